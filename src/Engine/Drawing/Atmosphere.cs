@@ -1,0 +1,30 @@
+namespace Roadmirth.Engine;
+
+/// The light of the moment, as everything outside sees it. Colours are linear. The sky writes it, drawing reads it.
+public sealed class Atmosphere
+{
+    /// Towards the sun, or the moon at night.
+    public Vector3 ToSun { get; set; } = Vector3.Normalize(new(.4f, .6f, -.3f));
+    public Vector3 Sun { get; set; } = new(2.4f, 2.1f, 1.7f);
+    /// Light from above and from the ground.
+    public Vector3 Sky { get; set; } = new(.42f, .52f, .68f);
+    public Vector3 Ground { get; set; } = new(.20f, .18f, .15f);
+    public Vector3 Zenith { get; set; } = new(.12f, .30f, .62f);
+    public Vector3 Middle { get; set; } = new(.30f, .48f, .72f);
+    public Vector3 Horizon { get; set; } = new(.68f, .74f, .80f);
+    /// Around the sun.
+    public Vector3 Glow { get; set; } = new(.5f, .35f, .2f);
+    /// 0 by day, 1 at night: lamps, stars.
+    public float Dark { get; set; }
+    public float Exposure { get; set; } = 1;
+    /// Share lost per metre, and that of the mist that lies below MistHeight.
+    public float Haze { get; set; } = .00022f;
+    public float Mist { get; set; }
+    public float MistHeight { get; set; } = 20;
+    /// Share of the sky that clouds cover.
+    public float Clouds { get; set; } = .4f;
+    /// Water on roads and things, 0 dry to 1; rain that falls now.
+    public float Wet { get; set; }
+    public float Rain { get; set; }
+    public Vector2 Wind { get; set; } = new(1, .4f);
+}

@@ -1,0 +1,15 @@
+namespace Roadmirth.Engine;
+
+/// A lamp that lights its surroundings while the game runs: head lamps, beacons. Along its object's z axis.
+/// Lamps that never move are baked into the scenery and cost nothing.
+public sealed class Beam : Component
+{
+    public Vector3 Colour { get; set; } = new(1, .88f, .68f);
+    public float Strength { get; set; } = 1;
+    public float Reach { get; set; } = 95;
+    /// Half the opening, in degrees; 180 shines all round.
+    public float Angle { get; set; } = 30;
+
+    protected override void OnEnabled() => Game.Stage.Beams.Add(this);
+    protected override void OnDisabled() => Game.Stage.Beams.Remove(this);
+}

@@ -1,0 +1,27 @@
+namespace Roadmirth.Engine;
+
+/// Which two bones carry a corner, the share of the second (of 255), and which of the body's colours it takes (0: its own).
+public readonly record struct Hold(byte Bone, byte Other, byte Share, byte Colour);
+
+/// A mesh that bends with bones. A face takes its light from its last corner, so the others may be shared.
+public sealed record SoftMesh(Mesh Mesh, Hold[] Holds);
+
+/// Shows an animal or a person at its object's place.
+public sealed class BodyView(SoftMesh[] levels, float[] reaches, int bones) : Component
+{
+    public const int ColourSlots = 8;
+
+    public SoftMesh[] Levels => levels;
+    /// Up to which distance each level is shown.
+    public float[] Reaches => reaches;
+    /// From the resting body to where each bone is now, seen from the object.
+    public Matrix4x4[] Bones { get; } = [.. Enumerable.Repeat(Matrix4x4.Identity, bones)];
+    public Vector3[] Colours { get; } = [.. Enumerable.Repeat(Vector3.One, ColourSlots)];
+    public bool CastsShadow { get; set; } = true;
+    public uint Views { get; set; } = 1;
+    /// Which level was drawn in the last frame, −1 for none: far bodies need no small motions. Written by whoever draws.
+    public int Shown { get; set; } = -1;
+
+    protected override void OnEnabled() => Game.Stage.Bodies.Add(this);
+    protected override void OnDisabled() => Game.Stage.Bodies.Remove(this);
+}

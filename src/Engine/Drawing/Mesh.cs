@@ -1,0 +1,40 @@
+namespace Roadmirth.Engine;
+
+/// Triangles in main memory. Whoever draws keeps a copy of its own and takes a new one when the edition grows.
+/// A triangle's front is where (b−a)×(c−a) points.
+public sealed class Mesh
+{
+    public Vertex[] Vertices { get; private set; }
+    public uint[] Indices { get; private set; }
+    public Vector3 Min { get; private set; }
+    public Vector3 Max { get; private set; }
+    public int Edition { get; private set; }
+    public int Triangles { get; private set; }
+
+    public Mesh(Vertex[] vertices, uint[] indices)
+    {
+        (Vertices, Indices) = (vertices, indices);
+        Measure();
+    }
+
+    /// For meshes that change while the game runs. The bounds may be given by hand when that is cheaper.
+    public void Change(Vertex[] vertices, uint[] indices, (Vector3 Min, Vector3 Max)? bounds = null)
+    {
+        (Vertices, Indices) = (vertices, indices);
+        if (bounds is { } known) (Min, Max, Triangles) = (known.Min, known.Max, indices.Length / 3);
+        else Measure();
+        Edition++;
+    }
+
+    /// The drawing's copy is enough: frees this one. Only for meshes that never change and that nobody reads.
+    public void Forget() => (Vertices, Indices) = ([], []);
+
+    void Measure()
+    {
+        Triangles = Indices.Length / 3;
+        if (Vertices.Length == 0) return;
+        (Min, Max) = (new(float.MaxValue), new(float.MinValue));
+        foreach (ref readonly var corner in Vertices.AsSpan())
+            (Min, Max) = (Vector3.Min(Min, corner.Position), Vector3.Max(Max, corner.Position));
+    }
+}

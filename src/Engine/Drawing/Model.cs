@@ -1,0 +1,42 @@
+namespace Roadmirth.Engine;
+
+/// A stiff piece of a model that can be posed. Moving ones turn around an axis through the pivot, or slide along it.
+public sealed record Joint(string Name, Vector3 Pivot, Vector3 Axis, float Least = 0, float Most = 0, bool Slides = false, int Parent = -1)
+{
+    /// Its place on the model for an angle in radians, or a way in metres.
+    public Matrix4x4 Pose(float by) => Slides
+        ? Matrix4x4.CreateTranslation(Pivot + Axis * by)
+        : Matrix4x4.CreateFromAxisAngle(Axis, by) * Matrix4x4.CreateTranslation(Pivot);
+}
+
+/// One mesh that hangs on a joint, made of one slot.
+public readonly record struct Piece(int Joint, Slot Slot, Mesh Mesh);
+
+/// The pieces shown up to a distance, nearest level first. Distances count for a field of view of 60 degrees.
+public sealed record Level(float Until, Piece[] Pieces);
+
+/// A place where something can be attached. Span tells how wide and high the thing may be.
+public readonly record struct Socket(string Name, Vector3 At, Vector3 Forward, Vector2 Span = default);
+
+/// Something to look at, shared by all who look like it. Origin on the ground, x right, y up, z ahead.
+public sealed class Model
+{
+    public required string Name { get; init; }
+    /// Joint 0 is the body itself.
+    public required Joint[] Joints { get; init; }
+    public required Level[] Levels { get; init; }
+    public Socket[] Sockets { get; init; } = [];
+    /// The look of each slot while nobody has chosen another.
+    public IReadOnlyDictionary<Slot, Finish> Finishes { get; init; } = new Dictionary<Slot, Finish>();
+    public Vector3 Min { get; init; }
+    public Vector3 Max { get; init; }
+
+    /// −1 without such a joint.
+    public int Joint(string name) => Array.FindIndex(Joints, joint => joint.Name == name);
+
+    public Socket? Socket(string name)
+    {
+        foreach (var socket in Sockets) if (socket.Name == name) return socket;
+        return null;
+    }
+}

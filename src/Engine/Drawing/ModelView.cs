@@ -1,0 +1,47 @@
+namespace Roadmirth.Engine;
+
+/// Shows a model at its object's place.
+public sealed class ModelView : Component
+{
+    static readonly Slot[] slots = Enum.GetValues<Slot>();
+    readonly Finish[] finishes = new Finish[slots.Length];
+    Matrix4x4[] poses = [];
+
+    public ModelView(Model model) => Model = model;
+
+    public Model Model
+    {
+        get;
+        set
+        {
+            field = value;
+            poses = [.. value.Joints.Select(joint => joint.Pose(0))];
+            foreach (var slot in slots) finishes[(int)slot] = value.Finishes.TryGetValue(slot, out var finish) ? finish : new(Vector3.One, .05f);
+        }
+    }
+
+    /// How one slot looks on this object alone.
+    public ref Finish this[Slot slot] => ref finishes[(int)slot];
+    public ReadOnlySpan<Finish> Finishes => finishes;
+
+    /// Where each joint is, seen from the object. Write into it to move doors, wheels, booms.
+    public Span<Matrix4x4> Poses => poses;
+
+    /// Turns or slides a joint; nothing happens when the model has none of that name.
+    public void Pose(string joint, float by)
+    {
+        int at = Model.Joint(joint);
+        if (at >= 0) poses[at] = Model.Joints[at].Pose(by);
+    }
+
+    public bool CastsShadow { get; set; } = true;
+    /// Not drawn beyond this distance.
+    public float Reach { get; set; } = 1200;
+    /// Only cameras whose mask shares a bit draw it: the driver's own cab is not in the mirrors.
+    public uint Views { get; set; } = 1;
+    /// Some camera drew it in the last frame. Written by whoever draws.
+    public bool IsSeen { get; set; }
+
+    protected override void OnEnabled() => Game.Stage.Models.Add(this);
+    protected override void OnDisabled() => Game.Stage.Models.Remove(this);
+}

@@ -1,0 +1,16 @@
+namespace Roadmirth.Engine;
+
+/// Everything in one game that can be seen. Components enter and leave it by themselves; whoever draws reads it.
+public sealed class Stage
+{
+    public List<Camera> Cameras { get; } = [];
+    public List<ModelView> Models { get; } = [];
+    public List<BodyView> Bodies { get; } = [];
+    public List<Beam> Beams { get; } = [];
+    public List<Scenery> Sceneries { get; } = [];
+    public List<CanvasView> Canvases { get; } = [];
+    public Atmosphere Air { get; } = new();
+
+    /// Through which the player looks now.
+    public Camera? Eye => Cameras.MaxBy(camera => camera.Rank);
+}

@@ -1,0 +1,168 @@
+namespace Roadmirth.Engine;
+
+/// One running game with everything that belongs to it. Ending it ends all of it, so many run side by side.
+public sealed class GameHost : IDisposable, IOwner
+{
+    /// The only static that changes, one for each thread.
+    [ThreadStatic] static GameHost? current;
+    readonly Dictionary<Type, object> services = [];
+    GameHost? before = current;
+    bool isOver;
+
+    public GameHost(ulong seed = 1, IPhysics? physics = null)
+    {
+        current = this;
+        Physics = physics ?? new GlidingPhysics();
+        Random = new(seed);
+        Lives = new(this);
+        Routines = new(this);
+        Triggers = new(this);
+        Tweens = new(this);
+        Scenes = new(this);
+    }
+
+    public static GameHost Current => current ?? throw new InvalidOperationException("No game runs on this thread");
+
+    public Clock Clock { get; init; } = new();
+    public Chance Random { get; }
+    public Log Log { get; } = new();
+    public Scenes Scenes { get; }
+    public Tweens Tweens { get; }
+    public IPhysics Physics { get; }
+    public PhysicsLayers Layers { get; } = new();
+    /// What there is to see and to click.
+    public Stage Stage { get; } = new();
+    internal Lives Lives { get; }
+    internal Routines Routines { get; }
+    internal Triggers Triggers { get; }
+
+    /// The window was minimised or came back, got or lost the keys; the game ends.
+    public Signal<bool> Minimised { get; } = new();
+    public Signal<bool> Focused { get; } = new();
+    public Signal Quitting { get; } = new();
+
+    /// Bones and the arms that follow them, between tweens and late updates.
+    public Action? Animate { get; set; }
+    /// Layout and picture, after everything else.
+    public Action? Draw { get; set; }
+
+    // ---- What is static for the game's code ----
+
+    /// The one component of this type that is marked as Single.
+    public static T? Single<T>() where T : Component => Current.Singles.Get<T>();
+
+    /// The state of a static service: `static State Now => GameHost.State<State>();`
+    public static T State<T>() where T : class, new() => Current.Of<T>();
+
+    internal Singles Singles { get; } = new();
+
+    public T Of<T>() where T : class, new()
+    {
+        if (!services.TryGetValue(typeof(T), out var service)) services.Add(typeof(T), service = new T());
+        return (T)service;
+    }
+
+    // ---- Time goes by ----
+
+    public void Frame(double realSeconds)
+    {
+        using var here = Enter();
+        Clock.Advance(realSeconds);
+        Scenes.Advance();
+        Lives.StartExpected();
+        while (Clock.TakePhysicsStep())
+        {
+            Lives.Physics.Run();
+            Physics.Step(Clock.PhysicsDelta);
+            Triggers.Step();
+            Routines.AfterPhysics();
+        }
+        Lives.StartExpected();
+        Lives.Updates.Run();
+        Routines.AfterUpdates();
+        Tweens.Run();
+        Do(Animate);
+        Lives.LateUpdates.Run();
+        Do(Draw);
+        Lives.Bury();
+    }
+
+    void Do(Action? phase)
+    {
+        try { phase?.Invoke(); }
+        catch (Exception mistake) { Log.Error(null, "a phase", mistake); }
+    }
+
+    /// Virtual time, as fast as the machine can.
+    public void Run(double seconds, int framesPerSecond = 60)
+    {
+        for (double left = Math.Round(seconds * framesPerSecond); left > 0; left--) Frame(1d / framesPerSecond);
+    }
+
+    public void Dispose()
+    {
+        if (isOver) return;
+        using (Enter())
+        {
+            Quitting.Send();
+            Scenes.CloseAll();
+            Lives.Bury();
+            Routines.EndAll();
+        }
+        if (current == this) current = before is { isOver: false } ? before : null;
+        (isOver, before) = (true, null);
+    }
+
+    // What listens in the game's own name listens until its end: `game.Scenes.Loaded.Listen(game, …)`.
+    bool IOwner.Gone => isOver;
+    bool IOwner.IsPresent => !isOver;
+    int IOwner.Spell => 0;
+    void IOwner.Report(string what, Exception mistake) => Log.Error(null, what, mistake);
+
+    /// For owners that aren't components: after a screen was closed.
+    public void EndHiddenRoutines() => Routines.EndHidden();
+
+    internal static GameHost Of(IOwner? owner) => (owner as Component)?.Thing.Scene?.Game ?? owner as GameHost ?? Current;
+
+    /// While this lasts, static members speak of this game.
+    internal Visit Enter() => new(this);
+
+    internal readonly ref struct Visit
+    {
+        readonly GameHost? before;
+        public Visit(GameHost game) => (before, current) = (current, game);
+        public void Dispose() => current = before;
+    }
+
+    // ---- Objects of all open scenes ----
+
+    public Thing Add(Thing thing) => Scenes.Active.Add(thing);
+
+    /// A lone component on an object of its own.
+    public T Add<T>(T component) where T : Component
+    {
+        Add(new Thing(typeof(T).Name, component));
+        return component;
+    }
+
+    public T? Find<T>(bool hiddenToo = false) where T : class
+    {
+        var found = new List<T>();
+        All(found, hiddenToo);
+        return found.FirstOrDefault();
+    }
+
+    public void All<T>(List<T> found, bool hiddenToo = false) where T : class
+    {
+        foreach (var scene in Scenes.Open)
+            foreach (var root in scene.Roots) root.All(found, hiddenToo);
+    }
+
+    /// The first active object with this tag.
+    public Thing? Tagged(Tag tag)
+    {
+        foreach (var scene in Scenes.Open)
+            foreach (var root in scene.Roots) if (root.Tagged(tag) is { } found) return found;
+        return null;
+    }
+}

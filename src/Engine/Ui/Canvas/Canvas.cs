@@ -1,0 +1,121 @@
+using System.Numerics;
+
+namespace Roadmirth.Ui;
+
+/// A tree of parts on one surface: a window, or a sign in the world. Screens lie on top of each other.
+/// `design` is the size that its screens count in; the canvas fits it into whatever surface it gets.
+public sealed partial class Canvas
+{
+    readonly Vector2 design;
+    readonly Atlases atlases;
+    readonly Layer root = new();
+    bool stale = true;
+    int edition;
+
+    public Canvas(float designWidth = 1280, float designHeight = 720, Atlases? shared = null)
+    {
+        (design, atlases) = (new(designWidth, designHeight), shared ?? new());
+        Pen = new(atlases);
+        root.Attach(this);
+        Resize((int)designWidth, (int)designHeight);
+    }
+
+    public Pen Pen { get; }
+    public Vector2 Pixels { get; private set; }
+    public float PixelsPerUnit { get; private set; }
+    /// Size of the surface in canvas units.
+    public Vector2 Size => Pixels / PixelsPerUnit;
+    /// Grows with each new picture; while it stands still, the old quads are still right.
+    public int Picture { get; private set; }
+
+    public bool RightToLeft { get; set { field = value; Relayout(); } }
+    /// Text of a key in the player's language. A new one lays out everything again.
+    public Func<string, string> Translate { get; set { field = value; Relayout(); } } = key => key;
+    /// Only fades remain.
+    public bool ReducedMotion { get; set; }
+
+    public void Resize(int width, int height, float zoom = 1)
+    {
+        Pixels = new(width, height);
+        PixelsPerUnit = Math.Min(width / design.X, height / design.Y) * zoom;
+        foreach (var screen in screens) screen.Fit(Size);
+        Relayout();
+    }
+
+    void Relayout() { root.Refresh(); Redraw(); }
+
+    // ---- A frame: values, motion, layout, picture ----
+
+    internal List<IPolled> Polled { get; } = [];
+    internal List<Node> Changing { get; } = [];
+    readonly List<Motion> motions = [];
+
+    /// Returns whether the picture changed. Seconds are real ones: menus move while the game stands still.
+    public bool Frame(float seconds)
+    {
+        for (int i = Polled.Count - 1; i >= 0; i--) Polled[i].Poll();
+        for (int i = 0; i < motions.Count; i++) motions[i].Step(seconds);
+        if (motions.Count > 0) motions.RemoveAll(motion => motion.Over);
+        stale |= Changing.Count > 0;
+        for (int i = Changing.Count - 1; i >= 0; i--) if (!Changing[i].Advance(seconds)) Changing.RemoveAt(i);
+        // A full atlas began anew: letters of the last picture are gone.
+        stale |= edition != atlases.Edition;
+        if (!stale) return false;
+        Layout();
+        PointAgain();
+        // When an atlas gets full in the middle, it begins anew, and so does the picture.
+        for (int tries = 0; tries < 2; tries++)
+        {
+            edition = atlases.Edition;
+            Pen.Begin(PixelsPerUnit, Pixels);
+            root.PaintOn(Pen);
+            DrawFocus();
+            if (edition == atlases.Edition) break;
+        }
+        stale = false;
+        Picture++;
+        return true;
+    }
+
+    /// Gives every part its place now, for code that reads sizes before the next frame.
+    public void Layout() => root.PutAt(0, 0, Size.X, Size.Y, RightToLeft);
+
+    internal void Redraw() => stale = true;
+
+    internal void Forget(Node part)
+    {
+        motions.RemoveAll(m => m.Owner == part);
+        Changing.Remove(part);
+        ForgetPointers(part);
+    }
+
+    internal void Start(Motion motion) { motions.Add(motion); motion.Step(0); Redraw(); }
+
+    // ---- Screens ----
+
+    /// After a part or a screen was taken away: the game ends its routines.
+    public Action? PartLeft { get; set; }
+
+    readonly List<Screen> screens = [];
+    public Screen? Top => screens.Count > 0 ? screens[^1] : null;
+
+    public S Open<S>(S screen) where S : Screen
+    {
+        if (screen.Parent != null) root.Remove(screen); // opened again while it was leaving
+        (screen.Before, screen.TakesInput) = (Focus, true);
+        screens.Add(screen);
+        screen.Fit(Size);
+        root.Add(screen);
+        Layout();
+        Focus = screen.First is { Reachable: true } first ? first : null;
+        screen.Arrive();
+        return screen;
+    }
+
+    internal void Close(Screen screen)
+    {
+        if (!screens.Remove(screen)) return;
+        if (Focus == null || Focus.IsInside(screen)) Focus = screen.Before is { Reachable: true } before ? before : null;
+        screen.Leave(() => root.Remove(screen));
+    }
+}

@@ -1,0 +1,3 @@
+global using Roadmirth.Engine;
+global using Roadmirth.Ui;
+global using Icon = Roadmirth.Ui.Icon;

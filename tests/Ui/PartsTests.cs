@@ -1,0 +1,169 @@
+namespace Roadmirth.Tests;
+
+/// Rules of the canvas that screens rely on.
+public sealed class PartsTests
+{
+    static PartsTests() => Icon.Load(Content.File("icons.svg"));
+
+    sealed class Page : Screen
+    {
+        public Page(Node content) => Content = new Layer(content);
+    }
+
+    static Hands Show(Node part)
+    {
+        var hands = new Hands(new Canvas());
+        hands.Canvas.Open(new Page(part));
+        hands.Wait(.5f);
+        return hands;
+    }
+
+    [Fact]
+    public void Anchors_follow_the_game_s_rules()
+    {
+        // A bar at the bottom centre, 100 up, and a panel that leaves 10 free on each side.
+        var bar = new Layer().Placed(new(new(.5f, 0), new(.5f, 0), new(.5f, 0), new(0, 100), new(200, 50)));
+        var panel = new Layer().Placed(new(Vector2.Zero, Vector2.One, new(.5f), Vector2.Zero, new(-20, -20)));
+        Show(new Layer(bar, panel));
+        Assert.Equal(new Rect(540, 570, 200, 50), bar.Place);
+        Assert.Equal(new Rect(10, 10, 1260, 700), panel.Place);
+    }
+
+    [Fact]
+    public void Texts_yield_before_buttons_and_money_never()
+    {
+        var name = new Text("A very long name of a very long place");
+        var money = new Text("$48,250").Whole();
+        var button = new Button("BUY THIS", () => { });
+        Show(new Row(8, name, money, button).Width(300).Pin(start: 0, top: 0));
+        float button0 = button.Place.Width, money0 = money.Place.Width;
+        Assert.Equal(300, button.Place.X + button0, .1f);
+        Assert.Equal(300 - 16 - button0 - money0, name.Place.Width, .1f);
+    }
+
+    [Fact]
+    public void A_faded_out_group_takes_no_clicks()
+    {
+        int clicks = 0;
+        var button = new Button("PAY", () => clicks++).Pin();
+        var group = new Layer(button);
+        var hands = Show(group);
+        hands.Click(button);
+        group.Alpha = 0;
+        Assert.Throws<InvalidOperationException>(() => hands.Click(button));
+        (group.Alpha, group.Enabled) = (1, false);
+        Assert.Throws<InvalidOperationException>(() => hands.Click(button));
+        Assert.Equal(1, clicks);
+    }
+
+    [Fact]
+    public void A_slider_speaks_of_the_player_only()
+    {
+        var heard = new List<float>();
+        var slider = new Slider(.5f, heard.Add).Width(200).Pin();
+        var hands = Show(slider);
+        slider.Value = .2f;
+        Assert.Empty(heard);
+        hands.Press(Key.Next, Key.Right);
+        Assert.Equal(.25f, Assert.Single(heard), .001f);
+        var middle = slider.OnScreen.Center;
+        hands.Canvas.PointerDown(middle);
+        hands.Canvas.PointerMoved(middle + new Vector2(50, 40));
+        hands.Canvas.PointerUp(middle + new Vector2(50, 40));
+        Assert.Equal(.75f, slider.Value, .001f);
+    }
+
+    [Fact]
+    public void A_choice_opens_a_list_and_closes_it_again()
+    {
+        var chosen = new Live<int>(0);
+        var choice = new Choice(chosen, null, "Low", "Medium", "High").Width(200).Pin();
+        var hands = Show(choice);
+        hands.Click(choice);
+        hands.Press(Key.Down, Key.Down, Key.Accept);
+        hands.Wait(.3f);
+        Assert.Equal(2, chosen.Now);
+        Assert.IsType<Page>(hands.Canvas.Top);
+        Assert.Equal("High", hands.Read(choice));
+    }
+
+    [Fact]
+    public void An_entry_takes_letters_up_to_its_limit()
+    {
+        var entry = new Entry("Name", 6).Width(200).Pin();
+        var hands = Show(entry);
+        hands.Click(entry);
+        hands.Canvas.Type("Rosalind");
+        hands.Press(Key.Left, Key.Erase);
+        Assert.Equal("Rosai", entry.Value);
+    }
+
+    [Fact]
+    public void A_list_scrolls_to_the_focus()
+    {
+        var rows = Enumerable.Range(0, 40).Select(i => (Node)new Button($"{i}", () => { })).ToArray();
+        var scroll = new Scroll(new Column(8, rows)).Size(300, 200).Pin(start: 0, top: 0);
+        var hands = Show(scroll);
+        for (int i = 0; i < 20; i++) hands.Press(Key.Next);
+        Assert.InRange(rows[19].OnScreen.Y, 0, 152);
+        Assert.IsType<Page>(hands.Canvas.At(new(10, 210))); // rows out of sight take no clicks
+    }
+
+    [Fact]
+    public void A_closed_screen_watches_nothing()
+    {
+        var money = new Live<int>(5);
+        var hands = Show(new Text("").Show(money, now => $"${now}"));
+        Assert.Equal(1, money.Watchers);
+        hands.Press(Key.Back);
+        hands.Wait(.3f);
+        Assert.Equal(0, money.Watchers);
+    }
+
+    [Fact]
+    public void A_screen_can_be_opened_again_while_it_is_leaving()
+    {
+        int clicks = 0;
+        var button = new Button("AGAIN", () => clicks++).Pin();
+        var page = new Page(button);
+        var hands = new Hands(new Canvas());
+        hands.Canvas.Open(page);
+        hands.Wait(.3f);
+        page.Close();
+        hands.Wait(.05f);
+        hands.Canvas.Open(page);
+        hands.Wait(.5f);
+        hands.Click(button);
+        Assert.Equal(1, clicks);
+    }
+
+    [Fact]
+    public void Two_fingers_press_two_pedals()
+    {
+        var held = new HashSet<string>();
+        Layer Pedal(string name) => new Layer { Pressed = _ => held.Add(name), Released = () => held.Remove(name) }.Size(100, 100);
+        Layer gas = Pedal("gas").Pin(end: 0, bottom: 0), brake = Pedal("brake").Pin(start: 0, bottom: 0);
+        var canvas = Show(new Layer(gas, brake)).Canvas;
+        canvas.PointerDown(gas.OnScreen.Center, 1);
+        canvas.PointerDown(brake.OnScreen.Center, 2);
+        Assert.Equal(2, held.Count);
+        canvas.PointerUp(gas.OnScreen.Center, 1);
+        Assert.Equal(["brake"], held);
+    }
+
+    [Fact]
+    public void A_full_letter_sheet_begins_anew()
+    {
+        var text = new Text("The quick brown fox");
+        var atlases = new Atlases();
+        var canvas = new Canvas(shared: atlases);
+        canvas.Open(new Page(text));
+        for (int size = 20; size < 120; size++)
+        {
+            text.Font = new(size, size, 800);
+            canvas.Frame(.05f);
+        }
+        Assert.True(atlases.Edition > 0);
+        Assert.Equal(16, canvas.Pen.Batches.Quads);
+    }
+}
