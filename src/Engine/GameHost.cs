@@ -19,6 +19,7 @@ public sealed class GameHost : IDisposable, IOwner
         Triggers = new(this);
         Tweens = new(this);
         Scenes = new(this);
+        Assets = new(this);
     }
 
     public static GameHost Current => current ?? throw new InvalidOperationException("No game runs on this thread");
@@ -26,6 +27,11 @@ public sealed class GameHost : IDisposable, IOwner
     public Clock Clock { get; init; } = new();
     public Chance Random { get; }
     public Log Log { get; } = new();
+    /// Saves and preferences. Games that get none leave nothing behind.
+    public DataFolder Folder { get; init; } = new MemoryFolder();
+    public Preferences Preferences => field ??= new(this);
+    public Texts Texts { get; } = new();
+    public Assets Assets { get; }
     public Scenes Scenes { get; }
     public Tweens Tweens { get; }
     public IPhysics Physics { get; }
@@ -69,6 +75,7 @@ public sealed class GameHost : IDisposable, IOwner
         using var here = Enter();
         Clock.Advance(realSeconds);
         Scenes.Advance();
+        Assets.Advance();
         Lives.StartExpected();
         while (Clock.TakePhysicsStep())
         {
