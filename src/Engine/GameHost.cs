@@ -19,6 +19,7 @@ public sealed class GameHost : IDisposable, IOwner
         Triggers = new(this);
         Tweens = new(this);
         Scenes = new(this);
+        Input = new(this);
     }
 
     public static GameHost Current => current ?? throw new InvalidOperationException("No game runs on this thread");
@@ -32,6 +33,8 @@ public sealed class GameHost : IDisposable, IOwner
     public PhysicsLayers Layers { get; } = new();
     /// What there is to see and to click.
     public Stage Stage { get; } = new();
+    /// What the player's hands do.
+    public Input Input { get; }
     internal Lives Lives { get; }
     internal Routines Routines { get; }
     internal Triggers Triggers { get; }
@@ -43,8 +46,6 @@ public sealed class GameHost : IDisposable, IOwner
 
     /// Bones and the arms that follow them, between tweens and late updates.
     public Action? Animate { get; set; }
-    /// Layout and picture, after everything else.
-    public Action? Draw { get; set; }
 
     // ---- What is static for the game's code ----
 
@@ -68,6 +69,7 @@ public sealed class GameHost : IDisposable, IOwner
     {
         using var here = Enter();
         Clock.Advance(realSeconds);
+        Input.Advance(Clock.RealDelta);
         Scenes.Advance();
         Lives.StartExpected();
         while (Clock.TakePhysicsStep())
@@ -83,7 +85,7 @@ public sealed class GameHost : IDisposable, IOwner
         Tweens.Run();
         Do(Animate);
         Lives.LateUpdates.Run();
-        Do(Draw);
+        Stage.Advance(Clock.RealDelta, Log);
         Lives.Bury();
     }
 
