@@ -20,6 +20,7 @@ public sealed class GameHost : IDisposable, IOwner
         Tweens = new(this);
         Scenes = new(this);
         Assets = new(this);
+        Input = new(this);
     }
 
     public static GameHost Current => current ?? throw new InvalidOperationException("No game runs on this thread");
@@ -38,6 +39,8 @@ public sealed class GameHost : IDisposable, IOwner
     public PhysicsLayers Layers { get; } = new();
     /// What there is to see and to click.
     public Stage Stage { get; } = new();
+    /// What the player's hands do.
+    public Input Input { get; }
     internal Lives Lives { get; }
     internal Routines Routines { get; }
     internal Triggers Triggers { get; }
@@ -49,8 +52,6 @@ public sealed class GameHost : IDisposable, IOwner
 
     /// Bones and the arms that follow them, between tweens and late updates.
     public Action? Animate { get; set; }
-    /// Layout and picture, after everything else.
-    public Action? Draw { get; set; }
 
     // ---- What is static for the game's code ----
 
@@ -74,6 +75,7 @@ public sealed class GameHost : IDisposable, IOwner
     {
         using var here = Enter();
         Clock.Advance(realSeconds);
+        Input.Advance(Clock.RealDelta);
         Scenes.Advance();
         Assets.Advance();
         Lives.StartExpected();
@@ -90,7 +92,7 @@ public sealed class GameHost : IDisposable, IOwner
         Tweens.Run();
         Do(Animate);
         Lives.LateUpdates.Run();
-        Do(Draw);
+        Stage.Advance(Clock.RealDelta, Log);
         Lives.Bury();
     }
 
