@@ -8,7 +8,7 @@ public sealed partial class VehicleController
     const float air = .6f; // half the density of air
     /// Takes some of the sideways forces' leverage, as a wide track would: a game aid against tipping over.
     const float rollAid = .35f;
-    readonly Seeker seeker = new();
+    readonly Func<Collider, bool> carries;
     Vector3 expected;
 
     protected override void OnEnabled()
@@ -34,7 +34,7 @@ public sealed partial class VehicleController
         Drive(motion, seconds);
         Rest();
         if (Body.IsAsleep) return;
-        seeker.Stand(this, motion, seconds);
+        Stand(motion, seconds);
         Wheels.Level(seconds);
         Ground.Advance(Wheels);
         Flip.Advance(motion.Up.Y, Speed);
@@ -72,6 +72,25 @@ public sealed partial class VehicleController
         if (drive.Engine.IsRunning) drive.Engine.Stop();
         else drive.Engine.Start();
     }
+
+    /// One ray for each wheel finds what it stands on.
+    void Stand(in Motion motion, float seconds)
+    {
+        const float above = .6f, below = .3f;
+        foreach (var wheel in Wheels)
+        {
+            Footing footing = default;
+            float length = above + wheel.Radius + below;
+            if (Wheels.Stands(wheel) && Game.Physics.Ray(motion.At(wheel.Hub) + motion.Up * above, -motion.Up, length, out var hit, counts: carries)
+                && Vector3.Dot(hit.Normal, motion.Up) > .3f)
+                footing = new() { Is = true, Point = hit.Point, Normal = hit.Normal, Tag = hit.Tag, Speed = hit.Body?.VelocityAt(hit.Point) ?? default };
+            wheel.Stand(footing, seconds);
+        }
+    }
+
+    /// Light things are run over, not climbed: standing on one, a wheel would shoot it away.
+    bool Carries(Collider ground) => ground.Body is not { } other
+        || other != Body && (other.IsKinematic || other.Mass > 1000) && other != Hitch?.Trailer?.Vehicle.Body && other != Kingpin?.Hitch?.Vehicle.Body;
 
     Motion Feel()
     {
@@ -123,6 +142,16 @@ public sealed partial class VehicleController
         ref var data = ref Body.Rigid.Data;
         data.Velocity += (JVector)(push / Weight.Total);
         data.AngularVelocity += JVector.Transform(turn, data.InverseInertiaWorld);
+    }
+
+    /// Goes on at this speed as if it had done so for a while, in the gear given or the highest that fits.
+    public void Launch(float speed, int? gear = null)
+    {
+        if (!float.IsFinite(speed)) return;
+        Body.Velocity = Vector3.Transform(Vector3.UnitZ, Body.Rotation) * speed;
+        Body.AngularVelocity = default;
+        foreach (var wheel in Wheels) if (!wheel.IsFoot) wheel.AngularSpeed = speed / wheel.Radius;
+        Powertrain?.Roll(speed / Wheels[0].Radius, gear);
     }
 
     // ---- Weight ----

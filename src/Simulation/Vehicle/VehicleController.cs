@@ -14,6 +14,7 @@ public sealed partial class VehicleController : Component
         Steering = new(steering, Wheels.Wheelbase);
         Powertrain = truck is null ? null : new(truck, Wheels);
         weight.Changed = Balance;
+        carries = Carries;
     }
 
     public required Body Body { get; init; }
@@ -52,6 +53,14 @@ public sealed partial class VehicleController : Component
     /// It has run at least one step.
     public bool IsReady { get; private set; }
 
-    /// It ran into something, or something into it.
+    /// It ran into something, or something into it. The news is only good during the call.
     public Signal<Collision> Crashed { get; } = new();
+
+    protected override void OnCollision(Collision collision)
+    {
+        Damage.Hit(collision.Impulse, Weight.Total);
+        Crashed.Send(collision);
+    }
+
+    protected override void OnContact(Collision collision) => Damage.Hit(collision.Impulse, Weight.Total);
 }

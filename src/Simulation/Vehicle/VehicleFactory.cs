@@ -32,6 +32,20 @@ public static class VehicleFactory
         return Finish(trailer, controller, data.Chassis, Trailer, layer);
     }
 
+    /// A traffic car of this size, on the ground. Its driver tells its GuidedBody where to go.
+    public static Thing BuildCar(string name, Vector3 size, float mass, float wheelRadius, Tag tag, PhysicsLayer layer = default)
+    {
+        const float floor = .25f;
+        float wheel = size.Z * .3f, half = size.X / 2 - .12f, firm = mass * 45;
+        AxleData Axle(float z) => new(z, half, wheelRadius, Driven: z < 0, Hertz: 1.6f, Damping: .35f, AntiRoll: firm, RatedLoad: mass * 4);
+        var solid = new BoxData(new(0, (size.Y + floor) / 2, 0), size with { Y = size.Y - floor });
+        var chassis = new ChassisData(mass, new(0, size.Y * .38f, 0), new(size.Z * .29f, size.Z * .3f, size.X * .36f),
+            [Axle(wheel), Axle(-wheel)], [solid], size.X * size.Y * .3f, size.Y / 2);
+        var body = new Body();
+        var controller = new VehicleController(chassis, [], new(chassis), 0, null) { Body = body, Enabled = false };
+        return Finish(new Thing(name, body, controller, new GuidedBody { Body = body, Wheels = controller }), controller, chassis, tag, layer);
+    }
+
     static Thing Finish(Thing vehicle, VehicleController controller, ChassisData chassis, Tag tag, PhysicsLayer layer)
     {
         (vehicle.Tag, vehicle.Layer) = (tag, layer);

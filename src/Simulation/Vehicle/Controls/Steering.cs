@@ -22,7 +22,7 @@ public sealed class Steering(float most, float wheelbase)
     {
         speed = Math.Abs(speed);
         bool isReturning = Math.Abs(wish) < Math.Abs(turned) || wish * turned < 0;
-        float calm = 1 / (1 + speed / 40); // at 90 km/h a little slower still
+        float calm = 1 / (1 + speed / 80); // a little slower still at speed
         float pace = DegreesPerSecond / most * calm * (isReturning ? returns : 1);
         turned += Math.Clamp(wish - turned, -pace * seconds, pace * seconds);
         Angle = turned * Range(speed);

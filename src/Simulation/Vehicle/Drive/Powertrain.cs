@@ -111,10 +111,13 @@ public sealed class Powertrain
         foreach (var wheel in driven) wheel.Drive(DifferentialLock * (speed / weight - wheel.FreeSpeed) / wheel.Response);
     }
 
-    /// As if it had been driving like this: after a teleport into traffic, or for a test.
-    internal void Roll(int gear, float wheelSpeed)
+    /// As if it had been going like this for a while.
+    internal void Roll(float wheelSpeed, int? gear)
     {
-        Transmission.Put(gear);
-        Engine.Speed = Math.Max(Engine.IdleRpm / toRpm, Math.Abs(wheelSpeed * Transmission.Ratio(gear)));
+        int fits = Transmission.Gears;
+        while (fits > 1 && wheelSpeed * Transmission.Ratio(fits) * toRpm < Engine.IdleRpm * 1.6f) fits--;
+        Transmission.Put(gear ?? fits);
+        Engine.Speed = Math.Max(Engine.IdleRpm / toRpm, Math.Abs(wheelSpeed * Transmission.Ratio(Transmission.Gear)));
+        (lastSpeed, acceleration) = (wheelSpeed * driven[0].Radius, 0);
     }
 }

@@ -49,6 +49,7 @@ public sealed class Hitch : Component
         Trailer = pin;
         pin.Hitch = this;
         share = 0;
+        Game.Physics.Ignore(Vehicle.Body, pin.Vehicle.Body);
         Joint = Thing.Add(new HitchJoint { Body = Vehicle.Body, ConnectedBody = pin.Vehicle.Body, Saddle = At, Pin = pin.At });
         Attached.Send(pin);
         pin.Attached.Send(this);
@@ -79,7 +80,11 @@ public sealed class Hitch : Component
     void Part()
     {
         share = 0;
-        if (leaving is { } pin) pin.Vehicle.Carry();
+        if (leaving is { } pin)
+        {
+            Game.Physics.Ignore(Vehicle.Body, pin.Vehicle.Body, ignore: false);
+            pin.Vehicle.Carry();
+        }
         leaving = null;
         Joint?.Destroy();
         Joint = null;
@@ -98,7 +103,6 @@ public sealed class Hitch : Component
     protected override void OnPhysics()
     {
         float seconds = Clock.PhysicsDelta;
-        Joint?.Advance(seconds);
         Transfer(seconds);
         foreach (var pin in Game.Of<Kingpins>().All)
         {

@@ -9,6 +9,7 @@ public sealed class HitchJoint : Component
 {
     const float pitches = 14, rolls = 2.5f; // degrees
     const float pull = .2f;
+    const float gentle = .45f; // seconds in which it takes up speed at first: a hard joint would be a blow
 
     BallSocket? ball;
     EllipticalConeLimit? cone;
@@ -79,12 +80,6 @@ public sealed class HitchJoint : Component
         ball?.ResetWarmStart();
     }
 
-    internal void Advance(float seconds)
-    {
-        settled = Math.Min(settles, settled + seconds);
-        Lead();
-    }
-
     /// The way home is a curve that starts with the speed of the moment and ends without any.
     void Lead()
     {
@@ -93,16 +88,22 @@ public sealed class HitchJoint : Component
         var at = start * (left * left * (1 + 2 * t)) + Saddle * (t * t * (3 - 2 * t)) + approach * (settles * t * left * left);
         var speed = settles > 0 && t < 1 ? (Saddle - start) * (6 * t * left / settles) + approach * (left * (1 - 3 * t)) : default;
         float late = Game.Physics.SubStep / pull; // the joint follows its anchor with this delay
+        ball.Softness = gentle / Lighter * left * left * left;
         ball.Data.LocalAnchor1 = at + speed * late - Centre(Body);
         ball.Data.LocalAnchor2 = Pin - Centre(ConnectedBody);
     }
 
+    /// What the two weigh for each other when they meet.
+    float Lighter => Body.Mass * ConnectedBody.Mass / (Body.Mass + ConnectedBody.Mass);
+
     static Vector3 Centre(Body body) => body.Centre ?? Vector3.Zero;
 
-    /// A blow that the joint remembers would be dealt out again in the next step.
     protected override void OnSubStep()
     {
+        settled = Math.Min(settles, settled + Game.Physics.SubStep);
+        Lead();
         if (!Body.WasHit && !ConnectedBody.WasHit) return;
+        // a blow that the joint remembers would be dealt out again
         ball?.ResetWarmStart();
         cone?.ResetWarmStart();
         twist?.ResetWarmStart();
