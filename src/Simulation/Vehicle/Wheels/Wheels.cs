@@ -24,8 +24,9 @@ public sealed class Wheels : IReadOnlyList<Wheel>
 
     public int Count => wheels.Length;
     public Wheel this[int index] => wheels[index];
-    public IEnumerator<Wheel> GetEnumerator() => ((IEnumerable<Wheel>)wheels).GetEnumerator();
-    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+    public ReadOnlySpan<Wheel>.Enumerator GetEnumerator() => new ReadOnlySpan<Wheel>(wheels).GetEnumerator();
+    IEnumerator<Wheel> IEnumerable<Wheel>.GetEnumerator() => ((IEnumerable<Wheel>)wheels).GetEnumerator();
+    IEnumerator IEnumerable.GetEnumerator() => wheels.GetEnumerator();
 
     public float Wheelbase { get; }
     /// The trailer stands on its feet too.
