@@ -184,7 +184,8 @@ public static class Flat
         return o;
     }
 
-    static IEnumerable<float> Crossings(Vector2[][] one, Vector2[][] two)
+    /// Heights at which the edges of two drawings cross.
+    public static IEnumerable<float> Crossings(Vector2[][] one, Vector2[][] two)
     {
         foreach (var p in one)
         for (int i = 0; i < p.Length; i++)

@@ -27,7 +27,7 @@ public sealed partial class Forge
         With(Slot.Dark);
         OnWall(x, [d.Inset(-.008f)], 0, .002f);
         With(Slot.Paint);
-        OnWall(x, [d], .008f, .008f);
+        Painted(() => OnWall(x, [d], .008f, .008f));
         With(Slot.Chrome);
         Box(new(x + .016f, (y0 + y1) / 2, rearHandle ? z0 + .10f : z1 - .10f), new(.02f, .05f, .11f), .008f);
     }

@@ -47,9 +47,12 @@ public sealed partial class Forge
         cutZ ??= [];
         cutY ??= [];
         bool marked = Slot == Slot.Paint && Marks.Count > 0;
-        if (marked)
-            cutY = cutY.Concat(Marks.SelectMany(m => m.area.Where((p, i) => MathF.Abs(p.Y - m.area[(i + 1) % m.area.Length].Y) < .001f))
-                .Select(p => p.Y)).ToArray();
+        if (marked) // the rim changes its colour wherever a painted area ends
+            cutY =
+            [
+                .. cutY, .. Flat.Crossings([side], [.. Marks.Select(m => m.area)]),
+                .. Marks.SelectMany(m => m.area.Where((p, i) => MathF.Abs(p.Y - m.area[(i + 1) % m.area.Length].Y) < .001f)).Select(p => p.Y),
+            ];
         if (Flat.Area(side) < 0) side = side.Reverse().ToArray();
         int edge = Level == 0 ? steps : Level == 1 && round > .05f ? 1 : 0;
         if (edge == 0) round = 0;

@@ -7,9 +7,10 @@ namespace Roadmirth.Models;
 /// a corner is open where nothing lies before it.
 static class SkyLight
 {
-    const int Size = 192, Directions = 48;
-
     record struct Spot(Vector3 At, Vector3 Normal);
+
+    /// How many pictures, and how many dots they are wide: less for what is seen from far away.
+    static (int Directions, int Size) Effort(int level) => level switch { 0 => (48, 192), 1 => (24, 128), _ => (16, 96) };
 
     public static void Bake(Forge forge)
     {
@@ -18,7 +19,7 @@ static class SkyLight
         var skins = forge.Nodes.Where(node => !node.Loose).SelectMany(node => node.Skins.Values.Select(skin => (skin, node.Pivot))).ToList();
         var spots = new List<Spot>();
         var index = Spots(skins, spots);
-        var open = Look(shades, CollectionsMarshal.AsSpan(spots).ToArray());
+        var open = Look(shades, [.. spots], Effort(forge.Level));
         int k = 0;
         foreach (var (skin, _) in skins)
             foreach (ref var corner in CollectionsMarshal.AsSpan(skin))
@@ -51,19 +52,19 @@ static class SkyLight
         return index;
     }
 
-    static float[] Look(Vector3[] shades, Spot[] spots)
+    static float[] Look(Vector3[] shades, Spot[] spots, (int Directions, int Size) effort)
     {
         var (low, high) = (shades.Aggregate(Vector3.Min), shades.Aggregate(Vector3.Max));
         var middle = (low + high) / 2;
         float reach = (high - low).Length() / 2 + .05f;
         var open = new float[spots.Length];
         var all = new float[spots.Length];
-        Parallel.For(0, Directions, () => (depth: new float[Size * Size], open: new float[spots.Length], all: new float[spots.Length]),
+        Parallel.For(0, effort.Directions, () => (depth: new float[effort.Size * effort.Size], open: new float[spots.Length], all: new float[spots.Length]),
             (i, _, own) =>
             {
-                float y = 1 - 2 * (i + .5f) / Directions, r = MathF.Sqrt(1 - y * y), turn = i * 2.399963f;
+                float y = 1 - 2 * (i + .5f) / effort.Directions, r = MathF.Sqrt(1 - y * y), turn = i * 2.399963f;
                 var towards = new Vector3(r * MathF.Cos(turn), y, r * MathF.Sin(turn));
-                From(towards, shades, middle, reach, spots, own.depth, own.open, own.all);
+                From(towards, shades, middle, reach, spots, own.depth, effort.Size, own.open, own.all);
                 return own;
             },
             own =>
@@ -80,17 +81,18 @@ static class SkyLight
     }
 
     /// Adds the light that comes from one direction.
-    static void From(Vector3 towards, Vector3[] shades, Vector3 middle, float reach, Spot[] spots, float[] depth, float[] open, float[] all)
+    static void From(Vector3 towards, Vector3[] shades, Vector3 middle, float reach, Spot[] spots, float[] depth, int size,
+        float[] open, float[] all)
     {
         Forge.Frame(towards, out var u, out var v);
         Array.Fill(depth, float.MinValue);
-        float scale = Size / (2 * reach), pixel = 1 / scale;
+        float scale = size / (2 * reach), pixel = 1 / scale;
         Vector3 Seen(Vector3 p)
         {
             p -= middle;
-            return new(Vector3.Dot(p, u) * scale + Size / 2f, Vector3.Dot(p, v) * scale + Size / 2f, Vector3.Dot(p, towards));
+            return new(Vector3.Dot(p, u) * scale + size / 2f, Vector3.Dot(p, v) * scale + size / 2f, Vector3.Dot(p, towards));
         }
-        for (int t = 0; t < shades.Length; t += 3) Draw(depth, Seen(shades[t]), Seen(shades[t + 1]), Seen(shades[t + 2]));
+        for (int t = 0; t < shades.Length; t += 3) Draw(depth, size, Seen(shades[t]), Seen(shades[t + 1]), Seen(shades[t + 2]));
         bool below = towards.Y < -.1f;
         float weight = below ? .55f : 1; // light from the ground is weaker
         for (int k = 0; k < spots.Length; k++)
@@ -103,14 +105,14 @@ static class SkyLight
             int x = (int)q.X, y = (int)q.Y;
             // slanting surfaces must not shade themselves
             float slack = .03f + pixel * 1.3f * MathF.Min(6, MathF.Sqrt(1 - facing * facing) / facing);
-            bool clear = x < 0 || y < 0 || x >= Size || y >= Size || depth[y * Size + x] < q.Z + slack;
+            bool clear = x < 0 || y < 0 || x >= size || y >= size || depth[y * size + x] < q.Z + slack;
             if (clear && below && at.Y < .9f) clear = MathF.Abs((at - towards * (at.Y / towards.Y)).X) > 1.1f; // the road below is dark
             if (clear) open[k] += facing * weight;
         }
     }
 
     /// Fills one triangle line by line, keeping what is nearest to the light.
-    static void Draw(float[] depth, Vector3 a, Vector3 b, Vector3 c)
+    static void Draw(float[] depth, int size, Vector3 a, Vector3 b, Vector3 c)
     {
         float area = (b.X - a.X) * (c.Y - a.Y) - (c.X - a.X) * (b.Y - a.Y);
         if (MathF.Abs(area) < 1e-4f) return;
@@ -118,16 +120,16 @@ static class SkyLight
         float zx = ((b.Z - a.Z) * (c.Y - a.Y) - (c.Z - a.Z) * (b.Y - a.Y)) / area,
             zy = ((c.Z - a.Z) * (b.X - a.X) - (b.Z - a.Z) * (c.X - a.X)) / area;
         int top = Math.Max(0, (int)MathF.Ceiling(MathF.Min(a.Y, MathF.Min(b.Y, c.Y)) - .5f)),
-            end = Math.Min(Size - 1, (int)MathF.Floor(MathF.Max(a.Y, MathF.Max(b.Y, c.Y)) - .5f));
+            end = Math.Min(size - 1, (int)MathF.Floor(MathF.Max(a.Y, MathF.Max(b.Y, c.Y)) - .5f));
         for (int y = top; y <= end; y++)
         {
             float py = y + .5f, left = float.MaxValue, right = float.MinValue;
             Cross(a, b);
             Cross(b, c);
             Cross(c, a);
-            int x0 = Math.Max(0, (int)MathF.Ceiling(left - .5f)), x1 = Math.Min(Size - 1, (int)MathF.Floor(right - .5f));
+            int x0 = Math.Max(0, (int)MathF.Ceiling(left - .5f)), x1 = Math.Min(size - 1, (int)MathF.Floor(right - .5f));
             float z = a.Z + zx * (x0 + .5f - a.X) + zy * (py - a.Y);
-            for (int i = y * Size + x0; x0 <= x1; x0++, i++, z += zx)
+            for (int i = y * size + x0; x0 <= x1; x0++, i++, z += zx)
                 if (z > depth[i]) depth[i] = z;
 
             void Cross(Vector3 p, Vector3 q)

@@ -131,6 +131,7 @@ public static class Tern
         f.Socket("light bar", new(0, 3.93f, 1.35f), default, 1.7f, .3f);
         f.Socket("beacon", new(0, 4.12f, .7f), Vector3.UnitY);
         f.Socket("horns", new(.5f, 3.80f, 1.3f));
+        f.Socket("exhaust", new(.98f, .52f, -1.72f), -Vector3.UnitZ);
         f.Pair(() => f.Socket("flag", new(1.16f, 1.06f, 2.62f), Vector3.UnitY));
         f.RearLamps(-3.18f, .86f, .74f);
         f.With(Slot.Steel);

@@ -10,7 +10,7 @@ public static class Dump
         f.Look(Slot.Paint2, 0xE0A02E, .5f);
         f.TrailerGear(rear, [-7.1f, -8.4f], 1.32f);
 
-        f.Moving("body", new(0, 1.36f, rear + .25f), Vector3.UnitX, 0, -.8f, () =>
+        f.Moving("tub", new(0, 1.36f, rear + .25f), Vector3.UnitX, 0, -.8f, () =>
         {
             // trough: outside and inside skins from one section
             int n = f.Level == 0 ? 8 : f.Level == 1 ? 3 : 1;
