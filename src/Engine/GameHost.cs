@@ -19,6 +19,8 @@ public sealed class GameHost : IDisposable, IOwner
         Triggers = new(this);
         Tweens = new(this);
         Scenes = new(this);
+        Assets = new(this);
+        Input = new(this);
     }
 
     public static GameHost Current => current ?? throw new InvalidOperationException("No game runs on this thread");
@@ -26,12 +28,19 @@ public sealed class GameHost : IDisposable, IOwner
     public Clock Clock { get; init; } = new();
     public Chance Random { get; }
     public Log Log { get; } = new();
+    /// Saves and preferences. Games that get none leave nothing behind.
+    public DataFolder Folder { get; init; } = new MemoryFolder();
+    public Preferences Preferences => field ??= new(this);
+    public Texts Texts { get; } = new();
+    public Assets Assets { get; }
     public Scenes Scenes { get; }
     public Tweens Tweens { get; }
     public IPhysics Physics { get; }
     public PhysicsLayers Layers { get; } = new();
     /// What there is to see and to click.
     public Stage Stage { get; } = new();
+    /// What the player's hands do.
+    public Input Input { get; }
     internal Lives Lives { get; }
     internal Routines Routines { get; }
     internal Triggers Triggers { get; }
@@ -43,8 +52,6 @@ public sealed class GameHost : IDisposable, IOwner
 
     /// Bones and the arms that follow them, between tweens and late updates.
     public Action? Animate { get; set; }
-    /// Layout and picture, after everything else.
-    public Action? Draw { get; set; }
 
     // ---- What is static for the game's code ----
 
@@ -68,7 +75,9 @@ public sealed class GameHost : IDisposable, IOwner
     {
         using var here = Enter();
         Clock.Advance(realSeconds);
+        Input.Advance(Clock.RealDelta);
         Scenes.Advance();
+        Assets.Advance();
         Lives.StartExpected();
         while (Clock.TakePhysicsStep())
         {
@@ -83,7 +92,7 @@ public sealed class GameHost : IDisposable, IOwner
         Tweens.Run();
         Do(Animate);
         Lives.LateUpdates.Run();
-        Do(Draw);
+        Stage.Advance(Clock.RealDelta, Log);
         Lives.Bury();
     }
 

@@ -1,3 +1,5 @@
+using System.Reflection;
+
 namespace Roadmirth.Engine;
 
 /// Marks a static method that fills an empty game with one thing to look at: a model, a screen, a state.
@@ -6,4 +8,21 @@ namespace Roadmirth.Engine;
 public sealed class ShowcaseAttribute(string name) : Attribute
 {
     public string Name => name;
+}
+
+/// All showcases that the program knows.
+public static class Showcases
+{
+    public static SortedDictionary<string, Action<GameHost>> All { get; } = Find();
+
+    static SortedDictionary<string, Action<GameHost>> Find()
+    {
+        const BindingFlags wherever = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic;
+        var all = new SortedDictionary<string, Action<GameHost>>(StringComparer.OrdinalIgnoreCase);
+        foreach (var file in Directory.GetFiles(AppContext.BaseDirectory, "Roadmirth.*.dll"))
+            foreach (var type in Assembly.Load(Path.GetFileNameWithoutExtension(file)).GetTypes())
+                foreach (var method in type.GetMethods(wherever))
+                    if (method.GetCustomAttribute<ShowcaseAttribute>() is { } mark) all.Add(mark.Name, method.CreateDelegate<Action<GameHost>>());
+        return all;
+    }
 }

@@ -1,1 +1,37 @@
-Console.WriteLine("Roadmirth");
+using System.Globalization;
+using Roadmirth.Engine.Desktop;
+
+namespace Roadmirth.Launcher;
+
+static class Program
+{
+    const string help = """
+        ./play                                play
+        ./play --showcase [NAME]              list what there is to look at, or open it with a free camera
+        ./play --picture NAME FILE.png        take its picture: [--size 1280x720] [--after SECONDS]
+        ./play --look REGION                  fly through a region
+        ./play --benchmark [--region NAME]    drive by itself and print what it costs
+
+        With each of them: [--hour 0-24] [--preset low|medium|high]
+        """;
+
+    static int Main(string[] arguments)
+    {
+        // What is shown follows the player's language, which the game sets; nothing follows the system's.
+        CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
+        try { return Run(new(arguments)); }
+        catch (SwitchException wrong) { Console.Error.WriteLine(wrong.Message); return 2; }
+        catch (NoWindowException why) { Console.Error.WriteLine(why.Message); return 1; }
+    }
+
+    static int Run(Switches wishes)
+    {
+        if (wishes.Has("help")) Console.WriteLine(help);
+        else if (wishes.Values("picture", 2, 2) is [var name, var file]) return Showroom.Photograph(name, file, wishes);
+        else if (wishes.Values("showcase", 0, 1) is { } one) return Showroom.Open(one.FirstOrDefault(), wishes);
+        else if (wishes.Values("look", 1, 1) is [var region]) return Showroom.Open($"region {region}", wishes);
+        else if (wishes.Has("benchmark")) return Benchmark.Run(wishes);
+        else return Play.Run(wishes);
+        return 0;
+    }
+}

@@ -3,8 +3,6 @@ namespace Roadmirth.Tests;
 /// Rules of the canvas that screens rely on.
 public sealed class PartsTests
 {
-    static PartsTests() => Icon.Load(Content.File("icons.svg"));
-
     sealed class Page : Screen
     {
         public Page(Node content) => Content = new Layer(content);

@@ -3,15 +3,19 @@ namespace Roadmirth.Engine;
 /// A canvas over the picture, as long as its object is active. Screens count 1280×720 unless told otherwise.
 public sealed class CanvasView(float width = 1280, float height = 720) : Component
 {
-    public Canvas Canvas { get; } = new(width, height);
+    public Canvas Canvas { get; } = new(width, height, GameHost.State<Atlases>());
     /// Higher ones lie on top and hear keys and clicks first.
     public int Order { get; set; }
 
     protected override void OnEnabled()
     {
         Canvas.PartLeft = Game.EndHiddenRoutines;
+        Game.Texts.Changed.Listen(this, Speak);
+        Speak();
         Game.Stage.Canvases.Add(this);
     }
+
+    void Speak() => Game.Texts.Tell(Canvas);
 
     protected override void OnDisabled() => Game.Stage.Canvases.Remove(this);
 }

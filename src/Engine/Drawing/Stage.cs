@@ -10,7 +10,32 @@ public sealed class Stage
     public List<Scenery> Sceneries { get; } = [];
     public List<CanvasView> Canvases { get; } = [];
     public Atmosphere Air { get; } = new();
+    public PictureSettings Settings { get; set; } = PictureSettings.Medium;
 
     /// Through which the player looks now.
     public Camera? Eye => Cameras.MaxBy(camera => camera.Rank);
+
+    /// Size of the window in pixels. Canvases follow it.
+    public (int Width, int Height) Window { get; set; } = (1280, 720);
+
+    /// The canvases in the order in which they are drawn; among equals the later one lies on top.
+    public IReadOnlyList<CanvasView> FromBack()
+    {
+        for (int i = 1; i < Canvases.Count; i++)
+            for (int j = i; j > 0 && Canvases[j - 1].Order > Canvases[j].Order; j--)
+                (Canvases[j - 1], Canvases[j]) = (Canvases[j], Canvases[j - 1]);
+        return Canvases;
+    }
+
+    /// Values, motion and layout of all canvases.
+    internal void Advance(float realSeconds, Log log)
+    {
+        for (int i = Canvases.Count - 1; i >= 0; i--)
+        {
+            var (view, canvas) = (Canvases[i], Canvases[i].Canvas);
+            if (canvas.Pixels != new Vector2(Window.Width, Window.Height)) canvas.Resize(Window.Width, Window.Height);
+            try { canvas.Frame(realSeconds); }
+            catch (Exception mistake) { log.Error(view, "a canvas", mistake); }
+        }
+    }
 }

@@ -1,0 +1,45 @@
+using Roadmirth.Engine.Desktop;
+
+namespace Roadmirth.Launcher;
+
+/// Opens what is registered as a showcase, in a window or on a picture.
+static class Showroom
+{
+    public static int Open(string? name, Switches wishes)
+    {
+        if (name == null)
+        {
+            foreach (var each in Showcases.All.Keys) Console.WriteLine(each);
+            return 0;
+        }
+        var fill = Find(name);
+        using var window = new Window($"Roadmirth: {name}", 1280, 720);
+        using var game = Fill(fill, wishes);
+        using var app = new App(window, game);
+        app.Run();
+        return 0;
+    }
+
+    public static int Photograph(string name, string file, Switches wishes)
+    {
+        var (width, height) = wishes.Size;
+        float after = wishes.Number("after", 0, 3600) ?? 1;
+        using var game = Fill(Find(name), wishes);
+        bool isPicture = Snapshot.Take(game, file, width, height, after);
+        if (!isPicture) Console.Error.WriteLine($"There was nothing to be seen of '{name}'.");
+        return isPicture && game.Log.Errors.Count == 0 ? 0 : 1;
+    }
+
+    static Action<GameHost> Find(string name) => Showcases.All.GetValueOrDefault(name)
+        ?? throw new SwitchException($"There is no showcase '{name}'; --showcase lists them.");
+
+    static GameHost Fill(Action<GameHost> fill, Switches wishes)
+    {
+        var game = new GameHost();
+        game.Log.Written = Console.Error.WriteLine;
+        Daylight.Shine(game.Stage.Air, wishes.Number("hour", 0, 24) ?? 10);
+        fill(game);
+        game.Add(new FreeEye());
+        return game;
+    }
+}
