@@ -18,7 +18,7 @@ public abstract class TrafficBehaviour
 }
 
 /// Brakes fully and stays.
-public class Hold : TrafficBehaviour
+public class HoldStill : TrafficBehaviour
 {
     public override BehaviourResult Execute(TrafficVehicle car, float seconds) => new(Priority: 1) { Brake = 1 };
 }

@@ -26,7 +26,7 @@ sealed class Driver(LaneGraph graph, Occupancy occupancy, RightOfWay rights, Boo
         car.Obstacle = new() { Distance = float.MaxValue };
 
         if (sight.Leader >= 0)
-            Consider(Obstacle.Vehicle, sight.Gap, sight.LeaderSpeed, passing ? 1.2f : kind.Gap, passing ? .7f : kind.Headway, sight.Leader);
+            Consider(ObstacleKind.Vehicle, sight.Gap, sight.LeaderSpeed, passing ? 1.2f : kind.Gap, passing ? .7f : kind.Headway, sight.Leader);
 
         bool holds = sight.Area >= 0 && rights.HasWay(car.Index, sight.Area);
         if (sight.Area >= 0)
@@ -34,24 +34,24 @@ sealed class Driver(LaneGraph graph, Occupancy occupancy, RightOfWay rights, Boo
             float decide = car.Speed * car.Speed / (2 * 2.3f) + car.Speed * .8f + 6;
             if (think) holds = AskForWay(car, sight, holds, decide);
             if (!holds && sight.AreaAt < .2f) least = -CarFollowing.Strongest;
-            if (!holds && sight.AreaAt < decide) StopAt(Obstacle.StopLine, sight.AreaAt);
+            if (!holds && sight.AreaAt < decide) StopAt(ObstacleKind.StopLine, sight.AreaAt);
         }
         bool waits = sight.Area >= 0 && !holds && sight.AreaAt < 60;
         car.StopAhead = waits && (graph.Areas[sight.Area].HasLights || rights.IsClosed(sight.Area));
         car.GiveWayAhead = waits && !car.StopAhead;
 
-        if (sight.BoomAt < float.MaxValue) StopAt(Obstacle.Boom, sight.BoomAt);
+        if (sight.BoomAt < float.MaxValue) StopAt(ObstacleKind.Boom, sight.BoomAt);
 
         if (think) car.PlayerGap = player.Gap(car, out car.PlayerSpeed);
         else if (car.PlayerGap < 1000) car.PlayerGap -= (car.Speed - car.PlayerSpeed) * TrafficFlow.StepSeconds;
         if (car.PlayerGap < 1000)
-            Consider(Obstacle.Player, car.PlayerGap, MathF.Max(-6, car.PlayerSpeed), passing ? .8f : kind.Gap + 6.5f, passing ? .6f : kind.Headway, -1);
+            Consider(ObstacleKind.Player, car.PlayerGap, MathF.Max(-6, car.PlayerSpeed), passing ? .8f : kind.Gap + 6.5f, passing ? .6f : kind.Headway, -1);
         return least;
 
-        void StopAt(Obstacle what, float distance) =>
+        void StopAt(ObstacleKind what, float distance) =>
             Consider(what, MathF.Max(.3f, distance) + kind.Gap - beforeLine, 0, kind.Gap, 1, -1);
 
-        void Consider(Obstacle what, float gap, float speed, float standing, float headway, int vehicle)
+        void Consider(ObstacleKind what, float gap, float speed, float standing, float headway, int vehicle)
         {
             least = MathF.Min(least, CarFollowing.Behind(free, car.Speed, gap, speed, kind.Strength, kind.Comfort, standing, headway));
             if (gap >= car.Obstacle.Distance) return;

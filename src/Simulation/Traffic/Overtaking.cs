@@ -17,7 +17,7 @@ sealed class Overtaking(LaneGraph graph, Occupancy occupancy, PlayerWatch player
         if (!IsHeldUp(car, allowed)) { car.PassClock = 0; return; }
         car.PassClock += TrafficFlow.ThinkSeconds;
         if (car.PassClock < (car.Obstacle.Speed < 1 ? 4 : 2) || !Fits(car, link, allowed)) return;
-        car.PassTarget = car.Obstacle.Kind == Obstacle.Player ? TrafficVehicle.PlayerTarget : car.Obstacle.Vehicle;
+        car.PassTarget = car.Obstacle.Kind == ObstacleKind.Player ? TrafficVehicle.PlayerTarget : car.Obstacle.Vehicle;
         car.PassClock = 0;
         car.SideWished = laneWidth;
         if (car.PassTarget >= 0) vehicles[car.PassTarget].PassedBy = car.Index;
@@ -27,8 +27,8 @@ sealed class Overtaking(LaneGraph graph, Occupancy occupancy, PlayerWatch player
     static bool IsHeldUp(TrafficVehicle car, float allowed)
     {
         ref var ahead = ref car.Obstacle;
-        float room = ahead.Kind == Obstacle.Player ? 14 : 30, needed = car.Kind.Type == VehicleType.Car ? 6.5f : 13;
-        return ahead.Kind is Obstacle.Player or Obstacle.Vehicle && ahead.Distance <= room + car.Speed && ahead.Distance >= needed
+        float room = ahead.Kind == ObstacleKind.Player ? 14 : 30, needed = car.Kind.Type == VehicleType.Car ? 6.5f : 13;
+        return ahead.Kind is ObstacleKind.Player or ObstacleKind.Vehicle && ahead.Distance <= room + car.Speed && ahead.Distance >= needed
             && ahead.Speed <= allowed * .62f && car.Speed <= allowed * .8f;
     }
 
@@ -46,10 +46,10 @@ sealed class Overtaking(LaneGraph graph, Occupancy occupancy, PlayerWatch player
     bool FindFront(TrafficVehicle car, Link link, out float front, out float length)
     {
         (front, length) = (player.Front, player.Front - player.Rear);
-        if (car.Obstacle.Kind == Obstacle.Player) return player.Link == link.Id;
+        if (car.Obstacle.Kind == ObstacleKind.Player) return player.Link == link.Id;
         var other = vehicles[car.Obstacle.Vehicle];
         (front, length) = (other.Along + other.Kind.Nose, other.Kind.Length);
-        if (other.Link != link.Id || other.IsPassing || other.Side > 1 || other.Obstacle.Kind is Obstacle.StopLine or Obstacle.Boom) return false;
+        if (other.Link != link.Id || other.IsPassing || other.Side > 1 || other.Obstacle.Kind is ObstacleKind.StopLine or ObstacleKind.Boom) return false;
         if (other.Speed < 1) return false; // a queue: stay in it
         bool followsPlayer = player.Link == link.Id && player.Rear > front - 1 && player.Rear < front + car.Kind.Length + 40;
         return !followsPlayer;
@@ -98,7 +98,7 @@ sealed class Overtaking(LaneGraph graph, Occupancy occupancy, PlayerWatch player
         car.PassClock += TrafficFlow.ThinkSeconds;
         if (car.SideWished <= 0 && car.Side < .4f) { End(car); return; }
         // In the way of somebody who comes, any gap will do; without room to turn in, back off first.
-        bool faces = car.Obstacle.Kind == Obstacle.Vehicle && car.Obstacle.Speed <= 0;
+        bool faces = car.Obstacle.Kind == ObstacleKind.Vehicle && car.Obstacle.Speed <= 0;
         bool trouble = faces && (car.Speed < 1 || car.Retreats) || car.Speed < .3f && car.PassClock > 6;
         car.WantsIn = trouble || IsPast(car);
         car.DropsBack = car.SideWished > 0 && !car.WantsIn && IsTooLate(car, out car.DropTo);

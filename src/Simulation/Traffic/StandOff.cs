@@ -10,7 +10,7 @@ sealed class StandOff(LaneGraph graph, TrafficVehicle[] vehicles, PlayerWatch pl
     public void Think(TrafficVehicle car)
     {
         if (car.IsPassing) return;
-        bool facing = car.Obstacle.Kind == Obstacle.Player && car.PlayerGap < 14 && !car.HasTrailer
+        bool facing = car.Obstacle.Kind == ObstacleKind.Player && car.PlayerGap < 14 && !car.HasTrailer
             && Vector2.Dot(Bearing.Forward(car.Heading), player.View) < .5f && player.Velocity.LengthSquared() <= 9;
         if (!facing) { (car.FacingPlayer, car.Retreats) = (0, false); return; }
         if (car.Speed < .2f && car.PlayerGap < 9) car.FacingPlayer += TrafficFlow.ThinkSeconds;

@@ -1,7 +1,7 @@
 namespace Roadmirth.Simulation;
 
 /// A traffic vehicle touched something. Body: which one of the player's rig.
-public readonly record struct Crash(TrafficVehicle Vehicle, Obstacle With, int Body, float Speed);
+public readonly record struct Crash(TrafficVehicle Vehicle, ObstacleKind With, int Body, float Speed);
 
 /// The traffic of one region, in the region's own frame and free of the engine. Step moves it on.
 public sealed class TrafficFlow
@@ -204,7 +204,7 @@ public sealed class TrafficFlow
             if (!car.Active) continue;
             int body = Watch.Touched(car);
             if (body >= 0 && !touching[car.Index])
-                Crashed?.Invoke(new(car, Obstacle.Player, body, Vector2.Distance(Bearing.Forward(car.Heading) * car.Speed, Watch.Velocity)));
+                Crashed?.Invoke(new(car, ObstacleKind.Player, body, Vector2.Distance(Bearing.Forward(car.Heading) * car.Speed, Watch.Velocity)));
             touching[car.Index] = body >= 0;
         }
     }

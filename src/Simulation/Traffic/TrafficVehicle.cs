@@ -1,11 +1,11 @@
 namespace Roadmirth.Simulation;
 
-public enum Obstacle { None, Vehicle, Player, StopLine, Boom }
+public enum ObstacleKind { None, Vehicle, Player, StopLine, Boom }
 
 /// What a vehicle brakes for at the moment.
 public struct ClosestObstacle
 {
-    public Obstacle Kind;
+    public ObstacleKind Kind;
     /// Index of the traffic vehicle, or −1.
     public int Vehicle;
     public float Distance, Speed;

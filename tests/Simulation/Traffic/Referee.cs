@@ -101,9 +101,9 @@ sealed class Referee
     bool IsPlayersFault(TrafficVehicle car, int depth)
     {
         if (depth > 60 || !traffic.Watch.IsPresent) return false;
-        if (car.Obstacle.Kind == Obstacle.Player && car.PlayerGap < 40) return true;
-        if (car.Obstacle.Kind == Obstacle.Vehicle) return IsPlayersFault(traffic.Cars[car.Obstacle.Vehicle], depth + 1);
-        if (car.Obstacle.Kind != Obstacle.StopLine) return false;
+        if (car.Obstacle.Kind == ObstacleKind.Player && car.PlayerGap < 40) return true;
+        if (car.Obstacle.Kind == ObstacleKind.Vehicle) return IsPlayersFault(traffic.Cars[car.Obstacle.Vehicle], depth + 1);
+        if (car.Obstacle.Kind != ObstacleKind.StopLine) return false;
         if (car.RoomTakenBy >= 0 && IsPlayersFault(traffic.Cars[car.RoomTakenBy], depth + 1)) return true;
         int next = Array.Find(car.Route[..car.RouteCount], way => traffic.Graph.Links[way].Area >= 0);
         int area = traffic.Graph.Links[next].Area;

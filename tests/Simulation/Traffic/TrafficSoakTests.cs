@@ -20,7 +20,7 @@ public sealed class TrafficSoakTests(ITestOutputHelper output)
     [InlineData("WorldRegion4")]
     public void Nobody_collides_jams_or_jumps(string region)
     {
-        var graph = LaneGraphBuilder.Build(new(RegionRecord.Load(region)), withYards: false);
+        var graph = Lanes.Of(region);
         var faults = new List<string>();
         for (ulong seed = 1; seed <= (ulong)seeds; seed++)
         {
