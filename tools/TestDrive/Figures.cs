@@ -109,7 +109,7 @@ public static class Figures
                 float Path(float z) => z < start ? 0 : wave > 0 ? wide * MathF.Sin(MathF.Tau * (z - start) / wave) : wide * Math.Clamp((z - start) / 60, 0, 1);
                 for (int i = 0; i < 1200; i++)
                 {
-                    rig.Follow(Path, kmh / 3.6f * .7f);
+                    rig.Follow(Path, kmh / 3.6f * 1.2f);
                     track.Step();
                     error = Math.Max(error, rig.Hitch.Joint?.Error ?? 9);
                     foreach (var vehicle in rig.All) up = Math.Min(up, Vector3.Transform(Vector3.UnitY, vehicle.Body.Rotation).Y);
@@ -166,6 +166,6 @@ public static class Figures
         garbage = GC.GetAllocatedBytesForCurrentThread() - garbage;
         times.Sort();
         yield return new("a step with 50 cars on 304,200 triangles", times[500], 0, .5, "ms");
-        yield return new("  garbage", garbage / 1000d, 0, 100, "bytes");
+        yield return new("  garbage", garbage / 1000d, 0, 20, "bytes");
     }
 }

@@ -21,7 +21,7 @@ public sealed partial class VehicleController
     {
         float seconds = Clock.PhysicsDelta;
         if (Body.IsKinematic) { Wheels.Leave(0); return; } // somebody carries it
-        Follow();
+        Follow(seconds);
         Press();
         var motion = Feel();
         SignedSpeed = Vector3.Dot(motion.Velocity, motion.Forward);
@@ -42,11 +42,14 @@ public sealed partial class VehicleController
     }
 
     /// A coupled trailer brakes and shines as its truck does.
-    void Follow()
+    void Follow(float seconds)
     {
-        if (Kingpin?.Hitch?.Vehicle is not { } truck) return;
-        Brakes.Follow(truck.Brakes);
-        Lights.Follow(truck.Lights);
+        if (Kingpin?.Hitch?.Vehicle is { } truck)
+        {
+            Brakes.Follow(truck.Brakes);
+            Lights.Follow(truck.Lights);
+        }
+        else Lights.Advance(Brakes.Pressure > .03f, Powertrain is { Transmission.Gear: < 0 }, seconds);
     }
 
     /// Whatever was pressed since the last step is done once.
@@ -74,7 +77,7 @@ public sealed partial class VehicleController
     }
 
     /// One ray for each wheel finds what it stands on.
-    void Stand(in Motion motion, float seconds)
+    void Stand(in BodyMotion motion, float seconds)
     {
         const float above = .6f, below = .3f;
         foreach (var wheel in Wheels)
@@ -92,15 +95,15 @@ public sealed partial class VehicleController
     bool Carries(Collider ground) => ground.Body is not { } other
         || other != Body && (other.IsKinematic || other.Mass > 1000) && other != Hitch?.Trailer?.Vehicle.Body && other != Kingpin?.Hitch?.Vehicle.Body;
 
-    Motion Feel()
+    BodyMotion Feel()
     {
         ref var data = ref Body.Rigid.Data;
-        var motion = new Motion { Centre = data.Position, Velocity = data.Velocity, Spin = data.AngularVelocity };
+        var motion = new BodyMotion { Centre = data.Position, Velocity = data.Velocity, Spin = data.AngularVelocity };
         motion.Turn(data.Orientation);
         return motion;
     }
 
-    void Drive(in Motion motion, float seconds)
+    void Drive(in BodyMotion motion, float seconds)
     {
         float asked = Hitch is { IsBusy: true } ? 1 : 0, slows = 0;
         if (Powertrain is { } drive)

@@ -3,7 +3,7 @@ namespace Roadmirth.Simulation;
 /// A diesel: power over its speed, its own friction and brake, a governor that keeps it idling, and a starter.
 public sealed class Engine
 {
-    const float toRpm = 30 / MathF.PI, crankRpm = 190, crankSeconds = 1.1f, stallRpm = 230;
+    const float toRpm = 30 / MathF.PI, crankRpm = 190, crankSeconds = 1.1f, stallRpm = 130;
 
     public Engine(EngineData data)
     {

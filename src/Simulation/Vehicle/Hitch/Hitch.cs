@@ -59,7 +59,11 @@ public sealed class Hitch : Component
     /// Reports at once; the trailer then sinks onto its feet.
     public void Detach()
     {
-        if (Trailer is not { } pin) return;
+        if (Trailer is { } pin) Release(pin);
+    }
+
+    void Release(Kingpin pin)
+    {
         Trailer = null;
         pin.Hitch = null;
         leaving = pin;
@@ -70,10 +74,10 @@ public sealed class Hitch : Component
         Detached.Send(pin);
     }
 
-    /// The trailer is gone, or this truck: no time for feet.
-    internal void Drop()
+    /// The trailer is going away: no time for feet.
+    internal void Lose(Kingpin pin)
     {
-        Detach();
+        Release(pin);
         Part();
     }
 
@@ -121,14 +125,15 @@ public sealed class Hitch : Component
         float goal = Trailer != null ? 1 : 0;
         if (share == goal) return;
         share += Math.Clamp(goal - share, -seconds / transfer, seconds / transfer);
-        if (share == 1) Trailer!.Vehicle.Wheels.FeetDown = false;
-        if (share == 0) Part();
-        else
-        {
-            Carried!.Vehicle.Carry();
-            Vehicle.Carry();
-        }
+        if (share == 0 || Carried is not { } pin) { Part(); return; }
+        if (share == 1) pin.Vehicle.Wheels.FeetDown = false;
+        pin.Vehicle.Carry();
+        Vehicle.Carry();
     }
 
-    protected override void OnDisabled() => Drop();
+    protected override void OnDisabled()
+    {
+        Detach();
+        Part();
+    }
 }

@@ -21,7 +21,7 @@ public sealed class Kingpin : Component
 
     protected override void OnDisabled()
     {
-        Hitch?.Drop();
+        Hitch?.Lose(this);
         Game.Of<Kingpins>().All.Remove(this);
     }
 }

@@ -9,12 +9,11 @@ public sealed class AntiLock
     /// It works right now.
     public bool IsActive { get; private set; }
 
-    internal void Advance(IReadOnlyList<Wheel> wheels, float seconds)
+    internal void Advance(Wheels wheels, float seconds)
     {
         IsActive = false;
-        for (int i = 0; i < wheels.Count; i++)
+        foreach (var wheel in wheels)
         {
-            var wheel = wheels[i];
             float speed = Math.Abs(wheel.RoadSpeed), rim = Math.Abs(wheel.AngularSpeed) * wheel.Radius;
             bool locks = IsEnabled && wheel.IsGrounded && speed > 1.5f && 1 - rim / speed > slips;
             wheel.BrakeShare = locks ? Math.Max(least, wheel.BrakeShare - releases * seconds) : Math.Min(1, wheel.BrakeShare + returns * seconds);

@@ -8,7 +8,7 @@ public sealed class Brakes
     bool wasPulled;
 
     /// The retardation they are made for, in g.
-    public float Strength { get; set; } = .72f;
+    public float Strength { get; set; } = .70f;
     /// How far the parking brake is on, 0 to 1.
     public float Handbrake { get; set => field = Math.Clamp(value, 0, 1); }
     /// The parking brake stays where it is: one pull sets it, the next one releases it.

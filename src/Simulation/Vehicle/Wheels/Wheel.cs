@@ -85,7 +85,7 @@ public sealed class Wheel(AxleData axle, int side, bool isFoot = false)
     }
 
     /// The spring's part of a sub-step.
-    internal void Press(in Motion body)
+    internal void Press(in BodyMotion body)
     {
         IsGrounded = false;
         Load = 0;
@@ -103,7 +103,7 @@ public sealed class Wheel(AxleData axle, int side, bool isFoot = false)
     internal void Lean(float force) { if (IsGrounded) Load += force; }
 
     /// The tyre's stiffness, and the speed the wheel would take if nobody drove or braked it.
-    internal void Grip(in Motion body, SurfacePreset surfaces, float seconds)
+    internal void Grip(in BodyMotion body, SurfacePreset surfaces, float seconds)
     {
         if (!IsGrounded || Load <= 0) { Float(body.Velocity.Length(), seconds); return; }
         var along = Steer == 0 ? body.Forward : body.Forward * MathF.Cos(Steer) + body.Right * MathF.Sin(Steer);

@@ -104,7 +104,7 @@ public sealed class Wheels : IReadOnlyList<Wheel>
     }
 
     /// One sub-step: what all wheels together push and turn the body with, in newton seconds.
-    internal (Vector3 Push, Vector3 Turn) Roll(in Motion body, SurfacePreset surfaces, Powertrain? drive, float rollAid, float seconds)
+    internal (Vector3 Push, Vector3 Turn) Roll(in BodyMotion body, SurfacePreset surfaces, Powertrain? drive, float rollAid, float seconds)
     {
         foreach (var wheel in wheels) wheel.Press(body);
         for (int i = 0; i + 1 < wheels.Length; i += 2)

@@ -1,7 +1,7 @@
 namespace Roadmirth.Simulation;
 
 /// How a body stands and moves at one moment of a physics step, as its wheels feel it.
-struct Motion
+struct BodyMotion
 {
     public Vector3 Centre, Right, Up, Forward, Velocity, Spin;
 
