@@ -10,6 +10,10 @@ public sealed class ShowcaseAttribute(string name) : Attribute
     public string Name => name;
 }
 
+/// Marks a static method that names many showcases at once, `IEnumerable<(string, Action<GameHost>)>`: all scenes of a drive.
+[AttributeUsage(AttributeTargets.Method)]
+public sealed class ShowcasesAttribute : Attribute;
+
 /// All showcases that the program knows.
 public static class Showcases
 {
@@ -23,6 +27,8 @@ public static class Showcases
             foreach (var type in Assembly.Load(Path.GetFileNameWithoutExtension(file)).GetTypes())
                 foreach (var method in type.GetMethods(wherever))
                     if (method.GetCustomAttribute<ShowcaseAttribute>() is { } mark) all.Add(mark.Name, method.CreateDelegate<Action<GameHost>>());
+                    else if (method.IsDefined(typeof(ShowcasesAttribute)))
+                        foreach (var (name, fill) in method.CreateDelegate<Func<IEnumerable<(string, Action<GameHost>)>>>()()) all.Add(name, fill);
         return all;
     }
 }
