@@ -5,17 +5,21 @@ static class RegionShowcases
 {
     static readonly Dictionary<string, Region> built = [];
 
-    [Showcases]
-    static IEnumerable<(string, Action<GameHost>)> All()
+    /// "region-1" and "region-1-scene-05".
+    [Showcase("region")]
+    static IEnumerable<KeyValuePair<string, Action<GameHost>>> All
     {
-        foreach (var record in RegionRecord.All)
+        get
         {
-            string name = $"region {record.Id[^1]}";
-            yield return (name, game => Show(game, record, 0));
-            for (int i = 0; i < record.MainLoop.Scenes.Length; i++)
+            foreach (var record in RegionRecord.All)
             {
-                var scene = record.MainLoop.Scenes[i];
-                yield return ($"{name} scene {i + 1:00}", game => Show(game, record, scene.From + (scene.To - scene.From) * scene.Picture));
+                string number = record.Id[^1..];
+                yield return new(number, game => Show(game, record, 0));
+                for (int i = 0; i < record.MainLoop.Scenes.Length; i++)
+                {
+                    var scene = record.MainLoop.Scenes[i];
+                    yield return new($"{number} scene {i + 1:00}", game => Show(game, record, scene.From + (scene.To - scene.From) * scene.Picture));
+                }
             }
         }
     }
