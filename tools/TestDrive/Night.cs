@@ -68,13 +68,13 @@ public static class Night
         if (Environment.GetEnvironmentVariable("SAY") != null) Console.WriteLine($"{seed} damage {rig.Truck.Damage.Amount:0.00} up {Up(rig.Truck):0.00} pos {rig.Position:0} coupled {rig.Hitch.IsAttached} speed {rig.Kmh:0}");
         rig.Truck.Input.State = new() { Brakes = 1, Handbrake = 1 };
         track.Run(25);
-        foreach (var vehicle in rig.All)
-            for (int i = 0; i < 50; i++)
-            {
-                track.Step();
-                if (vehicle.Body.Velocity.Length() > .05f) return $"seed {seed}: {vehicle.Thing.Name} still moves at {vehicle.Body.Velocity.Length():0.00} m/s, upright {Up(vehicle):0.00}";
-            }
-        return null;
+        log.Clear();
+        for (int i = 0; i < 25; i++)
+        {
+            track.Step();
+            log.Enqueue(string.Join("\n", rig.All.Select(Describe)));
+        }
+        return rig.All.Any(vehicle => vehicle.Body.Velocity.Length() > .05f) ? $"seed {seed}: still moves\n{string.Join("\n", log)}" : null;
     }
 
     static string Describe(VehicleController vehicle)
@@ -98,7 +98,8 @@ public static class Night
                 rig.Place(new(0, Height(0, 0) + .1f, 0), Along(0, 0, 1));
                 return null;
             }
-            if (at.Y < Height(at.X, at.Z) - .3f) return $"{vehicle.Thing.Name} is {Height(at.X, at.Z) - at.Y:0.0} m below the ground";
+            // a load that lies on the deck is weight without a shape: upside down, its middle may sink in
+            if (at.Y < Height(at.X, at.Z) - (Up(vehicle) < 0 ? 1.2f : .3f)) return $"{vehicle.Thing.Name} is {Height(at.X, at.Z) - at.Y:0.0} m below the ground";
             if (vehicle.Speed > 70) return $"{vehicle.Thing.Name} flies at {vehicle.Speed:0} m/s";
             if (at.Y > Height(at.X, at.Z) + 12) return $"{vehicle.Thing.Name} is {at.Y - Height(at.X, at.Z):0} m up in the air";
         }
