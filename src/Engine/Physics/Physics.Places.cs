@@ -25,7 +25,14 @@ public sealed partial class Physics
             body.Exit();
         }
         if (body.Solved is null) return;
-        body.IsNested = body.Thing.Parent?.Up<Body>() != null;
+        body.Apply();
+        int depth = 0;
+        for (var at = body.Thing.Parent; at != null; at = at.Parent) if (at.Get<Body>() != null) depth++;
+        if (depth != body.Depth)
+        {
+            body.Depth = depth;
+            bodies.Sort(static (one, other) => one.Depth != other.Depth ? one.Depth - other.Depth : one.Key.CompareTo(other.Key));
+        }
         if (body.IsUnweighed) body.Balance();
     }
 
@@ -33,6 +40,7 @@ public sealed partial class Physics
     {
         collider.IsChanged = false;
         var carrier = collider.IsRunning ? CarrierOf(collider) : null;
+        if (collider.IsRunning) Watch(collider.Thing);
         if (collider.IsTrigger) { Triggers.Settle(collider, carrier); return; }
         if (collider is Triangles triangles) { Settle(triangles, carrier); return; }
 
@@ -41,7 +49,6 @@ public sealed partial class Physics
         if (!collider.IsRunning || collider.Form != null) return;
         collider.Form = NewForm(collider);
         collider.Carrier = carrier;
-        Watch(collider.Thing);
         if (carrier is null)
         {
             PlaceStill(collider);
@@ -64,7 +71,6 @@ public sealed partial class Physics
         if (stands == triangles.Stands) return;
         triangles.Stands = stands;
         if (!stands) { Forget(triangles.Soup, triangles.Soup.FirstId, triangles.Soup.Tree.Count); return; }
-        Watch(triangles.Thing);
         triangles.Soup.Place(triangles.Thing.WorldPosition - Still.Offset, triangles.Thing.WorldRotation);
         Still.Add(triangles.Soup);
         Disturb(triangles.Soup.WorldBoundingBox);
@@ -175,8 +181,8 @@ public sealed partial class Physics
             else if (component is Collider { Carrier: null } collider) FollowStill(collider);
         if (!thing.IsPart) return;
         thing.All(below);
-        foreach (var part in below)
-            if (part is { Carrier: { } carrier, Form: { } form } && carrier.Fit(part)) world!.DynamicTree.Update(form);
+        foreach (var one in below)
+            if (one is Collider { IsTrigger: false, Carrier: { } carrier, Form: { } form } part && carrier.Fit(part)) world!.DynamicTree.Update(form);
         below.Clear();
     }
 
