@@ -14,6 +14,7 @@ public sealed partial class Physics
         {
             body.Enter(World.CreateRigidBody());
             bodies.Add(body);
+            isUnsorted = true;
             Watch(body.Thing);
             Change(body.Thing); // what stood still so far may be a part of it
         }
@@ -28,11 +29,7 @@ public sealed partial class Physics
         body.Apply();
         int depth = 0;
         for (var at = body.Thing.Parent; at != null; at = at.Parent) if (at.Get<Body>() != null) depth++;
-        if (depth != body.Depth)
-        {
-            body.Depth = depth;
-            bodies.Sort(static (one, other) => one.Depth != other.Depth ? one.Depth - other.Depth : one.Key.CompareTo(other.Key));
-        }
+        if (depth != body.Depth) (body.Depth, isUnsorted) = (depth, true);
         if (body.IsUnweighed) body.Balance();
     }
 

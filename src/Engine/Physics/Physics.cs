@@ -16,7 +16,7 @@ public sealed partial class Physics : IBroadPhaseFilter, IDisposable
     List<Component> changed = [], changing = [];
     List<Thing> moved = [], moving = [];
     World? world;
-    bool isShifting;
+    bool isShifting, isUnsorted;
     /// The solver itself moves this one now.
     Thing? written;
 
@@ -115,6 +115,9 @@ public sealed partial class Physics : IBroadPhaseFilter, IDisposable
             changing.Clear();
             moving.Clear();
         }
+        if (!isUnsorted) return;
+        isUnsorted = false; // those that carry others come first
+        bodies.Sort(static (one, other) => one.Depth != other.Depth ? one.Depth - other.Depth : one.Key.CompareTo(other.Key));
     }
 
     // ---- Steps ----
