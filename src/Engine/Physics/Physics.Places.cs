@@ -10,7 +10,8 @@ public sealed partial class Physics
     void Settle(Body body)
     {
         body.IsChanged = false;
-        if (body.IsRunning && body.Solved is null)
+        bool runs = body is { IsRunning: true, Gone: false };
+        if (runs && body.Solved is null)
         {
             body.Enter(World.CreateRigidBody());
             bodies.Add(body);
@@ -18,7 +19,7 @@ public sealed partial class Physics
             Watch(body.Thing);
             Change(body.Thing); // what stood still so far may be a part of it
         }
-        else if (!body.IsRunning && body.Solved is { } rigid)
+        else if (!runs && body.Solved is { } rigid)
         {
             foreach (var part in body.Parts.ToArray()) { Take(part); Change(part); }
             bodies.Remove(body);

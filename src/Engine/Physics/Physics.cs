@@ -124,6 +124,7 @@ public sealed partial class Physics : IBroadPhaseFilter, IDisposable
 
     internal void Step(float seconds)
     {
+        foreach (var body in bodies) if (body.Gone) Change(body); // it takes its leave only at the frame's end
         Sync();
         if (world is null) return;
         foreach (var body in bodies) body.Prepare(seconds);
