@@ -79,7 +79,7 @@ public sealed partial class Physics : IBroadPhaseFilter, IDisposable
     /// An object with a body, a collider or a part of a body was moved, perhaps because the one above it was.
     internal void Move(Thing thing)
     {
-        if (written is null || thing != written && thing.Get<Body>() is { IsKinematic: true }) moved.Add(thing);
+        if (written is null || thing != written && thing.Get<Body>() is { IsKinematic: true } or { IsLed: true }) moved.Add(thing);
     }
 
     /// Moves the object that carries the world, and everything in it: cheap, and nothing that rests there notices.
