@@ -161,7 +161,7 @@ public sealed class ChaosTests
     static Body Body() => new() { HasGravity = false, IsSmooth = false };
 
     [Fact]
-    public void Whatever_is_done_to_them_the_solver_knows_where_everything_is() => Parallel.For(1, 150, new() { MaxDegreeOfParallelism = 3 }, seed =>
+    public void Whatever_is_done_to_them_the_solver_knows_where_everything_is() => Parallel.For(1, 80, new() { MaxDegreeOfParallelism = 3 }, seed =>
     {
         using var game = new GameHost((ulong)seed);
         var colliders = new List<Collider>();

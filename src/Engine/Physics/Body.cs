@@ -88,7 +88,7 @@ public sealed class Body : Component
     internal bool IsUnweighed { get; set; }
     /// Its object is moved by somebody else, and it follows.
     internal bool IsLed { get; set; }
-    /// How many other bodies are above it, each of which carries its object along.
+    /// 0, or how far below others its object is, if one of those is a body that carries it along.
     internal int Depth { get; set; }
     /// Its object isn't where the solver has it, but on the way there.
     internal bool IsBetween { get; set; }

@@ -29,7 +29,7 @@ public sealed partial class Physics
         if (body.Solved is null) return;
         body.Apply();
         int depth = 0;
-        for (var at = body.Thing.Parent; at != null; at = at.Parent) if (at.Get<Body>() != null) depth++;
+        if (body.Thing.Parent?.Up<Body>() != null) for (var at = body.Thing.Parent; at != null; at = at.Parent) depth++;
         if (depth != body.Depth) (body.Depth, isUnsorted) = (depth, true);
         if (body.IsUnweighed) body.Balance();
     }
