@@ -40,12 +40,14 @@ public sealed partial class Physics : IBroadPhaseFilter, IDisposable
     /// The solver's own, for joints and whatever else a vehicle needs of it.
     public World World => world ?? Open();
 
+    public Vector3 Gravity { get; set { field = value; if (world != null) world.Gravity = value; } } = new(0, -9.81f, 0);
+
     /// Seconds from one OnSubStep to the next.
     public float SubStep => game.Clock.PhysicsDelta / subSteps;
 
     World Open()
     {
-        world = new() { SubstepCount = subSteps, SolverIterations = (4, 2), BroadPhaseFilter = this };
+        world = new() { SubstepCount = subSteps, SolverIterations = (4, 2), BroadPhaseFilter = this, Gravity = Gravity };
         Still.Rigid = world.CreateRigidBody();
         Still.Rigid.MotionType = MotionType.Static;
         world.PreStep += step =>
