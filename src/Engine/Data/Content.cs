@@ -2,11 +2,13 @@ using System.Reflection;
 
 namespace Roadmirth.Engine;
 
-/// Where records of a type lie: "trucks" is a folder with a file for each, "cargo.json" one file with all of them by id.
+/// Where records of a type lie: "trucks" is a folder with a file for each, "cargo.json" one file with all of them by id,
+/// or with the only one there is.
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class ContentAttribute(string place) : Attribute
 {
     public string Place => place;
+    public bool IsOne { get; init; }
 }
 
 /// The game's own data: the nearest folder "content" upwards from the program, so that a checkout runs on its own files
@@ -24,6 +26,9 @@ public static class Content
 
     /// All records of this type by their ids, in the order of their names. What can't be read throws, with every fault.
     public static IReadOnlyDictionary<string, T> All<T>() where T : class => Table<T>.Records.Value;
+
+    /// The one record of its type.
+    public static T Only<T>() where T : class => All<T>()[""];
 
     static class Table<T> where T : class
     {
