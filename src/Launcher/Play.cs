@@ -11,7 +11,7 @@ static class Play
     {
         using var folder = new DiskFolder(DiskFolder.Usual("Roadmirth"));
         if (!folder.Claim()) return Refuse(new Localisation().Get("save.busy"));
-        if (Content.Check(typeof(GameHost).Assembly, typeof(FoundationObjects).Assembly) is { Count: > 0 } faults) return Refuse(string.Join('\n', faults));
+        if (Content.Check(typeof(Play).Assembly) is { Count: > 0 } faults) return Refuse(string.Join('\n', faults));
 
         using var window = new Window("Roadmirth", 1280, 720);
         using var game = new GameHost(seed: (ulong)Stopwatch.GetTimestamp()) { Folder = folder, Clock = Today() };

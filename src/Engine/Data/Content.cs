@@ -40,14 +40,27 @@ public static class Content
         });
     }
 
-    /// Reads everything that these assemblies know a type for, and says all that is wrong with it. The game asks before
-    /// it starts, and a test asks the same.
-    public static List<ContentError> Check(params Assembly[] assemblies) => Check(reader, assemblies);
-
-    internal static List<ContentError> Check(ContentReader reader, params Assembly[] assemblies)
+    /// Reads everything that this assembly and those below it know a type for, and says all that is wrong with it. The game
+    /// asks before it starts, and a test asks the same.
+    public static List<ContentError> Check(Assembly top)
     {
-        var types = assemblies.SelectMany(assembly => assembly.GetTypes()).Where(type => type.IsDefined(typeof(ContentAttribute))).ToArray();
-        return [.. types.AsParallel().AsOrdered().SelectMany(reader.Check)];
+        var faults = typeof(Content).GetMethod(nameof(Faults), BindingFlags.NonPublic | BindingFlags.Static)!;
+        var types = With(top, []).SelectMany(assembly => assembly.GetTypes()).Where(type => type.IsDefined(typeof(ContentAttribute)));
+        return [.. types.AsParallel().AsOrdered().SelectMany(type => (IReadOnlyList<ContentError>)faults.MakeGenericMethod(type).Invoke(null, null)!)];
+    }
+
+    static IReadOnlyList<ContentError> Faults<T>() where T : class
+    {
+        try { All<T>(); return []; }
+        catch (ContentException mistake) { return mistake.Errors; }
+    }
+
+    static HashSet<Assembly> With(Assembly assembly, HashSet<Assembly> found)
+    {
+        if (found.Add(assembly))
+            foreach (var name in assembly.GetReferencedAssemblies())
+                if (name.Name!.StartsWith("Roadmirth", StringComparison.Ordinal)) With(Assembly.Load(name), found);
+        return found;
     }
 
     static string Find()

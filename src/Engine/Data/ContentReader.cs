@@ -62,16 +62,14 @@ public sealed partial class ContentReader(string folder)
         void Add(string id, T record, string file)
         {
             all.Add(id, record);
-            if (record is IChecked known) errors.AddRange(known.Faults().Select(fault => new ContentError(file, 0, id == "" ? fault : $"{id}: {fault}")));
+            if (record is IChecked known)
+                errors.AddRange(known.Faults().Select(fault => new ContentError(file, LineOf(fault, file), id == "" ? fault : $"{id}: {fault}")));
         }
     }
 
-    internal List<ContentError> Check(Type type)
-    {
-        var errors = new List<ContentError>();
-        typeof(ContentReader).GetMethod(nameof(All))!.MakeGenericMethod(type).Invoke(this, [errors]);
-        return errors;
-    }
+    /// Where the first name that a fault quotes stands in the file.
+    int LineOf(string fault, string file) => Quoted().Match(fault) is { Success: true } name
+        ? 1 + Array.FindIndex(File.ReadAllLines(Path.Combine(folder, file)), line => line.Contains($"\"{name.Groups[1].Value}\"")) : 0;
 
     /// In the words of whoever wrote the file, not of the library.
     static string Reason(JsonException mistake)

@@ -10,7 +10,7 @@ namespace Roadmirth.Game.Foundation;
 static class SaveGraph
 {
     /// Much more than any player's save, and little enough to be read in no time.
-    public const int Longest = 32 << 20;
+    public const int Longest = 8 << 20;
 
     const string library = "Roadmirth", entry = "SaveData", key = "<Key>k__BackingField", value = "<Value>k__BackingField";
     const string list = $"System.Collections.Generic.List`1[[{entry}, {library}]]";
