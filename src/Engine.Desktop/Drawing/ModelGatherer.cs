@@ -42,7 +42,7 @@ sealed class ModelGatherer
         foreach (var piece in view.Model.Levels[level].Pieces)
         {
             bool isGlass = piece.Slot == Slot.Glass;
-            if (isGlass && sight.IsShadow || piece.Joint >= poses.Length) continue;
+            if (isGlass && sight.IsShadow || piece.Joint >= poses.Length || poses[piece.Joint].M44 == 0) continue;
             ref readonly var finish = ref finishes[(int)piece.Slot];
             var place = poses[piece.Joint] * world;
             sight.Parts[piece.Mesh, isGlass ? Look.Part | Look.Glass : look].Take(1)[0] = new()

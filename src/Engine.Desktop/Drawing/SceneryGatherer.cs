@@ -1,9 +1,11 @@
 namespace Roadmirth.Engine.Desktop;
 
 /// Chooses what a view shows of a scenery, and how finely. Works in the scenery's own space.
-sealed class SceneryGatherer
+sealed class SceneryGatherer(Sheets sheets)
 {
     const float SmallReach = 60, ThinShadowReach = 12;
+    /// A plate ends where it is this many times as far away as it is large.
+    const float PlateReach = 160;
     /// While a level of detail gives way to the next: as a share of the distance.
     const float Band = .06f;
     readonly List<PropCell> near = [];
@@ -11,6 +13,9 @@ sealed class SceneryGatherer
     Vector3 eye;
     Frustum frustum;
     float detail, props;
+
+    /// How many times pictures are halved.
+    public int Halvings { get; set; }
 
     /// Detail: how far fine levels reach, for scenery and for props.
     public void Gather(Sight sight, Scenery scenery, int number, in Matrix4x4 place, float detail, float props, IReadOnlyList<(Vector3 At, float Reach)> lamps)
@@ -31,6 +36,7 @@ sealed class SceneryGatherer
         near.Clear();
         grid.Near(eye, SmallReach * props, near);
         foreach (var cell in near) Take(sight, cell, grid.All, calls.Small);
+        foreach (var plate in scenery.Plates) Take(sight, plate, place);
     }
 
     static float Distance(Vector3 eye, Vector3 min, Vector3 max) => Vector3.Distance(Vector3.Clamp(eye, min, max), eye);
@@ -72,6 +78,19 @@ sealed class SceneryGatherer
                 things.CopyTo(buckets[run.Prop.Levels[level], look].Take(run.Count));
             else foreach (ref readonly var thing in things) Take(run.Prop, thing, Vector3.Distance(thing.Position, eye) * sight.Farther, look, buckets);
         }
+    }
+
+    void Take(Sight sight, in Plate plate, in Matrix4x4 place)
+    {
+        float distance = Vector3.Distance(plate.UpperLeft, eye), size = Vector3.Distance(plate.UpperLeft, plate.LowerRight);
+        if (distance > PlateReach * size * Math.Max(1, detail) || !frustum.Sees((plate.UpperLeft + plate.LowerRight) / 2, size)) return;
+        var (texture, rect) = sheets.Get(plate.Picture, Halvings);
+        sight.PlatesOn(texture).Add(new()
+        {
+            X = new(Vector3.Transform(plate.UpperLeft, place), rect.X), Y = new(Vector3.Transform(plate.UpperRight, place), rect.Y),
+            Z = new(Vector3.Transform(plate.LowerRight, place), rect.Z), Tint = new(Vector3.Transform(plate.LowerLeft, place), rect.W),
+            Look = new(plate.Shines, 0, 0, 0),
+        });
     }
 
     int Level(Prop prop, float distance)
