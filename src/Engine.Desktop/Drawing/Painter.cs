@@ -58,7 +58,7 @@ public sealed unsafe class Painter
         var origin = eye.Thing.WorldPosition;
         float tall = MathF.Tan(Math.Clamp(eye.FieldOfView, 1, 170) * MathF.PI / 360), wide = tall * width / height;
         meshes.Tidy();
-        finish.Prepare(width, height, settings);
+        finish.Prepare(width, height, settings, quality.Samples);
         Aim(eye, wide, tall, origin);
         Light(stage.Air, eye.Clock.Now, origin);
         beams.Choose(ref frame, stage, origin, quality.Beams);
@@ -80,6 +80,7 @@ public sealed unsafe class Painter
         gpu.Bind(Programs.Unit("Grain"), grain);
         finish.IntoScene();
         world.Draw(main, stage, quality.IsFine, finish.IsHdr);
+        finish.Resolve();
         finish.Show(target, width, height, settings, new(eye.Near, eye.Far, wide, tall));
         Costs = new(brush.Triangles, brush.Draws, brush.Instances, collected, Stopwatch.GetElapsedTime(start).TotalMilliseconds - collected);
     }
@@ -91,7 +92,7 @@ public sealed unsafe class Painter
         main.Clear();
         main.Eye = eye.Thing.WorldPosition - origin;
         main.View = Space.View(main.Eye, ahead, up) * Space.Perspective(wide, tall, eye.Near, eye.Far);
-        (main.Sees, main.Until) = (eye.Sees, eye.ThingsUntil);
+        (main.Sees, main.Until, main.Frame) = (eye.Sees, eye.ThingsUntil, (eye.Clock.Frame, eye.Clock.RealDelta));
         frame.View = main.View;
         (frame.Right, frame.Up, frame.Ahead) = (new(right * wide, 0), new(up * tall, 0), new(ahead, 2 * tall / finish.Height));
     }

@@ -10,6 +10,8 @@ sealed class Sight
     /// Shares a bit with the things that it shows.
     public uint Sees { get; set; } = 1;
     public bool IsShadow { get; set; }
+    /// The player's own view: its levels of detail give way to each other softly. Number of the frame and its length, or 0.
+    public (long Number, float Seconds) Frame { get; set; }
     /// Makes everything count as that much farther away, for its levels of detail.
     public float Farther { get; set; } = 1;
     /// Things end here, and nothing smaller than this share of its distance is shown.

@@ -110,12 +110,13 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Finish finish, P
         foreach (var call in sight.Chunks)
         {
             if (call.Ground != layer) continue;
-            var wanted = common | kind | (call.IsLamped ? Look.Lamped : 0);
-            if (wanted != look || call.Scenery != scenery)
+            var wanted = common | kind | (call.IsLamped ? Look.Lamped : 0) | (call.Missing != 0 ? Look.Fading : 0);
+            if (wanted != look || call.Scenery != scenery || call.Missing != 0)
             {
                 (look, scenery) = (wanted, call.Scenery);
                 var program = programs.Use("scenery", layer == Ground.Water ? "water" : "scenery", look);
                 brush.Place(program, scenery);
+                if (call.Missing != 0) gl.Uniform1(program["Missing"], call.Missing);
                 if (layer == Ground.Soil) Map(program, stage.Sceneries[scenery], stage.Settings.MipLimit);
             }
             brush.Draw(call.Mesh);
