@@ -19,6 +19,7 @@ public sealed class GameHost : IDisposable, IOwner
         Triggers = new(this);
         Tweens = new(this);
         Scenes = new(this);
+        Assets = new(this);
         Input = new(this);
     }
 
@@ -27,6 +28,11 @@ public sealed class GameHost : IDisposable, IOwner
     public Clock Clock { get; init; } = new();
     public Chance Random { get; }
     public Log Log { get; } = new();
+    /// Saves and preferences. Games that get none leave nothing behind.
+    public DataFolder Folder { get; init; } = new MemoryFolder();
+    public Preferences Preferences => field ??= new(this);
+    public Texts Texts { get; } = new();
+    public Assets Assets { get; }
     public Scenes Scenes { get; }
     public Tweens Tweens { get; }
     public IPhysics Physics { get; }
@@ -71,6 +77,7 @@ public sealed class GameHost : IDisposable, IOwner
         Clock.Advance(realSeconds);
         Input.Advance(Clock.RealDelta);
         Scenes.Advance();
+        Assets.Advance();
         Lives.StartExpected();
         while (Clock.TakePhysicsStep())
         {

@@ -10,8 +10,12 @@ public sealed class CanvasView(float width = 1280, float height = 720) : Compone
     protected override void OnEnabled()
     {
         Canvas.PartLeft = Game.EndHiddenRoutines;
+        Game.Texts.Changed.Listen(this, Speak);
+        Speak();
         Game.Stage.Canvases.Add(this);
     }
+
+    void Speak() => Game.Texts.Tell(Canvas);
 
     protected override void OnDisabled() => Game.Stage.Canvases.Remove(this);
 }

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 
 namespace Roadmirth.Ui;
@@ -31,6 +32,8 @@ public sealed partial class Canvas
     public bool RightToLeft { get; set { field = value; Relayout(); } }
     /// Text of a key in the player's language. A new one lays out everything again.
     public Func<string, string> Translate { get; set { field = value; Relayout(); } } = key => key;
+    /// How numbers inside texts are written.
+    public CultureInfo Culture { get; set { field = value; Relayout(); } } = CultureInfo.CurrentCulture;
     /// Only fades remain.
     public bool ReducedMotion { get; set; }
 

@@ -1,0 +1,65 @@
+namespace Roadmirth.Tests;
+
+public sealed class ContentTests : IDisposable
+{
+    readonly DirectoryInfo folder = Directory.CreateTempSubdirectory();
+    readonly List<ContentError> errors = [];
+
+    public void Dispose() => folder.Delete(recursive: true);
+
+    public enum Kind { Tanker, LowLoader }
+
+    [Content("trailers")]
+    public sealed record Trailer(string Name, Kind Kind, float Length, Vector3 Hitch, Color Paint, string? Note = null) : IChecked
+    {
+        public IEnumerable<string> Faults() { if (Length <= 0) yield return "has no length"; }
+    }
+
+    const string good = """
+        {
+          "name": "Big one",
+          "kind": "lowLoader",
+          "length": 13.6,
+          "hitch": [0, 1.1, 6],
+          "paint": "#E8A13C"
+        }
+        """;
+
+    SortedDictionary<string, Trailer> Read(params (string Name, string Text)[] files)
+    {
+        var place = folder.CreateSubdirectory("trailers");
+        foreach (var (name, text) in files) File.WriteAllText(Path.Combine(place.FullName, name), text);
+        return new ContentReader(folder.FullName).All<Trailer>(errors);
+    }
+
+    [Fact]
+    public void Reads_records_by_the_names_of_their_files()
+    {
+        var trailer = Read(("long.json", good))["long"];
+        Assert.Equal(new("Big one", Kind.LowLoader, 13.6f, new(0, 1.1f, 6), new(0xE8A13C)), trailer);
+        Assert.Empty(errors);
+    }
+
+    [Fact]
+    public void Reports_every_bad_file_at_once_with_line_and_reason()
+    {
+        var read = Read(
+            ("comma.json", good.Replace("\"Big one\",", "\"Big one\"")),
+            ("good.json", good),
+            ("missing.json", good.Replace("  \"length\": 13.6,\n", "")),
+            ("short.json", good.Replace("13.6", "0")),
+            ("text.json", good.Replace("13.6", "\"13.6\"")),
+            ("twice.json", good.Replace("\"length\"", "\"name\"")),
+            ("unknown.json", good.Replace("\"length\"", "\"lenght\"")),
+            ("vector.json", good.Replace("[0, 1.1, 6]", "[0, 1.1]")));
+        Assert.Equal(["good", "short"], read.Keys);
+        Assert.Equal(["comma:3", "missing:6", "short:0", "text:4", "twice:4", "unknown:4", "vector:5"],
+            errors.Select(error => $"{Path.GetFileNameWithoutExtension(error.File)}:{error.Line}"));
+        Assert.Equal("missing 'length'", errors[1].Reason);
+        Assert.Equal("unknown key 'lenght'", errors[5].Reason);
+    }
+
+    [Fact]
+    public void The_games_own_content_is_without_fault() =>
+        Assert.Empty(Content.Check([.. AppDomain.CurrentDomain.GetAssemblies().Where(one => one.GetName().Name!.StartsWith("Roadmirth") && one != GetType().Assembly)]));
+}
