@@ -10,7 +10,7 @@ public sealed partial class Input
     readonly Levers levers = new();
     readonly Dictionary<Pad, float> pads = [];
     (Pad Button, float Wait) repeating;
-    bool hadMenu;
+    bool wasParked;
 
     internal Input(GameHost game) => this.game = game;
 
@@ -35,6 +35,16 @@ public sealed partial class Input
         }
     }
 
+    /// Pedals and wheel mean nothing now.
+    bool IsParked
+    {
+        get
+        {
+            foreach (var view in game.Stage.Canvases) if (!view.Canvas.DrivingGoesOn) return true;
+            return false;
+        }
+    }
+
     /// Letters are being typed: the window opens the system's text input for it.
     public bool IsTyping => Menu?.Focus is { TakesText: true };
 
@@ -43,7 +53,7 @@ public sealed partial class Input
         if (key == Scan.None) return;
         Device.Now = Ui.Device.Keyboard;
         var menu = Menu;
-        if (!repeated && levers.Press(key, behindMenu: menu != null) || menu == null) return;
+        if (!repeated && levers.Press(key, IsParked) || menu == null) return;
         if (menu.Focus is { TakesText: true } && MenuKeys.Writes(key)) return;
         if (MenuKeys.Of(key, levers.IsShifted) is { } said) menu.Press(said);
     });
@@ -58,7 +68,7 @@ public sealed partial class Input
         pads[button] = value;
         if (now) Device.Now = Ui.Device.Gamepad;
         var menu = Menu;
-        levers.Press(button, value, behindMenu: menu != null);
+        levers.Press(button, value, IsParked);
         if (!now && repeating.Button == button) repeating = default;
         if (menu == null || was || !now || MenuKeys.Of(button) is not { } said) return;
         menu.Press(said, Ui.Device.Gamepad);
@@ -72,11 +82,12 @@ public sealed partial class Input
     {
         AdvanceFingers();
         levers.Advance(realSeconds);
-        var menu = Menu;
-        if (menu != null && !hadMenu) levers.Rest();
-        if (menu == null && hadMenu) levers.Resume();
-        hadMenu = menu != null;
-        if (repeating.Button != Pad.None) Repeat(menu, realSeconds);
+        if (IsParked != wasParked)
+        {
+            wasParked = !wasParked;
+            if (wasParked) levers.Rest(); else levers.Resume();
+        }
+        if (repeating.Button != Pad.None) Repeat(Menu, realSeconds);
     }
 
     /// Keyboards repeat by themselves, gamepads don't.
