@@ -10,12 +10,13 @@ static class Benchmark
 
     public static int Run(Switches wishes)
     {
-        string name = $"region {wishes.Text("region") ?? "forest"}";
+        string name = $"region-{wishes.Text("region") ?? "1"}";
         if (!Showcases.All.TryGetValue(name, out var fill)) throw new SwitchException($"There is no '{name}' to drive through.");
         using var window = new Window("Roadmirth", 1280, 720, isSeen: false);
         using var game = new GameHost();
         game.Log.Written = Console.Error.WriteLine;
         Daylight.Shine(game.Stage.Air, wishes.Number("hour", 0, 24) ?? 10);
+        game.Stage.Settings = wishes.Picture;
         fill(game);
         game.Add(new FreeEye());
         using var view = new View(window.Gl);

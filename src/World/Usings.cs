@@ -1,3 +1,5 @@
 global using Roadmirth.Engine;
+global using Roadmirth.Models;
 global using Roadmirth.Ui;
 global using Icon = Roadmirth.Ui.Icon;
+global using static Roadmirth.World.Blend;

@@ -17,9 +17,10 @@ public sealed class Atmosphere
     /// 0 by day, 1 at night: lamps, stars.
     public float Dark { get; set; }
     public float Exposure { get; set; } = 1;
-    /// Share lost per metre, and that of the mist that lies below MistHeight.
-    public float Haze { get; set; } = .00022f;
+    /// Share lost per metre, and what low mist takes besides: all of it at MistLevel, a third MistHeight above that.
+    public float Haze { get; set; } = .00011f;
     public float Mist { get; set; }
+    public float MistLevel { get; set; }
     public float MistHeight { get; set; } = 20;
     /// Share of the sky that clouds cover.
     public float Clouds { get; set; } = .4f;

@@ -10,6 +10,9 @@ public sealed class Mesh
     public Vector3 Max { get; private set; }
     public int Edition { get; private set; }
     public int Triangles { get; private set; }
+    /// Where whoever draws keeps what it made of this mesh.
+    public object? Copy { get; private set; }
+    bool isForgotten;
 
     public Mesh(Vertex[] vertices, uint[] indices)
     {
@@ -26,8 +29,15 @@ public sealed class Mesh
         Edition++;
     }
 
-    /// The drawing's copy is enough: frees this one. Only for meshes that never change and that nobody reads.
-    public void Forget() => (Vertices, Indices) = ([], []);
+    /// The drawing's copy will do: frees this one as soon as there is one. Only for meshes that never change and nobody reads.
+    public void Forget() => isForgotten = true;
+
+    /// Called by whoever draws.
+    public void Copied(object copy)
+    {
+        Copy = copy;
+        if (isForgotten) (Vertices, Indices) = ([], []);
+    }
 
     void Measure()
     {

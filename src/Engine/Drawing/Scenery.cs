@@ -7,10 +7,21 @@ public enum Ground { Soil, Yard, Road, Repairs, Marks, Solid, Water }
 
 /// A piece of scenery that stands for itself, in levels of detail, each drawn up to its distance.
 /// Part of a larger tile: drawn only while the tile is near.
-public sealed record Chunk(Ground Ground, Mesh?[] Levels, float[] Until, bool Shadow = false, float From = 0, Chunk? Tile = null);
+public sealed record Chunk(Ground Ground, Mesh?[] Levels, float[] Until, bool Shadow = false, float From = 0, Chunk? Tile = null)
+{
+    public Vector3 Min { get; } = Levels.Aggregate(new Vector3(float.MaxValue), (min, mesh) => mesh == null ? min : Vector3.Min(min, mesh.Min));
+    public Vector3 Max { get; } = Levels.Aggregate(new Vector3(float.MinValue), (max, mesh) => mesh == null ? max : Vector3.Max(max, mesh.Max));
+
+    public bool Equals(Chunk? other) => ReferenceEquals(this, other);
+    public override int GetHashCode() => System.Runtime.CompilerServices.RuntimeHelpers.GetHashCode(this);
+}
 
 /// Something that stands around many times. Small things (grass, flowers) leave no depth behind.
-public sealed record Prop(string Name, Mesh[] Levels, float[] Until, bool Shadow, bool Small = false, bool Thin = false);
+public sealed record Prop(string Name, Mesh[] Levels, float[] Until, bool Shadow, bool Small = false, bool Thin = false)
+{
+    public bool Equals(Prop? other) => ReferenceEquals(this, other);
+    public override int GetHashCode() => System.Runtime.CompilerServices.RuntimeHelpers.GetHashCode(this);
+}
 
 /// One of them: 32 bytes, as the graphics card takes them.
 [StructLayout(LayoutKind.Sequential)]
@@ -19,7 +30,8 @@ public readonly struct Placed(Vector3 position, float scale, float heading, Vect
     public readonly Vector3 Position = position;
     public readonly float Scale = scale, Sin = MathF.Sin(heading), Cos = MathF.Cos(heading);
     readonly byte r = Half(tint.X), g = Half(tint.Y), b = Half(tint.Z), lamp = (byte)(Math.Clamp(lamp, 0, 1) * 255);
-    readonly uint unused = 0;
+    /// Which share of its pixels is left out while one level of detail gives way to the next; below 0, which share is shown.
+    public float Missing { get; init; }
     static byte Half(float value) => (byte)Math.Clamp(value * 128, 0, 255);
 }
 
@@ -28,6 +40,9 @@ public readonly record struct Puff(Vector3 Position, float Width, float Height, 
 
 /// A plate with letters or a picture on it: four corners from the upper left, clockwise as one looks at it.
 public readonly record struct Plate(Vector3 UpperLeft, Vector3 UpperRight, Vector3 LowerRight, Vector3 LowerLeft, Picture Picture, float Shines = 0);
+
+/// A wire that hangs between two points. Far away it grows fainter, never thinner than a pixel.
+public readonly record struct Wire(Vector3 From, Vector3 To, float Sag, Vector3 Colour, float Radius = .014f);
 
 /// All that never moves in one region, relative to its object. Built on any thread, then put on an object.
 public sealed class Scenery : Component
@@ -38,15 +53,25 @@ public sealed class Scenery : Component
     public List<Puff> Smoke { get; } = [];
     public List<Puff> Halos { get; } = [];
     public List<Plate> Plates { get; } = [];
+    public List<Wire> Wires { get; } = [];
     /// Colours of the ground from above, MapWide metres across around the middle.
     public Picture? Map { get; set; }
     public float MapWide { get; set; } = 2400;
 
-    public void Put(Prop prop, Vector3 position, float heading, float scale = 1, Vector3? tint = null, float lamp = 0)
+    /// Trees that belong to a tile of far forest, and are drawn one by one only while it is near.
+    public Dictionary<Chunk, Dictionary<Prop, List<Placed>>> Groves { get; } = [];
+
+    /// Part of a tile: seen only while the tile is too near to be drawn as one.
+    public void Put(Prop prop, Vector3 position, float heading, float scale = 1, Vector3? tint = null, float lamp = 0, Chunk? tile = null)
     {
-        if (!Props.TryGetValue(prop, out var all)) Props[prop] = all = [];
+        var props = Props;
+        if (tile != null && !Groves.TryGetValue(tile, out props!)) Groves[tile] = props = [];
+        if (!props.TryGetValue(prop, out var all)) props[prop] = all = [];
         all.Add(new(position, scale, heading * MathF.PI / 180, tint ?? Vector3.One, lamp));
     }
+
+    /// All props sorted by place. Ask for it where the scenery is built, or the first picture has to wait for it.
+    public PropGrid Grid { get => field ??= new(this); init; }
 
     protected override void OnEnabled() => Game.Stage.Sceneries.Add(this);
     protected override void OnDisabled() => Game.Stage.Sceneries.Remove(this);

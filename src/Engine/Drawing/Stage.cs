@@ -10,6 +10,7 @@ public sealed class Stage
     public List<Scenery> Sceneries { get; } = [];
     public List<CanvasView> Canvases { get; } = [];
     public Atmosphere Air { get; } = new();
+    public PictureSettings Settings { get; set; } = PictureSettings.Medium;
 
     /// Through which the player looks now.
     public Camera? Eye => Cameras.MaxBy(camera => camera.Rank);

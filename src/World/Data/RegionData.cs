@@ -1,61 +1,54 @@
-using System.Text.Json;
-
 namespace Roadmirth.World;
 
-/// The part of regions.json that the world is built from, named as in the file.
-public sealed record Point(double X, double Z, double Y = 0, double Radius = 0);
+// The shape of content/regions/*.json: ground, roads, rails. Positions are metres from the region's middle: x east, z north,
+// y up; without y they lie on the ground. Headings are compass degrees. Traffic keeps right.
 
-public sealed record Section(string Kind, double From, double To, double? Width = null, double Taper = 0, double Limit = 0);
+public sealed record Point(double X, double Z, double Y = 0, double Radius = 0)
+{
+    public Vector3 At => new((float)X, (float)Y, (float)Z);
+}
 
+/// A stretch of a road by distance from its first point: bridge, tunnel, oneLane, speed, borderPost, toll, checkpost.
+/// A width of its own eases in and out over the taper.
+public sealed record Section(string Kind, double From, double To, double? Width = null, double Taper = 0, double Limit = 0, string Over = "");
+
+/// Points are the corners of the centre line, rounded by arcs of their radius; heights between them are joined by
+/// parabolas of at most CrestMetres. Rails are built the same way.
 public sealed record Road(string Id, string Name, string Kind, int Lanes, double LaneWidth, double Width, double SpeedLimit,
     string Surface, double CrestMetres, Section[] Sections, Point[] Points, bool OneWay = false, string? Place = null)
 {
     public bool IsYard => Kind == "yard";
+    public bool IsDirt => Surface == "DirtRoad";
 }
 
 public sealed record RoadEnd(string Road, double At);
+
+/// The first road runs through. A gate joins a yard's one-way lane to a public road.
 public sealed record Junction(string Id, string Kind, double X, double Z, double Y, double CornerRadius, RoadEnd[] Roads, Signals? Signals = null);
-public sealed record Signals(int Groups);
+public sealed record Signals(int Groups, double GreenSeconds = 10, double YellowSeconds = 2, double ClearSeconds = 1);
 
-public sealed record Rail(string Id, double CrestMetres, Section[] Sections, Point[] Points);
-public sealed record Crossing(string Id, string Road, double At, string Rail, double RailAt, double X, double Z, double Y);
-public sealed record Rails(Rail[] Splines, Crossing[] Crossings);
+public sealed record Rail(string Id, double Gauge, double CrestMetres, Section[] Sections, Point[] Points);
+public sealed record RailRoute(string Id, string Name, string[] Splines, double TrainSpeedKmh);
 
+/// Whoever passes it on the road starts the train; TrainStartsAt is a share of the route.
+public sealed record TrainTrigger(double X, double Z, double Y, double Heading, double TrainStartsAt, double MetresBefore = 0, double WaitSeconds = 0);
+public sealed record Crossing(string Id, string Road, double At, string Rail, double RailAt, double X, double Z, double Y,
+    double ZoneAlongRail = 60, TrainTrigger[]? TrainTriggers = null, string Name = "");
+public sealed record Rails(Rail[] Splines, Crossing[] Crossings, RailRoute[] Routes);
+
+/// Ridges, hollows, floors and shores have fixed heights. What has an edge (rocks, mesas) rises from the settled ground,
+/// over as many metres.
 public sealed record Feature(string Id, string Kind, Point[]? Line = null, Point[]? Area = null, double Y = 0, double Width = 0, double? Edge = null);
 public sealed record Water(string Id, string Kind, double Depth, double Y = 0, double Width = 0, Point[]? Line = null, Point[]? Area = null);
+/// Density: closed, loose, open, row.
 public sealed record Wood(string Id, string Trees, double TreeHeight, string Density, Point[] Area);
 public sealed record Field(string Id, string Crop, double CropHeight, Point[] Area);
 public sealed record Terrain(double Roughness, Feature[] Features, Water[] Water, Wood[] Woods, Field[] Fields);
 
-public sealed record Pose(double X, double Z, double Y, double Heading, double Length = 0, double Width = 0, string Kind = "");
-public sealed record TrailerSpot(string Id, string Difficulty, double X, double Z, double Y, double Heading);
-public sealed record Building(string Id, double Height, Point[] Area, double Y = 0, string? Roof = null);
-public sealed record Place(string Id, string Name, double X, double Z, double Y, double Heading, string Road, Point[] Yard, Building[] Buildings,
-    string Kind = "", string Type = "", TrailerSpot[]? TrailerSpots = null, Pose[]? AlwaysParked = null, Pose[]? Services = null,
-        Pose[]? Slots = null);
+/// What one sees beyond the region on each side: mountains, hills, plains, mesas, sea.
+public sealed record Horizon(string North, string East, string South, string West, double SeaLevel);
 
-public sealed record Pavement(string Road, double From, double To, string Sides, double Width);
-public sealed record Town(string Id, string Name, double X, double Z, double Y, double Radius, Pavement[] Pavements, Building[] Houses,
-    Pose[]? IdleSpots = null, WalkerRoute[]? WalkerRoutes = null);
-public sealed record WalkerRoute(string Id, Point[] Points);
-public sealed record Landmark(string Id, double X, double Z, double Y, double Height);
-public sealed record Control(string Id, string Kind, string Road, double X, double Z, double Y, double Heading, double Length = 0,
-    Pose? EntryA = null, Pose? EntryB = null);
-public sealed record Border(string Id, string Side, string Road, Pose StopBox, string? Closed = null);
-public sealed record SetPiece(string Id, string Kind, double X, double Z, double Y, double Heading);
-public sealed record Leg(string Road, double From, double To);
-public sealed record LoopScene(double From, double To, string Title, double Picture = 0.35);
-public sealed record MainLoop(string Name, Leg[] Legs, LoopScene[] Scenes);
-
-public sealed record RegionRecord(string Id, string Name, double SizeMetres, Terrain Terrain, Road[] Roads, Junction[] Junctions, Rails Rails,
-    Place[] Sites, Place[] Stops, Town[] Towns, Landmark[] Landmarks, Control[] Controls, Border[] Borders, SetPiece[] SetPieces, MainLoop MainLoop)
-{
-    sealed record World(RegionRecord[] Regions);
-
-    public static RegionRecord Load(string path, string id)
-    {
-        using var file = File.OpenRead(path);
-        var world = JsonSerializer.Deserialize<World>(file, new JsonSerializerOptions(JsonSerializerDefaults.Web))!;
-        return world.Regions.First(region => region.Id == id);
-    }
-}
+/// The region's own earth and stone, as #RRGGBB. Strata: how much rock is banded by height. Farmed: open valley floors are
+/// cut into plots. Zero for SnowFrom: no snow.
+public sealed record GroundLook(string Lush, string Dry, string Deep, string High, double HighFrom, string Rock, string PaleRock, float Strata,
+    string Shore, double ShoreWidth, double SnowFrom, bool Farmed);

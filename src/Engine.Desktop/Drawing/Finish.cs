@@ -1,0 +1,129 @@
+using Silk.NET.OpenGL;
+
+namespace Roadmirth.Engine.Desktop;
+
+/// Where the world is drawn into, and the steps that turn it into the finished picture.
+sealed unsafe class Finish(Gpu gpu, Programs programs)
+{
+    const int Glares = 5;
+    readonly GL gl = gpu.Gl;
+    readonly uint empty = gpu.Gl.GenVertexArray();
+    readonly List<uint> textures = [], targets = [];
+    readonly (uint Texture, uint Target, int Width, int Height)[] glare = new (uint, uint, int, int)[Glares];
+    readonly (uint Texture, uint Target)[] occlusion = new (uint, uint)[2];
+    uint colour, depth, scene, composed, composedTarget;
+    (int, int, bool, bool, bool) made;
+
+    public int Width { get; private set; }
+    public int Height { get; private set; }
+    /// Keeps light as it is until the end; otherwise each pixel is finished at once.
+    public bool IsHdr { get; private set; }
+
+    public void Prepare(int width, int height, PictureSettings settings)
+    {
+        float scale = Math.Clamp(settings.Scale, .25f, 2);
+        (Width, Height) = (Math.Max(8, (int)(width * scale)), Math.Max(8, (int)(height * scale)));
+        IsHdr = settings.Preset != PicturePreset.Low || settings.Bloom || settings.Occlusion;
+        if (made == (Width, Height, IsHdr, settings.Bloom, settings.Occlusion)) return;
+        made = (Width, Height, IsHdr, settings.Bloom, settings.Occlusion);
+
+        foreach (uint old in targets) gl.DeleteFramebuffer(old);
+        foreach (uint old in textures) gl.DeleteTexture(old);
+        targets.Clear();
+        textures.Clear();
+        colour = Texture(Width, Height, IsHdr ? Texels.Light : Texels.Colour);
+        depth = Texture(Width, Height, Texels.Depth);
+        scene = Target(colour, depth);
+        if (!IsHdr) return;
+        composed = Texture(Width, Height, Texels.Colour);
+        composedTarget = Target(composed, 0);
+        if (settings.Occlusion)
+            foreach (ref var step in occlusion.AsSpan())
+            {
+                uint texture = Texture(Width / 2, Height / 2, Texels.Colour);
+                step = (texture, Target(texture, 0));
+            }
+        if (settings.Bloom)
+            for (int i = 0; i < Glares; i++)
+            {
+                int w = Math.Max(1, Width >> i + 2), h = Math.Max(1, Height >> i + 2);
+                uint texture = Texture(w, h, Texels.Light);
+                glare[i] = (texture, Target(texture, 0), w, h);
+            }
+    }
+
+    uint Texture(int width, int height, Texels texels)
+    {
+        uint texture = gpu.Texture(width, height, texels, isSharp: texels == Texels.Depth);
+        textures.Add(texture);
+        return texture;
+    }
+
+    uint Target(uint colour, uint depth)
+    {
+        uint target = gpu.Target(colour, depth);
+        targets.Add(target);
+        return target;
+    }
+
+    public void IntoScene() => gpu.Into(scene, Width, Height);
+
+    /// Writes the picture into a target of any size.
+    public void Show(uint target, int width, int height, PictureSettings settings, Vector4 lens)
+    {
+        gl.Disable(EnableCap.DepthTest);
+        gl.Disable(EnableCap.CullFace);
+        gl.Disable(EnableCap.Blend);
+        uint picture = colour;
+        if (IsHdr)
+        {
+            var look = Look.None;
+            if (settings.Occlusion) { look |= Look.Occlusion; Occlude(lens); }
+            if (settings.Bloom) { look |= Look.Bloom; Glare(); }
+            if (settings.Occlusion) gpu.Bind(Programs.Unit("Occlusion"), occlusion[1].Texture);
+            if (settings.Bloom) gpu.Bind(Programs.Unit("Bloom"), glare[0].Texture);
+            Step("compose", look, composedTarget, Width, Height, colour, default);
+            picture = composed;
+        }
+        Step("final", (settings.SmoothEdges ? Look.Smooth : 0) | (IsHdr ? Look.Hdr : 0), target, width, height, picture, new(1f / Width, 1f / Height, 0, 0));
+    }
+
+    void Occlude(Vector4 lens)
+    {
+        var program = programs.Use("full", "occlusion");
+        gl.Uniform4(program["Lens"], 1, (float*)&lens);
+        Step("occlusion", 0, occlusion[0].Target, Width / 2, Height / 2, depth, new(1f / Width, 1f / Height, .45f, 0));
+        Step("blur", 0, occlusion[1].Target, Width / 2, Height / 2, occlusion[0].Texture, new(2f / Width, 2f / Height, 0, 0));
+    }
+
+    void Glare()
+    {
+        var (source, width, height) = (colour, Width, Height);
+        for (int i = 0; i < Glares; i++)
+        {
+            Step("down", 0, glare[i].Target, glare[i].Width, glare[i].Height, source, new(1f / width, 1f / height, i == 0 ? 1.5f : 0, 0));
+            (source, width, height) = (glare[i].Texture, glare[i].Width, glare[i].Height);
+        }
+        gl.Enable(EnableCap.Blend);
+        gl.BlendFunc(BlendingFactor.One, BlendingFactor.One);
+        for (int i = Glares - 1; i > 0; i--)
+            Step("up", 0, glare[i - 1].Target, glare[i - 1].Width, glare[i - 1].Height, glare[i].Texture, new(1f / glare[i].Width, 1f / glare[i].Height, .9f, 0));
+        gl.Disable(EnableCap.Blend);
+    }
+
+    void Step(string shader, Look look, uint target, int width, int height, uint picture, Vector4 size)
+    {
+        gpu.Into(target, width, height);
+        var program = programs.Use("full", shader, look);
+        gpu.Bind(Programs.Unit("Picture"), picture);
+        gl.Uniform4(program["Size"], 1, (float*)&size);
+        Full();
+    }
+
+    /// One triangle over the whole target, with the program in use.
+    public void Full()
+    {
+        gl.BindVertexArray(empty);
+        gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
+    }
+}

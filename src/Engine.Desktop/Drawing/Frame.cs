@@ -1,0 +1,23 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+
+namespace Roadmirth.Engine.Desktop;
+
+/// What one view tells all shaders, in the order of frame.glsl, which says what each value means.
+[StructLayout(LayoutKind.Sequential)]
+struct Frame
+{
+    public const int MostBeams = 8;
+
+    public Matrix4x4 View;
+    public Vector4 Eye, ToSun, Sun, Sky, Earth, Zenith, Middle, Horizon, Glow, Weather, Reach, Texel, Right, Up, Ahead;
+    public ShadowRows Shadows;
+    public BeamRows Beams;
+    public Vector4 Many;
+}
+
+[InlineArray(9)]
+struct ShadowRows { Vector4 first; }
+
+[InlineArray(3 * Frame.MostBeams)]
+struct BeamRows { Vector4 first; }

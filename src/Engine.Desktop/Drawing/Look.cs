@@ -1,0 +1,18 @@
+namespace Roadmirth.Engine.Desktop;
+
+/// Variants of a shader; each name becomes a word that it can ask for. Buckets are drawn in this order.
+[Flags]
+enum Look
+{
+    None = 0,
+    /// What is drawn: props that stand around, parts of models, otherwise pieces of scenery.
+    Prop = 1, Part = 2, Soil = 4, Road = 8, Marks = 16, Ground = 8192,
+    /// Some moving lamp reaches it.
+    Lamped = 32,
+    /// One level of detail gives way to the next.
+    Fading = 64,
+    Glass = 128,
+    /// For strong computers: finer surfaces; light that a later step turns into a picture.
+    Fine = 256, Hdr = 512,
+    Smooth = 1024, Occlusion = 2048, Bloom = 4096,
+}

@@ -1,0 +1,75 @@
+using System.Collections.Concurrent;
+using Silk.NET.OpenGL;
+
+namespace Roadmirth.Engine.Desktop;
+
+/// A mesh on the graphics card. When the mesh itself is gone, the card's memory follows.
+sealed class MeshCopy(Meshes owner, uint array, uint vertices, uint indices)
+{
+    public Meshes Owner => owner;
+    public uint Array => array;
+    public uint Vertices => vertices;
+    public uint Indices => indices;
+    public int Corners { get; set; }
+    public int Edition { get; set; } = -1;
+    /// Which kind of instances its array has been prepared for.
+    public Type? Fed { get; set; }
+
+    ~MeshCopy() => owner.Lost.Enqueue((array, vertices, indices));
+}
+
+/// Copies meshes to the card when they are first drawn, and again when they changed.
+sealed unsafe class Meshes(GL gl)
+{
+    public ConcurrentQueue<(uint Array, uint Vertices, uint Indices)> Lost { get; } = [];
+    /// Copied since somebody last set it to 0.
+    public long Bytes { get; set; }
+
+    public MeshCopy? Get(Mesh mesh)
+    {
+        if (mesh.Copy is MeshCopy copy && copy.Owner == this && copy.Edition == mesh.Edition) return copy.Corners > 0 ? copy : null;
+        return Copy(mesh);
+    }
+
+    MeshCopy? Copy(Mesh mesh)
+    {
+        if (mesh.Copy is not MeshCopy copy || copy.Owner != this) copy = Prepare();
+        gl.BindVertexArray(copy.Array);
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, copy.Vertices);
+        gl.BufferData<Vertex>(BufferTargetARB.ArrayBuffer, mesh.Vertices, BufferUsageARB.StaticDraw);
+        gl.BufferData<uint>(BufferTargetARB.ElementArrayBuffer, mesh.Indices, BufferUsageARB.StaticDraw);
+        // A broken mesh is not drawn at all: the card would read beyond its memory.
+        bool isSound = mesh.Indices.Length % 3 == 0;
+        foreach (uint index in mesh.Indices) isSound &= index < mesh.Vertices.Length;
+        copy.Corners = isSound ? mesh.Indices.Length : 0;
+        copy.Edition = mesh.Edition;
+        Bytes += mesh.Vertices.Length * sizeof(Vertex) + mesh.Indices.Length * 4;
+        mesh.Copied(copy);
+        return copy.Corners > 0 ? copy : null;
+    }
+
+    MeshCopy Prepare()
+    {
+        var copy = new MeshCopy(this, gl.GenVertexArray(), gl.GenBuffer(), gl.GenBuffer());
+        gl.BindVertexArray(copy.Array);
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, copy.Vertices);
+        gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, copy.Indices);
+        uint size = (uint)sizeof(Vertex);
+        gl.VertexAttribPointer(0, 3, VertexAttribPointerType.Float, false, size, (void*)0);
+        gl.VertexAttribPointer(1, 4, VertexAttribPointerType.Byte, true, size, (void*)12);
+        gl.VertexAttribPointer(2, 4, VertexAttribPointerType.UnsignedByte, true, size, (void*)16);
+        for (uint i = 0; i < 3; i++) gl.EnableVertexAttribArray(i);
+        return copy;
+    }
+
+    /// Frees what belonged to meshes that are gone.
+    public void Tidy()
+    {
+        while (Lost.TryDequeue(out var lost))
+        {
+            gl.DeleteVertexArray(lost.Array);
+            gl.DeleteBuffer(lost.Vertices);
+            gl.DeleteBuffer(lost.Indices);
+        }
+    }
+}

@@ -1,0 +1,59 @@
+namespace Roadmirth.Engine.Desktop;
+
+/// Chooses which models a view shows, and how finely, and writes down their pieces.
+sealed class ModelGatherer
+{
+    const float Band = .05f;
+
+    public void Gather(Sight sight, List<ModelView> models, Vector3 origin, float detail, IReadOnlyList<(Vector3 At, float Reach)> lamps)
+    {
+        foreach (var view in models)
+        {
+            if ((view.Views & sight.Sees) == 0 || sight.IsShadow && !view.CastsShadow) continue;
+            var world = view.Thing.World;
+            world.Translation -= origin;
+            var model = view.Model;
+            var middle = Vector3.Transform((model.Min + model.Max) / 2, world);
+            float radius = Vector3.Distance(model.Min, model.Max) * .6f + .5f, distance = Vector3.Distance(middle, sight.Eye);
+            if (distance - radius > view.Reach || !sight.Frustum.Sees(middle, radius)) continue;
+            if (!sight.IsShadow) view.IsSeen = true;
+
+            float counted = Math.Max(0, distance - radius * .5f) * sight.Farther / detail;
+            int level = 0;
+            while (level < model.Levels.Length && counted >= model.Levels[level].Until) level++;
+            if (sight.IsShadow) level = Math.Clamp(level + 1, 0, model.Levels.Length - 1);
+            if (level >= model.Levels.Length) continue;
+            var look = Look.Part;
+            foreach (var (at, reach) in lamps) if (Vector3.Distance(at, middle) < reach + radius) look = Look.Part | Look.Lamped;
+            float going = (counted / model.Levels[level].Until - (1 - Band)) / Band;
+            if (going <= 0 || sight.IsShadow) Take(sight, view, level, world, look, 0);
+            else
+            {
+                Take(sight, view, level, world, look | Look.Fading, going);
+                if (level + 1 < model.Levels.Length) Take(sight, view, level + 1, world, look | Look.Fading, -going);
+            }
+        }
+    }
+
+    static void Take(Sight sight, ModelView view, int level, in Matrix4x4 world, Look look, float missing)
+    {
+        var poses = view.Poses;
+        var finishes = view.Finishes;
+        foreach (var piece in view.Model.Levels[level].Pieces)
+        {
+            bool isGlass = piece.Slot == Slot.Glass;
+            if (isGlass && sight.IsShadow || piece.Joint >= poses.Length) continue;
+            ref readonly var finish = ref finishes[(int)piece.Slot];
+            var place = poses[piece.Joint] * world;
+            sight.Parts[piece.Mesh, isGlass ? Look.Part | Look.Glass : look].Take(1)[0] = new()
+            {
+                X = new(place.M11, place.M21, place.M31, place.M41),
+                Y = new(place.M12, place.M22, place.M32, place.M42),
+                Z = new(place.M13, place.M23, place.M33, place.M43),
+                Tint = new(finish.Colour, finish.Gloss),
+                Look = new(finish.Glow, MathF.Floor(Math.Clamp(finish.Dirt, 0, 1) * 255) + Math.Clamp(finish.Wet, 0, 1) * .99f, world.M42,
+                    isGlass ? finish.Alpha * (1 - Math.Abs(missing)) : missing),
+            };
+        }
+    }
+}

@@ -1,0 +1,28 @@
+using System.Runtime.CompilerServices;
+using Silk.NET.OpenGL;
+using SkiaSharp;
+
+namespace Roadmirth.Engine.Desktop;
+
+/// Pictures on things, copied to the card when first needed. A broken one is a grey square.
+sealed unsafe class Pictures(Gpu gpu)
+{
+    sealed class Copy { public uint Texture; }
+    readonly ConditionalWeakTable<Picture, Copy> copies = [];
+
+    public uint Get(Picture picture, int halvings)
+    {
+        if (picture.Texture != 0) return picture.Texture;
+        if (!copies.TryGetValue(picture, out var copy)) copies.Add(picture, copy = new() { Texture = Upload(picture, halvings) });
+        return copy.Texture;
+    }
+
+    uint Upload(Picture picture, int halvings)
+    {
+        int width = Math.Max(1, picture.Width >> halvings), height = Math.Max(1, picture.Height >> halvings);
+        using var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Unpremul));
+        if (picture.Image is not { } image || !image.ScalePixels(bitmap.PeekPixels(), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear)))
+            bitmap.Erase(SKColors.Gray);
+        return gpu.Texture(width, height, Texels.Colour, (void*)bitmap.GetPixels(), hasMips: true);
+    }
+}

@@ -1,0 +1,75 @@
+using Silk.NET.OpenGL;
+
+namespace Roadmirth.Engine.Desktop;
+
+/// A shader program and where its own values go.
+sealed class Program(GL gl, uint id)
+{
+    readonly Dictionary<string, int> places = [];
+    public uint Id => id;
+
+    public int this[string name]
+    {
+        get
+        {
+            if (!places.TryGetValue(name, out int place)) places[name] = place = gl.GetUniformLocation(id, name);
+            return place;
+        }
+    }
+}
+
+/// All shaders, each built once for every variant that somebody asked for.
+sealed class Programs(GL gl)
+{
+    /// Which picture lies where, the same in all shaders.
+    static readonly string[] samplers = ["Depths", "Grain", "Map", "Picture", "Occlusion", "Bloom"];
+    readonly Dictionary<(string, string, Look, int), Program> known = [];
+    public int Count => known.Count;
+
+    /// How many shadow maps there are.
+    public int Maps { get; set; }
+
+    public static int Unit(string sampler) => Array.IndexOf(samplers, sampler);
+
+    public Program Use(string vertex, string fragment, Look look = Look.None)
+    {
+        if (!known.TryGetValue((vertex, fragment, look, Maps), out var program))
+            known[(vertex, fragment, look, Maps)] = program = Build(vertex, fragment, look);
+        gl.UseProgram(program.Id);
+        return program;
+    }
+
+    Program Build(string vertex, string fragment, Look look)
+    {
+        var head = new System.Text.StringBuilder("#version 330\n").Append("#define CASCADES ").Append(Maps).Append('\n');
+        foreach (var part in Enum.GetValues<Look>())
+            if (part != Look.None && look.HasFlag(part)) head.Append("#define ").Append(part.ToString().ToUpperInvariant()).Append('\n');
+        uint id = gl.CreateProgram();
+        foreach (var (type, file) in new[] { (ShaderType.VertexShader, vertex + ".vert.glsl"), (ShaderType.FragmentShader, fragment + ".frag.glsl") })
+        {
+            uint shader = gl.CreateShader(type);
+            gl.ShaderSource(shader, head + Text(file));
+            gl.CompileShader(shader);
+            if (gl.GetShader(shader, ShaderParameterName.CompileStatus) == 0)
+                throw new InvalidOperationException($"{file} ({look}): {gl.GetShaderInfoLog(shader)}");
+            gl.AttachShader(id, shader);
+            gl.DeleteShader(shader);
+        }
+        gl.LinkProgram(id);
+        if (gl.GetProgram(id, ProgramPropertyARB.LinkStatus) == 0)
+            throw new InvalidOperationException($"{vertex} and {fragment} ({look}): {gl.GetProgramInfoLog(id)}");
+        gl.UseProgram(id);
+        uint frame = gl.GetUniformBlockIndex(id, "Frame");
+        if (frame != uint.MaxValue) gl.UniformBlockBinding(id, frame, 0);
+        for (int unit = 0; unit < samplers.Length; unit++) gl.Uniform1(gl.GetUniformLocation(id, samplers[unit]), unit);
+        return new(gl, id);
+    }
+
+    /// A shader's text with the files that it includes.
+    static string Text(string file)
+    {
+        using var stream = typeof(Programs).Assembly.GetManifestResourceStream(file) ?? throw new FileNotFoundException("No shader", file);
+        using var reader = new StreamReader(stream);
+        return string.Join('\n', reader.ReadToEnd().Split('\n').Select(line => line.StartsWith("#include ") ? Text(line[9..].Trim()) : line));
+    }
+}

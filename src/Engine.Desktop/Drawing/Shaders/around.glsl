@@ -1,0 +1,17 @@
+// What a shiny surface shows: sky above, hills on the horizon, the road below.
+vec3 around(vec3 r) {
+    float turn = atan(r.x, r.z), hills = 0.045 + 0.034 * sin(turn * 3.0 + 1.0) + 0.020 * sin(turn * 7.0);
+    vec3 land = Sky.rgb * 0.30 + Sun.rgb * 0.13 * max(ToSun.y + 0.35, 0.0), road = land * vec3(0.40, 0.38, 0.42);
+    vec3 low = mix(Horizon.rgb * 0.55 + land * 0.4, land * vec3(1.0, 0.95, 0.62), smoothstep(0.0, -0.05, r.y));
+    low = mix(low, road, smoothstep(-0.05, -0.20, r.y));
+    low = mix(low, road * 0.30, smoothstep(-0.30, -0.90, r.y));
+    vec3 far = mix(Horizon.rgb * 0.8, land * vec3(0.9, 0.85, 0.8), 0.72), high = sky(r) * 1.18 + Middle.rgb * 0.10;
+    return mix(mix(low, far, smoothstep(-0.015, 0.0, r.y)), high, smoothstep(hills - 0.012, hills + 0.015, r.y));
+}
+
+// How paint, metal and glass mix their own colour with what they mirror.
+float mirrored(float gloss, float metal, float bare) {
+    float f = bare * bare;
+    f *= f * bare;
+    return mix((0.055 + 0.85 * f) * min(1.0, gloss * 1.5), 0.55 + 0.40 * gloss, metal);
+}

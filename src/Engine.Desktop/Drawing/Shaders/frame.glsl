@@ -1,0 +1,62 @@
+// What one view of the world has in common. All places are relative to the frame's origin, which is near the player's eye,
+// so that nothing trembles far from the world's own origin. C#: Frame.
+layout(std140) uniform Frame {
+    mat4 View;
+    vec4 Eye;           // w: seconds
+    vec4 ToSun;         // w: 0 by day, 1 at night
+    vec4 Sun;           // w: exposure
+    vec4 Sky;           // light from above; w: share of the view that haze takes per metre
+    vec4 Earth;         // light from below; w: the same for low mist
+    vec4 Zenith;        // w: metres in which mist thins to a third
+    vec4 Middle;        // w: how bright things shine by themselves
+    vec4 Horizon;       // w: where mist is full, above the eye
+    vec4 Glow;          // around the sun; w: how bright baked lamps are
+    vec4 Weather;       // clouds, wet, rain, lightning
+    vec4 Reach;         // ends of the shadow maps; w: of the last one
+    vec4 Texel;         // of the shadow maps: x, y; how far off the surface to look; soft border
+    vec4 Right;         // axes of the view, as long as half the picture is wide and tall
+    vec4 Up;
+    vec4 Ahead;         // w: size of a pixel one metre ahead
+    vec4 Shadows[9];    // three rows for each map
+    vec4 Beams[24];     // place and reach, colour, direction and opening
+    vec4 Many;          // how many beams; wind x, z; -
+};
+
+// The horizon is warm towards the sun and cool away from it.
+vec3 horizon(vec3 d) {
+    float s = 0.5 + 0.5 * dot(normalize(d.xz + 0.0001), normalize(ToSun.xz + 0.0001));
+    return mix(mix(Horizon.rgb, Middle.rgb, 0.60), Horizon.rgb, s * s);
+}
+
+vec3 sky(vec3 d) {
+    float h = max(d.y, 0.0), s = max(dot(d, ToSun.xyz), 0.0), s4 = s * s * s * s, s8 = s4 * s4;
+    vec3 c = mix(mix(horizon(d), Middle.rgb, min(h * 5.0, 1.0)), Zenith.rgb, h * (2.0 - h));
+    return c + Glow.rgb * (0.30 * s4 + 0.55 * s8 * s8 * s8) * (1.0 - 0.55 * h);
+}
+
+vec3 hazeColour(vec3 d) {
+    float s = max(dot(d, ToSun.xyz), 0.0);
+    s *= s;
+    return horizon(d) + Glow.rgb * 0.34 * s * s;
+}
+
+// What air and low mist take from the view of a place: exact for mist that thins with height.
+float haze(vec3 at) {
+    float k = clamp((at.y - Eye.y) / Zenith.w, -6.0, 12.0);
+    float mist = Earth.w * exp(clamp(Horizon.w / Zenith.w, -9.0, 1.5)) * (abs(k) < 0.01 ? 1.0 - 0.5 * k : (1.0 - exp(-k)) / k);
+    return min(1.0 - exp(-distance(at, Eye.xyz) * (Sky.w + mist)), 0.94);
+}
+
+vec3 tone(vec3 c) {
+    c *= Sun.w;
+    c = c * (2.51 * c + 0.03) / (c * (2.43 * c + 0.59) + 0.14);
+    return sqrt(clamp(c, 0.0, 1.0));
+}
+
+// Strong computers keep light as it is and finish the picture later; weak ones finish each pixel at once.
+#ifdef HDR
+#define SHOW(c) vec4(c, 1.0)
+#else
+#define SHOW(c) vec4(tone(c), 1.0)
+#endif
+

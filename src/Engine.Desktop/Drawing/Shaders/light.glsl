@@ -1,0 +1,62 @@
+// Sun and lamps on a surface.
+uniform sampler2DShadow Depths;
+
+float tap(vec2 u, float z) { return texture(Depths, vec3(u, z)); }
+
+// Share of the sun that reaches a place in one of the maps, which lie side by side.
+float sunIn(int map, vec3 s) {
+    vec2 u = vec2((s.x + float(map)) / float(CASCADES), s.y), t = Texel.xy;
+    return 0.25 * (tap(u + vec2(-0.95, -0.32) * t, s.z) + tap(u + vec2(0.32, -0.95) * t, s.z)
+        + tap(u + vec2(0.95, 0.32) * t, s.z) + tap(u + vec2(-0.32, 0.95) * t, s.z));
+}
+
+vec3 inMap(int map, vec3 at) {
+    vec4 w = vec4(at, 1.0);
+    return vec3(dot(Shadows[map * 3], w), dot(Shadows[map * 3 + 1], w), dot(Shadows[map * 3 + 2], w));
+}
+
+float sunlit(vec3 at) {
+#if CASCADES == 0
+    return 1.0;
+#else
+    float d = distance(at, Eye.xyz);
+#if CASCADES == 1
+    int map = 0;
+#else
+    int map = d < Reach.x ? 0 : d < Reach.y ? 1 : 2;
+    if (map >= CASCADES) return 1.0;
+#endif
+    vec3 s = inMap(map, at);
+    vec2 rim = abs(s.xy - 0.5);
+    if (max(rim.x, rim.y) > 0.497 || s.z > 1.0) return 1.0;
+    return mix(sunIn(map, s), 1.0, smoothstep(Reach.w * (1.0 - Texel.w), Reach.w, d));
+#endif
+}
+
+#ifdef LAMPED
+// Lamps that move. Those with an opening are head lamps: they leave their nearest metres darker and light what faces away a little.
+vec3 lamps(vec3 at, vec3 normal) {
+    vec3 sum = vec3(0.0);
+    for (int i = 0; i < int(Many.x); i++) {
+        vec4 place = Beams[i * 3], way = Beams[i * 3 + 2];
+        vec3 to = place.xyz - at;
+        float q = dot(to, to), far = q / (place.w * place.w);
+        if (far >= 1.0) continue;
+        to *= inversesqrt(q);
+        float a = (1.0 - far) * (1.0 - far), facing = max(dot(to, normal), 0.0);
+        if (way.w > -0.99) a *= smoothstep(way.w, mix(way.w, 1.0, 0.75), -dot(to, way.xyz)) * min(1.0, 0.12 + q * 0.012) * (0.30 + 0.70 * facing);
+        else a *= 0.10 + 0.90 * facing;
+        sum += Beams[i * 3 + 1].rgb * a;
+    }
+    return sum;
+}
+#endif
+
+#ifdef FADING
+flat in float vMissing;
+// While one level of detail gives way to the next, each shows the pixels that the other leaves out.
+void fade() {
+    float noise = fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715))));
+    if (vMissing >= 0.0 ? noise < vMissing : noise >= -vMissing) discard;
+}
+#endif

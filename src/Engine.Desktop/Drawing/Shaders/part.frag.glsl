@@ -1,0 +1,64 @@
+#include frame.glsl
+#include light.glsl
+out vec4 Colour;
+#if defined(FINE) || defined(GLASS)
+#include around.glsl
+in vec3 vAt, vNormal, vPaint;
+in vec4 vLook;
+flat in vec2 vShine;
+
+void main() {
+#ifdef FADING
+    fade();
+#endif
+    vec3 v = normalize(vAt - Eye.xyz), n = normalize(vNormal);
+    if (dot(n, v) > 0.0) n = normalize(n - v * (dot(n, v) + 0.02));     // smooth normals at the rim look away
+    float open = vLook.x, sun = sunlit(vAt + n * 0.035), facing = dot(n, ToSun.xyz);
+    vec3 speck = floor(vAt * 60.0);
+    float spot = fract(sin(dot(speck.xz + speck.y, vec2(12.9898, 78.233))) * 43758.5453);
+    float dirt = clamp(vLook.y * (0.85 + 0.3 * spot), 0.0, 1.0), gloss = vLook.w * (1.0 - dirt * 0.8), metal = step(0.85, gloss);
+    vec3 paint = mix(vPaint, vec3(0.20, 0.145, 0.09), dirt * 0.85);
+    vec3 shade = mix(Earth.rgb, Sky.rgb, n.y * 0.5 + 0.5) + Glow.rgb * 0.10 * max(facing * 0.5 + 0.5, 0.0);
+    vec3 r = reflect(v, n), seen = around(r) * open, half_ = normalize(ToSun.xyz - v);
+    float bare = 1.0 - max(-dot(v, n), 0.0);
+#ifdef GLASS
+    float f = bare * bare;
+    f *= f * bare;
+    vec3 c = paint * shade * 0.30 * vShine.y + seen * (0.07 + 0.9 * f) + Sun.rgb * pow(max(dot(n, half_), 0.0), 700.0) * sun * 1.6;
+    float fog = vLook.z, a = clamp(vShine.y + 0.9 * f + dirt * 0.5, 0.0, 1.0);
+    c = mix(c + paint * shade * dirt * 0.5, hazeColour(v) * a, fog);
+#ifndef HDR
+    c = tone(c / max(a, 0.001)) * a;
+#endif
+    Colour = vec4(c, a);
+#else
+    vec3 c = paint * (shade * open + Sun.rgb * max(facing, 0.0) * sun);
+#ifdef LAMPED
+    vec3 lamp = lamps(vAt, n);
+    c += paint * lamp * (0.3 + 0.7 * open);
+    seen += lamp * 0.15;
+#endif
+    c = mix(c, seen * mix(vec3(1.0), paint * 1.12, metal), mirrored(gloss, metal, bare));
+    c += Sun.rgb * pow(max(dot(n, half_), 0.0), mix(60.0, 420.0, gloss)) * gloss * gloss * sun * mix(1.6, 3.2, metal) * open;
+    c += vPaint * vShine.x * mix(2.6, 6.0, ToSun.w);
+    Colour = SHOW(mix(c, hazeColour(v), vLook.z));
+#endif
+}
+#else
+in vec3 vShade, vSun, vAt;
+#ifdef LAMPED
+in vec4 vPaint;
+flat in vec3 vNormal;
+#endif
+
+void main() {
+#ifdef FADING
+    fade();
+#endif
+    vec3 c = vShade + vSun * sunlit(vAt);
+#ifdef LAMPED
+    c += vPaint.rgb * vPaint.a * lamps(vAt, vNormal);
+#endif
+    Colour = SHOW(c);
+}
+#endif

@@ -1,0 +1,63 @@
+// Models: each piece brings its place, colour, gloss, glow, dirt and wetness. Weak computers finish all light here.
+#include frame.glsl
+#include place.glsl
+layout(location = 1) in vec4 aNormal;   // w: how open to the sky
+layout(location = 2) in vec4 aColour;   // w: how much of the slot's colour it takes
+#if defined(FINE) || defined(GLASS)
+out vec3 vAt, vNormal, vPaint;
+out vec4 vLook;                         // open, dirt, fog, gloss
+flat out vec2 vShine;                   // glow, and how much of a glass one sees
+#else
+#include around.glsl
+out vec3 vShade, vSun, vAt;
+#ifdef LAMPED
+out vec4 vPaint;
+flat out vec3 vNormal;
+#endif
+#endif
+#ifdef FADING
+flat out float vMissing;
+#endif
+
+void main() {
+    vec3 at = moved(aPosition), n = normalize(turned(aNormal.xyz));
+    gl_Position = View * vec4(at, 1.0);
+    vec3 paint = aColour.rgb * mix(vec3(1.0), iTint.rgb, aColour.a);
+    paint *= paint;
+    float fog = haze(at), open = clamp(aNormal.w, 0.0, 1.0), gloss = iTint.w;
+    float wet = fract(iLook.y) * 1.01, dirt = floor(iLook.y) / 255.0 * clamp(1.25 - (at.y - iLook.z) * 0.55, 0.0, 1.0);
+    open = 0.16 + 0.84 * (0.4 * sqrt(open) + 0.6 * open);
+    paint *= 1.0 - 0.35 * wet * (1.0 - min(1.0, gloss * 2.0));
+    gloss = min(gloss + wet * 0.3 * step(gloss, 0.6), max(gloss, 0.8));
+#ifdef FADING
+    vMissing = iLook.w;
+#endif
+#if defined(FINE) || defined(GLASS)
+    vAt = at;
+    vNormal = n;
+    vPaint = paint;
+    vLook = vec4(open, dirt, fog, gloss);
+    vShine = vec2(iLook.x, iLook.w);
+#else
+    vec3 v = normalize(at - Eye.xyz);
+    float facing = dot(n, ToSun.xyz), metal = step(0.85, gloss);
+    paint = mix(paint, vec3(0.20, 0.145, 0.09), dirt * 0.85);
+    gloss *= 1.0 - dirt * 0.8;
+    vec3 shade = paint * (mix(Earth.rgb, Sky.rgb, n.y * 0.5 + 0.5) + Glow.rgb * 0.10 * max(facing * 0.5 + 0.5, 0.0)) * open;
+    vec3 sun = paint * Sun.rgb * max(facing, 0.0);
+    if (gloss > 0.12) {
+        float k = mirrored(gloss, metal, 1.0 - max(-dot(v, n), 0.0));
+        shade = mix(shade, around(reflect(v, n)) * open * mix(vec3(1.0), paint * 1.12, metal), k);
+        sun *= 1.0 - k;
+        sun += Sun.rgb * pow(max(dot(n, normalize(ToSun.xyz - v)), 0.0), mix(40.0, 110.0, gloss)) * gloss * gloss * open;
+    }
+    shade += paint * iLook.x * mix(2.6, 6.0, ToSun.w);
+    vShade = mix(shade, hazeColour(v), fog);
+    vSun = sun * (1.0 - fog);
+    vAt = at + n * Texel.z;
+#ifdef LAMPED
+    vPaint = vec4(paint, (1.0 - fog) * (0.3 + 0.7 * open));
+    vNormal = n;
+#endif
+#endif
+}

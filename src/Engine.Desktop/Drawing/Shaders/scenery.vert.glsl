@@ -1,0 +1,60 @@
+// Light is found for each corner; a pixel only adds what the sun gives where there is no shadow.
+#include frame.glsl
+#include place.glsl
+layout(location = 1) in vec4 aNormal;   // w: shines at night
+layout(location = 2) in vec4 aColour;   // w: lamp light; on props how much of their tint they take
+out vec3 vShade, vSun, vAt;
+#ifdef GROUND
+out vec3 vHaze;
+out vec2 vOn;                           // place in the scenery's own space, which never moves
+#endif
+#ifdef SOIL
+out vec3 vFacet;
+#endif
+#ifdef LAMPED
+out vec4 vPaint;
+flat out vec3 vNormal;
+#endif
+#ifdef FADING
+flat out float vMissing;
+#ifndef PROP
+uniform float Missing;
+#define iMissing Missing
+#endif
+#endif
+
+void main() {
+    vec3 on = standing(aPosition), at = moved(on), n = turned(about(aNormal.xyz)), paint = aColour.rgb;
+    gl_Position = View * vec4(at, 1.0);
+    float lamp = aColour.a, shine = max(aNormal.w, 0.0);
+#ifdef PROP
+    paint *= mix(vec3(1.0), iTint.rgb * 1.9922, aColour.a);
+    lamp = iTint.a;
+#endif
+    if (shine > 0.0 && shine < 0.9) paint = mix(vec3(0.33, 0.42, 0.50), paint, ToSun.w);     // by day a window shows the sky, at night its lamp
+    paint *= paint;
+    float facing = dot(n, ToSun.xyz), fog = haze(at);
+    vec3 around = mix(Earth.rgb, Sky.rgb, n.y * 0.5 + 0.5) + Glow.rgb * 0.11 * max(facing * 0.5 + 0.5, 0.0);
+    around += vec3(1.0, 0.62, 0.28) * (lamp * lamp * Glow.w);
+    vec3 air = hazeColour(normalize(at - Eye.xyz)) * fog;
+#ifdef SOIL
+    vFacet = paint;                                         // the ground is painted by its map, pixel by pixel
+    paint = vec3(1.0);
+#endif
+    vShade = paint * (around + shine * Middle.w) * (1.0 - fog);
+    vSun = paint * Sun.rgb * max(facing, 0.0) * (1.0 - fog);
+#ifdef GROUND
+    vHaze = air;
+    vOn = on.xz;
+#else
+    vShade += air;
+#endif
+#ifdef LAMPED
+    vPaint = vec4(paint, 1.0 - fog);
+    vNormal = n;
+#endif
+#ifdef FADING
+    vMissing = iMissing;
+#endif
+    vAt = at + n * Texel.z;
+}

@@ -1,0 +1,80 @@
+namespace Roadmirth.Engine;
+
+/// The same prop several times in one cell: a stretch of the grid's list.
+public readonly record struct PropRun(Prop Prop, int First, int Count);
+
+/// What stands on a few metres of ground, with the box around it.
+public sealed class PropCell(PropRun[] runs, Vector3 min, Vector3 max, Chunk? tile)
+{
+    public PropRun[] Runs => runs;
+    public Vector3 Min => min;
+    public Vector3 Max => max;
+    /// The far forest that stands in for it.
+    public Chunk? Tile => tile;
+}
+
+/// Everything that stands around in one scenery, sorted by place, so that a picture looks only at what is near.
+public sealed class PropGrid
+{
+    public const float CellSize = 40, SmallCellSize = 13;
+    readonly List<Placed> all = [];
+    readonly Dictionary<(int X, int Z), PropCell> small = [];
+
+    public PropCell[] Cells { get; }
+    public Placed[] All { get; }
+
+    public PropGrid(Scenery scenery)
+    {
+        var cells = Sorted(scenery.Props.Where(props => !props.Key.Small), CellSize, null).Select(cell => cell.Cell).ToList();
+        foreach (var (tile, props) in scenery.Groves) cells.AddRange(Sorted(props, CellSize, tile).Select(cell => cell.Cell));
+        foreach (var (at, cell) in Sorted(scenery.Props.Where(props => props.Key.Small), SmallCellSize, null)) small[at] = cell;
+        (Cells, All) = ([.. cells], [.. all]);
+        all = [];
+    }
+
+    /// Cells of grass and flowers around a point.
+    public void Near(Vector3 point, float reach, List<PropCell> found)
+    {
+        int steps = (int)(reach / SmallCellSize) + 1;
+        var (x, z) = Key(point, SmallCellSize);
+        for (int j = z - steps; j <= z + steps; j++)
+            for (int i = x - steps; i <= x + steps; i++)
+                if (small.TryGetValue((i, j), out var cell)) found.Add(cell);
+    }
+
+    static (int X, int Z) Key(Vector3 at, float size) => ((int)MathF.Floor(at.X / size), (int)MathF.Floor(at.Z / size));
+
+    List<((int, int) At, PropCell Cell)> Sorted(IEnumerable<KeyValuePair<Prop, List<Placed>>> props, float size, Chunk? tile)
+    {
+        var places = new Dictionary<(int, int), Dictionary<Prop, List<Placed>>>();
+        foreach (var (prop, list) in props)
+            foreach (ref readonly var one in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(list))
+            {
+                var key = Key(one.Position, size);
+                if (!places.TryGetValue(key, out var here)) places[key] = here = [];
+                if (!here.TryGetValue(prop, out var same)) here[prop] = same = [];
+                same.Add(one);
+            }
+        return [.. places.Select(place => (place.Key, Cell(place.Value, tile)))];
+    }
+
+    PropCell Cell(Dictionary<Prop, List<Placed>> props, Chunk? tile)
+    {
+        var (min, max) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));
+        var runs = new List<PropRun>();
+        foreach (var (prop, list) in props)
+        {
+            runs.Add(new(prop, all.Count, list.Count));
+            all.AddRange(list);
+            var mesh = prop.Levels[0];
+            var wide = Vector3.Max(Vector3.Abs(mesh.Min), Vector3.Abs(mesh.Max));
+            float reach = MathF.Sqrt(wide.X * wide.X + wide.Z * wide.Z);
+            foreach (var one in list)
+            {
+                min = Vector3.Min(min, one.Position + new Vector3(-reach, mesh.Min.Y, -reach) * one.Scale);
+                max = Vector3.Max(max, one.Position + new Vector3(reach, mesh.Max.Y, reach) * one.Scale);
+            }
+        }
+        return new([.. runs], min, max, tile);
+    }
+}

@@ -1,0 +1,193 @@
+namespace Roadmirth.Models;
+
+/// Collects flat-shaded faces for everything that stands still. A face turns itself towards the direction it is given, so
+/// that nobody counts corners.
+public sealed class MeshBuilder
+{
+    readonly List<Vertex> vertices = [];
+    readonly List<uint> indices = [];
+    readonly Random random = new(1);
+
+    /// Where the next faces stand.
+    public Matrix4x4 Pose { get; set; } = Matrix4x4.Identity;
+    /// The light of all lamps at a place, for scenery; without it, Share counts.
+    public Func<Vector3, float>? LampLight { get; init; }
+    /// How much of a slot's colour or of a tint the next faces take.
+    public float Share { get; set; }
+    /// How much the next faces shine at night.
+    public float Shine { get; set; }
+    /// By how much the colours of neighbouring faces differ.
+    public float Unevenness { get; set; }
+    /// Lights the next faces as if they looked this way.
+    public Vector3? LitAs { get; set; }
+
+    public bool IsEmpty => indices.Count == 0;
+    public int Triangles => indices.Count / 3;
+
+    public Mesh ToMesh() => new([.. vertices], [.. indices]);
+
+    uint Add(Vector3 at, Vector3 normal, Vector3 colour)
+    {
+        vertices.Add(new(at, LitAs ?? normal, Shine, colour, LampLight?.Invoke(at) ?? Share));
+        return (uint)vertices.Count - 1;
+    }
+
+    /// A flat convex face with any number of corners.
+    public void Face(Vector3 towards, Vector3 colour, params ReadOnlySpan<Vector3> ring)
+    {
+        Span<Vector3> p = stackalloc Vector3[ring.Length];
+        for (int i = 0; i < ring.Length; i++) p[i] = Vector3.Transform(ring[i], Pose);
+        var normal = Vector3.Zero;
+        for (int i = 1; i + 1 < p.Length; i++) normal += Vector3.Cross(p[i] - p[0], p[i + 1] - p[0]);
+        float size = normal.Length();
+        if (size < 1e-9f) return;
+        normal /= size;
+        bool turn = Vector3.Dot(normal, Vector3.TransformNormal(towards, Pose)) < 0;
+        if (turn) normal = -normal;
+        if (Unevenness > 0) colour *= 1 + (random.NextSingle() * 2 - 1) * Unevenness;
+        uint first = Add(p[0], normal, colour);
+        for (int i = 1; i < p.Length; i++) Add(p[i], normal, colour);
+        for (uint i = 1; i + 1 < p.Length; i++) indices.AddRange([first, first + (turn ? i + 1 : i), first + (turn ? i : i + 1)]);
+    }
+
+    /// A triangle of the ground, facing up.
+    public void Ground(Vector3 a, Vector3 b, Vector3 c, Vector3 colour)
+    {
+        var normal = Vector3.Cross(b - a, c - a);
+        float size = normal.Length();
+        if (size < 1e-9f) return;
+        if (normal.Y < 0) (b, c, normal) = (c, b, -normal);
+        normal /= size;
+        indices.AddRange([Add(a, normal, colour), Add(b, normal, colour), Add(c, normal, colour)]);
+    }
+
+    /// A leaning blade, lit like the ground it grows on: its root has the ground's colour, its tip its own.
+    public void Blade(Vector3 left, Vector3 right, Vector3 tip, Vector3 root, Vector3 colour) =>
+        indices.AddRange([Add(left, Vector3.UnitY, root), Add(right, Vector3.UnitY, root), Add(tip, Vector3.UnitY, colour)]);
+
+    /// A smooth strip. All rows have the same number of points, each with its own colour.
+    public void Rows(IReadOnlyList<(Vector3 At, Vector3 Colour)[]> rows, Vector3? towards = null, Func<Vector3, Vector3>? litAs = null)
+    {
+        if (rows.Count < 2) return;
+        var up = towards ?? Vector3.UnitY;
+        uint first = (uint)vertices.Count;
+        int wide = rows[0].Length;
+        for (int j = 0; j < rows.Count; j++)
+            for (int i = 0; i < wide; i++)
+            {
+                var along = rows[Math.Min(j + 1, rows.Count - 1)][i].At - rows[Math.Max(j - 1, 0)][i].At;
+                var across = rows[j][Math.Min(i + 1, wide - 1)].At - rows[j][Math.Max(i - 1, 0)].At;
+                var normal = Vector3.Cross(along, across);
+                if (Vector3.Dot(normal, up) < 0) normal = -normal;
+                normal = normal.LengthSquared() > 1e-12f ? Vector3.Normalize(normal) : up;
+                Add(rows[j][i].At, litAs?.Invoke(rows[j][i].At) ?? normal, rows[j][i].Colour);
+            }
+        for (int j = 0; j + 1 < rows.Count; j++)
+            for (int i = 0; i + 1 < wide; i++)
+            {
+                var (p, q, r) = (rows[j][i].At, rows[j + 1][i].At, rows[j][i + 1].At);
+                bool turn = Vector3.Dot(Vector3.Cross(q - p, r - p), up) < 0;
+                uint a = first + (uint)(j * wide + i), b = a + (uint)wide;
+                indices.AddRange(turn ? [a, a + 1, b, a + 1, b + 1, b] : [a, b, a + 1, a + 1, b, b + 1]);
+            }
+    }
+
+    /// Without a floor, unless somebody can look under it.
+    public void Box(Vector3 centre, Vector3 size, Vector3 colour, bool floor = false)
+    {
+        var half = size / 2;
+        Vector3 P(int x, int y, int z) => centre + new Vector3(x, y, z) * half;
+        Face(Vector3.UnitY, colour, P(-1, 1, -1), P(-1, 1, 1), P(1, 1, 1), P(1, 1, -1));
+        if (floor) Face(-Vector3.UnitY, colour, P(-1, -1, -1), P(-1, -1, 1), P(1, -1, 1), P(1, -1, -1));
+        foreach (int s in (ReadOnlySpan<int>)[-1, 1])
+        {
+            Face(new(s, 0, 0), colour, P(s, -1, -1), P(s, 1, -1), P(s, 1, 1), P(s, -1, 1));
+            Face(new(0, 0, s), colour, P(-1, -1, s), P(-1, 1, s), P(1, 1, s), P(1, -1, s));
+        }
+    }
+
+    /// A cylinder or a cone between two points.
+    public void Tube(Vector3 from, Vector3 to, float radiusFrom, float radiusTo, int sides, Vector3 colour, bool caps = true, float turn = 0,
+        Vector3? capColour = null)
+    {
+        var axis = Vector3.Normalize(to - from);
+        var u = Vector3.Normalize(Vector3.Cross(axis, MathF.Abs(axis.Y) < .9f ? Vector3.UnitY : Vector3.UnitX));
+        var v = Vector3.Cross(axis, u);
+        Span<Vector3> rim = stackalloc Vector3[sides + 1];
+        for (int i = 0; i <= sides; i++)
+        {
+            float angle = (i + turn) * MathF.Tau / sides;
+            rim[i] = u * MathF.Cos(angle) + v * MathF.Sin(angle);
+        }
+        for (int i = 0; i < sides; i++)
+        {
+            var (d, e) = (rim[i], rim[i + 1]);
+            if (radiusTo < 1e-4f) Face(d + e, colour, from + d * radiusFrom, from + e * radiusFrom, to);
+            else if (radiusFrom < 1e-4f) Face(d + e, colour, from, to + e * radiusTo, to + d * radiusTo);
+            else Face(d + e, colour, from + d * radiusFrom, from + e * radiusFrom, to + e * radiusTo, to + d * radiusTo);
+        }
+        if (!caps) return;
+        Span<Vector3> lid = stackalloc Vector3[sides];
+        if (radiusFrom > 1e-4f)
+        {
+            for (int i = 0; i < sides; i++) lid[i] = from + rim[i] * radiusFrom;
+            Face(-axis, capColour ?? colour, lid);
+        }
+        if (radiusTo > 1e-4f)
+        {
+            for (int i = 0; i < sides; i++) lid[i] = to + rim[i] * radiusTo;
+            Face(axis, capColour ?? colour, lid);
+        }
+    }
+
+    /// A rough ball of twenty faces (or eighty), lighter above than below.
+    public void Blob(Vector3 centre, Vector3 radii, Vector3 above, Vector3 below, float rough, int seed, bool fine = false)
+    {
+        var dice = new Random(seed);
+        var (corners, faces) = fine ? Ball.Fine : Ball.Plain;
+        var p = new Vector3[corners.Length];
+        for (int i = 0; i < p.Length; i++) p[i] = centre + corners[i] * radii * (1 + (dice.NextSingle() * 2 - 1) * rough);
+        for (int i = 0; i < faces.Length; i += 3)
+        {
+            var (a, b, c) = (p[faces[i]], p[faces[i + 1]], p[faces[i + 2]]);
+            var middle = (a + b + c) / 3 - centre;
+            Face(middle, Vector3.Lerp(below, above, Math.Clamp(middle.Y / radii.Y * .55f + .5f, 0, 1)), a, b, c);
+        }
+    }
+
+    /// A ball of twenty equal triangles, and the same with each cut in four.
+    static class Ball
+    {
+        public static readonly (Vector3[] Corners, int[] Faces) Plain = Make();
+        public static readonly (Vector3[] Corners, int[] Faces) Fine = Finer();
+
+        static (Vector3[], int[]) Make()
+        {
+            float t = (1 + MathF.Sqrt(5)) / 2;
+            Vector3[] corners = [new(-1, t, 0), new(1, t, 0), new(-1, -t, 0), new(1, -t, 0), new(0, -1, t), new(0, 1, t), new(0, -1, -t),
+                new(0, 1, -t), new(t, 0, -1), new(t, 0, 1), new(-t, 0, -1), new(-t, 0, 1)];
+            return ([.. corners.Select(Vector3.Normalize)], [0, 11, 5, 0, 5, 1, 0, 1, 7, 0, 7, 10, 0, 10, 11, 1, 5, 9, 5, 11, 4, 11, 10, 2, 10, 7, 6,
+                7, 1, 8, 3, 9, 4, 3, 4, 2, 3, 2, 6, 3, 6, 8, 3, 8, 9, 4, 9, 5, 2, 4, 11, 6, 2, 10, 8, 6, 7, 9, 8, 1]);
+        }
+
+        static (Vector3[], int[]) Finer()
+        {
+            var corners = Plain.Corners.ToList();
+            var between = new Dictionary<(int, int), int>();
+            int Middle(int a, int b)
+            {
+                var key = a < b ? (a, b) : (b, a);
+                if (between.TryGetValue(key, out int found)) return found;
+                corners.Add(Vector3.Normalize(corners[a] + corners[b]));
+                return between[key] = corners.Count - 1;
+            }
+            var faces = new List<int>();
+            for (int i = 0; i < Plain.Faces.Length; i += 3)
+            {
+                int a = Plain.Faces[i], b = Plain.Faces[i + 1], c = Plain.Faces[i + 2], ab = Middle(a, b), bc = Middle(b, c), ca = Middle(c, a);
+                faces.AddRange([a, ab, ca, b, bc, ab, c, ca, bc, ab, bc, ca]);
+            }
+            return ([.. corners], [.. faces]);
+        }
+    }
+}

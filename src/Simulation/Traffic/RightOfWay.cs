@@ -1,0 +1,242 @@
+namespace Roadmirth.Simulation;
+
+/// Lets vehicles into junctions, one-lane stretches and level crossings. A vehicle takes its way through as a whole,
+/// before it has to brake, and only when the road behind has room for it. So nobody meets inside, and nobody is locked in.
+sealed class RightOfWay
+{
+    struct Holder { public int Vehicle, Slot; public bool Entered; }
+    readonly record struct Comer(int Vehicle, int Slot, float Distance);
+
+    /// Who has waited longer is next, whatever the priority.
+    const float patience = 10;
+
+    readonly Occupancy occupancy;
+    readonly TrafficVehicle[] vehicles;
+    readonly ConflictArea[] areas;
+    readonly Link[] links;
+    readonly List<Holder>[] holders;
+    readonly List<Comer>[] comers;
+    readonly bool[] closed;
+    readonly (int Vehicle, int Slot)[] urgent;
+    readonly Func<int, bool> isEmpty;
+
+    // What the player's rig blocks where it is, and the ways that he is let into.
+    readonly ulong[] blocked;
+    int playerArea = -1;
+    ulong playerWay;
+
+    public Signals Signals { get; }
+
+    public RightOfWay(LaneGraph graph, Occupancy occupancy, TrafficVehicle[] vehicles)
+    {
+        (areas, links, this.occupancy, this.vehicles) = (graph.Areas, graph.Links, occupancy, vehicles);
+        holders = [.. areas.Select(_ => new List<Holder>(16))];
+        comers = [.. areas.Select(_ => new List<Comer>(32))];
+        (closed, blocked, urgent) = (new bool[areas.Length], new ulong[areas.Length], new (int, int)[areas.Length]);
+        Signals = new(areas);
+        // Empty means: nobody inside, and nobody outside who can't stop any more. Both hold their way.
+        isEmpty = area => holders[area].Count == 0 && blocked[area] == 0;
+    }
+
+    public void Advance(float seconds) => Signals.Advance(seconds, isEmpty);
+
+    /// Shuts a level crossing or any other entry for traffic.
+    public void Close(int area, bool shut) => closed[area] = shut;
+    public bool IsClosed(int area) => closed[area];
+
+    // ---- The player ----
+
+    public void BlockByPlayer(int area, ulong slots) => blocked[area] = slots;
+    public ulong BlockedByPlayer(int area) => blocked[area] | (area == playerArea ? playerWay : 0);
+    static bool Has(ulong slots, int slot) => (slots >> slot & 1) != 0;
+
+    /// Whether the way from a lane into a junction has priority or a green light.
+    public bool IsFirst(int area, int fromLink)
+    {
+        var here = areas[area];
+        for (int slot = 0; slot < here.Links.Length; slot++)
+            if (Leads(here, slot, fromLink)) return here.HasLights ? Signals[here, here.Group[slot]] == Light.Green : here.Rank[slot] < 3;
+        return false;
+    }
+
+    bool Leads(ConflictArea area, int slot, int fromLink) => Array.IndexOf(links[area.Links[slot]].Previous, fromLink) >= 0;
+
+    /// He is about to enter a junction, or has waited long enough: nobody who can stop crosses his ways. −1 ends it.
+    public void LetPlayerIn(int area, int fromLink)
+    {
+        (playerArea, playerWay) = (area, 0);
+        if (area < 0) return;
+        var here = areas[area];
+        for (int mine = 0; mine < here.Links.Length; mine++)
+        {
+            if (!Leads(here, mine, fromLink)) continue;
+            for (int other = 0; other < here.Links.Length; other++)
+                if (here.Conflicts(other, mine)) playerWay |= 1ul << other;
+        }
+    }
+
+    // ---- Who is inside, who comes ----
+
+    /// Forgets who has left, and starts a new list of who is coming.
+    public void Refresh()
+    {
+        for (int area = 0; area < areas.Length; area++)
+        {
+            FindUrgent(area);
+            comers[area].Clear();
+            var list = holders[area];
+            for (int i = list.Count - 1; i >= 0; i--)
+            {
+                var holder = list[i];
+                var car = vehicles[holder.Vehicle];
+                int link = areas[area].Links[holder.Slot];
+                float tail = occupancy.Tail(car, link);
+                if (!car.Active || tail >= links[link].Length || tail == Occupancy.Ahead && holder.Entered) list.RemoveAt(i);
+                else if (tail != Occupancy.Ahead) list[i] = holder with { Entered = true };
+            }
+        }
+    }
+
+    void FindUrgent(int area)
+    {
+        urgent[area] = (-1, 0);
+        float longest = patience;
+        foreach (var comer in comers[area])
+        {
+            var car = vehicles[comer.Vehicle];
+            if (!car.Active || car.Waited <= longest || car.Refused is not (Refusal.Crossing or Refusal.GiveWay or Refusal.Courtesy)) continue;
+            (longest, urgent[area]) = (car.Waited, (comer.Vehicle, comer.Slot));
+        }
+    }
+
+    public void Announce(TrafficVehicle car, int area, int slot, float distance) => comers[area].Add(new(car.Index, slot, distance));
+
+    public bool Holds(int vehicle, int area)
+    {
+        foreach (var holder in holders[area]) if (holder.Vehicle == vehicle) return true;
+        return false;
+    }
+
+    /// Whether it may drive into the area ahead. A hold from being inside doesn't count: a loop may lead back here.
+    public bool HasWay(int vehicle, int area)
+    {
+        foreach (var holder in holders[area]) if (holder.Vehicle == vehicle && !holder.Entered) return true;
+        return false;
+    }
+
+    /// Whether somebody is inside or about to enter whose way crosses a slot, and hasn't cleared it by a margin.
+    public bool IsCrossed(int area, int slot, float margin = 0, int except = -1)
+    {
+        var here = areas[area];
+        foreach (var holder in holders[area])
+            if (holder.Vehicle != except && here.Conflicts(holder.Slot, slot)
+                && occupancy.Tail(vehicles[holder.Vehicle], here.Links[holder.Slot]) <= here.Overlap[holder.Slot, slot].To + margin) return true;
+        return false;
+    }
+
+    public void Forget(int vehicle)
+    {
+        for (int area = 0; area < holders.Length; area++) Drop(area, vehicle, enteredToo: true);
+    }
+
+    void Drop(int area, int vehicle, bool enteredToo)
+    {
+        var list = holders[area];
+        for (int i = list.Count - 1; i >= 0; i--)
+            if (list[i].Vehicle == vehicle && (enteredToo || !list[i].Entered)) list.RemoveAt(i);
+    }
+
+    // ---- Asking for a way, and giving it back ----
+
+    /// A driver who can still stop in comfort gives his way back when the light changes or the player moves in.
+    public void GiveBackIfStopping(TrafficVehicle car, int area, int slot, float distance, bool first)
+    {
+        var worst = distance < 3 ? Light.Yellow : Light.Green;
+        bool shut = closed[area] || Has(BlockedByPlayer(area), slot) || Signals[areas[area], areas[area].Group[slot]] > worst;
+        bool stuck = !first || car.Speed < .3f && distance > 4; // behind somebody who gave his way back it would block everyone
+        if ((shut || stuck) && distance >= car.Speed * car.Speed / (2 * 3.2f) + .5f) Drop(area, car.Index, enteredToo: false);
+    }
+
+    public void TryTake(TrafficVehicle car, int area, int slot, float distance)
+    {
+        car.Refused = Ask(car, areas[area], slot, distance);
+        if (car.Refused == Refusal.None) holders[area].Add(new() { Vehicle = car.Index, Slot = slot });
+    }
+
+    /// Who has backed out of a junction and still stands in it needs his way again before he drives on.
+    public bool Retake(TrafficVehicle car, int area, int slot)
+    {
+        if (IsCrossed(area, slot)) return false;
+        holders[area].Add(new() { Vehicle = car.Index, Slot = slot });
+        return true;
+    }
+
+    Refusal Ask(TrafficVehicle car, ConflictArea area, int slot, float distance)
+    {
+        if (closed[area.Id]) return Refusal.Closed;
+        if (Has(blocked[area.Id], slot)) return Refusal.Player;
+        var light = Signals[area, area.Group[slot]];
+        bool clears = light == Light.Yellow && car.Waited > 4 && distance < 3; // who has waited for a gap goes on yellow
+        if (light != Light.Green && !clears) return Refusal.RedLight;
+        if (IsCrossed(area.Id, slot, .5f, car.Index)) return Refusal.Crossing;
+        if (!HasRoomBehind(car, area, slot)) return Refusal.NoRoom;
+        if (area.Id == playerArea && Has(playerWay, slot) && distance > .5f) return Refusal.Courtesy;
+        if (urgent[area.Id].Vehicle == car.Index) return Refusal.None;
+        if (urgent[area.Id].Vehicle >= 0 && area.Conflicts(urgent[area.Id].Slot, slot)) return Refusal.Courtesy;
+        return area.Rank[slot] > 0 && MustGiveWay(car, area, slot, distance) ? Refusal.GiveWay : Refusal.None;
+    }
+
+    bool MustGiveWay(TrafficVehicle car, ConflictArea area, int slot, float distance)
+    {
+        var way = links[area.Links[slot]];
+        float speed = MathF.Max(2.5f, (car.Speed + way.Speed[way.Speed.Length / 2]) / 2);
+        foreach (var comer in comers[area.Id])
+        {
+            var other = vehicles[comer.Vehicle];
+            if (comer.Vehicle == car.Index || area.Rank[comer.Slot] >= area.Rank[slot] || !area.Conflicts(comer.Slot, slot)) continue;
+            if (other.Speed < .5f && other.Waited > 1.5f) continue; // it can't go anyway
+            if (Signals[area, area.Group[comer.Slot]] != Light.Green) continue;
+            float mine = (distance + area.Overlap[slot, comer.Slot].To + car.Kind.Back) / speed + .8f;
+            float its = (comer.Distance + area.Overlap[comer.Slot, slot].From) / MathF.Max(other.Speed, 4);
+            if (its <= mine) return true;
+        }
+        return false;
+    }
+
+    /// Whether the whole vehicle fits in behind the last one beyond the junction.
+    bool HasRoomBehind(TrafficVehicle car, ConflictArea area, int slot)
+    {
+        int link = area.Links[slot], next = Array.IndexOf(car.Route, link, 0, car.RouteCount);
+        car.RoomTakenBy = -1;
+        if (next < 0) return true;
+        float need = car.Kind.Length + 3 + TakenBySlowOnes(car, area, links[link].Next[0]), room = 0;
+        for (int i = next + 1; i < car.RouteCount && room < need + 30; i++)
+        {
+            var way = links[car.Route[i]];
+            if (way.Area >= 0 && !Holds(car.Index, way.Area)) break;
+            foreach (ref readonly var one in occupancy.On(way.Id))
+            {
+                if (one.Vehicle == car.Index || MathF.Abs(one.Side) >= 2 || one.Front <= 0) continue;
+                if (room + one.Rear + one.Speed * 2.5f >= need) continue;
+                car.RoomTakenBy = one.Vehicle;
+                return false;
+            }
+            room += way.Length;
+        }
+        return room >= MathF.Min(need, car.Kind.Length + 1);
+    }
+
+    /// Others that are still inside will stand on the same lane behind.
+    float TakenBySlowOnes(TrafficVehicle car, ConflictArea area, int lane)
+    {
+        float taken = 0;
+        foreach (var holder in holders[area.Id])
+        {
+            int way = area.Links[holder.Slot];
+            var other = vehicles[holder.Vehicle];
+            if (holder.Vehicle == car.Index || links[way].Next[0] != lane || other.Speed >= 3) continue;
+            if (occupancy.Tail(other, way) < links[way].Length) taken += other.Kind.Length + 3;
+        }
+        return taken;
+    }
+}

@@ -1,0 +1,39 @@
+namespace Roadmirth.Simulation;
+
+public enum Light { Green, Yellow, Red }
+
+/// The lights of all junctions and one-lane stretches. Whoever draws signal poles asks here.
+public sealed class Signals(ConflictArea[] areas)
+{
+    readonly (int Open, float Time)[] turns = new (int, float)[areas.Length];
+    double clock;
+
+    /// Where groups take turns, the next one comes when nobody is inside any more.
+    internal void Advance(float seconds, Func<int, bool> isEmpty)
+    {
+        clock += seconds;
+        for (int i = 0; i < areas.Length; i++)
+        {
+            if (!areas[i].Lights.TakesTurns) continue;
+            var (open, time) = turns[i];
+            time += seconds;
+            turns[i] = time > areas[i].Lights.Green && isEmpty(i) ? (1 - open, 0) : (open, time);
+        }
+    }
+
+    public Light this[ConflictArea area, int group]
+    {
+        get
+        {
+            var lights = area.Lights;
+            if (lights.Groups == 0) return Light.Green;
+            if (lights.TakesTurns) return turns[area.Id].Open == group && turns[area.Id].Time < lights.Green ? Light.Green : Light.Red;
+            float one = lights.Green + lights.Yellow + lights.Clear;
+            float time = (float)((clock + Offset(area.Id)) % (one * lights.Groups)) - one * group;
+            return time < 0 || time >= lights.Green + lights.Yellow ? Light.Red : time < lights.Green ? Light.Green : Light.Yellow;
+        }
+    }
+
+    /// Neighbouring junctions don't change together.
+    static float Offset(int area) => area * 7.3f;
+}

@@ -1,0 +1,88 @@
+namespace Roadmirth.Simulation;
+
+/// Ways out when vehicles stand nose to nose and nobody can go on.
+sealed class StandOff(LaneGraph graph, TrafficVehicle[] vehicles, PlayerWatch player)
+{
+    const float patience = 4, air = .3f, slide = .4f;
+    readonly Link[] links = graph.Links;
+
+    /// In front of the player's standing rig cars back off until he has room.
+    public void Think(TrafficVehicle car)
+    {
+        if (car.IsPassing) return;
+        bool facing = car.Obstacle.Kind == ObstacleKind.Player && car.PlayerGap < 14 && !car.HasTrailer
+            && Vector2.Dot(Bearing.Forward(car.Heading), player.View) < .5f && player.Velocity.LengthSquared() <= 9;
+        if (!facing) { (car.FacingPlayer, car.Retreats) = (0, false); return; }
+        if (car.Speed < .2f && car.PlayerGap < 9) car.FacingPlayer += TrafficFlow.ThinkSeconds;
+        car.Retreats = car.FacingPlayer > patience;
+    }
+
+    /// Backwards along the path it came; the rear axle leads. Whoever stands behind is asked to back off too.
+    public void BackOff(TrafficVehicle car, float way)
+    {
+        bool isAtEnd = car.Along < way && (car.Trail[0] < 0 || car.RouteCount == car.Route.Length);
+        if (car.HasTrailer || isAtEnd) { car.Speed = 0; return; }
+        if (way <= 0) return;
+        var kind = car.Kind;
+        var front = OnPath(car, car.Along - way);
+        var rear = car.Rear - Bearing.Forward(car.Heading) * way;
+        rear = Vector2.Lerp(rear, OnPath(car, car.Along - way - kind.Wheelbase), MathF.Min(.3f, way * .25f));
+        float heading = Bearing.Of(front - rear);
+
+        // The place that it would have then, with air around it and a metre more behind.
+        var place = new Footprint(front - Bearing.Forward(heading) * (kind.End - kind.Nose + 1) / 2, heading, (kind.Nose + kind.End + 1) / 2, kind.Width / 2 + air, car.Height);
+        if (Blocked(car, place) is { } other)
+        {
+            car.Speed = 0;
+            bool isBehind = Vector2.Dot(other.Front - car.Front, Bearing.Forward(car.Heading)) < 0;
+            if (isBehind && other.Speed < .5f && !car.IsPassing) other.MakesWay = 1;
+            return;
+        }
+        car.Along -= way;
+        if (car.Along < 0) StepBack(car);
+        (car.Front, car.Heading, car.Rear) = (front, heading, front - Bearing.Forward(heading) * kind.Wheelbase);
+    }
+
+    /// The last resort of somebody who blocks both lanes after overtaking: he slips into his lane sideways, if there is room.
+    public void SlideIn(TrafficVehicle car)
+    {
+        car.Speed = 0;
+        float heading = links[car.Link].HeadingAt(car.Along), step = MathF.Min(car.Side, slide * TrafficFlow.StepSeconds);
+        var right = Bearing.Right(heading);
+        var cab = car.Cab;
+        if (player.IsBeside(car, 1, 1) || Blocked(car, cab with { Centre = cab.Centre + right * MathF.Min(car.Side, slide) }) != null) return;
+        car.Side -= step;
+        car.Front += right * step;
+        car.Heading += Math.Clamp(Bearing.Turn(car.Heading, heading), -.004f, .004f);
+        car.Rear = car.Front - Bearing.Forward(car.Heading) * car.Kind.Wheelbase;
+    }
+
+    /// Who stands in a place. Somebody who is touched already doesn't count.
+    TrafficVehicle? Blocked(TrafficVehicle car, in Footprint place)
+    {
+        foreach (var other in vehicles)
+            if (other.Active && other != car && Vector2.DistanceSquared(other.Front, car.Front) <= 400 && !car.Cab.Touches(other.Cab) && other.Touches(place)) return other;
+        return null;
+    }
+
+    /// A point of the car's own track; negative distances lie on the links behind.
+    Vector2 OnPath(TrafficVehicle car, float along)
+    {
+        var lane = links[car.Link];
+        for (int i = 0; along < 0 && i < car.Trail.Length && car.Trail[i] >= 0; i++)
+        {
+            lane = links[car.Trail[i]];
+            along += lane.Length;
+        }
+        return lane.PointAt(along) - Bearing.Right(lane.HeadingAt(along)) * car.Side;
+    }
+
+    void StepBack(TrafficVehicle car)
+    {
+        Array.Copy(car.Route, 0, car.Route, 1, car.RouteCount++);
+        (car.Route[0], car.Link) = (car.Link, car.Trail[0]);
+        Array.Copy(car.Trail, 1, car.Trail, 0, car.Trail.Length - 1);
+        car.Trail[^1] = -1;
+        car.Along += links[car.Link].Length;
+    }
+}

@@ -1,0 +1,64 @@
+namespace Roadmirth.Simulation;
+
+/// The body is pulled along behind its front axle: rear axles follow without skidding, so headings never jump.
+public sealed partial class TrafficVehicle
+{
+    public Footprint Cab => new(Front + Bearing.Forward(Heading) * (Kind.Nose - Kind.End) / 2, Heading, (Kind.Nose + Kind.End) / 2, Kind.Width / 2, Height);
+
+    /// Only with a trailer.
+    public Footprint Trailer
+    {
+        get
+        {
+            var towed = Kind.Towed!;
+            var forward = Bearing.Forward(TrailerHeading);
+            return new(KingPin + forward * (towed.Nose - towed.End) / 2, TrailerHeading, (towed.Nose + towed.End) / 2, towed.Width / 2, Height);
+        }
+    }
+
+    Vector2 KingPin => Front - Bearing.Forward(Heading) * Kind.Towed!.Pin;
+
+    public bool Touches(in Footprint place) => Cab.Touches(place) || HasTrailer && Trailer.Touches(place);
+
+    internal void Drag(Vector2 front)
+    {
+        Front = front;
+        var way = front - Rear;
+        Heading = Bearing.Of(way);
+        Rear = front - way * (Kind.Wheelbase / MathF.Max(way.Length(), 1e-3f));
+        if (Kind.Towed is not { } towed) return;
+        var pin = KingPin;
+        way = pin - TrailerAxle;
+        TrailerHeading = Bearing.Of(way);
+        TrailerAxle = pin - way * (towed.Axle / MathF.Max(way.Length(), 1e-3f));
+    }
+
+    /// Stretched out on a lane.
+    internal void PutOn(Link lane, float along)
+    {
+        Along = along;
+        Link = lane.Id;
+        Rear = lane.PointAt(along - Kind.Wheelbase);
+        if (Kind.Towed is { } towed) TrailerAxle = lane.PointAt(along - towed.Pin - towed.Axle);
+        Drag(lane.PointAt(along));
+        Settle(lane);
+    }
+
+    /// Heights and slopes from the lane, after it has moved.
+    internal void Settle(Link lane)
+    {
+        Height = lane.HeightAt(Along);
+        float grade = (lane.HeightAt(Along + 1) - lane.HeightAt(Along - 1)) / 2;
+        Forward = Along3(Heading, grade);
+        if (!HasTrailer) return;
+        var pin = KingPin;
+        TrailerPosition = new(pin.X, Height, pin.Y);
+        TrailerForward = Along3(TrailerHeading, grade);
+    }
+
+    static Vector3 Along3(float heading, float grade)
+    {
+        var way = Bearing.Forward(heading);
+        return Vector3.Normalize(new(way.X, grade, way.Y));
+    }
+}

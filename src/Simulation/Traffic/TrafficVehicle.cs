@@ -1,0 +1,105 @@
+namespace Roadmirth.Simulation;
+
+public enum ObstacleKind { None, Vehicle, Player, StopLine, Boom }
+
+/// What a vehicle brakes for at the moment.
+public struct ClosestObstacle
+{
+    public ObstacleKind Kind;
+    /// Index of the traffic vehicle, or −1.
+    public int Vehicle;
+    public float Distance, Speed;
+    public Vector2 Point;
+}
+
+/// Why a vehicle may not enter the junction ahead.
+enum Refusal { None, Closed, Player, RedLight, Crossing, NoRoom, GiveWay, Courtesy }
+
+/// One vehicle of the pool, in the region's own frame.
+public sealed partial class TrafficVehicle(int index)
+{
+    public int Index { get; } = index;
+    public bool Active { get; internal set; }
+    public VehicleKind Kind { get; internal set; } = null!;
+    /// Counts up when the pool gives it out again.
+    public int Uses { get; internal set; }
+
+    /// m/s, never negative.
+    public float Speed { get; internal set; }
+    public float Acceleration { get; internal set; }
+    /// Middle of the front axle, on the road.
+    public Vector3 Position => new(Front.X, Height, Front.Y);
+    public Vector3 Forward { get; internal set; }
+    public bool HasTrailer => Kind.Towed != null;
+    /// The trailer's kingpin, on the road.
+    public Vector3 TrailerPosition { get; internal set; }
+    public Vector3 TrailerForward { get; internal set; }
+
+    public ClosestObstacle Obstacle;
+    public bool StopAhead { get; internal set; }
+    public bool GiveWayAhead { get; internal set; }
+    /// −1 left, 1 right.
+    public int Blinker { get; internal set; }
+    public bool IsBraking => Acceleration < -.4f || Speed < .1f;
+    public bool IsReversing => Backwards && Speed > .05f;
+
+    internal List<TrafficBehaviour> Behaviours { get; } = new(4);
+
+    // Where it is: front axle on a link, and the links behind and ahead.
+    internal int Link;
+    internal float Along;
+    internal readonly int[] Trail = new int[6];
+    internal readonly int[] Route = new int[12];
+    internal int RouteCount;
+
+    // Metres left of the lane, and where it wants to be.
+    internal float Side, SideWished;
+    /// Seconds that it still keeps to the kerb.
+    internal float AtKerb;
+
+    // The body, seen from above.
+    internal Vector2 Front, Rear, TrailerAxle;
+    internal float Heading, TrailerHeading, Height;
+
+    /// How fast this driver is, compared with others.
+    internal float Temper;
+
+    // Waiting for others.
+    internal float Waited, Idle;
+    internal Refusal Refused;
+    internal int RoomTakenBy;
+    internal float PlayerGap, PlayerSpeed;
+
+    // Overtaking.
+    internal const int NoTarget = -2, PlayerTarget = -1;
+    internal int PassTarget, PassedBy;
+    internal float PassClock;
+    /// It has overtaken and looks for a gap.
+    internal bool WantsIn;
+    /// It can't finish in time and falls back behind the other.
+    internal bool DropsBack;
+    internal float DropTo;
+    internal bool IsPassing => PassTarget != NoTarget;
+
+    // Backing off.
+    internal float FacingPlayer;
+    internal bool Retreats, Backwards;
+    internal float MakesWay;
+
+    /// Trailers need a little more.
+    internal float HalfWidth => Kind.Width / 2 + (HasTrailer ? .25f : 0);
+
+    /// Forgets everything about its last use.
+    internal void Reset()
+    {
+        Side = SideWished = AtKerb = Acceleration = Waited = Idle = PassClock = FacingPlayer = MakesWay = 0;
+        Retreats = Backwards = WantsIn = DropsBack = StopAhead = GiveWayAhead = false;
+        PassTarget = NoTarget;
+        PassedBy = RoomTakenBy = -1;
+        Refused = Refusal.None;
+        PlayerGap = float.MaxValue;
+        RouteCount = 0;
+        Obstacle = default;
+        Array.Fill(Trail, -1);
+    }
+}

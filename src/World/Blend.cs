@@ -1,0 +1,19 @@
+namespace Roadmirth.World;
+
+/// Colours as the palette writes them, and soft steps between two values.
+static class Blend
+{
+    public static Vector3 Hex(uint rgb) => new((rgb >> 16 & 255) / 255f, (rgb >> 8 & 255) / 255f, (rgb & 255) / 255f);
+
+    /// `#E8A13C`, as content writes it.
+    public static Vector3 Hex(string text) => Hex(Convert.ToUInt32(text[1..], 16));
+
+    public static Vector3 Mix(Vector3 a, Vector3 b, double share) => Vector3.Lerp(a, b, (float)Math.Clamp(share, 0, 1));
+
+    /// 0 at the first value, 1 at the second, soft at both.
+    public static float Smooth(double from, double to, double value)
+    {
+        double t = Math.Clamp((value - from) / (to - from), 0, 1);
+        return (float)(t * t * (3 - 2 * t));
+    }
+}

@@ -1,0 +1,56 @@
+namespace Roadmirth.World;
+
+// The shape of content/regions/*.json: what lies along the roads.
+
+public sealed record Pose(double X, double Z, double Y, double Heading, double Length = 0, double Width = 0, string Kind = "", double Height = 0)
+{
+    public Vector3 At => new((float)X, (float)Y, (float)Z);
+}
+
+/// X, z is the middle of a parked trailer of 12.4 m, heading where its nose looks. WayOut is the path of the truck's front
+/// axle onto the yard lane; backwards it is the way in.
+public sealed record TrailerSpot(string Id, string Difficulty, double X, double Z, double Y, double Heading, string BacksOver = "", Point[]? WayOut = null);
+public sealed record ParkedTrailer(double X, double Z, double Y, double Heading, string What);
+public sealed record Building(string Id, double Height, Point[] Area);
+public sealed record MapIcon(string Id, string Kind);
+
+/// A job site or a stop. A site has a type, products and trailer spots, a stop a kind and services.
+public sealed record Place(string Id, string Name, string Town, double X, double Z, double Y, double Heading, string Road, Point[] Yard,
+    Building[] Buildings, string Kind = "", string Type = "", bool IsFront = false, string[]? Produces = null, Pose? ArrivalVolume = null,
+    Pose? TruckSpot = null, Pose? JobBoard = null, TrailerSpot[]? TrailerSpots = null, ParkedTrailer[]? AlwaysParked = null,
+    MapIcon? MapIcon = null, Pose[]? Services = null, Pose[]? Slots = null);
+
+/// A business or a garage that can be bought.
+public sealed record Property(string Id, string Kind, string Name, string At, Pose DiscoverAt, double DiscoverRadius, int RequiredLevel, int Price);
+
+public sealed record Pavement(string Road, double From, double To, string Sides, double Width);
+public sealed record House(double Height, string Roof, double Y, Point[] Area);
+public sealed record WalkerRoute(string Id, string Kind, Point[] Points);
+public sealed record Town(string Id, string Name, double X, double Z, double Y, double Radius, Pavement[] Pavements, House[] Houses,
+    Pose[] IdleSpots, WalkerRoute[] WalkerRoutes);
+
+/// A border post. A closed one is where the road ends. The front side is the one that is entered from the west.
+public sealed record Border(string Id, string Side, string Road, double X, double Z, double Y, double Heading, Pose StopBox,
+    string? NextWorldID = null, bool IsFrontSide = false, string? NextWorldSpawnPointId = null, string? Closed = null);
+public sealed record SpawnPoint(string Id, bool IsFront, double X, double Z, double Y, double Heading);
+
+public sealed record Landmark(string Id, string Name, string Kind, double X, double Z, double Y, double Height, double Clear = 0);
+
+/// Tolls and checkposts have four lanes, trucks outside and cars inside. One-lane stretches have an entry at each end.
+public sealed record Control(string Id, string Kind, string Road, double X, double Z, double Y, double Heading, string Name = "", double Length = 0,
+    Pose? EntryA = null, Pose? EntryB = null, double GreenSeconds = 0, PostLane[]? Lanes = null, bool WaitsForDocuments = false, string? PriceArea = null);
+public sealed record PostLane(string Way, string For, double X, double Z, double Y, double Heading, double ZoneLength, double ZoneWidth);
+
+/// Animals, machines at work, ships. Start, end and laneOffset are a plough's.
+public sealed record SetPiece(string Id, string Kind, double X, double Z, double Y, double Heading, double KeepClearRadius, string What,
+    double Length = 0, double Width = 0, Point? Start = null, Point? End = null, Point? LaneOffset = null);
+public sealed record PetSpot(string Id, double X, double Z, double Y, double Heading, string Near, string[] PetIds, string Where);
+public sealed record SceneSpot(string Id, string Road, double X, double Z, double Y, double Heading, double Length, double Width, string Ideas);
+public sealed record MusicZone(string Id, string Mood, double X, double Z, double Y, double Radius);
+public sealed record SoundZone(string Id, string Kind, double X, double Z, double Y, double Radius, string[] Loops, string[] OneShots);
+
+/// The drive that shows the region at its best, cut into scenes by distance from its start. View: open, half or closed.
+public sealed record MainLoop(string Name, double LengthMetres, Leg[] Legs, double BestHour, string AtNight, Postcards Postcards, LoopScene[] Scenes);
+public sealed record Leg(string Road, double From, double To);
+public sealed record Postcards(string Day, string Night);
+public sealed record LoopScene(double From, double To, string Title, string View, string Sees, double Picture = .35);

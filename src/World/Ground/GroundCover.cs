@@ -1,0 +1,92 @@
+using System.Threading.Tasks;
+
+namespace Roadmirth.World;
+
+/// What covers the ground where: woods, fields, rock and water, and the colour that follows from it.
+sealed class GroundCover
+{
+    readonly Layout region;
+    readonly GroundShape ground;
+    readonly Patches woods, fields, rocks;
+    readonly Landmark? fall;
+    readonly Vector3 lush, dry, deep, high, rock, paleRock, shore;
+    readonly GroundLook look;
+
+    public GroundCover(Layout region, GroundShape ground)
+    {
+        (this.region, this.ground, look) = (region, ground, region.Record.Ground);
+        fall = region.Record.Landmarks.FirstOrDefault(l => l.Id == "Waterfall");
+        (lush, dry, deep, high) = (Hex(look.Lush), Hex(look.Dry), Hex(look.Deep), Hex(look.High));
+        (rock, paleRock, shore) = (Hex(look.Rock), Hex(look.PaleRock), Hex(look.Shore));
+        var terrain = region.Record.Terrain;
+        woods = new(region, terrain.Woods.Select(w => w.Area));
+        fields = new(region, terrain.Fields.Select(f => f.Area));
+        rocks = new(region, terrain.Features.Where(f => f.Edge != null).Select(f => f.Area!), 50);
+    }
+
+    public Wood? WoodAt(double x, double z) => woods.At(x, z) is >= 0 and var k ? region.Record.Terrain.Woods[k] : null;
+    public Field? FieldAt(double x, double z) => fields.At(x, z) is >= 0 and var k ? region.Record.Terrain.Fields[k] : null;
+    public bool IsNearRock(double x, double z) => rocks.At(x, z) >= 0;
+
+    static readonly Vector3 needles = Hex(0x6B6A40), moss = Hex(0x55703A), gold = Hex(0xA8954C), leaves = Hex(0x7C7440), snow = Hex(0xF1EEEA);
+
+    public Vector3 Colour(Vector3 p, Vector3 normal)
+    {
+        float broad = Noise.Layers(p.X / 130, p.Z / 130, 3, 40), patch = Noise.At(p.X / 23, p.Z / 23, 50);
+        var c = Mix(lush, dry, Smooth(.48, .72, broad) * .75 + patch * .14);
+        c = Mix(c, deep, Smooth(.50, .26, broad) * .75);
+        c = Mix(c, high, Smooth(look.HighFrom, look.HighFrom + 65, p.Y) * .7);
+        if (fields.At(p.X, p.Z) is >= 0 and var crop) c = Crops.Colour(c, region.Record.Terrain.Fields[crop], p.X, p.Z);
+        else if (look.Farmed && Patchwork.Farmed(ground, this, p.X, p.Z, p.Y, normal.Y)) c = Patchwork.Colour(c, p.X, p.Z);
+        if (WoodAt(p.X, p.Z) is { } trees)
+        {
+            float share = trees.Density switch { "closed" => .85f, "loose" => .4f, _ => .12f } * Smooth(5, 14, ground.FromPavement(p.X, p.Z));
+            var litter = trees.Trees switch { "larch" => gold, "spruce" or "pine" or "umbrella pine" => needles, _ => leaves };
+            c = Mix(c, Mix(litter, moss, patch), share);
+        }
+        float water = ground.FromWater(p.X, p.Z);
+        c = Mix(c, shore, Smooth(look.ShoreWidth + 3.5, look.ShoreWidth, water) * .85);
+        float cliff = Smooth(.87, .73, normal.Y), streak = Noise.At(p.X / 2.6, p.Z / 2.6, 91);
+        float band = .5f + .5f * MathF.Sin(p.Y * .9f + patch * 5);
+        c = Mix(c, Mix(rock, paleRock, band * look.Strata + streak * (1 - look.Strata)) * (.84f + .24f * streak), cliff);
+        if (fall is { } wet) // spray darkens the rock
+            c *= 1 - .42f * Smooth(34, 12, Math.Sqrt((p.X - wet.X) * (p.X - wet.X) + (p.Z - wet.Z) * (p.Z - wet.Z))) * cliff;
+        if (look.SnowFrom > 0) c = Mix(c, snow, Smooth(look.SnowFrom, look.SnowFrom + 30, p.Y + 22 * patch) * Smooth(.5, .72, normal.Y));
+        return c * (1 + (Noise.Dice((int)(p.X * 10), (int)(p.Z * 10), 3) - .5f) * .05f);
+    }
+
+    /// Finds the first of many areas that a point lies in: at once inside and outside, exactly at their rims.
+    sealed class Patches
+    {
+        const short none = -1, rim = -2;
+        readonly Lattice grid;
+        readonly Area[] areas;
+        readonly double margin;
+        readonly short[] cells;
+
+        public Patches(Layout region, IEnumerable<Point[]> outlines, double margin = 0)
+        {
+            this.margin = margin;
+            grid = new(region.Reach, 6);
+            areas = [.. outlines.Select(ring => new Area(region.Beyond(ring)))];
+            cells = new short[grid.Size];
+            Parallel.For(0, grid.Count, j => { for (int i = 0; i < grid.Count; i++) cells[j * grid.Count + i] = Sort(grid.At(i), grid.At(j)); });
+        }
+
+        short Sort(double x, double z)
+        {
+            for (int k = 0; k < areas.Length; k++)
+            {
+                if (!areas[k].Within(x, z, margin + grid.Step)) continue;
+                return areas[k].Contains(x, z) && areas[k].FromOutline(x, z) > grid.Step ? (short)k : rim;
+            }
+            return none;
+        }
+
+        public int At(double x, double z)
+        {
+            int found = cells[grid.Index(x, z)];
+            return found != rim ? found : Array.FindIndex(areas, area => margin > 0 ? area.Within(x, z, margin) : area.Contains(x, z));
+        }
+    }
+}

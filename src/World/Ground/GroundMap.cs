@@ -1,0 +1,36 @@
+using System.Threading.Tasks;
+using SkiaSharp;
+
+namespace Roadmirth.World;
+
+/// The colours of the ground as one picture seen from above. Facets alone would saw the rims of fields into teeth.
+/// Where it lets the facets through (steep rock, snow) they keep their own colour.
+static class GroundMap
+{
+    const int size = 1536;
+
+    public static Picture Paint(Layout region, GroundShape ground, GroundCover cover)
+    {
+        var bytes = new byte[size * size * 4];
+        double half = region.Half, step = 2 * half / size;
+        Parallel.For(0, size, j =>
+        {
+            for (int i = 0; i < size; i++)
+            {
+                double x = (i + .5) * step - half, z = (j + .5) * step - half;
+                var p = ground.On(x, z);
+                var normal = ground.Normal(x, z, 2);
+                var c = cover.Colour(p, normal);
+                int at = (j * size + i) * 4;
+                (bytes[at], bytes[at + 1], bytes[at + 2]) = (Byte(c.X), Byte(c.Y), Byte(c.Z));
+                bytes[at + 3] = Byte(Smooth(.80, .90, normal.Y) * (region.Record.Ground.SnowFrom > 0 ? Smooth(200, 180, p.Y) : 1));
+            }
+        });
+        unsafe
+        {
+            fixed (byte* first = bytes)
+                return new(SKImage.FromPixelCopy(new SKImageInfo(size, size, SKColorType.Rgba8888, SKAlphaType.Unpremul), (nint)first));
+        }
+        static byte Byte(float value) => (byte)(Math.Clamp(value, 0, 1) * 255 + .5f);
+    }
+}

@@ -1,0 +1,119 @@
+using System.Threading.Tasks;
+
+namespace Roadmirth.World;
+
+/// Cuts the ground into tiles with levels of detail: 3 m beside roads, 6 m near the eye, then 12, 24 and 48 m.
+static class GroundMesh
+{
+    const int tile = 80, part = 20; // in steps of 3 m: 240 m, and 60 m for what is near
+    const float fine = 42, near = 110, middle = 400, far = 950, besideRoad = 13;
+
+    public static void Build(Pieces pieces, Layout region, GroundShape ground, GroundCover cover)
+    {
+        var tunnels = TunnelMouth.All(region);
+        int tiles = (ground.Count - 1) / tile;
+        var coarse = new MeshBuilder[tiles * tiles][];
+        var parts = new MeshBuilder[tiles * tiles][][];
+        Parallel.For(0, tiles * tiles, k =>
+        {
+            int i0 = k % tiles * tile, j0 = k / tiles * tile;
+            coarse[k] = [Piece(i0, j0, tile, 4), Piece(i0, j0, tile, 8), Piece(i0, j0, tile, 16)];
+            parts[k] = [.. Enumerable.Range(0, tile / part * (tile / part)).Select(q =>
+            {
+                int i = i0 + q % (tile / part) * part, j = j0 + q / (tile / part) * part;
+                return IsBesideRoad(i, j) ? (MeshBuilder[])[Piece(i, j, part, 1), Piece(i, j, part, 2)] : [Piece(i, j, part, IsOutside(i, j) ? 4 : 2)];
+            })];
+        });
+        for (int k = 0; k < tiles * tiles; k++)
+        {
+            var whole = pieces.Add(Engine.Ground.Soil, coarse[k], [middle, far, float.MaxValue], from: near);
+            foreach (var levels in parts[k])
+                pieces.Add(Engine.Ground.Soil, levels, levels.Length == 2 ? [fine, float.MaxValue] : [float.MaxValue], tile: whole, driven: Surface.Terrain);
+        }
+
+        bool IsBesideRoad(int i0, int j0)
+        {
+            for (int j = 0; j <= part; j += 4)
+                for (int i = 0; i <= part; i += 4)
+                {
+                    var p = ground.PointAt(i0 + i, j0 + j);
+                    if (ground.FromPavement(p.X, p.Z) < besideRoad) return true;
+                }
+            return false;
+        }
+
+        bool IsOutside(int i, int j)
+        {
+            var p = ground.PointAt(i + part / 2, j + part / 2);
+            return Math.Max(Math.Abs(p.X), Math.Abs(p.Z)) > region.Half;
+        }
+
+        MeshBuilder Piece(int i0, int j0, int size, int step)
+        {
+            var mesh = pieces.Mesh();
+            void Triangle(Vector3 a, Vector3 b, Vector3 c)
+            {
+                var centre = (a + b + c) / 3;
+                if (step <= 2 && tunnels.Exists(one => one.Hides(centre))) return;
+                var normal = Vector3.Normalize(Vector3.Cross(b - a, c - a));
+                mesh.Ground(a, b, c, cover.Colour(centre, normal.Y < 0 ? -normal : normal));
+            }
+            for (int j = j0; j < j0 + size; j += step)
+                for (int i = i0; i < i0 + size; i += step)
+                {
+                    var (a, b) = (ground.PointAt(i, j), ground.PointAt(i + step, j));
+                    var (c, d) = (ground.PointAt(i, j + step), ground.PointAt(i + step, j + step));
+                    if (((i + j) / step & 1) == 0) { Triangle(a, d, b); Triangle(a, c, d); }
+                    else { Triangle(a, c, b); Triangle(b, c, d); }
+                }
+            Skirt(mesh, i0, j0, size, step);
+            return mesh;
+        }
+
+        /// Hangs down from the rim and hides the slits between levels of detail.
+        void Skirt(MeshBuilder mesh, int i0, int j0, int size, int step)
+        {
+            mesh.LitAs = Vector3.UnitY;
+            Side(i0, j0, 1, 0, -Vector3.UnitZ);
+            Side(i0, j0 + size, 1, 0, Vector3.UnitZ);
+            Side(i0, j0, 0, 1, -Vector3.UnitX);
+            Side(i0 + size, j0, 0, 1, Vector3.UnitX);
+
+            void Side(int i, int j, int di, int dj, Vector3 outward)
+            {
+                var down = new Vector3(0, -step * .55f, 0);
+                for (int k = 0; k < size; k += step)
+                {
+                    Vector3 a = ground.PointAt(i + di * k, j + dj * k), b = ground.PointAt(i + di * (k + step), j + dj * (k + step));
+                    mesh.Face(outward, cover.Colour((a + b) / 2, Vector3.UnitY), a, b, b + down, a + down);
+                }
+            }
+        }
+    }
+}
+
+/// Where a tunnel comes out of the ground, which leaves a hole there.
+readonly record struct TunnelMouth(Vector3 At, Vector3 Ahead, float Half)
+{
+    public bool Hides(Vector3 p)
+    {
+        var d = p - At;
+        float along = Vector3.Dot(d, Ahead), side = MathF.Abs(d.X * Ahead.Z - d.Z * Ahead.X);
+        return along is > -4 and < 9 && side < Half && d.Y < 9;
+    }
+
+    public static List<TunnelMouth> All(Layout region)
+    {
+        var found = new List<TunnelMouth>();
+        foreach (var road in region.Record.Roads) Look(region.Roads[road.Id], road.Sections, road.Width / 2 + 1.2);
+        foreach (var rail in region.Record.Rails.Splines) Look(region.Rails[rail.Id], rail.Sections, 3.2);
+        return found;
+
+        void Look(Curve curve, Section[] sections, double half)
+        {
+            foreach (var q in sections.Where(q => q.Kind == "tunnel"))
+                foreach (var (s, way) in (ReadOnlySpan<(double, int)>)[(q.From, 1), (q.To, -1)])
+                    if (s > 1 && s < curve.Length - 1) found.Add(new(curve.At(s).Position, curve.At(s).Ahead * way, (float)half));
+        }
+    }
+}

@@ -1,0 +1,182 @@
+using System.Threading.Tasks;
+
+namespace Roadmirth.World;
+
+/// The ground as it is seen and driven on: the planned heights on a finer grid, sunk under pavement, rough where nobody drives.
+public sealed class GroundShape
+{
+    public const double Step = 3;
+    const float sunk = .36f, unpaved = 99;
+
+    readonly Layout region;
+    readonly GroundField field;
+    readonly Lattice grid;
+    readonly (Area Area, double Top, double Edge)[] rocks;
+    readonly float[] height, fromPavement, pavedHeight, fromWater, waterLevel;
+
+    internal GroundShape(Layout region, GroundField field, Mouth[] mouths)
+    {
+        (this.region, this.field, grid) = (region, field, new(region.Reach, Step));
+        rocks = [.. region.Record.Terrain.Features.Where(f => f.Edge != null).Select(f => (new Area(region.Beyond(f.Area!)), f.Y, f.Edge!.Value))];
+        (height, fromPavement, pavedHeight) = (new float[grid.Size], new float[grid.Size], new float[grid.Size]);
+        (fromWater, waterLevel) = (new float[grid.Size], new float[grid.Size]);
+        Array.Fill(fromPavement, unpaved);
+        Array.Fill(fromWater, unpaved);
+        foreach (var water in region.Record.Terrain.Water) Flood(water);
+        foreach (var road in region.Record.Roads.Where(r => !r.IsYard)) Pave(road);
+        foreach (var mouth in mouths)
+            for (double t = mouth.MainHalf; t < mouth.End; t += 1.5)
+            {
+                double half = mouth.HalfWidth(t) - 1;
+                int steps = (int)Math.Ceiling(half / .75);
+                for (int k = 0; k <= steps; k++) Pave(mouth.Point(t, half * (2.0 * k / steps - 1)), 1);
+            }
+        foreach (var place in region.Places) Pave(new Area(place.Yard), new YardLevel(place, mouths));
+        foreach (var rail in region.Record.Rails.Splines)
+            foreach (var at in region.OpenAir(region.Rails[rail.Id], rail.Sections)) Pave(at - Vector3.UnitY * .45f, 2.2);
+        Parallel.For(0, grid.Count, j => { for (int i = 0; i < grid.Count; i++) height[j * grid.Count + i] = Shape(i, j); });
+    }
+
+    internal int Count => grid.Count;
+    public double Half => grid.Half;
+
+    public float Height(double x, double z) => grid.Sample(height, x, z);
+    public Vector3 On(double x, double z, double lift = 0) => new((float)x, Height(x, z) + (float)lift, (float)z);
+
+    /// Distance from the nearest pavement, exact up to 15 m.
+    public float FromPavement(double x, double z) => grid.Sample(fromPavement, x, z);
+    /// Distance from the water's edge; negative in the water.
+    public float FromWater(double x, double z) => grid.Sample(fromWater, x, z);
+    /// The level of the water there or close by.
+    public float WaterLevel(double x, double z) => waterLevel[grid.Index(x, z)];
+
+    public Vector3 Normal(double x, double z, double reach = 3) =>
+        Vector3.Normalize(new(Height(x - reach, z) - Height(x + reach, z), (float)(2 * reach), Height(x, z - reach) - Height(x, z + reach)));
+
+    /// The surface one sees: beside a road its verge lies over the sunken ground.
+    public Vector3 Surface(double x, double z)
+    {
+        float away = FromPavement(x, z), y = Height(x, z);
+        if (away is > 0 and < 5) y = Math.Max(y, grid.Sample(pavedHeight, x, z) - Roadside.Drop(away));
+        return new((float)x, y, (float)z);
+    }
+
+    internal Vector3 PointAt(int i, int j)
+    {
+        (i, j) = (Math.Clamp(i, 0, grid.Count - 1), Math.Clamp(j, 0, grid.Count - 1));
+        return new((float)grid.At(i), height[j * grid.Count + i], (float)grid.At(j));
+    }
+
+    void Flood(Water water)
+    {
+        if (water.Area != null)
+        {
+            const double shore = 20;
+            var area = new Area(region.Beyond(water.Area));
+            var (rows, columns) = (grid.Span(area.MinZ - shore, area.MaxZ + shore), grid.Span(area.MinX - shore, area.MaxX + shore));
+            Parallel.For(rows.From, rows.To + 1, j =>
+            {
+                for (int i = columns.From; i <= columns.To; i++)
+                {
+                    double away = area.FromOutline(grid.At(i), grid.At(j));
+                    Flood(j * grid.Count + i, area.Contains(grid.At(i), grid.At(j)) ? -away : away, water.Y);
+                }
+            });
+            return;
+        }
+        var line = WaterMesh.River(region, water);
+        for (double s = 0; s <= line.Length; s += 2)
+        {
+            var p = line.At(s).Position;
+            Around(p, water.Width / 2 + 18, (at, distance) => Flood(at, distance - water.Width / 2, p.Y));
+        }
+    }
+
+    void Flood(int at, double away, double y)
+    {
+        if (away < fromWater[at]) (fromWater[at], waterLevel[at]) = ((float)away, (float)y);
+    }
+
+    void Pave(Road road)
+    {
+        var curve = region.Roads[road.Id];
+        var (from, to) = region.Ends(curve, road.Sections);
+        for (double s = from; s <= to; s += 1.5)
+            if (!region.Has(road, "bridge", s) && !region.Has(road, "tunnel", s))
+                Pave(curve.At(s).Position, region.WidthAt(road, s) / 2 + (region.PavementAt(road, s)?.Width ?? 0));
+    }
+
+    void Pave(Vector3 centre, double half) => Around(centre, half + 15, (at, distance) => Pave(at, distance - half, centre.Y));
+
+    void Pave(Area yard, YardLevel level)
+    {
+        var (rows, columns) = (grid.Span(yard.MinZ - 15, yard.MaxZ + 15), grid.Span(yard.MinX - 15, yard.MaxX + 15));
+        for (int j = rows.From; j <= rows.To; j++)
+            for (int i = columns.From; i <= columns.To; i++)
+            {
+                double away = yard.FromOutline(grid.At(i), grid.At(j));
+                Pave(j * grid.Count + i, yard.Contains(grid.At(i), grid.At(j)) ? -away : away, level.At(grid.At(i), grid.At(j)));
+            }
+    }
+
+    void Pave(int at, double away, double y)
+    {
+        if (away < fromPavement[at]) (fromPavement[at], pavedHeight[at]) = ((float)away, (float)y);
+    }
+
+    void Around(Vector3 centre, double reach, Action<int, double> each)
+    {
+        var (rows, columns) = (grid.Span(centre.Z - reach, centre.Z + reach), grid.Span(centre.X - reach, centre.X + reach));
+        for (int j = rows.From; j <= rows.To; j++)
+            for (int i = columns.From; i <= columns.To; i++)
+            {
+                double dx = grid.At(i) - centre.X, dz = grid.At(j) - centre.Z;
+                each(j * grid.Count + i, Math.Sqrt(dx * dx + dz * dz));
+            }
+    }
+
+    float Shape(int i, int j)
+    {
+        double x = grid.At(i), z = grid.At(j), away = fromPavement[j * grid.Count + i];
+        float natural = Wild(Cliff(field.Height(x, z), x, z), x, z, Smooth(5, 16, away));
+        double wet = fromWater[j * grid.Count + i];
+        if (wet < 18) // banks follow the outline, not the grid
+        {
+            float surface = waterLevel[j * grid.Count + i];
+            wet += (Noise.At(x / 11, z / 11, 21) - .5f) * 3;
+            double bank = surface + (wet < 0 ? Math.Max(-2.2, wet * .3 - .05) : Math.Min(wet * .16, 1.3));
+            natural = float.Lerp((float)bank, Math.Max(natural, surface + .5f), Smooth(4, 15, wet));
+        }
+        return away >= 12 ? natural : float.Lerp(pavedHeight[j * grid.Count + i] - sunk, natural, Smooth(4.4, 12, away));
+    }
+
+    /// Away from roads the ground is bumpy; where it is steep it breaks into ledges, and cracks run down it.
+    float Wild(float natural, double x, double z, float wild)
+    {
+        if (wild <= 0) return natural;
+        float steep = 1 - field.Normal(x, z).Y;
+        natural += wild * ((Noise.At(x / 7, z / 7, 11) - .5f) * (.5f + 9 * Math.Min(steep, .35f))
+            + (Noise.At(x / 2.9, z / 2.9, 12) - .5f) * 5 * Math.Max(0, Math.Min(steep, .4f) - .08f));
+        if (steep > .10f)
+        {
+            double ledge = 4.6 + 1.6 * Noise.At(x / 40, z / 40, 13), level = natural / ledge + Noise.At(x / 17, z / 17, 14) * .8, part = level - Math.Floor(level);
+            natural += (float)((Smooth(.30, .85, part) - part) * ledge * .85 * wild * Smooth(.10, .24, steep));
+        }
+        if (steep > .14f) natural -= wild * Smooth(.14, .30, steep) * 3.2f * Smooth(.62, .86, Noise.At(x / 8.5, z / 8.5, 15));
+        return natural;
+    }
+
+    /// Planned rocks rise evenly over their edge. Built, they rise most at their foot: a wall, then a shoulder.
+    float Cliff(float y, double x, double z)
+    {
+        foreach (var (area, top, edge) in rocks)
+        {
+            if (!area.Contains(x, z)) continue;
+            double t = area.FromOutline(x, z) / edge;
+            if (t > .92 || y >= top) return y;
+            double foot = (y - top * t) / (1 - t); // where the ground would be without the rock
+            return (float)(foot + (top - foot) * (1 - Math.Pow(1 - t, 2.6)));
+        }
+        return y;
+    }
+}

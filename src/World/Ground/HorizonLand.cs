@@ -1,0 +1,117 @@
+namespace Roadmirth.World;
+
+/// The land beyond the built ground: it goes on from its rim and rises to what the region's record says of each side.
+sealed class HorizonLand
+{
+    static readonly double[] away = [0, 14, 40, 90, 160, 250, 370, 520, 700, 920, 1180, 1480, 1820, 2200, 2600, 3050, 3600, 4300, 5200];
+    const int around = 288, sectors = 12; // points along each ring, the same number for every ring
+    const double far = 5200;
+
+    readonly GroundShape ground;
+    readonly string[] sides;
+    readonly float sea;
+    readonly double half;
+
+    HorizonLand(Layout region, GroundShape ground)
+    {
+        var horizon = region.Record.Horizon;
+        (this.ground, half, sea) = (ground, region.Reach, (float)horizon.SeaLevel);
+        sides = [horizon.North, horizon.East, horizon.South, horizon.West];
+    }
+
+    public static void Build(Pieces pieces, Layout region, GroundShape ground) => new HorizonLand(region, ground).Build(pieces, region.Record.Ground);
+
+    void Build(Pieces pieces, GroundLook look)
+    {
+        var points = new Vector3[away.Length, around];
+        for (int r = 0; r < away.Length; r++) for (int k = 0; k < around; k++) points[r, k] = At(r, k);
+        var paint = new HorizonPaint(look);
+        for (int sector = 0; sector < sectors; sector++)
+        {
+            MeshBuilder land = new(), water = new();
+            for (int r = 0; r + 1 < away.Length; r++)
+                for (int k = sector * around / sectors; k < (sector + 1) * around / sectors; k++)
+                {
+                    var (a, b, c, d) = (points[r, k], points[r, (k + 1) % around], points[r + 1, k], points[r + 1, (k + 1) % around]);
+                    if (Math.Min(Math.Min(a.Y, b.Y), Math.Min(c.Y, d.Y)) < sea + 1)
+                        water.Face(Vector3.UnitY, Vector3.One, a with { Y = sea }, b with { Y = sea }, d with { Y = sea }, c with { Y = sea });
+                    if (Math.Max(Math.Max(a.Y, b.Y), Math.Max(c.Y, d.Y)) < sea - 3) continue;
+                    bool turn = (r + k & 1) == 0;
+                    Triangle(a, b, turn ? d : c);
+                    Triangle(turn ? a : b, d, c);
+                }
+            pieces.Add(Engine.Ground.Soil, land, float.MaxValue);
+            pieces.Add(Engine.Ground.Water, water, float.MaxValue);
+
+            void Triangle(Vector3 a, Vector3 b, Vector3 c)
+            {
+                var normal = Vector3.Normalize(Vector3.Cross(b - a, c - a));
+                if (normal.Y < 0) normal = -normal;
+                land.Ground(a, b, c, paint.Colour((a + b + c) / 3, normal));
+            }
+        }
+    }
+
+    /// Square near the rim, a circle far away.
+    Vector3 At(int ring, int k)
+    {
+        double t = k * 4.0 / around, along = (t % 1 * 2 - 1) * half;
+        var (x, z) = (int)t switch { 0 => (along, half), 1 => (half, -along), 2 => (-along, -half), _ => (-half, along) };
+        double angle = Math.Atan2(x, z), square = Math.Sqrt(x * x + z * z), out1 = away[ring], round = Math.Min(1, out1 / 1600);
+        double radius = (square + out1) * (1 - round) + (half * 1.2 + out1) * round;
+        var p = new Vector2((float)(Math.Sin(angle) * radius), (float)(Math.Cos(angle) * radius));
+        float rim = ground.Height(x, z);
+        if (ring == 0) return new((float)x, rim - .6f, (float)z);
+        double y = Land(p, angle, out1);
+        return new(p.X, (float)(rim + (y - rim) * Smooth(0, 520, out1)), p.Y);
+    }
+
+    /// Each side shades into the next at the corners.
+    double Land(Vector2 p, double angle, double out1)
+    {
+        double quarter = (angle / (Math.PI / 2) + 4) % 4, turn = Smooth(.38, .62, quarter - Math.Floor(quarter));
+        int side = (int)quarter;
+        double y = Height(sides[side % 4], p, out1) * (1 - turn) + Height(sides[(side + 1) % 4], p, out1) * turn;
+        return out1 >= far ? y * .4 : y;
+    }
+
+    static double Height(string kind, Vector2 p, double out1)
+    {
+        double x = p.X, z = p.Y;
+        double foothills = 50 + 190 * Noise.Layers(x / 520 + 3, z / 520 + 8, 4, 6) * Smooth(60, 700, out1);
+        return kind switch
+        {
+            "mountains" => foothills + 1050 * Math.Pow(Noise.Ridges(x / 1500 + 7, z / 1500 + 3, 6, 71), 1.9) * Smooth(900, 2900, out1),
+            "hills" => foothills * .8 + 260 * Noise.Layers(x / 900, z / 900, 3, 12) * Smooth(700, 3000, out1),
+            "mesas" => 45 + 26 * Noise.Layers(x / 300, z / 300, 3, 6) + Mesa(x, z) * Smooth(40, 260, out1),
+            "sea" => -30 + 34 * Smooth(420, 0, out1),
+            _ => 24 + 16 * Noise.Layers(x / 420, z / 420, 3, 6) + 90 * Noise.Layers(x / 1400, z / 1400, 3, 9) * Smooth(2200, 4200, out1), // plains
+        };
+    }
+
+    /// Flat tops at two heights, with walls between them.
+    static double Mesa(double x, double z)
+    {
+        float place = Noise.Layers(x / 760 + 11, z / 760 + 5, 4, 33);
+        return 95 * Smooth(.46, .50, place) + 85 * Smooth(.57, .60, place) + 70 * Smooth(.66, .69, place);
+    }
+}
+
+/// Meadow, wood, rock and snow on the land beyond.
+sealed class HorizonPaint(GroundLook look)
+{
+    readonly Vector3 meadow = Mix(Hex(look.Lush), Hex(look.Dry), .35), wood = Hex(look.Deep) * .84f, rock = Hex(look.Rock) * .86f, pale = Hex(look.PaleRock) * .9f,
+        snow = Hex(0xF2EFEC);
+
+    public Vector3 Colour(Vector3 p, Vector3 normal)
+    {
+        float patch = Noise.Layers(p.X / 260, p.Z / 260, 3, 9), streak = Noise.At(p.X / 60, p.Z / 60, 17);
+        var c = Mix(meadow, wood, Smooth(.40, .52, patch + .12 * Smooth(60, 160, p.Y)));
+        bool bare = look.Strata > .6f;
+        float band = .5f + .5f * MathF.Sin(p.Y * .11f + patch * 3);
+        var stone = Mix(rock, pale, bare ? band : .25 + .5 * streak);
+        c = Mix(c, stone, Math.Max(Smooth(bare ? .97 : .90, bare ? .86 : .78, normal.Y), bare ? 0 : Smooth(300, 430, p.Y + 120 * patch)));
+        if (look.SnowFrom > 0) c = Mix(c, snow, Smooth(470, 600, p.Y + 190 * streak) * Smooth(.40, .62, normal.Y));
+        return c * (1 + (Noise.Dice((int)p.X, (int)p.Z) - .5f) * .07f);
+    }
+}

@@ -1,0 +1,72 @@
+namespace Roadmirth.World;
+
+/// Lakes and the sea are flat, rivers fall with their line. All reach under their banks; the ground draws the shore.
+static class WaterMesh
+{
+    const double underBank = 7, finest = 7.5, widest = 120;
+
+    /// A river's middle line. Where it leaves a lake it starts at the lake's level and falls to its own within 30 m.
+    public static Curve River(Layout region, Water water)
+    {
+        var points = region.BeyondLine(water.Line!).ToList();
+        foreach (var lake in region.Record.Terrain.Water.Where(w => w.Area != null && w.Kind == "lake"))
+        {
+            if (new Area(lake.Area!).FromOutline(points[0].X, points[0].Z) > 30) continue;
+            points.Insert(1, points[0] with { X = points[0].X * .6 + points[1].X * .4, Z = points[0].Z * .6 + points[1].Z * .4 });
+            points[0] = points[0] with { Y = lake.Y };
+        }
+        return new([.. points], 30, 4);
+    }
+
+    public static void Build(Pieces pieces, Layout region)
+    {
+        foreach (var water in region.Record.Terrain.Water)
+            if (water.Area != null) Flat(pieces, new(region.Beyond(water.Area)), (float)water.Y, region.Reach);
+            else Flowing(pieces, River(region, water), water.Width / 2 + 4);
+    }
+
+    /// Squares, small at the rim: haze is found at corners, so even a calm sea needs some.
+    static void Flat(Pieces pieces, Area area, float level, double reach)
+    {
+        for (double z = -reach; z < reach; z += widest * 4)
+            for (double x = -reach; x < reach; x += widest * 4)
+            {
+                var mesh = new MeshBuilder();
+                for (int k = 0; k < 16; k++) Square(mesh, x + k % 4 * widest, z + k / 4 * widest, widest);
+                pieces.Add(Engine.Ground.Water, mesh, float.MaxValue);
+            }
+
+        void Square(MeshBuilder mesh, double x, double z, double size)
+        {
+            double half = size / 2, away = area.FromOutline(x + half, z + half);
+            bool inside = area.Contains(x + half, z + half);
+            if (!inside && away > half * 1.42 + underBank) return;
+            if (!inside && size <= finest && away > underBank) return;
+            if (inside && away > half * 1.42 || size <= finest)
+            {
+                Vector3 P(double dx, double dz) => new((float)Math.Min(x + dx, reach), level, (float)Math.Min(z + dz, reach));
+                mesh.Face(Vector3.UnitY, Vector3.One, P(0, 0), P(0, size), P(size, size), P(size, 0));
+                return;
+            }
+            for (int k = 0; k < 4; k++) Square(mesh, x + k % 2 * half, z + k / 2 * half, half);
+        }
+    }
+
+    static void Flowing(Pieces pieces, Curve line, double half)
+    {
+        for (double start = 0; start < line.Length; start += 240)
+        {
+            var mesh = new MeshBuilder();
+            var rows = new List<(Vector3, Vector3)[]>();
+            double end = Math.Min(start + 240, line.Length);
+            for (double s = start; ; s = Math.Min(s + 10, end))
+            {
+                var at = line.At(s);
+                rows.Add([(at.Beside(-half), Vector3.One), (at.Beside(0), Vector3.One), (at.Beside(half), Vector3.One)]);
+                if (s >= end) break;
+            }
+            mesh.Rows(rows);
+            pieces.Add(Engine.Ground.Water, mesh, float.MaxValue);
+        }
+    }
+}

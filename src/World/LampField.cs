@@ -1,0 +1,32 @@
+namespace Roadmirth.World;
+
+/// All lamps of a region that never move. Their light is found once for each corner of the world, so that a night costs
+/// the same with ten lamps or a thousand.
+sealed class LampField(double half)
+{
+    const float cell = 24;
+    readonly int count = (int)(2 * half / cell) + 2;
+    List<(Vector3 At, float Reach, float Strength)>?[] cells = [];
+
+    public void Add(Vector3 at, float reach, float strength = 1)
+    {
+        if (cells.Length == 0) cells = new List<(Vector3, float, float)>?[count * count];
+        for (int j = Cell(at.Z - reach); j <= Cell(at.Z + reach); j++)
+            for (int i = Cell(at.X - reach); i <= Cell(at.X + reach); i++) (cells[j * count + i] ??= []).Add((at, reach, strength));
+    }
+
+    int Cell(float value) => Math.Clamp((int)((value + half) / cell), 0, count - 1);
+
+    /// From 0 to 1.
+    public float At(Vector3 p)
+    {
+        if (cells.Length == 0 || cells[Cell(p.Z) * count + Cell(p.X)] is not { } here) return 0;
+        float sum = 0;
+        foreach (var (at, reach, strength) in here)
+        {
+            float near = 1 - Vector3.DistanceSquared(at, p) / (reach * reach);
+            if (near > 0) sum += near * near * strength;
+        }
+        return Math.Min(1, MathF.Sqrt(sum) * .9f);
+    }
+}

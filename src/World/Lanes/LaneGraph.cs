@@ -1,0 +1,59 @@
+namespace Roadmirth.World;
+
+/// A place on a lane.
+public readonly record struct LanePlace(int Link, float Along);
+
+/// All lanes of a region, in the region's own frame. Traffic drives on one, the navigator searches another.
+public sealed class LaneGraph
+{
+    /// Roads cross on bridges: what differs more in height doesn't meet.
+    public const float Storey = 3.5f;
+    const float cell = 40;
+
+    readonly Dictionary<(int, int), List<(int Link, int Point)>> grid = [];
+
+    public required Link[] Links { get; init; }
+    public required ConflictArea[] Areas { get; init; }
+    /// What is wrong or odd in the region's roads, for whoever draws them.
+    public required IReadOnlyList<string> Remarks { get; init; }
+
+    public ConflictArea? Area(string name) => Array.Find(Areas, area => area.Name == name);
+
+    /// The nearest lane point that leads roughly in a direction. A zero direction takes any; so does an unknown height.
+    public bool Nearest(Vector2 place, Vector2 forward, out LanePlace found, bool trafficOnly = false, float height = float.NaN, float reach = 80)
+    {
+        if (grid.Count == 0) Sort();
+        found = new(-1, 0);
+        float best = reach * reach;
+        var (x, z) = Cell(place);
+        int span = (int)MathF.Ceiling(reach / cell);
+        for (int i = x - span; i <= x + span; i++)
+            for (int k = z - span; k <= z + span; k++)
+            {
+                if (!grid.TryGetValue((i, k), out var here)) continue;
+                foreach (var (id, point) in here)
+                {
+                    var link = Links[id];
+                    float distance = Vector2.DistanceSquared(link.Points[point], place);
+                    if (distance >= best || trafficOnly && !link.ForTraffic) continue;
+                    if (forward != Vector2.Zero && Vector2.Dot(Bearing.Forward(link.Headings[point]), forward) < .5f) continue;
+                    if (MathF.Abs(link.Heights[point] - height) > Storey) continue;
+                    (best, found) = (distance, new(id, link.Along(point)));
+                }
+            }
+        return found.Link >= 0;
+    }
+
+    void Sort()
+    {
+        foreach (var link in Links)
+            for (int i = 0; i < link.Points.Length; i += 2)
+            {
+                var key = Cell(link.Points[i]);
+                if (!grid.TryGetValue(key, out var here)) grid[key] = here = [];
+                here.Add((link.Id, i));
+            }
+    }
+
+    static (int, int) Cell(Vector2 place) => ((int)MathF.Floor(place.X / cell), (int)MathF.Floor(place.Y / cell));
+}

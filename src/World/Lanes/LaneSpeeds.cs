@@ -1,0 +1,62 @@
+namespace Roadmirth.World;
+
+/// How fast a link can be driven in comfort, how long vehicles take its bends, and where one may overtake.
+static class LaneSpeeds
+{
+    const float sideGrip = 2, braking = 1.4f, slow = 30 / 3.6f, mostEase = .6f;
+
+    public static void Set(Link link, Road road)
+    {
+        int count = link.Points.Length;
+        float step = link.Length / (count - 1);
+        var bends = Bends(link, step);
+        link.Speed = [.. bends.Select((bend, i) =>
+        {
+            float at = link.RoadFrom + (link.RoadTo - link.RoadFrom) * i / (count - 1);
+            return MathF.Min(Limit(link.Kind, road, at), MathF.Sqrt(sideGrip / MathF.Max(MathF.Abs(bend), 1e-5f)));
+        })];
+        for (int i = count - 2; i >= 0; i--)
+            link.Speed[i] = MathF.Min(link.Speed[i], MathF.Sqrt(link.Speed[i + 1] * link.Speed[i + 1] + 2 * braking * step));
+        // A right bend is positive: keep left, but not into a junction.
+        link.Ease = [.. bends.Select((_, i) => Math.Clamp(18.5f * Mean(bends, i, 8), -mostEase, link.Kind == LinkKind.Turn ? 0 : mostEase))];
+        link.MayOvertake = link.Kind == LinkKind.Lane && link.Twin >= 0;
+        link.Narrow = [.. Narrow(link, road)];
+    }
+
+    static float Limit(LinkKind kind, Road road, float at)
+    {
+        double limit = road.SpeedLimit;
+        foreach (var section in road.Sections)
+            if (section.Kind == "speed" && at >= section.From && at <= section.To) limit = Math.Min(limit, section.Limit);
+        float most = (float)limit / 3.6f;
+        return kind is LinkKind.OneLane or LinkKind.Post or LinkKind.TruckPost ? MathF.Min(most, slow) : most;
+    }
+
+    /// Radians a metre.
+    static float[] Bends(Link link, float step) => [.. link.Points.Select((_, i) =>
+    {
+        int from = Math.Max(0, i - 3), to = Math.Min(link.Points.Length - 1, i + 3);
+        return Bearing.Turn(link.Headings[from], link.Headings[to]) / MathF.Max((to - from) * step, .5f);
+    })];
+
+    static float Mean(float[] values, int at, int reach)
+    {
+        int from = Math.Max(0, at - reach), to = Math.Min(values.Length - 1, at + reach);
+        float sum = 0;
+        for (int i = from; i <= to; i++) sum += values[i];
+        return sum / (to - from + 1);
+    }
+
+    static IEnumerable<(float From, float To)> Narrow(Link link, Road road)
+    {
+        float scale = link.Length / MathF.Max(MathF.Abs(link.RoadTo - link.RoadFrom), 1);
+        bool forward = link.RoadTo > link.RoadFrom;
+        foreach (var section in road.Sections)
+        {
+            if (section.Kind is not ("tunnel" or "bridge")) continue;
+            float from = (float)(forward ? section.From - link.RoadFrom : link.RoadFrom - section.To) * scale;
+            float to = (float)(forward ? section.To - link.RoadFrom : link.RoadFrom - section.From) * scale;
+            if (to > 0 && from < link.Length) yield return (from, to);
+        }
+    }
+}

@@ -1,0 +1,156 @@
+using System.Numerics;
+using Roadmirth.Simulation;
+using Roadmirth.World;
+
+namespace Roadmirth.Tests;
+
+/// What the game asks of traffic, on the plains around a driven rig.
+public sealed class TrafficFlowTests
+{
+    readonly LaneGraph lanes = Lanes.Of("WorldRegion3");
+    TrafficFlow traffic;
+    DrivenRig rig;
+
+    public TrafficFlowTests() => (traffic, rig) = Start(seed: 1);
+
+    (TrafficFlow, DrivenRig) Start(ulong seed, int density = 50)
+    {
+        var flow = new TrafficFlow(lanes, TrafficFleet.Kinds, TrafficFleet.Everyday, pool: 120, seed);
+        var player = new DrivenRig(flow, seed + 5);
+        flow.Player = player;
+        flow.SetDensity(density);
+        flow.Fill();
+        return (flow, player);
+    }
+
+    void Run(float seconds)
+    {
+        for (int i = 0; i < seconds / TrafficFlow.StepSeconds; i++)
+        {
+            rig.Step(TrafficFlow.StepSeconds);
+            traffic.Step();
+        }
+    }
+
+    /// A car on a free lane, far from its ends.
+    TrafficVehicle Cruiser() => traffic.Cars.First(car => car.Active && !car.HasTrailer && !car.IsPassing && car.Speed > 5 && car.Along > 60
+        && lanes.Links[car.Link].Kind == LinkKind.Lane && lanes.Links[car.Link].Length - car.Along > 150);
+
+    [Fact]
+    public void A_held_car_stands_until_it_is_released()
+    {
+        Run(20);
+        var car = Cruiser();
+        traffic.StartBehaviour(car.Index, new HoldStill());
+        Run(6);
+        Assert.Equal(0, car.Speed);
+        traffic.StopBehaviour<HoldStill>(car.Index);
+        Run(4);
+        Assert.True(car.Speed > 2);
+    }
+
+    [Fact]
+    public void A_removed_car_leaves_nothing_behind_for_the_next_one()
+    {
+        Run(20);
+        var car = Cruiser();
+        traffic.StartBehaviour(car.Index, new HoldStill());
+        int uses = car.Uses;
+        traffic.Remove(car.Index);
+        Assert.False(car.Active);
+        for (int i = 0; i < 120 && car.Uses == uses; i++) Run(1);
+        Run(8);
+        Assert.True(car.Uses > uses && car.Speed > 1, "the next car with this index still obeys the old hold");
+    }
+
+    [Fact]
+    public void A_car_backs_off_and_stops_again()
+    {
+        Run(20);
+        var car = Cruiser();
+        traffic.StartBehaviour(car.Index, new HoldStill());
+        Run(5);
+        traffic.StopBehaviour<HoldStill>(car.Index);
+        foreach (var other in traffic.Cars)
+            if (other != car && Vector2.Distance(other.Front, car.Front) < 60) traffic.Remove(other.Index);
+        var (place, forward) = (car.Front, Bearing.Forward(car.Heading));
+        traffic.StartBehaviour(car.Index, new Reverse(4));
+        Run(3);
+        Assert.InRange(Vector2.Dot(car.Front - place, forward), -5, -1.5f);
+        Run(6);
+        Assert.Empty(car.Behaviours);
+        Assert.True(car.Speed > 1);
+    }
+
+    [Fact]
+    public void A_car_takes_a_new_path_and_makes_room()
+    {
+        Run(20);
+        var car = Cruiser();
+        Assert.True(traffic.ClosestWaypoint(car.Position, car.Forward, out var ahead));
+        Assert.True(traffic.ReplacePath(car.Index, ahead));
+        Assert.False(traffic.ChangeLane(car.Index, right: false));
+        Assert.True(traffic.ChangeLane(car.Index, right: true));
+        Run(5);
+        Assert.True(car.Side < -.5f);
+    }
+
+    [Fact]
+    public void Density_follows_the_wish_out_of_sight_only()
+    {
+        traffic.RemoveWithin(rig.Truck.Position, 500);
+        Assert.DoesNotContain(traffic.Cars, car => car.Active && Vector3.Distance(car.Position, rig.Truck.Position) <= 500);
+        traffic.SetDensity(100);
+        Run(90);
+        Assert.True(traffic.ActiveCount > 80);
+        traffic.SetDensity(0);
+        Run(.2f);
+        Assert.All(traffic.Cars.Where(car => car.Active), car => Assert.False(traffic.Population.IsHidden(car.Front)));
+    }
+
+    [Fact]
+    public void Running_into_a_standing_car_is_reported_once()
+    {
+        var crashes = new List<Crash>();
+        traffic.Crashed = crashes.Add;
+        rig.IsBlind = true;
+        for (int i = 0; i < 300 && crashes.Count == 0; i++)
+        {
+            foreach (var car in traffic.Cars)
+                if (car.Active && car.Behaviours.Count == 0 && car.Link == rig.Truck.Link && car.Along > rig.Truck.Along + 25) traffic.StartBehaviour(car.Index, new HoldStill());
+            Run(1);
+        }
+        var crash = Assert.Single(crashes);
+        Assert.Equal((ObstacleKind.Player, 0), (crash.With, crash.Body));
+        Assert.True(crash.Speed > 1);
+    }
+
+    [Fact]
+    public void The_same_seed_gives_the_same_traffic()
+    {
+        Assert.Equal(Trace(4), Trace(4));
+        Assert.NotEqual(Trace(4), Trace(5));
+
+        double Trace(ulong seed)
+        {
+            (traffic, rig) = Start(seed);
+            Run(60);
+            return traffic.Cars.Where(car => car.Active).Sum(car => (double)car.Front.X * 3 + car.Front.Y + car.Speed);
+        }
+    }
+
+    [Fact]
+    public void A_step_makes_no_garbage()
+    {
+        Run(60);
+        long before = GC.GetAllocatedBytesForCurrentThread(), own = 0;
+        for (int i = 0; i < 5000; i++)
+        {
+            long start = GC.GetAllocatedBytesForCurrentThread();
+            rig.Step(TrafficFlow.StepSeconds);
+            own += GC.GetAllocatedBytesForCurrentThread() - start;
+            traffic.Step();
+        }
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before - own, 0, 5000 * 8);
+    }
+}
