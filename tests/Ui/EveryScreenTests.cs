@@ -6,7 +6,8 @@ public sealed class EveryScreenTests : GameTest
     static readonly (int, int)[] sizes = [(1280, 720), (1024, 768), (2560, 1080)];
     static readonly string[] languages = ["English", "German", "Arabic"];
 
-    public static TheoryData<string> Names => [.. Showcases.All.Keys];
+    /// Whole regions take long to build, and have tests of their own.
+    public static TheoryData<string> Names => [.. Showcases.All.Keys.Where(name => !name.StartsWith("region", StringComparison.Ordinal))];
 
     [Theory, MemberData(nameof(Names))]
     public void It_opens_and_players_can_use_it(string name)
