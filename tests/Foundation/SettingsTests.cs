@@ -55,9 +55,9 @@ public sealed class SettingsTests : GameTest
     [Fact]
     public void Each_game_has_its_own_switches()
     {
-        GlobalSettings.Instance!.globalSpeedUnit = SpeedUnit.MPH;
-        Assert.Equal(SpeedUnit.MPH, GlobalSettings.Instance!.globalSpeedUnit);
+        GlobalSettings.Instance.globalSpeedUnit = SpeedUnit.MPH;
+        Assert.Equal(SpeedUnit.MPH, GlobalSettings.Instance.globalSpeedUnit);
         Restart(new MemoryFolder());
-        Assert.Equal((SpeedUnit.KPH, true), (GlobalSettings.Instance!.globalSpeedUnit, GlobalSettings.Instance!.adsEnabled));
+        Assert.Equal((SpeedUnit.KPH, true), (GlobalSettings.Instance.globalSpeedUnit, GlobalSettings.Instance.adsEnabled));
     }
 }

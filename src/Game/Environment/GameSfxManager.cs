@@ -2,16 +2,13 @@ namespace Roadmirth.Game.Environment;
 
 public enum SFXType { None, ButtonClick, MoneySpent, MoneyAdd, CargoDrop, LevelUp, Alert, JobComplete, Error, UI_Popup, repairVehicleSfx, Yawn }
 
-/// Plays short sounds by their type. Silent until the sounds are there; Played tells what would be heard.
-[Single(Second.StaysBeside)]
+/// Plays the short sounds of the game. Silent until there are some.
+[Single(Second.RemovesItself, Stays = true)]
 public sealed class GameSfxManager : Component
 {
     public static GameSfxManager? Instance => GameHost.Single<GameSfxManager>();
+    public float SfxVolume { get; private set; } = .8f;
 
-    public Signal<SFXType> Played { get; } = new();
-
-    public void PlaySFX(SFXType sfxType, float volume)
-    {
-        if (sfxType != SFXType.None && volume > 0) Played.Send(sfxType);
-    }
+    public void SetSfxVolume(float volume) => SfxVolume = Math.Clamp(volume, 0, 1);
+    public void PlaySFX(SFXType sfxType, float volume = 1) { }
 }
