@@ -1,11 +1,9 @@
 namespace Roadmirth.World;
 
-/// What objects are to others. Two tags with one name are the same.
+/// What objects are to others; the ground's own are in Surfaces. Two tags with one name are the same.
 public static class Tags
 {
     public static readonly Tag Player = new("Player"), Trailer = new("Trailer"), Traffic = new("Traffic"), Wheel = new("Wheel");
-    /// What one drives on.
-    public static readonly Tag Road = new("Road"), DirtRoad = new("DirtRoad"), Terrain = new("Terrain"), Water = new("Water");
 }
 
 /// Who collides with whom, and what a ray looks for.
