@@ -40,6 +40,7 @@ public static class Cabin
     static void Sockets(Forge f, CabPlan plan)
     {
         f.Socket("eye", plan.Eye);
+        f.Socket("driver", plan.Eye + Driver.FromEye);
         var at = plan.Shape;
         // the windscreen's corners, for what runs down on it
         float right = plan.Screen.Max(p => p.X), low = plan.Screen.Min(p => p.Y), high = plan.Screen.Max(p => p.Y);

@@ -32,5 +32,5 @@ public static class Cabins
 
     public static IEnumerable<string> Names => all.Keys;
 
-    public static Model Get(string truck) => Casting.Once("cabin of " + truck, f => Cabin.Build(f, all[truck].Plan(f), all[truck].Style), isRoom: true);
+    public static Model Get(string truck) => Casting.Once("cabin of " + truck, f => Cabin.Build(f, all[truck].Plan(f), all[truck].Style), Room.Windows);
 }

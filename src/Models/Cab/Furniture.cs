@@ -10,10 +10,12 @@ sealed class Furniture(Forge f, CabinStyle style, float half, Func<float, float,
         float rear = plan.Door.Min(p => p.X) - move.Z + .04f, ahead = plan.Door.Max(p => p.X) - move.Z - .05f;
         float sill = plan.DoorWindow.Where(p => p.X > (plan.Door.Min(q => q.X) + plan.Door.Max(q => q.X)) / 2).Min(p => p.Y) - move.Y;
         float middle = (rear + ahead) / 2, length = ahead - rear;
+        // flat panels stay inside a wall that curves in towards the floor
+        float wall = MathF.Min(half, plan.Shape.Row(plan.Floor + .3f).Half - .055f);
         foreach (var (name, s) in new[] { ("Left door", -1), ("Right door", 1) })
-            f.Part(name, null, new(s * half, 1.9f, middle), () =>
+            f.Part(name, null, new(s * wall, 1.9f, middle), () =>
             {
-                float x = s * (half - .005f);
+                float x = s * (wall - .005f);
                 void Panel(float z, float y, float wide, float high, float deep, float bevel, float away = 0)
                     => f.Box(new(x - s * away, y, z), new(deep, high, wide), bevel);
                 f.Fixed(Slot.Trim, style.Leather);

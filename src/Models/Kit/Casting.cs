@@ -3,14 +3,17 @@ using System.Threading.Tasks;
 
 namespace Roadmirth.Models;
 
+/// What is only seen in a cab: lit through its windows, or evenly because it moves about in there.
+public enum Room { Windows, Even }
+
 /// Turns a recipe into a model that can be shown: three levels of detail on one set of joints, with baked light.
 public static class Casting
 {
     static readonly ConcurrentDictionary<string, Lazy<Model>> built = new();
 
     /// Built when somebody first asks for it, on whatever thread asks; then the same for everybody.
-    public static Model Once(string name, Action<Forge> recipe, bool isRoom = false)
-        => built.GetOrAdd(name, key => new(() => isRoom ? CastRoom(key, recipe) : Cast(key, recipe))).Value;
+    public static Model Once(string name, Action<Forge> recipe, Room? room = null)
+        => built.GetOrAdd(name, key => new(() => room is { } light ? CastRoom(key, recipe, light) : Cast(key, recipe))).Value;
 
     /// From which distance on the levels of a large truck are shown; wheels, which all share, count with it.
     internal static readonly float[] Reaches = [0, 23, 96];
@@ -43,11 +46,12 @@ public static class Casting
     }
 
     /// A room that is only seen from inside: one level of detail, and the light that comes through its windows.
-    public static Model CastRoom(string name, Action<Forge> recipe)
+    static Model CastRoom(string name, Action<Forge> recipe, Room light)
     {
         var forge = new Forge(0);
         recipe(forge);
-        RoomLight.Bake(forge);
+        if (light == Room.Windows) RoomLight.Bake(forge);
+        else RoomLight.Even(forge, .62f);
         var (min, max) = Bounds(forge.Nodes);
         var joints = Joints(forge);
         return new()

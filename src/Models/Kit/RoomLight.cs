@@ -25,6 +25,13 @@ sealed class RoomLight
         foreach (var (node, corners) in all) light.Shine(corners, node.Pivot);
     }
 
+    /// For what moves about: the same light everywhere.
+    public static void Even(Forge forge, float open)
+    {
+        foreach (var skin in forge.Nodes.SelectMany(node => node.Skins.Values))
+            for (int i = 0; i < skin.Count; i++) skin[i] = skin[i] with { Open = open };
+    }
+
     RoomLight(Vector3[] corners)
     {
         int n = corners.Length / 3;
