@@ -11,7 +11,8 @@ public sealed class View : IDisposable
 
     public View(GL gl)
     {
-        (this.gl, card, painter) = (gl, new(gl), new(gl));
+        (this.gl, card) = (gl, new(gl));
+        painter = new(gl, card);
     }
 
     public void Draw(Stage stage, int width, int height, uint target = 0)

@@ -34,6 +34,9 @@ public sealed class ModelView : Component
         if (at >= 0) poses[at] = Model.Joints[at].Pose(by);
     }
 
+    /// The cab from inside, in the driver's own view: drawn first, so that what it hides costs nothing, and lit through its
+    /// windows. There a corner's light is the root of the share of its view that is sky.
+    public bool IsInside { get; set; }
     public bool CastsShadow { get; set; } = true;
     /// Not drawn beyond this distance.
     public float Reach { get; set; } = 1200;

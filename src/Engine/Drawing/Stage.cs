@@ -7,6 +7,7 @@ public sealed class Stage
     public List<ModelView> Models { get; } = [];
     public List<BodyView> Bodies { get; } = [];
     public List<Beam> Beams { get; } = [];
+    public List<Pane> Panes { get; } = [];
     public List<Particles> Particles { get; } = [];
     public List<Scenery> Sceneries { get; } = [];
     public List<CanvasView> Canvases { get; } = [];
@@ -14,7 +15,15 @@ public sealed class Stage
     public PictureSettings Settings { get; set; } = PictureSettings.Medium;
 
     /// Through which the player looks now.
-    public Camera? Eye => Cameras.MaxBy(camera => camera.Rank);
+    public Camera? Eye
+    {
+        get
+        {
+            Camera? highest = null;
+            foreach (var camera in Cameras) if (camera.Into == null && (highest == null || camera.Rank > highest.Rank)) highest = camera;
+            return highest;
+        }
+    }
 
     /// Size of the window in pixels. Canvases follow it.
     public (int Width, int Height) Window { get; set; } = (1280, 720);
