@@ -17,6 +17,8 @@ sealed unsafe class Darkroom(Gpu gpu, Programs programs)
 
     public int Width { get; private set; }
     public int Height { get; private set; }
+    public uint Colour => colour;
+    public uint Depth => depth;
     /// Keeps light as it is until the end; otherwise each pixel is finished at once.
     public bool IsHdr { get; private set; }
 
@@ -92,6 +94,9 @@ sealed unsafe class Darkroom(Gpu gpu, Programs programs)
     }
 
     public void IntoScene() => gpu.Into(sampled != 0 ? sampled : scene, Width, Height);
+
+    /// Something more on top of the resolved picture.
+    public void IntoResolved() => gpu.Into(scene, Width, Height);
 
     /// Samples become pixels.
     public void Resolve()

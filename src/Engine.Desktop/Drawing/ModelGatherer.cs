@@ -10,7 +10,7 @@ sealed class ModelGatherer
     {
         foreach (var view in models)
         {
-            if ((view.Views & sight.Sees) == 0 || sight.IsShadow && !view.CastsShadow || view.IsInside && !sight.ShowsInside) continue;
+            if ((view.Views & sight.Sees) == 0 || sight.IsShadow && !view.CastsShadow || (view.IsInside || view.IsOwn) && !sight.ShowsInside) continue;
             var world = view.Thing.World;
             world.Translation -= origin;
             var model = view.Model;
@@ -19,7 +19,7 @@ sealed class ModelGatherer
             if (distance - radius > view.Reach || !sight.Frustum.Sees(middle, radius)) continue;
             if (!sight.IsShadow) view.IsSeen = true;
 
-            if (view.IsInside && !sight.IsShadow) { TakeInside(sight, view, world); continue; }
+            if ((view.IsInside || view.IsOwn) && !sight.IsShadow) { TakeInside(sight, view, world); continue; }
 
             float counted = Math.Max(0, distance - radius * .5f) * sight.Farther / detail;
             int level = 0;
@@ -47,7 +47,7 @@ sealed class ModelGatherer
             if (piece.Joint >= poses.Length || poses[piece.Joint].M44 == 0) continue;
             var place = poses[piece.Joint] * world;
             if (!new Frustum(place * sight.CabView).Sees(piece.Mesh.Min, piece.Mesh.Max)) continue;
-            var look = piece.Slot == Slot.Glass ? Look.Part | Look.Glass : Look.Part | Look.Inside;
+            var look = piece.Slot == Slot.Glass ? Look.Part | Look.Glass : view.IsInside ? Look.Part | Look.Inside : Look.Part;
             sight.Inside[piece.Mesh, look].Take(1)[0] = Part(place, view.Finishes[(int)piece.Slot], world.M42, 0, piece.Slot == Slot.Glass);
         }
     }

@@ -25,6 +25,7 @@ public sealed unsafe class Painter
     readonly ShadowPass depths;
     readonly Darkroom darkroom;
     readonly WorldPass world;
+    readonly LastPicture last;
     readonly SceneryGatherer sceneries;
     readonly ModelGatherer models = new();
     readonly PaneGatherer panes;
@@ -36,6 +37,7 @@ public sealed unsafe class Painter
     readonly List<Take> spare = [];
     readonly List<(Take Take, Picture Into)> others = [];
     readonly uint grain;
+    bool isWet;
 
     public PictureCosts Costs { get; private set; }
 
@@ -56,6 +58,7 @@ public sealed unsafe class Painter
         depths = new(gpu, programs, brush, constants);
         darkroom = new(gpu, programs);
         world = new(gpu, programs, brush, darkroom, new(gpu), constants);
+        last = new(gpu, programs, darkroom);
         sceneries = new(sheets);
         panes = new(sheets);
         bodies = new(store, meshes);
@@ -88,11 +91,19 @@ public sealed unsafe class Painter
         depths.Draw(shadows, room, main.Frame);
         gpu.Bind(Programs.Unit("Depths"), shadows.Texture);
         gpu.Bind(Programs.Unit("Patches"), room.Texture);
+        gpu.Bind(Programs.Unit("Last"), last.Texture);
         darkroom.IntoScene();
         world.Draw(main, stage, quality.IsFine, darkroom.IsHdr);
         darkroom.Resolve();
+        float cabDepths = world.HasCab ? Take.CabDepths : 0;
+        if (isWet)
+        {
+            last.Take(main, origin, new(eye.Near, eye.Far), cabDepths);
+            darkroom.IntoResolved();
+            world.DrawDrops(main, last.Texture);
+        }
         gl.DepthRange(0, 1);
-        darkroom.Show(target, width, height, settings, new(eye.Near, eye.Far, main.Lens.X, main.Lens.Y), world.HasCab ? Take.CabDepths : 0);
+        darkroom.Show(target, width, height, settings, new(eye.Near, eye.Far, main.Lens.X, main.Lens.Y), cabDepths);
         Costs = new(brush.Triangles, brush.Draws, brush.Instances, collected, Stopwatch.GetElapsedTime(start).TotalMilliseconds - collected);
     }
 
@@ -106,6 +117,8 @@ public sealed unsafe class Painter
         beams.Choose(ref main.Frame, stage, origin, quality.Beams);
         shadows.Aim(ref main.Frame, stage.Settings, main.Sight.Eye, eye.Thing.Forward, main.Lens.X, main.Lens.Y);
         room.Aim(ref main.Frame, stage, main.Sight, origin);
+        isWet = stage.Air.Wet > .02f || stage.Air.Rain > .01f;
+        (main.Frame.Behind, main.Frame.Many.W) = (last.View(origin), isWet && last.Texture != 0 ? 1 : 0);
         specks.Begin(origin, now);
 
         others.Clear();
@@ -115,6 +128,7 @@ public sealed unsafe class Painter
             if (spare.Count == others.Count) spare.Add(new());
             var take = spare[others.Count];
             take.Frame = main.Frame;
+            take.Frame.Many.W = 0;      // its roads mirror the sky alone
             take.Aim(camera, Lens(camera) * picture.Width / picture.Height, Lens(camera), picture.Height, origin, isUpsideDown: true);
             take.Light(stage.Air, now, origin);
             others.Add((take, picture));
@@ -156,6 +170,7 @@ public sealed unsafe class Painter
         bodies.Gather(sight, stage.Bodies, origin, quality.Vehicles, lamps);
         if (!sight.IsShadow)
         {
+            if (sight.ShowsInside) PaneGatherer.Gather(sight, stage.WetGlasses, origin);
             panes.Gather(sight, stage.Panes, origin, stage.Settings.MipLimit);
             specks.Gather(sight, stage, brush.Places, origin, quality.Detail);
         }

@@ -1,10 +1,36 @@
 namespace Roadmirth.Engine.Desktop;
 
+/// A drop as drop.vert.glsl takes it.
+struct WaterDrop { public Vector4 At, Form, X, Y; }
+
 /// Chooses which panes a view shows: mirrors, dials, screens, number plates.
 sealed class PaneGatherer(Sheets sheets)
 {
     /// A pane ends where it is this many times as far away as it is large.
     const float Reach = 160;
+
+    /// Water on the windows that the driver looks through.
+    public static void Gather(Sight sight, List<WetGlass> glasses, Vector3 origin)
+    {
+        foreach (var glass in glasses)
+        {
+            if ((glass.Views & sight.Sees) == 0 || glass.Drops.Length == 0) continue;
+            var world = glass.Thing.World;
+            world.Translation -= origin;
+            if (world.Translation.Length() > 6) continue;
+            Vector3 x = Vector3.TransformNormal(Vector3.UnitX, world), y = Vector3.TransformNormal(Vector3.UnitY, world);
+            foreach (ref readonly var drop in glass.Drops)
+            {
+                var way = drop.Speed.LengthSquared() > 1e-5f ? Vector2.Normalize(drop.Speed) : Vector2.UnitY;
+                sight.Drops.Add(new()
+                {
+                    At = new(world.Translation + x * drop.Place.X + y * drop.Place.Y, drop.Radius * Math.Min(1, .5f + drop.Age * 2)),
+                    Form = new(drop.Tail, drop.Seed, Math.Min(1, Math.Min(drop.Age * 14, (drop.Life - drop.Age) * 2.5f)), 0),
+                    X = new(x * way.Y - y * way.X, 0), Y = new(x * way.X + y * way.Y, 0),
+                });
+            }
+        }
+    }
 
     public void Gather(Sight sight, List<Pane> panes, Vector3 origin, int halvings)
     {

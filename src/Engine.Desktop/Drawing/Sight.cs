@@ -29,6 +29,7 @@ sealed class Sight
     /// Where each body's values begin.
     public Buckets<int> Bodies { get; } = new();
     public Layer<Speck> Specks { get; } = new();
+    public Layer<WaterDrop> Drops { get; } = new();
     public Layer<Hanging> Wires { get; } = new();
     public List<PlateLayer> Plates { get; } = [];
     public List<PlateLayer> InsidePlates { get; } = [];
@@ -56,6 +57,7 @@ sealed class Sight
         }
         Specks.Put(store);
         Wires.Put(store);
+        Drops.Put(store);
         foreach (var plates in Plates) plates.Put(store);
         foreach (var plates in InsidePlates) plates.Put(store);
     }
@@ -68,6 +70,7 @@ sealed class Sight
         Bodies.Clear();
         Specks.Clear();
         Wires.Clear();
+        Drops.Clear();
         foreach (var plates in Plates) plates.Clear();
         foreach (var plates in InsidePlates) plates.Clear();
         foreach (var props in Props)

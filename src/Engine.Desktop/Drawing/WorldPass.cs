@@ -48,6 +48,27 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Darkroom darkroo
         gl.DepthMask(true);
     }
 
+    /// Rain on the windows, over the finished world.
+    public void DrawDrops(Take take, uint last)
+    {
+        if (take.Sight.Drops.Count == 0) return;
+        var seen = take.Frame.View;
+        take.Frame.View = take.CabView;
+        constants.Send(take.Frame);
+        take.Frame.View = seen;
+        gl.DepthRange(0, Take.CabDepths);
+        gl.Enable(EnableCap.DepthTest);
+        gl.Disable(EnableCap.CullFace);
+        gl.DepthMask(false);
+        gl.Enable(EnableCap.Blend);
+        gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
+        programs.Use("drop", "drop", common);
+        gpu.Bind(Programs.Unit("Last"), last);
+        brush.Draw(take.Sight.Drops, 4);
+        gl.Disable(EnableCap.Blend);
+        gl.DepthMask(true);
+    }
+
     /// The last picture had a cab in front, in its own slice of the depths.
     public bool HasCab { get; private set; }
 
@@ -124,11 +145,13 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Darkroom darkroo
         var kind = layer switch
         {
             Ground.Soil => Look.Ground | Look.Soil,
-            Ground.Yard or Ground.Road or Ground.Repairs => Look.Ground | Look.Road,
+            Ground.Road or Ground.Repairs => Look.Ground | Look.Road,
+            Ground.Yard => Look.Ground | Look.Road | Look.Yard,
             Ground.Marks => Look.Ground | Look.Marks,
             Ground.Water => Look.Ground,
             _ => Look.None,
         };
+        if (stage.Air.Wet > .02f && kind.HasFlag(Look.Road) | kind.HasFlag(Look.Marks)) kind |= Look.Wet;
         var (look, scenery) = ((Look)(-1), -1);
         foreach (var call in sight.Chunks)
         {
