@@ -17,6 +17,7 @@ public sealed class View : IDisposable
 
     public void Draw(Stage stage, int width, int height, uint target = 0)
     {
+        painter.Prepare(stage, width, height, target);
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
         gl.Viewport(0, 0, (uint)width, (uint)height);
         gl.ClearColor(.075f, .071f, .082f, 1);

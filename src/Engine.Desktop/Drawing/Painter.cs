@@ -3,9 +3,6 @@ using Silk.NET.OpenGL;
 
 namespace Roadmirth.Engine.Desktop;
 
-/// What the last picture cost. Collecting is our own work, the rest mostly the driver's.
-public readonly record struct PictureCosts(int Triangles, int Draws, int Instances, double CollectMs, double SubmitMs);
-
 /// Draws a stage as its eye sees it, and what its other cameras and screens show. Everything is gathered first, view by
 /// view, then uploaded at once, then drawn.
 public sealed unsafe class Painter
@@ -36,10 +33,9 @@ public sealed unsafe class Painter
     /// Takes for cameras that draw into pictures, used again and again.
     readonly List<Take> spare = [];
     readonly List<(Take Take, Picture Into)> others = [];
+    readonly Preparations preparations;
     readonly uint grain;
     bool isWet;
-
-    public PictureCosts Costs { get; private set; }
 
     /// The card draws what is on screens in the world.
     public Painter(GL gl, Card? card = null)
@@ -62,8 +58,12 @@ public sealed unsafe class Painter
         sceneries = new(sheets);
         panes = new(sheets);
         bodies = new(store, meshes);
+        preparations = new(gl, this, meshes);
         fixed (byte* noise = Grain.Picture()) grain = gpu.Texture(Grain.Size, Grain.Size, Texels.Pair, noise, repeats: true, hasMips: true);
     }
+
+    /// A step of what makes later pictures cheaper. Call it before drawing.
+    public void Prepare(Stage stage, int width, int height, uint target) => preparations.GoOn(stage, width, height, target);
 
     public void Draw(Stage stage, int width, int height, uint target)
     {
@@ -104,16 +104,16 @@ public sealed unsafe class Painter
         }
         gl.DepthRange(0, 1);
         darkroom.Show(target, width, height, settings, new(eye.Near, eye.Far, main.Lens.X, main.Lens.Y), cabDepths);
-        Costs = new(brush.Triangles, brush.Draws, brush.Instances, collected, Stopwatch.GetElapsedTime(start).TotalMilliseconds - collected);
+        stage.Costs = new(brush.Triangles, brush.Draws, brush.Instances, collected, Stopwatch.GetElapsedTime(start).TotalMilliseconds - collected);
     }
 
     void Aim(Stage stage, Camera eye, int width, int height, Vector3 origin, Quality quality)
     {
-        double now = eye.Clock.Now;
+        double now = stage.Time.Now;
         float tall = Lens(eye);
         main.Aim(eye, tall * width / height, tall, darkroom.Height, origin, isUpsideDown: false);
         main.Light(stage.Air, now, origin);
-        (main.Sight.Frame, main.Sight.ShowsInside, main.Sight.CabView) = ((eye.Clock.Frame, eye.Clock.RealDelta), true, main.CabView);
+        (main.Sight.Frame, main.Sight.ShowsInside, main.Sight.CabView) = ((stage.Time.Frame + 1, stage.Time.Seconds), true, main.CabView);
         beams.Choose(ref main.Frame, stage, origin, quality.Beams);
         shadows.Aim(ref main.Frame, stage.Settings, main.Sight.Eye, eye.Thing.Forward, main.Lens.X, main.Lens.Y);
         room.Aim(ref main.Frame, stage, main.Sight, origin);
@@ -124,7 +124,7 @@ public sealed unsafe class Painter
         others.Clear();
         foreach (var camera in stage.Cameras)
         {
-            if (camera.Into is not { } picture || !camera.IsDue()) continue;
+            if (camera.Into is not { } picture || !camera.IsDue(stage.Time.Frame)) continue;
             if (spare.Count == others.Count) spare.Add(new());
             var take = spare[others.Count];
             take.Frame = main.Frame;

@@ -22,9 +22,9 @@ public sealed class Camera : Component
     public void Shoot() => isTold = true;
 
     /// Asked by whoever draws, once a frame.
-    public bool IsDue()
+    public bool IsDue(long frame)
     {
-        bool isDue = isTold || Every > 0 && (Clock.Frame + Turn) % Every == 0;
+        bool isDue = isTold || Every > 0 && (frame + Turn) % Every == 0;
         isTold = false;
         return isDue;
     }

@@ -28,6 +28,12 @@ public sealed class WetGlass(float width, float height) : Component
     public uint Views { get; set; } = 1;
     public ReadOnlySpan<Drop> Drops => CollectionsMarshal.AsSpan(drops);
 
+    /// Drops that are there already.
+    public void Splash(int many)
+    {
+        for (; many > 0; many--) drops.Add(Fallen());
+    }
+
     protected override void OnEnabled() => Game.Stage.WetGlasses.Add(this);
 
     protected override void OnDisabled()
