@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime.InteropServices;
 using static SDL.SDL3;
 
 namespace Roadmirth.Engine.Desktop;
@@ -10,12 +11,18 @@ public sealed class App(Window window, GameHost game) : IDisposable
     readonly Inbox inbox = new(window, game);
     long last = Stopwatch.GetTimestamp();
     bool isMinimised;
+    /// The system wants the game to end; it says so on another thread.
+    volatile bool isEnding;
 
     public void Run()
     {
         game.Minimised.Listen(game, now => isMinimised = now);
-        while (!inbox.IsOver) Frame();
+        using PosixSignalRegistration kill = Hear(PosixSignal.SIGTERM), interrupt = Hear(PosixSignal.SIGINT), logout = Hear(PosixSignal.SIGHUP);
+        while (!inbox.IsOver && !isEnding) Frame();
     }
+
+    /// A game that is told to go still saves.
+    PosixSignalRegistration Hear(PosixSignal signal) => PosixSignalRegistration.Create(signal, context => context.Cancel = isEnding = true);
 
     public void Frame()
     {
