@@ -15,13 +15,15 @@ public sealed class Region
     public GroundShape Ground { get; }
     /// Where side roads and yards open into others.
     public IReadOnlyList<Mouth> Mouths { get; }
-    public SolidGround Solid { get; }
-    public Obstacle[] Obstacles { get; }
+
+    Triangles? Floor { get => field.IfAlive; }
+    Triangles? Walls { get => field.IfAlive; }
 
     /// In the background: `var building = Region.Build(record); await Until(() => building.IsCompleted);`
     public static Task<Region> Build(RegionRecord record) => Task.Run(() => new Region(record));
 
-    public Region(RegionRecord record)
+    /// One that isn't solid is only to be looked at.
+    public Region(RegionRecord record, bool isSolid = true)
     {
         Layout = new(record);
         var mouths = Mouth.All(Layout);
@@ -43,21 +45,25 @@ public sealed class Region
         ];
         var pieces = builders.Select(_ => new Pieces(lamps)).ToArray();
         Parallel.For(0, builders.Length, k => builders[k](pieces[k]));
-        map = painting.Result;
-
         all = pieces[0];
         foreach (var more in pieces.Skip(1)) all.Add(more);
 
-        Solid = SolidGround.From(all.Driven, Ground);
-        Obstacles = [.. all.Obstacles];
-        grid = NewScenery().Grid;
+        var floor = isSolid ? Task.Run(() => Solid.Ground(all.Driven, Ground, Layout.Half)) : null;
+        var walls = isSolid ? Task.Run(() => Solid.Walls(all.Obstacles)) : null;
+        grid = new Scenery().With(all).Grid;
+        (map, Floor, Walls) = (painting.Result, floor?.Result, walls?.Result);
+        all.Driven.Clear();
     }
 
-    /// What is seen of the region, for an object of your own.
-    public Scenery NewScenery()
+    /// The whole region as an object. A solid one can be made once.
+    public Thing NewThing()
     {
-        var scenery = new Scenery { Map = map, MapWide = (float)Record.SizeMetres, Grid = grid };
-        all.Show(scenery);
-        return scenery;
+        var thing = new Thing(Record.Id, NewScenery());
+        if (Floor is { } floor) thing.Add(floor);
+        if (Walls is { } walls) thing.Add(walls);
+        return thing;
     }
+
+    /// Only what is seen, for an object of your own.
+    public Scenery NewScenery() => new Scenery { Map = map, MapWide = (float)Record.SizeMetres, Grid = grid }.With(all);
 }
