@@ -9,6 +9,7 @@ public sealed class Region
     readonly Pieces all;
     readonly Picture map;
     readonly PropGrid grid;
+    readonly List<Fixture> fixtures;
 
     public RegionRecord Record => Layout.Record;
     public Layout Layout { get; }
@@ -32,16 +33,37 @@ public sealed class Region
         var cover = new GroundCover(Layout, Ground);
         var edges = Edges.All(Layout, mouths);
         var lamps = new LampField(Layout.Reach);
+        var posts = new StreetLamps(Layout, mouths, lamps);
+        var clearings = new Clearings(Layout);
         var painting = Task.Run(() => GroundMap.Paint(Layout, Ground, cover));
+        var fitting = Task.Run(() => Fixtures.All(Layout, mouths));
 
         Action<Pieces>[] builders =
         [
             pieces => GroundMesh.Build(pieces, Layout, Ground, cover),
+            pieces => Forest.Build(pieces, Layout, Ground, cover, clearings),
+            pieces => new Meadow(Layout, Ground, cover, clearings).Build(pieces, edges),
+            pieces => new Farmland(Layout, Ground, cover, clearings).Build(pieces),
+            pieces => Houses.Build(pieces, Layout, Ground),
+            pieces => Sites.Build(pieces, Layout, Ground),
             pieces => HorizonLand.Build(pieces, Layout, Ground),
             pieces => WaterMesh.Build(pieces, Layout),
             pieces => RoadSurface.Build(pieces, Layout, mouths),
             pieces => Roadside.Build(pieces, edges, Ground, cover),
+            pieces => Markings.Build(pieces, Layout, mouths, edges),
+            pieces => GuardRails.Build(pieces, edges, Ground),
+            pieces => Bridges.Build(pieces, Layout, Ground),
+            pieces => Tunnels.Build(pieces, Layout),
+            pieces => Tracks.Build(pieces, Layout),
             pieces => YardSlab.Build(pieces, Layout, mouths),
+            pieces => YardMarks.Build(pieces, Layout, mouths),
+            pieces => YardClutter.Build(pieces, Layout),
+            pieces => posts.Build(pieces),
+            pieces => new SignPosts(pieces, Layout, mouths).Build(),
+            pieces => new Streets(Layout, mouths, clearings).Build(pieces),
+            pieces => PowerLines.Build(pieces, Layout, Ground, clearings),
+            pieces => Landmarks.Build(pieces, Layout, Ground),
+            pieces => Waters.Build(pieces, Layout, Ground),
         ];
         var pieces = builders.Select(_ => new Pieces(lamps)).ToArray();
         Parallel.For(0, builders.Length, k => builders[k](pieces[k]));
@@ -53,14 +75,17 @@ public sealed class Region
         grid = new Scenery().With(all).Grid;
         (map, Floor, Walls) = (painting.Result, floor?.Result, walls?.Result);
         all.Driven.Clear();
+        fixtures = fitting.Result;
     }
 
-    /// The whole region as an object. A solid one can be made once.
+    /// The whole region as an object; below it, by their ids, everything that moves or lights up. A solid one can be made once.
     public Thing NewThing()
     {
         var thing = new Thing(Record.Id, NewScenery());
         if (Floor is { } floor) thing.Add(floor);
         if (Walls is { } walls) thing.Add(walls);
+        foreach (var (id, model, at, heading) in fixtures)
+            thing.Add(new Thing(id, new ModelView(model)) { Position = at, Angles = new(0, heading, 0) });
         return thing;
     }
 
