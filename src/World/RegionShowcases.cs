@@ -31,7 +31,7 @@ static class RegionShowcases
             if (!built.TryGetValue(record.Id, out region!))
             {
                 built.Clear(); // one is large enough
-                built[record.Id] = region = new(record, isSolid: false);
+                built[record.Id] = region = new(record, RegionUse.Seen);
             }
         game.Add(region.NewThing());
         var (at, ahead) = DriversEye.Along(region.Layout, metres);

@@ -25,7 +25,7 @@ public class RegionTests : GameTest
     [Theory, MemberData(nameof(Regions))]
     public void Every_road_can_be_driven_without_a_hole_or_a_step(string id)
     {
-        var region = new Region(RegionRecord.Get(id)!);
+        var region = new Region(RegionRecord.Get(id)!, RegionUse.Driven);
         Game.Add(region.NewThing());
         foreach (var road in region.Record.Roads)
         {

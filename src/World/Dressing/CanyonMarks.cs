@@ -7,6 +7,9 @@ static class CanyonMarks
 {
     static readonly Vector3 rock = Hex(0xB4573A), pale = Hex(0xDB8F60), silver = Hex(0xC9CDCC), concrete = Hex(0xB3AA9C);
 
+    /// Layers of pale and red, as they were laid down.
+    static Vector3 Banded(Vector3 at, float chance) => Mix(rock, pale, .15 + .6 * Smooth(.2, .9, .5 + .5 * MathF.Sin(at.Y * .55f))) * (.90f + .16f * chance);
+
     public static void Flare(Pieces pieces, MeshBuilder m, float tall, Vector3 foot)
     {
         m.Tube(new(0, -1, 0), new(0, tall, 0), 1.1f, .6f, 8, silver);
@@ -41,15 +44,15 @@ static class CanyonMarks
     /// Worn stone, banded, thinner where it is soft.
     public static void Needle(MeshBuilder m, float tall, int seed)
     {
+        const int steps = 13;
         var dice = new Random(seed);
-        float last = tall * .17f;
-        const int steps = 12;
-        for (int i = 0; i < steps; i++)
+        var rings = new (Vector3, float)[steps + 1];
+        for (int i = 0; i <= steps; i++)
         {
-            float k = (i + 1f) / steps, next = tall * (.17f * (1 - k * .72f)) * (.86f + .28f * dice.NextSingle());
-            m.Tube(new(MathF.Sin(i) * .5f, i == 0 ? -6 : tall * i / steps, 0), new(MathF.Sin(i + 1) * .5f, tall * k, 0), last, next, 9, i % 3 == 1 ? pale : rock * (.92f + .14f * dice.NextSingle()), i == steps - 1, i * .3f);
-            last = next;
+            float k = i / (float)steps, soft = .80f + .38f * dice.NextSingle();
+            rings[i] = (new(MathF.Sin(i * .6f) * tall * .02f, tall * k - (i == 0 ? 6 : 0), MathF.Cos(i * .5f) * tall * .015f), tall * (.15f - .095f * k + .07f * MathF.Pow(1 - k, 5)) * soft);
         }
+        RockShapes.Loft(m, rings, 9, .13f, seed, Banded);
     }
 
     /// The road runs through it.
@@ -57,20 +60,17 @@ static class CanyonMarks
     {
         var curve = region.Roads.Values.MinBy(c => c.Nearest(mark.X, mark.Z).Distance)!;
         var at = curve.At(curve.Nearest(mark.X, mark.Z).S);
-        var dice = new Random(4);
-        const int steps = 14;
-        float span = 17, high = (float)mark.Height;
-        for (int i = 0; i < steps; i++)
+        const int steps = 16;
+        const float span = 21;
+        float high = (float)mark.Height;
+        var rings = new (Vector3, float)[steps + 1];
+        for (int i = 0; i <= steps; i++)
         {
-            Vector3 P(int k)
-            {
-                double a = Math.PI * k / steps;
-                return at.Beside(-Math.Cos(a) * span, Math.Sin(a) * high * .82 - 3);
-            }
-            float thick = 5.4f - 2.2f * MathF.Sin(MathF.PI * (i + .5f) / steps) + dice.NextSingle();
-            m.Pose = Matrix4x4.Identity;
-            m.Tube(P(i), P(i + 1) + (P(i + 1) - P(i)) * .12f, thick, thick * .96f, 7, i % 3 == 0 ? pale : rock * (.92f + .14f * dice.NextSingle()), true, i * .4f);
+            double a = Math.PI * i / steps, slim = Math.Sin(a);
+            rings[i] = (at.Beside(-Math.Cos(a) * (span + 4 * (1 - slim)), Math.Pow(slim, .8) * high * .80 - 5), (float)(10.5 - 6.2 * slim));
         }
+        m.Pose = Matrix4x4.Identity;
+        RockShapes.Loft(m, rings, 9, .15f, 4, Banded);
     }
 
     /// Half-built concrete across the gorge, with a gap for the road.

@@ -8,7 +8,7 @@ sealed record CropRows(Prop Row, float Apart, float Reach)
     static readonly Dictionary<string, Lazy<CropRows>> all = new()
     {
         ["vine"] = new(() => new(Vine(), 5, 190)),
-        ["lavender"] = new(() => new(Mounds("lavender", 0x9C82C8, 0x6F7F58, .34f, .55f), 4, 120)),
+        ["lavender"] = new(() => new(Mounds("lavender", 0x8F6FC4, 0x66705C, .42f, .62f), 2, 70)),
         ["wheat"] = new(() => new(Wall("wheat", 0xE2BE68, 0xB88F44, 1.0f, .05f), 2.7f, 42)),
         ["barley"] = new(() => new(Wall("barley", 0xDFC980, 0xB59C58, .85f, .05f), 2.7f, 42)),
         ["rape"] = new(() => new(Wall("rape", 0xEBD54E, 0x7F9A45, 1.2f, .08f), 2.7f, 42)),

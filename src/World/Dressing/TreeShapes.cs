@@ -35,14 +35,28 @@ static class TreeShapes
         var coarse = Grow(b =>
         {
             b.Tube(new(0, 0, 0), new(0, kind.Bare + 1, 0), .2f, .16f, 3, bark, false);
-            for (int t = 0; t < 4; t++)
+            for (int t = 0; t < 5; t++)
             {
-                float k = t / 4f, y = kind.Bare + k * (9.2f - kind.Bare);
-                b.Tube(new(0, y - .25f, 0), new(0, Math.Min(10, y + 3.7f - k), 0), Radius(k) * .96f, 0, 6, Vector3.Lerp(low, high, .12f + .8f * k), false, t * .4f);
+                float k = t / 5f, y = kind.Bare + k * (9.1f - kind.Bare);
+                Skirt(b, y, Math.Min(10, y + 3.1f - k * .8f), Radius(k) * 1.04f, kind.Droop, Vector3.Lerp(low, high, .12f + .8f * k), t * .35f);
             }
         });
         var far = Grow(b => b.Tube(new(0, kind.Bare * .8f, 0), new(0, 10, 0), Radius(.12f), 0, 5, Vector3.Lerp(low, high, .42f), false));
         return new(name, [fine, coarse, far], [near, middle, 1e9f], Shadow: true);
+    }
+
+    /// A ragged cone: every second point of its rim hangs farther out and lower.
+    static void Skirt(MeshBuilder b, float low, float top, float radius, float droop, Vector3 colour, float turn)
+    {
+        const int points = 10;
+        Span<Vector3> rim = stackalloc Vector3[points + 1];
+        for (int i = 0; i <= points; i++)
+        {
+            var (sin, cos) = MathF.SinCos((i + turn) * MathF.Tau / points);
+            float r = i % 2 == 0 ? radius : radius * .66f;
+            rim[i] = new(cos * r, low - (i % 2 == 0 ? droop * radius : -.1f * radius), sin * r);
+        }
+        for (int i = 0; i < points; i++) b.Face(rim[i] + rim[i + 1] with { Y = 1 }, colour * (i % 2 == 0 ? 1.05f : .94f), rim[i], rim[i + 1], new(0, top, 0));
     }
 
     /// A drooping bough with a ridge along its middle, dark below.
@@ -85,11 +99,20 @@ static class TreeShapes
         });
         var far = Grow(b =>
         {
-            float waist = foot + (top - foot) * .42f;
-            b.Tube(new(0, foot, 0), new(0, waist, 0), wide * .45f, wide * .92f, 5, Vector3.Lerp(dark, light, .3f), false);
-            b.Tube(new(0, waist, 0), new(0, top, 0), wide * .92f, wide * .12f, 5, Vector3.Lerp(dark, light, .72f), true);
+            if (foot > 2) b.Tube(new(0, 0, 0), new(0, foot + .5f, 0), kind.StemWide * 1.2f, kind.StemWide, 3, stem, false);
+            Round(b, Vector3.Zero, foot, top, wide * .92f, 6, Vector3.Lerp(dark, light, .28f), Vector3.Lerp(dark, light, .75f), 0);
         });
         return new(name, [fine, coarse, far], [near, middle + 10, 1e9f], Shadow: true);
+    }
+
+    /// A crown in three rings, dark below and light above.
+    public static void Round(MeshBuilder b, Vector3 at, float low, float top, float wide, int sides, Vector3 dark, Vector3 light, float turn)
+    {
+        float high = top - low;
+        Vector3 P(float share) => at + Vector3.UnitY * (low + high * share);
+        b.Tube(P(0), P(.34f), wide * .42f, wide, sides, dark, false, turn);
+        b.Tube(P(.34f), P(.74f), wide, wide * .74f, sides, Vector3.Lerp(dark, light, .6f), false, turn);
+        b.Tube(P(.74f), P(1), wide * .74f, wide * .1f, sides, light, false, turn);
     }
 
     static Mesh Grow(Action<MeshBuilder> make)

@@ -40,6 +40,8 @@ public sealed class GroundShape
         for (int j = 0; j < wide.Count; j++) for (int i = 0; i < wide.Count; i++) paved[j * wide.Count + i] = FromPavement(wide.At(i), wide.At(j)) < 8;
         fromRoad = [.. GridMaths.DistanceTo(paved, wide.Count).Distance.Select(cells => (float)(cells * wide.Step))];
         Parallel.For(0, grid.Count, j => { for (int i = 0; i < grid.Count; i++) height[j * grid.Count + i] = Shape(i, j); });
+        foreach (var road in region.Record.Roads) Cover(region.Roads[road.Id], road.Sections, road.Width / 2 + 4);
+        foreach (var rail in region.Record.Rails.Splines) Cover(region.Rails[rail.Id], rail.Sections, 6);
     }
 
     internal int Count => grid.Count;
@@ -130,6 +132,19 @@ public sealed class GroundShape
     void Pave(int at, double away, double y)
     {
         if (away < fromPavement[at]) (fromPavement[at], pavedHeight[at]) = ((float)away, (float)y);
+    }
+
+    /// No ground comes through a tunnel's roof.
+    void Cover(Curve curve, Section[] sections, double half)
+    {
+        const float roof = 7.6f, portal = 5;
+        var (first, last) = region.Ends(curve, sections);
+        foreach (var q in sections.Where(q => q.Kind == "tunnel"))
+            for (double s = q.From < 1 ? first : q.From + portal; s <= (q.To > curve.Length - 1 ? last : q.To - portal); s += 2)
+            {
+                var p = curve.At(s).Position;
+                Around(p, half, (at, _) => height[at] = Math.Max(height[at], p.Y + roof));
+            }
     }
 
     void Around(Vector3 centre, double reach, Action<int, double> each)
