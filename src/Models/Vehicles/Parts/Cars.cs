@@ -200,6 +200,7 @@ public static class Cars
         foreach (int q in new[] { -1, 1 })
         {
             float z = float.Lerp(s.Low.front - .3f, s.Low.rear + .2f, t);
+            if (z < s.High.rear - .1f) continue; // a coupé has no room for heads in the back
             f.Box(new(q * s.Low.half * .46f, s.Belt + high * .30f, z), new(.44f, high * .58f, .13f), .05f);
             f.Box(new(q * s.Low.half * .46f, s.Belt + high * .70f, z), new(.22f, high * .22f, .10f), .04f);
         }
