@@ -15,8 +15,8 @@ public readonly record struct Piece(int Joint, Slot Slot, Mesh Mesh);
 /// The pieces shown up to a distance, nearest level first. Distances count for a field of view of 60 degrees.
 public sealed record Level(float Until, Piece[] Pieces);
 
-/// A place where something can be attached. Span tells how wide and high the thing may be.
-public readonly record struct Socket(string Name, Vector3 At, Vector3 Forward, Vector2 Span = default);
+/// A place where something can be attached, on the model at rest; it moves with its joint. Span tells how wide and high the thing may be.
+public readonly record struct Socket(string Name, Vector3 At, Vector3 Forward, Vector2 Span = default, int Joint = 0);
 
 /// Something to look at, shared by all who look like it. Origin on the ground, x right, y up, z ahead.
 public sealed class Model

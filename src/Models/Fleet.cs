@@ -1,0 +1,43 @@
+using System.Collections.Concurrent;
+
+namespace Roadmirth.Models;
+
+/// Every vehicle, trailer and load by name. Each is built once, when somebody first asks, on whatever thread asks.
+public static class Fleet
+{
+    public static readonly IReadOnlyDictionary<string, Action<Forge>> Tractors = new Dictionary<string, Action<Forge>>
+    {
+        ["juniper"] = Juniper.Build, ["heron"] = Heron.Build, ["tern"] = Tern.Build, ["dumpling"] = Dumpling.Build, ["anvil"] = Anvil.Build,
+    };
+
+    public static readonly IReadOnlyDictionary<string, Action<Forge>> Trailers = new Dictionary<string, Action<Forge>>
+    {
+        ["log carrier"] = LogCarrier.Build, ["flatbed"] = Flatbed.Build, ["tanker"] = Tanker.Build, ["reefer"] = Boxes.Cold,
+        ["box"] = Boxes.Dry, ["dump"] = Dump.Build, ["lowbed"] = Lowbed.Build, ["car carrier"] = CarCarrier.Build, ["drop deck"] = DropDeck.Build,
+    };
+
+    public static readonly IReadOnlyDictionary<string, Action<Forge>> Cargo = new Dictionary<string, Action<Forge>>
+    {
+        ["logs"] = Timber.Logs, ["planks"] = Timber.Planks, ["pipes"] = Timber.Pipes, ["hay"] = Hay.Build, ["gravel"] = Hay.Gravel,
+        ["container"] = f => Container.Build(f), ["digger"] = Machines.Digger, ["farm tractor"] = Machines.FarmTractor,
+    };
+
+    public static readonly IReadOnlyDictionary<string, Action<Forge>> Traffic = new Dictionary<string, Action<Forge>>
+    {
+        ["mini"] = SmallCars.Mini, ["saloon"] = SmallCars.Saloon, ["estate"] = SmallCars.Estate, ["coupe"] = SmallCars.Coupe,
+        ["pickup"] = WorkCars.Pickup, ["off-roader"] = WorkCars.OffRoader, ["van"] = Vans.Van, ["camper"] = Vans.Camper,
+        ["rigid"] = Rigid.Build, ["coach"] = Buses.Coach, ["country bus"] = Buses.Country,
+    };
+
+    static readonly Dictionary<string, Action<Forge>> all = Tractors.Concat(Trailers).Concat(Cargo).Concat(Traffic).ToDictionary();
+    static readonly ConcurrentDictionary<string, Lazy<Model>> built = new();
+
+    public static IEnumerable<string> Names => all.Keys;
+
+    public static bool Knows(string name) => all.ContainsKey(name);
+
+    public static Model Get(string name) => built.GetOrAdd(name, key => new(() => Casting.Cast(key, all[key]))).Value;
+
+    /// Something bought, fitted to the socket it hangs on.
+    public static Model Extra(string name, Vector2 span) => built.GetOrAdd($"{name} {span}", key => new(() => Casting.Cast(name, f => Extras.Build(f, name, span)))).Value;
+}

@@ -1,0 +1,121 @@
+namespace Roadmirth.Models;
+
+/// Builds a model at one level of detail. Parts describe themselves once; the forge leaves out what is too small
+/// for the level and takes fewer sides for round things. Shapes stand in Shapes.cs; everything else extends it.
+public sealed partial class Forge(int level)
+{
+    public int Level => level;
+    public bool Fine => level == 0;
+    /// What has been built so far. The first one is the body itself.
+    public List<Node> Nodes { get; } = [new("body")];
+    public List<Socket> Sockets { get; } = [];
+    public Dictionary<Slot, Finish> Finishes { get; } = [];
+
+    /// Faces that meet at less than this many degrees look like one pressed surface.
+    public float Smooth { get; set; } = 50;
+    /// What follows is never too small.
+    public bool Keep { get; set; }
+    public Matrix4x4 Place { get; private set; } = Matrix4x4.Identity;
+
+    /// Painted areas of the surface in work, in its own drawing. They part the metal itself: nothing lies on top, nothing flickers.
+    public List<(Slot slot, Vector2[] area)> Marks { get; set; } = [];
+    /// Paint scheme of the whole vehicle.
+    public Livery Livery { get; set; } = new();
+
+    public Slot Slot { get; private set; }
+    Vector3 tone = Vector3.One;
+    float share = 1;
+    Node? hanging;
+    Node Body => hanging ?? Nodes[0];
+    bool pair;
+
+    /// Sides of something round at this level.
+    public int Sides(int fine) => level == 0 ? fine : level == 1 ? Math.Max(5, fine * 2 / 5) : Math.Max(4, fine / 4);
+
+    /// Steps of a small curve: none when far away.
+    public int Steps(int fine) => level == 0 ? fine : level == 1 ? Math.Min(1, fine) : 0;
+
+    /// The look of a slot on this model, until somebody chooses another.
+    public void Look(Slot slot, uint colour, float gloss, float glow = 0) => Finishes[slot] = new(Palette.Rgb(colour), gloss, glow);
+
+    /// What the following shapes are made of. The tone darkens or tints the slot's colour.
+    public void With(Slot slot, uint tone = 0xFFFFFF) => (Slot, this.tone, share) = (slot, Palette.Rgb(tone), 1);
+
+    /// The same, with a colour of its own in place of the slot's.
+    public void Fixed(Slot slot, uint colour) => (Slot, tone, share) = (slot, Palette.Rgb(colour), 0);
+
+    /// Builds a body drawn in (z, y) with the paint scheme on it.
+    public void Painted(Action build)
+    {
+        Marks = Livery.OnHull(this);
+        build();
+        Marks = [];
+    }
+
+    /// Everything built inside appears on both sides; build it for the right one (x above 0).
+    public void Pair(Action build)
+    {
+        bool was = pair;
+        pair = true;
+        build();
+        pair = was;
+    }
+
+    /// Builds something at another place.
+    public void At(Matrix4x4 place, Action build)
+    {
+        var was = Place;
+        Place = place * Place;
+        build();
+        Place = was;
+    }
+
+    public void At(Vector3 place, Action build) => At(Matrix4x4.CreateTranslation(place), build);
+
+    /// A moving piece. It is built in place, as if closed.
+    public void Moving(string name, Vector3 pivot, Vector3 axis, float least, float most, Action build, bool slides = false)
+    {
+        var (at, turn) = (Vector3.Transform(pivot, Place), Vector3.TransformNormal(axis, Place));
+        // a mirrored turn runs the other way round
+        var twin = !pair ? null : new Node(name + " left")
+        {
+            Pivot = at with { X = -at.X }, Axis = slides ? turn with { X = -turn.X } : new(turn.X, -turn.Y, -turn.Z),
+            Least = least, Most = most, Slides = slides,
+        };
+        Hang(new(pair ? name + " right" : name) { Pivot = at, Axis = turn, Least = least, Most = most, Slides = slides, Twin = twin }, build);
+    }
+
+    /// A part of a machine. It is drawn in place; its origin is the hinge, and it hangs on another part.
+    /// Loose ones come and go, so their shade isn't baked into the rest.
+    public void Part(string name, string? parent, Vector3 hinge, Action? build = null, Vector3? axis = null, float most = 0, bool loose = false)
+        => Hang(new(name)
+        {
+            Pivot = Vector3.Transform(hinge, Place), Parent = parent ?? "body", Axis = axis ?? Vector3.UnitX, Most = most, Loose = loose,
+        }, build);
+
+    /// The same on both sides; drawn for the right one. The left one comes first.
+    public void Parts(string name, Func<string, string> parent, Vector3 hinge, Action? build = null)
+    {
+        At(Matrix4x4.CreateScale(-1, 1, 1), () => Part(name + "_L", parent("_L"), hinge, build));
+        Part(name + "_R", parent("_R"), hinge, build);
+    }
+
+    void Hang(Node node, Action? build)
+    {
+        var was = hanging;
+        Nodes.Add(hanging = node);
+        if (node.Twin != null) Nodes.Add(node.Twin);
+        build?.Invoke();
+        hanging = was;
+    }
+
+    /// A place where the game attaches something. Wide and high tell how large it may be.
+    public void Socket(string name, Vector3 at, Vector3 forward = default, float wide = 0, float high = 0)
+    {
+        if (forward == default) forward = Vector3.UnitZ;
+        (at, forward) = (Vector3.Transform(at, Place), Vector3.TransformNormal(forward, Place));
+        Sockets.Add(new(pair ? name + " right" : name, at, forward, new(wide, high), Nodes.IndexOf(Body)));
+        if (pair)
+            Sockets.Add(new(name + " left", at with { X = -at.X }, forward with { X = -forward.X }, new(wide, high), Nodes.IndexOf(Body.Twin ?? Body)));
+    }
+}

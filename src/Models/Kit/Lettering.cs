@@ -1,0 +1,75 @@
+namespace Roadmirth.Models;
+
+/// Letters and figures made of straight strokes, so that signs need no pictures. Drawn on a grid of 4 by 6.
+public sealed partial class Forge
+{
+    static readonly Dictionary<char, string> letters = new() { ['A'] = "00 04 16 36 44 40|02 42",
+        ['B'] = "00 06 36 45 44 33 03|33 42 41 30 00", ['C'] = "45 36 16 05 01 10 30 41", ['D'] = "00 06 26 44 42 20 00",
+        ['E'] = "46 06 00 40|03 33", ['F'] = "46 06 00|03 33", ['G'] = "45 36 16 05 01 10 30 41 43 23", ['H'] = "00 06|40 46|03 43",
+        ['I'] = "20 26", ['J'] = "46 41 30 10 01", ['K'] = "00 06|46 03 40", ['L'] = "06 00 40", ['M'] = "00 06 23 46 40",
+        ['N'] = "00 06 40 46", ['O'] = "10 01 05 16 36 45 41 30 10", ['P'] = "00 06 36 45 44 33 03",
+        ['Q'] = "10 01 05 16 36 45 41 30 10|22 40", ['R'] = "00 06 36 45 44 33 03|23 40", ['S'] = "45 36 16 05 04 13 33 42 41 30 10 01",
+        ['T'] = "06 46|26 20", ['U'] = "06 01 10 30 41 46", ['V'] = "06 20 46", ['W'] = "06 10 23 30 46", ['X'] = "00 46|06 40",
+        ['Y'] = "06 23 46|23 20", ['Z'] = "06 46 00 40", ['0'] = "10 01 05 16 36 45 41 30 10", ['1'] = "15 26 20",
+        ['2'] = "05 16 36 45 44 00 40", ['3'] = "05 16 36 45 44 33 13|33 42 41 30 10 01", ['4'] = "30 36 02 42",
+        ['5'] = "46 06 03 33 42 41 30 10 01", ['6'] = "45 36 16 05 01 10 30 41 42 33 03", ['7'] = "06 46 20",
+        ['8'] = "13 04 05 16 36 45 44 33 13 02 01 10 30 41 42 33", ['9'] = "01 10 30 41 45 36 16 05 04 13 43", ['.'] = "20 21",
+        ['-'] = "13 33", ['>'] = "01 43 05", ['<'] = "41 03 45" };
+
+    /// The strokes of a line of text as small four-sided areas around its middle.
+    public static List<Vector2[]> Strokes(string text, float high, float bold = .16f)
+    {
+        float unit = high / 6, step = unit * 5.7f, x = -(text.Sum(Step) - unit * 1.7f) / 2;
+        float Step(char c) => c is 'I' or '.' or '1' ? step * .62f : c == ' ' ? step * .7f : step;
+        var o = new List<Vector2[]>();
+        foreach (char c in text)
+        {
+            if (letters.TryGetValue(c, out var lines))
+                foreach (var line in lines.Split('|'))
+                {
+                    var p = line.Split(' ').Select(q =>
+                        new Vector2(x + (q[0] - '0') * unit - (c is 'I' or '.' or '1' ? unit : 0),
+                        (q[1] - '0') * unit - high / 2)).ToArray();
+                    for (int i = 0; i + 1 < p.Length; i++)
+                    {
+                        var d = Vector2.Normalize(p[i + 1] - p[i]) * high * bold / 2;
+                        var (from, to, w) = (p[i] - d * .8f, p[i + 1] + d * .8f, new Vector2(-d.Y, d.X));
+                        o.Add([from - w, to - w, to + w, from + w]);
+                    }
+                }
+            x += Step(c);
+        }
+        return o;
+    }
+
+    /// Writes on a wall. At: middle of the line. Right: the reader's right.
+    public void Text(string text, Vector3 at, Vector3 right, Vector3 up, float high, float bold = .16f, float lift = .004f)
+    {
+        if (Level == 2) return;
+        var n = -Vector3.Cross(right, up); // towards the reader
+        bool was = Keep;
+        Keep = Level == 1 && high > .25f;
+        int k = 0;
+        foreach (var q in Strokes(text, high, bold))
+        {
+            Vector3 P(Vector2 p) => at + right * p.X + up * p.Y + n * (lift + k % 2 * .0006f);
+            Quad(P(q[0]), P(q[1]), P(q[2]), P(q[3]), n);
+            k++;
+        }
+        Done();
+        Keep = was;
+    }
+
+    /// The same words on both flanks, readable from both. Not inside Pair: a mirror turns letters round.
+    public void Flanks(string text, float x, float y, float z, float high, float lift = .012f)
+    {
+        foreach (int s in new[] { -1, 1 }) Text(text, new(s * x, y, z), s * 90, high, .17f, lift);
+    }
+
+    /// The same on a board that looks towards a bearing (0: ahead, 90: right).
+    public void Text(string text, Vector3 at, float bearing, float high, float bold = .16f, float lift = .004f)
+    {
+        float a = bearing * Deg;
+        Text(text, at, new Vector3(-MathF.Cos(a), 0, MathF.Sin(a)), Vector3.UnitY, high, bold, lift);
+    }
+}

@@ -1,0 +1,46 @@
+using System.Collections.Concurrent;
+
+namespace Roadmirth.Models;
+
+/// The wheels that exist. Their meshes are built once and shared by all vehicles, so that they are drawn in one batch.
+public static class WheelKinds
+{
+    static readonly Dictionary<string, Action<Forge>> all = new()
+    {
+        ["steer"] = f => f.Wheel(.52f, .31f, .300f, RimStyle.Steer),
+        ["drive"] = f => f.Wheel(.52f, .27f, .300f, RimStyle.Drive, true),
+        ["white wall"] = f => f.Wheel(.52f, .29f, .300f, RimStyle.Steer, whiteWall: true),
+        ["heavy steer"] = f => f.Wheel(.56f, .38f, .300f, RimStyle.Steer),
+        ["heavy"] = f => f.Wheel(.56f, .29f, .300f, RimStyle.Drive, true),
+        ["trailer"] = f => f.Wheel(.50f, .27f, .290f, RimStyle.Drive, true),
+        ["field rear"] = f => f.Wheel(.80f, .46f, .45f, RimStyle.Plain),
+        ["field front"] = f => f.Wheel(.52f, .32f, .30f, RimStyle.Plain),
+        ["small"] = f => f.Wheel(.40f, .24f, .235f, RimStyle.Drive, true),
+        ["van"] = f => f.Wheel(.36f, .22f, .215f, RimStyle.Plain),
+        ["car"] = f => f.Wheel(.325f, .21f, .215f, RimStyle.Car),
+        ["mini"] = f => f.Wheel(.29f, .18f, .185f, RimStyle.Car),
+        ["pickup"] = f => f.Wheel(.39f, .26f, .235f, RimStyle.Car),
+        ["pickup spare"] = f => f.At(Matrix4x4.CreateRotationY(MathF.PI / 2), () => f.Wheel(.37f, .24f, .235f, RimStyle.Car)),
+    };
+
+    static readonly ConcurrentDictionary<(string, int, bool), Lazy<SortedDictionary<Slot, List<Corner>>>> forged = new();
+    static readonly ConcurrentDictionary<(string, int, bool), Lazy<(Slot Slot, Mesh Mesh)[]>> meshes = new();
+
+    public static (Slot Slot, Mesh Mesh)[] Get(string kind, int level, bool left) => meshes.GetOrAdd((kind, level, left),
+        key => new(() => [.. Forged(kind, level, left).Select(skin => (skin.Key, Welding.Weld(skin.Value)))])).Value;
+
+    /// The corners of a wheel with its outside to the left or to the right.
+    internal static SortedDictionary<Slot, List<Corner>> Forged(string kind, int level, bool left) => forged.GetOrAdd((kind, level, left), key => new(() =>
+    {
+        if (left)
+        {
+            var turn = new Vector3(-1, 1, -1);
+            return new(Forged(kind, level, false).ToDictionary(skin => skin.Key,
+                skin => skin.Value.ConvertAll(c => c with { At = c.At * turn, Normal = c.Normal * turn })));
+        }
+        var forge = new Forge(level);
+        all[kind](forge);
+        SkyLight.Bake(forge);
+        return forge.Nodes[0].Skins;
+    })).Value;
+}

@@ -1,0 +1,153 @@
+namespace Roadmirth.Models;
+
+/// A car in a few lines.
+public sealed class CarPlan
+{
+    /// The lower body from the rear foot over boot, belt and bonnet to the front foot, (z, y).
+    public required Vector2[] Side { get; init; }
+    public float Half { get; init; } = .86f;
+    public required HouseShape House { get; init; }
+    /// Along the house's u.
+    public (float from, float to)[] Windows { get; init; } = [(1.85f, 2.42f), (2.50f, 3.05f)];
+    public float WindscreenTo { get; init; } = 1.25f;
+    public float RearFrom { get; init; } = 3.9f;
+    /// The axles. Without a rear one the body ends behind the cab.
+    public required float Front { get; init; }
+    public float? Rear { get; init; }
+    public float Wheel { get; init; } = .325f;
+    public float Arch { get; init; } = .40f;
+    public string Kind { get; init; } = "car";
+    public float Round { get; init; } = .09f;
+    public float Crown { get; init; } = .03f;
+    /// How much the ends narrow.
+    public float Ends { get; init; } = .16f;
+    /// Dark plastic below.
+    public float Sill { get; init; } = .34f;
+}
+
+/// Cars: one body of sheet metal, and a glass house on it.
+public static class Cars
+{
+    static void OnHouse(this Forge f, HouseShape s, Vector2[][] loops, float depth = 0, float lift = 0) =>
+        f.Sheet(s.At, new(0, s.Belt, (s.Low.front + s.Low.rear) / 2), loops, s.CutU(f), s.CutV(f), depth, lift);
+
+    /// A car from a few lines: body, windows, lamps' places, wheels.
+    public static void Car(this Forge f, CarPlan c)
+    {
+        // wheel arches bite into the lower edge
+        var side = c.Side.Round(.10f, f.Steps(3)).ToList();
+        float foot = c.Side[0].Y, front = c.Side[^1].X, rear = c.Side[0].X, mid = (front + rear) / 2, half = (front - rear) / 2;
+        side.RemoveAll(p => p.Y < foot + .001f && p.X > rear + .12f && p.X < front - .12f);
+        int steps = f.Level == 0 ? 10 : f.Level == 1 ? 5 : 2;
+        float[] axles = c.Rear is { } behind ? [c.Front, behind] : [c.Front];
+        foreach (float z in axles)
+        {
+            float dip = MathF.Asin(Math.Clamp((foot - c.Wheel) / c.Arch, -1, 1)) * 180 / MathF.PI;
+            side.AddRange(Flat.Arc(new(z, c.Wheel), c.Arch, dip, 180 - dip, steps));
+        }
+        var cuts = new[] { -.9f, -.7f, -.45f, .45f, .7f, .9f }.Select(t => mid + t * half).ToArray();
+        float Half(float z, float y)
+        {
+            float t = MathF.Abs(z - mid) / half;
+            return c.Half * (1 - c.Ends * MathF.Pow(t, 4)) - .10f * MathF.Max(0, .5f - y) - .06f * MathF.Max(0, y - .7f);
+        }
+        f.With(Slot.Paint);
+        f.Marks = new();
+        if (f.Level < 2)
+        {
+            foreach (float z in axles)
+                f.Marks.Add((Slot.Dark, Flat.Arc(new(z, c.Wheel), c.Arch + (c.Round > .07f ? .006f : .05f), 0, 360 - 360f / 24, 23)));
+            if (c.Sill > foot)
+            {
+                // between the arches' marks, so that areas never overlap
+                float r = c.Arch + .06f;
+                var edges = axles.Order().SelectMany(z => new[] { z - r, z + r }).Prepend(rear - 1).Append(front + 1).ToArray();
+                for (int i = 0; i < edges.Length; i += 2)
+                    f.Marks.Add((Slot.Dark, Flat.Rect(edges[i], foot - .2f, edges[i + 1], c.Sill)));
+            }
+        }
+        f.Hull(side.ToArray(), Half, c.Round, f.Level == 2 ? null : cuts, f.Level == 2 ? null : new[] { .5f, .7f }, c.Crown, steps: 3);
+        f.Marks = new();
+
+        f.House(c.House, c.Windows, c.WindscreenTo, c.RearFrom);
+        float track = c.Half - .10f;
+        f.Axle(c.Front, c.Wheel, track, c.Kind, true);
+        if (c.Rear is { } rearAxle) f.FreeWheels(rearAxle, c.Wheel, track, c.Kind);
+        if (!f.Fine) return;
+        // door gaps and handles
+        f.Pair(() =>
+        {
+            float a = c.House.At(2.0f, 0).Z, b = c.House.At(2.46f, 0).Z;
+            foreach (var (z, handle) in new[] { (a + .02f, false), (b, true) })
+            {
+                float top = c.House.Belt - .03f, x = Half(z, .6f);
+                f.With(Slot.Dark);
+                f.Sheet((q, y) => new(Half(q, y), y, q), new(0, .6f, z), [Flat.Rect(z - .004f, c.Sill + .04f, z + .004f, top)],
+                    cuts, [.5f, .7f], 0, .003f);
+                if (!handle) continue;
+                f.With(Slot.Dark);
+                f.Box(new(Half(z + .16f, top - .10f) + .008f, top - .10f, z + .13f), new(.022f, .026f, .13f), .008f);
+            }
+            var m = c.House.At(1.9f, .05f);
+            f.With(Slot.Paint);
+            f.Box(m + new Vector3(.12f, .07f, -.06f), new(.17f, .11f, .08f), .035f);
+        });
+    }
+
+    /// Glass house with pillars, roof, and dark seats behind the glass.
+    public static void House(this Forge f, HouseShape s, (float from, float to)[] windows, float screen, float back)
+    {
+        int round = f.Steps(2);
+        f.With(Slot.Paint);
+        f.Pair(() =>
+        {
+            var holes = new List<Vector2[]> { Flat.Rect(0, 0, 5, 1) };
+            holes.Add(Flat.Round([new(0, .06f), new(screen, .06f), new(screen - .05f, .93f), new(0, .95f)], .06f, round, true));
+            foreach (var (a, b) in windows) holes.Add(Flat.Rect(a, .06f, b, .90f).Round(.05f, round));
+            if (back < 5) holes.Add([new(5, .12f), new(5, .92f), new(back + .05f, .90f), new(back, .14f)]);
+            f.With(Slot.Paint);
+            f.OnHouse(s, holes.ToArray(), .02f);
+            f.With(Slot.Glass);
+            foreach (var h in holes.Skip(1)) f.OnHouse(s, [h], 0, -.008f);
+        });
+        // roof
+        f.With(Slot.Paint);
+        var us = f.Level == 0 ? new[] { 0, .5f, 1, 1.33f, 1.66f, 2, 2.5f, 3, 3.33f, 3.66f, 4, 4.5f, 5 } : f.Level == 1
+            ? new[] { 0, 1, 1.5f, 2, 3, 3.5f, 4, 5 } : new[] { 0, 1.5f, 3.5f, 5 };
+        float zc = (s.High.front + s.High.rear) / 2;
+        int rows = f.Level == 0 ? 5 : 2;
+        f.Pair(() => f.Net(us.Length - 1, rows, (i, k) =>
+        {
+            var p = s.At(us[i], 1);
+            float t = k / (float)rows, q = 1 - MathF.Pow(t, 1.6f);
+            return new(p.X * q, s.Top + s.Rise * (1 - (1 - t) * (1 - t) * (1 - t)),
+                zc + (p.Z - zc) * (k == rows ? MathF.Max(0, .55f) : float.Lerp(1, .55f, t)));
+        }, _ => Vector3.UnitY));
+        if (f.Level == 2) return;
+        // inside
+        f.Fixed(Slot.Trim, 0x2A2826);
+        f.Pair(() => f.Net(f.Level == 0 ? 8 : 4, 1,
+            (i, k) => s.At(i * 5f / (f.Level == 0 ? 8 : 4), .02f) * new Vector3(k == 0 ? .98f : 0, 1, .98f), _ => Vector3.UnitY));
+        if (!f.Fine) return;
+        f.Fixed(Slot.Trim, 0x5A4A40);
+        float high = s.Top - s.Belt;
+        foreach (float t in new[] { .42f, .80f })
+        foreach (int q in new[] { -1, 1 })
+        {
+            float z = float.Lerp(s.Low.front - .3f, s.Low.rear + .2f, t);
+            f.Box(new(q * s.Low.half * .46f, s.Belt + high * .30f, z), new(.44f, high * .58f, .13f), .05f);
+            f.Box(new(q * s.Low.half * .46f, s.Belt + high * .70f, z), new(.22f, high * .22f, .10f), .04f);
+        }
+        f.Fixed(Slot.Trim, 0x1E1E20);
+        f.Tube(Enumerable.Range(0, 13).Select(i =>
+            new Vector3(-s.Low.half * .46f + .17f * MathF.Cos(i * MathF.Tau / 12), s.Belt + .08f + .14f * MathF.Sin(i * MathF.Tau / 12),
+            s.Low.front - .62f + .05f * MathF.Sin(i * MathF.Tau / 12))).ToArray(), .012f, 4, false);
+    }
+
+    /// Number plate without a number.
+    public static void Plate(this Forge f, Vector3 at)
+    {
+        f.Fixed(Slot.Load, 0xEDE6D6);
+        f.Box(at, new(.42f, .10f, .012f), .006f);
+    }
+}

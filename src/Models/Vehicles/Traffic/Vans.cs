@@ -1,0 +1,81 @@
+namespace Roadmirth.Models;
+
+/// Van and camper: one body with a short nose, other windows and colours.
+public static class Vans
+{
+    public static void Van(Forge f) => Build(f, false);
+
+    public static void Camper(Forge f) => Build(f, true);
+
+    static void Build(Forge f, bool camper)
+    {
+        f.Look(Slot.Paint, camper ? 0xE9875Au : 0xF0EDE4u, .55f);
+        f.Look(Slot.Paint2, camper ? 0xF6EBD3u : 0x2F7F6Eu, .55f);
+        var shape = new CabShape
+        {
+            Back = -2.95f, Door = .95f, Bow = .10f, Round = true, RoofEdge = .16f, RoofRise = .10f,
+            Rows = [new(.48f, .93f, 2.40f, .22f), new(.90f, .97f, 2.46f, .22f), new(1.16f, .975f, 2.28f, .20f),
+                new(1.30f, .97f, 1.98f, .18f), new(2.02f, .90f, 1.20f, .16f),
+                new(camper ? 2.12f : 2.36f, .86f, camper ? 1.05f : 1.02f, .18f)],
+        };
+        int c = f.Steps(3);
+        var arch = new Func<float, Vector2[]>(z => Flat.Arc(new(z, .36f), .46f, 8, 172, f.Level == 0 ? 10 : 4).Prepend(new(z + .46f, .3f))
+            .Append(new(z - .46f, .3f)).ToArray());
+        var marks = new List<(Slot, Vector2[])>();
+        if (camper)
+            marks.Add((Slot.Paint2, [new(0, 1.22f), new(1.6f, 1.15f), new(shape.Side(-3, 1.2f) + .2f, 1.15f),
+                new(shape.Side(-3, 1.2f) + .2f, 9), new(0, 9)]));
+        else
+            marks.Add((Slot.Paint2, f.OnSide(shape, [new(-3.0f, .62f), new(.2f, .62f), new(-.9f, 1.30f), new(-3.0f, 1.30f)])));
+        f.Cab(new()
+        {
+            Shape = shape,
+            Screen = Flat.Round([new(0, 1.37f), new(1.08f, 1.38f), new(1.04f, 1.97f), new(0, 1.99f)], .08f, c, true),
+            Door = Flat.Round([new(.10f, .62f), new(1.06f, .62f), new(1.22f, .95f), new(1.36f, 1.28f), new(1.02f, 2.02f), new(.10f, 2.02f)],
+                .06f, c),
+            DoorWindow = Flat.Round([new(.18f, 1.32f), new(1.30f, 1.32f), new(.96f, 1.92f), new(.18f, 1.92f)], .06f, c),
+            MoreWindows = camper ? new[] { Flat.Rect(-1.10f, 1.34f, -.12f, 1.90f).Round(.09f, c),
+                Flat.Rect(-2.35f, 1.34f, -1.34f, 1.90f).Round(.09f, c) } : [],
+            Eye = new(-.46f, 1.78f, .55f), Floor = .62f, Marks = marks,
+        });
+        f.Axle(1.62f, .36f, .82f, "van", true);
+        f.FreeWheels(-1.78f, .36f, .82f, "van");
+        f.With(Slot.Dark);
+        f.Box(new(0, .44f, -.2f), new(1.6f, .16f, 4.9f), .03f);
+        f.Pair(() =>
+        {
+            foreach (float z in new[] { 1.62f, -1.78f })
+            {
+                f.With(Slot.Dark); // arch: dark disc behind the wheel, lip around it
+                f.OnCab(shape, [f.OnSide(shape, arch(z).Select(p => new Vector2(p.X, MathF.Max(p.Y, .485f))).ToArray())], 0, .006f);
+            }
+            f.FlatLamp(Flat.Round([new(.48f, .78f), new(.80f, .80f), new(.78f, 1.0f), new(.52f, .96f)], .05f, f.Steps(2)), 2.415f,
+                Slot.Head, .08f, 0, Slot.Dark, .014f);
+            f.With(Slot.Right);
+            f.Box(new(.83f, .88f, 2.33f), new(.06f, .14f, .08f), .02f);
+            f.With(Slot.Tail);
+            f.Box(new(.84f, 1.05f, -2.955f), new(.12f, .34f, .04f), .015f);
+            f.With(Slot.Right);
+            f.Box(new(.84f, .82f, -2.955f), new(.12f, .10f, .04f), .015f);
+            f.With(Slot.Dark);
+            f.Box(new(1.10f, 1.42f, 1.36f), new(.17f, .24f, .10f), .04f);
+            f.Box(new(1.0f, 1.34f, 1.33f), new(.12f, .04f, .05f));
+        });
+        f.Grille(Flat.Round([new(-.42f, .72f), new(.42f, .72f), new(.46f, .90f), new(-.46f, .90f)], .04f, f.Steps(2)), 2.49f, Bars.Level, 3,
+            .018f, 0, Slot.Dark, Slot.Steel, .02f);
+        f.Bumper(2.56f, .54f, .95f, .22f, .22f, .14f, camper ? Slot.Chrome : Slot.Dark, 0, .05f, .05f);
+        f.With(Slot.Dark);
+        f.Box(new(0, .54f, -3.0f), new(1.8f, .16f, .12f), .04f);
+        f.Box(new(0, 1.35f, -2.955f), new(.012f, 1.5f, .012f));
+        f.Plate(new(.3f, .80f, -2.965f));
+        if (camper)
+        {
+            // roof tent and awning
+            f.With(Slot.Paint2);
+            f.Hull(Flat.Round([new(-2.5f, 2.20f), new(.75f, 2.20f), new(.45f, 2.42f), new(-2.4f, 2.46f)], .06f, f.Steps(3)), (_, _) => .68f,
+                .08f, crown: .02f, steps: 3);
+            f.With(Slot.Steel);
+            f.Rod(new(.86f, 2.17f, -2.5f), new(.86f, 2.17f, .1f), .05f, 10, .01f);
+        }
+    }
+}

@@ -1,0 +1,54 @@
+using System.Numerics;
+using Roadmirth.Models;
+
+namespace Roadmirth.Tests.Models;
+
+/// Builds everything there is at every level of detail and looks for what a player would see or a computer would feel.
+public class ModelTests
+{
+    public static TheoryData<string> Names => [.. Fleet.Names];
+
+    [Theory, MemberData(nameof(Names))]
+    public void Every_model_is_sound(string name)
+    {
+        var model = Fleet.Get(name);
+        Assert.Equal(model.Joints.Length, model.Joints.DistinctBy(joint => joint.Name).Count());
+        Assert.Equal(3, model.Levels.Length);
+        int[] budgets = [42_000, 6_000, 1_600];
+        foreach (var (level, budget) in model.Levels.Zip(budgets))
+        {
+            Assert.InRange(level.Pieces.Sum(piece => piece.Mesh.Triangles), 12, budget);
+            foreach (var piece in level.Pieces)
+            {
+                Assert.InRange(piece.Joint, 0, model.Joints.Length - 1);
+                Assert.True(piece.Mesh.Vertices.All(v => float.IsFinite(v.Position.LengthSquared()) && v.Normal.LengthSquared() > .9f), $"{piece.Slot}");
+            }
+        }
+        var size = model.Max - model.Min;
+        Assert.True(model.Min.Y > -.15f && size.X < 4 && size.Z < 19, $"{model.Min} to {model.Max}");
+    }
+
+    [Fact]
+    public void Tractors_and_trailers_meet_and_can_be_fitted_out()
+    {
+        foreach (var name in Fleet.Tractors.Keys)
+        {
+            var tractor = Fleet.Get(name);
+            Assert.Equal(1.2f, tractor.Socket("fifth wheel")!.Value.At.Y, .01);
+            Assert.All(["bull bar", "light bar", "flag left", "mirror left", "exhaust"], socket => Assert.Contains(tractor.Sockets, s => s.Name.StartsWith(socket)));
+            Assert.All(["door left", "steering", "steer 1 left", "wheel 2 right"], joint => Assert.True(tractor.Joint(joint) > 0, $"{name}: {joint}"));
+        }
+        foreach (var name in Fleet.Trailers.Keys)
+        {
+            var kingpin = Fleet.Get(name).Socket("kingpin")!.Value.At;
+            Assert.True(Vector3.Distance(kingpin, new(0, 1.2f, 0)) < .01f, name);
+        }
+    }
+
+    [Fact]
+    public void Vehicles_share_their_wheels()
+    {
+        var (juniper, heron) = (Fleet.Get("juniper"), Fleet.Get("heron"));
+        Assert.Contains(juniper.Levels[0].Pieces, a => heron.Levels[0].Pieces.Any(b => b.Mesh == a.Mesh));
+    }
+}
