@@ -17,7 +17,6 @@ public sealed class TrafficFlow
     readonly StandOff standOff;
     readonly RoutePicker routes;
     readonly Chance chance;
-    readonly VehicleKind[] kinds;
     readonly bool[] touching;
     SpawnMix mix;
     int step;
@@ -38,12 +37,12 @@ public sealed class TrafficFlow
     internal Overtaking Overtaking { get; }
     internal Population Population { get; }
 
-    public TrafficFlow(LaneGraph graph, VehicleKind[] kinds, SpawnProfile profile, int pool, ulong seed)
+    public TrafficFlow(LaneGraph graph, SpawnProfile profile, int pool, ulong seed)
     {
-        (this.graph, this.kinds, chance) = (graph, kinds, new(seed));
+        (this.graph, chance) = (graph, new(seed));
         Cars = [.. Enumerable.Range(0, pool).Select(index => new TrafficVehicle(index))];
         touching = new bool[pool];
-        mix = new(profile, kinds);
+        mix = new(profile, chance);
         occupancy = new(graph.Links);
         Rights = new(graph, occupancy, Cars);
         Watch = new(graph, Rights);
@@ -58,7 +57,7 @@ public sealed class TrafficFlow
 
     // ---- How many ----
 
-    public void Use(SpawnProfile profile) => mix = new(profile, kinds);
+    public void Use(SpawnProfile profile) => mix = new(profile, chance);
 
     public void SetDensity(int vehicles)
     {
@@ -180,7 +179,7 @@ public sealed class TrafficFlow
 
     void Appear(bool atStart)
     {
-        if (mix.Pick(Cars, chance) is not { } kind || !Population.FindPlace(kind, atStart, out var place)) return;
+        if (mix.Pick(Cars) is not { } kind || !Population.FindPlace(kind, atStart, out var place)) return;
         int index = 0;
         while (Cars[index].Active) index++;
         var car = Cars[index];

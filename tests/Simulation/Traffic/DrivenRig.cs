@@ -9,9 +9,9 @@ sealed class DrivenRig : IPlayerRig
 {
     public enum Mood { Drive, Crawl, Stop, Block }
 
-    static readonly VehicleKind shape = new("rig", VehicleType.Truck, 1.35f, 3.88f, 5.6f, 2.5f)
+    static readonly VehicleKind shape = new(VehicleType.Truck, 1.35f, 3.88f, 5.6f, 2.5f)
     {
-        Towed = new(3.45f, 1, 7.71f, 11.4f, 2.55f), Strength = .7f, Comfort = 1.6f, Headway = 1.8f, Gap = 3, Pace = .92f, Ease = 1.4f,
+        Towed = new("box", 3.45f, 1, 7.71f, 11.4f, 2.55f), Strength = .7f, Comfort = 1.6f, Headway = 1.8f, Gap = 3, Pace = .92f, Ease = 1.4f,
     };
 
     readonly TrafficFlow traffic;

@@ -76,7 +76,7 @@ sealed class Referee
                 if (!touch) { touching.Remove((i, k)); continue; }
                 if (!touching.Add((i, k))) continue;
                 Collisions++;
-                Note(cars[i], $"{cars[i].Kind.Name} touches {cars[k].Kind.Name}");
+                Note(cars[i], $"{cars[i].Kind.Length:0.0} m touch {cars[k].Kind.Length:0.0} m");
             }
     }
 

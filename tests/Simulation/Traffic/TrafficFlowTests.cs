@@ -15,7 +15,7 @@ public sealed class TrafficFlowTests
 
     (TrafficFlow, DrivenRig) Start(ulong seed, int density = 50)
     {
-        var flow = new TrafficFlow(lanes, TrafficFleet.Kinds, TrafficFleet.Everyday, pool: 120, seed);
+        var flow = new TrafficFlow(lanes, SpawnProfile.Of("everyday"), pool: 120, seed);
         var player = new DrivenRig(flow, seed + 5);
         flow.Player = player;
         flow.SetDensity(density);

@@ -33,7 +33,7 @@ public sealed class TrafficSoakTests(ITestOutputHelper output)
 
     static Referee Watch(LaneGraph graph, ulong seed)
     {
-        var traffic = new TrafficFlow(graph, TrafficFleet.Kinds, TrafficFleet.Everyday, pool: Math.Max(60, cars), seed) { TidiesJams = false };
+        var traffic = new TrafficFlow(graph, SpawnProfile.Of("everyday"), pool: Math.Max(60, cars), seed) { TidiesJams = false };
         var rig = new DrivenRig(traffic, seed + 5);
         traffic.Player = rig;
         traffic.SetDensity(cars);
