@@ -9,14 +9,13 @@ public sealed class GameHost : IDisposable, IOwner
     GameHost? before = current;
     bool isOver;
 
-    public GameHost(ulong seed = 1, IPhysics? physics = null)
+    public GameHost(ulong seed = 1)
     {
         current = this;
-        Physics = physics ?? new GlidingPhysics();
         Random = new(seed);
         Lives = new(this);
         Routines = new(this);
-        Triggers = new(this);
+        Physics = new(this);
         Tweens = new(this);
         Scenes = new(this);
         Assets = new(this);
@@ -35,7 +34,7 @@ public sealed class GameHost : IDisposable, IOwner
     public Assets Assets { get; }
     public Scenes Scenes { get; }
     public Tweens Tweens { get; }
-    public IPhysics Physics { get; }
+    public Physics Physics { get; }
     public PhysicsLayers Layers { get; } = new();
     /// What there is to see and to click.
     public Stage Stage { get; } = new();
@@ -43,7 +42,6 @@ public sealed class GameHost : IDisposable, IOwner
     public Input Input { get; }
     internal Lives Lives { get; }
     internal Routines Routines { get; }
-    internal Triggers Triggers { get; }
 
     /// The window was minimised or came back, got or lost the keys; the game ends.
     public Signal<bool> Minimised { get; } = new();
@@ -79,13 +77,15 @@ public sealed class GameHost : IDisposable, IOwner
         Scenes.Advance();
         Assets.Advance();
         Lives.StartExpected();
+        if (Clock.OwesPhysicsStep) Physics.ShowExact();
         while (Clock.TakePhysicsStep())
         {
             Lives.Physics.Run();
             Physics.Step(Clock.PhysicsDelta);
-            Triggers.Step();
+            Lives.Stepped.Run();
             Routines.AfterPhysics();
         }
+        Physics.ShowBetween(Clock.PhysicsShare);
         Lives.StartExpected();
         Lives.Updates.Run();
         Routines.AfterUpdates();
@@ -118,6 +118,7 @@ public sealed class GameHost : IDisposable, IOwner
             Lives.Bury();
             Routines.EndAll();
         }
+        Physics.Dispose();
         if (current == this) current = before is { isOver: false } ? before : null;
         (isOver, before) = (true, null);
     }

@@ -16,6 +16,7 @@ static class Benchmark
         using var game = new GameHost();
         game.Log.Written = Console.Error.WriteLine;
         Daylight.Shine(game.Stage.Air, wishes.Number("hour", 0, 24) ?? 10);
+        game.Stage.Settings = wishes.Picture;
         fill(game);
         game.Add(new FreeEye());
         using var view = new View(window.Gl);

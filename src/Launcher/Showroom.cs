@@ -38,6 +38,7 @@ static class Showroom
         var game = new GameHost();
         game.Log.Written = Console.Error.WriteLine;
         Daylight.Shine(game.Stage.Air, wishes.Number("hour", 0, 24) ?? 10);
+        game.Stage.Settings = wishes.Picture;
         fill(game);
         game.Add(new FreeEye());
         return game;

@@ -39,6 +39,14 @@ sealed class Switches
             : throw new SwitchException($"--{name} takes a number from {least} to {most}, not '{text}'.");
     }
 
+    public PictureSettings Picture => Text("preset") switch
+    {
+        "low" => PictureSettings.Low,
+        "medium" or null => PictureSettings.Medium,
+        "high" => PictureSettings.High,
+        var other => throw new SwitchException($"--preset takes low, medium or high, not '{other}'."),
+    };
+
     public (int Width, int Height) Size
     {
         get

@@ -98,12 +98,13 @@ public sealed class ChaosTests
     public void Whatever_happens_to_the_trucks_a_trigger_knows_who_is_in() => Parallel.For(1, 100, new() { MaxDegreeOfParallelism = 3 }, seed =>
     {
         using var game = new GameHost((ulong)seed);
+        game.Layers.Ignore(new(3), new(3));
         var dice = game.Random;
         var guard = game.Add(new Thing("Zone", new Box(10, 10, 10) { IsTrigger = true })).Add(new Guard());
         var trucks = new List<Thing>();
         for (int step = 0; step < 500; step++)
         {
-            if (trucks.Count < 6) trucks.Add(game.Add(new Thing($"Truck {step}", new Body(), new Box(2, 2, 2))));
+            if (trucks.Count < 6) trucks.Add(game.Add(new Thing($"Truck {step}", new Body { HasGravity = false, IsSmooth = false }, new Box(2, 2, 2)) { Layer = new(3) }));
             var truck = dice.Pick(trucks);
             switch (dice.Index(6))
             {

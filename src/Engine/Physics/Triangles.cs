@@ -1,0 +1,60 @@
+using Jitter2.Collision.Shapes;
+
+namespace Roadmirth.Engine;
+
+/// Ground, roads, walls: any triangles that don't move by themselves, each with a surface of its own. May be built on
+/// any thread. A triangle's front is where (b−a)×(c−a) points; rays meet only fronts.
+public sealed class Triangles : Collider
+{
+    Tag[] surfaces = [];
+
+    /// Surfaces: one for each triangle; without them all have the object's tag.
+    public Triangles(ReadOnlySpan<Vector3> corners, ReadOnlySpan<uint> indices, ReadOnlySpan<Tag> surfaces = default) =>
+        Soup = Read(corners, indices, surfaces);
+
+    public Triangles(Mesh mesh, ReadOnlySpan<Tag> surfaces = default) : this(Corners(mesh), mesh.Indices, surfaces) { }
+
+    /// There is matter behind the fronts: what was pressed in comes out again where it went in.
+    public bool IsSolid { get; init; } = true;
+
+    internal Soup Soup { get; private set; }
+    internal bool Stands { get; set; }
+
+    public override (Vector3 Min, Vector3 Max) LocalBounds => (Soup.Tree.Min, Soup.Tree.Max);
+    public Tag SurfaceOf(int triangle) => triangle < surfaces.Length ? surfaces[triangle] : Tag;
+
+    /// For meshes that change while the game runs.
+    public void Change(ReadOnlySpan<Vector3> corners, ReadOnlySpan<uint> indices, ReadOnlySpan<Tag> surfaces = default)
+    {
+        var old = Soup;
+        Soup = Read(corners, indices, surfaces);
+        if (IsRunning) Game.Physics.Swap(this, old);
+    }
+
+    public void Change(Mesh mesh, ReadOnlySpan<Tag> surfaces = default) => Change(Corners(mesh), mesh.Indices, surfaces);
+
+    static Vector3[] Corners(Mesh mesh)
+    {
+        var corners = new Vector3[mesh.Vertices.Length];
+        for (int i = 0; i < corners.Length; i++) corners[i] = mesh.Vertices[i].Position;
+        return corners;
+    }
+
+    /// Without triangles that are no more than a line.
+    Soup Read(ReadOnlySpan<Vector3> corners, ReadOnlySpan<uint> indices, ReadOnlySpan<Tag> surfaces)
+    {
+        var kept = new List<uint>(indices.Length);
+        var tags = new List<Tag>(surfaces.Length);
+        for (int i = 0; i + 2 < indices.Length; i += 3)
+        {
+            var (a, b, c) = (corners[(int)indices[i]], corners[(int)indices[i + 1]], corners[(int)indices[i + 2]]);
+            if (Vector3.Cross(b - a, c - a).LengthSquared() < 1e-10f) continue;
+            kept.AddRange(indices.Slice(i, 3));
+            if (i / 3 < surfaces.Length) tags.Add(surfaces[i / 3]);
+        }
+        this.surfaces = [.. tags];
+        return new(this, new(corners, System.Runtime.InteropServices.CollectionsMarshal.AsSpan(kept)));
+    }
+
+    internal override RigidBodyShape Shape(Vector3 scale) => throw new NotSupportedException("Triangles are no convex shape");
+}

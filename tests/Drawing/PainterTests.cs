@@ -1,0 +1,76 @@
+using System.Numerics;
+using Roadmirth.Engine.Desktop;
+using SkiaSharp;
+
+namespace Roadmirth.Tests;
+
+/// Draws small scenes for real, without a screen, and looks at the pixels.
+public sealed class PainterTests : GameTest
+{
+    readonly Camera eye;
+
+    public PainterTests()
+    {
+        eye = Game.Add(new Camera());
+        Game.Stage.Settings = PictureSettings.Low;
+        Game.Stage.Air.Haze = 0;
+    }
+
+    static Mesh Box(Vector3 middle, float half, Vector3 colour)
+    {
+        var (vertices, indices) = (new List<Vertex>(), new List<uint>());
+        foreach (var normal in new[] { Vector3.UnitX, -Vector3.UnitX, Vector3.UnitY, -Vector3.UnitY, Vector3.UnitZ, -Vector3.UnitZ })
+        {
+            var a = new Vector3(normal.Y, normal.Z, normal.X);
+            var b = Vector3.Cross(normal, a);
+            uint first = (uint)vertices.Count;
+            foreach (var (u, v) in new[] { (-1, -1), (1, -1), (1, 1), (-1, 1) })
+                vertices.Add(new(middle + (normal + a * u + b * v) * half, normal, 0, colour, 0));
+            indices.AddRange([first, first + 1, first + 2, first, first + 2, first + 3]);
+        }
+        return new([.. vertices], [.. indices]);
+    }
+
+    static Scenery Of(params Mesh[] meshes)
+    {
+        var scenery = new Scenery();
+        foreach (var mesh in meshes) scenery.Chunks.Add(new(Ground.Solid, [mesh], [9000]));
+        return scenery;
+    }
+
+    SKBitmap Picture()
+    {
+        using var window = new Window("test", 160, 90, isSeen: false);
+        using var shot = new Shot(window.Gl, 160, 90);
+        Game.Frame(1 / 60d);
+        new Painter(window.Gl).Draw(Game.Stage, 160, 90, shot.Target);
+        return shot.Read();
+    }
+
+    static string Strongest(SKColor colour) => colour.Red > colour.Green + 40 && colour.Red > colour.Blue + 40 ? "red"
+        : colour.Green > colour.Red + 40 && colour.Green > colour.Blue + 40 ? "green" : "other";
+
+    [Fact]
+    public void WhatIsOnTheRightAppearsOnTheRightWhereverTheWorldIs()
+    {
+        var far = new Vector3(-7300, 40, 5100);
+        Game.Add(new Thing("world", Of(Box(new(3, 0, 9), 1, Vector3.UnitX), Box(new(-3, 0, 9), 1, Vector3.UnitY))) { Position = far });
+        eye.Thing.Position = far;
+
+        using var picture = Picture();
+
+        Assert.Equal("red", Strongest(picture.GetPixel(125, 45)));
+        Assert.Equal("green", Strongest(picture.GetPixel(35, 45)));
+    }
+
+    [Fact]
+    public void ABrokenMeshIsLeftOutAndTheRestIsDrawn()
+    {
+        var broken = new Mesh([new(Vector3.UnitZ * 5, Vector3.UnitY, 0, Vector3.One, 0)], [0, 1, 999999]);
+        Game.Add(Of(broken, new Mesh([], []), Box(new(0, 0, 9), 2, Vector3.UnitX)));
+
+        using var picture = Picture();
+
+        Assert.Equal("red", Strongest(picture.GetPixel(80, 45)));
+    }
+}
