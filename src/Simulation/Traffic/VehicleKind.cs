@@ -23,11 +23,23 @@ public sealed record VehicleKind(VehicleType Type, float Nose, float Wheelbase, 
     public float Gap { get; init; } = 2;
     /// Share of the allowed speed.
     public float Pace { get; init; } = 1;
-    /// How much it keeps out in bends.
-    public float Ease { get; init; }
 
     public float Back => Towed is { } towed ? towed.Pin + towed.End : End;
     public float Length => Nose + Back;
+
+    /// Keeps to through roads.
+    public bool IsLongest => Length > 15;
+    /// So long that two of them need a junction one after the other when either turns.
+    public bool IsLong => Length > 9;
+
+    /// How far left of its lane it drives. Its rear cuts bends, and must not do so towards those who come: in left bends the
+    /// front keeps to the edge, in right bends the rear may take it.
+    public float Aside(Link lane, float along)
+    {
+        const float toMiddle = .25f, toEdge = 1, inJunction = 1.6f;
+        float cut = (Wheelbase * Wheelbase + (Towed?.Axle * Towed?.Axle ?? 0)) / 2 * lane.BendAt(along);
+        return lane.Kind == LinkKind.Turn ? Math.Clamp(cut / 2, -inJunction, 0) : Math.Clamp(cut, -toEdge, toMiddle);
+    }
 
     IEnumerable<string> IChecked.Faults()
     {
