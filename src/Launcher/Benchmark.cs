@@ -10,7 +10,7 @@ static class Benchmark
 
     public static int Run(Switches wishes)
     {
-        string name = $"region {wishes.Text("region") ?? "forest"}";
+        string name = $"region-{wishes.Text("region") ?? "1"}";
         if (!Showcases.All.TryGetValue(name, out var fill)) throw new SwitchException($"There is no '{name}' to drive through.");
         using var window = new Window("Roadmirth", 1280, 720, isSeen: false);
         using var game = new GameHost();

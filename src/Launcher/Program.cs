@@ -29,7 +29,7 @@ static class Program
         if (wishes.Has("help")) Console.WriteLine(help);
         else if (wishes.Values("picture", 2, 2) is [var name, var file]) return Showroom.Photograph(name, file, wishes);
         else if (wishes.Values("showcase", 0, 1) is { } one) return Showroom.Open(one.FirstOrDefault(), wishes);
-        else if (wishes.Values("look", 1, 1) is [var region]) return Showroom.Open($"region {region}", wishes);
+        else if (wishes.Values("look", 1, 1) is [var region]) return Showroom.Open($"region-{region}", wishes);
         else if (wishes.Has("benchmark")) return Benchmark.Run(wishes);
         else return Play.Run(wishes);
         return 0;

@@ -11,6 +11,9 @@ sealed class Pieces(LampField lamps)
     public List<Puff> Smoke { get; } = [];
     public List<Puff> Halos { get; } = [];
     public List<Plate> Plates { get; } = [];
+    public List<Wire> Wires { get; } = [];
+    /// Trees that a tile of far forest stands in for.
+    public Dictionary<Chunk, Dictionary<Prop, List<Placed>>> Groves { get; } = [];
     /// What one drives on, and what one drives against.
     public List<(Mesh Mesh, Surface Surface)> Driven { get; } = [];
     public List<Obstacle> Obstacles { get; } = [];
@@ -32,24 +35,48 @@ sealed class Pieces(LampField lamps)
     public void Add(Engine.Ground kind, MeshBuilder mesh, float until, bool shadow = false, Surface? driven = null) =>
         Add(kind, [mesh], [until], shadow, driven: driven);
 
-    public void Put(Prop prop, Vector3 position, double heading, float scale = 1, Vector3? tint = null, float? lamp = null)
+    public void Put(Prop prop, Vector3 position, double heading, float scale = 1, Vector3? tint = null, float? lamp = null, Chunk? tile = null)
     {
-        if (!Props.TryGetValue(prop, out var all)) Props[prop] = all = [];
+        var props = Props;
+        if (tile != null && !Groves.TryGetValue(tile, out props!)) Groves[tile] = props = [];
+        if (!props.TryGetValue(prop, out var all)) props[prop] = all = [];
         all.Add(new(position, scale, (float)(heading * Math.PI / 180), tint ?? Vector3.One, lamp ?? lamps.At(position + Vector3.UnitY)));
     }
 
     /// A box that nobody drives through; its position is the middle of its foot.
     public void Block(Vector3 foot, Vector3 size, double heading) => Obstacles.Add(new(foot + Vector3.UnitY * (size.Y / 2), size, (float)heading));
 
-    public void AddTo(Scenery scenery)
+    public void Add(Pieces other)
+    {
+        Chunks.AddRange(other.Chunks);
+        Join(Props, other.Props);
+        foreach (var (tile, props) in other.Groves) Groves.Add(tile, props);
+        Mist.AddRange(other.Mist);
+        Smoke.AddRange(other.Smoke);
+        Halos.AddRange(other.Halos);
+        Plates.AddRange(other.Plates);
+        Wires.AddRange(other.Wires);
+        Driven.AddRange(other.Driven);
+        Obstacles.AddRange(other.Obstacles);
+    }
+
+    static void Join(Dictionary<Prop, List<Placed>> all, Dictionary<Prop, List<Placed>> more)
+    {
+        foreach (var (prop, placed) in more)
+            if (all.TryGetValue(prop, out var old)) old.AddRange(placed);
+            else all[prop] = placed;
+    }
+
+    /// Many sceneries may show the same pieces.
+    public void Show(Scenery scenery)
     {
         scenery.Chunks.AddRange(Chunks);
-        foreach (var (prop, placed) in Props)
-            if (scenery.Props.TryGetValue(prop, out var all)) all.AddRange(placed);
-            else scenery.Props[prop] = placed;
+        foreach (var (prop, placed) in Props) scenery.Props[prop] = placed;
+        foreach (var (tile, props) in Groves) scenery.Groves[tile] = props;
         scenery.Mist.AddRange(Mist);
         scenery.Smoke.AddRange(Smoke);
         scenery.Halos.AddRange(Halos);
         scenery.Plates.AddRange(Plates);
+        scenery.Wires.AddRange(Wires);
     }
 }

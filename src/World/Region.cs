@@ -2,21 +2,24 @@ using System.Threading.Tasks;
 
 namespace Roadmirth.World;
 
-/// One region as it stands: what is seen, what is driven on, and where everything is. Built away from the main thread;
-/// put its Scenery on an object of your own, all positions are relative to it.
+/// One region as it stands: what is seen, what is driven on, and where everything is. All positions are relative to its own
+/// middle. Building it takes seconds: do it away from the main thread.
 public sealed class Region
 {
-    public Layout Layout { get; }
+    readonly Pieces all;
+    readonly Picture map;
+    readonly PropGrid grid;
+
     public RegionRecord Record => Layout.Record;
-    public Scenery Scenery { get; } = new();
+    public Layout Layout { get; }
     public GroundShape Ground { get; }
-    public SolidGround Solid { get; }
-    public Obstacle[] Obstacles { get; }
     /// Where side roads and yards open into others.
     public IReadOnlyList<Mouth> Mouths { get; }
+    public SolidGround Solid { get; }
+    public Obstacle[] Obstacles { get; }
 
-    /// Builds in the background: `var building = Region.Build(id); await Until(() => building.IsCompleted);`
-    public static Task<Region> Build(string id) => Task.Run(() => new Region(RegionRecord.Load(id)));
+    /// In the background: `var building = Region.Build(record); await Until(() => building.IsCompleted);`
+    public static Task<Region> Build(RegionRecord record) => Task.Run(() => new Region(record));
 
     public Region(RegionRecord record)
     {
@@ -27,23 +30,34 @@ public sealed class Region
         var cover = new GroundCover(Layout, Ground);
         var edges = Edges.All(Layout, mouths);
         var lamps = new LampField(Layout.Reach);
+        var painting = Task.Run(() => GroundMap.Paint(Layout, Ground, cover));
 
         Action<Pieces>[] builders =
         [
             pieces => GroundMesh.Build(pieces, Layout, Ground, cover),
-            pieces => Scenery.Map = GroundMap.Paint(Layout, Ground, cover),
             pieces => HorizonLand.Build(pieces, Layout, Ground),
             pieces => WaterMesh.Build(pieces, Layout),
             pieces => RoadSurface.Build(pieces, Layout, mouths),
             pieces => Roadside.Build(pieces, edges, Ground, cover),
-            pieces => YardSlab.Build(pieces, Layout),
+            pieces => YardSlab.Build(pieces, Layout, mouths),
         ];
         var pieces = builders.Select(_ => new Pieces(lamps)).ToArray();
         Parallel.For(0, builders.Length, k => builders[k](pieces[k]));
+        map = painting.Result;
 
-        Scenery.MapWide = (float)record.SizeMetres;
-        foreach (var part in pieces) part.AddTo(Scenery);
-        Solid = SolidGround.From([.. pieces.SelectMany(part => part.Driven)], Ground);
-        Obstacles = [.. pieces.SelectMany(part => part.Obstacles)];
+        all = pieces[0];
+        foreach (var more in pieces.Skip(1)) all.Add(more);
+
+        Solid = SolidGround.From(all.Driven, Ground);
+        Obstacles = [.. all.Obstacles];
+        grid = NewScenery().Grid;
+    }
+
+    /// What is seen of the region, for an object of your own.
+    public Scenery NewScenery()
+    {
+        var scenery = new Scenery { Map = map, MapWide = (float)Record.SizeMetres, Grid = grid };
+        all.Show(scenery);
+        return scenery;
     }
 }

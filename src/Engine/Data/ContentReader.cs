@@ -56,9 +56,13 @@ public sealed partial class ContentReader(string folder)
         void Add(string id, T record, string file)
         {
             all.Add(id, record);
-            if (record is IChecked known) errors.AddRange(known.Faults().Select(fault => new ContentError(file, 0, $"{id}: {fault}")));
+            if (record is IChecked known) errors.AddRange(known.Faults().Select(fault => new ContentError(file, LineOf(fault, file), $"{id}: {fault}")));
         }
     }
+
+    /// Where the first name that a fault quotes stands in the file.
+    int LineOf(string fault, string file) => Quoted().Match(fault) is { Success: true } name
+        ? 1 + Array.FindIndex(File.ReadAllLines(Path.Combine(folder, file)), line => line.Contains($"\"{name.Groups[1].Value}\"")) : 0;
 
     internal List<ContentError> Check(Type type)
     {

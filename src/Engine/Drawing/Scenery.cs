@@ -71,7 +71,7 @@ public sealed class Scenery : Component
     }
 
     /// All props sorted by place. Ask for it where the scenery is built, or the first picture has to wait for it.
-    public PropGrid Grid => field ??= new(this);
+    public PropGrid Grid { get => field ??= new(this); init; }
 
     protected override void OnEnabled() => Game.Stage.Sceneries.Add(this);
     protected override void OnDisabled() => Game.Stage.Sceneries.Remove(this);

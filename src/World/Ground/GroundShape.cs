@@ -31,7 +31,7 @@ public sealed class GroundShape
                 int steps = (int)Math.Ceiling(half / .75);
                 for (int k = 0; k <= steps; k++) Pave(mouth.Point(t, half * (2.0 * k / steps - 1)), 1);
             }
-        foreach (var place in region.Places) Pave(new Area(place.Yard), place.Y);
+        foreach (var place in region.Places) Pave(new Area(place.Yard), new YardLevel(place, mouths));
         foreach (var rail in region.Record.Rails.Splines)
             foreach (var at in region.OpenAir(region.Rails[rail.Id], rail.Sections)) Pave(at - Vector3.UnitY * .45f, 2.2);
         Parallel.For(0, grid.Count, j => { for (int i = 0; i < grid.Count; i++) height[j * grid.Count + i] = Shape(i, j); });
@@ -108,14 +108,14 @@ public sealed class GroundShape
 
     void Pave(Vector3 centre, double half) => Around(centre, half + 15, (at, distance) => Pave(at, distance - half, centre.Y));
 
-    void Pave(Area yard, double y)
+    void Pave(Area yard, YardLevel level)
     {
         var (rows, columns) = (grid.Span(yard.MinZ - 15, yard.MaxZ + 15), grid.Span(yard.MinX - 15, yard.MaxX + 15));
         for (int j = rows.From; j <= rows.To; j++)
             for (int i = columns.From; i <= columns.To; i++)
             {
                 double away = yard.FromOutline(grid.At(i), grid.At(j));
-                Pave(j * grid.Count + i, yard.Contains(grid.At(i), grid.At(j)) ? -away : away, y);
+                Pave(j * grid.Count + i, yard.Contains(grid.At(i), grid.At(j)) ? -away : away, level.At(grid.At(i), grid.At(j)));
             }
     }
 

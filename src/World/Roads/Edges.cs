@@ -63,7 +63,7 @@ static class Edges
     {
         foreach (var m in mouths)
         {
-            if (m.Main == road && m.SideOfMain == side && Math.Abs(s - m.MainAt) < m.Opening - .01) return null;
+            if (m.Opens(road, s, side, -.01)) return null;
             if (m.Side == road && Math.Abs(s - m.SideAt) < m.End - .01) return null;
         }
         if (region.Has(road, "tunnel", s)) return null;
@@ -79,7 +79,7 @@ static class Edges
         for (double s = Math.Ceiling((from + .5) / step) * step; s < to - .5; s += step) marks.Add(s);
         foreach (var m in mouths)
         {
-            if (m.Main == road) Mark(m.MainAt - m.Opening, m.MainAt + m.Opening);
+            if (m.MiddleOn(road) is { } at) Mark(at - m.Opening, at + m.Opening);
             if (m.Side == road) Mark(m.SideAt + m.Way * m.End, m.SideAt);
         }
         foreach (var q in road.Sections) Mark(q.From, q.To, q.From - q.Taper, q.To + q.Taper);

@@ -17,32 +17,48 @@ public sealed class Mouth
     public readonly int Way;
     /// 1: it leaves to the right of the main road, −1: to the left.
     public readonly int SideOfMain;
-    readonly Vector3 centre, ahead, right, mainAhead;
+    /// The main road may go on under another name.
+    readonly (Road Road, double At, int Way)? onwards;
+    readonly Layout region;
+    readonly Vector3 ahead, right;
+    readonly int turn;
 
-    Mouth(Layout region, Junction junction, RoadEnd end, int way)
+    Mouth(Layout region, Junction junction, RoadEnd end, int way, (Road, double, int)? onwards)
     {
-        Junction = junction;
+        (this.region, this.onwards, Junction, Way) = (region, onwards, junction, way);
         Main = region.RoadRecords[junction.Roads[0].Road];
         Side = region.RoadRecords[end.Road];
         (MainCurve, SideCurve) = (region.Roads[Main.Id], region.Roads[Side.Id]);
-        (MainAt, SideAt, Radius, Way) = (junction.Roads[0].At, end.At, junction.CornerRadius, way);
+        (MainAt, SideAt, Radius) = (junction.Roads[0].At, end.At, junction.CornerRadius);
         MainHalf = region.WidthAt(Main, MainAt) / 2;
         SideHalf = region.WidthAt(Side, SideAt + Way * (MainHalf + Radius)) / 2;
         var main = MainCurve.At(MainAt);
-        centre = main.Position;
-        mainAhead = main.Ahead;
         ahead = SideCurve.At(SideAt + Way).Ahead * Way;
         right = new(ahead.Z, 0, -ahead.X);
         SideOfMain = Vector3.Dot(ahead, main.Right) > 0 ? 1 : -1;
+        turn = Vector3.Dot(right, main.Ahead) > 0 ? 1 : -1;
     }
 
-    /// A road that ends at the junction has one mouth there, one that crosses has two.
-    public static Mouth[] All(Layout region) => [.. region.Record.Junctions.SelectMany(junction => junction.Roads.Skip(1).SelectMany(end =>
+    public static Mouth[] All(Layout region) => [.. region.Record.Junctions.SelectMany(junction => Of(region, junction))];
+
+    /// A road that ends at the junction has one mouth there, one that crosses has two; one that carries on the main road has none.
+    static IEnumerable<Mouth> Of(Layout region, Junction junction)
     {
-        double length = region.Roads[end.Road].Length;
-        int[] ways = end.At < 1 ? [1] : end.At > length - 1 ? [-1] : [1, -1];
-        return ways.Select(way => new Mouth(region, junction, end, way));
-    }))];
+        var first = region.Roads[junction.Roads[0].Road];
+        var main = first.At(junction.Roads[0].At).Ahead;
+        bool ends = junction.Roads[0].At < 1 || junction.Roads[0].At > first.Length - 1;
+        (Road, double, int)? onwards = null;
+        var sides = new List<(RoadEnd End, int Way)>();
+        foreach (var end in junction.Roads.Skip(1))
+        {
+            var curve = region.Roads[end.Road];
+            int[] ways = end.At < 1 ? [1] : end.At > curve.Length - 1 ? [-1] : [1, -1];
+            float along = Vector3.Dot(curve.At(end.At + ways[0]).Ahead, main);
+            if (ends && Math.Abs(along) > .9f) onwards = (region.RoadRecords[end.Road], end.At, Math.Sign(along));
+            else sides.AddRange(ways.Select(way => (end, way)));
+        }
+        return sides.Select(side => new Mouth(region, junction, side.End, side.Way, onwards));
+    }
 
     public bool IsGate => Junction.Kind == "gate";
     /// Distance along the side road at which its corners end.
@@ -50,19 +66,34 @@ public sealed class Mouth
     /// Half of the gap in the main road's edge.
     public double Opening => SideHalf + Radius;
 
+    /// Whether a side (1: right) of a road at a distance lies within the opening, with a margin.
+    public bool Opens(Road road, double s, int side, double margin = 0) =>
+        MiddleOn(road) is { } middle && side == SideOfMain * (road == Main ? 1 : onwards!.Value.Way) && Math.Abs(s - middle) < Opening + margin;
+
+    /// Where the crossing's middle lies on the road that runs through; nothing for other roads.
+    public double? MiddleOn(Road road) => road == Main ? MainAt : onwards is { } next && next.Road == road ? next.At : null;
+
     public double HalfWidth(double t)
     {
         double u = Math.Clamp(End - t, 0, Radius);
         return SideHalf + Radius - Math.Sqrt(Radius * Radius - u * u);
     }
 
-    /// A point of the surface. It leaves the main road level with its edge and reaches the side road's own height where the corners end.
+    /// A point of the surface. It leaves the main road at its edge, climbs evenly, and becomes the side road where the corners end.
     public Vector3 Point(double t, double offset, double lift = 0)
     {
-        var flat = centre + ahead * (float)t + right * (float)offset;
-        double through = MainCurve.Height(MainAt + Vector3.Dot(right, mainAhead) * offset);
-        double own = SideCurve.Height(SideAt + Way * t);
-        return flat with { Y = (float)(through + (own - through) * Smooth(MainHalf, End, t) + lift) };
+        double along = MainAt + offset * turn;
+        var edge = MainCurve.At(along).Beside(SideOfMain * region.WidthAt(Main, along) / 2) + ahead * (float)(t - MainHalf);
+        var side = SideCurve.At(SideAt + Way * t).Beside(offset * Way);
+        double climb = Math.Clamp((t - MainHalf) / Radius, 0, 1), own = t < End ? SideCurve.Height(SideAt + Way * End) : side.Y;
+        return Vector3.Lerp(edge, side, Smooth(MainHalf, End, t)) with { Y = (float)(edge.Y + (own - edge.Y) * climb + lift) };
+    }
+
+    /// Distance out of the crossing and to the right, as if both roads were straight.
+    internal (double T, double Offset) Place(double x, double z)
+    {
+        var p = new Vector3((float)x, 0, (float)z) - MainCurve.At(MainAt).Position;
+        return (Vector3.Dot(p, ahead), Vector3.Dot(p, right));
     }
 
     /// One rounded corner from the main road's edge to the side road's edge.

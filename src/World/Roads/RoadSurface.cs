@@ -21,7 +21,7 @@ static class RoadSurface
             var rows = new List<(Vector3, Vector3)[]>();
             for (int i = 0; i <= 12; i++)
             {
-                double t = mouth.MainHalf - .05 + (mouth.Radius + .05) * Math.Pow(i / 12.0, 1.4), half = mouth.HalfWidth(t);
+                double t = mouth.MainHalf - .04 + (mouth.Radius + .04) * Math.Pow(i / 12.0, 1.4), half = mouth.HalfWidth(t);
                 rows.Add([.. ((double[])[-1, -.6, -.2, .2, .6, 1]).Select(c =>
                     (mouth.Point(t, c * half), Shade(mouth.Side, mouth.SideAt + mouth.Way * t, c * half, half)))]);
             }

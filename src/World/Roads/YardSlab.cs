@@ -3,29 +3,49 @@ namespace Roadmirth.World;
 /// A yard's concrete or trodden earth, with a low bank all round.
 static class YardSlab
 {
+    const float fine = 3.2f, coarse = 9.5f;
     static readonly Vector3 concrete = Hex(0x8A8781), concreteDark = Hex(0x7C7974), earth = Hex(0x917A5C);
 
-    public static void Build(Pieces pieces, Layout region)
+    public static void Build(Pieces pieces, Layout region, Mouth[] mouths)
     {
         foreach (var place in region.Places)
         {
             bool dirt = region.Record.Roads.First(road => road.Place == place.Id).IsDirt;
-            var slab = pieces.Mesh(.018f);
-            Vector3 Corner(int i) => place.Yard[i & 3].At with { Y = (float)place.Y };
-            int across = Math.Max(1, (int)(Vector3.Distance(Corner(0), Corner(1)) / 6.5)), deep = Math.Max(1, (int)(Vector3.Distance(Corner(1), Corner(2)) / 6.5));
-            Vector3 At(int i, int j) => Vector3.Lerp(Vector3.Lerp(Corner(0), Corner(1), i / (float)across), Vector3.Lerp(Corner(3), Corner(2), i / (float)across), j / (float)deep);
-            for (int j = 0; j < deep; j++)
-                for (int i = 0; i < across; i++)
-                    slab.Face(Vector3.UnitY, dirt ? earth * (.95f + .1f * Noise.Dice(i, j)) : Mix(concrete, concreteDark, Noise.Dice(i, j, 7)),
-                        At(i, j), At(i + 1, j), At(i + 1, j + 1), At(i, j + 1));
-            var middle = (Corner(0) + Corner(2)) / 2;
-            for (int i = 0; i < 4; i++)
-            {
-                Vector3 a = Corner(i), b = Corner(i + 1), out1 = Vector3.Normalize(new Vector3(b.Z - a.Z, 0, a.X - b.X));
-                if (Vector3.Dot(out1, a - middle) < 0) out1 = -out1;
-                slab.Face(out1 + Vector3.UnitY, dirt ? earth : concreteDark, a, b, b + out1 * 2.6f - Vector3.UnitY * .9f, a + out1 * 2.6f - Vector3.UnitY * .9f);
-            }
-            pieces.Add(Engine.Ground.Yard, slab, float.MaxValue, driven: dirt ? Surface.DirtRoad : Surface.Road);
+            var level = new YardLevel(place, mouths);
+            pieces.Add(Engine.Ground.Yard, [Slab(pieces, place, level, dirt, fine), Slab(pieces, place, level, dirt, coarse)], [130, float.MaxValue],
+                driven: dirt ? Surface.DirtRoad : Surface.Road);
         }
+    }
+
+    static MeshBuilder Slab(Pieces pieces, Place place, YardLevel level, bool dirt, float step)
+    {
+        var slab = pieces.Mesh(.018f);
+        Vector3 Corner(int i) => place.Yard[i & 3].At;
+        int across = Math.Max(1, (int)(Vector3.Distance(Corner(0), Corner(1)) / step)), deep = Math.Max(1, (int)(Vector3.Distance(Corner(1), Corner(2)) / step));
+        Vector3 At(int i, int j)
+        {
+            var flat = Vector3.Lerp(Vector3.Lerp(Corner(0), Corner(1), i / (float)across), Vector3.Lerp(Corner(3), Corner(2), i / (float)across), j / (float)deep);
+            return level.On(flat.X, flat.Z);
+        }
+        for (int j = 0; j < deep; j++)
+            for (int i = 0; i < across; i++) // poured in slabs of about six metres
+            {
+                float tone = Noise.Dice((int)(i * step / 6), (int)(j * step / 6), 7);
+                slab.Face(Vector3.UnitY, dirt ? earth * (.95f + .1f * Noise.Dice(i, j)) : Mix(concrete, concreteDark, tone), At(i, j), At(i + 1, j), At(i + 1, j + 1), At(i, j + 1));
+            }
+        var middle = (Corner(0) + Corner(2)) / 2;
+        for (int side = 0; side < 4; side++)
+        {
+            Vector3 a = Corner(side), b = Corner(side + 1), out1 = Vector3.Normalize(new Vector3(b.Z - a.Z, 0, a.X - b.X));
+            if (Vector3.Dot(out1, a - middle) < 0) out1 = -out1;
+            int steps = side % 2 == 0 ? across : deep;
+            for (int k = 0; k < steps; k++)
+            {
+                Vector3 p = Vector3.Lerp(a, b, k / (float)steps), q = Vector3.Lerp(a, b, (k + 1f) / steps), bank = out1 * 2.6f - Vector3.UnitY * .9f;
+                (p, q) = (level.On(p.X, p.Z), level.On(q.X, q.Z));
+                slab.Face(out1 + Vector3.UnitY, dirt ? earth : concreteDark, p, q, q + bank, p + bank);
+            }
+        }
+        return slab;
     }
 }

@@ -9,5 +9,5 @@ static class Lanes
     static readonly ConcurrentDictionary<string, Lazy<LaneGraph>> known = new();
 
     public static LaneGraph Of(string region) =>
-        known.GetOrAdd(region, id => new(() => LaneGraphBuilder.Build(new(RegionRecord.Load(id)), withYards: false))).Value;
+        known.GetOrAdd(region, id => new(() => LaneGraphBuilder.Build(new(RegionRecord.Get(id)!), withYards: false))).Value;
 }

@@ -1,0 +1,27 @@
+namespace Roadmirth.World;
+
+/// Yards are flat, but the roads beside them climb: at its gates a yard slopes as its lane does.
+sealed class YardLevel
+{
+    const double ramp = 34, beside = 2, fade = 9;
+    readonly float level;
+    readonly Mouth[] gates;
+
+    public YardLevel(Place place, IEnumerable<Mouth> mouths) =>
+        (level, gates) = ((float)place.Y, [.. mouths.Where(mouth => mouth.IsGate && mouth.Side.Place == place.Id)]);
+
+    public float At(double x, double z)
+    {
+        float y = level;
+        foreach (var gate in gates)
+        {
+            var (t, offset) = gate.Place(x, z);
+            if (t < 0 || t > ramp) continue;
+            float share = Smooth(fade, 0, Math.Abs(offset) - gate.HalfWidth(t) - beside);
+            if (share > 0) y = float.Lerp(y, gate.Point(t, offset).Y, share);
+        }
+        return y;
+    }
+
+    public Vector3 On(double x, double z, double lift = 0) => new((float)x, At(x, z) + (float)lift, (float)z);
+}
