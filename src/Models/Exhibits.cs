@@ -11,6 +11,14 @@ static class Exhibits
     static IEnumerable<KeyValuePair<string, Action<GameHost>>> Loads => Each(Fleet.Cargo.Keys);
     [Showcase("traffic")]
     static IEnumerable<KeyValuePair<string, Action<GameHost>>> Traffic => Each(Fleet.Traffic.Keys);
+    [Showcase("machine")]
+    static IEnumerable<KeyValuePair<string, Action<GameHost>>> Machines => Each(Works.Machines.Keys);
+    [Showcase("railway")]
+    static IEnumerable<KeyValuePair<string, Action<GameHost>>> Rails => Each(Works.Rails.Keys);
+    [Showcase("stop")]
+    static IEnumerable<KeyValuePair<string, Action<GameHost>>> Stops => Each(Works.Stops.Keys);
+    [Showcase("furniture")]
+    static IEnumerable<KeyValuePair<string, Action<GameHost>>> Furniture => Each(Works.Furniture.Keys);
 
     static IEnumerable<KeyValuePair<string, Action<GameHost>>> Each(IEnumerable<string> names)
         => names.Select(name => KeyValuePair.Create<string, Action<GameHost>>(name, game => Row(game, [name])));
@@ -25,7 +33,7 @@ static class Exhibits
 
     static void Row(GameHost game, IEnumerable<string> names, float nose = 0)
     {
-        var models = names.Select(Fleet.Get).ToList();
+        var models = names.Select(name => Fleet.Knows(name) ? Fleet.Get(name) : Works.Get(name)).ToList();
         float x = -models.Sum(model => model.Max.X - model.Min.X + 1.6f) / 2;
         foreach (var model in models)
         {

@@ -235,7 +235,7 @@ public sealed partial class Forge
         Frame(axis, out var u, out var v);
         sides = Math.Min(Sides(sides), 7 + (int)(profile.Max(q => q.r) * 130)); // small things need few sides
         if (Level > 0)
-            profile = Flat.Thin(profile.Select(q => new Vector2(q.r, q.h)).ToArray(), Level == 1 ? .022f : .07f)
+            profile = Flat.Thin(profile.Select(q => new Vector2(q.r, q.h)).ToArray(), slack)
                 .Select(q => (q.X, q.Y)).ToArray();
         float was = Smooth;
         Smooth = MathF.Max(Level == 0 ? 38 : 50, 360f / sides + 4);
