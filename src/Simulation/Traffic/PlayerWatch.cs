@@ -3,8 +3,10 @@ namespace Roadmirth.Simulation;
 /// The player's truck and trailers, as traffic sees them: in the region's own frame.
 public interface IPlayerRig
 {
-    /// The truck first.
+    /// The truck first, then what hangs on it, then trailers that stand around.
     int Bodies { get; }
+    /// How many of them hold together.
+    int Coupled { get; }
     Footprint BodyAt(int index);
     /// m/s along the truck, negative backwards.
     float Speed { get; }
@@ -20,7 +22,7 @@ sealed class PlayerWatch(LaneGraph graph, RightOfWay rights)
     const float guessSeconds = .75f, aligned = .6f, farthestStep = 15;
 
     readonly Footprint[] bodies = new Footprint[8 + guesses];
-    int real, all;
+    int real, coupled, all;
     float speed, waited;
 
     public bool IsPresent { get; private set; }
@@ -34,7 +36,7 @@ sealed class PlayerWatch(LaneGraph graph, RightOfWay rights)
     public float Front { get; private set; }
     public float Rear { get; private set; }
 
-    float Length => 2 * bodies[0].HalfLength + (real > 1 ? 2 * bodies[1].HalfLength - 2 : 0);
+    float Length => 2 * bodies[0].HalfLength + (coupled > 1 ? 2 * bodies[1].HalfLength - 2 : 0);
 
     public void Look(IPlayerRig? rig)
     {
@@ -46,7 +48,7 @@ sealed class PlayerWatch(LaneGraph graph, RightOfWay rights)
         bool wasThere = real > 0;
         real = all = Math.Min(rig!.Bodies, bodies.Length - guesses);
         for (int i = 0; i < real; i++) bodies[i] = rig.BodyAt(i);
-        (speed, Place, View) = (rig.Speed, bodies[0].Centre, rig.View);
+        (speed, coupled, Place, View) = (rig.Speed, rig.Coupled, bodies[0].Centre, rig.View);
         HasJumped = wasThere && Vector2.Distance(before, Place) > farthestStep;
         var forward = bodies[0].Forward;
         Velocity = forward * speed;
@@ -55,7 +57,7 @@ sealed class PlayerWatch(LaneGraph graph, RightOfWay rights)
         {
             Link = lane.Link;
             Front = lane.Along + bodies[0].HalfLength;
-            Rear = lane.Along - bodies[0].HalfLength - (real > 1 ? 2 * bodies[1].HalfLength - 1 : 0);
+            Rear = lane.Along - bodies[0].HalfLength - (coupled > 1 ? 2 * bodies[1].HalfLength - 1 : 0);
         }
         BlockJunctions();
         Approach();

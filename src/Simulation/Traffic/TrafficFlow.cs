@@ -9,7 +9,6 @@ public sealed class TrafficFlow
     readonly LaneGraph graph;
     readonly Occupancy occupancy;
     readonly Driver driver;
-    readonly Booms booms;
     readonly Motion motion;
     readonly StandOff standOff;
     readonly RoutePicker routes;
@@ -24,11 +23,14 @@ public sealed class TrafficFlow
     public Signals Signals => Rights.Signals;
     public int Density { get; private set; }
     public int ActiveCount { get; private set; }
+    /// The next step is one in which drivers decide.
+    public bool IsThinking => (step + 1) % thinkEvery == 0;
     public IPlayerRig? Player { get; set; }
     /// Jams out of sight are tidied away. Off for those who look for jams.
     public bool TidiesJams { get; set; } = true;
 
     internal RightOfWay Rights { get; }
+    internal Booms Booms { get; }
     internal PlayerWatch Watch { get; }
     internal Overtaking Overtaking { get; }
     internal Population Population { get; }
@@ -40,9 +42,9 @@ public sealed class TrafficFlow
         occupancy = new(graph.Links);
         Rights = new(graph, occupancy, Cars);
         Watch = new(graph, Rights);
-        booms = new(graph, occupancy);
+        Booms = new(graph, occupancy);
         wrecks = new(graph, Rights, Cars);
-        driver = new(graph, occupancy, Rights, booms, Watch, wrecks);
+        driver = new(graph, occupancy, Rights, Booms, Watch, wrecks);
         Overtaking = new(graph, occupancy, Watch, Cars);
         Population = new(graph, occupancy, Watch, Cars, chance);
         routes = new(graph, chance);
@@ -118,10 +120,10 @@ public sealed class TrafficFlow
     }
 
     /// Where a car that was hit has got to. Its driver goes on by himself when he can: then it is true.
-    public bool Drift(int index, Vector3 position, float heading, float speed)
+    public bool Drift(int index, Vector3 position, float heading, float speed, bool canDrive)
     {
         var car = Cars[index];
-        return wrecks.Lies(car, position.Plan(), position.Y, heading, speed) && ReplacePath(index, new(car.Link, car.Along));
+        return wrecks.Lies(car, position.Plan(), position.Y, heading, speed) && canDrive && ReplacePath(index, new(car.Link, car.Along));
     }
 
     /// Puts a car on a new path. It glides over from where it stands.
@@ -163,7 +165,7 @@ public sealed class TrafficFlow
             Rights.Refresh();
             Populate();
         }
-        booms.Advance(StepSeconds);
+        Booms.Advance(StepSeconds);
         foreach (var car in Cars)
         {
             if (!car.Active || car.IsAdrift) continue;

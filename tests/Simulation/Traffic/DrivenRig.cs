@@ -37,6 +37,7 @@ sealed class DrivenRig : IPlayerRig
     }
 
     public int Bodies => 2;
+    public int Coupled => 2;
     public Footprint BodyAt(int index) => index == 0 ? self.Cab : self.Trailer;
     public float Speed => self.Speed;
     public float TurnRate { get; private set; }
