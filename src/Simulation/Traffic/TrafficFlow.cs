@@ -76,7 +76,7 @@ public sealed class TrafficFlow
     {
         var car = Cars[index];
         if (!car.Active) return;
-        car.Active = false;
+        car.Active = car.IsAdrift = false;
         car.Behaviours.Clear(); // or a hold would wait for the next car with this index
         Overtaking.End(car);
         car.PassedBy = -1;
@@ -188,7 +188,8 @@ public sealed class TrafficFlow
         foreach (var car in Cars)
         {
             if (!car.Active) continue;
-            bool stuck = (car.IsAdrift || TidiesJams && Population.IsStuck(car)) && Population.IsHidden(car.Front);
+            if (car.IsAdrift) car.Idle += ThinkSeconds;
+            bool stuck = (car.IsAdrift || TidiesJams) && Population.IsStuck(car) && Population.IsHidden(car.Front);
             if (stuck || Population.IsTooFar(car)) Remove(car.Index);
         }
         for (int i = 0; i < 2 && ActiveCount < Density; i++) Appear(atStart: false);

@@ -231,7 +231,7 @@ public sealed class LaneGraphBuilder
             }
         }
         foreach (var road in links.Where(link => !link.ForTraffic && link.Kind == LinkKind.Lane).GroupBy(link => link.Road))
-            remarks.Add($"{road.Key}: {road.Sum(link => link.Length):0} m of lane lead nowhere and stay without traffic");
+            if (!region.Record.Borders.Any(border => border.Road == road.Key && border.Closed != null)) remarks.Add($"{road.Key}: {road.Sum(link => link.Length):0} m of lane lead nowhere and stay without traffic");
     }
 
     void MarkThroughRoads()
