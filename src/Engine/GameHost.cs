@@ -30,7 +30,7 @@ public sealed class GameHost : IDisposable, IOwner
     /// Saves and preferences. Games that get none leave nothing behind.
     public DataFolder Folder { get; init; } = new MemoryFolder();
     public Preferences Preferences => field ??= new(this);
-    public Texts Texts { get; } = new();
+    public Localisation Texts { get; } = new();
     public Assets Assets { get; }
     public Scenes Scenes { get; }
     public Tweens Tweens { get; }
@@ -38,6 +38,8 @@ public sealed class GameHost : IDisposable, IOwner
     public PhysicsLayers Layers { get; } = new();
     /// What there is to see and to click.
     public Stage Stage { get; } = new();
+    /// What the game wishes from its window.
+    public Display Display { get; } = new();
     /// What the player's hands do.
     public Input Input { get; }
     internal Lives Lives { get; }
@@ -47,6 +49,8 @@ public sealed class GameHost : IDisposable, IOwner
     public Signal<bool> Minimised { get; } = new();
     public Signal<bool> Focused { get; } = new();
     public Signal Quitting { get; } = new();
+    /// Set it to close the window.
+    public bool WantsToQuit { get; set; }
 
     /// Bones and the arms that follow them, between tweens and late updates.
     public Action? Animate { get; set; }
@@ -55,6 +59,15 @@ public sealed class GameHost : IDisposable, IOwner
 
     /// The one component of this type that is marked as Single.
     public static T? Single<T>() where T : Component => Current.Singles.Get<T>();
+
+    /// The same, made on an object of its own that lives until the game ends, if there is none yet.
+    public static T Ensure<T>(string name) where T : Component, new()
+    {
+        if (Single<T>() is { } known) return known;
+        var fresh = new T();
+        Current.Scenes.Keep(Current.Add(new Thing(name, fresh)));
+        return fresh;
+    }
 
     /// The state of a static service: `static State Now => GameHost.State<State>();`
     public static T State<T>() where T : class, new() => Current.Of<T>();

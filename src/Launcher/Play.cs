@@ -1,16 +1,39 @@
+using System.Diagnostics;
 using Roadmirth.Engine.Desktop;
+using Roadmirth.Game.Foundation;
+using Roadmirth.Game.Shell;
 
 namespace Roadmirth.Launcher;
 
-/// The game itself.
+/// The game itself, on the player's own save.
 static class Play
 {
     public static int Run(Switches wishes)
     {
+        using var folder = new DiskFolder(DiskFolder.Usual("Roadmirth"));
+        if (!folder.Claim()) return Refuse(new Localisation().Get("save.busy"));
+        if (Content.Check(typeof(Play).Assembly) is { Count: > 0 } faults) return Refuse(string.Join('\n', faults));
+
         using var window = new Window("Roadmirth", 1280, 720);
-        using var game = new GameHost();
+        using var game = new GameHost(seed: (ulong)Stopwatch.GetTimestamp()) { Folder = folder, Clock = Today() };
+        game.Log.Written = Console.Error.WriteLine;
+        FoundationObjects.AddTo(game);
+        Daylight.Shine(game.Stage.Air, wishes.Number("hour", 0, 24) ?? 10);
         using var app = new App(window, game);
+        GameScenes.Begin(game);
         app.Run();
         return 0;
     }
+
+    static int Refuse(string why)
+    {
+        Console.Error.WriteLine(why);
+        return 1;
+    }
+
+    static Clock Today() => new()
+    {
+        Source = () => TimeProvider.System.GetUtcNow().UtcDateTime,
+        Zone = TimeProvider.System.GetLocalNow().Offset,
+    };
 }

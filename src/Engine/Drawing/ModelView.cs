@@ -50,6 +50,8 @@ public sealed class ModelView : Component
     public uint Views { get; set; } = 1;
     /// Some camera drew it in the last frame. Written by whoever draws.
     public bool IsSeen { get; set; }
+    Shown shown;
+    public ref Shown Shown => ref shown;
 
     protected override void OnEnabled() => Game.Stage.Models.Add(this);
     protected override void OnDisabled() => Game.Stage.Models.Remove(this);

@@ -1,0 +1,33 @@
+namespace Roadmirth.Game.Foundation;
+
+/// What the player must be told waits here until a screen can tell him. Each thing once a game.
+public static class Notices
+{
+    sealed class State
+    {
+        public readonly HashSet<string> Told = [];
+        public readonly Queue<string> Waiting = [];
+        public readonly Signal Came = new();
+    }
+
+    static State Now => GameHost.State<State>();
+
+    public static Signal Came => Now.Came;
+    public static bool IsEmpty => Now.Waiting.Count == 0;
+
+    /// The key of a text.
+    public static void Tell(string key)
+    {
+        if (!Now.Told.Add(key)) return;
+        Now.Waiting.Enqueue(key);
+        Now.Came.Send();
+    }
+
+    /// Whoever takes it shows it.
+    public static bool TryTake(out Words text)
+    {
+        bool hasOne = Now.Waiting.TryDequeue(out var key);
+        text = hasOne ? Words.Of(key!) : default;
+        return hasOne;
+    }
+}
