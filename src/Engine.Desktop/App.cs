@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime.InteropServices;
 using static SDL.SDL3;
 
 namespace Roadmirth.Engine.Desktop;
@@ -12,6 +13,8 @@ public sealed class App : IDisposable
     readonly Inbox inbox;
     long last = Stopwatch.GetTimestamp();
     bool isMinimised;
+    /// The system wants the game to end; it says so on another thread.
+    volatile bool isEnding;
 
     public App(Window window, GameHost game)
     {
@@ -19,19 +22,19 @@ public sealed class App : IDisposable
         (view, inbox) = (new(window.Gl), new(window, game));
         game.Input.Label = Places.Label;
         game.Minimised.Listen(game, now => isMinimised = now);
-#pragma warning disable RS0030 // The one place where the system's clock comes in.
-        game.Clock.Source = () => DateTime.UtcNow;
-        game.Clock.Zone = TimeZoneInfo.Local.GetUtcOffset(DateTime.UtcNow);
-#pragma warning restore RS0030
     }
 
     /// Until the player closes the window, or the game asks to.
     public void Run()
     {
         WindowPlace.Restore(window, game);
-        while (!inbox.IsOver && !game.WantsToQuit) Frame();
+        using PosixSignalRegistration kill = Hear(PosixSignal.SIGTERM), interrupt = Hear(PosixSignal.SIGINT), logout = Hear(PosixSignal.SIGHUP);
+        while (!inbox.IsOver && !isEnding && !game.WantsToQuit) Frame();
         WindowPlace.Remember(window, game);
     }
+
+    /// A game that is told to go still saves.
+    PosixSignalRegistration Hear(PosixSignal signal) => PosixSignalRegistration.Create(signal, context => context.Cancel = isEnding = true);
 
     public void Frame()
     {

@@ -30,7 +30,7 @@ public sealed class GameHost : IDisposable, IOwner
     /// Saves and preferences. Games that get none leave nothing behind.
     public DataFolder Folder { get; init; } = new MemoryFolder();
     public Preferences Preferences => field ??= new(this);
-    public Texts Texts { get; } = new();
+    public Localisation Texts { get; } = new();
     public Assets Assets { get; }
     public Scenes Scenes { get; }
     public Tweens Tweens { get; }

@@ -1,21 +1,20 @@
+using System.Diagnostics;
 using Roadmirth.Engine.Desktop;
 using Roadmirth.Game.Shell;
 
 namespace Roadmirth.Launcher;
 
-/// The game itself, with the player's own data.
+/// The game itself, on the player's own save.
 static class Play
 {
     public static int Run(Switches wishes)
     {
         using var folder = new DiskFolder(DiskFolder.Usual("Roadmirth"));
-        if (!folder.Claim())
-        {
-            Console.Error.WriteLine("Roadmirth is running already.");
-            return 1;
-        }
+        if (!folder.Claim()) return Refuse(new Localisation().Get("save.busy"));
+        if (Content.Check(typeof(Play).Assembly) is { Count: > 0 } faults) return Refuse(string.Join('\n', faults));
+
         using var window = new Window("Roadmirth", 1280, 720);
-        using var game = new GameHost { Folder = folder };
+        using var game = new GameHost(seed: (ulong)Stopwatch.GetTimestamp()) { Folder = folder, Clock = Today() };
         game.Log.Written = Console.Error.WriteLine;
         Daylight.Shine(game.Stage.Air, wishes.Number("hour", 0, 24) ?? 10);
         using var app = new App(window, game);
@@ -23,4 +22,16 @@ static class Play
         app.Run();
         return 0;
     }
+
+    static int Refuse(string why)
+    {
+        Console.Error.WriteLine(why);
+        return 1;
+    }
+
+    static Clock Today() => new()
+    {
+        Source = () => TimeProvider.System.GetUtcNow().UtcDateTime,
+        Zone = TimeProvider.System.GetLocalNow().Offset,
+    };
 }

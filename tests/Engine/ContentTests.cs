@@ -61,5 +61,5 @@ public sealed class ContentTests : IDisposable
 
     [Fact]
     public void The_games_own_content_is_without_fault() =>
-        Assert.Empty(Content.Check([.. AppDomain.CurrentDomain.GetAssemblies().Where(one => one.GetName().Name!.StartsWith("Roadmirth") && one != GetType().Assembly)]));
+        Assert.Empty(Content.Check(typeof(FoundationObjects).Assembly));
 }

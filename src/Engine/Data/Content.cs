@@ -2,11 +2,13 @@ using System.Reflection;
 
 namespace Roadmirth.Engine;
 
-/// Where records of a type lie: "trucks" is a folder with a file for each, "cargo.json" one file with all of them by id.
+/// Where records of a type lie: "trucks" is a folder with a file for each, "cargo.json" one file with all of them by id,
+/// or with the only one there is.
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class ContentAttribute(string place) : Attribute
 {
     public string Place => place;
+    public bool IsOne { get; init; }
 }
 
 /// The game's own data: the nearest folder "content" upwards from the program, so that a checkout runs on its own files
@@ -25,6 +27,9 @@ public static class Content
     /// All records of this type by their ids, in the order of their names. What can't be read throws, with every fault.
     public static IReadOnlyDictionary<string, T> All<T>() where T : class => Table<T>.Records.Value;
 
+    /// The one record of its type.
+    public static T Only<T>() where T : class => All<T>()[""];
+
     static class Table<T> where T : class
     {
         public static readonly Lazy<IReadOnlyDictionary<string, T>> Records = new(() =>
@@ -35,14 +40,27 @@ public static class Content
         });
     }
 
-    /// Reads everything that these assemblies know a type for, and says all that is wrong with it. The game asks before
-    /// it starts, and a test asks the same.
-    public static List<ContentError> Check(params Assembly[] assemblies) => Check(reader, assemblies);
-
-    internal static List<ContentError> Check(ContentReader reader, params Assembly[] assemblies)
+    /// Reads everything that this assembly and those below it know a type for, and says all that is wrong with it. The game
+    /// asks before it starts, and a test asks the same.
+    public static List<ContentError> Check(Assembly top)
     {
-        var types = assemblies.SelectMany(assembly => assembly.GetTypes()).Where(type => type.IsDefined(typeof(ContentAttribute))).ToArray();
-        return [.. types.AsParallel().AsOrdered().SelectMany(reader.Check)];
+        var faults = typeof(Content).GetMethod(nameof(Faults), BindingFlags.NonPublic | BindingFlags.Static)!;
+        var types = With(top, []).SelectMany(assembly => assembly.GetTypes()).Where(type => type.IsDefined(typeof(ContentAttribute)));
+        return [.. types.AsParallel().AsOrdered().SelectMany(type => (IReadOnlyList<ContentError>)faults.MakeGenericMethod(type).Invoke(null, null)!)];
+    }
+
+    static IReadOnlyList<ContentError> Faults<T>() where T : class
+    {
+        try { All<T>(); return []; }
+        catch (ContentException mistake) { return mistake.Errors; }
+    }
+
+    static HashSet<Assembly> With(Assembly assembly, HashSet<Assembly> found)
+    {
+        if (found.Add(assembly))
+            foreach (var name in assembly.GetReferencedAssemblies())
+                if (name.Name!.StartsWith("Roadmirth", StringComparison.Ordinal)) With(Assembly.Load(name), found);
+        return found;
     }
 
     static string Find()

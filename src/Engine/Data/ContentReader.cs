@@ -36,8 +36,14 @@ public sealed partial class ContentReader(string folder)
     /// Everything at the place that the type names. Bad files are left out and reported, all of them.
     public SortedDictionary<string, T> All<T>(List<ContentError> errors) where T : class
     {
-        var place = typeof(T).GetCustomAttribute<ContentAttribute>()?.Place ?? throw new ArgumentException($"{typeof(T).Name} has no place in the content");
+        var home = typeof(T).GetCustomAttribute<ContentAttribute>() ?? throw new ArgumentException($"{typeof(T).Name} has no place in the content");
+        var place = home.Place;
         var all = new SortedDictionary<string, T>(StringComparer.Ordinal);
+        if (home.IsOne)
+        {
+            if (Read<T>(place, errors) is { } only) Add("", only, place);
+            return all;
+        }
         if (place.EndsWith(".json", StringComparison.Ordinal))
         {
             foreach (var (id, record) in Read<Dictionary<string, T>>(place, errors) ?? []) Add(id, record, place);
@@ -56,20 +62,14 @@ public sealed partial class ContentReader(string folder)
         void Add(string id, T record, string file)
         {
             all.Add(id, record);
-            if (record is IChecked known) errors.AddRange(known.Faults().Select(fault => new ContentError(file, LineOf(fault, file), $"{id}: {fault}")));
+            if (record is IChecked known)
+                errors.AddRange(known.Faults().Select(fault => new ContentError(file, LineOf(fault, file), id == "" ? fault : $"{id}: {fault}")));
         }
     }
 
     /// Where the first name that a fault quotes stands in the file.
     int LineOf(string fault, string file) => Quoted().Match(fault) is { Success: true } name
         ? 1 + Array.FindIndex(File.ReadAllLines(Path.Combine(folder, file)), line => line.Contains($"\"{name.Groups[1].Value}\"")) : 0;
-
-    internal List<ContentError> Check(Type type)
-    {
-        var errors = new List<ContentError>();
-        typeof(ContentReader).GetMethod(nameof(All))!.MakeGenericMethod(type).Invoke(this, [errors]);
-        return errors;
-    }
 
     /// In the words of whoever wrote the file, not of the library.
     static string Reason(JsonException mistake)

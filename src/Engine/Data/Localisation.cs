@@ -7,7 +7,7 @@ namespace Roadmirth.Engine;
 public sealed record Language(string Key, string Name, SortedDictionary<string, string> Texts);
 
 /// What the game says, in the player's language. English fills the gaps.
-public sealed class Texts
+public sealed class Localisation
 {
     /// English first, the others by their names in English.
     public static IReadOnlyList<Language> Languages { get; } = [.. Content.All<Language>().Values.OrderBy(l => l.Key != "English").ThenBy(l => l.Key, StringComparer.Ordinal)];

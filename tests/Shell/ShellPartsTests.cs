@@ -4,7 +4,7 @@ using Roadmirth.Game.Shell;
 namespace Roadmirth.Tests;
 
 /// Numbers, the pulse of the countdowns, and the small motions.
-public sealed class SmallPartsTests : GameTest
+public sealed class ShellPartsTests : GameTest
 {
     [Theory]
     [InlineData("English", false, 12.34f, "0.0", "12.3 km")]
