@@ -60,6 +60,15 @@ public sealed class GameHost : IDisposable, IOwner
     /// The one component of this type that is marked as Single.
     public static T? Single<T>() where T : Component => Current.Singles.Get<T>();
 
+    /// The same, made on an object of its own that lives until the game ends, if there is none yet.
+    public static T Ensure<T>(string name) where T : Component, new()
+    {
+        if (Single<T>() is { } known) return known;
+        var fresh = new T();
+        Current.Scenes.Keep(Current.Add(new Thing(name, fresh)));
+        return fresh;
+    }
+
     /// The state of a static service: `static State Now => GameHost.State<State>();`
     public static T State<T>() where T : class, new() => Current.Of<T>();
 

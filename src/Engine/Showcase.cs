@@ -20,16 +20,15 @@ public static class Showcases
     {
         const BindingFlags wherever = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic;
         var all = new SortedDictionary<string, Action<GameHost>>(StringComparer.OrdinalIgnoreCase);
-        foreach (var file in Directory.GetFiles(AppContext.BaseDirectory, "Roadmirth.*.dll"))
-            foreach (var type in Assembly.Load(Path.GetFileNameWithoutExtension(file)).GetTypes())
-            {
-                foreach (var method in type.GetMethods(wherever))
-                    if (method.GetCustomAttribute<ShowcaseAttribute>() is { } mark) all.Add(mark.Name, method.CreateDelegate<Action<GameHost>>());
-                foreach (var property in type.GetProperties(wherever))
-                    if (property.GetCustomAttribute<ShowcaseAttribute>() is { } mark)
-                        foreach (var (name, show) in (IEnumerable<KeyValuePair<string, Action<GameHost>>>)property.GetValue(null)!)
-                            all.Add($"{mark.Name}-{name.Replace(' ', '-')}", show);
-            }
+        foreach (var type in OwnCode.Types)
+        {
+            foreach (var method in type.GetMethods(wherever))
+                if (method.GetCustomAttribute<ShowcaseAttribute>() is { } mark) all.Add(mark.Name, method.CreateDelegate<Action<GameHost>>());
+            foreach (var property in type.GetProperties(wherever))
+                if (property.GetCustomAttribute<ShowcaseAttribute>() is { } mark)
+                    foreach (var (name, show) in (IEnumerable<KeyValuePair<string, Action<GameHost>>>)property.GetValue(null)!)
+                        all.Add($"{mark.Name}-{name.Replace(' ', '-')}", show);
+        }
         return all;
     }
 }

@@ -11,6 +11,14 @@ static class Exhibits
     static IEnumerable<KeyValuePair<string, Action<GameHost>>> Loads => Each(Fleet.Cargo.Keys);
     [Showcase("traffic")]
     static IEnumerable<KeyValuePair<string, Action<GameHost>>> Traffic => Each(Fleet.Traffic.Keys);
+    [Showcase("machine")]
+    static IEnumerable<KeyValuePair<string, Action<GameHost>>> Machines => Each(Works.Machines.Keys);
+    [Showcase("railway")]
+    static IEnumerable<KeyValuePair<string, Action<GameHost>>> Rails => Each(Works.Rails.Keys);
+    [Showcase("stop")]
+    static IEnumerable<KeyValuePair<string, Action<GameHost>>> Stops => Each(Works.Stops.Keys);
+    [Showcase("furniture")]
+    static IEnumerable<KeyValuePair<string, Action<GameHost>>> Furniture => Each(Works.Furniture.Keys);
 
     static IEnumerable<KeyValuePair<string, Action<GameHost>>> Each(IEnumerable<string> names)
         => names.Select(name => KeyValuePair.Create<string, Action<GameHost>>(name, game => Row(game, [name])));
@@ -18,20 +26,34 @@ static class Exhibits
     [Showcase("fleet")]
     static void Everything(GameHost game)
     {
-        Row(game, Fleet.Tractors.Keys);
-        Row(game, Fleet.Traffic.Keys, -16);
-        Row(game, Fleet.Trailers.Keys, -34);
+        Row(game, Fleet.Tractors.Keys, 0, 26);
+        Row(game, Fleet.Traffic.Keys, -14);
+        Row(game, Fleet.Trailers.Keys, -28);
     }
 
-    static void Row(GameHost game, IEnumerable<string> names, float nose = 0)
+    /// Side by side with their noses in line, seen from ahead. Without a distance the eye stays where it is.
+    static void Row(GameHost game, IEnumerable<string> names, float nose = 0, float? distance = null)
     {
-        var models = names.Select(Fleet.Get).ToList();
-        float x = -models.Sum(model => model.Max.X - model.Min.X + 1.6f) / 2;
+        var models = names.Select(name => Fleet.Knows(name) ? Fleet.Get(name) : Works.Get(name)).ToList();
+        float x = -models.Sum(model => model.Max.X - model.Min.X + 1.2f) / 2;
         foreach (var model in models)
         {
-            float half = (model.Max.X - model.Min.X) / 2 + .8f;
-            game.Add(new Thing(model.Name, new ModelView(model)) { Position = new(x + half, 0, models.Count == 1 ? 0 : nose - model.Max.Z) });
+            float half = (model.Max.X - model.Min.X) / 2 + .6f;
+            var at = models.Count == 1 ? default : new Vector3(x + half, 0, nose - model.Max.Z);
+            game.Add(new Thing(model.Name, new ModelView(model)) { Position = at });
             x += half * 2;
         }
+        var (min, max) = (models[0].Min, models[0].Max);
+        if (models.Count == 1) distance = MathF.Max(.8f, (max - min).Length()) * 1.08f;
+        if (distance is not { } far) return;
+        game.Add(new Thing("Floor", Floor.Round(MathF.Max(14, far * 2.2f))) { Position = new(0, MathF.Min(0, min.Y) - .002f, 0) });
+        var middle = models.Count == 1 ? (min + max) / 2 : new(0, 1.2f, nose - 3);
+        var eye = middle + Vector3.Normalize(new(.62f, 0, 1)) * far;
+        eye.Y = MathF.Max(middle.Y + far * .16f, MathF.Min(2.6f, far * .6f));
+        var way = Vector3.Normalize(middle - eye);
+        game.Add(new Thing("Eye", new Camera { FieldOfView = 38, Near = .05f })
+        {
+            Position = eye, Angles = new(-MathF.Asin(way.Y) / Deg, MathF.Atan2(way.X, way.Z) / Deg, 0),
+        });
     }
 }

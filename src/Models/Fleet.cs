@@ -1,8 +1,6 @@
-using System.Collections.Concurrent;
-
 namespace Roadmirth.Models;
 
-/// Every vehicle, trailer and load by name. Each is built once, when somebody first asks, on whatever thread asks.
+/// Every vehicle, trailer and load by name.
 public static class Fleet
 {
     public static readonly IReadOnlyDictionary<string, Action<Forge>> Tractors = new Dictionary<string, Action<Forge>>
@@ -30,14 +28,13 @@ public static class Fleet
     };
 
     static readonly Dictionary<string, Action<Forge>> all = Tractors.Concat(Trailers).Concat(Cargo).Concat(Traffic).ToDictionary();
-    static readonly ConcurrentDictionary<string, Lazy<Model>> built = new();
 
     public static IEnumerable<string> Names => all.Keys;
 
     public static bool Knows(string name) => all.ContainsKey(name);
 
-    public static Model Get(string name) => built.GetOrAdd(name, key => new(() => Casting.Cast(key, all[key]))).Value;
+    public static Model Get(string name) => Casting.Once(name, all[name]);
 
     /// Something bought, fitted to the socket it hangs on.
-    public static Model Extra(string name, Vector2 span) => built.GetOrAdd($"{name} {span}", key => new(() => Casting.Cast(name, f => Extras.Build(f, name, span)))).Value;
+    public static Model Extra(string name, Vector2 span) => Casting.Once($"{name} {span}", f => Extras.Build(f, name, span));
 }

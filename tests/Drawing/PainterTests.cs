@@ -73,4 +73,22 @@ public sealed class PainterTests : GameTest
 
         Assert.Equal("red", Strongest(picture.GetPixel(80, 45)));
     }
+
+    [Fact]
+    public void ABodyFollowsItsBones()
+    {
+        // Two red boxes; the second hangs on a bone that was moved to the right, and wears green.
+        var (still, moved) = (Box(new(-3, 0, 9), 1, Vector3.One), Box(new(-3, 0, 9), 1, Vector3.One));
+        var both = new Mesh([.. still.Vertices, .. moved.Vertices], [.. still.Indices, .. moved.Indices.Select(index => index + (uint)still.Vertices.Length)]);
+        var holds = both.Vertices.Select((_, i) => i < still.Vertices.Length ? new Hold(0, 0, 0, 1) : new Hold(0, 1, 255, 2)).ToArray();
+        var body = Game.Add(new BodyView([new(both, holds)], [100], bones: 2));
+        body.Bones[1] = Matrix4x4.CreateTranslation(6, 0, 0);
+        (body.Colours[1], body.Colours[2]) = (Vector3.UnitX, Vector3.UnitY);
+
+        using var picture = Picture();
+
+        Assert.Equal("red", Strongest(picture.GetPixel(35, 45)));
+        Assert.Equal("green", Strongest(picture.GetPixel(125, 45)));
+        Assert.Equal(0, body.Shown);
+    }
 }

@@ -120,4 +120,69 @@ public sealed class ChaosTests
         }
         Assert.Empty(game.Log.Errors);
     });
+
+    /// Moves, hides, turns over and rearranges others while the solver works, and from inside its callbacks.
+    sealed class Vandal : Component
+    {
+        protected override void OnPhysics() => Act();
+        protected override void OnSubStep() { isStepping = true; Act(); isStepping = false; }
+        protected override void OnCollision(Collision hit) => Act();
+        protected override void OnEnter(Collider other) => Act();
+
+        bool isStepping;
+
+        void Act()
+        {
+            var dice = Game.Random;
+            if (dice.Index(8) > 0) return;
+            var all = Game.Scenes.Active.Roots.Concat(Thing.Children).ToArray();
+            var target = dice.Pick(all);
+            var place = new Vector3(dice.Between(-9, 9), dice.Between(-9, 9), dice.Between(-9, 9));
+            switch (dice.Index(14))
+            {
+                case 0: target.Position = place; break;
+                case 1: target.Active = !target.Active; break;
+                case 2: target.Destroy(); break;
+                case 3: if (!target.Holds(Thing)) Thing.Add(target, keepWorldPlace: dice.Index(2) == 0); break;
+                case 4: Game.Add(target); break;
+                case 5: if (target.Get<Body>() is { } body) body.IsKinematic = !body.IsKinematic; break;
+                case 6: target.Get<Body>()?.Destroy(); break;
+                case 7: if (target.Get<Body>() is null) target.Add(Body()); break;
+                case 8: if (target.Get<Collider>() is { } collider) collider.Enabled = !collider.Enabled; break;
+                case 9: if (target.Get<Box>() is { } box) box.Size = Vector3.One * dice.Between(.5f, 2); break;
+                case 10: if (target.Get<Body>() is { } pushed) pushed.Velocity = place; break;
+                case 11: if (target.Get<Body>() is { IsRunning: true, Thing.ActiveInScene: true }) Game.Physics.Ray(place, -place, 20, out _); break;
+                case 12: if (!isStepping) Game.Physics.Shift(target, place); break;
+                case 13: target.DestroyAfter(.1); break;
+            }
+        }
+    }
+
+    static Body Body() => new() { HasGravity = false, IsSmooth = false };
+
+    [Fact]
+    public void Whatever_is_done_to_them_the_solver_knows_where_everything_is() => Parallel.For(1, 80, new() { MaxDegreeOfParallelism = 3 }, seed =>
+    {
+        using var game = new GameHost((ulong)seed);
+        var colliders = new List<Collider>();
+        for (int step = 0; step < 200; step++)
+        {
+            if (step % 4 == 0)
+            {
+                var thing = new Thing($"Box {step}", new Box(1, 1, 1) { IsTrigger = step % 12 == 0 }, new Vandal(), new Thing("Part", new Sphere(.5f)) { Position = new(1, 0, 0) });
+                if (step % 8 == 0) thing.Add(Body());
+                game.Add(thing).Position = new(step % 10, step % 7, step % 9);
+            }
+            game.Frame(game.Clock.PhysicsDelta);
+            colliders.Clear();
+            game.All(colliders);
+            foreach (var one in colliders)
+            {
+                if (!one.IsRunning) continue;
+                var (min, max) = one.Bounds;
+                Assert.True(Vector3.Distance((min + max) / 2, one.Thing.WorldPosition) < .01f, $"{seed}/{step}: {one.Path} is at {one.Thing.WorldPosition}, not {(min + max) / 2}");
+            }
+        }
+        Assert.Empty(game.Log.Errors);
+    });
 }

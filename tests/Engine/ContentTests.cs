@@ -10,7 +10,7 @@ public sealed class ContentTests : IDisposable
     public enum Kind { Tanker, LowLoader }
 
     [Content("trailers")]
-    public sealed record Trailer(string Name, Kind Kind, float Length, Vector3 Hitch, Color Paint, string? Note = null) : IChecked
+    public sealed record Trailer(string Name, Kind Kind, [Within(-1, 30)] float Length, [Within(-10, 10)] Vector3 Hitch, Color Paint, string? Note = null) : IChecked
     {
         public IEnumerable<string> Faults() { if (Length <= 0) yield return "has no length"; }
     }
@@ -45,7 +45,9 @@ public sealed class ContentTests : IDisposable
     {
         var read = Read(
             ("comma.json", good.Replace("\"Big one\",", "\"Big one\"")),
+            ("far.json", good.Replace("[0, 1.1, 6]", "[0, 1.1, 60]")),
             ("good.json", good),
+            ("long.json", good.Replace("13.6", "130.6")),
             ("missing.json", good.Replace("  \"length\": 13.6,\n", "")),
             ("short.json", good.Replace("13.6", "0")),
             ("text.json", good.Replace("13.6", "\"13.6\"")),
@@ -53,10 +55,11 @@ public sealed class ContentTests : IDisposable
             ("unknown.json", good.Replace("\"length\"", "\"lenght\"")),
             ("vector.json", good.Replace("[0, 1.1, 6]", "[0, 1.1]")));
         Assert.Equal(["good", "short"], read.Keys);
-        Assert.Equal(["comma:3", "missing:6", "short:0", "text:4", "twice:4", "unknown:4", "vector:5"],
+        Assert.Equal(["comma:3", "far:5", "long:4", "missing:6", "short:0", "text:4", "twice:4", "unknown:4", "vector:5"],
             errors.Select(error => $"{Path.GetFileNameWithoutExtension(error.File)}:{error.Line}"));
-        Assert.Equal("missing 'length'", errors[1].Reason);
-        Assert.Equal("unknown key 'lenght'", errors[5].Reason);
+        Assert.Equal("length: 130.6 is not between -1 and 30", errors[2].Reason);
+        Assert.Equal("missing 'length'", errors[3].Reason);
+        Assert.Equal("unknown key 'lenght'", errors[7].Reason);
     }
 
     [Fact]

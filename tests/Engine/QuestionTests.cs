@@ -77,7 +77,7 @@ public sealed class QuestionTests : GameTest
         Assert.Equal("", Names());
         Game.Physics.Overlaps(new(2.5f, 2, 0), new(8, 1, .5f), Quaternion.Identity, found);
         Assert.Equal("Car Post", string.Join(" ", Names().Split(' ').Order()));
-        Game.Physics.Overlaps(new(2.5f, 2, 0), new(8, 1, .5f), Thing.Turned(new(0, 90, 0)), found);
+        Game.Physics.Overlaps(new(2.5f, 2, 0), new(8, 1, .5f), Turns.Of(0, 90), found);
         Assert.Equal("", Names());
         Game.Physics.Overlaps(new(30, 0, 0), .3f, found);
         Assert.Equal("Ground", Names());

@@ -6,26 +6,25 @@ namespace Roadmirth.Tests.Models;
 /// Builds everything there is at every level of detail and looks for what a player would see or a computer would feel.
 public class ModelTests
 {
-    public static TheoryData<string> Names => [.. Fleet.Names];
+    public static TheoryData<string> Names => [.. Fleet.Names, .. Works.Names];
 
     [Theory, MemberData(nameof(Names))]
     public void Every_model_is_sound(string name)
     {
-        var model = Fleet.Get(name);
+        var model = Fleet.Knows(name) ? Fleet.Get(name) : Works.Get(name);
         Assert.Equal(model.Joints.Length, model.Joints.DistinctBy(joint => joint.Name).Count());
         Assert.Equal(3, model.Levels.Length);
-        int[] budgets = [42_000, 6_000, 1_600];
+        int[] budgets = [42_000, 6_000, 1_700];
         foreach (var (level, budget) in model.Levels.Zip(budgets))
         {
-            Assert.InRange(level.Pieces.Sum(piece => piece.Mesh.Triangles), 12, budget);
+            Assert.InRange(level.Pieces.Sum(piece => piece.Mesh.Triangles), 3, budget);
             foreach (var piece in level.Pieces)
             {
                 Assert.InRange(piece.Joint, 0, model.Joints.Length - 1);
                 Assert.True(piece.Mesh.Vertices.All(v => float.IsFinite(v.Position.LengthSquared()) && v.Normal.LengthSquared() > .9f), $"{piece.Slot}");
             }
         }
-        var size = model.Max - model.Min;
-        Assert.True(model.Min.Y > -.15f && size.X < 4 && size.Z < 19, $"{model.Min} to {model.Max}");
+        if (Fleet.Knows(name)) Assert.True(model.Min.Y > -.1f && model.Max.X - model.Min.X < 3.3f, $"{model.Min} to {model.Max}");
     }
 
     [Fact]

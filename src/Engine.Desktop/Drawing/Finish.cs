@@ -11,39 +11,46 @@ sealed unsafe class Finish(Gpu gpu, Programs programs)
     readonly List<uint> textures = [], targets = [];
     readonly (uint Texture, uint Target, int Width, int Height)[] glare = new (uint, uint, int, int)[Glares];
     readonly (uint Texture, uint Target)[] occlusion = new (uint, uint)[2];
-    uint colour, depth, scene, composed, composedTarget;
-    (int, int, bool, bool, bool) made;
+    readonly List<uint> buffers = [];
+    uint colour, depth, scene, sampled, composed, composedTarget;
+    (int, int, bool, bool, bool, int) made;
 
     public int Width { get; private set; }
     public int Height { get; private set; }
     /// Keeps light as it is until the end; otherwise each pixel is finished at once.
     public bool IsHdr { get; private set; }
 
-    public void Prepare(int width, int height, PictureSettings settings)
+    bool hasOcclusion, hasBloom;
+
+    public void Prepare(int width, int height, PictureSettings settings, int samples)
     {
         float scale = Math.Clamp(settings.Scale, .25f, 2);
         (Width, Height) = (Math.Max(8, (int)(width * scale)), Math.Max(8, (int)(height * scale)));
-        IsHdr = settings.Preset != PicturePreset.Low || settings.Bloom || settings.Occlusion;
-        if (made == (Width, Height, IsHdr, settings.Bloom, settings.Occlusion)) return;
-        made = (Width, Height, IsHdr, settings.Bloom, settings.Occlusion);
+        (IsHdr, hasBloom, hasOcclusion) = (settings.Effects, settings.Effects && settings.Bloom, settings.Effects && settings.Occlusion);
+        if (!settings.SmoothEdges) samples = 1;
+        if (made == (Width, Height, IsHdr, hasBloom, hasOcclusion, samples)) return;
+        made = (Width, Height, IsHdr, hasBloom, hasOcclusion, samples);
 
         foreach (uint old in targets) gl.DeleteFramebuffer(old);
         foreach (uint old in textures) gl.DeleteTexture(old);
+        foreach (uint old in buffers) gl.DeleteRenderbuffer(old);
+        buffers.Clear();
         targets.Clear();
         textures.Clear();
         colour = Texture(Width, Height, IsHdr ? Texels.Light : Texels.Colour);
         depth = Texture(Width, Height, Texels.Depth);
         scene = Target(colour, depth);
+        sampled = samples > 1 ? Sampled(samples) : 0;
         if (!IsHdr) return;
         composed = Texture(Width, Height, Texels.Colour);
         composedTarget = Target(composed, 0);
-        if (settings.Occlusion)
+        if (hasOcclusion)
             foreach (ref var step in occlusion.AsSpan())
             {
                 uint texture = Texture(Width / 2, Height / 2, Texels.Colour);
                 step = (texture, Target(texture, 0));
             }
-        if (settings.Bloom)
+        if (hasBloom)
             for (int i = 0; i < Glares; i++)
             {
                 int w = Math.Max(1, Width >> i + 2), h = Math.Max(1, Height >> i + 2);
@@ -66,7 +73,34 @@ sealed unsafe class Finish(Gpu gpu, Programs programs)
         return target;
     }
 
-    public void IntoScene() => gpu.Into(scene, Width, Height);
+    /// The same size with several samples a pixel, for thin things and smooth edges.
+    uint Sampled(int samples)
+    {
+        uint target = gl.GenFramebuffer();
+        targets.Add(target);
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
+        foreach (var (at, format) in new[] {
+            (FramebufferAttachment.ColorAttachment0, IsHdr ? InternalFormat.Rgba16f : InternalFormat.Rgba8), (FramebufferAttachment.DepthAttachment, InternalFormat.DepthComponent24) })
+        {
+            uint buffer = gl.GenRenderbuffer();
+            buffers.Add(buffer);
+            gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, buffer);
+            gl.RenderbufferStorageMultisample(RenderbufferTarget.Renderbuffer, (uint)samples, format, (uint)Width, (uint)Height);
+            gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, at, RenderbufferTarget.Renderbuffer, buffer);
+        }
+        return gl.CheckFramebufferStatus(FramebufferTarget.Framebuffer) == GLEnum.FramebufferComplete ? target : 0;
+    }
+
+    public void IntoScene() => gpu.Into(sampled != 0 ? sampled : scene, Width, Height);
+
+    /// Samples become pixels.
+    public void Resolve()
+    {
+        if (sampled == 0) return;
+        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, sampled);
+        gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, scene);
+        gl.BlitFramebuffer(0, 0, Width, Height, 0, 0, Width, Height, ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit, BlitFramebufferFilter.Nearest);
+    }
 
     /// Writes the picture into a target of any size.
     public void Show(uint target, int width, int height, PictureSettings settings, Vector4 lens)
@@ -78,10 +112,10 @@ sealed unsafe class Finish(Gpu gpu, Programs programs)
         if (IsHdr)
         {
             var look = Look.None;
-            if (settings.Occlusion) { look |= Look.Occlusion; Occlude(lens); }
-            if (settings.Bloom) { look |= Look.Bloom; Glare(); }
-            if (settings.Occlusion) gpu.Bind(Programs.Unit("Occlusion"), occlusion[1].Texture);
-            if (settings.Bloom) gpu.Bind(Programs.Unit("Bloom"), glare[0].Texture);
+            if (hasOcclusion) { look |= Look.Occlusion; Occlude(lens); }
+            if (hasBloom) { look |= Look.Bloom; Glare(); }
+            if (hasOcclusion) gpu.Bind(Programs.Unit("Occlusion"), occlusion[1].Texture);
+            if (hasBloom) gpu.Bind(Programs.Unit("Bloom"), glare[0].Texture);
             Step("compose", look, composedTarget, Width, Height, colour, default);
             picture = composed;
         }

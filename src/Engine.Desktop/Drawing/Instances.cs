@@ -66,7 +66,7 @@ sealed class Buckets<T> where T : unmanaged
 /// All instances of all views of one frame: one buffer, one upload.
 sealed unsafe class Store(GL gl)
 {
-    readonly uint buffer = gl.GenBuffer();
+    readonly uint buffer = gl.GenBuffer(), texels = gl.GenTexture();
     byte[] bytes = new byte[1 << 20];
     int used;
 
@@ -81,40 +81,49 @@ sealed unsafe class Store(GL gl)
     public int Add<T>(ReadOnlySpan<T> items) where T : unmanaged
     {
         var from = MemoryMarshal.AsBytes(items);
-        if (used + from.Length > bytes.Length) Array.Resize(ref bytes, Math.Max(bytes.Length * 2, used + from.Length));
+        if (used + from.Length + 16 > bytes.Length) Array.Resize(ref bytes, Math.Max(bytes.Length * 2, used + from.Length));
         from.CopyTo(bytes.AsSpan(used));
-        used += from.Length;
-        return used - from.Length;
+        int at = used;
+        used += from.Length + 15 & ~15;
+        return at;
     }
 
     public void Upload()
     {
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, buffer);
         gl.BufferData<byte>(BufferTargetARB.ArrayBuffer, bytes.AsSpan(0, used), BufferUsageARB.StreamDraw);
+        gl.BindTexture(TextureTarget.TextureBuffer, texels);
+        gl.TexBuffer(TextureTarget.TextureBuffer, SizedInternalFormat.Rgba32f, buffer);
     }
+
+    /// The same bytes, for shaders that look up single values: bones.
+    public uint Texels => texels;
 
     /// Lets a mesh's array read its instances from there on.
     public void Feed<T>(MeshCopy mesh, int at) where T : unmanaged
     {
         gl.BindVertexArray(mesh.Array);
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, buffer);
-        uint last;
-        if (typeof(T) == typeof(Part))
+        uint first = 3, last = 3;
+        uint size = (uint)sizeof(T);
+        if (typeof(T) == typeof(Placed))
         {
-            for (uint i = 0; i < 5; i++) gl.VertexAttribPointer(3 + i, 4, VertexAttribPointerType.Float, false, 80, (void*)(at + 16 * i));
-            last = 8;
-        }
-        else
-        {
-            gl.VertexAttribPointer(3, 4, VertexAttribPointerType.Float, false, 32, (void*)at);
-            gl.VertexAttribPointer(4, 2, VertexAttribPointerType.Float, false, 32, (void*)(at + 16));
-            gl.VertexAttribPointer(5, 4, VertexAttribPointerType.UnsignedByte, true, 32, (void*)(at + 24));
-            gl.VertexAttribPointer(6, 1, VertexAttribPointerType.Float, false, 32, (void*)(at + 28));
+            gl.VertexAttribPointer(3, 4, VertexAttribPointerType.Float, false, size, (void*)at);
+            gl.VertexAttribPointer(4, 2, VertexAttribPointerType.Float, false, size, (void*)(at + 16));
+            gl.VertexAttribPointer(5, 4, VertexAttribPointerType.UnsignedByte, true, size, (void*)(at + 24));
+            gl.VertexAttribPointer(6, 1, VertexAttribPointerType.Float, false, size, (void*)(at + 28));
             last = 7;
         }
+        else if (typeof(T) == typeof(int))
+        {
+            gl.VertexAttribIPointer(4, 1, VertexAttribIType.Int, size, (void*)at);
+            (first, last) = (4, 5);
+        }
+        else for (; (last - 3) * 16 < size; last++)
+            gl.VertexAttribPointer(last, 4, VertexAttribPointerType.Float, false, size, (void*)(at + 16 * (last - 3)));
         if (mesh.Fed == typeof(T)) return;
         mesh.Fed = typeof(T);
-        for (uint i = 3; i < last; i++)
+        for (uint i = first; i < last; i++)
         {
             gl.EnableVertexAttribArray(i);
             gl.VertexAttribDivisor(i, 1);

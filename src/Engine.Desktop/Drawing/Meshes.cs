@@ -10,18 +10,20 @@ sealed class MeshCopy(Meshes owner, uint array, uint vertices, uint indices)
     public uint Array => array;
     public uint Vertices => vertices;
     public uint Indices => indices;
+    /// Which bones hold its corners, for bodies.
+    public uint Holds { get; set; }
     public int Corners { get; set; }
     public int Edition { get; set; } = -1;
     /// Which kind of instances its array has been prepared for.
     public Type? Fed { get; set; }
 
-    ~MeshCopy() => owner.Lost.Enqueue((array, vertices, indices));
+    ~MeshCopy() => owner.Lost.Enqueue((array, vertices, indices, Holds));
 }
 
 /// Copies meshes to the card when they are first drawn, and again when they changed.
 sealed unsafe class Meshes(GL gl)
 {
-    public ConcurrentQueue<(uint Array, uint Vertices, uint Indices)> Lost { get; } = [];
+    public ConcurrentQueue<(uint Array, uint Vertices, uint Indices, uint Holds)> Lost { get; } = [];
     /// Copied since somebody last set it to 0.
     public long Bytes { get; set; }
 
@@ -48,6 +50,20 @@ sealed unsafe class Meshes(GL gl)
         return copy.Corners > 0 ? copy : null;
     }
 
+    /// Adds the bones that hold each corner.
+    public void Bend(SoftMesh soft)
+    {
+        if (Get(soft.Mesh) is not { Holds: 0 } copy) return;
+        gl.BindVertexArray(copy.Array);
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, copy.Holds = gl.GenBuffer());
+        gl.BufferData<Hold>(BufferTargetARB.ArrayBuffer, soft.Holds, BufferUsageARB.StaticDraw);
+        gl.VertexAttribPointer(3, 4, VertexAttribPointerType.UnsignedByte, false, (uint)sizeof(Hold), (void*)0);
+        gl.EnableVertexAttribArray(3);
+    }
+
+    /// For shaders that make their own corners from instances.
+    public MeshCopy Bare() => new(this, gl.GenVertexArray(), 0, 0);
+
     MeshCopy Prepare()
     {
         var copy = new MeshCopy(this, gl.GenVertexArray(), gl.GenBuffer(), gl.GenBuffer());
@@ -70,6 +86,7 @@ sealed unsafe class Meshes(GL gl)
             gl.DeleteVertexArray(lost.Array);
             gl.DeleteBuffer(lost.Vertices);
             gl.DeleteBuffer(lost.Indices);
+            if (lost.Holds != 0) gl.DeleteBuffer(lost.Holds);
         }
     }
 }

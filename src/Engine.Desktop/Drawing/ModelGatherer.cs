@@ -3,7 +3,8 @@ namespace Roadmirth.Engine.Desktop;
 /// Chooses which models a view shows, and how finely, and writes down their pieces.
 sealed class ModelGatherer
 {
-    const float Band = .05f;
+    /// A change back comes this much nearer, so that nothing flickers between two levels.
+    const float Slack = .96f;
 
     public void Gather(Sight sight, List<ModelView> models, Vector3 origin, float detail, IReadOnlyList<(Vector3 At, float Reach)> lamps)
     {
@@ -25,13 +26,13 @@ sealed class ModelGatherer
             if (level >= model.Levels.Length) continue;
             var look = Look.Part;
             foreach (var (at, reach) in lamps) if (Vector3.Distance(at, middle) < reach + radius) look = Look.Part | Look.Lamped;
-            float going = (counted / model.Levels[level].Until - (1 - Band)) / Band;
-            if (going <= 0 || sight.IsShadow) Take(sight, view, level, world, look, 0);
-            else
-            {
-                Take(sight, view, level, world, look | Look.Fading, going);
-                if (level + 1 < model.Levels.Length) Take(sight, view, level + 1, world, look | Look.Fading, -going);
-            }
+            if (sight.Frame.Number == 0) { Take(sight, view, level, world, look, 0); continue; }
+            ref var shown = ref view.Shown;
+            if (level < shown.Level && counted > model.Levels[level].Until * Slack) level++;
+            shown.Turn(level, sight.Frame.Number, sight.Frame.Seconds);
+            float left = shown.Left;
+            Take(sight, view, Math.Min(shown.Level, model.Levels.Length - 1), world, left > 0 ? look | Look.Fading : look, left);
+            if (left > 0 && shown.Before < model.Levels.Length) Take(sight, view, shown.Before, world, look | Look.Fading, -left);
         }
     }
 
@@ -42,7 +43,7 @@ sealed class ModelGatherer
         foreach (var piece in view.Model.Levels[level].Pieces)
         {
             bool isGlass = piece.Slot == Slot.Glass;
-            if (isGlass && sight.IsShadow || piece.Joint >= poses.Length) continue;
+            if (isGlass && sight.IsShadow || piece.Joint >= poses.Length || poses[piece.Joint].M44 == 0) continue;
             ref readonly var finish = ref finishes[(int)piece.Slot];
             var place = poses[piece.Joint] * world;
             sight.Parts[piece.Mesh, isGlass ? Look.Part | Look.Glass : look].Take(1)[0] = new()

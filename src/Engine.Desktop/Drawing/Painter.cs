@@ -3,30 +3,30 @@ using Silk.NET.OpenGL;
 
 namespace Roadmirth.Engine.Desktop;
 
-/// What the last picture cost.
-public record struct PictureCosts(int Triangles, int Draws, int Instances, double CollectMs, double SubmitMs);
+/// What the last picture cost. Collecting is our own work, the rest mostly the driver's.
+public readonly record struct PictureCosts(int Triangles, int Draws, int Instances, double CollectMs, double SubmitMs);
 
-/// Draws a stage as its eye sees it. Everything is gathered first, by view, then uploaded at once, then drawn:
-/// shadows, solid things, ground by layer, sky, and what one sees through.
+/// Draws a stage as its eye sees it. Everything is gathered first, view by view, then uploaded at once, then drawn.
 public sealed unsafe class Painter
 {
-    static readonly Ground[] layers = [Ground.Solid, Ground.Soil, Ground.Yard, Ground.Road, Ground.Repairs, Ground.Marks, Ground.Water];
     readonly GL gl;
     readonly Gpu gpu;
     readonly Programs programs;
     readonly Meshes meshes;
-    readonly Pictures pictures;
     readonly Store store;
+    readonly Brush brush;
+    readonly Sheets sheets;
     readonly ShadowMaps shadows;
     readonly Finish finish;
-    readonly SceneryGatherer sceneries = new();
+    readonly WorldPass world;
+    readonly SceneryGatherer sceneries;
     readonly ModelGatherer models = new();
+    readonly BodyGatherer bodies;
+    readonly SpeckGatherer specks = new();
+    readonly BeamChooser beams = new();
     readonly Sight main = new();
-    readonly uint constants, grain, plain;
-    readonly List<Matrix4x4> places = [];
-    readonly List<(Vector3 At, float Reach)> lamps = [];
+    readonly uint constants, grain;
     Frame frame;
-    int triangles, draws, instances;
 
     public PictureCosts Costs { get; private set; }
 
@@ -36,46 +36,53 @@ public sealed unsafe class Painter
         gpu = new(gl);
         programs = new(gl);
         meshes = new(gl);
-        pictures = new(gpu);
         store = new(gl);
+        brush = new(gl, meshes, store);
+        sheets = new(gpu);
         shadows = new(gpu);
         finish = new(gpu, programs);
+        world = new(gpu, programs, brush, finish, new(gpu), store);
+        sceneries = new(sheets);
+        bodies = new(store, meshes);
         constants = gl.GenBuffer();
         gl.BindBuffer(BufferTargetARB.UniformBuffer, constants);
         gl.BufferData(BufferTargetARB.UniformBuffer, (nuint)sizeof(Frame), null, BufferUsageARB.DynamicDraw);
         fixed (byte* noise = Grain.Picture()) grain = gpu.Texture(Grain.Size, Grain.Size, Texels.Pair, noise, repeats: true, hasMips: true);
-        uint nothing = 0;
-        plain = gpu.Texture(1, 1, Texels.Colour, &nothing);
     }
 
     public void Draw(Stage stage, int width, int height, uint target)
     {
         if (stage.Eye is not { } eye) return;
         long start = Stopwatch.GetTimestamp();
-        (triangles, draws, instances) = (0, 0, 0);
-        var settings = stage.Settings;
-        var quality = Quality.Of(settings.Preset);
+        var (settings, quality) = (stage.Settings, Quality.Of(stage.Settings.Preset));
         var origin = eye.Thing.WorldPosition;
-        finish.Prepare(width, height, settings);
         float tall = MathF.Tan(Math.Clamp(eye.FieldOfView, 1, 170) * MathF.PI / 360), wide = tall * width / height;
+        meshes.Tidy();
+        finish.Prepare(width, height, settings, quality.Samples);
         Aim(eye, wide, tall, origin);
-        Light(stage.Air, (float)(eye.Clock.Now % 100000), origin);
+        Light(stage.Air, eye.Clock.Now, origin);
+        beams.Choose(ref frame, stage, origin, quality.Beams);
         shadows.Aim(ref frame, settings, main.Eye, eye.Thing.Forward, wide, tall);
+        specks.Begin(origin, eye.Clock.Now);
         Gather(stage, origin, quality, tall);
         double collected = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
 
-        meshes.Tidy();
         store.Upload();
+        sheets.Settle();
+        brush.Begin();
         programs.Maps = shadows.Sights.Length;
         gl.FrontFace(FrontFaceDirection.CW);        // the game's space is left-handed: see Space
         gl.DepthFunc(DepthFunction.Lequal);
         gl.Disable(EnableCap.Blend);
-        gl.Enable(EnableCap.DepthTest);
-        gl.DepthMask(true);
         DrawShadows();
-        DrawWorld(stage, quality);
+        Send();
+        gpu.Bind(Programs.Unit("Depths"), shadows.Texture);
+        gpu.Bind(Programs.Unit("Grain"), grain);
+        finish.IntoScene();
+        world.Draw(main, stage, quality.IsFine, finish.IsHdr);
+        finish.Resolve();
         finish.Show(target, width, height, settings, new(eye.Near, eye.Far, wide, tall));
-        Costs = new(triangles, draws, instances, collected, Stopwatch.GetElapsedTime(start).TotalMilliseconds - collected);
+        Costs = new(brush.Triangles, brush.Draws, brush.Instances, collected, Stopwatch.GetElapsedTime(start).TotalMilliseconds - collected);
     }
 
     void Aim(Camera eye, float wide, float tall, Vector3 origin)
@@ -85,14 +92,14 @@ public sealed unsafe class Painter
         main.Clear();
         main.Eye = eye.Thing.WorldPosition - origin;
         main.View = Space.View(main.Eye, ahead, up) * Space.Perspective(wide, tall, eye.Near, eye.Far);
-        (main.Sees, main.Until) = (eye.Sees, eye.ThingsUntil);
+        (main.Sees, main.Until, main.Frame) = (eye.Sees, eye.ThingsUntil, (eye.Clock.Frame, eye.Clock.RealDelta));
         frame.View = main.View;
         (frame.Right, frame.Up, frame.Ahead) = (new(right * wide, 0), new(up * tall, 0), new(ahead, 2 * tall / finish.Height));
     }
 
-    void Light(Atmosphere air, float seconds, Vector3 origin)
+    void Light(Atmosphere air, double seconds, Vector3 origin)
     {
-        frame.Eye = new(main.Eye, seconds);
+        frame.Eye = new(main.Eye, (float)(seconds % 100000));
         frame.ToSun = new(air.ToSun, air.Dark);
         frame.Sun = new(air.Sun, air.Exposure);
         frame.Sky = new(air.Sky, air.Haze);
@@ -106,14 +113,16 @@ public sealed unsafe class Painter
 
     void Gather(Stage stage, Vector3 origin, Quality quality, float tall)
     {
-        places.Clear();
+        brush.Places.Clear();
         foreach (var scenery in stage.Sceneries)
         {
             var place = scenery.Thing.World;
             place.Translation -= origin;
-            places.Add(place);
+            brush.Places.Add(place);
         }
         foreach (var view in stage.Models) view.IsSeen = false;
+        bodies.Begin(stage.Bodies);
+        sceneries.Halvings = stage.Settings.MipLimit;
         store.Clear();
         // a telescope sees finer levels of detail; models count theirs for 60 degrees
         float narrow = Math.Max(1, .36f / tall);
@@ -123,14 +132,12 @@ public sealed unsafe class Painter
 
     void Gather(Stage stage, Sight sight, Vector3 origin, Quality quality)
     {
-        for (int i = 0; i < stage.Sceneries.Count; i++) sceneries.Gather(sight, stage.Sceneries[i], i, places[i], quality.Detail, quality.Props, lamps);
+        var lamps = beams.Chosen;
+        for (int i = 0; i < stage.Sceneries.Count; i++) sceneries.Gather(sight, stage.Sceneries[i], i, brush.Places[i], quality.Detail, quality.Props, lamps);
         models.Gather(sight, stage.Models, origin, quality.Vehicles, lamps);
-        store.Add(sight.Parts);
-        foreach (var props in sight.Props)
-        {
-            store.Add(props.Standing);
-            store.Add(props.Small);
-        }
+        bodies.Gather(sight, stage.Bodies, origin, quality.Vehicles, lamps);
+        if (!sight.IsShadow) specks.Gather(sight, stage, brush.Places, origin, quality.Detail);
+        sight.Put(store);
     }
 
     void Send()
@@ -142,14 +149,16 @@ public sealed unsafe class Painter
 
     void DrawShadows()
     {
-        var sights = shadows.Sights;
-        if (sights.Length == 0) return;
+        if (shadows.Sights.Length == 0) return;
         var seen = frame.View;
+        gl.Enable(EnableCap.DepthTest);
+        gl.DepthMask(true);
         gl.Disable(EnableCap.CullFace);
+        gpu.Bind(Programs.Unit("Bones"), store.Texels, TextureTarget.TextureBuffer);
         shadows.Clear();
-        for (int i = 0; i < sights.Length; i++)
+        for (int i = 0; i < shadows.Sights.Length; i++)
         {
-            var sight = sights[i];
+            var sight = shadows.Sights[i];
             frame.View = sight.View;
             Send();
             shadows.Into(i);
@@ -157,131 +166,20 @@ public sealed unsafe class Painter
             int scenery = -1;
             foreach (var call in sight.Chunks)
             {
-                if (call.Scenery != scenery) Place(program, scenery = call.Scenery);
-                Draw(call.Mesh);
+                if (call.Scenery != scenery) brush.Place(program, scenery = call.Scenery);
+                brush.Draw(call.Mesh);
             }
             program = programs.Use("depth", "depth", Look.Prop);
-            for (int k = 0; k < sight.Props.Count && k < places.Count; k++)
+            for (int k = 0; k < brush.Places.Count; k++)
             {
-                Place(program, k);
-                foreach (var bucket in sight.Props[k].Standing.Used) Draw(bucket);
+                brush.Place(program, k);
+                foreach (var bucket in sight.Props[k].Standing.Used) brush.Draw(bucket);
             }
             programs.Use("depth", "depth", Look.Part);
-            foreach (var bucket in sight.Parts.Used) Draw(bucket);
+            foreach (var bucket in sight.Parts.Used) brush.Draw(bucket);
+            if (sight.Bodies.Used.Count > 0) programs.Use("shade", "depth");
+            foreach (var bucket in sight.Bodies.Used) brush.Draw(bucket);
         }
         frame.View = seen;
-    }
-
-    void DrawWorld(Stage stage, Quality quality)
-    {
-        Send();
-        gpu.Bind(Programs.Unit("Depths"), shadows.Texture);
-        gpu.Bind(Programs.Unit("Grain"), grain);
-        finish.IntoScene();
-        gl.Enable(EnableCap.CullFace);
-        gl.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit);
-        var common = (quality.IsFine ? Look.Fine : 0) | (finish.IsHdr ? Look.Hdr : 0);
-
-        DrawParts(common, isGlass: false);
-        for (int i = 0; i < places.Count; i++) DrawProps(main.Props[i].Standing, i, common);
-        DrawChunks(stage, common);
-
-        gl.DepthMask(false);
-        gl.Disable(EnableCap.CullFace);
-        programs.Use("full", "sky", common);
-        finish.Full();
-        // blades of grass are single triangles, and would smear contact shadows if they left depth behind
-        for (int i = 0; i < places.Count; i++) DrawProps(main.Props[i].Small, i, common);
-        gl.Enable(EnableCap.Blend);
-        gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
-        DrawParts(common, isGlass: true);
-        gl.Disable(EnableCap.Blend);
-        gl.DepthMask(true);
-    }
-
-    void DrawParts(Look common, bool isGlass)
-    {
-        var look = (Look)(-1);
-        foreach (var bucket in main.Parts.Used)
-        {
-            if (bucket.Look.HasFlag(Look.Glass) != isGlass) continue;
-            if (bucket.Look != look) programs.Use("part", "part", common | (look = bucket.Look));
-            Draw(bucket);
-        }
-    }
-
-    void DrawProps(Buckets<Placed> buckets, int scenery, Look common)
-    {
-        var look = (Look)(-1);
-        foreach (var bucket in buckets.Used)
-        {
-            if (bucket.Look != look) Place(programs.Use("scenery", "scenery", common | (look = bucket.Look)), scenery);
-            Draw(bucket);
-        }
-    }
-
-    void DrawChunks(Stage stage, Look common)
-    {
-        foreach (var layer in layers)
-        {
-            // far ground is coarse; what lies on it must win
-            float pull = layer switch { Ground.Yard => -30, Ground.Road => -60, Ground.Repairs => -75, Ground.Marks => -90, _ => 0 };
-            if (pull != 0) gl.Enable(EnableCap.PolygonOffsetFill);
-            gl.PolygonOffset(pull / 60, pull);
-            var kind = layer switch
-            {
-                Ground.Soil => Look.Ground | Look.Soil,
-                Ground.Yard or Ground.Road or Ground.Repairs => Look.Ground | Look.Road,
-                Ground.Marks => Look.Ground | Look.Marks,
-                _ => Look.None,
-            };
-            Program? program = null;
-            var (look, scenery) = (Look.None, -1);
-            foreach (var call in main.Chunks)
-            {
-                if (call.Ground != layer) continue;
-                var wanted = common | kind | (call.IsLamped ? Look.Lamped : 0);
-                if (program == null || wanted != look || call.Scenery != scenery)
-                {
-                    (look, scenery) = (wanted, call.Scenery);
-                    program = programs.Use("scenery", "scenery", look);
-                    Place(program, scenery);
-                    if (layer == Ground.Soil)
-                    {
-                        var from = stage.Sceneries[scenery];
-                        gpu.Bind(Programs.Unit("Map"), from.Map is { } map ? pictures.Get(map, stage.Settings.MipLimit) : plain);
-                        gl.Uniform1(program["MapWide"], from.MapWide);
-                    }
-                }
-                Draw(call.Mesh);
-            }
-            gl.Disable(EnableCap.PolygonOffsetFill);
-        }
-    }
-
-    void Place(Program program, int scenery)
-    {
-        var m = places[scenery];
-        var rows = stackalloc Vector4[] { new(m.M11, m.M21, m.M31, m.M41), new(m.M12, m.M22, m.M32, m.M42), new(m.M13, m.M23, m.M33, m.M43) };
-        gl.Uniform4(program["Rows"], 3, (float*)rows);
-    }
-
-    void Draw(Mesh mesh)
-    {
-        if (meshes.Get(mesh) is not { } copy) return;
-        gl.BindVertexArray(copy.Array);
-        gl.DrawElements(PrimitiveType.Triangles, (uint)copy.Corners, DrawElementsType.UnsignedInt, null);
-        draws++;
-        triangles += copy.Corners / 3;
-    }
-
-    void Draw<T>(Bucket<T> bucket) where T : unmanaged
-    {
-        if (bucket.Count == 0 || meshes.Get(bucket.Mesh) is not { } copy) return;
-        store.Feed<T>(copy, bucket.At);
-        gl.DrawElementsInstanced(PrimitiveType.Triangles, (uint)copy.Corners, DrawElementsType.UnsignedInt, null, (uint)bucket.Count);
-        draws++;
-        instances += bucket.Count;
-        triangles += copy.Corners / 3 * bucket.Count;
     }
 }

@@ -1,12 +1,12 @@
 namespace Roadmirth.Engine.Desktop;
 
 /// What a preset means for drawing, beyond the settings that the player sees.
-readonly record struct Quality(float Detail, float Props, float Vehicles, bool IsFine, int Beams)
+readonly record struct Quality(float Detail, float Props, float Vehicles, bool IsFine, int Beams, int Samples)
 {
     public static Quality Of(PicturePreset preset) => preset switch
     {
-        PicturePreset.Low => new(.72f, .65f, .55f, false, 4),
-        PicturePreset.Medium => new(1.2f, 1.2f, 1, true, 6),
-        _ => new(3, 3, 1.6f, true, 8),
+        PicturePreset.Low => new(.72f, .65f, .55f, false, 4, 1),
+        PicturePreset.Medium => new(1.2f, 1.2f, 1, true, 6, 4),
+        _ => new(3, 3, 1.6f, true, 8, 4),
     };
 }

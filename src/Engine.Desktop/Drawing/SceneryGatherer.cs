@@ -1,16 +1,21 @@
 namespace Roadmirth.Engine.Desktop;
 
 /// Chooses what a view shows of a scenery, and how finely. Works in the scenery's own space.
-sealed class SceneryGatherer
+sealed class SceneryGatherer(Sheets sheets)
 {
     const float SmallReach = 60, ThinShadowReach = 12;
+    /// A plate ends where it is this many times as far away as it is large.
+    const float PlateReach = 160;
     /// While a level of detail gives way to the next: as a share of the distance.
-    const float Band = .06f;
+    const float Band = .03f;
     readonly List<PropCell> near = [];
     readonly List<(Vector3 At, float Reach)> beams = [];
     Vector3 eye;
     Frustum frustum;
     float detail, props;
+
+    /// How many times pictures are halved.
+    public int Halvings { get; set; }
 
     /// Detail: how far fine levels reach, for scenery and for props.
     public void Gather(Sight sight, Scenery scenery, int number, in Matrix4x4 place, float detail, float props, IReadOnlyList<(Vector3 At, float Reach)> lamps)
@@ -31,6 +36,7 @@ sealed class SceneryGatherer
         near.Clear();
         grid.Near(eye, SmallReach * props, near);
         foreach (var cell in near) Take(sight, cell, grid.All, calls.Small);
+        foreach (var plate in scenery.Plates) Take(sight, plate, place);
     }
 
     static float Distance(Vector3 eye, Vector3 min, Vector3 max) => Vector3.Distance(Vector3.Clamp(eye, min, max), eye);
@@ -44,22 +50,36 @@ sealed class SceneryGatherer
     void Take(Sight sight, Chunk chunk, int number)
     {
         if (sight.IsShadow && !chunk.Shadow || !frustum.Sees(chunk.Min, chunk.Max)) return;
-        if (chunk.Tile is { } tile && Distance(eye, tile.Min, tile.Max) >= tile.From * detail) return;
-        float distance = Distance(eye, chunk.Min, chunk.Max), counted = distance * sight.Farther;
-        if (counted < chunk.From * detail) return;
-        for (int i = 0; i < chunk.Levels.Length; i++)
-        {
-            if (counted >= chunk.Until[i] * detail) continue;
-            if (chunk.Levels[i] is { } mesh) sight.Chunks.Add(new(number, chunk.Ground, mesh, IsLamped(chunk.Min, chunk.Max), 0, distance));
-            return;
-        }
+        float distance = Distance(eye, chunk.Min, chunk.Max);
+        int level = Level(chunk, distance * sight.Farther);
+        if (sight.Frame.Number == 0) { Take(sight, chunk, number, level, 0, distance); return; }
+        ref var shown = ref chunk.Shown;
+        shown.Turn(level, sight.Frame.Number, sight.Frame.Seconds);
+        Take(sight, chunk, number, shown.Level, shown.Left, distance);
+        if (shown.Left > 0) Take(sight, chunk, number, shown.Before, -shown.Left, distance);
+    }
+
+    void Take(Sight sight, Chunk chunk, int number, int level, float missing, float distance)
+    {
+        if (level < chunk.Levels.Length && chunk.Levels[level] is { } mesh)
+            sight.Chunks.Add(new(number, chunk.Ground, mesh, IsLamped(chunk.Min, chunk.Max), missing, distance));
+    }
+
+    /// As many as there are: none.
+    int Level(Chunk chunk, float distance)
+    {
+        if (chunk.Tile is { } tile && Distance(eye, tile.Min, tile.Max) >= tile.From * detail || distance < chunk.From * detail) return chunk.Levels.Length;
+        int level = 0;
+        while (level < chunk.Levels.Length && distance >= chunk.Until[level] * detail) level++;
+        return level;
     }
 
     void Take(Sight sight, PropCell cell, Placed[] all, Buckets<Placed> buckets)
     {
         float distance = Distance(eye, cell.Min, cell.Max);
         if (distance > sight.Until * props || !frustum.Sees(cell.Min, cell.Max)) return;
-        if (cell.Tile is { } tile && Distance(eye, tile.Min, tile.Max) >= tile.From * detail) return;
+        float missing = cell.Tile is { } tile ? Missing(sight, tile) : 0;
+        if (missing >= 1) return;
         float first = distance * sight.Farther, last = first + Vector3.Distance(cell.Min, cell.Max) * sight.Farther;
         var look = !sight.IsShadow && IsLamped(cell.Min, cell.Max) ? Look.Prop | Look.Lamped : Look.Prop;
         foreach (var run in cell.Runs)
@@ -68,10 +88,38 @@ sealed class SceneryGatherer
             var things = all.AsSpan(run.First, run.Count);
             int level = Level(run.Prop, first);
             if (level == run.Prop.Levels.Length) continue;
+            if (missing != 0)
+            {
+                var fading = buckets[run.Prop.Levels[level], look | Look.Fading].Take(run.Count);
+                for (int i = 0; i < fading.Length; i++) fading[i] = things[i] with { Missing = missing };
+                continue;
+            }
             if (sight.IsShadow || run.Prop.Small || Level(run.Prop, last) == level && last < run.Prop.Until[level] * props * (1 - Band))
                 things.CopyTo(buckets[run.Prop.Levels[level], look].Take(run.Count));
             else foreach (ref readonly var thing in things) Take(run.Prop, thing, Vector3.Distance(thing.Position, eye) * sight.Farther, look, buckets);
         }
+    }
+
+    void Take(Sight sight, in Plate plate, in Matrix4x4 place)
+    {
+        float distance = Vector3.Distance(plate.UpperLeft, eye), size = Vector3.Distance(plate.UpperLeft, plate.LowerRight);
+        if (distance > PlateReach * size * Math.Max(1, detail) || !frustum.Sees((plate.UpperLeft + plate.LowerRight) / 2, size)) return;
+        var (texture, rect) = sheets.Get(plate.Picture, Halvings);
+        sight.PlatesOn(texture).Add(new()
+        {
+            X = new(Vector3.Transform(plate.UpperLeft, place), rect.X), Y = new(Vector3.Transform(plate.UpperRight, place), rect.Y),
+            Z = new(Vector3.Transform(plate.LowerRight, place), rect.Z), Tint = new(Vector3.Transform(plate.LowerLeft, place), rect.W),
+            Look = new(plate.Shines, 0, 0, 0),
+        });
+    }
+
+    /// Single trees give way to the tile that stands in for them, and come back.
+    float Missing(Sight sight, Chunk tile)
+    {
+        bool isNear = Distance(eye, tile.Min, tile.Max) < tile.From * detail;
+        if (sight.Frame.Number == 0 || tile.Shown.Frame != sight.Frame.Number || tile.Shown.Left <= 0) return isNear ? 0 : 1;
+        if (tile.Shown.Level == tile.Levels.Length) return tile.Shown.Left;         // the tile is going
+        return tile.Shown.Before == tile.Levels.Length ? -tile.Shown.Left : 1;      // it is coming, or between two levels of its own
     }
 
     int Level(Prop prop, float distance)

@@ -10,6 +10,8 @@ sealed class Sight
     /// Shares a bit with the things that it shows.
     public uint Sees { get; set; } = 1;
     public bool IsShadow { get; set; }
+    /// The player's own view: its levels of detail give way to each other softly. Number of the frame and its length, or 0.
+    public (long Number, float Seconds) Frame { get; set; }
     /// Makes everything count as that much farther away, for its levels of detail.
     public float Farther { get; set; } = 1;
     /// Things end here, and nothing smaller than this share of its distance is shown.
@@ -19,11 +21,42 @@ sealed class Sight
     /// One list for each scenery, in the stage's order.
     public List<PropCalls> Props { get; } = [];
     public Buckets<Part> Parts { get; } = new();
+    /// Where each body's values begin.
+    public Buckets<int> Bodies { get; } = new();
+    public Layer<Speck> Specks { get; } = new();
+    public Layer<Hanging> Wires { get; } = new();
+    public List<PlateLayer> Plates { get; } = [];
+
+    public PlateLayer PlatesOn(uint sheet)
+    {
+        foreach (var layer in Plates) if (layer.Sheet == sheet) return layer;
+        Plates.Add(new(sheet));
+        return Plates[^1];
+    }
+
+    /// Puts all instances where the card will read them.
+    public void Put(Store store)
+    {
+        store.Add(Parts);
+        store.Add(Bodies);
+        foreach (var props in Props)
+        {
+            store.Add(props.Standing);
+            store.Add(props.Small);
+        }
+        Specks.Put(store);
+        Wires.Put(store);
+        foreach (var plates in Plates) plates.Put(store);
+    }
 
     public void Clear()
     {
         Chunks.Clear();
         Parts.Clear();
+        Bodies.Clear();
+        Specks.Clear();
+        Wires.Clear();
+        foreach (var plates in Plates) plates.Clear();
         foreach (var props in Props)
         {
             props.Standing.Clear();
@@ -40,4 +73,22 @@ sealed class PropCalls
 {
     public Buckets<Placed> Standing { get; } = new();
     public Buckets<Placed> Small { get; } = new();
+}
+
+/// Instances that are drawn with one call, without a mesh.
+class Layer<T> where T : unmanaged
+{
+    readonly List<T> items = [];
+    public int Count => items.Count;
+    /// Where they lie in the card's buffer.
+    public int At { get; private set; }
+    public void Add(in T item) => items.Add(item);
+    public void Clear() => items.Clear();
+    public void Put(Store store) => At = store.Add<T>(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(items));
+}
+
+/// The plates whose pictures lie on one sheet.
+sealed class PlateLayer(uint sheet) : Layer<Part>
+{
+    public uint Sheet => sheet;
 }

@@ -1,7 +1,8 @@
 namespace Roadmirth.Engine;
 
 /// A stiff piece of a model that can be posed. Moving ones turn around an axis through the pivot, or slide along it.
-public sealed record Joint(string Name, Vector3 Pivot, Vector3 Axis, float Least = 0, float Most = 0, bool Slides = false, int Parent = -1)
+/// What starts hidden (a load, a lit lens) waits until somebody shows it.
+public sealed record Joint(string Name, Vector3 Pivot, Vector3 Axis, float Least = 0, float Most = 0, bool Slides = false, int Parent = -1, bool StartsHidden = false)
 {
     /// Its place on the model for an angle in radians, or a way in metres.
     public Matrix4x4 Pose(float by) => Slides

@@ -15,7 +15,7 @@ public sealed class ModelView : Component
         set
         {
             field = value;
-            poses = [.. value.Joints.Select(joint => joint.Pose(0))];
+            poses = [.. value.Joints.Select(joint => joint.StartsHidden ? default : joint.Pose(0))];
             foreach (var slot in slots) finishes[(int)slot] = value.Finishes.TryGetValue(slot, out var finish) ? finish : new(Vector3.One, .05f);
         }
     }
@@ -24,7 +24,7 @@ public sealed class ModelView : Component
     public ref Finish this[Slot slot] => ref finishes[(int)slot];
     public ReadOnlySpan<Finish> Finishes => finishes;
 
-    /// Where each joint is, seen from the object. Write into it to move doors, wheels, booms.
+    /// Where each joint is, seen from the object. Write into it to move doors, wheels, booms. Hidden ones are all zeros.
     public Span<Matrix4x4> Poses => poses;
 
     /// Turns or slides a joint; nothing happens when the model has none of that name.
@@ -34,6 +34,15 @@ public sealed class ModelView : Component
         if (at >= 0) poses[at] = Model.Joints[at].Pose(by);
     }
 
+    /// Hides what hangs on a joint, or shows it again, at rest. Joints that hang on it don't follow.
+    public void Show(string joint, bool isShown)
+    {
+        int at = Model.Joint(joint);
+        if (at >= 0 && IsShown(at) != isShown) poses[at] = isShown ? Model.Joints[at].Pose(0) : default;
+    }
+
+    public bool IsShown(int joint) => poses[joint].M44 != 0;
+
     public bool CastsShadow { get; set; } = true;
     /// Not drawn beyond this distance.
     public float Reach { get; set; } = 1200;
@@ -41,6 +50,8 @@ public sealed class ModelView : Component
     public uint Views { get; set; } = 1;
     /// Some camera drew it in the last frame. Written by whoever draws.
     public bool IsSeen { get; set; }
+    Shown shown;
+    public ref Shown Shown => ref shown;
 
     protected override void OnEnabled() => Game.Stage.Models.Add(this);
     protected override void OnDisabled() => Game.Stage.Models.Remove(this);

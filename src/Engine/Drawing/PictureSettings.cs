@@ -16,6 +16,8 @@ public sealed record PictureSettings
     public Vector2 ShadowSplits { get; init; } = new(.25f, .5f);
     /// Share of the distance over which the last shadows fade out.
     public float ShadowBorder { get; init; } = .2f;
+    /// Bloom, contact shadows and the last touch to colours; without it each of them is off.
+    public bool Effects { get; init; } = true;
     public bool Bloom { get; init; } = true;
     public bool Occlusion { get; init; }
     public bool SmoothEdges { get; init; } = true;
@@ -24,7 +26,7 @@ public sealed record PictureSettings
 
     public static PictureSettings Low { get; } = new()
     {
-        Preset = PicturePreset.Low, Scale = .7f, ShadowDistance = 75, ShadowMaps = 1, Bloom = false, SmoothEdges = false, MipLimit = 1,
+        Preset = PicturePreset.Low, Scale = .7f, ShadowDistance = 75, ShadowMaps = 1, Effects = false, Bloom = false, SmoothEdges = false, MipLimit = 1,
     };
     public static PictureSettings Medium { get; } = new();
     public static PictureSettings High { get; } = new()

@@ -12,6 +12,9 @@ public sealed record Chunk(Ground Ground, Mesh?[] Levels, float[] Until, bool Sh
     public Vector3 Min { get; } = Levels.Aggregate(new Vector3(float.MaxValue), (min, mesh) => mesh == null ? min : Vector3.Min(min, mesh.Min));
     public Vector3 Max { get; } = Levels.Aggregate(new Vector3(float.MinValue), (max, mesh) => mesh == null ? max : Vector3.Max(max, mesh.Max));
 
+    Shown shown;
+    public ref Shown Shown => ref shown;
+
     public bool Equals(Chunk? other) => ReferenceEquals(this, other);
     public override int GetHashCode() => System.Runtime.CompilerServices.RuntimeHelpers.GetHashCode(this);
 }

@@ -7,6 +7,7 @@ public sealed class Stage
     public List<ModelView> Models { get; } = [];
     public List<BodyView> Bodies { get; } = [];
     public List<Beam> Beams { get; } = [];
+    public List<Particles> Particles { get; } = [];
     public List<Scenery> Sceneries { get; } = [];
     public List<CanvasView> Canvases { get; } = [];
     public Atmosphere Air { get; } = new();

@@ -88,8 +88,8 @@ public sealed class Body : Component
     internal bool IsUnweighed { get; set; }
     /// Its object is moved by somebody else, and it follows.
     internal bool IsLed { get; set; }
-    /// Below another body, which carries its object along.
-    internal bool IsNested { get; set; }
+    /// 0, or how far below others its object is, if one of those is a body that carries it along.
+    internal int Depth { get; set; }
     /// Its object isn't where the solver has it, but on the way there.
     internal bool IsBetween { get; set; }
 
@@ -120,9 +120,11 @@ public sealed class Body : Component
 
     internal void Exit() => (rigid, IsLed, IsBetween) = (null, false, false);
 
-    void Apply()
+    internal void Apply()
     {
         if (rigid is null) return;
+        if (Game.Physics.IsStepping) { Game.Physics.Change(this); return; } // not under the solver's hands
+        IsLed &= IsKinematic;
         rigid.MotionType = IsKinematic ? MotionType.Kinematic : MotionType.Dynamic;
         rigid.AffectedByGravity = HasGravity;
         rigid.SetActivationState(true);

@@ -10,14 +10,16 @@ public sealed partial class Physics
     void Settle(Body body)
     {
         body.IsChanged = false;
-        if (body.IsRunning && body.Solved is null)
+        bool runs = body is { IsRunning: true, Gone: false };
+        if (runs && body.Solved is null)
         {
             body.Enter(World.CreateRigidBody());
             bodies.Add(body);
+            isUnsorted = true;
             Watch(body.Thing);
             Change(body.Thing); // what stood still so far may be a part of it
         }
-        else if (!body.IsRunning && body.Solved is { } rigid)
+        else if (!runs && body.Solved is { } rigid)
         {
             foreach (var part in body.Parts.ToArray()) { Take(part); Change(part); }
             bodies.Remove(body);
@@ -25,7 +27,10 @@ public sealed partial class Physics
             body.Exit();
         }
         if (body.Solved is null) return;
-        body.IsNested = body.Thing.Parent?.Up<Body>() != null;
+        body.Apply();
+        int depth = 0;
+        if (body.Thing.Parent?.Up<Body>() != null) for (var at = body.Thing.Parent; at != null; at = at.Parent) depth++;
+        if (depth != body.Depth) (body.Depth, isUnsorted) = (depth, true);
         if (body.IsUnweighed) body.Balance();
     }
 
@@ -33,6 +38,7 @@ public sealed partial class Physics
     {
         collider.IsChanged = false;
         var carrier = collider.IsRunning ? CarrierOf(collider) : null;
+        if (collider.IsRunning) Watch(collider.Thing);
         if (collider.IsTrigger) { Triggers.Settle(collider, carrier); return; }
         if (collider is Triangles triangles) { Settle(triangles, carrier); return; }
 
@@ -41,7 +47,6 @@ public sealed partial class Physics
         if (!collider.IsRunning || collider.Form != null) return;
         collider.Form = NewForm(collider);
         collider.Carrier = carrier;
-        Watch(collider.Thing);
         if (carrier is null)
         {
             PlaceStill(collider);
@@ -64,7 +69,6 @@ public sealed partial class Physics
         if (stands == triangles.Stands) return;
         triangles.Stands = stands;
         if (!stands) { Forget(triangles.Soup, triangles.Soup.FirstId, triangles.Soup.Tree.Count); return; }
-        Watch(triangles.Thing);
         triangles.Soup.Place(triangles.Thing.WorldPosition - Still.Offset, triangles.Thing.WorldRotation);
         Still.Add(triangles.Soup);
         Disturb(triangles.Soup.WorldBoundingBox);
@@ -175,8 +179,8 @@ public sealed partial class Physics
             else if (component is Collider { Carrier: null } collider) FollowStill(collider);
         if (!thing.IsPart) return;
         thing.All(below);
-        foreach (var part in below)
-            if (part is { Carrier: { } carrier, Form: { } form } && carrier.Fit(part)) world!.DynamicTree.Update(form);
+        foreach (var one in below)
+            if (one is Collider { IsTrigger: false, Carrier: { } carrier, Form: { } form } part && carrier.Fit(part)) world!.DynamicTree.Update(form);
         below.Clear();
     }
 

@@ -149,6 +149,7 @@ public sealed partial class Physics
     internal (Vector3 Min, Vector3 Max) BoundsOf(Collider collider)
     {
         Sync();
+        if (collider is { IsTrigger: true, Carrier: not null, Form: not null }) PlaceStill(collider); // others do that once a step
         var box = collider is Triangles triangles ? triangles.Soup.WorldBoundingBox : collider.Form?.WorldBoundingBox ?? default;
         var offset = collider is { Carrier: not null, IsTrigger: false } ? Vector3.Zero : Still.Offset;
         return ((Vector3)box.Min + offset, (Vector3)box.Max + offset);

@@ -12,11 +12,11 @@ public sealed partial class Physics : IBroadPhaseFilter, IDisposable
 
     readonly GameHost game;
     readonly List<Body> bodies = [];
-    readonly List<Collider> below = [];
+    readonly List<Component> below = [];
     List<Component> changed = [], changing = [];
     List<Thing> moved = [], moving = [];
     World? world;
-    bool isStepping, isShifting;
+    bool isShifting, isUnsorted;
     /// The solver itself moves this one now.
     Thing? written;
 
@@ -31,6 +31,7 @@ public sealed partial class Physics : IBroadPhaseFilter, IDisposable
 
     public void Dispose() => world?.Dispose();
 
+    internal bool IsStepping { get; private set; }
     internal StillWorld Still { get; }
     internal List<Body> Bodies => bodies;
     internal Contacts Contacts { get; }
@@ -39,12 +40,14 @@ public sealed partial class Physics : IBroadPhaseFilter, IDisposable
     /// The solver's own, for joints and whatever else a vehicle needs of it.
     public World World => world ?? Open();
 
+    public Vector3 Gravity { get; set { field = value; if (world != null) world.Gravity = value; } } = new(0, -9.81f, 0);
+
     /// Seconds from one OnSubStep to the next.
     public float SubStep => game.Clock.PhysicsDelta / subSteps;
 
     World Open()
     {
-        world = new() { SubstepCount = subSteps, SolverIterations = (4, 2), BroadPhaseFilter = this };
+        world = new() { SubstepCount = subSteps, SolverIterations = (4, 2), BroadPhaseFilter = this, Gravity = Gravity };
         Still.Rigid = world.CreateRigidBody();
         Still.Rigid.MotionType = MotionType.Static;
         world.PreStep += step =>
@@ -67,29 +70,34 @@ public sealed partial class Physics : IBroadPhaseFilter, IDisposable
         if (one is Collider { IsChanged: false } collider) { collider.IsChanged = true; changed.Add(collider); }
     }
 
-    /// All colliders in it may belong to somebody else now.
+    /// Everything in it may belong to somebody else now.
     internal void Change(Thing tree)
     {
         tree.All(below);
-        foreach (var collider in below) Change(collider);
+        foreach (var one in below) Change(one);
         below.Clear();
     }
 
     /// An object with a body, a collider or a part of a body was moved, perhaps because the one above it was.
     internal void Move(Thing thing)
     {
-        if (written is null || thing != written && thing.Get<Body>() is { IsKinematic: true }) moved.Add(thing);
+        if (written is null || thing != written && thing.Get<Body>() is { IsKinematic: true } or { IsLed: true }) moved.Add(thing);
     }
 
     /// Moves the object that carries the world, and everything in it: cheap, and nothing that rests there notices.
     public void Shift(Thing carrier, Vector3 by)
     {
+        if (IsStepping) throw new InvalidOperationException("The world can't move within a step");
         Sync();
         carrier.WorldPosition += by;
         Still.Shift(by);
         foreach (var body in bodies)
             if (carrier.Holds(body.Thing)) body.Shift(by);
             else body.Rigid.ClearContactCache();
+        foreach (var tree in (DynamicTree?[])[Still.Tree, Triggers.Standing])
+            if (tree != null)
+                foreach (var proxy in tree.Proxies) // some may stand elsewhere
+                    if (proxy is IOwned { Owner.Thing: var thing } && !carrier.Holds(thing)) moved.Add(thing);
         isShifting = true;
         Sync();
         isShifting = false;
@@ -98,7 +106,7 @@ public sealed partial class Physics : IBroadPhaseFilter, IDisposable
     /// Everything that was moved, added or removed takes its place now, not only with the next question or step.
     public void Sync()
     {
-        if (isStepping) return;
+        if (IsStepping) return;
         while (changed.Count + moved.Count > 0)
         {
             (changed, changing) = (changing, changed);
@@ -109,21 +117,25 @@ public sealed partial class Physics : IBroadPhaseFilter, IDisposable
             changing.Clear();
             moving.Clear();
         }
+        if (!isUnsorted) return;
+        isUnsorted = false; // those that carry others come first
+        bodies.Sort(static (one, other) => one.Depth != other.Depth ? one.Depth - other.Depth : one.Key.CompareTo(other.Key));
     }
 
     // ---- Steps ----
 
     internal void Step(float seconds)
     {
+        foreach (var body in bodies) if (body.Gone) Change(body); // it takes its leave only at the frame's end
         Sync();
         if (world is null) return;
         foreach (var body in bodies) body.Prepare(seconds);
-        isStepping = true;
+        IsStepping = true;
         try { world.Step(seconds, multiThread: false); }
-        finally { isStepping = false; }
+        finally { IsStepping = false; }
         foreach (var body in bodies)
         {
-            if (body.IsAsleep && !body.IsNested) continue;
+            if (body.IsAsleep && body.Depth == 0) continue;
             body.Read();
             if (!body.IsLed) Show(body, body.At, body.Turn);
         }
@@ -144,7 +156,7 @@ public sealed partial class Physics : IBroadPhaseFilter, IDisposable
         Sync();
         foreach (var body in bodies)
         {
-            if (body.IsLed || !body.IsSmooth || body.Before == (body.At, body.Turn) && !body.IsNested) continue;
+            if (body.IsLed || !body.IsSmooth || body.Before == (body.At, body.Turn) && body.Depth == 0) continue;
             body.IsBetween = true;
             Show(body, Vector3.Lerp(body.Before.Position, body.At, share), Quaternion.Slerp(body.Before.Rotation, body.Turn, share));
         }

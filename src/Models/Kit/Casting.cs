@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Threading.Tasks;
 
 namespace Roadmirth.Models;
@@ -5,37 +6,52 @@ namespace Roadmirth.Models;
 /// Turns a recipe into a model that can be shown: three levels of detail on one set of joints, with baked light.
 public static class Casting
 {
-    const int Levels = 3;
+    static readonly ConcurrentDictionary<string, Lazy<Model>> built = new();
+
+    /// Built when somebody first asks for it, on whatever thread asks; then the same for everybody.
+    public static Model Once(string name, Action<Forge> recipe) => built.GetOrAdd(name, key => new(() => Cast(key, recipe))).Value;
+
+    /// From which distance on the levels of a large truck are shown; wheels, which all share, count with it.
+    internal static readonly float[] Reaches = [0, 23, 96];
 
     public static Model Cast(string name, Action<Forge> recipe)
     {
-        var forges = new Forge[Levels];
-        Parallel.For(0, Levels, level =>
+        var fine = new Forge(0);
+        recipe(fine);
+        var (min, max) = Bounds(fine.Nodes);
+        float size = (max - min).Length();
+        float[] until = [8 + 1.4f * size, 20 + 7 * size, 200 + 100 * size];
+        var forges = new[] { fine, new(1, until[0]), new(2, until[1]) };
+        Parallel.For(0, forges.Length, level =>
         {
-            recipe(forges[level] = new(level));
+            if (level > 0) recipe(forges[level]);
             SkyLight.Bake(forges[level]);
         });
-        var fine = forges[0];
+
         var looks = new Dictionary<Slot, Finish>(Palette.Usual);
         foreach (var (slot, finish) in fine.Finishes) looks[slot] = finish;
         var joints = fine.Nodes.Select(node => new Joint(node.Name, node.Pivot, node.Axis, node.Least, node.Most, node.Slides,
-            node.Parent == null ? -1 : fine.Nodes.FindIndex(other => other.Name == node.Parent))).ToArray();
-
-        var near = Pieces(fine.Nodes, 0, joints);
-        var (min, max) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));
-        foreach (var piece in near)
-            (min, max) = (Vector3.Min(min, piece.Mesh.Min + joints[piece.Joint].Pivot), Vector3.Max(max, piece.Mesh.Max + joints[piece.Joint].Pivot));
-        float size = (max - min).Length();
+            node.Parent == null ? -1 : fine.Nodes.FindIndex(other => other.Name == node.Parent), node.StartsHidden)).ToArray();
         return new()
         {
             Name = name, Joints = joints, Sockets = [.. fine.Sockets], Finishes = looks, Min = min, Max = max,
             Levels =
             [
-                new(8 + 1.4f * size, near),
-                new(20 + 7 * size, Pieces(forges[1].Nodes, 1, joints)),
-                new(200 + 100 * size, Pieces(Distant.Merge(forges[2], looks), 2, joints)),
+                new(until[0], Pieces(fine.Nodes, 0, joints)),
+                new(until[1], Pieces(forges[1].Nodes, 1, joints)),
+                new(until[2], Pieces(Distant.Merge(forges[2], looks), 2, joints)),
             ],
         };
+    }
+
+    static (Vector3 Min, Vector3 Max) Bounds(List<Node> nodes)
+    {
+        var (min, max) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));
+        foreach (var node in nodes)
+            foreach (var skin in node.Wheel == null ? node.Skins.Values : WheelKinds.Forged(node.Wheel, 0, node.Pivot.X < 0).Values)
+                foreach (var corner in skin)
+                    (min, max) = (Vector3.Min(min, corner.At + node.Pivot), Vector3.Max(max, corner.At + node.Pivot));
+        return (min, max);
     }
 
     static Piece[] Pieces(IEnumerable<Node> nodes, int level, Joint[] joints) => [.. nodes.SelectMany(node =>

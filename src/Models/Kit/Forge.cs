@@ -2,10 +2,15 @@ namespace Roadmirth.Models;
 
 /// Builds a model at one level of detail. Parts describe themselves once; the forge leaves out what is too small
 /// for the level and takes fewer sides for round things. Shapes stand in Shapes.cs; everything else extends it.
-public sealed partial class Forge(int level)
+/// From: the distance at which the level is first shown, which decides what is too small.
+public sealed partial class Forge(int level, float from = 0)
 {
     public int Level => level;
     public bool Fine => level == 0;
+    /// The smallest thing worth showing at this level, and the smallest lamp.
+    readonly float least = level == 0 ? 0 : from * (level == 1 ? .0117f : .0075f), leastLamp = level == 0 ? 0 : from * (level == 1 ? .003f : .0008f);
+    /// How far a line may be off without anybody seeing it.
+    readonly float slack = level == 0 ? 0 : from * (level == 1 ? .00095f : .0007f);
     /// What has been built so far. The first one is the body itself.
     public List<Node> Nodes { get; } = [new("body")];
     public List<Socket> Sockets { get; } = [];
@@ -86,12 +91,14 @@ public sealed partial class Forge(int level)
     }
 
     /// A part of a machine. It is drawn in place; its origin is the hinge, and it hangs on another part.
-    /// Loose ones come and go, so their shade isn't baked into the rest.
-    public void Part(string name, string? parent, Vector3 hinge, Action? build = null, Vector3? axis = null, float most = 0, bool loose = false)
-        => Hang(new(name)
-        {
-            Pivot = Vector3.Transform(hinge, Place), Parent = parent ?? "body", Axis = axis ?? Vector3.UnitX, Most = most, Loose = loose,
-        }, build);
+    public void Part(string name, string? parent, Vector3 hinge, Action? build = null, Vector3? axis = null, float most = 0) => Hang(new(name)
+    {
+        Pivot = Vector3.Transform(hinge, Place), Parent = parent ?? "body", Axis = axis ?? Vector3.UnitX, Most = most,
+    }, build);
+
+    /// A part that comes and goes, or slides out of another: its shade isn't baked into the rest.
+    public void Loose(string name, string parent, Vector3 hinge, Action build, bool hidden = false)
+        => Hang(new(name) { Pivot = Vector3.Transform(hinge, Place), Parent = parent, Loose = true, StartsHidden = hidden }, build);
 
     /// The same on both sides; drawn for the right one. The left one comes first.
     public void Parts(string name, Func<string, string> parent, Vector3 hinge, Action? build = null)

@@ -16,11 +16,17 @@ public sealed partial class Forge
         ['8'] = "13 04 05 16 36 45 44 33 13 02 01 10 30 41 42 33", ['9'] = "01 10 30 41 45 36 16 05 04 13 43", ['.'] = "20 21",
         ['-'] = "13 33", ['>'] = "01 43 05", ['<'] = "41 03 45" };
 
+    /// Narrow letters take less room than the others.
+    static bool IsNarrow(char c) => c is 'I' or '.' or '1';
+    static float Step(char c) => IsNarrow(c) ? 3.5f : c == ' ' ? 4 : 5.7f;
+
+    /// How wide a line of text is.
+    public static float Width(string text, float high) => (text.Sum(Step) - 1.7f) * high / 6;
+
     /// The strokes of a line of text as small four-sided areas around its middle.
     public static List<Vector2[]> Strokes(string text, float high, float bold = .16f)
     {
-        float unit = high / 6, step = unit * 5.7f, x = -(text.Sum(Step) - unit * 1.7f) / 2;
-        float Step(char c) => c is 'I' or '.' or '1' ? step * .62f : c == ' ' ? step * .7f : step;
+        float unit = high / 6, x = -Width(text, high) / 2;
         var o = new List<Vector2[]>();
         foreach (char c in text)
         {
@@ -28,7 +34,7 @@ public sealed partial class Forge
                 foreach (var line in lines.Split('|'))
                 {
                     var p = line.Split(' ').Select(q =>
-                        new Vector2(x + (q[0] - '0') * unit - (c is 'I' or '.' or '1' ? unit : 0),
+                        new Vector2(x + (q[0] - '0') * unit - (IsNarrow(c) ? unit : 0),
                         (q[1] - '0') * unit - high / 2)).ToArray();
                     for (int i = 0; i + 1 < p.Length; i++)
                     {
@@ -37,7 +43,7 @@ public sealed partial class Forge
                         o.Add([from - w, to - w, to + w, from + w]);
                     }
                 }
-            x += Step(c);
+            x += Step(c) * unit;
         }
         return o;
     }

@@ -16,6 +16,7 @@ public sealed class Node(string name)
     public string? Parent { get; init; }
     /// Comes and goes, or slides out: its shade isn't baked into the rest.
     public bool Loose { get; init; }
+    public bool StartsHidden { get; init; }
     /// The same piece on the other side.
     public Node? Twin { get; init; }
     /// A wheel: its meshes belong to all vehicles that have this kind.

@@ -40,9 +40,9 @@ public sealed partial class Forge
     }
 
     /// A body drawn from the side: outline in (z, y), as wide as the function says, with rounded edges.
-    /// Crown bulges roof and bonnet upwards in the middle.
+    /// Crown bulges roof and bonnet upwards in the middle, bow the nose and the tail outwards. Round may differ from place to place.
     public void Hull(Vector2[] side, Func<float, float, float> half, float round = 0, float[]? cutZ = null, float[]? cutY = null,
-        float crown = 0, Vector2[][]? holes = null, int steps = 2)
+        float crown = 0, Vector2[][]? holes = null, int steps = 2, float bow = 0, Func<Vector2, float>? rounding = null)
     {
         cutZ ??= [];
         cutY ??= [];
@@ -57,13 +57,15 @@ public sealed partial class Forge
         int edge = Level == 0 ? steps : Level == 1 && round > .05f ? 1 : 0;
         if (edge == 0) round = 0;
         var p = side.Cut(cutZ, cutY);
-        var q = round > 0 ? p.Inset(round) : p;
-        int n = p.Length, across = crown > 0 && Level < 2 ? (Level == 0 ? 6 : 2) : 1;
+        int n = p.Length, across = crown + bow > 0 && Level < 2 ? (Level == 0 ? 6 : 2) : 1;
+        float[] r = [.. p.Select(at => edge == 0 ? 0 : rounding?.Invoke(at) ?? round)];
+        var inset = p.Inset(1);
+        Vector2[] q = [.. p.Select((at, i) => at + (inset[i] - at) * r[i])];
         Vector3 P(int i, int k, int s)
         {
             float a = edge == 0 ? 1 : k / (float)edge * MathF.PI / 2;
             var v = edge == 0 ? p[i] : Vector2.Lerp(q[i], p[i], MathF.Sin(a));
-            return new(s * (half(v.X, v.Y) - (edge == 0 ? 0 : round * (1 - MathF.Cos(a)))), v.Y, v.X);
+            return new(s * (half(v.X, v.Y) - r[i] * (1 - MathF.Cos(a))), v.Y, v.X);
         }
         void Rim(Slot slot)
         {
@@ -80,7 +82,7 @@ public sealed partial class Forge
                 if (marked && SlotAt(middle) != slot) continue;
                 var (ni, nj) = (Out(i), Out(j));
                 Vector3 Across(int at, float t, Vector3 dir) => Vector3.Lerp(P(at, edge, -1), P(at, edge, 1), t)
-                    + dir * (crown * 4 * t * (1 - t) * MathF.Max(0, dir.Y));
+                    + dir * (4 * t * (1 - t) * (crown * MathF.Max(0, dir.Y) + bow * MathF.Abs(dir.Z)));
                 for (int x = 0; x < across; x++)
                     Quad(Across(i, x / (float)across, ni), Across(j, x / (float)across, nj), Across(j, (x + 1f) / across, nj),
                         Across(i, (x + 1f) / across, ni), outward);
@@ -175,10 +177,11 @@ public sealed partial class Forge
                 for (int i = 0; i < p.Length; i++)
                 {
                     var (s, e) = (p[i], p[(i + 1) % p.Length]);
-                    if (MathF.Abs(s.X) < .001f && MathF.Abs(e.X) < .001f || (s - e).Length() < .001f) continue; // the middle line has no edge
+                    if ((s - e).Length() < .001f) continue;
                     if (mask != null && mask.Any(m => Flat.Holds(m, (s + e) / 2)) == outside) continue; // another colour's edge
                     var (ns, ne) = (Normal(s), Normal(e));
                     var (a, b) = (skin(s.X, s.Y) + ns * lift, skin(e.X, e.Y) + ne * lift);
+                    if (pair && MathF.Abs(a.X) < .001f && MathF.Abs(b.X) < .001f) continue; // the middle line has no edge
                     var away = Vector2.Normalize(e - s);
                     var m = (s + e) / 2 + new Vector2(away.Y, -away.X) * side * .01f;
                     var outward = skin(m.X, m.Y) - skin((s.X + e.X) / 2, (s.Y + e.Y) / 2);
@@ -235,7 +238,7 @@ public sealed partial class Forge
         Frame(axis, out var u, out var v);
         sides = Math.Min(Sides(sides), 7 + (int)(profile.Max(q => q.r) * 130)); // small things need few sides
         if (Level > 0)
-            profile = Flat.Thin(profile.Select(q => new Vector2(q.r, q.h)).ToArray(), Level == 1 ? .022f : .07f)
+            profile = Flat.Thin(profile.Select(q => new Vector2(q.r, q.h)).ToArray(), slack)
                 .Select(q => (q.X, q.Y)).ToArray();
         float was = Smooth;
         Smooth = MathF.Max(Level == 0 ? 38 : 50, 360f / sides + 4);

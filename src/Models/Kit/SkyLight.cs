@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using System.Threading.Tasks;
 
@@ -80,7 +81,8 @@ static class SkyLight
         return open;
     }
 
-    /// Adds the light that comes from one direction.
+    /// Adds the light that comes from one direction. Runs hot in the first second of the game: no time to warm up.
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     static void From(Vector3 towards, Vector3[] shades, Vector3 middle, float reach, Spot[] spots, float[] depth, int size,
         float[] open, float[] all)
     {
@@ -112,6 +114,7 @@ static class SkyLight
     }
 
     /// Fills one triangle line by line, keeping what is nearest to the light.
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     static void Draw(float[] depth, int size, Vector3 a, Vector3 b, Vector3 c)
     {
         float area = (b.X - a.X) * (c.Y - a.Y) - (c.X - a.X) * (b.Y - a.Y);

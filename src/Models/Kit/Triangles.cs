@@ -41,9 +41,9 @@ public sealed partial class Forge
         var (low, high) = (corners[0], corners[0]);
         foreach (var c in corners) (low, high) = (Vector3.Min(low, c), Vector3.Max(high, c));
         var s = high - low;
-        float least = MathF.Min(s.X, MathF.Min(s.Y, s.Z)), most = MathF.Max(s.X, MathF.Max(s.Y, s.Z));
-        seen = MathF.Sqrt(most * (s.X + s.Y + s.Z - least - most));
-        return Level > 0 && !Keep && seen < (Slot >= Slot.Head ? (Level == 1 ? .07f : .10f) : Level == 1 ? .27f : .72f);
+        float thin = MathF.Min(s.X, MathF.Min(s.Y, s.Z)), most = MathF.Max(s.X, MathF.Max(s.Y, s.Z));
+        seen = MathF.Sqrt(most * (s.X + s.Y + s.Z - thin - most));
+        return !Keep && seen < (Slot >= Slot.Head ? leastLamp : least);
     }
 
     void Put(Node node, Slot slot, Matrix4x4 place, bool turned)

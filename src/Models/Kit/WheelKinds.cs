@@ -21,6 +21,10 @@ public static class WheelKinds
         ["mini"] = f => f.Wheel(.29f, .18f, .185f, RimStyle.Car),
         ["pickup"] = f => f.Wheel(.39f, .26f, .235f, RimStyle.Car),
         ["pickup spare"] = f => f.At(Matrix4x4.CreateRotationY(MathF.PI / 2), () => f.Wheel(.37f, .24f, .235f, RimStyle.Car)),
+        ["loader"] = f => f.LugWheel(.896f, .69f, .45f, 16, .055f, .16f),
+        ["roller"] = f => f.LugWheel(.75f, .52f, .37f, 16, .035f, .10f),
+        ["plough rear"] = f => f.LugWheel(.95f, .58f, .52f, 20, .05f, .20f),
+        ["plough front"] = f => f.LugWheel(.68f, .46f, .36f, 18, .04f, .12f),
     };
 
     static readonly ConcurrentDictionary<(string, int, bool), Lazy<SortedDictionary<Slot, List<Corner>>>> forged = new();
@@ -38,7 +42,7 @@ public static class WheelKinds
             return new(Forged(kind, level, false).ToDictionary(skin => skin.Key,
                 skin => skin.Value.ConvertAll(c => c with { At = c.At * turn, Normal = c.Normal * turn })));
         }
-        var forge = new Forge(level);
+        var forge = new Forge(level, Casting.Reaches[level]);
         all[kind](forge);
         SkyLight.Bake(forge);
         return forge.Nodes[0].Skins;

@@ -34,22 +34,7 @@ float sunlit(vec3 at) {
 }
 
 #ifdef LAMPED
-// Lamps that move. Those with an opening are head lamps: they leave their nearest metres darker and light what faces away a little.
-vec3 lamps(vec3 at, vec3 normal) {
-    vec3 sum = vec3(0.0);
-    for (int i = 0; i < int(Many.x); i++) {
-        vec4 place = Beams[i * 3], way = Beams[i * 3 + 2];
-        vec3 to = place.xyz - at;
-        float q = dot(to, to), far = q / (place.w * place.w);
-        if (far >= 1.0) continue;
-        to *= inversesqrt(q);
-        float a = (1.0 - far) * (1.0 - far), facing = max(dot(to, normal), 0.0);
-        if (way.w > -0.99) a *= smoothstep(way.w, mix(way.w, 1.0, 0.75), -dot(to, way.xyz)) * min(1.0, 0.12 + q * 0.012) * (0.30 + 0.70 * facing);
-        else a *= 0.10 + 0.90 * facing;
-        sum += Beams[i * 3 + 1].rgb * a;
-    }
-    return sum;
-}
+#include beams.glsl
 #endif
 
 #ifdef FADING

@@ -138,15 +138,17 @@ public static class Cabs
         int edge = f.Fine ? 4 : 1;
         var row = s.Row(s.High);
         float zc = (row.Front + s.Back) / 2, long0 = (row.Front - s.Back) / 2;
+        // the crown rises towards the middle and is gone where the rounded edge begins
+        float halfX = row.Half - s.RoofEdge, halfZ = long0 - s.RoofEdge;
+        float Crown(Vector3 p) => s.RoofRise * .2f * MathF.Max(0, 1 - MathF.Pow(p.X / halfX, 2)) * MathF.Max(0, 1 - MathF.Pow((p.Z - zc) / halfZ, 4));
         Vector3 P(int i, int k)
         {
             var p = s.At(around[i], s.High);
-            float a = MathF.Min(k, edge) / (float)edge * MathF.PI / 2, inX = s.RoofEdge * (1 - MathF.Cos(a)) / row.Half,
-                inZ = s.RoofEdge * (1 - MathF.Cos(a)) / long0, y = s.High + s.RoofRise * .8f * MathF.Sin(a);
-            var q = new Vector3(p.X * (1 - inX), y, zc + (p.Z - zc) * (1 - inZ));
-            if (k <= edge) return q;
-            float t = (k - edge) / (f.Fine ? 3f : 1);
-            return new(q.X * (1 - t), y + s.RoofRise * .2f * (1 - (1 - t) * (1 - t)), q.Z);
+            float a = MathF.Min(k, edge) / (float)edge * MathF.PI / 2, inside = s.RoofEdge * (1 - MathF.Cos(a));
+            var q = new Vector3(p.X * (1 - inside / row.Half), s.High + s.RoofRise * .8f * MathF.Sin(a), zc + (p.Z - zc) * (1 - inside / long0));
+            if (k < edge) return q;
+            q.X *= 1 - (k - edge) / (f.Fine ? 3f : 1);
+            return q with { Y = q.Y + Crown(q) };
         }
         int rows = edge + (f.Fine ? 3 : 1);
         f.Net(around.Length - 1, rows, P, _ => Vector3.UnitY);

@@ -19,10 +19,37 @@ public sealed class CarPlan
     public string Kind { get; init; } = "car";
     public float Round { get; init; } = .09f;
     public float Crown { get; init; } = .03f;
-    /// How much the ends narrow.
+    /// How much the ends narrow, and how far their middles stand out.
     public float Ends { get; init; } = .16f;
+    public float Bow { get; init; } = .07f;
     /// Dark plastic below.
     public float Sill { get; init; } = .34f;
+}
+
+/// Where a car's nose and tail are, so that lamps and grilles follow them.
+public sealed class CarBody(CarPlan plan, Vector2[] side, Func<float, float, float> half)
+{
+    /// A place on the nose: x across, y up.
+    public Vector3 Nose(float x, float y) => End(x, y, 1);
+    public Vector3 Tail(float x, float y) => End(x, y, -1);
+
+    Vector3 End(float x, float y, int way)
+    {
+        // the outermost crossing of the outline with this height, and the way the metal looks there
+        float z = float.NegativeInfinity;
+        var normal = Vector2.UnitX;
+        for (int i = 0; i < side.Length; i++)
+        {
+            var (a, b) = (side[i], side[(i + 1) % side.Length]);
+            if (a.Y > y == b.Y > y) continue;
+            float at = (a.X + (b.X - a.X) * (y - a.Y) / (b.Y - a.Y)) * way;
+            if (at > z) (z, normal) = (at, Vector2.Normalize(new(MathF.Abs(b.Y - a.Y), (a.X - b.X) * way * MathF.Sign(b.Y - a.Y))));
+        }
+        float wide = MathF.Max(.1f, half(z * way, y) - plan.Round), t = x / wide;
+        float beyond = Math.Clamp((MathF.Abs(x) - wide) / plan.Round, 0, 1); // round the corner
+        float bulge = MathF.Max(0, 1 - t * t) * (plan.Bow * normal.X + plan.Crown * MathF.Max(0, normal.Y));
+        return new(x, y, way * (z + bulge / MathF.Max(.3f, normal.X) - plan.Round * (1 - MathF.Sqrt(1 - beyond * beyond))));
+    }
 }
 
 /// Cars: one body of sheet metal, and a glass house on it.
@@ -32,20 +59,22 @@ public static class Cars
         f.Sheet(s.At, new(0, s.Belt, (s.Low.front + s.Low.rear) / 2), loops, s.CutU(f), s.CutV(f), depth, lift);
 
     /// A car from a few lines: body, windows, lamps' places, wheels.
-    public static void Car(this Forge f, CarPlan c)
+    public static CarBody Car(this Forge f, CarPlan c)
     {
         // wheel arches bite into the lower edge
-        var side = c.Side.Round(.10f, f.Steps(3)).ToList();
+        List<Vector2> outline = [.. c.Side.Round(.10f, f.Steps(3))];
         float foot = c.Side[0].Y, front = c.Side[^1].X, rear = c.Side[0].X, mid = (front + rear) / 2, half = (front - rear) / 2;
-        side.RemoveAll(p => p.Y < foot + .001f && p.X > rear + .12f && p.X < front - .12f);
+        outline.RemoveAll(p => p.Y < foot + .001f && p.X > rear + .12f && p.X < front - .12f);
         int steps = f.Level == 0 ? 10 : f.Level == 1 ? 5 : 2;
         float[] axles = c.Rear is { } behind ? [c.Front, behind] : [c.Front];
         foreach (float z in axles)
         {
             float dip = MathF.Asin(Math.Clamp((foot - c.Wheel) / c.Arch, -1, 1)) * 180 / MathF.PI;
-            side.AddRange(Flat.Arc(new(z, c.Wheel), c.Arch, dip, 180 - dip, steps));
+            outline.AddRange(Flat.Arc(new(z, c.Wheel), c.Arch, dip, 180 - dip, steps));
         }
-        var cuts = new[] { -.9f, -.7f, -.45f, .45f, .7f, .9f }.Select(t => mid + t * half).ToArray();
+        Vector2[] side = [.. outline];
+        var (inFront, behindIt) = (c.House.Low.front - .16f, c.House.Low.rear + .16f);
+        float[] cuts = [.. new[] { -.9f, -.7f, -.45f, .45f, .7f, .9f }.Select(t => mid + t * half), inFront, behindIt];
         float Half(float z, float y)
         {
             float t = MathF.Abs(z - mid) / half;
@@ -66,14 +95,23 @@ public static class Cars
                     f.Marks.Add((Slot.Dark, Flat.Rect(edges[i], foot - .2f, edges[i + 1], c.Sill)));
             }
         }
-        f.Hull(side.ToArray(), Half, c.Round, f.Level == 2 ? null : cuts, f.Level == 2 ? null : new[] { .5f, .7f }, c.Crown, steps: 3);
+        if (f.Level < 2)
+        {
+            // what one sees through the windows: only the flat top, not its rounded shoulders
+            Vector2[] top = [.. side.Cut(cuts, []).Where(p => p.Y > c.House.Belt - .06f && p.X >= behindIt - .001f && p.X <= inFront + .001f).OrderBy(p => p.X)];
+            f.Marks.Add((Slot.Dark, [.. top.Select(p => p - new Vector2(0, .003f)), .. top.Reverse().Select(p => p + new Vector2(0, .3f))]));
+        }
+        // crisp wheel arches, soft everywhere else
+        float Rounding(Vector2 at) => axles.Any(z => Vector2.Distance(at, new(z, c.Wheel)) < c.Arch + .012f) ? .018f : c.Round;
+        f.Hull(side, Half, c.Round, f.Level == 2 ? null : cuts, f.Level == 2 ? null : [.5f, .7f], c.Crown, steps: 3, bow: c.Bow, rounding: Rounding);
+        var body = new CarBody(c, side, Half);
         f.Marks = new();
 
         f.House(c.House, c.Windows, c.WindscreenTo, c.RearFrom);
         float track = c.Half - .10f;
         f.Axle(c.Front, c.Wheel, track, c.Kind, true);
         if (c.Rear is { } rearAxle) f.FreeWheels(rearAxle, c.Wheel, track, c.Kind);
-        if (!f.Fine) return;
+        if (!f.Fine) return body;
         // door gaps and handles
         f.Pair(() =>
         {
@@ -92,6 +130,33 @@ public static class Cars
             f.With(Slot.Paint);
             f.Box(m + new Vector3(.12f, .07f, -.06f), new(.17f, .11f, .08f), .035f);
         });
+        return body;
+    }
+
+    /// A lens in a dark frame that follows the body; the outline is drawn in (x, y).
+    public static void Lens(this Forge f, Skin on, Vector2[] outline, Slot lens, Slot frame = Slot.Dark, float rim = .014f)
+    {
+        outline = outline.Round(.02f, f.Steps(2));
+        float[] cuts = [.. Enumerable.Range(1, 7).Select(i => i * .12f)];
+        var inside = on(0, outline[0].Y) with { Z = 0 };
+        if (f.Level < 2)
+        {
+            f.With(frame);
+            f.Sheet(on, inside, [outline.Inset(-rim)], cuts, [], .03f, .006f);
+        }
+        f.With(lens);
+        f.Sheet(on, inside, [outline], cuts, [], 0, .012f);
+        if (!f.Fine || lens != Slot.Head) return;
+        var (low, high) = (outline.Aggregate(Vector2.Min), outline.Aggregate(Vector2.Max));
+        float r = (high.Y - low.Y) * .40f;
+        foreach (float t in high.X - low.X > r * 4.4f ? new[] { .28f, .70f } : [.5f])
+        {
+            var at = on(float.Lerp(low.X, high.X, t), (low.Y + high.Y) / 2);
+            f.With(Slot.Chrome);
+            f.Lathe(at, new(0, 0, at.Z), 16, (r, .010f), (r * .92f, .022f), (r * .80f, .020f));
+            f.With(lens);
+            f.Lathe(at, new(0, 0, at.Z), 14, (r * .86f, .019f), (r * .4f, .026f), (0, .028f));
+        }
     }
 
     /// Glass house with pillars, roof, and dark seats behind the glass.
@@ -135,6 +200,7 @@ public static class Cars
         foreach (int q in new[] { -1, 1 })
         {
             float z = float.Lerp(s.Low.front - .3f, s.Low.rear + .2f, t);
+            if (z < s.High.rear - .1f) continue; // a coupé has no room for heads in the back
             f.Box(new(q * s.Low.half * .46f, s.Belt + high * .30f, z), new(.44f, high * .58f, .13f), .05f);
             f.Box(new(q * s.Low.half * .46f, s.Belt + high * .70f, z), new(.22f, high * .22f, .10f), .04f);
         }

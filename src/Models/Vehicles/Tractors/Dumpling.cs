@@ -88,7 +88,7 @@ public static class Dumpling
             f.With(Slot.Chrome);
             f.Lathe(new(.44f, .44f, 2.60f), Vector3.UnitY, 12, (0, 0), (.04f, .02f), (.05f, .10f), (.05f, .24f), (.035f, .32f), (0, .34f));
         });
-        f.Horns(new(0, 2.98f, .95f), .5f);
+        f.Horns(new(0, 2.925f, .95f), .5f);
     }
 
     /// The line between the two colours dives towards the nose.

@@ -47,7 +47,9 @@ public static class Buses
             f.Tube(f.Bend(.2f, new(1.0f, 3.05f, 4.1f), new(1.30f, 3.1f, 4.75f), new(1.30f, 2.75f, 4.80f)), .03f, 6);
             f.Box(new(1.30f, 2.50f, 4.80f), new(.20f, .48f, .10f), .04f);
             f.With(Slot.Tail);
-            f.Box(new(1.06f, 1.15f, -7.31f), new(.16f, .50f, .04f), .02f);
+            f.Box(new(1.06f, 1.28f, -7.31f), new(.16f, .24f, .04f), .02f);
+            f.With(Slot.Brake);
+            f.Box(new(1.06f, 1.02f, -7.31f), new(.16f, .25f, .04f), .02f);
             f.With(Slot.Right);
             f.Box(new(1.06f, .80f, -7.31f), new(.16f, .14f, .04f), .02f);
             for (int i = 0; i < 5; i++)
@@ -125,6 +127,8 @@ public static class Buses
             f.Lathe(new(.78f, 1.10f, 3.06f), -Vector3.UnitZ, 20, (.14f, -.02f), (.14f, .08f), (.09f, .24f), (0, .34f));
             f.With(Slot.Tail);
             f.Box(new(1.0f, 1.0f, -6.12f), new(.12f, .12f, .04f), .02f);
+            f.With(Slot.Brake);
+            f.Box(new(.85f, 1.0f, -6.12f), new(.12f, .12f, .04f), .02f);
             f.With(Slot.Right);
             f.Box(new(1.0f, .84f, -6.12f), new(.12f, .10f, .04f), .02f);
             f.Mirror(new(1.38f, 2.0f, 1.95f), new(1.12f, 2.0f, 1.75f), .16f, .28f);

@@ -6,7 +6,7 @@ public static class SmallCars
     public static void Mini(Forge f)
     {
         f.Look(Slot.Paint, 0xE8B93C, .6f);
-        f.Car(new()
+        var body = f.Car(new()
         {
             Side = [new(-1.60f, .26f), new(-1.68f, .50f), new(-1.62f, .86f), new(-1.42f, .92f), new(.62f, .92f), new(1.30f, .80f),
                 new(1.60f, .66f), new(1.66f, .45f), new(1.60f, .26f)],
@@ -21,16 +21,17 @@ public static class SmallCars
         });
         f.Pair(() =>
         {
-            f.RoundLamp(new(.50f, .66f, 1.575f), Vector3.Normalize(new(.12f, .05f, 1)), .095f, Slot.Head);
-            f.RoundLamp(new(.56f, .74f, -1.625f), -Vector3.UnitZ, .055f, Slot.Tail);
-            f.RoundLamp(new(.56f, .61f, -1.635f), -Vector3.UnitZ, .045f, Slot.Right);
-            f.RoundLamp(new(.54f, .50f, 1.62f), Vector3.UnitZ, .035f, Slot.Right);
+            f.RoundLamp(body.Nose(.48f, .63f) + new Vector3(0, .02f, .035f), Vector3.Normalize(new(.14f, .05f, 1)), .095f, Slot.Head);
+            f.RoundLamp(body.Nose(.50f, .47f) + new Vector3(0, 0, .012f), Vector3.UnitZ, .035f, Slot.Right);
+            f.RoundLamp(body.Tail(.54f, .76f) - new Vector3(0, 0, .012f), -Vector3.UnitZ, .052f, Slot.Tail);
+            f.RoundLamp(body.Tail(.54f, .645f) - new Vector3(0, 0, .012f), -Vector3.UnitZ, .046f, Slot.Brake);
+            f.RoundLamp(body.Tail(.54f, .54f) - new Vector3(0, 0, .012f), -Vector3.UnitZ, .040f, Slot.Right);
         });
-        f.Grille(Flat.Rect(-.26f, .44f, .26f, .56f).Round(.05f, f.Steps(2)), 1.672f, Bars.Level, 3, .012f, 0,
+        f.Grille(Flat.Rect(-.24f, .44f, .24f, .55f).Round(.05f, f.Steps(2)), body.Nose(.12f, .5f).Z + .012f, Bars.Level, 3, .012f, 0,
             Slot.Chrome, Slot.Steel, .012f);
-        f.Bumper(1.74f, .36f, .70f, .10f, .16f, .08f, Slot.Chrome, 0, .03f);
-        f.At(Matrix4x4.CreateRotationY(MathF.PI), () => f.Bumper(1.76f, .36f, .70f, .10f, .16f, .08f, Slot.Chrome, 0, .03f));
-        f.Plate(new(0, .62f, -1.69f));
+        f.Bumper(1.82f, .36f, .70f, .10f, .18f, .08f, Slot.Chrome, 0, .03f);
+        f.At(Matrix4x4.CreateRotationY(MathF.PI), () => f.Bumper(1.84f, .36f, .70f, .10f, .18f, .08f, Slot.Chrome, 0, .03f));
+        f.Plate(body.Tail(0, .60f) - new Vector3(0, 0, .012f));
     }
 
     public static void Saloon(Forge f) => Family(f, false, 0x3F7FA3);
@@ -43,7 +44,7 @@ public static class SmallCars
         var side = new List<Vector2> { new(-2.18f, .27f), new(-2.26f, .50f), new(-2.22f, .90f) };
         side.AddRange(estate ? new Vector2[] { new(-2.10f, .93f) } : new Vector2[] { new(-2.05f, .96f), new(-1.35f, .95f) });
         side.AddRange([new(.85f, .91f), new(1.72f, .80f), new(2.10f, .68f), new(2.18f, .48f), new(2.10f, .27f)]);
-        f.Car(new()
+        var body = f.Car(new()
         {
             Side = side.ToArray(), Half = .88f,
             House = estate ? new()
@@ -58,14 +59,11 @@ public static class SmallCars
         });
         f.Pair(() =>
         {
-            f.FlatLamp(Flat.Round([new(.40f, .60f), new(.76f, .62f), new(.76f, .74f), new(.42f, .72f)], .03f, f.Steps(2)), 2.085f,
-                Slot.Head, .06f, -.10f, Slot.Dark, .012f);
-            f.With(Slot.Right);
-            f.Box(new(.795f, .67f, 1.96f), new(.03f, .09f, .14f), .01f);
-            f.With(Slot.Tail);
-            f.Box(new(.66f, .78f, -2.225f), new(.22f, .13f, .05f), .02f);
-            f.With(Slot.Right);
-            f.Box(new(.50f, .78f, -2.23f), new(.09f, .13f, .05f), .02f);
+            f.Lens(body.Nose, [new(.33f, .535f), new(.60f, .55f), new(.61f, .645f), new(.34f, .635f)], Slot.Head);
+            f.Lens(body.Nose, [new(.635f, .555f), new(.70f, .56f), new(.70f, .645f), new(.645f, .645f)], Slot.Right);
+            f.Lens(body.Tail, [new(.50f, .70f), new(.68f, .70f), new(.68f, .81f), new(.49f, .81f)], Slot.Tail);
+            f.Lens(body.Tail, [new(.39f, .70f), new(.485f, .70f), new(.475f, .81f), new(.38f, .81f)], Slot.Brake);
+            f.Lens(body.Tail, [new(.50f, .65f), new(.67f, .65f), new(.675f, .688f), new(.50f, .688f)], Slot.Right);
             if (estate)
             {
                 f.With(Slot.Chrome);
@@ -73,16 +71,16 @@ public static class SmallCars
                     .014f, 5);
             }
         });
-        f.Grille(Flat.Round([new(-.34f, .58f), new(.34f, .58f), new(.37f, .70f), new(-.37f, .70f)], .03f, f.Steps(2)), 2.150f, Bars.Level,
-            4, .014f, 0, Slot.Chrome, Slot.Steel, .015f);
-        f.Plate(new(0, .42f, 2.20f));
-        f.Plate(new(0, .62f, -2.28f));
+        f.Grille(Flat.Round([new(-.30f, .545f), new(.30f, .545f), new(.32f, .63f), new(-.32f, .63f)], .03f, f.Steps(2)), body.Nose(.16f, .59f).Z + .012f,
+            Bars.Level, 4, .012f, .35f, Slot.Chrome, Slot.Steel, .015f);
+        f.Plate(body.Nose(0, .41f) + new Vector3(0, 0, .010f));
+        f.Plate(body.Tail(0, .60f) - new Vector3(0, 0, .010f));
     }
 
     public static void Coupe(Forge f)
     {
         f.Look(Slot.Paint, 0xD0432C, .68f);
-        f.Car(new()
+        var body = f.Car(new()
         {
             Side = [new(-2.02f, .24f), new(-2.12f, .48f), new(-2.12f, .84f), new(-1.90f, .90f), new(-1.0f, .88f), new(.70f, .82f),
                 new(1.60f, .715f), new(2.08f, .54f), new(2.12f, .38f), new(2.05f, .24f)],
@@ -97,19 +95,20 @@ public static class SmallCars
         });
         f.Pair(() =>
         {
-            f.FlatLamp(Flat.Round([new(.42f, .49f), new(.74f, .52f), new(.70f, .585f), new(.44f, .565f)], .02f, f.Steps(2)), 2.03f,
-                Slot.Head, .05f, -.35f, Slot.Dark, .010f);
-            f.RoundLamp(new(.66f, .72f, -2.10f), -Vector3.UnitZ, .055f, Slot.Tail, Slot.Dark);
-            f.RoundLamp(new(.50f, .72f, -2.115f), -Vector3.UnitZ, .055f, Slot.Right, Slot.Dark);
+            f.Lens(body.Nose, [new(.34f, .475f), new(.62f, .50f), new(.60f, .565f), new(.36f, .545f)], Slot.Head);
+            f.Lens(body.Nose, [new(.42f, .385f), new(.60f, .40f), new(.60f, .435f), new(.42f, .425f)], Slot.Right);
+            f.RoundLamp(body.Tail(.60f, .72f) - new Vector3(0, 0, .01f), -Vector3.UnitZ, .055f, Slot.Tail, Slot.Dark);
+            f.RoundLamp(body.Tail(.455f, .72f) - new Vector3(0, 0, .01f), -Vector3.UnitZ, .055f, Slot.Brake, Slot.Dark);
+            f.RoundLamp(body.Tail(.60f, .60f) - new Vector3(0, 0, .01f), -Vector3.UnitZ, .035f, Slot.Right, Slot.Dark);
             f.With(Slot.Chrome);
-            f.Rod(new(.42f, .30f, -2.0f), new(.42f, .30f, -2.18f), .045f, 10);
+            f.Rod(new(.42f, .30f, -2.0f), new(.42f, .30f, -2.21f), .045f, 10);
             f.With(Slot.Paint);
             f.Box(new(.62f, .97f, -1.93f), new(.04f, .12f, .14f), .01f);
         });
         f.With(Slot.Paint);
         f.Box(new(0, 1.04f, -1.95f), new(1.46f, .035f, .24f), .012f);
-        f.Grille(Flat.Round([new(-.36f, .33f), new(.36f, .33f), new(.30f, .44f), new(-.30f, .44f)], .03f, f.Steps(2)), 2.11f, Bars.Mesh, 16,
+        f.Grille(Flat.Round([new(-.36f, .33f), new(.36f, .33f), new(.30f, .44f), new(-.30f, .44f)], .03f, f.Steps(2)), body.Nose(.18f, .385f).Z + .012f, Bars.Mesh, 16,
             .012f, 0, Slot.Dark, Slot.Steel, .01f);
-        f.Plate(new(0, .56f, -2.14f));
+        f.Plate(body.Tail(0, .52f) - new Vector3(0, 0, .010f));
     }
 }

@@ -54,7 +54,9 @@ public static class Vans
             f.With(Slot.Right);
             f.Box(new(.83f, .88f, 2.33f), new(.06f, .14f, .08f), .02f);
             f.With(Slot.Tail);
-            f.Box(new(.84f, 1.05f, -2.955f), new(.12f, .34f, .04f), .015f);
+            f.Box(new(.84f, 1.145f, -2.955f), new(.12f, .15f, .04f), .015f);
+            f.With(Slot.Brake);
+            f.Box(new(.84f, .975f, -2.955f), new(.12f, .17f, .04f), .015f);
             f.With(Slot.Right);
             f.Box(new(.84f, .82f, -2.955f), new(.12f, .10f, .04f), .015f);
             f.With(Slot.Dark);

@@ -16,7 +16,7 @@ public static class WorkCars
                 Belt = 1.07f, Top = 1.68f, Low = (1.02f, -.60f, .85f), High = (.46f, -.50f, .72f), Corner = .12f,
             },
             Windows = [(1.85f, 2.95f)], Front = 1.66f, Wheel = .39f, Arch = .48f, Kind = "pickup", Round = .06f,
-            Ends = .06f, Sill = .50f,
+            Ends = .06f, Sill = .50f, Bow = .02f,
         });
         f.FreeWheels(-1.68f, .39f, .85f, "pickup");
         f.Pair(() =>
@@ -27,11 +27,13 @@ public static class WorkCars
             f.Extrude(wall.ToArray(), .80f, .93f, .03f);
             f.With(Slot.Dark);
             f.Box(new(.70f, .86f, -1.68f), new(.26f, .16f, 1.0f), .03f);
-            f.FlatLamp(Flat.Rect(.56f, .76f, .86f, .92f).Round(.03f, f.Steps(2)), 2.455f, Slot.Head, .05f, 0, Slot.Chrome, .014f);
+            f.FlatLamp(Flat.Rect(.56f, .76f, .86f, .92f).Round(.03f, f.Steps(2)), 2.475f, Slot.Head, .05f, 0, Slot.Chrome, .014f);
             f.With(Slot.Right);
-            f.Box(new(.72f, .70f, 2.46f), new(.28f, .05f, .03f), .01f);
+            f.Box(new(.72f, .70f, 2.485f), new(.28f, .05f, .03f), .01f);
             f.With(Slot.Tail);
-            f.Box(new(.87f, .88f, -2.73f), new(.10f, .26f, .04f), .015f);
+            f.Box(new(.87f, .95f, -2.73f), new(.10f, .12f, .04f), .015f);
+            f.With(Slot.Brake);
+            f.Box(new(.87f, .815f, -2.73f), new(.10f, .13f, .04f), .015f);
             f.With(Slot.Right);
             f.Box(new(.87f, .68f, -2.73f), new(.10f, .10f, .04f), .015f);
         });
@@ -44,7 +46,7 @@ public static class WorkCars
             f.With(Slot.Paint);
             f.Box(new(0, .90f, -2.69f), new(1.62f, .34f, .06f), .02f);
         });
-        f.Grille(Flat.Rect(-.50f, .72f, .50f, .94f).Round(.03f, f.Steps(2)), 2.47f, Bars.Level, 3, .025f, 0,
+        f.Grille(Flat.Rect(-.50f, .72f, .50f, .94f).Round(.03f, f.Steps(2)), 2.50f, Bars.Level, 3, .025f, 0,
             Slot.Chrome, Slot.Chrome, .03f);
         f.Bumper(2.62f, .54f, .94f, .17f, .12f, .12f, Slot.Chrome, 0, .03f);
         f.With(Slot.Chrome);
@@ -68,14 +70,15 @@ public static class WorkCars
             },
             Windows = [(1.85f, 2.30f), (2.36f, 2.66f), (2.73f, 3.05f)], Front = 1.25f, Rear = -1.25f,
             Wheel = .39f, Arch = .47f, Kind = "pickup", Round = .045f, Ends = .02f, Sill = .50f, Crown = .01f,
-            RearFrom = 4.2f,
+            RearFrom = 4.2f, Bow = 0,
         });
         f.Pair(() =>
         {
             f.RoundLamp(new(.62f, .86f, 1.915f), Vector3.UnitZ, .10f, Slot.Head, Slot.Dark);
             f.RoundLamp(new(.78f, .70f, 1.915f), Vector3.UnitZ, .035f, Slot.Right, Slot.Dark);
             f.RoundLamp(new(.78f, .90f, -2.02f), -Vector3.UnitZ, .045f, Slot.Tail, Slot.Dark);
-            f.RoundLamp(new(.78f, .76f, -2.02f), -Vector3.UnitZ, .045f, Slot.Right, Slot.Dark);
+            f.RoundLamp(new(.78f, .78f, -2.02f), -Vector3.UnitZ, .045f, Slot.Brake, Slot.Dark);
+            f.RoundLamp(new(.78f, .67f, -2.02f), -Vector3.UnitZ, .040f, Slot.Right, Slot.Dark);
         });
         f.Grille(Flat.Rect(-.46f, .70f, .46f, 1.0f).Round(.04f, f.Steps(2)), 1.92f, Bars.Upright, 8, .03f, 0, Slot.Paint2, Slot.Dark, .02f);
         f.With(Slot.Dark);

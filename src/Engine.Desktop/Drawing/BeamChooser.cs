@@ -1,0 +1,35 @@
+namespace Roadmirth.Engine.Desktop;
+
+/// There may be a hundred lamps on the road, but each pixel asks only the few that matter most to the eye.
+sealed class BeamChooser
+{
+    static readonly Comparison<(float Score, Beam Beam)> byScore = (a, b) => b.Score.CompareTo(a.Score);
+    readonly List<(float Score, Beam Beam)> all = [];
+    /// Balls that hold the light of those chosen.
+    public List<(Vector3 At, float Reach)> Chosen { get; } = [];
+
+    public void Choose(ref Frame frame, Stage stage, Vector3 origin, int most)
+    {
+        all.Clear();
+        Chosen.Clear();
+        if (stage.Air.Dark > .05f)
+            foreach (var beam in stage.Beams)
+            {
+                float away = Vector3.Distance(beam.Thing.WorldPosition, origin);
+                if (beam.Strength > .01f && away < 400) all.Add((beam.Strength * beam.Reach / (20 + away), beam));
+            }
+        all.Sort(byScore);
+        for (int i = 0; i < all.Count && i < most; i++)
+        {
+            var beam = all[i].Beam;
+            var (at, ahead) = (beam.Thing.WorldPosition - origin, beam.Thing.Forward);
+            float opening = beam.Angle >= 180 ? -1 : MathF.Cos(beam.Angle * MathF.PI / 180);
+            frame.Beams[i * 3] = new(at, beam.Reach);
+            frame.Beams[i * 3 + 1] = new(beam.Colour * beam.Strength * stage.Air.Dark * 3.4f, 0);
+            frame.Beams[i * 3 + 2] = new(ahead, opening);
+            // a cone fits into a ball around its middle
+            Chosen.Add(beam.Angle < 60 ? (at + ahead * beam.Reach * .5f, beam.Reach * .56f) : (at, beam.Reach));
+        }
+        frame.Many = new(Chosen.Count, stage.Air.Wind.X, stage.Air.Wind.Y, 0);
+    }
+}

@@ -1,0 +1,52 @@
+namespace Roadmirth.Engine.Desktop;
+
+/// Chooses which animals and people a view shows, and writes down where their bones are, once a frame for all views.
+sealed class BodyGatherer(Store store, Meshes meshes)
+{
+    const float Size = 3;
+    readonly Roster<BodyView, int> written = new();
+    Vector4[] rows = new Vector4[256];
+
+    public void Begin(List<BodyView> bodies)
+    {
+        written.Clear();
+        foreach (var body in bodies) body.Shown = -1;
+    }
+
+    public void Gather(Sight sight, List<BodyView> bodies, Vector3 origin, float detail, IReadOnlyList<(Vector3 At, float Reach)> lamps)
+    {
+        foreach (var body in bodies)
+        {
+            if ((body.Views & sight.Sees) == 0 || sight.IsShadow && !body.CastsShadow) continue;
+            var world = body.Thing.World;
+            world.Translation -= origin;
+            var middle = world.Translation + Vector3.UnitY;
+            float distance = Vector3.Distance(middle, sight.Eye) * sight.Farther;
+            int level = 0;
+            while (level < body.Reaches.Length && distance >= body.Reaches[level] * detail) level++;
+            if (level >= body.Levels.Length || level >= body.Reaches.Length || !sight.Frustum.Sees(middle, Size)) continue;
+            if (!sight.IsShadow && (body.Shown < 0 || level < body.Shown)) body.Shown = level;
+            if (!written.TryGet(body, out int first)) written[body] = first = Write(body, world);
+            var look = Look.None;
+            foreach (var (at, reach) in lamps) if (Vector3.Distance(at, middle) < reach + 1) look = Look.Lamped;
+            meshes.Bend(body.Levels[level]);
+            sight.Bodies[body.Levels[level].Mesh, look].Take(1)[0] = first;
+        }
+    }
+
+    /// Colours, then three rows for each bone. Gives the number of the first in the store.
+    int Write(BodyView body, in Matrix4x4 world)
+    {
+        int count = BodyView.ColourSlots + body.Bones.Length * 3, at = 0;
+        if (rows.Length < count) rows = new Vector4[count];
+        foreach (var colour in body.Colours) rows[at++] = new(colour, 0);
+        foreach (ref readonly var bone in body.Bones.AsSpan())
+        {
+            var m = bone * world;
+            rows[at++] = new(m.M11, m.M21, m.M31, m.M41);
+            rows[at++] = new(m.M12, m.M22, m.M32, m.M42);
+            rows[at++] = new(m.M13, m.M23, m.M33, m.M43);
+        }
+        return store.Add<Vector4>(rows.AsSpan(0, count)) / 16;
+    }
+}

@@ -1,0 +1,58 @@
+using Silk.NET.OpenGL;
+
+namespace Roadmirth.Engine.Desktop;
+
+/// Draws single buckets and meshes with the program in use, and counts them.
+sealed unsafe class Brush(GL gl, Meshes meshes, Store store)
+{
+    readonly MeshCopy bare = meshes.Bare();
+    readonly List<Matrix4x4> places = [];
+    public int Triangles { get; private set; }
+    public int Draws { get; private set; }
+    public int Instances { get; private set; }
+
+    /// Where each scenery lies, relative to the frame's origin.
+    public List<Matrix4x4> Places => places;
+
+    public void Begin() => (Triangles, Draws, Instances) = (0, 0, 0);
+
+    /// What follows belongs to this scenery.
+    public void Place(Program program, int scenery)
+    {
+        var m = places[scenery];
+        var rows = stackalloc Vector4[] { new(m.M11, m.M21, m.M31, m.M41), new(m.M12, m.M22, m.M32, m.M42), new(m.M13, m.M23, m.M33, m.M43) };
+        gl.Uniform4(program["Rows"], 3, (float*)rows);
+    }
+
+    public void Draw(Mesh mesh)
+    {
+        if (meshes.Get(mesh) is not { } copy) return;
+        gl.BindVertexArray(copy.Array);
+        gl.DrawElements(PrimitiveType.Triangles, (uint)copy.Corners, DrawElementsType.UnsignedInt, null);
+        Count(copy.Corners / 3, 0);
+    }
+
+    public void Draw<T>(Bucket<T> bucket) where T : unmanaged
+    {
+        if (bucket.Count == 0 || meshes.Get(bucket.Mesh) is not { } copy) return;
+        store.Feed<T>(copy, bucket.At);
+        gl.DrawElementsInstanced(PrimitiveType.Triangles, (uint)copy.Corners, DrawElementsType.UnsignedInt, null, (uint)bucket.Count);
+        Count(copy.Corners / 3 * bucket.Count, bucket.Count);
+    }
+
+    /// Strips whose corners the shader makes by itself.
+    public void Draw<T>(Layer<T> layer, int corners) where T : unmanaged
+    {
+        if (layer.Count == 0) return;
+        store.Feed<T>(bare, layer.At);
+        gl.DrawArraysInstanced(PrimitiveType.TriangleStrip, 0, (uint)corners, (uint)layer.Count);
+        Count((corners - 2) * layer.Count, layer.Count);
+    }
+
+    void Count(int triangles, int instances)
+    {
+        Triangles += triangles;
+        Instances += instances;
+        Draws++;
+    }
+}

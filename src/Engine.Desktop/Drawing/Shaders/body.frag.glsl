@@ -1,0 +1,6 @@
+#include frame.glsl
+#include light.glsl
+flat in vec3 vShade, vSun;
+in vec3 vAt;
+out vec4 Colour;
+void main() { Colour = SHOW(vShade + vSun * sunlit(vAt)); }

@@ -1,0 +1,28 @@
+// Animals and people. A face takes its light from its last corner, so that its others can be shared.
+#include frame.glsl
+#include bones.glsl
+#ifdef LAMPED
+#include beams.glsl
+#endif
+layout(location = 0) in vec3 aPosition;
+layout(location = 1) in vec4 aNormal;   // w: shines a little, as eyes do
+layout(location = 2) in vec4 aColour;
+flat out vec3 vShade, vSun;
+out vec3 vAt;
+
+void main() {
+    vec4 x, y, z, p = vec4(aPosition, 1.0);
+    bend(x, y, z);
+    vec3 at = vec3(dot(x, p), dot(y, p), dot(z, p)), n = normalize(vec3(dot(x.xyz, aNormal.xyz), dot(y.xyz, aNormal.xyz), dot(z.xyz, aNormal.xyz)));
+    gl_Position = View * vec4(at, 1.0);
+    vec3 paint = aColour.rgb * texelFetch(Bones, iFirst + int(aHold.w)).rgb;
+    paint *= paint;
+    float fog = haze(at), facing = dot(n, ToSun.xyz);
+    vec3 shade = mix(Earth.rgb, Sky.rgb, n.y * 0.5 + 0.5) + Glow.rgb * 0.11 * max(facing * 0.5 + 0.5, 0.0) + max(aNormal.w, 0.0) * 0.9;
+#ifdef LAMPED
+    shade += lamps(at, n);
+#endif
+    vShade = mix(paint * shade, hazeColour(normalize(at - Eye.xyz)), fog);
+    vSun = paint * Sun.rgb * max(facing, 0.0) * (1.0 - fog);
+    vAt = at + ToSun.xyz * 0.05;
+}

@@ -1,0 +1,29 @@
+#include frame.glsl
+in vec2 vOn;
+in vec4 vColour;
+flat in vec3 vKind;
+out vec4 Colour;
+uniform sampler2D Grain;
+
+void main() {
+    float r = dot(vOn, vOn), a, covers = 1.0;
+    if (vKind.x == 1.0) a = (1.0 - abs(vOn.x)) * (1.0 - vOn.y * vOn.y);
+    else {
+        if (r > 1.0) discard;
+        a = (1.0 - r) * (1.0 - r);
+        if (vKind.x == 2.0) {
+            a = a * a * a * 0.42 + 2.4 * smoothstep(0.07, 0.0, r);
+            covers = 0.0;
+        } else if (vKind.x == 3.0) a *= smoothstep(0.25, 0.65, texture(Grain, vOn * 0.13 + vKind.yz + Eye.w * 0.001).r + 0.12 * a);
+#ifdef FINE
+        else a *= smoothstep(0.15, 0.75, texture(Grain, vOn * 0.09 + vKind.yz).r + 0.30 * a);
+#endif
+    }
+    a *= vColour.a;
+#ifdef HDR
+    vec3 c = vColour.rgb;
+#else
+    vec3 c = covers > 0.0 ? tone(vColour.rgb) : vColour.rgb;
+#endif
+    Colour = vec4(c * a, a * covers);
+}

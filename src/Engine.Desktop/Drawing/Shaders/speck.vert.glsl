@@ -1,0 +1,49 @@
+// Everything soft that faces the eye: smoke, dust, rain, mist, the glow around lamps. Colours are premultiplied:
+// a shining speck simply covers nothing.
+#include frame.glsl
+#include beams.glsl
+layout(location = 3) in vec4 iAt;       // w: radius
+layout(location = 4) in vec4 iAlong;    // way of a streak; or w: turn; or for mist x: height
+layout(location = 5) in vec4 iColour;
+layout(location = 6) in vec4 iKind;     // shape, 1 if it is lit, two numbers that make it different from others
+out vec2 vOn;
+out vec4 vColour;
+flat out vec3 vKind;
+const float PUFF = 0.0, STREAK = 1.0, GLOW = 2.0, MIST = 3.0;
+
+void main() {
+    vec2 q = vec2(gl_VertexID & 1, gl_VertexID >> 1) * 2.0 - 1.0;
+    vec3 at = iAt.xyz, to = at - Eye.xyz, right = normalize(Right.xyz), up = normalize(Up.xyz);
+    float kind = iKind.x, far = length(to), size = iAt.w, strength = 1.0;
+    to /= max(far, 0.01);
+    if (kind == STREAK) {
+        float thick = max(size, far * Ahead.w * 0.7);                       // never thinner than a pixel, but fainter
+        strength = size / thick;
+        at += iAlong.xyz * (q.y * 0.5) + normalize(cross(iAlong.xyz, to)) * (q.x * thick);
+    } else if (kind == MIST) {
+        vec3 flat_ = normalize(vec3(Right.x, 0.0, Right.z));
+        vec3 lying = iAlong.x > size * 0.5 ? vec3(0.0) : normalize(vec3(Ahead.x, 0.0, Ahead.z)) * size * 0.7;      // mist lies flat, smoke stands
+        at += flat_ * (q.x * size) + (vec3(0.0, iAlong.x, 0.0) + lying) * q.y;
+        strength = smoothstep(size * 0.4, size * 1.6, far);
+    } else if (kind == GLOW) {
+        float grown = max(1.0, far * 0.0050 / size);                        // a far lamp stays a point of light
+        at += (right * q.x + up * q.y) * (size * grown);
+        strength = min(grown, 2.5);
+    } else {
+        float s = sin(iAlong.w), c = cos(iAlong.w);
+        at += (right * (q.x * c - q.y * s) + up * (q.x * s + q.y * c)) * size;
+        strength = smoothstep(0.4, 2.5, far);
+    }
+    gl_Position = View * vec4(at, 1.0);
+    vec3 colour = iColour.rgb;
+    float fog = haze(iAt.xyz);
+    if (iKind.y > 0.5) {
+        float above = 0.62 + 0.38 * dot(up * q.y + right * q.x, ToSun.xyz);
+        vec3 light = kind == MIST ? Sky.rgb * 0.9 + Sun.rgb * 0.30 + hazeColour(to) * 0.32 : Sky.rgb * 1.05 + Earth.rgb * 0.5 + Sun.rgb * 0.34 * above;
+        colour *= light + lamps(iAt.xyz, -to) * 0.35;
+        if (kind != MIST) colour = mix(colour, hazeColour(to), fog);
+    } else strength *= 1.0 - fog;
+    vOn = q;
+    vColour = vec4(colour, iColour.a * strength);
+    vKind = vec3(kind, iKind.zw);
+}

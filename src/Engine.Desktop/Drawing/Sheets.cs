@@ -1,0 +1,60 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using Silk.NET.OpenGL;
+using SkiaSharp;
+
+namespace Roadmirth.Engine.Desktop;
+
+/// Where a picture lies on one of the sheets, in shares of its size.
+sealed record Patch(uint Texture, Vector4 Rect);
+
+/// Packs the pictures of signs and writing onto a few large sheets, so that hundreds of them are one draw.
+sealed unsafe class Sheets(Gpu gpu)
+{
+    const int Size = 2048, Largest = 512, Gap = 8, Halvings = 3;
+    readonly ConditionalWeakTable<Picture, Patch> known = [];
+    uint sheet;
+    int x, y, row;
+    bool isChanged;
+
+    public Patch Get(Picture picture, int halvings)
+    {
+        if (known.TryGetValue(picture, out var patch)) return patch;
+        known.Add(picture, patch = picture.Texture != 0 ? new(picture.Texture, new(0, 1, 1, 0)) : Add(picture, halvings));
+        return patch;
+    }
+
+    Patch Add(Picture picture, int halvings)
+    {
+        float scale = Math.Min(1, Largest / (float)Math.Max(1, Math.Max(picture.Width, picture.Height))) / (1 << halvings);
+        int width = Math.Max(1, (int)(picture.Width * scale)), height = Math.Max(1, (int)(picture.Height * scale));
+        if (x + width + Gap > Size) (x, y, row) = (0, y + row, 0);
+        if (sheet == 0 || y + height + Gap > Size)
+        {
+            Settle();
+            void* empty = NativeMemory.AllocZeroed(Size * Size * 4);
+            sheet = gpu.Texture(Size, Size, Texels.Colour, empty, hasMips: true);
+            NativeMemory.Free(empty);
+            gpu.Gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMaxLevel, Halvings);
+            (x, y, row) = (0, 0, 0);
+        }
+        using var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        if (picture.Image is not { } image || !image.ScalePixels(bitmap.PeekPixels(), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear)))
+            bitmap.Erase(SKColors.Gray);
+        gpu.Bind(Programs.Unit("Picture"), sheet);
+        gpu.Gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
+        gpu.Gl.TexSubImage2D(TextureTarget.Texture2D, 0, x, y, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, (void*)bitmap.GetPixels());
+        var patch = new Patch(sheet, new Vector4(x, y, x + width, y + height) / Size);
+        (x, row, isChanged) = (x + width + Gap, Math.Max(row, height + Gap), true);
+        return patch;
+    }
+
+    /// Before drawing: smaller copies of what came in.
+    public void Settle()
+    {
+        if (!isChanged) return;
+        isChanged = false;
+        gpu.Bind(Programs.Unit("Picture"), sheet);
+        gpu.Gl.GenerateMipmap(TextureTarget.Texture2D);
+    }
+}

@@ -1,0 +1,158 @@
+using System.Runtime.InteropServices;
+
+namespace Roadmirth.Engine.Desktop;
+
+/// A soft thing that faces the eye; see speck.vert.glsl.
+[StructLayout(LayoutKind.Sequential)]
+struct Speck
+{
+    public const float Puff = 0, Streak = 1, Glow = 2, Mist = 3;
+    public Vector4 At, Along, Colour, Kind;
+}
+
+/// A wire as wire.vert.glsl takes it.
+[StructLayout(LayoutKind.Sequential)]
+struct Hanging { public Vector4 From, To, Colour; }
+
+/// Collects all that is soft: mist, smoke, particles, rain, the glow of lamps. Far ones come first.
+sealed class SpeckGatherer
+{
+    const int Drops = 900;
+    const float LampReach = 420, WireReach = 330;
+    float[] far = new float[1024];
+    int[] order = new int[1024];
+    readonly List<Speck> found = [];
+    Vector3 eyeBefore;
+    double timeBefore;
+    Vector3 eyeMoves;
+
+    /// How fast the eye moves through the rain.
+    public void Begin(Vector3 eye, double now)
+    {
+        double passed = now - timeBefore;
+        if (passed > .001)
+        {
+            var moves = (eye - eyeBefore) / (float)passed;
+            eyeMoves = moves.Length() < 90 ? Vector3.Lerp(eyeMoves, moves, .3f) : Vector3.Zero;
+        }
+        (eyeBefore, timeBefore) = (eye, now);
+    }
+
+    public void Gather(Sight sight, Stage stage, IReadOnlyList<Matrix4x4> places, Vector3 origin, float detail)
+    {
+        found.Clear();
+        var air = stage.Air;
+        for (int i = 0; i < places.Count; i++)
+        {
+            var (scenery, place) = (stage.Sceneries[i], places[i]);
+            Take(sight, scenery.Smoke, place, 1);
+            Take(sight, scenery.Mist, place, Math.Clamp((air.Mist - .0004f) / .0006f, 0, 1));
+            Take(sight, scenery.Halos, place, air.Dark);
+            foreach (var wire in scenery.Wires) Take(sight, wire, place, detail);
+        }
+        foreach (var particles in stage.Particles) Take(sight, particles, origin);
+        if (air.Dark > .05f) foreach (var model in stage.Models) if (model.IsSeen) TakeLamps(sight, model, origin, air.Dark);
+        if (air.Rain > .01f) Rain(sight, air, (float)(timeBefore % 3600));
+        Sort(sight);
+    }
+
+    void Take(Sight sight, List<Puff> puffs, in Matrix4x4 place, float strength)
+    {
+        if (strength <= .01f) return;
+        foreach (ref readonly var puff in CollectionsMarshal.AsSpan(puffs))
+        {
+            var at = Vector3.Transform(puff.Position, place);
+            if (!sight.Frustum.Sees(at, Math.Max(puff.Width, puff.Height))) continue;
+            found.Add(new()
+            {
+                At = new(at, puff.Width), Colour = new(puff.Colour, puff.Density * strength), Along = new(puff.Height, 0, 0, 0),
+                Kind = new(puff.Shines ? Speck.Glow : Speck.Mist, puff.Shines ? 0 : 1, puff.Position.X * .37f % 1, puff.Position.Z * .53f % 1),
+            });
+        }
+    }
+
+    static void Take(Sight sight, in Wire wire, in Matrix4x4 place, float detail)
+    {
+        Vector3 from = Vector3.Transform(wire.From, place), to = Vector3.Transform(wire.To, place);
+        float distance = Vector3.Distance((from + to) / 2, sight.Eye);
+        float fades = Math.Clamp((WireReach * Math.Max(1, detail) - distance) / 60, 0, 1);
+        if (fades <= 0 || !sight.Frustum.Sees(Vector3.Min(from, to) - new Vector3(0, wire.Sag, 0), Vector3.Max(from, to))) return;
+        sight.Wires.Add(new() { From = new(from, wire.Sag), To = new(to, wire.Radius), Colour = new(wire.Colour, fades) });
+    }
+
+    void Take(Sight sight, Particles particles, Vector3 origin)
+    {
+        var (isPuff, isSpark) = (particles.Shape == ParticleShape.Puff, particles.Shape == ParticleShape.Spark);
+        foreach (ref readonly var one in particles.Live)
+        {
+            var at = one.Position - origin;
+            if (!sight.Frustum.Sees(at, one.Size)) continue;
+            float part = one.Age / one.Life, density = particles.Density * Math.Min(1, part * 8) * (1 - part);
+            found.Add(new()
+            {
+                At = new(at, one.Size),
+                Along = particles.Shape == ParticleShape.Streak ? new(one.Velocity * .022f, 0) : new(0, 0, 0, one.Turn + part),
+                Colour = new(one.Colour * one.Colour, density),
+                Kind = new(isPuff ? Speck.Puff : isSpark ? Speck.Glow : Speck.Streak, isPuff ? 1 : 0, one.Turn * .31f % 1, one.Turn * .57f % 1),
+            });
+        }
+    }
+
+    /// Lit lenses glow towards whoever looks into them.
+    void TakeLamps(Sight sight, ModelView view, Vector3 origin, float dark)
+    {
+        var world = view.Thing.World;
+        world.Translation -= origin;
+        if (Vector3.Distance(world.Translation, sight.Eye) > LampReach || (view.Views & sight.Sees) == 0) return;
+        foreach (var piece in view.Model.Levels[^1].Pieces.Length > 0 ? view.Model.Levels[0].Pieces : [])
+        {
+            if (piece.Slot < Slot.Head) continue;
+            var finish = view.Finishes[(int)piece.Slot];
+            if (finish.Glow < .2f || piece.Joint >= view.Poses.Length || view.Poses[piece.Joint].M44 == 0) continue;
+            var place = view.Poses[piece.Joint] * world;
+            bool isBright = piece.Slot is Slot.Head or Slot.Work or Slot.Fog;
+            foreach (var lens in Lenses.Of(piece.Mesh))
+            {
+                Vector3 at = Vector3.Transform(lens.At, place), to = sight.Eye - at, facing = Vector3.TransformNormal(lens.Facing, place);
+                float away = to.Length(), towards = lens.Facing == default ? 1 : Math.Max(0, Vector3.Dot(facing, to / away));
+                if (away < .5f || towards < .05f) continue;
+                float strength = isBright ? MathF.Pow(towards, 10) * Math.Min(2.2f, .5f + away * .03f) : MathF.Sqrt(towards) * .8f;
+                float radius = (isBright ? .5f : .16f + lens.Radius) + away * (isBright ? .014f : .006f);
+                found.Add(new()
+                {
+                    At = new(at + to / away * .25f, radius), Colour = new(finish.Colour * finish.Colour, strength * dark * Math.Min(1.5f, finish.Glow)),
+                    Kind = new(Speck.Glow, 0, 0, 0),
+                });
+            }
+        }
+    }
+
+    /// Rain fills a box around the eye; drops that leave it come in again on the other side.
+    void Rain(Sight sight, Atmosphere air, float time)
+    {
+        var box = new Vector3(22, 12, 22);
+        var fall = new Vector3(air.Wind.X, -8.5f, air.Wind.Y);
+        var streak = new Vector4((fall - eyeMoves) * .022f, 0);
+        for (int i = 0; i < Drops * Math.Min(1, air.Rain); i++)
+        {
+            var seed = new Vector3(i * .7548777f % 1, i * .5698403f % 1, i * .4301597f % 1) * box;
+            var at = seed + fall * (time + i * .37f) - eyeBefore;
+            at -= new Vector3(MathF.Floor(at.X / box.X), MathF.Floor(at.Y / box.Y), MathF.Floor(at.Z / box.Z)) * box;
+            at += sight.Eye - box / 2;
+            if (sight.Frustum.Sees(at, .3f))
+                found.Add(new() { At = new(at, .0075f), Along = streak, Colour = new(.74f, .81f, .92f, .55f), Kind = new(Speck.Streak, 1, 0, 0) });
+        }
+    }
+
+    void Sort(Sight sight)
+    {
+        if (far.Length < found.Count) (far, order) = (new float[found.Count * 2], new int[found.Count * 2]);
+        for (int i = 0; i < found.Count; i++)
+        {
+            var at = found[i].At;
+            (far[i], order[i]) = (-Vector3.DistanceSquared(new(at.X, at.Y, at.Z), sight.Eye), i);
+        }
+        Array.Sort(far, order, 0, found.Count);
+        for (int i = 0; i < found.Count; i++) sight.Specks.Add(found[order[i]]);
+    }
+}

@@ -1,0 +1,28 @@
+namespace Roadmirth.Engine;
+
+/// Which level of detail of a thing the player sees, and which one it is still giving way to. Kept by whoever draws.
+public struct Shown
+{
+    /// Seconds that a change takes.
+    const float Change = .35f;
+    /// Level plus one, so that nothing has been shown at first.
+    int now, before;
+
+    /// When it was last looked at.
+    public long Frame { get; private set; }
+    public readonly int Level => now - 1;
+    public readonly int Before => before - 1;
+    /// Share of the level before that is still to be seen.
+    public float Left { get; private set; }
+
+    /// Once a frame in which it is looked at. What was out of sight changes at once.
+    public void Turn(int level, long frame, float seconds)
+    {
+        bool isWatched = now > 0 && frame - Frame <= 2;
+        Frame = frame;
+        Left = isWatched ? Math.Max(0, Left - seconds / Change) : 0;
+        if (now == level + 1) return;
+        if (isWatched && Left == 0) (before, Left) = (now, 1);
+        if (!isWatched || Left == 1) now = level + 1;
+    }
+}

@@ -1,0 +1,129 @@
+namespace Roadmirth.Models;
+
+/// Road signs, whole or in pieces. A sign is a list of coloured areas on a plate; broken, the same areas are cut along cracks.
+public static class Signs
+{
+    /// Lift: ahead of the plate, so that later areas lie on earlier ones.
+    record struct Area(uint Colour, Vector2[] Outline, float Lift);
+
+    /// Size and High: of the letters, and of the plate's middle above the road.
+    sealed record Kind(Area[] Areas, string Text, uint Ink, float Size, float High, float[] Posts);
+
+    /// Pieces of a plate: each keeps what lies on one side of every crack, nx·x + ny·y > offset.
+    static readonly Vector3[][] cracks =
+        [[new(.94f, .34f, .04f)], [new(-.94f, -.34f, -.04f), new(.30f, -.95f, -.02f)], [new(-.94f, -.34f, -.04f), new(-.30f, .95f, .02f)]];
+
+    const uint white = 0xF6F0E2, red = 0xC23A2A, dark = 0x26262A, yellow = 0xF0B030, green = 0x2F6E58, blue = 0x2F5E8E;
+
+    public static void Stop(Forge f, bool broken = false) => Put(f, broken,
+        new([new(white, Ring(8, .46f, 22.5f), 0), new(red, Ring(8, .42f, 22.5f), .003f)], "STOP", white, .19f, 2.3f, [0]));
+
+    public static void Yield(Forge f, bool broken = false) => Put(f, broken,
+        new([new(red, Ring(3, .56f, 270), 0), new(white, Ring(3, .36f, 270), .003f)], "", 0, 0, 2.3f, [0]));
+
+    public static void Limit(Forge f, int speed, bool broken = false) => Put(f, broken,
+        new([new(red, Ring(24, .45f), 0), new(white, Ring(24, .35f), .003f)], $"{speed}", dark, speed > 99 ? .24f : .32f, 2.3f, [0]));
+
+    /// An arrow for a sharp bend, as drivers see it.
+    public static void Bend(Forge f, bool left, bool broken = false)
+    {
+        Vector2[] arrow = [new(-.30f, -.28f), new(-.12f, -.28f), new(.20f, 0), new(-.12f, .28f), new(-.30f, .28f), new(.02f, 0)];
+        if (left) arrow = [.. arrow.Select(p => p with { X = -p.X })];
+        Put(f, broken, new([new(dark, Flat.Rect(-.52f, -.40f, .52f, .40f), 0), new(yellow, Flat.Rect(-.49f, -.37f, .49f, .37f), .003f), new(dark, arrow, .006f)],
+            "", 0, 0, 1.5f, [0]));
+    }
+
+    /// A town's name, or the way to one: "PINE BAY >". As wide as its words need.
+    public static void Town(Forge f, string name, bool broken = false)
+    {
+        float half = Math.Max(.8f, Forge.Width(name, .23f) / 2 + .22f);
+        Put(f, broken, new([new(white, Flat.Rect(-half, -.36f, half, .36f), 0), new(green, Flat.Rect(-half + .04f, -.32f, half - .04f, .32f), .003f)],
+            name, white, .23f, 2.2f, half > 1 ? [-half * .7f, half * .7f] : [0]));
+    }
+
+    /// The way to fuel, rest or a workshop.
+    public static void Service(Forge f, string word, bool broken = false)
+    {
+        float half = Math.Max(.5f, Forge.Width(word, .2f) / 2 + .16f);
+        Put(f, broken, new([new(white, Flat.Rect(-half, -.30f, half, .30f), 0), new(blue, Flat.Rect(-half + .04f, -.26f, half - .04f, .26f), .003f)],
+            word, white, .20f, 2.2f, [0]));
+    }
+
+    static Vector2[] Ring(int n, float r, float turn = 0) => [.. Enumerable.Range(0, n).Select(i => r * Hinge.Dir(turn + i * 360f / n))];
+
+    /// Whole: one plate on its posts. Broken: parts "Piece0" to "Piece4" with hinges in their middles, drawn where the sign stood.
+    static void Put(Forge f, bool broken, Kind kind)
+    {
+        RoadLooks.Set(f);
+        var at = new Vector3(0, kind.High, -.05f);
+        if (!broken)
+        {
+            f.Part("Body", null, Vector3.Zero, () =>
+            {
+                Stake(f, kind, 0, kind.High + .3f);
+                Plate(f, kind, at, []);
+                if (kind.Text == "") return;
+                f.Fixed(Slot.Trim, kind.Ink);
+                f.Text(kind.Text, at, 180, kind.Size, .18f, .008f);
+            });
+            return;
+        }
+        for (int i = 0; i < cracks.Length; i++)
+        {
+            var outline = Clip(kind.Areas[0].Outline, cracks[i]);
+            var middle = outline.Aggregate((a, b) => a + b) / outline.Length;
+            f.Part("Piece" + i, null, at + new Vector3(middle, 0), () => Plate(f, kind, at, cracks[i]));
+        }
+        f.Part("Piece3", null, new(0, .25f, 0), () => Stake(f, kind, 0, .55f));
+        f.Part("Piece4", null, new(0, (kind.High + .8f) / 2, 0), () => Stake(f, kind, .55f, kind.High + .3f));
+    }
+
+    static void Stake(Forge f, Kind kind, float low, float top)
+    {
+        f.With(Slot.Steel);
+        foreach (float x in kind.Posts) f.Rod(new(x, low, 0), new(x, top, 0), .032f, 8);
+    }
+
+    static void Plate(Forge f, Kind kind, Vector3 at, Vector3[] along)
+    {
+        f.Keep = true;
+        foreach (var area in kind.Areas)
+            if (area.Outline.Length == 6 && along.Length > 0) // the arrow is bent: cut its two halves
+            {
+                var o = area.Outline;
+                Face(Clip([o[0], o[1], o[2], o[5]], along), area);
+                Face(Clip([o[5], o[2], o[3], o[4]], along), area);
+            }
+            else Face(Clip(area.Outline, along), area);
+        if (along.Length > 0)
+            foreach (var stroke in Forge.Strokes(kind.Text, kind.Size, .18f)) Face(Clip(stroke, along), new(kind.Ink, [], .008f));
+        f.With(Slot.Steel, 0xB8B4AE);
+        var back = Clip(kind.Areas[0].Outline, along);
+        if (back.Length > 2) f.Sheet((x, y) => at + new Vector3(x, y, .012f), at, [back], [], []);
+        f.Keep = false;
+
+        void Face(Vector2[] outline, Area area)
+        {
+            if (outline.Length < 3) return;
+            f.Fixed(Slot.Load, area.Colour);
+            f.Sheet((x, y) => at + new Vector3(x, y, -area.Lift), at + Vector3.UnitZ, [outline], [], [], area.Lift == 0 ? .012f : 0);
+        }
+    }
+
+    static Vector2[] Clip(Vector2[] outline, Vector3[] along)
+    {
+        foreach (var crack in along)
+        {
+            var kept = new List<Vector2>();
+            for (int i = 0; i < outline.Length; i++)
+            {
+                var (a, b) = (outline[i], outline[(i + 1) % outline.Length]);
+                float da = a.X * crack.X + a.Y * crack.Y - crack.Z, db = b.X * crack.X + b.Y * crack.Y - crack.Z;
+                if (da >= 0) kept.Add(a);
+                if (da * db < 0) kept.Add(Vector2.Lerp(a, b, da / (da - db)));
+            }
+            outline = [.. kept];
+        }
+        return outline;
+    }
+}

@@ -1,0 +1,233 @@
+namespace Roadmirth.Models;
+
+/// Where trucks must halt: checkpost, toll lanes, weighbridge, border. Roads run along z, drivers come from behind.
+public static class Stops
+{
+    /// House on an island with a boom on either side.
+    public static void Checkpost(Forge f)
+    {
+        RoadLooks.Set(f, 0x3F6E58);
+        f.Part("Body", null, Vector3.Zero, () =>
+        {
+            f.Island(Vector3.Zero, 2.5f, 13);
+            f.At(new Vector3(0, .18f, 0), () => f.Booth(.85f, 3.2f, 2.55f, true, 0x3F5A3E));
+            // roof on four posts over the house and the drivers' windows
+            foreach (float z in new[] { -2.6f, 2.6f }) f.Post(new(0, .18f, z), 3.9f, .10f);
+            f.With(Slot.Paint);
+            f.Hull([new(-3.6f, 4.05f), new(3.6f, 4.05f), new(3.45f, 4.42f), new(-3.45f, 4.42f)], (_, _) => 3.4f, .05f);
+            f.With(Slot.Paint3);
+            f.Box(new(0, 4.12f, 0), new(6.95f, .10f, 7.35f), .02f);
+            f.Fixed(Slot.Trim, 0xF2E6CC);
+            f.Text("CHECKPOST", new(0, 4.285f, -3.56f), 180, .20f, .18f, .03f);
+            foreach (int s in new[] { -1, 1 })
+            {
+                f.BarrierBox(new(s * .72f, .18f, 4.15f), 1.0f);
+                f.Bollard(new(s * .55f, .18f, -5.6f));
+                f.With(Slot.Head);
+                f.Box(new(s * 2.2f, 4.035f, 0), new(.9f, .03f, .25f), .01f);
+            }
+            f.FlagMast(new(0, .18f, 5.6f), 6.6f, 0x2F6E8E, 0xF3E7D0, 0xD9762E);
+        });
+        f.BarrierArm("BarrierArm_L", "Body", new(-.72f, 1.08f, 4.15f), -1, 4.3f);
+        f.BarrierArm("BarrierArm_R", "Body", new(.72f, 1.08f, 4.15f), 1, 4.3f);
+        Signal(f, new(0, 3.0f, -3.0f));
+    }
+
+    /// Red and green over each other.
+    static void Signal(Forge f, Vector3 at)
+    {
+        f.Switched("RedLightOn", "Body", [at + new Vector3(0, .17f, -.06f)], -Vector3.UnitZ, .13f, Slot.Tail);
+        f.Switched("GreenLightOn", "Body", [at + new Vector3(0, -.17f, -.06f)], -Vector3.UnitZ, .13f, Slot.Reverse);
+        f.With(Slot.Paint2);
+        f.Box(at, new(.40f, .74f, .10f), .03f);
+    }
+
+    public const float LanePitch = 6.0f;
+
+    /// One island of a toll station with its boom over the lane to the right; lanes repeat every six metres.
+    public static void TollIsland(Forge f)
+    {
+        RoadLooks.Set(f, 0xC8402F);
+        f.Part("Body", null, Vector3.Zero, () =>
+        {
+            f.Island(Vector3.Zero, 2.1f, 17);
+            f.At(new Vector3(0, .18f, .6f), () => f.Booth(.72f, 2.9f, 2.5f));
+            f.Post(new(0, .18f, -2.2f), 5.2f, .16f);
+            f.Post(new(0, .18f, 3.4f), 5.2f, .16f);
+            f.BarrierBox(new(.55f, .18f, 4.3f), 1.0f);
+            // shield before the booth
+            f.With(Slot.Paint3);
+            f.Hull(Flat.Round([new(-7.6f, .18f), new(-3.4f, .18f), new(-3.4f, 1.15f), new(-6.9f, 1.0f)], .08f, f.Steps(2)), (_, _) => .42f,
+                .08f);
+            f.Stripes(new(0, .62f, -7.42f), Vector3.UnitX, new Vector3(0, .97f, .24f), .62f, .62f, 3, 0xC8402F);
+            f.Bollard(new(0, .18f, -7.95f), .8f);
+            // card reader on its stalk
+            f.With(Slot.Paint2);
+            f.Box(new(.78f, .80f, -1.35f), new(.26f, 1.25f, .34f), .03f);
+            f.Box(new(.78f, 1.75f, -1.35f), new(.32f, .70f, .40f), .04f);
+            f.With(Slot.Marker);
+            f.Box(new(.945f, 1.85f, -1.35f), new(.012f, .20f, .24f));
+            f.With(Slot.Reverse);
+            f.Box(new(.945f, 1.60f, -1.35f), new(.012f, .06f, .14f));
+        });
+        f.BarrierArm("BarrierArm", "Body", new(.55f, 1.08f, 4.3f), 1, 3.7f);
+        Signal(f, new(.55f, 2.55f, 4.15f));
+        f.With(Slot.Paint2);
+    }
+
+    /// Roof over three lanes, with prices and lane signals on its edge.
+    public static void TollRoof(Forge f)
+    {
+        RoadLooks.Set(f, 0xC8402F);
+        f.Part("Body", null, Vector3.Zero, () =>
+        {
+            float half = LanePitch * 2;
+            f.With(Slot.Paint3);
+            f.Hull(Flat.Round([new(-4.4f, 5.35f), new(5.4f, 5.35f), new(5.7f, 5.55f), new(5.4f, 6.25f), new(-4.4f, 6.25f),
+                new(-4.7f, 5.55f)], .10f, f.Steps(2)), (_, _) => half, .08f, steps: 3);
+            f.With(Slot.Paint);
+            f.Box(new(0, 5.88f, .5f), new(half * 2 + .04f, .34f, 10.62f), .04f);
+            f.Fixed(Slot.Trim, 0xFFF6E4);
+            f.With(Slot.Head);
+            for (int i = 0; i < 3; i++)
+            foreach (float z in new[] { -2.4f, 1.0f, 4.2f })
+                f.Box(new((i - 1) * LanePitch, 5.34f, z), new(1.9f, .03f, .26f), .01f);
+            for (int i = 0; i < 3; i++)
+            {
+                float x = (i - 1) * LanePitch;
+                f.With(Slot.Paint2);
+                f.Box(new(x, 6.72f, -4.55f), new(3.9f, .92f, .16f), .05f);
+                f.Fixed(Slot.Trim, 0xF6EEDC);
+                f.Text(i == 0 ? "CARS 4" : i == 1 ? "TRUCKS 12" : "TRUCKS 12", new(x, 6.74f, -4.63f), 180, .40f, .17f, .02f);
+            }
+            // the way out wishes a good trip
+            f.With(Slot.Paint2);
+            f.Box(new(0, 6.80f, 5.55f), new(8.4f, 1.1f, .16f), .05f);
+            f.Fixed(Slot.Trim, 0xF6EEDC);
+            f.Text("GOOD TRIP", new(0, 6.82f, 5.64f), 0, .62f, .17f, .02f);
+        });
+        for (int i = 0; i < 3; i++)
+        {
+            float x = (i - 1) * LanePitch;
+            f.Switched("RedLightOn_" + i, "Body", [new(x - .30f, 5.70f, -4.84f)], -Vector3.UnitZ, .19f, Slot.Tail);
+            f.Switched("GreenLightOn_" + i, "Body", [new(x + .30f, 5.70f, -4.84f)], -Vector3.UnitZ, .19f, Slot.Reverse);
+        }
+    }
+
+    /// Weighbridge: a steel deck of 18 m, ramps, a hut and a big number.
+    public static void Weighbridge(Forge f)
+    {
+        RoadLooks.Set(f, 0xE0A030);
+        f.Part("Body", null, Vector3.Zero, () =>
+        {
+            f.Keep = true;
+            f.Fixed(Slot.Load, 0xA89E92);
+            foreach (int s in new[] { -1, 1 })
+                f.Net(1, 1, (i, j) => new((i * 2 - 1) * 1.75f, j == 0 ? .30f : .01f, s * (j == 0 ? 9.1f : 12.6f)), _ => Vector3.UnitY);
+            f.Keep = false;
+            foreach (int s in new[] { -1, 1 })
+            {
+                f.With(Slot.Paint);
+                f.Box(new(s * 1.83f, .34f, 0), new(.14f, .26f, 18.2f), .03f);
+                f.Fixed(Slot.Load, 0x2A2A2E);
+                if (f.Fine)
+                    for (int i = 0; i < 22; i++)
+                        f.Box(new(s * 1.83f, .34f, -8.6f + i * .82f), new(.145f, .262f, .36f), .03f);
+                f.Bollard(new(s * 2.15f, 0, -9.4f));
+                f.Bollard(new(s * 2.15f, 0, 9.4f));
+            }
+            // hut and display
+            f.At(new Vector3(4.4f, 0, 1.4f), () =>
+            {
+                f.With(Slot.Paint2);
+                f.Box(new(0, .15f, 0), new(2.5f, .30f, 3.8f), .03f);
+                f.At(new Vector3(0, .28f, 0), () => f.Booth(1.0f, 3.3f, 2.5f, true, 0xE3892E));
+            });
+            f.Post(new(2.9f, 0, 8.4f), 4.4f, .09f, Slot.Steel);
+            f.With(Slot.Paint2);
+            f.Box(new(2.9f, 3.75f, 8.3f), new(2.5f, 1.15f, .22f), .05f);
+            f.With(Slot.Marker);
+            f.Text("38.6 T", new(2.9f, 3.75f, 8.18f), 180, .42f, .15f, .02f);
+            f.Text("38.6 T", new(2.9f, 3.75f, 8.42f), 0, .42f, .15f, .02f);
+        });
+        f.Part("Deck", "Body", new(0, .30f, 0), () =>
+        {
+            f.With(Slot.Steel, 0x9C968E);
+            f.Keep = true;
+            f.Box(new(0, .24f, 0), new(3.5f, .12f, 18.2f), .02f);
+            f.Keep = false;
+            if (!f.Fine) return;
+            f.With(Slot.Dark);
+            for (int i = 0; i < 5; i++) f.Box(new(0, .302f, -6.1f + i * 3.04f), new(3.5f, .004f, .05f));
+            f.With(Slot.Steel, 0x86807A);
+            for (int i = 0; i < 44; i++)
+            foreach (int s in new[] { -1, 1 })
+                f.Patch(new(s * .95f, .303f, -8.8f + i * .41f), new(.42f, 0, 0), new(0, 0, .03f), Vector3.UnitY);
+        });
+        Signal(f, new(2.9f, 2.65f, 8.28f));
+    }
+
+    /// Border: a wide roof over two lanes, a gate that slides aside, flags.
+    public static void Border(Forge f)
+    {
+        RoadLooks.Set(f, 0x2F5E7E);
+        f.Part("Body", null, Vector3.Zero, () =>
+        {
+            f.Island(Vector3.Zero, 2.4f, 14);
+            f.At(new Vector3(0, .18f, -.4f), () => f.Booth(.82f, 3.4f, 2.55f, true, 0x2A4468));
+            // house of the customs officers beside the road
+            f.At(new Vector3(10.2f, 0, 0), () =>
+            {
+                f.With(Slot.Paint3);
+                f.Hull(Flat.Rect(-5.5f, 0, 5.5f, 3.5f), (_, _) => 2.9f, .05f);
+                f.With(Slot.Paint2);
+                f.Box(new(0, .18f, 0), new(5.95f, .36f, 11.15f), .02f);
+                f.With(Slot.Paint);
+                f.Hull([new(-6.1f, 3.45f), new(6.1f, 3.45f), new(5.9f, 3.95f), new(-5.9f, 3.95f)], (_, _) => 3.35f, .06f);
+                foreach (float z in new[] { -4.0f, -1.9f, 3.2f })
+                    f.At(Matrix4x4.CreateScale(-1, 1, 1),
+                        () => f.Window(2.905f, Flat.Rect(z - .75f, 1.15f, z + .75f, 2.65f), .04f, Slot.Paint));
+                f.At(Matrix4x4.CreateScale(-1, 1, 1), () => f.Window(2.905f, Flat.Rect(.2f, .36f, 1.3f, 2.65f), .04f, Slot.Paint));
+                f.With(Slot.Paint3);
+                f.Fixed(Slot.Trim, 0x2F5E7E);
+                f.Text("CUSTOMS", new(-2.9f, 3.08f, .2f), -90, .36f, .18f, .015f);
+            });
+            foreach (float x in new[] { -5.9f, 5.9f })
+            foreach (float z in new[] { -4.4f, 4.4f }) f.Post(new(x, 0, z), 5.2f, .18f);
+            f.With(Slot.Paint3);
+            f.Hull(Flat.Round([new(-6.2f, 5.15f), new(6.2f, 5.15f), new(6.5f, 5.6f), new(5.9f, 5.95f), new(-5.9f, 5.95f), new(-6.5f, 5.6f)],
+                .08f, f.Steps(2)), (_, _) => 7.1f, .08f);
+            f.With(Slot.Paint);
+            f.Box(new(0, 5.56f, 0), new(14.3f, .22f, 13.06f), .03f);
+            f.With(Slot.Paint);
+            f.Box(new(0, 6.75f, -5.6f), new(7.4f, 1.3f, .20f), .06f);
+            f.Fixed(Slot.Trim, 0xFAF0DC);
+            f.Text("BORDER", new(0, 6.75f, -5.71f), 180, .80f, .17f, .02f);
+            f.With(Slot.Head);
+            foreach (int s in new[] { -1, 1 })
+            foreach (float z in new[] { -3, 0, 3f }) f.Box(new(s * 3.5f, 5.14f, z), new(2.0f, .03f, .26f), .01f);
+            for (int i = 0; i < 3; i++)
+                f.FlagMast(new(-8.6f, 0, -5.5f + i * 3.2f), 8.2f, new uint[] { 0xD9762E, 0x2F6E8E, 0x4E8C4A }[i], 0xF3E7D0,
+                    new uint[] { 0x7A2E3E, 0xC8402F, 0xE3A32E }[i]);
+            // rail of the gate
+            f.With(Slot.Steel);
+            f.Box(new(3.4f, .02f, 6.0f), new(13.2f, .03f, .10f));
+            f.Post(new(1.25f, 0, 6.0f), 1.9f, .09f, Slot.Paint2);
+            f.Post(new(5.6f, 0, 6.2f), 1.9f, .09f, Slot.Paint2);
+            f.BarrierBox(new(-.80f, .18f, 4.9f), 1.0f);
+        });
+        f.Part("GateRail", "Body", new(3.4f, 0, 6.0f)); // so that the closed gate stands at 0
+        f.Part("Gate", "GateRail", new(3.4f, 0, 6.0f), () =>
+        {
+            f.With(Slot.Paint);
+            foreach (float y in new[] { .14f, 1.66f }) f.Box(new(3.4f, y, 6.0f), new(4.2f, .10f, .08f), .015f);
+            for (int i = 0; i <= 21; i++)
+                f.Box(new(1.32f + i * .198f, .90f, 6.0f), new(i % 7 == 0 ? .08f : .028f, 1.5f, .04f));
+            f.With(Slot.Paint3);
+            f.Box(new(3.4f, 1.05f, 5.965f), new(1.3f, .42f, .02f), .01f);
+            f.Fixed(Slot.Trim, 0xC23A2A);
+            f.Text("STOP", new(3.4f, 1.05f, 5.95f), 180, .26f, .2f, .008f);
+        });
+        f.BarrierArm("BarrierArm", "Body", new(-.80f, 1.08f, 4.9f), -1, 4.6f);
+    }
+}

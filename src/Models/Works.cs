@@ -1,0 +1,49 @@
+namespace Roadmirth.Models;
+
+/// Machines at work, the railway, and everything that stands at the roadside, by name.
+public static class Works
+{
+    /// Their parts are moved by a DiggerRig, a LoaderRig or a ForestRig.
+    public static readonly IReadOnlyDictionary<string, Action<Forge>> Machines = new Dictionary<string, Action<Forge>>
+    {
+        ["excavator"] = Excavator.Build, ["wheel loader"] = WheelLoader.Build, ["road roller"] = Roller.Build,
+        ["ploughing tractor"] = PloughTractor.Build, ["grapple"] = Forester.WithGrapple, ["processor"] = Forester.WithProcessor,
+    };
+
+    public static readonly IReadOnlyDictionary<string, Action<Forge>> Rails = new Dictionary<string, Action<Forge>>
+    {
+        ["locomotive"] = Locomotive.Build, ["box wagon"] = Wagons.Box, ["tank wagon"] = Wagons.Tank, ["hopper wagon"] = Wagons.Hopper,
+        ["timber wagon"] = Wagons.Logs, ["track"] = Railway.Track, ["crossing barrier"] = Crossing.Barrier, ["crossing deck"] = Crossing.Deck,
+    };
+
+    public static readonly IReadOnlyDictionary<string, Action<Forge>> Stops = new Dictionary<string, Action<Forge>>
+    {
+        ["checkpost"] = Models.Stops.Checkpost, ["toll island"] = Models.Stops.TollIsland, ["toll roof"] = Models.Stops.TollRoof,
+        ["weighbridge"] = Models.Stops.Weighbridge, ["border post"] = Models.Stops.Border, ["fuel pump"] = Services.Pump,
+        ["price board"] = Services.PriceBoard, ["truck wash"] = Services.Wash, ["wind turbine"] = Services.Turbine,
+        ["traffic light"] = Signals.TrafficLight,
+    };
+
+    public static readonly IReadOnlyDictionary<string, Action<Forge>> Furniture = new Dictionary<string, Action<Forge>>
+    {
+        ["cone"] = Worksite.Cone, ["work barrier"] = Worksite.Barrier, ["arrow board"] = Worksite.ArrowBoard, ["light tower"] = Worksite.LightTower,
+        ["worker"] = Worksite.Worker, ["logger"] = Worksite.Logger, ["log pile"] = Worksite.LogPile, ["log"] = Worksite.OneLog,
+        ["slash"] = Worksite.Slash, ["stump"] = Worksite.Stump, ["furrows"] = Worksite.Furrows,
+        ["gravel heap"] = f => Worksite.Heap(f, 0x9C8C78, 3.2f, 1.9f), ["earth heap"] = f => Worksite.Heap(f, 0x665A4C, 2.6f, 1.4f),
+        ["sign stop"] = f => Signs.Stop(f), ["sign yield"] = f => Signs.Yield(f), ["sign limit"] = f => Signs.Limit(f, 60),
+        ["sign bend left"] = f => Signs.Bend(f, true), ["sign bend right"] = f => Signs.Bend(f, false), ["sign town"] = f => Signs.Town(f, "PINE BAY >"),
+        ["sign service"] = f => Signs.Service(f, "FUEL"), ["broken sign stop"] = f => Signs.Stop(f, true), ["broken sign limit"] = f => Signs.Limit(f, 60, true),
+        ["broken sign bend"] = f => Signs.Bend(f, true, true), ["broken sign town"] = f => Signs.Town(f, "PINE BAY >", true),
+    };
+
+    static readonly Dictionary<string, Action<Forge>> all = Machines.Concat(Rails).Concat(Stops).Concat(Furniture).ToDictionary();
+
+    public static IEnumerable<string> Names => all.Keys;
+
+    public static bool Knows(string name) => all.ContainsKey(name);
+
+    public static Model Get(string name) => Casting.Once(name, all[name]);
+
+    /// A sign with its own words: `Works.Sign("Saltmere", f => Signs.Town(f, "SALTMERE BAY"))`.
+    public static Model Sign(string key, Action<Forge> recipe) => Casting.Once("sign: " + key, recipe);
+}

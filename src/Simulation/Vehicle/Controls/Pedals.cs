@@ -1,0 +1,32 @@
+namespace Roadmirth.Simulation;
+
+/// Makes of keys what a foot would do. The key to go back brakes, and once the truck stands, drives backwards; the key to
+/// go on does the same the other way round.
+public sealed class Pedals
+{
+    const float presses = 2.2f, lifts = 5, brakes = 2.8f, stands = .4f;
+    float ahead, back;
+
+    /// 1 forward, −1 backward. Only an automatic gearbox follows it.
+    public int Direction { get; private set; } = 1;
+
+    /// `ahead` and `back` are 0 to 1: keys, or the triggers of a gamepad.
+    public (float Throttle, float Brakes) Advance(float ahead, float back, float speed, bool isAutomatic, float seconds)
+    {
+        if (!isAutomatic) Direction = 1;
+        else if (Math.Abs(speed) < stands)
+        {
+            // a new press is needed: who only stops the truck shall not roll back
+            if (back > .1f && this.back < .02f && ahead < .1f) Direction = -1;
+            if (ahead > .1f && back < .1f) Direction = 1;
+        }
+        this.ahead = Follow(this.ahead, ahead, Direction > 0 ? presses : brakes, seconds);
+        this.back = Follow(this.back, back, Direction > 0 ? brakes : presses, seconds);
+        return Direction > 0 ? (this.ahead, this.back) : (this.back, this.ahead);
+    }
+
+    static float Follow(float now, float wanted, float pace, float seconds) =>
+        now + Math.Clamp(wanted - now, -lifts * seconds, pace * seconds);
+
+    public void Reset(int direction) => (ahead, back, Direction) = (0, 0, direction);
+}

@@ -1,0 +1,33 @@
+namespace Roadmirth.Simulation;
+
+/// From the driver's wish to the angle of the wheels. A truck at speed must not jump aside because somebody touched a key:
+/// the way the wheels may turn shrinks with road speed, and the wish gets there at the same calm pace.
+public sealed class Steering(float most, float wheelbase)
+{
+    const float sideways = 3.4f; // the most that a full turn asks for, in m/s²
+    const float returns = 1.5f;  // quicker back to the middle
+    float turned;
+
+    /// Degrees at the wheels; negative: left.
+    public float Angle { get; private set; }
+    public float MaxAngle => most;
+    /// Degrees a second at walking pace.
+    public float DegreesPerSecond { get; set => field = Math.Clamp(value, 25, 90); } = 75;
+
+    /// How far the wheels turn at most at this speed, in degrees.
+    public float Range(float speed) =>
+        Math.Min(most, MathF.Atan(wheelbase * sideways / Math.Max(1, speed * speed)) * 180 / MathF.PI);
+
+    internal void Advance(float wish, float speed, float seconds)
+    {
+        speed = Math.Abs(speed);
+        bool isReturning = Math.Abs(wish) < Math.Abs(turned) || wish * turned < 0;
+        float calm = 1 / (1 + speed / 80); // a little slower still at speed
+        float pace = DegreesPerSecond / most * calm * (isReturning ? returns : 1);
+        turned += Math.Clamp(wish - turned, -pace * seconds, pace * seconds);
+        Angle = turned * Range(speed);
+    }
+
+    /// For who steers by angle: a replay, a test.
+    internal void Set(float degrees) => (Angle, turned) = (Math.Clamp(degrees, -most, most), 0);
+}

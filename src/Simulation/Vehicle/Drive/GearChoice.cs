@@ -1,0 +1,89 @@
+namespace Roadmirth.Simulation;
+
+/// What an automatic gearbox looks at.
+struct Drive
+{
+    public float Speed, Throttle, EngineBrake, Acceleration;
+    /// The road's rise, and all that must be moved: truck, trailer and load.
+    public float Slope, Mass;
+    public float WheelRadius, Drag;
+
+    const float gravity = 9.81f;
+
+    /// What it takes to keep the speed, in newtons.
+    public readonly float Resistance => Mass * gravity * (Slope + .006f) + Drag * Speed * Speed;
+}
+
+/// Finds the gear for an automatic box: skips gears with a light truck, keeps one up a hill instead of hunting, and lets
+/// the engine turn high where it has to brake.
+sealed class GearChoice(Engine engine, Transmission box)
+{
+    const float efficiency = .95f, toRpm = 30 / MathF.PI;
+
+    float Rpm(int gear, in Drive drive, float speed) => Math.Abs(speed / drive.WheelRadius * box.Ratio(gear)) * toRpm;
+
+    public void Choose(in Drive drive)
+    {
+        if (box.IsShifting) return;
+        float speed = drive.Speed;
+        if (box.Direction == 0) box.Engage(0);
+        else if (box.Direction < 0) { if (box.Gear >= 0 && speed < 1) box.Engage(-1); }
+        else if (box.Gear <= 0) { if (speed > -1) box.Engage(Starting(drive)); }
+        else if (speed < 1.2f)
+        {
+            int start = Starting(drive);
+            if (box.Gear > start && speed < 1 || drive.Throttle > 0 && speed < .3f) box.Engage(start);
+        }
+        else Change(drive);
+    }
+
+    void Change(in Drive drive)
+    {
+        float rpm = Rpm(box.Gear, drive, drive.Speed), throttle = drive.Throttle, limiter = engine.LimiterRpm / 2100;
+        bool holds = drive.EngineBrake > .05f, coasts = throttle < .02f && !holds;
+        float up = (holds ? 2150 : coasts ? 1250 : 1300 + 480 * throttle * throttle) * limiter;
+        float down = (holds ? 1500 : coasts ? 900 : 1000 + 230 * throttle) * limiter;
+
+        if (rpm > up && box.Gear < box.Gears && (box.SinceShift > .7f || rpm > 1950 * limiter)) Up(drive, down, holds, rpm > 2000 * limiter);
+        bool isLaunching = throttle > 0 && box.Gear <= 4 && drive.Acceleration > .1f; // the clutch still slips
+        if (rpm < down && box.Gear > 1 && box.SinceShift > .4f && !isLaunching && (drive.Acceleration < .12f || rpm < 880 * limiter || holds))
+            Down(drive, down, (holds ? 2050 : 1750) * limiter);
+    }
+
+    void Up(in Drive drive, float down, bool holds, bool mustShift)
+    {
+        float resistance = drive.Resistance;
+        float after = Math.Max(.5f, drive.Speed - box.ShiftSeconds * resistance / drive.Mass); // slower once it pulls again
+        for (int gear = Math.Min(box.Gear + (drive.Mass < 18_000 ? 3 : 2), box.Gears); gear > box.Gear; gear--)
+        {
+            float rpm = Rpm(gear, drive, after);
+            if (rpm < (gear == box.Gear + 1 ? Math.Min(980, down + 40) : down + 130)) continue;
+            float pull = engine.Power(rpm) * efficiency / Math.Max(drive.Speed, 1);
+            if (!holds && !mustShift && pull <= resistance * 1.15f + drive.Mass * .03f) continue;
+            box.Engage(gear);
+            return;
+        }
+    }
+
+    void Down(in Drive drive, float down, float most)
+    {
+        int best = box.Gear - 1;
+        for (int gear = best; gear >= Math.Max(1, box.Gear - 5); gear--)
+        {
+            float rpm = Rpm(gear, drive, drive.Speed);
+            if (rpm > most) break;
+            best = gear;
+            if (rpm > down + 150) break;
+        }
+        box.Engage(best);
+    }
+
+    /// The highest gear that still starts briskly here.
+    int Starting(in Drive drive)
+    {
+        float needed = drive.Mass * (9.81f * Math.Max(0, drive.Slope) + 2.4f), torque = engine.Power(1000) / 104.7f;
+        for (int gear = Math.Min(4, box.Gears); gear > 1; gear--)
+            if (torque * box.Ratio(gear) * efficiency / drive.WheelRadius > needed) return gear;
+        return 1;
+    }
+}

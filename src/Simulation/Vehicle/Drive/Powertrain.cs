@@ -1,0 +1,123 @@
+namespace Roadmirth.Simulation;
+
+/// Engine, clutch, gearbox and axle as one: solved in closed form in every sub-step, so that any gear is stable.
+public sealed class Powertrain
+{
+    const float efficiency = .95f, toRpm = 30 / MathF.PI;
+    readonly GearChoice choice;
+    readonly Wheel[] driven;
+    float throttle, engineBrake, lastSpeed, acceleration;
+
+    internal Powertrain(TruckData data, IEnumerable<Wheel> wheels)
+    {
+        Engine = new(data.Engine);
+        Transmission = new(data.Gearbox);
+        Clutch = new(data.Gearbox.ClutchTorque);
+        Tank = new(data.TankLitres);
+        Limiter = new() { Limit = data.TopSpeed };
+        driven = [.. wheels.Where(wheel => wheel.Axle.Driven)];
+        choice = new(Engine, Transmission);
+    }
+
+    /// Off: nothing of it works, as in a truck on show.
+    public bool IsActive { get; set; } = true;
+    public Engine Engine { get; }
+    public Transmission Transmission { get; }
+    public Clutch Clutch { get; }
+    public FuelTank Tank { get; }
+    public Cruise Cruise { get; } = new();
+    public SpeedLimiter Limiter { get; }
+    /// 0 open, 1 locked: both sides turn alike.
+    public float DifferentialLock { get; set => field = Math.Clamp(value, 0, 1); }
+    /// What it asks of the brakes: cruise control downhill, or standing before the direction changes.
+    internal float Brakes { get; private set; }
+
+    /// Pedals, cruise control, gears: once per physics step.
+    internal void Advance(in Drive now, float pedal, float brakeSwitch, float seconds)
+    {
+        var drive = now;
+        acceleration += ((drive.Speed - lastSpeed) / seconds - acceleration) * Math.Min(1, seconds / .3f);
+        lastSpeed = drive.Speed;
+        Engine.Advance(Tank.Amount > 0, seconds);
+        Transmission.Advance(driven.Length > 0 ? Mean(driven) : 0, seconds);
+
+        throttle = Engine.IsRunning && IsActive ? pedal : 0;
+        Cruise.Advance(drive.Speed, throttle, seconds);
+        throttle = Limiter.Throttle(Math.Max(throttle, Cruise.Throttle), drive.Speed);
+        engineBrake = Math.Max(Cruise.EngineBrake, Limiter.EngineBrake(drive.Speed));
+        if (throttle < .02f) engineBrake = Math.Max(engineBrake, brakeSwitch);
+        Brakes = Cruise.Brakes;
+
+        if (!Transmission.IsAutomatic) return;
+        if (Transmission.Direction * drive.Speed < -.7f) // stop first, then go the other way
+        {
+            Brakes = Math.Max(.4f, throttle);
+            throttle = 0;
+        }
+        (drive.Throttle, drive.EngineBrake, drive.Acceleration) = (throttle, engineBrake, acceleration);
+        choice.Choose(drive);
+    }
+
+    static float Mean(Wheel[] wheels)
+    {
+        float sum = 0;
+        foreach (var wheel in wheels) sum += wheel.AngularSpeed;
+        return sum / wheels.Length;
+    }
+
+    /// Engine, clutch and driven wheels find their common speed.
+    internal void Solve(float seconds)
+    {
+        bool isOpen = Transmission.IsShifting;
+        float torque = Engine.Torque(isOpen ? 0 : throttle, isOpen ? 0 : engineBrake, seconds);
+        Tank.Burn(Engine.Burning, seconds);
+        float wheels = 0, response = 0;
+        foreach (var wheel in driven)
+        {
+            float speed = wheel.Braked();
+            wheels += speed / driven.Length;
+            if (speed != 0 || wheel.BrakeTorque == 0) response += wheel.Response;
+        }
+        Clutch.Torque = 0;
+        if (isOpen && Engine.IsRunning) { Match(wheels, seconds); return; }
+
+        float free = Math.Max(0, Engine.Speed + seconds * torque / Engine.Inertia), ratio = Transmission.Ratio(Transmission.Gear);
+        Engine.Speed = free;
+        if (isOpen || ratio == 0 || driven.Length == 0 || !Engine.IsRunning && free < 5) return;
+
+        float gearbox = ratio * wheels, share = ratio / driven.Length;
+        float carries = Clutch.Carries(Engine, gearbox * toRpm, throttle, Transmission.SinceShift);
+        Clutch.Torque = Math.Clamp((free - gearbox) / (seconds / Engine.Inertia + share * share * response), -carries, carries);
+        Engine.Speed = Math.Max(0, free - seconds * Clutch.Torque / Engine.Inertia);
+        foreach (var wheel in driven) wheel.Drive(share * Clutch.Torque * (Clutch.Torque > 0 ? efficiency : 1));
+        if (DifferentialLock > 0) Lock();
+    }
+
+    /// While the clutch is open the engine is brought to the speed of the next gear.
+    void Match(float wheels, float seconds)
+    {
+        float goal = Math.Max(Engine.IdleRpm / toRpm, Math.Abs(Transmission.Ratio(Transmission.Coming) * wheels));
+        Engine.Speed += Math.Clamp(goal - Engine.Speed, -260 * seconds, 220 * seconds);
+    }
+
+    void Lock()
+    {
+        float speed = 0, weight = 0;
+        foreach (var wheel in driven)
+        {
+            speed += wheel.FreeSpeed / wheel.Response;
+            weight += 1 / wheel.Response;
+        }
+        foreach (var wheel in driven) wheel.Drive(DifferentialLock * (speed / weight - wheel.FreeSpeed) / wheel.Response);
+    }
+
+    /// As if it had been going like this for a while.
+    internal void Roll(float wheelSpeed, int? gear)
+    {
+        int fits = Transmission.Gears;
+        while (fits > 1 && wheelSpeed * Transmission.Ratio(fits) * toRpm < Engine.IdleRpm * 1.6f) fits--;
+        Transmission.Put(gear ?? fits);
+        Engine.Speed = Math.Max(Engine.IdleRpm / toRpm, Math.Abs(wheelSpeed * Transmission.Ratio(Transmission.Gear)));
+        (lastSpeed, acceleration) = (wheelSpeed * driven[0].Radius, 0);
+    }
+}

@@ -1,0 +1,53 @@
+namespace Roadmirth.Simulation;
+
+/// A traffic car's body. It goes exactly as its driver wants, at next to no cost, until something hits it. From then on it
+/// is a car on four wheels that slides and rolls as it must, and brakes.
+[Order(-5)]
+public sealed class GuidedBody : Component
+{
+    const float shrugs = .4f; // m/s: less than that is a touch
+
+    public required Body Body { get; init; }
+    public required VehicleController Wheels { get; init; }
+
+    /// Metres a second in the world, and radians a second about the upright axis. Holds until it is changed.
+    public Vector3 Velocity { get; set; }
+    public float Turning { get; set; }
+
+    public bool IsHit { get; private set; }
+    public Signal Hit { get; } = new();
+
+    protected override void OnEnabled()
+    {
+        Wheels.Enabled = IsHit;
+        Body.HasGravity = IsHit;
+    }
+
+    protected override void OnPhysics()
+    {
+        if (IsHit) return;
+        Body.Velocity = Velocity;
+        Body.AngularVelocity = new(0, Turning, 0);
+    }
+
+    protected override void OnCollision(Collision collision)
+    {
+        if (!IsHit && collision.Impulse > shrugs * Body.Mass) Release();
+    }
+
+    /// Its driver has lost it.
+    public void Release()
+    {
+        if (IsHit) return;
+        IsHit = Wheels.Enabled = Body.HasGravity = true;
+        Wheels.Input.Brakes = .7f;
+        Hit.Send();
+    }
+
+    /// Back in its driver's hands, as when it is used again.
+    public void Recover()
+    {
+        IsHit = Wheels.Enabled = Body.HasGravity = false;
+        Wheels.Damage.Repair();
+    }
+}

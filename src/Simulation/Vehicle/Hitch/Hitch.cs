@@ -1,0 +1,139 @@
+namespace Roadmirth.Simulation;
+
+/// A fifth wheel. Couples a trailer as its kingpin comes into reach, or when asked to, and lets it go when asked to. The
+/// trailer's weight moves over from its feet and back, so that nothing jumps.
+[Order(-10)]
+public sealed class Hitch : Component
+{
+    const float reach = .32f, height = .28f, mostYaw = 80, transfer = .8f;
+    readonly Group<Kingpin> near = new();
+
+    /// From the truck's object.
+    public required Vector3 At { get; init; }
+    public required VehicleController Vehicle { get; init; }
+    public bool AttachOnEnter { get; set; } = true;
+    /// It turns in all directions.
+    public bool IsHinge => false;
+
+    /// The trailer that hangs here.
+    public Kingpin? Trailer { get => field.IfAlive; private set; }
+    public bool IsAttached => Trailer != null;
+    /// Exists as long as anything holds the trailer: a moment longer than the coupling.
+    public HitchJoint? Joint { get => field.IfAlive; private set; }
+    public Signal<Kingpin> Attached { get; } = new();
+    public Signal<Kingpin> Detached { get; } = new();
+
+    /// The share of the trailer's front that rests here instead of on its feet.
+    float share;
+    Kingpin? leaving { get => field.IfAlive; set; }
+    Kingpin? Carried => Trailer ?? leaving;
+    /// Newtons that press on it.
+    internal float Bearing => Carried is { } pin ? share * pin.Vehicle.FrontLoad : 0;
+    /// Weight is on its way from one to the other: nobody may drive off.
+    internal bool IsBusy => leaving != null;
+
+    Vector3 Place => Vehicle.Body.Position + Vector3.Transform(At, Vehicle.Body.Rotation);
+
+    /// Couples whoever is in reach. False when nobody is.
+    public bool Attach()
+    {
+        foreach (var pin in Game.Of<Kingpins>().All) if (Attach(pin)) return true;
+        return false;
+    }
+
+    /// False, and nothing changes, when it is out of reach, coupled already, or part of this vehicle.
+    public bool Attach(Kingpin pin)
+    {
+        if (Carried != null || pin.IsAttached || !pin.IsRunning || !IsRunning || pin.Vehicle == Vehicle || !Reaches(pin)) return false;
+        if (Vehicle.Kingpin?.Hitch?.Vehicle == pin.Vehicle) return false;
+        Trailer = pin;
+        pin.Hitch = this;
+        share = 0;
+        Game.Physics.Ignore(Vehicle.Body, pin.Vehicle.Body);
+        Joint = Thing.Add(new HitchJoint { Body = Vehicle.Body, ConnectedBody = pin.Vehicle.Body, Saddle = At, Pin = pin.At });
+        Attached.Send(pin);
+        pin.Attached.Send(this);
+        return true;
+    }
+
+    /// Reports at once; the trailer then sinks onto its feet.
+    public void Detach()
+    {
+        if (Trailer is { } pin) Release(pin);
+    }
+
+    void Release(Kingpin pin)
+    {
+        Trailer = null;
+        pin.Hitch = null;
+        leaving = pin;
+        pin.Vehicle.Wheels.FeetDown = true;
+        pin.Vehicle.Brakes.Handbrake = 1;
+        pin.Vehicle.Input.State = default;
+        pin.Detached.Send(this);
+        Detached.Send(pin);
+    }
+
+    /// The trailer is going away: no time for feet.
+    internal void Lose(Kingpin pin)
+    {
+        Release(pin);
+        Part();
+    }
+
+    void Part()
+    {
+        share = 0;
+        if (leaving is { } pin)
+        {
+            Game.Physics.Ignore(Vehicle.Body, pin.Vehicle.Body, ignore: false);
+            pin.Vehicle.Carry();
+        }
+        leaving = null;
+        Joint?.Destroy();
+        Joint = null;
+        Vehicle.Carry();
+    }
+
+    bool Reaches(Kingpin pin)
+    {
+        var back = Quaternion.Conjugate(Vehicle.Body.Rotation);
+        var off = Vector3.Transform(pin.Place - Place, back);
+        var ahead = Vector3.Transform(Vector3.UnitZ, back * pin.Vehicle.Body.Rotation);
+        return off.X * off.X + off.Z * off.Z < reach * reach && Math.Abs(off.Y) < height
+            && Math.Abs(MathF.Atan2(ahead.X, ahead.Z)) < mostYaw * MathF.PI / 180;
+    }
+
+    protected override void OnPhysics()
+    {
+        float seconds = Clock.PhysicsDelta;
+        Transfer(seconds);
+        foreach (var pin in Game.Of<Kingpins>().All)
+        {
+            bool reaches = pin.Vehicle != Vehicle && Reaches(pin);
+            if (!reaches) near.Remove(pin);
+            else if (!near.Contains(pin))
+            {
+                near.Add(pin);
+                if (AttachOnEnter) Attach(pin);
+            }
+        }
+    }
+
+    void Transfer(float seconds)
+    {
+        float goal = Trailer != null ? 1 : 0;
+        if (share == goal) return;
+        share += Math.Clamp(goal - share, -seconds / transfer, seconds / transfer);
+        if (share == 0 || Carried is not { } pin) { Part(); return; }
+        if (share == 1) pin.Vehicle.Wheels.FeetDown = false;
+        pin.Vehicle.Carry();
+        Vehicle.Carry();
+    }
+
+    protected override void OnDisabled()
+    {
+        Detach();
+        Part();
+    }
+}

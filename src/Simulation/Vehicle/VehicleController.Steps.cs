@@ -1,0 +1,197 @@
+using Jitter2.LinearMath;
+
+namespace Roadmirth.Simulation;
+
+/// What it does in each physics step: pedals, gears and brakes once, then the wheels' forces in every sub-step.
+public sealed partial class VehicleController
+{
+    const float air = .6f; // half the density of air
+    /// Takes some of the sideways forces' leverage, as a wide track would: a game aid against tipping over.
+    const float rollAid = .35f;
+    readonly Func<Collider, bool> carries;
+    Vector3 expected;
+
+    protected override void OnEnabled()
+    {
+        Balance();
+        expected = Body.Position;
+    }
+
+    protected override void OnPhysics()
+    {
+        float seconds = Clock.PhysicsDelta;
+        if (Body.IsKinematic) { Wheels.Leave(0); return; } // somebody carries it
+        Follow(seconds);
+        Press();
+        var motion = Feel();
+        SignedSpeed = Vector3.Dot(motion.Velocity, motion.Forward);
+        Speed = motion.Velocity.Length();
+        if (Vector3.DistanceSquared(Body.Position, expected) > 1) Wheels.Leave(SignedSpeed);
+        expected = Body.Position + motion.Velocity * seconds;
+
+        Steering.Advance(Input.Steering, Speed, seconds);
+        Wheels.Steer(Steering.Angle);
+        Drive(motion, seconds);
+        Rest();
+        if (Body.IsAsleep) return;
+        Stand(motion, seconds);
+        Wheels.Level(seconds);
+        Ground.Advance(Wheels);
+        Flip.Advance(motion.Up.Y, Speed);
+        IsReady = true;
+    }
+
+    /// A coupled trailer brakes and shines as its truck does.
+    void Follow(float seconds)
+    {
+        if (Kingpin?.Hitch?.Vehicle is { } truck)
+        {
+            Brakes.Follow(truck.Brakes);
+            Lights.Follow(truck.Lights);
+        }
+        else Lights.Advance(Brakes.Pressure > .03f, Powertrain is { Transmission.Gear: < 0 }, seconds);
+    }
+
+    /// Whatever was pressed since the last step is done once.
+    void Press()
+    {
+        var pressed = Input.State = Input.State.Checked();
+        Input.State = pressed.Held();
+        if (pressed.LeftBlinker) Lights.PressLeft();
+        if (pressed.RightBlinker) Lights.PressRight();
+        if (pressed.Hazards) Lights.Hazards = !Lights.Hazards;
+        if (pressed.LowBeam) Lights.LowBeam = !Lights.LowBeam;
+        if (pressed.HighBeam) Lights.HighBeam = !Lights.HighBeam;
+        if (pressed.ExtraLights) Lights.Extra = !Lights.Extra;
+        if (pressed.Couple && Hitch is { } hitch)
+        {
+            if (hitch.IsAttached) hitch.Detach();
+            else hitch.Attach();
+        }
+        if (Powertrain is not { } drive) return;
+        if (pressed.ShiftUp) drive.Transmission.ShiftUp();
+        if (pressed.ShiftDown) drive.Transmission.ShiftDown();
+        if (!pressed.Engine) return;
+        if (drive.Engine.IsRunning) drive.Engine.Stop();
+        else drive.Engine.Start();
+    }
+
+    /// One ray for each wheel finds what it stands on.
+    void Stand(in BodyMotion motion, float seconds)
+    {
+        const float above = .6f, below = .3f;
+        foreach (var wheel in Wheels)
+        {
+            Footing footing = default;
+            float length = above + wheel.Radius + below;
+            if (Wheels.Stands(wheel) && Game.Physics.Ray(motion.At(wheel.Hub) + motion.Up * above, -motion.Up, length, out var hit, counts: carries)
+                && Vector3.Dot(hit.Normal, motion.Up) > .3f)
+                footing = new() { Is = true, Point = hit.Point, Normal = hit.Normal, Tag = hit.Tag, Speed = hit.Body?.VelocityAt(hit.Point) ?? default };
+            wheel.Stand(footing, seconds);
+        }
+    }
+
+    /// Light things are run over, not climbed: standing on one, a wheel would shoot it away.
+    bool Carries(Collider ground) => ground.Body is not { } other
+        || other != Body && (other.IsKinematic || other.Mass > 1000) && other != Hitch?.Trailer?.Vehicle.Body && other != Kingpin?.Hitch?.Vehicle.Body;
+
+    BodyMotion Feel()
+    {
+        ref var data = ref Body.Rigid.Data;
+        var motion = new BodyMotion { Centre = data.Position, Velocity = data.Velocity, Spin = data.AngularVelocity };
+        motion.Turn(data.Orientation);
+        return motion;
+    }
+
+    void Drive(in BodyMotion motion, float seconds)
+    {
+        float asked = Hitch is { IsBusy: true } ? 1 : 0, slows = 0;
+        if (Powertrain is { } drive)
+        {
+            Input.IsReversing = drive.Transmission.Gear < 0;
+            drive.Clutch.Pedal = Input.Clutch;
+            drive.Advance(new()
+            {
+                Speed = SignedSpeed, Slope = motion.Forward.Y, Mass = RigMass, Drag = air * chassis.Drag, WheelRadius = Wheels[0].Radius,
+            }, Input.Throttle, Brakes.OffThrottle, seconds);
+            asked = Math.Max(asked, drive.Brakes);
+            slows = drive.Engine.Braking;
+        }
+        if (Kingpin is not { IsAttached: true }) Brakes.Advance(Math.Max(Input.Brakes, asked), Input.Handbrake, slows, seconds);
+        AntiLock.Advance(Wheels, seconds);
+        foreach (var wheel in Wheels) wheel.BrakeTorque = Brakes.Torque(wheel);
+    }
+
+    /// Only what is held may fall asleep: else a slowly rolling truck would freeze.
+    void Rest()
+    {
+        bool isHeld = Brakes.Handbrake > .5f || Brakes.Pressure > .05f;
+        bool wants = Input.Throttle > .01f || Powertrain is { Engine.IsCranking: true };
+        Body.StaysAwake = !isHeld || wants || Hitch is { IsBusy: true };
+        if (Body.StaysAwake && Body.IsAsleep) Body.Wake();
+    }
+
+    protected override void OnSubStep()
+    {
+        if (Body.IsKinematic || Body.IsAsleep) return;
+        float seconds = Game.Physics.SubStep;
+        var motion = Feel();
+        var (push, turn) = Wheels.Roll(motion, Ground.Preset, Powertrain, rollAid, seconds);
+        float speed = motion.Velocity.Length();
+        var drag = motion.Velocity * (-air * chassis.Drag * speed * seconds);
+        push += drag;
+        turn += Vector3.Cross(motion.Up * (chassis.DragHeight - Weight.Centre.Y), drag);
+
+        ref var data = ref Body.Rigid.Data;
+        data.Velocity += (JVector)(push / Weight.Total);
+        data.AngularVelocity += JVector.Transform(turn, data.InverseInertiaWorld);
+    }
+
+    /// Goes on at this speed as if it had done so for a while, in the gear given or the highest that fits.
+    public void Launch(float speed, int? gear = null)
+    {
+        if (!float.IsFinite(speed)) return;
+        Body.Velocity = Vector3.Transform(Vector3.UnitZ, Body.Rotation) * speed;
+        Body.AngularVelocity = default;
+        foreach (var wheel in Wheels) if (!wheel.IsFoot) wheel.AngularSpeed = speed / wheel.Radius;
+        Powertrain?.Roll(speed / Wheels[0].Radius, gear);
+    }
+
+    // ---- Weight ----
+
+    /// Truck, trailers and loads together, in kilograms.
+    public float RigMass => Weight.Total + (Hitch?.Trailer?.Vehicle.RigMass ?? 0);
+
+    void Balance()
+    {
+        (Body.Mass, Body.Centre, Body.Inertia) = (Weight.Total, Weight.Centre, Weight.Inertia);
+        Wheels.Hang(Weight.Centre);
+        Carry();
+    }
+
+    /// Newtons that its front rests on a truck with, once its feet are up.
+    internal float FrontLoad
+    {
+        get
+        {
+            if (Kingpin is not { } pin) return 0;
+            float axles = 0;
+            int count = 0;
+            foreach (var wheel in Wheels)
+                if (!wheel.IsFoot) { axles += wheel.Axle.Z; count++; }
+            axles /= count;
+            float own = Weight.Total * 9.81f * (Weight.Centre.Z - axles), behind = Hitch is { } hitch ? hitch.Bearing * (hitch.At.Z - axles) : 0;
+            return (own + behind) / (pin.At.Z - axles);
+        }
+    }
+
+    /// Every spring takes its share of the weight as it lies now.
+    internal void Carry()
+    {
+        float down = 0, moment = 0;
+        if (Hitch is { } hitch) { down += hitch.Bearing; moment += hitch.Bearing * hitch.At.Z; }
+        if (Kingpin is { Hitch: { } truck } pin) { down -= truck.Bearing; moment -= truck.Bearing * pin.At.Z; }
+        Wheels.Carry(Weight.Total, Weight.Centre.Z, down, moment);
+        Kingpin?.Hitch?.Vehicle.Carry();
+    }
+}

@@ -1,0 +1,66 @@
+namespace Roadmirth.Simulation;
+
+/// A vehicle that drives: truck, trailer or car. It moves its body by the forces of its wheels, and is read and told
+/// through its parts. It knows nothing of the game around it.
+public sealed partial class VehicleController : Component
+{
+    readonly ChassisData chassis;
+
+    internal VehicleController(ChassisData chassis, Vector3[] feet, Weight weight, float steering, TruckData? truck)
+    {
+        this.chassis = chassis;
+        Weight = weight;
+        Wheels = new(chassis, feet);
+        Steering = new(steering, Wheels.Wheelbase);
+        Powertrain = truck is null ? null : new(truck, Wheels);
+        weight.Changed = Balance;
+        carries = Carries;
+    }
+
+    public required Body Body { get; init; }
+
+    // ---- Its parts ----
+
+    public VehicleInput Input { get; } = new();
+    public Weight Weight { get; }
+    public Wheels Wheels { get; }
+    public Steering Steering { get; }
+    public Brakes Brakes { get; } = new();
+    public AntiLock AntiLock { get; } = new();
+    /// None in a trailer.
+    public Powertrain? Powertrain { get; }
+    public FuelTank? Tank => Powertrain?.Tank;
+    public Cruise? Cruise => Powertrain?.Cruise;
+    public SpeedLimiter? Limiter => Powertrain?.Limiter;
+    public Lights Lights { get; } = new();
+    public Damage Damage { get; } = new();
+    public FlipState Flip { get; } = new();
+    public GroundDetection Ground { get; } = new();
+    public Hitch? Hitch => Thing.Get<Hitch>();
+    public Kingpin? Kingpin => Thing.Get<Kingpin>();
+
+    /// It rains on it. The vehicle keeps this for whoever asks; how the road holds is the ground's preset.
+    public bool IsRainedOn { get; set; }
+    /// Its horn is pressed.
+    public bool IsHorning => Input.State.Horn;
+
+    // ---- How it goes ----
+
+    /// Metres per second, never negative.
+    public float Speed { get; private set; }
+    /// Negative while it rolls back.
+    public float SignedSpeed { get; private set; }
+    /// It has run at least one step.
+    public bool IsReady { get; private set; }
+
+    /// It ran into something, or something into it. The news is only good during the call.
+    public Signal<Collision> Crashed { get; } = new();
+
+    protected override void OnCollision(Collision collision)
+    {
+        Damage.Hit(collision.Impulse, Weight.Total);
+        Crashed.Send(collision);
+    }
+
+    protected override void OnContact(Collision collision) => Damage.Hit(collision.Impulse, Weight.Total);
+}

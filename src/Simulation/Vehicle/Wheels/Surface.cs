@@ -1,0 +1,19 @@
+namespace Roadmirth.Simulation;
+
+/// How a kind of ground holds and slows a tyre.
+public readonly record struct Surface(float Grip, float Rolling);
+
+/// What each kind of ground is like in some weather. Grounds are known by their tag; what nobody describes is a road.
+public sealed class SurfacePreset(string name, Surface road, params (string Tag, Surface Surface)[] others)
+{
+    readonly Dictionary<Tag, Surface> known = others.ToDictionary(one => new Tag(one.Tag), one => one.Surface);
+
+    public string Name => name;
+    public Surface this[Tag tag] => known.GetValueOrDefault(tag, road);
+
+    public static SurfacePreset Dry { get; } = new("dry", new(.80f, .0055f),
+        ("DirtRoad", new(.62f, .016f)), ("Terrain", new(.55f, .045f)), ("WaterGround", new(.45f, .07f)));
+
+    public static SurfacePreset Wet { get; } = new("wet", new(.55f, .0065f),
+        ("DirtRoad", new(.47f, .024f)), ("Terrain", new(.42f, .06f)), ("WaterGround", new(.42f, .07f)));
+}

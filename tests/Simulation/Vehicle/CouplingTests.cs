@@ -1,0 +1,142 @@
+using Roadmirth.Simulation;
+using Roadmirth.TestDrive;
+
+namespace Roadmirth.Tests;
+
+/// Truck and trailer finding and leaving each other.
+public sealed class CouplingTests : IDisposable
+{
+    readonly Track track = new();
+    readonly List<string> heard = [];
+
+    public void Dispose()
+    {
+        Assert.Empty(track.Game.Log.Errors);
+        track.Dispose();
+    }
+
+    (Rig Rig, VehicleController Trailer) Apart(float distance = 0)
+    {
+        var rig = new Rig(track, at: new(0, 0, 4.26f + distance)); // fifth wheel above the origin
+        var trailer = rig.Put("box", default, 20);
+        rig.Hitch.Attached.Listen(track.Game, _ => heard.Add("truck has it"));
+        rig.Hitch.Detached.Listen(track.Game, _ => heard.Add("truck lost it"));
+        trailer.Kingpin!.Attached.Listen(track.Game, _ => heard.Add("trailer hangs"));
+        trailer.Kingpin.Detached.Listen(track.Game, _ => heard.Add("trailer stands"));
+        return (rig, trailer);
+    }
+
+    [Fact]
+    public void Couples_as_the_kingpin_arrives_and_not_again_until_it_has_left()
+    {
+        var (rig, trailer) = Apart();
+        track.Run(2);
+        Assert.True(rig.Hitch.IsAttached && rig.Hitch.Joint!.Error < .005f && !trailer.Wheels.FeetDown);
+        rig.Hitch.Detach();
+        Assert.Equal(["truck has it", "trailer hangs", "trailer stands", "truck lost it"], heard); // within the call
+        track.Run(3);
+        Assert.False(rig.Hitch.IsAttached);
+        Assert.Null(rig.Hitch.Joint);
+        Assert.True(trailer.Wheels.FeetDown);
+
+        var parked = trailer.Body.Position;
+        rig.Truck.Input.Throttle = .4f;
+        track.Run(4);
+        Assert.True(rig.Position.Z > 8);
+        Assert.Equal(0, Vector3.Distance(parked, trailer.Body.Position), .02f);
+
+        rig.Truck.Powertrain!.Transmission.Direction = -1;
+        for (int i = 0; i < 1000 && !rig.Hitch.IsAttached; i++)
+        {
+            rig.Truck.Input.Throttle = rig.Truck.SignedSpeed > -1 ? .4f : 0;
+            track.Step();
+        }
+        Assert.True(rig.Hitch.IsAttached);
+    }
+
+    [Fact]
+    public void On_request_only_when_it_is_told_so()
+    {
+        var (rig, trailer) = Apart();
+        rig.Hitch.AttachOnEnter = false;
+        track.Run(1);
+        Assert.False(rig.Hitch.IsAttached);
+        rig.Truck.Input.State = new() { Couple = true };
+        track.Run(.1);
+        Assert.Same(trailer.Kingpin, rig.Hitch.Trailer);
+        Assert.False(rig.Hitch.Attach(trailer.Kingpin!)); // twice
+        rig.Truck.Input.State = new() { Couple = true };
+        track.Run(.1);
+        Assert.False(rig.Hitch.IsAttached);
+    }
+
+    [Fact]
+    public void Nobody_couples_what_is_out_of_reach()
+    {
+        var (rig, trailer) = Apart(distance: 1);
+        track.Run(.5);
+        Assert.False(rig.Hitch.Attach() || rig.Hitch.Attach(trailer.Kingpin!));
+        Assert.Empty(heard);
+    }
+
+    [Fact]
+    public void A_coupled_trailer_brakes_and_shines_with_its_truck()
+    {
+        var (rig, trailer) = Apart();
+        track.Run(2);
+        rig.Truck.Lights.LowBeam = rig.Truck.Lights.RightSwitch = true;
+        rig.Truck.Input.Brakes = .5f;
+        track.Run(1);
+        Assert.Equal(.5f, trailer.Brakes.Pressure, .01f);
+        Assert.True(trailer.Lights.IsLit(Lamps.Tail) && trailer.Lights.RightSwitch && trailer.Lights.IsLit(Lamps.Brake));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Either_may_vanish_while_coupled(bool truckGoes)
+    {
+        var (rig, trailer) = Apart();
+        track.Run(2);
+        (truckGoes ? rig.Truck : trailer).Thing.Destroy();
+        track.Run(1);
+        Assert.Contains("trailer stands", heard);
+        if (truckGoes) Assert.False(trailer.Kingpin!.IsAttached);
+        else Assert.False(rig.Hitch.IsAttached);
+    }
+
+    [Fact]
+    public void Uncouples_on_a_slope_without_rolling_away()
+    {
+        const float grade = .08f;
+        using var hill = new Track((_, z) => z * grade);
+        var rig = new Rig(hill, trailer: "box", tonnes: 30, turn: Quaternion.CreateFromAxisAngle(Vector3.UnitX, -MathF.Atan(grade)), parked: true);
+        hill.Run(2);
+        var (truck, trailer) = (rig.Position, rig.Trailer!.Body.Position);
+        rig.Hitch.Detach();
+        hill.Run(5);
+        Assert.Equal(0, Vector3.Distance(truck, rig.Position), .06f);
+        Assert.Equal(0, Vector3.Distance(trailer, rig.Trailer.Body.Position), .06f);
+    }
+
+    [Fact]
+    public void A_second_trailer_hangs_on_the_first()
+    {
+        var rig = new Rig(track, at: new(0, 0, 4.26f));
+        var lead = Content.Get<TrailerData>("flatbed")!;
+        lead = lead with { FifthWheel = new(0, 1.2f, -11.4f) };
+        var (first, second) = (VehicleFactory.BuildTrailer(lead), VehicleFactory.BuildTrailer(Content.Get<TrailerData>("flatbed")!));
+        second.Position = new(0, 0, -11.4f);
+        track.Game.Add(first);
+        track.Game.Add(second);
+        foreach (var trailer in new[] { first, second }) trailer.Get<VehicleController>()!.Weight.Total = 18_000;
+        track.Run(3);
+        Assert.Equal(44_900, rig.Truck.RigMass);
+        rig.Launch(0);
+        foreach (var trailer in new[] { first, second }) trailer.Get<VehicleController>()!.Launch(20);
+        rig.Truck.Launch(20);
+        track.Run(5);
+        Assert.True(first.Get<Hitch>()!.IsAttached && first.Get<Hitch>()!.Joint!.Error < .005f);
+        Assert.Equal(0, second.Position.X, .05f);
+    }
+}

@@ -1,0 +1,63 @@
+namespace Roadmirth.TestDrive;
+
+/// A truck with its trailer, ready to drive, and somebody who can hold a line.
+public sealed class Rig
+{
+    readonly Track track;
+
+    public VehicleController Truck { get; }
+    public VehicleController? Trailer { get => field.IfAlive; }
+    public Hitch Hitch => Truck.Hitch!;
+
+    /// Tonnes are those of all together. Stands along the slope at this place.
+    public Rig(Track track, string truck = "juniper", string? trailer = null, float tonnes = 0, Vector3 at = default, Quaternion? turn = null, bool parked = false)
+    {
+        this.track = track;
+        var rotation = turn ?? Quaternion.Identity;
+        var data = Content.Get<TruckData>(truck)!;
+        Truck = Add(VehicleFactory.BuildTruck(data), at, rotation);
+        Truck.Powertrain!.Engine.Run();
+        Truck.Brakes.Handbrake = parked ? 1 : 0;
+        if (trailer is null) return;
+        Trailer = Add(VehicleFactory.BuildTrailer(Content.Get<TrailerData>(trailer)!), at + Vector3.Transform(data.FifthWheel with { Y = 0 }, rotation), rotation);
+        if (tonnes > 0) Trailer.Weight.Total = tonnes * 1000 - Truck.Weight.Total;
+        track.Run(1); // the trailer settles onto the truck
+    }
+
+    VehicleController Add(Thing vehicle, Vector3 at, Quaternion turn)
+    {
+        (vehicle.Position, vehicle.Rotation) = (at, turn);
+        track.Game.Add(vehicle);
+        return vehicle.Get<VehicleController>()!;
+    }
+
+    /// Another trailer, on its feet.
+    public VehicleController Put(string trailer, Vector3 at, float tonnes)
+    {
+        var put = Add(VehicleFactory.BuildTrailer(Content.Get<TrailerData>(trailer)!), at, Quaternion.Identity);
+        put.Weight.Total = tonnes * 1000;
+        return put;
+    }
+
+    public IEnumerable<VehicleController> All => Trailer is null ? [Truck] : [Truck, Trailer];
+    public Vector3 Position => Truck.Body.Position;
+    public float Kmh => Truck.SignedSpeed * 3.6f;
+
+    /// Rolls at this speed at once, in top gear or the one given.
+    public void Launch(float kmh, int? gear = null)
+    {
+        foreach (var vehicle in All) vehicle.Launch(kmh / 3.6f, gear);
+        Truck.Cruise!.Target = kmh / 3.6f;
+        Truck.Cruise.IsActive = true;
+    }
+
+    /// Looks ahead along a path x(z) and steers there, no faster than hands do.
+    public void Follow(Func<float, float> path, float ahead)
+    {
+        var body = Truck.Body;
+        var to = new Vector3(path(body.Position.Z + ahead), body.Position.Y, body.Position.Z + ahead) - body.Position;
+        to = Vector3.Transform(to, Quaternion.Conjugate(body.Rotation));
+        float degrees = MathF.Atan(2 * Truck.Wheels.Wheelbase * to.X / to.LengthSquared()) * 180 / MathF.PI;
+        Truck.Input.Steering = Math.Clamp(degrees / Truck.Steering.Range(Truck.Speed), -1, 1);
+    }
+}
