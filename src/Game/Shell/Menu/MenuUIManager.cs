@@ -1,4 +1,5 @@
 using Roadmirth.Game.Environment;
+using Roadmirth.Game.Foundation;
 
 namespace Roadmirth.Game.Shell;
 
@@ -7,6 +8,7 @@ public sealed class MenuUIManager : Component
 {
     readonly CanvasView view = new() { Order = Order.Menu };
     readonly PopupBase dialog = new();
+    readonly SettingsManager settings = new();
 
     public Canvas Canvas => view.Canvas;
     public MenuScreen? Screen { get; private set; }
@@ -15,14 +17,16 @@ public sealed class MenuUIManager : Component
     {
         Thing.Add(view);
         Thing.Add(new Thing("Dialog", dialog));
+        Thing.Add(new Thing("Settings", settings));
         Screen = view.Canvas.Open(new MenuScreen(Drive, OpenSettingsMenu, AskToQuit));
     }
 
     protected override void OnStart()
     {
+        settings.LoadGameSettings();
         BackgroundMusicManager.Instance?.PlayContext(BackgroundMusicContext.Menu, restartIfSame: false);
         LoadingManager.Instance?.HideFull();
-        Foundation.Notices.Came.Listen(this, TellNext);
+        Notices.Came.Listen(this, TellNext);
         dialog.OnClosed.Listen(this, TellNext);
         TellNext();
     }
@@ -30,12 +34,12 @@ public sealed class MenuUIManager : Component
     /// What went wrong elsewhere, one after the other.
     void TellNext()
     {
-        if (!dialog.IsOpen && Foundation.Notices.TryTake(out var text)) dialog.Says(T.Ok, T.No).ShowDialogPopup("", text, () => { });
+        if (!dialog.IsOpen && Notices.TryTake(out var text)) dialog.Says(T.Ok, T.No).ShowDialogPopup("", text, () => { });
     }
 
     void Drive() => LoadingManager.Instance?.LoadSceneAsync(GameScenes.Game);
 
-    public void OpenSettingsMenu() { }
+    public void OpenSettingsMenu() => settings.SettingsUI.OpenSettingsMenu();
 
     void AskToQuit() => dialog.Says(T.Quit, T.Stay).ShowDialogPopup(T.QuitAsks, T.QuitExplains, () => Game.WantsToQuit = true, () => { });
 }
