@@ -27,8 +27,8 @@ public sealed class App : IDisposable
     /// Until the player closes the window, or the game asks to.
     public void Run()
     {
-        WindowPlace.Restore(window, game);
         using PosixSignalRegistration kill = Hear(PosixSignal.SIGTERM), interrupt = Hear(PosixSignal.SIGINT), logout = Hear(PosixSignal.SIGHUP);
+        WindowPlace.Restore(window, game);
         while (!inbox.IsOver && !isEnding && !game.WantsToQuit) Frame();
         WindowPlace.Remember(window, game);
     }

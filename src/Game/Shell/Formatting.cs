@@ -10,8 +10,8 @@ public static class UnitFormatter
 
     static CultureInfo Culture => GameHost.Current.Texts.Culture;
 
-    public static bool UseMiles => GlobalSettings.Instance.globalDistanceUnit == DistanceUnit.Miles;
-    public static bool UseMph => GlobalSettings.Instance.globalSpeedUnit == SpeedUnit.MPH;
+    public static bool UseMiles => GlobalSettings.Instance?.globalDistanceUnit == DistanceUnit.Miles;
+    public static bool UseMph => GlobalSettings.Instance?.globalSpeedUnit == SpeedUnit.MPH;
 
     public static float ConvertDistanceFromKm(float kilometers) => UseMiles ? kilometers * milesPerKilometre : kilometers;
     public static float ConvertSpeedFromKmh(float kilometersPerHour) => UseMph ? kilometersPerHour * milesPerKilometre : kilometersPerHour;

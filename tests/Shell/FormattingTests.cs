@@ -4,7 +4,11 @@ using Roadmirth.Game.Shell;
 namespace Roadmirth.Tests;
 
 /// Numbers, the pulse of the countdowns, and the small motions.
+<<<<<<<< HEAD:tests/Shell/ShellPartsTests.cs
 public sealed class ShellPartsTests : GameTest
+========
+public sealed class FormattingTests : GameTest
+>>>>>>>> main:tests/Shell/FormattingTests.cs
 {
     [Theory]
     [InlineData("English", false, 12.34f, "0.0", "12.3 km")]
@@ -14,7 +18,7 @@ public sealed class ShellPartsTests : GameTest
     public void Distances_follow_units_and_language(string language, bool inMiles, float km, string format, string shown)
     {
         Game.Texts.Speak(language);
-        GlobalSettings.Instance.globalDistanceUnit = inMiles ? DistanceUnit.Miles : DistanceUnit.Kilometers;
+        GlobalSettings.Instance!.globalDistanceUnit = inMiles ? DistanceUnit.Miles : DistanceUnit.Kilometers;
         Assert.Equal(shown, UnitFormatter.FormatDistanceFromKm(km, format));
     }
 
