@@ -4,11 +4,7 @@ using Roadmirth.Game.Shell;
 namespace Roadmirth.Tests;
 
 /// Numbers, the pulse of the countdowns, and the small motions.
-<<<<<<<< HEAD:tests/Shell/ShellPartsTests.cs
-public sealed class ShellPartsTests : GameTest
-========
 public sealed class FormattingTests : GameTest
->>>>>>>> main:tests/Shell/FormattingTests.cs
 {
     [Theory]
     [InlineData("English", false, 12.34f, "0.0", "12.3 km")]

@@ -15,21 +15,19 @@ static class KeysAndButtons
         var keys = new Row(6);
         foreach (var press in control.Keys)
         {
-            if (press.With != Scan.None) keys.Add(Cap(Shown(press.With)));
-            keys.Add(Cap(Shown(press.Key)));
+            if (press.With != Scan.None) keys.Add(new KeyCap(Shown(press.With)));
+            keys.Add(new KeyCap(Shown(press.Key)));
         }
         var buttons = new Row(6).Packed(Align.End);
         foreach (var press in control.Buttons)
         {
-            buttons.Add(Cap(Shown(press.Button)));
-            if (press.And != Pad.None) buttons.Add(Cap(Shown(press.And)));
+            buttons.Add(new KeyCap(Shown(press.Button)));
+            if (press.And != Pad.None) buttons.Add(new KeyCap(Shown(press.And)));
             if (press.IsLong) buttons.Add(new Text(Words.Of("settings.hold"), Font.Small).Faint());
         }
         return new Row(12, new Text(Words.Of("control." + control.Name), Font.Body).Fits().Grow(), keys.Width(150), buttons.Width(130))
             { Focused = static () => { }, RingOnEdge = true }.Pad(16, 0, 12, 0).Height(38).Looks(Look.Row.Round(10));
     }
-
-    static Node Cap(string text) => new Layer(new Text(text, Font.Label).Aligned(Align.Center).Whole()).Pad(7, 5).AtLeast(26, 26).Unmirrored().Looks(Look.KeyCap);
 
     static string Shown(Scan key) => key switch
     {
