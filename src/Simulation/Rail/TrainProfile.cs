@@ -1,3 +1,5 @@
+using Roadmirth.Models;
+
 namespace Roadmirth.Simulation;
 
 /// A train: its locomotive and what it draws, by the names of their models.

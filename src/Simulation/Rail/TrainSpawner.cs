@@ -1,3 +1,5 @@
+using Roadmirth.Models;
+
 namespace Roadmirth.Simulation;
 
 /// Puts trains on the rails of the region that was loaded last. They belong to its object and leave with it.

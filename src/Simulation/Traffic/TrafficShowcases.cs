@@ -5,7 +5,7 @@ static class TrafficShowcases
 {
     static (string Id, Region Region)? built;
 
-    [Showcase("traffic")]
+    [Showcase("region-traffic")]
     static Dictionary<string, Action<GameHost>> Places => new()
     {
         ["at lights"] = game => Watch(game, "WorldRegion1", "R1_VillageCross", new(19, 5, -22)),
