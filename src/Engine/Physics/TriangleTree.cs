@@ -20,7 +20,7 @@ sealed class TriangleTree
     [ThreadStatic] static int[]? stack;
 
     readonly TriangleMesh mesh;
-    readonly Node[] nodes;
+    readonly Node[] nodes = [default];
     readonly int[] order;
     /// Three corners for each triangle, in the order of the tree.
     readonly Vector3[] corners;
@@ -31,7 +31,6 @@ sealed class TriangleTree
         mesh = TriangleMesh.Create(points, indices);
         int count = mesh.Indices.Length;
         order = [.. Enumerable.Range(0, count)];
-        nodes = new Node[Math.Max(1, 2 * count)];
         corners = new Vector3[3 * count];
         if (count == 0) return;
 
@@ -41,7 +40,9 @@ sealed class TriangleTree
             var (a, b, c) = Corners(i);
             boxes[i] = (Vector3.Min(a, Vector3.Min(b, c)), Vector3.Max(a, Vector3.Max(b, c)));
         }
+        nodes = new Node[2 * count];
         Build(0, 0, count, boxes);
+        Array.Resize(ref nodes, used);
         for (int i = 0; i < count; i++) (corners[3 * i], corners[3 * i + 1], corners[3 * i + 2]) = Corners(order[i]);
     }
 
