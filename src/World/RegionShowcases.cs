@@ -31,9 +31,9 @@ static class RegionShowcases
             if (!built.TryGetValue(record.Id, out region!))
             {
                 built.Clear(); // one is large enough
-                built[record.Id] = region = new(record);
+                built[record.Id] = region = new(record, RegionUse.Seen);
             }
-        game.Add(new Thing(record.Name, region.NewScenery()));
+        game.Add(region.NewThing());
         var (at, ahead) = DriversEye.Along(region.Layout, metres);
         game.Add(new Thing("Eye", new Camera { FieldOfView = 44 })
         {
