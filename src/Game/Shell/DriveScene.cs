@@ -16,6 +16,7 @@ static class DriveScene
     [Showcase("pause")]
     static void Show(GameHost game)
     {
+        FoundationObjects.AddTo(game);
         MenuScene.Stage(game.Scenes.Active);
         Build(game.Scenes.Active);
         GameUiManager.Instance!.TogglePausePanel(true);

@@ -8,6 +8,7 @@ static class MenuScene
     public static void Stage(Scene scene)
     {
         scene.Add(new Thing("Ground", Floor.Round(46)) { Position = new(0, 0, -8) });
+        scene.Add(new Thing("Hills", Hills.Around(seed: 5)));
         Put(scene, Fleet.Get("juniper"), default, 0);
         Put(scene, Fleet.Get("box"), new(0, 0, -4.26f), 0);
         scene.Add(new Thing("Eye", new MenuEye()));

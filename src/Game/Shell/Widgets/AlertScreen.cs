@@ -10,6 +10,7 @@ public sealed class AlertScreen : Screen
 
     public Text Title { get; }
     public Text Message { get; }
+    public Node Panel { get; }
     /// The first one is the key's.
     public IReadOnlyList<Button> Answers { get; }
     /// Seconds until it closes, for the line at its lower edge.
@@ -26,7 +27,7 @@ public sealed class AlertScreen : Screen
             new Layer(new Sign(icon, 28).Pin()).Size(48, 48).Looks(isGrave ? Look.AlertSign : Look.NoticeSign),
             new Column(Title, Message).Grow());
         foreach (var answer in answers) row.Add(answer.Small().Height(44));
-        Content = new Layer(new Layer(row.Pad(14, 14, 16, 14), time.Pin(start: 20, end: 20, bottom: 0))
+        Content = new Layer(Panel = new Layer(row.Pad(14, 14, 16, 14), time.Pin(start: 20, end: 20, bottom: 0))
             .Size(468, 76).Looks(priority == AlertPriority.Critical ? critical : Look.Hud).Pin(top: 24));
     }
 
