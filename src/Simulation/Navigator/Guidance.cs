@@ -65,8 +65,11 @@ public sealed class Guidance(RoadNetwork roads)
         along = 0;
         Searches++;
         Forget();
-        if (!roads.Nearest(truck, forward, out var start, height) && !roads.Nearest(truck, Vector2.Zero, out start, height)) return false;
-        if (!search.Find(start, target, route, out _)) return false;
+        // Where the way ahead leads nowhere he has to turn round.
+        bool isFound = roads.Nearest(truck, forward, out var start, height) && search.Find(start, target, route, out _)
+            || roads.Nearest(truck, -forward, out start, height) && search.Find(start, target, route, out _)
+            || roads.Nearest(truck, Vector2.Zero, out start, height) && search.Find(start, target, route, out _);
+        if (!isFound) return false;
         (at, along) = (0, start.Along);
         Measure();
         Draw(start);
