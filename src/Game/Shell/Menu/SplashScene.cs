@@ -1,4 +1,5 @@
 using Roadmirth.Game.Environment;
+using Roadmirth.Game.Jobs;
 using Roadmirth.Game.Monetization;
 
 namespace Roadmirth.Game.Shell;
@@ -14,6 +15,7 @@ static class SplashScene
         scene.Add(new Thing("BackgroundMusicManager", new BackgroundMusicManager()));
         scene.Add(new Thing("GameSfxManager", new GameSfxManager()));
         scene.Add(new Thing("SaleManager", new SaleManager()));
+        scene.Add(new Thing("Jobs", new JobRuntimeHandler(), new LocationDatabase(), new JobSpawnPointDatabase()));
         scene.Add(new Thing("GameSessionManager", new GameSessionManager()));
     }
 
