@@ -8,8 +8,6 @@ namespace Roadmirth.Game.Cab;
 [Order(20)]
 public sealed class CabinInstruments : Component
 {
-    const float turns = 14; // of the steering wheel for one of the front wheels
-
     public required VehicleController vehicle { get; init; }
 
     CabinView cabin = null!;
@@ -20,7 +18,7 @@ public sealed class CabinInstruments : Component
 
     protected override void OnLateUpdate()
     {
-        cabin.Wheel = vehicle.Steering.Angle * turns;
+        cabin.Wheel = vehicle.Steering.Angle * Steering.Ratio;
         cabin.HoldWheel();
         cabin.Light("left", vehicle.Lights.IsLit(Lamps.Left));
         cabin.Light("right", vehicle.Lights.IsLit(Lamps.Right));

@@ -6,7 +6,7 @@ namespace Roadmirth.Game.Cab;
 /// The driver as others see him: hands on the wheel, eyes into the bend.
 public sealed class SeatedDriver : Component
 {
-    const float maxSteerAngle = 40, maxNeckRotation = 25, rotationSpeed = 5, handsFollow = 50, turns = 14;
+    const float maxSteerAngle = 40, maxNeckRotation = 25, rotationSpeed = 5, handsFollow = 50;
 
     public required VehicleController vehicle { get; init; }
     /// The cab, which knows where the wheel is.
@@ -26,7 +26,7 @@ public sealed class SeatedDriver : Component
     protected override void OnLateUpdate()
     {
         if (!view.IsSeen && Clock.Frame > 10) return;
-        float wheel = Math.Clamp(vehicle.Steering.Angle * turns, -handsFollow, handsFollow);
+        float wheel = Math.Clamp(vehicle.Steering.Angle * Steering.Ratio, -handsFollow, handsFollow);
         var centre = Cabin.Wheel - Cabin.Eye - Driver.FromEye;
         rig.Pose(Matrix4x4.Identity, DriverRig.OnWheel(false, -58 + wheel, centre, Cabin.WheelAxis, .22f), DriverRig.OnWheel(true, 58 + wheel, centre, Cabin.WheelAxis, .22f));
         float wanted = maxNeckRotation * Math.Clamp(vehicle.Steering.Angle / maxSteerAngle, -1, 1);
