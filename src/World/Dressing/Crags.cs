@@ -10,6 +10,8 @@ sealed class Crags(Layout region, GroundShape ground, GroundCover cover)
     /// Rows up a face, as shares of the rock's edge.
     static readonly double[] rows = [-.08, .01, .035, .07, .12, .18, .26, .37, .52, .74, 1.02];
 
+    readonly List<TunnelMouth> tunnels = TunnelMouth.All(region);
+
     readonly record struct Post(Vector3 Foot, Vector3 In, double Along);
 
     public void Build(Pieces pieces)
@@ -43,7 +45,8 @@ sealed class Crags(Layout region, GroundShape ground, GroundCover cover)
             {
                 float t = k / (float)count;
                 var p = Vector3.Lerp(a, b, t);
-                bool isSeen = ground.FromRoad(p.X, p.Z) < nearRoad && Math.Max(Math.Abs(p.X), Math.Abs(p.Z)) < region.Half;
+                bool isSeen = ground.FromRoad(p.X, p.Z) < nearRoad && Math.Max(Math.Abs(p.X), Math.Abs(p.Z)) < region.Half
+                    && !tunnels.Exists(mouth => Vector3.Distance(mouth.At with { Y = 0 }, p) < mouth.Half + 11);
                 if (isSeen) face.Add(new(p, Vector3.Normalize(Vector3.Lerp(from, to, t)), along));
                 if (isSeen && face.Count * step < part) continue;
                 if (face.Count > 2) yield return [.. face];

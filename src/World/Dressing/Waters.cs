@@ -62,7 +62,7 @@ static class Waters
         near.Shine = 0;
         if (isLarge) Boxes(near, far, length, half, side);
         else for (int i = 0; i < 4; i++) near.Blob(new(0, side, length * (.25f - i * .15f)), new(half * .7f, 1.8f, length * .08f), Hex(0xA89E90), Hex(0x8A8074), .2f, i, true);
-        pieces.Add(Engine.Ground.Solid, [near, far], [420, float.MaxValue], shadow: true);
+        pieces.Add(Engine.Ground.Solid, [near, far], [260, float.MaxValue], shadow: true);
         for (int i = 0; i < (isLarge ? 14 : 5); i++)
             pieces.Halos.Add(new(Vector3.Transform(new(i % 2 == 0 ? half : -half, side + 2.5f, length * (.42f - i * .06f)), near.Pose), 1.1f, 1.1f, new(1, .82f, .52f), 1, true));
     }
