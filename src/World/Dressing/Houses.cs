@@ -230,7 +230,9 @@ sealed class HouseMason
         for (int i = 0; i < 3; i++) // beds under the windows
         {
             float x = (dice.Next(2) * 2 - 1) * (1.6f + dice.NextSingle() * Math.Max(0, hx - 1.6f));
-            near.Blob(On(x, hz + .7f, .2f), new(.55f, .45f, .4f), Hex(dice.Next(3) switch { 0 => 0xD98AA2u, 1 => 0xE9C65Au, _ => 0x9DAE52u }), green, .18f, dice.Next());
+            near.Blob(On(x, hz + .7f, .15f), new(.55f, .42f, .4f), Hex(0x7F9A4C), green, .18f, dice.Next());
+            var bloom = Hex(dice.Next(3) switch { 0 => 0xE58AA4u, 1 => 0xF2D060u, _ => 0xF4EFE4u });
+            for (int k = 0; k < 6; k++) near.Box(On(x, hz + .7f, .15f) + new Vector3(MathF.Cos(k * 1.05f) * .36f, .26f + .1f * (k % 2), MathF.Sin(k * 1.05f) * .27f), new(.12f), bloom);
         }
         if (dice.Next(3) > 0)
         {
