@@ -45,6 +45,16 @@ sealed class TriangleTree
         for (int i = 0; i < count; i++) (corners[3 * i], corners[3 * i + 1], corners[3 * i + 2]) = Corners(order[i]);
     }
 
+    public TriangleTree Scaled(Vector3 by)
+    {
+        var points = new Vector3[mesh.Vertices.Length];
+        for (int i = 0; i < points.Length; i++) points[i] = (Vector3)mesh.Vertices[i] * by;
+        var indices = new uint[3 * Count];
+        for (int i = 0; i < Count; i++)
+            (indices[3 * i], indices[3 * i + 1], indices[3 * i + 2]) = ((uint)this[i].IndexA, (uint)this[i].IndexB, (uint)this[i].IndexC);
+        return new(points, indices);
+    }
+
     public int Count => order.Length;
     public Vector3 Min => nodes[0].Min;
     public Vector3 Max => nodes[0].Max;

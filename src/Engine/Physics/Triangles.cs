@@ -20,7 +20,7 @@ public sealed class Triangles : Collider
     internal Soup Soup { get; private set; }
     internal bool Stands { get; set; }
 
-    public override (Vector3 Min, Vector3 Max) LocalBounds => (Soup.Tree.Min, Soup.Tree.Max);
+    public override (Vector3 Min, Vector3 Max) LocalBounds => (Soup.Tree.Min / Soup.Scale, Soup.Tree.Max / Soup.Scale);
     public Tag SurfaceOf(int triangle) => triangle < surfaces.Length ? surfaces[triangle] : Tag;
 
     /// For meshes that change while the game runs.

@@ -28,12 +28,12 @@ public sealed class TrafficSoakTests(ITestOutputHelper output)
             output.WriteLine($"{region}, seed {seed}: {referee}");
             faults.AddRange(referee.Faults.Select(fault => $"seed {seed}, {fault}"));
         }
-        Assert.Empty(faults);
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
 
     static Referee Watch(LaneGraph graph, ulong seed)
     {
-        var traffic = new TrafficFlow(graph, TrafficFleet.Kinds, TrafficFleet.Everyday, pool: Math.Max(60, cars), seed) { TidiesJams = false };
+        var traffic = new TrafficFlow(graph, SpawnProfile.Of("everyday"), size: Math.Max(60, cars), seed) { TidiesJams = false };
         var rig = new DrivenRig(traffic, seed + 5);
         traffic.Player = rig;
         traffic.SetDensity(cars);

@@ -1,0 +1,143 @@
+namespace Roadmirth.Simulation;
+
+/// The next thing to do: after so many metres turn onto a road, or arrive.
+public readonly record struct NextTurn(TurnWay Way, float Metres, string Onto, bool IsTarget);
+
+/// Guides a truck to a target: distance by road, next turn, and the line for the map. All places are on the plan, as the
+/// world root sees them.
+public sealed class Guidance(RoadNetwork roads)
+{
+    const float offRoute = 25, patience = 1.5f, targetReach = 140;
+    readonly RouteSearch search = new(roads);
+    readonly List<int> route = [];
+    readonly List<Vector2> line = [];
+    LanePlace target;
+    float lost, metresLeft; // from the present link's start
+    int at;
+
+    public bool IsActive { get; private set; }
+    /// A way to the target is known.
+    public bool HasRoute => route.Count > 0;
+    public float Metres { get; private set; }
+    public NextTurn Next { get; private set; }
+    /// The route for the map, from the truck on.
+    public IReadOnlyList<Vector2> Line => line;
+    public int Searches { get; private set; }
+
+    /// The nearest road point counts. False when there is no road near: then nothing is shown.
+    public bool Start(Vector2 place)
+    {
+        Stop();
+        lost = patience;
+        return IsActive = roads.Nearest(place, Vector2.Zero, out target, float.NaN, targetReach);
+    }
+
+    public void Stop()
+    {
+        IsActive = false;
+        Forget();
+    }
+
+    void Forget()
+    {
+        route.Clear();
+        line.Clear();
+        (Metres, Next) = (0, default);
+    }
+
+    /// A few times a second.
+    public void Update(Vector2 truck, Vector2 forward, float height, float seconds)
+    {
+        if (!IsActive) return;
+        if (!IsOnRoute(truck, forward, out float along))
+        {
+            if ((lost += seconds) < patience) return;
+            lost = 0;
+            if (!Search(truck, forward, height) || !IsOnRoute(truck, forward, out along)) return;
+        }
+        Metres = MathF.Max(0, metresLeft - along);
+        FindTurn(along);
+        line[0] = truck;
+    }
+
+    bool Search(Vector2 truck, Vector2 forward, float height)
+    {
+        Searches++;
+        Forget();
+        if (!roads.Nearest(truck, forward, out var start, height) && !roads.Nearest(truck, Vector2.Zero, out start, height)) return false;
+        if (!search.Find(start, target, route, out _)) return false;
+        at = 0;
+        Measure();
+        Draw(start);
+        return true;
+    }
+
+    void Measure()
+    {
+        metresLeft = target.Along;
+        for (int i = at; i < route.Count - 1; i++) metresLeft += roads[route[i]].Length;
+    }
+
+    /// Looks for the truck on this link and the next few. Turning back or leaving the line counts as lost.
+    bool IsOnRoute(Vector2 truck, Vector2 forward, out float along)
+    {
+        along = 0;
+        for (int i = at; i < Math.Min(at + 4, route.Count); i++)
+        {
+            int where = PointNear(route[i], truck, forward), last = roads[route[i]].Points.Length - 2;
+            if (where < 0 || where >= last && i + 1 < route.Count) continue;
+            along = roads[route[i]].Along(where);
+            if (i != at) { at = i; Measure(); }
+            lost = 0;
+            return true;
+        }
+        return false;
+    }
+
+    int PointNear(int link, Vector2 truck, Vector2 forward)
+    {
+        var way = roads[link];
+        var shift = roads.PointAt(link, 0) - way.Points[0];
+        float best = offRoute * offRoute;
+        int where = -1;
+        for (int i = 0; i < way.Points.Length; i += 2)
+        {
+            float away = Vector2.DistanceSquared(way.Points[i] + shift, truck);
+            if (away < best && Vector2.Dot(Bearing.Forward(way.Headings[i]), forward) > -.2f) (best, where) = (away, i);
+        }
+        return where;
+    }
+
+    void FindTurn(float along)
+    {
+        float ahead = -along;
+        for (int i = at; i + 1 < route.Count; ahead += roads[route[i++]].Length)
+        {
+            var link = roads[route[i]];
+            if (link.Kind != LinkKind.Turn || link.Turn == TurnWay.Straight || ahead <= -2) continue;
+            Next = new(link.Turn, MathF.Max(0, ahead), roads[route[i + 1]].Road, false);
+            return;
+        }
+        Next = new(TurnWay.Straight, Metres, "", true);
+    }
+
+    /// As few points as the eye allows: one stays when the way has turned by nine degrees, or after 120 m.
+    void Draw(LanePlace start)
+    {
+        line.Add(roads.PointAt(start.Link, start.Along));
+        float heading = float.NaN, since = 0;
+        for (int i = 0; i < route.Count; i++)
+        {
+            var link = roads[route[i]];
+            float end = i == route.Count - 1 ? target.Along : link.Length;
+            for (float s = i == 0 ? start.Along : 0; s < end; s += 3)
+            {
+                float now = link.HeadingAt(s);
+                if (!float.IsNaN(heading) && MathF.Abs(Bearing.Turn(heading, now)) < .15f && (since += 3) < 120) continue;
+                (heading, since) = (now, 0);
+                line.Add(roads.PointAt(route[i], s));
+            }
+        }
+        line.Add(roads.PointAt(target.Link, target.Along));
+    }
+}
