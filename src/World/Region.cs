@@ -35,7 +35,8 @@ public sealed class Region
         Ground = new(Layout, new GroundField(Layout), mouths);
         var cover = new GroundCover(Layout, Ground);
         var painting = isSeen ? Task.Run(() => GroundMap.Paint(Layout, Ground, cover)) : null;
-        var fitting = isSeen ? Task.Run(() => Fixtures.All(Layout, mouths)) : null;
+        fixtures = Fixtures.All(Layout, mouths);
+        var casting = isSeen ? Task.Run(() => fixtures.Select(fixture => fixture.Model).ToArray()) : null;
         var edges = Edges.All(Layout, mouths);
         var lamps = new LampField(Layout.Reach);
         var posts = new StreetLamps(Layout, mouths, lamps);
@@ -57,6 +58,7 @@ public sealed class Region
             pieces => YardMarks.Build(pieces, Layout, mouths),
             pieces => YardClutter.Build(pieces, Layout),
             pieces => posts.Build(pieces),
+            pieces => Fixtures.Block(pieces, fixtures),
             pieces => new Streets(Layout, mouths, clearings).Build(pieces),
         ];
         Action<Pieces>[] seen =
@@ -77,7 +79,8 @@ public sealed class Region
 
         var sorting = isSeen ? Task.Run(() => new Scenery().With(all).Grid) : null;
         if (isSolid) foreach (var solid in (Triangles[])[Solid.Walls(all.Obstacles), .. Solid.Ground(all.Driven, Ground, Layout.Half)]) solids.Add(solid);
-        (map, grid, fixtures) = (painting?.Result, sorting?.Result, fitting?.Result ?? []);
+        (map, grid) = (painting?.Result, sorting?.Result);
+        casting?.Wait();
         all.Driven.Clear();
         if (use == RegionUse.Whole) foreach (var chunk in all.Chunks) foreach (var mesh in chunk.Levels) mesh?.Forget();
     }
@@ -97,8 +100,8 @@ public sealed class Region
         var thing = new Thing(Record.Id);
         if (grid != null) thing.Add(NewScenery());
         foreach (var solid in solids) thing.Add(solid);
-        foreach (var (id, model, at, heading) in fixtures)
-            thing.Add(new Thing(id, new ModelView(model)) { Position = at, Angles = new(0, heading, 0) });
+        foreach (var fixture in fixtures)
+            thing.Add(new Thing(fixture.Id, new ModelView(fixture.Model)) { Position = fixture.At, Angles = new(0, fixture.Heading, 0) });
         return thing;
     }
 

@@ -32,7 +32,11 @@ static class Quays
                     mesh.Box(p + out1 * .25f - Vector3.UnitY * 1.6f, new(.5f, 2.6f, .5f), iron); // fenders
                 }
                 var there = (a + b) / 2 + out1 * 12;
-                if (!region.Record.Terrain.Water.Any(w => w.Area != null && new Area(w.Area).Contains(there.X, there.Z))) continue;
+                if (!region.Record.Terrain.Water.Any(w => w.Area != null && new Area(w.Area).Contains(there.X, there.Z)))
+                {
+                    mesh.Face(out1 + Vector3.UnitY, dark, a, b, b + out1 * 4 - Vector3.UnitY * .5f, a + out1 * 4 - Vector3.UnitY * .5f); // the land side runs out
+                    continue;
+                }
                 marks.Face(Vector3.UnitY, Strokes.Yellow, a - out1 * .9f, b - out1 * .9f, b - out1 * .65f, a - out1 * .65f);
                 foreach (float rail in (ReadOnlySpan<float>)[3.5f, 20.5f]) marks.Face(Vector3.UnitY, steel, a - out1 * rail, b - out1 * rail, b - out1 * (rail + .16f), a - out1 * (rail + .16f));
                 for (float s = 9; s < length; s += 19)
