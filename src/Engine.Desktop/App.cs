@@ -22,10 +22,6 @@ public sealed class App : IDisposable
         (view, inbox) = (new(window.Gl), new(window, game));
         game.Input.Label = Places.Label;
         game.Minimised.Listen(game, now => isMinimised = now);
-#pragma warning disable RS0030 // The one place where the system's clock comes in.
-        game.Clock.Source = () => DateTime.UtcNow;
-        game.Clock.Zone = TimeZoneInfo.Local.GetUtcOffset(DateTime.UtcNow);
-#pragma warning restore RS0030
     }
 
     /// Until the player closes the window, or the game asks to.

@@ -213,6 +213,17 @@ public sealed class BodyTests : GameTest
     }
 
     [Fact]
+    public void A_body_may_be_asked_after_its_game_has_ended()
+    {
+        var crate = Crate(Vector3.Zero);
+        Game.Run(.1);
+        Game.Dispose();
+        Assert.Equal(Vector3.Zero, crate.Velocity);
+        crate.Velocity = Vector3.One;
+        Assert.False(Game.Physics.Ray(new(0, 5, 0), -Vector3.UnitY, 10, out _));
+    }
+
+    [Fact]
     public void Parts_that_move_or_change_owners_take_their_shape_along()
     {
         var door = new Thing("Door", new Box(.2f, 2, 2)) { Position = new(2, 0, 0) };

@@ -87,7 +87,7 @@ sealed class Soup : IOwned, IRayCastable, ISweepTestable
         foreach (int triangle in Near(Vector3.Min(min, min + way), Vector3.Max(max, max + way)))
         {
             var facet = Facet(triangle);
-            if (JVector.Dot(Tree[triangle].Normal, along) >= 0) continue;
+            if (JVector.Dot(Tree.Normal(triangle), along) >= 0) continue;
             if (!NarrowPhase.Sweep(facet, support, turned, from, along, out var a, out var b, out var n, out float share)) continue;
             if (share <= 0 || share >= lambda) continue;
             (hits, lambda, Met) = (true, share, triangle);
