@@ -8,6 +8,7 @@ public sealed class View : IDisposable
     readonly GL gl;
     readonly Card card;
     readonly Painter painter;
+    bool hasShown;
 
     public View(GL gl)
     {
@@ -24,7 +25,9 @@ public sealed class View : IDisposable
     public void Draw(Stage stage, int width, int height, uint target = 0)
     {
         stage.Shaders ??= card;
-        painter.Prepare(stage, width, height, target);
+        // The first screen comes at once; whatever takes long, after it.
+        if (hasShown) painter.Prepare(stage, width, height, target);
+        hasShown |= stage.Canvases.Count > 0 || !stage.IsLoading;
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
         gl.Viewport(0, 0, (uint)width, (uint)height);
         gl.ClearColor(.075f, .071f, .082f, 1);
