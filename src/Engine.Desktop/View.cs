@@ -8,7 +8,7 @@ public sealed class View : IDisposable
     readonly GL gl;
     readonly Card card;
     readonly Painter painter;
-    bool hasShown;
+    bool hasScreens;
 
     public View(GL gl)
     {
@@ -16,8 +16,10 @@ public sealed class View : IDisposable
         painter = new(gl, card);
     }
 
+    /// Once loading is over, the world is drawn behind the cover too: its first picture is the slowest.
     static bool IsHidden(Stage stage)
     {
+        if (!stage.IsLoading) return false;
         foreach (var view in stage.Canvases) if (view.Canvas.HidesWorld) return true;
         return false;
     }
@@ -26,8 +28,8 @@ public sealed class View : IDisposable
     {
         stage.Shaders ??= card;
         // The first screen comes at once; whatever takes long, after it.
-        if (hasShown) painter.Prepare(stage, width, height, target);
-        hasShown |= stage.Canvases.Count > 0 || !stage.IsLoading;
+        if (hasScreens || stage.Canvases.Count == 0) painter.Prepare(stage, width, height, target);
+        hasScreens |= stage.Canvases.Count > 0;
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
         gl.Viewport(0, 0, (uint)width, (uint)height);
         gl.ClearColor(.075f, .071f, .082f, 1);
