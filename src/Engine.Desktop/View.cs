@@ -28,13 +28,14 @@ public sealed class View : IDisposable
     {
         stage.Shaders ??= card;
         // The first screen comes at once; whatever takes long, after it.
-        if (hasScreens || stage.Canvases.Count == 0) painter.Prepare(stage, width, height, target);
-        hasScreens |= stage.Canvases.Count > 0;
+        bool isFirst = !hasScreens && stage.Canvases.Count > 0;
+        hasScreens |= isFirst;
+        if (!isFirst) painter.Prepare(stage, width, height, target);
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
         gl.Viewport(0, 0, (uint)width, (uint)height);
         gl.ClearColor(.075f, .071f, .082f, 1);
         gl.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit);
-        if (!IsHidden(stage)) painter.Draw(stage, width, height, target);
+        if (!isFirst && !IsHidden(stage)) painter.Draw(stage, width, height, target);
 
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
         gl.Viewport(0, 0, (uint)width, (uint)height);
