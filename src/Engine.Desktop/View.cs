@@ -11,11 +11,13 @@ public sealed class View : IDisposable
 
     public View(GL gl)
     {
-        (this.gl, card, painter) = (gl, new(gl), new(gl));
+        (this.gl, card) = (gl, new(gl));
+        painter = new(gl, card);
     }
 
     public void Draw(Stage stage, int width, int height, uint target = 0)
     {
+        painter.Prepare(stage, width, height, target);
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
         gl.Viewport(0, 0, (uint)width, (uint)height);
         gl.ClearColor(.075f, .071f, .082f, 1);

@@ -105,7 +105,7 @@ public sealed class GameHost : IDisposable, IOwner
         Tweens.Run();
         Do(Animate);
         Lives.LateUpdates.Run();
-        Stage.Advance(Clock.RealDelta, Log);
+        Stage.Advance(Clock, Log);
         Lives.Bury();
     }
 

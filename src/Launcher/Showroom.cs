@@ -41,6 +41,7 @@ static class Showroom
         game.Stage.Settings = wishes.Picture;
         fill(game);
         game.Add(new FreeEye());
+        game.Add(new CostsView());
         return game;
     }
 }

@@ -14,10 +14,16 @@ struct Frame
     public ShadowRows Shadows;
     public BeamRows Beams;
     public Vector4 Many;
+    public RoomRows Room;
+    public Vector4 Cab;
+    public Matrix4x4 Behind;
 }
 
 [InlineArray(9)]
 struct ShadowRows { Vector4 first; }
+
+[InlineArray(3)]
+struct RoomRows { Vector4 first; }
 
 [InlineArray(3 * Frame.MostBeams)]
 struct BeamRows { Vector4 first; }

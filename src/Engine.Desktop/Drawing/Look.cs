@@ -12,6 +12,10 @@ enum Look
     /// One level of detail gives way to the next.
     Fading = 64,
     Glass = 128,
+    /// In the cab.
+    Inside = 16384,
+    /// Roads mirror; yards in their puddles alone.
+    Wet = 32768, Yard = 65536,
     /// For strong computers: finer surfaces; light that a later step turns into a picture.
     Fine = 256, Hdr = 512,
     Smooth = 1024, Occlusion = 2048, Bloom = 4096,

@@ -10,7 +10,7 @@ sealed class ModelGatherer
     {
         foreach (var view in models)
         {
-            if ((view.Views & sight.Sees) == 0 || sight.IsShadow && !view.CastsShadow) continue;
+            if ((view.Views & sight.Sees) == 0 || sight.IsShadow && !view.CastsShadow || (view.IsInside || view.IsOwn) && !sight.ShowsInside) continue;
             var world = view.Thing.World;
             world.Translation -= origin;
             var model = view.Model;
@@ -18,6 +18,8 @@ sealed class ModelGatherer
             float radius = Vector3.Distance(model.Min, model.Max) * .6f + .5f, distance = Vector3.Distance(middle, sight.Eye);
             if (distance - radius > view.Reach || !sight.Frustum.Sees(middle, radius)) continue;
             if (!sight.IsShadow) view.IsSeen = true;
+
+            if ((view.IsInside || view.IsOwn) && !sight.IsShadow) { TakeInside(sight, view, world); continue; }
 
             float counted = Math.Max(0, distance - radius * .5f) * sight.Farther / detail;
             int level = 0;
@@ -36,6 +38,20 @@ sealed class ModelGatherer
         }
     }
 
+    /// Much of a cab lies behind the driver: each piece is looked at by itself.
+    static void TakeInside(Sight sight, ModelView view, in Matrix4x4 world)
+    {
+        var poses = view.Poses;
+        foreach (var piece in view.Model.Levels[0].Pieces)
+        {
+            if (piece.Joint >= poses.Length || poses[piece.Joint].M44 == 0) continue;
+            var place = poses[piece.Joint] * world;
+            if (!new Frustum(place * sight.CabView).Sees(piece.Mesh.Min, piece.Mesh.Max)) continue;
+            var look = piece.Slot == Slot.Glass ? Look.Part | Look.Glass : view.IsInside ? Look.Part | Look.Inside : Look.Part;
+            sight.Inside[piece.Mesh, look].Take(1)[0] = Part(place, view.Finishes[(int)piece.Slot], world.M42, 0, piece.Slot == Slot.Glass);
+        }
+    }
+
     static void Take(Sight sight, ModelView view, int level, in Matrix4x4 world, Look look, float missing)
     {
         var poses = view.Poses;
@@ -46,15 +62,17 @@ sealed class ModelGatherer
             if (isGlass && sight.IsShadow || piece.Joint >= poses.Length || poses[piece.Joint].M44 == 0) continue;
             ref readonly var finish = ref finishes[(int)piece.Slot];
             var place = poses[piece.Joint] * world;
-            sight.Parts[piece.Mesh, isGlass ? Look.Part | Look.Glass : look].Take(1)[0] = new()
-            {
-                X = new(place.M11, place.M21, place.M31, place.M41),
-                Y = new(place.M12, place.M22, place.M32, place.M42),
-                Z = new(place.M13, place.M23, place.M33, place.M43),
-                Tint = new(finish.Colour, finish.Gloss),
-                Look = new(finish.Glow, MathF.Floor(Math.Clamp(finish.Dirt, 0, 1) * 255) + Math.Clamp(finish.Wet, 0, 1) * .99f, world.M42,
-                    isGlass ? finish.Alpha * (1 - Math.Abs(missing)) : missing),
-            };
+            sight.Parts[piece.Mesh, isGlass ? Look.Part | Look.Glass : look].Take(1)[0] = Part(place, finish, world.M42, missing, isGlass);
         }
     }
+
+    static Part Part(in Matrix4x4 place, in Finish finish, float ground, float missing, bool isGlass) => new()
+    {
+        X = new(place.M11, place.M21, place.M31, place.M41),
+        Y = new(place.M12, place.M22, place.M32, place.M42),
+        Z = new(place.M13, place.M23, place.M33, place.M43),
+        Tint = new(finish.Colour, finish.Gloss),
+        Look = new(finish.Glow, MathF.Floor(Math.Clamp(finish.Dirt, 0, 1) * 255) + Math.Clamp(finish.Wet, 0, 1) * .99f, ground,
+            isGlass ? finish.Alpha * (1 - Math.Abs(missing)) : missing),
+    };
 }

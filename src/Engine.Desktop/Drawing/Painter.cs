@@ -3,115 +3,141 @@ using Silk.NET.OpenGL;
 
 namespace Roadmirth.Engine.Desktop;
 
-/// What the last picture cost. Collecting is our own work, the rest mostly the driver's.
-public readonly record struct PictureCosts(int Triangles, int Draws, int Instances, double CollectMs, double SubmitMs);
-
-/// Draws a stage as its eye sees it. Everything is gathered first, view by view, then uploaded at once, then drawn.
+/// Draws a stage as its eye sees it, and what its other cameras and screens show. Everything is gathered first, view by
+/// view, then uploaded at once, then drawn.
 public sealed unsafe class Painter
 {
     readonly GL gl;
     readonly Gpu gpu;
+    readonly Card? card;
     readonly Programs programs;
     readonly Meshes meshes;
     readonly Store store;
     readonly Brush brush;
+    readonly Constants constants;
     readonly Sheets sheets;
+    readonly LivePictures live;
     readonly ShadowMaps shadows;
-    readonly Finish finish;
+    readonly RoomMap room;
+    readonly ShadowPass depths;
+    readonly Darkroom darkroom;
     readonly WorldPass world;
+    readonly LastPicture last;
     readonly SceneryGatherer sceneries;
     readonly ModelGatherer models = new();
+    readonly PaneGatherer panes;
     readonly BodyGatherer bodies;
     readonly SpeckGatherer specks = new();
     readonly BeamChooser beams = new();
-    readonly Sight main = new();
-    readonly uint constants, grain;
-    Frame frame;
+    readonly Take main = new();
+    /// Takes for cameras that draw into pictures, used again and again.
+    readonly List<Take> spare = [];
+    readonly List<(Take Take, Picture Into)> others = [];
+    readonly Preparations preparations;
+    readonly uint grain;
+    bool isWet;
 
-    public PictureCosts Costs { get; private set; }
-
-    public Painter(GL gl)
+    /// The card draws what is on screens in the world.
+    public Painter(GL gl, Card? card = null)
     {
-        this.gl = gl;
+        (this.gl, this.card) = (gl, card);
         gpu = new(gl);
         programs = new(gl);
         meshes = new(gl);
         store = new(gl);
         brush = new(gl, meshes, store);
+        constants = new(gl);
         sheets = new(gpu);
+        live = new(gpu);
         shadows = new(gpu);
-        finish = new(gpu, programs);
-        world = new(gpu, programs, brush, finish, new(gpu), store);
+        room = new(gpu);
+        depths = new(gpu, programs, brush, constants);
+        darkroom = new(gpu, programs);
+        world = new(gpu, programs, brush, darkroom, new(gpu), constants);
+        last = new(gpu, programs, darkroom);
         sceneries = new(sheets);
+        panes = new(sheets);
         bodies = new(store, meshes);
-        constants = gl.GenBuffer();
-        gl.BindBuffer(BufferTargetARB.UniformBuffer, constants);
-        gl.BufferData(BufferTargetARB.UniformBuffer, (nuint)sizeof(Frame), null, BufferUsageARB.DynamicDraw);
+        preparations = new(gl, this, meshes);
         fixed (byte* noise = Grain.Picture()) grain = gpu.Texture(Grain.Size, Grain.Size, Texels.Pair, noise, repeats: true, hasMips: true);
     }
+
+    /// A step of what makes later pictures cheaper. Call it before drawing.
+    public void Prepare(Stage stage, int width, int height, uint target) => preparations.GoOn(stage, width, height, target);
 
     public void Draw(Stage stage, int width, int height, uint target)
     {
         if (stage.Eye is not { } eye) return;
         long start = Stopwatch.GetTimestamp();
-        var (settings, quality) = (stage.Settings, Quality.Of(stage.Settings.Preset));
-        var origin = eye.Thing.WorldPosition;
-        float tall = MathF.Tan(Math.Clamp(eye.FieldOfView, 1, 170) * MathF.PI / 360), wide = tall * width / height;
+        var (settings, quality, origin) = (stage.Settings, Quality.Of(stage.Settings.Preset), eye.Thing.WorldPosition);
         meshes.Tidy();
-        finish.Prepare(width, height, settings, quality.Samples);
-        Aim(eye, wide, tall, origin);
-        Light(stage.Air, eye.Clock.Now, origin);
-        beams.Choose(ref frame, stage, origin, quality.Beams);
-        shadows.Aim(ref frame, settings, main.Eye, eye.Thing.Forward, wide, tall);
-        specks.Begin(origin, eye.Clock.Now);
-        Gather(stage, origin, quality, tall);
+        live.Tidy();
+        darkroom.Prepare(width, height, settings, quality.Samples);
+        Aim(stage, eye, width, height, origin, quality);
+        Gather(stage, origin, quality);
         double collected = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
 
         store.Upload();
         sheets.Settle();
         brush.Begin();
-        programs.Maps = shadows.Sights.Length;
-        gl.FrontFace(FrontFaceDirection.CW);        // the game's space is left-handed: see Space
         gl.DepthFunc(DepthFunction.Lequal);
         gl.Disable(EnableCap.Blend);
-        DrawShadows();
-        Send();
-        gpu.Bind(Programs.Unit("Depths"), shadows.Texture);
+        DrawScreens(stage);
+        gpu.Bind(Programs.Unit("Bones"), store.Texels, TextureTarget.TextureBuffer);
         gpu.Bind(Programs.Unit("Grain"), grain);
-        finish.IntoScene();
-        world.Draw(main, stage, quality.IsFine, finish.IsHdr);
-        finish.Resolve();
-        finish.Show(target, width, height, settings, new(eye.Near, eye.Far, wide, tall));
-        Costs = new(brush.Triangles, brush.Draws, brush.Instances, collected, Stopwatch.GetElapsedTime(start).TotalMilliseconds - collected);
+        DrawOthers(stage);
+        programs.Maps = shadows.Sights.Length;
+        gl.FrontFace(FrontFaceDirection.CW);        // the game's space is left-handed: see Space
+        depths.Draw(shadows, room, main.Frame);
+        gpu.Bind(Programs.Unit("Depths"), shadows.Texture);
+        gpu.Bind(Programs.Unit("Patches"), room.Texture);
+        gpu.Bind(Programs.Unit("Last"), last.Texture);
+        darkroom.IntoScene();
+        world.Draw(main, stage, quality.IsFine, darkroom.IsHdr);
+        darkroom.Resolve();
+        float cabDepths = world.HasCab ? Take.CabDepths : 0;
+        if (isWet)
+        {
+            last.Take(main, origin, new(eye.Near, eye.Far), cabDepths);
+            darkroom.IntoResolved();
+            world.DrawDrops(main, last.Texture);
+        }
+        gl.DepthRange(0, 1);
+        darkroom.Show(target, width, height, settings, new(eye.Near, eye.Far, main.Lens.X, main.Lens.Y), cabDepths);
+        stage.Costs = new(brush.Triangles, brush.Draws, brush.Instances, collected, Stopwatch.GetElapsedTime(start).TotalMilliseconds - collected);
     }
 
-    void Aim(Camera eye, float wide, float tall, Vector3 origin)
+    void Aim(Stage stage, Camera eye, int width, int height, Vector3 origin, Quality quality)
     {
-        var turn = eye.Thing.WorldRotation;
-        Vector3 ahead = Vector3.Transform(Vector3.UnitZ, turn), up = Vector3.Transform(Vector3.UnitY, turn), right = Vector3.Transform(Vector3.UnitX, turn);
-        main.Clear();
-        main.Eye = eye.Thing.WorldPosition - origin;
-        main.View = Space.View(main.Eye, ahead, up) * Space.Perspective(wide, tall, eye.Near, eye.Far);
-        (main.Sees, main.Until, main.Frame) = (eye.Sees, eye.ThingsUntil, (eye.Clock.Frame, eye.Clock.RealDelta));
-        frame.View = main.View;
-        (frame.Right, frame.Up, frame.Ahead) = (new(right * wide, 0), new(up * tall, 0), new(ahead, 2 * tall / finish.Height));
+        double now = stage.Time.Now;
+        float tall = Lens(eye);
+        main.Aim(eye, tall * width / height, tall, darkroom.Height, origin, isUpsideDown: false);
+        main.Light(stage.Air, now, origin);
+        (main.Sight.Frame, main.Sight.ShowsInside, main.Sight.CabView) = ((stage.Time.Frame + 1, stage.Time.Seconds), true, main.CabView);
+        beams.Choose(ref main.Frame, stage, origin, quality.Beams);
+        shadows.Aim(ref main.Frame, stage.Settings, main.Sight.Eye, eye.Thing.Forward, main.Lens.X, main.Lens.Y);
+        room.Aim(ref main.Frame, stage, main.Sight, origin);
+        isWet = stage.Air.Wet > .02f || stage.Air.Rain > .01f;
+        (main.Frame.Behind, main.Frame.Many.W) = (last.View(origin), isWet && last.Texture != 0 ? 1 : 0);
+        specks.Begin(origin, now);
+
+        others.Clear();
+        foreach (var camera in stage.Cameras)
+        {
+            if (camera.Into is not { } picture || !camera.IsDue(stage.Time.Frame)) continue;
+            if (spare.Count == others.Count) spare.Add(new());
+            var take = spare[others.Count];
+            take.Frame = main.Frame;
+            take.Frame.Many.W = 0;      // its roads mirror the sky alone
+            take.Aim(camera, Lens(camera) * picture.Width / picture.Height, Lens(camera), picture.Height, origin, isUpsideDown: true);
+            take.Light(stage.Air, now, origin);
+            others.Add((take, picture));
+        }
     }
 
-    void Light(Atmosphere air, double seconds, Vector3 origin)
-    {
-        frame.Eye = new(main.Eye, (float)(seconds % 100000));
-        frame.ToSun = new(air.ToSun, air.Dark);
-        frame.Sun = new(air.Sun, air.Exposure);
-        frame.Sky = new(air.Sky, air.Haze);
-        frame.Earth = new(air.Ground, air.Mist);
-        frame.Zenith = new(air.Zenith, Math.Max(1, air.MistHeight));
-        frame.Middle = new(air.Middle, float.Lerp(.1f, 3.4f, air.Dark));
-        frame.Horizon = new(air.Horizon, air.MistLevel - origin.Y - main.Eye.Y);
-        frame.Glow = new(air.Glow, air.Dark * 1.5f);
-        frame.Weather = new(air.Clouds, air.Wet, air.Rain, 0);
-    }
+    static float Lens(Camera camera) => MathF.Tan(Math.Clamp(camera.FieldOfView, 1, 170) * MathF.PI / 360);
 
-    void Gather(Stage stage, Vector3 origin, Quality quality, float tall)
+    void Gather(Stage stage, Vector3 origin, Quality quality)
     {
         brush.Places.Clear();
         foreach (var scenery in stage.Sceneries)
@@ -125,9 +151,15 @@ public sealed unsafe class Painter
         sceneries.Halvings = stage.Settings.MipLimit;
         store.Clear();
         // a telescope sees finer levels of detail; models count theirs for 60 degrees
-        float narrow = Math.Max(1, .36f / tall);
-        Gather(stage, main, origin, quality with { Detail = quality.Detail * narrow, Props = quality.Props * narrow, Vehicles = quality.Vehicles * .577f / tall });
+        float narrow = Math.Max(1, .36f / main.Lens.Y);
+        Gather(stage, main.Sight, origin, quality with { Detail = quality.Detail * narrow, Props = quality.Props * narrow, Vehicles = quality.Vehicles * .577f / main.Lens.Y });
         foreach (var sight in shadows.Sights) Gather(stage, sight, origin, quality);
+        if (room.Sight is { } inside)
+        {
+            models.Gather(inside, stage.Models, origin, quality.Vehicles, beams.Chosen);
+            inside.Put(store);
+        }
+        foreach (var (take, _) in others) Gather(stage, take.Sight, origin, quality.ForMirrors);
     }
 
     void Gather(Stage stage, Sight sight, Vector3 origin, Quality quality)
@@ -136,50 +168,40 @@ public sealed unsafe class Painter
         for (int i = 0; i < stage.Sceneries.Count; i++) sceneries.Gather(sight, stage.Sceneries[i], i, brush.Places[i], quality.Detail, quality.Props, lamps);
         models.Gather(sight, stage.Models, origin, quality.Vehicles, lamps);
         bodies.Gather(sight, stage.Bodies, origin, quality.Vehicles, lamps);
-        if (!sight.IsShadow) specks.Gather(sight, stage, brush.Places, origin, quality.Detail);
+        if (!sight.IsShadow)
+        {
+            if (sight.ShowsInside) PaneGatherer.Gather(sight, stage.WetGlasses, origin);
+            panes.Gather(sight, stage.Panes, origin, stage.Settings.MipLimit);
+            specks.Gather(sight, stage, brush.Places, origin, quality.Detail);
+        }
         sight.Put(store);
     }
 
-    void Send()
+    /// Screens in the world whose contents changed.
+    void DrawScreens(Stage stage)
     {
-        gl.BindBuffer(BufferTargetARB.UniformBuffer, constants);
-        fixed (Frame* all = &frame) gl.BufferSubData(BufferTargetARB.UniformBuffer, 0, (nuint)sizeof(Frame), all);
-        gl.BindBufferBase(BufferTargetARB.UniformBuffer, 0, constants);
+        if (card == null) return;
+        foreach (var pane in stage.Panes)
+        {
+            if (pane.Canvas is not { } canvas || pane.Picture is not { } picture || !pane.HasNews()) continue;
+            live.Into(picture);
+            gl.ClearColor(0, 0, 0, 1);
+            gl.Clear(ClearBufferMask.ColorBufferBit);
+            card.Draw(canvas, Matrix4x4.CreateScale(2 / canvas.Pixels.X, 2 / canvas.Pixels.Y, 1) * Matrix4x4.CreateTranslation(-1, -1, 0));
+            live.Done(picture);
+        }
     }
 
-    void DrawShadows()
+    /// Mirrors and monitors: small, without shadows, finished pixel by pixel.
+    void DrawOthers(Stage stage)
     {
-        if (shadows.Sights.Length == 0) return;
-        var seen = frame.View;
-        gl.Enable(EnableCap.DepthTest);
-        gl.DepthMask(true);
-        gl.Disable(EnableCap.CullFace);
-        gpu.Bind(Programs.Unit("Bones"), store.Texels, TextureTarget.TextureBuffer);
-        shadows.Clear();
-        for (int i = 0; i < shadows.Sights.Length; i++)
+        programs.Maps = 0;
+        gl.FrontFace(FrontFaceDirection.Ccw);       // they are drawn upside down
+        foreach (var (take, picture) in others)
         {
-            var sight = shadows.Sights[i];
-            frame.View = sight.View;
-            Send();
-            shadows.Into(i);
-            var program = programs.Use("depth", "depth");
-            int scenery = -1;
-            foreach (var call in sight.Chunks)
-            {
-                if (call.Scenery != scenery) brush.Place(program, scenery = call.Scenery);
-                brush.Draw(call.Mesh);
-            }
-            program = programs.Use("depth", "depth", Look.Prop);
-            for (int k = 0; k < brush.Places.Count; k++)
-            {
-                brush.Place(program, k);
-                foreach (var bucket in sight.Props[k].Standing.Used) brush.Draw(bucket);
-            }
-            programs.Use("depth", "depth", Look.Part);
-            foreach (var bucket in sight.Parts.Used) brush.Draw(bucket);
-            if (sight.Bodies.Used.Count > 0) programs.Use("shade", "depth");
-            foreach (var bucket in sight.Bodies.Used) brush.Draw(bucket);
+            live.Into(picture);
+            world.Draw(take, stage, isFine: false, isHdr: false);
+            live.Done(picture);
         }
-        frame.View = seen;
     }
 }

@@ -3,6 +3,9 @@ namespace Roadmirth.Engine.Desktop;
 /// What a preset means for drawing, beyond the settings that the player sees.
 readonly record struct Quality(float Detail, float Props, float Vehicles, bool IsFine, int Beams, int Samples)
 {
+    /// Small pictures need little detail.
+    public Quality ForMirrors => this with { Detail = Detail * .4f, Props = Props * .4f, Vehicles = Vehicles * .3f };
+
     public static Quality Of(PicturePreset preset) => preset switch
     {
         PicturePreset.Low => new(.72f, .65f, .55f, false, 4, 1),

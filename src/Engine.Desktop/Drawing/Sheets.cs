@@ -20,7 +20,8 @@ sealed unsafe class Sheets(Gpu gpu)
     public Patch Get(Picture picture, int halvings)
     {
         if (known.TryGetValue(picture, out var patch)) return patch;
-        known.Add(picture, patch = picture.Texture != 0 ? new(picture.Texture, new(0, 1, 1, 0)) : Add(picture, halvings));
+        if (picture.Image == null && picture.Texture == 0) return new(sheet, default);      // nothing was drawn into it yet
+        known.Add(picture, patch = picture.Texture != 0 ? new(picture.Texture, new(0, 0, 1, 1)) : Add(picture, halvings));
         return patch;
     }
 

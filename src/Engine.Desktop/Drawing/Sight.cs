@@ -10,6 +10,10 @@ sealed class Sight
     /// Shares a bit with the things that it shows.
     public uint Sees { get; set; } = 1;
     public bool IsShadow { get; set; }
+    /// The driver's own view, and the sun's view of his cab.
+    public bool ShowsInside { get; set; }
+    /// For the cab's parts, which begin nearer to the eye.
+    public Matrix4x4 CabView { get; set; }
     /// The player's own view: its levels of detail give way to each other softly. Number of the frame and its length, or 0.
     public (long Number, float Seconds) Frame { get; set; }
     /// Makes everything count as that much farther away, for its levels of detail.
@@ -21,23 +25,30 @@ sealed class Sight
     /// One list for each scenery, in the stage's order.
     public List<PropCalls> Props { get; } = [];
     public Buckets<Part> Parts { get; } = new();
+    public Buckets<Part> Inside { get; } = new();
     /// Where each body's values begin.
     public Buckets<int> Bodies { get; } = new();
     public Layer<Speck> Specks { get; } = new();
+    public Layer<WaterDrop> Drops { get; } = new();
     public Layer<Hanging> Wires { get; } = new();
     public List<PlateLayer> Plates { get; } = [];
+    public List<PlateLayer> InsidePlates { get; } = [];
 
-    public PlateLayer PlatesOn(uint sheet)
+    public PlateLayer PlatesOn(uint sheet) => Of(Plates, sheet);
+    public PlateLayer InsidePlatesOn(uint sheet) => Of(InsidePlates, sheet);
+
+    static PlateLayer Of(List<PlateLayer> layers, uint sheet)
     {
-        foreach (var layer in Plates) if (layer.Sheet == sheet) return layer;
-        Plates.Add(new(sheet));
-        return Plates[^1];
+        foreach (var layer in layers) if (layer.Sheet == sheet) return layer;
+        layers.Add(new(sheet));
+        return layers[^1];
     }
 
     /// Puts all instances where the card will read them.
     public void Put(Store store)
     {
         store.Add(Parts);
+        store.Add(Inside);
         store.Add(Bodies);
         foreach (var props in Props)
         {
@@ -46,17 +57,22 @@ sealed class Sight
         }
         Specks.Put(store);
         Wires.Put(store);
+        Drops.Put(store);
         foreach (var plates in Plates) plates.Put(store);
+        foreach (var plates in InsidePlates) plates.Put(store);
     }
 
     public void Clear()
     {
         Chunks.Clear();
         Parts.Clear();
+        Inside.Clear();
         Bodies.Clear();
         Specks.Clear();
         Wires.Clear();
+        Drops.Clear();
         foreach (var plates in Plates) plates.Clear();
+        foreach (var plates in InsidePlates) plates.Clear();
         foreach (var props in Props)
         {
             props.Standing.Clear();

@@ -3,23 +3,26 @@ using Silk.NET.OpenGL;
 namespace Roadmirth.Engine.Desktop;
 
 /// Draws what one view has gathered: solid things, ground by layer, sky, then all that one sees through.
-sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Finish finish, Pictures pictures, Store store)
+sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Darkroom darkroom, Pictures pictures, Constants constants)
 {
     static readonly Ground[] layers = [Ground.Solid, Ground.Soil, Ground.Yard, Ground.Road, Ground.Repairs, Ground.Marks, Ground.Water];
     readonly GL gl = gpu.Gl;
     readonly uint plain = gpu.Plain();
     Look common;
 
-    /// The target is bound and the frame's constants are sent.
-    public void Draw(Sight sight, Stage stage, bool isFine, bool isHdr)
+    /// Into the target that is bound.
+    public void Draw(Take take, Stage stage, bool isFine, bool isHdr)
     {
+        var sight = take.Sight;
         common = (isFine ? Look.Fine : 0) | (isHdr ? Look.Hdr : 0);
-        gpu.Bind(Programs.Unit("Bones"), store.Texels, TextureTarget.TextureBuffer);
         gl.Enable(EnableCap.DepthTest);
         gl.Enable(EnableCap.CullFace);
         gl.DepthMask(true);
         gl.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit);
-        DrawParts(sight, isGlass: false);
+        HasCab = sight.Inside.Used.Count > 0 || sight.InsidePlates.Exists(static plates => plates.Count > 0);
+        if (HasCab) DrawCab(take, isGlass: false);
+        constants.Send(take.Frame);
+        DrawParts(sight.Parts, isGlass: false);
         DrawBodies(sight);
         for (int i = 0; i < brush.Places.Count; i++) DrawProps(sight.Props[i].Standing, i);
         foreach (var layer in layers) DrawChunks(sight, stage, layer);
@@ -27,27 +30,65 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Finish finish, P
         gl.DepthMask(false);
         gl.Disable(EnableCap.CullFace);
         programs.Use("full", "sky", common);
-        finish.Full();
-        gl.Enable(EnableCap.Blend);
-        gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
-        DrawPlates(sight);
+        darkroom.Full();
+        DrawPlates(sight.Plates);
+        gl.DepthMask(false);
+        gl.Disable(EnableCap.CullFace);
         // blades of grass are single triangles, and would smear contact shadows if they left depth behind
-        gl.Disable(EnableCap.Blend);
         for (int i = 0; i < brush.Places.Count; i++) DrawProps(sight.Props[i].Small, i);
         gl.Enable(EnableCap.Blend);
+        gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
         if (sight.Wires.Count > 0) programs.Use("wire", "wire", common);
         brush.Draw(sight.Wires, 18);
-        DrawParts(sight, isGlass: true);
+        DrawParts(sight.Parts, isGlass: true);
         if (sight.Specks.Count > 0) programs.Use("speck", "speck", common);
         brush.Draw(sight.Specks, 4);
+        if (HasCab) DrawCab(take, isGlass: true);
         gl.Disable(EnableCap.Blend);
         gl.DepthMask(true);
     }
 
-    void DrawParts(Sight sight, bool isGlass)
+    /// Rain on the windows, over the finished world.
+    public void DrawDrops(Take take, uint last)
+    {
+        if (take.Sight.Drops.Count == 0) return;
+        var seen = take.Frame.View;
+        take.Frame.View = take.CabView;
+        constants.Send(take.Frame);
+        take.Frame.View = seen;
+        gl.DepthRange(0, Take.CabDepths);
+        gl.Enable(EnableCap.DepthTest);
+        gl.Disable(EnableCap.CullFace);
+        gl.DepthMask(false);
+        gl.Enable(EnableCap.Blend);
+        gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
+        programs.Use("drop", "drop", common);
+        gpu.Bind(Programs.Unit("Last"), last);
+        brush.Draw(take.Sight.Drops, 4);
+        gl.Disable(EnableCap.Blend);
+        gl.DepthMask(true);
+    }
+
+    /// The last picture had a cab in front, in its own slice of the depths.
+    public bool HasCab { get; private set; }
+
+    void DrawCab(Take take, bool isGlass)
+    {
+        var seen = take.Frame.View;
+        take.Frame.View = take.CabView;
+        constants.Send(take.Frame);
+        gl.DepthRange(0, Take.CabDepths);
+        gl.Enable(EnableCap.CullFace);
+        DrawParts(take.Sight.Inside, isGlass);
+        if (!isGlass) DrawPlates(take.Sight.InsidePlates);
+        gl.DepthRange(Take.CabDepths, 1);
+        take.Frame.View = seen;
+    }
+
+    void DrawParts(Buckets<Part> parts, bool isGlass)
     {
         var look = (Look)(-1);
-        foreach (var bucket in sight.Parts.Used)
+        foreach (var bucket in parts.Used)
         {
             if (bucket.Look.HasFlag(Look.Glass) != isGlass) continue;
             if (bucket.Look != look) programs.Use("part", "part", common | (look = bucket.Look));
@@ -75,21 +116,24 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Finish finish, P
         }
     }
 
-    void DrawPlates(Sight sight)
+    void DrawPlates(List<PlateLayer> layers)
     {
-        if (sight.Plates.Count == 0) return;
+        if (layers.Count == 0) return;
+        gl.Enable(EnableCap.Blend);
+        gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
         gl.Enable(EnableCap.CullFace);
         gl.Enable(EnableCap.PolygonOffsetFill);
         gl.PolygonOffset(-1, -20);
+        gl.DepthMask(true);
         programs.Use("plate", "plate", common);
-        foreach (var plates in sight.Plates)
+        foreach (var plates in layers)
         {
             if (plates.Count == 0) continue;
             gpu.Bind(Programs.Unit("Picture"), plates.Sheet);
             brush.Draw(plates, 4);
         }
         gl.Disable(EnableCap.PolygonOffsetFill);
-        gl.Disable(EnableCap.CullFace);
+        gl.Disable(EnableCap.Blend);
     }
 
     void DrawChunks(Sight sight, Stage stage, Ground layer)
@@ -101,11 +145,13 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Finish finish, P
         var kind = layer switch
         {
             Ground.Soil => Look.Ground | Look.Soil,
-            Ground.Yard or Ground.Road or Ground.Repairs => Look.Ground | Look.Road,
+            Ground.Road or Ground.Repairs => Look.Ground | Look.Road,
+            Ground.Yard => Look.Ground | Look.Road | Look.Yard,
             Ground.Marks => Look.Ground | Look.Marks,
             Ground.Water => Look.Ground,
             _ => Look.None,
         };
+        if (stage.Air.Wet > .02f && kind.HasFlag(Look.Road) | kind.HasFlag(Look.Marks)) kind |= Look.Wet;
         var (look, scenery) = ((Look)(-1), -1);
         foreach (var call in sight.Chunks)
         {

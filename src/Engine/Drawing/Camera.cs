@@ -12,6 +12,23 @@ public sealed class Camera : Component
     public int Rank { get; set; }
     public uint Sees { get; set; } = 1;
 
+    /// What it draws into instead of the window: a mirror, a monitor.
+    public Picture? Into { get; set; }
+    /// Then it draws in every nth frame only; mirrors with different turns never draw in the same one. 0: only when told to.
+    public int Every { get; set; } = 1;
+    public int Turn { get; set; }
+    bool isTold;
+
+    public void Shoot() => isTold = true;
+
+    /// Asked by whoever draws, once a frame.
+    public bool IsDue(long frame)
+    {
+        bool isDue = isTold || Every > 0 && (frame + Turn) % Every == 0;
+        isTold = false;
+        return isDue;
+    }
+
     protected override void OnEnabled() => Game.Stage.Cameras.Add(this);
     protected override void OnDisabled() => Game.Stage.Cameras.Remove(this);
 }

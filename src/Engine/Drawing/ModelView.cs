@@ -43,6 +43,11 @@ public sealed class ModelView : Component
 
     public bool IsShown(int joint) => poses[joint].M44 != 0;
 
+    /// The cab from inside, in the driver's own view: drawn first, so that what it hides costs nothing, and lit through its
+    /// windows. There a corner's light is the root of the share of its view that is sky.
+    public bool IsInside { get; set; }
+    /// What the driver sees of his truck through the windows: bonnet, mirror housings. Drawn with the cab, lit like the world.
+    public bool IsOwn { get; set; }
     public bool CastsShadow { get; set; } = true;
     /// Not drawn beyond this distance.
     public float Reach { get; set; } = 1200;

@@ -7,6 +7,8 @@ public sealed class Stage
     public List<ModelView> Models { get; } = [];
     public List<BodyView> Bodies { get; } = [];
     public List<Beam> Beams { get; } = [];
+    public List<Pane> Panes { get; } = [];
+    public List<WetGlass> WetGlasses { get; } = [];
     public List<Particles> Particles { get; } = [];
     public List<Scenery> Sceneries { get; } = [];
     public List<CanvasView> Canvases { get; } = [];
@@ -14,7 +16,15 @@ public sealed class Stage
     public PictureSettings Settings { get; set; } = PictureSettings.Medium;
 
     /// Through which the player looks now.
-    public Camera? Eye => Cameras.MaxBy(camera => camera.Rank);
+    public Camera? Eye
+    {
+        get
+        {
+            Camera? highest = null;
+            foreach (var camera in Cameras) if (camera.Into == null && (highest == null || camera.Rank > highest.Rank)) highest = camera;
+            return highest;
+        }
+    }
 
     /// Nothing without a window.
     public IShaders? Shaders { get; set; }
@@ -31,9 +41,25 @@ public sealed class Stage
         return Canvases;
     }
 
+    /// The game's seconds and the number of its frame, for whoever draws, and how long the frame was.
+    public (double Now, long Frame, float Seconds) Time { get; set; }
+
+    public PictureCosts Costs { get; set; }
+
+    // ---- While loading ----
+
+    /// A loading screen is up: whoever draws may take longer over each picture and prepare what comes.
+    public bool IsLoading { get; set; }
+    /// Share of the preparations that are done: shaders, meshes on their way to the card.
+    public float Prepared { get; set; } = 1;
+    /// What this computer can draw fluently; known once it has been prepared the first time.
+    public PicturePreset Suggested { get; set; } = PicturePreset.Medium;
+
     /// Values, motion and layout of all canvases.
-    internal void Advance(float realSeconds, Log log)
+    internal void Advance(Clock clock, Log log)
     {
+        float realSeconds = clock.RealDelta;
+        Time = (clock.Now, clock.Frame, realSeconds);
         for (int i = Canvases.Count - 1; i >= 0; i--)
         {
             var (view, canvas) = (Canvases[i], Canvases[i].Canvas);

@@ -1,6 +1,9 @@
 #include frame.glsl
 #include light.glsl
 out vec4 Colour;
+#ifdef INSIDE
+#include inside.glsl
+#endif
 #if defined(FINE) || defined(GLASS)
 #include around.glsl
 in vec3 vAt, vNormal, vPaint;
@@ -13,13 +16,24 @@ void main() {
 #endif
     vec3 v = normalize(vAt - Eye.xyz), n = normalize(vNormal);
     if (dot(n, v) > 0.0) n = normalize(n - v * (dot(n, v) + 0.02));     // smooth normals at the rim look away
-    float open = vLook.x, sun = sunlit(vAt + n * 0.035), facing = dot(n, ToSun.xyz);
+#ifdef INSIDE
+    float sun = patch_(vAt + n * 0.012) * sunlit(vAt + ToSun.xyz * min(2.3 / max(ToSun.y, 0.1), 9.0));     // looked up above the truck's own roof
+#else
+    float sun = sunlit(vAt + n * 0.035);
+#endif
+    float open = vLook.x, facing = dot(n, ToSun.xyz);
     vec3 speck = floor(vAt * 60.0);
     float spot = fract(sin(dot(speck.xz + speck.y, vec2(12.9898, 78.233))) * 43758.5453);
     float dirt = clamp(vLook.y * (0.85 + 0.3 * spot), 0.0, 1.0), gloss = vLook.w * (1.0 - dirt * 0.8), metal = step(0.85, gloss);
     vec3 paint = mix(vPaint, vec3(0.20, 0.145, 0.09), dirt * 0.85);
-    vec3 shade = mix(Earth.rgb, Sky.rgb, n.y * 0.5 + 0.5) + Glow.rgb * 0.10 * max(facing * 0.5 + 0.5, 0.0);
-    vec3 r = reflect(v, n), seen = around(r) * open, half_ = normalize(ToSun.xyz - v);
+    vec3 r = reflect(v, n);
+#ifdef INSIDE
+    vec3 shade = inside(n, open), seen = windows(r);
+    open = 1.0;
+#else
+    vec3 shade = mix(Earth.rgb, Sky.rgb, n.y * 0.5 + 0.5) + Glow.rgb * 0.10 * max(facing * 0.5 + 0.5, 0.0), seen = around(r) * open;
+#endif
+    vec3 half_ = normalize(ToSun.xyz - v);
     float bare = 1.0 - max(-dot(v, n), 0.0);
 #ifdef GLASS
     float f = bare * bare;
@@ -55,7 +69,11 @@ void main() {
 #ifdef FADING
     fade();
 #endif
+#ifdef INSIDE
+    vec3 c = vShade + vSun * patch_(vAt);
+#else
     vec3 c = vShade + vSun * sunlit(vAt);
+#endif
 #ifdef LAMPED
     c += vPaint.rgb * vPaint.a * lamps(vAt, vNormal);
 #endif

@@ -9,6 +9,9 @@ out vec4 vLook;                         // open, dirt, fog, gloss
 flat out vec2 vShine;                   // glow, and how much of a glass one sees
 #else
 #include around.glsl
+#ifdef INSIDE
+#include inside.glsl
+#endif
 out vec3 vShade, vSun, vAt;
 #ifdef LAMPED
 out vec4 vPaint;
@@ -26,7 +29,9 @@ void main() {
     paint *= paint;
     float fog = haze(at), open = clamp(aNormal.w, 0.0, 1.0), gloss = iTint.w;
     float wet = fract(iLook.y) * 1.01, dirt = floor(iLook.y) / 255.0 * clamp(1.25 - (at.y - iLook.z) * 0.55, 0.0, 1.0);
+#ifndef INSIDE
     open = 0.16 + 0.84 * (0.4 * sqrt(open) + 0.6 * open);
+#endif
     paint *= 1.0 - 0.35 * wet * (1.0 - min(1.0, gloss * 2.0));
     gloss = min(gloss + wet * 0.3 * step(gloss, 0.6), max(gloss, 0.8));
 #ifdef FADING
@@ -43,18 +48,26 @@ void main() {
     float facing = dot(n, ToSun.xyz), metal = step(0.85, gloss);
     paint = mix(paint, vec3(0.20, 0.145, 0.09), dirt * 0.85);
     gloss *= 1.0 - dirt * 0.8;
-    vec3 shade = paint * (mix(Earth.rgb, Sky.rgb, n.y * 0.5 + 0.5) + Glow.rgb * 0.10 * max(facing * 0.5 + 0.5, 0.0)) * open;
+#ifdef INSIDE
+    vec3 shade = paint * inside(n, open), seen = windows(reflect(v, n));
+#else
+    vec3 shade = paint * (mix(Earth.rgb, Sky.rgb, n.y * 0.5 + 0.5) + Glow.rgb * 0.10 * max(facing * 0.5 + 0.5, 0.0)) * open, seen = around(reflect(v, n)) * open;
+#endif
     vec3 sun = paint * Sun.rgb * max(facing, 0.0);
     if (gloss > 0.12) {
         float k = mirrored(gloss, metal, 1.0 - max(-dot(v, n), 0.0));
-        shade = mix(shade, around(reflect(v, n)) * open * mix(vec3(1.0), paint * 1.12, metal), k);
+        shade = mix(shade, seen * mix(vec3(1.0), paint * 1.12, metal), k);
         sun *= 1.0 - k;
         sun += Sun.rgb * pow(max(dot(n, normalize(ToSun.xyz - v)), 0.0), mix(40.0, 110.0, gloss)) * gloss * gloss * open;
     }
     shade += paint * iLook.x * mix(2.6, 6.0, ToSun.w);
     vShade = mix(shade, hazeColour(v), fog);
     vSun = sun * (1.0 - fog);
+#ifdef INSIDE
+    vAt = at + n * 0.012;
+#else
     vAt = at + n * Texel.z;
+#endif
 #ifdef LAMPED
     vPaint = vec4(paint, (1.0 - fog) * (0.3 + 0.7 * open));
     vNormal = n;

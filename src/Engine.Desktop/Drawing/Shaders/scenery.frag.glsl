@@ -17,6 +17,10 @@ in vec4 vPaint;
 flat in vec3 vNormal;
 #endif
 
+#ifdef WET
+#include wet.glsl
+#endif
+
 void main() {
 #ifdef FADING
     fade();
@@ -47,8 +51,24 @@ void main() {
     float a = texture(Grain, vOn * 0.31).r, b = texture(Grain, vOn * 0.37).g;
     c *= 0.97 - smoothstep(0.46, 0.74, a * 0.6 + b * 0.4) * 0.50;       // worn paint
 #endif
+#ifdef WET
+    c *= mix(1.0, 0.62, Weather.y);
+#endif
 #ifdef GROUND
     c += vHaze;
 #endif
+#ifdef WET
+    vec3 open;
+    float k;
+    vec4 hit = mirrored(vAt, vOn, open, k);
+    c = mix(c, open, k * (1.0 - hit.a));
+#ifdef HDR
+    c = mix(c, hit.rgb, k * hit.a);
     Colour = SHOW(c);
+#else
+    Colour = vec4(mix(tone(c), hit.rgb, k * hit.a), 1.0);
+#endif
+#else
+    Colour = SHOW(c);
+#endif
 }

@@ -3,7 +3,7 @@ using Silk.NET.OpenGL;
 namespace Roadmirth.Engine.Desktop;
 
 /// Where the world is drawn into, and the steps that turn it into the finished picture.
-sealed unsafe class Finish(Gpu gpu, Programs programs)
+sealed unsafe class Darkroom(Gpu gpu, Programs programs)
 {
     const int Glares = 5;
     readonly GL gl = gpu.Gl;
@@ -17,6 +17,8 @@ sealed unsafe class Finish(Gpu gpu, Programs programs)
 
     public int Width { get; private set; }
     public int Height { get; private set; }
+    public uint Colour => colour;
+    public uint Depth => depth;
     /// Keeps light as it is until the end; otherwise each pixel is finished at once.
     public bool IsHdr { get; private set; }
 
@@ -93,6 +95,9 @@ sealed unsafe class Finish(Gpu gpu, Programs programs)
 
     public void IntoScene() => gpu.Into(sampled != 0 ? sampled : scene, Width, Height);
 
+    /// Something more on top of the resolved picture.
+    public void IntoResolved() => gpu.Into(scene, Width, Height);
+
     /// Samples become pixels.
     public void Resolve()
     {
@@ -103,7 +108,7 @@ sealed unsafe class Finish(Gpu gpu, Programs programs)
     }
 
     /// Writes the picture into a target of any size.
-    public void Show(uint target, int width, int height, PictureSettings settings, Vector4 lens)
+    public void Show(uint target, int width, int height, PictureSettings settings, Vector4 lens, float cabDepths)
     {
         gl.Disable(EnableCap.DepthTest);
         gl.Disable(EnableCap.CullFace);
@@ -112,7 +117,7 @@ sealed unsafe class Finish(Gpu gpu, Programs programs)
         if (IsHdr)
         {
             var look = Look.None;
-            if (hasOcclusion) { look |= Look.Occlusion; Occlude(lens); }
+            if (hasOcclusion) { look |= Look.Occlusion; Occlude(lens, cabDepths); }
             if (hasBloom) { look |= Look.Bloom; Glare(); }
             if (hasOcclusion) gpu.Bind(Programs.Unit("Occlusion"), occlusion[1].Texture);
             if (hasBloom) gpu.Bind(Programs.Unit("Bloom"), glare[0].Texture);
@@ -122,11 +127,11 @@ sealed unsafe class Finish(Gpu gpu, Programs programs)
         Step("final", (settings.SmoothEdges ? Look.Smooth : 0) | (IsHdr ? Look.Hdr : 0), target, width, height, picture, new(1f / Width, 1f / Height, 0, 0));
     }
 
-    void Occlude(Vector4 lens)
+    void Occlude(Vector4 lens, float cabDepths)
     {
         var program = programs.Use("full", "occlusion");
         gl.Uniform4(program["Lens"], 1, (float*)&lens);
-        Step("occlusion", 0, occlusion[0].Target, Width / 2, Height / 2, depth, new(1f / Width, 1f / Height, .45f, 0));
+        Step("occlusion", 0, occlusion[0].Target, Width / 2, Height / 2, depth, new(1f / Width, 1f / Height, .45f, cabDepths));
         Step("blur", 0, occlusion[1].Target, Width / 2, Height / 2, occlusion[0].Texture, new(2f / Width, 2f / Height, 0, 0));
     }
 

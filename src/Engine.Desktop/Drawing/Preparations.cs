@@ -1,0 +1,70 @@
+using System.Diagnostics;
+using Silk.NET.OpenGL;
+
+namespace Roadmirth.Engine.Desktop;
+
+/// Does ahead of time what would make the first pictures of a drive stutter. While loading it takes its time, later
+/// only a little of each frame, for regions that come into reach.
+sealed class Preparations(GL gl, Painter painter, Meshes meshes)
+{
+    const double WhileLoading = 25, WhilePlaying = .6;
+    Rehearsal? rehearsal = new();
+    PictureSettings? rehearsed;
+    int scenery, chunk, known;
+    bool isJudged;
+
+    public void GoOn(Stage stage, int width, int height, uint target)
+    {
+        if (stage.IsLoading && !ReferenceEquals(rehearsed, stage.Settings))
+        {
+            rehearsal ??= new();
+            rehearsal.Play(painter, stage.Settings, width, height, target);
+            if (rehearsal.IsOver) (rehearsed, rehearsal) = (stage.Settings, null);
+            if (!isJudged && rehearsal == null) stage.Suggested = Judge(stage, width, height, target);
+        }
+        float copied = Copy(stage, stage.IsLoading ? WhileLoading : WhilePlaying);
+        stage.Prepared = !stage.IsLoading ? 1 : rehearsal == null ? .5f + copied / 2 : rehearsal.Done / 2;
+    }
+
+    /// Sends meshes to the card until the time is up. Gives the share that is there.
+    float Copy(Stage stage, double milliseconds)
+    {
+        if (known != stage.Sceneries.Count) (known, scenery, chunk) = (stage.Sceneries.Count, 0, 0);
+        long start = Stopwatch.GetTimestamp();
+        for (; scenery < stage.Sceneries.Count; scenery++, chunk = 0)
+        {
+            var all = stage.Sceneries[scenery];
+            for (; chunk < all.Chunks.Count; chunk++)
+            {
+                if (Stopwatch.GetElapsedTime(start).TotalMilliseconds > milliseconds) return (scenery + chunk / (float)all.Chunks.Count) / known;
+                foreach (var mesh in all.Chunks[chunk].Levels) if (mesh != null) meshes.Get(mesh);
+            }
+            foreach (var prop in all.Props.Keys) foreach (var mesh in prop.Levels) meshes.Get(mesh);
+        }
+        return 1;
+    }
+
+    /// Draws the finest picture a few times. A computer without a graphics card needs no trial.
+    PicturePreset Judge(Stage stage, int width, int height, uint target)
+    {
+        isJudged = true;
+        string card = gl.GetStringS(StringName.Renderer) ?? "";
+        foreach (var name in new[] { "llvmpipe", "softpipe", "swiftshader", "software", "basic render" })
+            if (card.Contains(name, StringComparison.OrdinalIgnoreCase)) return PicturePreset.Low;
+        double Time(PictureSettings settings)
+        {
+            var trial = new Rehearsal();
+            double best = double.MaxValue;
+            while (!trial.IsOver)
+            {
+                long start = Stopwatch.GetTimestamp();
+                trial.Play(painter, settings, width, height, target);
+                gl.Finish();
+                best = Math.Min(best, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            }
+            return best;
+        }
+        // an empty scene takes about a third of a full one
+        return Time(PictureSettings.High) < 5 ? PicturePreset.High : Time(PictureSettings.Medium) < 5 ? PicturePreset.Medium : PicturePreset.Low;
+    }
+}

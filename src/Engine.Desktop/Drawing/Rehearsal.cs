@@ -1,0 +1,71 @@
+using SkiaSharp;
+
+namespace Roadmirth.Engine.Desktop;
+
+/// One of everything that can be drawn, so that the card has built each shader before the player drives:
+/// the first use of one would otherwise cost a frame up to a tenth of a second.
+sealed class Rehearsal
+{
+    /// Night, rain, and near enough for the finer levels of detail: going from one to the next shows both.
+    static readonly (bool Night, bool Rain, bool Near)[] acts =
+        [(false, false, false), (false, false, true), (true, false, false), (true, false, true), (false, true, true), (true, true, true)];
+    readonly Stage stage = new();
+    readonly Camera eye = new() { Sees = 3 };
+    int next;
+
+    public bool IsOver => next >= acts.Length;
+    public float Done => next / (float)acts.Length;
+
+    public Rehearsal()
+    {
+        var box = Box();
+        var board = new Picture(SKImage.FromBitmap(new SKBitmap(8, 8)));
+        var scenery = new Scenery();
+        foreach (var ground in Enum.GetValues<Ground>()) scenery.Chunks.Add(new(ground, [box, box], [12, 900], Shadow: true));
+        foreach (bool isSmall in new[] { false, true })
+            scenery.Put(new("one", [box, box], [12, 900], Shadow: true, Small: isSmall), Vector3.Zero, 0);
+        scenery.Smoke.Add(new(Vector3.Zero, 1, 1, Vector3.One, 1, false));
+        scenery.Plates.Add(new(new(-1, 1, 0), new(1, 1, 0), new(1, -1, 0), new(-1, -1, 0), board));
+        scenery.Wires.Add(new(-Vector3.UnitX, Vector3.UnitX, .1f, Vector3.Zero));
+        On(scenery);
+        stage.Sceneries.Add(scenery);
+
+        Piece[] pieces = [new(0, Slot.Paint, box), new(0, Slot.Glass, box)];
+        var model = new Model { Name = "one", Joints = [new("body", default, Vector3.UnitX)], Levels = [new(12, pieces), new(900, pieces)], Min = -Vector3.One, Max = Vector3.One };
+        stage.Models.AddRange([On(new ModelView(model)), On(new ModelView(model) { IsInside = true }), On(new ModelView(model) { IsOwn = true })]);
+        var soft = new SoftMesh(box, new Hold[box.Vertices.Length]);
+        stage.Bodies.Add(On(new BodyView([soft], [900], bones: 1)));
+        stage.Panes.AddRange([On(new Pane(1, 1) { Picture = board }), On(new Pane(1, 1) { Picture = board, IsInside = true })]);
+        var glass = On(new WetGlass(1, 1));
+        glass.Splash(3);
+        stage.WetGlasses.Add(glass);
+        stage.Beams.Add(On(new Beam { Angle = 180 }));
+        On(eye);
+        stage.Cameras.Add(eye);
+        stage.Cameras.Add(On(new Camera { Into = new(32, 32) }));
+        stage.Cameras[1].Thing.Position = new(0, 0, -8);
+    }
+
+    static T On<T>(T component) where T : Component
+    {
+        _ = new Thing("rehearsal", component);
+        return component;
+    }
+
+    /// Draws the next act; what follows paints over it.
+    public void Play(Painter painter, PictureSettings settings, int width, int height, uint target)
+    {
+        var (isNight, isRain, isNear) = acts[next++];
+        stage.Settings = settings;
+        (stage.Air.Dark, stage.Air.Rain, stage.Air.Wet, stage.Air.Mist) = (isNight ? 1 : 0, isRain ? 1 : 0, isRain ? 1 : 0, .002f);
+        eye.Thing.Position = new(0, 0, isNear ? -4.5f : -28);
+        stage.Time = (next, next, .05f);
+        painter.Draw(stage, width, height, target);
+    }
+
+    static Mesh Box()
+    {
+        Vector3[] corners = [new(-1, -1, 0), new(1, -1, 0), new(0, 1, 0)];
+        return new([.. corners.Select(corner => new Vertex(corner, -Vector3.UnitZ, 1, Vector3.One, 1))], [0, 1, 2, 0, 2, 1]);
+    }
+}

@@ -1,0 +1,24 @@
+#include frame.glsl
+in vec2 vOn;
+in vec3 vScreen;
+flat in vec3 vForm;
+out vec4 Colour;
+uniform sampler2D Last;
+void main() {
+    vec2 p = vOn, screen = vScreen.xy / vScreen.z * 0.5 + 0.5;
+    float t = 0.0, seed = vForm.y;
+    if (vForm.x > 0.0 && p.y < 0.0) {                                   // behind the head the water thins out
+        t = -p.y / (1.0 + vForm.x);
+        p = vec2(p.x * mix(1.0, 3.2, sqrt(t)), 0.0);
+    }
+    float r = length(p * (1.0 + vec2(0.16, 0.20) * seed)) + (fract(seed * 7.0) - 0.5) * 0.45 * p.x * p.y;     // no two alike
+    if (r > 1.0) discard;
+    vec2 u = screen - p * vec2(0.11, 0.20) * (0.35 + 0.65 * r * r);
+    u.y = max(u.y, 0.40);                                               // the cab's own dashboard is not in it
+    vec4 seen = texture(Last, u);
+    if (seen.a < 0.02) seen = texture(Last, vec2(u.x, u.y + 0.22));
+    vec3 c = seen.rgb * mix(1.06, mix(0.50, 1.10, smoothstep(0.5, -0.7, p.y)), smoothstep(0.55, 1.0, r));
+    c += mix(0.35, 0.04, ToSun.w) * smoothstep(0.30, 0.0, length(p - vec2(-0.32, 0.42))) * (1.0 - t);
+    float k = smoothstep(1.0, 0.82, r) * vForm.z * (1.0 - t * 0.85);
+    Colour = vec4(c * k, k);
+}

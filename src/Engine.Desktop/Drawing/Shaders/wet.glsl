@@ -1,0 +1,66 @@
+// Water on roads: what lies in the mirrored direction, looked up in the last picture.
+uniform sampler2D Last;
+
+vec2 ring(vec2 p, float t) {
+    vec2 i = floor(p), f = fract(p) - 0.5;
+    float h = fract(sin(dot(i, vec2(12.9898, 78.233))) * 43758.5453), a = fract(t + h);
+    vec2 q = f - (vec2(h, fract(h * 17.0)) - 0.5) * 0.45;
+    float r = length(q), e = r - a * 0.42;
+    return q / max(r, 0.02) * sin(e * 70.0) * smoothstep(0.09, 0.0, abs(e)) * (1.0 - a);
+}
+
+// The colour of what is mirrored with how sure it is; the open sky there; how strongly the road mirrors.
+vec4 mirrored(vec3 at, vec2 on, out vec3 open, out float strength) {
+    vec3 v = at - Eye.xyz;
+    float d = length(v);
+    v /= d;
+    float puddle = smoothstep(0.470, 0.505, texture(Grain, on * 0.017 + vec2(0.31, 0.62)).r * 0.62 + texture(Grain, on * 0.083 + 0.37).r * 0.38) * Weather.y;
+    vec2 rough = (texture(Grain, on * 0.9).rg - 0.5) * 0.05 * (1.0 - puddle) * min(1.0, 12.0 / d);
+#ifdef FINE
+    if (puddle > 0.05 && d < 20.0 && Weather.z > 0.0)
+        rough += (ring(on * 2.3, Eye.w * 1.7) + ring(on * 3.7 + 5.0, Eye.w * 2.1) * 0.7) * 0.20 * Weather.z * smoothstep(20.0, 7.0, d);
+    const int STEPS = 6;
+    const float GROW = 2.6;
+#else
+    const int STEPS = 3;
+    const float GROW = 5.2;
+#endif
+    vec3 n = normalize(vec3(rough.x, 1.0, rough.y)), r = reflect(v, n);
+    r.y = abs(r.y) + 0.004;
+    float bare = 1.0 - max(dot(-v, n), 0.0), f2 = bare * bare, f = 0.03 + 0.97 * f2 * f2 * bare;
+#ifdef YARD
+    strength = (0.22 + 0.78 * f) * puddle * 0.7;
+#else
+    strength = mix((0.10 + 0.50 * f) * Weather.y, 0.22 + 0.78 * f, puddle);
+#endif
+    strength *= 1.0 - haze(at);
+    open = sky(r);
+    if (Many.w < 0.5) return vec4(0.0);
+    float t = 1.2;
+    for (int i = 0; i < STEPS; i++) {
+        vec4 q = Behind * vec4(at + r * t, 1.0);
+        if (q.w <= 0.3) break;
+        vec2 u = q.xy / q.w * 0.5 + 0.5;
+        if (u.x < 0.0 || u.x > 1.0 || u.y < 0.0 || u.y > 1.0) break;
+        vec4 s = texture(Last, u);
+        float z = s.a * s.a * 400.0;
+        if (s.a > 0.02 && (q.w > z + 0.15 && q.w < z + 1.5 + t * 1.3 || i == STEPS - 1)) {
+#ifdef FINE
+            if (s.a < 0.97) {                                           // the surface lies between the last two steps
+                float low = t / GROW, high = t;
+                for (int j = 0; j < 4; j++) {
+                    float m = (low + high) * 0.5;
+                    vec4 qm = Behind * vec4(at + r * m, 1.0);
+                    vec2 um = qm.xy / qm.w * 0.5 + 0.5;
+                    vec4 sm = texture(Last, um);
+                    if (sm.a > 0.02 && qm.w > sm.a * sm.a * 400.0 + 0.05) { high = m; s = sm; u = um; } else low = m;
+                }
+            }
+#endif
+            vec2 rim = smoothstep(vec2(0.0), vec2(0.08), u) * smoothstep(vec2(1.0), vec2(0.92), u);
+            return vec4(s.rgb, rim.x * rim.y);
+        }
+        t *= GROW;
+    }
+    return vec4(0.0);
+}

@@ -1,0 +1,48 @@
+using Silk.NET.OpenGL;
+
+namespace Roadmirth.Engine.Desktop;
+
+/// Draws depths alone, as the sun sees them.
+sealed class ShadowPass(Gpu gpu, Programs programs, Brush brush, Constants constants)
+{
+    readonly GL gl = gpu.Gl;
+
+    public void Draw(ShadowMaps maps, RoomMap room, Frame frame)
+    {
+        gl.Enable(EnableCap.DepthTest);
+        gl.DepthMask(true);
+        gl.Disable(EnableCap.CullFace);
+        if (maps.Sights.Length > 0) maps.Clear();
+        for (int i = 0; i < maps.Sights.Length; i++)
+        {
+            maps.Into(i);
+            Draw(maps.Sights[i], ref frame);
+        }
+        if (room.Sight is not { } inside) return;
+        room.Into();
+        Draw(inside, ref frame);
+    }
+
+    void Draw(Sight sight, ref Frame frame)
+    {
+        frame.View = sight.View;
+        constants.Send(frame);
+        var program = programs.Use("depth", "depth");
+        int scenery = -1;
+        foreach (var call in sight.Chunks)
+        {
+            if (call.Scenery != scenery) brush.Place(program, scenery = call.Scenery);
+            brush.Draw(call.Mesh);
+        }
+        if (sight.Props.Count > 0) program = programs.Use("depth", "depth", Look.Prop);
+        for (int i = 0; i < sight.Props.Count && i < brush.Places.Count; i++)
+        {
+            brush.Place(program, i);
+            foreach (var bucket in sight.Props[i].Standing.Used) brush.Draw(bucket);
+        }
+        if (sight.Parts.Used.Count > 0) programs.Use("depth", "depth", Look.Part);
+        foreach (var bucket in sight.Parts.Used) brush.Draw(bucket);
+        if (sight.Bodies.Used.Count > 0) programs.Use("shade", "depth");
+        foreach (var bucket in sight.Bodies.Used) brush.Draw(bucket);
+    }
+}

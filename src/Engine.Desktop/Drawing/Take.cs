@@ -1,0 +1,49 @@
+namespace Roadmirth.Engine.Desktop;
+
+/// One camera's picture in one frame: what it sees, and what the shaders need to know about it.
+sealed class Take
+{
+    /// The cab has its own slice of the depths and begins close to the eye.
+    public const float CabDepths = .1f, CabNear = .04f, CabFar = 14;
+    public Sight Sight { get; } = new();
+    Frame frame;
+    public ref Frame Frame => ref frame;
+    public Matrix4x4 CabView { get; private set; }
+    /// Half the picture's size one metre ahead.
+    public Vector2 Lens { get; private set; }
+
+    /// Upside down: pictures on things keep their upper row first.
+    public void Aim(Camera camera, float wide, float tall, int pixelsHigh, Vector3 origin, bool isUpsideDown)
+    {
+        var turn = camera.Thing.WorldRotation;
+        Vector3 ahead = Vector3.Transform(Vector3.UnitZ, turn), up = Vector3.Transform(Vector3.UnitY, turn), right = Vector3.Transform(Vector3.UnitX, turn);
+        Lens = new(wide, tall);
+        Sight.Clear();
+        Sight.Eye = camera.Thing.WorldPosition - origin;
+        (Sight.Sees, Sight.Until) = (camera.Sees, camera.ThingsUntil);
+        var view = Space.View(Sight.Eye, ahead, up);
+        if (isUpsideDown)
+        {
+            view *= Matrix4x4.CreateScale(1, -1, 1);
+            tall = -tall;
+        }
+        Sight.View = view * Space.Perspective(wide, Lens.Y, camera.Near, camera.Far);
+        CabView = view * Space.Perspective(wide, Lens.Y, CabNear, CabFar);
+        frame.View = Sight.View;
+        (frame.Right, frame.Up, frame.Ahead) = (new(right * wide, 0), new(up * tall, 0), new(ahead, 2 * Lens.Y / pixelsHigh));
+    }
+
+    public void Light(Atmosphere air, double seconds, Vector3 origin)
+    {
+        frame.Eye = new(Sight.Eye, (float)(seconds % 100000));
+        frame.ToSun = new(air.ToSun, air.Dark);
+        frame.Sun = new(air.Sun, air.Exposure);
+        frame.Sky = new(air.Sky, air.Haze);
+        frame.Earth = new(air.Ground, air.Mist);
+        frame.Zenith = new(air.Zenith, Math.Max(1, air.MistHeight));
+        frame.Middle = new(air.Middle, float.Lerp(.1f, 3.4f, air.Dark));
+        frame.Horizon = new(air.Horizon, air.MistLevel - origin.Y - Sight.Eye.Y);
+        frame.Glow = new(air.Glow, air.Dark * 1.5f);
+        frame.Weather = new(air.Clouds, air.Wet, air.Rain, 0);
+    }
+}
