@@ -55,7 +55,7 @@ sealed class Dashboard(Forge f, CabinStyle style, float half, Func<float, float,
         f.Extrude([new(1.05f, 1.87f), new(.95f, 1.87f), new(.955f, 1.835f), new(1.03f, 1.62f), new(1.05f, 1.60f)], -half, half, .012f);
         f.Fixed(Slot.Chrome, chrome);
         f.Box(new(0, 1.868f, .948f), new(half * 2 - .02f, .007f, .012f), .002f);
-        f.Box(new(.60f * half / 1.07f, 2.072f, .927f), new(half * .86f, .006f, .012f), .002f);
+        f.Box(new(.60f * half / 1.07f, 2.060f, .929f), new(half * .86f, .006f, .010f), .002f);
     }
 
     void Glovebox()
