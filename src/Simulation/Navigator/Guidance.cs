@@ -10,7 +10,7 @@ public sealed class Guidance(RoadNetwork roads)
     const float offRoute = 25, patience = 1.5f, targetReach = 140;
     readonly RouteSearch search = new(roads);
     readonly List<int> route = [];
-    readonly List<Vector2> line = [];
+    readonly List<Vector2> line = [], dense = [];
     LanePlace target;
     float lost, metresLeft; // from the present link's start
     int at;
@@ -53,20 +53,24 @@ public sealed class Guidance(RoadNetwork roads)
         {
             if ((lost += seconds) < patience) return;
             lost = 0;
-            if (!Search(truck, forward, height) || !IsOnRoute(truck, forward, out along)) return;
+            if (!Search(truck, forward, height, out along)) return;
         }
         Metres = MathF.Max(0, metresLeft - along);
         FindTurn(along);
         line[0] = truck;
     }
 
-    bool Search(Vector2 truck, Vector2 forward, float height)
+    bool Search(Vector2 truck, Vector2 forward, float height, out float along)
     {
+        along = 0;
         Searches++;
         Forget();
-        if (!roads.Nearest(truck, forward, out var start, height) && !roads.Nearest(truck, Vector2.Zero, out start, height)) return false;
-        if (!search.Find(start, target, route, out _)) return false;
-        at = 0;
+        // Where the way ahead leads nowhere he has to turn round.
+        bool isFound = roads.Nearest(truck, forward, out var start, height) && search.Find(start, target, route, out _)
+            || roads.Nearest(truck, -forward, out start, height) && search.Find(start, target, route, out _)
+            || roads.Nearest(truck, Vector2.Zero, out start, height) && search.Find(start, target, route, out _);
+        if (!isFound) return false;
+        (at, along) = (0, start.Along);
         Measure();
         Draw(start);
         return true;
@@ -121,23 +125,15 @@ public sealed class Guidance(RoadNetwork roads)
         Next = new(TurnWay.Straight, Metres, "", true);
     }
 
-    /// As few points as the eye allows: one stays when the way has turned by nine degrees, or after 120 m.
     void Draw(LanePlace start)
     {
-        line.Add(roads.PointAt(start.Link, start.Along));
-        float heading = float.NaN, since = 0;
+        dense.Clear();
         for (int i = 0; i < route.Count; i++)
         {
-            var link = roads[route[i]];
-            float end = i == route.Count - 1 ? target.Along : link.Length;
-            for (float s = i == 0 ? start.Along : 0; s < end; s += 3)
-            {
-                float now = link.HeadingAt(s);
-                if (!float.IsNaN(heading) && MathF.Abs(Bearing.Turn(heading, now)) < .15f && (since += 3) < 120) continue;
-                (heading, since) = (now, 0);
-                line.Add(roads.PointAt(route[i], s));
-            }
+            float end = i == route.Count - 1 ? target.Along : roads[route[i]].Length;
+            for (float s = i == 0 ? start.Along : 0; s < end; s += 3) dense.Add(roads.PointAt(route[i], s));
         }
-        line.Add(roads.PointAt(target.Link, target.Along));
+        dense.Add(roads.PointAt(target.Link, target.Along));
+        foreach (int i in Thinning.Of(dense, .8f)) line.Add(dense[i]);
     }
 }

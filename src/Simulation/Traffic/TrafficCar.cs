@@ -6,7 +6,6 @@ public readonly record struct CarObstacle(ObstacleKind Kind, Collider? Collider,
 /// One pooled car in the scene. It follows the flow of traffic until somebody hits it.
 public sealed class TrafficCar : Component
 {
-    const float far = 3; // metres: too far for one step
     readonly TrafficSimulation traffic;
 
     internal TrafficCar(TrafficSimulation traffic, TrafficVehicle vehicle, GuidedBody cab, GuidedBody? towed) =>
@@ -83,17 +82,10 @@ public sealed class TrafficCar : Component
 
     void Guide(GuidedBody guided, Vector3 place, Vector3 forward, float seconds, bool atOnce)
     {
-        var turn = Quaternion.CreateFromYawPitchRoll(MathF.Atan2(forward.X, forward.Z), -MathF.Asin(forward.Y), 0);
-        var body = guided.Body;
-        if (atOnce || Vector3.DistanceSquared(place, body.Position) > far * far)
-        {
-            (body.Thing.WorldPosition, body.Thing.WorldRotation) = (place, turn);
-            (guided.Velocity, guided.Turning) = (forward * Vehicle.Speed, default);
-            return;
-        }
-        guided.Velocity = (place - body.Position) / seconds;
-        var way = turn * Quaternion.Conjugate(body.Rotation);
-        guided.Turning = new Vector3(way.X, way.Y, way.Z) * (2 * MathF.Sign(way.W) / seconds); // small turns only
+        var turn = BodyGuide.Looking(forward);
+        var way = atOnce ? null : guided.Body.VelocitiesTo(place, turn, seconds);
+        if (way is null) (guided.Body.Thing.WorldPosition, guided.Body.Thing.WorldRotation) = (place, turn);
+        (guided.Velocity, guided.Turning) = way ?? (forward * Vehicle.Speed, default);
     }
 
     // ---- Hit ----

@@ -1,3 +1,5 @@
+using Roadmirth.Models;
+
 namespace Roadmirth.Simulation;
 
 /// Shows a traffic vehicle or its trailer: the model, new paint with every use, lamps that work, wheels that turn.

@@ -5,12 +5,13 @@ static class TrafficShowcases
 {
     static (string Id, Region Region)? built;
 
-    [Showcase("traffic")]
+    [Showcase("region-traffic")]
     static Dictionary<string, Action<GameHost>> Places => new()
     {
         ["at lights"] = game => Watch(game, "WorldRegion1", "R1_VillageCross", new(19, 5, -22)),
         ["at a crossroads"] = game => Watch(game, "WorldRegion1", "R1_WestCross", new(-20, 7, 18)),
         ["on the highway"] = game => Watch(game, "WorldRegion3", "R3_TownLights", new(-26, 4, 14)),
+        ["at a crossing"] = game => WaitForTrain(game, "WorldRegion1", 1, new(-14, 4, -26)),
         ["ride"] = game => Ride(game, "WorldRegion1", "saloon"),
         ["ride in a truck"] = game => Ride(game, "WorldRegion3", "juniper with reefer"),
     };
@@ -21,11 +22,30 @@ static class TrafficShowcases
         var region = Begin(game, id, 50, out var traffic);
         var place = region.Record.Junctions.First(one => one.Id == junction);
         var middle = new Vector3((float)place.X, (float)place.Y, (float)place.Z);
+        Look(game, traffic, middle, from);
+        traffic.Initialise();
+    }
+
+    static void Look(GameHost game, TrafficSimulation traffic, Vector3 middle, Vector3 from)
+    {
         var eye = new Thing("Eye", new Camera { FieldOfView = 50 }) { Position = middle + from };
         Face(eye, -from - new Vector3(0, 1, 0));
         traffic.Player = game.Add(new Thing("Watcher", new Body { IsKinematic = true }, new Box(.5f, 1.8f, .5f)) { Position = eye.Position, Rotation = eye.Rotation });
         game.Add(eye);
+    }
+
+    /// A train passes; traffic stands before it.
+    static void WaitForTrain(GameHost game, string id, int crossing, Vector3 from)
+    {
+        var region = Begin(game, id, 50, out var traffic);
+        var place = region.Record.Rails.Crossings[crossing];
+        var middle = new Vector3((float)place.X, (float)place.Y, (float)place.Z);
+        Look(game, traffic, middle, from);
+        game.Find<RegionLanes>()!.Thing.Add(new Thing("Barrier", new RoadBlock { BothWays = true }) { Position = middle });
+        game.Find<RegionLanes>()!.Thing.Add(Railway.Build(region.Layout));
         traffic.Initialise();
+        float start = (float)place.TrainTriggers![0].TrainStartsAt;
+        TrainSpawner.Instance!.Spawn(TrainProfile.Get("goods")!, TrainRoutes.Instance!.Routes[0].Splines, start, "Train");
     }
 
     static void Ride(GameHost game, string id, string template)

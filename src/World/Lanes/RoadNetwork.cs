@@ -4,7 +4,7 @@ namespace Roadmirth.World;
 /// they stay the same wherever the root is moved.
 public sealed class RoadNetwork
 {
-    static readonly Lazy<RoadNetwork> whole = new(() => new([.. RegionRecord.All.AsParallel().AsOrdered().Select(record => new Layout(record))]));
+    static readonly Lazy<RoadNetwork> whole = new(() => new(Layout.Whole));
 
     readonly LaneGraph[] graphs;
     readonly Vector2[] shifts;

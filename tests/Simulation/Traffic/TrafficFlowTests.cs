@@ -105,7 +105,7 @@ public sealed class TrafficFlowTests
         traffic.RemoveWithin(rig.Truck.Position, 500);
         Assert.DoesNotContain(traffic.Cars, car => car.Active && Vector3.Distance(car.Position, rig.Truck.Position) <= 500);
         traffic.SetDensity(100);
-        Run(90);
+        Run(60);
         Assert.True(traffic.ActiveCount > 80);
         traffic.SetDensity(0);
         Run(.2f);

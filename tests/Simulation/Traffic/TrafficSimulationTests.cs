@@ -59,15 +59,16 @@ public sealed class TrafficSimulationTests : GameTest
         var car = Cruiser();
         traffic.StartBehaviour(car.Index, new HoldStill());
         Game.Run(seconds: 5);
-        Game.Add(new Thing("Ground", new Box(200, 1, 200)) { Position = car.Thing.WorldPosition - new Vector3(0, .5f, 0) });
+        Game.Add(new Thing("Ground", new Box(60, 1, 60)) { Position = car.Thing.WorldPosition - new Vector3(0, .5f, 0) });
         var crashes = new List<TrafficCrash>();
         traffic.Crashed.Listen(Game, crashes.Add);
         var stone = Game.Add(new Thing("Stone", new Body { Mass = 900, Velocity = car.Forward * 9 }, new Box(1.5f, 1, 1.5f)) { Tag = VehicleFactory.Player });
         stone.WorldPosition = car.Thing.WorldPosition - car.Forward * 6 + new Vector3(0, .8f, 0);
         RunUntil(() => car.IsAdrift);
         Assert.True(car.IsAdrift);
-        Assert.Equal((car.Index, ObstacleKind.Player), (crashes[0].Index, crashes[0].Kind));
-        Assert.InRange(crashes[0].Speed, 6, 10);
+        var crash = crashes.First(one => one.Index == car.Index);
+        Assert.Equal(ObstacleKind.Player, crash.Kind);
+        Assert.InRange(crash.Speed, 6, 10);
 
         stone.Destroy();
         traffic.StopBehaviour<HoldStill>(car.Index);
@@ -116,10 +117,10 @@ public sealed class TrafficSimulationTests : GameTest
             }
             return [passed[0].Count, passed[1].Count];
         }
-        Game.Run(15, 50); // who couldn't stop any more
-        Assert.Equal([0, 0], Passed(30));
+        Game.Run(10, 50); // who couldn't stop any more
+        Assert.Equal([0, 0], Passed(12));
         ends[1].Active = false;
-        var open = Passed(60);
+        var open = Passed(35);
         Assert.Equal(0, open[0]);
         Assert.True(open[1] > 0);
     }

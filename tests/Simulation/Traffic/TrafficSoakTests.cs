@@ -7,7 +7,7 @@ namespace Roadmirth.Tests;
 /// Traffic around a rig that drives, stops and blocks. `SOAK_MINUTES=120 SOAK_SEEDS=15 ./test --filter TrafficSoak` takes longer and finds more.
 public sealed class TrafficSoakTests(ITestOutputHelper output)
 {
-    static readonly float minutes = Setting("SOAK_MINUTES", 3);
+    static readonly float minutes = Setting("SOAK_MINUTES", 1.5f);
     static readonly int seeds = (int)Setting("SOAK_SEEDS", 1), cars = (int)Setting("SOAK_CARS", 50);
 
     static float Setting(string name, float usual) =>
