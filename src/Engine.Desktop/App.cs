@@ -5,20 +5,36 @@ using static SDL.SDL3;
 namespace Roadmirth.Engine.Desktop;
 
 /// Plays a game in a window: events, the game's frame, its picture, and again.
-public sealed class App(Window window, GameHost game) : IDisposable
+public sealed class App : IDisposable
 {
-    readonly View view = new(window.Gl);
-    readonly Inbox inbox = new(window, game);
+    readonly Window window;
+    readonly GameHost game;
+    readonly View view;
+    readonly Inbox inbox;
     long last = Stopwatch.GetTimestamp();
     bool isMinimised;
     /// The system wants the game to end; it says so on another thread.
     volatile bool isEnding;
 
+    public App(Window window, GameHost game)
+    {
+        (this.window, this.game) = (window, game);
+        (view, inbox) = (new(window.Gl), new(window, game));
+        game.Input.Label = Places.Label;
+        game.Minimised.Listen(game, now => isMinimised = now);
+#pragma warning disable RS0030 // The one place where the system's clock comes in.
+        game.Clock.Source = () => DateTime.UtcNow;
+        game.Clock.Zone = TimeZoneInfo.Local.GetUtcOffset(DateTime.UtcNow);
+#pragma warning restore RS0030
+    }
+
+    /// Until the player closes the window, or the game asks to.
     public void Run()
     {
-        game.Minimised.Listen(game, now => isMinimised = now);
         using PosixSignalRegistration kill = Hear(PosixSignal.SIGTERM), interrupt = Hear(PosixSignal.SIGINT), logout = Hear(PosixSignal.SIGHUP);
-        while (!inbox.IsOver && !isEnding) Frame();
+        WindowPlace.Restore(window, game);
+        while (!inbox.IsOver && !isEnding && !game.WantsToQuit) Frame();
+        WindowPlace.Remember(window, game);
     }
 
     /// A game that is told to go still saves.
@@ -27,15 +43,37 @@ public sealed class App(Window window, GameHost game) : IDisposable
     public void Frame()
     {
         inbox.Read();
-        long now = Stopwatch.GetTimestamp();
-        double passed = Stopwatch.GetElapsedTime(last, now).TotalSeconds;
-        last = now;
+        double passed = Pace();
         game.Stage.Window = window.Size;
         game.Frame(passed);
-        if (isMinimised) { SDL_Delay(50); return; }
+        Follow(game.Display);
+        if (isMinimised) return;
         var (width, height) = window.Size;
         view.Draw(game.Stage, width, height);
         window.Show();
+    }
+
+    void Follow(Display wishes)
+    {
+        if (window.IsFullScreen != wishes.IsFullScreen) window.IsFullScreen = wishes.IsFullScreen;
+        if (window.WaitsForScreen != wishes.WaitsForScreen) window.WaitsForScreen = wishes.WaitsForScreen;
+    }
+
+    /// Waits until the next frame is due, and says how long the last one took. The wait comes before the events are
+    /// answered and not after: what the player does shows in the very next picture.
+    double Pace()
+    {
+        double least = isMinimised ? .1 : game.Display is { FrameRate: > 0 and var rate } ? 1d / rate : 0;
+        double passed = Stopwatch.GetElapsedTime(last).TotalSeconds;
+        if (passed < least)
+        {
+            SDL_DelayPrecise((ulong)((least - passed) * 1e9));
+            inbox.Read();
+        }
+        long now = Stopwatch.GetTimestamp();
+        passed = Stopwatch.GetElapsedTime(last, now).TotalSeconds;
+        last = now;
+        return passed;
     }
 
     public void Dispose() => view.Dispose();

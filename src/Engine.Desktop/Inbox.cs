@@ -63,6 +63,7 @@ public sealed unsafe class Inbox(Window window, GameHost game)
             case SDL_EventType.SDL_EVENT_GAMEPAD_REMOVED when pads.Remove(e.gdevice.which, out nint gone):
                 SDL_CloseGamepad((SDL_Gamepad*)gone);
                 input.LetGo();
+                input.GamepadLost.Send();
                 break;
             case SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_DOWN: input.Press(Places.Of((SDL_GamepadButton)e.gbutton.button)); break;
             case SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_UP: input.Press(Places.Of((SDL_GamepadButton)e.gbutton.button), 0); break;

@@ -1,4 +1,5 @@
 using SDL;
+using static SDL.SDL3;
 
 namespace Roadmirth.Engine.Desktop;
 
@@ -34,7 +35,14 @@ static class Places
     }
 
     public static Scan Of(SDL_Scancode key) => keys.GetValueOrDefault(key);
-    public static SDL_Scancode Of(Scan key) => keys.FirstOrDefault(pair => pair.Value == key).Key;
+
+    /// What is printed on the key, in the player's layout.
+    public static string Label(Scan key)
+    {
+        var place = keys.FirstOrDefault(pair => pair.Value == key).Key;
+        string name = SDL_GetKeyName(SDL_GetKeyFromScancode(place, SDL_Keymod.SDL_KMOD_NONE, false)) ?? "";
+        return name == "" ? key.ToString() : name;
+    }
 
     public static Pad Of(SDL_GamepadButton button) => button switch
     {

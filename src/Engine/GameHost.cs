@@ -38,6 +38,8 @@ public sealed class GameHost : IDisposable, IOwner
     public PhysicsLayers Layers { get; } = new();
     /// What there is to see and to click.
     public Stage Stage { get; } = new();
+    /// What the game wishes from its window.
+    public Display Display { get; } = new();
     /// What the player's hands do.
     public Input Input { get; }
     internal Lives Lives { get; }
@@ -47,6 +49,8 @@ public sealed class GameHost : IDisposable, IOwner
     public Signal<bool> Minimised { get; } = new();
     public Signal<bool> Focused { get; } = new();
     public Signal Quitting { get; } = new();
+    /// Set it to close the window.
+    public bool WantsToQuit { get; set; }
 
     /// Bones and the arms that follow them, between tweens and late updates.
     public Action? Animate { get; set; }

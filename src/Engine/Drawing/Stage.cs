@@ -26,11 +26,14 @@ public sealed class Stage
         }
     }
 
+    /// Nothing without a window.
+    public IShaders? Shaders { get; set; }
+
     /// Size of the window in pixels. Canvases follow it.
     public (int Width, int Height) Window { get; set; } = (1280, 720);
 
     /// The canvases in the order in which they are drawn; among equals the later one lies on top.
-    public IReadOnlyList<CanvasView> FromBack()
+    public List<CanvasView> FromBack()
     {
         for (int i = 1; i < Canvases.Count; i++)
             for (int j = i; j > 0 && Canvases[j - 1].Order > Canvases[j].Order; j--)

@@ -3,43 +3,61 @@ namespace Roadmirth.Engine;
 /// One key or button as it has to be pressed for a control.
 public readonly record struct Press(Scan Key, Pad Button = Pad.None)
 {
-    /// For keys: the other key that must be down as well. Without one, a plain press must not have one.
+    /// The other key or button that must be down as well.
     public Scan With { get; init; }
-    /// For gamepads: the other button of a pair.
-    public Pad Both { get; init; }
-    /// For gamepads: held for a moment, where a short press means something else.
-    public bool Long { get; init; }
+    public Pad And { get; init; }
+    /// Held for a moment, where a short press of the same button means something else.
+    public bool IsLong { get; init; }
 
     public static implicit operator Press(Scan key) => new(key);
     public static implicit operator Press(Pad button) => new(Scan.None, button);
 }
 
-/// Something the player can do, with what does it. `game.Input[Controls.Horn].Pressed.Listen(this, Honk)`
-public sealed record Control(string Name, Press[] Keys, params Press[] Pads)
+/// Something the player can do, with the keys and buttons that do it:
+/// `game.Input[Controls.Horn].Pressed.Listen(this, Honk)`, `game.Input[Controls.Brake].Value`.
+public sealed class Control(string name, Press[] keys, params Press[] buttons)
 {
+    public string Name => name;
+    public IReadOnlyList<Press> Keys => keys;
+    public IReadOnlyList<Press> Buttons => buttons;
     /// Heard also while a menu is open.
     public bool Always { get; init; }
-    public override string ToString() => Name;
-    public bool Equals(Control? other) => ReferenceEquals(this, other);
-    public override int GetHashCode() => Name.GetHashCode();
+    /// A pedal or wheel: when a menu closes, what is still held counts again.
+    public bool Resumes { get; init; }
+    public override string ToString() => name;
 }
 
 /// How far a control is pressed in one game.
 public sealed class Lever
 {
+    readonly Dictionary<int, float> sources = [];
+
     /// From 0 to 1; keys know only the two.
-    public float Value { get; internal set; }
+    public float Value { get; private set; }
     public bool IsHeld { get; private set; }
     public Signal Pressed { get; } = new();
     public Signal Released { get; } = new();
 
-    internal void Set(float value)
+    /// Two keys may do the same: the control is as far pressed as the one that presses more.
+    internal void Set(int source, float value)
     {
-        Value = value;
-        // Half-pressed triggers don't flicker.
-        bool now = IsHeld ? value > .3f : value > .5f;
+        if (value > 0) sources[source] = value;
+        else if (!sources.Remove(source)) return;
+        Value = 0;
+        foreach (var (_, each) in sources) Value = Math.Max(Value, each);
+        // A trigger held halfway doesn't flicker.
+        bool now = IsHeld ? Value > .3f : Value > .5f;
         if (now == IsHeld) return;
         IsHeld = now;
         (now ? Pressed : Released).Send();
+    }
+
+    internal void LetGo()
+    {
+        sources.Clear();
+        Value = 0;
+        if (!IsHeld) return;
+        IsHeld = false;
+        Released.Send();
     }
 }

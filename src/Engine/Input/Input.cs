@@ -4,41 +4,110 @@ namespace Roadmirth.Engine;
 /// Screens hear first; what they have no use for belongs to the game.
 public sealed partial class Input
 {
+    const float repeatAfter = .4f, repeatEvery = .11f;
+
     readonly GameHost game;
+    readonly Levers levers = new();
+    readonly Dictionary<Pad, float> pads = [];
+    (Pad Button, float Wait) repeating;
+    bool wasParked;
 
     internal Input(GameHost game) => this.game = game;
 
-    /// The front screen that wants all keys for itself: a menu, a dialog.
-    CanvasView? Menu
+    /// How far a control is pressed, and when.
+    public Lever this[Control control] => levers[control];
+
+    /// What a key says on the player's own keyboard.
+    public Func<Scan, string> Label { get; set; } = key => key.ToString();
+    /// Whether the player last used keyboard and mouse or a gamepad: hints speak of that one.
+    public Live<Device> Device { get; } = new(Ui.Device.Keyboard);
+    /// A gamepad was unplugged while the game ran.
+    public Signal GamepadLost { get; } = new();
+
+    /// The front canvas with a screen that wants all keys for itself: a menu, a dialog.
+    Canvas? Menu
     {
         get
         {
             var canvases = game.Stage.FromBack();
-            for (int i = canvases.Count - 1; i >= 0; i--) if (canvases[i].Canvas.IsModal) return canvases[i];
+            for (int i = canvases.Count - 1; i >= 0; i--) if (canvases[i].Canvas.IsModal) return canvases[i].Canvas;
             return null;
         }
     }
 
-    /// Letters are being typed: the window opens the system's text input for it.
-    public bool IsTyping => Menu?.Canvas.Focus is { TakesText: true };
+    /// Pedals and wheel mean nothing now.
+    bool IsParked
+    {
+        get
+        {
+            foreach (var view in game.Stage.Canvases) if (!view.Canvas.DrivingGoesOn) return true;
+            return false;
+        }
+    }
 
-    /// What a key says on the player's own keyboard.
-    public Func<Scan, string> Label { get; set; } = key => key.ToString();
+    /// Letters are being typed: the window opens the system's text input for it.
+    public bool IsTyping => Menu?.Focus is { TakesText: true };
+
+    public void Press(Scan key, bool repeated = false) => Safely(() =>
+    {
+        if (key == Scan.None) return;
+        Device.Now = Ui.Device.Keyboard;
+        var menu = Menu;
+        if (!repeated && levers.Press(key, IsParked) || menu == null) return;
+        if (menu.Focus is { TakesText: true } && MenuKeys.Writes(key)) return;
+        if (MenuKeys.Of(key, levers.IsShifted) is { } said) menu.Press(said);
+    });
+
+    public void Release(Scan key) => Safely(() => levers.Release(key));
+    public void Type(string letters) => Safely(() => Menu?.Type(letters));
+
+    /// A button, a trigger or one side of a stick, from 0 to 1.
+    public void Press(Pad button, float value = 1) => Safely(() =>
+    {
+        bool was = pads.GetValueOrDefault(button) > .5f, now = value > .5f;
+        pads[button] = value;
+        if (now) Device.Now = Ui.Device.Gamepad;
+        var menu = Menu;
+        levers.Press(button, value, IsParked);
+        if (!now && repeating.Button == button) repeating = default;
+        if (menu == null || was || !now || MenuKeys.Of(button) is not { } said) return;
+        menu.Press(said, Ui.Device.Gamepad);
+        if (said is Key.Up or Key.Down or Key.Left or Key.Right) repeating = (button, repeatAfter);
+    });
+
+    public void Release(Pad button) => Press(button, 0);
 
     /// Once a frame, before the game's own work.
     internal void Advance(float realSeconds)
     {
         AdvanceFingers();
-        AdvanceControls(realSeconds);
+        levers.Advance(realSeconds);
+        if (IsParked != wasParked)
+        {
+            wasParked = !wasParked;
+            if (wasParked) levers.Rest(); else levers.Resume();
+        }
+        if (repeating.Button != Pad.None) Repeat(Menu, realSeconds);
+    }
+
+    /// Keyboards repeat by themselves, gamepads don't.
+    void Repeat(Canvas? menu, float realSeconds)
+    {
+        if (menu == null) { repeating = default; return; }
+        repeating.Wait -= realSeconds;
+        if (repeating.Wait > 0) return;
+        repeating.Wait = repeatEvery;
+        menu.Press(MenuKeys.Of(repeating.Button)!.Value, Ui.Device.Gamepad);
     }
 
     /// The window lost the keys: nothing stays pressed.
-    public void LetGo()
+    public void LetGo() => Safely(() =>
     {
-        using var here = game.Enter();
         LetFingersGo();
-        LetControlsGo();
-    }
+        levers.LetGo();
+        pads.Clear();
+        repeating = default;
+    });
 
     /// Listeners and buttons run inside: a mistake in one must not end the game.
     void Safely(Action act)

@@ -57,6 +57,7 @@ public sealed partial class Canvas
     public bool Frame(float seconds)
     {
         for (int i = Polled.Count - 1; i >= 0; i--) Polled[i].Poll();
+        // One that ends may stop others.
         for (int i = 0; i < motions.Count; i++) motions[i].Step(seconds);
         if (motions.Count > 0) motions.RemoveAll(motion => motion.Over);
         stale |= Changing.Count > 0;
@@ -92,6 +93,7 @@ public sealed partial class Canvas
         ForgetPointers(part);
     }
 
+    internal void Stop(Node part) => motions.RemoveAll(m => m.Owner == part);
     internal void Start(Motion motion) { motions.Add(motion); motion.Step(0); Redraw(); }
 
     // ---- Screens ----
@@ -104,8 +106,9 @@ public sealed partial class Canvas
 
     public S Open<S>(S screen) where S : Screen
     {
+        if (screen.IsOpen) return screen;
         if (screen.Parent != null) root.Remove(screen); // opened again while it was leaving
-        (screen.Before, screen.TakesInput) = (Focus, true);
+        (screen.Before, screen.TakesInput, screen.IsOpen) = (Focus, true, true);
         screens.Add(screen);
         screen.Fit(Size);
         root.Add(screen);
@@ -118,7 +121,9 @@ public sealed partial class Canvas
     internal void Close(Screen screen)
     {
         if (!screens.Remove(screen)) return;
+        screen.IsOpen = false;
         if (Focus == null || Focus.IsInside(screen)) Focus = screen.Before is { Reachable: true } before ? before : null;
         screen.Leave(() => root.Remove(screen));
+        screen.TellClosed();
     }
 }

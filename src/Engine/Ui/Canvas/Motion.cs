@@ -30,6 +30,9 @@ public static class Motions
             return part;
         }
 
+        /// Ends all its motions where they are.
+        public T Still() { part.Canvas?.Stop(part); return part; }
+
         /// Comes in from nothing, a little smaller or lower at first.
         public T Appear(float delay = 0, float seconds = .18f, float grow = .03f, float rise = 0) => part.Animate(seconds, t =>
         {

@@ -19,7 +19,17 @@ public abstract partial class Node : IOwner
 
     // ---- What a screen may set at any time ----
 
-    public bool Visible { get; set => Change(ref field, value, Spoils.Layout); } = true;
+    public bool Visible
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            Change(ref field, value, Spoils.Layout);
+            if (Canvas == null) return;
+            if (value) OnShown(); else OnHidden();
+        }
+    } = true;
     public bool Enabled { get; set => Change(ref field, value, Spoils.State); } = true;
     public bool Chosen { get; set => Change(ref field, value, Spoils.State); }
     /// Opacity of the part with everything in it. At 0 it takes no clicks.
@@ -96,6 +106,9 @@ public abstract partial class Node : IOwner
     }
 
     protected virtual void OnAttached() { }
+    /// On a canvas, its own switch was turned.
+    protected virtual void OnShown() { }
+    protected virtual void OnHidden() { }
 
     public bool IsInside(Node other)
     {

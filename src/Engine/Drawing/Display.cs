@@ -1,0 +1,11 @@
+namespace Roadmirth.Engine;
+
+/// What a game wishes from its window. The desktop follows it; without a window nothing happens.
+public sealed class Display
+{
+    public bool IsFullScreen { get; set; }
+    /// Pictures a second at most; 0 for as many as the machine can draw.
+    public int FrameRate { get; set; } = 60;
+    /// Waits for the screen before each picture, whatever the frame rate.
+    public bool WaitsForScreen { get; set; }
+}

@@ -1,0 +1,51 @@
+using System.Globalization;
+using Roadmirth.Game.Foundation;
+
+namespace Roadmirth.Game.Shell;
+
+/// Distances and speeds are kept in kilometres and shown in the player's units, written as his language writes numbers.
+public static class UnitFormatter
+{
+    const float milesPerKilometre = .621371f;
+
+    static CultureInfo Culture => GameHost.Current.Texts.Culture;
+
+    public static bool UseMiles => GlobalSettings.Instance?.globalDistanceUnit == DistanceUnit.Miles;
+    public static bool UseMph => GlobalSettings.Instance?.globalSpeedUnit == SpeedUnit.MPH;
+
+    public static float ConvertDistanceFromKm(float kilometers) => UseMiles ? kilometers * milesPerKilometre : kilometers;
+    public static float ConvertSpeedFromKmh(float kilometersPerHour) => UseMph ? kilometersPerHour * milesPerKilometre : kilometersPerHour;
+
+    /// "0" for whole numbers, "0.0" for one decimal, "0.#" for one where it says something.
+    public static string FormatDistanceFromKm(float kilometers, string numberFormat) =>
+        $"{ConvertDistanceFromKm(kilometers).ToString(numberFormat, Culture)} {(UseMiles ? "mi" : "km")}";
+
+    public static string FormatSpeedFromKmh(float kilometersPerHour, string numberFormat) =>
+        $"{ConvertSpeedFromKmh(kilometersPerHour).ToString(numberFormat, Culture)} {(UseMph ? "mph" : "km/h")}";
+}
+
+public static class TweenerUtility
+{
+    /// Counts a shown number up or down. A count that already runs on this text ends where it stands.
+    public static Text AnimateLerpText(Text text, int startValue, int endValue, string preFix = "", string postFix = "", float duration = .5f, bool useCommas = true)
+    {
+        var culture = GameHost.Current.Texts.Culture;
+        return text.Still().Animate(duration, t =>
+        {
+            long value = startValue + (long)Math.Round(((long)endValue - startValue) * (double)t);
+            text.Words = preFix + value.ToString(useCommas ? "N0" : "0", culture) + postFix;
+        }, ease: Ease.OutCubic);
+    }
+}
+
+public static class StringUtility
+{
+    /// "harbor_east" is shown as "Harbor".
+    public static string ExtractAreaName(string? areaID)
+    {
+        if (string.IsNullOrEmpty(areaID)) return "";
+        int cut = areaID.IndexOf('_');
+        var name = cut > 0 ? areaID[..cut] : areaID;
+        return char.ToUpper(name[0], GameHost.Current.Texts.Culture) + name[1..];
+    }
+}

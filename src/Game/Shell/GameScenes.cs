@@ -1,0 +1,18 @@
+namespace Roadmirth.Game.Shell;
+
+/// The three scenes of the game, in the order of their numbers.
+public static class GameScenes
+{
+    public const string Splash = "Splash", Menu = "Menu", Game = "Game";
+
+    /// Starts the whole game: in a window, or in a test.
+    public static void Begin(GameHost game)
+    {
+        foreach (var control in Controls.All) _ = game.Input[control];
+        game.Input[Controls.FullScreen].Pressed.Listen(game, () => game.Display.IsFullScreen ^= true);
+        game.Scenes.Register(Splash, SplashScene.Managers, SplashScene.Picture);
+        game.Scenes.Register(Menu, MenuScene.Build);
+        game.Scenes.Register(Game, DriveScene.Build);
+        game.Scenes.Load(Splash);
+    }
+}

@@ -1,0 +1,82 @@
+namespace Roadmirth.Game.Shell;
+
+/// The loading screen: a road marking whose dashes turn into a solid line.
+public sealed class LoaderUI : Component
+{
+    static readonly Font name = new(64, 64, 800, -.035f);
+    readonly CanvasView view = new() { Order = Order.Loading };
+    readonly Page page = new();
+    Routine fadeRoutine;
+
+    public float Alpha => page.Alpha;
+    public float Progress => page.Line.Value;
+    public bool IsShown => page.IsOpen;
+    /// What is seen behind the words while a scene is built.
+    public Picture? Picture { set => page.Show(value); }
+
+    protected override void OnCreated() => Thing.Add(view);
+
+    public void Show()
+    {
+        fadeRoutine.Stop();
+        view.Canvas.Open(page);
+        (page.Alpha, page.Line.Value) = (0, 0);
+        fadeRoutine = Fade(0, 1, .25f);
+    }
+
+    public void Hide()
+    {
+        fadeRoutine.Stop();
+        if (page.IsOpen) fadeRoutine = Fade(1, 0, .4f, HideImmediate);
+    }
+
+    public void HideImmediate()
+    {
+        page.Alpha = 0;
+        page.Close();
+    }
+
+    public void SetStatus(string text) => page.Status.Words = text;
+    public void UpdateProgress(float progress) => page.Line.Value = Math.Clamp(progress, 0, 1);
+
+    async Routine Fade(float from, float to, float duration, Action? done = null)
+    {
+        for (float elapsed = 0; elapsed < duration;)
+        {
+            elapsed += Clock.RealDelta;
+            page.Alpha = from + (to - from) * Math.Clamp(elapsed / duration, 0, 1);
+            await NextFrame;
+        }
+        page.Alpha = to;
+        done?.Invoke();
+    }
+
+    sealed class Page : Screen
+    {
+        readonly Layer behind = new(new Shade(new(0x2A2523), new(0x151416)));
+        public Text Status { get; } = new("", Font.Head);
+        public LaneBar Line { get; } = new();
+
+        public Page()
+        {
+            Behind = behind;
+            Content = new Layer(
+                new Text("Roadmirth", name).OnWorld().Pin(start: 64, top: 52),
+                Status.OnWorld().Pin(start: 64, end: 64, bottom: 82),
+                Line.Height(8).Pin(start: 64, end: 64, bottom: 56));
+        }
+
+        public void Show(Picture? picture)
+        {
+            behind.Clear();
+            behind.Add(picture == null ? new Shade(new(0x2A2523), new(0x151416)) : new Backdrop(picture));
+            if (picture == null) return;
+            behind.Add(new Shade(new(0x121114, .62f), new(0x121114, 0)).Height(300).Pin(start: 0, top: 0, end: 0));
+            behind.Add(new Shade(new(0x121114, 0), new(0x121114, .62f)).Height(260).Pin(start: 0, end: 0, bottom: 0));
+        }
+
+        /// Nothing to press: it goes when the new scene is ready.
+        public override bool Press(Key key) => true;
+        public override void Arrive() { }
+    }
+}

@@ -1,0 +1,115 @@
+namespace Roadmirth.Game.Shell;
+
+/// The one way from scene to scene. It fills the first half of the bar while the next scene is built; the second half
+/// belongs to that scene, which hides the loading screen as soon as it is ready.
+[Single(Second.RemovesItsObject, Stays = true)]
+public sealed class LoadingManager : Component
+{
+    Engine.Loading? prepared;
+
+    public static LoadingManager? Instance => GameHost.Single<LoadingManager>();
+
+    public LoaderUI LoaderUI { get; } = new();
+    public SpinnerUI SpinnerUI { get; } = new();
+    /// A scene or a quick task is under way: whoever else asks is turned away.
+    public bool IsLoading { get; private set; }
+
+    protected override void OnCreated()
+    {
+        Thing.Add(LoaderUI);
+        Thing.Add(SpinnerUI);
+    }
+
+    public void ShowFull() => LoaderUI.Show();
+    public void HideFull() => LoaderUI.Hide();
+    public void ShowMini() => SpinnerUI.Show();
+    public void HideMini() => SpinnerUI.Hide();
+
+    public void UpdateProgress(float p) => LoaderUI.UpdateProgress(p);
+
+    /// From 0 to 1, by the scene that has just opened.
+    public void UpdateSubProgress(float subProgress, string status)
+    {
+        LoaderUI.UpdateProgress(.5f + .5f * subProgress);
+        LoaderUI.SetStatus(status);
+    }
+
+    /// Builds a scene in advance, behind whatever is seen now. The next load of it goes on from there.
+    public void Prepare(string sceneName)
+    {
+        if (IsLoading || prepared != null || !Game.Scenes.Names.Contains(sceneName)) return;
+        prepared = Game.Scenes.Load(sceneName);
+        prepared.MayOpen = false;
+    }
+
+    /// Ends one frame after the new scene was let in. What can't be built leads back to the menu.
+    public async Routine LoadSceneAsync(string sceneName)
+    {
+        if (IsLoading) { Game.Log.Warn($"[LoadingManager] '{sceneName}' was asked for while another load is under way."); return; }
+        IsLoading = true;
+        try
+        {
+            LoaderUI.Show();
+            LoaderUI.SetStatus("Loading...");
+            await NextFrame;
+            if (await Open(sceneName)) return;
+            Trouble.Tell(sceneName);
+            if (sceneName == GameScenes.Menu || !await Open(GameScenes.Menu)) Trouble.GiveUp(Game);
+            LoaderUI.Hide();
+        }
+        finally { IsLoading = false; }
+    }
+
+    async Routine<bool> Open(string sceneName)
+    {
+        if (!Game.Scenes.Names.Contains(sceneName))
+        {
+            Game.Log.Warn($"[LoadingManager] There is no scene '{sceneName}'.");
+            return false;
+        }
+        var loading = prepared;
+        prepared = null;
+        if (loading?.Scene.Name != sceneName)
+        {
+            loading?.Cancel();
+            loading = Game.Scenes.Load(sceneName);
+        }
+        loading.MayOpen = false;
+        while (loading is { Progress: < .9f, HasFailed: false })
+        {
+            LoaderUI.UpdateProgress(loading.Progress / .9f * .5f);
+            await NextFrame;
+        }
+        if (loading.HasFailed) return false;
+        LoaderUI.UpdateProgress(.5f);
+        loading.MayOpen = true;
+        await NextFrame;
+        return true;
+    }
+
+    /// At once, without a loading screen.
+    public void LoadSceneImmidiate(string sceneName) => Game.Scenes.Load(sceneName);
+
+    /// One short task behind the spinner. Its failure is logged and goes no further.
+    public async Routine RunQuickTaskAsync(Func<Routine> asyncTask)
+    {
+        if (IsLoading) return;
+        IsLoading = true;
+        SpinnerUI.Show();
+        try { await Start(asyncTask); }
+        finally
+        {
+            SpinnerUI.Hide();
+            IsLoading = false;
+        }
+    }
+    Routine Start(Func<Routine> asyncTask)
+    {
+        try { return asyncTask(); }
+        catch (Exception mistake)
+        {
+            Game.Log.Error(this, "[LoadingManager] Quick Task Error:", mistake);
+            return default;
+        }
+    }
+}

@@ -1,0 +1,18 @@
+using Roadmirth.Game.Environment;
+
+namespace Roadmirth.Game.Shell;
+
+/// The first scene. What lives for the whole run is made here, in the order in which it needs each other.
+static class SplashScene
+{
+    public static void Managers(Scene scene)
+    {
+        scene.Add(new Thing("LoadingManager", new LoadingManager()));
+        scene.Add(new Thing("ScreenFadeController", new ScreenFadeController()));
+        scene.Add(new Thing("CentralTimerBroadcaster", new CentralTimerBroadcaster()));
+        scene.Add(new Thing("BackgroundMusicManager", new BackgroundMusicManager()));
+        scene.Add(new Thing("GameSfxManager", new GameSfxManager()));
+    }
+
+    public static void Picture(Scene scene) => scene.Add(new Thing("Splash", new SplashScreenManager { NextSceneName = GameScenes.Menu, MinimumSplashTime = .5f }));
+}

@@ -1,0 +1,47 @@
+namespace Roadmirth.Game.Shell;
+
+/// Shows the game's name for a moment, while the next scene is being built behind it.
+public sealed class SplashScreenManager : Component
+{
+    readonly CanvasView view = new() { Order = Order.Menu };
+
+    public string? NextSceneName { get; init; } = "MainMenu";
+    public int FallbackSceneIndex { get; init; } = 1;
+    public float MinimumSplashTime { get; init; } = 2;
+    public bool UseLoadingManager { get; init; } = true;
+
+    protected override void OnCreated()
+    {
+        Thing.Add(view);
+        view.Canvas.Open(new Page());
+    }
+
+    protected override void OnStart() => Go();
+
+    async Routine Go()
+    {
+        double end = Clock.RealNow + MinimumSplashTime;
+        var loader = UseLoadingManager ? LoadingManager.Instance : null;
+        bool hasNext = !string.IsNullOrWhiteSpace(NextSceneName);
+        if (hasNext) loader?.Prepare(NextSceneName!);
+        while (Clock.RealNow < end) await NextFrame;
+
+        if (hasNext && loader.IfAlive is { } manager) await manager.LoadSceneAsync(NextSceneName!);
+        else if (hasNext) Game.Scenes.Load(NextSceneName!);
+        else if (FallbackSceneIndex >= 0 && FallbackSceneIndex < Game.Scenes.Names.Count) Game.Scenes.Load(Game.Scenes.Names[FallbackSceneIndex]);
+        else Game.Log.Error("[SplashScreenManager] No valid next scene configured.");
+    }
+
+    sealed class Page : Screen
+    {
+        static readonly Font name = new(88, 96, 800, -.035f);
+
+        public Page()
+        {
+            Behind = new Shade(new(0x2A2523), new(0x151416));
+            Content = new Layer(new Column(18, new Text("Roadmirth", name).Whole(), new LaneBar { Value = 1 }.Size(120, 8)).Aligned(Align.Center).Pin());
+        }
+
+        public override bool Press(Key key) => true;
+    }
+}

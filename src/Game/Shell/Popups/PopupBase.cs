@@ -1,0 +1,70 @@
+namespace Roadmirth.Game.Shell;
+
+/// The dialog that everybody uses: a title, a message, and up to two answers. What isn't given isn't shown.
+/// As a mere message it is a line at the top that stops nobody.
+public sealed class PopupBase : Component
+{
+    readonly CanvasView view = new() { Order = Order.Dialog };
+    readonly PopupPage page;
+    Action? onConfirmAction, onCancelAction;
+    Routine autoCloseRoutine;
+
+    public PopupBase(bool isMessage = false) => page = new(Confirm, Cancel, isMessage);
+
+    /// Each time, however it closes.
+    public Signal OnClosed { get; } = new();
+    public bool IsOpen => page.IsOpen;
+    public Canvas Canvas => view.Canvas;
+    public Button ConfirmButton => page.Yes;
+    public Button CancelButton => page.No;
+
+    protected override void OnCreated()
+    {
+        Thing.Add(view);
+        page.Closed.Listen(this, () =>
+        {
+            autoCloseRoutine.Stop();
+            OnClosed.Send();
+        });
+    }
+
+    /// What the answers say, where "yes" and "no" say too little.
+    public PopupBase Says(Words confirm, Words cancel)
+    {
+        (ConfirmButton.Words, CancelButton.Words) = (confirm, cancel);
+        return this;
+    }
+
+    public void ShowDialogPopup(Words title, Words dialog, Action? onConfirmed = null, Action? onCancel = null, float autoCloseTime = 0)
+    {
+        (onConfirmAction, onCancelAction) = (onConfirmed, onCancel);
+        page.Fill(title, hasYes: onConfirmed != null, hasNo: onCancel != null);
+        ShowSimpleDialogPopup(dialog, autoCloseTime);
+    }
+
+    public void ShowSimpleDialogPopup(Words dialog, float autoCloseTime = 0)
+    {
+        page.Fill(dialog);
+        view.Canvas.Open(page);
+        autoCloseRoutine.Stop();
+        if (autoCloseTime > 0) autoCloseRoutine = CloseAfter(autoCloseTime);
+    }
+
+    async Routine CloseAfter(float seconds)
+    {
+        await RealSeconds(seconds);
+        autoCloseRoutine = default;
+        Close();
+    }
+
+    public void Close() => page.Close();
+
+    void Confirm() => Answer(onConfirmAction);
+    void Cancel() => Answer(onCancelAction);
+
+    void Answer(Action? act)
+    {
+        act?.Invoke();
+        Close();
+    }
+}

@@ -1,0 +1,47 @@
+namespace Roadmirth.Game.Shell;
+
+/// What a popup looks like: a dialog in the middle of a darker world, or a line of words at its top.
+sealed class PopupPage : Screen
+{
+    readonly Text title = new Text("", Dialog.Title).Lines(3), message;
+    readonly Row buttons;
+
+    public Button Yes { get; }
+    public Button No { get; }
+    public override Node? First => No.Visible ? No : Yes.Visible ? Yes : null;
+
+    public PopupPage(Action confirm, Action cancel, bool isMessage)
+    {
+        Yes = new Button(T.Yes, confirm).Big().Letters(Dialog.Answer).Grow();
+        No = new Button(T.No, cancel).Big().Letters(Dialog.Answer).Grow();
+        buttons = new Row(12, No, Yes).Pad(0, 20, 0, 0);
+        if (isMessage)
+        {
+            Modal = false;
+            message = new Text("", Font.Strong).Lines(2);
+            Content = new Layer(new Row(12, new Sign("check", 20).In(Look.Good), message)
+                .Pad(20, 14).AtMost(640).Looks(Look.SmallHud).Untouchable().Pin(top: 112));
+            return;
+        }
+        message = new Text("", Dialog.Message).Dim().Lines(8);
+        Behind = new Shade(new(0x181619, .5f), new(0x181619, .5f));
+        Content = new Layer(new Column(8, title, message, buttons).Pad(28).Width(520).Looks(Look.Panel).Pin());
+    }
+
+    public void Fill(Words title, bool hasYes, bool hasNo)
+    {
+        (this.title.Words, this.title.Visible) = (title, !string.IsNullOrWhiteSpace(title.Text));
+        (Yes.Visible, No.Visible, buttons.Visible) = (hasYes, hasNo, hasYes || hasNo);
+    }
+
+    public void Fill(Words dialog) => (message.Words, message.Visible) = (dialog, !string.IsNullOrWhiteSpace(dialog.Text));
+
+    /// Back is the safe answer, or just the way out.
+    public override bool Press(Key key)
+    {
+        if (key != Key.Back || !Modal) return false;
+        if (No.Visible) No.Clicked?.Invoke();
+        else Close();
+        return true;
+    }
+}

@@ -1,0 +1,98 @@
+namespace Roadmirth.Game.Shell;
+
+/// One black cover for the whole run. Whoever changes the world behind it fades out, does so, and fades in again.
+/// As long as anything of it is seen, no button behind it can be pressed.
+[Single(Second.RemovesItsObject, Stays = true)]
+public sealed class ScreenFadeController : Component
+{
+    readonly CanvasView view = new() { Order = Order.Fade };
+    readonly Cover fadeGroup = new();
+    Routine fadeRoutine;
+    bool warnedInactiveHierarchy;
+
+    public static ScreenFadeController? Instance => GameHost.Single<ScreenFadeController>();
+
+    public float DefaultFadeDuration { get; init; } = .25f;
+    public bool UseUnscaledTime { get; init; } = true;
+    public bool FadeOnStart { get; init; }
+
+    public float Alpha => fadeGroup.Alpha;
+    public bool IsFadedOut => Alpha >= .99f;
+
+    protected override void OnCreated()
+    {
+        Thing.Add(view);
+        view.Canvas.Open(fadeGroup);
+        fadeGroup.Set(FadeOnStart ? 1 : 0);
+    }
+
+    public Routine FadeOut(float duration = 0, Action? onComplete = null) => FadeTo(1, duration, onComplete);
+    public Routine FadeIn(float duration = 0, Action? onComplete = null) => FadeTo(0, duration, onComplete);
+
+    /// A fade that is replaced by another never tells that it is complete. The routine can be awaited.
+    public Routine FadeTo(float targetAlpha, float duration = 0, Action? onComplete = null)
+    {
+        if (!CanRun(targetAlpha)) { onComplete?.Invoke(); return default; }
+        fadeRoutine.Stop();
+        return fadeRoutine = Run(targetAlpha, duration > 0 ? duration : DefaultFadeDuration, onComplete);
+    }
+
+    /// Out and in again.
+    public Routine Fade(float duration = 0) => CanRun(Alpha) ? OutAndIn(duration) : default;
+
+    public void SetFadeImmediate(float alpha)
+    {
+        fadeRoutine.Stop();
+        fadeGroup.Set(alpha);
+    }
+
+    async Routine OutAndIn(float duration)
+    {
+        await FadeOut(duration);
+        await FadeIn(duration);
+    }
+
+    async Routine Run(float target, float duration, Action? onComplete)
+    {
+        float start = Alpha;
+        for (float t = 0; duration > 0 && t < 1;)
+        {
+            t += (UseUnscaledTime ? Clock.RealDelta : Clock.Delta) / duration;
+            fadeGroup.Set(start + (target - start) * Math.Clamp(t, 0, 1));
+            await NextFrame;
+        }
+        fadeGroup.Set(target);
+        fadeRoutine = default;
+        onComplete?.Invoke();
+    }
+
+    /// Whoever waits for a fade must never wait for ever: without a living object the cover jumps to its goal.
+    bool CanRun(float targetAlpha)
+    {
+        Thing.Active = Enabled = true;
+        if (Thing.ActiveInScene) return true;
+        if (!warnedInactiveHierarchy)
+            Game.Log.Warn("[ScreenFadeController] A fade was requested while the controller is inactive in the hierarchy: the parent of the fade panel must be active.");
+        warnedInactiveHierarchy = true;
+        fadeGroup.Set(targetAlpha);
+        return false;
+    }
+
+    sealed class Cover : Screen
+    {
+        public Cover()
+        {
+            DrivingGoesOn = true;
+            Behind = new Shade(new(0x0B0A0C), new(0x0B0A0C));
+        }
+
+        public void Set(float alpha)
+        {
+            Alpha = Math.Clamp(alpha, 0, 1);
+            TakesInput = Modal = Alpha > .01f;
+        }
+
+        public override bool Press(Key key) => Modal;
+        public override void Arrive() { }
+    }
+}

@@ -1,0 +1,87 @@
+namespace Roadmirth.Game.Shell;
+
+/// The choice at the end of a delivery: park by hand or skip it.
+public interface IParkingUI
+{
+    void ShowParkingDialog(Action onSkip, Action onManual);
+    void ShowSmallSkipPanel(Action onSkip);
+    void HideAll();
+}
+
+/// Offers one property, or one garage, for sale. It pops its own pause reason when it closes.
+public interface IPurchasePanel { void Open(string id, bool interactable); }
+
+/// The board with the jobs of the place where the player stands.
+public interface IJobPanelUI { void OpenForLocation(); }
+
+/// Screens that other subsystems bring and everybody may open.
+public sealed partial class GameUiManager
+{
+    const string discoverPanel = "PropertyDiscoverPanel", purchasePanel = "PropertyPurchasePanel", pauseReason = "PausePanel";
+
+    public IParkingUI? ParkingUI { get; set; }
+    public IJobPanelUI? JobPanelUI { get; set; }
+    public IPurchasePanel? PropertyPurchasePanel { get; set; }
+    public IPurchasePanel? GaragePurchasePanel { get; set; }
+    public PausePanel? PausePanel { get; set; }
+    /// The garage whose purchase popup was opened last.
+    string? worldGarage;
+
+    public void TogglePausePanel(bool show)
+    {
+        if (PausePanel is not { } panel) return;
+        if (show) Pause.RunWithPause(Front, panel, pauseReason);
+        else panel.Close();
+    }
+
+    public void ShowPropertyGreetingDialog() => OpenModalUI(discoverPanel, discoverPanel);
+    public void HidePropertyGreetingDialog() => CloseModalUI(discoverPanel, discoverPanel);
+
+    public void OpenPropertyPuchasePanel(string propertyId, bool interactable)
+    {
+        if (PropertyPurchasePanel is not { } panel) { Game.Log.Warn("[GameUiManager] PropertyPurchasePanel is not assigned."); return; }
+        Pause.PushPause(purchasePanel);
+        panel.Open(propertyId, interactable);
+    }
+
+    public void OpenGarageBuyPopup(string popupId, string garage)
+    {
+        ShowPopup(popupId);
+        worldGarage = garage;
+    }
+
+    public void OpenGarageBuyPanel()
+    {
+        if (worldGarage == null) Game.Log.Warn("[GameUiManager] Cannot open purchase panel because WorldGarage is missing.");
+        else GaragePurchasePanel?.Open(worldGarage, true);
+    }
+
+    public void OpenJobPanelUI() => JobPanelUI?.OpenForLocation();
+    public void ShowParkingDialog(Action onSkip, Action onManual) => ParkingUI?.ShowParkingDialog(onSkip, onManual);
+    public void ShowSmallSkipPanel(Action onSkip) => ParkingUI?.ShowSmallSkipPanel(onSkip);
+    public void HideParkingDialogs() => ParkingUI?.HideAll();
+
+    // ---- The instruments: one set for driving, one on foot ----
+
+    bool controlsPaused, previousGameControllerCanvasState, previousFppControllerCanvasState;
+
+    public Node? GameControllerCanvas { get; set; }
+    public Node? FppControllerCanvas { get; set; }
+
+    public void ToggleControllerCanvas(bool show) => GameControllerCanvas?.Visible = show;
+    public void ToggleFppControllerCanvas(bool show) => FppControllerCanvas?.Visible = show;
+
+    /// Hides both, and later gives each back as it was.
+    public void SetGameplayControlsPaused(bool paused)
+    {
+        if (paused == controlsPaused) return;
+        controlsPaused = paused;
+        if (paused)
+        {
+            previousGameControllerCanvasState = GameControllerCanvas?.Visible ?? false;
+            previousFppControllerCanvasState = FppControllerCanvas?.Visible ?? false;
+        }
+        ToggleControllerCanvas(!paused && previousGameControllerCanvasState);
+        ToggleFppControllerCanvas(!paused && previousFppControllerCanvasState);
+    }
+}

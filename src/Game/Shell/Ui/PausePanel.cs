@@ -1,0 +1,27 @@
+namespace Roadmirth.Game.Shell;
+
+/// The world stands still, and the player decides how to go on.
+public sealed class PausePanel : Screen
+{
+    static readonly Font resume = new(24, 28, 800, .03f), way = new(18, 22, 700);
+
+    public Button Resume { get; }
+    public Node Settings { get; }
+    public Node Menu { get; }
+    public override Node First => Resume;
+
+    public PausePanel(Action settings, Action menu)
+    {
+        Behind = new Shade(new(0x40352E, .62f), new(0x181618, .86f));
+        Content = new Layer(
+            new Text(T.Paused, Font.Title).Pin(start: 48, top: 32),
+            new Column(20,
+                Resume = new Button(T.Resume, Close, "play").Big().Go().Letters(resume, iconSize: 28).Ends(new Spacer()).Height(72),
+                new Column(2, Settings = Way("settings", T.Settings, settings), Menu = Way("garage", T.ToMenu, menu)))
+                .Width(312).Pin(end: 48, top: 108),
+            Bars.Keys((Key.Accept, T.KeySelect), (Key.Up, T.KeyMove), (Key.Back, T.KeyResume)));
+    }
+
+    static Node Way(string icon, Words name, Action go) =>
+        new Row(16, new Sign(icon).In(Look.Cream2), new Text(name, way).Grow()) { Clicked = go, RingOnEdge = true }.Pad(20, 0).Height(56).Looks(Look.Row);
+}
