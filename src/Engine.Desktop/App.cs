@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Runtime.InteropServices;
+using System.Threading.Tasks;
 using static SDL.SDL3;
 
 namespace Roadmirth.Engine.Desktop;
@@ -21,11 +22,8 @@ public sealed class App : IDisposable
         (this.window, this.game) = (window, game);
         (view, inbox) = (new(window.Gl), new(window, game));
         game.Input.Label = Places.Label;
+        game.Assets.Background = work => Task.Run(work);
         game.Minimised.Listen(game, now => isMinimised = now);
-#pragma warning disable RS0030 // The one place where the system's clock comes in.
-        game.Clock.Source = () => DateTime.UtcNow;
-        game.Clock.Zone = TimeZoneInfo.Local.GetUtcOffset(DateTime.UtcNow);
-#pragma warning restore RS0030
     }
 
     /// Until the player closes the window, or the game asks to.

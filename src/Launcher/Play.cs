@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using Roadmirth.Engine.Desktop;
-using Roadmirth.Game.Foundation;
 using Roadmirth.Game.Shell;
 
 namespace Roadmirth.Launcher;
@@ -17,7 +16,6 @@ static class Play
         using var window = new Window("Roadmirth", 1280, 720);
         using var game = new GameHost(seed: (ulong)Stopwatch.GetTimestamp()) { Folder = folder, Clock = Today() };
         game.Log.Written = Console.Error.WriteLine;
-        FoundationObjects.AddTo(game);
         Daylight.Shine(game.Stage.Air, wishes.Number("hour", 0, 24) ?? 10);
         using var app = new App(window, game);
         GameScenes.Begin(game);

@@ -15,14 +15,14 @@ sealed class Pieces(LampField lamps)
     /// Trees that a tile of far forest stands in for.
     public Dictionary<Chunk, Dictionary<Prop, List<Placed>>> Groves { get; } = [];
     /// What one drives on, and what one drives against.
-    public List<(Mesh Mesh, Surface Surface)> Driven { get; } = [];
+    public List<(Mesh Mesh, Tag Surface)> Driven { get; } = [];
     public List<Obstacle> Obstacles { get; } = [];
 
     /// A builder whose corners know the lamps around them.
     public MeshBuilder Mesh(float unevenness = 0) => new() { LampLight = lamps.At, Unevenness = unevenness };
 
     /// Something that stands for itself, from fine to coarse. Wheels feel the finest level if a surface is given.
-    public Chunk? Add(Engine.Ground kind, MeshBuilder[] levels, float[] until, bool shadow = false, float from = 0, Chunk? tile = null, Surface? driven = null)
+    public Chunk? Add(Engine.Ground kind, MeshBuilder[] levels, float[] until, bool shadow = false, float from = 0, Chunk? tile = null, Tag? driven = null)
     {
         if (Array.TrueForAll(levels, level => level.IsEmpty)) return null;
         var meshes = Array.ConvertAll(levels, level => level.IsEmpty ? null : level.ToMesh());
@@ -32,7 +32,7 @@ sealed class Pieces(LampField lamps)
         return chunk;
     }
 
-    public void Add(Engine.Ground kind, MeshBuilder mesh, float until, bool shadow = false, Surface? driven = null) =>
+    public void Add(Engine.Ground kind, MeshBuilder mesh, float until, bool shadow = false, Tag? driven = null) =>
         Add(kind, [mesh], [until], shadow, driven: driven);
 
     public void Put(Prop prop, Vector3 position, double heading, float scale = 1, Vector3? tint = null, float? lamp = null, Chunk? tile = null)
@@ -43,8 +43,8 @@ sealed class Pieces(LampField lamps)
         all.Add(new(position, scale, (float)(heading * Math.PI / 180), tint ?? Vector3.One, lamp ?? lamps.At(position + Vector3.UnitY)));
     }
 
-    /// A box that nobody drives through; its position is the middle of its foot.
-    public void Block(Vector3 foot, Vector3 size, double heading) => Obstacles.Add(new(foot + Vector3.UnitY * (size.Y / 2), size, (float)heading));
+    /// A box that nobody drives through.
+    public void Block(Vector3 foot, Vector3 size, double heading) => Obstacles.Add(new(foot, size, (float)heading));
 
     public void Add(Pieces other)
     {
@@ -66,17 +66,21 @@ sealed class Pieces(LampField lamps)
             if (all.TryGetValue(prop, out var old)) old.AddRange(placed);
             else all[prop] = placed;
     }
+}
 
+static class SceneryPieces
+{
     /// Many sceneries may show the same pieces.
-    public void Show(Scenery scenery)
+    public static Scenery With(this Scenery scenery, Pieces pieces)
     {
-        scenery.Chunks.AddRange(Chunks);
-        foreach (var (prop, placed) in Props) scenery.Props[prop] = placed;
-        foreach (var (tile, props) in Groves) scenery.Groves[tile] = props;
-        scenery.Mist.AddRange(Mist);
-        scenery.Smoke.AddRange(Smoke);
-        scenery.Halos.AddRange(Halos);
-        scenery.Plates.AddRange(Plates);
-        scenery.Wires.AddRange(Wires);
+        scenery.Chunks.AddRange(pieces.Chunks);
+        foreach (var (prop, placed) in pieces.Props) scenery.Props[prop] = placed;
+        foreach (var (tile, props) in pieces.Groves) scenery.Groves[tile] = props;
+        scenery.Mist.AddRange(pieces.Mist);
+        scenery.Smoke.AddRange(pieces.Smoke);
+        scenery.Halos.AddRange(pieces.Halos);
+        scenery.Plates.AddRange(pieces.Plates);
+        scenery.Wires.AddRange(pieces.Wires);
+        return scenery;
     }
 }

@@ -2,62 +2,109 @@ using System.Threading.Tasks;
 
 namespace Roadmirth.World;
 
+/// What a region is built for: to be played in, only to be looked at, or only to be driven on, where nobody looks.
+public enum RegionUse { Whole, Seen, Driven }
+
 /// One region as it stands: what is seen, what is driven on, and where everything is. All positions are relative to its own
 /// middle. Building it takes seconds: do it away from the main thread.
 public sealed class Region
 {
     readonly Pieces all;
-    readonly Picture map;
-    readonly PropGrid grid;
+    readonly Picture? map;
+    readonly PropGrid? grid;
+    readonly List<Fixture> fixtures;
+    /// What one drives on and against.
+    readonly Group<Triangles> solids = new();
 
     public RegionRecord Record => Layout.Record;
     public Layout Layout { get; }
     public GroundShape Ground { get; }
     /// Where side roads and yards open into others.
     public IReadOnlyList<Mouth> Mouths { get; }
-    public SolidGround Solid { get; }
-    public Obstacle[] Obstacles { get; }
+
 
     /// In the background: `var building = Region.Build(record); await Until(() => building.IsCompleted);`
     public static Task<Region> Build(RegionRecord record) => Task.Run(() => new Region(record));
 
-    public Region(RegionRecord record)
+    public Region(RegionRecord record, RegionUse use = RegionUse.Whole)
     {
+        bool isSeen = use != RegionUse.Driven, isSolid = use != RegionUse.Seen;
         Layout = new(record);
         var mouths = Mouth.All(Layout);
         Mouths = mouths;
         Ground = new(Layout, new GroundField(Layout), mouths);
         var cover = new GroundCover(Layout, Ground);
+        var painting = isSeen ? Task.Run(() => GroundMap.Paint(Layout, Ground, cover)) : null;
+        fixtures = Fixtures.All(Layout, mouths);
+        var casting = isSeen ? Task.Run(() => fixtures.Select(fixture => fixture.Model).ToArray()) : null;
         var edges = Edges.All(Layout, mouths);
         var lamps = new LampField(Layout.Reach);
-        var painting = Task.Run(() => GroundMap.Paint(Layout, Ground, cover));
+        var posts = new StreetLamps(Layout, mouths, lamps);
+        var clearings = new Clearings(Layout);
 
-        Action<Pieces>[] builders =
+        Action<Pieces>[] driven =
         [
-            pieces => GroundMesh.Build(pieces, Layout, Ground, cover),
-            pieces => HorizonLand.Build(pieces, Layout, Ground),
-            pieces => WaterMesh.Build(pieces, Layout),
+            pieces => GroundMesh.Build(pieces, Layout, Ground, isSeen ? cover : null),
+            pieces => Forest.Build(pieces, Layout, Ground, cover, clearings),
+            pieces => Houses.Build(pieces, Layout, Ground),
+            pieces => Sites.Build(pieces, Layout, Ground),
             pieces => RoadSurface.Build(pieces, Layout, mouths),
             pieces => Roadside.Build(pieces, edges, Ground, cover),
+            pieces => GuardRails.Build(pieces, edges, Ground),
+            pieces => Bridges.Build(pieces, Layout, Ground),
+            pieces => Tunnels.Build(pieces, Layout),
             pieces => YardSlab.Build(pieces, Layout, mouths),
+            pieces => Quays.Build(pieces, Layout),
+            pieces => YardMarks.Build(pieces, Layout, mouths),
+            pieces => YardClutter.Build(pieces, Layout),
+            pieces => posts.Build(pieces),
+            pieces => Fixtures.Block(pieces, fixtures),
+            pieces => new Streets(Layout, mouths, clearings).Build(pieces),
         ];
+        Action<Pieces>[] seen =
+        [
+            pieces => new Crags(Layout, Ground, cover).Build(pieces),
+            pieces => new Meadow(Layout, Ground, cover, clearings).Build(pieces, edges),
+            pieces => new Farmland(Layout, Ground, cover, clearings).Build(pieces),
+            pieces => HorizonLand.Build(pieces, Layout, Ground),
+            pieces => WaterMesh.Build(pieces, Layout),
+            pieces => Markings.Build(pieces, Layout, mouths, edges),
+            pieces => Tracks.Build(pieces, Layout),
+            pieces => new SignPosts(pieces, Layout, mouths).Build(),
+            pieces => PowerLines.Build(pieces, Layout, Ground, clearings),
+            pieces => Landmarks.Build(pieces, Layout, Ground),
+            pieces => Waters.Build(pieces, Layout, Ground),
+        ];
+        all = Together(isSeen ? [.. driven, .. seen] : driven, lamps);
+
+        var sorting = isSeen ? Task.Run(() => new Scenery().With(all).Grid) : null;
+        if (isSolid) foreach (var solid in (Triangles[])[Solid.Walls(all.Obstacles), .. Solid.Ground(all.Driven, Ground, Layout.Half)]) solids.Add(solid);
+        (map, grid) = (painting?.Result, sorting?.Result);
+        casting?.Wait();
+        all.Driven.Clear();
+        if (use == RegionUse.Whole) foreach (var chunk in all.Chunks) foreach (var mesh in chunk.Levels) mesh?.Forget();
+    }
+
+    /// Side by side, each into pieces of its own.
+    static Pieces Together(Action<Pieces>[] builders, LampField lamps)
+    {
         var pieces = builders.Select(_ => new Pieces(lamps)).ToArray();
         Parallel.For(0, builders.Length, k => builders[k](pieces[k]));
-        map = painting.Result;
-
-        all = pieces[0];
-        foreach (var more in pieces.Skip(1)) all.Add(more);
-
-        Solid = SolidGround.From(all.Driven, Ground);
-        Obstacles = [.. all.Obstacles];
-        grid = NewScenery().Grid;
+        foreach (var more in pieces.Skip(1)) pieces[0].Add(more);
+        return pieces[0];
     }
 
-    /// What is seen of the region, for an object of your own.
-    public Scenery NewScenery()
+    /// The whole region as an object; below it, by their ids, everything that moves or lights up. A solid one can be made once.
+    public Thing NewThing()
     {
-        var scenery = new Scenery { Map = map, MapWide = (float)Record.SizeMetres, Grid = grid };
-        all.Show(scenery);
-        return scenery;
+        var thing = new Thing(Record.Id);
+        if (grid != null) thing.Add(NewScenery());
+        foreach (var solid in solids) thing.Add(solid);
+        foreach (var fixture in fixtures)
+            thing.Add(new Thing(fixture.Id, new ModelView(fixture.Model)) { Position = fixture.At, Angles = new(0, fixture.Heading, 0) });
+        return thing;
     }
+
+    /// Only what is seen, for an object of your own.
+    public Scenery NewScenery() => new Scenery { Map = map, MapWide = (float)Record.SizeMetres, Grid = grid! }.With(all);
 }

@@ -1,34 +1,64 @@
 namespace Roadmirth.World;
 
-/// What wheels can roll on. The names are the tags that the game asks for.
-public enum Surface { Road, DirtRoad, Terrain, Water }
-
-/// A box that stops a truck: its middle, its size before it was turned, its heading in degrees.
-public readonly record struct Obstacle(Vector3 Middle, Vector3 Size, float Heading);
-
-/// All triangles that wheels can touch, exactly as they are seen: three corners each, facing up, and one surface each.
-public sealed record SolidGround(Vector3[] Corners, uint[] Triangles, Surface[] Surfaces)
+/// What wheels can roll on: the tags that the physics reports.
+public static class Surfaces
 {
-    internal static SolidGround From(IReadOnlyList<(Mesh Mesh, Surface Surface)> driven, GroundShape ground)
+    public static readonly Tag Road = new("Road"), DirtRoad = new("DirtRoad"), Terrain = new("Terrain"), Water = new("Water");
+}
+
+/// A box that stops a truck: the middle of its foot, its size before it was turned, its heading in degrees.
+readonly record struct Obstacle(Vector3 Foot, Vector3 Size, float Heading);
+
+/// Turns what was built into what can be touched: the ground exactly as it is seen, and simple boxes for all that stands on it.
+static class Solid
+{
+    /// Trucks get a little beyond a border post, never farther.
+    const double outside = 70;
+
+    /// In squares, which are sorted side by side.
+    public static Triangles[] Ground(IReadOnlyList<(Mesh Mesh, Tag Surface)> driven, GroundShape ground, double half)
     {
-        var corners = new Vector3[driven.Sum(one => one.Mesh.Vertices.Length)];
-        var triangles = new List<uint>(driven.Sum(one => one.Mesh.Indices.Length));
-        var surfaces = new List<Surface>(triangles.Capacity / 3);
-        uint first = 0;
+        const float square = 700;
+        var squares = driven.GroupBy(one => ((int)MathF.Floor((one.Mesh.Min.X + one.Mesh.Max.X) / 2 / square), (int)MathF.Floor((one.Mesh.Min.Z + one.Mesh.Max.Z) / 2 / square)));
+        return [.. squares.AsParallel().AsOrdered().Select(here => Square(here, ground, half))];
+    }
+
+    static Triangles Square(IEnumerable<(Mesh Mesh, Tag Surface)> driven, GroundShape ground, double half)
+    {
+        var corners = new List<Vector3>();
+        var triangles = new List<uint>();
+        var surfaces = new List<Tag>();
         foreach (var (mesh, surface) in driven)
         {
-            for (int i = 0; i < mesh.Vertices.Length; i++) corners[first + i] = mesh.Vertices[i].Position;
+            uint first = (uint)corners.Count;
+            foreach (ref readonly var corner in mesh.Vertices.AsSpan()) corners.Add(corner.Position);
             for (int i = 0; i < mesh.Indices.Length; i += 3)
             {
                 uint a = first + mesh.Indices[i], b = first + mesh.Indices[i + 1], c = first + mesh.Indices[i + 2];
-                if (Vector3.Cross(corners[b] - corners[a], corners[c] - corners[a]).Y < 1e-4f) continue; // upright: it only hides a slit
+                Vector3 p = corners[(int)a], q = corners[(int)b], r = corners[(int)c];
+                if (Vector3.Cross(q - p, r - p).Y < 1e-4f) continue; // upright: it only hides a slit
+                if (surface == Surfaces.Terrain && IsBuried((p + q + r) / 3)) continue;
                 triangles.AddRange([a, b, c]);
-                surfaces.Add(surface == Surface.Terrain && IsFlooded(corners[a]) ? Surface.Water : surface);
+                surfaces.Add(surface == Surfaces.Terrain && IsFlooded(p) ? Surfaces.Water : surface);
             }
-            first += (uint)mesh.Vertices.Length;
         }
-        return new(corners, [.. triangles], [.. surfaces]);
+        return new(corners.AsSpan(), triangles.AsSpan(), surfaces.AsSpan());
 
+        // under pavement, or where nobody comes any more
+        bool IsBuried(Vector3 p) => Math.Max(Math.Abs(p.X), Math.Abs(p.Z)) > half + outside || ground.FromPavement(p.X, p.Z) < -2.5f;
         bool IsFlooded(Vector3 p) => ground.FromWater(p.X, p.Z) < 0 && p.Y < ground.WaterLevel(p.X, p.Z);
     }
+
+    public static Triangles Walls(IReadOnlyList<Obstacle> obstacles)
+    {
+        var mesh = new MeshBuilder();
+        foreach (var (foot, size, heading) in obstacles)
+        {
+            mesh.Pose = Matrix4x4.CreateRotationY(heading * MathF.PI / 180) * Matrix4x4.CreateTranslation(foot);
+            mesh.Box(new(0, size.Y / 2, 0), size, Vector3.One);
+        }
+        return new(mesh.ToMesh());
+    }
+
+    static ReadOnlySpan<T> AsSpan<T>(this List<T> list) => System.Runtime.InteropServices.CollectionsMarshal.AsSpan(list);
 }

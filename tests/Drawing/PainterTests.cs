@@ -5,6 +5,7 @@ using SkiaSharp;
 namespace Roadmirth.Tests;
 
 /// Draws small scenes for real, without a screen, and looks at the pixels.
+[Collection("Window")]
 public sealed class PainterTests : GameTest
 {
     readonly Camera eye;

@@ -114,6 +114,35 @@ public sealed class BodyTests : GameTest
     }
 
     [Fact]
+    public void Ground_may_change_under_whoever_lies_on_it()
+    {
+        var ground = AddGround();
+        ground.Scale = new(2, 1, 2); // a larger field
+        var crate = Crate(new(150, .5f, 0));
+        Game.Run(3);
+        Assert.Equal(.5f, crate.Position.Y, .03f);
+        ground.Get<Triangles>()!.Change([new(-90, -2, -90), new(-90, -2, 90), new(90, -2, 90)], [0, 1, 2]);
+        crate.Thing.Position = new(-50, .5f, 50);
+        Game.Run(3);
+        Assert.Equal(-1.5f, crate.Position.Y, .03f);
+    }
+
+    [Fact]
+    public void A_train_that_runs_on_rails_is_seen_by_the_crossing()
+    {
+        var crossing = Game.Add(new Thing("Crossing", new Box(10, 5, 10) { IsTrigger = true })).Add(new Zone());
+        var train = Game.Add(new Thing("Train", new Body { IsKinematic = true }, new Box(3, 4, 20)) { Position = new(0, 2, -40) });
+        var most = 0;
+        for (int i = 0; i < 200; i++)
+        {
+            train.Position += new Vector3(0, 0, .4f);
+            Game.Frame(.02);
+            most = Math.Max(most, crossing.Inside);
+        }
+        Assert.Equal((1, 0), (most, crossing.Inside));
+    }
+
+    [Fact]
     public void Weight_and_its_middle_are_as_said_or_those_of_the_colliders()
     {
         var truck = Game.Add(new Thing("Truck", new Body { Mass = 8000, HasGravity = false }, new Box(2, 2, 2), new Thing("Bed", new Box(2, 2, 2)) { Position = new(0, 0, 4) })).Get<Body>()!;
@@ -181,6 +210,17 @@ public sealed class BodyTests : GameTest
         Assert.True(crate.IsAsleep);
         Assert.Equal(1, zone.Inside);
         Assert.Equal(-19.5f, crate.Thing.WorldPosition.Y, .02f);
+    }
+
+    [Fact]
+    public void A_body_may_be_asked_after_its_game_has_ended()
+    {
+        var crate = Crate(Vector3.Zero);
+        Game.Run(.1);
+        Game.Dispose();
+        Assert.Equal(Vector3.Zero, crate.Velocity);
+        crate.Velocity = Vector3.One;
+        Assert.False(Game.Physics.Ray(new(0, 5, 0), -Vector3.UnitY, 10, out _));
     }
 
     [Fact]

@@ -26,13 +26,13 @@ public sealed class InputTests : GameTest
         Game.Input.Press(Scan.RightShift);
         Game.Input.Press(Scan.L);
         Game.Input.Release(Scan.L);
-        Assert.Equal(["+Lights", "-Lights", "+High beam", "-High beam"], heard);
+        Assert.Equal(["+lights", "-lights", "+highBeam", "-highBeam"], heard);
     }
 
     /// Pressed for a moment, and held.
     [Theory]
-    [InlineData(.1, "Cruise control")]
-    [InlineData(.6, "Engine")]
+    [InlineData(.1, "cruise")]
+    [InlineData(.6, "engine")]
     public void A_button_may_mean_two_things(double seconds, string control)
     {
         Listen(Controls.Cruise, Controls.Engine);
@@ -56,7 +56,7 @@ public sealed class InputTests : GameTest
         Game.Input.Press(Pad.RightShoulder);
         Game.Run(.2);
         Game.Input.Release(Pad.RightShoulder);
-        Assert.Equal(["+Hazard lights", "-Hazard lights", "+Right indicator", "-Right indicator"], heard);
+        Assert.Equal(["+hazards", "-hazards", "+indicatorRight", "-indicatorRight"], heard);
     }
 
     [Fact]
@@ -72,7 +72,7 @@ public sealed class InputTests : GameTest
         Assert.Equal(1, gas.Value);
         Game.Input.LetGo();
         Assert.Equal((0f, false), (gas.Value, gas.IsHeld));
-        Assert.Equal(["+Accelerate", "-Accelerate"], heard);
+        Assert.Equal(["+accelerate", "-accelerate"], heard);
     }
 
     sealed class Menu : Screen
@@ -98,7 +98,7 @@ public sealed class InputTests : GameTest
         Game.Input.Press(Scan.Escape);
         Assert.False(menu.IsOpen);
         Game.Run(.1);
-        Assert.Equal(["+Accelerate", "-Accelerate", "+Full screen", "-Full screen", "+Accelerate"], heard);
+        Assert.Equal(["+accelerate", "-accelerate", "+fullScreen", "-fullScreen", "+accelerate"], heard);
     }
 
     [Fact]

@@ -69,6 +69,19 @@ public sealed class PlayerTests : GameTest
     }
 
     [Fact]
+    public void Nobody_pays_for_what_he_does_not_get()
+    {
+        Game.Run(seconds: 2);
+        Wallet.SpendMoney(1, notify: false); // the throttle is closed now
+        Assert.False(Wallet.Buy(2500, () => SaveSystem.SetString("truck", "too dear")));
+        Assert.False(Wallet.Buy(100, () => throw new InvalidOperationException("no room")));
+        Assert.Contains("no room", TakeError());
+        Assert.True(Wallet.Buy(2000, () => SaveSystem.SetString("truck", "mine")));
+        Kill();
+        Assert.Equal((499, "mine"), (Wallet.PlayerCurrentMoney, SaveSystem.GetString("truck")));
+    }
+
+    [Fact]
     public void Money_announces_itself_and_may_become_a_debt()
     {
         List<int> balances = [], notices = [];

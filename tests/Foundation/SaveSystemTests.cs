@@ -99,8 +99,11 @@ public sealed class SaveSystemTests : GameTest
         Assert.True(Notices.TryTake(out var text));
         Assert.Equal(Words.Of("save.failed"), text);
         Assert.True(Notices.IsEmpty);
+        Game.Add(new SaveSystemSetup());
+        Game.Run(11);
         full.Fails = false;
-        SaveSystem.SaveToDisk();
+        Game.Run(11);
+        Assert.False(SaveSystem.IsDirty);
         Restart(full);
         Assert.Equal(5, SaveSystem.GetInt("money"));
     }

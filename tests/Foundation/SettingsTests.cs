@@ -53,11 +53,22 @@ public sealed class SettingsTests : GameTest
     }
 
     [Fact]
+    public void The_picture_follows_the_record()
+    {
+        var record = GameSettingsService.GetDefault();
+        Assert.Equal((40, 75f), (SettingsManager.GetFrameRate(record), SettingsManager.GetSteeringRateFromControlSensitivity(SettingsManager.GetControlSensitivityForType(record))));
+        GraphicsPresets.Apply(record, SettingsManager.GraphicsQualityHigh);
+        var picture = SettingsManager.GetPicture(record);
+        Assert.Equal((PicturePreset.High, .85f, 125f, 3, 0, true), (picture.Preset, picture.Scale, picture.ShadowDistance, picture.ShadowMaps, picture.MipLimit, picture.Bloom));
+        Assert.Equal([0, 60, 120, 125, 160, 0], Enumerable.Range(0, 6).Select(SettingsManager.GetShadowDistance));
+    }
+
+    [Fact]
     public void Each_game_has_its_own_switches()
     {
-        GlobalSettings.Instance!.globalSpeedUnit = SpeedUnit.MPH;
-        Assert.Equal(SpeedUnit.MPH, GlobalSettings.Instance!.globalSpeedUnit);
+        GlobalSettings.Instance.globalSpeedUnit = SpeedUnit.MPH;
+        Assert.Equal(SpeedUnit.MPH, GlobalSettings.Instance.globalSpeedUnit);
         Restart(new MemoryFolder());
-        Assert.Equal((SpeedUnit.KPH, true), (GlobalSettings.Instance!.globalSpeedUnit, GlobalSettings.Instance!.adsEnabled));
+        Assert.Equal((SpeedUnit.KPH, true), (GlobalSettings.Instance.globalSpeedUnit, GlobalSettings.Instance.adsEnabled));
     }
 }

@@ -50,4 +50,37 @@ public class ModelTests
         var (juniper, heron) = (Fleet.Get("juniper"), Fleet.Get("heron"));
         Assert.Contains(juniper.Levels[0].Pieces, a => heron.Levels[0].Pieces.Any(b => b.Mesh == a.Mesh));
     }
+
+    [Fact]
+    public void Every_tractor_has_a_cab_to_sit_in()
+    {
+        Assert.Equal(Fleet.Tractors.Keys.Order(), Cabins.Names.Order());
+        foreach (var name in Cabins.Names)
+        {
+            var cabin = Cabins.Get(name);
+            Assert.InRange(cabin.Levels[0].Pieces.Sum(piece => piece.Mesh.Triangles), 8_000, 24_000);
+            Assert.All(["steering", "gear lever", "stalk left", "needle speed", "telltale brake", "Left window"], joint => Assert.True(cabin.Joint(joint) > 0, $"{name}: {joint}"));
+            var eye = cabin.Socket("eye")!.Value.At;
+            Assert.All(["driver", "screen", "dial rpm", "gear", "gear knob", "glass low left", "glass high right"], socket => Assert.NotNull(cabin.Socket(socket)));
+            // the dials are in front of the eye, and the windscreen's lower edge below it
+            Assert.True(cabin.Socket("dial speed")!.Value.At.Z > eye.Z + .7f && cabin.Socket("glass low right")!.Value.At.Y < eye.Y - .2f, name);
+            // daylight comes in, but not everywhere
+            var light = cabin.Levels[0].Pieces.SelectMany(piece => piece.Mesh.Vertices).Select(v => v.Light).ToList();
+            Assert.True(light.Max() > .5f && light.Min() < .15f, name);
+        }
+    }
+
+    [Fact]
+    public void Drivers_hands_arrive_where_they_are_wanted()
+    {
+        var view = new ModelView(Driver.Inside);
+        var rig = new DriverRig(view);
+        var (left, right) = (DriverRig.OnWheel(false, -60, new(0, -.1f, .46f), Cabin.WheelAxis, .225f), DriverRig.OnWheel(true, 60, new(0, -.1f, .46f), Cabin.WheelAxis, .225f));
+        rig.Pose(Matrix4x4.Identity, left, right);
+        foreach (var (side, reach) in new[] { ("left ", left), ("right ", right) })
+        {
+            var end = Vector3.Transform(new(0, 0, Driver.Lower), view.Poses[view.Model.Joint(side + "forearm")]);
+            Assert.True(Vector3.Distance(end, reach.Wrist) < .02f, $"{side}{end} {reach.Wrist}");
+        }
+    }
 }

@@ -12,7 +12,7 @@ public readonly record struct Figure(string What, double Value, double Least, do
 public static class Figures
 {
     public static IEnumerable<Figure> All() =>
-        new[] { Accelerate, Brake, Climb, Cruise, Park, Swerve, Couple, Cost }.SelectMany(drive => drive());
+        new[] { Accelerate, Brake, Climb, Cruise, Park, Swerve, Keys, Couple, Cost }.SelectMany(drive => drive());
 
     static IEnumerable<Figure> Accelerate()
     {
@@ -121,6 +121,28 @@ public static class Figures
                 yield return new("  trailer swings wider by", tail, -9, 1.2, "m");
                 if (wave == 0) yield return new("  still turning at the end", yaw, 0, .3, "°/s");
             }
+    }
+
+    static IEnumerable<Figure> Keys()
+    {
+        foreach (float kmh in new[] { 30, 80 })
+        {
+            using var track = new Track(cells: 100);
+            var rig = new Rig(track, trailer: "box", tonnes: 40, at: new(0, 0, -1900));
+            rig.Launch(kmh);
+            track.Run(1);
+            float start = rig.Position.Z + 60, worst = 0, wide = kmh * kmh / 400;
+            float Lane(float z) => z < start ? 0 : wide * MathF.Sin((z - start) / (kmh * 2.2f)); // bends as a road for this speed has them
+            var driver = new KeyDriver(rig, Lane);
+            while (rig.Position.Z < start + kmh * 9)
+            {
+                driver.Step();
+                track.Step();
+                worst = Math.Max(worst, Math.Abs(rig.Position.X - Lane(rig.Position.Z)));
+            }
+            yield return new($"two keys, winding road, {kmh} km/h: leaves its line by", worst, 0, .7, "m");
+            yield return new("  presses a minute", driver.Presses * kmh / 3.6 / (kmh * 9 + 60) * 60, 0, 35, "");
+        }
     }
 
     static IEnumerable<Figure> Couple()

@@ -39,6 +39,17 @@ public sealed class Rig
         return put;
     }
 
+    /// Puts truck and trailer somewhere else, straight and at rest, as a tow truck would.
+    public void Place(Vector3 at, Quaternion turn)
+    {
+        foreach (var vehicle in All)
+        {
+            (vehicle.Body.Velocity, vehicle.Body.AngularVelocity) = (default, default);
+            vehicle.Thing.WorldRotation = turn;
+            vehicle.Thing.WorldPosition = vehicle == Truck ? at : at + Vector3.Transform(Hitch.At - vehicle.Kingpin!.At, turn);
+        }
+    }
+
     public IEnumerable<VehicleController> All => Trailer is null ? [Truck] : [Truck, Trailer];
     public Vector3 Position => Truck.Body.Position;
     public float Kmh => Truck.SignedSpeed * 3.6f;

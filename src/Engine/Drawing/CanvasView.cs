@@ -9,7 +9,8 @@ public sealed class CanvasView(float width = 1280, float height = 720) : Compone
 
     protected override void OnEnabled()
     {
-        Canvas.PartLeft = Game.EndHiddenRoutines;
+        (Canvas.PartLeft, Canvas.Label) = (Game.EndHiddenRoutines, key => Game.Input.Label(key));
+        Game.Input.Device.Watch(this, device => Canvas.Device.Now = device);
         Game.Texts.Changed.Listen(this, Speak);
         Speak();
         Game.Stage.Canvases.Add(this);

@@ -13,8 +13,8 @@ static class Edges
     public static bool Cure(TriangleTree tree, int triangle, in Facet facet, Form form, in JQuaternion turn, in JVector at,
         ref JVector a, ref JVector b, ref JVector normal)
     {
-        ref readonly var own = ref tree[triangle];
-        var face = own.Normal;
+        JVector face = tree.Normal(triangle);
+        var beside = tree.Beside(triangle);
         float lean = JVector.Dot(normal, face);
         if (lean > same) return true;
         if (lean < -.2f) return false; // from behind
@@ -25,9 +25,9 @@ static class Edges
         }
 
         float ab = Apart(a, facet.A, facet.B), bc = Apart(a, facet.B, facet.C), ca = Apart(a, facet.C, facet.A);
-        var (edge, neighbour) = ab <= ca && ab <= bc ? (ab, own.NeighborC) : ca <= bc ? (ca, own.NeighborB) : (bc, own.NeighborA);
+        var (edge, neighbour) = ab <= ca && ab <= bc ? (ab, beside.Ab) : ca <= bc ? (ca, beside.Ca) : (bc, beside.Bc);
         if (edge <= near && neighbour < 0) return true; // the border of the mesh is an edge
-        var next = edge > near ? face : tree[neighbour].Normal;
+        var next = edge > near ? face : (JVector)tree.Normal(neighbour);
         var right = face;
         if (JVector.Dot(face, next) <= same)
         {
@@ -49,13 +49,11 @@ static class Edges
         return (from - JVector.Dot(from, edge) / edge.LengthSquared() * edge).Length();
     }
 
-    /// What was pressed through the ground comes up again, not out below. False when it is too deep to be true.
-    public static bool PushOut(in Facet facet, in JVector face, Form form, in JQuaternion turn, in JVector at, out JVector a, out JVector b)
+    /// How far a body's lowest point is above the plane of a triangle.
+    public static float Above(in Facet facet, in JVector face, Form form, in JQuaternion turn, in JVector at, out JVector lowest)
     {
-        form.SupportMap(JVector.ConjugatedTransform(-face, turn), out var lowest);
-        b = JVector.Transform(lowest, turn) + at;
-        float depth = JVector.Dot(facet.A - b, face);
-        a = b + depth * face;
-        return depth <= 1.5f;
+        form.SupportMap(JVector.ConjugatedTransform(-face, turn), out var point);
+        lowest = JVector.Transform(point, turn) + at;
+        return JVector.Dot(lowest - facet.A, face);
     }
 }

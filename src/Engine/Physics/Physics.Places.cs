@@ -69,7 +69,7 @@ public sealed partial class Physics
         if (stands == triangles.Stands) return;
         triangles.Stands = stands;
         if (!stands) { Forget(triangles.Soup, triangles.Soup.FirstId, triangles.Soup.Tree.Count); return; }
-        triangles.Soup.Place(triangles.Thing.WorldPosition - Still.Offset, triangles.Thing.WorldRotation);
+        triangles.Soup.Place(triangles.Thing.WorldPosition - Still.Offset, triangles.Thing.WorldRotation, ScaleOf(triangles.Thing));
         Still.Add(triangles.Soup);
         Disturb(triangles.Soup.WorldBoundingBox);
     }
@@ -189,10 +189,10 @@ public sealed partial class Physics
         if (collider.IsTrigger) Triggers.Follow(collider);
         else if (collider is Triangles { Stands: true, Soup: { } soup } triangles)
         {
-            var (at, turn) = (triangles.Thing.WorldPosition - Still.Offset, triangles.Thing.WorldRotation);
-            if (Vector3.DistanceSquared(at, soup.At) < 1e-6f && Math.Abs(Quaternion.Dot(turn, soup.Turn)) > 1 - 1e-7f) return;
+            var (at, turn, scale) = (triangles.Thing.WorldPosition - Still.Offset, triangles.Thing.WorldRotation, ScaleOf(triangles.Thing));
+            if (Vector3.DistanceSquared(at, soup.At) < 1e-6f && Math.Abs(Quaternion.Dot(turn, soup.Turn)) > 1 - 1e-7f && scale == soup.Scale) return;
             Loosen(soup.WorldBoundingBox, soup.FirstId, soup.Tree.Count);
-            soup.Place(at, turn);
+            soup.Place(at, turn, scale);
             Still.Update(soup);
             Disturb(soup.WorldBoundingBox);
         }

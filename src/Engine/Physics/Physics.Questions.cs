@@ -27,7 +27,7 @@ public sealed partial class Physics
         float share = 1;
         if (Cast(Still.Tree, Still.Offset, ref share, out var met)) hit = met;
         if (world != null && Cast(world.DynamicTree, Vector3.Zero, ref share, out met)) hit = met;
-        return share < 1 || hit.Collider != null;
+        return hit.Collider != null;
     }
 
     /// All of them, the nearest first, into a list that you keep.

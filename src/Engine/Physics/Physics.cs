@@ -16,7 +16,7 @@ public sealed partial class Physics : IBroadPhaseFilter, IDisposable
     List<Component> changed = [], changing = [];
     List<Thing> moved = [], moving = [];
     World? world;
-    bool isShifting, isUnsorted;
+    bool isShifting, isUnsorted, isOver;
     /// The solver itself moves this one now.
     Thing? written;
 
@@ -29,7 +29,14 @@ public sealed partial class Physics : IBroadPhaseFilter, IDisposable
         (rayMeets, rayNotes, ballMeets, ballNotes) = (Counts, NoteRay, Counts, static met => met.Lambda > 0);
     }
 
-    public void Dispose() => world?.Dispose();
+    /// The solver's memory isn't the program's: whoever still asks a body afterwards must not reach into it.
+    public void Dispose()
+    {
+        foreach (var body in bodies) body.Exit();
+        bodies.Clear();
+        world?.Dispose();
+        (world, isOver) = (null, true);
+    }
 
     internal bool IsStepping { get; private set; }
     internal StillWorld Still { get; }
@@ -47,6 +54,7 @@ public sealed partial class Physics : IBroadPhaseFilter, IDisposable
 
     World Open()
     {
+        ObjectDisposedException.ThrowIf(isOver, this);
         world = new() { SubstepCount = subSteps, SolverIterations = (4, 2), BroadPhaseFilter = this, Gravity = Gravity };
         Still.Rigid = world.CreateRigidBody();
         Still.Rigid.MotionType = MotionType.Static;
@@ -106,7 +114,7 @@ public sealed partial class Physics : IBroadPhaseFilter, IDisposable
     /// Everything that was moved, added or removed takes its place now, not only with the next question or step.
     public void Sync()
     {
-        if (IsStepping) return;
+        if (IsStepping || isOver) return;
         while (changed.Count + moved.Count > 0)
         {
             (changed, changing) = (changing, changed);

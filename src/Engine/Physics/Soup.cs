@@ -17,7 +17,8 @@ sealed class Soup : IOwned, IRayCastable, ISweepTestable
         FirstId = World.RequestId(Math.Max(1, tree.Count)).min;
     }
 
-    public TriangleTree Tree { get; }
+    public TriangleTree Tree { get; private set; }
+    public Vector3 Scale { get; private set; } = Vector3.One;
     /// Each triangle meets others under a number of its own, from here on.
     public ulong FirstId { get; }
     public Vector3 At { get; private set; }
@@ -31,8 +32,9 @@ sealed class Soup : IOwned, IRayCastable, ISweepTestable
     public int SetIndex { get; set; } = -1;
     public int NodePtr { get; set; }
 
-    public void Place(Vector3 at, Quaternion turn)
+    public void Place(Vector3 at, Quaternion turn, Vector3 scale)
     {
+        if (scale != Scale) (Tree, Scale) = (Tree.Scaled(scale / Scale), scale);
         (At, Turn) = (at, turn);
         var middle = (Tree.Min + Tree.Max) / 2;
         var half = Spread((Tree.Max - Tree.Min) / 2, turn);
@@ -85,7 +87,7 @@ sealed class Soup : IOwned, IRayCastable, ISweepTestable
         foreach (int triangle in Near(Vector3.Min(min, min + way), Vector3.Max(max, max + way)))
         {
             var facet = Facet(triangle);
-            if (JVector.Dot(Tree[triangle].Normal, along) >= 0) continue;
+            if (JVector.Dot(Tree.Normal(triangle), along) >= 0) continue;
             if (!NarrowPhase.Sweep(facet, support, turned, from, along, out var a, out var b, out var n, out float share)) continue;
             if (share <= 0 || share >= lambda) continue;
             (hits, lambda, Met) = (true, share, triangle);

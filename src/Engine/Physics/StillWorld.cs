@@ -12,6 +12,8 @@ sealed class StillWorld(Physics physics)
 {
     /// Bodies faster than this a step (metres) are stopped where they would pass through.
     const float fast = .1f;
+    /// Whatever is deeper in the ground isn't really in it.
+    const float deepest = 1.5f;
 
     DynamicTree? tree;
     readonly List<IDynamicTreeProxy> near = [];
@@ -101,18 +103,21 @@ sealed class StillWorld(Physics physics)
         {
             var facet = soup.Facet(triangle);
             var pair = new Pair(soup.Owner, form, soup.FirstId + (ulong)triangle);
-            JVector face = soup.Tree[triangle].Normal;
-            if (!NarrowPhase.MprEpa(facet, form, turned, from, out var a, out var b, out var normal, out _))
+            JVector face = soup.Tree.Normal(triangle);
+            float above = Edges.Above(facet, face, form, turned, from, out var lowest);
+            JVector a = default, b = default, normal = default;
+            if (above > 0 || !NarrowPhase.MprEpa(facet, form, turned, from, out a, out b, out normal, out _))
             {
-                if (way == Vector3.Zero || JVector.Dot(face, along) > -fast) continue;
+                if (JVector.Dot(face, along) > -fast) continue;
                 if (!NarrowPhase.Sweep(facet, form, turned, from, along, out a, out b, out _, out float share) || share is <= 0 or > 1) continue;
                 Expect(pair, Outward(a), Outward(b - share * along), Vector3.Transform(face, turn));
                 continue;
             }
             if (isSolid && JVector.Dot(normal, face) < -.2f)
             {
-                if (!Edges.PushOut(facet, face, form, turned, from, out a, out b)) continue;
-                normal = face;
+                // What was pressed through the ground comes up again, not out below.
+                if (above < -deepest) continue;
+                (a, b, normal) = (lowest - above * face, lowest, face);
             }
             else if (!Edges.Cure(soup.Tree, triangle, facet, form, turned, from, ref a, ref b, ref normal)) continue;
             Press(facet, pair, turn, at, Outward(a), Outward(b), Vector3.Transform(normal, turn));

@@ -1,6 +1,4 @@
 using System.Runtime.CompilerServices;
-using Jitter2.Collision.Shapes;
-using Jitter2.LinearMath;
 
 namespace Roadmirth.Engine;
 
@@ -19,74 +17,93 @@ sealed class TriangleTree
 
     [ThreadStatic] static int[]? stack;
 
-    readonly TriangleMesh mesh;
     readonly Node[] nodes;
-    readonly int[] order;
-    /// Three corners for each triangle, in the order of the tree.
+    /// Three for each triangle. Who is near in the tree is near in here.
     readonly Vector3[] corners;
-    int used = 1;
+    /// Whom each one meets across its sides AB, BC and CA; −1 at the border.
+    readonly int[] beside;
 
-    public TriangleTree(ReadOnlySpan<Vector3> points, ReadOnlySpan<uint> indices)
+    /// Three corners for each triangle; `order` tells which of them each number in here stands for.
+    public TriangleTree(Vector3[] triangles, out int[] order)
     {
-        mesh = TriangleMesh.Create(points, indices);
-        int count = mesh.Indices.Length;
-        order = [.. Enumerable.Range(0, count)];
-        nodes = new Node[Math.Max(1, 2 * count)];
-        corners = new Vector3[3 * count];
-        if (count == 0) return;
-
-        var boxes = new (Vector3 Min, Vector3 Max)[count];
-        for (int i = 0; i < count; i++)
-        {
-            var (a, b, c) = Corners(i);
-            boxes[i] = (Vector3.Min(a, Vector3.Min(b, c)), Vector3.Max(a, Vector3.Max(b, c)));
-        }
-        Build(0, 0, count, boxes);
-        for (int i = 0; i < count; i++) (corners[3 * i], corners[3 * i + 1], corners[3 * i + 2]) = Corners(order[i]);
+        var build = new Sorting(triangles);
+        (nodes, order) = (build.Nodes, build.Order);
+        corners = new Vector3[triangles.Length];
+        for (int i = 0; i < order.Length; i++) triangles.AsSpan(3 * order[i], 3).CopyTo(corners.AsSpan(3 * i));
+        beside = Seams.Find(corners);
     }
 
-    public int Count => order.Length;
+    TriangleTree(Node[] nodes, Vector3[] corners, int[] beside) => (this.nodes, this.corners, this.beside) = (nodes, corners, beside);
+
+    public int Count => corners.Length / 3;
     public Vector3 Min => nodes[0].Min;
     public Vector3 Max => nodes[0].Max;
-    public Vector3 Normal(int triangle) => mesh.Indices[triangle].Normal;
-    public ref readonly TriangleMesh.Triangle this[int triangle] => ref mesh.Indices[triangle];
 
-    public (Vector3 A, Vector3 B, Vector3 C) Corners(int triangle)
+    public (Vector3 A, Vector3 B, Vector3 C) Corners(int triangle) => (corners[3 * triangle], corners[3 * triangle + 1], corners[3 * triangle + 2]);
+    public (int Ab, int Bc, int Ca) Beside(int triangle) => (beside[3 * triangle], beside[3 * triangle + 1], beside[3 * triangle + 2]);
+
+    public Vector3 Normal(int triangle)
     {
-        ref readonly var one = ref mesh.Indices[triangle];
-        return (mesh.Vertices[one.IndexA], mesh.Vertices[one.IndexB], mesh.Vertices[one.IndexC]);
+        var (a, b, c) = Corners(triangle);
+        return Vector3.Normalize(Vector3.Cross(b - a, c - a));
     }
 
-    void Build(int node, int first, int count, (Vector3 Min, Vector3 Max)[] boxes)
-    {
-        Vector3 min = new(float.MaxValue), max = new(float.MinValue), low = min, high = max;
-        for (int i = first; i < first + count; i++)
-        {
-            var box = boxes[order[i]];
-            var middle = (box.Min + box.Max) / 2;
-            (min, max) = (Vector3.Min(min, box.Min), Vector3.Max(max, box.Max));
-            (low, high) = (Vector3.Min(low, middle), Vector3.Max(high, middle));
-        }
-        nodes[node] = new() { Min = min, Max = max, First = first, Count = count };
-        if (count <= 4) return;
+    public TriangleTree Scaled(Vector3 by) => new(
+        [.. nodes.Select(node => node with { Min = node.Min * by, Max = node.Max * by })], [.. corners.Select(corner => corner * by)], beside);
 
-        var wide = high - low;
-        int axis = wide.X > wide.Y ? wide.X > wide.Z ? 0 : 2 : wide.Y > wide.Z ? 1 : 2;
-        float half = low[axis] + high[axis]; // twice the middle, as the sums below
-        int left = first, right = first + count - 1;
-        while (left <= right)
+    /// Halves the triangles again and again by the longest side of where they are.
+    readonly struct Sorting
+    {
+        public readonly Node[] Nodes;
+        public readonly int[] Order;
+        readonly (Vector3 Min, Vector3 Max)[] boxes;
+
+        public Sorting(Vector3[] corners)
         {
-            var (from, to) = boxes[order[left]];
-            if (from[axis] + to[axis] < half) left++;
-            else (order[left], order[right]) = (order[right--], order[left]);
+            int count = corners.Length / 3, used = 1;
+            (Nodes, Order, boxes) = (new Node[Math.Max(1, 2 * count)], new int[count], new (Vector3, Vector3)[count]);
+            for (int i = 0; i < count; i++)
+            {
+                Vector3 a = corners[3 * i], b = corners[3 * i + 1], c = corners[3 * i + 2];
+                boxes[i] = (Vector3.Min(a, Vector3.Min(b, c)), Vector3.Max(a, Vector3.Max(b, c)));
+                Order[i] = i;
+            }
+            if (count > 0) Halve(0, 0, count, ref used);
+            Array.Resize(ref Nodes, used);
         }
-        int lower = left - first;
-        if (lower == 0 || lower == count) lower = count / 2; // all in one place
-        int child = used;
-        used += 2;
-        (nodes[node].First, nodes[node].Count) = (child, 0);
-        Build(child, first, lower, boxes);
-        Build(child + 1, first + lower, count - lower, boxes);
+
+        [MethodImpl(MethodImplOptions.AggressiveOptimization)] // the first region is loaded before the code is warm
+        void Halve(int node, int first, int count, ref int used)
+        {
+            Vector3 min = new(float.MaxValue), max = new(float.MinValue), low = min, high = max;
+            foreach (int triangle in Order.AsSpan(first, count))
+            {
+                ref readonly var box = ref boxes[triangle];
+                var middle = box.Min + box.Max; // twice as far: only compared with its like
+                (min, max) = (Vector3.Min(min, box.Min), Vector3.Max(max, box.Max));
+                (low, high) = (Vector3.Min(low, middle), Vector3.Max(high, middle));
+            }
+            Nodes[node] = new() { Min = min, Max = max, First = first, Count = count };
+            if (count <= 4) return;
+
+            var wide = high - low;
+            int axis = wide.X > wide.Y ? wide.X > wide.Z ? 0 : 2 : wide.Y > wide.Z ? 1 : 2;
+            float half = (low[axis] + high[axis]) / 2;
+            int left = first, right = first + count - 1;
+            while (left <= right)
+            {
+                ref readonly var box = ref boxes[Order[left]];
+                if (box.Min[axis] + box.Max[axis] < half) left++;
+                else (Order[left], Order[right]) = (Order[right--], Order[left]);
+            }
+            int lower = left - first;
+            if (lower == 0 || lower == count) lower = count / 2; // all in one place
+            int child = used;
+            used += 2;
+            (Nodes[node].First, Nodes[node].Count) = (child, 0);
+            Halve(child, first, lower, ref used);
+            Halve(child + 1, first + lower, count - lower, ref used);
+        }
     }
 
     /// The first front face along the way, or −1. The share of the way is at most 1.
@@ -104,7 +121,7 @@ sealed class TriangleTree
             if (!Crosses(node, from, inverse, share)) continue;
             if (node.Count == 0) { todo[top++] = node.First; todo[top++] = node.First + 1; continue; }
             for (int i = node.First; i < node.First + node.Count; i++)
-                if (Meets(i, from, way, ref share)) found = order[i];
+                if (Meets(i, from, way, ref share)) found = i;
         }
         return found;
     }
@@ -154,7 +171,7 @@ sealed class TriangleTree
             for (int i = node.First; i < node.First + node.Count; i++)
             {
                 Vector3 a = corners[3 * i], b = corners[3 * i + 1], c = corners[3 * i + 2];
-                if (!IsApart(Vector3.Min(a, Vector3.Min(b, c)), Vector3.Max(a, Vector3.Max(b, c)), min, max)) found.Add(order[i]);
+                if (!IsApart(Vector3.Min(a, Vector3.Min(b, c)), Vector3.Max(a, Vector3.Max(b, c)), min, max)) found.Add(i);
             }
         }
     }

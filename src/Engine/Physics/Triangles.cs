@@ -20,8 +20,9 @@ public sealed class Triangles : Collider
     internal Soup Soup { get; private set; }
     internal bool Stands { get; set; }
 
-    public override (Vector3 Min, Vector3 Max) LocalBounds => (Soup.Tree.Min, Soup.Tree.Max);
-    public Tag SurfaceOf(int triangle) => triangle < surfaces.Length ? surfaces[triangle] : Tag;
+    public override (Vector3 Min, Vector3 Max) LocalBounds => (Soup.Tree.Min / Soup.Scale, Soup.Tree.Max / Soup.Scale);
+    /// By its number in the tree.
+    internal Tag SurfaceOf(int triangle) => surfaces.Length > 0 && surfaces[triangle].Name != null ? surfaces[triangle] : Tag;
 
     /// For meshes that change while the game runs.
     public void Change(ReadOnlySpan<Vector3> corners, ReadOnlySpan<uint> indices, ReadOnlySpan<Tag> surfaces = default)
@@ -43,17 +44,18 @@ public sealed class Triangles : Collider
     /// Without triangles that are no more than a line.
     Soup Read(ReadOnlySpan<Vector3> corners, ReadOnlySpan<uint> indices, ReadOnlySpan<Tag> surfaces)
     {
-        var kept = new List<uint>(indices.Length);
+        var kept = new List<Vector3>(indices.Length);
         var tags = new List<Tag>(surfaces.Length);
         for (int i = 0; i + 2 < indices.Length; i += 3)
         {
             var (a, b, c) = (corners[(int)indices[i]], corners[(int)indices[i + 1]], corners[(int)indices[i + 2]]);
             if (Vector3.Cross(b - a, c - a).LengthSquared() < 1e-10f) continue;
-            kept.AddRange(indices.Slice(i, 3));
+            kept.AddRange([a, b, c]);
             if (i / 3 < surfaces.Length) tags.Add(surfaces[i / 3]);
         }
-        this.surfaces = [.. tags];
-        return new(this, new(corners, System.Runtime.InteropServices.CollectionsMarshal.AsSpan(kept)));
+        var tree = new TriangleTree([.. kept], out var order);
+        this.surfaces = tags.Count == 0 ? [] : [.. order.Select(at => at < tags.Count ? tags[at] : default)];
+        return new(this, tree);
     }
 
     internal override RigidBodyShape Shape(Vector3 scale) => throw new NotSupportedException("Triangles are no convex shape");

@@ -10,8 +10,9 @@ public static class GameScenes
     {
         foreach (var control in Controls.All) _ = game.Input[control];
         game.Input[Controls.FullScreen].Pressed.Listen(game, () => game.Display.IsFullScreen ^= true);
+        Foundation.FoundationObjects.AddTo(game);
         game.Scenes.Register(Splash, SplashScene.Managers, SplashScene.Picture);
-        game.Scenes.Register(Menu, MenuScene.Build);
+        game.Scenes.Register(Menu, MenuScene.Stage, MenuScene.Surroundings, MenuScene.Interface);
         game.Scenes.Register(Game, DriveScene.Build);
         game.Scenes.Load(Splash);
     }

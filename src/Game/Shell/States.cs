@@ -11,12 +11,6 @@ public sealed class States : Screen
     public States()
     {
         Modal = false;
-        Node Named(Words name, params ReadOnlySpan<Node?> parts) => new Column(10, [new Text(name, caption).Dim(), .. parts]);
-        Node Card(State state, bool ring = false) => Ringed(16, ring, new Row(14,
-            new Sign("cargo").In(Look.Cream2),
-            new Column(new Text("Apples (18.2t)", Font.Strong.Figures), new Way("Northfield", "Port Harlow")).Grow(),
-            new Text("$4860", Font.Head.Figures).Whole()) { Pose = state }.Pad(18, 0).Height(66).Looks(Look.Card));
-
         Content = new Layer(
             new Shade(new(0x2B2827), new(0x2B2827)),
             Buttons().Pin(start: 40, top: 28),
@@ -25,22 +19,41 @@ public sealed class States : Screen
                 .Pad(6).Width(200).Looks(Look.Panel.Round(14))).Pin(start: 1040, top: 28),
             new Row(20,
                 Named("Row: resting, pointer, chosen, chosen with focus", new Column(14, Card(State.Rest), Card(State.Hover), Card(State.Chosen), Card(State.Chosen, true))).Width(386),
-                new Column(22,
-                    Named("Tabs", new Tabs(new(1), "Active job", "Quick jobs", "Career")),
-                    Named("Switch and slider", new Row(16, new Switch(new(1), "Off", "On"), new Spacer()), new Slider(.4f), new Slider(.7f)),
-                    Named("Dial and list", new Row(24,
-                        new Dial(56, 6) { Value = .68f }, new Dial(56, 6) { Value = .2f, Ink = Look.Bad },
-                        new Scroll(new Column([.. Enumerable.Range(1, 9).Select(i => new Text($"Line {i} of a list"))])).Height(76).Grow()))).Width(372),
+                new Column(22, Named("Tabs", Tabs()), Named("Switch and slider, resting and with focus", Switches())).Width(372),
                 new Column(22,
                     Named("Bars: plain, on the way, good, bad", new Column(12,
                         new Bar { Value = .6f }, new Bar(Look.Road, 12) { Value = .62f }, new Bar(Look.Good) { Value = 1 }, new Bar(Look.Bad) { Value = .14f })),
-                    Named("Chips", new Row(8, new Chip("42:18"), new Chip("Riding", Look.ChipRoad), new Chip("-25%", Look.ChipGood), new Chip("Over tow limit", Look.ChipBad), new Badge("!"))),
-                    Named("The hints follow the device", Bars.Keys((Key.Accept, "Select"), (Key.Back, "Back"), (Key.TabLeft, "Tabs"))),
-                    Named("Typing", new Entry("Name of the truck", 16))).Width(380)).Aligned(Align.Start).Pin(start: 40, top: 284));
+                    Named("Chips", new Row(8, new Chip("42:18", icon: "clock"), new Chip("Riding", Look.ChipRoad), new Chip("-25%", Look.ChipGood), new Chip("Over tow limit", Look.ChipBad), new Badge("!"))),
+                    Named("The same hints for keyboard and gamepad", Hints(Device.Keyboard), Hints(Device.Gamepad)),
+                    Named("Money notice", new Row(12, Notice("+ $250"), Notice("- $45")))).Width(380)).Aligned(Align.Start).Pin(start: 40, top: 284));
     }
+
+    internal static Node Named(Words name, params ReadOnlySpan<Node?> parts) => new Column(10, [new Text(name, caption).Dim(), .. parts]);
+
+    static Node Card(State state, bool ring = false) => Ringed(16, ring, new Row(14,
+        new Sign("cargo").In(Look.Cream2),
+        new Column(new Text("Apples (18.2t)", Font.Strong.Figures), new Way("Northfield", "Port Harlow")).Grow(),
+        new Text("$4860", Font.Head.Figures).Whole()) { Pose = state }.Pad(18, 0).Height(66).Looks(Look.Card));
+
+    static Node Tabs()
+    {
+        var tabs = new Tabs(new(1), "Active job", "Quick jobs", "Career");
+        tabs.All[2].Pose = State.Hover;
+        return tabs;
+    }
+
+    static Node Switches() => new Column(12,
+        new Row(16, new Switch(new(1), "Off", "On"), new Ring(new Switch(new(1), "Off", "On") { PosesFocus = true }, 12), new Spacer()),
+        new Slider(.4f), new Ring(new Slider(.7f) { PosesFocus = true }, 10));
+
+    static Node Hints(Device device) => Bars.Hints(device, (Key.Accept, "Select"), (Key.Back, "Back"), (Key.TabLeft, "Tabs"));
+
+    static Node Notice(Words says) => new Layer(new Text(says, new(20, 24, 800, 0, true)).Whole()).Pad(16, 8).Looks(Look.SmallHud);
 
     static Node Option(Words name, int weight, State state, Node? end = null)
         => new Row(new Text(name, new(16, 22, weight)).Grow(), end) { Pose = state }.Pad(12, 0).Height(40).Looks(Look.Row.Round(9));
+
+    // ---- Buttons ----
 
     static readonly (string Name, State State)[] states =
         [("Resting", State.Rest), ("Pointer on it", State.Hover), ("Focus", State.Rest), ("Pressed", State.Pressed), ("Disabled", State.Off)];

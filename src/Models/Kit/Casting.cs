@@ -3,13 +3,17 @@ using System.Threading.Tasks;
 
 namespace Roadmirth.Models;
 
+/// What is only seen in a cab: lit through its windows, or evenly because it moves about in there.
+public enum Room { Windows, Even }
+
 /// Turns a recipe into a model that can be shown: three levels of detail on one set of joints, with baked light.
 public static class Casting
 {
     static readonly ConcurrentDictionary<string, Lazy<Model>> built = new();
 
     /// Built when somebody first asks for it, on whatever thread asks; then the same for everybody.
-    public static Model Once(string name, Action<Forge> recipe) => built.GetOrAdd(name, key => new(() => Cast(key, recipe))).Value;
+    public static Model Once(string name, Action<Forge> recipe, Room? room = null)
+        => built.GetOrAdd(name, key => new(() => room is { } light ? CastRoom(key, recipe, light) : Cast(key, recipe))).Value;
 
     /// From which distance on the levels of a large truck are shown; wheels, which all share, count with it.
     internal static readonly float[] Reaches = [0, 23, 96];
@@ -28,10 +32,7 @@ public static class Casting
             SkyLight.Bake(forges[level]);
         });
 
-        var looks = new Dictionary<Slot, Finish>(Palette.Usual);
-        foreach (var (slot, finish) in fine.Finishes) looks[slot] = finish;
-        var joints = fine.Nodes.Select(node => new Joint(node.Name, node.Pivot, node.Axis, node.Least, node.Most, node.Slides,
-            node.Parent == null ? -1 : fine.Nodes.FindIndex(other => other.Name == node.Parent), node.StartsHidden)).ToArray();
+        var (looks, joints) = (Looks(fine), Joints(fine));
         return new()
         {
             Name = name, Joints = joints, Sockets = [.. fine.Sockets], Finishes = looks, Min = min, Max = max,
@@ -43,6 +44,32 @@ public static class Casting
             ],
         };
     }
+
+    /// A room that is only seen from inside: one level of detail, and the light that comes through its windows.
+    static Model CastRoom(string name, Action<Forge> recipe, Room light)
+    {
+        var forge = new Forge(0);
+        recipe(forge);
+        if (light == Room.Windows) RoomLight.Bake(forge);
+        else RoomLight.Even(forge, .62f);
+        var (min, max) = Bounds(forge.Nodes);
+        var joints = Joints(forge);
+        return new()
+        {
+            Name = name, Joints = joints, Sockets = [.. forge.Sockets], Finishes = Looks(forge), Min = min, Max = max,
+            Levels = [new(60, Pieces(forge.Nodes, 0, joints))],
+        };
+    }
+
+    static Dictionary<Slot, Finish> Looks(Forge forge)
+    {
+        var looks = new Dictionary<Slot, Finish>(Palette.Usual);
+        foreach (var (slot, finish) in forge.Finishes) looks[slot] = finish;
+        return looks;
+    }
+
+    static Joint[] Joints(Forge forge) => [.. forge.Nodes.Select(node => new Joint(node.Name, node.Pivot, node.Axis, node.Least, node.Most, node.Slides,
+        node.Parent == null ? -1 : forge.Nodes.FindIndex(other => other.Name == node.Parent), node.StartsHidden))];
 
     static (Vector3 Min, Vector3 Max) Bounds(List<Node> nodes)
     {

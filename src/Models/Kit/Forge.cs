@@ -20,6 +20,8 @@ public sealed partial class Forge(int level, float from = 0)
     public float Smooth { get; set; } = 50;
     /// What follows is never too small.
     public bool Keep { get; set; }
+    /// Surfaces are seen from inside: the lining of a room.
+    public bool Inside { get; set; }
     public Matrix4x4 Place { get; private set; } = Matrix4x4.Identity;
 
     /// Painted areas of the surface in work, in its own drawing. They part the metal itself: nothing lies on top, nothing flickers.
@@ -93,8 +95,18 @@ public sealed partial class Forge(int level, float from = 0)
     /// A part of a machine. It is drawn in place; its origin is the hinge, and it hangs on another part.
     public void Part(string name, string? parent, Vector3 hinge, Action? build = null, Vector3? axis = null, float most = 0) => Hang(new(name)
     {
-        Pivot = Vector3.Transform(hinge, Place), Parent = parent ?? "body", Axis = axis ?? Vector3.UnitX, Most = most,
+        Pivot = Vector3.Transform(hinge, Place), Parent = parent ?? "body", Axis = Along(axis ?? Vector3.UnitX), Most = most,
     }, build);
+
+    /// A small part that turns between two angles and shades nothing.
+    public void Needle(string name, Vector3 at, Vector3 axis, float least, float most, Action build) => Hang(new(name)
+    {
+        Pivot = Vector3.Transform(at, Place), Parent = "body", Axis = Along(axis), Least = least, Most = most, Loose = true,
+    }, build);
+
+    /// A part that slides along an axis.
+    public void Sliding(string name, Vector3 at, Vector3 axis, float most, Action build)
+        => Hang(new(name) { Pivot = Vector3.Transform(at, Place), Parent = "body", Axis = Along(axis), Most = most, Slides = true, Loose = true }, build);
 
     /// A part that comes and goes, or slides out of another: its shade isn't baked into the rest.
     public void Loose(string name, string parent, Vector3 hinge, Action build, bool hidden = false)
@@ -106,6 +118,8 @@ public sealed partial class Forge(int level, float from = 0)
         At(Matrix4x4.CreateScale(-1, 1, 1), () => Part(name + "_L", parent("_L"), hinge, build));
         Part(name + "_R", parent("_R"), hinge, build);
     }
+
+    Vector3 Along(Vector3 axis) => Vector3.Normalize(Vector3.TransformNormal(axis, Place));
 
     void Hang(Node node, Action? build)
     {

@@ -5,6 +5,9 @@ public static class Palette
 {
     public static Vector3 Rgb(uint colour) => new Vector3(colour >> 16 & 255, colour >> 8 & 255, colour & 255) / 255;
 
+    public static uint Darker(uint colour, float by)
+        => (uint)((colour >> 16 & 255) * by) << 16 | (uint)((colour >> 8 & 255) * by) << 8 | (uint)((colour & 255) * by);
+
     public static readonly IReadOnlyDictionary<Slot, Finish> Usual = new Dictionary<Slot, Finish>
     {
         [Slot.Paint] = new(Rgb(0xC8402F), .62f),

@@ -28,7 +28,7 @@ public sealed partial class Forge
         if (corners.Count > 0 && !TooSmall())
         {
             if (normals.Count != corners.Count) Soften();
-            bool turned = Place.GetDeterminant() < 0;
+            bool turned = Place.GetDeterminant() < 0 != Inside;
             Put(Body, Slot, Place, turned);
             if (pair) Put(Body.Twin ?? Body, Slot == Slot.Right ? Slot.Left : Slot, Place * Matrix4x4.CreateScale(-1, 1, 1), !turned);
         }
@@ -56,7 +56,7 @@ public sealed partial class Forge
             int j = i + (turned ? 2 - k : k);
             var at = Vector3.Transform(corners[j], place);
             if (shades) node.Large.Add(at);
-            skin.Add(new(at - node.Pivot, Vector3.Normalize(Vector3.TransformNormal(normals[j], place)), tone, share));
+            skin.Add(new(at - node.Pivot, Vector3.Normalize(Vector3.TransformNormal(normals[j], place)) * (Inside ? -1 : 1), tone, share));
         }
     }
 

@@ -1,7 +1,7 @@
 namespace Roadmirth.Simulation;
 
 /// Decides a vehicle's acceleration from everything ahead of it.
-sealed class Driver(LaneGraph graph, Occupancy occupancy, RightOfWay rights, Booms booms, PlayerWatch player)
+sealed class Driver(LaneGraph graph, Occupancy occupancy, RightOfWay rights, Booms booms, PlayerWatch player, Wrecks wrecks)
 {
     const float braking = 1.4f, apart = .35f, beforeLine = .8f;
     readonly Link[] links = graph.Links;
@@ -37,13 +37,18 @@ sealed class Driver(LaneGraph graph, Occupancy occupancy, RightOfWay rights, Boo
             if (!holds && sight.AreaAt < decide) StopAt(ObstacleKind.StopLine, sight.AreaAt);
         }
         bool waits = sight.Area >= 0 && !holds && sight.AreaAt < 60;
-        car.StopAhead = waits && (graph.Areas[sight.Area].HasLights || rights.IsClosed(sight.Area));
+        car.StopAhead = waits && (graph.Areas[sight.Area].HasLights || rights.IsShut(sight.Area, sight.Slot));
         car.GiveWayAhead = waits && !car.StopAhead;
 
         if (sight.BoomAt < float.MaxValue) StopAt(ObstacleKind.Boom, sight.BoomAt);
 
-        if (think) car.PlayerGap = player.Gap(car, out car.PlayerSpeed);
-        else if (car.PlayerGap < 1000) car.PlayerGap -= (car.Speed - car.PlayerSpeed) * TrafficFlow.StepSeconds;
+        if (think) (car.PlayerGap, car.WreckGap) = (player.Gap(car, out car.PlayerSpeed), wrecks.Gap(car, out car.Wreck));
+        else
+        {
+            if (car.PlayerGap < 1000) car.PlayerGap -= (car.Speed - car.PlayerSpeed) * TrafficFlow.StepSeconds;
+            if (car.Wreck >= 0) car.WreckGap -= car.Speed * TrafficFlow.StepSeconds;
+        }
+        if (car.Wreck >= 0) Consider(ObstacleKind.Vehicle, car.WreckGap, 0, passing ? .8f : kind.Gap + 6.5f, passing ? .6f : kind.Headway, car.Wreck);
         if (car.PlayerGap < 1000)
             Consider(ObstacleKind.Player, car.PlayerGap, MathF.Max(-6, car.PlayerSpeed), passing ? .8f : kind.Gap + 6.5f, passing ? .6f : kind.Headway, -1);
         return least;

@@ -58,7 +58,7 @@ sealed class Motion(LaneGraph graph, StandOff standOff, RoutePicker routes)
         }
         // Sideways no faster than the wheels can steer; the last metre fades out.
         var lane = links[car.Link];
-        float off = car.SideWished + lane.EaseAt(car.Along) * car.Kind.Ease - car.Side, steepest = car.Speed < 4 ? .5f : .3f;
+        float off = car.SideWished + car.Kind.Aside(lane, car.Along) - car.Side, steepest = car.Speed < 4 ? .5f : .3f;
         car.Side += Math.Clamp(off * .4f, -steepest, steepest) * way;
         car.Drag(lane.PointAt(car.Along) - Bearing.Right(lane.HeadingAt(car.Along)) * car.Side);
         return true;

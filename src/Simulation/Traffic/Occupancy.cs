@@ -24,7 +24,7 @@ sealed class Occupancy(Link[] links)
     public void Rebuild(TrafficVehicle[] vehicles)
     {
         Array.Clear(count);
-        foreach (var car in vehicles) if (car.Active) Enter(car);
+        foreach (var car in vehicles) if (car is { Active: true, IsAdrift: false }) Enter(car);
     }
 
     public void Enter(TrafficVehicle car)

@@ -50,7 +50,7 @@ sealed class Overtaking(LaneGraph graph, Occupancy occupancy, PlayerWatch player
         var other = vehicles[car.Obstacle.Vehicle];
         (front, length) = (other.Along + other.Kind.Nose, other.Kind.Length);
         if (other.Link != link.Id || other.IsPassing || other.Side > 1 || other.Obstacle.Kind is ObstacleKind.StopLine or ObstacleKind.Boom) return false;
-        if (other.Speed < 1) return false; // a queue: stay in it
+        if (other.Speed < 1 && !other.IsAdrift) return false; // a queue: stay in it
         bool followsPlayer = player.Link == link.Id && player.Rear > front - 1 && player.Rear < front + car.Kind.Length + 40;
         return !followsPlayer;
     }

@@ -3,8 +3,10 @@ namespace Roadmirth.Simulation;
 /// The player's truck and trailers, as traffic sees them: in the region's own frame.
 public interface IPlayerRig
 {
-    /// The truck first.
+    /// The truck first, then what hangs on it, then trailers that stand around.
     int Bodies { get; }
+    /// How many of them hold together.
+    int Coupled { get; }
     Footprint BodyAt(int index);
     /// m/s along the truck, negative backwards.
     float Speed { get; }
@@ -17,13 +19,15 @@ public interface IPlayerRig
 sealed class PlayerWatch(LaneGraph graph, RightOfWay rights)
 {
     const int guesses = 2;
-    const float guessSeconds = .75f, aligned = .6f;
+    const float guessSeconds = .75f, aligned = .6f, farthestStep = 15;
 
     readonly Footprint[] bodies = new Footprint[8 + guesses];
-    int real, all;
+    int real, coupled, all;
     float speed, waited;
 
     public bool IsPresent { get; private set; }
+    /// He was put somewhere else.
+    public bool HasJumped { get; private set; }
     public Vector2 Place { get; private set; }
     public Vector2 View { get; private set; }
     public Vector2 Velocity { get; private set; }
@@ -32,16 +36,20 @@ sealed class PlayerWatch(LaneGraph graph, RightOfWay rights)
     public float Front { get; private set; }
     public float Rear { get; private set; }
 
-    float Length => 2 * bodies[0].HalfLength + (real > 1 ? 2 * bodies[1].HalfLength - 2 : 0);
+    float Length => 2 * bodies[0].HalfLength + (coupled > 1 ? 2 * bodies[1].HalfLength - 2 : 0);
 
     public void Look(IPlayerRig? rig)
     {
         IsPresent = rig is { Bodies: > 0 };
         Link = -1;
+        HasJumped = false;
         if (!IsPresent) { Forget(); return; }
+        var before = Place;
+        bool wasThere = real > 0;
         real = all = Math.Min(rig!.Bodies, bodies.Length - guesses);
         for (int i = 0; i < real; i++) bodies[i] = rig.BodyAt(i);
-        (speed, Place, View) = (rig.Speed, bodies[0].Centre, rig.View);
+        (speed, coupled, Place, View) = (rig.Speed, rig.Coupled, bodies[0].Centre, rig.View);
+        HasJumped = wasThere && Vector2.Distance(before, Place) > farthestStep;
         var forward = bodies[0].Forward;
         Velocity = forward * speed;
         if (MathF.Abs(speed) > .5f) Guess(rig.TurnRate);
@@ -49,7 +57,7 @@ sealed class PlayerWatch(LaneGraph graph, RightOfWay rights)
         {
             Link = lane.Link;
             Front = lane.Along + bodies[0].HalfLength;
-            Rear = lane.Along - bodies[0].HalfLength - (real > 1 ? 2 * bodies[1].HalfLength - 1 : 0);
+            Rear = lane.Along - bodies[0].HalfLength - (coupled > 1 ? 2 * bodies[1].HalfLength - 1 : 0);
         }
         BlockJunctions();
         Approach();
@@ -162,23 +170,17 @@ sealed class PlayerWatch(LaneGraph graph, RightOfWay rights)
         if (!IsPresent) return float.MaxValue;
         float reach = MathF.Min(95, 16 + car.Speed * 1.5f + car.Speed * car.Speed / 3.5f);
         if (Vector2.DistanceSquared(car.Front, Place) > (reach + 25) * (reach + 25)) return float.MaxValue;
-        float half = car.Kind.Width / 2 + .3f, at = car.Along + car.Kind.Nose;
-        var link = graph.Links[car.Link];
-        int next = 0;
-        for (float ahead = 0; ahead < reach; ahead += 1.5f, at += 1.5f)
-        {
-            while (at > link.Length && next < car.RouteCount) { at -= link.Length; link = graph.Links[car.Route[next++]]; }
-            float heading = link.HeadingAt(at), height = link.HeightAt(at);
-            var point = link.PointAt(at) - Bearing.Right(heading) * car.Side;
+        float half = car.Kind.Width / 2 + .3f;
+        var path = new PathAhead(graph.Links, car, reach);
+        while (path.MoveOn())
             for (int b = 0; b < all; b++)
             {
-                if (bodies[b].Distance(point, height) > half) continue;
-                bool across = MathF.Abs(MathF.Sin(Bearing.Turn(heading, bodies[b].Heading))) > .55f;
+                if (bodies[b].Distance(path.Point, path.Height) > half) continue;
+                bool across = MathF.Abs(MathF.Sin(Bearing.Turn(path.Heading, bodies[b].Heading))) > .55f;
                 if (b >= real && !across) continue;
-                along = across ? 0 : Vector2.Dot(Velocity, Bearing.Forward(heading));
-                return MathF.Max(.05f, ahead - .4f);
+                along = across ? 0 : Vector2.Dot(Velocity, Bearing.Forward(path.Heading));
+                return MathF.Max(.05f, path.Ahead - .4f);
             }
-        }
         return float.MaxValue;
     }
 
@@ -194,13 +196,5 @@ sealed class PlayerWatch(LaneGraph graph, RightOfWay rights)
             if (MathF.Abs(Vector2.Dot(away, right)) < 7 && along + half > -car.Kind.Back - behind && along - half < car.Kind.Nose + ahead) return true;
         }
         return false;
-    }
-
-    /// The body that a vehicle touches, or −1.
-    public int Touched(TrafficVehicle car)
-    {
-        if (!IsPresent || Vector2.DistanceSquared(car.Front, Place) > 40 * 40) return -1;
-        for (int b = 0; b < real; b++) if (car.Touches(bodies[b])) return b;
-        return -1;
     }
 }

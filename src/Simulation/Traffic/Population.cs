@@ -48,6 +48,7 @@ sealed class Population
         for (int i = 0; i < 12; i++)
         {
             place = places[chance.Index(places.Length)];
+            if (kind.IsLongest && !graph.Links[place.Link].IsThroughRoad) continue;
             var where = graph.Links[place.Link].PointAt(place.Along);
             if (player.IsPresent)
             {

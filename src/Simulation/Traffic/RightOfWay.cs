@@ -16,12 +16,12 @@ sealed class RightOfWay
     readonly Link[] links;
     readonly List<Holder>[] holders;
     readonly List<Comer>[] comers;
-    readonly bool[] closed;
+    readonly ulong[] shut;
     readonly (int Vehicle, int Slot)[] urgent;
     readonly Func<int, bool> isEmpty;
 
-    // What the player's rig blocks where it is, and the ways that he is let into.
-    readonly ulong[] blocked;
+    // What the player's rig and wrecks block where they are, and the ways that he is let into.
+    readonly ulong[] blocked, littered;
     int playerArea = -1;
     ulong playerWay;
 
@@ -32,7 +32,7 @@ sealed class RightOfWay
         (areas, links, this.occupancy, this.vehicles) = (graph.Areas, graph.Links, occupancy, vehicles);
         holders = [.. areas.Select(_ => new List<Holder>(16))];
         comers = [.. areas.Select(_ => new List<Comer>(32))];
-        (closed, blocked, urgent) = (new bool[areas.Length], new ulong[areas.Length], new (int, int)[areas.Length]);
+        (shut, blocked, littered, urgent) = (new ulong[areas.Length], new ulong[areas.Length], new ulong[areas.Length], new (int, int)[areas.Length]);
         Signals = new(areas);
         // Empty means: nobody inside, and nobody outside who can't stop any more. Both hold their way.
         isEmpty = area => holders[area].Count == 0 && blocked[area] == 0;
@@ -40,13 +40,14 @@ sealed class RightOfWay
 
     public void Advance(float seconds) => Signals.Advance(seconds, isEmpty);
 
-    /// Shuts a level crossing or any other entry for traffic.
-    public void Close(int area, bool shut) => closed[area] = shut;
-    public bool IsClosed(int area) => closed[area];
+    /// Shuts ways into a level crossing or any other area, one bit for each slot.
+    public void Shut(int area, ulong slots) => shut[area] = slots;
+    public bool IsShut(int area, int slot) => Has(shut[area], slot);
 
     // ---- The player ----
 
     public void BlockByPlayer(int area, ulong slots) => blocked[area] = slots;
+    public void BlockByWrecks(int area, ulong slots) => littered[area] = slots;
     public ulong BlockedByPlayer(int area) => blocked[area] | (area == playerArea ? playerWay : 0);
     static bool Has(ulong slots, int slot) => (slots >> slot & 1) != 0;
 
@@ -152,9 +153,9 @@ sealed class RightOfWay
     public void GiveBackIfStopping(TrafficVehicle car, int area, int slot, float distance, bool first)
     {
         var worst = distance < 3 ? Light.Yellow : Light.Green;
-        bool shut = closed[area] || Has(BlockedByPlayer(area), slot) || Signals[areas[area], areas[area].Group[slot]] > worst;
+        bool mayNot = Has(shut[area] | littered[area] | BlockedByPlayer(area), slot) || Signals[areas[area], areas[area].Group[slot]] > worst;
         bool stuck = !first || car.Speed < .3f && distance > 4; // behind somebody who gave his way back it would block everyone
-        if ((shut || stuck) && distance >= car.Speed * car.Speed / (2 * 3.2f) + .5f) Drop(area, car.Index, enteredToo: false);
+        if ((mayNot || stuck) && distance >= car.Speed * car.Speed / (2 * 3.2f) + .5f) Drop(area, car.Index, enteredToo: false);
     }
 
     public void TryTake(TrafficVehicle car, int area, int slot, float distance)
@@ -173,17 +174,30 @@ sealed class RightOfWay
 
     Refusal Ask(TrafficVehicle car, ConflictArea area, int slot, float distance)
     {
-        if (closed[area.Id]) return Refusal.Closed;
+        if (Has(shut[area.Id] | littered[area.Id], slot)) return Refusal.Closed;
         if (Has(blocked[area.Id], slot)) return Refusal.Player;
         var light = Signals[area, area.Group[slot]];
         bool clears = light == Light.Yellow && car.Waited > 4 && distance < 3; // who has waited for a gap goes on yellow
         if (light != Light.Green && !clears) return Refusal.RedLight;
-        if (IsCrossed(area.Id, slot, .5f, car.Index)) return Refusal.Crossing;
+        if (IsCrossed(area.Id, slot, .5f, car.Index) || MeetsLongOne(car, area, slot)) return Refusal.Crossing;
         if (!HasRoomBehind(car, area, slot)) return Refusal.NoRoom;
         if (area.Id == playerArea && Has(playerWay, slot) && distance > .5f) return Refusal.Courtesy;
         if (urgent[area.Id].Vehicle == car.Index) return Refusal.None;
         if (urgent[area.Id].Vehicle >= 0 && area.Conflicts(urgent[area.Id].Slot, slot)) return Refusal.Courtesy;
         return area.Rank[slot] > 0 && MustGiveWay(car, area, slot, distance) ? Refusal.GiveWay : Refusal.None;
+    }
+
+    bool MeetsLongOne(TrafficVehicle car, ConflictArea area, int slot)
+    {
+        if (!car.Kind.IsLong) return false;
+        bool turns = links[area.Links[slot]].Turn != TurnWay.Straight;
+        foreach (var holder in holders[area.Id])
+        {
+            var way = links[area.Links[holder.Slot]];
+            if (holder.Slot == slot || !(turns || way.Turn != TurnWay.Straight) || !vehicles[holder.Vehicle].Kind.IsLong) continue;
+            if (occupancy.Tail(vehicles[holder.Vehicle], way.Id) < way.Length) return true;
+        }
+        return false;
     }
 
     bool MustGiveWay(TrafficVehicle car, ConflictArea area, int slot, float distance)

@@ -6,6 +6,8 @@ public enum Light { Green, Yellow, Red }
 public sealed class Signals(ConflictArea[] areas)
 {
     readonly (int Open, float Time)[] turns = new (int, float)[areas.Length];
+    /// What somebody else shows there, instead of the clock here.
+    readonly (int Group, Light Light)?[] told = new (int, Light)?[areas.Length];
     double clock;
 
     /// Where groups take turns, the next one comes when nobody is inside any more.
@@ -21,11 +23,18 @@ public sealed class Signals(ConflictArea[] areas)
         }
     }
 
+    /// From now on these lights change only when told: one group shows this light, all others red.
+    public void Tell(ConflictArea area, int group, Light light) => told[area.Id] = (group, light);
+
+    /// Somebody else opens and shuts the ways there.
+    internal void TurnOff(ConflictArea area) => told[area.Id] = (-1, Light.Green);
+
     public Light this[ConflictArea area, int group]
     {
         get
         {
             var lights = area.Lights;
+            if (told[area.Id] is { } said) return said.Group == group || said.Group < 0 ? said.Light : Light.Red;
             if (lights.Groups == 0) return Light.Green;
             if (lights.TakesTurns) return turns[area.Id].Open == group && turns[area.Id].Time < lights.Green ? Light.Green : Light.Red;
             float one = lights.Green + lights.Yellow + lights.Clear;

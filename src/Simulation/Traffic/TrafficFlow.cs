@@ -1,8 +1,5 @@
 namespace Roadmirth.Simulation;
 
-/// A traffic vehicle touched something. Body: which one of the player's rig.
-public readonly record struct Crash(TrafficVehicle Vehicle, ObstacleKind With, int Body, float Speed);
-
 /// The traffic of one region, in the region's own frame and free of the engine. Step moves it on.
 public sealed class TrafficFlow
 {
@@ -12,43 +9,42 @@ public sealed class TrafficFlow
     readonly LaneGraph graph;
     readonly Occupancy occupancy;
     readonly Driver driver;
-    readonly Booms booms;
     readonly Motion motion;
     readonly StandOff standOff;
     readonly RoutePicker routes;
     readonly Chance chance;
-    readonly VehicleKind[] kinds;
-    readonly bool[] touching;
-    SpawnMix mix;
+    readonly VehiclePool pool;
+    readonly Wrecks wrecks;
     int step;
 
     /// The whole pool, by index. Most of the time some aren't active.
-    public TrafficVehicle[] Cars { get; }
+    public TrafficVehicle[] Cars => pool.Cars;
     public LaneGraph Graph => graph;
     public Signals Signals => Rights.Signals;
     public int Density { get; private set; }
     public int ActiveCount { get; private set; }
+    /// The next step is one in which drivers decide.
+    public bool IsThinking => (step + 1) % thinkEvery == 0;
     public IPlayerRig? Player { get; set; }
-    public Action<Crash>? Crashed { get; set; }
     /// Jams out of sight are tidied away. Off for those who look for jams.
     public bool TidiesJams { get; set; } = true;
 
     internal RightOfWay Rights { get; }
+    internal Booms Booms { get; }
     internal PlayerWatch Watch { get; }
     internal Overtaking Overtaking { get; }
     internal Population Population { get; }
 
-    public TrafficFlow(LaneGraph graph, VehicleKind[] kinds, SpawnProfile profile, int pool, ulong seed)
+    public TrafficFlow(LaneGraph graph, SpawnProfile profile, int size, ulong seed)
     {
-        (this.graph, this.kinds, chance) = (graph, kinds, new(seed));
-        Cars = [.. Enumerable.Range(0, pool).Select(index => new TrafficVehicle(index))];
-        touching = new bool[pool];
-        mix = new(profile, kinds);
+        (this.graph, chance) = (graph, new(seed));
+        pool = new(profile, size, chance);
         occupancy = new(graph.Links);
         Rights = new(graph, occupancy, Cars);
         Watch = new(graph, Rights);
-        booms = new(graph, occupancy);
-        driver = new(graph, occupancy, Rights, booms, Watch);
+        Booms = new(graph, occupancy);
+        wrecks = new(graph, Rights, Cars);
+        driver = new(graph, occupancy, Rights, Booms, Watch, wrecks);
         Overtaking = new(graph, occupancy, Watch, Cars);
         Population = new(graph, occupancy, Watch, Cars, chance);
         routes = new(graph, chance);
@@ -57,8 +53,6 @@ public sealed class TrafficFlow
     }
 
     // ---- How many ----
-
-    public void Use(SpawnProfile profile) => mix = new(profile, kinds);
 
     public void SetDensity(int vehicles)
     {
@@ -82,12 +76,11 @@ public sealed class TrafficFlow
     {
         var car = Cars[index];
         if (!car.Active) return;
-        car.Active = false;
+        car.Active = car.IsAdrift = false;
         car.Behaviours.Clear(); // or a hold would wait for the next car with this index
         Overtaking.End(car);
         car.PassedBy = -1;
         Rights.Forget(index);
-        touching[index] = false;
         ActiveCount--;
     }
 
@@ -95,6 +88,12 @@ public sealed class TrafficFlow
     {
         foreach (var car in Cars)
             if (car.Active && Vector3.DistanceSquared(car.Position, centre) <= radius * radius) Remove(car.Index);
+    }
+
+    /// Where the player appears he needs room.
+    void RemoveAround(Vector2 place)
+    {
+        foreach (var car in Cars) if (car.Active && Vector2.Distance(car.Front, place) < 45) Remove(car.Index);
     }
 
     // ---- Steering single cars ----
@@ -109,6 +108,24 @@ public sealed class TrafficFlow
     public bool ClosestWaypoint(Vector3 place, Vector3 forward, out LanePlace waypoint) =>
         graph.Nearest(place.Plan(), forward.Plan(), out waypoint, true, place.Y);
 
+    /// Somebody has hit it: from now on `Drift` says where it is.
+    public void LetGo(int index)
+    {
+        var car = Cars[index];
+        if (!car.Active || car.IsAdrift) return;
+        car.IsAdrift = true;
+        Rights.Forget(index);
+        Overtaking.End(car);
+        wrecks.Add(car);
+    }
+
+    /// Where a car that was hit has got to. Its driver goes on by himself when he can: then it is true.
+    public bool Drift(int index, Vector3 position, float heading, float speed, bool canDrive)
+    {
+        var car = Cars[index];
+        return wrecks.Lies(car, position.Plan(), position.Y, heading, speed) && canDrive && ReplacePath(index, new(car.Link, car.Along));
+    }
+
     /// Puts a car on a new path. It glides over from where it stands.
     public bool ReplacePath(int index, LanePlace from)
     {
@@ -118,7 +135,7 @@ public sealed class TrafficFlow
         Overtaking.End(car);
         var lane = graph.Links[from.Link];
         if (from.Link != car.Link) Array.Fill(car.Trail, -1);
-        (car.Link, car.Along, car.RouteCount) = (from.Link, from.Along, 0);
+        (car.Link, car.Along, car.RouteCount, car.IsAdrift, car.Shock) = (from.Link, from.Along, 0, false, 0);
         (car.Side, car.SideWished) = (-Vector2.Dot(car.Front - lane.PointAt(from.Along), Bearing.Right(lane.HeadingAt(from.Along))), 0);
         routes.Extend(car);
         return true;
@@ -143,18 +160,19 @@ public sealed class TrafficFlow
         if (decide)
         {
             Watch.Look(Player);
+            if (Watch.HasJumped) RemoveAround(Watch.Place);
+            wrecks.Refresh();
             Rights.Refresh();
             Populate();
         }
-        booms.Advance(StepSeconds);
+        Booms.Advance(StepSeconds);
         foreach (var car in Cars)
         {
-            if (!car.Active) continue;
+            if (!car.Active || car.IsAdrift) continue;
             car.Acceleration = driver.Accelerate(car, decide);
             if (decide) Think(car);
         }
-        foreach (var car in Cars) if (car.Active && !motion.Move(car)) Remove(car.Index);
-        if (decide && Watch.IsPresent) ReportCrashes();
+        foreach (var car in Cars) if (car is { Active: true, IsAdrift: false } && !motion.Move(car)) Remove(car.Index);
     }
 
     void Think(TrafficVehicle car)
@@ -170,7 +188,8 @@ public sealed class TrafficFlow
         foreach (var car in Cars)
         {
             if (!car.Active) continue;
-            bool stuck = TidiesJams && Population.IsStuck(car) && Population.IsHidden(car.Front);
+            if (car.IsAdrift) car.Idle += ThinkSeconds;
+            bool stuck = (car.IsAdrift || TidiesJams) && Population.IsStuck(car) && Population.IsHidden(car.Front);
             if (stuck || Population.IsTooFar(car)) Remove(car.Index);
         }
         for (int i = 0; i < 2 && ActiveCount < Density; i++) Appear(atStart: false);
@@ -180,32 +199,16 @@ public sealed class TrafficFlow
 
     void Appear(bool atStart)
     {
-        if (mix.Pick(Cars, chance) is not { } kind || !Population.FindPlace(kind, atStart, out var place)) return;
-        int index = 0;
-        while (Cars[index].Active) index++;
-        var car = Cars[index];
+        if (pool.Pick() is not { } car || !Population.FindPlace(car.Kind, atStart, out var place)) return;
         var lane = graph.Links[place.Link];
         car.Reset();
-        car.Kind = kind;
         car.Temper = chance.Between(.93f, 1.05f);
-        car.Speed = lane.SpeedAt(place.Along) * .85f * kind.Pace;
+        car.Speed = lane.SpeedAt(place.Along) * .85f * car.Kind.Pace;
         car.PutOn(lane, place.Along);
         routes.Extend(car);
         car.Active = true;
         car.Uses++;
         ActiveCount++;
         occupancy.Enter(car);
-    }
-
-    void ReportCrashes()
-    {
-        foreach (var car in Cars)
-        {
-            if (!car.Active) continue;
-            int body = Watch.Touched(car);
-            if (body >= 0 && !touching[car.Index])
-                Crashed?.Invoke(new(car, ObstacleKind.Player, body, Vector2.Distance(Bearing.Forward(car.Heading) * car.Speed, Watch.Velocity)));
-            touching[car.Index] = body >= 0;
-        }
     }
 }

@@ -16,11 +16,13 @@ public struct ClosestObstacle
 enum Refusal { None, Closed, Player, RedLight, Crossing, NoRoom, GiveWay, Courtesy }
 
 /// One vehicle of the pool, in the region's own frame.
-public sealed partial class TrafficVehicle(int index)
+public sealed partial class TrafficVehicle(int index, string template, int group = 0)
 {
-    public int Index { get; } = index;
+    public int Index => index;
+    public string Template => template;
+    public VehicleKind Kind { get; } = VehicleKind.All[template];
+    internal int Group => group;
     public bool Active { get; internal set; }
-    public VehicleKind Kind { get; internal set; } = null!;
     /// Counts up when the pool gives it out again.
     public int Uses { get; internal set; }
 
@@ -81,6 +83,11 @@ public sealed partial class TrafficVehicle(int index)
     internal float DropTo;
     internal bool IsPassing => PassTarget != NoTarget;
 
+    /// It was hit and goes where it is pushed.
+    public bool IsAdrift { get; internal set; }
+    internal float Shock, WreckGap;
+    internal int Wreck;
+
     // Backing off.
     internal float FacingPlayer;
     internal bool Retreats, Backwards;
@@ -92,12 +99,12 @@ public sealed partial class TrafficVehicle(int index)
     /// Forgets everything about its last use.
     internal void Reset()
     {
-        Side = SideWished = AtKerb = Acceleration = Waited = Idle = PassClock = FacingPlayer = MakesWay = 0;
-        Retreats = Backwards = WantsIn = DropsBack = StopAhead = GiveWayAhead = false;
+        Side = SideWished = AtKerb = Acceleration = Waited = Idle = PassClock = FacingPlayer = MakesWay = Shock = 0;
+        Retreats = Backwards = WantsIn = DropsBack = StopAhead = GiveWayAhead = IsAdrift = false;
         PassTarget = NoTarget;
-        PassedBy = RoomTakenBy = -1;
+        PassedBy = RoomTakenBy = Wreck = -1;
         Refused = Refusal.None;
-        PlayerGap = float.MaxValue;
+        PlayerGap = WreckGap = float.MaxValue;
         RouteCount = 0;
         Obstacle = default;
         Array.Fill(Trail, -1);

@@ -10,9 +10,9 @@ public sealed class GuidedBody : Component
     public required Body Body { get; init; }
     public required VehicleController Wheels { get; init; }
 
-    /// Metres a second in the world, and radians a second about the upright axis. Holds until it is changed.
+    /// Metres a second, and radians a second around each axis of the world. Holds until it is changed.
     public Vector3 Velocity { get; set; }
-    public float Turning { get; set; }
+    public Vector3 Turning { get; set; }
 
     public bool IsHit { get; private set; }
     public Signal Hit { get; } = new();
@@ -27,7 +27,7 @@ public sealed class GuidedBody : Component
     {
         if (IsHit) return;
         Body.Velocity = Velocity;
-        Body.AngularVelocity = new(0, Turning, 0);
+        Body.AngularVelocity = Turning;
     }
 
     protected override void OnCollision(Collision collision)

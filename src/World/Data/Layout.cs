@@ -12,6 +12,10 @@ public sealed class Layout
     public readonly Dictionary<string, Road> RoadRecords;
     public readonly Place[] Places;
 
+    static readonly Lazy<Layout[]> whole = new(() => [.. RegionRecord.All.AsParallel().AsOrdered().Select(record => new Layout(record))]);
+    /// Of all regions, for what spans them: routes, the map.
+    public static IReadOnlyList<Layout> Whole => whole.Value;
+
     public Layout(RegionRecord record)
     {
         Record = record;

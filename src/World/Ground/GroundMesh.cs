@@ -2,33 +2,44 @@ using System.Threading.Tasks;
 
 namespace Roadmirth.World;
 
-/// Cuts the ground into tiles with levels of detail: 3 m beside roads, 6 m near the eye, then 12, 24 and 48 m.
+/// Cuts the ground into tiles with levels of detail: 3 m beside roads, 6 m near the eye, then 12, 24 and 48 m. Wheels feel
+/// the finest, except where no truck gets to.
 static class GroundMesh
 {
     const int tile = 80, part = 20; // in steps of 3 m: 240 m, and 60 m for what is near
     const float fine = 42, near = 110, middle = 400, far = 950, besideRoad = 13;
 
-    public static void Build(Pieces pieces, Layout region, GroundShape ground, GroundCover cover)
+    /// Without a cover it is only to be driven on.
+    public static void Build(Pieces pieces, Layout region, GroundShape ground, GroundCover? cover)
     {
         var tunnels = TunnelMouth.All(region);
         int tiles = (ground.Count - 1) / tile;
         var coarse = new MeshBuilder[tiles * tiles][];
-        var parts = new MeshBuilder[tiles * tiles][][];
+        var parts = new (MeshBuilder[] Levels, MeshBuilder? Driven)[tiles * tiles][];
+        int wide = tiles * (tile / part);
+        var roads = new bool[wide * wide]; // which parts lie beside one
+        Parallel.For(0, roads.Length, k => roads[k] = IsBesideRoad(k % wide * part, k / wide * part));
         Parallel.For(0, tiles * tiles, k =>
         {
             int i0 = k % tiles * tile, j0 = k / tiles * tile;
-            coarse[k] = [Piece(i0, j0, tile, 4), Piece(i0, j0, tile, 8), Piece(i0, j0, tile, 16)];
+            coarse[k] = cover == null ? [] : [Piece(i0, j0, tile, 4), Piece(i0, j0, tile, 8), Piece(i0, j0, tile, 16)];
             parts[k] = [.. Enumerable.Range(0, tile / part * (tile / part)).Select(q =>
             {
                 int i = i0 + q % (tile / part) * part, j = j0 + q / (tile / part) * part;
-                return IsBesideRoad(i, j) ? (MeshBuilder[])[Piece(i, j, part, 1), Piece(i, j, part, 2)] : [Piece(i, j, part, IsOutside(i, j) ? 4 : 2)];
+                if (HasRoad(i, j, 0)) return (cover == null ? (MeshBuilder[])[Piece(i, j, part, 1)] : [Piece(i, j, part, 1), Piece(i, j, part, 2)], null);
+                bool outside = IsOutside(i, j);
+                return ((MeshBuilder[])[Piece(i, j, part, outside ? 4 : 2)], outside || HasRoad(i, j, 2) ? null : Piece(i, j, part, 4));
             })];
         });
         for (int k = 0; k < tiles * tiles; k++)
         {
-            var whole = pieces.Add(Engine.Ground.Soil, coarse[k], [middle, far, float.MaxValue], from: near);
-            foreach (var levels in parts[k])
-                pieces.Add(Engine.Ground.Soil, levels, levels.Length == 2 ? [fine, float.MaxValue] : [float.MaxValue], tile: whole, driven: Surface.Terrain);
+            var whole = cover == null ? null : pieces.Add(Engine.Ground.Soil, coarse[k], [middle, far, float.MaxValue], from: near);
+            foreach (var (levels, driven) in parts[k])
+            {
+                pieces.Add(Engine.Ground.Soil, levels, levels.Length == 2 ? [fine, float.MaxValue] : [float.MaxValue], tile: whole,
+                    driven: driven == null ? Surfaces.Terrain : null);
+                if (driven != null) pieces.Driven.Add((driven.ToMesh(), Surfaces.Terrain));
+            }
         }
 
         bool IsBesideRoad(int i0, int j0)
@@ -39,6 +50,14 @@ static class GroundMesh
                     var p = ground.PointAt(i0 + i, j0 + j);
                     if (ground.FromPavement(p.X, p.Z) < besideRoad) return true;
                 }
+            return false;
+        }
+
+        bool HasRoad(int i, int j, int within)
+        {
+            for (int b = Math.Max(0, j / part - within); b <= Math.Min(wide - 1, j / part + within); b++)
+                for (int a = Math.Max(0, i / part - within); a <= Math.Min(wide - 1, i / part + within); a++)
+                    if (roads[b * wide + a]) return true;
             return false;
         }
 
@@ -56,7 +75,7 @@ static class GroundMesh
                 var centre = (a + b + c) / 3;
                 if (step <= 2 && tunnels.Exists(one => one.Hides(centre))) return;
                 var normal = Vector3.Normalize(Vector3.Cross(b - a, c - a));
-                mesh.Ground(a, b, c, cover.Colour(centre, normal.Y < 0 ? -normal : normal));
+                mesh.Ground(a, b, c, cover?.Colour(centre, normal.Y < 0 ? -normal : normal) ?? Vector3.One);
             }
             for (int j = j0; j < j0 + size; j += step)
                 for (int i = i0; i < i0 + size; i += step)
@@ -66,12 +85,12 @@ static class GroundMesh
                     if (((i + j) / step & 1) == 0) { Triangle(a, d, b); Triangle(a, c, d); }
                     else { Triangle(a, c, b); Triangle(b, c, d); }
                 }
-            Skirt(mesh, i0, j0, size, step);
+            if (cover != null) Skirt(mesh, cover, i0, j0, size, step);
             return mesh;
         }
 
         /// Hangs down from the rim and hides the slits between levels of detail.
-        void Skirt(MeshBuilder mesh, int i0, int j0, int size, int step)
+        void Skirt(MeshBuilder mesh, GroundCover cover, int i0, int j0, int size, int step)
         {
             mesh.LitAs = Vector3.UnitY;
             Side(i0, j0, 1, 0, -Vector3.UnitZ);
@@ -99,7 +118,7 @@ readonly record struct TunnelMouth(Vector3 At, Vector3 Ahead, float Half)
     {
         var d = p - At;
         float along = Vector3.Dot(d, Ahead), side = MathF.Abs(d.X * Ahead.Z - d.Z * Ahead.X);
-        return along is > -4 and < 9 && side < Half && d.Y < 9;
+        return along is > -4 and < 9 && side < Half && d.Y < 8;
     }
 
     public static List<TunnelMouth> All(Layout region)

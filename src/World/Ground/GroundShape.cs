@@ -12,7 +12,8 @@ public sealed class GroundShape
     readonly GroundField field;
     readonly Lattice grid;
     readonly (Area Area, double Top, double Edge)[] rocks;
-    readonly float[] height, fromPavement, pavedHeight, fromWater, waterLevel;
+    readonly float[] height, fromPavement, pavedHeight, fromWater, waterLevel, fromRoad;
+    readonly Lattice wide;
 
     internal GroundShape(Layout region, GroundField field, Mouth[] mouths)
     {
@@ -34,7 +35,13 @@ public sealed class GroundShape
         foreach (var place in region.Places) Pave(new Area(place.Yard), new YardLevel(place, mouths));
         foreach (var rail in region.Record.Rails.Splines)
             foreach (var at in region.OpenAir(region.Rails[rail.Id], rail.Sections)) Pave(at - Vector3.UnitY * .45f, 2.2);
+        wide = new(region.Reach, 12);
+        var paved = new bool[wide.Size];
+        for (int j = 0; j < wide.Count; j++) for (int i = 0; i < wide.Count; i++) paved[j * wide.Count + i] = FromPavement(wide.At(i), wide.At(j)) < 8;
+        fromRoad = [.. GridMaths.DistanceTo(paved, wide.Count).Distance.Select(cells => (float)(cells * wide.Step))];
         Parallel.For(0, grid.Count, j => { for (int i = 0; i < grid.Count; i++) height[j * grid.Count + i] = Shape(i, j); });
+        foreach (var road in region.Record.Roads) Cover(region.Roads[road.Id], road.Sections, road.Width / 2 + 4);
+        foreach (var rail in region.Record.Rails.Splines) Cover(region.Rails[rail.Id], rail.Sections, 6);
     }
 
     internal int Count => grid.Count;
@@ -45,6 +52,9 @@ public sealed class GroundShape
 
     /// Distance from the nearest pavement, exact up to 15 m.
     public float FromPavement(double x, double z) => grid.Sample(fromPavement, x, z);
+    /// Distance from the nearest road or yard, roughly, however far.
+    public float FromRoad(double x, double z) => wide.Sample(fromRoad, x, z);
+
     /// Distance from the water's edge; negative in the water.
     public float FromWater(double x, double z) => grid.Sample(fromWater, x, z);
     /// The level of the water there or close by.
@@ -122,6 +132,19 @@ public sealed class GroundShape
     void Pave(int at, double away, double y)
     {
         if (away < fromPavement[at]) (fromPavement[at], pavedHeight[at]) = ((float)away, (float)y);
+    }
+
+    /// No ground comes through a tunnel's roof.
+    void Cover(Curve curve, Section[] sections, double half)
+    {
+        const float roof = 7.6f, portal = 11;
+        var (first, last) = region.Ends(curve, sections);
+        foreach (var q in sections.Where(q => q.Kind == "tunnel"))
+            for (double s = q.From < 1 ? first : q.From + portal; s <= (q.To > curve.Length - 1 ? last : q.To - portal); s += 2)
+            {
+                var p = curve.At(s).Position;
+                Around(p, half, (at, _) => height[at] = Math.Max(height[at], p.Y + roof));
+            }
     }
 
     void Around(Vector3 centre, double reach, Action<int, double> each)

@@ -3,9 +3,10 @@ namespace Roadmirth.World;
 /// The land beyond the built ground: it goes on from its rim and rises to what the region's record says of each side.
 sealed class HorizonLand
 {
-    static readonly double[] away = [0, 14, 40, 90, 160, 250, 370, 520, 700, 920, 1180, 1480, 1820, 2200, 2600, 3050, 3600, 4300, 5200];
-    const int around = 288, sectors = 12; // points along each ring, the same number for every ring
-    const double far = 5200;
+    static readonly double[] away = [0, 14, 40, 90, 160, 250, 360, 490, 640, 810, 1000, 1190, 1380, 1570, 1770, 1980, 2200, 2430, 2680, 2950, 3260, 3620, 4050, 4600,
+        5300];
+    const int around = 216, sectors = 12; // points along each ring, the same number for every ring
+    const double far = 5300;
 
     readonly GroundShape ground;
     readonly string[] sides;
@@ -59,6 +60,11 @@ sealed class HorizonLand
         var (x, z) = (int)t switch { 0 => (along, half), 1 => (half, -along), 2 => (-along, -half), _ => (-half, along) };
         double angle = Math.Atan2(x, z), square = Math.Sqrt(x * x + z * z), out1 = away[ring], round = Math.Min(1, out1 / 1600);
         double radius = (square + out1) * (1 - round) + (half * 1.2 + out1) * round;
+        if (ring > 5 && ring < away.Length - 1) // crests don't stand in rows
+        {
+            radius += (Noise.Dice(k, ring, 41) - .5) * .7 * (away[ring + 1] - away[ring]);
+            angle += (Noise.Dice(k, ring, 42) - .5) * .7 * 2 * Math.PI / around;
+        }
         var p = new Vector2((float)(Math.Sin(angle) * radius), (float)(Math.Cos(angle) * radius));
         float rim = ground.Height(x, z);
         if (ring == 0) return new((float)x, rim - .6f, (float)z);
@@ -78,10 +84,10 @@ sealed class HorizonLand
     static double Height(string kind, Vector2 p, double out1)
     {
         double x = p.X, z = p.Y;
-        double foothills = 50 + 190 * Noise.Layers(x / 520 + 3, z / 520 + 8, 4, 6) * Smooth(60, 700, out1);
+        double foothills = 50 + 190 * Noise.Layers(x / 620 + 3, z / 620 + 8, 3, 6) * Smooth(60, 700, out1);
         return kind switch
         {
-            "mountains" => foothills + 1050 * Math.Pow(Noise.Ridges(x / 1500 + 7, z / 1500 + 3, 6, 71), 1.9) * Smooth(900, 2900, out1),
+            "mountains" => foothills + (120 + 900 * Math.Pow(Noise.Ridges(x / 1700 + 7, z / 1700 + 3, 3, 71), 1.7)) * Smooth(700, 2700, out1),
             "hills" => foothills * .8 + 260 * Noise.Layers(x / 900, z / 900, 3, 12) * Smooth(700, 3000, out1),
             "mesas" => 45 + 26 * Noise.Layers(x / 300, z / 300, 3, 6) + Mesa(x, z) * Smooth(40, 260, out1),
             "sea" => -30 + 34 * Smooth(420, 0, out1),
@@ -110,8 +116,8 @@ sealed class HorizonPaint(GroundLook look)
         bool bare = look.Strata > .6f;
         float band = .5f + .5f * MathF.Sin(p.Y * .11f + patch * 3);
         var stone = Mix(rock, pale, bare ? band : .25 + .5 * streak);
-        c = Mix(c, stone, Math.Max(Smooth(bare ? .97 : .90, bare ? .86 : .78, normal.Y), bare ? 0 : Smooth(300, 430, p.Y + 120 * patch)));
-        if (look.SnowFrom > 0) c = Mix(c, snow, Smooth(470, 600, p.Y + 190 * streak) * Smooth(.40, .62, normal.Y));
+        c = Mix(c, stone, Math.Max(Smooth(bare ? .97 : .90, bare ? .86 : .78, normal.Y), bare ? 0 : Smooth(330, 470, p.Y + 130 * patch)));
+        if (look.SnowFrom > 0) c = Mix(c, snow, Smooth(600, 760, p.Y + 170 * streak) * Smooth(.34, .56, normal.Y));
         return c * (1 + (Noise.Dice((int)p.X, (int)p.Z) - .5f) * .07f);
     }
 }

@@ -2,17 +2,18 @@ using System.Threading.Tasks;
 
 namespace Roadmirth.World;
 
-/// Lets the ground settle between everything whose height is known: each free point becomes the mean of its neighbours.
+/// Lets the ground settle between everything whose height is known: each free point becomes the mean of its neighbours, to
+/// within a few centimetres. Coarse grids, which cost little, settle longer.
 static class Settling
 {
-    public static void Run(double[] level, bool[] known, int n, double tolerance = 2e-4)
+    public static void Run(double[] level, bool[] known, int n, int rounds = 160)
     {
-        if (n > 60 && n % 2 == 1) StartFromCoarse(level, known, n);
+        if (n > 60 && n % 2 == 1) StartFromCoarse(level, known, n, 2 * rounds);
         double[] residual = new double[n * n], search = new double[n * n], image = new double[n * n], rows = new double[n];
         Apply(level, image);
         for (int at = 0; at < n * n; at++) if (!known[at]) search[at] = residual[at] = -image[at];
         double size = residual.Sum(value => value * value);
-        for (int round = 0; round < 4000 && size > tolerance * tolerance; round++)
+        for (int round = 0; round < rounds && size > 1e-6; round++)
         {
             Apply(search, image);
             double step = size / Bands(n, (from, to) => Dot(search, image, from, to));
@@ -53,14 +54,22 @@ static class Settling
     }
 
     /// A grid of half as many points settles in a quarter of the time and is nearly right.
-    static void StartFromCoarse(double[] level, bool[] known, int n)
+    static void StartFromCoarse(double[] level, bool[] known, int n, int rounds)
     {
         int m = (n + 1) / 2;
         var coarse = new double[m * m];
         var fixedThere = new bool[m * m];
         for (int j = 0; j < m; j++)
-            for (int i = 0; i < m; i++) (coarse[j * m + i], fixedThere[j * m + i]) = (level[j * 2 * n + i * 2], known[j * 2 * n + i * 2]);
-        Run(coarse, fixedThere, m, .05);
+            for (int i = 0; i < m; i++)
+            {
+                double sum = 0;
+                int count = 0;
+                for (int b = Math.Max(0, 2 * j - 1); b <= Math.Min(n - 1, 2 * j + 1); b++)
+                    for (int a = Math.Max(0, 2 * i - 1); a <= Math.Min(n - 1, 2 * i + 1); a++)
+                        if (known[b * n + a]) { sum += level[b * n + a]; count++; }
+                (coarse[j * m + i], fixedThere[j * m + i]) = (count > 0 ? sum / count : 0, count > 0);
+            }
+        Run(coarse, fixedThere, m, rounds);
         for (int j = 0; j < n; j++)
             for (int i = 0; i < n; i++)
             {

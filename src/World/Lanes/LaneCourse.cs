@@ -4,7 +4,7 @@ namespace Roadmirth.World;
 static class LaneCourse
 {
     /// At posts cars keep inside and the player's truck outside.
-    const float carsAtPost = 3.1f, trucksAtPost = 6.9f, oneLaneEase = 18;
+    const float carsAtPost = 3, trucksAtPost = 9, oneLaneEase = 18;
     const int bendSteps = 40;
 
     /// How far right of the centre line a lane runs. One-lane stretches lead to the middle.

@@ -35,7 +35,8 @@ public sealed class LaneGraph
                 {
                     var link = Links[id];
                     float distance = Vector2.DistanceSquared(link.Points[point], place);
-                    if (distance >= best || trafficOnly && !link.ForTraffic) continue;
+                    // Who drives himself is on the neighbour's road there.
+                    if (distance >= best || (trafficOnly ? !link.ForTraffic : link.Kind == LinkKind.Scenery)) continue;
                     if (forward != Vector2.Zero && Vector2.Dot(Bearing.Forward(link.Headings[point]), forward) < .5f) continue;
                     if (MathF.Abs(link.Heights[point] - height) > Storey) continue;
                     (best, found) = (distance, new(id, link.Along(point)));

@@ -38,6 +38,7 @@ public sealed class LaneGraphBuilder
         var table = areas.Select((area, i) => ConflictTable.Build(i, area.Name, area.Slots, area.Lights)).ToArray();
         ConflictTable.FindForks(links);
         CloseDeadEnds();
+        MarkThroughRoads();
         return new() { Links = [.. links], Areas = table, Remarks = remarks };
     }
 
@@ -230,6 +231,18 @@ public sealed class LaneGraphBuilder
             }
         }
         foreach (var road in links.Where(link => !link.ForTraffic && link.Kind == LinkKind.Lane).GroupBy(link => link.Road))
-            remarks.Add($"{road.Key}: {road.Sum(link => link.Length):0} m of lane lead nowhere and stay without traffic");
+            if (!region.Record.Borders.Any(border => border.Road == road.Key && border.Closed != null)) remarks.Add($"{road.Key}: {road.Sum(link => link.Length):0} m of lane lead nowhere and stay without traffic");
+    }
+
+    void MarkThroughRoads()
+    {
+        const float tight = 1 / 70f;
+        var open = new Queue<Link>(links.Where(link => link.LeavesRegion));
+        while (open.TryDequeue(out var link))
+        {
+            if (link.IsThroughRoad || !link.ForTraffic || link.Turn != TurnWay.Straight || link.Bend.Any(bend => MathF.Abs(bend) > tight)) continue;
+            link.IsThroughRoad = true;
+            foreach (int before in link.Previous) open.Enqueue(links[before]);
+        }
     }
 }

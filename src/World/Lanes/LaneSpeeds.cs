@@ -1,9 +1,9 @@
 namespace Roadmirth.World;
 
-/// How fast a link can be driven in comfort, how long vehicles take its bends, and where one may overtake.
+/// How fast a link can be driven in comfort, how much they bend, and where one may overtake.
 static class LaneSpeeds
 {
-    const float sideGrip = 2, braking = 1.4f, slow = 30 / 3.6f, mostEase = .6f;
+    const float sideGrip = 2, braking = 1.4f, slow = 30 / 3.6f;
 
     public static void Set(Link link, Road road)
     {
@@ -17,8 +17,7 @@ static class LaneSpeeds
         })];
         for (int i = count - 2; i >= 0; i--)
             link.Speed[i] = MathF.Min(link.Speed[i], MathF.Sqrt(link.Speed[i + 1] * link.Speed[i + 1] + 2 * braking * step));
-        // A right bend is positive: keep left, but not into a junction.
-        link.Ease = [.. bends.Select((_, i) => Math.Clamp(18.5f * Mean(bends, i, 8), -mostEase, link.Kind == LinkKind.Turn ? 0 : mostEase))];
+        link.Bend = [.. bends.Select((_, i) => Mean(bends, i, 8))];
         link.MayOvertake = link.Kind == LinkKind.Lane && link.Twin >= 0;
         link.Narrow = [.. Narrow(link, road)];
     }

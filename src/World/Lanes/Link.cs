@@ -31,6 +31,8 @@ public sealed class Link
     public int Slot { get; internal set; } = -1;
     public bool ForTraffic { get; internal set; } = true;
     public bool MayOvertake { get; internal set; }
+    /// From here one gets out of the region straight on and without a tight bend: the way for the longest vehicles.
+    public bool IsThroughRoad { get; internal set; }
     /// It ends in the scenery behind a border post.
     public bool LeavesRegion { get; internal set; }
     /// Distance of a boom across it.
@@ -38,8 +40,8 @@ public sealed class Link
 
     /// Highest comfortable speed of a car: limit, bends, and braking for them.
     public float[] Speed { get; internal set; } = [];
-    /// How far a long vehicle keeps out of a bend, in metres to the left.
-    public float[] Ease { get; internal set; } = [];
+    /// Radians a metre over some twenty metres; right bends are positive.
+    public float[] Bend { get; internal set; } = [];
     /// Bridges and tunnels: no overtaking.
     public (float From, float To)[] Narrow { get; internal set; } = [];
     /// Links that leave the same lane, and up to where they overlap with this one.
@@ -59,7 +61,7 @@ public sealed class Link
 
     public float HeightAt(float along) => ValueAt(Heights, along);
     public float SpeedAt(float along) => ValueAt(Speed, along);
-    public float EaseAt(float along) => ValueAt(Ease, along);
+    public float BendAt(float along) => ValueAt(Bend, along);
 
     float ValueAt(float[] table, float along)
     {

@@ -14,7 +14,7 @@ static class RoadSurface
             foreach (var stretch in Open(region, road, mouths))
                 foreach (var part in Parts(stretch))
                     pieces.Add(Engine.Ground.Road, [Strip(pieces, region, road, part, fineColumns, 1), Strip(pieces, region, road, part, farColumns, 3)],
-                        [120, float.MaxValue], driven: Tag(road));
+                        [120, float.MaxValue], driven: Driven(road));
         foreach (var mouth in mouths)
         {
             var mesh = pieces.Mesh();
@@ -26,11 +26,11 @@ static class RoadSurface
                     (mouth.Point(t, c * half), Shade(mouth.Side, mouth.SideAt + mouth.Way * t, c * half, half)))]);
             }
             mesh.Rows(rows);
-            pieces.Add(Engine.Ground.Road, mesh, float.MaxValue, driven: Tag(mouth.Side));
+            pieces.Add(Engine.Ground.Road, mesh, float.MaxValue, driven: Driven(mouth.Side));
         }
     }
 
-    static Surface Tag(Road road) => road.IsDirt ? Surface.DirtRoad : Surface.Road;
+    static Tag Driven(Road road) => road.IsDirt ? Surfaces.DirtRoad : Surfaces.Road;
 
     static MeshBuilder Strip(Pieces pieces, Layout region, Road road, double[] part, double[] columns, int every)
     {

@@ -15,7 +15,7 @@ static class Roadside
             {
                 var points = run.Points[first..Math.Min(first + 31, run.Points.Length)];
                 pieces.Add(Engine.Ground.Road, [Sweep(points, 1, run.Kind), Sweep(points, 3, run.Kind)], [120, 620],
-                    driven: run.Kind == EdgeKind.Pavement ? Surface.Road : Surface.Terrain);
+                    driven: run.Kind == EdgeKind.Pavement ? Surfaces.Road : Surfaces.Terrain);
             }
 
         MeshBuilder Sweep(EdgePoint[] points, int every, EdgeKind kind)

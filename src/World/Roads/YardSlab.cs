@@ -13,7 +13,7 @@ static class YardSlab
             bool dirt = region.Record.Roads.First(road => road.Place == place.Id).IsDirt;
             var level = new YardLevel(place, mouths);
             pieces.Add(Engine.Ground.Yard, [Slab(pieces, place, level, dirt, fine), Slab(pieces, place, level, dirt, coarse)], [130, float.MaxValue],
-                driven: dirt ? Surface.DirtRoad : Surface.Road);
+                driven: dirt ? Surfaces.DirtRoad : Surfaces.Road);
         }
     }
 

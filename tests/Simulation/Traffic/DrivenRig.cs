@@ -9,14 +9,12 @@ sealed class DrivenRig : IPlayerRig
 {
     public enum Mood { Drive, Crawl, Stop, Block }
 
-    static readonly VehicleKind shape = new("rig", VehicleType.Truck, 1.35f, 3.88f, 5.6f, 2.5f)
-    {
-        Towed = new(3.45f, 1, 7.71f, 11.4f, 2.55f), Strength = .7f, Comfort = 1.6f, Headway = 1.8f, Gap = 3, Pace = .92f, Ease = 1.4f,
-    };
+    const string template = "tern with box";
+    static readonly VehicleKind shape = VehicleKind.All[template];
 
     readonly TrafficFlow traffic;
     readonly Link[] links;
-    readonly TrafficVehicle self = new(-1);
+    readonly TrafficVehicle self = new(-1, template);
     readonly Chance chance;
     float clock, next = 60, gap = float.MaxValue, gapSpeed, patience, lastHeading;
     bool isBlocking, waits;
@@ -33,13 +31,13 @@ sealed class DrivenRig : IPlayerRig
         (this.traffic, links, chance) = (traffic, traffic.Graph.Links, new(seed));
         var place = start ?? new(links.Where(link => link.ForTraffic && link.Kind == LinkKind.Lane).MaxBy(link => link.Length)!.Id, 60);
         self.Reset();
-        self.Kind = shape;
         self.Active = true;
         self.PutOn(links[place.Link], place.Along);
         Extend();
     }
 
     public int Bodies => 2;
+    public int Coupled => 2;
     public Footprint BodyAt(int index) => index == 0 ? self.Cab : self.Trailer;
     public float Speed => self.Speed;
     public float TurnRate { get; private set; }
@@ -85,7 +83,7 @@ sealed class DrivenRig : IPlayerRig
             Extend();
         }
         var link = links[self.Link];
-        self.Side += Math.Clamp((link.EaseAt(self.Along) * shape.Ease - self.Side) * .4f, -.3f, .3f) * way;
+        self.Side += Math.Clamp((shape.Aside(link, self.Along) - self.Side) * .4f, -.3f, .3f) * way;
         self.Drag(link.PointAt(self.Along) - Bearing.Right(link.HeadingAt(self.Along)) * self.Side);
         self.Settle(link);
         TurnRate = TurnRate * .9f + .1f * Bearing.Turn(lastHeading, self.Heading) / seconds;
@@ -134,7 +132,7 @@ sealed class DrivenRig : IPlayerRig
     {
         var area = traffic.Graph.Areas[link.Area];
         if (distance < self.Speed * self.Speed / 5) return false;
-        if (traffic.Rights.IsClosed(area.Id) || traffic.Signals[area, area.Group[link.Slot]] != Light.Green) return true;
+        if (traffic.Rights.IsShut(area.Id, link.Slot) || traffic.Signals[area, area.Group[link.Slot]] != Light.Green) return true;
         if (distance > 25 && !waits) return false;
         waits = traffic.Rights.IsCrossed(area.Id, link.Slot) || area.Rank[link.Slot] > 0 && patience < 12 && SomebodyComes(area, link.Slot);
         patience = waits && self.Speed < 1 ? patience + .1f : waits ? patience : 0;

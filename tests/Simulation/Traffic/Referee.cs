@@ -32,7 +32,6 @@ sealed class Referee
         this.traffic = traffic;
         int count = traffic.Cars.Length;
         (place, heading, blameless, known, link) = (new Vector2[count], new float[count], new float[count], new int[count], new int[count]);
-        traffic.Crashed = _ => TouchedPlayer++;
     }
 
     public void AfterStep()
@@ -49,6 +48,15 @@ sealed class Referee
         if (step % 5 != 0) return;
         foreach (var car in traffic.Cars) if (car.Active) Watch(car);
         FindCollisions();
+    }
+
+    void WatchPlayer(TrafficVehicle car)
+    {
+        const int player = -1;
+        bool touch = traffic.Player is { } rig && Vector2.DistanceSquared(car.Front, rig.BodyAt(0).Centre) < 1600
+            && Enumerable.Range(0, rig.Bodies).Any(body => car.Touches(rig.BodyAt(body)));
+        if (!touch) touching.Remove((player, car.Index));
+        else if (touching.Add((player, car.Index))) TouchedPlayer++;
     }
 
     void Compare(TrafficVehicle car)
@@ -76,7 +84,7 @@ sealed class Referee
                 if (!touch) { touching.Remove((i, k)); continue; }
                 if (!touching.Add((i, k))) continue;
                 Collisions++;
-                Note(cars[i], $"{cars[i].Kind.Name} touches {cars[k].Kind.Name}");
+                Note(cars[i], $"{cars[i].Template} touches {cars[k].Template}");
             }
     }
 
@@ -84,6 +92,7 @@ sealed class Referee
     {
         const float seconds = TrafficFlow.ThinkSeconds;
         Seconds += seconds;
+        WatchPlayer(car);
         Metres += car.Speed * seconds;
         AllowedMetres += traffic.Graph.Links[car.Link].SpeedAt(car.Along) * seconds;
         ref float jam = ref blameless[car.Index];
@@ -94,7 +103,7 @@ sealed class Referee
         LongestJam = MathF.Max(LongestJam, jam);
         if (!wasShort || jam < longJam) return;
         Jams++;
-        Note(car, $"stands for {longJam} s before {car.Obstacle.Kind}");
+        Note(car, $"stands for {longJam} s before {car.Obstacle.Kind} {car.Refused}");
     }
 
     /// Follows the queue to its head: does the player stand there, or in the junction that it waits for?
@@ -113,7 +122,7 @@ sealed class Referee
 
     void Note(TrafficVehicle car, string what)
     {
-        if (Faults.Count < 20) Faults.Add($"{step * TrafficFlow.StepSeconds:0.0} s, {traffic.Graph.Links[car.Link].Road} at {car.Front.X:0}, {car.Front.Y:0}: {what}");
+        if (Faults.Count < 20) Faults.Add($"{step * TrafficFlow.StepSeconds:0.0} s, {traffic.Graph.Links[car.Link].Road} {traffic.Graph.Links[car.Link].Kind} {1 / traffic.Graph.Links[car.Link].BendAt(car.Along):0} at {car.Front.X:0}, {car.Front.Y:0}: {what}");
     }
 
     public override string ToString() =>

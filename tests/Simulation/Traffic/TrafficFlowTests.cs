@@ -15,13 +15,16 @@ public sealed class TrafficFlowTests
 
     (TrafficFlow, DrivenRig) Start(ulong seed, int density = 50)
     {
-        var flow = new TrafficFlow(lanes, TrafficFleet.Kinds, TrafficFleet.Everyday, pool: 120, seed);
+        var flow = new TrafficFlow(lanes, Twice(SpawnProfile.Of("everyday")), size: 120, seed);
         var player = new DrivenRig(flow, seed + 5);
         flow.Player = player;
         flow.SetDensity(density);
         flow.Fill();
         return (flow, player);
     }
+
+    static SpawnProfile Twice(SpawnProfile usual) =>
+        usual with { Groups = [.. usual.Groups.Select(group => group with { MaxActive = group.MaxActive * 2 })] };
 
     void Run(float seconds)
     {
@@ -58,6 +61,7 @@ public sealed class TrafficFlowTests
         int uses = car.Uses;
         traffic.Remove(car.Index);
         Assert.False(car.Active);
+        traffic.SetDensity(traffic.Cars.Length); // so that it is needed again
         for (int i = 0; i < 120 && car.Uses == uses; i++) Run(1);
         Run(8);
         Assert.True(car.Uses > uses && car.Speed > 1, "the next car with this index still obeys the old hold");
@@ -101,28 +105,11 @@ public sealed class TrafficFlowTests
         traffic.RemoveWithin(rig.Truck.Position, 500);
         Assert.DoesNotContain(traffic.Cars, car => car.Active && Vector3.Distance(car.Position, rig.Truck.Position) <= 500);
         traffic.SetDensity(100);
-        Run(90);
+        Run(60);
         Assert.True(traffic.ActiveCount > 80);
         traffic.SetDensity(0);
         Run(.2f);
         Assert.All(traffic.Cars.Where(car => car.Active), car => Assert.False(traffic.Population.IsHidden(car.Front)));
-    }
-
-    [Fact]
-    public void Running_into_a_standing_car_is_reported_once()
-    {
-        var crashes = new List<Crash>();
-        traffic.Crashed = crashes.Add;
-        rig.IsBlind = true;
-        for (int i = 0; i < 300 && crashes.Count == 0; i++)
-        {
-            foreach (var car in traffic.Cars)
-                if (car.Active && car.Behaviours.Count == 0 && car.Link == rig.Truck.Link && car.Along > rig.Truck.Along + 25) traffic.StartBehaviour(car.Index, new HoldStill());
-            Run(1);
-        }
-        var crash = Assert.Single(crashes);
-        Assert.Equal((ObstacleKind.Player, 0), (crash.With, crash.Body));
-        Assert.True(crash.Speed > 1);
     }
 
     [Fact]

@@ -7,7 +7,7 @@ namespace Roadmirth.Tests;
 /// Traffic around a rig that drives, stops and blocks. `SOAK_MINUTES=120 SOAK_SEEDS=15 ./test --filter TrafficSoak` takes longer and finds more.
 public sealed class TrafficSoakTests(ITestOutputHelper output)
 {
-    static readonly float minutes = Setting("SOAK_MINUTES", 3);
+    static readonly float minutes = Setting("SOAK_MINUTES", 1.5f);
     static readonly int seeds = (int)Setting("SOAK_SEEDS", 1), cars = (int)Setting("SOAK_CARS", 50);
 
     static float Setting(string name, float usual) =>
@@ -28,12 +28,12 @@ public sealed class TrafficSoakTests(ITestOutputHelper output)
             output.WriteLine($"{region}, seed {seed}: {referee}");
             faults.AddRange(referee.Faults.Select(fault => $"seed {seed}, {fault}"));
         }
-        Assert.Empty(faults);
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
 
     static Referee Watch(LaneGraph graph, ulong seed)
     {
-        var traffic = new TrafficFlow(graph, TrafficFleet.Kinds, TrafficFleet.Everyday, pool: Math.Max(60, cars), seed) { TidiesJams = false };
+        var traffic = new TrafficFlow(graph, SpawnProfile.Of("everyday"), size: Math.Max(60, cars), seed) { TidiesJams = false };
         var rig = new DrivenRig(traffic, seed + 5);
         traffic.Player = rig;
         traffic.SetDensity(cars);

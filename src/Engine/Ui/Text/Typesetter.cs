@@ -36,6 +36,7 @@ public static class Typesetter
     /// One text while it is being set.
     sealed class Setting
     {
+        const int longest = 5000;
         readonly Order order;
         readonly string text;
         readonly List<Span> spans = [];
@@ -46,9 +47,17 @@ public static class Typesetter
         public Setting(Order order)
         {
             this.order = order;
-            text = Markup.Read(order.Text, spans);
+            text = Markup.Read(Drawable(order.Text), spans);
             levels = new byte[text.Length];
             Bidi.Levels(text, order.RightToLeft, levels);
+        }
+
+        /// No control characters, and no more than anybody reads.
+        static string Drawable(string text)
+        {
+            if (text.Length > longest) text = text[..longest] + "…";
+            if (!text.Any(static letter => char.IsControl(letter) && letter != '\n')) return text;
+            return string.Concat(text.Where(static letter => !char.IsControl(letter) || letter is '\n' or '\t').Select(static letter => letter == '\t' ? ' ' : letter));
         }
 
         public Block Block()
@@ -95,6 +104,7 @@ public static class Typesetter
                     int next = last ? stop : WordEnd(end, stop);
                     float wider = width + Width(end, next);
                     if (wider > order.Width + .5f && (end > start || last)) break;
+                    if (wider > order.Width + .5f) (next, wider) = Fitting(start, next, 0);
                     (end, width) = (next, wider);
                 }
                 if (end < stop && last)
@@ -122,14 +132,22 @@ public static class Typesetter
         (int End, float Width) Shorten(int start, int stop)
         {
             float dots = Dots(0, 0, false);
-            int low = start, high = stop;
+            int end = Fitting(start, stop, dots).End;
+            while (end > start && text[end - 1] == ' ') end--;
+            return (end, Width(start, end) + dots);
+        }
+
+        /// As many letters as fit into a line beside something else.
+        (int End, float Width) Fitting(int start, int stop, float beside)
+        {
+            int low = beside > 0 ? start : start + 1, high = stop;
             while (low < high)
             {
                 int middle = (low + high + 1) / 2;
-                if (Width(start, middle) + dots <= order.Width) low = middle; else high = middle - 1;
+                if (Width(start, middle) + beside <= order.Width) low = middle; else high = middle - 1;
             }
-            while (low > start && text[low - 1] == ' ') low--;
-            return (low, Width(start, low) + dots);
+            if (low > start + 1 && low < stop && char.IsSurrogatePair(text[low - 1], text[low])) low--;
+            return (low, Width(start, low));
         }
 
         float Width(int start, int end) => Runs(start, end, (s, e, level, span) => Shape(text, s, e, level, 0, 0, span, false));
@@ -181,7 +199,7 @@ public static class Typesetter
 
         Face FaceAt(int i)
         {
-            int letter = char.IsHighSurrogate(text[i]) && i + 1 < text.Length ? char.ConvertToUtf32(text[i], text[i + 1]) : char.IsLowSurrogate(text[i]) ? ' ' : text[i];
+            int letter = i + 1 < text.Length && char.IsSurrogatePair(text[i], text[i + 1]) ? char.ConvertToUtf32(text[i], text[i + 1]) : char.IsSurrogate(text[i]) ? ' ' : text[i];
             return Faces.For(letter, LookAt(i).Bold ? 800 : order.Font.Weight);
         }
 

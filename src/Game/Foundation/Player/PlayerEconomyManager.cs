@@ -49,6 +49,23 @@ public sealed class PlayerEconomyManager : Component
         if (notify) NotifySpendMoney(amount);
     }
 
+    /// Gives what was paid for, and takes the money: both reach the disk in one write. False when the player can't afford
+    /// it, or when it can't be given; then he keeps his money.
+    public bool Buy(int price, Action give, bool notify = true)
+    {
+        if (!CanAfford(price)) return false;
+        using var together = SaveSystem.Batch();
+        try { give(); }
+        catch (Exception mistake)
+        {
+            Game.Log.Error(this, "a purchase", mistake);
+            return false;
+        }
+        SpendMoney(price, notify);
+        SaveSystem.SaveToDisk();
+        return true;
+    }
+
     /// For charges that are taken elsewhere.
     public void NotifySpendMoney(int amount)
     {

@@ -4,7 +4,7 @@ namespace Roadmirth.Game.Foundation;
 sealed class SaveStore
 {
     public string File = "";
-    public bool IsLoaded, IsDirty, IsWriting, IsBatchPending;
+    public bool IsLoaded, IsDirty, IsWriting, IsBatchPending, HasFailed;
     /// These files couldn't be read and are still in their places.
     public bool IsMainDamaged, IsBackupDamaged;
     public DataState? Data;

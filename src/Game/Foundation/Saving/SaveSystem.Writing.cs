@@ -17,7 +17,7 @@ public static partial class SaveSystem
         if (now.IsWriting) return;
         if (now.BatchDepth > 0) { now.IsBatchPending |= now.Data is { items.Count: > 0 }; return; }
         if (!now.IsLoaded) { Warn("Cannot write before SaveSystem is initialized."); return; }
-        now.IsWriting = true;
+        (now.IsWriting, now.HasFailed) = (true, false);
         try
         {
             now.Writing.Send();
@@ -25,6 +25,7 @@ public static partial class SaveSystem
         }
         catch (Exception mistake)
         {
+            now.HasFailed = true;
             Warn($"The game wasn't saved: {mistake.Message}");
             Notices.Tell("save.failed");
         }
@@ -39,6 +40,7 @@ public static partial class SaveSystem
         now.Writes++;
     }
 
+    internal static bool HasFailed => Now.HasFailed;
     internal static bool IsBatchOpen => Now.BatchDepth > 0;
 
     /// Until the last EndBatch, nothing is written; then at most once, everything together.

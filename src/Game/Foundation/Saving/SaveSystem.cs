@@ -56,6 +56,7 @@ public static partial class SaveSystem
         if (RecordJson.TryRead<T>(text, out var record, out var reason)) return record;
         GameHost.Current.Log.Warn($"[SaveGame] '{name}' can't be read and begins anew: {reason}");
         SetString(name + "_unreadable", text);
+        Notices.Tell("save.damaged");
         return null;
     }
 }

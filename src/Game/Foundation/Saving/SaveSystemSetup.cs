@@ -4,6 +4,9 @@ namespace Roadmirth.Game.Foundation;
 [Order(-1000)]
 public sealed class SaveSystemSetup : Component
 {
+    const double secondsBetweenTries = 10;
+    double nextTry;
+
     public string fileName { get; init; } = "Profile.bin";
     /// The first scene ends soon; the last save must not depend on it.
     public bool dontDestroyOnLoad { get; init; } = true;
@@ -15,7 +18,14 @@ public sealed class SaveSystemSetup : Component
         Game.Quitting.Listen(this, () => { CloseBatches(); SaveSystem.SaveToDisk(); });
     }
 
-    protected override void OnLateUpdate() => CloseBatches();
+    protected override void OnLateUpdate()
+    {
+        CloseBatches();
+        // A full disk may have room again before anybody asks.
+        if (!SaveSystem.HasFailed || Clock.RealNow < nextTry) return;
+        nextTry = Clock.RealNow + secondsBetweenTries;
+        SaveSystem.SaveToDisk();
+    }
 
     /// Batches are over within a call. One that isn't was forgotten, and would keep everything from being saved.
     void CloseBatches()

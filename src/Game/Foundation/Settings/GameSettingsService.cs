@@ -34,7 +34,8 @@ public static class GameSettingsService
 
     public static SettingsData GetAndroidDefaults() => new()
     {
-        controlSensitivity = 10f / 13, steeringControlSensitivity = 10f / 13, buttonControlSensitivity = .275f, controlSensitivitySettingsVersion = 1,
+        controlSensitivity = SettingsManager.DefaultControlSensitivity, steeringControlSensitivity = SettingsManager.DefaultControlSensitivity,
+        buttonControlSensitivity = SettingsManager.DefaultButtonControlSensitivity, controlSensitivitySettingsVersion = 1,
         controlOpacity = .25f, graphicsQuality = 1, maxFPS = 1, vegetationDetails = 1, textureQuality = 1, postProcessing = 1, shadowQuality = 2,
         drawDistance = 800, renderScale = .8f, driverHands = 1, autoAttachTrailer = 1, dynamicLights = 1, minimap = 1, trafficIntensity = .6f,
         cabinCameraSensitivity = 1.3f, unitSystem = 1, speedUnit = 1, distanceUnit = 1, cameraModeSettingsInitialized = 1,
@@ -56,7 +57,7 @@ public static class GameSettingsService
         NormalizeControls(record);
         (record.vehicleVolume, record.musicVolume, record.sfxVolume) = (Part(record.vehicleVolume), Part(record.musicVolume), Part(record.sfxVolume));
         if (string.IsNullOrWhiteSpace(record.language)) record.language = "English";
-        record.trafficIntensity = SnapTraffic(record.trafficIntensity <= 0 ? .6f : record.trafficIntensity);
+        record.trafficIntensity = SettingsManager.GetClosestTrafficIntensity(record.trafficIntensity <= 0 ? .6f : record.trafficIntensity);
         record.rainChance = Math.Clamp(record.rainChance, 1, 3);
         record.unitSystem = record.speedUnit = record.distanceUnit = Switch(Math.Max(record.unitSystem, Math.Max(record.speedUnit, record.distanceUnit)));
     }
@@ -100,11 +101,4 @@ public static class GameSettingsService
 
     static int Switch(int value) => value > 0 ? 1 : 0;
     static float Part(float value) => Math.Clamp(value, 0, 1);
-
-    /// The nearest of the three densities; between two of them, the lower one. 0.65 was once the name of the middle one.
-    internal static float SnapTraffic(float value)
-    {
-        if (Math.Abs(value - .65f) <= .001f) return .85f;
-        return Math.Clamp(value, .6f, 1) switch { <= .725f => .6f, <= .925f => .85f, _ => 1 };
-    }
 }

@@ -25,18 +25,16 @@ public sealed record GlobalSettings
     public float musicVolume { get; set; } = 1;
     public float sfxVolume { get; set; } = 1;
 
-    /// Each game has its own copy. Null when the file is missing; readers then leave services on and show kilometres.
-    public static GlobalSettings? Instance
+    /// Each game has its own copy. Without the file, services are on and distances are kilometres.
+    public static GlobalSettings Instance => GameHost.State<State>().Loaded ??= Load();
+
+    static GlobalSettings Load()
     {
-        get
+        try { return Content.Only<GlobalSettings>() with { }; }
+        catch (ContentException mistake)
         {
-            var state = GameHost.State<State>();
-            try { return state.Loaded ??= Content.Only<GlobalSettings>() with { }; }
-            catch (ContentException mistake)
-            {
-                GameHost.Current.Log.Error($"GlobalSettings asset not found!\n{mistake.Message}\nIt belongs into the content folder, as GlobalSettings.json.");
-                return null;
-            }
+            GameHost.Current.Log.Error($"GlobalSettings asset not found!\n{mistake.Message}\nIt belongs into the content folder, as GlobalSettings.json.");
+            return new();
         }
     }
 }

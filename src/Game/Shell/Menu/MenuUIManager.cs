@@ -1,4 +1,6 @@
 using Roadmirth.Game.Environment;
+using Roadmirth.Game.Foundation;
+using Roadmirth.Game.Monetization;
 
 namespace Roadmirth.Game.Shell;
 
@@ -7,35 +9,81 @@ public sealed class MenuUIManager : Component
 {
     readonly CanvasView view = new() { Order = Order.Menu };
     readonly PopupBase dialog = new();
+    readonly SettingsManager settings = new();
 
-    public Canvas Canvas => view.Canvas;
-    public MenuScreen? Screen { get; private set; }
+    public bool ScheduleSaleOnMenuStart { get; init; } = true;
+    public float SaleScheduleWaitSeconds { get; init; } = 3;
+    public float QuickJobRefreshWaitSeconds { get; init; } = 3;
 
     protected override void OnCreated()
     {
         Thing.Add(view);
         Thing.Add(new Thing("Dialog", dialog));
-        Screen = view.Canvas.Open(new MenuScreen(Drive, OpenSettingsMenu, AskToQuit));
+        Thing.Add(new Thing("Settings", settings));
+        view.Canvas.Open(new MenuScreen(Drive, OpenSettingsMenu, AskToQuit));
     }
 
     protected override void OnStart()
     {
+        settings.LoadGameSettings();
         BackgroundMusicManager.Instance?.PlayContext(BackgroundMusicContext.Menu, restartIfSame: false);
-        LoadingManager.Instance?.HideFull();
-        Foundation.Notices.Came.Listen(this, TellNext);
+        if (ScheduleSaleOnMenuStart) TryFor(SaleScheduleWaitSeconds, ScheduleSale);
+        TryFor(QuickJobRefreshWaitSeconds, RefreshQuickJobs);
+        ShowWhenReady();
+
+        Notices.Came.Listen(this, TellNext);
         dialog.OnClosed.Listen(this, TellNext);
         TellNext();
     }
 
+    async Routine ShowWhenReady()
+    {
+        await ShaderWarmup.RunAsync();
+        KeepSuggestedPreset();
+        LoadingManager.Instance?.HideFull();
+    }
+
+    /// The first start measures what this computer can draw. What the player chooses later counts more.
+    void KeepSuggestedPreset()
+    {
+        if (Game.Stage.Shaders == null || Game.Preferences.Has(GraphicsPresets.MeasuredKey)) return;
+        Game.Preferences.SetInt(GraphicsPresets.MeasuredKey, (int)Game.Stage.Suggested);
+        Game.Preferences.Flush();
+        settings.LoadGameSettings();
+    }
+
+    // ---- Once a visit, as soon as everybody it needs is there ----
+
+    /// At least one try, then one a frame until it succeeds or the time is over.
+    async Routine TryFor(float seconds, Func<bool> act)
+    {
+        double end = Clock.RealNow + Math.Max(0, seconds);
+        while (!act() && Clock.RealNow < end) await NextFrame;
+    }
+
+    static bool ScheduleSale()
+    {
+        if (SaleManager.Instance is not { } sales || PlayerDataManager.Instance?.PlayerData is not { } player) return false;
+        sales.ScheduleSale(player);
+        return true;
+    }
+
+    static bool RefreshQuickJobs()
+    {
+        if (GameSessionManager.Instance is not { } session || PlayerDataManager.Instance?.PlayerData is null) return false;
+        session.RefreshQuickJobs();
+        return true;
+    }
+
+    // ---- Ways out ----
+
+    static void Drive() => LoadingManager.Instance?.LoadSceneAsync(GameScenes.Game);
+    public void OpenSettingsMenu() => settings.SettingsUI.OpenSettingsMenu();
+    void AskToQuit() => dialog.Says(T.Quit, T.Stay).ShowDialogPopup(T.QuitAsks, T.QuitExplains, () => Game.WantsToQuit = true, () => { });
+
     /// What went wrong elsewhere, one after the other.
     void TellNext()
     {
-        if (!dialog.IsOpen && Foundation.Notices.TryTake(out var text)) dialog.Says(T.Ok, T.No).ShowDialogPopup("", text, () => { });
+        if (!dialog.IsOpen && Notices.TryTake(out var text)) dialog.Says(T.Ok, T.No).ShowDialogPopup("", text, () => { });
     }
-
-    void Drive() => LoadingManager.Instance?.LoadSceneAsync(GameScenes.Game);
-
-    public void OpenSettingsMenu() { }
-
-    void AskToQuit() => dialog.Says(T.Quit, T.Stay).ShowDialogPopup(T.QuitAsks, T.QuitExplains, () => Game.WantsToQuit = true, () => { });
 }

@@ -1,4 +1,6 @@
 using Roadmirth.Game.Environment;
+using Roadmirth.Game.Jobs;
+using Roadmirth.Game.Monetization;
 
 namespace Roadmirth.Game.Shell;
 
@@ -12,7 +14,10 @@ static class SplashScene
         scene.Add(new Thing("CentralTimerBroadcaster", new CentralTimerBroadcaster()));
         scene.Add(new Thing("BackgroundMusicManager", new BackgroundMusicManager()));
         scene.Add(new Thing("GameSfxManager", new GameSfxManager()));
+        scene.Add(new Thing("SaleManager", new SaleManager()));
+        scene.Add(new Thing("Jobs", new JobRuntimeHandler(), new LocationDatabase(), new JobSpawnPointDatabase()));
+        scene.Add(new Thing("GameSessionManager", new GameSessionManager()));
     }
 
-    public static void Picture(Scene scene) => scene.Add(new Thing("Splash", new SplashScreenManager { NextSceneName = GameScenes.Menu, MinimumSplashTime = .5f }));
+    public static void Picture(Scene scene) => scene.Add(new Thing("Splash", new SplashScreenManager { NextSceneName = GameScenes.Menu, MinimumSplashTime = .5f, Preparation = MenuScene.Prepare }));
 }

@@ -66,6 +66,20 @@ public sealed class CabShape
         return new(r.Half, y, float.Lerp(z - deep, Door, (u - 1.6f) / .4f));
     }
 
+    /// How far ahead the skin is at a place across the front.
+    public float Front(float x, float y)
+    {
+        x = MathF.Abs(x);
+        float from = 0, to = 2;
+        for (int i = 0; i < 18; i++)
+        {
+            float middle = (from + to) / 2;
+            if (At(middle, y).X < x) from = middle;
+            else to = middle;
+        }
+        return At(from, y).Z;
+    }
+
     /// Lines on which sheets must bend.
     public float[] CutU(Forge f) => f.Level switch
     {

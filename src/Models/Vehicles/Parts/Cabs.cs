@@ -7,6 +7,8 @@ public sealed class CabPlan
     /// Right half of the windscreen, or all of the right pane where two are split by a post.
     public required Vector2[] Screen { get; init; }
     public bool Split { get; init; }
+    /// Both halves in one outline.
+    public Vector2[] WholeScreen => [.. Screen.Where(p => p.X > .001f), .. Screen.Where(p => p.X > .001f).Reverse().Select(p => p with { X = -p.X })];
     /// In (z, y).
     public required Vector2[] Door { get; init; }
     public required Vector2[] DoorWindow { get; init; }
@@ -87,8 +89,7 @@ public static class Cabs
         });
 
         // windscreen
-        var whole = c.Split ? null : c.Screen.Where(p => p.X > .001f)
-            .Concat(c.Screen.Where(p => p.X > .001f).Reverse().Select(p => new Vector2(-p.X, p.Y))).ToArray();
+        var whole = c.Split ? null : c.WholeScreen;
         if (whole != null)
         {
             f.With(Slot.Glass);
@@ -123,7 +124,7 @@ public static class Cabs
             f.Net(1, 1, (k, j) => s.At(back, k == 0 ? from : to) * new Vector3(j == 0 ? -1 : 1, 1, 1), _ => -Vector3.UnitZ);
         }
         f.Roof(s);
-        if (f.Level < 2) f.Inside(c);
+        if (f.Level < 2) f.Moving("interior", Vector3.Zero, Vector3.UnitY, 0, 0, () => f.Inside(c));
     }
 
     /// Pressed roof: rounded edge, slight crown.
@@ -156,7 +157,7 @@ public static class Cabs
         f.Net(1, rows, (i, k) => i == 0 ? P(0, k) : P(around.Length - 1, k), _ => -Vector3.UnitZ);
     }
 
-    /// What the windows show: floor, seats, dashboard, wheel.
+    /// What the windows show from outside: floor, seats, dashboard, wheel. The driver sees a Cabin in its place.
     static void Inside(this Forge f, CabPlan c)
     {
         var s = c.Shape;

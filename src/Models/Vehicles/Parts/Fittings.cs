@@ -72,7 +72,7 @@ public static class Fittings
         foreach (float s in new[] { -1f, 1f })
             f.Tube(f.Bend(.05f, root + new Vector3(0, s * high * .5f, 0), new(at.X, at.Y + s * high * .58f, at.Z + .03f),
                 new(at.X, at.Y + s * high * .4f, at.Z + .03f)), .012f, 6);
-        f.Socket("mirror", at, -Vector3.UnitZ);
+        f.Socket("mirror", at - new Vector3(0, 0, .008f), -Vector3.UnitZ, wide * .88f, high * .9f);
     }
 
     /// Round mirror on a wing.
@@ -84,6 +84,7 @@ public static class Fittings
         f.Lathe(at, -Vector3.UnitZ, 18, (.088f, .004f), (0, .012f));
         f.With(Slot.Chrome);
         f.Tube(f.Bend(.08f, root, root + new Vector3(0, (at.Y - root.Y) * .6f, .02f), at + new Vector3(0, -.02f, .04f)), .009f, 6);
+        f.Socket("wing mirror", at - new Vector3(0, 0, .014f), -Vector3.UnitZ, .17f, .17f);
     }
 
     /// Grab rail.

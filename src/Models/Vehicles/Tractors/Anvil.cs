@@ -21,6 +21,19 @@ public static class Anvil
 
     public static void Build(Forge f) => Build(f, Foot());
 
+    public static CabPlan Plan(Forge f)
+    {
+        int c = f.Steps(2);
+        return new()
+        {
+            Shape = Cab, Split = true,
+            Screen = Flat.Round([new(.03f, 2.20f), new(.95f, 2.20f), new(.95f, 2.91f), new(.03f, 2.91f)], .05f, c),
+            Door = Flat.Round([new(-.44f, 1.16f), new(1.08f, 1.16f), new(1.08f, 2.12f), new(.76f, 2.96f), new(-.44f, 2.96f)], .05f, c),
+            DoorWindow = Flat.Round([new(-.34f, 2.08f), new(.98f, 2.08f), new(.70f, 2.86f), new(-.34f, 2.86f)], .05f, c),
+            Eye = new(-.55f, 2.56f, -.06f), Lining = 0x8C8A84, Leather = 0x3A3A3E,
+        };
+    }
+
     public static void Build(Forge f, Livery livery)
     {
         f.Livery = livery;
@@ -36,15 +49,7 @@ public static class Anvil
         f.FifthWheel(-4.75f, 1.06f);
         f.AirLines(new(0, 1.8f, -1.86f));
 
-        int c = f.Steps(2);
-        f.Cab(new()
-        {
-            Shape = Cab, Split = true,
-            Screen = Flat.Round([new(.03f, 2.20f), new(.95f, 2.20f), new(.95f, 2.91f), new(.03f, 2.91f)], .05f, c),
-            Door = Flat.Round([new(-.44f, 1.16f), new(1.08f, 1.16f), new(1.08f, 2.12f), new(.76f, 2.96f), new(-.44f, 2.96f)], .05f, c),
-            DoorWindow = Flat.Round([new(-.34f, 2.08f), new(.98f, 2.08f), new(.70f, 2.86f), new(-.34f, 2.86f)], .05f, c),
-            Eye = new(-.55f, 2.56f, -.06f), Lining = 0x8C8A84, Leather = 0x3A3A3E,
-        });
+        f.Cab(Plan(f));
         f.Visor(Cab, 3.0f, .30f, .13f, Slot.Paint2);
 
         // short bunk, flat as a toolbox

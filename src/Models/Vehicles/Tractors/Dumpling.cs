@@ -10,6 +10,21 @@ public static class Dumpling
             new(1.92f, 1.12f, 2.33f, .46f), new(2.45f, 1.05f, 2.06f, .46f), new(2.66f, 1.00f, 1.90f, .46f)],
     };
 
+    public static CabPlan Plan(Forge f)
+    {
+        int c = f.Steps(5);
+        return new()
+        {
+            Shape = Cab, Split = true, Floor = 1.12f,
+            Screen = Flat.Round([new(.035f, 1.86f), new(1.16f, 1.90f), new(1.10f, 2.46f), new(.035f, 2.50f)], .13f, c),
+            Door = Flat.Round([new(.06f, 1.20f), new(.50f, 1.20f), new(.68f, 1.36f), new(1.66f, 1.36f), new(1.66f, 1.92f),
+                new(1.50f, 2.56f), new(.06f, 2.56f)], .10f, c),
+            DoorWindow = Flat.Round([new(.18f, 1.88f), new(1.55f, 1.88f), new(1.42f, 2.46f), new(.18f, 2.46f)], .13f, c),
+            Seal = Slot.Chrome, Eye = new(-.52f, 2.34f, 1.02f), Lining = 0xD8C7A2, Leather = 0xA34A36,
+            Marks = [(Slot.Paint2, Lower().ToArray())],
+        };
+    }
+
     public static void Build(Forge f)
     {
         f.Look(Slot.Paint, 0x7FB7A4, .62f);
@@ -21,17 +36,7 @@ public static class Dumpling
         f.FifthWheel(-2.05f);
         f.AirLines(new(0, 1.62f, -.09f));
 
-        int c = f.Steps(5);
-        f.Cab(new()
-        {
-            Shape = Cab, Split = true, Floor = 1.12f,
-            Screen = Flat.Round([new(.035f, 1.86f), new(1.16f, 1.90f), new(1.10f, 2.46f), new(.035f, 2.50f)], .13f, c),
-            Door = Flat.Round([new(.06f, 1.20f), new(.50f, 1.20f), new(.68f, 1.36f), new(1.66f, 1.36f), new(1.66f, 1.92f),
-                new(1.50f, 2.56f), new(.06f, 2.56f)], .10f, c),
-            DoorWindow = Flat.Round([new(.18f, 1.88f), new(1.55f, 1.88f), new(1.42f, 2.46f), new(.18f, 2.46f)], .13f, c),
-            Seal = Slot.Chrome, Eye = new(-.52f, 2.34f, 1.02f), Lining = 0xD8C7A2, Leather = 0xA34A36,
-            Marks = [(Slot.Paint2, Lower().ToArray())],
-        });
+        f.Cab(Plan(f));
         Face(f);
         Sides(f);
     }

@@ -22,6 +22,19 @@ public static class Heron
 
     public static void Build(Forge f) => Build(f, Bands());
 
+    public static CabPlan Plan(Forge f)
+    {
+        int c = f.Steps(3);
+        return new()
+        {
+            Shape = Cab, Split = true,
+            Screen = Flat.Round([new(.03f, 2.19f), new(.95f, 2.19f), new(.95f, 2.91f), new(.03f, 2.91f)], .06f, c),
+            Door = Flat.Round([new(-.44f, 1.06f), new(1.05f, 1.06f), new(1.05f, 2.12f), new(.66f, 2.95f), new(-.44f, 2.95f)], .05f, c),
+            DoorWindow = Flat.Round([new(-.34f, 2.12f), new(.94f, 2.12f), new(.60f, 2.86f), new(-.34f, 2.86f)], .05f, c),
+            Seal = Slot.Chrome, Eye = new(-.55f, 2.56f, -.06f), Lining = 0x8E8578, Leather = 0x2F3B42,
+        };
+    }
+
     public static void Build(Forge f, Livery livery)
     {
         f.Livery = livery;
@@ -35,15 +48,7 @@ public static class Heron
         f.FifthWheel(-4.63f);
         f.AirLines(new(0, 1.75f, -2.75f));
 
-        int c = f.Steps(3);
-        f.Cab(new()
-        {
-            Shape = Cab, Split = true,
-            Screen = Flat.Round([new(.03f, 2.19f), new(.95f, 2.19f), new(.95f, 2.91f), new(.03f, 2.91f)], .06f, c),
-            Door = Flat.Round([new(-.44f, 1.06f), new(1.05f, 1.06f), new(1.05f, 2.12f), new(.66f, 2.95f), new(-.44f, 2.95f)], .05f, c),
-            DoorWindow = Flat.Round([new(-.34f, 2.12f), new(.94f, 2.12f), new(.60f, 2.86f), new(-.34f, 2.86f)], .05f, c),
-            Seal = Slot.Chrome, Eye = new(-.55f, 2.56f, -.06f), Lining = 0x8E8578, Leather = 0x2F3B42,
-        });
+        f.Cab(Plan(f));
         f.Visor(Cab, 2.99f, .30f, .15f, Slot.Chrome);
         f.Pair(() =>
         {

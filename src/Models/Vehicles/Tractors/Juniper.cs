@@ -26,6 +26,19 @@ public static class Juniper
 
     public static void Build(Forge f) => Build(f, Sweep());
 
+    public static CabPlan Plan(Forge f)
+    {
+        int c = f.Steps(3);
+        return new()
+        {
+            Shape = Cab,
+            Screen = Flat.Round([new(0, 2.17f), new(.96f, 2.17f), new(.97f, 2.90f), new(0, 2.92f)], .09f, c, true),
+            Door = Flat.Round([new(-.44f, 1.06f), new(1.05f, 1.06f), new(1.05f, 2.10f), new(.56f, 2.93f), new(-.44f, 2.93f)], .07f, c),
+            DoorWindow = Flat.Round([new(-.34f, 2.10f), new(.93f, 2.10f), new(.50f, 2.84f), new(-.34f, 2.84f)], .06f, c),
+            Eye = new(-.55f, 2.56f, -.06f),
+        };
+    }
+
     public static void Build(Forge f, Livery livery)
     {
         f.Livery = livery;
@@ -41,15 +54,7 @@ public static class Juniper
         f.AirLines(new(0, 1.75f, -2.39f));
 
         // cab
-        int c = f.Steps(3);
-        f.Cab(new()
-        {
-            Shape = Cab,
-            Screen = Flat.Round([new(0, 2.17f), new(.96f, 2.17f), new(.97f, 2.90f), new(0, 2.92f)], .09f, c, true),
-            Door = Flat.Round([new(-.44f, 1.06f), new(1.05f, 1.06f), new(1.05f, 2.10f), new(.56f, 2.93f), new(-.44f, 2.93f)], .07f, c),
-            DoorWindow = Flat.Round([new(-.34f, 2.10f), new(.93f, 2.10f), new(.50f, 2.84f), new(-.34f, 2.84f)], .06f, c),
-            Eye = new(-.55f, 2.56f, -.06f),
-        });
+        f.Cab(Plan(f));
         f.Visor(Cab, 2.97f, .24f, .10f);
 
         // sleeper with brow

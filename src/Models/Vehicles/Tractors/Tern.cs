@@ -17,6 +17,20 @@ public static class Tern
 
     public static void Build(Forge f) => Build(f, Wing());
 
+    public static CabPlan Plan(Forge f)
+    {
+        int c = f.Steps(4);
+        return new()
+        {
+            Shape = Cab, Floor = 1.45f,
+            Screen = Flat.Round([new(0, 2.02f), new(1.22f, 2.06f), new(1.20f, 2.98f), new(0, 3.02f)], .10f, c, true),
+            Door = Flat.Round([new(.62f, 1.10f), new(2.26f, 1.10f), new(2.26f, 2.08f), new(2.12f, 2.96f), new(.62f, 2.96f)], .08f, c),
+            DoorWindow = Flat.Round([new(.74f, 2.14f), new(1.45f, 2.10f), new(1.62f, 1.94f), new(2.17f, 1.94f), new(2.17f, 2.08f),
+                new(2.04f, 2.86f), new(.74f, 2.86f)], .07f, c),
+            Eye = new(-.60f, 2.72f, 1.62f), Lining = 0xA9A398, Leather = 0x39424A,
+        };
+    }
+
     public static void Build(Forge f, Livery livery)
     {
         f.Livery = livery;
@@ -30,16 +44,7 @@ public static class Tern
         f.FifthWheel(-1.70f);
         f.AirLines(new(0, 1.75f, .36f));
 
-        int c = f.Steps(4);
-        f.Cab(new()
-        {
-            Shape = Cab, Floor = 1.45f,
-            Screen = Flat.Round([new(0, 2.02f), new(1.22f, 2.06f), new(1.20f, 2.98f), new(0, 3.02f)], .10f, c, true),
-            Door = Flat.Round([new(.62f, 1.10f), new(2.26f, 1.10f), new(2.26f, 2.08f), new(2.12f, 2.96f), new(.62f, 2.96f)], .08f, c),
-            DoorWindow = Flat.Round([new(.74f, 2.14f), new(1.45f, 2.10f), new(1.62f, 1.94f), new(2.17f, 1.94f), new(2.17f, 2.08f),
-                new(2.04f, 2.86f), new(.74f, 2.86f)], .07f, c),
-            Eye = new(-.60f, 2.72f, 1.62f), Lining = 0xA9A398, Leather = 0x39424A,
-        });
+        f.Cab(Plan(f));
         Face(f);
         Sides(f);
     }

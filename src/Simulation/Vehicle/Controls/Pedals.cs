@@ -5,6 +5,7 @@ namespace Roadmirth.Simulation;
 public sealed class Pedals
 {
     const float presses = 2.2f, lifts = 5, brakes = 2.8f, stands = .4f;
+    const float backs = 2; // metres a second: nobody hurries with a trailer behind
     float ahead, back;
 
     /// 1 forward, −1 backward. Only an automatic gearbox follows it.
@@ -22,7 +23,7 @@ public sealed class Pedals
         }
         this.ahead = Follow(this.ahead, ahead, Direction > 0 ? presses : brakes, seconds);
         this.back = Follow(this.back, back, Direction > 0 ? brakes : presses, seconds);
-        return Direction > 0 ? (this.ahead, this.back) : (this.back, this.ahead);
+        return Direction > 0 ? (this.ahead, this.back) : (Math.Min(this.back, Math.Clamp((backs + speed) * 2.5f, 0, 1)), this.ahead);
     }
 
     static float Follow(float now, float wanted, float pace, float seconds) =>

@@ -18,13 +18,18 @@ public sealed class Spring(AxleData axle)
 
     internal void Hang() => (Travel, Speed) = (-down, 0);
 
-    /// The force at this travel and speed. Valves keep the damper from throwing the body; beyond its way it meets rubber.
+    /// The force at this travel and speed. Valves keep the damper from throwing the body. Beyond its way it meets rubber,
+    /// which gives little back: a wheel that was pressed deep into the ground must not shoot the truck out again.
     internal float Press(float travel, float speed)
     {
         (Travel, Speed) = (travel, speed);
         float damper = 2 * axle.Damping * Rest / gravity * swing * (speed > 0 ? .8f : 1.25f);
         float force = Rest * (1 + travel / Sink) + Math.Clamp(damper * speed, -1.2f * Rest, 1.5f * Rest);
-        if (travel > up) force += (travel - up) * 6 * Rest / Sink + Math.Max(0, speed) * damper;
+        if (travel > up)
+        {
+            float returns = Math.Clamp(1 + (speed + .3f), .05f, 1); // negative: it comes out
+            force = force * returns + Math.Min(.12f, travel - up) * 6 * Rest / Sink * returns + Math.Max(0, speed) * damper;
+        }
         return Math.Max(0, force);
     }
 

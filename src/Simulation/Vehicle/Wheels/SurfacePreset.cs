@@ -1,15 +1,15 @@
 namespace Roadmirth.Simulation;
 
 /// How a kind of ground holds and slows a tyre.
-public readonly record struct Surface(float Grip, float Rolling);
+public readonly record struct SurfaceGrip(float Grip, float Rolling);
 
 /// What each kind of ground is like in some weather. Grounds are known by their tag; what nobody describes is a road.
-public sealed class SurfacePreset(string name, Surface road, params (string Tag, Surface Surface)[] others)
+public sealed class SurfacePreset(string name, SurfaceGrip road, params (string Tag, SurfaceGrip Grip)[] others)
 {
-    readonly Dictionary<Tag, Surface> known = others.ToDictionary(one => new Tag(one.Tag), one => one.Surface);
+    readonly Dictionary<Tag, SurfaceGrip> known = others.ToDictionary(one => new Tag(one.Tag), one => one.Grip);
 
     public string Name => name;
-    public Surface this[Tag tag] => known.GetValueOrDefault(tag, road);
+    public SurfaceGrip this[Tag tag] => known.GetValueOrDefault(tag, road);
 
     public static SurfacePreset Dry { get; } = new("dry", new(.80f, .0055f),
         ("DirtRoad", new(.62f, .016f)), ("Terrain", new(.55f, .045f)), ("WaterGround", new(.45f, .07f)));

@@ -1,0 +1,66 @@
+using System.Runtime.CompilerServices;
+
+namespace Roadmirth.Engine;
+
+/// Finds out which triangles share a side: between those that lie in one plane there is no edge to bump into.
+static class Seams
+{
+    /// For each side of each triangle the one beyond it, or −1. Three corners a triangle, its sides run from each to the next.
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    public static int[] Find(Vector3[] corners)
+    {
+        var place = Weld(corners);
+        var beside = new int[corners.Length];
+        Array.Fill(beside, -1);
+        var known = Table(corners.Length);
+        for (int side = 0; side < corners.Length; side++)
+        {
+            int from = place[side], to = place[Next(side)];
+            // the neighbour's runs the other way
+            for (int at = Slot(to, from, known); known[at] != 0; at = at + 1 & known.Length - 1)
+            {
+                int other = known[at] - 1;
+                if (beside[other] >= 0 || place[other] != to || place[Next(other)] != from) continue;
+                (beside[side], beside[other]) = (other / 3, side / 3);
+                break;
+            }
+            if (beside[side] < 0) known[Free(Slot(from, to, known), known)] = side + 1;
+        }
+        return beside;
+    }
+
+    static int Next(int side) => side % 3 == 2 ? side - 2 : side + 1;
+
+    /// The same number for all corners in the same place.
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    static int[] Weld(Vector3[] corners)
+    {
+        var place = new int[corners.Length];
+        var known = Table(corners.Length);
+        for (int i = 0; i < corners.Length; i++)
+        {
+            var corner = corners[i];
+            int at = Slot(BitConverter.SingleToInt32Bits(corner.X) ^ BitConverter.SingleToInt32Bits(corner.Y) * 31, BitConverter.SingleToInt32Bits(corner.Z), known);
+            while (known[at] != 0 && corners[known[at] - 1] != corner) at = at + 1 & known.Length - 1;
+            if (known[at] == 0) known[at] = i + 1;
+            place[i] = known[at] - 1;
+        }
+        return place;
+    }
+
+    // Numbers in a table of twice their count, each near the slot that its key gives: far quicker than a dictionary.
+
+    static int[] Table(int count) => new int[System.Numerics.BitOperations.RoundUpToPowerOf2((uint)Math.Max(1, count * 2))];
+
+    static int Slot(int one, int other, int[] table)
+    {
+        ulong mixed = ((ulong)(uint)one << 32 | (uint)other) * 0x9E3779B97F4A7C15;
+        return (int)(mixed >> 33) & table.Length - 1;
+    }
+
+    static int Free(int at, int[] table)
+    {
+        while (table[at] != 0) at = at + 1 & table.Length - 1;
+        return at;
+    }
+}

@@ -1,0 +1,58 @@
+using Roadmirth.Game.Shell;
+using Roadmirth.Simulation;
+
+namespace Roadmirth.Game.Drive;
+
+/// The player's hands and feet: what the controls say becomes what the vehicle is told. Hidden or disabled, it lets go.
+[Order(-20)]
+public sealed class Driver : Component
+{
+    readonly Pedals pedals = new();
+    bool pulls; // the parking brake, if only for a moment
+
+    /// Whom it drives.
+    public VehicleController? Vehicle { get => field.IfAlive; set { field = value; pedals.Reset(1); } }
+
+    protected override void OnEnabled()
+    {
+        Game.Input[Controls.ParkingBrake].Pressed.Listen(this, () => pulls = true);
+        Press(Controls.Engine, state => state with { Engine = true });
+        Press(Controls.GearUp, state => state with { ShiftUp = true });
+        Press(Controls.GearDown, state => state with { ShiftDown = true });
+        Press(Controls.Couple, state => state with { Couple = true });
+        Press(Controls.Lights, state => state with { LowBeam = true });
+        Press(Controls.HighBeam, state => state with { HighBeam = true });
+        Press(Controls.ExtraLights, state => state with { ExtraLights = true });
+        Press(Controls.IndicatorLeft, state => state with { LeftBlinker = true });
+        Press(Controls.IndicatorRight, state => state with { RightBlinker = true });
+        Press(Controls.Hazards, state => state with { Hazards = true });
+    }
+
+    void Press(Control control, Func<InputState, InputState> change) => Game.Input[control].Pressed.Listen(this, () =>
+    {
+        if (Vehicle is { Input.ReadsPlayer: true } vehicle) vehicle.Input.State = change(vehicle.Input.State);
+    });
+
+    protected override void OnPhysics()
+    {
+        if (Vehicle is not { Input.ReadsPlayer: true, Powertrain.Transmission: { } gears } vehicle) return;
+        var input = Game.Input;
+        var (throttle, brakes) = pedals.Advance(input[Controls.Accelerate].Value, input[Controls.Brake].Value,
+            vehicle.SignedSpeed, gears.IsAutomatic, Clock.PhysicsDelta);
+        if (gears.IsAutomatic) gears.Direction = pedals.Direction;
+        vehicle.Input.State = vehicle.Input.State with
+        {
+            Throttle = throttle,
+            Brakes = brakes,
+            Steering = input[Controls.SteerRight].Value - input[Controls.SteerLeft].Value,
+            Handbrake = pulls || input[Controls.ParkingBrake].IsHeld ? 1 : 0,
+            Horn = input[Controls.Horn].IsHeld,
+        };
+        pulls = false;
+    }
+
+    protected override void OnDisabled()
+    {
+        if (Vehicle is { Input.ReadsPlayer: true } vehicle) vehicle.Input.State = default;
+    }
+}

@@ -1,0 +1,38 @@
+namespace Roadmirth.Game.Drive;
+
+/// Follows a truck from behind, or from above for manoeuvring. Dragging looks around.
+sealed class ChaseEye(Thing truck) : Component
+{
+    readonly Thing truck = truck;
+    float yaw = truck.Forward.X, looks, tilts;
+    bool isAbove;
+
+    protected override void OnEnabled()
+    {
+        Game.Input[Shell.Controls.Camera].Pressed.Listen(this, () => isAbove = !isAbove);
+        yaw = Heading;
+        Look();
+    }
+
+    float Heading => MathF.Atan2(truck.Forward.X, truck.Forward.Z);
+
+    protected override void OnLateUpdate()
+    {
+        foreach (var finger in Game.Input.Fingers)
+            if (finger is { Id: 0, BeganOnScreen: false })
+            {
+                looks += finger.Moved.X * .005f;
+                tilts = Math.Clamp(tilts + finger.Moved.Y * .003f, -.2f, .8f);
+            }
+        yaw += MathF.IEEERemainder(Heading - yaw, MathF.Tau) * (1 - MathF.Exp(-2.2f * Clock.Delta));
+        Look();
+    }
+
+    void Look()
+    {
+        var (tilt, far) = isAbove ? (1.45f, 38f) : (.24f + tilts, 19f);
+        Thing.Rotation = Quaternion.CreateFromYawPitchRoll(yaw + looks, tilt, 0);
+        var middle = truck.WorldPosition + truck.Forward * (isAbove ? -6 : -1) + new Vector3(0, 2.2f, 0);
+        Thing.Position = middle - Thing.Forward * far;
+    }
+}

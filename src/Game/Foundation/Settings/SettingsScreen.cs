@@ -1,0 +1,125 @@
+using System.Globalization;
+using Roadmirth.Game.Shell;
+
+namespace Roadmirth.Game.Foundation;
+
+/// A list beside the bright world, so that every change shows at once.
+public sealed class SettingsScreen : Screen
+{
+    readonly SettingsUIManager settings;
+    readonly Layer page = new();
+
+    public Tabs Tabs { get; }
+    public Live<int> Tab { get; } = new(0);
+    public override Node? First => Rows.Children.FirstOrDefault(row => row.TakesFocus);
+    public Node Rows { get; private set; } = new Column();
+
+    public SettingsScreen(SettingsUIManager settings)
+    {
+        this.settings = settings;
+        Behind = new Layer(
+            new Shade(new(0x121114, .62f), new(0x121114, 0)).Height(150).Pin(start: 0, top: 0, end: 0),
+            new Shade(new(0x121114, 0), new(0x121114, .62f)).Height(120).Pin(start: 0, end: 0, bottom: 0));
+        Content = new Layer(
+            Bars.Top(this, S.Title, null, Tabs = new Tabs(Tab, S.Graphics, S.Driving, S.Controls, S.Sound, S.Language).Solid()),
+            page.Width(560).Pin(start: 48, top: 96, bottom: 60),
+            Bars.Keys((Key.Left, T.KeyChange), (Key.Up, T.KeySelect), (Key.TabLeft, T.KeyPage), (Key.Back, T.KeySave)),
+            new Text($"v{typeof(SettingsScreen).Assembly.GetName().Version?.ToString(3)}", new(14, 20, 600)).OnWorld().Pin(end: 48, bottom: 24));
+        Tab.Watch(this, Turn);
+    }
+
+    void Turn(int tab)
+    {
+        Rows = tab switch { 0 => Graphics(), 1 => Driving(), 2 => KeysAndButtons.List(), 3 => Sound(), _ => Languages() };
+        page.Clear();
+        page.Add(new Scroll(Rows).Pad(10, 12).AtLeast(560).Looks(Look.Panel).Pin(start: 0, top: 0));
+        if (Canvas != null) Canvas.Focus = First;
+    }
+
+    public override bool Press(Key key) => Tabs.Turn(key) || base.Press(key);
+
+    // ---- Pages ----
+
+    Column Graphics() => new(
+        Choose(S.Quality, data => data.graphicsQuality, settings.SetGraphicsQuality, S.Low, S.Medium, S.High, S.Custom),
+        new Rule().Pad(16, 8),
+        Choose(S.Shadows, data => data.shadowQuality, settings.SetShadowQuality, S.Off, S.Low, S.Medium, S.High, S.Ultra),
+        Choose(S.Textures, data => data.textureQuality, settings.SetTextureQuality, S.Low, S.Medium, S.High),
+        Slide(S.Distance, data => data.drawDistance, settings.SetCameraDrawDistance, 400, 1200, metres => $"{metres:0} m", step: 100),
+        Slide(S.Scale, data => data.renderScale, settings.SetRenderScale, .4f, 1, part => $"{part * 100:0}%"),
+        OnOff(S.Occlusion, data => data.ambientOcclusion, settings.SetAO),
+        OnOff(S.Bloom, data => data.bloom, settings.SetBloom),
+        OnOff(S.Smoothing, data => data.antiAliasing, settings.SetAntiAliasingQuality),
+        // In the order of their speeds, not of their numbers.
+        Choose(S.Frames, data => shownRates.IndexOf(data.maxFPS), rate => settings.SetMaxFps(shownRates[rate]), "30", "40", "50", "60"));
+
+    static readonly List<int> shownRates = [0, 1, 3, 2];
+
+    Column Driving() => new(
+        Choose(S.Gears, data => data.gearType, settings.SetGearType, S.Automatic, S.Manual),
+        Slide(S.Steering, SettingsManager.GetControlSensitivityForType, settings.SetControlSensitivity, 0, 1, part => $"{part * 100:0}%"),
+        Choose(S.Units, data => data.unitSystem, settings.SetUnitSystemByIndex, "km/h", "mph"),
+        Choose(S.Traffic, data => data.trafficIntensity switch { < .7f => 0, < .9f => 1, _ => 2 }, id => settings.SetTrafficIntensity(id), S.Low, S.Medium, S.High),
+        Slide(S.Rain, data => data.rainChance, settings.SetRainChance, 1, 3, times => string.Create(CultureInfo.InvariantCulture, $"x{times:0.0}"), step: .1f),
+        OnOff(S.Headlights, data => data.dynamicLights, settings.SetDynamicLights),
+        new Rule().Pad(16, 8),
+        Slide(S.Look, data => data.cabinCameraSensitivity, settings.SetCabinCameraSensitivity, .8f, 2, times => string.Create(CultureInfo.InvariantCulture, $"x{times:0.0}"), step: .1f),
+        OnOff(S.Invert, data => data.invertCabinCameraInput, settings.SetCabinCameraInvert),
+        OnOff(S.Turns, data => data.cabinSteeringLook, settings.SetCabinSteeringLook),
+        OnOff(S.Hands, data => data.cabinHands, settings.SetCabinHands),
+        OnOff(S.TopView, data => data.enableTopViewCamera, _ => settings.ToggleTopViewCameraMode()),
+        OnOff(S.HoodView, data => data.enableHoodViewCamera, _ => settings.ToggleHoodViewCameraMode()),
+        OnOff(S.WheelView, data => data.enableTireViewCamera, _ => settings.ToggleTireViewCameraMode()));
+
+    Column Sound() => new(
+        Slide(S.Music, data => data.musicVolume, settings.SetMusicVolume, 0, 1, part => $"{part * 100:0}%"),
+        Slide(S.Effects, data => data.sfxVolume, settings.SetSfxVolume, 0, 1, part => $"{part * 100:0}%"),
+        Slide(S.Truck, data => data.vehicleVolume, settings.SetVehicleVolume, 0, 1, part => $"{part * 100:0}%"));
+
+    Column Languages()
+    {
+        var rows = new Column();
+        for (int i = 0; i < SettingsUIManager.LanguageKeys.Count; i++)
+        {
+            int own = i;
+            var mark = new Sign("check", 20).In(Look.Road);
+            var row = new Row(16, new Text(SettingsUIManager.LanguageDisplayNames[i], Font.Strong).Grow(), mark) { Clicked = () => settings.SetLanguageByIndex(own), RingOnEdge = true };
+            rows.Add(row.Pad(16, 0).Height(44).Looks(Look.Row.Round(12)));
+            Follow(mark, data => mark.Visible = string.Equals(data.language, SettingsUIManager.LanguageKeys[own], StringComparison.OrdinalIgnoreCase));
+        }
+        return rows;
+    }
+
+    // ---- Rows ----
+
+    Setting OnOff(Words name, Func<SettingsData, int> now, Action<int> set) => Choose(name, now, set, S.Off, S.On);
+
+    Setting Choose(Words name, Func<SettingsData, int> now, Action<int> set, params ReadOnlySpan<Words> options)
+    {
+        var shown = new Live<int>(now(settings.Data!));
+        var row = new Setting(name, shown, options);
+        shown.Watch(row, chosen => { if (chosen != now(settings.Data!)) set(chosen); });
+        Follow(row, data => shown.Now = now(data));
+        return row;
+    }
+
+    Setting Slide(Words name, Func<SettingsData, float> now, Action<float> set, float from, float to, Func<float, Words> say, float step = 0)
+    {
+        var number = new Text("");
+        var slider = new Slider(0, part => set(from + (to - from) * part)) { Step = step > 0 ? step / (to - from) : .05f };
+        var row = new Setting(name, slider, number);
+        Follow(row, data =>
+        {
+            slider.Value = (now(data) - from) / (to - from);
+            number.Words = say(now(data));
+        });
+        return row;
+    }
+
+    /// For as long as the part is on the screen.
+    void Follow(Node part, Action<SettingsData> show) => part.Arriving(_ =>
+    {
+        settings.Refreshed.Listen(part, () => show(settings.Data!));
+        show(settings.Data!);
+    });
+}

@@ -1,0 +1,72 @@
+using Roadmirth.Game.Shell;
+
+namespace Roadmirth.Game.Foundation;
+
+/// Opens and closes the settings screen, and keeps what the player changes there. Buttons are saved at once; what is
+/// dragged is applied at once and saved when the hand has come to rest.
+public sealed partial class SettingsUIManager : Component
+{
+    readonly CanvasView view = new() { Order = Order.Menu + 1 };
+    SettingsScreen? screen;
+    Routine saving;
+
+    public SettingsManager? Manager { get => field.IfAlive; set; }
+    public SettingsData? Data { get; private set; }
+    public bool IsSettingsOpen => screen?.IsOpen == true;
+    public Canvas Canvas => view.Canvas;
+    /// The record changed: controls show what it says now.
+    public Signal Refreshed { get; } = new();
+
+    protected override void OnCreated() => Thing.Add(view);
+
+    public void SetData(SettingsData record)
+    {
+        Data = record;
+        Refreshed.Send();
+    }
+
+    public void OpenSettingsMenu()
+    {
+        if (IsSettingsOpen || Data == null) return;
+        screen = view.Canvas.Open(new SettingsScreen(this));
+        screen.OnceClosed(SaveAll);
+    }
+
+    public void CloseSettingsMenu() => screen?.Close();
+
+    void SaveAll()
+    {
+        saving.Stop();
+        if (Data is { } record) GameSettingsService.Save(record);
+    }
+
+    // ---- Two ways of committing a change ----
+
+    void ApplyAndSave()
+    {
+        saving.Stop();
+        GameSettingsService.Save(Data!);
+        ApplyOnly();
+    }
+
+    void ApplyOnly()
+    {
+        Manager?.ApplyAll(Data!);
+        Refreshed.Send();
+    }
+
+    /// A file for each step of a dragged knob would make the knob stutter.
+    void ApplyAndSaveSoon()
+    {
+        ApplyOnly();
+        saving.Stop();
+        saving = SaveSoon();
+    }
+
+    async Routine SaveSoon()
+    {
+        await RealSeconds(.5);
+        saving = default;
+        SaveAll();
+    }
+}

@@ -1,0 +1,39 @@
+using Roadmirth.World;
+
+namespace Roadmirth.Game.Jobs;
+
+/// The job locations of all regions as light objects: a job may join two regions of which only one is loaded.
+public static class JobLocations
+{
+    /// Spots tell the middle of a parked trailer; its object stands at its kingpin.
+    const float kingpinAhead = 5.6f;
+
+    /// For the world root.
+    public static IEnumerable<Thing> All() =>
+        RegionRecord.All.SelectMany(region => region.Sites.Select(site => Build(site, region.Placement.WorldPosition.At)));
+
+    static Thing Build(Place site, Vector3 region)
+    {
+        var location = new Thing(site.Id) { Position = region + At(site.X, site.Y, site.Z), Angles = new(0, (float)site.Heading, 0) };
+        Thing Spot(string name, Vector3 at, double heading)
+        {
+            var spot = new Thing(name);
+            location.Add(spot);
+            (spot.WorldPosition, spot.WorldRotation) = (region + at, Turns.Of(0, (float)heading));
+            return spot;
+        }
+        var spots = new TrailerLoadAndDelivery(site.Id) { truckSpawnPoint = site.TruckSpot is { } truck ? Spot("Truck", truck.At, truck.Heading) : null };
+        foreach (var trailer in site.TrailerSpots ?? [])
+        {
+            var ahead = Vector3.Transform(Vector3.UnitZ, Turns.Of(0, (float)trailer.Heading));
+            var point = Spot(trailer.Id, At(trailer.X, trailer.Y, trailer.Z) + ahead * kingpinAhead, trailer.Heading);
+            var difficulty = Enum.TryParse<JobDifficulty>(trailer.Difficulty, ignoreCase: true, out var said) ? said : JobDifficulty.Easy;
+            spots.trailerSpawnPoints.Add(new(point, difficulty));
+            spots.deliveryPoints.Add(new(point, difficulty));
+        }
+        location.Add(spots);
+        return location;
+    }
+
+    static Vector3 At(double x, double y, double z) => new((float)x, (float)y, (float)z);
+}

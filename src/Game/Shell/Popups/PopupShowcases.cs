@@ -1,0 +1,52 @@
+namespace Roadmirth.Game.Shell;
+
+/// Everything that pops up over a drive.
+static class PopupShowcases
+{
+    [Showcase("alerts")]
+    static void Alerts(GameHost game)
+    {
+        MenuScene.Stage(game.Scenes.Active);
+        game.Add(new CanvasView()).Canvas.Open(new Sheet(
+            new AlertScreen("fuel", "Out of fuel", "Full tank: $612", AlertPriority.Critical, new Button(() => { }, "video"), new Button("PAY", () => { }).Go()),
+            new AlertScreen("engine", "The engine has stalled", "One short video repairs it", AlertPriority.High, new Button("REPAIR", () => { }).Hint(Key.Extra)),
+            new AlertScreen("handbrake", "Release the handbrake")));
+    }
+
+    /// Players see one at a time.
+    sealed class Sheet : Screen
+    {
+        public Sheet(params ReadOnlySpan<AlertScreen> alerts)
+        {
+            Modal = false;
+            var column = new Column(18);
+            foreach (var alert in alerts) column.Add(alert.Panel);
+            Content = new Layer(column.Pin(start: 48, top: 40));
+        }
+    }
+
+    [Showcase("dialog")]
+    static void Dialog(GameHost game)
+    {
+        MenuScene.Stage(game.Scenes.Active);
+        var popup = game.Add(new PopupBase()).Says("ABANDON", "KEEP DRIVING");
+        popup.ConfirmButton.Risk();
+        popup.ShowDialogPopup("Abandon this job?", "The apples go back to the farm and you pay $480.", () => { }, () => { });
+        popup.Canvas.Keyboard = true;
+    }
+
+    [Showcase("message")]
+    static void Message(GameHost game)
+    {
+        MenuScene.Stage(game.Scenes.Active);
+        game.Add(new PopupBase(isMessage: true)).ShowSimpleDialogPopup("Fuel tank filled");
+    }
+
+    [Showcase("loading")]
+    static void Loading(GameHost game)
+    {
+        var loader = game.Add(new LoadingManager());
+        loader.ShowFull();
+        loader.UpdateSubProgress(.8f, "Loading Truck...");
+    }
+}

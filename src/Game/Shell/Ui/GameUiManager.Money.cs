@@ -1,0 +1,27 @@
+using System.Globalization;
+using Roadmirth.Game.Foundation;
+
+namespace Roadmirth.Game.Shell;
+
+/// The balance on the driver's screen, and a notice of each change.
+public sealed partial class GameUiManager
+{
+    public Text? MoneyText { get; set; }
+    public CurrencyNotifyPopup? CurrencyNotifyPopup { get; set; }
+
+    protected override void OnStart()
+    {
+        if (PlayerEconomyManager.Instance is not { } wallet) return;
+        wallet.Money.Watch(this, money => MoneyText?.Words = Dollars(money));
+        wallet.OnMoneyChangedNotify.Listen(this, Notify);
+    }
+
+    void Notify(int change)
+    {
+        if (CurrencyNotifyPopup is not { } notice) return;
+        notice.Init(change < 0 ? $"- {Dollars(-(long)change)}" : $"+ {Dollars(change)}", new(0xFFFFFF));
+        notice.Visible = true;
+    }
+
+    static string Dollars(long amount) => string.Create(CultureInfo.InvariantCulture, $"${amount}");
+}

@@ -1,0 +1,49 @@
+namespace Roadmirth.Game.Shell;
+
+/// All that the player can do while driving, with the keys of his own keyboard and the gamepad's buttons.
+static class KeysAndButtons
+{
+    public static Column List()
+    {
+        var rows = new Column();
+        foreach (var control in Controls.All) rows.Add(Line(control));
+        return rows;
+    }
+
+    static Node Line(Control control)
+    {
+        var keys = new Row(6);
+        foreach (var press in control.Keys)
+        {
+            if (press.With != Scan.None) keys.Add(new KeyCap(Shown(press.With)));
+            keys.Add(new KeyCap(Shown(press.Key)));
+        }
+        var buttons = new Row(6).Packed(Align.End);
+        foreach (var press in control.Buttons)
+        {
+            buttons.Add(new KeyCap(Shown(press.Button)));
+            if (press.And != Pad.None) buttons.Add(new KeyCap(Shown(press.And)));
+            if (press.IsLong) buttons.Add(new Text(Words.Of("settings.hold"), Font.Small).Faint());
+        }
+        return new Row(12, new Text(Words.Of("control." + control.Name), Font.Body).Fits().Grow(), keys.Width(150), buttons.Width(130))
+            { Focused = static () => { }, RingOnEdge = true }.Pad(16, 0, 12, 0).Height(38).Looks(Look.Row.Round(10));
+    }
+
+    static string Shown(Scan key) => key switch
+    {
+        Scan.Up => "↑", Scan.Down => "↓", Scan.Left => "←", Scan.Right => "→",
+        Scan.LeftShift => "Shift", Scan.LeftAlt => "Alt", Scan.Escape => "Esc",
+        _ => GameHost.Current.Input.Label(key),
+    };
+
+    static string Shown(Pad button) => button switch
+    {
+        Pad.South => "A", Pad.East => "B", Pad.West => "X", Pad.North => "Y",
+        Pad.LeftShoulder => "LB", Pad.RightShoulder => "RB", Pad.LeftTrigger => "LT", Pad.RightTrigger => "RT",
+        Pad.Up => "D ↑", Pad.Down => "D ↓", Pad.Left => "D ←", Pad.Right => "D →",
+        Pad.Select => "View", Pad.Start => "Menu", Pad.LeftStick => "L3", Pad.RightStick => "R3",
+        Pad.StickLeft => "L ←", Pad.StickRight => "L →",
+        Pad.LookLeft => "R ←", Pad.LookRight => "R →", Pad.LookUp => "R ↑", Pad.LookDown => "R ↓",
+        _ => button.ToString(),
+    };
+}

@@ -1,0 +1,114 @@
+namespace Roadmirth.Models;
+
+/// The cab as its driver sees it. The room follows the truck's own skin and windows; the furniture is drawn around an eye
+/// at Eye and moves with the truck's.
+public static class Cabin
+{
+    /// Where the eye is in the drawings: x right, y up from the road, z ahead.
+    public static readonly Vector3 Eye = new(-.55f, 2.56f, -.06f);
+    public static readonly Vector3 Wheel = new(-.55f, 2.115f, .53f);
+    /// Points at the driver.
+    public static readonly Vector3 WheelAxis = Vector3.Normalize(new(0, .60f, -.80f));
+    public static readonly Vector3 LeverFoot = new(-.13f, 1.30f, .50f), LeverKnob = new(-.145f, 1.985f, .455f);
+    const float Thick = .05f; // of the walls
+
+    public static void Build(Forge f, CabPlan plan, CabinStyle style)
+    {
+        f.Look(Slot.Trim, 0xFFFFFF, .06f);
+        f.Look(Slot.Dark, 0xFFFFFF, .22f);
+        f.Look(Slot.Load, 0xFFFFFF, .55f);
+        f.Look(Slot.Chrome, 0xFFFFFF, .95f);
+        var move = plan.Eye - Eye;
+        var shape = plan.Shape;
+        float half = shape.Row(plan.Eye.Y - .45f).Half - Thick + .01f;
+        f.Part("Room", null, Vector3.Zero, () => Room(f, plan, style));
+        f.Loose("Seals", "body", Vector3.Zero, () => Seals(f, plan));
+        f.At(move, () =>
+        {
+            var room = new Furniture(f, style, half, (x, y) => shape.Front(x, y + move.Y) - move.Z - Thick, plan.Floor - move.Y);
+            room.Doors(plan, move);
+            room.Ceiling(shape.High - move.Y);
+            room.Seats();
+            var board = new Dashboard(f, style, half, room.Front);
+            board.Build();
+            style.Trinkets?.Invoke(f);
+        });
+        if (style.SleeperTo is { } back) Sleeper.Build(f, style, shape.Back, back, plan.Floor);
+        Sockets(f, plan);
+    }
+
+    static void Sockets(Forge f, CabPlan plan)
+    {
+        f.Socket("eye", plan.Eye);
+        f.Socket("driver", plan.Eye + Driver.FromEye);
+        var at = plan.Shape;
+        // the windscreen's corners, for what runs down on it
+        float right = plan.Screen.Max(p => p.X), low = plan.Screen.Min(p => p.Y), high = plan.Screen.Max(p => p.Y);
+        foreach (int s in new[] { -1, 1 })
+        {
+            f.Socket(s < 0 ? "glass low left" : "glass low right", at.At(s * right, low));
+            f.Socket(s < 0 ? "glass high left" : "glass high right", at.At(s * right, high));
+        }
+    }
+
+    /// Rubber around the panes, as thick as the walls.
+    static void Seals(Forge f, CabPlan plan)
+    {
+        var s = plan.Shape;
+        f.Fixed(Slot.Dark, 0x3A3532);
+        void Seal(Vector2[] pane) => f.OnCab(s, [pane.Inset(-.012f), pane.Inset(.004f)], .03f, -Thick + .02f);
+        f.Pair(() =>
+        {
+            foreach (var pane in plan.MoreWindows.Prepend(plan.DoorWindow)) Seal(f.OnSide(s, pane));
+            if (plan.Split) Seal(plan.Screen);
+        });
+        if (!plan.Split) Seal(plan.WholeScreen);
+    }
+
+    /// Lining with the truck's own windows in it, floor, and the wall behind the seats.
+    static void Room(Forge f, CabPlan plan, CabinStyle style)
+    {
+        var s = plan.Shape;
+        float back = s.Side(s.Back, 2), belt = MathF.Min(plan.Screen.Min(p => p.Y), plan.DoorWindow.Min(p => p.Y)) - .03f;
+        f.Inside = true;
+        f.Pair(() =>
+        {
+            f.Fixed(Slot.Trim, style.PadDark);
+            f.OnCab(s, [Flat.Rect(0, MathF.Max(s.Low, plan.Floor), back, belt)], 0, -Thick);
+            f.Fixed(Slot.Trim, style.Lining);
+            Vector2[][] holes = [plan.Screen, f.OnSide(s, plan.DoorWindow), .. plan.MoreWindows.Select(w => f.OnSide(s, w))];
+            f.OnCab(s, [Flat.Rect(0, belt, back, s.High), .. holes], 0, -Thick);
+        });
+        Level(plan.Floor, style.Carpet, Vector3.UnitY);
+        Dome();
+        f.Inside = false;
+        if (style.SleeperTo != null) return;
+        f.Fixed(Slot.Trim, style.Leather);
+        float half = s.Row(plan.Eye.Y).Half;
+        f.Net(4, 2, (i, j) => new((i / 2f - 1) * half, float.Lerp(plan.Floor, s.High, j / 2f), s.Back + Thick), _ => Vector3.UnitZ);
+
+        void Dome()
+        {
+            float[] us = [0, .5f, 1, 1.15f, 1.3f, 1.45f, 1.6f, 2, (2 + back) / 2, back];
+            var middle = new Vector3(0, 0, (s.Row(s.High).Front + s.Back) / 2);
+            f.Fixed(Slot.Trim, style.Lining);
+            f.Pair(() => f.Net(us.Length - 1, 4, (i, j) =>
+            {
+                float t = j / 4f;
+                var p = Vector3.Lerp(s.At(us[i], s.High), middle with { Z = float.Lerp(s.At(us[i], s.High).Z, middle.Z, .6f) }, t);
+                return p with { Y = s.High - .01f + s.RoofRise * .72f * MathF.Sin(t * MathF.PI / 2) };
+            }, _ => Vector3.UnitY));
+        }
+
+        void Level(float y, uint colour, Vector3 seen)
+        {
+            float[] us = [0, .33f, .66f, 1, 1.15f, 1.3f, 1.45f, 1.6f, 2, (2 + back) / 2, back];
+            f.Fixed(Slot.Trim, colour);
+            f.Net(us.Length - 1, 2, (i, j) =>
+            {
+                var p = s.At(us[i], y);
+                return p with { X = p.X * (j - 1) };
+            }, _ => -seen); // Inside turns it round
+        }
+    }
+}

@@ -1,0 +1,25 @@
+namespace Roadmirth.Models;
+
+/// What makes one truck's cab feel unlike another's.
+public sealed record CabinStyle
+{
+    public uint Lining { get; init; } = 0xDCC9A6;
+    public uint Leather { get; init; } = 0xBE9C7C;
+    public uint LeatherDark { get; init; } = 0x947962;
+    public uint Seam { get; init; } = 0xA08268;
+    public uint Pad { get; init; } = 0x80705F;
+    public uint PadDark { get; init; } = 0x6A605A;
+    public uint Face { get; init; } = 0x9A7A5E;
+    public uint Carpet { get; init; } = 0x7A6C60;
+    /// Behind the dials' figures, and their needles.
+    public uint Dial { get; init; } = 0x1E1E24;
+    public uint Needle { get; init; } = 0xF2672E;
+    /// The horn button and other small joys.
+    public uint Accent { get; init; } = 0xC8402F;
+    public float WheelRadius { get; init; } = .225f;
+    /// Metal spokes, or padded ones.
+    public bool IsClassic { get; init; } = true;
+    /// Beds behind the seats reach back to this z, on the truck.
+    public float? SleeperTo { get; init; }
+    public Action<Forge>? Trinkets { get; init; }
+}

@@ -1,0 +1,271 @@
+namespace Roadmirth.Models;
+
+/// The board from door to door with everything on it, drawn around Cabin.Eye. Front: how far ahead the wall is.
+sealed class Dashboard(Forge f, CabinStyle style, float half, Func<float, float, float> front)
+{
+    const uint chrome = 0xE4E6EA, black = 0x262427;
+    static readonly Vector3 dials = new(-.55f, 2.098f, .848f), dialsFace = Vector3.Normalize(new(0, .40f, -.92f));
+    static readonly Vector3 screen = new(.015f, 2.085f, .815f), screenFace = Vector3.Normalize(new(-.42f, .34f, -.86f));
+    static readonly Vector2 screenSize = new(.25f, .156f);
+
+    public void Build()
+    {
+        f.Part("Dashboard", null, new(0, 2, .95f), () =>
+        {
+            Board();
+            foreach (var (x, y) in new[] { (-half + .09f, 2.015f), (.30f, 2.015f), (half - .075f, 2.015f) }) Vent(new(x, y, .944f));
+            Valves();
+            Switches();
+            Glovebox();
+            Console();
+            f.At(Facing(screenFace, screen), Screen);
+            f.At(Facing(dialsFace, dials), Panel);
+            Brow();
+        });
+        f.Socket("screen", screen - screenFace * -.002f, screenFace, screenSize.X, screenSize.Y);
+        f.At(Facing(dialsFace, dials), Needles);
+        Wheel();
+        Stalks();
+        Lever();
+    }
+
+    /// Drawings on a surface: x to the viewer's right, y up, z away from the viewer.
+    static Matrix4x4 Facing(Vector3 viewer, Vector3 at)
+    {
+        var right = Vector3.Normalize(Vector3.Cross(Vector3.UnitY, -viewer));
+        var up = Vector3.Cross(-viewer, right);
+        return new(right.X, right.Y, right.Z, 0, up.X, up.Y, up.Z, 0, -viewer.X, -viewer.Y, -viewer.Z, 0, at.X, at.Y, at.Z, 1);
+    }
+
+    /// A padded top that ends at the windscreen, a face under it, padding for the knees.
+    void Board()
+    {
+        f.Fixed(Slot.Dark, style.Pad);
+        int n = 14;
+        var rings = new List<Vector3[]>();
+        for (int i = 0; i <= n; i++)
+        {
+            float x = (i * 2f / n - 1) * half, far = MathF.Max(.96f, front(x, 2.13f) - .01f), middle = float.Lerp(.925f, far, .28f);
+            rings.Add([new(x, 2.05f, far), new(x, 2.07f, .925f), new(x, 2.10f, .905f), new(x, 2.135f, .925f), new(x, 2.155f, middle), new(x, 2.13f, far)]);
+        }
+        f.Loft(rings);
+        f.Fixed(Slot.Load, style.Face);
+        f.Extrude([new(1.05f, 2.08f), new(.935f, 2.08f), new(.965f, 1.86f), new(1.05f, 1.86f)], -half, half, .004f);
+        f.Fixed(Slot.Dark, style.PadDark);
+        f.Extrude([new(1.05f, 1.87f), new(.95f, 1.87f), new(.955f, 1.835f), new(1.03f, 1.62f), new(1.05f, 1.60f)], -half, half, .012f);
+        f.Fixed(Slot.Chrome, chrome);
+        f.Box(new(0, 1.868f, .948f), new(half * 2 - .02f, .007f, .012f), .002f);
+        f.Box(new(.60f * half / 1.07f, 2.072f, .927f), new(half * .86f, .006f, .012f), .002f);
+    }
+
+    void Glovebox()
+    {
+        f.At(Matrix4x4.CreateRotationX(.135f) * Matrix4x4.CreateTranslation(.66f * half / 1.07f, 1.962f, .948f), () =>
+        {
+            f.Fixed(Slot.Load, Palette.Darker(style.Face, 1.07f));
+            f.Box(Vector3.Zero, new(.56f, .155f, .016f), .006f);
+            f.Fixed(Slot.Chrome, chrome);
+            f.Box(new(0, .052f, -.012f), new(.07f, .02f, .014f), .005f);
+        });
+        f.Fixed(Slot.Chrome, chrome); // a grab handle above it
+        f.Tube([new(.42f, 2.11f, .93f), new(.43f, 2.125f, .88f), new(.49f, 2.13f, .862f), new(.83f, 2.13f, .862f), new(.89f, 2.125f, .88f), new(.90f, 2.11f, .93f)], .0095f, 8);
+    }
+
+    void Vent(Vector3 at)
+    {
+        f.Fixed(Slot.Chrome, chrome);
+        f.Ring(at, Vector3.UnitZ, .046f, .007f, 18, 6);
+        f.Fixed(Slot.Dark, black);
+        f.Rod(at + new Vector3(0, 0, .004f), at + new Vector3(0, 0, .012f), .042f, 14);
+        f.Fixed(Slot.Dark, style.PadDark);
+        for (int i = -2; i <= 2; i++) f.Box(at + new Vector3(0, i * .015f, -.001f), new(MathF.Sqrt(.0016f - i * i * .000225f) * 1.95f, .004f, .012f));
+    }
+
+    /// Two square brake valves, yellow and red.
+    void Valves()
+    {
+        foreach (var (x, colour) in new[] { (-.235f, 0xE8B02Eu), (-.175f, 0xC8352Au) })
+        {
+            f.Fixed(Slot.Dark, black);
+            f.Rod(new(x, 1.90f, .96f), new(x, 1.904f, .925f), .008f, 8);
+            f.Fixed(Slot.Dark, colour);
+            f.At(Matrix4x4.CreateRotationZ(MathF.PI / 4) * Matrix4x4.CreateTranslation(x, 1.904f, .915f), () => f.Box(Vector3.Zero, new(.034f, .034f, .022f), .006f));
+        }
+    }
+
+    void Switches()
+    {
+        f.Fixed(Slot.Chrome, chrome);
+        for (int i = 0; i < 6; i++)
+        {
+            var at = new Vector3(-.026f + i * .052f, 1.905f, .955f);
+            f.Cone(at, at - Vector3.UnitZ * .006f, .011f, .010f, 8);
+            f.Cone(at, at + new Vector3(0, i % 3 == 1 ? .014f : -.014f, -.030f), .003f, .005f, 6);
+        }
+    }
+
+    /// Between the seats, with a cup.
+    void Console()
+    {
+        f.Fixed(Slot.Dark, style.PadDark);
+        f.Box(new(-.02f, 1.38f, .78f), new(.34f, .34f, .46f), .03f);
+        f.Fixed(Slot.Load, style.Face);
+        f.Box(new(-.02f, 1.553f, .76f), new(.27f, .012f, .36f), .004f);
+        f.Fixed(Slot.Load, 0xF0E6D2);
+        f.Lathe(new(.10f, 1.555f, .80f), Vector3.UnitY, 14, (.030f, 0), (.036f, .012f), (.038f, .095f), (.034f, .095f), (.032f, .075f), (0, .074f));
+        f.Ring(new(.145f, 1.605f, .80f), Vector3.UnitZ, .024f, .0055f, 12, 5);
+        f.Fixed(Slot.Trim, style.Accent);
+        f.Lathe(new(.10f, 1.585f, .80f), Vector3.UnitY, 14, (.0388f, 0), (.0392f, .035f));
+    }
+
+    void Screen()
+    {
+        f.Fixed(Slot.Dark, black);
+        f.Box(new(0, 0, .022f), new(screenSize.X + .034f, screenSize.Y + .034f, .036f), .009f);
+        f.Fixed(Slot.Chrome, chrome);
+        foreach (int s in new[] { -1, 1 }) f.Box(new(0, s * (screenSize.Y / 2 + .0125f), .003f), new(screenSize.X + .02f, .003f, .003f));
+        f.Fixed(Slot.Dark, black);
+        f.Tube([new(0, -.05f, .03f), new(0, -.06f, .09f), new(0, -.03f, .16f)], .018f, 6);
+    }
+
+    /// The panel with a bright ring around each dial.
+    void Panel()
+    {
+        f.Fixed(Slot.Load, style.Face);
+        f.Box(new(0, -.004f, .036f), new(.60f, .205f, .066f), .006f);
+        foreach (var dial in Dial.All)
+        {
+            var at = new Vector3(dial.X, dial.Y, .004f);
+            float r = dial.Radius;
+            f.Fixed(Slot.Chrome, chrome);
+            f.Lathe(at, -Vector3.UnitZ, 32, (r * 1.12f, 0), (r * 1.10f, .007f), (r * 1.05f, .0095f), (r * .99f, .006f), (r * .985f, 0));
+            f.Fixed(Slot.Dark, style.Dial);
+            f.Lathe(at, -Vector3.UnitZ, 28, (r, .0025f), (0, .0025f));
+            f.Socket("dial " + dial.Name, at - Vector3.UnitZ * .004f, -Vector3.UnitZ, r * 2, r * 2);
+        }
+        f.Fixed(Slot.Chrome, chrome); // the gear's window
+        foreach (int s in new[] { -1, 1 })
+        {
+            f.Box(new(0, -.062f + s * .0135f, .002f), new(.0375f, .0022f, .006f));
+            f.Box(new(s * .0178f, -.062f, .002f), new(.0022f, .029f, .006f));
+        }
+        f.Socket("gear", new(0, -.062f, -.0008f), -Vector3.UnitZ, .033f, .025f);
+        f.Fixed(Slot.Dark, black);
+        foreach (var (x, y, _, _, _) in lamps) f.Lathe(new(x, y, .003f), -Vector3.UnitZ, 12, (.0085f, 0), (.0085f, .004f), (0, .004f));
+    }
+
+    static readonly Vector2[] arrow = [new(.0065f, 0), new(0, .0058f), new(0, .0022f), new(-.006f, .0022f), new(-.006f, -.0022f), new(0, -.0022f), new(0, -.0058f)];
+    static readonly (float X, float Y, string Name, uint Colour, Vector2[] Shape)[] lamps =
+    [
+        (-.0105f, .082f, "left", 0x4FE36A, [.. arrow.Select(p => p with { X = -p.X })]), (.0105f, .082f, "right", 0x4FE36A, arrow),
+        (0, .060f, "beam", 0x4A9BFF, [new(-.004f, -.005f), new(-.004f, .005f), new(.002f, .0045f), new(.005f, 0), new(.002f, -.0045f)]),
+        (0, .036f, "brake", 0xFF4433, [.. Enumerable.Range(0, 10).Select(i => Hinge.Dir(i * 36) * .0052f)]),
+    ];
+
+    /// Needles turn clockwise as the driver sees them; telltales are hidden until they are lit.
+    void Needles()
+    {
+        f.Look(Slot.Marker, 0xFFFFFF, .2f, .3f);
+        foreach (var dial in Dial.All)
+        {
+            var at = new Vector3(dial.X, dial.Y, -.0025f);
+            float l = dial.Radius * .84f, w = dial.IsLarge ? .0024f : .0017f;
+            Vector3[] Bar(float y, float wide) => [at + new Vector3(-wide, y, 0), at + new Vector3(0, y, -.0016f), at + new Vector3(wide, y, 0), at + new Vector3(0, y, .0004f)];
+            f.Needle("needle " + dial.Name, at, -Vector3.UnitZ, dial.From * Deg, dial.To * Deg, () =>
+            {
+                f.Fixed(Slot.Marker, style.Needle);
+                f.Loft([Bar(-l * .10f, w * 1.3f), Bar(0, w * 1.3f), Bar(l, w * .35f)]);
+                f.Fixed(Slot.Dark, black);
+                f.Lathe(at, -Vector3.UnitZ, 12, (dial.Radius * .13f, 0), (dial.Radius * .12f, .004f), (0, .005f));
+            });
+        }
+        f.Look(Slot.Beacon, 0xFFFFFF, .2f, 1.6f);
+        foreach (var (x, y, name, colour, shape) in lamps)
+            f.Loose("telltale " + name, "body", new(x, y, 0), () =>
+            {
+                f.Fixed(Slot.Beacon, colour);
+                f.Sheet((u, v) => new(x + u, y + v, -.0016f), new(x, y, 1), [shape], [], []);
+            }, hidden: true);
+    }
+
+    /// An arch over the panel that grows out of the padding.
+    void Brow()
+    {
+        f.Fixed(Slot.Dark, style.Pad);
+        var rings = new List<Vector3[]>();
+        for (int i = 0; i <= 12; i++)
+        {
+            float t = i / 6f - 1, x = dials.X + t * .335f, lift = MathF.Pow(MathF.Max(0, 1 - t * t * t * t), .8f);
+            float y = 2.125f + .108f * lift, z = .925f - .115f * lift, far = MathF.Min(1.18f, front(x, 2.13f) - .02f), middle = MathF.Min(1.06f, far - .03f);
+            rings.Add([new(x, y - .008f, z), new(x, y + .010f, z + .004f), new(x, y + .018f, z + .03f), new(x, y + .006f, middle), new(x, 2.10f, far), new(x, 2.06f, far - .02f), new(x, y - .022f, z + .05f)]);
+        }
+        f.Loft(rings);
+    }
+
+    void Wheel()
+    {
+        float r = style.WheelRadius;
+        f.Part("steering", null, Cabin.Wheel, () => f.At(Facing(Cabin.WheelAxis, Cabin.Wheel), () =>
+        {
+            f.Fixed(Slot.Dark, black);
+            f.Ring(Vector3.Zero, Vector3.UnitZ, r, .0155f, 40, 8);
+            f.Fixed(Slot.Dark, Palette.Darker(style.LeatherDark, .62f)); // sewn grips at the sides
+            foreach (float side in new[] { 0f, 180f })
+                f.Tube([.. Enumerable.Range(0, 13).Select(i => new Vector3(Hinge.Dir(side - 52 + i * 104 / 12f) * r, 0))], .0163f, 8, false);
+            foreach (float a in style.IsClassic ? new[] { 0f, 180f, 270f } : [12f, 168f, 250f, 290f])
+            {
+                var d = new Vector3(Hinge.Dir(a), 0);
+                var side = new Vector3(-d.Y, d.X, 0);
+                Vector3[] Cut(float q, float w, float z) => [d * q + side * w + new Vector3(0, 0, z), d * q + new Vector3(0, 0, z - .004f), d * q - side * w + new Vector3(0, 0, z),
+                    d * q - side * w + new Vector3(0, 0, z + .006f), d * q + side * w + new Vector3(0, 0, z + .006f)];
+                if (style.IsClassic) f.Fixed(Slot.Chrome, chrome);
+                else f.Fixed(Slot.Dark, 0x3A3C42);
+                f.Loft([Cut(.05f, .026f, .022f), Cut(r * .53f, .017f, .012f), Cut(r * .955f, .013f, 0)], false);
+            }
+            f.Fixed(Slot.Dark, style.Pad);
+            f.Lathe(new(0, 0, .045f), -Vector3.UnitZ, 20, (.062f, 0), (.068f, .012f), (.066f, .03f), (.050f, .040f));
+            f.Fixed(Slot.Chrome, chrome);
+            f.Lathe(new(0, 0, .045f), -Vector3.UnitZ, 20, (.050f, .040f), (.047f, .0445f), (.043f, .041f));
+            f.Fixed(Slot.Load, style.Accent);
+            f.Lathe(new(0, 0, .045f), -Vector3.UnitZ, 20, (.043f, .041f), (.025f, .045f), (0, .046f));
+        }), Cabin.WheelAxis);
+        f.Part("Column", null, Cabin.Wheel, () =>
+        {
+            f.Fixed(Slot.Dark, style.Pad);
+            f.Cone(Cabin.Wheel - Cabin.WheelAxis * .05f, new(-.55f, 1.72f, 1.02f), .042f, .062f, 12);
+        });
+    }
+
+    /// Indicators on the left, wipers on the right.
+    void Stalks()
+    {
+        void Stalk(string name, Vector3 foot, Vector3 middle, Vector3 end) => f.Part(name, null, foot, () =>
+        {
+            f.Fixed(Slot.Dark, black);
+            f.Tube(SoftShapes.Bow(foot, middle, end), t => .0075f + .012f * MathF.Max(0, t - .7f), 7);
+        }, Cabin.WheelAxis);
+        Stalk("stalk left", new(-.60f, 2.02f, .62f), new(-.72f, 2.045f, .63f), new(-.795f, 2.085f, .60f));
+        Stalk("stalk right", new(-.50f, 2.02f, .62f), new(-.40f, 2.03f, .64f), new(-.335f, 2.06f, .61f));
+    }
+
+    void Lever()
+    {
+        f.Part("Gaiter", null, Cabin.LeverFoot, () =>
+        {
+            f.Fixed(Slot.Trim, 0x3A3032);
+            f.Lathe(Cabin.LeverFoot - Vector3.UnitY * .08f, Vector3.UnitY, 10, (.10f, 0), (.085f, .03f), (.09f, .05f), (.06f, .08f), (.062f, .10f), (.03f, .135f), (.012f, .15f));
+        });
+        f.Part("gear lever", null, Cabin.LeverFoot, () =>
+        {
+            var (foot, knob) = (Cabin.LeverFoot, Cabin.LeverKnob);
+            var k = knob - foot;
+            f.Fixed(Slot.Chrome, chrome);
+            f.Tube(SoftShapes.Bow(foot, foot + new Vector3(k.X * .2f, k.Y * .55f, k.Z + .03f), knob), t => .0095f - .002f * t, 8);
+            f.Fixed(Slot.Load, Palette.Darker(style.Accent, .62f));
+            f.Lathe(knob - new Vector3(0, .035f, 0), Vector3.UnitY, 12, (.010f, 0), (.019f, .012f), (.027f, .034f), (.027f, .048f), (.019f, .062f));
+            f.Fixed(Slot.Load, 0xEADBBE);
+            f.Lathe(knob - new Vector3(0, .035f, 0), Vector3.UnitY, 12, (.019f, .062f), (.010f, .067f), (0, .068f));
+            f.Socket("gear knob", knob, Vector3.UnitY);
+        });
+    }
+}

@@ -1,0 +1,139 @@
+namespace Roadmirth.Simulation;
+
+/// The next thing to do: after so many metres turn onto a road, or arrive.
+public readonly record struct NextTurn(TurnWay Way, float Metres, string Onto, bool IsTarget);
+
+/// Guides a truck to a target: distance by road, next turn, and the line for the map. All places are on the plan, as the
+/// world root sees them.
+public sealed class Guidance(RoadNetwork roads)
+{
+    const float offRoute = 25, patience = 1.5f, targetReach = 140;
+    readonly RouteSearch search = new(roads);
+    readonly List<int> route = [];
+    readonly List<Vector2> line = [], dense = [];
+    LanePlace target;
+    float lost, metresLeft; // from the present link's start
+    int at;
+
+    public bool IsActive { get; private set; }
+    /// A way to the target is known.
+    public bool HasRoute => route.Count > 0;
+    public float Metres { get; private set; }
+    public NextTurn Next { get; private set; }
+    /// The route for the map, from the truck on.
+    public IReadOnlyList<Vector2> Line => line;
+    public int Searches { get; private set; }
+
+    /// The nearest road point counts. False when there is no road near: then nothing is shown.
+    public bool Start(Vector2 place)
+    {
+        Stop();
+        lost = patience;
+        return IsActive = roads.Nearest(place, Vector2.Zero, out target, float.NaN, targetReach);
+    }
+
+    public void Stop()
+    {
+        IsActive = false;
+        Forget();
+    }
+
+    void Forget()
+    {
+        route.Clear();
+        line.Clear();
+        (Metres, Next) = (0, default);
+    }
+
+    /// A few times a second.
+    public void Update(Vector2 truck, Vector2 forward, float height, float seconds)
+    {
+        if (!IsActive) return;
+        if (!IsOnRoute(truck, forward, out float along))
+        {
+            if ((lost += seconds) < patience) return;
+            lost = 0;
+            if (!Search(truck, forward, height, out along)) return;
+        }
+        Metres = MathF.Max(0, metresLeft - along);
+        FindTurn(along);
+        line[0] = truck;
+    }
+
+    bool Search(Vector2 truck, Vector2 forward, float height, out float along)
+    {
+        along = 0;
+        Searches++;
+        Forget();
+        // Where the way ahead leads nowhere he has to turn round.
+        bool isFound = roads.Nearest(truck, forward, out var start, height) && search.Find(start, target, route, out _)
+            || roads.Nearest(truck, -forward, out start, height) && search.Find(start, target, route, out _)
+            || roads.Nearest(truck, Vector2.Zero, out start, height) && search.Find(start, target, route, out _);
+        if (!isFound) return false;
+        (at, along) = (0, start.Along);
+        Measure();
+        Draw(start);
+        return true;
+    }
+
+    void Measure()
+    {
+        metresLeft = target.Along;
+        for (int i = at; i < route.Count - 1; i++) metresLeft += roads[route[i]].Length;
+    }
+
+    /// Looks for the truck on this link and the next few. Turning back or leaving the line counts as lost.
+    bool IsOnRoute(Vector2 truck, Vector2 forward, out float along)
+    {
+        along = 0;
+        for (int i = at; i < Math.Min(at + 4, route.Count); i++)
+        {
+            int where = PointNear(route[i], truck, forward), last = roads[route[i]].Points.Length - 2;
+            if (where < 0 || where >= last && i + 1 < route.Count) continue;
+            along = roads[route[i]].Along(where);
+            if (i != at) { at = i; Measure(); }
+            lost = 0;
+            return true;
+        }
+        return false;
+    }
+
+    int PointNear(int link, Vector2 truck, Vector2 forward)
+    {
+        var way = roads[link];
+        var shift = roads.PointAt(link, 0) - way.Points[0];
+        float best = offRoute * offRoute;
+        int where = -1;
+        for (int i = 0; i < way.Points.Length; i += 2)
+        {
+            float away = Vector2.DistanceSquared(way.Points[i] + shift, truck);
+            if (away < best && Vector2.Dot(Bearing.Forward(way.Headings[i]), forward) > -.2f) (best, where) = (away, i);
+        }
+        return where;
+    }
+
+    void FindTurn(float along)
+    {
+        float ahead = -along;
+        for (int i = at; i + 1 < route.Count; ahead += roads[route[i++]].Length)
+        {
+            var link = roads[route[i]];
+            if (link.Kind != LinkKind.Turn || link.Turn == TurnWay.Straight || ahead <= -2) continue;
+            Next = new(link.Turn, MathF.Max(0, ahead), roads[route[i + 1]].Road, false);
+            return;
+        }
+        Next = new(TurnWay.Straight, Metres, "", true);
+    }
+
+    void Draw(LanePlace start)
+    {
+        dense.Clear();
+        for (int i = 0; i < route.Count; i++)
+        {
+            float end = i == route.Count - 1 ? target.Along : roads[route[i]].Length;
+            for (float s = i == 0 ? start.Along : 0; s < end; s += 3) dense.Add(roads.PointAt(route[i], s));
+        }
+        dense.Add(roads.PointAt(target.Link, target.Along));
+        foreach (int i in Thinning.Of(dense, .8f)) line.Add(dense[i]);
+    }
+}

@@ -1,0 +1,22 @@
+namespace Roadmirth.Simulation;
+
+/// Shows an icon on the navigator's map while its object is active.
+public sealed class MapMarker : Component
+{
+    /// A name of the game's icon set.
+    public string Icon { get; set; } = "pin";
+    public Color Ink { get; set; } = Look.Cream;
+    public string MapId { get; set; } = "";
+
+    protected override void OnEnabled() => Game.Of<MapMarkers>().All.Add(this);
+    protected override void OnDisabled() => Game.Of<MapMarkers>().All.Remove(this);
+}
+
+/// All that are shown in one game.
+sealed class MapMarkers
+{
+    public Group<MapMarker> All { get; } = new();
+}
+
+/// Marks the player's vehicle for the map: its place, and where it looks.
+public sealed class NavigatorPlayer : Component;

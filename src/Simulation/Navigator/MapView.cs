@@ -1,0 +1,100 @@
+namespace Roadmirth.Simulation;
+
+/// A view of the world's map: its ground turns and zooms below roads, route and icons. Places are on the plan, as the world
+/// root sees them. Maps read the same way in every language.
+public sealed class MapView : Layer
+{
+    const float edge = 22;
+    static readonly Color water = new(0x2A3A34), rim = new(0x14171A, .8f), road = new(0xCFC6B6), routeRim = new(0x1D1B15);
+
+    IReadOnlyList<Vector2> route = [];
+
+    public MapView() => this.Clip().Unmirrored().Looks(new Ui.Skin(new Paint { Fill = water }));
+
+    /// Nothing before they are painted.
+    public IReadOnlyList<MapPage> Pages { get; set => Change(ref field, value, Spoils.Picture); } = [];
+    public Vector2 Focus { get; set => Change(ref field, value, Spoils.Picture); }
+    /// Canvas units a metre.
+    public float Zoom { get; set => Change(ref field, value, Spoils.Picture); } = .32f;
+    /// Radians to the right; 0 has north above.
+    public float Turn { get; set => Change(ref field, value, Spoils.Picture); }
+    /// Where the focus lies, from the top.
+    public float Eye { get; set => Change(ref field, value, Spoils.Picture); } = .5f;
+    public float RoadWidth { get; init; } = 6;
+    public float RouteWidth { get; init; } = 7;
+
+    /// The line to the target. Call it again when its points have changed.
+    public void Show(IReadOnlyList<Vector2> line)
+    {
+        route = line;
+        Spoil(Spoils.Picture);
+    }
+
+    // ---- Where is what ----
+
+    Vector2 EyeAt => new(Place.Width / 2, Place.Height * Eye);
+
+    /// From the plan to the part, counted from its upper left corner.
+    public Vector2 OnMap(Vector2 place)
+    {
+        var way = new Vector2(place.X - Focus.X, Focus.Y - place.Y) * Zoom;
+        var (sin, cos) = MathF.SinCos(Turn);
+        return EyeAt + new Vector2(way.X * cos - way.Y * sin, way.X * sin + way.Y * cos);
+    }
+
+    /// The place on the plan that a point of the part shows.
+    public Vector2 Under(Vector2 point)
+    {
+        var way = (point - EyeAt) / Zoom;
+        var (sin, cos) = MathF.SinCos(-Turn);
+        return Focus + new Vector2(way.X * cos - way.Y * sin, -(way.X * sin + way.Y * cos));
+    }
+
+    /// Puts an icon where it belongs; whatever left the map is hidden or kept at its edge.
+    public void Put(MapMark mark)
+    {
+        var at = OnMap(mark.At);
+        var inside = Vector2.Clamp(at, new(edge), new(MathF.Max(edge, Place.Width - edge), MathF.Max(edge, Place.Height - edge)));
+        mark.Alpha = mark.IsKept || Vector2.Distance(at, inside) < 2 * edge ? 1 : 0;
+        if (mark.IsKept) at = inside;
+        mark.Shift = at - new Vector2(mark.Place.Width, mark.Place.Height) / 2;
+    }
+
+    // ---- Drawing ----
+
+    protected override void Draw(Pen pen)
+    {
+        var box = new Rect(0, 0, Place.Width, Place.Height);
+        var middle = Under(new(Place.Width / 2, Place.Height / 2));
+        float reach = new Vector2(Place.Width, Place.Height).Length() / 2 / Zoom;
+        foreach (var page in Pages)
+        {
+            if (!IsNear(page, middle, reach)) continue;
+            var focus = page.ToPixels(middle);
+            pen.Window(page.Picture, box, focus with { Y = page.Picture.Height - focus.Y }, Zoom * page.Metres / page.Picture.Width, Turn);
+        }
+        foreach (var page in Pages) if (IsNear(page, middle, reach)) foreach (var line in page.Roads) Trace(pen, line, RoadWidth * 1.7f, rim);
+        foreach (var page in Pages) if (IsNear(page, middle, reach)) foreach (var line in page.Roads) Trace(pen, line, RoadWidth, road);
+        Trace(pen, route, RouteWidth * 1.75f, routeRim);
+        Trace(pen, route, RouteWidth, Look.Road);
+    }
+
+    static bool IsNear(MapPage page, Vector2 middle, float reach)
+    {
+        var nearest = Vector2.Clamp(middle, page.Corner, page.Corner + new Vector2(page.Metres));
+        return Vector2.Distance(nearest, middle) < reach;
+    }
+
+    void Trace(Pen pen, IReadOnlyList<Vector2> line, float width, Color colour)
+    {
+        if (line.Count == 0) return;
+        var from = OnMap(line[0]);
+        for (int i = 1; i < line.Count; i++)
+        {
+            var to = OnMap(line[i]);
+            var (low, high) = (Vector2.Min(from, to), Vector2.Max(from, to));
+            if (low.X < Place.Width + width && high.X > -width && low.Y < Place.Height + width && high.Y > -width) pen.Line(from, to, width, colour);
+            from = to;
+        }
+    }
+}

@@ -1,0 +1,88 @@
+namespace Roadmirth.Simulation;
+
+public enum TargetIcon { Trailer, Destination }
+
+/// Shows the way to a target. The target belongs to the world: it stays where it is when the world is moved.
+[Single(Second.Replaces)]
+public sealed class RoadNavigator : Component
+{
+    const float every = .2f;
+
+    public static RoadNavigator? Instance => GameHost.Single<RoadNavigator>();
+
+    volatile RoadNetwork? roads;
+    Guidance? guidance;
+    float since;
+    Vector2? wished;
+
+    /// What carries all regions. Without it they stand where the map has them.
+    public Thing? WorldRoot { get => field.IfAlive; set; }
+    NavigatorPlayer? player { get => field.IfAlive; set; }
+
+    protected override void OnCreated() => Game.Assets.Background(() => roads = RoadNetwork.Whole);
+
+    // ---- What the game says ----
+
+    /// A place in the world as it is now. The nearest road point counts.
+    public void SetTarget(Vector3 place)
+    {
+        wished = ToPlan(place);
+        since = every;
+        if (guidance?.Start(wished.Value) == false) Game.Log.Warn($"{Path}: there is no road near {place}");
+        Target.Now = wished;
+    }
+
+    public TargetIcon Icon { get; set; }
+
+    public void Stop()
+    {
+        wished = null;
+        guidance?.Stop();
+        (Metres.Now, Target.Now) = (0, null);
+    }
+
+    /// Another region's page, and the offset that goes with the side where it was entered.
+    public void Rebase(int mapIndex, Vector2 offset) => (MapIndex, Offset, since) = (mapIndex, offset, every);
+
+    // ---- What the game reads ----
+
+    public int MapIndex { get; private set; }
+    public Vector2 Offset { get; private set; }
+    /// On the plan, as the world root sees it.
+    public Live<Vector2?> Target { get; } = new(null);
+    /// Left to drive, in whole metres.
+    public Live<int> Metres { get; } = new(0);
+    public NextTurn Next => guidance?.Next ?? default;
+    public bool HasRoute => guidance?.HasRoute == true;
+    /// On the plan, from the truck on. The same list all the time; Edition grows with every change.
+    public IReadOnlyList<Vector2> Line => guidance?.Line ?? [];
+    public int Edition { get; private set; }
+
+    public Vector2 ToPlan(Vector3 place) => (place - (WorldRoot?.WorldPosition ?? default)).Plan();
+
+    /// Where the player is on the plan, and his heading in radians. False without a marked vehicle.
+    public bool FindPlayer(out Vector2 place, out float heading)
+    {
+        (place, heading) = (default, 0);
+        player ??= Game.Find<NavigatorPlayer>();
+        if (player == null) return false;
+        (place, heading) = (ToPlan(player.Thing.WorldPosition), Bearing.Of(player.Thing.Forward.Plan()));
+        return true;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (guidance == null)
+        {
+            if (roads is not { } known) return;
+            guidance = new(known);
+            if (wished is { } early) guidance.Start(early);
+        }
+        since += Clock.Delta;
+        if (since < every || !guidance.IsActive || !FindPlayer(out var place, out float heading)) return;
+        guidance.Update(place, Bearing.Forward(heading), player!.Thing.WorldPosition.Y - (WorldRoot?.WorldPosition.Y ?? 0), since);
+        since = 0;
+        Metres.Now = (int)MathF.Round(guidance.Metres);
+        Edition++;
+    }
+}

@@ -1,0 +1,17 @@
+namespace Roadmirth.Simulation;
+
+/// Builds a region's rails as objects: splines, routes, and the spawner of trains.
+public static class Railway
+{
+    /// For the region's object.
+    public static Thing Build(Layout region)
+    {
+        var railway = new Thing("Railway");
+        var splines = new Dictionary<string, RailSpline>();
+        foreach (var (id, curve) in region.Rails) railway.Add(new Thing(id, splines[id] = new RailSpline(id, curve)));
+        var routes = region.Record.Rails.Routes.Select(route => new TrainRoute(route.Name, [.. route.Splines.Select(id => splines[id])]));
+        railway.Add(new TrainRoutes { Routes = [.. routes] });
+        railway.Add(new TrainSpawner());
+        return railway;
+    }
+}

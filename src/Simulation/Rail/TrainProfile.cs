@@ -1,0 +1,20 @@
+using Roadmirth.Models;
+
+namespace Roadmirth.Simulation;
+
+/// A train: its locomotive and what it draws, by the names of their models.
+[Content("trains.json")]
+public sealed record TrainProfile(string? Locomotive, string[] Wagons, float TopSpeedKmh = 70) : IChecked
+{
+    public static TrainProfile? Get(string name) => Content.Get<TrainProfile>(name);
+
+    /// Its locomotive has bogies, so it can follow a spline.
+    public bool IsSplineBased => Locomotive != null && Works.Rails.ContainsKey(Locomotive);
+
+    IEnumerable<string> IChecked.Faults()
+    {
+        foreach (var name in Wagons.Prepend(Locomotive ?? ""))
+            if (!Works.Rails.ContainsKey(name)) yield return $"there is no railway vehicle '{name}'";
+        if (TopSpeedKmh is <= 0 or > 200) yield return "topSpeedKmh must be above 0 and at most 200";
+    }
+}

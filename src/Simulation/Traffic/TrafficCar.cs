@@ -1,0 +1,125 @@
+namespace Roadmirth.Simulation;
+
+/// What a car brakes for: what it is, as far as it is solid, and the point of it that is nearest.
+public readonly record struct CarObstacle(ObstacleKind Kind, Collider? Collider, Vector3 Point, float Metres);
+
+/// One pooled car in the scene. It follows the flow of traffic until somebody hits it.
+public sealed class TrafficCar : Component
+{
+    readonly TrafficSimulation traffic;
+
+    internal TrafficCar(TrafficSimulation traffic, TrafficVehicle vehicle, GuidedBody cab, GuidedBody? towed) =>
+        (this.traffic, Vehicle, Cab, Towed) = (traffic, vehicle, cab, towed);
+
+    internal GuidedBody Cab { get; }
+    internal GuidedBody? Towed { get => field.IfAlive; }
+    HitchJoint? joint { get => field.IfAlive; set; }
+
+    internal TrafficVehicle Vehicle { get; set; }
+    /// The use of its vehicle that is shown now.
+    internal int Uses { get; set; }
+
+    // ---- What the game reads ----
+
+    public int Index => Vehicle.Index;
+    public VehicleType Type => Vehicle.Kind.Type;
+    /// Its front, on the road.
+    public Vector3 Position => Cab.Body.Position + Forward * (Vehicle.Kind.Nose + Vehicle.Kind.End) / 2;
+    public Vector3 Forward => Vector3.Transform(Vector3.UnitZ, Cab.Body.Rotation);
+    /// m/s.
+    public float Speed => Vehicle.IsAdrift ? Cab.Body.Velocity.Length() : Vehicle.Speed;
+    public Thing? Trailer => Towed?.Thing;
+    /// It has a reason to stand soon: lights, a shut crossing or boom, or the player in its way.
+    public bool StopAhead => Vehicle.StopAhead || Vehicle.Obstacle.Kind is ObstacleKind.Boom or ObstacleKind.Player;
+    public bool GiveWayAhead => Vehicle.GiveWayAhead;
+    /// It was hit, and its driver isn't back yet.
+    public bool IsAdrift => Vehicle.IsAdrift;
+
+    public CarObstacle? ClosestObstacle
+    {
+        get
+        {
+            var ahead = Vehicle.Obstacle;
+            if (ahead.Kind == ObstacleKind.None) return null;
+            var collider = ahead.Kind switch
+            {
+                ObstacleKind.Vehicle => traffic.Cars[ahead.Vehicle]?.Thing.Down<Collider>(),
+                ObstacleKind.Player => traffic.Rig.ColliderNear(ahead.Point),
+                _ => null,
+            };
+            return new(ahead.Kind, collider, new Vector3(ahead.Point.X, Vehicle.Height, ahead.Point.Y) + traffic.Origin, ahead.Distance);
+        }
+    }
+
+    // ---- On its way ----
+
+    /// Appears on the road.
+    internal void Appear()
+    {
+        Cab.Recover();
+        Towed?.Recover();
+        Steer(1, atOnce: true);
+        Thing.Active = true;
+        if (Trailer is { } trailer) trailer.Active = true;
+    }
+
+    internal void Vanish()
+    {
+        joint?.DestroyNow();
+        Thing.Active = false;
+        if (Trailer is { } trailer) trailer.Active = false;
+    }
+
+    /// Towards the place that traffic wants it at after this step.
+    internal void Steer(float seconds, bool atOnce = false)
+    {
+        if (Vehicle.IsAdrift) return;
+        var (kind, origin) = (Vehicle.Kind, traffic.Origin);
+        Guide(Cab, Vehicle.Position + Vehicle.Forward * ((kind.Nose - kind.End) / 2) + origin, Vehicle.Forward, seconds, atOnce);
+        if (Towed != null && kind.Towed is { } towed)
+            Guide(Towed, Vehicle.TrailerPosition + Vehicle.TrailerForward * ((towed.Nose - towed.End) / 2) + origin, Vehicle.TrailerForward, seconds, atOnce);
+    }
+
+    void Guide(GuidedBody guided, Vector3 place, Vector3 forward, float seconds, bool atOnce)
+    {
+        var turn = BodyGuide.Looking(forward);
+        var way = atOnce ? null : guided.Body.VelocitiesTo(place, turn, seconds);
+        if (way is null) (guided.Body.Thing.WorldPosition, guided.Body.Thing.WorldRotation) = (place, turn);
+        (guided.Velocity, guided.Turning) = way ?? (forward * Vehicle.Speed, default);
+    }
+
+    // ---- Hit ----
+
+    protected override void OnCreated()
+    {
+        Cab.Hit.Listen(this, LoseControl);
+        Towed?.Hit.Listen(this, LoseControl);
+    }
+
+    /// From now on cab and trailer are left to the forces.
+    void LoseControl()
+    {
+        Cab.Release();
+        Towed?.Release();
+        if (Towed != null && joint == null && Vehicle.Kind.Towed is { } towed)
+            joint = Thing.Add(new HitchJoint
+            {
+                Body = Cab.Body, ConnectedBody = Towed.Body,
+                Saddle = new(0, 1.2f, (Vehicle.Kind.End - Vehicle.Kind.Nose) / 2 - towed.Pin), Pin = new(0, 1.2f, (towed.End - towed.Nose) / 2),
+            });
+        traffic.LetGo(Index);
+    }
+
+    /// True when its driver has it under control again.
+    internal bool Drift(TrafficFlow flow)
+    {
+        var forward = Forward;
+        bool upright = Vector3.Transform(Vector3.UnitY, Cab.Body.Rotation).Y > .9f && Towed == null;
+        var front = Cab.Body.Position + forward * ((Vehicle.Kind.End - Vehicle.Kind.Nose) / 2) - traffic.Origin;
+        if (!flow.Drift(Index, front, Bearing.Of(forward.Plan()), Cab.Body.Velocity.Length(), upright)) return false;
+        Cab.Recover();
+        return true;
+    }
+
+    protected override void OnCollision(Collision collision) => traffic.Report(this, collision);
+}

@@ -1,0 +1,87 @@
+using Roadmirth.Models;
+
+namespace Roadmirth.Simulation;
+
+/// Shows a traffic vehicle or its trailer: the model, new paint with every use, lamps that work, wheels that turn.
+/// `middle`: from the front axle or the kingpin to the middle of the body.
+sealed class TrafficLook(string model, float middle, bool isTrailer) : Component
+{
+    const float dusk = .3f, flash = .37f, lampHeight = .7f;
+
+    static readonly uint[] paints =
+        [0xE8B93C, 0xB8452F, 0x3F7FA3, 0xE6E2D8, 0x2F5D3E, 0x7A3B38, 0x8FA3AD, 0x2E3A46, 0xD98A3D, 0x5E7F8C, 0xC9B48A, 0x4E8C7A, 0x9C4F6B, 0x6B7A3A];
+
+    readonly List<(int Joint, bool Steers, float Radius)> wheels = [];
+    volatile Model? built;
+    bool isAsked;
+    float rolled, blinked;
+
+    public required TrafficCar Car { get => field; init; }
+    ModelView? view { get => field.IfAlive; set; }
+    Beam? beam { get => field.IfAlive; set; }
+
+    protected override void OnEnabled()
+    {
+        if (view != null) Paint(view);
+        if (isAsked) return;
+        isAsked = true;
+        Game.Assets.Background(() => built = Fleet.Get(model));
+    }
+
+    void Hang(Model model)
+    {
+        float axle = 0;
+        for (int i = 0; i < model.Joints.Length; i++)
+        {
+            var joint = model.Joints[i];
+            bool steers = joint.Name.StartsWith("steer", StringComparison.Ordinal);
+            if (!steers && !joint.Name.StartsWith("wheel", StringComparison.Ordinal)) continue;
+            wheels.Add((i, steers, joint.Pivot.Y));
+            if (steers) axle = joint.Pivot.Z;
+        }
+        Thing.Add(new Thing("Model", view = new ModelView(model)) { Position = new(0, 0, -(axle + middle)) });
+        Paint(view);
+        if (isTrailer) return;
+        float front = model.Max.Z - axle - middle;
+        Thing.Add(new Thing("Head lamps", beam = new Beam { Enabled = false }) { Position = new(0, lampHeight, front), Angles = new(3, 0, 0) });
+    }
+
+    void Paint(ModelView view)
+    {
+        var colour = paints[Game.Random.Index(paints.Length)];
+        view[Slot.Paint].Colour = new Vector3(colour >> 16 & 255, colour >> 8 & 255, colour & 255) / 255;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (view is null) { if (built is { } model) Hang(model); return; }
+        var car = Car.Vehicle;
+        bool isDark = Game.Stage.Air.Dark > dusk;
+        beam?.Enabled = isDark;
+        if (!view.IsSeen) return;
+        blinked += Clock.Delta;
+        bool flashes = blinked % (2 * flash) < flash;
+        bool left = car.Blinker < 0 || car.IsAdrift, right = car.Blinker > 0 || car.IsAdrift;
+        view[Slot.Head].Glow = isDark ? 1 : 0;
+        view[Slot.Tail].Glow = car.IsBraking ? 1 : isDark ? .35f : 0;
+        view[Slot.Brake].Glow = car.IsBraking ? 1 : 0;
+        view[Slot.Reverse].Glow = car.IsReversing ? 1 : 0;
+        view[Slot.Marker].Glow = isDark ? .6f : 0;
+        view[Slot.Left].Glow = left && flashes ? 1 : 0;
+        view[Slot.Right].Glow = right && flashes ? 1 : 0;
+        Roll(view, car);
+    }
+
+    void Roll(ModelView view, TrafficVehicle car)
+    {
+        float speed = car.IsReversing ? -car.Speed : car.Speed;
+        rolled = (rolled + speed * Clock.Delta) % 1000;
+        float steer = speed > .3f ? Math.Clamp(MathF.Atan(car.Kind.Wheelbase * Car.Cab.Turning.Y / speed), -.6f, .6f) : 0;
+        foreach (var (joint, steers, radius) in wheels)
+        {
+            var turn = Matrix4x4.CreateRotationX(rolled / radius);
+            if (steers) turn *= Matrix4x4.CreateRotationY(steer);
+            view.Poses[joint] = turn * Matrix4x4.CreateTranslation(view.Model.Joints[joint].Pivot);
+        }
+    }
+}

@@ -1,0 +1,63 @@
+namespace Roadmirth.Simulation;
+
+/// The vehicles of a profile, made once and used again and again. Each keeps its kind.
+sealed class VehiclePool
+{
+    readonly SpawnGroup[] groups;
+    readonly int[] driving;
+    readonly Chance chance;
+
+    public TrafficVehicle[] Cars { get; }
+
+    public VehiclePool(SpawnProfile profile, int size, Chance chance)
+    {
+        (groups, driving, this.chance) = (profile.Groups, new int[profile.Groups.Length], chance);
+        var cars = new List<TrafficVehicle>();
+        var made = groups.Select(group => new int[group.Options.Length]).ToArray();
+        while (cars.Count < size && Neediest(made) is >= 0 and int group)
+        {
+            int option = Rarest(group, made[group]);
+            made[group][option]++;
+            cars.Add(new(cars.Count, groups[group].Options[option].Template, group));
+        }
+        Cars = [.. cars];
+    }
+
+    /// The group that is furthest behind its share; −1 when none may have more.
+    int Neediest(int[][] made)
+    {
+        int best = -1;
+        float least = float.MaxValue;
+        for (int i = 0; i < groups.Length; i++)
+        {
+            float full = (made[i].Sum() + .5f) / MathF.Max(groups[i].MaxActive, .01f);
+            if (groups[i].MaxActive > 0 && full < least && Rarest(i, made[i]) >= 0) (least, best) = (full, i);
+        }
+        return best;
+    }
+
+    int Rarest(int group, int[] made)
+    {
+        int best = -1;
+        for (int i = 0; i < made.Length; i++)
+        {
+            int most = groups[group].Options[i].MaxPool;
+            if ((most <= 0 || made[i] < most) && (best < 0 || made[i] < made[best])) best = i;
+        }
+        return best;
+    }
+
+    /// One that doesn't drive, of a group that isn't full. Null when there is none.
+    public TrafficVehicle? Pick()
+    {
+        Array.Clear(driving);
+        foreach (var car in Cars) if (car.Active) driving[car.Group]++;
+        int count = 0;
+        foreach (var car in Cars) if (IsReady(car)) count++;
+        int left = count > 0 ? chance.Index(count) : -1;
+        foreach (var car in Cars) if (IsReady(car) && left-- == 0) return car;
+        return null;
+    }
+
+    bool IsReady(TrafficVehicle car) => !car.Active && driving[car.Group] < groups[car.Group].MaxActive;
+}

@@ -1,0 +1,130 @@
+using static Roadmirth.World.Landmarks;
+
+namespace Roadmirth.World;
+
+/// What one steers by in Saltmere Bay.
+static class BayMarks
+{
+    static readonly Vector3 red = Hex(0xC8402F), steel = Hex(0xB9C0C2), roof = Hex(0xB4573C);
+
+    /// White with a red band; its lamp is seen from the whole bay.
+    public static void Lighthouse(Pieces pieces, MeshBuilder m, float tall, Vector3 foot)
+    {
+        float body = tall * .80f;
+        for (int k = 0; k < 5; k++)
+        {
+            float a = k / 5f, b = (k + 1) / 5f;
+            m.Tube(new(0, body * a - (k == 0 ? 2 : 0), 0), new(0, body * b, 0), 4.4f - 1.5f * a, 4.4f - 1.5f * b, 14, k is 1 or 3 ? red : White, false);
+        }
+        m.Tube(new(0, body, 0), new(0, body + .5f, 0), 3.9f, 3.9f, 14, Slate);
+        for (int i = 0; i < 14; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / 14);
+            m.Box(new(cos * 3.7f, body + 1.05f, sin * 3.7f), new(.09f, 1.1f, .09f), White);
+        }
+        m.Tube(new(0, body + 1.5f, 0), new(0, body + 1.6f, 0), 3.75f, 3.75f, 14, White, false);
+        m.Shine = 1;
+        m.Tube(new(0, body + .5f, 0), new(0, tall - 2.6f, 0), 1.7f, 1.7f, 10, Hex(0xFFF0C0), false);
+        m.Shine = 0;
+        m.Tube(new(0, tall - 2.6f, 0), new(0, tall - .6f, 0), 2.3f, .2f, 10, red);
+        m.Tube(new(0, tall - .6f, 0), new(0, tall + .8f, 0), .08f, .05f, 4, Slate);
+        for (int i = 0; i < 4; i++) Arch(m, -Vector3.UnitZ, Vector3.UnitX, new(0, 3 + i * 6.4f, -4.35f + i * .5f), .5f, 1.5f);
+        m.Box(new(9, 2.2f, 2), new(8, 6, 6.5f), White); // the keeper's house
+        foreach (int s in (ReadOnlySpan<int>)[-1, 1]) m.Face(new(0, 1, s), roof, new(4.6f, 8, 2), new(13.4f, 8, 2), new(13.4f, 4.9f, 2 + s * 3.8f), new(4.6f, 4.9f, 2 + s * 3.8f));
+        pieces.Halos.Add(new(foot + Vector3.UnitY * (tall - 4), 7, 7, new(1, .93f, .70f), 1.5f, true));
+    }
+
+    /// A red portal crane over the quay, its boom out over the ships.
+    public static void Crane(Pieces pieces, MeshBuilder m, float tall, Vector3 foot)
+    {
+        const float wide = 13, deep = 17, portal = 24;
+        void Beam(Vector3 a, Vector3 b, float thick = .55f) => m.Tube(a, b, thick, thick, 4, red, true, .5f);
+        foreach (int x in (ReadOnlySpan<int>)[-1, 1])
+        {
+            foreach (int z in (ReadOnlySpan<int>)[-1, 1])
+            {
+                Beam(new(x * wide / 2, 1.4f, z * deep / 2), new(x * wide / 2, portal, z * deep / 2), .75f);
+                m.Box(new(x * wide / 2, .7f, z * deep / 2), new(1.6f, 1.4f, 5), Slate);
+            }
+            Beam(new(x * wide / 2, portal, -deep / 2), new(x * wide / 2, portal, deep / 2), .8f);
+            Beam(new(x * wide / 2, 11, -deep / 2), new(x * wide / 2, 11, deep / 2), .6f);
+            Beam(new(x * wide / 2, 11, -deep / 2), new(x * wide / 2, portal, deep / 2), .3f);
+            Beam(new(x * 2.4f, portal + 1.5f, deep / 2 + 14), new(x * 2.4f, portal + 1.5f, -deep / 2 - 36), .65f); // the boom, towards the sea
+            Beam(new(x * wide / 2, portal, -deep / 2), new(x * 1.6f, tall, -deep / 2 + 2), .5f);
+            Beam(new(x * wide / 2, portal, deep / 2), new(x * 1.6f, tall, -deep / 2 + 2), .4f);
+            foreach (float z in (ReadOnlySpan<float>)[-18, -34]) m.Tube(new(x * 1.6f, tall, -deep / 2 + 2), new(x * 2.4f, portal + 2, -deep / 2 + z), .12f, .12f, 3, Slate, false);
+            m.Tube(new(x * 1.6f, tall, -deep / 2 + 2), new(x * 2.4f, portal + 2, deep / 2 + 13), .12f, .12f, 3, Slate, false);
+        }
+        Beam(new(-wide / 2, portal, -deep / 2), new(wide / 2, portal, -deep / 2), .8f);
+        Beam(new(-wide / 2, portal, deep / 2), new(wide / 2, portal, deep / 2), .8f);
+        for (float z = -deep / 2 - 34; z < deep / 2 + 13; z += 4) m.Box(new(0, portal + 1.5f, z), new(5, .3f, .4f), red * .9f);
+        m.Box(new(0, portal + 4, deep / 2 + 6), new(6, 5, 8), White);
+        m.Box(new(0, portal - 1.6f, -deep / 2 - 14), new(3.2f, 2.8f, 3.2f), White);
+        foreach (int x in (ReadOnlySpan<int>)[-1, 1]) m.Tube(new(x * 1.2f, portal, -deep / 2 - 20), new(x * 1.2f, 15, -deep / 2 - 20), .05f, .05f, 3, Slate, false);
+        m.Box(new(0, 13.6f, -deep / 2 - 20), new(2.44f, 2.6f, 6.06f), Hex(0x3E7F8C));
+        foreach (var lamp in (ReadOnlySpan<Vector3>)[new(0, tall, -deep / 2 + 2), new(0, portal + 2, -deep / 2 - 36)]) pieces.Halos.Add(new(foot + lamp, 2.2f, 2.2f, new(1, .2f, .12f), 1, true));
+        for (int i = 0; i < 6; i++) pieces.Halos.Add(new(foot + new Vector3(0, portal - .5f, deep / 2 - i * 8), 1.6f, 1.6f, new(1, .85f, .6f), 1, true));
+    }
+
+    /// An A with the road between its legs; stays fan out to the deck.
+    public static void Pylon(Pieces pieces, MeshBuilder m, Layout region, Landmark mark)
+    {
+        var road = region.Record.Roads.MinBy(r => region.Roads[r.Id].Nearest(mark.X, mark.Z).Distance)!;
+        var curve = region.Roads[road.Id];
+        double at = curve.Nearest(mark.X, mark.Z).S, half = region.WidthAt(road, at) / 2;
+        var here = curve.At(at);
+        float deck = here.Position.Y, top = (float)(mark.Y + mark.Height), foot = (float)mark.Y - 7;
+        Vector3 P(double right, float y, double ahead = 0) => (here.Beside(right) + here.Ahead * (float)ahead) with { Y = y };
+        foreach (int s in (ReadOnlySpan<int>)[-1, 1])
+        {
+            m.Tube(P(s * (half + 4.6), foot), P(s * (half + 2.6), deck), 2.3f, 1.9f, 8, White, false);
+            m.Tube(P(s * (half + 2.6), deck), P(s * 1.1, top - 14), 1.9f, 1.1f, 8, White, false);
+            for (int k = 1; k <= 9; k++)
+                foreach (int way in (ReadOnlySpan<int>)[-1, 1])
+                {
+                    var end = curve.At(at + way * k * 17.0);
+                    if (!region.Has(road, "bridge", end.S)) continue;
+                    m.Tube(P(s * .8, top - 15 + k * 1.35f), end.Beside(s * (half + .35), .2), .08f, .08f, 4, White, false);
+                }
+            pieces.Halos.Add(new(P(s * (half + 2.6), deck + 2), 3.5f, 3.5f, new(.80f, .92f, 1), .8f, true));
+        }
+        m.Tube(P(0, top - 15), P(0, top), 1.7f, 1.2f, 8, White);
+        m.Tube(P(-half - 3.4, deck - 3), P(half + 3.4, deck - 3), 1.2f, 1.2f, 6, White);
+        m.Tube(P(0, foot - 2), P(0, (float)mark.Y + 1.2f), (float)half + 9, (float)half + 8, 12, Stone);
+        pieces.Halos.Add(new(P(0, top + 1), 3, 3, new(1, .2f, .12f), 1, true));
+        for (double s = at - 170; s < at + 170; s += 17) // lamps along the railings
+            foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+                if (region.Has(road, "bridge", s)) pieces.Halos.Add(new(curve.At(s).Beside(side * (half + .5), 1.3), .7f, .7f, new(1, .72f, .38f), 1, true));
+    }
+
+    public static void Observatory(MeshBuilder m, float tall)
+    {
+        float r = 7.5f, wall = tall - r * .92f;
+        m.Tube(new(0, -2, 0), new(0, wall, 0), r, r, 16, White, false);
+        for (int k = 0; k < 4; k++)
+        {
+            float a = k * MathF.PI / 8, b = (k + 1) * MathF.PI / 8;
+            m.Tube(new(0, wall + r * MathF.Sin(a) * .92f, 0), new(0, wall + r * MathF.Sin(b) * .92f, 0), r * MathF.Cos(a) + .1f, r * MathF.Cos(b), 16, White * (.97f - .02f * k), false);
+        }
+        m.Box(new(0, wall + r * .5f, -r * .72f), new(1.8f, r * .9f, r * .5f), Slate); // the slit
+        m.Box(new(r + 3, 1.6f, 0), new(9, 5, 7), White);
+        m.Box(new(r + 3, 4.3f, 0), new(9.6f, .4f, 7.6f), roof);
+    }
+
+    public static void Chapel(MeshBuilder m, float tall)
+    {
+        m.Box(new(0, 2.2f, 0), new(7, 8, 11), White);
+        foreach (int s in (ReadOnlySpan<int>)[-1, 1])
+        {
+            m.Face(new(s, 1, 0), roof, new(0, 9.6f, -6), new(0, 9.6f, 6), new(s * 4, 5.9f, 6), new(s * 4, 5.9f, -6));
+            m.Face(new(0, 0, s), White, new(-3.5f, 6.2f, s * 5.5f), new(3.5f, 6.2f, s * 5.5f), new(0, 9.5f, s * 5.5f));
+            for (int i = 0; i < 3; i++) Arch(m, new(s, 0, 0), Vector3.UnitZ, new(s * 3.55f, 1.8f, -3.4f + i * 3.4f), .5f, 2.6f);
+        }
+        m.Box(new(0, tall * .38f, -6.6f), new(3.2f, tall * .8f, 3.2f), White);
+        foreach (int s in (ReadOnlySpan<int>)[-1, 1]) Arch(m, new(s, 0, 0), Vector3.UnitZ, new(s * 1.65f, tall * .6f, -6.6f), .55f, 2);
+        Arch(m, -Vector3.UnitZ, Vector3.UnitX, new(0, .1f, -8.25f), .8f, 2.8f);
+        m.Tube(new(0, tall * .78f, -6.6f), new(0, tall - 1, -6.6f), 2.5f, .05f, 4, roof, false, .5f);
+        m.Box(new(0, tall - .4f, -6.6f), new(.12f, 1.6f, .12f), Gold);
+        m.Box(new(0, tall - .1f, -6.6f), new(.8f, .12f, .12f), Gold);
+    }
+}

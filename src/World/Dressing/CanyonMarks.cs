@@ -1,0 +1,112 @@
+using static Roadmirth.World.Landmarks;
+
+namespace Roadmirth.World;
+
+/// What one steers by in Redrock Canyon.
+static class CanyonMarks
+{
+    static readonly Vector3 rock = Hex(0xB4573A), pale = Hex(0xDB8F60), silver = Hex(0xC9CDCC), concrete = Hex(0xB3AA9C);
+
+    /// Layers of pale and red, as they were laid down.
+    static Vector3 Banded(Vector3 at, float chance) => Mix(rock, pale, .15 + .6 * Smooth(.2, .9, .5 + .5 * MathF.Sin(at.Y * .55f))) * (.90f + .16f * chance);
+
+    public static void Flare(Pieces pieces, MeshBuilder m, float tall, Vector3 foot)
+    {
+        m.Tube(new(0, -1, 0), new(0, tall, 0), 1.1f, .6f, 8, silver);
+        for (int i = 0; i < 3; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / 3);
+            m.Tube(new(cos * 16, 0, sin * 16), new(0, tall * .7f, 0), .06f, .06f, 3, Slate, false);
+        }
+        m.Shine = 1;
+        m.Tube(new(0, tall, 0), new(1.6f, tall + 7, 1), 1.1f, .1f, 7, Hex(0xFFB040));
+        m.Tube(new(0, tall, 0), new(.6f, tall + 4, .4f), 1.5f, .1f, 7, Hex(0xFF7A2E));
+        m.Shine = 0;
+        pieces.Halos.Add(new(foot + Vector3.UnitY * (tall + 3), 18, 18, new(1, .55f, .16f), 1.2f, true));
+        ValleyMarks.Sparks(pieces, foot + Vector3.UnitY * (tall + 4), 24, new(1, .6f, .2f));
+    }
+
+    public static void Columns(Pieces pieces, MeshBuilder m, float tall, Vector3 foot)
+    {
+        for (int i = 0; i < 7; i++)
+        {
+            float high = tall * (.5f + .5f * Noise.Dice(i, 2, 6)), r = 1.2f + .9f * Noise.Dice(i, 3, 6), x = (i - 3) * 6.2f, z = (i % 3 - 1) * 5;
+            m.Tube(new(x, -1, z), new(x, high, z), r, r, 10, silver, false);
+            m.Tube(new(x, high, z), new(x, high + r, z), r, .1f, 10, silver * .9f);
+            for (float y = 6; y < high; y += 7)
+            {
+                m.Tube(new(x, y, z), new(x, y + .16f, z), r + 1, r + 1, 10, Slate);
+                for (int k = 0; k < 3; k++) pieces.Halos.Add(new(foot + new Vector3(x + MathF.Cos(k * 2.1f) * (r + 1), y + 1.2f, z + MathF.Sin(k * 2.1f) * (r + 1)), .8f, .8f, new(1, .84f, .55f), 1, true));
+            }
+        }
+    }
+
+    /// Worn stone, banded, thinner where it is soft.
+    public static void Needle(MeshBuilder m, float tall, int seed)
+    {
+        const int steps = 13;
+        var dice = new Random(seed);
+        var rings = new (Vector3, float)[steps + 1];
+        for (int i = 0; i <= steps; i++)
+        {
+            float k = i / (float)steps, soft = .80f + .38f * dice.NextSingle();
+            rings[i] = (new(MathF.Sin(i * .6f) * tall * .02f, tall * k - (i == 0 ? 6 : 0), MathF.Cos(i * .5f) * tall * .015f), tall * (.15f - .095f * k + .07f * MathF.Pow(1 - k, 5)) * soft);
+        }
+        RockShapes.Loft(m, rings, 9, .13f, seed, Banded);
+    }
+
+    /// The road runs through it.
+    public static void Arch(MeshBuilder m, Layout region, Landmark mark)
+    {
+        var curve = region.Roads.Values.MinBy(c => c.Nearest(mark.X, mark.Z).Distance)!;
+        var at = curve.At(curve.Nearest(mark.X, mark.Z).S);
+        const int steps = 16;
+        const float span = 21;
+        float high = (float)mark.Height;
+        var rings = new (Vector3, float)[steps + 1];
+        for (int i = 0; i <= steps; i++)
+        {
+            double a = Math.PI * i / steps, slim = Math.Sin(a);
+            rings[i] = (at.Beside(-Math.Cos(a) * (span + 4 * (1 - slim)), Math.Pow(slim, .8) * high * .80 - 5), (float)(10.5 - 6.2 * slim));
+        }
+        m.Pose = Matrix4x4.Identity;
+        RockShapes.Loft(m, rings, 9, .15f, 4, Banded);
+    }
+
+    /// Half-built concrete across the gorge, with a gap for the road.
+    public static void Dam(MeshBuilder m, Layout region, GroundShape ground, Landmark mark)
+    {
+        var curve = region.Roads.Values.MinBy(c => c.Nearest(mark.X, mark.Z).Distance)!;
+        var at = curve.At(curve.Nearest(mark.X, mark.Z).S);
+        m.Pose = Matrix4x4.Identity;
+        foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+            for (int k = 0; k < 12; k++)
+            {
+                double near = 9 + k * 7, far = near + 7;
+                float high = (float)mark.Height * (.45f + .5f * Noise.Dice(k / 2, side, 8)), foot = at.Position.Y - 12;
+                Vector3 P(double o, double along, float y) => (at.Beside(side * o) + at.Ahead * (float)along) with { Y = y };
+                float top = at.Position.Y + high;
+                if (ground.Height(P(near, 0, 0).X, P(near, 0, 0).Z) > top) break;
+                foreach (int face in (ReadOnlySpan<int>)[-1, 1])
+                    m.Face(at.Ahead * face, concrete * (.94f + .03f * (k % 3)), P(near, face * 7, foot), P(far, face * 7, foot), P(far, face * 3, top), P(near, face * 3, top));
+                m.Face(Vector3.UnitY, concrete, P(near, -3, top), P(far, -3, top), P(far, 3, top), P(near, 3, top));
+                m.Face(at.Right * -side, concrete * .9f, P(near, -7, foot), P(near, 7, foot), P(near, 3, top), P(near, -3, top));
+                m.Face(at.Right * side, concrete * .9f, P(far, -7, foot), P(far, 7, foot), P(far, 3, top), P(far, -3, top));
+                for (int rod = 0; rod < 4; rod++) m.Tube(P(near + 1 + rod * 1.6, 0, top), P(near + 1 + rod * 1.6, 0, top + 2.2f), .06f, .06f, 3, rock, false);
+            }
+    }
+
+    public static void NeonArrow(Pieces pieces, MeshBuilder m, float tall, Vector3 foot)
+    {
+        Vector3 neon = Hex(0x36E5E0), pink = Hex(0xFF5FA0);
+        foreach (int s in (ReadOnlySpan<int>)[-1, 1]) m.Tube(new(s * 2.4f, -1, 0), new(s * 2.4f, tall * .8f, 0), .2f, .2f, 6, Slate);
+        m.Box(new(0, tall * .62f, 0), new(8, 3.6f, .5f), Hex(0x7A3A5A), true);
+        m.Shine = 1;
+        Span<Vector3> arrow = [new(-3.4f, 0, 0), new(2.2f, 0, 0), new(2.2f, 1.2f, 0), new(5.2f, -1.0f, 0), new(2.2f, -3.2f, 0), new(2.2f, -2.0f, 0), new(-3.4f, -2.0f, 0)];
+        for (int i = 0; i < arrow.Length; i++)
+            m.Tube(new Vector3(0, tall * .96f, .35f) + arrow[i], new Vector3(0, tall * .96f, .35f) + arrow[(i + 1) % arrow.Length], .14f, .14f, 5, neon);
+        m.Shine = 0;
+        foreach (int s in (ReadOnlySpan<int>)[-1, 1]) Letters.Write(m, "Trading post", new(0, tall * .62f, s * .3f), new(0, 0, s), 1.1f, pink, 1, 7.2f);
+        pieces.Halos.Add(new(foot + new Vector3(1, tall * .9f, 0), 8, 6, new(.2f, .9f, .88f), .6f, true));
+    }
+}

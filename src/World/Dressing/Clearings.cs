@@ -1,0 +1,60 @@
+namespace Roadmirth.World;
+
+/// How far the nearest thing is that nothing may grow through: houses, yards, tunnels, bridges, landmarks.
+sealed class Clearings
+{
+    const float far = 12;
+    readonly Lattice grid;
+    readonly float[] away;
+
+    public Clearings(Layout region)
+    {
+        grid = new(region.Reach, 3);
+        away = new float[grid.Size];
+        Array.Fill(away, far);
+        foreach (var house in region.Record.Towns.SelectMany(town => town.Houses)) Clear(new(house.Area));
+        foreach (var place in region.Places)
+        {
+            Clear(new(place.Yard));
+            foreach (var building in place.Buildings) Clear(new(building.Area));
+        }
+        foreach (var mark in region.Record.Landmarks) Clear(new Vector3((float)mark.X, 0, (float)mark.Z), Math.Max(mark.Clear, 7));
+        foreach (var piece in region.Record.SetPieces) if (piece.Kind is "forestry" or "worksite") Clear(new Vector3((float)piece.X, 0, (float)piece.Z), piece.KeepClearRadius);
+        foreach (var road in region.Record.Roads) Clear(region, region.Roads[road.Id], road.Sections, road.Width / 2 + 1);
+        foreach (var rail in region.Record.Rails.Splines) Clear(region, region.Rails[rail.Id], rail.Sections, 3);
+    }
+
+    public bool IsFree(double x, double z, double margin) => grid.Sample(away, x, z) > margin;
+
+    void Clear(Area area)
+    {
+        var (rows, columns) = (grid.Span(area.MinZ - far, area.MaxZ + far), grid.Span(area.MinX - far, area.MaxX + far));
+        for (int j = rows.From; j <= rows.To; j++)
+            for (int i = columns.From; i <= columns.To; i++)
+            {
+                double distance = area.Contains(grid.At(i), grid.At(j)) ? 0 : area.FromOutline(grid.At(i), grid.At(j));
+                ref float here = ref away[j * grid.Count + i];
+                here = Math.Min(here, (float)distance);
+            }
+    }
+
+    void Clear(Vector3 middle, double radius)
+    {
+        var (rows, columns) = (grid.Span(middle.Z - radius - far, middle.Z + radius + far), grid.Span(middle.X - radius - far, middle.X + radius + far));
+        for (int j = rows.From; j <= rows.To; j++)
+            for (int i = columns.From; i <= columns.To; i++)
+            {
+                double dx = grid.At(i) - middle.X, dz = grid.At(j) - middle.Z;
+                ref float here = ref away[j * grid.Count + i];
+                here = Math.Min(here, (float)Math.Max(0, Math.Sqrt(dx * dx + dz * dz) - radius));
+            }
+    }
+
+    /// What is under a bridge, and what a tunnel's mouth needs.
+    void Clear(Layout region, Curve curve, Section[] sections, double half)
+    {
+        foreach (var section in sections.Where(section => section.Kind is "bridge" or "tunnel"))
+            for (double s = section.From - 9; s <= section.To + 9; s += 5)
+                if (section.Kind == "bridge" || s < section.From + 9 || s > section.To - 9) Clear(curve.At(s).Position, half + (section.Kind == "tunnel" ? 5 : 1));
+    }
+}

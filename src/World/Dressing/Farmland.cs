@@ -1,0 +1,130 @@
+namespace Roadmirth.World;
+
+/// Hedges between plots, hay barns, pasture fences, bales, and crops that stand up to the verge.
+sealed class Farmland(Layout region, GroundShape ground, GroundCover cover, Clearings clearings)
+{
+    static readonly Vector3 fence = Hex(0x9A7A58);
+    static readonly Prop barn = MakeBarn();
+
+    public void Build(Pieces pieces)
+    {
+        foreach (var field in region.Record.Terrain.Fields)
+        {
+            if (field.Crop == "meadow") Pasture(pieces, new(field.Area));
+            if (field.Crop is "meadow" or "hay") Bales(pieces, new(field.Area));
+            if (CropRows.Of(field.Crop) is { } rows) Rows(pieces, field, rows);
+        }
+        if (!region.Record.Ground.Farmed) return;
+        Hedges(pieces);
+        Barns(pieces);
+    }
+
+    /// Bushes and single trees on the rims between plots.
+    void Hedges(Pieces pieces)
+    {
+        const double step = 4.2;
+        double half = region.Half - 10;
+        for (double z = -half; z < half; z += step)
+            for (double x = -half; x < half; x += step)
+            {
+                var (_, rim, side) = Patchwork.At(x, z);
+                float hedge = Noise.Dice(side, 1, 71), chance = Noise.Dice((int)(x * 3), (int)(z * 3), 72);
+                if (rim > 2.1f || hedge > .42f || chance > .62f) continue;
+                if (!Patchwork.Farmed(ground, cover, x, z, ground.Height(x, z), ground.Normal(x, z).Y) || ground.FromPavement(x, z) < 9 || !clearings.IsFree(x, z, 5)) continue;
+                float shade = .85f + .3f * chance, turn = chance * 2000;
+                var tint = new Vector3(shade);
+                if (chance < .10f) pieces.Put(Trees.Get(chance < .075f ? "birch" : "spruce").Shapes[(int)(hedge * 60) % 2], ground.On(x, z, -.2), turn, .8f + hedge, tint);
+                else pieces.Put(Plants.Bush, ground.On(x, z, -.1), turn, 1.1f + .9f * hedge, tint);
+            }
+    }
+
+    /// Small hay barns, as one finds them on every second meadow.
+    void Barns(Pieces pieces)
+    {
+        for (int j = -9; j < 10; j++)
+            for (int i = -9; i < 10; i++)
+            {
+                double x = i * 125 + 70 * Noise.Dice(i, j, 81), z = j * 125 + 70 * Noise.Dice(i, j, 82);
+                if (Noise.Dice(i, j, 83) > .62f || cover.WoodAt(x, z) is { Density: "closed" } || ground.FromPavement(x, z) < 13 || ground.FromWater(x, z) < 12
+                    || ground.Normal(x, z, 5).Y < .95f || !clearings.IsFree(x, z, 9) || ground.Height(x, z) > 160) continue;
+                pieces.Put(barn, ground.On(x, z), Noise.Dice(i, j, 84) * 360);
+            }
+    }
+
+    void Pasture(Pieces pieces, Area area)
+    {
+        var mesh = pieces.Mesh(.08f);
+        for (int i = 0; i < area.Ring.Length; i++)
+        {
+            Vector3 a = area.Ring[i].At, b = area.Ring[(i + 1) % area.Ring.Length].At, out1 = new(b.Z - a.Z, 0, a.X - b.X);
+            int count = Math.Max(1, (int)(Vector3.Distance(a, b) / 3.2f));
+            Vector3 P(int k, float up)
+            {
+                var p = Vector3.Lerp(a, b, k / (float)count);
+                return ground.On(p.X, p.Z, up);
+            }
+            for (int k = 0; k < count; k++)
+            {
+                var p = P(k, 0);
+                if (ground.FromPavement(p.X, p.Z) < 3.5 || !clearings.IsFree(p.X, p.Z, 2)) continue;
+                mesh.Tube(p - Vector3.UnitY * .3f, p + Vector3.UnitY * 1.25f, .085f, .07f, 4, fence);
+                foreach (float y in (ReadOnlySpan<float>)[.45f, .95f])
+                    foreach (int side in (ReadOnlySpan<int>)[-1, 1]) mesh.Face(out1 * side, fence * 1.08f, P(k, y), P(k + 1, y), P(k + 1, y + .13f), P(k, y + .13f));
+            }
+        }
+        pieces.Add(Engine.Ground.Solid, mesh, 260, shadow: true);
+    }
+
+    /// They lie where the baler dropped them, in rows.
+    void Bales(Pieces pieces, Area area)
+    {
+        var dice = new Random((int)area.MinX);
+        double cx = (area.MinX + area.MaxX) / 2, cz = (area.MinZ + area.MaxZ) / 2;
+        for (double row = -400; row < 400; row += 27)
+            for (double along = -500; along < 500; along += 19 + dice.NextDouble() * 14)
+            {
+                double x = cx + along * .83 - row * .55, z = cz - along * .55 - row * .83, chance = dice.NextDouble();
+                if (!area.Contains(x, z) || chance < .35 || area.FromOutline(x, z) < 12 || ground.FromPavement(x, z) < 14) continue;
+                pieces.Put(chance < .85 ? Plants.Bale : Plants.HayRack, ground.On(x, z), chance * 40 + 100, 1.05f);
+            }
+    }
+
+    void Rows(Pieces pieces, Field field, CropRows rows)
+    {
+        var area = new Area(field.Area);
+        Vector2 along = Crops.Along(field), across = new(along.Y, -along.X), middle = new((float)(area.MinX + area.MaxX) / 2, (float)(area.MinZ + area.MaxZ) / 2);
+        float reach = (float)Math.Max(area.MaxX - area.MinX, area.MaxZ - area.MinZ) * .75f;
+        double heading = Math.Atan2(along.X, along.Y) * 180 / Math.PI;
+        for (float o = -reach; o < reach; o += rows.Apart)
+            for (float a = -reach; a < reach; a += CropRows.Length)
+            {
+                var p = middle + across * o + along * a;
+                if (!area.Contains(p.X, p.Y) || ground.FromRoad(p.X, p.Y) > rows.Reach || area.FromOutline(p.X, p.Y) < CropRows.Length * .4 || ground.FromPavement(p.X, p.Y) < 7 || !clearings.IsFree(p.X, p.Y, 2)) continue;
+                Vector2 ends = along * CropRows.Length / 2;
+                float tilt = ground.Height(p.X + ends.X, p.Y + ends.Y) - ground.Height(p.X - ends.X, p.Y - ends.Y);
+                if (Math.Abs(tilt) > 1.1f) continue;
+                float shade = .92f + .16f * Noise.Dice((int)(o * 3), (int)(a * 3), 8);
+                pieces.Put(rows.Row, ground.On(p.X, p.Y, -.05), heading, 1, new(shade));
+            }
+    }
+
+    static Prop MakeBarn()
+    {
+        Vector3 dark = Hex(0x74543E), roof = Hex(0x7F7A74), stone = Hex(0xA69C8E);
+        MeshBuilder near = new() { Unevenness = .07f }, far = new();
+        foreach (var b in (ReadOnlySpan<MeshBuilder>)[near, far])
+        {
+            b.Box(new(0, 1.5f, 0), new(5.4f, 3.0f, 4.4f), dark);
+            b.Box(new(0, -.5f, 0), new(5.6f, 1.8f, 4.6f), stone);
+            foreach (int s in (ReadOnlySpan<int>)[-1, 1])
+            {
+                b.Face(new(0, 1, s), roof, new(-3.3f, 4.75f, 0), new(3.3f, 4.75f, 0), new(3.3f, 2.75f, s * 2.9f), new(-3.3f, 2.75f, s * 2.9f));
+                b.Face(new(s, 0, 0), dark * .95f, new(s * 2.7f, 3.0f, -2.2f), new(s * 2.7f, 3.0f, 2.2f), new(s * 2.7f, 4.6f, 0));
+            }
+        }
+        for (float x = -2.5f; x < 2.6f; x += .45f) foreach (int s in (ReadOnlySpan<int>)[-1, 1]) near.Box(new(x, 1.7f, s * 2.22f), new(.36f, 2.6f, .06f), dark * 1.12f);
+        near.Box(new(.6f, 1.3f, 2.27f), new(1.5f, 2.1f, .06f), dark * .6f);
+        foreach (int s in (ReadOnlySpan<int>)[-1, 1]) near.Face(-Vector3.UnitY, dark * .6f, new(-3.3f, 4.65f, 0), new(3.3f, 4.65f, 0), new(3.3f, 2.65f, s * 2.9f), new(-3.3f, 2.65f, s * 2.9f));
+        return new("hay barn", [near.ToMesh(), far.ToMesh()], [90, 1e9f], Shadow: true);
+    }
+}

@@ -1,0 +1,77 @@
+using System.Threading.Tasks;
+
+namespace Roadmirth.World;
+
+/// Fills the woods of the plan. Near trees stand for themselves; a far stand is one mesh of simple cones.
+static class Forest
+{
+    const int tileSize = 120;
+    const float near = 115;
+    const double fine = 7.2; // near a road one sees single trees: they grow close
+
+    readonly record struct Tree(Vector3 Foot, float Tall, string Kind, int Shape, Vector3 Tint, float Heading);
+
+    public static void Build(Pieces pieces, Layout region, GroundShape ground, GroundCover cover, Clearings clearings)
+    {
+        int tiles = (int)Math.Ceiling(2 * region.Reach / tileSize);
+        var planted = new List<Tree>[tiles * tiles];
+        var cones = new Mesh[tiles * tiles][];
+        Parallel.For(0, planted.Length, k =>
+        {
+            planted[k] = Plant(region, ground, cover, clearings, -region.Reach + k % tiles * tileSize, -region.Reach + k / tiles * tileSize);
+            if (planted[k].Count > 0) cones[k] = [Cones(planted[k], 1, 4), Cones(planted[k], 2, 3), Cones(planted[k], 5, 3), Cones(planted[k], 14, 3)];
+        });
+        for (int k = 0; k < planted.Length; k++)
+        {
+            if (planted[k].Count == 0) continue;
+            var tile = new Chunk(Engine.Ground.Solid, cones[k], [260, 640, 1250, float.MaxValue], From: near);
+            pieces.Chunks.Add(tile);
+            foreach (var tree in planted[k])
+            {
+                var shapes = Trees.Get(tree.Kind).Shapes;
+                pieces.Put(shapes[tree.Shape % shapes.Length], tree.Foot, tree.Heading, tree.Tall / 10, tree.Tint, tile: tile);
+                if (ground.FromPavement(tree.Foot.X, tree.Foot.Z) < 14) pieces.Block(tree.Foot, new(.045f * tree.Tall, 4, .045f * tree.Tall), tree.Heading);
+            }
+        }
+    }
+
+    static List<Tree> Plant(Layout region, GroundShape ground, GroundCover cover, Clearings clearings, double x0, double z0)
+    {
+        var dice = new Random((int)x0 * 7919 + (int)z0);
+        var trees = new List<Tree>();
+        for (double z = z0; z < z0 + tileSize; z += fine)
+            for (double x = x0; x < x0 + tileSize; x += fine)
+            {
+                double px = x + (dice.NextDouble() - .5) * fine * .95, pz = z + (dice.NextDouble() - .5) * fine * .95, chance = dice.NextDouble();
+                float mood = dice.NextSingle(), size = dice.NextSingle(), turn = dice.NextSingle() * 360, light = dice.NextSingle();
+                int shape = dice.Next(6);
+                var wood = cover.WoodAt(px, pz);
+                if (wood == null && (chance > region.Record.Ground.SingleTrees || cover.FieldAt(px, pz) != null)) continue;
+                bool outside = Math.Max(Math.Abs(px), Math.Abs(pz)) > region.Half;
+                float road = ground.FromPavement(px, pz);
+                if (wood != null && chance > wood.Density switch { "closed" => road < 60 ? .94 : outside ? .42 : .60, "row" => .9, "loose" => .13, _ => .05 }) continue;
+                if (road < (wood == null ? 14 : 7 + 3.5 * mood) || ground.FromWater(px, pz) < 2.5 || ground.Normal(px, pz).Y < .74f || ground.Height(px, pz) > 200 || !clearings.IsFree(px, pz, 5)) continue;
+                float tall = (float)(wood?.TreeHeight ?? 10) * (.70f + .55f * size), shade = .88f + .24f * light;
+                string kind = Trees.In(wood?.Trees ?? region.Record.Ground.SingleTree, mood);
+                trees.Add(new(ground.On(px, pz, -.15), tall, kind, shape, new(shade * (1 + .10f * (mood - .5f)), shade, shade * .96f), turn));
+            }
+        return trees;
+    }
+
+    /// Every n-th tree as a cone, wider the fewer there are.
+    static Mesh Cones(List<Tree> trees, int every, int sides)
+    {
+        var mesh = new MeshBuilder();
+        for (int i = 0; i < trees.Count; i += every)
+        {
+            var tree = trees[i];
+            var kind = Trees.Get(tree.Kind);
+            float radius = tree.Tall * kind.FarWide * MathF.Sqrt(every) * 1.05f;
+            Vector3 up = Vector3.UnitY * tree.Tall, colour = Hex(kind.Far) * tree.Tint;
+            if (kind.FarWide < .2f || every > 2) mesh.Tube(tree.Foot + up * kind.FarFoot, tree.Foot + up, radius, kind.FarWide < .2f ? 0 : radius * .3f, sides, colour, kind.FarWide > .2f, tree.Heading);
+            else TreeShapes.Round(mesh, tree.Foot, tree.Tall * kind.FarFoot, tree.Tall, radius, every == 1 ? 5 : 4, colour * .82f, colour * 1.08f, tree.Heading);
+            if (kind.FarFoot > .4f && every == 1) mesh.Tube(tree.Foot, tree.Foot + up * kind.FarFoot, .2f, .16f, 3, Hex(0x8A5A3E), false);
+        }
+        return mesh.ToMesh();
+    }
+}

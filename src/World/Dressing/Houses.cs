@@ -1,0 +1,265 @@
+namespace Roadmirth.World;
+
+/// Village houses. Each looks at its street; all houses of a block are one mesh, in three levels.
+static class Houses
+{
+    const double block = 70;
+
+    public static void Build(Pieces pieces, Layout region, GroundShape ground)
+    {
+        var blocks = new Dictionary<(int, int), MeshBuilder[]>();
+        var roads = region.Record.Roads.Where(r => !r.IsYard).Select(road => (Road: road, Curve: region.Roads[road.Id])).ToArray();
+        var style = HouseStyle.Of(region.Record);
+        foreach (var house in region.Record.Towns.SelectMany(t => t.Houses))
+        {
+            double x = house.Area.Average(p => p.X), z = house.Area.Average(p => p.Z);
+            var key = ((int)Math.Floor(x / block), (int)Math.Floor(z / block));
+            if (!blocks.TryGetValue(key, out var meshes)) blocks[key] = meshes = [pieces.Mesh(.025f), pieces.Mesh(), pieces.Mesh()];
+            var (road, place) = roads.Select(r => (r, r.Curve.Nearest(x, z))).MinBy(r => r.Item2.Distance);
+            new HouseMason(pieces, meshes, house, style, ground, road.Curve.At(place.S).Position, place.Distance - road.Road.Width / 2).Build();
+        }
+        foreach (var meshes in blocks.Values) pieces.Add(Engine.Ground.Solid, meshes, [150, 520, float.MaxValue], shadow: true);
+    }
+}
+
+/// Builds one house: walls, roof, windows, door, and a garden up to the pavement. In its own space z looks at the street.
+sealed class HouseMason
+{
+    static readonly Vector3 stone = Hex(0xA69C8E), white = Hex(0xF4EFE4), glass = Hex(0x8FA6B4), lit = Hex(0xFFC468);
+
+    readonly Pieces pieces;
+    readonly MeshBuilder near, far, distant;
+    readonly HouseStyle style;
+    readonly GroundShape ground;
+    readonly Random dice;
+    readonly Matrix4x4 pose;
+    readonly Vector3 wall, gable, roof, shutter, beam, beamLight;
+    readonly float hx, hz, foot, eave, rise, yard;
+    readonly bool ridgeAhead, isCabin;
+
+    public HouseMason(Pieces pieces, MeshBuilder[] meshes, House house, HouseStyle style, GroundShape ground, Vector3 street, double away)
+    {
+        (this.pieces, near, far, distant, this.style, this.ground) = (pieces, meshes[0], meshes[1], meshes[2], style, ground);
+        Vector3 a = house.Area[0].At with { Y = 0 }, b = house.Area[1].At with { Y = 0 }, d = house.Area[3].At with { Y = 0 }, middle = (b + d) / 2;
+        dice = new((int)(middle.X * 13 + middle.Z * 7));
+        Vector3 u = Vector3.Normalize(b - a), v = Vector3.Normalize(d - a), toStreet = Vector3.Normalize((street - middle) with { Y = 0 });
+        float w = Vector3.Distance(a, b), t = Vector3.Distance(a, d);
+        var front = new[] { u, -u, v, -v }.MaxBy(n => Vector3.Dot(n, toStreet));
+        if (Math.Abs(Vector3.Dot(front, u)) > .5f) (w, t) = (t, w);
+        (hx, hz, yard) = (w / 2, t / 2, (float)away - t / 2);
+        foot = Math.Min((float)house.Y, house.Area.Max(p => ground.Height(p.X, p.Z)) + .1f);
+        var right = Vector3.Cross(Vector3.UnitY, front);
+        pose = new(right.X, 0, right.Z, 0, 0, 1, 0, 0, front.X, 0, front.Z, 0, middle.X, foot, middle.Z, 1);
+
+        isCabin = house.Height < 5;
+        ridgeAhead = !isCabin && dice.Next(5) < 3;
+        float span = ridgeAhead ? hx : hz, height = (float)house.Height;
+        rise = style.IsFlat ? 0 : Math.Min(span * style.Pitch, height * .48f);
+        eave = height - rise;
+        (beam, beamLight, roof) = (Hex(style.Beam), Hex(style.BeamLight), HouseStyle.Roof(house.Roof));
+        wall = isCabin ? beamLight : Hex(style.Walls[dice.Next(style.Walls.Length)]);
+        uint upper = style.Gables[dice.Next(style.Gables.Length)];
+        gable = upper == 0 || isCabin ? wall : Hex(upper);
+        shutter = Hex(style.Shutters[dice.Next(style.Shutters.Length)]);
+        pieces.Block(new(middle.X, foot - 1, middle.Z), new(w, height, t), Math.Atan2(front.X, front.Z) * 180 / Math.PI);
+    }
+
+    public void Build()
+    {
+        near.Pose = far.Pose = distant.Pose = pose;
+        foreach (var mesh in (ReadOnlySpan<MeshBuilder>)[near, far, distant])
+        {
+            Shell(mesh);
+            if (style.IsFlat) FlatRoof(mesh);
+            else Roof(mesh);
+        }
+        if (!isCabin && eave > 4.4f && ridgeAhead && dice.Next(2) == 0) Balcony(Math.Min(eave, 2.9f) + .1f);
+        Openings();
+        Garden();
+        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(1.4f, hz + .4f), (-hx * .5f, -hz - .4f)]) // from afar a house is a few warm lights
+            pieces.Halos.Add(new(Vector3.Transform(new(x, 2.5f, z), pose), .30f, .30f, new(1, .66f, .30f), .8f, true));
+        near.Pose = far.Pose = distant.Pose = Matrix4x4.Identity;
+    }
+
+    /// Points of one wall: along it, up, and out of it.
+    readonly struct Side(int nx, int nz, float hx, float hz)
+    {
+        public readonly Vector3 Out = new(nx, 0, nz), Along = new(nz, 0, -nx);
+        public readonly float Deep = nx != 0 ? hx : hz, Half = nx != 0 ? hz : hx;
+        public readonly bool IsFront = nz == 1, IsEnd = nz != 0;
+        public Vector3 At(float along, float y, float grow = 0) => Out * (Deep + grow) + Along * along + Vector3.UnitY * y;
+    }
+
+    Side[] Sides => [new(0, 1, hx, hz), new(0, -1, hx, hz), new(1, 0, hx, hz), new(-1, 0, hx, hz)];
+
+    void Shell(MeshBuilder mesh)
+    {
+        foreach (var s in Sides)
+        {
+            mesh.Face(s.Out, wall, s.At(-s.Half, 0), s.At(s.Half, 0), s.At(s.Half, eave), s.At(-s.Half, eave));
+            if (mesh != distant) mesh.Face(s.Out, stone, s.At(-s.Half - .06f, -2.5f, .06f), s.At(s.Half + .06f, -2.5f, .06f), s.At(s.Half + .06f, .45f, .06f), s.At(-s.Half - .06f, .45f, .06f));
+            if (style.IsFlat || s.IsEnd != ridgeAhead) continue;
+            mesh.Face(s.Out, gable, s.At(-s.Half, eave, .01f), s.At(s.Half, eave, .01f), s.At(0, eave + rise, .01f));
+            if (mesh == near && gable != wall && eave > 4)
+                mesh.Face(s.Out, gable, s.At(-s.Half, eave - .5f, .04f), s.At(s.Half, eave - .5f, .04f), s.At(s.Half, eave, .04f), s.At(-s.Half, eave, .04f));
+        }
+    }
+
+    /// Two planes with their thickness, courses of tiles, a chimney.
+    void Roof(MeshBuilder mesh)
+    {
+        float over = style.Overhang, span = ridgeAhead ? hx : hz, half = (ridgeAhead ? hz : hx) + over, low = eave - over * rise / span, reach = span + over, top = eave + rise + .10f;
+        foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            Vector3 Q(float along, float down, float y) => ridgeAhead ? new(side * down, y, along) : new(along, y, side * down);
+            mesh.Face(Q(0, 1, 1.5f), roof, Q(-half, 0, top), Q(half, 0, top), Q(half, reach, low + .1f), Q(-half, reach, low + .1f));
+            if (mesh != near) continue;
+            mesh.Face(Q(0, 1, 0), white * .9f, Q(-half, reach, low + .1f), Q(half, reach, low + .1f), Q(half, reach, low - .1f), Q(-half, reach, low - .1f));
+            mesh.Face(-Vector3.UnitY, beam, Q(-half, 0, top - .2f), Q(half, 0, top - .2f), Q(half, reach, low - .1f), Q(-half, reach, low - .1f));
+            foreach (int end in (ReadOnlySpan<int>)[-1, 1])
+                mesh.Face(Q(end, 0, 0), beam, Q(end * half, 0, top), Q(end * half, reach, low + .1f), Q(end * half, reach, low - .12f), Q(end * half, 0, top - .22f));
+            for (float y = .2f; y < 1; y += .2f)
+                mesh.Face(Q(0, 1, 1.5f), roof * .90f, Q(-half, reach * y, float.Lerp(top, low + .1f, y) + .015f), Q(half, reach * y, float.Lerp(top, low + .1f, y) + .015f),
+                    Q(half, reach * (y + .025f), float.Lerp(top, low + .1f, y + .025f) + .015f), Q(-half, reach * (y + .025f), float.Lerp(top, low + .1f, y + .025f) + .015f));
+        }
+        if (mesh != distant) mesh.Box(new(hx * .4f, eave + rise * .85f, -hz * .33f), new(.7f, 2.0f, .7f), stone);
+        if (mesh == near) mesh.Box(new(hx * .4f, eave + rise * .85f + 1.05f, -hz * .33f), new(.85f, .12f, .85f), stone * .8f);
+    }
+
+    /// A terrace behind a parapet, beams that look out of the wall.
+    void FlatRoof(MeshBuilder mesh)
+    {
+        mesh.Face(Vector3.UnitY, wall * .8f, new(-hx, eave - .45f, -hz), new(hx, eave - .45f, -hz), new(hx, eave - .45f, hz), new(-hx, eave - .45f, hz));
+        foreach (var s in Sides)
+        {
+            if (mesh == distant) continue;
+            mesh.Face(-s.Out, wall * .92f, s.At(-s.Half, eave - .45f, -.3f), s.At(s.Half, eave - .45f, -.3f), s.At(s.Half, eave, -.3f), s.At(-s.Half, eave, -.3f));
+            mesh.Face(Vector3.UnitY, wall * 1.08f, s.At(-s.Half, eave, -.3f), s.At(s.Half, eave, -.3f), s.At(s.Half, eave), s.At(-s.Half, eave));
+            if (mesh == near && !s.IsEnd)
+                for (float along = -s.Half + .8f; along < s.Half - .4f; along += 1.5f) mesh.Tube(s.At(along, eave - .75f), s.At(along, eave - .75f, .45f), .11f, .11f, 5, beam);
+        }
+        if (mesh == near && dice.Next(2) == 0) mesh.Box(new(hx * .3f, eave + .3f, -hz * .3f), new(1.3f, 1.3f, 1.0f), white * .8f);
+    }
+
+    void Openings()
+    {
+        int floors = eave > 4.6f ? eave > 7.6f ? 3 : 2 : 1;
+        foreach (var s in Sides)
+        {
+            int count = Math.Max(1, (int)(s.Half * 2 / 2.9f));
+            for (int floor = 0; floor < floors; floor++)
+                for (int i = 0; i < count; i++)
+                {
+                    float along = (i + .5f) / count * s.Half * 2 - s.Half, y = 1.65f + floor * 2.6f;
+                    if (y + .8f > eave) continue;
+                    if (s.IsFront && floor == 0 && i == count / 2) Door(s, along);
+                    else Window(s, along, y, dice.Next(100) < 58, s.IsFront && dice.NextSingle() < style.Flowers);
+                }
+            if (!style.IsFlat && s.IsEnd == ridgeAhead && rise > 2.4f) Window(s, 0, eave + rise * .30f, dice.Next(100) < 45, false, .03f);
+        }
+    }
+
+    void Window(Side s, float along, float y, bool isLit, bool flowers, float grow = 0)
+    {
+        Vector3 P(float a, float b, float out1) => s.At(along + a, y + b, out1 + grow);
+        void Pane(MeshBuilder m, float w, float h, float out1, Vector3 colour, float shine = 0)
+        {
+            m.Shine = shine;
+            m.Face(s.Out, colour, P(-w, -h, out1), P(w, -h, out1), P(w, h, out1), P(-w, h, out1));
+            m.Shine = 0;
+        }
+        Pane(near, .56f, .70f, .03f, white);
+        Pane(near, .46f, .60f, .05f, isLit ? Vector3.Lerp(glass, lit, .68f) : glass, isLit ? .75f : .03f);
+        Pane(near, .03f, .60f, .065f, white);
+        Pane(far, .50f, .64f, .04f, isLit ? Vector3.Lerp(glass, lit, .68f) : glass, isLit ? .75f : .03f);
+        foreach (int e in (ReadOnlySpan<int>)[-1, 1])
+        {
+            near.Face(s.Out, shutter, P(e * .58f, -.72f, .06f), P(e * .98f, -.72f, .06f), P(e * .98f, .72f, .06f), P(e * .58f, .72f, .06f));
+            near.Face(s.Out, shutter * .84f, P(e * .63f, -.05f, .07f), P(e * .93f, -.05f, .07f), P(e * .93f, .05f, .07f), P(e * .63f, .05f, .07f));
+        }
+        if (!flowers) return;
+        near.Face(s.Out, beam, P(-.6f, -.98f, .28f), P(.6f, -.98f, .28f), P(.6f, -.76f, .28f), P(-.6f, -.76f, .28f));
+        var bloom = Hex(dice.Next(3) switch { 0 => 0xD8473Au, 1 => 0xE68AA8u, _ => 0xF2D060u });
+        for (int k = 0; k < 5; k++)
+            near.Face(s.Out + Vector3.UnitY, k % 2 == 0 ? bloom : Hex(0x5C8040), P(-.6f + k * .24f, -.78f, .32f), P(-.36f + k * .24f, -.78f, .32f), P(-.40f + k * .24f, -.55f, .16f), P(-.56f + k * .24f, -.55f, .16f));
+    }
+
+    void Door(Side s, float along)
+    {
+        Vector3 P(float a, float y, float grow) => s.At(along + a, y, grow);
+        near.Face(s.Out, white, P(-.66f, .1f, .07f), P(.66f, .1f, .07f), P(.66f, 2.4f, .07f), P(-.66f, 2.4f, .07f));
+        near.Face(s.Out, shutter, P(-.52f, .15f, .09f), P(.52f, .15f, .09f), P(.52f, 2.25f, .09f), P(-.52f, 2.25f, .09f));
+        near.Shine = .75f;
+        near.Face(s.Out, Vector3.Lerp(glass, lit, .75f), P(-.30f, 1.5f, .11f), P(.30f, 1.5f, .11f), P(.30f, 2.0f, .11f), P(-.30f, 2.0f, .11f));
+        near.Shine = 0;
+        near.Face(Vector3.UnitY, stone, P(-.9f, .12f, 0), P(.9f, .12f, 0), P(.9f, .12f, 1.1f), P(-.9f, .12f, 1.1f));
+        near.Face(s.Out, stone * .9f, P(-.9f, -.6f, 1.1f), P(.9f, -.6f, 1.1f), P(.9f, .12f, 1.1f), P(-.9f, .12f, 1.1f));
+        foreach (int up in (ReadOnlySpan<int>)[-1, 1])
+            near.Face(Vector3.UnitY * up + s.Out * (up > 0 ? 1 : 0), beam, P(-1.0f, 2.82f + .03f * up, 0), P(1.0f, 2.82f + .03f * up, 0), P(1.0f, 2.52f + .03f * up, 1.1f), P(-1.0f, 2.52f + .03f * up, 1.1f));
+    }
+
+    void Balcony(float y)
+    {
+        near.Box(new(0, y, hz + .55f), new(hx * 1.7f, .14f, 1.1f), beam, true);
+        near.Box(new(0, y + .95f, hz + 1.06f), new(hx * 1.7f, .10f, .08f), beamLight, true);
+        for (float x = -hx * .85f; x <= hx * .851f; x += hx * 1.7f / 14) near.Box(new(x, y + .5f, hz + 1.06f), new(.16f, .86f, .04f), beamLight);
+    }
+
+    /// A point of the garden, on the ground.
+    Vector3 On(float x, float z, float up)
+    {
+        var p = Vector3.Transform(new(x, 0, z), pose);
+        return new(x, ground.Surface(p.X, p.Z).Y - foot + up, z);
+    }
+
+    /// Path to the door, fence or hedge at the street, beds, a tree or firewood for the winter.
+    void Garden()
+    {
+        if (yard < 1.5f) return; // the door opens onto the pavement
+        float kerb = hz + Math.Clamp(yard - 3.4f, 1.2f, 9);
+        for (float z = hz + 1.1f; z < kerb + .8f; z += .9f)
+            near.Face(Vector3.UnitY, stone * (.95f + .1f * dice.NextSingle()), On(-.55f, z, .07f), On(.55f, z, .07f), On(.55f, z + .8f, .07f), On(-.55f, z + .8f, .07f));
+        if (dice.NextSingle() < style.Fences)
+        {
+            int kind = isCabin ? 0 : dice.Next(3);
+            foreach (var (from, to) in (ReadOnlySpan<(float, float)>)[(-hx - 1.6f, -1.0f), (1.0f, hx + 1.6f)])
+                if (kind == 1) Hedge(from, to, kerb);
+                else Fence(from, to, kerb, kind == 0 ? beamLight : white);
+        }
+        var green = Hex(0x56733C);
+        for (int i = 0; i < 3; i++) // beds under the windows
+        {
+            float x = (dice.Next(2) * 2 - 1) * (1.6f + dice.NextSingle() * Math.Max(0, hx - 1.6f));
+            near.Blob(On(x, hz + .7f, .15f), new(.55f, .42f, .4f), Hex(0x7F9A4C), green, .18f, dice.Next());
+            var bloom = Hex(dice.Next(3) switch { 0 => 0xE58AA4u, 1 => 0xF2D060u, _ => 0xF4EFE4u });
+            for (int k = 0; k < 6; k++) near.Box(On(x, hz + .7f, .15f) + new Vector3(MathF.Cos(k * 1.05f) * .36f, .26f + .1f * (k % 2), MathF.Sin(k * 1.05f) * .27f), new(.12f), bloom);
+        }
+        if (dice.Next(3) > 0)
+        {
+            float x = (dice.Next(2) * 2 - 1) * (hx + 1.3f);
+            near.Tube(On(x, 0, -.2f), On(x, 0, 1.9f), .12f, .1f, 5, beam, false);
+            near.Blob(On(x, 0, 3.0f), new(1.35f, 1.5f, 1.35f), Hex(dice.Next(3) == 0 ? 0xD6A24Au : 0x9DAA50u), green, .14f, dice.Next(), true);
+        }
+        else if (dice.Next(2) == 0)
+            for (int k = 0; k < 9; k++)
+                near.Tube(new(hx + .05f, .35f + k % 3 * .32f, -hz * .4f + k / 3 * .34f), new(hx + .95f, .35f + k % 3 * .32f, -hz * .4f + k / 3 * .34f), .16f, .16f, 5, beamLight, true, 0, Hex(0xD9BB8C));
+    }
+
+    void Hedge(float from, float to, float kerb)
+    {
+        for (float x = from; x < to - .1f; x += 1.5f)
+        {
+            var c = On(Math.Min(x + .75f, to - .3f), kerb, .28f);
+            near.Box(c, new(1.52f, .86f + .08f * dice.NextSingle(), .78f), Hex(0x56733C) * (.94f + .12f * dice.NextSingle()));
+            near.Box(c + Vector3.UnitY * .48f, new(1.5f, .20f + .10f * dice.NextSingle(), .56f), Hex(0x6F8C48) * (.94f + .12f * dice.NextSingle()));
+        }
+    }
+
+    void Fence(float from, float to, float kerb, Vector3 colour)
+    {
+        for (float x = from; x < to; x += .42f) near.Box(On(x, kerb, .42f), new(.13f, 1.0f, .05f), colour);
+        foreach (float y in (ReadOnlySpan<float>)[.25f, .68f])
+            foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+                near.Face(new(0, 0, side), colour * .93f, On(from, kerb + side * .04f, y), On(to, kerb + side * .04f, y), On(to, kerb + side * .04f, y + .12f), On(from, kerb + side * .04f, y + .12f));
+    }
+}

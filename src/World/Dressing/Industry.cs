@@ -1,0 +1,128 @@
+namespace Roadmirth.World;
+
+/// Silos, tanks, chimneys, columns and heaps of industry.
+static class Industry
+{
+    static readonly Vector3 silver = Hex(0xC9CDCC), rust = Hex(0x9A5A3C);
+
+    public static void Raise(Pieces pieces, Mason m, string id)
+    {
+        switch (id)
+        {
+            case "Silo": Silo(m, 0, 0, Math.Min(m.Wide, m.Deep) / 2); break;
+            case "Silos":
+                int count = Math.Max(1, (int)(m.Wide / Math.Max(4, m.Deep)));
+                for (int i = 0; i < count; i++) Silo(m, (i + .5f) / count * m.Wide - m.Wide / 2, 0, Math.Min(m.Deep, m.Wide / count) / 2 - .2f);
+                break;
+            case "Cement":
+                for (int i = 0; i < 3; i++) Silo(m, (i - 1) * m.Wide / 3, 0, Math.Min(m.Deep, m.Wide / 3) / 2 - .15f);
+                m.Both(b => b.Box(new(0, 2.2f, m.Deep / 2 + 1), new(m.Wide * .6f, 4.4f, 2.4f), Mason.Orange));
+                break;
+            case "Tank1" or "Tank2" or "Tank3": Tank(m); break;
+            case "Chimney": Chimney(pieces, m); break;
+            case "Columns": Columns(pieces, m); break;
+            case "Steel": Steel(m); break;
+            case "Heap1" or "Heap2": Scrap(m, id == "Heap1" ? 3 : 8); break;
+        }
+    }
+
+    static void Silo(Mason m, float x, float z, float r)
+    {
+        float body = m.High * .86f;
+        m.Both(b =>
+        {
+            b.Tube(new(x, -1, z), new(x, body, z), r, r, 14, silver, false);
+            b.Tube(new(x, body, z), new(x, m.High, z), r + .08f, .5f, 14, silver * .92f);
+        });
+        for (float y = 1.5f; y < body; y += 1.9f) m.Near.Tube(new(x, y, z), new(x, y + .12f, z), r + .05f, r + .05f, 14, silver * .84f, false);
+        foreach (int s in (ReadOnlySpan<int>)[-1, 1]) m.Near.Box(new(x + s * .25f, body / 2, z + r + .25f), new(.06f, body, .06f), Mason.Grey);
+        for (float y = .5f; y < body; y += .45f) m.Near.Box(new(x, y, z + r + .25f), new(.5f, .05f, .05f), Mason.Grey);
+    }
+
+    static void Tank(Mason m)
+    {
+        float r = Math.Min(m.Wide, m.Deep) / 2;
+        m.Both(b =>
+        {
+            b.Tube(new(0, -1, 0), new(0, m.High, 0), r, r, 20, Mason.White, false);
+            b.Tube(new(0, m.High, 0), new(0, m.High + 1.1f, 0), r, .6f, 20, Mason.White * .94f);
+            b.Tube(new(0, m.High * .62f, 0), new(0, m.High * .72f, 0), r + .03f, r + .03f, 20, Mason.Teal, false);
+        });
+        for (int k = 0; k < 26; k++) // stairs wind round it
+        {
+            float a = k * .09f + 1.2f;
+            m.Near.Box(new(MathF.Cos(a) * (r + .5f), .3f + k * m.High / 26, MathF.Sin(a) * (r + .5f)), new(.9f, .08f, .9f), Mason.Steel);
+        }
+    }
+
+    static void Chimney(Pieces pieces, Mason m)
+    {
+        m.Both(b =>
+        {
+            b.Tube(new(0, -1, 0), new(0, m.High, 0), 1.9f, 1.15f, 12, Hex(0xB86A4C), false);
+            foreach (float y in (ReadOnlySpan<float>)[.80f, .90f]) b.Tube(new(0, m.High * y, 0), new(0, m.High * (y + .05f), 0), 1.9f - .75f * y + .03f, 1.9f - .75f * (y + .05f) + .03f, 12, Mason.White, false);
+        });
+        Smoke(pieces, m.Pose.Translation + Vector3.UnitY * m.High, .6f, new(.92f, .90f, .86f));
+    }
+
+    /// Columns with platforms and hundreds of lamps.
+    static void Columns(Pieces pieces, Mason m)
+    {
+        int count = Math.Max(3, (int)(m.Wide / 4.5f));
+        for (int i = 0; i < count; i++)
+        {
+            float x = (i + .5f) / count * m.Wide - m.Wide / 2, high = m.High * (.55f + .45f * Noise.Dice(i, 3, 4)), r = 1.1f + .6f * Noise.Dice(i, 5, 4), z = (i % 2 - .5f) * m.Deep * .3f;
+            m.Both(b =>
+            {
+                b.Tube(new(x, -1, z), new(x, high, z), r, r, 10, silver, false);
+                b.Tube(new(x, high, z), new(x, high + r, z), r, .1f, 10, silver * .9f);
+            });
+            for (float y = 5; y < high; y += 6)
+            {
+                m.Near.Tube(new(x, y, z), new(x, y + .14f, z), r + 1, r + 1, 10, Mason.Steel * .8f);
+                for (int k = 0; k < 4; k++)
+                {
+                    var lamp = Vector3.Transform(new(x + MathF.Cos(k * 1.57f) * (r + .9f), y + 1.1f, z + MathF.Sin(k * 1.57f) * (r + .9f)), m.Pose);
+                    pieces.Halos.Add(new(lamp, .55f, .55f, new(1, .82f, .52f), .9f, true));
+                }
+            }
+        }
+        for (int k = 0; k < 5; k++) // pipes between them
+            m.Near.Tube(new(-m.Wide / 2, 3 + k * .7f, m.Deep * .3f), new(m.Wide / 2, 3 + k * .7f, m.Deep * .3f), .2f, .2f, 6, k % 2 == 0 ? silver : Mason.Orange);
+    }
+
+    static void Steel(Mason m)
+    {
+        for (int i = 0; i < 14; i++)
+            m.Both(b => b.Box(new((i % 7 - 3) * m.Wide / 8, .3f + i / 7 * .5f, 0), new(m.Wide / 10, .32f, m.Deep * .9f), rust * (.9f + .03f * (i % 5))));
+    }
+
+    /// Old cars and iron, in layers.
+    static void Scrap(Mason m, int seed)
+    {
+        var dice = new Random(seed);
+        uint[] coats = [0x8A4A3A, 0x4F6A76, 0xB08A4A, 0x6A7A5A, 0x9A9288, 0x7A3A34];
+        for (float y = .6f; y < m.High; y += 1.15f)
+        {
+            float left = 1 - y / m.High;
+            for (int i = 0; i < 4 + 26 * left; i++)
+            {
+                Vector3 at = new((dice.NextSingle() - .5f) * m.Wide * left, y, (dice.NextSingle() - .5f) * m.Deep * left), size = new(1.6f + dice.NextSingle() * 2.6f, 1.1f, 1.5f + dice.NextSingle());
+                var coat = Hex(coats[dice.Next(coats.Length)]);
+                m.Near.Box(at, size, coat);
+                if (i % 2 == 0) m.Far.Box(at, size * 1.25f, coat);
+            }
+        }
+    }
+
+    /// Leans with the wind and grows.
+    public static void Smoke(Pieces pieces, Vector3 from, float strength, Vector3 colour)
+    {
+        for (int i = 0; i < 40; i++)
+        {
+            float k = i / 39f;
+            pieces.Smoke.Add(new(from + new Vector3(30 * k * k + 2.5f * MathF.Sin(i * 1.3f), 2 + k * 95 * strength, 46 * k * k + 2 * MathF.Cos(i)), (3.2f + 17 * k) * strength, (3.4f + 13 * k) * strength,
+                colour * (.62f + .42f * k), .95f * (1 - k) + .10f, false));
+        }
+    }
+}

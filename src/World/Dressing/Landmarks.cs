@@ -1,0 +1,53 @@
+namespace Roadmirth.World;
+
+/// The things one steers by. Each is seen from afar, so each is one mesh that never disappears.
+static class Landmarks
+{
+    public static readonly Vector3 White = Hex(0xF6F1E6), Stone = Hex(0xA89E90), Slate = Hex(0x5B666F), Lit = Hex(0xFFC468), Gold = Hex(0xE8BE4A), Planks = Hex(0x8C6242);
+
+    public static void Build(Pieces pieces, Layout region, GroundShape ground)
+    {
+        foreach (var mark in region.Record.Landmarks)
+        {
+            var mesh = pieces.Mesh(.03f);
+            var foot = new Vector3((float)mark.X, (float)mark.Y, (float)mark.Z);
+            var stands = foot with { Y = ground.Height(mark.X, mark.Z) };
+            mesh.Pose = Matrix4x4.CreateTranslation(stands);
+            float tall = (float)mark.Height;
+            switch ($"{region.Record.Id[^1]} {mark.Id}")
+            {
+                case "1 Spire": mesh.Pose = Matrix4x4.CreateRotationY(12 * MathF.PI / 180) * mesh.Pose; ValleyMarks.Church(mesh, tall); break;
+                case "1 Burner": ValleyMarks.Burner(pieces, mesh, tall, foot); break;
+                case "1 Lookout": ValleyMarks.Lookout(mesh, tall); break;
+                case "1 Waterfall" or "2 Waterfall": Waterfalls.Build(pieces, region, ground, mark); continue;
+                case "2 Lighthouse": BayMarks.Lighthouse(pieces, mesh, tall, stands); break;
+                case "2 Crane1" or "2 Crane2": BayMarks.Crane(pieces, mesh, tall, stands); break;
+                case "2 Pylon": mesh.Pose = Matrix4x4.Identity; BayMarks.Pylon(pieces, mesh, region, mark); break;
+                case "2 Observatory": BayMarks.Observatory(mesh, tall); break;
+                case "2 Chapel": BayMarks.Chapel(mesh, tall); break;
+                case "3 Elevator": PlainsMarks.Elevator(mesh, tall); break;
+                case "3 WaterTower": PlainsMarks.WaterTower(mesh, tall); break;
+                case "3 RedSilo": PlainsMarks.RedSilo(mesh, tall); break;
+                case "3 Wheel": PlainsMarks.Wheel(pieces, mesh, tall, stands); break;
+                case "4 Flare": CanyonMarks.Flare(pieces, mesh, tall, stands); break;
+                case "4 Columns": CanyonMarks.Columns(pieces, mesh, tall, stands); break;
+                case "4 Spire" or "4 Needle": CanyonMarks.Needle(mesh, tall, mark.Id == "Spire" ? 5 : 9); break;
+                case "4 Arch": CanyonMarks.Arch(mesh, region, mark); break;
+                case "4 Dam": CanyonMarks.Dam(mesh, region, ground, mark); break;
+                case "4 Sign": CanyonMarks.NeonArrow(pieces, mesh, tall, stands); break;
+                default: continue;
+            }
+            pieces.Add(Engine.Ground.Solid, mesh, float.MaxValue, shadow: true);
+            if (mark.Id is not ("Arch" or "Pylon" or "Dam")) pieces.Block(stands - Vector3.UnitY, new(5, Math.Min(tall, 20), 5), 0);
+        }
+    }
+
+    /// A window with a round head: its foot's middle, half its width, its height.
+    public static void Arch(MeshBuilder m, Vector3 towards, Vector3 along, Vector3 foot, float half, float high)
+    {
+        Vector3 up = Vector3.UnitY * high, side = along * half;
+        m.Shine = .8f;
+        m.Face(towards, Lit * .8f, foot - side, foot + side, foot + side + up * .72f, foot + side * .55f + up * .93f, foot + up, foot - side * .55f + up * .93f, foot - side + up * .72f);
+        m.Shine = 0;
+    }
+}

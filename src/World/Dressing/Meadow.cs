@@ -1,0 +1,93 @@
+using System.Threading.Tasks;
+
+namespace Roadmirth.World;
+
+/// Small plants and stones, thick beside the roads and thinner with distance. The ground's cover decides what grows.
+sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Clearings clearings)
+{
+    const double cell = 2.2, reach = 46;
+    const int strips = 16;
+    readonly bool isDesert = region.Record.Ground.Strata > .6f;
+
+    public void Build(Pieces pieces, List<EdgeRun> edges)
+    {
+        var parts = new Pieces[strips];
+        double wide = 2 * region.Half / strips;
+        Parallel.For(0, strips, k =>
+        {
+            parts[k] = new(pieces.Lamps);
+            for (double z = -region.Half + k * wide; z < -region.Half + (k + 1) * wide; z += cell)
+                for (double x = -region.Half; x < region.Half; x += cell) Grow(parts[k], x, z);
+        });
+        foreach (var part in parts) pieces.Add(part);
+        foreach (var run in edges.Where(e => e.Kind == EdgeKind.Verge)) Fringe(pieces, run);
+    }
+
+    void Grow(Pieces pieces, double x, double z)
+    {
+        if (ground.FromRoad(x, z) > reach) return;
+        int i = (int)Math.Floor(x / cell), j = (int)Math.Floor(z / cell);
+        float a = Noise.Dice(i, j, 1), b = Noise.Dice(i, j, 2), c = Noise.Dice(i, j, 3), chance = Noise.Dice(i, j, 4);
+        double px = x + (a - .5) * cell, pz = z + (b - .5) * cell;
+        float edge = ground.FromPavement(px, pz);
+        if (edge < 1.9 || chance > (isDesert ? .3f : 1) * (edge < 9 ? .88f : edge < 14 ? .6f : .3f)) return;
+        float water = ground.FromWater(px, pz);
+        if (water < -1.2 || !clearings.IsFree(px, pz, 3)) return;
+        var (normal, foot) = (ground.Normal(px, pz), ground.Surface(px, pz));
+        float shade = .86f + .26f * c;
+        var tint = new Vector3(shade, shade, shade * .97f);
+
+        void Put(Prop prop, float size, float sink = 0)
+        {
+            bool melts = prop == Plants.Turf || prop == Plants.Grass || prop == Plants.DryGrass;
+            pieces.Put(prop, foot - Vector3.UnitY * sink, c * 720, size, melts ? tint * Melt(foot, normal) : isDesert && (prop == Plants.Stone || prop == Plants.Boulder) ? tint * new Vector3(1.05f, .72f, .55f) : tint);
+        }
+
+        if (water < 1.2) { Put(c < .66 && region.Record.Ground.ShoreWidth < 4 ? Plants.Reeds : Plants.Stone, .7f + .6f * a); return; }
+        if (normal.Y < .80f) { if (c < .035) Put(Plants.Bush, .5f + .5f * a, .1f); return; }
+        if (edge > 6 && cover.WoodAt(px, pz) is { Density: "closed" }) { Put(UnderTrees(c, out float size), size * (.8f + .5f * a), .1f); return; }
+        if (edge > 8 && cover.FieldAt(px, pz) is { Crop: not "meadow" }) return;
+        if (edge < 9) Put(Plants.Turf, .9f + .4f * b); // short grass fills the verge
+        if (Noise.At(px / 19, pz / 19, 31) > .60f && c < .75f && !isDesert) Put(Bloom(Noise.At(px / 43, pz / 43, 32)), .8f + .5f * a); // flowers keep company
+        else if (isDesert && c < .022 && edge > 5) Put(a < .45f ? Plants.Cactus : Plants.Agave, .75f + .6f * b);
+        else if (c < .005 && edge > 4) Put(Plants.Boulder, .4f + .7f * a, .2f);
+        else if (c < .014 && edge > 6) Put(Plants.Bush, .7f + .8f * a);
+        else if (c < .03) Put(Plants.Stone, .5f + .7f * a);
+        else Put(c < .20 || isDesert ? Plants.DryGrass : Plants.Grass, .75f + .6f * a);
+    }
+
+    Prop Bloom(float place) => region.Record.Ground.Farmed
+        ? place < .42f ? Plants.Daisies : place < .60f ? Plants.Buttercups : Plants.Bells
+        : place < .40f ? Plants.Poppies : place < .58f ? Plants.Daisies : Plants.Buttercups;
+
+    static Prop UnderTrees(float chance, out float size)
+    {
+        (var prop, size) = chance switch
+        {
+            < .50f => (Plants.Fern, 1.1f), < .60f => (Plants.Bush, .8f), < .635f => (Plants.Stump, .9f), < .68f => (Plants.Toadstool, 1.3f), < .72f => (Plants.Boulder, .6f), _ => (Plants.Grass, 1),
+        };
+        return prop;
+    }
+
+    Vector3 Melt(Vector3 foot, Vector3 normal) => Vector3.Clamp(cover.Colour(foot, normal) / Plants.Root, new(.5f), new(1.9f));
+
+    /// Short grass creeps over the gravel and hides its straight edge.
+    void Fringe(Pieces pieces, EdgeRun run)
+    {
+        var dice = new Random((int)run.Points[0].Position.X * 31 + (int)run.Points[0].Position.Z);
+        for (int i = 0; i + 1 < run.Points.Length; i++)
+        {
+            var (a, b) = (run.Points[i], run.Points[i + 1]);
+            int count = Math.Max(1, (int)(Vector3.Distance(a.Position, b.Position) / .9f));
+            for (int k = 0; k < count; k++)
+            {
+                var p = Vector3.Lerp(a.Position, b.Position, (k + dice.NextSingle()) / count) + a.Out * (1.15f + .8f * dice.NextSingle());
+                float size = .45f + .35f * dice.NextSingle();
+                int turn = dice.Next(360);
+                if (isDesert && k % 3 > 0 || !clearings.IsFree(p.X, p.Z, 2)) continue;
+                p = ground.Surface(p.X, p.Z);
+                pieces.Put(Plants.Turf, p, turn, size, Melt(p, Vector3.UnitY));
+            }
+        }
+    }
+}

@@ -1,0 +1,76 @@
+using static Roadmirth.World.Landmarks;
+
+namespace Roadmirth.World;
+
+/// What one steers by on Goldacre Plains.
+static class PlainsMarks
+{
+    static readonly Vector3 red = Hex(0xB23A2A), teal = Hex(0x3F8F8C), iron = Hex(0x6E777A);
+
+    /// A white tower with the town's name in tall red letters.
+    public static void Elevator(MeshBuilder m, float tall)
+    {
+        m.Box(new(0, tall * .36f - 1, 0), new(26, tall * .72f + 2, 11), White);
+        m.Box(new(0, tall * .5f - 1, 0), new(11, tall + 2, 9), White * .98f);
+        for (int i = 0; i < 5; i++) m.Tube(new(-10.6f + i * 5.3f, -1, 5.6f), new(-10.6f + i * 5.3f, tall * .70f, 5.6f), 2.5f, 2.5f, 10, White * .97f);
+        foreach (int s in (ReadOnlySpan<int>)[-1, 1]) m.Face(new(s, 1.5f, 0), Hex(0x8F979A), new(0, tall + 3, -5), new(0, tall + 3, 5), new(s * 6, tall, 5), new(s * 6, tall, -5));
+        foreach (int s in (ReadOnlySpan<int>)[-1, 1])
+        {
+            Letters.Write(m, "Goldacre", new(s * 13.06f, tall * .62f, 0), new(s, 0, 0), 2.1f, red, .5f, 10);
+            Letters.Write(m, "Goldacre", new(0, tall * .86f, s * 4.56f), new(0, 0, s), 2.4f, red, .5f, 10);
+        }
+    }
+
+    /// A teal ball on six legs.
+    public static void WaterTower(MeshBuilder m, float tall)
+    {
+        float r = 5.6f, middle = tall - r;
+        for (int i = 0; i < 6; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / 6);
+            var (sin2, cos2) = MathF.SinCos((i + 1) * MathF.Tau / 6);
+            m.Tube(new(cos * 6, -1, sin * 6), new(cos * 4.6f, middle - 1.5f, sin * 4.6f), .3f, .26f, 5, iron);
+            m.Tube(new(cos * 5.5f, middle * .45f, sin * 5.5f), new(cos2 * 5.5f, middle * .45f, sin2 * 5.5f), .14f, .14f, 4, iron);
+            m.Tube(new(cos * 6, 0, sin * 6), new(cos2 * 5.5f, middle * .45f, sin2 * 5.5f), .07f, .07f, 3, iron, false);
+        }
+        m.Tube(new(0, -1, 0), new(0, middle - 4, 0), .7f, .7f, 8, teal);
+        m.Blob(new(0, middle, 0), new(r, r * .92f, r), teal * 1.1f, teal * .8f, 0, 1, true);
+        m.Tube(new(0, middle - .4f, 0), new(0, middle + .1f, 0), r + .6f, r + .6f, 14, White);
+        m.Tube(new(0, tall - 1, 0), new(0, tall + .8f, 0), 1.6f, .2f, 8, White);
+    }
+
+    public static void RedSilo(MeshBuilder m, float tall)
+    {
+        m.Tube(new(0, -1, 0), new(0, tall * .86f, 0), 4.2f, 4.2f, 14, red, false);
+        for (float y = 2; y < tall * .86f; y += 2.4f) m.Tube(new(0, y, 0), new(0, y + .14f, 0), 4.26f, 4.26f, 14, red * .8f, false);
+        m.Tube(new(0, tall * .86f, 0), new(0, tall, 0), 4.5f, .8f, 14, White);
+    }
+
+    /// The fair's wheel, with lamps on every spoke.
+    public static void Wheel(Pieces pieces, MeshBuilder m, float tall, Vector3 foot)
+    {
+        float r = tall / 2 - 1.5f;
+        var hub = new Vector3(0, tall / 2 + .5f, 0);
+        uint[] coats = [0xD8473A, 0xE9C063, 0x3F8F8C, 0xF1ECE0];
+        foreach (int s in (ReadOnlySpan<int>)[-1, 1])
+        {
+            foreach (int x in (ReadOnlySpan<int>)[-1, 1]) m.Tube(new(x * r * .5f, -1, s * 2.4f), hub + new Vector3(0, 0, s * 1.6f), .34f, .26f, 6, White);
+            for (int i = 0; i < 16; i++)
+            {
+                var (a, b) = (Rim(i, s), Rim(i + 1, s));
+                m.Tube(a, b, .14f, .14f, 4, red, false);
+                m.Tube(hub + new Vector3(0, 0, s * 1.1f), a, .07f, .07f, 3, White, false);
+            }
+        }
+        for (int i = 0; i < 16; i++)
+        {
+            var p = (Rim(i, 1) + Rim(i, -1)) / 2;
+            m.Box(p - Vector3.UnitY * 1.4f, new(1.5f, 1.1f, 1.9f), Hex(coats[i % 4]));
+            m.Tube(p - Vector3.UnitY * .6f, p + Vector3.UnitY * .3f, 1.1f, .1f, 6, Hex(coats[(i + 1) % 4]));
+            var colour = i % 3 == 0 ? new Vector3(1, .5f, .25f) : i % 3 == 1 ? new(1, .85f, .5f) : new(.4f, .9f, 1);
+            pieces.Halos.Add(new(foot + p, 1.2f, 1.2f, colour, 1, true));
+            for (int k = 1; k < 4; k++) pieces.Halos.Add(new(foot + Vector3.Lerp(hub, p, k / 4f), .6f, .6f, colour, .9f, true));
+        }
+        Vector3 Rim(int i, int s) => hub + new Vector3(MathF.Cos(i * MathF.Tau / 16) * r, MathF.Sin(i * MathF.Tau / 16) * r, s * 1.1f);
+    }
+}

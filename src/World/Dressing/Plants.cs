@@ -1,0 +1,118 @@
+namespace Roadmirth.World;
+
+/// Grass, flowers, bushes and stones.
+static class Plants
+{
+    /// Grass takes the colour of its ground; this is what it was painted for.
+    public static readonly Vector3 Root = Hex(0x6D8454);
+
+    public static readonly Prop
+        Turf = Small("turf", (26, b => Blades(b, 44, .22f, .14f, .034f, 0x80985E, Root, 6, 1.25f))),
+        Grass = Small("grass", (16, b => Blades(b, 54, .34f, .20f, .042f, 0x879C60, Root, 1, 1.7f)), (52, b => Blades(b, 16, .36f, .18f, .085f, 0x839860, Root, 1, 1.7f))),
+        DryGrass = Small("dry grass", (18, b => Blades(b, 40, .52f, .24f, .036f, 0xB4B070, Root, 2, 1.5f)), (58, b => Blades(b, 13, .54f, .22f, .075f, 0xB0AC6C, Root, 2, 1.5f))),
+        Fern = Small("fern", (50, b => Blades(b, 9, .55f, .5f, .13f, 0x6E9444, Hex(0x466B34), 4))),
+        Reeds = Small("reeds", (90, b =>
+        {
+            Blades(b, 16, 1.7f, .25f, .07f, 0x9AA155, Hex(0x6E7F42), 3, .9f);
+            for (int i = 0; i < 4; i++) b.Box(new(MathF.Cos(i * 2) * .5f, 1.75f, MathF.Sin(i * 2) * .5f), new(.06f, .24f, .06f), Hex(0x5E432E));
+        })),
+        Toadstool = Small("toadstool", (26, b =>
+        {
+            foreach (var (x, z, h) in (ReadOnlySpan<(float, float, float)>)[(0, 0, .24f), (.2f, .1f, .16f)])
+            {
+                b.Tube(new(x, 0, z), new(x, h, z), .035f, .03f, 4, Hex(0xE9E4D8), false);
+                b.Tube(new(x, h, z), new(x, h + .09f, z), .13f, .03f, 6, Hex(0xCC3B2B));
+            }
+        })),
+        Daisies = Flowers("daisies", 0xF6F1E4, 21), Buttercups = Flowers("buttercups", 0xF2C53C, 22), Bells = Flowers("bells", 0x8D74C4, 23), Poppies = Flowers("poppies", 0xD2452E, 24),
+        Cactus = Large("cactus", true, (70, b => Saguaro(b, 8)), (320, b => Saguaro(b, 4))),
+        Agave = Large("agave", false, (70, b =>
+        {
+            for (int i = 0; i < 11; i++)
+            {
+                var (sin, cos) = MathF.SinCos(i * 2.4f);
+                float r = .55f + .03f * i, y = .25f + .07f * i;
+                b.Face(new Vector3(-cos, 1.2f, -sin), Hex(i % 2 == 0 ? 0x86A08Au : 0x74917Cu), new(cos * .1f - sin * .11f, .05f, sin * .1f + cos * .11f), new(cos * .1f + sin * .11f, .05f, sin * .1f - cos * .11f), new(cos * r, y, sin * r));
+                b.Face(new Vector3(cos, -1.2f, sin), Hex(0x5A7562), new(cos * .1f - sin * .11f, .05f, sin * .1f + cos * .11f), new(cos * .1f + sin * .11f, .05f, sin * .1f - cos * .11f), new(cos * r, y, sin * r));
+            }
+        })),
+        Bush = Large("bush", true, (45, b =>
+        {
+            foreach (var (x, y, z, r, k) in (ReadOnlySpan<(float, float, float, float, int)>)[(0, .45f, 0, .72f, 8), (.62f, .32f, .25f, .52f, 9), (-.55f, .30f, .30f, .50f, 10), (.05f, .30f, -.6f, .48f, 11)])
+                b.Blob(new(x, y, z), new(r, r * .86f, r), Hex(0x8FA052), Hex(0x58733C), .15f, k, r > .6f);
+        }), (200, b => b.Blob(new(0, .42f, 0), new(.95f, .72f, .9f), Hex(0x889A4E), Hex(0x58733C), .14f, 8))),
+        Stump = Large("stump", true, (70, b => b.Tube(new(0, -.2f, 0), new(0, .45f, 0), .36f, .28f, 7, Hex(0x76573F), true, 0, Hex(0xD8B98A)))),
+        Stone = Large("stone", false, (60, b => b.Blob(Vector3.Zero, new(.42f, .30f, .5f), Hex(0xC2B7A6), Hex(0x9A8F81), .16f, 5, true))),
+        Boulder = Large("boulder", true, (80, b => Rock(b, 6, true)), (420, b => Rock(b, 6, false))),
+        Slab = Large("rock slab", true, (80, b => Rock(b, 9, true, .5f)), (420, b => Rock(b, 9, false, .5f))),
+        Bale = Large("bale", true, (140, b => b.Tube(new(-.62f, .66f, 0), new(.62f, .66f, 0), .7f, .7f, 12, Hex(0xC9AE63), true, 0, Hex(0xDFC67F))),
+            (500, b => b.Tube(new(-.62f, .66f, 0), new(.62f, .66f, 0), .7f, .7f, 6, Hex(0xCDB269)))),
+        HayRack = Large("hay rack", true, (320, b =>
+        {
+            b.Tube(new(0, -.3f, 0), new(0, 2.5f, 0), .05f, .04f, 4, Hex(0x6A4A36), false);
+            b.Tube(new(0, .35f, 0), new(0, 1.5f, 0), .85f, .75f, 7, Hex(0xB9A764), false);
+            b.Tube(new(0, 1.5f, 0), new(0, 2.35f, 0), .78f, .08f, 7, Hex(0xCDBB74), false, .4f);
+        }));
+
+    static Prop Small(string name, params (float Until, Action<MeshBuilder> Make)[] levels) => Make(name, false, true, levels);
+    static Prop Large(string name, bool shadow, params (float Until, Action<MeshBuilder> Make)[] levels) => Make(name, shadow, false, levels);
+
+    static Prop Make(string name, bool shadow, bool small, (float Until, Action<MeshBuilder> Make)[] levels) => new(name, [.. levels.Select(level =>
+    {
+        var mesh = new MeshBuilder { Share = 1, Unevenness = .07f };
+        level.Make(mesh);
+        return mesh.ToMesh();
+    })], [.. levels.Select(level => level.Until)], shadow, small);
+
+    static void Saguaro(MeshBuilder b, int sides)
+    {
+        Vector3 green = Hex(0x7A9458), dark = Hex(0x5F7A48);
+        void Column(Vector3 from, Vector3 to, float r)
+        {
+            b.Tube(from, to, r, r * .92f, sides, from.X == 0 ? green : dark, false);
+            b.Blob(to, new(r * .92f), green * 1.08f, dark, 0, 1);
+        }
+        Column(new(0, -.3f, 0), new(0, 4.6f, 0), .34f);
+        b.Tube(new(0, 1.9f, 0), new(1.0f, 2.1f, 0), .2f, .2f, sides, dark, false);
+        Column(new(1.0f, 2.0f, 0), new(1.05f, 3.7f, 0), .22f);
+        b.Tube(new(0, 2.6f, 0), new(-.9f, 2.8f, .2f), .18f, .18f, sides, dark, false);
+        Column(new(-.9f, 2.7f, .2f), new(-.95f, 3.9f, .2f), .2f);
+    }
+
+    static void Rock(MeshBuilder b, int seed, bool fine, float flat = .76f) =>
+        b.Blob(Vector3.Zero, new(1.5f, 1.5f * flat, 1.6f), Hex(0xB9AD9C), Hex(0x8F8578), .24f, seed, fine);
+
+    /// A loose patch of leaning blades. They are lit like the ground, so that they melt into it.
+    static void Blades(MeshBuilder b, int count, float tall, float lean, float wide, uint tip, Vector3 root, int seed, float spread = .12f)
+    {
+        var dice = new Random(seed);
+        for (int i = 0; i < count; i++)
+        {
+            float a = i * 2.4f + dice.NextSingle(), r = spread * MathF.Sqrt(dice.NextSingle()), h = tall * (.65f + .5f * dice.NextSingle());
+            Vector3 foot = new(MathF.Cos(a * 1.7f) * r, -.05f, MathF.Sin(a * 1.7f) * r), way = new(MathF.Cos(a), 0, MathF.Sin(a)), side = new(-way.Z * wide, 0, way.X * wide);
+            b.Blade(foot - side, foot + side, foot + way * lean * (.5f + dice.NextSingle()) + new Vector3(0, h, 0), root, Vector3.Lerp(root, Hex(tip), .35f + .65f * dice.NextSingle()));
+        }
+    }
+
+    /// Near, each bloom is a small cup; farther away, a single triangle.
+    static Prop Flowers(string name, uint colour, int seed)
+    {
+        return Small(name, (20, b => Patch(b, 26, true)), (60, b => Patch(b, 9, false)));
+
+        void Patch(MeshBuilder b, int blades, bool cups)
+        {
+            Blades(b, blades, .30f, .18f, cups ? .040f : .08f, 0x93A55A, Hex(0x6F854A), seed, 1.4f);
+            var (dice, bloom) = (new Random(seed), Hex(colour));
+            for (int i = 0; i < 13; i++)
+            {
+                float a = dice.NextSingle() * 6.28f, r = 1.3f * MathF.Sqrt(dice.NextSingle()), h = .22f + .24f * dice.NextSingle(), s = .036f + .016f * dice.NextSingle();
+                Vector3 p = new(MathF.Cos(a) * r, h, MathF.Sin(a) * r), low = p - Vector3.UnitY * s * .7f;
+                if (!cups) { b.Blade(p + new Vector3(-s, s, -s), p + new Vector3(s, s, s), p + new Vector3(s, -s, -s), bloom, bloom); continue; }
+                Vector3[] rim = [p + new Vector3(-s, s, 0), p + new Vector3(0, s, -s), p + new Vector3(s, s, 0), p + new Vector3(0, s, s)];
+                for (int k = 0; k < 4; k++) b.Blade(rim[k], rim[(k + 1) % 4], low, bloom, bloom * .86f);
+                b.Blade(rim[0], rim[1], rim[2], bloom, bloom);
+                b.Blade(rim[0], rim[2], rim[3], bloom, bloom);
+            }
+        }
+    }
+}

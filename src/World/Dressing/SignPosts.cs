@@ -1,0 +1,73 @@
+namespace Roadmirth.World;
+
+/// Signs at the roadside: towns, limits, bends, services, the way at crossings.
+sealed class SignPosts(Pieces pieces, Layout region, Mouth[] mouths)
+{
+    public void Build()
+    {
+        foreach (var road in region.Record.Roads.Where(r => !r.IsYard))
+        {
+            foreach (var q in road.Sections.Where(q => q.Kind == "speed"))
+            {
+                Limit(road, q.From, 1, q.Limit);
+                Limit(road, q.To, -1, q.Limit);
+            }
+            foreach (var m in mouths.Where(m => !m.IsGate && m.Side == road)) Limit(road, m.SideAt + m.Way * (m.End + 24), m.Way, road.SpeedLimit);
+            Bends(road);
+        }
+        foreach (var town in region.Record.Towns)
+            foreach (var pavement in town.Pavements)
+            {
+                var road = region.RoadRecords[pavement.Road];
+                if (pavement.From > 30) Put(road, pavement.From - 6, 1, "town " + town.Name, f => Signs.Town(f, town.Name.ToUpperInvariant()));
+                if (pavement.To < region.Roads[road.Id].Length - 30) Put(road, pavement.To + 6, -1, "town " + town.Name, f => Signs.Town(f, town.Name.ToUpperInvariant()));
+            }
+        foreach (var place in region.Places)
+        {
+            var gate = Array.Find(mouths, m => m.IsGate && m.Side.Place == place.Id);
+            if (gate == null) continue;
+            string word = place.Kind switch { "FuelStation" => "FUEL", "ServiceGarage" => "REPAIR", "RestArea" => "REST", "WeighStation" => "SCALES", "TruckWash" => "WASH", "OwnedGarage" => "GARAGE", _ => place.Name.ToUpperInvariant() };
+            foreach (int way in (ReadOnlySpan<int>)[-1, 1]) Put(gate.Main, gate.MainAt - way * 130, way, "service " + word, f => Signs.Service(f, word));
+        }
+        foreach (var m in mouths.Where(m => !m.IsGate))
+            foreach (int way in (ReadOnlySpan<int>)[-1, 1])
+            {
+                bool right = m.SideOfMain * way > 0;
+                string words = right ? $"{m.Side.Name.ToUpperInvariant()} >" : $"< {m.Side.Name.ToUpperInvariant()}";
+                Put(m.Main, m.MainAt - way * (62 + (right ? 0 : 9)), way, "way " + words, f => Signs.Town(f, words));
+                Put(m.Side, m.SideAt + m.Way * (m.End + 4), -m.Way, m.Junction.Signals == null ? "stop" : "", f => Signs.Stop(f));
+            }
+    }
+
+    void Limit(Road road, double s, int way, double limit) => Put(road, s, way, $"limit {limit:0}", f => Signs.Limit(f, (int)limit));
+
+    /// Arrows outside of tight bends.
+    void Bends(Road road)
+    {
+        var curve = region.Roads[road.Id];
+        for (double s = 20; s < curve.Length - 20; s += 11)
+        {
+            double turn = Curve.TurnBetween(curve.At(s - 6).Heading, curve.At(s + 6).Heading);
+            if (Math.Abs(turn) < 12 / 52.0 * 57.3 || Array.Exists(mouths, m => m.MiddleOn(road) is { } at && Math.Abs(s - at) < m.Opening + 3)) continue;
+            int outside = turn > 0 ? -1 : 1;
+            foreach (int way in (ReadOnlySpan<int>)[-1, 1])
+            {
+                bool left = outside * way > 0;
+                var at = curve.At(s + way * .4);
+                pieces.Put(Statues.Sign(left ? "bend left" : "bend right", f => Signs.Bend(f, left)), at.Beside(outside * (region.WidthAt(road, s) / 2 + 2.4), -.5), at.Heading + (way > 0 ? 0 : 180) + outside * way * 28);
+            }
+        }
+    }
+
+    /// At the right of those who drive that way, not on a bridge, in a tunnel or in somebody's gate.
+    void Put(Road road, double s, int way, string key, Action<Forge> recipe)
+    {
+        var curve = region.Roads[road.Id];
+        if (key == "" || s < 8 || s > curve.Length - 8 || region.Has(road, "bridge", s, 4) || region.Has(road, "tunnel", s, 6)) return;
+        if (Array.Exists(mouths, m => m.Opens(road, s, way, 2) || m.Side == road && Math.Abs(s - m.SideAt) < m.End)) return;
+        var at = curve.At(s);
+        bool town = region.PavementAt(road, s) != null;
+        var foot = at.Beside(way * (region.WidthAt(road, s) / 2 + (town ? .7 : 2.0)), town ? .15 : -.25);
+        pieces.Put(Statues.Sign(key, recipe), foot, at.Heading + (way > 0 ? 0 : 180));
+    }
+}

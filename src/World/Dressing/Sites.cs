@@ -1,0 +1,230 @@
+namespace Roadmirth.World;
+
+/// The buildings of job sites and services. Their ids tell what they are.
+static class Sites
+{
+    static readonly Vector3 log = Hex(0x7C5A40), cut = Hex(0xDDBD88), door = Hex(0xD7D2C6);
+
+    public static void Build(Pieces pieces, Layout region, GroundShape ground)
+    {
+        foreach (var place in region.Places)
+        {
+            MeshBuilder near = pieces.Mesh(.02f), far = pieces.Mesh();
+            var yard = new Vector3((float)place.Yard.Average(p => p.X), (float)place.Y, (float)place.Yard.Average(p => p.Z));
+            foreach (var building in place.Buildings)
+            {
+                var mason = new Mason(near, far, building, yard);
+                Raise(pieces, mason, building.Id, place);
+                if (building.Id is not ("Canopy" or "PriceBoard" or "Burner" or "Columns" or "Chimney"))
+                    pieces.Block(mason.Pose.Translation - Vector3.UnitY, new(mason.Wide, mason.High, mason.Deep), Math.Atan2(mason.Front.X, mason.Front.Z) * 180 / Math.PI);
+            }
+            near.Pose = far.Pose = Matrix4x4.Identity;
+            Rim(near, place, region);
+            pieces.Add(Engine.Ground.Solid, [near, far], [130, float.MaxValue], shadow: true);
+        }
+    }
+
+    static void Raise(Pieces pieces, Mason m, string id, Place place)
+    {
+        switch (id)
+        {
+            case "SawHall": Hall(m, place.Name, Mason.Red, Mason.Grey, true); Planks(m); break;
+            case "Barn": Hall(m, place.Name, Hex(0xA33B2B), Hex(0x7F8488), true); break;
+            case "Shed": Hall(m, "", Mason.Timber, Mason.Grey, true); break;
+            case "ColdStore": Flat(m, place.Name, Hex(0xE4E6E2), Mason.Teal, 5); break;
+            case "Works": Flat(m, place.Name, Hex(0xE9DDC2), Hex(0xB5482F), 4); break;
+            case "Hall": Hall(m, place.Name, Mason.Teal, Mason.Grey, true); break;
+            case "Garage": Hall(m, place.Name, Mason.White, Mason.Grey, false); break;
+            case "Market": Shop(m, place.Name, Mason.Red); break;
+            case "Shop": Shop(m, place.Name, Mason.Teal); break;
+            case "Cafe": Cafe(m, place.Name); break;
+            case "Office" or "Booth" or "PumpHouse": Cabin(m, place.Kind == "WeighStation" ? Mason.Orange : Mason.Teal); break;
+            case "Canopy": Canopy(pieces, m); break;
+            case "PriceBoard": Stand(pieces, m, Statues.Get("price board")); break;
+            case "LogPile": Logs(m); break;
+            case "Stacks" or "Stacks2": Containers(m); break;
+            default: Industry.Raise(pieces, m, id); break;
+        }
+    }
+
+    public static void Stand(Pieces pieces, Mason m, Prop prop, float x = 0, float z = 0, float turn = 0) =>
+        pieces.Put(prop, Vector3.Transform(new(x, 0, z), m.Pose), Math.Atan2(m.Front.X, m.Front.Z) * 180 / Math.PI + turn);
+
+    /// A long hall: low gable roof, tall doors towards the yard, a strip of windows.
+    static void Hall(Mason m, string name, Vector3 colour, Vector3 roof, bool isOpen)
+    {
+        float eave = m.High * .74f;
+        m.Walls(eave, colour);
+        m.Gable(eave, m.High, colour, roof);
+        int doors = Math.Max(1, (int)(m.Wide / 9.5f));
+        float tall = Math.Min(4.7f, eave - 1.2f);
+        for (int i = 0; i < doors; i++) m.Gate((i + .5f) / doors * m.Wide - m.Wide / 2, 4.6f, tall, door, isOpen && i % 2 == 0);
+        if (eave - tall > 1.1f) m.Windows(eave - .62f, eave - .2f);
+        if (name != "" && m.Wide > 12) Letters.Write(m.Near, name, new(0, m.High + 1.15f, m.Deep / 2 - .6f), Vector3.UnitZ, 1.15f, Mason.White, .5f, m.Wide * .7f);
+        if (name != "" && m.Wide > 12) // the letters stand on a frame over the eaves
+            for (float x = -m.Wide * .33f; x <= m.Wide * .34f; x += m.Wide * .11f) m.Near.Box(new(x, m.High * .9f, m.Deep / 2 - .7f), new(.08f, 2.4f, .08f), Mason.Grey);
+    }
+
+    /// A big box with docks.
+    static void Flat(Mason m, string name, Vector3 colour, Vector3 accent, int spacing)
+    {
+        m.Walls(m.High, colour, 3);
+        m.Flat(m.High, accent);
+        m.Both(b => b.Box(new(0, m.High - 1.6f, m.Deep / 2 + .04f), new(m.Wide, 1.1f, .1f), accent));
+        for (float x = -m.Wide / 2 + spacing * .8f; x < m.Wide / 2 - 2; x += spacing) m.Gate(x, 2.9f, 3.4f, door);
+        m.Name(name, m.High - 1.6f, .8f, Mason.White);
+    }
+
+    static void Shop(Mason m, string name, Vector3 accent)
+    {
+        float glass = Math.Min(3.2f, m.High - 1.4f);
+        m.Walls(m.High, Mason.White, 4);
+        m.Flat(m.High, Mason.Grey);
+        m.Both(b =>
+        {
+            b.Box(new(0, m.High - .65f, m.Deep / 2 + .2f), new(m.Wide + .2f, 1.1f, .3f), accent);
+            b.Shine = .7f;
+            b.Face(Vector3.UnitZ, Vector3.Lerp(Mason.Pane, Mason.Lit, .66f), new(-m.Wide / 2 + .8f, .4f, m.Deep / 2 + .04f), new(m.Wide / 2 - .8f, .4f, m.Deep / 2 + .04f), new(m.Wide / 2 - .8f, glass, m.Deep / 2 + .04f), new(-m.Wide / 2 + .8f, glass, m.Deep / 2 + .04f));
+            b.Shine = 0;
+        });
+        int panes = Math.Max(3, (int)(m.Wide / 2.6f));
+        for (int i = 0; i <= panes; i++) m.Near.Box(new(-m.Wide / 2 + .8f + (m.Wide - 1.6f) * i / panes, glass / 2 + .2f, m.Deep / 2 + .07f), new(.1f, glass, .08f), accent * .8f);
+        for (int i = 0; i < panes; i++) // a striped awning
+        {
+            float a = -m.Wide / 2 + m.Wide * i / panes, b = a + m.Wide / panes;
+            m.Near.Face(new(0, 1, .6f), i % 2 == 0 ? accent : Mason.White, new(a, 3.45f, m.Deep / 2 + .1f), new(b, 3.45f, m.Deep / 2 + .1f), new(b, 3.0f, m.Deep / 2 + 1.5f), new(a, 3.0f, m.Deep / 2 + 1.5f));
+        }
+        m.Near.Face(-Vector3.UnitY, Mason.White * .7f, new(-m.Wide / 2, 3.43f, m.Deep / 2 + .1f), new(m.Wide / 2, 3.43f, m.Deep / 2 + .1f), new(m.Wide / 2, 2.98f, m.Deep / 2 + 1.5f), new(-m.Wide / 2, 2.98f, m.Deep / 2 + 1.5f));
+        m.Name(name, m.High - .65f, .72f, Mason.White, .37f);
+        for (int i = 0; i < 3; i++) m.Near.Box(new(-m.Wide / 2 + 1.6f + i * 1.3f, .5f, m.Deep / 2 + .7f), new(.9f, 1.0f, .6f), i == 1 ? accent : Hex(0xC9A36A)); // wares outside
+    }
+
+    static void Cabin(Mason m, Vector3 accent)
+    {
+        m.Walls(m.High, Mason.White, 1.4f);
+        m.Both(b => b.Box(new(0, m.High + .08f, 0), new(m.Wide + .7f, .2f, m.Deep + .7f), accent));
+        m.Windows(1.1f, 2.2f, .5f);
+        m.Near.Box(new(m.Wide / 2 + .02f, 1.05f, 0), new(.08f, 2.1f, .95f), accent);
+        m.Near.Box(new(m.Wide * .3f, m.High + .45f, 0), new(1.1f, .55f, .8f), Mason.Steel);
+        Letters.Write(m.Near, "Office", new(0, 2.55f, m.Deep / 2 + .09f), Vector3.UnitZ, .34f, accent);
+    }
+
+    static void Cafe(Mason m, string name)
+    {
+        Hall(m, "", Mason.Timber, Mason.Grey, false);
+        m.Name(name, m.High * .74f - .4f, .5f, Mason.White);
+        for (int i = 0; i < 5; i++) // tables under parasols
+        {
+            float x = -m.Wide / 2 + 2 + i * m.Wide / 5.2f, z = m.Deep / 2 + 3.1f + i % 2 * 1.6f;
+            m.Near.Tube(new(x, 0, z), new(x, 2.5f, z), .04f, .04f, 4, Mason.White, false);
+            m.Near.Tube(new(x, 2.2f, z), new(x, 2.75f, z), 1.3f, .05f, 8, Hex(i % 2 == 0 ? 0xD0503Au : 0xE9C063u));
+            m.Near.Tube(new(x, .72f, z), new(x, .78f, z), .55f, .55f, 8, Mason.White);
+            foreach (int s in (ReadOnlySpan<int>)[-1, 1]) m.Near.Box(new(x + s * .95f, .25f, z), new(.42f, .5f, .42f), Mason.Timber);
+        }
+    }
+
+    /// The roof over the pumps reaches over both lanes before it.
+    static void Canopy(Pieces pieces, Mason m)
+    {
+        const float lanes = 13.2f; // from its area over two lanes
+        float z0 = -m.Deep / 2, z1 = m.Deep / 2 + lanes, middle = (z0 + z1) / 2, deep = z1 - z0;
+        m.Both(b =>
+        {
+            b.Box(new(0, m.High + .05f, middle), new(m.Wide, .9f, deep), Mason.White, true);
+            b.Box(new(0, m.High - .06f, middle), new(m.Wide + .08f, .34f, deep + .08f), Mason.Teal);
+            foreach (float x in (ReadOnlySpan<float>)[-.4f, .4f])
+                foreach (float z in (ReadOnlySpan<float>)[0, m.Deep / 2 + 6.75f]) b.Box(new(x * m.Wide, m.High / 2, z), new(.42f, m.High, .42f), Mason.White);
+        });
+        m.Near.Shine = 1;
+        for (float z = z0 + 2; z < z1; z += 4.2f)
+            foreach (float x in (ReadOnlySpan<float>)[-.33f, 0, .33f])
+                m.Near.Face(-Vector3.UnitY, Mason.Lit, new(x * m.Wide - 1, m.High - .43f, z - .4f), new(x * m.Wide + 1, m.High - .43f, z - .4f), new(x * m.Wide + 1, m.High - .43f, z + .4f), new(x * m.Wide - 1, m.High - .43f, z + .4f));
+        m.Near.Shine = 0;
+        foreach (float x in (ReadOnlySpan<float>)[-.22f, .22f])
+            foreach (float z in (ReadOnlySpan<float>)[0, m.Deep / 2 + 6.75f])
+            {
+                Stand(pieces, m, Statues.Get("fuel pump"), x * m.Wide, z, 90);
+                pieces.Block(Vector3.Transform(new(x * m.Wide, 0, z), m.Pose), new(3.2f, 1.8f, .9f), Math.Atan2(m.Front.X, m.Front.Z) * 180 / Math.PI);
+            }
+        Letters.Write(m.Near, "Fuel", new(0, m.High + .1f, z1 + .06f), Vector3.UnitZ, .62f, Mason.Red, .7f);
+    }
+
+    static void Logs(Mason m)
+    {
+        bool alongX = m.Wide > m.Deep;
+        float length = 5.4f, across = alongX ? m.Deep : m.Wide, along = alongX ? m.Wide : m.Deep, r = .36f;
+        for (float stack = -along / 2 + length / 2; stack < along / 2 - length / 2 + .1f; stack += length + .5f)
+        {
+            for (int row = 0; row * r * 1.74f + r < m.High; row++)
+                for (float o = -across / 2 + r + row * r; o <= across / 2 - r - row * r + .01f; o += r * 2.03f)
+                {
+                    float y = r + row * r * 1.74f, jut = .25f * MathF.Sin(o * 7 + row * 3);
+                    Vector3 A(float t) => alongX ? new(stack + t + jut, y, o) : new(o, y, stack + t + jut);
+                    m.Near.Tube(A(-length / 2), A(length / 2), r, r * .94f, 6, log * (.9f + .2f * Noise.Dice((int)(o * 9), row)), true, 0, cut);
+                }
+            var size = alongX ? new Vector3(length, m.High * .8f, across * .8f) : new(across * .8f, m.High * .8f, length);
+            m.Far.Box(alongX ? new(stack, m.High * .4f, 0) : new(0, m.High * .4f, stack), size, Vector3.Lerp(log, cut, .3f));
+        }
+    }
+
+    /// Sawn planks drying beside the hall.
+    static void Planks(Mason m)
+    {
+        for (int i = 0; i < 6; i++)
+            for (int level = 0; level < 3 - i % 2; level++)
+            {
+                Vector3 c = new(m.Wide / 2 + 3.2f + i % 3 * 2.6f, .75f + level * 1.2f, -m.Deep / 2 + 3 + i / 3 * 6.5f);
+                m.Both(b => b.Box(c, new(2.1f, 1.05f, 5.6f), cut));
+                for (float y = -.35f; y < .5f; y += .26f) m.Near.Box(c + new Vector3(0, y, 0), new(2.13f, .035f, 5.63f), log);
+            }
+    }
+
+    /// Containers stacked in rows, no two neighbours of one colour.
+    static void Containers(Mason m)
+    {
+        uint[] coats = [0xB5482F, 0x3E7F8C, 0xD9A441, 0x5A7A52, 0x4A5F8A, 0xD8D2C4, 0x8A4A3A];
+        bool alongX = m.Wide >= m.Deep;
+        float along = alongX ? m.Wide : m.Deep, across = alongX ? m.Deep : m.Wide;
+        int rows = Math.Max(1, (int)(across / 2.6f)), bays = Math.Max(1, (int)(along / 6.4f)), levels = Math.Max(1, (int)(m.High / 2.6f));
+        for (int row = 0; row < rows; row++)
+            for (int bay = 0; bay < bays; bay++)
+            {
+                int high = Math.Max(1, levels - (int)(Noise.Dice(row, bay, 5) * 2.4f));
+                for (int level = 0; level < high; level++)
+                {
+                    float a = (bay + .5f) / bays * along - along / 2, o = (row + .5f) / rows * across - across / 2;
+                    Vector3 c = alongX ? new(a, 1.3f + level * 2.6f, o) : new(o, 1.3f + level * 2.6f, a), size = alongX ? new(6.06f, 2.56f, 2.44f) : new(2.44f, 2.56f, 6.06f);
+                    var coat = Hex(coats[(int)(Noise.Dice(row * 7 + level, bay * 3 + level, 9) * 6.99f)]);
+                    m.Both(b => b.Box(c, size, coat));
+                    for (float rib = -2.6f; rib < 2.7f; rib += .65f) // corrugated sides
+                        foreach (int s in (ReadOnlySpan<int>)[-1, 1])
+                            m.Near.Box(c + (alongX ? new Vector3(rib, 0, s * 1.23f) : new(s * 1.23f, 0, rib)), alongX ? new(.16f, 2.3f, .05f) : new(.05f, 2.3f, .16f), coat * .84f);
+                }
+            }
+    }
+
+    /// A low fence behind the yard; the side towards the road stays open.
+    static void Rim(MeshBuilder mesh, Place place, Layout region)
+    {
+        bool isWire = place.Type is "Port" or "Refinery" or "FuelDepot" or "Factory" or "Warehouse" or "JunkYard" or "ConstructionSite";
+        var (road, colour) = (region.Roads[place.Road], isWire ? Mason.Steel : Mason.Timber);
+        for (int i = 0; i < 4; i++)
+        {
+            Vector3 a = place.Yard[i].At with { Y = (float)place.Y }, b = place.Yard[(i + 1) % 4].At with { Y = (float)place.Y };
+            float length = Vector3.Distance(a, b);
+            if (road.Nearest((a.X + b.X) / 2, (a.Z + b.Z) / 2).Distance < 17) continue;
+            var (ahead, side) = (Vector3.Normalize(b - a), Vector3.Normalize(new Vector3(b.Z - a.Z, 0, a.X - b.X)));
+            for (float s = 0; s < length - 1.2f; s += 2.5f)
+            {
+                Vector3 p = a + ahead * s, q = a + ahead * Math.Min(s + 2.5f, length);
+                mesh.Box(p + Vector3.UnitY * (isWire ? 1 : .5f), new(.1f, isWire ? 2.2f : 1.1f, .1f), colour);
+                foreach (float y in isWire ? (ReadOnlySpan<float>)[.3f, .85f, 1.4f, 1.95f] : [.45f, .92f])
+                    foreach (int s2 in (ReadOnlySpan<int>)[-1, 1])
+                    {
+                        float thick = isWire ? .05f : .14f;
+                        mesh.Face(side * s2, colour * 1.1f, p + Vector3.UnitY * y, q + Vector3.UnitY * y, q + Vector3.UnitY * (y + thick), p + Vector3.UnitY * (y + thick));
+                    }
+            }
+        }
+    }
+}

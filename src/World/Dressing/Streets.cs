@@ -1,0 +1,136 @@
+namespace Roadmirth.World;
+
+/// Life along town streets: trees and benches on the pavement, parked cars, flags from lamp to lamp, a fountain on the green.
+sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings)
+{
+    static readonly Vector3 timber = Hex(0x9A6F48), iron = Hex(0x3F4A48), stone = Hex(0xB3AA9C);
+    static readonly string[] cars = ["saloon", "estate", "mini", "van", "pickup", "coupe", "camper"];
+    static readonly uint[] coats = [0xC8503A, 0x4E7F8C, 0xE6E0D2, 0xD9A441, 0x6B8A5A, 0x4A4F5C, 0xB7C4C0];
+
+    static readonly Prop
+        bench = Make("bench", b =>
+        {
+            foreach (float y in (ReadOnlySpan<float>)[.45f, .72f, .92f]) b.Box(new(0, y, y > .5f ? -.22f : 0), new(1.6f, .06f, y > .5f ? .06f : .42f), timber);
+            foreach (int s in (ReadOnlySpan<int>)[-1, 1]) b.Box(new(s * .62f, .3f, -.05f), new(.08f, .6f, .4f), iron);
+        }),
+        planter = Make("planter", b =>
+        {
+            b.Tube(new(0, 0, 0), new(0, .55f, 0), .42f, .55f, 8, stone);
+            for (int i = 0; i < 5; i++) b.Blob(new(MathF.Cos(i * 1.26f) * .3f, .68f, MathF.Sin(i * 1.26f) * .3f), new(.24f, .2f, .24f), Hex(i % 2 == 0 ? 0xD8473Au : 0xF2D060u), Hex(0x56733C), .2f, i);
+        }),
+        bin = Make("litter bin", b =>
+        {
+            b.Tube(new(0, 0, 0), new(0, .85f, 0), .24f, .28f, 8, Hex(0x2F6E58));
+            b.Tube(new(0, .85f, 0), new(0, .92f, 0), .31f, .31f, 8, iron);
+        }),
+        hydrant = Make("hydrant", b =>
+        {
+            b.Tube(new(0, 0, 0), new(0, .7f, 0), .13f, .11f, 7, Hex(0xC8402F));
+            b.Tube(new(-.22f, .5f, 0), new(.22f, .5f, 0), .06f, .06f, 6, Hex(0xC8402F));
+        }),
+        postbox = Make("postbox", b =>
+        {
+            b.Box(new(0, .85f, 0), new(.5f, .9f, .42f), Hex(0xF0B73A));
+            b.Box(new(0, .2f, 0), new(.12f, .5f, .12f), iron);
+            b.Box(new(0, 1.1f, .22f), new(.34f, .05f, .02f), iron);
+        }),
+        table = Make("cafe table", b =>
+        {
+            b.Tube(new(0, 0, 0), new(0, 2.4f, 0), .035f, .035f, 4, Hex(0xF1ECE0), false);
+            b.Tube(new(0, 2.1f, 0), new(0, 2.65f, 0), 1.25f, .05f, 8, Hex(0xC8503A));
+            b.Tube(new(0, .72f, 0), new(0, .77f, 0), .45f, .45f, 8, Hex(0xF1ECE0));
+            foreach (int s in (ReadOnlySpan<int>)[-1, 1]) b.Box(new(s * .8f, .25f, .1f), new(.4f, .5f, .4f), timber);
+        }),
+        fountain = Make("fountain", b =>
+        {
+            b.Tube(new(0, 0, 0), new(0, .7f, 0), 3.0f, 3.0f, 12, stone);
+            b.Tube(new(0, .7f, 0), new(0, .72f, 0), 2.7f, 2.7f, 12, Hex(0x7FB4BE));
+            b.Tube(new(0, .6f, 0), new(0, 2.0f, 0), .35f, .22f, 8, stone);
+            b.Tube(new(0, 1.9f, 0), new(0, 2.15f, 0), .5f, 1.2f, 10, stone);
+            b.Tube(new(0, 2.15f, 0), new(0, 2.9f, 0), .16f, .05f, 6, Hex(0xDCEEF2), false);
+        });
+
+    public void Build(Pieces pieces)
+    {
+        string tree = region.Record.Id switch { "WorldRegion2" => "umbrella pine", "WorldRegion3" => "oak", "WorldRegion4" => "cottonwood", _ => "birch" };
+        foreach (var town in region.Record.Towns)
+        {
+            foreach (var pavement in town.Pavements) Along(pieces, pavement, tree);
+            var green = new Vector3((float)town.X, (float)town.Y, (float)town.Z);
+            if (town.Houses.Length > 30 && clearings.IsFree(green.X, green.Z, 6)) pieces.Put(fountain, green, 0);
+        }
+    }
+
+    void Along(Pieces pieces, Pavement pavement, string tree)
+    {
+        var (road, curve) = (region.RoadRecords[pavement.Road], region.Roads[pavement.Road]);
+        var dice = new Random(road.Id.Length * 31 + (int)pavement.From);
+        Prop[] things = [bench, planter, planter, bin, hydrant, postbox, table, bench, planter];
+        bool isMain = road.Kind == "fast";
+        foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            double carUntil = 0;
+            int number = 0;
+            for (double s = pavement.From + 10; s < pavement.To - 8; s += 7.5)
+            {
+                int roll = dice.Next(10), kind = dice.Next(cars.Length), coat = dice.Next(coats.Length), thing = dice.Next(things.Length);
+                number++;
+                if (!IsOpen(road, s, side)) continue;
+                var at = curve.At(s);
+                double edge = region.WidthAt(road, s) / 2;
+                var facing = at.Heading - 90 * side;
+                if (number % 4 == 2) // trees keep to their beat
+                {
+                    var foot = at.Beside(side * (edge + 1.9), .12);
+                    pieces.Put(Trees.Get(tree).Shapes[kind % Trees.Get(tree).Shapes.Length], foot, roll * 36, .55f + .03f * roll);
+                    pieces.Block(foot, new(.3f, 3, .3f), 0);
+                }
+                else if (roll < 5) pieces.Put(things[thing], at.Beside(side * (edge + 1.7), .16), facing + 180);
+                if (isMain || s < carUntil || roll is < 3 or > 7) continue;
+                string name = cars[kind];
+                var car = at.Beside(side * (edge + .25), .07); // two wheels on the kerb
+                pieces.Put(Statues.Get(name, coats[coat]), car, at.Heading + (side > 0 ? 0 : 180));
+                pieces.Block(car, new(1.7f, 1.5f, 4.4f), at.Heading);
+                carUntil = s + 13;
+            }
+        }
+        if (!isMain) Flags(pieces, road, curve, pavement);
+    }
+
+    bool IsOpen(Road road, double s, int side) =>
+        !Array.Exists(mouths, m => m.Opens(road, s, side, 9) || m.Side == road && Math.Abs(s - m.SideAt) < m.End + 12) && !region.Has(road, "checkpost", s, 46)
+        && !region.Record.Rails.Crossings.Any(c => c.Road == road.Id && Math.Abs(c.At - s) < 14);
+
+    /// Small flags on lines across the street, over the tallest truck; at night between them hang lamps.
+    void Flags(Pieces pieces, Road road, Curve curve, Pavement pavement)
+    {
+        const int count = 14;
+        const float high = 7.2f;
+        for (double s = pavement.From + 40; s < pavement.To - 40; s += 52)
+        {
+            if (!IsOpen(road, s, 1) || !IsOpen(road, s, -1)) continue;
+            var mesh = pieces.Mesh();
+            var at = curve.At(s);
+            double half = road.Width / 2 + 3.6;
+            Vector3 a = at.Beside(-half, high), b = at.Beside(half, high);
+            pieces.Wires.Add(new(a, b, .7f, Hex(0x4A4748)));
+            foreach (var end in (ReadOnlySpan<Vector3>)[a, b]) mesh.Tube(end - Vector3.UnitY * (high + .5f), end + Vector3.UnitY * .2f, .06f, .05f, 5, iron);
+            for (int i = 0; i < count; i++)
+            {
+                float t = (i + .5f) / count;
+                var p = Vector3.Lerp(a, b, t) - Vector3.UnitY * (4 * .7f * t * (1 - t));
+                var colour = Hex((i % 4) switch { 0 => 0xD8473Au, 1 => 0xF2D060u, 2 => 0x3F8F8Cu, _ => 0xF1ECE0u });
+                foreach (int face in (ReadOnlySpan<int>)[-1, 1]) mesh.Face(at.Ahead * face, colour, p - at.Right * .22f, p + at.Right * .22f, p - Vector3.UnitY * .5f);
+                if (i % 2 == 0) pieces.Halos.Add(new(p, .42f, .42f, new(1, .78f, .42f), .9f, true));
+            }
+            pieces.Add(Engine.Ground.Solid, mesh, 220, shadow: false);
+        }
+    }
+
+    static Prop Make(string name, Action<MeshBuilder> build)
+    {
+        var mesh = new MeshBuilder { Unevenness = .04f };
+        build(mesh);
+        return new(name, [mesh.ToMesh()], [120], Shadow: true);
+    }
+}

@@ -1,0 +1,69 @@
+using Crown = Roadmirth.World.TreeShapes.Crown;
+
+namespace Roadmirth.World;
+
+/// All kinds of trees that the regions name, each in a few shapes.
+static class Trees
+{
+    /// Shapes to choose from; the colour and the proportions of a far one.
+    public sealed record Kind(Prop[] Shapes, uint Far, float FarWide, float FarFoot);
+
+    static readonly TreeShapes.Fir
+        spruce = new(0x24382C, 0x2F4A37, 0x5C7A4E, .92f, .20f, 9, 8, 1.1f, .62f),
+        larch = new(0x8E6428, 0xB98332, 0xE9BC5A, .74f, .34f, 10, 6, 1.5f, .26f),
+        pine = new(0x2F4230, 0x3C573A, 0x71854C, .86f, .05f, 6, 7, 3.4f, .5f);
+
+    const uint grey = 0x77675A, white = 0xE9E4D8, red = 0x8A5A3E;
+
+    static readonly Dictionary<string, Lazy<Kind>> all = new()
+    {
+        ["spruce"] = Firs("spruce", spruce, 0x446044, .18f, .06f),
+        ["larch"] = Firs("larch", larch, 0xC79440, .15f, .10f),
+        ["pine"] = Firs("pine", pine, 0x4F6742, .17f, .28f),
+        ["umbrella pine"] = Leafy("umbrella pine", 0x5A7040, .34f, .55f,
+            new Crown(0x7C9150, 0x3D5636, red, .2f, 8.0f, [(0, 8.9f, 0, 2.9f, .95f), (1.9f, 8.3f, .8f, 1.7f, .7f), (-1.8f, 8.4f, -.7f, 1.8f, .7f), (.3f, 8.3f, -1.9f, 1.6f, .65f)]),
+            new Crown(0x87975A, 0x435A38, red, .22f, 7.6f, [(.2f, 8.7f, .1f, 2.5f, 1.0f), (-1.7f, 8.0f, 1.1f, 1.8f, .75f), (1.8f, 8.2f, -.9f, 1.7f, .7f)])),
+        ["birch"] = Leafy("birch", 0x98A046, .22f, .25f,
+            new Crown(0xB2B450, 0x6C8A3C, white, .17f, 6.5f, [(.1f, 7.4f, 0, 1.6f, 2.3f), (.9f, 5.3f, .5f, 1.2f, 1.4f), (-.9f, 5.9f, -.5f, 1.1f, 1.4f)]),
+            new Crown(0xD3AC46, 0xA08038, white, .16f, 6.5f, [(0, 7.5f, .1f, 1.5f, 2.3f), (-.8f, 5.2f, .6f, 1.2f, 1.3f), (.8f, 5.9f, -.4f, 1.1f, 1.3f)])),
+        ["oak"] = Leafy("oak", 0x6F8440, .36f, .2f,
+            new Crown(0x90A04C, 0x4E6B36, grey, .34f, 5.5f, [(0, 7.0f, 0, 2.9f, 2.5f), (2.0f, 5.4f, .7f, 1.9f, 1.6f), (-1.9f, 5.6f, -.8f, 2.0f, 1.7f), (.2f, 5.3f, 2.0f, 1.7f, 1.4f)]),
+            new Crown(0xA3A24A, 0x5E7436, grey, .32f, 5.5f, [(.2f, 6.9f, .2f, 2.7f, 2.6f), (-2.0f, 5.3f, .9f, 1.9f, 1.6f), (1.9f, 5.8f, -.7f, 1.9f, 1.6f)])),
+        ["alder"] = Leafy("alder", 0x66803E, .24f, .2f, new Crown(0x86A04A, 0x486A38, grey, .2f, 6, [(0, 7.2f, 0, 1.8f, 2.6f), (.9f, 4.7f, .5f, 1.5f, 1.6f), (-.9f, 5.0f, -.4f, 1.5f, 1.7f)])),
+        ["willow"] = Leafy("willow", 0x8C9C52, .36f, .08f,
+            new Crown(0xB3BC66, 0x76904A, grey, .32f, 5, [(0, 7.0f, 0, 2.5f, 2.6f), (1.9f, 4.9f, .6f, 1.5f, 2.9f), (-1.8f, 4.8f, -.8f, 1.5f, 3.0f), (.3f, 4.7f, 1.9f, 1.4f, 2.8f), (-.2f, 4.9f, -1.9f, 1.4f, 2.8f)])),
+        ["poplar"] = Leafy("poplar", 0x8A9A46, .1f, .08f,
+            new Crown(0xAEB454, 0x5E7A3A, grey, .16f, 7, [(0, 6.9f, 0, .85f, 3.1f), (.18f, 3.6f, .1f, .95f, 2.4f), (-.1f, 5.2f, -.12f, .95f, 2.6f)]),
+            new Crown(0xC2B250, 0x73823C, grey, .16f, 7, [(0, 6.8f, .05f, .80f, 3.2f), (-.15f, 3.7f, .1f, .90f, 2.5f), (.12f, 5.3f, 0, .92f, 2.5f)])),
+        ["apple"] = Leafy("apple", 0x7F9446, .42f, .25f, new Crown(0xA4AE54, 0x5E7A3A, grey, .42f, 4.6f, [(0, 6.6f, 0, 3.2f, 3.0f), (2.0f, 5.2f, 1.2f, 2.1f, 1.9f), (-2.1f, 5.4f, -1.0f, 2.1f, 2.0f)])),
+        ["cottonwood"] = Leafy("cottonwood", 0xA9A84A, .34f, .2f,
+            new Crown(0xCDBE58, 0x86893E, grey, .36f, 5.4f, [(0, 7.3f, 0, 2.5f, 2.4f), (2.0f, 5.6f, .6f, 1.9f, 1.7f), (-1.9f, 5.9f, -.6f, 1.9f, 1.8f)])),
+        ["olive"] = Leafy("olive", 0x7F8A66, .42f, .26f,
+            new Crown(0xA3AC86, 0x59664A, grey, .40f, 4.6f, [(0, 6.3f, 0, 2.9f, 2.4f), (2.3f, 5.0f, 1.0f, 2.0f, 1.7f), (-2.2f, 5.3f, -1.1f, 2.1f, 1.8f)]),
+            new Crown(0x98A27E, 0x536046, grey, .38f, 4.6f, [(.3f, 6.1f, .2f, 2.7f, 2.3f), (-2.1f, 4.9f, 1.3f, 1.9f, 1.6f), (1.6f, 5.2f, -1.9f, 2.0f, 1.7f)])),
+        ["cypress"] = Leafy("cypress", 0x3F5638, .1f, .05f,
+            new Crown(0x566E44, 0x2F442E, grey, .16f, 5, [(0, 6.6f, 0, .78f, 3.4f), (.08f, 3.4f, .05f, .98f, 2.6f), (0, 1.9f, 0, .80f, 1.4f)])),
+        ["juniper"] = Leafy("juniper", 0x6C7A48, .5f, .02f, new Crown(0x8E9458, 0x4D5E38, red, .5f, 4, [(0, 5.8f, 0, 3.2f, 3.9f), (2.0f, 3.4f, 1.4f, 2.4f, 3.0f), (-2.2f, 3.6f, -1.0f, 2.3f, 3.1f)])),
+    };
+
+    static Lazy<Kind> Firs(string name, TreeShapes.Fir kind, uint far, float wide, float foot) =>
+        new(() => new([.. Enumerable.Range(0, 3).Select(k => TreeShapes.Conifer($"{name} {k}", k * 7 + 1, kind with { Wide = kind.Wide * (1 + .1f * (k - 1)) }))], far, wide, foot));
+
+    static Lazy<Kind> Leafy(string name, uint far, float wide, float foot, params Crown[] crowns) =>
+        new(() => new([.. crowns.Select((crown, k) => TreeShapes.Leafy($"{name} {k}", k + 1, crown))], far, wide, foot));
+
+    public static Kind Get(string name) => all[name].Value;
+
+    /// A wood is never of one kind alone: by a number from 0 to 1.
+    public static string In(string wood, float chance) => wood switch
+    {
+        "spruce" => chance < .05f ? "larch" : "spruce",
+        "larch" => chance < .20f ? "spruce" : "larch",
+        "birch" => chance < .12f ? "spruce" : "birch",
+        "pine" => chance < .07f ? "birch" : "pine",
+        "oak" => chance < .12f ? "birch" : "oak",
+        "single" => chance < .4f ? "spruce" : "birch",
+        "olive" => chance < .5f ? "olive" : chance < .78f ? "cypress" : "umbrella pine",
+        _ => wood,
+    };
+}

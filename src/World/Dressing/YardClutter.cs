@@ -1,0 +1,128 @@
+namespace Roadmirth.World;
+
+/// What piles up along the rim of a yard, out of every truck's way, and the cars of those who work there.
+static class YardClutter
+{
+    static readonly Vector3 wood = Hex(0xD9BA84), dark = Hex(0x8C6242);
+
+    static readonly Prop
+        planks = Make("planks", b =>
+        {
+            for (int level = 0; level < 3; level++)
+            {
+                b.Box(new(0, .14f + level * .82f, 0), new(1.9f, .10f, 3.6f), dark);
+                b.Box(new(0, .54f + level * .82f, 0), new(1.9f, .66f, 4.0f), wood);
+            }
+        }),
+        pallets = Make("pallets", b => { for (int i = 0; i < 5; i++) b.Box(new(.04f * (i % 2), .08f + i * .17f, .05f * (i % 3)), new(1.2f, .12f, 1.0f), wood * (.85f + .05f * i)); }),
+        barrels = Make("barrels", b =>
+        {
+            foreach (var (x, z, c) in (ReadOnlySpan<(float, float, uint)>)[(0, 0, 0x3F7F7C), (.7f, .1f, 0xC9543A), (.35f, .62f, 0x4F6F86)])
+            {
+                b.Tube(new(x, 0, z), new(x, .9f, z), .3f, .3f, 9, Hex(c));
+                b.Tube(new(x, .42f, z), new(x, .48f, z), .32f, .32f, 9, Hex(c) * .8f, false);
+            }
+        }),
+        bark = Make("bark", b => b.Blob(new(0, 0, 0), new(2.6f, 1.7f, 2.2f), Hex(0x9A7350), Hex(0x7A583F), .12f, 4, true)),
+        crates = Make("crates", b =>
+        {
+            b.Box(new(0, .55f, 0), new(1.1f, 1.1f, 1.1f), wood);
+            b.Box(new(1.25f, .45f, .1f), new(.95f, .9f, .9f), wood * .9f);
+            b.Box(new(.3f, 1.45f, 0), new(.8f, .7f, .8f), wood * .95f);
+        }),
+        skip = Make("skip", b =>
+        {
+            b.Face(new(0, 0, 1), Hex(0xD9902F), new(-1.7f, .1f, .9f), new(1.7f, .1f, .9f), new(2.2f, 1.4f, 1.0f), new(-2.2f, 1.4f, 1.0f));
+            b.Face(new(0, 0, -1), Hex(0xD9902F), new(-1.7f, .1f, -.9f), new(1.7f, .1f, -.9f), new(2.2f, 1.4f, -1.0f), new(-2.2f, 1.4f, -1.0f));
+            foreach (int s in (ReadOnlySpan<int>)[-1, 1]) b.Face(new(s, 0, 0), Hex(0xC27F28), new(s * 1.7f, .1f, -.9f), new(s * 1.7f, .1f, .9f), new(s * 2.2f, 1.4f, 1.0f), new(s * 2.2f, 1.4f, -1.0f));
+            b.Face(Vector3.UnitY, Hex(0x6A5A4A), new(-2.0f, 1.15f, -.95f), new(2.0f, 1.15f, -.95f), new(2.0f, 1.15f, .95f), new(-2.0f, 1.15f, .95f));
+        }),
+        tyres = Make("tyres", b => { for (int i = 0; i < 9; i++) b.Tube(new(i % 3 * 1.02f, i / 3 * .3f, i % 2 * .12f), new(i % 3 * 1.02f, i / 3 * .3f + .28f, i % 2 * .12f), .5f, .5f, 10, Hex(0x34353A), true, 0, Hex(0x4A4B50)); }),
+        bins = Make("bins", b =>
+        {
+            for (int i = 0; i < 3; i++)
+            {
+                b.Box(new(i * .8f, .55f, 0), new(.62f, .95f, .7f), Hex(i == 1 ? 0x4F7A4Au : 0x4A5560u));
+                b.Box(new(i * .8f, 1.06f, .02f), new(.68f, .08f, .78f), Hex(0x2F353A));
+            }
+        }),
+        pipes = Make("pipes", b => { for (int i = 0; i < 7; i++) b.Tube(new((i < 4 ? i - 1.5f : i - 5) * .62f, i < 4 ? .3f : .82f, -2.4f), new((i < 4 ? i - 1.5f : i - 5) * .62f, i < 4 ? .3f : .82f, 2.4f), .3f, .3f, 9, Hex(0xA5ABA8), true, 0, Hex(0x55585A)); }),
+        nets = Make("nets", b =>
+        {
+            b.Blob(new(0, .1f, 0), new(1.5f, .6f, 1.2f), Hex(0x5F8A7A), Hex(0x3F5F58), .2f, 5, true);
+            for (int i = 0; i < 6; i++) b.Blob(new(MathF.Cos(i) * 1.2f, .5f, MathF.Sin(i) * 1.0f), new(.16f), Hex(0xE58B35), Hex(0xC9702A), 0, i);
+        });
+
+    static Prop[] Choice(string type) => type switch
+    {
+        "Supermarket" or "Warehouse" => [pallets, crates, pallets, bins, crates], "Forest" => [bark, planks, barrels, tyres], "Sawmill" => [planks, planks, pallets, bark, planks],
+        "Port" => [nets, crates, pallets, barrels, tyres], "Farm" => [Plants.Bale, Plants.Bale, pallets, tyres, barrels], "FuelDepot" or "Refinery" => [barrels, pipes, barrels, skip],
+        "Factory" => [pallets, barrels, skip, pallets], "ConstructionSite" => [pipes, skip, pallets, Statues.Get("gravel heap")], "JunkYard" => [tyres, skip, barrels, tyres],
+        _ => [bins, tyres, pallets, barrels],
+    };
+
+    public static void Build(Pieces pieces, Layout region)
+    {
+        foreach (var place in region.Places)
+        {
+            var dice = new Random(place.Id.Length * 17 + place.Name[0]);
+            var choice = Choice(place.Type);
+            var middle = new Vector3((float)place.Yard.Average(p => p.X), (float)place.Y, (float)place.Yard.Average(p => p.Z));
+            for (int i = 0; i < 4; i++)
+            {
+                Vector3 a = place.Yard[i].At with { Y = (float)place.Y }, b = place.Yard[(i + 1) % 4].At with { Y = (float)place.Y };
+                if (region.Roads[place.Road].Nearest((a.X + b.X) / 2, (a.Z + b.Z) / 2).Distance < 17) continue;
+                float length = Vector3.Distance(a, b);
+                double heading = Math.Atan2(b.X - a.X, b.Z - a.Z) * 180 / Math.PI;
+                for (float s = 3; s < length - 3; s += place.Type == "" ? 9 : 4.6f)
+                {
+                    var p = Vector3.Lerp(a, b, s / length);
+                    p += Vector3.Normalize(middle - p) * 2.4f;
+                    int roll = dice.Next(12), turn = dice.Next(-4, 5);
+                    if (roll < 2 || IsTaken(region, place, p, 2.5)) continue;
+                    pieces.Put(choice[dice.Next(choice.Length)], p, heading + turn);
+                    pieces.Block(p, new(1.9f, 1.6f, 2.6f), heading);
+                }
+            }
+            StaffCars(pieces, region, place, dice);
+        }
+    }
+
+    /// Two or three cars beside the office, the shop or the hall.
+    static void StaffCars(Pieces pieces, Layout region, Place place, Random dice)
+    {
+        string[] kinds = ["saloon", "estate", "pickup", "mini", "van"];
+        uint[] coats = [0xC8503A, 0x4E7F8C, 0xE6E0D2, 0xD9A441, 0x6B8A5A, 0x4A4F5C];
+        var house = place.Buildings.FirstOrDefault(b => b.Id is "Office" or "Shop" or "Hall" or "Garage" or "Cafe" or "Booth");
+        if (house == null) return;
+        var yard = new Vector3((float)place.Yard.Average(p => p.X), (float)place.Y, (float)place.Yard.Average(p => p.Z));
+        var mason = new Mason(new(), new(), house, yard);
+        double heading = Math.Atan2(mason.Front.X, mason.Front.Z) * 180 / Math.PI;
+        for (int i = 0; i < 4; i++)
+        {
+            float x = mason.Wide / 2 + 2.2f + i * 2.9f;
+            if (i > 1) x = -mason.Wide / 2 - 2.2f - (i - 2) * 2.9f;
+            var at = Vector3.Transform(new(x, 0, 0), mason.Pose);
+            int kind = dice.Next(kinds.Length), coat = dice.Next(coats.Length), turn = dice.Next(2) * 180;
+            if (!new Area(place.Yard).Contains(at.X, at.Z) || IsTaken(region, place, at, 2.2)) continue;
+            pieces.Put(Statues.Get(kinds[kind], coats[coat]), at, heading + turn);
+            pieces.Block(at, new(1.8f, 1.5f, 4.4f), heading);
+        }
+    }
+
+    /// Lanes, trailers, services and walls keep clear.
+    static bool IsTaken(Layout region, Place place, Vector3 p, double margin)
+    {
+        bool Near(double x, double z, double reach) => (x - p.X) * (x - p.X) + (z - p.Z) * (z - p.Z) < reach * reach;
+        return (place.TrailerSpots ?? []).Any(q => Near(q.X, q.Z, 10) || (q.WayOut ?? []).Any(w => Near(w.X, w.Z, 8))) || (place.AlwaysParked ?? []).Any(q => Near(q.X, q.Z, 9))
+            || (place.Slots ?? []).Any(q => Near(q.X, q.Z, 9)) || (place.Services ?? []).Any(q => Near(q.X, q.Z, Math.Max(q.Length, q.Width) / 2 + 2))
+            || place.Buildings.Any(q => new Area(q.Area).Within(p.X, p.Z, margin)) || region.Roads[region.Record.Roads.First(r => r.Place == place.Id).Id].Nearest(p.X, p.Z).Distance < 6.5;
+    }
+
+    static Prop Make(string name, Action<MeshBuilder> build)
+    {
+        var mesh = new MeshBuilder { Unevenness = .05f };
+        build(mesh);
+        return new(name, [mesh.ToMesh()], [150], Shadow: true);
+    }
+}

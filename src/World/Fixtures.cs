@@ -1,0 +1,110 @@
+namespace Roadmirth.World;
+
+/// Something in a region that can move or light up: booms, barriers, signals, turbines. The game finds it by its id below
+/// the region's object and poses it.
+public sealed record Fixture(string Id, string Kind, Vector3 At, float Heading)
+{
+    public Model Model => Works.Get(Kind);
+}
+
+/// Puts them where the region's record has posts, crossings and services.
+static class Fixtures
+{
+    const double pitch = 6; // from lane to lane at a post
+
+    public static List<Fixture> All(Layout region, Mouth[] mouths)
+    {
+        var all = new List<Fixture>();
+        foreach (var border in region.Record.Borders.Where(border => border.Closed == null))
+        {
+            var at = Place(region, border.Road, border.StopBox.X, border.StopBox.Z, border.StopBox.Heading);
+            Put($"{border.Id}_Out", "border post", at, pitch, 0);
+            Put($"{border.Id}_In", "border post", at, -pitch, 180);
+        }
+        foreach (var control in region.Record.Controls)
+        {
+            var at = Place(region, control.Road, control.X, control.Z, control.Heading);
+            if (control.Kind == "checkpost")
+            {
+                Put($"{control.Id}_Forward", "checkpost", at, pitch, 0);
+                Put($"{control.Id}_Back", "checkpost", at, -pitch, 180);
+            }
+            if (control.Kind == "toll")
+            {
+                Put($"{control.Id}_Forward", "toll island", at, pitch, 0);
+                Put($"{control.Id}_Back", "toll island", at, -pitch, 180);
+                Put($"{control.Id}_ForwardCars", "toll island", at, 0, 0, -8.7);
+                Put($"{control.Id}_BackCars", "toll island", at, 0, 180, 8.7);
+                Put($"{control.Id}_Roof", "toll roof", at, 0, 0);
+            }
+        }
+        foreach (var stop in region.Record.Stops)
+            foreach (var service in stop.Services ?? [])
+                if (service.Kind is "Weigh" or "Wash")
+                    Put($"{stop.Id}_{service.Kind}", service.Kind == "Weigh" ? "weighbridge" : "truck wash", new(0, service.At, service.Heading), 0, 0);
+        foreach (var mark in region.Record.Landmarks.Where(mark => mark.Id.StartsWith("Turbine")))
+            Put(mark.Id, "wind turbine", new(0, new((float)mark.X, (float)mark.Y, (float)mark.Z), 0), 0, 0);
+        foreach (var crossing in region.Record.Rails.Crossings)
+        {
+            var (road, curve) = (region.RoadRecords[crossing.Road], region.Roads[crossing.Road]);
+            foreach (int way in (ReadOnlySpan<int>)[1, -1])
+            {
+                var at = curve.At(crossing.At - way * 5.6);
+                Put($"{crossing.Id}_{(way > 0 ? "Forward" : "Back")}", "crossing barrier", at, way * (region.WidthAt(road, at.S) / 2 + 1.1), way > 0 ? 0 : 180);
+            }
+        }
+        Lights(region, mouths, Put);
+        return all;
+
+        void Put(string id, string model, Station at, double right, double turn, double ahead = 0) =>
+            all.Add(new(id, model, at.Beside(right) + at.Ahead * (float)ahead, (float)(at.Heading + turn)));
+    }
+
+    /// What of them stops a truck; booms and lamps don't.
+    public static void Block(Pieces pieces, List<Fixture> all)
+    {
+        foreach (var (id, kind, at, heading) in all)
+            if (kind switch
+            {
+                "toll island" => new Vector3(1.9f, 1.3f, 16.5f), "checkpost" => new(2.3f, 2.6f, 12.5f), "border post" => new(2.2f, 2.6f, 13.5f), "traffic light" or "crossing barrier" => new(.35f, 4, .35f),
+                "wind turbine" => new(5, 20, 5), _ => Vector3.Zero,
+            } is { X: > 0 } size) pieces.Block(at, size, heading);
+    }
+
+    static Station Place(Layout region, string road, double x, double z, double heading)
+    {
+        var at = region.Roads[road].At(region.Roads[road].Nearest(x, z).S);
+        return at with { Heading = heading };
+    }
+
+    /// Traffic lights stand at the right of those who arrive.
+    static void Lights(Layout region, Mouth[] mouths, Action<string, string, Station, double, double, double> put)
+    {
+        const string light = "traffic light";
+        foreach (var group in mouths.Where(m => m.Junction.Signals != null).GroupBy(m => m.Junction))
+        {
+            var first = group.First();
+            foreach (int way in (ReadOnlySpan<int>)[1, -1])
+            {
+                var at = first.MainCurve.At(first.MainAt - way * (first.Opening + 7.1));
+                put($"{group.Key.Id}_Main{(way > 0 ? "Forward" : "Back")}", light, at, way * (first.Main.Width / 2 + .8), way > 0 ? 0 : 180, 0);
+            }
+            int number = 0;
+            foreach (var m in group)
+            {
+                var at = m.SideCurve.At(m.SideAt + m.Way * (m.End + 7.1));
+                put($"{group.Key.Id}_Side{++number}", light, at, -m.Way * (m.SideHalf + .8), m.Way > 0 ? 180 : 0, 0);
+            }
+        }
+        foreach (var control in region.Record.Controls.Where(c => c.Kind == "oneLane"))
+        {
+            var curve = region.Roads[control.Road];
+            double middle = curve.Nearest(control.X, control.Z).S;
+            foreach (int way in (ReadOnlySpan<int>)[1, -1])
+            {
+                var at = curve.At(middle - way * (control.Length / 2 + 16.6));
+                put($"{control.Id}_{(way > 0 ? "Forward" : "Back")}", light, at, way * (region.WidthAt(region.RoadRecords[control.Road], at.S) / 2 + .9), way > 0 ? 0 : 180, 0);
+            }
+        }
+    }
+}

@@ -1,0 +1,65 @@
+namespace Roadmirth.World;
+
+/// The lanes of all regions as one network for routes, yards included. Places are on the plan, as the world root sees them:
+/// they stay the same wherever the root is moved.
+public sealed class RoadNetwork
+{
+    static readonly Lazy<RoadNetwork> whole = new(() => new(Layout.Whole));
+
+    readonly LaneGraph[] graphs;
+    readonly Vector2[] shifts;
+    readonly int[] firsts, regions;
+    readonly Link[] links;
+    readonly int[][] ways;
+
+    /// Of the whole world. Takes a moment at first: ask for it on another thread while something loads.
+    public static RoadNetwork Whole => whole.Value;
+
+    public RoadNetwork(IReadOnlyList<Layout> layouts)
+    {
+        graphs = [.. layouts.AsParallel().AsOrdered().Select(layout => LaneGraphBuilder.Build(layout, withYards: true))];
+        shifts = [.. layouts.Select(layout => layout.Record.Placement.WorldPosition.At.Plan())];
+        firsts = new int[graphs.Length];
+        for (int i = 1; i < graphs.Length; i++) firsts[i] = firsts[i - 1] + graphs[i - 1].Links.Length;
+        links = [.. graphs.SelectMany(graph => graph.Links)];
+        regions = [.. graphs.SelectMany((graph, region) => graph.Links.Select(_ => region))];
+        ways = [.. links.Select((link, i) => link.Next.Select(next => next + firsts[regions[i]]).ToArray())];
+        JoinBorders();
+    }
+
+    public int Count => links.Length;
+    /// A link's own ids and points are those of its region.
+    public Link this[int link] => links[link];
+    public ReadOnlySpan<int> Ways(int link) => ways[link];
+    public int RegionOf(int link) => regions[link];
+    public Vector2 PointAt(int link, float along) => links[link].PointAt(along) + shifts[regions[link]];
+    public IReadOnlyList<string> Remarks => [.. graphs.SelectMany(graph => graph.Remarks)];
+
+    /// The scenery behind a border post is the neighbour's road: both pieces are left out and the lanes joined.
+    void JoinBorders()
+    {
+        for (int out_ = 0; out_ < links.Length; out_++)
+        {
+            if (!links[out_].LeavesRegion) continue;
+            int last = Array.FindIndex(ways, next => next.Contains(out_));
+            var end = PointAt(last, links[last].Length);
+            for (int other = 0; other < links.Length; other++)
+                if (regions[other] != regions[out_] && links[other].Kind != LinkKind.Scenery && Vector2.Distance(PointAt(other, 0), end) < 2) ways[last] = [other];
+        }
+    }
+
+    /// The lane place nearest to a point. With a direction it is the lane that leads there.
+    public bool Nearest(Vector2 point, Vector2 forward, out LanePlace place, float height = float.NaN, float reach = 80)
+    {
+        place = new(-1, 0);
+        float best = float.MaxValue;
+        for (int i = 0; i < graphs.Length; i++)
+        {
+            var here = point - shifts[i];
+            if (!graphs[i].Nearest(here, forward, out var found, false, height, reach)) continue;
+            float away = Vector2.DistanceSquared(here, graphs[i].Links[found.Link].PointAt(found.Along));
+            if (away < best) (best, place) = (away, new(firsts[i] + found.Link, found.Along));
+        }
+        return place.Link >= 0;
+    }
+}

@@ -1,0 +1,51 @@
+namespace Roadmirth.World;
+
+/// One region on the map. Places are on the plan as the world root sees them, x east and z north; what is counted in pixels
+/// counts from the picture's lower left corner.
+public sealed class MapPage
+{
+    /// The picture reaches a little over the region's rim, so that no gap shows between two pages.
+    const float margin = 8;
+
+    readonly Lazy<Picture> picture;
+
+    internal MapPage(Layout layout)
+    {
+        Record = layout.Record;
+        var middle = Record.Placement.WorldPosition.At.Plan();
+        Metres = (float)Record.SizeMetres + 2 * margin;
+        Corner = middle - new Vector2(Metres / 2);
+        Roads = [.. layout.Record.Roads.Where(road => !road.IsYard).Select(road => Thin(layout.Roads[road.Id], middle))];
+        Points = MapPoint.Of(layout, this);
+        picture = new(() => MapPainter.Paint(layout, Metres));
+    }
+
+    public RegionRecord Record { get; }
+    public int Index => Record.Placement.GpsMapIndex;
+    public Vector2 Corner { get; }
+    /// The length of each side in the world.
+    public float Metres { get; }
+    /// Painted when first asked for; ask on another thread.
+    public Picture Picture => picture.Value;
+    public Vector2[][] Roads { get; }
+    public IReadOnlyList<MapPoint> Points { get; }
+
+    public Vector2 ToPixels(Vector2 place) => (place - Corner) * (MapPainter.Size / Metres);
+
+    static Vector2[] Thin(Curve curve, Vector2 middle) => [.. Stations(curve).Select(s => curve.At(s).Position.Plan() + middle)];
+
+    /// The distances along a curve that its line on the map needs.
+    internal static double[] Stations(Curve curve)
+    {
+        int steps = Math.Max(1, (int)(curve.Length / 3));
+        var all = Enumerable.Range(0, steps + 1).Select(i => curve.Length * i / steps).ToArray();
+        return [.. Thinning.Of([.. all.Select(s => curve.At(s).Position.Plan())], .8f).Select(i => all[i])];
+    }
+}
+
+/// All pages from west to east.
+public static class WorldMap
+{
+    static readonly Lazy<MapPage[]> pages = new(() => [.. Layout.Whole.Select(layout => new MapPage(layout))]);
+    public static IReadOnlyList<MapPage> Pages => pages.Value;
+}

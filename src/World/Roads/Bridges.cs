@@ -1,0 +1,158 @@
+namespace Roadmirth.World;
+
+/// Bridges carry the road on girders and piers. One-lane bridges are timber, with a deck of planks.
+static class Bridges
+{
+    static readonly Vector3 stone = Hex(0xB3A999), stoneDark = Hex(0x8E8578), timber = Hex(0x8A6243), timberLight = Hex(0xA87B52), steel = Hex(0x9DA3A5),
+        girder = Hex(0x7F8C8C);
+
+    public static void Build(Pieces pieces, Layout region, GroundShape ground)
+    {
+        foreach (var road in region.Record.Roads)
+            foreach (var section in road.Sections.Where(q => q.Kind == "bridge"))
+            {
+                bool isTimber = road.Sections.Any(q => q.Kind == "oneLane" && q.From < section.To && q.To > section.From);
+                Deck(pieces, region, road, section, isTimber);
+                Piers(pieces, region.Roads[road.Id], section, s => region.WidthAt(road, s) / 2, ground, isTimber, at => IsInTheWay(region, road, at));
+                if (isTimber) Planks(pieces, region, road, section);
+            }
+        foreach (var rail in region.Record.Rails.Splines)
+            foreach (var section in rail.Sections.Where(q => q.Kind == "bridge"))
+            {
+                var curve = region.Rails[rail.Id];
+                Trough(pieces, curve, section);
+                Piers(pieces, curve, section, _ => 2.2, ground, false);
+            }
+    }
+
+    static void Deck(Pieces pieces, Layout region, Road road, Section section, bool isTimber)
+    {
+        var curve = region.Roads[road.Id];
+        double from = section.From - 2, to = section.To + 2, step = (to - from) / Math.Round((to - from) / 3);
+        for (double start = from; start < to - .01; start += step * 20)
+        {
+            MeshBuilder near = pieces.Mesh(.05f), far = pieces.Mesh();
+            for (double s = start; s < Math.Min(start + step * 20, to) - .01; s += step)
+            {
+                Station a = curve.At(s), b = curve.At(s + step);
+                double ha = region.WidthAt(road, s) / 2, hb = region.WidthAt(road, s + step) / 2;
+                foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+                {
+                    var rim = new Rim(a, b, side, ha, hb);
+                    if (isTimber) Fence(near, far, rim);
+                    else Parapet(near, far, rim);
+                    pieces.Block((rim.A(.4, -.4) + rim.B(.4, -.4)) / 2, new(.3f, 1.6f, (float)step + .05f), a.Heading);
+                }
+                foreach (var mesh in (ReadOnlySpan<MeshBuilder>)[near, far])
+                    mesh.Face(-Vector3.UnitY, isTimber ? timber : stoneDark, a.Beside(-ha - .5, -.7), b.Beside(-hb - .5, -.7), b.Beside(hb + .5, -.7), a.Beside(ha + .5, -.7));
+            }
+            pieces.Add(Engine.Ground.Solid, [near, far], [140, float.MaxValue], shadow: true);
+        }
+    }
+
+    /// One edge of a deck between two stations.
+    readonly struct Rim(Station a, Station b, int side, double ha, double hb)
+    {
+        public Vector3 Out => a.Right * side;
+        public Vector3 A(double o, double y) => a.Beside(side * (ha + o), y);
+        public Vector3 B(double o, double y) => b.Beside(side * (hb + o), y);
+        public void Strip(MeshBuilder mesh, Vector3 towards, Vector3 colour, double o1, double y1, double o2, double y2) =>
+            mesh.Face(towards, colour, A(o1, y1), B(o1, y1), B(o2, y2), A(o2, y2));
+    }
+
+    static void Fence(MeshBuilder near, MeshBuilder far, Rim rim)
+    {
+        rim.Strip(near, Vector3.UnitY, timberLight, 0, .02, .5, .02);
+        foreach (var (top, bottom) in (ReadOnlySpan<(double, double)>)[(.05, -.75), (.28, .02), (.72, .52), (1.18, 1.0)])
+            foreach (int face in (ReadOnlySpan<int>)[-1, 1])
+                rim.Strip(near, rim.Out * face, top > .9 ? timberLight : timber, face > 0 ? .5 : .34, top, face > 0 ? .5 : .34, bottom);
+        rim.Strip(near, Vector3.UnitY, timberLight, .34, 1.18, .5, 1.18);
+        near.Box(rim.A(.42, .45), new(.2f, 1.75f, .2f), timber);
+        rim.Strip(far, rim.Out, timber, .5, 1.1, .5, -.75);
+        rim.Strip(far, -rim.Out, timber, .34, 1.1, .34, 0);
+    }
+
+    static void Parapet(MeshBuilder near, MeshBuilder far, Rim rim)
+    {
+        foreach (var mesh in (ReadOnlySpan<MeshBuilder>)[near, far])
+        {
+            rim.Strip(mesh, Vector3.UnitY, stone, 0, .16, .65, .16);
+            rim.Strip(mesh, -rim.Out, stone, 0, -.02, 0, .16);
+            rim.Strip(mesh, rim.Out, stone, .65, .16, .65, -.9);
+        }
+        foreach (double y in (ReadOnlySpan<double>)[.55, .85, 1.15]) near.Tube(rim.A(.5, y), rim.B(.5, y), .035f, .035f, 4, steel, false);
+        near.Box(rim.A(.5, .62), new(.09f, 1.1f, .09f), steel);
+        rim.Strip(far, rim.Out, steel, .5, 1.17, .5, 1.08);
+        rim.Strip(far, -rim.Out, steel, .5, 1.17, .5, 1.08);
+    }
+
+    /// A steel trough for the track.
+    static void Trough(Pieces pieces, Curve curve, Section section)
+    {
+        double from = section.From - 2, to = section.To + 2;
+        for (double start = from; start < to - .1; start += 60)
+        {
+            var mesh = pieces.Mesh(.03f);
+            for (double s = start; s < Math.Min(start + 60, to) - .1; s += 6)
+            {
+                Station a = curve.At(s), b = curve.At(Math.Min(s + 6, to));
+                foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+                {
+                    var rim = new Rim(a, b, side, 2.3, 2.3);
+                    rim.Strip(mesh, rim.Out, girder, 0, .9, 0, -1.7);
+                    rim.Strip(mesh, -rim.Out, girder * .9f, -.15, .9, -.15, -.5);
+                    rim.Strip(mesh, Vector3.UnitY, girder, 0, .9, -.15, .9);
+                    mesh.Box(rim.A(.1, -.4), new(.16f, 2.6f, .16f), girder * .85f);
+                }
+                mesh.Face(-Vector3.UnitY, girder * .7f, a.Beside(-2.3, -1.7), b.Beside(-2.3, -1.7), b.Beside(2.3, -1.7), a.Beside(2.3, -1.7));
+                mesh.Face(Vector3.UnitY, stoneDark, a.Beside(-2.2, -.3), b.Beside(-2.2, -.3), b.Beside(2.2, -.3), a.Beside(2.2, -.3));
+            }
+            pieces.Add(Engine.Ground.Solid, mesh, 1500, shadow: true);
+        }
+    }
+
+    static void Piers(Pieces pieces, Curve curve, Section section, Func<double, double> halfAt, GroundShape ground, bool isTimber, Func<Vector3, bool>? isInTheWay = null)
+    {
+        var mesh = pieces.Mesh(.05f);
+        double length = section.To - section.From;
+        int spans = Math.Max(2, (int)Math.Round(length / (isTimber ? 13 : length > 200 ? 46 : 24)));
+        for (int k = 0; k <= spans; k++)
+        {
+            var at = curve.At(section.From + length * Math.Clamp(k / (double)spans, .02, .98));
+            if (isInTheWay?.Invoke(at.Position) == true) continue;
+            double half = halfAt(at.S), foot = ground.Height(at.Position.X, at.Position.Z) - 1.5, top = at.Position.Y - .7;
+            if (isTimber)
+                foreach (double o in (ReadOnlySpan<double>)[-half, 0, half])
+                    mesh.Tube(at.Beside(o * .9) with { Y = (float)foot } + at.Right * (float)(o * .28), at.Beside(o * .9, -.7), .24f, .2f, 6, timber);
+            else
+            {
+                float thick = top - foot > 12 ? 1.1f : .6f;
+                Vector3 P(double x, double along, double y) => (at.Beside(x) + at.Ahead * (float)along) with { Y = (float)y };
+                foreach (int s in (ReadOnlySpan<int>)[-1, 1])
+                {
+                    mesh.Face(at.Ahead * s, stone, P(-half, s * thick, foot), P(half, s * thick, foot), P(half * .9, s * thick, top), P(-half * .9, s * thick, top));
+                    mesh.Face(at.Right * s, stoneDark, P(s * half, -thick, foot), P(s * half, thick, foot), P(s * half * .9, thick, top), P(s * half * .9, -thick, top));
+                }
+                if (top - foot > 2) pieces.Block(new(at.Position.X, (float)foot, at.Position.Z), new((float)half * 2, (float)(top - foot) - .5f, thick * 2), at.Heading);
+            }
+        }
+        pieces.Add(Engine.Ground.Solid, mesh, 1800, shadow: true);
+    }
+
+    /// No pier stands on a road below, or where the deck hangs from a pylon.
+    static bool IsInTheWay(Layout region, Road bridge, Vector3 at) =>
+        region.Record.Landmarks.Any(mark => mark.Id == "Pylon" && Vector2.Distance(new(at.X, at.Z), new((float)mark.X, (float)mark.Z)) < 130)
+        || region.Record.Roads.Any(road => road != bridge && !road.IsYard && region.Roads[road.Id].Nearest(at.X, at.Z) is var near && near.Distance < road.Width / 2 + bridge.Width / 2 + 2 && at.Y - region.Roads[road.Id].Height(near.S) > 3);
+
+    static void Planks(Pieces pieces, Layout region, Road road, Section section)
+    {
+        var (mesh, curve) = (pieces.Mesh(.10f), region.Roads[road.Id]);
+        for (double s = section.From; s < section.To - .1; s += .42)
+        {
+            Station a = curve.At(s), b = curve.At(s + .38);
+            double half = region.WidthAt(road, s) / 2 - .02;
+            mesh.Face(Vector3.UnitY, timberLight * .95f, a.Beside(-half, .035), b.Beside(-half, .035), b.Beside(half, .035), a.Beside(half, .035));
+        }
+        pieces.Add(Engine.Ground.Repairs, mesh, 260);
+    }
+}

@@ -1,0 +1,90 @@
+namespace Roadmirth.World;
+
+/// Guard rails where the ground falls away, and white posts everywhere else.
+sealed class GuardRails
+{
+    const float least = 2.3f, far = 420, near = 90;
+    static readonly Vector3 steel = Hex(0xB9BDBD), dark = Hex(0x8D8F8E);
+    static readonly Prop post = MakePost();
+
+    readonly Pieces pieces;
+    readonly GroundShape ground;
+
+    GuardRails(Pieces pieces, GroundShape ground) => (this.pieces, this.ground) = (pieces, ground);
+
+    public static void Build(Pieces pieces, List<EdgeRun> runs, GroundShape ground)
+    {
+        var rails = new GuardRails(pieces, ground);
+        foreach (var run in runs.Where(r => r.Kind == EdgeKind.Verge && r.Corner == null)) rails.Along(run.Points);
+    }
+
+    void Along(EdgePoint[] points)
+    {
+        var drops = Array.ConvertAll(points, p => p.Position.Y - Math.Min(Height(p, 9), Height(p, 14) + 1.2f) > least);
+        var rail = (bool[])drops.Clone();
+        for (int i = 0; i < rail.Length; i++) // no gap shorter than 24 m
+            rail[i] = drops[i] || drops[Math.Max(0, i - 3)..i].Contains(true) && drops[i..Math.Min(drops.Length, i + 4)].Contains(true);
+        int last = -99;
+        for (int i = 0; i < rail.Length; i++)
+        {
+            int end = i;
+            while (end + 1 < rail.Length && rail[end] && rail[end + 1]) end++;
+            if (end - i >= 4) // no rail shorter than 16 m
+            {
+                Rail(points[i..(end + 1)]);
+                last = i = end;
+                continue;
+            }
+            double bend = Math.Abs(Curve.TurnBetween(Heading(points[Math.Max(0, i - 2)]), Heading(points[Math.Min(rail.Length - 1, i + 2)])));
+            if (i - last < (bend > 6 ? 5 : 10)) continue;
+            last = i;
+            pieces.Put(post, points[i].Beyond(.8, -.05), Heading(points[i]));
+        }
+    }
+
+    float Height(EdgePoint p, double away)
+    {
+        var q = p.Beyond(away);
+        return ground.Height(q.X, q.Z);
+    }
+
+    static double Heading(EdgePoint p) => Math.Atan2(p.Out.X, p.Out.Z) * 180 / Math.PI;
+
+    /// Two folds of steel on posts; both ends dive into the ground.
+    void Rail(EdgePoint[] points)
+    {
+        for (int first = 0; first + 1 < points.Length; first += 24)
+        {
+            var (fine, coarse) = (pieces.Mesh(), pieces.Mesh());
+            for (int i = first; i < Math.Min(first + 24, points.Length - 1); i++)
+            {
+                var (p, q) = (points[i], points[i + 1]);
+                double a = Dive(i), b = Dive(i + 1);
+                Fold(fine, p, q, a, b, .84, .72, .62, .68);
+                Fold(fine, p, q, a, b, .72, .60, .68, .62);
+                Fold(fine, p, q, a, b, .60, .48, .62, .68);
+                Fold(coarse, p, q, a, b, .84, .48, .64, .64);
+                if (a < .3) fine.Box(p.Beyond(.76, .30), new(.10f, .86f, .10f), dark);
+                var middle = (p.Beyond(.65, -.3) + q.Beyond(.65, -.3)) / 2;
+                pieces.Block(middle, new(.16f, 1.1f, Vector3.Distance(p.Position, q.Position) + .05f), Heading(p) + 90);
+            }
+            pieces.Add(Engine.Ground.Solid, [fine, coarse], [near, far], shadow: true);
+        }
+        double Dive(int i) => i == 0 || i == points.Length - 1 ? .9 : 0;
+    }
+
+    static void Fold(MeshBuilder mesh, EdgePoint p, EdgePoint q, double a, double b, double top, double bottom, double outTop, double outBottom)
+    {
+        foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+            mesh.Face(p.Out * side, side < 0 ? steel : dark, p.Beyond(outTop, top - a), q.Beyond(outTop, top - b), q.Beyond(outBottom, bottom - b), p.Beyond(outBottom, bottom - a));
+    }
+
+    static Prop MakePost()
+    {
+        var mesh = new MeshBuilder();
+        mesh.Box(new(0, .45f, 0), new(.11f, 1.1f, .11f), Hex(0xF1EEE6));
+        mesh.Box(new(0, .82f, 0), new(.12f, .17f, .12f), Hex(0xD0432F));
+        mesh.Box(new(0, 1.01f, 0), new(.115f, .04f, .115f), Hex(0x3A3A3E));
+        return new("delineator", [mesh.ToMesh()], [110], Shadow: true, Thin: true);
+    }
+}

@@ -1,0 +1,150 @@
+namespace Roadmirth.World;
+
+/// Lines on the road, and what years have done to the asphalt: patches, seams and sealed cracks.
+sealed class Markings
+{
+    static readonly Vector3 tar = Hex(0x4A494F), seam = Hex(0x535258), fresh = Hex(0x535258), pale = Hex(0x6A686D);
+
+    readonly Pieces pieces;
+    readonly Layout region;
+    readonly Mouth[] mouths;
+
+    Markings(Pieces pieces, Layout region, Mouth[] mouths) => (this.pieces, this.region, this.mouths) = (pieces, region, mouths);
+
+    public static void Build(Pieces pieces, Layout region, Mouth[] mouths, List<EdgeRun> runs)
+    {
+        var markings = new Markings(pieces, region, mouths);
+        foreach (var road in region.Record.Roads.Where(r => !r.IsYard && !r.IsDirt))
+            foreach (var stretch in RoadSurface.Open(region, road, mouths)) markings.Along(road, stretch[0], stretch[^1]);
+        foreach (var mouth in mouths) markings.AtMouth(mouth, runs.Where(run => run.Corner == mouth));
+        markings.AtCrossings();
+    }
+
+    void Along(Road road, double from, double to)
+    {
+        var curve = region.Roads[road.Id];
+        for (double start = from; start < to - 1; start += RoadSurface.PartLength)
+        {
+            double end = Math.Min(start + RoadSurface.PartLength, to);
+            Wear(road, curve, start, end);
+            var mesh = pieces.Mesh();
+            var strokes = new Strokes(mesh, curve, Strokes.Lift);
+            const double step = 4;
+            for (double s = start; s < end - .01; s += step) Lines(road, strokes, curve, s, Math.Min(s + step, end), (int)Math.Round((s - from) / step));
+            pieces.Add(Engine.Ground.Marks, mesh, 330);
+        }
+    }
+
+    /// Edge lines, and between the lanes dashes, or double lines in bends and before crossings.
+    void Lines(Road road, Strokes strokes, Curve curve, double s, double next, int number)
+    {
+        double middle = (s + next) / 2, half = region.WidthAt(road, middle) / 2;
+        if (half < 2.9) return; // planks carry no paint
+        foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            var opening = Array.Find(mouths, m => m.Opens(road, middle, side));
+            double Edge(double q) => side * (region.WidthAt(road, q) / 2 - .42);
+            if (opening == null) strokes.Ribbon(s, next, Edge, .16, Strokes.White);
+            else if (opening.IsGate) for (double d = s; d < next; d += 1.33) strokes.Ribbon(d, d + .6, Edge, .16, Strokes.White);
+            if (half > 7) strokes.Ribbon(s, next, side * 5.0, .15, Strokes.White); // a lane for trucks and one for cars
+        }
+        double near = FromCrossing(road, middle);
+        if (near < 0 || half < 3.4) return;
+        bool isWide = half > 7, bends = Bends(curve, middle);
+        if (isWide || bends) { strokes.Ribbon(s, next, -.14, .13, Strokes.Yellow); strokes.Ribbon(s, next, .14, .13, Strokes.Yellow); }
+        else if (near < 34) strokes.Ribbon(s, next, 0, .13, Strokes.Yellow);
+        else if (number % 3 == 0) strokes.Ribbon(s, next, 0, .15, Strokes.Yellow);
+    }
+
+    /// Distance from the nearest opening of a public road, with room for a zebra crossing.
+    double FromCrossing(Road road, double s)
+    {
+        double nearest = 1e9;
+        foreach (var m in mouths)
+        {
+            if (m.IsGate) continue;
+            double? away = m.MiddleOn(road) is { } at ? Math.Abs(s - at) - m.Opening : m.Side == road ? Math.Abs(s - m.SideAt) - m.End : null;
+            if (away is { } metres) nearest = Math.Min(nearest, metres - (m.Junction.Signals != null ? 9 : 0));
+        }
+        return nearest;
+    }
+
+    static bool Bends(Curve curve, double s) => Math.Abs(Curve.TurnBetween(curve.At(s - 6).Heading, curve.At(s + 6).Heading)) > 12 / 95.0 * 57.3;
+
+    /// Rounded edge lines, a stop line, and zebra crossings where lights let people cross.
+    void AtMouth(Mouth mouth, IEnumerable<EdgeRun> corners)
+    {
+        if (mouth.IsGate) return;
+        var mesh = pieces.Mesh();
+        foreach (var run in corners)
+            for (int i = 0; i + 1 < run.Points.Length; i++)
+            {
+                var (p, q) = (run.Points[i], run.Points[i + 1]);
+                mesh.Face(Vector3.UnitY, Strokes.White, p.Beyond(-.50, Strokes.Lift), q.Beyond(-.50, Strokes.Lift), q.Beyond(-.34, Strokes.Lift), p.Beyond(-.34, Strokes.Lift));
+            }
+        bool lights = mouth.Junction.Signals != null;
+        double t = lights ? mouth.End + 6.5 : mouth.MainHalf + 3.2, half = mouth.HalfWidth(t);
+        Vector3 At(double u, double o) => mouth.Point(u, o, Strokes.Lift);
+        // traffic towards the crossing keeps right, which is the left when one looks out of it
+        mesh.Face(Vector3.UnitY, Strokes.White, At(t, -half + .7), At(t, -.25), At(t + .5, -.25), At(t + .5, -half + .7));
+        if (!lights) mesh.Face(Vector3.UnitY, Strokes.Yellow, At(t + .5, -.07), At(t + .5, .07), At(mouth.End, .07), At(mouth.End, -.07));
+        else
+        {
+            Strokes.Zebra(mesh, (u, o) => At(mouth.End + u, o), mouth.SideHalf - .6, 1.2, 4.8);
+            if (mouth == Array.Find(mouths, m => m.Junction == mouth.Junction)) AcrossMain(mesh, mouth);
+        }
+        pieces.Add(Engine.Ground.Marks, mesh, 500);
+    }
+
+    void AcrossMain(MeshBuilder mesh, Mouth mouth)
+    {
+        var strokes = new Strokes(mesh, mouth.MainCurve, Strokes.Lift);
+        foreach (int way in (ReadOnlySpan<int>)[-1, 1])
+        {
+            strokes.Stop(mouth.MainAt - way * (mouth.Opening + 6.5), way, mouth.Main.LaneWidth, .5);
+            Strokes.Zebra(mesh, (t, o) => mouth.MainCurve.At(mouth.MainAt - way * (mouth.Opening + t)).Beside(o, Strokes.Lift), mouth.MainHalf - .6, 1.2, 4.8);
+        }
+    }
+
+    /// Before railways and one-lane stretches.
+    void AtCrossings()
+    {
+        foreach (var crossing in region.Record.Rails.Crossings) Stops(crossing.Road, crossing.At, 6.5, region.RoadRecords[crossing.Road].LaneWidth);
+        foreach (var control in region.Record.Controls.Where(c => c.Kind == "oneLane"))
+            Stops(control.Road, region.Roads[control.Road].Nearest(control.X, control.Z).S, control.Length / 2 + 16, 3.75);
+
+        void Stops(string road, double middle, double before, double lane)
+        {
+            var mesh = pieces.Mesh();
+            foreach (int way in (ReadOnlySpan<int>)[-1, 1]) new Strokes(mesh, region.Roads[road], Strokes.Lift).Stop(middle - way * before, way, lane);
+            pieces.Add(Engine.Ground.Marks, mesh, 400);
+        }
+    }
+
+    void Wear(Road road, Curve curve, double start, double end)
+    {
+        MeshBuilder patches = pieces.Mesh(), cracks = pieces.Mesh();
+        Strokes repair = new(patches, curve, .012), crack = new(cracks, curve, .024);
+        var dice = new Random((int)start + road.Id.Length * 1000);
+        double old = road.Kind == "fast" ? .6 : 1.3;
+        for (int i = 0; i < 2 * old && end - start > 14; i++) // repairs, cut square
+        {
+            double s = start + dice.NextDouble() * (end - start - 12), length = 2 + dice.NextDouble() * 9, half = region.WidthAt(road, s) / 2 - .7;
+            double wide = 1.1 + dice.NextDouble() * 1.6, left = (dice.NextDouble() * 2 - 1) * (half - wide);
+            repair.Ribbon(s, Math.Min(s + length, end), left + wide / 2, wide, dice.NextDouble() < .65 ? fresh : pale);
+        }
+        for (double s = start; s < end - 8; s += 8) if (dice.NextDouble() < .62) crack.Ribbon(s, s + 8, .19, .035, seam);
+        for (int i = 0; i < 2 * old && end - start > 16; i++) // cracks, sealed by hand
+        {
+            double s = start + dice.NextDouble() * (end - start - 14), o = (dice.NextDouble() * 2 - 1) * (region.WidthAt(road, s) / 2 - 1.2);
+            double drift = (dice.NextDouble() - .5) * .9;
+            for (int k = 0; k < 7; k++, s += 1.1)
+            {
+                double a = o, b = o += drift + (dice.NextDouble() - .5) * .8, from = s;
+                crack.Ribbon(s, s + 1.1, q => a + (b - a) * (q - from) / 1.1, .032, tar);
+            }
+        }
+        pieces.Add(Engine.Ground.Repairs, patches, 130);
+        pieces.Add(Engine.Ground.Repairs, cracks, 16); // thin lines crumble into dots farther away
+    }
+}

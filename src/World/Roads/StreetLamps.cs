@@ -1,0 +1,129 @@
+namespace Roadmirth.World;
+
+/// Where lamps stand: along town pavements, at crossings, round yards and at control posts. Planned before anything else is
+/// built, because all corners of the world take their light from here.
+sealed class StreetLamps
+{
+    static readonly Vector3 warm = new(1.0f, .62f, .28f), cool = new(.75f, .90f, 1.0f), white = new(1, .85f, .62f);
+    static readonly Prop post = MakePost();
+
+    readonly Layout region;
+    readonly LampField field;
+    readonly List<(Vector3 Foot, double Heading)> posts = [];
+    readonly List<Puff> halos = [];
+
+    public StreetLamps(Layout region, Mouth[] mouths, LampField field)
+    {
+        (this.region, this.field) = (region, field);
+        Streets(mouths);
+        foreach (var mouth in mouths.Where(m => !m.IsGate && region.PavementAt(m.Main, m.MainAt) == null))
+            Post(mouth.Point(mouth.End, mouth.SideHalf + 2.2), mouth.SideCurve.At(mouth.SideAt).Heading + (mouth.Way > 0 ? 200 : 20));
+        foreach (var place in region.Places) Yard(place);
+        foreach (var control in region.Record.Controls.Where(c => c.Kind != "oneLane")) Canopy(control.Road, control.X, control.Z);
+        foreach (var border in region.Record.Borders.Where(b => b.Closed == null)) Canopy(border.Road, border.StopBox.X, border.StopBox.Z);
+        foreach (var mark in region.Record.Landmarks) Glow(mark);
+    }
+
+    /// What landmarks throw on the ground around them.
+    void Glow(Landmark mark)
+    {
+        var foot = new Vector3((float)mark.X, (float)mark.Y, (float)mark.Z);
+        float tall = (float)mark.Height;
+        switch (mark.Id)
+        {
+            case "Burner": field.Add(foot + Vector3.UnitY * tall, 75, 1.1f); field.Add(foot + Vector3.UnitY * 9, 40, .8f); break;
+            case "Flare": field.Add(foot + Vector3.UnitY * 30, 120, .7f); break;
+            case "Sign": field.Add(foot + Vector3.UnitY * tall * .6f, 26, .6f); break;
+            case "Spire" when tall < 50: foreach (float a in (ReadOnlySpan<float>)[0, 2.1f, 4.2f]) field.Add(foot + new Vector3(MathF.Sin(a) * 9, 7, MathF.Cos(a) * 9), 26, .8f); break;
+            case "Lighthouse" or "Wheel" or "Elevator": field.Add(foot + Vector3.UnitY * 9, 34, .8f); break;
+            case "Pylon": for (int k = 0; k < 4; k++) field.Add(foot + Vector3.UnitY * (tall * (.36f + .18f * k)), 30, .8f); break;
+            case "Crane1" or "Crane2": field.Add(foot + Vector3.UnitY * 22, 46, .8f); break;
+        }
+    }
+
+    public void Build(Pieces pieces)
+    {
+        foreach (var (foot, heading) in posts)
+        {
+            pieces.Put(post, foot, heading);
+            pieces.Block(foot, new(.25f, 6, .25f), heading);
+        }
+        pieces.Halos.AddRange(halos);
+    }
+
+    /// A light without a post of its own: under a roof, on a wall.
+    public void Light(Vector3 at, float reach, float strength, Vector3 colour, float halo)
+    {
+        field.Add(at, reach, strength);
+        halos.Add(new(at, halo, halo, colour, 1, true));
+    }
+
+    void Post(Vector3 foot, double towards)
+    {
+        posts.Add((foot, towards));
+        var (sin, cos) = Math.SinCos(towards * Math.PI / 180);
+        Light(foot + new Vector3((float)sin * 1.9f, 6.3f, (float)cos * 1.9f), 20, 1.25f, warm, 1.15f);
+    }
+
+    void Streets(Mouth[] mouths)
+    {
+        foreach (var pavement in region.Record.Towns.SelectMany(t => t.Pavements))
+        {
+            var (road, curve) = (region.RoadRecords[pavement.Road], region.Roads[pavement.Road]);
+            int side = 1;
+            for (double s = pavement.From + 12; s < pavement.To - 6; s += 27, side = -side)
+            {
+                if (Array.Exists(mouths, m => m.MiddleOn(road) is { } at && Math.Abs(s - at) < m.Opening + 1 || m.Side == road && Math.Abs(s - m.SideAt) < m.End)) continue;
+                if (region.Has(road, "checkpost", s, 50)) continue;
+                var at = curve.At(s);
+                Post(at.Beside(side * (region.WidthAt(road, s) / 2 + .6), .15), at.Heading - 90 * side);
+            }
+        }
+    }
+
+    void Yard(Place place)
+    {
+        var middle = new Vector3((float)place.Yard.Average(p => p.X), (float)place.Y, (float)place.Yard.Average(p => p.Z));
+        var road = region.Roads[place.Road];
+        for (int i = 0; i < 4; i++)
+        {
+            Vector3 a = place.Yard[i].At with { Y = (float)place.Y }, b = place.Yard[(i + 1) % 4].At with { Y = (float)place.Y };
+            foreach (float t in Vector3.Distance(a, b) > 60 ? (ReadOnlySpan<float>)[0, .5f] : [0])
+            {
+                var p = Vector3.Lerp(a, b, t);
+                if (road.Nearest(p.X, p.Z).Distance < 13) continue;
+                Post(p + Vector3.Normalize(middle - p) * 1.2f, Math.Atan2(middle.X - p.X, middle.Z - p.Z) * 180 / Math.PI);
+            }
+        }
+        foreach (var building in place.Buildings)
+        {
+            var over = new Vector3((float)building.Area.Average(p => p.X), (float)place.Y, (float)building.Area.Average(p => p.Z));
+            bool isRoof = building.Id == "Canopy";
+            if (!isRoof && building.Id != "Shop") continue;
+            foreach (var corner in building.Area)
+                Light(Vector3.Lerp(corner.At with { Y = (float)place.Y }, over, isRoof ? .2f : -.15f) + Vector3.UnitY * (isRoof ? 5.3f : 3.4f), 16, 1, white, 1.0f);
+        }
+    }
+
+    void Canopy(string road, double x, double z)
+    {
+        var at = region.Roads[road].At(region.Roads[road].Nearest(x, z).S);
+        foreach (int o in (ReadOnlySpan<int>)[-9, -3, 3, 9]) Light(at.Beside(o, 5.2), 17, 1, cool, 1.0f);
+    }
+
+    static Prop MakePost()
+    {
+        var iron = Hex(0x4C5A55);
+        var near = new MeshBuilder();
+        near.Tube(new(0, -.3f, 0), new(0, 6.2f, 0), .085f, .06f, 6, iron);
+        near.Tube(new(0, -.3f, 0), new(0, .9f, 0), .14f, .12f, 6, Hex(0x43504B));
+        near.Tube(new(0, 6.15f, 0), new(0, 6.5f, 1.6f), .05f, .04f, 5, iron);
+        near.Box(new(0, 6.48f, 1.9f), new(.34f, .13f, .75f), iron);
+        near.Shine = .85f;
+        near.Face(-Vector3.UnitY, Hex(0xFFDDA0), new(-.14f, 6.40f, 1.6f), new(.14f, 6.40f, 1.6f), new(.14f, 6.40f, 2.2f), new(-.14f, 6.40f, 2.2f));
+        var far = new MeshBuilder();
+        far.Box(new(0, 3.1f, 0), new(.14f, 6.4f, .14f), iron);
+        far.Box(new(0, 6.45f, 1), new(.2f, .14f, 2), iron);
+        return new("lamp", [near.ToMesh(), far.ToMesh()], [75, 280], Shadow: true, Thin: true);
+    }
+}

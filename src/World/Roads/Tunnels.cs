@@ -1,0 +1,71 @@
+namespace Roadmirth.World;
+
+/// A lined tube with lamps and a stone portal. The ground leaves a hole where it comes out.
+static class Tunnels
+{
+    static readonly Vector3 stone = Hex(0xB9AE9E), joint = Hex(0x9C9284), lining = Hex(0x77726E), lamp = Hex(0xFFD9A0), kerb = Hex(0xA9A49A);
+
+    public static void Build(Pieces pieces, Layout region)
+    {
+        foreach (var road in region.Record.Roads)
+            foreach (var q in road.Sections.Where(q => q.Kind == "tunnel")) Tube(pieces, region, region.Roads[road.Id], road.Sections, q, road.Width / 2 + .9, 6.4);
+        foreach (var rail in region.Record.Rails.Splines)
+            foreach (var q in rail.Sections.Where(q => q.Kind == "tunnel")) Tube(pieces, region, region.Rails[rail.Id], rail.Sections, q, 2.9, 6.0);
+    }
+
+    static void Tube(Pieces pieces, Layout region, Curve curve, Section[] sections, Section section, double half, double high)
+    {
+        (double X, double Y)[] arch = [(-half, -.3), (-half, high * .55), (-half * .82, high * .80), (-half * .42, high * .96), (0, high),
+            (half * .42, high * .96), (half * .82, high * .80), (half, high * .55), (half, -.3)];
+        var (first, last) = region.Ends(curve, sections);
+        double from = section.From < 1 ? first : section.From, to = section.To > curve.Length - 1 ? last : section.To;
+        for (double start = from; start < to - .1; start += 60)
+        {
+            var mesh = new MeshBuilder { Unevenness = .03f, Share = .62f }; // lamps burn all day
+            for (double s = start; s < Math.Min(start + 60, to) - .1; s += 6) Ring(mesh, curve.At(s), curve.At(Math.Min(s + 6, to)));
+            pieces.Add(Engine.Ground.Solid, mesh, 900);
+        }
+        foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+            for (double s = from; s < to; s += 6)
+                pieces.Block(curve.At(s + 3).Beside(side * (half + .2), -.5), new(.5f, 4, 6.2f), curve.At(s + 3).Heading);
+        foreach (var (s, way) in (ReadOnlySpan<(double, int)>)[(section.From, -1), (section.To, 1)])
+            if (s > 1 && s < curve.Length - 1) Portal(pieces, curve.At(s), way, arch, half, high);
+
+        void Ring(MeshBuilder mesh, Station a, Station b)
+        {
+            for (int i = 0; i + 1 < arch.Length; i++)
+                mesh.Face(a.Beside(0, 2) - a.Beside(arch[i].X, arch[i].Y), lining * (i is 0 or 7 ? 1.15f : .9f), a.Beside(arch[i].X, arch[i].Y),
+                    b.Beside(arch[i].X, arch[i].Y), b.Beside(arch[i + 1].X, arch[i + 1].Y), a.Beside(arch[i + 1].X, arch[i + 1].Y));
+            foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+            {
+                mesh.Face(Vector3.UnitY, kerb, a.Beside(side * half, .16), b.Beside(side * half, .16), b.Beside(side * (half - .8), .16), a.Beside(side * (half - .8), .16));
+                mesh.Face(a.Right * -side, kerb * .9f, a.Beside(side * (half - .8), .16), b.Beside(side * (half - .8), .16), b.Beside(side * (half - .8), -.1), a.Beside(side * (half - .8), -.1));
+            }
+            mesh.Shine = 1;
+            foreach (double o in (ReadOnlySpan<double>)[-half * .45, half * .45])
+                mesh.Face(-Vector3.UnitY, lamp, a.Beside(o - .22, high * .93), b.Beside(o - .22, high * .93) - a.Ahead * 3.2f, b.Beside(o + .22, high * .93) - a.Ahead * 3.2f, a.Beside(o + .22, high * .93));
+            mesh.Shine = 0;
+        }
+    }
+
+    /// Voussoirs round the arch, a wall behind them, a coping on top.
+    static void Portal(Pieces pieces, Station at, int way, (double X, double Y)[] arch, double half, double high)
+    {
+        const double wall = 4.6; // over the arch
+        var mesh = pieces.Mesh(.05f);
+        var facing = at.Ahead * way;
+        Vector3 P(double x, double y, double outward = 0) => at.Beside(x, y) + facing * (float)outward;
+        (double X, double Y) Grow((double X, double Y) p, double by) => (p.X * (1 + by / half), Math.Max(p.Y, -.3) + (p.Y > high * .5 ? by * p.Y / high : 0));
+        for (int i = 0; i + 1 < arch.Length; i++)
+        {
+            var (a, b) = (arch[i], arch[i + 1]);
+            var (c, d, e, f) = (Grow(a, .75), Grow(b, .75), Grow(a, 8.5), Grow(b, 8.5));
+            mesh.Face(facing, i % 2 == 0 ? stone : joint, P(a.X, a.Y, .55), P(b.X, b.Y, .55), P(d.X, d.Y, .55), P(c.X, c.Y, .55));
+            mesh.Face(at.Right * (float)c.X + Vector3.UnitY * (float)c.Y, joint, P(c.X, c.Y, .55), P(d.X, d.Y, .55), P(d.X, d.Y), P(c.X, c.Y));
+            mesh.Face(facing, joint * .96f, P(c.X, c.Y), P(d.X, d.Y), P(f.X, Math.Min(f.Y, high + wall)), P(e.X, Math.Min(e.Y, high + wall)));
+        }
+        mesh.Pose = new(at.Right.X, 0, at.Right.Z, 0, 0, 1, 0, 0, at.Ahead.X, 0, at.Ahead.Z, 0, at.Position.X, at.Position.Y, at.Position.Z, 1);
+        mesh.Box(new(0, (float)(high + wall) + .1f, -way * .3f), new((float)half * 2 + 18, .5f, 1.7f), stone);
+        pieces.Add(Engine.Ground.Solid, mesh, 900, shadow: true);
+    }
+}

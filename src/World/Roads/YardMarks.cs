@@ -1,0 +1,103 @@
+namespace Roadmirth.World;
+
+/// What is painted on a yard: its one-way lane with arrows, spots for trailers and trucks, service lanes. And the trailers
+/// that never leave.
+sealed class YardMarks
+{
+    static readonly Vector3 lane = Hex(0x606266), mud = Hex(0x917A5C), hard = Hex(0xD8503A), easy = Hex(0x62A862);
+    readonly Pieces pieces;
+    readonly Place place;
+    readonly YardLevel level;
+    readonly MeshBuilder marks;
+
+    YardMarks(Pieces pieces, Place place, YardLevel level) => (this.pieces, this.place, this.level, marks) = (pieces, place, level, pieces.Mesh());
+
+    public static void Build(Pieces pieces, Layout region, Mouth[] mouths)
+    {
+        foreach (var place in region.Places)
+        {
+            var yard = new YardMarks(pieces, place, new(place, mouths));
+            var road = region.Record.Roads.First(r => r.Place == place.Id);
+            yard.Lane(road, region.Roads[road.Id]);
+            foreach (var spot in place.TrailerSpots ?? []) yard.Spot(spot.X, spot.Z, spot.Heading, spot.Difficulty switch { "Hard" => hard, "Medium" => Strokes.Yellow, _ => easy });
+            foreach (var slot in place.Slots ?? []) yard.Spot(slot.X, slot.Z, slot.Heading, Strokes.White);
+            foreach (var service in place.Services ?? []) if (service.Kind is not ("Weigh" or "Wash")) yard.Outline(yard.Frame(service.X, service.Z, service.Heading), service.Width / 2, service.Length / 2, .18, Strokes.Yellow);
+            pieces.Add(Engine.Ground.Marks, yard.marks, 300);
+            yard.Park();
+        }
+    }
+
+    void Lane(Road road, Curve curve)
+    {
+        var area = new Area(place.Yard);
+        double[] inside = [.. Enumerable.Range(0, (int)curve.Length + 1).Select(k => (double)k).Where(s => area.Contains(curve.At(s).Position.X, curve.At(s).Position.Z))];
+        double[] rows = [.. inside.Where((_, i) => i % 3 == 0 || i == inside.Length - 1)];
+        Vector3 On(double s, double o, double up)
+        {
+            var p = curve.At(s).Beside(o);
+            return level.On(p.X, p.Z, up);
+        }
+        var strip = pieces.Mesh();
+        strip.Rows([.. rows.Select(s => ((Vector3, Vector3)[])[.. ((double[])[-3.5, -1.1, 1.1, 3.5]).Select(o =>
+            (On(s, o, .012), road.IsDirt ? mud * .86f : lane * (Math.Abs(o) < 2 ? .95f : 1.05f)))])]);
+        pieces.Add(Engine.Ground.Repairs, strip, 420);
+        if (road.IsDirt) return;
+        foreach (double s in inside)
+        {
+            foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+                if (s % 6 < 3) marks.Face(Vector3.UnitY, Strokes.White, On(s, side * 3.4, .03), On(s + 1, side * 3.4, .03), On(s + 1, side * 3.4 + .13, .03), On(s, side * 3.4 + .13, .03));
+            if (s % 27 == 13) Arrow((o, a) => On(s + a, o, .03), Strokes.White);
+        }
+    }
+
+    Func<double, double, Vector3> Frame(double x, double z, double heading)
+    {
+        var at = new Station(0, new((float)x, 0, (float)z), heading);
+        return (right, ahead) =>
+        {
+            var p = at.Beside(right) + at.Ahead * (float)ahead;
+            return level.On(p.X, p.Z, .03);
+        };
+    }
+
+    void Spot(double x, double z, double heading, Vector3 colour)
+    {
+        var frame = Frame(x, z, heading);
+        Outline(frame, 1.75, 6.7, .22, Strokes.White);
+        Arrow(frame, colour);
+    }
+
+    void Outline(Func<double, double, Vector3> at, double half, double reach, double thick, Vector3 colour)
+    {
+        void Bar(double x0, double z0, double x1, double z1) => marks.Face(Vector3.UnitY, colour, at(x0, z0), at(x1, z0), at(x1, z1), at(x0, z1));
+        Bar(-half, -reach, -half + thick, reach);
+        Bar(half - thick, -reach, half, reach);
+        Bar(-half, -reach, half, -reach + thick);
+        Bar(-half, reach - thick, half, reach);
+    }
+
+    void Arrow(Func<double, double, Vector3> at, Vector3 colour)
+    {
+        marks.Face(Vector3.UnitY, colour, at(-.11, -1.5), at(.11, -1.5), at(.11, .5), at(-.11, .5));
+        marks.Face(Vector3.UnitY, colour, at(-.45, .5), at(.45, .5), at(0, 1.6));
+    }
+
+    void Park()
+    {
+        string[] kinds = place.Type switch
+        {
+            "Sawmill" or "Forest" => ["flatbed", "log carrier", "drop deck"], "Port" => ["flatbed", "box", "reefer"], "FuelDepot" or "Refinery" => ["tanker", "tanker", "box"],
+            "Farm" => ["dump", "box", "flatbed"], "ConstructionSite" or "JunkYard" => ["dump", "lowbed", "flatbed"], _ => ["box", "reefer", "box"],
+        };
+        uint[] coats = [0xE9E4D8, 0x4F7F86, 0xC9543A, 0xE0B04A, 0x5B7F5A];
+        int k = place.Name.Length;
+        foreach (var parked in place.AlwaysParked ?? [])
+        {
+            var trailer = Fleet.Get(kinds[k % kinds.Length]);
+            var at = new Station(0, level.On(parked.X, parked.Z), parked.Heading);
+            pieces.Put(Statues.Get(kinds[k % kinds.Length], coats[k % coats.Length]), at.Position - at.Ahead * ((trailer.Min.Z + trailer.Max.Z) / 2), parked.Heading);
+            pieces.Block(at.Position, new(2.55f, 3.9f, 12.4f), parked.Heading);
+            k++;
+        }
+    }
+}

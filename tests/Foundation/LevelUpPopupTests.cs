@@ -1,0 +1,29 @@
+namespace Roadmirth.Tests;
+
+public sealed class LevelUpPopupTests : GameTest
+{
+    [Fact]
+    public void Shows_what_a_level_brought_until_it_is_closed()
+    {
+        var popup = Game.Add(new LevelUpPopup());
+        var hands = new Hands(popup.Canvas);
+        popup.Open(null);
+        Assert.False(popup.IsOpen);
+        popup.Open(new(2, " ", "") { rewards = { Money(1500), new(LevelRewardType.GarageUnlock, 0, "", ""), new(LevelRewardType.GarageUnlock, 0, "", "Second"), Money(500) } });
+        hands.Wait(2);
+        var shown = hands.Read(popup.Canvas.Top!);
+        foreach (var text in (string[])["2", "New Level", "+ $2,000", "Garage Unlocked"]) Assert.Contains(text, shown);
+        Assert.DoesNotContain("Second", shown);
+        Assert.Empty(Inspector.Faults(popup.Canvas));
+        hands.Press(Key.Accept);
+        Assert.False(popup.IsOpen);
+        popup.Open(new(3, "Rookie Trucker", "truck"));
+        hands.Wait(2);
+        Assert.DoesNotContain("$", hands.Read(popup.Canvas.Top!));
+        hands.Press(Key.Back);
+        hands.Wait(1);
+        Assert.Equal((false, null), (popup.IsOpen, popup.Canvas.Top));
+
+        static LevelRewardGrant Money(int amount) => new(LevelRewardType.Money, amount, "", "Level Bonus");
+    }
+}

@@ -1,0 +1,78 @@
+using System.Diagnostics;
+using System.Numerics;
+using Roadmirth.Simulation;
+using Roadmirth.World;
+using Xunit.Abstractions;
+
+namespace Roadmirth.Tests;
+
+public sealed class GuidanceTests(ITestOutputHelper output)
+{
+    static readonly RoadNetwork roads = RoadNetwork.Whole;
+
+    /// The lanes of all places where jobs begin and end.
+    static readonly LanePlace[] places = [.. Enumerable.Range(0, roads.Count).Where(link => roads[link].Kind == LinkKind.Yard)
+        .DistinctBy(link => roads[link].Road).Select(link => new LanePlace(link, 5))];
+
+    [Fact]
+    public void Every_yard_of_the_world_reaches_every_other()
+    {
+        var search = new RouteSearch(roads);
+        var route = new List<int>();
+        var missing = new List<string>();
+        float longest = 0;
+        long clock = Stopwatch.GetTimestamp();
+        foreach (var from in places)
+            foreach (var to in places)
+                if (!search.Find(from, to, route, out float metres)) missing.Add($"{roads[from.Link].Road} to {roads[to.Link].Road}");
+                else longest = MathF.Max(longest, metres);
+        output.WriteLine($"{places.Length} places, {Stopwatch.GetElapsedTime(clock).TotalMicroseconds / places.Length / places.Length:0} µs a route, longest {longest:0} m");
+        Assert.Empty(missing);
+        Assert.InRange(longest, 9000, 20000);
+    }
+
+    /// Follows the advice, but drives straight on at the first turn after 1,500 m.
+    [Fact]
+    public void It_leads_over_a_border_and_finds_a_new_way_after_a_wrong_turn()
+    {
+        var guidance = new Guidance(roads);
+        var (start, goal) = (Yard("Area_Northfield_Sawmill"), Yard("Area_Saltmere_Port"));
+        Assert.True(guidance.Start(roads.PointAt(goal.Link, 30)));
+        var search = new RouteSearch(roads);
+        var plan = new List<int>();
+        var truck = start;
+        bool strayed = false;
+        float before = float.MaxValue, driven = 0;
+        for (; driven < 15000 && (driven < 100 || guidance.Metres > 8); driven += 4)
+        {
+            int searches = guidance.Searches;
+            guidance.Update(roads.PointAt(truck.Link, truck.Along), Bearing.Forward(roads[truck.Link].HeadingAt(truck.Along)), roads[truck.Link].HeightAt(truck.Along), .2f);
+            if (searches == guidance.Searches && driven > 0) Assert.InRange(before - guidance.Metres, -12, 20);
+            before = guidance.Metres;
+            truck = truck with { Along = truck.Along + 4 };
+            if (truck.Along <= roads[truck.Link].Length) continue;
+            search.Find(truck with { Along = roads[truck.Link].Length }, goal with { Along = 30 }, plan, out _);
+            int next = plan[1];
+            int wrong = roads.Ways(truck.Link).ToArray().FirstOrDefault(way => way != next && roads[way] is { Kind: LinkKind.Turn, Turn: TurnWay.Straight }, -1);
+            if (!strayed && driven > 1500 && wrong >= 0) (strayed, next) = (true, wrong);
+            truck = new(next, truck.Along - roads[truck.Link].Length);
+        }
+        Assert.True(strayed);
+        Assert.InRange(guidance.Metres, 0, 8);
+        Assert.Equal(2, guidance.Searches);
+        Assert.True(guidance.Next.IsTarget);
+    }
+
+    static LanePlace Yard(string place) => places.First(lane => roads[lane.Link].Road.Contains(place));
+
+    [Fact]
+    public void A_target_beside_the_road_counts_as_the_nearest_road_and_the_wilderness_as_none()
+    {
+        var guidance = new Guidance(roads);
+        var road = roads.PointAt(places[0].Link, 5);
+        Assert.True(guidance.Start(road + new Vector2(30, 0)));
+        Assert.False(guidance.Start(new(0, 9000)));
+        guidance.Update(road, Vector2.UnitY, 0, 1);
+        Assert.Equal((0, false, false), (guidance.Metres, guidance.IsActive, guidance.HasRoute));
+    }
+}

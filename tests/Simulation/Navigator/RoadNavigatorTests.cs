@@ -1,0 +1,95 @@
+using System.Numerics;
+using Roadmirth.Simulation;
+using Roadmirth.World;
+
+namespace Roadmirth.Tests;
+
+public sealed class RoadNavigatorTests : GameTest
+{
+    static readonly RoadNetwork roads = RoadNetwork.Whole;
+    readonly Thing root, truck;
+    readonly RoadNavigator navigator;
+
+    /// On the road from the sawmill, with the world moved as it is while somebody drives.
+    public RoadNavigatorTests()
+    {
+        root = Game.Add(new Thing("World") { Position = new(4712, -113, -483) });
+        int lane = Enumerable.Range(0, roads.Count).First(link => roads[link] is { Road: "R1_MillRoad", Kind: LinkKind.Lane, Length: > 200 });
+        var place = roads.PointAt(lane, 20);
+        truck = new Thing("Truck", new NavigatorPlayer()) { Position = new(place.X, roads[lane].HeightAt(20), place.Y), Angles = new(0, roads[lane].HeadingAt(20) * 180 / MathF.PI, 0) };
+        root.Add(truck);
+        navigator = Game.Add(new RoadNavigator { WorldRoot = root });
+    }
+
+    Vector3 PlaceOf(string road) => root.ToWorld(RegionRecord.All.SelectMany(region => region.Sites.Select(site => (site, region)))
+        .Where(one => one.site.Id == road).Select(one => new Vector3((float)one.site.X, (float)one.site.Y, (float)one.site.Z) + one.region.Placement.WorldPosition.At).First());
+
+    [Fact]
+    public void The_way_stays_the_same_when_the_world_is_moved()
+    {
+        navigator.SetTarget(PlaceOf("Area_Saltmere_Port"));
+        Game.Run(seconds: 2);
+        Assert.InRange(navigator.Metres.Now, 2000, 9000);
+        Assert.True(navigator.HasRoute);
+        var (metres, line) = (navigator.Metres.Now, navigator.Line.ToArray());
+        root.Position -= truck.WorldPosition;
+        navigator.Rebase(1, new(2, 3));
+        Game.Run(seconds: 2);
+        Assert.InRange(navigator.Metres.Now, metres - 1, metres + 1);
+        Assert.True(Vector2.Distance(line[^1], navigator.Line[^1]) < .1f);
+        navigator.Stop();
+        Game.Run(seconds: 1);
+        Assert.Equal((0, false), (navigator.Metres.Now, navigator.HasRoute));
+    }
+
+    [Fact]
+    public void No_road_near_the_target_is_said_and_leaves_no_way()
+    {
+        Game.Run(seconds: .1);
+        navigator.SetTarget(new(0, 0, 90000));
+        Game.Run(seconds: 2);
+        Assert.False(navigator.HasRoute);
+        Assert.Contains(Game.Log.Warnings, text => text.Contains("no road near"));
+    }
+
+    [Fact]
+    public void Markers_are_on_the_map_while_their_objects_are_active()
+    {
+        var map = Game.Add(new NavigatorMap());
+        var canvas = new CanvasView();
+        Game.Add(new Thing("Canvas", canvas));
+        canvas.Canvas.Open(new Holder(map.View));
+        var paw = new MapMarker { Icon = "paw" };
+        var pet = new Thing("Pet", paw) { Active = false };
+        truck.Add(pet);
+        Game.Run(seconds: .1);
+        Assert.Null(map.IconsOnMap[paw]);
+        pet.Active = true;
+        Game.Run(seconds: .1);
+        var icon = map.IconsOnMap[paw]!;
+        Assert.Contains(icon, map.View.Children);
+        Assert.Equal(map.PlayerIcon.Shift + new Vector2(3), icon.Shift); // they stand in one place, one is larger
+        pet.Destroy();
+        Game.Run(seconds: .1);
+        Assert.DoesNotContain(icon, map.View.Children);
+    }
+
+    sealed class Holder : Screen
+    {
+        public Holder(Node map) => Content = new Layer(map.Size(300, 200).Pin());
+    }
+
+    /// Points of neighbouring pages count as one where they lie within 15 m of each other.
+    [Fact]
+    public void The_roads_of_all_pages_are_one_network()
+    {
+        var places = WorldMap.Pages.SelectMany(page => page.Points.Select(point => (point, page.Corner + point.Position * (page.Metres / page.Picture.Width), page.Index))).ToArray();
+        var reached = new HashSet<MapPoint> { places[0].point };
+        var open = new Queue<(MapPoint Point, Vector2 At, int Page)>([places[0]]);
+        var known = places.ToDictionary(place => place.point);
+        while (open.TryDequeue(out var here))
+            foreach (var next in here.Point.Connected.Concat(places.Where(place => place.Index != here.Page && Vector2.Distance(place.Item2, here.At) < 15).Select(place => place.point)))
+                if (reached.Add(next)) open.Enqueue(known[next]);
+        Assert.Equal(places.Length, reached.Count);
+    }
+}
