@@ -29,7 +29,7 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Darkroom darkroo
 
         gl.DepthMask(false);
         gl.Disable(EnableCap.CullFace);
-        programs.Use("full", "sky", common);
+        programs.Use("full", "sky", stage.Air.Dark > .02f ? common | Look.Night : common);
         darkroom.Full();
         DrawPlates(sight.Plates);
         gl.DepthMask(false);

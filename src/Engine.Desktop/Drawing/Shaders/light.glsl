@@ -33,7 +33,7 @@ float sunlit(vec3 at) {
     vec3 s = inMap(map, at);
     vec2 rim = abs(s.xy - 0.5);
     if (max(rim.x, rim.y) > 0.497 || s.z > 1.0) return 1.0;
-    return mix(sunIn(map, s), 1.0, smoothstep(Reach.w * (1.0 - Texel.w), Reach.w, d));
+    return mix(sunIn(map, s), 1.0, max(smoothstep(Reach.w * (1.0 - Texel.w), Reach.w, d), MoonLight.w));
 #endif
 }
 
