@@ -71,6 +71,23 @@ public sealed class CouplingTests : IDisposable
     }
 
     [Fact]
+    public void On_the_road_the_key_does_nothing_and_a_lost_trailer_brakes_by_itself()
+    {
+        var (rig, trailer) = Apart();
+        track.Run(2);
+        foreach (var vehicle in new[] { rig.Truck, trailer }) vehicle.Launch(15);
+        track.Run(.5);
+        rig.Truck.Input.State = new() { Couple = true };
+        track.Run(.2);
+        Assert.True(rig.Hitch.IsAttached);
+        rig.Hitch.Detach();
+        track.Run(5);
+        Assert.InRange(rig.Truck.Speed, 12, 16);
+        Assert.Equal(0, trailer.Speed, .1f);
+        Assert.True(Vector3.Transform(Vector3.UnitY, trailer.Body.Rotation).Y > .95f);
+    }
+
+    [Fact]
     public void Nobody_couples_what_is_out_of_reach()
     {
         var (rig, trailer) = Apart(distance: 1);
