@@ -167,20 +167,21 @@ public sealed class CouplingTests : IDisposable
     public void A_second_trailer_hangs_on_the_first()
     {
         var rig = new Rig(track, at: new(0, 0, 4.26f));
-        var lead = Content.Get<TrailerData>("flatbed")!;
-        lead = lead with { FifthWheel = new(0, 1.2f, -11.4f) };
-        var (first, second) = (VehicleFactory.BuildTrailer(lead), VehicleFactory.BuildTrailer(Content.Get<TrailerData>("flatbed")!));
-        second.Position = new(0, 0, -11.4f);
-        track.Game.Add(first);
-        track.Game.Add(second);
-        foreach (var trailer in new[] { first, second }) trailer.Get<VehicleController>()!.Weight.Total = 18_000;
+        var flatbed = Content.Get<TrailerData>("flatbed")!;
+        var front = VehicleFactory.BuildDouble(flatbed with { FifthWheel = new(0, 1.2f, -11.4f) }, flatbed);
+        track.Game.Add(front);
+        var both = front.All<VehicleController>();
+        foreach (var trailer in both) trailer.Weight.Total = 18_000;
         track.Run(3);
         Assert.Equal(44_900, rig.Truck.RigMass);
-        rig.Launch(0);
-        foreach (var trailer in new[] { first, second }) trailer.Get<VehicleController>()!.Launch(20);
-        rig.Truck.Launch(20);
-        track.Run(5);
-        Assert.True(first.Get<Hitch>()!.IsAttached && first.Get<Hitch>()!.Joint!.Error < .005f);
-        Assert.Equal(0, second.Position.X, .05f);
+        foreach (var vehicle in new[] { rig.Truck, both[0], both[1] }) vehicle.Launch(20);
+        rig.Truck.Input.Steering = .5f;
+        track.Run(3);
+        rig.Truck.Input.Steering = 0;
+        track.Run(3);
+        Assert.All(both, trailer => Assert.True(trailer.Kingpin!.Hitch!.Joint!.Error < .005f));
+        Assert.True(Math.Abs(both[0].Hitch!.Joint!.Yaw) < 3);
+        rig.Hitch.Detach();
+        Assert.True(both[0].Hitch!.IsAttached);
     }
 }

@@ -30,6 +30,26 @@ static class TestArea
         game.Add(new CanvasView()).Canvas.Open(new Gauges(vehicle));
     }
 
+    /// All of them coupled, on their own wheels: what doesn't fit together shows at once.
+    [Showcase("rigs")]
+    static void Park(GameHost game)
+    {
+        game.Add(ProvingGround.Build());
+        string[] trailers = ["box", "tanker", "flatbed", "dump", "lowbed"];
+        int place = 0;
+        foreach (var (name, data) in Content.All<TruckData>())
+        {
+            var truck = VehicleFactory.BuildTruck(data);
+            truck.Position = new(-16 + place * 8, 0, 10 - data.Chassis.Axles[0].Z);
+            var vehicle = truck.Get<VehicleController>()!;
+            (vehicle.Brakes.Handbrake, vehicle.Lights.LowBeam) = (1, true);
+            Show(truck, vehicle, name);
+            game.Add(truck);
+            Add(game, trailers[place++ % trailers.Length], 20, truck.Position + data.FifthWheel with { Y = 0 }, 0);
+        }
+        game.Add(new Thing("Eye", new Camera { FieldOfView = 40 }) { Position = new(-29, 5.5f, 22), Angles = new(11, 122, 0) });
+    }
+
     static void Add(GameHost game, string name, float tonnes, Vector3 at, float turn)
     {
         var trailer = VehicleFactory.BuildTrailer(Content.Get<TrailerData>(name)!);
