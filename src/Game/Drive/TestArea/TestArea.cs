@@ -82,7 +82,11 @@ sealed class Gauges : Screen
     static string Say(VehicleController truck)
     {
         var (drive, gear) = (truck.Powertrain!, truck.Powertrain!.Transmission.Gear);
-        return $"{truck.Speed * 3.6f:0} km/h   {(gear < 0 ? "R" : gear == 0 ? "N" : $"{gear}")}   {MathF.Round(drive.Engine.Rpm / 10) * 10:0} rpm"
-            + $"{(truck.Brakes.Handbrake > .5f ? "   parking brake" : "")}{(truck.Hitch!.IsAttached ? "   trailer" : "")}{(drive.Engine.IsRunning ? "" : "   engine off")}";
+        var says = new List<string> { $"{truck.Speed * 3.6f:0} km/h", gear < 0 ? "R" : gear == 0 ? "N" : $"{gear}" };
+        says.Add($"{MathF.Round(drive.Engine.Rpm / 10) * 10:0} rpm");
+        if (truck.Brakes.Handbrake > .5f) says.Add("parking brake");
+        if (truck.Hitch!.IsAttached) says.Add("trailer");
+        if (!drive.Engine.IsRunning) says.Add("engine off");
+        return string.Join("   ", says);
     }
 }
