@@ -12,8 +12,8 @@ static class TrafficShowcases
         ["at a crossroads"] = game => Watch(game, "WorldRegion2", "R2_QuayLights", 1),
         ["on the plains"] = game => Watch(game, "WorldRegion3", "R3_TownLights", 0),
         ["at a crossing"] = game => WaitForTrain(game, "WorldRegion1", 1),
-        ["ride"] = game => Ride(game, "WorldRegion1", "saloon"),
-        ["ride in a truck"] = game => Ride(game, "WorldRegion3", "juniper with reefer"),
+        ["ride"] = game => Ride(game, "WorldRegion1", VehicleType.Car),
+        ["ride in a truck"] = game => Ride(game, "WorldRegion3", VehicleType.Truck),
     };
 
     /// From the pavement beside one of the roads that lead there.
@@ -50,17 +50,17 @@ static class TrafficShowcases
         game.Add(eye);
     }
 
-    static void Ride(GameHost game, string id, string template)
+    static void Ride(GameHost game, string id, VehicleType type)
     {
         Begin(game, id, 160, out var traffic);
         traffic.Initialise();
         foreach (var (_, car) in traffic.Cars)
-            if (car.Thing.Active && car.Vehicle.Template == template)
-            {
-                bool isCar = car.Type == VehicleType.Car;
-                car.Thing.Add(new Thing("Eye", new Camera { FieldOfView = 60 }) { Position = isCar ? new(0, 1.7f, .4f) : new(0, 3.4f, 2.5f), Angles = new(3, 0, 0) });
-                return;
-            }
+        {
+            if (!car.Thing.Active || car.Type != type || car.Speed < 12) continue;
+            var seat = type == VehicleType.Car ? new Vector3(0, 1.7f, .4f) : new(0, 3.4f, 2.5f);
+            car.Thing.Add(new Thing("Eye", new Camera { FieldOfView = 60 }) { Position = seat, Angles = new(3, 0, 0) });
+            return;
+        }
     }
 
     static Region Begin(GameHost game, string id, int cars, out TrafficSimulation traffic)
