@@ -133,8 +133,12 @@ public sealed partial class VehicleController
 
     protected override void OnSubStep()
     {
-        if (Body.IsKinematic || Body.IsAsleep) return;
         float seconds = Game.Physics.SubStep;
+        if (Body.IsKinematic || Body.IsAsleep)
+        {
+            Powertrain?.Solve(seconds); // parked, the engine runs on
+            return;
+        }
         var motion = Feel();
         var (push, turn) = Wheels.Roll(motion, Ground.Preset, Powertrain, rollAid, seconds);
         float speed = motion.Velocity.Length();
@@ -155,6 +159,11 @@ public sealed partial class VehicleController
         Body.AngularVelocity = default;
         foreach (var wheel in Wheels) if (!wheel.IsFoot) wheel.AngularSpeed = speed / wheel.Radius;
         Powertrain?.Roll(speed / Wheels[0].Radius, gear);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (SteeringWheel is { } wheel) wheel.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -Steering.Angle * Steering.Ratio * MathF.PI / 180);
     }
 
     // ---- Weight ----

@@ -39,6 +39,10 @@ public sealed partial class VehicleController : Component
     public Hitch? Hitch => Thing.Get<Hitch>();
     public Kingpin? Kingpin => Thing.Get<Kingpin>();
 
+    /// Turned with the wheels, about its own z axis.
+    public Thing? SteeringWheel { get => field.IfAlive; set; }
+    /// The player looks from inside it.
+    public Live<bool> HasCameraInside { get; } = new(false);
     /// It rains on it. The vehicle keeps this for whoever asks; how the road holds is the ground's preset.
     public bool IsRainedOn { get; set; }
     /// Its horn is pressed.

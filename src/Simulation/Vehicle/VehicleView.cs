@@ -5,7 +5,7 @@ namespace Roadmirth.Simulation;
 [Order(10)]
 public sealed class VehicleView : Component
 {
-    const float legs = .27f, wheelTurns = 14; // metres; turns of the steering wheel for one of the front wheels
+    const float legs = .27f; // metres
     static readonly (Slot Slot, Lamps Lamps)[] lamps =
     [
         (Slot.Head, Lamps.LowBeam | Lamps.HighBeam), (Slot.Fog, Lamps.Extra), (Slot.Tail, Lamps.Tail), (Slot.Marker, Lamps.Tail),
@@ -37,7 +37,7 @@ public sealed class VehicleView : Component
                 if (wheel == at) View.Poses[joint] = Matrix4x4.CreateFromQuaternion(hub.Thing.Rotation) * Matrix4x4.CreateTranslation(hub.Thing.Position);
             at++;
         }
-        View.Pose("steering", Vehicle.Steering.Angle * MathF.PI / 180 * wheelTurns);
+        View.Pose("steering", Vehicle.Steering.Angle * MathF.PI / 180 * Steering.Ratio);
         foreach (var (slot, group) in lamps) View[slot].Glow = Vehicle.Lights.IsLit(group) ? 1 : 0;
         down += Math.Clamp((Vehicle.Wheels.FeetDown ? legs : 0) - down, -.2f * Clock.Delta, .4f * Clock.Delta);
         View.Pose("leg left", down);

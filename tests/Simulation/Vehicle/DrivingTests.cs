@@ -104,6 +104,40 @@ public sealed class DrivingTests : IDisposable
     }
 
     [Fact]
+    public void Rough_ground_shakes_a_rig_but_touches_only_its_wheels()
+    {
+        using var field = new Track((x, z) => .06f * MathF.Sin(x * 1.3f + z * .9f) + .1f * MathF.Sin(z * .35f), 1, 160, "Terrain");
+        var rig = new Rig(field, trailer: "box", tonnes: 40, at: new(0, .2f, -65));
+        int touches = 0;
+        foreach (var vehicle in rig.All) vehicle.Crashed.Listen(field.Game, _ => touches++);
+        rig.Launch(30);
+        field.Run(10);
+        Assert.Equal(0, touches);
+        Assert.InRange(rig.Kmh, 25, 32);
+    }
+
+    [Fact]
+    public void Stopped_on_a_hill_it_stays_there_and_starts_without_rolling_back()
+    {
+        const float grade = .1f;
+        using var hill = new Track((_, z) => z * grade);
+        var rig = new Rig(hill, trailer: "tanker", tonnes: 38, turn: Quaternion.CreateFromAxisAngle(Vector3.UnitX, -MathF.Atan(grade)));
+        hill.Run(2);
+        var from = rig.Position;
+        hill.Run(10);
+        Assert.Equal(0, Vector3.Distance(from, rig.Position), .05f);
+        rig.Truck.Input.Throttle = .8f;
+        float least = 0;
+        for (int i = 0; i < 250; i++)
+        {
+            hill.Step();
+            least = Math.Min(least, rig.Position.Z - from.Z);
+        }
+        Assert.InRange(least, -.1f, 0);
+        Assert.True(rig.Kmh > 5);
+    }
+
+    [Fact]
     public void Without_fuel_the_engine_dies_and_the_starter_turns_in_vain()
     {
         var rig = new Rig(track);

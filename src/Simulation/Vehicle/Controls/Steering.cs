@@ -8,6 +8,9 @@ public sealed class Steering(float most, float wheelbase)
     const float returns = 1.5f;  // quicker back to the middle
     float turned;
 
+    /// Degrees of the steering wheel for one at the wheels.
+    public static float Ratio => 14;
+
     /// Degrees at the wheels; negative: left.
     public float Angle { get; private set; }
     public float MaxAngle => most;

@@ -7,6 +7,7 @@ public sealed class Powertrain
     readonly GearChoice choice;
     readonly Wheel[] driven;
     float throttle, engineBrake, lastSpeed, acceleration;
+    bool holds;
 
     internal Powertrain(TruckData data, IEnumerable<Wheel> wheels)
     {
@@ -49,6 +50,7 @@ public sealed class Powertrain
         Brakes = Cruise.Brakes;
 
         if (!Transmission.IsAutomatic) return;
+        if (Holds(drive)) Brakes = Math.Max(Brakes, .4f);
         if (Transmission.Direction * drive.Speed < -.7f) // stop first, then go the other way
         {
             Brakes = Math.Max(.4f, throttle);
@@ -56,6 +58,15 @@ public sealed class Powertrain
         }
         (drive.Throttle, drive.EngineBrake, drive.Acceleration) = (throttle, engineBrake, acceleration);
         choice.Choose(drive);
+    }
+
+    /// A standing truck stays where it is, also on a hill, until the engine can take over.
+    bool Holds(in Drive drive)
+    {
+        float speed = Math.Abs(drive.Speed);
+        if (throttle < .01f) return holds = speed < .3f;
+        float pull = Math.Abs(Clutch.Torque * Transmission.Ratio(Transmission.Gear)) * efficiency / drive.WheelRadius;
+        return holds = holds && speed < .5f && pull < Math.Abs(drive.Mass * 9.81f * drive.Slope);
     }
 
     static float Mean(Wheel[] wheels)

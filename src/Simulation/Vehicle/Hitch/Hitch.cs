@@ -67,7 +67,7 @@ public sealed class Hitch : Component
         Trailer = null;
         pin.Hitch = null;
         leaving = pin;
-        pin.Vehicle.Wheels.FeetDown = true;
+        pin.Lower(true);
         pin.Vehicle.Brakes.Handbrake = 1;
         pin.Vehicle.Input.State = default;
         pin.Detached.Send(this);
@@ -126,7 +126,7 @@ public sealed class Hitch : Component
         if (share == goal) return;
         share += Math.Clamp(goal - share, -seconds / transfer, seconds / transfer);
         if (share == 0 || Carried is not { } pin) { Part(); return; }
-        if (share == 1) pin.Vehicle.Wheels.FeetDown = false;
+        if (share == 1) pin.Lower(false);
         pin.Vehicle.Carry();
         Vehicle.Carry();
     }

@@ -15,6 +15,13 @@ public sealed class Kingpin : Component
     public Signal<Hitch> Attached { get; } = new();
     public Signal<Hitch> Detached { get; } = new();
 
+    /// Feet down: the trailer carries itself, and they are in the way. Up: they touch nothing.
+    internal void Lower(bool down)
+    {
+        Vehicle.Wheels.FeetDown = down;
+        Stand?.Active = down;
+    }
+
     internal Vector3 Place => Vehicle.Body.Position + Vector3.Transform(At, Vehicle.Body.Rotation);
 
     protected override void OnEnabled() => Game.Of<Kingpins>().All.Add(this);
