@@ -32,7 +32,6 @@ static class TrafficShowcases
         Stand(game, traffic, crossing.Id, 0);
         var place = RegionLanes.Instance!.Thing;
         place.Add(new Thing("Barrier", new RoadBlock { BothWays = true }) { Position = new((float)crossing.X, (float)crossing.Y, (float)crossing.Z) });
-        place.Add(Railway.Build(region.Layout));
         traffic.Initialise();
         TrainSpawner.Instance!.Spawn(TrainProfile.Get("goods")!, TrainRoutes.Instance!.Routes[0].Splines, (float)crossing.TrainTriggers![0].TrainStartsAt, "Train");
     }
@@ -65,9 +64,9 @@ static class TrafficShowcases
 
     static Region Begin(GameHost game, string id, int cars, out TrafficSimulation traffic)
     {
-        if (built?.Id != id) built = (id, new(RegionRecord.Get(id)!));
+        if (built?.Id != id) built = (id, new(RegionRecord.Get(id)!, RegionUse.Seen));
         var region = built.Value.Region;
-        game.Add(new Thing(region.Record.Name, region.NewScenery(), new RegionLanes(LaneGraphBuilder.Build(region.Layout, withYards: false))));
+        game.Add(region.NewLivingThing());
         traffic = game.Add(new TrafficSimulation { PoolSize = cars, Seed = 1 });
         return region;
     }
