@@ -5,7 +5,7 @@ using Roadmirth.World;
 namespace Roadmirth.Game.Garage;
 
 /// What the player owns. So far the one truck that he is given at the start, parked where one buys the first garage.
-[Single(Second.RemovesItsObject, Stays = true), Order(10)]
+[Single(Second.RemovesItsObject, Stays = true)]
 public sealed class GarageDatabase : Component
 {
     const string firstTruck = "juniper", firstRegion = "WorldRegion1", firstGarage = "R1_WestgateGarage";
@@ -16,7 +16,7 @@ public sealed class GarageDatabase : Component
 
     public Data GetData() => new(firstTruck);
 
-    protected override void OnStart()
+    protected override void OnCreated()
     {
         GameSessionManager.Instance?.SetActiveTruck(new(firstTruck));
         if (TruckLocationSave.TryGetTruckRegion(firstTruck, out _, out _) || RegionRecord.Get(firstRegion) is not { } region) return;
