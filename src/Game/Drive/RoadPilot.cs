@@ -30,6 +30,22 @@ public sealed class RoadPilot : Component
         return Place(layout, 0);
     }
 
+    /// Where on the loop most houses stand around.
+    public static double Busiest(Layout layout)
+    {
+        const double step = 50, near = 150;
+        double best = 0;
+        int most = -1;
+        var houses = layout.Record.Towns.SelectMany(town => town.Houses).Select(house => new Vector2((float)house.Area.Average(p => p.X), (float)house.Area.Average(p => p.Z))).ToList();
+        for (double metres = 100; metres < layout.Record.MainLoop.LengthMetres - 100; metres += step)
+        {
+            var at = Place(layout, metres).At.Plan();
+            int count = houses.Count(house => Vector2.Distance(house, at) < near);
+            if (count > most) (best, most) = (metres, count);
+        }
+        return best;
+    }
+
     static (Vector3 At, Vector3 Ahead) Lane(Layout layout, Leg part, double along)
     {
         int way = Math.Sign(part.To - part.From);
