@@ -19,5 +19,5 @@ static class SplashScene
         scene.Add(new Thing("GameSessionManager", new GameSessionManager()));
     }
 
-    public static void Picture(Scene scene) => scene.Add(new Thing("Splash", new SplashScreenManager { NextSceneName = GameScenes.Menu, MinimumSplashTime = .5f }));
+    public static void Picture(Scene scene) => scene.Add(new Thing("Splash", new SplashScreenManager { NextSceneName = GameScenes.Menu, MinimumSplashTime = .5f, Preparation = MenuScene.Prepare }));
 }

@@ -16,7 +16,13 @@ public sealed class DriveMenus : Component
         Game.Input.GamepadLost.Listen(this, Pause);
     }
 
-    protected override void OnStart() => LoadingManager.Instance?.HideFull();
+    protected override void OnStart() => ShowWhenReady();
+
+    static async Routine ShowWhenReady()
+    {
+        await ShaderWarmup.RunAsync();
+        LoadingManager.Instance?.HideFull();
+    }
 
     void Pause() => GameUiManager.Instance?.TogglePausePanel(true);
 
