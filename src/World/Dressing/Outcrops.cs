@@ -47,5 +47,6 @@ sealed class Outcrops(Layout region, GroundShape ground, GroundCover cover, Clea
     }
 
     bool IsOpen(double x, double z, double edge) => ground.FromPavement(x, z) > edge && ground.FromWater(x, z) > 2 && ground.Normal(x, z).Y > .88f
-        && clearings.IsFree(x, z, 5) && cover.FieldAt(x, z) is null or { Crop: "meadow" } && cover.WoodAt(x, z) is not { Density: "closed" };
+        && clearings.IsFree(x, z, 5) && cover.FieldAt(x, z) is null or { Crop: "meadow" } && cover.WoodAt(x, z) is not { Density: "closed" }
+        && !Array.Exists(region.Record.SetPieces, piece => (piece.X - x) * (piece.X - x) + (piece.Z - z) * (piece.Z - z) < piece.KeepClearRadius * piece.KeepClearRadius);
 }
