@@ -21,7 +21,7 @@ static class Tunnels
         var (curve, half) = (region.Roads[border.Road], region.RoadRecords[border.Road].Width / 2 + .9f);
         double s = curve.Nearest(border.X, border.Z).S;
         bool isEnd = s > curve.Length / 2;
-        var at = curve.At(isEnd ? curve.Length : 0);
+        var at = curve.At(isEnd ? curve.Length + 2 : -2); // lanes end before it
         var mesh = new MeshBuilder { Unevenness = .03f, Share = .62f };
         mesh.Pose = Matrix4x4.CreateRotationY((float)((at.Heading + (isEnd ? 180 : 0)) * Math.PI / 180)) * Matrix4x4.CreateTranslation(at.Position);
         float leaf = (float)half;
