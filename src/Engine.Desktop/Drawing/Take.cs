@@ -30,7 +30,7 @@ sealed class Take
         Sight.View = view * Space.Perspective(wide, Lens.Y, camera.Near, camera.Far);
         CabView = view * Space.Perspective(wide, Lens.Y, CabNear, CabFar);
         frame.View = Sight.View;
-        (frame.Right, frame.Up, frame.Ahead) = (new(right * wide, 0), new(up * tall, 0), new(ahead, 2 * Lens.Y / pixelsHigh));
+        (frame.Right, frame.Up, frame.Ahead) = (new(right * wide, 0), new(up * tall, isUpsideDown ? 1 : 0), new(ahead, 2 * Lens.Y / pixelsHigh));
     }
 
     public void Light(Atmosphere air, double seconds, Vector3 origin)
