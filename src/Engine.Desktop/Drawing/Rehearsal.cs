@@ -39,6 +39,7 @@ sealed class Rehearsal
         var soft = new SoftMesh(box, new Hold[box.Vertices.Length]);
         stage.Bodies.Add(On(new BodyView([soft], [900], bones: 1)));
         stage.Panes.AddRange([On(new Pane(1, 1) { Picture = board }), On(new Pane(1, 1) { Picture = board, IsInside = true })]);
+        stage.Decals.Add(On(new Decal(1, 1)));
         var glass = On(new WetGlass(1, 1));
         glass.Splash(3);
         stage.WetGlasses.Add(glass);

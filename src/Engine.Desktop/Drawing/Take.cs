@@ -47,7 +47,7 @@ sealed class Take
         frame.Horizon = new(air.Horizon * air.Filter, air.MistLevel - origin.Y - Sight.Eye.Y);
         frame.Glow = new(air.Glow * air.Filter, air.Dark * 1.5f);
         frame.Weather = new(air.Clouds, air.Wet, air.Rain, air.HighClouds);
-        frame.Moon = new(air.ToMoon ?? air.ToSun, air.Stars * air.Dark);
+        frame.Moon = new(air.ToMoon ?? air.ToSun, air.Stars * Math.Clamp(air.Dark * 2.5f - 1.5f, 0, 1));
         frame.MoonLight = new(air.Moon * air.Filter * air.Dark, 1 - Math.Clamp(air.Shade, 0, 1));
         frame.Right.W = air.Disc;
         frame.Clouds = new(air.CloudColour, (float)(seconds * air.CloudSpeed % 1));
