@@ -8,7 +8,8 @@ public sealed class Sound(GameHost game)
     public const int Block = MixBlock.Size;
     /// More than that nobody can tell apart.
     const int mostVoices = 64;
-    const float stepsBack = .5f;
+    /// How far the music steps back, and the seconds of a signal that are worth it.
+    const float stepsBack = .5f, leastSignal = .6f;
 
     readonly Dictionary<string, SoundGroup> groups = new() { [SoundGroup.Music] = new(SoundGroup.Music) { Yields = true } };
     readonly List<Voice> voices = [];
@@ -66,7 +67,7 @@ public sealed class Sound(GameHost game)
             if (voice.IsOver) { Remove(i); continue; }
             if (voice.Source is not { } source) { voice.End(); continue; }
             Supply(voice);
-            isSignalled |= source.IsSignal;
+            isSignalled |= source.IsSignal && voice.Clip is { Seconds: > leastSignal };
             Aim(voice, source, eye, seconds);
             if (voice.IsAudible) audible++;
         }
