@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Runtime.InteropServices;
+using System.Threading.Tasks;
 using static SDL.SDL3;
 
 namespace Roadmirth.Engine.Desktop;
@@ -21,6 +22,7 @@ public sealed class App : IDisposable
         (this.window, this.game) = (window, game);
         (view, inbox) = (new(window.Gl), new(window, game));
         game.Input.Label = Places.Label;
+        game.Assets.Background = work => Task.Run(work);
         game.Minimised.Listen(game, now => isMinimised = now);
     }
 

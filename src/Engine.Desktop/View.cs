@@ -15,14 +15,21 @@ public sealed class View : IDisposable
         painter = new(gl, card);
     }
 
+    static bool IsHidden(Stage stage)
+    {
+        foreach (var view in stage.Canvases) if (view.Canvas.HidesWorld) return true;
+        return false;
+    }
+
     public void Draw(Stage stage, int width, int height, uint target = 0)
     {
+        stage.Shaders ??= card;
         painter.Prepare(stage, width, height, target);
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
         gl.Viewport(0, 0, (uint)width, (uint)height);
         gl.ClearColor(.075f, .071f, .082f, 1);
         gl.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit);
-        painter.Draw(stage, width, height, target);
+        if (!IsHidden(stage)) painter.Draw(stage, width, height, target);
 
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
         gl.Viewport(0, 0, (uint)width, (uint)height);

@@ -12,7 +12,7 @@ public readonly record struct Figure(string What, double Value, double Least, do
 public static class Figures
 {
     public static IEnumerable<Figure> All() =>
-        new[] { Accelerate, Brake, Climb, Cruise, Park, Swerve, Keys, Couple, Cost }.SelectMany(drive => drive());
+        new[] { Accelerate, Brake, Climb, Cruise, Park, Swerve, Keys, Back, Couple, Cost }.SelectMany(drive => drive());
 
     static IEnumerable<Figure> Accelerate()
     {
@@ -143,6 +143,30 @@ public static class Figures
             yield return new($"two keys, winding road, {kmh} km/h: leaves its line by", worst, 0, .7, "m");
             yield return new("  presses a minute", driver.Presses * kmh / 3.6 / (kmh * 9 + 60) * 60, 0, 35, "");
         }
+    }
+
+    /// Round a corner and into a gap, backwards.
+    static IEnumerable<Figure> Back()
+    {
+        using var track = new Track();
+        var rig = new Rig(track, trailer: "box", tonnes: 40);
+        var line = new List<Vector3>();
+        var (at, heading) = (new Vector3(0, 0, -14.7f), 0f);
+        for (int i = 0; i < 140; i++)
+        {
+            line.Add(at);
+            if (i is > 16 and < 80) heading += MathF.PI / 2 / 63;
+            at -= new Vector3(MathF.Sin(heading), 0, MathF.Cos(heading)) * .5f;
+        }
+        var driver = new BackDriver(rig, line);
+        float worst = 0;
+        for (int i = 0; i < 5000 && !driver.IsThere; i++)
+        {
+            driver.Step();
+            track.Step();
+            worst = Math.Max(worst, driver.Off);
+        }
+        yield return new("two keys, trailer back round a corner: off its line by", worst, 0, .8, "m");
     }
 
     static IEnumerable<Figure> Couple()

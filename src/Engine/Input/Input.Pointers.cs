@@ -42,18 +42,21 @@ public sealed partial class Input
 
     public void PointerMoved(Vector2 at, int finger = 0) => Safely(() =>
     {
+        usesKeys &= at == Pointer;
         if (finger == 0) Pointer = at;
         if (Of(finger) is { } known) known.Next = at;
         Point(at, finger);
     });
 
-    public void PointerDown(Vector2 at, int finger = 0) => Safely(() =>
+    /// Without `presses` it only drags the world: the right mouse button.
+    public void PointerDown(Vector2 at, int finger = 0, bool presses = true) => Safely(() =>
     {
+        usesKeys = false;
         if (finger == 0) Pointer = at;
         if (Of(finger) is { IsLifted: false }) return;
         var view = Point(at, finger);
         fingers.Add(new(finger, at, view != null) { Next = at });
-        view?.Canvas.PointerDown(at / view.Canvas.PixelsPerUnit, finger);
+        if (presses) view?.Canvas.PointerDown(at / view.Canvas.PixelsPerUnit, finger);
         if (view != null) return;
         // A press on empty space clears the selected button.
         foreach (var each in game.Stage.Canvases) each.Canvas.Focus = null;

@@ -23,7 +23,7 @@ public sealed class MoreStates : Screen
                     States.Named("Key of the player's keyboard", new Row(8, new KeyCap("W"), new KeyCap("Space"), new KeyCap(Key.Accept, Device.Gamepad)))).Width(360),
                 new Column(22,
                     States.Named("Tags", new Text("Now <color=#FFBE2E>$4860</color> <size=66%><s>$6100</s></size> and <b>bold</b>", Font.Head)),
-                    States.Named("Becomes smaller, then ends in …", new Text("A long name of a place", Font.Strong).Fits().Width(170), new Text("A very long name of a very long place", Font.Strong).Width(170)),
+                    States.Named("Becomes smaller, then ends in …", new Text("A long name of a place", Font.Strong).Fits().Width(170), new Text("A very long name of a very long place", Font.Strong).Cuts().Width(170)),
                     States.Named("Scripts", new Text("Русский Tiếng Việt", Font.Strong), new Text("العربية 340 km", Font.Strong), new Text("हिन्दी 中文", Font.Strong)),
                     States.Named("Several lines", new Text("The apples go back to the farm, and you pay for the empty way back.").Lines(3).Width(300))).Width(360))
                 .Aligned(Align.Start).Pin(start: 40, top: 28));

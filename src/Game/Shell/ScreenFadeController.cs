@@ -92,6 +92,7 @@ public sealed class ScreenFadeController : Component
             TakesInput = Modal = Alpha > .01f;
         }
 
+        public override bool HidesWorld => Alpha >= 1;
         public override bool Press(Key key) => Modal;
         public override void Arrive() { }
     }

@@ -105,6 +105,33 @@ public sealed class CouplingTests : IDisposable
         else Assert.False(rig.Hitch.IsAttached);
     }
 
+    [Theory]
+    [InlineData(true, 0)]    // frozen, lifted, set down as one
+    [InlineData(true, .25f)] // not quite in line
+    [InlineData(false, 0)]   // only the truck
+    public void A_towed_rig_is_set_down_gently(bool both, float aside)
+    {
+        var (rig, trailer) = Apart();
+        track.Run(2);
+        VehicleController[] vehicles = [rig.Truck, trailer];
+        foreach (var vehicle in vehicles) vehicle.Body.IsKinematic = true;
+        track.Run(.1);
+        var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, 2);
+        (rig.Truck.Thing.WorldPosition, rig.Truck.Thing.WorldRotation) = (new(80, .1f, 50), turn);
+        if (both) (trailer.Thing.WorldPosition, trailer.Thing.WorldRotation) = (rig.Truck.Thing.ToWorld(rig.Hitch.At with { X = aside, Y = 0 }), turn);
+        track.Run(.1);
+        foreach (var vehicle in vehicles) (vehicle.Body.IsKinematic, vehicle.Body.Velocity, vehicle.Body.AngularVelocity) = (false, default, default);
+        float fastest = 0;
+        for (int i = 0; i < 150; i++)
+        {
+            track.Step();
+            fastest = Math.Max(fastest, Math.Max(rig.Truck.Speed, trailer.Speed));
+        }
+        Assert.InRange(fastest, 0, 1.5f);
+        Assert.Equal(both, rig.Hitch.IsAttached);
+        if (both) Assert.InRange(rig.Hitch.Joint!.Error, 0, .005f);
+    }
+
     [Fact]
     public void Uncouples_on_a_slope_without_rolling_away()
     {

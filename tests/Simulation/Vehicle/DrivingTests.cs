@@ -138,6 +138,23 @@ public sealed class DrivingTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_puts_a_truck_nowhere()
+    {
+        var rig = new Rig(track, trailer: "box", tonnes: 30);
+        var at = rig.Position;
+        rig.Truck.Thing.WorldPosition = new(float.NaN, 0, 0);
+        track.Run(.1);
+        rig.Truck.Thing.WorldRotation = new(0, float.PositiveInfinity, 0, 0);
+        track.Run(.1);
+        rig.Truck.Body.Velocity = new(float.NaN, 0, 0);
+        rig.Truck.Launch(float.NaN);
+        rig.Truck.Input.State = new() { Steering = float.NaN, Throttle = float.NegativeInfinity };
+        track.Run(1);
+        Assert.Equal(0, Vector3.Distance(at, rig.Position), .05f);
+        Assert.Equal(2, track.Game.Log.Warnings.Count);
+    }
+
+    [Fact]
     public void Without_fuel_the_engine_dies_and_the_starter_turns_in_vain()
     {
         var rig = new Rig(track);

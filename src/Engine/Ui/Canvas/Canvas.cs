@@ -102,6 +102,7 @@ public sealed partial class Canvas
     public Action? PartLeft { get; set; }
 
     readonly List<Screen> screens = [];
+    public bool HidesWorld => screens.Exists(static screen => screen.HidesWorld);
     public Screen? Top => screens.Count > 0 ? screens[^1] : null;
 
     public S Open<S>(S screen) where S : Screen

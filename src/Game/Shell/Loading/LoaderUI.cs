@@ -4,6 +4,7 @@ namespace Roadmirth.Game.Shell;
 public sealed class LoaderUI : Component
 {
     static readonly Font name = new(64, 64, 800, -.035f);
+    static readonly string picture = Content.File("pictures/loading.webp");
     readonly CanvasView view = new() { Order = Order.Loading };
     readonly Page page = new();
     Routine fadeRoutine;
@@ -11,13 +12,16 @@ public sealed class LoaderUI : Component
     public float Alpha => page.Alpha;
     public float Progress => page.Line.Value;
     public bool IsShown => page.IsOpen;
-    /// What is seen behind the words while a scene is built.
-    public Picture? Picture { set => page.Show(value); }
 
-    protected override void OnCreated() => Thing.Add(view);
+    protected override void OnCreated()
+    {
+        Thing.Add(view);
+        if (File.Exists(picture)) page.Show(new(picture));
+    }
 
     public void Show()
     {
+        Game.Stage.IsLoading = true;
         fadeRoutine.Stop();
         view.Canvas.Open(page);
         (page.Alpha, page.Line.Value) = (0, 0);
@@ -26,6 +30,7 @@ public sealed class LoaderUI : Component
 
     public void Hide()
     {
+        Game.Stage.IsLoading = false;
         fadeRoutine.Stop();
         if (page.IsOpen) fadeRoutine = Fade(1, 0, .4f, HideImmediate);
     }
@@ -66,14 +71,14 @@ public sealed class LoaderUI : Component
                 Line.Height(8).Pin(start: 64, end: 64, bottom: 56));
         }
 
-        public void Show(Picture? picture)
+        public void Show(Picture picture)
         {
-            behind.Clear();
-            behind.Add(picture == null ? new Shade(new(0x2A2523), new(0x151416)) : new Backdrop(picture));
-            if (picture == null) return;
+            behind.Add(new Backdrop(picture));
             behind.Add(new Shade(new(0x121114, .62f), new(0x121114, 0)).Height(300).Pin(start: 0, top: 0, end: 0));
             behind.Add(new Shade(new(0x121114, 0), new(0x121114, .62f)).Height(260).Pin(start: 0, end: 0, bottom: 0));
         }
+
+        public override bool HidesWorld => Alpha >= 1;
 
         /// Nothing to press: it goes when the new scene is ready.
         public override bool Press(Key key) => true;

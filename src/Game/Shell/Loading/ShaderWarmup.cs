@@ -28,17 +28,29 @@ public static class ShaderWarmup
     public static async Routine RunAsync()
     {
         var game = GameHost.Current;
+        double start = game.Clock.RealNow;
+        await MakeListed(game, start);
+        // The world's own shaders and meshes get ready by themselves while a loading screen is up.
+        while (game.Stage.Prepared < 1 && game.Clock.RealNow - start < MaxSeconds)
+        {
+            Report(game.Stage.Prepared);
+            await Wait.Frames(1);
+        }
+    }
+
+    static void Report(float done) => LoadingManager.Instance?.UpdateSubProgress(.9f + .1f * Math.Clamp(done, 0, 1), "Preparing graphics...");
+
+    static async Routine MakeListed(GameHost game, double start)
+    {
         var state = game.Of<State>();
         var (variants, shaders) = Collect(game, state);
         if (variants.Count == 0) return;
-        double start = game.Clock.RealNow;
         int made = 0, frames = 0;
         while (made < variants.Count)
         {
             made += Make(game, variants, made);
             frames++;
-            if (frames % 10 == 0)
-                LoadingManager.Instance?.UpdateSubProgress(.9f + .1f * Math.Clamp((float)frames * VariantsPerFrame / variants.Count, 0, 1), "Preparing graphics...");
+            if (frames % 10 == 0) Report((float)frames * VariantsPerFrame / variants.Count);
             if (game.Clock.RealNow - start > MaxSeconds) break;
             await Wait.Frames(1);
         }

@@ -8,7 +8,7 @@ static class Hills
     readonly record struct Ring(float Radius, float Height, float Rough, uint Colour);
 
     static readonly Ring[] near = [new(58, -.05f, 0, 0x93A074), new(110, 1.5f, 2, 0x9CA86E), new(190, 9, 9, 0x8A9C62), new(300, 20, 22, 0x7C9060), new(420, 8, 10, 0x75895E)];
-    static readonly Ring[] far = [new(900, 0, 0, 0x8E9A8C), new(1150, 120, 90, 0xA3A8A6), new(1400, 260, 190, 0xC9CCCB), new(1700, 0, 0, 0xB4B9B9)];
+    static readonly Ring[] far = [new(1300, 0, 0, 0x9DAAA0), new(1650, 110, 80, 0xAEB8B8), new(2000, 250, 170, 0xD2D8DA), new(2400, 0, 0, 0xC4CBCD)];
 
     public static Scenery Around(ulong seed)
     {

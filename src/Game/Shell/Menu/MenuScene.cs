@@ -5,6 +5,22 @@ namespace Roadmirth.Game.Shell;
 /// Between two drives: a truck stop in the morning, until the garage is built.
 static class MenuScene
 {
+    static readonly Action[] models =
+        [() => Fleet.Get("juniper"), () => Fleet.Get("box"), () => Fleet.Get("heron"), () => Works.Get("fuel pump"), () => Works.Get("price board"), () => Works.Get("wind turbine")];
+
+    /// Builds all models in the background, and tells when they are there: on the main thread they would stop the picture.
+    public static Func<bool> Prepare(GameHost game)
+    {
+        int missing = models.Length;
+        foreach (var model in models)
+            game.Assets.Background(() =>
+            {
+                try { model(); }
+                finally { System.Threading.Interlocked.Decrement(ref missing); }
+            });
+        return () => System.Threading.Volatile.Read(ref missing) == 0;
+    }
+
     public static void Stage(Scene scene)
     {
         scene.Add(new Thing("Ground", Floor.Round(46)) { Position = new(0, 0, -8) });
@@ -33,6 +49,13 @@ static class MenuScene
         Stage(scene);
         Surroundings(scene);
         Interface(scene);
+    }
+
+    [Showcase("truck-stop")]
+    static void ShowPlace(GameHost game)
+    {
+        Stage(game.Scenes.Active);
+        Surroundings(game.Scenes.Active);
     }
 
     [Showcase("menu")]

@@ -29,11 +29,27 @@ public sealed class MenuUIManager : Component
         BackgroundMusicManager.Instance?.PlayContext(BackgroundMusicContext.Menu, restartIfSame: false);
         if (ScheduleSaleOnMenuStart) TryFor(SaleScheduleWaitSeconds, ScheduleSale);
         TryFor(QuickJobRefreshWaitSeconds, RefreshQuickJobs);
-        LoadingManager.Instance?.HideFull();
+        ShowWhenReady();
 
         Notices.Came.Listen(this, TellNext);
         dialog.OnClosed.Listen(this, TellNext);
         TellNext();
+    }
+
+    async Routine ShowWhenReady()
+    {
+        await ShaderWarmup.RunAsync();
+        KeepSuggestedPreset();
+        LoadingManager.Instance?.HideFull();
+    }
+
+    /// The first start measures what this computer can draw. What the player chooses later counts more.
+    void KeepSuggestedPreset()
+    {
+        if (Game.Stage.Shaders == null || Game.Preferences.Has(GraphicsPresets.MeasuredKey)) return;
+        Game.Preferences.SetInt(GraphicsPresets.MeasuredKey, (int)Game.Stage.Suggested);
+        Game.Preferences.Flush();
+        settings.LoadGameSettings();
     }
 
     // ---- Once a visit, as soon as everybody it needs is there ----

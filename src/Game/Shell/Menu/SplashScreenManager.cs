@@ -10,10 +10,14 @@ public sealed class SplashScreenManager : Component
     public float MinimumSplashTime { get; init; } = 2;
     public bool UseLoadingManager { get; init; } = true;
 
+    /// Long work for the next scene, begun at once; says whether it is done.
+    public Func<GameHost, Func<bool>>? Preparation { get; init; }
+
     protected override void OnCreated()
     {
         Thing.Add(view);
         view.Canvas.Open(new Page());
+        Game.Stage.IsLoading = true; // shaders are made meanwhile
     }
 
     protected override void OnStart() => Go();
@@ -23,7 +27,8 @@ public sealed class SplashScreenManager : Component
         double end = Clock.RealNow + MinimumSplashTime;
         var loader = UseLoadingManager ? LoadingManager.Instance : null;
         bool hasNext = !string.IsNullOrWhiteSpace(NextSceneName);
-        if (hasNext) loader?.Prepare(NextSceneName!);
+        if (Preparation?.Invoke(Game) is { } isDone) while (!isDone()) await NextFrame;
+        if (hasNext) loader.IfAlive?.Prepare(NextSceneName!);
         while (Clock.RealNow < end) await NextFrame;
 
         if (hasNext && loader.IfAlive is { } manager) await manager.LoadSceneAsync(NextSceneName!);
@@ -42,6 +47,7 @@ public sealed class SplashScreenManager : Component
             Content = new Layer(new Column(18, new Text("Roadmirth", name).Whole(), new LaneBar { Value = 1 }.Size(120, 8)).Aligned(Align.Center).Pin());
         }
 
+        public override bool HidesWorld => true;
         public override bool Press(Key key) => true;
     }
 }

@@ -77,7 +77,7 @@ public sealed class Hitch : Component
     /// The trailer is going away: no time for feet.
     internal void Lose(Kingpin pin)
     {
-        Release(pin);
+        if (pin.Hitch == this) Release(pin);
         Part();
     }
 
@@ -106,8 +106,8 @@ public sealed class Hitch : Component
 
     protected override void OnPhysics()
     {
-        float seconds = Clock.PhysicsDelta;
-        Transfer(seconds);
+        CheckJoint();
+        Transfer(Clock.PhysicsDelta);
         foreach (var pin in Game.Of<Kingpins>().All)
         {
             bool reaches = pin.Vehicle != Vehicle && Reaches(pin);
@@ -118,6 +118,16 @@ public sealed class Hitch : Component
                 if (AttachOnEnter) Attach(pin);
             }
         }
+    }
+
+    /// Who puts only one of the two elsewhere has parted them; who sets both down a little askew wants them together.
+    void CheckJoint()
+    {
+        const float torn = .6f, askew = .03f;
+        if (Joint is not { IsSettled: true } joint || Carried is not { } pin) return;
+        float error = joint.Error;
+        if (error > torn) Lose(pin);
+        else if (error > askew) joint.Settle(.5f);
     }
 
     void Transfer(float seconds)
