@@ -2,7 +2,10 @@ namespace Roadmirth.World;
 
 /// Something in a region that can move or light up: booms, barriers, signals, turbines. The game finds it by its id below
 /// the region's object and poses it.
-public sealed record Fixture(string Id, Model Model, Vector3 At, float Heading);
+public sealed record Fixture(string Id, string Kind, Vector3 At, float Heading)
+{
+    public Model Model => Works.Get(Kind);
+}
 
 /// Puts them where the region's record has posts, crossings and services.
 static class Fixtures
@@ -54,7 +57,18 @@ static class Fixtures
         return all;
 
         void Put(string id, string model, Station at, double right, double turn, double ahead = 0) =>
-            all.Add(new(id, Works.Get(model), at.Beside(right) + at.Ahead * (float)ahead, (float)(at.Heading + turn)));
+            all.Add(new(id, model, at.Beside(right) + at.Ahead * (float)ahead, (float)(at.Heading + turn)));
+    }
+
+    /// What of them stops a truck; booms and lamps don't.
+    public static void Block(Pieces pieces, List<Fixture> all)
+    {
+        foreach (var (id, kind, at, heading) in all)
+            if (kind switch
+            {
+                "toll island" => new Vector3(1.9f, 1.3f, 16.5f), "checkpost" => new(2.3f, 2.6f, 12.5f), "border post" => new(2.2f, 2.6f, 13.5f), "traffic light" or "crossing barrier" => new(.35f, 4, .35f),
+                "wind turbine" => new(5, 20, 5), _ => Vector3.Zero,
+            } is { X: > 0 } size) pieces.Block(at, size, heading);
     }
 
     static Station Place(Layout region, string road, double x, double z, double heading)

@@ -13,6 +13,8 @@ public sealed class Region
     readonly Picture? map;
     readonly PropGrid? grid;
     readonly List<Fixture> fixtures;
+    /// What one drives on and against.
+    readonly Group<Triangles> solids = new();
 
     public RegionRecord Record => Layout.Record;
     public Layout Layout { get; }
@@ -20,8 +22,6 @@ public sealed class Region
     /// Where side roads and yards open into others.
     public IReadOnlyList<Mouth> Mouths { get; }
 
-    Triangles? Floor { get => field.IfAlive; }
-    Triangles? Walls { get => field.IfAlive; }
 
     /// In the background: `var building = Region.Build(record); await Until(() => building.IsCompleted);`
     public static Task<Region> Build(RegionRecord record) => Task.Run(() => new Region(record));
@@ -35,7 +35,8 @@ public sealed class Region
         Ground = new(Layout, new GroundField(Layout), mouths);
         var cover = new GroundCover(Layout, Ground);
         var painting = isSeen ? Task.Run(() => GroundMap.Paint(Layout, Ground, cover)) : null;
-        var fitting = isSeen ? Task.Run(() => Fixtures.All(Layout, mouths)) : null;
+        fixtures = Fixtures.All(Layout, mouths);
+        var casting = isSeen ? Task.Run(() => fixtures.Select(fixture => fixture.Model).ToArray()) : null;
         var edges = Edges.All(Layout, mouths);
         var lamps = new LampField(Layout.Reach);
         var posts = new StreetLamps(Layout, mouths, lamps);
@@ -57,6 +58,7 @@ public sealed class Region
             pieces => YardMarks.Build(pieces, Layout, mouths),
             pieces => YardClutter.Build(pieces, Layout),
             pieces => posts.Build(pieces),
+            pieces => Fixtures.Block(pieces, fixtures),
             pieces => new Streets(Layout, mouths, clearings).Build(pieces),
         ];
         Action<Pieces>[] seen =
@@ -75,11 +77,12 @@ public sealed class Region
         ];
         all = Together(isSeen ? [.. driven, .. seen] : driven, lamps);
 
-        var floor = isSolid ? Task.Run(() => Solid.Ground(all.Driven, Ground, Layout.Half)) : null;
-        var walls = isSolid ? Task.Run(() => Solid.Walls(all.Obstacles)) : null;
-        grid = isSeen ? new Scenery().With(all).Grid : null;
-        (map, Floor, Walls, fixtures) = (painting?.Result, floor?.Result, walls?.Result, fitting?.Result ?? []);
+        var sorting = isSeen ? Task.Run(() => new Scenery().With(all).Grid) : null;
+        if (isSolid) foreach (var solid in (Triangles[])[Solid.Walls(all.Obstacles), .. Solid.Ground(all.Driven, Ground, Layout.Half)]) solids.Add(solid);
+        (map, grid) = (painting?.Result, sorting?.Result);
+        casting?.Wait();
         all.Driven.Clear();
+        if (use == RegionUse.Whole) foreach (var chunk in all.Chunks) foreach (var mesh in chunk.Levels) mesh?.Forget();
     }
 
     /// Side by side, each into pieces of its own.
@@ -96,10 +99,9 @@ public sealed class Region
     {
         var thing = new Thing(Record.Id);
         if (grid != null) thing.Add(NewScenery());
-        if (Floor is { } floor) thing.Add(floor);
-        if (Walls is { } walls) thing.Add(walls);
-        foreach (var (id, model, at, heading) in fixtures)
-            thing.Add(new Thing(id, new ModelView(model)) { Position = at, Angles = new(0, heading, 0) });
+        foreach (var solid in solids) thing.Add(solid);
+        foreach (var fixture in fixtures)
+            thing.Add(new Thing(fixture.Id, new ModelView(fixture.Model)) { Position = fixture.At, Angles = new(0, fixture.Heading, 0) });
         return thing;
     }
 

@@ -1,6 +1,6 @@
 namespace Roadmirth.World;
 
-/// Regions to look at: each as a whole, and each scene of its main loop as the driver sees it.
+/// Regions to look at: each as a whole, and each scene of its main loop as the driver sees it. L shows the lanes.
 static class RegionShowcases
 {
     static readonly Dictionary<string, Region> built = [];
@@ -33,7 +33,7 @@ static class RegionShowcases
                 built.Clear(); // one is large enough
                 built[record.Id] = region = new(record, RegionUse.Seen);
             }
-        game.Add(region.NewThing());
+        game.Add(new RegionWatch(record.Id)).Show(region);
         var (at, ahead) = DriversEye.Along(region.Layout, metres);
         game.Add(new Thing("Eye", new Camera { FieldOfView = 44 })
         {

@@ -15,7 +15,15 @@ static class Solid
     /// Trucks get a little beyond a border post, never farther.
     const double outside = 70;
 
-    public static Triangles Ground(IReadOnlyList<(Mesh Mesh, Tag Surface)> driven, GroundShape ground, double half)
+    /// In squares, which are sorted side by side.
+    public static Triangles[] Ground(IReadOnlyList<(Mesh Mesh, Tag Surface)> driven, GroundShape ground, double half)
+    {
+        const float square = 700;
+        var squares = driven.GroupBy(one => ((int)MathF.Floor((one.Mesh.Min.X + one.Mesh.Max.X) / 2 / square), (int)MathF.Floor((one.Mesh.Min.Z + one.Mesh.Max.Z) / 2 / square)));
+        return [.. squares.AsParallel().AsOrdered().Select(here => Square(here, ground, half))];
+    }
+
+    static Triangles Square(IEnumerable<(Mesh Mesh, Tag Surface)> driven, GroundShape ground, double half)
     {
         var corners = new List<Vector3>();
         var triangles = new List<uint>();

@@ -23,7 +23,7 @@ public class RegionTests : GameTest
     }
 
     [Theory, MemberData(nameof(Regions))]
-    public void Every_road_can_be_driven_without_a_hole_or_a_step(string id)
+    public void Every_road_can_be_driven_without_a_hole_a_step_or_an_obstacle(string id)
     {
         var region = new Region(RegionRecord.Get(id)!, RegionUse.Driven);
         Game.Add(region.NewThing());
@@ -39,5 +39,12 @@ public class RegionTests : GameTest
                     Assert.True(hit.Tag == Surfaces.Road || hit.Tag == Surfaces.DirtRoad, $"{road.Id} at {s:0} m lies under {hit.Tag}");
                 }
         }
+        foreach (var lane in LaneGraphBuilder.Build(region.Layout, withYards: true).Links)
+            for (int i = 0; i + 2 < lane.Points.Length; i += 2)
+                foreach (float up in (float[])[1, 4])
+                {
+                    Vector3 from = new(lane.Points[i].X, lane.Heights[i] + up, lane.Points[i].Y), to = new(lane.Points[i + 2].X, lane.Heights[i + 2] + up, lane.Points[i + 2].Y);
+                    Assert.False(Game.Physics.Ray(from, to - from, Vector3.Distance(from, to), out var hit), $"something stands on {lane.Road} at {hit.Point}");
+                }
     }
 }

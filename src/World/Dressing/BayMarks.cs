@@ -84,7 +84,7 @@ static class BayMarks
                 {
                     var end = curve.At(at + way * k * 17.0);
                     if (!region.Has(road, "bridge", end.S)) continue;
-                    m.Tube(P(s * .8, top - 15 + k * 1.35f), end.Beside(s * (half + .35), .2), .11f, .11f, 3, White, false);
+                    m.Tube(P(s * .8, top - 15 + k * 1.35f), end.Beside(s * (half + .35), .2), .08f, .08f, 4, White, false);
                 }
             pieces.Halos.Add(new(P(s * (half + 2.6), deck + 2), 3.5f, 3.5f, new(.80f, .92f, 1), .8f, true));
         }

@@ -5,12 +5,15 @@ namespace Roadmirth.World;
 /// Rock faces beside roads: columns with cracks between them and ledges across, before the smooth ground that carries them.
 sealed class Crags(Layout region, GroundShape ground, GroundCover cover)
 {
-    const double step = 1.7, nearRoad = 80, part = 34;
+    const double step = 1.7, nearRoad = 80, part = 34; // metres
     const float reach = 190;
     /// Rows up a face, as shares of the rock's edge.
     static readonly double[] rows = [-.08, .01, .035, .07, .12, .18, .26, .37, .52, .74, 1.02];
 
-    readonly record struct Post(Vector3 Foot, Vector3 In, double Along);
+    readonly List<TunnelMouth> tunnels = TunnelMouth.All(region);
+
+    /// Full: 0 where a face ends and melts into the ground, 1 elsewhere.
+    readonly record struct Post(Vector3 Foot, Vector3 In, double Along, float Full = 1);
 
     public void Build(Pieces pieces)
     {
@@ -43,14 +46,25 @@ sealed class Crags(Layout region, GroundShape ground, GroundCover cover)
             {
                 float t = k / (float)count;
                 var p = Vector3.Lerp(a, b, t);
-                bool isSeen = ground.FromRoad(p.X, p.Z) < nearRoad && Math.Max(Math.Abs(p.X), Math.Abs(p.Z)) < region.Half;
+                bool isSeen = ground.FromRoad(p.X, p.Z) < nearRoad && Math.Max(Math.Abs(p.X), Math.Abs(p.Z)) < region.Half
+                    && !tunnels.Exists(mouth => Vector3.Distance(mouth.At with { Y = 0 }, p) < mouth.Half + 11);
                 if (isSeen) face.Add(new(p, Vector3.Normalize(Vector3.Lerp(from, to, t)), along));
-                if (isSeen && face.Count * step < part) continue;
-                if (face.Count > 2) yield return [.. face];
-                face = isSeen ? [face[^1]] : [];
+                else if (face.Count > 0)
+                {
+                    foreach (var piece in Cut(face)) yield return piece;
+                    face = [];
+                }
             }
         }
-        if (face.Count > 2) yield return [.. face];
+        foreach (var piece in Cut(face)) yield return piece;
+    }
+
+    static IEnumerable<Post[]> Cut(List<Post> face)
+    {
+        const int each = (int)(part / step), ends = 5;
+        if (face.Count < 4) yield break;
+        for (int first = 0; first + 1 < face.Count; first += each)
+            yield return [.. face.Skip(first).Take(each + 1).Select((post, i) => post with { Full = Math.Min(1, Math.Min(first + i, face.Count - 1 - first - i) / (float)ends) })];
     }
 
     void Carve(MeshBuilder mesh, Post[] face, double edge)
@@ -78,12 +92,13 @@ sealed class Crags(Layout region, GroundShape ground, GroundCover cover)
 
     (Vector3, float) Point(Post post, double depth, int row)
     {
-        var p = post.Foot + post.In * (float)depth;
+        var side = new Vector3(post.In.Z, 0, -post.In.X); // no two facets alike
+        var p = post.Foot + post.In * (float)(depth * (.8 + .4 * Noise.Dice((int)(post.Along * 7), row, 31))) + side * (Noise.Dice((int)(post.Along * 7), row, 32) - .5f) * 1.3f;
         float y = ground.Height(p.X, p.Z);
         // cracks run down between columns; where two of them are near, one is deep
         float crack = Smooth(.80, .96, Noise.Ridges(post.Along / 9 + y / 60, y / 55, 2, 19)), block = Noise.At(post.Along / 4.1, y / 6.5, 23), ledge = y / 5.5f + Noise.At(post.Along / 22, 0, 29) * 2;
         float out1 = .35f + 1.15f * block + .45f * (ledge - MathF.Floor(ledge)) - 1.5f * crack;
-        bool isRim = row == 0 || row == rows.Length - 1;
-        return (new Vector3(p.X, y, p.Z) - post.In * (isRim ? -.6f : out1) - (isRim ? Vector3.UnitY * .7f : default), crack);
+        float full = row == 0 || row == rows.Length - 1 ? 0 : post.Full;
+        return (new Vector3(p.X, y, p.Z) - post.In * float.Lerp(-.7f, out1, full) - Vector3.UnitY * (1 - full) * .7f, crack * full);
     }
 }

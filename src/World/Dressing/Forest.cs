@@ -19,12 +19,12 @@ static class Forest
         Parallel.For(0, planted.Length, k =>
         {
             planted[k] = Plant(region, ground, cover, clearings, -region.Reach + k % tiles * tileSize, -region.Reach + k / tiles * tileSize);
-            if (planted[k].Count > 0) cones[k] = [Cones(planted[k], 1, 4), Cones(planted[k], 2, 3), Cones(planted[k], 5, 3)];
+            if (planted[k].Count > 0) cones[k] = [Cones(planted[k], 1, 4), Cones(planted[k], 2, 3), Cones(planted[k], 5, 3), Cones(planted[k], 14, 3)];
         });
         for (int k = 0; k < planted.Length; k++)
         {
             if (planted[k].Count == 0) continue;
-            var tile = new Chunk(Engine.Ground.Solid, cones[k], [260, 640, float.MaxValue], From: near);
+            var tile = new Chunk(Engine.Ground.Solid, cones[k], [260, 640, 1250, float.MaxValue], From: near);
             pieces.Chunks.Add(tile);
             foreach (var tree in planted[k])
             {

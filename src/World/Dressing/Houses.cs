@@ -1,24 +1,24 @@
 namespace Roadmirth.World;
 
-/// Village houses. Each looks at its street; all houses of a block are one mesh.
+/// Village houses. Each looks at its street; all houses of a block are one mesh, in three levels.
 static class Houses
 {
     const double block = 70;
 
     public static void Build(Pieces pieces, Layout region, GroundShape ground)
     {
-        var blocks = new Dictionary<(int, int), (MeshBuilder Near, MeshBuilder Far)>();
+        var blocks = new Dictionary<(int, int), MeshBuilder[]>();
         var roads = region.Record.Roads.Where(r => !r.IsYard).Select(road => (Road: road, Curve: region.Roads[road.Id])).ToArray();
         var style = HouseStyle.Of(region.Record);
         foreach (var house in region.Record.Towns.SelectMany(t => t.Houses))
         {
             double x = house.Area.Average(p => p.X), z = house.Area.Average(p => p.Z);
             var key = ((int)Math.Floor(x / block), (int)Math.Floor(z / block));
-            if (!blocks.TryGetValue(key, out var meshes)) blocks[key] = meshes = (pieces.Mesh(.025f), pieces.Mesh());
+            if (!blocks.TryGetValue(key, out var meshes)) blocks[key] = meshes = [pieces.Mesh(.025f), pieces.Mesh(), pieces.Mesh()];
             var (road, place) = roads.Select(r => (r, r.Curve.Nearest(x, z))).MinBy(r => r.Item2.Distance);
-            new HouseMason(pieces, meshes.Near, meshes.Far, house, style, ground, road.Curve.At(place.S).Position, place.Distance - road.Road.Width / 2).Build();
+            new HouseMason(pieces, meshes, house, style, ground, road.Curve.At(place.S).Position, place.Distance - road.Road.Width / 2).Build();
         }
-        foreach (var (near, far) in blocks.Values) pieces.Add(Engine.Ground.Solid, [near, far], [150, float.MaxValue], shadow: true);
+        foreach (var meshes in blocks.Values) pieces.Add(Engine.Ground.Solid, meshes, [150, 520, float.MaxValue], shadow: true);
     }
 }
 
@@ -28,7 +28,7 @@ sealed class HouseMason
     static readonly Vector3 stone = Hex(0xA69C8E), white = Hex(0xF4EFE4), glass = Hex(0x8FA6B4), lit = Hex(0xFFC468);
 
     readonly Pieces pieces;
-    readonly MeshBuilder near, far;
+    readonly MeshBuilder near, far, distant;
     readonly HouseStyle style;
     readonly GroundShape ground;
     readonly Random dice;
@@ -37,9 +37,9 @@ sealed class HouseMason
     readonly float hx, hz, foot, eave, rise, yard;
     readonly bool ridgeAhead, isCabin;
 
-    public HouseMason(Pieces pieces, MeshBuilder near, MeshBuilder far, House house, HouseStyle style, GroundShape ground, Vector3 street, double away)
+    public HouseMason(Pieces pieces, MeshBuilder[] meshes, House house, HouseStyle style, GroundShape ground, Vector3 street, double away)
     {
-        (this.pieces, this.near, this.far, this.style, this.ground) = (pieces, near, far, style, ground);
+        (this.pieces, near, far, distant, this.style, this.ground) = (pieces, meshes[0], meshes[1], meshes[2], style, ground);
         Vector3 a = house.Area[0].At with { Y = 0 }, b = house.Area[1].At with { Y = 0 }, d = house.Area[3].At with { Y = 0 }, middle = (b + d) / 2;
         dice = new((int)(middle.X * 13 + middle.Z * 7));
         Vector3 u = Vector3.Normalize(b - a), v = Vector3.Normalize(d - a), toStreet = Vector3.Normalize((street - middle) with { Y = 0 });
@@ -66,8 +66,8 @@ sealed class HouseMason
 
     public void Build()
     {
-        near.Pose = far.Pose = pose;
-        foreach (var mesh in (ReadOnlySpan<MeshBuilder>)[near, far])
+        near.Pose = far.Pose = distant.Pose = pose;
+        foreach (var mesh in (ReadOnlySpan<MeshBuilder>)[near, far, distant])
         {
             Shell(mesh);
             if (style.IsFlat) FlatRoof(mesh);
@@ -78,7 +78,7 @@ sealed class HouseMason
         Garden();
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(1.4f, hz + .4f), (-hx * .5f, -hz - .4f)]) // from afar a house is a few warm lights
             pieces.Halos.Add(new(Vector3.Transform(new(x, 2.5f, z), pose), .30f, .30f, new(1, .66f, .30f), .8f, true));
-        near.Pose = far.Pose = Matrix4x4.Identity;
+        near.Pose = far.Pose = distant.Pose = Matrix4x4.Identity;
     }
 
     /// Points of one wall: along it, up, and out of it.
@@ -97,7 +97,7 @@ sealed class HouseMason
         foreach (var s in Sides)
         {
             mesh.Face(s.Out, wall, s.At(-s.Half, 0), s.At(s.Half, 0), s.At(s.Half, eave), s.At(-s.Half, eave));
-            mesh.Face(s.Out, stone, s.At(-s.Half - .06f, -2.5f, .06f), s.At(s.Half + .06f, -2.5f, .06f), s.At(s.Half + .06f, .45f, .06f), s.At(-s.Half - .06f, .45f, .06f));
+            if (mesh != distant) mesh.Face(s.Out, stone, s.At(-s.Half - .06f, -2.5f, .06f), s.At(s.Half + .06f, -2.5f, .06f), s.At(s.Half + .06f, .45f, .06f), s.At(-s.Half - .06f, .45f, .06f));
             if (style.IsFlat || s.IsEnd != ridgeAhead) continue;
             mesh.Face(s.Out, gable, s.At(-s.Half, eave, .01f), s.At(s.Half, eave, .01f), s.At(0, eave + rise, .01f));
             if (mesh == near && gable != wall && eave > 4)
@@ -113,7 +113,7 @@ sealed class HouseMason
         {
             Vector3 Q(float along, float down, float y) => ridgeAhead ? new(side * down, y, along) : new(along, y, side * down);
             mesh.Face(Q(0, 1, 1.5f), roof, Q(-half, 0, top), Q(half, 0, top), Q(half, reach, low + .1f), Q(-half, reach, low + .1f));
-            if (mesh == far) continue;
+            if (mesh != near) continue;
             mesh.Face(Q(0, 1, 0), white * .9f, Q(-half, reach, low + .1f), Q(half, reach, low + .1f), Q(half, reach, low - .1f), Q(-half, reach, low - .1f));
             mesh.Face(-Vector3.UnitY, beam, Q(-half, 0, top - .2f), Q(half, 0, top - .2f), Q(half, reach, low - .1f), Q(-half, reach, low - .1f));
             foreach (int end in (ReadOnlySpan<int>)[-1, 1])
@@ -122,7 +122,7 @@ sealed class HouseMason
                 mesh.Face(Q(0, 1, 1.5f), roof * .90f, Q(-half, reach * y, float.Lerp(top, low + .1f, y) + .015f), Q(half, reach * y, float.Lerp(top, low + .1f, y) + .015f),
                     Q(half, reach * (y + .025f), float.Lerp(top, low + .1f, y + .025f) + .015f), Q(-half, reach * (y + .025f), float.Lerp(top, low + .1f, y + .025f) + .015f));
         }
-        mesh.Box(new(hx * .4f, eave + rise * .85f, -hz * .33f), new(.7f, 2.0f, .7f), stone);
+        if (mesh != distant) mesh.Box(new(hx * .4f, eave + rise * .85f, -hz * .33f), new(.7f, 2.0f, .7f), stone);
         if (mesh == near) mesh.Box(new(hx * .4f, eave + rise * .85f + 1.05f, -hz * .33f), new(.85f, .12f, .85f), stone * .8f);
     }
 
@@ -132,6 +132,7 @@ sealed class HouseMason
         mesh.Face(Vector3.UnitY, wall * .8f, new(-hx, eave - .45f, -hz), new(hx, eave - .45f, -hz), new(hx, eave - .45f, hz), new(-hx, eave - .45f, hz));
         foreach (var s in Sides)
         {
+            if (mesh == distant) continue;
             mesh.Face(-s.Out, wall * .92f, s.At(-s.Half, eave - .45f, -.3f), s.At(s.Half, eave - .45f, -.3f), s.At(s.Half, eave, -.3f), s.At(-s.Half, eave, -.3f));
             mesh.Face(Vector3.UnitY, wall * 1.08f, s.At(-s.Half, eave, -.3f), s.At(s.Half, eave, -.3f), s.At(s.Half, eave), s.At(-s.Half, eave));
             if (mesh == near && !s.IsEnd)
@@ -168,9 +169,9 @@ sealed class HouseMason
             m.Shine = 0;
         }
         Pane(near, .56f, .70f, .03f, white);
-        Pane(near, .46f, .60f, .05f, isLit ? Vector3.Lerp(glass, lit, .35f) : glass, isLit ? .75f : .03f);
+        Pane(near, .46f, .60f, .05f, isLit ? Vector3.Lerp(glass, lit, .68f) : glass, isLit ? .75f : .03f);
         Pane(near, .03f, .60f, .065f, white);
-        Pane(far, .50f, .64f, .04f, isLit ? Vector3.Lerp(glass, lit, .35f) : glass, isLit ? .75f : .03f);
+        Pane(far, .50f, .64f, .04f, isLit ? Vector3.Lerp(glass, lit, .68f) : glass, isLit ? .75f : .03f);
         foreach (int e in (ReadOnlySpan<int>)[-1, 1])
         {
             near.Face(s.Out, shutter, P(e * .58f, -.72f, .06f), P(e * .98f, -.72f, .06f), P(e * .98f, .72f, .06f), P(e * .58f, .72f, .06f));
@@ -189,7 +190,7 @@ sealed class HouseMason
         near.Face(s.Out, white, P(-.66f, .1f, .07f), P(.66f, .1f, .07f), P(.66f, 2.4f, .07f), P(-.66f, 2.4f, .07f));
         near.Face(s.Out, shutter, P(-.52f, .15f, .09f), P(.52f, .15f, .09f), P(.52f, 2.25f, .09f), P(-.52f, 2.25f, .09f));
         near.Shine = .75f;
-        near.Face(s.Out, Vector3.Lerp(glass, lit, .5f), P(-.30f, 1.5f, .11f), P(.30f, 1.5f, .11f), P(.30f, 2.0f, .11f), P(-.30f, 2.0f, .11f));
+        near.Face(s.Out, Vector3.Lerp(glass, lit, .75f), P(-.30f, 1.5f, .11f), P(.30f, 1.5f, .11f), P(.30f, 2.0f, .11f), P(-.30f, 2.0f, .11f));
         near.Shine = 0;
         near.Face(Vector3.UnitY, stone, P(-.9f, .12f, 0), P(.9f, .12f, 0), P(.9f, .12f, 1.1f), P(-.9f, .12f, 1.1f));
         near.Face(s.Out, stone * .9f, P(-.9f, -.6f, 1.1f), P(.9f, -.6f, 1.1f), P(.9f, .12f, 1.1f), P(-.9f, .12f, 1.1f));
@@ -229,7 +230,9 @@ sealed class HouseMason
         for (int i = 0; i < 3; i++) // beds under the windows
         {
             float x = (dice.Next(2) * 2 - 1) * (1.6f + dice.NextSingle() * Math.Max(0, hx - 1.6f));
-            near.Blob(On(x, hz + .7f, .2f), new(.55f, .45f, .4f), Hex(dice.Next(3) switch { 0 => 0xD98AA2u, 1 => 0xE9C65Au, _ => 0x9DAE52u }), green, .18f, dice.Next());
+            near.Blob(On(x, hz + .7f, .15f), new(.55f, .42f, .4f), Hex(0x7F9A4C), green, .18f, dice.Next());
+            var bloom = Hex(dice.Next(3) switch { 0 => 0xE58AA4u, 1 => 0xF2D060u, _ => 0xF4EFE4u });
+            for (int k = 0; k < 6; k++) near.Box(On(x, hz + .7f, .15f) + new Vector3(MathF.Cos(k * 1.05f) * .36f, .26f + .1f * (k % 2), MathF.Sin(k * 1.05f) * .27f), new(.12f), bloom);
         }
         if (dice.Next(3) > 0)
         {

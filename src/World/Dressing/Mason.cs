@@ -107,7 +107,7 @@ sealed class Mason
             Both(m =>
             {
                 m.Shine = .55f;
-                m.Face(new(0, 0, s), Vector3.Lerp(Pane, Lit, .3f), new(-Wide / 2 + inset, low, z), new(Wide / 2 - inset, low, z), new(Wide / 2 - inset, high, z), new(-Wide / 2 + inset, high, z));
+                m.Face(new(0, 0, s), Vector3.Lerp(Pane, Lit, .62f), new(-Wide / 2 + inset, low, z), new(Wide / 2 - inset, low, z), new(Wide / 2 - inset, high, z), new(-Wide / 2 + inset, high, z));
                 m.Shine = 0;
             });
             for (float x = -Wide / 2 + inset; x <= Wide / 2 - inset + .01f; x += (Wide - 2 * inset) / Math.Max(2, (int)(Wide / 1.8f)))

@@ -25,6 +25,17 @@ static class Plants
             }
         })),
         Daisies = Flowers("daisies", 0xF6F1E4, 21), Buttercups = Flowers("buttercups", 0xF2C53C, 22), Bells = Flowers("bells", 0x8D74C4, 23), Poppies = Flowers("poppies", 0xD2452E, 24),
+        Cactus = Large("cactus", true, (70, b => Saguaro(b, 8)), (320, b => Saguaro(b, 4))),
+        Agave = Large("agave", false, (70, b =>
+        {
+            for (int i = 0; i < 11; i++)
+            {
+                var (sin, cos) = MathF.SinCos(i * 2.4f);
+                float r = .55f + .03f * i, y = .25f + .07f * i;
+                b.Face(new Vector3(-cos, 1.2f, -sin), Hex(i % 2 == 0 ? 0x86A08Au : 0x74917Cu), new(cos * .1f - sin * .11f, .05f, sin * .1f + cos * .11f), new(cos * .1f + sin * .11f, .05f, sin * .1f - cos * .11f), new(cos * r, y, sin * r));
+                b.Face(new Vector3(cos, -1.2f, sin), Hex(0x5A7562), new(cos * .1f - sin * .11f, .05f, sin * .1f + cos * .11f), new(cos * .1f + sin * .11f, .05f, sin * .1f - cos * .11f), new(cos * r, y, sin * r));
+            }
+        })),
         Bush = Large("bush", true, (45, b =>
         {
             foreach (var (x, y, z, r, k) in (ReadOnlySpan<(float, float, float, float, int)>)[(0, .45f, 0, .72f, 8), (.62f, .32f, .25f, .52f, 9), (-.55f, .30f, .30f, .50f, 10), (.05f, .30f, -.6f, .48f, 11)])
@@ -52,6 +63,21 @@ static class Plants
         level.Make(mesh);
         return mesh.ToMesh();
     })], [.. levels.Select(level => level.Until)], shadow, small);
+
+    static void Saguaro(MeshBuilder b, int sides)
+    {
+        Vector3 green = Hex(0x7A9458), dark = Hex(0x5F7A48);
+        void Column(Vector3 from, Vector3 to, float r)
+        {
+            b.Tube(from, to, r, r * .92f, sides, from.X == 0 ? green : dark, false);
+            b.Blob(to, new(r * .92f), green * 1.08f, dark, 0, 1);
+        }
+        Column(new(0, -.3f, 0), new(0, 4.6f, 0), .34f);
+        b.Tube(new(0, 1.9f, 0), new(1.0f, 2.1f, 0), .2f, .2f, sides, dark, false);
+        Column(new(1.0f, 2.0f, 0), new(1.05f, 3.7f, 0), .22f);
+        b.Tube(new(0, 2.6f, 0), new(-.9f, 2.8f, .2f), .18f, .18f, sides, dark, false);
+        Column(new(-.9f, 2.7f, .2f), new(-.95f, 3.9f, .2f), .2f);
+    }
 
     static void Rock(MeshBuilder b, int seed, bool fine, float flat = .76f) =>
         b.Blob(Vector3.Zero, new(1.5f, 1.5f * flat, 1.6f), Hex(0xB9AD9C), Hex(0x8F8578), .24f, seed, fine);

@@ -20,7 +20,7 @@ static class Sites
             }
             near.Pose = far.Pose = Matrix4x4.Identity;
             Rim(near, place, region);
-            pieces.Add(Engine.Ground.Solid, [near, far], [240, float.MaxValue], shadow: true);
+            pieces.Add(Engine.Ground.Solid, [near, far], [130, float.MaxValue], shadow: true);
         }
     }
 
@@ -84,7 +84,7 @@ static class Sites
         {
             b.Box(new(0, m.High - .65f, m.Deep / 2 + .2f), new(m.Wide + .2f, 1.1f, .3f), accent);
             b.Shine = .7f;
-            b.Face(Vector3.UnitZ, Vector3.Lerp(Mason.Pane, Mason.Lit, .45f), new(-m.Wide / 2 + .8f, .4f, m.Deep / 2 + .04f), new(m.Wide / 2 - .8f, .4f, m.Deep / 2 + .04f), new(m.Wide / 2 - .8f, glass, m.Deep / 2 + .04f), new(-m.Wide / 2 + .8f, glass, m.Deep / 2 + .04f));
+            b.Face(Vector3.UnitZ, Vector3.Lerp(Mason.Pane, Mason.Lit, .66f), new(-m.Wide / 2 + .8f, .4f, m.Deep / 2 + .04f), new(m.Wide / 2 - .8f, .4f, m.Deep / 2 + .04f), new(m.Wide / 2 - .8f, glass, m.Deep / 2 + .04f), new(-m.Wide / 2 + .8f, glass, m.Deep / 2 + .04f));
             b.Shine = 0;
         });
         int panes = Math.Max(3, (int)(m.Wide / 2.6f));

@@ -38,6 +38,11 @@ static class Trees
         ["apple"] = Leafy("apple", 0x7F9446, .42f, .25f, new Crown(0xA4AE54, 0x5E7A3A, grey, .42f, 4.6f, [(0, 6.6f, 0, 3.2f, 3.0f), (2.0f, 5.2f, 1.2f, 2.1f, 1.9f), (-2.1f, 5.4f, -1.0f, 2.1f, 2.0f)])),
         ["cottonwood"] = Leafy("cottonwood", 0xA9A84A, .34f, .2f,
             new Crown(0xCDBE58, 0x86893E, grey, .36f, 5.4f, [(0, 7.3f, 0, 2.5f, 2.4f), (2.0f, 5.6f, .6f, 1.9f, 1.7f), (-1.9f, 5.9f, -.6f, 1.9f, 1.8f)])),
+        ["olive"] = Leafy("olive", 0x7F8A66, .42f, .26f,
+            new Crown(0xA3AC86, 0x59664A, grey, .40f, 4.6f, [(0, 6.3f, 0, 2.9f, 2.4f), (2.3f, 5.0f, 1.0f, 2.0f, 1.7f), (-2.2f, 5.3f, -1.1f, 2.1f, 1.8f)]),
+            new Crown(0x98A27E, 0x536046, grey, .38f, 4.6f, [(.3f, 6.1f, .2f, 2.7f, 2.3f), (-2.1f, 4.9f, 1.3f, 1.9f, 1.6f), (1.6f, 5.2f, -1.9f, 2.0f, 1.7f)])),
+        ["cypress"] = Leafy("cypress", 0x3F5638, .1f, .05f,
+            new Crown(0x566E44, 0x2F442E, grey, .16f, 5, [(0, 6.6f, 0, .78f, 3.4f), (.08f, 3.4f, .05f, .98f, 2.6f), (0, 1.9f, 0, .80f, 1.4f)])),
         ["juniper"] = Leafy("juniper", 0x6C7A48, .5f, .02f, new Crown(0x8E9458, 0x4D5E38, red, .5f, 4, [(0, 5.8f, 0, 3.2f, 3.9f), (2.0f, 3.4f, 1.4f, 2.4f, 3.0f), (-2.2f, 3.6f, -1.0f, 2.3f, 3.1f)])),
     };
 
@@ -58,6 +63,7 @@ static class Trees
         "pine" => chance < .07f ? "birch" : "pine",
         "oak" => chance < .12f ? "birch" : "oak",
         "single" => chance < .4f ? "spruce" : "birch",
+        "olive" => chance < .5f ? "olive" : chance < .78f ? "cypress" : "umbrella pine",
         _ => wood,
     };
 }

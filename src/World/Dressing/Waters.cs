@@ -62,7 +62,7 @@ static class Waters
         near.Shine = 0;
         if (isLarge) Boxes(near, far, length, half, side);
         else for (int i = 0; i < 4; i++) near.Blob(new(0, side, length * (.25f - i * .15f)), new(half * .7f, 1.8f, length * .08f), Hex(0xA89E90), Hex(0x8A8074), .2f, i, true);
-        pieces.Add(Engine.Ground.Solid, [near, far], [420, float.MaxValue], shadow: true);
+        pieces.Add(Engine.Ground.Solid, [near, far], [260, float.MaxValue], shadow: true);
         for (int i = 0; i < (isLarge ? 14 : 5); i++)
             pieces.Halos.Add(new(Vector3.Transform(new(i % 2 == 0 ? half : -half, side + 2.5f, length * (.42f - i * .06f)), near.Pose), 1.1f, 1.1f, new(1, .82f, .52f), 1, true));
     }
@@ -111,7 +111,47 @@ static class Waters
             if (!area.Contains(p.X, p.Z) || ground.FromRoad(p.X, p.Z) > 130 || ground.FromRoad(p.X, p.Z) < 20 || Math.Max(Math.Abs(p.X), Math.Abs(p.Z)) > region.Half) continue;
             pieces.Put(rowing, p with { Y = (float)water.Y }, turn, 1.1f, Hex(coats[coat]));
         }
+        Sheds(pieces, region, ground, water, area, rowing);
         foreach (var mill in region.Record.Sites.Where(site => site.Type == "Sawmill")) Boom(pieces, area, mill, (float)water.Y);
+    }
+
+    /// Wooden sheds on piles with a jetty each, where a village comes down to the water.
+    static void Sheds(Pieces pieces, Layout region, GroundShape ground, Water water, Area area, Prop boat)
+    {
+        uint[] coats = [0xB5482F, 0xE2C070, 0x4F7F8C, 0xE9E4D8, 0x6F8A5A];
+        var mesh = pieces.Mesh(.06f);
+        int number = 0;
+        foreach (var town in region.Record.Towns.Where(town => town.Houses.Length < 40))
+            for (int i = 0; i < water.Area!.Length; i++)
+            {
+                Vector3 a = water.Area[i].At, b = water.Area[(i + 1) % water.Area.Length].At, along = Vector3.Normalize(b - a), out1 = new(along.Z, 0, -along.X);
+                if (!area.Contains((a.X + b.X) / 2 + out1.X, (a.Z + b.Z) / 2 + out1.Z)) out1 = -out1;
+                for (float s = 6; s < Vector3.Distance(a, b) - 5; s += 12)
+                {
+                    var p = a + along * s;
+                    float road = ground.FromRoad(p.X, p.Z), level = (float)water.Y;
+                    if (Math.Abs(p.X - town.X) + Math.Abs(p.Z - town.Z) > town.Radius * 3.2 || road is < 16 or > 75 || ground.Height(p.X - out1.X * 7, p.Z - out1.Z * 7) > level + 5) continue;
+                    mesh.Pose = new(along.X, 0, along.Z, 0, 0, 1, 0, 0, out1.X, 0, out1.Z, 0, p.X, level, p.Z, 1);
+                    Shed(mesh, Hex(coats[number++ % coats.Length]));
+                    pieces.Put(boat, p + out1 * 9 + along * 2.6f, Math.Atan2(out1.X, out1.Z) * 180 / Math.PI + 8, 1.1f, Hex(coats[(number + 2) % coats.Length]));
+                }
+            }
+        pieces.Add(Engine.Ground.Solid, mesh, 900, shadow: true);
+    }
+
+    static void Shed(MeshBuilder m, Vector3 coat)
+    {
+        m.Box(new(0, 2.6f, 0), new(5.2f, 2.8f, 6.4f), coat, true);
+        foreach (int s in (ReadOnlySpan<int>)[-1, 1])
+        {
+            m.Face(new(s, 1, 0), Hex(0x5E6872), new(0, 5.6f, -3.7f), new(0, 5.6f, 3.7f), new(s * 3.1f, 3.8f, 3.7f), new(s * 3.1f, 3.8f, -3.7f));
+            m.Face(-new Vector3(s, 1, 0), wood * .6f, new(0, 5.5f, -3.7f), new(0, 5.5f, 3.7f), new(s * 3.1f, 3.7f, 3.7f), new(s * 3.1f, 3.7f, -3.7f));
+            m.Face(new(0, 0, s), coat * .95f, new(-2.6f, 4.0f, s * 3.2f), new(2.6f, 4.0f, s * 3.2f), new(0, 5.5f, s * 3.2f));
+            foreach (float z in (ReadOnlySpan<float>)[-2.8f, 2.8f]) m.Tube(new(s * 2.4f, -3, z), new(s * 2.4f, 1.3f, z), .16f, .16f, 5, wood * .7f, false);
+            for (float z = 4; z < 12; z += 3.4f) m.Tube(new(s * .8f, -3, z), new(s * .8f, 1.5f, z), .11f, .11f, 5, wood * .7f, false);
+        }
+        m.Box(new(0, 2.2f, 3.22f), new(2.6f, 2.0f, .06f), white * .9f);
+        m.Box(new(0, 1.05f, 7.6f), new(1.9f, .14f, 8.8f), wood, true);
     }
 
     static void Boom(Pieces pieces, Area water, Place mill, float level)

@@ -118,7 +118,7 @@ readonly record struct TunnelMouth(Vector3 At, Vector3 Ahead, float Half)
     {
         var d = p - At;
         float along = Vector3.Dot(d, Ahead), side = MathF.Abs(d.X * Ahead.Z - d.Z * Ahead.X);
-        return along is > -4 and < 9 && side < Half && d.Y < 9;
+        return along is > -4 and < 9 && side < Half && d.Y < 8;
     }
 
     public static List<TunnelMouth> All(Layout region)

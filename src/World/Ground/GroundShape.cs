@@ -137,7 +137,7 @@ public sealed class GroundShape
     /// No ground comes through a tunnel's roof.
     void Cover(Curve curve, Section[] sections, double half)
     {
-        const float roof = 7.6f, portal = 5;
+        const float roof = 7.6f, portal = 11;
         var (first, last) = region.Ends(curve, sections);
         foreach (var q in sections.Where(q => q.Kind == "tunnel"))
             for (double s = q.From < 1 ? first : q.From + portal; s <= (q.To > curve.Length - 1 ? last : q.To - portal); s += 2)

@@ -3,7 +3,7 @@ namespace Roadmirth.World;
 /// Lakes and the sea are flat, rivers fall with their line. All reach under their banks; the ground draws the shore.
 static class WaterMesh
 {
-    const double underBank = 7, finest = 7.5, widest = 120;
+    const double underBank = 7, finest = 15, widest = 120;
 
     /// A river's middle line. Where it leaves a lake it starts at the lake's level and falls to its own within 30 m.
     public static Curve River(Layout region, Water water)
@@ -41,7 +41,7 @@ static class WaterMesh
             double half = size / 2, away = area.FromOutline(x + half, z + half);
             bool inside = area.Contains(x + half, z + half);
             if (!inside && away > half * 1.42 + underBank) return;
-            if (!inside && size <= finest && away > underBank) return;
+            if (!inside && size <= finest && away > underBank + 3) return;
             if (inside && away > half * 1.42 || size <= finest)
             {
                 Vector3 P(double dx, double dz) => new((float)Math.Min(x + dx, reach), level, (float)Math.Min(z + dz, reach));

@@ -13,7 +13,7 @@ static class Bridges
             {
                 bool isTimber = road.Sections.Any(q => q.Kind == "oneLane" && q.From < section.To && q.To > section.From);
                 Deck(pieces, region, road, section, isTimber);
-                Piers(pieces, region.Roads[road.Id], section, s => region.WidthAt(road, s) / 2, ground, isTimber);
+                Piers(pieces, region.Roads[road.Id], section, s => region.WidthAt(road, s) / 2, ground, isTimber, at => IsInTheWay(region, road, at));
                 if (isTimber) Planks(pieces, region, road, section);
             }
         foreach (var rail in region.Record.Rails.Splines)
@@ -111,7 +111,7 @@ static class Bridges
         }
     }
 
-    static void Piers(Pieces pieces, Curve curve, Section section, Func<double, double> halfAt, GroundShape ground, bool isTimber)
+    static void Piers(Pieces pieces, Curve curve, Section section, Func<double, double> halfAt, GroundShape ground, bool isTimber, Func<Vector3, bool>? isInTheWay = null)
     {
         var mesh = pieces.Mesh(.05f);
         double length = section.To - section.From;
@@ -119,6 +119,7 @@ static class Bridges
         for (int k = 0; k <= spans; k++)
         {
             var at = curve.At(section.From + length * Math.Clamp(k / (double)spans, .02, .98));
+            if (isInTheWay?.Invoke(at.Position) == true) continue;
             double half = halfAt(at.S), foot = ground.Height(at.Position.X, at.Position.Z) - 1.5, top = at.Position.Y - .7;
             if (isTimber)
                 foreach (double o in (ReadOnlySpan<double>)[-half, 0, half])
@@ -137,6 +138,11 @@ static class Bridges
         }
         pieces.Add(Engine.Ground.Solid, mesh, 1800, shadow: true);
     }
+
+    /// No pier stands on a road below, or where the deck hangs from a pylon.
+    static bool IsInTheWay(Layout region, Road bridge, Vector3 at) =>
+        region.Record.Landmarks.Any(mark => mark.Id == "Pylon" && Vector2.Distance(new(at.X, at.Z), new((float)mark.X, (float)mark.Z)) < 130)
+        || region.Record.Roads.Any(road => road != bridge && !road.IsYard && region.Roads[road.Id].Nearest(at.X, at.Z) is var near && near.Distance < road.Width / 2 + bridge.Width / 2 + 2 && at.Y - region.Roads[road.Id].Height(near.S) > 3);
 
     static void Planks(Pieces pieces, Layout region, Road road, Section section)
     {

@@ -13,7 +13,8 @@ static class Quays
         {
             float y = (float)quay.Y + lift;
             Vector3 Corner(int i) => quay.Area![i & 3].At with { Y = y };
-            var (mesh, marks, middle) = (pieces.Mesh(.02f), pieces.Mesh(), (Corner(0) + Corner(2)) / 2);
+            var (mesh, plain, marks, middle) = (pieces.Mesh(.02f), pieces.Mesh(), pieces.Mesh(), (Corner(0) + Corner(2)) / 2);
+            plain.Face(Vector3.UnitY, concrete, Corner(0), Corner(1), Corner(2), Corner(3));
             int across = Math.Max(1, (int)(Vector3.Distance(Corner(0), Corner(1)) / slab)), deep = Math.Max(1, (int)(Vector3.Distance(Corner(1), Corner(2)) / slab));
             Vector3 At(float i, float j) => Vector3.Lerp(Vector3.Lerp(Corner(0), Corner(1), i / across), Vector3.Lerp(Corner(3), Corner(2), i / across), j / deep);
             for (int j = 0; j < deep; j++)
@@ -23,6 +24,7 @@ static class Quays
                 Vector3 a = Corner(side), b = Corner(side + 1), ahead = Vector3.Normalize(b - a), out1 = new(ahead.Z, 0, -ahead.X);
                 if (Vector3.Dot(out1, a - middle) < 0) out1 = -out1;
                 float length = Vector3.Distance(a, b);
+                plain.Face(out1, wall, a, b, b - Vector3.UnitY * 8, a - Vector3.UnitY * 8);
                 for (float s = 0; s < length - .1f; s += slab)
                 {
                     Vector3 p = a + ahead * s, q = a + ahead * Math.Min(s + slab, length), down = new(0, -8, 0);
@@ -30,7 +32,11 @@ static class Quays
                     mesh.Box(p + out1 * .25f - Vector3.UnitY * 1.6f, new(.5f, 2.6f, .5f), iron); // fenders
                 }
                 var there = (a + b) / 2 + out1 * 12;
-                if (!region.Record.Terrain.Water.Any(w => w.Area != null && new Area(w.Area).Contains(there.X, there.Z))) continue;
+                if (!region.Record.Terrain.Water.Any(w => w.Area != null && new Area(w.Area).Contains(there.X, there.Z)))
+                {
+                    mesh.Face(out1 + Vector3.UnitY, dark, a, b, b + out1 * 4 - Vector3.UnitY * .5f, a + out1 * 4 - Vector3.UnitY * .5f); // the land side runs out
+                    continue;
+                }
                 marks.Face(Vector3.UnitY, Strokes.Yellow, a - out1 * .9f, b - out1 * .9f, b - out1 * .65f, a - out1 * .65f);
                 foreach (float rail in (ReadOnlySpan<float>)[3.5f, 20.5f]) marks.Face(Vector3.UnitY, steel, a - out1 * rail, b - out1 * rail, b - out1 * (rail + .16f), a - out1 * (rail + .16f));
                 for (float s = 9; s < length; s += 19)
@@ -39,7 +45,7 @@ static class Quays
                     pieces.Block(a + ahead * s - out1 * 1.5f, new(.7f, .8f, .7f), 0);
                 }
             }
-            pieces.Add(Engine.Ground.Yard, mesh, float.MaxValue, driven: Surfaces.Road);
+            pieces.Add(Engine.Ground.Yard, [mesh, plain], [170, float.MaxValue], driven: Surfaces.Road);
             pieces.Add(Engine.Ground.Marks, marks, 500);
         }
     }

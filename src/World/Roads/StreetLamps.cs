@@ -62,7 +62,7 @@ sealed class StreetLamps
     {
         posts.Add((foot, towards));
         var (sin, cos) = Math.SinCos(towards * Math.PI / 180);
-        Light(foot + new Vector3((float)sin * 1.9f, 6.3f, (float)cos * 1.9f), 15, 1.15f, warm, 1.15f);
+        Light(foot + new Vector3((float)sin * 1.9f, 6.3f, (float)cos * 1.9f), 20, 1.25f, warm, 1.15f);
     }
 
     void Streets(Mouth[] mouths)
@@ -71,7 +71,7 @@ sealed class StreetLamps
         {
             var (road, curve) = (region.RoadRecords[pavement.Road], region.Roads[pavement.Road]);
             int side = 1;
-            for (double s = pavement.From + 12; s < pavement.To - 6; s += 31, side = -side)
+            for (double s = pavement.From + 12; s < pavement.To - 6; s += 27, side = -side)
             {
                 if (Array.Exists(mouths, m => m.MiddleOn(road) is { } at && Math.Abs(s - at) < m.Opening + 1 || m.Side == road && Math.Abs(s - m.SideAt) < m.End)) continue;
                 if (region.Has(road, "checkpost", s, 50)) continue;

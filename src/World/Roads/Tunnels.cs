@@ -51,6 +51,7 @@ static class Tunnels
     /// Voussoirs round the arch, a wall behind them, a coping on top.
     static void Portal(Pieces pieces, Station at, int way, (double X, double Y)[] arch, double half, double high)
     {
+        const double wall = 4.6; // over the arch
         var mesh = pieces.Mesh(.05f);
         var facing = at.Ahead * way;
         Vector3 P(double x, double y, double outward = 0) => at.Beside(x, y) + facing * (float)outward;
@@ -58,13 +59,13 @@ static class Tunnels
         for (int i = 0; i + 1 < arch.Length; i++)
         {
             var (a, b) = (arch[i], arch[i + 1]);
-            var (c, d, e, f) = (Grow(a, .75), Grow(b, .75), Grow(a, 7.5), Grow(b, 7.5));
+            var (c, d, e, f) = (Grow(a, .75), Grow(b, .75), Grow(a, 8.5), Grow(b, 8.5));
             mesh.Face(facing, i % 2 == 0 ? stone : joint, P(a.X, a.Y, .55), P(b.X, b.Y, .55), P(d.X, d.Y, .55), P(c.X, c.Y, .55));
             mesh.Face(at.Right * (float)c.X + Vector3.UnitY * (float)c.Y, joint, P(c.X, c.Y, .55), P(d.X, d.Y, .55), P(d.X, d.Y), P(c.X, c.Y));
-            mesh.Face(facing, joint * .96f, P(c.X, c.Y), P(d.X, d.Y), P(f.X, Math.Min(f.Y, high + 2.6)), P(e.X, Math.Min(e.Y, high + 2.6)));
+            mesh.Face(facing, joint * .96f, P(c.X, c.Y), P(d.X, d.Y), P(f.X, Math.Min(f.Y, high + wall)), P(e.X, Math.Min(e.Y, high + wall)));
         }
         mesh.Pose = new(at.Right.X, 0, at.Right.Z, 0, 0, 1, 0, 0, at.Ahead.X, 0, at.Ahead.Z, 0, at.Position.X, at.Position.Y, at.Position.Z, 1);
-        mesh.Box(new(0, (float)high + 2.7f, -way * .3f), new((float)half * 2 + 16, .5f, 1.7f), stone);
+        mesh.Box(new(0, (float)(high + wall) + .1f, -way * .3f), new((float)half * 2 + 18, .5f, 1.7f), stone);
         pieces.Add(Engine.Ground.Solid, mesh, 900, shadow: true);
     }
 }

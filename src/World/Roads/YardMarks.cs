@@ -31,15 +31,16 @@ sealed class YardMarks
     {
         var area = new Area(place.Yard);
         double[] inside = [.. Enumerable.Range(0, (int)curve.Length + 1).Select(k => (double)k).Where(s => area.Contains(curve.At(s).Position.X, curve.At(s).Position.Z))];
+        double[] rows = [.. inside.Where((_, i) => i % 3 == 0 || i == inside.Length - 1)];
         Vector3 On(double s, double o, double up)
         {
             var p = curve.At(s).Beside(o);
             return level.On(p.X, p.Z, up);
         }
         var strip = pieces.Mesh();
-        strip.Rows([.. inside.Select(s => ((Vector3, Vector3)[])[.. ((double[])[-3.5, -1.1, 1.1, 3.5]).Select(o =>
+        strip.Rows([.. rows.Select(s => ((Vector3, Vector3)[])[.. ((double[])[-3.5, -1.1, 1.1, 3.5]).Select(o =>
             (On(s, o, .012), road.IsDirt ? mud * .86f : lane * (Math.Abs(o) < 2 ? .95f : 1.05f)))])]);
-        pieces.Add(Engine.Ground.Repairs, strip, 700);
+        pieces.Add(Engine.Ground.Repairs, strip, 420);
         if (road.IsDirt) return;
         foreach (double s in inside)
         {
