@@ -52,7 +52,7 @@ static class DriveScene
         var free = new FreeTrailers { worldRoot = world };
         var setUp = new GameSceneInitializer { runtimeSpawner = spawner, fuelManager = fuel, trailerLoader = trailers, freeTrailers = free };
         var distance = new RouteDistanceTracker();
-        scene.Add(new Thing("Spawners", rebaser, spawner.worldLoader, spawner.playerloader, trailers, spawner, free, new CargoDetailDatabase()));
+        scene.Add(new Thing("Spawners", rebaser, spawner.worldLoader, spawner.playerloader, trailers, spawner, free));
         scene.Add(new Thing("Drive", setUp, distance,
             new GamePlayManager { trailerHandler = trailer, activeJobSpawner = setUp, fuelManager = fuel, saveManager = saves, routeTracker = distance }));
     }

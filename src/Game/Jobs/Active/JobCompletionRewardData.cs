@@ -28,5 +28,15 @@ public sealed class JobCompletionRewardData
         };
     }
 
+    /// Gives the experience and keeps what was before, so that it can be shown afterwards.
+    public void GrantExperience()
+    {
+        if (xp <= 0) return;
+        if (PlayerLevelManager.Instance is not { } levels) { GameHost.Current.Log.Warn("[JobRuntimeHandler] PlayerLevelManager missing. Cannot apply XP reward."); return; }
+        (previousXP, previousLevel, previousXPToNextLevel) = (levels.GetPlayerXP(), levels.GetPlayerLevel(), levels.GetXPToNextLevel());
+        levels.AddXP(xp, levelUps);
+        xpAlreadyGranted = true;
+    }
+
     public static int ParkingBonus(int baseMoney) => (int)MathF.Round(Math.Clamp(baseMoney * ParkingBonusPercent, MinParkingBonus, MaxParkingBonus));
 }

@@ -44,12 +44,13 @@ public sealed partial class JobRuntimeHandler
         var reward = JobCompletionRewardData.Of(brings, skipParking, CalculateDamagePenalty(job));
         using (SaveSystem.Batch())
         {
-            GiveReward(reward);
+            PlayerEconomyManager.Instance?.AddMoney(reward.finalMoney, notify: false, playSound: false);
+            reward.GrantExperience();
             ApplyCooldown(job);
             if (isQuick) LockScriptedJob(ActiveQuickJob!);
             PlayerDataManager.Instance?.OnMissionCompleted(60 * (isQuick
                 ? JobRewardCalculator.ResolveQuickJobMinutes(job.totalDistanceKm, ActiveQuickJob!.estimatedMinutes) : JobRewardCalculator.EstimateWorldJobMinutes(job.totalDistanceKm)));
-            ForgetVehicles(job);
+            LentVehicles.Forget(job);
             ClearActiveJob();
             PlayerDataManager.Instance?.SaveDataImmediate();
             SaveSystem.SaveToDisk();
@@ -60,16 +61,6 @@ public sealed partial class JobRuntimeHandler
         OnJobCompleted.Send(job);
         Report("job_completed", job);
         FirebaseAnalyticsManager.LogProgressionSnapshot("job_completed");
-    }
-
-    void GiveReward(JobCompletionRewardData reward)
-    {
-        PlayerEconomyManager.Instance?.AddMoney(reward.finalMoney, notify: false, playSound: false);
-        if (reward.xp <= 0) return;
-        if (PlayerLevelManager.Instance is not { } levels) { Game.Log.Warn("[JobRuntimeHandler] PlayerLevelManager missing. Cannot apply XP reward."); return; }
-        (reward.previousXP, reward.previousLevel, reward.previousXPToNextLevel) = (levels.GetPlayerXP(), levels.GetPlayerLevel(), levels.GetXPToNextLevel());
-        levels.AddXP(reward.xp, reward.levelUps);
-        reward.xpAlreadyGranted = true;
     }
 
     /// A finished starter job never comes back.
@@ -123,7 +114,7 @@ public sealed partial class JobRuntimeHandler
 
     void End(JobRuntimeData job, JobState state)
     {
-        ForgetVehicles(job);
+        LentVehicles.Forget(job);
         ClearActiveJob();
         CurrentState = state;
         SaveSystem.SaveToDisk();

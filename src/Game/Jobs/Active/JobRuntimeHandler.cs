@@ -116,7 +116,8 @@ public sealed partial class JobRuntimeHandler : Component
             isChanged = true;
         }
         if (isChanged) SaveActiveJob(job);
-        (ActiveQuickJob, ActiveWorldJob) = isQuick ? (JobRecordBuilder.OfferOf(job), null) : (null, JobRecordBuilder.WorldJobOf(job));
+        ActiveQuickJob = isQuick ? JobRecordBuilder.OfferOf(job) : null;
+        ActiveWorldJob = isQuick ? null : JobRecordBuilder.WorldJobOf(job);
         Debug($"Loaded Active Job:  JobID {job.jobID} |  Job Title {job.jobTitle} |  JobType {job.jobType} |  Origin {job.originLocationID} Destination {job.destinationLocationID}"
             + $" |  Trailer {job.activeTrailerID} |  Cargo {job.cargoDisplayName} |  Truck {job.activeTruckID} |  TruckInstance {job.activeTruckInstanceID}");
     }
