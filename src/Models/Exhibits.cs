@@ -20,6 +20,27 @@ static class Exhibits
     [Showcase("furniture")]
     static IEnumerable<KeyValuePair<string, Action<GameHost>>> Furniture => Each(Works.Furniture.Keys);
 
+    [Showcase("cab")]
+    static IEnumerable<KeyValuePair<string, Action<GameHost>>> Cabs
+        => Cabins.Names.Select(name => KeyValuePair.Create<string, Action<GameHost>>(name, game => Sit(game, name)));
+
+    /// In the driver's seat, on the yard, with something to look at.
+    static void Sit(GameHost game, string truck)
+    {
+        var cab = new CabinView(truck);
+        game.Add(new Thing("Truck", cab, new ModelView(Fleet.Get(truck)) { Views = CabinView.InMirrors }));
+        cab.Wheel = -3;
+        cab.HoldWheel();
+        foreach (var (name, value) in new[] { ("speed", 78f), ("rpm", 1350), ("fuel", .7f), ("water", 82), ("air", 9), ("oil", 3.6f) })
+            cab.Show(Dial.All.First(dial => dial.Name == name), value);
+        cab.ShowGear("10");
+        cab.Light("left", true);
+        game.Add(new Thing("Eye", new Camera { FieldOfView = 58 }) { Position = cab.Eye, Angles = new(7, 0, 0) });
+        game.Add(new Thing("Floor", Floor.Round(60)));
+        foreach (var (name, x, z, turn) in new[] { ("saloon", -3.6f, 22f, 180f), ("tern", -4f, 34f, 180f), ("van", 9f, 20f, 250f), ("coach", -4.4f, -16f, 0f), ("mini", 4f, -13f, 0f), ("log pile", 14f, 30f, 60f) })
+            game.Add(new Thing(name, new ModelView(Fleet.Knows(name) ? Fleet.Get(name) : Works.Get(name))) { Position = new(x, 0, z), Angles = new(0, turn, 0) });
+    }
+
     static IEnumerable<KeyValuePair<string, Action<GameHost>>> Each(IEnumerable<string> names)
         => names.Select(name => KeyValuePair.Create<string, Action<GameHost>>(name, game => Row(game, [name])));
 

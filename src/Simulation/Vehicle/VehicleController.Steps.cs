@@ -114,7 +114,7 @@ public sealed partial class VehicleController
             {
                 Speed = SignedSpeed, Slope = motion.Forward.Y, Mass = RigMass, Drag = air * chassis.Drag, WheelRadius = Wheels[0].Radius,
             }, Input.Throttle, Brakes.OffThrottle, seconds);
-            asked = Math.Max(asked, drive.Brakes);
+            if (Hitch?.Joint is not { IsSettled: false }) asked = Math.Max(asked, drive.Brakes); // a kingpin on its way home moves the truck
             slows = drive.Engine.Braking;
         }
         if (Kingpin is not { IsAttached: true }) Brakes.Advance(Math.Max(Input.Brakes, asked), Input.Handbrake, slows, seconds);

@@ -94,8 +94,8 @@ public static class Noses
         for (int j = 0; j + 1 < section.Count; j++)
         {
             var m = (P(i, j) + P(i + 1, j + 1)) / 2;
-            f.Quad(P(i, j), P(i + 1, j), P(i + 1, j + 1), P(i, j + 1),
-                new(0, (m.Y - y) * 1.5f, m.Z - z + deep + bend * .4f + MathF.Abs(m.X) * .02f));
+            float behind = (P(i, 0).Z + P(i + 1, 0).Z) / 2; // the ends bend back, so the middle of the metal does too
+            f.Quad(P(i, j), P(i + 1, j), P(i + 1, j + 1), P(i, j + 1), new(0, (m.Y - y) * 1.5f, m.Z - behind - deep * .1f));
         }
         for (int j = 1; j + 1 < section.Count; j++) // closed ends
         {

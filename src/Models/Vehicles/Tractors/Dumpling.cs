@@ -16,11 +16,11 @@ public static class Dumpling
         return new()
         {
             Shape = Cab, Split = true, Floor = 1.12f,
-            Screen = Flat.Round([new(.035f, 1.86f), new(1.16f, 1.90f), new(1.10f, 2.46f), new(.035f, 2.50f)], .13f, c),
-            Door = Flat.Round([new(.06f, 1.20f), new(.50f, 1.20f), new(.68f, 1.36f), new(1.66f, 1.36f), new(1.66f, 1.92f),
-                new(1.50f, 2.56f), new(.06f, 2.56f)], .10f, c),
-            DoorWindow = Flat.Round([new(.18f, 1.88f), new(1.55f, 1.88f), new(1.42f, 2.46f), new(.18f, 2.46f)], .13f, c),
-            Seal = Slot.Chrome, Eye = new(-.52f, 2.34f, 1.02f), Lining = 0xD8C7A2, Leather = 0xA34A36,
+            Screen = Flat.Round([new(.035f, 1.86f), new(1.36f, 1.90f), new(1.30f, 2.50f), new(.035f, 2.55f)], .13f, c),
+            Door = Flat.Round([new(.06f, 1.20f), new(.50f, 1.20f), new(.68f, 1.36f), new(1.80f, 1.36f), new(1.80f, 1.92f),
+                new(1.55f, 2.58f), new(.06f, 2.56f)], .10f, c),
+            DoorWindow = Flat.Round([new(.18f, 1.88f), new(1.70f, 1.88f), new(1.50f, 2.49f), new(.18f, 2.49f)], .13f, c),
+            Seal = Slot.Chrome, Eye = new(-.52f, 2.30f, .88f), Lining = 0xD8C7A2, Leather = 0xA34A36,
             Marks = [(Slot.Paint2, Lower().ToArray())],
         };
     }
