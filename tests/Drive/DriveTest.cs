@@ -2,7 +2,6 @@ using Roadmirth.Game.Drive;
 using Roadmirth.Game.Shell;
 using Roadmirth.Game.Vehicle;
 using Roadmirth.Simulation;
-using Roadmirth.World;
 
 namespace Roadmirth.Tests;
 
@@ -13,10 +12,13 @@ public abstract class DriveTest : GameTest
     protected VehicleController Truck => Handle.vc!;
     protected bool IsDriving => Game.Find<GameSceneInitializer>() is { IsReady.Now: true };
 
+    /// What there is to drive on: mostly a plain is enough.
+    protected virtual void Bring(GameHost game) => FlatWorld.Register(game);
+
     /// From the first picture to the road.
     protected void Drive()
     {
-        GameScenes.Begin(Game, RegionUse.Driven);
+        GameScenes.Begin(Game, Bring);
         RunUntil(() => Game.Scenes.Active.Name == GameScenes.Menu && !LoadingManager.Instance!.LoaderUI.IsShown);
         Game.Input.Press(Scan.Enter);
         Game.Input.Release(Scan.Enter);

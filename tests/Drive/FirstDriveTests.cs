@@ -1,10 +1,14 @@
+using Roadmirth.Game.Drive;
 using Roadmirth.Game.Shell;
+using Roadmirth.World;
 
 namespace Roadmirth.Tests;
 
 /// From the menu to a parked truck, and back the next day.
 public sealed class FirstDriveTests : DriveTest
 {
+    protected override void Bring(GameHost game) => DriveAssets.Register(game, RegionUse.Driven);
+
     [Fact]
     public void The_truck_stands_where_it_was_left()
     {
@@ -30,10 +34,11 @@ public sealed class FirstDriveTests : DriveTest
     [Fact]
     public void The_loading_screen_stays_until_the_truck_can_be_driven()
     {
-        GameScenes.Begin(Game, World.RegionUse.Driven);
+        GameScenes.Begin(Game, Bring);
         RunUntil(() => Game.Scenes.Active.Name == GameScenes.Menu && !LoadingManager.Instance!.LoaderUI.IsShown);
         Game.Input.Press(Scan.Enter);
         Game.Run(.5);
+        Assert.Equal(1, LoadingManager.Instance!.LoaderUI.Alpha);
         RunUntil(() => IsDriving || !LoadingManager.Instance!.LoaderUI.IsShown);
         Assert.True(IsDriving);
     }

@@ -7,7 +7,7 @@ namespace Roadmirth.JobContent;
 /// Takes each trailer's picture before black and before white: what differs is what one can see through.
 static class Portraits
 {
-    const int width = 480, height = 300, finer = 3;
+    const int width = 480, height = 204, finer = 3;
 
     public static void TakeAll(string folder)
     {

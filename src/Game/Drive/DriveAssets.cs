@@ -11,6 +11,7 @@ public static class DriveAssets
 
     public static void Register(GameHost game, RegionUse use = RegionUse.Whole)
     {
+        RegisterVehicles(game);
         foreach (var region in RegionRecord.All)
             game.Assets.Register<Built>(region.Id, report => Build(region, use, report), built =>
             {
@@ -18,6 +19,10 @@ public static class DriveAssets
                 thing.Add(new RegionLanes(built.Lanes));
                 return thing;
             });
+    }
+
+    public static void RegisterVehicles(GameHost game)
+    {
         foreach (var truck in Content.All<TruckData>().Keys) game.Assets.Register<string>(truck, _ => TruckTemplate.Prepare(truck), TruckTemplate.Build);
         foreach (var trailer in Content.All<TrailerData>().Keys) game.Assets.Register<string>(trailer, _ => TrailerTemplate.Prepare(trailer), TrailerTemplate.Build);
     }

@@ -5,8 +5,8 @@ public static class GameScenes
 {
     public const string Splash = "Splash", Menu = "Menu", Game = "Game";
 
-    /// Starts the whole game: in a window, or in a test that only drives.
-    public static void Begin(GameHost game, World.RegionUse regions = World.RegionUse.Whole)
+    /// Starts the whole game: in a window, or in a test, which may bring a simpler world.
+    public static void Begin(GameHost game, Action<GameHost>? world = null)
     {
         foreach (var control in Controls.All) _ = game.Input[control];
         game.Input[Controls.FullScreen].Pressed.Listen(game, () => game.Display.IsFullScreen ^= true);
@@ -14,7 +14,7 @@ public static class GameScenes
         game.Scenes.Register(Splash, SplashScene.Managers, SplashScene.Picture);
         game.Scenes.Register(Menu, MenuScene.Stage, MenuScene.Surroundings, MenuScene.Interface);
         game.Scenes.Register(Game, DriveScene.Build, DriveScene.Road);
-        Drive.DriveAssets.Register(game, regions);
+        (world ?? (all => Drive.DriveAssets.Register(all)))(game);
         game.Scenes.Load(Splash);
     }
 }

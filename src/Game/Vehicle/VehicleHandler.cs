@@ -9,7 +9,7 @@ namespace Roadmirth.Game.Vehicle;
 /// what its driver may press.
 public sealed partial class VehicleHandler : Component
 {
-    const string releaseHandbrakeAlertKey = "ReleaseHandbrakeAlert";
+    public const string releaseHandbrakeAlertKey = "ReleaseHandbrakeAlert";
     const float releaseHandbrakeAlertAutoCloseTime = 3, releaseHandbrakeAlertCooldown = 3.5f, handbrakeAlertThreshold = .1f, leavesBelow = 2;
 
     // ---- The scene's services ----
@@ -37,6 +37,8 @@ public sealed partial class VehicleHandler : Component
     public VehicleCustomizer? vehicleCustomizer { get => field.IfAlive; private set; }
     public VehicleEngine? vehicleEngine { get => field.IfAlive; private set; }
     public bool IsOnFoot { get; private set; }
+    /// How often somebody gave gas against the parking brake: its lamp blinks each time.
+    public int HandbrakeAsked { get; private set; }
     /// A truck was taken.
     public Signal<VehicleController> Bound { get; } = new();
 
@@ -74,8 +76,12 @@ public sealed partial class VehicleHandler : Component
     public void CheckThrottleBlockedByHandbrake() => TryShowReleaseHandbrakeAlert();
 
     /// Who gives gas with the brake on hears about it.
-    public bool TryShowReleaseHandbrakeAlert() => IsEngineRunning() && IsHandbrakeApplied()
-        && GameUiManager.Instance?.ShowAlert(releaseHandbrakeAlertKey, releaseHandbrakeAlertAutoCloseTime, releaseHandbrakeAlertCooldown) == true;
+    public bool TryShowReleaseHandbrakeAlert()
+    {
+        if (!IsEngineRunning() || !IsHandbrakeApplied()) return false;
+        HandbrakeAsked++;
+        return GameUiManager.Instance?.ShowAlert(releaseHandbrakeAlertKey, releaseHandbrakeAlertAutoCloseTime, releaseHandbrakeAlertCooldown) == true;
+    }
 
     public void ToggleABS() => vc?.AntiLock.IsEnabled ^= true;
     public void DeattachTrailer() => vc?.Hitch?.Detach();

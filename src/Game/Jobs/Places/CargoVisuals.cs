@@ -28,18 +28,11 @@ static class CargoVisuals
         {
             var load = new Thing($"Load {cargo.cargoID}") { Active = false };
             if (cargo.model == "cars") Fill(load, model);
-            else if (model.Socket("load") is { } floor) load.Add(new Thing(cargo.model, Look(cargo)) { Position = floor.At });
+            else if (model.Socket("load") is { } floor) load.Add(new Thing(cargo.model, new ModelView(Fleet.Get(cargo.model))) { Position = floor.At });
             trailer.Add(load);
             loads.Add(new(cargo.cargoID, load));
         }
         return loads;
-    }
-
-    static ModelView Look(CargoDefinitionSO cargo)
-    {
-        var view = new ModelView(Fleet.Get(cargo.model));
-        if (cargo.tint is { } tint) foreach (var slot in (ReadOnlySpan<Slot>)[Slot.Load, Slot.Paint]) view[slot].Colour = tint.AsVector();
-        return view;
     }
 
     static void Fill(Thing load, Model model)

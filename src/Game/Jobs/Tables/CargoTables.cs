@@ -15,10 +15,10 @@ public sealed record CargoWeightConfigSO(CargoType cargoType, float baseWeightTo
 /// A picture of a cargo on one trailer.
 public sealed record TrailerCargoPreviewIcon(string trailerID, string previewIcon = "");
 
-/// One kind of load. Its model lies on open trailers; the tint makes another cargo of the same model.
+/// One kind of load. Its model lies on open trailers.
 public sealed record CargoDefinitionSO(string cargoID, string displayName, CargoType cargoType, TrailerType requiredTrailerType = TrailerType.Flatbed,
     TrailerType[]? compatibleTrailerTypes = null, float weightMultiplier = 1, float payoutMultiplier = 1, string icon = "",
-    TrailerCargoPreviewIcon[]? trailerPreviewIcons = null, string model = "", Color? tint = null)
+    TrailerCargoPreviewIcon[]? trailerPreviewIcons = null, string model = "")
 {
     /// Without any, the required one.
     public List<TrailerType> GetCompatibleTrailerTypes() => compatibleTrailerTypes is { Length: > 0 } types ? [.. types.Distinct()] : [requiredTrailerType];
