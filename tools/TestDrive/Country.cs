@@ -14,13 +14,15 @@ public static class Country
         using var track = new Track(cells: 0);
         track.Game.Add(region.NewThing());
         var line = new LoopLine(region.Layout);
-        var rig = new Rig(track, "juniper", "box", 38, line[5].At + new Vector3(0, .15f, 0), Quaternion.CreateFromAxisAngle(Vector3.UnitY, line[5].Heading * MathF.PI / 180));
+        var heading = Quaternion.CreateFromAxisAngle(Vector3.UnitY, line[5].Heading * MathF.PI / 180);
+        var rig = new Rig(track, "juniper", "box", 38, line[5].At + new Vector3(0, .15f, 0), heading);
         var truck = rig.Truck;
         truck.Cruise!.IsActive = true;
         int near = 5;
         string Where() => $"{line[near].Road} at {line[near].S:0} m, {truck.Body.Position:0}, {rig.Kmh:0} km/h";
         foreach (var vehicle in rig.All)
-            vehicle.Crashed.Listen(track.Game, hit => Console.WriteLine($"{Where()}: {hit.Own.Thing.Path} hit {hit.Other.Thing.Path} {hit.Tag.Name}, {hit.Impulse / 1000:0} kN s"));
+            vehicle.Crashed.Listen(track.Game, hit =>
+                Console.WriteLine($"{Where()}: {hit.Own.Thing.Path} hit {hit.Other.Thing.Path} {hit.Tag.Name}, {hit.Impulse / 1000:0} kN s"));
 
         float before = 0, off = 0;
         double began = track.Game.Clock.Now, moved = began;
@@ -39,6 +41,7 @@ public static class Country
             if (truck.Speed > 1) moved = track.Game.Clock.Now;
             off = Math.Max(off, Math.Abs(Vector3.Transform(line[near].At - truck.Body.Position, Quaternion.Conjugate(truck.Body.Rotation)).X));
         }
-        Console.WriteLine($"{record.Name}: {near / 500f:0.0} of {line.Count / 500f:0.0} km in {(track.Game.Clock.Now - began) / 60:0.0} minutes, at most {off:0.0} m beside the line, {truck.Tank!.Used:0.0} l");
+        Console.WriteLine($"{record.Name}: {near / 500f:0.0} of {line.Count / 500f:0.0} km in {(track.Game.Clock.Now - began) / 60:0.0} minutes, "
+            + $"at most {off:0.0} m beside the line, {truck.Tank!.Used:0.0} l");
     }
 }

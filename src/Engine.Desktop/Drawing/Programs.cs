@@ -41,7 +41,7 @@ sealed class Programs(GL gl)
 
     Program Build(string vertex, string fragment, Look look)
     {
-        var head = new System.Text.StringBuilder("#version 330\n").Append("#define CASCADES ").Append(Maps).Append('\n');
+        var head = new System.Text.StringBuilder("#version 330\n").Append("#define CASCADES ").Append(look.HasFlag(Look.Unshaded) ? 0 : Maps).Append('\n');
         foreach (var part in Enum.GetValues<Look>())
             if (part != Look.None && look.HasFlag(part)) head.Append("#define ").Append(part.ToString().ToUpperInvariant()).Append('\n');
         uint id = gl.CreateProgram();

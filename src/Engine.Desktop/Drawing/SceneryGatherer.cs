@@ -41,10 +41,13 @@ sealed class SceneryGatherer(Sheets sheets)
 
     static float Distance(Vector3 eye, Vector3 min, Vector3 max) => Vector3.Distance(Vector3.Clamp(eye, min, max), eye);
 
-    bool IsLamped(Vector3 min, Vector3 max)
+    /// Which lights a pixel of it must ask for.
+    Look LightOn(Sight sight, Vector3 min, Vector3 max, float distance)
     {
-        foreach (var (at, reach) in beams) if (Distance(at, min, max) < reach) return true;
-        return false;
+        if (sight.IsShadow) return Look.None;
+        var look = distance > sight.ShadowsUntil ? Look.Unshaded : Look.None;
+        foreach (var (at, reach) in beams) if (Distance(at, min, max) < reach) return look | Look.Lamped;
+        return look;
     }
 
     void Take(Sight sight, Chunk chunk, int number)
@@ -62,7 +65,7 @@ sealed class SceneryGatherer(Sheets sheets)
     void Take(Sight sight, Chunk chunk, int number, int level, float missing, float distance)
     {
         if (level < chunk.Levels.Length && chunk.Levels[level] is { } mesh)
-            sight.Chunks.Add(new(number, chunk.Ground, mesh, IsLamped(chunk.Min, chunk.Max), missing, distance));
+            sight.Chunks.Add(new(number, chunk.Ground, mesh, LightOn(sight, chunk.Min, chunk.Max, distance) | (missing != 0 ? Look.Fading : 0), missing, distance));
     }
 
     /// As many as there are: none.
@@ -81,7 +84,7 @@ sealed class SceneryGatherer(Sheets sheets)
         float missing = cell.Tile is { } tile ? Missing(sight, tile) : 0;
         if (missing >= 1) return;
         float first = distance * sight.Farther, last = first + Vector3.Distance(cell.Min, cell.Max) * sight.Farther;
-        var look = !sight.IsShadow && IsLamped(cell.Min, cell.Max) ? Look.Prop | Look.Lamped : Look.Prop;
+        var look = Look.Prop | LightOn(sight, cell.Min, cell.Max, distance);
         foreach (var run in cell.Runs)
         {
             if (sight.IsShadow && (!run.Prop.Shadow || run.Prop.Thin && distance > ThinShadowReach)) continue;

@@ -18,6 +18,8 @@ sealed class Sight
     public (long Number, float Seconds) Frame { get; set; }
     /// Makes everything count as that much farther away, for its levels of detail.
     public float Farther { get; set; } = 1;
+    /// Beyond this nothing is shaded.
+    public float ShadowsUntil { get; set; }
     /// Things end here, and nothing smaller than this share of its distance is shown.
     public float Until { get; set; } = 1200;
 
@@ -82,7 +84,7 @@ sealed class Sight
 }
 
 /// A piece of scenery to be drawn. Missing: see Placed.
-readonly record struct ChunkCall(int Scenery, Ground Ground, Mesh Mesh, bool IsLamped, float Missing, float Distance);
+readonly record struct ChunkCall(int Scenery, Ground Ground, Mesh Mesh, Look Look, float Missing, float Distance);
 
 /// What stands around in one scenery, grass and flowers apart.
 sealed class PropCalls

@@ -29,7 +29,7 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Darkroom darkroo
 
         gl.DepthMask(false);
         gl.Disable(EnableCap.CullFace);
-        programs.Use("full", "sky", common);
+        programs.Use("full", "sky", stage.Air.Dark > .02f ? common | Look.Night : common);
         darkroom.Full();
         DrawPlates(sight.Plates);
         gl.DepthMask(false);
@@ -156,7 +156,7 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Darkroom darkroo
         foreach (var call in sight.Chunks)
         {
             if (call.Ground != layer) continue;
-            var wanted = common | kind | (call.IsLamped ? Look.Lamped : 0) | (call.Missing != 0 ? Look.Fading : 0);
+            var wanted = common | kind | call.Look;
             if (wanted != look || call.Scenery != scenery || call.Missing != 0)
             {
                 (look, scenery) = (wanted, call.Scenery);

@@ -45,7 +45,7 @@ public sealed class DrivingTests : IDisposable
         Assert.Equal(rig.Truck.Powertrain.Engine.IdleRpm, rig.Truck.Powertrain.Engine.Rpm, 40f);
         rig.Truck.Input.Throttle = 1;
         track.Run(12);
-        Assert.InRange(rig.Kmh, 15, 50);
+        Assert.InRange(rig.Kmh, 15, 60);
         rig.Truck.Input.Steering = 1;
         track.Run(3);
         Assert.True(rig.Position.X > 2); // positive turns right

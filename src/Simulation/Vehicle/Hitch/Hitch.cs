@@ -6,6 +6,8 @@ namespace Roadmirth.Simulation;
 public sealed class Hitch : Component
 {
     const float reach = .32f, height = .28f, mostYaw = 80, transfer = .8f;
+    /// Metres a second: faster than this, there is no time for a trailer's feet.
+    internal const float Crawl = 1.5f;
     readonly Group<Kingpin> near = new();
 
     /// From the truck's object.
@@ -59,7 +61,9 @@ public sealed class Hitch : Component
     /// Reports at once; the trailer then sinks onto its feet.
     public void Detach()
     {
-        if (Trailer is { } pin) Release(pin);
+        if (Trailer is not { } pin) return;
+        Release(pin);
+        if (Vehicle.Speed > Crawl) Part();
     }
 
     void Release(Kingpin pin)
