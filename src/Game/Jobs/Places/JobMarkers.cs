@@ -5,7 +5,7 @@ namespace Roadmirth.Game.Jobs;
 /// The marks of a job on the ground: where to couple, where to back in. Origins are those of the spots; nothing of it is solid.
 static class JobMarkers
 {
-    const float line = .2f, thick = .03f, above = .035f, half = 1.8f, rear = -6.7f, front = 6.7f;
+    const float line = .26f, thick = .03f, above = .035f, half = 1.8f, rear = -6.7f, front = 6.7f;
     static readonly Color waiting = new(0xFFBE2E);
 
     /// A bay with its sign. It judges the trailer by itself.
@@ -28,7 +28,7 @@ static class JobMarkers
     static ModelView Glowing(string name, Action<Forge> recipe)
     {
         var view = new ModelView(Casting.Once(name, recipe)) { CastsShadow = false };
-        view[Slot.Paint] = new(waiting.AsVector(), .1f, Glow: .8f);
+        view[Slot.Paint] = new(waiting.AsVector(), .1f, Glow: .3f);
         return view;
     }
 

@@ -133,6 +133,6 @@ public sealed class TrailerParkingZone : Component
 
     void Paint()
     {
-        foreach (var view in markerRenderers) view[Slot.Paint] = new(currentColor.AsVector(), .1f, Glow: .8f);
+        foreach (var view in markerRenderers) view[Slot.Paint] = new(currentColor.AsVector(), .1f, Glow: .3f);
     }
 }

@@ -26,14 +26,16 @@ static class JobSamples
         game.Add(new Thing("Jobs", new JobRuntimeHandler()));
         game.Add(new GameSessionManager());
         MenuScene.Stage(game.Scenes.Active);
+        Navigation.MapSurroundings.Ground.Wait(); // a picture can't wait for it
         game.Frame(.02);
+        PlayerDataManager.Instance!.PlayerData.profile.currentLevel = 14;
+        PlayerDataManager.Instance.PlayerData.profile.currentXP = 1540;
     }
 
     [Showcase("jobs")]
     static void Jobs(GameHost game)
     {
         Prepare(game);
-        PlayerDataManager.Instance!.PlayerData.profile.currentLevel = 12;
         RegionBorders.AreOpen = true;
         GameSessionManager.Instance!.RefreshQuickJobs();
         var menu = game.Add(new JobsMenu());

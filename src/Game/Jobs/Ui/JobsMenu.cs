@@ -7,6 +7,7 @@ namespace Roadmirth.Game.Jobs;
 [Single(Second.Replaces)]
 public sealed class JobsMenu : Component
 {
+    const float mapWaits = 1.5f;
     readonly CanvasView view = new() { Order = Order.Menu + 1 };
     readonly PopupBase question = new();
     volatile JobMapRoads? roads;
@@ -18,9 +19,16 @@ public sealed class JobsMenu : Component
     {
         Thing.Add(view);
         Thing.Add(new Thing("Question", question));
+        PrepareMap();
+    }
+
+    /// Once the menu itself is there.
+    async Routine PrepareMap()
+    {
+        await RealSeconds(mapWaits);
         Game.Assets.Background(() =>
         {
-            foreach (var page in World.WorldMap.Pages) _ = page.Picture;
+            _ = MapSurroundings.Ground;
             roads = JobMapRoads.Whole;
         });
     }
@@ -34,6 +42,7 @@ public sealed class JobsMenu : Component
     public void Open()
     {
         if (Panel is { IsOpen: true }) return;
+        roads ??= JobMapRoads.Whole;
         Panel = view.Canvas.Open(new PlayPanelController(question, roads, PlayerEconomyManager.Instance?.Money ?? new(0)));
     }
 }

@@ -24,7 +24,7 @@ public sealed class PlayPanelController : Screen
     public PlayPanelController(PopupBase question, JobMapRoads? roads, Live<int> money)
     {
         this.question = question;
-        Map = new() { Eye = .42f, Pages = roads == null ? [] : WorldMap.Pages, RoadWidth = 3.5f, RouteWidth = 6 };
+        Map = new MapView { Eye = .42f, RoadWidth = 3.5f, RouteWidth = 6 }.Looks(new Skin(new Paint()));
         var drawer = new MiniMapRouteDrawer(Map);
         var zoom = new MiniMapZoomPan(Map);
         var map = roads == null ? null : new JobMapUIController(roads.Points, roads.Anchors, drawer, zoom);
@@ -37,8 +37,10 @@ public sealed class PlayPanelController : Screen
             Bars.Top(this, J.Title, Tabs = new Tabs(open, J.ActiveJob, J.QuickJobs), Bars.Money(money, Dollars)),
             quickJobsUI.Width(592).Pin(start: 48, top: 104),
             activeJobPanel.Width(592).Pin(start: 48, top: 104),
-            new Layer(Map, new MapNames(Map, drawer).Untouchable(), tray.Pin(start: 16, end: 16, bottom: 16)).Clip().Looks(Look.Panel).Pin(start: 664, top: 104, end: 48, bottom: 68),
+            new Layer(new MapSurroundings(Map), Map, new MapNames(Map, drawer).Untouchable(), tray.Pin(start: 16, end: 16, bottom: 16)).Clip().Looks(Look.Panel).Pin(start: 664, top: 104, end: 48, bottom: 68),
             Bars.Keys((Key.Accept, J.KeyStart), (Key.Up, J.KeyChoose), (Key.TabLeft, J.KeyPages), (Key.Back, J.KeyBack)));
+        // the ground is painted meanwhile
+        if (roads != null) Map.Poll(static () => WorldMap.Pages.Count(page => page.Picture != null) + (MapSurroundings.Ground.IsCompleted ? 1 : 0), static (map, _) => map.Pages = [.. WorldMap.Pages]);
         tray.Add(Tray());
         RefreshTabs();
         open.Watch(this, Show);

@@ -20,11 +20,10 @@ public sealed class QuickJobItemUI : Layer
             new Column(4,
                 new Row(12, new Text(string.Create(culture, $"{offer.cargoDisplayName} ({offer.cargoWeightTons:0.#}t)"), Font.Strong.Figures).Grow(),
                     isClosed ? new Sign("lock", 18).In(Look.Cream3) : null,
+                    new Text(string.Create(CultureInfo.InvariantCulture, $"+{xp} XP"), Font.Small.Figures).Faint().Whole(),
                     new Text(string.Create(CultureInfo.InvariantCulture, $"${offer.payout}"), Font.Head.Figures).Whole()),
                 new Row(16, new Way(offer.originLocationName, offer.destinationLocationName).Grow(),
-                    new Row(7,
-                        new Text(UnitFormatter.FormatDistanceFromKm(offer.totalDistanceKm, "0.0"), Font.Small.Figures).Faint().Whole(),
-                        new Text(string.Create(CultureInfo.InvariantCulture, $"+{xp} XP"), Font.Small.Figures).Faint().Whole()))).Grow()));
+                    new Text(UnitFormatter.FormatDistanceFromKm(offer.totalDistanceKm, "0.0"), Font.Small.Figures).Faint().Whole())).Grow()));
         this.Pad(7, 0, 18, 0).Height(80).Looks(Look.Card);
     }
 }
