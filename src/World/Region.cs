@@ -22,7 +22,8 @@ public sealed class Region
     public GroundShape Ground { get; }
     /// Where side roads and yards open into others.
     public IReadOnlyList<Mouth> Mouths { get; }
-
+    /// Where traffic drives.
+    public LaneGraph Lanes { get; }
 
     /// In the background: `var building = Region.Build(record); await Until(() => building.IsCompleted);`
     public static Task<Region> Build(RegionRecord record) => Task.Run(() => new Region(record));
@@ -35,6 +36,7 @@ public sealed class Region
         Mouths = mouths;
         Ground = new(Layout, new GroundField(Layout), mouths);
         var cover = new GroundCover(Layout, Ground);
+        var tracing = Task.Run(() => LaneGraphBuilder.Build(Layout, withYards: false));
         var painting = isSeen ? Task.Run(() => GroundMap.Paint(Layout, Ground, cover)) : null;
         fixtures = Fixtures.All(Layout, mouths);
         var casting = isSeen ? Task.Run(() => fixtures.Select(fixture => fixture.Model).ToArray()) : null;
@@ -85,7 +87,7 @@ public sealed class Region
 
         var sorting = isSeen ? Task.Run(() => new Scenery().With(all).Grid) : null;
         if (isSolid) foreach (var solid in (Triangles[])[Solid.Walls(all.Obstacles), .. Solid.Ground(all.Driven, Ground, Layout.Half)]) solids.Add(solid);
-        (map, grid) = (painting?.Result, sorting?.Result);
+        (map, grid, Lanes) = (painting?.Result, sorting?.Result, tracing.Result);
         casting?.Wait();
         actors = hiring?.Result ?? [];
         all.Driven.Clear();

@@ -22,6 +22,7 @@ public sealed class CabinView(string truck) : Component
     public DriverRig Arms { get; private set; } = null!;
     /// The screen on the dashboard; it stays dark until somebody shows something there.
     public Pane Screen { get; private set; } = null!;
+    public CabGlass Glass { get; private set; } = null!;
     public Vector3 Eye => At("eye").At;
 
     /// What the wheel is turned by, in degrees to the right.
@@ -53,6 +54,7 @@ public sealed class CabinView(string truck) : Component
         Screen = Put("screen", new(screen.X, screen.Y));
         Mirrors();
         HoldWheel();
+        Thing.Add(Glass = new(cabin, Own));
     }
 
     sealed class GearWindow : Screen
@@ -70,7 +72,7 @@ public sealed class CabinView(string truck) : Component
         return pane;
     }
 
-    /// One picture for each side; the tall mirror shows a strip of it, the round one all. They take turns.
+    /// One picture for each side, with the trailer at its inner edge. The tall mirror shows a strip of it, the round one all. They take turns.
     void Mirrors()
     {
         foreach (var (side, way, turn) in new[] { ("left", -1, 0), ("right", 1, 1) })
@@ -79,18 +81,18 @@ public sealed class CabinView(string truck) : Component
             var picture = new Picture(256, 256);
             Thing.Add(new Thing("Mirror camera " + side, new Camera { Into = picture, Every = 3, Turn = turn, Rank = -10, Sees = 1 | InMirrors, FieldOfView = 38, ThingsUntil = 300 })
             {
-                Position = tall.At - new Vector3(0, 0, .2f), Angles = new(5, 180 - way * 9, 0),
+                Position = tall.At - new Vector3(0, 0, .2f), Angles = new(5, 180 - way * 4.5f, 0),
             });
             float strip = tall.Span.X / tall.Span.Y / 2;
-            Mirror(tall, picture, new(.5f + strip, 0, .5f - strip, 1), false, way);
-            if (Own.Model.Socket("wing mirror " + side) is { } round) Mirror(round, picture, new(1, 0, 0, 1), true, way);
+            Mirror(tall, picture, new(.5f + strip, 0, .5f - strip, 1), false);
+            if (Own.Model.Socket("wing mirror " + side) is { } round) Mirror(round, picture, new(1, 0, 0, 1), true);
         }
     }
 
-    void Mirror(in Socket socket, Picture picture, Vector4 part, bool isRound, int way) => Thing.Add(new Thing(socket.Name,
+    void Mirror(in Socket socket, Picture picture, Vector4 part, bool isRound) => Thing.Add(new Thing(socket.Name,
         new Pane(socket.Span.X, socket.Span.Y) { Picture = picture, Part = part, IsRound = isRound, Shines = 1, IsInside = true })
     {
-        Position = socket.At, Angles = new(0, way * 14, 0),
+        Position = socket.At, Rotation = Turns.Looking(-socket.Forward),
     });
 
     /// Both hands on the rim, turned with the wheel as far as is comfortable.

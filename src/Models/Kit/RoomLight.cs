@@ -121,8 +121,14 @@ sealed class RoomLight
     {
         var index = new Dictionary<(int, int, int, int), int>();
         var spots = new List<Corner>();
-        foreach (var c in corners)
-            if (index.TryAdd(Spot(c), spots.Count)) spots.Add(c);
+        for (int i = 0; i < corners.Count; i++)
+        {
+            var c = corners[i];
+            if (!index.TryAdd(Spot(c), spots.Count)) continue;
+            // a little towards the face: exactly in a room's corner one looks past the next wall
+            int first = i - i % 3;
+            spots.Add(c with { At = Vector3.Lerp(c.At, (corners[first].At + corners[first + 1].At + corners[first + 2].At) / 3, .08f) });
+        }
         var found = new (float Sky, float Open)[spots.Count];
         Parallel.For(0, spots.Count, i => found[i] = Look(spots[i].At + pivot, spots[i].Normal));
         for (int i = 0; i < corners.Count; i++)

@@ -125,13 +125,11 @@ public static class Tern
             // flaps that close the gap to the trailer
             f.With(Slot.Paint);
             f.Extrude([new(.04f, 1.25f), new(.40f, 1.22f), new(.40f, 3.60f), new(.04f, 3.46f)], 1.135f, 1.175f, .015f);
-            // two mirrors in one housing
-            var m = new Vector3(1.48f, 2.42f, 2.42f);
-            f.Mirror(m, new(1.20f, 2.42f, 2.26f), .21f, .62f, Slot.Paint);
             f.RearWing(-2.35f, .52f, .64f, 1.235f, 15, 165, Slot.Dark);
             f.Flap(.93f, -3.03f);
             f.Rail(Cab.At(Cab.Side(.55f, 1.4f), 1.4f), Cab.At(Cab.Side(.55f, 2.3f), 2.3f), new(.06f, 0, 0));
         });
+        f.Mirrors(new(1.48f, 2.42f, 2.42f), new(1.20f, 2.42f, 2.26f), .22f, .21f, .62f, Slot.Paint);
         f.Socket("bull bar", new(0, .46f, 2.90f), default, 1.9f, .70f);
         f.Socket("light bar", new(0, 3.93f, 1.35f), default, 1.7f, .3f);
         f.Socket("beacon", new(0, 4.12f, .7f), Vector3.UnitY);
