@@ -126,7 +126,7 @@ public sealed unsafe class Painter
         beams.Choose(ref main.Frame, stage, origin, quality.Beams);
         shadows.Aim(ref main.Frame, stage.Settings, main.Sight.Eye, eye.Thing.Forward, main.Lens.X, main.Lens.Y);
         main.Sight.ShadowsUntil = shadows.Sights.Length > 0 ? stage.Settings.ShadowDistance : 0;
-        room.Aim(ref main.Frame, stage, main.Sight, origin);
+        room.Aim(ref main.Frame, stage, main.Sight, origin, quality.IsFine);
         isWet = stage.Air.Wet > .02f || stage.Air.Rain > .01f;
         (main.Frame.Behind, main.Frame.Many.W) = (last.View(origin), isWet && last.Texture != 0 ? 1 : 0);
         specks.Begin(origin, now);
