@@ -118,6 +118,7 @@ public sealed partial class VehicleController
             drive.Advance(new()
             {
                 Speed = SignedSpeed, Slope = motion.Forward.Y, Mass = RigMass, Drag = air * chassis.Drag, WheelRadius = Wheels[0].Radius,
+                Brakes = Brakes.Pressure > .05f,
             }, Input.Throttle, Brakes.OffThrottle, seconds);
             if (Hitch?.Joint is not { IsSettled: false }) asked = Math.Max(asked, drive.Brakes); // a kingpin on its way home moves the truck
             slows = drive.Engine.Braking;

@@ -26,7 +26,7 @@ static class TestArea
         Show(truck, vehicle, name);
         game.Add(truck);
         game.Add(new Driver()).Vehicle = vehicle;
-        game.Add(new Thing("Eye", new Camera { Rank = 200_000, FieldOfView = 46 }, new ChaseEye(truck)));
+        game.Add(new Thing("Eye", new Camera { Rank = 200_000, FieldOfView = 46 }, new ChaseEye(vehicle)));
         game.Add(new CanvasView()).Canvas.Open(new Gauges(vehicle));
     }
 

@@ -7,6 +7,8 @@ struct Drive
     /// The road's rise, and all that must be moved: truck, trailer and load.
     public float Slope, Mass;
     public float WheelRadius, Drag;
+    /// The driver is on the brake.
+    public bool Brakes;
 
     const float gravity = 9.81f;
 
