@@ -101,7 +101,7 @@ public static class Chassis
         if (f.Level == 2) return;
         f.With(Slot.Dark); // the same from below
         f.Inside = true;
-        f.Net(n, section.Count - 1, P, m => new Vector3(.6f, m.Y - centre.Y, m.Z - centre.X));
+        f.Net(n, f.Fine ? section.Count - 1 : 1, P, m => new Vector3(.6f, m.Y - centre.Y, m.Z - centre.X));
         f.Inside = false;
     }
 
