@@ -13,6 +13,7 @@ public sealed class Region
     readonly Picture? map;
     readonly PropGrid? grid;
     readonly List<Fixture> fixtures;
+    readonly Actor[] actors = [];
     /// What one drives on and against.
     readonly Group<Triangles> solids = new();
 
@@ -21,7 +22,8 @@ public sealed class Region
     public GroundShape Ground { get; }
     /// Where side roads and yards open into others.
     public IReadOnlyList<Mouth> Mouths { get; }
-
+    /// Where traffic drives.
+    public LaneGraph Lanes { get; }
 
     /// In the background: `var building = Region.Build(record); await Until(() => building.IsCompleted);`
     public static Task<Region> Build(RegionRecord record) => Task.Run(() => new Region(record));
@@ -34,9 +36,11 @@ public sealed class Region
         Mouths = mouths;
         Ground = new(Layout, new GroundField(Layout), mouths);
         var cover = new GroundCover(Layout, Ground);
+        var tracing = Task.Run(() => LaneGraphBuilder.Build(Layout, withYards: false));
         var painting = isSeen ? Task.Run(() => GroundMap.Paint(Layout, Ground, cover)) : null;
         fixtures = Fixtures.All(Layout, mouths);
         var casting = isSeen ? Task.Run(() => fixtures.Select(fixture => fixture.Model).ToArray()) : null;
+        var hiring = isSeen ? Task.Run(() => Walkers.All(Layout, mouths).Concat(Crews.All(Layout, Ground)).ToArray()) : null;
         var edges = Edges.All(Layout, mouths);
         var lamps = new LampField(Layout.Reach);
         var posts = new StreetLamps(Layout, mouths, lamps);
@@ -65,6 +69,7 @@ public sealed class Region
         [
             pieces => new Crags(Layout, Ground, cover).Build(pieces),
             pieces => new Meadow(Layout, Ground, cover, clearings).Build(pieces, edges),
+            pieces => new Outcrops(Layout, Ground, cover, clearings).Build(pieces),
             pieces => new Farmland(Layout, Ground, cover, clearings).Build(pieces),
             pieces => HorizonLand.Build(pieces, Layout, Ground),
             pieces => WaterMesh.Build(pieces, Layout),
@@ -74,13 +79,17 @@ public sealed class Region
             pieces => PowerLines.Build(pieces, Layout, Ground, clearings),
             pieces => Landmarks.Build(pieces, Layout, Ground),
             pieces => Waters.Build(pieces, Layout, Ground),
+            pieces => Folk.Build(pieces, Layout),
+            pieces => new Herds(Layout, Ground, cover, clearings).Build(pieces),
+            pieces => Crews.Build(pieces, Layout, Ground),
         ];
         all = Together(isSeen ? [.. driven, .. seen] : driven, lamps);
 
         var sorting = isSeen ? Task.Run(() => new Scenery().With(all).Grid) : null;
         if (isSolid) foreach (var solid in (Triangles[])[Solid.Walls(all.Obstacles), .. Solid.Ground(all.Driven, Ground, Layout.Half)]) solids.Add(solid);
-        (map, grid) = (painting?.Result, sorting?.Result);
+        (map, grid, Lanes) = (painting?.Result, sorting?.Result, tracing.Result);
         casting?.Wait();
+        actors = hiring?.Result ?? [];
         all.Driven.Clear();
         if (use == RegionUse.Whole) foreach (var chunk in all.Chunks) foreach (var mesh in chunk.Levels) mesh?.Forget();
     }
@@ -102,6 +111,7 @@ public sealed class Region
         foreach (var solid in solids) thing.Add(solid);
         foreach (var fixture in fixtures)
             thing.Add(new Thing(fixture.Id, new ModelView(fixture.Model)) { Position = fixture.At, Angles = new(0, fixture.Heading, 0) });
+        foreach (var actor in actors) thing.Add(actor.NewThing());
         return thing;
     }
 

@@ -144,6 +144,7 @@ public sealed partial class GameSceneInitializer : Component
     /// Once, however many find something missing.
     async Routine AbortLoadToMenu(string reason)
     {
+        if (!Thing.ActiveInScene) return; // the game ended while it loaded: nothing is missing
         Game.Log.Error($"[GameSceneInitializer] {reason} Returning to menu.");
         if (isAbortingLoad) return;
         isAbortingLoad = true;

@@ -5,14 +5,15 @@ namespace Roadmirth.Simulation;
 public sealed class MapView : Layer
 {
     const float edge = 22;
-    static readonly Color water = new(0x2A3A34), rim = new(0x14171A, .8f), road = new(0xCFC6B6), routeRim = new(0x1D1B15);
+    static readonly Color water = new(0x2A3A34), rim = new(0x14171A, .8f), road = new(0xCFC6B6), quiet = new(0x181A1E, .26f), routeRim = new(0x1D1B15);
 
     IReadOnlyList<Vector2> route = [];
 
     public MapView() => this.Clip().Unmirrored().Looks(new Ui.Skin(new Paint { Fill = water }));
 
-    /// Nothing before they are painted.
     public IReadOnlyList<MapPage> Pages { get; set => Change(ref field, value, Spoils.Picture); } = [];
+    /// Some of the ground is still being painted.
+    public bool IsWaiting { get; private set; }
     public Vector2 Focus { get; set => Change(ref field, value, Spoils.Picture); }
     /// Canvas units a metre.
     public float Zoom { get; set => Change(ref field, value, Spoils.Picture); } = .32f;
@@ -65,14 +66,17 @@ public sealed class MapView : Layer
     protected override void Draw(Pen pen)
     {
         var box = new Rect(0, 0, Place.Width, Place.Height);
+        IsWaiting = false;
         var middle = Under(new(Place.Width / 2, Place.Height / 2));
         float reach = new Vector2(Place.Width, Place.Height).Length() / 2 / Zoom;
         foreach (var page in Pages)
         {
             if (!IsNear(page, middle, reach)) continue;
+            if (page.Picture is not { } ground) { IsWaiting = true; continue; }
             var focus = page.ToPixels(middle);
-            pen.Window(page.Picture, box, focus with { Y = page.Picture.Height - focus.Y }, Zoom * page.Metres / page.Picture.Width, Turn);
+            pen.Window(ground, box, focus with { Y = MapGround.Size - focus.Y }, Zoom * page.Metres / MapGround.Size, Turn);
         }
+        pen.Box(box, new() { Fill = quiet });
         foreach (var page in Pages) if (IsNear(page, middle, reach)) foreach (var line in page.Roads) Trace(pen, line, RoadWidth * 1.7f, rim);
         foreach (var page in Pages) if (IsNear(page, middle, reach)) foreach (var line in page.Roads) Trace(pen, line, RoadWidth, road);
         Trace(pen, route, RouteWidth * 1.75f, routeRim);

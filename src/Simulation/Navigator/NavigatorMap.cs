@@ -36,7 +36,7 @@ public sealed class NavigatorMap : Component
     public MapMark PlayerIcon { get; } = MapMark.Truck();
     /// The icons of all markers that are shown now.
     public Roster<MapMarker, MapMark> IconsOnMap { get; } = new();
-    /// One for each region, by its map index. Empty until they are painted.
+    /// One for each region, by its map index. Empty for a moment at the start.
     public IReadOnlyList<MapPage> Pages => pages ?? [];
 
     /// Shows the whole region with north above; it may be dragged and zoomed.
@@ -50,11 +50,7 @@ public sealed class NavigatorMap : Component
         }
     }
 
-    protected override void OnCreated() => Game.Assets.Background(() =>
-    {
-        foreach (var page in WorldMap.Pages) _ = page.Picture;
-        pages = WorldMap.Pages;
-    });
+    protected override void OnCreated() => Game.Assets.Background(() => pages = WorldMap.Pages);
 
     public void ZoomBy(float factor)
     {
@@ -80,7 +76,7 @@ public sealed class NavigatorMap : Component
         View.Put(PlayerIcon);
         ShowTarget(navigator);
         ShowMarkers(navigator);
-        if (shown == navigator.Edition && navigator.Target.Now != null) return;
+        if (shown == navigator.Edition && navigator.Target.Now != null && !View.IsWaiting) return;
         shown = navigator.Edition;
         View.Show(navigator.Line);
     }

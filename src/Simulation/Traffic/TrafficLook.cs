@@ -43,7 +43,7 @@ sealed class TrafficLook(string model, float middle, bool isTrailer) : Component
         Paint(view);
         if (isTrailer) return;
         float front = model.Max.Z - axle - middle;
-        Thing.Add(new Thing("Head lamps", beam = new Beam { Enabled = false }) { Position = new(0, lampHeight, front), Angles = new(3, 0, 0) });
+        Thing.Add(new Thing("Head lamps", beam = new Beam { Enabled = false, Strength = .35f, Reach = 45, Angle = 24 }) { Position = new(0, lampHeight, front), Angles = new(3, 0, 0) });
     }
 
     void Paint(ModelView view)

@@ -109,8 +109,8 @@ public sealed class TrafficSimulation : Component
 
     // ---- Signals ----
 
-    /// Which light a group of a junction or one-lane stretch shows.
-    public Light LightOf(string junction, int group) => flow?.Graph.Area(junction) is { } area ? flow.Signals[area, group] : Light.Green;
+    /// Which light a group of a junction or one-lane stretch shows. Null where there are none, or no traffic.
+    public Light? LightOf(string junction, int group) => flow?.Graph.Area(junction) is { HasLights: true } area ? flow.Signals[area, group] : null;
 
     /// Whoever shows the lights of a junction tells traffic: one group has this light, all others red.
     public void TellLights(string junction, int group, Light light)

@@ -4,20 +4,14 @@ namespace Roadmirth.World;
 /// counts from the picture's lower left corner.
 public sealed class MapPage
 {
-    /// The picture reaches a little over the region's rim, so that no gap shows between two pages.
-    const float margin = 8;
-
-    readonly Lazy<Picture> picture;
-
     internal MapPage(Layout layout)
     {
         Record = layout.Record;
         var middle = Record.Placement.WorldPosition.At.Plan();
-        Metres = (float)Record.SizeMetres + 2 * margin;
+        Metres = (float)Record.SizeMetres;
         Corner = middle - new Vector2(Metres / 2);
         Roads = [.. layout.Record.Roads.Where(road => !road.IsYard).Select(road => Thin(layout.Roads[road.Id], middle))];
         Points = MapPoint.Of(layout, this);
-        picture = new(() => MapPainter.Paint(layout, Metres));
     }
 
     public RegionRecord Record { get; }
@@ -25,12 +19,12 @@ public sealed class MapPage
     public Vector2 Corner { get; }
     /// The length of each side in the world.
     public float Metres { get; }
-    /// Painted when first asked for; ask on another thread.
-    public Picture Picture => picture.Value;
+    /// Null until it is painted, which begins in the background when somebody first asks.
+    public Picture? Picture => MapGround.Of(Record) is { IsCompletedSuccessfully: true, Result: var ground } ? ground : null;
     public Vector2[][] Roads { get; }
     public IReadOnlyList<MapPoint> Points { get; }
 
-    public Vector2 ToPixels(Vector2 place) => (place - Corner) * (MapPainter.Size / Metres);
+    public Vector2 ToPixels(Vector2 place) => (place - Corner) * (MapGround.Size / Metres);
 
     static Vector2[] Thin(Curve curve, Vector2 middle) => [.. Stations(curve).Select(s => curve.At(s).Position.Plan() + middle)];
 

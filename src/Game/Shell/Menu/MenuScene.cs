@@ -45,7 +45,7 @@ static class MenuScene
     public static void Interface(Scene scene)
     {
         Environment.SceneSounds.AddTo(scene);
-        scene.Add(new Thing("Menu", new MenuUIManager()));
+        scene.Add(new Thing("Menu", new MenuUIManager(), new Drive.NextDrive()));
     }
 
     public static void Build(Scene scene)

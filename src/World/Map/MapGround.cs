@@ -8,7 +8,8 @@ namespace Roadmirth.World;
 /// drawn over it by the map. North is up, the whole region fills the picture.
 public static class MapGround
 {
-    const int size = 1024;
+    /// Pixels of each side.
+    public const int Size = 1024;
     const double facet = 34;
     static readonly ConcurrentDictionary<string, Lazy<Task<Picture>>> painted = new();
     static readonly Vector3 water = Hex(0x2C4E62), dark = Hex(0x2B2A2E);
@@ -21,7 +22,7 @@ public static class MapGround
         var region = new Layout(record);
         var ground = new GroundShape(region, new GroundField(region), Mouth.All(region));
         var cover = new GroundCover(region, ground);
-        using var surface = SKSurface.Create(new SKImageInfo(size, size));
+        using var surface = SKSurface.Create(new SKImageInfo(Size, Size));
         Facets(surface.Canvas, region, ground, cover);
         Trees(surface.Canvas, region, ground, cover);
         using var roof = new SKPaint { IsAntialias = true };
@@ -39,7 +40,7 @@ public static class MapGround
         }
     }
 
-    static SKPoint Place(Layout region, double x, double z) => new((float)((x + region.Half) / (2 * region.Half) * size), (float)((region.Half - z) / (2 * region.Half) * size));
+    static SKPoint Place(Layout region, double x, double z) => new((float)((x + region.Half) / (2 * region.Half) * Size), (float)((region.Half - z) / (2 * region.Half) * Size));
     static SKColor Shade(Vector3 colour) => new((byte)(Math.Clamp(colour.X, 0, 1) * 255), (byte)(Math.Clamp(colour.Y, 0, 1) * 255), (byte)(Math.Clamp(colour.Z, 0, 1) * 255));
 
     static void Facets(SKCanvas canvas, Layout region, GroundShape ground, GroundCover cover)
