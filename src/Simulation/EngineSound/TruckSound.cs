@@ -9,7 +9,7 @@ public sealed class TruckSound : Component
     readonly AirSystem air = new();
     EngineSound outside = null!, inside = null!;
     HornVoice horn = null!;
-    SoundSource roadSource = null!, effects = null!;
+    SoundSource roadSource = null!, effects = null!, gearbox = null!;
     bool wasLit;
 
     public required VehicleController Vehicle { get => field; init; }
@@ -33,10 +33,10 @@ public sealed class TruckSound : Component
         horn = new(Tone);
         roadSource = Source("Road sound", new() { Live = road, Near = 10 });
         Horn = Source("Horn", new() { Live = horn, Near = 20, Far = 600, Loops = true, Priority = 8 });
-        ReverseBeeper = Source("Reverse beeper", new() { Clip = SoundClip.Get("sounds/beeper"), Loops = true, Volume = .35f });
-        AirBrake = Source("Air brake", new() { Volume = .7f });
-        effects = Source("Small sounds", new());
-        if (Vehicle.Powertrain is { } drive) drive.Transmission.GearChanged.Listen(this, _ => effects.PlayOnce(SoundClip.Get("sounds/gear-change"), .3f));
+        ReverseBeeper = Source("Reverse beeper", new() { Clip = SoundClip.Get("sounds/beeper"), Loops = true });
+        AirBrake = Source("Air brake", new());
+        (effects, gearbox) = (Source("Small sounds", new()), Source("Gearbox", new()));
+        if (Vehicle.Powertrain is { } drive) drive.Transmission.GearChanged.Listen(this, _ => gearbox.PlayOnce(SoundClip.Get("sounds/gear-change"), .3f));
     }
 
     SoundSource Source(string name, SoundSource source)
@@ -56,13 +56,17 @@ public sealed class TruckSound : Component
         if (Vehicle.Powertrain is { } drive) Tell(isInside ? inside : outside, drive);
         Roll(isInside);
         Signal(isInside);
-        foreach (var release in air.Releases(Vehicle)) AirBrake.PlayOnce(release.Clip, release.Volume * (isInside ? .5f : 1));
+        foreach (var release in air.Releases(Vehicle)) AirBrake.PlayOnce(release.Clip, release.Volume);
     }
 
+    /// What the cab's walls leave of the truck's own sounds, and its windows of the world's.
     void Surround(float attenuation)
     {
+        float walls = attenuation / closedWindows, muffled = .6f * walls;
+        (Horn.Muffled, AirBrake.Muffled, ReverseBeeper.Muffled, gearbox.Muffled) = (muffled, muffled, muffled, muffled);
+        (Horn.Volume, AirBrake.Volume, ReverseBeeper.Volume) = (.8f - .35f * walls, .7f - .3f * walls, .35f - .15f * walls);
         var world = Game.Sound.Group(SoundGroup.World);
-        (world.Attenuation, world.Muffled) = (attenuation, mostMuffled * attenuation / closedWindows);
+        (world.Attenuation, world.Muffled) = (attenuation, mostMuffled * walls);
     }
 
     void Tell(EngineSound sound, Powertrain drive)
