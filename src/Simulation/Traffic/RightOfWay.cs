@@ -217,7 +217,8 @@ sealed class RightOfWay
         {
             var other = vehicles[comer.Vehicle];
             if (comer.Vehicle == car.Index || area.Rank[comer.Slot] >= area.Rank[slot] || !area.Conflicts(comer.Slot, slot)) continue;
-            if (other.Speed < .5f && other.Waited > 1.5f) continue; // it can't go anyway
+            bool isNext = area.HasLights && other.Refused is (Refusal.RedLight or Refusal.Crossing);
+            if (other.Speed < .5f && other.Waited > 1.5f && !isNext) continue; // it can't go anyway
             if (Signals[area, area.Group[comer.Slot]] != Light.Green) continue;
             float mine = Duration(distance + area.Overlap[slot, comer.Slot].To + car.Kind.Back, car.Speed, top, car.Kind.Strength * .8f) + .8f;
             float its = (comer.Distance + area.Overlap[comer.Slot, slot].From) / MathF.Max(other.Speed, 4);
