@@ -44,7 +44,7 @@ public sealed unsafe class Inbox(Window window, GameHost game)
                 input.PointerMoved(new Vector2(e.motion.x, e.motion.y) * pixels);
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when e.button.which != SDL_TOUCH_MOUSEID && Presses(e.button):
-                input.PointerDown(new Vector2(e.button.x, e.button.y) * pixels);
+                input.PointerDown(new Vector2(e.button.x, e.button.y) * pixels, presses: e.button.Button == SDLButton.SDL_BUTTON_LEFT);
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when e.button.which != SDL_TOUCH_MOUSEID && Presses(e.button):
                 input.PointerUp(new Vector2(e.button.x, e.button.y) * pixels);

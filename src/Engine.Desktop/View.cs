@@ -8,6 +8,7 @@ public sealed class View : IDisposable
     readonly GL gl;
     readonly Card card;
     readonly Painter painter;
+    bool hasScreens;
 
     public View(GL gl)
     {
@@ -15,8 +16,10 @@ public sealed class View : IDisposable
         painter = new(gl, card);
     }
 
+    /// Once loading is over, the world is drawn behind the cover too: its first picture is the slowest.
     static bool IsHidden(Stage stage)
     {
+        if (!stage.IsLoading) return false;
         foreach (var view in stage.Canvases) if (view.Canvas.HidesWorld) return true;
         return false;
     }
@@ -24,12 +27,15 @@ public sealed class View : IDisposable
     public void Draw(Stage stage, int width, int height, uint target = 0)
     {
         stage.Shaders ??= card;
-        painter.Prepare(stage, width, height, target);
+        // The first screen comes at once; whatever takes long, after it.
+        bool isFirst = !hasScreens && stage.Canvases.Count > 0;
+        hasScreens |= isFirst;
+        if (!isFirst) painter.Prepare(stage, width, height, target);
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
         gl.Viewport(0, 0, (uint)width, (uint)height);
         gl.ClearColor(.075f, .071f, .082f, 1);
         gl.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit);
-        if (!IsHidden(stage)) painter.Draw(stage, width, height, target);
+        if (!isFirst && !IsHidden(stage)) painter.Draw(stage, width, height, target);
 
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
         gl.Viewport(0, 0, (uint)width, (uint)height);

@@ -33,6 +33,7 @@ public sealed unsafe class Window : IDisposable
             throw new NoWindowException($"Roadmirth needs OpenGL 3.3, which this computer's graphics driver doesn't offer ({reason}).");
         }
         SDL_SetWindowMinimumSize(window, 320, 180);
+        if (isSeen) Emblem.Put(window);
         Gl = GL.GetApi(name => SDL_GL_GetProcAddress(name));
         WaitsForScreen = isSeen;
     }

@@ -22,6 +22,8 @@ public sealed class GameHost : IDisposable, IOwner
         Input = new(this);
     }
 
+    /// Null where no game runs, for what also works without one.
+    internal static GameHost? Running => current;
     public static GameHost Current => current ?? throw new InvalidOperationException("No game runs on this thread");
 
     public Clock Clock { get; init; } = new();

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Threading.Tasks;
 using Roadmirth.Engine.Desktop;
 using Roadmirth.Game.Shell;
 
@@ -11,9 +12,10 @@ static class Play
     {
         using var folder = new DiskFolder(DiskFolder.Usual("Roadmirth"));
         if (!folder.Claim()) return Refuse(new Localisation().Get("save.busy"));
-        if (Content.Check(typeof(Play).Assembly) is { Count: > 0 } faults) return Refuse(string.Join('\n', faults));
-
+        var check = Task.Run(() => Content.Check(typeof(Play).Assembly));
         using var window = new Window("Roadmirth", 1280, 720);
+        if (check.Result is { Count: > 0 } faults) return Refuse(string.Join('\n', faults));
+
         using var game = new GameHost(seed: (ulong)Stopwatch.GetTimestamp()) { Folder = folder, Clock = Today() };
         game.Log.Written = Console.Error.WriteLine;
         Daylight.Shine(game.Stage.Air, wishes.Number("hour", 0, 24) ?? 10);

@@ -8,7 +8,7 @@ static class Program
     const string help = """
         ./play                                play
         ./play --showcase [NAME]              list what there is to look at, or open it with a free camera
-        ./play --picture NAME FILE.png        take its picture: [--size 1280x720] [--after SECONDS]
+        ./play --picture NAME FILE.png        take its picture: [--size 1280x720] [--after SECONDS] [--language NAME]
         ./play --look REGION                  fly through a region
         ./play --benchmark [--region NAME]    drive by itself and print what it costs
 

@@ -42,6 +42,11 @@ static class Showroom
         fill(game);
         game.Add(new FreeEye());
         game.Add(new CostsView());
+        if (wishes.Text("language") is { } language)
+        {
+            game.Frame(0); // settings speak first
+            if (!game.Texts.Speak(language)) throw new SwitchException($"Nobody here speaks '{language}'; English, German and Arabic are known, for example.");
+        }
         return game;
     }
 }

@@ -17,7 +17,7 @@ public static class Fleet
     public static readonly IReadOnlyDictionary<string, Action<Forge>> Cargo = new Dictionary<string, Action<Forge>>
     {
         ["logs"] = Timber.Logs, ["planks"] = Timber.Planks, ["pipes"] = Timber.Pipes, ["hay"] = Hay.Build, ["gravel"] = Hay.Gravel,
-        ["container"] = f => Container.Build(f), ["digger"] = Machines.Digger, ["farm tractor"] = Machines.FarmTractor,
+        ["container"] = f => Container.Build(f), ["digger"] = MachineLoads.Digger, ["farm tractor"] = MachineLoads.FarmTractor,
     };
 
     public static readonly IReadOnlyDictionary<string, Action<Forge>> Traffic = new Dictionary<string, Action<Forge>>

@@ -148,5 +148,33 @@ public sealed class InputTests : GameTest
         Assert.Empty(Game.Input.Fingers);
     }
 
+    [Fact]
+    public void A_screen_in_the_world_is_pressed_through_the_window_and_only_from_its_front()
+    {
+        int clicks = 0;
+        Game.Add(new Thing("Eye", new Camera()) { Position = new(1, 2, -3), Angles = new(10, 20, 0) });
+        var canvas = new Canvas(100, 100);
+        canvas.Open(new Page(new Button("GO", () => clicks++).Size(40, 40).Pin(start: 60, top: 0)));
+        var monitor = Game.Add(new Thing("Monitor", new Pane(2, 2).Showing(canvas, 100, 100)) { Position = new(2, 1, 4), Angles = new(0, 15, 0) });
+        Game.Run(.3);
+        var eye = Game.Stage.Eye!;
+        var button = monitor.ToWorld(new(.6f, .6f, 0));
+        var seen = eye.ToWindow(button);
+        var (from, way) = eye.Through(new(seen.X, seen.Y));
+        Assert.InRange(Vector3.Distance(from + way * Vector3.Distance(from, button), button), 0, .01f);
+        Click(new(seen.X, seen.Y));
+        Assert.Equal(1, clicks);
+        monitor.Angles = new(0, 195, 0);
+        Click(new(seen.X, seen.Y));
+        Assert.Equal(1, clicks);
+    }
+
+    void Click(Vector2 at)
+    {
+        Game.Input.PointerDown(at);
+        Game.Input.PointerUp(at);
+        Game.Run(.1);
+    }
+
     sealed class Page : Screen { public Page(Node part) => Content = new Layer(part); }
 }

@@ -61,9 +61,9 @@ public class ModelTests
             Assert.InRange(cabin.Levels[0].Pieces.Sum(piece => piece.Mesh.Triangles), 8_000, 24_000);
             Assert.All(["steering", "gear lever", "stalk left", "needle speed", "telltale brake", "Left window"], joint => Assert.True(cabin.Joint(joint) > 0, $"{name}: {joint}"));
             var eye = cabin.Socket("eye")!.Value.At;
-            Assert.All(["driver", "screen", "dial rpm", "gear", "gear knob", "glass low left", "glass high right"], socket => Assert.NotNull(cabin.Socket(socket)));
+            Assert.All(["driver", "screen", "dial rpm", "gear", "gear knob", "windscreen", "pane left"], socket => Assert.NotNull(cabin.Socket(socket)));
             // the dials are in front of the eye, and the windscreen's lower edge below it
-            Assert.True(cabin.Socket("dial speed")!.Value.At.Z > eye.Z + .7f && cabin.Socket("glass low right")!.Value.At.Y < eye.Y - .2f, name);
+            Assert.True(cabin.Socket("dial speed")!.Value.At.Z > eye.Z + .7f && cabin.Socket("windscreen")!.Value.At.Y < eye.Y - .2f, name);
             // daylight comes in, but not everywhere
             var light = cabin.Levels[0].Pieces.SelectMany(piece => piece.Mesh.Vertices).Select(v => v.Light).ToList();
             Assert.True(light.Max() > .5f && light.Min() < .15f, name);

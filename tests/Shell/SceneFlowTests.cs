@@ -12,7 +12,7 @@ public sealed class SceneFlowTests : GameTest
     [Fact]
     public void The_menu_comes_by_itself_and_one_button_leads_to_the_road_and_back()
     {
-        GameScenes.Begin(Game);
+        GameScenes.Begin(Game, FlatWorld.Register);
         Assert.InRange(RunUntil(() => Scene == "Menu"), .4, 1);
         Assert.InRange(RunUntil(() => !Loader.LoaderUI.IsShown), 0, 1);
         Game.Input.Press(Scan.Enter);

@@ -164,4 +164,35 @@ public sealed class PartsTests
         Assert.True(atlases.Edition > 0);
         Assert.Equal(16, canvas.Pen.Batches.Quads);
     }
+
+    [Fact]
+    public void What_is_missing_is_shown_and_told()
+    {
+        using var game = new GameHost();
+        Assert.Equal((64, 64), (new Picture("nowhere.png").Width, new Picture("nowhere.png").Height));
+        Assert.NotNull(Icon.Named("unicorn"));
+        Assert.Equal(["There is no picture in nowhere.png", "There is no icon 'unicorn'"], game.Log.Errors);
+    }
+
+    [Fact]
+    public void A_screen_without_an_entrance_is_seen_again_when_it_comes_back()
+    {
+        var hands = new Hands(new Canvas());
+        var cover = new Cover();
+        for (int i = 0; i < 2; i++)
+        {
+            hands.Canvas.Open(cover);
+            hands.Wait(.3f);
+            Assert.True(hands.Canvas.Pen.Batches.Quads > 0);
+            cover.Close();
+            hands.Wait(.3f);
+            Assert.Equal(0, hands.Canvas.Pen.Batches.Quads);
+        }
+    }
+
+    sealed class Cover : Screen
+    {
+        public Cover() => Behind = new Shade(new(0), new(0));
+        public override void Arrive() { }
+    }
 }

@@ -12,7 +12,7 @@ public readonly record struct Figure(string What, double Value, double Least, do
 public static class Figures
 {
     public static IEnumerable<Figure> All() =>
-        new[] { Accelerate, Brake, Climb, Cruise, Park, Swerve, Keys, Couple, Cost }.SelectMany(drive => drive());
+        new[] { Accelerate, Brake, Climb, Cruise, Park, Swerve, Keys, Back, Couple, Cost }.SelectMany(drive => drive());
 
     static IEnumerable<Figure> Accelerate()
     {
@@ -87,7 +87,8 @@ public static class Figures
         {
             const float grade = .15f;
             using var track = new Track((_, z) => z * grade);
-            var rig = new Rig(track, "juniper", name == "alone" ? null : "box", name == "alone" ? 0 : 40, default, Quaternion.CreateFromAxisAngle(Vector3.UnitX, -MathF.Atan(grade)), parked: true);
+            var slope = Quaternion.CreateFromAxisAngle(Vector3.UnitX, -MathF.Atan(grade));
+            var rig = new Rig(track, "juniper", name == "alone" ? null : "box", name == "alone" ? 0 : 40, default, slope, parked: true);
             track.Run(5);
             var from = rig.Position;
             foreach (var vehicle in rig.All) vehicle.Body.StaysAwake = true;
@@ -98,7 +99,8 @@ public static class Figures
 
     static IEnumerable<Figure> Swerve()
     {
-        foreach (var (name, kmh, wave, wide) in new[] { ("slalom", 60f, 70f, 1.1f), ("slalom", 90, 130, 1.6f), ("lane change", 90, 0, 3.6f), ("straight on", 130, 0, 0) })
+        foreach (var (name, kmh, wave, wide) in new[]
+            { ("slalom", 60f, 70f, 1.1f), ("slalom", 90, 130, 1.6f), ("lane change", 90, 0, 3.6f), ("straight on", 130, 0, 0) })
             foreach (float tonnes in new[] { 15f, 40f })
             {
                 using var track = new Track(cells: 100);
@@ -145,6 +147,30 @@ public static class Figures
         }
     }
 
+    /// Round a corner and into a gap, backwards.
+    static IEnumerable<Figure> Back()
+    {
+        using var track = new Track();
+        var rig = new Rig(track, trailer: "box", tonnes: 40);
+        var line = new List<Vector3>();
+        var (at, heading) = (new Vector3(0, 0, -14.7f), 0f);
+        for (int i = 0; i < 140; i++)
+        {
+            line.Add(at);
+            if (i is > 16 and < 80) heading += MathF.PI / 2 / 63;
+            at -= new Vector3(MathF.Sin(heading), 0, MathF.Cos(heading)) * .5f;
+        }
+        var driver = new BackDriver(rig, line);
+        float worst = 0;
+        for (int i = 0; i < 5000 && !driver.IsThere; i++)
+        {
+            driver.Step();
+            track.Step();
+            worst = Math.Max(worst, driver.Off);
+        }
+        yield return new("two keys, trailer back round a corner: off its line by", worst, 0, .8, "m");
+    }
+
     static IEnumerable<Figure> Couple()
     {
         foreach (float tonnes in new[] { 7f, 32f })
@@ -162,7 +188,8 @@ public static class Figures
                 if (rig.Hitch.IsAttached) rig.Truck.Input.Brakes = .1f;
                 track.Step();
                 if (rig.Hitch.IsAttached)
-                    blow = Math.Max(blow, Math.Max((rig.Truck.Body.Velocity - before.Truck).Length(), (trailer.Body.Velocity - before.Trailer).Length()) / .02f / 9.81f);
+                    blow = Math.Max(blow, Math.Max(Vector3.Distance(rig.Truck.Body.Velocity, before.Truck),
+                        Vector3.Distance(trailer.Body.Velocity, before.Trailer)) / .02f / 9.81f);
                 before = (rig.Truck.Body.Velocity, trailer.Body.Velocity);
             }
             yield return new($"coupling {tonnes} t at walking pace: blow", rig.Hitch.IsAttached ? blow : 99, 0, .3, "g");
@@ -172,9 +199,14 @@ public static class Figures
 
     static IEnumerable<Figure> Cost()
     {
-        using var track = new Track((x, z) => .3f * MathF.Sin(x * .05f) + .4f * MathF.Sin(z * .04f), 6, 390); // 304,200 triangles
+        static float Height(float x, float z) => .3f * MathF.Sin(x * .05f) + .4f * MathF.Sin(z * .04f);
+        using var track = new Track(Height, 6, 390); // 304,200 triangles
         var rig = new Rig(track, trailer: "box", tonnes: 40, at: new(0, 1, -1000));
-        for (int i = 0; i < 50; i++) track.AddCar(new(5 + i % 3 * 4, .3f * MathF.Sin((5 + i % 3 * 4) * .05f) + .4f * MathF.Sin((-1000 + i * 20) * .04f), -1000 + i * 20));
+        for (int i = 0; i < 50; i++)
+        {
+            float x = 5 + i % 3 * 4, z = -1000 + i * 20;
+            track.AddCar(new(x, Height(x, z), z));
+        }
         rig.Launch(60);
         track.Run(5);
         var times = new List<double>();

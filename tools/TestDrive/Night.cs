@@ -1,108 +1,147 @@
 namespace Roadmirth.TestDrive;
 
-/// A drunken drive: hills, walls, blocks, trailers, traffic, and somebody who presses whatever comes to hand. Says what
-/// went wrong, if anything did.
-public static class Night
+/// A drunken drive: hills, walls, blocks, barrels, traffic, and somebody who presses whatever comes to hand. Says what went
+/// wrong, if anything did, with the last half second before it.
+public sealed class Night : IDisposable
 {
-    static float Height(float x, float z) => 3 * MathF.Sin(x * .021f) + 4 * MathF.Sin(z * .017f) + .25f * MathF.Sin(x * .23f + z * .19f);
-
-    static Quaternion Along(float x, float z, float yaw)
-    {
-        var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, yaw);
-        Vector3 ahead = Vector3.Transform(Vector3.UnitZ, turn) * 3, aside = Vector3.Transform(Vector3.UnitX, turn);
-        var up = Vector3.Normalize(Vector3.Cross(Slope(ahead), Slope(aside)));
-        var forward = Vector3.Normalize(Slope(ahead));
-        return Quaternion.CreateFromRotationMatrix(Matrix4x4.CreateWorld(Vector3.Zero, -forward, up)) ;
-        Vector3 Slope(Vector3 way) => new(2 * way.X, Height(x + way.X, z + way.Z) - Height(x - way.X, z - way.Z), 2 * way.Z);
-    }
+    const int half = 400, remembers = 25; // metres; steps
+    readonly ulong seed;
+    readonly Chance chance;
+    readonly Track track = new(Height, 5, half * 2 / 5, "Terrain");
+    readonly Queue<string> log = new();
+    readonly Rig rig;
 
     public static string? Drive(ulong seed, double seconds = 120)
     {
-        var chance = new Chance(seed);
-        using var track = new Track(Height, 5, 160, "Terrain");
-        var game = track.Game;
-        string[] trucks = [.. Content.All<TruckData>().Keys], trailers = [.. Content.All<TrailerData>().Keys];
-        Vector3 Place() { float x = chance.Between(-320, 320), z = chance.Between(-320, 320); return new(x, Height(x, z), z); }
+        using var night = new Night(seed);
+        return night.Drive(seconds) ?? night.Rest();
+    }
 
-        for (int i = 0; i < 60; i++)
-        {
-            var at = Place();
-            var size = chance.Pick<Vector3>([new(8, 3, .4f), new(6, .15f, 6), new(12, .25f, 2), new(1, 2, 1), new(3, 1, 3)]);
-            if (at.Length() > 40) game.Add(new Thing("Block", new Box(size.X, size.Y, size.Z)) { Position = at + new Vector3(0, size.Y / 2 - .05f, 0), Angles = new(0, chance.Between(0, 360), 0) });
-        }
+    Night(ulong seed)
+    {
+        (this.seed, chance) = (seed, new(seed));
+        for (int i = 0; i < 60; i++) Block(Place());
         for (int i = 0; i < 25; i++)
-        {
-            var at = Place();
-            if (at.Length() < 40) continue;
-            var barrel = new Thing("Barrel", new Body { Mass = 40 }, new Cylinder(.3f, .9f)) { Position = at + new Vector3(0, .6f, 0) };
-            game.Add(barrel);
-        }
-        var start = Height(0, 0);
-        var rig = new Rig(track, chance.Pick(trucks), chance.Index(5) == 0 ? null : chance.Pick(trailers), chance.Between(16, 42), new(0, start + .1f, 0), Along(0, 0, chance.Between(0, 6)));
+            Put(new("Barrel", new Body { Mass = 40 }, new Cylinder(.3f, .9f)), Place() + new Vector3(0, .6f, 0));
+        string[] trucks = [.. Content.All<TruckData>().Keys], trailers = [.. Content.All<TrailerData>().Keys];
+        var trailer = chance.Index(5) == 0 ? null : chance.Pick(trailers);
+        rig = new(track, chance.Pick(trucks), trailer, chance.Between(16, 42), Middle, Along(chance.Between(0, 6)));
         for (int i = 0; i < 12; i++) track.AddCar(Place() + new Vector3(0, .3f, 0)).Velocity = default;
-
         rig.Truck.Brakes.IsLatching = false;
         rig.Launch(chance.Between(0, 100));
         rig.Truck.Cruise!.IsActive = false;
-        var log = new Queue<string>(); // the last half second, for when it is needed
-        double next = 0, end = game.Clock.Now + seconds;
-        while (game.Clock.Now < end)
-        {
-            if (game.Clock.Now >= next)
-            {
-                next = game.Clock.Now + chance.Between(.1f, 4);
-                rig.Truck.Powertrain!.Transmission.Direction = chance.Index(9) == 0 ? -1 : 1;
-                rig.Truck.Input.State = new()
-                {
-                    Steering = chance.Between(-1, 1) * chance.Between(0, 1.2f), Throttle = chance.Index(7) > 0 ? chance.Between(.5f, 1) : 0,
-                    Brakes = chance.Index(12) == 0 ? 1 : 0, Handbrake = chance.Index(25) == 0 ? 1 : 0, Couple = chance.Index(40) == 0,
-                };
-                if (!rig.Truck.Powertrain.Engine.IsRunning) rig.Truck.Powertrain.Engine.Start();
-            }
-            track.Step(chance.Index(30) == 0 ? .2 : .02); // now and then the computer has the hiccups
-            log.Enqueue(string.Join("\n", rig.All.Select(Describe)));
-            if (log.Count > 25) log.Dequeue();
-            if (Fault(rig, game) is { } fault) return $"seed {seed}, {game.Clock.Now:0.0} s: {fault}\n{string.Join("\n", log)}";
-        }
+    }
 
-        if (Environment.GetEnvironmentVariable("SAY") != null) Console.WriteLine($"{seed} damage {rig.Truck.Damage.Amount:0.00} up {Up(rig.Truck):0.00} pos {rig.Position:0} coupled {rig.Hitch.IsAttached} speed {rig.Kmh:0}");
+    public void Dispose() => track.Dispose();
+
+    // ---- The country ----
+
+    static float Height(float x, float z) => 3 * MathF.Sin(x * .021f) + 4 * MathF.Sin(z * .017f) + .25f * MathF.Sin(x * .23f + z * .19f);
+    static Vector3 Middle => new(0, Height(0, 0) + .1f, 0);
+
+    /// A heading in the middle, leaning with the ground.
+    static Quaternion Along(float yaw)
+    {
+        var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, yaw);
+        Vector3 ahead = Slope(Vector3.Transform(Vector3.UnitZ, turn)), aside = Slope(Vector3.Transform(Vector3.UnitX, turn));
+        return Quaternion.CreateFromRotationMatrix(Matrix4x4.CreateWorld(Vector3.Zero, -Vector3.Normalize(ahead), Vector3.Cross(ahead, aside)));
+        static Vector3 Slope(Vector3 way) => way * 6 + new Vector3(0, Height(way.X * 3, way.Z * 3) - Height(-way.X * 3, -way.Z * 3), 0);
+    }
+
+    Vector3 Place()
+    {
+        float x = chance.Between(-320, 320), z = chance.Between(-320, 320);
+        return new(x, Height(x, z), z);
+    }
+
+    void Block(Vector3 at)
+    {
+        var size = chance.Pick<Vector3>([new(8, 3, .4f), new(6, .15f, 6), new(12, .25f, 2), new(1, 2, 1), new(3, 1, 3)]);
+        Put(new("Block", new Box(size.X, size.Y, size.Z)) { Angles = new(0, chance.Between(0, 360), 0) }, at + new Vector3(0, size.Y / 2 - .05f, 0));
+    }
+
+    /// Not where the truck begins.
+    void Put(Thing thing, Vector3 at)
+    {
+        thing.Position = at;
+        if (at.Length() > 40) track.Game.Add(thing);
+    }
+
+    // ---- The drive ----
+
+    string? Drive(double seconds)
+    {
+        var clock = track.Game.Clock;
+        double next = 0, end = clock.Now + seconds;
+        while (clock.Now < end)
+        {
+            if (clock.Now >= next)
+            {
+                next = clock.Now + chance.Between(.1f, 4);
+                Press();
+            }
+            Step(chance.Index(30) == 0 ? .2 : .02); // now and then the computer has the hiccups
+            if (rig.All.Select(Fault).FirstOrDefault(fault => fault != null) is { } fault) return Report(fault);
+        }
+        return null;
+    }
+
+    void Press()
+    {
+        var drive = rig.Truck.Powertrain!;
+        drive.Transmission.Direction = chance.Index(9) == 0 ? -1 : 1;
+        if (!drive.Engine.IsRunning) drive.Engine.Start();
+        rig.Truck.Input.State = new()
+        {
+            Steering = chance.Between(-1, 1) * chance.Between(0, 1.2f),
+            Throttle = chance.Index(7) > 0 ? chance.Between(.5f, 1) : 0,
+            Brakes = chance.Index(12) == 0 ? 1 : 0,
+            Handbrake = chance.Index(25) == 0 ? 1 : 0,
+            Couple = chance.Index(40) == 0,
+        };
+    }
+
+    /// Brakes on: everything must come to rest, and stay there.
+    string? Rest()
+    {
         rig.Truck.Input.State = new() { Brakes = 1, Handbrake = 1 };
         track.Run(25);
-        log.Clear();
-        for (int i = 0; i < 25; i++)
-        {
-            track.Step();
-            log.Enqueue(string.Join("\n", rig.All.Select(Describe)));
-        }
-        return rig.All.Any(vehicle => vehicle.Body.Velocity.Length() > .05f) ? $"seed {seed}: still moves\n{string.Join("\n", log)}" : null;
+        for (int i = 0; i < remembers; i++) Step(.02);
+        return rig.All.Any(vehicle => vehicle.Body.Velocity.Length() > .05f) ? Report("it never comes to rest") : null;
     }
 
-    static string Describe(VehicleController vehicle)
+    void Step(double seconds)
     {
-        var (at, body) = (vehicle.Body.CentreNow, vehicle.Body);
-        return $"    {vehicle.Thing.Name,-16} {at:0.00}, {at.Y - Height(at.X, at.Z):0.00} above ground, upright {Up(vehicle):0.00}, {body.Velocity:0.00} m/s, turns {body.AngularVelocity:0.00}"
-            + $"{(vehicle.Body.WasHit ? ", hit" : "")}, wheels {string.Join(' ', vehicle.Wheels.Select(wheel => $"{wheel.Load / 9810:0.0}"))}";
+        track.Step(seconds);
+        log.Enqueue(string.Join("\n", rig.All.Select(Describe)));
+        if (log.Count > remembers) log.Dequeue();
     }
+
+    string? Fault(VehicleController vehicle)
+    {
+        if (track.Game.Log.Errors.Count > 0) return track.Game.Log.Errors[0];
+        var at = vehicle.Body.CentreNow;
+        if (!float.IsFinite(at.LengthSquared() + vehicle.Speed + vehicle.Body.AngularVelocity.Length())) return "it is nowhere";
+        if (Math.Abs(at.X) > half - 30 || Math.Abs(at.Z) > half - 30)
+        {
+            rig.Place(Middle, Along(1)); // towed back
+            return null;
+        }
+        float above = at.Y - Height(at.X, at.Z);
+        // a load on a deck is weight without a shape: upside down, its middle may sink in
+        if (above < (Up(vehicle) < 0 ? -1.2f : -.3f)) return "it is below the ground";
+        return vehicle.Speed > 70 || above > 12 ? "it flies" : null;
+    }
+
+    string Report(string fault) => $"seed {seed}, {track.Game.Clock.Now:0.0} s: {fault}\n{string.Join("\n", log)}";
 
     static float Up(VehicleController vehicle) => Vector3.Transform(Vector3.UnitY, vehicle.Body.Rotation).Y;
 
-    static string? Fault(Rig rig, GameHost game)
+    static string Describe(VehicleController vehicle)
     {
-        if (game.Log.Errors.Count > 0) return game.Log.Errors[0];
-        foreach (var vehicle in rig.All)
-        {
-            var at = vehicle.Body.CentreNow;
-            if (!float.IsFinite(at.X + at.Y + at.Z + vehicle.Speed + vehicle.Body.AngularVelocity.Length())) return $"{vehicle.Thing.Name} is nowhere";
-            if (Math.Abs(at.X) > 370 || Math.Abs(at.Z) > 370) // towed back
-            {
-                rig.Place(new(0, Height(0, 0) + .1f, 0), Along(0, 0, 1));
-                return null;
-            }
-            // a load that lies on the deck is weight without a shape: upside down, its middle may sink in
-            if (at.Y < Height(at.X, at.Z) - (Up(vehicle) < 0 ? 1.2f : .3f)) return $"{vehicle.Thing.Name} is {Height(at.X, at.Z) - at.Y:0.0} m below the ground";
-            if (vehicle.Speed > 70) return $"{vehicle.Thing.Name} flies at {vehicle.Speed:0} m/s";
-            if (at.Y > Height(at.X, at.Z) + 12) return $"{vehicle.Thing.Name} is {at.Y - Height(at.X, at.Z):0} m up in the air";
-        }
-        return null;
+        var (body, at) = (vehicle.Body, vehicle.Body.CentreNow);
+        return $"    {vehicle.Thing.Name,-16} {at:0.00}, {at.Y - Height(at.X, at.Z):0.00} above ground, upright {Up(vehicle):0.00}, "
+            + $"{body.Velocity:0.00} m/s, turns {body.AngularVelocity:0.00}{(body.WasHit ? ", hit" : "")}, "
+            + $"wheels {string.Join(' ', vehicle.Wheels.Select(wheel => $"{wheel.Load / 9810:0.0}"))}";
     }
 }

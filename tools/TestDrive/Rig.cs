@@ -10,7 +10,8 @@ public sealed class Rig
     public Hitch Hitch => Truck.Hitch!;
 
     /// Tonnes are those of all together. Stands along the slope at this place.
-    public Rig(Track track, string truck = "juniper", string? trailer = null, float tonnes = 0, Vector3 at = default, Quaternion? turn = null, bool parked = false)
+    public Rig(Track track, string truck = "juniper", string? trailer = null, float tonnes = 0, Vector3 at = default, Quaternion? turn = null,
+        bool parked = false)
     {
         this.track = track;
         var rotation = turn ?? Quaternion.Identity;
@@ -19,7 +20,8 @@ public sealed class Rig
         Truck.Powertrain!.Engine.Run();
         Truck.Brakes.Handbrake = parked ? 1 : 0;
         if (trailer is null) return;
-        Trailer = Add(VehicleFactory.BuildTrailer(Content.Get<TrailerData>(trailer)!), at + Vector3.Transform(data.FifthWheel with { Y = 0 }, rotation), rotation);
+        var behind = at + Vector3.Transform(data.FifthWheel with { Y = 0 }, rotation);
+        Trailer = Add(VehicleFactory.BuildTrailer(Content.Get<TrailerData>(trailer)!), behind, rotation);
         if (tonnes > 0) Trailer.Weight.Total = tonnes * 1000 - Truck.Weight.Total;
         track.Run(1); // the trailer settles onto the truck
     }

@@ -17,6 +17,7 @@ struct Frame
     public RoomRows Room;
     public Vector4 Cab;
     public Matrix4x4 Behind;
+    public Vector4 Moon, MoonLight, Clouds, Flash;
 }
 
 [InlineArray(9)]

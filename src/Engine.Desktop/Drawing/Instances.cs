@@ -38,7 +38,7 @@ sealed class Bucket<T>(Mesh mesh, Look look) where T : unmanaged
 /// Sorts instances by mesh and look, so that each pair is drawn once.
 sealed class Buckets<T> where T : unmanaged
 {
-    static readonly Comparison<Bucket<T>> byLook = (a, b) => a.Look.CompareTo(b.Look);
+    static readonly Comparison<Bucket<T>> byLook = (a, b) => (int)a.Look - (int)b.Look;
     readonly Dictionary<(Mesh, Look), Bucket<T>> known = [];
     readonly List<Bucket<T>> used = [];
     public List<Bucket<T>> Used => used;

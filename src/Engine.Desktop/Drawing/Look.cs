@@ -14,6 +14,10 @@ enum Look
     Glass = 128,
     /// In the cab.
     Inside = 16384,
+    /// Beyond the reach of shadows, where each pixel saves looking for them.
+    Unshaded = 131072,
+    /// The sky with its stars.
+    Night = 262144,
     /// Roads mirror; yards in their puddles alone.
     Wet = 32768, Yard = 65536,
     /// For strong computers: finer surfaces; light that a later step turns into a picture.

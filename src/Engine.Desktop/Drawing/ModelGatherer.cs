@@ -26,8 +26,8 @@ sealed class ModelGatherer
             while (level < model.Levels.Length && counted >= model.Levels[level].Until) level++;
             if (sight.IsShadow) level = Math.Clamp(level + 1, 0, model.Levels.Length - 1);
             if (level >= model.Levels.Length) continue;
-            var look = Look.Part;
-            foreach (var (at, reach) in lamps) if (Vector3.Distance(at, middle) < reach + radius) look = Look.Part | Look.Lamped;
+            var look = !sight.IsShadow && distance - radius > sight.ShadowsUntil ? Look.Part | Look.Unshaded : Look.Part;
+            foreach (var (at, reach) in lamps) if (Vector3.Distance(at, middle) < reach + radius) look |= Look.Lamped;
             if (sight.Frame.Number == 0) { Take(sight, view, level, world, look, 0); continue; }
             ref var shown = ref view.Shown;
             if (level < shown.Level && counted > model.Levels[level].Until * Slack) level++;

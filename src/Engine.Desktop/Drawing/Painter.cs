@@ -116,6 +116,7 @@ public sealed unsafe class Painter
         (main.Sight.Frame, main.Sight.ShowsInside, main.Sight.CabView) = ((stage.Time.Frame + 1, stage.Time.Seconds), true, main.CabView);
         beams.Choose(ref main.Frame, stage, origin, quality.Beams);
         shadows.Aim(ref main.Frame, stage.Settings, main.Sight.Eye, eye.Thing.Forward, main.Lens.X, main.Lens.Y);
+        main.Sight.ShadowsUntil = shadows.Sights.Length > 0 ? stage.Settings.ShadowDistance : 0;
         room.Aim(ref main.Frame, stage, main.Sight, origin);
         isWet = stage.Air.Wet > .02f || stage.Air.Rain > .01f;
         (main.Frame.Behind, main.Frame.Many.W) = (last.View(origin), isWet && last.Texture != 0 ? 1 : 0);
@@ -159,6 +160,7 @@ public sealed unsafe class Painter
             models.Gather(inside, stage.Models, origin, quality.Vehicles, beams.Chosen);
             inside.Put(store);
         }
+        if (!quality.IsFine) beams.Chosen.Clear();      // then mirrors do without passing lights
         foreach (var (take, _) in others) Gather(stage, take.Sight, origin, quality.ForMirrors);
     }
 

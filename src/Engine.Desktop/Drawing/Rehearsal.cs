@@ -6,9 +6,12 @@ namespace Roadmirth.Engine.Desktop;
 /// the first use of one would otherwise cost a frame up to a tenth of a second.
 sealed class Rehearsal
 {
-    /// Night, rain, and near enough for the finer levels of detail: going from one to the next shows both.
-    static readonly (bool Night, bool Rain, bool Near)[] acts =
-        [(false, false, false), (false, false, true), (true, false, false), (true, false, true), (false, true, true), (true, true, true)];
+    /// Night, rain, and how far away: going from one level of detail to the next shows both, and far things need no shadows.
+    static readonly (bool Night, bool Rain, float Away)[] acts =
+    [
+        (false, false, 28), (false, false, 4.5f), (false, false, 420), (true, false, 28), (true, false, 4.5f),
+        (false, true, 4.5f), (false, true, 420), (true, true, 4.5f),
+    ];
     readonly Stage stage = new();
     readonly Camera eye = new() { Sees = 3 };
     int next;
@@ -36,6 +39,7 @@ sealed class Rehearsal
         var soft = new SoftMesh(box, new Hold[box.Vertices.Length]);
         stage.Bodies.Add(On(new BodyView([soft], [900], bones: 1)));
         stage.Panes.AddRange([On(new Pane(1, 1) { Picture = board }), On(new Pane(1, 1) { Picture = board, IsInside = true })]);
+        stage.Decals.Add(On(new Decal(1, 1)));
         var glass = On(new WetGlass(1, 1));
         glass.Splash(3);
         stage.WetGlasses.Add(glass);
@@ -55,10 +59,10 @@ sealed class Rehearsal
     /// Draws the next act; what follows paints over it.
     public void Play(Painter painter, PictureSettings settings, int width, int height, uint target)
     {
-        var (isNight, isRain, isNear) = acts[next++];
+        var (isNight, isRain, away) = acts[next++];
         stage.Settings = settings;
         (stage.Air.Dark, stage.Air.Rain, stage.Air.Wet, stage.Air.Mist) = (isNight ? 1 : 0, isRain ? 1 : 0, isRain ? 1 : 0, .002f);
-        eye.Thing.Position = new(0, 0, isNear ? -4.5f : -28);
+        eye.Thing.Position = new(0, 0, -away);
         stage.Time = (next, next, .05f);
         painter.Draw(stage, width, height, target);
     }

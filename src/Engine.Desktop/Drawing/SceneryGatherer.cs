@@ -41,10 +41,13 @@ sealed class SceneryGatherer(Sheets sheets)
 
     static float Distance(Vector3 eye, Vector3 min, Vector3 max) => Vector3.Distance(Vector3.Clamp(eye, min, max), eye);
 
-    bool IsLamped(Vector3 min, Vector3 max)
+    /// Which lights a pixel of it must ask for.
+    Look LightOn(Sight sight, Vector3 min, Vector3 max, float distance)
     {
-        foreach (var (at, reach) in beams) if (Distance(at, min, max) < reach) return true;
-        return false;
+        if (sight.IsShadow) return Look.None;
+        var look = distance > sight.ShadowsUntil ? Look.Unshaded : Look.None;
+        foreach (var (at, reach) in beams) if (Distance(at, min, max) < reach) return look | Look.Lamped;
+        return look;
     }
 
     void Take(Sight sight, Chunk chunk, int number)
@@ -52,7 +55,8 @@ sealed class SceneryGatherer(Sheets sheets)
         if (sight.IsShadow && !chunk.Shadow || !frustum.Sees(chunk.Min, chunk.Max)) return;
         float distance = Distance(eye, chunk.Min, chunk.Max);
         int level = Level(chunk, distance * sight.Farther);
-        if (sight.Frame.Number == 0) { Take(sight, chunk, number, level, 0, distance); return; }
+        // what lies flat changes unseen
+        if (sight.Frame.Number == 0 || chunk.Ground is not (Ground.Soil or Ground.Solid)) { Take(sight, chunk, number, level, 0, distance); return; }
         ref var shown = ref chunk.Shown;
         shown.Turn(level, sight.Frame.Number, sight.Frame.Seconds);
         Take(sight, chunk, number, shown.Level, shown.Left, distance);
@@ -62,7 +66,7 @@ sealed class SceneryGatherer(Sheets sheets)
     void Take(Sight sight, Chunk chunk, int number, int level, float missing, float distance)
     {
         if (level < chunk.Levels.Length && chunk.Levels[level] is { } mesh)
-            sight.Chunks.Add(new(number, chunk.Ground, mesh, IsLamped(chunk.Min, chunk.Max), missing, distance));
+            sight.Chunks.Add(new(number, chunk.Ground, mesh, LightOn(sight, chunk.Min, chunk.Max, distance) | (missing != 0 ? Look.Fading : 0), missing, distance));
     }
 
     /// As many as there are: none.
@@ -81,7 +85,7 @@ sealed class SceneryGatherer(Sheets sheets)
         float missing = cell.Tile is { } tile ? Missing(sight, tile) : 0;
         if (missing >= 1) return;
         float first = distance * sight.Farther, last = first + Vector3.Distance(cell.Min, cell.Max) * sight.Farther;
-        var look = !sight.IsShadow && IsLamped(cell.Min, cell.Max) ? Look.Prop | Look.Lamped : Look.Prop;
+        var look = Look.Prop | LightOn(sight, cell.Min, cell.Max, distance);
         foreach (var run in cell.Runs)
         {
             if (sight.IsShadow && (!run.Prop.Shadow || run.Prop.Thin && distance > ThinShadowReach)) continue;

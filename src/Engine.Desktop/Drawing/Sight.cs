@@ -18,6 +18,8 @@ sealed class Sight
     public (long Number, float Seconds) Frame { get; set; }
     /// Makes everything count as that much farther away, for its levels of detail.
     public float Farther { get; set; } = 1;
+    /// Beyond this nothing is shaded.
+    public float ShadowsUntil { get; set; }
     /// Things end here, and nothing smaller than this share of its distance is shown.
     public float Until { get; set; } = 1200;
 
@@ -30,6 +32,7 @@ sealed class Sight
     public Buckets<int> Bodies { get; } = new();
     public Layer<Speck> Specks { get; } = new();
     public Layer<WaterDrop> Drops { get; } = new();
+    public Layer<Lying> Decals { get; } = new();
     public Layer<Hanging> Wires { get; } = new();
     public List<PlateLayer> Plates { get; } = [];
     public List<PlateLayer> InsidePlates { get; } = [];
@@ -57,6 +60,7 @@ sealed class Sight
         }
         Specks.Put(store);
         Wires.Put(store);
+        Decals.Put(store);
         Drops.Put(store);
         foreach (var plates in Plates) plates.Put(store);
         foreach (var plates in InsidePlates) plates.Put(store);
@@ -70,6 +74,7 @@ sealed class Sight
         Bodies.Clear();
         Specks.Clear();
         Wires.Clear();
+        Decals.Clear();
         Drops.Clear();
         foreach (var plates in Plates) plates.Clear();
         foreach (var plates in InsidePlates) plates.Clear();
@@ -82,7 +87,7 @@ sealed class Sight
 }
 
 /// A piece of scenery to be drawn. Missing: see Placed.
-readonly record struct ChunkCall(int Scenery, Ground Ground, Mesh Mesh, bool IsLamped, float Missing, float Distance);
+readonly record struct ChunkCall(int Scenery, Ground Ground, Mesh Mesh, Look Look, float Missing, float Distance);
 
 /// What stands around in one scenery, grass and flowers apart.
 sealed class PropCalls

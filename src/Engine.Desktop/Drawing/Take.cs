@@ -30,20 +30,28 @@ sealed class Take
         Sight.View = view * Space.Perspective(wide, Lens.Y, camera.Near, camera.Far);
         CabView = view * Space.Perspective(wide, Lens.Y, CabNear, CabFar);
         frame.View = Sight.View;
-        (frame.Right, frame.Up, frame.Ahead) = (new(right * wide, 0), new(up * tall, 0), new(ahead, 2 * Lens.Y / pixelsHigh));
+        (frame.Right, frame.Up, frame.Ahead) = (new(right * wide, 0), new(up * tall, isUpsideDown ? 1 : 0), new(ahead, 2 * Lens.Y / pixelsHigh));
     }
 
     public void Light(Atmosphere air, double seconds, Vector3 origin)
     {
+        // lightning lights the whole land for a moment
+        var sky = air.Sky + new Vector3(.5f, .6f, .8f) * air.Flash * .4f;
         frame.Eye = new(Sight.Eye, (float)(seconds % 100000));
         frame.ToSun = new(air.ToSun, air.Dark);
-        frame.Sun = new(air.Sun, air.Exposure);
-        frame.Sky = new(air.Sky, air.Haze);
-        frame.Earth = new(air.Ground, air.Mist);
-        frame.Zenith = new(air.Zenith, Math.Max(1, air.MistHeight));
-        frame.Middle = new(air.Middle, float.Lerp(.1f, 3.4f, air.Dark));
-        frame.Horizon = new(air.Horizon, air.MistLevel - origin.Y - Sight.Eye.Y);
-        frame.Glow = new(air.Glow, air.Dark * 1.5f);
-        frame.Weather = new(air.Clouds, air.Wet, air.Rain, 0);
+        frame.Sun = new(air.Sun * air.Filter, air.Exposure);
+        frame.Sky = new(sky * air.Filter, air.Haze);
+        frame.Earth = new(air.Ground * air.Filter, air.Mist);
+        frame.Zenith = new(air.Zenith * air.Filter, Math.Max(1, air.MistHeight));
+        frame.Middle = new(air.Middle * air.Filter, float.Lerp(.1f, 3.4f, air.Dark));
+        frame.Horizon = new(air.Horizon * air.Filter, air.MistLevel - origin.Y - Sight.Eye.Y);
+        frame.Glow = new(air.Glow * air.Filter, air.Dark * 1.5f);
+        frame.Weather = new(air.Clouds, air.Wet, air.Rain, air.HighClouds);
+        frame.Moon = new(air.ToMoon ?? air.ToSun, air.Stars * Math.Clamp(air.Dark * 2.5f - 1.5f, 0, 1));
+        frame.MoonLight = new(air.Moon * air.Filter * air.Dark, 1 - Math.Clamp(air.Shade, 0, 1));
+        frame.Right.W = air.Disc;
+        frame.Clouds = new(air.CloudColour, (float)(seconds * air.CloudSpeed % 1));
+        var strike = air.FlashAt - origin - Sight.Eye;
+        frame.Flash = new(strike.LengthSquared() > 1 ? Vector3.Normalize(strike) : Vector3.UnitY, air.Flash);
     }
 }

@@ -29,11 +29,12 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Darkroom darkroo
 
         gl.DepthMask(false);
         gl.Disable(EnableCap.CullFace);
-        programs.Use("full", "sky", common);
+        programs.Use("full", "sky", stage.Air.Dark > .02f ? common | Look.Night : common);
         darkroom.Full();
         DrawPlates(sight.Plates);
         gl.DepthMask(false);
         gl.Disable(EnableCap.CullFace);
+        DrawDecals(sight);
         // blades of grass are single triangles, and would smear contact shadows if they left depth behind
         for (int i = 0; i < brush.Places.Count; i++) DrawProps(sight.Props[i].Small, i);
         gl.Enable(EnableCap.Blend);
@@ -116,6 +117,19 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Darkroom darkroo
         }
     }
 
+    void DrawDecals(Sight sight)
+    {
+        if (sight.Decals.Count == 0) return;
+        gl.Enable(EnableCap.Blend);
+        gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
+        gl.Enable(EnableCap.PolygonOffsetFill);
+        gl.PolygonOffset(-2, -120);
+        programs.Use("decal", "decal", common);
+        brush.Draw(sight.Decals, 4);
+        gl.Disable(EnableCap.PolygonOffsetFill);
+        gl.Disable(EnableCap.Blend);
+    }
+
     void DrawPlates(List<PlateLayer> layers)
     {
         if (layers.Count == 0) return;
@@ -156,7 +170,7 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Darkroom darkroo
         foreach (var call in sight.Chunks)
         {
             if (call.Ground != layer) continue;
-            var wanted = common | kind | (call.IsLamped ? Look.Lamped : 0) | (call.Missing != 0 ? Look.Fading : 0);
+            var wanted = common | kind | call.Look;
             if (wanted != look || call.Scenery != scenery || call.Missing != 0)
             {
                 (look, scenery) = (wanted, call.Scenery);

@@ -14,6 +14,15 @@ public sealed class Atmosphere
     public Vector3 Horizon { get; set; } = new(.68f, .74f, .80f);
     /// Around the sun.
     public Vector3 Glow { get; set; } = new(.5f, .35f, .2f);
+    /// How bright the sun's disc is, and how much of its light shadows take.
+    public float Disc { get; set; } = 1;
+    public float Shade { get; set; } = 1;
+    /// Without a place of its own the moon stands where the light comes from at night.
+    public Vector3? ToMoon { get; set; }
+    public Vector3 Moon { get; set; } = new(1, .97f, .88f);
+    public float Stars { get; set; } = 1;
+    /// Over everything that is lit.
+    public Vector3 Filter { get; set; } = Vector3.One;
     /// 0 by day, 1 at night: lamps, stars.
     public float Dark { get; set; }
     public float Exposure { get; set; } = 1;
@@ -24,6 +33,14 @@ public sealed class Atmosphere
     public float MistHeight { get; set; } = 20;
     /// Share of the sky that clouds cover.
     public float Clouds { get; set; } = .4f;
+    /// Thin ones, far above the others.
+    public float HighClouds { get; set; } = .3f;
+    public Vector3 CloudColour { get; set; } = Vector3.One;
+    /// Shares of the cloud picture that pass each second.
+    public float CloudSpeed { get; set; } = .0012f;
+    /// Lightning: how strong now, and where in the world.
+    public float Flash { get; set; }
+    public Vector3 FlashAt { get; set; }
     /// Water on roads and things, 0 dry to 1; rain that falls now.
     public float Wet { get; set; }
     public float Rain { get; set; }

@@ -1,7 +1,7 @@
 namespace Roadmirth.Engine;
 
 /// An eye at its object's place, looking along its z axis. The enabled one with the highest rank fills the window.
-public sealed class Camera : Component
+public sealed partial class Camera : Component
 {
     /// Degrees from top to bottom.
     public float FieldOfView { get; set; } = 50;

@@ -18,17 +18,19 @@ public sealed class FreeEye : Component
 
     protected override void OnStart()
     {
-        if (Game.Stage.Eye == camera) Overlook();
+        if (Bounds() is { } bounds)
+        {
+            speed = Math.Clamp(Vector3.Distance(bounds.Min, bounds.Max) * .4f, 1, 25);
+            if (Game.Stage.Eye == camera) Overlook(bounds);
+        }
         Game.Input[Back].Pressed.Listen(this, () => camera.Rank = -1);
     }
 
     /// From the front, a little to the side and above, so that everything fits in.
-    void Overlook()
+    void Overlook((Vector3 Min, Vector3 Max) bounds)
     {
-        if (Bounds() is not { } bounds) return;
         var middle = (bounds.Min + bounds.Max) / 2;
         float size = Math.Max(.3f, Vector3.Distance(bounds.Min, bounds.Max));
-        speed = Math.Clamp(size * .6f, 1, 120);
         var from = middle + Vector3.Normalize(new(.62f, .32f, .95f)) * size * .5f / MathF.Tan(camera.FieldOfView * MathF.PI / 360) * .92f;
         if (from.Y < bounds.Min.Y + .3f) from.Y = bounds.Min.Y + .3f;
         Thing.WorldPosition = from;

@@ -29,6 +29,16 @@ public sealed class Pane(float width, float height) : Component
         return true;
     }
 
+    /// Where on its canvas a line of sight meets it, and how far away. Null from behind.
+    internal (Vector2 At, float Distance)? Meet(Vector3 from, Vector3 way)
+    {
+        if (Canvas == null || Vector3.Dot(way, Thing.Forward) <= 0) return null;
+        float distance = Vector3.Dot(Thing.WorldPosition - from, Thing.Forward) / Vector3.Dot(way, Thing.Forward);
+        if (distance <= 0) return null;
+        var local = Thing.ToLocal(from + way * distance);
+        return (new Vector2(.5f + local.X / Width, .5f - local.Y / Height) * Canvas.Size, distance);
+    }
+
     public Pane Showing(Canvas canvas, int pixelsWide, int pixelsHigh)
     {
         (Canvas, pixels, Shines) = (canvas, (pixelsWide, pixelsHigh), 1);

@@ -34,27 +34,26 @@ public sealed partial class Input
     public Vector2 Pointer { get; private set; }
 
     /// Whether a point lies on a button or panel and not on the world.
-    public bool IsOnScreen(Vector2 point)
-    {
-        foreach (var view in game.Stage.Canvases) if (view.Canvas.At(point / view.Canvas.PixelsPerUnit) != null) return true;
-        return false;
-    }
+    public bool IsOnScreen(Vector2 point) => Find(point, 0, held: false) != null;
 
     public void PointerMoved(Vector2 at, int finger = 0) => Safely(() =>
     {
+        usesKeys &= at == Pointer;
         if (finger == 0) Pointer = at;
         if (Of(finger) is { } known) known.Next = at;
         Point(at, finger);
     });
 
-    public void PointerDown(Vector2 at, int finger = 0) => Safely(() =>
+    /// Without `presses` it only drags the world: the right mouse button.
+    public void PointerDown(Vector2 at, int finger = 0, bool presses = true) => Safely(() =>
     {
+        usesKeys = false;
         if (finger == 0) Pointer = at;
         if (Of(finger) is { IsLifted: false }) return;
-        var view = Point(at, finger);
-        fingers.Add(new(finger, at, view != null) { Next = at });
-        view?.Canvas.PointerDown(at / view.Canvas.PixelsPerUnit, finger);
-        if (view != null) return;
+        var spot = Point(at, finger);
+        fingers.Add(new(finger, at, spot != null) { Next = at });
+        if (presses && spot is { } own) own.Canvas.PointerDown(own.At, finger);
+        if (spot != null) return;
         // A press on empty space clears the selected button.
         foreach (var each in game.Stage.Canvases) each.Canvas.Focus = null;
     });
@@ -63,15 +62,14 @@ public sealed partial class Input
     {
         if (finger == 0) Pointer = at;
         if (Of(finger) is { } known) (known.Next, known.IsLifted) = (at, true);
-        foreach (var view in game.Stage.FromBack().ToArray())
-            if (view.Canvas.Holds(finger)) view.Canvas.PointerUp(at / view.Canvas.PixelsPerUnit, finger);
+        if (Find(at, finger, held: true) is { } spot) spot.Canvas.PointerUp(spot.At, finger);
         Point(at, finger);
     });
 
     /// Over a list it scrolls; elsewhere two fingers move apart around the pointer, or together.
     public void Wheel(float steps) => Safely(() =>
     {
-        if (Point(Pointer, 0) is { } view) view.Canvas.Wheel(steps);
+        if (Point(Pointer, 0) is { } spot) spot.Canvas.Wheel(steps);
         else pinch += new Vector2(steps, 0);
     });
 
@@ -79,19 +77,6 @@ public sealed partial class Input
     {
         for (int i = fingers.Count - 1; i >= 0; i--) if (fingers[i].Id == id) return fingers[i];
         return null;
-    }
-
-    /// Tells the front canvas under a point, or the one that is held; for all others the pointer is away.
-    CanvasView? Point(Vector2 at, int finger)
-    {
-        var canvases = game.Stage.FromBack();
-        CanvasView? front = null;
-        for (int i = canvases.Count - 1; i >= 0 && front == null; i--) if (canvases[i].Canvas.Holds(finger)) front = canvases[i];
-        for (int i = canvases.Count - 1; i >= 0 && front == null; i--)
-            if (canvases[i].Canvas.At(at / canvases[i].Canvas.PixelsPerUnit) != null) front = canvases[i];
-        foreach (var view in canvases)
-            view.Canvas.PointerMoved(view == front ? at / view.Canvas.PixelsPerUnit : new(-1000), finger);
-        return front;
     }
 
     void AdvanceFingers()

@@ -10,7 +10,8 @@ public sealed partial class Input
     readonly Levers levers = new();
     readonly Dictionary<Pad, float> pads = [];
     (Pad Button, float Wait) repeating;
-    bool wasParked;
+    bool wasParked, usesKeys;
+    Canvas? front;
 
     internal Input(GameHost game) => this.game = game;
 
@@ -51,7 +52,7 @@ public sealed partial class Input
     public void Press(Scan key, bool repeated = false) => Safely(() =>
     {
         if (key == Scan.None) return;
-        Device.Now = Ui.Device.Keyboard;
+        (Device.Now, usesKeys) = (Ui.Device.Keyboard, true);
         var menu = Menu;
         if (!repeated && levers.Press(key, IsParked) || menu == null) return;
         if (menu.Focus is { TakesText: true } && MenuKeys.Writes(key)) return;
@@ -66,7 +67,7 @@ public sealed partial class Input
     {
         bool was = pads.GetValueOrDefault(button) > .5f, now = value > .5f;
         pads[button] = value;
-        if (now) Device.Now = Ui.Device.Gamepad;
+        if (now) (Device.Now, usesKeys) = (Ui.Device.Gamepad, true);
         var menu = Menu;
         levers.Press(button, value, IsParked);
         if (!now && repeating.Button == button) repeating = default;
@@ -82,12 +83,21 @@ public sealed partial class Input
     {
         AdvanceFingers();
         levers.Advance(realSeconds);
+        if (Menu is var menu && menu != front) HandOver(menu);
         if (IsParked != wasParked)
         {
             wasParked = !wasParked;
             if (wasParked) levers.Rest(); else levers.Resume();
         }
-        if (repeating.Button != Pad.None) Repeat(Menu, realSeconds);
+        if (repeating.Button != Pad.None) Repeat(menu, realSeconds);
+    }
+
+    /// Keys speak to another canvas now: only there a ring shows where they are.
+    void HandOver(Canvas? menu)
+    {
+        front?.Keyboard = false;
+        if (usesKeys) menu?.Keyboard = true;
+        front = menu;
     }
 
     /// Keyboards repeat by themselves, gamepads don't.

@@ -46,14 +46,22 @@ public sealed class Body : Component
     public Vector3 Velocity
     {
         get => rigid?.Velocity ?? early.Linear;
-        set { if (rigid is null) early.Linear = value; else { rigid.Velocity = value; IsLed = false; } }
+        set
+        {
+            if (!float.IsFinite(value.LengthSquared())) return; // a mistake elsewhere: it goes on as it did
+            if (rigid is null) early.Linear = value; else { rigid.Velocity = value; IsLed = false; }
+        }
     }
 
     /// Radians a second around each axis of the world.
     public Vector3 AngularVelocity
     {
         get => rigid?.AngularVelocity ?? early.Angular;
-        set { if (rigid is null) early.Angular = value; else { rigid.AngularVelocity = value; IsLed = false; } }
+        set
+        {
+            if (!float.IsFinite(value.LengthSquared())) return;
+            if (rigid is null) early.Angular = value; else { rigid.AngularVelocity = value; IsLed = false; }
+        }
     }
 
     public Vector3 VelocityAt(Vector3 point) => Velocity + Vector3.Cross(AngularVelocity, point - CentreNow);

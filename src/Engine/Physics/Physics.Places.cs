@@ -211,6 +211,12 @@ public sealed partial class Physics
     {
         if (isShifting) return;
         var (at, turn) = (body.Thing.WorldPosition, body.Thing.WorldRotation);
+        if (!float.IsFinite(at.LengthSquared() + turn.LengthSquared()))
+        {
+            game.Log.Warn($"{body.Path} stays where it is: there is no such place as {at} {turn}");
+            Show(body, body.At, body.Turn);
+            return;
+        }
         body.Teleport(at, turn);
         if (body.IsKinematic) body.IsLed = true;
         else body.Before = (at, turn);

@@ -1,22 +1,71 @@
-using Roadmirth.Game.Foundation;
+using Roadmirth.Game.Drive;
+using Roadmirth.Game.Environment;
+using Roadmirth.Game.Jobs;
+using Roadmirth.Game.Navigation;
+using Roadmirth.Game.Vehicle;
+using Roadmirth.Simulation;
+using Roadmirth.World;
 
 namespace Roadmirth.Game.Shell;
 
-/// The road. Bare until the first drive is built.
+/// The road: the world root with all job locations, the services of a drive, and what sets it up.
 static class DriveScene
 {
     public static void Build(Scene scene)
     {
-        var ui = new GameUiManager();
-        scene.Add(new Thing("Interface", ui, new DriveMenus()));
-        var hud = ui.Hud.Open(new HudScreen());
+        var (ui, menus) = (new GameUiManager(), new DriveMenus());
+        var (dashboard, map, distance) = (new Dashboard(), new NavigatorMap(), new RouteDistanceTracker());
+        scene.Add(new Thing("Interface", ui, menus, map, distance, dashboard));
+        var hud = ui.Hud.Open(new HudScreen(new TruckPanel(dashboard).Pin(end: 24, bottom: 24), new MapPanel(map, distance).Pin(start: 24, bottom: 24),
+            new ClockChip().Pin(start: 24, top: 24), new FirstMinutes().Pin(bottom: 24)));
         (ui.MoneyText, ui.CurrencyNotifyPopup, ui.GameControllerCanvas) = (hud.Money, hud.Notice, hud);
+        ui.Alerts.Add(new(VehicleHandler.releaseHandbrakeAlertKey, new AlertScreen("handbrake", Words.Of("alert.handbrake")) { Stays = 3 }));
+    }
+
+    public static void Road(Scene scene)
+    {
+        var front = scene.Roots.First(root => root.Name == "Interface");
+        var (menus, dashboard, distance) = (front.Get<DriveMenus>()!, front.Get<Dashboard>()!, front.Get<RouteDistanceTracker>()!);
+        var world = new Thing("World");
+        foreach (var location in JobLocations.All()) world.Add(location);
+        scene.Add(world);
+        WorldFrame.Reset(world);
+
+        var traffic = new TrafficSimulation { Layer = Layers.Traffic };
+        scene.Add(new Thing("Surroundings", new TimeManager(), new WeatherManager(), traffic, new RoadNavigator { WorldRoot = world }));
+
+        var (fuel, damage, recovery, saves) = (new FuelManager(), new VehicleDamageManager(), new VehicleRecoveryManager(), new SaveManager());
+        var hands = new Driver();
+        scene.Add(new Thing("Driver", hands));
+        var walker = new Thing("Walker", new Walker()) { Active = false };
+        scene.Add(walker);
+        var truck = new VehicleHandler
+        {
+            fuelManager = fuel, damageManager = damage, recoveryManager = recovery, saveManager = saves, settingsManager = menus.Settings,
+            dashGUIController = dashboard, vehicleInputProvider = hands, firstPersonController = walker,
+        };
+        scene.Add(new Thing("Keys", new DriveKeys { truck = truck }));
+        var trailer = new TrailerHandler { vehicleHandler = truck, saveManager = saves, damageManager = damage, recoveryManager = recovery };
+        scene.Add(new Thing("Rig", truck, trailer, new VehicleManager { ActiveVehicle = truck }, fuel, damage, recovery, saves));
+
+        var rebaser = new WorldOriginRebaser { worldRoot = world };
+        var trailers = new TrailerSpawner { worldParent = world, trailerHandler = trailer };
+        var spawner = new JobRuntimeSpawner
+        {
+            worldLoader = new() { rebaseManager = rebaser, trafficComponent = traffic, worldParent = world }, playerloader = new(), trailerloader = trailers,
+            trafficComponent = traffic, worldOriginRebaser = rebaser, vehicleHandler = truck, trailerHandler = trailer,
+        };
+        var free = new FreeTrailers { worldRoot = world };
+        var setUp = new GameSceneInitializer { runtimeSpawner = spawner, fuelManager = fuel, trailerLoader = trailers, freeTrailers = free };
+        scene.Add(new Thing("Spawners", rebaser, spawner.worldLoader, spawner.playerloader, trailers, spawner, free, new CargoDetailDatabase()));
+        scene.Add(new Thing("Drive", setUp,
+            new GamePlayManager { trailerHandler = trailer, activeJobSpawner = setUp, fuelManager = fuel, saveManager = saves, routeTracker = distance }));
     }
 
     [Showcase("pause")]
     static void Show(GameHost game)
     {
-        FoundationObjects.AddTo(game);
+        Foundation.FoundationObjects.AddTo(game);
         MenuScene.Stage(game.Scenes.Active);
         Build(game.Scenes.Active);
         GameUiManager.Instance!.TogglePausePanel(true);

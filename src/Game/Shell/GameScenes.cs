@@ -5,15 +5,16 @@ public static class GameScenes
 {
     public const string Splash = "Splash", Menu = "Menu", Game = "Game";
 
-    /// Starts the whole game: in a window, or in a test.
-    public static void Begin(GameHost game)
+    /// Starts the whole game: in a window, or in a test, which may bring a simpler world.
+    public static void Begin(GameHost game, Action<GameHost>? world = null)
     {
         foreach (var control in Controls.All) _ = game.Input[control];
         game.Input[Controls.FullScreen].Pressed.Listen(game, () => game.Display.IsFullScreen ^= true);
         Foundation.FoundationObjects.AddTo(game);
         game.Scenes.Register(Splash, SplashScene.Managers, SplashScene.Picture);
         game.Scenes.Register(Menu, MenuScene.Stage, MenuScene.Surroundings, MenuScene.Interface);
-        game.Scenes.Register(Game, DriveScene.Build);
+        game.Scenes.Register(Game, DriveScene.Build, DriveScene.Road);
+        (world ?? (all => Drive.DriveAssets.Register(all)))(game);
         game.Scenes.Load(Splash);
     }
 }

@@ -41,14 +41,14 @@ public static class Cabin
     {
         f.Socket("eye", plan.Eye);
         f.Socket("driver", plan.Eye + Driver.FromEye);
-        var at = plan.Shape;
-        // the windscreen's corners, for what runs down on it
-        float right = plan.Screen.Max(p => p.X), low = plan.Screen.Min(p => p.Y), high = plan.Screen.Max(p => p.Y);
+        // panes that rain runs down on: the middle of each lower edge, which way the glass looks, its width and height
+        var shape = plan.Shape;
+        float low = plan.Screen.Min(p => p.Y), high = plan.Screen.Max(p => p.Y), side = plan.Screen.Max(p => p.X);
+        Vector3 foot = shape.At(0, low), top = shape.At(0, high);
+        f.Socket("windscreen", foot, Vector3.Normalize(Vector3.Cross(top - foot, Vector3.UnitX)), shape.At(side, low).X * 2, Vector3.Distance(foot, top));
+        float rear = plan.DoorWindow.Min(p => p.X), ahead = plan.DoorWindow.Max(p => p.X), sill = plan.DoorWindow.Min(p => p.Y), head = plan.DoorWindow.Max(p => p.Y);
         foreach (int s in new[] { -1, 1 })
-        {
-            f.Socket(s < 0 ? "glass low left" : "glass low right", at.At(s * right, low));
-            f.Socket(s < 0 ? "glass high left" : "glass high right", at.At(s * right, high));
-        }
+            f.Socket(s < 0 ? "pane left" : "pane right", new(s * shape.Row(sill).Half, sill, (rear + ahead) / 2), new(s, 0, 0), ahead - rear, head - sill);
     }
 
     /// Rubber around the panes, as thick as the walls.

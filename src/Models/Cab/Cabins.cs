@@ -2,7 +2,7 @@ namespace Roadmirth.Models;
 
 /// Every tractor's cab from inside, by the tractor's name. Same space as the truck: origin on the road, z ahead.
 /// Joints: steering, gear lever, stalk left and right, needle …, telltale …, Left and Right window.
-/// Sockets: eye, screen, dial …, gear, gear knob, glass low left … (the windscreen's corners).
+/// Sockets: eye, screen, dial …, gear, gear knob, windscreen, pane left and right.
 public static class Cabins
 {
     static readonly Dictionary<string, (Func<Forge, CabPlan> Plan, CabinStyle Style)> all = new()
@@ -31,6 +31,8 @@ public static class Cabins
     };
 
     public static IEnumerable<string> Names => all.Keys;
+
+    public static CabinStyle Style(string truck) => all[truck].Style;
 
     public static Model Get(string truck) => Casting.Once("cabin of " + truck, f => Cabin.Build(f, all[truck].Plan(f), all[truck].Style), Room.Windows);
 }

@@ -55,7 +55,7 @@ sealed class Dashboard(Forge f, CabinStyle style, float half, Func<float, float,
         f.Extrude([new(1.05f, 1.87f), new(.95f, 1.87f), new(.955f, 1.835f), new(1.03f, 1.62f), new(1.05f, 1.60f)], -half, half, .012f);
         f.Fixed(Slot.Chrome, chrome);
         f.Box(new(0, 1.868f, .948f), new(half * 2 - .02f, .007f, .012f), .002f);
-        f.Box(new(.60f * half / 1.07f, 2.072f, .927f), new(half * .86f, .006f, .012f), .002f);
+        f.Box(new(.60f * half / 1.07f, 2.060f, .929f), new(half * .86f, .006f, .010f), .002f);
     }
 
     void Glovebox()
@@ -68,7 +68,8 @@ sealed class Dashboard(Forge f, CabinStyle style, float half, Func<float, float,
             f.Box(new(0, .052f, -.012f), new(.07f, .02f, .014f), .005f);
         });
         f.Fixed(Slot.Chrome, chrome); // a grab handle above it
-        f.Tube([new(.42f, 2.11f, .93f), new(.43f, 2.125f, .88f), new(.49f, 2.13f, .862f), new(.83f, 2.13f, .862f), new(.89f, 2.125f, .88f), new(.90f, 2.11f, .93f)], .0095f, 8);
+        f.Tube([new(.42f, 2.11f, .93f), new(.43f, 2.125f, .88f), new(.49f, 2.13f, .862f), new(.83f, 2.13f, .862f), new(.89f, 2.125f, .88f),
+            new(.90f, 2.11f, .93f)], .0095f, 8);
     }
 
     void Vent(Vector3 at)
@@ -89,7 +90,8 @@ sealed class Dashboard(Forge f, CabinStyle style, float half, Func<float, float,
             f.Fixed(Slot.Dark, black);
             f.Rod(new(x, 1.90f, .96f), new(x, 1.904f, .925f), .008f, 8);
             f.Fixed(Slot.Dark, colour);
-            f.At(Matrix4x4.CreateRotationZ(MathF.PI / 4) * Matrix4x4.CreateTranslation(x, 1.904f, .915f), () => f.Box(Vector3.Zero, new(.034f, .034f, .022f), .006f));
+            f.At(Matrix4x4.CreateRotationZ(MathF.PI / 4) * Matrix4x4.CreateTranslation(x, 1.904f, .915f),
+                () => f.Box(Vector3.Zero, new(.034f, .034f, .022f), .006f));
         }
     }
 
@@ -170,7 +172,8 @@ sealed class Dashboard(Forge f, CabinStyle style, float half, Func<float, float,
         {
             var at = new Vector3(dial.X, dial.Y, -.0025f);
             float l = dial.Radius * .84f, w = dial.IsLarge ? .0024f : .0017f;
-            Vector3[] Bar(float y, float wide) => [at + new Vector3(-wide, y, 0), at + new Vector3(0, y, -.0016f), at + new Vector3(wide, y, 0), at + new Vector3(0, y, .0004f)];
+            Vector3[] Bar(float y, float wide) =>
+                [at + new Vector3(-wide, y, 0), at + new Vector3(0, y, -.0016f), at + new Vector3(wide, y, 0), at + new Vector3(0, y, .0004f)];
             f.Needle("needle " + dial.Name, at, -Vector3.UnitZ, dial.From * Deg, dial.To * Deg, () =>
             {
                 f.Fixed(Slot.Marker, style.Needle);
@@ -197,7 +200,8 @@ sealed class Dashboard(Forge f, CabinStyle style, float half, Func<float, float,
         {
             float t = i / 6f - 1, x = dials.X + t * .335f, lift = MathF.Pow(MathF.Max(0, 1 - t * t * t * t), .8f);
             float y = 2.125f + .108f * lift, z = .925f - .115f * lift, far = MathF.Min(1.18f, front(x, 2.13f) - .02f), middle = MathF.Min(1.06f, far - .03f);
-            rings.Add([new(x, y - .008f, z), new(x, y + .010f, z + .004f), new(x, y + .018f, z + .03f), new(x, y + .006f, middle), new(x, 2.10f, far), new(x, 2.06f, far - .02f), new(x, y - .022f, z + .05f)]);
+            rings.Add([new(x, y - .008f, z), new(x, y + .010f, z + .004f), new(x, y + .018f, z + .03f), new(x, y + .006f, middle), new(x, 2.10f, far),
+                new(x, 2.06f, far - .02f), new(x, y - .022f, z + .05f)]);
         }
         f.Loft(rings);
     }
@@ -253,7 +257,8 @@ sealed class Dashboard(Forge f, CabinStyle style, float half, Func<float, float,
         f.Part("Gaiter", null, Cabin.LeverFoot, () =>
         {
             f.Fixed(Slot.Trim, 0x3A3032);
-            f.Lathe(Cabin.LeverFoot - Vector3.UnitY * .08f, Vector3.UnitY, 10, (.10f, 0), (.085f, .03f), (.09f, .05f), (.06f, .08f), (.062f, .10f), (.03f, .135f), (.012f, .15f));
+            f.Lathe(Cabin.LeverFoot - Vector3.UnitY * .08f, Vector3.UnitY, 10, (.10f, 0), (.085f, .03f), (.09f, .05f), (.06f, .08f), (.062f, .10f),
+                (.03f, .135f), (.012f, .15f));
         });
         f.Part("gear lever", null, Cabin.LeverFoot, () =>
         {

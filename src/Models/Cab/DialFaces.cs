@@ -32,7 +32,8 @@ public static class DialFaces
         float r = dial.Radius;
         SKColor cream = new(0xF6, 0xEA, 0xCC), dim = new(0xB8, 0xA9, 0x8A), red = new(0xE4, 0x47, 0x2E);
         using var paint = new SKPaint { IsAntialias = true };
-        using (var shade = SKShader.CreateRadialGradient(new(0, -r * .3f), r * 1.4f, [Colour(Lighter(style.Dial)), Colour(Palette.Darker(style.Dial, .6f))], SKShaderTileMode.Clamp))
+        using (var shade = SKShader.CreateRadialGradient(new(0, -r * .3f), r * 1.4f,
+            [Colour(Lighter(style.Dial)), Colour(Palette.Darker(style.Dial, .6f))], SKShaderTileMode.Clamp))
         {
             paint.Shader = shade;
             canvas.DrawCircle(0, 0, r, paint);

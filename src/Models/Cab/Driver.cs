@@ -51,7 +51,8 @@ public static class Driver
             f.With(Slot.Paint, 0xE8F0F0); // rolled up
             Sleeve(elbow, (.052f, .046f, .048f), (.055f, .0565f, .0575f), (.102f, .0545f, .0555f), (.105f, .044f, .045f));
             f.Fixed(Slot.Trim, skin);
-            Sleeve(elbow, (.085f, .0455f, .0455f), (.145f, .043f, .041f), (.205f, .035f, .032f), (.250f, .030f, .0245f), (Lower, .0285f, .0215f), (Lower + .016f, .024f, .018f), (Lower + .024f, .012f, .009f));
+            Sleeve(elbow, (.085f, .0455f, .0455f), (.145f, .043f, .041f), (.205f, .035f, .032f), (.250f, .030f, .0245f), (Lower, .0285f, .0215f),
+                (Lower + .016f, .024f, .018f), (Lower + .024f, .012f, .009f));
             if (s > 0 || !f.Fine) return;
             f.Fixed(Slot.Trim, strap); // a watch on the left
             Sleeve(wrist, (-.045f, .028f, .024f), (-.044f, .0335f, .0285f), (-.022f, .0335f, .0285f), (-.021f, .028f, .024f));
@@ -113,7 +114,8 @@ public static class Driver
         {
             Vector3 hip = new(s * .095f, -.48f, -.165f), knee = new(s * .155f, -.385f, .295f), foot = new(s * .13f, -.855f, .615f);
             f.Fixed(Slot.Trim, jeans);
-            f.Tube([hip, Vector3.Lerp(hip, knee, .5f), knee - new Vector3(0, .01f, .03f), knee + new Vector3(0, -.035f, .035f), Vector3.Lerp(knee, foot, .5f), foot], t => .092f - .040f * t, 10);
+            f.Tube([hip, Vector3.Lerp(hip, knee, .5f), knee - new Vector3(0, .01f, .03f), knee + new Vector3(0, -.035f, .035f),
+                Vector3.Lerp(knee, foot, .5f), foot], t => .092f - .040f * t, 10);
             f.Fixed(Slot.Trim, strap);
             f.Box(foot + new Vector3(0, -.03f, .07f), new(.095f, .085f, .27f), .03f);
         }
@@ -130,7 +132,8 @@ public static class Driver
         f.Loft([Cut(-.075f, .060f, .06f, -.045f), Cut(-.02f, .080f, .078f, -.028f), Cut(.035f, .083f, .085f, -.022f)]);
         f.With(Slot.Paint2);
         f.Loft([Cut(.030f, .087f, .107f), Cut(.075f, .084f, .103f), Cut(.112f, .060f, .075f), Cut(.128f, .016f, .02f)]);
-        f.Extrude([new(c.Z + .075f, c.Y + .030f), new(c.Z + .175f, c.Y + .018f), new(c.Z + .175f, c.Y + .026f), new(c.Z + .085f, c.Y + .048f)], -.066f, .066f, .004f);
+        f.Extrude([new(c.Z + .075f, c.Y + .030f), new(c.Z + .175f, c.Y + .018f), new(c.Z + .175f, c.Y + .026f), new(c.Z + .085f, c.Y + .048f)],
+            -.066f, .066f, .004f);
         if (!f.Fine) return;
         f.Fixed(Slot.Trim, skinDark);
         f.Box(c + new Vector3(0, -.030f, .098f), new(.022f, .038f, .030f), .009f);

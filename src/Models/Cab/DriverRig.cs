@@ -36,7 +36,7 @@ public sealed class DriverRig
     public void Pose(in Matrix4x4 body, in Reach left, in Reach right)
     {
         view.Poses[spine] = body;
-        view.Poses[head] = Matrix4x4.CreateTranslation(view.Model.Joints[head].Pivot) * body;
+        if (view.IsShown(head)) view.Poses[head] = Matrix4x4.CreateTranslation(view.Model.Joints[head].Pivot) * body;
         Stretch(arms[0], left, body);
         Stretch(arms[1], right, body);
     }

@@ -30,7 +30,8 @@ sealed class Furniture(Forge f, CabinStyle style, float half, Func<float, float,
                 Panel(middle - .16f, sill - .30f, .62f, .055f, .09f, .022f, .06f); // arm rest
                 f.Fixed(Slot.Chrome, 0xE4E6EA);
                 float grip = ahead - .46f;
-                f.Tube(SoftShapes.Bow(new(x - s * .03f, sill - .145f, grip), new(x - s * .085f, sill - .15f, grip + .07f), new(x - s * .03f, sill - .155f, grip + .14f)), .008f, 6);
+                f.Tube(SoftShapes.Bow(new(x - s * .03f, sill - .145f, grip), new(x - s * .085f, sill - .15f, grip + .07f),
+                    new(x - s * .03f, sill - .155f, grip + .14f)), .008f, 6);
                 f.Ring(new(x - s * .03f, sill - .50f, grip + .1f), Vector3.UnitX, .03f, .005f, 14, 5);
                 f.Cone(new(x - s * .03f, sill - .50f, grip + .1f), new(x - s * .075f, sill - .44f, grip + .08f), .006f, .009f, 6);
             });
@@ -47,15 +48,18 @@ sealed class Furniture(Forge f, CabinStyle style, float half, Func<float, float,
     public void Ceiling(float top) => f.Part("Ceiling", null, new(0, top, 0), () =>
     {
         float wide = half * .90f, rear = -.46f, glass = front(0, top) - .06f;
-        f.Quilt(new(-wide, top - .025f, rear), new(2 * wide, 0, 0), new(0, 0, MathF.Min(.80f, glass - .34f - rear)), 10, 4, .018f, style.Lining, Palette.Darker(style.Lining, .86f));
+        f.Quilt(new(-wide, top - .025f, rear), new(2 * wide, 0, 0), new(0, 0, MathF.Min(.80f, glass - .34f - rear)), 10, 4, .018f, style.Lining,
+            Palette.Darker(style.Lining, .86f));
         if (top - Cabin.Eye.Y < .42f) return; // no room for more over the driver's head
         // a shelf above the windscreen, with the sun visors folded up under it
         f.Fixed(Slot.Dark, style.LeatherDark);
         float z = glass;
-        f.Extrude([new(z, top - .07f), new(z - .03f, top - .125f), new(z - .22f, top - .125f), new(z - .27f, top - .09f), new(z - .27f, top), new(z - .04f, top)], -wide, wide, .014f);
+        f.Extrude([new(z, top - .07f), new(z - .03f, top - .125f), new(z - .22f, top - .125f), new(z - .27f, top - .09f), new(z - .27f, top),
+            new(z - .04f, top)], -wide, wide, .014f);
         f.Fixed(Slot.Trim, style.Leather);
         foreach (float x in new[] { -.52f, .52f })
-            f.At(Matrix4x4.CreateRotationX(.30f) * Matrix4x4.CreateTranslation(x * half / 1.07f, top - .148f, z - .13f), () => f.Box(Vector3.Zero, new(.66f, .020f, .19f), .008f));
+            f.At(Matrix4x4.CreateRotationX(.30f) * Matrix4x4.CreateTranslation(x * half / 1.07f, top - .148f, z - .13f),
+                () => f.Box(Vector3.Zero, new(.66f, .020f, .19f), .008f));
         Radio(top, z);
     });
 
@@ -90,7 +94,8 @@ sealed class Furniture(Forge f, CabinStyle style, float half, Func<float, float,
         {
             float lift = 1.56f - .09f - floor;
             f.Fixed(Slot.Trim, 0x262427);
-            f.Lathe(new(0, floor, 0), Vector3.UnitY, 10, (.20f, 0), (.19f, lift * .25f), (.22f, lift * .45f), (.19f, lift * .65f), (.22f, lift * .85f), (.20f, lift));
+            f.Lathe(new(0, floor, 0), Vector3.UnitY, 10, (.20f, 0), (.19f, lift * .25f), (.22f, lift * .45f), (.19f, lift * .65f),
+                (.22f, lift * .85f), (.20f, lift));
             f.Fixed(Slot.Dark, style.LeatherDark);
             f.Box(new(0, 1.56f, .04f), new(.52f, .15f, .52f), .05f);
             f.Quilt(new(-.21f, 1.637f, .27f), new(.42f, 0, 0), new(0, .012f, -.46f), 4, 4, .022f, style.Leather, style.Seam);

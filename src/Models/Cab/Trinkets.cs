@@ -39,7 +39,8 @@ static class Trinkets
         f.Fixed(Slot.Load, 0xF2C434);
         f.Lathe(p, Vector3.UnitY, 12, (.022f, 0), (.040f, .014f), (.040f, .030f), (.024f, .046f), (0, .050f));
         f.Lathe(p + new Vector3(0, .044f, -.014f), Vector3.UnitY, 12, (.016f, 0), (.025f, .016f), (.020f, .034f), (0, .042f));
-        f.Loft([[p + new Vector3(-.020f, .030f, .026f), p + new Vector3(.020f, .030f, .026f), p + new Vector3(0, .044f, .026f)], [p + new Vector3(-.004f, .048f, .054f), p + new Vector3(.004f, .048f, .054f), p + new Vector3(0, .052f, .054f)]]);
+        f.Loft([[p + new Vector3(-.020f, .030f, .026f), p + new Vector3(.020f, .030f, .026f), p + new Vector3(0, .044f, .026f)],
+            [p + new Vector3(-.004f, .048f, .054f), p + new Vector3(.004f, .048f, .054f), p + new Vector3(0, .052f, .054f)]]);
         f.Fixed(Slot.Load, 0xE8742C);
         f.Box(p + new Vector3(0, .062f, -.042f), new(.020f, .007f, .018f), .003f);
         f.Fixed(Slot.Load, 0x1E1C1A);
@@ -52,7 +53,8 @@ static class Trinkets
         var p = new Vector3(.52f, Top, 1.02f);
         f.Fixed(Slot.Load, 0xF2B02C);
         f.Lathe(p, Vector3.UnitY, 18, (.125f, .004f), (.098f, .012f), (.096f, .05f), (.070f, .088f), (.03f, .104f), (0, .106f));
-        f.Tube([.. Enumerable.Range(0, 9).Select(i => p + new Vector3(0, .014f + .096f * MathF.Sin(i * MathF.PI / 8), -.10f * MathF.Cos(i * MathF.PI / 8)))], .008f, 5);
+        f.Tube([.. Enumerable.Range(0, 9).Select(i => p
+            + new Vector3(0, .014f + .096f * MathF.Sin(i * MathF.PI / 8), -.10f * MathF.Cos(i * MathF.PI / 8)))], .008f, 5);
         f.Fixed(Slot.Trim, 0xE8642A);
         f.Box(new(.86f, Top + .016f, 1.04f), new(.16f, .03f, .12f), .01f);
     }
@@ -76,10 +78,12 @@ static class Trinkets
     {
         var p = new Vector3(.42f, Top, 1.04f);
         f.Fixed(Slot.Trim, 0xC49A5C);
-        f.Lathe(p, Vector3.UnitY, 20, (.078f, 0), (.080f, .012f), (.074f, .014f), (.074f, .034f), (.080f, .036f), (.080f, .048f), (.070f, .048f), (.070f, .024f), (0, .024f));
+        f.Lathe(p, Vector3.UnitY, 20, (.078f, 0), (.080f, .012f), (.074f, .014f), (.074f, .034f), (.080f, .036f), (.080f, .048f), (.070f, .048f),
+            (.070f, .024f), (0, .024f));
         f.Fixed(Slot.Trim, 0xF2EAD8);
         for (int i = 0; i < 3; i++)
-            f.Lathe(p + new Vector3(.032f * MathF.Cos(i * 2.094f), .024f, .032f * MathF.Sin(i * 2.094f)), Vector3.UnitY, 9, (.022f, 0), (.028f, .012f), (.018f, .026f), (.005f, .034f), (.007f, .040f), (0, .041f));
+            f.Lathe(p + new Vector3(.032f * MathF.Cos(i * 2.094f), .024f, .032f * MathF.Sin(i * 2.094f)), Vector3.UnitY, 9, (.022f, 0),
+                (.028f, .012f), (.018f, .026f), (.005f, .034f), (.007f, .040f), (0, .041f));
         Glasses(f, new(.80f, Top + .026f, 1.03f));
     }
 }

@@ -13,7 +13,9 @@ public static class Casting
 
     /// Built when somebody first asks for it, on whatever thread asks; then the same for everybody.
     public static Model Once(string name, Action<Forge> recipe, Room? room = null)
-        => built.GetOrAdd(name, key => new(() => room is { } light ? CastRoom(key, recipe, light) : Cast(key, recipe))).Value;
+        => Once(name, () => room is { } light ? CastRoom(name, recipe, light) : Cast(name, recipe));
+
+    internal static Model Once(string name, Func<Model> build) => built.GetOrAdd(name, _ => new(build)).Value;
 
     /// From which distance on the levels of a large truck are shown; wheels, which all share, count with it.
     internal static readonly float[] Reaches = [0, 23, 96];

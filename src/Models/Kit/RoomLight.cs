@@ -121,10 +121,16 @@ sealed class RoomLight
     {
         var index = new Dictionary<(int, int, int, int), int>();
         var spots = new List<Corner>();
-        foreach (var c in corners)
-            if (index.TryAdd(Spot(c), spots.Count)) spots.Add(c);
+        for (int i = 0; i < corners.Count; i++)
+        {
+            var c = corners[i];
+            if (!index.TryAdd(Spot(c), spots.Count)) continue;
+            // a little towards the face: exactly in a room's corner one looks past the next wall
+            int first = i - i % 3;
+            spots.Add(c with { At = Vector3.Lerp(c.At, (corners[first].At + corners[first + 1].At + corners[first + 2].At) / 3, .08f) });
+        }
         var found = new (float Sky, float Open)[spots.Count];
-        Parallel.For(0, spots.Count, i => found[i] = Look(spots[i].At + pivot, spots[i].Normal, i * .618034f % 1));
+        Parallel.For(0, spots.Count, i => found[i] = Look(spots[i].At + pivot, spots[i].Normal));
         for (int i = 0; i < corners.Count; i++)
         {
             var c = corners[i];
@@ -133,15 +139,15 @@ sealed class RoomLight
         }
     }
 
-    (float Sky, float Open) Look(Vector3 at, Vector3 n, float turn)
+    (float Sky, float Open) Look(Vector3 at, Vector3 n)
     {
         Forge.Frame(n, out var u, out var v);
         float sky = 0, open = 0;
         for (int k = 0; k < Rays; k++)
         {
-            // evenly spread, denser along the normal
+            // evenly spread, denser along the normal, and the same for all, so that no noise shows on large walls
             float r = MathF.Sqrt((k + .5f) / Rays);
-            var (sin, cos) = MathF.SinCos((k * .618034f + turn) * MathF.Tau);
+            var (sin, cos) = MathF.SinCos(k * .618034f * MathF.Tau);
             var way = u * (r * cos) + v * (r * sin) + n * MathF.Sqrt(1 - r * r);
             float t = Cast(at + n * .006f, way, Far);
             if (t >= Far) sky += way.Y > -.05f ? 1 : .45f;

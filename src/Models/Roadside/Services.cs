@@ -28,7 +28,7 @@ public static class Services
                     f.With(Slot.Marker);
                     f.Text("1.47", new(s * .322f, 1.28f, 0), s * 90, .13f, .16f, .006f);
                     f.Fixed(Slot.Trim, 0xC8402F);
-                    f.Text("DIESEL", new(s * .342f, 2.09f, 0), s * 90, .20f, .2f, .006f);
+                    f.Text("DIESEL", new(s * .342f, 2.09f, 0), s * 90, .15f, .2f, .006f);
                 }
                 foreach (int s in new[] { -1, 1 }) // nozzle in its holder, hose in a long loop
                 {

@@ -143,7 +143,7 @@ public static class Stops
                 f.Box(new(0, .15f, 0), new(2.5f, .30f, 3.8f), .03f);
                 f.At(new Vector3(0, .28f, 0), () => f.Booth(1.0f, 3.3f, 2.5f, true, 0xE3892E));
             });
-            f.Post(new(2.9f, 0, 8.4f), 4.4f, .09f, Slot.Steel);
+            f.Post(new(2.9f, 0, 8.3f), 3.3f, .09f, Slot.Steel);
             f.With(Slot.Paint2);
             f.Box(new(2.9f, 3.75f, 8.3f), new(2.5f, 1.15f, .22f), .05f);
             f.With(Slot.Marker);
@@ -188,6 +188,12 @@ public static class Stops
                     f.At(Matrix4x4.CreateScale(-1, 1, 1),
                         () => f.Window(2.905f, Flat.Rect(z - .75f, 1.15f, z + .75f, 2.65f), .04f, Slot.Paint));
                 f.At(Matrix4x4.CreateScale(-1, 1, 1), () => f.Window(2.905f, Flat.Rect(.2f, .36f, 1.3f, 2.65f), .04f, Slot.Paint));
+                foreach (float z in new[] { -3.4f, 0, 3.4f }) f.Window(2.905f, Flat.Rect(z - .75f, 1.15f, z + .75f, 2.65f), .04f, Slot.Paint);
+                foreach (int s in new[] { -1, 1 })
+                    f.At(Matrix4x4.CreateRotationY(s * 90 * Deg), () =>
+                    {
+                        foreach (float x in new[] { -1.3f, 1.3f }) f.Window(5.505f, Flat.Rect(x - .75f, 1.15f, x + .75f, 2.65f), .04f, Slot.Paint);
+                    });
                 f.With(Slot.Paint3);
                 f.Fixed(Slot.Trim, 0x2F5E7E);
                 f.Text("CUSTOMS", new(-2.9f, 3.08f, .2f), -90, .36f, .18f, .015f);

@@ -20,9 +20,14 @@ public sealed partial class VehicleController
     protected override void OnPhysics()
     {
         float seconds = Clock.PhysicsDelta;
-        if (Body.IsKinematic) { Wheels.Leave(0); return; } // somebody carries it
         Follow(seconds);
         Press();
+        if (Body.IsKinematic) // somebody carries it
+        {
+            (Speed, SignedSpeed) = (0, 0);
+            Wheels.Leave(0);
+            return;
+        }
         var motion = Feel();
         SignedSpeed = Vector3.Dot(motion.Velocity, motion.Forward);
         Speed = motion.Velocity.Length();
@@ -65,8 +70,8 @@ public sealed partial class VehicleController
         if (pressed.ExtraLights) Lights.Extra = !Lights.Extra;
         if (pressed.Couple && Hitch is { } hitch)
         {
-            if (hitch.IsAttached) hitch.Detach();
-            else hitch.Attach();
+            if (!hitch.IsAttached) hitch.Attach();
+            else if (Speed < Hitch.Crawl) hitch.Detach(); // no driver pulls the pin on the road
         }
         if (Powertrain is not { } drive) return;
         if (pressed.ShiftUp) drive.Transmission.ShiftUp();
@@ -113,8 +118,9 @@ public sealed partial class VehicleController
             drive.Advance(new()
             {
                 Speed = SignedSpeed, Slope = motion.Forward.Y, Mass = RigMass, Drag = air * chassis.Drag, WheelRadius = Wheels[0].Radius,
+                Brakes = Brakes.Pressure > .05f,
             }, Input.Throttle, Brakes.OffThrottle, seconds);
-            asked = Math.Max(asked, drive.Brakes);
+            if (Hitch?.Joint is not { IsSettled: false }) asked = Math.Max(asked, drive.Brakes); // a kingpin on its way home moves the truck
             slows = drive.Engine.Braking;
         }
         if (Kingpin is not { IsAttached: true }) Brakes.Advance(Math.Max(Input.Brakes, asked), Input.Handbrake, slows, seconds);

@@ -32,6 +32,16 @@ public static class VehicleFactory
         return Finish(trailer, controller, data.Chassis, Trailer, layer);
     }
 
+    /// Two trailers as one object: the second hangs on the first one's own fifth wheel, and lies below it.
+    public static Thing BuildDouble(TrailerData front, TrailerData rear, PhysicsLayer layer = default)
+    {
+        var first = BuildTrailer(front, layer);
+        var second = BuildTrailer(rear, layer);
+        second.Position = (front.FifthWheel ?? throw new ArgumentException($"{front.Name} has no fifth wheel")) - rear.Kingpin;
+        first.Add(second);
+        return first;
+    }
+
     /// A traffic car of this size, on the ground. Its driver tells its GuidedBody where to go.
     public static Thing BuildCar(string name, Vector3 size, float mass, float wheelRadius, Tag tag, PhysicsLayer layer = default)
     {

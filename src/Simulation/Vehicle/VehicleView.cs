@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Roadmirth.Simulation;
 
 /// Shows a vehicle as it is at this moment: wheels, steering wheel, lamps, a trailer's legs. The model's joints and slots
@@ -23,7 +25,8 @@ public sealed class VehicleView : Component
         foreach (var hub in Thing.All<WheelHub>()) hubs.Add(hub);
         // a model counts its axles from the front, as the vehicle does
         for (int i = 0; i < View.Model.Joints.Length; i++)
-            if (View.Model.Joints[i].Name.Split(' ') is ["steer" or "wheel", var axle, var side] && int.TryParse(axle, System.Globalization.CultureInfo.InvariantCulture, out int number))
+            if (View.Model.Joints[i].Name.Split(' ') is ["steer" or "wheel", var axle, var side]
+                && int.TryParse(axle, CultureInfo.InvariantCulture, out int number))
                 wheels.Add((i, (number - 1) * 2 + (side == "right" ? 1 : 0)));
         down = Vehicle.Wheels.FeetDown ? legs : 0;
     }

@@ -71,6 +71,23 @@ public sealed class CouplingTests : IDisposable
     }
 
     [Fact]
+    public void On_the_road_the_key_does_nothing_and_a_lost_trailer_brakes_by_itself()
+    {
+        var (rig, trailer) = Apart();
+        track.Run(2);
+        foreach (var vehicle in new[] { rig.Truck, trailer }) vehicle.Launch(15);
+        track.Run(.5);
+        rig.Truck.Input.State = new() { Couple = true };
+        track.Run(.2);
+        Assert.True(rig.Hitch.IsAttached);
+        rig.Hitch.Detach();
+        track.Run(5);
+        Assert.InRange(rig.Truck.Speed, 12, 16);
+        Assert.Equal(0, trailer.Speed, .1f);
+        Assert.True(Vector3.Transform(Vector3.UnitY, trailer.Body.Rotation).Y > .95f);
+    }
+
+    [Fact]
     public void Nobody_couples_what_is_out_of_reach()
     {
         var (rig, trailer) = Apart(distance: 1);
@@ -105,6 +122,33 @@ public sealed class CouplingTests : IDisposable
         else Assert.False(rig.Hitch.IsAttached);
     }
 
+    [Theory]
+    [InlineData(true, 0)]    // frozen, lifted, set down as one
+    [InlineData(true, .25f)] // not quite in line
+    [InlineData(false, 0)]   // only the truck
+    public void A_towed_rig_is_set_down_gently(bool both, float aside)
+    {
+        var (rig, trailer) = Apart();
+        track.Run(2);
+        VehicleController[] vehicles = [rig.Truck, trailer];
+        foreach (var vehicle in vehicles) vehicle.Body.IsKinematic = true;
+        track.Run(.1);
+        var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, 2);
+        (rig.Truck.Thing.WorldPosition, rig.Truck.Thing.WorldRotation) = (new(80, .1f, 50), turn);
+        if (both) (trailer.Thing.WorldPosition, trailer.Thing.WorldRotation) = (rig.Truck.Thing.ToWorld(rig.Hitch.At with { X = aside, Y = 0 }), turn);
+        track.Run(.1);
+        foreach (var vehicle in vehicles) (vehicle.Body.IsKinematic, vehicle.Body.Velocity, vehicle.Body.AngularVelocity) = (false, default, default);
+        float fastest = 0;
+        for (int i = 0; i < 150; i++)
+        {
+            track.Step();
+            fastest = Math.Max(fastest, Math.Max(rig.Truck.Speed, trailer.Speed));
+        }
+        Assert.InRange(fastest, 0, 1.5f);
+        Assert.Equal(both, rig.Hitch.IsAttached);
+        if (both) Assert.InRange(rig.Hitch.Joint!.Error, 0, .005f);
+    }
+
     [Fact]
     public void Uncouples_on_a_slope_without_rolling_away()
     {
@@ -123,20 +167,21 @@ public sealed class CouplingTests : IDisposable
     public void A_second_trailer_hangs_on_the_first()
     {
         var rig = new Rig(track, at: new(0, 0, 4.26f));
-        var lead = Content.Get<TrailerData>("flatbed")!;
-        lead = lead with { FifthWheel = new(0, 1.2f, -11.4f) };
-        var (first, second) = (VehicleFactory.BuildTrailer(lead), VehicleFactory.BuildTrailer(Content.Get<TrailerData>("flatbed")!));
-        second.Position = new(0, 0, -11.4f);
-        track.Game.Add(first);
-        track.Game.Add(second);
-        foreach (var trailer in new[] { first, second }) trailer.Get<VehicleController>()!.Weight.Total = 18_000;
+        var flatbed = Content.Get<TrailerData>("flatbed")!;
+        var front = VehicleFactory.BuildDouble(flatbed with { FifthWheel = new(0, 1.2f, -11.4f) }, flatbed);
+        track.Game.Add(front);
+        var both = front.All<VehicleController>();
+        foreach (var trailer in both) trailer.Weight.Total = 18_000;
         track.Run(3);
         Assert.Equal(44_900, rig.Truck.RigMass);
-        rig.Launch(0);
-        foreach (var trailer in new[] { first, second }) trailer.Get<VehicleController>()!.Launch(20);
-        rig.Truck.Launch(20);
-        track.Run(5);
-        Assert.True(first.Get<Hitch>()!.IsAttached && first.Get<Hitch>()!.Joint!.Error < .005f);
-        Assert.Equal(0, second.Position.X, .05f);
+        foreach (var vehicle in new[] { rig.Truck, both[0], both[1] }) vehicle.Launch(20);
+        rig.Truck.Input.Steering = .5f;
+        track.Run(3);
+        rig.Truck.Input.Steering = 0;
+        track.Run(3);
+        Assert.All(both, trailer => Assert.True(trailer.Kingpin!.Hitch!.Joint!.Error < .005f));
+        Assert.True(Math.Abs(both[0].Hitch!.Joint!.Yaw) < 3);
+        rig.Hitch.Detach();
+        Assert.True(both[0].Hitch!.IsAttached);
     }
 }

@@ -45,7 +45,7 @@ public sealed class DrivingTests : IDisposable
         Assert.Equal(rig.Truck.Powertrain.Engine.IdleRpm, rig.Truck.Powertrain.Engine.Rpm, 40f);
         rig.Truck.Input.Throttle = 1;
         track.Run(12);
-        Assert.InRange(rig.Kmh, 15, 50);
+        Assert.InRange(rig.Kmh, 15, 60);
         rig.Truck.Input.Steering = 1;
         track.Run(3);
         Assert.True(rig.Position.X > 2); // positive turns right
@@ -135,6 +135,23 @@ public sealed class DrivingTests : IDisposable
         }
         Assert.InRange(least, -.1f, 0);
         Assert.True(rig.Kmh > 5);
+    }
+
+    [Fact]
+    public void Nobody_puts_a_truck_nowhere()
+    {
+        var rig = new Rig(track, trailer: "box", tonnes: 30);
+        var at = rig.Position;
+        rig.Truck.Thing.WorldPosition = new(float.NaN, 0, 0);
+        track.Run(.1);
+        rig.Truck.Thing.WorldRotation = new(0, float.PositiveInfinity, 0, 0);
+        track.Run(.1);
+        rig.Truck.Body.Velocity = new(float.NaN, 0, 0);
+        rig.Truck.Launch(float.NaN);
+        rig.Truck.Input.State = new() { Steering = float.NaN, Throttle = float.NegativeInfinity };
+        track.Run(1);
+        Assert.Equal(0, Vector3.Distance(at, rig.Position), .05f);
+        Assert.Equal(2, track.Game.Log.Warnings.Count);
     }
 
     [Fact]

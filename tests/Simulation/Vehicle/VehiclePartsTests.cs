@@ -105,6 +105,7 @@ public sealed class VehiclePartsTests : GameTest
         Hold(0, 1);
         Assert.Equal((1, (0f, 1f)), (pedals.Direction, now));
         Hold(0, 0);
+        Assert.InRange(now.Brakes, .1f, .3f); // hands off: it stays
         Hold(0, 1);
         Assert.Equal((-1, (1f, 0f)), (pedals.Direction, now));
         speed = -3;

@@ -11,11 +11,11 @@ layout(std140) uniform Frame {
     vec4 Middle;        // w: how bright things shine by themselves
     vec4 Horizon;       // w: where mist is full, above the eye
     vec4 Glow;          // around the sun; w: how bright baked lamps are
-    vec4 Weather;       // clouds, wet, rain, lightning
+    vec4 Weather;       // clouds, wet, rain, high clouds
     vec4 Reach;         // ends of the shadow maps; w: of the last one
     vec4 Texel;         // of the shadow maps: x, y; how far off the surface to look; soft border
-    vec4 Right;         // axes of the view, as long as half the picture is wide and tall
-    vec4 Up;
+    vec4 Right;         // axes of the view, as long as half the picture is wide and tall; w: how bright the sun's disc is
+    vec4 Up;            // w: what the sky writes as alpha; 0 keeps its stars from being smoothed
     vec4 Ahead;         // w: size of a pixel one metre ahead
     vec4 Shadows[9];    // three rows for each map
     vec4 Beams[24];     // place and reach, colour, direction and opening
@@ -23,6 +23,10 @@ layout(std140) uniform Frame {
     vec4 Room[3];       // to the sun's view of the cab
     vec4 Cab;           // where the cab looks; size of a pixel in that view
     mat4 Behind;        // to the last picture
+    vec4 Moon;          // where it stands; how much one sees of the stars
+    vec4 MoonLight;     // w: share of the sun's light that shadows leave
+    vec4 Clouds;        // colour; how far they have drifted
+    vec4 Flash;         // where lightning strikes, seen from the eye; how strong
 };
 
 // The horizon is warm towards the sun and cool away from it.

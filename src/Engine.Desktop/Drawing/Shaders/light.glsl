@@ -6,8 +6,12 @@ float tap(vec2 u, float z) { return texture(Depths, vec3(u, z)); }
 // Share of the sun that reaches a place in one of the maps, which lie side by side.
 float sunIn(int map, vec3 s) {
     vec2 u = vec2((s.x + float(map)) / float(CASCADES), s.y), t = Texel.xy;
+#ifdef FINE
     return 0.25 * (tap(u + vec2(-0.95, -0.32) * t, s.z) + tap(u + vec2(0.32, -0.95) * t, s.z)
         + tap(u + vec2(0.95, 0.32) * t, s.z) + tap(u + vec2(-0.32, 0.95) * t, s.z));
+#else
+    return 0.5 * (tap(u + vec2(-0.75, 0.25) * t, s.z) + tap(u + vec2(0.75, -0.25) * t, s.z));
+#endif
 }
 
 vec3 inMap(int map, vec3 at) {
@@ -29,7 +33,7 @@ float sunlit(vec3 at) {
     vec3 s = inMap(map, at);
     vec2 rim = abs(s.xy - 0.5);
     if (max(rim.x, rim.y) > 0.497 || s.z > 1.0) return 1.0;
-    return mix(sunIn(map, s), 1.0, smoothstep(Reach.w * (1.0 - Texel.w), Reach.w, d));
+    return mix(sunIn(map, s), 1.0, max(smoothstep(Reach.w * (1.0 - Texel.w), Reach.w, d), MoonLight.w));
 #endif
 }
 

@@ -3,32 +3,56 @@ in vec2 uv;
 out vec4 Colour;
 uniform sampler2D Grain;
 
+#ifdef NIGHT
 float dice(vec3 p) {
     p = fract(p * 0.3183099 + 0.1) * 17.0;
     return fract(p.x * p.y * p.z * (p.x + p.y + p.z));
 }
 
+// Few bright stars and many faint ones, denser along one band.
+vec3 stars(vec3 d) {
+    vec3 grid = d * 90.0, cell = floor(grid);
+    float kind = dice(cell), bright = step(0.983, kind) * pow(max(1.0 - 2.2 * length(fract(grid) - 0.5), 0.0), 2.0) * (0.35 + 1.3 * fract(kind * 977.0));
+    vec3 c = mix(vec3(0.75, 0.86, 1.0), vec3(1.0, 0.88, 0.72), fract(kind * 311.0)) * bright * 1.3;
+#ifdef FINE
+    float band = abs(dot(d, vec3(0.52, 0.28, -0.81))) + (texture(Grain, d.xz * 0.6 + d.y * 0.3).r - 0.5) * 0.35;
+    float milky = smoothstep(0.42, 0.0, band);
+    grid = d * 170.0;
+    kind = dice(floor(grid));
+    c += vec3(0.8, 0.88, 1.0) * (step(0.975 - 0.05 * milky, kind) * pow(max(1.0 - 2.0 * length(fract(grid) - 0.5), 0.0), 2.0) * 0.7);
+    c += vec3(0.10, 0.12, 0.18) * milky * milky * 0.45;
+#endif
+    return c * smoothstep(0.02, 0.3, d.y) * Moon.w;
+}
+#endif
+
 void main() {
     vec2 q = uv * 2.0 - 1.0;
     vec3 d = normalize(Right.xyz * q.x + Up.xyz * q.y + Ahead.xyz), c = sky(d);
-    float s = max(dot(d, ToSun.xyz), 0.0);
-    if (ToSun.w > 0.5) {
-        vec3 grid = d * 90.0;
-        float star = step(0.985, dice(floor(grid))) * smoothstep(0.30, 0.0, length(fract(grid) - 0.5));
-        c += vec3(0.9, 0.95, 1.0) * star * smoothstep(0.02, 0.3, d.y) * 1.2;
-        c += vec3(1.0, 0.97, 0.88) * (smoothstep(0.99950, 0.99962, s) * 1.6 + 0.10 * pow(s, 220.0));
-    } else c += Sun.rgb * smoothstep(0.99962, 0.99976, s) * 6.0;
+    float s = max(dot(d, ToSun.xyz), 0.0), covers = 0.0;
+    vec3 disc = Sun.rgb * (smoothstep(0.99962, 0.99976, s) * 6.0 * Right.w) * (1.0 - ToSun.w);
+#ifdef NIGHT
+    float m = max(dot(d, Moon.xyz), 0.0);
+    vec2 face = vec2(dot(d, normalize(cross(Moon.xyz, vec3(0.0, 1.0, 0.01)))), d.y - Moon.y) * 14.0;
+    disc += MoonLight.rgb * (smoothstep(0.99950, 0.99960, m) * (1.5 - 0.8 * texture(Grain, face * 0.35 + 0.2).r) + 0.10 * pow(m, 220.0));
+    disc += stars(d);
+#endif
     if (d.y > 0.0) {
-        vec2 u = d.xz / (d.y + 0.12) * 0.085 + vec2(Eye.w * 0.0012, 0.13);
+        float drift = Clouds.w, fade = smoothstep(0.015, 0.22, d.y);
+        vec2 u = d.xz / (d.y + 0.12) * 0.085 + vec2(drift, 0.13);
 #ifdef FINE
         float n = texture(Grain, u).r * 0.66 + texture(Grain, u * 3.1 + 0.3).r * 0.34;
         float lit = clamp(0.62 + (n - texture(Grain, u + ToSun.xz * 0.02).r * 0.66 - 0.17) * 3.0, 0.0, 1.0);
+        // thin streaks far above
+        float high = smoothstep(0.50, 0.85, texture(Grain, d.xz / (d.y + 0.30) * vec2(0.05, 0.16) + vec2(drift * 0.5, 0.55)).r + Weather.w - 0.3);
+        c = mix(c, (Horizon.rgb * 0.8 + Sun.rgb * 0.12) * Clouds.rgb, high * 0.40 * fade);
 #else
         float n = texture(Grain, u).r, lit = 0.62;
 #endif
-        float cover = smoothstep(0.0, 0.16, n + Weather.x - 1.0);
-        vec3 cloud = mix(Middle.rgb * 0.80 + Horizon.rgb * 0.16, Horizon.rgb * 0.72 + Sun.rgb * 0.24 + Middle.rgb * 0.12, lit);
-        c = mix(c, cloud + Glow.rgb * 0.6 * s * s * s * s, cover * 0.85 * smoothstep(0.015, 0.22, d.y));
+        covers = smoothstep(0.0, 0.16, n + Weather.x - 1.0) * 0.85 * fade;
+        vec3 cloud = mix(Middle.rgb * 0.80 + Horizon.rgb * 0.16, Horizon.rgb * 0.72 + Sun.rgb * 0.24 + Middle.rgb * 0.12, lit) * Clouds.rgb + Glow.rgb * 0.6 * s * s * s * s;
+        cloud += vec3(0.55, 0.65, 0.9) * Flash.w * (0.25 + 1.6 * pow(max(dot(d, Flash.xyz), 0.0), 8.0));
+        c = mix(c, cloud, covers);
     }
-    Colour = SHOW(c);
+    Colour = vec4(SHOW(c + disc * (1.0 - covers)).rgb, Up.w);
 }

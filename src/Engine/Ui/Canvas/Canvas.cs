@@ -111,6 +111,7 @@ public sealed partial class Canvas
         if (screen.Parent != null) root.Remove(screen); // opened again while it was leaving
         (screen.Before, screen.TakesInput, screen.IsOpen) = (Focus, true, true);
         screens.Add(screen);
+        screen.Presence = 1; // it may have left before
         screen.Fit(Size);
         root.Add(screen);
         Layout();

@@ -1,10 +1,13 @@
+using Roadmirth.Simulation;
+
 namespace Roadmirth.Game.Drive;
 
 /// Follows a truck from behind, or from above for manoeuvring. Dragging looks around.
-sealed class ChaseEye(Thing truck) : Component
+sealed class ChaseEye(VehicleController vehicle) : Component
 {
-    readonly Thing truck = truck;
-    float yaw = truck.Forward.X, looks, tilts;
+    const float alone = 19, withTrailer = 34;
+    readonly Thing truck = vehicle.Thing;
+    float yaw, looks, tilts, back = alone;
     bool isAbove;
 
     protected override void OnEnabled()
@@ -25,12 +28,13 @@ sealed class ChaseEye(Thing truck) : Component
                 tilts = Math.Clamp(tilts + finger.Moved.Y * .003f, -.2f, .8f);
             }
         yaw += MathF.IEEERemainder(Heading - yaw, MathF.Tau) * (1 - MathF.Exp(-2.2f * Clock.Delta));
+        back += ((vehicle.Hitch is { IsAttached: true } ? withTrailer : alone) - back) * Math.Min(1, 1.5f * Clock.Delta);
         Look();
     }
 
     void Look()
     {
-        var (tilt, far) = isAbove ? (1.45f, 38f) : (.24f + tilts, 19f);
+        var (tilt, far) = isAbove ? (1.45f, 38f) : (.24f + tilts, back);
         Thing.Rotation = Quaternion.CreateFromYawPitchRoll(yaw + looks, tilt, 0);
         var middle = truck.WorldPosition + truck.Forward * (isAbove ? -6 : -1) + new Vector3(0, 2.2f, 0);
         Thing.Position = middle - Thing.Forward * far;

@@ -26,8 +26,28 @@ static class TestArea
         Show(truck, vehicle, name);
         game.Add(truck);
         game.Add(new Driver()).Vehicle = vehicle;
-        game.Add(new Thing("Eye", new Camera { Rank = 200_000, FieldOfView = 46 }, new ChaseEye(truck)));
+        game.Add(new Thing("Eye", new Camera { Rank = 200_000, FieldOfView = 46 }, new ChaseEye(vehicle)));
         game.Add(new CanvasView()).Canvas.Open(new Gauges(vehicle));
+    }
+
+    /// All of them coupled, on their own wheels: what doesn't fit together shows at once.
+    [Showcase("rigs")]
+    static void Park(GameHost game)
+    {
+        game.Add(ProvingGround.Build());
+        string[] trailers = ["box", "tanker", "flatbed", "dump", "lowbed"];
+        int place = 0;
+        foreach (var (name, data) in Content.All<TruckData>())
+        {
+            var truck = VehicleFactory.BuildTruck(data);
+            truck.Position = new(-16 + place * 8, 0, 10 - data.Chassis.Axles[0].Z);
+            var vehicle = truck.Get<VehicleController>()!;
+            (vehicle.Brakes.Handbrake, vehicle.Lights.LowBeam) = (1, true);
+            Show(truck, vehicle, name);
+            game.Add(truck);
+            Add(game, trailers[place++ % trailers.Length], 20, truck.Position + data.FifthWheel with { Y = 0 }, 0);
+        }
+        game.Add(new Thing("Eye", new Camera { FieldOfView = 40 }) { Position = new(-29, 5.5f, 22), Angles = new(11, 122, 0) });
     }
 
     static void Add(GameHost game, string name, float tonnes, Vector3 at, float turn)
@@ -62,7 +82,11 @@ sealed class Gauges : Screen
     static string Say(VehicleController truck)
     {
         var (drive, gear) = (truck.Powertrain!, truck.Powertrain!.Transmission.Gear);
-        return $"{truck.Speed * 3.6f:0} km/h   {(gear < 0 ? "R" : gear == 0 ? "N" : $"{gear}")}   {MathF.Round(drive.Engine.Rpm / 10) * 10:0} rpm"
-            + $"{(truck.Brakes.Handbrake > .5f ? "   parking brake" : "")}{(truck.Hitch!.IsAttached ? "   trailer" : "")}{(drive.Engine.IsRunning ? "" : "   engine off")}";
+        var says = new List<string> { $"{truck.Speed * 3.6f:0} km/h", gear < 0 ? "R" : gear == 0 ? "N" : $"{gear}" };
+        says.Add($"{MathF.Round(drive.Engine.Rpm / 10) * 10:0} rpm");
+        if (truck.Brakes.Handbrake > .5f) says.Add("parking brake");
+        if (truck.Hitch!.IsAttached) says.Add("trailer");
+        if (!drive.Engine.IsRunning) says.Add("engine off");
+        return string.Join("   ", says);
     }
 }

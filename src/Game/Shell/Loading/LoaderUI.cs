@@ -21,7 +21,6 @@ public sealed class LoaderUI : Component
 
     public void Show()
     {
-        Game.Stage.IsLoading = true;
         fadeRoutine.Stop();
         view.Canvas.Open(page);
         (page.Alpha, page.Line.Value) = (0, 0);
@@ -30,7 +29,6 @@ public sealed class LoaderUI : Component
 
     public void Hide()
     {
-        Game.Stage.IsLoading = false;
         fadeRoutine.Stop();
         if (page.IsOpen) fadeRoutine = Fade(1, 0, .4f, HideImmediate);
     }

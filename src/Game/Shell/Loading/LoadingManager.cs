@@ -21,7 +21,12 @@ public sealed class LoadingManager : Component
     }
 
     public void ShowFull() => LoaderUI.Show();
-    public void HideFull() => LoaderUI.Hide();
+
+    public void HideFull()
+    {
+        Game.Stage.IsLoading = false;
+        LoaderUI.Hide();
+    }
     public void ShowMini() => SpinnerUI.Show();
     public void HideMini() => SpinnerUI.Hide();
 
@@ -51,11 +56,13 @@ public sealed class LoadingManager : Component
         {
             LoaderUI.Show();
             LoaderUI.SetStatus("Loading...");
+            // Everything that a drive may show gets ready now. The menu needs little of it and is there sooner without.
+            Game.Stage.IsLoading |= sceneName != GameScenes.Menu;
             await NextFrame;
             if (await Open(sceneName)) return;
             Trouble.Tell(sceneName);
             if (sceneName == GameScenes.Menu || !await Open(GameScenes.Menu)) Trouble.GiveUp(Game);
-            LoaderUI.Hide();
+            HideFull();
         }
         finally { IsLoading = false; }
     }

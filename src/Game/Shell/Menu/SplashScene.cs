@@ -1,4 +1,6 @@
+using Roadmirth.Game.Drive;
 using Roadmirth.Game.Environment;
+using Roadmirth.Game.Garage;
 using Roadmirth.Game.Jobs;
 using Roadmirth.Game.Monetization;
 
@@ -16,7 +18,9 @@ static class SplashScene
         scene.Add(new Thing("GameSfxManager", new GameSfxManager()));
         scene.Add(new Thing("SaleManager", new SaleManager()));
         scene.Add(new Thing("Jobs", new JobRuntimeHandler(), new LocationDatabase(), new JobSpawnPointDatabase()));
+        scene.Add(new Thing("WorldDatabase", new WorldDatabase()));
         scene.Add(new Thing("GameSessionManager", new GameSessionManager()));
+        scene.Add(new Thing("Garage", new GarageDatabase()));
     }
 
     public static void Picture(Scene scene) => scene.Add(new Thing("Splash", new SplashScreenManager { NextSceneName = GameScenes.Menu, MinimumSplashTime = .5f, Preparation = MenuScene.Prepare }));

@@ -17,7 +17,8 @@ public sealed class SplashScreenManager : Component
     {
         Thing.Add(view);
         view.Canvas.Open(new Page());
-        Game.Stage.IsLoading = true; // shaders are made meanwhile
+        // Only the first start takes the time to find out what this computer can draw.
+        Game.Stage.IsLoading = !Game.Preferences.Has(GraphicsPresets.MeasuredKey);
     }
 
     protected override void OnStart() => Go();

@@ -1,3 +1,4 @@
+using Roadmirth.Game.Drive;
 using Roadmirth.Game.Foundation;
 
 namespace Roadmirth.Game.Shell;
@@ -16,19 +17,8 @@ public sealed class DriveMenus : Component
         Game.Input.GamepadLost.Listen(this, Pause);
     }
 
-    protected override void OnStart() => ShowWhenReady();
-
-    static async Routine ShowWhenReady()
-    {
-        await ShaderWarmup.RunAsync();
-        LoadingManager.Instance?.HideFull();
-    }
-
     void Pause() => GameUiManager.Instance?.TogglePausePanel(true);
 
-    void LeaveToMenu()
-    {
-        GameplayModalPauseManager.Instance.ForceClearAllPauses();
-        LoadingManager.Instance?.LoadSceneAsync(GameScenes.Menu);
-    }
+    /// Saves the drive first.
+    static void LeaveToMenu() => GamePlayManager.Instance?.LoadMenu();
 }

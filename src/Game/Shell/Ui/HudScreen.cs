@@ -1,6 +1,6 @@
 namespace Roadmirth.Game.Shell;
 
-/// What a driver sees above the road. So far his money; the instruments come with the truck.
+/// What a driver sees above the road: his money, and the instruments that the drive brings. The road ahead stays free.
 public sealed class HudScreen : Screen
 {
     static readonly Font money = new(20, 24, 800, 0, true);
@@ -8,12 +8,14 @@ public sealed class HudScreen : Screen
     public Text Money { get; } = new Text("", money).Whole();
     public CurrencyNotifyPopup Notice { get; } = new();
 
-    public HudScreen()
+    public HudScreen(params ReadOnlySpan<Node> instruments)
     {
         Modal = false;
-        Content = new Layer(
+        var all = new Layer(
             new Row(10, new Sign("money").In(Look.Cream2), Money).Pad(14, 0, 18, 0).Height(48).Looks(Look.SmallHud).Untouchable().Pin(end: 24, top: 24),
             Notice.Pin(end: 24, top: 151));
+        foreach (var instrument in instruments) all.Add(instrument);
+        Content = all;
     }
 
     public override bool Press(Key key) => false;

@@ -8,7 +8,7 @@ public sealed class CabPlan
     public required Vector2[] Screen { get; init; }
     public bool Split { get; init; }
     /// Both halves in one outline.
-    public Vector2[] WholeScreen => [.. Screen.Where(p => p.X > .001f), .. Screen.Where(p => p.X > .001f).Reverse().Select(p => p with { X = -p.X })];
+    public Vector2[] WholeScreen => [.. Screen, .. Screen.Where(p => p.X > .001f).Reverse().Select(p => p with { X = -p.X })];
     /// In (z, y).
     public required Vector2[] Door { get; init; }
     public required Vector2[] DoorWindow { get; init; }

@@ -59,20 +59,30 @@ public static class Fittings
             f.Lathe(foot + new Vector3(0, h * t, 0), Vector3.UnitY, 24, (r, 0), (r + .008f, .004f), (r + .008f, .03f), (r, .034f));
     }
 
-    /// Door mirror: tall housing on two arms.
-    public static void Mirror(this Forge f, Vector3 at, Vector3 root, float wide = .20f, float high = .44f, Slot shell = Slot.Chrome)
+    /// Door mirrors, drawn for the right one. It sits further back, where the driver sees it past the pillar.
+    public static void Mirrors(this Forge f, Vector3 at, Vector3 root, float back, float wide, float high, Slot shell = Slot.Chrome)
     {
-        f.With(shell);
-        f.Loft([Ring(.0f, 1), Ring(.035f, 1), Ring(.07f, .86f), Ring(.085f, .6f)]);
+        f.At(Matrix4x4.CreateScale(-1, 1, 1), () => f.Mirror(at, root, wide, high, shell, " left"));
+        f.At(new Vector3(0, 0, -back), () => f.Mirror(at, root, wide, high, shell, " right"));
+    }
+
+    /// Door mirror: tall housing on two arms, turned towards the driver.
+    public static void Mirror(this Forge f, Vector3 at, Vector3 root, float wide = .20f, float high = .44f, Slot shell = Slot.Chrome, string side = "")
+    {
+        f.At(Matrix4x4.CreateRotationY(20 * Deg) * Matrix4x4.CreateTranslation(at), () =>
+        {
+            f.With(shell);
+            f.Loft(f.Fine ? [Ring(0, 1), Ring(.03f, 1.03f), Ring(.055f, .96f), Ring(.075f, .8f), Ring(.088f, .5f)] : [Ring(0, 1), Ring(.05f, 1), Ring(.08f, .65f)]);
+            f.Fixed(Slot.Glass, 0xCFE0EA);
+            f.Box(new(0, 0, -.004f), new(wide * .9f, high * .92f, .004f));
+            f.Socket("mirror" + side, new(0, 0, -.008f), -Vector3.UnitZ, wide * .9f, high * .92f);
+        });
         Vector3[] Ring(float z, float k) => Flat.Rect(-wide / 2 * k, -high / 2 * k, wide / 2 * k, high / 2 * k).Round(.05f, f.Fine ? 2 : 0)
-            .Select(p => at + new Vector3(p.X, p.Y, z)).ToArray();
-        f.Fixed(Slot.Glass, 0xCFE0EA);
-        f.Box(at - new Vector3(0, 0, .004f), new(wide * .88f, high * .9f, .004f));
+            .Select(p => new Vector3(p.X, p.Y, z)).ToArray();
         f.With(shell == Slot.Paint ? Slot.Dark : Slot.Chrome);
         foreach (float s in new[] { -1f, 1f })
             f.Tube(f.Bend(.05f, root + new Vector3(0, s * high * .5f, 0), new(at.X, at.Y + s * high * .58f, at.Z + .03f),
                 new(at.X, at.Y + s * high * .4f, at.Z + .03f)), .012f, 6);
-        f.Socket("mirror", at - new Vector3(0, 0, .008f), -Vector3.UnitZ, wide * .88f, high * .9f);
     }
 
     /// Round mirror on a wing.

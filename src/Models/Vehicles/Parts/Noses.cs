@@ -91,11 +91,12 @@ public static class Noses
             return new(t * half, y + section[j].Y, z + section[j].X - bend * end * end - .03f * t * t);
         }
         for (int i = 0; i < n; i++)
-        for (int j = 0; j + 1 < section.Count; j++)
+        for (int j = 0; j < section.Count; j++) // round the back as well: one looks behind the far end
         {
-            var m = (P(i, j) + P(i + 1, j + 1)) / 2;
-            f.Quad(P(i, j), P(i + 1, j), P(i + 1, j + 1), P(i, j + 1),
-                new(0, (m.Y - y) * 1.5f, m.Z - z + deep + bend * .4f + MathF.Abs(m.X) * .02f));
+            int next = (j + 1) % section.Count;
+            var m = (P(i, j) + P(i + 1, next)) / 2;
+            float behind = (P(i, 0).Z + P(i + 1, 0).Z) / 2; // the ends bend back, so the middle of the metal does too
+            f.Quad(P(i, j), P(i + 1, j), P(i + 1, next), P(i, next), new(0, (m.Y - y) * 1.5f, m.Z - behind - deep * .1f));
         }
         for (int j = 1; j + 1 < section.Count; j++) // closed ends
         {

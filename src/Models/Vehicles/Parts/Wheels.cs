@@ -81,6 +81,9 @@ public static class Wheels
             f.Lathe(new(lip - .05f, 0, 0), X, 24, (rim, 0), (0, .001f));
             return;
         }
+        f.With(Slot.Dark); // the drum closes it behind
+        f.Lathe(new((twin ? -width * .54f : 0) - h * .70f, 0, 0), -X, 20, (rim + .01f, -.01f), (rim * .62f, .014f), (0, .016f));
+        f.With(Slot.Rim);
         if (style == RimStyle.Car)
         {
             f.Lathe(new(lip, 0, 0), X, 28, (rim * .88f, -.06f), (rim * .92f, .0f), (rim, .008f), (rim + .006f, -.02f));

@@ -27,9 +27,9 @@ public static class Anvil
         return new()
         {
             Shape = Cab, Split = true,
-            Screen = Flat.Round([new(.03f, 2.20f), new(.95f, 2.20f), new(.95f, 2.91f), new(.03f, 2.91f)], .05f, c),
+            Screen = Flat.Round([new(.03f, 2.20f), new(1.0f, 2.20f), new(1.0f, 2.91f), new(.03f, 2.91f)], .05f, c),
             Door = Flat.Round([new(-.44f, 1.16f), new(1.08f, 1.16f), new(1.08f, 2.12f), new(.76f, 2.96f), new(-.44f, 2.96f)], .05f, c),
-            DoorWindow = Flat.Round([new(-.34f, 2.08f), new(.98f, 2.08f), new(.70f, 2.86f), new(-.34f, 2.86f)], .05f, c),
+            DoorWindow = Flat.Round([new(-.34f, 2.08f), new(1.02f, 2.08f), new(.72f, 2.86f), new(-.34f, 2.86f)], .05f, c),
             Eye = new(-.55f, 2.56f, -.06f), Lining = 0x8C8A84, Leather = 0x3A3A3E,
         };
     }
@@ -146,12 +146,12 @@ public static class Anvil
             f.With(Slot.Dark);
             foreach (float z in new[] { -1.9f, -.4f }) f.Box(new(.90f, .74f, z), new(.64f, .68f, .06f), .01f);
             f.Tread(new(1.02f, 1.10f, -1.15f), new(.40f, .03f, 2.2f));
-            f.Mirror(new(1.42f, 2.47f, 1.14f), new(1.15f, 2.47f, 1.08f), .23f, .50f, Slot.Dark);
             f.Wiper(new(.30f, 2.16f, 1.235f), Vector3.Normalize(new(.95f, .08f, -.04f)), Vector3.Normalize(new(0, .36f, .93f)), .62f);
             foreach (float z in new[] { -3.15f, -4.55f, -5.95f })
                 f.RearWing(z, .56f, .62f, 1.28f, 58, 122, Slot.Paint2);
             f.Flap(.95f, -6.62f);
         });
+        f.Mirrors(new(1.45f, 2.46f, 1.16f), new(1.15f, 2.47f, 1.08f), -.18f, .23f, .50f, Slot.Dark);
         f.Socket("bull bar", new(0, .72f, 3.80f), default, 2.0f, 1.15f);
         f.Socket("light bar", new(0, 3.14f, .55f), default, 1.9f, .3f);
         f.Socket("horns", new(.45f, 3.14f, .35f));

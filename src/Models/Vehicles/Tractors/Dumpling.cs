@@ -16,11 +16,11 @@ public static class Dumpling
         return new()
         {
             Shape = Cab, Split = true, Floor = 1.12f,
-            Screen = Flat.Round([new(.035f, 1.86f), new(1.16f, 1.90f), new(1.10f, 2.46f), new(.035f, 2.50f)], .13f, c),
-            Door = Flat.Round([new(.06f, 1.20f), new(.50f, 1.20f), new(.68f, 1.36f), new(1.66f, 1.36f), new(1.66f, 1.92f),
-                new(1.50f, 2.56f), new(.06f, 2.56f)], .10f, c),
-            DoorWindow = Flat.Round([new(.18f, 1.88f), new(1.55f, 1.88f), new(1.42f, 2.46f), new(.18f, 2.46f)], .13f, c),
-            Seal = Slot.Chrome, Eye = new(-.52f, 2.34f, 1.02f), Lining = 0xD8C7A2, Leather = 0xA34A36,
+            Screen = Flat.Round([new(.035f, 1.86f), new(1.36f, 1.90f), new(1.30f, 2.50f), new(.035f, 2.55f)], .13f, c),
+            Door = Flat.Round([new(.06f, 1.20f), new(.50f, 1.20f), new(.68f, 1.36f), new(1.80f, 1.36f), new(1.80f, 1.92f),
+                new(1.55f, 2.58f), new(.06f, 2.56f)], .10f, c),
+            DoorWindow = Flat.Round([new(.18f, 1.88f), new(1.70f, 1.88f), new(1.50f, 2.49f), new(.18f, 2.49f)], .13f, c),
+            Seal = Slot.Chrome, Eye = new(-.52f, 2.30f, .88f), Lining = 0xD8C7A2, Leather = 0xA34A36,
             Marks = [(Slot.Paint2, Lower().ToArray())],
         };
     }
@@ -87,6 +87,8 @@ public static class Dumpling
         f.Lathe(Cab.At(0, 1.66f) - new Vector3(0, 0, .02f), Vector3.Normalize(new(0, .05f, 1)), 18, (.07f, .042f),
             (.04f, .055f), (0, .06f));
 
+        f.With(Slot.Dark); // nobody looks through under the nose
+        f.Box(new(0, .70f, 2.16f), new(1.56f, .50f, .34f), .05f);
         f.Bumper(2.58f, .60f, 1.16f, .24f, .42f, .12f, Slot.Chrome, 0, .08f, .25f);
         f.Pair(() =>
         {
@@ -118,11 +120,11 @@ public static class Dumpling
                 f.Steps(2)), .62f, 1.06f, .05f);
             f.Tread(new(1.00f, .60f, .26f), new(.26f, .04f, .62f));
             f.RoundTank(.86f, .72f, -1.70f, -.30f, .29f, Slot.Paint2);
-            f.Mirror(new(1.30f, 2.18f, 1.72f), new(1.06f, 2.05f, 1.62f), .16f, .28f);
             f.RearWing(-2.45f, .52f, .64f, 1.21f, 8, 172, Slot.Paint2);
             f.Flap(.93f, -3.10f);
         });
         f.Stack(.62f, -.26f, 1.05f, 3.10f, .055f, .085f);
+        f.Mirrors(new(1.30f, 2.18f, 1.72f), new(1.06f, 2.05f, 1.62f), .22f, .18f, .30f);
         f.Socket("bull bar", new(0, .58f, 2.66f), default, 1.5f, .52f);
         f.Socket("light bar", new(0, 2.92f, 1.45f), default, 1.2f, .3f);
         f.Socket("beacon", new(0, 2.94f, .5f), Vector3.UnitY);

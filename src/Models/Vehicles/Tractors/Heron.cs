@@ -28,9 +28,9 @@ public static class Heron
         return new()
         {
             Shape = Cab, Split = true,
-            Screen = Flat.Round([new(.03f, 2.19f), new(.95f, 2.19f), new(.95f, 2.91f), new(.03f, 2.91f)], .06f, c),
+            Screen = Flat.Round([new(.03f, 2.19f), new(1.0f, 2.19f), new(1.0f, 2.91f), new(.03f, 2.91f)], .06f, c),
             Door = Flat.Round([new(-.44f, 1.06f), new(1.05f, 1.06f), new(1.05f, 2.12f), new(.66f, 2.95f), new(-.44f, 2.95f)], .05f, c),
-            DoorWindow = Flat.Round([new(-.34f, 2.12f), new(.94f, 2.12f), new(.60f, 2.86f), new(-.34f, 2.86f)], .05f, c),
+            DoorWindow = Flat.Round([new(-.34f, 2.12f), new(.99f, 2.12f), new(.62f, 2.86f), new(-.34f, 2.86f)], .05f, c),
             Seal = Slot.Chrome, Eye = new(-.55f, 2.56f, -.06f), Lining = 0x8E8578, Leather = 0x2F3B42,
         };
     }
@@ -137,12 +137,12 @@ public static class Heron
             f.Tread(new(1.10f, .44f, .25f), new(.26f, .035f, 1.6f));
             f.Tread(new(1.05f, .995f, .25f), new(.30f, .03f, 1.6f));
             f.Tread(new(1.08f, 1.04f, -1.6f), new(.20f, .03f, 1.8f));
-            f.Mirror(new(1.40f, 2.47f, 1.12f), new(1.13f, 2.47f, 1.06f), .22f, .50f);
             f.Stack(.90f, -2.92f, 1.05f, 4.45f, .078f, .125f);
             f.RearWing(-3.98f, .52f, .62f, 1.235f, 50, 130, Slot.Chrome);
             f.RearWing(-5.33f, .52f, .62f, 1.235f, 50, 130, Slot.Chrome);
             f.Flap(.93f, -5.98f);
         });
+        f.Mirrors(new(1.43f, 2.46f, 1.15f), new(1.13f, 2.47f, 1.06f), -.16f, .22f, .50f);
         f.Socket("bull bar", new(0, .58f, 4.32f), default, 1.9f, 1.15f);
         f.Socket("light bar", new(0, 3.97f, -.75f), default, 1.9f, .3f);
         f.Socket("beacon", new(0, 4.02f, -1.7f), Vector3.UnitY);

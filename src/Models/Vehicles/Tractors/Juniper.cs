@@ -32,9 +32,9 @@ public static class Juniper
         return new()
         {
             Shape = Cab,
-            Screen = Flat.Round([new(0, 2.17f), new(.96f, 2.17f), new(.97f, 2.90f), new(0, 2.92f)], .09f, c, true),
+            Screen = Flat.Round([new(0, 2.17f), new(1.0f, 2.17f), new(1.0f, 2.90f), new(0, 2.92f)], .09f, c, true),
             Door = Flat.Round([new(-.44f, 1.06f), new(1.05f, 1.06f), new(1.05f, 2.10f), new(.56f, 2.93f), new(-.44f, 2.93f)], .07f, c),
-            DoorWindow = Flat.Round([new(-.34f, 2.10f), new(.93f, 2.10f), new(.50f, 2.84f), new(-.34f, 2.84f)], .06f, c),
+            DoorWindow = Flat.Round([new(-.34f, 2.10f), new(.99f, 2.10f), new(.53f, 2.84f), new(-.34f, 2.84f)], .06f, c),
             Eye = new(-.55f, 2.56f, -.06f),
         };
     }
@@ -131,7 +131,6 @@ public static class Juniper
             f.Tread(new(1.06f, .43f, .52f), new(.34f, .035f, .80f));
             f.Tread(new(1.02f, .99f, .52f), new(.30f, .035f, .80f));
             f.Tread(new(1.08f, 1.03f, -1.0f), new(.16f, .03f, 1.7f));
-            f.Mirror(new(1.365f, 2.47f, 1.12f), new(1.13f, 2.47f, 1.04f));
             f.Rail(new(1.135f, 1.55f, 1.12f), new(1.10f, 2.35f, .98f), new(.07f, 0, .01f));
             f.Stack(.86f, -2.53f, 1.05f, 4.05f);
             f.RearWing(-3.60f, .52f, .62f, 1.235f, 62, 118);
@@ -140,11 +139,12 @@ public static class Juniper
             f.Wiper(new(.30f, 2.135f, 1.245f), Vector3.Normalize(new(.95f, .10f, -.10f)), Vector3.Normalize(new(0, .52f, .85f)), .62f);
         });
         f.RearLamps(-5.93f, .86f, .72f);
-        f.Horns(new(-.42f, 3.17f, .05f));
+        f.Horns(new(-.42f, 3.71f, -1.3f));
+        f.Mirrors(new(1.41f, 2.46f, 1.15f), new(1.13f, 2.47f, 1.04f), -.12f, .20f, .44f);
         f.Socket("bull bar", new(0, .62f, 3.74f), default, 1.9f, 1.05f);
         f.Socket("light bar", new(0, 3.13f, .30f), default, 1.7f, .3f);
         f.Socket("beacon", new(0, 3.70f, -1.5f), Vector3.UnitY);
-        f.Socket("horns", new(.42f, 3.17f, .05f));
+        f.Socket("horns", new(.42f, 3.71f, -1.3f));
         f.Pair(() =>
         {
             f.Socket("flag", new(1.12f, .83f, 3.42f), Vector3.UnitY);

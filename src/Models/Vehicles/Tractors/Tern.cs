@@ -23,11 +23,11 @@ public static class Tern
         return new()
         {
             Shape = Cab, Floor = 1.45f,
-            Screen = Flat.Round([new(0, 2.02f), new(1.22f, 2.06f), new(1.20f, 2.98f), new(0, 3.02f)], .10f, c, true),
-            Door = Flat.Round([new(.62f, 1.10f), new(2.26f, 1.10f), new(2.26f, 2.08f), new(2.12f, 2.96f), new(.62f, 2.96f)], .08f, c),
-            DoorWindow = Flat.Round([new(.74f, 2.14f), new(1.45f, 2.10f), new(1.62f, 1.94f), new(2.17f, 1.94f), new(2.17f, 2.08f),
-                new(2.04f, 2.86f), new(.74f, 2.86f)], .07f, c),
-            Eye = new(-.60f, 2.72f, 1.62f), Lining = 0xA9A398, Leather = 0x39424A,
+            Screen = Flat.Round([new(0, 2.02f), new(1.36f, 2.07f), new(1.33f, 2.97f), new(0, 3.02f)], .10f, c, true),
+            Door = Flat.Round([new(.62f, 1.10f), new(2.26f, 1.10f), new(2.40f, 1.86f), new(2.40f, 2.08f), new(2.24f, 2.96f), new(.62f, 2.96f)], .08f, c),
+            DoorWindow = Flat.Round([new(.74f, 2.14f), new(1.45f, 2.10f), new(1.62f, 1.94f), new(2.31f, 1.94f), new(2.31f, 2.08f),
+                new(2.16f, 2.86f), new(.74f, 2.86f)], .07f, c),
+            Eye = new(-.60f, 2.72f, 1.40f), Lining = 0xA9A398, Leather = 0x39424A,
         };
     }
 
@@ -115,7 +115,7 @@ public static class Tern
             f.Extrude(Flat.Round([new(2.02f, .44f), new(2.42f, .44f), new(2.42f, 1.06f), new(1.92f, 1.06f)], .04f, f.Steps(1)), .95f,
                 1.235f, .03f);
             f.With(Slot.Dark);
-            foreach (float y in new[] { .60f, .86f }) f.Box(new(1.20f, y, 2.20f), new(.09f, .09f, .30f), .01f);
+            foreach (float y in new[] { .60f, .86f }) f.Box(new(1.215f, y, 2.20f), new(.09f, .09f, .28f), .01f);
             // skirts between the axles, painted, with a dark foot
             f.With(Slot.Paint);
             f.Extrude(Flat.Round([new(-1.66f, .46f), new(.66f, .46f), new(.60f, 1.02f), new(.42f, 1.20f), new(-1.50f, 1.02f)], .06f,
@@ -125,13 +125,11 @@ public static class Tern
             // flaps that close the gap to the trailer
             f.With(Slot.Paint);
             f.Extrude([new(.04f, 1.25f), new(.40f, 1.22f), new(.40f, 3.60f), new(.04f, 3.46f)], 1.135f, 1.175f, .015f);
-            // two mirrors in one housing
-            var m = new Vector3(1.48f, 2.42f, 2.42f);
-            f.Mirror(m, new(1.20f, 2.42f, 2.26f), .21f, .62f, Slot.Paint);
             f.RearWing(-2.35f, .52f, .64f, 1.235f, 15, 165, Slot.Dark);
             f.Flap(.93f, -3.03f);
             f.Rail(Cab.At(Cab.Side(.55f, 1.4f), 1.4f), Cab.At(Cab.Side(.55f, 2.3f), 2.3f), new(.06f, 0, 0));
         });
+        f.Mirrors(new(1.48f, 2.42f, 2.42f), new(1.20f, 2.42f, 2.26f), .22f, .21f, .62f, Slot.Paint);
         f.Socket("bull bar", new(0, .46f, 2.90f), default, 1.9f, .70f);
         f.Socket("light bar", new(0, 3.93f, 1.35f), default, 1.7f, .3f);
         f.Socket("beacon", new(0, 4.12f, .7f), Vector3.UnitY);

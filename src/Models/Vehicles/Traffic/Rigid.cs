@@ -33,7 +33,7 @@ public static class Rigid
             f.RoundLamp(new(.76f, 1.12f, 2.64f), Vector3.UnitZ, .10f, Slot.Head, Slot.Chrome);
             f.RoundLamp(new(.92f, .86f, 2.58f), Vector3.UnitZ, .04f, Slot.Right, Slot.Dark);
             f.Wing(new(1.75f, .40f), .50f, .60f, 1.02f, 0, 180, 2.5f, .04f, .03f, Slot.Dark);
-            f.Mirror(new(1.24f, 1.86f, 2.52f), new(1.0f, 1.86f, 2.34f), .15f, .32f, Slot.Dark);
+            f.Mirror(new(1.24f, 1.86f, 2.52f), new(.94f, 1.86f, 2.26f), .15f, .32f, Slot.Dark);
             f.RearWing(-2.35f, .40f, .58f, 1.06f, 10, 170, Slot.Dark);
             f.With(Slot.Steel);
             f.Box(new(.72f, .62f, -.3f), new(.42f, .34f, .8f), .04f);

@@ -8,7 +8,7 @@ public static class CarCarrier
         const float rear = -13.2f;
         f.Look(Slot.Paint, 0x2F6E8E, .5f);
         f.Look(Slot.Paint2, 0xF4C95D, .5f);
-        f.TrailerGear(rear + .4f, [-9.1f, -10.2f], 1.05f, legs: -2.4f, guard: false, wheel: "small", frame: Slot.Paint);
+        f.TrailerGear(rear + .4f, [-9.1f, -10.2f], 1.05f, legs: -2.4f, guard: false, edgeTo: -99, wheel: "small", frame: Slot.Paint);
 
         // places: middle of each car and its pitch in degrees (nose up)
         var places = new[] { (0f, 1.52f, -3f), (-4.85f, .80f, 0f), (-9.35f, 1.07f, 0f), (-.55f, 3.02f, 4f),

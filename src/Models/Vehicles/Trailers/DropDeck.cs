@@ -7,7 +7,7 @@ public static class DropDeck
     {
         const float rear = -13.0f, low = 1.02f, high = 1.42f, step = -1.9f;
         f.Look(Slot.Paint, 0x3A3D44, .5f);
-        f.TrailerGear(rear, [-9.9f, -11.0f], low - .08f, legs: -2.35f, wheel: "small");
+        f.TrailerGear(rear, [-9.9f, -11.0f], low - .08f, legs: -2.35f, edgeTo: -1.9f, wheel: "small");
         f.With(Slot.Paint);
         f.Pair(() => f.Extrude([new(Undercarriage.Nose, high - .20f), new(Undercarriage.Nose, high), new(step, high), new(step, low - .30f),
             new(step - .5f, low - .40f), new(step + .1f, high - .45f)], .45f, 1.27f, .015f));

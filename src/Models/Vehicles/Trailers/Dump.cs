@@ -8,7 +8,7 @@ public static class Dump
         const float rear = -9.6f, low = 1.42f, top = 3.05f;
         f.Look(Slot.Paint, 0xC9CDD0, .45f);
         f.Look(Slot.Paint2, 0xE0A02E, .5f);
-        f.TrailerGear(rear, [-7.1f, -8.4f], 1.32f);
+        f.TrailerGear(rear, [-7.1f, -8.4f], 1.32f, edgeTo: -99);
 
         f.Moving("tub", new(0, 1.36f, rear + .25f), Vector3.UnitX, 0, -.8f, () =>
         {

@@ -9,7 +9,7 @@ public static class LogCarrier
     {
         const float rear = -11.6f, top = 1.45f;
         f.Look(Slot.Paint, 0x3F7A52, .5f);
-        f.TrailerGear(rear, [-9.0f, -10.35f], top - .12f, guard: false, frame: Slot.Paint);
+        f.TrailerGear(rear, [-9.0f, -10.35f], top - .12f, guard: false, edgeTo: -99, frame: Slot.Paint);
         f.With(Slot.Paint);
         f.Pair(() => f.Box(new(.48f, top - .13f, (rear + Undercarriage.Nose) / 2),
             new(.16f, .10f, Undercarriage.Nose - rear - .2f), .015f));

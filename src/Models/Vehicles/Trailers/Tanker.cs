@@ -8,7 +8,7 @@ public static class Tanker
         const float rear = -11.2f, mid = 2.34f, wide = 1.24f, high = .98f;
         f.Look(Slot.Paint, 0xDDE2E6, .93f);
         f.Look(Slot.Paint2, 0xD0432C, .5f);
-        f.TrailerGear(rear, [-7.3f, -8.65f, -10.0f], 1.30f, guard: false);
+        f.TrailerGear(rear, [-7.3f, -8.65f, -10.0f], 1.30f, guard: false, edgeTo: -99);
 
         int n = f.Level == 0 ? 36 : f.Level == 1 ? 16 : 8;
         Vector3[] Ring(float z, float k, float drop = 0) => Enumerable.Range(0, n).Select(i => i * MathF.Tau / n)

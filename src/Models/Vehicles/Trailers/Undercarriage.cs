@@ -6,7 +6,8 @@ public static class Undercarriage
     /// Front edge of an ordinary trailer, ahead of the kingpin.
     public const float Nose = 1.2f;
 
-    public static void TrailerGear(this Forge f, float rear, float[] axles, float deck, float legs = -1.75f, bool guard = true,
+    /// EdgeTo: how far ahead the deck has an edge that carries side lamps.
+    public static void TrailerGear(this Forge f, float rear, float[] axles, float deck, float legs = -1.75f, bool guard = true, float edgeTo = Nose,
         string wheel = "trailer", float spine = .48f, Slot frame = Slot.Dark)
     {
         float radius = wheel == "small" ? .40f : .50f;
@@ -57,12 +58,10 @@ public static class Undercarriage
                 for (float z = from + .2f; z < legs - .4f; z += 1.5f)
                     f.Box(new(1.15f, (deck + .55f) / 2, z), new(.05f, deck - .55f, .07f));
             }
-            for (float z = rear + .5f; z < Nose; z += 2.6f)
-            {
-                f.With(Slot.Marker);
-                f.Box(new(1.275f, deck - .08f, z), new(.03f, .05f, .12f), .01f);
-            }
+            f.With(Slot.Marker);
+            for (float z = rear + .5f; z < edgeTo; z += 2.6f) f.Box(new(1.275f, deck - .08f, z), new(.03f, .05f, .12f), .01f);
         });
+        f.With(Slot.Steel);
         f.Rod(new(-.62f, .95f, legs), new(.62f, .95f, legs), .025f, 6);
         // rear guard with warning stripes
         f.With(Slot.Steel);

@@ -6,6 +6,7 @@ public sealed class Pedals
 {
     const float presses = 2.2f, lifts = 5, brakes = 2.8f, stands = .4f;
     const float backs = 2; // metres a second: nobody hurries with a trailer behind
+    const float walks = 2.5f, creeps = .16f; // slower than this, feet off the pedals bring it to a stop
     float ahead, back;
 
     /// 1 forward, −1 backward. Only an automatic gearbox follows it.
@@ -23,7 +24,9 @@ public sealed class Pedals
         }
         this.ahead = Follow(this.ahead, ahead, Direction > 0 ? presses : brakes, seconds);
         this.back = Follow(this.back, back, Direction > 0 ? brakes : presses, seconds);
-        return Direction > 0 ? (this.ahead, this.back) : (Math.Min(this.back, Math.Clamp((backs + speed) * 2.5f, 0, 1)), this.ahead);
+        var (drives, slows) = Direction > 0 ? (this.ahead, this.back) : (Math.Min(this.back, Math.Clamp((backs + speed) * 2.5f, 0, 1)), this.ahead);
+        bool isFree = ahead + back < .01f;
+        return (drives, isAutomatic && isFree && Math.Abs(speed) < walks ? Math.Max(slows, creeps) : slows);
     }
 
     static float Follow(float now, float wanted, float pace, float seconds) =>

@@ -7,6 +7,8 @@ struct Drive
     /// The road's rise, and all that must be moved: truck, trailer and load.
     public float Slope, Mass;
     public float WheelRadius, Drag;
+    /// The driver is on the brake.
+    public bool Brakes;
 
     const float gravity = 9.81f;
 
@@ -56,9 +58,9 @@ sealed class GearChoice(Engine engine, Transmission box)
         float after = Math.Max(.5f, drive.Speed - box.ShiftSeconds * resistance / drive.Mass); // slower once it pulls again
         for (int gear = Math.Min(box.Gear + (drive.Mass < 18_000 ? 3 : 2), box.Gears); gear > box.Gear; gear--)
         {
-            float rpm = Rpm(gear, drive, after);
-            if (rpm < (gear == box.Gear + 1 ? Math.Min(980, down + 40) : down + 130)) continue;
-            float pull = engine.Power(rpm) * efficiency / Math.Max(drive.Speed, 1);
+            float rpm = Rpm(gear, drive, after), pull = engine.Power(rpm) * efficiency / Math.Max(drive.Speed, 1);
+            bool isBrisk = pull - resistance > drive.Mass && rpm > 950; // a light truck needs few of its gears
+            if (!isBrisk && rpm < (gear == box.Gear + 1 ? Math.Min(980, down + 40) : down + 130)) continue;
             if (!holds && !mustShift && pull <= resistance * 1.15f + drive.Mass * .03f) continue;
             box.Engage(gear);
             return;

@@ -7,7 +7,7 @@ public sealed class Powertrain
     readonly GearChoice choice;
     readonly Wheel[] driven;
     float throttle, engineBrake, lastSpeed, acceleration;
-    bool holds;
+    bool holds, halts;
 
     internal Powertrain(TruckData data, IEnumerable<Wheel> wheels)
     {
@@ -48,6 +48,7 @@ public sealed class Powertrain
         engineBrake = Math.Max(Cruise.EngineBrake, Limiter.EngineBrake(drive.Speed));
         if (throttle < .02f) engineBrake = Math.Max(engineBrake, brakeSwitch);
         Brakes = Cruise.Brakes;
+        halts = drive.Brakes && throttle < .01f && Math.Abs(drive.Speed) < 2.5f;
 
         if (!Transmission.IsAutomatic) return;
         if (Holds(drive)) Brakes = Math.Max(Brakes, .4f);
@@ -97,7 +98,8 @@ public sealed class Powertrain
         if (isOpen || ratio == 0 || driven.Length == 0 || !Engine.IsRunning && free < 5) return;
 
         float gearbox = ratio * wheels, share = ratio / driven.Length;
-        float carries = Clutch.Carries(Engine, gearbox * toRpm, throttle, Transmission.SinceShift);
+        // in a low gear the engine's flywheel is heavier than the truck: who stops opens the clutch
+        float carries = halts && Clutch.IsAutomatic ? 0 : Clutch.Carries(Engine, gearbox * toRpm, throttle, Transmission.SinceShift);
         Clutch.Torque = Math.Clamp((free - gearbox) / (seconds / Engine.Inertia + share * share * response), -carries, carries);
         Engine.Speed = Math.Max(0, free - seconds * Clutch.Torque / Engine.Inertia);
         foreach (var wheel in driven) wheel.Drive(share * Clutch.Torque * (Clutch.Torque > 0 ? efficiency : 1));

@@ -6,6 +6,8 @@ namespace Roadmirth.Simulation;
 public sealed class Hitch : Component
 {
     const float reach = .32f, height = .28f, mostYaw = 80, transfer = .8f;
+    /// Metres a second: faster than this, there is no time for a trailer's feet.
+    internal const float Crawl = 1.5f;
     readonly Group<Kingpin> near = new();
 
     /// From the truck's object.
@@ -59,7 +61,9 @@ public sealed class Hitch : Component
     /// Reports at once; the trailer then sinks onto its feet.
     public void Detach()
     {
-        if (Trailer is { } pin) Release(pin);
+        if (Trailer is not { } pin) return;
+        Release(pin);
+        if (Vehicle.Speed > Crawl) Part();
     }
 
     void Release(Kingpin pin)
@@ -77,7 +81,7 @@ public sealed class Hitch : Component
     /// The trailer is going away: no time for feet.
     internal void Lose(Kingpin pin)
     {
-        Release(pin);
+        if (pin.Hitch == this) Release(pin);
         Part();
     }
 
@@ -106,8 +110,8 @@ public sealed class Hitch : Component
 
     protected override void OnPhysics()
     {
-        float seconds = Clock.PhysicsDelta;
-        Transfer(seconds);
+        CheckJoint();
+        Transfer(Clock.PhysicsDelta);
         foreach (var pin in Game.Of<Kingpins>().All)
         {
             bool reaches = pin.Vehicle != Vehicle && Reaches(pin);
@@ -118,6 +122,16 @@ public sealed class Hitch : Component
                 if (AttachOnEnter) Attach(pin);
             }
         }
+    }
+
+    /// Who puts only one of the two elsewhere has parted them; who sets both down a little askew wants them together.
+    void CheckJoint()
+    {
+        const float torn = .6f, askew = .03f;
+        if (Joint is not { IsSettled: true } joint || Carried is not { } pin) return;
+        float error = joint.Error;
+        if (error > torn) Lose(pin);
+        else if (error > askew) joint.Settle(.5f);
     }
 
     void Transfer(float seconds)

@@ -69,6 +69,8 @@ public sealed class HitchJoint : Component
         (twist.Softness, twist.Bias) = (0, .1f);
     }
 
+    internal bool IsSettled => settled >= settles;
+
     /// Takes the kingpin where it is now, and as it moves, and brings it home without a blow.
     internal void Settle(float seconds)
     {

@@ -1,7 +1,7 @@
 namespace Roadmirth.Models;
 
 /// Digger on tracks and a farm tractor: loads for flat and low decks. Both stand on the deck, nose ahead.
-public static class Machines
+public static class MachineLoads
 {
     public static void Digger(Forge f)
     {

@@ -1,0 +1,114 @@
+using Roadmirth.Game.Shell;
+using Roadmirth.Game.Vehicle;
+using Roadmirth.Simulation;
+
+namespace Roadmirth.Game.Cab;
+
+/// The view from outside. The player turns it around the truck and zooms; it keeps out of walls, makes room for a trailer,
+/// waits beside the truck until the engine runs, and looks back while it reverses. Other views stay on the truck.
+[Order(100)]
+public sealed partial class CameraFollow : Component
+{
+    /// The truck. The camera is part of it, so that it goes wherever the truck is put.
+    public required Thing target { get; init; }
+    public required VehicleEvent vehicleEvent { get; init; }
+    public required VehicleController engineController { get; init; }
+
+    public IReadOnlyList<DrivingCameraModePreset> modePresets { get; init; } =
+    [
+        new(DrivingCameraMode.TireView, new(-2.15f, .95f, -2.2f)) { lookAtOffset = new(-1.1f, .75f, 2.4f) },
+        new(DrivingCameraMode.TopDown, new(0, 34, 0)) { useTargetSpaceOffset = false, fixedRotationEuler = new(90, 0, 0), useTargetYawOnly = true, damping = 8 },
+        new(DrivingCameraMode.HoodView, new(0, 3.15f, 1.1f)) { fixedRotationEuler = new(7, 0, 0) },
+    ];
+
+    readonly Thing lens = new("Lens", new Camera { FieldOfView = 50 });
+    readonly Orbit orbit = new();
+    bool isTrailerAttached, isReversing;
+    bool hasStarted;
+
+    public DrivingCameraMode CurrentMode { get; private set; }
+    DrivingCameraMode previousMode;
+    public Camera Camera => lens.Get<Camera>()!;
+    /// Where the camera is on its way around the truck.
+    public Vector2 OrbitAngles => new(orbit.Yaw, orbit.Pitch);
+    public float Distance => orbit.Distance;
+
+    bool IsLocked => !hasStarted || isReversing;
+
+    protected override void OnCreated()
+    {
+        Thing.Add(lens);
+        shake = new(lens);
+        vehicleEvent.OnTrailerAttached.Listen(this, () => isTrailerAttached = true);
+        vehicleEvent.OnTrailerDetached.Listen(this, ClearAttachedTrailer);
+    }
+
+    protected override void OnEnabled()
+    {
+        isTrailerAttached = vehicleEvent.isTrailerAttached;
+        if (hasStarted || engineController.Powertrain?.Engine.IsRunning == true) hasStarted = true;
+        else (orbit.Yaw, orbit.Pitch) = Orbit.Waiting;
+        Snap();
+    }
+
+    public void SetTrailerAttached(bool attached)
+    {
+        if (attached) isTrailerAttached = true;
+        else ClearAttachedTrailer();
+    }
+
+    public void ClearAttachedTrailer()
+    {
+        isTrailerAttached = false;
+        orbit.TrailerRoom = 0;
+    }
+
+    protected override void OnLateUpdate()
+    {
+        float seconds = Clock.Delta;
+        shake.Advance(Clock);
+        Start();
+        Reverse();
+        if (IsLocked) Follow(seconds, mayTurn: false);
+        else if (transition < 1) Pass(seconds);
+        else if (CurrentMode == DrivingCameraMode.FreeOrbit) Follow(seconds, mayTurn: true);
+        else Stay(seconds);
+        Remember();
+    }
+
+    void Start()
+    {
+        if (hasStarted || engineController.Powertrain?.Engine.IsRunning != true) return;
+        hasStarted = true;
+        (orbit.Yaw, orbit.Pitch) = Orbit.Driving;
+    }
+
+    /// Backwards one looks from ahead of the truck at what lies behind it; then the view is as it was.
+    void Reverse()
+    {
+        bool now = hasStarted && engineController.Powertrain?.Transmission.Gear < 0;
+        if (now == isReversing) return;
+        isReversing = now;
+        if (now) (beforeReverse, (orbit.Yaw, orbit.Pitch)) = (OrbitAngles, Orbit.Reversing);
+        else (orbit.Yaw, orbit.Pitch) = (beforeReverse.X, beforeReverse.Y);
+    }
+
+    Vector2 beforeReverse;
+
+    void Turn()
+    {
+        var turned = LookInput.Read(Game);
+        orbit.Yaw += turned.X;
+        orbit.Pitch += turned.Y;
+        orbit.Zoom /= LookInput.Pinch(Game);
+    }
+
+    bool IsLookingBack => Game.Input[Controls.LookBack].IsHeld;
+
+    // ---- Blows ----
+
+    ImpactShake shake = null!;
+
+    /// How fast the two met, and from where.
+    public void TriggerImpactShake(float impactMagnitude, Vector3 impactDir) => shake.Trigger(Clock, impactMagnitude, impactDir);
+}

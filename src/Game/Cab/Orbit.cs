@@ -1,0 +1,35 @@
+namespace Roadmirth.Game.Cab;
+
+/// Where a camera is that goes around a truck: angles in degrees, seen from the truck; distances in metres.
+sealed class Orbit
+{
+    const float lowest = -20, highest = 80, nearest = 5, farthest = 50, farthestWithTrailer = 65;
+    const float trailerRoom = 12, trailerFrom = 110, trailerFull = 175, follows = 4;
+
+    public static readonly (float Yaw, float Pitch) Waiting = (35, 12), Driving = (0, 10), Reversing = (180, 20);
+
+    public float Yaw { get; set => field = Turns.Way(0, value); }
+    /// Positive looks down.
+    public float Pitch { get; set => field = Math.Clamp(value, lowest, highest); }
+    /// What the player chose.
+    public float Zoom { get; set; } = 13;
+    /// What it is now.
+    public float Distance { get; set; } = 13;
+    /// Added behind a coupled trailer.
+    public float TrailerRoom { get; set; }
+
+    public Vector3 Way(Quaternion truck) => Vector3.Transform(Vector3.UnitZ, truck * Turns.Of(Pitch, Yaw));
+
+    /// The camera backs away as far as it is behind the trailer.
+    public void Advance(bool hasTrailer, float behind, float seconds)
+    {
+        float most = hasTrailer ? farthestWithTrailer : farthest, follow = Math.Clamp(seconds * follows, 0, 1);
+        Zoom = Math.Clamp(Zoom, nearest, most);
+        TrailerRoom += (RoomFor(hasTrailer, behind) - TrailerRoom) * follow;
+        Distance += (Math.Clamp(Zoom + TrailerRoom, nearest, most) - Distance) * follow;
+    }
+
+    /// Behind: degrees between the truck's nose and where the camera is.
+    public static float RoomFor(bool hasTrailer, float behind) =>
+        hasTrailer ? trailerRoom * Math.Clamp((behind - trailerFrom) / (trailerFull - trailerFrom), 0, 1) : 0;
+}

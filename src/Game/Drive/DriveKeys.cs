@@ -1,0 +1,39 @@
+using Roadmirth.Game.Shell;
+using Roadmirth.Game.Vehicle;
+
+namespace Roadmirth.Game.Drive;
+
+/// The keys of a drive that aren't pedals or wheel.
+public sealed class DriveKeys : Component
+{
+    const float setsFrom = 4; // m/s
+
+    public required VehicleHandler truck { get; init; }
+
+    protected override void OnCreated()
+    {
+        On(Controls.Accelerate, truck.CheckThrottleBlockedByHandbrake);
+        On(Controls.Camera, truck.CycleDrivingCamera);
+        On(Controls.Mirrors, truck.ToggleMirror);
+        On(Controls.Wipers, truck.ToggleWiper);
+        On(Controls.EngineBrake, () => truck.ToggleJakeBrake());
+        On(Controls.Cruise, Cruise);
+        Game.Input[Controls.Cab].Pressed.Listen(this, truck.SpawnFppPlayer);
+    }
+
+    /// In the cab only.
+    void On(Control control, Action act) => Game.Input[control].Pressed.Listen(this, () => { if (truck is { vc: not null, IsOnFoot: false }) act(); });
+
+    /// Holds the speed of the moment.
+    void Cruise()
+    {
+        if (truck.vc is not { Cruise: { } cruise } vehicle) return;
+        cruise.IsActive = !cruise.IsActive && vehicle.SignedSpeed > setsFrom;
+        cruise.Target = vehicle.SignedSpeed;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (truck.vc is { Cruise: { IsActive: true } cruise } vehicle && (vehicle.Input.Brakes > .05f || !truck.IsEngineRunning())) cruise.IsActive = false;
+    }
+}

@@ -1,0 +1,115 @@
+using Roadmirth.Game.Jobs;
+using Roadmirth.Game.Vehicle;
+using Roadmirth.Models;
+using Roadmirth.Simulation;
+using Roadmirth.World;
+
+namespace Roadmirth.Game.Drive;
+
+/// Trailers of each kind that wait at the job sites for whoever drives without a job. They stay where they are left: their
+/// places are told from the world root, which is the same whatever region and side a drive begins with.
+public sealed class FreeTrailers : Component
+{
+    const string key = "FREE_TRAILERS";
+    const float near = 40; // what stands around the truck must be there before it moves
+
+    /// Kind, load, and its weight in tonnes.
+    static readonly Dictionary<string, (string Kind, string Load, float Tonnes)[]> waiting = new()
+    {
+        ["Area_Northfield_Sawmill"] = [("flatbed", "planks", 19), ("log-carrier", "logs", 22), ("dump", "gravel", 21)],
+        ["Area_Larkwood_Forest"] = [("lowbed", "digger", 24), ("drop-deck", "farm tractor", 12), ("tanker", "", 18)],
+        ["Area_Northfield_Market"] = [("reefer", "", 16), ("box", "", 14), ("car-carrier", "", 5)],
+        ["Area_Saltmere_Port"] = [("flatbed", "container", 21), ("tanker", "", 24), ("car-carrier", "", 5)],
+        ["Area_Saltmere_Warehouse"] = [("box", "", 17), ("reefer", "", 19), ("drop-deck", "pipes", 17)],
+        ["Area_Gullhaven_Mill"] = [("log-carrier", "logs", 23), ("lowbed", "digger", 24), ("dump", "gravel", 19)],
+    };
+
+    public sealed class Saved
+    {
+        public List<Left> trailers = [];
+    }
+
+    /// Where one was left.
+    public sealed class Left
+    {
+        public string id = "";
+        public Vector3 position;
+        public Quaternion rotation;
+        public float damage;
+    }
+
+    sealed record Spot(string Id, string Kind, string Load, float Tonnes, Vector3 At, Quaternion Turn, float Damage);
+
+    readonly Roster<string, Thing> there = new();
+    Saved saved = new();
+
+    public required Thing worldRoot { get; init; }
+
+    protected override void OnCreated()
+    {
+        saved = SaveSystem.GetRecord<Saved>(key) ?? new();
+        SaveSystem.Writing.Listen(this, Keep);
+        JobRuntimeHandler.Instance?.OnJobStarted.Listen(this, _ => MakeRoom());
+    }
+
+    /// Those of a region: first what stands around a place, and then, in their own time, the others.
+    public async Routine Bring(string region, Vector3 around)
+    {
+        if (JobRuntimeHandler.Instance is { HasActiveJob: true }) return;
+        var spots = SpotsIn(region).OrderBy(spot => Vector3.Distance(worldRoot.ToWorld(spot.At), around)).ToList();
+        var first = spots.TakeWhile(spot => Vector3.Distance(worldRoot.ToWorld(spot.At), around) < near).ToList();
+        foreach (var spot in first) await Put(spot);
+        BringOthers([.. spots.Skip(first.Count)]);
+    }
+
+    async Routine BringOthers(List<Spot> spots)
+    {
+        foreach (var spot in spots) await Put(spot);
+    }
+
+    IEnumerable<Spot> SpotsIn(string region)
+    {
+        foreach (var site in RegionRecord.Get(region)?.Sites ?? [])
+            if (waiting.TryGetValue(site.Id, out var kinds) && JobSpawnPointDatabase.Instance?.GetHandlerForArea(site.Id) is { } location)
+                for (int i = 0; i < kinds.Length && i < location.trailerSpawnPoints.Count; i++)
+                {
+                    var (id, point) = ($"{site.Id}_{kinds[i].Kind}", location.trailerSpawnPoints[i].point);
+                    if (there[id] != null) continue;
+                    var left = saved.trailers.Find(one => one.id == id) is { } known && SavedPose.IsGood(known.position, known.rotation) ? known : null;
+                    yield return new(id, kinds[i].Kind, kinds[i].Load, kinds[i].Tonnes,
+                        left?.position ?? worldRoot.ToLocal(point.WorldPosition), left?.rotation ?? point.WorldRotation, left?.damage ?? 0);
+                }
+    }
+
+    async Routine Put(Spot spot)
+    {
+        var asset = Game.Assets.Load(spot.Kind, worldRoot, spot.At, spot.Turn);
+        while (!asset.IsDone) await NextFrame;
+        if (asset.Object is not { } trailer) { Game.Log.Error($"[FreeTrailers] {spot.Id}: {asset.Error}"); return; }
+        there[spot.Id] = trailer;
+        if (trailer.Get<VehicleController>() is not { } vehicle) return;
+        vehicle.Weight.Total = vehicle.Weight.Empty + spot.Tonnes * 1000;
+        vehicle.Damage.Amount = spot.Damage;
+        if (spot.Load != "" && trailer.Get<ModelView>()?.Model.Socket("load") is { } floor)
+            trailer.Add(new Thing("Load", new ModelView(Fleet.Get(spot.Load))) { Position = floor.At });
+    }
+
+    /// Into the same write as the truck's place: the two belong together.
+    void Keep()
+    {
+        if (WorldFrame.shifting) return;
+        foreach (var (id, trailer) in there)
+        {
+            if (trailer.Get<VehicleController>() is not { IsRunning: true } vehicle) continue;
+            if (saved.trailers.Find(one => one.id == id) is not { } left) saved.trailers.Add(left = new() { id = id });
+            (left.position, left.rotation, left.damage) = (worldRoot.ToLocal(vehicle.Body.Position), vehicle.Body.Rotation, vehicle.Damage.Amount);
+        }
+        SaveSystem.SetRecord(key, saved);
+    }
+
+    /// A job's trailer needs its spot.
+    void MakeRoom()
+    {
+        foreach (var (_, trailer) in there) if (trailer.Get<Kingpin>() is not { IsAttached: true }) trailer.Destroy();
+    }
+}

@@ -1,0 +1,170 @@
+using Roadmirth.Game.Jobs;
+using Roadmirth.Game.Navigation;
+using Roadmirth.Game.Shell;
+using Roadmirth.Game.Vehicle;
+using Roadmirth.Simulation;
+
+namespace Roadmirth.Game.Drive;
+
+/// Leads through the active job: first to its trailer, then to where that is wanted. Also the way back to the menu, and
+/// what is saved of a drive.
+[Single(Second.RemovesItsObject)]
+public sealed partial class GamePlayManager : Component
+{
+    const string ApplicationPausePanelKey = "GamePausedPanel", ApplicationPauseReason = "ApplicationPause";
+
+    sealed class Results { public readonly Signal<JobResult> Completed = new(); }
+
+    public static GamePlayManager? Instance => GameHost.Single<GamePlayManager>();
+    /// Heard across scenes.
+    public static Signal<JobResult> JobCompletedResult => GameHost.State<Results>().Completed;
+
+    public required TrailerHandler trailerHandler { get; init; }
+    public required GameSceneInitializer activeJobSpawner { get; init; }
+    public FuelManager? fuelManager { get => field.IfAlive; init; }
+    public RouteDistanceTracker? routeTracker { get => field.IfAlive; init; }
+    public SaveManager? saveManager { get => field.IfAlive; init; }
+
+    public ActiveJobType activeJobType { get; private set; }
+    public bool IsJobActive { get; private set; }
+    bool isTrailerAttached, isLoadingMenu;
+    Thing? activeTrailer { get => field.IfAlive; set; }
+    Thing? destinationPos { get => field.IfAlive; set; }
+    TrailerLoadAndDelivery? trailerLoadAndDeliveryOrigin { get => field.IfAlive; set; }
+
+    static GameUiManager? Ui => GameUiManager.Instance;
+    static bool IsFresh => JobRuntimeHandler.Instance is not { HasActiveJob: true, ActiveJobData.isFreshJob: false };
+
+    protected override void OnCreated()
+    {
+        if (JobRuntimeHandler.Instance is { } jobs)
+        {
+            jobs.OnJobStarted.Listen(this, OnJobStarted);
+            jobs.OnJobCompleted.Listen(this, OnJobCompleted);
+            jobs.OnJobAbandoned.Listen(this, OnJobAbandoned);
+            activeJobType = jobs.activeJobType;
+        }
+        trailerHandler.OnTrailerAttached.Listen(this, OnTrailerAttached);
+        trailerHandler.OnTrailerDeattached.Listen(this, OnTrailerDeattached);
+        Game.Minimised.Listen(this, away => { if (away && !isLoadingMenu) Ui?.OpenModalUI(ApplicationPausePanelKey, ApplicationPauseReason); });
+    }
+
+    protected override void OnEnabled() => PauseSave.Register(SaveForPause, PauseSave.OrderGameplay, nameof(GamePlayManager));
+    protected override void OnDisabled() => PauseSave.Unregister(SaveForPause);
+
+    public void ResumeFromApplicationPause() => Ui?.CloseModalUI(ApplicationPausePanelKey, ApplicationPauseReason);
+
+    // ---- The job ----
+
+    public void SetTrailer(Thing trailer) => activeTrailer = trailer;
+    public void SetupDestinationPoint(Thing destination) => destinationPos = destination;
+
+    /// Everything that a job needs is in its place.
+    public void HandleOnJobSpawned(Thing? truck, Thing? trailer, TrailerLoadAndDelivery origin, TrailerLoadAndDelivery destination)
+    {
+        DebugGpsDestination = null;
+        IsJobActive = true;
+        if (IsFresh) Ui?.ShowDialogPopup("Trailer is ready", "Process to the loading area.", autoCloseTime: 5);
+        if (trailer != null)
+        {
+            activeTrailer = trailer;
+            Lead(trailer, TargetIcon.Trailer);
+        }
+        (trailerLoadAndDeliveryOrigin, destinationPos) = (origin, destination.Thing);
+        ScreenFadeController.Instance?.FadeIn(.5f);
+    }
+
+    void OnJobStarted(JobRuntimeData job)
+    {
+        if (IsJobActive) return;
+        activeJobSpawner.StartActiveWorldJob();
+        IsJobActive = true;
+        activeJobType = job.jobType;
+    }
+
+    void OnTrailerAttached()
+    {
+        if (!IsJobActive || RefreshDebugGpsDestination()) return;
+        if (destinationPos is { } destination)
+        {
+            Lead(destination, TargetIcon.Destination);
+            routeTracker?.StartDistanceCalculation(destination);
+        }
+        if (isTrailerAttached) return;
+        isTrailerAttached = true;
+        if (!IsFresh) return;
+        Ui?.ShowSimpleDialogPopup("Follow the GPS", 2);
+        trailerLoadAndDeliveryOrigin?.ClearPickupMarker();
+        if (JobRuntimeHandler.Instance is not { ActiveJobData: { } job } jobs) return;
+        job.isFreshJob = false;
+        jobs.SaveActiveJob(job);
+    }
+
+    void OnTrailerDeattached()
+    {
+        if (IsJobActive && !RefreshDebugGpsDestination() && activeTrailer is { } trailer) Lead(trailer, TargetIcon.Trailer);
+    }
+
+    void EndJob()
+    {
+        isTrailerAttached = IsJobActive = false;
+        routeTracker?.StopDistanceCalculation();
+    }
+
+    void OnJobCompleted(JobRuntimeData job)
+    {
+        EndJob();
+        StopGpsNavigation();
+        JobCompletedResult.Send(new()
+        {
+            jobId = job.jobID, distanceDrivenKm = job.totalDistanceKm, fuelUsedLiters = 50, truckId = job.activeTruckID, trailerId = job.activeTrailerID, success = true,
+        });
+    }
+
+    void OnJobAbandoned(JobRuntimeData job)
+    {
+        EndJob();
+        if (job.jobType == ActiveJobType.QuickJob) LoadMenu();
+        activeJobType = ActiveJobType.None;
+        StopGpsNavigation();
+        Ui?.ShowSimpleDialogPopup("Job Abandoned, $2000 penalty has been deducted", 2);
+    }
+
+    /// True: the player stays on the road.
+    public bool OnJobRewardScreenNext()
+    {
+        bool stays = activeJobType != ActiveJobType.QuickJob;
+        if (!stays) LoadMenu();
+        activeJobType = ActiveJobType.None;
+        return stays;
+    }
+
+    // ---- The way back, and what is kept ----
+
+    public async Routine LoadMenu()
+    {
+        if (isLoadingMenu) return;
+        isLoadingMenu = true;
+        SaveCurrentGameplayState();
+        StopGpsNavigation();
+        // whatever goes wrong while tidying up is logged: the way to the menu stays open
+        await activeJobSpawner.CleanupGameplaySceneAsync(true, true, true);
+        GameplayModalPauseManager.Instance.ForceClearAllPauses();
+        if (LoadingManager.Instance is { } loader) await loader.LoadSceneAsync(GameScenes.Menu);
+        else Game.Scenes.Load(GameScenes.Menu);
+    }
+
+    public void SaveCurrentGameplayState()
+    {
+        fuelManager?.SaveFuelState(false);
+        if (saveManager is { } saves) saves.SaveAll();
+        else { SaveSystem.SaveToDisk(); Game.Preferences.Flush(); }
+    }
+
+    void SaveForPause()
+    {
+        fuelManager?.SaveFuelState(false);
+        saveManager?.vehicleState?.SaveState();
+        saveManager?.trailerState?.SaveState();
+    }
+}

@@ -1,0 +1,165 @@
+using Roadmirth.Game.Environment;
+using Roadmirth.Game.Jobs;
+using Roadmirth.Game.Vehicle;
+
+namespace Roadmirth.Game.Drive;
+
+/// Drives with a job: on the player's own truck, or on one that is lent for it.
+public sealed partial class GameSceneInitializer
+{
+    const string PPTrailerSpawnedLastRegionID = "TrailerSpawnedLastRegionID";
+
+    public bool randomizeFreshQuickJobFuel { get; init; } = true;
+    public float freshQuickJobMinFuel { get; init; } = 50;
+    public float freshQuickJobMaxFuel { get; init; } = 250;
+
+    /// Where a job begins and ends.
+    readonly record struct Ends(TrailerLoadAndDelivery Origin, TrailerLoadAndDelivery Destination);
+
+    static Ends? EndsOf(JobRuntimeData job) =>
+        JobSpawnPointDatabase.Instance is { } spots && spots.GetHandlerForArea(job.originLocationID) is { } origin
+        && spots.GetHandlerForArea(job.destinationLocationID) is { } destination ? new(origin, destination) : null;
+
+    async Routine WorldJob(JobRuntimeData job)
+    {
+        Game.Log.Info($"[GameSceneInitializer] Active world job found {job.jobTitle}");
+        string truckID = GetActiveTruckID();
+        var (region, isFront) = SavedRegion(truckID);
+        if (job.isFreshJob) SaveSystem.SetString(PPTrailerSpawnedLastRegionID, LocationDatabase.Instance?.GetWorldRegionIdByLocationId(job.originLocationID) ?? "");
+        if (!await EnterRegion(region, isFront)) return;
+        if (EndsOf(job) is not { } ends) { await AbortLoadToMenu("No Spawn points found."); return; }
+        if ((SavedPose(truckID) ?? PoseOf(ends.Origin.GetTruckSpawnPoint())) is not var (position, rotation)) { await AbortLoadToMenu("No Spawn points found."); return; }
+        if (await InitializePlayer(truckID, "", position, rotation) == null) { await AbortLoadToMenu($"Truck {truckID} failed to spawn."); return; }
+        await SpawnTrailer(region);
+        await Finish(job, ends, "[GameSceneInitializer] GameScene fully loaded with world ActiveJob");
+    }
+
+    async Routine QuickJob(JobRuntimeData job)
+    {
+        Game.Log.Info($"[GameSceneInitializer] Active quick job found {job.jobTitle}");
+        if (RegionOfQuickJob(job) is not { } region) { await AbortLoadToMenu($"No region found for quick job origin {job.originLocationID}."); return; }
+        if (!await EnterRegion(region.locationIDs, region.isFront)) return;
+        if (EndsOf(job) is not { } ends) { await AbortLoadToMenu("No Spawn points found."); return; }
+        var pose = (job.isFreshJob ? null : SavedPose(job.activeTruckInstanceID)) ?? PoseOf(ends.Origin.GetTruckSpawnPoint());
+        if (pose is not var (position, rotation)) { await AbortLoadToMenu("No Spawn points found."); return; }
+        if (await InitializePlayer(job.activeTruckID, job.activeTruckInstanceID, position, rotation) == null)
+        {
+            await AbortLoadToMenu($"Truck {job.activeTruckID} failed to spawn.");
+            return;
+        }
+        if (job.isFreshJob) ApplyFreshQuickJobFuel();
+        if (!await BringTrailer(job, ends.Origin)) { await AbortLoadToMenu($"Trailer {job.activeTrailerID} failed to spawn."); return; }
+        await Finish(job, ends, "[GameSceneInitializer] GameScene fully loaded with quick ActiveJob");
+    }
+
+    static (Vector3, Quaternion)? PoseOf(Thing? point) => point == null ? null : (point.WorldPosition, point.WorldRotation);
+
+    locationIdWrapper? RegionOfQuickJob(JobRuntimeData job)
+    {
+        if (!job.isFreshJob) return new(SaveSystem.GetString(WorldSpawner.PPQuickJobKey), SaveSystem.GetBool(WorldSpawner.PPQuickJobSideKey));
+        foreach (var region in WorldDatabase.Instance?.regions ?? [])
+            foreach (var location in region.locationIdList)
+                if (location.locationIDs == job.originLocationID) return new(region.regionID, location.isFront);
+        Game.Log.Error($"[GameSceneInitializer] No Region {job.originLocationID} found for current location! cannot load the world");
+        return null;
+    }
+
+    // ---- The trailer ----
+
+    /// The job's trailer, if it belongs into the region that is being entered. Without a job, or with a trailer there already: none.
+    public async Routine<Thing?> SpawnTrailer(string spawnedWorldRegionID)
+    {
+        if (JobRuntimeHandler.Instance is not { HasActiveJob: true, ActiveJobData: { } job }) return null;
+        if (!job.isFreshJob) SaveSystem.SetString(PPTrailerSpawnedLastRegionID, spawnedWorldRegionID);
+        if (trailerLoader.IsTrailerSpawned) return null;
+        if (SaveSystem.GetString(PPTrailerSpawnedLastRegionID) is var saved && saved != spawnedWorldRegionID)
+        {
+            Game.Log.Info($"[GameSceneInitializer] Cannot spawn trailer, current {spawnedWorldRegionID} region is different {saved}");
+            return null;
+        }
+        if (JobSpawnPointDatabase.Instance?.GetHandlerForArea(job.originLocationID) is not { } origin || !await BringTrailer(job, origin))
+        {
+            Game.Log.Error($"[GameSceneInitializer] Trailer {job.activeTrailerID} failed to spawn.");
+            return null;
+        }
+        SaveSystem.SetString(PPTrailerSpawnedLastRegionID, spawnedWorldRegionID);
+        return trailerLoader.CurrentTrailer;
+    }
+
+    /// With its load, where it was left or where the job begins.
+    async Routine<bool> BringTrailer(JobRuntimeData job, TrailerLoadAndDelivery origin)
+    {
+        var point = origin.GetTrailerSpawnPoint(job.jobDifficulty);
+        origin.SpawnPickupZone(point, job.isFreshJob);
+        Loader?.UpdateSubProgress(.9f, loadingTrailer);
+        if (await runtimeSpawner.SpawnTrailerByID(job.activeTrailerID, point) is not { } trailer) return false;
+        Game.Log.Info($"[GameSceneInitializer] Trailer loaded. ID {job.activeTrailerID}");
+        trailer.Get<TrailerState>()?.SetTrailerInstanceID(job.activeTrailerInstanceID);
+        trailer.Get<TrailerCargoLoader>()?.LoadCargo(CargoDetailDatabase.Instance?.GetByID(job.cargoDetailID), job.cargoWeightTons);
+        JobRuntimeHandler.Instance?.CaptureActiveJobDamageBaselineIfNeeded();
+        GamePlayManager.Instance?.SetTrailer(trailer);
+        return true;
+    }
+
+    // ---- The hand-over ----
+
+    async Routine Finish(JobRuntimeData job, Ends ends, string news)
+    {
+        ends.Destination.SpawnDeliveryZone(job.jobDifficulty);
+        GamePlayManager.Instance?.SetupDestinationPoint(ends.Destination.Thing);
+        await ShowDrive(news);
+        await HandOver(job, ends);
+    }
+
+    /// Where no trailer came, its place stands in for it.
+    async Routine HandOver(JobRuntimeData job, Ends ends)
+    {
+        await RealSeconds(.5f);
+        var trailer = trailerLoader.CurrentTrailer ?? ends.Origin.GetTrailerSpawnPoint(job.jobDifficulty);
+        GamePlayManager.Instance?.HandleOnJobSpawned(null, trailer, ends.Origin, ends.Destination);
+    }
+
+    /// A job that was taken while driving.
+    public async Routine StartActiveWorldJob()
+    {
+        if (JobRuntimeHandler.Instance?.ActiveJobData is not { } job) return;
+        Game.Log.Info($"[GameSceneInitializer] Active world job found {job.jobTitle}");
+        if (job.isFreshJob) PrepareFreshJobStart(null, restartFuelSession: true);
+        if (EndsOf(job) is not { } ends) { Game.Log.Error("[GameSceneInitializer] No Spawn points found"); return; }
+        if (!await BringTrailer(job, ends.Origin)) { Game.Log.Error($"[GameSceneInitializer] Trailer {job.activeTrailerID} failed to spawn."); return; }
+        ends.Destination.SpawnDeliveryZone(job.jobDifficulty);
+        GamePlayManager.Instance?.SetupDestinationPoint(ends.Destination.Thing);
+        Game.Log.Info("[GameSceneInitializer] GameScene fully loaded with world ActiveJob");
+        await HandOver(job, ends);
+    }
+
+    // ---- A fresh job ----
+
+    void PrepareFreshJobStart(Thing? given, bool restartFuelSession)
+    {
+        if (JobRuntimeHandler.Instance is not { HasActiveJob: true, ActiveJobData: { isFreshJob: true } job }) return;
+        var truck = given ?? VehicleManager.Instance?.ActiveVehicle?.vehicle;
+        if (truck?.Down<VehicleUtils>() is { } utils) utils.SetTrailerAttachOnEnter(true);
+        else if (truck != null) Game.Log.Warn("[GameSceneInitializer] Fresh job truck has no VehicleUtils. Cannot enable TrailerHitch AttachOnEnter.");
+
+        var clock = TimeManager.Instance;
+        if (job.useStartTime && clock == null) Game.Log.Warn("[GameSceneInitializer] Cannot apply job start time. TimeManager is missing.");
+        else if (job.useStartTime) clock!.SetDebugHour(job.startHour);
+        if (job.useStartWeather && WeatherManager.Instance is { } weather) weather.ApplyScriptedWeather(job.startWeather);
+        else if (job.useStartWeather) Game.Log.Warn("[GameSceneInitializer] Cannot apply job start weather. WeatherManager is missing.");
+
+        SaveSystem.SetFloat("SavedVehicleFuel", 0);
+        if (clock != null) SaveSystem.SetFloat("SavedJobStartTime", clock.currentGameMinutes);
+        else Game.Log.Warn("[GameSceneInitializer] Cannot save job start time. TimeManager is missing.");
+        SaveSystem.SaveToDisk();
+        if (restartFuelSession) StartFuelSession();
+    }
+
+    void ApplyFreshQuickJobFuel()
+    {
+        if (!randomizeFreshQuickJobFuel || !fuelManager.IsInitialized()) return;
+        float litres = Game.Random.Between(Math.Min(freshQuickJobMinFuel, freshQuickJobMaxFuel), Math.Max(freshQuickJobMinFuel, freshQuickJobMaxFuel));
+        fuelManager.SetFuelAmount(litres, resetSessionTracking: true);
+        Game.Log.Info(string.Create(System.Globalization.CultureInfo.InvariantCulture, $"[GameSceneInitializer] Fresh quick job fuel assigned: {litres:0.#}L"));
+    }
+}

@@ -1,0 +1,180 @@
+using Roadmirth.Game.Environment;
+using Roadmirth.Game.Garage;
+using Roadmirth.Game.Jobs;
+using Roadmirth.Game.Shell;
+using Roadmirth.Game.Vehicle;
+
+namespace Roadmirth.Game.Drive;
+
+/// Builds the drive when its scene begins: region, truck, and for a job its trailer. Whatever is missing leads back to the
+/// menu. This part holds the drive without a job and the steps that all drives share.
+public sealed partial class GameSceneInitializer : Component
+{
+    const string loadingRegion = "Loading Environment...", loadingTruck = "Loading Truck...", loadingTrailer = "Loading Trailer...";
+
+    public required JobRuntimeSpawner runtimeSpawner { get; init; }
+    public required FuelManager fuelManager { get; init; }
+    public required TrailerSpawner trailerLoader { get; init; }
+    public FreeTrailers? freeTrailers { get => field.IfAlive; init; }
+    public bool pauseAudioDuringInitialization { get; init; } = true;
+
+    bool loadingAudioPauseActive, previousAudioListenerPause, isAbortingLoad;
+
+    /// The player can drive.
+    public Live<bool> IsReady { get; } = new(false);
+
+    static LoadingManager? Loader => LoadingManager.Instance;
+
+    protected override void OnStart() => Begin();
+
+    async Routine Begin()
+    {
+        BeginLoadingAudioPause();
+        try
+        {
+            await (JobRuntimeHandler.Instance switch
+            {
+                null => AbortLoadToMenu("JobRuntimeHandler not found. Cannot load the world."),
+                { HasActiveJob: false } => FreeDrive(),
+                { ActiveJobData: { jobType: ActiveJobType.WorldJob } job } => WorldJob(job),
+                { ActiveJobData: { jobType: ActiveJobType.QuickJob } job } => QuickJob(job),
+                var jobs => AbortLoadToMenu($"Unknown job type {jobs.activeJobType}."),
+            });
+            if (!IsReady.Now && !isAbortingLoad) await AbortLoadToMenu("The drive couldn't be set up.");
+        }
+        finally { EndLoadingAudioPause(); }
+    }
+
+    async Routine FreeDrive()
+    {
+        Game.Log.Info("[GameSceneInitializer] No Active job found! Loading saved world and truck");
+        string truck = GetActiveTruckID();
+        var (region, isFront) = SavedRegion(truck);
+        if (!await EnterRegion(region, isFront)) return;
+        var (position, rotation) = SavedPose(truck) ?? (Thing.WorldPosition, Thing.WorldRotation);
+        if (await InitializePlayer(truck, "", position, rotation) == null) { await AbortLoadToMenu($"Truck {truck} failed to spawn."); return; }
+        await ShowDrive("[GameSceneInitializer] GameScene fully loaded");
+    }
+
+    // ---- Where it begins ----
+
+    /// The truck's own region, or the one where the player was last.
+    static (string Region, bool IsFront) SavedRegion(string truck) => TruckLocationSave.TryGetTruckRegion(truck, out var region, out bool isFront)
+        ? (region, isFront) : (SaveSystem.GetString(WorldSpawner.PPKey), SaveSystem.GetBool(WorldSpawner.PPSideKey));
+
+    /// Called with the region in place.
+    static (Vector3, Quaternion)? SavedPose(string id) =>
+        SaveSystem.GetRecord<VehicleStateData>(id + TruckLocationSave.VehicleStateKeySuffix) is { IsPose: true } state
+            ? (WorldFrame.FromFixedFrame(state.position), Quaternion.Normalize(state.rotation)) : null;
+
+    public string GetActiveTruckID()
+    {
+        if (GameSessionManager.Instance?.ActiveTruck is { Id: not "" } truck) return truck.Id;
+        if (GarageDatabase.Instance?.GetData().activeTruckId is { Length: > 0 } saved)
+        {
+            Game.Log.Warn($"[GameSceneInitializer] GameSession active truck missing. Using saved active truck id: {saved}");
+            return saved;
+        }
+        Game.Log.Error("[GameSceneInitializer] Truck Data not found! cannot load truck");
+        return "";
+    }
+
+    // ---- Steps ----
+
+    async Routine<bool> EnterRegion(string region, bool isFront)
+    {
+        if (region == "") { await AbortLoadToMenu("No regionID found! cannot load world."); return false; }
+        Game.Log.Info($"[GameSceneInitializer] World Spawn Details, Region {region} isFront {isFront}");
+        if (!await InitializeWorld(region, isFront)) { await AbortLoadToMenu($"World {region} failed to load."); return false; }
+        await NextFrame;
+        return true;
+    }
+
+    async Routine<bool> InitializeWorld(string regionID, bool isFront)
+    {
+        Loader?.UpdateSubProgress(.7f, loadingRegion);
+        if (await runtimeSpawner.SpawnWorldByID(regionID, isFront, setParentPosition: true) == null) return false;
+        Game.Log.Info($"[GameSceneInitializer] World loaded. ID {regionID} {isFront}");
+        warmUp = ShaderWarmup.RunAsync(); // while truck and trailer come to rest
+        return true;
+    }
+
+    Routine warmUp;
+
+    async Routine<Thing?> InitializePlayer(string truckID, string truckInstanceID, Vector3 position, Quaternion rotation)
+    {
+        Loader?.UpdateSubProgress(.8f, loadingTruck);
+        Game.Log.Info($"Spawning Vehicle at {position} {rotation}");
+        if (freeTrailers is { } waiting && runtimeSpawner.worldLoader.currentRegionID is { } region) await waiting.Bring(region, position);
+        if (await runtimeSpawner.SpawnPlayerByID(truckID, truckInstanceID, position, rotation) is not { } truck) return null;
+        PrepareFreshJobStart(truck, restartFuelSession: false);
+        StartFuelSession();
+        SavePlace(truck);
+        Game.Log.Info($"[GameSceneInitializer] Vehicle loaded - ID {truckID} {truckInstanceID}.");
+        return truck;
+    }
+
+    /// Region, side and pose reach the disk together.
+    void SavePlace(Thing truck)
+    {
+        using var together = SaveSystem.Batch();
+        runtimeSpawner.worldLoader.SaveRegion();
+        truck.Get<VehicleState>()?.SaveState();
+        SaveSystem.SaveToDisk();
+    }
+
+    void StartFuelSession()
+    {
+        if (fuelManager.IsInitialized()) fuelManager.StartFuelSession();
+        else Game.Log.Error("[GameSceneInitializer] fuelManager is not initialized");
+    }
+
+    async Routine ShowDrive(string news)
+    {
+        await RealSeconds(.2f);
+        await warmUp;
+        Loader?.HideFull();
+        BackgroundMusicManager.Instance?.Stop(5);
+        IsReady.Now = true;
+        Game.Log.Info(news);
+    }
+
+    // ---- The way back ----
+
+    /// Once, however many find something missing.
+    async Routine AbortLoadToMenu(string reason)
+    {
+        if (!Thing.ActiveInScene) return; // the game ended while it loaded: nothing is missing
+        Game.Log.Error($"[GameSceneInitializer] {reason} Returning to menu.");
+        if (isAbortingLoad) return;
+        isAbortingLoad = true;
+        await runtimeSpawner.CleanupGameplaySceneAsync(true, true, true);
+        GameplayModalPauseManager.Instance.ForceClearAllPauses();
+        EndLoadingAudioPause();
+        Notices.Tell("trouble.drive");
+        while (Loader is { IsLoading: true }) await NextFrame;
+        if (Loader is { } loader) loader.LoadSceneAsync(GameScenes.Menu);
+        else Game.Scenes.Load(GameScenes.Menu);
+    }
+
+    public async Routine CleanupGameplaySceneAsync(bool unloadWorld, bool unloadPlayer, bool unloadTrailer)
+    {
+        fuelManager.SaveFuelState(true);
+        await runtimeSpawner.CleanupGameplaySceneAsync(unloadWorld, unloadPlayer, unloadTrailer);
+    }
+
+    // ---- Silence while loading ----
+
+    void BeginLoadingAudioPause()
+    {
+        if (!pauseAudioDuringInitialization || loadingAudioPauseActive) return;
+        var ears = Game.Of<Listener>();
+        (previousAudioListenerPause, ears.IsPaused, loadingAudioPauseActive) = (ears.IsPaused, true, true);
+    }
+
+    void EndLoadingAudioPause()
+    {
+        if (!loadingAudioPauseActive) return;
+        (Game.Of<Listener>().IsPaused, loadingAudioPauseActive) = (previousAudioListenerPause, false);
+    }
+}

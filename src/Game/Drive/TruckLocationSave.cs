@@ -1,0 +1,56 @@
+using Roadmirth.Game.Vehicle;
+
+namespace Roadmirth.Game.Drive;
+
+/// Where each truck was left: its region, the side from which that was entered, and its pose.
+public static class TruckLocationSave
+{
+    public const string RegionKeyPrefix = "LastSaveRegionID", SideKeyPrefix = "LastSaveRegionIsFront", VehicleStateKeySuffix = "_statedata";
+
+    public static void SaveTruckRegion(string truckId, string regionId, bool isFront)
+    {
+        if (string.IsNullOrEmpty(truckId) || string.IsNullOrEmpty(regionId)) return;
+        SaveSystem.SetString(RegionKeyPrefix + truckId, regionId);
+        SaveSystem.SetBool(SideKeyPrefix + truckId, isFront);
+        SaveSystem.SaveToDisk();
+    }
+
+    public static bool TryGetTruckRegion(string truckId, out string regionId, out bool isFront)
+    {
+        (regionId, isFront) = ("", true);
+        if (string.IsNullOrEmpty(truckId)) return false;
+        regionId = SaveSystem.GetString(RegionKeyPrefix + truckId);
+        if (regionId == "") return false;
+        isFront = SaveSystem.GetBool(SideKeyPrefix + truckId, true);
+        return true;
+    }
+
+    /// A truck that nobody has driven yet.
+    public static void SaveInitialVehicleState(string truckId, Vector3 position, Quaternion rotation) =>
+        Save(truckId, new VehicleStateData { position = position, rotation = rotation, fuel = 50, paintSmoothness = .8f });
+
+    /// The truck keeps its condition and stands elsewhere.
+    public static void SaveExistingVehicleStateAtPosition(string truckId, Vector3 position, Quaternion rotation)
+    {
+        if (string.IsNullOrEmpty(truckId)) return;
+        if (SaveSystem.GetRecord<VehicleStateData>(truckId + VehicleStateKeySuffix) is not { } state) { SaveInitialVehicleState(truckId, position, rotation); return; }
+        (state.position, state.rotation) = (position, rotation);
+        Save(truckId, state);
+    }
+
+    static void Save(string truckId, VehicleStateData state)
+    {
+        if (string.IsNullOrEmpty(truckId)) return;
+        SaveSystem.SetRecord(truckId + VehicleStateKeySuffix, state);
+        SaveSystem.SaveToDisk();
+    }
+
+    public static void ClearTruckLocation(string truckId)
+    {
+        if (string.IsNullOrEmpty(truckId)) return;
+        SaveSystem.DeleteKey(RegionKeyPrefix + truckId);
+        SaveSystem.DeleteKey(SideKeyPrefix + truckId);
+        SaveSystem.DeleteKey(truckId + VehicleStateKeySuffix);
+        SaveSystem.SaveToDisk();
+    }
+}

@@ -1,0 +1,17 @@
+namespace Roadmirth.Game.Drive;
+
+/// Speed and gear as the driver reads them.
+public static class SpeedGauage
+{
+    const float KM_TO_MILES = .621371f;
+
+    public static int Speed(float kilometresPerHour, bool isInMiles) => (int)MathF.Round(kilometresPerHour * (isInMiles ? KM_TO_MILES : 1));
+    public static string Unit(bool isInMiles) => isInMiles ? "MPH" : "KPH";
+
+    public static string Gear(int gear) => gear switch
+    {
+        < 0 => string.Create(System.Globalization.CultureInfo.InvariantCulture, $"R{-gear}"),
+        0 => "N",
+        _ => string.Create(System.Globalization.CultureInfo.InvariantCulture, $"D{gear}"),
+    };
+}

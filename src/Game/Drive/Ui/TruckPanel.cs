@@ -1,0 +1,65 @@
+using Roadmirth.Game.Vehicle;
+using Roadmirth.Simulation;
+
+namespace Roadmirth.Game.Drive;
+
+/// What the truck tells its driver: speed, gear, fuel, how whole truck and trailer are, and its lamps.
+public sealed class TruckPanel : Layer
+{
+    static readonly Font gear = new(16, 20, 800), value = new(15, 20, 700, 0, true);
+    const float low = 20; // litres
+
+    static VehicleHandler? Handle => VehicleManager.Instance?.ActiveVehicle;
+    static VehicleController? Truck => Handle?.vc;
+    static Lights? Lights => Truck?.Lights;
+    static bool IsInMiles => GlobalSettings.Instance.globalSpeedUnit == SpeedUnit.MPH;
+
+    public LampSign Handbrake { get; }
+    public Text Speed { get; }
+
+    public TruckPanel(Dashboard dashboard)
+    {
+        Speed = new Text("0", Font.Figure).Whole().Show(() => SpeedGauage.Speed(dashboard.Speed, IsInMiles), static speed => Number(speed));
+        Handbrake = new LampSign("handbrake", static () => Truck?.Brakes.Handbrake > .5f, static () => Press(static state => state with { Handbrake = 1 }), isWarning: true)
+            .Poll(static () => Handle?.HandbrakeAsked ?? 0, static (lamp, times) => { if (times > 0) lamp.Blink(); });
+        Add(new Column(10,
+            new Row(
+                new Column(4, Speed, new Row(10,
+                    new Text("KPH", gear).Faint().Whole().Show(static () => IsInMiles, static miles => SpeedGauage.Unit(miles)),
+                    new Layer(new Text("N", gear).Whole().Show(static () => Truck?.Powertrain?.Transmission.Gear ?? 0, static now => SpeedGauage.Gear(now)).Pin()).Size(42, 28).Looks(Look.Gear)))
+                    .Width(146),
+                new Column(15,
+                    Gauge("fuel", static () => Truck?.Tank is { Capacity: > 0 } tank ? tank.Amount / tank.Capacity : 0, static () => Truck?.Tank?.Amount < low,
+                        static () => (int)(Truck?.Tank?.Amount ?? 0), static litres => $"{Number(litres)} L"),
+                    Gauge("wrench", static () => 1 - (Truck?.Damage.Amount ?? 0), static () => Truck?.Damage.Amount > .5f, static () => Whole(Truck), Percent),
+                    Gauge("trailer", static () => Trailer is { } trailer ? 1 - trailer.Damage.Amount : 0, static () => Trailer?.Damage.Amount > .5f,
+                        static () => Trailer is { } trailer ? Whole(trailer) : -1, Percent)).Grow()),
+            new Row(
+                new LampSign("turn-left", static () => Lights?.IsLit(Lamps.Left) == true, static () => Press(static state => state with { LeftBlinker = true })),
+                new LampSign("low-beam", static () => Lights?.LowBeam == true, static () => Press(static state => state with { LowBeam = true })),
+                new LampSign("high-beam", static () => Lights?.HighBeam == true, static () => Press(static state => state with { HighBeam = true })),
+                Handbrake,
+                new LampSign("cruise", static () => Truck?.Cruise?.IsActive == true),
+                new LampSign("engine", static () => Handle?.IsEngineRunning() == true, static () => Press(static state => state with { Engine = true })),
+                new LampSign("hazard", static () => Lights?.Hazards == true, static () => Press(static state => state with { Hazards = true }), isWarning: true),
+                new LampSign("turn-right", static () => Lights?.IsLit(Lamps.Right) == true, static () => Press(static state => state with { RightBlinker = true }))).Packed(Align.Spread)));
+        this.Pad(22, 16, 22, 12).Size(376, 178).Looks(Look.Hud).Unmirrored();
+    }
+
+    static VehicleController? Trailer => Truck?.Hitch?.Trailer?.Vehicle;
+    static int Whole(VehicleController? vehicle) => vehicle == null ? 0 : (int)MathF.Round((1 - vehicle.Damage.Amount) * 100);
+    static string Number(int number) => number.ToString(System.Globalization.CultureInfo.InvariantCulture);
+    static Words Percent(int percent) => percent < 0 ? "–" : $"{Number(percent)}%";
+
+    static void Press(Func<InputState, InputState> change)
+    {
+        if (Truck is { Input.ReadsPlayer: true } truck) truck.Input.State = change(truck.Input.State);
+    }
+
+    static Node Gauge(string icon, Func<float> share, Func<bool> isBad, Func<int> number, Func<int, Words> say)
+    {
+        var (sign, bar, text) = (new Sign(icon, 20), new Bar(), new Text("", value).Aligned(Align.End).Whole().Show(number, say));
+        return new Row(12, sign, bar.Grow().Poll(() => MathF.Round(share() * 100) / 100, static (part, now) => part.Value = now), text.Width(52))
+            .Poll(isBad, (_, bad) => (sign.Ink, bar.Ink, text.Ink) = bad ? (Look.Bad, Look.Bad, Look.Bad) : (Look.Cream2, Look.Cream, Look.Cream));
+    }
+}

@@ -1,0 +1,43 @@
+using Roadmirth.Game.Cab;
+using Roadmirth.Game.Shell;
+using Roadmirth.World;
+
+namespace Roadmirth.Game.Drive;
+
+/// The player on his own feet: he walks where the ground isn't too steep and nothing stands in his way.
+[Order(100)]
+public sealed class Walker : Component
+{
+    const float pace = 2.6f, eyes = 1.7f, girth = .35f, steps = .5f, falls = 9;
+
+    readonly Thing head = new("Eyes", new Camera { FieldOfView = 62 }) { Position = new(0, eyes, 0) };
+    float yaw, pitch;
+
+    protected override void OnCreated() => Thing.Add(head);
+    protected override void OnEnabled() => (yaw, pitch) = (Turns.Angles(Thing.WorldRotation).Y, 0);
+
+    protected override void OnLateUpdate()
+    {
+        var (input, seconds) = (Game.Input, Clock.Delta);
+        var looked = LookInput.Read(Game);
+        yaw += looked.X;
+        pitch = Math.Clamp(pitch + looked.Y, -80, 80);
+        Thing.WorldRotation = Turns.Of(0, yaw);
+        head.Angles = new(pitch, 0, 0);
+
+        var way = new Vector3(input[Controls.SteerRight].Value - input[Controls.SteerLeft].Value, 0, input[Controls.Accelerate].Value - input[Controls.Brake].Value);
+        if (way.Length() > 1) way = Vector3.Normalize(way);
+        Step(Vector3.Transform(way, Thing.WorldRotation) * (pace * seconds), seconds);
+    }
+
+    void Step(Vector3 way, float seconds)
+    {
+        var at = Thing.WorldPosition;
+        float far = way.Length();
+        if (far > 0 && !Game.Physics.Sweep(girth, at + new Vector3(0, steps + girth, 0), way, far + girth, out _, Layers.Seen)) at += way;
+        // down to the ground, or up a kerb
+        if (Game.Physics.Ray(at + new Vector3(0, steps + .1f, 0), -Vector3.UnitY, 200, out var ground, Layers.Ground))
+            at.Y = ground.Point.Y > at.Y ? ground.Point.Y : Math.Max(ground.Point.Y, at.Y - falls * seconds);
+        Thing.WorldPosition = at;
+    }
+}

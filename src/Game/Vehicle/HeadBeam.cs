@@ -1,0 +1,17 @@
+using Roadmirth.Simulation;
+
+namespace Roadmirth.Game.Vehicle;
+
+/// The light that a head lamp throws on the road.
+public sealed class HeadBeam : Component
+{
+    public required VehicleController vehicle { get; init; }
+    public required Beam beam { get; init; }
+
+    protected override void OnUpdate()
+    {
+        bool isHigh = vehicle.Lights.HighBeam;
+        beam.Enabled = vehicle.Lights.LowBeam || isHigh;
+        (beam.Strength, beam.Reach) = isHigh ? (1.5f, 150) : (1, 85);
+    }
+}

@@ -1,0 +1,76 @@
+using Roadmirth.Game.Drive;
+using Roadmirth.Simulation;
+
+namespace Roadmirth.Game.Vehicle;
+
+/// Keeps a trailer's place and damage in the store, under the id of this one trailer.
+public sealed class TrailerState : Component, ISavedState
+{
+    const string prefix = "TrailerStateData_";
+    Routine autoSave;
+
+    public required VehicleController vehicle { get; init; }
+    public required TrailerEvents trailerEvents { get; init; }
+    /// The player's own: never forgotten.
+    public bool isOwned { get; init; }
+    public bool isLoadAndSave { get; init; } = true;
+    public float saveInterval { get; init; } = 15;
+    public string trailerID { get; private set; } = "";
+
+    protected override void OnCreated() => TrailerGroundPlacement.LiftStandAboveGround(Thing);
+
+    protected override void OnStart()
+    {
+        trailerEvents.OnTrailerAttached.Listen(this, () => { autoSave.Stop(); autoSave = SaveNowAndThen(); });
+        trailerEvents.OnTrailerDetached.Listen(this, () => { autoSave.Stop(); SaveState(saveToDisk: true); });
+    }
+
+    async Routine SaveNowAndThen()
+    {
+        while (true)
+        {
+            await Seconds(saveInterval);
+            SaveState();
+        }
+    }
+
+    public void SetTrailerInstanceID(string instanceID)
+    {
+        trailerID = instanceID;
+        if (isLoadAndSave) LoadState();
+    }
+
+    public void LoadState()
+    {
+        if (trailerID == "" || SaveSystem.GetRecord<TrailerStateData>(prefix + trailerID) is not { } state) return;
+        if (state.IsPose)
+        {
+            (Thing.WorldPosition, Thing.WorldRotation) = (WorldFrame.FromFixedFrame(state.position), Quaternion.Normalize(state.rotation));
+            Game.Physics.Sync();
+            TrailerGroundPlacement.LiftStandAboveGround(Thing);
+        }
+        vehicle.Damage.Amount = state.trailerDamage;
+    }
+
+    void ISavedState.SaveState() => SaveState();
+
+    public void SaveState(bool saveToDisk = false)
+    {
+        if (trailerID == "" || WorldFrame.shifting) return;
+        SaveSystem.SetRecord(prefix + trailerID, new TrailerStateData
+        {
+            position = VoidGuard.TrailerSavePosition(vehicle.Body.Position), rotation = VoidGuard.TrailerSaveRotation(vehicle.Body.Rotation),
+            trailerDamage = vehicle.Damage.Amount,
+        });
+        if (saveToDisk) SaveSystem.SaveToDisk();
+    }
+
+    public void ResetTrailerState()
+    {
+        if (isOwned) return;
+        autoSave.Stop();
+        SaveSystem.DeleteKey(prefix + trailerID);
+        trailerID = ""; // it must not save itself again on its way out
+        SaveSystem.SaveToDisk();
+    }
+}

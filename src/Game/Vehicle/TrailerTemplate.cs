@@ -1,0 +1,38 @@
+using Roadmirth.Game.Jobs;
+using Roadmirth.Models;
+using Roadmirth.Simulation;
+using Roadmirth.World;
+
+namespace Roadmirth.Game.Vehicle;
+
+/// Joins a trailer's physics, its looks and everything that the game adds to them.
+public static class TrailerTemplate
+{
+    /// "log-carrier" is a "log carrier".
+    public static string ModelOf(string id) => id.Replace('-', ' ');
+
+    public static string Prepare(string id)
+    {
+        _ = Fleet.Get(ModelOf(id));
+        return id;
+    }
+
+    public static Thing Build(string id)
+    {
+        var data = Content.Get<TrailerData>(id)!;
+        var trailer = VehicleFactory.BuildTrailer(data, Layers.Trailer);
+        var controller = trailer.Get<VehicleController>()!;
+        var view = new ModelView(Fleet.Get(ModelOf(id)));
+        var events = new TrailerEvents();
+        foreach (var part in (ReadOnlySpan<Component>)
+        [
+            view, new VehicleView { Vehicle = controller, View = view }, new TrafficPlayer(), events,
+            new Trailer { trailerEvents = events, trailerHitchPoint = trailer.Child("HitchPoint")!, trailerSize = SizeOf(view.Model) },
+            new TrailerState { vehicle = controller, trailerEvents = events }, new TrailerCargoLoader(),
+            new TrailerHitchYawLimit { trailer = controller.Kingpin! },
+        ]) trailer.Add(part);
+        return trailer;
+    }
+
+    static TrailerSize SizeOf(Model model) => (model.Max.Z - model.Min.Z) switch { < 11.5f => TrailerSize.Short, < 14 => TrailerSize.Medium, _ => TrailerSize.Long };
+}

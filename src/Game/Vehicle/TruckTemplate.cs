@@ -1,0 +1,92 @@
+using Roadmirth.Game.Cab;
+using Roadmirth.Game.Garage;
+using Roadmirth.Models;
+using Roadmirth.Simulation;
+using Roadmirth.World;
+
+namespace Roadmirth.Game.Vehicle;
+
+/// Joins a truck's physics, its looks and everything that the game adds to them.
+public static class TruckTemplate
+{
+    /// What takes long: meshes. On any thread.
+    public static string Prepare(string id)
+    {
+        _ = Fleet.Get(id);
+        _ = Cabins.Get(id);
+        _ = Driver.Outside;
+        return id;
+    }
+
+    public static Thing Build(string id)
+    {
+        var truck = VehicleFactory.BuildTruck(Content.Get<Simulation.TruckData>(id)!, Layers.Player);
+        var controller = truck.Get<VehicleController>()!;
+        controller.Brakes.Handbrake = 1; // as it was parked
+        var exterior = new ModelView(Fleet.Get(id));
+        var engine = new VehicleEngine { vehicle = controller };
+        var link = new VehicleInitialzer { vc = controller, vehicleEngine = engine };
+        var events = new VehicleEvent { vehicle = link };
+        var sound = new VehicleSound();
+        var dirt = new VehicleGroundDetection();
+        Add(exterior, new VehicleView { Vehicle = controller, View = exterior }, new TrafficPlayerTruck(), new NavigatorPlayer(),
+            engine, link, events, sound, dirt, new VehicleCustomizer(), new CompanyVehicleHandler(),
+            new VehicleState { vehicle = controller, dirtSystem = dirt }, new AutoIndicatorCancel { vehicle = controller },
+            new VehicleInteractor { vehicle = link, vehicleSound = sound, vehicleEvents = events },
+            new TrailerTyreCollisionFilter { hitch = controller.Hitch! });
+
+        // ---- Seen from outside, and from inside ----
+
+        var seat = exterior.Model.Socket("driver")?.At ?? Cabins.Get(id).Socket("driver")!.Value.At;
+        var driver = new Thing("Driver", new ModelView(Driver.Outside), new SeatedDriver { vehicle = controller, Wheel = Cabins.Get(id) }) { Position = seat };
+        var interior = new Thing("Cab", new CabinView(id), new CabinInstruments { vehicle = controller }) { Active = false };
+        truck.Add(driver);
+        truck.Add(interior);
+
+        // ---- Cameras ----
+
+        var chase = new CameraFollow { target = truck, vehicleEvent = events, engineController = controller };
+        var cabin = new CameraCabin { vehicle = controller, Seat = Cabins.Get(id).Socket("eye")!.Value.At };
+        var cameras = new Thing("Cameras", new Thing("CameraFollow", chase), new Thing("CameraCabin", cabin, new CabCamera()) { Position = cabin.Seat, Active = false });
+        truck.Add(cameras);
+        var switcher = new CameraSwitcher { Vehicle = controller };
+        foreach (var camera in cameras.Children) switcher.Cameras.Add(camera);
+
+        var effects = new VehicleEffects
+        {
+            vehicle = link, vehicleEvent = events, cameraChanger = switcher, cameraFollow = chase,
+            exterior = exterior, vehicleInterior = interior, playerCharacter = driver, engineStartSmoke = Smoke(truck, exterior.Model),
+        };
+        Add(switcher, effects, new VehicleUtils
+        {
+            vi = link, ve = effects, cameraCabin = cabin, vehicleCameras = cameras, DynamicHeadlights = Lamps(truck, controller, exterior.Model),
+            trailerHitchPoint = truck.Child("HitchPoint")!, fppSpawnPos = Step(truck, seat),
+        });
+        return truck;
+
+        void Add(params ReadOnlySpan<Component> parts) { foreach (var part in parts) truck.Add(part); }
+    }
+
+    static Thing? Smoke(Thing truck, Model model)
+    {
+        if (model.Socket("exhaust") is not { } pipe) return null;
+        return truck.Add(new Thing("Start smoke", new Particles
+        {
+            Rate = 26, Life = (.9f, 1.8f), Size = (.10f, .2f), Growth = .5f, Speed = (1.2f, 2.2f), Opening = 14, Colour = new(.24f, .23f, .22f), Density = .3f, Rise = .6f, Carried = .6f,
+        }) { Position = pipe.At, Rotation = Turns.Looking(pipe.Forward, Vector3.UnitZ), Active = false });
+    }
+
+    static Thing Lamps(Thing truck, VehicleController vehicle, Model model)
+    {
+        var lamps = truck.Add(new Thing("Headlights"));
+        foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            var beam = new Beam();
+            lamps.Add(new Thing("Lamp", beam, new HeadBeam { vehicle = vehicle, beam = beam }) { Position = new(side * .85f, 1.05f, model.Max.Z), Angles = new(3.5f, side * 2, 0) });
+        }
+        return lamps;
+    }
+
+    /// Beside the driver's door, on the ground.
+    static Thing Step(Thing truck, Vector3 seat) => truck.Add(new Thing("Step") { Position = new(-2.4f, 0, seat.Z) });
+}

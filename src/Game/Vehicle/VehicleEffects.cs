@@ -1,0 +1,166 @@
+using Roadmirth.Game.Cab;
+using Roadmirth.Models;
+using Roadmirth.Simulation;
+
+namespace Roadmirth.Game.Vehicle;
+
+/// What the player sees change on and around his truck: which camera is on, and what is shown from inside and from outside.
+public sealed partial class VehicleEffects : Component, IVehicleViews
+{
+    public required VehicleInitialzer vehicle { get; init; }
+    public required VehicleEvent vehicleEvent { get; init; }
+    public required CameraSwitcher cameraChanger { get; init; }
+    public CameraFollow? cameraFollow { get => field.IfAlive; init; }
+    public int orbitCameraIndex { get; init; }
+    /// Below 0 the cab isn't among the views.
+    public int cabinCameraIndex { get; init; } = 1;
+    public IReadOnlyList<DrivingCameraMode> orbitCameraModeCycle { get; init; } =
+        [DrivingCameraMode.FreeOrbit, DrivingCameraMode.TopDown, DrivingCameraMode.HoodView, DrivingCameraMode.TireView];
+
+    /// The truck as others see it. From inside only the mirrors show it.
+    public required ModelView exterior { get; init; }
+    /// The detailed cab, shown from inside only.
+    public required Thing vehicleInterior { get; init; }
+    /// The driver as others see him.
+    public required Thing playerCharacter { get; init; }
+    /// Things that start with the engine: smoke.
+    public Thing? engineStartSmoke { get => field.IfAlive; init; }
+
+    bool enableTopViewCamera = true, enableHoodViewCamera = true, enableTireViewCamera = true, showCabinHands = true, wasInside;
+    int drivingCameraCycleIndex, mirrorState;
+
+    public bool IsPlayerInside { get; private set; }
+    /// Degrees at the wheels.
+    public float GetSteerAngle() => vehicle.vc.Steering.Angle;
+
+    protected override void OnStart()
+    {
+        vehicleEvent.OnEngineStart.Listen(this, VehicleEngine_OnEngineStarted);
+        vehicleEvent.onCollisionHappened.Listen(this, Shake);
+        cameraChanger.InsideChanged.Listen(this, onCameraChanged);
+        Apply(drivingCameraCycleIndex);
+    }
+
+    // ---- The views, one after the other ----
+
+    List<DrivingCameraMode> Modes()
+    {
+        var modes = orbitCameraModeCycle.Where(IsAllowed).ToList();
+        if (!modes.Contains(DrivingCameraMode.FreeOrbit)) modes.Insert(0, DrivingCameraMode.FreeOrbit);
+        return modes;
+    }
+
+    bool IsAllowed(DrivingCameraMode mode) => mode switch
+    {
+        DrivingCameraMode.TireView => enableTireViewCamera,
+        DrivingCameraMode.HoodView => enableHoodViewCamera,
+        DrivingCameraMode.TopDown => enableTopViewCamera,
+        _ => true,
+    };
+
+    /// The views from outside in turn, then the cab.
+    public void CycleDrivingCamera() => Apply(drivingCameraCycleIndex >= Modes().Count ? 0 : drivingCameraCycleIndex + 1);
+    public void ResetDrivingCamera() => Apply(0);
+
+    public void ShowCabinCamera()
+    {
+        if (cabinCameraIndex >= 0) Apply(Modes().Count);
+    }
+
+    void Apply(int step)
+    {
+        var modes = Modes();
+        drivingCameraCycleIndex = step;
+        if (step >= modes.Count && cabinCameraIndex >= 0) { cameraChanger.Show(cabinCameraIndex); return; }
+        cameraChanger.Show(orbitCameraIndex);
+        cameraFollow?.SetCameraMode(modes[Math.Clamp(step, 0, modes.Count - 1)]);
+    }
+
+    /// A view that is switched off while it is shown gives way to the first one.
+    public void ApplyCameraModeSettings(int topView, int hoodView, int tireView)
+    {
+        (enableTopViewCamera, enableHoodViewCamera, enableTireViewCamera) = (topView == 1, hoodView == 1, tireView == 1);
+        if (drivingCameraCycleIndex > Modes().Count || cameraFollow is { } chase && !IsAllowed(chase.CurrentMode)) Apply(0);
+    }
+
+    // ---- Inside and outside ----
+
+    void onCameraChanged(bool isInside)
+    {
+        IsPlayerInside = isInside;
+        exterior.Views = isInside ? CabinView.InMirrors : 1;
+        vehicleInterior.Active = isInside;
+        playerCharacter.Active = !isInside;
+        ShowHands();
+        ShowMirrors();
+    }
+
+    public void SetCabinHandsVisible(bool visible)
+    {
+        showCabinHands = visible;
+        ShowHands();
+    }
+
+    void ShowHands()
+    {
+        if (vehicleInterior.Get<CabinView>() is { } cabin) cabin.Driver.Enabled = showCabinHands;
+    }
+
+    /// On foot the truck is seen from outside, with an empty seat.
+    public void SpawnFppController(bool isSpawn)
+    {
+        if (isSpawn) wasInside = IsPlayerInside;
+        onCameraChanged(!isSpawn && wasInside);
+        if (isSpawn) playerCharacter.Active = false;
+    }
+
+    // ---- Mirrors: the left one, both, none ----
+
+    public void ToggleMirrors() => ToggleMirrorsAndGetState();
+
+    public int ToggleMirrorsAndGetState()
+    {
+        if (!IsPlayerInside) return mirrorState;
+        mirrorState = (mirrorState + 1) % 3;
+        ShowMirrors();
+        return mirrorState;
+    }
+
+    public int GetMirrorState() => mirrorState;
+
+    void ShowMirrors()
+    {
+        foreach (var part in vehicleInterior.Children)
+            if (part.Name.Contains("irror ", StringComparison.Ordinal)) part.Active = part.Name.EndsWith("left", StringComparison.Ordinal) ? mirrorState < 2 : mirrorState == 1;
+    }
+
+    // ---- What comes from the truck ----
+
+    void VehicleEngine_OnEngineStarted(bool isStarted)
+    {
+        if (!isStarted || engineStartSmoke is not { } smoke) return;
+        smoke.Active = false;
+        smoke.Active = true;
+        Puff();
+    }
+
+    async Routine Puff()
+    {
+        await Seconds(vehicle.vehicleEngine.engineStartTime);
+        engineStartSmoke?.Get<Particles>()?.Stop();
+    }
+
+    void Shake(Collision hit)
+    {
+        const float least = 5;
+        float speed = hit.Velocity.Length();
+        if (speed >= least && cameraFollow is { IsRunning: true } chase) chase.TriggerImpactShake(speed, hit.Velocity / speed);
+    }
+
+    // ---- Rain: the sky shows it until the truck has effects of its own ----
+
+    public bool isRaining { get; private set; }
+    public float RainIntensity { get; private set; }
+    public void ToggleRainEffect(bool rains) => isRaining = rains;
+    public void SetRainEffect(float intensity, float emissionRate) => RainIntensity = intensity;
+}

@@ -1,0 +1,114 @@
+using Roadmirth.Ui;
+
+namespace Roadmirth.Models;
+
+/// A truck's cab around its driver, on an object at the truck's own origin: room, dials, mirrors, driver, and what he sees of
+/// his truck. Whoever drives writes the values; the truck itself is shown with Views = InMirrors meanwhile.
+public sealed class CabinView(string truck) : Component
+{
+    /// For what only mirrors see while the player sits inside.
+    public const uint InMirrors = 2;
+    const float DialGlow = .5f;
+
+    readonly Model cabin = Cabins.Get(truck);
+    readonly Group<Pane> faces = new();
+    float dark = -1;
+    readonly Text gear = new("N", new Font(34, 40, 700));
+
+    /// Joints: see Cabins.
+    public ModelView Room { get; } = new(Cabins.Get(truck)) { IsInside = true };
+    public ModelView Own { get; } = new(OwnTruck.Get(truck)) { IsOwn = true, CastsShadow = false };
+    public ModelView Driver { get; } = new(Models.Driver.Inside) { IsInside = true };
+    public DriverRig Arms { get; private set; } = null!;
+    /// The screen on the dashboard; it stays dark until somebody shows something there.
+    public Pane Screen { get; private set; } = null!;
+    public CabGlass Glass { get; private set; } = null!;
+    public Vector3 Eye => At("eye").At;
+
+    /// What the wheel is turned by, in degrees to the right.
+    public float Wheel { get; set { field = value; Room.Pose("steering", value * Deg); } }
+
+    public void Show(Dial dial, float value) => Room.Pose("needle " + dial.Name, dial.Pose(value));
+    /// "left", "right", "beam" or "brake".
+    public void Light(string telltale, bool isLit) => Room.Show("telltale " + telltale, isLit);
+    /// "R", "N", "7".
+    public void ShowGear(string name) => gear.Words = name;
+
+    protected override void OnCreated()
+    {
+        Thing.Add(Room);
+        Thing.Add(Own);
+        Thing.Add(new Thing("Driver", Driver) { Position = At("driver").At });
+        Driver.Show("head", false);
+        Arms = new(Driver);
+        var picture = DialFaces.Draw(Cabins.Style(truck));
+        foreach (var dial in Dial.All)
+        {
+            faces.Add(Put("dial " + dial.Name, new(dial.Radius * 2, dial.Radius * 2) { Picture = picture, Part = DialFaces.Part(dial), IsRound = true }));
+            Show(dial, dial.Least);
+        }
+        var window = new Canvas(66, 50);
+        window.Open(new GearWindow(gear.In(new(0xFFC462)).Aligned(Align.Center)));
+        Put("gear", new Pane(.033f, .025f).Showing(window, 66, 50));
+        var screen = At("screen").Span;
+        Screen = Put("screen", new(screen.X, screen.Y));
+        Mirrors();
+        HoldWheel();
+        Thing.Add(Glass = new(cabin, Own));
+    }
+
+    sealed class GearWindow : Screen
+    {
+        public GearWindow(Text gear) => Content = new Layer(new Shade(new(0x101418), new(0x101418)), gear);
+    }
+
+    Socket At(string socket) => cabin.Socket(socket)!.Value;
+
+    Pane Put(string socket, Pane pane)
+    {
+        pane.IsInside = true;
+        var place = At(socket);
+        Thing.Add(new Thing(socket, pane) { Position = place.At, Rotation = Turns.Looking(-place.Forward) });
+        return pane;
+    }
+
+    /// One picture for each side, with the trailer at its inner edge. The tall mirror shows a strip of it, the round one all. They take turns.
+    void Mirrors()
+    {
+        foreach (var (side, way, turn) in new[] { ("left", -1, 0), ("right", 1, 1) })
+        {
+            if (Own.Model.Socket("mirror " + side) is not { } tall) continue;
+            var picture = new Picture(256, 256);
+            Thing.Add(new Thing("Mirror camera " + side, new Camera { Into = picture, Every = 3, Turn = turn, Rank = -10, Sees = 1 | InMirrors, FieldOfView = 38, ThingsUntil = 300 })
+            {
+                Position = tall.At - new Vector3(0, 0, .2f), Angles = new(5, 180 - way * 4.5f, 0),
+            });
+            float strip = tall.Span.X / tall.Span.Y / 2;
+            Mirror(tall, picture, new(.5f + strip, 0, .5f - strip, 1), false);
+            if (Own.Model.Socket("wing mirror " + side) is { } round) Mirror(round, picture, new(1, 0, 0, 1), true);
+        }
+    }
+
+    void Mirror(in Socket socket, Picture picture, Vector4 part, bool isRound) => Thing.Add(new Thing(socket.Name,
+        new Pane(socket.Span.X, socket.Span.Y) { Picture = picture, Part = part, IsRound = isRound, Shines = 1, IsInside = true })
+    {
+        Position = socket.At, Rotation = Turns.Looking(-socket.Forward),
+    });
+
+    /// Both hands on the rim, turned with the wheel as far as is comfortable.
+    public void HoldWheel()
+    {
+        float by = Math.Clamp(Wheel, -55, 55);
+        var centre = Cabin.Wheel - Cabin.Eye - Models.Driver.FromEye;
+        float radius = Cabins.Style(truck).WheelRadius;
+        Arms.Pose(Matrix4x4.Identity, DriverRig.OnWheel(false, -58 + by, centre, Cabin.WheelAxis, radius), DriverRig.OnWheel(true, 58 + by, centre, Cabin.WheelAxis, radius));
+    }
+
+    protected override void OnUpdate()
+    {
+        // the dials are lit at night
+        if (dark == Game.Stage.Air.Dark) return;
+        dark = Game.Stage.Air.Dark;
+        foreach (var face in faces) face.Shines = .04f + DialGlow * dark;
+    }
+}

@@ -1,0 +1,46 @@
+using Roadmirth.Game.Drive;
+using Roadmirth.Game.Shell;
+using Roadmirth.World;
+
+namespace Roadmirth.Tests;
+
+/// From the menu to a parked truck, and back the next day.
+public sealed class FirstDriveTests : DriveTest
+{
+    protected override void Bring(GameHost game) => DriveAssets.Register(game, RegionUse.Driven);
+
+    [Fact]
+    public void The_truck_stands_where_it_was_left()
+    {
+        Drive();
+        Game.Run(1); // garages put a truck down a little above the ground
+        var start = Truck.Body.Position;
+        Assert.InRange(Truck.Speed, 0, .1f);
+        Press(Scan.E);
+        Game.Run(2);
+        Assert.True(Handle.IsEngineRunning());
+        Press(Scan.Space);
+        Press(Scan.W, 6);
+        Press(Scan.S, 4);
+        Press(Scan.Space);
+        Game.Run(1);
+        Assert.InRange(Vector3.Distance(start, Truck.Body.Position), 10, 80);
+        var (left, fuel) = (Truck.Body.Position, Truck.Tank!.Amount);
+
+        NextDay();
+        Assert.Equal(0, Vector3.Distance(left, Truck.Body.Position), .2f);
+        Assert.Equal(fuel, Truck.Tank!.Amount, .1f);
+    }
+
+    [Fact]
+    public void The_loading_screen_stays_until_the_truck_can_be_driven()
+    {
+        GameScenes.Begin(Game, Bring);
+        RunUntil(() => Game.Scenes.Active.Name == GameScenes.Menu && !LoadingManager.Instance!.LoaderUI.IsShown);
+        Game.Input.Press(Scan.Enter);
+        Game.Run(.5);
+        Assert.Equal(1, LoadingManager.Instance!.LoaderUI.Alpha);
+        RunUntil(() => IsDriving || !LoadingManager.Instance!.LoaderUI.IsShown);
+        Assert.True(IsDriving);
+    }
+}

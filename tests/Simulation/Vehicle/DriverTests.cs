@@ -1,0 +1,79 @@
+using Roadmirth.Game.Drive;
+using Roadmirth.TestDrive;
+
+namespace Roadmirth.Tests;
+
+/// The player's own hands: keys and gamepad, from the cold engine to the next stop.
+public sealed class DriverTests : IDisposable
+{
+    readonly Track track = new();
+    readonly Rig rig;
+    Input Hands => track.Game.Input;
+
+    public DriverTests()
+    {
+        rig = new(track, parked: true);
+        rig.Truck.Powertrain!.Engine.Stop();
+        track.Game.Add(new Driver()).Vehicle = rig.Truck;
+        track.Run(2);
+    }
+
+    public void Dispose()
+    {
+        Assert.Empty(track.Game.Log.Errors);
+        track.Dispose();
+    }
+
+    void Tap(Scan key)
+    {
+        Hands.Press(key);
+        Hands.Release(key);
+        track.Run(.1);
+    }
+
+    void Hold(Scan key, double seconds)
+    {
+        Hands.Press(key);
+        track.Run(seconds);
+        Hands.Release(key);
+    }
+
+    [Fact]
+    public void Keys_start_drive_turn_stop_and_back_up()
+    {
+        Tap(Scan.E);
+        track.Run(2);
+        Assert.True(rig.Truck.Powertrain!.Engine.IsRunning);
+        Tap(Scan.Space);
+        Assert.Equal(0, rig.Truck.Brakes.Handbrake);
+        Hold(Scan.W, 5);
+        Assert.InRange(rig.Kmh, 20, 50);
+        Hold(Scan.D, 1);
+        Assert.True(rig.Truck.Body.AngularVelocity.Y > .05f);
+        Hold(Scan.S, 6);
+        Assert.Equal(0, rig.Kmh, .2f);
+        track.Run(1);
+        Hold(Scan.S, 5);
+        Assert.InRange(rig.Kmh, -8, -4);
+        Hold(Scan.W, 3);
+        Assert.True(rig.Kmh > -.5f);
+        Tap(Scan.F);
+        Assert.True(rig.Truck.Lights.Hazards);
+    }
+
+    [Fact]
+    public void A_gamepad_does_things_by_halves()
+    {
+        rig.Truck.Powertrain!.Engine.Run();
+        Tap(Scan.Space);
+        Hands.Press(Pad.RightTrigger, .4f);
+        Hands.Press(Pad.StickLeft, .5f);
+        track.Run(2);
+        Assert.Equal(.4f, rig.Truck.Input.Throttle, .01f);
+        Assert.Equal(-.5f * rig.Truck.Steering.Range(rig.Truck.Speed), rig.Truck.Steering.Angle, .5f);
+        Hands.Release(Pad.RightTrigger);
+        Hands.Release(Pad.StickLeft);
+        track.Run(1);
+        Assert.Equal((0, 0), (rig.Truck.Input.Throttle, rig.Truck.Steering.Angle));
+    }
+}
