@@ -186,8 +186,10 @@ sealed class RightOfWay
         if (Has(shut[area.Id] | littered[area.Id], slot)) return Refusal.Closed;
         if (Has(blocked[area.Id], slot)) return Refusal.Player;
         int group = area.Group[slot];
-        bool clears = car.Waited > 4 && distance < 3 && Signals.IsClearing(area, group); // who has waited for a gap goes last
-        if (Signals[area, group] != Light.Green && !clears) return Refusal.RedLight;
+        var light = Signals[area, group];
+        // Who has waited for a gap goes on yellow; who has waited for long even after that, before the others start.
+        bool clears = distance < 3 && Signals.IsClearing(area, group) && car.Waited > (light == Light.Yellow ? 4 : 25);
+        if (light != Light.Green && !clears) return Refusal.RedLight;
         if (IsCrossed(area.Id, slot, .5f, car.Index) || MeetsLongOne(car, area, slot)) return Refusal.Crossing;
         if (!HasRoomBehind(car, area, slot)) return Refusal.NoRoom;
         if (area.Id == playerArea && Has(playerWay, slot) && distance > .5f) return Refusal.Courtesy;
