@@ -7,11 +7,12 @@ public sealed class MenuScreen : Screen
     readonly Action quit;
 
     public Button Drive { get; }
+    public Node Jobs { get; }
     public Node Settings { get; }
     public Node Quit { get; }
     public override Node First => Drive;
 
-    public MenuScreen(Action drives, Action settings, Action quit)
+    public MenuScreen(Action drives, Action jobs, Action settings, Action quit)
     {
         this.quit = quit;
         Behind = new Layer(
@@ -20,6 +21,7 @@ public sealed class MenuScreen : Screen
         Content = new Layer(
             new Text("Roadmirth", name).OnWorld().Whole().Pin(start: 64, top: 52),
             new Column(
+                Jobs = Way("cargo", Words.Of("jobs.title"), jobs),
                 Settings = Way("settings", T.Settings, settings),
                 Quit = Way("close", T.KeyQuit, quit)).Pad(8).Width(280).Looks(Look.Hud).Pin(start: 48, bottom: 72),
             Drive = new Button(T.Drive, drives, "road").Big().Go().Letters(MenuScreen.drive, iconSize: 32).Ends(new Sign("right")).Height(88)

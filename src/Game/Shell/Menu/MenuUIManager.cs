@@ -10,6 +10,7 @@ public sealed class MenuUIManager : Component
     readonly CanvasView view = new() { Order = Order.Menu };
     readonly PopupBase dialog = new();
     readonly SettingsManager settings = new();
+    readonly Jobs.JobsMenu jobs = new();
 
     public bool ScheduleSaleOnMenuStart { get; init; } = true;
     public float SaleScheduleWaitSeconds { get; init; } = 3;
@@ -20,7 +21,8 @@ public sealed class MenuUIManager : Component
         Thing.Add(view);
         Thing.Add(new Thing("Dialog", dialog));
         Thing.Add(new Thing("Settings", settings));
-        view.Canvas.Open(new MenuScreen(Drive, OpenSettingsMenu, AskToQuit));
+        Thing.Add(new Thing("Jobs", jobs));
+        view.Canvas.Open(new MenuScreen(Drive, jobs.Open, OpenSettingsMenu, AskToQuit));
     }
 
     protected override void OnStart()

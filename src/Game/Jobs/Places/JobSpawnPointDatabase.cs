@@ -14,7 +14,11 @@ public sealed class JobSpawnPointDatabase : Component
         if (jobLoadAndDeliveryHandlers[areaID] == null) jobLoadAndDeliveryHandlers[areaID] = handler;
     }
 
-    public void UnregisterTrailerHandler(string areaID) => jobLoadAndDeliveryHandlers.Remove(areaID);
+    /// Each takes away only itself.
+    public void UnregisterTrailerHandler(string areaID, TrailerLoadAndDelivery handler)
+    {
+        if (jobLoadAndDeliveryHandlers[areaID] == handler) jobLoadAndDeliveryHandlers.Remove(areaID);
+    }
 
     public TrailerLoadAndDelivery? GetHandlerForArea(string areaID)
     {
