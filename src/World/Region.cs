@@ -13,6 +13,7 @@ public sealed class Region
     readonly Picture? map;
     readonly PropGrid? grid;
     readonly List<Fixture> fixtures;
+    readonly Actor[] actors = [];
     /// What one drives on and against.
     readonly Group<Triangles> solids = new();
 
@@ -39,6 +40,7 @@ public sealed class Region
         var painting = isSeen ? Task.Run(() => GroundMap.Paint(Layout, Ground, cover)) : null;
         fixtures = Fixtures.All(Layout, mouths);
         var casting = isSeen ? Task.Run(() => fixtures.Select(fixture => fixture.Model).ToArray()) : null;
+        var hiring = isSeen ? Task.Run(() => Walkers.All(Layout, mouths).Concat(Crews.All(Layout, Ground)).ToArray()) : null;
         var edges = Edges.All(Layout, mouths);
         var lamps = new LampField(Layout.Reach);
         var posts = new StreetLamps(Layout, mouths, lamps);
@@ -67,6 +69,7 @@ public sealed class Region
         [
             pieces => new Crags(Layout, Ground, cover).Build(pieces),
             pieces => new Meadow(Layout, Ground, cover, clearings).Build(pieces, edges),
+            pieces => new Outcrops(Layout, Ground, cover, clearings).Build(pieces),
             pieces => new Farmland(Layout, Ground, cover, clearings).Build(pieces),
             pieces => HorizonLand.Build(pieces, Layout, Ground),
             pieces => WaterMesh.Build(pieces, Layout),
@@ -76,6 +79,9 @@ public sealed class Region
             pieces => PowerLines.Build(pieces, Layout, Ground, clearings),
             pieces => Landmarks.Build(pieces, Layout, Ground),
             pieces => Waters.Build(pieces, Layout, Ground),
+            pieces => Folk.Build(pieces, Layout),
+            pieces => new Herds(Layout, Ground, cover, clearings).Build(pieces),
+            pieces => Crews.Build(pieces, Layout, Ground),
         ];
         all = Together(isSeen ? [.. driven, .. seen] : driven, lamps);
 
@@ -83,6 +89,7 @@ public sealed class Region
         if (isSolid) foreach (var solid in (Triangles[])[Solid.Walls(all.Obstacles), .. Solid.Ground(all.Driven, Ground, Layout.Half)]) solids.Add(solid);
         (map, grid, Lanes) = (painting?.Result, sorting?.Result, tracing.Result);
         casting?.Wait();
+        actors = hiring?.Result ?? [];
         all.Driven.Clear();
         if (use == RegionUse.Whole) foreach (var chunk in all.Chunks) foreach (var mesh in chunk.Levels) mesh?.Forget();
     }
@@ -104,6 +111,7 @@ public sealed class Region
         foreach (var solid in solids) thing.Add(solid);
         foreach (var fixture in fixtures)
             thing.Add(new Thing(fixture.Id, new ModelView(fixture.Model)) { Position = fixture.At, Angles = new(0, fixture.Heading, 0) });
+        foreach (var actor in actors) thing.Add(actor.NewThing());
         return thing;
     }
 

@@ -13,6 +13,7 @@ public sealed class FirstDriveTests : DriveTest
     public void The_truck_stands_where_it_was_left()
     {
         Drive();
+        Game.Run(1); // garages put a truck down a little above the ground
         var start = Truck.Body.Position;
         Assert.InRange(Truck.Speed, 0, .1f);
         Press(Scan.E);

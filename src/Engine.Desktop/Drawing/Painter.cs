@@ -160,6 +160,7 @@ public sealed unsafe class Painter
             models.Gather(inside, stage.Models, origin, quality.Vehicles, beams.Chosen);
             inside.Put(store);
         }
+        if (!quality.IsFine) beams.Chosen.Clear();      // then mirrors do without passing lights
         foreach (var (take, _) in others) Gather(stage, take.Sight, origin, quality.ForMirrors);
     }
 

@@ -33,15 +33,28 @@ sealed class Programs(GL gl)
 
     public Program Use(string vertex, string fragment, Look look = Look.None)
     {
-        if (!known.TryGetValue((vertex, fragment, look, Maps), out var program))
-            known[(vertex, fragment, look, Maps)] = program = Build(vertex, fragment, look);
+        (look, int maps) = Simplest(fragment, look);
+        if (!known.TryGetValue((vertex, fragment, look, maps), out var program))
+            known[(vertex, fragment, look, maps)] = program = Build(vertex, fragment, look, maps);
         gl.UseProgram(program.Id);
         return program;
     }
 
-    Program Build(string vertex, string fragment, Look look)
+    /// Looks that don't differ in a shader share it: without a graphics card each takes a tenth of a second to build.
+    (Look, int) Simplest(string fragment, Look look)
     {
-        var head = new System.Text.StringBuilder("#version 330\n").Append("#define CASCADES ").Append(look.HasFlag(Look.Unshaded) ? 0 : Maps).Append('\n');
+        if (fragment is not ("scenery" or "part" or "body")) return (look & ~(Look.Lamped | Look.Fading | Look.Unshaded), 0);
+        bool isShaded = !look.HasFlag(Look.Unshaded) || (look & (Look.Lamped | Look.Fading)) != 0;
+        look &= ~Look.Unshaded;
+        if (!look.HasFlag(Look.Wet)) look &= ~Look.Yard;
+        // worn paint shows on strong computers alone
+        if (look.HasFlag(Look.Marks) && !look.HasFlag(Look.Fine)) look = look & ~Look.Marks | Look.Road;
+        return (look, isShaded ? Maps : 0);
+    }
+
+    Program Build(string vertex, string fragment, Look look, int maps)
+    {
+        var head = new System.Text.StringBuilder("#version 330\n").Append("#define CASCADES ").Append(maps).Append('\n');
         foreach (var part in Enum.GetValues<Look>())
             if (part != Look.None && look.HasFlag(part)) head.Append("#define ").Append(part.ToString().ToUpperInvariant()).Append('\n');
         uint id = gl.CreateProgram();

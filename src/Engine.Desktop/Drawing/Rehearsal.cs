@@ -9,8 +9,8 @@ sealed class Rehearsal
     /// Night, rain, and how far away: going from one level of detail to the next shows both, and far things need no shadows.
     static readonly (bool Night, bool Rain, float Away)[] acts =
     [
-        (false, false, 28), (false, false, 4.5f), (false, false, 420), (true, false, 28), (true, false, 4.5f), (true, false, 420),
-        (false, true, 4.5f), (false, true, 420), (true, true, 4.5f), (true, true, 420),
+        (false, false, 28), (false, false, 4.5f), (false, false, 420), (true, false, 28), (true, false, 4.5f),
+        (false, true, 4.5f), (false, true, 420), (true, true, 4.5f),
     ];
     readonly Stage stage = new();
     readonly Camera eye = new() { Sees = 3 };
@@ -39,6 +39,7 @@ sealed class Rehearsal
         var soft = new SoftMesh(box, new Hold[box.Vertices.Length]);
         stage.Bodies.Add(On(new BodyView([soft], [900], bones: 1)));
         stage.Panes.AddRange([On(new Pane(1, 1) { Picture = board }), On(new Pane(1, 1) { Picture = board, IsInside = true })]);
+        stage.Decals.Add(On(new Decal(1, 1)));
         var glass = On(new WetGlass(1, 1));
         glass.Splash(3);
         stage.WetGlasses.Add(glass);

@@ -55,7 +55,8 @@ sealed class SceneryGatherer(Sheets sheets)
         if (sight.IsShadow && !chunk.Shadow || !frustum.Sees(chunk.Min, chunk.Max)) return;
         float distance = Distance(eye, chunk.Min, chunk.Max);
         int level = Level(chunk, distance * sight.Farther);
-        if (sight.Frame.Number == 0) { Take(sight, chunk, number, level, 0, distance); return; }
+        // what lies flat changes unseen
+        if (sight.Frame.Number == 0 || chunk.Ground is not (Ground.Soil or Ground.Solid)) { Take(sight, chunk, number, level, 0, distance); return; }
         ref var shown = ref chunk.Shown;
         shown.Turn(level, sight.Frame.Number, sight.Frame.Seconds);
         Take(sight, chunk, number, shown.Level, shown.Left, distance);

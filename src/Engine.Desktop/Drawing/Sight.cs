@@ -32,6 +32,7 @@ sealed class Sight
     public Buckets<int> Bodies { get; } = new();
     public Layer<Speck> Specks { get; } = new();
     public Layer<WaterDrop> Drops { get; } = new();
+    public Layer<Lying> Decals { get; } = new();
     public Layer<Hanging> Wires { get; } = new();
     public List<PlateLayer> Plates { get; } = [];
     public List<PlateLayer> InsidePlates { get; } = [];
@@ -59,6 +60,7 @@ sealed class Sight
         }
         Specks.Put(store);
         Wires.Put(store);
+        Decals.Put(store);
         Drops.Put(store);
         foreach (var plates in Plates) plates.Put(store);
         foreach (var plates in InsidePlates) plates.Put(store);
@@ -72,6 +74,7 @@ sealed class Sight
         Bodies.Clear();
         Specks.Clear();
         Wires.Clear();
+        Decals.Clear();
         Drops.Clear();
         foreach (var plates in Plates) plates.Clear();
         foreach (var plates in InsidePlates) plates.Clear();

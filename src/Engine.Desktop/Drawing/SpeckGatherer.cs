@@ -14,6 +14,10 @@ struct Speck
 [StructLayout(LayoutKind.Sequential)]
 struct Hanging { public Vector4 From, To, Colour; }
 
+/// A decal as decal.vert.glsl takes it.
+[StructLayout(LayoutKind.Sequential)]
+struct Lying { public Vector4 Middle, X, Z, Colour; }
+
 /// Collects all that is soft: mist, smoke, particles, rain, the glow of lamps. Far ones come first.
 sealed class SpeckGatherer
 {
@@ -50,6 +54,7 @@ sealed class SpeckGatherer
             Take(sight, scenery.Halos, place, air.Dark);
             foreach (var wire in scenery.Wires) Take(sight, wire, place, detail);
         }
+        foreach (var decal in stage.Decals) Take(sight, decal, origin);
         foreach (var particles in stage.Particles) Take(sight, particles, origin);
         if (air.Dark > .05f) foreach (var model in stage.Models) if (model.IsSeen) TakeLamps(sight, model, origin, air.Dark);
         if (air.Rain > .01f) Rain(sight, air, (float)(timeBefore % 3600));
@@ -78,6 +83,21 @@ sealed class SpeckGatherer
         float fades = Math.Clamp((WireReach * Math.Max(1, detail) - distance) / 60, 0, 1);
         if (fades <= 0 || !sight.Frustum.Sees(Vector3.Min(from, to) - new Vector3(0, wire.Sag, 0), Vector3.Max(from, to))) return;
         sight.Wires.Add(new() { From = new(from, wire.Sag), To = new(to, wire.Radius), Colour = new(wire.Colour, fades) });
+    }
+
+    static void Take(Sight sight, Decal decal, Vector3 origin)
+    {
+        var world = decal.Thing.World;
+        world.Translation -= origin;
+        float away = Vector3.Distance(world.Translation, sight.Eye), size = Math.Max(decal.Width, decal.Length);
+        float strength = decal.Strength * Math.Clamp((decal.Reach - away) / (decal.Reach * .2f), 0, 1);
+        if (strength < .01f || (decal.Views & sight.Sees) == 0 || !sight.Frustum.Sees(world.Translation, size)) return;
+        sight.Decals.Add(new()
+        {
+            Middle = new(world.Translation, decal.IsLight ? 1 : 0), Colour = new(decal.Colour, strength),
+            X = new(Vector3.TransformNormal(Vector3.UnitX, world) * decal.Width / 2, 0),
+            Z = new(Vector3.TransformNormal(Vector3.UnitZ, world) * decal.Length / 2, 0),
+        });
     }
 
     void Take(Sight sight, Particles particles, Vector3 origin)

@@ -30,7 +30,7 @@ sealed class Take
         Sight.View = view * Space.Perspective(wide, Lens.Y, camera.Near, camera.Far);
         CabView = view * Space.Perspective(wide, Lens.Y, CabNear, CabFar);
         frame.View = Sight.View;
-        (frame.Right, frame.Up, frame.Ahead) = (new(right * wide, 0), new(up * tall, 0), new(ahead, 2 * Lens.Y / pixelsHigh));
+        (frame.Right, frame.Up, frame.Ahead) = (new(right * wide, 0), new(up * tall, isUpsideDown ? 1 : 0), new(ahead, 2 * Lens.Y / pixelsHigh));
     }
 
     public void Light(Atmosphere air, double seconds, Vector3 origin)
@@ -47,7 +47,7 @@ sealed class Take
         frame.Horizon = new(air.Horizon * air.Filter, air.MistLevel - origin.Y - Sight.Eye.Y);
         frame.Glow = new(air.Glow * air.Filter, air.Dark * 1.5f);
         frame.Weather = new(air.Clouds, air.Wet, air.Rain, air.HighClouds);
-        frame.Moon = new(air.ToMoon ?? air.ToSun, air.Stars * air.Dark);
+        frame.Moon = new(air.ToMoon ?? air.ToSun, air.Stars * Math.Clamp(air.Dark * 2.5f - 1.5f, 0, 1));
         frame.MoonLight = new(air.Moon * air.Filter * air.Dark, 1 - Math.Clamp(air.Shade, 0, 1));
         frame.Right.W = air.Disc;
         frame.Clouds = new(air.CloudColour, (float)(seconds * air.CloudSpeed % 1));

@@ -34,6 +34,7 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Darkroom darkroo
         DrawPlates(sight.Plates);
         gl.DepthMask(false);
         gl.Disable(EnableCap.CullFace);
+        DrawDecals(sight);
         // blades of grass are single triangles, and would smear contact shadows if they left depth behind
         for (int i = 0; i < brush.Places.Count; i++) DrawProps(sight.Props[i].Small, i);
         gl.Enable(EnableCap.Blend);
@@ -114,6 +115,19 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Darkroom darkroo
             if (bucket.Look != look) brush.Place(programs.Use("scenery", "scenery", common | (look = bucket.Look)), scenery);
             brush.Draw(bucket);
         }
+    }
+
+    void DrawDecals(Sight sight)
+    {
+        if (sight.Decals.Count == 0) return;
+        gl.Enable(EnableCap.Blend);
+        gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
+        gl.Enable(EnableCap.PolygonOffsetFill);
+        gl.PolygonOffset(-2, -120);
+        programs.Use("decal", "decal", common);
+        brush.Draw(sight.Decals, 4);
+        gl.Disable(EnableCap.PolygonOffsetFill);
+        gl.Disable(EnableCap.Blend);
     }
 
     void DrawPlates(List<PlateLayer> layers)

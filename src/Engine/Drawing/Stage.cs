@@ -9,6 +9,7 @@ public sealed class Stage
     public List<Beam> Beams { get; } = [];
     public List<Pane> Panes { get; } = [];
     public List<WetGlass> WetGlasses { get; } = [];
+    public List<Decal> Decals { get; } = [];
     public List<Particles> Particles { get; } = [];
     public List<Scenery> Sceneries { get; } = [];
     public List<CanvasView> Canvases { get; } = [];

@@ -34,6 +34,7 @@ public static class DriveAssets
     public static void RegisterVehicles(GameHost game)
     {
         foreach (var truck in Content.All<TruckData>().Keys) game.Assets.Register<string>(truck, _ => TruckTemplate.Prepare(truck), TruckTemplate.Build);
+        foreach (var owned in Garage.TruckCatalogue.All) game.Assets.Register<string>(owned.truckId, _ => TruckTemplate.Prepare(owned.vehicle), TruckTemplate.Build);
         foreach (var trailer in Content.All<TrailerData>().Keys) game.Assets.Register<string>(trailer, _ => TrailerTemplate.Prepare(trailer), TrailerTemplate.Build);
     }
 
@@ -44,7 +45,7 @@ public static class DriveAssets
         game.Assets.Background(() =>
         {
             _ = Begin(ahead, record).Value;
-            TruckTemplate.Prepare(truck);
+            TruckTemplate.Prepare(Garage.TruckCatalogue.VehicleOf(truck));
         });
     }
 

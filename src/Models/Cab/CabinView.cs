@@ -22,6 +22,7 @@ public sealed class CabinView(string truck) : Component
     public DriverRig Arms { get; private set; } = null!;
     /// The screen on the dashboard; it stays dark until somebody shows something there.
     public Pane Screen { get; private set; } = null!;
+    public CabGlass Glass { get; private set; } = null!;
     public Vector3 Eye => At("eye").At;
 
     /// What the wheel is turned by, in degrees to the right.
@@ -53,6 +54,7 @@ public sealed class CabinView(string truck) : Component
         Screen = Put("screen", new(screen.X, screen.Y));
         Mirrors();
         HoldWheel();
+        Thing.Add(Glass = new(cabin, Own));
     }
 
     sealed class GearWindow : Screen

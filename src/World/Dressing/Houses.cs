@@ -18,7 +18,7 @@ static class Houses
             var (road, place) = roads.Select(r => (r, r.Curve.Nearest(x, z))).MinBy(r => r.Item2.Distance);
             new HouseMason(pieces, meshes, house, style, ground, road.Curve.At(place.S).Position, place.Distance - road.Road.Width / 2).Build();
         }
-        foreach (var meshes in blocks.Values) pieces.Add(Engine.Ground.Solid, meshes, [150, 520, float.MaxValue], shadow: true);
+        foreach (var meshes in blocks.Values) pieces.Add(Engine.Ground.Solid, meshes, [115, 520, float.MaxValue], shadow: true);
     }
 }
 

@@ -17,7 +17,7 @@ static class Statues
     {
         float size = (model.Max - model.Min).Length();
         Mesh[] levels = [Pour(model, model.Levels[1], paint, second), Pour(model, model.Levels[2], paint, second)];
-        return new(model.Name, levels, [14 + 4 * size, 90 + 45 * size], Shadow: true, Thin: size < 4);
+        return new(model.Name, levels, [10 + 2 * size, 90 + 45 * size], Shadow: true, Thin: size < 4);
     }
 
     static Mesh Pour(Model model, Level level, uint paint, uint second)

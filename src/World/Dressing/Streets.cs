@@ -81,11 +81,17 @@ sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings)
                 var facing = at.Heading - 90 * side;
                 if (number % 4 == 2) // trees keep to their beat
                 {
-                    var foot = at.Beside(side * (edge + 1.9), .12);
+                    var foot = at.Beside(side * (edge + 2.5), .12);
                     pieces.Put(Trees.Get(tree).Shapes[kind % Trees.Get(tree).Shapes.Length], foot, roll * 36, .55f + .03f * roll);
                     pieces.Block(foot, new(.3f, 3, .3f), 0);
                 }
-                else if (roll < 5) pieces.Put(things[thing], at.Beside(side * (edge + 1.7), .16), facing + 180);
+                else if (roll < 5)
+                {
+                    var foot = at.Beside(side * (edge + 2.2), .16); // people walk before it
+                    pieces.Put(things[thing], foot, facing);
+                    if (things[thing] == table) foreach (int end in (ReadOnlySpan<int>)[-1, 1]) if (kind != 3 + end) pieces.Put(Folk.Sitting(kind + end + 7), foot + at.Ahead * (.8f * end), at.Heading + 90 + 90 * end);
+                    if (things[thing] == bench && kind < 5) pieces.Put(Folk.Sitting(kind + roll), foot + at.Ahead * (.2f * kind - .4f), facing);
+                }
                 if (isMain || s < carUntil || roll is < 3 or > 7) continue;
                 string name = cars[kind];
                 var car = at.Beside(side * (edge + .25), .07); // two wheels on the kerb
@@ -97,9 +103,12 @@ sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings)
         if (!isMain) Flags(pieces, road, curve, pavement);
     }
 
-    bool IsOpen(Road road, double s, int side) =>
-        !Array.Exists(mouths, m => m.Opens(road, s, side, 9) || m.Side == road && Math.Abs(s - m.SideAt) < m.End + 12) && !region.Has(road, "checkpost", s, 46)
-        && !region.Record.Rails.Crossings.Any(c => c.Road == road.Id && Math.Abs(c.At - s) < 14);
+    bool IsOpen(Road road, double s, int side) => IsOpen(region, mouths, road, s, side, 9);
+
+    /// Whether a pavement runs on here: no side street, no level crossing, no post.
+    public static bool IsOpen(Layout region, Mouth[] mouths, Road road, double s, int side, double margin) =>
+        !Array.Exists(mouths, m => m.Opens(road, s, side, margin) || m.Side == road && Math.Abs(s - m.SideAt) < m.End + margin + 3) && !region.Has(road, "checkpost", s, 46)
+        && !region.Record.Rails.Crossings.Any(c => c.Road == road.Id && Math.Abs(c.At - s) < 5 + margin);
 
     /// Small flags on lines across the street, over the tallest truck; at night between them hang lamps.
     void Flags(Pieces pieces, Road road, Curve curve, Pavement pavement)

@@ -118,13 +118,13 @@ readonly record struct TunnelMouth(Vector3 At, Vector3 Ahead, float Half)
     {
         var d = p - At;
         float along = Vector3.Dot(d, Ahead), side = MathF.Abs(d.X * Ahead.Z - d.Z * Ahead.X);
-        return along is > -4 and < 9 && side < Half && d.Y < 8;
+        return along is > -4 and < 14 && side < Half && d.Y is > .25f and < 8; // what lies lower lies under the road
     }
 
     public static List<TunnelMouth> All(Layout region)
     {
         var found = new List<TunnelMouth>();
-        foreach (var road in region.Record.Roads) Look(region.Roads[road.Id], road.Sections, road.Width / 2 + 1.2);
+        foreach (var road in region.Record.Roads) Look(region.Roads[road.Id], road.Sections, road.Width / 2 + 2.6);
         foreach (var rail in region.Record.Rails.Splines) Look(region.Rails[rail.Id], rail.Sections, 3.2);
         return found;
 

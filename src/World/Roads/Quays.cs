@@ -3,7 +3,7 @@ namespace Roadmirth.World;
 /// Concrete at the water's edge: a slab with a wall below it, bollards, rails for the cranes.
 static class Quays
 {
-    const float slab = 8, lift = .07f;
+    const float slab = 13, lift = .07f;
     static readonly Vector3 concrete = Hex(0x96928A), dark = Hex(0x86827A), wall = Hex(0x77736C), steel = Hex(0x6A6E70), iron = Hex(0x33383C);
     static readonly Prop bollard = MakeBollard();
 
@@ -25,14 +25,14 @@ static class Quays
                 if (Vector3.Dot(out1, a - middle) < 0) out1 = -out1;
                 float length = Vector3.Distance(a, b);
                 plain.Face(out1, wall, a, b, b - Vector3.UnitY * 8, a - Vector3.UnitY * 8);
+                bool isWet = IsWater(region, (a + b) / 2 + out1 * 12);
                 for (float s = 0; s < length - .1f; s += slab)
                 {
                     Vector3 p = a + ahead * s, q = a + ahead * Math.Min(s + slab, length), down = new(0, -8, 0);
                     mesh.Face(out1, wall * (.95f + .1f * Noise.Dice((int)s, side, 4)), p, q, q + down, p + down);
-                    mesh.Box(p + out1 * .25f - Vector3.UnitY * 1.6f, new(.5f, 2.6f, .5f), iron); // fenders
+                    if (isWet) mesh.Box(p + out1 * .25f - Vector3.UnitY * 1.6f, new(.5f, 2.6f, .5f), iron); // fenders
                 }
-                var there = (a + b) / 2 + out1 * 12;
-                if (!region.Record.Terrain.Water.Any(w => w.Area != null && new Area(w.Area).Contains(there.X, there.Z)))
+                if (!isWet)
                 {
                     mesh.Face(out1 + Vector3.UnitY, dark, a, b, b + out1 * 4 - Vector3.UnitY * .5f, a + out1 * 4 - Vector3.UnitY * .5f); // the land side runs out
                     continue;
@@ -49,6 +49,8 @@ static class Quays
             pieces.Add(Engine.Ground.Marks, marks, 500);
         }
     }
+
+    static bool IsWater(Layout region, Vector3 at) => region.Record.Terrain.Water.Any(water => water.Area != null && new Area(water.Area).Contains(at.X, at.Z));
 
     static Prop MakeBollard()
     {

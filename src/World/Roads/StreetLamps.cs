@@ -21,6 +21,9 @@ sealed class StreetLamps
         foreach (var place in region.Places) Yard(place);
         foreach (var control in region.Record.Controls.Where(c => c.Kind != "oneLane")) Canopy(control.Road, control.X, control.Z);
         foreach (var border in region.Record.Borders.Where(b => b.Closed == null)) Canopy(border.Road, border.StopBox.X, border.StopBox.Z);
+        foreach (var road in region.Record.Roads)
+            foreach (var tunnel in road.Sections.Where(section => section.Kind == "tunnel"))
+                for (double s = tunnel.From + 4; s < tunnel.To; s += 12) field.Add(region.Roads[road.Id].At(s).Beside(0, 5.5), 15, 1);
         foreach (var mark in region.Record.Landmarks) Glow(mark);
     }
 

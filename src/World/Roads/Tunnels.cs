@@ -3,7 +3,8 @@ namespace Roadmirth.World;
 /// A lined tube with lamps and a stone portal. The ground leaves a hole where it comes out.
 static class Tunnels
 {
-    static readonly Vector3 stone = Hex(0xB9AE9E), joint = Hex(0x9C9284), lining = Hex(0x77726E), lamp = Hex(0xFFD9A0), kerb = Hex(0xA9A49A);
+    static readonly Vector3 stone = Hex(0xB9AE9E), joint = Hex(0x9C9284), lining = Hex(0x8C857C), lamp = Hex(0xFFD9A0), kerb = Hex(0xA9A49A),
+        steel = Hex(0x6F7F86), red = Hex(0xC23B2C), white = Hex(0xE9E4D8);
 
     public static void Build(Pieces pieces, Layout region)
     {
@@ -11,6 +12,30 @@ static class Tunnels
             foreach (var q in road.Sections.Where(q => q.Kind == "tunnel")) Tube(pieces, region, region.Roads[road.Id], road.Sections, q, road.Width / 2 + .9, 6.4);
         foreach (var rail in region.Record.Rails.Splines)
             foreach (var q in rail.Sections.Where(q => q.Kind == "tunnel")) Tube(pieces, region, region.Rails[rail.Id], rail.Sections, q, 2.9, 6.0);
+        foreach (var border in region.Record.Borders.Where(border => border.Closed != null)) Gate(pieces, region, border);
+    }
+
+    /// Two steel leaves where a road ends for good, with a lamp that says so.
+    static void Gate(Pieces pieces, Layout region, Border border)
+    {
+        var (curve, half) = (region.Roads[border.Road], region.RoadRecords[border.Road].Width / 2 + .9f);
+        double s = curve.Nearest(border.X, border.Z).S;
+        bool isEnd = s > curve.Length / 2;
+        var at = curve.At(isEnd ? curve.Length + 2 : -2); // lanes end before it
+        var mesh = new MeshBuilder { Unevenness = .03f, Share = .62f };
+        mesh.Pose = Matrix4x4.CreateRotationY((float)((at.Heading + (isEnd ? 180 : 0)) * Math.PI / 180)) * Matrix4x4.CreateTranslation(at.Position);
+        float leaf = (float)half;
+        foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            mesh.Box(new(side * leaf / 2, 3.2f, 0), new(leaf - .06f, 6.8f, .14f), steel);
+            for (int i = 0; i < 4; i++) mesh.Box(new(side * (leaf * (i + .5f) / 4), 3.2f, .12f), new(.14f, 6.6f, .12f), steel * .8f);
+            for (int i = 0; i < 8; i++) mesh.Box(new(side * leaf * (i + .5f) / 8, 1.25f, .2f), new(leaf / 8, .55f, .06f), i % 2 == 0 ? red : white);
+            mesh.Box(new(side * .28f, 1.95f, .24f), new(.07f, .5f, .1f), white);
+        }
+        mesh.Shine = 1;
+        foreach (int side in (ReadOnlySpan<int>)[-1, 1]) mesh.Box(new(side * leaf * .5f, 3.1f, .26f), new(.36f, .36f, .14f), Hex(0xFF3A22));
+        pieces.Add(Engine.Ground.Solid, mesh, 400);
+        pieces.Block(at.Position, new((float)half * 2, 6, .5f), at.Heading);
     }
 
     static void Tube(Pieces pieces, Layout region, Curve curve, Section[] sections, Section section, double half, double high)
@@ -21,9 +46,9 @@ static class Tunnels
         double from = section.From < 1 ? first : section.From, to = section.To > curve.Length - 1 ? last : section.To;
         for (double start = from; start < to - .1; start += 60)
         {
-            var mesh = new MeshBuilder { Unevenness = .03f, Share = .62f }; // lamps burn all day
+            var mesh = new MeshBuilder { Unevenness = .03f, Share = .62f }; // of the lamps above
             for (double s = start; s < Math.Min(start + 60, to) - .1; s += 6) Ring(mesh, curve.At(s), curve.At(Math.Min(s + 6, to)));
-            pieces.Add(Engine.Ground.Solid, mesh, 900);
+            pieces.Add(Engine.Ground.Solid, mesh, 900, shadow: true);
         }
         foreach (int side in (ReadOnlySpan<int>)[-1, 1])
             for (double s = from; s < to; s += 6)
@@ -61,6 +86,7 @@ static class Tunnels
             var (a, b) = (arch[i], arch[i + 1]);
             var (c, d, e, f) = (Grow(a, .75), Grow(b, .75), Grow(a, 8.5), Grow(b, 8.5));
             mesh.Face(facing, i % 2 == 0 ? stone : joint, P(a.X, a.Y, .55), P(b.X, b.Y, .55), P(d.X, d.Y, .55), P(c.X, c.Y, .55));
+            mesh.Face(at.Beside(0, 2) - at.Beside(a.X, a.Y), joint, P(a.X, a.Y, .55), P(b.X, b.Y, .55), P(b.X, b.Y, -.4), P(a.X, a.Y, -.4));
             mesh.Face(at.Right * (float)c.X + Vector3.UnitY * (float)c.Y, joint, P(c.X, c.Y, .55), P(d.X, d.Y, .55), P(d.X, d.Y), P(c.X, c.Y));
             mesh.Face(facing, joint * .96f, P(c.X, c.Y), P(d.X, d.Y), P(f.X, Math.Min(f.Y, high + wall)), P(e.X, Math.Min(e.Y, high + wall)));
         }

@@ -1,10 +1,11 @@
-// Light becomes a picture: contact shadows, glare, exposure, a little more colour and contrast. Alpha: brightness, for the edges' sake.
+// Light becomes a picture: contact shadows, glare, exposure, a little more colour and contrast.
 #include frame.glsl
 in vec2 uv;
 out vec4 Colour;
 uniform sampler2D Picture, Occlusion, Bloom;
 void main() {
-    vec3 c = texture(Picture, uv).rgb;
+    vec4 light = texture(Picture, uv);
+    vec3 c = light.rgb;
 #ifdef OCCLUSION
     c *= mix(vec3(0.26, 0.26, 0.34), vec3(1.0), texture(Occlusion, uv).r);
 #endif
@@ -16,5 +17,5 @@ void main() {
     c = mix(c, c * c * (3.0 - 2.0 * c), 0.22);
     vec2 q = uv - 0.5;
     c *= 1.0 - 0.36 * dot(q, q);
-    Colour = vec4(c, dot(c, vec3(0.299, 0.587, 0.114)));
+    Colour = vec4(c, light.a);
 }

@@ -15,7 +15,7 @@ layout(std140) uniform Frame {
     vec4 Reach;         // ends of the shadow maps; w: of the last one
     vec4 Texel;         // of the shadow maps: x, y; how far off the surface to look; soft border
     vec4 Right;         // axes of the view, as long as half the picture is wide and tall; w: how bright the sun's disc is
-    vec4 Up;
+    vec4 Up;            // w: what the sky writes as alpha; 0 keeps its stars from being smoothed
     vec4 Ahead;         // w: size of a pixel one metre ahead
     vec4 Shadows[9];    // three rows for each map
     vec4 Beams[24];     // place and reach, colour, direction and opening

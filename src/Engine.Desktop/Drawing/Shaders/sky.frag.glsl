@@ -54,5 +54,5 @@ void main() {
         cloud += vec3(0.55, 0.65, 0.9) * Flash.w * (0.25 + 1.6 * pow(max(dot(d, Flash.xyz), 0.0), 8.0));
         c = mix(c, cloud, covers);
     }
-    Colour = SHOW(c + disc * (1.0 - covers));
+    Colour = vec4(SHOW(c + disc * (1.0 - covers)).rgb, Up.w);
 }

@@ -1,0 +1,51 @@
+using Roadmirth.Simulation;
+
+namespace Roadmirth.Game.Garage;
+
+/// One engine as it is built into a truck, and as screens speak of it.
+public sealed record EngineUpgradeData
+{
+    const float horsesPerKilowatt = 1.341f, footPoundsPerNewtonMetre = .7376f;
+
+    public string upgradeId { get; init; } = "";
+    public string fullEngineName { get; init; } = "";
+    /// Kilowatts, whatever its name says: the physics takes them as they are.
+    public float directPowerHP { get; init; }
+    /// Share of the power over the share of the limiter's speed.
+    public KeyCurve? powerCurve { get; init; }
+    public int topSpeedKmh { get; init; }
+    public int IdleRPM { get; init; }
+    public int revLimiterRPM { get; init; }
+    public float FuelConsumptionMultiplier { get; init; } = 8;
+    /// Name of the sound set; empty: the truck's own.
+    public string engineSoundTemplate { get; init; } = "";
+    public float engineSoundPitchMultiplier { get; init; } = 1;
+
+    // ---- As shown ----
+
+    public int powerHP { get; init; }
+    public int powerKW { get; init; }
+    public int torqueLbFt { get; init; }
+    public int torqueNm { get; init; }
+    /// At which speed the torque is highest.
+    public int ratedRpm { get; init; }
+
+    /// The engine with which a truck leaves the factory: screens show what the physics does.
+    public static EngineUpgradeData BuiltInto(string truckId, string name, Simulation.TruckData vehicle)
+    {
+        var engine = vehicle.Engine;
+        var (torque, speed) = engine.Curve.Where(point => point.X > 0)
+            .Select(point => (Torque: engine.Kilowatts * 1000 * point.Y / (point.X * engine.LimiterRpm * MathF.PI / 30), Speed: point.X * engine.LimiterRpm))
+            .MaxBy(point => point.Torque);
+        return new()
+        {
+            upgradeId = truckId + "_engine", fullEngineName = name, directPowerHP = engine.Kilowatts,
+            powerCurve = KeyCurve.Straight([.. engine.Curve.Select(point => (point.X, point.Y))]),
+            topSpeedKmh = (int)vehicle.TopSpeed, IdleRPM = (int)engine.IdleRpm, revLimiterRPM = (int)engine.LimiterRpm,
+            powerKW = (int)engine.Kilowatts, powerHP = Rounded(engine.Kilowatts * horsesPerKilowatt, 5),
+            torqueNm = Rounded(torque, 10), torqueLbFt = Rounded(torque * footPoundsPerNewtonMetre, 5), ratedRpm = Rounded(speed, 50),
+        };
+    }
+
+    static int Rounded(float value, int to) => (int)MathF.Round(value / to) * to;
+}

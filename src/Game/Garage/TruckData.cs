@@ -1,4 +1,0 @@
-namespace Roadmirth.Game.Garage;
-
-/// A truck that can be driven, by its id.
-public sealed record TruckData(string Id);

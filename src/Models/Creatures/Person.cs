@@ -1,0 +1,187 @@
+namespace Roadmirth.Models.Creatures;
+
+/// Townspeople. Lengths are the usual shares of body height: thigh and shank .245 each, upper arm .186, forearm .146,
+/// shoulders .259 wide, hips .191. The head is a fifth larger than life so that faces read from a truck.
+static class Person
+{
+    public const int Skin = 1, Hair = 2, Shirt = 3, Trousers = 4, Shoes = 5, Extra = 6;
+
+    const float HeadSize = 1.2f;
+
+    /// The few numbers that tell one body from another.
+    public sealed record Shape(float Height, float Belly, float Shoulders, float Hips, float Limbs, string Head, bool ShortSleeves, float Coat);
+    public static readonly Shape Slim = new(1.68f, .88f, .90f, 1.00f, .88f, "long hair", false, .10f);
+    public static readonly Shape Medium = new(1.76f, 1.00f, 1.04f, .96f, 1.00f, "short hair", true, .03f);
+    public static readonly Shape Stout = new(1.72f, 1.42f, 1.08f, 1.16f, 1.16f, "cap", false, .02f);
+
+    public static Rig MakeRig(Shape shape)
+    {
+        float h = shape.Height, out_ = shape.Shoulders;
+        var rig = new Rig();
+        rig.Add("hips", null, new(0, .545f * h, 0));
+        rig.Add("spine", "hips", new(0, .625f * h, -.004f * h));
+        rig.Add("chest", "spine", new(0, .715f * h, -.004f * h));
+        rig.Add("neck", "chest", new(0, .830f * h, .0f), .6f);
+        rig.Add("head", "neck", new(0, .872f * h, .008f * h), .25f);
+        foreach (var (side, s) in Quadruped.Sides)
+        {
+            rig.Add("eye" + side, "head", new Vector3(s * .026f, .868f + .060f * HeadSize, .064f) * h);
+            rig.Add("arm" + side, "chest", new(s * .102f * h * out_, .795f * h, -.004f * h));
+            rig.Add("fore" + side, "arm" + side, new(s * .116f * h * out_, .620f * h, -.004f * h));
+            rig.Add("hand" + side, "fore" + side, new(s * .116f * h * out_, .480f * h, .004f * h));
+            rig.AddLimb("F" + side, "hips",
+                hip: new(s * .050f * h, .520f * h, 0), knee: new(s * .050f * h, .285f * h, .010f * h),
+                ankle: new(s * .050f * h, .050f * h, -.010f * h), toe: new(s * .054f * h, .010f * h, .062f * h), pole: new(0, 0, 1));
+        }
+        rig.Add("phone", "handR", new(.116f * h * out_, .425f * h, .026f * h));
+        rig.Group("arms", "armL", "armR");
+        rig.Group("fores", "foreL", "foreR");
+        rig.Group("legs", "FL", "FR");
+        return rig;
+    }
+
+    public static BodyBuilder Build(Shape shape, Rig rig, int level)
+    {
+        float h = shape.Height, belly = shape.Belly, sh = shape.Shoulders, hip = shape.Hips, limb = shape.Limbs;
+        var b = new BodyBuilder(rig, level) { Shade = (p, n) => .93f + .07f * n.Y, Least = .06f * h };
+        Vector3 up = Vector3.UnitY, front = Vector3.UnitZ;
+        static Func<Vector3, Vector3, Paint> Cloth(int slot, uint grey = 0xFFFFFF) => (_, _) => new(grey, slot);
+        b.From(default, h);
+
+        // Trousers, then the shirt over them.
+        float seat = hip * (shape.Coat > .05f ? .90f : 1);                    // hidden under a long shirt
+        b.Loft("hips", front, 8, .03f, Cloth(Trousers), new Ring(.475f, 0, .070f * seat, .054f * seat, .062f * seat, Square: .2f),
+            new Ring(.530f, 0, .094f * seat, .062f * seat, .072f * seat, Square: .2f),
+            new Ring(.590f, 0, .080f * seat, .050f * seat, .052f * seat));
+        float hem = .575f - shape.Coat;
+        b.Loft("hips spine chest", front, 10, .04f, (p, n) => new(p.Y < hem + .015f ? 0xD8D8D8u : 0xFFFFFFu, Shirt),
+            new Ring(hem, 0, (.100f + shape.Coat * .10f) * hip, .069f * MathF.Max(hip, belly) + shape.Coat * .12f, .080f * hip + shape.Coat * .08f),
+            new Ring(.615f, .004f, .082f * MathF.Max(1, belly * .94f), .058f * belly, .056f),
+            new Ring(.670f, .004f, .086f * MathF.Max(1, belly * .92f), .062f * belly, .056f, Fine: true),
+            new Ring(.735f, 0, .104f * sh, .066f * MathF.Sqrt(belly), .062f), new Ring(.785f, -.002f, .112f * sh, .056f, .058f, Square: .2f),
+            new Ring(.815f, -.004f, .092f * sh, .042f, .044f, Square: .2f), new Ring(.838f, -.004f, .036f, .028f, .032f));
+        b.Limb("neck head", front, 7, .01f, Cloth(Skin, 0xF2F2F2), new Ring(.825f, -.002f, .030f, .028f, .030f), new Ring(.880f, .006f, .027f, .027f, .028f));
+
+        // Head: chin to crown, a fifth larger than life about the top of the neck.
+        var nape = new Vector3(0, .868f, .004f) * h;
+        b.From(nape * (1 - HeadSize), h * HeadSize);
+        b.Loft("head", front, 10, .01f, Cloth(Skin),
+            new Ring(.862f, .020f, .022f, .020f, .020f), new Ring(.878f, .014f, .041f, .040f, .038f), new Ring(.912f, .008f, .051f, .050f, .050f),
+            new Ring(.950f, .006f, .053f, .050f, .055f), new Ring(.985f, .002f, .043f, .040f, .046f),
+            new Ring(1.002f, .000f, .018f, .018f, .020f));
+        b.Small = true;
+        b.Loft("head", front, 4, .01f, Cloth(Skin, 0xF0E4E0), new Ring(.927f, .054f, .005f, .004f, .006f),
+            new Ring(.908f, .058f, .0095f, .010f, .008f), new Ring(.901f, .055f, .006f, .004f, .006f));
+        for (int k = -1; k <= 1; k++)                                         // a smile of three pieces
+        {
+            float x0 = k * .0095f - .005f, x1 = k * .0095f + .005f, y0 = .8895f + 60 * x0 * x0 * .55f, y1 = .8895f + 60 * x1 * x1 * .55f, z = .0590f - MathF.Abs(k) * .0022f;
+            if (level > 0) break;
+            b.Face(new(x0, y0, z), new(x1, y1, z), new(x1, y1 - .0034f, z), "head", new(0, .89f, 0), new(0xC28C82, Skin));
+            b.Face(new(x0, y0, z), new(x1, y1 - .0034f, z), new(x0, y0 - .0034f, z), "head", new(0, .89f, 0), new(0xC28C82, Skin));
+        }
+        b.Small = false;
+        b.Both((side, s) =>
+        {
+            b.Eye("eye" + side, new(s * .0215f, .928f, .050f), new(s * .18f, 0, 1), .0092f, .0108f, 0x3A2A26, 0x4A3226, 0x17120F, .80f, .80f);
+            if (level == 0) b.Loft("head", up, 4, .01f, Cloth(Hair, 0xD0D0D0), new Ring(.9455f, .044f, .012f, .003f, .003f, s * .0225f),
+                new Ring(.9460f, .0560f, .0115f, .0028f, .0028f, s * .0225f));
+            b.Small = true;
+            b.Loft("head", front, 5, .01f, Cloth(Skin, 0xF0DEDA), new Ring(.908f, .004f, .006f, .008f, .008f, s * .050f),
+                new Ring(.930f, .004f, .008f, .012f, .012f, s * .054f), new Ring(.940f, .004f, .004f, .006f, .006f, s * .053f));
+            b.Small = false;
+        });
+        Headwear(b, shape.Head);
+        b.From(default, h);
+
+        b.Both((side, s) =>
+        {
+            float x = .106f * sh, low = .116f * sh;
+            int sleeve = shape.ShortSleeves ? Skin : Shirt;
+            b.Limb($"arm{side} fore{side}", front, 7, .02f, (p, _) => new(0xFFFFFF, p.Y > .70f ? Shirt : sleeve),
+                new Ring(.818f, -.004f, .014f * limb, .024f * limb, .024f * limb, s * x * .86f),
+                new Ring(.798f, -.004f, .027f * limb, .033f * limb, .033f * limb, s * x),
+                new Ring(.700f, -.004f, .027f * limb, .031f * limb, .031f * limb, s * (x + .004f)),
+                new Ring(.620f, -.004f, .0235f * limb, .025f * limb, .025f * limb, s * low),
+                new Ring(.560f, -.002f, .0225f * limb, .023f * limb, .023f * limb, s * low, Fine: true),
+                new Ring(.487f, .002f, .017f * limb, .018f * limb, .018f * limb, s * low));
+            b.Loft("hand" + side, front, 6, .01f, Cloth(Skin), new Ring(.492f, .003f, .013f, .015f, .015f, s * low),
+                new Ring(.455f, .006f, .013f, .023f, .019f, s * low), new Ring(.415f, .008f, .009f, .016f, .012f, s * low));
+            b.Limb($"F{side}1 F{side}2 F{side}3", front, 8, .02f, Cloth(Trousers),
+                new Ring(.545f, -.002f, .040f * hip, .050f * limb, .058f * limb, s * .046f),
+                new Ring(.480f, .000f, .047f * limb, .053f * limb, .056f * limb, s * .050f),
+                new Ring(.380f, .006f, .040f * limb, .045f * limb, .045f * limb, s * .051f, Fine: true),
+                new Ring(.285f, .008f, .034f * limb, .037f * limb, .036f * limb, s * .051f),
+                new Ring(.190f, .002f, .032f * limb, .032f * limb, .037f * limb, s * .051f, Fine: true),
+                new Ring(.045f, -.010f, .028f * limb, .029f * limb, .029f * limb, s * .050f));
+            b.Loft($"F{side}3 F{side}4", up, 7, .012f, Cloth(Shoes), new Ring(.024f, -.040f, .020f, .020f, .024f, s * .051f, .4f),
+                new Ring(.026f, -.010f, .027f, .032f, .026f, s * .052f, .4f), new Ring(.020f, .050f, .030f, .018f, .020f, s * .054f, .4f),
+                new Ring(.015f, .100f, .022f, .010f, .015f, s * .055f, .4f));
+        });
+        if (level == 0)
+        {
+            var hand = new Vector3(.116f * sh, .425f, .026f);
+            b.Loft("phone", front, 4, .01f, (_, n) => n.Z > .6f ? new(0xBFE4F2, 0, .5f) : new(0x2B2B33),
+                new Ring(hand.Y + .034f, hand.Z, .017f, .004f, .004f, hand.X), new Ring(hand.Y - .034f, hand.Z, .017f, .004f, .004f, hand.X));
+        }
+        b.From(default);
+        return b;
+    }
+
+    static void Headwear(BodyBuilder b, string kind)
+    {
+        Vector3 up = Vector3.UnitY, front = Vector3.UnitZ;
+        float k = kind == "cap" ? .94f : 1;                                   // hair makes room for a cap
+        Paint Strand(Vector3 p, Vector3 n) => new(n.Y > .4f ? 0xFFFFFFu : 0xE4E4E4u, Hair);
+        // A cap of hair: leans back so that the forehead stays free.
+        b.Loft("head", front, 10, .01f, Strand, new Ring(.905f, -.030f, .040f, .010f, .030f), new Ring(.935f, -.020f, .0575f, .030f, .042f),
+            new Ring(.966f, -.006f, .0585f * k, .052f * k, .054f * k), new Ring(.995f * (k + 1) / 2, .000f, .049f * k, .046f * k, .050f * k),
+            new Ring(1.015f * (k + 1) / 2, -.002f, .022f * k, .020f * k, .022f * k));
+        if (kind == "long hair")
+        {
+            b.Loft("head", front, 8, .01f, Strand, new Ring(.985f, -.030f, .040f, .020f, .030f), new Ring(.930f, -.036f, .056f, .022f, .030f),
+                new Ring(.870f, -.034f, .054f, .018f, .026f), new Ring(.835f, -.036f, .036f, .010f, .016f));
+            b.Both((side, s) => b.Loft("head", front, 5, .01f, Strand,
+                new Ring(.985f, .030f, .012f, .020f, .025f, s * .038f), new Ring(.940f, .020f, .010f, .020f, .030f, s * .054f),
+                new Ring(.875f, .004f, .009f, .016f, .026f, s * .052f)));
+        }
+        if (kind == "cap")
+        {
+            b.Loft("head", front, 10, .01f, (_, _) => new(0xFFFFFF, Extra), new Ring(.952f, .000f, .0625f, .060f, .068f),
+                new Ring(.988f, .000f, .0605f, .058f, .063f), new Ring(1.018f, .000f, .030f, .030f, .030f));
+            b.Loft("head", up, 7, .01f, (_, _) => new(0xE0E0E0, Extra), new Ring(.966f, .040f, .046f, .006f, .004f),
+                new Ring(.962f, .085f, .040f, .005f, .003f), new Ring(.957f, .104f, .020f, .003f, .002f));
+        }
+    }
+
+    static readonly uint[] Skins = { 0xF4D2B6, 0xE8BD9A, 0xD6A580, 0xB58464, 0x93694F }, Hairs = { 0x3A2C28, 0x5B3F2C, 0x8C5E36, 0xC99A56, 0x2A262A, 0x9C9894, 0x8A4328 },
+        Tops = { 0xC9695A, 0x6A98B0, 0xE3C07C, 0x85A583, 0xF0E6D2, 0x8A7FA3, 0xDCA27E, 0x66788A, 0xC4CECC, 0xAD6E7C, 0x5E8F8B },
+        Bottoms = { 0x56627A, 0x746A60, 0x474D5C, 0x97876E, 0x667A92, 0xA8A194 }, Feet = { 0x3A3230, 0x6B4A34, 0xE8E2D8, 0x2C2C34 };
+
+    /// Colours for the slots of one person.
+    public static Vector3[] Dress(Random dice)
+    {
+        uint[][] wardrobe = [[0xFFFFFF], Skins, Hairs, Tops, Bottoms, Feet, Tops];
+        return [.. wardrobe.Select(choice => Figures.Hex(choice[dice.Next(choice.Length)]))];
+    }
+
+    /// Seconds from step to step of the same foot, and metres a second.
+    public const float Stride = 1.06f, Speed = 1.4f;
+
+    public static Clip Walk(Rig rig) => new Gait(Speed, Stride, .55f, [new("FL", 0, .083f, 42, 10, 20, .15f), new("FR", .5f, .083f, 42, 10, 20, .15f)]).Bake(rig, (phase, add) =>
+    {
+        float Wave(float times, float delay) => MathF.Sin((phase * times - delay) * MathF.Tau);
+        float swing = 25 * Wave(1, .04f);
+        add("body.y", -.033f + .03f * Wave(2, .31f)); // highest over the standing leg
+        add("hips.yaw", -5 * Wave(1, .04f));
+        add("hips.roll", 3 * Wave(1, .05f));
+        add("spine.yaw", 4 * Wave(1, .04f));
+        add("spine.roll", -2 * Wave(1, .05f));
+        add("chest.yaw", 6 * Wave(1, .04f));
+        add("chest.pitch", 2.5f);
+        add("armL.pitch", swing * .9f - 2);
+        add("armR.pitch", -swing * .9f - 2);
+        add("foreL.pitch", -14 + Math.Min(0, swing) * .3f);
+        add("foreR.pitch", -14 + Math.Min(0, -swing) * .3f);
+        add("arms.roll", 5);
+    });
+}

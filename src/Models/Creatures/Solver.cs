@@ -1,0 +1,101 @@
+namespace Roadmirth.Models.Creatures;
+
+/// Turns a pose (a row of numbers) into a transform for each bone, from the model at rest.
+public sealed class Solver(Rig rig)
+{
+    readonly Quaternion[] turn = new Quaternion[rig.Bones.Count];
+    readonly Vector3[] at = new Vector3[rig.Bones.Count];
+    readonly int neck = rig.Find("neck"), head = rig.Find("head"), ribs = rig.Find("chest"), extra = Math.Max(rig.Find("phone"), rig.Find("tongue"));
+
+    public Matrix4x4[] Solve(ReadOnlySpan<float> pose)
+    {
+        // looking counts from the model, not from the neck: "look.yaw 40" is the same for a sitting and a standing dog
+        var look = Euler(pose[Rig.LookPitch], pose[Rig.LookYaw], pose[Rig.LookRoll]);
+        var neckLook = Euler(pose[Rig.LookPitch] * .3f, pose[Rig.LookYaw] * .35f, pose[Rig.LookRoll] * .3f);
+        for (int i = 0; i < turn.Length; i++)
+        {
+            var bone = rig.Bones[i];
+            (turn[i], at[i]) = (Quaternion.Identity, bone.Rest);
+            if (bone.Parent >= 0)
+            {
+                at[i] = at[bone.Parent] + Vector3.Transform(bone.Rest - rig.Bones[bone.Parent].Rest, turn[bone.Parent]);
+                turn[i] = Quaternion.Slerp(Quaternion.Identity, turn[bone.Parent], bone.Follow);
+            }
+            else at[i] += new Vector3(pose[Rig.MoveX], pose[Rig.MoveY], pose[Rig.MoveZ]);
+            if (bone.Channel < 0) continue; // a limb overwrites it below
+            int side = bone.Side < 0 ? -1 : 1;
+            turn[i] = Quaternion.Concatenate(Euler(pose[bone.Channel], pose[bone.Channel + 1] * side, pose[bone.Channel + 2] * side), turn[i]);
+            if (i == neck) turn[i] = Quaternion.Concatenate(turn[i], neckLook);
+            if (i == head) turn[i] = Quaternion.Concatenate(turn[i], look);
+        }
+        foreach (var limb in rig.Limbs) Bend(limb, pose);
+
+        var all = new Matrix4x4[turn.Length];
+        for (int i = 0; i < all.Length; i++)
+            all[i] = Matrix4x4.CreateTranslation(-rig.Bones[i].Rest) * Matrix4x4.CreateScale(Size(i, pose)) * Matrix4x4.CreateFromQuaternion(turn[i]) * Matrix4x4.CreateTranslation(at[i]);
+        return all;
+    }
+
+    Vector3 Size(int bone, ReadOnlySpan<float> pose) =>
+        bone == extra ? new(Math.Max(.001f, pose[Rig.Extra]))
+        : bone == ribs ? new(1 + .03f * pose[Rig.Breath], 1 + .02f * pose[Rig.Breath], 1)
+        : rig.Bones[bone].Name.StartsWith("eye") ? new(1, Math.Max(.14f, 1 - pose[Rig.Blink] - .55f * pose[Rig.Squint]), 1) // a closed eye is a flat eye: a friendly dark line
+        : Vector3.One;
+
+    /// The toes stay where the pose puts them, whatever the body does.
+    void Bend(Limb limb, ReadOnlySpan<float> pose)
+    {
+        int c = limb.Channel;
+        float side = limb.Side;
+        var toe = limb.RestToe + new Vector3(pose[c] * side, pose[c + 1], pose[c + 2]);
+        var foot = Euler(pose[c + 3], pose[c + 4] * side, 0);
+        var heel = Vector3.Transform(limb.ToeToAnkle, foot);
+        var hip = at[limb.Upper];
+
+        var reach = toe + heel - hip;
+        float far = reach.Length(), a = limb.UpperLength, b = limb.LowerLength;
+        // a leg never quite straightens: the last three hundredths are eased into, or the knee would snap
+        float full = (a + b) * .9995f, soft = full * .97f;
+        float d = far < soft ? Math.Max(far, MathF.Abs(a - b) * 1.02f + .001f) : soft + (full - soft) * (1 - MathF.Exp((soft - far) / (full - soft)));
+        var way = reach / Math.Max(far, 1e-5f);
+        var ankle = hip + way * d;
+
+        // the knee's direction turns with the leg, so it stays clear of the leg's own line
+        var pole = Vector3.Transform(limb.Pole, Arc(limb.Ahead, way));
+        if (pose[c + 5] != 0) pole = Vector3.Transform(pole, Quaternion.CreateFromAxisAngle(way, -pose[c + 5] * side * Deg * limb.Bends));
+        var across = Across(way, pole);
+        var bend = Vector3.Cross(across, way);
+        float along = (a * a + d * d - b * b) / (2 * d), aside = MathF.Sqrt(Math.Max(0, a * a - along * along));
+        var knee = hip + way * along + bend * aside;
+
+        turn[limb.Upper] = Quaternion.CreateFromRotationMatrix(limb.UpperRest * Axes(knee - hip, across));
+        turn[limb.Lower] = Quaternion.CreateFromRotationMatrix(limb.LowerRest * Axes(ankle - knee, across));
+        turn[limb.Foot] = foot;
+        turn[limb.Toes] = Euler(pose[c + 6], pose[c + 4] * side, 0);
+        (at[limb.Lower], at[limb.Foot], at[limb.Toes]) = (knee, ankle, ankle - heel);
+    }
+
+    static Quaternion Euler(float pitch, float yaw, float roll) => Quaternion.CreateFromYawPitchRoll(yaw * Deg, pitch * Deg, roll * Deg);
+
+    /// The shortest turn from one direction to another.
+    public static Quaternion Arc(Vector3 a, Vector3 b)
+    {
+        float d = Vector3.Dot(a, b);
+        return d < -.999f ? new(1, 0, 0, 0) : Quaternion.Normalize(new(Vector3.Cross(a, b), 1 + d));
+    }
+
+    /// The axis of the knee: at right angles to the leg and to where the knee points.
+    public static Vector3 Across(Vector3 way, Vector3 pole)
+    {
+        var across = Vector3.Cross(way, pole);
+        float length = across.Length();
+        return length > 1e-6f ? across / length : Vector3.UnitX;
+    }
+
+    public static Matrix4x4 Axes(Vector3 along, Vector3 across)
+    {
+        along = Vector3.Normalize(along);
+        var third = Vector3.Cross(along, across);
+        return new(along.X, along.Y, along.Z, 0, across.X, across.Y, across.Z, 0, third.X, third.Y, third.Z, 0, 0, 0, 0, 1);
+    }
+}
