@@ -13,6 +13,7 @@ static class DriveScene
 {
     public static void Build(Scene scene)
     {
+        SceneSounds.AddTo(scene);
         var (ui, menus) = (new GameUiManager(), new DriveMenus());
         var (dashboard, map, distance) = (new Dashboard(), new NavigatorMap(), new RouteDistanceTracker());
         scene.Add(new Thing("Interface", ui, menus, map, distance, dashboard));

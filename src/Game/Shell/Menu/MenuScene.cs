@@ -42,7 +42,11 @@ static class MenuScene
     static void Put(Scene scene, Model model, Vector3 at, float heading) =>
         scene.Add(new Thing(model.Name, new ModelView(model)) { Position = at, Angles = new(0, heading, 0) });
 
-    public static void Interface(Scene scene) => scene.Add(new Thing("Menu", new MenuUIManager(), new Drive.NextDrive()));
+    public static void Interface(Scene scene)
+    {
+        Environment.SceneSounds.AddTo(scene);
+        scene.Add(new Thing("Menu", new MenuUIManager(), new Drive.NextDrive()));
+    }
 
     public static void Build(Scene scene)
     {

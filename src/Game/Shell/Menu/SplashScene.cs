@@ -15,7 +15,7 @@ static class SplashScene
         scene.Add(new Thing("ScreenFadeController", new ScreenFadeController()));
         scene.Add(new Thing("CentralTimerBroadcaster", new CentralTimerBroadcaster()));
         scene.Add(new Thing("BackgroundMusicManager", new BackgroundMusicManager()));
-        scene.Add(new Thing("GameSfxManager", new GameSfxManager()));
+        SceneSounds.AddTo(scene);
         scene.Add(new Thing("SaleManager", new SaleManager()));
         scene.Add(JobTablesObject.New());
         scene.Add(new Thing("Jobs", new JobRuntimeHandler(), new JobSpawnPointDatabase()));
