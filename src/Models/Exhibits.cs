@@ -20,6 +20,9 @@ static class Exhibits
     [Showcase("furniture")]
     static IEnumerable<KeyValuePair<string, Action<GameHost>>> Furniture => Each(Works.Furniture.Keys);
 
+    [Showcase("workshop")]
+    static IEnumerable<KeyValuePair<string, Action<GameHost>>> Workshop => Each(ShopThings.All.Keys);
+
     [Showcase("cab")]
     static IEnumerable<KeyValuePair<string, Action<GameHost>>> Cabs
         => Cabins.Names.SelectMany(name => new[] { ("", 0f), (" left", -75f), (" right", 70f), (" behind", 150f) }
@@ -56,7 +59,7 @@ static class Exhibits
     /// Side by side with their noses in line, seen from ahead. Without a distance the eye stays where it is.
     static void Row(GameHost game, IEnumerable<string> names, float nose = 0, float? distance = null)
     {
-        var models = names.Select(name => Fleet.Knows(name) ? Fleet.Get(name) : Works.Get(name)).ToList();
+        var models = names.Select(name => Fleet.Knows(name) ? Fleet.Get(name) : ShopThings.All.ContainsKey(name) ? ShopThings.Get(name) : Works.Get(name)).ToList();
         float x = -models.Sum(model => model.Max.X - model.Min.X + 1.2f) / 2;
         foreach (var model in models)
         {

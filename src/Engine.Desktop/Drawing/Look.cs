@@ -22,5 +22,7 @@ enum Look
     Wet = 32768, Yard = 65536,
     /// For strong computers: finer surfaces; light that a later step turns into a picture.
     Fine = 256, Hdr = 512,
+    /// In a garage, where lamps light what is inside; its own walls; its floor, which mirrors.
+    Hall = 1 << 20, Own = 1 << 21, Polished = 1 << 22,
     Smooth = 1024, Occlusion = 2048, Bloom = 4096,
 }
