@@ -12,6 +12,7 @@ public sealed class App : IDisposable
     readonly GameHost game;
     readonly View view;
     readonly Inbox inbox;
+    readonly Loudspeaker speaker;
     long last = Stopwatch.GetTimestamp();
     bool isMinimised;
     /// The system wants the game to end; it says so on another thread.
@@ -20,7 +21,7 @@ public sealed class App : IDisposable
     public App(Window window, GameHost game)
     {
         (this.window, this.game) = (window, game);
-        (view, inbox) = (new(window.Gl), new(window, game));
+        (view, inbox, speaker) = (new(window.Gl), new(window, game), new(game.Sound));
         game.Input.Label = Places.Label;
         game.Assets.Background = work => Task.Run(work);
         game.Minimised.Listen(game, now => isMinimised = now);
@@ -74,5 +75,9 @@ public sealed class App : IDisposable
         return passed;
     }
 
-    public void Dispose() => view.Dispose();
+    public void Dispose()
+    {
+        speaker.Dispose();
+        view.Dispose();
+    }
 }

@@ -20,6 +20,7 @@ public sealed class GameHost : IDisposable, IOwner
         Scenes = new(this);
         Assets = new(this);
         Input = new(this);
+        Sound = new(this);
     }
 
     /// Null where no game runs, for what also works without one.
@@ -40,6 +41,8 @@ public sealed class GameHost : IDisposable, IOwner
     public PhysicsLayers Layers { get; } = new();
     /// What there is to see and to click.
     public Stage Stage { get; } = new();
+    /// What there is to hear.
+    public Sound Sound { get; }
     /// What the game wishes from its window.
     public Display Display { get; } = new();
     /// What the player's hands do.
@@ -108,6 +111,7 @@ public sealed class GameHost : IDisposable, IOwner
         Do(Animate);
         Lives.LateUpdates.Run();
         Stage.Advance(Clock, Log);
+        Sound.Advance();
         Lives.Bury();
     }
 

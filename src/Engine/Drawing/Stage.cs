@@ -29,6 +29,9 @@ public sealed class Stage
         }
     }
 
+    /// The player chose something on one of them: a button, a switch.
+    public Signal Acted { get; } = new();
+
     /// Nothing without a window.
     public IShaders? Shaders { get; set; }
 

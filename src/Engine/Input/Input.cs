@@ -54,10 +54,19 @@ public sealed partial class Input
         if (key == Scan.None) return;
         (Device.Now, usesKeys) = (Ui.Device.Keyboard, true);
         var menu = Menu;
+        if (!repeated && menu == null && (key is Scan.Enter or Scan.F) && IsAnswer(MenuKeys.Of(key, false))) return;
         if (!repeated && levers.Press(key, IsParked) || menu == null) return;
         if (menu.Focus is { TakesText: true } && MenuKeys.Writes(key)) return;
         if (MenuKeys.Of(key, levers.IsShifted) is { } said) menu.Press(said);
     });
+
+    /// What the driver's own screens ask and show a key for is theirs before it is the truck's.
+    bool IsAnswer(Key? said)
+    {
+        var canvases = game.Stage.FromBack();
+        for (int i = canvases.Count - 1; i >= 0; i--) if (canvases[i].Canvas.Answers(said!.Value)) return true;
+        return false;
+    }
 
     public void Release(Scan key) => Safely(() => levers.Release(key));
     public void Type(string letters) => Safely(() => Menu?.Type(letters));
@@ -69,6 +78,7 @@ public sealed partial class Input
         pads[button] = value;
         if (now) (Device.Now, usesKeys) = (Ui.Device.Gamepad, true);
         var menu = Menu;
+        if (menu == null && !was && now && (button is Pad.South or Pad.West) && IsAnswer(MenuKeys.Of(button))) return;
         levers.Press(button, value, IsParked);
         if (!now && repeating.Button == button) repeating = default;
         if (menu == null || was || !now || MenuKeys.Of(button) is not { } said) return;

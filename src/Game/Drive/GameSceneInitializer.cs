@@ -148,6 +148,7 @@ public sealed partial class GameSceneInitializer : Component
         Game.Log.Error($"[GameSceneInitializer] {reason} Returning to menu.");
         if (isAbortingLoad) return;
         isAbortingLoad = true;
+        JobRuntimeHandler.Instance?.ReportFailedLoad();
         await runtimeSpawner.CleanupGameplaySceneAsync(true, true, true);
         GameplayModalPauseManager.Instance.ForceClearAllPauses();
         EndLoadingAudioPause();

@@ -1,5 +1,3 @@
-using Roadmirth.Game.Foundation;
-
 namespace Roadmirth.Game.Jobs;
 
 /// What the job boards of the world remember. Nothing yet.
@@ -14,10 +12,4 @@ public static class WorldJobSave
 public sealed class WorldJobsManager(WorldJobState state)
 {
     public WorldJobState State => state;
-}
-
-/// The offers for whoever wants to drive at once.
-public sealed class QuickJobsManager
-{
-    public void Evaluate(PlayerData player) { }
 }

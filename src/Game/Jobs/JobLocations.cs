@@ -5,8 +5,8 @@ namespace Roadmirth.Game.Jobs;
 /// The job locations of all regions as light objects: a job may join two regions of which only one is loaded.
 public static class JobLocations
 {
-    /// Spots tell the middle of a parked trailer; its object stands at its kingpin.
-    const float kingpinAhead = 5.6f;
+    /// Spots tell where a parked trailer's pivot stands; its object is at its kingpin.
+    const float kingpinAhead = 6.2f;
 
     /// For the world root.
     public static IEnumerable<Thing> All() =>
@@ -29,9 +29,13 @@ public static class JobLocations
             var point = Spot(trailer.Id, At(trailer.X, trailer.Y, trailer.Z) + ahead * kingpinAhead, trailer.Heading);
             var difficulty = Enum.TryParse<JobDifficulty>(trailer.Difficulty, ignoreCase: true, out var said) ? said : JobDifficulty.Easy;
             spots.trailerSpawnPoints.Add(new(point, difficulty));
-            spots.deliveryPoints.Add(new(point, difficulty));
+            spots.deliveryPoints.Add(new(Spot($"{trailer.Id} bay", At(trailer.X, trailer.Y, trailer.Z), trailer.Heading), difficulty));
         }
         location.Add(spots);
+        if (site.ArrivalVolume is not { } arrival) return location;
+        var area = Spot("Arrival", arrival.At, arrival.Heading);
+        area.Add(new ArrivalArea(spots));
+        area.Add(new Box((float)arrival.Width, (float)arrival.Height, (float)arrival.Length) { Centre = new(0, (float)arrival.Height / 2, 0), IsTrigger = true });
         return location;
     }
 

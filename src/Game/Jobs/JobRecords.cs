@@ -7,6 +7,7 @@ namespace Roadmirth.Game.Jobs;
 public enum ActiveJobType { None, WorldJob, QuickJob }
 public enum JobState { None, InProgress, Completed, Abandoned }
 public enum JobDifficulty { Easy, Medium, Hard, Extreme }
+public enum JobLengthBand { Short, Medium, Long }
 public enum CargoType { Logs, Planks, Fuel, Food, Grains, Machinery, FarmMachinery, Vehicles, Containers, Resources, Animals, Boxes, Junk, turbineBlades, FuelEmpty }
 
 /// The active job, saved as it stands here.
@@ -38,6 +39,55 @@ public sealed class JobRuntimeData
     public float startHour = 12;
 }
 
+/// A job of the world's boards, driven with the player's own truck.
+public sealed class JobInstance
+{
+    public string jobID = "", jobTitle = "", originLocationID = "", originLocationName = "", destinationLocationID = "", destinationLocationName = "";
+    public CargoType cargoType;
+    public string cargoDetailID = "";
+    public float cargoWeightTons;
+    public string cargoDisplayName = "";
+    public float totalDistanceKm;
+    public int payout, payoutCap;
+    public string trailerID = "", trailerInstanceID = "", trailerSkinId = "";
+    public JobDifficulty jobDifficulty;
+    public bool showCountdown;
+    public long expiryUnix;
+    public bool isSpecialJob;
+    public float xpMultiplier = 1;
+    public int specialCooldownMinutes;
+
+    public override string ToString() => JobKeys.Identity(originLocationID, destinationLocationID, cargoType, cargoDetailID, cargoWeightTons);
+    public string GetCoolDownKey() => JobKeys.CoolDown(originLocationID, destinationLocationID, cargoDetailID, cargoWeightTons);
+}
+
+/// A job to drive at once, with a truck that the company lends.
+public sealed class QuickJobOffer
+{
+    public string quickJobID = "";
+    public bool isScriptedQuickJob;
+    public string jobTitle = "", originLocationID = "", originLocationName = "", destinationLocationID = "", destinationLocationName = "";
+    public JobLengthBand lengthBand;
+    public float totalDistanceKm;
+    public string truckID = "", truckInstanceID = "", trailerID = "", trailerInstanceID = "", trailerSkinId = "";
+    public CargoType cargoType;
+    public string cargoDetailID = "";
+    public float cargoWeightTons;
+    public string cargoDisplayName = "";
+    public float estimatedMinutes;
+    public int payout, payoutCap;
+    public bool useManualXP;
+    public int xpReward;
+    public bool useStartWeather;
+    public WeatherType startWeather;
+    public bool useStartTime;
+    public float startHour;
+    public JobDifficulty jobDifficulty;
+
+    public override string ToString() => JobKeys.Identity(originLocationID, destinationLocationID, cargoType, cargoDetailID, cargoWeightTons);
+    public string GetCoolDownKey() => JobKeys.CoolDown(originLocationID, destinationLocationID, cargoDetailID, cargoWeightTons);
+}
+
 /// A finished job, as others hear of it.
 public sealed class JobResult
 {
@@ -46,4 +96,15 @@ public sealed class JobResult
     public bool wasNight, usedRecovery;
     public string truckId = "", trailerId = "";
     public bool success;
+}
+
+/// When two jobs are the same for a list, and when for a cooldown.
+static class JobKeys
+{
+    public static string Identity(string origin, string destination, CargoType cargo, string detail, float tons) =>
+        string.Create(System.Globalization.CultureInfo.InvariantCulture, $"{origin}|{destination}|{cargo}|{detail}|{(int)MathF.Round(tons * 10)}");
+
+    /// Loads of one class of five tonnes count as the same.
+    public static string CoolDown(string origin, string destination, string detail, float tons) =>
+        string.Create(System.Globalization.CultureInfo.InvariantCulture, $"{origin}|{destination}|{detail}|W{(int)MathF.Floor(tons / 5)}");
 }

@@ -13,6 +13,7 @@ static class DriveScene
 {
     public static void Build(Scene scene)
     {
+        SceneSounds.AddTo(scene);
         var (ui, menus) = (new GameUiManager(), new DriveMenus());
         var (dashboard, map, distance) = (new Dashboard(), new NavigatorMap(), new RouteDistanceTracker());
         scene.Add(new Thing("Interface", ui, menus, map, distance, dashboard));
@@ -57,9 +58,15 @@ static class DriveScene
         };
         var free = new FreeTrailers { worldRoot = world };
         var setUp = new GameSceneInitializer { runtimeSpawner = spawner, fuelManager = fuel, trailerLoader = trailers, freeTrailers = free };
-        scene.Add(new Thing("Spawners", rebaser, spawner.worldLoader, spawner.playerloader, trailers, spawner, free, new CargoDetailDatabase()));
+        scene.Add(new Thing("Spawners", rebaser, spawner.worldLoader, spawner.playerloader, trailers, spawner, free));
         scene.Add(new Thing("Drive", setUp,
             new GamePlayManager { trailerHandler = trailer, activeJobSpawner = setUp, fuelManager = fuel, saveManager = saves, routeTracker = distance }));
+
+        var ui = front.Get<GameUiManager>()!;
+        var levelUp = new LevelUpPopup();
+        var reward = new JobCompleteUI { levelUpPopup = levelUp, fuelManager = fuel };
+        scene.Add(new Thing("Reward", levelUp, reward));
+        (ui.ParkingUI, ui.JobCompleteUI) = (new ParkingUI(ui.Hud), reward);
     }
 
     [Showcase("pause")]

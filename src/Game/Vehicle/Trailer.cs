@@ -29,6 +29,9 @@ public sealed class Trailer : Component
     public TrailerHandler? trailerHandler { get => field.IfAlive; private set; }
     /// Its coupling point.
     public required Thing trailerHitchPoint { get; init; }
+    /// On the ground, so far ahead of its rear edge on every trailer: what a parking bay measures.
+    public required Thing parkingPivot { get; init; }
+    public bool IsOfTheJob => trailerHandler != null;
     public TrailerSize trailerSize { get; init; } = TrailerSize.Medium;
     public bool IsDoubleTrailer { get; init; }
 

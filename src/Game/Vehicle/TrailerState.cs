@@ -6,7 +6,7 @@ namespace Roadmirth.Game.Vehicle;
 /// Keeps a trailer's place and damage in the store, under the id of this one trailer.
 public sealed class TrailerState : Component, ISavedState
 {
-    const string prefix = "TrailerStateData_";
+    public const string Prefix = "TrailerStateData_";
     Routine autoSave;
 
     public required VehicleController vehicle { get; init; }
@@ -42,7 +42,7 @@ public sealed class TrailerState : Component, ISavedState
 
     public void LoadState()
     {
-        if (trailerID == "" || SaveSystem.GetRecord<TrailerStateData>(prefix + trailerID) is not { } state) return;
+        if (trailerID == "" || SaveSystem.GetRecord<TrailerStateData>(Prefix + trailerID) is not { } state) return;
         if (state.IsPose)
         {
             (Thing.WorldPosition, Thing.WorldRotation) = (WorldFrame.FromFixedFrame(state.position), Quaternion.Normalize(state.rotation));
@@ -57,7 +57,7 @@ public sealed class TrailerState : Component, ISavedState
     public void SaveState(bool saveToDisk = false)
     {
         if (trailerID == "" || WorldFrame.shifting) return;
-        SaveSystem.SetRecord(prefix + trailerID, new TrailerStateData
+        SaveSystem.SetRecord(Prefix + trailerID, new TrailerStateData
         {
             position = VoidGuard.TrailerSavePosition(vehicle.Body.Position), rotation = VoidGuard.TrailerSaveRotation(vehicle.Body.Rotation),
             trailerDamage = vehicle.Damage.Amount,
@@ -69,7 +69,7 @@ public sealed class TrailerState : Component, ISavedState
     {
         if (isOwned) return;
         autoSave.Stop();
-        SaveSystem.DeleteKey(prefix + trailerID);
+        SaveSystem.DeleteKey(Prefix + trailerID);
         trailerID = ""; // it must not save itself again on its way out
         SaveSystem.SaveToDisk();
     }

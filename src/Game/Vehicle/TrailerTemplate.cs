@@ -8,12 +8,15 @@ namespace Roadmirth.Game.Vehicle;
 /// Joins a trailer's physics, its looks and everything that the game adds to them.
 public static class TrailerTemplate
 {
+    const float pivotAheadOfRear = 6.2f;
+
     /// "log-carrier" is a "log carrier".
     public static string ModelOf(string id) => id.Replace('-', ' ');
 
     public static string Prepare(string id)
     {
         _ = Fleet.Get(ModelOf(id));
+        CargoVisuals.Prepare(id);
         return id;
     }
 
@@ -24,11 +27,14 @@ public static class TrailerTemplate
         var controller = trailer.Get<VehicleController>()!;
         var view = new ModelView(Fleet.Get(ModelOf(id)));
         var events = new TrailerEvents();
+        var loads = CargoVisuals.On(trailer, id, view.Model);
+        var pivot = trailer.Add(new Thing("ParkingPivot") { Position = new(0, 0, view.Model.Min.Z + pivotAheadOfRear) });
         foreach (var part in (ReadOnlySpan<Component>)
         [
             view, new VehicleView { Vehicle = controller, View = view }, new TrafficPlayer(), events,
-            new Trailer { trailerEvents = events, trailerHitchPoint = trailer.Child("HitchPoint")!, trailerSize = SizeOf(view.Model) },
-            new TrailerState { vehicle = controller, trailerEvents = events }, new TrailerCargoLoader(),
+            new Trailer { trailerEvents = events, trailerHitchPoint = trailer.Child("HitchPoint")!, trailerSize = SizeOf(view.Model), parkingPivot = pivot },
+            new TrailerState { vehicle = controller, trailerEvents = events }, new TrailerSkinApplier { targetRenderers = { view } },
+            new TrailerCargoLoader { canLoadCargo = loads.Count > 0, cargoVisuals = loads },
             new TrailerHitchYawLimit { trailer = controller.Kingpin! },
         ]) trailer.Add(part);
         return trailer;

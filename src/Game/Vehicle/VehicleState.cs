@@ -75,4 +75,12 @@ public sealed class VehicleState : Component, ISavedState
         if (vehicleID == "" || WorldFrame.shifting) return;
         SaveSystem.SetRecord(Key, GetCurrentState());
     }
+
+    /// A truck that is given back leaves nothing in the save, and saves itself no more.
+    public void Forget()
+    {
+        autoSave.Stop();
+        SaveSystem.DeleteKey(Key);
+        vehicleID = "";
+    }
 }

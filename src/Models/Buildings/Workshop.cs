@@ -4,12 +4,12 @@ namespace Roadmirth.Models;
 /// floor that shines, and a wide door ahead. The middle of the floor is its origin.
 public static class Workshop
 {
-    public const float Width = 28, Height = 8.6f, Depth = 28, DoorWidth = 13, DoorHeight = 6.4f, LampsHigh = 7.3f, Stand = 5.9f;
+    public const float Width = 28, Height = 9.4f, Depth = 28, DoorWidth = 17, DoorHeight = 7, LampsHigh = 8.1f, Stand = 5.9f;
     public static readonly Vector2 LampsApart = new(6, 7);
 
     const float bay = 3.5f, sill = 1.4f, windowsFrom = 5.5f, windowsTo = 7.2f;
 
-    static readonly Vector3 band = Palette.Rgb(0x3E5560), wall = Palette.Rgb(0xB3A48F), rail = Palette.Rgb(0xE9A52E), steel = Palette.Rgb(0x45484F),
+    static readonly Vector3 band = Palette.Rgb(0x3E5560), wall = Palette.Rgb(0xC4B49C), rail = Palette.Rgb(0xE9A52E), steel = Palette.Rgb(0x45484F),
         roof = Palette.Rgb(0x8F8577), concrete = Palette.Rgb(0xA39A8E), yellow = Palette.Rgb(0xF0B32F), black = Palette.Rgb(0x2A2A2E), white = Palette.Rgb(0xE8E0D0);
 
     /// The middle of each.

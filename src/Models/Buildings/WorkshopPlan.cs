@@ -12,9 +12,9 @@ public sealed class WorkshopPlan
     static readonly Spot[] spots =
     [
         new("shelf", left, 11.6f, 90), new("shelf", left, 8.5f, 90), new("tyre rack", left, 4.7f, 90), new("locker", left, .7f, 90), new("hose reel", left, -2.2f, 90, 2),
-        new("compressor", left, -4.2f, 90), new("shelf", left, -7.5f, 90), new("tyres", -9.6f, door - 1.7f, 190), new("extinguisher", -7.35f, door, 180, 1.1f),
+        new("compressor", left, -4.2f, 90), new("shelf", left, -7.5f, 90), new("tyres", -11.4f, door - 1.7f, 190), new("extinguisher", -9.4f, door, 180, 1.1f),
         new("workbench", right, 8.6f, -90), new("tool chest", right, 5.7f, -90), new("hose reel", right, 4.2f, -90, 2), new("locker", right, 1.3f, -90), new("tyre rack", right, -3, -90),
-        new("oil drums", 9.4f, door - .2f, 180), new("extinguisher", 7.35f, door, 180, 1.1f), new("engine crane", 10.2f, 4.2f, 205), new("tool chest", -8.2f, 6.6f, 118), new("creeper", 5.2f, 5.4f, 62),
+        new("oil drums", 11.2f, door - .2f, 180), new("extinguisher", 9.4f, door, 180, 1.1f), new("engine crane", 10.2f, 4.2f, 205), new("tool chest", -8.2f, 6.6f, 118), new("creeper", 5.2f, 5.4f, 62),
         new("lift column", -10.5f, back, 0), new("lift column", -9.2f, back, 0), new("lift column", -7.9f, back, 0), new("lift column", -6.6f, back, 0),
         new("workbench", -2.6f, back, 0), new("tool chest", .4f, back, 0), new("shelf", 3.2f, back, 0), new("shelf", 6.2f, back, 0), new("tyres", 10, back + .6f, 0),
         new("hall crane", 0, -5.2f, 0, 6.5f),

@@ -100,6 +100,8 @@ public sealed partial class Canvas
 
     /// After a part or a screen was taken away: the game ends its routines.
     public Action? PartLeft { get; set; }
+    /// The player chose something, just before it answers.
+    public Action? Acted { get; set; }
 
     readonly List<Screen> screens = [];
     public bool HidesWorld => screens.Exists(static screen => screen.HidesWorld);

@@ -35,11 +35,33 @@ public sealed class GarageHall : Component
         Shine();
     }
 
-    /// The land as it is seen from a place in it, where the hall is supposed to stand.
-    public void Face(Scenery land, Vector3 at, float heading)
+    /// Puts the land of a region behind the door, as it is seen from its garage. The hall stays where it is: land and sun turn.
+    public void Face(Scenery land, GarageDefinitionSO garage)
     {
-        Thing.Angles = new(0, heading, 0);
-        Game.Scenes.Active.Add(new Thing("Land", land) { Position = -at });
+        const float yard = 8; // metres that the hall reaches back from the slot
+        var stop = RegionRecord.Get(garage.worldRegionId)!.Stops.First(stop => stop.Id == garage.garageId);
+        var slot = stop.Slots![stop.Slots.Length / 2];
+        var turn = Turns.Of(0, -(float)slot.Heading);
+        var middle = Vector3.Transform(slot.At, turn) - new Vector3(0, 0, yard);
+        ClearSite(land, turn, middle);
+        Thing.Add(new Thing("Land", land) { Position = -middle, Rotation = turn });
+        var air = Game.Stage.Air;
+        air.ToSun = Vector3.Transform(air.ToSun, turn);
+        if (air.ToMoon is { } moon) air.ToMoon = Vector3.Transform(moon, turn);
+    }
+
+    /// What glows or is written there would be seen through the walls.
+    static void ClearSite(Scenery land, Quaternion turn, Vector3 middle)
+    {
+        bool IsBuiltOver(Vector3 at)
+        {
+            at = Vector3.Transform(at, turn) - middle;
+            return MathF.Abs(at.X) < Workshop.Width / 2 + 1 && at.Z < Workshop.Depth / 2 && at.Z > -60;
+        }
+        land.Halos.RemoveAll(halo => IsBuiltOver(halo.Position));
+        land.Mist.RemoveAll(mist => IsBuiltOver(mist.Position));
+        land.Plates.RemoveAll(plate => IsBuiltOver(plate.UpperLeft));
+        land.Wires.RemoveAll(wire => IsBuiltOver(wire.From) || IsBuiltOver(wire.To));
     }
 
     public async Routine OpenDoor()
@@ -66,7 +88,7 @@ public sealed class GarageHall : Component
     void Shine()
     {
         var air = Game.Stage.Air;
-        hall.Light = new Vector3(.56f, .485f, .39f) / air.Exposure * float.Lerp(1, .86f, air.Dark);
+        hall.Light = new Vector3(.64f, .56f, .45f) / air.Exposure * float.Lerp(1, .86f, air.Dark);
         foreach (var lamp in lamps) lamp[Slot.Work].Glow = float.Lerp(1.5f, .42f, air.Dark) / air.Exposure;
     }
 }

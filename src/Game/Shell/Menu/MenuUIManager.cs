@@ -1,5 +1,6 @@
 using Roadmirth.Game.Environment;
 using Roadmirth.Game.Foundation;
+using Roadmirth.Game.Garage;
 using Roadmirth.Game.Monetization;
 
 namespace Roadmirth.Game.Shell;
@@ -10,6 +11,7 @@ public sealed class MenuUIManager : Component
     readonly CanvasView view = new() { Order = Order.Menu };
     readonly PopupBase dialog = new();
     readonly SettingsManager settings = new();
+    readonly Jobs.JobsMenu jobs = new();
 
     public bool ScheduleSaleOnMenuStart { get; init; } = true;
     public float SaleScheduleWaitSeconds { get; init; } = 3;
@@ -20,7 +22,9 @@ public sealed class MenuUIManager : Component
         Thing.Add(view);
         Thing.Add(new Thing("Dialog", dialog));
         Thing.Add(new Thing("Settings", settings));
-        view.Canvas.Open(new MenuScreen(Drive, OpenSettingsMenu, AskToQuit));
+        Thing.Add(new Thing("Jobs", jobs));
+        var screen = view.Canvas.Open(new GarageScreen(PlayerDataManager.Instance?.PlayerData, PlayerEconomyManager.Instance?.Money ?? new(0), GarageManager.StartGame, jobs.Open, LookInside, OpenSettingsMenu, GoBack));
+        Thing.Add(new GarageUIHandler { Screen = screen, dynamicPopup = dialog });
     }
 
     protected override void OnStart()
@@ -77,7 +81,18 @@ public sealed class MenuUIManager : Component
 
     // ---- Ways out ----
 
-    static void Drive() => LoadingManager.Instance?.LoadSceneAsync(GameScenes.Game);
+    static CustomizationManager? Customization => GarageManager.Instance?.customizationManager;
+
+    static void LookInside() =>
+        Customization?.SetViewMode(Customization.CurrentViewMode == GarageViewMode.Interior ? GarageViewMode.Exterior : GarageViewMode.Interior);
+
+    /// Out of the cab first, then out of the game.
+    void GoBack()
+    {
+        if (Customization is { CurrentViewMode: GarageViewMode.Interior }) LookInside();
+        else AskToQuit();
+    }
+
     public void OpenSettingsMenu() => settings.SettingsUI.OpenSettingsMenu();
     void AskToQuit() => dialog.Says(T.Quit, T.Stay).ShowDialogPopup(T.QuitAsks, T.QuitExplains, () => Game.WantsToQuit = true, () => { });
 

@@ -15,9 +15,10 @@ static class SplashScene
         scene.Add(new Thing("ScreenFadeController", new ScreenFadeController()));
         scene.Add(new Thing("CentralTimerBroadcaster", new CentralTimerBroadcaster()));
         scene.Add(new Thing("BackgroundMusicManager", new BackgroundMusicManager()));
-        scene.Add(new Thing("GameSfxManager", new GameSfxManager()));
+        SceneSounds.AddTo(scene);
         scene.Add(new Thing("SaleManager", new SaleManager()));
-        scene.Add(new Thing("Jobs", new JobRuntimeHandler(), new LocationDatabase(), new JobSpawnPointDatabase()));
+        scene.Add(JobTablesObject.New());
+        scene.Add(new Thing("Jobs", new JobRuntimeHandler(), new JobSpawnPointDatabase()));
         scene.Add(new Thing("WorldDatabase", new WorldDatabase()));
         scene.Add(new Thing("GameSessionManager", new GameSessionManager()));
         scene.Add(new Thing("Garage", new GarageDatabase()));

@@ -5,6 +5,7 @@ sealed class PopupPage : Screen
 {
     readonly Text title = new Text("", Dialog.Title).Lines(3), message;
     readonly Row buttons;
+    readonly Node? panel, shade;
 
     public Button Yes { get; }
     public Button No { get; }
@@ -24,14 +25,18 @@ sealed class PopupPage : Screen
             return;
         }
         message = new Text("", Dialog.Message).Dim().Lines(8);
-        Behind = new Shade(new(0x181619, .5f), new(0x181619, .5f));
-        Content = new Layer(new Column(8, title, message, buttons).Pad(28).Width(520).Looks(Look.Panel).Pin());
+        Behind = shade = new Shade(new(0x181619, .5f), new(0x181619, .5f));
+        Content = new Layer(panel = new Column(8, title, message, buttons).Pad(28).Width(520).Looks(Look.Panel));
     }
 
     public void Fill(Words title, bool hasYes, bool hasNo)
     {
         (this.title.Words, this.title.Visible) = (title, !string.IsNullOrWhiteSpace(title.Text));
         (Yes.Visible, No.Visible, buttons.Visible) = (hasYes, hasNo, hasYes || hasNo);
+        if (panel == null) return;
+        // What asks nothing stops nobody: it lies above the road while the truck drives on.
+        Modal = shade!.Visible = hasYes || hasNo;
+        panel.Pin(top: Modal ? null : 96).TakesInput = Modal;
     }
 
     public void Fill(Words dialog) => (message.Words, message.Visible) = (dialog, !string.IsNullOrWhiteSpace(dialog.Text));

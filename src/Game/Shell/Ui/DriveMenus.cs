@@ -12,7 +12,9 @@ public sealed class DriveMenus : Component
     protected override void OnCreated()
     {
         Thing.Add(new Thing("Settings", Settings));
-        if (GameUiManager.Instance is { } ui) ui.PausePanel = new(Settings.SettingsUI.OpenSettingsMenu, LeaveToMenu);
+        var abandon = new Jobs.AbandonQuestion();
+        Thing.Add(new Thing("Abandon", abandon));
+        if (GameUiManager.Instance is { } ui) ui.PausePanel = new(Settings.SettingsUI.OpenSettingsMenu, LeaveToMenu, abandon.ShowAbandonJobNotifyPanel);
         Game.Input[Controls.Pause].Pressed.Listen(this, Pause);
         Game.Input.GamepadLost.Listen(this, Pause);
     }

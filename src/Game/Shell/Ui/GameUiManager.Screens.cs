@@ -1,3 +1,5 @@
+using Roadmirth.Game.Jobs;
+
 namespace Roadmirth.Game.Shell;
 
 /// The choice at the end of a delivery: park by hand or skip it.
@@ -60,6 +62,9 @@ public sealed partial class GameUiManager
     public void ShowParkingDialog(Action onSkip, Action onManual) => ParkingUI?.ShowParkingDialog(onSkip, onManual);
     public void ShowSmallSkipPanel(Action onSkip) => ParkingUI?.ShowSmallSkipPanel(onSkip);
     public void HideParkingDialogs() => ParkingUI?.HideAll();
+
+    public JobCompleteUI? JobCompleteUI { get => field.IfAlive; set; }
+    public void ShowDeliveryCompleteUIScreen(JobCompletionRewardData reward, JobRuntimeData data) => JobCompleteUI?.Show(reward, data);
 
     // ---- The instruments: one set for driving, one on foot ----
 

@@ -10,7 +10,7 @@ public sealed class PausePanel : Screen
     public Node Menu { get; }
     public override Node First => Resume;
 
-    public PausePanel(Action settings, Action menu)
+    public PausePanel(Action settings, Action menu, Action? abandon = null)
     {
         Behind = new Shade(new(0x40352E, .62f), new(0x181618, .86f));
         Content = new Layer(
@@ -19,6 +19,8 @@ public sealed class PausePanel : Screen
                 Resume = new Button(T.Resume, Close, "play").Big().Go().Letters(resume, iconSize: 28).Ends(new Spacer()).Height(72),
                 new Column(2, Settings = Way("settings", T.Settings, settings), Menu = Way("garage", T.ToMenu, menu)))
                 .Width(312).Pin(end: 48, top: 108),
+            abandon == null ? null : new Button(Words.Of("pause.abandon"), abandon, "close").Risk().Width(312).Pin(end: 48, bottom: 76)
+                .Poll(static () => Jobs.JobRuntimeHandler.Instance is { HasActiveJob: true }, static (button, has) => button.Visible = has),
             Bars.Keys((Key.Accept, T.KeySelect), (Key.Up, T.KeyMove), (Key.Back, T.KeyResume)));
     }
 

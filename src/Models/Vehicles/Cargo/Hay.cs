@@ -8,7 +8,7 @@ public static class Hay
         var r = new Random(9);
         void Bale(Vector3 at, float turn)
         {
-            int n = f.Level == 0 ? 16 : f.Level == 1 ? 10 : 6;
+            int n = f.Level == 0 ? 16 : f.Level == 1 ? 20 : 6;
             uint[] straw = { 0xCDB27C, 0xC2A56C, 0xD6BE8C, 0xBA9C62 };
             f.At(Matrix4x4.CreateRotationX(turn) * Matrix4x4.CreateTranslation(at), () =>
             {
@@ -43,14 +43,15 @@ public static class Hay
         Timber.Straps(f, 1.28f, 2.27f, -3.9f, -1.3f, 1.3f, 3.85f);
     }
 
-    public static void Gravel(Forge f)
+    /// Whatever lies in heaps: its colour says what it is.
+    public static void Gravel(Forge f, uint colour = 0xA99A86)
     {
         var r = new Random(2);
         int nz = f.Level == 0 ? 22 : 8, nx = f.Level == 0 ? 8 : 4;
         var bump = new float[nz + 1, nx + 1];
         for (int i = 0; i <= nz; i++)
         for (int j = 0; j <= nx; j++) bump[i, j] = r.NextSingle() * .07f;
-        f.Fixed(Slot.Load, 0xA99A86);
+        f.Fixed(Slot.Load, colour);
         f.Smooth = 1;
         f.Net(nz, nx, (i, j) =>
         {

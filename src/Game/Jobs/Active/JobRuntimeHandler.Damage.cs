@@ -1,0 +1,58 @@
+using Roadmirth.Game.Drive;
+
+namespace Roadmirth.Game.Jobs;
+
+/// What the player breaks on the way. A truck that was lent is charged by the worst that happened to it, repaired or not;
+/// his own is his own business. The trailer is never his.
+public sealed partial class JobRuntimeHandler
+{
+    double lastDamagePeakSaveTime = double.NegativeInfinity;
+
+    /// Money for a whole truck, a whole trailer.
+    public int quickJobMaxTruckDamagePenalty { get; init; } = 2000;
+    public int maxTrailerDamagePenalty { get; init; } = 1500;
+    /// Seconds.
+    public float damagePeakSaveInterval { get; init; } = 8;
+
+    /// How damaged the rig was when the job began. Taken once, as soon as it stands there.
+    public void CaptureActiveJobDamageBaselineIfNeeded()
+    {
+        if (ActiveJobData is not { damageBaselineCaptured: false } job || VehicleDamageManager.Instance is not { } damage || !damage.HasTrailerDamageHandler()) return;
+        bool isQuick = job.jobType == ActiveJobType.QuickJob;
+        if (isQuick && !damage.HasTruckDamageHandler()) return;
+        job.startTruckDamage = job.maxTruckDamageDuringJob = isQuick ? damage.GetTruckDamage() : 0;
+        job.startTrailerDamage = damage.GetTrailerDamage();
+        job.damageBaselineCaptured = true;
+        SaveActiveJob(job);
+        SaveSystem.SaveToDisk();
+    }
+
+    /// Remembers the worst. Repairs force it to the disk before they begin.
+    public void RecordActiveJobTruckDamage(float truckDamage, bool forceDiskSave)
+    {
+        if (ActiveJobData is not { damageBaselineCaptured: true, jobType: ActiveJobType.QuickJob } job || Math.Clamp(truckDamage, 0, 1) is var damage && damage <= job.maxTruckDamageDuringJob) return;
+        job.maxTruckDamageDuringJob = damage;
+        SaveActiveJob(job);
+        if (!forceDiskSave && Clock.RealNow - lastDamagePeakSaveTime < damagePeakSaveInterval) return;
+        SaveSystem.SaveToDisk();
+        lastDamagePeakSaveTime = Clock.RealNow;
+    }
+
+    JobDamagePenaltyData CalculateDamagePenalty(JobRuntimeData job)
+    {
+        if (VehicleDamageManager.Instance is not { } damage) return default;
+        if (!job.damageBaselineCaptured)
+        {
+            Game.Log.Warn("[JobRuntimeHandler] Damage baseline missing at job completion. Using zero baseline fallback. Check active job spawn flow.");
+            (job.startTruckDamage, job.startTrailerDamage) = (0, 0);
+        }
+        return PenaltyOf(job, damage.GetTruckDamage(), damage.GetTrailerDamage(), quickJobMaxTruckDamagePenalty, maxTrailerDamagePenalty);
+    }
+
+    internal static JobDamagePenaltyData PenaltyOf(JobRuntimeData job, float truckDamage, float trailerDamage, int wholeTruck, int wholeTrailer)
+    {
+        float truck = job.jobType == ActiveJobType.QuickJob ? Math.Clamp(Math.Max(truckDamage, job.maxTruckDamageDuringJob) - job.startTruckDamage, 0, 1) : 0;
+        float trailer = Math.Clamp(trailerDamage - job.startTrailerDamage, 0, 1);
+        return new(truck, trailer, (int)MathF.Round(truck * wholeTruck) + (int)MathF.Round(trailer * wholeTrailer));
+    }
+}

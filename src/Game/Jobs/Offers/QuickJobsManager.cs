@@ -1,0 +1,127 @@
+namespace Roadmirth.Game.Jobs;
+
+public enum JobSortMode { Recommended, HighestPay, ShortestDistance, LowestWeight, BestPayPerKm }
+
+/// The offers for whoever wants to drive at once, with a truck that is lent. New players get starter jobs, everybody else a
+/// varied list that suits him. It is made anew whenever the game asks, and never saved.
+public sealed class QuickJobsManager
+{
+    public const int SCRIPTED_JOBS_MAX_LEVEL = 5, MIN_JOBS = 6, MAX_JOBS = 12, JOB_COUNT_VARIANCE = 2, MAX_JOBS_PER_ROUTE_CARGO = 2, MAX_JOBS_PER_CARGO_TYPE = 8;
+    const int triesPerJob = 5;
+
+    readonly List<QuickJobOffer> offers = [];
+
+    public QuickJobCooldownManager CooldownManager { get; } = new();
+    static Chance Random => GameHost.Current.Random;
+    static Log Log => GameHost.Current.Log;
+
+    public IReadOnlyList<QuickJobOffer> GetJobs() => offers;
+
+    public void Evaluate(PlayerData player)
+    {
+        offers.Clear();
+        int level = player.profile.currentLevel;
+        if (level <= SCRIPTED_JOBS_MAX_LEVEL && OfferStarterJobs(level)) return;
+
+        var profile = JobGenerationProfileDatabase.GetProfileForPlayer(player);
+        int wanted = GetTargetJobCount(level), most = triesPerJob * wanted * (RegionBorders.AreOpen ? 1 : 10), tries = 0;
+        var usedKeys = new HashSet<string>();
+        for (; offers.Count < wanted && tries < most; tries++)
+            if (QuickJobFactory.Create(player, CooldownManager, profile) is { } offer && ShouldAcceptGeneratedOffer(offer, player, profile) && CanAddOffer(offer, usedKeys)
+                && !(IsBeyondBorder(offer) && offers.Count(IsBeyondBorder) >= wanted / 2))
+            {
+                offers.Add(offer);
+                usedKeys.Add(offer.ToString());
+            }
+        if (offers.Count < wanted) Log.Warn($"QuickJobs: Only generated {offers.Count}/{wanted} jobs after {tries} attempts (scarcity applied)");
+    }
+
+    /// While borders are closed, only half of a list may lead across: the other half can be driven.
+    static bool IsBeyondBorder(QuickJobOffer offer) => RegionBorders.Part(offer.originLocationID, offer.destinationLocationID);
+
+    // ---- Starter jobs ----
+
+    bool OfferStarterJobs(int level)
+    {
+        if (ScriptedQuickJobDatabase.Instance is { } table) offers.AddRange(table.GetJobsForLevel(level).Where(job => !IsScriptedQuickJobCompleted(job)).Select(ConvertToOffer));
+        else Log.Warn("[QuickJobsManager] Scripted Quick Job database is unavailable. Using procedural fallback.");
+        if (offers.Count == 0) Log.Warn($"[QuickJobsManager] No scripted Quick Jobs available at level {level}. Using procedural fallback.");
+        return offers.Count > 0;
+    }
+
+    public bool IsScriptedQuickJobCompleted(ScriptedQuickJob? job) =>
+        !string.IsNullOrWhiteSpace(job?.jobID) && CooldownManager.IsOnCooldown(ScriptedQuickJob.GetCompletedCooldownKey(job.jobID));
+
+    public QuickJobOffer ConvertToOffer(ScriptedQuickJob job)
+    {
+        float km = DistanceEstimator.Estimate(job.originLocationID, job.destinationLocationID);
+        var pay = JobPayoutCalculator.ApplyQuickJobPayoutLimit(job.payout);
+        var offer = new QuickJobOffer
+        {
+            quickJobID = job.jobID, isScriptedQuickJob = true, jobTitle = job.jobTitle,
+            originLocationID = job.originLocationID, originLocationName = job.originLocationName,
+            destinationLocationID = job.destinationLocationID, destinationLocationName = job.destinationLocationName,
+            totalDistanceKm = km, estimatedMinutes = job is { useManualXP: true, estimatedMinutes: > 0 } ? job.estimatedMinutes : QuickJobFactory.EstimateTime(km),
+            cargoType = job.cargoType, cargoDetailID = job.cargoDetailID, cargoDisplayName = job.cargoDisplayName, cargoWeightTons = job.cargoWeightTons,
+            payout = pay.payout, payoutCap = pay.payoutCap, useManualXP = job.useManualXP, xpReward = job.xpReward,
+            useStartWeather = job.useStartWeather, startWeather = job.startWeather, useStartTime = job.useStartTime, startHour = job.startHour, jobDifficulty = job.jobDifficulty,
+            truckID = string.IsNullOrWhiteSpace(job.truckID) ? ResolveCompanyTruckID(job.cargoWeightTons) : job.truckID,
+        };
+        ResolveTrailerPreviewData(offer);
+        return offer;
+    }
+
+    static string ResolveCompanyTruckID(float cargoWeightTons) =>
+        CompanyTruckResolver.Resolve(PlayerDataManager.Instance?.GetPlayerLevel() ?? 1, cargoWeightTons).truckID;
+
+    static void ResolveTrailerPreviewData(QuickJobOffer offer)
+    {
+        if (TrailerResolver.ResolveTrailer(offer.cargoDetailID, offer.cargoWeightTons) is { } trailer)
+            (offer.trailerID, offer.trailerSkinId) = (trailer.trailerID, TrailerSkinDatabase.SkinFor(offer.originLocationID, trailer));
+        else Log.Warn($"[QuickJobsManager] Could not resolve trailer preview for scripted job '{offer.quickJobID}'.");
+    }
+
+    // ---- How many, and which ----
+
+    public int GetTargetJobCount(int playerLevel) => Math.Clamp(MIN_JOBS + Math.Min(Math.Max(1, playerLevel) / 4, 6) + PickJobCountVariance(), MIN_JOBS, MAX_JOBS);
+
+    static int PickJobCountVariance() => Random.Between(0, 1) switch { < .05f => -JOB_COUNT_VARIANCE, < .25f => -1, < .75f => 0, < .95f => 1, _ => JOB_COUNT_VARIANCE };
+
+    public bool ShouldAcceptGeneratedOffer(QuickJobOffer? offer, PlayerData? player, JobGenerationProfileSO? profile) =>
+        offer != null && (player == null || profile == null || JobGenerationScorer.Accepts(JobGenerationScorer.ScoreQuickJob(offer, player, profile, 0, 0)));
+
+    public bool CanAddOffer(QuickJobOffer? offer, IReadOnlySet<string> usedKeys) => offer != null && !usedKeys.Contains(offer.ToString())
+        && !IsSameRegionRoute(offer.originLocationID, offer.destinationLocationID)
+        && CountJobsWithSameRouteCargo(offer) < MAX_JOBS_PER_ROUTE_CARGO && CountJobsWithSameCargoType(offer.cargoType) < MAX_JOBS_PER_CARGO_TYPE;
+
+    static bool IsSameRegionRoute(string originLocationID, string destinationLocationID) => LocationDatabase.Instance is { } table
+        && table.GetByID(originLocationID) is { } origin && table.GetByID(destinationLocationID) is { } destination && origin.SharesRegionWith(destination);
+
+    public int CountJobsWithSameRouteCargo(QuickJobOffer offer) => offers.Count(other => other.cargoType == offer.cargoType
+        && IsSame(other.originLocationID, offer.originLocationID) && IsSame(other.destinationLocationID, offer.destinationLocationID));
+
+    public int CountJobsWithSameCargoType(CargoType cargoType) => offers.Count(other => other.cargoType == cargoType);
+
+    static bool IsSame(string one, string other) => string.Equals(one, other, StringComparison.OrdinalIgnoreCase);
+
+    // ---- Sorted, for the screen ----
+
+    public List<QuickJobOffer> GetJobsByFilter(JobSortMode mode) => mode switch
+    {
+        JobSortMode.Recommended => GetRecommendedJob(),
+        JobSortMode.HighestPay => [.. offers.OrderByDescending(offer => offer.payout)],
+        JobSortMode.ShortestDistance => [.. offers.OrderBy(offer => offer.totalDistanceKm)],
+        JobSortMode.LowestWeight => [.. offers.OrderBy(offer => offer.cargoWeightTons)],
+        JobSortMode.BestPayPerKm => [.. offers.OrderByDescending(offer => offer.payout / offer.totalDistanceKm)],
+        _ => [.. offers],
+    };
+
+    /// As they suit the player, or another one whose view somebody wants to see.
+    public List<QuickJobOffer> GetRecommendedJob(PlayerData? overridePlayer = null)
+    {
+        var player = overridePlayer ?? PlayerDataManager.Instance?.PlayerData;
+        var profile = JobGenerationProfileDatabase.GetProfileForPlayer(player);
+        return [.. offers.OrderByDescending(offer =>
+            JobGenerationScorer.ScoreQuickJob(offer, player, profile, CountJobsWithSameCargoType(offer.cargoType), CountJobsWithSameRouteCargo(offer)))];
+    }
+}

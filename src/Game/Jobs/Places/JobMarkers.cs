@@ -1,0 +1,106 @@
+using Roadmirth.Models;
+
+namespace Roadmirth.Game.Jobs;
+
+/// The marks of a job on the ground: where to couple, where to back in. Origins are those of the spots; nothing of it is solid.
+static class JobMarkers
+{
+    const float line = .26f, thick = .03f, above = .035f, half = 1.8f, rear = -6.7f, front = 6.7f;
+    static readonly Color waiting = new(0xFFBE2E);
+
+    /// A bay with its sign. It judges the trailer by itself.
+    public static Thing Delivery()
+    {
+        var marks = new ModelView(Casting.Once("parking bay", Bay)) { CastsShadow = false };
+        var sign = new Thing("Sign", Glowing("parking sign", ParkingSign), new SlowTurn());
+        return new("Delivery",
+            new Thing("Bay", marks, new TrailerParkingZone { markerRenderers = { marks } }, new Box(3.4f, 3, 13) { Centre = new(0, 1.6f, 0), IsTrigger = true }),
+            new Thing("Beacon", new DeliveryParkingBeaconFade { Sign = sign }, sign) { Position = new(0, 5.6f, -3) });
+    }
+
+    /// In front of a waiting trailer's kingpin, and an arrow above it that is seen from far.
+    public static Thing Pickup()
+    {
+        var arrow = new Thing("Sign", Glowing("pickup arrow", Arrow), new SlowTurn()) { Position = new(0, 5.4f, -4) };
+        return new("Pickup", new Thing("Lane", Glowing("coupling lane", Lane)), arrow);
+    }
+
+    static ModelView Glowing(string name, Action<Forge> recipe)
+    {
+        var view = new ModelView(Casting.Once(name, recipe)) { CastsShadow = false };
+        view[Slot.Paint] = new(waiting.AsVector(), .1f, Glow: .3f);
+        return view;
+    }
+
+    // ---- Shapes ----
+
+    /// Open towards the truck, with posts that mirrors show and arrows that say which way round.
+    static void Bay(Forge f)
+    {
+        Begin(f);
+        f.Pair(() =>
+        {
+            f.Box(new(half, above, (rear + front) / 2), new(line, thick, front - rear));
+            foreach (float z in (ReadOnlySpan<float>)[rear, front]) f.Rod(new(half + .25f, 0, z), new(half + .25f, z < 0 ? 1.7f : 1.1f, z), .055f, 10);
+        });
+        f.Box(new(0, above, rear), new(2 * half + line, thick, line * 2));
+        for (int i = 0; i < 3; i++) Chevron(f, -1.4f + i * 2.1f, -1);
+    }
+
+    /// The way under the trailer's nose, backwards.
+    static void Lane(Forge f)
+    {
+        Begin(f);
+        f.Pair(() => f.Box(new(1.55f, above, 7.2f), new(line * .8f, thick, 7)));
+        for (int i = 0; i < 3; i++) Chevron(f, 5.2f + i * 2, -1);
+    }
+
+    static void Chevron(Forge f, float z, int way)
+    {
+        f.Pair(() => f.At(Matrix4x4.CreateRotationY(way * -.9f) * Matrix4x4.CreateTranslation(.42f, above, z), () => f.Box(Vector3.Zero, new(.2f, thick, 1.15f))));
+    }
+
+    static void ParkingSign(Forge f)
+    {
+        Begin(f);
+        f.Box(Vector3.Zero, new(1.5f, 1.5f, .12f), .05f);
+        f.With(Slot.Dark);
+        f.Text("P", new(0, 0, .065f), -Vector3.UnitX, Vector3.UnitY, 1, .2f);
+        f.Text("P", new(0, 0, -.065f), Vector3.UnitX, Vector3.UnitY, 1, .2f);
+        f.With(Slot.Paint);
+        f.Lathe(new(0, -1.75f, 0), Vector3.UnitY, 4, (0, 0), (.5f, .7f), (0, .72f));
+    }
+
+    static void Arrow(Forge f)
+    {
+        Begin(f);
+        f.Lathe(new(0, -1, 0), Vector3.UnitY, 4, (0, 0), (.85f, 1.1f), (.3f, 1.12f), (.3f, 1.9f), (0, 1.92f));
+    }
+
+    static void Begin(Forge f)
+    {
+        f.Keep = true;
+        f.Smooth = 1;
+        f.With(Slot.Paint);
+    }
+
+    [Showcase("parking-bay")]
+    static void ShowBay(GameHost game) => Show(game, Delivery());
+    [Showcase("pickup-marker")]
+    static void ShowPickup(GameHost game) => Show(game, Pickup());
+
+    static void Show(GameHost game, Thing marker)
+    {
+        game.Add(new Thing("Floor", Floor.Round(40)));
+        foreach (var beacon in marker.All<DeliveryParkingBeaconFade>()) beacon.Enabled = false;
+        game.Add(marker);
+        game.Add(new Thing("Trailer", new ModelView(Fleet.Get("box"))) { Position = marker.Name == "Pickup" ? default : new(6, 0, 14) });
+        game.Add(new Thing("Eye", new Camera { FieldOfView = 46 }) { Position = new(-9, 5, 19), Angles = new(12, 155, 0) });
+    }
+}
+
+/// Turns by itself, so that it is read from every side.
+public sealed class SlowTurn : Component
+{
+    protected override void OnUpdate() => Thing.Angles = new(0, Cycle.Wrap((float)Clock.Now * 50, 360), 0);
+}

@@ -1,0 +1,80 @@
+namespace Roadmirth.Game.Jobs;
+
+public enum TrailerType { Flatbed, LogCarrier, VehicleCarrier, Tanker, Box, Dump, BoxRefigerated, DropDeck, Lowbed, LogCarrierDouble }
+
+/// What cargo there is, who accepts it, and how heavy it usually is.
+[Content("jobs/cargo.json", IsOne = true)]
+public sealed record CargoTables(CargoDefinitionSO[] CargoDetails, CargoRouteRuleSO[] Rules, CargoWeightConfigSO[] Weights);
+
+/// The kinds of places that accept a cargo.
+public sealed record CargoRouteRuleSO(CargoType cargoType, LocationType[] validDestinationTypes);
+
+/// A job's load is the base times a factor between the two.
+public sealed record CargoWeightConfigSO(CargoType cargoType, float baseWeightTons = 10, float minMultiplier = .8f, float maxMultiplier = 1.3f);
+
+/// A picture of a cargo on one trailer.
+public sealed record TrailerCargoPreviewIcon(string trailerID, string previewIcon = "");
+
+/// One kind of load. Its model lies on open trailers.
+public sealed record CargoDefinitionSO(string cargoID, string displayName, CargoType cargoType, TrailerType requiredTrailerType = TrailerType.Flatbed,
+    TrailerType[]? compatibleTrailerTypes = null, float weightMultiplier = 1, float payoutMultiplier = 1, string icon = "",
+    TrailerCargoPreviewIcon[]? trailerPreviewIcons = null, string model = "")
+{
+    /// Without any, the required one.
+    public List<TrailerType> GetCompatibleTrailerTypes() => compatibleTrailerTypes is { Length: > 0 } types ? [.. types.Distinct()] : [requiredTrailerType];
+    public TrailerType GetRandomCompatibleTrailerType() => GameHost.Current.Random.Pick(GetCompatibleTrailerTypes());
+
+    public string? GetTrailerPreviewIcon(string? trailerID) => string.IsNullOrWhiteSpace(trailerID) ? null :
+        trailerPreviewIcons?.FirstOrDefault(one => one.previewIcon != "" && string.Equals(one.trailerID, trailerID, StringComparison.OrdinalIgnoreCase))?.previewIcon;
+}
+
+/// What can be carried.
+[Single(Second.Replaces, Stays = true)]
+public sealed class CargoDetailDatabase : Component
+{
+    ILookup<CargoType, CargoDefinitionSO> lookup = null!;
+
+    public static CargoDetailDatabase? Instance => GameHost.Single<CargoDetailDatabase>();
+    public IReadOnlyList<CargoDefinitionSO> cargoDetails { get; init; } = Content.Only<CargoTables>().CargoDetails;
+
+    protected override void OnCreated() => lookup = cargoDetails.ToLookup(cargo => cargo.cargoType);
+
+    public CargoDefinitionSO? GetRandomDetail(CargoType type) => lookup[type].ToArray() is { Length: > 0 } all ? Game.Random.Pick(all) : null;
+
+    public CargoDefinitionSO? GetByID(string? id)
+    {
+        foreach (var cargo in cargoDetails) if (cargo.cargoID == id) return cargo;
+        return null;
+    }
+
+    public string? GetIcon(string? cargoDetailID) => GetByID(cargoDetailID)?.icon is { Length: > 0 } icon ? icon : null;
+    public string? GetTrailerPreviewIcon(string? cargoDetailID, string? trailerID) => GetByID(cargoDetailID)?.GetTrailerPreviewIcon(trailerID);
+}
+
+/// Who accepts what. The first rule of a cargo counts.
+[Single(Second.RemovesItsObject, Stays = true)]
+public sealed class CargoRouteRuleDatabase : Component
+{
+    readonly Dictionary<CargoType, CargoRouteRuleSO> lookup = [];
+
+    public static CargoRouteRuleDatabase? Instance => GameHost.Single<CargoRouteRuleDatabase>();
+    public IReadOnlyList<CargoRouteRuleSO> rules { get; init; } = Content.Only<CargoTables>().Rules;
+
+    protected override void OnCreated() { foreach (var rule in rules) lookup.TryAdd(rule.cargoType, rule); }
+
+    public IReadOnlyList<LocationType>? GetValidDestinations(CargoType cargo) => lookup.GetValueOrDefault(cargo)?.validDestinationTypes;
+}
+
+/// How heavy loads are. The first entry of a cargo counts.
+[Single(Second.Replaces, Stays = true)]
+public sealed class CargoWeightDatabase : Component
+{
+    readonly Dictionary<CargoType, CargoWeightConfigSO> lookup = [];
+
+    public static CargoWeightDatabase? Instance => GameHost.Single<CargoWeightDatabase>();
+    public IReadOnlyList<CargoWeightConfigSO> configs { get; init; } = Content.Only<CargoTables>().Weights;
+
+    protected override void OnCreated() { foreach (var config in configs) lookup.TryAdd(config.cargoType, config); }
+
+    public CargoWeightConfigSO? Get(CargoType cargoType) => lookup.GetValueOrDefault(cargoType);
+}

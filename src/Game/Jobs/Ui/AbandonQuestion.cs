@@ -1,0 +1,20 @@
+using Roadmirth.Game.Shell;
+
+namespace Roadmirth.Game.Jobs;
+
+/// Asks a driver who wants to give up his job whether he means it.
+public sealed class AbandonQuestion : Component
+{
+    readonly PopupBase question = new();
+
+    protected override void OnCreated() => Thing.Add(new Thing("Question", question));
+
+    public void ShowAbandonJobNotifyPanel() => question.Says(J.Abandon, J.Keep)
+        .ShowDialogPopup(J.AbandonAsks, J.AbandonWhy.With(JobRuntimeHandler.AbandonPenalty), AbandonJob, () => { });
+
+    public void AbandonJob()
+    {
+        if (JobRuntimeHandler.Instance is not { HasActiveJob: true } jobs) { Game.Log.Error("[ActiveJobUI] Unable to cancel job, No active job found"); return; }
+        if (jobs.AbandonJob()) GameUiManager.Instance?.TogglePausePanel(false);
+    }
+}

@@ -1,0 +1,42 @@
+using System.Globalization;
+using Roadmirth.Game.Shell;
+
+namespace Roadmirth.Game.Jobs;
+
+/// The strip that reminds the driver of his job: what, where to, how far, for how much. Empty without one.
+public sealed class ActiveJobUI : Layer
+{
+    static readonly Font pay = new(14, 20, 700, 0, true);
+    readonly Text cargoNameText = new Text("", Font.Small).Dim(), routeTo = new("", Font.Strong);
+    readonly Text distanceText = new Text("", Font.Strong.Figures).In(Look.Road).Whole(), rewardText = new Text("", pay).Whole();
+
+    /// With a tracker the distance is what is left to drive.
+    public ActiveJobUI(Func<string?>? distanceLeft = null)
+    {
+        Add(new Column(2,
+            new Row(12, routeTo.Fits().Grow(), distanceText),
+            new Row(12, cargoNameText.Grow(), rewardText)).Pad(18, 14, 18, 16));
+        if (distanceLeft != null) distanceText.Poll(distanceLeft, (text, left) => { if (left != null) text.Words = left; });
+    }
+
+    protected override void OnAttached()
+    {
+        if (JobRuntimeHandler.Instance is not { } jobs) { Hide(); return; }
+        jobs.OnJobStarted.Listen(this, DisplayJob);
+        jobs.OnJobCompleted.Listen(this, _ => Hide());
+        jobs.OnJobAbandoned.Listen(this, _ => Hide());
+        if (jobs.HasActiveJob) DisplayJob(jobs.ActiveJobData);
+        else Hide();
+    }
+
+    public void DisplayJob(JobRuntimeData? job)
+    {
+        if (job == null) return;
+        (routeTo.Words, cargoNameText.Words) = (job.destinationLocationName, job.jobTitle);
+        distanceText.Words = UnitFormatter.FormatDistanceFromKm(job.totalDistanceKm, "0");
+        rewardText.Words = string.Create(GameHost.Current.Texts.Culture, $"${job.payout:N0}");
+        Visible = true;
+    }
+
+    public void Hide() => Visible = false;
+}

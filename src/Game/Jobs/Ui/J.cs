@@ -1,0 +1,19 @@
+namespace Roadmirth.Game.Jobs;
+
+/// The words of the job screens.
+static class J
+{
+    static Words Of(string name) => Words.Of("jobs." + name);
+
+    public static readonly Words
+        Title = Of("title"), ActiveJob = Of("active"), QuickJobs = Of("quick"), Start = Of("start"), Resume = Of("resume"), LentTruck = Of("lent"), NoJobs = Of("none"),
+        YourTruck = Of("truck"), Closed = Of("closed"), ClosedWhy = Of("closed.why"), NoTruck = Of("failed"), Running = Of("running"), RunningWhy = Of("running.why"), Ok = Words.Of("ok"),
+        Recommended = Of("sort.recommended"), HighestPay = Of("sort.pay"), Shortest = Of("sort.distance"), Lightest = Of("sort.weight"), BestPay = Of("sort.rate"),
+        NoActive = Of("active.none"), NoActiveWhy = Of("active.none.why"),
+        Abandon = Of("abandon"), AbandonAsks = Of("abandon.asks"), AbandonWhy = Of("abandon.why"), Keep = Of("abandon.keep"),
+        Undrivable = Of("undrivable"), UndrivableWhy = Of("undrivable.why"), Cancel = Of("cancel"), Try = Of("try"),
+        KeyStart = Of("keys.start"), KeyChoose = Of("keys.choose"), KeyPages = Of("keys.pages"), KeyBack = Words.Of("keys.back"),
+        Arrived = Of("arrived"), Park = Of("park"), UpTo = Of("park.bonus"), Skip = Of("skip"), PayOnly = Of("skip.pay"), SkipShort = Of("skip.short"),
+        BackIn = Of("bay.in"), Straighten = Of("bay.straight"), Turn = Of("bay.turn"), Hold = Of("bay.hold"),
+        Delivered = Of("delivered"), Pay = Of("reward.pay"), Parked = Of("reward.parked"), Damage = Of("reward.damage"), Total = Of("reward.total"), Continue = Words.Of("continue");
+}

@@ -1,0 +1,165 @@
+using System.Globalization;
+using Roadmirth.Game.Drive;
+using Roadmirth.Game.Environment;
+using Roadmirth.Game.Shell;
+
+namespace Roadmirth.Game.Jobs;
+
+/// Closes a finished job: counts up what it brought, one line after the other, and celebrates every level. The player has
+/// it all already; whoever turns the game off here loses nothing.
+public sealed class JobCompleteUI : Component
+{
+    const string pauseReason = "JobCompleteUI", SavedJobStartTimeKey = "SavedJobStartTime";
+    const float quiet = .4f;
+
+    readonly CanvasView view = new() { Order = Order.Dialog };
+    RewardPage? page;
+    Routine sequence;
+    bool modalPauseActive;
+
+    public LevelUpPopup? levelUpPopup { get => field.IfAlive; init; }
+    public FuelManager? fuelManager { get => field.IfAlive; init; }
+    /// Seconds.
+    public float fadeDuration { get; init; } = .4f;
+    public float sliderFillDuration { get; init; } = 1;
+    public float countUpDuration { get; init; } = .8f;
+
+    public bool IsShown => page is { IsOpen: true };
+    public Canvas Canvas => view.Canvas;
+
+    static CultureInfo Culture => GameHost.Current.Texts.Culture;
+
+    protected override void OnCreated() => Thing.Add(view);
+    protected override void OnDisabled() => CloseInvalidRewardScreen();
+
+    /// For money and experience that nobody has given yet.
+    public void Show(int moneyEarned, int xpEarned, JobRuntimeData? data)
+    {
+        var reward = new JobCompletionRewardData { baseMoney = moneyEarned, finalMoney = moneyEarned, xp = xpEarned };
+        reward.GrantExperience();
+        Show(reward, data);
+    }
+
+    public void Show(JobCompletionRewardData reward, JobRuntimeData? data)
+    {
+        sequence.Stop();
+        page?.Close();
+        page = null;
+        if (data == null || PlayerLevelManager.Instance == null)
+        {
+            Game.Log.Error(data == null ? "[JobCompleteUI] JobData is null, cannot show Job Data" : "[JobCompleteUI] PlayerLevelManager is missing. Cannot apply XP reward.");
+            CloseInvalidRewardScreen();
+            return;
+        }
+        if (!modalPauseActive) GameplayModalPauseManager.Instance.PushPause(pauseReason);
+        modalPauseActive = true;
+        BackgroundMusicManager.Instance?.PlayContext(BackgroundMusicContext.WinScreen, restartIfSame: false);
+        page = view.Canvas.Open(new RewardPage(data, GetJobDurationMinutes(), fuelManager?.GetJobFuelUsed() ?? 0, fadeDuration, Hide));
+        sequence = Tell(page, reward);
+    }
+
+    async Routine Tell(RewardPage page, JobCompletionRewardData reward)
+    {
+        var (levelNow, xpNow, requiredNow) = Now();
+        int level = reward.xpAlreadyGranted ? Math.Max(1, reward.previousLevel) : levelNow, inLevel = reward.xpAlreadyGranted ? Math.Max(0, reward.previousXP) : xpNow;
+        int required = reward is { xpAlreadyGranted: true, previousXPToNextLevel: > 0 } ? reward.previousXPToNextLevel : requiredNow;
+        page.ShowLevel(level, required, (float)inLevel / required);
+        await RealSeconds(fadeDuration);
+
+        await Count(page.MoneyText, reward.baseMoney, Gain);
+        await Count(page.XpText, reward.xp, xp => string.Create(Culture, $"+ {xp} XP"));
+        await Count(page.ParkingBonusText, reward.parkingBonus, Gain);
+        await Count(page.PenaltyText, reward.penaltyAmount, money => string.Create(Culture, $"- ${money:N0}"));
+        await Count(page.TotalText, reward.finalMoney, Gain);
+        GameSfxManager.Instance?.PlaySFX(SFXType.MoneyAdd, quiet);
+
+        if (reward.xpAlreadyGranted) await Replay(page, reward, level, inLevel);
+        (levelNow, xpNow, requiredNow) = Now();
+        page.ShowLevel(levelNow, requiredNow, (float)xpNow / requiredNow);
+        PlayerDataManager.Instance?.SaveDataImmediate();
+        page.OfferContinue();
+    }
+
+    static (int Level, int Xp, int Required) Now() =>
+        PlayerLevelManager.Instance is { } levels ? (levels.GetPlayerLevel(), levels.GetPlayerXP(), Math.Max(1, levels.GetXPToNextLevel())) : (1, 0, 1);
+
+    static string Gain(int money) => string.Create(Culture, $"+ ${money:N0}");
+
+    /// Real time: the game stands still.
+    Routine Count(Text text, int to, Func<int, string> say)
+    {
+        text.Animate(countUpDuration, t => text.Words = say((int)MathF.Floor(to * t)));
+        return Pause(countUpDuration);
+    }
+
+    async Routine Pause(float seconds) => await RealSeconds(seconds);
+
+    /// Fills the bar level by level, with a card for each that was reached.
+    async Routine Replay(RewardPage page, JobCompletionRewardData reward, int level, int inLevel)
+    {
+        int card = 0;
+        for (int left = Math.Max(0, reward.xp); left > 0;)
+        {
+            int need = PlayerLevelManager.GetXPToNextLevelForLevel(level);
+            if (need <= 0) { Game.Log.Warn("[JobCompleteUI] XP required is zero or negative. Stopping granted XP animation."); return; }
+            int add = Math.Clamp(need - inLevel, 0, left);
+            bool isUp = inLevel + add >= need;
+            if (add > 0)
+            {
+                page.FillTo((float)(inLevel + add) / need, sliderFillDuration);
+                await RealSeconds(sliderFillDuration);
+            }
+            (left, inLevel) = (left - add, inLevel + add);
+            if (!isUp) continue;
+            (level, inLevel) = (level + 1, 0);
+            page.ShowLevel(level, PlayerLevelManager.GetXPToNextLevelForLevel(level), 1);
+            if (card < reward.levelUps.Count) await ShowLevelUpResults([reward.levelUps[card++]]);
+            page.FillTo(0, 0);
+        }
+    }
+
+    /// Each waits until the player has closed it.
+    public async Routine ShowLevelUpResults(IReadOnlyList<LevelUpResult> levelUps)
+    {
+        foreach (var result in levelUps)
+        {
+            levelUpPopup?.Open(result);
+            while (levelUpPopup is { IsOpen: true }) await NextFrame;
+        }
+    }
+
+    /// The player goes on: after a lent truck back to the menu, with his own along the road.
+    public void Hide()
+    {
+        sequence.Stop();
+        Release();
+        BackgroundMusicManager.Instance?.Stop(4);
+        if (GamePlayManager.Instance?.OnJobRewardScreenNext() == false) return;
+        page?.Close();
+        page = null;
+    }
+
+    public void CloseInvalidRewardScreen()
+    {
+        sequence.Stop();
+        page?.Close();
+        page = null;
+        Release();
+    }
+
+    void Release()
+    {
+        if (modalPauseActive) GameplayModalPauseManager.Instance.PopPause(pauseReason);
+        modalPauseActive = false;
+    }
+
+    /// On the game's clock.
+    float GetJobDurationMinutes()
+    {
+        if (TimeManager.Instance is not { } clock) { Game.Log.Warn("[JobCompleteUI] TimeManager missing. Job duration will show 0."); return 0; }
+        float now = clock.currentGameMinutes, start = SaveSystem.GetFloat(SavedJobStartTimeKey, now);
+        if (now >= start) return now - start;
+        Game.Log.Warn(string.Create(CultureInfo.InvariantCulture, $"[JobCompleteUI] Job duration was negative. Current={now}, Start={start}. Clamping to 0."));
+        return 0;
+    }
+}

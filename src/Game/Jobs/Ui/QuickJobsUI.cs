@@ -1,0 +1,98 @@
+using Roadmirth.Game.Garage;
+using Roadmirth.Game.Navigation;
+using Roadmirth.Game.Shell;
+
+namespace Roadmirth.Game.Jobs;
+
+/// The offers to choose from, page by page. The chosen one shows its way on the map and can be started.
+public sealed class QuickJobsUI : Layer
+{
+    readonly Live<int> jobsPerPage = new(5), totalPages = new(0);
+    readonly Live<IReadOnlyList<QuickJobOffer>> shown = new([]);
+    readonly JobMapUIController? jobMap;
+    readonly PlayPanelController panel;
+    readonly Text lent = new Text("").Dim();
+    bool isRefreshing;
+
+    public Live<int> currentPage { get; } = new(0);
+    public Live<int> currentSort { get; } = new((int)JobSortMode.Recommended);
+    public Live<QuickJobOffer?> currentSelectedJob { get; } = new(null);
+    public Column Cards { get; }
+    public Choice sortDropdown { get; }
+    public Pager Pages { get; }
+
+    static QuickJobsManager? Offers => GameSessionManager.Instance?.QuickJobsManager;
+
+    public QuickJobsUI(PlayPanelController panel, JobMapUIController? jobMap)
+    {
+        (this.panel, this.jobMap) = (panel, jobMap);
+        Add(new Column(8,
+            new Row(12, lent.Grow(), sortDropdown = new Choice(currentSort, "sort", J.Recommended, J.HighestPay, J.Shortest, J.Lightest, J.BestPay).Width(220)).Pad(0, 0, 0, 4),
+            Cards = new Column(8).Each(shown, Card),
+            Pages = new Pager(currentPage, totalPages).Pad(0, 8, 0, 0)));
+        currentPage.Watch(this, _ => Refresh());
+        currentSort.Watch(this, _ => ResetAndRefresh());
+    }
+
+    Node Card(QuickJobOffer offer)
+    {
+        var card = new QuickJobItemUI(offer) { Clicked = () => OnJobSelected(offer), Focused = () => OnJobSelected(offer) };
+        card.Accepted = () => { if (currentSelectedJob.Now == offer) OnQuickJobStarted(); else OnJobSelected(offer); };
+        return card.Follow(currentSelectedJob, (row, now) => row.Chosen = now == offer);
+    }
+
+    /// Everything around the rows takes 260, a row with its gap 88.
+    public void Fit(Vector2 size)
+    {
+        int rows = Math.Max(3, (int)((size.Y - 260) / 88));
+        if (rows == jobsPerPage.Now) return;
+        jobsPerPage.Now = rows;
+        ResetAndRefresh();
+    }
+
+    /// Asks for the offers anew. Nothing is chosen then.
+    public void Refresh()
+    {
+        if (isRefreshing) return;
+        isRefreshing = true;
+        currentSelectedJob.Now = null;
+        jobMap?.ResetMap();
+        var all = Offers?.GetJobsByFilter((JobSortMode)currentSort.Now) ?? [];
+        totalPages.Now = (all.Count + jobsPerPage.Now - 1) / jobsPerPage.Now;
+        currentPage.Now = Math.Clamp(currentPage.Now, 0, Math.Max(0, totalPages.Now - 1));
+        Pages.Visible = totalPages.Now > 1;
+        lent.Words = all.Count == 0 ? J.NoJobs : J.LentTruck.With(all.Count);
+        shown.Now = [.. all.Skip(currentPage.Now * jobsPerPage.Now).Take(jobsPerPage.Now)];
+        isRefreshing = false;
+    }
+
+    public void ResetAndRefresh()
+    {
+        currentPage.Now = 0;
+        Refresh();
+    }
+
+    public void OnJobSelected(QuickJobOffer offer)
+    {
+        if (currentSelectedJob.Now == offer) return;
+        currentSelectedJob.Now = offer;
+        jobMap?.ShowRoute(offer.originLocationID, offer.destinationLocationID);
+        GameHost.Current.Log.Info($"Selected job -> {offer.cargoDisplayName}");
+    }
+
+    public void OnQuickJobStarted()
+    {
+        if (currentSelectedJob.Now is { } offer) TryStartQuickJob(offer);
+        else GameHost.Current.Log.Error("[QuickJobUI] Cannot start currentJob. QuickJobOffer is NULL!");
+    }
+
+    /// The list stays open when the offer is refused, and says why.
+    public bool TryStartQuickJob(QuickJobOffer offer)
+    {
+        if (JobRuntimeHandler.Instance is not { } jobs) { GameHost.Current.Log.Error("[QuickJobsUI] JobRuntimeHandler instance not found! Cannot Start Job"); return false; }
+        if (jobs.ObstacleOf(offer) is not JobObstacle.None and var obstacle) { panel.Refuse(obstacle); return false; }
+        if (!jobs.StartQuickJob(offer)) { panel.Refuse(JobObstacle.NoTruck); return false; }
+        panel.Close();
+        return true;
+    }
+}

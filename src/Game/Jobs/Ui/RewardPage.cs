@@ -1,0 +1,92 @@
+using System.Globalization;
+using Roadmirth.Game.Shell;
+
+namespace Roadmirth.Game.Jobs;
+
+/// What a delivery brought, beside the truck that brought it.
+sealed class RewardPage : Screen
+{
+    static readonly Font
+        title = new(48, 54, 800, -.02f), way = new(18, 22, 600), fact = new(17, 22, 700),
+        line = new(18, 26, 600), amount = new(20, 26, 800, 0, true), total = new(56, 60, 800, -.03f, true), level = new(22, 28, 800);
+    readonly float fade;
+    readonly Action next;
+    readonly Text currentLevelText = Level(), nextLevelText = Level();
+    readonly Text xpDialogText = new Text("", Font.Label with { Track = .06f }).Faint().Whole();
+    readonly Bar levelXpFill = new(Look.Road, 12);
+    readonly Button continueButton;
+
+    public Text MoneyText { get; } = new Text("$0", amount).Whole();
+    public Text ParkingBonusText { get; } = new Text("$0", amount).In(Look.Good).Whole();
+    public Text PenaltyText { get; } = new Text("$0", amount).In(Look.Bad).Whole();
+    public Text TotalText { get; } = new Text("$0", total).Whole();
+    public Text XpText { get; } = new Text("0", Font.Strong.Figures).Whole();
+    public override Node? First => continueButton.Visible ? continueButton : null;
+
+    public RewardPage(JobRuntimeData job, float minutes, float litres, float fade, Action next)
+    {
+        (this.fade, this.next) = (fade, next);
+        var culture = GameHost.Current.Texts.Culture;
+        int whole = (int)MathF.Floor(minutes);
+
+        Behind = new Shade(new(0x121114, .88f), new(0x121114, 0)) { Sideways = true };
+        Content = new Layer(
+            new Column(
+                new Text(J.Delivered, title).Fits(),
+                new Way(NameOf(job.originLocationName, job.originLocationID), NameOf(job.destinationLocationName, job.destinationLocationID), way, 12).Pad(0, 6, 0, 0),
+                new Row(28,
+                    Fact("road", UnitFormatter.FormatDistanceFromKm(job.totalDistanceKm, "0.#")),
+                    Fact("clock", string.Create(CultureInfo.InvariantCulture, $"{whole / 60}h {whole % 60}m")),
+                    Fact("fuel", litres <= .01f ? "0 L" : string.Create(culture, $"{litres:F1} L"))).Pad(0, 18, 0, 24),
+                new Column(
+                    Line(J.Pay, MoneyText), new Rule(),
+                    Line(J.Parked, ParkingBonusText), new Rule(),
+                    Line(J.Damage, PenaltyText),
+                    new Row(16, new Text(J.Total, Font.Head).Grow(), TotalText).Pad(0, 12, 0, 18),
+                    new Rule(),
+                    new Row(16,
+                        Badge(currentLevelText, Look.Level),
+                        new Column(8, new Row(XpText, new Spacer(), xpDialogText), levelXpFill).Grow(),
+                        Badge(nextLevelText, Look.NextLevel)).Pad(0, 20, 0, 0)).Pad(24, 10, 24, 22).Looks(Look.Panel),
+                new Layer(continueButton = new Button(J.Continue, next).Big().Go().Width(236).Pin(start: 0, top: 0)).Height(88).Pad(0, 24, 0, 0))
+                .Width(520).Pin(start: 64, top: 48));
+        continueButton.Visible = false;
+    }
+
+    static Text Level() => new Text("", level).Aligned(Align.Center);
+    static Node Badge(Text level, Skin skin) => new Layer(level).Pad(0, 10).Size(48, 48).Looks(skin);
+    static Node Fact(string icon, string says) => new Row(10, new Sign(icon, 20).In(Look.Cream3), new Text(says, fact).Whole());
+    static Node Line(Words says, Text pays) => new Row(16, new Text(says, line).Dim().Grow(), pays).Height(46);
+
+    static string NameOf(string name, string id) => !string.IsNullOrWhiteSpace(name) ? name : !string.IsNullOrWhiteSpace(id) ? id : "Unknown";
+
+    public void ShowLevel(int level, int required, float filled)
+    {
+        var culture = GameHost.Current.Texts.Culture;
+        (currentLevelText.Words, nextLevelText.Words) = (level.ToString(culture), (level + 1).ToString(culture));
+        xpDialogText.Words = string.Create(culture, $"{required} XP TO NEXT LEVEL");
+        levelXpFill.Still().Value = filled;
+    }
+
+    public void FillTo(float filled, float seconds)
+    {
+        float from = levelXpFill.Value;
+        levelXpFill.Still().Animate(seconds, t => levelXpFill.Value = from + (filled - from) * t);
+    }
+
+    public void OfferContinue()
+    {
+        continueButton.Visible = true;
+        continueButton.Appear();
+        Canvas!.Focus = continueButton;
+    }
+
+    public override void Arrive() => this.Appear(seconds: fade, grow: 0);
+
+    /// The way back is the way on, once there is one.
+    public override bool Press(Key key)
+    {
+        if (key == Key.Back && continueButton.Visible) next();
+        return key == Key.Back;
+    }
+}

@@ -1,0 +1,63 @@
+using Roadmirth.Simulation;
+
+namespace Roadmirth.Game.Navigation;
+
+/// Lets the player zoom the job map and push it about, within bounds. It counts in map units from the middle of the country.
+public sealed class MiniMapZoomPan
+{
+    /// Metres in a unit.
+    public const float Unit = 8;
+    readonly MapView map;
+    Vector2 grip;
+
+    public MiniMapZoomPan(MapView map)
+    {
+        this.map = map;
+        map.Pressed = point => grip = point;
+        map.Dragged = point => { OnDrag(new(point.X - grip.X, grip.Y - point.Y)); grip = point; };
+        map.Wheeled = steps => OnScroll(new(map.Place.Width / 2, map.Place.Height / 2), steps);
+        ResetView();
+    }
+
+    /// Scale for each step of the wheel.
+    public float zoomSpeed { get; init; } = .1f;
+    public float minZoom { get; init; } = .75f;
+    public float maxZoom { get; init; } = 3;
+    public float startScale { get; init; } = 1;
+    public Vector2 dragBoundsX { get; init; } = new(-1800, 1800);
+    public Vector2 dragBoundsY { get; init; } = new(-800, 800);
+    public float focusPadding { get; init; } = 80;
+    public float focusReferenceSize { get; init; } = 460;
+
+    public float Scale { get; private set; }
+    /// Where the middle of the country lies, from the middle of the view; upwards counts.
+    public Vector2 Position { get; private set; }
+
+    /// The place under the pointer stays there.
+    public void OnScroll(Vector2 point, float steps)
+    {
+        var under = map.Under(point);
+        Set(Math.Clamp(Scale + steps * zoomSpeed, minZoom, maxZoom), Position);
+        var moved = map.OnMap(under) - point;
+        Set(Scale, Position + new Vector2(-moved.X, moved.Y));
+    }
+
+    public void OnDrag(Vector2 moved) => Set(Scale, Position + moved);
+
+    /// Places on the plan, all of them in view.
+    public void FocusOnPoints(IReadOnlyList<Vector2> points)
+    {
+        if (points.Count == 0) return;
+        Vector2 low = points.Aggregate(Vector2.Min), high = points.Aggregate(Vector2.Max), size = (high - low) / Unit;
+        float scale = Math.Clamp(focusReferenceSize / Math.Max(1, Math.Max(size.X, size.Y) + focusPadding), minZoom, maxZoom);
+        Set(scale, -(low + high) / 2 / Unit * scale);
+    }
+
+    public void ResetView() => Set(startScale, Vector2.Zero);
+
+    void Set(float scale, Vector2 position)
+    {
+        (Scale, Position) = (scale, new(Math.Clamp(position.X, dragBoundsX.X, dragBoundsX.Y), Math.Clamp(position.Y, dragBoundsY.X, dragBoundsY.Y)));
+        (map.Zoom, map.Focus) = (Scale / Unit, -Position / Scale * Unit);
+    }
+}

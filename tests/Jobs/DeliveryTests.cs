@@ -1,0 +1,124 @@
+using Roadmirth.Game.Drive;
+using Roadmirth.Game.Foundation;
+using Roadmirth.Game.Jobs;
+using Roadmirth.Game.Shell;
+using Roadmirth.Game.Vehicle;
+using Roadmirth.Simulation;
+using Roadmirth.World;
+
+namespace Roadmirth.Tests;
+
+/// The whole game with one job: from the list to the reward and back to the menu. Somebody carries the trailer, so that the
+/// way takes no time.
+public sealed class DeliveryTests : DriveTest
+{
+    JobRuntimeHandler Jobs => JobRuntimeHandler.Instance!;
+    Thing Trailer => Game.Find<TrailerSpawner>()!.CurrentTrailer!;
+    TrailerLoadAndDelivery Destination => JobSpawnPointDatabase.Instance!.GetHandlerForArea(Jobs.ActiveJobData!.destinationLocationID)!;
+    TrailerParkingZone Bay => Destination.currentDeliveryMarker!.Down<TrailerParkingZone>()!;
+    JobCompleteUI Reward => Game.Find<JobCompleteUI>()!;
+    bool IsInMenu => Game.Scenes.Active.Name == GameScenes.Menu && !LoadingManager.Instance!.LoaderUI.IsShown;
+
+    /// A yard for each site, and nothing between them.
+    protected override void Bring(GameHost game)
+    {
+        DriveAssets.RegisterVehicles(game);
+        foreach (var region in RegionRecord.All)
+            game.Assets.Register(region.Id, () =>
+            {
+                var thing = new Thing(region.Id);
+                foreach (var site in region.Sites) thing.Add(new Thing(site.Id, new Box(200, 2, 200)) { Position = new((float)site.X, (float)site.Y - 1, (float)site.Z), Tag = new("Road") });
+                return thing;
+            });
+    }
+
+    void GoToMenu()
+    {
+        GameScenes.Begin(Game, Bring);
+        RunUntil(() => IsInMenu);
+    }
+
+    /// Chooses the first job and starts it, with keys alone.
+    void StartFirstJob()
+    {
+        JobsMenu.Instance!.Open();
+        Game.Run(.3);
+        Press(Scan.Enter);
+        Press(Scan.Enter);
+        Assert.True(Jobs.HasActiveQuickJob);
+        RunUntil(() => IsDriving && !LoadingManager.Instance!.LoaderUI.IsShown);
+        Game.Run(1);
+    }
+
+    /// The truck stands before the trailer with its fifth wheel under the kingpin.
+    void Couple()
+    {
+        var (pin, hitch) = (Trailer.Get<VehicleController>()!.Kingpin!, Truck.Hitch!);
+        var turn = Trailer.WorldRotation;
+        Truck.Thing.WorldRotation = turn;
+        Truck.Thing.WorldPosition = Trailer.ToWorld(pin.At with { Y = 0 }) - Vector3.Transform(hitch.At with { Y = 0 }, turn);
+        Game.Physics.Sync();
+        if (RunUntil(() => hitch.IsAttached) > 2) Press(Scan.T);
+        Assert.True(hitch.IsAttached);
+    }
+
+    void PutTrailer(Vector3 pivotAt, Quaternion turn)
+    {
+        Truck.Hitch!.AttachOnEnter = false;
+        Truck.Hitch.Detach();
+        Game.Run(1);
+        var pivot = Trailer.Get<Trailer>()!.parkingPivot.Position;
+        (Trailer.WorldRotation, Trailer.WorldPosition) = (turn, pivotAt - Vector3.Transform(pivot, turn));
+        Game.Physics.Sync();
+    }
+
+    [Fact]
+    public void A_delivery_from_the_list_to_the_reward_and_back()
+    {
+        GoToMenu();
+        int money = PlayerEconomyManager.Instance!.PlayerCurrentMoney;
+        StartFirstJob();
+        var job = Jobs.ActiveJobData!;
+        var origin = JobSpawnPointDatabase.Instance!.GetHandlerForArea(job.originLocationID)!;
+        Assert.Equal((true, true, "starter-planks"), (job.isFreshJob, job.damageBaselineCaptured, job.jobID));
+        Assert.NotNull(origin.currentPickupMarker);
+        Assert.Contains(Trailer.Get<TrailerCargoLoader>()!.cargoVisuals, load => load.cargoID == job.cargoDetailID && load.cargoObject.Active);
+
+        Couple();
+        Game.Run(.2);
+        Assert.Equal((false, null), (job.isFreshJob, origin.currentPickupMarker));
+        Truck.Damage.Amount += .1f;
+
+        var bay = Bay.Thing;
+        PutTrailer(bay.WorldPosition + bay.Right * 9, bay.WorldRotation);
+        RunUntil(() => Destination is { isDeliveryArea: true } && Game.Find<GameUiManager>()!.Hud.Top?.GetType().Name == "ParkingDialog");
+        Press(Scan.Enter);
+        Assert.Equal("SkipPanel", Game.Find<GameUiManager>()!.Hud.Top?.GetType().Name);
+        Assert.True(Jobs.HasActiveJob);
+        PutTrailer(bay.WorldPosition, bay.WorldRotation);
+        Assert.InRange(RunUntil(() => !Jobs.HasActiveJob), 1.9, 3);
+
+        int pay = job.payout + JobCompletionRewardData.ParkingBonus(job.payout) - 200;
+        Assert.Equal(money + pay, PlayerEconomyManager.Instance!.PlayerCurrentMoney);
+        Assert.True(Reward.IsShown);
+        Game.Run(6);
+        Press(Scan.Enter);
+        RunUntil(() => IsInMenu);
+        Assert.True(IsInMenu);
+        Assert.DoesNotContain(Keys(), key => key.Contains(job.activeTruckInstanceID) || key.Contains(job.activeTrailerInstanceID));
+    }
+
+    static IEnumerable<string> Keys() => GameHost.State<SaveStore>().Data!.items.Select(item => item.Key);
+
+    [Fact]
+    public void A_job_that_is_given_up_leads_back_to_the_menu_and_leaves_nothing()
+    {
+        GoToMenu();
+        StartFirstJob();
+        var job = Jobs.ActiveJobData!;
+        Assert.True(Jobs.AbandonJob());
+        RunUntil(() => IsInMenu);
+        Game.Run(2);
+        Assert.DoesNotContain(Keys(), key => key.Contains(job.activeTruckInstanceID) || key.Contains(job.activeTrailerInstanceID));
+    }
+}

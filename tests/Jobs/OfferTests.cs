@@ -1,0 +1,130 @@
+using System.Diagnostics;
+using Roadmirth.Game.Jobs;
+using Roadmirth.World;
+
+namespace Roadmirth.Tests;
+
+/// The lists of jobs, from the game's own content.
+public sealed class OfferTests : JobsTest
+{
+    [Theory]
+    [InlineData(1)]
+    [InlineData(3)]
+    [InlineData(6)]
+    [InlineData(10)]
+    [InlineData(25)]
+    [InlineData(40)]
+    public void Lists_are_full_and_varied_at_every_level(int level)
+    {
+        Level(level);
+        var warnings = new List<string>();
+        Game.Log.Written = line => { if (line.Contains("Only generated")) warnings.Add(line); };
+        int startable = 0, all = 0;
+        for (int i = 0; i < 200; i++)
+        {
+            Offers.Evaluate(Player);
+            foreach (var offer in Offers.GetJobs())
+            {
+                Assert.Equal(new(true, ""), JobValidator.ValidateQuickJob(offer));
+                Assert.True(offer is { payout: > 0, truckID.Length: > 0, trailerID.Length: > 0, trailerSkinId: not null });
+                if (!RegionBorders.Part(offer.originLocationID, offer.destinationLocationID)) startable++;
+                all++;
+            }
+        }
+        Assert.Empty(warnings);
+        Assert.True(startable * 2 >= all, "closed borders leave too little to drive");
+    }
+
+    [Fact]
+    public void New_players_see_starter_jobs_until_they_have_done_them()
+    {
+        Offers.Evaluate(Player);
+        Assert.Equal(["starter-planks", "starter-logs"], Offers.GetJobs().Select(offer => offer.quickJobID));
+        foreach (var offer in Offers.GetJobs()) Assert.Equal(JobObstacle.None, Jobs.ObstacleOf(offer));
+        Offers.CooldownManager.AddCooldown(ScriptedQuickJob.GetCompletedCooldownKey("starter-planks"), ScriptedQuickJob.CompletedCooldownMinutes);
+        Player.profile.currentLevel = 2;
+        Offers.Evaluate(Player);
+        Assert.Equal(["starter-logs", "starter-furniture"], Offers.GetJobs().Select(offer => offer.quickJobID));
+        Player.profile.currentLevel = 6;
+        Offers.Evaluate(Player);
+        Assert.DoesNotContain(Offers.GetJobs(), offer => offer.isScriptedQuickJob);
+    }
+
+    [Fact]
+    public void A_full_list_takes_no_time()
+    {
+        Level(40);
+        double fastest = double.MaxValue; // other tests share the machine
+        for (int i = 0; i < 60; i++)
+        {
+            long start = Stopwatch.GetTimestamp();
+            Offers.Evaluate(Player);
+            fastest = Math.Min(fastest, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+        }
+        Assert.InRange(fastest, 0, 5);
+    }
+
+    [Fact]
+    public void What_was_done_an_hour_ago_comes_again()
+    {
+        var cooldowns = Offers.CooldownManager;
+        cooldowns.AddCooldown("now", 0);
+        cooldowns.AddCooldown("hour", 60);
+        cooldowns.AddCooldown("long", 99_999);
+        cooldowns.AddCooldown("good", 100_000);
+        Assert.Equal((false, true, true, true), (cooldowns.IsOnCooldown("now"), cooldowns.IsOnCooldown("hour"), cooldowns.IsOnCooldown("long"), cooldowns.IsOnCooldown("good")));
+        Assert.DoesNotContain(cooldowns.Save(), entry => entry.signatureKey == "now");
+        var saved = new QuickJobCooldownManager();
+        Game.Clock.Source = () => Clock.FirstDay.AddSeconds(3700);
+        Assert.Equal((false, true, long.MaxValue), (saved.IsOnCooldown("hour"), saved.IsOnCooldown("long"), saved.Save().Single(entry => entry.signatureKey == "good").cooldownEndUnix));
+    }
+
+    [Fact]
+    public void The_trailer_with_the_least_room_to_spare_is_chosen_and_never_one_that_cannot_be_loaded()
+    {
+        TrailerDataSO Trailer(string id, float most) => new(id, TrailerType.Box, most);
+        TrailerDataSO[] trailers = [Trailer("twenty", 20), Trailer("other twenty", 20), Trailer("", 18), Trailer("eighteen", 18)];
+        string? Best(float tons) => TrailerResolver.FindBestTrailerByType(trailers, TrailerType.Box, tons)?.trailerID;
+        Assert.Equal(("eighteen", "twenty", null), (Best(18), Best(19), Best(21)));
+    }
+
+    [Fact]
+    public void Companies_paint_their_own_trailers_only()
+    {
+        for (int i = 0; i < 20; i++)
+        {
+            Assert.Equal("northfield-market", TrailerSkinDatabase.SkinFor("Area_Northfield_Market", TrailerDatabase.Instance!.GetByID("box")));
+            Assert.Equal("box-cream", TrailerSkinDatabase.SkinFor("Area_Saltmere_Port", TrailerDatabase.Instance.GetByID("box")));
+            Assert.Equal("", TrailerSkinDatabase.SkinFor("Area_Northfield_Market", TrailerDatabase.Instance.GetByID("dump")));
+        }
+    }
+
+    [Fact]
+    public void Company_trucks_suit_the_load()
+    {
+        var counts = Enumerable.Range(0, 300).GroupBy(_ => CompanyTruckResolver.Resolve(5, 30).truckID).ToDictionary(group => group.Key, group => group.Count());
+        Assert.True(counts["juniper"] > 200 && !counts.ContainsKey("tern"));
+        Assert.Equal("Over tow limit: 42.5t / 40t", JobTruckCompatibilityUtility.CheckTowCapacity(42.5f, 40).warningText);
+        Assert.True(JobTruckCompatibilityUtility.CheckTowCapacity(99, 0).isCompatible);
+    }
+
+    /// Whoever moves a road lets the tool measure again: `dotnet run --project tools/JobContent -c Release -- routes`.
+    [Fact]
+    public void The_table_of_distances_tells_the_length_of_the_roads()
+    {
+        foreach (var route in RouteMeasure.All())
+        {
+            Assert.True(RouteDistanceDatabase.Instance!.TryGetDistance(route.originLocationID, route.destinationLocationID, out float km));
+            Assert.Equal(route.distanceKm, km, .15f);
+        }
+    }
+
+    [Fact]
+    public void A_way_that_nobody_measured_counts_one_kilometre_and_is_reported_once()
+    {
+        var lines = new List<string>();
+        Game.Log.Written = lines.Add;
+        Assert.Equal((1, 1), (DistanceEstimator.Estimate("A", "B"), DistanceEstimator.Estimate("A", "B")));
+        Assert.Single(lines);
+    }
+}

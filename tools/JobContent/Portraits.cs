@@ -1,0 +1,84 @@
+using System.Numerics;
+using Roadmirth.Engine.Desktop;
+using SkiaSharp;
+
+namespace Roadmirth.JobContent;
+
+/// Takes each trailer's picture before black and before white: what differs is what one can see through.
+static class Portraits
+{
+    const int width = 480, height = 204, finer = 3;
+
+    public static void TakeAll(string folder)
+    {
+        Directory.CreateDirectory(folder);
+        using var window = new Window("Roadmirth", width * finer, height * finer, isSeen: false);
+        foreach (var (name, fill) in JobPortraits.All)
+        {
+            using var dark = Take(window, fill, 0);
+            using var light = Take(window, fill, 1);
+            using var cut = Cut(dark, light);
+            using var file = File.Create(Path.Combine(folder, name + ".png"));
+            using var small = Finish(cut);
+            small.Encode(SKEncodedImageFormat.Png, 100).SaveTo(file);
+            Console.WriteLine(name);
+        }
+    }
+
+    static SKBitmap Take(Window window, Action<GameHost> fill, float backdrop)
+    {
+        using var game = new GameHost();
+        game.Log.Written = Console.Error.WriteLine;
+        Daylight.Shine(game.Stage.Air, 10);
+        game.Stage.Air.ToSun = Vector3.Normalize(new(.75f, .8f, -.35f));
+        game.Stage.Settings = PictureSettings.High with { Effects = false };
+        fill(game);
+        var eye = game.Stage.Eye!.Thing;
+        var view = new ModelView(Models.Casting.Once("backdrop", f => { f.Keep = true; f.With(Slot.Paint); f.Box(Vector3.Zero, new(200, 200, .1f)); })) { CastsShadow = false };
+        view[Slot.Paint] = new(new(backdrop), 0, Glow: backdrop * 20);
+        eye.Add(new Thing("Backdrop", view) { Position = new(0, 0, 150) });
+        using var drawing = new View(window.Gl);
+        using var shot = new Shot(window.Gl, width * finer, height * finer);
+        game.Stage.Window = (width * finer, height * finer);
+        for (int i = 0; i < 5; i++)
+        {
+            game.Frame(1 / 60d);
+            drawing.Draw(game.Stage, width * finer, height * finer, shot.Target);
+        }
+        return shot.Read();
+    }
+
+    static SKBitmap Cut(SKBitmap dark, SKBitmap light)
+    {
+        var cut = new SKBitmap(new SKImageInfo(dark.Width, dark.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul));
+        float whole = Math.Max(1, light.GetPixel(2, 2).Green - dark.GetPixel(2, 2).Green);
+        for (int y = 0; y < dark.Height; y++)
+            for (int x = 0; x < dark.Width; x++)
+            {
+                var (a, b) = (dark.GetPixel(x, y), light.GetPixel(x, y));
+                float seen = Math.Clamp(1 - (b.Green - a.Green) / whole, 0, 1);
+                byte Part(byte value) => (byte)Math.Clamp(value / Math.Max(seen, .02f), 0, 255);
+                cut.SetPixel(x, y, seen < .02f ? SKColors.Transparent : new(Part(a.Red), Part(a.Green), Part(a.Blue), (byte)(seen * 255)));
+            }
+        return cut;
+    }
+
+    /// As large as the card needs it, fitted to its edges, on a soft shadow.
+    static SKImage Finish(SKBitmap cut)
+    {
+        int left = cut.Width, right = 0, top = cut.Height, bottom = 0;
+        for (int y = 0; y < cut.Height; y++)
+            for (int x = 0; x < cut.Width; x++)
+                if (cut.GetPixel(x, y).Alpha > 40) (left, right, top, bottom) = (Math.Min(left, x), Math.Max(right, x), Math.Min(top, y), Math.Max(bottom, y));
+        float scale = Math.Min(width * .97f / (right - left), height * .92f / (bottom - top)), wide = (right - left) * scale, high = (bottom - top) * scale;
+        using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        var canvas = surface.Canvas;
+        canvas.Clear(SKColors.Transparent);
+        float x0 = (width - wide) / 2, y0 = (height - high) / 2;
+        using (var spot = new SKPaint { Color = new(0, 0, 0, 120), MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 9) })
+            canvas.DrawOval(new SKRect(x0 + wide * .04f, y0 + high * .82f, x0 + wide * .97f, y0 + high * 1.03f), spot);
+        using var image = SKImage.FromBitmap(cut);
+        canvas.DrawImage(image, new SKRect(left, top, right, bottom), new SKRect(x0, y0, x0 + wide, y0 + high), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        return surface.Snapshot();
+    }
+}

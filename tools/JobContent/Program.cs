@@ -1,0 +1,10 @@
+using Roadmirth.JobContent;
+
+// Writes the job content that follows from other content: `routes` after roads have moved, `pictures` after trailers, loads
+// or paints have changed. Pictures need a display.
+switch (args)
+{
+    case ["routes"]: RouteMeasure.Write(Content.File("jobs/routes.json")); return 0;
+    case ["pictures"]: Portraits.TakeAll(Content.File("pictures/jobs")); return 0;
+    default: Console.Error.WriteLine("JobContent routes | pictures"); return 2;
+}
