@@ -12,9 +12,9 @@ sealed class Orbit
     /// Positive looks down.
     public float Pitch { get; set => field = Math.Clamp(value, lowest, highest); }
     /// What the player chose.
-    public float Zoom { get; set; } = 13;
+    public float Zoom { get; set; } = 16;
     /// What it is now.
-    public float Distance { get; set; } = 13;
+    public float Distance { get; set; } = 16;
     /// Added behind a coupled trailer.
     public float TrailerRoom { get; set; }
 

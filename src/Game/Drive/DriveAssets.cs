@@ -8,12 +8,10 @@ namespace Roadmirth.Game.Drive;
 /// Regions, trucks and trailers by their ids. The long half of the work is done away from the main thread.
 public static class DriveAssets
 {
-    sealed record Built(Region Region, LaneGraph Lanes);
-
     /// Regions that somebody began to build before they were asked for.
     sealed class Ahead
     {
-        public readonly ConcurrentDictionary<string, Lazy<Built>> Regions = new();
+        public readonly ConcurrentDictionary<string, Lazy<Region>> Regions = new();
         public RegionUse? Use;
     }
 
@@ -23,12 +21,7 @@ public static class DriveAssets
         var ahead = game.Of<Ahead>();
         ahead.Use = use;
         foreach (var region in RegionRecord.All)
-            game.Assets.Register<Built>(region.Id, _ => Take(ahead, region), built =>
-            {
-                var thing = built.Region.NewThing();
-                thing.Add(new RegionLanes(built.Lanes));
-                return thing;
-            });
+            game.Assets.Register<Region>(region.Id, _ => Take(ahead, region), static built => built.NewLivingThing());
     }
 
     public static void RegisterVehicles(GameHost game)
@@ -49,14 +42,10 @@ public static class DriveAssets
         });
     }
 
-    static Lazy<Built> Begin(Ahead ahead, RegionRecord record) => ahead.Regions.GetOrAdd(record.Id, _ => new(() =>
-    {
-        var region = new Region(record, ahead.Use!.Value);
-        return new(region, LaneGraphBuilder.Build(region.Layout, withYards: false));
-    }));
+    static Lazy<Region> Begin(Ahead ahead, RegionRecord record) => ahead.Regions.GetOrAdd(record.Id, _ => new(() => new(record, ahead.Use!.Value)));
 
     /// A region can be put into the world once.
-    static Built Take(Ahead ahead, RegionRecord record)
+    static Region Take(Ahead ahead, RegionRecord record)
     {
         try { return Begin(ahead, record).Value; }
         finally { ahead.Regions.TryRemove(record.Id, out _); }

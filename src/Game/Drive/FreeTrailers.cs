@@ -38,6 +38,16 @@ public sealed class FreeTrailers : Component
         public float damage;
     }
 
+    /// As if one of this kind had been left there, seen from the world root.
+    internal static void Leave(string kind, Vector3 position, Quaternion rotation)
+    {
+        var saved = SaveSystem.GetRecord<Saved>(key) ?? new();
+        var id = waiting.SelectMany(site => site.Value.Select(one => (Id: $"{site.Key}_{one.Kind}", one.Kind))).First(one => one.Kind == kind).Id;
+        saved.trailers.RemoveAll(one => one.id == id);
+        saved.trailers.Add(new() { id = id, position = position, rotation = rotation });
+        SaveSystem.SetRecord(key, saved);
+    }
+
     sealed record Spot(string Id, string Kind, string Load, float Tonnes, Vector3 At, Quaternion Turn, float Damage);
 
     readonly Roster<string, Thing> there = new();

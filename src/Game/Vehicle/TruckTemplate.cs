@@ -13,8 +13,9 @@ public static class TruckTemplate
     public static string Prepare(string id)
     {
         _ = Fleet.Get(id);
-        _ = Cabins.Get(id);
+        _ = OwnTruck.Get(id);
         _ = Driver.Outside;
+        _ = Driver.Inside;
         return id;
     }
 
