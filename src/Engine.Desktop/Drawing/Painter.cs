@@ -65,13 +65,22 @@ public sealed unsafe class Painter
     /// A step of what makes later pictures cheaper. Call it before drawing.
     public void Prepare(Stage stage, int width, int height, uint target) => preparations.GoOn(stage, width, height, target);
 
+    /// Something broken costs this picture, never the game.
     public void Draw(Stage stage, int width, int height, uint target)
     {
-        if (stage.Eye is not { } eye) return;
+        if (stage.Eye is not { } eye || width <= 0 || height <= 0) return;
+        try { Draw(stage, eye, width, height, target); }
+        catch (Exception mistake) { stage.Log?.Error(eye, "the picture", mistake); }
+    }
+
+    void Draw(Stage stage, Camera eye, int width, int height, uint target)
+    {
         long start = Stopwatch.GetTimestamp();
         var (settings, quality, origin) = (stage.Settings, Quality.Of(stage.Settings.Preset), eye.Thing.WorldPosition);
         meshes.Tidy();
         live.Tidy();
+        gpu.Tidy();
+        sheets.Tidy();
         darkroom.Prepare(width, height, settings, quality.Samples);
         Aim(stage, eye, width, height, origin, quality);
         Gather(stage, origin, quality);
@@ -117,7 +126,7 @@ public sealed unsafe class Painter
         beams.Choose(ref main.Frame, stage, origin, quality.Beams);
         shadows.Aim(ref main.Frame, stage.Settings, main.Sight.Eye, eye.Thing.Forward, main.Lens.X, main.Lens.Y);
         main.Sight.ShadowsUntil = shadows.Sights.Length > 0 ? stage.Settings.ShadowDistance : 0;
-        room.Aim(ref main.Frame, stage, main.Sight, origin);
+        room.Aim(ref main.Frame, stage, main.Sight, origin, quality.IsFine);
         isWet = stage.Air.Wet > .02f || stage.Air.Rain > .01f;
         (main.Frame.Behind, main.Frame.Many.W) = (last.View(origin), isWet && last.Texture != 0 ? 1 : 0);
         specks.Begin(origin, now);
@@ -149,7 +158,7 @@ public sealed unsafe class Painter
         }
         foreach (var view in stage.Models) view.IsSeen = false;
         bodies.Begin(stage.Bodies);
-        sceneries.Halvings = stage.Settings.MipLimit;
+        sheets.Halvings = stage.Settings.MipLimit;
         store.Clear();
         // a telescope sees finer levels of detail; models count theirs for 60 degrees
         float narrow = Math.Max(1, .36f / main.Lens.Y);
@@ -173,7 +182,7 @@ public sealed unsafe class Painter
         if (!sight.IsShadow)
         {
             if (sight.ShowsInside) PaneGatherer.Gather(sight, stage.WetGlasses, origin);
-            panes.Gather(sight, stage.Panes, origin, stage.Settings.MipLimit);
+            panes.Gather(sight, stage.Panes, origin);
             specks.Gather(sight, stage, brush.Places, origin, quality.Detail);
         }
         sight.Put(store);

@@ -49,6 +49,8 @@ public sealed class Stage
     public (double Now, long Frame, float Seconds) Time { get; set; }
 
     public PictureCosts Costs { get; set; }
+    /// Where whoever draws reports what is broken.
+    public Log? Log { get; private set; }
 
     // ---- While loading ----
 
@@ -63,6 +65,7 @@ public sealed class Stage
     internal void Advance(Clock clock, Log log)
     {
         float realSeconds = clock.RealDelta;
+        Log = log;
         Time = (clock.Now, clock.Frame, realSeconds);
         for (int i = Canvases.Count - 1; i >= 0; i--)
         {

@@ -10,6 +10,9 @@ public sealed class WorldSpawner : Component
     public const string PPKey = "LastSaveRegionID", PPSideKey = "LastSaveRegionIsFront";
     public const string PPQuickJobKey = "LastSaveQuickJobRegionID", PPQuickJobSideKey = "LastSaveQuickJobRegionIsFront";
 
+    /// The bar's share, when a region is there.
+    const float loaded = .7f;
+
     sealed record Region(string Id, bool IsFront, Asset Asset);
 
     Region? current, previous;
@@ -45,7 +48,11 @@ public sealed class WorldSpawner : Component
             WorldFrame.SetFrame(regionID, isFront);
         }
         var asset = Game.Assets.Load(regionID, worldParent, region.worldPosition, region.rotation);
-        while (!asset.IsDone) await NextFrame;
+        while (!asset.IsDone)
+        {
+            if (setParentPosition) LoadingManager.Instance?.UpdateSubProgress(loaded * asset.Progress, GameSceneInitializer.loadingRegion);
+            await NextFrame;
+        }
         if (asset.Object == null)
         {
             Game.Log.Error($"[WorldSpawner] Failed to load: {regionID} {asset.Error}");

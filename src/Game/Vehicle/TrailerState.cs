@@ -19,6 +19,8 @@ public sealed class TrailerState : Component, ISavedState
 
     protected override void OnCreated() => TrailerGroundPlacement.LiftStandAboveGround(Thing);
 
+    protected override void OnEnabled() => SaveSystem.Writing.Listen(this, () => SaveState());
+
     protected override void OnStart()
     {
         trailerEvents.OnTrailerAttached.Listen(this, () => { autoSave.Stop(); autoSave = SaveNowAndThen(); });

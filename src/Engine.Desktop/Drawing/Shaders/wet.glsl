@@ -43,6 +43,7 @@ vec4 mirrored(vec3 at, vec2 on, out vec3 open, out float strength) {
         vec2 u = q.xy / q.w * 0.5 + 0.5;
         if (u.x < 0.0 || u.x > 1.0 || u.y < 0.0 || u.y > 1.0) break;
         vec4 s = texture(Last, u);
+        if (i == STEPS - 1 && s.a < 0.02) s = texture(Last, u + vec2(0.035, 0.0));     // a wiper or a pillar stood before it
         float z = s.a * s.a * 400.0;
         if (s.a > 0.02 && (q.w > z + 0.15 && q.w < z + 1.5 + t * 1.3 || i == STEPS - 1)) {
 #ifdef FINE
