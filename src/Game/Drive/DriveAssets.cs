@@ -29,7 +29,7 @@ public static class DriveAssets
             game.Assets.Register<Region>(region.Id, report => Take(ahead, region, report), static built =>
             {
                 var thing = built.NewLivingThing();
-                thing.Add(ClosedBorders.Of(built.Record));
+                thing.Add(RegionMarks.Of(built.Record));
                 return thing;
             });
     }
@@ -55,6 +55,18 @@ public static class DriveAssets
     /// Once it is built and as long as nobody drives in it; null for one that can't be seen.
     public static Region? Built(GameHost game, string id) =>
         game.Of<Ahead>() is { Use: RegionUse.Whole } ahead && ahead.Regions.TryGetValue(id, out var built) && built is { IsValueCreated: true, Value: { IsCompletedSuccessfully: true } region } ? region.Result : null;
+
+    /// While he is on his way to a border.
+    public static void Prepare(GameHost game, string region)
+    {
+        if (game.Of<Ahead>() is { Use: not null } ahead && RegionRecord.Get(region) is { } record) game.Assets.Background(() => Task.WaitAny(Begin(ahead, record)));
+    }
+
+    /// Nothing that was begun is still being worked on.
+    public static bool IsReady(GameHost game, string region) => !game.Of<Ahead>().Regions.TryGetValue(region, out var begun) || begun.Value.IsCompleted;
+
+    /// He went elsewhere.
+    public static void Forget(GameHost game, string region) => game.Of<Ahead>().Regions.TryRemove(region, out _);
 
     static Task<Region> Begin(Ahead ahead, RegionRecord record) => ahead.Regions.GetOrAdd(record.Id, _ => new(() => Task.Run(() =>
     {

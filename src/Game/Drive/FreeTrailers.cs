@@ -102,9 +102,25 @@ public sealed class FreeTrailers : Component
 
     bool isLeading;
 
-    IEnumerable<Spot> SpotsIn(string region)
+    /// Before their region goes: where they stand is saved, and only the one on the hook stays.
+    public void LeaveRegion()
     {
-        foreach (var site in RegionRecord.Get(region)?.Sites ?? [])
+        Keep();
+        MakeRoom();
+    }
+
+    /// Also those that were brought there from elsewhere.
+    IEnumerable<Spot> SpotsIn(string region) => RegionRecord.Get(region) is { } record ? Spots().Where(spot => Holds(record, spot.At)) : [];
+
+    static bool Holds(RegionRecord region, Vector3 place)
+    {
+        var off = place - region.Placement.WorldPosition.At;
+        return Math.Max(Math.Abs(off.X), Math.Abs(off.Z)) <= region.SizeMetres / 2;
+    }
+
+    IEnumerable<Spot> Spots()
+    {
+        foreach (var site in RegionRecord.All.SelectMany(region => region.Sites))
             if (waiting.TryGetValue(site.Id, out var kinds) && JobSpawnPointDatabase.Instance?.GetHandlerForArea(site.Id) is { } location)
                 for (int i = 0; i < kinds.Length && i < location.trailerSpawnPoints.Count; i++)
                 {

@@ -117,18 +117,9 @@ public sealed partial class GameSceneInitializer : Component
         if (await runtimeSpawner.SpawnPlayerByID(truckID, truckInstanceID, position, rotation) is not { } truck) return null;
         PrepareFreshJobStart(truck, restartFuelSession: false);
         StartFuelSession();
-        SavePlace(truck);
+        SavePlace();
         Game.Log.Info($"[GameSceneInitializer] Vehicle loaded - ID {truckID} {truckInstanceID}.");
         return truck;
-    }
-
-    /// Region, side and pose reach the disk together.
-    void SavePlace(Thing truck)
-    {
-        using var together = SaveSystem.Batch();
-        runtimeSpawner.worldLoader.SaveRegion();
-        truck.Get<VehicleState>()?.SaveState();
-        SaveSystem.SaveToDisk();
     }
 
     void StartFuelSession()

@@ -60,10 +60,19 @@ public sealed class WorldSpawner : Component
             return null;
         }
         (previous, current) = (current, new(regionID, isFront, asset));
-        if (trafficInitializeDelaySeconds > 0) await RealSeconds(MathF.Round(trafficInitializeDelaySeconds * 1000) / 1000);
-        if (trafficComponent is { HasPlayer: true } traffic) traffic.Initialise();
+        if (setParentPosition)
+        {
+            if (trafficInitializeDelaySeconds > 0) await RealSeconds(MathF.Round(trafficInitializeDelaySeconds * 1000) / 1000);
+            StartTraffic();
+        }
         Game.Log.Info($"[WorldSpawner] World spawned: {regionID}");
         return asset.Object;
+    }
+
+    /// On the roads of the region that came last. After a border: once the rig stands there.
+    public void StartTraffic()
+    {
+        if (trafficComponent is { HasPlayer: true } traffic) traffic.Initialise();
     }
 
     Region? Loaded(string id) => current?.Id == id ? current : previous?.Id == id ? previous : null;
@@ -82,8 +91,8 @@ public sealed class WorldSpawner : Component
     public async Routine UnloadRegion(string regionID)
     {
         if (string.IsNullOrEmpty(regionID) || Loaded(regionID) is not { } region) return;
-        if (region == current) current = null;
-        else previous = null;
+        if (region == current) current = previous;
+        previous = null;
         region.Asset.Release();
         await NextFrame;
     }

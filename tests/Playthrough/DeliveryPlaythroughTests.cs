@@ -9,7 +9,7 @@ using Roadmirth.World;
 namespace Roadmirth.Tests;
 
 /// A delivery as a player drives it: through the real region with its traffic, by keys.
-public sealed class PlaythroughTests : DriveTest
+public sealed class DeliveryPlaythroughTests : DriveTest
 {
     protected override void Bring(GameHost game) => DriveAssets.Register(game, RegionUse.Driven);
 
