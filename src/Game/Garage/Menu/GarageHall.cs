@@ -4,7 +4,7 @@ using Roadmirth.World;
 namespace Roadmirth.Game.Garage;
 
 /// The workshop around the truck, with the truck's own region behind its door. The door opens when there is something to see.
-public sealed class GarageHall : Component
+public sealed class GarageHall(WorkshopPlan plan) : Component
 {
     const float opensIn = 2.6f;
 
@@ -16,11 +16,9 @@ public sealed class GarageHall : Component
     /// 0 closed, 1 open.
     public float Open { get => open; set => Slide(value); }
 
-    protected override void OnCreated() => Thing.Add(hall);
-
-    /// Built already: only put in place.
-    public void Furnish(WorkshopPlan plan)
+    protected override void OnCreated()
     {
+        Thing.Add(hall);
         Thing.Add(plan.Hall);
         foreach (var thing in plan.Things()) Thing.Add(thing);
         foreach (var at in Workshop.Lamps)

@@ -6,7 +6,7 @@ using Roadmirth.World;
 namespace Roadmirth.Game.Garage;
 
 /// The place of the "Menu" scene: the workshop, the trucks that can be shown in it, and the cameras around them.
-static class GarageStage
+sealed record GarageStage(GarageHall Hall, TruckPreviewManager Trucks, GarageCameraController Orbit, GarageCameraManager Cameras)
 {
     /// How a truck stands, seen towards the door.
     const float truckTurn = 206;
@@ -35,13 +35,12 @@ static class GarageStage
         return () => Volatile.Read(ref missing) == 0;
     }
 
-    public static void Build(Scene scene)
+    public static GarageStage Build(Scene scene)
     {
-        var hall = new GarageHall();
+        var hall = new GarageHall(new());
         scene.Add(new Thing("Workshop", hall));
-        hall.Furnish(new WorkshopPlan());
 
-        var preview = new TruckPreviewManager { previewSpawnYOffset = 0 };
+        var preview = new TruckPreviewManager { previewSpawnYOffset = 0, FirstTruck = FirstTruck };
         var stand = scene.Add(new Thing("Stand", preview) { Angles = new(0, truckTurn, 0) });
         foreach (var truck in TruckCatalogue.All)
         {
@@ -49,12 +48,8 @@ static class GarageStage
             stand.Add(new Thing(truck.truckId, entry) { Active = false });
             preview.Add(entry);
         }
-        AddCameras(scene, preview, stand);
-        preview.PreviewTruck(FirstTruck);
-    }
 
-    static void AddCameras(Scene scene, TruckPreviewManager preview, Thing stand)
-    {
+
         Camera outside = new() { FieldOfView = 38 }, inside = new() { FieldOfView = 58, Near = .25f };
         var orbit = new GarageCameraController
         {
@@ -63,7 +58,9 @@ static class GarageStage
         };
         var around = scene.Add(new Thing("Exterior camera", outside, orbit));
         var cab = scene.Add(new Thing("Interior camera", new Thing("Eye", inside, new CameraCabinGarage())) { Active = false });
-        scene.Add(new Thing("Cameras", new GarageCameraManager { exteriorCamera = outside, interiorCamera = inside, exteriorCameraGO = around, interiorCameraGO = cab, truckPreviewManager = preview }));
+        var cameras = new GarageCameraManager { exteriorCamera = outside, interiorCamera = inside, exteriorCameraGO = around, interiorCameraGO = cab, truckPreviewManager = preview };
+        scene.Add(new Thing("Cameras", cameras));
+        return new(hall, preview, orbit, cameras);
     }
 
     /// For pictures, with the land already there.
@@ -71,8 +68,7 @@ static class GarageStage
     static IEnumerable<KeyValuePair<string, Action<GameHost>>> Garages => GarageCatalogue.All.Select((garage, index) =>
         KeyValuePair.Create<string, Action<GameHost>>($"{index + 1}", game =>
         {
-            Build(game.Scenes.Active);
-            var hall = game.Find<GarageHall>()!;
+            var hall = Build(game.Scenes.Active).Hall;
             hall.Face(new Region(RegionRecord.Get(garage.worldRegionId)!, RegionUse.Seen).NewScenery(), garage);
             hall.Open = 1;
         }));
@@ -81,13 +77,15 @@ static class GarageStage
 /// Opens the door as soon as there is land to be seen: the region where the active truck stands.
 public sealed class LandBehindDoor : Component
 {
+    public required GarageHall hall { get => field; init; }
+
     protected override void OnStart() => Show();
 
     async Routine Show()
     {
         string region = "";
         await Until(() => GarageDatabase.Instance?.GetData().activeTruckId is { } truck && TruckLocationSave.TryGetTruckRegion(truck, out region, out _) && DriveAssets.Built(Game, region) != null);
-        if (Game.Find<GarageHall>() is not { } hall || DriveAssets.Built(Game, region) is not { } land || GarageCatalogue.All.FirstOrDefault(one => one.worldRegionId == region) is not { } garage) return;
+        if (DriveAssets.Built(Game, region) is not { } land || GarageCatalogue.All.FirstOrDefault(one => one.worldRegionId == region) is not { } garage) return;
         hall.Face(land.NewScenery(), garage);
         await hall.OpenDoor();
     }

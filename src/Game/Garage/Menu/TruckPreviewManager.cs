@@ -10,6 +10,8 @@ public sealed class TruckPreviewManager : Component
 
     /// Metres above its place at which a truck is shown.
     public float previewSpawnYOffset { get; init; } = .35f;
+    /// Shown until somebody asks for one.
+    public string FirstTruck { get; init; } = "";
     /// The one last asked for.
     public string? previewTruckId { get; private set; }
     /// Null when none is shown.
@@ -20,6 +22,8 @@ public sealed class TruckPreviewManager : Component
 
     /// Trucks that can be shown; they wait hidden.
     public void Add(TruckPreviewEntry entry) => entries.Add(entry);
+
+    protected override void OnStart() { if (previewTruckId == null && FirstTruck != "") PreviewTruck(FirstTruck); }
 
     public void PreviewTruck(string truckId)
     {

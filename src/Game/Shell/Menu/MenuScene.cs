@@ -11,17 +11,15 @@ static class MenuScene
 
     public static void Stage(Scene scene) => GarageStage.Build(scene);
 
-    public static void Interface(Scene scene)
+    public static void Build(Scene scene)
     {
         SceneSounds.AddTo(scene);
-        var game = GameHost.Current;
+        var stage = GarageStage.Build(scene);
         var customization = new CustomizationManager();
-        var trucks = new TruckGarageManager { previewManager = game.Find<TruckPreviewManager>(), customizationManager = customization, truckGarageUIHandler = new() };
-        var garage = new GarageManager
-        {
-            garageManager = trucks, customizationManager = customization, cameraController = game.Find<GarageCameraController>(), cameraManager = game.Find<GarageCameraManager>(),
-        };
-        scene.Add(new Thing("Garage", customization, trucks, garage, new LandBehindDoor()));
+        var dealer = new TruckGarageUIHandler();
+        var trucks = new TruckGarageManager { previewManager = stage.Trucks, customizationManager = customization, truckGarageUIHandler = dealer };
+        var garage = new GarageManager { garageManager = trucks, customizationManager = customization, cameraController = stage.Orbit, cameraManager = stage.Cameras };
+        scene.Add(new Thing("Garage", customization, dealer, trucks, garage, new LandBehindDoor { hall = stage.Hall }));
         scene.Add(new Thing("Menu", new MenuUIManager(), new Drive.NextDrive()));
     }
 
@@ -30,7 +28,6 @@ static class MenuScene
     {
         FoundationObjects.AddTo(game);
         game.Add(new Thing("Database", new GarageDatabase()));
-        Stage(game.Scenes.Active);
-        Interface(game.Scenes.Active);
+        Build(game.Scenes.Active);
     }
 }
