@@ -8,7 +8,7 @@ sealed class RoadDriver
     readonly Rig rig;
     readonly Vector3[] line;
     readonly float axle;
-    int near, from;
+    int near;
 
     /// Swing: how much of what the trailer cuts he makes good in front.
     public RoadDriver(Rig rig, Vector3[] middle, float swing)
@@ -21,16 +21,26 @@ sealed class RoadDriver
     }
 
     public float Limit { get; set; } = 70 / 3.6f;
-    public int Driven => near - from;
+    /// The point of the line where he is.
+    public int At => near;
     public bool IsThere => near >= line.Length - 3;
 
-    /// Puts the rig on the line, already rolling.
-    public void Begin(int at)
+    /// Puts the rig on the line, already rolling or at rest.
+    public void Begin(int at, bool rolls = true)
     {
-        var ahead = Swing.Ahead(line, at);
-        (near, from) = (at, at);
-        rig.Place(line[at] - ahead * axle + new Vector3(0, .15f, 0), Turns.Looking(line[at + 1] - line[at - 1]));
-        foreach (var vehicle in rig.All) vehicle.Launch(Speed());
+        near = at;
+        rig.Place(line[at] - Swing.Ahead(line, at) * axle + new Vector3(0, .15f, 0), Turns.Looking(line[at + 1] - line[at - 1]));
+        foreach (var vehicle in rig.All) vehicle.Launch(rolls ? Speed() : 0);
+    }
+
+    /// He is back where he began.
+    public void Return() => near = Enumerable.Range(0, line.Length).MinBy(i => Away(i, rig.Truck.Thing.ToWorld(new(0, 0, axle))));
+
+    /// Stops as soon as he can.
+    public void Stop()
+    {
+        rig.Truck.Input.Throttle = 0;
+        rig.Truck.Input.Brakes = .6f;
     }
 
     public void Step()
@@ -45,7 +55,6 @@ sealed class RoadDriver
         truck.Input.Brakes = Math.Clamp(-missing * .3f - .1f, 0, 1);
     }
 
-    public float Off => MathF.Sqrt(Away(near, rig.Truck.Thing.ToWorld(new(0, 0, axle))));
     float Away(int i, Vector3 at) => Vector2.DistanceSquared(new(line[i].X, line[i].Z), new(at.X, at.Z));
 
     float Speed()

@@ -1,25 +1,21 @@
-using System.Threading.Tasks;
 using Roadmirth.World;
 
 namespace Roadmirth.TestDrive;
 
-/// Drives a long trailer along every road of a region and through every turn, and says where that fails.
+/// Drives a long trailer along every road of a region, through every turn and every yard, and says where that fails.
 public static class Survey
 {
     const int settles = 20; // metres in which the trailer falls into line
     /// How far somebody swings out before he gives up.
-    static readonly float[] swings = [.5f, .75f, 1];
+    static readonly float[] swings = [.5f, .75f, 1, .25f, 0];
 
-    public static IEnumerable<string> Drive(RegionRecord record, string trailer, Func<Way, bool>? only = null)
+    public static IEnumerable<string> Drive(Track track, Region region, string trailer, Func<Way, bool> takes)
     {
-        var region = new Region(record, RegionUse.Driven);
         var lanes = LaneGraphBuilder.Build(region.Layout, withYards: true);
         Way[] ways = [.. Way.Roads(lanes), .. Way.Turns(lanes), .. Way.Yards(lanes)];
-        using var track = new Track(cells: 0);
-        track.Game.Add(region.NewThing());
         foreach (var way in ways)
         {
-            if (only?.Invoke(way) == false) continue;
+            if (!takes(way)) continue;
             var faults = new List<string>();
             foreach (float swing in swings)
             {
@@ -44,7 +40,6 @@ public static class Survey
         {
             driver.Step();
             track.Step();
-if (Environment.GetEnvironmentVariable("TRACE") != null && track.Game.Clock.Frame % 25 == 0) Console.WriteLine($"{way.Name} {driver.Driven}/{way.Line.Length} {rig.Position:0.0} {rig.Kmh:0.0} steer {rig.Truck.Steering.Angle:0.0} fold {rig.Hitch.Joint?.Yaw:0.0} off {driver.Off:0.0} {riding.Fault}");
         }
         seat.Destroy();
         foreach (var vehicle in rig.All.ToArray()) vehicle.Thing.Destroy();
@@ -53,5 +48,5 @@ if (Environment.GetEnvironmentVariable("TRACE") != null && track.Game.Clock.Fram
 
     /// Where a rig can stand in line without a wheel or a corner beside the road.
     static int Straightest(Vector3[] line) =>
-        Enumerable.Range(settles, settles).MaxBy(i => Vector3.Dot(Swing.Ahead(line, i - settles + 2), Swing.Ahead(line, i)));
+        Enumerable.Range(settles, settles * 2).MaxBy(i => Vector3.Dot(Swing.Ahead(line, i - settles + 2), Swing.Ahead(line, i)));
 }

@@ -5,7 +5,7 @@ namespace Roadmirth.TestDrive;
 /// A way through a region for a rig: the middle of its lanes, a point for each metre.
 public sealed record Way(string Name, Vector3[] Line)
 {
-    const int runUp = 75, runOut = 50;
+    const int runUp = 90, runOut = 50;
 
     /// Every road to its end, in both directions, through the trucks' lanes at posts.
     public static IEnumerable<Way> Roads(LaneGraph lanes)
@@ -68,7 +68,7 @@ public sealed record Way(string Name, Vector3[] Line)
         return behind;
     }
 
-    static Vector3[] Join(LaneGraph lanes, List<Link> links)
+    internal static Vector3[] Join(LaneGraph lanes, List<Link> links)
     {
         var line = new List<Vector3>();
         foreach (var link in links)
