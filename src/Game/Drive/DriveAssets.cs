@@ -21,7 +21,7 @@ public static class DriveAssets
         var ahead = game.Of<Ahead>();
         ahead.Use = use;
         foreach (var region in RegionRecord.All)
-            game.Assets.Register<Region>(region.Id, _ => Take(ahead, region), static built => built.NewLivingThing());
+            game.Assets.Register<Region>(region.Id, _ => Take(ahead, region), static built => Environment.RegionSounds.AddTo(built.NewLivingThing(), built.Record));
     }
 
     public static void RegisterVehicles(GameHost game)

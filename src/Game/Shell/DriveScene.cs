@@ -33,6 +33,7 @@ static class DriveScene
         WorldFrame.Reset(world);
 
         var traffic = new TrafficSimulation { Layer = Layers.Traffic };
+        scene.Add(new Thing("Ambience", new EnvironmentAmbienceManager { globalLayers = SceneSounds.OutOfDoors() }));
         scene.Add(new Thing("Surroundings", new TimeManager(), new WeatherManager(), traffic, new RoadNavigator { WorldRoot = world }));
 
         var (fuel, damage, recovery, saves) = (new FuelManager(), new VehicleDamageManager(), new VehicleRecoveryManager(), new SaveManager());
