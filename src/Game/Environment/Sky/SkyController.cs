@@ -1,0 +1,65 @@
+namespace Roadmirth.Game.Environment;
+
+/// Turns the hour into light: moves sun and moon, mixes the colours of the sky, and paints the air with them. The clock
+/// leads it; without a clock it stands still at its hour.
+[Order(-90)]
+public sealed class SkyController : Component
+{
+    /// Hours. Below it nobody sees a difference.
+    const float timeUpdateThreshold = .002f;
+    float lastTime = -1;
+    SkyBlend currentSkyTimeData;
+
+    public float time { get; set; } = 9;
+    public required SkyTimeDataController skyTimeDataController { get => field; init; }
+    public required SkyLight mainLight_Sun { get => field; init; }
+    public required SkyLight mainLight_Moon { get => field; init; }
+
+    /// A sky for the scene. The paths of sun and moon lean to the south, as seen from a temperate land.
+    public static SkyController AddTo(Thing thing, float hour)
+    {
+        const float sunriseFrom = 74, lean = -38;
+        var (sun, moon, data) = (new SkyLight(), new SkyLight { Colour = new(.46f, .6f, .96f) }, new SkyTimeDataController());
+        var sky = new SkyController { time = hour, skyTimeDataController = data, mainLight_Sun = sun, mainLight_Moon = moon };
+        thing.Angles = new(0, sunriseFrom, lean);
+        thing.Add(new Thing("Sun", sun));
+        thing.Add(new Thing("Moon", moon));
+        thing.Add(data);
+        thing.Add(sky);
+        thing.Add(new Lamplighter { sky = sky });
+        return sky;
+    }
+
+    protected override void OnStart() => ForceRefresh();
+
+    protected override void OnUpdate()
+    {
+        time %= 24;
+        if (Math.Abs(time - lastTime) > timeUpdateThreshold) ForceRefresh();
+    }
+
+    public void ForceRefresh()
+    {
+        lastTime = time;
+        currentSkyTimeData = skyTimeDataController.GetSkyTimeData(time);
+        ControllerSunAndMoonTransform();
+        SetProperties();
+    }
+
+    /// The sun rises at 6, stands highest at 12 and sets at 18; the moon does so twelve hours later.
+    public void ControllerSunAndMoonTransform()
+    {
+        mainLight_Sun.Thing.Angles = new((time - 6) * 15, 180, 0);
+        mainLight_Moon.Thing.Angles = new(time >= 18 ? (time - 18) * 15 : time * 15 + 90, 180, 0);
+    }
+
+    void SetProperties()
+    {
+        var (profile, blend) = (skyTimeDataController.skyTimeDataCollection, currentSkyTimeData);
+        float day = Math.Clamp(blend.lightIntensity, 0, 1);
+        (mainLight_Sun.Colour, mainLight_Sun.Shadows, mainLight_Sun.Intensity) = (blend.sunColor, blend.shadowIntensity, day * profile.MaxSunIntensity);
+        mainLight_Moon.Intensity = (1 - day) * profile.MaxMoonIntensity;
+        if (profile.IsRaining) TimeManager.Instance?.SetReainIntensity(blend.rainIntensity);
+        SkyPainter.Paint(Game.Stage.Air, blend, profile.ambientLightGradient[time / 24], mainLight_Sun, mainLight_Moon);
+    }
+}
