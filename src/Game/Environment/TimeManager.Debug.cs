@@ -31,7 +31,7 @@ public sealed partial class TimeManager
 
     void FollowSlider()
     {
-        if (useRealTime) Hour = lastDebugHour = Math.Clamp((float)Math.Floor(currentGameMinutes % 1440) / 60, 0, 23);
+        if (useRealTime) Hour = lastDebugHour = Math.Clamp((float)(int)(service.GetTotalMinutes() % 1440) / 60, 0, 23);
         else if (Hour != lastDebugHour)
         {
             lastDebugHour = Hour;

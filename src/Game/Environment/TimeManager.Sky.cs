@@ -11,7 +11,7 @@ public sealed partial class TimeManager
     void MoveSky()
     {
         if (sky is not { } above) return;
-        above.time = (float)(currentGameMinutes / 60 % 24);
+        above.time = (float)(service.GetTotalMinutes() / 60 % 24);
         above.ControllerSunAndMoonTransform();
     }
 

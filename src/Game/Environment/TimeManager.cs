@@ -22,7 +22,7 @@ public sealed partial class TimeManager : Component
     public bool enableTime { get; private set; } = true;
 
     public TimeService service { get; private set; } = null!;
-    public double currentGameMinutes => service.GetTotalMinutes();
+    public float currentGameMinutes => (float)service.GetTotalMinutes();
     public int currentDay => service.GetDay();
     /// The frame's own: what listens to sunrise, sunset and hours still sees the time before.
     public DateTime CurrentTime { get; private set; }
@@ -37,13 +37,16 @@ public sealed partial class TimeManager : Component
 
     static WorldData? Saved => PlayerDataManager.Instance?.PlayerData?.worldData;
 
+    sealed class Wish { public float? Hour; }
+    /// Developers begin at this hour, from 0 to 24, whatever the record says.
+    public static float? StartsAt { get => GameHost.State<Wish>().Hour; set => GameHost.State<Wish>().Hour = value; }
+
     /// What a scene without a clock shows, from 0 to 24: the hour at which the player last drove.
-    public static float SavedHour => Saved is { currentGameTime: > never } saved ? saved.currentGameTime / 60 % 24 : FirstHour;
+    public static float SavedHour => StartsAt ?? (Saved is { currentGameTime: > never } saved ? saved.currentGameTime / 60 % 24 : FirstHour);
 
-    protected override void OnCreated() => service = new(timeSettings, Clock.Today);
-
-    protected override void OnStart()
+    protected override void OnCreated()
     {
+        service = new(timeSettings, Clock.Today);
         OnSunrise.Listen(this, () => Game.Log.Info("Sunrise"));
         OnSunset.Listen(this, () => Game.Log.Info("Sunset"));
         OnHourChange.Listen(this, Save);
@@ -63,18 +66,19 @@ public sealed partial class TimeManager : Component
         Game.Log.Info($"[TimeManager] Loaded Data {saved.currentGameTime} {saved.currentDay} {saved.currentWeather}");
         if (saved.currentGameTime > never) service.SetTotalMinutes(saved.currentGameTime);
         service.SetDay(saved.currentDay);
+        if (StartsAt is { } hour) service.SetTotalMinutes(saved.currentDay * 1440d + hour % 24 * 60);
     }
 
     void Save()
     {
-        PlayerDataManager.Instance?.OnGameHourChange((float)currentGameMinutes, currentDay, currentWeather);
+        PlayerDataManager.Instance?.OnGameHourChange(currentGameMinutes, currentDay, currentWeather);
         Game.Log.Info("-------------OnHourChange---------------");
     }
 
     /// Whoever leaves within an hour finds the garage, and the next drive, in the same light.
     protected override void OnDisabled()
     {
-        if (service != null && Saved is { } saved) (saved.currentGameTime, saved.currentDay) = ((float)currentGameMinutes, currentDay);
+        if (service != null && Saved is { } saved) (saved.currentGameTime, saved.currentDay) = (currentGameMinutes, currentDay);
     }
 
     protected override void OnUpdate()
@@ -127,11 +131,11 @@ public sealed partial class TimeManager : Component
             return;
         }
         float usual = timeSettings.timeMultiplier;
-        double target = currentGameMinutes + hours * 60d;
+        double target = service.GetTotalMinutes() + hours * 60d;
         try
         {
             (IsSkippingTime, timeSettings.timeMultiplier) = (true, usual * skipFactor);
-            while (currentGameMinutes < target)
+            while (service.GetTotalMinutes() < target)
             {
                 if (!enableTime)
                 {

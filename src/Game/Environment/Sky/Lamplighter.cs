@@ -9,6 +9,7 @@ public sealed class Lamplighter : Component
 
     protected override void OnStart()
     {
+        if (SkyController.Instance != sky) return; // the scene brought another one
         var clock = TimeManager.Instance;
         clock?.OnSunset.Listen(this, () => Turn(1));
         clock?.OnSunrise.Listen(this, () => Turn(0));

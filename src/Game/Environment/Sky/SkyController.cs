@@ -2,7 +2,7 @@ namespace Roadmirth.Game.Environment;
 
 /// Turns the hour into light: moves sun and moon, mixes the colours of the sky, and paints the air with them. The clock
 /// leads it; without a clock it stands still at its hour.
-[Order(-90)]
+[Single(Second.Replaces), Order(-90)]
 public sealed class SkyController : Component
 {
     /// Hours. Below it nobody sees a difference.
@@ -14,6 +14,16 @@ public sealed class SkyController : Component
     public required SkyTimeDataController skyTimeDataController { get => field; init; }
     public required SkyLight mainLight_Sun { get => field; init; }
     public required SkyLight mainLight_Moon { get => field; init; }
+
+    public static SkyController? Instance => GameHost.Single<SkyController>();
+
+    /// A sky that stands still, where no clock leads one.
+    public static Thing Standing(float hour)
+    {
+        var thing = new Thing("Sky");
+        AddTo(thing, hour);
+        return thing;
+    }
 
     /// A sky for the scene. The paths of sun and moon lean to the south, as seen from a temperate land.
     public static SkyController AddTo(Thing thing, float hour)
@@ -30,7 +40,7 @@ public sealed class SkyController : Component
         return sky;
     }
 
-    protected override void OnStart() => ForceRefresh();
+    protected override void OnCreated() => ForceRefresh();
 
     protected override void OnUpdate()
     {

@@ -1,6 +1,7 @@
 namespace Roadmirth.Game.Environment;
 
-/// A day's sky in one kind of weather: a row for each thing that changes, with its values at 0, 2, 4 … 22 o'clock.
+/// A day's sky in one kind of weather: a row for each thing that changes, with its values at 0, 2, 4 … 22 o'clock, or the
+/// only one that it has all day.
 [Content("sky")]
 public sealed record SkyControllerDataTemplate(
     [Within(0, 10)] float MaxSunIntensity, [Within(0, 10)] float MaxMoonIntensity, bool IsRaining,
@@ -8,7 +9,7 @@ public sealed record SkyControllerDataTemplate(
     Gradient[] SkyColor, Gradient[] SunColor, Color[] MoonColor,
     [Within(0, 4)] float[] Sun, [Within(0, 1)] float[] Shadow, [Within(0, 4)] float[] Scattering, [Within(0, 4)] float[] Stars, Course[] Light,
     [Within(0, 1)] float[] Clouds, Color[] CloudColor, [Within(0, 1)] float[] HighClouds,
-    Gradient[] FogColor, Course[] Fog, Course[] Mist, Course[] Environment, Course[]? Rain) : IChecked
+    Gradient[] FogColor, Course[] Fog, Course[] Mist, Course[] Environment, Course[]? Rain = null) : IChecked
 {
     const int keys = 12;
     static readonly Course none = new(0f);
@@ -23,14 +24,18 @@ public sealed record SkyControllerDataTemplate(
     /// At 0, 2, 4 … 22 o'clock.
     public IReadOnlyList<SkyTimeData> times => field ??= [.. Enumerable.Range(0, keys).Select(At)];
 
-    SkyTimeData At(int i) => new()
+    SkyTimeData At(int i)
     {
-        skyColorGradient = SkyColor[i], sunColorGradient = SunColor[i], moonColor = Gradient.Linear(MoonColor[i]),
-        sunIntensity = Sun[i], shadowIntensity = Shadow[i], scatteringIntensity = Scattering[i], starIntensity = Stars[i], lightIntensityOverday = Light[i],
-        cloudIntensity = Clouds[i], cloudColor = Gradient.Linear(CloudColor[i]), cloud2Intensity = HighClouds[i],
-        fogColorOverDay = FogColor[i], fogDensityOverDay = Fog[i], mistOverDay = Mist[i],
-        environmentIntensityOverDay = Environment[i], rainIntensityOverDay = Rain?[i] ?? none,
-    };
+        return new()
+        {
+            skyColorGradient = Of(SkyColor), sunColorGradient = Of(SunColor), moonColor = Gradient.Linear(Of(MoonColor)),
+            sunIntensity = Of(Sun), shadowIntensity = Of(Shadow), scatteringIntensity = Of(Scattering), starIntensity = Of(Stars), lightIntensityOverday = Of(Light),
+            cloudIntensity = Of(Clouds), cloudColor = Gradient.Linear(Of(CloudColor)), cloud2Intensity = Of(HighClouds),
+            fogColorOverDay = Of(FogColor), fogDensityOverDay = Of(Fog), mistOverDay = Of(Mist),
+            environmentIntensityOverDay = Of(Environment), rainIntensityOverDay = Rain == null ? none : Of(Rain),
+        };
+        T Of<T>(T[] row) => row[i % row.Length];
+    }
 
     public IEnumerable<string> Faults()
     {
@@ -42,7 +47,7 @@ public sealed record SkyControllerDataTemplate(
         ];
         foreach (var (name, row) in rows)
         {
-            if (row != null && row.Length != keys) yield return $"{name} needs {keys} values, one for every second hour, not {row.Length}";
+            if (row != null && row.Length is not (1 or keys)) yield return $"{name} needs one value, or {keys} for every second hour, not {row.Length}";
             // otherwise the light would jump every two hours
             bool changes = name != nameof(SkyColor) && (row?.Cast<object>().Any(value => value is Gradient { EndsAsItBegins: false } or Course { EndsAsItBegins: false }) ?? false);
             if (changes) yield return $"{name} has values that don't end as they begin";

@@ -9,7 +9,7 @@ static class SkyPainter
     {
         Vector3 toSun = sun.Towards, toMoon = moon.Towards;
         // Long after sunset, when neither of them gives light, the moon takes over.
-        bool isSunUp = Smooth(-.22f, -.42f, toSun.Y) <= 0;
+        bool isSunUp = toSun.Y > -.22f;
         var (lamp, rises) = isSunUp ? (sun, Smooth(-.01f, .11f, toSun.Y)) : (moon, Smooth(.22f, .42f, toMoon.Y));
 
         (air.SunAt, air.ToSun, air.ToMoon) = (toSun, lamp.Towards, toMoon);

@@ -1,3 +1,4 @@
+using Roadmirth.Game.Environment;
 using Roadmirth.Models;
 
 namespace Roadmirth.Game.Shell;
@@ -23,6 +24,7 @@ static class MenuScene
 
     public static void Stage(Scene scene)
     {
+        scene.Add(SkyController.Standing(TimeManager.SavedHour));
         scene.Add(new Thing("Ground", Floor.Round(46)) { Position = new(0, 0, -8) });
         scene.Add(new Thing("Hills", Hills.Around(seed: 5)));
         Put(scene, Fleet.Get("juniper"), default, 0);
