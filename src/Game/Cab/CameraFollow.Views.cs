@@ -130,7 +130,9 @@ public sealed partial class CameraFollow
         return (Pivot - Vector3.Transform(Vector3.UnitZ, turned) * orbit.Distance, turned);
     }
 
-    /// At once, as after a cut.
+    /// The truck was put elsewhere: from there on, as if it had always been there.
+    public void Cut() { if (IsRunning) Snap(); }
+
     void Snap()
     {
         transition = 1;

@@ -30,21 +30,25 @@ public static class DriveShowcases
         FoundationObjects.AddTo(game);
         (world ?? (all => DriveAssets.Register(all)))(game);
         game.Add(new Thing("Managers", new JobRuntimeHandler(), new LocationDatabase(), new JobSpawnPointDatabase(), new WorldDatabase(), new GameSessionManager()));
-        var (layout, data) = (Layout.Whole.First(one => one.Record.Id == region), WorldDatabase.Instance!.Find(region)!);
-        if (metres is { } from)
-        {
-            var (at, turn) = RoadPilot.Place(layout, from);
-            var root = data.ParentPosition(isFront: true);
-            using var together = SaveSystem.Batch();
-            TruckLocationSave.SaveTruckRegion("juniper", region, isFront: true);
-            TruckLocationSave.SaveInitialVehicleState("juniper", root + data.worldPosition + at, turn);
-            if (trailer != null) FreeTrailers.Leave(trailer, data.worldPosition + at + Vector3.Transform(new(0, 0, -4.26f), turn), turn);
-        }
         game.Add(new GarageDatabase());
+        var layout = Layout.Whole.First(one => one.Record.Id == region);
+        if (metres is { } from) LeaveRig(layout, from, trailer);
         DriveScene.Build(game.Scenes.Active);
         DriveScene.Road(game.Scenes.Active);
         if (TimeManager.StartsAt == null) TimeManager.Instance!.SetDebugHour(hour + 1); // counts from midnight as 1
         game.Find<GameSceneInitializer>()!.IsReady.Watch(game, isReady => { if (isReady) Go(game, layout, metres != null, inCab, hour); });
+    }
+
+    /// As if the player had left his truck on the main loop, with a trailer on it or some way behind.
+    public static void LeaveRig(Layout layout, double metres, string? trailer, float gap = 0)
+    {
+        const float fifthWheel = -4.26f;
+        var (at, turn) = RoadPilot.Place(layout, metres);
+        var (truck, region) = (GarageDatabase.Instance!.GetData().activeTruckId, WorldDatabase.Instance!.Find(layout.Record.Id)!);
+        using var together = SaveSystem.Batch();
+        TruckLocationSave.SaveTruckRegion(truck, region.regionID, isFront: true);
+        TruckLocationSave.SaveExistingVehicleStateAtPosition(truck, region.ParentPosition(isFront: true) + region.worldPosition + at, turn);
+        if (trailer != null) FreeTrailers.Leave(trailer, region.worldPosition + at + Vector3.Transform(new(0, 0, fifthWheel - gap), turn), turn);
     }
 
     static void Go(GameHost game, Layout layout, bool drives, bool inCab, float hour)

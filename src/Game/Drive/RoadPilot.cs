@@ -30,6 +30,13 @@ public sealed class RoadPilot : Component
         return Place(layout, 0);
     }
 
+    /// Where the lane of the loop's first road leads, so many metres ahead of a place on the plan.
+    public static Vector3 Ahead(Layout layout, Vector3 here, double metres)
+    {
+        var first = layout.Record.MainLoop.Legs[0];
+        return Lane(layout, first, Along(layout, first, here) + metres).At;
+    }
+
     /// Where on the loop most houses stand around.
     public static double Busiest(Layout layout)
     {
@@ -81,5 +88,6 @@ public sealed class RoadPilot : Component
         };
     }
 
-    double Along(Leg part, Vector3 here) => Math.Max(0, (layout.Roads[part.Road].Nearest(here.X, here.Z).S - part.From) * Math.Sign(part.To - part.From));
+    double Along(Leg part, Vector3 here) => Along(layout, part, here);
+    static double Along(Layout layout, Leg part, Vector3 here) => Math.Max(0, (layout.Roads[part.Road].Nearest(here.X, here.Z).S - part.From) * Math.Sign(part.To - part.From));
 }

@@ -45,6 +45,10 @@ public static class TruckTemplate
         truck.Add(driver);
         truck.Add(interior);
 
+        var saddle = CouplingMarks.OnTruck(controller.Hitch!.At);
+        truck.Add(saddle);
+        truck.Add(new Thing("Coupling", new Box(3, 2, 9) { IsTrigger = true }, new VehicleHitch { Guide = saddle, vehicleEvents = events }) { Position = controller.Hitch.At - new Vector3(0, 0, 4), Layer = Layers.Triggers });
+
         // ---- Cameras ----
 
         var chase = new CameraFollow { target = truck, vehicleEvent = events, engineController = controller };

@@ -40,6 +40,13 @@ public sealed class SkyController : Component
         return sky;
     }
 
+    /// For land that was turned.
+    public void Turn(Quaternion by)
+    {
+        Thing.Rotation = by * Thing.Rotation;
+        ForceRefresh();
+    }
+
     protected override void OnCreated() => ForceRefresh();
 
     protected override void OnUpdate()
