@@ -80,7 +80,7 @@ public sealed unsafe class PlaythroughTests : IDisposable
         Run(1);
         Assert.True(Truck.Hitch!.IsAttached);
         Assert.True(Vector3.Distance(start, Truck.Body.Position) > 700);
-        var (truck, trailer, fuel, hour) = (Truck.Body.Position, Truck.Hitch.Trailer!.Vehicle.Body.Position, Truck.Tank!.Amount, TimeManager.Instance!.Hour);
+        var (truck, trailer, fuel, hour) = (Truck.Body.Position, Truck.Hitch.Trailer!.Vehicle.Body.Position, Truck.Tank!.Amount, TimeManager.Instance!.CurrentTime.TimeOfDay.TotalHours);
         Picture("6 parked");
 
         Tap(SDL_Scancode.SDL_SCANCODE_ESCAPE);

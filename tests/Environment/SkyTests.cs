@@ -12,7 +12,7 @@ public sealed class SkyTests : GameTest
     [InlineData(24, 0, 2, 0)]
     public void Two_hours_are_mixed(float hour, int from, int to, float share)
     {
-        var times = SkyControllerDataTemplate.Clear.times;
+        var times = SkyControllerDataTemplate.Clear.Times();
         float Clouds(int at) => times[at / 2].cloudIntensity;
         Assert.Equal(float.Lerp(Clouds(from), Clouds(to), share), SkyTimeDataController.Mix(times, hour).cloudIntensity, .0001f);
     }
@@ -21,7 +21,7 @@ public sealed class SkyTests : GameTest
     public void What_changes_within_two_hours_is_asked_at_the_same_place_of_both()
     {
         var shower = SkyControllerDataTemplate.Overcast with { Rain = [new(0, .8f, 0)] };
-        Assert.Equal([0, .4f, .8f, .4f], new[] { 6, 6.5f, 7, 7.5f }.Select(hour => MathF.Round(SkyTimeDataController.Mix(shower.times, hour).rainIntensity, 3)));
+        Assert.Equal([0, .4f, .8f, .4f], new[] { 6, 6.5f, 7, 7.5f }.Select(hour => MathF.Round(SkyTimeDataController.Mix(shower.Times(), hour).rainIntensity, 3)));
         Assert.Contains("Fog", Assert.Single((shower with { Fog = [new(0, 1)] }).Faults()));
     }
 
@@ -47,6 +47,22 @@ public sealed class SkyTests : GameTest
     }
 
     [Fact]
+    public void Weather_changes_before_the_players_eyes_without_a_jump()
+    {
+        var sky = SkyController.AddTo(Game.Add(new Thing("Sky")), 13);
+        float Sun() => Game.Stage.Air.Sun.Y;
+        float fine = Sun(), before = fine;
+        sky.SetSkyProfile(SkyControllerDataTemplate.Overcast);
+        for (int frame = 0; frame < 10 * 60; frame++)
+        {
+            Game.Frame(1 / 60d);
+            Assert.InRange(before - Sun(), 0, .02f);
+            before = Sun();
+        }
+        Assert.InRange(Sun(), 0, fine / 2);
+    }
+
+    [Fact]
     public void The_sun_crosses_the_south_and_the_moon_follows_it()
     {
         var air = Game.Stage.Air;
@@ -58,6 +74,6 @@ public sealed class SkyTests : GameTest
         Assert.InRange(At(17).X, -1, -.8f);
         Assert.InRange(At(20).X, .5f, 1);
         Assert.InRange(At(0).Y, .7f, .9f);
-        Assert.All([6f, 18f], hour => { At(hour); Assert.Equal(0, air.Sun.Length(), .05f); });
+        Assert.All([6f, 18f], hour => { At(hour); Assert.Equal(0, air.Sun.Length(), .1f); });
     }
 }

@@ -45,7 +45,8 @@ public sealed class TimeServiceTests : GameTest
         time.UpdateTime(0);
         heard.Clear();
         time.UpdateTime(50);
-        Assert.Equal((["00"], 3, 3 * 1440 + 40), (heard, time.GetDay(), time.GetTotalMinutes()));
+        Assert.Equal(["00"], heard);
+        Assert.Equal((3, 3 * 1440 + 40), (time.GetDay(), time.GetTotalMinutes()));
     }
 
     [Fact]

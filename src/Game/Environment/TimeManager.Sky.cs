@@ -24,10 +24,10 @@ public sealed partial class TimeManager
         }
         skyControllerProfile = profile;
         if (!profile.IsRaining) CurrentRainIntensity = 0;
-        if (sky is not { } above) return;
-        above.skyTimeDataController.SetSkyProfile(profile);
-        above.ForceRefresh();
+        sky?.SetSkyProfile(profile);
     }
+
+    public void SetSunLightIntensity(float intensity) => sky?.SetLightIntensity(intensity);
 
     public void SetReainIntensity(float intensity) => CurrentRainIntensity = skyControllerProfile.IsRaining ? Math.Clamp(intensity, 0, 1) : 0;
 }

@@ -50,6 +50,7 @@ public sealed partial class TimeManager : Component
         OnSunrise.Listen(this, () => Game.Log.Info("Sunrise"));
         OnSunset.Listen(this, () => Game.Log.Info("Sunset"));
         OnHourChange.Listen(this, Save);
+        SaveSystem.Writing.Listen(this, Keep);
         timeSettings.timeMultiplier = defaultTimeMultiplier;
         LoadWorldTime();
         FollowClock();
@@ -76,10 +77,12 @@ public sealed partial class TimeManager : Component
     }
 
     /// Whoever leaves within an hour finds the garage, and the next drive, in the same light.
-    protected override void OnDisabled()
+    void Keep()
     {
-        if (service != null && Saved is { } saved) (saved.currentGameTime, saved.currentDay) = (currentGameMinutes, currentDay);
+        if (Saved is { } saved) (saved.currentGameTime, saved.currentDay) = (currentGameMinutes, currentDay);
     }
+
+    protected override void OnDisabled() => Keep();
 
     protected override void OnUpdate()
     {

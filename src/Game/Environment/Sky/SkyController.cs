@@ -7,8 +7,9 @@ public sealed class SkyController : Component
 {
     /// Hours. Below it nobody sees a difference.
     const float timeUpdateThreshold = .002f;
-    float lastTime = -1;
-    SkyBlend currentSkyTimeData;
+    const float changesIn = 8;
+    float lastTime = -1, changed = 1;
+    SkyBlend currentSkyTimeData, old;
 
     public float time { get; set; } = 9;
     public required SkyTimeDataController skyTimeDataController { get => field; init; }
@@ -52,13 +53,31 @@ public sealed class SkyController : Component
     protected override void OnUpdate()
     {
         time %= 24;
-        if (Math.Abs(time - lastTime) > timeUpdateThreshold) ForceRefresh();
+        if (changed < 1) changed = Math.Min(1, changed + Clock.Delta / changesIn);
+        else if (Math.Abs(time - lastTime) <= timeUpdateThreshold) return;
+        Refresh();
     }
 
+    /// To another kind of weather. Players see it come; behind a loading screen it is there at once.
+    public void SetSkyProfile(SkyControllerDataTemplate profile)
+    {
+        (old, changed) = (currentSkyTimeData, Game.Stage.IsLoading ? 1 : 0);
+        skyTimeDataController.SetSkyProfile(profile);
+        Refresh();
+    }
+
+    /// At once, also when the weather is just changing.
     public void ForceRefresh()
     {
+        changed = 1;
+        Refresh();
+    }
+
+    void Refresh()
+    {
         lastTime = time;
-        currentSkyTimeData = skyTimeDataController.GetSkyTimeData(time);
+        var wanted = skyTimeDataController.GetSkyTimeData(time);
+        currentSkyTimeData = changed < 1 ? SkyBlend.Mix(old, wanted, changed * changed * (3 - 2 * changed)) : wanted;
         ControllerSunAndMoonTransform();
         SetProperties();
     }
@@ -72,11 +91,18 @@ public sealed class SkyController : Component
 
     void SetProperties()
     {
-        var (profile, blend) = (skyTimeDataController.skyTimeDataCollection, currentSkyTimeData);
-        float day = Math.Clamp(blend.lightIntensity, 0, 1);
-        (mainLight_Sun.Colour, mainLight_Sun.Shadows, mainLight_Sun.Intensity) = (blend.sunColor, blend.shadowIntensity, day * profile.MaxSunIntensity);
-        mainLight_Moon.Intensity = (1 - day) * profile.MaxMoonIntensity;
-        if (profile.IsRaining) TimeManager.Instance?.SetReainIntensity(blend.rainIntensity);
-        SkyPainter.Paint(Game.Stage.Air, blend, profile.ambientLightGradient[time / 24], mainLight_Sun, mainLight_Moon);
+        var sky = currentSkyTimeData;
+        (mainLight_Sun.Colour, mainLight_Sun.Shadows) = (sky.sunColor, sky.shadowIntensity);
+        SetLightIntensity(sky.lightIntensity);
+        if (skyTimeDataController.skyTimeDataCollection.IsRaining) TimeManager.Instance?.SetReainIntensity(sky.rainIntensity);
+        SkyPainter.Paint(Game.Stage.Air, sky, mainLight_Sun, mainLight_Moon);
+    }
+
+    /// 1 is the sun's, 0 the moon's.
+    public void SetLightIntensity(float intensity)
+    {
+        intensity = Math.Clamp(intensity, 0, 1);
+        mainLight_Sun.Intensity = intensity * currentSkyTimeData.maxSunIntensity;
+        mainLight_Moon.Intensity = (1 - intensity) * currentSkyTimeData.maxMoonIntensity;
     }
 }

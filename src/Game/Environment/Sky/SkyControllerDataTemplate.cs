@@ -19,10 +19,10 @@ public sealed record SkyControllerDataTemplate(
     public static SkyControllerDataTemplate Overcast => Content.Get<SkyControllerDataTemplate>("overcast")!;
 
     /// Lies over everything that is lit; from 0 to 1 over the whole day.
-    public Gradient ambientLightGradient => field ??= new([.. AmbientLight.OrderBy(stop => stop.Key).Select(stop => (stop.Key / 24, stop.Value))]);
+    public Gradient AmbientLightGradient() => new([.. AmbientLight.OrderBy(stop => stop.Key).Select(stop => (stop.Key / 24, stop.Value))]);
 
     /// At 0, 2, 4 … 22 o'clock.
-    public IReadOnlyList<SkyTimeData> times => field ??= [.. Enumerable.Range(0, keys).Select(At)];
+    public IReadOnlyList<SkyTimeData> Times() => [.. Enumerable.Range(0, keys).Select(At)];
 
     SkyTimeData At(int i)
     {

@@ -5,7 +5,7 @@ static class SkyPainter
 {
     const float dayExposure = .84f, nightExposure = 1.35f, perKilometre = .001f;
 
-    public static void Paint(Atmosphere air, in SkyBlend sky, Vector3 filter, SkyLight sun, SkyLight moon)
+    public static void Paint(Atmosphere air, in SkyBlend sky, SkyLight sun, SkyLight moon)
     {
         Vector3 toSun = sun.Towards, toMoon = moon.Towards;
         // Long after sunset, when neither of them gives light, the moon takes over.
@@ -23,11 +23,11 @@ static class SkyPainter
         air.Sky = (sky.middle * .6f + sky.fogColor * .2f + sky.zenith * .2f) * sky.environmentIntensity;
         air.Ground = (air.Sun * .08f + air.Sky * .38f) * new Vector3(1, .94f, .82f);
 
-        air.Filter = filter;
+        air.Filter = sky.ambientLight;
         air.Dark = Smooth(.03f, -.20f, toSun.Y);
         air.Exposure = float.Lerp(dayExposure, nightExposure, air.Dark);
         air.Stars = sky.starIntensity;
-        air.Moon = sky.moonColor / Math.Max(.05f, filter.Y); // whoever looks up sees it undimmed
+        air.Moon = sky.moonColor / Math.Max(.05f, sky.ambientLight.Y); // whoever looks up sees it undimmed
         (air.Clouds, air.CloudColour, air.HighClouds) = (sky.cloudIntensity, sky.cloudColor, sky.cloud2Intensity);
         (air.Haze, air.Mist) = (sky.fogDensity * perKilometre, sky.mist * perKilometre);
     }
