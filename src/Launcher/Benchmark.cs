@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Threading.Tasks;
 using Roadmirth.Engine.Desktop;
+using Roadmirth.Game.Environment;
 using Roadmirth.Game.Drive;
 using Roadmirth.Game.Shell;
 using Roadmirth.World;
@@ -22,7 +23,8 @@ sealed class Benchmark : IDisposable
         (view, shot) = (new(window.Gl), new(window.Gl, width, height));
         game.Log.Written = Console.Error.WriteLine;
         game.Assets.Background = work => Task.Run(work);
-        Daylight.Shine(game.Stage.Air, wishes.Number("hour", 0, 24) ?? 10);
+        TimeManager.StartsAt = wishes.Number("hour", 0, 24) ?? 10;
+        game.Add(SkyController.Standing(TimeManager.SavedHour));
         game.Stage.Settings = wishes.Picture;
     }
 
