@@ -70,4 +70,77 @@ public sealed class BorderTests : DriveTest
         }
         Assert.Equal(6, arrived.Count);
     }
+
+    /// Whoever saves in the middle of it, and however the game ends then.
+    [Fact]
+    public void A_rig_that_is_killed_on_the_border_stands_on_a_road()
+    {
+        DriveWithTrailer();
+        StopAt("R1_East");
+        Game.Run(.1);
+        var ends = new Dictionary<string, Dictionary<string, byte[]>>();
+        var truck = GameSessionManager.Instance!.ActiveTruck!.Id;
+        RunUntil(() =>
+        {
+            SaveSystem.SaveToDisk();
+            var place = Truck.Thing.Get<VehicleState>()!.currentState!.position;
+            ends[$"{SaveSystem.GetString(TruckLocationSave.RegionKeyPrefix + truck)} {place.X:0}"] = new(((MemoryFolder)Game.Folder).Files);
+            return ends.Count > 1 && !Streams.IsCrossing;
+        });
+        Assert.Equal(2, ends.Count);
+        foreach (var (where, files) in ends)
+        {
+            var folder = new MemoryFolder();
+            foreach (var (name, bytes) in files) folder.Files[name] = bytes;
+            Game.Dispose();
+            Assert.Empty(Game.Log.Errors);
+            Game = new() { Folder = folder };
+            Drive();
+            Game.Run(2);
+            Assert.True(Truck.Hitch!.IsAttached, where);
+            Assert.True(Truck.Wheels.All(wheel => wheel.IsGrounded), where);
+            Assert.StartsWith(Regions.currentRegionID!, where, StringComparison.Ordinal);
+        }
+    }
+
+    [Fact]
+    public void A_region_that_does_not_come_leaves_everything_as_it_was()
+    {
+        Drive();
+        var stood = Truck.Body.Position;
+        Streams.StartWorldTransition("", "WorldRegion1", true);
+        Assert.Contains("ID not found", TakeError(), StringComparison.Ordinal);
+        Assert.False(Streams.IsCrossing);
+        Streams.StartWorldTransition("Nowhere", "WorldRegion1", true);
+        Streams.StartWorldTransition("WorldRegion2", "WorldRegion1", true);
+        Assert.Single(Game.Log.Warnings, text => text.Contains("already", StringComparison.Ordinal));
+        Game.Run(3);
+        Assert.Contains(Game.Log.Errors, text => text.Contains("Abort transition", StringComparison.Ordinal));
+        Game.Log.Errors.Clear();
+        Assert.Equal(["WorldRegion1"], Regions.loadedRegions);
+        Assert.Equal(0, Vector3.Distance(stood, Truck.Body.Position), .1f);
+        Assert.Equal(0, ScreenFadeController.Instance!.Alpha);
+
+        // and the next time it does come, without a place to arrive at
+        Streams.StartWorldTransition("WorldRegion2", "WorldRegion1", true, "Elsewhere");
+        Assert.True(Streams.IsCrossing);
+    }
+
+    [Fact]
+    public void Only_who_stops_at_the_post_crosses()
+    {
+        Drive();
+        var post = Regions.instance!.Named("R1_East")!;
+        var turn = post.WorldRotation;
+        Game.Find<VehicleRecoveryManager>()!.ResetPositionToPose(post.WorldPosition - post.Forward * 30, turn);
+        Game.Run(.5);
+        Truck.Brakes.Handbrake = 0;
+        Truck.Launch(8);
+        Game.Run(2.5);
+        Assert.True(Game.Find<WorldLoaderCheckpoint>() != null && !Streams.IsCrossing);
+        RunUntil(() => Truck.Speed < .5f); // the gate is shut
+        Game.Run(.2);
+        Assert.True(Streams.IsCrossing);
+        Assert.InRange(Vector3.Dot(Truck.Body.Position - post.WorldPosition, post.Forward), -10, 6);
+    }
 }

@@ -56,7 +56,7 @@ public sealed class WorldOriginRebaser : Component
 
     bool Fail(string why)
     {
-        Game.Log.Error($"[WorldOriginRebaser] {why}");
+        if (Thing.ActiveInScene) Game.Log.Error($"[WorldOriginRebaser] {why}"); // a game that ends misses nothing
         return false;
     }
 }

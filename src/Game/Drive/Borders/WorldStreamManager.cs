@@ -50,6 +50,7 @@ public sealed class WorldStreamManager : Component
         var old = worldSpawner.instance;
         if (await worldSpawner.LoadWorldAsync(next, isFront, setParentPosition: false) is not { } region)
         {
+            if (!Thing.ActiveInScene) return false; // the game ended meanwhile
             Game.Log.Error("Failed to load next world. Abort transition.");
             uiPoliceCheckScreen?.Close();
             return false;
