@@ -20,6 +20,9 @@ static class Exhibits
     [Showcase("furniture")]
     static IEnumerable<KeyValuePair<string, Action<GameHost>>> Furniture => Each(Works.Furniture.Keys);
 
+    [Showcase("workshop")]
+    static IEnumerable<KeyValuePair<string, Action<GameHost>>> Workshop => Each(ShopThings.All.Keys);
+
     [Showcase("cab")]
     static IEnumerable<KeyValuePair<string, Action<GameHost>>> Cabs
         => Cabins.Names.SelectMany(name => new[] { ("", 0f), (" left", -75f), (" right", 70f), (" behind", 150f) }
@@ -71,7 +74,7 @@ static class Exhibits
 
     static void Alone(GameHost game, string name, int side)
     {
-        var model = Fleet.Knows(name) ? Fleet.Get(name) : Works.Get(name);
+        var model = Fleet.Knows(name) ? Fleet.Get(name) : ShopThings.All.ContainsKey(name) ? ShopThings.Get(name) : Works.Get(name);
         var view = new ModelView(model);
         game.Add(new Thing(name, view));
         bool isMachine = Works.Machines.ContainsKey(name); // its arm reaches out of the picture

@@ -10,6 +10,8 @@ namespace Roadmirth.Tests;
 /// What a drive begins with, and what happens when something of it is missing.
 public sealed class DriveSetUpTests : DriveTest
 {
+    /// The truck of a new player, and another.
+    const string own = "vehicle_truck01", other = "vehicle_truck06";
     const string sawmill = "Area_Northfield_Sawmill", market = "Area_Northfield_Market";
 
     static JobRuntimeData Job(ActiveJobType type) => new()
@@ -56,7 +58,7 @@ public sealed class DriveSetUpTests : DriveTest
     {
         DriveWith(() => GiveJob(Job(ActiveJobType.WorldJob)));
         Game.Run(.6);
-        Assert.Equal("juniper", Handle.vehicleID);
+        Assert.Equal(own, Handle.vehicleID);
         var trailer = Game.Find<TrailerHandler>()!.trailer!.Thing;
         Assert.True(JobRuntimeHandler.Instance!.ActiveJobData!.isFreshJob);
         Couple(trailer);
@@ -83,8 +85,8 @@ public sealed class DriveSetUpTests : DriveTest
     {
         DriveWith(() =>
         {
-            if (missing == "no region") TruckLocationSave.ClearTruckLocation("juniper");
-            if (missing == "a region that nobody knows") TruckLocationSave.SaveTruckRegion("juniper", "Atlantis", true);
+            if (missing == "no region") TruckLocationSave.ClearTruckLocation(own);
+            if (missing == "a region that nobody knows") TruckLocationSave.SaveTruckRegion(own, "Atlantis", true);
             if (missing == "a truck that nobody can build") { GameSessionManager.Instance!.SetActiveTruck(new("rocket")); TruckLocationSave.SaveTruckRegion("rocket", "WorldRegion1", true); }
             if (missing == "a job from nowhere") { var job = Job(ActiveJobType.QuickJob); job.originLocationID = "Atlantis"; GiveJob(job); }
             if (missing == "a job of an unknown kind") GiveJob(Job((ActiveJobType)9));
@@ -101,13 +103,13 @@ public sealed class DriveSetUpTests : DriveTest
         Drive();
         var first = Truck.Body.Position;
         BackToMenu();
-        GameSessionManager.Instance!.SetActiveTruck(new("heron"));
-        TruckLocationSave.SaveTruckRegion("heron", "WorldRegion1", true);
-        TruckLocationSave.SaveInitialVehicleState("heron", first + new Vector3(40, 0, 0), Quaternion.Identity);
+        GameSessionManager.Instance!.SetActiveTruck(new(other));
+        TruckLocationSave.SaveTruckRegion(other, "WorldRegion1", true);
+        TruckLocationSave.SaveInitialVehicleState(other, first + new Vector3(40, 0, 0), Quaternion.Identity);
         Go();
         Assert.Equal(0, Vector3.Distance(first + new Vector3(40, 0, 0), Truck.Body.Position), .3f);
         BackToMenu();
-        GameSessionManager.Instance.SetActiveTruck(new("juniper"));
+        GameSessionManager.Instance.SetActiveTruck(new(own));
         Go();
         Assert.Equal(0, Vector3.Distance(first, Truck.Body.Position), .1f);
     }
@@ -145,8 +147,8 @@ public sealed class DriveSetUpTests : DriveTest
         {
             using var later = new GameHost { Folder = With(left) };
             SaveSystem.Initialize("Profile.bin");
-            var saved = SaveSystem.GetRecord<VehicleStateData>("juniper_statedata")!;
-            Assert.True(TruckLocationSave.TryGetTruckRegion("juniper", out var region, out _));
+            var saved = SaveSystem.GetRecord<VehicleStateData>(own + "_statedata")!;
+            Assert.True(TruckLocationSave.TryGetTruckRegion(own, out var region, out _));
             Assert.Equal("WorldRegion1", region);
             Assert.InRange(Vector3.Distance(saved.position, at), 0, 20 * 28);
         }

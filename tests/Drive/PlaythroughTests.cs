@@ -68,6 +68,7 @@ public sealed unsafe class PlaythroughTests : IDisposable
         Run(2);
         Picture("4 coupled");
 
+        TrafficSimulation.Instance!.SetDensity(10); // nobody shall stand in a jam for minutes
         var start = Truck.Body.Position;
         DriveOn(1000);
         Picture("5 on the road");

@@ -41,6 +41,19 @@ public sealed class RigTests : DriveTest
     }
 
     [Fact]
+    public void The_map_follows_the_truck()
+    {
+        Drive();
+        Game.Run(1);
+        var map = Game.Find<NavigatorMap>()!.View;
+        var (focus, picture) = (map.Focus, map.Canvas!.Picture);
+        Truck.Thing.WorldPosition += new Vector3(150, 0, 0);
+        Game.Run(.5);
+        Assert.Equal(150, Vector2.Distance(focus, map.Focus), 1f);
+        Assert.NotEqual(picture, map.Canvas.Picture);
+    }
+
+    [Fact]
     public void Weather_that_comes_before_the_truck_waits_for_it()
     {
         Menu();

@@ -127,8 +127,9 @@ public sealed unsafe class Painter
         shadows.Aim(ref main.Frame, stage.Settings, main.Sight.Eye, eye.Thing.Forward, main.Lens.X, main.Lens.Y);
         main.Sight.ShadowsUntil = shadows.Sights.Length > 0 ? stage.Settings.ShadowDistance : 0;
         room.Aim(ref main.Frame, stage, main.Sight, origin, quality.IsFine);
-        isWet = stage.Air.Wet > .02f || stage.Air.Rain > .01f;
+        isWet = stage.Air.Wet > .02f || stage.Air.Rain > .01f || stage.Hall != null;
         (main.Frame.Behind, main.Frame.Many.W) = (last.View(origin), isWet && last.Texture != 0 ? 1 : 0);
+        if (stage.Hall is { } hall) Light(ref main.Frame, hall, origin);
         specks.Begin(origin, now);
 
         others.Clear();
@@ -143,6 +144,17 @@ public sealed unsafe class Painter
             take.Light(stage.Air, now, origin);
             others.Add((take, picture));
         }
+    }
+
+    static void Light(ref Frame frame, Hall hall, Vector3 origin)
+    {
+        var place = hall.Thing.World;
+        place.Translation -= origin;
+        if (!Matrix4x4.Invert(place, out var m)) return;
+        (frame.Hall[0], frame.Hall[1], frame.Hall[2]) = (new(m.M11, m.M21, m.M31, m.M41), new(m.M12, m.M22, m.M32, m.M42), new(m.M13, m.M23, m.M33, m.M43));
+        frame.HallSize = new(hall.Width / 2, hall.Height, hall.Depth / 2, 0);
+        frame.HallLight = new(hall.Light, 0);
+        frame.Door = new(hall.DoorWidth / 2, hall.DoorOpen, hall.LampsApart.X / 2, hall.LampsApart.Y);
     }
 
     static float Lens(Camera camera) => MathF.Tan(Math.Clamp(camera.FieldOfView, 1, 170) * MathF.PI / 360);

@@ -13,6 +13,8 @@ public sealed class Stage
     public List<Particles> Particles { get; } = [];
     public List<Scenery> Sceneries { get; } = [];
     public List<CanvasView> Canvases { get; } = [];
+    /// The hall around the player, if he is in one.
+    public Hall? Hall { get => field.IfAlive; set; }
     public Atmosphere Air { get; } = new();
     public PictureSettings Settings { get; set; } = PictureSettings.Medium;
 

@@ -32,7 +32,7 @@ static class DriveScene
         scene.Add(world);
         WorldFrame.Reset(world);
 
-        var traffic = new TrafficSimulation { Layer = Layers.Traffic };
+        var traffic = new TrafficSimulation { Layer = Layers.Traffic, Intensity = GameSettingsService.Load().trafficIntensity };
         scene.Add(new Thing("Surroundings", new TimeManager(), new WeatherManager(), traffic, new RoadNavigator { WorldRoot = world }));
 
         var (fuel, damage, recovery, saves) = (new FuelManager(), new VehicleDamageManager(), new VehicleRecoveryManager(), new SaveManager());

@@ -21,7 +21,7 @@ static class TrafficGarage
     {
         var size = new Vector3(width, type == VehicleType.Car ? carHeight : truckHeight, length);
         var thing = VehicleFactory.BuildCar(name, size, size.X * size.Y * size.Z * kilogramsPerCube,
-            type == VehicleType.Car ? wheelRadius : truckWheelRadius, TrafficSimulation.Tag, traffic.Layer);
+            type == VehicleType.Car ? wheelRadius : truckWheelRadius, Tags.Traffic, traffic.Layer);
         foreach (var hub in thing.All<WheelHub>()) hub.Thing.Destroy(); // its look turns the wheels only when they are seen
         thing.Active = false;
         traffic.Thing.Add(thing);

@@ -59,3 +59,37 @@ static class JobSamples
         game.Add(new JobCompleteUI { levelUpPopup = game.Add(new LevelUpPopup()) }).Show(Reward, Active);
     }
 }
+
+/// A delivery as it is driven, in its real region.
+static class DeliveryScenes
+{
+    [Showcase("region-job-pickup")]
+    static void Pickup(GameHost game) => Drive(game);
+
+    [Showcase("region-job-bay")]
+    static void Bay(GameHost game)
+    {
+        Drive(game);
+        var jobs = JobRuntimeHandler.Instance!;
+        var bay = JobSpawnPointDatabase.Instance!.GetHandlerForArea(jobs.ActiveJobData!.destinationLocationID)!.currentDeliveryMarker!;
+        var truck = Vehicle.VehicleManager.Instance!.ActiveVehicle!.vehicle!;
+        (truck.WorldPosition, truck.WorldRotation) = (bay.ToWorld(new(-2, .1f, 24)), bay.WorldRotation * Turns.Of(0, 160));
+        game.Physics.Sync();
+        game.Run(2);
+        jobs.StartParkingPhase();
+    }
+
+    static void Drive(GameHost game)
+    {
+        GameScenes.Begin(game);
+        Until(game, () => game.Scenes.Active.Name == GameScenes.Menu && !LoadingManager.Instance!.LoaderUI.IsShown);
+        JobRuntimeHandler.Instance!.StartQuickJob(GameSessionManager.Instance!.QuickJobsManager!.GetJobs()[0]);
+        Until(game, () => game.Find<Drive.GameSceneInitializer>() is { IsReady.Now: true } && !LoadingManager.Instance!.LoaderUI.IsShown);
+        game.Run(1);
+    }
+
+    static void Until(GameHost game, Func<bool> holds)
+    {
+        for (int i = 0; i < 3600 && !holds(); i++) game.Frame(1 / 60d);
+    }
+}
