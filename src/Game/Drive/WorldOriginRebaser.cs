@@ -56,7 +56,7 @@ public sealed class WorldOriginRebaser : Component
 
     bool Fail(string why)
     {
-        if (Thing.ActiveInScene) Game.Log.Error($"[WorldOriginRebaser] {why}"); // a game that ends misses nothing
+        Game.Log.Error($"[WorldOriginRebaser] {why}");
         return false;
     }
 }
