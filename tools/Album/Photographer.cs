@@ -38,7 +38,7 @@ sealed class Photographer(string number, string folder)
             DriveTo((place - runUp + layout.Record.MainLoop.LengthMetres) % layout.Record.MainLoop.LengthMetres);
             foreach (int hour in hours)
             {
-                TimeManager.Instance!.SetDebugHour(hour);
+                TimeManager.Instance!.SetDebugHour(hour + 1); // it shows the hour before
                 foreach (string each in views)
                 {
                     Look(each);
@@ -76,7 +76,7 @@ sealed class Photographer(string number, string folder)
         var (truck, views) = (VehicleManager.Instance!.ActiveVehicle!.vc!, VehicleManager.Instance.ActiveVehicle.ve!);
         if (view == "cab") views.ShowCabinCamera();
         else views.ResetDrivingCamera();
-        foreach (var canvas in game.Stage.Canvases.ToArray()) canvas.Enabled = view != "eye";
+        foreach (var canvas in game.Stage.Canvases.ToArray()) canvas.Enabled = view == "play";
         if (view != "eye") return;
         // before the truck, so that nothing of it is in the way
         Eye = new Thing("Eye", new Camera { FieldOfView = 44, Rank = 1000 })

@@ -5,7 +5,7 @@ using Roadmirth.Album;
 CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
 if (args is not [var region, var folder, .. var wishes])
 {
-    Console.Error.WriteLine("Album REGION FOLDER [--hours 7,22] [--scenes 1,5] [--views eye,cab,chase]");
+    Console.Error.WriteLine("Album REGION FOLDER [--hours 7,22] [--scenes 1,5] [--views eye,cab,chase,play]");
     return 2;
 }
 string[] List(string name, string otherwise) => (Array.IndexOf(wishes, name) is >= 0 and var at && at + 1 < wishes.Length ? wishes[at + 1] : otherwise).Split(',');

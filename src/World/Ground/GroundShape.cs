@@ -85,6 +85,12 @@ public sealed class GroundShape
         return new((float)grid.At(i), height[j * grid.Count + i], (float)grid.At(j));
     }
 
+    internal Vector3 NormalAt(int i, int j, int step)
+    {
+        float Y(int a, int b) => height[Math.Clamp(b, 0, grid.Count - 1) * grid.Count + Math.Clamp(a, 0, grid.Count - 1)];
+        return Vector3.Normalize(new(Y(i - step, j) - Y(i + step, j), (float)(2 * step * Step), Y(i, j - step) - Y(i, j + step)));
+    }
+
     void Flood(Water water)
     {
         if (water.Area != null)

@@ -79,7 +79,9 @@ sealed class StreetLamps
                 if (Array.Exists(mouths, m => m.MiddleOn(road) is { } at && Math.Abs(s - at) < m.Opening + 1 || m.Side == road && Math.Abs(s - m.SideAt) < m.End)) continue;
                 if (region.Has(road, "checkpost", s, 50)) continue;
                 var at = curve.At(s);
-                Post(at.Beside(side * (region.WidthAt(road, s) / 2 + .6), .15), at.Heading - 90 * side);
+                double bend = Curve.TurnBetween(curve.At(s - 12).Heading, curve.At(s + 12).Heading);
+                int away = Math.Abs(bend) > 8 ? -Math.Sign(bend) : side; // on the outside, where no trailer cuts the corner
+                Post(at.Beside(away * (region.WidthAt(road, s) / 2 + .6), .15), at.Heading - 90 * away);
             }
         }
     }
