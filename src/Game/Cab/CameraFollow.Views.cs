@@ -43,7 +43,7 @@ public sealed partial class CameraFollow
     {
         if (mayTurn) Turn();
         bool back = mayTurn && IsLookingBack;
-        lift += (Lift(back) - lift) * Approach.Share(rises, seconds);
+        lift += (Lift(back) + overTrailer * orbit.TrailerRoom - lift) * Approach.Share(rises, seconds);
         var wanted = Level(orbit.Way(target.WorldRotation, back ? 180 : 0, lift));
         look = Turns.Unit(Approach.Softly(look, wanted, ref lookSpeed, settles, seconds));
         turn = Quaternion.Slerp(turn, Turns.Looking(look), Math.Clamp(seconds * (back ? 3 : 1) * turns, 0, 1));
@@ -59,7 +59,7 @@ public sealed partial class CameraFollow
     /// With a wall close behind one looks from above: else the cab would hide the road.
     float Lift(bool back) => steep * Math.Max(0, 1 - Free(-orbit.Way(target.WorldRotation, back ? 180 : 0), roomy) / Math.Min(roomy, orbit.Distance));
 
-    const float roomy = 10, steep = 38, rises = 2.5f;
+    const float roomy = 10, steep = 38, rises = 2.5f, overTrailer = .4f;
     float lift;
 
     /// A truck that rolls or lies on its side doesn't turn the horizon.

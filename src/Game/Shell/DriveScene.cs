@@ -17,7 +17,7 @@ static class DriveScene
         var (ui, menus) = (new GameUiManager(), new DriveMenus());
         var (dashboard, map, distance) = (new Dashboard(), new NavigatorMap(), new RouteDistanceTracker());
         scene.Add(new Thing("Interface", ui, menus, map, distance, dashboard));
-        var hud = ui.Hud.Open(new HudScreen(new Column(12, new UtilityPopout("settings", new UtilityPanel()), new TruckPanel(dashboard)).Aligned(Align.End).Pin(end: 24, bottom: 24), new MapPanel(map, distance).Pin(start: 24, bottom: 24),
+        var hud = ui.Hud.Open(new HudScreen(new Column(12, new UtilityPopout("settings", new UtilityPanel()), new TruckPanel(dashboard), new CabSpeed(dashboard)).Aligned(Align.End).Pin(end: 24, bottom: 24), new MapPanel(map, distance).Pin(start: 24, bottom: 24),
             new ClockChip().Pin(start: 24, top: 24), new FirstMinutes().Pin(bottom: 24), new TouchPads()));
         (ui.MoneyText, ui.CurrencyNotifyPopup, ui.GameControllerCanvas) = (hud.Money, hud.Notice, hud);
         ui.Alerts.Add(new(VehicleHandler.releaseHandbrakeAlertKey, new AlertScreen("handbrake", Words.Of("alert.handbrake")) { Stays = 3 }));
