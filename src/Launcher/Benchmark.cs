@@ -20,11 +20,12 @@ sealed class Benchmark : IDisposable
     readonly View view;
     readonly Shot shot;
 
-    Benchmark(PicturePreset? preset)
+    Benchmark(PicturePreset? preset, float hour)
     {
         (view, shot) = (new(window.Gl), new(window.Gl, width, height));
         game.Log.Written = Console.Error.WriteLine;
         game.Assets.Background = work => Task.Run(work);
+        TimeManager.StartsAt = hour;
         if (preset is { } wish) game.Preferences.SetInt(GraphicsPresets.MeasuredKey, (int)wish);
     }
 
@@ -32,9 +33,10 @@ sealed class Benchmark : IDisposable
     {
         string region = $"WorldRegion{wishes.Text("region") ?? "1"}";
         if (Layout.Whole.FirstOrDefault(one => one.Record.Id == region) is not { } layout) throw new SwitchException($"There is no '{region}' to drive through.");
-        using var run = new Benchmark(wishes.Has("preset") ? wishes.Picture.Preset : null);
+        float hour = wishes.Number("hour", 0, 24) ?? 10;
+        using var run = new Benchmark(wishes.Has("preset") ? wishes.Picture.Preset : null, hour);
         run.Start();
-        run.Drive(layout, wishes.Number("hour", 0, 24) ?? 10);
+        run.Drive(layout, hour);
         return 0;
     }
 
@@ -53,7 +55,6 @@ sealed class Benchmark : IDisposable
         DriveShowcases.LeaveRig(layout, RoadPilot.Busiest(layout) - 60, "box");
         game.Input.Press(Scan.Enter);
         Print("menu_to_drive_s", Until(GameScenes.Game));
-        TimeManager.Instance?.SetDebugHour(hour);
         DriveShowcases.Drive(game, layout, hour);
         Measure("");
         Console.WriteLine($"preset: {game.Stage.Settings.Preset}");

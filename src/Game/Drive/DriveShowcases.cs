@@ -35,7 +35,7 @@ public static class DriveShowcases
         if (metres is { } from) LeaveRig(layout, from, trailer);
         DriveScene.Build(game.Scenes.Active);
         DriveScene.Road(game.Scenes.Active);
-        TimeManager.Instance!.SetDebugHour(hour);
+        if (TimeManager.StartsAt == null) TimeManager.Instance!.SetDebugHour(hour + 1); // counts from midnight as 1
         game.Find<GameSceneInitializer>()!.IsReady.Watch(game, isReady => { if (isReady) Go(game, layout, metres != null, inCab, hour); });
     }
 

@@ -10,7 +10,7 @@ namespace Roadmirth.Game.Drive;
 /// places are told from the world root, which is the same whatever region and side a drive begins with.
 public sealed class FreeTrailers : Component
 {
-    const string key = "FREE_TRAILERS", coupledKey = "HasCoupledTrailer";
+    const string key = "FREE_TRAILERS";
     const float near = 40; // what stands around the truck must be there before it moves
 
     /// Kind, load, and its weight in tonnes.
@@ -75,13 +75,14 @@ public sealed class FreeTrailers : Component
     async Routine BringOthers(List<Spot> spots)
     {
         foreach (var spot in spots) await Put(spot);
+        await Until(static () => VehicleManager.Instance?.ActiveVehicle?.vehicle != null);
         Lead();
     }
 
     /// Whoever has never coupled a trailer is shown the way to the nearest one.
     void Lead()
     {
-        if (SaveSystem.GetBool(coupledKey) || RoadNavigator.Instance is not { } navigator || VehicleManager.Instance?.ActiveVehicle?.vehicle is not { } truck) return;
+        if (FirstMinutes.HasCoupled || RoadNavigator.Instance is not { } navigator || VehicleManager.Instance?.ActiveVehicle?.vehicle is not { } truck) return;
         Thing? nearest = null;
         foreach (var (_, trailer) in there)
             if (nearest == null || Vector3.Distance(trailer.WorldPosition, truck.WorldPosition) < Vector3.Distance(nearest.WorldPosition, truck.WorldPosition)) nearest = trailer;
@@ -91,11 +92,9 @@ public sealed class FreeTrailers : Component
         isLeading = true;
     }
 
-    /// He can do it now.
     void Coupled(MapMarker mark)
     {
         mark.Enabled = false;
-        SaveSystem.SetBool(coupledKey, true);
         if (isLeading) RoadNavigator.Instance?.Stop();
         isLeading = false;
     }
@@ -126,10 +125,17 @@ public sealed class FreeTrailers : Component
                 {
                     var (id, point) = ($"{site.Id}_{kinds[i].Kind}", location.trailerSpawnPoints[i].point);
                     if (there[id] != null) continue;
-                    var left = saved.trailers.Find(one => one.id == id) is { } known && SavedPose.IsGood(known.position, known.rotation) ? known : null;
+                    var left = saved.trailers.Find(one => one.id == id) is { } known && SavedPose.IsGood(known.position, known.rotation) && !IsTaken(known) ? known : null;
                     yield return new(id, kinds[i].Kind, kinds[i].Load, kinds[i].Tonnes,
                         left?.position ?? worldRoot.ToLocal(point.WorldPosition), left?.rotation ?? point.WorldRotation, left?.damage ?? 0);
                 }
+    }
+
+    /// The player has left it where he now comes across the border: it was brought home meanwhile.
+    bool IsTaken(Left left)
+    {
+        const float ahead = 2, behind = 13;
+        return VehicleManager.Instance?.ActiveVehicle?.vehicle != null && !Room.IsFree(worldRoot.ToWorld(left.position), left.rotation, behind, ahead, [], countsWalls: false);
     }
 
     async Routine Put(Spot spot)
@@ -156,7 +162,10 @@ public sealed class FreeTrailers : Component
         {
             if (trailer.Get<VehicleController>() is not { IsRunning: true } vehicle) continue;
             if (saved.trailers.Find(one => one.id == id) is not { } left) saved.trailers.Add(left = new() { id = id });
-            (left.position, left.rotation, left.damage) = (worldRoot.ToLocal(vehicle.Body.Position), vehicle.Body.Rotation, vehicle.Damage.Amount);
+            bool isOnHook = vehicle.Kingpin is { IsAttached: true };
+            (left.position, left.rotation, left.damage) = (
+                worldRoot.ToLocal(isOnHook ? VoidGuard.TrailerPosition(vehicle.Body.Position) : vehicle.Body.Position),
+                isOnHook ? VoidGuard.TrailerSaveRotation(vehicle.Body.Rotation) : vehicle.Body.Rotation, vehicle.Damage.Amount);
         }
         SaveSystem.SetRecord(key, saved);
     }
