@@ -22,6 +22,14 @@ public partial class LanguageTests
     }
 
     [Fact]
+    public void Numbers_are_written_as_readers_expect()
+    {
+        var texts = new Localisation();
+        string In(string language) => texts.Speak(language) ? string.Create(texts.Culture, $"{-1234567.5:N1}") : "";
+        Assert.Equal(["-1,234,567.5", "-1.234.567,5", "-1,234,567.5", "-12,34,567.5"], new[] { "English", "German", "Arabic", "Hindi" }.Select(In));
+    }
+
+    [Fact]
     public void Every_word_of_the_screens_has_its_text()
     {
         var words = from type in typeof(PlayerData).Assembly.GetTypes()

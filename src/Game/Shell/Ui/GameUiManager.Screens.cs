@@ -32,8 +32,10 @@ public sealed partial class GameUiManager
     public void TogglePausePanel(bool show)
     {
         if (PausePanel is not { } panel) return;
-        if (show) Pause.RunWithPause(Front, panel, pauseReason);
-        else panel.Close();
+        if (!show) { panel.Close(); return; }
+        if (!panel.IsOpen) panel.OnceClosed(() => hud.Enabled = true);
+        hud.Enabled = false; // its instruments would show through
+        Pause.RunWithPause(Front, panel, pauseReason);
     }
 
     public void ShowPropertyGreetingDialog() => OpenModalUI(discoverPanel, discoverPanel);
