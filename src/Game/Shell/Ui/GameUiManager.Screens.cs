@@ -32,10 +32,8 @@ public sealed partial class GameUiManager
     public void TogglePausePanel(bool show)
     {
         if (PausePanel is not { } panel) return;
-        if (!show) { panel.Close(); return; }
-        if (!panel.IsOpen) panel.OnceClosed(() => hud.Enabled = true);
-        hud.Enabled = false; // its instruments would show through
-        Pause.RunWithPause(Front, panel, pauseReason);
+        if (show) Pause.RunWithPause(Front, panel, pauseReason);
+        else panel.Close();
     }
 
     public void ShowPropertyGreetingDialog() => OpenModalUI(discoverPanel, discoverPanel);
