@@ -46,8 +46,9 @@ sealed class Take
         frame.Sky = new(sky * air.Filter, air.Haze);
         frame.Earth = new(air.Ground * air.Filter, air.Mist);
         frame.Zenith = new(air.Zenith * air.Filter, Math.Max(1, air.MistHeight));
-        frame.Middle = new(air.Middle * air.Filter, float.Lerp(.1f, 3.4f, shine));
+        frame.Middle = new(air.Middle * air.Filter, float.Lerp(.1f, 1.8f, shine));
         frame.Horizon = new(air.Horizon * air.Filter, air.MistLevel - origin.Y - Sight.Eye.Y);
+        frame.Low = new(air.Low * air.Filter, 0);
         frame.Glow = new(air.Glow * air.Filter, shine * 1.5f);
         frame.Weather = new(air.Clouds, air.Wet, air.Rain, air.HighClouds);
         frame.Moon = new(air.ToMoon ?? air.ToSun, air.Stars * Math.Clamp(air.Dark * 2.5f - 1.5f, 0, 1));

@@ -13,7 +13,9 @@ public sealed class Atmosphere
     public Vector3 Ground { get; set; } = new(.20f, .18f, .15f);
     public Vector3 Zenith { get; set; } = new(.12f, .30f, .62f);
     public Vector3 Middle { get; set; } = new(.30f, .48f, .72f);
+    /// The horizon under the sun, and away from it.
     public Vector3 Horizon { get; set; } = new(.68f, .74f, .80f);
+    public Vector3 Low { get; set; } = new(.48f, .60f, .75f);
     /// Around the sun.
     public Vector3 Glow { get; set; } = new(.5f, .35f, .2f);
     /// How bright the sun's disc is, and how much of its light shadows take.

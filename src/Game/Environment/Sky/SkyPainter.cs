@@ -16,17 +16,17 @@ static class SkyPainter
         air.Sun = lamp.Colour * lamp.Intensity * rises;
         air.Shade = lamp.Shadows;
         air.Disc = sky.sunIntensity;
-        (air.Zenith, air.Middle, air.Horizon) = (sky.zenith, sky.middle, sky.fogColor);
-        air.Glow = sky.sunColor * sky.sunColor * sky.scatteringIntensity;
+        (air.Zenith, air.Middle, air.Low, air.Horizon) = (sky.zenith, sky.middle, sky.low, sky.fogColor);
+        air.Glow = sky.sunColor * new Vector3(1, .86f, .6f) * sky.scatteringIntensity;
 
         // Things in the open are lit by the whole sky, and from below by what the ground throws back.
-        air.Sky = (sky.middle * .6f + sky.fogColor * .2f + sky.zenith * .2f) * sky.environmentIntensity;
+        air.Sky = (sky.middle * .6f + sky.low * .2f + sky.zenith * .2f) * sky.environmentIntensity;
         air.Ground = (air.Sun * .08f + air.Sky * .38f) * new Vector3(1, .94f, .82f);
 
         air.Filter = sky.ambientLight;
         air.Dark = Smooth(.03f, -.20f, toSun.Y);
         air.Exposure = float.Lerp(dayExposure, nightExposure, air.Dark);
-        air.Stars = sky.starIntensity;
+        air.Stars = sky.starIntensity * Smooth(-.16f, -.36f, toSun.Y);
         air.Moon = sky.moonColor / Math.Max(.05f, sky.ambientLight.Y); // whoever looks up sees it undimmed
         (air.Clouds, air.CloudColour, air.HighClouds) = (sky.cloudIntensity, sky.cloudColor, sky.cloud2Intensity);
         (air.Haze, air.Mist) = (sky.fogDensity * perKilometre, sky.mist * perKilometre);

@@ -5,7 +5,7 @@ namespace Roadmirth.Game.Environment;
 /// The sky at one hour. What may change within the two hours to the next is a gradient or a course.
 public sealed record SkyTimeData
 {
-    /// From above the horizon up to the zenith.
+    /// From the horizon away from the sun up to the zenith.
     public required Gradient skyColorGradient { get; init; }
     public required Gradient sunColorGradient { get; init; }
     public required Vector3 moonColor { get; init; }
@@ -19,7 +19,7 @@ public sealed record SkyTimeData
     public required float cloudIntensity { get; init; }
     public required Vector3 cloudColor { get; init; }
     public required float cloud2Intensity { get; init; }
-    /// The air over the land, and so the sky at the horizon.
+    /// The air over the land, and so the horizon, where the sun stands.
     public required Gradient fogColorOverDay { get; init; }
     /// Share of the view that is lost on each kilometre.
     public required Course fogDensityOverDay { get; init; }
@@ -31,7 +31,7 @@ public sealed record SkyTimeData
     /// From 0 at its own hour to 1 two hours later.
     public SkyBlend At(float share) => new()
     {
-        middle = skyColorGradient[0], zenith = skyColorGradient[1], sunColor = sunColorGradient[share], moonColor = moonColor,
+        low = skyColorGradient[0], middle = skyColorGradient[.5f], zenith = skyColorGradient[1], sunColor = sunColorGradient[share], moonColor = moonColor,
         sunIntensity = sunIntensity, shadowIntensity = shadowIntensity, scatteringIntensity = scatteringIntensity, starIntensity = starIntensity,
         lightIntensity = lightIntensityOverday[share], cloudIntensity = cloudIntensity, cloudColor = cloudColor, cloud2Intensity = cloud2Intensity,
         fogColor = fogColorOverDay[share], fogDensity = fogDensityOverDay[share], mist = mistOverDay[share],
@@ -42,7 +42,7 @@ public sealed record SkyTimeData
 /// The sky of a moment. It holds nothing but numbers, so that any two of them can be mixed.
 public record struct SkyBlend
 {
-    public Vector3 middle, zenith, sunColor, moonColor, fogColor, cloudColor;
+    public Vector3 low, middle, zenith, sunColor, moonColor, fogColor, cloudColor;
     public float sunIntensity, shadowIntensity, scatteringIntensity, starIntensity, lightIntensity, cloudIntensity, cloud2Intensity;
     public float fogDensity, mist, environmentIntensity, rainIntensity;
     /// The profile's own: what sun and moon give at most, and what lies over everything lit.
