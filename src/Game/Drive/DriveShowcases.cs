@@ -53,9 +53,15 @@ public static class DriveShowcases
 
     static void Go(GameHost game, Layout layout, bool drives, bool inCab, float hour)
     {
-        if (VehicleManager.Instance?.ActiveVehicle is not { vc: { } truck, ve: { } view }) return;
+        if (VehicleManager.Instance?.ActiveVehicle is not { ve: { } view }) return;
         if (inCab) view.ShowCabinCamera();
-        if (!drives) return;
+        if (drives) Drive(game, layout, hour);
+    }
+
+    /// The player's truck follows the main loop by itself.
+    public static void Drive(GameHost game, Layout layout, float hour)
+    {
+        if (VehicleManager.Instance?.ActiveVehicle is not { vc: { } truck }) return;
         truck.Powertrain!.Engine.Run();
         truck.Brakes.Handbrake = 0;
         truck.Lights.LowBeam = hour is < 7 or > 18;
