@@ -46,7 +46,7 @@ void main() {
         float lit = clamp(0.72 + (n - texture(Grain, u + SunAt.xz * 0.02).r * 0.50 - texture(Grain, u * 2.7 + 0.3 + SunAt.xz * 0.03).r * 0.36 - 0.07) * 4.0, 0.0, 1.0);
         // thin streaks far above
         float high = smoothstep(0.50, 0.85, texture(Grain, d.xz / (d.y + 0.30) * vec2(0.05, 0.16) + vec2(drift * 0.5, 0.55)).r + Weather.w - 0.3);
-        c = mix(c, (low * 0.8 + Sun.rgb * 0.12) * Clouds.rgb, high * 0.40 * fade);
+        c = mix(c, (low * 0.8 + Sun.rgb * 0.12) * High.rgb, high * 0.40 * fade);
 #else
         float n = 0.09 + 0.80 * texture(Grain, u).r, lit = 0.80;
 #endif

@@ -53,6 +53,8 @@ public sealed class SkyController : Component
     protected override void OnUpdate()
     {
         time %= 24;
+        var air = Game.Stage.Air;
+        air.CloudDrift = (air.CloudDrift + currentSkyTimeData.cloudSpeedX * Clock.Delta) % Atmosphere.CloudsRepeat;
         if (changed < 1) changed = Math.Min(1, changed + Clock.Delta / changesIn);
         else if (Math.Abs(time - lastTime) <= timeUpdateThreshold) return;
         Refresh();
