@@ -111,8 +111,8 @@ sealed unsafe class Darkroom(Gpu gpu, Programs programs)
         gpu.Driver.End();
     }
 
-    /// Writes the picture into a target of any size.
-    public void Show(uint target, int width, int height, Vector4 lens, float cabDepths)
+    /// Writes the picture into a target of any size. With a flare where the lens looks into the sun.
+    public void Show(uint target, int width, int height, Vector4 lens, float cabDepths, bool hasFlare)
     {
         gl.Disable(EnableCap.DepthTest);
         gl.Disable(EnableCap.CullFace);
@@ -126,10 +126,24 @@ sealed unsafe class Darkroom(Gpu gpu, Programs programs)
             if (hasOcclusion) gpu.Bind(Programs.Unit("Occlusion"), occlusion[1].Texture);
             if (hasBloom) gpu.Bind(Programs.Unit("Bloom"), glare[0].Texture);
             Step("compose", look, composedTarget, Width, Height, colour, default);
+            if (hasFlare) Flare();
             picture = composed;
         }
         Step("edges", IsHdr ? Look.Hdr : 0, smoothTarget, Width, Height, picture, new(1f / Width, 1f / Height, 0, 0));
         Step("final", 0, target, width, height, smooth, default);
+    }
+
+    void Flare()
+    {
+        const int spots = 7;
+        gl.Enable(EnableCap.Blend);
+        gl.BlendFunc(BlendingFactor.One, BlendingFactor.One);
+        programs.Use("flare", "flare");
+        gl.BindVertexArray(empty);
+        gpu.Driver.Begin();
+        gl.DrawArraysInstanced(PrimitiveType.TriangleStrip, 0, 4, spots);
+        gpu.Driver.End();
+        gl.Disable(EnableCap.Blend);
     }
 
     void Occlude(Vector4 lens, float cabDepths)
