@@ -6,27 +6,28 @@ using Roadmirth.World;
 namespace Roadmirth.Game.Garage;
 
 /// The place of the "Menu" scene: the workshop, the trucks that can be shown in it, and the cameras around them.
-sealed record GarageStage(GarageHall Hall, TruckPreviewManager Trucks, GarageCameraController Orbit, GarageCameraManager Cameras)
+sealed record GarageStage(GarageHall Hall, TruckPreviewManager Trucks, Thing EmptyStand, GarageCameraController Orbit, GarageCameraManager Cameras)
 {
     /// How a truck stands, seen towards the door.
     const float truckTurn = 206;
 
     static readonly CameraPreset[] closeUps =
     [
+        new() { name = "Free orbit" },
         new() { name = "Tire", rotation = new(4, 32, 0), targetOffset = new(0, .6f, 0), distance = 5 },
         new() { name = "Bullbar", rotation = new(3, 18, 0), targetOffset = new(0, 1.1f, 0), distance = 6 },
         new() { name = "Hood", rotation = new(14, -20, 0), targetOffset = new(0, 1.6f, 0), distance = 6.5f },
     ];
 
-    /// Which truck is seen first.
-    static string FirstTruck => GarageDatabase.Instance?.GetData().activeTruckId is { Length: > 0 } active && TruckCatalogue.Get(active) != null ? active : TruckCatalogue.LentTruckId;
+    /// Which truck is seen first; empty for who has none.
+    static string FirstTruck => GarageDatabase.Instance is not { } database ? TruckCatalogue.LentTruckId : TruckCatalogue.Get(database.GetData().activeTruckId)?.truckId ?? "";
 
     /// Builds what is seen first, away from the main thread; says when it is there. The rest follows.
     public static Func<bool> Prepare(GameHost game)
     {
         int missing = 2;
-        var truck = TruckCatalogue.VehicleOf(FirstTruck);
-        foreach (var work in new Action[] { () => Fleet.Get(truck), () => _ = new WorkshopPlan() })
+        var truck = FirstTruck;
+        foreach (var work in new Action[] { () => { if (truck != "") Fleet.Get(TruckCatalogue.VehicleOf(truck)); }, () => _ = new WorkshopPlan() })
             game.Assets.Background(() =>
             {
                 try { work(); }
@@ -48,7 +49,7 @@ sealed record GarageStage(GarageHall Hall, TruckPreviewManager Trucks, GarageCam
             stand.Add(new Thing(truck.truckId, entry) { Active = false });
             preview.Add(entry);
         }
-
+        var empty = stand.Add(new Thing("Empty stand", [.. CornersOf(3.4f, 1.5f).Select(at => new Thing("Cone", new ModelView(Works.Get("cone"))) { Position = at })]) { Active = false });
 
         Camera outside = new() { FieldOfView = 38 }, inside = new() { FieldOfView = 58, Near = .25f };
         var orbit = new GarageCameraController
@@ -60,8 +61,10 @@ sealed record GarageStage(GarageHall Hall, TruckPreviewManager Trucks, GarageCam
         var cab = scene.Add(new Thing("Interior camera", new Thing("Eye", inside, new CameraCabinGarage())) { Active = false });
         var cameras = new GarageCameraManager { exteriorCamera = outside, interiorCamera = inside, exteriorCameraGO = around, interiorCameraGO = cab, truckPreviewManager = preview };
         scene.Add(new Thing("Cameras", cameras));
-        return new(hall, preview, orbit, cameras);
+        return new(hall, preview, empty, orbit, cameras);
     }
+
+    static IEnumerable<Vector3> CornersOf(float ahead, float aside) => from z in new[] { -ahead, ahead } from x in new[] { -aside, aside } select new Vector3(x, 0, z);
 
     /// For pictures, with the land already there.
     [Showcase("garage")]
