@@ -12,7 +12,7 @@ sealed unsafe class Darkroom(Gpu gpu, Programs programs)
     readonly (uint Texture, uint Target, int Width, int Height)[] glare = new (uint, uint, int, int)[Glares];
     readonly (uint Texture, uint Target)[] occlusion = new (uint, uint)[2];
     readonly List<uint> buffers = [];
-    uint colour, depth, scene, sampled, composed, composedTarget;
+    uint colour, depth, scene, sampled, composed, composedTarget, kept, keptTarget;
     (int, int, bool, bool, bool, int) made;
 
     public int Width { get; private set; }
@@ -39,6 +39,7 @@ sealed unsafe class Darkroom(Gpu gpu, Programs programs)
         buffers.Clear();
         targets.Clear();
         textures.Clear();
+        kept = 0;
         colour = Texture(Width, Height, IsHdr ? Texels.Light : Texels.Colour);
         depth = Texture(Width, Height, Texels.Depth);
         scene = Target(colour, depth);
@@ -107,8 +108,8 @@ sealed unsafe class Darkroom(Gpu gpu, Programs programs)
         gl.BlitFramebuffer(0, 0, Width, Height, 0, 0, Width, Height, ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit, BlitFramebufferFilter.Nearest);
     }
 
-    /// Writes the picture into a target of any size.
-    public void Show(uint target, int width, int height, PictureSettings settings, Vector4 lens, float cabDepths)
+    /// Writes the picture into a target of any size. Of several that show the same, the mean.
+    public void Show(uint target, int width, int height, PictureSettings settings, Vector4 lens, float cabDepths, int pictures)
     {
         gl.Disable(EnableCap.DepthTest);
         gl.Disable(EnableCap.CullFace);
@@ -124,7 +125,31 @@ sealed unsafe class Darkroom(Gpu gpu, Programs programs)
             Step("compose", look, composedTarget, Width, Height, colour, default);
             picture = composed;
         }
-        Step("final", (settings.SmoothEdges ? Look.Smooth : 0) | (IsHdr ? Look.Hdr : 0), target, width, height, picture, new(1f / Width, 1f / Height, 0, 0));
+        if (pictures > 0) picture = Keep(picture, 1f / pictures);
+        Finish(target, width, height, picture, settings.SmoothEdges && pictures < 4);
+    }
+
+    /// What was kept, while nothing moves.
+    public void ShowAgain(uint target, int width, int height)
+    {
+        gl.Disable(EnableCap.DepthTest);
+        gl.Disable(EnableCap.CullFace);
+        gl.Disable(EnableCap.Blend);
+        Finish(target, width, height, kept, isSmooth: false);
+    }
+
+    void Finish(uint target, int width, int height, uint picture, bool isSmooth) =>
+        Step("final", (isSmooth ? Look.Smooth : 0) | (IsHdr ? Look.Hdr : 0), target, width, height, picture, new(1f / Width, 1f / Height, 0, 0));
+
+    uint Keep(uint picture, float share)
+    {
+        if (kept == 0) keptTarget = Target(kept = Texture(Width, Height, Texels.Light), 0);
+        gl.Enable(EnableCap.Blend);
+        gl.BlendColor(0, 0, 0, share);
+        gl.BlendFunc(BlendingFactor.ConstantAlpha, BlendingFactor.OneMinusConstantAlpha);
+        Step("keep", 0, keptTarget, Width, Height, picture, default);
+        gl.Disable(EnableCap.Blend);
+        return kept;
     }
 
     void Occlude(Vector4 lens, float cabDepths)

@@ -28,8 +28,8 @@ layout(std140) uniform Frame {
     vec4 Clouds;        // colour; how far they have drifted
     vec4 Flash;         // where lightning strikes, seen from the eye; how strong
     vec4 Hall[3];       // to the space of the hall around the player
-    vec4 HallSize;      // half its width, height, half its depth
-    vec4 HallLight;     // from its lamps
+    vec4 HallSize;      // half its width, height, half its depth; w: from where up its side walls have windows
+    vec4 HallLight;     // from its lamps; w: up to where its windows reach
     vec4 Door;          // half its width, how high it is open; how lamps are spaced across and along
 };
 

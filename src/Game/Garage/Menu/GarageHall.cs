@@ -8,7 +8,7 @@ public sealed class GarageHall(WorkshopPlan plan) : Component
 {
     const float opensIn = 2.6f;
 
-    readonly Hall hall = new(Workshop.Width, Workshop.Height, Workshop.Depth) { DoorWidth = Workshop.DoorWidth, LampsApart = Workshop.LampsApart };
+    readonly Hall hall = new(Workshop.Width, Workshop.Height, Workshop.Depth) { Windows = Workshop.Windows, DoorWidth = Workshop.DoorWidth, LampsApart = Workshop.LampsApart };
     readonly Group<ModelView> lamps = new();
     ModelView? Door { get => field.IfAlive; set; }
     float open;
@@ -86,7 +86,7 @@ public sealed class GarageHall(WorkshopPlan plan) : Component
     void Shine()
     {
         var air = Game.Stage.Air;
-        hall.Light = new Vector3(.64f, .56f, .45f) / air.Exposure * float.Lerp(1, .86f, air.Dark);
+        hall.Light = new Vector3(.68f, .61f, .51f) / air.Exposure * float.Lerp(1, .86f, air.Dark);
         foreach (var lamp in lamps) lamp[Slot.Work].Glow = float.Lerp(1.5f, .42f, air.Dark) / air.Exposure;
     }
 }
