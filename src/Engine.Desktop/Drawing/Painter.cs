@@ -48,7 +48,7 @@ public sealed unsafe class Painter
         programs = new(gl);
         meshes = new(gl);
         store = new(gl);
-        brush = new(gl, meshes, store);
+        brush = new(gl, gpu.Driver, meshes, store);
         constants = new(gl);
         sheets = new(gpu);
         live = new(gpu);
@@ -93,6 +93,7 @@ public sealed unsafe class Painter
         store.Upload();
         sheets.Settle();
         brush.Begin();
+        gpu.Driver.Clear();
         gl.DepthFunc(DepthFunction.Lequal);
         gl.Disable(EnableCap.Blend);
         DrawScreens(stage);
@@ -118,7 +119,8 @@ public sealed unsafe class Painter
         }
         gl.DepthRange(0, 1);
         darkroom.Show(target, width, height, settings, new(eye.Near, eye.Far, main.Lens.X, main.Lens.Y), cabDepths, patience.Pictures);
-        stage.Costs = new(brush.Triangles, brush.Draws, brush.Instances, collected, Stopwatch.GetElapsedTime(start).TotalMilliseconds - collected);
+        stage.Costs = new(brush.Triangles, brush.Draws, brush.Instances, collected,
+            Stopwatch.GetElapsedTime(start).TotalMilliseconds - collected - gpu.Driver.Milliseconds, gpu.Driver.Milliseconds);
     }
 
     /// A hall holds little, and is looked at closely: there edges are smooth on weak computers, too.

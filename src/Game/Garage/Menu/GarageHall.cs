@@ -1,3 +1,4 @@
+using Roadmirth.Game.Environment;
 using Roadmirth.Models;
 using Roadmirth.World;
 
@@ -12,6 +13,8 @@ public sealed class GarageHall(WorkshopPlan plan) : Component
     readonly Group<ModelView> lamps = new();
     ModelView? Door { get => field.IfAlive; set; }
     float open;
+    Quaternion turn = Quaternion.Identity;
+    Vector3 middle;
 
     /// 0 closed, 1 open.
     public float Open { get => open; set => Slide(value); }
@@ -33,23 +36,27 @@ public sealed class GarageHall(WorkshopPlan plan) : Component
         Shine();
     }
 
-    /// Puts the land of a region behind the door, as it is seen from its garage. The hall stays where it is: land and sun turn.
-    public void Face(Scenery land, GarageDefinitionSO garage)
+    /// Where the hall is in the world. It stays in its place: land and sun turn around it.
+    public void StandAt(GarageDefinitionSO garage)
     {
         const float yard = 8; // metres that the hall reaches back from the slot
         var stop = RegionRecord.Get(garage.worldRegionId)!.Stops.First(stop => stop.Id == garage.garageId);
         var slot = stop.Slots![stop.Slots.Length / 2];
-        var turn = Turns.Of(0, -(float)slot.Heading);
-        var middle = Vector3.Transform(slot.At, turn) - new Vector3(0, 0, yard);
-        ClearSite(land, turn, middle);
+        var before = turn;
+        turn = Turns.Of(0, -(float)slot.Heading);
+        middle = Vector3.Transform(slot.At, turn) - new Vector3(0, 0, yard);
+        SkyController.Instance?.Turn(turn * Quaternion.Inverse(before));
+    }
+
+    /// Puts the land of the garage's region behind the door.
+    public void Face(Scenery land)
+    {
+        ClearSite(land);
         Thing.Add(new Thing("Land", land) { Position = -middle, Rotation = turn });
-        var air = Game.Stage.Air;
-        air.ToSun = Vector3.Transform(air.ToSun, turn);
-        if (air.ToMoon is { } moon) air.ToMoon = Vector3.Transform(moon, turn);
     }
 
     /// What glows or is written there would be seen through the walls.
-    static void ClearSite(Scenery land, Quaternion turn, Vector3 middle)
+    void ClearSite(Scenery land)
     {
         bool IsBuiltOver(Vector3 at)
         {

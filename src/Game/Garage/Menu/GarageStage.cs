@@ -1,5 +1,6 @@
 using System.Threading;
 using Roadmirth.Game.Drive;
+using Roadmirth.Game.Environment;
 using Roadmirth.Models;
 using Roadmirth.World;
 
@@ -22,6 +23,11 @@ sealed record GarageStage(GarageHall Hall, TruckPreviewManager Trucks, Thing Emp
     /// Which truck is seen first; empty for who has none.
     static string FirstTruck => GarageDatabase.Instance is not { } database ? TruckCatalogue.LentTruckId : TruckCatalogue.Get(database.GetData().activeTruckId)?.truckId ?? "";
 
+    /// The one in whose region that truck stands.
+    public static GarageDefinitionSO Garage =>
+        GarageCatalogue.All.FirstOrDefault(garage => TruckLocationSave.TryGetTruckRegion(FirstTruck, out var region, out _) && garage.worldRegionId == region)
+        ?? GarageCatalogue.All.First(garage => garage.garageId == GarageCatalogue.StartingGarageId);
+
     /// Builds what is seen first, away from the main thread; says when it is there. The rest follows.
     public static Func<bool> Prepare(GameHost game)
     {
@@ -38,8 +44,10 @@ sealed record GarageStage(GarageHall Hall, TruckPreviewManager Trucks, Thing Emp
 
     public static GarageStage Build(Scene scene)
     {
+        scene.Add(SkyController.Standing(TimeManager.SavedHour));
         var hall = new GarageHall(new());
         scene.Add(new Thing("Workshop", hall));
+        hall.StandAt(Garage);
 
         var preview = new TruckPreviewManager { previewSpawnYOffset = 0, FirstTruck = FirstTruck };
         var stand = scene.Add(new Thing("Stand", preview) { Angles = new(0, truckTurn, 0) });
@@ -72,12 +80,19 @@ sealed record GarageStage(GarageHall Hall, TruckPreviewManager Trucks, Thing Emp
         KeyValuePair.Create<string, Action<GameHost>>($"{index + 1}", game =>
         {
             var hall = Build(game.Scenes.Active).Hall;
-            hall.Face(new Region(RegionRecord.Get(garage.worldRegionId)!, RegionUse.Seen).NewScenery(), garage);
-            hall.Open = 1;
+            hall.StandAt(garage);
+            Open(hall, garage);
         }));
+
+    /// At once, for pictures.
+    public static void Open(GarageHall hall, GarageDefinitionSO garage)
+    {
+        hall.Face(new Region(RegionRecord.Get(garage.worldRegionId)!, RegionUse.Seen).NewScenery());
+        hall.Open = 1;
+    }
 }
 
-/// Opens the door as soon as there is land to be seen: the region where the active truck stands.
+/// Opens the door as soon as there is land to be seen: the region in which the active truck stands.
 public sealed class LandBehindDoor : Component
 {
     public required GarageHall hall { get => field; init; }
@@ -86,10 +101,9 @@ public sealed class LandBehindDoor : Component
 
     async Routine Show()
     {
-        string region = "";
-        await Until(() => GarageDatabase.Instance?.GetData().activeTruckId is { } truck && TruckLocationSave.TryGetTruckRegion(truck, out region, out _) && DriveAssets.Built(Game, region) != null);
-        if (DriveAssets.Built(Game, region) is not { } land || GarageCatalogue.All.FirstOrDefault(one => one.worldRegionId == region) is not { } garage) return;
-        hall.Face(land.NewScenery(), garage);
+        var region = GarageStage.Garage.worldRegionId;
+        await Until(() => DriveAssets.Built(Game, region) != null);
+        hall.Face(DriveAssets.Built(Game, region)!.NewScenery());
         await hall.OpenDoor();
     }
 }
