@@ -7,6 +7,7 @@ sealed class FloorMirror
     Picture? picture;
 
     public uint Texture => picture?.Texture ?? 0;
+    public bool Is(Take one) => one == take;
 
     public (Take Take, Picture Into) Aim(in Frame frame, Camera eye, Hall hall, float wide, float tall, int width, int height, Vector3 origin)
     {

@@ -210,7 +210,7 @@ public sealed unsafe class Painter
             inside.Put(store);
         }
         if (!quality.IsFine) beams.Chosen.Clear();      // then mirrors do without passing lights
-        foreach (var (take, into) in others) Gather(stage, take.Sight, origin, floor.Texture != 0 && into.Texture == floor.Texture ? quality with { Vehicles = quality.Vehicles * .4f } : quality.ForMirrors);
+        foreach (var (take, _) in others) Gather(stage, take.Sight, origin, floor.Is(take) ? quality with { Vehicles = quality.Vehicles * .4f } : quality.ForMirrors);
     }
 
     void Gather(Stage stage, Sight sight, Vector3 origin, Quality quality)

@@ -9,7 +9,7 @@ sealed class Patience
     const float Slack = .0001f;
     Matrix4x4 view;
     Vector3 at;
-    int marks, resting;
+    int marks, resting, turn;
 
     /// How many pictures in a row show the same; 0: something moved.
     public int Pictures { get; private set; }
@@ -32,8 +32,6 @@ sealed class Patience
         turn = turn % Most + 1;
         return new(Spread(turn, 2) - .5f, Spread(turn, 3) - .5f);
     }
-
-    int turn;
 
     /// What stands there and where, and how it is lit.
     static int Marks(Stage stage)

@@ -11,7 +11,7 @@ public static class Workshop
 
     const float bay = 3.5f, sill = 1.4f, windowsFrom = 5.5f, windowsTo = 7.2f;
 
-    static readonly Vector3 band = Palette.Rgb(0x36404E), wall = Palette.Rgb(0x8C909C), rail = Palette.Rgb(0xE9A52E), steel = Palette.Rgb(0x3F4249),
+    static readonly Vector3 band = Palette.Rgb(0x36404E), wall = Palette.Rgb(0x858A98), rail = Palette.Rgb(0xE9A52E), steel = Palette.Rgb(0x3F4249),
         roof = Palette.Rgb(0x676A72), concrete = Palette.Rgb(0xA09A92), yellow = Palette.Rgb(0xF0B32F), black = Palette.Rgb(0x2A2A2E), white = Palette.Rgb(0xE8E0D0);
 
     /// The middle of each.

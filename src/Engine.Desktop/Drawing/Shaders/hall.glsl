@@ -43,7 +43,7 @@ float sunIndoors(vec3 h) {
     return max(door, pane);
 }
 
-// What a shiny surface shows in there: lamps in rows under a dark roof, walls, and the land behind the door.
+// What a shiny surface shows in there: lamps in rows under a dark roof, walls with a dark foot and bright windows, and the land behind the door.
 vec3 mirroredHall(vec3 h, vec3 d, vec3 outside) {
     vec3 r = turnedToHall(d), s = sign(r) + vec3(equal(r, vec3(0.0)));
     vec3 t = (vec3(s.x * HallSize.x, r.y > 0.0 ? HallSize.y : 0.0, s.z * HallSize.z) - h) / (r + s * 0.0001);
@@ -51,16 +51,17 @@ vec3 mirroredHall(vec3 h, vec3 d, vec3 outside) {
     vec3 p = h + r * far;
     float edge = 0.10 + far * 0.012;
     if (t.y <= min(t.x, t.z)) {
-        if (r.y < 0.0) return HallLight.rgb * 0.34;
+        if (r.y < 0.0) return HallLight.rgb * mix(0.46, 0.16, smoothstep(0.5, 9.0, far));
         float across = abs(abs(abs(p.x) - Door.z * 2.0) - Door.z), along = abs(fract(p.z / Door.w) - 0.5) * Door.w;
 #ifdef FINE
         float lamp = smoothstep(0.34 + edge, 0.34 - edge, across) * smoothstep(Door.w * 0.38 + edge, Door.w * 0.38 - edge, along);
-        return HallLight.rgb * 0.16 + vec3(2.6, 2.35, 1.95) * lamp / Sun.w;
+        return HallLight.rgb * 0.12 + vec3(2.8, 2.5, 2.05) * lamp / Sun.w;
 #else
-        return HallLight.rgb * 0.16 + vec3(1.3, 1.17, 0.97) * smoothstep(1.6, 0.0, across) / Sun.w;
+        return HallLight.rgb * 0.14 + vec3(1.4, 1.26, 1.05) * smoothstep(1.6, 0.0, across) / Sun.w;
 #endif
     }
-    vec3 wall = HallLight.rgb * mix(0.20, 0.42, smoothstep(0.0, HallSize.y, p.y));
+    vec3 wall = HallLight.rgb * mix(0.07, mix(0.26, 0.46, smoothstep(1.4, HallSize.y, p.y)), smoothstep(1.4 - edge, 1.4 + edge, p.y));
+    if (t.x < t.z) return mix(wall, outside * 0.9, smoothstep(-edge, edge, min(p.y - HallSize.w, HallLight.w - p.y)));
     vec2 rim = vec2(Door.x - abs(p.x), min(Door.y - p.y, p.y));
-    return t.z < t.x && r.z > 0.0 ? mix(wall, outside, smoothstep(-edge, edge, min(rim.x, rim.y))) : wall;
+    return r.z > 0.0 ? mix(wall, outside, smoothstep(-edge, edge, min(rim.x, rim.y))) : wall;
 }

@@ -84,6 +84,10 @@ sealed record GarageStage(GarageHall Hall, TruckPreviewManager Trucks, Thing Emp
             Open(hall, garage);
         }));
 
+    [Showcase("garage-with")]
+    static IEnumerable<KeyValuePair<string, Action<GameHost>>> OnTheStand => TruckCatalogue.All.Select(truck =>
+        KeyValuePair.Create<string, Action<GameHost>>(truck.vehicle, game => Build(game.Scenes.Active).Trucks.PreviewTruck(truck.truckId)));
+
     /// At once, for pictures.
     public static void Open(GarageHall hall, GarageDefinitionSO garage)
     {
