@@ -108,6 +108,74 @@ public sealed class DeliveryTests : DriveTest
         Assert.DoesNotContain(Keys(), key => key.Contains(job.activeTruckInstanceID) || key.Contains(job.activeTrailerInstanceID));
     }
 
+    /// A disk that keeps how it looked after each step.
+    sealed class RememberingFolder : DataFolder
+    {
+        readonly MemoryFolder now = new();
+        public List<MemoryFolder> Past { get; } = [];
+
+        public override string Path => "remembering";
+        public override bool Has(string file) => now.Has(file);
+        public override byte[]? Read(string file, int limit = longest) => now.Read(file, limit);
+        public override void Write(string file, ReadOnlySpan<byte> bytes) { now.Write(file, bytes); Keep(); }
+        public override void Move(string from, string to, string? replaced = null) { now.Move(from, to, replaced); Keep(); }
+        public override void Delete(string file) { now.Delete(file); Keep(); }
+
+        void Keep()
+        {
+            var copy = new MemoryFolder();
+            foreach (var (name, bytes) in now.Files) copy.Files.Add(name, bytes);
+            Past.Add(copy);
+        }
+    }
+
+    [Fact]
+    public void Killed_at_any_moment_a_delivery_is_unpaid_with_its_job_or_paid_without()
+    {
+        var disk = new RememberingFolder();
+        Game.Dispose();
+        Game = new() { Folder = disk };
+        GoToMenu();
+        StartFirstJob();
+        Couple();
+        Game.Run(17); // the place of truck and trailer is saved every fifteen seconds
+        var (job, truck, trailer) = (Jobs.ActiveJobData!, Truck.Thing.WorldPosition, Trailer.WorldPosition);
+        int before = PlayerEconomyManager.Instance!.PlayerCurrentMoney, halfway = disk.Past.Count;
+        Jobs.OnDestinationReached();
+        Game.Run(1);
+        Jobs.CompleteJob(skipParking: true);
+        int after = PlayerEconomyManager.Instance.PlayerCurrentMoney;
+        Game.Run(7);
+        Press(Scan.Enter);
+        RunUntil(() => IsInMenu);
+        Assert.True(IsInMenu && after > before);
+
+        foreach (var moment in disk.Past[halfway..])
+        {
+            Game.Dispose();
+            Game = new() { Folder = moment };
+            FoundationObjects.AddTo(Game);
+            Game.Add(JobTablesObject.New());
+            Game.Add(new JobRuntimeHandler());
+            (int, bool) now = (PlayerEconomyManager.Instance!.PlayerCurrentMoney, Jobs.HasActiveJob);
+            Assert.True(now == (before, true) || now == (after, false), now.ToString());
+        }
+
+        // halfway: everything is where and what it was
+        Game.Dispose();
+        Game = new() { Folder = disk.Past[halfway - 1] };
+        GoToMenu();
+        JobsMenu.Instance!.Open();
+        Game.Run(.3);
+        Press(Scan.Enter);
+        RunUntil(() => IsDriving && !LoadingManager.Instance!.LoaderUI.IsShown);
+        Game.Run(1);
+        Assert.Equal(RecordJson.Write(job), RecordJson.Write(Jobs.ActiveJobData!));
+        Assert.Equal(0, Vector3.Distance(truck, Truck.Thing.WorldPosition), .5f);
+        Assert.Equal(0, Vector3.Distance(trailer, Trailer.WorldPosition), .5f);
+        Assert.Contains(Trailer.Get<TrailerCargoLoader>()!.cargoVisuals, load => load.cargoID == job.cargoDetailID && load.cargoObject.Active);
+    }
+
     static IEnumerable<string> Keys() => GameHost.State<SaveStore>().Data!.items.Select(item => item.Key);
 
     [Fact]
