@@ -1,7 +1,9 @@
 using System.Diagnostics;
 using System.Threading.Tasks;
 using Roadmirth.Engine.Desktop;
+using Roadmirth.Game.Drive;
 using Roadmirth.Game.Shell;
+using Roadmirth.World;
 
 namespace Roadmirth.Launcher;
 
@@ -26,15 +28,22 @@ sealed class Benchmark : IDisposable
 
     public static int Run(Switches wishes)
     {
-        string name = $"region-{wishes.Text("region") ?? "1"}";
-        if (!Showcases.All.TryGetValue(name, out var fill)) throw new SwitchException($"There is no '{name}' to drive through.");
+        string region = $"WorldRegion{wishes.Text("region") ?? "1"}";
+        if (Layout.Whole.FirstOrDefault(one => one.Record.Id == region) is not { } layout) throw new SwitchException($"There is no '{region}' to drive through.");
         using (var start = new Benchmark(wishes)) start.FromStartToRoad();
         using var drive = new Benchmark(wishes);
-        fill(drive.game);
-        drive.game.Add(new FreeEye());
-        drive.Measure("");
+        drive.ThroughTown(layout, wishes);
         Print("memory_mb", Environment.WorkingSet >> 20);
         return 0;
+    }
+
+    /// A rig in traffic, where most houses stand along the road.
+    void ThroughTown(Layout layout, Switches wishes)
+    {
+        DriveShowcases.Begin(game, layout.Record.Id, RoadPilot.Busiest(layout) - 60, "box", wishes.Number("hour", 0, 24) ?? 10);
+        Until(() => game.Find<GameSceneInitializer>() is { IsReady.Now: true });
+        game.Stage.Settings = wishes.Picture;
+        Measure("");
     }
 
     /// As the player goes: to the menu, and by its one button to the drive.
@@ -47,10 +56,12 @@ sealed class Benchmark : IDisposable
         Print("menu_to_drive_s", Until(GameScenes.Game));
     }
 
-    double Until(string scene)
+    double Until(string scene) => Until(() => game.Scenes.Active.Name == scene && LoadingManager.Instance is { LoaderUI.IsShown: false });
+
+    double Until(Func<bool> holds)
     {
         long start = Stopwatch.GetTimestamp(), last = start;
-        while (game.Scenes.Active.Name != scene || LoadingManager.Instance is not { LoaderUI.IsShown: false })
+        while (!holds())
         {
             long now = Stopwatch.GetTimestamp();
             game.Frame(Stopwatch.GetElapsedTime(last, now).TotalSeconds);

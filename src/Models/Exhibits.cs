@@ -20,6 +20,9 @@ static class Exhibits
     [Showcase("furniture")]
     static IEnumerable<KeyValuePair<string, Action<GameHost>>> Furniture => Each(Works.Furniture.Keys);
 
+    [Showcase("workshop")]
+    static IEnumerable<KeyValuePair<string, Action<GameHost>>> Workshop => Each(ShopThings.All.Keys);
+
     [Showcase("cab")]
     static IEnumerable<KeyValuePair<string, Action<GameHost>>> Cabs
         => Cabins.Names.SelectMany(name => new[] { ("", 0f), (" left", -75f), (" right", 70f), (" behind", 150f) }
@@ -43,48 +46,52 @@ static class Exhibits
     }
 
     static IEnumerable<KeyValuePair<string, Action<GameHost>>> Each(IEnumerable<string> names)
-        => names.Select(name => KeyValuePair.Create<string, Action<GameHost>>(name, game => Row(game, [name])));
+        => names.SelectMany(name => new[] { ("", 1), (" behind", -1) }
+            .Select(side => KeyValuePair.Create<string, Action<GameHost>>(name + side.Item1, game => Alone(game, name, side.Item2))));
 
     [Showcase("fleet")]
     static void Everything(GameHost game)
     {
-        Row(game, Fleet.Tractors.Keys, 0, 26);
-        Row(game, Fleet.Traffic.Keys, -14);
-        Row(game, Fleet.Trailers.Keys, -28);
+        Row(game, Fleet.Tractors.Keys, 0);
+        Row(game, Fleet.Traffic.Keys, -13);
+        Row(game, Fleet.Trailers.Keys, -24);
+        game.Add(new Thing("Floor", Floor.Round(70)));
+        LookAt(game, new(5, 2.9f, 17), new(-.4f, 1.6f, 0));
     }
 
-    /// Side by side with their noses in line, seen from ahead. Without a distance the eye stays where it is.
-    static void Row(GameHost game, IEnumerable<string> names, float nose = 0, float? distance = null)
+    /// Side by side, their noses in line.
+    static void Row(GameHost game, IEnumerable<string> names, float nose)
     {
-        var models = names.Select(name => Fleet.Knows(name) ? Fleet.Get(name) : Works.Get(name)).ToList();
-        float x = -models.Sum(model => model.Max.X - model.Min.X + 1.2f) / 2;
+        var models = names.Select(Fleet.Get).ToList();
+        float x = -models.Sum(model => model.Max.X - model.Min.X + 1) / 2;
         foreach (var model in models)
         {
-            float half = (model.Max.X - model.Min.X) / 2 + .6f;
-            var at = models.Count == 1 ? default : new Vector3(x + half, 0, nose - model.Max.Z);
-            var view = new ModelView(model);
-            SetToWork(view);
-            game.Add(new Thing(model.Name, view) { Position = at });
+            float half = (model.Max.X - model.Min.X) / 2 + .5f;
+            game.Add(new Thing(model.Name, new ModelView(model)) { Position = new(x + half, 0, nose - model.Max.Z) });
             x += half * 2;
         }
-        var (min, max) = (models[0].Min, models[0].Max);
-        if (models.Count == 1) distance = MathF.Max(.8f, (max - min).Length()) * (Works.Machines.ContainsKey(models[0].Name) ? 1.2f : 1.04f);
-        if (distance is not { } far) return;
-        game.Add(new Thing("Floor", Floor.Round(MathF.Max(14, far * 2.2f))) { Position = new(0, MathF.Min(0, min.Y) - .002f, 0) });
-        var middle = models.Count == 1 ? (min + max) / 2 : new(0, 1.2f, nose - 3);
-        var eye = middle + Vector3.Normalize(new(.62f, 0, 1)) * far;
-        eye.Y = MathF.Max(middle.Y + far * .16f, MathF.Min(2.6f, far * .6f));
-        var way = Vector3.Normalize(middle - eye);
-        game.Add(new Thing("Eye", new Camera { FieldOfView = 38, Near = .05f })
-        {
-            Position = eye, Angles = new(-MathF.Asin(way.Y) / Deg, MathF.Atan2(way.X, way.Z) / Deg, 0),
-        });
     }
+
+    static void Alone(GameHost game, string name, int side)
+    {
+        var model = Fleet.Knows(name) ? Fleet.Get(name) : ShopThings.All.ContainsKey(name) ? ShopThings.Get(name) : Works.Get(name);
+        var view = new ModelView(model);
+        game.Add(new Thing(name, view));
+        bool isMachine = Works.Machines.ContainsKey(name); // its arm reaches out of the picture
+        if (isMachine) SetToWork(view);
+        float far = MathF.Max(.8f, (model.Max - model.Min).Length()) * (isMachine ? 1.2f : 1.04f);
+        game.Add(new Thing("Floor", Floor.Round(MathF.Max(14, far * 2.2f))) { Position = new(0, MathF.Min(0, model.Min.Y) - .002f, 0) });
+        var middle = (model.Min + model.Max) / 2;
+        var eye = middle + Vector3.Normalize(new(.62f, 0, side)) * far;
+        LookAt(game, eye with { Y = MathF.Max(middle.Y + far * .16f, MathF.Min(2.6f, far * .6f)) }, middle);
+    }
+
+    static void LookAt(GameHost game, Vector3 from, Vector3 what)
+        => game.Add(new Thing("Eye", new Camera { FieldOfView = 38, Near = .05f }) { Position = from, Rotation = Turns.Looking(what - from) });
 
     /// Machines in the middle of a round.
     static void SetToWork(ModelView view)
     {
-        if (!Works.Machines.ContainsKey(view.Model.Name)) return;
         var skeleton = new Skeleton(view.Model);
         switch (view.Model.Name)
         {

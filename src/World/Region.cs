@@ -40,10 +40,10 @@ public sealed class Region
         var painting = isSeen ? Task.Run(() => GroundMap.Paint(Layout, Ground, cover)) : null;
         fixtures = Fixtures.All(Layout, mouths);
         var casting = isSeen ? Task.Run(() => fixtures.Select(fixture => fixture.Model).ToArray()) : null;
-        var hiring = isSeen ? Task.Run(() => Walkers.All(Layout, mouths).Concat(Crews.All(Layout, Ground)).ToArray()) : null;
         var edges = Edges.All(Layout, mouths);
         var lamps = new LampField(Layout.Reach);
         var posts = new StreetLamps(Layout, mouths, lamps);
+        var hiring = isSeen ? Task.Run(() => (Actor[])[.. Walkers.All(Layout, mouths, lamps), .. Crews.All(Layout, Ground), .. Birds.All(Layout, Ground)]) : null;
         var clearings = new Clearings(Layout);
 
         Action<Pieces>[] driven =

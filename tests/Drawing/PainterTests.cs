@@ -92,4 +92,26 @@ public sealed class PainterTests : GameTest
         Assert.Equal("green", Strongest(picture.GetPixel(125, 45)));
         Assert.Equal(0, body.Shown);
     }
+
+    [Fact]
+    public void PresetsAndSizesChangeWhileItDraws()
+    {
+        Game.Add(Of(Box(new(0, 0, 9), 2, Vector3.UnitX)));
+        (Game.Stage.Air.Wet, Game.Stage.Air.Rain, Game.Stage.Air.Dark) = (1, 1, 1);
+        using var window = new Window("test", 160, 90, isSeen: false);
+        using var shot = new Shot(window.Gl, 160, 90);
+        var painter = new Painter(window.Gl);
+        foreach (var settings in new[] { PictureSettings.Low, PictureSettings.High, PictureSettings.Medium with { ShadowDistance = 0, Occlusion = true, MipLimit = 2 }, PictureSettings.Low })
+            foreach (var (width, height) in new[] { (160, 90), (0, 0), (1, 1), (7, 300) })
+            {
+                Game.Stage.Settings = settings;
+                Game.Frame(1 / 60d);
+                painter.Draw(Game.Stage, width, height, shot.Target);
+            }
+        painter.Draw(Game.Stage, 160, 90, shot.Target);
+
+        Assert.Equal(Silk.NET.OpenGL.GLEnum.NoError, window.Gl.GetError());
+        using var picture = shot.Read();
+        Assert.Equal("red", Strongest(picture.GetPixel(80, 45)));
+    }
 }

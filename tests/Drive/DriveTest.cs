@@ -18,12 +18,38 @@ public abstract class DriveTest : GameTest
     /// From the first picture to the road.
     protected void Drive()
     {
-        GameScenes.Begin(Game, Bring);
-        RunUntil(() => Game.Scenes.Active.Name == GameScenes.Menu && !LoadingManager.Instance!.LoaderUI.IsShown);
-        Game.Input.Press(Scan.Enter);
-        Game.Input.Release(Scan.Enter);
-        RunUntil(() => IsDriving && !LoadingManager.Instance!.LoaderUI.IsShown);
+        Menu();
+        Go();
         Assert.True(IsDriving);
+    }
+
+    protected void Menu()
+    {
+        GameScenes.Begin(Game, Bring);
+        RunUntil(() => Game.Scenes.Active.Name == GameScenes.Menu && !IsLoading);
+    }
+
+    /// By the menu's one large button, until the loading screen is gone.
+    protected void Go()
+    {
+        Press(Scan.Enter);
+        RunUntil(() => !IsLoading);
+    }
+
+    protected void BackToMenu()
+    {
+        GamePlayManager.Instance!.LoadMenu();
+        RunUntil(() => Game.Scenes.Active.Name == GameScenes.Menu && !IsLoading);
+    }
+
+    static bool IsLoading => LoadingManager.Instance is { IsLoading: true } or { LoaderUI.IsShown: true };
+
+    /// Puts the truck before a trailer, its fifth wheel at the kingpin, as if it had backed there.
+    protected void Couple(Thing trailer)
+    {
+        (Truck.Thing.WorldPosition, Truck.Thing.WorldRotation) = (trailer.WorldPosition - trailer.Forward * Truck.Hitch!.At.Z, trailer.WorldRotation);
+        Game.Run(2);
+        Assert.True(Truck.Hitch.IsAttached);
     }
 
     protected void Press(Scan key, double seconds = .1)

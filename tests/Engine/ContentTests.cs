@@ -62,6 +62,31 @@ public sealed class ContentTests : IDisposable
         Assert.Equal("unknown key 'lenght'", errors[7].Reason);
     }
 
+    [Content("yards")]
+    public sealed record Yard(Spot[] Spots);
+    public sealed record Spot(float X, float Z, Vector3[] Way);
+
+    [Fact]
+    public void Finds_every_mistake_in_a_list()
+    {
+        var place = folder.CreateSubdirectory("yards");
+        File.WriteAllText(Path.Combine(place.FullName, "mill.json"), """
+            {
+              "spots": [
+                {"x": 1, "z": 2, "way": []},
+                {"x": 1, "y": 2, "way": []},
+                {
+                  "x": 1, "z": 3,
+                  "way": [[0, 1]]
+                },
+                {"x": "one", "z": 2, "way": []}
+              ]
+            }
+            """);
+        Assert.Empty(new ContentReader(folder.FullName).All<Yard>(errors));
+        Assert.Equal([4, 7, 9], errors.Select(error => error.Line));
+    }
+
     [Fact]
     public void The_games_own_content_is_without_fault() =>
         Assert.Empty(Content.Check(typeof(FoundationObjects).Assembly));

@@ -18,6 +18,8 @@ struct Frame
     public Vector4 Cab;
     public Matrix4x4 Behind;
     public Vector4 Moon, MoonLight, Clouds, Flash;
+    public RoomRows Hall;
+    public Vector4 HallSize, HallLight, Door;
 }
 
 [InlineArray(9)]

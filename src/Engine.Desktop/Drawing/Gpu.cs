@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using Silk.NET.OpenGL;
 
 namespace Roadmirth.Engine.Desktop;
@@ -6,6 +7,13 @@ namespace Roadmirth.Engine.Desktop;
 sealed unsafe class Gpu(GL gl)
 {
     public GL Gl => gl;
+    /// Textures whose pictures are gone. Only the drawing thread may free them.
+    public ConcurrentQueue<uint> Lost { get; } = [];
+
+    public void Tidy()
+    {
+        while (Lost.TryDequeue(out uint texture)) gl.DeleteTexture(texture);
+    }
 
     public uint Texture(int width, int height, Texels texels, void* data = null, bool repeats = false, bool isSharp = false, bool hasMips = false)
     {

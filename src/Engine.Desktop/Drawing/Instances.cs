@@ -39,7 +39,10 @@ sealed class Bucket<T>(Mesh mesh, Look look) where T : unmanaged
 sealed class Buckets<T> where T : unmanaged
 {
     static readonly Comparison<Bucket<T>> byLook = (a, b) => (int)a.Look - (int)b.Look;
+    /// After so many pictures it forgets all, or meshes of regions that are gone would never be freed.
+    const int Memory = 6000;
     readonly Dictionary<(Mesh, Look), Bucket<T>> known = [];
+    int pictures;
     readonly List<Bucket<T>> used = [];
     public List<Bucket<T>> Used => used;
 
@@ -57,7 +60,7 @@ sealed class Buckets<T> where T : unmanaged
     {
         foreach (var bucket in used) bucket.Clear();
         used.Clear();
-        if (known.Count > 6000) known.Clear();      // left over from regions that are gone
+        if (++pictures % Memory == 0) known.Clear();
     }
 
     public void Sort() => used.Sort(byLook);

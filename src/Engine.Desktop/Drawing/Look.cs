@@ -6,21 +6,23 @@ enum Look
 {
     None = 0,
     /// What is drawn: props that stand around, parts of models, otherwise pieces of scenery.
-    Prop = 1, Part = 2, Soil = 4, Road = 8, Marks = 16, Ground = 8192,
+    Prop = 1 << 0, Part = 1 << 1, Ground = 1 << 2, Soil = 1 << 3, Road = 1 << 4, Marks = 1 << 5, Yard = 1 << 6,
     /// Some moving lamp reaches it.
-    Lamped = 32,
+    Lamped = 1 << 7,
     /// One level of detail gives way to the next.
-    Fading = 64,
-    Glass = 128,
-    /// In the cab.
-    Inside = 16384,
+    Fading = 1 << 8,
     /// Beyond the reach of shadows, where each pixel saves looking for them.
-    Unshaded = 131072,
-    /// The sky with its stars.
-    Night = 262144,
+    Unshaded = 1 << 9,
     /// Roads mirror; yards in their puddles alone.
-    Wet = 32768, Yard = 65536,
+    Wet = 1 << 10,
+    Glass = 1 << 11,
+    /// In the cab.
+    Inside = 1 << 12,
+    /// The sky with its stars.
+    Night = 1 << 13,
     /// For strong computers: finer surfaces; light that a later step turns into a picture.
-    Fine = 256, Hdr = 512,
-    Smooth = 1024, Occlusion = 2048, Bloom = 4096,
+    Fine = 1 << 14, Hdr = 1 << 15,
+    Smooth = 1 << 16, Occlusion = 1 << 17, Bloom = 1 << 18,
+    /// In a garage, where lamps light what is inside; its own walls; its floor, which mirrors.
+    Hall = 1 << 19, Own = 1 << 20, Polished = 1 << 21,
 }

@@ -65,13 +65,22 @@ public sealed unsafe class Painter
     /// A step of what makes later pictures cheaper. Call it before drawing.
     public void Prepare(Stage stage, int width, int height, uint target) => preparations.GoOn(stage, width, height, target);
 
+    /// Something broken costs this picture, never the game.
     public void Draw(Stage stage, int width, int height, uint target)
     {
-        if (stage.Eye is not { } eye) return;
+        if (stage.Eye is not { } eye || width <= 0 || height <= 0) return;
+        try { Draw(stage, eye, width, height, target); }
+        catch (Exception mistake) { stage.Log?.Error(eye, "the picture", mistake); }
+    }
+
+    void Draw(Stage stage, Camera eye, int width, int height, uint target)
+    {
         long start = Stopwatch.GetTimestamp();
         var (settings, quality, origin) = (stage.Settings, Quality.Of(stage.Settings.Preset), eye.Thing.WorldPosition);
         meshes.Tidy();
         live.Tidy();
+        gpu.Tidy();
+        sheets.Tidy();
         darkroom.Prepare(width, height, settings, quality.Samples);
         Aim(stage, eye, width, height, origin, quality);
         Gather(stage, origin, quality);
@@ -117,9 +126,10 @@ public sealed unsafe class Painter
         beams.Choose(ref main.Frame, stage, origin, quality.Beams);
         shadows.Aim(ref main.Frame, stage.Settings, main.Sight.Eye, eye.Thing.Forward, main.Lens.X, main.Lens.Y);
         main.Sight.ShadowsUntil = shadows.Sights.Length > 0 ? stage.Settings.ShadowDistance : 0;
-        room.Aim(ref main.Frame, stage, main.Sight, origin);
-        isWet = stage.Air.Wet > .02f || stage.Air.Rain > .01f;
+        room.Aim(ref main.Frame, stage, main.Sight, origin, quality.IsFine);
+        isWet = stage.Air.Wet > .02f || stage.Air.Rain > .01f || stage.Hall != null;
         (main.Frame.Behind, main.Frame.Many.W) = (last.View(origin), isWet && last.Texture != 0 ? 1 : 0);
+        if (stage.Hall is { } hall) Light(ref main.Frame, hall, origin);
         specks.Begin(origin, now);
 
         others.Clear();
@@ -136,6 +146,17 @@ public sealed unsafe class Painter
         }
     }
 
+    static void Light(ref Frame frame, Hall hall, Vector3 origin)
+    {
+        var place = hall.Thing.World;
+        place.Translation -= origin;
+        if (!Matrix4x4.Invert(place, out var m)) return;
+        (frame.Hall[0], frame.Hall[1], frame.Hall[2]) = (new(m.M11, m.M21, m.M31, m.M41), new(m.M12, m.M22, m.M32, m.M42), new(m.M13, m.M23, m.M33, m.M43));
+        frame.HallSize = new(hall.Width / 2, hall.Height, hall.Depth / 2, 0);
+        frame.HallLight = new(hall.Light, 0);
+        frame.Door = new(hall.DoorWidth / 2, hall.DoorOpen, hall.LampsApart.X / 2, hall.LampsApart.Y);
+    }
+
     static float Lens(Camera camera) => MathF.Tan(Math.Clamp(camera.FieldOfView, 1, 170) * MathF.PI / 360);
 
     void Gather(Stage stage, Vector3 origin, Quality quality)
@@ -149,7 +170,7 @@ public sealed unsafe class Painter
         }
         foreach (var view in stage.Models) view.IsSeen = false;
         bodies.Begin(stage.Bodies);
-        sceneries.Halvings = stage.Settings.MipLimit;
+        sheets.Halvings = stage.Settings.MipLimit;
         store.Clear();
         // a telescope sees finer levels of detail; models count theirs for 60 degrees
         float narrow = Math.Max(1, .36f / main.Lens.Y);
@@ -173,7 +194,7 @@ public sealed unsafe class Painter
         if (!sight.IsShadow)
         {
             if (sight.ShowsInside) PaneGatherer.Gather(sight, stage.WetGlasses, origin);
-            panes.Gather(sight, stage.Panes, origin, stage.Settings.MipLimit);
+            panes.Gather(sight, stage.Panes, origin);
             specks.Gather(sight, stage, brush.Places, origin, quality.Detail);
         }
         sight.Put(store);

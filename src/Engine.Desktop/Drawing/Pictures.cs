@@ -7,13 +7,23 @@ namespace Roadmirth.Engine.Desktop;
 /// Pictures on things, copied to the card when first needed. A broken one is a grey square.
 sealed unsafe class Pictures(Gpu gpu)
 {
-    sealed class Copy { public uint Texture; }
+    sealed class Copy
+    {
+        public uint Texture;
+        public int Halvings;
+        public Gpu? Owner;
+        ~Copy() => Owner?.Lost.Enqueue(Texture);
+    }
+
     readonly ConditionalWeakTable<Picture, Copy> copies = [];
 
     public uint Get(Picture picture, int halvings)
     {
         if (picture.Texture != 0) return picture.Texture;
-        if (!copies.TryGetValue(picture, out var copy)) copies.Add(picture, copy = new() { Texture = Upload(picture, halvings) });
+        var copy = copies.GetOrCreateValue(picture);
+        if (copy.Texture != 0 && copy.Halvings == halvings) return copy.Texture;
+        if (copy.Texture != 0) gpu.Gl.DeleteTexture(copy.Texture);
+        (copy.Texture, copy.Halvings, copy.Owner) = (Upload(picture, halvings), halvings, gpu);
         return copy.Texture;
     }
 

@@ -6,36 +6,60 @@ namespace Roadmirth.Engine.Desktop;
 sealed unsafe class RoomMap(Gpu gpu)
 {
     const int Size = 1024;
+    /// On weak computers the patches follow the sun in steps; they lie still on the cab meanwhile.
+    const int Rest = 6;
     readonly Sight sight = new() { IsShadow = true, ShowsInside = true, Sees = uint.MaxValue };
     uint texture, target;
+    int age;
+    /// From the cab's own space to the map.
+    Matrix4x4 fromCab;
 
     public uint Texture => texture;
     /// Null while nobody looks out of a cab.
     public Sight? Sight { get; private set; }
 
-    public void Aim(ref Frame frame, Stage stage, Sight eye, Vector3 origin)
+    public void Aim(ref Frame frame, Stage stage, Sight eye, Vector3 origin, bool isFine)
     {
         Sight = null;
-        foreach (var view in stage.Models)
+        if (Cab(stage, eye) is not { } cab)
         {
-            if (!view.IsInside || (view.Views & eye.Sees) == 0) continue;
-            if (target == 0) target = gpu.Target(0, texture = gpu.Texture(Size, Size, Texels.Shadow));
-            var world = view.Thing.World;
-            world.Translation -= origin;
-            var middle = Vector3.Transform((view.Model.Min + view.Model.Max) / 2, world);
-            float radius = Math.Clamp(Vector3.Distance(view.Model.Min, view.Model.Max) / 2, .5f, 4);
-            var toSun = new Vector3(frame.ToSun.X, frame.ToSun.Y, frame.ToSun.Z);
-            var m = Space.View(middle, -toSun, MathF.Abs(toSun.Y) > .98f ? Vector3.UnitZ : Vector3.UnitY)
-                * Space.Box(new(-radius, -radius, -radius - 2), new(radius, radius, radius));
-            sight.Clear();
-            (sight.Eye, sight.View) = (middle, m);
-            frame.Room[0] = new Vector4(m.M11, m.M21, m.M31, m.M41) * .5f + new Vector4(0, 0, 0, .5f);
-            frame.Room[1] = new Vector4(m.M12, m.M22, m.M32, m.M42) * .5f + new Vector4(0, 0, 0, .5f);
-            frame.Room[2] = new Vector4(m.M13, m.M23, m.M33, m.M43) * .5f + new Vector4(0, 0, 0, .5f - .0022f);
-            frame.Cab = new(Vector3.Normalize(Vector3.TransformNormal(Vector3.UnitZ, world)), 1f / Size);
-            Sight = sight;
+            fromCab = default;
             return;
         }
+        if (target == 0) target = gpu.Target(0, texture = gpu.Texture(Size, Size, Texels.Shadow));
+        var world = cab.Thing.World;
+        world.Translation -= origin;
+        if (fromCab == default || isFine || ++age % Rest == 0) Look(cab, world, frame.ToSun);
+        if (!Matrix4x4.Invert(world, out var toCab)) return;
+        var m = toCab * fromCab;
+        frame.Room[0] = new Vector4(m.M11, m.M21, m.M31, m.M41) * .5f + new Vector4(0, 0, 0, .5f);
+        frame.Room[1] = new Vector4(m.M12, m.M22, m.M32, m.M42) * .5f + new Vector4(0, 0, 0, .5f);
+        frame.Room[2] = new Vector4(m.M13, m.M23, m.M33, m.M43) * .5f + new Vector4(0, 0, 0, .5f - .0022f);
+        frame.Cab = new(Vector3.Normalize(Vector3.TransformNormal(Vector3.UnitZ, world)), 1f / Size);
+    }
+
+    /// The room itself, not the driver in it.
+    static ModelView? Cab(Stage stage, Sight eye)
+    {
+        ModelView? largest = null;
+        foreach (var view in stage.Models)
+            if (view.IsInside && (view.Views & eye.Sees) != 0 && (largest == null || Span(view) > Span(largest))) largest = view;
+        return largest;
+
+        static float Span(ModelView view) => Vector3.DistanceSquared(view.Model.Min, view.Model.Max);
+    }
+
+    void Look(ModelView view, in Matrix4x4 world, Vector4 sun)
+    {
+        var middle = Vector3.Transform((view.Model.Min + view.Model.Max) / 2, world);
+        float radius = Math.Clamp(Vector3.Distance(view.Model.Min, view.Model.Max) / 2, .5f, 4);
+        var toSun = new Vector3(sun.X, sun.Y, sun.Z);
+        var m = Space.View(middle, -toSun, MathF.Abs(toSun.Y) > .98f ? Vector3.UnitZ : Vector3.UnitY)
+            * Space.Box(new(-radius, -radius, -radius - 2), new(radius, radius, radius));
+        fromCab = world * m;
+        sight.Clear();
+        (sight.Eye, sight.View) = (middle, m);
+        Sight = sight;
     }
 
     public void Into()

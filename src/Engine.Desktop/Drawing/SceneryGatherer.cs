@@ -14,9 +14,6 @@ sealed class SceneryGatherer(Sheets sheets)
     Frustum frustum;
     float detail, props;
 
-    /// How many times pictures are halved.
-    public int Halvings { get; set; }
-
     /// Detail: how far fine levels reach, for scenery and for props.
     public void Gather(Sight sight, Scenery scenery, int number, in Matrix4x4 place, float detail, float props, IReadOnlyList<(Vector3 At, float Reach)> lamps)
     {
@@ -108,7 +105,7 @@ sealed class SceneryGatherer(Sheets sheets)
     {
         float distance = Vector3.Distance(plate.UpperLeft, eye), size = Vector3.Distance(plate.UpperLeft, plate.LowerRight);
         if (distance > PlateReach * size * Math.Max(1, detail) || !frustum.Sees((plate.UpperLeft + plate.LowerRight) / 2, size)) return;
-        var (texture, rect) = sheets.Get(plate.Picture, Halvings);
+        var (texture, rect) = sheets.Get(plate.Picture);
         sight.PlatesOn(texture).Add(new()
         {
             X = new(Vector3.Transform(plate.UpperLeft, place), rect.X), Y = new(Vector3.Transform(plate.UpperRight, place), rect.Y),

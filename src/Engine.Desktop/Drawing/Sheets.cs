@@ -11,23 +11,49 @@ sealed record Patch(uint Texture, Vector4 Rect);
 /// Packs the pictures of signs and writing onto a few large sheets, so that hundreds of them are one draw.
 sealed unsafe class Sheets(Gpu gpu)
 {
-    const int Size = 2048, Largest = 512, Gap = 8, Halvings = 3;
+    const int Size = 2048, Largest = 512, Gap = 8, Mips = 3, Most = 3;
     readonly ConditionalWeakTable<Picture, Patch> known = [];
+    readonly List<uint> sheets = [];
     uint sheet;
     int x, y, row;
     bool isChanged;
 
-    public Patch Get(Picture picture, int halvings)
+    /// How many times pictures are halved. Another number begins new sheets.
+    public int Halvings
+    {
+        get;
+        set
+        {
+            if (field != value) Clear();
+            field = value;
+        }
+    }
+
+    /// Before anything of a frame is gathered. Signs of regions that are gone fill sheets too.
+    public void Tidy()
+    {
+        if (sheets.Count > Most) Clear();
+    }
+
+    void Clear()
+    {
+        known.Clear();
+        foreach (uint old in sheets) gpu.Gl.DeleteTexture(old);
+        sheets.Clear();
+        (sheet, isChanged) = (0, false);
+    }
+
+    public Patch Get(Picture picture)
     {
         if (known.TryGetValue(picture, out var patch)) return patch;
         if (picture.Image == null && picture.Texture == 0) return new(sheet, default);      // nothing was drawn into it yet
-        known.Add(picture, patch = picture.Texture != 0 ? new(picture.Texture, new(0, 0, 1, 1)) : Add(picture, halvings));
+        known.Add(picture, patch = picture.Texture != 0 ? new(picture.Texture, new(0, 0, 1, 1)) : Add(picture));
         return patch;
     }
 
-    Patch Add(Picture picture, int halvings)
+    Patch Add(Picture picture)
     {
-        float scale = Math.Min(1, Largest / (float)Math.Max(1, Math.Max(picture.Width, picture.Height))) / (1 << halvings);
+        float scale = Math.Min(1, Largest / (float)Math.Max(1, Math.Max(picture.Width, picture.Height))) / (1 << Halvings);
         int width = Math.Max(1, (int)(picture.Width * scale)), height = Math.Max(1, (int)(picture.Height * scale));
         if (x + width + Gap > Size) (x, y, row) = (0, y + row, 0);
         if (sheet == 0 || y + height + Gap > Size)
@@ -36,7 +62,8 @@ sealed unsafe class Sheets(Gpu gpu)
             void* empty = NativeMemory.AllocZeroed(Size * Size * 4);
             sheet = gpu.Texture(Size, Size, Texels.Colour, empty, hasMips: true);
             NativeMemory.Free(empty);
-            gpu.Gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMaxLevel, Halvings);
+            sheets.Add(sheet);
+            gpu.Gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMaxLevel, Mips);
             (x, y, row) = (0, 0, 0);
         }
         using var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));

@@ -5,7 +5,7 @@ namespace Roadmirth.Engine.Desktop;
 /// Draws what one view has gathered: solid things, ground by layer, sky, then all that one sees through.
 sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Darkroom darkroom, Pictures pictures, Constants constants)
 {
-    static readonly Ground[] layers = [Ground.Solid, Ground.Soil, Ground.Yard, Ground.Road, Ground.Repairs, Ground.Marks, Ground.Water];
+    static readonly Ground[] layers = [Ground.Hall, Ground.Polished, Ground.Solid, Ground.Soil, Ground.Yard, Ground.Road, Ground.Repairs, Ground.Marks, Ground.Water];
     readonly GL gl = gpu.Gl;
     readonly uint plain = gpu.Plain();
     Look common;
@@ -14,7 +14,7 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Darkroom darkroo
     public void Draw(Take take, Stage stage, bool isFine, bool isHdr)
     {
         var sight = take.Sight;
-        common = (isFine ? Look.Fine : 0) | (isHdr ? Look.Hdr : 0);
+        common = (isFine ? Look.Fine : 0) | (isHdr ? Look.Hdr : 0) | (stage.Hall != null ? Look.Hall : 0);
         gl.Enable(EnableCap.DepthTest);
         gl.Enable(EnableCap.CullFace);
         gl.DepthMask(true);
@@ -161,6 +161,8 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Darkroom darkroo
             Ground.Soil => Look.Ground | Look.Soil,
             Ground.Road or Ground.Repairs => Look.Ground | Look.Road,
             Ground.Yard => Look.Ground | Look.Road | Look.Yard,
+            Ground.Hall => Look.Own,
+            Ground.Polished => Look.Ground | Look.Road | Look.Wet | Look.Own | Look.Polished,
             Ground.Marks => Look.Ground | Look.Marks,
             Ground.Water => Look.Ground,
             _ => Look.None,

@@ -21,18 +21,55 @@ public sealed partial class ContentReader(string folder)
         Converters = { new JsonStringEnumConverter(JsonNamingPolicy.CamelCase, allowIntegerValues: false), new Vector2Json(), new Vector3Json(), new ColorJson() },
     };
 
-    /// One file. Null when there is an error, which then stands in the list.
+    /// One file. Null when there are errors, which then stand in the list.
     public T? Read<T>(string file, List<ContentError> errors) where T : class
     {
+        int before = errors.Count;
         try
         {
-            var read = JsonSerializer.Deserialize<T>(File.ReadAllBytes(Path.Combine(folder, file)), strict);
-            if (read == null) errors.Add(new(file, 1, "nothing in it"));
-            return read;
+            for (var text = File.ReadAllBytes(Path.Combine(folder, file)); ;)
+                try
+                {
+                    var read = JsonSerializer.Deserialize<T>(text, strict);
+                    if (read == null) errors.Add(new(file, 1, "nothing in it"));
+                    return errors.Count == before ? read : null;
+                }
+                catch (JsonException mistake)
+                {
+                    errors.Add(new(file, (int)(mistake.LineNumber ?? 0) + 1, Reason(mistake)));
+                    if (!Forget(text, mistake)) return null;
+                }
         }
-        catch (JsonException mistake) { errors.Add(new(file, (int)(mistake.LineNumber ?? 0) + 1, Reason(mistake))); }
         catch (Exception mistake) when (mistake is IOException or UnauthorizedAccessException) { errors.Add(new(file, 0, mistake.Message)); }
         return null;
+    }
+
+    /// Takes the thing with the mistake out of its list, so that the next mistake can be found. All lines stay where they are.
+    static bool Forget(byte[] text, JsonException mistake)
+    {
+        int at = 0;
+        for (long line = mistake.LineNumber ?? 0; line > 0; line--) at = Array.IndexOf(text, (byte)'\n', at) + 1;
+        at += (int)(mistake.BytePositionInLine ?? 0);
+        var open = new Stack<(int From, bool IsList, bool IsListed)>();
+        var reader = new Utf8JsonReader(text);
+        try
+        {
+            while (reader.Read())
+                if (reader.TokenType is JsonTokenType.StartObject or JsonTokenType.StartArray)
+                    open.Push(((int)reader.TokenStartIndex, reader.TokenType == JsonTokenType.StartArray, open.TryPeek(out var around) && around.IsList));
+                else if (reader.TokenType is JsonTokenType.EndObject or JsonTokenType.EndArray)
+                {
+                    var (from, isList, isListed) = open.Pop();
+                    var thing = text.AsSpan(from..((int)reader.TokenStartIndex + 1));
+                    if (isList || !isListed || from > at || from + thing.Length < at) continue;
+                    for (int i = 0; i < thing.Length; i++) if (thing[i] != '\n') thing[i] = (byte)' ';
+                    int gap = thing.IndexOf("    "u8);
+                    if (gap >= 0) "null"u8.CopyTo(thing[gap..]);
+                    return gap >= 0;
+                }
+        }
+        catch (JsonException) { } // not even JSON
+        return false;
     }
 
     /// Everything at the place that the type names. Bad files are left out and reported, all of them.

@@ -2,8 +2,8 @@ using System.Runtime.InteropServices;
 
 namespace Roadmirth.Engine;
 
-/// What scenery is made of; later ones lie over earlier ones.
-public enum Ground { Soil, Yard, Road, Repairs, Marks, Solid, Water }
+/// What scenery is made of; later ones lie over earlier ones. The last two are a hall's own walls and its floor: in it, nothing else is shown.
+public enum Ground { Soil, Yard, Road, Repairs, Marks, Solid, Water, Hall, Polished }
 
 /// A piece of scenery that stands for itself, in levels of detail, each drawn up to its distance.
 /// Part of a larger tile: drawn only while the tile is near.

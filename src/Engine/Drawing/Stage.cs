@@ -13,6 +13,8 @@ public sealed class Stage
     public List<Particles> Particles { get; } = [];
     public List<Scenery> Sceneries { get; } = [];
     public List<CanvasView> Canvases { get; } = [];
+    /// The hall around the player, if he is in one.
+    public Hall? Hall { get => field.IfAlive; set; }
     public Atmosphere Air { get; } = new();
     public PictureSettings Settings { get; set; } = PictureSettings.Medium;
 
@@ -49,6 +51,8 @@ public sealed class Stage
     public (double Now, long Frame, float Seconds) Time { get; set; }
 
     public PictureCosts Costs { get; set; }
+    /// Where whoever draws reports what is broken.
+    public Log? Log { get; private set; }
 
     // ---- While loading ----
 
@@ -63,6 +67,7 @@ public sealed class Stage
     internal void Advance(Clock clock, Log log)
     {
         float realSeconds = clock.RealDelta;
+        Log = log;
         Time = (clock.Now, clock.Frame, realSeconds);
         for (int i = Canvases.Count - 1; i >= 0; i--)
         {

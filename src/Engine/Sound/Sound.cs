@@ -92,7 +92,7 @@ public sealed class Sound(GameHost game)
         var heard = Hearing.From(source, voice, eye, seconds);
         voice.Left = loud * heard.Left;
         voice.Right = loud * heard.Right;
-        voice.Clear = heard.Clear * (1 - .94f * group.Muffled);
+        voice.Clear = heard.Clear * (1 - .94f * Math.Max(group.Muffled, source.Muffled));
         voice.Speed = source.Pitch * voice.Pitch * voice.Shift * (voice.Clip?.Rate ?? Wave.Rate) / Wave.Rate;
     }
 

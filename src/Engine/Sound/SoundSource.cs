@@ -19,6 +19,8 @@ public sealed class SoundSource : Component, ISoundSource
     public int Priority { get; set; } = 128;
     public bool IgnoresPause { get; set; }
     public bool IgnoresListenerVolume { get; set; }
+    /// 0 clear, 1 as through a wall.
+    public float Muffled { get; set => field = Math.Clamp(value, 0, 1); }
     /// A signal: the music steps back for it.
     public bool IsSignal { get; set; }
 

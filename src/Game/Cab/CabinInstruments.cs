@@ -1,5 +1,7 @@
+using Roadmirth.Game.Vehicle;
 using Roadmirth.Models;
 using Roadmirth.Simulation;
+using Dial = Roadmirth.Models.Dial;
 using Lamps = Roadmirth.Simulation.Lamps;
 
 namespace Roadmirth.Game.Cab;
@@ -24,8 +26,36 @@ public sealed class CabinInstruments : Component
         cabin.Light("right", vehicle.Lights.IsLit(Lamps.Right));
         cabin.Light("beam", vehicle.Lights.HighBeam);
         cabin.Light("brake", vehicle.Brakes.Handbrake > .5f);
+        Point();
         if (vehicle.Powertrain is not { } drive || drive.Transmission.Gear == gear) return;
         gear = drive.Transmission.Gear;
         cabin.ShowGear(gear < 0 ? "R" : gear == 0 ? "N" : gear.ToString(System.Globalization.CultureInfo.InvariantCulture));
     }
+
+    const float warm = 86, warmsUp = .02f, dampens = 6;
+    float water = 55;
+
+    /// Needles have weight.
+    void Point()
+    {
+        if (vehicle.Powertrain is not { } drive) return;
+        float rpm = drive.Engine.Rpm, seconds = Clock.Delta;
+        water += ((drive.Engine.IsRunning ? warm : 50) - water) * Approach.Share(warmsUp, seconds);
+        for (int i = 0; i < needles.Length; i++)
+        {
+            float value = Dial.All[i].Name switch
+            {
+                "speed" => VehicleManager.Instance?.ActiveVehicle?.dashGUIController.Speed ?? 0,
+                "rpm" => rpm,
+                "fuel" => drive.Tank.Amount / Math.Max(1, drive.Tank.Capacity),
+                "water" => water,
+                "air" => 9.5f - 1.5f * vehicle.Brakes.Pressure,
+                _ => Math.Min(5, rpm / 400),
+            };
+            needles[i] += (value - needles[i]) * Approach.Share(dampens, seconds);
+            cabin.Show(Dial.All[i], needles[i]);
+        }
+    }
+
+    readonly float[] needles = new float[Dial.All.Length];
 }

@@ -9,7 +9,7 @@ public sealed partial class CameraFollow
     const float turns = 4, approaches = 6, settles = .12f, passes = .4f;
 
     /// The point it goes around, above the truck's origin.
-    public Vector3 targetOffset { get; init; } = new(0, 2.9f, -1);
+    public Vector3 targetOffset { get; init; } = new(0, 2.3f, -1.2f);
 
     // From the truck, along the world's axes: what the truck's springs do doesn't shake the picture, and speed leaves nothing behind.
     Vector3 offset, look, lookSpeed;
@@ -130,7 +130,9 @@ public sealed partial class CameraFollow
         return (Pivot - Vector3.Transform(Vector3.UnitZ, turned) * orbit.Distance, turned);
     }
 
-    /// At once, as after a cut.
+    /// The truck was put elsewhere: from there on, as if it had always been there.
+    public void Cut() { if (IsRunning) Snap(); }
+
     void Snap()
     {
         transition = 1;

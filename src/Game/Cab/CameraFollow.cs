@@ -4,8 +4,8 @@ using Roadmirth.Simulation;
 
 namespace Roadmirth.Game.Cab;
 
-/// The view from outside. The player turns it around the truck and zooms; it keeps out of walls, makes room for a trailer,
-/// waits beside the truck until the engine runs, and looks back while it reverses. Other views stay on the truck.
+/// The view from outside. The player turns it around the truck and zooms; it keeps out of walls, makes room for a trailer
+/// and looks back while it reverses. Other views stay on the truck.
 [Order(100)]
 public sealed partial class CameraFollow : Component
 {
@@ -24,7 +24,6 @@ public sealed partial class CameraFollow : Component
     readonly Thing lens = new("Lens", new Camera { FieldOfView = 50 });
     readonly Orbit orbit = new();
     bool isTrailerAttached, isReversing;
-    bool hasStarted;
 
     public DrivingCameraMode CurrentMode { get; private set; }
     DrivingCameraMode previousMode;
@@ -32,8 +31,6 @@ public sealed partial class CameraFollow : Component
     /// Where the camera is on its way around the truck.
     public Vector2 OrbitAngles => new(orbit.Yaw, orbit.Pitch);
     public float Distance => orbit.Distance;
-
-    bool IsLocked => !hasStarted || isReversing;
 
     protected override void OnCreated()
     {
@@ -46,8 +43,6 @@ public sealed partial class CameraFollow : Component
     protected override void OnEnabled()
     {
         isTrailerAttached = vehicleEvent.isTrailerAttached;
-        if (hasStarted || engineController.Powertrain?.Engine.IsRunning == true) hasStarted = true;
-        else (orbit.Yaw, orbit.Pitch) = Orbit.Waiting;
         Snap();
     }
 
@@ -67,26 +62,18 @@ public sealed partial class CameraFollow : Component
     {
         float seconds = Clock.Delta;
         shake.Advance(Clock);
-        Start();
         Reverse();
-        if (IsLocked) Follow(seconds, mayTurn: false);
+        if (isReversing) Follow(seconds, mayTurn: false);
         else if (transition < 1) Pass(seconds);
         else if (CurrentMode == DrivingCameraMode.FreeOrbit) Follow(seconds, mayTurn: true);
         else Stay(seconds);
         Remember();
     }
 
-    void Start()
-    {
-        if (hasStarted || engineController.Powertrain?.Engine.IsRunning != true) return;
-        hasStarted = true;
-        (orbit.Yaw, orbit.Pitch) = Orbit.Driving;
-    }
-
     /// Backwards one looks from ahead of the truck at what lies behind it; then the view is as it was.
     void Reverse()
     {
-        bool now = hasStarted && engineController.Powertrain?.Transmission.Gear < 0;
+        bool now = engineController.Powertrain?.Transmission.Gear < 0;
         if (now == isReversing) return;
         isReversing = now;
         if (now) (beforeReverse, (orbit.Yaw, orbit.Pitch)) = (OrbitAngles, Orbit.Reversing);

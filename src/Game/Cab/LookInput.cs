@@ -16,7 +16,7 @@ static class LookInput
         var turned = new Vector2(input[Controls.LookRight].Value - input[Controls.LookLeft].Value, input[Controls.LookDown].Value - input[Controls.LookUp].Value)
             * (stick * game.Clock.Delta);
         foreach (var finger in input.Fingers)
-            if (finger is { Phase: Phase.Moved, BeganOnScreen: false, Id: < 1000 }) turned += finger.Moved * DegreesPerPixel;
+            if (finger is { BeganOnScreen: false, Id: < 1000 }) turned += finger.Moved * DegreesPerPixel;
         return turned;
     }
 
@@ -25,6 +25,6 @@ static class LookInput
     {
         if (game.Input.Fingers is not [var one, var other] || one.BeganOnScreen || other.BeganOnScreen) return 1;
         float now = Vector2.Distance(one.At, other.At), before = Vector2.Distance(one.At - one.Moved, other.At - other.Moved);
-        return one.Phase == Phase.Moved && before > 1 && now > 1 ? now / before : 1;
+        return before > 1 && now > 1 ? now / before : 1;
     }
 }

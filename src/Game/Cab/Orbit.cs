@@ -6,15 +6,15 @@ sealed class Orbit
     const float lowest = -20, highest = 80, nearest = 5, farthest = 50, farthestWithTrailer = 65;
     const float trailerRoom = 12, trailerFrom = 110, trailerFull = 175, follows = 4;
 
-    public static readonly (float Yaw, float Pitch) Waiting = (35, 12), Driving = (0, 10), Reversing = (180, 20);
+    public static readonly (float Yaw, float Pitch) Driving = (0, 10), Reversing = (180, 20);
 
     public float Yaw { get; set => field = Turns.Way(0, value); }
     /// Positive looks down.
-    public float Pitch { get; set => field = Math.Clamp(value, lowest, highest); }
+    public float Pitch { get; set => field = Math.Clamp(value, lowest, highest); } = Driving.Pitch;
     /// What the player chose.
-    public float Zoom { get; set; } = 13;
+    public float Zoom { get; set; } = 16;
     /// What it is now.
-    public float Distance { get; set; } = 13;
+    public float Distance { get; set; } = 16;
     /// Added behind a coupled trailer.
     public float TrailerRoom { get; set; }
 

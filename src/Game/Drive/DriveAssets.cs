@@ -1,4 +1,6 @@
 using System.Collections.Concurrent;
+using System.Diagnostics;
+using System.Threading.Tasks;
 using Roadmirth.Game.Vehicle;
 using Roadmirth.Simulation;
 using Roadmirth.World;
@@ -8,25 +10,26 @@ namespace Roadmirth.Game.Drive;
 /// Regions, trucks and trailers by their ids. The long half of the work is done away from the main thread.
 public static class DriveAssets
 {
-    sealed record Built(Region Region, LaneGraph Lanes);
-
     /// Regions that somebody began to build before they were asked for.
     sealed class Ahead
     {
-        public readonly ConcurrentDictionary<string, Lazy<Built>> Regions = new();
+        public readonly ConcurrentDictionary<string, Lazy<Task<Region>>> Regions = new();
         public RegionUse? Use;
+        /// How long one took the last time: nobody can look into the work, but the bar moves at the right pace.
+        public double Seconds = 5;
     }
 
     public static void Register(GameHost game, RegionUse use = RegionUse.Whole)
     {
         RegisterVehicles(game);
+        game.Layers.Ignore(Layers.Traffic, Layers.BoundaryStopper);
         var ahead = game.Of<Ahead>();
         ahead.Use = use;
         foreach (var region in RegionRecord.All)
-            game.Assets.Register<Built>(region.Id, _ => Take(ahead, region), built =>
+            game.Assets.Register<Region>(region.Id, report => Take(ahead, region, report), static built =>
             {
-                var thing = built.Region.NewThing();
-                thing.Add(new RegionLanes(built.Lanes));
+                var thing = built.NewLivingThing();
+                thing.Add(RegionMarks.Of(built.Record));
                 return thing;
             });
     }
@@ -44,21 +47,45 @@ public static class DriveAssets
         if (game.Of<Ahead>() is not { Use: not null } ahead || RegionRecord.Get(region) is not { } record || !game.Assets.Has(truck)) return;
         game.Assets.Background(() =>
         {
-            _ = Begin(ahead, record).Value;
+            Begin(ahead, record).Wait();
             TruckTemplate.Prepare(Garage.TruckCatalogue.VehicleOf(truck));
         });
     }
 
-    static Lazy<Built> Begin(Ahead ahead, RegionRecord record) => ahead.Regions.GetOrAdd(record.Id, _ => new(() =>
+    /// Once it is built and as long as nobody drives in it; null for one that can't be seen.
+    public static Region? Built(GameHost game, string id) =>
+        game.Of<Ahead>() is { Use: RegionUse.Whole } ahead && ahead.Regions.TryGetValue(id, out var built) && built is { IsValueCreated: true, Value: { IsCompletedSuccessfully: true } region } ? region.Result : null;
+
+    /// While he is on his way to a border.
+    public static void Prepare(GameHost game, string region)
     {
+        if (game.Of<Ahead>() is { Use: not null } ahead && RegionRecord.Get(region) is { } record) game.Assets.Background(() => Task.WaitAny(Begin(ahead, record)));
+    }
+
+    /// Nothing that was begun is still being worked on.
+    public static bool IsReady(GameHost game, string region) => !game.Of<Ahead>().Regions.TryGetValue(region, out var begun) || begun.Value.IsCompleted;
+
+    /// He went elsewhere.
+    public static void Forget(GameHost game, string region) => game.Of<Ahead>().Regions.TryRemove(region, out _);
+
+    static Task<Region> Begin(Ahead ahead, RegionRecord record) => ahead.Regions.GetOrAdd(record.Id, _ => new(() => Task.Run(() =>
+    {
+        long start = Stopwatch.GetTimestamp();
         var region = new Region(record, ahead.Use!.Value);
-        return new(region, LaneGraphBuilder.Build(region.Layout, withYards: false));
-    }));
+        ahead.Seconds = Stopwatch.GetElapsedTime(start).TotalSeconds;
+        return region;
+    }))).Value;
 
     /// A region can be put into the world once.
-    static Built Take(Ahead ahead, RegionRecord record)
+    static Region Take(Ahead ahead, RegionRecord record, Action<float> report)
     {
-        try { return Begin(ahead, record).Value; }
+        long start = Stopwatch.GetTimestamp();
+        try
+        {
+            var region = Begin(ahead, record);
+            while (!region.Wait(100)) report(1 - MathF.Exp(-1.5f * (float)(Stopwatch.GetElapsedTime(start).TotalSeconds / ahead.Seconds)));
+            return region.Result;
+        }
         finally { ahead.Regions.TryRemove(record.Id, out _); }
     }
 }

@@ -34,6 +34,7 @@ public sealed class DriveKeys : Component
 
     protected override void OnUpdate()
     {
+        if (!truck.IsHandbrakeApplied()) GameUiManager.Instance?.CloseAlert(VehicleHandler.releaseHandbrakeAlertKey);
         if (truck.vc is { Cruise: { IsActive: true } cruise } vehicle && (vehicle.Input.Brakes > .05f || !truck.IsEngineRunning())) cruise.IsActive = false;
     }
 }

@@ -42,7 +42,7 @@ public sealed class Driver : Component
         if (gears.IsAutomatic) gears.Direction = pedals.Direction;
         vehicle.Input.State = vehicle.Input.State with
         {
-            Throttle = throttle,
+            Throttle = vehicle.Brakes.Handbrake > .5f ? 0 : throttle, // nobody drives off against a brake that holds
             Brakes = brakes,
             Steering = input[Controls.SteerRight].Value - input[Controls.SteerLeft].Value,
             Handbrake = pulls || input[Controls.ParkingBrake].IsHeld ? 1 : 0,

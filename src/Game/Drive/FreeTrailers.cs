@@ -10,7 +10,7 @@ namespace Roadmirth.Game.Drive;
 /// places are told from the world root, which is the same whatever region and side a drive begins with.
 public sealed class FreeTrailers : Component
 {
-    const string key = "FREE_TRAILERS";
+    const string key = "FREE_TRAILERS", coupledKey = "HasCoupledTrailer";
     const float near = 40; // what stands around the truck must be there before it moves
 
     /// Kind, load, and its weight in tonnes.
@@ -36,6 +36,16 @@ public sealed class FreeTrailers : Component
         public Vector3 position;
         public Quaternion rotation;
         public float damage;
+    }
+
+    /// As if one of this kind had been left there, seen from the world root.
+    internal static void Leave(string kind, Vector3 position, Quaternion rotation)
+    {
+        var saved = SaveSystem.GetRecord<Saved>(key) ?? new();
+        var id = waiting.SelectMany(site => site.Value.Select(one => (Id: $"{site.Key}_{one.Kind}", one.Kind))).First(one => one.Kind == kind).Id;
+        saved.trailers.RemoveAll(one => one.id == id);
+        saved.trailers.Add(new() { id = id, position = position, rotation = rotation });
+        SaveSystem.SetRecord(key, saved);
     }
 
     sealed record Spot(string Id, string Kind, string Load, float Tonnes, Vector3 At, Quaternion Turn, float Damage);
@@ -65,11 +75,52 @@ public sealed class FreeTrailers : Component
     async Routine BringOthers(List<Spot> spots)
     {
         foreach (var spot in spots) await Put(spot);
+        Lead();
     }
 
-    IEnumerable<Spot> SpotsIn(string region)
+    /// Whoever has never coupled a trailer is shown the way to the nearest one.
+    void Lead()
     {
-        foreach (var site in RegionRecord.Get(region)?.Sites ?? [])
+        if (SaveSystem.GetBool(coupledKey) || RoadNavigator.Instance is not { } navigator || VehicleManager.Instance?.ActiveVehicle?.vehicle is not { } truck) return;
+        Thing? nearest = null;
+        foreach (var (_, trailer) in there)
+            if (nearest == null || Vector3.Distance(trailer.WorldPosition, truck.WorldPosition) < Vector3.Distance(nearest.WorldPosition, truck.WorldPosition)) nearest = trailer;
+        if (nearest == null) return;
+        navigator.Icon = TargetIcon.Trailer;
+        navigator.SetTarget(nearest.WorldPosition);
+        isLeading = true;
+    }
+
+    /// He can do it now.
+    void Coupled(MapMarker mark)
+    {
+        mark.Enabled = false;
+        SaveSystem.SetBool(coupledKey, true);
+        if (isLeading) RoadNavigator.Instance?.Stop();
+        isLeading = false;
+    }
+
+    bool isLeading;
+
+    /// Before their region goes: where they stand is saved, and only the one on the hook stays.
+    public void LeaveRegion()
+    {
+        Keep();
+        MakeRoom();
+    }
+
+    /// Also those that were brought there from elsewhere.
+    IEnumerable<Spot> SpotsIn(string region) => RegionRecord.Get(region) is { } record ? Spots().Where(spot => Holds(record, spot.At)) : [];
+
+    static bool Holds(RegionRecord region, Vector3 place)
+    {
+        var off = place - region.Placement.WorldPosition.At;
+        return Math.Max(Math.Abs(off.X), Math.Abs(off.Z)) <= region.SizeMetres / 2;
+    }
+
+    IEnumerable<Spot> Spots()
+    {
+        foreach (var site in RegionRecord.All.SelectMany(region => region.Sites))
             if (waiting.TryGetValue(site.Id, out var kinds) && JobSpawnPointDatabase.Instance?.GetHandlerForArea(site.Id) is { } location)
                 for (int i = 0; i < kinds.Length && i < location.trailerSpawnPoints.Count; i++)
                 {
@@ -90,6 +141,9 @@ public sealed class FreeTrailers : Component
         if (trailer.Get<VehicleController>() is not { } vehicle) return;
         vehicle.Weight.Total = vehicle.Weight.Empty + spot.Tonnes * 1000;
         vehicle.Damage.Amount = spot.Damage;
+        var mark = trailer.Add(new MapMarker { Icon = "trailer", Ink = Look.Road });
+        vehicle.Kingpin?.Attached.Listen(this, _ => { if (mark.IfAlive is { } shown) Coupled(shown); });
+        vehicle.Kingpin?.Detached.Listen(this, _ => mark.IfAlive?.Enabled = true);
         if (spot.Load != "" && trailer.Get<ModelView>()?.Model.Socket("load") is { } floor)
             trailer.Add(new Thing("Load", new ModelView(Fleet.Get(spot.Load))) { Position = floor.At });
     }

@@ -10,7 +10,8 @@ namespace Roadmirth.Game.Drive;
 /// menu. This part holds the drive without a job and the steps that all drives share.
 public sealed partial class GameSceneInitializer : Component
 {
-    const string loadingRegion = "Loading Environment...", loadingTruck = "Loading Truck...", loadingTrailer = "Loading Trailer...";
+    internal const string loadingRegion = "Loading Environment...";
+    const string loadingTruck = "Loading Truck...", loadingTrailer = "Loading Trailer...";
 
     public required JobRuntimeSpawner runtimeSpawner { get; init; }
     public required FuelManager fuelManager { get; init; }
@@ -92,14 +93,21 @@ public sealed partial class GameSceneInitializer : Component
 
     async Routine<bool> InitializeWorld(string regionID, bool isFront)
     {
-        Loader?.UpdateSubProgress(.7f, loadingRegion);
         if (await runtimeSpawner.SpawnWorldByID(regionID, isFront, setParentPosition: true) == null) return false;
         Game.Log.Info($"[GameSceneInitializer] World loaded. ID {regionID} {isFront}");
-        warmUp = ShaderWarmup.RunAsync(); // while truck and trailer come to rest
+        Loader?.UpdateSubProgress(.7f, loadingRegion);
+        warmUp = WarmUp();
         return true;
     }
 
     Routine warmUp;
+
+    /// As soon as there is an eye to see with, while truck and trailer come to rest.
+    async Routine WarmUp()
+    {
+        await Until(() => runtimeSpawner.playerloader.CurrentVehicle != null);
+        await ShaderWarmup.RunAsync();
+    }
 
     async Routine<Thing?> InitializePlayer(string truckID, string truckInstanceID, Vector3 position, Quaternion rotation)
     {
@@ -109,18 +117,9 @@ public sealed partial class GameSceneInitializer : Component
         if (await runtimeSpawner.SpawnPlayerByID(truckID, truckInstanceID, position, rotation) is not { } truck) return null;
         PrepareFreshJobStart(truck, restartFuelSession: false);
         StartFuelSession();
-        SavePlace(truck);
+        SavePlace();
         Game.Log.Info($"[GameSceneInitializer] Vehicle loaded - ID {truckID} {truckInstanceID}.");
         return truck;
-    }
-
-    /// Region, side and pose reach the disk together.
-    void SavePlace(Thing truck)
-    {
-        using var together = SaveSystem.Batch();
-        runtimeSpawner.worldLoader.SaveRegion();
-        truck.Get<VehicleState>()?.SaveState();
-        SaveSystem.SaveToDisk();
     }
 
     void StartFuelSession()
@@ -133,6 +132,7 @@ public sealed partial class GameSceneInitializer : Component
     {
         await RealSeconds(.2f);
         await warmUp;
+        if (Game.Stage.Shaders != null) GC.Collect(2, GCCollectionMode.Aggressive); // what building left behind; nobody drives yet
         Loader?.HideFull();
         BackgroundMusicManager.Instance?.Stop(5);
         IsReady.Now = true;

@@ -34,5 +34,11 @@ public static class WorldFrame
     }
 
     public static Vector3 ToFixedFrame(Vector3 worldPosition) => TryGetShift(out var shift) ? worldPosition - shift : worldPosition;
+    /// Saved in another region, perhaps.
+    public static Vector3 FromFixedFrame(Vector3 saved, string region, bool front) =>
+        FromFixedFrame(saved + ParentOf(Now.RegionId, Now.IsFront) - ParentOf(region is "" ? Now.RegionId : region, region is "" ? Now.IsFront : front));
+
+    static Vector3 ParentOf(string? region, bool front) => (string.IsNullOrEmpty(region) ? null : WorldDatabase.Instance?.Find(region))?.ParentPosition(front) ?? default;
+
     public static Vector3 FromFixedFrame(Vector3 saved) => TryGetShift(out var shift) ? saved + shift : saved;
 }

@@ -10,6 +10,9 @@ public sealed class WorldSpawner : Component
     public const string PPKey = "LastSaveRegionID", PPSideKey = "LastSaveRegionIsFront";
     public const string PPQuickJobKey = "LastSaveQuickJobRegionID", PPQuickJobSideKey = "LastSaveQuickJobRegionIsFront";
 
+    /// The bar's share, when a region is there.
+    const float loaded = .7f;
+
     sealed record Region(string Id, bool IsFront, Asset Asset);
 
     Region? current, previous;
@@ -45,7 +48,11 @@ public sealed class WorldSpawner : Component
             WorldFrame.SetFrame(regionID, isFront);
         }
         var asset = Game.Assets.Load(regionID, worldParent, region.worldPosition, region.rotation);
-        while (!asset.IsDone) await NextFrame;
+        while (!asset.IsDone)
+        {
+            if (setParentPosition) LoadingManager.Instance?.UpdateSubProgress(loaded * asset.Progress, GameSceneInitializer.loadingRegion);
+            await NextFrame;
+        }
         if (asset.Object == null)
         {
             Game.Log.Error($"[WorldSpawner] Failed to load: {regionID} {asset.Error}");
@@ -53,10 +60,19 @@ public sealed class WorldSpawner : Component
             return null;
         }
         (previous, current) = (current, new(regionID, isFront, asset));
-        if (trafficInitializeDelaySeconds > 0) await RealSeconds(MathF.Round(trafficInitializeDelaySeconds * 1000) / 1000);
-        if (trafficComponent is { HasPlayer: true } traffic) traffic.Initialise();
+        if (setParentPosition)
+        {
+            if (trafficInitializeDelaySeconds > 0) await RealSeconds(MathF.Round(trafficInitializeDelaySeconds * 1000) / 1000);
+            StartTraffic();
+        }
         Game.Log.Info($"[WorldSpawner] World spawned: {regionID}");
         return asset.Object;
+    }
+
+    /// On the roads of the region that came last. After a border: once the rig stands there.
+    public void StartTraffic()
+    {
+        if (trafficComponent is { HasPlayer: true } traffic) traffic.Initialise();
     }
 
     Region? Loaded(string id) => current?.Id == id ? current : previous?.Id == id ? previous : null;
@@ -75,8 +91,8 @@ public sealed class WorldSpawner : Component
     public async Routine UnloadRegion(string regionID)
     {
         if (string.IsNullOrEmpty(regionID) || Loaded(regionID) is not { } region) return;
-        if (region == current) current = null;
-        else previous = null;
+        if (region == current) current = previous;
+        previous = null;
         region.Asset.Release();
         await NextFrame;
     }

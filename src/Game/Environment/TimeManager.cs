@@ -5,7 +5,7 @@ namespace Roadmirth.Game.Environment;
 public sealed class TimeManager : Component
 {
     /// Game minutes for each second of driving.
-    const float pace = 1, sunrise = 6, sunset = 18, firstHour = 9;
+    const float pace = 1, sunrise = 6, sunset = 18, firstHour = 10;
     const float never = 10; // minutes: what a new player record says
     float shown = -1;
 
@@ -32,6 +32,7 @@ public sealed class TimeManager : Component
 
     protected override void OnUpdate()
     {
+        if (Shell.LoadingManager.Instance is { LoaderUI.IsShown: true }) return; // nobody drives yet
         bool wasNight = IsNight;
         currentGameMinutes += pace * Clock.Delta;
         if (wasNight != IsNight) (IsNight ? OnSunset : OnSunrise).Send();

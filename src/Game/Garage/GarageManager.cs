@@ -1,9 +1,78 @@
+using Roadmirth.Game.Foundation;
+using Roadmirth.Game.Monetization;
 using Roadmirth.Game.Shell;
 
 namespace Roadmirth.Game.Garage;
 
-/// The way from the menu onto the road.
-public static class GarageManager
+/// Runs the garage menu, and is the one way from it onto the road. Other screens ask it for the camera.
+[Single(Second.Replaces)]
+public sealed class GarageManager : Component
 {
-    public static void StartGame() => LoadingManager.Instance?.LoadSceneAsync(GameScenes.Game);
+    const float hapticPause = 1.5f;
+    const float arrives = .1f;
+    double nextHaptic;
+
+    public static GarageManager? Instance => GameHost.Single<GarageManager>();
+
+    public GarageCameraController? cameraController { get => field.IfAlive; init; }
+    public GarageCameraManager? cameraManager { get => field.IfAlive; init; }
+    public TruckGarageManager? garageManager { get => field.IfAlive; init; }
+    public CustomizationManager? customizationManager { get => field.IfAlive; init; }
+    public GarageCameraMode currentMode { get; private set; } = GarageCameraMode.FreeOrbit;
+    /// What a gamepad or a phone does when a button is pressed. Nothing shakes yet.
+    public Action hapticType { get; init; } = () => { };
+
+    protected override void OnCreated()
+    {
+        if (garageManager?.ActiveTruckId is { } truck) ParkedTrucks.Maintain(truck);
+    }
+
+    protected override void OnEnabled()
+    {
+        customizationManager?.OnViewModeChanged.Listen(this, mode =>
+            cameraManager?.SwitchCameraWithFade(mode == GarageViewMode.Interior ? GarageCameraContext.Interior : GarageCameraContext.Exterior));
+        garageManager?.OnActiveTruckChanged.Listen(this, truck => customizationManager?.SetTargetTruck(truck));
+    }
+
+    protected override void OnStart()
+    {
+        if (!MenuPlayInterstitial.Enabled) AdMobManager.Instance?.RegisterMenuVisit(this);
+        HandleFadeInOutOnStart();
+    }
+
+    /// Covered at once, so that nobody sees the menu come, go and come again.
+    public void HandleFadeInOutOnStart()
+    {
+        if (ScreenFadeController.Instance is not { } cover) return;
+        cover.SetFadeImmediate(1);
+        cover.FadeIn(arrives);
+    }
+
+    public static void StartGame()
+    {
+        static void Load() => LoadingManager.Instance?.LoadSceneAsync(GameScenes.Game);
+        if (Instance is { } menu) MenuPlayInterstitial.Run(menu, Load);
+        else Load();
+    }
+
+    public void PlayHaptic()
+    {
+        if (Clock.RealNow < nextHaptic) return;
+        nextHaptic = Clock.RealNow + hapticPause;
+        hapticType();
+    }
+
+    // ---- The camera, for other screens ----
+
+    public void SetCameraMode(GarageCameraMode mode, Thing? focus, bool forceRefresh)
+    {
+        currentMode = mode;
+        cameraController?.SetCameraMode(mode, focus, forceRefresh);
+    }
+
+    public void FocusFreeOrbit() => SetCameraMode(GarageCameraMode.FreeOrbit, null, false);
+    public void ApplyCustomizationCameraDistance() => cameraController?.ApplyCustomizationDistance();
+    public void ApplyGaragePurchaseCameraDistance() => cameraController?.ApplyGaragePurchaseDistance();
+    public void RestoreCameraDistance() => cameraController?.RestoreTemporaryDistance();
+    public void RestoreDefaultCameraDistance() => cameraController?.RestoreDefaultDistance();
 }

@@ -32,7 +32,7 @@ static class DriveScene
         scene.Add(world);
         WorldFrame.Reset(world);
 
-        var traffic = new TrafficSimulation { Layer = Layers.Traffic };
+        var traffic = new TrafficSimulation { Layer = Layers.Traffic, Intensity = GameSettingsService.Load().trafficIntensity };
         scene.Add(new Thing("Surroundings", new TimeManager(), new WeatherManager(), traffic, new RoadNavigator { WorldRoot = world }));
 
         var (fuel, damage, recovery, saves) = (new FuelManager(), new VehicleDamageManager(), new VehicleRecoveryManager(), new SaveManager());
@@ -49,7 +49,7 @@ static class DriveScene
         var trailer = new TrailerHandler { vehicleHandler = truck, saveManager = saves, damageManager = damage, recoveryManager = recovery };
         scene.Add(new Thing("Rig", truck, trailer, new VehicleManager { ActiveVehicle = truck }, fuel, damage, recovery, saves));
 
-        var rebaser = new WorldOriginRebaser { worldRoot = world };
+        var rebaser = new WorldOriginRebaser { worldRoot = world, recoveryManager = recovery };
         var trailers = new TrailerSpawner { worldParent = world, trailerHandler = trailer };
         var spawner = new JobRuntimeSpawner
         {
@@ -59,7 +59,7 @@ static class DriveScene
         var free = new FreeTrailers { worldRoot = world };
         var setUp = new GameSceneInitializer { runtimeSpawner = spawner, fuelManager = fuel, trailerLoader = trailers, freeTrailers = free };
         scene.Add(new Thing("Spawners", rebaser, spawner.worldLoader, spawner.playerloader, trailers, spawner, free));
-        scene.Add(new Thing("Drive", setUp,
+        scene.Add(new Thing("Drive", setUp, new WorldStreamManager { rebaseManager = rebaser, worldSpawner = spawner.worldLoader, gameSceneInitializer = setUp },
             new GamePlayManager { trailerHandler = trailer, activeJobSpawner = setUp, fuelManager = fuel, saveManager = saves, routeTracker = distance }));
 
         var ui = front.Get<GameUiManager>()!;

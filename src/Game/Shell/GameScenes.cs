@@ -12,7 +12,7 @@ public static class GameScenes
         game.Input[Controls.FullScreen].Pressed.Listen(game, () => game.Display.IsFullScreen ^= true);
         Foundation.FoundationObjects.AddTo(game);
         game.Scenes.Register(Splash, SplashScene.Managers, SplashScene.Picture);
-        game.Scenes.Register(Menu, MenuScene.Stage, MenuScene.Surroundings, MenuScene.Interface);
+        game.Scenes.Register(Menu, MenuScene.Build);
         game.Scenes.Register(Game, DriveScene.Build, DriveScene.Road);
         (world ?? (all => Drive.DriveAssets.Register(all)))(game);
         game.Scenes.Load(Splash);

@@ -37,7 +37,7 @@ public sealed class TrailerHandler : Component
 
     public void OnTrailerDespawn()
     {
-        vehicleHandler.DeattachTrailer();
+        if (trailer?.Thing.Get<Kingpin>() is { IsAttached: true }) vehicleHandler.DeattachTrailer();
         trailer?.SetTrailereHandlerReference(null);
         trailer = null;
         recoveryManager.SetTrailer(null);

@@ -19,6 +19,8 @@ public sealed class TrailerState : Component, ISavedState
 
     protected override void OnCreated() => TrailerGroundPlacement.LiftStandAboveGround(Thing);
 
+    protected override void OnEnabled() => SaveSystem.Writing.Listen(this, () => SaveState());
+
     protected override void OnStart()
     {
         trailerEvents.OnTrailerAttached.Listen(this, () => { autoSave.Stop(); autoSave = SaveNowAndThen(); });
@@ -45,7 +47,7 @@ public sealed class TrailerState : Component, ISavedState
         if (trailerID == "" || SaveSystem.GetRecord<TrailerStateData>(Prefix + trailerID) is not { } state) return;
         if (state.IsPose)
         {
-            (Thing.WorldPosition, Thing.WorldRotation) = (WorldFrame.FromFixedFrame(state.position), Quaternion.Normalize(state.rotation));
+            (Thing.WorldPosition, Thing.WorldRotation) = (WorldFrame.FromFixedFrame(state.position, state.region, state.isFront), Quaternion.Normalize(state.rotation));
             Game.Physics.Sync();
             TrailerGroundPlacement.LiftStandAboveGround(Thing);
         }
@@ -60,7 +62,7 @@ public sealed class TrailerState : Component, ISavedState
         SaveSystem.SetRecord(Prefix + trailerID, new TrailerStateData
         {
             position = VoidGuard.TrailerSavePosition(vehicle.Body.Position), rotation = VoidGuard.TrailerSaveRotation(vehicle.Body.Rotation),
-            trailerDamage = vehicle.Damage.Amount,
+            trailerDamage = vehicle.Damage.Amount, region = WorldFrame.regionId ?? "", isFront = WorldFrame.isFront,
         });
         if (saveToDisk) SaveSystem.SaveToDisk();
     }

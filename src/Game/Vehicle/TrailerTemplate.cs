@@ -37,6 +37,9 @@ public static class TrailerTemplate
             new TrailerCargoLoader { canLoadCargo = loads.Count > 0, cargoVisuals = loads },
             new TrailerHitchYawLimit { trailer = controller.Kingpin! },
         ]) trailer.Add(part);
+        var pin = CouplingMarks.OnTrailer(data.Kingpin);
+        trailer.Add(pin);
+        trailer.Add(new Thing("Coupling", new Box(3, 2, 9) { IsTrigger = true }, new TrailerHitch { Guide = pin, trailerEvents = events }) { Position = data.Kingpin + new Vector3(0, 0, 4), Layer = Layers.Triggers });
         return trailer;
     }
 

@@ -13,8 +13,9 @@ public static class TruckTemplate
     public static string Prepare(string id)
     {
         _ = Fleet.Get(id);
-        _ = Cabins.Get(id);
+        _ = OwnTruck.Get(id);
         _ = Driver.Outside;
+        _ = Driver.Inside;
         return id;
     }
 
@@ -27,10 +28,11 @@ public static class TruckTemplate
         var engine = new VehicleEngine { vehicle = controller };
         var link = new VehicleInitialzer { vc = controller, vehicleEngine = engine };
         var events = new VehicleEvent { vehicle = link };
-        var sound = new VehicleSound();
+        var sound = VehicleSound.AddTo(truck);
+        var voice = new TruckSound { Vehicle = controller, Tone = EngineTone.Of(id) };
         var dirt = new VehicleGroundDetection();
         Add(exterior, new VehicleView { Vehicle = controller, View = exterior }, new TrafficPlayerTruck(), new NavigatorPlayer(),
-            engine, link, events, sound, dirt, new VehicleCustomizer(), new CompanyVehicleHandler(),
+            engine, link, events, voice, dirt, new VehicleCustomizer(), new CompanyVehicleHandler(),
             new VehicleState { vehicle = controller, dirtSystem = dirt }, new AutoIndicatorCancel { vehicle = controller },
             new VehicleInteractor { vehicle = link, vehicleSound = sound, vehicleEvents = events },
             new TrailerTyreCollisionFilter { hitch = controller.Hitch! });
@@ -42,6 +44,10 @@ public static class TruckTemplate
         var interior = new Thing("Cab", new CabinView(id), new CabinInstruments { vehicle = controller }) { Active = false };
         truck.Add(driver);
         truck.Add(interior);
+
+        var saddle = CouplingMarks.OnTruck(controller.Hitch!.At);
+        truck.Add(saddle);
+        truck.Add(new Thing("Coupling", new Box(3, 2, 9) { IsTrigger = true }, new VehicleHitch { Guide = saddle, vehicleEvents = events }) { Position = controller.Hitch.At - new Vector3(0, 0, 4), Layer = Layers.Triggers });
 
         // ---- Cameras ----
 
@@ -59,7 +65,7 @@ public static class TruckTemplate
         };
         Add(switcher, effects, new VehicleUtils
         {
-            vi = link, ve = effects, cameraCabin = cabin, vehicleCameras = cameras, DynamicHeadlights = Lamps(truck, controller, exterior.Model),
+            vi = link, ve = effects, sound = voice, cameraCabin = cabin, vehicleCameras = cameras, DynamicHeadlights = Lamps(truck, controller, exterior.Model),
             trailerHitchPoint = truck.Child("HitchPoint")!, fppSpawnPos = Step(truck, seat),
         });
         return truck;

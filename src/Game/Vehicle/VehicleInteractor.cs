@@ -11,8 +11,8 @@ public sealed class VehicleInteractor : Component
 
     protected override void OnStart()
     {
-        vehicleEvents.OnTrailerAttached.Listen(this, () => vehicleSound.PlayOneShot(VehicleSoundType.TrailerAttach, closes));
-        vehicleEvents.OnTrailerDetached.Listen(this, () => vehicleSound.PlayOneShot(VehicleSoundType.TrailerAttach, opens));
+        vehicleEvents.OnTrailerAttached.Listen(this, () => vehicleSound.PlayOneShotWithPitch(VehicleSoundType.TrailerAttach, closes, false));
+        vehicleEvents.OnTrailerDetached.Listen(this, () => vehicleSound.PlayOneShotWithPitch(VehicleSoundType.TrailerAttach, opens, false));
     }
 
     public void EnterVehicle() => vehicle.vehicleHandler?.SpawnFppPlayer();

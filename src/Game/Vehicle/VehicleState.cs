@@ -17,6 +17,9 @@ public sealed class VehicleState : Component, ISavedState
 
     string Key => vehicleID + TruckLocationSave.VehicleStateKeySuffix;
 
+    /// Whatever is written, the truck's place goes with it: it never belongs to another moment than the rest.
+    protected override void OnEnabled() => SaveSystem.Writing.Listen(this, SaveState);
+
     /// Takes back what was saved under the id, and from then on saves itself.
     public void Initialize(string id)
     {

@@ -18,6 +18,9 @@ public sealed class TrailerStateData
     public Vector3 position;
     public Quaternion rotation;
     public float trailerDamage;
+    /// In whose frame the place counts. Empty in old saves: in that of the truck's region.
+    public string region = "";
+    public bool isFront;
 
     public bool IsPose => SavedPose.IsGood(position, rotation);
 }

@@ -11,6 +11,7 @@ public sealed class VehicleUtils : Component, IVehicleSettings
 
     public required VehicleInitialzer vi { get; init; }
     public required VehicleEffects ve { get; init; }
+    public required TruckSound sound { get; init; }
     public CameraCabin? cameraCabin { get => field.IfAlive; init; }
     /// Holds all cameras of the truck.
     public required Thing vehicleCameras { get; init; }
@@ -21,7 +22,6 @@ public sealed class VehicleUtils : Component, IVehicleSettings
     public required Thing fppSpawnPos { get; init; }
 
     bool dynamicHeadlightsSettingEnabled = true;
-    public float Volume { get; private set; } = 1;
 
     protected override void OnStart()
     {
@@ -55,7 +55,7 @@ public sealed class VehicleUtils : Component, IVehicleSettings
     public void SetSteeringDegreesPerSecondLimit(float limit) => vi.vc.Steering.DegreesPerSecond = Math.Clamp(limit, 25, 90);
     public void SetCabinCameraInputSettings(float sensitivityMultiplier, bool invertInput) => cameraCabin?.ApplyInputSettings(sensitivityMultiplier, invertInput);
     public void SetCabinSteeringLook(bool enabled) => cameraCabin?.SetSteeringLookEnabled(enabled);
-    public void SetVehicleVolume(float volume) => Volume = Math.Clamp(volume, 0, 1);
+    public void SetVehicleVolume(float volume) => sound.Volume = volume;
 
     public void SetDynamicHeadlights(int isOn)
     {

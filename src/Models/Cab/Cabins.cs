@@ -34,5 +34,8 @@ public static class Cabins
 
     public static CabinStyle Style(string truck) => all[truck].Style;
 
+    /// Where the driver's eye is, without building anything.
+    public static Vector3 EyeOf(string truck) => all[truck].Plan(new Forge(2)).Eye;
+
     public static Model Get(string truck) => Casting.Once("cabin of " + truck, f => Cabin.Build(f, all[truck].Plan(f), all[truck].Style), Room.Windows);
 }

@@ -24,7 +24,7 @@ public static class Figures
             for (int i = 0; i < corners.Count; i += 3)
             {
                 Vector3 a = At(corners[i]), b = At(corners[i + 1]), c = At(corners[i + 2]);
-                mesh.Shine = isModel ? 1 : corners[i].Light;
+                mesh.Shine = isModel ? 1 : corners[i].Light < 1 ? corners[i].Light : 0; // a phone does, an eye doesn't
                 mesh.Face(Vector3.Cross(b - a, c - a), corners[i].Colour * colours[corners[i].Slot], a, b, c);
             }
             return mesh.ToMesh();
@@ -35,8 +35,8 @@ public static class Figures
 
     static readonly Dictionary<string, Lazy<Kind>> kinds = new()
     {
-        ["cow"] = new(() => new(Cow.MakeRig(), Cow.Build, "cow", 1.9f)),
-        ["horse"] = new(() => new(Horse.MakeRig(), Horse.Build, "cow", 1.9f, Horse.Dress)),
+        ["cow"] = new(() => new(Cow.MakeRig(), Cow.Build, "cow", 1.5f)),
+        ["horse"] = new(() => new(Horse.MakeRig(), Horse.Build, "cow", 1.5f, Horse.Dress)),
         ["sheep"] = new(() => new(Sheep.MakeRig(), Sheep.Build, "sheep", 1.2f)),
         ["hen"] = new(() => new(Hen.MakeRig(), Hen.Build, "hen", .6f)),
         ["slim"] = Someone(Person.Slim), ["medium"] = Someone(Person.Medium), ["stout"] = Someone(Person.Stout),

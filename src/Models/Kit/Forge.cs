@@ -22,6 +22,8 @@ public sealed partial class Forge(int level, float from = 0)
     public bool Keep { get; set; }
     /// Surfaces are seen from inside: the lining of a room.
     public bool Inside { get; set; }
+    /// Thin metal that is seen from both sides.
+    public bool Thin { get; set; }
     public Matrix4x4 Place { get; private set; } = Matrix4x4.Identity;
 
     /// Painted areas of the surface in work, in its own drawing. They part the metal itself: nothing lies on top, nothing flickers.

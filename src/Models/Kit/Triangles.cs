@@ -28,9 +28,8 @@ public sealed partial class Forge
         if (corners.Count > 0 && !TooSmall())
         {
             if (normals.Count != corners.Count) Soften();
-            bool turned = Place.GetDeterminant() < 0 != Inside;
-            Put(Body, Slot, Place, turned);
-            if (pair) Put(Body.Twin ?? Body, Slot == Slot.Right ? Slot.Left : Slot, Place * Matrix4x4.CreateScale(-1, 1, 1), !turned);
+            Put(Inside);
+            if (Thin) Put(!Inside);
         }
         corners.Clear();
         normals.Clear();
@@ -46,8 +45,15 @@ public sealed partial class Forge
         return !Keep && seen < (Slot >= Slot.Head ? leastLamp : least);
     }
 
-    void Put(Node node, Slot slot, Matrix4x4 place, bool turned)
+    void Put(bool inside)
     {
+        Put(Body, Slot, Place, inside);
+        if (pair) Put(Body.Twin ?? Body, Slot == Slot.Right ? Slot.Left : Slot, Place * Matrix4x4.CreateScale(-1, 1, 1), inside);
+    }
+
+    void Put(Node node, Slot slot, Matrix4x4 place, bool inside)
+    {
+        bool turned = place.GetDeterminant() < 0 != inside;
         var skin = node.Skin(slot);
         bool shades = seen > .45f && slot != Slot.Glass && !node.Loose;
         for (int i = 0; i < corners.Count; i += 3)
@@ -56,7 +62,7 @@ public sealed partial class Forge
             int j = i + (turned ? 2 - k : k);
             var at = Vector3.Transform(corners[j], place);
             if (shades) node.Large.Add(at);
-            skin.Add(new(at - node.Pivot, Vector3.Normalize(Vector3.TransformNormal(normals[j], place)) * (Inside ? -1 : 1), tone, share));
+            skin.Add(new(at - node.Pivot, Vector3.Normalize(Vector3.TransformNormal(normals[j], place)) * (inside ? -1 : 1), tone, share));
         }
     }
 

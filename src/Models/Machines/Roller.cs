@@ -72,8 +72,8 @@ public static class Roller
         {
             f.Keep = true;
             f.With(Slot.Chrome, 0x9C9A98);
-            f.Lathe(new(-1.06f, DrumRadius, DrumAhead), Vector3.UnitX, 44, (DrumRadius - .05f, .03f), (DrumRadius - .02f, 0),
-                (DrumRadius, .02f), (DrumRadius, 2.10f), (DrumRadius - .02f, 2.12f), (DrumRadius - .05f, 2.09f));
+            f.Lathe(new(-1.06f, DrumRadius, DrumAhead), Vector3.UnitX, 44, (DrumRadius - .05f, .12f), (DrumRadius - .05f, .03f), (DrumRadius - .02f, 0),
+                (DrumRadius, .02f), (DrumRadius, 2.10f), (DrumRadius - .02f, 2.12f), (DrumRadius - .05f, 2.09f), (DrumRadius - .05f, 2));
             f.Keep = false;
             foreach (int s in new[] { -1, 1 })
             {

@@ -9,7 +9,7 @@ public static class RoadParts
         foreach (var at in places)
         {
             f.With(Slot.Dark);
-            f.Lathe(at, ahead, 18, (r * 1.22f, -.08f), (r * 1.22f, .01f), (r * 1.02f, .012f), (r, -.01f), (0, -.008f));
+            f.Lathe(at, ahead, 18, (0, -.08f), (r * 1.22f, -.08f), (r * 1.22f, .01f), (r * 1.02f, .012f), (r, -.01f), (0, -.008f));
             f.Fixed(Slot.Trim, lens == Slot.Tail ? 0x5A2420u : lens == Slot.Marker ? 0x6A4A20u : 0x24503Au);
             f.Lathe(at, ahead, 18, (r, -.004f), (r * .7f, .012f), (0, .018f));
             if (hood > 0 && f.Fine) Hood(f, at, ahead, r, hood);
@@ -81,16 +81,16 @@ public static class RoadParts
         f.Keep = true;
         f.Fixed(Slot.Load, 0xB4AA9C);
         f.Sheet((x, z) => middle + new Vector3(x, high, z), middle, [outline.Inset(.14f)], [], []);
+        var inner = outline.Inset(.15f);
         for (int i = 0; i < outline.Length; i++)
         {
-            var (a, b) = (outline[i], outline[(i + 1) % outline.Length]);
+            int next = (i + 1) % outline.Length;
+            var (a, b) = (outline[i], outline[next]);
             int parts = f.Level == 0 ? Math.Max(1, (int)((a - b).Length() / .9f)) : 1;
             for (int k = 0; k < parts; k++)
             {
                 var (p, q) = (Vector2.Lerp(a, b, k / (float)parts), Vector2.Lerp(a, b, (k + 1f) / parts));
-                var (pi, qi) = (p * (1 - .15f / p.Length()), q * (1 - .15f / q.Length()));
-                if (parts > 1)
-                    (pi, qi) = (new(p.X - MathF.Sign(p.X) * .14f, p.Y), new(q.X - MathF.Sign(q.X) * .14f, q.Y));
+                var (pi, qi) = (Vector2.Lerp(inner[i], inner[next], k / (float)parts), Vector2.Lerp(inner[i], inner[next], (k + 1f) / parts));
                 f.Fixed(Slot.Load, (k + (parts > 1 ? 0 : i)) % 2 == 0 ? 0xF0E4C8u : 0xE0A030u);
                 f.Net(2, 1, (r, c) => middle + (r == 0 ? new Vector3(c == 0 ? p.X : q.X, 0, c == 0 ? p.Y : q.Y) : r == 1
                     ? new Vector3(c == 0 ? p.X : q.X, high, c == 0 ? p.Y : q.Y)

@@ -152,10 +152,19 @@ sealed class RightOfWay
     /// A driver who can still stop in comfort gives his way back when the light changes or the player moves in.
     public void GiveBackIfStopping(TrafficVehicle car, int area, int slot, float distance, bool first)
     {
-        var worst = distance < 3 ? Light.Yellow : Light.Green;
-        bool mayNot = Has(shut[area] | littered[area] | BlockedByPlayer(area), slot) || Signals[areas[area], areas[area].Group[slot]] > worst;
+        int group = areas[area].Group[slot];
+        bool mayNot = Has(shut[area] | littered[area] | BlockedByPlayer(area), slot)
+            || Signals[areas[area], group] != Light.Green && !(distance < 3 && Signals.IsClearing(areas[area], group));
+        mayNot |= IsWaitedFor(areas[area], slot, car);
         bool stuck = !first || car.Speed < .3f && distance > 4; // behind somebody who gave his way back it would block everyone
         if ((mayNot || stuck) && distance >= car.Speed * car.Speed / (2 * 3.2f) + .5f) Drop(area, car.Index, enteredToo: false);
+    }
+
+    /// Whether somebody has stood before this way for so long that others stop at green for him.
+    bool IsWaitedFor(ConflictArea area, int slot, TrafficVehicle car)
+    {
+        var (vehicle, its) = urgent[area.Id];
+        return vehicle >= 0 && vehicle != car.Index && vehicles[vehicle].Waited > 2.5f * patience && area.Conflicts(its, slot);
     }
 
     public void TryTake(TrafficVehicle car, int area, int slot, float distance)
@@ -176,8 +185,10 @@ sealed class RightOfWay
     {
         if (Has(shut[area.Id] | littered[area.Id], slot)) return Refusal.Closed;
         if (Has(blocked[area.Id], slot)) return Refusal.Player;
-        var light = Signals[area, area.Group[slot]];
-        bool clears = light == Light.Yellow && car.Waited > 4 && distance < 3; // who has waited for a gap goes on yellow
+        int group = area.Group[slot];
+        var light = Signals[area, group];
+        // Who has waited for a gap goes on yellow; who has waited for long even after that, before the others start.
+        bool clears = distance < 3 && Signals.IsClearing(area, group) && car.Waited > (light == Light.Yellow ? 4 : 25);
         if (light != Light.Green && !clears) return Refusal.RedLight;
         if (IsCrossed(area.Id, slot, .5f, car.Index) || MeetsLongOne(car, area, slot)) return Refusal.Crossing;
         if (!HasRoomBehind(car, area, slot)) return Refusal.NoRoom;
@@ -203,18 +214,27 @@ sealed class RightOfWay
     bool MustGiveWay(TrafficVehicle car, ConflictArea area, int slot, float distance)
     {
         var way = links[area.Links[slot]];
-        float speed = MathF.Max(2.5f, (car.Speed + way.Speed[way.Speed.Length / 2]) / 2);
+        float top = way.Speed[way.Speed.Length / 2];
         foreach (var comer in comers[area.Id])
         {
             var other = vehicles[comer.Vehicle];
             if (comer.Vehicle == car.Index || area.Rank[comer.Slot] >= area.Rank[slot] || !area.Conflicts(comer.Slot, slot)) continue;
-            if (other.Speed < .5f && other.Waited > 1.5f) continue; // it can't go anyway
+            bool isNext = area.HasLights && other.Refused is (Refusal.RedLight or Refusal.Crossing);
+            if (other.Speed < .5f && other.Waited > 1.5f && !isNext) continue; // it can't go anyway
             if (Signals[area, area.Group[comer.Slot]] != Light.Green) continue;
-            float mine = (distance + area.Overlap[slot, comer.Slot].To + car.Kind.Back) / speed + .8f;
+            float mine = Duration(distance + area.Overlap[slot, comer.Slot].To + car.Kind.Back, car.Speed, top, car.Kind.Strength * .8f) + .8f;
             float its = (comer.Distance + area.Overlap[comer.Slot, slot].From) / MathF.Max(other.Speed, 4);
             if (its <= mine) return true;
         }
         return false;
+    }
+
+    /// Seconds for a way that begins at this speed and is driven no faster than `top`.
+    static float Duration(float metres, float speed, float top, float strength)
+    {
+        if (speed >= top) return metres / MathF.Max(speed, 1);
+        float spurt = (top * top - speed * speed) / (2 * strength);
+        return spurt >= metres ? (MathF.Sqrt(speed * speed + 2 * strength * metres) - speed) / strength : (top - speed) / strength + (metres - spurt) / top;
     }
 
     /// Whether the whole vehicle fits in behind the last one beyond the junction.

@@ -37,10 +37,24 @@ public sealed class Signals(ConflictArea[] areas)
             if (told[area.Id] is { } said) return said.Group == group || said.Group < 0 ? said.Light : Light.Red;
             if (lights.Groups == 0) return Light.Green;
             if (lights.TakesTurns) return turns[area.Id].Open == group && turns[area.Id].Time < lights.Green ? Light.Green : Light.Red;
-            float one = lights.Green + lights.Yellow + lights.Clear;
-            float time = (float)((clock + Offset(area.Id)) % (one * lights.Groups)) - one * group;
+            float time = Time(area, group);
             return time < 0 || time >= lights.Green + lights.Yellow ? Light.Red : time < lights.Green ? Light.Green : Light.Yellow;
         }
+    }
+
+    /// Whether a group has just had its green, and the next one hasn't yet.
+    internal bool IsClearing(ConflictArea area, int group)
+    {
+        if (told[area.Id] != null || area.Lights.Groups == 0 || area.Lights.TakesTurns) return this[area, group] == Light.Yellow;
+        float late = Time(area, group) - area.Lights.Green;
+        return late >= 0 && late < area.Lights.Yellow + area.Lights.Clear;
+    }
+
+    /// Seconds since a group's green began; less than none before.
+    float Time(ConflictArea area, int group)
+    {
+        float one = area.Lights.Green + area.Lights.Yellow + area.Lights.Clear;
+        return (float)((clock + Offset(area.Id)) % (one * area.Lights.Groups)) - one * group;
     }
 
     /// Neighbouring junctions don't change together.

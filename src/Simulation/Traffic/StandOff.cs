@@ -3,16 +3,19 @@ namespace Roadmirth.Simulation;
 /// Ways out when vehicles stand nose to nose and nobody can go on.
 sealed class StandOff(LaneGraph graph, TrafficVehicle[] vehicles, PlayerWatch player)
 {
-    const float patience = 4, air = .3f, slide = .4f;
+    const float patience = 4, air = .3f, slide = .4f, wedged = 2.5f;
     readonly Link[] links = graph.Links;
 
-    /// In front of the player's standing rig cars back off until he has room.
+    /// In front of the player's standing rig cars back off until he has room; so do those who are wedged beside it.
     public void Think(TrafficVehicle car)
     {
         if (car.IsPassing) return;
-        bool facing = car.Obstacle.Kind == ObstacleKind.Player && car.PlayerGap < 14 && !car.HasTrailer
-            && Vector2.Dot(Bearing.Forward(car.Heading), player.View) < .5f && player.Velocity.LengthSquared() <= 9;
-        if (!facing) { (car.FacingPlayer, car.Retreats) = (0, false); return; }
+        bool isFacing = car.PlayerGap < 14 && Vector2.Dot(Bearing.Forward(car.Heading), player.View) < .5f || car.PlayerGap < wedged && car.Idle > patience;
+        if (!isFacing || car.Obstacle.Kind != ObstacleKind.Player || car.HasTrailer || player.Velocity.LengthSquared() > 9)
+        {
+            (car.FacingPlayer, car.Retreats) = (0, false);
+            return;
+        }
         if (car.Speed < .2f && car.PlayerGap < 9) car.FacingPlayer += TrafficFlow.ThinkSeconds;
         car.Retreats = car.FacingPlayer > patience;
     }

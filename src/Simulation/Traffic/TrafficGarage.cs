@@ -11,6 +11,7 @@ static class TrafficGarage
         var cab = NewBody(traffic, vehicle.Template, kind.Nose + kind.End, kind.Width, kind.Type);
         var towed = kind.Towed is { } trailer ? NewBody(traffic, $"{vehicle.Template}: trailer", trailer.Nose + trailer.End, trailer.Width, kind.Type) : null;
         var car = cab.Thing.Add(new TrafficCar(traffic, vehicle, cab, towed));
+        cab.Thing.Add(new TrafficSound { Car = car });
         cab.Thing.Add(new TrafficLook(kind.Model ?? vehicle.Template, (kind.Nose - kind.End) / 2, false) { Car = car });
         towed?.Thing.Add(new TrafficLook(kind.Towed!.Model, (kind.Towed.Nose - kind.Towed.End) / 2, true) { Car = car });
         return car;
@@ -20,7 +21,7 @@ static class TrafficGarage
     {
         var size = new Vector3(width, type == VehicleType.Car ? carHeight : truckHeight, length);
         var thing = VehicleFactory.BuildCar(name, size, size.X * size.Y * size.Z * kilogramsPerCube,
-            type == VehicleType.Car ? wheelRadius : truckWheelRadius, TrafficSimulation.Tag, traffic.Layer);
+            type == VehicleType.Car ? wheelRadius : truckWheelRadius, Tags.Traffic, traffic.Layer);
         foreach (var hub in thing.All<WheelHub>()) hub.Thing.Destroy(); // its look turns the wheels only when they are seen
         thing.Active = false;
         traffic.Thing.Add(thing);

@@ -7,7 +7,6 @@ public readonly record struct TrafficCrash(int Index, ObstacleKind Kind, Collide
 [Single(Second.Replaces), Order(-20)]
 public sealed class TrafficSimulation : Component
 {
-    public static Tag Tag { get; } = new("Traffic");
     public static TrafficSimulation? Instance => GameHost.Single<TrafficSimulation>();
 
     TrafficFlow? flow;
@@ -25,7 +24,7 @@ public sealed class TrafficSimulation : Component
     public int? InitialActive { get; set; }
     /// The same seed gives the same traffic. Without one the game's own chance decides.
     public ulong? Seed { get; set; }
-    public PhysicsLayer Layer { get; init; }
+    public PhysicsLayer Layer { get; init; } = Layers.Traffic;
 
     // ---- Start and end ----
 
@@ -162,7 +161,7 @@ public sealed class TrafficSimulation : Component
     internal void Report(TrafficCar car, Collision hit)
     {
         var tag = hit.Other.Tag;
-        var kind = tag == VehicleFactory.Player || tag == VehicleFactory.Trailer ? ObstacleKind.Player : tag == Tag ? ObstacleKind.Vehicle : ObstacleKind.None;
+        var kind = tag == Tags.Player || tag == Tags.Trailer ? ObstacleKind.Player : tag == Tags.Traffic ? ObstacleKind.Vehicle : ObstacleKind.None;
         Crashed.Send(new(car.Index, kind, hit.Other, hit.Velocity.Length()));
     }
 }

@@ -53,23 +53,39 @@ sealed record CropRows(Prop Row, float Apart, float Reach)
         b.Face(Vector3.UnitY, light, new(-half * .55f, high, -end), new(half * .55f, high, -end), new(half * .55f, high, end), new(-half * .55f, high, end));
     }
 
-    /// Stalks so close that they are one wall, ragged at the top.
-    static Prop Wall(string name, uint tip, uint foot, float high, float ragged) => Make(name, false, (60, b =>
+    /// Near, each plant stands for itself; farther away they close into a wall with a ragged top.
+    static Prop Wall(string name, uint tip, uint foot, float high, float ragged) => Make(name, false, (26, b =>
     {
         var dice = new Random(3);
-        for (int i = 0; i < 10; i++)
+        for (int i = 0; i < 26; i++)
         {
-            float z = -5 + i, y = high * (1 - ragged * dice.NextSingle());
-            b.Pose = Matrix4x4.CreateTranslation(0, 0, z + .5f);
-            foreach (int s in (ReadOnlySpan<int>)[-1, 1]) b.Face(new(s, .3f, 0), Hex(foot), new(s * 1.3f, 0, -.5f), new(s * 1.3f, 0, .5f), new(s * 1.2f, y * .7f, .5f), new(s * 1.2f, y * .7f, -.5f));
-            foreach (int s in (ReadOnlySpan<int>)[-1, 1]) b.Face(new(s, .5f, 0), Vector3.Lerp(Hex(foot), Hex(tip), .6f), new(s * 1.2f, y * .7f, -.5f), new(s * 1.2f, y * .7f, .5f), new(s * 1.0f, y, .5f), new(s * 1.0f, y, -.5f));
-            b.Face(Vector3.UnitY, Hex(tip), new(-1.0f, y, -.5f), new(1.0f, y, -.5f), new(1.0f, y, .5f), new(-1.0f, y, .5f));
+            float x = (i % 2 - .5f) * 1.3f + .3f * (dice.NextSingle() - .5f), z = -4.8f + i * .38f, y = high * (1.04f - 2 * ragged * dice.NextSingle());
+            b.Tube(new(x, 0, z), new(x, y * .42f, z), high < 1.5f ? .5f : .2f, .55f, 3, Vector3.Lerp(Hex(foot), Hex(tip), .15f + .2f * dice.NextSingle()), false, i * 50);
+            b.Tube(new(x, y * .42f, z), new(x + .2f * (dice.NextSingle() - .5f), y, z), .55f, .02f, 3, Hex(tip) * (.9f + .15f * dice.NextSingle()), false, i * 50);
         }
-        b.Pose = Matrix4x4.Identity;
-        foreach (int s in (ReadOnlySpan<int>)[-1, 1]) b.Face(new(0, 0, s), Hex(foot), new(-1.3f, 0, s * 5), new(1.3f, 0, s * 5), new(1.0f, high * .95f, s * 5), new(-1.0f, high * .95f, s * 5));
-    }));
+    }), (62, b => Ragged(b, high, ragged, Hex(foot), Hex(tip))));
 
-    static Prop Sunflowers() => Make("sunflowers", false, (30, b =>
+    /// A wall of leaves with a point for each metre.
+    static void Ragged(MeshBuilder b, float high, float ragged, Vector3 foot, Vector3 tip)
+    {
+        var dice = new Random(4);
+        var side = Vector3.Lerp(foot, tip, .3f);
+        for (int z = -5; z < 5; z++)
+        {
+            float low = high * .62f;
+            var top = new Vector3((dice.NextSingle() - .5f) * 1.2f, high * (1.08f - ragged * dice.NextSingle()), z + .3f + .4f * dice.NextSingle());
+            Vector3 P(int s, int end) => new(s * 1.2f, low, z + end);
+            foreach (int s in (ReadOnlySpan<int>)[-1, 1])
+            {
+                b.Face(new(s, .3f, 0), side, new(s * 1.3f, 0, z), new(s * 1.3f, 0, z + 1), P(s, 1), P(s, 0));
+                b.Face(new(s, 1, 0), tip, P(s, 0), P(s, 1), top);
+            }
+            foreach (int end in (ReadOnlySpan<int>)[0, 1]) b.Face(new(0, 1, end * 2 - 1), tip * .93f, P(-1, end), P(1, end), top);
+        }
+        foreach (int s in (ReadOnlySpan<int>)[-1, 1]) b.Face(new(0, 0, s), side, new(-1.3f, 0, s * 5), new(1.3f, 0, s * 5), new(1.2f, high * .62f, s * 5), new(-1.2f, high * .62f, s * 5));
+    }
+
+    static Prop Sunflowers() => Make("sunflowers", false, (38, b =>
     {
         var dice = new Random(5);
         for (int i = 0; i < 20; i++)
@@ -81,7 +97,7 @@ sealed record CropRows(Prop Row, float Apart, float Reach)
         }
     }), (70, b =>
     {
-        Ridge(b, 1.1f, 0, 1.35f, Hex(0x8FA04A), Hex(0x557038));
-        for (int i = 0; i < 10; i++) b.Box(new((i % 2 - .5f) * .9f, 1.5f, -4.6f + i), new(.5f, .4f, .5f), Hex(0xF0B830));
+        Ragged(b, 1.45f, .2f, Hex(0x6B8440), Hex(0x8FA04A));
+        for (int i = 0; i < 10; i++) b.Tube(new((i % 2 - .5f) * 1.1f, 1.42f, -4.6f + i), new((i % 2 - .5f) * 1.1f + .1f, 1.5f, -4.6f + i), .42f, .34f, 5, Hex(0xF0B830), true, 0, Hex(0x8A5C2A));
     }));
 }

@@ -68,9 +68,14 @@ static class Forest
             var kind = Trees.Get(tree.Kind);
             float radius = tree.Tall * kind.FarWide * MathF.Sqrt(every) * 1.05f;
             Vector3 up = Vector3.UnitY * tree.Tall, colour = Hex(kind.Far) * tree.Tint;
-            if (kind.FarWide < .2f || every > 2) mesh.Tube(tree.Foot + up * kind.FarFoot, tree.Foot + up, radius, kind.FarWide < .2f ? 0 : radius * .3f, sides, colour, kind.FarWide > .2f, tree.Heading);
+            if (kind.FarWide < .12f) // a spindle
+            {
+                mesh.Tube(tree.Foot + up * kind.FarFoot, tree.Foot + up * .4f, radius * .5f, radius, sides, colour * .86f, false, tree.Heading);
+                mesh.Tube(tree.Foot + up * .4f, tree.Foot + up, radius, radius * .15f, sides, colour, false, tree.Heading);
+            }
+            else if (kind.FarWide < .2f || every > 2) mesh.Tube(tree.Foot + up * kind.FarFoot, tree.Foot + up, radius, kind.FarWide < .2f ? 0 : radius * .3f, sides, colour, kind.FarWide > .2f, tree.Heading);
             else TreeShapes.Round(mesh, tree.Foot, tree.Tall * kind.FarFoot, tree.Tall, radius, every == 1 ? 5 : 4, colour * .82f, colour * 1.08f, tree.Heading);
-            if (kind.FarFoot > .4f && every == 1) mesh.Tube(tree.Foot, tree.Foot + up * kind.FarFoot, .2f, .16f, 3, Hex(0x8A5A3E), false);
+            if (kind.FarFoot > .15f && kind.FarWide > .2f && every == 1) mesh.Tube(tree.Foot, tree.Foot + up * kind.FarFoot, .2f, .16f, 3, Hex(0x8A5A3E), false);
         }
         return mesh.ToMesh();
     }

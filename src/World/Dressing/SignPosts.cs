@@ -3,6 +3,9 @@ namespace Roadmirth.World;
 /// Signs at the roadside: towns, limits, bends, services, the way at crossings.
 sealed class SignPosts(Pieces pieces, Layout region, Mouth[] mouths)
 {
+    const double apart = 42; // metres between boards, so that each can be read
+    readonly Dictionary<(Road, int), List<double>> boards = [];
+
     public void Build()
     {
         foreach (var road in region.Record.Roads.Where(r => !r.IsYard))
@@ -63,6 +66,12 @@ sealed class SignPosts(Pieces pieces, Layout region, Mouth[] mouths)
     void Put(Road road, double s, int way, string key, Action<Forge> recipe)
     {
         var curve = region.Roads[road.Id];
+        if (key.Contains(' ') && !key.StartsWith("limit"))
+        {
+            if (!boards.TryGetValue((road, way), out var others)) boards[(road, way)] = others = [];
+            while (others.Find(other => Math.Abs(other - s) < apart - .1) is > 0 and var near) s = near - way * apart; // rather earlier than too late
+            others.Add(s);
+        }
         if (key == "" || s < 8 || s > curve.Length - 8 || region.Has(road, "bridge", s, 4) || region.Has(road, "tunnel", s, 6)) return;
         if (Array.Exists(mouths, m => m.Opens(road, s, way, 2) || m.Side == road && Math.Abs(s - m.SideAt) < m.End)) return;
         var at = curve.At(s);

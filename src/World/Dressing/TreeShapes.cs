@@ -105,14 +105,15 @@ static class TreeShapes
         return new(name, [fine, coarse, far], [near, middle + 10, 1e9f], Shadow: true);
     }
 
-    /// A crown in three rings, dark below and light above.
+    /// A crown in three rings, dark below and light above. Turn also tells one from another.
     public static void Round(MeshBuilder b, Vector3 at, float low, float top, float wide, int sides, Vector3 dark, Vector3 light, float turn)
     {
-        float high = top - low;
+        float high = top - low, own = turn * .618f % 1, other = turn * .377f % 1; // no two outlines alike
+        float belly = .26f + .22f * own, shoulder = .68f + .16f * other, slim = .56f + .32f * own;
         Vector3 P(float share) => at + Vector3.UnitY * (low + high * share);
-        b.Tube(P(0), P(.34f), wide * .42f, wide, sides, dark, false, turn);
-        b.Tube(P(.34f), P(.74f), wide, wide * .74f, sides, Vector3.Lerp(dark, light, .6f), false, turn);
-        b.Tube(P(.74f), P(1), wide * .74f, wide * .1f, sides, light, false, turn);
+        b.Tube(P(0), P(belly), wide * (.34f + .3f * other), wide, sides, dark, false, turn);
+        b.Tube(P(belly), P(shoulder), wide, wide * slim, sides, Vector3.Lerp(dark, light, .6f), false, turn);
+        b.Tube(P(shoulder), P(1), wide * slim, wide * .1f, sides, light, false, turn);
     }
 
     static Mesh Grow(Action<MeshBuilder> make)

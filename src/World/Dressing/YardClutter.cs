@@ -85,6 +85,7 @@ static class YardClutter
                 }
             }
             StaffCars(pieces, region, place, dice);
+            if (place.Kind is "FuelStation" or "RestArea" or "TruckWash") Guests(pieces, region, place, middle, dice);
         }
     }
 
@@ -107,6 +108,28 @@ static class YardClutter
             if (!new Area(place.Yard).Contains(at.X, at.Z) || IsTaken(region, place, at, 2.2)) continue;
             pieces.Put(Statues.Get(kinds[kind], coats[coat]), at, heading + turn);
             pieces.Block(at, new(1.8f, 1.5f, 4.4f), heading);
+        }
+    }
+
+    /// Others take a break too: along the far side of the yard.
+    static void Guests(Pieces pieces, Layout region, Place place, Vector3 middle, Random dice)
+    {
+        string[] kinds = ["rigid", "coach", "camper", "country bus", "van", "rigid"];
+        var road = region.Roads[place.Road];
+        int far = Enumerable.Range(0, 4).MaxBy(i => road.Nearest((place.Yard[i].X + place.Yard[(i + 1) % 4].X) / 2, (place.Yard[i].Z + place.Yard[(i + 1) % 4].Z) / 2).Distance);
+        Vector3 a = place.Yard[far].At with { Y = (float)place.Y }, b = place.Yard[(far + 1) % 4].At with { Y = (float)place.Y }, along = Vector3.Normalize(b - a);
+        var inwards = Vector3.Normalize(new Vector3(-along.Z, 0, along.X));
+        if (Vector3.Dot(inwards, middle - a) < 0) inwards = -inwards;
+        double heading = Math.Atan2(along.X, along.Z) * 180 / Math.PI;
+        int count = 0;
+        for (float s = 12; s < Vector3.Distance(a, b) - 12 && count < 3; s += 5)
+        {
+            var at = a + along * s + inwards * 6.4f;
+            if (dice.Next(3) == 0 || IsTaken(region, place, at - along * 5, 2.5) || IsTaken(region, place, at, 2.5) || IsTaken(region, place, at + along * 5, 2.5)) continue;
+            pieces.Put(Statues.Get(kinds[dice.Next(kinds.Length)], new uint[] { 0x3F7F7C, 0xC8503A, 0xE6E0D2, 0xD9A441 }[dice.Next(4)]), at, heading);
+            pieces.Block(at, new(2.5f, 3, 10), heading);
+            count++;
+            s += 14;
         }
     }
 

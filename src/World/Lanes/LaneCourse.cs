@@ -35,10 +35,10 @@ static class LaneCourse
         return [.. Enumerable.Range(0, steps + 1).Select(i => from + (to - from) * i / steps).Select(at => curve.At(at).Beside(Offset(road, truckPost, at) * way))];
     }
 
-    /// A turn close to an arc, from the end of one link to the start of another.
-    public static Vector3[] Bend(Link come, Link go)
+    /// A turn close to an arc, from the end of one link to the start of another. It goes straight on at first.
+    public static Vector3[] Bend(Link come, Link go, float straight)
     {
-        Vector2 start = come.Points[^1], end = go.Points[0], leaves = Bearing.Forward(come.Headings[^1]), arrives = Bearing.Forward(go.Headings[0]);
+        Vector2 start = come.Points[^1] + Bearing.Forward(come.Headings[^1]) * straight, end = go.Points[0], leaves = Bearing.Forward(come.Headings[^1]), arrives = Bearing.Forward(go.Headings[0]);
         float angle = MathF.Abs(Bearing.Turn(come.Headings[^1], go.Headings[0])), gap = Vector2.Distance(start, end);
         float reach = angle > .05f ? gap * (4f / 3 * MathF.Tan(angle / 4)) / (2 * MathF.Sin(angle / 2)) : gap / 3;
         Vector2 first = start + leaves * reach, second = end - arrives * reach;
@@ -49,7 +49,9 @@ static class LaneCourse
             var at = u * u * u * start + 3 * u * u * t * first + 3 * u * t * t * second + t * t * t * end;
             line[i] = new(at.X, come.Heights[^1] + (go.Heights[0] - come.Heights[^1]) * t, at.Y);
         }
-        return line;
+        if (straight <= 0) return line;
+        var line0 = come.Points[^1];
+        return [new(line0.X, come.Heights[^1], line0.Y), .. line];
     }
 
     /// The same line in even steps.

@@ -12,7 +12,7 @@ public sealed class LaneGraphBuilder
     readonly bool yards;
     readonly List<Link> links = [];
     readonly List<string> remarks = [];
-    readonly Dictionary<string, List<(Link Link, bool Arrives)>> ends = [];
+    readonly Dictionary<string, List<(Link Link, bool Arrives, float Approach)>> ends = [];
     readonly List<(string Name, List<Slot> Slots, Lights Lights)> areas = [];
 
     LaneGraphBuilder(Layout region, bool yards)
@@ -69,8 +69,9 @@ public sealed class LaneGraphBuilder
             at = to;
             if (cut.Junction is { } junction)
             {
-                if (last != null) Touch(junction.Id, last, true);
+                if (last != null) Touch(junction.Id, last, true, cut.Approach);
                 (last, left) = (null, junction.Id);
+                if (cut.Approach > 0) Go(Add(road, to - way * cut.Approach, to, plain));
                 continue;
             }
             var before = last;
@@ -92,7 +93,7 @@ public sealed class LaneGraphBuilder
         void Go(Link link)
         {
             if (last != null) last.Next = [.. last.Next, link.Id];
-            else if (left != null) Touch(left, link, false);
+            else if (left != null) Touch(left, link, false, 0);
             if (beside != null) beside.Next = [link.Id];
             (last, beside) = (link, null);
         }
@@ -116,10 +117,10 @@ public sealed class LaneGraphBuilder
         return control is { GreenSeconds: > 0 } ? (float)control.GreenSeconds : usualGreen;
     }
 
-    void Touch(string junction, Link link, bool arrives)
+    void Touch(string junction, Link link, bool arrives, float approach)
     {
         if (!ends.TryGetValue(junction, out var all)) ends[junction] = all = [];
-        all.Add((link, arrives));
+        all.Add((link, arrives, approach));
     }
 
     /// Both directions of a one-lane stretch or a crossing share an area.
@@ -168,14 +169,14 @@ public sealed class LaneGraphBuilder
         var lights = LightsOf(junction);
         var slots = new List<Slot>();
         float axis = Heading(junction.Roads[0]);
-        foreach (var (come, arrives) in touching)
+        foreach (var (come, arrives, approach) in touching)
         {
             if (!arrives) continue;
-            foreach (var (go, arriving) in touching)
+            foreach (var (go, arriving, _) in touching)
             {
                 float turn = Bearing.Turn(come.Headings[^1], go.Headings[0]);
                 if (arriving || MathF.Abs(turn) > 2.6f) continue; // nobody turns round on the road
-                var link = Lead(come, go, turn);
+                var link = Lead(come, go, turn, approach);
                 link.ForTraffic = !gate || come.Road == go.Road;
                 if (gate) continue;
                 int group = MathF.Abs(MathF.Sin(Bearing.Turn(axis, come.Headings[^1]))) < .7f ? 0 : 1;
@@ -185,12 +186,14 @@ public sealed class LaneGraphBuilder
         if (!gate && slots.Count > 0) areas.Add((junction.Id, slots, lights));
     }
 
-    Link Lead(Link come, Link go, float turn)
+    Link Lead(Link come, Link go, float turn, float approach)
     {
         var link = come.Road == go.Road
             ? Add(region.RoadRecords[come.Road], come.RoadTo, go.RoadFrom, LinkKind.Turn)
-            : Add(come.Road, LinkKind.Turn, LaneCourse.Bend(come, go));
+            : Add(come.Road, LinkKind.Turn, LaneCourse.Bend(come, go, approach));
         link.Turn = MathF.Abs(turn) < .7f ? TurnWay.Straight : turn < 0 ? TurnWay.Left : TurnWay.Right;
+        // No kink where they meet, for those who drive beside their lane.
+        (link.Headings[0], link.Headings[^1]) = (come.Headings[^1], go.Headings[0]);
         link.Next = [go.Id];
         come.Next = [.. come.Next, link.Id];
         return link;

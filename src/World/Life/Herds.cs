@@ -26,11 +26,16 @@ sealed class Herds(Layout region, GroundShape ground, GroundCover cover, Clearin
     void Along(Pieces pieces, Curve curve, string[] kinds)
     {
         var dice = new Random((int)curve.Length);
-        for (double s = 90; s < curve.Length - 60; s += 130)
+        for (double s = 60; s < curve.Length - 40; s += 95)
         {
-            int side = dice.Next(2) * 2 - 1, kind = dice.Next(kinds.Length), count = dice.Next(3, 7);
-            var middle = curve.At(s).Beside(side * (30 + 26 * dice.NextDouble()));
-            if (IsPasture(middle.X, middle.Z, 10)) Graze(pieces, kinds[kind], count, middle.X, middle.Z, 4 + count * 1.5, (int)s);
+            int kind = dice.Next(kinds.Length), count = dice.Next(2, 6);
+            for (int tries = 0; tries < 4; tries++)
+            {
+                var middle = curve.At(s + dice.Next(60)).Beside((dice.Next(2) * 2 - 1) * (20 + 32 * dice.NextDouble()));
+                if (!IsPasture(middle.X, middle.Z, 11)) continue;
+                Graze(pieces, kinds[kind], count, middle.X, middle.Z, 3 + count * 1.4, (int)s);
+                break;
+            }
         }
     }
 
@@ -47,7 +52,7 @@ sealed class Herds(Layout region, GroundShape ground, GroundCover cover, Clearin
         }
     }
 
-    bool IsPasture(double x, double z, double edge) => ground.FromPavement(x, z) > edge && ground.FromWater(x, z) > 3 && ground.Normal(x, z).Y > .955f
+    bool IsPasture(double x, double z, double edge) => ground.FromPavement(x, z) > edge && ground.FromWater(x, z) > 3 && ground.Normal(x, z).Y > .95f
         && clearings.IsFree(x, z, 3) && cover.FieldAt(x, z) is null or { Crop: "meadow" } && cover.WoodAt(x, z) == null;
 
     /// Posts and two rails that follow the ground.

@@ -8,7 +8,7 @@ static class Walkers
     const double step = 3, gap = 22; // metres
     const int wardrobe = 7;
 
-    public static IEnumerable<Actor> All(Layout region, Mouth[] mouths)
+    public static IEnumerable<Actor> All(Layout region, Mouth[] mouths, LampField lamps)
     {
         foreach (var pavement in region.Record.Towns.SelectMany(town => town.Pavements))
             foreach (int side in (int[])[-1, 1])
@@ -22,7 +22,7 @@ static class Walkers
                         float from = (i + .5f) / count * (line.Length - 1), speed = 1.1f + .08f * who;
                         int way = i % 2 * 2 - 1;
                         yield return new("Walker", Figures.Walking(Figures.People[who % 3], who), line[(int)from], Quaternion.Identity,
-                            view => new Walker(view, line, from, way, speed), 180);
+                            view => new Walker(view, lamps, line, from, way, speed), 180);
                     }
                 }
     }
@@ -45,9 +45,10 @@ static class Walkers
 }
 
 /// Goes along a line and back. The legs keep step with the way.
-sealed class Walker(ModelView view, Vector3[] line, float at, int way, float speed) : Component
+sealed class Walker(ModelView view, LampField lamps, Vector3[] line, float at, int way, float speed) : Component
 {
     const float beside = .28f, turning = 5; // metres to the right of the line; radians a second
+    const float lampLight = .19f; // more would count as a lamp of its own
     readonly float spacing = Vector3.Distance(line[0], line[^1]) < 1 ? 3 : Vector3.Distance(line[line.Length / 2], line[line.Length / 2 - 1]);
     float walked = at * 3, right = way * beside;
     float? heading;
@@ -66,7 +67,9 @@ sealed class Walker(ModelView view, Vector3[] line, float at, int way, float spe
         heading = heading is { } old ? old + Math.Clamp(MathF.IEEERemainder(wanted - old, MathF.Tau), -turn, turn) : wanted;
         Thing.Position = Vector3.Lerp(line[i], line[i + 1], at - i) + new Vector3(along.Z, 0, -along.X) * right;
         Thing.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, heading.Value);
+        if (!view.IsSeen) return;
 
+        view[Engine.Slot.Trim].Glow = Game.Stage.Air.Dark is > 0 and var dark ? Math.Min(1, dark * lamps.At(Thing.Position + Vector3.UnitY)) * lampLight : 0;
         int moment = (int)(walked / Figures.Pace * Figures.Moments) % Figures.Moments;
         if (moment == shown) return;
         (view.Poses[shown], view.Poses[moment]) = (default, Matrix4x4.Identity);

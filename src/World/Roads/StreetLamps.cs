@@ -23,7 +23,7 @@ sealed class StreetLamps
         foreach (var border in region.Record.Borders.Where(b => b.Closed == null)) Canopy(border.Road, border.StopBox.X, border.StopBox.Z);
         foreach (var road in region.Record.Roads)
             foreach (var tunnel in road.Sections.Where(section => section.Kind == "tunnel"))
-                for (double s = tunnel.From + 4; s < tunnel.To; s += 12) field.Add(region.Roads[road.Id].At(s).Beside(0, 5.5), 15, 1);
+                for (double s = tunnel.From + 5; s < tunnel.To - 3; s += 8) field.Add(region.Roads[road.Id].At(s).Beside(0, 1.6), 9.5f, .8f); // so low that the rock above stays dark
         foreach (var mark in region.Record.Landmarks) Glow(mark);
     }
 

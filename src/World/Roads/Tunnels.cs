@@ -40,8 +40,8 @@ static class Tunnels
 
     static void Tube(Pieces pieces, Layout region, Curve curve, Section[] sections, Section section, double half, double high)
     {
-        (double X, double Y)[] arch = [(-half, -.3), (-half, high * .55), (-half * .82, high * .80), (-half * .42, high * .96), (0, high),
-            (half * .42, high * .96), (half * .82, high * .80), (half, high * .55), (half, -.3)];
+        (double X, double Y)[] arch = [(-half, -2.5), (-half, high * .55), (-half * .82, high * .80), (-half * .42, high * .96), (0, high),
+            (half * .42, high * .96), (half * .82, high * .80), (half, high * .55), (half, -2.5)];
         var (first, last) = region.Ends(curve, sections);
         double from = section.From < 1 ? first : section.From, to = section.To > curve.Length - 1 ? last : section.To;
         for (double start = from; start < to - .1; start += 60)
@@ -63,8 +63,8 @@ static class Tunnels
                     b.Beside(arch[i].X, arch[i].Y), b.Beside(arch[i + 1].X, arch[i + 1].Y), a.Beside(arch[i + 1].X, arch[i + 1].Y));
             foreach (int side in (ReadOnlySpan<int>)[-1, 1])
             {
-                mesh.Face(Vector3.UnitY, kerb, a.Beside(side * half, .16), b.Beside(side * half, .16), b.Beside(side * (half - .8), .16), a.Beside(side * (half - .8), .16));
-                mesh.Face(a.Right * -side, kerb * .9f, a.Beside(side * (half - .8), .16), b.Beside(side * (half - .8), .16), b.Beside(side * (half - .8), -.1), a.Beside(side * (half - .8), -.1));
+                mesh.Face(Vector3.UnitY, kerb, a.Beside(side * half, .16), b.Beside(side * half, .16), b.Beside(side * (half - .95), .16), a.Beside(side * (half - .95), .16));
+                mesh.Face(a.Right * -side, kerb * .9f, a.Beside(side * (half - .95), .16), b.Beside(side * (half - .95), .16), b.Beside(side * (half - .95), -.1), a.Beside(side * (half - .95), -.1));
             }
             mesh.Shine = 1;
             foreach (double o in (ReadOnlySpan<double>)[-half * .45, half * .45])
@@ -80,7 +80,7 @@ static class Tunnels
         var mesh = pieces.Mesh(.05f);
         var facing = at.Ahead * way;
         Vector3 P(double x, double y, double outward = 0) => at.Beside(x, y) + facing * (float)outward;
-        (double X, double Y) Grow((double X, double Y) p, double by) => (p.X * (1 + by / half), Math.Max(p.Y, -.3) + (p.Y > high * .5 ? by * p.Y / high : 0));
+        (double X, double Y) Grow((double X, double Y) p, double by) => (p.X * (1 + by / half), p.Y + (p.Y > high * .5 ? by * p.Y / high : 0));
         for (int i = 0; i + 1 < arch.Length; i++)
         {
             var (a, b) = (arch[i], arch[i + 1]);
@@ -93,5 +93,6 @@ static class Tunnels
         mesh.Pose = new(at.Right.X, 0, at.Right.Z, 0, 0, 1, 0, 0, at.Ahead.X, 0, at.Ahead.Z, 0, at.Position.X, at.Position.Y, at.Position.Z, 1);
         mesh.Box(new(0, (float)(high + wall) + .1f, -way * .3f), new((float)half * 2 + 18, .5f, 1.7f), stone);
         pieces.Add(Engine.Ground.Solid, mesh, 900, shadow: true);
+        foreach (int side in (ReadOnlySpan<int>)[-1, 1]) pieces.Block(at.Beside(side * (half + 4.6), -1), new(8.6f, 9, 1.4f), at.Heading);
     }
 }

@@ -41,7 +41,7 @@ public sealed class TrafficSimulationTests : GameTest
         var (place, other) = (car.Thing.WorldPosition, region.WorldPosition);
         Game.Run(seconds: 1);
         Assert.InRange(Vector3.Distance(place, car.Thing.WorldPosition), car.Speed * .8f, car.Speed * 1.2f);
-        Assert.Equal(TrafficSimulation.Tag, car.Thing.Tag);
+        Assert.Equal(Tags.Traffic, car.Thing.Tag);
 
         place = car.Thing.WorldPosition;
         region.Position = new(-40, 0, 300);

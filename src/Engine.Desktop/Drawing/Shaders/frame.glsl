@@ -27,6 +27,10 @@ layout(std140) uniform Frame {
     vec4 MoonLight;     // w: share of the sun's light that shadows leave
     vec4 Clouds;        // colour; how far they have drifted
     vec4 Flash;         // where lightning strikes, seen from the eye; how strong
+    vec4 Hall[3];       // to the space of the hall around the player
+    vec4 HallSize;      // half its width, height, half its depth
+    vec4 HallLight;     // from its lamps
+    vec4 Door;          // half its width, how high it is open; how lamps are spaced across and along
 };
 
 // The horizon is warm towards the sun and cool away from it.
@@ -67,3 +71,6 @@ vec3 tone(vec3 c) {
 #define SHOW(c) vec4(tone(c), 1.0)
 #endif
 
+#ifdef HALL
+#include hall.glsl
+#endif

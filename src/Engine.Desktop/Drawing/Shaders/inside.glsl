@@ -1,7 +1,11 @@
 // Light in a cab: what comes through its windows, and what the warm lining throws back.
 uniform sampler2DShadow Patches;
 
+#ifdef HALL
+vec3 daylight() { return HallLight.rgb * 0.75 + (Horizon.rgb * 0.3 + Sky.rgb * 0.5) * (Door.y > 0.5 ? 0.3 : 0.0); }
+#else
 vec3 daylight() { return mix(Horizon.rgb * 0.46 + Sky.rgb * 0.85 + Sun.rgb * 0.10, Sky.rgb * 1.6 + Horizon.rgb * 0.5, ToSun.w); }
+#endif
 
 vec3 inside(vec3 n, float open) { return daylight() * (open * open * (0.85 + 0.40 * dot(n, normalize(Cab.xyz + vec3(0.0, 0.6, 0.0)))) + vec3(0.38, 0.33, 0.275)); }
 
@@ -17,6 +21,9 @@ float patch_(vec3 at) {
     vec4 w = vec4(at, 1.0);
     vec3 s = vec3(dot(Room[0], w), dot(Room[1], w), dot(Room[2], w));
     vec2 t = vec2(Cab.w);
+#ifdef HALL
+    if (sunThroughDoor(inHall(at)) < 0.5) return 0.0;
+#endif
     return 0.25 * (texture(Patches, vec3(s.xy + vec2(-0.75, -0.25) * t, s.z)) + texture(Patches, vec3(s.xy + vec2(0.25, -0.75) * t, s.z))
         + texture(Patches, vec3(s.xy + vec2(0.75, 0.25) * t, s.z)) + texture(Patches, vec3(s.xy + vec2(-0.25, 0.75) * t, s.z)));
 }

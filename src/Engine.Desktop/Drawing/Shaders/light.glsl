@@ -19,7 +19,7 @@ vec3 inMap(int map, vec3 at) {
     return vec3(dot(Shadows[map * 3], w), dot(Shadows[map * 3 + 1], w), dot(Shadows[map * 3 + 2], w));
 }
 
-float sunlit(vec3 at) {
+float inOpenLand(vec3 at) {
 #if CASCADES == 0
     return 1.0;
 #else
@@ -35,6 +35,14 @@ float sunlit(vec3 at) {
     if (max(rim.x, rim.y) > 0.497 || s.z > 1.0) return 1.0;
     return mix(sunIn(map, s), 1.0, max(smoothstep(Reach.w * (1.0 - Texel.w), Reach.w, d), MoonLight.w));
 #endif
+}
+
+float sunlit(vec3 at) {
+#ifdef HALL
+    vec3 h = inHall(at);
+    if (isIndoors(h)) return sunThroughDoor(h) * inOpenLand(at);
+#endif
+    return inOpenLand(at);
 }
 
 #ifdef LAMPED

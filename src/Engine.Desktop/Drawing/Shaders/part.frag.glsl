@@ -31,7 +31,15 @@ void main() {
     vec3 shade = inside(n, open), seen = windows(r);
     open = 1.0;
 #else
-    vec3 shade = mix(Earth.rgb, Sky.rgb, n.y * 0.5 + 0.5) + Glow.rgb * 0.10 * max(facing * 0.5 + 0.5, 0.0), seen = around(r) * open;
+    vec3 shade = mix(Earth.rgb, Sky.rgb, n.y * 0.5 + 0.5) + Glow.rgb * 0.10 * max(facing * 0.5 + 0.5, 0.0), seen = around(r);
+#ifdef HALL
+    vec3 h = inHall(vAt);
+    if (isIndoors(h)) {
+        shade = indoors(h, turnedToHall(n), shade);
+        seen = mirroredHall(h, r, seen);
+    }
+#endif
+    seen *= open;
 #endif
     vec3 half_ = normalize(ToSun.xyz - v);
     float bare = 1.0 - max(-dot(v, n), 0.0);

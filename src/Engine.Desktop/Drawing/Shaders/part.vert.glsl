@@ -51,7 +51,16 @@ void main() {
 #ifdef INSIDE
     vec3 shade = paint * inside(n, open), seen = windows(reflect(v, n));
 #else
-    vec3 shade = paint * (mix(Earth.rgb, Sky.rgb, n.y * 0.5 + 0.5) + Glow.rgb * 0.10 * max(facing * 0.5 + 0.5, 0.0)) * open, seen = around(reflect(v, n)) * open;
+    vec3 shade = mix(Earth.rgb, Sky.rgb, n.y * 0.5 + 0.5) + Glow.rgb * 0.10 * max(facing * 0.5 + 0.5, 0.0), seen = around(reflect(v, n));
+#ifdef HALL
+    vec3 h = inHall(at);
+    if (isIndoors(h)) {
+        shade = indoors(h, turnedToHall(n), shade);
+        seen = mirroredHall(h, reflect(v, n), seen);
+    }
+#endif
+    shade *= paint * open;
+    seen *= open;
 #endif
     vec3 sun = paint * Sun.rgb * max(facing, 0.0);
     if (gloss > 0.12) {

@@ -25,6 +25,9 @@ void main() {
 #ifdef FADING
     fade();
 #endif
+#if defined(HALL) && !defined(OWN)
+    if (isBuiltOver(inHall(vAt))) discard;
+#endif
     vec3 c = vShade + vSun * sunlit(vAt);
 #ifdef LAMPED
     c += vPaint.rgb * vPaint.a * lamps(vAt, vNormal);

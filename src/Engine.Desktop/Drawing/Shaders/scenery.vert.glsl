@@ -35,6 +35,11 @@ void main() {
     paint *= paint;
     float facing = dot(n, ToSun.xyz), fog = haze(at);
     vec3 around = mix(Earth.rgb, Sky.rgb, n.y * 0.5 + 0.5) + Glow.rgb * 0.11 * max(facing * 0.5 + 0.5, 0.0);
+#ifdef HALL
+    vec3 h = inHall(at);
+    if (isIndoors(h)) around = indoors(h, turnedToHall(n), around) * (lamp * 1.5);
+    else
+#endif
     around += vec3(1.0, 0.62, 0.28) * (lamp * lamp * Glow.w);
     vec3 air = hazeColour(normalize(at - Eye.xyz)) * fog;
 #ifdef SOIL

@@ -12,7 +12,7 @@ float dice(vec3 p) {
 // Few bright stars and many faint ones, denser along one band.
 vec3 stars(vec3 d) {
     vec3 grid = d * 90.0, cell = floor(grid);
-    float kind = dice(cell), bright = step(0.983, kind) * pow(max(1.0 - 2.2 * length(fract(grid) - 0.5), 0.0), 2.0) * (0.35 + 1.3 * fract(kind * 977.0));
+    float kind = dice(cell), bright = step(0.983, kind) * pow(max(1.0 - 3.0 * length(fract(grid) - 0.5), 0.0), 2.0) * (0.35 + 1.3 * fract(kind * 977.0));
     vec3 c = mix(vec3(0.75, 0.86, 1.0), vec3(1.0, 0.88, 0.72), fract(kind * 311.0)) * bright * 1.3;
 #ifdef FINE
     float band = abs(dot(d, vec3(0.52, 0.28, -0.81))) + (texture(Grain, d.xz * 0.6 + d.y * 0.3).r - 0.5) * 0.35;

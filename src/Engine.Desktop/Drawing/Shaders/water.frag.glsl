@@ -16,7 +16,7 @@ void main() {
     vec3 n = normalize(vec3(slope.x, 1.0, slope.y)), m = reflect(v, n);
     float bare = 1.0 - max(-dot(v, n), 0.0), share = 0.04 + 0.96 * bare * bare * bare * bare, towards = max(dot(m, ToSun.xyz), 0.0);
     vec3 trees = vec3(0.030, 0.055, 0.034) * (Sky.rgb + Sun.rgb * 0.25) * 2.2;
-    vec3 above = mix(trees, sky(m), smoothstep(0.035, 0.20, m.y + (texture(Grain, vOn * 0.009).r - 0.5) * 0.10));
+    vec3 above = mix(trees, sky(m), smoothstep(0.035, 0.20, m.y + (texture(Grain, vOn * 0.009).r - 0.5) * 0.10 + 0.25 * smoothstep(150.0, 800.0, d))); // out at sea no shore is near
     vec3 deep = vec3(0.035, 0.110, 0.125) * (Sky.rgb * 1.6 + Sun.rgb * 0.35);
     vec3 c = mix(deep, above, share) + Sun.rgb * (pow(towards, 260.0) * 5.0 + pow(towards, 30.0) * 0.25) * (1.0 - ToSun.w * 0.6);
     Colour = SHOW(mix(c, hazeColour(v), haze(vAt)));

@@ -21,22 +21,21 @@ public sealed class FirstMinutes : Layer
         this.Poll(Next, static (part, next) => part.Say(next));
     }
 
-    public enum Step { None, Engine, Brake, Drive, Couple }
+    public enum Step { None, Engine, Brake, Drive }
 
-    /// What helps now. Coupling is told whenever a trailer is in reach of somebody who never coupled one.
-    public static Step For(bool isOn, bool runs, bool brakes, float driven, bool nearTrailer) =>
-        !isOn ? Step.None : !runs ? Step.Engine : brakes ? Step.Brake : nearTrailer ? Step.Couple : driven < enough ? Step.Drive : Step.None;
+    /// What helps now.
+    public static Step For(bool isNew, bool runs, bool brakes) => !isNew ? Step.None : !runs ? Step.Engine : brakes ? Step.Brake : Step.Drive;
 
     Step Next()
     {
         if (VehicleManager.Instance?.ActiveVehicle is not { vc: { } truck } handle || handle.IsOnFoot) return Step.None;
         Count(truck.Speed, truck.Clock.Now);
-        return For(driven < enough || !handle.IsEngineRunning() && driven < 4 * enough, handle.IsEngineRunning(), handle.IsHandbrakeApplied(), driven, nearTrailer: false);
+        return For(driven < enough, handle.IsEngineRunning(), handle.IsHandbrakeApplied());
     }
 
     void Count(float speed, double now)
     {
-        if (last > 0 && speed > rolls && driven < 4 * enough)
+        if (last > 0 && speed > rolls && driven < enough)
         {
             driven += speed * (float)(now - last);
             SaveSystem.SetFloat(key, MathF.Round(driven));
@@ -48,12 +47,24 @@ public sealed class FirstMinutes : Layer
     {
         line.Clear();
         Visible = step != Step.None;
-        foreach (var control in step switch
+        switch (step)
         {
-            Step.Engine => [Controls.Engine, Controls.Camera],
-            Step.Brake => [Controls.ParkingBrake],
-            Step.Drive => [Controls.Accelerate, Controls.Brake, Controls.SteerLeft, Controls.SteerRight, Controls.Couple],
-            _ => Array.Empty<Control>(),
-        }) line.Add(new Row(8, new KeyCap(GameHost.Current.Input.Label(control.Keys[0].Key)), new Text(Words.Of("control." + control.Name), words).Dim().Whole()));
+            case Step.Engine: Add(Controls.Engine); Add(Controls.Camera); break;
+            case Step.Brake: Add(Controls.ParkingBrake); break;
+            case Step.Drive:
+                line.Add(Hint(Words.Of("first.drive"), Controls.Accelerate, Controls.SteerLeft, Controls.Brake, Controls.SteerRight));
+                Add(Controls.Couple);
+                break;
+        }
+    }
+
+    void Add(Control control) => line.Add(Hint(Words.Of("control." + control.Name), control));
+
+    static Node Hint(Words does, params ReadOnlySpan<Control> controls)
+    {
+        var row = new Row(6);
+        foreach (var control in controls) row.Add(new KeyCap(GameHost.Current.Input.Label(control.Keys[0].Key)));
+        row.Add(new Text(does, words).Dim().Whole());
+        return row;
     }
 }

@@ -8,6 +8,9 @@ public static class SpeedGauage
     public static int Speed(float kilometresPerHour, bool isInMiles) => (int)MathF.Round(kilometresPerHour * (isInMiles ? KM_TO_MILES : 1));
     public static string Unit(bool isInMiles) => isInMiles ? "MPH" : "KPH";
 
+    /// What one reads at a standstill is where it will start from, not what the box has ready.
+    public static string Gear(int gear, bool isParked, bool stands) => Gear(isParked ? 0 : stands && gear > 0 ? 1 : gear);
+
     public static string Gear(int gear) => gear switch
     {
         < 0 => string.Create(System.Globalization.CultureInfo.InvariantCulture, $"R{-gear}"),

@@ -26,7 +26,7 @@ public sealed class TruckPanel : Layer
             new Row(
                 new Column(4, Speed, new Row(10,
                     new Text("KPH", gear).Faint().Whole().Show(static () => IsInMiles, static miles => SpeedGauage.Unit(miles)),
-                    new Layer(new Text("N", gear).Whole().Show(static () => Truck?.Powertrain?.Transmission.Gear ?? 0, static now => SpeedGauage.Gear(now)).Pin()).Size(42, 28).Looks(Look.Gear)))
+                    new Layer(new Text("N", gear).Whole().Show(static () => Gear, static now => now).Pin()).Size(42, 28).Looks(Look.Gear)))
                     .Width(146),
                 new Column(15,
                     Gauge("fuel", static () => Truck?.Tank is { Capacity: > 0 } tank ? tank.Amount / tank.Capacity : 0, static () => Truck?.Tank?.Amount < low,
@@ -44,7 +44,12 @@ public sealed class TruckPanel : Layer
                 new LampSign("hazard", static () => Lights?.Hazards == true, static () => Press(static state => state with { Hazards = true }), isWarning: true),
                 new LampSign("turn-right", static () => Lights?.IsLit(Lamps.Right) == true, static () => Press(static state => state with { RightBlinker = true }))).Packed(Align.Spread)));
         this.Pad(22, 16, 22, 12).Size(376, 178).Looks(Look.Hud).Unmirrored();
+        // the cab has instruments of its own
+        this.Poll(static () => Handle?.ve?.IsPlayerInside == true, static (panel, inside) => panel.Visible = !inside);
     }
+
+    static string Gear => Truck is not { Powertrain: { } drive } truck ? "N"
+        : SpeedGauage.Gear(drive.Transmission.Gear, !drive.Engine.IsRunning || truck.Brakes.Handbrake > .5f, truck.Speed < .3f);
 
     static VehicleController? Trailer => Truck?.Hitch?.Trailer?.Vehicle;
     static int Whole(VehicleController? vehicle) => vehicle == null ? 0 : (int)MathF.Round((1 - vehicle.Damage.Amount) * 100);

@@ -23,11 +23,12 @@ public static class GameSettingsService
 
     public static SettingsData GetDefault() => GetAndroidDefaults();
 
-    /// A desktop draws 60 frames a second, and its first start measured what it can bear.
+    /// A desktop draws 60 frames a second and counts kilometres, and its first start measured what it can bear.
     static SettingsData ForThisMachine()
     {
         var record = GetDefault();
         record.maxFPS = 2;
+        record.unitSystem = record.speedUnit = record.distanceUnit = 0;
         if (GameHost.Current.Preferences.GetInt(GraphicsPresets.MeasuredKey, -1) is >= 0 and var preset) GraphicsPresets.Apply(record, preset);
         return record;
     }

@@ -35,10 +35,7 @@ public sealed partial class GarageDatabase : Component
         FirebaseAnalyticsManager.CountPossessions = () => GetData() is var data ? new(data.ownedTrucks.Count, data.ownedGarages.Count, data.activeTruckId, 0) : null;
     }
 
-    protected override void OnStart()
-    {
-        if (TruckCatalogue.Get(GetData().activeTruckId) is { } truck) Shell.GameSessionManager.Instance?.SetActiveTruck(truck);
-    }
+    protected override void OnStart() => GetData();
 
     /// The record itself, not a copy. Whoever asks early makes it load.
     public PlayerGarageData GetData()

@@ -1,5 +1,6 @@
 using Roadmirth.Game.Environment;
 using Roadmirth.Game.Foundation;
+using Roadmirth.Game.Garage;
 using Roadmirth.Game.Monetization;
 
 namespace Roadmirth.Game.Shell;
@@ -22,7 +23,8 @@ public sealed class MenuUIManager : Component
         Thing.Add(new Thing("Dialog", dialog));
         Thing.Add(new Thing("Settings", settings));
         Thing.Add(new Thing("Jobs", jobs));
-        view.Canvas.Open(new MenuScreen(Drive, jobs.Open, OpenSettingsMenu, AskToQuit));
+        var screen = view.Canvas.Open(new GarageScreen(PlayerDataManager.Instance?.PlayerData, PlayerEconomyManager.Instance?.Money ?? new(0), GarageManager.StartGame, jobs.Open, LookInside, OpenSettingsMenu, GoBack));
+        Thing.Add(new GarageUIHandler { Screen = screen, dynamicPopup = dialog });
     }
 
     protected override void OnStart()
@@ -79,7 +81,18 @@ public sealed class MenuUIManager : Component
 
     // ---- Ways out ----
 
-    static void Drive() => LoadingManager.Instance?.LoadSceneAsync(GameScenes.Game);
+    static CustomizationManager? Customization => GarageManager.Instance?.customizationManager;
+
+    static void LookInside() =>
+        Customization?.SetViewMode(Customization.CurrentViewMode == GarageViewMode.Interior ? GarageViewMode.Exterior : GarageViewMode.Interior);
+
+    /// Out of the cab first, then out of the game.
+    void GoBack()
+    {
+        if (Customization is { CurrentViewMode: GarageViewMode.Interior }) LookInside();
+        else AskToQuit();
+    }
+
     public void OpenSettingsMenu() => settings.SettingsUI.OpenSettingsMenu();
     void AskToQuit() => dialog.Says(T.Quit, T.Stay).ShowDialogPopup(T.QuitAsks, T.QuitExplains, () => Game.WantsToQuit = true, () => { });
 

@@ -126,7 +126,9 @@ public static class Metal
         foreach (int s in new[] { -1, 1 })
             f.Sheet((z, y) => new(s < 0 ? x0 : x1, y, z), new((x0 + x1) / 2, 0, 0), [outer, inner], [], []);
         f.Net(1, outer.Length, (i, j) => outer[j % outer.Length].On(i == 0 ? x0 : x1),
-            m => m - new Vector3(m.X, inner.Average(p => p.Y), Math.Clamp(m.Z, inner.Min(p => p.X) * .6f, inner.Max(p => p.X) * .6f)));
+            Away);
+        f.Net(1, inner.Length, (i, j) => inner[j % inner.Length].On(i == 0 ? x0 : x1), m => -Away(m));
+        Vector3 Away(Vector3 m) => m - new Vector3(m.X, inner.Average(p => p.Y), Math.Clamp(m.Z, inner.Min(p => p.X) * .6f, inner.Max(p => p.X) * .6f));
     }
 
     /// Eyes, nose and a smile on a head. At: the neck. Way: +1 looks ahead.

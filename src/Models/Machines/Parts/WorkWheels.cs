@@ -23,9 +23,11 @@ public static class WorkWheels
                     new[] { P(x, q - half * 1.25f, low - .02f), P(x, q - half * .8f, top), P(x, q + half * .8f, top),
                     P(x, q + half * 1.25f, low - .02f) };
                 f.Loft([Ring(-s * h * .05f, a, r), Ring(s * h * .55f, a - lean * .6f, r), Ring(s * h * .94f, a - lean, r - .02f),
-                    Ring(s * h * 1.01f, a - lean * 1.05f, r - .11f)]);
+                    Ring(s * h * 1.01f, a - lean * 1.05f, low - .01f)]);
             }
         }
+        f.With(Slot.Dark); // closed behind
+        f.Lathe(new(-h * .6f, 0, 0), -Vector3.UnitX, 24, (rim + .05f, -.02f), (rim * .5f, .03f), (0, .03f));
         f.With(Slot.Rim);
         Vector3 X = Vector3.UnitX;
         if (f.Level == 2)

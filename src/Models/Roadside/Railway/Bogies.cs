@@ -15,7 +15,9 @@ public static class Railway
             f.Fixed(Slot.Load, 0x8E8378);
             f.Loft([Section(-6), Section(6)], false);
             f.With(Slot.Steel, 0xA89A8C);
+            f.Thin = true;
             foreach (int s in new[] { -1, 1 }) f.Loft([Rail(s, -6), Rail(s, 6)], false);
+            f.Thin = false;
             f.Keep = false;
             if (f.Level > 1) return;
             f.With(Slot.Chrome, 0xD8D4CE); // polished by the wheels
@@ -80,6 +82,7 @@ public static class Bogies
                     foreach (float q in new[] { -.24f, .24f })
                     {
                         f.With(Slot.Dark);
+                        f.Rod(new(1.00f, r - .06f, at + q), new(1.00f, r + .16f, at + q), .056f, 8);
                         for (int k = 0; k < 5; k++)
                             f.Lathe(new(1.00f, r - .06f + k * .05f, at + q), Vector3.UnitY, 10, (.055f, 0), (.075f, .012f), (.055f, .024f));
                     }

@@ -153,6 +153,8 @@ public static class Locomotive
         f.Net(1, n, (i, j) => P(j, i == 0 ? 3.02f : 5.98f) - new Vector3(0, .05f, 0), _ => -Vector3.UnitY);
         foreach (float z in new[] { 3.02f, 5.98f })
             f.Net(1, n, (i, j) => P(j, z) - new Vector3(0, i * .05f, 0), _ => new(0, 0, z - 4.5f));
+        foreach (int eave in new[] { 0, n })
+            f.Net(1, 1, (i, j) => P(eave, i == 0 ? 3.02f : 5.98f) - new Vector3(0, j * .05f, 0), m => new(m.X, 0, 0));
         f.With(Slot.Paint);
         f.Net(1, n, (i, j) => i == 0 ? P(j, 5.56f) - new Vector3(0, .04f, 0)
             : new(MathF.Sign(P(j, 0).X) * MathF.Min(half, MathF.Abs(P(j, 0).X)), 3.55f, 5.56f), _ => Vector3.UnitZ);

@@ -135,6 +135,7 @@ public static class Wagons
         {
             Frame(f, half);
             f.With(Slot.Paint);
+            f.Thin = true;
             var side = new Vector2[] { new(-half + .25f, 2.35f), new(-3.3f, 1.24f), new(3.3f, 1.24f), new(half - .25f, 2.35f),
                 new(half - .25f, 3.40f), new(-half + .25f, 3.40f) };
             foreach (int s in new[] { -1, 1 }) f.Sheet((z, y) => new(s * 1.40f, y, z), default, [side], [], [], .05f);
@@ -146,6 +147,7 @@ public static class Wagons
                     _ => new(0, -1, s));
                 f.Box(new(0, 3.42f, s * (half - .25f)), new(2.9f, .09f, .10f), .015f);
             }
+            f.Thin = false;
             f.Fixed(Slot.Load, 0xA8987E);
             Excavator.Heap(f, new(0, 3.10f, -2.9f), 1.36f, 3.0f, .75f, 2);
             Excavator.Heap(f, new(0, 3.10f, 2.9f), 1.36f, 3.0f, .85f, 8);

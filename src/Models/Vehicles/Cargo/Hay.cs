@@ -8,7 +8,7 @@ public static class Hay
         var r = new Random(9);
         void Bale(Vector3 at, float turn)
         {
-            int n = f.Level == 0 ? 16 : f.Level == 1 ? 10 : 6;
+            int n = f.Level == 0 ? 16 : f.Level == 1 ? 20 : 6;
             uint[] straw = { 0xCDB27C, 0xC2A56C, 0xD6BE8C, 0xBA9C62 };
             f.At(Matrix4x4.CreateRotationX(turn) * Matrix4x4.CreateTranslation(at), () =>
             {

@@ -19,12 +19,14 @@ public static class Timber
                 f.Fixed(Slot.Load, new uint[] { 0x8A6343, 0x7B5739, 0x94704E, 0x84664A }[r.Next(4)]);
                 f.Lathe(new(x, y, from), Vector3.Normalize(new(.004f * (r.NextSingle() - .5f), 0, 1)), sides, (q, 0),
                     (q * .93f, to - from));
+                f.Keep = true;
                 f.Fixed(Slot.Load, new uint[] { 0xE2BE88, 0xD9B078, 0xE8C896 }[r.Next(3)]);
-                f.Lathe(new(x, y, from + .001f), -Vector3.UnitZ, sides, (q, 0), (q * .55f, .004f));
-                f.Lathe(new(x, y, to - .001f), Vector3.UnitZ, sides, (q * .93f, 0), (q * .5f, .004f));
+                f.Lathe(new(x, y, from + .001f), -Vector3.UnitZ, sides, (q * 1.035f, 0), (q * .55f, .004f));
+                f.Lathe(new(x, y, to - .001f), Vector3.UnitZ, sides, (q * .965f, 0), (q * .5f, .004f));
                 f.Fixed(Slot.Load, 0xC4925A);
                 f.Lathe(new(x, y, from - .003f), -Vector3.UnitZ, sides, (q * .55f, 0), (0, .003f));
                 f.Lathe(new(x, y, to + .003f), Vector3.UnitZ, sides, (q * .5f, 0), (0, .003f));
+                f.Keep = false;
             }
             y += radius * .72f;
         }

@@ -52,6 +52,7 @@ public static class Cabs
             else holes.Add(pane);
             f.With(Slot.Paint);
             f.OnCab(s, holes.ToArray(), .035f);
+            f.Lined(c, holes.ToArray());
 
             // door: the gap around it is real
             if (f.Fine)
@@ -61,6 +62,7 @@ public static class Cabs
                 {
                     f.With(Slot.Paint);
                     f.OnCab(s, [door, pane], .05f, .004f);
+                    f.Lined(c, [door, pane]);
                     f.With(c.Seal);
                     f.OnCab(s, [pane.Inset(-.022f), pane.Inset(.012f)], .012f, .010f);
                     f.With(Slot.Glass);
@@ -125,6 +127,16 @@ public static class Cabs
         }
         f.Roof(s);
         if (f.Level < 2) f.Moving("interior", Vector3.Zero, Vector3.UnitY, 0, 0, () => f.Inside(c));
+    }
+
+    /// The same sheet from inside, seen through the opposite window.
+    static void Lined(this Forge f, CabPlan c, Vector2[][] loops)
+    {
+        if (f.Level == 2) return;
+        f.Fixed(Slot.Trim, c.Lining);
+        f.Inside = true;
+        f.OnCab(c.Shape, loops, 0, -.035f);
+        f.Inside = false;
     }
 
     /// Pressed roof: rounded edge, slight crown.

@@ -172,6 +172,13 @@ public static class Cars
             if (back < 5) holes.Add([new(5, .12f), new(5, .92f), new(back + .05f, .90f), new(back, .14f)]);
             f.With(Slot.Paint);
             f.OnHouse(s, holes.ToArray(), .02f);
+            if (f.Level < 2) // the pillars from inside, seen through the other windows
+            {
+                f.Fixed(Slot.Trim, 0x8C8276);
+                f.Inside = true;
+                f.OnHouse(s, holes.ToArray(), 0, -.02f);
+                f.Inside = false;
+            }
             f.With(Slot.Glass);
             foreach (var h in holes.Skip(1)) f.OnHouse(s, [h], 0, -.008f);
         });

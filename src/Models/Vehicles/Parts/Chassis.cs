@@ -98,14 +98,11 @@ public static class Chassis
         }
         f.With(skin);
         f.Net(n, section.Count - 1, P, m => new Vector3(.6f, m.Y - centre.Y, m.Z - centre.X));
-        // the same from below, dark
         if (f.Level == 2) return;
-        f.With(Slot.Dark);
-        f.Net(n, 1, (i, j) =>
-        {
-            float a = (from + (to - from) * i / n) * Deg, r = R(a) - .02f;
-            return new(j == 0 ? x0 : x1 - .015f, centre.Y + r * MathF.Sin(a), centre.X + r * MathF.Cos(a));
-        }, m => new Vector3(0, centre.Y - m.Y, centre.X - m.Z));
+        f.With(Slot.Dark); // the same from below
+        f.Inside = true;
+        f.Net(n, f.Fine ? section.Count - 1 : 1, P, m => new Vector3(.6f, m.Y - centre.Y, m.Z - centre.X));
+        f.Inside = false;
     }
 
     /// Half a hoop over rear wheels.

@@ -36,13 +36,13 @@ public static class Fittings
             f.Tube(path.ToArray(), r, 16, false);
             f.With(Slot.Dark);
             var d = Vector3.Normalize(path[^1] - path[^2]);
-            f.Lathe(path[^1] - d * .02f, d, 16, (r * .96f, 0), (0, 0));
+            f.Lathe(path[^1] - d * .003f, d, 16, (r * .96f, 0), (0, 0));
         }
         else
         {
             f.Lathe(new(x, mid, z), Vector3.UnitY, 16, (r, 0), (r, top - mid));
             f.With(Slot.Dark);
-            f.Lathe(new(x, top - .02f, z), Vector3.UnitY, 16, (r * .97f, 0), (0, 0));
+            f.Lathe(new(x, top - .003f, z), Vector3.UnitY, 16, (r * .97f, 0), (0, 0));
         }
         f.Socket("exhaust", new(x, top, z), Vector3.UnitY);
     }

@@ -7,7 +7,7 @@ public static class Lamps
     public static void RoundLamp(this Forge f, Vector3 at, Vector3 ahead, float r, Slot lens, Slot ring = Slot.Chrome)
     {
         f.With(ring);
-        f.Lathe(at, ahead, 24, (r * 1.10f, -.09f), (r * 1.22f, -.015f), (r * 1.18f, .012f), (r * 1.04f, .018f), (r, .004f));
+        f.Lathe(at, ahead, 24, (0, -.09f), (r * 1.10f, -.09f), (r * 1.22f, -.015f), (r * 1.18f, .012f), (r * 1.04f, .018f), (r, .004f));
         if (!f.Fine || r < .07f)
         {
             f.With(lens);

@@ -30,7 +30,9 @@ public static class Noses
         Vector3 At(float x, float y) => new(x, y, z - (y - low) * rake);
         var inner = outline.Inset(frame);
         f.With(metal);
+        f.Thin = f.Fine; // the frame stands higher than the bonnet
         if (frame > 0) f.Sheet(At, new(0, low, z - 2), [outline, inner], [], [], .07f, thick * .5f);
+        f.Thin = false;
         f.Fixed(Slot.Dark, 0x3A3A3E);
         f.Sheet(At, new(0, low, z - 2), [inner.Inset(-.01f)], [], [], 0, -.03f);
         if (f.Level == 2) return;

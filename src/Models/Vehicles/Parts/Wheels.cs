@@ -29,7 +29,7 @@ public static class Wheels
             f.With(Slot.Rubber);
             (float r, float x)[] outside = { (r, h * .78f), (r - .028f * k, h * .94f), (rim + wall * .66f, h),
                 (rim + wall * .60f, h * 1.02f), (rim + wall * .25f, h * .97f), (rim - .01f, h * .80f) };
-            (float r, float x)[] inside = { (rim + wall * .3f, -h * .97f), (r - .028f * k, -h * .96f), (r, -h * .78f) };
+            (float r, float x)[] inside = { (rim, -h * .75f), (rim + wall * .3f, -h * .97f), (r - .028f * k, -h * .96f), (r, -h * .78f) };
             (float r, float x)[] tread = { (r, -h * .12f), (r - .018f * k, -h * .07f), (r - .018f * k, h * .07f), (r, h * .12f) };
             if (f.Level == 2) Skin([(rim, -h), (r, -h), (r, h), (rim, h)], turns);
             else if (f.Level == 1 || hidden)
@@ -75,20 +75,20 @@ public static class Wheels
 
         f.With(Slot.Rim);
         Vector3 X = Vector3.UnitX;
-        float lip = outer + h * .80f;
+        float lip = outer + h * .80f, over = f.Fine ? .01f : .03f; // reaches under the tyre
         if (f.Level == 2)
         {
             f.Lathe(new(lip - .05f, 0, 0), X, 24, (rim, 0), (0, .001f));
             return;
         }
         f.With(Slot.Dark); // the drum closes it behind
-        f.Lathe(new((twin ? -width * .54f : 0) - h * .70f, 0, 0), -X, 20, (rim + .01f, -.01f), (rim * .62f, .014f), (0, .016f));
+        f.Lathe(new((twin ? -width * .54f : 0) - h * .70f, 0, 0), -X, 20, (rim + .03f, -.01f), (rim * .62f, .014f), (0, .016f));
         f.With(Slot.Rim);
         if (style == RimStyle.Car)
         {
-            f.Lathe(new(lip, 0, 0), X, 28, (rim * .88f, -.06f), (rim * .92f, .0f), (rim, .008f), (rim + .006f, -.02f));
+            f.Lathe(new(lip, 0, 0), X, 28, (rim + over, -.02f), (rim, .008f), (rim * .92f, .0f), (rim * .88f, -.06f));
             f.With(Slot.Dark);
-            f.Lathe(new(lip, 0, 0), X, 16, (rim * .9f, -.055f), (0, -.05f));
+            f.Lathe(new(lip, 0, 0), X, 28, (rim * .92f, -.055f), (0, -.05f));
             f.With(Slot.Rim);
             for (int i = 0; i < 5; i++)
                 f.At(Matrix4x4.CreateRotationX(i * MathF.Tau / 5),
@@ -103,8 +103,8 @@ public static class Wheels
         bool steer = style != RimStyle.Drive;
         float face = steer ? lip - .012f : lip - width * .50f; // where the disc meets the rim
         // rim well with its bright lip
-        f.Lathe(new(lip, 0, 0), X, 32, (rim * .895f, face - lip - .01f), (rim * .905f, -.035f), (rim * .97f, -.004f), (rim + .006f, .004f),
-            (rim + .010f, -.014f));
+        f.Lathe(new(lip, 0, 0), X, 32, (rim + over, -.014f), (rim + .006f, .004f), (rim * .97f, -.004f), (rim * .905f, -.035f),
+            (rim * .895f, face - lip - .055f));
         if (f.Level == 1)
         {
             f.Lathe(new(face, 0, 0), X, 32, (rim * .90f, 0), (rim * .4f, steer ? .045f : -.012f), (.12f * k, steer ? .05f : .0f),

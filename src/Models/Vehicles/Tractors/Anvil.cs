@@ -123,7 +123,11 @@ public static class Anvil
         f.Pair(() =>
         {
             foreach (float x in new[] { .34f, .70f })
+            {
+                f.With(Slot.Dark);
+                f.Box(new(x, 3.605f, z + .045f), new(.21f, .14f, .08f), .02f);
                 f.FlatLamp(Flat.Rect(x - .11f, 3.53f, x + .11f, 3.68f).Round(.03f, 1), z + .09f, Slot.Work, .09f, 0, Slot.Dark, .015f);
+            }
             f.Beacon(new(.98f, 3.54f, z), 1.2f);
         });
         // oil and air tanks on the deck

@@ -37,6 +37,7 @@ public static class Dumpling
         f.AirLines(new(0, 1.62f, -.09f));
 
         f.Cab(Plan(f));
+        f.At(Matrix4x4.CreateRotationY(90 * Deg), () => f.Window(.05f, Flat.Rect(-.46f, 2.02f, .46f, 2.42f), .17f));
         Face(f);
         Sides(f);
     }

@@ -67,6 +67,8 @@ public static class Heron
             new(-.62f, 3.98f), new(-2.72f, 3.98f) };
         f.Painted(() => f.Hull(side.Round(.12f, f.Steps(3)), (z, y) => 1.20f - .03f * MathF.Max(0, y - 3), .07f, cutY: [3f],
             crown: .04f, steps: 3));
+        f.With(Slot.Paint2);
+        f.Text("HERON", new(0, 3.0f, -2.72f), 180, .30f, .18f);
         f.Pair(() =>
         {
             f.Window(1.20f, Flat.Rect(-1.25f, 2.22f, -.70f, 2.80f), .06f);

@@ -70,6 +70,9 @@ public static class Juniper
             f.Rail(new(1.145f, 1.35f, -.62f), new(1.145f, 2.55f, -.62f), new(.07f, 0, 0));
         });
 
+        f.With(Slot.Paint2);
+        f.Text("JUNIPER", new(0, 2.86f, -2.35f), 180, .22f, .18f);
+
         Nose(f);
         Sides(f);
     }

@@ -45,6 +45,8 @@ public static class Tern
         f.AirLines(new(0, 1.75f, .36f));
 
         f.Cab(Plan(f));
+        f.With(Slot.Paint3);
+        f.Text("TERN", new(0, 2.85f, .40f), 180, .34f, .18f);
         Face(f);
         Sides(f);
     }
@@ -141,7 +143,7 @@ public static class Tern
         f.Tread(new(0, 1.03f, -.35f), new(.9f, .03f, 1.1f));
         // air deflector on the roof
         f.With(Slot.Paint);
-        f.Hull(Flat.Round([new(.38f, 3.66f), new(1.95f, 3.70f), new(1.50f, 3.92f), new(.95f, 4.06f), new(.38f, 4.10f)], .14f, f.Steps(3)),
+        f.Hull(Flat.Round([new(.38f, 3.60f), new(2.06f, 3.58f), new(1.94f, 3.74f), new(1.50f, 3.93f), new(.95f, 4.06f), new(.38f, 4.10f)], .14f, f.Steps(3)),
             (z, y) => 1.06f - .05f * MathF.Max(0, z - .9f), .12f, cutZ: [.9f], crown: .03f, steps: 3);
     }
 }

@@ -9,8 +9,8 @@ public static class DropDeck
         f.Look(Slot.Paint, 0x3A3D44, .5f);
         f.TrailerGear(rear, [-9.9f, -11.0f], low - .08f, legs: -2.35f, edgeTo: -1.9f, wheel: "small");
         f.With(Slot.Paint);
-        f.Pair(() => f.Extrude([new(Undercarriage.Nose, high - .20f), new(Undercarriage.Nose, high), new(step, high), new(step, low - .30f),
-            new(step - .5f, low - .40f), new(step + .1f, high - .45f)], .45f, 1.27f, .015f));
+        f.Pair(() => f.Extrude([new(Undercarriage.Nose, high - .20f), new(Undercarriage.Nose, high), new(step, high), new(step, low - .08f),
+            new(step - .5f, low - .08f), new(step - .5f, low - .40f), new(step + .1f, high - .45f)], .45f, 1.27f, .015f));
         f.Box(new(0, high - .04f, (Undercarriage.Nose + step) / 2), new(2.5f, .08f, Undercarriage.Nose - step), .01f);
         f.PlankDeck(rear, step - .03f, low);
         Flatbed.Headboard(f, high, .5f);

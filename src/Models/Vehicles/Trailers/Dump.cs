@@ -26,7 +26,7 @@ public static class Dump
             f.Pair(() =>
             {
                 f.With(Slot.Paint);
-                f.Net(1, half.Count - 1, (i, j) => P(i, j, 0, i == 0 ? rear : Undercarriage.Nose - .25f), m => new(m.X + .01f, m.Y - 3, 0));
+                f.Net(1, half.Count - 1, (i, j) => P(i, j, 0, i == 0 ? rear - .02f : Undercarriage.Nose - .23f), m => new(m.X + .01f, m.Y - 3, 0));
                 f.With(Slot.Steel);
                 f.Net(1, half.Count - 1, (i, j) => P(i, j, .05f, i == 0 ? rear : Undercarriage.Nose - .25f),
                     m => new(-m.X - .01f, 3 - m.Y, 0));
@@ -46,6 +46,8 @@ public static class Dump
                 foreach (int s in new[] { -1, 1 })
                     f.Sheet((x, y) => new(x, y, z + s * .02f), new(0, 2, z), [face], [], []);
             }
+            f.With(Slot.Paint2);
+            foreach (float z in new[] { rear, Undercarriage.Nose - .25f }) f.Box(new(0, top + .02f, z), new(2.4f, .13f, .12f), .02f);
             f.With(Slot.Steel);
             foreach (float y in new[] { 1.9f, 2.6f }) f.Box(new(0, y, rear - .04f), new(2.3f, .12f, .06f), .015f);
             f.Socket("load", new(0, low + .5f, (rear + Undercarriage.Nose) / 2));

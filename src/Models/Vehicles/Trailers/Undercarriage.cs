@@ -13,8 +13,9 @@ public static class Undercarriage
         float radius = wheel == "small" ? .40f : .50f;
         // thin neck over the tractor, deep rails behind it
         f.With(frame);
-        f.Pair(() => f.Extrude([new(Nose - .05f, 1.22f), new(Nose - .05f, deck - .02f), new(rear + .1f, deck - .02f),
-            new(rear + .1f, deck - .30f), new(-2.9f, deck - .42f), new(-1.5f, 1.22f)], spine - .03f, spine + .03f));
+        float neck = MathF.Max(deck - .02f, 1.36f); // low decks step down behind the tractor
+        f.Pair(() => f.Extrude([new(Nose - .05f, 1.22f), new(Nose - .05f, neck), new(-1.7f, neck), new(-2.4f, deck - .02f),
+            new(rear + .1f, deck - .02f), new(rear + .1f, deck - .30f), new(-2.9f, deck - .42f), new(-1.5f, 1.22f)], spine - .03f, spine + .03f));
         if (f.Fine)
             for (float z = rear + .5f; z < -2.2f; z += 1.3f)
                 f.Box(new(0, deck - .16f, z), new(spine * 2, .16f, .08f));

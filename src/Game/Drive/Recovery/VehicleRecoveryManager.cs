@@ -7,7 +7,7 @@ namespace Roadmirth.Game.Drive;
 /// Watches the ground under the truck, so that nobody saves a truck that is falling out of the world. Towing it back is still
 /// to come.
 [Single(Second.RemovesItself)]
-public sealed class VehicleRecoveryManager : Component
+public sealed partial class VehicleRecoveryManager : Component
 {
     const float every = .5f, deep = 150, patience = 3;
     float sinceLooked, withoutGround;
@@ -43,6 +43,8 @@ public sealed class VehicleRecoveryManager : Component
         }
         else if ((withoutGround += passed) >= patience) VoidGuard.SetRigInVoid(true);
     }
+
+    public void ResetRecoveryConditionTimers() => withoutGround = 0;
 
     protected override void OnDestroyed() => VoidGuard.Reset();
 }

@@ -1,0 +1,55 @@
+// A lit hall in the world. Its own space: x across, y up from its floor, z towards its open door, in metres.
+vec3 inHall(vec3 at) {
+    vec4 w = vec4(at, 1.0);
+    return vec3(dot(Hall[0], w), dot(Hall[1], w), dot(Hall[2], w));
+}
+vec3 turnedToHall(vec3 d) { return vec3(dot(Hall[0].xyz, d), d.y, dot(Hall[2].xyz, d)); }
+
+bool isIndoors(vec3 h) { return max(max(abs(h.x) - HallSize.x, abs(h.z) - HallSize.z), abs(h.y - HallSize.y * 0.5) - HallSize.y * 0.5) < 0.4; }
+
+// The hall stands where it stands, whatever the land has there.
+bool isBuiltOver(vec3 h) { return max(max(abs(h.x) - HallSize.x, abs(h.z) - HallSize.z), h.y - HallSize.y) < 0.0; }
+
+// Share of its view that a surface has of the land behind the door.
+float doorway(vec3 h, vec3 n) {
+    float open = Door.y;
+    vec3 to = vec3(clamp(h.x, -Door.x, Door.x) * 0.8 - h.x, open * 0.55 - h.y, HallSize.z + 0.8 - h.z);
+    float q = dot(to, to), area = Door.x * 2.0 * open;
+    return area / (area + 3.2 * q) * (0.35 + 0.65 * max(dot(n, to) * inversesqrt(q), 0.0));
+}
+
+// What lamps and door give to a surface; the light outside is known to whoever asks.
+vec3 indoors(vec3 h, vec3 n, vec3 outside) {
+    return HallLight.rgb * (0.70 + 0.30 * n.y) + (outside * 1.3 + Sun.rgb * 0.14) * doorway(h, n);
+}
+
+// The sun comes in through the door alone.
+float sunThroughDoor(vec3 h) {
+    vec3 s = turnedToHall(ToSun.xyz);
+    if (s.z < 0.02) return 0.0;
+    vec3 p = h + s * ((HallSize.z - h.z) / s.z);
+    vec2 rim = vec2(Door.x - abs(p.x), min(Door.y - p.y, p.y + 0.1));
+    return smoothstep(-0.05, 0.12, min(rim.x, rim.y));
+}
+
+// What a shiny surface shows in there: lamps in rows under a dark roof, walls, and the land behind the door.
+vec3 mirroredHall(vec3 h, vec3 d, vec3 outside) {
+    vec3 r = turnedToHall(d), s = sign(r) + vec3(equal(r, vec3(0.0)));
+    vec3 t = (vec3(s.x * HallSize.x, r.y > 0.0 ? HallSize.y : 0.0, s.z * HallSize.z) - h) / (r + s * 0.0001);
+    float far = max(min(t.x, min(t.y, t.z)), 0.0);
+    vec3 p = h + r * far;
+    float edge = 0.10 + far * 0.012;
+    if (t.y <= min(t.x, t.z)) {
+        if (r.y < 0.0) return HallLight.rgb * 0.34;
+        float across = abs(abs(abs(p.x) - Door.z * 2.0) - Door.z), along = abs(fract(p.z / Door.w) - 0.5) * Door.w;
+#ifdef FINE
+        float lamp = smoothstep(0.34 + edge, 0.34 - edge, across) * smoothstep(Door.w * 0.38 + edge, Door.w * 0.38 - edge, along);
+        return HallLight.rgb * 0.16 + vec3(2.6, 2.35, 1.95) * lamp / Sun.w;
+#else
+        return HallLight.rgb * 0.16 + vec3(1.3, 1.17, 0.97) * smoothstep(1.6, 0.0, across) / Sun.w;
+#endif
+    }
+    vec3 wall = HallLight.rgb * mix(0.20, 0.42, smoothstep(0.0, HallSize.y, p.y));
+    vec2 rim = vec2(Door.x - abs(p.x), min(Door.y - p.y, p.y));
+    return t.z < t.x && r.z > 0.0 ? mix(wall, outside, smoothstep(-edge, edge, min(rim.x, rim.y))) : wall;
+}

@@ -1,0 +1,33 @@
+using Roadmirth.World;
+
+namespace Roadmirth.Game.Drive;
+
+/// What the player meets in a region besides its scenery, from the region's record: border posts that let him through, the
+/// places where he arrives, the workshop.
+public static class RegionMarks
+{
+    const float wide = 26, high = 5, thick = .6f;
+    /// The gate, ahead of the middle of the box where one stops.
+    const float gate = 6.5f;
+
+    /// For the region's object.
+    public static Thing Of(RegionRecord region)
+    {
+        var all = new Thing("Marks");
+        foreach (var border in region.Borders) if (border.NextWorldID is { } next) all.Add(Post(region.Id, next, border));
+        foreach (var point in region.SpawnPoints)
+            all.Add(new Thing(point.Id, new WorldSpawnPoint { spawnPointId = point.Id }) { Position = new((float)point.X, (float)point.Y, (float)point.Z), Angles = new(0, (float)point.Heading, 0) });
+        return all;
+    }
+
+    /// Its booms stay down for the player's rig; traffic passes.
+    static Thing Post(string region, string next, Border border)
+    {
+        var stop = border.StopBox;
+        return new(border.Id,
+            new WorldLoaderCheckpoint { currentWorldID = region, nextWorldID = next, isFrontSide = border.IsFrontSide, nextWorldSpawnPointId = border.NextWorldSpawnPointId ?? "" },
+            new Box((float)stop.Width, high, (float)stop.Length) { Centre = new(0, high / 2, 0), IsTrigger = true },
+            new Thing("Gate", new Box(wide, high, thick)) { Position = new(0, high / 2, gate), Layer = Layers.BoundaryStopper })
+        { Position = stop.At, Angles = new(0, (float)stop.Heading, 0) };
+    }
+}

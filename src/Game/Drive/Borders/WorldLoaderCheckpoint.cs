@@ -1,0 +1,61 @@
+using Roadmirth.Game.Vehicle;
+using Roadmirth.Simulation;
+
+namespace Roadmirth.Game.Drive;
+
+/// A border post. Who stops in its box goes on in the next region, which is built while he is still on his way here.
+public sealed class WorldLoaderCheckpoint : Component
+{
+    const float stands = 2; // m/s
+    const float comes = 450, leaves = 600, every = .5f;
+
+    public string nextWorldID { get; init; } = "";
+    public string currentWorldID { get; init; } = "";
+    /// The side from which the next region is entered.
+    public bool isFrontSide { get; init; }
+    public string nextWorldSpawnPointId { get; init; } = "";
+
+    int parts;
+    float sinceLooked = every;
+    bool isExpected;
+
+    public bool playerInside => parts > 0;
+    /// It let him through, or tried to. Then he must drive on before he can try again.
+    public bool hasTriggered { get; private set; }
+
+    protected override void OnEnter(Collider other) { if (other.Tag == VehicleFactory.Player) parts++; }
+    protected override void OnExit(Collider other) { if (other.Tag == VehicleFactory.Player) parts = Math.Max(0, parts - 1); }
+
+    protected override void OnUpdate()
+    {
+        Expect();
+        if (!playerInside || (VehicleManager.Instance?.GetSpeed() ?? 0) > stands) { hasTriggered = false; return; }
+        if (hasTriggered || WorldStreamManager.Instance is not { IsCrossing: false } streams || !DriveAssets.IsReady(Game, nextWorldID)) return;
+        hasTriggered = true;
+        streams.StartWorldTransition(nextWorldID, currentWorldID, isFrontSide, nextWorldSpawnPointId);
+    }
+
+    /// Whoever drives this way will want the next region soon; whoever turns back won't.
+    void Expect()
+    {
+        sinceLooked += Clock.Delta;
+        if (sinceLooked < every || VehicleManager.Instance?.ActiveVehicle?.vehicle is not { } truck) return;
+        sinceLooked = 0;
+        var way = Thing.WorldPosition - truck.WorldPosition;
+        float far = way.Length();
+        if (!isExpected && (playerInside || far < comes && Vector3.Dot(way, truck.Forward) > 0))
+        {
+            isExpected = true;
+            DriveAssets.Prepare(Game, nextWorldID);
+        }
+        else if (isExpected && far > leaves) Forget();
+    }
+
+    void Forget()
+    {
+        if (isExpected) DriveAssets.Forget(Game, nextWorldID);
+        isExpected = false;
+    }
+
+    protected override void OnDisabled() => Forget();
+}

@@ -1,0 +1,101 @@
+using Roadmirth.Game.Monetization;
+using Roadmirth.Game.Shell;
+using Roadmirth.Game.Vehicle;
+
+namespace Roadmirth.Game.Drive;
+
+/// Takes the player's rig across a border: behind a black screen one region is exchanged for the next. Whatever goes wrong,
+/// there is ground under the truck, and the picture comes back.
+[Single(Second.Replaces)]
+public sealed class WorldStreamManager : Component
+{
+    public const string WorldTransitionInterstitialPlacement = "WorldTransitionInterstitial";
+    public const int WorldTransitionInterstitialFallbackMilliseconds = 30000;
+    const float fades = .5f, settles = 1.2f, still = .05f;
+
+    public static WorldStreamManager? Instance => GameHost.Single<WorldStreamManager>();
+
+    public required WorldOriginRebaser rebaseManager { get; init; }
+    public required WorldSpawner worldSpawner { get; init; }
+    public required GameSceneInitializer gameSceneInitializer { get; init; }
+    /// Closed when a region doesn't come.
+    public Screen? uiPoliceCheckScreen { get; init; }
+
+    /// The new region's id: it is there, and the old one is gone.
+    public Signal<string> WorldTransitionCompleted { get; } = new();
+    public bool IsCrossing => crossing.IsRunning;
+    Routine crossing;
+
+    public void StartWorldTransition(string nextWorldID, string currentWorldID, bool isFront, string nextWorldSpawnPointId = "")
+    {
+        if (string.IsNullOrEmpty(nextWorldID) || string.IsNullOrEmpty(currentWorldID)) Game.Log.Error("[WorldStreamManager] Cannot load world, ID not found");
+        else if (IsCrossing) Game.Log.Warn($"[WorldStreamManager] A border is being crossed already: {nextWorldID} has to wait");
+        else crossing = Cross(nextWorldID, currentWorldID, isFront, nextWorldSpawnPointId);
+    }
+
+    async Routine Cross(string next, string current, bool isFront, string spawnPointId)
+    {
+        try
+        {
+            if (ScreenFadeController.Instance is { } cover) await cover.FadeOut(fades);
+            if (!await Exchange(next, current, isFront, spawnPointId)) return;
+            await ShowInterstitial();
+        }
+        finally { ScreenFadeController.Instance?.FadeIn(fades); }
+    }
+
+    /// False: everything is as it was.
+    async Routine<bool> Exchange(string next, string current, bool isFront, string spawnPointId)
+    {
+        var old = worldSpawner.instance;
+        if (await worldSpawner.LoadWorldAsync(next, isFront, setParentPosition: false) is not { } region)
+        {
+            Game.Log.Error("Failed to load next world. Abort transition.");
+            uiPoliceCheckScreen?.Close();
+            return false;
+        }
+        await gameSceneInitializer.LeaveTrailers();
+        old.IfAlive?.Active = false; // where the regions meet, the scenery of one lies over the roads of the other
+        await rebaseManager.RebaseWorldAsync(next, isFront, FindSpawnPoint(region, spawnPointId));
+        if (WorldFrame.regionId != next) // nothing has moved
+        {
+            old.IfAlive?.Active = true;
+            await worldSpawner.UnloadRegion(next);
+            await gameSceneInitializer.BringTrailers(current);
+            return false;
+        }
+        gameSceneInitializer.SavePlace();
+        await gameSceneInitializer.BringTrailers(next);
+        await worldSpawner.UnloadRegion(current);
+        worldSpawner.StartTraffic();
+        await Rest();
+        WorldTransitionCompleted.Send(next);
+        return true;
+    }
+
+    Thing? FindSpawnPoint(Thing region, string id)
+    {
+        if (string.IsNullOrWhiteSpace(id)) return null;
+        if (region.All<WorldSpawnPoint>().Find(point => point.spawnPointId == id) is { } found) return found.Thing;
+        Game.Log.Warn($"[WorldStreamManager] Spawn point '{id}' was not found in '{region.Name}'. Falling back to zero reset.");
+        return null;
+    }
+
+    /// Until the rig stands on its springs.
+    async Routine Rest()
+    {
+        for (float waited = 0; waited < settles && !IsAtRest(); waited += Clock.RealDelta) await NextFrame;
+    }
+
+    static bool IsAtRest() => VehicleManager.Instance?.ActiveVehicle?.vc is not { } truck
+        || truck.Body.Velocity.Length() < still && (truck.Hitch?.Trailer?.Vehicle.Body.Velocity ?? default).Length() < still;
+
+    async Routine ShowInterstitial()
+    {
+        if (AdMobManager.Instance is not { } ads) return;
+        bool isClosed = false;
+        if (!ads.ShowInGameInterstitial(WorldTransitionInterstitialPlacement, () => isClosed = true)) return;
+        double latest = Clock.RealNow + WorldTransitionInterstitialFallbackMilliseconds / 1000d;
+        while (!isClosed && Clock.RealNow < latest) await NextFrame;
+    }
+}

@@ -1,0 +1,64 @@
+using Roadmirth.Game.Environment;
+using Roadmirth.Game.Garage;
+using Roadmirth.Game.Jobs;
+using Roadmirth.Game.Shell;
+using Roadmirth.Game.Vehicle;
+using Roadmirth.Simulation;
+using Roadmirth.World;
+
+namespace Roadmirth.Game.Drive;
+
+/// The drive as a player sees it: under way, with and without a trailer, from outside and from the cab. It drives itself.
+public static class DriveShowcases
+{
+    const string first = "WorldRegion1";
+
+    [Showcase("region-1-drive")]
+    static Dictionary<string, Action<GameHost>> Drives => new()
+    {
+        ["trailer"] = game => Begin(game, first, 560, "box", 10),
+        ["cab"] = game => Begin(game, first, 560, "box", 10, inCab: true),
+        ["night"] = game => Begin(game, first, 1100, "reefer", 22),
+        ["cab at night"] = game => Begin(game, first, 1100, "reefer", 22, inCab: true),
+        ["solo"] = game => Begin(game, first, 3300, null, 17),
+        ["parked"] = game => Begin(game, first, null, null, 9),
+    };
+
+    /// A running drive on the main loop of a region. Without a distance the truck stands where a new player finds it.
+    public static void Begin(GameHost game, string region, double? metres, string? trailer, float hour, bool inCab = false, Action<GameHost>? world = null)
+    {
+        FoundationObjects.AddTo(game);
+        (world ?? (all => DriveAssets.Register(all)))(game);
+        game.Add(new Thing("Managers", new JobRuntimeHandler(), new LocationDatabase(), new JobSpawnPointDatabase(), new WorldDatabase(), new GameSessionManager()));
+        game.Add(new GarageDatabase());
+        var layout = Layout.Whole.First(one => one.Record.Id == region);
+        if (metres is { } from) LeaveRig(layout, from, trailer);
+        DriveScene.Build(game.Scenes.Active);
+        DriveScene.Road(game.Scenes.Active);
+        TimeManager.Instance!.SetDebugHour(hour);
+        game.Find<GameSceneInitializer>()!.IsReady.Watch(game, isReady => { if (isReady) Go(game, layout, metres != null, inCab, hour); });
+    }
+
+    /// As if the player had left his truck on the main loop, with a trailer on it or some way behind.
+    public static void LeaveRig(Layout layout, double metres, string? trailer, float gap = 0)
+    {
+        const float fifthWheel = -4.26f;
+        var (at, turn) = RoadPilot.Place(layout, metres);
+        var (truck, region) = (GarageDatabase.Instance!.GetData().activeTruckId, WorldDatabase.Instance!.Find(layout.Record.Id)!);
+        using var together = SaveSystem.Batch();
+        TruckLocationSave.SaveTruckRegion(truck, region.regionID, isFront: true);
+        TruckLocationSave.SaveExistingVehicleStateAtPosition(truck, region.ParentPosition(isFront: true) + region.worldPosition + at, turn);
+        if (trailer != null) FreeTrailers.Leave(trailer, region.worldPosition + at + Vector3.Transform(new(0, 0, fifthWheel - gap), turn), turn);
+    }
+
+    static void Go(GameHost game, Layout layout, bool drives, bool inCab, float hour)
+    {
+        if (VehicleManager.Instance?.ActiveVehicle is not { vc: { } truck, ve: { } view }) return;
+        if (inCab) view.ShowCabinCamera();
+        if (!drives) return;
+        truck.Powertrain!.Engine.Run();
+        truck.Brakes.Handbrake = 0;
+        truck.Lights.LowBeam = hour is < 7 or > 18;
+        game.Add(new RoadPilot { truck = truck, layout = layout, region = game.Find<RegionLanes>()!.Thing });
+    }
+}

@@ -1,0 +1,93 @@
+using Roadmirth.Simulation;
+using Roadmirth.World;
+
+namespace Roadmirth.Game.Drive;
+
+/// Drives a truck along the main loop of its region, in its lane: for measuring, for pictures, for long trials.
+public sealed class RoadPilot : Component
+{
+    const float looksAhead = 8, perSpeed = .7f, sideways = 1.6f; // m, s, m/s²
+
+    public required VehicleController truck { get; init; }
+    public required Layout layout { get; init; }
+    /// The region's object: the plan's places count from it.
+    public required Thing region { get; init; }
+    /// Metres per second, where the road allows it.
+    public float Pace { get; init; } = 17;
+
+    int leg;
+
+    /// A place on the loop, in the right-hand lane: for putting a truck there.
+    public static (Vector3 At, Quaternion Turn) Place(Layout layout, double metres)
+    {
+        foreach (var part in layout.Record.MainLoop.Legs)
+        {
+            double length = Math.Abs(part.To - part.From);
+            if (metres > length) { metres -= length; continue; }
+            var (at, ahead) = Lane(layout, part, metres);
+            return (at, Turns.Looking(ahead));
+        }
+        return Place(layout, 0);
+    }
+
+    /// Where the lane of the loop's first road leads, so many metres ahead of a place on the plan.
+    public static Vector3 Ahead(Layout layout, Vector3 here, double metres)
+    {
+        var first = layout.Record.MainLoop.Legs[0];
+        return Lane(layout, first, Along(layout, first, here) + metres).At;
+    }
+
+    /// Where on the loop most houses stand around.
+    public static double Busiest(Layout layout)
+    {
+        const double step = 50, near = 150;
+        double best = 0;
+        int most = -1;
+        var houses = layout.Record.Towns.SelectMany(town => town.Houses).Select(house => new Vector2((float)house.Area.Average(p => p.X), (float)house.Area.Average(p => p.Z))).ToList();
+        for (double metres = 100; metres < layout.Record.MainLoop.LengthMetres - 100; metres += step)
+        {
+            var at = Place(layout, metres).At.Plan();
+            int count = houses.Count(house => Vector2.Distance(house, at) < near);
+            if (count > most) (best, most) = (metres, count);
+        }
+        return best;
+    }
+
+    static (Vector3 At, Vector3 Ahead) Lane(Layout layout, Leg part, double along)
+    {
+        int way = Math.Sign(part.To - part.From);
+        var (road, curve) = (layout.RoadRecords[part.Road], layout.Roads[part.Road]);
+        Vector3 On(double s)
+        {
+            double at = part.From + way * s;
+            return curve.At(at).Beside(layout.Has(road, "oneLane", at) ? 0 : road.LaneWidth / 2 * way);
+        }
+        return (On(along), On(along + 4) - On(along));
+    }
+
+    protected override void OnCreated() => truck.Input.ReadsPlayer = false;
+
+    protected override void OnPhysics()
+    {
+        var legs = layout.Record.MainLoop.Legs;
+        var here = truck.Body.Position - region.WorldPosition;
+        float ahead = looksAhead + perSpeed * truck.Speed;
+        double along = Along(legs[leg], here);
+        if (along + ahead > Math.Abs(legs[leg].To - legs[leg].From)) (leg, along) = ((leg + 1) % legs.Length, 0);
+        var (goal, _) = Lane(layout, legs[leg], along + ahead);
+        var way = Vector3.Transform(goal - here, Quaternion.Conjugate(truck.Body.Rotation));
+        float bend = 2 * way.X / Math.Max(1, way.X * way.X + way.Z * way.Z), angle = MathF.Atan(bend * truck.Wheels.Wheelbase) * 180 / MathF.PI;
+        // slower where the road bends further on
+        var (later, _) = Lane(layout, legs[leg], along + ahead * 2.5);
+        var wide = Vector3.Transform(later - here, Quaternion.Conjugate(truck.Body.Rotation));
+        float sharp = Math.Max(Math.Abs(bend), 2 * Math.Abs(wide.X) / Math.Max(1, wide.LengthSquared()));
+        float pace = Math.Min(Pace, MathF.Sqrt(sideways / Math.Max(sharp, .001f))), missing = pace - truck.SignedSpeed;
+        truck.Input.State = truck.Input.State with
+        {
+            Steering = Math.Clamp(angle / truck.Steering.Range(truck.Speed), -1, 1), Throttle = Math.Clamp(missing * .5f, 0, 1), Brakes = Math.Clamp(-missing * .25f - .1f, 0, 1),
+        };
+    }
+
+    double Along(Leg part, Vector3 here) => Along(layout, part, here);
+    static double Along(Layout layout, Leg part, Vector3 here) => Math.Max(0, (layout.Roads[part.Road].Nearest(here.X, here.Z).S - part.From) * Math.Sign(part.To - part.From));
+}

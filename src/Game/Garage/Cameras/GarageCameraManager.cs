@@ -1,0 +1,61 @@
+using Roadmirth.Game.Shell;
+
+namespace Roadmirth.Game.Garage;
+
+/// Two cameras, one around the truck and one in its cab; exactly one of them sees.
+public sealed class GarageCameraManager : Component
+{
+    Thing? currentInteriorAnchor { get => field.IfAlive; set; }
+    Routine switching;
+
+    public required Camera exteriorCamera { get => field; init; }
+    public required Camera interiorCamera { get => field; init; }
+    public required Thing exteriorCameraGO { get => field; init; }
+    /// Stands at the driver's eye; its camera turns within.
+    public required Thing interiorCameraGO { get => field; init; }
+    public TruckPreviewManager? truckPreviewManager { get => field.IfAlive; init; }
+    public float cameraSwitchFadeDuration { get; init; } = .25f;
+
+    public GarageCameraContext CurrentContext { get; private set; }
+    public Camera ActiveCamera => CurrentContext == GarageCameraContext.Interior ? interiorCamera : exteriorCamera;
+
+    protected override void OnCreated() => Apply(GarageCameraContext.Exterior);
+    protected override void OnEnabled() => truckPreviewManager?.OnPreviewChanged.Listen(this, Follow);
+    protected override void OnStart() => Follow(truckPreviewManager?.CurrentPreviewRoot);
+
+    public void SetCamera(GarageCameraContext context) { if (context != CurrentContext) Apply(context); }
+
+    public void SwitchCameraWithFade(GarageCameraContext context)
+    {
+        switching.Stop();
+        switching = Switch(context);
+    }
+
+    async Routine Switch(GarageCameraContext context)
+    {
+        if (ScreenFadeController.Instance is { } cover) await cover.FadeOut(cameraSwitchFadeDuration);
+        SetCamera(context);
+        if (ScreenFadeController.Instance is { } fade) await fade.FadeIn(cameraSwitchFadeDuration);
+    }
+
+    void Apply(GarageCameraContext context)
+    {
+        CurrentContext = context;
+        bool isInside = context == GarageCameraContext.Interior;
+        (exteriorCameraGO.Active, interiorCameraGO.Active) = (!isInside, isInside);
+        Place();
+    }
+
+    void Follow(Thing? truck)
+    {
+        currentInteriorAnchor = truck?.All<GarageInteriorCameraAnchor>() is [var anchor, ..] ? anchor.Thing : null;
+        Place();
+    }
+
+    void Place()
+    {
+        bool isInside = CurrentContext == GarageCameraContext.Interior;
+        truckPreviewManager?.ShowInside(isInside);
+        if (isInside && currentInteriorAnchor is { } anchor) (interiorCameraGO.WorldPosition, interiorCameraGO.WorldRotation) = (anchor.WorldPosition, anchor.WorldRotation);
+    }
+}

@@ -1,0 +1,92 @@
+using Roadmirth.Models;
+using Roadmirth.World;
+
+namespace Roadmirth.Game.Garage;
+
+/// The workshop around the truck, with the truck's own region behind its door. The door opens when there is something to see.
+public sealed class GarageHall(WorkshopPlan plan) : Component
+{
+    const float opensIn = 2.6f;
+
+    readonly Hall hall = new(Workshop.Width, Workshop.Height, Workshop.Depth) { DoorWidth = Workshop.DoorWidth, LampsApart = Workshop.LampsApart };
+    readonly Group<ModelView> lamps = new();
+    ModelView? Door { get => field.IfAlive; set; }
+    float open;
+
+    /// 0 closed, 1 open.
+    public float Open { get => open; set => Slide(value); }
+
+    protected override void OnCreated()
+    {
+        Thing.Add(hall);
+        Thing.Add(plan.Hall);
+        foreach (var thing in plan.Things()) Thing.Add(thing);
+        foreach (var at in Workshop.Lamps)
+        {
+            var lamp = new ModelView(plan.Lamp) { CastsShadow = false };
+            Thing.Add(new Thing("Lamp", lamp) { Position = at });
+            lamps.Add(lamp);
+        }
+        var door = Door = new ModelView(plan.Door);
+        Thing.Add(new Thing("Door", door));
+        Slide(open);
+        Shine();
+    }
+
+    /// Puts the land of a region behind the door, as it is seen from its garage. The hall stays where it is: land and sun turn.
+    public void Face(Scenery land, GarageDefinitionSO garage)
+    {
+        const float yard = 8; // metres that the hall reaches back from the slot
+        var stop = RegionRecord.Get(garage.worldRegionId)!.Stops.First(stop => stop.Id == garage.garageId);
+        var slot = stop.Slots![stop.Slots.Length / 2];
+        var turn = Turns.Of(0, -(float)slot.Heading);
+        var middle = Vector3.Transform(slot.At, turn) - new Vector3(0, 0, yard);
+        ClearSite(land, turn, middle);
+        Thing.Add(new Thing("Land", land) { Position = -middle, Rotation = turn });
+        var air = Game.Stage.Air;
+        air.ToSun = Vector3.Transform(air.ToSun, turn);
+        if (air.ToMoon is { } moon) air.ToMoon = Vector3.Transform(moon, turn);
+    }
+
+    /// What glows or is written there would be seen through the walls.
+    static void ClearSite(Scenery land, Quaternion turn, Vector3 middle)
+    {
+        bool IsBuiltOver(Vector3 at)
+        {
+            at = Vector3.Transform(at, turn) - middle;
+            return MathF.Abs(at.X) < Workshop.Width / 2 + 1 && at.Z < Workshop.Depth / 2 && at.Z > -60;
+        }
+        land.Halos.RemoveAll(halo => IsBuiltOver(halo.Position));
+        land.Mist.RemoveAll(mist => IsBuiltOver(mist.Position));
+        land.Plates.RemoveAll(plate => IsBuiltOver(plate.UpperLeft));
+        land.Wires.RemoveAll(wire => IsBuiltOver(wire.From) || IsBuiltOver(wire.To));
+    }
+
+    public async Routine OpenDoor()
+    {
+        for (float time = 0; time < opensIn; time += Clock.RealDelta)
+        {
+            float share = time / opensIn;
+            Slide(share * share * (3 - 2 * share));
+            await NextFrame;
+        }
+        Slide(1);
+    }
+
+    void Slide(float share)
+    {
+        open = share;
+        hall.DoorOpen = share * Workshop.DoorHeight;
+        if (Door is { } door) door.Thing.Position = new(0, hall.DoorOpen, Workshop.Depth / 2 + .06f);
+    }
+
+    protected override void OnUpdate() => Shine();
+
+    /// The eye gets used to the dark: lamps look the same at all hours.
+    void Shine()
+    {
+        var air = Game.Stage.Air;
+        hall.Light = new Vector3(.64f, .56f, .45f) / air.Exposure * float.Lerp(1, .86f, air.Dark);
+        foreach (var lamp in lamps) lamp[Slot.Work].Glow = float.Lerp(1.5f, .42f, air.Dark) / air.Exposure;
+    }
+}

@@ -1,0 +1,68 @@
+using Roadmirth.Game.Shell;
+
+namespace Roadmirth.Game.Garage;
+
+/// What lies over the garage: who the player is, what he has, and the ways from here. One button leads to the road. The
+/// ways that don't exist yet have their places in the column on the left.
+public sealed class GarageScreen : Screen
+{
+    static readonly Font drive = new(28, 32, 800, .03f), way = new(18, 22, 700), level = new(22, 28, 800), place = new(14, 20, 600);
+    readonly Action quit;
+    readonly Text truck = new Text("", Font.Head).OnWorld(), garage = new Text("", place).OnWorld(), look;
+    readonly Sign cargo;
+
+    public Button Drive { get; }
+    public Node Jobs { get; }
+    public Node Inside { get; }
+    public Node Settings { get; }
+    public override Node First => Drive;
+
+    public GarageScreen(PlayerData? player, Live<int> money, Action drives, Action jobs, Action looksInside, Action settings, Action quit)
+    {
+        (this.quit, ShowsWorld) = (quit, true);
+        var profile = player?.profile ?? new();
+        Behind = new Layer(
+            new Shade(new(0x121114, .58f), new(0x121114, 0)).Height(130).Pin(start: 0, top: 0, end: 0),
+            new Shade(new(0x121114, 0), new(0x121114, .62f)).Height(190).Pin(start: 0, end: 0, bottom: 0));
+        Content = new Layer(
+            new Row(14,
+                new Layer(new Text(Number(profile.currentLevel), level).Aligned(Align.Center).Whole()).Pad(0, 10).Size(48, 48).Looks(Look.Level),
+                new Column(6,
+                    new Text(profile.currentTitle, Font.Strong).Cuts(),
+                    new Bar(Look.Road) { Value = profile.currentXP / (float)Math.Max(1, PlayerLevelManager.GetXPToNextLevelForLevel(profile.currentLevel)) }).Width(190)).Pin(start: 48, top: 28),
+            new Row(16,
+                Bars.Money(money, Dollars),
+                Settings = new Button(settings, "settings").Ghost()).Pin(end: 48, top: 28),
+            new Column(
+                Inside = new Row(16, new Sign("seat").In(Look.Cream2), look = new Text(Words.Of("garage.inside"), way).Fits().Grow()) { Clicked = looksInside, RingOnEdge = true }
+                    .Pad(18, 0).Height(56).Looks(Look.Row)).Pad(8).Width(236).Looks(Look.Hud).Pin(start: 48, top: 128),
+            new Column(truck, garage).Aligned(Align.Center).Pin(bottom: 76),
+            new Column(12,
+                Jobs = new Row(14, cargo = new Sign("cargo", 28), new Text(Words.Of("jobs.title"), new(20, 24, 800, .03f)).Fits().Grow()) { Clicked = jobs }
+                    .Pad(28, 0).Height(72).Looks(Look.Ghost.Round(16)),
+                Drive = new Button(T.Drive, drives, "road").Big().Go().Letters(GarageScreen.drive, iconSize: 32).Ends(new Sign("right")).Height(88))
+                .Width(280).Pin(end: 48, bottom: 72),
+            Bars.Keys((Key.Accept, T.KeySelect), (Key.Up, T.KeyMove), (Key.Back, T.KeyQuit)));
+    }
+
+    static string Number(int number) => number.ToString(GameHost.Current.Texts.Culture);
+    static Words Dollars(int money) => string.Create(GameHost.Current.Texts.Culture, $"${money:N0}");
+
+    public void ShowTruck(TruckData? active, string standsIn)
+    {
+        (truck.Words, garage.Words) = (active?.ShownName ?? "", standsIn);
+        Inside.Visible = active != null;
+    }
+
+    /// Without a truck of his own nobody can drive.
+    public void ShowDrive(bool hasTruck) => Drive.Visible = hasTruck;
+    public void ShowJob(bool isActive) => cargo.Ink = isActive ? Look.Road : Look.Cream2;
+    public void ShowView(GarageViewMode mode) => look.Words = Words.Of(mode == GarageViewMode.Interior ? "garage.outside" : "garage.inside");
+
+    /// The front screen can't be closed: Back leaves the cab, or asks whether to leave the game.
+    public override bool Press(Key key)
+    {
+        if (key == Key.Back) quit();
+        return key == Key.Back;
+    }
+}

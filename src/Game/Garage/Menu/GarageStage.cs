@@ -1,0 +1,92 @@
+using System.Threading;
+using Roadmirth.Game.Drive;
+using Roadmirth.Models;
+using Roadmirth.World;
+
+namespace Roadmirth.Game.Garage;
+
+/// The place of the "Menu" scene: the workshop, the trucks that can be shown in it, and the cameras around them.
+sealed record GarageStage(GarageHall Hall, TruckPreviewManager Trucks, GarageCameraController Orbit, GarageCameraManager Cameras)
+{
+    /// How a truck stands, seen towards the door.
+    const float truckTurn = 206;
+
+    static readonly CameraPreset[] closeUps =
+    [
+        new() { name = "Tire", rotation = new(4, 32, 0), targetOffset = new(0, .6f, 0), distance = 5 },
+        new() { name = "Bullbar", rotation = new(3, 18, 0), targetOffset = new(0, 1.1f, 0), distance = 6 },
+        new() { name = "Hood", rotation = new(14, -20, 0), targetOffset = new(0, 1.6f, 0), distance = 6.5f },
+    ];
+
+    /// Which truck is seen first.
+    static string FirstTruck => GarageDatabase.Instance?.GetData().activeTruckId is { Length: > 0 } active && TruckCatalogue.Get(active) != null ? active : TruckCatalogue.LentTruckId;
+
+    /// Builds what is seen first, away from the main thread; says when it is there. The rest follows.
+    public static Func<bool> Prepare(GameHost game)
+    {
+        int missing = 2;
+        var truck = TruckCatalogue.VehicleOf(FirstTruck);
+        foreach (var work in new Action[] { () => Fleet.Get(truck), () => _ = new WorkshopPlan() })
+            game.Assets.Background(() =>
+            {
+                try { work(); }
+                finally { Interlocked.Decrement(ref missing); }
+            });
+        return () => Volatile.Read(ref missing) == 0;
+    }
+
+    public static GarageStage Build(Scene scene)
+    {
+        var hall = new GarageHall(new());
+        scene.Add(new Thing("Workshop", hall));
+
+        var preview = new TruckPreviewManager { previewSpawnYOffset = 0, FirstTruck = FirstTruck };
+        var stand = scene.Add(new Thing("Stand", preview) { Angles = new(0, truckTurn, 0) });
+        foreach (var truck in TruckCatalogue.All)
+        {
+            var entry = new TruckPreviewEntry { truckId = truck.truckId };
+            stand.Add(new Thing(truck.truckId, entry) { Active = false });
+            preview.Add(entry);
+        }
+
+
+        Camera outside = new() { FieldOfView = 38 }, inside = new() { FieldOfView = 58, Near = .25f };
+        var orbit = new GarageCameraController
+        {
+            target = stand, defaultTargetOffset = new(0, 1.7f, 0), defaultRotation = new(4.5f, -7, 0), distance = 11.6f, minDistance = 5.5f, maxDistance = 12.2f,
+            yClamp = new(1, 30), inertiaDamping = 8, customizationDistance = 9.5f, garagePurchaseDistance = 12, presets = closeUps,
+        };
+        var around = scene.Add(new Thing("Exterior camera", outside, orbit));
+        var cab = scene.Add(new Thing("Interior camera", new Thing("Eye", inside, new CameraCabinGarage())) { Active = false });
+        var cameras = new GarageCameraManager { exteriorCamera = outside, interiorCamera = inside, exteriorCameraGO = around, interiorCameraGO = cab, truckPreviewManager = preview };
+        scene.Add(new Thing("Cameras", cameras));
+        return new(hall, preview, orbit, cameras);
+    }
+
+    /// For pictures, with the land already there.
+    [Showcase("garage")]
+    static IEnumerable<KeyValuePair<string, Action<GameHost>>> Garages => GarageCatalogue.All.Select((garage, index) =>
+        KeyValuePair.Create<string, Action<GameHost>>($"{index + 1}", game =>
+        {
+            var hall = Build(game.Scenes.Active).Hall;
+            hall.Face(new Region(RegionRecord.Get(garage.worldRegionId)!, RegionUse.Seen).NewScenery(), garage);
+            hall.Open = 1;
+        }));
+}
+
+/// Opens the door as soon as there is land to be seen: the region where the active truck stands.
+public sealed class LandBehindDoor : Component
+{
+    public required GarageHall hall { get => field; init; }
+
+    protected override void OnStart() => Show();
+
+    async Routine Show()
+    {
+        string region = "";
+        await Until(() => GarageDatabase.Instance?.GetData().activeTruckId is { } truck && TruckLocationSave.TryGetTruckRegion(truck, out region, out _) && DriveAssets.Built(Game, region) != null);
+        if (DriveAssets.Built(Game, region) is not { } land || GarageCatalogue.All.FirstOrDefault(one => one.worldRegionId == region) is not { } garage) return;
+        hall.Face(land.NewScenery(), garage);
+        await hall.OpenDoor();
+    }
+}

@@ -1,0 +1,44 @@
+using Roadmirth.Models;
+
+namespace Roadmirth.Game.Garage;
+
+/// A truck that can be shown on the stand. Its model is made when it is first shown, its cab when somebody looks inside.
+public sealed class TruckPreviewEntry : Component
+{
+    static readonly Slot[] lit = [Slot.Head, Slot.Tail, Slot.Marker];
+    readonly Group<Beam> beams = new();
+    Thing? Cab { get => field.IfAlive; set; }
+    ModelView exterior = null!;
+
+    public required string truckId { get; init; }
+    string Vehicle => TruckCatalogue.VehicleOf(truckId);
+
+    protected override void OnCreated()
+    {
+        var model = Fleet.Get(Vehicle);
+        Thing.Add(exterior = new(model));
+        Thing.Add(new Thing("Anchor", new GarageInteriorCameraAnchor()) { Position = Cabins.EyeOf(Vehicle) });
+        Thing.Add(new Thing("Shade", new Decal(model.Max.X - model.Min.X + .5f, model.Max.Z - model.Min.Z + .9f) { Strength = .82f }) { Position = new(0, .012f, (model.Min.Z + model.Max.Z) / 2) });
+        foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            var beam = new Beam { Reach = 26, Angle = 34, Strength = .5f };
+            beams.Add(beam);
+            Thing.Add(new Thing("Lamp", beam) { Position = new(side * .85f, 1.05f, model.Max.Z), Angles = new(8, side * 4, 0) });
+        }
+    }
+
+    /// Its lamps are on at night.
+    protected override void OnUpdate()
+    {
+        bool isNight = Game.Stage.Air.Dark > .4f;
+        foreach (var slot in lit) exterior[slot].Glow = isNight ? 1 : 0;
+        foreach (var beam in beams) beam.Enabled = isNight;
+    }
+
+    public void ShowInside(bool isInside)
+    {
+        exterior.Views = isInside ? CabinView.InMirrors : 1;
+        if (isInside && Cab == null) Thing.Add(Cab = new Thing("Cab", new CabinView(Vehicle)));
+        Cab?.Active = isInside;
+    }
+}

@@ -1,0 +1,285 @@
+namespace Roadmirth.Models;
+
+/// What stands and hangs in a workshop, by name. Backs are at −z, so that they stand against a wall.
+public static class ShopThings
+{
+    public static readonly IReadOnlyDictionary<string, Action<Forge>> All = new Dictionary<string, Action<Forge>>
+    {
+        ["hall lamp"] = Lamp, ["shelf"] = Shelf, ["tyre rack"] = TyreRack, ["tyres"] = Tyres, ["workbench"] = Workbench, ["tool chest"] = ToolChest,
+        ["oil drums"] = Drums, ["lift column"] = LiftColumn, ["compressor"] = Compressor, ["engine crane"] = EngineCrane, ["hose reel"] = HoseReel,
+        ["hall crane"] = HallCrane, ["locker"] = Lockers, ["roller door"] = RollerDoor, ["creeper"] = Creeper, ["extinguisher"] = Extinguisher,
+    };
+
+    public static Model Get(string name) => Casting.Once(name, All[name]);
+
+    const uint red = 0xC8402F, orange = 0xE08A2E, yellow = 0xF0B32F, blue = 0x2F7C94, cream = 0xE8DCC4, dark = 0x33343A, steel = 0x7C8086, wood = 0xB98A58;
+
+    static void Lamp(Forge f)
+    {
+        f.Keep = true;
+        f.Fixed(Slot.Load, 0x4A4A4E);
+        f.Box(new(0, .10f, 0), new(.44f, .10f, 5.2f));
+        f.With(Slot.Work);
+        f.Look(Slot.Work, 0xFFF0D2, .1f, 1);
+        f.Box(new(0, .03f, 0), new(.30f, .06f, 5.1f));
+        f.Fixed(Slot.Load, 0x2E2E32);
+        foreach (float z in new[] { -1.9f, 1.9f }) f.Box(new(0, .62f, z), new(.03f, 1, .03f));
+    }
+
+    static void Shelf(Forge f)
+    {
+        f.Fixed(Slot.Load, 0x3E6A78);
+        foreach (float x in new[] { -1.35f, 1.35f }) foreach (float z in new[] { .05f, .62f }) f.Box(new(x, 1.35f, z), new(.07f, 2.7f, .07f));
+        float[] levels = [.16f, .92f, 1.68f, 2.44f];
+        f.Fixed(Slot.Load, orange);
+        foreach (float y in levels) { f.Box(new(0, y - .05f, .05f), new(2.7f, .10f, .05f)); f.Box(new(0, y - .05f, .62f), new(2.7f, .10f, .05f)); }
+        f.Fixed(Slot.Load, wood);
+        foreach (float y in levels) f.Box(new(0, y, .34f), new(2.66f, .035f, .56f));
+        // boxes, cans and filters, never the same
+        var chance = new Chance(11);
+        uint[] colours = [0xC99A5E, 0xD8B27C, red, blue, cream, 0x6E8A4A, yellow, 0xB8845A];
+        foreach (float y in levels)
+            for (float x = -1.2f; x < 1.05f;)
+            {
+                float wide = chance.Between(.22f, .52f), high = chance.Between(.18f, y > 2 ? .42f : .58f), deep = chance.Between(.3f, .48f);
+                f.Fixed(Slot.Load, colours[chance.Index(colours.Length)]);
+                if (chance.Between(0, 1) < .3f) f.Lathe(new(x + .14f, y + .02f, .36f), Vector3.UnitY, 14, (0, 0), (.13f, 0), (.13f, .30f), (.11f, .33f), (.04f, .33f), (.04f, .38f), (0, .38f));
+                else f.Box(new(x + wide / 2, y + .02f + high / 2, .34f), new(wide, high, deep), .015f);
+                x += wide + chance.Between(.04f, .22f);
+            }
+    }
+
+    static void Tyre(Forge f, Vector3 at, Vector3 axis, float r = .5f, float wide = .28f)
+    {
+        f.Fixed(Slot.Load, 0x2B2C30);
+        f.Lathe(at - axis * wide / 2, axis, 22, (r * .58f, .02f), (r * .86f, 0), (r * .97f, wide * .12f), (r, wide * .3f), (r, wide * .7f), (r * .97f, wide * .88f), (r * .86f, wide), (r * .58f, wide - .02f));
+        f.Fixed(Slot.Load, 0x1C1C20);
+        f.Lathe(at - axis * wide / 2, axis, 22, (r * .58f, wide - .02f), (r * .56f, wide / 2), (r * .58f, .02f));
+    }
+
+    static void TyreRack(Forge f)
+    {
+        f.Fixed(Slot.Load, 0xC8402F);
+        foreach (float x in new[] { -1.5f, 1.5f })
+        {
+            f.Box(new(x, 1.35f, .12f), new(.08f, 2.7f, .08f));
+            f.Box(new(x, 1.35f, .82f), new(.08f, 2.7f, .08f));
+            f.Box(new(x, .08f, .47f), new(.08f, .08f, .8f));
+        }
+        foreach (float y in new[] { .30f, 1.55f }) foreach (float z in new[] { .2f, .74f }) f.Rod(new(-1.5f, y, z), new(1.5f, y, z), .035f, 8);
+        foreach (float y in new[] { .78f, 2.03f })
+            for (int i = 0; i < 7; i++) Tyre(f, new(-1.2f + i * .4f, y, .47f), Vector3.UnitX, .5f, .29f);
+    }
+
+    static void Tyres(Forge f)
+    {
+        foreach (var (x, z, count) in new[] { (-.56f, 0f, 4), (.56f, .1f, 3), (.05f, .98f, 2) })
+            for (int i = 0; i < count; i++) Tyre(f, new(x + (i % 2) * .03f, .15f + i * .29f, z), Vector3.UnitY);
+    }
+
+    static void Workbench(Forge f)
+    {
+        f.Fixed(Slot.Load, 0x3E5560);
+        foreach (float x in new[] { -1.6f, 1.6f }) foreach (float z in new[] { .1f, .72f }) f.Box(new(x, .43f, z), new(.09f, .86f, .09f));
+        f.Box(new(-1.0f, .55f, .42f), new(1.0f, .56f, .66f), .02f);
+        f.Fixed(Slot.Load, orange);
+        for (int i = 0; i < 3; i++) f.Box(new(-1.0f, .38f + i * .18f, .77f), new(.92f, .16f, .03f), .01f);
+        f.Fixed(Slot.Load, wood);
+        f.Box(new(0, .90f, .42f), new(3.5f, .09f, .84f), .015f);
+        f.Box(new(.75f, .22f, .42f), new(1.9f, .04f, .66f));
+        // vice, radio, rags, a gearbox waiting for its owner
+        f.Fixed(Slot.Load, blue);
+        f.Box(new(1.25f, 1.05f, .66f), new(.18f, .20f, .34f), .03f);
+        f.Box(new(1.25f, 1.11f, .88f), new(.20f, .14f, .08f), .02f);
+        f.With(Slot.Steel);
+        f.Rod(new(1.25f, 1.03f, .9f), new(1.25f, 1.03f, 1.08f), .018f);
+        f.Rod(new(1.13f, 1.03f, 1.07f), new(1.37f, 1.03f, 1.07f), .012f);
+        f.Lathe(new(-.1f, 1.12f, .4f), Vector3.UnitX, 14, (0, 0), (.17f, 0), (.17f, .1f), (.12f, .12f), (.11f, .42f), (.06f, .44f), (.05f, .6f), (0, .6f));
+        f.Fixed(Slot.Load, red);
+        f.Box(new(-1.25f, 1.06f, .3f), new(.44f, .22f, .16f), .03f);
+        f.Fixed(Slot.Load, cream);
+        f.Lathe(new(-1.36f, 1.06f, .38f), Vector3.UnitZ, 14, (0, 0), (.07f, 0), (.07f, .01f), (0, .012f));
+        // board with tools in their places
+        f.Fixed(Slot.Load, 0x58707A);
+        f.Box(new(0, 1.95f, .03f), new(3.4f, 1.2f, .04f), .01f);
+        var chance = new Chance(4);
+        for (int i = 0; i < 11; i++)
+        {
+            float x = -1.5f + i * .15f, length = .22f + i * .035f;
+            f.With(Slot.Steel);
+            f.Box(new(x, 2.42f - length / 2, .07f), new(.035f, length, .02f));
+            f.Lathe(new(x, 2.42f, .06f), Vector3.UnitZ, 10, (0, 0), (.036f, 0), (.036f, .025f), (0, .025f));
+        }
+        for (int i = 0; i < 8; i++)
+        {
+            float x = .3f + i * .17f, length = chance.Between(.2f, .42f);
+            f.Fixed(Slot.Load, i % 3 == 0 ? red : i % 3 == 1 ? yellow : wood);
+            f.Box(new(x, 2.4f - .07f, .075f), new(.045f, .15f, .045f), .01f);
+            f.With(Slot.Steel);
+            f.Box(new(x, 2.33f - length / 2, .07f), new(.018f, length, .018f));
+        }
+        f.With(Slot.Steel);
+        f.Ring(new(-.9f, 1.62f, .08f), Vector3.UnitZ, .13f, .018f, 18);
+        f.Ring(new(-.5f, 1.66f, .08f), Vector3.UnitZ, .09f, .016f, 18);
+        f.Fixed(Slot.Load, 0xD8722C);
+        f.Ring(new(.95f, 1.66f, .09f), Vector3.UnitZ, .17f, .035f, 20);
+    }
+
+    static void ToolChest(Forge f)
+    {
+        f.Fixed(Slot.Load, red);
+        f.Box(new(0, .62f, .3f), new(1.1f, .92f, .56f), .03f);
+        f.Box(new(0, 1.28f, .27f), new(1.06f, .38f, .46f), .03f);
+        f.Fixed(Slot.Load, 0xA83226);
+        float y = .24f;
+        foreach (float high in new[] { .24f, .17f, .17f, .11f, .11f }) { f.Box(new(0, y + high / 2, .585f), new(1.0f, high - .02f, .02f), .006f); y += high; }
+        for (int i = 0; i < 2; i++) f.Box(new(0, 1.17f + i * .17f, .505f), new(.96f, .14f, .02f), .006f);
+        f.With(Slot.Chrome);
+        foreach (float at in new[] { .40f, .60f, .77f, .90f, 1.01f }) f.Box(new(0, at, .61f), new(.8f, .018f, .025f));
+        f.Tube(f.Bend(.05f, new(.55f, .75f, .12f), new(.66f, .75f, .12f), new(.66f, .75f, .48f), new(.55f, .75f, .48f)), .015f, 6);
+        f.Fixed(Slot.Load, dark);
+        foreach (float x in new[] { -.42f, .42f }) foreach (float z in new[] { .12f, .48f }) f.Rod(new(x - .03f, .08f, z), new(x + .03f, .08f, z), .08f, 12);
+    }
+
+    static void Drums(Forge f)
+    {
+        foreach (var (x, z, colour) in new[] { (-.38f, .35f, blue), (.34f, .3f, yellow), (.02f, .98f, 0x8A3A30u) })
+        {
+            f.Fixed(Slot.Load, colour);
+            f.Lathe(new(x, 0, z), Vector3.UnitY, 18, (0, 0), (.29f, 0), (.29f, .28f), (.305f, .30f), (.29f, .32f), (.29f, .58f), (.305f, .60f), (.29f, .62f), (.29f, .88f), (.275f, .88f), (.27f, .865f), (0, .865f));
+            f.Fixed(Slot.Load, dark);
+            f.Rod(new(x + .15f, .865f, z), new(x + .15f, .89f, z), .04f, 10);
+        }
+    }
+
+    /// One of four that lift a truck by its wheels.
+    static void LiftColumn(Forge f)
+    {
+        f.Fixed(Slot.Load, 0x2F7C94);
+        f.Box(new(0, 1.35f, .3f), new(.42f, 2.6f, .30f), .03f);
+        f.Box(new(0, .09f, .75f), new(.9f, .14f, 1.3f), .02f);
+        f.Fixed(Slot.Load, yellow);
+        f.Box(new(0, 2.72f, .3f), new(.50f, .16f, .38f), .03f);
+        foreach (int s in new[] { -1, 1 }) f.Box(new(s * .34f, .34f, .95f), new(.09f, .16f, .95f), .02f);
+        f.Box(new(0, .42f, .50f), new(.78f, .42f, .10f), .02f);
+        f.Fixed(Slot.Load, dark);
+        f.Box(new(0, 1.5f, .46f), new(.20f, 2.0f, .03f));
+        f.Box(new(.23f, 1.5f, .3f), new(.05f, .42f, .22f), .01f);
+        f.Fixed(Slot.Load, red);
+        f.Rod(new(.25f, 1.62f, .3f), new(.285f, 1.62f, .3f), .035f, 10);
+        f.Fixed(Slot.Load, dark);
+        foreach (int s in new[] { -1, 1 }) f.Rod(new(s * .47f, .09f, .2f), new(s * .53f, .09f, .2f), .09f, 12);
+    }
+
+    static void Compressor(Forge f)
+    {
+        f.Fixed(Slot.Load, red);
+        f.Lathe(new(-.75f, .52f, .4f), Vector3.UnitX, 18, (0, 0), (.2f, .02f), (.30f, .12f), (.30f, 1.38f), (.2f, 1.48f), (0, 1.5f));
+        f.Fixed(Slot.Load, dark);
+        f.Box(new(.18f, .95f, .4f), new(.5f, .3f, .4f), .04f);
+        foreach (float x in new[] { -.5f, .5f }) f.Box(new(x, .12f, .4f), new(.08f, .24f, .4f));
+        f.With(Slot.Steel);
+        for (int i = 0; i < 5; i++) f.Box(new(.18f, 1.13f + i * .045f, .4f), new(.3f, .015f, .26f));
+        f.Fixed(Slot.Load, orange);
+        f.Lathe(new(-.35f, .96f, .34f), Vector3.UnitZ, 18, (0, 0), (.24f, 0), (.24f, .05f), (0, .06f));
+    }
+
+    static void EngineCrane(Forge f)
+    {
+        f.Fixed(Slot.Load, yellow);
+        foreach (int s in new[] { -1, 1 }) f.Box(new(s * .42f, .10f, .7f), new(.10f, .10f, 1.8f), .015f);
+        f.Box(new(0, .10f, -.1f), new(.94f, .10f, .12f), .015f);
+        f.Box(new(0, .95f, -.1f), new(.13f, 1.7f, .13f), .02f);
+        f.At(Matrix4x4.CreateRotationX(-.22f) * Matrix4x4.CreateTranslation(0, 1.78f, -.1f), () => f.Box(new(0, 0, .85f), new(.12f, .13f, 1.8f), .02f));
+        f.With(Slot.Steel);
+        f.Rod(new(0, .8f, .02f), new(0, 1.86f, .55f), .04f);
+        f.Rod(new(0, 1.55f, 1.55f), new(0, 2.1f, 1.55f), .012f, 5);
+        // an engine hangs on it
+        f.Fixed(Slot.Load, 0x6E7A80);
+        f.Box(new(0, 1.1f, 1.55f), new(.46f, .52f, .92f), .04f);
+        f.Fixed(Slot.Load, red);
+        f.Box(new(0, 1.42f, 1.55f), new(.34f, .12f, .86f), .03f);
+        f.Fixed(Slot.Load, dark);
+        f.Lathe(new(0, 1.0f, 2.02f), Vector3.UnitZ, 16, (0, 0), (.17f, 0), (.17f, .05f), (.08f, .06f), (0, .07f));
+        f.Box(new(0, .80f, 1.55f), new(.34f, .12f, .8f), .03f);
+        foreach (int s in new[] { -1, 1 }) foreach (float z in new[] { -.1f, 1.5f }) f.Rod(new(s * .42f - .03f, .05f, z), new(s * .42f + .03f, .05f, z), .05f, 10);
+    }
+
+    static void HoseReel(Forge f)
+    {
+        f.Fixed(Slot.Load, blue);
+        f.Box(new(0, 0, .06f), new(.3f, .4f, .1f), .02f);
+        f.Rod(new(0, 0, .1f), new(0, 0, .34f), .30f, 20, .02f);
+        f.Fixed(Slot.Load, 0xE0622A);
+        for (int i = 0; i < 4; i++) f.Ring(new(0, 0, .145f + i * .05f), Vector3.UnitZ, .31f, .027f, 22);
+        f.Tube(f.Bend(.2f, new(.33f, 0, .2f), new(.34f, -.8f, .2f), new(.2f, -1.1f, .22f)), .024f, 6);
+    }
+
+    /// Rides under the roof from wall to wall.
+    static void HallCrane(Forge f)
+    {
+        float half = Workshop.Width / 2 - .5f;
+        f.Fixed(Slot.Load, yellow);
+        f.Box(new(0, .28f, 0), new(half * 2, .56f, .30f));
+        f.Box(new(0, .58f, 0), new(half * 2, .05f, .46f));
+        foreach (int s in new[] { -1, 1 }) f.Box(new(s * half, .3f, 0), new(.4f, .42f, 2.2f), .03f);
+        f.Fixed(Slot.Load, dark);
+        f.Box(new(7.4f, -.08f, 0), new(1.1f, .34f, .62f), .04f);
+        f.With(Slot.Steel);
+        foreach (float x in new[] { 7.3f, 7.5f }) f.Rod(new(x, -1.6f, 0), new(x, -.1f, 0), .012f, 5);
+        f.Fixed(Slot.Load, red);
+        f.Box(new(7.4f, -1.72f, 0), new(.32f, .34f, .18f), .04f);
+        f.With(Slot.Steel);
+        f.Tube(f.Bend(.12f, new(7.4f, -1.9f, 0), new(7.4f, -2.1f, 0), new(7.28f, -2.25f, 0), new(7.18f, -2.1f, 0)), .03f, 6);
+    }
+
+    static void Lockers(Forge f)
+    {
+        for (int i = 0; i < 4; i++)
+        {
+            f.Fixed(Slot.Load, i == 2 ? orange : 0x58808A);
+            f.Box(new(-.9f + i * .6f, 1.0f, .28f), new(.57f, 1.9f, .5f), .02f);
+            f.Fixed(Slot.Load, dark);
+            for (int k = 0; k < 3; k++) f.Box(new(-.9f + i * .6f, 1.66f + k * .05f, .535f), new(.28f, .015f, .012f));
+            f.With(Slot.Chrome);
+            f.Box(new(-.72f + i * .6f, 1.05f, .55f), new(.03f, .14f, .03f));
+        }
+    }
+
+    /// Closed it fills the door; the game pulls it up.
+    static void RollerDoor(Forge f)
+    {
+        const int slats = 16;
+        f.Keep = true;
+        for (int i = 0; i < slats; i++)
+        {
+            float high = Workshop.DoorHeight / slats;
+            f.Fixed(Slot.Load, i is 1 or 2 ? yellow : i % 2 == 0 ? 0x9AA2A4u : 0x8D9598u);
+            f.Box(new(0, (i + .5f) * high, 0), new(Workshop.DoorWidth, high - .03f, .07f));
+        }
+        f.Fixed(Slot.Load, 0x5A6064);
+        f.Box(new(0, Workshop.DoorHeight / 2, -.01f), new(Workshop.DoorWidth, Workshop.DoorHeight, .03f));
+    }
+
+    /// To lie on under a truck.
+    static void Creeper(Forge f)
+    {
+        f.Fixed(Slot.Load, red);
+        f.Box(new(0, .10f, 0), new(.5f, .05f, 1.1f), .02f);
+        f.Fixed(Slot.Load, dark);
+        f.Box(new(0, .15f, .42f), new(.4f, .07f, .22f), .03f);
+        foreach (int s in new[] { -1, 1 }) foreach (float z in new[] { -.45f, .45f }) f.Rod(new(s * .2f - .02f, .04f, z), new(s * .2f + .02f, .04f, z), .04f, 10);
+        f.With(Slot.Steel);
+        f.Box(new(.46f, .03f, .1f), new(.05f, .025f, .34f), .005f);
+    }
+
+    static void Extinguisher(Forge f)
+    {
+        f.Fixed(Slot.Load, red);
+        f.Lathe(new(0, 0, .12f), Vector3.UnitY, 14, (0, 0), (.085f, 0), (.09f, .03f), (.09f, .42f), (.05f, .50f), (.025f, .52f), (0, .52f));
+        f.Fixed(Slot.Load, dark);
+        f.Box(new(.02f, .55f, .12f), new(.14f, .05f, .05f), .01f);
+        f.Fixed(Slot.Load, cream);
+        f.Box(new(0, .85f, .02f), new(.26f, .26f, .015f));
+    }
+}

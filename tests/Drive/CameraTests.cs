@@ -1,0 +1,99 @@
+using Roadmirth.Game.Cab;
+using Roadmirth.Game.Vehicle;
+
+namespace Roadmirth.Tests;
+
+/// What the player sees his truck through.
+public sealed class CameraTests : DriveTest
+{
+    CameraFollow Chase => Truck.Thing.Down<CameraFollow>()!;
+    VehicleEffects Views => Handle.ve!;
+
+    void Drag(float pixels, int framesPerSecond)
+    {
+        var from = new Vector2(640, 300);
+        Game.Input.PointerDown(from);
+        Game.Run(.1, framesPerSecond);
+        Game.Input.PointerMoved(from + new Vector2(pixels, 0));
+        Game.Run(.1, framesPerSecond);
+        Game.Input.PointerUp(from + new Vector2(pixels, 0));
+        Game.Run(.1, framesPerSecond);
+    }
+
+    [Theory, InlineData(20), InlineData(60), InlineData(144)]
+    public void A_hand_turns_both_views_alike_at_any_frame_rate(int framesPerSecond)
+    {
+        Drive();
+        Drag(100, framesPerSecond);
+        Assert.Equal(12, Chase.OrbitAngles.X, .1f);
+        Views.ShowCabinCamera();
+        Game.Run(.2);
+        var cab = Truck.Thing.Down<CameraCabin>()!;
+        Drag(100, framesPerSecond);
+        Assert.Equal(12, cab.Look.X, .1f);
+        Drag(5000, framesPerSecond);
+        Assert.Equal(cab.rightHorizontalAngle, cab.Look.X, .1f);
+    }
+
+    [Fact]
+    public void It_zooms_further_with_a_trailer_and_never_looks_through_a_wall()
+    {
+        Drive();
+        void ZoomOut() { for (int i = 0; i < 60; i++) { Game.Input.Wheel(-1); Game.Run(.1); } }
+        ZoomOut();
+        Assert.Equal(50, Chase.Distance, .1f);
+        Chase.SetTrailerAttached(true);
+        ZoomOut();
+        Assert.Equal(65, Chase.Distance, .1f);
+
+        var behind = Truck.Thing.WorldPosition - Truck.Thing.Forward * 12;
+        Game.Add(new Thing("Wall", new Box(60, 60, 1)) { Position = behind, Rotation = Truck.Thing.WorldRotation });
+        float Beyond() => Vector3.Dot(behind - Chase.Camera.Thing.WorldPosition, Truck.Thing.Forward);
+        for (int i = 0; i < 30; i++)
+        {
+            Game.Run(.05);
+            Assert.True(Beyond() < 0);
+        }
+    }
+
+    /// What the player allows, and the views that one key then leads through.
+    [Theory]
+    [InlineData(1, 1, 1, "FreeOrbit TopDown HoodView TireView cab FreeOrbit")]
+    [InlineData(1, 0, 0, "FreeOrbit TopDown cab FreeOrbit")]
+    [InlineData(0, 0, 0, "FreeOrbit cab FreeOrbit")]
+    public void One_key_leads_through_the_views(int top, int hood, int tire, string expected)
+    {
+        Drive();
+        Views.ApplyCameraModeSettings(top, hood, tire);
+        var seen = new List<string>();
+        for (int i = 0; i <= 1 + top + hood + tire + 1; i++)
+        {
+            seen.Add(Views.IsPlayerInside ? "cab" : Chase.CurrentMode.ToString());
+            Press(Scan.C, .6);
+        }
+        Assert.Equal(expected, string.Join(' ', seen));
+    }
+
+    [Fact]
+    public void A_view_that_is_switched_off_while_it_is_shown_gives_way()
+    {
+        Drive();
+        Views.ApplyCameraModeSettings(1, 1, 1);
+        Press(Scan.C);
+        Assert.Equal(DrivingCameraMode.TopDown, Chase.CurrentMode);
+        Views.ApplyCameraModeSettings(0, 1, 1);
+        Assert.Equal(DrivingCameraMode.FreeOrbit, Chase.CurrentMode);
+    }
+
+    [Fact]
+    public void The_seat_is_kept_for_each_kind_of_truck()
+    {
+        Drive();
+        var cab = Truck.Thing.Down<CameraCabin>()!;
+        CabinViewSettings.Save(cab.ModelKey, new() { seatForward = .05f, headTilt = 40 });
+        Assert.Equal((.05f, 15f), (CabinViewSettings.Load("Juniper").seatForward, CabinViewSettings.Load(" Juniper(Clone)".Replace("(Clone)", "").Trim()).headTilt));
+        Assert.True(SaveSystem.HasKey("CAB_VIEW_Juniper"));
+        CabinViewSettings.Save("", new());
+        Assert.False(SaveSystem.HasKey("CAB_VIEW_"));
+    }
+}
