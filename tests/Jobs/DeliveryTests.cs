@@ -19,18 +19,7 @@ public sealed class DeliveryTests : DriveTest
     JobCompleteUI Reward => Game.Find<JobCompleteUI>()!;
     bool IsInMenu => Game.Scenes.Active.Name == GameScenes.Menu && !LoadingManager.Instance!.LoaderUI.IsShown;
 
-    /// A yard for each site, and nothing between them.
-    protected override void Bring(GameHost game)
-    {
-        DriveAssets.RegisterVehicles(game);
-        foreach (var region in RegionRecord.All)
-            game.Assets.Register(region.Id, () =>
-            {
-                var thing = new Thing(region.Id);
-                foreach (var site in region.Sites) thing.Add(new Thing(site.Id, new Box(200, 2, 200)) { Position = new((float)site.X, (float)site.Y - 1, (float)site.Z), Tag = new("Road") });
-                return thing;
-            });
-    }
+    protected override void Bring(GameHost game) => BorderWorld.Register(game);
 
     void GoToMenu()
     {
@@ -62,16 +51,6 @@ public sealed class DeliveryTests : DriveTest
         Assert.True(hitch.IsAttached);
     }
 
-    void PutTrailer(Vector3 pivotAt, Quaternion turn)
-    {
-        Truck.Hitch!.AttachOnEnter = false;
-        Truck.Hitch.Detach();
-        Game.Run(1);
-        var pivot = Trailer.Get<Trailer>()!.parkingPivot.Position;
-        (Trailer.WorldRotation, Trailer.WorldPosition) = (turn, pivotAt - Vector3.Transform(pivot, turn));
-        Game.Physics.Sync();
-    }
-
     [Fact]
     public void A_delivery_from_the_list_to_the_reward_and_back()
     {
@@ -90,12 +69,12 @@ public sealed class DeliveryTests : DriveTest
         Truck.Damage.Amount += .1f;
 
         var bay = Bay.Thing;
-        PutTrailer(bay.WorldPosition + bay.Right * 9, bay.WorldRotation);
+        Carry(Trailer, bay.WorldPosition + bay.Right * 9, bay.WorldRotation);
         RunUntil(() => Destination is { isDeliveryArea: true } && Game.Find<GameUiManager>()!.Hud.Top?.GetType().Name == "ParkingDialog");
         Press(Scan.Enter);
         Assert.Equal("SkipPanel", Game.Find<GameUiManager>()!.Hud.Top?.GetType().Name);
         Assert.True(Jobs.HasActiveJob);
-        PutTrailer(bay.WorldPosition, bay.WorldRotation);
+        Carry(Trailer, bay.WorldPosition, bay.WorldRotation);
         Assert.InRange(RunUntil(() => !Jobs.HasActiveJob), 1.9, 3);
 
         int pay = job.payout + JobCompletionRewardData.ParkingBonus(job.payout) - 200;

@@ -65,12 +65,9 @@ public sealed partial class GamePlayManager : Component
         DebugGpsDestination = null;
         IsJobActive = true;
         if (IsFresh) Ui?.ShowDialogPopup("Trailer is ready", "Process to the loading area.", autoCloseTime: 5);
-        if (trailer != null)
-        {
-            activeTrailer = trailer;
-            Lead(trailer, TargetIcon.Trailer);
-        }
-        (trailerLoadAndDeliveryOrigin, destinationPos) = (origin, destination.Thing);
+        (activeTrailer, trailerLoadAndDeliveryOrigin, destinationPos) = (trailer ?? activeTrailer, origin, destination.Thing);
+        if (trailer?.Get<Kingpin>() is { IsAttached: true }) OnTrailerAttached(); // the job goes on where it was left
+        else if (trailer != null) Lead(trailer, TargetIcon.Trailer);
         ScreenFadeController.Instance?.FadeIn(.5f);
     }
 

@@ -15,7 +15,7 @@ static class DriveScene
     {
         SceneSounds.AddTo(scene);
         var (ui, menus) = (new GameUiManager(), new DriveMenus());
-        var (dashboard, map, distance) = (new Dashboard(), new NavigatorMap(), new RouteDistanceTracker());
+        var (dashboard, map, distance) = (new Dashboard(), new NavigatorMap(), new RouteDistanceTracker { distanceMultiplier = RouteMeasure.JobKilometresPerKilometre });
         scene.Add(new Thing("Interface", ui, menus, map, distance, dashboard));
         var hud = ui.Hud.Open(new HudScreen(new TruckPanel(dashboard).Pin(end: 24, bottom: 24), new MapPanel(map, distance).Pin(start: 24, bottom: 24),
             new ClockChip().Pin(start: 24, top: 24), new FirstMinutes().Pin(bottom: 24)));
@@ -28,7 +28,7 @@ static class DriveScene
         var front = scene.Roots.First(root => root.Name == "Interface");
         var (menus, dashboard, distance) = (front.Get<DriveMenus>()!, front.Get<Dashboard>()!, front.Get<RouteDistanceTracker>()!);
         var world = new Thing("World");
-        foreach (var location in JobLocations.All()) world.Add(location);
+        foreach (var light in JobLocations.All().Concat(RoadNode.All())) world.Add(light);
         scene.Add(world);
         WorldFrame.Reset(world);
 

@@ -36,7 +36,6 @@ static class JobSamples
     static void Jobs(GameHost game)
     {
         Prepare(game);
-        RegionBorders.AreOpen = true;
         GameSessionManager.Instance!.RefreshQuickJobs();
         var menu = game.Add(new JobsMenu());
         menu.Open();

@@ -77,10 +77,8 @@ public sealed class PlayPanelController : Screen
         {
             box.Visible = job != null;
             if (job == null) return;
-            bool isClosed = RegionBorders.Part(job.originLocationID, job.destinationLocationID);
             cargo.Words = string.Create(GameHost.Current.Texts.Culture, $"{job.cargoDisplayName} ({job.cargoWeightTons:0.#}t)");
-            truck.Words = isClosed ? J.Closed : J.YourTruck.With(Engine.Content.Get<Simulation.TruckData>(job.truckID)?.Name ?? job.truckID);
-            jobStartButton.Enabled = !isClosed;
+            truck.Words = J.YourTruck.With(Engine.Content.Get<Simulation.TruckData>(job.truckID)?.Name ?? job.truckID);
         });
     }
 
@@ -89,7 +87,7 @@ public sealed class PlayPanelController : Screen
     public void Refuse(JobObstacle why)
     {
         if (why == JobObstacle.JobRunning) ShowActiveJobNotifyPanel();
-        else question.Says(J.Ok, J.Ok).ShowDialogPopup(why == JobObstacle.BorderClosed ? J.Closed : J.NoTruck, why == JobObstacle.BorderClosed ? J.ClosedWhy : default, () => { });
+        else question.Says(J.Ok, J.Ok).ShowDialogPopup(J.NoTruck, default, () => { });
     }
 
     public void ShowActiveJobNotifyPanel() => question.Says(J.Ok, J.Ok).ShowDialogPopup(J.Running, J.RunningWhy, ShowActiveJob);
