@@ -102,6 +102,20 @@ public sealed partial class GamePlayManager : Component
         if (IsJobActive && !RefreshDebugGpsDestination() && activeTrailer is { } trailer) Lead(trailer, TargetIcon.Trailer);
     }
 
+    /// In the yard the bay shows the way. Whoever leaves it is led back.
+    public void SetAtDestination(bool isThere)
+    {
+        if (!IsJobActive || destinationPos is not { } destination || HasDebugGpsDestination) return;
+        if (isThere)
+        {
+            StopGpsNavigation();
+            routeTracker?.Arrive();
+            return;
+        }
+        Lead(destination, TargetIcon.Destination);
+        routeTracker?.StartDistanceCalculation(destination);
+    }
+
     void EndJob()
     {
         isTrailerAttached = IsJobActive = false;

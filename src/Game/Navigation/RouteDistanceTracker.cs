@@ -64,6 +64,13 @@ public sealed partial class RouteDistanceTracker : Component
         distanceText.Now = "";
     }
 
+    /// Nothing is left to drive.
+    public void Arrive()
+    {
+        StopDistanceCalculation();
+        distanceText.Now = UnitFormatter.FormatDistanceFromKm(0, "0.0");
+    }
+
     async Routine Look()
     {
         while (true)
