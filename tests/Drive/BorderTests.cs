@@ -40,34 +40,189 @@ public sealed class BorderTests : DriveTest
         RunUntil(() => !Streams.IsCrossing);
     }
 
+    static readonly (string Border, string Next, string Point)[] round =
+    [
+        ("R1_East", "WorldRegion2", "WorldRegion2_Front"), ("R2_East", "WorldRegion3", "WorldRegion3_Front"), ("R3_East", "WorldRegion4", "WorldRegion4_Front"),
+        ("R4_West", "WorldRegion3", "WorldRegion3_Back"), ("R3_West", "WorldRegion2", "WorldRegion2_Back"), ("R2_West", "WorldRegion1", "WorldRegion1_Back"),
+    ];
+
     [Fact]
     public void A_rig_crosses_every_border_in_both_directions()
     {
         DriveWithTrailer();
         var arrived = new List<string>();
         Streams.WorldTransitionCompleted.Listen(Game, arrived.Add);
-        foreach (var (border, next, point) in (ReadOnlySpan<(string, string, string)>)
-        [
-            ("R1_East", "WorldRegion2", "WorldRegion2_Front"), ("R2_East", "WorldRegion3", "WorldRegion3_Front"), ("R3_East", "WorldRegion4", "WorldRegion4_Front"),
-            ("R4_West", "WorldRegion3", "WorldRegion3_Back"), ("R3_West", "WorldRegion2", "WorldRegion2_Back"), ("R2_West", "WorldRegion1", "WorldRegion1_Back"),
-        ])
+        var things = new List<int>();
+        var regions = new List<WeakReference>();
+        for (int rounds = 0; rounds < 5; rounds++)
         {
-            Cross(border);
-            Assert.Equal(next, arrived[^1]);
-            Assert.Equal([next], Regions.loadedRegions);
-            Assert.True(Truck.Hitch!.IsAttached, border);
-            // when the picture returns, nothing moves any more
-            Assert.InRange(Truck.Body.Velocity.Length(), 0, .08f);
-            Assert.InRange(Trailer.Body.Velocity.Length(), 0, .08f);
-            Assert.InRange(Truck.Hitch.Joint!.Error, 0, .03f);
-            Assert.Equal(0, Truck.Damage.Amount);
-            var target = Regions.instance!.Named(point)!;
-            Assert.Equal(0, Vector3.Distance(target.WorldPosition, Truck.Body.Position), .5f);
-            Assert.True(Vector3.Dot(target.Forward, Truck.Thing.Forward) > .999f);
-            // the map shows him where he is
-            Assert.True(RoadNavigator.Instance!.FindPlayer(out var place, out _));
-            Assert.Equal(0, Vector2.Distance(place, (target.WorldPosition - Root.WorldPosition).Plan()), .5f);
+            foreach (var (border, next, point) in round)
+            {
+                Cross(border);
+                Assert.Equal(next, arrived[^1]);
+                Assert.Equal([next], Regions.loadedRegions);
+                AssertRests(Regions.instance!.Named(point)!);
+                regions.Add(new(Regions.instance));
+            }
+            Game.Run(3); // trailers that wait there come one after the other
+            var all = new List<Thing>();
+            foreach (var scene in Game.Scenes.Open) foreach (var root in scene.Roots) Count(root, all);
+            things.Add(all.Count);
         }
-        Assert.Equal(6, arrived.Count);
+        Assert.Equal(30, arrived.Count);
+        // nothing is kept of what lies behind him
+        Assert.Equal(things[1], things[4]);
+        GC.Collect();
+        Assert.InRange(regions.Count(region => region.IsAlive), 1, 2);
+    }
+
+    static void Count(Thing thing, List<Thing> all)
+    {
+        all.Add(thing);
+        foreach (var child in thing.Children) Count(child, all);
+    }
+
+    /// When the picture returns, nothing moves any more.
+    void AssertRests(Thing target)
+    {
+        Assert.True(Truck.Hitch!.IsAttached, target.Name);
+        Assert.InRange(Truck.Body.Velocity.Length(), 0, .08f);
+        Assert.InRange(Trailer.Body.Velocity.Length(), 0, .08f);
+        Assert.InRange(Truck.Hitch.Joint!.Error, 0, .03f);
+        Assert.Equal(0, Truck.Damage.Amount);
+        Assert.Equal(0, Vector3.Distance(target.WorldPosition, Truck.Body.Position), .5f);
+        Assert.True(Vector3.Dot(target.Forward, Truck.Thing.Forward) > .999f);
+        // the map shows him where he is
+        Assert.True(RoadNavigator.Instance!.FindPlayer(out var place, out _));
+        Assert.Equal(0, Vector2.Distance(place, (target.WorldPosition - Root.WorldPosition).Plan()), .5f);
+    }
+
+    /// Whoever saves in the middle of it, and however the game ends then.
+    [Fact]
+    public void A_rig_that_is_killed_on_the_border_stands_on_a_road()
+    {
+        DriveWithTrailer();
+        StopAt("R1_East");
+        Game.Run(.1);
+        var ends = new Dictionary<string, Dictionary<string, byte[]>>();
+        RunUntil(() =>
+        {
+            SaveSystem.SaveToDisk();
+            ends[WhatIsSaved()] = new(((MemoryFolder)Game.Folder).Files);
+            return ends.Count > 1 && !Streams.IsCrossing;
+        });
+        Assert.Equal(2, ends.Count); // before it or behind it, nothing between
+        foreach (var (where, files) in ends)
+        {
+            var folder = new MemoryFolder();
+            foreach (var (name, bytes) in files) folder.Files[name] = bytes;
+            Game.Dispose();
+            Assert.Empty(Game.Log.Errors);
+            Game = new() { Folder = folder };
+            Drive();
+            Assert.StartsWith(Regions.currentRegionID!, where, StringComparison.Ordinal);
+            Game.Run(.3);
+            Assert.True(Truck.Hitch!.IsAttached, where);
+            Assert.True(Truck.Wheels.All(wheel => wheel.IsGrounded) && Trailer.Wheels.Any(wheel => wheel.IsGrounded), where);
+        }
+    }
+
+    /// Region, truck and trailer, to the metre.
+    static string WhatIsSaved()
+    {
+        var truck = GameSessionManager.Instance!.ActiveTruck!.Id;
+        var stands = SaveSystem.GetRecord<VehicleStateData>(truck + TruckLocationSave.VehicleStateKeySuffix)!.position;
+        var trailer = SaveSystem.GetRecord<FreeTrailers.Saved>("FREE_TRAILERS")!.trailers[0].position;
+        return $"{SaveSystem.GetString(TruckLocationSave.RegionKeyPrefix + truck)} {stands.X:0} {trailer.X:0}";
+    }
+
+    [Fact]
+    public void A_region_that_does_not_come_leaves_everything_as_it_was()
+    {
+        Drive();
+        var stood = Truck.Body.Position;
+        Streams.StartWorldTransition("", "WorldRegion1", true);
+        Assert.Contains("ID not found", TakeError(), StringComparison.Ordinal);
+        Assert.False(Streams.IsCrossing);
+        Streams.StartWorldTransition("Nowhere", "WorldRegion1", true);
+        Streams.StartWorldTransition("WorldRegion2", "WorldRegion1", true);
+        Assert.Single(Game.Log.Warnings, text => text.Contains("already", StringComparison.Ordinal));
+        Game.Run(3);
+        Assert.Contains(Game.Log.Errors, text => text.Contains("Abort transition", StringComparison.Ordinal));
+        Game.Log.Errors.Clear();
+        Assert.Equal(["WorldRegion1"], Regions.loadedRegions);
+        Assert.Equal(0, Vector3.Distance(stood, Truck.Body.Position), .1f);
+        Assert.Equal(0, ScreenFadeController.Instance!.Alpha);
+
+        // and the next time it does come, without a place to arrive at
+        Streams.StartWorldTransition("WorldRegion2", "WorldRegion1", true, "Elsewhere");
+        Assert.True(Streams.IsCrossing);
+    }
+
+    [Fact]
+    public void A_world_that_cannot_be_moved_stays_under_the_truck()
+    {
+        DriveWithTrailer();
+        var rebaser = Game.Find<WorldOriginRebaser>()!;
+        (var truck, rebaser.player) = (rebaser.player, null);
+        StopAt("R1_East");
+        var stands = Truck.Thing.WorldPosition;
+        RunUntil(() => Streams.IsCrossing);
+        RunUntil(() => !Streams.IsCrossing);
+        Assert.Contains("There is no truck", TakeError(), StringComparison.Ordinal);
+        Game.Run(2);
+        Assert.Equal(["WorldRegion1"], Regions.loadedRegions);
+        Assert.Equal((0, false), (ScreenFadeController.Instance!.Alpha, Streams.IsCrossing)); // it isn't tried again and again
+        Assert.True(Truck.Hitch!.IsAttached && Truck.Wheels.All(wheel => wheel.IsGrounded));
+        Assert.Equal(0, Vector3.Distance(stands, Truck.Thing.WorldPosition), .2f);
+
+        // he drives on a little and stops again
+        rebaser.player = truck;
+        Truck.Brakes.Handbrake = 0;
+        Truck.Launch(-4);
+        Game.Run(.5);
+        Truck.Launch(0);
+        RunUntil(() => Streams.IsCrossing);
+        RunUntil(() => !Streams.IsCrossing);
+        Assert.Equal(["WorldRegion2"], Regions.loadedRegions);
+    }
+
+    /// The window is minimised at any moment of it.
+    [Fact]
+    public void A_pause_on_the_border_keeps_nobody_in_the_dark()
+    {
+        Drive();
+        for (int frame = 5; frame < 80; frame += 12)
+        {
+            string border = Regions.currentRegionID == "WorldRegion1" ? "R1_East" : "R2_West";
+            StopAt(border);
+            RunUntil(() => Streams.IsCrossing);
+            Game.Run(frame / 60d);
+            GameplayModalPauseManager.Instance.PushPause("test");
+            RunUntil(() => !Streams.IsCrossing);
+            Game.Run(1);
+            Assert.Equal((0, false), (ScreenFadeController.Instance!.Alpha, Streams.IsCrossing));
+            GameplayModalPauseManager.Instance.PopPause("test");
+            Game.Run(1.5);
+            Assert.True(Truck.Wheels.All(wheel => wheel.IsGrounded));
+        }
+    }
+
+    [Fact]
+    public void Only_who_stops_at_the_post_crosses()
+    {
+        Drive();
+        var post = Regions.instance!.Named("R1_East")!;
+        var turn = post.WorldRotation;
+        Game.Find<VehicleRecoveryManager>()!.ResetPositionToPose(post.WorldPosition - post.Forward * 30, turn);
+        Game.Run(.5);
+        Truck.Brakes.Handbrake = 0;
+        Truck.Launch(8);
+        Game.Run(2.5);
+        Assert.True(Game.Find<WorldLoaderCheckpoint>() != null && !Streams.IsCrossing);
+        RunUntil(() => Truck.Speed < .5f); // the gate is shut
+        Game.Run(.2);
+        Assert.True(Streams.IsCrossing);
+        Assert.InRange(Vector3.Dot(Truck.Body.Position - post.WorldPosition, post.Forward), -10, 6);
     }
 }

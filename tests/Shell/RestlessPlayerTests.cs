@@ -20,7 +20,7 @@ public sealed class RestlessPlayerTests : GameTest
     public void Nothing_traps_him()
     {
         var chance = new Chance(7);
-        GameScenes.Begin(Game, FlatWorld.Register);
+        GameScenes.Begin(Game, BorderWorld.Register);
         for (int i = 0; i < 2000 || i < 20_000 && all.Except(clicked).Any(); i++)
         {
             Act(chance);

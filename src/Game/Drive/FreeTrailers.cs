@@ -126,10 +126,17 @@ public sealed class FreeTrailers : Component
                 {
                     var (id, point) = ($"{site.Id}_{kinds[i].Kind}", location.trailerSpawnPoints[i].point);
                     if (there[id] != null) continue;
-                    var left = saved.trailers.Find(one => one.id == id) is { } known && SavedPose.IsGood(known.position, known.rotation) ? known : null;
+                    var left = saved.trailers.Find(one => one.id == id) is { } known && SavedPose.IsGood(known.position, known.rotation) && !IsTaken(known) ? known : null;
                     yield return new(id, kinds[i].Kind, kinds[i].Load, kinds[i].Tonnes,
                         left?.position ?? worldRoot.ToLocal(point.WorldPosition), left?.rotation ?? point.WorldRotation, left?.damage ?? 0);
                 }
+    }
+
+    /// The player has left it where he now comes across the border: it was brought home meanwhile.
+    bool IsTaken(Left left)
+    {
+        const float ahead = 2, behind = 13;
+        return VehicleManager.Instance?.ActiveVehicle?.vehicle != null && !Room.IsFree(worldRoot.ToWorld(left.position), left.rotation, behind, ahead, [], countsWalls: false);
     }
 
     async Routine Put(Spot spot)
@@ -156,7 +163,10 @@ public sealed class FreeTrailers : Component
         {
             if (trailer.Get<VehicleController>() is not { IsRunning: true } vehicle) continue;
             if (saved.trailers.Find(one => one.id == id) is not { } left) saved.trailers.Add(left = new() { id = id });
-            (left.position, left.rotation, left.damage) = (worldRoot.ToLocal(vehicle.Body.Position), vehicle.Body.Rotation, vehicle.Damage.Amount);
+            bool isOnHook = vehicle.Kingpin is { IsAttached: true };
+            (left.position, left.rotation, left.damage) = (
+                worldRoot.ToLocal(isOnHook ? VoidGuard.TrailerPosition(vehicle.Body.Position) : vehicle.Body.Position),
+                isOnHook ? VoidGuard.TrailerSaveRotation(vehicle.Body.Rotation) : vehicle.Body.Rotation, vehicle.Damage.Amount);
         }
         SaveSystem.SetRecord(key, saved);
     }

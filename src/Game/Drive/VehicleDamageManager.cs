@@ -1,23 +1,37 @@
+using Roadmirth.Game.Environment;
+using Roadmirth.Game.Foundation;
 using Roadmirth.Game.Jobs;
+using Roadmirth.Game.Shell;
 using Roadmirth.Simulation;
 
 namespace Roadmirth.Game.Drive;
 
-/// Knows how broken truck and trailer are. Alerts and repairs are still to come.
+/// Knows how broken truck and trailer are, has the truck repaired, and calls for help when it is a wreck. Warnings of hard
+/// hits are still to come.
 [Single(Second.RemovesItself)]
 public sealed class VehicleDamageManager : Component
 {
+    public const string RepairPanelUIKey = "RepairPanel";
+    const float recoveryPanelDelay = 3;
+
     public static VehicleDamageManager? Instance => GameHost.Single<VehicleDamageManager>();
 
     VehicleController? truck { get => field.IfAlive; set; }
     VehicleController? trailer { get => field.IfAlive; set; }
+    /// The wreck was seen to: until the truck is repaired, nobody calls again.
+    bool isRecoveryPanelShow;
+
+    public RepairPanelUI repairPanel { get; } = new();
+    /// As last reported.
+    public float Damage { get; private set; }
 
     public void Initialize(VehicleController? controller)
     {
         if (controller == null) { Game.Log.Error("[VehicleDamageManager] Cannot initialize truck damage. There is no vehicle."); return; }
         if (truck == controller) return;
         truck = controller;
-        controller.Damage.Changed.Listen(this, damage => JobRuntimeHandler.Instance?.RecordActiveJobTruckDamage(damage, false));
+        controller.Damage.Changed.Listen(this, Report);
+        Report(controller.Damage.Amount);
     }
 
     public void InitializeTrailer(VehicleController? controller)
@@ -32,4 +46,49 @@ public sealed class VehicleDamageManager : Component
     public float GetTrailerDamage() => trailer?.Damage.Amount ?? 0;
     /// What a save brings back is no accident.
     public void SuppressNextTruckDamageAlert() { }
+
+    void Report(float damage)
+    {
+        Damage = damage;
+        JobRuntimeHandler.Instance?.RecordActiveJobTruckDamage(damage, false);
+        if (damage >= 1 && !isRecoveryPanelShow) CallForHelp();
+    }
+
+    /// Not while the world is being exchanged: the panel stops the time.
+    async Routine CallForHelp()
+    {
+        isRecoveryPanelShow = true;
+        truck?.Powertrain?.Engine.Stop();
+        await Seconds(recoveryPanelDelay);
+        await Until(() => WorldStreamManager.Instance is not { IsCrossing: true } && LoadingManager.Instance is not { LoaderUI.IsShown: true });
+        if (isRecoveryPanelShow) VehicleRecoveryManager.Instance?.ShowHideRecoveryToGaragePanel(isForced: true);
+    }
+
+    // ---- Repair ----
+
+    static bool IsCompanyPaidQuickJob() => JobRuntimeHandler.Instance is { activeJobType: ActiveJobType.QuickJob };
+
+    public void OpenRepairPanel()
+    {
+        repairPanel.UpdatePanel(Damage);
+        GameUiManager.Instance?.OpenUI(RepairPanelUIKey);
+    }
+
+    /// Paid by the company that lent the truck, or by the player, whether he can afford it or not. The money goes in one
+    /// write with the repair.
+    public void RepairVehicle(int cost, Action? onRepair = null)
+    {
+        isRecoveryPanelShow = false;
+        if (truck is not { Damage.IsEnabled: true } broken) { Game.Log.Error("[VehicleDamageManager] Unable to repair Vehicle. DamageHandler not found"); return; }
+        using (SaveSystem.Batch())
+        {
+            JobRuntimeHandler.Instance?.RecordActiveJobTruckDamage(Damage, true);
+            broken.Damage.Repair();
+            if (IsCompanyPaidQuickJob()) GameUiManager.Instance?.ShowSimpleDialogPopup("Repair expense will be paid by the company.", 2);
+            else PlayerEconomyManager.Instance?.SpendMoney(cost, notify: true);
+            SaveSystem.SaveToDisk();
+        }
+        GameSfxManager.Instance?.PlaySFX(SFXType.repairVehicleSfx, 1);
+        onRepair?.Invoke();
+    }
 }

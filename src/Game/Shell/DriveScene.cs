@@ -17,9 +17,10 @@ static class DriveScene
         var (ui, menus) = (new GameUiManager(), new DriveMenus());
         var (dashboard, map, distance) = (new Dashboard(), new NavigatorMap(), new RouteDistanceTracker { distanceMultiplier = RouteMeasure.JobKilometresPerKilometre });
         scene.Add(new Thing("Interface", ui, menus, map, distance, dashboard));
+        var clock = new ClockChip();
         var hud = ui.Hud.Open(new HudScreen(new TruckPanel(dashboard).Pin(end: 24, bottom: 24), new MapPanel(map, distance).Pin(start: 24, bottom: 24),
-            new ClockChip().Pin(start: 24, top: 24), new FirstMinutes().Pin(bottom: 24)));
-        (ui.MoneyText, ui.CurrencyNotifyPopup, ui.GameControllerCanvas) = (hud.Money, hud.Notice, hud);
+            clock.Pin(start: 24, top: 24), new FirstMinutes().Pin(bottom: 24)));
+        (ui.MoneyText, ui.ClockText, ui.CurrencyNotifyPopup, ui.GameControllerCanvas) = (hud.Money, clock.Time, hud.Notice, hud);
         ui.Alerts.Add(new(VehicleHandler.releaseHandbrakeAlertKey, new AlertScreen("handbrake", Words.Of("alert.handbrake")) { Stays = 3 }));
     }
 
@@ -33,7 +34,11 @@ static class DriveScene
         WorldFrame.Reset(world);
 
         var traffic = new TrafficSimulation { Layer = Layers.Traffic, Intensity = GameSettingsService.Load().trafficIntensity };
-        scene.Add(new Thing("Surroundings", new TimeManager(), new WeatherManager(), traffic, new RoadNavigator { WorldRoot = world }));
+        scene.Add(new Thing("Ambience", new EnvironmentAmbienceManager { globalLayers = SceneSounds.OutOfDoors() }));
+        var above = new Thing("Sky");
+        var sky = SkyController.AddTo(above, TimeManager.SavedHour);
+        scene.Add(above);
+        scene.Add(new Thing("Surroundings", new TimeManager { sky = sky, timeText = front.Get<GameUiManager>()!.ClockText }, new WeatherManager(), traffic, new RoadNavigator { WorldRoot = world }, new WorldPriceManager()));
 
         var (fuel, damage, recovery, saves) = (new FuelManager(), new VehicleDamageManager(), new VehicleRecoveryManager(), new SaveManager());
         var hands = new Driver();
@@ -67,6 +72,17 @@ static class DriveScene
         var reward = new JobCompleteUI { levelUpPopup = levelUp, fuelManager = fuel };
         scene.Add(new Thing("Reward", levelUp, reward));
         (ui.ParkingUI, ui.JobCompleteUI) = (new ParkingUI(ui.Hud), reward);
+        Help(ui, recovery, damage);
+    }
+
+    /// Off the road, or with a truck that needs a workshop.
+    static void Help(GameUiManager ui, VehicleRecoveryManager recovery, VehicleDamageManager damage)
+    {
+        ui.Panels.AddRange([new(VehicleRecoveryManager.RecoveryPanelUIKey, recovery.Panel), new(VehicleDamageManager.RepairPanelUIKey, damage.repairPanel)]);
+        ui.Alerts.Add(new(VehicleRecoveryManager.RecoveryAlertUIKey, new AlertScreen("warning", D.HelpAsks, D.HelpWhy, AlertPriority.Critical,
+            new Button(D.Help, () => recovery.ShowHideRecoveryToGaragePanel(isForced: false)).Go().Hint(Key.Extra))));
+        ui.Popups.Add(new(ServiceGarage.PopupKey, new AlertScreen("wrench", D.Workshop, D.WorkshopWhy, AlertPriority.Normal,
+            new Button(D.RepairGo, damage.OpenRepairPanel).Hint(Key.Extra))));
     }
 
     [Showcase("pause")]

@@ -37,6 +37,8 @@ public static class VoidGuard
 
     public static Vector3 TruckSavePosition(Vector3 actual) => WorldFrame.ToFixedFrame(Kept(Now.Truck)?.Position ?? actual);
     public static Quaternion TruckSaveRotation(Quaternion actual) => Kept(Now.Truck)?.Rotation ?? actual;
-    public static Vector3 TrailerSavePosition(Vector3 actual) => WorldFrame.ToFixedFrame(Kept(Now.Trailer)?.Position ?? actual);
+    public static Vector3 TrailerSavePosition(Vector3 actual) => WorldFrame.ToFixedFrame(TrailerPosition(actual));
+    /// In the world as it is now.
+    public static Vector3 TrailerPosition(Vector3 actual) => Kept(Now.Trailer)?.Position ?? actual;
     public static Quaternion TrailerSaveRotation(Quaternion actual) => Kept(Now.Trailer)?.Rotation ?? actual;
 }

@@ -3,7 +3,7 @@ using Roadmirth.World;
 namespace Roadmirth.Game.Drive;
 
 /// What the player meets in a region besides its scenery, from the region's record: border posts that let him through, the
-/// places where he arrives, the workshop.
+/// places where he arrives, the workshop that repairs and where tows end.
 public static class RegionMarks
 {
     const float wide = 26, high = 5, thick = .6f;
@@ -17,7 +17,21 @@ public static class RegionMarks
         foreach (var border in region.Borders) if (border.NextWorldID is { } next) all.Add(Post(region.Id, next, border));
         foreach (var point in region.SpawnPoints)
             all.Add(new Thing(point.Id, new WorldSpawnPoint { spawnPointId = point.Id }) { Position = new((float)point.X, (float)point.Y, (float)point.Z), Angles = new(0, (float)point.Heading, 0) });
+        foreach (var stop in region.Stops.Where(stop => stop.Kind == "ServiceGarage")) all.Add(Workshop(region.Id, stop));
         return all;
+    }
+
+    /// Its mark lies along the yard, long enough for a rig.
+    static Thing Workshop(string region, Place stop)
+    {
+        const float noseAhead = 7;
+        var zone = stop.Services![0];
+        float width = (float)zone.Width, length = (float)zone.Length;
+        Thing truck = new("Truck") { Position = new(0, 0, noseAhead) }, trailer = new("Trailer"), mark = WorkshopMark.New(width, length);
+        return new(stop.Id,
+            new ServiceGarage { areaID = region, garageID = stop.Id, truckSpawnPoint = truck, trailerSpawnPoint = trailer, markers = mark },
+            new Box(width, high, length) { Centre = new(0, high / 2, 0), IsTrigger = true }, truck, trailer, mark)
+        { Position = zone.At, Angles = new(0, (float)zone.Heading, 0) };
     }
 
     /// Its booms stay down for the player's rig; traffic passes.

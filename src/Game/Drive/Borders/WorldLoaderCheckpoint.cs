@@ -30,7 +30,7 @@ public sealed class WorldLoaderCheckpoint : Component
     {
         Expect();
         if (!playerInside || (VehicleManager.Instance?.GetSpeed() ?? 0) > stands) { hasTriggered = false; return; }
-        if (hasTriggered || WorldStreamManager.Instance is not { IsCrossing: false } streams || !DriveAssets.IsReady(Game, nextWorldID)) return;
+        if (hasTriggered || WorldStreamManager.Instance is not { MayCross: true } streams || !DriveAssets.IsReady(Game, nextWorldID)) return;
         hasTriggered = true;
         streams.StartWorldTransition(nextWorldID, currentWorldID, isFrontSide, nextWorldSpawnPointId);
     }

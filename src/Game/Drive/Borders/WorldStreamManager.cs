@@ -24,6 +24,8 @@ public sealed class WorldStreamManager : Component
     /// The new region's id: it is there, and the old one is gone.
     public Signal<string> WorldTransitionCompleted { get; } = new();
     public bool IsCrossing => crossing.IsRunning;
+    /// Somebody drives, and nobody else is moving his truck.
+    public bool MayCross => !IsCrossing && gameSceneInitializer.IsReady.Now && VehicleRecoveryManager.Instance is { IsRecovering: false };
     Routine crossing;
 
     public void StartWorldTransition(string nextWorldID, string currentWorldID, bool isFront, string nextWorldSpawnPointId = "")

@@ -71,6 +71,7 @@ public sealed partial class VehicleRecoveryManager
     {
         ResetRecoveryConditionTimers();
         VoidGuard.Reset();
+        lastOnRoad = null; // the world moves away from it
         EndWorldTransitionRecoveryLock();
         worldTransitionRecoveryBodies = FreezeRecoveryBodies(TakesTrailer);
     }
@@ -107,7 +108,8 @@ public sealed partial class VehicleRecoveryManager
             }
             Game.Physics.Sync();
             VehicleManager.Instance?.ActiveVehicle?.ve?.cameraFollow?.Cut();
-            await NextPhysicsStep;
+            long step = Clock.PhysicsSteps;
+            await Until(() => Clock.PhysicsSteps > step || Clock.Scale <= 0); // a pause must not keep the screen black
         }
         finally { RestoreRecoveryBodies(held); }
     }

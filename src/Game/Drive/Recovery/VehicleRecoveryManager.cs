@@ -1,50 +1,97 @@
+using Roadmirth.Game.Shell;
 using Roadmirth.Game.Vehicle;
 using Roadmirth.Simulation;
-using Roadmirth.World;
 
 namespace Roadmirth.Game.Drive;
 
-/// Watches the ground under the truck, so that nobody saves a truck that is falling out of the world. Towing it back is still
-/// to come.
+/// Helps a truck that lies on its side, is stuck, drowned or fell out of the world. This part watches it, and offers help.
 [Single(Second.RemovesItself)]
 public sealed partial class VehicleRecoveryManager : Component
 {
-    const float every = .5f, deep = 150, patience = 3;
-    float sinceLooked, withoutGround;
+    public const string RecoveryAlertUIKey = "RecoveryVehicleAlert";
+
+    readonly RecoveryWatch watch = new();
+    float conditionCheckTimer;
+    bool recoveryPopupVisible;
 
     public static VehicleRecoveryManager? Instance => GameHost.Single<VehicleRecoveryManager>();
+
+    public float conditionCheckInterval { get; init; } = .5f;
+    // metres per second, pedals
+    public float stuckMaxVehicleSpeed { get; init; } = .35f;
+    public float stuckMinThrottle { get; init; } = .35f;
+    public float stuckMaxBrakeInput { get; init; } = .2f;
 
     VehicleController? truck { get => field.IfAlive; set; }
     Thing? trailer { get => field.IfAlive; set; }
 
+    static GameUiManager? Ui => GameUiManager.Instance;
+
     public void Initialize(VehicleController controller)
     {
         truck = controller;
-        withoutGround = 0;
+        lastOnRoad = null;
+        ResetRecoveryConditionTimers();
         VoidGuard.Reset();
     }
 
     public void SetTrailer(Thing? spawned) => trailer = spawned;
     public bool IsTrailerAttached() => trailer?.Get<Kingpin>() is { IsAttached: true };
+    public bool IsFallenOutOfWorld => watch.IsFallen;
 
     protected override void OnUpdate()
     {
-        sinceLooked += Clock.Delta;
-        if (sinceLooked < every || truck is not { } vehicle) return;
-        float passed = sinceLooked;
-        sinceLooked = 0;
-        if (vehicle.Body.IsKinematic) { VoidGuard.SetRigInVoid(false); return; }
-        var from = vehicle.Body.Position + new Vector3(0, 2, 0);
-        if (Game.Physics.Ray(from, -Vector3.UnitY, deep, out _, Layers.Ground))
-        {
-            withoutGround = 0;
-            VoidGuard.SetRigInVoid(false);
-            VoidGuard.RecordGoodPose(vehicle.Thing, trailer);
-        }
-        else if ((withoutGround += passed) >= patience) VoidGuard.SetRigInVoid(true);
+        if (truck is not { } vehicle) return;
+        conditionCheckTimer += Clock.Delta;
+        if (conditionCheckTimer < conditionCheckInterval) return;
+        float passed = conditionCheckTimer;
+        conditionCheckTimer = 0;
+        if (manualRecoveryRunning) return;
+        bool isHeld = IsHeld || vehicle.Body.IsKinematic, hasGround = isHeld || GroundProbe.Finds(vehicle.Thing.WorldPosition, out _);
+        watch.Look(passed, hasGround, vehicle.Flip.IsFlipped, IsStuck(vehicle));
+        VoidGuard.SetRigInVoid(IsFallenOutOfWorld);
+        if (!isHeld && hasGround) Remember(vehicle);
+        ShowRecoveryPopup(watch.Reason);
     }
 
-    public void ResetRecoveryConditionTimers() => withoutGround = 0;
+    /// Where it could go back to.
+    void Remember(VehicleController vehicle)
+    {
+        VoidGuard.RecordGoodPose(vehicle.Thing, vehicle.Hitch?.Trailer?.Thing ?? trailer);
+        if (!vehicle.Flip.IsFlipped && vehicle.Wheels.All(wheel => wheel.IsGrounded && wheel.Ground == World.Surfaces.Road))
+            lastOnRoad = (vehicle.Thing.WorldPosition, vehicle.Thing.WorldRotation);
+    }
+
+    /// He gives gas in vain: wheels spin, or a tree holds more than the engine pushes.
+    bool IsStuck(VehicleController vehicle) =>
+        vehicle is { Powertrain: { Engine.IsRunning: true, Transmission.Gear: not 0 }, Brakes.Handbrake: < .5f } && vehicle.Speed <= stuckMaxVehicleSpeed
+        && vehicle.Input.Throttle >= stuckMinThrottle && vehicle.Input.Brakes <= stuckMaxBrakeInput && vehicle.Wheels.Any(wheel => wheel.IsGrounded);
+
+    // ---- The alert ----
+
+    /// Another alert of the same weight may be in its way: then it comes after that.
+    void ShowRecoveryPopup(RecoveryPopupReason reason)
+    {
+        if (reason == RecoveryPopupReason.None) { CloseRecoveryPopup(); return; }
+        if (recoveryPopupVisible || Ui?.ShowAlert(RecoveryAlertUIKey, priority: AlertPriority.Critical) != true) return;
+        recoveryPopupVisible = true;
+        string why = reason switch { RecoveryPopupReason.Flipped => "vehicle flipped", RecoveryPopupReason.Stuck => "vehicle stuck", _ => "no ground under the truck" };
+        Game.Log.Info($"[VehicleRecoveryManager] Recovery popup shown because {why}.");
+    }
+
+    public void CloseRecoveryPopup()
+    {
+        if (!recoveryPopupVisible) return;
+        recoveryPopupVisible = false;
+        Ui?.CloseAlert(RecoveryAlertUIKey);
+    }
+
+    public void ResetRecoveryConditionTimers()
+    {
+        watch.Reset();
+        conditionCheckTimer = 0;
+        CloseRecoveryPopup();
+    }
 
     protected override void OnDestroyed() => VoidGuard.Reset();
 }

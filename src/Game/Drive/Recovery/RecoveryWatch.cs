@@ -1,0 +1,46 @@
+namespace Roadmirth.Game.Drive;
+
+public enum RecoveryPopupReason { None, Flipped, Stuck, NoGround }
+
+/// Decides when a driver in trouble is offered help, and until when. Told now and then how his truck is doing.
+public sealed class RecoveryWatch
+{
+    float flippedTimer, stuckTimer, clearTimer, noGroundTimer;
+
+    // seconds
+    public float flippedRecoveryDelay { get; init; } = 4;
+    public float stuckRecoveryDelay { get; init; } = 8;
+    public float recoveryPopupHideDelay { get; init; } = 2;
+    public float noGroundPopupDelay { get; init; } = 3;
+
+    /// What he is offered help for.
+    public RecoveryPopupReason Reason { get; private set; }
+    /// It won't find ground by itself any more.
+    public bool IsFallen => noGroundTimer >= noGroundPopupDelay;
+
+    public void Look(float passed, bool hasGround, bool isFlipped, bool isStuck)
+    {
+        bool isInTrouble = isFlipped || isStuck;
+        noGroundTimer = hasGround ? 0 : noGroundTimer + passed;
+        flippedTimer = isFlipped ? flippedTimer + passed : 0;
+        stuckTimer = isStuck ? stuckTimer + passed : 0;
+        clearTimer = isInTrouble ? 0 : clearTimer + passed;
+        bool isOver = Reason switch
+        {
+            RecoveryPopupReason.NoGround => hasGround,
+            RecoveryPopupReason.Stuck => clearTimer >= recoveryPopupHideDelay, // a spinning wheel may rest for a moment
+            _ => !isInTrouble,
+        };
+        if (isOver) Reason = RecoveryPopupReason.None;
+        if (Reason != RecoveryPopupReason.None) return;
+        if (IsFallen) Reason = RecoveryPopupReason.NoGround;
+        else if (flippedTimer >= flippedRecoveryDelay) Reason = RecoveryPopupReason.Flipped;
+        else if (stuckTimer >= stuckRecoveryDelay) Reason = RecoveryPopupReason.Stuck;
+    }
+
+    public void Reset()
+    {
+        flippedTimer = stuckTimer = clearTimer = noGroundTimer = 0;
+        Reason = RecoveryPopupReason.None;
+    }
+}

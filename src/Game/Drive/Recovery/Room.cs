@@ -1,0 +1,32 @@
+using Roadmirth.World;
+
+namespace Roadmirth.Game.Drive;
+
+/// Whether a vehicle can be put somewhere without standing in another.
+static class Room
+{
+    const float wide = 3, low = .9f, high = 3.4f; // above kerbs, up to a roof
+    static readonly float[] aside = [0, 5, -5, 10, -10];
+
+    /// Behind and ahead of the place, in metres.
+    public static bool IsFree(Vector3 place, Quaternion turn, float behind, float ahead, ICollection<Body> own, bool countsWalls = true)
+    {
+        var found = new List<Hit>();
+        var centre = place + Vector3.Transform(new(0, (low + high) / 2, (ahead - behind) / 2), turn);
+        GameHost.Current.Physics.Overlaps(centre, new Vector3(wide, high - low, ahead + behind), turn, found, Layers.Seen);
+        return found.TrueForAll(hit => hit.Body is { } body ? own.Contains(body) : !countsWalls);
+    }
+
+    /// The place itself, or one beside it where the ground is as good.
+    public static Vector3 Near(Vector3 place, Quaternion turn, float behind, float ahead, ICollection<Body> own)
+    {
+        var right = Vector3.Transform(Vector3.UnitX, turn);
+        foreach (float off in aside)
+        {
+            var there = place + right * off;
+            if (!GroundProbe.Finds(there, out var ground) || Math.Abs(ground.Point.Y - place.Y) > .5f || !IsFree(there, turn, behind, ahead, own)) continue;
+            return there with { Y = ground.Point.Y };
+        }
+        return place;
+    }
+}

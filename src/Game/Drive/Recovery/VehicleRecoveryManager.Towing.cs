@@ -1,0 +1,144 @@
+using Roadmirth.Game.Environment;
+using Roadmirth.Game.Foundation;
+using Roadmirth.Game.Vehicle;
+using Roadmirth.Simulation;
+
+namespace Roadmirth.Game.Drive;
+
+/// The way back: where to, for how much, and what happens behind the black screen.
+public sealed partial class VehicleRecoveryManager
+{
+    public const string RecoveryPanelUIKey = "RecoveryPanel";
+    const string panelReason = "RecoveryPanel", recoverBlockedMessage = "Stop the truck to use Recover.";
+    const float recoverBlockedMessageTime = 2.5f, fadeTime = .5f, skippedHours = .5f;
+    /// Seconds: who falls again so soon after he was towed wasn't helped by that place.
+    const double soon = 15;
+
+    readonly Group<ServiceGarage> AllGarages = new();
+    (Vector3 Position, Quaternion Rotation)? lastOnRoad;
+    double lastFallRecoveryTime = -100;
+    bool isForced, manualRecoveryRunning;
+
+    public bool IsRecovering => manualRecoveryRunning;
+
+    public float maxSpeedForRecovery { get; init; } = 1.5f;
+    public bool fallRecoveryIsFree { get; init; } = true;
+    public RecoveryPanel Panel { get; }
+    /// Fixed when the panel opens.
+    public int currentRecoveryCost { get; private set; }
+
+    public VehicleRecoveryManager() => Panel = new(RecoverVehicle);
+
+    // ---- Workshops ----
+
+    public void RegisterGarage(ServiceGarage garage) => AllGarages.Add(garage);
+    /// Its whole region would be kept with it.
+    public void Forget(ServiceGarage garage) => AllGarages.Remove(garage);
+
+    public ServiceGarage? GetNearestGarage(Vector3 position) => Nearest(position, isFlat: false);
+    public ServiceGarage? GetNearestActiveGarageHorizontal(Vector3 position) => Nearest(position, isFlat: true);
+
+    ServiceGarage? Nearest(Vector3 position, bool isFlat) => AllGarages
+        .Where(garage => garage.TruckSpawn != null && (!isFlat || garage.Thing.ActiveInScene)).MinBy(garage => Distance(garage, position, isFlat));
+
+    static float Distance(ServiceGarage garage, Vector3 position, bool isFlat)
+    {
+        var way = garage.TruckSpawn!.WorldPosition - position;
+        return (isFlat ? way with { Y = 0 } : way).Length();
+    }
+
+    public float GetDistanceToNearestGarage() =>
+        truck is { } vehicle && Nearest(vehicle.Body.Position, IsFallenOutOfWorld) is { } garage ? Distance(garage, vehicle.Body.Position, IsFallenOutOfWorld) : 0;
+
+    public int GetRecoveryCost() => WorldPriceManager.Instance?.GetRecoveryCost(GetDistanceToNearestGarage() / 1000, null) ?? 0;
+
+    // ---- The panel ----
+
+    public bool IsVehicleMoving() => truck is not { } vehicle || vehicle.Body.Velocity.Length() > maxSpeedForRecovery;
+
+    /// A wreck may still roll.
+    public void ShowHideRecoveryToGaragePanel(bool isForced)
+    {
+        if (manualRecoveryRunning || WorldStreamManager.Instance is { IsCrossing: true } || !isForced && MustStop()) return;
+        this.isForced = isForced;
+        currentRecoveryCost = IsFallenOutOfWorld && fallRecoveryIsFree ? 0 : GetRecoveryCost();
+        Panel.Fill(currentRecoveryCost, isForced);
+        Ui?.OpenModalUI(RecoveryPanelUIKey, panelReason);
+    }
+
+    bool MustStop()
+    {
+        if (!IsVehicleMoving() || IsFallenOutOfWorld) return false;
+        Game.Log.Info("Cannot recover while vehicle is moving");
+        Ui?.ShowSimpleDialogPopup(recoverBlockedMessage, recoverBlockedMessageTime);
+        return true;
+    }
+
+    public void RecoverVehicle()
+    {
+        if (truck is not { } vehicle) { Game.Log.Error("No vehcile found in RecoveryManager"); return; }
+        if (manualRecoveryRunning || !isForced && MustStop()) return;
+        if ((IsFallenOutOfWorld ? AfterFall(vehicle) : Workshop(vehicle) ?? lastOnRoad) is not var (position, rotation))
+        {
+            Game.Log.Error(IsFallenOutOfWorld ? "The truck fell out of the world, but there is no service garage and no earlier place on ground to recover it to" : "No ServiceGarage found in scene");
+            return;
+        }
+        Ui?.CloseModalUI(RecoveryPanelUIKey, panelReason);
+        Recover(position, rotation);
+    }
+
+    // ---- Where to ----
+
+    (Vector3, Quaternion)? Workshop(VehicleController vehicle) => PoseOf(GetNearestGarage(vehicle.Body.Position));
+    static (Vector3, Quaternion)? PoseOf(ServiceGarage? garage) => garage?.TruckSpawn is { } point ? (point.WorldPosition, point.WorldRotation) : null;
+
+    (Vector3, Quaternion)? AfterFall(VehicleController vehicle)
+    {
+        var garage = PoseOf(GetNearestActiveGarageHorizontal(vehicle.Body.Position));
+        bool isAgain = Clock.RealNow - lastFallRecoveryTime < soon;
+        lastFallRecoveryTime = Clock.RealNow;
+        if (garage != null && !isAgain) return garage;
+        return lastOnRoad ?? (VoidGuard.TryGetLastGoodTruckPose(out var position, out var rotation) ? (position, rotation) : garage);
+    }
+
+    /// Somebody may have left a trailer there.
+    Vector3 FreePlace(Vector3 position, Quaternion rotation, bool bringsTrailer)
+    {
+        const float nose = 4, truckOnly = 8, withTrailer = 18;
+        var trailers = Trailers(bringsTrailer);
+        List<Body> own = [.. trailers.Select(pin => pin.Vehicle.Body)];
+        if (truck is { } vehicle) own.Add(vehicle.Body);
+        return Room.Near(position, rotation, trailers.Count > 0 ? withTrailer : truckOnly, nose, own);
+    }
+
+    // ---- The way ----
+
+    static Shell.ScreenFadeController? Cover => Shell.ScreenFadeController.Instance;
+
+    /// The money goes in one write with what it pays for.
+    async Routine Recover(Vector3 position, Quaternion rotation)
+    {
+        manualRecoveryRunning = true;
+        try
+        {
+            if (Cover is { } curtain) await curtain.FadeOut(fadeTime);
+            bool bringsTrailer = trailer is { } alone && !GroundProbe.Finds(alone.WorldPosition, out _);
+            await SetDown(FreePlace(position, rotation, bringsTrailer), rotation, bringsTrailer);
+            ResetRecoveryConditionTimers();
+            VoidGuard.Reset();
+            using (SaveSystem.Batch())
+            {
+                if (currentRecoveryCost > 0) PlayerEconomyManager.Instance?.SpendMoney(currentRecoveryCost, notify: false);
+                SaveSystem.SaveToDisk();
+            }
+            if (TimeManager.Instance is { } clock) clock.SetDebugHour((clock.Hour + skippedHours) % 24);
+            if (Cover is { } screen) await screen.FadeIn(fadeTime);
+            if (currentRecoveryCost > 0) PlayerEconomyManager.Instance?.NotifySpendMoney(currentRecoveryCost);
+        }
+        finally
+        {
+            manualRecoveryRunning = false;
+            if (Cover is { Alpha: > 0 } left) left.FadeIn(fadeTime);
+        }
+    }
+}

@@ -1,0 +1,46 @@
+using Roadmirth.Game.Shell;
+
+namespace Roadmirth.Game.Drive;
+
+/// Offers a tow at the edge of the picture, so that the truck stays in view. Who sits in a wreck has no other choice.
+public sealed class RecoveryPanel : Screen
+{
+    static readonly Font price = new(34, 40, 800, 0, true);
+
+    public Text recoveryDescription { get; }
+    public Text recoveryDescriptionForced { get; }
+    public Text recoveryPriceText { get; }
+    public Button recoveryPanelCloseButton { get; }
+    public Button RecoverButton { get; }
+    public override Node First => RecoverButton;
+
+    public RecoveryPanel(Action recover)
+    {
+        ShowsWorld = true;
+        Content = new Layer(new Column(16,
+            new Row(14, new Sign("truck", 28), new Text(D.Recovery, Font.Head).Fits().Grow(), recoveryPriceText = new Text("", price).Whole()),
+            recoveryDescription = new Text(D.RecoveryWhy, Font.Body).Dim().Lines(4), recoveryDescriptionForced = new Text(D.RecoveryForced, Font.Body).Dim().Lines(4),
+            new Column(10, RecoverButton = new Button(D.Recover, recover).Big().Go(), recoveryPanelCloseButton = new Button(D.Stay, Close)).Pad(0, 8, 0, 0))
+            .Pad(24).Width(400).Looks(Look.Panel).Pin(end: 48));
+    }
+
+    public void Fill(int cost, bool isForced)
+    {
+        recoveryPriceText.Words = D.Dollars(cost);
+        (recoveryDescription.Visible, recoveryPanelCloseButton.Visible, recoveryDescriptionForced.Visible) = (!isForced, !isForced, isForced);
+    }
+
+    /// A wreck has no way back.
+    public override bool Press(Key key) => key == Key.Back && !recoveryPanelCloseButton.Visible || base.Press(key);
+
+    [Showcase("recovery")]
+    static Dictionary<string, Action<GameHost>> Shows => new() { ["tow"] = game => Show(game, 730, false), ["wreck"] = game => Show(game, 1500, true) };
+
+    static void Show(GameHost game, int cost, bool isForced)
+    {
+        MenuScene.Stage(game.Scenes.Active);
+        var panel = new RecoveryPanel(() => { });
+        panel.Fill(cost, isForced);
+        game.Add(new CanvasView()).Canvas.Open(panel);
+    }
+}

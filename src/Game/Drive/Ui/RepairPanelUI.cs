@@ -1,0 +1,48 @@
+using Roadmirth.Game.Shell;
+
+namespace Roadmirth.Game.Drive;
+
+/// What a repair costs at a workshop, and the button for it.
+public sealed class RepairPanelUI : Screen
+{
+    static readonly Font price = new(28, 32, 800, 0, true), share = new(17, 24, 700, 0, true);
+
+    int totalCostToRepair = 100;
+
+    public Text totalCostText { get; }
+    public Text damagePercentageText { get; }
+    public Bar damageSlider { get; }
+    public Button repairButton { get; }
+    public override Node First => repairButton;
+
+    public RepairPanelUI()
+    {
+        (ShowsWorld, DrivingGoesOn) = (true, true);
+        Content = new Layer(new Column(14,
+            new Row(14, new Sign("wrench", 28), new Text(D.Repair, Font.Head).Fits().Grow(), totalCostText = new Text("", price).Whole()),
+            new Row(16, (damageSlider = new Bar(Look.Bad, 12)).Grow(), damagePercentageText = new Text("", share).In(Look.Bad).Whole()),
+            new Text(D.RepairWhy, Font.Small).Dim().Lines(2),
+            repairButton = new Button(D.RepairGo, Repair).Big().Go()).Pad(24).Width(400).Looks(Look.Panel).Pin(end: 48));
+    }
+
+    public void UpdatePanel(float damage)
+    {
+        totalCostToRepair = WorldPriceManager.Instance?.GetRepairCost(damage, null) ?? totalCostToRepair;
+        totalCostText.Words = D.Dollars(totalCostToRepair);
+        damagePercentageText.Words = string.Create(GameHost.Current.Texts.Culture, $"{damage * 100:0}%");
+        damageSlider.Value = damage;
+        repairButton.Enabled = damage > 0;
+    }
+
+    public void Repair() => VehicleDamageManager.Instance?.RepairVehicle(totalCostToRepair, Close);
+
+    [Showcase("repair")]
+    static void Show(GameHost game)
+    {
+        MenuScene.Stage(game.Scenes.Active);
+        game.Add(new WorldPriceManager());
+        var panel = new RepairPanelUI();
+        panel.UpdatePanel(.46f);
+        game.Add(new CanvasView()).Canvas.Open(panel);
+    }
+}

@@ -1,0 +1,164 @@
+using Roadmirth.Game.Drive;
+using Roadmirth.Game.Foundation;
+using Roadmirth.Game.Shell;
+using Roadmirth.Game.Vehicle;
+using Roadmirth.Simulation;
+using Roadmirth.World;
+
+namespace Roadmirth.Tests;
+
+/// A rig in trouble, and the way back onto its wheels.
+public sealed class RecoveryTests : DriveTest
+{
+    protected override void Bring(GameHost game) => BorderWorld.Register(game);
+
+    VehicleRecoveryManager Recovery => VehicleRecoveryManager.Instance!;
+    GameUiManager Ui => GameUiManager.Instance!;
+    int Money => PlayerEconomyManager.Instance!.PlayerCurrentMoney;
+    Thing Workshop => Game.Find<ServiceGarage>()!.TruckSpawn!;
+    bool IsAlerted => Ui.Hud.Top is AlertScreen;
+
+    void DriveWithTrailer()
+    {
+        Drive();
+        var all = new List<Trailer>();
+        RunUntil(() => { all.Clear(); Game.All(all); return all.Count > 0; });
+        Couple(all[0].Thing);
+    }
+
+    /// All of it at once, as it would be after a crash.
+    void Put(Vector3 at, Quaternion turn)
+    {
+        var (truck, trailer) = (Truck.Thing, Truck.Hitch!.Trailer!);
+        (truck.WorldPosition, truck.WorldRotation) = (at, turn);
+        (trailer.Thing.WorldPosition, trailer.Thing.WorldRotation) = (at + Vector3.Transform(Truck.Hitch.At - trailer.At, turn), turn);
+        Game.Physics.Sync();
+    }
+
+    void PressAccelerator() => Game.Input.Press(Scan.W);
+
+    Thing Add(Vector3 at, Vector3 size, Tag tag) => Game.Add(new Thing("Built", new Box(size.X, size.Y, size.Z)) { Position = at, Tag = tag });
+
+    [Theory]
+    [InlineData("side"), InlineData("roof"), InlineData("lake"), InlineData("void"), InlineData("trees")]
+    public void A_rig_in_trouble_comes_back_onto_its_wheels_with_its_trailer(string trouble)
+    {
+        DriveWithTrailer();
+        var place = Workshop.WorldPosition + new Vector3(0, 0, 600);
+        if (trouble is not ("void" or "lake")) Add(place - Vector3.UnitY, new(200, 2, 200), Surfaces.Terrain);
+        switch (trouble)
+        {
+            case "side": Put(place + new Vector3(0, 1.5f, 0), Turns.Of(0, 30, 88)); break;
+            case "roof": Put(place + new Vector3(0, 4.5f, 0), Turns.Of(0, 30, 176)); break;
+            case "void": Put(place, Quaternion.Identity); break;
+            case "lake":
+                var lake = RegionRecord.Get("WorldRegion1")!.Terrain.Water.First(water => water.Id == "MillLake");
+                place = WorldFrame.root!.WorldPosition + RegionRecord.Get("WorldRegion1")!.Placement.WorldPosition.At
+                    + new Vector3((float)lake.Area!.Average(p => p.X), (float)(lake.Y - lake.Depth), (float)lake.Area!.Average(p => p.Z));
+                Add(place - Vector3.UnitY, new(200, 2, 200), Surfaces.Water);
+                Put(place, Quaternion.Identity);
+                break;
+            case "trees":
+                Put(place, Quaternion.Identity);
+                foreach (float z in (ReadOnlySpan<float>)[4.6f, -19]) Add(place + new Vector3(0, 2, z), new(3, 4, .6f), default);
+                Truck.Powertrain!.Engine.Run();
+                Truck.Brakes.Handbrake = 0;
+                PressAccelerator();
+                break;
+        }
+        double patience = trouble switch { "trees" => 8, "side" or "roof" => 4, _ => 3 };
+        int money = Money;
+        Assert.InRange(RunUntil(() => IsAlerted), patience - .5, patience + 3);
+        Game.Input.Release(Scan.W);
+        Press(Scan.F);
+        Game.Run(1);
+        Assert.Equal(0, Game.Clock.Scale);
+        int cost = Recovery.currentRecoveryCost;
+        Assert.Equal(trouble is "void" or "lake", cost == 0);
+        Press(Scan.Enter);
+        Game.Run(2.5);
+        Assert.Equal((money - cost, 0, false), (Money, ScreenFadeController.Instance!.Alpha, IsAlerted));
+        AssertStands(Workshop);
+        Game.Run(4);
+        Assert.False(IsAlerted);
+    }
+
+    static bool Upright(Thing thing) => Vector3.Transform(Vector3.UnitY, thing.WorldRotation).Y > .99f;
+
+    void AssertStands(Thing place)
+    {
+        Assert.Equal(0, Vector3.Distance(place.WorldPosition, Truck.Body.Position), .5f);
+        Assert.True(Upright(Truck.Thing) && Upright(Truck.Hitch!.Trailer!.Thing));
+        Assert.True(Vector3.Dot(Truck.Thing.Forward, Truck.Hitch.Trailer.Thing.Forward) > .99f);
+        Assert.True(Truck.Wheels.All(wheel => wheel.IsGrounded));
+        Assert.InRange(Truck.Speed, 0, .3f);
+    }
+
+    /// He drives on meanwhile, as far as the wreck rolls; and then the workshop mends it.
+    [Fact]
+    public void A_wreck_is_towed_and_repaired()
+    {
+        DriveWithTrailer();
+        Truck.Powertrain!.Engine.Run();
+        Truck.Brakes.Handbrake = 0;
+        Truck.Launch(12);
+        Truck.Damage.Amount = 1;
+        Assert.False(Truck.Powertrain.Engine.IsRunning);
+        Game.Run(2.9);
+        Assert.False(Ui.IsUIOpen(VehicleRecoveryManager.RecoveryPanelUIKey));
+        Game.Run(.2);
+        Assert.True(Recovery.IsVehicleMoving());
+        Press(Scan.Escape);
+        Assert.True(Ui.IsUIOpen(VehicleRecoveryManager.RecoveryPanelUIKey));
+        int money = Money - Recovery.currentRecoveryCost;
+        Press(Scan.Enter, 2.5);
+        AssertStands(Workshop);
+        Assert.Equal((money, 1), (Money, Truck.Damage.Amount));
+
+        Assert.True(Ui.GetPopup(ServiceGarage.PopupKey)!.IsOpen);
+        Press(Scan.F);
+        Game.Run(.3);
+        Press(Scan.Enter);
+        Assert.Equal((money - 4100, 0), (Money, Truck.Damage.Amount));
+        Game.Run(1);
+        Assert.False(Ui.IsUIOpen(VehicleDamageManager.RepairPanelUIKey));
+        NextDay();
+        Assert.Equal((money - 4100, 0), (Money, Truck.Damage.Amount));
+        AssertStands(Workshop);
+    }
+
+    [Fact]
+    public void Who_rolls_must_stop_first()
+    {
+        Drive();
+        Truck.Brakes.Handbrake = 0;
+        Truck.Launch(2);
+        Game.Frame(.02);
+        Recovery.ShowHideRecoveryToGaragePanel(isForced: false);
+        Assert.True(Ui.SimpleDynamicPopup.IsOpen);
+        Assert.False(Ui.IsUIOpen(VehicleRecoveryManager.RecoveryPanelUIKey));
+        Truck.Launch(1.4f);
+        Game.Frame(.02);
+        Recovery.ShowHideRecoveryToGaragePanel(isForced: false);
+        Assert.True(Ui.IsUIOpen(VehicleRecoveryManager.RecoveryPanelUIKey));
+    }
+
+    /// The workshop's yard is a hole, or there is none: back to where he last stood on a road.
+    [Theory]
+    [InlineData(true), InlineData(false)]
+    public void Back_to_the_road(bool hasWorkshop)
+    {
+        Drive();
+        var road = Truck.Thing.WorldPosition;
+        if (hasWorkshop) Workshop.WorldPosition -= new Vector3(0, 300, 0);
+        else Game.Find<ServiceGarage>()!.Thing.Destroy();
+        for (int falls = hasWorkshop ? 2 : 1; falls > 0; falls--)
+        {
+            Truck.Thing.WorldPosition = road - new Vector3(0, 300, 0);
+            RunUntil(() => IsAlerted);
+            Press(Scan.F, .5);
+            Press(Scan.Enter, 2.5);
+        }
+        Assert.Equal(0, Vector3.Distance(road, Truck.Body.Position), 1.5f);
+    }
+}
