@@ -73,10 +73,6 @@ public sealed partial class CameraFollow : Component
         Remember();
     }
 
-<<<<<<< HEAD
-    /// Backwards one looks from ahead of the truck at what lies behind it, over a trailer if there is one; then the view is as
-    /// it was.
-=======
     /// Until the engine first runs one sees the truck from its best side; then from where it is driven.
     void Begin()
     {
@@ -85,8 +81,8 @@ public sealed partial class CameraFollow : Component
         (orbit.Yaw, orbit.Pitch) = Orbit.Driving;
     }
 
-    /// Backwards one looks from ahead of the truck at what lies behind it; then the view is as it was.
->>>>>>> main
+    /// Backwards one looks from ahead of the truck at what lies behind it, over a trailer if there is one; then the view is as
+    /// it was.
     void Reverse()
     {
         bool now = engineController.Powertrain?.Transmission.Gear < 0;
