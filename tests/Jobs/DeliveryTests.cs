@@ -158,6 +158,27 @@ public sealed class DeliveryTests : DriveTest
     static IEnumerable<string> Keys() => GameHost.State<SaveStore>().Data!.items.Select(item => item.Key);
 
     [Fact]
+    public void Ten_deliveries_leave_save_and_memory_as_they_were()
+    {
+        GoToMenu();
+        var (keys, memory) = (new List<int>(), new List<long>());
+        for (int i = 0; i < 10; i++)
+        {
+            Jobs.StartQuickJob(GameSessionManager.Instance!.QuickJobsManager!.GetJobs()[0]);
+            RunUntil(() => IsDriving && !LoadingManager.Instance!.LoaderUI.IsShown);
+            Jobs.CompleteJob(skipParking: true);
+            Game.Run(1.5);
+            Reward.Hide();
+            RunUntil(() => IsInMenu);
+            SaveSystem.SaveToDisk();
+            keys.Add(Keys().Count());
+            memory.Add(GC.GetTotalMemory(forceFullCollection: true));
+        }
+        Assert.InRange(keys[^1], 0, keys[1]);
+        Assert.InRange(memory[^1], 0, memory[1] + (8 << 20));
+    }
+
+    [Fact]
     public void A_job_that_is_given_up_leads_back_to_the_menu_and_leaves_nothing()
     {
         GoToMenu();

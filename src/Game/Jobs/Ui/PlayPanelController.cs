@@ -39,8 +39,8 @@ public sealed class PlayPanelController : Screen
             activeJobPanel.Width(592).Pin(start: 48, top: 104),
             new Layer(new MapSurroundings(Map), Map, new MapNames(Map, drawer).Untouchable(), tray.Pin(start: 16, end: 16, bottom: 16)).Clip().Looks(Look.Panel).Pin(start: 664, top: 104, end: 48, bottom: 68),
             Bars.Keys((Key.Accept, J.KeyStart), (Key.Up, J.KeyChoose), (Key.TabLeft, J.KeyPages), (Key.Back, J.KeyBack)));
-        // the ground is painted meanwhile
-        if (roads != null) Map.Poll(static () => WorldMap.Pages.Count(page => page.Picture != null) + (MapSurroundings.Ground.IsCompleted ? 1 : 0), static (map, _) => map.Pages = [.. WorldMap.Pages]);
+        // the ground is painted meanwhile, and appears as a whole
+        if (roads != null) Map.Poll(static () => MapSurroundings.Ground.IsCompleted, static (map, isPainted) => (map.Pages, map.ShowsGround) = ([.. WorldMap.Pages], isPainted));
         tray.Add(Tray());
         RefreshTabs();
         open.Watch(this, Show);
