@@ -25,11 +25,17 @@ public sealed partial class SettingsUIManager : Component
         Refreshed.Send();
     }
 
-    public void OpenSettingsMenu()
+    /// The screen from which it was opened is away meanwhile: whoever changes the picture wants to see it.
+    public void OpenSettingsMenu(Screen? from = null)
     {
         if (IsSettingsOpen || Data == null) return;
+        from?.Visible = false;
         screen = view.Canvas.Open(new SettingsScreen(this));
-        screen.OnceClosed(SaveAll);
+        screen.OnceClosed(() =>
+        {
+            from?.Visible = true;
+            SaveAll();
+        });
     }
 
     public void CloseSettingsMenu() => screen?.Close();
