@@ -30,13 +30,17 @@ public sealed partial class SettingsUIManager : Component
     {
         if (IsSettingsOpen || Data == null) return;
         from?.Visible = false;
+        Game.Stage.ShowsSettings = true;
         screen = view.Canvas.Open(new SettingsScreen(this));
         screen.OnceClosed(() =>
         {
             from?.Visible = true;
+            Game.Stage.ShowsSettings = false;
             SaveAll();
         });
     }
+
+    protected override void OnDisabled() => Game.Stage.ShowsSettings = false;
 
     public void CloseSettingsMenu() => screen?.Close();
 
