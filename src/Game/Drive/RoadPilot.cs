@@ -15,7 +15,7 @@ public sealed class RoadPilot : Component
     /// Metres per second, where the road allows it.
     public float Pace { get; init; } = 17;
 
-    int leg;
+    int leg = -1;
 
     /// A place on the loop, in the right-hand lane: for putting a truck there.
     public static (Vector3 At, Quaternion Turn) Place(Layout layout, double metres)
@@ -71,6 +71,7 @@ public sealed class RoadPilot : Component
     {
         var legs = layout.Record.MainLoop.Legs;
         var here = truck.Body.Position - region.WorldPosition;
+        if (leg < 0) leg = Enumerable.Range(0, legs.Length).MinBy(i => Vector3.DistanceSquared(Lane(layout, legs[i], Along(legs[i], here)).At, here));
         float ahead = looksAhead + perSpeed * truck.Speed;
         double along = Along(legs[leg], here);
         if (along + ahead > Math.Abs(legs[leg].To - legs[leg].From)) (leg, along) = ((leg + 1) % legs.Length, 0);
