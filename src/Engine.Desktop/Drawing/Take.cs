@@ -12,14 +12,15 @@ sealed class Take
     /// Half the picture's size one metre ahead.
     public Vector2 Lens { get; private set; }
 
-    /// Upside down: pictures on things keep their upper row first.
-    public void Aim(Camera camera, float wide, float tall, int pixelsHigh, Vector3 origin, bool isUpsideDown)
+    /// Upside down: pictures on things keep their upper row first. With a floor: as the camera is mirrored in it.
+    public void Aim(Camera camera, float wide, float tall, int pixelsHigh, Vector3 origin, bool isUpsideDown, float? floor = null)
     {
-        var turn = camera.Thing.WorldRotation;
+        var (at, turn) = (camera.Thing.WorldPosition, camera.Thing.WorldRotation);
+        if (floor is { } height) (at.Y, turn) = (2 * height - at.Y, new(-turn.X, turn.Y, -turn.Z, turn.W));
         Vector3 ahead = Vector3.Transform(Vector3.UnitZ, turn), up = Vector3.Transform(Vector3.UnitY, turn), right = Vector3.Transform(Vector3.UnitX, turn);
         Lens = new(wide, tall);
         Sight.Clear();
-        Sight.Eye = camera.Thing.WorldPosition - origin;
+        Sight.Eye = at - origin;
         (Sight.Sees, Sight.Until) = (camera.Sees, camera.ThingsUntil);
         var view = Space.View(Sight.Eye, ahead, up);
         if (isUpsideDown)
@@ -31,6 +32,15 @@ sealed class Take
         CabView = view * Space.Perspective(wide, Lens.Y, CabNear, CabFar);
         frame.View = Sight.View;
         (frame.Right, frame.Up, frame.Ahead) = (new(right * wide, 0), new(up * tall, isUpsideDown ? 1 : 0), new(ahead, 2 * Lens.Y / pixelsHigh));
+    }
+
+    /// Moves the whole picture, in its own pixels.
+    public void Shift(Vector2 pixels, int width, int height)
+    {
+        var aside = Matrix4x4.Identity;
+        (aside.M41, aside.M42) = (pixels.X * 2 / width, pixels.Y * 2 / height);
+        (Sight.View, CabView) = (Sight.View * aside, CabView * aside);
+        frame.View = Sight.View;
     }
 
     public void Light(Atmosphere air, double seconds, Vector3 origin)

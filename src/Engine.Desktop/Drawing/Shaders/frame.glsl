@@ -31,8 +31,8 @@ layout(std140) uniform Frame {
     vec4 Low;           // the horizon away from the sun; w: how much the sun dazzles a lens
     vec4 High;          // colour of the clouds far above
     vec4 Hall[3];       // to the space of the hall around the player
-    vec4 HallSize;      // half its width, height, half its depth
-    vec4 HallLight;     // from its lamps
+    vec4 HallSize;      // half its width, height, half its depth; w: from where up its side walls have windows
+    vec4 HallLight;     // from its lamps; w: up to where its windows reach
     vec4 Door;          // half its width, how high it is open; how lamps are spaced across and along
 };
 
