@@ -15,7 +15,7 @@ public sealed class RoadPilot : Component
     /// Metres per second, where the road allows it.
     public float Pace { get; init; } = 17;
 
-    int leg;
+    int leg = -1;
 
     /// A place on the loop, in the right-hand lane: for putting a truck there.
     public static (Vector3 At, Quaternion Turn) Place(Layout layout, double metres)
@@ -72,6 +72,7 @@ public sealed class RoadPilot : Component
         var legs = layout.Record.MainLoop.Legs;
         var here = truck.Body.Position - region.WorldPosition;
         float ahead = looksAhead + perSpeed * truck.Speed;
+        if (leg < 0) leg = Nearest(here);
         double along = Along(legs[leg], here);
         if (along + ahead > Math.Abs(legs[leg].To - legs[leg].From)) (leg, along) = ((leg + 1) % legs.Length, 0);
         var (goal, _) = Lane(layout, legs[leg], along + ahead);
@@ -86,6 +87,14 @@ public sealed class RoadPilot : Component
         {
             Steering = Math.Clamp(angle / truck.Steering.Range(truck.Speed), -1, 1), Throttle = Math.Clamp(missing * .5f, 0, 1), Brakes = Math.Clamp(-missing * .25f - .1f, 0, 1),
         };
+    }
+
+    /// He may begin anywhere on the loop.
+    int Nearest(Vector3 here)
+    {
+        var legs = layout.Record.MainLoop.Legs;
+        double Away(Leg part) => Vector3.DistanceSquared(Lane(layout, part, Math.Min(Along(part, here), Math.Abs(part.To - part.From))).At, here);
+        return Array.IndexOf([.. legs], legs.MinBy(Away)!);
     }
 
     /// Metres to whoever drives ahead.
