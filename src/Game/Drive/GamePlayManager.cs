@@ -11,7 +11,8 @@ namespace Roadmirth.Game.Drive;
 [Single(Second.RemovesItsObject)]
 public sealed partial class GamePlayManager : Component
 {
-    const string ApplicationPausePanelKey = "GamePausedPanel", ApplicationPauseReason = "ApplicationPause";
+    public const string ApplicationPausePanelKey = "GamePausedPanel";
+    const string ApplicationPauseReason = "ApplicationPause";
 
     sealed class Results { public readonly Signal<JobResult> Completed = new(); }
 
@@ -47,6 +48,12 @@ public sealed partial class GamePlayManager : Component
         trailerHandler.OnTrailerAttached.Listen(this, OnTrailerAttached);
         trailerHandler.OnTrailerDeattached.Listen(this, OnTrailerDeattached);
         Game.Minimised.Listen(this, away => { if (away && !isLoadingMenu) Ui?.OpenModalUI(ApplicationPausePanelKey, ApplicationPauseReason); });
+    }
+
+    protected override void OnStart()
+    {
+        var picture = GameSettingsService.Load();
+        Game.Log.Info(string.Create(System.Globalization.CultureInfo.InvariantCulture, $"[GamePlayManager] Picture quality {picture.graphicsQuality}, render scale {picture.renderScale:0.##}"));
     }
 
     protected override void OnEnabled() => PauseSave.Register(SaveForPause, PauseSave.OrderGameplay, nameof(GamePlayManager));

@@ -22,6 +22,7 @@ static class DriveScene
         var hud = ui.Hud.Open(new HudScreen(truck.Pin(end: 24, bottom: 24), new MapPanel(map, distance).Pin(start: 24, bottom: 24),
             clock.Pin(start: 24, top: 24), new FirstMinutes().Pin(bottom: 24), new TouchPads()));
         (ui.MoneyText, ui.ClockText, ui.CurrencyNotifyPopup, ui.GameControllerCanvas) = (hud.Money, clock.Time, hud.Notice, hud);
+        ui.FppControllerCanvas = ui.Hud.Open(new WalkerHud());
         ui.Alerts.Add(new(VehicleHandler.releaseHandbrakeAlertKey, new AlertScreen("handbrake", Words.Of("alert.handbrake")) { Stays = 3 }));
     }
 
@@ -65,10 +66,11 @@ static class DriveScene
         var free = new FreeTrailers { worldRoot = world };
         var setUp = new GameSceneInitializer { runtimeSpawner = spawner, fuelManager = fuel, trailerLoader = trailers, freeTrailers = free };
         scene.Add(new Thing("Spawners", rebaser, spawner.worldLoader, spawner.playerloader, trailers, spawner, free));
-        scene.Add(new Thing("Drive", setUp, new WorldStreamManager { rebaseManager = rebaser, worldSpawner = spawner.worldLoader, gameSceneInitializer = setUp },
-            new GamePlayManager { trailerHandler = trailer, activeJobSpawner = setUp, fuelManager = fuel, saveManager = saves, routeTracker = distance }));
+        var play = new GamePlayManager { trailerHandler = trailer, activeJobSpawner = setUp, fuelManager = fuel, saveManager = saves, routeTracker = distance };
+        scene.Add(new Thing("Drive", setUp, new WorldStreamManager { rebaseManager = rebaser, worldSpawner = spawner.worldLoader, gameSceneInitializer = setUp }, play));
 
         var ui = front.Get<GameUiManager>()!;
+        ui.Panels.Add(new(GamePlayManager.ApplicationPausePanelKey, new GamePausedPanel(play.ResumeFromApplicationPause)));
         var levelUp = new LevelUpPopup();
         var reward = new JobCompleteUI { levelUpPopup = levelUp, fuelManager = fuel };
         scene.Add(new Thing("Reward", levelUp, reward));

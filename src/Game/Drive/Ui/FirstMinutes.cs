@@ -64,18 +64,10 @@ public sealed class FirstMinutes : Layer
             case Step.Brake: Add(Controls.ParkingBrake); break;
             case Step.Drive: Wheel(); Add(Controls.Couple); break;
             case Step.Follow: Wheel(); line.Add(new Row(8, new Sign("route", 20).In(Look.Road), new Text(Words.Of("first.follow"), words).Dim().Whole())); break;
-            case Step.BackUp: line.Add(Hint(Words.Of("first.back"), Controls.Brake)); break;
+            case Step.BackUp: line.Add(KeyHint.For(Words.Of("first.back"), Controls.Brake)); break;
         }
     }
 
-    void Wheel() => line.Add(Hint(Words.Of("first.drive"), Controls.Accelerate, Controls.SteerLeft, Controls.Brake, Controls.SteerRight));
-    void Add(Control control) => line.Add(Hint(Words.Of("control." + control.Name), control));
-
-    static Node Hint(Words does, params ReadOnlySpan<Control> controls)
-    {
-        var row = new Row(6);
-        foreach (var control in controls) row.Add(new KeyCap(GameHost.Current.Input.Label(control.Keys[0].Key)));
-        row.Add(new Text(does, words).Dim().Whole());
-        return row;
-    }
+    void Wheel() => line.Add(KeyHint.For(Words.Of("first.drive"), Controls.Accelerate, Controls.SteerLeft, Controls.Brake, Controls.SteerRight));
+    void Add(Control control) => line.Add(KeyHint.For(control));
 }
