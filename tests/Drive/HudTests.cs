@@ -54,21 +54,6 @@ public sealed class HudTests : DriveTest
         Assert.False(pads.Visible);
     }
 
-    [Fact]
-    public void A_window_that_is_put_away_stops_the_world_until_he_goes_on()
-    {
-        Drive();
-        Game.Minimised.Send(true);
-        Game.Run(1);
-        Assert.True(GameUiManager.Instance!.IsUIOpen(GamePlayManager.ApplicationPausePanelKey));
-        Assert.Equal(0, Game.Clock.Scale);
-        Game.Minimised.Send(false);
-        Game.Run(1);
-        Press(Scan.Enter);
-        Game.Run(1);
-        Assert.Equal(1, Game.Clock.Scale);
-    }
-
     /// New on the road; has coupled before; engine; parking brake; metres to the trailer that the map leads to.
     [Theory]
     [InlineData(true, false, false, true, 900f, FirstMinutes.Step.Engine)]

@@ -12,7 +12,7 @@ sealed unsafe class Darkroom(Gpu gpu, Programs programs)
     readonly (uint Texture, uint Target, int Width, int Height)[] glare = new (uint, uint, int, int)[Glares];
     readonly (uint Texture, uint Target)[] occlusion = new (uint, uint)[2];
     readonly List<uint> buffers = [];
-    uint colour, depth, scene, sampled, composed, composedTarget;
+    uint colour, depth, scene, sampled, composed, composedTarget, smooth, smoothTarget;
     (int, int, bool, bool, bool, int) made;
 
     public int Width { get; private set; }
@@ -43,6 +43,8 @@ sealed unsafe class Darkroom(Gpu gpu, Programs programs)
         depth = Texture(Width, Height, Texels.Depth);
         scene = Target(colour, depth);
         sampled = samples > 1 ? Sampled(samples) : 0;
+        smooth = Texture(Width, Height, Texels.Colour);
+        smoothTarget = Target(smooth, 0);
         if (!IsHdr) return;
         composed = Texture(Width, Height, Texels.Colour);
         composedTarget = Target(composed, 0);
@@ -110,7 +112,7 @@ sealed unsafe class Darkroom(Gpu gpu, Programs programs)
     }
 
     /// Writes the picture into a target of any size.
-    public void Show(uint target, int width, int height, PictureSettings settings, Vector4 lens, float cabDepths)
+    public void Show(uint target, int width, int height, Vector4 lens, float cabDepths)
     {
         gl.Disable(EnableCap.DepthTest);
         gl.Disable(EnableCap.CullFace);
@@ -126,7 +128,8 @@ sealed unsafe class Darkroom(Gpu gpu, Programs programs)
             Step("compose", look, composedTarget, Width, Height, colour, default);
             picture = composed;
         }
-        Step("final", (settings.SmoothEdges ? Look.Smooth : 0) | (IsHdr ? Look.Hdr : 0), target, width, height, picture, new(1f / Width, 1f / Height, 0, 0));
+        Step("edges", IsHdr ? Look.Hdr : 0, smoothTarget, Width, Height, picture, new(1f / Width, 1f / Height, 0, 0));
+        Step("final", 0, target, width, height, smooth, default);
     }
 
     void Occlude(Vector4 lens, float cabDepths)

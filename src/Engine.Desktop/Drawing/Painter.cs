@@ -113,7 +113,7 @@ public sealed unsafe class Painter
             world.DrawDrops(main, last.Texture);
         }
         gl.DepthRange(0, 1);
-        darkroom.Show(target, width, height, settings, new(eye.Near, eye.Far, main.Lens.X, main.Lens.Y), cabDepths);
+        darkroom.Show(target, width, height, new(eye.Near, eye.Far, main.Lens.X, main.Lens.Y), cabDepths);
         stage.Costs = new(brush.Triangles, brush.Draws, brush.Instances, collected,
             Stopwatch.GetElapsedTime(start).TotalMilliseconds - collected - gpu.Driver.Milliseconds, gpu.Driver.Milliseconds);
     }

@@ -71,6 +71,7 @@ public sealed class RoadPilot : Component
     {
         var legs = layout.Record.MainLoop.Legs;
         var here = truck.Body.Position - region.WorldPosition;
+        if (leg < 0) leg = Enumerable.Range(0, legs.Length).MinBy(i => Vector3.DistanceSquared(Lane(layout, legs[i], Along(legs[i], here)).At, here));
         float ahead = looksAhead + perSpeed * truck.Speed;
         if (leg < 0) leg = Nearest(here);
         double along = Along(legs[leg], here);

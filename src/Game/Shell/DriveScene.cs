@@ -23,6 +23,7 @@ static class DriveScene
             clock.Pin(start: 24, top: 24), new FirstMinutes().Pin(bottom: 24), new TouchPads()));
         (ui.MoneyText, ui.ClockText, ui.CurrencyNotifyPopup, ui.GameControllerCanvas) = (hud.Money, clock.Time, hud.Notice, hud);
         ui.FppControllerCanvas = ui.Hud.Open(new WalkerHud());
+        ui.Panels.Add(new(GamePlayManager.ApplicationPausePanelKey, new GamePausedPanel()));
         ui.Alerts.Add(new(VehicleHandler.releaseHandbrakeAlertKey, new AlertScreen("handbrake", Words.Of("alert.handbrake")) { Stays = 3 }));
     }
 
@@ -70,7 +71,6 @@ static class DriveScene
         scene.Add(new Thing("Drive", setUp, new WorldStreamManager { rebaseManager = rebaser, worldSpawner = spawner.worldLoader, gameSceneInitializer = setUp }, play));
 
         var ui = front.Get<GameUiManager>()!;
-        ui.Panels.Add(new(GamePlayManager.ApplicationPausePanelKey, new GamePausedPanel(play.ResumeFromApplicationPause)));
         var levelUp = new LevelUpPopup();
         var reward = new JobCompleteUI { levelUpPopup = levelUp, fuelManager = fuel };
         scene.Add(new Thing("Reward", levelUp, reward));
