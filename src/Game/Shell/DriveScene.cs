@@ -20,7 +20,7 @@ static class DriveScene
         var clock = new ClockChip();
         var truck = new Column(12, new UtilityPopout("settings", new UtilityPanel()), new TruckPanel(dashboard), new CabSpeed(dashboard)).Aligned(Align.End);
         var hud = ui.Hud.Open(new HudScreen(truck.Pin(end: 24, bottom: 24), new MapPanel(map, distance).Pin(start: 24, bottom: 24),
-            clock.Pin(start: 24, top: 24), new FirstMinutes().Pin(bottom: 24), new TouchPads()));
+            clock.Pin(start: 24, top: 24), new FirstMinutes(), new TouchPads()));
         (ui.MoneyText, ui.ClockText, ui.CurrencyNotifyPopup, ui.GameControllerCanvas) = (hud.Money, clock.Time, hud.Notice, hud);
         ui.FppControllerCanvas = ui.Hud.Open(new WalkerHud());
         ui.Panels.Add(new(GamePlayManager.ApplicationPausePanelKey, new GamePausedPanel()));

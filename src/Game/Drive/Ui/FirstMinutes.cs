@@ -20,6 +20,9 @@ public sealed class FirstMinutes : Layer
     {
         Add(line);
         this.Pad(16, 0).Height(40).Looks(Look.SmallHud).Untouchable();
+        // in the cab the dials are below
+        this.Poll(static () => VehicleManager.Instance?.ActiveVehicle?.ve?.IsPlayerInside == true,
+            static (part, inside) => part.Pin(top: inside ? 24 : null, bottom: inside ? null : 24));
         this.Poll(Next, static (part, next) => part.Say(next));
     }
 
