@@ -3,7 +3,7 @@
 in vec2 uv;
 out vec4 Colour;
 uniform sampler2D Picture;
-uniform vec4 Size;      // of a pixel: x, y
+uniform vec4 Size;      // of a pixel: x, y; z: 0 leaves edges that are smooth already
 const float WAY[4] = float[](1.0, 2.5, 5.0, 9.0);
 
 // Green alone is nearly as good as brightness, and much cheaper without a graphics card.
@@ -30,7 +30,7 @@ void main() {
     // specks that differ from all their neighbours
     float lone = abs((2.0 * (n + s + e + w) + ne + nw + se + sw) / 12.0 - m) / max(high - low, 0.001);
     share = here.a > 0.0 && high - low > max(0.04, high * 0.11) ? max(share, lone * lone * 0.6) : 0.0;
-    vec3 c = texture(Picture, uv + across * share).rgb;
+    vec3 c = texture(Picture, uv + across * share * Size.z).rgb;
 #ifndef HDR
     c = mix(vec3(dot(c, vec3(0.3, 0.59, 0.11))), c, 1.12);
 #endif
