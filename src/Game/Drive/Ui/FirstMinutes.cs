@@ -9,7 +9,6 @@ public sealed class FirstMinutes : Layer
 {
     const string key = "FirstMinutesDriven", coupledKey = "HasCoupledTrailer";
     const float enough = 1500, rolls = 3, near = 60; // metres; m/s; metres
-    static readonly Font words = new(15, 20, 600);
 
     readonly Row line = new(18);
     float driven = SaveSystem.GetFloat(key);
@@ -65,12 +64,12 @@ public sealed class FirstMinutes : Layer
         {
             case Step.Engine: Add(Controls.Engine); Add(Controls.Camera); break;
             case Step.Brake: Add(Controls.ParkingBrake); break;
-            case Step.Drive: Wheel(); Add(Controls.Couple); break;
-            case Step.Follow: Wheel(); line.Add(new Row(8, new Sign("route", 20).In(Look.Road), new Text(Words.Of("first.follow"), words).Dim().Whole())); break;
+            case Step.Drive: Wheel("first.drive"); Add(Controls.Couple); break;
+            case Step.Follow: Wheel("first.follow"); break;
             case Step.BackUp: line.Add(KeyHint.For(Words.Of("first.back"), Controls.Brake)); break;
         }
     }
 
-    void Wheel() => line.Add(KeyHint.For(Words.Of("first.drive"), Controls.Accelerate, Controls.SteerLeft, Controls.Brake, Controls.SteerRight));
+    void Wheel(string does) => line.Add(KeyHint.For(Words.Of(does), Controls.Accelerate, Controls.SteerLeft, Controls.Brake, Controls.SteerRight));
     void Add(Control control) => line.Add(KeyHint.For(control));
 }
