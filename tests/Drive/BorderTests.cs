@@ -133,7 +133,7 @@ public sealed class BorderTests : DriveTest
         var truck = GameSessionManager.Instance!.ActiveTruck!.Id;
         var stands = SaveSystem.GetRecord<VehicleStateData>(truck + TruckLocationSave.VehicleStateKeySuffix)!.position;
         var trailer = SaveSystem.GetRecord<FreeTrailers.Saved>("FREE_TRAILERS")!.trailers[0].position;
-        return $"{SaveSystem.GetString(TruckLocationSave.RegionKeyPrefix + truck)} {stands.X:0} {trailer.X:0}";
+        return $"{SaveSystem.GetString(TruckLocationSave.RegionKeyPrefix + truck)} {(int)stands.X} {(int)trailer.X}";
     }
 
     [Fact]

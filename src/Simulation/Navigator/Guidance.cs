@@ -11,6 +11,8 @@ public sealed class Guidance(RoadNetwork roads)
     readonly RouteSearch search = new(roads);
     readonly List<int> route = [];
     readonly List<Vector2> line = [], dense = [];
+    /// From each of their points to the target, by road.
+    readonly List<float> lineLeft = [], denseLeft = [];
     LanePlace target;
     float lost, metresLeft; // from the present link's start
     int at;
@@ -42,6 +44,7 @@ public sealed class Guidance(RoadNetwork roads)
     {
         route.Clear();
         line.Clear();
+        lineLeft.Clear();
         (Metres, Next) = (0, default);
     }
 
@@ -57,6 +60,10 @@ public sealed class Guidance(RoadNetwork roads)
         }
         Metres = MathF.Max(0, metresLeft - along);
         FindTurn(along);
+        int passed = 1;
+        while (passed < line.Count - 1 && lineLeft[passed] > Metres) passed++;
+        line.RemoveRange(1, passed - 1);
+        lineLeft.RemoveRange(1, passed - 1);
         line[0] = truck;
     }
 
@@ -128,12 +135,24 @@ public sealed class Guidance(RoadNetwork roads)
     void Draw(LanePlace start)
     {
         dense.Clear();
+        denseLeft.Clear();
+        float left = metresLeft;
         for (int i = 0; i < route.Count; i++)
         {
             float end = i == route.Count - 1 ? target.Along : roads[route[i]].Length;
-            for (float s = i == 0 ? start.Along : 0; s < end; s += 3) dense.Add(roads.PointAt(route[i], s));
+            for (float s = i == 0 ? start.Along : 0; s < end; s += 3)
+            {
+                dense.Add(roads.PointAt(route[i], s));
+                denseLeft.Add(left - s);
+            }
+            left -= end;
         }
         dense.Add(roads.PointAt(target.Link, target.Along));
-        foreach (int i in Thinning.Of(dense, .8f)) line.Add(dense[i]);
+        denseLeft.Add(0);
+        foreach (int i in Thinning.Of(dense, .8f))
+        {
+            line.Add(dense[i]);
+            lineLeft.Add(denseLeft[i]);
+        }
     }
 }
