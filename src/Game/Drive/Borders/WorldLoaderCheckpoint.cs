@@ -39,7 +39,7 @@ public sealed class WorldLoaderCheckpoint : Component
     void Expect()
     {
         sinceLooked += Clock.Delta;
-        if (sinceLooked < every || VehicleManager.Instance?.ActiveVehicle?.vehicle is not { } truck) return;
+        if (sinceLooked < every || WorldStreamManager.Instance is not { MayCross: true } || VehicleManager.Instance?.ActiveVehicle?.vehicle is not { } truck) return;
         sinceLooked = 0;
         var way = Thing.WorldPosition - truck.WorldPosition;
         float far = way.Length();
