@@ -2,12 +2,15 @@ using System.Diagnostics;
 using System.Threading.Tasks;
 using Roadmirth.Engine.Desktop;
 using Roadmirth.Game.Drive;
+using Roadmirth.Game.Environment;
+using Roadmirth.Game.Foundation;
 using Roadmirth.Game.Shell;
 using Roadmirth.World;
 
 namespace Roadmirth.Launcher;
 
-/// Measures the start, the menu and a region, and prints one `name: value` a line.
+/// Measures the game as a new player meets it, from the start through the menu to a drive where most houses stand, and
+/// prints one `name: value` a line. Without a wish it uses the preset that the game chooses for this computer.
 sealed class Benchmark : IDisposable
 {
     const int warmUp = 60, frames = 200, width = 1280, height = 720;
@@ -17,51 +20,51 @@ sealed class Benchmark : IDisposable
     readonly View view;
     readonly Shot shot;
 
-    Benchmark(Switches wishes)
+    Benchmark(PicturePreset? preset, float hour)
     {
         (view, shot) = (new(window.Gl), new(window.Gl, width, height));
         game.Log.Written = Console.Error.WriteLine;
         game.Assets.Background = work => Task.Run(work);
-        Daylight.Shine(game.Stage.Air, wishes.Number("hour", 0, 24) ?? 10);
-        game.Stage.Settings = wishes.Picture;
+        TimeManager.StartsAt = hour;
+        if (preset is { } wish) game.Preferences.SetInt(GraphicsPresets.MeasuredKey, (int)wish);
     }
 
     public static int Run(Switches wishes)
     {
         string region = $"WorldRegion{wishes.Text("region") ?? "1"}";
         if (Layout.Whole.FirstOrDefault(one => one.Record.Id == region) is not { } layout) throw new SwitchException($"There is no '{region}' to drive through.");
-        using (var start = new Benchmark(wishes)) start.FromStartToRoad();
-        using var drive = new Benchmark(wishes);
-        drive.ThroughTown(layout, wishes);
-        Print("memory_mb", Environment.WorkingSet >> 20);
+        float hour = wishes.Number("hour", 0, 24) ?? 10;
+        using var run = new Benchmark(wishes.Has("preset") ? wishes.Picture.Preset : null, hour);
+        run.Start();
+        run.Drive(layout, hour);
         return 0;
     }
 
-    /// A rig in traffic, where most houses stand along the road.
-    void ThroughTown(Layout layout, Switches wishes)
+    void Start()
     {
-        DriveShowcases.Begin(game, layout.Record.Id, RoadPilot.Busiest(layout) - 60, "box", wishes.Number("hour", 0, 24) ?? 10);
-        Until(() => game.Find<GameSceneInitializer>() is { IsReady.Now: true });
-        game.Stage.Settings = wishes.Picture;
-        Measure("");
+        // since the process began, so that loading the program counts too
+        double before = (DateTimeOffset.FromUnixTimeMilliseconds(TimeProvider.System.GetUtcNow().ToUnixTimeMilliseconds()) - Process.GetCurrentProcess().StartTime).TotalSeconds;
+        GameScenes.Begin(game);
+        Print("start_to_menu_s", before + Until(GameScenes.Menu));
+        Measure("menu_");
     }
 
-    /// As the player goes: to the menu, and by its one button to the drive.
-    void FromStartToRoad()
+    /// As the player goes: by the menu's one button to his rig, which he left in town.
+    void Drive(Layout layout, float hour)
     {
-        GameScenes.Begin(game);
-        Print("start_to_menu_s", Until(GameScenes.Menu));
-        Measure("menu_");
+        DriveShowcases.LeaveRig(layout, RoadPilot.Busiest(layout) - 60, "box");
         game.Input.Press(Scan.Enter);
         Print("menu_to_drive_s", Until(GameScenes.Game));
+        DriveShowcases.Drive(game, layout, hour);
+        Measure("");
+        Console.WriteLine($"preset: {game.Stage.Settings.Preset}");
+        Print("memory_mb", Environment.WorkingSet >> 20);
     }
 
-    double Until(string scene) => Until(() => game.Scenes.Active.Name == scene && LoadingManager.Instance is { LoaderUI.IsShown: false });
-
-    double Until(Func<bool> holds)
+    double Until(string scene)
     {
         long start = Stopwatch.GetTimestamp(), last = start;
-        while (!holds())
+        while (game.Scenes.Active.Name != scene || LoadingManager.Instance is not { LoaderUI.IsShown: false })
         {
             long now = Stopwatch.GetTimestamp();
             game.Frame(Stopwatch.GetElapsedTime(last, now).TotalSeconds);

@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Threading.Tasks;
 using Roadmirth.Engine.Desktop;
+using Roadmirth.Game.Environment;
 using Roadmirth.Game.Shell;
 
 namespace Roadmirth.Launcher;
@@ -18,7 +19,7 @@ static class Play
 
         using var game = new GameHost(seed: (ulong)Stopwatch.GetTimestamp()) { Folder = folder, Clock = Today() };
         game.Log.Written = Console.Error.WriteLine;
-        Daylight.Shine(game.Stage.Air, wishes.Number("hour", 0, 24) ?? 10);
+        TimeManager.StartsAt = wishes.Number("hour", 0, 24);
         using var app = new App(window, game);
         GameScenes.Begin(game);
         app.Run();

@@ -1,4 +1,5 @@
 using Roadmirth.Engine.Desktop;
+using Roadmirth.Game.Environment;
 
 namespace Roadmirth.Launcher;
 
@@ -37,7 +38,8 @@ static class Showroom
     {
         var game = new GameHost();
         game.Log.Written = Console.Error.WriteLine;
-        Daylight.Shine(game.Stage.Air, wishes.Number("hour", 0, 24) ?? 10);
+        TimeManager.StartsAt = wishes.Number("hour", 0, 24);
+        game.Add(SkyController.Standing(TimeManager.SavedHour));
         game.Stage.Settings = wishes.Picture;
         fill(game);
         game.Add(new FreeEye());

@@ -112,6 +112,8 @@ public sealed class Region
         foreach (var fixture in fixtures)
             thing.Add(new Thing(fixture.Id, new ModelView(fixture.Model)) { Position = fixture.At, Angles = new(0, fixture.Heading, 0) });
         foreach (var actor in actors) thing.Add(actor.NewThing());
+        var lakes = Record.Terrain.Water.Where(water => water.Area != null);
+        thing.Add(new MistLevel(lakes.Any() ? (float)lakes.Max(lake => lake.Y) : -500));
         return thing;
     }
 

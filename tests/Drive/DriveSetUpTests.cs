@@ -45,7 +45,7 @@ public sealed class DriveSetUpTests : DriveTest
         Assert.Equal("heron_7", Handle.vehicleID);
         Assert.Equal(0, Vector3.Distance(Truck.Body.Position with { Y = 0 }, Spot(sawmill, spots => spots.GetTruckSpawnPoint()).WorldPosition with { Y = 0 }), .5f);
         Assert.InRange(Truck.Tank!.Amount, 49, 250);
-        Assert.Equal(8, TimeManager.Instance!.Hour, .2f);
+        Assert.Equal(7, TimeManager.Instance!.CurrentTime.Hour); // jobs count midnight as 1
         Assert.Equal("WorldRegion1", SaveSystem.GetString("LastSaveQuickJobRegionID"));
         Game.Run(.6);
         Assert.True(GamePlayManager.Instance!.IsJobActive);

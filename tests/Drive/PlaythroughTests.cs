@@ -80,7 +80,7 @@ public sealed unsafe class PlaythroughTests : IDisposable
         Run(1);
         Assert.True(Truck.Hitch!.IsAttached);
         Assert.True(Vector3.Distance(start, Truck.Body.Position) > 700);
-        var (truck, trailer, fuel, hour) = (Truck.Body.Position, Truck.Hitch.Trailer!.Vehicle.Body.Position, Truck.Tank!.Amount, TimeManager.Instance!.Hour);
+        var (truck, trailer, fuel, hour) = (Truck.Body.Position, Truck.Hitch.Trailer!.Vehicle.Body.Position, Truck.Tank!.Amount, TimeManager.Instance!.CurrentTime.TimeOfDay.TotalHours);
         Picture("6 parked");
 
         Tap(SDL_Scancode.SDL_SCANCODE_ESCAPE);
@@ -103,7 +103,7 @@ public sealed unsafe class PlaythroughTests : IDisposable
         Assert.True(Truck.Hitch!.IsAttached);
         Assert.Equal(0, Vector3.Distance(trailer, Truck.Hitch.Trailer!.Vehicle.Body.Position), .5f);
         Assert.Equal(fuel, Truck.Tank!.Amount, .5f);
-        Assert.Equal(hour, TimeManager.Instance!.Hour, .1f);
+        Assert.Equal(hour, TimeManager.Instance!.CurrentTime.TimeOfDay.TotalHours, .1);
         End();
     }
 

@@ -31,6 +31,30 @@ public sealed class SceneFlowTests : GameTest
         Assert.Equal((1f, false), (Game.Clock.Scale, GameplayModalPauseManager.Instance.IsPaused));
     }
 
+    sealed class Card : IShaders
+    {
+        public IEnumerable<(int, string)> Loaded => [];
+        public bool Has(in ShaderVariant variant) => false;
+        public void Make(in ShaderVariant variant) { }
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void The_first_start_keeps_the_preset_that_this_computer_can_bear(bool isKnownAtOnce)
+    {
+        Game.Stage.Shaders = new Card();
+        if (isKnownAtOnce) Game.Stage.Suggested = PicturePreset.Low;
+        GameScenes.Begin(Game, FlatWorld.Register);
+        RunUntil(() => Scene == "Menu");
+        if (!isKnownAtOnce)
+        {
+            RunUntil(() => Game.Stage.IsLoading);       // then whoever draws finds out
+            Game.Stage.Suggested = PicturePreset.Low;
+        }
+        RunUntil(() => !Loader.LoaderUI.IsShown);
+        Assert.Equal((PicturePreset.Low, (int)PicturePreset.Low), (Game.Stage.Settings.Preset, Game.Preferences.GetInt(GraphicsPresets.MeasuredKey, -1)));
+        Assert.False(Game.Stage.Settings.Effects);
+    }
+
     [Fact]
     public void The_bar_waits_at_half_until_the_new_scene_reports_and_a_second_load_is_turned_away()
     {

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Roadmirth.Engine.Desktop;
+using Roadmirth.Game.Environment;
 using SkiaSharp;
 
 namespace Roadmirth.JobContent;
@@ -29,7 +30,7 @@ static class Portraits
     {
         using var game = new GameHost();
         game.Log.Written = Console.Error.WriteLine;
-        Daylight.Shine(game.Stage.Air, 10);
+        game.Add(SkyController.Standing(10));
         game.Stage.Air.ToSun = Vector3.Normalize(new(.75f, .8f, -.35f));
         game.Stage.Settings = PictureSettings.High with { Effects = false };
         fill(game);

@@ -3,7 +3,7 @@ using Silk.NET.OpenGL;
 namespace Roadmirth.Engine.Desktop;
 
 /// Draws single buckets and meshes with the program in use, and counts them.
-sealed unsafe class Brush(GL gl, Meshes meshes, Store store)
+sealed unsafe class Brush(GL gl, DriverTime driver, Meshes meshes, Store store)
 {
     readonly MeshCopy bare = meshes.Bare();
     readonly List<Matrix4x4> places = [];
@@ -28,7 +28,9 @@ sealed unsafe class Brush(GL gl, Meshes meshes, Store store)
     {
         if (meshes.Get(mesh) is not { } copy) return;
         gl.BindVertexArray(copy.Array);
+        driver.Begin();
         gl.DrawElements(PrimitiveType.Triangles, (uint)copy.Corners, DrawElementsType.UnsignedInt, null);
+        driver.End();
         Count(copy.Corners / 3, 0);
     }
 
@@ -36,7 +38,9 @@ sealed unsafe class Brush(GL gl, Meshes meshes, Store store)
     {
         if (bucket.Count == 0 || meshes.Get(bucket.Mesh) is not { } copy) return;
         store.Feed<T>(copy, bucket.At);
+        driver.Begin();
         gl.DrawElementsInstanced(PrimitiveType.Triangles, (uint)copy.Corners, DrawElementsType.UnsignedInt, null, (uint)bucket.Count);
+        driver.End();
         Count(copy.Corners / 3 * bucket.Count, bucket.Count);
     }
 
@@ -45,7 +49,9 @@ sealed unsafe class Brush(GL gl, Meshes meshes, Store store)
     {
         if (layer.Count == 0) return;
         store.Feed<T>(bare, layer.At);
+        driver.Begin();
         gl.DrawArraysInstanced(PrimitiveType.TriangleStrip, 0, (uint)corners, (uint)layer.Count);
+        driver.End();
         Count((corners - 2) * layer.Count, layer.Count);
     }
 

@@ -104,7 +104,9 @@ sealed unsafe class Darkroom(Gpu gpu, Programs programs)
         if (sampled == 0) return;
         gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, sampled);
         gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, scene);
+        gpu.Driver.Begin();
         gl.BlitFramebuffer(0, 0, Width, Height, 0, 0, Width, Height, ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit, BlitFramebufferFilter.Nearest);
+        gpu.Driver.End();
     }
 
     /// Writes the picture into a target of any size.
@@ -163,6 +165,8 @@ sealed unsafe class Darkroom(Gpu gpu, Programs programs)
     public void Full()
     {
         gl.BindVertexArray(empty);
+        gpu.Driver.Begin();
         gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
+        gpu.Driver.End();
     }
 }

@@ -73,6 +73,15 @@ sealed unsafe class Gpu(GL gl)
         gl.Viewport(0, 0, (uint)width, (uint)height);
     }
 
+    public DriverTime Driver { get; } = new();
+
+    public void Clear(ClearBufferMask what)
+    {
+        Driver.Begin();
+        gl.Clear(what);
+        Driver.End();
+    }
+
     public void Bind(int unit, uint texture, TextureTarget kind = TextureTarget.Texture2D)
     {
         gl.ActiveTexture(TextureUnit.Texture0 + unit);

@@ -45,7 +45,7 @@ public sealed unsafe class Painter
         programs = new(gl);
         meshes = new(gl);
         store = new(gl);
-        brush = new(gl, meshes, store);
+        brush = new(gl, gpu.Driver, meshes, store);
         constants = new(gl);
         sheets = new(gpu);
         live = new(gpu);
@@ -89,6 +89,7 @@ public sealed unsafe class Painter
         store.Upload();
         sheets.Settle();
         brush.Begin();
+        gpu.Driver.Clear();
         gl.DepthFunc(DepthFunction.Lequal);
         gl.Disable(EnableCap.Blend);
         DrawScreens(stage);
@@ -113,7 +114,8 @@ public sealed unsafe class Painter
         }
         gl.DepthRange(0, 1);
         darkroom.Show(target, width, height, settings, new(eye.Near, eye.Far, main.Lens.X, main.Lens.Y), cabDepths);
-        stage.Costs = new(brush.Triangles, brush.Draws, brush.Instances, collected, Stopwatch.GetElapsedTime(start).TotalMilliseconds - collected);
+        stage.Costs = new(brush.Triangles, brush.Draws, brush.Instances, collected,
+            Stopwatch.GetElapsedTime(start).TotalMilliseconds - collected - gpu.Driver.Milliseconds, gpu.Driver.Milliseconds);
     }
 
     void Aim(Stage stage, Camera eye, int width, int height, Vector3 origin, Quality quality)

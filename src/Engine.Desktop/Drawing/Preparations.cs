@@ -11,16 +11,18 @@ sealed class Preparations(GL gl, Painter painter, Meshes meshes)
     Rehearsal? rehearsal = new();
     PictureSettings? rehearsed;
     int scenery, chunk, known;
-    bool isJudged;
+    /// Without a graphics card no trial is needed.
+    readonly bool isSoftware = IsSoftware(gl.GetStringS(StringName.Renderer) ?? "");
 
     public void GoOn(Stage stage, int width, int height, uint target)
     {
-        if (stage.IsLoading && !ReferenceEquals(rehearsed, stage.Settings))
+        if (isSoftware) stage.Suggested ??= PicturePreset.Low;
+        if (stage.IsLoading && rehearsed != stage.Settings)
         {
             rehearsal ??= new();
             rehearsal.Play(painter, stage.Settings, width, height, target);
             if (rehearsal.IsOver) (rehearsed, rehearsal) = (stage.Settings, null);
-            if (!isJudged && rehearsal == null) stage.Suggested = Judge(stage, width, height, target);
+            if (rehearsal == null) stage.Suggested ??= Judge(width, height, target);
         }
         float copied = Copy(stage, stage.IsLoading ? WhileLoading : WhilePlaying);
         stage.Prepared = !stage.IsLoading ? 1 : rehearsal == null ? .5f + copied / 2 : rehearsal.Done / 2;
@@ -44,13 +46,16 @@ sealed class Preparations(GL gl, Painter painter, Meshes meshes)
         return 1;
     }
 
-    /// Draws the finest picture a few times. A computer without a graphics card needs no trial.
-    PicturePreset Judge(Stage stage, int width, int height, uint target)
+    static bool IsSoftware(string card)
     {
-        isJudged = true;
-        string card = gl.GetStringS(StringName.Renderer) ?? "";
         foreach (var name in new[] { "llvmpipe", "softpipe", "swiftshader", "software", "basic render" })
-            if (card.Contains(name, StringComparison.OrdinalIgnoreCase)) return PicturePreset.Low;
+            if (card.Contains(name, StringComparison.OrdinalIgnoreCase)) return true;
+        return false;
+    }
+
+    /// Draws the finest picture a few times.
+    PicturePreset Judge(int width, int height, uint target)
+    {
         double Time(PictureSettings settings)
         {
             var trial = new Rehearsal();

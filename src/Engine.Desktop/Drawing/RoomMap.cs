@@ -65,6 +65,6 @@ sealed unsafe class RoomMap(Gpu gpu)
     public void Into()
     {
         gpu.Into(target, Size, Size);
-        gpu.Gl.Clear(ClearBufferMask.DepthBufferBit);
+        gpu.Clear(ClearBufferMask.DepthBufferBit);
     }
 }

@@ -59,7 +59,7 @@ sealed unsafe class ShadowMaps(Gpu gpu)
     public void Clear()
     {
         gpu.Into(target, made.Size * made.Maps, made.Size);
-        gpu.Gl.Clear(ClearBufferMask.DepthBufferBit);
+        gpu.Clear(ClearBufferMask.DepthBufferBit);
     }
 
     public void Into(int map) => gpu.Gl.Viewport(map * made.Size, 0, (uint)made.Size, (uint)made.Size);

@@ -51,7 +51,7 @@ sealed class SpeckGatherer
             var (scenery, place) = (stage.Sceneries[i], places[i]);
             Take(sight, scenery.Smoke, place, 1);
             Take(sight, scenery.Mist, place, Math.Clamp((air.Mist - .0004f) / .0006f, 0, 1));
-            Take(sight, scenery.Halos, place, air.Dark);
+            Take(sight, scenery.Halos, place, air.Lamps * float.Lerp(.5f, 1, air.Dark));
             foreach (var wire in scenery.Wires) Take(sight, wire, place, detail);
         }
         foreach (var decal in stage.Decals) Take(sight, decal, origin);

@@ -18,7 +18,7 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Darkroom darkroo
         gl.Enable(EnableCap.DepthTest);
         gl.Enable(EnableCap.CullFace);
         gl.DepthMask(true);
-        gl.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit);
+        gpu.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit);
         HasCab = sight.Inside.Used.Count > 0 || sight.InsidePlates.Exists(static plates => plates.Count > 0);
         if (HasCab) DrawCab(take, isGlass: false);
         constants.Send(take.Frame);

@@ -19,9 +19,24 @@ public sealed unsafe class Loudspeaker : IDisposable
     public Loudspeaker(Sound sound)
     {
         this.sound = sound;
+        if (!HasCard) SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "dummy"); // the system's own library would complain at length
         if (!(hasSystem = SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))) SDL_ClearError();
         thread = new(hasSystem ? Play : () => { }) { IsBackground = true, Name = "sound", Priority = ThreadPriority.Highest };
         thread.Start();
+    }
+
+    /// A sound card, or a sound server that may know one elsewhere. Whoever names a driver gets it.
+    static bool HasCard
+    {
+        get
+        {
+            if (!OperatingSystem.IsLinux() || Is("SDL_AUDIO_DRIVER") || Is("PULSE_SERVER") || Is("PIPEWIRE_REMOTE")) return true;
+            var servers = Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") ?? "";
+            return File.Exists(Path.Combine(servers, "pulse/native")) || File.Exists(Path.Combine(servers, "pipewire-0"))
+                || Directory.Exists("/dev/snd") && Directory.EnumerateFileSystemEntries("/dev/snd", "pcm*p").Any();
+
+            static bool Is(string variable) => !string.IsNullOrEmpty(Environment.GetEnvironmentVariable(variable));
+        }
     }
 
     /// How often the loudspeaker had nothing left to play.

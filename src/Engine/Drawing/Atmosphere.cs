@@ -5,6 +5,8 @@ public sealed class Atmosphere
 {
     /// Towards the sun, or the moon at night.
     public Vector3 ToSun { get; set; } = Vector3.Normalize(new(.4f, .6f, -.3f));
+    /// Where the sky is bright: at the sun, even when it stands below the horizon. Without it, where the light comes from.
+    public Vector3? SunAt { get; set; }
     public Vector3 Sun { get; set; } = new(2.4f, 2.1f, 1.7f);
     /// Light from above and from the ground.
     public Vector3 Sky { get; set; } = new(.42f, .52f, .68f);
@@ -23,8 +25,10 @@ public sealed class Atmosphere
     public float Stars { get; set; } = 1;
     /// Over everything that is lit.
     public Vector3 Filter { get; set; } = Vector3.One;
-    /// 0 by day, 1 at night: lamps, stars.
+    /// 0 by day, 1 at night: stars, windows, eyes that got used to it.
     public float Dark { get; set; }
+    /// Lamps of streets, houses and traffic: 0 off, 1 lit.
+    public float Lamps { get; set; }
     public float Exposure { get; set; } = 1;
     /// Share lost per metre, and what low mist takes besides: all of it at MistLevel, a third MistHeight above that.
     public float Haze { get; set; } = .00011f;

@@ -2,8 +2,8 @@ using System.Globalization;
 
 namespace Roadmirth.Engine;
 
-/// What the last picture cost. Collecting is our own work, the rest mostly the driver's.
-public readonly record struct PictureCosts(int Triangles, int Draws, int Instances, double CollectMs, double SubmitMs);
+/// What the last picture cost: our own work, collecting and submitting, and the driver's.
+public readonly record struct PictureCosts(int Triangles, int Draws, int Instances, double CollectMs, double SubmitMs, double DriverMs);
 
 /// Shows in a corner what each frame costs, after F3.
 public sealed class CostsView : Component
@@ -37,7 +37,7 @@ public sealed class CostsView : Component
         var costs = Game.Stage.Costs;
         lines.Say(
             Numbers($"{median:0.0} ms a frame, slowest {slowest:0.0}"),
-            Numbers($"picture {costs.CollectMs:0.00} ms own work, {costs.SubmitMs:0.0} driver"),
+            Numbers($"picture {costs.CollectMs + costs.SubmitMs:0.00} ms own work, {costs.DriverMs:0.0} driver"),
             Numbers($"{costs.Triangles:N0} triangles, {costs.Draws:N0} draws, {costs.Instances:N0} instances"));
     }
 

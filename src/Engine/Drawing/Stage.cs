@@ -60,8 +60,8 @@ public sealed class Stage
     public bool IsLoading { get; set; }
     /// Share of the preparations that are done: shaders, meshes on their way to the card.
     public float Prepared { get; set; } = 1;
-    /// What this computer can draw fluently; known once it has been prepared the first time.
-    public PicturePreset Suggested { get; set; } = PicturePreset.Medium;
+    /// What this computer can draw fluently. Without a graphics card that is known at once, else after the first preparations.
+    public PicturePreset? Suggested { get; set; }
 
     /// Values, motion and layout of all canvases.
     internal void Advance(Clock clock, Log log)

@@ -30,7 +30,7 @@ public static class DriveAssets
             {
                 var thing = built.NewLivingThing();
                 thing.Add(RegionMarks.Of(built.Record));
-                return thing;
+                return Environment.RegionSounds.AddTo(thing, built.Record);
             });
     }
 

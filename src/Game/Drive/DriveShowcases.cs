@@ -35,7 +35,7 @@ public static class DriveShowcases
         if (metres is { } from) LeaveRig(layout, from, trailer);
         DriveScene.Build(game.Scenes.Active);
         DriveScene.Road(game.Scenes.Active);
-        TimeManager.Instance!.SetDebugHour(hour);
+        if (TimeManager.StartsAt == null) TimeManager.Instance!.SetDebugHour(hour + 1); // counts from midnight as 1
         game.Find<GameSceneInitializer>()!.IsReady.Watch(game, isReady => { if (isReady) Go(game, layout, metres != null, inCab, hour); });
     }
 
@@ -53,9 +53,15 @@ public static class DriveShowcases
 
     static void Go(GameHost game, Layout layout, bool drives, bool inCab, float hour)
     {
-        if (VehicleManager.Instance?.ActiveVehicle is not { vc: { } truck, ve: { } view }) return;
+        if (VehicleManager.Instance?.ActiveVehicle is not { ve: { } view }) return;
         if (inCab) view.ShowCabinCamera();
-        if (!drives) return;
+        if (drives) Drive(game, layout, hour);
+    }
+
+    /// The player's truck follows the main loop by itself.
+    public static void Drive(GameHost game, Layout layout, float hour)
+    {
+        if (VehicleManager.Instance?.ActiveVehicle is not { vc: { } truck }) return;
         truck.Powertrain!.Engine.Run();
         truck.Brakes.Handbrake = 0;
         truck.Lights.LowBeam = hour is < 7 or > 18;

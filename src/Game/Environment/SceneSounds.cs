@@ -9,4 +9,22 @@ public static class SceneSounds
         var preview = new SoundSource { IgnoresPause = true };
         scene.Add(new Thing("SoundManager", preview, new SoundManager { audioSource = preview }));
     }
+
+    /// What is in the air everywhere: wind, birds by day, crickets by night, rain.
+    public static List<EnvironmentGlobalAmbienceLayer> OutOfDoors() =>
+    [
+        new() { name = "Wind", loopClip = SoundClip.Get("sounds/wind"), volume = .16f },
+        new()
+        {
+            name = "Birds", loopClip = SoundClip.Get("sounds/birds"), volume = .3f,
+            timeRule = EnvironmentTimeRule.CustomWindow, customStartHour = 4.5f, customEndHour = 19.5f, weatherRule = EnvironmentWeatherRule.NoRain,
+        },
+        new()
+        {
+            name = "Crickets", category = EnvironmentSoundCategory.Insects, loopClip = SoundClip.Get("sounds/crickets"), volume = .22f,
+            timeRule = EnvironmentTimeRule.CustomWindow, customStartHour = 20.5f, customEndHour = 3.5f, weatherRule = EnvironmentWeatherRule.NoRain,
+        },
+        new() { name = "Rain", loopClip = SoundClip.Get("sounds/rain-light"), volume = .5f, weatherRule = EnvironmentWeatherRule.RainOnly },
+        new() { name = "Downpour", loopClip = SoundClip.Get("sounds/rain-heavy"), volume = .55f, weatherRule = EnvironmentWeatherRule.ThunderstormOnly },
+    ];
 }

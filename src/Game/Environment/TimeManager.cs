@@ -1,57 +1,153 @@
+using Roadmirth.Game.Shell;
+
 namespace Roadmirth.Game.Environment;
 
-/// The clock of the drive, and the light that goes with it. Clouds, seasons and time skips are still to come.
+/// The clock of the drive. It moves the sky, and keeps the time in the player's record.
 [Single(Second.RemovesItself), Order(-100)]
-public sealed class TimeManager : Component
+public sealed partial class TimeManager : Component
 {
-    /// Game minutes for each second of driving.
-    const float pace = 1, sunrise = 6, sunset = 18, firstHour = 10;
-    const float never = 10; // minutes: what a new player record says
-    float shown = -1;
+    /// The hour of a player who never drove: his record says ten past midnight, and nobody should begin in the dark.
+    public const float FirstHour = 10;
+    const float never = 10, skipFactor = 100;
+
+    int shownClockMinute = -1;
+    Text? shownClockText;
 
     public static TimeManager? Instance => GameHost.Single<TimeManager>();
 
-    /// Since the first day began.
-    public float currentGameMinutes { get; private set; } = firstHour * 60;
-    public float Hour => currentGameMinutes / 60 % 24;
-    public bool IsNight => Hour is < sunrise or >= sunset;
-    public Signal OnSunrise { get; } = new();
-    public Signal OnSunset { get; } = new();
+    public TimeSettings timeSettings { get; init; } = new() { startHour = FirstHour };
+    /// A day takes 24 minutes.
+    public float defaultTimeMultiplier { get; init; } = 60;
+    public Text? timeText { get; set; }
+    public bool enableTime { get; private set; } = true;
+
+    public TimeService service { get; private set; } = null!;
+    public float currentGameMinutes => (float)service.GetTotalMinutes();
+    public int currentDay => service.GetDay();
+    /// The frame's own: what listens to sunrise, sunset and hours still sees the time before.
+    public DateTime CurrentTime { get; private set; }
+    public WeatherType currentWeather => WeatherManager.Instance?.currentWeather ?? WeatherType.Sunny;
+    public bool EnableTime => enableTime;
+    public bool IsSkippingTime { get; private set; }
+    public bool IsNight => service.IsNightTimeNow;
+
+    public Signal OnSunrise => service.OnSunrise;
+    public Signal OnSunset => service.OnSunset;
+    public Signal OnHourChange => service.OnHourChange;
 
     static WorldData? Saved => PlayerDataManager.Instance?.PlayerData?.worldData;
 
+    sealed class Wish { public float? Hour; }
+    /// Developers begin at this hour, from 0 to 24, whatever the record says.
+    public static float? StartsAt { get => GameHost.State<Wish>().Hour; set => GameHost.State<Wish>().Hour = value; }
+
+    /// What a scene without a clock shows, from 0 to 24: the hour at which the player last drove.
+    public static float SavedHour => StartsAt ?? (Saved is { currentGameTime: > never } saved ? saved.currentGameTime / 60 % 24 : FirstHour);
+
     protected override void OnCreated()
     {
-        if (Saved is { currentGameTime: > never } saved) currentGameMinutes = saved.currentGameTime;
+        service = new(timeSettings, Clock.Today);
+        OnSunrise.Listen(this, () => Game.Log.Info("Sunrise"));
+        OnSunset.Listen(this, () => Game.Log.Info("Sunset"));
+        OnHourChange.Listen(this, Save);
         SaveSystem.Writing.Listen(this, Keep);
-        Shine();
+        timeSettings.timeMultiplier = defaultTimeMultiplier;
+        LoadWorldTime();
+        FollowClock();
+        ShowTime();
     }
 
-    void Keep() { if (Saved is { } saved) saved.currentGameTime = currentGameMinutes; }
+    void LoadWorldTime()
+    {
+        if (Saved is not { } saved)
+        {
+            Game.Log.Error("[TimeManager] No world data found, using default time.");
+            return;
+        }
+        Game.Log.Info($"[TimeManager] Loaded Data {saved.currentGameTime} {saved.currentDay} {saved.currentWeather}");
+        if (saved.currentGameTime > never) service.SetTotalMinutes(saved.currentGameTime);
+        service.SetDay(saved.currentDay);
+        if (StartsAt is { } hour) service.SetTotalMinutes(saved.currentDay * 1440d + hour % 24 * 60);
+    }
+
+    void Save()
+    {
+        PlayerDataManager.Instance?.OnGameHourChange(currentGameMinutes, currentDay, currentWeather);
+        Game.Log.Info("-------------OnHourChange---------------");
+    }
+
+    /// Whoever leaves within an hour finds the garage, and the next drive, in the same light.
+    void Keep()
+    {
+        if (Saved is { } saved) (saved.currentGameTime, saved.currentDay) = (currentGameMinutes, currentDay);
+    }
+
     protected override void OnDisabled() => Keep();
 
     protected override void OnUpdate()
     {
-        if (Shell.LoadingManager.Instance is { LoaderUI.IsShown: true }) return; // nobody drives yet
-        bool wasNight = IsNight;
-        currentGameMinutes += pace * Clock.Delta;
-        if (wasNight != IsNight) (IsNight ? OnSunset : OnSunrise).Send();
-        Shine();
+        if (!enableTime || LoadingManager.Instance is { LoaderUI.IsShown: true }) return; // nobody drives yet
+        service.UpdateTime(Clock.Delta);
+        ShowTime();
+        if (useDebugTime) FollowSlider();
     }
 
-    /// To that hour of the present day.
-    public void SetDebugHour(float hour)
+    void ShowTime()
     {
-        bool wasNight = IsNight;
-        currentGameMinutes = MathF.Floor(currentGameMinutes / 1440) * 1440 + Math.Clamp(hour, 0, 24) % 24 * 60;
-        if (wasNight != IsNight) (IsNight ? OnSunset : OnSunrise).Send();
-        Shine();
+        RefreshText();
+        CurrentTime = service.CurrentTime;
+        MoveSky();
     }
 
-    void Shine()
+    /// 12 hours and the language's word for the half of the day, where it has one.
+    void RefreshText()
     {
-        if (Math.Abs(Hour - shown) < .01f) return;
-        shown = Hour;
-        Daylight.Shine(Game.Stage.Air, shown);
+        var now = service.CurrentTime;
+        int minute = now.Hour * 60 + now.Minute;
+        if (timeText is not { } text || minute == shownClockMinute && text == shownClockText) return;
+        (shownClockMinute, shownClockText) = (minute, text);
+        var culture = Game.Texts.Culture;
+        text.Words = now.ToString("hh:mm tt", culture.DateTimeFormat.AMDesignator == culture.DateTimeFormat.PMDesignator ? System.Globalization.CultureInfo.InvariantCulture : culture);
+    }
+
+    // ---- Stopping and skipping ----
+
+    public void SetEnableTime(bool isEnabled)
+    {
+        enableTime = isEnabled;
+        Game.Log.Info($"[TimeManager] Time progression {(isEnabled ? "enabled" : "disabled")}");
+    }
+
+    public void ToggleEnableTime() => SetEnableTime(!enableTime);
+
+    /// Lets the clock run fast until so many hours have passed: everything that follows it takes part.
+    public void SkipTime(float hours)
+    {
+        if (hours > 0 && !IsSkippingTime) Skip(hours);
+    }
+
+    async Routine Skip(float hours)
+    {
+        if (!enableTime)
+        {
+            Game.Log.Warn("[TimeManager] Cannot skip time while time progression is disabled.");
+            return;
+        }
+        float usual = timeSettings.timeMultiplier;
+        double target = service.GetTotalMinutes() + hours * 60d;
+        try
+        {
+            (IsSkippingTime, timeSettings.timeMultiplier) = (true, usual * skipFactor);
+            while (service.GetTotalMinutes() < target)
+            {
+                if (!enableTime)
+                {
+                    Game.Log.Warn("[TimeManager] Time skip interrupted because time progression was disabled.");
+                    break;
+                }
+                await NextFrame;
+            }
+        }
+        finally { (IsSkippingTime, timeSettings.timeMultiplier) = (false, usual); }
     }
 }

@@ -87,6 +87,7 @@ public sealed class JobRuntimeSpawner : Component
     public async Routine CleanupGameplaySceneAsync(bool unloadWorld, bool unloadPlayer, bool unloadTrailer)
     {
         trafficComponent?.ShutDown();
+        Environment.EnvironmentAmbienceManager.Instance?.ClearSceneReferences();
         if (unloadTrailer)
         {
             trailerHandler.OnTrailerDespawn();

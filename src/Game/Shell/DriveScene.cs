@@ -17,9 +17,11 @@ static class DriveScene
         var (ui, menus) = (new GameUiManager(), new DriveMenus());
         var (dashboard, map, distance) = (new Dashboard(), new NavigatorMap(), new RouteDistanceTracker());
         scene.Add(new Thing("Interface", ui, menus, map, distance, dashboard));
-        var hud = ui.Hud.Open(new HudScreen(new TruckPanel(dashboard).Pin(end: 24, bottom: 24), new MapPanel(map, distance).Pin(start: 24, bottom: 24),
-            new ClockChip().Pin(start: 24, top: 24), new FirstMinutes().Pin(bottom: 24)));
-        (ui.MoneyText, ui.CurrencyNotifyPopup, ui.GameControllerCanvas) = (hud.Money, hud.Notice, hud);
+        var clock = new ClockChip();
+        var truck = new Column(12, new UtilityPopout("settings", new UtilityPanel()), new TruckPanel(dashboard), new CabSpeed(dashboard)).Aligned(Align.End);
+        var hud = ui.Hud.Open(new HudScreen(truck.Pin(end: 24, bottom: 24), new MapPanel(map, distance).Pin(start: 24, bottom: 24),
+            clock.Pin(start: 24, top: 24), new FirstMinutes().Pin(bottom: 24), new TouchPads()));
+        (ui.MoneyText, ui.ClockText, ui.CurrencyNotifyPopup, ui.GameControllerCanvas) = (hud.Money, clock.Time, hud.Notice, hud);
         ui.Alerts.Add(new(VehicleHandler.releaseHandbrakeAlertKey, new AlertScreen("handbrake", Words.Of("alert.handbrake")) { Stays = 3 }));
     }
 
@@ -33,7 +35,11 @@ static class DriveScene
         WorldFrame.Reset(world);
 
         var traffic = new TrafficSimulation { Layer = Layers.Traffic, Intensity = GameSettingsService.Load().trafficIntensity };
-        scene.Add(new Thing("Surroundings", new TimeManager(), new WeatherManager(), traffic, new RoadNavigator { WorldRoot = world }, new WorldPriceManager()));
+        scene.Add(new Thing("Ambience", new EnvironmentAmbienceManager { globalLayers = SceneSounds.OutOfDoors() }));
+        var above = new Thing("Sky");
+        var sky = SkyController.AddTo(above, TimeManager.SavedHour);
+        scene.Add(above);
+        scene.Add(new Thing("Surroundings", new TimeManager { sky = sky, timeText = front.Get<GameUiManager>()!.ClockText }, new WeatherManager(), traffic, new RoadNavigator { WorldRoot = world }, new WorldPriceManager()));
 
         var (fuel, damage, recovery, saves) = (new FuelManager(), new VehicleDamageManager(), new VehicleRecoveryManager(), new SaveManager());
         var hands = new Driver();

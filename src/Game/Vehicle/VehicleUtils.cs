@@ -7,8 +7,6 @@ namespace Roadmirth.Game.Vehicle;
 /// Where the player's settings land on his truck, and where others find its coupling, wipers and windows.
 public sealed class VehicleUtils : Component, IVehicleSettings
 {
-    const int nightStartHour = 18, dayStartHour = 6;
-
     public required VehicleInitialzer vi { get; init; }
     public required VehicleEffects ve { get; init; }
     public required TruckSound sound { get; init; }
@@ -64,7 +62,7 @@ public sealed class VehicleUtils : Component, IVehicleSettings
     }
 
     void RefreshHeadlights() =>
-        DynamicHeadlights.Active = dynamicHeadlightsSettingEnabled && (TimeManager.Instance is not { } clock || clock.Hour is >= nightStartHour or < dayStartHour);
+        DynamicHeadlights.Active = dynamicHeadlightsSettingEnabled && (TimeManager.Instance is not { } clock || clock.IsNight);
 
     // ---- For others ----
 

@@ -69,7 +69,7 @@ sealed class Walker(ModelView view, LampField lamps, Vector3[] line, float at, i
         Thing.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, heading.Value);
         if (!view.IsSeen) return;
 
-        view[Engine.Slot.Trim].Glow = Game.Stage.Air.Dark is > 0 and var dark ? Math.Min(1, dark * lamps.At(Thing.Position + Vector3.UnitY)) * lampLight : 0;
+        view[Engine.Slot.Trim].Glow = Game.Stage.Air.Lamps is > 0 and var dark ? Math.Min(1, dark * lamps.At(Thing.Position + Vector3.UnitY)) * lampLight : 0;
         int moment = (int)(walked / Figures.Pace * Figures.Moments) % Figures.Moments;
         if (moment == shown) return;
         (view.Poses[shown], view.Poses[moment]) = (default, Matrix4x4.Identity);

@@ -175,6 +175,16 @@ static class Animals
         return new Room(1.6f, 3000, 1.8f).Apply(clip, .35f, .8).Finish(-3, .5f);
     }
 
+    /// Twice a dry trunk, some twenty blows a second.
+    public static Clip Woodpecker()
+    {
+        var clip = new Clip(3.4);
+        foreach (double start in (ReadOnlySpan<double>)[0, 2.1])
+            for (int i = 0; i < 13; i++)
+                clip.Mix(new Body(170, 8, 720, 3400, .05f, .02f, .4f).Struck(.15f, (uint)i, new Blow(0, 1, .3f)).To(1), start + i * .048, .5f + .5f * MathF.Sin(MathF.PI * (i + 2) / 16));
+        return new Room(1.7f, 2600, 1.9f).Apply(clip, .45f, .8).Finish(-4, .5f);
+    }
+
     public static Clip Bark()
     {
         var clip = new Clip(2.4);

@@ -113,17 +113,4 @@ static class Places
         });
         return new Room(1.2f, 3000, 1.6f).Apply(clip, .45f).Mix(compressor, 0, 1).Finish(-9);
     }
-
-    /// The bell of a level crossing: a hammer on a small bowl, a hundred times a minute.
-    public static Clip CrossingBell()
-    {
-        const double gap = .6;
-        var clip = new Clip(4 * gap, 1) { Loops = true };
-        for (int i = 0; i < 4; i++)
-        {
-            var bowl = new Body(140, 9, 930, 6400, 1.1f, .25f, .45f);
-            clip.Mix(bowl.Struck(1.8f, (uint)i + 3, new Blow(0, 1, .25f)).To(1), i * gap, i % 2 == 0 ? 1 : .9f, wrap: true);
-        }
-        return clip.Finish(-6);
-    }
 }

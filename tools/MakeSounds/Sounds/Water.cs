@@ -32,7 +32,34 @@ static class Water
             var mast = new Body((uint)i % 3 + 70, 9, 1150, 5200, .45f, .15f, .4f).Struck(.7f, (uint)i, new(0, 1, .5f), new(.06f * random.Share() + .05f, .4f, .5f));
             clip.Mix(mast.To(.025f), random.Between(0, 31), random.Share(), random.Between(-.7f, .7f), wrap: true);
         }
-        return new Room(2.2f, 2200, 2).Apply(clip, .5f).Mix(Waves(seconds), 0, 1).Finish(-8);
+        return new Room(2.2f, 2200, 2).Apply(clip, .5f).Mix(Waves(seconds, hum: .006f), 0, 1).Finish(-8);
+    }
+
+    /// Small waves against stones.
+    public static Clip Shore()
+    {
+        const double seconds = 24;
+        var clip = Waves(seconds, hum: 0);
+        var random = new Hiss(19);
+        for (int i = 0; i < 260; i++) clip.Mix(Bubble(ref random, 300, 1700), random.Between(0, 24), .05f * MathF.Pow(random.Share(), 2), random.Between(-.8f, .8f), wrap: true);
+        return clip.Finish(-8);
+    }
+
+    /// Water over rocks: a broad rush, and thousands of bubbles in it.
+    public static Clip River()
+    {
+        const double seconds = 18;
+        var flow = new Wander(21, 31);
+        Biquad deepLeft = Biquad.Band(380, .5f), deepRight = Biquad.Band(430, .5f), foamLeft = Biquad.Band(1900, .45f), foamRight = Biquad.Band(2200, .45f);
+        var clip = Clip.Loop(seconds, 27, (ref Hiss random, double phase, out float left, out float right) =>
+        {
+            float runs = 1 + .2f * flow.At(phase), shared = random.Next() * .5f;
+            left = (deepLeft.Next(random.Next() + shared) * .16f + foamLeft.Next(random.Next() + shared) * .10f) * runs;
+            right = (deepRight.Next(random.Next() + shared) * .16f + foamRight.Next(random.Next() + shared) * .10f) * runs;
+        });
+        var bubbles = new Hiss(28);
+        for (int i = 0; i < 1500; i++) clip.Mix(Bubble(ref bubbles, 350, 2400), bubbles.Between(0, 18), .06f * MathF.Pow(bubbles.Share(), 2), bubbles.Between(-.8f, .8f), wrap: true);
+        return clip.Finish(-8);
     }
 
     /// Two low notes, softened by the distance.
@@ -49,17 +76,17 @@ static class Water
         });
     }
 
-    /// Against the quay, and a generator somewhere.
-    static Clip Waves(double seconds)
+    /// Against a shore or a quay, with the hum of a generator somewhere.
+    static Clip Waves(double seconds, float hum)
     {
         Wander swell = new(6, 16), hums = new(7, 5);
         Biquad lapLeft = Biquad.Band(430, .6f), lapRight = Biquad.Band(470, .6f), foamLeft = Biquad.Band(2100, .5f), foamRight = Biquad.Band(2300, .5f);
         return Clip.Loop(seconds, 4, (ref Hiss random, double phase, out float left, out float right) =>
         {
             float Wash(float later, double shift) => MathF.Pow(.5f + .5f * MathF.Sin((float)(phase * 8 % 1) * MathF.Tau + later + swell.At(phase + shift)), 2);
-            float l = Wash(0, 0), r = Wash(1.1f, .3), hum = .006f * (1 + .3f * hums.At(phase)) * Hum(phase * seconds * 55);
-            left = lapLeft.Next(random.Next()) * (.05f + .13f * l) + foamLeft.Next(random.Next()) * .03f * l * l + hum;
-            right = lapRight.Next(random.Next()) * (.05f + .13f * r) + foamRight.Next(random.Next()) * .03f * r * r + hum;
+            float l = Wash(0, 0), r = Wash(1.1f, .3), works = hum * (1 + .3f * hums.At(phase)) * Hum(phase * seconds * 55);
+            left = lapLeft.Next(random.Next()) * (.05f + .13f * l) + foamLeft.Next(random.Next()) * .03f * l * l + works;
+            right = lapRight.Next(random.Next()) * (.05f + .13f * r) + foamRight.Next(random.Next()) * .03f * r * r + works;
         });
     }
 

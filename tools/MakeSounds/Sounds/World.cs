@@ -18,6 +18,7 @@ static class World
         // animals
         ["birds"] = Animals.Birds,
         ["crickets"] = Animals.Crickets,
+        ["woodpecker"] = Animals.Woodpecker,
         ["gulls"] = Animals.Gulls,
         ["bark"] = Animals.Bark,
         ["meow"] = Animals.Meow,
@@ -25,11 +26,18 @@ static class World
 
         // places
         ["harbour"] = Water.Harbour,
+        ["lapping"] = Water.Shore,
+        ["river"] = Water.River,
         ["fuel-pump"] = Water.FuelPump,
         ["sawmill"] = Places.Sawmill,
         ["town"] = Places.Town,
         ["workshop"] = Places.Workshop,
-        ["crossing-bell"] = Places.CrossingBell,
+        ["refinery"] = Industry.Refinery,
+        ["building-site"] = Industry.BuildingSite,
+        ["turbines"] = Industry.Turbines,
+        ["crossing-bell"] = Bells.Crossing,
+        ["church-bell"] = Bells.Church,
+        ["cow-bells"] = Bells.Cows,
 
         // vehicles
         ["traffic-car"] = TruckParts.Car,

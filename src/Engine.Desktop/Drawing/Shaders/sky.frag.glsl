@@ -29,7 +29,7 @@ vec3 stars(vec3 d) {
 void main() {
     vec2 q = uv * 2.0 - 1.0;
     vec3 d = normalize(Right.xyz * q.x + Up.xyz * q.y + Ahead.xyz), c = sky(d);
-    float s = max(dot(d, ToSun.xyz), 0.0), covers = 0.0;
+    float s = max(dot(d, SunAt.xyz), 0.0), covers = 0.0;
     vec3 disc = Sun.rgb * (smoothstep(0.99962, 0.99976, s) * 6.0 * Right.w) * (1.0 - ToSun.w);
 #ifdef NIGHT
     float m = max(dot(d, Moon.xyz), 0.0);
@@ -42,7 +42,7 @@ void main() {
         vec2 u = d.xz / (d.y + 0.12) * 0.085 + vec2(drift, 0.13);
 #ifdef FINE
         float n = texture(Grain, u).r * 0.66 + texture(Grain, u * 3.1 + 0.3).r * 0.34;
-        float lit = clamp(0.62 + (n - texture(Grain, u + ToSun.xz * 0.02).r * 0.66 - 0.17) * 3.0, 0.0, 1.0);
+        float lit = clamp(0.62 + (n - texture(Grain, u + SunAt.xz * 0.02).r * 0.66 - 0.17) * 3.0, 0.0, 1.0);
         // thin streaks far above
         float high = smoothstep(0.50, 0.85, texture(Grain, d.xz / (d.y + 0.30) * vec2(0.05, 0.16) + vec2(drift * 0.5, 0.55)).r + Weather.w - 0.3);
         c = mix(c, (Horizon.rgb * 0.8 + Sun.rgb * 0.12) * Clouds.rgb, high * 0.40 * fade);

@@ -1,3 +1,4 @@
+using Roadmirth.Game.Environment;
 using Roadmirth.Models;
 using Roadmirth.World;
 
@@ -43,9 +44,7 @@ public sealed class GarageHall(WorkshopPlan plan) : Component
         var middle = Vector3.Transform(slot.At, turn) - new Vector3(0, 0, yard);
         ClearSite(land, turn, middle);
         Thing.Add(new Thing("Land", land) { Position = -middle, Rotation = turn });
-        var air = Game.Stage.Air;
-        air.ToSun = Vector3.Transform(air.ToSun, turn);
-        if (air.ToMoon is { } moon) air.ToMoon = Vector3.Transform(moon, turn);
+        SkyController.Instance?.Turn(turn);
     }
 
     /// What glows or is written there would be seen through the walls.

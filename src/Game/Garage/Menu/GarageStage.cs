@@ -1,5 +1,6 @@
 using System.Threading;
 using Roadmirth.Game.Drive;
+using Roadmirth.Game.Environment;
 using Roadmirth.Models;
 using Roadmirth.World;
 
@@ -37,6 +38,7 @@ sealed record GarageStage(GarageHall Hall, TruckPreviewManager Trucks, GarageCam
 
     public static GarageStage Build(Scene scene)
     {
+        scene.Add(SkyController.Standing(TimeManager.SavedHour));
         var hall = new GarageHall(new());
         scene.Add(new Thing("Workshop", hall));
 

@@ -29,6 +29,7 @@ public sealed class MenuUIManager : Component
 
     protected override void OnStart()
     {
+        KeepSuggestedPreset();
         settings.LoadGameSettings();
         BackgroundMusicManager.Instance?.PlayContext(BackgroundMusicContext.Menu, restartIfSame: false);
         if (ScheduleSaleOnMenuStart) TryFor(SaleScheduleWaitSeconds, ScheduleSale);
@@ -42,18 +43,26 @@ public sealed class MenuUIManager : Component
 
     async Routine ShowWhenReady()
     {
+        bool isMeasured = IsMeasured;
+        if (!isMeasured)
+        {
+            Game.Stage.IsLoading = true;
+            await Wait.Frames(2);       // whoever draws begins with it
+        }
         await ShaderWarmup.RunAsync();
-        KeepSuggestedPreset();
+        if (!isMeasured && KeepSuggestedPreset()) settings.LoadGameSettings();
         LoadingManager.Instance?.HideFull();
     }
 
-    /// The first start measures what this computer can draw. What the player chooses later counts more.
-    void KeepSuggestedPreset()
+    bool IsMeasured => Game.Stage.Shaders == null || Game.Preferences.Has(GraphicsPresets.MeasuredKey);
+
+    /// The first start finds out what this computer can draw. What the player chooses later counts more.
+    bool KeepSuggestedPreset()
     {
-        if (Game.Stage.Shaders == null || Game.Preferences.Has(GraphicsPresets.MeasuredKey)) return;
-        Game.Preferences.SetInt(GraphicsPresets.MeasuredKey, (int)Game.Stage.Suggested);
+        if (IsMeasured || Game.Stage.Suggested is not { } preset) return false;
+        Game.Preferences.SetInt(GraphicsPresets.MeasuredKey, (int)preset);
         Game.Preferences.Flush();
-        settings.LoadGameSettings();
+        return true;
     }
 
     // ---- Once a visit, as soon as everybody it needs is there ----

@@ -7,6 +7,8 @@ namespace Roadmirth.Game.Shell;
 public sealed partial class GameUiManager
 {
     public Text? MoneyText { get; set; }
+    /// The game's clock writes here.
+    public Text? ClockText { get; set; }
     public CurrencyNotifyPopup? CurrencyNotifyPopup { get; set; }
 
     protected override void OnStart()

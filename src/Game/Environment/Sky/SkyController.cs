@@ -1,0 +1,108 @@
+namespace Roadmirth.Game.Environment;
+
+/// Turns the hour into light: moves sun and moon, mixes the colours of the sky, and paints the air with them. The clock
+/// leads it; without a clock it stands still at its hour.
+[Single(Second.Replaces), Order(-90)]
+public sealed class SkyController : Component
+{
+    /// Hours. Below it nobody sees a difference.
+    const float timeUpdateThreshold = .002f;
+    const float changesIn = 8;
+    float lastTime = -1, changed = 1;
+    SkyBlend currentSkyTimeData, old;
+
+    public float time { get; set; } = 9;
+    public required SkyTimeDataController skyTimeDataController { get => field; init; }
+    public required SkyLight mainLight_Sun { get => field; init; }
+    public required SkyLight mainLight_Moon { get => field; init; }
+
+    public static SkyController? Instance => GameHost.Single<SkyController>();
+
+    /// A sky that stands still, where no clock leads one.
+    public static Thing Standing(float hour)
+    {
+        var thing = new Thing("Sky");
+        AddTo(thing, hour);
+        return thing;
+    }
+
+    /// A sky for the scene. The paths of sun and moon lean to the south, as seen from a temperate land.
+    public static SkyController AddTo(Thing thing, float hour)
+    {
+        const float sunriseFrom = 74, lean = -38;
+        var (sun, moon, data) = (new SkyLight(), new SkyLight { Colour = new(.46f, .6f, .96f) }, new SkyTimeDataController());
+        var sky = new SkyController { time = hour, skyTimeDataController = data, mainLight_Sun = sun, mainLight_Moon = moon };
+        thing.Angles = new(0, sunriseFrom, lean);
+        thing.Add(new Thing("Sun", sun));
+        thing.Add(new Thing("Moon", moon));
+        thing.Add(data);
+        thing.Add(sky);
+        thing.Add(new Lamplighter { sky = sky });
+        return sky;
+    }
+
+    /// For land that was turned.
+    public void Turn(Quaternion by)
+    {
+        Thing.Rotation = by * Thing.Rotation;
+        ForceRefresh();
+    }
+
+    protected override void OnCreated() => ForceRefresh();
+
+    protected override void OnUpdate()
+    {
+        time %= 24;
+        if (changed < 1) changed = Math.Min(1, changed + Clock.Delta / changesIn);
+        else if (Math.Abs(time - lastTime) <= timeUpdateThreshold) return;
+        Refresh();
+    }
+
+    /// To another kind of weather. Players see it come; behind a loading screen it is there at once.
+    public void SetSkyProfile(SkyControllerDataTemplate profile)
+    {
+        (old, changed) = (currentSkyTimeData, Game.Stage.IsLoading ? 1 : 0);
+        skyTimeDataController.SetSkyProfile(profile);
+        Refresh();
+    }
+
+    /// At once, also when the weather is just changing.
+    public void ForceRefresh()
+    {
+        changed = 1;
+        Refresh();
+    }
+
+    void Refresh()
+    {
+        lastTime = time;
+        var wanted = skyTimeDataController.GetSkyTimeData(time);
+        currentSkyTimeData = changed < 1 ? SkyBlend.Mix(old, wanted, changed * changed * (3 - 2 * changed)) : wanted;
+        ControllerSunAndMoonTransform();
+        SetProperties();
+    }
+
+    /// The sun rises at 6, stands highest at 12 and sets at 18; the moon does so twelve hours later.
+    public void ControllerSunAndMoonTransform()
+    {
+        mainLight_Sun.Thing.Angles = new((time - 6) * 15, 180, 0);
+        mainLight_Moon.Thing.Angles = new(time >= 18 ? (time - 18) * 15 : time * 15 + 90, 180, 0);
+    }
+
+    void SetProperties()
+    {
+        var sky = currentSkyTimeData;
+        (mainLight_Sun.Colour, mainLight_Sun.Shadows) = (sky.sunColor, sky.shadowIntensity);
+        SetLightIntensity(sky.lightIntensity);
+        if (skyTimeDataController.skyTimeDataCollection.IsRaining) TimeManager.Instance?.SetReainIntensity(sky.rainIntensity);
+        SkyPainter.Paint(Game.Stage.Air, sky, mainLight_Sun, mainLight_Moon);
+    }
+
+    /// 1 is the sun's, 0 the moon's.
+    public void SetLightIntensity(float intensity)
+    {
+        intensity = Math.Clamp(intensity, 0, 1);
+        mainLight_Sun.Intensity = intensity * currentSkyTimeData.maxSunIntensity;
+        mainLight_Moon.Intensity = (1 - intensity) * currentSkyTimeData.maxMoonIntensity;
+    }
+}

@@ -1,0 +1,57 @@
+namespace Roadmirth.Game.Environment;
+
+/// A day's sky in one kind of weather: a row for each thing that changes, with its values at 0, 2, 4 … 22 o'clock, or the
+/// only one that it has all day.
+[Content("sky")]
+public sealed record SkyControllerDataTemplate(
+    [Within(0, 10)] float MaxSunIntensity, [Within(0, 10)] float MaxMoonIntensity, bool IsRaining,
+    Dictionary<float, Color> AmbientLight,
+    Gradient[] SkyColor, Gradient[] SunColor, Color[] MoonColor,
+    [Within(0, 4)] float[] Sun, [Within(0, 1)] float[] Shadow, [Within(0, 4)] float[] Scattering, [Within(0, 4)] float[] Stars, Course[] Light,
+    [Within(0, 1)] float[] Clouds, Color[] CloudColor, [Within(0, 1)] float[] HighClouds,
+    Gradient[] FogColor, Course[] Fog, Course[] Mist, Course[] Environment, Course[]? Rain = null) : IChecked
+{
+    const int keys = 12;
+    static readonly Course none = new(0f);
+
+    public static SkyControllerDataTemplate Clear => Content.Get<SkyControllerDataTemplate>("clear")!;
+    public static SkyControllerDataTemplate Cloudy => Content.Get<SkyControllerDataTemplate>("cloudy")!;
+    public static SkyControllerDataTemplate Overcast => Content.Get<SkyControllerDataTemplate>("overcast")!;
+
+    /// Lies over everything that is lit; from 0 to 1 over the whole day.
+    public Gradient AmbientLightGradient() => new([.. AmbientLight.OrderBy(stop => stop.Key).Select(stop => (stop.Key / 24, stop.Value))]);
+
+    /// At 0, 2, 4 … 22 o'clock.
+    public IReadOnlyList<SkyTimeData> Times() => [.. Enumerable.Range(0, keys).Select(At)];
+
+    SkyTimeData At(int i)
+    {
+        return new()
+        {
+            skyColorGradient = Of(SkyColor), sunColorGradient = Of(SunColor), moonColor = Gradient.Linear(Of(MoonColor)),
+            sunIntensity = Of(Sun), shadowIntensity = Of(Shadow), scatteringIntensity = Of(Scattering), starIntensity = Of(Stars), lightIntensityOverday = Of(Light),
+            cloudIntensity = Of(Clouds), cloudColor = Gradient.Linear(Of(CloudColor)), cloud2Intensity = Of(HighClouds),
+            fogColorOverDay = Of(FogColor), fogDensityOverDay = Of(Fog), mistOverDay = Of(Mist),
+            environmentIntensityOverDay = Of(Environment), rainIntensityOverDay = Rain == null ? none : Of(Rain),
+        };
+        T Of<T>(T[] row) => row[i % row.Length];
+    }
+
+    public IEnumerable<string> Faults()
+    {
+        (string Name, Array? Row)[] rows =
+        [
+            (nameof(SkyColor), SkyColor), (nameof(SunColor), SunColor), (nameof(MoonColor), MoonColor), (nameof(Sun), Sun), (nameof(Shadow), Shadow),
+            (nameof(Scattering), Scattering), (nameof(Stars), Stars), (nameof(Light), Light), (nameof(Clouds), Clouds), (nameof(CloudColor), CloudColor),
+            (nameof(HighClouds), HighClouds), (nameof(FogColor), FogColor), (nameof(Fog), Fog), (nameof(Mist), Mist), (nameof(Environment), Environment), (nameof(Rain), Rain),
+        ];
+        foreach (var (name, row) in rows)
+        {
+            if (row != null && row.Length is not (1 or keys)) yield return $"{name} needs one value, or {keys} for every second hour, not {row.Length}";
+            // otherwise the light would jump every two hours
+            bool changes = name != nameof(SkyColor) && (row?.Cast<object>().Any(value => value is Gradient { EndsAsItBegins: false } or Course { EndsAsItBegins: false }) ?? false);
+            if (changes) yield return $"{name} has values that don't end as they begin";
+        }
+        if (AmbientLight.Count == 0) yield return "AmbientLight needs a colour";
+    }
+}

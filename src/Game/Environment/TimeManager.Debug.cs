@@ -1,0 +1,41 @@
+namespace Roadmirth.Game.Environment;
+
+/// The hour as developers and jobs set it: 1 is midnight, 24 is 23 o'clock.
+public sealed partial class TimeManager
+{
+    float lastDebugHour;
+
+    public bool useDebugTime { get; set; }
+    /// The slider follows the clock instead of leading it.
+    public bool useRealTime { get; set; }
+    public float Hour { get; set; } = 12;
+    public float DebugHour => Hour;
+
+    public void IncrementHour(int hours) => SetDebugHour(Hour + hours);
+
+    public void SetDebugHour(float hour)
+    {
+        Hour = lastDebugHour = Math.Clamp(hour, 1, 24);
+        SetTime((Hour - 1) * 60);
+        Game.Log.Info(string.Create(System.Globalization.CultureInfo.InvariantCulture, $"[TimeManager] Debug hour set to {CurrentTime:hh:mm tt}"));
+    }
+
+    void SetTime(float minutes)
+    {
+        service.SetTime((int)minutes / 60, (int)minutes % 60);
+        ShowTime();
+        sky?.ForceRefresh();
+    }
+
+    void FollowClock() => Hour = lastDebugHour = service.CurrentTime.Hour;
+
+    void FollowSlider()
+    {
+        if (useRealTime) Hour = lastDebugHour = Math.Clamp((float)(int)(service.GetTotalMinutes() % 1440) / 60, 0, 23);
+        else if (Hour != lastDebugHour)
+        {
+            lastDebugHour = Hour;
+            SetTime(Math.Clamp(Hour - 1, 0, 23) * 60);
+        }
+    }
+}

@@ -1,0 +1,79 @@
+using Roadmirth.Game.Environment;
+
+namespace Roadmirth.Tests;
+
+public sealed class SkyTests : GameTest
+{
+    public static TheoryData<string> Profiles => [.. Content.All<SkyControllerDataTemplate>().Keys];
+
+    [Theory]
+    [InlineData(7, 6, 8, .5f)]
+    [InlineData(23.5f, 22, 0, .75f)]
+    [InlineData(24, 0, 2, 0)]
+    public void Two_hours_are_mixed(float hour, int from, int to, float share)
+    {
+        var times = SkyControllerDataTemplate.Clear.Times();
+        float Clouds(int at) => times[at / 2].cloudIntensity;
+        Assert.Equal(float.Lerp(Clouds(from), Clouds(to), share), SkyTimeDataController.Mix(times, hour).cloudIntensity, .0001f);
+    }
+
+    [Fact]
+    public void What_changes_within_two_hours_is_asked_at_the_same_place_of_both()
+    {
+        var shower = SkyControllerDataTemplate.Overcast with { Rain = [new(0, .8f, 0)] };
+        Assert.Equal([0, .4f, .8f, .4f], new[] { 6, 6.5f, 7, 7.5f }.Select(hour => MathF.Round(SkyTimeDataController.Mix(shower.Times(), hour).rainIntensity, 3)));
+        Assert.Contains("Fog", Assert.Single((shower with { Fog = [new(0, 1)] }).Faults()));
+    }
+
+    /// Watched minute by minute over a whole day: light never jumps, also where the moon takes over from the sun.
+    [Theory, MemberData(nameof(Profiles))]
+    public void Light_changes_softly(string profile)
+    {
+        var air = Game.Stage.Air;
+        var sky = SkyController.AddTo(Game.Add(new Thing("Sky")), 0);
+        sky.skyTimeDataController.SetSkyProfile(Content.Get<SkyControllerDataTemplate>(profile));
+        Vector3[] Seen() => [air.Sky * air.Filter, air.Sun * Math.Max(0, air.ToSun.Y) * air.Filter, air.Zenith * air.Filter, air.Middle * air.Filter, air.Horizon * air.Filter, air.Glow * air.Filter];
+        sky.ForceRefresh();
+        var before = Seen();
+        for (int minute = 1; minute <= 1440; minute++)
+        {
+            sky.time = minute / 60f % 24;
+            sky.ForceRefresh();
+            var now = Seen();
+            for (int i = 0; i < now.Length; i++) Assert.True(Vector3.Distance(before[i], now[i]) < .035f, $"{i} jumps at {minute / 60}:{minute % 60:00}");
+            Assert.True((air.Sky * air.Filter).Y > .015f, "nobody would see the road");
+            before = now;
+        }
+    }
+
+    [Fact]
+    public void Weather_changes_before_the_players_eyes_without_a_jump()
+    {
+        var sky = SkyController.AddTo(Game.Add(new Thing("Sky")), 13);
+        float Sun() => Game.Stage.Air.Sun.Y;
+        float fine = Sun(), before = fine;
+        sky.SetSkyProfile(SkyControllerDataTemplate.Overcast);
+        for (int frame = 0; frame < 10 * 60; frame++)
+        {
+            Game.Frame(1 / 60d);
+            Assert.InRange(before - Sun(), 0, .02f);
+            before = Sun();
+        }
+        Assert.InRange(Sun(), 0, fine / 2);
+    }
+
+    [Fact]
+    public void The_sun_crosses_the_south_and_the_moon_follows_it()
+    {
+        var air = Game.Stage.Air;
+        var sky = SkyController.AddTo(Game.Add(new Thing("Sky")), 0);
+        Vector3 At(float hour) { sky.time = hour; sky.ForceRefresh(); return air.ToSun; }
+        Assert.InRange(At(7).X, .8f, 1); // east
+        Assert.InRange(At(12).Z, -.7f, -.4f);
+        Assert.InRange(At(12).Y, .7f, .9f);
+        Assert.InRange(At(17).X, -1, -.8f);
+        Assert.InRange(At(20).X, .5f, 1);
+        Assert.InRange(At(0).Y, .7f, .9f);
+        Assert.All([6f, 18f], hour => { At(hour); Assert.Equal(0, air.Sun.Length(), .1f); });
+    }
+}

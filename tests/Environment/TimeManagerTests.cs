@@ -1,0 +1,78 @@
+using Roadmirth.Game.Environment;
+
+namespace Roadmirth.Tests;
+
+/// The clock as the drive has it: with sky, lamps and the player's record.
+public sealed class TimeManagerTests : GameTest
+{
+    TimeManager Begin(float savedMinutes = 10, int day = 0)
+    {
+        FoundationObjects.AddTo(Game);
+        (World.currentGameTime, World.currentDay) = (savedMinutes, day);
+        var above = Game.Add(new Thing("Sky"));
+        return Game.Add(new TimeManager { sky = SkyController.AddTo(above, 9), timeText = new("") });
+    }
+
+    WorldData World => PlayerDataManager.Instance!.PlayerData.worldData;
+
+    [Fact]
+    public void A_new_player_begins_by_day_and_each_hour_is_saved()
+    {
+        var clock = Begin();
+        Game.Run(1);
+        Assert.Equal(("10:01 AM", 10f), (clock.timeText!.Words, World.currentGameTime));
+        Game.Run(60);
+        Assert.Equal(11 * 60, World.currentGameTime, 1);
+    }
+
+    [Fact]
+    public void Lamps_go_on_at_sunset_and_off_at_sunrise()
+    {
+        var clock = Begin(savedMinutes: 1440 + 17 * 60 + 58, day: 1);
+        Game.Run(1);
+        Assert.Equal(0, Game.Stage.Air.Lamps);
+        Game.Run(6);
+        Assert.Equal(1, Game.Stage.Air.Lamps);
+        clock.SetDebugHour(8);
+        Game.Run(4);
+        Assert.Equal((0f, 1), (Game.Stage.Air.Lamps, clock.currentDay));
+    }
+
+    [Fact]
+    public void Rest_makes_the_clock_run_and_leaves_it_as_it_was()
+    {
+        var clock = Begin(savedMinutes: 20 * 60);
+        int hours = 0;
+        clock.OnHourChange.Listen(Game, () => hours++);
+        clock.SkipTime(8);
+        clock.SkipTime(8);
+        Assert.True(clock.IsSkippingTime);
+        Game.Run(10);
+        Assert.False(clock.IsSkippingTime);
+        Assert.Equal((60f, 1), (clock.timeSettings.timeMultiplier, clock.currentDay));
+        Assert.InRange(clock.currentGameMinutes, 1440 + 4 * 60, 1440 + 4 * 60 + 10);
+        Assert.InRange(hours, 8, 9);
+    }
+
+    [Fact]
+    public void A_stopped_clock_ends_the_rest()
+    {
+        var clock = Begin();
+        clock.SkipTime(8);
+        clock.SetEnableTime(false);
+        Game.Run(.1);
+        Assert.Equal((false, 60f), (clock.IsSkippingTime, clock.timeSettings.timeMultiplier));
+    }
+
+    [Theory]
+    [InlineData(.5f, 0)]
+    [InlineData(8.5f, 7.5f)]
+    [InlineData(13, 12)]
+    [InlineData(30, 23)]
+    public void The_slider_counts_midnight_as_one(float slider, float hour)
+    {
+        var clock = Begin(savedMinutes: 2 * 1440 + 22 * 60, day: 2);
+        clock.SetDebugHour(slider);
+        Assert.Equal((2 * 1440 + hour * 60, 2, hour), (clock.currentGameMinutes, clock.currentDay, (float)clock.CurrentTime.TimeOfDay.TotalHours));
+    }
+}
