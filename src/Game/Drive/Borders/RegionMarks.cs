@@ -21,13 +21,13 @@ public static class RegionMarks
         return all;
     }
 
-    /// Its mark lies along the yard, long enough for a rig.
+    /// Its place lies along the yard, long enough for a rig.
     static Thing Workshop(string region, Place stop)
     {
         const float noseAhead = 7;
         var zone = stop.Services![0];
         float width = (float)zone.Width, length = (float)zone.Length;
-        Thing truck = new("Truck") { Position = new(0, 0, noseAhead) }, trailer = new("Trailer"), mark = WorkshopMark.New(width, length);
+        Thing truck = new("Truck") { Position = new(0, 0, noseAhead) }, trailer = new("Trailer"), mark = WorkshopMark.New();
         return new(stop.Id,
             new ServiceGarage { areaID = region, garageID = stop.Id, truckSpawnPoint = truck, trailerSpawnPoint = trailer, markers = mark },
             new Box(width, high, length) { Centre = new(0, high / 2, 0), IsTrigger = true }, truck, trailer, mark)
