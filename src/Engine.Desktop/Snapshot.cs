@@ -4,7 +4,7 @@ namespace Roadmirth.Engine.Desktop;
 public static class Snapshot
 {
     /// Frames that are drawn before the one that counts: pictures that build up over frames need them.
-    const int warmUp = 4;
+    const int warmUp = 16;
 
     /// False when there is nothing to be seen on it but one colour.
     public static bool Take(GameHost game, string file, int width, int height, double after)

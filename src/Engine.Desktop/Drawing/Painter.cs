@@ -23,6 +23,8 @@ public sealed unsafe class Painter
     readonly Darkroom darkroom;
     readonly WorldPass world;
     readonly LastPicture last;
+    readonly FloorMirror floor = new();
+    readonly StillView still = new();
     readonly SceneryGatherer sceneries;
     readonly ModelGatherer models = new();
     readonly PaneGatherer panes;
@@ -36,6 +38,7 @@ public sealed unsafe class Painter
     readonly Preparations preparations;
     readonly uint grain;
     bool isWet;
+    PictureSettings? plain, sharp;
 
     /// The card draws what is on screens in the world.
     public Painter(GL gl, Card? card = null)
@@ -76,13 +79,14 @@ public sealed unsafe class Painter
     void Draw(Stage stage, Camera eye, int width, int height, uint target)
     {
         long start = Stopwatch.GetTimestamp();
-        var (settings, quality, origin) = (stage.Settings, Quality.Of(stage.Settings.Preset), eye.Thing.WorldPosition);
+        var (settings, quality, origin) = (Sharpened(stage), Quality.Of(stage.Settings.Preset), eye.Thing.WorldPosition);
         meshes.Tidy();
         live.Tidy();
         gpu.Tidy();
         sheets.Tidy();
         darkroom.Prepare(width, height, settings, quality.Samples);
         Aim(stage, eye, width, height, origin, quality);
+        if (still.IsResting) { darkroom.ShowAgain(target, width, height); return; }
         Gather(stage, origin, quality);
         double collected = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
 
@@ -96,9 +100,10 @@ public sealed unsafe class Painter
         gpu.Bind(Programs.Unit("Bones"), store.Texels, TextureTarget.TextureBuffer);
         gpu.Bind(Programs.Unit("Grain"), grain);
         DrawOthers(stage);
+        gpu.Bind(Programs.Unit("Floor"), floor.Texture);
         programs.Maps = shadows.Sights.Length;
         gl.FrontFace(FrontFaceDirection.CW);        // the game's space is left-handed: see Space
-        depths.Draw(shadows, room, main.Frame);
+        depths.Draw(shadows, room, main.Frame, stage.Hall != null);
         gpu.Bind(Programs.Unit("Depths"), shadows.Texture);
         gpu.Bind(Programs.Unit("Patches"), room.Texture);
         gpu.Bind(Programs.Unit("Last"), last.Texture);
@@ -113,9 +118,17 @@ public sealed unsafe class Painter
             world.DrawDrops(main, last.Texture);
         }
         gl.DepthRange(0, 1);
-        darkroom.Show(target, width, height, settings, new(eye.Near, eye.Far, main.Lens.X, main.Lens.Y), cabDepths);
+        darkroom.Show(target, width, height, new(eye.Near, eye.Far, main.Lens.X, main.Lens.Y), cabDepths, stage.Air.Flare > 0, still.Pictures);
         stage.Costs = new(brush.Triangles, brush.Draws, brush.Instances, collected,
             Stopwatch.GetElapsedTime(start).TotalMilliseconds - collected - gpu.Driver.Milliseconds, gpu.Driver.Milliseconds);
+    }
+
+    /// A hall holds little, and is looked at closely: there edges are smooth on weak computers, too.
+    PictureSettings Sharpened(Stage stage)
+    {
+        if (stage.Hall == null) return stage.Settings;
+        if (!ReferenceEquals(plain, stage.Settings)) sharp = (plain = stage.Settings) with { Scale = Math.Max(1, plain.Scale), SmoothEdges = true };
+        return sharp!;
     }
 
     void Aim(Stage stage, Camera eye, int width, int height, Vector3 origin, Quality quality)
@@ -123,15 +136,21 @@ public sealed unsafe class Painter
         double now = stage.Time.Now;
         float tall = Lens(eye);
         main.Aim(eye, tall * width / height, tall, darkroom.Height, origin, isUpsideDown: false);
+        var aside = still.Watch(stage, main.Sight.View, origin);
+        main.Shift(aside, darkroom.Width, darkroom.Height);
         main.Light(stage.Air, now, origin);
         (main.Sight.Frame, main.Sight.ShowsInside, main.Sight.CabView) = ((stage.Time.Frame + 1, stage.Time.Seconds), true, main.CabView);
         beams.Choose(ref main.Frame, stage, origin, quality.Beams);
         shadows.Aim(ref main.Frame, stage.Settings, main.Sight.Eye, eye.Thing.Forward, main.Lens.X, main.Lens.Y);
         main.Sight.ShadowsUntil = shadows.Sights.Length > 0 ? stage.Settings.ShadowDistance : 0;
         room.Aim(ref main.Frame, stage, main.Sight, origin, quality.IsFine);
-        isWet = stage.Air.Wet > .02f || stage.Air.Rain > .01f || stage.Hall != null;
+        isWet = stage.Air.Wet > .02f || stage.Air.Rain > .01f;
         (main.Frame.Behind, main.Frame.Many.W) = (last.View(origin), isWet && last.Texture != 0 ? 1 : 0);
-        if (stage.Hall is { } hall) Light(ref main.Frame, hall, origin);
+        if (stage.Hall is { } hall)
+        {
+            Light(ref main.Frame, hall, origin);
+            main.Sight.Land = Doorway.Through(hall, main.Sight, origin);
+        }
         specks.Begin(origin, now);
 
         others.Clear();
@@ -146,6 +165,13 @@ public sealed unsafe class Painter
             take.Light(stage.Air, now, origin);
             others.Add((take, picture));
         }
+        if (stage.Hall is { } around)
+        {
+            var mirrored = floor.Aim(main.Frame, eye, around, tall * width / height, tall, width, height, origin);
+            mirrored.Take.Shift(aside, mirrored.Into.Width, mirrored.Into.Height);
+            mirrored.Take.Light(stage.Air, now, origin);
+            others.Add(mirrored);
+        }
     }
 
     static void Light(ref Frame frame, Hall hall, Vector3 origin)
@@ -154,8 +180,8 @@ public sealed unsafe class Painter
         place.Translation -= origin;
         if (!Matrix4x4.Invert(place, out var m)) return;
         (frame.Hall[0], frame.Hall[1], frame.Hall[2]) = (new(m.M11, m.M21, m.M31, m.M41), new(m.M12, m.M22, m.M32, m.M42), new(m.M13, m.M23, m.M33, m.M43));
-        frame.HallSize = new(hall.Width / 2, hall.Height, hall.Depth / 2, 0);
-        frame.HallLight = new(hall.Light, 0);
+        frame.HallSize = new(hall.Width / 2, hall.Height, hall.Depth / 2, hall.Windows.X);
+        frame.HallLight = new(hall.Light, hall.Windows.Y);
         frame.Door = new(hall.DoorWidth / 2, hall.DoorOpen, hall.LampsApart.X / 2, hall.LampsApart.Y);
     }
 
@@ -184,7 +210,7 @@ public sealed unsafe class Painter
             inside.Put(store);
         }
         if (!quality.IsFine) beams.Chosen.Clear();      // then mirrors do without passing lights
-        foreach (var (take, _) in others) Gather(stage, take.Sight, origin, quality.ForMirrors);
+        foreach (var (take, _) in others) Gather(stage, take.Sight, origin, floor.Is(take) ? quality with { Vehicles = quality.Vehicles * .4f } : quality.ForMirrors);
     }
 
     void Gather(Stage stage, Sight sight, Vector3 origin, Quality quality)

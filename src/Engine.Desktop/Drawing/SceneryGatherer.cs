@@ -20,7 +20,9 @@ sealed class SceneryGatherer(Sheets sheets)
         if (!Matrix4x4.Invert(place, out var back)) return;
         (this.detail, this.props) = (detail, props);
         eye = Vector3.Transform(sight.Eye, back);
-        frustum = new(place * sight.View);
+        // only a hall's own walls are seen where they leave no view of the land
+        if ((scenery.IsHall ? sight.View : sight.Land) is not { } seen) return;
+        frustum = new(place * seen);
         beams.Clear();
         foreach (var (at, reach) in lamps) beams.Add((Vector3.Transform(at, back), reach));
 

@@ -7,7 +7,8 @@ sealed class ShadowPass(Gpu gpu, Programs programs, Brush brush, Constants const
 {
     readonly GL gl = gpu.Gl;
 
-    public void Draw(ShadowMaps maps, RoomMap room, Frame frame)
+    /// Around a hall the land throws no shadows.
+    public void Draw(ShadowMaps maps, RoomMap room, Frame frame, bool isIndoors)
     {
         gl.Enable(EnableCap.DepthTest);
         gl.DepthMask(true);
@@ -16,25 +17,25 @@ sealed class ShadowPass(Gpu gpu, Programs programs, Brush brush, Constants const
         for (int i = 0; i < maps.Sights.Length; i++)
         {
             maps.Into(i);
-            Draw(maps.Sights[i], ref frame);
+            Draw(maps.Sights[i], ref frame, isIndoors ? Look.Hall : Look.None);
         }
         if (room.Sight is not { } inside) return;
         room.Into();
-        Draw(inside, ref frame);
+        Draw(inside, ref frame, Look.None);
     }
 
-    void Draw(Sight sight, ref Frame frame)
+    void Draw(Sight sight, ref Frame frame, Look land)
     {
         frame.View = sight.View;
         constants.Send(frame);
-        var program = programs.Use("depth", "depth");
+        var program = programs.Use("depth", "depth", land);
         int scenery = -1;
         foreach (var call in sight.Chunks)
         {
             if (call.Scenery != scenery) brush.Place(program, scenery = call.Scenery);
             brush.Draw(call.Mesh);
         }
-        if (sight.Props.Count > 0) program = programs.Use("depth", "depth", Look.Prop);
+        if (sight.Props.Count > 0) program = programs.Use("depth", "depth", land | Look.Prop);
         for (int i = 0; i < sight.Props.Count && i < brush.Places.Count; i++)
         {
             brush.Place(program, i);

@@ -5,8 +5,10 @@ sealed class Sight
 {
     /// Relative to the frame's origin, as all places here.
     public Vector3 Eye { get; set; }
-    public Matrix4x4 View { get; set { field = value; Frustum = new(value); } }
+    public Matrix4x4 View { get; set { field = value; Frustum = new(value); Land = value; } }
     public Frustum Frustum { get; private set; }
+    /// The part of the view in which there can be land; null when there is none.
+    public Matrix4x4? Land { get; set; }
     /// Shares a bit with the things that it shows.
     public uint Sees { get; set; } = 1;
     public bool IsShadow { get; set; }

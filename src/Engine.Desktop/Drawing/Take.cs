@@ -12,14 +12,15 @@ sealed class Take
     /// Half the picture's size one metre ahead.
     public Vector2 Lens { get; private set; }
 
-    /// Upside down: pictures on things keep their upper row first.
-    public void Aim(Camera camera, float wide, float tall, int pixelsHigh, Vector3 origin, bool isUpsideDown)
+    /// Upside down: pictures on things keep their upper row first. With a floor: as the camera is mirrored in it.
+    public void Aim(Camera camera, float wide, float tall, int pixelsHigh, Vector3 origin, bool isUpsideDown, float? floor = null)
     {
-        var turn = camera.Thing.WorldRotation;
+        var (at, turn) = (camera.Thing.WorldPosition, camera.Thing.WorldRotation);
+        if (floor is { } height) (at.Y, turn) = (2 * height - at.Y, new(-turn.X, turn.Y, -turn.Z, turn.W));
         Vector3 ahead = Vector3.Transform(Vector3.UnitZ, turn), up = Vector3.Transform(Vector3.UnitY, turn), right = Vector3.Transform(Vector3.UnitX, turn);
         Lens = new(wide, tall);
         Sight.Clear();
-        Sight.Eye = camera.Thing.WorldPosition - origin;
+        Sight.Eye = at - origin;
         (Sight.Sees, Sight.Until) = (camera.Sees, camera.ThingsUntil);
         var view = Space.View(Sight.Eye, ahead, up);
         if (isUpsideDown)
@@ -33,6 +34,15 @@ sealed class Take
         (frame.Right, frame.Up, frame.Ahead) = (new(right * wide, 0), new(up * tall, isUpsideDown ? 1 : 0), new(ahead, 2 * Lens.Y / pixelsHigh));
     }
 
+    /// Moves the whole picture, in its own pixels.
+    public void Shift(Vector2 pixels, int width, int height)
+    {
+        var aside = Matrix4x4.Identity;
+        (aside.M41, aside.M42) = (pixels.X * 2 / width, pixels.Y * 2 / height);
+        (Sight.View, CabView) = (Sight.View * aside, CabView * aside);
+        frame.View = Sight.View;
+    }
+
     public void Light(Atmosphere air, double seconds, Vector3 origin)
     {
         // lightning lights the whole land for a moment
@@ -41,19 +51,21 @@ sealed class Take
         float shine = air.Lamps * float.Lerp(.45f, 1, air.Dark);
         frame.Eye = new(Sight.Eye, (float)(seconds % 100000));
         frame.ToSun = new(air.ToSun, air.Dark);
-        frame.SunAt = new(air.SunAt ?? air.ToSun, 0);
+        frame.SunAt = new(air.SunAt ?? air.ToSun, air.Mirrored);
         frame.Sun = new(air.Sun * air.Filter, air.Exposure);
         frame.Sky = new(sky * air.Filter, air.Haze);
         frame.Earth = new(air.Ground * air.Filter, air.Mist);
         frame.Zenith = new(air.Zenith * air.Filter, Math.Max(1, air.MistHeight));
-        frame.Middle = new(air.Middle * air.Filter, float.Lerp(.1f, 3.4f, shine));
+        frame.Middle = new(air.Middle * air.Filter, float.Lerp(.1f, 1.8f, shine));
         frame.Horizon = new(air.Horizon * air.Filter, air.MistLevel - origin.Y - Sight.Eye.Y);
+        frame.Low = new(air.Low * air.Filter, air.Flare);
         frame.Glow = new(air.Glow * air.Filter, shine * 1.5f);
         frame.Weather = new(air.Clouds, air.Wet, air.Rain, air.HighClouds);
         frame.Moon = new(air.ToMoon ?? air.ToSun, air.Stars * Math.Clamp(air.Dark * 2.5f - 1.5f, 0, 1));
         frame.MoonLight = new(air.Moon * air.Filter * air.Dark, 1 - Math.Clamp(air.Shade, 0, 1));
         frame.Right.W = air.Disc;
-        frame.Clouds = new(air.CloudColour, (float)(seconds * air.CloudSpeed % 1));
+        frame.Clouds = new(air.CloudColour, air.CloudDrift);
+        frame.High = new(air.HighCloudColour, 0);
         var strike = air.FlashAt - origin - Sight.Eye;
         frame.Flash = new(strike.LengthSquared() > 1 ? Vector3.Normalize(strike) : Vector3.UnitY, air.Flash);
     }

@@ -7,6 +7,8 @@ public sealed class Hall(float width, float height, float depth) : Component
     public float Width => width;
     public float Height => height;
     public float Depth => depth;
+    /// From which height to which the walls beside the door are windows, milky ones: the sun falls in, nobody looks out.
+    public Vector2 Windows { get; set; }
     public float DoorWidth { get; set; } = 6;
     /// How far up it is, in metres.
     public float DoorOpen { get; set; }

@@ -57,6 +57,8 @@ public sealed class Scenery : Component
     public List<Puff> Halos { get; } = [];
     public List<Plate> Plates { get; } = [];
     public List<Wire> Wires { get; } = [];
+    /// The walls of the hall around the player.
+    public bool IsHall { get; init; }
     /// Colours of the ground from above, MapWide metres across around the middle.
     public Picture? Map { get; set; }
     public float MapWide { get; set; } = 2400;

@@ -37,6 +37,7 @@ public sealed class GarageManager : Component
     protected override void OnStart()
     {
         if (!MenuPlayInterstitial.Enabled) AdMobManager.Instance?.RegisterMenuVisit(this);
+        Game.Stage.Acted.Listen(this, PlayHaptic);
         HandleFadeInOutOnStart();
     }
 

@@ -6,11 +6,13 @@ public static class Workshop
 {
     public const float Width = 28, Height = 9.4f, Depth = 28, DoorWidth = 17, DoorHeight = 7, LampsHigh = 8.1f, Stand = 5.9f;
     public static readonly Vector2 LampsApart = new(6, 7);
+    /// From which height to which the side walls have windows.
+    public static readonly Vector2 Windows = new(windowsFrom, windowsTo);
 
     const float bay = 3.5f, sill = 1.4f, windowsFrom = 5.5f, windowsTo = 7.2f;
 
-    static readonly Vector3 band = Palette.Rgb(0x3E5560), wall = Palette.Rgb(0xC4B49C), rail = Palette.Rgb(0xE9A52E), steel = Palette.Rgb(0x45484F),
-        roof = Palette.Rgb(0x8F8577), concrete = Palette.Rgb(0xA39A8E), yellow = Palette.Rgb(0xF0B32F), black = Palette.Rgb(0x2A2A2E), white = Palette.Rgb(0xE8E0D0);
+    static readonly Vector3 band = Palette.Rgb(0x36404E), wall = Palette.Rgb(0x858A98), rail = Palette.Rgb(0xE9A52E), steel = Palette.Rgb(0x3F4249),
+        roof = Palette.Rgb(0x676A72), concrete = Palette.Rgb(0xA09A92), yellow = Palette.Rgb(0xF0B32F), black = Palette.Rgb(0x2A2A2E), white = Palette.Rgb(0xE8E0D0);
 
     /// The middle of each.
     public static IEnumerable<Vector3> Lamps =>
@@ -20,7 +22,7 @@ public static class Workshop
     public static Scenery Build(IEnumerable<(Vector2 Min, Vector2 Max)> standing)
     {
         var light = new WorkshopLight(standing);
-        var hall = new Scenery();
+        var hall = new Scenery { IsHall = true };
         hall.Chunks.Add(new(Ground.Polished, [Floor(light)], [9000]));
         hall.Chunks.Add(new(Ground.Hall, [Walls(light)], [9000]));
         _ = hall.Grid;
@@ -84,8 +86,8 @@ public static class Workshop
                 }
         }
         paint.Towards = Vector3.UnitY;
-        Ring(Stand, Stand + .16f, _ => yellow);
-        Ring(Stand + .26f, Stand + .32f, _ => steel);
+        Ring(Stand, Stand + .11f, _ => yellow);
+        Ring(Stand + .2f, Stand + .24f, _ => steel);
         foreach (int side in (ReadOnlySpan<int>)[-1, 1])
         {
             paint.Wall(new(side * 2.1f - .07f, .006f, Stand + .9f), new(.14f, 0, 0), new(0, 0, Depth / 2 - Stand - 1.1f), Vector3.UnitY, white);
@@ -121,6 +123,9 @@ public static class Workshop
             paint.Wall(foot + along * (i / 4f) + Up(sill + .12f), along / 4, Up((hasWindow ? windowsFrom : Height) - sill - .12f), towards, wall * (i % 2 == 0 ? 1 : .955f));
         if (hasWindow)
         {
+            paint.Mesh.Shine = .5f;
+            paint.Wall(foot + Up(windowsFrom), along, Up(windowsTo - windowsFrom), towards, white, 4);
+            paint.Mesh.Shine = 0;
             paint.Wall(foot + Up(windowsTo), along, Up(Height - windowsTo), towards, wall);
             var (middle, size) = (foot + along / 2, Vector3.Abs(along));
             foreach (float y in (ReadOnlySpan<float>)[windowsFrom, (windowsFrom + windowsTo) / 2, windowsTo]) paint.Box(middle + Up(y), size + new Vector3(.1f, .09f, .1f) - size * .02f, steel);

@@ -10,6 +10,9 @@ bool isIndoors(vec3 h) { return max(max(abs(h.x) - HallSize.x, abs(h.z) - HallSi
 // The hall stands where it stands, whatever the land has there.
 bool isBuiltOver(vec3 h) { return max(max(abs(h.x) - HallSize.x, abs(h.z) - HallSize.z), h.y - HallSize.y) < 0.0; }
 
+// What the land has right beside it and behind it would keep the sun out.
+bool isAroundHall(vec3 h) { return abs(h.x) < HallSize.x * 4.0 && h.z < HallSize.z + 2.0; }
+
 // Share of its view that a surface has of the land behind the door.
 float doorway(vec3 h, vec3 n) {
     float open = Door.y;
@@ -18,21 +21,29 @@ float doorway(vec3 h, vec3 n) {
     return area / (area + 3.2 * q) * (0.35 + 0.65 * max(dot(n, to) * inversesqrt(q), 0.0));
 }
 
-// What lamps and door give to a surface; the light outside is known to whoever asks.
+// What lamps and door give to a surface; the light outside is known to whoever asks. Most lamps hang in the room, the strong ones at its back.
 vec3 indoors(vec3 h, vec3 n, vec3 outside) {
-    return HallLight.rgb * (0.70 + 0.30 * n.y) + (outside * 1.3 + Sun.rgb * 0.14) * doorway(h, n);
+    float lamps = 0.40 + 0.18 * n.y + 0.62 * max(dot(n, vec3(-0.48, 0.58, -0.66)), 0.0);
+    return HallLight.rgb * lamps + (outside * 1.3 + Sun.rgb * 0.14) * doorway(h, n);
 }
 
-// The sun comes in through the door alone.
-float sunThroughDoor(vec3 h) {
+// The sun comes in through the door, and through the windows high up in the walls beside it.
+float sunIndoors(vec3 h) {
     vec3 s = turnedToHall(ToSun.xyz);
-    if (s.z < 0.02) return 0.0;
-    vec3 p = h + s * ((HallSize.z - h.z) / s.z);
-    vec2 rim = vec2(Door.x - abs(p.x), min(Door.y - p.y, p.y + 0.1));
-    return smoothstep(-0.05, 0.12, min(rim.x, rim.y));
+    float door = 0.0, pane = 0.0;
+    if (s.z > 0.02) {
+        vec3 p = h + s * ((HallSize.z - h.z) / s.z);
+        door = smoothstep(-0.05, 0.12, min(Door.x - abs(p.x), min(Door.y - p.y, p.y + 0.1)));
+    }
+    if (abs(s.x) > 0.05) {
+        vec3 p = h + s * ((sign(s.x) * HallSize.x - h.x) / s.x);
+        float column = abs(fract(p.z / 3.5 + 0.5) - 0.5) * 3.5 - 0.15, bar = abs(fract(p.z / 0.875 + 0.5) - 0.5) * 0.875 - 0.035;
+        pane = smoothstep(-0.06, 0.16, min(min(p.y - HallSize.w, HallLight.w - p.y), min(HallSize.z - abs(p.z), column))) * smoothstep(-0.03, 0.08, bar);
+    }
+    return max(door, pane);
 }
 
-// What a shiny surface shows in there: lamps in rows under a dark roof, walls, and the land behind the door.
+// What a shiny surface shows in there: lamps in rows under a dark roof, walls with a dark foot and bright windows, and the land behind the door.
 vec3 mirroredHall(vec3 h, vec3 d, vec3 outside) {
     vec3 r = turnedToHall(d), s = sign(r) + vec3(equal(r, vec3(0.0)));
     vec3 t = (vec3(s.x * HallSize.x, r.y > 0.0 ? HallSize.y : 0.0, s.z * HallSize.z) - h) / (r + s * 0.0001);
@@ -40,16 +51,17 @@ vec3 mirroredHall(vec3 h, vec3 d, vec3 outside) {
     vec3 p = h + r * far;
     float edge = 0.10 + far * 0.012;
     if (t.y <= min(t.x, t.z)) {
-        if (r.y < 0.0) return HallLight.rgb * 0.34;
+        if (r.y < 0.0) return HallLight.rgb * mix(0.46, 0.16, smoothstep(0.5, 9.0, far));
         float across = abs(abs(abs(p.x) - Door.z * 2.0) - Door.z), along = abs(fract(p.z / Door.w) - 0.5) * Door.w;
 #ifdef FINE
         float lamp = smoothstep(0.34 + edge, 0.34 - edge, across) * smoothstep(Door.w * 0.38 + edge, Door.w * 0.38 - edge, along);
-        return HallLight.rgb * 0.16 + vec3(2.6, 2.35, 1.95) * lamp / Sun.w;
+        return HallLight.rgb * 0.12 + vec3(2.8, 2.5, 2.05) * lamp / Sun.w;
 #else
-        return HallLight.rgb * 0.16 + vec3(1.3, 1.17, 0.97) * smoothstep(1.6, 0.0, across) / Sun.w;
+        return HallLight.rgb * 0.14 + vec3(1.4, 1.26, 1.05) * smoothstep(1.6, 0.0, across) / Sun.w;
 #endif
     }
-    vec3 wall = HallLight.rgb * mix(0.20, 0.42, smoothstep(0.0, HallSize.y, p.y));
+    vec3 wall = HallLight.rgb * mix(0.07, mix(0.26, 0.46, smoothstep(1.4, HallSize.y, p.y)), smoothstep(1.4 - edge, 1.4 + edge, p.y));
+    if (t.x < t.z) return mix(wall, outside * 0.9, smoothstep(-edge, edge, min(p.y - HallSize.w, HallLight.w - p.y)));
     vec2 rim = vec2(Door.x - abs(p.x), min(Door.y - p.y, p.y));
-    return t.z < t.x && r.z > 0.0 ? mix(wall, outside, smoothstep(-edge, edge, min(rim.x, rim.y))) : wall;
+    return r.z > 0.0 ? mix(wall, outside, smoothstep(-edge, edge, min(rim.x, rim.y))) : wall;
 }

@@ -22,7 +22,7 @@ float patch_(vec3 at) {
     vec3 s = vec3(dot(Room[0], w), dot(Room[1], w), dot(Room[2], w));
     vec2 t = vec2(Cab.w);
 #ifdef HALL
-    if (sunThroughDoor(inHall(at)) < 0.5) return 0.0;
+    if (sunIndoors(inHall(at)) < 0.5) return 0.0;
 #endif
     return 0.25 * (texture(Patches, vec3(s.xy + vec2(-0.75, -0.25) * t, s.z)) + texture(Patches, vec3(s.xy + vec2(0.25, -0.75) * t, s.z))
         + texture(Patches, vec3(s.xy + vec2(0.75, 0.25) * t, s.z)) + texture(Patches, vec3(s.xy + vec2(-0.25, 0.75) * t, s.z)));

@@ -40,7 +40,10 @@ float inOpenLand(vec3 at) {
 float sunlit(vec3 at) {
 #ifdef HALL
     vec3 h = inHall(at);
-    if (isIndoors(h)) return sunThroughDoor(h) * inOpenLand(at);
+    if (isIndoors(h)) {
+        float sun = sunIndoors(h);
+        return sun > 0.0 ? sun * inOpenLand(at) : 0.0;
+    }
 #endif
     return inOpenLand(at);
 }

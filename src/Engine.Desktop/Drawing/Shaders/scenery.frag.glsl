@@ -17,7 +17,9 @@ in vec4 vPaint;
 flat in vec3 vNormal;
 #endif
 
-#ifdef WET
+#ifdef POLISHED
+#include polished.glsl
+#elif defined(WET)
 #include wet.glsl
 #endif
 
@@ -60,13 +62,15 @@ void main() {
     float a = texture(Grain, vOn * 0.31).r, b = texture(Grain, vOn * 0.37).g;
     c *= 0.97 - smoothstep(0.46, 0.74, a * 0.6 + b * 0.4) * 0.50;       // worn paint
 #endif
-#ifdef WET
+#if defined(WET) && !defined(POLISHED)
     c *= mix(1.0, 0.62, Weather.y);
 #endif
 #ifdef GROUND
     c += vHaze;
 #endif
-#ifdef WET
+#ifdef POLISHED
+    Colour = polished(c);
+#elif defined(WET)
     vec3 open;
     float k;
     vec4 hit = mirrored(vAt, vOn, open, k);

@@ -47,6 +47,9 @@ void main() {
     paint = vec3(1.0);
 #endif
     vShade = paint * (around + shine * Middle.w) * (1.0 - fog);
+#if defined(HALL) && defined(OWN)
+    if (shine > 0.0) vShade = mix(Horizon.rgb, Middle.rgb, 0.55) * 0.9;        // milky windows show how bright the day is
+#endif
     vSun = paint * Sun.rgb * max(facing, 0.0) * (1.0 - fog);
 #ifdef GROUND
     vHaze = air;

@@ -16,9 +16,6 @@ vec4 mirrored(vec3 at, vec2 on, out vec3 open, out float strength) {
     v /= d;
     float puddle = smoothstep(0.470, 0.505, texture(Grain, on * 0.017 + vec2(0.31, 0.62)).r * 0.62 + texture(Grain, on * 0.083 + 0.37).r * 0.38) * Weather.y;
     vec2 rough = (texture(Grain, on * 0.9).rg - 0.5) * 0.05 * (1.0 - puddle) * min(1.0, 12.0 / d);
-#ifdef POLISHED
-    rough *= 0.3;
-#endif
 #ifdef FINE
     if (puddle > 0.05 && d < 20.0 && Weather.z > 0.0)
         rough += (ring(on * 2.3, Eye.w * 1.7) + ring(on * 3.7 + 5.0, Eye.w * 2.1) * 0.7) * 0.20 * Weather.z * smoothstep(20.0, 7.0, d);
@@ -31,18 +28,13 @@ vec4 mirrored(vec3 at, vec2 on, out vec3 open, out float strength) {
     vec3 n = normalize(vec3(rough.x, 1.0, rough.y)), r = reflect(v, n);
     r.y = abs(r.y) + 0.004;
     float bare = 1.0 - max(dot(-v, n), 0.0), f2 = bare * bare, f = 0.03 + 0.97 * f2 * f2 * bare;
-#ifdef POLISHED
-    strength = 0.07 + 0.45 * f2 * bare;
-#elif defined(YARD)
+#ifdef YARD
     strength = (0.22 + 0.78 * f) * puddle * 0.7;
 #else
     strength = mix((0.10 + 0.50 * f) * Weather.y, 0.22 + 0.78 * f, puddle);
 #endif
     strength *= 1.0 - haze(at);
     open = sky(r);
-#if defined(POLISHED) && defined(HALL)
-    open = mirroredHall(inHall(at), r, open);
-#endif
     if (Many.w < 0.5) return vec4(0.0);
     float t = 1.2;
     for (int i = 0; i < STEPS; i++) {

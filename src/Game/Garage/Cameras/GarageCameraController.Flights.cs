@@ -3,7 +3,7 @@ namespace Roadmirth.Game.Garage;
 /// How the garage's camera gets to a close-up, to another distance, and back to where the player left it.
 public sealed partial class GarageCameraController
 {
-    /// One for each close-up, at the mode's number less one.
+    /// At each mode's number less one. The first would be the free orbit's, which has its own settings.
     public IReadOnlyList<CameraPreset> presets { get; init; } = [];
     public float transitionDuration { get; init; } = 1;
     public KeyCurve transitionCurve { get; init; } = new(new(0, 0), new(1, 1));
@@ -25,7 +25,8 @@ public sealed partial class GarageCameraController
         if (!forceRefresh && mode == currentMode) return;
         int number = (int)mode - 1;
         if (mode != GarageCameraMode.FreeOrbit && (number < 0 || number >= presets.Count)) return;
-        if (currentMode == GarageCameraMode.FreeOrbit) (freeOrbit, freeOrbitDistance) = ((Thing.WorldPosition, Thing.WorldRotation), distance);
+        // on the way back from another part, what counts is where that way leads
+        if (currentMode == GarageCameraMode.FreeOrbit) (freeOrbit, freeOrbitDistance) = (transitioning ? goal : (Thing.WorldPosition, Thing.WorldRotation), distance);
 
         if (mode == GarageCameraMode.FreeOrbit)
         {

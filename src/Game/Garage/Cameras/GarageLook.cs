@@ -11,13 +11,13 @@ static class GarageLook
         Up = new("garageUp", [], Pad.LookUp) { Always = true }, Down = new("garageDown", [], Pad.LookDown) { Always = true },
         Closer = new("garageCloser", [], Pad.RightTrigger) { Always = true }, Away = new("garageAway", [], Pad.LeftTrigger) { Always = true };
 
-    /// Pixels that one finger moved in this frame; null while none drags. The stick moves the eye: a finger would pull the
-    /// world the other way.
+    /// Pixels that one finger moved in this frame, none while it rests; null without a finger. The stick moves the eye: a
+    /// finger would pull the world the other way.
     public static Vector2? Drag(GameHost game, bool pullsWorld)
     {
         var stick = new Vector2(game.Input[Right].Value - game.Input[Left].Value, game.Input[Down].Value - game.Input[Up].Value);
         if (stick.LengthSquared() > .02f) return stick * (stick.Length() * (pullsWorld ? -1 : 1) * stickSpeed * game.Clock.RealDelta);
-        return game.Input.Fingers is [{ Phase: Phase.Moved, BeganOnScreen: false } finger] && !IsAnythingSelected(game) ? finger.Moved : null;
+        return game.Input.Fingers is [{ Phase: Phase.Moved or Phase.Still, BeganOnScreen: false } finger] && !IsAnythingSelected(game) ? finger.Moved : null;
     }
 
     /// How far two fingers are apart, in pixels; 0 unless there are exactly two.

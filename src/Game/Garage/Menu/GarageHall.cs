@@ -9,10 +9,12 @@ public sealed class GarageHall(WorkshopPlan plan) : Component
 {
     const float opensIn = 2.6f;
 
-    readonly Hall hall = new(Workshop.Width, Workshop.Height, Workshop.Depth) { DoorWidth = Workshop.DoorWidth, LampsApart = Workshop.LampsApart };
+    readonly Hall hall = new(Workshop.Width, Workshop.Height, Workshop.Depth) { Windows = Workshop.Windows, DoorWidth = Workshop.DoorWidth, LampsApart = Workshop.LampsApart };
     readonly Group<ModelView> lamps = new();
     ModelView? Door { get => field.IfAlive; set; }
     float open;
+    Quaternion turn = Quaternion.Identity;
+    Vector3 middle;
 
     /// 0 closed, 1 open.
     public float Open { get => open; set => Slide(value); }
@@ -34,21 +36,27 @@ public sealed class GarageHall(WorkshopPlan plan) : Component
         Shine();
     }
 
-    /// Puts the land of a region behind the door, as it is seen from its garage. The hall stays where it is: land and sun turn.
-    public void Face(Scenery land, GarageDefinitionSO garage)
+    /// Where the hall is in the world. It stays in its place: land and sun turn around it.
+    public void StandAt(GarageDefinitionSO garage)
     {
         const float yard = 8; // metres that the hall reaches back from the slot
         var stop = RegionRecord.Get(garage.worldRegionId)!.Stops.First(stop => stop.Id == garage.garageId);
         var slot = stop.Slots![stop.Slots.Length / 2];
-        var turn = Turns.Of(0, -(float)slot.Heading);
-        var middle = Vector3.Transform(slot.At, turn) - new Vector3(0, 0, yard);
-        ClearSite(land, turn, middle);
+        var before = turn;
+        turn = Turns.Of(0, -(float)slot.Heading);
+        middle = Vector3.Transform(slot.At, turn) - new Vector3(0, 0, yard);
+        SkyController.Instance?.Turn(turn * Quaternion.Inverse(before));
+    }
+
+    /// Puts the land of the garage's region behind the door.
+    public void Face(Scenery land)
+    {
+        ClearSite(land);
         Thing.Add(new Thing("Land", land) { Position = -middle, Rotation = turn });
-        SkyController.Instance?.Turn(turn);
     }
 
     /// What glows or is written there would be seen through the walls.
-    static void ClearSite(Scenery land, Quaternion turn, Vector3 middle)
+    void ClearSite(Scenery land)
     {
         bool IsBuiltOver(Vector3 at)
         {
@@ -85,7 +93,7 @@ public sealed class GarageHall(WorkshopPlan plan) : Component
     void Shine()
     {
         var air = Game.Stage.Air;
-        hall.Light = new Vector3(.64f, .56f, .45f) / air.Exposure * float.Lerp(1, .86f, air.Dark);
+        hall.Light = new Vector3(.86f, .75f, .60f) / air.Exposure * float.Lerp(1, .86f, air.Dark);
         foreach (var lamp in lamps) lamp[Slot.Work].Glow = float.Lerp(1.5f, .42f, air.Dark) / air.Exposure;
     }
 }

@@ -6,9 +6,10 @@ namespace Roadmirth.Game.Garage;
 /// ways that don't exist yet have their places in the column on the left.
 public sealed class GarageScreen : Screen
 {
-    static readonly Font drive = new(28, 32, 800, .03f), way = new(18, 22, 700), level = new(22, 28, 800), place = new(14, 20, 600);
+    static readonly Font drive = new(28, 32, 800, .03f), way = new(18, 22, 700), level = new(22, 28, 800), place = new(14, 20, 600), figure = new(14, 20, 700);
     readonly Action quit;
     readonly Text truck = new Text("", Font.Head).OnWorld(), garage = new Text("", place).OnWorld(), look;
+    readonly Row figures;
     readonly Sign cargo;
 
     public Button Drive { get; }
@@ -22,8 +23,8 @@ public sealed class GarageScreen : Screen
         (this.quit, ShowsWorld) = (quit, true);
         var profile = player?.profile ?? new();
         Behind = new Layer(
-            new Shade(new(0x121114, .58f), new(0x121114, 0)).Height(130).Pin(start: 0, top: 0, end: 0),
-            new Shade(new(0x121114, 0), new(0x121114, .62f)).Height(190).Pin(start: 0, end: 0, bottom: 0));
+            new Shade(new(0x121114, .40f), new(0x121114, 0)).Height(110).Pin(start: 0, top: 0, end: 0),
+            new Shade(new(0x121114, 0), new(0x121114, .55f)).Height(170).Pin(start: 0, end: 0, bottom: 0));
         Content = new Layer(
             new Row(14,
                 new Layer(new Text(Number(profile.currentLevel), level).Aligned(Align.Center).Whole()).Pad(0, 10).Size(48, 48).Looks(Look.Level),
@@ -36,7 +37,7 @@ public sealed class GarageScreen : Screen
             new Column(
                 Inside = new Row(16, new Sign("seat").In(Look.Cream2), look = new Text(Words.Of("garage.inside"), way).Fits().Grow()) { Clicked = looksInside, RingOnEdge = true }
                     .Pad(18, 0).Height(56).Looks(Look.Row)).Pad(8).Width(236).Looks(Look.Hud).Pin(start: 48, top: 128),
-            new Column(truck, garage).Aligned(Align.Center).Pin(bottom: 76),
+            new Column(2, truck, garage, figures = new Row(22).Pad(0, 6, 0, 0)).Aligned(Align.Center).Pin(bottom: 54),
             new Column(12,
                 Jobs = new Row(14, cargo = new Sign("cargo", 28), new Text(Words.Of("jobs.title"), new(20, 24, 800, .03f)).Fits().Grow()) { Clicked = jobs }
                     .Pad(28, 0).Height(72).Looks(Look.Ghost.Round(16)),
@@ -50,7 +51,11 @@ public sealed class GarageScreen : Screen
 
     public void ShowTruck(TruckData? active, string standsIn)
     {
-        (truck.Words, garage.Words) = (active?.ShownName ?? "", standsIn);
+        (truck.Words, garage.Words) = (active?.ShownName ?? Words.Of("garage.empty"), standsIn);
+        figures.Clear();
+        if (active is { engineData: { } engine })
+            foreach (var words in new[] { Words.Of("garage.power").With(engine.powerHP), Words.Of("garage.torque").With(engine.torqueNm), Words.Of("garage.pulls").With(active.maxTowWeightTons) })
+                figures.Add(new Text(words, figure).OnWorld().In(Look.Cream2));
         Inside.Visible = active != null;
     }
 

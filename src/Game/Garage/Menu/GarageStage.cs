@@ -7,27 +7,33 @@ using Roadmirth.World;
 namespace Roadmirth.Game.Garage;
 
 /// The place of the "Menu" scene: the workshop, the trucks that can be shown in it, and the cameras around them.
-sealed record GarageStage(GarageHall Hall, TruckPreviewManager Trucks, GarageCameraController Orbit, GarageCameraManager Cameras)
+sealed record GarageStage(GarageHall Hall, TruckPreviewManager Trucks, Thing EmptyStand, GarageCameraController Orbit, GarageCameraManager Cameras)
 {
     /// How a truck stands, seen towards the door.
     const float truckTurn = 206;
 
     static readonly CameraPreset[] closeUps =
     [
+        new() { name = "Free orbit" },
         new() { name = "Tire", rotation = new(4, 32, 0), targetOffset = new(0, .6f, 0), distance = 5 },
         new() { name = "Bullbar", rotation = new(3, 18, 0), targetOffset = new(0, 1.1f, 0), distance = 6 },
         new() { name = "Hood", rotation = new(14, -20, 0), targetOffset = new(0, 1.6f, 0), distance = 6.5f },
     ];
 
-    /// Which truck is seen first.
-    static string FirstTruck => GarageDatabase.Instance?.GetData().activeTruckId is { Length: > 0 } active && TruckCatalogue.Get(active) != null ? active : TruckCatalogue.LentTruckId;
+    /// Which truck is seen first; empty for who has none.
+    static string FirstTruck => GarageDatabase.Instance is not { } database ? TruckCatalogue.LentTruckId : TruckCatalogue.Get(database.GetData().activeTruckId)?.truckId ?? "";
+
+    /// The one in whose region that truck stands.
+    public static GarageDefinitionSO Garage =>
+        GarageCatalogue.All.FirstOrDefault(garage => TruckLocationSave.TryGetTruckRegion(FirstTruck, out var region, out _) && garage.worldRegionId == region)
+        ?? GarageCatalogue.All.First(garage => garage.garageId == GarageCatalogue.StartingGarageId);
 
     /// Builds what is seen first, away from the main thread; says when it is there. The rest follows.
     public static Func<bool> Prepare(GameHost game)
     {
         int missing = 2;
-        var truck = TruckCatalogue.VehicleOf(FirstTruck);
-        foreach (var work in new Action[] { () => Fleet.Get(truck), () => _ = new WorkshopPlan() })
+        var truck = FirstTruck;
+        foreach (var work in new Action[] { () => { if (truck != "") Fleet.Get(TruckCatalogue.VehicleOf(truck)); }, () => _ = new WorkshopPlan() })
             game.Assets.Background(() =>
             {
                 try { work(); }
@@ -41,6 +47,7 @@ sealed record GarageStage(GarageHall Hall, TruckPreviewManager Trucks, GarageCam
         scene.Add(SkyController.Standing(TimeManager.SavedHour));
         var hall = new GarageHall(new());
         scene.Add(new Thing("Workshop", hall));
+        hall.StandAt(Garage);
 
         var preview = new TruckPreviewManager { previewSpawnYOffset = 0, FirstTruck = FirstTruck };
         var stand = scene.Add(new Thing("Stand", preview) { Angles = new(0, truckTurn, 0) });
@@ -50,7 +57,7 @@ sealed record GarageStage(GarageHall Hall, TruckPreviewManager Trucks, GarageCam
             stand.Add(new Thing(truck.truckId, entry) { Active = false });
             preview.Add(entry);
         }
-
+        var empty = stand.Add(new Thing("Empty stand", [.. CornersOf(3.4f, 1.5f).Select(at => new Thing("Cone", new ModelView(Works.Get("cone"))) { Position = at })]) { Active = false });
 
         Camera outside = new() { FieldOfView = 38 }, inside = new() { FieldOfView = 58, Near = .25f };
         var orbit = new GarageCameraController
@@ -62,8 +69,10 @@ sealed record GarageStage(GarageHall Hall, TruckPreviewManager Trucks, GarageCam
         var cab = scene.Add(new Thing("Interior camera", new Thing("Eye", inside, new CameraCabinGarage())) { Active = false });
         var cameras = new GarageCameraManager { exteriorCamera = outside, interiorCamera = inside, exteriorCameraGO = around, interiorCameraGO = cab, truckPreviewManager = preview };
         scene.Add(new Thing("Cameras", cameras));
-        return new(hall, preview, orbit, cameras);
+        return new(hall, preview, empty, orbit, cameras);
     }
+
+    static IEnumerable<Vector3> CornersOf(float ahead, float aside) => from z in new[] { -ahead, ahead } from x in new[] { -aside, aside } select new Vector3(x, 0, z);
 
     /// For pictures, with the land already there.
     [Showcase("garage")]
@@ -71,12 +80,23 @@ sealed record GarageStage(GarageHall Hall, TruckPreviewManager Trucks, GarageCam
         KeyValuePair.Create<string, Action<GameHost>>($"{index + 1}", game =>
         {
             var hall = Build(game.Scenes.Active).Hall;
-            hall.Face(new Region(RegionRecord.Get(garage.worldRegionId)!, RegionUse.Seen).NewScenery(), garage);
-            hall.Open = 1;
+            hall.StandAt(garage);
+            Open(hall, garage);
         }));
+
+    [Showcase("garage-with")]
+    static IEnumerable<KeyValuePair<string, Action<GameHost>>> OnTheStand => TruckCatalogue.All.Select(truck =>
+        KeyValuePair.Create<string, Action<GameHost>>(truck.vehicle, game => Build(game.Scenes.Active).Trucks.PreviewTruck(truck.truckId)));
+
+    /// At once, for pictures.
+    public static void Open(GarageHall hall, GarageDefinitionSO garage)
+    {
+        hall.Face(new Region(RegionRecord.Get(garage.worldRegionId)!, RegionUse.Seen).NewScenery());
+        hall.Open = 1;
+    }
 }
 
-/// Opens the door as soon as there is land to be seen: the region where the active truck stands.
+/// Opens the door as soon as there is land to be seen: the region in which the active truck stands.
 public sealed class LandBehindDoor : Component
 {
     public required GarageHall hall { get => field; init; }
@@ -85,10 +105,9 @@ public sealed class LandBehindDoor : Component
 
     async Routine Show()
     {
-        string region = "";
-        await Until(() => GarageDatabase.Instance?.GetData().activeTruckId is { } truck && TruckLocationSave.TryGetTruckRegion(truck, out region, out _) && DriveAssets.Built(Game, region) != null);
-        if (DriveAssets.Built(Game, region) is not { } land || GarageCatalogue.All.FirstOrDefault(one => one.worldRegionId == region) is not { } garage) return;
-        hall.Face(land.NewScenery(), garage);
+        var region = GarageStage.Garage.worldRegionId;
+        await Until(() => DriveAssets.Built(Game, region) != null);
+        hall.Face(DriveAssets.Built(Game, region)!.NewScenery());
         await hall.OpenDoor();
     }
 }

@@ -87,8 +87,13 @@ public sealed partial class GarageDatabase : Component
     void EnsureDataDefaults()
     {
         garageData!.activeTruckId ??= "";
-        (garageData.ownedTrucks ??= []).RemoveAll(truck => truck == null);
-        (garageData.ownedGarages ??= []).RemoveAll(garage => garage == null);
+        (garageData.ownedTrucks ??= []).RemoveAll(truck => string.IsNullOrEmpty(truck?.truckId));
+        (garageData.ownedGarages ??= []).RemoveAll(garage => string.IsNullOrEmpty(garage?.garageId));
+        foreach (var truck in garageData.ownedTrucks)
+        {
+            truck.garageId ??= "";
+            truck.upgrades ??= new();
+        }
     }
 
     void AddStartingGarageIfValid()

@@ -1,0 +1,65 @@
+namespace Roadmirth.Engine.Desktop;
+
+/// In a hall little moves. While the player stands still, each frame looks a part of a pixel aside and the mean of them is
+/// shown: edges become as smooth as no weak computer could draw them at once. Then most frames need no new picture at all.
+sealed class StillView
+{
+    const int Most = 16, Rest = 4;
+    /// Less than a tenth of a pixel.
+    const float Slack = .0001f;
+    Matrix4x4 view;
+    Vector3 at;
+    int marks, resting, turn;
+
+    /// How many pictures in a row show the same; 0: something moved.
+    public int Pictures { get; private set; }
+    /// The last picture will do.
+    public bool IsResting => resting > 0;
+
+    /// Call it once a frame. Gives how far aside the picture looks, in pixels.
+    public Vector2 Watch(Stage stage, in Matrix4x4 seen, Vector3 eye)
+    {
+        int now = stage.Hall == null ? 0 : Marks(stage);
+        bool isStill = stage.Hall != null && now == marks && Vector3.DistanceSquared(eye, at) < Slack * Slack * 25 && Difference(seen, view) < Slack;
+        if (!isStill)
+        {
+            (view, at, marks, Pictures, resting) = (seen, eye, now, 0, 0);
+            return default;
+        }
+        resting = Pictures < Most ? 0 : (resting + 1) % Rest;
+        if (resting > 0) return default;
+        Pictures = Math.Min(Pictures + 1, Most);
+        turn = turn % Most + 1;
+        return new(Spread(turn, 2) - .5f, Spread(turn, 3) - .5f);
+    }
+
+    /// What stands there and where, and how it is lit.
+    static int Marks(Stage stage)
+    {
+        var all = new HashCode();
+        all.Add(stage.Settings);
+        all.Add(stage.Window);
+        all.Add(stage.Sceneries.Count);
+        all.Add(MathF.Round(stage.Air.Dark * 8));
+        foreach (var view in stage.Models)
+        {
+            all.Add(view.Model);
+            all.Add(view.Thing.WorldPosition);
+        }
+        return all.ToHashCode();
+    }
+
+    static float Difference(in Matrix4x4 a, in Matrix4x4 b)
+    {
+        var d = a - b;
+        return MathF.Abs(d.M11) + MathF.Abs(d.M12) + MathF.Abs(d.M14) + MathF.Abs(d.M21) + MathF.Abs(d.M22) + MathF.Abs(d.M24) + MathF.Abs(d.M31) + MathF.Abs(d.M32) + MathF.Abs(d.M34);
+    }
+
+    /// The digits of a number behind the point, the last one first: places that never crowd.
+    static float Spread(int number, int digits)
+    {
+        float place = 1, sum = 0;
+        for (; number > 0; number /= digits) sum += (place /= digits) * (number % digits);
+        return sum;
+    }
+}

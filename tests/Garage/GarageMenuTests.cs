@@ -1,0 +1,114 @@
+using Roadmirth.Game.Drive;
+using Roadmirth.Game.Garage;
+using Roadmirth.Game.Shell;
+using Roadmirth.Game.Vehicle;
+using Roadmirth.Ui;
+
+namespace Roadmirth.Tests;
+
+/// The garage as the player meets it between two drives.
+public sealed class GarageMenuTests : GameTest
+{
+    const string juniper = "vehicle_truck01";
+
+    /// With the land still on its way.
+    void Open()
+    {
+        Game.Assets.Background = _ => { };
+        FoundationObjects.AddTo(Game);
+        Game.Add(new ScreenFadeController());
+        Game.Add(new Thing("Garages", new GarageDatabase()));
+        MenuScene.Build(Game.Scenes.Active);
+        Game.Run(.5);
+    }
+
+    T The<T>() where T : Component => Game.Find<T>() ?? throw new InvalidOperationException($"No {typeof(T).Name}");
+    Camera Eye => Game.Stage.Eye!;
+
+    void Click(Vector2 at)
+    {
+        Game.Input.PointerDown(at);
+        Game.Frame(1 / 60d);
+        Game.Input.PointerUp(at);
+        Game.Frame(1 / 60d);
+    }
+
+    [Fact]
+    public void Into_the_cab_and_back_to_the_same_view_by_the_button_and_by_the_back_key()
+    {
+        Open();
+        Game.Input.PointerDown(new(640, 250));
+        for (int i = 1; i <= 20; i++) { Game.Input.PointerMoved(new(640 + i * 8, 250)); Game.Frame(1 / 60d); }
+        Game.Input.PointerUp(new(800, 250));
+        Game.Run(3);
+        var (outside, at, turn) = (Eye, Eye.Thing.WorldPosition, Eye.Thing.WorldRotation);
+        Assert.NotEqual(0, MathF.Round(The<GarageCameraController>().Orbit.X + 7));
+
+        var look = GarageUIHandler.Instance!.Screen!.Inside.OnScreen.Center;
+        foreach (var leave in new Action[] { () => Click(look), () => Game.Input.Press(Scan.Escape) })
+        {
+            Click(look);
+            Game.Run(1);
+            Assert.NotSame(outside, Eye);
+            Assert.Equal(GarageCameraContext.Interior, The<GarageCameraManager>().CurrentContext);
+            leave();
+            Game.Run(1);
+            Assert.Same(outside, Eye);
+            Assert.Equal(0, Vector3.Distance(at, Eye.Thing.WorldPosition), .001f);
+            Assert.InRange(MathF.Abs(Quaternion.Dot(turn, Eye.Thing.WorldRotation)), .99999f, 1.00001f);
+        }
+    }
+
+    [Fact]
+    public void Whoever_comes_home_finds_his_truck_whole_and_full()
+    {
+        Open();
+        var key = juniper + TruckLocationSave.VehicleStateKeySuffix;
+        var worn = SaveSystem.GetRecord<VehicleStateData>(key)!;
+        (worn.fuel, worn.engineDamage) = (3, .8f);
+        SaveSystem.SetRecord(key, worn);
+        SaveSystem.SaveToDisk();
+        Restart(Game.Folder);
+        Open();
+        var now = SaveSystem.GetRecord<VehicleStateData>(key)!;
+        Assert.Equal((900, 0), (now.fuel, now.engineDamage));
+        Assert.Equal(worn.position, now.position);
+    }
+
+    [Fact]
+    public void Each_truck_can_be_shown_and_is_looked_at_from_its_own_seat()
+    {
+        Open();
+        var (preview, cameras) = (The<TruckPreviewManager>(), The<GarageCameraManager>());
+        int changes = 0;
+        preview.OnPreviewChanged.Listen(preview, _ => changes++);
+        cameras.SetCamera(GarageCameraContext.Interior);
+        foreach (var truck in TruckCatalogue.All.Reverse())
+        {
+            preview.PreviewTruck(truck.truckId);
+            preview.PreviewTruck(truck.truckId);
+            Game.Frame(1 / 60d);
+            Assert.Equal(truck.truckId, preview.CurrentPreviewTruckId);
+            Assert.Equal(0, Vector3.Distance(preview.CurrentPreviewRoot!.Down<GarageInteriorCameraAnchor>()!.Thing.WorldPosition, Eye.Thing.WorldPosition), .001f);
+        }
+        Assert.Equal(TruckCatalogue.All.Count, changes);
+        float height = preview.CurrentPreviewRoot!.Position.Y;
+        preview.HideAll();
+        preview.PreviewTruck(TruckCatalogue.All[0].truckId);
+        Assert.Equal(height, preview.CurrentPreviewRoot!.Position.Y);
+    }
+
+    [Fact]
+    public void Without_a_truck_the_stand_is_empty_and_nobody_can_drive()
+    {
+        Open();
+        var (trucks, screen) = (TruckGarageManager.Instance!, GarageUIHandler.Instance!.Screen!);
+        Assert.Equal((false, true), (trucks.noTruckPlaceholder!.Active, screen.Drive.Visible));
+        trucks.DebugClearTruckPurchaseData();
+        Game.Frame(1 / 60d);
+        Assert.Equal((true, false, false), (trucks.noTruckPlaceholder!.Active, screen.Drive.Visible, screen.Inside.Visible));
+        Restart(Game.Folder);
+        Open();
+        Assert.Null(The<TruckPreviewManager>().CurrentPreviewRoot);
+    }
+}
