@@ -14,7 +14,7 @@ public sealed class DriveMenus : Component
         Thing.Add(new Thing("Settings", Settings));
         var abandon = new Jobs.AbandonQuestion();
         Thing.Add(new Thing("Abandon", abandon));
-        if (GameUiManager.Instance is { } ui) ui.PausePanel = new(Settings.SettingsUI.OpenSettingsMenu, LeaveToMenu, abandon.ShowAbandonJobNotifyPanel);
+        if (GameUiManager.Instance is { } ui) ui.PausePanel = new(() => Settings.SettingsUI.OpenSettingsMenu(ui.PausePanel), LeaveToMenu, abandon.ShowAbandonJobNotifyPanel);
         Game.Input[Controls.Pause].Pressed.Listen(this, Pause);
         Game.Input.GamepadLost.Listen(this, Pause);
     }
