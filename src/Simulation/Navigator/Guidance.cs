@@ -11,8 +11,8 @@ public sealed class Guidance(RoadNetwork roads)
     readonly RouteSearch search = new(roads);
     readonly List<int> route = [];
     readonly List<Vector2> line = [], dense = [];
-    /// From each of their points to the target, by road.
-    readonly List<float> lineLeft = [], denseLeft = [];
+    /// Metres that are left to drive at each point of the line.
+    readonly List<float> left = [];
     LanePlace target;
     float lost, metresLeft; // from the present link's start
     int at;
@@ -44,7 +44,7 @@ public sealed class Guidance(RoadNetwork roads)
     {
         route.Clear();
         line.Clear();
-        lineLeft.Clear();
+        left.Clear();
         (Metres, Next) = (0, default);
     }
 
@@ -60,10 +60,11 @@ public sealed class Guidance(RoadNetwork roads)
         }
         Metres = MathF.Max(0, metresLeft - along);
         FindTurn(along);
-        int passed = 1;
-        while (passed < line.Count - 1 && lineLeft[passed] > Metres) passed++;
-        line.RemoveRange(1, passed - 1);
-        lineLeft.RemoveRange(1, passed - 1);
+        // What lies behind him is no way any more.
+        int passed = 0;
+        while (passed + 2 < line.Count && left[passed + 1] >= Metres) passed++;
+        line.RemoveRange(1, passed);
+        left.RemoveRange(1, passed);
         line[0] = truck;
     }
 
@@ -134,25 +135,21 @@ public sealed class Guidance(RoadNetwork roads)
 
     void Draw(LanePlace start)
     {
+        const float step = 3;
         dense.Clear();
-        denseLeft.Clear();
-        float left = metresLeft;
         for (int i = 0; i < route.Count; i++)
         {
             float end = i == route.Count - 1 ? target.Along : roads[route[i]].Length;
-            for (float s = i == 0 ? start.Along : 0; s < end; s += 3)
-            {
-                dense.Add(roads.PointAt(route[i], s));
-                denseLeft.Add(left - s);
-            }
-            left -= end;
+            for (float s = i == 0 ? start.Along : 0; s < end; s += step) dense.Add(roads.PointAt(route[i], s));
         }
         dense.Add(roads.PointAt(target.Link, target.Along));
-        denseLeft.Add(0);
+        float metres = metresLeft - start.Along;
+        int before = 0;
         foreach (int i in Thinning.Of(dense, .8f))
         {
+            for (; before < i; before++) metres -= Vector2.Distance(dense[before], dense[before + 1]);
             line.Add(dense[i]);
-            lineLeft.Add(denseLeft[i]);
+            left.Add(metres);
         }
     }
 }
