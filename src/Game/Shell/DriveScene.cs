@@ -83,7 +83,7 @@ static class DriveScene
     {
         ui.Panels.AddRange([new(VehicleRecoveryManager.RecoveryPanelUIKey, recovery.Panel), new(VehicleDamageManager.RepairPanelUIKey, damage.repairPanel)]);
         ui.Alerts.Add(new(VehicleRecoveryManager.RecoveryAlertUIKey, new AlertScreen("warning", D.HelpAsks, D.HelpWhy, AlertPriority.Critical,
-            new Button(D.Help, () => recovery.ShowHideRecoveryToGaragePanel(isForced: false)).Go().Hint(Key.Extra))));
+            new Button(D.Help, () => recovery.ShowHideRecoveryToGaragePanel(isForced: false)).Hint(Key.Extra))));
         ui.Popups.Add(new(ServiceGarage.PopupKey, new AlertScreen("wrench", D.Workshop, D.WorkshopWhy, AlertPriority.Normal,
             new Button(D.RepairGo, damage.OpenRepairPanel).Hint(Key.Extra))));
     }
