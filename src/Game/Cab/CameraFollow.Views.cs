@@ -20,7 +20,11 @@ public sealed partial class CameraFollow
     (Vector3 Offset, Quaternion Turn) leaving;
     Func<Collider, bool>? isWall;
 
-    Vector3 Pivot => target.WorldPosition + Vector3.Transform(targetOffset, target.WorldRotation);
+    Vector3 Pivot => Led == target ? target.WorldPosition + Vector3.Transform(targetOffset, target.WorldRotation) : Led.ToWorld(middle);
+
+    /// Backwards it is a trailer's tail that the driver leads: the view turns with it, not with the truck.
+    Thing Led => isReversing && engineController.Hitch?.Trailer is { } trailer ? trailer.Vehicle.Thing : target;
+    static readonly Vector3 middle = new(0, 1.5f, -4); // behind its kingpin
 
     // ---- Choosing one ----
 
@@ -44,7 +48,7 @@ public sealed partial class CameraFollow
         if (mayTurn) Turn();
         bool back = mayTurn && IsLookingBack;
         lift += (Lift(back) + overTrailer * orbit.TrailerRoom - lift) * Approach.Share(rises, seconds);
-        var wanted = Level(orbit.Way(target.WorldRotation, back ? 180 : 0, lift));
+        var wanted = Level(orbit.Way(Led.WorldRotation, back ? 180 : 0, lift));
         look = Turns.Unit(Approach.Softly(look, wanted, ref lookSpeed, settles, seconds));
         turn = Quaternion.Slerp(turn, Turns.Looking(look), Math.Clamp(seconds * (back ? 3 : 1) * turns, 0, 1));
         orbit.Advance(isTrailerAttached, isReversing ? 180 : Behind, seconds);

@@ -7,7 +7,7 @@ sealed class Orbit
     const float trailerRoom = 12, trailerFrom = 110, trailerFull = 175, follows = 4;
 
     public static readonly (float Yaw, float Pitch) Starting = (146, 7), Driving = (0, 11), Reversing = (180, 20),
-        ReversingWithTrailer = (180, 34);
+        ReversingWithTrailer = (180, 28);
 
     public float Yaw { get; set => field = Turns.Way(0, value); }
     /// Positive looks down.
