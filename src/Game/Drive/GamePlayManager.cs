@@ -50,6 +50,12 @@ public sealed partial class GamePlayManager : Component
         Game.Minimised.Listen(this, away => { if (away && !isLoadingMenu) Ui?.OpenModalUI(ApplicationPausePanelKey, ApplicationPauseReason); });
     }
 
+    protected override void OnStart()
+    {
+        var picture = GameSettingsService.Load();
+        Game.Log.Info(string.Create(System.Globalization.CultureInfo.InvariantCulture, $"[GamePlayManager] Picture quality {picture.graphicsQuality}, render scale {picture.renderScale:0.##}"));
+    }
+
     protected override void OnEnabled() => PauseSave.Register(SaveForPause, PauseSave.OrderGameplay, nameof(GamePlayManager));
     protected override void OnDisabled() => PauseSave.Unregister(SaveForPause);
 
