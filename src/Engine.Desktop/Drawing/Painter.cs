@@ -126,7 +126,7 @@ public sealed unsafe class Painter
     /// A hall holds little, and is looked at closely: there edges are smooth on weak computers, too.
     PictureSettings Sharpened(Stage stage)
     {
-        if (stage.Hall == null) return stage.Settings;
+        if (stage.Hall == null || stage.ShowsSettings) return stage.Settings;
         if (!ReferenceEquals(plain, stage.Settings)) sharp = (plain = stage.Settings) with { Scale = Math.Max(1, plain.Scale), SmoothEdges = true };
         return sharp!;
     }

@@ -51,7 +51,7 @@ public sealed partial class CameraFollow
         lift += (Lift(back) + overTrailer * orbit.TrailerRoom - lift) * Approach.Share(rises, seconds);
         gaze.Follow(orbit.Way(target.WorldRotation, back ? opposite : 0, lift), back ? 3 : 1, seconds);
         turn = gaze.Turn;
-        orbit.Advance(isTrailerAttached, Behind, seconds);
+        orbit.Advance(isTrailerAttached, isReversing ? 180 : Behind, seconds);
 
         var backward = Vector3.Transform(-Vector3.UnitZ, turn);
         float free = Free(backward, orbit.Distance);

@@ -72,12 +72,9 @@ public sealed partial class GamePlayManager : Component
         DebugGpsDestination = null;
         IsJobActive = true;
         if (IsFresh) Ui?.ShowDialogPopup("Trailer is ready", "Process to the loading area.", autoCloseTime: 5);
-        if (trailer != null)
-        {
-            activeTrailer = trailer;
-            Lead(trailer, TargetIcon.Trailer);
-        }
-        (trailerLoadAndDeliveryOrigin, destinationPos) = (origin, destination.Thing);
+        (activeTrailer, trailerLoadAndDeliveryOrigin, destinationPos) = (trailer ?? activeTrailer, origin, destination.Thing);
+        if (trailer?.Get<Kingpin>() is { IsAttached: true }) OnTrailerAttached(); // the job goes on where it was left
+        else if (trailer != null) Lead(trailer, TargetIcon.Trailer);
         ScreenFadeController.Instance?.FadeIn(.5f);
     }
 
@@ -110,6 +107,20 @@ public sealed partial class GamePlayManager : Component
     void OnTrailerDeattached()
     {
         if (IsJobActive && !RefreshDebugGpsDestination() && activeTrailer is { } trailer) Lead(trailer, TargetIcon.Trailer);
+    }
+
+    /// In the yard the bay shows the way. Whoever leaves it is led back.
+    public void SetAtDestination(bool isThere)
+    {
+        if (!IsJobActive || destinationPos is not { } destination || HasDebugGpsDestination) return;
+        if (isThere)
+        {
+            StopGpsNavigation();
+            routeTracker?.Arrive();
+            return;
+        }
+        Lead(destination, TargetIcon.Destination);
+        routeTracker?.StartDistanceCalculation(destination);
     }
 
     void EndJob()

@@ -15,7 +15,7 @@ static class DriveScene
     {
         SceneSounds.AddTo(scene);
         var (ui, menus) = (new GameUiManager(), new DriveMenus());
-        var (dashboard, map, distance) = (new Dashboard(), new NavigatorMap(), new RouteDistanceTracker());
+        var (dashboard, map, distance) = (new Dashboard(), new NavigatorMap(), new RouteDistanceTracker { distanceMultiplier = RouteMeasure.JobKilometresPerKilometre });
         scene.Add(new Thing("Interface", ui, menus, map, distance, dashboard));
         var clock = new ClockChip();
         var truck = new Column(12, new UtilityPopout("settings", new UtilityPanel()), new TruckPanel(dashboard), new CabSpeed(dashboard)).Aligned(Align.End);
@@ -32,7 +32,7 @@ static class DriveScene
         var front = scene.Roots.First(root => root.Name == "Interface");
         var (menus, dashboard, distance) = (front.Get<DriveMenus>()!, front.Get<Dashboard>()!, front.Get<RouteDistanceTracker>()!);
         var world = new Thing("World");
-        foreach (var location in JobLocations.All()) world.Add(location);
+        foreach (var light in JobLocations.All().Concat(RoadNode.All())) world.Add(light);
         scene.Add(world);
         WorldFrame.Reset(world);
 
@@ -83,7 +83,7 @@ static class DriveScene
     {
         ui.Panels.AddRange([new(VehicleRecoveryManager.RecoveryPanelUIKey, recovery.Panel), new(VehicleDamageManager.RepairPanelUIKey, damage.repairPanel)]);
         ui.Alerts.Add(new(VehicleRecoveryManager.RecoveryAlertUIKey, new AlertScreen("warning", D.HelpAsks, D.HelpWhy, AlertPriority.Critical,
-            new Button(D.Help, () => recovery.ShowHideRecoveryToGaragePanel(isForced: false)).Go().Hint(Key.Extra))));
+            new Button(D.Help, () => recovery.ShowHideRecoveryToGaragePanel(isForced: false)).Hint(Key.Extra))));
         ui.Popups.Add(new(ServiceGarage.PopupKey, new AlertScreen("wrench", D.Workshop, D.WorkshopWhy, AlertPriority.Normal,
             new Button(D.RepairGo, damage.OpenRepairPanel).Hint(Key.Extra))));
     }

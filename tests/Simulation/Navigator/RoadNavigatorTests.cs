@@ -98,7 +98,7 @@ public sealed class RoadNavigatorTests : GameTest
     [Fact]
     public void The_roads_of_all_pages_are_one_network()
     {
-        var places = WorldMap.Pages.SelectMany(page => page.Points.Select(point => (point, page.Corner + point.Position * (page.Metres / MapGround.Size), page.Index))).ToArray();
+        var places = WorldMap.Pages.SelectMany(page => page.Points.Select(point => (point, point.Place.Plan(), page.Index))).ToArray();
         var reached = new HashSet<MapPoint> { places[0].point };
         var open = new Queue<(MapPoint Point, Vector2 At, int Page)>([places[0]]);
         var known = places.ToDictionary(place => place.point);
