@@ -17,6 +17,7 @@ sealed class SceneryGatherer(Sheets sheets)
     /// Detail: how far fine levels reach, for scenery and for props.
     public void Gather(Sight sight, Scenery scenery, int number, in Matrix4x4 place, float detail, float props, IReadOnlyList<(Vector3 At, float Reach)> lamps)
     {
+        while (sight.Props.Count <= number) sight.Props.Add(new());
         if (!Matrix4x4.Invert(place, out var back)) return;
         (this.detail, this.props) = (detail, props);
         eye = Vector3.Transform(sight.Eye, back);
@@ -27,7 +28,6 @@ sealed class SceneryGatherer(Sheets sheets)
         foreach (var (at, reach) in lamps) beams.Add((Vector3.Transform(at, back), reach));
 
         foreach (var chunk in scenery.Chunks) Take(sight, chunk, number);
-        while (sight.Props.Count <= number) sight.Props.Add(new());
         var calls = sight.Props[number];
         var grid = scenery.Grid;
         foreach (var cell in grid.Cells) Take(sight, cell, grid.All, calls.Standing);
