@@ -35,6 +35,7 @@ sealed class Benchmark : IDisposable
         if (Layout.Whole.FirstOrDefault(one => one.Record.Id == region) is not { } layout) throw new SwitchException($"There is no '{region}' to drive through.");
         float hour = wishes.Number("hour", 0, 24) ?? 10;
         using var run = new Benchmark(wishes.Has("preset") ? wishes.Picture.Preset : null, hour);
+        SkyControllerDataTemplate.First = wishes.Sky;
         run.Start();
         run.Drive(layout, hour);
         return 0;

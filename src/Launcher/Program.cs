@@ -12,7 +12,7 @@ static class Program
         ./play --look REGION                  fly through a region
         ./play --benchmark [--region NAME]    drive by itself and print what it costs
 
-        With each of them: [--hour 0-24] [--preset low|medium|high]
+        With each of them: [--hour 0-24] [--sky clear|cloudy|overcast] [--preset low|medium|high]
         """;
 
     static int Main(string[] arguments)

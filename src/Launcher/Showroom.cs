@@ -39,6 +39,7 @@ static class Showroom
         var game = new GameHost();
         game.Log.Written = Console.Error.WriteLine;
         TimeManager.StartsAt = wishes.Number("hour", 0, 24);
+        SkyControllerDataTemplate.First = wishes.Sky;
         game.Add(SkyController.Standing(TimeManager.SavedHour));
         game.Stage.Settings = wishes.Picture;
         fill(game);

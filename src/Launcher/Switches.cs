@@ -1,4 +1,5 @@
 using System.Globalization;
+using Roadmirth.Game.Environment;
 
 namespace Roadmirth.Launcher;
 
@@ -8,7 +9,7 @@ sealed class SwitchException(string what) : Exception($"{what} ./play --help lis
 /// The command line: switches, each with the words that follow it.
 sealed class Switches
 {
-    static readonly string[] known = ["help", "showcase", "picture", "look", "benchmark", "size", "after", "hour", "preset", "region", "language"];
+    static readonly string[] known = ["help", "showcase", "picture", "look", "benchmark", "size", "after", "hour", "sky", "preset", "region", "language"];
     readonly Dictionary<string, List<string>> given = [];
 
     public Switches(string[] arguments)
@@ -38,6 +39,9 @@ sealed class Switches
         return float.TryParse(text, CultureInfo.InvariantCulture, out float number) && number >= least && number <= most ? number
             : throw new SwitchException($"--{name} takes a number from {least} to {most}, not '{text}'.");
     }
+
+    public SkyControllerDataTemplate Sky => Text("sky") is not { } name ? SkyControllerDataTemplate.Clear
+        : Content.Get<SkyControllerDataTemplate>(name) ?? throw new SwitchException($"--sky takes {string.Join(", ", Content.All<SkyControllerDataTemplate>().Keys)}, not '{name}'.");
 
     public PictureSettings Picture => Text("preset") switch
     {

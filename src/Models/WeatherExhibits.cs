@@ -17,7 +17,7 @@ static class WeatherExhibits
         (air.Rain, air.Wet, air.Clouds, air.HighClouds, air.Disc, air.Haze) = (1, 1, 1, 0, 0, .0009f);
         air.Sun *= .22f;
         air.Glow *= .25f;
-        (air.Zenith, air.Middle, air.Horizon) = (new(.30f, .34f, .38f), new(.42f, .46f, .50f), new(.55f, .58f, .60f));
+        (air.Zenith, air.Middle, air.Low, air.Horizon) = (new(.30f, .34f, .38f), new(.42f, .46f, .50f), new(.52f, .55f, .58f), new(.55f, .58f, .60f));
     }
 
     [Showcase("effects")]

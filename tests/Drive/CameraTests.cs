@@ -24,6 +24,8 @@ public sealed class CameraTests : DriveTest
     public void A_hand_turns_both_views_alike_at_any_frame_rate(int framesPerSecond)
     {
         Drive();
+        Press(Scan.E);
+        Game.Run(2);
         Drag(100, framesPerSecond);
         Assert.Equal(12, Chase.OrbitAngles.X, .1f);
         Views.ShowCabinCamera();
@@ -33,6 +35,21 @@ public sealed class CameraTests : DriveTest
         Assert.Equal(12, cab.Look.X, .1f);
         Drag(5000, framesPerSecond);
         Assert.Equal(cab.rightHorizontalAngle, cab.Look.X, .1f);
+    }
+
+    /// Somebody who comes to his truck looks at its face, and drives off from behind it.
+    [Fact]
+    public void With_the_engine_the_view_swings_behind_the_truck()
+    {
+        Drive();
+        float Ahead() => Vector3.Dot(Vector3.Normalize(Chase.Camera.Thing.WorldPosition - Truck.Thing.WorldPosition), Truck.Thing.Forward);
+        Assert.True(Ahead() > .5f);
+        Press(Scan.E);
+        Game.Run(4);
+        Assert.True(Ahead() < -.8f);
+        Press(Scan.E);
+        Game.Run(1);
+        Assert.True(Ahead() < -.8f);
     }
 
     [Fact]

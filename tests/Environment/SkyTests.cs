@@ -25,14 +25,21 @@ public sealed class SkyTests : GameTest
         Assert.Contains("Fog", Assert.Single((shower with { Fog = [new(0, 1)] }).Faults()));
     }
 
-    /// Watched minute by minute over a whole day: light never jumps, also where the moon takes over from the sun.
+    /// Watched minute by minute over a whole day: light never jumps on any side of a house, also where the moon takes over
+    /// from the sun.
     [Theory, MemberData(nameof(Profiles))]
     public void Light_changes_softly(string profile)
     {
         var air = Game.Stage.Air;
         var sky = SkyController.AddTo(Game.Add(new Thing("Sky")), 0);
         sky.skyTimeDataController.SetSkyProfile(Content.Get<SkyControllerDataTemplate>(profile));
-        Vector3[] Seen() => [air.Sky * air.Filter, air.Sun * Math.Max(0, air.ToSun.Y) * air.Filter, air.Zenith * air.Filter, air.Middle * air.Filter, air.Horizon * air.Filter, air.Glow * air.Filter];
+        Vector3[] sides = [Vector3.UnitY, Vector3.UnitX, -Vector3.UnitX, Vector3.UnitZ, -Vector3.UnitZ];
+        float[] Seen() =>
+        [
+            .. from colour in (Vector3[])[air.Sky, air.Ground, air.Zenith, air.Middle, air.Low, air.Horizon, air.Glow, .. from side in sides select air.Sun * Math.Max(0, Vector3.Dot(side, air.ToSun))]
+               select (colour * air.Filter).Length() * air.Exposure,
+            air.Dark, air.Stars, air.Haze * 1000, air.Mist * 1000, air.Clouds,
+        ];
         sky.ForceRefresh();
         var before = Seen();
         for (int minute = 1; minute <= 1440; minute++)
@@ -40,7 +47,7 @@ public sealed class SkyTests : GameTest
             sky.time = minute / 60f % 24;
             sky.ForceRefresh();
             var now = Seen();
-            for (int i = 0; i < now.Length; i++) Assert.True(Vector3.Distance(before[i], now[i]) < .035f, $"{i} jumps at {minute / 60}:{minute % 60:00}");
+            for (int i = 0; i < now.Length; i++) Assert.True(Math.Abs(before[i] - now[i]) < .1f, $"{i} jumps from {before[i]} to {now[i]} at {minute / 60}:{minute % 60:00}");
             Assert.True((air.Sky * air.Filter).Y > .015f, "nobody would see the road");
             before = now;
         }

@@ -26,6 +26,19 @@ public sealed class TimeManagerTests : GameTest
     }
 
     [Fact]
+    public void The_next_drive_and_the_garage_go_on_in_the_same_light()
+    {
+        var clock = Begin(savedMinutes: 3 * 1440 + 20 * 60 + 10, day: 3);
+        Game.Run(30);
+        clock.Thing.Destroy();
+        Game.Run(.1);
+        Assert.Equal(20 + 40 / 60f, TimeManager.SavedHour, .01f);
+        var next = Game.Add(new TimeManager());
+        Assert.Equal((3, 20, 40), (next.currentDay, next.CurrentTime.Hour, next.CurrentTime.Minute));
+        Assert.True(next.IsNight);
+    }
+
+    [Fact]
     public void Lamps_go_on_at_sunset_and_off_at_sunrise()
     {
         var clock = Begin(savedMinutes: 1440 + 17 * 60 + 58, day: 1);

@@ -58,13 +58,16 @@ public sealed class TimeServiceTests : GameTest
         Assert.Equal((1, 1440 + 6.5 * 60), (time.GetDay(), time.GetTotalMinutes()));
     }
 
-    /// Single precision would lose whole frames after some months of game time.
+    /// Single precision would lose whole frames after some months of game time, and with them hours and days.
     [Fact]
-    public void The_clock_of_an_old_save_runs_as_on_the_first_day()
+    public void In_an_old_save_each_day_has_its_hours_one_sunrise_and_one_sunset()
     {
-        const double longAgo = 1440d * 30_000;
-        time.SetTotalMinutes(longAgo);
-        for (int frame = 0; frame < 3600; frame++) time.UpdateTime(1 / 60f);
-        Assert.Equal(60, time.GetTotalMinutes() - longAgo, .01);
+        const int first = 30_000, days = 100;
+        time.SetTotalMinutes(1440d * first + 12 * 60);
+        time.SetDay(first);
+        for (int frame = 0; frame < days * 1440 * 10; frame++) time.UpdateTime(.1f);
+        Assert.Equal(first + days, time.GetDay());
+        Assert.Equal((days, days, days * 24), (heard.Count(each => each == "sunrise"), heard.Count(each => each == "sunset"), heard.Count(each => each.Length == 2)));
+        Assert.Equal(1440d * (first + days) + 12 * 60, time.GetTotalMinutes(), .1);
     }
 }

@@ -108,6 +108,32 @@ public sealed class PartsTests
     }
 
     [Fact]
+    public void A_thrown_list_rolls_on_until_it_is_touched()
+    {
+        var scroll = new Scroll(new Layer().Height(4000)).Size(300, 400).Pin(start: 0, top: 0);
+        var hands = Show(scroll);
+        void Swipe(float holds)
+        {
+            hands.Canvas.PointerDown(new(100, 300));
+            for (int y = 300; y > 180; y -= 10) { hands.Canvas.PointerMoved(new(100, y)); hands.Wait(1 / 60f); }
+            hands.Wait(holds);
+            hands.Canvas.PointerUp(new(100, 190));
+        }
+        Swipe(holds: .3f);
+        float held = scroll.At;
+        hands.Wait(.5f);
+        Assert.Equal(held, scroll.At);
+        Swipe(holds: 0);
+        float thrown = scroll.At;
+        hands.Wait(.3f);
+        Assert.True(scroll.At > thrown + 60, $"{thrown}, then {scroll.At}");
+        hands.Canvas.PointerDown(new(100, 300));
+        float caught = scroll.At;
+        hands.Wait(.5f);
+        Assert.Equal(caught, scroll.At);
+    }
+
+    [Fact]
     public void A_closed_screen_watches_nothing()
     {
         var money = new Live<int>(5);

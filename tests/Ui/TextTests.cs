@@ -17,6 +17,9 @@ public sealed class TextTests
         Assert.True(Set(string.Concat(Enumerable.Repeat("word ", 20_000)), lines: 3).Cut);
     }
 
+    [Theory, InlineData("Container (25t)", false), InlineData("<color=#FFBE2E>العربية</color> (2)", true), InlineData("$250", true), InlineData("", true)]
+    public void A_text_reads_the_way_of_its_first_letter(string text, bool leftwards) => Assert.Equal(leftwards, Bidi.ReadsLeftwards(text, otherwise: true));
+
     [Fact]
     public void A_word_longer_than_its_line_goes_on_in_the_next()
     {

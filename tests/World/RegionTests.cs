@@ -1,3 +1,4 @@
+using Roadmirth.TestDrive;
 using Roadmirth.World;
 
 namespace Roadmirth.Tests;
@@ -5,6 +6,9 @@ namespace Roadmirth.Tests;
 /// What everybody builds on: the data hold together, and the ground carries a truck.
 public class RegionTests : GameTest
 {
+    /// The tool drives all ways; here it is every so many.
+    const int few = 25;
+
     public static TheoryData<string> Regions => [.. RegionRecord.All.Select(record => record.Id)];
 
     [Fact]
@@ -23,10 +27,11 @@ public class RegionTests : GameTest
     }
 
     [Theory, MemberData(nameof(Regions))]
-    public void Every_road_can_be_driven_without_a_hole_a_step_or_an_obstacle(string id)
+    public void Every_road_can_be_driven(string id)
     {
+        using var track = new Track(cells: 0);
         var region = new Region(RegionRecord.Get(id)!, RegionUse.Driven);
-        Game.Add(region.NewThing());
+        track.Game.Add(region.NewThing());
         foreach (var road in region.Record.Roads)
         {
             var curve = region.Layout.Roads[road.Id];
@@ -34,7 +39,7 @@ public class RegionTests : GameTest
                 foreach (double side in (double[])[-.7, .7])
                 {
                     var at = curve.At(s).Beside(side * region.Layout.WidthAt(road, s) / 2);
-                    Assert.True(Game.Physics.Ray(at + Vector3.UnitY * 1.5f, -Vector3.UnitY, 5, out var hit), $"{road.Id} at {s:0} m: a hole");
+                    Assert.True(track.Game.Physics.Ray(at + Vector3.UnitY * 1.5f, -Vector3.UnitY, 5, out var hit), $"{road.Id} at {s:0} m: a hole");
                     Assert.True(Math.Abs(hit.Point.Y - at.Y) < (road.IsYard ? .6 : .2), $"{road.Id} at {s:0} m: the ground lies {hit.Point.Y - at.Y:0.00} m off");
                     Assert.True(hit.Tag == Surfaces.Road || hit.Tag == Surfaces.DirtRoad, $"{road.Id} at {s:0} m lies under {hit.Tag}");
                 }
@@ -44,7 +49,11 @@ public class RegionTests : GameTest
                 foreach (float up in (float[])[1, 4])
                 {
                     Vector3 from = new(lane.Points[i].X, lane.Heights[i] + up, lane.Points[i].Y), to = new(lane.Points[i + 2].X, lane.Heights[i + 2] + up, lane.Points[i + 2].Y);
-                    Assert.False(Game.Physics.Ray(from, to - from, Vector3.Distance(from, to), out var hit), $"something stands on {lane.Road} at {hit.Point}");
+                    Assert.False(track.Game.Physics.Ray(from, to - from, Vector3.Distance(from, to), out var hit), $"something stands on {lane.Road} at {hit.Point}");
                 }
+
+        int count = 0;
+        Assert.Empty(Survey.Drive(track, region, "box", way => way.Line.Length < 400 && count++ % few == 0));
+        Assert.Empty(YardWork.Drive(track, region, "box", spot => spot.Id == region.Record.Sites[0].TrailerSpots![^1].Id));
     }
 }

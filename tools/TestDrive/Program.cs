@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Threading.Tasks;
 using Roadmirth.TestDrive;
+using Roadmirth.World;
 
 CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
 int wrong = 0;
@@ -21,10 +22,23 @@ if (args is ["--plots", var folder])
     Plots.Save(folder);
     return 0;
 }
-if (args is ["--road", var region, var limit])
+if (args is ["--survey", .. var wishes])
 {
-    Country.Drive(region, float.Parse(limit, CultureInfo.InvariantCulture));
-    return 0;
+    string Wish(int i, string otherwise) => i < wishes.Length ? wishes[i] : otherwise;
+    foreach (var record in RegionRecord.All.Where(record => record.Id.EndsWith(Wish(0, ""), StringComparison.Ordinal)))
+    {
+        using var track = new Track(cells: 0);
+        var region = new Region(record, RegionUse.Driven);
+        track.Game.Add(region.NewThing());
+        string trailer = Wish(1, "box"), where = Wish(2, "");
+        foreach (string fault in (IEnumerable<string>)[.. Survey.Drive(track, region, trailer, way => way.Name.Contains(where)), .. YardWork.Drive(track, region, trailer, spot => spot.Id.Contains(where))])
+        {
+            Console.WriteLine(fault);
+            wrong++;
+        }
+        Console.WriteLine($"{record.Name}: driven");
+    }
+    return wrong == 0 ? 0 : 1;
 }
 foreach (var figure in Figures.All())
 {

@@ -12,7 +12,7 @@ sealed unsafe class Darkroom(Gpu gpu, Programs programs)
     readonly (uint Texture, uint Target, int Width, int Height)[] glare = new (uint, uint, int, int)[Glares];
     readonly (uint Texture, uint Target)[] occlusion = new (uint, uint)[2];
     readonly List<uint> buffers = [];
-    uint colour, depth, scene, sampled, composed, composedTarget, kept, keptTarget;
+    uint colour, depth, scene, sampled, composed, composedTarget, smooth, smoothTarget, kept, keptTarget;
     (int, int, bool, bool, bool, int) made;
 
     public int Width { get; private set; }
@@ -44,6 +44,8 @@ sealed unsafe class Darkroom(Gpu gpu, Programs programs)
         depth = Texture(Width, Height, Texels.Depth);
         scene = Target(colour, depth);
         sampled = samples > 1 ? Sampled(samples) : 0;
+        smooth = Texture(Width, Height, Texels.Colour);
+        smoothTarget = Target(smooth, 0);
         if (!IsHdr) return;
         composed = Texture(Width, Height, Texels.Colour);
         composedTarget = Target(composed, 0);
@@ -110,8 +112,8 @@ sealed unsafe class Darkroom(Gpu gpu, Programs programs)
         gpu.Driver.End();
     }
 
-    /// Writes the picture into a target of any size. Of several that show the same, the mean.
-    public void Show(uint target, int width, int height, PictureSettings settings, Vector4 lens, float cabDepths, int pictures)
+    /// Writes the picture into a target of any size, with a flare where the lens looks into the sun. Of several pictures that show the same, the mean.
+    public void Show(uint target, int width, int height, Vector4 lens, float cabDepths, bool hasFlare, int pictures)
     {
         gl.Disable(EnableCap.DepthTest);
         gl.Disable(EnableCap.CullFace);
@@ -125,10 +127,11 @@ sealed unsafe class Darkroom(Gpu gpu, Programs programs)
             if (hasOcclusion) gpu.Bind(Programs.Unit("Occlusion"), occlusion[1].Texture);
             if (hasBloom) gpu.Bind(Programs.Unit("Bloom"), glare[0].Texture);
             Step("compose", look, composedTarget, Width, Height, colour, default);
+            if (hasFlare) Flare();
             picture = composed;
         }
         if (pictures > 0) picture = Keep(picture, 1f / pictures);
-        Finish(target, width, height, picture, settings.SmoothEdges && pictures < 4);
+        Finish(target, width, height, picture, isSmooth: pictures < 4);
     }
 
     /// What was kept, while nothing moves.
@@ -140,8 +143,24 @@ sealed unsafe class Darkroom(Gpu gpu, Programs programs)
         Finish(target, width, height, kept, isSmooth: false);
     }
 
-    void Finish(uint target, int width, int height, uint picture, bool isSmooth) =>
-        Step("final", (isSmooth ? Look.Smooth : 0) | (IsHdr ? Look.Hdr : 0), target, width, height, picture, new(1f / Width, 1f / Height, 0, 0));
+    void Finish(uint target, int width, int height, uint picture, bool isSmooth)
+    {
+        Step("edges", IsHdr ? Look.Hdr : 0, smoothTarget, Width, Height, picture, new(1f / Width, 1f / Height, isSmooth ? 1 : 0, 0));
+        Step("final", 0, target, width, height, smooth, default);
+    }
+
+    void Flare()
+    {
+        const int spots = 7;
+        gl.Enable(EnableCap.Blend);
+        gl.BlendFunc(BlendingFactor.One, BlendingFactor.One);
+        programs.Use("flare", "flare");
+        gl.BindVertexArray(empty);
+        gpu.Driver.Begin();
+        gl.DrawArraysInstanced(PrimitiveType.TriangleStrip, 0, 4, spots);
+        gpu.Driver.End();
+        gl.Disable(EnableCap.Blend);
+    }
 
     uint Keep(uint picture, float share)
     {

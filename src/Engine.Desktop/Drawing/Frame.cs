@@ -17,7 +17,7 @@ struct Frame
     public RoomRows Room;
     public Vector4 Cab;
     public Matrix4x4 Behind;
-    public Vector4 Moon, MoonLight, Clouds, Flash, SunAt;
+    public Vector4 Moon, MoonLight, Clouds, Flash, SunAt, Low, High;
     public RoomRows Hall;
     public Vector4 HallSize, HallLight, Door;
 }

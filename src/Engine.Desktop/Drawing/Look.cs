@@ -22,7 +22,7 @@ enum Look
     Night = 1 << 13,
     /// For strong computers: finer surfaces; light that a later step turns into a picture.
     Fine = 1 << 14, Hdr = 1 << 15,
-    Smooth = 1 << 16, Occlusion = 1 << 17, Bloom = 1 << 18,
+    Occlusion = 1 << 16, Bloom = 1 << 17,
     /// In a garage, where lamps light what is inside; its own walls; its floor, which mirrors.
-    Hall = 1 << 19, Own = 1 << 20, Polished = 1 << 21,
+    Hall = 1 << 18, Own = 1 << 19, Polished = 1 << 20,
 }

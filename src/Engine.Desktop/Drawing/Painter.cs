@@ -24,7 +24,7 @@ public sealed unsafe class Painter
     readonly WorldPass world;
     readonly LastPicture last;
     readonly FloorMirror floor = new();
-    readonly Patience patience = new();
+    readonly StillView still = new();
     readonly SceneryGatherer sceneries;
     readonly ModelGatherer models = new();
     readonly PaneGatherer panes;
@@ -86,7 +86,7 @@ public sealed unsafe class Painter
         sheets.Tidy();
         darkroom.Prepare(width, height, settings, quality.Samples);
         Aim(stage, eye, width, height, origin, quality);
-        if (patience.IsResting) { darkroom.ShowAgain(target, width, height); return; }
+        if (still.IsResting) { darkroom.ShowAgain(target, width, height); return; }
         Gather(stage, origin, quality);
         double collected = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
 
@@ -118,7 +118,7 @@ public sealed unsafe class Painter
             world.DrawDrops(main, last.Texture);
         }
         gl.DepthRange(0, 1);
-        darkroom.Show(target, width, height, settings, new(eye.Near, eye.Far, main.Lens.X, main.Lens.Y), cabDepths, patience.Pictures);
+        darkroom.Show(target, width, height, new(eye.Near, eye.Far, main.Lens.X, main.Lens.Y), cabDepths, stage.Air.Flare > 0, still.Pictures);
         stage.Costs = new(brush.Triangles, brush.Draws, brush.Instances, collected,
             Stopwatch.GetElapsedTime(start).TotalMilliseconds - collected - gpu.Driver.Milliseconds, gpu.Driver.Milliseconds);
     }
@@ -136,7 +136,7 @@ public sealed unsafe class Painter
         double now = stage.Time.Now;
         float tall = Lens(eye);
         main.Aim(eye, tall * width / height, tall, darkroom.Height, origin, isUpsideDown: false);
-        var aside = patience.Watch(stage, main.Sight.View, origin);
+        var aside = still.Watch(stage, main.Sight.View, origin);
         main.Shift(aside, darkroom.Width, darkroom.Height);
         main.Light(stage.Air, now, origin);
         (main.Sight.Frame, main.Sight.ShowsInside, main.Sight.CabView) = ((stage.Time.Frame + 1, stage.Time.Seconds), true, main.CabView);

@@ -8,7 +8,7 @@ readonly record struct Quality(float Detail, float Props, float Vehicles, bool I
 
     public static Quality Of(PicturePreset preset) => preset switch
     {
-        PicturePreset.Low => new(.72f, .65f, .55f, false, 4, 1),
+        PicturePreset.Low => new(.55f, .65f, .35f, false, 4, 1),
         PicturePreset.Medium => new(1.2f, 1.2f, 1, true, 6, 4),
         _ => new(3, 3, 1.6f, true, 8, 4),
     };

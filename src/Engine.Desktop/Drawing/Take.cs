@@ -51,19 +51,21 @@ sealed class Take
         float shine = air.Lamps * float.Lerp(.45f, 1, air.Dark);
         frame.Eye = new(Sight.Eye, (float)(seconds % 100000));
         frame.ToSun = new(air.ToSun, air.Dark);
-        frame.SunAt = new(air.SunAt ?? air.ToSun, 0);
+        frame.SunAt = new(air.SunAt ?? air.ToSun, air.Mirrored);
         frame.Sun = new(air.Sun * air.Filter, air.Exposure);
         frame.Sky = new(sky * air.Filter, air.Haze);
         frame.Earth = new(air.Ground * air.Filter, air.Mist);
         frame.Zenith = new(air.Zenith * air.Filter, Math.Max(1, air.MistHeight));
-        frame.Middle = new(air.Middle * air.Filter, float.Lerp(.1f, 3.4f, shine));
+        frame.Middle = new(air.Middle * air.Filter, float.Lerp(.1f, 1.8f, shine));
         frame.Horizon = new(air.Horizon * air.Filter, air.MistLevel - origin.Y - Sight.Eye.Y);
+        frame.Low = new(air.Low * air.Filter, air.Flare);
         frame.Glow = new(air.Glow * air.Filter, shine * 1.5f);
         frame.Weather = new(air.Clouds, air.Wet, air.Rain, air.HighClouds);
         frame.Moon = new(air.ToMoon ?? air.ToSun, air.Stars * Math.Clamp(air.Dark * 2.5f - 1.5f, 0, 1));
         frame.MoonLight = new(air.Moon * air.Filter * air.Dark, 1 - Math.Clamp(air.Shade, 0, 1));
         frame.Right.W = air.Disc;
-        frame.Clouds = new(air.CloudColour, (float)(seconds * air.CloudSpeed % 1));
+        frame.Clouds = new(air.CloudColour, air.CloudDrift);
+        frame.High = new(air.HighCloudColour, 0);
         var strike = air.FlashAt - origin - Sight.Eye;
         frame.Flash = new(strike.LengthSquared() > 1 ? Vector3.Normalize(strike) : Vector3.UnitY, air.Flash);
     }

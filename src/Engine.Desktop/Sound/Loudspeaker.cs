@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Threading;
 using SDL;
 using static SDL.SDL3;
@@ -5,38 +6,25 @@ using static SDL.SDL3;
 namespace Roadmirth.Engine.Desktop;
 
 /// Hands the game's sound to the system's present loudspeaker, and follows when that changes. A thread of its own keeps
-/// 50 ms ahead, so that a slow picture is never heard. Without any loudspeaker the game is silent until one is plugged in.
+/// 50 ms ahead, so that a slow picture is never heard. Without any loudspeaker the game plays on in silence until one is
+/// plugged in.
 public sealed unsafe class Loudspeaker : IDisposable
 {
-    const int ahead = 5;        // blocks
-    const uint looksAgain = 2000; // ms
+    const int ahead = 5; // blocks
+    static readonly TimeSpan looksEvery = TimeSpan.FromSeconds(2);
     readonly Sound sound;
     readonly Thread thread;
-    readonly bool hasSystem;
+    readonly Patience patience = new();
+    bool hasSystem;
     SDL_AudioStream* stream;
+    long lastLook;
     volatile bool isOver;
 
     public Loudspeaker(Sound sound)
     {
         this.sound = sound;
-        if (!HasCard) SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "dummy"); // the system's own library would complain at length
-        if (!(hasSystem = SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))) SDL_ClearError();
-        thread = new(hasSystem ? Play : () => { }) { IsBackground = true, Name = "sound", Priority = ThreadPriority.Highest };
+        thread = new(Play) { IsBackground = true, Name = "sound", Priority = ThreadPriority.Highest };
         thread.Start();
-    }
-
-    /// A sound card, or a sound server that may know one elsewhere. Whoever names a driver gets it.
-    static bool HasCard
-    {
-        get
-        {
-            if (!OperatingSystem.IsLinux() || Is("SDL_AUDIO_DRIVER") || Is("PULSE_SERVER") || Is("PIPEWIRE_REMOTE")) return true;
-            var servers = Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") ?? "";
-            return File.Exists(Path.Combine(servers, "pulse/native")) || File.Exists(Path.Combine(servers, "pipewire-0"))
-                || Directory.Exists("/dev/snd") && Directory.EnumerateFileSystemEntries("/dev/snd", "pcm*p").Any();
-
-            static bool Is(string variable) => !string.IsNullOrEmpty(Environment.GetEnvironmentVariable(variable));
-        }
     }
 
     /// How often the loudspeaker had nothing left to play.
@@ -49,7 +37,7 @@ public sealed unsafe class Loudspeaker : IDisposable
         bool hasPlayed = false;
         while (!isOver)
         {
-            if (stream == null && !Open()) { Wait(looksAgain); continue; }
+            if (stream == null && !Open()) { SDL_Delay(50); continue; }
             int queued = SDL_GetAudioStreamQueued(stream);
             if (queued >= ahead * bytes) { SDL_Delay(3); continue; }
             if (queued == 0 && hasPlayed) Gaps++;
@@ -59,19 +47,31 @@ public sealed unsafe class Loudspeaker : IDisposable
             hasPlayed = stream != null && (hasPlayed || queued > 0);
         }
         Close();
-    }
-
-    void Wait(uint milliseconds)
-    {
-        for (uint passed = 0; passed < milliseconds && !isOver; passed += 50) SDL_Delay(50);
+        if (hasSystem) SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
     }
 
     bool Open()
     {
+        if (Stopwatch.GetElapsedTime(lastLook) < looksEvery) return false;
+        lastLook = Stopwatch.GetTimestamp();
+        if (!patience.IsTimeToTry(Stopwatch.GetElapsedTime(0), Outlets())) return false;
+        hasSystem = hasSystem || SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        if (!hasSystem) return false;
         var wanted = new SDL_AudioSpec { channels = 2, freq = Wave.Rate, format = SDL_AUDIO_F32 };
         stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &wanted, null, 0);
         if (stream != null) SDL_ResumeAudioStreamDevice(stream);
         return sound.HasDevice = stream != null;
+    }
+
+    /// What could be heard: sound cards, and servers that may know one elsewhere. Whoever names a driver means it.
+    static string Outlets()
+    {
+        if (!OperatingSystem.IsLinux()) return "the system's";
+        var named = new[] { "SDL_AUDIO_DRIVER", "PULSE_SERVER", "PIPEWIRE_REMOTE" }.Select(Environment.GetEnvironmentVariable);
+        string servers = Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") ?? "/run";
+        var present = new[] { "pulse/native", "pipewire-0" }.Select(name => Path.Combine(servers, name)).Where(File.Exists);
+        var cards = Directory.Exists("/dev/snd") ? Directory.EnumerateFileSystemEntries("/dev/snd", "pcm*p").Order(StringComparer.Ordinal) : Enumerable.Empty<string>();
+        return string.Join(' ', named.Concat(present).Concat(cards).Where(name => !string.IsNullOrEmpty(name)));
     }
 
     void Close()
@@ -85,6 +85,5 @@ public sealed unsafe class Loudspeaker : IDisposable
     {
         isOver = true;
         thread.Join();
-        if (hasSystem) SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
     }
 }

@@ -11,7 +11,15 @@ public sealed class Localisation
 {
     /// English first, the others by their names in English.
     public static IReadOnlyList<Language> Languages { get; } = [.. Content.All<Language>().Values.OrderBy(l => l.Key != "English").ThenBy(l => l.Key, StringComparer.Ordinal)];
-    static readonly Dictionary<string, CultureInfo> cultures = Content.All<Language>().ToDictionary(l => l.Value.Key, l => CultureInfo.GetCultureInfo(l.Key));
+    static readonly Dictionary<string, CultureInfo> cultures = Content.All<Language>().ToDictionary(l => l.Value.Key, l => Writing(l.Key));
+
+    /// Arabic separators belong to Arabic digits, and those are never written here.
+    static CultureInfo Writing(string language)
+    {
+        var culture = new CultureInfo(language, useUserOverride: false);
+        if (culture.TextInfo.IsRightToLeft) culture.NumberFormat = (NumberFormatInfo)NumberFormatInfo.InvariantInfo.Clone();
+        return CultureInfo.ReadOnly(culture);
+    }
 
     public Language Language { get; private set; } = Languages[0];
     /// How its speakers write numbers and dates. For the eye only: what is stored is invariant.

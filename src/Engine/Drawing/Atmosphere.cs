@@ -13,12 +13,18 @@ public sealed class Atmosphere
     public Vector3 Ground { get; set; } = new(.20f, .18f, .15f);
     public Vector3 Zenith { get; set; } = new(.12f, .30f, .62f);
     public Vector3 Middle { get; set; } = new(.30f, .48f, .72f);
+    /// The horizon under the sun, and away from it.
     public Vector3 Horizon { get; set; } = new(.68f, .74f, .80f);
+    public Vector3 Low { get; set; } = new(.48f, .60f, .75f);
     /// Around the sun.
     public Vector3 Glow { get; set; } = new(.5f, .35f, .2f);
     /// How bright the sun's disc is, and how much of its light shadows take.
     public float Disc { get; set; } = 1;
     public float Shade { get; set; } = 1;
+    /// How much the sun dazzles a lens that looks at it.
+    public float Flare { get; set; }
+    /// How much of the sky shiny things mirror.
+    public float Mirrored { get; set; } = 1;
     /// Without a place of its own the moon stands where the light comes from at night.
     public Vector3? ToMoon { get; set; }
     public Vector3 Moon { get; set; } = new(1, .97f, .88f);
@@ -40,8 +46,10 @@ public sealed class Atmosphere
     /// Thin ones, far above the others.
     public float HighClouds { get; set; } = .3f;
     public Vector3 CloudColour { get; set; } = Vector3.One;
-    /// Shares of the cloud picture that pass each second.
-    public float CloudSpeed { get; set; } = .0012f;
+    public Vector3 HighCloudColour { get; set; } = Vector3.One;
+    /// How far clouds have wandered, in sizes of their picture. It repeats after CloudsRepeat.
+    public float CloudDrift { get; set; }
+    public const float CloudsRepeat = 10;
     /// Lightning: how strong now, and where in the world.
     public float Flash { get; set; }
     public Vector3 FlashAt { get; set; }

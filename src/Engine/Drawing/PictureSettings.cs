@@ -20,6 +20,7 @@ public sealed record PictureSettings
     public bool Effects { get; init; } = true;
     public bool Bloom { get; init; } = true;
     public bool Occlusion { get; init; }
+    /// Several samples a pixel, for thin things.
     public bool SmoothEdges { get; init; } = true;
     /// How many times the pictures on things are halved.
     public int MipLimit { get; init; }

@@ -38,6 +38,10 @@ public sealed class Lever
     public Signal Pressed { get; } = new();
     public Signal Released { get; } = new();
 
+    /// By a button on the glass that does the same.
+    public void Touch(float value) => Set(onGlass, value);
+    const int onGlass = -1000;
+
     /// Two keys may do the same: the control is as far pressed as the one that presses more.
     internal void Set(int source, float value)
     {

@@ -43,10 +43,8 @@ public sealed partial class CameraFollow
     {
         if (mayTurn) Turn();
         bool back = mayTurn && IsLookingBack;
-        float yaw = orbit.Yaw;
-        if (back) orbit.Yaw += 180;
-        var wanted = Level(orbit.Way(target.WorldRotation));
-        orbit.Yaw = yaw;
+        lift += (Lift(back) + overTrailer * orbit.TrailerRoom - lift) * Approach.Share(rises, seconds);
+        var wanted = Level(orbit.Way(target.WorldRotation, back ? 180 : 0, lift));
         look = Turns.Unit(Approach.Softly(look, wanted, ref lookSpeed, settles, seconds));
         turn = Quaternion.Slerp(turn, Turns.Looking(look), Math.Clamp(seconds * (back ? 3 : 1) * turns, 0, 1));
         orbit.Advance(isTrailerAttached, Behind, seconds);
@@ -57,6 +55,12 @@ public sealed partial class CameraFollow
         KeepOut();
         Place(target.WorldPosition + offset, turn);
     }
+
+    /// With a wall close behind one looks from above: else the cab would hide the road.
+    float Lift(bool back) => steep * Math.Max(0, 1 - Free(-orbit.Way(target.WorldRotation, back ? 180 : 0), roomy) / Math.Min(roomy, orbit.Distance));
+
+    const float roomy = 10, steep = 38, rises = 2.5f, overTrailer = .4f;
+    float lift;
 
     /// A truck that rolls or lies on its side doesn't turn the horizon.
     static Vector3 Level(Vector3 way) => way.LengthSquared() > 1e-4f ? way : Vector3.UnitZ;
@@ -126,7 +130,7 @@ public sealed partial class CameraFollow
     (Vector3 At, Quaternion Turn) Goal()
     {
         if (Preset is { } preset) return preset.On(target);
-        var turned = Turns.Looking(Level(orbit.Way(target.WorldRotation)));
+        var turned = Turns.Looking(Level(orbit.Way(target.WorldRotation, 0, lift)));
         return (Pivot - Vector3.Transform(Vector3.UnitZ, turned) * orbit.Distance, turned);
     }
 
@@ -136,6 +140,7 @@ public sealed partial class CameraFollow
     void Snap()
     {
         transition = 1;
+        lift = Lift(false);
         (var at, turn) = Goal();
         (offset, look, lookSpeed) = (at - target.WorldPosition, Vector3.Transform(Vector3.UnitZ, turn), default);
         KeepOut();

@@ -23,7 +23,7 @@ public sealed partial class CameraFollow : Component
 
     readonly Thing lens = new("Lens", new Camera { FieldOfView = 50 });
     readonly Orbit orbit = new();
-    bool isTrailerAttached, isReversing;
+    bool isTrailerAttached, isReversing, hasStarted;
 
     public DrivingCameraMode CurrentMode { get; private set; }
     DrivingCameraMode previousMode;
@@ -43,6 +43,8 @@ public sealed partial class CameraFollow : Component
     protected override void OnEnabled()
     {
         isTrailerAttached = vehicleEvent.isTrailerAttached;
+        if (!hasStarted) (orbit.Yaw, orbit.Pitch) = Orbit.Starting;
+        Begin();
         Snap();
     }
 
@@ -62,12 +64,21 @@ public sealed partial class CameraFollow : Component
     {
         float seconds = Clock.Delta;
         shake.Advance(Clock);
+        Begin();
         Reverse();
         if (isReversing) Follow(seconds, mayTurn: false);
         else if (transition < 1) Pass(seconds);
         else if (CurrentMode == DrivingCameraMode.FreeOrbit) Follow(seconds, mayTurn: true);
         else Stay(seconds);
         Remember();
+    }
+
+    /// Until the engine first runs one sees the truck from its best side; then from where it is driven.
+    void Begin()
+    {
+        if (hasStarted || engineController.Powertrain?.Engine.IsRunning != true) return;
+        hasStarted = true;
+        (orbit.Yaw, orbit.Pitch) = Orbit.Driving;
     }
 
     /// Backwards one looks from ahead of the truck at what lies behind it; then the view is as it was.

@@ -6,19 +6,20 @@ sealed class Orbit
     const float lowest = -20, highest = 80, nearest = 5, farthest = 50, farthestWithTrailer = 65;
     const float trailerRoom = 12, trailerFrom = 110, trailerFull = 175, follows = 4;
 
-    public static readonly (float Yaw, float Pitch) Driving = (0, 10), Reversing = (180, 20);
+    public static readonly (float Yaw, float Pitch) Starting = (146, 7), Driving = (0, 11), Reversing = (180, 20);
 
     public float Yaw { get; set => field = Turns.Way(0, value); }
     /// Positive looks down.
     public float Pitch { get; set => field = Math.Clamp(value, lowest, highest); } = Driving.Pitch;
     /// What the player chose.
-    public float Zoom { get; set; } = 16;
+    public float Zoom { get; set; } = 18;
     /// What it is now.
-    public float Distance { get; set; } = 16;
+    public float Distance { get; set; } = 18;
     /// Added behind a coupled trailer.
     public float TrailerRoom { get; set; }
 
-    public Vector3 Way(Quaternion truck) => Vector3.Transform(Vector3.UnitZ, truck * Turns.Of(Pitch, Yaw));
+    /// Where the camera looks. Lifted, it looks down by so much more.
+    public Vector3 Way(Quaternion truck, float turned = 0, float lift = 0) => Vector3.Transform(Vector3.UnitZ, truck * Turns.Of(Math.Min(Pitch + lift, highest), Yaw + turned));
 
     /// The camera backs away as far as it is behind the trailer.
     public void Advance(bool hasTrailer, float behind, float seconds)

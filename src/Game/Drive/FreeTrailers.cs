@@ -10,7 +10,7 @@ namespace Roadmirth.Game.Drive;
 /// places are told from the world root, which is the same whatever region and side a drive begins with.
 public sealed class FreeTrailers : Component
 {
-    const string key = "FREE_TRAILERS", coupledKey = "HasCoupledTrailer";
+    const string key = "FREE_TRAILERS";
     const float near = 40; // what stands around the truck must be there before it moves
 
     /// Kind, load, and its weight in tonnes.
@@ -75,13 +75,14 @@ public sealed class FreeTrailers : Component
     async Routine BringOthers(List<Spot> spots)
     {
         foreach (var spot in spots) await Put(spot);
+        await Until(static () => VehicleManager.Instance?.ActiveVehicle?.vehicle != null);
         Lead();
     }
 
     /// Whoever has never coupled a trailer is shown the way to the nearest one.
     void Lead()
     {
-        if (SaveSystem.GetBool(coupledKey) || RoadNavigator.Instance is not { } navigator || VehicleManager.Instance?.ActiveVehicle?.vehicle is not { } truck) return;
+        if (FirstMinutes.HasCoupled || RoadNavigator.Instance is not { } navigator || VehicleManager.Instance?.ActiveVehicle?.vehicle is not { } truck) return;
         Thing? nearest = null;
         foreach (var (_, trailer) in there)
             if (nearest == null || Vector3.Distance(trailer.WorldPosition, truck.WorldPosition) < Vector3.Distance(nearest.WorldPosition, truck.WorldPosition)) nearest = trailer;
@@ -91,11 +92,9 @@ public sealed class FreeTrailers : Component
         isLeading = true;
     }
 
-    /// He can do it now.
     void Coupled(MapMarker mark)
     {
         mark.Enabled = false;
-        SaveSystem.SetBool(coupledKey, true);
         if (isLeading) RoadNavigator.Instance?.Stop();
         isLeading = false;
     }

@@ -11,7 +11,8 @@ namespace Roadmirth.Game.Drive;
 [Single(Second.RemovesItsObject)]
 public sealed partial class GamePlayManager : Component
 {
-    const string ApplicationPausePanelKey = "GamePausedPanel", ApplicationPauseReason = "ApplicationPause";
+    public const string ApplicationPausePanelKey = "GamePausedPanel";
+    const string ApplicationPauseReason = "ApplicationPause";
 
     sealed class Results { public readonly Signal<JobResult> Completed = new(); }
 

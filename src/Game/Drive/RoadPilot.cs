@@ -6,7 +6,7 @@ namespace Roadmirth.Game.Drive;
 /// Drives a truck along the main loop of its region, in its lane: for measuring, for pictures, for long trials.
 public sealed class RoadPilot : Component
 {
-    const float looksAhead = 8, perSpeed = .7f, sideways = 1.6f; // m, s, m/s²
+    const float looksAhead = 8, perSpeed = .7f, sideways = 1.6f, brakes = 1.2f; // m, s, m/s²
 
     public required VehicleController truck { get; init; }
     public required Layout layout { get; init; }
@@ -15,7 +15,7 @@ public sealed class RoadPilot : Component
     /// Metres per second, where the road allows it.
     public float Pace { get; init; } = 17;
 
-    int leg;
+    int leg = -1;
 
     /// A place on the loop, in the right-hand lane: for putting a truck there.
     public static (Vector3 At, Quaternion Turn) Place(Layout layout, double metres)
@@ -71,6 +71,7 @@ public sealed class RoadPilot : Component
     {
         var legs = layout.Record.MainLoop.Legs;
         var here = truck.Body.Position - region.WorldPosition;
+        if (leg < 0) leg = Enumerable.Range(0, legs.Length).MinBy(i => Vector3.DistanceSquared(Lane(layout, legs[i], Along(legs[i], here)).At, here));
         float ahead = looksAhead + perSpeed * truck.Speed;
         double along = Along(legs[leg], here);
         if (along + ahead > Math.Abs(legs[leg].To - legs[leg].From)) (leg, along) = ((leg + 1) % legs.Length, 0);
@@ -81,11 +82,19 @@ public sealed class RoadPilot : Component
         var (later, _) = Lane(layout, legs[leg], along + ahead * 2.5);
         var wide = Vector3.Transform(later - here, Quaternion.Conjugate(truck.Body.Rotation));
         float sharp = Math.Max(Math.Abs(bend), 2 * Math.Abs(wide.X) / Math.Max(1, wide.LengthSquared()));
-        float pace = Math.Min(Pace, MathF.Sqrt(sideways / Math.Max(sharp, .001f))), missing = pace - truck.SignedSpeed;
+        float pace = Math.Min(Math.Min(Pace, MathF.Sqrt(sideways / Math.Max(sharp, .001f))), MathF.Sqrt(2 * brakes * Math.Max(0, Room() - 8))), missing = pace - truck.SignedSpeed;
         truck.Input.State = truck.Input.State with
         {
             Steering = Math.Clamp(angle / truck.Steering.Range(truck.Speed), -1, 1), Throttle = Math.Clamp(missing * .5f, 0, 1), Brakes = Math.Clamp(-missing * .25f - .1f, 0, 1),
         };
+    }
+
+    /// Metres to whoever drives ahead.
+    float Room()
+    {
+        const float nose = 4.5f, sight = 120;
+        var (body, forward) = (truck.Body, truck.Thing.Forward);
+        return Game.Physics.Ray(body.Position + forward * nose + Vector3.UnitY, forward, sight, out var hit, Layers.Traffic.Mask) ? hit.Distance : sight;
     }
 
     double Along(Leg part, Vector3 here) => Along(layout, part, here);

@@ -4,7 +4,7 @@ namespace Roadmirth.Game.Environment;
 public sealed partial class TimeManager
 {
     public SkyController? sky { get => field.IfAlive; init; }
-    public SkyControllerDataTemplate skyControllerProfile { get; private set; } = SkyControllerDataTemplate.Clear;
+    public SkyControllerDataTemplate skyControllerProfile { get; private set; } = SkyControllerDataTemplate.First;
     public float CurrentRainIntensity { get; private set; }
     public bool IsRaining => CurrentRainIntensity > .01f;
 

@@ -8,7 +8,7 @@ public sealed partial class TimeManager : Component
 {
     /// The hour of a player who never drove: his record says ten past midnight, and nobody should begin in the dark.
     public const float FirstHour = 10;
-    const float never = 10, skipFactor = 100;
+    const float skipFactor = 100;
 
     int shownClockMinute = -1;
     Text? shownClockText;
@@ -28,7 +28,8 @@ public sealed partial class TimeManager : Component
     public DateTime CurrentTime { get; private set; }
     public WeatherType currentWeather => WeatherManager.Instance?.currentWeather ?? WeatherType.Sunny;
     public bool EnableTime => enableTime;
-    public bool IsSkippingTime { get; private set; }
+    public bool isSkippingTime { get; private set; }
+    public bool IsSkippingTime => isSkippingTime;
     public bool IsNight => service.IsNightTimeNow;
 
     public Signal OnSunrise => service.OnSunrise;
@@ -36,13 +37,15 @@ public sealed partial class TimeManager : Component
     public Signal OnHourChange => service.OnHourChange;
 
     static WorldData? Saved => PlayerDataManager.Instance?.PlayerData?.worldData;
+    /// Ten past midnight on the first day is what the record of a new player says.
+    static bool HasDriven(WorldData saved) => saved is not { currentGameTime: 10, currentDay: 0 };
 
     sealed class Wish { public float? Hour; }
     /// Developers begin at this hour, from 0 to 24, whatever the record says.
     public static float? StartsAt { get => GameHost.State<Wish>().Hour; set => GameHost.State<Wish>().Hour = value; }
 
     /// What a scene without a clock shows, from 0 to 24: the hour at which the player last drove.
-    public static float SavedHour => StartsAt ?? (Saved is { currentGameTime: > never } saved ? saved.currentGameTime / 60 % 24 : FirstHour);
+    public static float SavedHour => StartsAt ?? (Saved is { } saved && HasDriven(saved) ? saved.currentGameTime / 60 % 24 : FirstHour);
 
     protected override void OnCreated()
     {
@@ -65,7 +68,7 @@ public sealed partial class TimeManager : Component
             return;
         }
         Game.Log.Info($"[TimeManager] Loaded Data {saved.currentGameTime} {saved.currentDay} {saved.currentWeather}");
-        if (saved.currentGameTime > never) service.SetTotalMinutes(saved.currentGameTime);
+        if (HasDriven(saved)) service.SetTotalMinutes(saved.currentGameTime);
         service.SetDay(saved.currentDay);
         if (StartsAt is { } hour) service.SetTotalMinutes(saved.currentDay * 1440d + hour % 24 * 60);
     }
@@ -137,7 +140,7 @@ public sealed partial class TimeManager : Component
         double target = service.GetTotalMinutes() + hours * 60d;
         try
         {
-            (IsSkippingTime, timeSettings.timeMultiplier) = (true, usual * skipFactor);
+            (isSkippingTime, timeSettings.timeMultiplier) = (true, usual * skipFactor);
             while (service.GetTotalMinutes() < target)
             {
                 if (!enableTime)
@@ -148,6 +151,6 @@ public sealed partial class TimeManager : Component
                 await NextFrame;
             }
         }
-        finally { (IsSkippingTime, timeSettings.timeMultiplier) = (false, usual); }
+        finally { (isSkippingTime, timeSettings.timeMultiplier) = (false, usual); }
     }
 }

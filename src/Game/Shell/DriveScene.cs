@@ -18,9 +18,11 @@ static class DriveScene
         var (dashboard, map, distance) = (new Dashboard(), new NavigatorMap(), new RouteDistanceTracker());
         scene.Add(new Thing("Interface", ui, menus, map, distance, dashboard));
         var clock = new ClockChip();
-        var hud = ui.Hud.Open(new HudScreen(new TruckPanel(dashboard).Pin(end: 24, bottom: 24), new MapPanel(map, distance).Pin(start: 24, bottom: 24),
-            clock.Pin(start: 24, top: 24), new FirstMinutes().Pin(bottom: 24)));
+        var truck = new Column(12, new UtilityPopout("settings", new UtilityPanel()), new TruckPanel(dashboard), new CabSpeed(dashboard)).Aligned(Align.End);
+        var hud = ui.Hud.Open(new HudScreen(truck.Pin(end: 24, bottom: 24), new MapPanel(map, distance).Pin(start: 24, bottom: 24),
+            clock.Pin(start: 24, top: 24), new FirstMinutes().Pin(bottom: 24), new TouchPads()));
         (ui.MoneyText, ui.ClockText, ui.CurrencyNotifyPopup, ui.GameControllerCanvas) = (hud.Money, clock.Time, hud.Notice, hud);
+        ui.Panels.Add(new(GamePlayManager.ApplicationPausePanelKey, new GamePausedPanel()));
         ui.Alerts.Add(new(VehicleHandler.releaseHandbrakeAlertKey, new AlertScreen("handbrake", Words.Of("alert.handbrake")) { Stays = 3 }));
     }
 

@@ -32,6 +32,7 @@ public static class TruckTemplate
         var voice = new TruckSound { Vehicle = controller, Tone = EngineTone.Of(id) };
         var dirt = new VehicleGroundDetection();
         Add(exterior, new VehicleView { Vehicle = controller, View = exterior }, new TrafficPlayerTruck(), new NavigatorPlayer(),
+            new BeaconFlasher { view = exterior },
             engine, link, events, voice, dirt, new VehicleCustomizer(), new CompanyVehicleHandler(),
             new VehicleState { vehicle = controller, dirtSystem = dirt }, new AutoIndicatorCancel { vehicle = controller },
             new VehicleInteractor { vehicle = link, vehicleSound = sound, vehicleEvents = events },

@@ -34,6 +34,7 @@ public sealed partial class VehicleHandler
         intensity = Math.Clamp(intensity, 0, 1);
         pendingRain = (intensity, emmisionRate);
         if (vc is not { } truck) { Defer("rain intensity"); return; }
+        truck.Rain = intensity;
         bool isWet = intensity > wetSurfaceIntensityThreshold;
         truck.Ground.Preset = isWet ? SurfacePreset.Wet : SurfacePreset.Dry;
         vgd?.isRaining = isWet;

@@ -35,6 +35,7 @@ public sealed partial class VehicleHandler : Component
     public VehicleEffects? ve { get => field.IfAlive; private set; }
     public VehicleGroundDetection? vgd { get => field.IfAlive; private set; }
     public VehicleCustomizer? vehicleCustomizer { get => field.IfAlive; private set; }
+    public BeaconFlasher? Beacon { get => field.IfAlive; private set; }
     public VehicleEngine? vehicleEngine { get => field.IfAlive; private set; }
     public bool IsOnFoot { get; private set; }
     /// How often somebody gave gas against the parking brake: its lamp blinks each time.
@@ -50,7 +51,7 @@ public sealed partial class VehicleHandler : Component
         if (taken.Get<VehicleController>() is not { } controller) { Game.Log.Error($"[VehicleHandler] {taken.Name} has no physics controller."); return; }
         vc = controller;
         (vInit, vu, ve, vgd) = (taken.Get<VehicleInitialzer>(), taken.Get<VehicleUtils>(), taken.Get<VehicleEffects>(), taken.Get<VehicleGroundDetection>());
-        (vehicleCustomizer, vehicleEngine) = (taken.Get<VehicleCustomizer>(), taken.Get<VehicleEngine>());
+        (vehicleCustomizer, vehicleEngine, Beacon) = (taken.Get<VehicleCustomizer>(), taken.Get<VehicleEngine>(), taken.Get<BeaconFlasher>());
         vInit?.vehicleHandler = this;
         fuelManager.Initialize(controller);
         recoveryManager.Initialize(controller);

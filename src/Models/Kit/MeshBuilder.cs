@@ -61,6 +61,13 @@ public sealed class MeshBuilder
         indices.AddRange([Add(a, normal, colour), Add(b, normal, colour), Add(c, normal, colour)]);
     }
 
+    /// The same, with light of its own in each corner.
+    public void Ground((Vector3 At, Vector3 Normal) a, (Vector3 At, Vector3 Normal) b, (Vector3 At, Vector3 Normal) c, Vector3 colour)
+    {
+        if (Vector3.Cross(b.At - a.At, c.At - a.At).Y < 0) (b, c) = (c, b);
+        indices.AddRange([Add(a.At, a.Normal, colour), Add(b.At, b.Normal, colour), Add(c.At, c.Normal, colour)]);
+    }
+
     /// A leaning blade, lit like the ground it grows on: its root has the ground's colour, its tip its own.
     public void Blade(Vector3 left, Vector3 right, Vector3 tip, Vector3 root, Vector3 colour) =>
         indices.AddRange([Add(left, Vector3.UnitY, root), Add(right, Vector3.UnitY, root), Add(tip, Vector3.UnitY, colour)]);

@@ -19,6 +19,7 @@ sealed class EngineOutside
 /// In the cab: walls keep the treble out, and the room booms at its own pitches.
 sealed class EngineInside
 {
+    const float loudness = 1.6f;
     readonly Echo walls = new(1024);
     LowPass first = new(520), second = new(900);
     Biquad deep = Biquad.Low(210, .7f), air = Biquad.Low(1100, .6f);
@@ -30,7 +31,7 @@ sealed class EngineInside
         float muffled = second.Next(first.Next(strikes)) * .038f + air.Next(breath + turbo) * .25f + turbo * .03f;
         walls.Write(muffled + low * .3f);
         float middle = low * .35f + shakes * .55f + muffled;
-        left = middle + walls.Read(167) * .4f;
-        right = middle + walls.Read(241) * .4f;
+        left = (middle + walls.Read(167) * .4f) * loudness;
+        right = (middle + walls.Read(241) * .4f) * loudness;
     }
 }

@@ -48,9 +48,9 @@ sealed class Driver(LaneGraph graph, Occupancy occupancy, RightOfWay rights, Boo
             if (car.PlayerGap < 1000) car.PlayerGap -= (car.Speed - car.PlayerSpeed) * TrafficFlow.StepSeconds;
             if (car.Wreck >= 0) car.WreckGap -= car.Speed * TrafficFlow.StepSeconds;
         }
-        if (car.Wreck >= 0) Consider(ObstacleKind.Vehicle, car.WreckGap, 0, passing ? .8f : kind.Gap + 6.5f, passing ? .6f : kind.Headway, car.Wreck);
+        if (car.Wreck >= 0) Consider(ObstacleKind.Vehicle, car.WreckGap, 0, passing ? .8f : kind.LeavesFree, passing ? .6f : kind.Headway, car.Wreck);
         if (car.PlayerGap < 1000)
-            Consider(ObstacleKind.Player, car.PlayerGap, MathF.Max(-6, car.PlayerSpeed), passing ? .8f : kind.Gap + 6.5f, passing ? .6f : kind.Headway, -1);
+            Consider(ObstacleKind.Player, car.PlayerGap, MathF.Max(-6, car.PlayerSpeed), passing ? .8f : kind.LeavesFree, passing ? .6f : kind.Headway, -1);
         return least;
 
         void StopAt(ObstacleKind what, float distance) =>

@@ -21,7 +21,7 @@ sealed class Motion(LaneGraph graph, StandOff standOff, RoutePicker routes)
         if (isLeftOut) standOff.SlideIn(car);
         else if (!forward) standOff.BackOff(car, way);
         else if (way > 0 && !Advance(car, way)) return false;
-        car.Settle(links[car.Link]);
+        car.Settle(links[car.Link], links);
         car.Blinker = Blink(car);
         return true;
     }

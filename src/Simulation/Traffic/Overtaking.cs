@@ -27,7 +27,7 @@ sealed class Overtaking(LaneGraph graph, Occupancy occupancy, PlayerWatch player
     static bool IsHeldUp(TrafficVehicle car, float allowed)
     {
         ref var ahead = ref car.Obstacle;
-        float room = ahead.Kind == ObstacleKind.Player ? 14 : 30, needed = car.Kind.Type == VehicleType.Car ? 6.5f : 13;
+        float needed = car.Kind.PullsOut, room = ahead.Kind == ObstacleKind.Player ? needed + 7.5f : 30;
         return ahead.Kind is ObstacleKind.Player or ObstacleKind.Vehicle && ahead.Distance <= room + car.Speed && ahead.Distance >= needed
             && ahead.Speed <= allowed * .62f && car.Speed <= allowed * .8f;
     }

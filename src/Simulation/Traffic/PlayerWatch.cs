@@ -59,8 +59,18 @@ sealed class PlayerWatch(LaneGraph graph, RightOfWay rights)
             Front = lane.Along + bodies[0].HalfLength;
             Rear = lane.Along - bodies[0].HalfLength - (coupled > 1 ? 2 * bodies[1].HalfLength - 1 : 0);
         }
+        for (int i = coupled; i < real; i++) StandBehind(bodies[i]);
+        rights.SeePlayer(Link, Rear, MathF.Max(0, speed));
         BlockJunctions();
         Approach();
+    }
+
+    /// A trailer that was left in the lane close behind the truck is one obstacle with it.
+    void StandBehind(in Footprint trailer)
+    {
+        const float close = 25;
+        if (Link < 0 || !graph.Nearest(trailer.Centre, trailer.Forward, out var lane, true, trailer.Height, 3) || lane.Link != Link) return;
+        if (lane.Along < Front && lane.Along + trailer.HalfLength > Rear - close) Rear = MathF.Min(Rear, lane.Along - trailer.HalfLength);
     }
 
     void Forget()
@@ -68,6 +78,7 @@ sealed class PlayerWatch(LaneGraph graph, RightOfWay rights)
         if (real == 0) return;
         (real, all) = (0, 0);
         rights.LetPlayerIn(-1, -1);
+        rights.SeePlayer(-1, 0, 0);
         foreach (var area in graph.Areas) rights.BlockByPlayer(area.Id, 0);
     }
 

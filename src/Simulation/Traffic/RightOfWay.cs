@@ -24,6 +24,7 @@ sealed class RightOfWay
     readonly ulong[] blocked, littered;
     int playerArea = -1;
     ulong playerWay;
+    (int Link, float Rear, float Speed) player = (-1, 0, 0);
 
     public Signals Signals { get; }
 
@@ -48,6 +49,8 @@ sealed class RightOfWay
 
     public void BlockByPlayer(int area, ulong slots) => blocked[area] = slots;
     public void BlockByWrecks(int area, ulong slots) => littered[area] = slots;
+    /// The lane that he drives or stands on, and where his rig ends on it.
+    public void SeePlayer(int link, float rear, float speed) => player = (link, rear, speed);
     public ulong BlockedByPlayer(int area) => blocked[area] | (area == playerArea ? playerWay : 0);
     static bool Has(ulong slots, int slot) => (slots >> slot & 1) != 0;
 
@@ -248,6 +251,7 @@ sealed class RightOfWay
         {
             var way = links[car.Route[i]];
             if (way.Area >= 0 && !Holds(car.Index, way.Area)) break;
+            if (way.Id == player.Link && player.Speed < 2 && !FitsBehindPlayer(car, area, links[link].Next[0], room + player.Rear)) return false;
             foreach (ref readonly var one in occupancy.On(way.Id))
             {
                 if (one.Vehicle == car.Index || MathF.Abs(one.Side) >= 2 || one.Front <= 0) continue;
@@ -258,6 +262,20 @@ sealed class RightOfWay
             room += way.Length;
         }
         return room >= MathF.Min(need, car.Kind.Length + 1);
+    }
+
+    /// Behind a player who stands, everybody will stand who is on his way there: none of them in the junction.
+    bool FitsBehindPlayer(TrafficVehicle car, ConflictArea area, int lane, float room)
+    {
+        float taken = car.Kind.Length + car.Kind.LeavesFree;
+        foreach (ref readonly var one in occupancy.On(player.Link))
+            if (one.Vehicle != car.Index && one.Rear >= 0 && one.Rear < player.Rear && MathF.Abs(one.Side) < 2) taken += one.Front - one.Rear + 3;
+        foreach (var holder in holders[area.Id])
+        {
+            int way = area.Links[holder.Slot];
+            if (holder.Vehicle != car.Index && links[way].Next[0] == lane && occupancy.Tail(vehicles[holder.Vehicle], way) < links[way].Length) taken += vehicles[holder.Vehicle].Kind.Length + 3;
+        }
+        return taken <= room;
     }
 
     /// Others that are still inside will stand on the same lane behind.

@@ -18,15 +18,24 @@ sealed class RoutePicker(LaneGraph graph, Chance chance)
         }
     }
 
-    int Pick(Link from, bool throughOnly)
+    /// Another way out of the junction ahead, if it has one: nobody waits for ever behind a queue.
+    public void Change(TrafficVehicle car)
+    {
+        car.Waited = 0;
+        if (car.RouteCount == 0 || Pick(links[car.Link], car.Kind.IsLongest, except: car.Route[0]) is not (>= 0 and var other)) return;
+        (car.Route[0], car.RouteCount) = (other, 1);
+        Extend(car);
+    }
+
+    int Pick(Link from, bool throughOnly, int except = -1)
     {
         float total = 0;
-        foreach (int way in from.Next) total += Weight(way, throughOnly);
+        foreach (int way in from.Next) if (way != except) total += Weight(way, throughOnly);
         float left = chance.Between(0, total);
         int choice = -1;
         foreach (int way in from.Next)
         {
-            if (Weight(way, throughOnly) == 0) continue;
+            if (way == except || Weight(way, throughOnly) == 0) continue;
             choice = way;
             if ((left -= Weight(way, throughOnly)) < 0) break;
         }

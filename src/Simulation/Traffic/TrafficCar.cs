@@ -93,7 +93,9 @@ public sealed class TrafficCar : Component
     protected override void OnCreated()
     {
         Cab.Hit.Listen(this, LoseControl);
-        Towed?.Hit.Listen(this, LoseControl);
+        if (Towed is not { } trailer) return;
+        trailer.Hit.Listen(this, LoseControl);
+        Game.Physics.Ignore(Cab.Body, trailer.Body); // in tight bends the one reaches over the other
     }
 
     /// From now on cab and trailer are left to the forces.

@@ -5,6 +5,7 @@ public sealed class TrafficFlow
 {
     public const float StepSeconds = .02f, ThinkSeconds = StepSeconds * thinkEvery;
     const int thinkEvery = 5;
+    const float givesUp = 12; // seconds before a junction whose way out is full
 
     readonly LaneGraph graph;
     readonly Occupancy occupancy;
@@ -181,6 +182,7 @@ public sealed class TrafficFlow
         if (car.AtKerb > 0 && (car.AtKerb -= ThinkSeconds) <= 0) car.SideWished = 0;
         Overtaking.Think(car);
         standOff.Think(car);
+        if (car.Refused == Refusal.NoRoom && car.Waited > givesUp) routes.Change(car);
     }
 
     void Populate()

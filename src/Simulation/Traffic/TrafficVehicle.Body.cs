@@ -44,16 +44,23 @@ public sealed partial class TrafficVehicle
         Settle(lane);
     }
 
-    /// Heights and slopes from the lane, after it has moved.
-    internal void Settle(Link lane)
+    /// Heights and slopes from the road under its axles, after it has moved. Without the other links it ends where the lane begins.
+    internal void Settle(Link lane, Link[]? links = null)
     {
         Height = lane.HeightAt(Along);
-        float grade = (lane.HeightAt(Along + 1) - lane.HeightAt(Along - 1)) / 2;
-        Forward = Along3(Heading, grade);
-        if (!HasTrailer) return;
+        float rear = HeightBehind(Kind.Wheelbase);
+        Forward = Along3(Heading, (Height - rear) / Kind.Wheelbase);
+        if (Kind.Towed is not { } towed) return;
         var pin = KingPin;
-        TrailerPosition = new(pin.X, Height, pin.Y);
-        TrailerForward = Along3(TrailerHeading, grade);
+        TrailerPosition = new(pin.X, Height + (rear - Height) * towed.Pin / Kind.Wheelbase, pin.Y);
+        TrailerForward = Along3(TrailerHeading, (TrailerPosition.Y - HeightBehind(towed.Pin + towed.Axle)) / towed.Axle);
+
+        float HeightBehind(float metres)
+        {
+            var (under, along) = (lane, Along - metres);
+            for (int i = 0; along < 0 && links != null && i < Trail.Length && Trail[i] >= 0; i++) along += (under = links[Trail[i]]).Length;
+            return under.HeightAt(along);
+        }
     }
 
     static Vector3 Along3(float heading, float grade)

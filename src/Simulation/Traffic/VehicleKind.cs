@@ -24,6 +24,9 @@ public sealed record VehicleKind(VehicleType Type, float Nose, float Wheelbase, 
     /// Share of the allowed speed.
     public float Pace { get; init; } = 1;
 
+    /// Metres that it needs ahead to pull out past something that stands, and those that it therefore leaves.
+    public float PullsOut => Type == VehicleType.Car ? 6.5f : 13;
+    public float LeavesFree => Type == VehicleType.Car ? 8.5f : 18;
     public float Back => Towed is { } towed ? towed.Pin + towed.End : End;
     public float Length => Nose + Back;
 

@@ -32,6 +32,7 @@ public sealed class GuidedBody : Component
 
     protected override void OnCollision(Collision collision)
     {
+        if (collision.Other.Body == null) return; // the road that it is led over
         if (!IsHit && collision.Impulse > shrugs * Body.Mass) Release();
     }
 

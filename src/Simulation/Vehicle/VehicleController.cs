@@ -45,6 +45,8 @@ public sealed partial class VehicleController : Component
     public Live<bool> HasCameraInside { get; } = new(false);
     /// It rains on it. The vehicle keeps this for whoever asks; how the road holds is the ground's preset.
     public bool IsRainedOn { get; set; }
+    /// How hard, 0 to 1.
+    public float Rain { get; set; } = .5f;
     /// Its horn is pressed.
     public bool IsHorning => Input.State.Horn;
 

@@ -53,17 +53,43 @@ sealed record CropRows(Prop Row, float Apart, float Reach)
         b.Face(Vector3.UnitY, light, new(-half * .55f, high, -end), new(half * .55f, high, -end), new(half * .55f, high, end), new(-half * .55f, high, end));
     }
 
-    /// Near, each plant stands for itself; farther away they close into a wall with a ragged top.
-    static Prop Wall(string name, uint tip, uint foot, float high, float ragged) => Make(name, false, (26, b =>
+    /// Stalks stand so close that they close into one body; single ears and leaves stick out of it.
+    static Prop Wall(string name, uint tip, uint foot, float high, float ragged)
     {
-        var dice = new Random(3);
-        for (int i = 0; i < 26; i++)
+        bool isTall = high > 1.5f;
+        float body = isTall ? .66f : .9f;
+        return Make(name, false, (30, b => Grow(b, isTall ? 64 : 56, isTall ? .2f : .07f)), (62, b => Grow(b, isTall ? 22 : 14, isTall ? .36f : .16f)));
+
+        void Grow(MeshBuilder b, int count, float wide)
         {
-            float x = (i % 2 - .5f) * 1.3f + .3f * (dice.NextSingle() - .5f), z = -4.8f + i * .38f, y = high * (1.04f - 2 * ragged * dice.NextSingle());
-            b.Tube(new(x, 0, z), new(x, y * .42f, z), high < 1.5f ? .5f : .2f, .55f, 3, Vector3.Lerp(Hex(foot), Hex(tip), .15f + .2f * dice.NextSingle()), false, i * 50);
-            b.Tube(new(x, y * .42f, z), new(x + .2f * (dice.NextSingle() - .5f), y, z), .55f, .02f, 3, Hex(tip) * (.9f + .15f * dice.NextSingle()), false, i * 50);
+            Stand(b, high * body, ragged, Hex(foot), Hex(tip));
+            var dice = new Random(3);
+            for (int i = 0; i < count; i++)
+            {
+                float x = i % 3 == 0 ? 1.4f * (i % 2 * 2 - 1) : 2.6f * (dice.NextSingle() - .5f), z = Length * (dice.NextSingle() - .5f), lean = .3f * (dice.NextSingle() - .5f);
+                var colour = Vector3.Lerp(Hex(foot), Hex(tip), .5f + .5f * dice.NextSingle()) * (.95f + .15f * dice.NextSingle());
+                b.Tube(new(x, high * body * (i % 3 == 0 ? .3f : .85f), z), new(x + lean, high * (.98f + 1.2f * ragged * dice.NextSingle()), z + lean), wide, .01f, 3, colour, false, i);
+            }
         }
-    }), (62, b => Ragged(b, high, ragged, Hex(foot), Hex(tip))));
+    }
+
+    /// A body of stalks as wide as the rows are apart, uneven on top.
+    static void Stand(MeshBuilder b, float high, float ragged, Vector3 foot, Vector3 tip)
+    {
+        const int parts = 6;
+        const float half = 1.36f, step = Length / parts;
+        var dice = new Random(4);
+        var tops = new float[parts + 1, 3];
+        for (int i = 0; i <= parts; i++) for (int k = 0; k < 3; k++) tops[i, k] = high * (1 + 1.6f * ragged * (dice.NextSingle() - .5f)) - (k == 1 ? 0 : .05f * high);
+        Vector3 P(int i, int k) => new((k - 1) * half, tops[i, k], i * step - Length / 2);
+        for (int i = 0; i < parts; i++)
+        {
+            for (int k = 0; k < 2; k++) b.Face(Vector3.UnitY, tip * (.93f + .14f * dice.NextSingle()), P(i, k), P(i + 1, k), P(i + 1, k + 1), P(i, k + 1));
+            foreach (int k in (ReadOnlySpan<int>)[0, 2])
+                b.Face(new(k - 1, .25f, 0), Vector3.Lerp(foot, tip, .6f + .3f * dice.NextSingle()), P(i, k), P(i + 1, k), P(i + 1, k) with { Y = 0 }, P(i, k) with { Y = 0 });
+        }
+        foreach (int i in (ReadOnlySpan<int>)[0, parts]) b.Face(new(0, .25f, i - 1), Vector3.Lerp(foot, tip, .7f), P(i, 0), P(i, 1), P(i, 2), P(i, 2) with { Y = 0 }, P(i, 0) with { Y = 0 });
+    }
 
     /// A wall of leaves with a point for each metre.
     static void Ragged(MeshBuilder b, float high, float ragged, Vector3 foot, Vector3 tip)
@@ -93,11 +119,18 @@ sealed record CropRows(Prop Row, float Apart, float Reach)
             float x = (i % 2 - .5f) * 1.2f + (dice.NextSingle() - .5f) * .4f, z = -4.8f + i * .5f, y = 1.5f + .3f * dice.NextSingle();
             b.Tube(new(x, 0, z), new(x, y, z), .04f, .03f, 3, Hex(0x6F8A40), false);
             b.Blob(new(x, y * .55f, z), new(.36f, .28f, .36f), Hex(0x86A04A), Hex(0x557038), .2f, i);
-            b.Tube(new(x + .08f, y, z), new(x + .14f, y + .02f, z), .28f, .24f, 7, Hex(0xF0B830), true, 0, Hex(0x6A4426));
+            Head(b, new(x + .06f, y, z), .34f, 8);
         }
     }), (70, b =>
     {
         Ragged(b, 1.45f, .2f, Hex(0x6B8440), Hex(0x8FA04A));
-        for (int i = 0; i < 10; i++) b.Tube(new((i % 2 - .5f) * 1.1f, 1.42f, -4.6f + i), new((i % 2 - .5f) * 1.1f + .1f, 1.5f, -4.6f + i), .42f, .34f, 5, Hex(0xF0B830), true, 0, Hex(0x8A5C2A));
+        for (int i = 0; i < 10; i++) Head(b, new((i % 2 - .5f) * 1.1f, 1.5f, -4.6f + i), .46f, 5);
     }));
+
+    /// Petals on both sides, the dark middle on the one that looks at the sun.
+    static void Head(MeshBuilder b, Vector3 at, float wide, int sides)
+    {
+        b.Tube(at, at + new Vector3(.05f, .03f, 0), wide, wide * .94f, sides, Hex(0xE2A528), true, 0, Hex(0xF4C136));
+        b.Tube(at + new Vector3(.05f, .03f, 0), at + new Vector3(.09f, .05f, 0), wide * .5f, wide * .42f, sides, Hex(0x6A4426), true);
+    }
 }

@@ -99,8 +99,9 @@ sealed class Farmland(Layout region, GroundShape ground, GroundCover cover, Clea
             for (float a = -reach; a < reach; a += CropRows.Length)
             {
                 var p = middle + across * o + along * a;
-                if (!area.Contains(p.X, p.Y) || ground.FromRoad(p.X, p.Y) > rows.Reach || area.FromOutline(p.X, p.Y) < CropRows.Length * .4 || ground.FromPavement(p.X, p.Y) < 7 || !clearings.IsFree(p.X, p.Y, 2)) continue;
-                Vector2 ends = along * CropRows.Length / 2;
+                if (!area.Contains(p.X, p.Y) || ground.FromRoad(p.X, p.Y) > rows.Reach || !clearings.IsFree(p.X, p.Y, 2)) continue;
+                Vector2 ends = along * CropRows.Length / 2, one = p + ends, other = p - ends;
+                if (!area.Contains(one.X, one.Y) || !area.Contains(other.X, other.Y) || ground.FromPavement(one.X, one.Y) < 5 || ground.FromPavement(other.X, other.Y) < 5 || ground.FromPavement(p.X, p.Y) < 5) continue;
                 float tilt = ground.Height(p.X + ends.X, p.Y + ends.Y) - ground.Height(p.X - ends.X, p.Y - ends.Y);
                 if (Math.Abs(tilt) > 1.1f) continue;
                 float shade = .92f + .16f * Noise.Dice((int)(o * 3), (int)(a * 3), 8);

@@ -30,7 +30,7 @@ static class Forest
             {
                 var shapes = Trees.Get(tree.Kind).Shapes;
                 pieces.Put(shapes[tree.Shape % shapes.Length], tree.Foot, tree.Heading, tree.Tall / 10, tree.Tint, tile: tile);
-                if (ground.FromPavement(tree.Foot.X, tree.Foot.Z) < 14) pieces.Block(tree.Foot, new(.045f * tree.Tall, 4, .045f * tree.Tall), tree.Heading);
+                if (ground.FromRoad(tree.Foot.X, tree.Foot.Z) < 60) pieces.Block(tree.Foot, new(.045f * tree.Tall, 4, .045f * tree.Tall), tree.Heading);
             }
         }
     }
@@ -66,7 +66,7 @@ static class Forest
         {
             var tree = trees[i];
             var kind = Trees.Get(tree.Kind);
-            float radius = tree.Tall * kind.FarWide * MathF.Sqrt(every) * 1.05f;
+            float radius = tree.Tall * kind.FarWide * MathF.Sqrt(every) * (kind.FarWide < .2f ? 1.32f : 1.08f);
             Vector3 up = Vector3.UnitY * tree.Tall, colour = Hex(kind.Far) * tree.Tint;
             if (kind.FarWide < .12f) // a spindle
             {

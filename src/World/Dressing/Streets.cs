@@ -92,9 +92,9 @@ sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings)
                     if (things[thing] == table) foreach (int end in (ReadOnlySpan<int>)[-1, 1]) if (kind != 3 + end) pieces.Put(Folk.Sitting(kind + end + 7), foot + at.Ahead * (.8f * end), at.Heading + 90 + 90 * end);
                     if (things[thing] == bench && kind < 5) pieces.Put(Folk.Sitting(kind + roll), foot + at.Ahead * (.2f * kind - .4f), facing);
                 }
-                if (isMain || s < carUntil || roll is < 3 or > 7) continue;
+                if (isMain || s < carUntil || roll is < 3 or > 7 || !HasRoomForCars(road, curve, s, side)) continue;
                 string name = cars[kind];
-                var car = at.Beside(side * (edge + .25), .07); // two wheels on the kerb
+                var car = at.Beside(side * (edge + .4), .07); // two wheels on the kerb
                 pieces.Put(Statues.Get(name, coats[coat]), car, at.Heading + (side > 0 ? 0 : 180));
                 pieces.Block(car, new(1.7f, 1.5f, 4.4f), at.Heading);
                 carUntil = s + 13;
@@ -102,6 +102,10 @@ sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings)
         }
         if (!isMain) Flags(pieces, road, curve, pavement);
     }
+
+    /// Long trailers need the whole street round corners, and whoever turns into a yard swings out.
+    bool HasRoomForCars(Road road, Curve curve, double s, int side) =>
+        Math.Abs(Curve.TurnBetween(curve.At(s - 24).Heading, curve.At(s + 24).Heading)) < 4 && IsOpen(region, mouths, road, s, side, 20) && !mouths.Any(m => m.MiddleOn(road) is { } at && Math.Abs(s - at) < 34);
 
     bool IsOpen(Road road, double s, int side) => IsOpen(region, mouths, road, s, side, 9);
 

@@ -7,8 +7,8 @@ static class TreeShapes
     const float near = 34, middle = 100;
     static readonly Vector3 bark = Hex(0x6A4A36);
 
-    /// How a conifer grows: colours from inside to the tips, width, how its boughs hang, how many it has.
-    public readonly record struct Fir(uint Inside, uint Low, uint High, float Wide, float Droop, int Tiers, int Boughs, float Bare, float Core);
+    /// How a conifer grows: colours from inside to the tips, width, how its boughs hang, how many it has, where they begin.
+    public readonly record struct Fir(uint Inside, uint Low, uint High, float Wide, float Droop, int Tiers, int Boughs, float Bare);
 
     public static Prop Conifer(string name, int seed, Fir kind)
     {
@@ -16,61 +16,46 @@ static class TreeShapes
         float Radius(float k) => (2.25f * MathF.Pow(1 - k, .85f) + .22f) * kind.Wide;
         var fine = Grow(b =>
         {
-            var dice = new Random(seed);
-            float Vary(float by) => 1 + (dice.NextSingle() * 2 - 1) * by;
             b.Tube(new(0, -.4f, 0), new(0, 7, 0), .19f, .07f, 5, bark, false);
-            if (kind.Core > 0) b.Tube(new(0, kind.Bare + .5f, 0), new(0, 9.6f, 0), Radius(0) * kind.Core, .05f, 7, inside, false);
-            for (int t = 0; t < kind.Tiers; t++)
-            {
-                float k = t / (float)kind.Tiers, y = kind.Bare + k * (9.4f - kind.Bare), reach = Radius(k) * Vary(.1f);
-                for (int i = 0; i < kind.Boughs; i++)
-                {
-                    float angle = (i + t * .47f + (dice.NextSingle() - .5f) * .3f) * MathF.Tau / kind.Boughs;
-                    var colour = Vector3.Lerp(low, high, .15f + .75f * k) * Vary(.07f);
-                    Bough(b, angle, y + (dice.NextSingle() - .5f) * .35f, reach * Vary(.14f), reach * (.40f + .9f / kind.Boughs), kind.Droop * Vary(.3f), colour, inside);
-                }
-            }
-            b.Tube(new(0, 9.1f, 0), new(0, 10, 0), .20f * kind.Wide, 0, 4, high, false);
+            Skirts(b, kind.Tiers, kind.Boughs, true);
         });
         var coarse = Grow(b =>
         {
             b.Tube(new(0, 0, 0), new(0, kind.Bare + 1, 0), .2f, .16f, 3, bark, false);
-            for (int t = 0; t < 5; t++)
-            {
-                float k = t / 5f, y = kind.Bare + k * (9.1f - kind.Bare);
-                Skirt(b, y, Math.Min(10, y + 3.1f - k * .8f), Radius(k) * 1.04f, kind.Droop, Vector3.Lerp(low, high, .12f + .8f * k), t * .35f);
-            }
+            Skirts(b, 5, 5, false);
         });
         var far = Grow(b => b.Tube(new(0, kind.Bare * .8f, 0), new(0, 10, 0), Radius(.12f), 0, 5, Vector3.Lerp(low, high, .42f), false));
         return new(name, [fine, coarse, far], [near, middle, 1e9f], Shadow: true);
+
+        /// One over the other, each turned against the last.
+        void Skirts(MeshBuilder b, int tiers, int boughs, bool isFine)
+        {
+            var dice = new Random(seed);
+            for (int t = 0; t < tiers; t++)
+            {
+                float k = t / (float)tiers, step = (9.1f - kind.Bare) / tiers, y = kind.Bare + k * (9.1f - kind.Bare), wide = Radius(k) * (isFine ? .94f + .16f * dice.NextSingle() : 1.04f);
+                var colour = Vector3.Lerp(low, high, .12f + .8f * k) * (isFine ? .95f + .1f * dice.NextSingle() : 1);
+                Skirt(b, y, Math.Min(10, y + step * 1.5f + (isFine ? .9f : .4f)), wide, kind.Droop, colour, isFine ? inside : null, t * .35f + (isFine ? dice.NextSingle() : 0), boughs * 2, isFine ? dice : null);
+            }
+        }
     }
 
-    /// A ragged cone: every second point of its rim hangs farther out and lower.
-    static void Skirt(MeshBuilder b, float low, float top, float radius, float droop, Vector3 colour, float turn)
+    /// A ragged cone: every second point of its rim hangs farther out and lower. Below it is dark.
+    static void Skirt(MeshBuilder b, float low, float top, float radius, float droop, Vector3 colour, Vector3? below, float turn, int points, Random? dice)
     {
-        const int points = 10;
         Span<Vector3> rim = stackalloc Vector3[points + 1];
-        for (int i = 0; i <= points; i++)
+        for (int i = 0; i < points; i++)
         {
             var (sin, cos) = MathF.SinCos((i + turn) * MathF.Tau / points);
-            float r = i % 2 == 0 ? radius : radius * .66f;
-            rim[i] = new(cos * r, low - (i % 2 == 0 ? droop * radius : -.1f * radius), sin * r);
+            float vary = dice == null ? 1 : .84f + .32f * dice.NextSingle(), r = (i % 2 == 0 ? radius : radius * .66f) * vary;
+            rim[i] = new(cos * r, low - (i % 2 == 0 ? droop * radius * vary : -.1f * radius), sin * r);
         }
-        for (int i = 0; i < points; i++) b.Face(rim[i] + rim[i + 1] with { Y = 1 }, colour * (i % 2 == 0 ? 1.05f : .94f), rim[i], rim[i + 1], new(0, top, 0));
-    }
-
-    /// A drooping bough with a ridge along its middle, dark below.
-    static void Bough(MeshBuilder b, float angle, float y, float reach, float wide, float droop, Vector3 colour, Vector3 below)
-    {
-        var (sin, cos) = MathF.SinCos(angle);
-        Vector3 P(float along, float side, float up) => new(cos * along - sin * side, y + up, sin * along + cos * side);
-        Vector3 root = P(.05f, 0, .55f), ridge = P(reach * .55f, 0, .25f - droop * .3f * reach), tip = P(reach, 0, -droop * reach);
-        Vector3 left = P(reach * .52f, wide * .5f, -.12f - droop * .55f * reach), right = P(reach * .52f, -wide * .5f, -.12f - droop * .55f * reach);
-        b.Face(Vector3.UnitY, colour, root, left, ridge);
-        b.Face(Vector3.UnitY, colour * 1.08f, left, tip, ridge);
-        b.Face(Vector3.UnitY, colour * .96f, tip, right, ridge);
-        b.Face(Vector3.UnitY, colour * 1.03f, right, root, ridge);
-        b.Face(-Vector3.UnitY, below * .8f, root, left, tip, right);
+        rim[points] = rim[0];
+        for (int i = 0; i < points; i++)
+        {
+            b.Face(rim[i] + rim[i + 1] with { Y = 1 }, colour * (i % 2 == 0 ? 1.05f : .94f), rim[i], rim[i + 1], new(0, top, 0));
+            if (below is { } dark) b.Face(-Vector3.UnitY, dark, rim[i], rim[i + 1], new(0, low + .35f, 0));
+        }
     }
 
     /// Balls of leaves on a stem: where they sit, how large they are.

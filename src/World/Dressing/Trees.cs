@@ -9,9 +9,9 @@ static class Trees
     public sealed record Kind(Prop[] Shapes, uint Far, float FarWide, float FarFoot);
 
     static readonly TreeShapes.Fir
-        spruce = new(0x24382C, 0x2F4A37, 0x5C7A4E, .92f, .20f, 9, 8, 1.1f, .62f),
-        larch = new(0x8E6428, 0xB98332, 0xE9BC5A, .74f, .34f, 10, 6, 1.5f, .26f),
-        pine = new(0x2F4230, 0x3C573A, 0x71854C, .86f, .05f, 6, 7, 3.4f, .5f);
+        spruce = new(0x24382C, 0x2F4A37, 0x5C7A4E, .92f, .26f, 8, 7, 1.1f),
+        larch = new(0x8E6428, 0xB07E34, 0xE2B658, .76f, .34f, 9, 7, 1.4f),
+        pine = new(0x2F4230, 0x3C573A, 0x71854C, .86f, .10f, 5, 7, 3.4f);
 
     const uint grey = 0x77675A, white = 0xE9E4D8, red = 0x8A5A3E;
 

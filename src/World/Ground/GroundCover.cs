@@ -28,7 +28,7 @@ sealed class GroundCover
     public Field? FieldAt(double x, double z) => fields.At(x, z) is >= 0 and var k ? region.Record.Terrain.Fields[k] : null;
     public bool IsNearRock(double x, double z) => rocks.At(x, z) >= 0;
 
-    static readonly Vector3 needles = Hex(0x6B6A40), moss = Hex(0x55703A), gold = Hex(0xA8954C), leaves = Hex(0x7C7440), snow = Hex(0xF1EEEA);
+    static readonly Vector3 needles = Hex(0x54583A), moss = Hex(0x455E36), gold = Hex(0x94803F), leaves = Hex(0x666639), snow = Hex(0xF1EEEA);
 
     public Vector3 Colour(Vector3 p, Vector3 normal)
     {

@@ -70,18 +70,21 @@ static class GroundMesh
         MeshBuilder Piece(int i0, int j0, int size, int step)
         {
             var mesh = pieces.Mesh();
-            void Triangle(Vector3 a, Vector3 b, Vector3 c)
+            void Triangle((int I, int J) p, (int I, int J) q, (int I, int J) r)
             {
-                var centre = (a + b + c) / 3;
+                Vector3 a = ground.PointAt(p.I, p.J), b = ground.PointAt(q.I, q.J), c = ground.PointAt(r.I, r.J), centre = (a + b + c) / 3;
                 if (step <= 2 && tunnels.Exists(one => one.Hides(centre))) return;
+                if (cover == null) { mesh.Ground(a, b, c, Vector3.One); return; }
                 var normal = Vector3.Normalize(Vector3.Cross(b - a, c - a));
-                mesh.Ground(a, b, c, cover?.Colour(centre, normal.Y < 0 ? -normal : normal) ?? Vector3.One);
+                if (normal.Y < 0) normal = -normal;
+                float facet = Smooth(.94, .82, normal.Y); // meadows are round, rock has edges
+                Vector3 Light((int I, int J) at) => facet == 1 ? normal : Vector3.Normalize(Vector3.Lerp(ground.NormalAt(at.I, at.J, step), normal, facet));
+                mesh.Ground((a, Light(p)), (b, Light(q)), (c, Light(r)), cover.Colour(centre, normal));
             }
             for (int j = j0; j < j0 + size; j += step)
                 for (int i = i0; i < i0 + size; i += step)
                 {
-                    var (a, b) = (ground.PointAt(i, j), ground.PointAt(i + step, j));
-                    var (c, d) = (ground.PointAt(i, j + step), ground.PointAt(i + step, j + step));
+                    var (a, b, c, d) = ((i, j), (i + step, j), (i, j + step), (i + step, j + step));
                     if (((i + j) / step & 1) == 0) { Triangle(a, d, b); Triangle(a, c, d); }
                     else { Triangle(a, c, b); Triangle(b, c, d); }
                 }

@@ -40,8 +40,16 @@ public sealed class GroundShape
         for (int j = 0; j < wide.Count; j++) for (int i = 0; i < wide.Count; i++) paved[j * wide.Count + i] = FromPavement(wide.At(i), wide.At(j)) < 8;
         fromRoad = [.. GridMaths.DistanceTo(paved, wide.Count).Distance.Select(cells => (float)(cells * wide.Step))];
         Parallel.For(0, grid.Count, j => { for (int i = 0; i < grid.Count; i++) height[j * grid.Count + i] = Shape(i, j); });
-        foreach (var road in region.Record.Roads) Cover(region.Roads[road.Id], road.Sections, road.Width / 2 + 4);
-        foreach (var rail in region.Record.Rails.Splines) Cover(region.Rails[rail.Id], rail.Sections, 6);
+        foreach (var road in region.Record.Roads)
+        {
+            Cover(region.Roads[road.Id], road.Sections, road.Width / 2 + 4);
+            Clear(region.Roads[road.Id], road.Sections, road.Width / 2 + .8);
+        }
+        foreach (var rail in region.Record.Rails.Splines)
+        {
+            Cover(region.Rails[rail.Id], rail.Sections, 6);
+            Clear(region.Rails[rail.Id], rail.Sections, 2.6);
+        }
     }
 
     internal int Count => grid.Count;
@@ -75,6 +83,12 @@ public sealed class GroundShape
     {
         (i, j) = (Math.Clamp(i, 0, grid.Count - 1), Math.Clamp(j, 0, grid.Count - 1));
         return new((float)grid.At(i), height[j * grid.Count + i], (float)grid.At(j));
+    }
+
+    internal Vector3 NormalAt(int i, int j, int step)
+    {
+        float Y(int a, int b) => height[Math.Clamp(b, 0, grid.Count - 1) * grid.Count + Math.Clamp(a, 0, grid.Count - 1)];
+        return Vector3.Normalize(new(Y(i - step, j) - Y(i + step, j), (float)(2 * step * Step), Y(i, j - step) - Y(i, j + step)));
     }
 
     void Flood(Water water)
@@ -144,6 +158,22 @@ public sealed class GroundShape
             {
                 var p = curve.At(s).Position;
                 Around(p, half, (at, _) => height[at] = Math.Max(height[at], p.Y + roof));
+            }
+    }
+
+    /// No ground comes through a bridge's deck, where the road falls or rises from its end.
+    void Clear(Curve curve, Section[] sections, double half)
+    {
+        const float deck = .9f;
+        foreach (var q in sections.Where(q => q.Kind == "bridge"))
+            for (double s = q.From; s <= q.To; s += 1.5)
+            {
+                var at = curve.At(s);
+                Around(at.Position, half, (k, _) =>
+                {
+                    var p = new Vector3((float)grid.At(k % grid.Count), at.Position.Y, (float)grid.At(k / grid.Count));
+                    if (Math.Abs(Vector3.Dot(p - at.Position, at.Ahead)) < 1.6f) height[k] = Math.Min(height[k], at.Position.Y - deck);
+                });
             }
     }
 

@@ -71,7 +71,7 @@ public sealed class LaneGraphBuilder
             {
                 if (last != null) Touch(junction.Id, last, true, cut.Approach);
                 (last, left) = (null, junction.Id);
-                if (cut.Approach > 0) Go(Add(road, to - way * cut.Approach, to, plain));
+                if (cut.Approach > 0 && (end - to) * way > .3f) Go(Add(road, to - way * cut.Approach, to, plain));
                 continue;
             }
             var before = last;

@@ -79,7 +79,9 @@ sealed class StreetLamps
                 if (Array.Exists(mouths, m => m.MiddleOn(road) is { } at && Math.Abs(s - at) < m.Opening + 1 || m.Side == road && Math.Abs(s - m.SideAt) < m.End)) continue;
                 if (region.Has(road, "checkpost", s, 50)) continue;
                 var at = curve.At(s);
-                Post(at.Beside(side * (region.WidthAt(road, s) / 2 + .6), .15), at.Heading - 90 * side);
+                double bend = Curve.TurnBetween(curve.At(s - 12).Heading, curve.At(s + 12).Heading);
+                int away = Math.Abs(bend) > 8 ? -Math.Sign(bend) : side; // on the outside, where no trailer cuts the corner
+                Post(at.Beside(away * (region.WidthAt(road, s) / 2 + .6), .15), at.Heading - 90 * away);
             }
         }
     }
@@ -87,14 +89,14 @@ sealed class StreetLamps
     void Yard(Place place)
     {
         var middle = new Vector3((float)place.Yard.Average(p => p.X), (float)place.Y, (float)place.Yard.Average(p => p.Z));
-        var road = region.Roads[place.Road];
+        var (road, lane) = (region.Roads[place.Road], region.Roads[region.Record.Roads.First(r => r.Place == place.Id).Id]);
         for (int i = 0; i < 4; i++)
         {
             Vector3 a = place.Yard[i].At with { Y = (float)place.Y }, b = place.Yard[(i + 1) % 4].At with { Y = (float)place.Y };
             foreach (float t in Vector3.Distance(a, b) > 60 ? (ReadOnlySpan<float>)[0, .5f] : [0])
             {
                 var p = Vector3.Lerp(a, b, t);
-                if (road.Nearest(p.X, p.Z).Distance < 13) continue;
+                if (road.Nearest(p.X, p.Z).Distance < 13 || lane.Nearest(p.X, p.Z).Distance < 11) continue; // gates stay wide
                 Post(p + Vector3.Normalize(middle - p) * 1.2f, Math.Atan2(middle.X - p.X, middle.Z - p.Z) * 180 / Math.PI);
             }
         }

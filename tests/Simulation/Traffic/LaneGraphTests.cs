@@ -22,4 +22,7 @@ public sealed class LaneGraphTests
         Assert.Contains("Stub has no length", remarks);
         Assert.Contains(remarks, remark => remark.StartsWith("Nowhere: ") && remark.EndsWith("lead nowhere and stay without traffic"));
     }
+
+    [Fact]
+    public void AllRegionsAreInOrder() => Assert.Empty(RegionRecord.All.SelectMany(record => Lanes.Of(record.Id).Remarks));
 }

@@ -172,7 +172,7 @@ static class Animals
             clip.Mix(Throat.Gull((uint)i + 40, tune, calls ? .75f : .34f), at, calls ? .7f : 1 - i * .05f);
             at += calls ? .85 : .40 + i * .004;
         }
-        return new Room(1.6f, 3000, 1.8f).Apply(clip, .35f, .8).Finish(-3, .5f);
+        return new Room(1.6f, 3000, 1.8f).Apply(clip, .35f, .8).Finish(-10, .5f);
     }
 
     /// Twice a dry trunk, some twenty blows a second.
@@ -189,9 +189,9 @@ static class Animals
     {
         var clip = new Clip(2.4);
         foreach (var (at, seed) in new[] { (0.0, 1u), (.43, 2u), (1.25, 3u), (1.62, 4u) }) clip.Mix(Throat.Dog(seed * 7), at, 1 - .06f * seed);
-        return new Room(.7f, 3000).Apply(clip, .12f, .3).Finish(-2, .2f);
+        return new Room(.7f, 3000).Apply(clip, .12f, .3).Finish(-8, .2f);
     }
 
-    public static Clip Meow() => new Room(.4f, 4000).Apply(Throat.Cat(3), .08f, .2).Finish(-4, .1f);
+    public static Clip Meow() => new Room(.4f, 4000).Apply(Throat.Cat(3), .08f, .2).Finish(-9, .1f);
     public static Clip Yawn() => new Room(.35f, 3500, .5f).Apply(Throat.Yawn(), .08f, .2).Finish(-6, .1f);
 }

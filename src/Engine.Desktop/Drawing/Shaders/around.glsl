@@ -5,7 +5,7 @@ vec3 around(vec3 r) {
     vec3 low = mix(Horizon.rgb * 0.55 + land * 0.4, land * vec3(1.0, 0.95, 0.62), smoothstep(0.0, -0.05, r.y));
     low = mix(low, road, smoothstep(-0.05, -0.20, r.y));
     low = mix(low, road * 0.30, smoothstep(-0.30, -0.90, r.y));
-    vec3 far = mix(Horizon.rgb * 0.8, land * vec3(0.9, 0.85, 0.8), 0.72), high = sky(r) * 1.18 + Middle.rgb * 0.10;
+    vec3 far = mix(Horizon.rgb * 0.8, land * vec3(0.9, 0.85, 0.8), 0.72), high = (sky(r) * 1.18 + Middle.rgb * 0.10) * SunAt.w;
     return mix(mix(low, far, smoothstep(-0.015, 0.0, r.y)), high, smoothstep(hills - 0.012, hills + 0.015, r.y));
 }
 

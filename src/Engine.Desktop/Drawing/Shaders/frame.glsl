@@ -27,23 +27,26 @@ layout(std140) uniform Frame {
     vec4 MoonLight;     // w: share of the sun's light that shadows leave
     vec4 Clouds;        // colour; how far they have drifted
     vec4 Flash;         // where lightning strikes, seen from the eye; how strong
-    vec4 SunAt;         // where the sky is bright: at the sun, even below the horizon
+    vec4 SunAt;         // where the sky is bright: at the sun, even below the horizon; w: how much of the sky things mirror
+    vec4 Low;           // the horizon away from the sun; w: how much the sun dazzles a lens
+    vec4 High;          // colour of the clouds far above
     vec4 Hall[3];       // to the space of the hall around the player
     vec4 HallSize;      // half its width, height, half its depth; w: from where up its side walls have windows
     vec4 HallLight;     // from its lamps; w: up to where its windows reach
     vec4 Door;          // half its width, how high it is open; how lamps are spaced across and along
 };
 
-// The horizon is warm towards the sun and cool away from it.
 vec3 horizon(vec3 d) {
     float s = 0.5 + 0.5 * dot(normalize(d.xz + 0.0001), normalize(SunAt.xz + 0.0001));
-    return mix(mix(Horizon.rgb, Middle.rgb, 0.60), Horizon.rgb, s * s);
+    return mix(Low.rgb, Horizon.rgb, s * s);
 }
 
 vec3 sky(vec3 d) {
     float h = max(d.y, 0.0), s = max(dot(d, SunAt.xyz), 0.0), s4 = s * s * s * s, s8 = s4 * s4;
     vec3 c = mix(mix(horizon(d), Middle.rgb, min(h * 5.0, 1.0)), Zenith.rgb, h * (2.0 - h));
-    return c + Glow.rgb * (0.30 * s4 + 0.55 * s8 * s8 * s8) * (1.0 - 0.55 * h);
+    float s24 = s8 * s8 * s8, s96 = s24 * s24;
+    s96 *= s96;
+    return c + Glow.rgb * (0.20 * s4 + 0.50 * s24 + 0.9 * s96 * s96) * (1.0 - 0.55 * h);
 }
 
 vec3 hazeColour(vec3 d) {

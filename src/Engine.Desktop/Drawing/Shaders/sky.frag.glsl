@@ -30,27 +30,30 @@ void main() {
     vec2 q = uv * 2.0 - 1.0;
     vec3 d = normalize(Right.xyz * q.x + Up.xyz * q.y + Ahead.xyz), c = sky(d);
     float s = max(dot(d, SunAt.xyz), 0.0), covers = 0.0;
-    vec3 disc = Sun.rgb * (smoothstep(0.99962, 0.99976, s) * 6.0 * Right.w) * (1.0 - ToSun.w);
+    vec3 disc = Sun.rgb * (smoothstep(0.99975, 0.99984, s) * 6.0 * Right.w) * (1.0 - ToSun.w);
 #ifdef NIGHT
     float m = max(dot(d, Moon.xyz), 0.0);
     vec2 face = vec2(dot(d, normalize(cross(Moon.xyz, vec3(0.0, 1.0, 0.01)))), d.y - Moon.y) * 14.0;
-    disc += MoonLight.rgb * (smoothstep(0.99950, 0.99960, m) * (1.5 - 0.8 * texture(Grain, face * 0.35 + 0.2).r) + 0.10 * pow(m, 220.0));
+    disc += MoonLight.rgb * (smoothstep(0.99966, 0.99973, m) * (1.3 - 1.0 * texture(Grain, face * 0.35 + 0.2).r) + 0.10 * pow(m, 220.0));
     disc += stars(d);
 #endif
     if (d.y > 0.0) {
-        float drift = Clouds.w, fade = smoothstep(0.015, 0.22, d.y);
+        vec3 low = horizon(d);
+        float drift = Clouds.w, fade = smoothstep(0.015, 0.16, d.y);
         vec2 u = d.xz / (d.y + 0.12) * 0.085 + vec2(drift, 0.13);
 #ifdef FINE
-        float n = texture(Grain, u).r * 0.66 + texture(Grain, u * 3.1 + 0.3).r * 0.34;
-        float lit = clamp(0.62 + (n - texture(Grain, u + SunAt.xz * 0.02).r * 0.66 - 0.17) * 3.0, 0.0, 1.0);
+        float n = texture(Grain, u).r * 0.50 + texture(Grain, u * 2.7 + 0.3).r * 0.36 + texture(Grain, u * 9.7 + 0.6).r * 0.14;
+        float lit = clamp(0.72 + (n - texture(Grain, u + SunAt.xz * 0.02).r * 0.50 - texture(Grain, u * 2.7 + 0.3 + SunAt.xz * 0.03).r * 0.36 - 0.07) * 4.0, 0.0, 1.0);
         // thin streaks far above
         float high = smoothstep(0.50, 0.85, texture(Grain, d.xz / (d.y + 0.30) * vec2(0.05, 0.16) + vec2(drift * 0.5, 0.55)).r + Weather.w - 0.3);
-        c = mix(c, (Horizon.rgb * 0.8 + Sun.rgb * 0.12) * Clouds.rgb, high * 0.40 * fade);
+        c = mix(c, (low * 0.8 + Sun.rgb * 0.12) * High.rgb, high * 0.40 * fade);
 #else
-        float n = texture(Grain, u).r, lit = 0.62;
+        float n = 0.09 + 0.80 * texture(Grain, u).r, lit = 0.80;
 #endif
-        covers = smoothstep(0.0, 0.16, n + Weather.x - 1.0) * 0.85 * fade;
-        vec3 cloud = mix(Middle.rgb * 0.80 + Horizon.rgb * 0.16, Horizon.rgb * 0.72 + Sun.rgb * 0.24 + Middle.rgb * 0.12, lit) * Clouds.rgb + Glow.rgb * 0.6 * s * s * s * s;
+        float thick = n + Weather.x - 1.0;
+        covers = smoothstep(0.0, 0.11, thick) * 0.90 * fade;
+        lit *= 1.0 - 0.75 * smoothstep(0.05, 0.50, thick);       // the thicker, the darker from below
+        vec3 cloud = mix(Middle.rgb * 0.74 + low * 0.20, low * 0.58 + Sun.rgb * 0.20 + Middle.rgb * 0.30, lit) * Clouds.rgb * (0.76 + 0.34 * lit) + Glow.rgb * 0.6 * s * s * s * s;
         cloud += vec3(0.55, 0.65, 0.9) * Flash.w * (0.25 + 1.6 * pow(max(dot(d, Flash.xyz), 0.0), 8.0));
         c = mix(c, cloud, covers);
     }

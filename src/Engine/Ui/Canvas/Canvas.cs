@@ -49,6 +49,8 @@ public sealed partial class Canvas
 
     // ---- A frame: values, motion, layout, picture ----
 
+    /// Seconds since it began.
+    internal double Now { get; private set; }
     internal List<IPolled> Polled { get; } = [];
     internal List<Node> Changing { get; } = [];
     readonly List<Motion> motions = [];
@@ -56,6 +58,7 @@ public sealed partial class Canvas
     /// Returns whether the picture changed. Seconds are real ones: menus move while the game stands still.
     public bool Frame(float seconds)
     {
+        Now += seconds;
         for (int i = Polled.Count - 1; i >= 0; i--) Polled[i].Poll();
         // One that ends may stop others.
         for (int i = 0; i < motions.Count; i++) motions[i].Step(seconds);

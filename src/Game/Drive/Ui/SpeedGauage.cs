@@ -5,6 +5,7 @@ public static class SpeedGauage
 {
     const float KM_TO_MILES = .621371f;
 
+    public static bool IsInMiles => GlobalSettings.Instance.globalSpeedUnit == SpeedUnit.MPH;
     public static int Speed(float kilometresPerHour, bool isInMiles) => (int)MathF.Round(kilometresPerHour * (isInMiles ? KM_TO_MILES : 1));
     public static string Unit(bool isInMiles) => isInMiles ? "MPH" : "KPH";
 

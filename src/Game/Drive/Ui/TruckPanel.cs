@@ -12,20 +12,19 @@ public sealed class TruckPanel : Layer
     static VehicleHandler? Handle => VehicleManager.Instance?.ActiveVehicle;
     static VehicleController? Truck => Handle?.vc;
     static Lights? Lights => Truck?.Lights;
-    static bool IsInMiles => GlobalSettings.Instance.globalSpeedUnit == SpeedUnit.MPH;
 
     public LampSign Handbrake { get; }
     public Text Speed { get; }
 
     public TruckPanel(Dashboard dashboard)
     {
-        Speed = new Text("0", Font.Figure).Whole().Show(() => SpeedGauage.Speed(dashboard.Speed, IsInMiles), static speed => Number(speed));
+        Speed = new Text("0", Font.Figure).Whole().Show(() => SpeedGauage.Speed(dashboard.Speed, SpeedGauage.IsInMiles), static speed => Number(speed));
         Handbrake = new LampSign("handbrake", static () => Truck?.Brakes.Handbrake > .5f, static () => Press(static state => state with { Handbrake = 1 }), isWarning: true)
             .Poll(static () => Handle?.HandbrakeAsked ?? 0, static (lamp, times) => { if (times > 0) lamp.Blink(); });
         Add(new Column(10,
             new Row(
                 new Column(4, Speed, new Row(10,
-                    new Text("KPH", gear).Faint().Whole().Show(static () => IsInMiles, static miles => SpeedGauage.Unit(miles)),
+                    new Text("KPH", gear).Faint().Whole().Show(static () => SpeedGauage.IsInMiles, static miles => SpeedGauage.Unit(miles)),
                     new Layer(new Text("N", gear).Whole().Show(static () => Gear, static now => now).Pin()).Size(42, 28).Looks(Look.Gear)))
                     .Width(146),
                 new Column(15,

@@ -47,6 +47,7 @@ public sealed class EnvironmentAmbienceManager : Component
         subscribedToTimeEvents = true;
         clock.OnSunrise.Listen(this, Refresh);
         clock.OnSunset.Listen(this, Refresh);
+        clock.OnHourChange.Listen(this, Refresh);
     }
 
     void Refresh()

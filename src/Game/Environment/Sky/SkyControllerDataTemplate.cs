@@ -1,7 +1,7 @@
 namespace Roadmirth.Game.Environment;
 
 /// A day's sky in one kind of weather: a row for each thing that changes, with its values at 0, 2, 4 … 22 o'clock, or the
-/// only one that it has all day.
+/// only one that it has all day. Rows at the end may be left out.
 [Content("sky")]
 public sealed record SkyControllerDataTemplate(
     [Within(0, 10)] float MaxSunIntensity, [Within(0, 10)] float MaxMoonIntensity, bool IsRaining,
@@ -9,14 +9,20 @@ public sealed record SkyControllerDataTemplate(
     Gradient[] SkyColor, Gradient[] SunColor, Color[] MoonColor,
     [Within(0, 4)] float[] Sun, [Within(0, 1)] float[] Shadow, [Within(0, 4)] float[] Scattering, [Within(0, 4)] float[] Stars, Course[] Light,
     [Within(0, 1)] float[] Clouds, Color[] CloudColor, [Within(0, 1)] float[] HighClouds,
-    Gradient[] FogColor, Course[] Fog, Course[] Mist, Course[] Environment, Course[]? Rain = null) : IChecked
+    Gradient[] FogColor, Course[] Fog, Course[] Mist, Course[] Environment,
+    Course[]? Rain = null, Course[]? Reflection = null, [Within(0, 4)] float[]? LensFlare = null, Color[]? HighCloudColor = null, [Within(0, .1)] float[]? CloudSpeed = null,
+    [Within(0, 10)] float[]? FogMultiplier = null, [Within(0, 10)] float[]? EnvironmentMultiplier = null) : IChecked
 {
     const int keys = 12;
-    static readonly Course none = new(0f);
+    const float usualCloudSpeed = .0012f;
 
     public static SkyControllerDataTemplate Clear => Content.Get<SkyControllerDataTemplate>("clear")!;
     public static SkyControllerDataTemplate Cloudy => Content.Get<SkyControllerDataTemplate>("cloudy")!;
     public static SkyControllerDataTemplate Overcast => Content.Get<SkyControllerDataTemplate>("overcast")!;
+
+    sealed class Wish { public SkyControllerDataTemplate? Sky; }
+    /// Until the weather brings another. Developers may wish for one.
+    public static SkyControllerDataTemplate First { get => GameHost.State<Wish>().Sky ?? Clear; set => GameHost.State<Wish>().Sky = value; }
 
     /// Lies over everything that is lit; from 0 to 1 over the whole day.
     public Gradient AmbientLightGradient() => new([.. AmbientLight.OrderBy(stop => stop.Key).Select(stop => (stop.Key / 24, stop.Value))]);
@@ -29,12 +35,15 @@ public sealed record SkyControllerDataTemplate(
         return new()
         {
             skyColorGradient = Of(SkyColor), sunColorGradient = Of(SunColor), moonColor = Gradient.Linear(Of(MoonColor)),
-            sunIntensity = Of(Sun), shadowIntensity = Of(Shadow), scatteringIntensity = Of(Scattering), starIntensity = Of(Stars), lightIntensityOverday = Of(Light),
-            cloudIntensity = Of(Clouds), cloudColor = Gradient.Linear(Of(CloudColor)), cloud2Intensity = Of(HighClouds),
-            fogColorOverDay = Of(FogColor), fogDensityOverDay = Of(Fog), mistOverDay = Of(Mist),
-            environmentIntensityOverDay = Of(Environment), rainIntensityOverDay = Rain == null ? none : Of(Rain),
+            sunIntensity = Of(Sun), lensFlareIntensity = Or(LensFlare, 0), shadowIntensity = Of(Shadow), scatteringIntensity = Of(Scattering), starIntensity = Of(Stars),
+            lightIntensityOverday = Of(Light), cloudIntensity = Of(Clouds), cloudColor = Gradient.Linear(Of(CloudColor)),
+            cloud2Intensity = Of(HighClouds), cloud2Color = Gradient.Linear(Of(HighCloudColor ?? CloudColor)), cloudSpeedX = Or(CloudSpeed, usualCloudSpeed),
+            fogColorOverDay = Of(FogColor), fogDensityOverDay = Of(Fog), fogDensityMultiplier = Or(FogMultiplier, 1), mistOverDay = Of(Mist),
+            environmentIntensityOverDay = Of(Environment), environmentReflectionIntensity = Or(Reflection, new(1f)), environmentIntensityMultiplier = Or(EnvironmentMultiplier, 1),
+            rainIntensityOverDay = Or(Rain, new(0f)),
         };
         T Of<T>(T[] row) => row[i % row.Length];
+        T Or<T>(T[]? row, T usual) => row == null ? usual : Of(row);
     }
 
     public IEnumerable<string> Faults()
@@ -43,7 +52,9 @@ public sealed record SkyControllerDataTemplate(
         [
             (nameof(SkyColor), SkyColor), (nameof(SunColor), SunColor), (nameof(MoonColor), MoonColor), (nameof(Sun), Sun), (nameof(Shadow), Shadow),
             (nameof(Scattering), Scattering), (nameof(Stars), Stars), (nameof(Light), Light), (nameof(Clouds), Clouds), (nameof(CloudColor), CloudColor),
-            (nameof(HighClouds), HighClouds), (nameof(FogColor), FogColor), (nameof(Fog), Fog), (nameof(Mist), Mist), (nameof(Environment), Environment), (nameof(Rain), Rain),
+            (nameof(HighClouds), HighClouds), (nameof(FogColor), FogColor), (nameof(Fog), Fog), (nameof(Mist), Mist), (nameof(Environment), Environment),
+            (nameof(Rain), Rain), (nameof(Reflection), Reflection), (nameof(LensFlare), LensFlare), (nameof(HighCloudColor), HighCloudColor), (nameof(CloudSpeed), CloudSpeed),
+            (nameof(FogMultiplier), FogMultiplier), (nameof(EnvironmentMultiplier), EnvironmentMultiplier),
         ];
         foreach (var (name, row) in rows)
         {

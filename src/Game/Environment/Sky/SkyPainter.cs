@@ -3,33 +3,36 @@ namespace Roadmirth.Game.Environment;
 /// From the sky's colours and the places of sun and moon to everything that gives light.
 static class SkyPainter
 {
-    const float dayExposure = .84f, nightExposure = 1.35f, perKilometre = .001f;
+    const float dayExposure = .84f, nightExposure = 1.35f, perKilometre = .001f, leastFlare = .001f;
+    /// Sunlight that dust and vapour throw about is yellower.
+    static readonly Vector3 dust = new(1, .86f, .6f), soil = new(1, .94f, .82f);
 
     public static void Paint(Atmosphere air, in SkyBlend sky, SkyLight sun, SkyLight moon)
     {
         Vector3 toSun = sun.Towards, toMoon = moon.Towards;
         // Long after sunset, when neither of them gives light, the moon takes over.
         bool isSunUp = toSun.Y > -.22f;
-        var (lamp, rises) = isSunUp ? (sun, Smooth(-.01f, .11f, toSun.Y)) : (moon, Smooth(.22f, .42f, toMoon.Y));
+        var (lamp, rises) = isSunUp ? (sun, Smooth(-.01f, .14f, toSun.Y)) : (moon, Smooth(.22f, .42f, toMoon.Y));
 
         (air.SunAt, air.ToSun, air.ToMoon) = (toSun, lamp.Towards, toMoon);
         air.Sun = lamp.Colour * lamp.Intensity * rises;
         air.Shade = lamp.Shadows;
-        air.Disc = sky.sunIntensity;
-        (air.Zenith, air.Middle, air.Horizon) = (sky.zenith, sky.middle, sky.fogColor);
-        air.Glow = sky.sunColor * sky.sunColor * sky.scatteringIntensity;
+        (air.Disc, air.Flare) = (sky.sunIntensity, sky.lensFlareIntensity > leastFlare ? sky.lensFlareIntensity : 0);
+        (air.Zenith, air.Middle, air.Low, air.Horizon) = (sky.zenith, sky.middle, sky.low, sky.fogColor);
+        air.Glow = sky.sunColor * dust * sky.scatteringIntensity;
 
         // Things in the open are lit by the whole sky, and from below by what the ground throws back.
-        air.Sky = (sky.middle * .6f + sky.fogColor * .2f + sky.zenith * .2f) * sky.environmentIntensity;
-        air.Ground = (air.Sun * .08f + air.Sky * .38f) * new Vector3(1, .94f, .82f);
+        air.Sky = (sky.middle * .6f + sky.low * .2f + sky.zenith * .2f) * (sky.environmentIntensity * sky.environmentIntensityMultiplier);
+        air.Ground = (air.Sun * .08f + air.Sky * .38f) * soil;
+        air.Mirrored = sky.environmentReflection * sky.environmentIntensityMultiplier;
 
         air.Filter = sky.ambientLight;
         air.Dark = Smooth(.03f, -.20f, toSun.Y);
         air.Exposure = float.Lerp(dayExposure, nightExposure, air.Dark);
-        air.Stars = sky.starIntensity;
+        air.Stars = sky.starIntensity * Smooth(-.16f, -.36f, toSun.Y);
         air.Moon = sky.moonColor / Math.Max(.05f, sky.ambientLight.Y); // whoever looks up sees it undimmed
-        (air.Clouds, air.CloudColour, air.HighClouds) = (sky.cloudIntensity, sky.cloudColor, sky.cloud2Intensity);
-        (air.Haze, air.Mist) = (sky.fogDensity * perKilometre, sky.mist * perKilometre);
+        (air.Clouds, air.CloudColour, air.HighClouds, air.HighCloudColour) = (sky.cloudIntensity, sky.cloudColor, sky.cloud2Intensity, sky.cloud2Color);
+        (air.Haze, air.Mist) = (sky.fogDensity * sky.fogDensityMultiplier * perKilometre, sky.mist * perKilometre);
     }
 
     /// 0 at `from` and beyond, 1 at `to`, soft between them.

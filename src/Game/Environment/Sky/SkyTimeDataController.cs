@@ -8,7 +8,7 @@ public sealed class SkyTimeDataController : Component
 
     public SkyControllerDataTemplate skyTimeDataCollection { get; private set; } = null!;
 
-    public SkyTimeDataController() => Take(SkyControllerDataTemplate.Clear);
+    public SkyTimeDataController() => Take(SkyControllerDataTemplate.First);
 
     public void SetSkyProfile(SkyControllerDataTemplate? profile)
     {

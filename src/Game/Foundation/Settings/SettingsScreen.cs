@@ -47,18 +47,25 @@ public sealed class SettingsScreen : Screen
         Choose(S.Textures, data => data.textureQuality, settings.SetTextureQuality, S.Low, S.Medium, S.High),
         Slide(S.Distance, data => data.drawDistance, settings.SetCameraDrawDistance, 400, 1200, metres => $"{metres:0} m", step: 100),
         Slide(S.Scale, data => data.renderScale, settings.SetRenderScale, .4f, 1, part => $"{part * 100:0}%"),
-        OnOff(S.Occlusion, data => data.ambientOcclusion, settings.SetAO),
-        OnOff(S.Bloom, data => data.bloom, settings.SetBloom),
+        OnOff(S.Processing, data => data.postProcessing, settings.SetPostProcessing),
+        NeedsProcessing(OnOff(S.Occlusion, data => data.ambientOcclusion, settings.SetAO)),
+        NeedsProcessing(OnOff(S.Bloom, data => data.bloom, settings.SetBloom)),
         OnOff(S.Smoothing, data => data.antiAliasing, settings.SetAntiAliasingQuality),
         // In the order of their speeds, not of their numbers.
         Choose(S.Frames, data => shownRates.IndexOf(data.maxFPS), rate => settings.SetMaxFps(shownRates[rate]), "30", "40", "50", "60"));
+
+    Setting NeedsProcessing(Setting row)
+    {
+        Follow(row, data => row.Enabled = data.postProcessing == 1);
+        return row;
+    }
 
     static readonly List<int> shownRates = [0, 1, 3, 2];
 
     Column Driving() => new(
         Choose(S.Gears, data => data.gearType, settings.SetGearType, S.Automatic, S.Manual),
         Slide(S.Steering, SettingsManager.GetControlSensitivityForType, settings.SetControlSensitivity, 0, 1, part => $"{part * 100:0}%"),
-        Choose(S.Units, data => data.unitSystem, settings.SetUnitSystemByIndex, "km/h", "mph"),
+        Choose(S.Units, data => data.unitSystem, settings.SetUnitSystemByIndex, [.. SettingsUIManager.UnitSystemDisplayNames]),
         Choose(S.Traffic, data => data.trafficIntensity switch { < .7f => 0, < .9f => 1, _ => 2 }, id => settings.SetTrafficIntensity(id), S.Low, S.Medium, S.High),
         Slide(S.Rain, data => data.rainChance, settings.SetRainChance, 1, 3, times => string.Create(CultureInfo.InvariantCulture, $"x{times:0.0}"), step: .1f),
         OnOff(S.Headlights, data => data.dynamicLights, settings.SetDynamicLights),

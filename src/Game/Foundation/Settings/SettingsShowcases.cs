@@ -14,6 +14,7 @@ static class SettingsShowcases
     static void Open(GameHost game, int tab)
     {
         MenuScene.Stage(game.Scenes.Active);
+        game.Find<Garage.GarageCameraController>()!.aside = MenuUIManager.RoomForSettings;
         var settings = game.Add(new SettingsManager());
         settings.LoadGameSettings();
         settings.SettingsUI.OpenSettingsMenu();

@@ -29,6 +29,9 @@ public sealed partial class GarageCameraController : Component
     public float touchDampening { get; init; } = 12;
     public float shakeDecay { get; init; } = 1.2f;
 
+    /// Metres that the eye goes towards the side where lines begin, so that the truck is seen beside an open list.
+    public float aside { get; set; }
+
     float x, y, lastPinchDist, shakeIntensity, defaultDistance;
     Vector2 rotationVelocity;
     bool canDrag = true;
@@ -119,9 +122,9 @@ public sealed partial class GarageCameraController : Component
     {
         if (orbitPivot is not { } pivot) return;
         var rotation = Turns.Of(y, x);
-        float share = Approach.Share(follows, seconds);
+        float share = Approach.Share(follows, seconds), room = Game.Texts.Culture.TextInfo.IsRightToLeft ? -aside : aside;
         Thing.WorldRotation = Quaternion.Normalize(Quaternion.Lerp(Thing.WorldRotation, rotation, share));
-        Thing.WorldPosition = Vector3.Lerp(Thing.WorldPosition, From(pivot, targetOffset, rotation, distance), share);
+        Thing.WorldPosition = Vector3.Lerp(Thing.WorldPosition, From(pivot, targetOffset, rotation, distance) - Vector3.Transform(Vector3.UnitX, rotation) * room, share);
     }
 
     void Shake(float seconds)

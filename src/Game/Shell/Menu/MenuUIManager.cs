@@ -102,6 +102,11 @@ public sealed class MenuUIManager : Component
         else AskToQuit();
     }
 
+    /// Metres that the truck moves over for the settings: they show what they change.
+    internal const float RoomForSettings = 2.8f;
+
+    protected override void OnUpdate() => GarageManager.Instance?.cameraController?.aside = settings.SettingsUI.IsSettingsOpen ? RoomForSettings : 0;
+
     public void OpenSettingsMenu() => settings.SettingsUI.OpenSettingsMenu();
     void AskToQuit() => dialog.Says(T.Quit, T.Stay).ShowDialogPopup(T.QuitAsks, T.QuitExplains, () => Game.WantsToQuit = true, () => { });
 

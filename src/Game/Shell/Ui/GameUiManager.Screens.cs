@@ -32,8 +32,11 @@ public sealed partial class GameUiManager
     public void TogglePausePanel(bool show)
     {
         if (PausePanel is not { } panel) return;
-        if (show) Pause.RunWithPause(Front, panel, pauseReason);
-        else panel.Close();
+        if (!show) { panel.Close(); return; }
+        if (panel.IsOpen) return;
+        SetGameplayControlsPaused(true);
+        panel.OnceClosed(() => SetGameplayControlsPaused(false));
+        Pause.RunWithPause(Front, panel, pauseReason);
     }
 
     public void ShowPropertyGreetingDialog() => OpenModalUI(discoverPanel, discoverPanel);

@@ -15,6 +15,7 @@ public sealed class PausePanel : Screen
         Behind = new Shade(new(0x40352E, .62f), new(0x181618, .86f));
         Content = new Layer(
             new Text(T.Paused, Font.Title).Pin(start: 48, top: 32),
+            PlayerEconomyManager.Instance is { } wallet ? Bars.Money(wallet.Money, static money => string.Create(GameHost.Current.Texts.Culture, $"${money:N0}")).Pin(end: 48, top: 28) : null,
             new Column(20,
                 Resume = new Button(T.Resume, Close, "play").Big().Go().Letters(resume, iconSize: 28).Ends(new Spacer()).Height(72),
                 new Column(2, Settings = Way("settings", T.Settings, settings), Menu = Way("garage", T.ToMenu, menu)))

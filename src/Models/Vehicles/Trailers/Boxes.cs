@@ -92,14 +92,17 @@ public static class Boxes
             {
                 f.With(Slot.Paint);
                 f.Box(new(.59f, (Floor + Top) / 2, Rear - .015f), new(1.15f, Top - Floor - .24f, .03f), .008f);
+                f.Keep = f.Level == 1;      // a driver has them before his eyes all day
                 f.With(Slot.Chrome);
                 foreach (float x in new[] { .20f, .85f })
                 {
-                    f.Rod(new(x, Floor + .08f, Rear - .05f), new(x, Top - .08f, Rear - .05f), .016f, 6);
+                    if (f.Fine) f.Rod(new(x, Floor + .08f, Rear - .05f), new(x, Top - .08f, Rear - .05f), .016f, 6);
+                    else f.Box(new(x, (Floor + Top) / 2, Rear - .05f), new(.045f, Top - Floor - .16f, .02f));
                     f.Box(new(x - .10f, 2.05f, Rear - .06f), new(.24f, .045f, .02f), .006f);
                     foreach (float y in new[] { Floor + .35f, 2.6f, Top - .35f })
                         f.Box(new(x, y, Rear - .045f), new(.08f, .05f, .03f), .006f);
                 }
+                f.Keep = false;
             });
         });
     }

@@ -2,7 +2,7 @@ namespace Roadmirth.Engine.Desktop;
 
 /// In a hall little moves. While the player stands still, each frame looks a part of a pixel aside and the mean of them is
 /// shown: edges become as smooth as no weak computer could draw them at once. Then most frames need no new picture at all.
-sealed class Patience
+sealed class StillView
 {
     const int Most = 16, Rest = 4;
     /// Less than a tenth of a pixel.

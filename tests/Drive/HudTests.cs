@@ -1,0 +1,68 @@
+using Roadmirth.Game.Drive;
+using Roadmirth.Game.Shell;
+
+namespace Roadmirth.Tests;
+
+/// What the driver reads and presses on the screen.
+public sealed class HudTests : DriveTest
+{
+    static T Part<T>(Node? within = null) where T : Node => Parts<T>(within ?? GameUiManager.Instance!.GameControllerCanvas!).First();
+    static IEnumerable<T> Parts<T>(Node node) where T : Node => node.Children.SelectMany(Parts<T>).Concat(node is T own ? [own] : []);
+
+    void Click(Node part)
+    {
+        var at = part.OnScreen.Center * (Game.Stage.Window.Height / 720f);
+        Game.Input.PointerDown(at);
+        Game.Frame(1 / 60d);
+        Game.Input.PointerUp(at);
+        Game.Run(.2);
+    }
+
+    [Fact]
+    public void The_switches_open_work_and_close()
+    {
+        Drive();
+        var popout = Part<UtilityPopout>();
+        Assert.False(popout.IsOpen);
+        popout.Toggle();
+        Game.Run(.1);
+        var rows = Parts<Row>(Part<UtilityPanel>()).Where(row => row is { Clicked: not null, Visible: true }).ToList();
+        Click(rows[0]);
+        Game.Run(2);
+        Assert.True(Handle.IsEngineRunning());
+        UtilityPopout.CloseAllExcept(null);
+        Assert.False(popout.IsOpen);
+    }
+
+    [Fact]
+    public void Fingers_get_pads_to_steer_with()
+    {
+        Drive();
+        var pads = Part<TouchPads>();
+        Assert.False(pads.Visible);
+        Game.Input.PointerDown(new(640, 300), finger: 3);
+        Game.Run(.1);
+        Game.Input.PointerUp(new(640, 300), finger: 3);
+        Assert.True(pads.Visible);
+        var left = pads.Children[0].Children[0].OnScreen.Center * (Game.Stage.Window.Height / 720f);
+        Game.Input.PointerDown(left, finger: 3);
+        Game.Run(1);
+        Assert.True(Truck.Steering.Angle < -5);
+        Game.Input.PointerUp(left, finger: 3);
+        Game.Run(10);
+        Assert.Equal(0, Truck.Steering.Angle, 1f);
+        Assert.False(pads.Visible);
+    }
+
+    /// New on the road; has coupled before; engine; parking brake; metres to the trailer that the map leads to.
+    [Theory]
+    [InlineData(true, false, false, true, 900f, FirstMinutes.Step.Engine)]
+    [InlineData(true, false, true, true, 900f, FirstMinutes.Step.Brake)]
+    [InlineData(true, false, true, false, 900f, FirstMinutes.Step.Follow)]
+    [InlineData(false, false, true, false, 40f, FirstMinutes.Step.BackUp)]
+    [InlineData(true, true, true, false, null, FirstMinutes.Step.Drive)]
+    [InlineData(false, false, true, false, null, FirstMinutes.Step.None)]
+    [InlineData(false, true, false, true, null, FirstMinutes.Step.None)]
+    public void A_new_driver_reads_what_he_needs_next(bool isNew, bool hasCoupled, bool runs, bool brakes, float? toTrailer, FirstMinutes.Step expected) =>
+        Assert.Equal(expected, FirstMinutes.For(isNew, hasCoupled, runs, brakes, toTrailer));
+}

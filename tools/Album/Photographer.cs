@@ -1,0 +1,88 @@
+using System.Threading.Tasks;
+using Roadmirth.Engine.Desktop;
+using Roadmirth.Game.Drive;
+using Roadmirth.Game.Environment;
+using Roadmirth.Game.Vehicle;
+using Roadmirth.Simulation;
+using Roadmirth.World;
+
+namespace Roadmirth.Album;
+
+/// Drives a rig through a region and stops time at each scene of its main loop, to take it from several sides.
+sealed class Photographer(string number, string folder)
+{
+    const int width = 1280, height = 720, warmUp = 5;
+    /// Metres before the scene's own place at which the rig is set down, and how fast it rolls then.
+    const float runUp = 70, pace = 15;
+
+    readonly Layout layout = Layout.Whole.First(one => one.Record.Id == $"WorldRegion{number}");
+    readonly Window window = new("Roadmirth", width, height, isSeen: false);
+    readonly GameHost game = new();
+    Thing? Eye { get => field.IfAlive; set; }
+
+    public void TakeAll(int[] hours, int[] scenes, string[] views)
+    {
+        using var view = new View(window.Gl);
+        using var shot = new Shot(window.Gl, width, height);
+        game.Log.Written = Console.Error.WriteLine;
+        game.Assets.Background = work => Task.Run(work);
+        DriveShowcases.Begin(game, layout.Record.Id, 100, "box", hours[0]);
+        while (game.Find<GameSceneInitializer>() is not { IsReady.Now: true }) Step(1);
+        game.Find<RoadPilot>()?.Thing.Destroy();
+
+        for (int i = 0; i < layout.Record.MainLoop.Scenes.Length; i++)
+        {
+            if (scenes is not [0] && !scenes.Contains(i + 1)) continue;
+            var scene = layout.Record.MainLoop.Scenes[i];
+            double place = scene.From + (scene.To - scene.From) * scene.Picture;
+            DriveTo((place - runUp + layout.Record.MainLoop.LengthMetres) % layout.Record.MainLoop.LengthMetres);
+            foreach (int hour in hours)
+            {
+                TimeManager.Instance!.SetDebugHour(hour + 1); // it shows the hour before
+                foreach (string each in views)
+                {
+                    Look(each);
+                    for (int k = 0; k < warmUp; k++)
+                    {
+                        game.Frame(1 / 240d);
+                        view.Draw(game.Stage, width, height, shot.Target);
+                    }
+                    shot.Save(Path.Combine(folder, $"r{number}-{i + 1:00}-{hour:00}-{each}.png"));
+                }
+            }
+        }
+    }
+
+    void Step(int frames) { for (int i = 0; i < frames; i++) game.Frame(1 / 60d); }
+
+    void DriveTo(double metres)
+    {
+        var region = game.Find<RegionLanes>()!.Thing;
+        var (at, turn) = RoadPilot.Place(layout, metres);
+        VehicleRecoveryManager.Instance!.ResetPositionToPose(region.ToWorld(at), turn);
+        Step(5);
+        var truck = VehicleManager.Instance!.ActiveVehicle!.vc!;
+        truck.Launch(pace);
+        truck.Hitch?.Trailer?.Vehicle.Launch(pace);
+        var pilot = new Thing("Pilot", new RoadPilot { truck = truck, layout = layout, region = region, Pace = pace });
+        game.Add(pilot);
+        Step((int)(runUp / pace * 60));
+        pilot.Destroy();
+    }
+
+    void Look(string view)
+    {
+        Eye?.Destroy();
+        var (truck, views) = (VehicleManager.Instance!.ActiveVehicle!.vc!, VehicleManager.Instance.ActiveVehicle.ve!);
+        if (view == "cab") views.ShowCabinCamera();
+        else views.ResetDrivingCamera();
+        foreach (var canvas in game.Stage.Canvases.ToArray()) canvas.Enabled = view == "play";
+        if (view != "eye") return;
+        // before the truck, so that nothing of it is in the way
+        Eye = new Thing("Eye", new Camera { FieldOfView = 44, Rank = 1000 })
+        {
+            Position = truck.Body.Position + Vector3.Transform(new(0, 2, 5), truck.Body.Rotation), Rotation = truck.Body.Rotation,
+        };
+        game.Add(Eye);
+    }
+}

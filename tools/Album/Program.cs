@@ -1,0 +1,14 @@
+using System.Globalization;
+using Roadmirth.Album;
+
+// Pictures of the scenes along a region's main loop, taken on a drive in traffic. Needs a display.
+CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
+if (args is not [var region, var folder, .. var wishes])
+{
+    Console.Error.WriteLine("Album REGION FOLDER [--hours 7,22] [--scenes 1,5] [--views eye,cab,chase,play]");
+    return 2;
+}
+string[] List(string name, string otherwise) => (Array.IndexOf(wishes, name) is >= 0 and var at && at + 1 < wishes.Length ? wishes[at + 1] : otherwise).Split(',');
+int[] Numbers(string name, string otherwise) => [.. List(name, otherwise).Select(text => int.Parse(text, CultureInfo.InvariantCulture))];
+new Photographer(region, folder).TakeAll(Numbers("--hours", "10"), Numbers("--scenes", "0"), List("--views", "eye,chase"));
+return 0;
