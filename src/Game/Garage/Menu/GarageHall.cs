@@ -96,7 +96,7 @@ public sealed class GarageHall(WorkshopPlan plan) : Component
     void Shine()
     {
         var air = Game.Stage.Air;
-        hall.Light = new Vector3(.86f, .75f, .60f) / air.Exposure * float.Lerp(1, .86f, air.Dark);
+        hall.Light = Vector3.Lerp(new(.86f, .75f, .60f), new(.88f, .70f, .48f), air.Dark) / air.Exposure;
         foreach (var lamp in lamps) lamp[Slot.Work].Glow = float.Lerp(1.5f, .42f, air.Dark) / air.Exposure;
     }
 }
