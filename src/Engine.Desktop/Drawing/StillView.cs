@@ -4,7 +4,7 @@ namespace Roadmirth.Engine.Desktop;
 /// shown: edges become as smooth as no weak computer could draw them at once. Then most frames need no new picture at all.
 sealed class StillView
 {
-    const int Most = 16, Rest = 4;
+    const int Most = 17, Rest = 4;
     /// Less than a tenth of a pixel.
     const float Slack = .0001f;
     Matrix4x4 view;
@@ -13,6 +13,8 @@ sealed class StillView
 
     /// How many pictures in a row show the same; 0: something moved.
     public int Pictures { get; private set; }
+    /// Those of them that count; the first one may still be a coarse one.
+    public int Kept => Math.Max(0, Pictures - 1);
     /// The last picture will do.
     public bool IsResting => resting > 0;
 
