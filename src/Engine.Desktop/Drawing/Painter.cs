@@ -167,8 +167,7 @@ public sealed unsafe class Painter
         }
         if (stage.Hall is { } around)
         {
-            var mirrored = floor.Aim(main.Frame, eye, around, tall * width / height, tall, width, height, origin);
-            mirrored.Take.Shift(aside, mirrored.Into.Width, mirrored.Into.Height);
+            var mirrored = floor.Aim(main.Frame, eye, around, tall * width / height, tall, width, height, origin, aside);
             mirrored.Take.Light(stage.Air, now, origin);
             others.Add(mirrored);
         }

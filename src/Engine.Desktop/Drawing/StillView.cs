@@ -21,7 +21,7 @@ sealed class StillView
     /// Call it once a frame. Gives how far aside the picture looks, in pixels.
     public Vector2 Watch(Stage stage, in Matrix4x4 seen, Vector3 eye)
     {
-        int now = stage.Hall == null ? 0 : Marks(stage);
+        int now = stage.Hall is { } hall ? Marks(stage, hall) : 0;
         bool isStill = stage.Hall != null && now == marks && Vector3.DistanceSquared(eye, at) < Slack * Slack * 25 && Difference(seen, view) < Slack;
         if (!isStill)
         {
@@ -36,10 +36,11 @@ sealed class StillView
     }
 
     /// What stands there and where, and how it is lit.
-    static int Marks(Stage stage)
+    static int Marks(Stage stage, Hall hall)
     {
         var all = new HashCode();
         all.Add(stage.Settings);
+        all.Add(hall.DoorOpen);
         all.Add(stage.Window);
         all.Add(stage.Sceneries.Count);
         all.Add(MathF.Round(stage.Air.Dark * 8));
