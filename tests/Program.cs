@@ -5,8 +5,9 @@ static class Program
 {
     static int Main(string[] arguments)
     {
-        if (arguments is not ["earn", var folder]) return 1;
-        KillTests.Earn(folder);
+        if (arguments is ["earn", var purse]) KillTests.Earn(purse);
+        else if (arguments is ["drive", var folder]) KilledDriveTests.Drive(folder);
+        else return 1;
         return 0;
     }
 }

@@ -41,7 +41,7 @@ static class Places
     {
         var place = keys.FirstOrDefault(pair => pair.Value == key).Key;
         string name = SDL_GetKeyName(SDL_GetKeyFromScancode(place, SDL_Keymod.SDL_KMOD_NONE, false)) ?? "";
-        return name == "" ? key.ToString() : name;
+        return name switch { "" => key.ToString(), "Return" => "Enter", _ => name };
     }
 
     public static Pad Of(SDL_GamepadButton button) => button switch

@@ -64,6 +64,7 @@ public sealed class Region
             pieces => posts.Build(pieces),
             pieces => Fixtures.Block(pieces, fixtures),
             pieces => new Streets(Layout, mouths, clearings).Build(pieces),
+            pieces => new Wayside(Layout, mouths, Ground, cover, clearings).Build(pieces),
         ];
         Action<Pieces>[] seen =
         [

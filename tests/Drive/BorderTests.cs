@@ -133,7 +133,7 @@ public sealed class BorderTests : DriveTest
         var truck = GameSessionManager.Instance!.ActiveTruck!.Id;
         var stands = SaveSystem.GetRecord<VehicleStateData>(truck + TruckLocationSave.VehicleStateKeySuffix)!.position;
         var trailer = SaveSystem.GetRecord<FreeTrailers.Saved>("FREE_TRAILERS")!.trailers[0].position;
-        return $"{SaveSystem.GetString(TruckLocationSave.RegionKeyPrefix + truck)} {stands.X:0} {trailer.X:0}";
+        return $"{SaveSystem.GetString(TruckLocationSave.RegionKeyPrefix + truck)} {(int)stands.X} {(int)trailer.X}";
     }
 
     [Fact]
@@ -213,8 +213,8 @@ public sealed class BorderTests : DriveTest
     {
         Drive();
         var post = Regions.instance!.Named("R1_East")!;
-        var turn = post.WorldRotation;
-        Game.Find<VehicleRecoveryManager>()!.ResetPositionToPose(post.WorldPosition - post.Forward * 30, turn);
+        const float innerLane = 7; // further left than the trucks' own
+        Game.Find<VehicleRecoveryManager>()!.ResetPositionToPose(post.WorldPosition - post.Forward * 30 - post.Right * innerLane, post.WorldRotation);
         Game.Run(.5);
         Truck.Brakes.Handbrake = 0;
         Truck.Launch(8);

@@ -19,6 +19,7 @@ static class BorderWorld
         var thing = new Thing(region.Id, RegionMarks.Of(region));
         foreach (var border in region.Borders) Ground(border.StopBox.At);
         foreach (var point in region.SpawnPoints) Ground(new((float)point.X, (float)point.Y, (float)point.Z));
+        foreach (var site in region.Sites) Ground(new((float)site.X, (float)site.Y, (float)site.Z), 200);
         foreach (var stop in region.Stops)
             if (stop.Kind is "OwnedGarage" or "ServiceGarage") Ground((stop.Slots ?? stop.Services)![0].At);
         foreach (var site in region.Sites) Ground(new((float)site.X, (float)site.Y, (float)site.Z), 200);

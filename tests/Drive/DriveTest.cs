@@ -52,6 +52,16 @@ public abstract class DriveTest : GameTest
         Assert.True(Truck.Hitch.IsAttached);
     }
 
+    /// Puts a trailer elsewhere, by the pivot that parking bays measure.
+    protected void Carry(Thing trailer, Vector3 to, Quaternion turn)
+    {
+        Truck.Hitch!.AttachOnEnter = false;
+        Truck.Hitch.Detach();
+        Game.Run(1); // until it stands on its feet
+        (trailer.WorldRotation, trailer.WorldPosition) = (turn, to - Vector3.Transform(trailer.Get<Trailer>()!.parkingPivot.Position, turn));
+        Game.Physics.Sync();
+    }
+
     protected void Press(Scan key, double seconds = .1)
     {
         Game.Input.Press(key);

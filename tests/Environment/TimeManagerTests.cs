@@ -38,6 +38,17 @@ public sealed class TimeManagerTests : GameTest
         Assert.True(next.IsNight);
     }
 
+    [Theory]
+    [InlineData(-700, 0)]
+    [InlineData(float.MaxValue, null)]
+    public void A_spoilt_record_still_has_a_sky(float minutes, int? hour)
+    {
+        var clock = Begin(minutes, day: -3);
+        Game.Run(1);
+        Assert.Empty(Game.Log.Errors);
+        if (hour != null) Assert.Equal(hour, clock.CurrentTime.Hour);
+    }
+
     [Fact]
     public void Lamps_go_on_at_sunset_and_off_at_sunrise()
     {

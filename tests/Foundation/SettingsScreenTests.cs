@@ -1,4 +1,5 @@
 using Roadmirth.Game.Foundation;
+using Roadmirth.Game.Shell;
 
 namespace Roadmirth.Tests;
 
@@ -71,6 +72,17 @@ public sealed class SettingsScreenTests : GameTest
         Assert.Equal(("English", "English"), (Game.Texts.Language.Key, Data.language));
         Screen.SetLanguageByIndex(11);
         Assert.Equal(["[SettingsManager] Language 'Klingon' not found. Falling back to English.", "[SettingsUIManager] Invalid language index: 11"], Game.Log.Warnings);
+    }
+
+    [Fact]
+    public void The_picture_is_seen_as_it_is_set()
+    {
+        var menu = new States();
+        Game.Add(new CanvasView()).Canvas.Open(menu);
+        Screen.OpenSettingsMenu(menu);
+        Assert.Equal((false, true), (menu.Visible, Game.Stage.ShowsSettings));
+        Screen.CloseSettingsMenu();
+        Assert.Equal((true, false), (menu.Visible, Game.Stage.ShowsSettings));
     }
 
     [Fact]

@@ -72,10 +72,6 @@ public sealed class ActiveJobTests : JobsTest
         truckless.truckID = "nobody";
         Assert.False(Jobs.StartQuickJob(truckless));
         TakeError();
-        var abroad = Offer();
-        abroad.destinationLocationID = "Area_Saltmere_Port";
-        Assert.Equal(JobObstacle.BorderClosed, Jobs.ObstacleOf(abroad));
-        Assert.False(Jobs.StartQuickJob(abroad));
         Assert.False(Jobs.HasActiveJob);
     }
 

@@ -19,18 +19,7 @@ public sealed class DeliveryTests : DriveTest
     JobCompleteUI Reward => Game.Find<JobCompleteUI>()!;
     bool IsInMenu => Game.Scenes.Active.Name == GameScenes.Menu && !LoadingManager.Instance!.LoaderUI.IsShown;
 
-    /// A yard for each site, and nothing between them.
-    protected override void Bring(GameHost game)
-    {
-        DriveAssets.RegisterVehicles(game);
-        foreach (var region in RegionRecord.All)
-            game.Assets.Register(region.Id, () =>
-            {
-                var thing = new Thing(region.Id);
-                foreach (var site in region.Sites) thing.Add(new Thing(site.Id, new Box(200, 2, 200)) { Position = new((float)site.X, (float)site.Y - 1, (float)site.Z), Tag = new("Road") });
-                return thing;
-            });
-    }
+    protected override void Bring(GameHost game) => BorderWorld.Register(game);
 
     void GoToMenu()
     {
@@ -62,16 +51,6 @@ public sealed class DeliveryTests : DriveTest
         Assert.True(hitch.IsAttached);
     }
 
-    void PutTrailer(Vector3 pivotAt, Quaternion turn)
-    {
-        Truck.Hitch!.AttachOnEnter = false;
-        Truck.Hitch.Detach();
-        Game.Run(1);
-        var pivot = Trailer.Get<Trailer>()!.parkingPivot.Position;
-        (Trailer.WorldRotation, Trailer.WorldPosition) = (turn, pivotAt - Vector3.Transform(pivot, turn));
-        Game.Physics.Sync();
-    }
-
     [Fact]
     public void A_delivery_from_the_list_to_the_reward_and_back()
     {
@@ -90,12 +69,12 @@ public sealed class DeliveryTests : DriveTest
         Truck.Damage.Amount += .1f;
 
         var bay = Bay.Thing;
-        PutTrailer(bay.WorldPosition + bay.Right * 9, bay.WorldRotation);
+        Carry(Trailer, bay.WorldPosition + bay.Right * 9, bay.WorldRotation);
         RunUntil(() => Destination is { isDeliveryArea: true } && Game.Find<GameUiManager>()!.Hud.Top?.GetType().Name == "ParkingDialog");
         Press(Scan.Enter);
         Assert.Equal("SkipPanel", Game.Find<GameUiManager>()!.Hud.Top?.GetType().Name);
         Assert.True(Jobs.HasActiveJob);
-        PutTrailer(bay.WorldPosition, bay.WorldRotation);
+        Carry(Trailer, bay.WorldPosition, bay.WorldRotation);
         Assert.InRange(RunUntil(() => !Jobs.HasActiveJob), 1.9, 3);
 
         int pay = job.payout + JobCompletionRewardData.ParkingBonus(job.payout) - 200;
@@ -108,7 +87,96 @@ public sealed class DeliveryTests : DriveTest
         Assert.DoesNotContain(Keys(), key => key.Contains(job.activeTruckInstanceID) || key.Contains(job.activeTrailerInstanceID));
     }
 
+    /// A disk that keeps how it looked after each step.
+    sealed class RememberingFolder : DataFolder
+    {
+        readonly MemoryFolder now = new();
+        public List<MemoryFolder> Past { get; } = [];
+
+        public override string Path => "remembering";
+        public override bool Has(string file) => now.Has(file);
+        public override byte[]? Read(string file, int limit = longest) => now.Read(file, limit);
+        public override void Write(string file, ReadOnlySpan<byte> bytes) { now.Write(file, bytes); Keep(); }
+        public override void Move(string from, string to, string? replaced = null) { now.Move(from, to, replaced); Keep(); }
+        public override void Delete(string file) { now.Delete(file); Keep(); }
+
+        void Keep()
+        {
+            var copy = new MemoryFolder();
+            foreach (var (name, bytes) in now.Files) copy.Files.Add(name, bytes);
+            Past.Add(copy);
+        }
+    }
+
+    [Fact]
+    public void Killed_at_any_moment_a_delivery_is_unpaid_with_its_job_or_paid_without()
+    {
+        var disk = new RememberingFolder();
+        Game.Dispose();
+        Game = new() { Folder = disk };
+        GoToMenu();
+        StartFirstJob();
+        Couple();
+        Game.Run(17); // the place of truck and trailer is saved every fifteen seconds
+        var (job, truck, trailer) = (Jobs.ActiveJobData!, Truck.Thing.WorldPosition, Trailer.WorldPosition);
+        int before = PlayerEconomyManager.Instance!.PlayerCurrentMoney, halfway = disk.Past.Count;
+        Jobs.OnDestinationReached();
+        Game.Run(1);
+        Jobs.CompleteJob(skipParking: true);
+        int after = PlayerEconomyManager.Instance.PlayerCurrentMoney;
+        Game.Run(7);
+        Press(Scan.Enter);
+        RunUntil(() => IsInMenu);
+        Assert.True(IsInMenu && after > before);
+
+        foreach (var moment in disk.Past[halfway..])
+        {
+            Game.Dispose();
+            Game = new() { Folder = moment };
+            FoundationObjects.AddTo(Game);
+            Game.Add(JobTablesObject.New());
+            Game.Add(new JobRuntimeHandler());
+            (int, bool) now = (PlayerEconomyManager.Instance!.PlayerCurrentMoney, Jobs.HasActiveJob);
+            Assert.True(now == (before, true) || now == (after, false), now.ToString());
+        }
+
+        // halfway: everything is where and what it was
+        Game.Dispose();
+        Game = new() { Folder = disk.Past[halfway - 1] };
+        GoToMenu();
+        JobsMenu.Instance!.Open();
+        Game.Run(.3);
+        Press(Scan.Enter);
+        RunUntil(() => IsDriving && !LoadingManager.Instance!.LoaderUI.IsShown);
+        Game.Run(1);
+        Assert.Equal(RecordJson.Write(job), RecordJson.Write(Jobs.ActiveJobData!));
+        Assert.Equal(0, Vector3.Distance(truck, Truck.Thing.WorldPosition), .5f);
+        Assert.Equal(0, Vector3.Distance(trailer, Trailer.WorldPosition), .5f);
+        Assert.Contains(Trailer.Get<TrailerCargoLoader>()!.cargoVisuals, load => load.cargoID == job.cargoDetailID && load.cargoObject.Active);
+    }
+
     static IEnumerable<string> Keys() => GameHost.State<SaveStore>().Data!.items.Select(item => item.Key);
+
+    [Fact]
+    public void Ten_deliveries_leave_save_and_memory_as_they_were()
+    {
+        GoToMenu();
+        var (keys, memory) = (new List<int>(), new List<long>());
+        for (int i = 0; i < 10; i++)
+        {
+            Jobs.StartQuickJob(GameSessionManager.Instance!.QuickJobsManager!.GetJobs()[0]);
+            RunUntil(() => IsDriving && !LoadingManager.Instance!.LoaderUI.IsShown);
+            Jobs.CompleteJob(skipParking: true);
+            Game.Run(1.5);
+            Reward.Hide();
+            RunUntil(() => IsInMenu);
+            SaveSystem.SaveToDisk();
+            keys.Add(Keys().Count());
+            memory.Add(GC.GetTotalMemory(forceFullCollection: true));
+        }
+        Assert.InRange(keys[^1], 0, keys[1]);
+        Assert.InRange(memory[^1], 0, memory[1] + (8 << 20));
+    }
 
     [Fact]
     public void A_job_that_is_given_up_leads_back_to_the_menu_and_leaves_nothing()

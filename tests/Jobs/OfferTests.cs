@@ -19,7 +19,6 @@ public sealed class OfferTests : JobsTest
         Level(level);
         var warnings = new List<string>();
         Game.Log.Written = line => { if (line.Contains("Only generated")) warnings.Add(line); };
-        int startable = 0, all = 0;
         for (int i = 0; i < 200; i++)
         {
             Offers.Evaluate(Player);
@@ -27,12 +26,9 @@ public sealed class OfferTests : JobsTest
             {
                 Assert.Equal(new(true, ""), JobValidator.ValidateQuickJob(offer));
                 Assert.True(offer is { payout: > 0, truckID.Length: > 0, trailerID.Length: > 0, trailerSkinId: not null });
-                if (!RegionBorders.Part(offer.originLocationID, offer.destinationLocationID)) startable++;
-                all++;
             }
         }
         Assert.Empty(warnings);
-        Assert.True(startable * 2 >= all, "closed borders leave too little to drive");
     }
 
     [Fact]

@@ -5,79 +5,144 @@ using Roadmirth.Game.Shell;
 using Roadmirth.Game.Vehicle;
 using Roadmirth.Simulation;
 using Roadmirth.World;
+using SDL;
 
 namespace Roadmirth.Tests;
 
-/// A delivery as a player drives it: through the real region with its traffic, by keys.
-public sealed class DeliveryPlaythroughTests : DriveTest
+/// A delivery in the real window, with real keys and mouse: offer, trailer, a bump, the road, the bay, reward and level, the
+/// menu. Pictures of each step are kept beside the tests.
+[Collection("Window")]
+public sealed class DeliveryPlaythroughTests : IDisposable
 {
-    protected override void Bring(GameHost game) => DriveAssets.Register(game, RegionUse.Driven);
+    const float pace = 19; // m/s
+    const int fewCars = 10; // nobody shall stand in a jam for minutes
 
-    JobRuntimeHandler Jobs => JobRuntimeHandler.Instance!;
-    Thing World => Game.Find<RoadNavigator>()!.WorldRoot!;
-    Vector3 Local(Vector3 at) => World.ToLocal(at);
-    List<Vector3> InWorld(IEnumerable<Vector3> line) => [.. line.Select(World.ToWorld)];
+    readonly GameWindow play;
+
+    public DeliveryPlaythroughTests()
+    {
+        var folder = new MemoryFolder();
+        using (var earlier = new GameHost { Folder = folder })
+        {
+            FoundationObjects.AddTo(earlier);
+            PlayerDataManager.Instance!.PlayerData.profile.currentXP = 100; // one delivery before the next level
+            GameSettingsService.Save(GameSettingsService.GetDefault() with { graphicsQuality = 0, renderScale = .55f, shadowQuality = 1, postProcessing = 0 });
+            SaveSystem.SaveToDisk();
+        }
+        play = new(folder, "delivery");
+    }
+
+    public void Dispose() => play.Dispose();
+
+    GameHost Game => play.Game;
+    static JobRuntimeHandler Jobs => JobRuntimeHandler.Instance!;
+    static VehicleController Truck => VehicleManager.Instance!.ActiveVehicle!.vc!;
+    static Thing Trailer => GameHost.Current.Find<TrailerSpawner>()!.CurrentTrailer!;
+    static int Money => PlayerEconomyManager.Instance!.PlayerCurrentMoney;
+    static Thing World => WorldFrame.root!;
+    bool IsInMenu => Game.Scenes.Active.Name == GameScenes.Menu;
 
     [Fact]
-    public void A_whole_delivery_by_keys()
+    public void A_delivery_from_the_offer_to_the_reward()
     {
-        GameScenes.Begin(Game, Bring);
-        RunUntil(() => Game.Scenes.Active.Name == GameScenes.Menu && !LoadingManager.Instance!.LoaderUI.IsShown);
+        play.Until(() => IsInMenu, "the menu");
+        int money = Money;
         JobsMenu.Instance!.Open();
-        Game.Run(.3);
-        Press(Scan.Enter);
-        Press(Scan.Enter);
-        RunUntil(() => IsDriving && !LoadingManager.Instance!.LoaderUI.IsShown);
-        Game.Run(1);
-        var hands = new KeyHands(() => Truck, (key, down) => { if (down) Game.Input.Press(key); else Game.Input.Release(key); }, () => Game.Frame(1 / 60d));
-        double start = Game.Clock.Now;
-        void Say(string what) => Console.WriteLine($"{Game.Clock.Now - start:0} s {what}: truck {Local(Truck.Thing.WorldPosition):0.0} {Truck.SignedSpeed:0.0} m/s, off {hands.Off:0.0}, damage {Truck.Damage.Amount:0.00}, {string.Join(" | ", Game.Log.Errors)}");
+        play.Run(2.5);
+        var list = JobsMenu.Instance.Panel!;
+        play.Click(list.quickJobsUI.Cards.Children[0]);
+        play.Run(1.5);
+        play.Picture("1 offer");
+        play.Click(list.jobStartButton);
+        play.Until(() => Game.Find<GameSceneInitializer>() is { IsReady.Now: true }, "the road");
+        TrafficSimulation.Instance!.SetDensity(fewCars);
+        play.Run(1);
+        play.Picture("2 lent truck");
 
-        Press(Scan.E);
-        Game.Run(2);
-        Press(Scan.Space);
-        Game.Run(.5);
-        Say("engine " + Handle.IsEngineRunning() + " brake " + Handle.IsHandbrakeApplied());
+        var hands = new KeyHands(() => Truck, (key, down) => play.Hold(Place(key), down), play.Frame);
+        play.Tap(SDL_Scancode.SDL_SCANCODE_E);
+        play.Run(2);
+        play.Tap(SDL_Scancode.SDL_SCANCODE_SPACE);
+        Bump(hands);
+        Couple(hands);
+        play.Picture("3 coupled");
+        var way = Drive(hands);
+        play.Picture("4 arrived");
+        play.Tap(SDL_Scancode.SDL_SCANCODE_RETURN);
+        Park(hands, way);
 
-        // ---- Under the trailer ----
-        var trailer = Game.Find<TrailerSpawner>()!.CurrentTrailer!;
-        var pin = trailer.Get<VehicleController>()!.Kingpin!;
-        var at = trailer.ToWorld(pin.At with { Y = 0 });
-        var rear = Truck.Thing.ToWorld(Truck.Hitch!.At with { Y = 0 });
-        var back = Ways.Swing(rear, -Truck.Thing.Forward, at - trailer.Forward * 4, -trailer.Forward, 18);
-        Say($"backs {back.Count} m");
-        bool coupled = hands.Back(back, () => Truck.Hitch.IsAttached);
-        var gap = Vector3.Transform(trailer.ToWorld(pin.At) - Truck.Thing.ToWorld(Truck.Hitch.At), Quaternion.Conjugate(Truck.Body.Rotation));
-        Say($"gap {gap:0.00} ahead {Vector3.Dot(trailer.Forward, Truck.Thing.Forward):0.000}");
-        Assert.True(coupled, "couples");
-        Say("coupled");
+        var job = Jobs.ActiveJobData!;
+        int penalty = (int)MathF.Round((job.maxTruckDamageDuringJob - job.startTruckDamage) * 2000) + (int)MathF.Round(Trailer.Get<VehicleController>()!.Damage.Amount * 1500);
+        Assert.InRange(penalty, 1, 1500);
+        int pay = job.payout + 300 - penalty + PlayerLevelManager.Instance!.GetLevelUpRewardPreview(2).TotalMoneyReward;
+        play.Until(() => !Jobs.HasActiveJob, "the reward");
+        Assert.Equal((money + pay, 2), (Money, PlayerLevelManager.Instance.GetPlayerLevel()));
+        play.Until(() => Game.Find<LevelUpPopup>() is { IsOpen: true }, "the next level");
+        play.Run(1);
+        play.Picture("7 level");
+        play.Tap(SDL_Scancode.SDL_SCANCODE_RETURN);
+        play.Run(2);
+        play.Picture("8 reward");
+        play.Tap(SDL_Scancode.SDL_SCANCODE_RETURN);
+        play.Until(() => IsInMenu, "the menu again");
+        play.Picture("9 home");
+        Assert.Equal(money + pay, Money);
+        Assert.Empty(Game.Log.Errors);
+    }
+
+    static SDL_Scancode Place(Scan key) => key switch
+    {
+        Scan.W => SDL_Scancode.SDL_SCANCODE_W, Scan.S => SDL_Scancode.SDL_SCANCODE_S, Scan.A => SDL_Scancode.SDL_SCANCODE_A, _ => SDL_Scancode.SDL_SCANCODE_D,
+    };
+
+    /// Into the planks that are piled up ahead on the left.
+    static void Bump(KeyHands hands)
+    {
+        var (nose, way) = (Truck.Thing.ToWorld(new(0, 0, 5)), Vector3.Transform(Truck.Thing.Forward, Turns.Of(0, -12)));
+        hands.Forward([.. Enumerable.Range(0, 70).Select(i => nose + way * i)], 5, () => Truck.Damage.Amount > 0);
         hands.Stop();
+    }
 
-        foreach (var v in new[] { Truck, trailer.Get<VehicleController>()! }) v.Crashed.Listen(Game, hit => Say($"CRASH {hit.Own.Thing.Path} {hit.Other.Thing.Path} {hit.Tag.Name} {hit.Impulse / 1000:0}"));
-        // ---- The road ----
-        var destination = JobSpawnPointDatabase.Instance!.GetHandlerForArea(Jobs.ActiveJobData!.destinationLocationID)!;
-        var bay = destination.currentDeliveryMarker!.Down<TrailerParkingZone>()!.Thing;
-        var roads = RoadNetwork.Whole;
-        var (spot, ahead) = (Local(bay.WorldPosition), bay.Forward);
-        roads.Nearest((spot + ahead * 26).Plan(), default, out var lane);
-        var laneAt = roads.PointAt(lane.Link, lane.Along);
-        float heading = roads[lane.Link].HeadingAt(lane.Along);
-        Vector3 laneAhead = new(MathF.Sin(heading), 0, MathF.Cos(heading)), onLane = new(laneAt.X, spot.Y, laneAt.Y);
-        float axles = -trailer.Get<VehicleController>()!.Wheels.ToArray().Where(wheel => !wheel.IsFoot).Average(wheel => wheel.Axle.Z);
-        var (front, wheels) = Ways.Out(spot + ahead * 6.2f, ahead, onLane, laneAhead, 7.5f, axles);
-        var line = InWorld(Ways.Lanes(roads, Local(Truck.Thing.WorldPosition), Truck.Thing.Forward, front[^1], laneAhead));
-        Say($"drives {line.Count} m");
-        Assert.True(hands.Forward(line, 17), "arrives");
+    /// Backwards under the waiting trailer.
+    void Couple(KeyHands hands)
+    {
+        var hitch = Truck.Hitch!;
+        if (!hands.Back(Ways.Under(Trailer, Trailer.Get<VehicleController>()!.Kingpin!.At, Truck, World), () => hitch.IsAttached)) Fail($"Not coupled, {hands.Off:0.0} m off");
         hands.Stop();
-        Say("arrived");
-        Press(Scan.Enter);
+    }
 
-        // ---- The bay ----
-        wheels.Reverse();
-        Assert.True(hands.BackTrailer(InWorld(wheels), () => bay.Get<TrailerParkingZone>()!.Stage.Now == ParkingStage.Aligned), $"parks: {hands.Off:0.0}");
+    /// Along the lanes until the trailer is past the bay, where the marks begin that lead in.
+    List<Vector3> Drive(KeyHands hands)
+    {
+        var place = JobSpawnPointDatabase.Instance!.GetHandlerForArea(Jobs.ActiveJobData!.destinationLocationID)!;
+        var spot = place.deliveryPoints.MinBy(one => Vector3.Distance(one.point.WorldPosition, place.currentDeliveryMarker!.WorldPosition))!;
+        List<Vector3> way = [.. spot.wayIn!.Select(spot.point.ToWorld)];
+        var ahead = Vector3.Normalize(way[0] - way[2]);
+        var line = Ways.Lanes(RoadNetwork.Whole, World.ToLocal(Truck.Thing.WorldPosition), Truck.Thing.Forward, World.ToLocal(way[0]), ahead).ConvertAll(World.ToWorld);
+        for (int i = 0; i < 12; i++) line.Add(line[^1] + ahead);
+        if (!hands.Forward(line, pace)) Fail($"Stuck at {World.ToLocal(Truck.Thing.WorldPosition):0}");
         hands.Stop();
-        RunUntil(() => !Jobs.HasActiveJob);
-        Say("parked");
-        Assert.False(Jobs.HasActiveJob);
+        return way;
+    }
+
+    void Park(KeyHands hands, List<Vector3> way)
+    {
+        var (bay, last) = (Game.Find<TrailerParkingZone>()!, way[^1] - way[^2]);
+        for (int i = 0; i < 8; i++) way.Add(way[^1] + last);
+        bool isSeen = false;
+        bool isIn = hands.BackTrailer(way, () =>
+        {
+            if (!isSeen && bay.Stage.Now != ParkingStage.Idle) { play.Picture("5 backing in"); isSeen = true; }
+            return bay.Stage.Now == ParkingStage.Aligned;
+        });
+        if (!isIn) Fail($"Not parked, {hands.Off:0.0} m off");
+        play.Picture("6 in the bay");
+        hands.Stop();
+    }
+
+    void Fail(string why)
+    {
+        play.Picture("trouble");
+        Assert.Fail(why);
     }
 }

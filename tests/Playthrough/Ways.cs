@@ -43,18 +43,23 @@ static class Ways
         return line;
     }
 
-    /// Where a rig's front axle and its trailer's wheels go when it leaves a bay for a lane: backwards, the way in.
-    public static (List<Vector3> Front, List<Vector3> Wheels) Out(Vector3 kingpin, Vector3 ahead, Vector3 laneAt, Vector3 lane, float truckLong, float trailerLong)
+    /// Backwards under a trailer that stands in its spot: where the truck's rear wheels go.
+    public static List<Vector3> Under(Thing trailer, Vector3 pin, VehicleController truck, Thing world)
     {
-        var front = Swing(kingpin + ahead * truckLong, ahead, laneAt + lane * 34, lane, 10);
-        for (int i = 0; i < 30; i++) front.Add(front[^1] + lane);
-        var (hitch, wheels, trace) = (kingpin, kingpin - ahead * trailerLong, new List<Vector3>());
-        foreach (var at in front)
+        var (at, ahead) = (trailer.ToWorld(pin with { Y = 0 }), trailer.Forward);
+        var spot = RegionRecord.All.SelectMany(region => region.Sites.SelectMany(site => site.TrailerSpots!.Select(one => (one, Region: region.Placement.WorldPosition.At))))
+            .MinBy(one => Vector3.Distance(world.ToWorld(one.Region + new Vector3((float)one.one.X, (float)one.one.Y, (float)one.one.Z)), trailer.WorldPosition));
+        var (curve, front) = (new Curve(spot.one.WayOut!, 0), new List<Vector3>());
+        float wheelbase = truck.Wheels.Wheelbase, hitch = -truck.Hitch!.At.Z;
+        for (float s = 0; s < curve.Length; s += step)
         {
-            hitch = at + Vector3.Normalize(hitch - at) * truckLong;
-            wheels = hitch + Vector3.Normalize(wheels - hitch) * trailerLong;
-            trace.Add(wheels);
+            var place = world.ToWorld(spot.Region + curve.At(s).Position) with { Y = at.Y };
+            if (Vector3.Dot(place - at, ahead) > wheelbase) front.Add(place);
         }
-        return (front, trace);
+        var line = Roadmirth.Game.Jobs.WayIn.Drawn(front, at, wheelbase);
+        line.Reverse();
+        line.RemoveAll(place => Vector3.Dot(place - at, ahead) < 1);
+        for (float s = Vector3.Dot(line[^1] - at, ahead); s > -4; s -= step) line.Add(at + ahead * s);
+        return Swing(truck.Thing.ToWorld(new(0, 0, -hitch)), -truck.Thing.Forward, line[0], Vector3.Normalize(line[2] - line[0]), 6).Concat(line).ToList();
     }
 }

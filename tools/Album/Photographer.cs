@@ -35,7 +35,7 @@ sealed class Photographer(string number, string folder)
             if (scenes is not [0] && !scenes.Contains(i + 1)) continue;
             var scene = layout.Record.MainLoop.Scenes[i];
             double place = scene.From + (scene.To - scene.From) * scene.Picture;
-            DriveTo((place - runUp + layout.Record.MainLoop.LengthMetres) % layout.Record.MainLoop.LengthMetres);
+            DriveTo(Math.Max(0, place - runUp), place);
             foreach (int hour in hours)
             {
                 TimeManager.Instance!.SetDebugHour(hour + 1); // it shows the hour before
@@ -55,7 +55,7 @@ sealed class Photographer(string number, string folder)
 
     void Step(int frames) { for (int i = 0; i < frames; i++) game.Frame(1 / 60d); }
 
-    void DriveTo(double metres)
+    void DriveTo(double metres, double place)
     {
         var region = game.Find<RegionLanes>()!.Thing;
         var (at, turn) = RoadPilot.Place(layout, metres);
@@ -66,7 +66,7 @@ sealed class Photographer(string number, string folder)
         truck.Hitch?.Trailer?.Vehicle.Launch(pace);
         var pilot = new Thing("Pilot", new RoadPilot { truck = truck, layout = layout, region = region, Pace = pace });
         game.Add(pilot);
-        Step((int)(runUp / pace * 60));
+        Step((int)((place - metres) / pace * 60));
         pilot.Destroy();
     }
 

@@ -16,12 +16,12 @@ public sealed class Rig
         this.track = track;
         var rotation = turn ?? Quaternion.Identity;
         var data = Content.Get<TruckData>(truck)!;
-        Truck = Add(VehicleFactory.BuildTruck(data), at, rotation);
+        Truck = Add(VehicleFactory.BuildTruck(data, Layers.Player), at, rotation);
         Truck.Powertrain!.Engine.Run();
         Truck.Brakes.Handbrake = parked ? 1 : 0;
         if (trailer is null) return;
         var behind = at + Vector3.Transform(data.FifthWheel with { Y = 0 }, rotation);
-        Trailer = Add(VehicleFactory.BuildTrailer(Content.Get<TrailerData>(trailer)!), behind, rotation);
+        Trailer = Add(VehicleFactory.BuildTrailer(Content.Get<TrailerData>(trailer)!, Layers.Trailer), behind, rotation);
         if (tonnes > 0) Trailer.Weight.Total = tonnes * 1000 - Truck.Weight.Total;
         track.Run(1); // the trailer settles onto the truck
     }
@@ -36,7 +36,7 @@ public sealed class Rig
     /// Another trailer, on its feet.
     public VehicleController Put(string trailer, Vector3 at, float tonnes)
     {
-        var put = Add(VehicleFactory.BuildTrailer(Content.Get<TrailerData>(trailer)!), at, Quaternion.Identity);
+        var put = Add(VehicleFactory.BuildTrailer(Content.Get<TrailerData>(trailer)!, Layers.Trailer), at, Quaternion.Identity);
         put.Weight.Total = tonnes * 1000;
         return put;
     }

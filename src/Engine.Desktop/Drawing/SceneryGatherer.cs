@@ -17,7 +17,7 @@ sealed class SceneryGatherer(Sheets sheets)
     /// Detail: how far fine levels reach, for scenery and for props.
     public void Gather(Sight sight, Scenery scenery, int number, in Matrix4x4 place, float detail, float props, IReadOnlyList<(Vector3 At, float Reach)> lamps)
     {
-        while (sight.Props.Count <= number) sight.Props.Add(new());
+        while (sight.Props.Count <= number) sight.Props.Add(new()); // whoever draws counts on one, even an empty one
         if (!Matrix4x4.Invert(place, out var back)) return;
         (this.detail, this.props) = (detail, props);
         eye = Vector3.Transform(sight.Eye, back);

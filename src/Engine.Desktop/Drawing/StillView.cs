@@ -21,8 +21,9 @@ sealed class StillView
     /// Call it once a frame. Gives how far aside the picture looks, in pixels.
     public Vector2 Watch(Stage stage, in Matrix4x4 seen, Vector3 eye)
     {
-        int now = stage.Hall is { } hall ? Marks(stage, hall) : 0;
-        bool isStill = stage.Hall != null && now == marks && Vector3.DistanceSquared(eye, at) < Slack * Slack * 25 && Difference(seen, view) < Slack;
+        var hall = stage.ShowsSettings ? null : stage.Hall;
+        int now = hall == null ? 0 : Marks(stage, hall);
+        bool isStill = hall != null && now == marks && Vector3.DistanceSquared(eye, at) < Slack * Slack * 25 && Difference(seen, view) < Slack;
         if (!isStill)
         {
             (view, at, marks, Pictures, resting) = (seen, eye, now, 0, 0);

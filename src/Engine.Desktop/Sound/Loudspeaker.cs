@@ -6,11 +6,11 @@ using static SDL.SDL3;
 namespace Roadmirth.Engine.Desktop;
 
 /// Hands the game's sound to the system's present loudspeaker, and follows when that changes. A thread of its own keeps
-/// 50 ms ahead, so that a slow picture is never heard. Without any loudspeaker the game plays on in silence until one is
+/// 50 ms ahead, so that a slow picture is never heard; more where that was too little. Without any loudspeaker the game plays on in silence until one is
 /// plugged in.
 public sealed unsafe class Loudspeaker : IDisposable
 {
-    const int ahead = 5; // blocks
+    const int ahead = 5, mostSpare = 10, whileLoading = 50, calm = 3000; // blocks
     static readonly TimeSpan looksEvery = TimeSpan.FromSeconds(2);
     readonly Sound sound;
     readonly Thread thread;
@@ -29,6 +29,16 @@ public sealed unsafe class Loudspeaker : IDisposable
 
     /// How often the loudspeaker had nothing left to play.
     public int Gaps { get; private set; }
+    /// A machine that had some gets more in advance, until it has been calm for a while.
+    int spare = 3, sinceGap;
+
+    int Ahead => sound.MayLag ? whileLoading : ahead + spare;
+
+    void Count(bool isGap)
+    {
+        if (isGap) (Gaps, spare, sinceGap) = (Gaps + 1, Math.Min(mostSpare, spare + 3), 0);
+        else if (++sinceGap % calm == 0 && spare > 0) spare--;
+    }
 
     void Play()
     {
@@ -39,8 +49,8 @@ public sealed unsafe class Loudspeaker : IDisposable
         {
             if (stream == null && !Open()) { SDL_Delay(50); continue; }
             int queued = SDL_GetAudioStreamQueued(stream);
-            if (queued >= ahead * bytes) { SDL_Delay(3); continue; }
-            if (queued == 0 && hasPlayed) Gaps++;
+            if (queued >= Ahead * bytes) { SDL_Delay(3); continue; }
+            Count(isGap: queued == 0 && hasPlayed);
             sound.Mix(block);
             fixed (float* samples = block)
                 if (!SDL_PutAudioStreamData(stream, (nint)samples, bytes)) Close();

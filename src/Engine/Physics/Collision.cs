@@ -30,6 +30,9 @@ public sealed class Collision
 
     internal void Begin(Living first, Living second) => (First, Second, IsNew, Step) = (first, second, true, -1);
 
+    /// Whoever it was about may go: a whole region hangs on one collider.
+    internal void End() => (First, Second, own, other) = (null!, null!, default, default);
+
     /// All that was found in earlier steps is over.
     internal void Open(long step)
     {

@@ -104,7 +104,9 @@ sealed class Contacts(GameHost game)
             {
                 lasting.RemoveAt(i--);
                 Tell(one, Moment.Parted);
+                one.End();
                 spare.Push(one);
+                continue;
             }
             one.IsNew = false;
         }

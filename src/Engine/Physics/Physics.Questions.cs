@@ -27,6 +27,7 @@ public sealed partial class Physics
         float share = 1;
         if (Cast(Still.Tree, Still.Offset, ref share, out var met)) hit = met;
         if (world != null && Cast(world.DynamicTree, Vector3.Zero, ref share, out met)) hit = met;
+        this.counts = null; // whoever asked may go
         return hit.Collider != null;
     }
 
@@ -39,7 +40,7 @@ public sealed partial class Physics
         float share = 1;
         Cast(Still.Tree, Still.Offset, ref share, out _);
         if (world != null) Cast(world.DynamicTree, Vector3.Zero, ref share, out _);
-        all = null;
+        (all, this.counts) = (null, null);
         found.Sort(static (one, other) => one.Distance.CompareTo(other.Distance));
     }
 
@@ -89,7 +90,9 @@ public sealed partial class Physics
         hit = default;
         float share = 1;
         bool meets = Throw(Still.Tree, radius, Still.Offset, ref share, ref hit);
-        return (world != null && Throw(world.DynamicTree, radius, Vector3.Zero, ref share, ref hit)) | meets;
+        meets |= world != null && Throw(world.DynamicTree, radius, Vector3.Zero, ref share, ref hit);
+        this.counts = null;
+        return meets;
     }
 
     bool Throw(DynamicTree tree, float radius, Vector3 offset, ref float share, ref Hit hit)

@@ -21,6 +21,8 @@ public sealed class Sound(GameHost game)
 
     /// Someone takes the mix. Nobody else may let time pass then.
     public bool HasDevice { get; set; }
+    /// Nobody waits for an answer that he hears: loading takes all threads, and the mix may be made well in advance.
+    public bool MayLag { get; private set; }
     internal Recording? Recording { get; set; }
     public int Voices => voices.Count;
 
@@ -57,6 +59,7 @@ public sealed class Sound(GameHost game)
     internal void Advance()
     {
         float seconds = game.Clock.RealDelta;
+        MayLag = game.Stage.IsLoading;
         var eye = game.Stage.Eye?.Thing;
         bool isSignalled = false;
         int audible = 0;

@@ -47,7 +47,7 @@ public sealed partial class CameraFollow
         var wanted = Level(orbit.Way(target.WorldRotation, back ? 180 : 0, lift));
         look = Turns.Unit(Approach.Softly(look, wanted, ref lookSpeed, settles, seconds));
         turn = Quaternion.Slerp(turn, Turns.Looking(look), Math.Clamp(seconds * (back ? 3 : 1) * turns, 0, 1));
-        orbit.Advance(isTrailerAttached, Behind, seconds);
+        orbit.Advance(isTrailerAttached, isReversing ? 180 : Behind, seconds);
 
         var backward = Vector3.Transform(-Vector3.UnitZ, turn);
         var goal = Pivot - target.WorldPosition + backward * Free(backward, orbit.Distance);

@@ -81,13 +81,14 @@ public sealed partial class CameraFollow : Component
         (orbit.Yaw, orbit.Pitch) = Orbit.Driving;
     }
 
-    /// Backwards one looks from ahead of the truck at what lies behind it; then the view is as it was.
+    /// Backwards one looks from ahead of the truck at what lies behind it, over a trailer if there is one; then the view is as
+    /// it was.
     void Reverse()
     {
         bool now = engineController.Powertrain?.Transmission.Gear < 0;
         if (now == isReversing) return;
         isReversing = now;
-        if (now) (beforeReverse, (orbit.Yaw, orbit.Pitch)) = (OrbitAngles, Orbit.Reversing);
+        if (now) (beforeReverse, (orbit.Yaw, orbit.Pitch)) = (OrbitAngles, isTrailerAttached ? Orbit.ReversingWithTrailer : Orbit.Reversing);
         else (orbit.Yaw, orbit.Pitch) = (beforeReverse.X, beforeReverse.Y);
     }
 

@@ -59,7 +59,9 @@ public static class DriveAssets
     /// While he is on his way to a border.
     public static void Prepare(GameHost game, string region)
     {
-        if (game.Of<Ahead>() is { Use: not null } ahead && RegionRecord.Get(region) is { } record) game.Assets.Background(() => Task.WaitAny(Begin(ahead, record)));
+        if (game.Of<Ahead>() is not { Use: not null } ahead || RegionRecord.Get(region) is not { } record) return;
+        var building = Begin(ahead, record);
+        game.Assets.Background(() => Task.WaitAny(building));
     }
 
     /// Nothing that was begun is still being worked on.

@@ -29,7 +29,8 @@ public static class DriveShowcases
     {
         FoundationObjects.AddTo(game);
         (world ?? (all => DriveAssets.Register(all)))(game);
-        game.Add(new Thing("Managers", new JobRuntimeHandler(), new LocationDatabase(), new JobSpawnPointDatabase(), new WorldDatabase(), new GameSessionManager()));
+        game.Add(JobTablesObject.New());
+        game.Add(new Thing("Managers", new JobRuntimeHandler(), new JobSpawnPointDatabase(), new WorldDatabase(), new GameSessionManager()));
         game.Add(new GarageDatabase());
         var layout = Layout.Whole.First(one => one.Record.Id == region);
         if (metres is { } from) LeaveRig(layout, from, trailer);

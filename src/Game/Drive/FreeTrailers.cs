@@ -82,24 +82,27 @@ public sealed class FreeTrailers : Component
     /// Whoever has never coupled a trailer is shown the way to the nearest one.
     void Lead()
     {
-        if (FirstMinutes.HasCoupled || RoadNavigator.Instance is not { } navigator || VehicleManager.Instance?.ActiveVehicle?.vehicle is not { } truck) return;
+        if (FirstMinutes.HasCoupled || RoadNavigator.Instance is not { } navigator || VehicleManager.Instance?.ActiveVehicle is not { vehicle: { } truck, vc.Hitch: { IsAttached: false } }) return;
         Thing? nearest = null;
         foreach (var (_, trailer) in there)
             if (nearest == null || Vector3.Distance(trailer.WorldPosition, truck.WorldPosition) < Vector3.Distance(nearest.WorldPosition, truck.WorldPosition)) nearest = trailer;
         if (nearest == null) return;
         navigator.Icon = TargetIcon.Trailer;
         navigator.SetTarget(nearest.WorldPosition);
-        isLeading = true;
+        goal = CouplingMarks.OverTrailer(nearest.Get<Kingpin>()?.At ?? default);
+        nearest.Add(goal);
     }
 
     void Coupled(MapMarker mark)
     {
         mark.Enabled = false;
-        if (isLeading) RoadNavigator.Instance?.Stop();
-        isLeading = false;
+        if (goal == null) return;
+        RoadNavigator.Instance?.Stop();
+        goal.Destroy();
     }
 
-    bool isLeading;
+    /// The arrow over the trailer that the map leads to.
+    Thing? goal { get => field.IfAlive; set; }
 
     /// Before their region goes: where they stand is saved, and only the one on the hook stays.
     public void LeaveRegion()

@@ -50,6 +50,12 @@ public sealed partial class GamePlayManager : Component
         Game.Minimised.Listen(this, away => { if (away && !isLoadingMenu) Ui?.OpenModalUI(ApplicationPausePanelKey, ApplicationPauseReason); });
     }
 
+    protected override void OnStart()
+    {
+        var picture = GameSettingsService.Load();
+        Game.Log.Info(string.Create(System.Globalization.CultureInfo.InvariantCulture, $"[GamePlayManager] Picture quality {picture.graphicsQuality}, render scale {picture.renderScale:0.##}"));
+    }
+
     protected override void OnEnabled() => PauseSave.Register(SaveForPause, PauseSave.OrderGameplay, nameof(GamePlayManager));
     protected override void OnDisabled() => PauseSave.Unregister(SaveForPause);
 
@@ -66,12 +72,9 @@ public sealed partial class GamePlayManager : Component
         DebugGpsDestination = null;
         IsJobActive = true;
         if (IsFresh) Ui?.ShowDialogPopup("Trailer is ready", "Process to the loading area.", autoCloseTime: 5);
-        if (trailer != null)
-        {
-            activeTrailer = trailer;
-            Lead(trailer, TargetIcon.Trailer);
-        }
-        (trailerLoadAndDeliveryOrigin, destinationPos) = (origin, destination.Thing);
+        (activeTrailer, trailerLoadAndDeliveryOrigin, destinationPos) = (trailer ?? activeTrailer, origin, destination.Thing);
+        if (trailer?.Get<Kingpin>() is { IsAttached: true }) OnTrailerAttached(); // the job goes on where it was left
+        else if (trailer != null) Lead(trailer, TargetIcon.Trailer);
         ScreenFadeController.Instance?.FadeIn(.5f);
     }
 
@@ -104,6 +107,20 @@ public sealed partial class GamePlayManager : Component
     void OnTrailerDeattached()
     {
         if (IsJobActive && !RefreshDebugGpsDestination() && activeTrailer is { } trailer) Lead(trailer, TargetIcon.Trailer);
+    }
+
+    /// In the yard the bay shows the way. Whoever leaves it is led back.
+    public void SetAtDestination(bool isThere)
+    {
+        if (!IsJobActive || destinationPos is not { } destination || HasDebugGpsDestination) return;
+        if (isThere)
+        {
+            StopGpsNavigation();
+            routeTracker?.Arrive();
+            return;
+        }
+        Lead(destination, TargetIcon.Destination);
+        routeTracker?.StartDistanceCalculation(destination);
     }
 
     void EndJob()

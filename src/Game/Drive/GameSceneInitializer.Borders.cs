@@ -24,6 +24,7 @@ public sealed partial class GameSceneInitializer
         trailer.Get<TrailerState>()?.SaveState();
         runtimeSpawner.trailerHandler.OnTrailerDespawn();
         await trailerLoader.UnloadCurrentTrailerAsync(resetState: false);
+        if (JobRuntimeHandler.Instance?.ActiveJobData is { } job && EndsOf(job)?.Origin.GetTrailerSpawnPoint(job.jobDifficulty) is { } place) GamePlayManager.Instance?.SetTrailer(place);
     }
 
     static VehicleRecoveryManager? recovery => VehicleRecoveryManager.Instance;
@@ -31,7 +32,7 @@ public sealed partial class GameSceneInitializer
     /// Those that belong to the region where the truck is now.
     public async Routine BringTrailers(string region)
     {
-        await SpawnTrailer(region);
+        await EnterWithJob(region);
         if (freeTrailers is { } waiting && runtimeSpawner.playerloader.CurrentVehicle is { } truck) await waiting.Bring(region, truck.WorldPosition);
     }
 }

@@ -7,8 +7,6 @@ namespace Roadmirth.Game.Drive;
 /// Drives with a job: on the player's own truck, or on one that is lent for it.
 public sealed partial class GameSceneInitializer
 {
-    const string PPTrailerSpawnedLastRegionID = "TrailerSpawnedLastRegionID";
-
     public bool randomizeFreshQuickJobFuel { get; init; } = true;
     public float freshQuickJobMinFuel { get; init; } = 50;
     public float freshQuickJobMaxFuel { get; init; } = 250;
@@ -25,12 +23,11 @@ public sealed partial class GameSceneInitializer
         Game.Log.Info($"[GameSceneInitializer] Active world job found {job.jobTitle}");
         string truckID = GetActiveTruckID();
         var (region, isFront) = SavedRegion(truckID);
-        if (job.isFreshJob) SaveSystem.SetString(PPTrailerSpawnedLastRegionID, LocationDatabase.Instance?.GetWorldRegionIdByLocationId(job.originLocationID) ?? "");
         if (!await EnterRegion(region, isFront)) return;
         if (EndsOf(job) is not { } ends) { await AbortLoadToMenu("No Spawn points found."); return; }
         if ((SavedPose(truckID) ?? PoseOf(ends.Origin.GetTruckSpawnPoint())) is not var (position, rotation)) { await AbortLoadToMenu("No Spawn points found."); return; }
         if (await InitializePlayer(truckID, "", position, rotation) == null) { await AbortLoadToMenu($"Truck {truckID} failed to spawn."); return; }
-        await SpawnTrailer(region);
+        if (!await BringJobTrailer(job, ends.Origin, region)) { await AbortLoadToMenu($"Trailer {job.activeTrailerID} failed to spawn."); return; }
         await Finish(job, ends, "[GameSceneInitializer] GameScene fully loaded with world ActiveJob");
     }
 
@@ -48,7 +45,7 @@ public sealed partial class GameSceneInitializer
             return;
         }
         if (job.isFreshJob) ApplyFreshQuickJobFuel();
-        if (!await BringTrailer(job, ends.Origin)) { await AbortLoadToMenu($"Trailer {job.activeTrailerID} failed to spawn."); return; }
+        if (!await BringJobTrailer(job, ends.Origin, region.locationIDs)) { await AbortLoadToMenu($"Trailer {job.activeTrailerID} failed to spawn."); return; }
         await Finish(job, ends, "[GameSceneInitializer] GameScene fully loaded with quick ActiveJob");
     }
 
@@ -66,33 +63,23 @@ public sealed partial class GameSceneInitializer
 
     // ---- The trailer ----
 
-    /// The job's trailer, if it belongs into the region that is being entered. Without a job, or with a trailer there already: none.
-    public async Routine<Thing?> SpawnTrailer(string spawnedWorldRegionID)
+    /// With its load, where it was left or where the job begins. One that was never coupled waits until its region is entered;
+    /// the others go where the truck goes. False: it should be here and can't.
+    async Routine<bool> BringJobTrailer(JobRuntimeData job, TrailerLoadAndDelivery origin, string region)
     {
-        if (JobRuntimeHandler.Instance is not { HasActiveJob: true, ActiveJobData: { } job }) return null;
-        if (!job.isFreshJob) SaveSystem.SetString(PPTrailerSpawnedLastRegionID, spawnedWorldRegionID);
-        if (trailerLoader.IsTrailerSpawned) return null;
-        if (SaveSystem.GetString(PPTrailerSpawnedLastRegionID) is var saved && saved != spawnedWorldRegionID)
+        if (trailerLoader.IsTrailerSpawned) return true;
+        if (job.isFreshJob && RegionOf(job.originLocationID) is var its && its != region)
         {
-            Game.Log.Info($"[GameSceneInitializer] Cannot spawn trailer, current {spawnedWorldRegionID} region is different {saved}");
-            return null;
+            Game.Log.Info($"[GameSceneInitializer] Cannot spawn trailer, current {region} region is different {its}");
+            return true;
         }
-        if (JobSpawnPointDatabase.Instance?.GetHandlerForArea(job.originLocationID) is not { } origin || !await BringTrailer(job, origin))
-        {
-            Game.Log.Error($"[GameSceneInitializer] Trailer {job.activeTrailerID} failed to spawn.");
-            return null;
-        }
-        SaveSystem.SetString(PPTrailerSpawnedLastRegionID, spawnedWorldRegionID);
-        return trailerLoader.CurrentTrailer;
-    }
-
-    /// With its load, where it was left or where the job begins.
-    async Routine<bool> BringTrailer(JobRuntimeData job, TrailerLoadAndDelivery origin)
-    {
         var point = origin.GetTrailerSpawnPoint(job.jobDifficulty);
         origin.SpawnPickupZone(point, job.isFreshJob);
         Loader?.UpdateSubProgress(.9f, loadingTrailer);
-        if (await runtimeSpawner.SpawnTrailerByID(job.activeTrailerID, point) is not { } trailer) return false;
+        var left = PlaceOf(job);
+        var spawned = await runtimeSpawner.SpawnTrailerByID(job.activeTrailerID, left ?? point);
+        left.IfAlive?.Destroy();
+        if (spawned is not { } trailer) return false;
         Game.Log.Info($"[GameSceneInitializer] Trailer loaded. ID {job.activeTrailerID}");
         trailer.Get<TrailerState>()?.SetTrailerInstanceID(job.activeTrailerInstanceID);
         trailer.Get<TrailerCargoLoader>()?.LoadCargo(CargoDetailDatabase.Instance?.GetByID(job.cargoDetailID), job.cargoWeightTons);
@@ -101,11 +88,39 @@ public sealed partial class GameSceneInitializer
         return true;
     }
 
+    /// Where it was left: at the job's beginning there may be no ground to set it down on.
+    static Thing? PlaceOf(JobRuntimeData job)
+    {
+        if (SaveSystem.GetRecord<TrailerStateData>(TrailerState.Prefix + job.activeTrailerInstanceID) is not { IsPose: true } left || WorldFrame.root is not { } root) return null;
+        var place = root.Add(new Thing("Left trailer"));
+        (place.WorldPosition, place.WorldRotation) = (WorldFrame.FromFixedFrame(left.position, left.region, left.isFront), Quaternion.Normalize(left.rotation));
+        return place;
+    }
+
+    static string? RegionOf(string location) => LocationDatabase.Instance?.GetWorldRegionIdByLocationId(location);
+
+    // ---- Across borders ----
+
+    /// What the job has in a region that is entered: its trailer, its bay.
+    async Routine EnterWithJob(string region)
+    {
+        if (JobRuntimeHandler.Instance is not { HasActiveJob: true, ActiveJobData: { } job } || EndsOf(job) is not { } ends) return;
+        if (!await BringJobTrailer(job, ends.Origin, region)) Game.Log.Error($"[GameSceneInitializer] Trailer {job.activeTrailerID} failed to spawn.");
+        MarkBay(job, ends, region);
+    }
+
+    /// A bay needs its ground.
+    static void MarkBay(JobRuntimeData job, Ends ends, string? region)
+    {
+        if (RegionOf(job.destinationLocationID) == region) ends.Destination.SpawnDeliveryZone(job.jobDifficulty);
+        else ends.Destination.ClearDeliveryMarker();
+    }
+
     // ---- The hand-over ----
 
     async Routine Finish(JobRuntimeData job, Ends ends, string news)
     {
-        ends.Destination.SpawnDeliveryZone(job.jobDifficulty);
+        MarkBay(job, ends, runtimeSpawner.worldLoader.currentRegionID);
         GamePlayManager.Instance?.SetupDestinationPoint(ends.Destination.Thing);
         await ShowDrive(news);
         await HandOver(job, ends);
@@ -126,8 +141,8 @@ public sealed partial class GameSceneInitializer
         Game.Log.Info($"[GameSceneInitializer] Active world job found {job.jobTitle}");
         if (job.isFreshJob) PrepareFreshJobStart(null, restartFuelSession: true);
         if (EndsOf(job) is not { } ends) { Game.Log.Error("[GameSceneInitializer] No Spawn points found"); return; }
-        if (!await BringTrailer(job, ends.Origin)) { Game.Log.Error($"[GameSceneInitializer] Trailer {job.activeTrailerID} failed to spawn."); return; }
-        ends.Destination.SpawnDeliveryZone(job.jobDifficulty);
+        if (!await BringJobTrailer(job, ends.Origin, runtimeSpawner.worldLoader.currentRegionID ?? "")) { Game.Log.Error($"[GameSceneInitializer] Trailer {job.activeTrailerID} failed to spawn."); return; }
+        MarkBay(job, ends, runtimeSpawner.worldLoader.currentRegionID);
         GamePlayManager.Instance?.SetupDestinationPoint(ends.Destination.Thing);
         Game.Log.Info("[GameSceneInitializer] GameScene fully loaded with world ActiveJob");
         await HandOver(job, ends);

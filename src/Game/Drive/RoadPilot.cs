@@ -73,6 +73,7 @@ public sealed class RoadPilot : Component
         var here = truck.Body.Position - region.WorldPosition;
         if (leg < 0) leg = Enumerable.Range(0, legs.Length).MinBy(i => Vector3.DistanceSquared(Lane(layout, legs[i], Along(legs[i], here)).At, here));
         float ahead = looksAhead + perSpeed * truck.Speed;
+        if (leg < 0) leg = Nearest(here);
         double along = Along(legs[leg], here);
         if (along + ahead > Math.Abs(legs[leg].To - legs[leg].From)) (leg, along) = ((leg + 1) % legs.Length, 0);
         var (goal, _) = Lane(layout, legs[leg], along + ahead);
@@ -87,6 +88,14 @@ public sealed class RoadPilot : Component
         {
             Steering = Math.Clamp(angle / truck.Steering.Range(truck.Speed), -1, 1), Throttle = Math.Clamp(missing * .5f, 0, 1), Brakes = Math.Clamp(-missing * .25f - .1f, 0, 1),
         };
+    }
+
+    /// He may begin anywhere on the loop.
+    int Nearest(Vector3 here)
+    {
+        var legs = layout.Record.MainLoop.Legs;
+        double Away(Leg part) => Vector3.DistanceSquared(Lane(layout, part, Math.Min(Along(part, here), Math.Abs(part.To - part.From))).At, here);
+        return Array.IndexOf([.. legs], legs.MinBy(Away)!);
     }
 
     /// Metres to whoever drives ahead.

@@ -39,13 +39,15 @@ public sealed partial class TimeManager : Component
     static WorldData? Saved => PlayerDataManager.Instance?.PlayerData?.worldData;
     /// Ten past midnight on the first day is what the record of a new player says.
     static bool HasDriven(WorldData saved) => saved is not { currentGameTime: 10, currentDay: 0 };
+    /// A spoilt record may say anything.
+    static double Minutes(WorldData saved) => HasDriven(saved) ? Math.Max(0, saved.currentGameTime) : FirstHour * 60;
 
     sealed class Wish { public float? Hour; }
     /// Developers begin at this hour, from 0 to 24, whatever the record says.
     public static float? StartsAt { get => GameHost.State<Wish>().Hour; set => GameHost.State<Wish>().Hour = value; }
 
     /// What a scene without a clock shows, from 0 to 24: the hour at which the player last drove.
-    public static float SavedHour => StartsAt ?? (Saved is { } saved && HasDriven(saved) ? saved.currentGameTime / 60 % 24 : FirstHour);
+    public static float SavedHour => StartsAt ?? (Saved is { } saved ? (float)(Minutes(saved) / 60 % 24) : FirstHour);
 
     protected override void OnCreated()
     {
@@ -68,7 +70,7 @@ public sealed partial class TimeManager : Component
             return;
         }
         Game.Log.Info($"[TimeManager] Loaded Data {saved.currentGameTime} {saved.currentDay} {saved.currentWeather}");
-        if (HasDriven(saved)) service.SetTotalMinutes(saved.currentGameTime);
+        service.SetTotalMinutes(Minutes(saved));
         service.SetDay(saved.currentDay);
         if (StartsAt is { } hour) service.SetTotalMinutes(saved.currentDay * 1440d + hour % 24 * 60);
     }

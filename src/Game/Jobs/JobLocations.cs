@@ -29,7 +29,8 @@ public static class JobLocations
             var point = Spot(trailer.Id, At(trailer.X, trailer.Y, trailer.Z) + ahead * kingpinAhead, trailer.Heading);
             var difficulty = Enum.TryParse<JobDifficulty>(trailer.Difficulty, ignoreCase: true, out var said) ? said : JobDifficulty.Easy;
             spots.trailerSpawnPoints.Add(new(point, difficulty));
-            spots.deliveryPoints.Add(new(Spot($"{trailer.Id} bay", At(trailer.X, trailer.Y, trailer.Z), trailer.Heading), difficulty));
+            var bay = Spot($"{trailer.Id} bay", At(trailer.X, trailer.Y, trailer.Z), trailer.Heading);
+            spots.deliveryPoints.Add(new(bay, difficulty, [.. WayIn.Of(trailer).Select(at => bay.ToLocal(region + at))]));
         }
         location.Add(spots);
         if (site.ArrivalVolume is not { } arrival) return location;

@@ -15,13 +15,14 @@ static class DriveScene
     {
         SceneSounds.AddTo(scene);
         var (ui, menus) = (new GameUiManager(), new DriveMenus());
-        var (dashboard, map, distance) = (new Dashboard(), new NavigatorMap(), new RouteDistanceTracker());
+        var (dashboard, map, distance) = (new Dashboard(), new NavigatorMap(), new RouteDistanceTracker { distanceMultiplier = RouteMeasure.JobKilometresPerKilometre });
         scene.Add(new Thing("Interface", ui, menus, map, distance, dashboard));
         var clock = new ClockChip();
         var truck = new Column(12, new UtilityPopout("settings", new UtilityPanel()), new TruckPanel(dashboard), new CabSpeed(dashboard)).Aligned(Align.End);
         var hud = ui.Hud.Open(new HudScreen(truck.Pin(end: 24, bottom: 24), new MapPanel(map, distance).Pin(start: 24, bottom: 24),
-            clock.Pin(start: 24, top: 24), new FirstMinutes().Pin(bottom: 24), new TouchPads()));
+            clock.Pin(start: 24, top: 24), new FirstMinutes(), new TouchPads()));
         (ui.MoneyText, ui.ClockText, ui.CurrencyNotifyPopup, ui.GameControllerCanvas) = (hud.Money, clock.Time, hud.Notice, hud);
+        ui.FppControllerCanvas = ui.Hud.Open(new WalkerHud());
         ui.Panels.Add(new(GamePlayManager.ApplicationPausePanelKey, new GamePausedPanel()));
         ui.Alerts.Add(new(VehicleHandler.releaseHandbrakeAlertKey, new AlertScreen("handbrake", Words.Of("alert.handbrake")) { Stays = 3 }));
     }
@@ -31,7 +32,7 @@ static class DriveScene
         var front = scene.Roots.First(root => root.Name == "Interface");
         var (menus, dashboard, distance) = (front.Get<DriveMenus>()!, front.Get<Dashboard>()!, front.Get<RouteDistanceTracker>()!);
         var world = new Thing("World");
-        foreach (var location in JobLocations.All()) world.Add(location);
+        foreach (var light in JobLocations.All().Concat(RoadNode.All())) world.Add(light);
         scene.Add(world);
         WorldFrame.Reset(world);
 
@@ -66,8 +67,8 @@ static class DriveScene
         var free = new FreeTrailers { worldRoot = world };
         var setUp = new GameSceneInitializer { runtimeSpawner = spawner, fuelManager = fuel, trailerLoader = trailers, freeTrailers = free };
         scene.Add(new Thing("Spawners", rebaser, spawner.worldLoader, spawner.playerloader, trailers, spawner, free));
-        scene.Add(new Thing("Drive", setUp, new WorldStreamManager { rebaseManager = rebaser, worldSpawner = spawner.worldLoader, gameSceneInitializer = setUp },
-            new GamePlayManager { trailerHandler = trailer, activeJobSpawner = setUp, fuelManager = fuel, saveManager = saves, routeTracker = distance }));
+        var play = new GamePlayManager { trailerHandler = trailer, activeJobSpawner = setUp, fuelManager = fuel, saveManager = saves, routeTracker = distance };
+        scene.Add(new Thing("Drive", setUp, new WorldStreamManager { rebaseManager = rebaser, worldSpawner = spawner.worldLoader, gameSceneInitializer = setUp }, play));
 
         var ui = front.Get<GameUiManager>()!;
         var levelUp = new LevelUpPopup();
@@ -82,7 +83,7 @@ static class DriveScene
     {
         ui.Panels.AddRange([new(VehicleRecoveryManager.RecoveryPanelUIKey, recovery.Panel), new(VehicleDamageManager.RepairPanelUIKey, damage.repairPanel)]);
         ui.Alerts.Add(new(VehicleRecoveryManager.RecoveryAlertUIKey, new AlertScreen("warning", D.HelpAsks, D.HelpWhy, AlertPriority.Critical,
-            new Button(D.Help, () => recovery.ShowHideRecoveryToGaragePanel(isForced: false)).Go().Hint(Key.Extra))));
+            new Button(D.Help, () => recovery.ShowHideRecoveryToGaragePanel(isForced: false)).Hint(Key.Extra))));
         ui.Popups.Add(new(ServiceGarage.PopupKey, new AlertScreen("wrench", D.Workshop, D.WorkshopWhy, AlertPriority.Normal,
             new Button(D.RepairGo, damage.OpenRepairPanel).Hint(Key.Extra))));
     }

@@ -7,15 +7,18 @@ namespace Roadmirth.Game.Vehicle;
 static class CouplingMarks
 {
     const float high = 4.7f, wide = .55f, thick = .07f;
-    static readonly Lazy<Model> ring = new(Ring), arrow = new(Arrow);
+    static readonly Lazy<Model> ring = new(Ring), arrow = new(() => Arrow(1)), great = new(() => Arrow(2.6f));
 
     /// Shown only while the two are near.
     public static Thing OnTruck(Vector3 at) => Mark("Saddle", ring.Value, at);
     public static Thing OnTrailer(Vector3 at) => Mark("Kingpin", arrow.Value, at);
 
-    static Thing Mark(string name, Model model, Vector3 at)
+    /// Says from afar which trailer is meant.
+    public static Thing OverTrailer(Vector3 at) => Mark("This one", great.Value, at, reach: 400);
+
+    static Thing Mark(string name, Model model, Vector3 at, float reach = 60)
     {
-        var view = new ModelView(model) { CastsShadow = false, Reach = 60 };
+        var view = new ModelView(model) { CastsShadow = false, Reach = reach };
         view[Slot.Load].Glow = 1;
         return new(name, view) { Position = at with { Y = high } };
     }
@@ -29,11 +32,11 @@ static class CouplingMarks
         return Cast("coupling ring", mesh);
     }
 
-    static Model Arrow()
+    static Model Arrow(float size)
     {
         var mesh = new MeshBuilder();
-        mesh.Tube(new(0, .05f, 0), new(0, .5f, 0), .02f, .3f, 8, yellow);
-        mesh.Tube(new(0, .5f, 0), new(0, .95f, 0), .1f, .1f, 8, yellow);
+        mesh.Tube(new(0, .05f, 0), new(0, .5f * size, 0), .02f, .3f * size, 8, yellow);
+        mesh.Tube(new(0, .5f * size, 0), new(0, .95f * size, 0), .1f * size, .1f * size, 8, yellow);
         return Cast("coupling arrow", mesh);
     }
 
@@ -42,6 +45,6 @@ static class CouplingMarks
     static Model Cast(string name, MeshBuilder mesh) => new()
     {
         Name = name, Joints = [new("body", Vector3.Zero, Vector3.UnitX)], Levels = [new(float.MaxValue, [new(0, Slot.Load, mesh.ToMesh())])],
-        Min = new(-wide, -.1f, -wide), Max = new(wide, 1, wide),
+        Min = new(-wide, -.1f, -wide), Max = new(wide, 2.5f, wide),
     };
 }

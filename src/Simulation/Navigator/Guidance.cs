@@ -11,6 +11,8 @@ public sealed class Guidance(RoadNetwork roads)
     readonly RouteSearch search = new(roads);
     readonly List<int> route = [];
     readonly List<Vector2> line = [], dense = [];
+    /// Metres that are left to drive at each point of the line.
+    readonly List<float> left = [];
     LanePlace target;
     float lost, metresLeft; // from the present link's start
     int at;
@@ -42,6 +44,7 @@ public sealed class Guidance(RoadNetwork roads)
     {
         route.Clear();
         line.Clear();
+        left.Clear();
         (Metres, Next) = (0, default);
     }
 
@@ -57,6 +60,11 @@ public sealed class Guidance(RoadNetwork roads)
         }
         Metres = MathF.Max(0, metresLeft - along);
         FindTurn(along);
+        // What lies behind him is no way any more.
+        int passed = 0;
+        while (passed + 2 < line.Count && left[passed + 1] >= Metres) passed++;
+        line.RemoveRange(1, passed);
+        left.RemoveRange(1, passed);
         line[0] = truck;
     }
 
@@ -127,13 +135,21 @@ public sealed class Guidance(RoadNetwork roads)
 
     void Draw(LanePlace start)
     {
+        const float step = 3;
         dense.Clear();
         for (int i = 0; i < route.Count; i++)
         {
             float end = i == route.Count - 1 ? target.Along : roads[route[i]].Length;
-            for (float s = i == 0 ? start.Along : 0; s < end; s += 3) dense.Add(roads.PointAt(route[i], s));
+            for (float s = i == 0 ? start.Along : 0; s < end; s += step) dense.Add(roads.PointAt(route[i], s));
         }
         dense.Add(roads.PointAt(target.Link, target.Along));
-        foreach (int i in Thinning.Of(dense, .8f)) line.Add(dense[i]);
+        float metres = metresLeft - start.Along;
+        int before = 0;
+        foreach (int i in Thinning.Of(dense, .8f))
+        {
+            for (; before < i; before++) metres -= Vector2.Distance(dense[before], dense[before + 1]);
+            line.Add(dense[i]);
+            left.Add(metres);
+        }
     }
 }

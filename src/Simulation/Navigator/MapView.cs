@@ -12,6 +12,8 @@ public sealed class MapView : Layer
     public MapView() => this.Clip().Unmirrored().Looks(new Ui.Skin(new Paint { Fill = water }));
 
     public IReadOnlyList<MapPage> Pages { get; set => Change(ref field, value, Spoils.Picture); } = [];
+    /// Without it there are only the roads.
+    public bool ShowsGround { get; set => Change(ref field, value, Spoils.Picture); } = true;
     /// Some of the ground is still being painted.
     public bool IsWaiting { get; private set; }
     public Vector2 Focus { get; set => Change(ref field, value, Spoils.Picture); }
@@ -71,7 +73,7 @@ public sealed class MapView : Layer
         float reach = new Vector2(Place.Width, Place.Height).Length() / 2 / Zoom;
         foreach (var page in Pages)
         {
-            if (!IsNear(page, middle, reach)) continue;
+            if (!ShowsGround || !IsNear(page, middle, reach)) continue;
             if (page.Picture is not { } ground) { IsWaiting = true; continue; }
             var focus = page.ToPixels(middle);
             pen.Window(ground, box, focus with { Y = MapGround.Size - focus.Y }, Zoom * page.Metres / MapGround.Size, Turn);

@@ -21,7 +21,6 @@ sealed class RoutePicker(LaneGraph graph, Chance chance)
     /// Another way out of the junction ahead, if it has one: nobody waits for ever behind a queue.
     public void Change(TrafficVehicle car)
     {
-        car.Waited = 0;
         if (car.RouteCount == 0 || Pick(links[car.Link], car.Kind.IsLongest, except: car.Route[0]) is not (>= 0 and var other)) return;
         (car.Route[0], car.RouteCount) = (other, 1);
         Extend(car);

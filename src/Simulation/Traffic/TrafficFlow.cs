@@ -182,7 +182,7 @@ public sealed class TrafficFlow
         if (car.AtKerb > 0 && (car.AtKerb -= ThinkSeconds) <= 0) car.SideWished = 0;
         Overtaking.Think(car);
         standOff.Think(car);
-        if (car.Refused == Refusal.NoRoom && car.Waited > givesUp) routes.Change(car);
+        if (car.Refused == Refusal.NoRoom && car.Waited % givesUp > givesUp - ThinkSeconds) routes.Change(car);
     }
 
     void Populate()

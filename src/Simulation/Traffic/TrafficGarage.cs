@@ -10,6 +10,7 @@ static class TrafficGarage
         var kind = vehicle.Kind;
         var cab = NewBody(traffic, vehicle.Template, kind.Nose + kind.End, kind.Width, kind.Type);
         var towed = kind.Towed is { } trailer ? NewBody(traffic, $"{vehicle.Template}: trailer", trailer.Nose + trailer.End, trailer.Width, kind.Type) : null;
+        if (towed != null) traffic.Game.Physics.Ignore(cab.Body, towed.Body); // the drawbar keeps them apart
         var car = cab.Thing.Add(new TrafficCar(traffic, vehicle, cab, towed));
         cab.Thing.Add(new TrafficSound { Car = car });
         cab.Thing.Add(new TrafficLook(kind.Model ?? vehicle.Template, (kind.Nose - kind.End) / 2, false) { Car = car });

@@ -62,6 +62,6 @@ sealed class Wrecks(LaneGraph graph, RightOfWay rights, TrafficVehicle[] vehicle
         var link = links[lane.Link];
         bool fits = MathF.Abs(Bearing.Turn(link.HeadingAt(lane.Along), heading)) < mostTurn && Vector2.Distance(link.PointAt(lane.Along), front) < mostAside;
         (car.Link, car.Along) = (lane.Link, lane.Along);
-        return fits && link.Area < 0 && !vehicles.Any(other => other.Active && other != car && other.Cab.Touches(car.Cab));
+        return fits && link.Kind != LinkKind.Turn && !vehicles.Any(other => other.Active && other != car && other.Cab.Touches(car.Cab));
     }
 }

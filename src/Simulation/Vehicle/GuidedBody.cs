@@ -17,10 +17,13 @@ public sealed class GuidedBody : Component
     public bool IsHit { get; private set; }
     public Signal Hit { get; } = new();
 
-    protected override void OnEnabled()
+    protected override void OnEnabled() => Obey();
+
+    /// Its lane keeps it off the ground and off walls; only forces need them.
+    void Obey()
     {
-        Wheels.Enabled = IsHit;
-        Body.HasGravity = IsHit;
+        Wheels.Enabled = Body.HasGravity = IsHit;
+        Body.Ignores = IsHit ? 0 : Layers.Ground;
     }
 
     protected override void OnPhysics()
@@ -30,17 +33,18 @@ public sealed class GuidedBody : Component
         Body.AngularVelocity = Turning;
     }
 
+    /// Guided ones touch each other in tight bends, and nobody loses control over it.
     protected override void OnCollision(Collision collision)
     {
-        if (collision.Other.Body == null) return; // the road that it is led over
-        if (!IsHit && collision.Impulse > shrugs * Body.Mass) Release();
+        if (!IsHit && collision.Impulse > shrugs * Body.Mass && collision.Other.Body?.Thing.Get<GuidedBody>() is not { IsHit: false }) Release();
     }
 
     /// Its driver has lost it.
     public void Release()
     {
         if (IsHit) return;
-        IsHit = Wheels.Enabled = Body.HasGravity = true;
+        IsHit = true;
+        Obey();
         Wheels.Input.Brakes = .7f;
         Hit.Send();
     }
@@ -48,7 +52,8 @@ public sealed class GuidedBody : Component
     /// Back in its driver's hands, as when it is used again.
     public void Recover()
     {
-        IsHit = Wheels.Enabled = Body.HasGravity = false;
+        IsHit = false;
+        Obey();
         Wheels.Damage.Repair();
     }
 }

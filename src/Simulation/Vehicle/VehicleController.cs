@@ -64,9 +64,16 @@ public sealed partial class VehicleController : Component
 
     protected override void OnCollision(Collision collision)
     {
-        Damage.Hit(collision.Impulse, Weight.Total);
+        Damage.Hit(Blow(collision), Weight.Total);
         Crashed.Send(collision);
     }
 
-    protected override void OnContact(Collision collision) => Damage.Hit(collision.Impulse, Weight.Total);
+    protected override void OnContact(Collision collision) => Damage.Hit(Blow(collision), Weight.Total);
+
+    /// Scraping over a kerb or a verge leaves scratches, no more.
+    static float Blow(Collision hit)
+    {
+        const float scrape = .25f, level = .7f;
+        return hit.Other.Body == null && hit.Points is [var first, ..] && first.Normal.Y > level ? scrape * hit.Impulse : hit.Impulse;
+    }
 }

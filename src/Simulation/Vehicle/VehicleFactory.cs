@@ -56,11 +56,14 @@ public static class VehicleFactory
         return Finish(new Thing(name, body, controller, new GuidedBody { Body = body, Wheels = controller }), controller, chassis, tag, layer);
     }
 
+    /// Steel on earth: who sits on the edge of a yard gets off it again.
+    const float slips = .25f;
+
     static Thing Finish(Thing vehicle, VehicleController controller, ChassisData chassis, Tag tag, PhysicsLayer layer)
     {
         (vehicle.Tag, vehicle.Layer) = (tag, layer);
         var solid = new Thing("Solid") { Tag = tag, Layer = layer };
-        foreach (var box in chassis.Boxes) solid.Add(new Box(box.Size.X, box.Size.Y, box.Size.Z) { Centre = box.At });
+        foreach (var box in chassis.Boxes) solid.Add(new Box(box.Size.X, box.Size.Y, box.Size.Z) { Centre = box.At, Friction = slips });
         vehicle.Add(solid);
         int axle = 0;
         foreach (var wheel in controller.Wheels)

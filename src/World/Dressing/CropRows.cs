@@ -80,14 +80,14 @@ sealed record CropRows(Prop Row, float Apart, float Reach)
         const float half = 1.36f, step = Length / parts;
         var dice = new Random(4);
         var tops = new float[parts + 1, 3];
-        for (int i = 0; i <= parts; i++) for (int k = 0; k < 3; k++) tops[i, k] = high * (1 + 1.6f * ragged * (dice.NextSingle() - .5f)) - (k == 1 ? 0 : .05f * high);
+        for (int i = 0; i <= parts; i++) for (int k = 0; k < 3; k++) tops[i, k] = high * (1 + 1.6f * ragged * (dice.NextSingle() - .5f)) - (k == 1 ? 0 : .14f * high * dice.NextSingle());
         Vector3 P(int i, int k) => new((k - 1) * half, tops[i, k], i * step - Length / 2);
         for (int i = 0; i < parts; i++)
         {
             for (int k = 0; k < 2; k++) b.Face(Vector3.UnitY, tip * (.93f + .14f * dice.NextSingle()), P(i, k), P(i + 1, k), P(i + 1, k + 1), P(i, k + 1));
-            foreach (int k in (ReadOnlySpan<int>)[0, 2])
-                b.Face(new(k - 1, .25f, 0), Vector3.Lerp(foot, tip, .6f + .3f * dice.NextSingle()), P(i, k), P(i + 1, k), P(i + 1, k) with { Y = 0 }, P(i, k) with { Y = 0 });
         }
+        foreach (int k in (ReadOnlySpan<int>)[0, 2]) // dark between the stalks, light at the ears
+            b.Rows([.. Enumerable.Range(0, parts + 1).Select(i => ((Vector3, Vector3)[])[(P(i, k) with { Y = 0 }, foot * .8f), (P(i, k) * new Vector3(1, .6f, 1), Vector3.Lerp(foot, tip, .45f)), (P(i, k), tip)])], new(k - 1, .4f, 0));
         foreach (int i in (ReadOnlySpan<int>)[0, parts]) b.Face(new(0, .25f, i - 1), Vector3.Lerp(foot, tip, .7f), P(i, 0), P(i, 1), P(i, 2), P(i, 2) with { Y = 0 }, P(i, 0) with { Y = 0 });
     }
 

@@ -30,7 +30,7 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
         float a = Noise.Dice(i, j, 1), b = Noise.Dice(i, j, 2), c = Noise.Dice(i, j, 3), chance = Noise.Dice(i, j, 4);
         double px = x + (a - .5) * cell, pz = z + (b - .5) * cell;
         float edge = ground.FromPavement(px, pz);
-        if (edge < 1.9 || chance > (isDesert ? .3f : 1) * (edge < 9 ? .88f : edge < 14 ? .6f : .3f)) return;
+        if (edge < 1.9 || chance > (isDesert ? .46f : 1) * (edge < 9 ? .88f : edge < 14 ? .6f : .3f)) return;
         float water = ground.FromWater(px, pz);
         if (water < -1.2 || !clearings.IsFree(px, pz, 3)) return;
         var (normal, foot) = (ground.Normal(px, pz), ground.Surface(px, pz));
@@ -40,7 +40,7 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
         void Put(Prop prop, float size, float sink = 0)
         {
             bool melts = prop == Plants.Turf || prop == Plants.Grass || prop == Plants.DryGrass;
-            pieces.Put(prop, foot - Vector3.UnitY * sink, c * 720, size, melts ? tint * Melt(foot, normal) : isDesert && (prop == Plants.Stone || prop == Plants.Boulder) ? tint * new Vector3(1.05f, .72f, .55f) : tint);
+            pieces.Put(prop, foot - Vector3.UnitY * sink, c * 720, size, melts ? tint * Melt(foot, normal) : isDesert && (prop == Plants.Stone || prop == Plants.Boulder) ? tint * new Vector3(1.05f, .72f, .55f) : isDesert && prop == Plants.Bush ? tint * new Vector3(1.0f, .98f, .86f) : tint);
         }
 
         if (water < 1.2) { Put(c < .66 && region.Record.Ground.ShoreWidth < 4 ? Plants.Reeds : Plants.Stone, .7f + .6f * a); return; }
@@ -52,6 +52,7 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
         else if (isDesert && c < .022 && edge > 5) Put(a < .45f ? Plants.Cactus : Plants.Agave, .75f + .6f * b);
         else if (c < .005 && edge > 4) Put(Plants.Boulder, .4f + .7f * a, .2f);
         else if (c < .014 && edge > 6) Put(Plants.Bush, .7f + .8f * a);
+        else if (isDesert && c < .075 && edge > 4) Put(Plants.Bush, .22f + .3f * a);
         else if (c < .03) Put(Plants.Stone, .5f + .7f * a);
         else Put(c < .20 || isDesert ? Plants.DryGrass : Plants.Grass, .75f + .6f * a);
     }

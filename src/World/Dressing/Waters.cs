@@ -111,8 +111,36 @@ static class Waters
             if (!area.Contains(p.X, p.Z) || ground.FromRoad(p.X, p.Z) > 130 || ground.FromRoad(p.X, p.Z) < 20 || Math.Max(Math.Abs(p.X), Math.Abs(p.Z)) > region.Half) continue;
             pieces.Put(rowing, p with { Y = (float)water.Y }, turn, 1.1f, Hex(coats[coat]));
         }
+        if (water.Kind == "sea") Sails(pieces, region, area, (float)water.Y);
         Sheds(pieces, region, ground, water, area, rowing);
         foreach (var mill in region.Record.Sites.Where(site => site.Type == "Sawmill")) Boom(pieces, area, mill, (float)water.Y);
+    }
+
+    /// Sailing boats out in the bay, all before the same wind.
+    static void Sails(Pieces pieces, Layout region, Area sea, float level)
+    {
+        var boat = new MeshBuilder { Unevenness = .03f };
+        foreach (int s in (ReadOnlySpan<int>)[-1, 1])
+        {
+            boat.Face(new(s, .1f, 0), white, new(s * .9f, -.4f, -4), new(s * 1.1f, -.4f, 1.4f), new(s * 1.5f, 1, 1.5f), new(s * 1.3f, 1, -4.2f));
+            boat.Face(new(s, .1f, .4f), white * .96f, new(s * 1.1f, -.4f, 1.4f), new(0, -.3f, 4.4f), new(0, 1.2f, 5.4f), new(s * 1.5f, 1, 1.5f));
+            boat.Face(new(s, .1f, -.1f), Vector3.One, new(0, 1.9f, -3.8f), new(0, 1.9f, .6f), new(s * .25f, 6, -1.4f), new(0, 11.2f, .5f)); // filled a little
+            boat.Face(new(s, .1f, .1f), Hex(0xD8603A), new(0, 1.6f, 1.0f), new(0, 1.3f, 5.1f), new(s * .2f, 4.6f, 2.2f), new(0, 9.6f, .9f));
+        }
+        boat.Face(-Vector3.UnitZ, white * .9f, new(-.9f, -.4f, -4), new(.9f, -.4f, -4), new(1.3f, 1, -4.2f), new(-1.3f, 1, -4.2f));
+        boat.Face(Vector3.UnitY, wood, new(-1.3f, .9f, -4.2f), new(1.3f, .9f, -4.2f), new(1.5f, .9f, 1.5f), new(0, 1.1f, 5.2f), new(-1.5f, .9f, 1.5f));
+        boat.Tube(new(0, .8f, .7f), new(0, 11.6f, .7f), .09f, .06f, 4, wood, false);
+        var sailing = new Prop("sailing boat", [boat.ToMesh()], [1800], Shadow: false);
+        var dice = new Random(5);
+        for (int i = 0, set = 0; i < 900 && set < 26; i++)
+        {
+            double x = (dice.NextDouble() * 2 - 1) * region.Half, z = (dice.NextDouble() * 2 - 1) * region.Half;
+            int turn = dice.Next(-14, 15);
+            float size = 1 + .7f * dice.NextSingle();
+            if (!sea.Contains(x, z) || sea.FromOutline(x, z) < 45 || region.Record.SetPieces.Any(piece => piece.Kind == "ship" && Math.Abs(piece.X - x) + Math.Abs(piece.Z - z) < 220)) continue;
+            pieces.Put(sailing, new((float)x, level, (float)z), 62 + turn + (i % 3 == 0 ? 180 : 0), size);
+            set++;
+        }
     }
 
     /// Wooden sheds on piles with a jetty each, where a village comes down to the water.

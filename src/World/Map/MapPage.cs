@@ -11,7 +11,7 @@ public sealed class MapPage
         Metres = (float)Record.SizeMetres;
         Corner = middle - new Vector2(Metres / 2);
         Roads = [.. layout.Record.Roads.Where(road => !road.IsYard).Select(road => Thin(layout.Roads[road.Id], middle))];
-        Points = MapPoint.Of(layout, this);
+        Points = MapPoint.Of(layout);
     }
 
     public RegionRecord Record { get; }

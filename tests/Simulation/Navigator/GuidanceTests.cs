@@ -49,6 +49,8 @@ public sealed class GuidanceTests(ITestOutputHelper output)
             guidance.Update(roads.PointAt(truck.Link, truck.Along), Bearing.Forward(roads[truck.Link].HeadingAt(truck.Along)), roads[truck.Link].HeightAt(truck.Along), .2f);
             if (searches == guidance.Searches && driven > 0) Assert.InRange(before - guidance.Metres, -12, 20);
             before = guidance.Metres;
+            if (driven % 400 == 0) // the line begins at the truck, not behind it
+                Assert.InRange(guidance.Line.Zip(guidance.Line.Skip(1), Vector2.Distance).Sum(), guidance.Metres * .97f - 5, guidance.Metres + 5);
             truck = truck with { Along = truck.Along + 4 };
             if (truck.Along <= roads[truck.Link].Length) continue;
             search.Find(truck with { Along = roads[truck.Link].Length }, goal with { Along = 30 }, plan, out _);

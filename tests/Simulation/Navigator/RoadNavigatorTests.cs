@@ -43,6 +43,21 @@ public sealed class RoadNavigatorTests : GameTest
     }
 
     [Fact]
+    public void The_line_begins_at_the_truck_and_leads_on()
+    {
+        int lane = Enumerable.Range(0, roads.Count).First(link => roads[link] is { Road: "R1_MillRoad", Kind: LinkKind.Lane, Length: > 200 });
+        navigator.SetTarget(PlaceOf("Area_Saltmere_Port"));
+        Game.Run(seconds: 1);
+        for (float along = 20; along < 180; along += 2)
+        {
+            var (place, heading) = (roads.PointAt(lane, along), roads[lane].HeadingAt(along));
+            (truck.Position, truck.Angles) = (new(place.X, roads[lane].HeightAt(along), place.Y), new(0, heading * 180 / MathF.PI, 0));
+            Game.Run(seconds: .25);
+            Assert.True(Vector2.Dot(navigator.Line[1] - navigator.Line[0], Bearing.Forward(heading)) > 0, $"leads back after {along} m");
+        }
+    }
+
+    [Fact]
     public void No_road_near_the_target_is_said_and_leaves_no_way()
     {
         Game.Run(seconds: .1);
@@ -83,7 +98,7 @@ public sealed class RoadNavigatorTests : GameTest
     [Fact]
     public void The_roads_of_all_pages_are_one_network()
     {
-        var places = WorldMap.Pages.SelectMany(page => page.Points.Select(point => (point, page.Corner + point.Position * (page.Metres / MapGround.Size), page.Index))).ToArray();
+        var places = WorldMap.Pages.SelectMany(page => page.Points.Select(point => (point, point.Place.Plan(), page.Index))).ToArray();
         var reached = new HashSet<MapPoint> { places[0].point };
         var open = new Queue<(MapPoint Point, Vector2 At, int Page)>([places[0]]);
         var known = places.ToDictionary(place => place.point);

@@ -113,6 +113,7 @@ sealed class Referee
         if (car.Obstacle.Kind == ObstacleKind.Player && car.PlayerGap < 40) return true;
         if (car.Obstacle.Kind == ObstacleKind.Vehicle) return IsPlayersFault(traffic.Cars[car.Obstacle.Vehicle], depth + 1);
         if (car.Obstacle.Kind != ObstacleKind.StopLine) return false;
+        if (car is { Refused: Refusal.NoRoom, RoomTakenBy: < 0 }) return true; // the room behind his rig
         if (car.RoomTakenBy >= 0 && IsPlayersFault(traffic.Cars[car.RoomTakenBy], depth + 1)) return true;
         int next = Array.Find(car.Route[..car.RouteCount], way => traffic.Graph.Links[way].Area >= 0);
         int area = traffic.Graph.Links[next].Area;

@@ -52,6 +52,42 @@ public sealed class TrafficFlowTests
         Assert.True(car.Speed > 2);
     }
 
+    /// A player who stops a few lengths behind a junction holds up those who want past him, and nobody else.
+    [Theory, InlineData(1), InlineData(2), InlineData(3)]
+    public void Nobody_waits_in_a_junction_behind_a_rig_that_stands(ulong seed)
+    {
+        var valley = Lanes.Of("WorldRegion1");
+        var lane = valley.Links.First(link => link is { Kind: LinkKind.Lane, Road: "R1_MillRoad", Length: > 800, RoadFrom: < 800 });
+        traffic = new(valley, SpawnProfile.Of("everyday"), size: 60, seed) { TidiesJams = false };
+        traffic.Player = rig = new(traffic, 7, new(lane.Id, 45));
+        rig.Stay(DrivenRig.Mood.Stop, 1000);
+        traffic.SetDensity(50);
+        traffic.Fill();
+        Run(150);
+        var inside = traffic.Cars.Where(car => car.Active && car.Idle > 30 && valley.Areas.Any(area => traffic.Rights.Holds(car.Index, area.Id)));
+        Assert.Empty(inside.Select(car => $"{car.Template} at {car.Front:0}"));
+    }
+
+    [Fact]
+    public void Trailers_stand_on_the_road_with_their_own_wheels()
+    {
+        var hills = Lanes.Of("WorldRegion1");
+        traffic = new(hills, SpawnProfile.Of("everyday"), size: 60, seed: 3);
+        traffic.Player = rig = new(traffic, 7);
+        traffic.SetDensity(50);
+        traffic.Fill();
+        for (int i = 0; i < 20; i++)
+        {
+            Run(2);
+            foreach (var car in traffic.Cars.Where(car => car is { Active: true, HasTrailer: true }))
+            {
+                var wheels = car.TrailerPosition - car.TrailerForward * car.Kind.Towed!.Axle;
+                if (hills.Nearest(wheels.Plan(), car.TrailerForward.Plan(), out var under, height: wheels.Y, reach: 2))
+                    Assert.InRange(wheels.Y - hills.Links[under.Link].HeightAt(under.Along), -.15f, .15f);
+            }
+        }
+    }
+
     [Fact]
     public void A_removed_car_leaves_nothing_behind_for_the_next_one()
     {

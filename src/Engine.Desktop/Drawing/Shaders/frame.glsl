@@ -52,7 +52,7 @@ vec3 sky(vec3 d) {
 vec3 hazeColour(vec3 d) {
     float s = max(dot(d, SunAt.xyz), 0.0);
     s *= s;
-    return horizon(d) + Glow.rgb * 0.34 * s * s;
+    return mix(horizon(d), Middle.rgb, min(max(d.y, 0.0) * 3.0, 0.6)) + Glow.rgb * 0.34 * s * s;       // far peaks stand before the sky, not before the horizon
 }
 
 // What air and low mist take from the view of a place: exact for mist that thins with height.

@@ -103,6 +103,8 @@ public sealed partial class Canvas
 
     /// After a part or a screen was taken away: the game ends its routines.
     public Action? PartLeft { get; set; }
+    /// Its view was destroyed: nothing on it hears anything any more.
+    internal bool IsGone { get; set; }
     /// The player chose something, just before it answers.
     public Action? Acted { get; set; }
 

@@ -8,7 +8,8 @@ public abstract partial class Node : IOwner
 {
     int spell;
     int IOwner.Spell => spell;
-    bool IOwner.Gone => false;
+    /// With the window it was shown in; otherwise it may always come back.
+    bool IOwner.Gone => Canvas is { IsGone: true };
     bool IOwner.IsPresent => Canvas != null;
 
     private protected readonly List<Node> children = [];

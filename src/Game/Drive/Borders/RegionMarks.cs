@@ -7,7 +7,7 @@ namespace Roadmirth.Game.Drive;
 public static class RegionMarks
 {
     const float wide = 26, high = 5, thick = .6f;
-    /// The gate, ahead of the middle of the box where one stops.
+    /// The gate, ahead of the middle of the place where one stops.
     const float gate = 6.5f;
 
     /// For the region's object.
@@ -21,27 +21,29 @@ public static class RegionMarks
         return all;
     }
 
-    /// Its mark lies along the yard, long enough for a rig.
+    /// Its place lies along the yard, long enough for a rig.
     static Thing Workshop(string region, Place stop)
     {
         const float noseAhead = 7;
         var zone = stop.Services![0];
         float width = (float)zone.Width, length = (float)zone.Length;
-        Thing truck = new("Truck") { Position = new(0, 0, noseAhead) }, trailer = new("Trailer"), mark = WorkshopMark.New(width, length);
+        Thing truck = new("Truck") { Position = new(0, 0, noseAhead) }, trailer = new("Trailer"), mark = WorkshopMark.New();
         return new(stop.Id,
             new ServiceGarage { areaID = region, garageID = stop.Id, truckSpawnPoint = truck, trailerSpawnPoint = trailer, markers = mark },
             new Box(width, high, length) { Centre = new(0, high / 2, 0), IsTrigger = true }, truck, trailer, mark)
         { Position = zone.At, Angles = new(0, (float)zone.Heading, 0) };
     }
 
-    /// Its booms stay down for the player's rig; traffic passes.
+    /// Its booms stay down for the player's rig; traffic passes. Any lane will do.
     static Thing Post(string region, string next, Border border)
     {
         var stop = border.StopBox;
+        var right = Vector3.Transform(Vector3.UnitX, Turns.Of(0, (float)stop.Heading));
+        float middle = Vector3.Dot(new Vector3((float)border.X, 0, (float)border.Z) - stop.At with { Y = 0 }, right);
         return new(border.Id,
             new WorldLoaderCheckpoint { currentWorldID = region, nextWorldID = next, isFrontSide = border.IsFrontSide, nextWorldSpawnPointId = border.NextWorldSpawnPointId ?? "" },
-            new Box((float)stop.Width, high, (float)stop.Length) { Centre = new(0, high / 2, 0), IsTrigger = true },
-            new Thing("Gate", new Box(wide, high, thick)) { Position = new(0, high / 2, gate), Layer = Layers.BoundaryStopper })
+            new Box(wide, high, (float)stop.Length) { Centre = new(middle, high / 2, 0), IsTrigger = true },
+            new Thing("Gate", new Box(wide, high, thick)) { Position = new(middle, high / 2, gate), Layer = Layers.BoundaryStopper })
         { Position = stop.At, Angles = new(0, (float)stop.Heading, 0) };
     }
 }

@@ -1,3 +1,4 @@
+using Roadmirth.Game.Shell;
 using Roadmirth.Game.Vehicle;
 using Roadmirth.Simulation;
 
@@ -17,7 +18,7 @@ public sealed class WorldLoaderCheckpoint : Component
 
     int parts;
     float sinceLooked = every;
-    bool isExpected;
+    bool isExpected, isTold;
 
     public bool playerInside => parts > 0;
     /// It let him through, or tried to. Then he must drive on before he can try again.
@@ -29,26 +30,38 @@ public sealed class WorldLoaderCheckpoint : Component
     protected override void OnUpdate()
     {
         Expect();
-        if (!playerInside || (VehicleManager.Instance?.GetSpeed() ?? 0) > stands) { hasTriggered = false; return; }
-        if (hasTriggered || WorldStreamManager.Instance is not { MayCross: true } streams || !DriveAssets.IsReady(Game, nextWorldID)) return;
+        if (!playerInside || (VehicleManager.Instance?.GetSpeed() ?? 0) > stands) { hasTriggered = isTold = false; return; }
+        if (hasTriggered || WorldStreamManager.Instance is not { MayCross: true } streams) return;
+        if (!isExpected) Prepare();
+        if (!DriveAssets.IsReady(Game, nextWorldID)) { AskForPatience(); return; }
         hasTriggered = true;
         streams.StartWorldTransition(nextWorldID, currentWorldID, isFrontSide, nextWorldSpawnPointId);
+    }
+
+    /// He came faster than the region could be built, or began his drive here.
+    void AskForPatience()
+    {
+        const float reads = 5;
+        if (!isTold) GameUiManager.Instance?.ShowSimpleDialogPopup(D.Papers, reads, playAudio: false);
+        isTold = true;
     }
 
     /// Whoever drives this way will want the next region soon; whoever turns back won't.
     void Expect()
     {
         sinceLooked += Clock.Delta;
-        if (sinceLooked < every || VehicleManager.Instance?.ActiveVehicle?.vehicle is not { } truck) return;
+        if (sinceLooked < every || WorldStreamManager.Instance is not { MayCross: true } || VehicleManager.Instance?.ActiveVehicle?.vehicle is not { } truck) return;
         sinceLooked = 0;
         var way = Thing.WorldPosition - truck.WorldPosition;
         float far = way.Length();
-        if (!isExpected && (playerInside || far < comes && Vector3.Dot(way, truck.Forward) > 0))
-        {
-            isExpected = true;
-            DriveAssets.Prepare(Game, nextWorldID);
-        }
+        if (!isExpected && far < comes && Vector3.Dot(way, truck.Forward) > 0) Prepare();
         else if (isExpected && far > leaves) Forget();
+    }
+
+    void Prepare()
+    {
+        isExpected = true;
+        DriveAssets.Prepare(Game, nextWorldID);
     }
 
     void Forget()

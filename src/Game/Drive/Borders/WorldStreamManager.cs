@@ -11,7 +11,7 @@ public sealed class WorldStreamManager : Component
 {
     public const string WorldTransitionInterstitialPlacement = "WorldTransitionInterstitial";
     public const int WorldTransitionInterstitialFallbackMilliseconds = 30000;
-    const float fades = .5f, settles = 1.2f, still = .05f;
+    const float fades = .5f, settles = 1.2f, still = .05f, calm = .1f;
 
     public static WorldStreamManager? Instance => GameHost.Single<WorldStreamManager>();
 
@@ -69,6 +69,7 @@ public sealed class WorldStreamManager : Component
         gameSceneInitializer.SavePlace();
         await gameSceneInitializer.BringTrailers(next);
         await worldSpawner.UnloadRegion(current);
+        if (Game.Stage.Shaders != null) GC.Collect(2, GCCollectionMode.Aggressive); // a whole region lies behind him
         worldSpawner.StartTraffic();
         await Rest();
         WorldTransitionCompleted.Send(next);
@@ -83,10 +84,14 @@ public sealed class WorldStreamManager : Component
         return null;
     }
 
-    /// Until the rig stands on its springs.
+    /// Until the rig stands on its springs: where it turns from down to up it rests for a moment only.
     async Routine Rest()
     {
-        for (float waited = 0; waited < settles && !IsAtRest(); waited += Clock.RealDelta) await NextFrame;
+        for (float waited = 0, rested = 0; waited < settles && rested < calm; waited += Clock.RealDelta)
+        {
+            await NextFrame;
+            rested = IsAtRest() ? rested + Clock.Delta : 0;
+        }
     }
 
     static bool IsAtRest() => VehicleManager.Instance?.ActiveVehicle?.vc is not { } truck

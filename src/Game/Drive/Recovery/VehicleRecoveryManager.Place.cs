@@ -91,15 +91,16 @@ public sealed partial class VehicleRecoveryManager
     public Routine ResetPositionToPoseRoutine(Vector3 position, Quaternion rotation) => SetDown(position, rotation, TakesTrailer);
     public Routine ResetPositionToZeroRoutine() => SetDown(Vector3.Zero, null, TakesTrailer);
 
-    /// Upright, with the heading that is given. Without one it stands as before.
+    /// With the heading that is given, level with the ground: nothing sways when the picture returns. Without a heading it
+    /// stands as before.
     async Routine SetDown(Vector3 position, Quaternion? heading, bool includeTrailer)
     {
         if (truck is not { } vehicle) { Game.Log.Error("[VehicleRecoveryManager] Cannot reset vehicle position. There is no truck."); return; }
         var held = FreezeRecoveryBodies(includeTrailer);
         try
         {
-            var rotation = heading is { } turn ? Turns.Looking(Vector3.Transform(Vector3.UnitZ, turn) with { Y = 0 }) : vehicle.Body.Rotation;
-            (vehicle.Thing.WorldPosition, vehicle.Thing.WorldRotation) = (position, rotation);
+            (vehicle.Thing.WorldPosition, vehicle.Thing.WorldRotation) = heading is { } turn
+                ? Standing.At(position, Turns.Looking(Vector3.Transform(Vector3.UnitZ, turn) with { Y = 0 }), vehicle) : (position, vehicle.Body.Rotation);
             var front = vehicle;
             foreach (var pin in Trailers(includeTrailer))
             {
@@ -115,10 +116,6 @@ public sealed partial class VehicleRecoveryManager
     }
 
     /// Straight behind, its kingpin in the saddle.
-    static void AlignTrailerToTruckHitch(Hitch saddle, Kingpin pin)
-    {
-        var (front, trailer) = (saddle.Vehicle.Thing, pin.Vehicle.Thing);
-        trailer.WorldRotation = front.WorldRotation;
-        trailer.WorldPosition = front.WorldPosition + Vector3.Transform(saddle.At - pin.At, front.WorldRotation);
-    }
+    static void AlignTrailerToTruckHitch(Hitch saddle, Kingpin pin) =>
+        (pin.Thing.WorldPosition, pin.Thing.WorldRotation) = Standing.Behind(saddle, pin);
 }

@@ -131,7 +131,7 @@ public sealed partial class VehicleRecoveryManager
                 if (currentRecoveryCost > 0) PlayerEconomyManager.Instance?.SpendMoney(currentRecoveryCost, notify: false);
                 SaveSystem.SaveToDisk();
             }
-            if (TimeManager.Instance is { } clock) clock.SetDebugHour((clock.Hour + skippedHours) % 24);
+            TimeManager.Instance?.SkipTime(skippedHours);
             if (Cover is { } screen) await screen.FadeIn(fadeTime);
             if (currentRecoveryCost > 0) PlayerEconomyManager.Instance?.NotifySpendMoney(currentRecoveryCost);
         }

@@ -1,9 +1,10 @@
 namespace Roadmirth.Game.Drive;
 
-/// The words of help on the road.
+/// The words of help on the road, and of borders.
 static class D
 {
     public static readonly Words
+        Papers = Words.Of("border.wait"),
         HelpAsks = Words.Of("recovery.alert"), HelpWhy = Words.Of("recovery.alert.why"), Help = Words.Of("recovery.open"),
         Recovery = Words.Of("recovery.title"), RecoveryWhy = Words.Of("recovery.why"), RecoveryForced = Words.Of("recovery.forced"),
         Recover = Words.Of("recovery.go"), Stay = Words.Of("recovery.stay"),

@@ -9,7 +9,6 @@ public sealed class FirstMinutes : Layer
 {
     const string key = "FirstMinutesDriven", coupledKey = "HasCoupledTrailer";
     const float enough = 1500, rolls = 3, near = 60; // metres; m/s; metres
-    static readonly Font words = new(15, 20, 600);
 
     readonly Row line = new(18);
     float driven = SaveSystem.GetFloat(key);
@@ -20,6 +19,9 @@ public sealed class FirstMinutes : Layer
     {
         Add(line);
         this.Pad(16, 0).Height(40).Looks(Look.SmallHud).Untouchable();
+        // in the cab the dials are below
+        this.Poll(static () => VehicleManager.Instance?.ActiveVehicle?.ve?.IsPlayerInside == true,
+            static (part, inside) => part.Pin(top: inside ? 24 : null, bottom: inside ? null : 24));
         this.Poll(Next, static (part, next) => part.Say(next));
     }
 
@@ -62,20 +64,12 @@ public sealed class FirstMinutes : Layer
         {
             case Step.Engine: Add(Controls.Engine); Add(Controls.Camera); break;
             case Step.Brake: Add(Controls.ParkingBrake); break;
-            case Step.Drive: Wheel(); Add(Controls.Couple); break;
-            case Step.Follow: Wheel(); line.Add(new Row(8, new Sign("route", 20).In(Look.Road), new Text(Words.Of("first.follow"), words).Dim().Whole())); break;
-            case Step.BackUp: line.Add(Hint(Words.Of("first.back"), Controls.Brake)); break;
+            case Step.Drive: Wheel("first.drive"); Add(Controls.Couple); break;
+            case Step.Follow: Wheel("first.follow"); break;
+            case Step.BackUp: line.Add(KeyHint.For(Words.Of("first.back"), Controls.Brake)); break;
         }
     }
 
-    void Wheel() => line.Add(Hint(Words.Of("first.drive"), Controls.Accelerate, Controls.SteerLeft, Controls.Brake, Controls.SteerRight));
-    void Add(Control control) => line.Add(Hint(Words.Of("control." + control.Name), control));
-
-    static Node Hint(Words does, params ReadOnlySpan<Control> controls)
-    {
-        var row = new Row(6);
-        foreach (var control in controls) row.Add(new KeyCap(GameHost.Current.Input.Label(control.Keys[0].Key)));
-        row.Add(new Text(does, words).Dim().Whole());
-        return row;
-    }
+    void Wheel(string does) => line.Add(KeyHint.For(Words.Of(does), Controls.Accelerate, Controls.SteerLeft, Controls.Brake, Controls.SteerRight));
+    void Add(Control control) => line.Add(KeyHint.For(control));
 }

@@ -12,8 +12,7 @@ public sealed class MapPanel : Layer
 
     public MapPanel(NavigatorMap map, RouteDistanceTracker distance)
     {
-        Add(new Column(map.View.Height(high), new ActiveJobUI(() =>
-            distance.IsTracking ? UnitFormatter.FormatDistanceFromKm(distance.Metres.Now / 1000f * RouteMeasure.JobKilometresPerKilometre, "0.0") : null)));
+        Add(new Column(new Layer(map.View).Height(high), new ActiveJobUI(distance.distanceText)));
         this.Width(wide).Clip().Looks(Look.Hud);
     }
 }

@@ -5,7 +5,9 @@ static class SkyPainter
 {
     const float dayExposure = .84f, nightExposure = 1.35f, perKilometre = .001f, leastFlare = .001f;
     /// Sunlight that dust and vapour throw about is yellower.
-    static readonly Vector3 dust = new(1, .86f, .6f), soil = new(1, .94f, .82f);
+    static readonly Vector3 dust = new(1, .86f, .6f), soil = new(1, .94f, .82f), brightness = new(.3f, .59f, .11f);
+    /// Share of the sky's light that everything around has taken the blue from.
+    const float ground = .28f;
 
     public static void Paint(Atmosphere air, in SkyBlend sky, SkyLight sun, SkyLight moon)
     {
@@ -22,7 +24,9 @@ static class SkyPainter
         air.Glow = sky.sunColor * dust * sky.scatteringIntensity;
 
         // Things in the open are lit by the whole sky, and from below by what the ground throws back.
-        air.Sky = (sky.middle * .6f + sky.low * .2f + sky.zenith * .2f) * (sky.environmentIntensity * sky.environmentIntensityMultiplier);
+        var above = sky.middle * .6f + sky.low * .2f + sky.zenith * .2f;
+        above = Vector3.Lerp(above, new(Vector3.Dot(above, brightness)), ground);
+        air.Sky = above * (sky.environmentIntensity * sky.environmentIntensityMultiplier);
         air.Ground = (air.Sun * .08f + air.Sky * .38f) * soil;
         air.Mirrored = sky.environmentReflection * sky.environmentIntensityMultiplier;
 

@@ -25,12 +25,22 @@ public sealed partial class SettingsUIManager : Component
         Refreshed.Send();
     }
 
-    public void OpenSettingsMenu()
+    /// The screen from which it was opened is away meanwhile: whoever changes the picture wants to see it.
+    public void OpenSettingsMenu(Screen? from = null)
     {
         if (IsSettingsOpen || Data == null) return;
+        from?.Visible = false;
+        Game.Stage.ShowsSettings = true;
         screen = view.Canvas.Open(new SettingsScreen(this));
-        screen.OnceClosed(SaveAll);
+        screen.OnceClosed(() =>
+        {
+            from?.Visible = true;
+            Game.Stage.ShowsSettings = false;
+            SaveAll();
+        });
     }
+
+    protected override void OnDisabled() => Game.Stage.ShowsSettings = false;
 
     public void CloseSettingsMenu() => screen?.Close();
 

@@ -64,10 +64,10 @@ public sealed partial class JobRuntimeHandler : Component
 
     /// What keeps an offer from being started, for whoever shows it.
     public JobObstacle ObstacleOf(QuickJobOffer offer) =>
-        JobStart.Obstacle(offer.originLocationID, offer.destinationLocationID, offer.trailerID, offer.cargoDetailID, offer.cargoWeightTons, offer.truckID == "" ? null : offer.truckID);
+        JobStart.Obstacle(offer.trailerID, offer.cargoDetailID, offer.cargoWeightTons, offer.truckID == "" ? null : offer.truckID);
 
     public JobObstacle ObstacleOf(JobInstance job) =>
-        JobStart.Obstacle(job.originLocationID, job.destinationLocationID, job.trailerID, job.cargoDetailID, job.cargoWeightTons, null);
+        JobStart.Obstacle(job.trailerID, job.cargoDetailID, job.cargoWeightTons, null);
 
     bool MayStart(JobObstacle obstacle)
     {
@@ -77,7 +77,6 @@ public sealed partial class JobRuntimeHandler : Component
             case JobObstacle.JobRunning: ShowAbandonActiveJobWarning(); break;
             case JobObstacle.NoTrailer: Game.Log.Error("No compatible trailer found!"); break;
             case JobObstacle.NoTruck: Game.Log.Error("[JobRuntimeHandler] The truck for this job doesn't exist."); break;
-            case JobObstacle.BorderClosed: Game.Log.Warn("[JobRuntimeHandler] The border on the way of this job is still closed."); break;
         }
         return false;
     }

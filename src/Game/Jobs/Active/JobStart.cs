@@ -1,7 +1,7 @@
 namespace Roadmirth.Game.Jobs;
 
 /// Why a job can't be started.
-public enum JobObstacle { None, JobRunning, NoTrailer, NoTruck, BorderClosed }
+public enum JobObstacle { None, JobRunning, NoTrailer, NoTruck }
 
 /// Looks at a job before it is taken, so that nothing has to be taken back.
 static class JobStart
@@ -12,21 +12,8 @@ static class JobStart
 
     public static bool CanLoad(string id) => GameHost.Current.Assets.Has(id);
 
-    public static JobObstacle Obstacle(string originLocationID, string destinationLocationID, string trailerID, string cargoDetailID, float cargoWeightTons, string? truckID) =>
+    public static JobObstacle Obstacle(string trailerID, string cargoDetailID, float cargoWeightTons, string? truckID) =>
         JobRuntimeHandler.Instance is { HasActiveJob: true } ? JobObstacle.JobRunning
-        : RegionBorders.Part(originLocationID, destinationLocationID) ? JobObstacle.BorderClosed
         : truckID != null && !CanLoad(truckID) ? JobObstacle.NoTruck
         : TrailerOf(trailerID, cargoDetailID, cargoWeightTons) == null ? JobObstacle.NoTrailer : JobObstacle.None;
-}
-
-/// The borders between the streamed regions. As long as nobody can drive across, no job may lead across.
-public static class RegionBorders
-{
-    sealed class State { public bool AreOpen; }
-
-    public static bool AreOpen { get => GameHost.State<State>().AreOpen; set => GameHost.State<State>().AreOpen = value; }
-
-    /// A closed border lies between the two places.
-    public static bool Part(string originLocationID, string destinationLocationID) => !AreOpen && LocationDatabase.Instance is { } table
-        && table.GetWorldRegionIdByLocationId(originLocationID) != table.GetWorldRegionIdByLocationId(destinationLocationID);
 }

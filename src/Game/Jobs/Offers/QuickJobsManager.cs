@@ -24,20 +24,16 @@ public sealed class QuickJobsManager
         if (level <= SCRIPTED_JOBS_MAX_LEVEL && OfferStarterJobs(level)) return;
 
         var profile = JobGenerationProfileDatabase.GetProfileForPlayer(player);
-        int wanted = GetTargetJobCount(level), most = triesPerJob * wanted * (RegionBorders.AreOpen ? 1 : 10), tries = 0;
+        int wanted = GetTargetJobCount(level), most = triesPerJob * wanted, tries = 0;
         var usedKeys = new HashSet<string>();
         for (; offers.Count < wanted && tries < most; tries++)
-            if (QuickJobFactory.Create(player, CooldownManager, profile) is { } offer && ShouldAcceptGeneratedOffer(offer, player, profile) && CanAddOffer(offer, usedKeys)
-                && !(IsBeyondBorder(offer) && offers.Count(IsBeyondBorder) >= wanted / 2))
+            if (QuickJobFactory.Create(player, CooldownManager, profile) is { } offer && ShouldAcceptGeneratedOffer(offer, player, profile) && CanAddOffer(offer, usedKeys))
             {
                 offers.Add(offer);
                 usedKeys.Add(offer.ToString());
             }
         if (offers.Count < wanted) Log.Warn($"QuickJobs: Only generated {offers.Count}/{wanted} jobs after {tries} attempts (scarcity applied)");
     }
-
-    /// While borders are closed, only half of a list may lead across: the other half can be driven.
-    static bool IsBeyondBorder(QuickJobOffer offer) => RegionBorders.Part(offer.originLocationID, offer.destinationLocationID);
 
     // ---- Starter jobs ----
 

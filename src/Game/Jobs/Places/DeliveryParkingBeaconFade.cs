@@ -11,10 +11,10 @@ public sealed class DeliveryParkingBeaconFade : Component
     /// Whose distance counts. Without one, the truck's.
     public Thing? distanceTarget { get => field.IfAlive; set; }
     /// Metres: unseen beyond, whole from, fading from, gone at.
-    public float outerVisibleDistance { get; init; } = 50;
-    public float fullyVisibleDistance { get; init; } = 35;
-    public float innerFadeStartDistance { get; init; } = 8;
-    public float innerHiddenDistance { get; init; } = 5;
+    public float outerVisibleDistance { get; private set; } = 50;
+    public float fullyVisibleDistance { get; private set; } = 35;
+    public float innerFadeStartDistance { get; private set; } = 8;
+    public float innerHiddenDistance { get; private set; } = 5;
     public float updateInterval { get; init; } = .05f;
     public float alphaSmoothingSpeed { get; init; } = 10;
     public float invisibleAlphaThreshold { get; init; } = .01f;
@@ -24,6 +24,23 @@ public sealed class DeliveryParkingBeaconFade : Component
     public float currentAlpha { get; private set; }
 
     protected override void OnEnabled() => RefreshFade(instant: true);
+
+    public void SetDistanceTarget(Thing? target)
+    {
+        distanceTarget = target;
+        RefreshFade(instant: true);
+    }
+
+    /// Each at least a little farther than the one before it.
+    public void SetVisibleDistances(float outerDistance, float fullDistance, float nearFadeStart, float nearHidden)
+    {
+        const float apart = .01f;
+        innerHiddenDistance = Math.Max(0, nearHidden);
+        innerFadeStartDistance = Math.Max(nearFadeStart, innerHiddenDistance + apart);
+        fullyVisibleDistance = Math.Max(fullDistance, innerFadeStartDistance + apart);
+        outerVisibleDistance = Math.Max(outerDistance, fullyVisibleDistance + apart);
+        RefreshFade(instant: true);
+    }
 
     protected override void OnUpdate()
     {

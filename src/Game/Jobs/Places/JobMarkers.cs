@@ -1,4 +1,5 @@
 using Roadmirth.Models;
+using Roadmirth.Simulation;
 
 namespace Roadmirth.Game.Jobs;
 
@@ -6,14 +7,19 @@ namespace Roadmirth.Game.Jobs;
 static class JobMarkers
 {
     const float line = .26f, thick = .03f, above = .035f, half = 1.8f, rear = -6.7f, front = 6.7f;
+    /// One of so many points of the way in gets a mark.
+    const int dashes = 5;
     static readonly Color waiting = new(0xFFBE2E);
 
-    /// A bay with its sign. It judges the trailer by itself.
-    public static Thing Delivery()
+    /// A bay with its sign and the way in. It judges the trailer by itself.
+    public static Thing Delivery(IReadOnlyList<Vector3>? wayIn = null)
     {
         var marks = new ModelView(Casting.Once("parking bay", Bay)) { CastsShadow = false };
         var sign = new Thing("Sign", Glowing("parking sign", ParkingSign), new SlowTurn());
-        return new("Delivery",
+        var way = new Thing("Way");
+        for (int i = 0; i + dashes < (wayIn?.Count ?? 0); i += dashes)
+            if (wayIn![i].Z > front + 1 || Math.Abs(wayIn[i].X) > half) way.Add(new Thing("Dash", Glowing("way in", Dash)) { Position = wayIn[i], Rotation = Turns.Looking(wayIn[i + 1] - wayIn[i]) });
+        return new("Delivery", new MapMarker { Icon = "parking", Ink = Look.Road, Enabled = false }, way,
             new Thing("Bay", marks, new TrailerParkingZone { markerRenderers = { marks } }, new Box(3.4f, 3, 13) { Centre = new(0, 1.6f, 0), IsTrigger = true }),
             new Thing("Beacon", new DeliveryParkingBeaconFade { Sign = sign }, sign) { Position = new(0, 5.6f, -3) });
     }
@@ -33,6 +39,13 @@ static class JobMarkers
     }
 
     // ---- Shapes ----
+
+    /// Where the trailer's wheels go.
+    static void Dash(Forge f)
+    {
+        Begin(f);
+        Chevron(f, 0, 1, 1.4f);
+    }
 
     /// Open towards the truck, with posts that mirrors show and arrows that say which way round.
     static void Bay(Forge f)
@@ -55,9 +68,9 @@ static class JobMarkers
         for (int i = 0; i < 3; i++) Chevron(f, 5.2f + i * 2, -1);
     }
 
-    static void Chevron(Forge f, float z, int way)
+    static void Chevron(Forge f, float z, int way, float large = 1)
     {
-        f.Pair(() => f.At(Matrix4x4.CreateRotationY(way * -.9f) * Matrix4x4.CreateTranslation(.42f, above, z), () => f.Box(Vector3.Zero, new(.2f, thick, 1.15f))));
+        f.Pair(() => f.At(Matrix4x4.CreateRotationY(way * -.9f) * Matrix4x4.CreateTranslation(.42f * large, above, z), () => f.Box(Vector3.Zero, new(.2f * large * large, thick, 1.15f * large))));
     }
 
     static void ParkingSign(Forge f)

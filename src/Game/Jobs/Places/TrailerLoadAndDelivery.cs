@@ -1,9 +1,11 @@
+using Roadmirth.Game.Drive;
 using Roadmirth.Game.Vehicle;
+using Roadmirth.Simulation;
 
 namespace Roadmirth.Game.Jobs;
 
-/// A spot, and for how difficult a job it is.
-public sealed record DeliveryPoint(Thing point, JobDifficulty difficulty);
+/// A spot, and for how difficult a job it is. The way in is told from the spot.
+public sealed record DeliveryPoint(Thing point, JobDifficulty difficulty, IReadOnlyList<Vector3>? wayIn = null);
 
 /// One job location: where its truck starts, where trailers wait, where they are brought to. It marks what the active job
 /// needs, and notices when the job's trailer arrives.
@@ -85,7 +87,7 @@ public sealed class TrailerLoadAndDelivery(string locationID) : Component
         (onDestinationReached, isDeliveryArea) = (false, true);
         JobLoader?.Active = false;
         ClearDeliveryMarker();
-        currentDeliveryMarker = Put(JobMarkers.Delivery(), spot.point);
+        currentDeliveryMarker = Put(JobMarkers.Delivery(spot.wayIn), spot.point);
         currentDeliveryMarker.Down<TrailerParkingZone>()!.OnParkingSuccess.Listen(this, HandleParkingSuccess);
         Game.Log.Info($"[TrailerLoadAndDelivery] Delivery zone spawned at {locationID}");
     }
@@ -101,15 +103,23 @@ public sealed class TrailerLoadAndDelivery(string locationID) : Component
 
     // ---- Arrival ----
 
-    /// The job's own trailer counts, and only once.
+    /// The job's own trailer counts. The choice is offered only once.
     public void Arrive(Collider part)
     {
-        if (!isDeliveryArea || onDestinationReached || part.Body?.Thing.Get<Trailer>() is not { IsOfTheJob: true }) return;
+        if (!IsAwaited(part)) return;
+        currentDeliveryMarker?.Get<MapMarker>()?.Enabled = true;
+        GamePlayManager.Instance?.SetAtDestination(true);
+        if (onDestinationReached) return;
         if (Jobs is not { } jobs) { Game.Log.Error("[Delivery] JobRuntimeHandler.Instance is null — cannot Show parking options!"); return; }
         if (!jobs.HasActiveJob) return;
         onDestinationReached = true;
         jobs.OnDestinationReached();
     }
+
+    /// Perhaps to come round again.
+    public void Leave(Collider part) { if (IsAwaited(part) && Jobs is { HasActiveJob: true }) GamePlayManager.Instance?.SetAtDestination(false); }
+
+    bool IsAwaited(Collider part) => isDeliveryArea && part.Body?.Thing.Get<Trailer>() is { IsOfTheJob: true };
 
     void HandleParkingSuccess(Trailer trailer)
     {
@@ -140,4 +150,5 @@ public sealed class ArrivalArea(TrailerLoadAndDelivery location) : Component
 {
     readonly TrailerLoadAndDelivery location = location;
     protected override void OnEnter(Collider other) => location.Arrive(other);
+    protected override void OnExit(Collider other) => location.Leave(other);
 }

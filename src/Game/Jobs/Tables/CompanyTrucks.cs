@@ -84,4 +84,7 @@ public static class JobTruckCompatibilityUtility
 
     public static TruckTowCompatibilityResult CheckCompanyTruck(string truckID, float cargoWeightTons) =>
         CheckTowCapacity(cargoWeightTons, CompanyTruckDatabase.Instance?.GetByID(truckID)?.maxTowWeightTons ?? 0);
+
+    public static TruckTowCompatibilityResult CheckPlayerTruck(TruckData? truck, float cargoWeightTons) => CheckTowCapacity(cargoWeightTons, truck?.maxTowWeightTons ?? 0);
+    public static TruckTowCompatibilityResult CheckActivePlayerTruck(float cargoWeightTons) => CheckPlayerTruck(TruckGarageManager.Instance?.ActiveTruck, cargoWeightTons);
 }

@@ -10,13 +10,13 @@ public sealed class ActiveJobUI : Layer
     readonly Text cargoNameText = new Text("", Font.Small).Dim(), routeTo = new("", Font.Strong);
     readonly Text distanceText = new Text("", Font.Strong.Figures).In(Look.Road).Whole(), rewardText = new Text("", pay).Whole();
 
-    /// With a tracker the distance is what is left to drive.
-    public ActiveJobUI(Func<string?>? distanceLeft = null)
+    /// With a tracker's text the distance is what is left to drive.
+    public ActiveJobUI(Live<string>? distanceLeft = null)
     {
         Add(new Column(2,
             new Row(12, routeTo.Fits().Grow(), distanceText),
             new Row(12, cargoNameText.Grow(), rewardText)).Pad(18, 14, 18, 16));
-        if (distanceLeft != null) distanceText.Poll(distanceLeft, (text, left) => { if (left != null) text.Words = left; });
+        distanceLeft?.Watch(this, left => { if (left != "") distanceText.Words = left; });
     }
 
     protected override void OnAttached()

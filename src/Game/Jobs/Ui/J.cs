@@ -7,7 +7,7 @@ static class J
 
     public static readonly Words
         Title = Of("title"), ActiveJob = Of("active"), QuickJobs = Of("quick"), Start = Of("start"), Resume = Of("resume"), LentTruck = Of("lent"), NoJobs = Of("none"),
-        YourTruck = Of("truck"), Closed = Of("closed"), ClosedWhy = Of("closed.why"), NoTruck = Of("failed"), Running = Of("running"), RunningWhy = Of("running.why"), Ok = Words.Of("ok"),
+        YourTruck = Of("truck"), NoTruck = Of("failed"), Running = Of("running"), RunningWhy = Of("running.why"), Ok = Words.Of("ok"),
         Recommended = Of("sort.recommended"), HighestPay = Of("sort.pay"), Shortest = Of("sort.distance"), Lightest = Of("sort.weight"), BestPay = Of("sort.rate"),
         NoActive = Of("active.none"), NoActiveWhy = Of("active.none.why"),
         Abandon = Of("abandon"), AbandonAsks = Of("abandon.asks"), AbandonWhy = Of("abandon.why"), Keep = Of("abandon.keep"),

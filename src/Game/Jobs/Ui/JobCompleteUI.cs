@@ -55,7 +55,20 @@ public sealed class JobCompleteUI : Component
         modalPauseActive = true;
         BackgroundMusicManager.Instance?.PlayContext(BackgroundMusicContext.WinScreen, restartIfSame: false);
         page = view.Canvas.Open(new RewardPage(data, GetJobDurationMinutes(), fuelManager?.GetJobFuelUsed() ?? 0, fadeDuration, Hide));
+        ShowTruck(page);
         sequence = Tell(page, reward);
+    }
+
+    /// Instead of instruments.
+    void ShowTruck(RewardPage page)
+    {
+        var eye = RewardEye.Open(Game);
+        GameUiManager.Instance?.SetGameplayControlsPaused(true);
+        page.OnceClosed(() =>
+        {
+            eye.IfAlive?.Destroy();
+            GameUiManager.Instance?.SetGameplayControlsPaused(false);
+        });
     }
 
     async Routine Tell(RewardPage page, JobCompletionRewardData reward)

@@ -1,4 +1,5 @@
 using Roadmirth.Game.Shell;
+using Roadmirth.Game.Vehicle;
 
 namespace Roadmirth.Game.Jobs;
 
@@ -36,7 +37,6 @@ static class JobSamples
     static void Jobs(GameHost game)
     {
         Prepare(game);
-        RegionBorders.AreOpen = true;
         GameSessionManager.Instance!.RefreshQuickJobs();
         var menu = game.Add(new JobsMenu());
         menu.Open();
@@ -66,17 +66,40 @@ static class DeliveryScenes
     [Showcase("region-job-pickup")]
     static void Pickup(GameHost game) => Drive(game);
 
+    /// Where backing in begins: from outside, while it backs, and from the cab.
     [Showcase("region-job-bay")]
-    static void Bay(GameHost game)
+    static Dictionary<string, Action<GameHost>> Bay => new()
+    {
+        ["ahead"] = game => BeforeBay(game),
+        ["backwards"] = game => { BeforeBay(game); Press(game, Scan.S, 4); },
+        ["cab"] = game => { BeforeBay(game); VehicleManager.Instance!.ActiveVehicle!.ve!.ShowCabinCamera(); game.Run(1); },
+    };
+
+    static void BeforeBay(GameHost game)
     {
         Drive(game);
+        var (truck, trailer, recovery) = (VehicleManager.Instance!.ActiveVehicle!.vc!, game.Find<Drive.TrailerSpawner>()!.CurrentTrailer!, game.Find<Drive.VehicleRecoveryManager>()!);
+        recovery.ResetPositionToPose(trailer.WorldPosition - trailer.Forward * truck.Hitch!.At.Z, trailer.WorldRotation);
+        Until(game, () => truck.Hitch.IsAttached);
+        game.Run(6);
         var jobs = JobRuntimeHandler.Instance!;
-        var bay = JobSpawnPointDatabase.Instance!.GetHandlerForArea(jobs.ActiveJobData!.destinationLocationID)!.currentDeliveryMarker!;
-        var truck = Vehicle.VehicleManager.Instance!.ActiveVehicle!.vehicle!;
-        (truck.WorldPosition, truck.WorldRotation) = (bay.ToWorld(new(-2, .1f, 24)), bay.WorldRotation * Turns.Of(0, 160));
-        game.Physics.Sync();
+        var spots = JobSpawnPointDatabase.Instance!.GetHandlerForArea(jobs.ActiveJobData!.destinationLocationID)!;
+        var spot = spots.deliveryPoints.MinBy(one => Vector3.Distance(one.point.WorldPosition, spots.currentDeliveryMarker!.WorldPosition))!;
+        var (first, next) = (spot.point.ToWorld(spot.wayIn![0]), spot.point.ToWorld(spot.wayIn[1]));
+        var ahead = Vector3.Normalize(first - next);
+        recovery.ResetPositionToPose(first + ahead * 12, Turns.Looking(ahead));
         game.Run(2);
         jobs.StartParkingPhase();
+        Press(game, Scan.E, .1);
+        game.Run(2);
+        Press(game, Scan.Space, .1);
+    }
+
+    static void Press(GameHost game, Scan key, double seconds)
+    {
+        game.Input.Press(key);
+        game.Run(seconds);
+        game.Input.Release(key);
     }
 
     static void Drive(GameHost game)

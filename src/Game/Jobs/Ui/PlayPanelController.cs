@@ -39,8 +39,8 @@ public sealed class PlayPanelController : Screen
             activeJobPanel.Width(592).Pin(start: 48, top: 104),
             new Layer(new MapSurroundings(Map), Map, new MapNames(Map, drawer).Untouchable(), tray.Pin(start: 16, end: 16, bottom: 16)).Clip().Looks(Look.Panel).Pin(start: 664, top: 104, end: 48, bottom: 68),
             Bars.Keys((Key.Accept, J.KeyStart), (Key.Up, J.KeyChoose), (Key.TabLeft, J.KeyPages), (Key.Back, J.KeyBack)));
-        // the ground is painted meanwhile
-        if (roads != null) Map.Poll(static () => WorldMap.Pages.Count(page => page.Picture != null) + (MapSurroundings.Ground.IsCompleted ? 1 : 0), static (map, _) => map.Pages = [.. WorldMap.Pages]);
+        // the ground is painted meanwhile, and appears as a whole
+        if (roads != null) Map.Poll(static () => MapSurroundings.Ground.IsCompleted, static (map, isPainted) => (map.Pages, map.ShowsGround) = ([.. WorldMap.Pages], isPainted));
         tray.Add(Tray());
         RefreshTabs();
         open.Watch(this, Show);
@@ -77,10 +77,8 @@ public sealed class PlayPanelController : Screen
         {
             box.Visible = job != null;
             if (job == null) return;
-            bool isClosed = RegionBorders.Part(job.originLocationID, job.destinationLocationID);
             cargo.Words = string.Create(GameHost.Current.Texts.Culture, $"{job.cargoDisplayName} ({job.cargoWeightTons:0.#}t)");
-            truck.Words = isClosed ? J.Closed : J.YourTruck.With(Engine.Content.Get<Simulation.TruckData>(job.truckID)?.Name ?? job.truckID);
-            jobStartButton.Enabled = !isClosed;
+            truck.Words = J.YourTruck.With(Engine.Content.Get<Simulation.TruckData>(job.truckID)?.Name ?? job.truckID);
         });
     }
 
@@ -89,7 +87,7 @@ public sealed class PlayPanelController : Screen
     public void Refuse(JobObstacle why)
     {
         if (why == JobObstacle.JobRunning) ShowActiveJobNotifyPanel();
-        else question.Says(J.Ok, J.Ok).ShowDialogPopup(why == JobObstacle.BorderClosed ? J.Closed : J.NoTruck, why == JobObstacle.BorderClosed ? J.ClosedWhy : default, () => { });
+        else question.Says(J.Ok, J.Ok).ShowDialogPopup(J.NoTruck, default, () => { });
     }
 
     public void ShowActiveJobNotifyPanel() => question.Says(J.Ok, J.Ok).ShowDialogPopup(J.Running, J.RunningWhy, ShowActiveJob);

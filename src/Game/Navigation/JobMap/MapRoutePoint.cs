@@ -11,7 +11,6 @@ public sealed record JobMapLocationAnchor(string locationId, string nearestPoint
 /// The roads of all regions as route points, with the job sites next to them. Takes a moment: ask on another thread.
 public sealed class JobMapRoads
 {
-    const float sameBorder = 25;
     static readonly Lazy<JobMapRoads> whole = new(() => new());
 
     public static JobMapRoads Whole => whole.Value;
@@ -21,23 +20,10 @@ public sealed class JobMapRoads
 
     JobMapRoads()
     {
-        var points = new List<MapRoutePoint>();
-        foreach (var page in WorldMap.Pages)
-        {
-            float pixels = page.ToPixels(page.Corner + Vector2.One).X;
-            var names = page.Points.Select((point, i) => (point, Name: $"{page.Record.Id} {i}")).ToDictionary(one => one.point, one => one.Name);
-            var own = page.Points.Select(point => new MapRoutePoint(names[point], page.Corner + point.Position / pixels, [.. point.Connected.Select(next => names[next])])).ToList();
-            // where the last region's road ended, this one's begins
-            foreach (var here in own)
-                foreach (var there in points)
-                    if (Vector2.Distance(here.Position, there.Position) < sameBorder) { here.neighborPointIds.Add(there.pointId); there.neighborPointIds.Add(here.pointId); }
-            points.AddRange(own);
-        }
-        Points = points;
-        Anchors = [.. RegionRecord.All.SelectMany(region => region.Sites.Select(site =>
-        {
-            var at = region.Placement.WorldPosition.At.Plan() + new Vector2((float)site.X, (float)site.Z);
-            return new JobMapLocationAnchor(site.Id, points.MinBy(point => Vector2.DistanceSquared(point.Position, at))!.pointId);
-        }))];
+        var roads = RoadPoint.Whole;
+        Points = [.. roads.Select((point, i) => new MapRoutePoint(Id(i), point.Place.Plan(), [.. point.Next.Select(Id)]))];
+        Anchors = [.. roads.Select((point, i) => (point, i)).Where(one => one.point.Site != null).Select(one => new JobMapLocationAnchor(one.point.Site!, Id(one.i)))];
     }
+
+    static string Id(int point) => point.ToString(System.Globalization.CultureInfo.InvariantCulture);
 }

@@ -1,5 +1,6 @@
 using Roadmirth.Game.Drive;
 using Roadmirth.Game.Foundation;
+using Roadmirth.Simulation;
 
 namespace Roadmirth.Game.Shell;
 
@@ -14,8 +15,9 @@ public sealed class DriveMenus : Component
         Thing.Add(new Thing("Settings", Settings));
         var abandon = new Jobs.AbandonQuestion();
         Thing.Add(new Thing("Abandon", abandon));
-        if (GameUiManager.Instance is { } ui) ui.PausePanel = new(Settings.SettingsUI.OpenSettingsMenu, LeaveToMenu, abandon.ShowAbandonJobNotifyPanel);
+        if (GameUiManager.Instance is { } ui) ui.PausePanel = new(() => Settings.SettingsUI.OpenSettingsMenu(ui.PausePanel), LeaveToMenu, abandon.ShowAbandonJobNotifyPanel, Thing.Get<NavigatorMap>());
         Game.Input[Controls.Pause].Pressed.Listen(this, Pause);
+        Game.Input[Controls.Map].Pressed.Listen(this, Pause); // the map is there
         Game.Input.GamepadLost.Listen(this, Pause);
     }
 

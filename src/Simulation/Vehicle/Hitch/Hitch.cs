@@ -5,7 +5,7 @@ namespace Roadmirth.Simulation;
 [Order(-10)]
 public sealed class Hitch : Component
 {
-    const float reach = .32f, height = .28f, mostYaw = 80, transfer = .8f;
+    const float reach = .55f, height = .28f, mostYaw = 80, transfer = .8f;
     /// Metres a second: faster than this, there is no time for a trailer's feet.
     internal const float Crawl = 1.5f;
     readonly Group<Kingpin> near = new();

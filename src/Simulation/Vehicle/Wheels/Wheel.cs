@@ -36,7 +36,7 @@ public sealed class Wheel(AxleData axle, int side, bool isFoot = false)
     /// −1 locked, 0 rolls, 1 spins on the spot.
     public float LongitudinalSlip { get; private set; }
 
-    internal bool IsFoot => isFoot;
+    public bool IsFoot => isFoot;
     /// From the body's centre of mass to the hub at ride height.
     internal Vector3 Hub { get; set; }
     internal float BrakeTorque { get; set; }

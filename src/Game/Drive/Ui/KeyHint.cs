@@ -1,0 +1,17 @@
+namespace Roadmirth.Game.Drive;
+
+/// Keys and what they do, in a line.
+static class KeyHint
+{
+    static readonly Font words = new(15, 20, 600);
+
+    public static Node For(Control control) => For(Words.Of("control." + control.Name), control);
+
+    public static Node For(Words does, params ReadOnlySpan<Control> controls)
+    {
+        var row = new Row(6);
+        foreach (var control in controls) row.Add(new KeyCap(GameHost.Current.Input.Label(control.Keys[0].Key)));
+        row.Add(new Text(does, words).Dim().Whole());
+        return row;
+    }
+}

@@ -1,0 +1,61 @@
+namespace Roadmirth.World;
+
+/// Puts up what people leave beside country roads, so that a mile never looks like the last one.
+sealed class Wayside(Layout region, Mouth[] mouths, GroundShape ground, GroundCover cover, Clearings clearings)
+{
+    const double apart = 88, walls = 4;
+    readonly WaysideThing[] things = WaysideThing.Of(region.Record.Id);
+
+    public void Build(Pieces pieces)
+    {
+        foreach (var road in region.Record.Roads.Where(road => !road.IsYard))
+        {
+            foreach (int side in (ReadOnlySpan<int>)[-1, 1]) Along(pieces, road, side);
+            if (region.Record.Ground.SingleTree == "olive") foreach (int side in (ReadOnlySpan<int>)[-1, 1]) Walls(pieces, road, side);
+        }
+    }
+
+    void Along(Pieces pieces, Road road, int side)
+    {
+        var (curve, dice) = (region.Roads[road.Id], new Random(road.Id.Length * 37 + side));
+        int number = dice.Next(things.Length);
+        for (double start = 50; start < curve.Length - 90; start += apart)
+        {
+            double s = start + dice.NextDouble() * apart * .7;
+            int turn = dice.Next(-6, 7);
+            var thing = things[number % things.Length];
+            var at = curve.At(s);
+            var foot = at.Beside(side * (region.WidthAt(road, s) / 2 + thing.Away));
+            if (!IsOpen(road, s, side, foot, thing)) continue;
+            foot = ground.On(foot.X, foot.Z, -.03);
+            double facing = at.Heading + turn + (!thing.IsForDrivers ? -90 * side : side > 0 ? -155 : 25); // towards those who come along on its side
+            pieces.Put(thing.Prop, foot, facing);
+            pieces.Block(foot, thing.Size, facing);
+            number += 1 + dice.Next(2);
+        }
+    }
+
+    bool IsOpen(Road road, double s, int side, Vector3 foot, WaysideThing thing) =>
+        region.PavementAt(road, s) == null && !region.Has(road, "tunnel", s, 30) && !region.Has(road, "bridge", s, 12) && Streets.IsOpen(region, mouths, road, s, side, 14)
+        && clearings.IsFree(foot.X, foot.Z, thing.Room) && ground.FromPavement(foot.X, foot.Z) > Math.Min(thing.Away, 14) - 1 && ground.FromWater(foot.X, foot.Z) > 3
+        && ground.Normal(foot.X, foot.Z).Y > .955f && Math.Abs(ground.Height(foot.X, foot.Z) - region.Roads[road.Id].Height(s)) < 2.5f + thing.Away * .05f
+        && cover.FieldAt(foot.X, foot.Z) is null or { Crop: "meadow" } && (thing.InWoods || cover.WoodAt(foot.X, foot.Z) is not { Density: "closed" });
+
+    /// Low walls of loose stones, some way along the road and then none.
+    void Walls(Pieces pieces, Road road, int side)
+    {
+        var curve = region.Roads[road.Id];
+        for (double s = 30; s < curve.Length - 30; s += walls)
+        {
+            if (Noise.At(s / 110, road.Id.Length * 7 + side * 3, 44) < .5f) continue;
+            var at = curve.At(s);
+            var foot = at.Beside(side * (region.WidthAt(road, s) / 2 + 6.2));
+            if (region.PavementAt(road, s) != null || region.Has(road, "tunnel", s, 30) || region.Has(road, "bridge", s, 12) || region.Has(road, "toll", s, 60) || !Streets.IsOpen(region, mouths, road, s, side, 16)
+                || !clearings.IsFree(foot.X, foot.Z, 2) || ground.FromPavement(foot.X, foot.Z) < 4.8 || ground.FromWater(foot.X, foot.Z) < 6) continue;
+            Vector3 here = ground.Surface(foot.X, foot.Z), lower = ground.On(at.Beside(side * (region.WidthAt(road, s) / 2 + 12)).X, at.Beside(side * (region.WidthAt(road, s) / 2 + 12)).Z);
+            if (at.Position.Y - lower.Y > 1.5f || Math.Abs(here.Y - at.Position.Y) > 1.4f) continue; // guard rails stand there
+            pieces.Put(WaysideThing.DryWall, here - Vector3.UnitY * .12f, at.Heading, 1, new(.92f + .16f * Noise.Dice((int)s, side, 9)));
+            pieces.Block(here, new(.5f, .9f, 4.1f), at.Heading);
+        }
+    }
+}

@@ -1,0 +1,100 @@
+using Roadmirth.Game.Drive;
+using Roadmirth.Game.Foundation;
+using Roadmirth.Game.Jobs;
+using Roadmirth.Game.Navigation;
+using Roadmirth.Game.Shell;
+using Roadmirth.Game.Vehicle;
+using Roadmirth.Simulation;
+
+namespace Roadmirth.Tests;
+
+/// Jobs that join two ends of the world. Somebody carries the rig from post to post.
+public sealed class WorldDeliveryTests : DriveTest
+{
+    protected override void Bring(GameHost game) => BorderWorld.Register(game);
+
+    JobRuntimeHandler Jobs => JobRuntimeHandler.Instance!;
+    RouteDistanceTracker Distance => Game.Find<RouteDistanceTracker>()!;
+    TrailerSpawner Trailers => Game.Find<TrailerSpawner>()!;
+    TrailerLoadAndDelivery Destination => JobSpawnPointDatabase.Instance!.GetHandlerForArea(Jobs.ActiveJobData!.destinationLocationID)!;
+
+    void Begin(string from, string to)
+    {
+        Menu();
+        Jobs.StartQuickJob(new()
+        {
+            quickJobID = "far", cargoDetailID = "planks", cargoType = CargoType.Planks, cargoDisplayName = "Planks", cargoWeightTons = 12, payout = 5000, useManualXP = true,
+            originLocationID = from, destinationLocationID = to, totalDistanceKm = DistanceEstimator.Estimate(from, to), truckID = "heron",
+        });
+        RunUntil(() => IsDriving && !LoadingManager.Instance!.LoaderUI.IsShown);
+        Game.Run(1);
+    }
+
+    void Cross(string border)
+    {
+        var post = Game.Find<WorldSpawner>()!.instance!.Named(border)!;
+        Game.Find<VehicleRecoveryManager>()!.ResetPositionToPose(post.WorldPosition, post.WorldRotation);
+        RunUntil(() => WorldStreamManager.Instance!.IsCrossing);
+        RunUntil(() => !WorldStreamManager.Instance!.IsCrossing);
+    }
+
+    /// The power fails, and the player takes his job up again.
+    void Restart()
+    {
+        SaveSystem.SaveToDisk();
+        var folder = new MemoryFolder();
+        foreach (var (name, bytes) in ((MemoryFolder)Game.Folder).Files) folder.Files[name] = bytes;
+        Game.Dispose();
+        Assert.Empty(Game.Log.Errors);
+        Game = new() { Folder = folder };
+        Drive();
+        Game.Run(1);
+    }
+
+    [Fact]
+    public void A_delivery_through_the_whole_world_with_a_restart_in_each_region_is_paid()
+    {
+        Begin("Area_Northfield_Sawmill", "Area_Kettlerock_Refinery");
+        Couple(Trailers.CurrentTrailer!);
+        float before = float.MaxValue;
+        foreach (string border in (ReadOnlySpan<string>)["R1_East", "R2_East", "R3_East"])
+        {
+            Restart();
+            Assert.True(Truck.Hitch!.IsAttached, border);
+            Assert.Null(Destination.currentDeliveryMarker);
+            // what is left to drive, in the kilometres of the offer
+            float left = Distance.currentDistance / 1000, line = Vector3.Distance(Truck.Body.Position, Destination.Thing.WorldPosition) / 1000 * RouteMeasure.JobKilometresPerKilometre;
+            Assert.InRange(left, line, Math.Min(before, Jobs.ActiveJobData!.totalDistanceKm * 1.1f));
+            before = left;
+            Cross(border);
+        }
+        var bay = Destination.currentDeliveryMarker!.Down<TrailerParkingZone>()!.Thing;
+        int money = PlayerEconomyManager.Instance!.PlayerCurrentMoney;
+        Carry(Trailers.CurrentTrailer!, bay.WorldPosition, bay.WorldRotation);
+        RunUntil(() => !Jobs.HasActiveJob);
+        Assert.Equal(money + 5000 + 750, PlayerEconomyManager.Instance.PlayerCurrentMoney);
+    }
+
+    [Fact]
+    public void A_trailer_waits_in_its_region_until_somebody_comes_and_its_bay_is_only_there_with_its_ground()
+    {
+        Drive();
+        Assert.True(Jobs.StartWorldJob(new()
+        {
+            jobID = "world", cargoDetailID = "planks", cargoType = CargoType.Planks, cargoWeightTons = 12, payout = 5000, totalDistanceKm = 100,
+            originLocationID = "Area_Saltmere_Port", destinationLocationID = "Area_Northfield_Market",
+        }));
+        Game.Run(2);
+        Assert.Null(Trailers.CurrentTrailer);
+        Assert.True(GamePlayManager.Instance!.TryGetWaitingTrailerPosition(out var waits));
+        var place = WorldFrame.root!.ToLocal(waits);
+        Assert.NotNull(Destination.currentDeliveryMarker);
+        Cross("R1_East");
+        Assert.Null(Destination.currentDeliveryMarker);
+        Couple(Trailers.CurrentTrailer!);
+        Assert.InRange(Vector3.Distance(place, WorldFrame.root.ToLocal(Trailers.CurrentTrailer!.WorldPosition)), 0, 100);
+        Cross("R2_West");
+        Assert.NotNull(Destination.currentDeliveryMarker);
+        Assert.True(Truck.Hitch!.IsAttached);
+    }
+}

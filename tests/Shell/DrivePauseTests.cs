@@ -1,0 +1,35 @@
+using Roadmirth.Game.Shell;
+using Roadmirth.Simulation;
+
+namespace Roadmirth.Tests;
+
+public sealed class DrivePauseTests : DriveTest
+{
+    [Fact]
+    public void A_drive_waits_for_whoever_comes_back_to_its_window()
+    {
+        Drive();
+        Game.Minimised.Send(true);
+        Game.Minimised.Send(false);
+        Game.Run(1);
+        Assert.True(GameplayModalPauseManager.Instance.IsPaused);
+        Press(Scan.Enter);
+        Game.Run(1);
+        Assert.Equal((1f, false), (Game.Clock.Scale, GameplayModalPauseManager.Instance.IsPaused));
+    }
+
+    [Fact]
+    public void The_pause_borrows_the_driver_s_map()
+    {
+        Drive();
+        var (map, hud) = (NavigatorMap.Instance!, GameUiManager.Instance!.Hud);
+        Press(Scan.M);
+        Game.Run(1);
+        Assert.Equal((true, GameUiManager.Instance.Front), (map.IsFull, map.View.Canvas));
+        Assert.True(map.View.Place.Width > 600);
+        Press(Scan.Escape);
+        Game.Run(1);
+        Assert.Equal((false, hud), (map.IsFull, map.View.Canvas));
+        Assert.False(GameplayModalPauseManager.Instance.IsPaused);
+    }
+}
