@@ -64,15 +64,16 @@ public sealed class GarageMenuTests : GameTest
     {
         Open();
         var screen = GarageUIHandler.Instance!.Screen!;
-        Click(screen.Settings.OnScreen.Center);
-        Game.Run(.5);
-        Assert.False(screen.Visible);
-        Game.Input.Press(Scan.Escape);
-        Game.Run(.5);
-        Assert.True(screen.Visible);
-        Game.Input.Press(Scan.Enter);
-        Game.Run(.5);
-        Assert.False(screen.Visible);
+        screen.Canvas!.Focus = screen.Settings;
+        for (int i = 0; i < 2; i++)
+        {
+            Game.Input.Press(Scan.Enter);
+            Game.Run(.5);
+            Assert.False(screen.Visible);
+            Game.Input.Press(Scan.Escape);
+            Game.Run(.5);
+            Assert.True(screen.Visible);
+        }
     }
 
     [Fact]
