@@ -57,9 +57,6 @@ public sealed class GameHost : IDisposable, IOwner
     /// Set it to close the window.
     public bool WantsToQuit { get; set; }
 
-    /// Bones and the arms that follow them, between tweens and late updates.
-    public Action? Animate { get; set; }
-
     // ---- What is static for the game's code ----
 
     /// The one component of this type that is marked as Single.
@@ -108,17 +105,11 @@ public sealed class GameHost : IDisposable, IOwner
         Lives.Updates.Run();
         Routines.AfterUpdates();
         Tweens.Run();
-        Do(Animate);
+        Lives.Animations.Run();
         Lives.LateUpdates.Run();
         Stage.Advance(Clock, Log);
         Sound.Advance();
         Lives.Bury();
-    }
-
-    void Do(Action? phase)
-    {
-        try { phase?.Invoke(); }
-        catch (Exception mistake) { Log.Error(null, "a phase", mistake); }
     }
 
     /// Virtual time, as fast as the machine can.

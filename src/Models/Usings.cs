@@ -1,2 +1,2 @@
 global using Roadmirth.Engine;
-global using static Roadmirth.Models.Angles;
+global using static Roadmirth.Engine.Angles;

@@ -15,6 +15,7 @@ public sealed class SceneFlowTests : GameTest
         GameScenes.Begin(Game, FlatWorld.Register);
         Assert.InRange(RunUntil(() => Scene == "Menu"), .4, 1);
         Assert.InRange(RunUntil(() => !Loader.LoaderUI.IsShown), 0, 1);
+        Assert.Equal(["earliest", "before Start", "after Splash"], GameHost.State<List<string>>()); // noted by the start-ups of SceneTests
         Game.Input.Press(Scan.Enter);
         RunUntil(() => Scene == "Game" && !Loader.LoaderUI.IsShown);
         Game.Input.Press(Scan.Escape);

@@ -15,6 +15,6 @@ public static class GameScenes
         game.Scenes.Register(Menu, MenuScene.Build);
         game.Scenes.Register(Game, DriveScene.Build, DriveScene.Road);
         (world ?? (all => Drive.DriveAssets.Register(all)))(game);
-        game.Scenes.Load(Splash);
+        game.Scenes.Begin(Splash);
     }
 }

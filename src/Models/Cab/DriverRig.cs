@@ -58,7 +58,7 @@ public sealed class DriverRig
             * Matrix4x4.CreateTranslation(-arm.Way * .030f, -.010f, .026f) * hand;
     }
 
-    /// By the law of cosines. Too far away: the arm grows by up to an eighth, which nobody notices.
+    /// Too far away: the arm grows by up to an eighth, which nobody notices.
     static Vector3 Elbow(Vector3 shoulder, Vector3 wrist, Vector3 pole, out float stretch)
     {
         var d = wrist - shoulder;
@@ -66,9 +66,7 @@ public sealed class DriverRig
         d /= far;
         stretch = Math.Clamp(far / (Length * .985f), 1, 1.14f);
         float a = Driver.Upper * stretch, b = Driver.Lower * stretch;
-        far = MathF.Min(far, (a + b) * .999f);
-        float along = (a * a - b * b + far * far) / (2 * far), off = MathF.Sqrt(MathF.Max(0, a * a - along * along));
-        return shoulder + d * along + Vector3.Normalize(pole - d * Vector3.Dot(pole, d)) * off;
+        return TwoBones.Joint(shoulder, d, MathF.Min(far, (a + b) * .999f), Vector3.Normalize(pole - d * Vector3.Dot(pole, d)), a, b);
     }
 
     static Matrix4x4 Limb(Vector3 from, Vector3 to, Vector3 up, float stretch)

@@ -14,7 +14,7 @@ readonly record struct Skin(int A, int B, float Weight);
 readonly record struct Corner(Vector3 At, Vector3 Colour, float Light, int Slot, Skin Skin);
 
 /// Builds flat-shaded bodies from lofts. Weights come from the chain of bones that a loft follows.
-sealed class BodyBuilder(Rig rig, int level)
+sealed class BodyBuilder(BodyRig rig, int level)
 {
     readonly List<Corner> corners = [];
     Vector3 origin;

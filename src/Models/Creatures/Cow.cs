@@ -8,9 +8,9 @@ static class Cow
     static readonly Vector3 HeadAt = new(0, 1.30f, 1.02f);
     const float HeadSize = 1.12f;
 
-    public static Rig MakeRig()
+    public static BodyRig MakeRig()
     {
-        var rig = new Rig();
+        var rig = new BodyRig();
         Vector3 Head(float x, float y, float z) => HeadAt + new Vector3(x, y, z) * HeadSize;
         rig.Add("chest", null, new(0, 1.00f, .45f));
         rig.Add("spine", "chest", new(0, 1.03f, -.05f));
@@ -44,7 +44,7 @@ static class Cow
         return new(dark ? Patch : White);
     }
 
-    public static BodyBuilder Build(Rig rig, int level)
+    public static BodyBuilder Build(BodyRig rig, int level)
     {
         var b = new BodyBuilder(rig, level) { Shade = Quadruped.Shade(1.35f), Least = .2f };
         b.Ragged = true;

@@ -6,19 +6,20 @@ namespace Roadmirth.Models.Creatures;
 public static class Figures
 {
     /// How one kind is built, moved and coloured. Size: how far it is seen, against a person.
-    sealed record Kind(Rig Rig, Func<Rig, int, BodyBuilder> Build, string Motions, float Size, Func<Random, Vector3[]>? Dress = null)
+    sealed record Kind(BodyRig Rig, Func<BodyRig, int, BodyBuilder> Build, string Motions, float Size, Func<Random, Vector3[]>? Dress = null)
     {
-        readonly Lazy<Dictionary<string, Clip>> clips = new(() => ClipText.Read(Rig, File.ReadAllText(Content.File($"creatures/{Motions}.clips"))));
+        readonly Lazy<Dictionary<string, AnimationClip>> clips = new(() => ClipText.Read(Rig, File.ReadAllText(Content.File($"creatures/{Motions}.clips"))));
         readonly Lazy<BodyBuilder>[] bodies = [.. Enumerable.Range(0, 3).Select(level => new Lazy<BodyBuilder>(() => Build(Rig, level)))];
 
-        public Clip this[string motion] => clips.Value[motion];
+        public AnimationClip this[string motion] => clips.Value[motion];
         public float[] Until => [24 * Size, 65 * Size, 170 * Size];
 
         /// A model's own light is the share of the sky that it sees; a thing of the scenery only has one if it shines.
         public Mesh Cast(int level, float[] pose, int dress, bool isModel)
         {
             var mesh = new MeshBuilder();
-            var bones = new Solver(Rig).Solve(pose);
+            var bones = new Matrix4x4[Rig.Bones.Count];
+            new Solver(Rig).Solve(pose, bones);
             var colours = Dress?.Invoke(new(dress)) ?? [Vector3.One];
             var corners = bodies[level].Value.Corners;
             for (int i = 0; i < corners.Count; i += 3)

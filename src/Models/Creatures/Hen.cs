@@ -7,9 +7,9 @@ static class Hen
     const uint Feather = 0xC9824E, Dark = 0x8C5634, Breast = 0xE0A468, Red = 0xD9483B, Yellow = 0xEDB54A, TailCol = 0x4E4246;
     static readonly Vector3 HeadAt = new(0, .345f, .112f);
 
-    public static Rig MakeRig()
+    public static BodyRig MakeRig()
     {
-        var rig = new Rig();
+        var rig = new BodyRig();
         rig.Add("chest", null, new(0, .20f, .0f));
         rig.Add("neck", "chest", new(0, .255f, .075f), .6f);
         rig.Add("head", "neck", HeadAt, 0);
@@ -28,7 +28,7 @@ static class Hen
         return rig;
     }
 
-    public static BodyBuilder Build(Rig rig, int level)
+    public static BodyBuilder Build(BodyRig rig, int level)
     {
         var b = new BodyBuilder(rig, level) { Shade = Quadruped.Shade(.36f), Least = .054f };
         b.Loft("chest", Up, 10, .03f, (p, n) => new(p.Z > .05f ? Breast : n.Y > .2f ? Dark : Feather),

@@ -15,9 +15,9 @@ static class Horse
         return [Vector3.One, Figures.Hex(coats[which]), Figures.Hex(manes[which])];
     }
 
-    public static Rig MakeRig()
+    public static BodyRig MakeRig()
     {
-        var rig = new Rig();
+        var rig = new BodyRig();
         rig.Add("chest", null, new(0, 1.12f, .45f));
         rig.Add("spine", "chest", new(0, 1.15f, -.05f));
         rig.Add("hips", "spine", new(0, 1.16f, -.50f));
@@ -37,7 +37,7 @@ static class Horse
         return Quadruped.Group(rig);
     }
 
-    public static BodyBuilder Build(Rig rig, int level)
+    public static BodyBuilder Build(BodyRig rig, int level)
     {
         static Paint Hide(Vector3 p, Vector3 n) => new(Plain, Coat);
         static Paint Hair(Vector3 p, Vector3 n) => new(Plain, Mane);

@@ -14,10 +14,10 @@ static class Person
     public static readonly Shape Medium = new(1.76f, 1.00f, 1.04f, .96f, 1.00f, "short hair", true, .03f);
     public static readonly Shape Stout = new(1.72f, 1.42f, 1.08f, 1.16f, 1.16f, "cap", false, .02f);
 
-    public static Rig MakeRig(Shape shape)
+    public static BodyRig MakeRig(Shape shape)
     {
         float h = shape.Height, out_ = shape.Shoulders;
-        var rig = new Rig();
+        var rig = new BodyRig();
         rig.Add("hips", null, new(0, .545f * h, 0));
         rig.Add("spine", "hips", new(0, .625f * h, -.004f * h));
         rig.Add("chest", "spine", new(0, .715f * h, -.004f * h));
@@ -40,7 +40,7 @@ static class Person
         return rig;
     }
 
-    public static BodyBuilder Build(Shape shape, Rig rig, int level)
+    public static BodyBuilder Build(Shape shape, BodyRig rig, int level)
     {
         float h = shape.Height, belly = shape.Belly, sh = shape.Shoulders, hip = shape.Hips, limb = shape.Limbs;
         var b = new BodyBuilder(rig, level) { Shade = (p, n) => .93f + .07f * n.Y, Least = .06f * h };
@@ -167,7 +167,7 @@ static class Person
     /// Seconds from step to step of the same foot, and metres a second.
     public const float Stride = 1.06f, Speed = 1.4f;
 
-    public static Clip Walk(Rig rig) => new Gait(Speed, Stride, .55f, [new("FL", 0, .083f, 42, 10, 20, .15f), new("FR", .5f, .083f, 42, 10, 20, .15f)]).Bake(rig, (phase, add) =>
+    public static AnimationClip Walk(BodyRig rig) => new Gait(Speed, Stride, .55f, [new("FL", 0, .083f, 42, 10, 20, .15f), new("FR", .5f, .083f, 42, 10, 20, .15f)]).Bake(rig, (phase, add) =>
     {
         float Wave(float times, float delay) => MathF.Sin((phase * times - delay) * MathF.Tau);
         float swing = 25 * Wave(1, .04f);

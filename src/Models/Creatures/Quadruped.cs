@@ -5,7 +5,7 @@ static class Quadruped
 {
     public static readonly (string Name, float Sign)[] Sides = [("L", -1), ("R", 1)];
 
-    public static Rig Group(Rig rig)
+    public static BodyRig Group(BodyRig rig)
     {
         rig.Group("ears", "earL", "earR");
         rig.Group("front", "FL", "FR");

@@ -8,9 +8,9 @@ static class Sheep
     static readonly Vector3 HeadAt = new(0, .70f, .46f);
     const float HeadSize = .62f;
 
-    public static Rig MakeRig()
+    public static BodyRig MakeRig()
     {
-        var rig = new Rig();
+        var rig = new BodyRig();
         Vector3 Head(float x, float y, float z) => HeadAt + new Vector3(x, y, z) * HeadSize;
         rig.Add("chest", null, new(0, .54f, .20f));
         rig.Add("spine", "chest", new(0, .55f, -.02f));
@@ -36,7 +36,7 @@ static class Sheep
         return Quadruped.Group(rig);
     }
 
-    public static BodyBuilder Build(Rig rig, int level)
+    public static BodyBuilder Build(BodyRig rig, int level)
     {
         var b = new BodyBuilder(rig, level) { Shade = Quadruped.Shade(.75f), Least = .11f, Rough = .10f };
         b.Loft("hips spine chest", Up, 12, .08f, (_, _) => new(Wool),

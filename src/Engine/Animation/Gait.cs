@@ -1,20 +1,20 @@
-namespace Roadmirth.Models.Creatures;
+namespace Roadmirth.Engine;
 
 /// One foot's part in a gait. Phase is the moment of the stride, 0 to 1, at which it lands; angles are in degrees.
-public readonly record struct Step(string Limb, float Phase, float Lift, float HeelUp, float ToesDown, float ToesUp = 0, float Foot = 0);
+public readonly record struct Footfall(string Limb, float Phase, float Lift, float HeelUp, float ToesDown, float ToesUp = 0, float Foot = 0);
 
 /// Makes walking by rule: a standing foot moves back exactly as fast as the body moves forward, so it never slides.
 /// Speed in metres a second; Stride: seconds from step to step of the same foot; Duty: share of the stride that a foot stands.
-public sealed record Gait(float Speed, float Stride, float Duty, Step[] Steps)
+public sealed record Gait(float Speed, float Stride, float Duty, Footfall[] Steps)
 {
     /// Body adds bob, sway and swing for a phase from 0 to 1.
-    public Clip Bake(Rig rig, Action<float, Action<string, float>> body) => Clip.Bake(Stride, true, rig.ChannelCount, (t, pose) =>
+    public AnimationClip Bake(BodyRig rig, Action<float, Action<string, float>> body) => AnimationClip.Bake(Stride, true, rig.ChannelCount, (t, pose) =>
     {
         body(t / Stride, (channel, value) => { foreach (int c in rig.Channels[channel]) pose[c] += value; });
         foreach (var step in Steps) Move(rig.Limbs.First(limb => limb.Name == step.Limb).Channel, step, t / Stride, pose);
     }, 90); // dense, so that a foot lands between two rows without a visible slip
 
-    void Move(int channel, Step step, float phase, float[] pose)
+    void Move(int channel, Footfall step, float phase, float[] pose)
     {
         float p = phase - step.Phase, stand = Duty * Stride, time, y = 0, heel = 0, toes = 0;
         p -= MathF.Floor(p);

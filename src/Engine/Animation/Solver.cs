@@ -1,45 +1,46 @@
-namespace Roadmirth.Models.Creatures;
+namespace Roadmirth.Engine;
 
 /// Turns a pose (a row of numbers) into a transform for each bone, from the model at rest.
-public sealed class Solver(Rig rig)
+public sealed class Solver(BodyRig rig)
 {
+    readonly RigBone[] bones = [.. rig.Bones];
+    readonly Limb[] limbs = [.. rig.Limbs];
+    readonly bool[] isEye = [.. rig.Bones.Select(bone => bone.Name.StartsWith("eye", StringComparison.Ordinal))];
     readonly Quaternion[] turn = new Quaternion[rig.Bones.Count];
     readonly Vector3[] at = new Vector3[rig.Bones.Count];
     readonly int neck = rig.Find("neck"), head = rig.Find("head"), ribs = rig.Find("chest"), extra = Math.Max(rig.Find("phone"), rig.Find("tongue"));
 
-    public Matrix4x4[] Solve(ReadOnlySpan<float> pose)
+    public void Solve(ReadOnlySpan<float> pose, Span<Matrix4x4> into)
     {
         // looking counts from the model, not from the neck: "look.yaw 40" is the same for a sitting and a standing dog
-        var look = Euler(pose[Rig.LookPitch], pose[Rig.LookYaw], pose[Rig.LookRoll]);
-        var neckLook = Euler(pose[Rig.LookPitch] * .3f, pose[Rig.LookYaw] * .35f, pose[Rig.LookRoll] * .3f);
+        var look = Euler(pose[BodyRig.LookPitch], pose[BodyRig.LookYaw], pose[BodyRig.LookRoll]);
+        var neckLook = Euler(pose[BodyRig.LookPitch] * .3f, pose[BodyRig.LookYaw] * .35f, pose[BodyRig.LookRoll] * .3f);
         for (int i = 0; i < turn.Length; i++)
         {
-            var bone = rig.Bones[i];
+            var bone = bones[i];
             (turn[i], at[i]) = (Quaternion.Identity, bone.Rest);
             if (bone.Parent >= 0)
             {
-                at[i] = at[bone.Parent] + Vector3.Transform(bone.Rest - rig.Bones[bone.Parent].Rest, turn[bone.Parent]);
+                at[i] = at[bone.Parent] + Vector3.Transform(bone.Rest - bones[bone.Parent].Rest, turn[bone.Parent]);
                 turn[i] = Quaternion.Slerp(Quaternion.Identity, turn[bone.Parent], bone.Follow);
             }
-            else at[i] += new Vector3(pose[Rig.MoveX], pose[Rig.MoveY], pose[Rig.MoveZ]);
+            else at[i] += new Vector3(pose[BodyRig.MoveX], pose[BodyRig.MoveY], pose[BodyRig.MoveZ]);
             if (bone.Channel < 0) continue; // a limb overwrites it below
             int side = bone.Side < 0 ? -1 : 1;
             turn[i] = Quaternion.Concatenate(Euler(pose[bone.Channel], pose[bone.Channel + 1] * side, pose[bone.Channel + 2] * side), turn[i]);
             if (i == neck) turn[i] = Quaternion.Concatenate(turn[i], neckLook);
             if (i == head) turn[i] = Quaternion.Concatenate(turn[i], look);
         }
-        foreach (var limb in rig.Limbs) Bend(limb, pose);
+        foreach (var limb in limbs) Bend(limb, pose);
 
-        var all = new Matrix4x4[turn.Length];
-        for (int i = 0; i < all.Length; i++)
-            all[i] = Matrix4x4.CreateTranslation(-rig.Bones[i].Rest) * Matrix4x4.CreateScale(Size(i, pose)) * Matrix4x4.CreateFromQuaternion(turn[i]) * Matrix4x4.CreateTranslation(at[i]);
-        return all;
+        for (int i = 0; i < turn.Length; i++)
+            into[i] = Matrix4x4.CreateTranslation(-bones[i].Rest) * Matrix4x4.CreateScale(Size(i, pose)) * Matrix4x4.CreateFromQuaternion(turn[i]) * Matrix4x4.CreateTranslation(at[i]);
     }
 
     Vector3 Size(int bone, ReadOnlySpan<float> pose) =>
-        bone == extra ? new(Math.Max(.001f, pose[Rig.Extra]))
-        : bone == ribs ? new(1 + .03f * pose[Rig.Breath], 1 + .02f * pose[Rig.Breath], 1)
-        : rig.Bones[bone].Name.StartsWith("eye") ? new(1, Math.Max(.14f, 1 - pose[Rig.Blink] - .55f * pose[Rig.Squint]), 1) // a closed eye is a flat eye: a friendly dark line
+        bone == extra ? new(Math.Max(.001f, pose[BodyRig.Extra]))
+        : bone == ribs ? new(1 + .03f * pose[BodyRig.Breath], 1 + .02f * pose[BodyRig.Breath], 1)
+        : isEye[bone] ? new(1, Math.Max(.14f, 1 - pose[BodyRig.Blink] - .55f * pose[BodyRig.Squint]), 1) // a closed eye is a flat eye: a friendly dark line
         : Vector3.One;
 
     /// The toes stay where the pose puts them, whatever the body does.
@@ -64,9 +65,7 @@ public sealed class Solver(Rig rig)
         var pole = Vector3.Transform(limb.Pole, Arc(limb.Ahead, way));
         if (pose[c + 5] != 0) pole = Vector3.Transform(pole, Quaternion.CreateFromAxisAngle(way, -pose[c + 5] * side * Deg * limb.Bends));
         var across = Across(way, pole);
-        var bend = Vector3.Cross(across, way);
-        float along = (a * a + d * d - b * b) / (2 * d), aside = MathF.Sqrt(Math.Max(0, a * a - along * along));
-        var knee = hip + way * along + bend * aside;
+        var knee = TwoBones.Joint(hip, way, d, Vector3.Cross(across, way), a, b);
 
         turn[limb.Upper] = Quaternion.CreateFromRotationMatrix(limb.UpperRest * Axes(knee - hip, across));
         turn[limb.Lower] = Quaternion.CreateFromRotationMatrix(limb.LowerRest * Axes(ankle - knee, across));

@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace Roadmirth.Models.Creatures;
+namespace Roadmirth.Engine;
 
 /// Reads motions from text: content/creatures/*.clips.
 ///   pose sit : stand                       a named pose; starts from another one
@@ -10,15 +10,15 @@ namespace Roadmirth.Models.Creatures;
 ///     .20  jaw.pitch 25  chest.pitch -4    at this second the pose differs by so much; what a line leaves out stays
 ///     .80  @lie                            at this second be in another pose
 ///   same Sitting_start Sit_from_stand      a second name for a clip
-static class ClipText
+public static class ClipText
 {
     readonly record struct Key(float At, float Value);
     readonly record struct Wave(int Channel, float Size, float Times, float Delay);
 
-    public static Dictionary<string, Clip> Read(Rig rig, string text)
+    public static Dictionary<string, AnimationClip> Read(BodyRig rig, string text)
     {
         var poses = new Dictionary<string, float[]> { ["stand"] = new float[rig.ChannelCount] };
-        var clips = new Dictionary<string, Clip>();
+        var clips = new Dictionary<string, AnimationClip>();
         var lines = text.Split('\n').Select((line, i) => (Words: line.Split('#')[0].Split((char[])[' ', '\t', '\r'], StringSplitOptions.RemoveEmptyEntries), Number: i + 1))
             .Where(line => line.Words.Length > 0).ToList();
         for (int i = 0, end; i < lines.Count; i = end)
@@ -44,13 +44,13 @@ static class ClipText
 
     static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
 
-    static void Set(Rig rig, string[] words, int from, Action<int, float> set)
+    static void Set(BodyRig rig, string[] words, int from, Action<int, float> set)
     {
         for (int i = from; i + 1 < words.Length; i += 2)
             foreach (int channel in rig.Channels.GetValueOrDefault(words[i]) ?? throw new KeyNotFoundException($"no channel '{words[i]}'")) set(channel, Number(words[i + 1]));
     }
 
-    static Clip Make(Rig rig, Dictionary<string, float[]> poses, string[] head, string[][] body)
+    static AnimationClip Make(BodyRig rig, Dictionary<string, float[]> poses, string[] head, string[][] body)
     {
         float length = Number(head[2]), before = 0;
         bool isLoop = head.Contains("loop");
@@ -79,7 +79,7 @@ static class ClipText
             before = at;
         }
         if (isLoop) foreach (var track in tracks.Values) if (track[^1].At < length) track.Add(new(length, track[0].Value));
-        return Clip.Bake(length, isLoop, rig.ChannelCount, (t, row) =>
+        return AnimationClip.Bake(length, isLoop, rig.ChannelCount, (t, row) =>
         {
             int s = stops.FindLastIndex(stop => stop.At <= t);
             var (from, to) = (stops[s], stops[Math.Min(s + 1, stops.Count - 1)]);

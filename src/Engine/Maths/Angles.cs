@@ -1,4 +1,4 @@
-namespace Roadmirth.Models;
+namespace Roadmirth.Engine;
 
 /// `45 * Deg`: angles are written in degrees wherever somebody reads them.
 public static class Angles

@@ -1,9 +1,9 @@
-namespace Roadmirth.Models.Creatures;
+namespace Roadmirth.Engine;
 
 /// A joint of a skeleton. At rest no joint is turned: its axes are the model's axes, so "pitch 10" means "10 degrees down" in
 /// every joint of every creature. Channel is the first of its three angles in a pose; −1 means that a limb moves it. Follow
 /// tells how much of the parent's turn it takes over: a head keeps level.
-public sealed record Bone(string Name, int Parent, Vector3 Rest, float Follow, int Channel)
+public sealed record RigBone(string Name, int Parent, Vector3 Rest, float Follow, int Channel)
 {
     /// −1 left, 1 right: yaw and roll count outwards.
     public int Side => Math.Sign(Rest.X);
@@ -21,24 +21,24 @@ public sealed record Limb(string Name, int Channel, int Upper, Vector3 RestToe, 
 }
 
 /// Bones, limbs and the names of the numbers that make a pose. All zeros is the standing animal.
-public sealed class Rig
+public sealed class BodyRig
 {
     // the first channels are the same for every creature
     public const int MoveX = 0, MoveY = 1, MoveZ = 2, Blink = 3, Breath = 4, Extra = 5, LookYaw = 6, LookPitch = 7, LookRoll = 8, Squint = 9;
     static readonly string[] common = ["body.x", "body.y", "body.z", "blink", "breath", "extra", "look.yaw", "look.pitch", "look.roll", "squint"],
         angles = ["pitch", "yaw", "roll"], limbParts = ["x", "y", "z", "heel", "turn", "knee", "toes"];
 
-    readonly List<Bone> bones = [];
+    readonly List<RigBone> bones = [];
     readonly List<Limb> limbs = [];
     readonly Dictionary<string, int[]> channels = [];
 
-    public Rig()
+    public BodyRig()
     {
         for (int i = 0; i < common.Length; i++) channels[common[i]] = [i];
         channels["tongue"] = channels["phone"] = channels["extra"]; // a thing that is only there when wanted
     }
 
-    public IReadOnlyList<Bone> Bones => bones;
+    public IReadOnlyList<RigBone> Bones => bones;
     public IReadOnlyList<Limb> Limbs => limbs;
     /// One name may move several numbers: "ears.pitch".
     public IReadOnlyDictionary<string, int[]> Channels => channels;
