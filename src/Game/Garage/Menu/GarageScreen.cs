@@ -12,6 +12,7 @@ public sealed class GarageScreen : Screen
     readonly Row figures;
     readonly Column about;
     readonly Sign cargo;
+    readonly Node keysOutside, keysInside;
 
     public Button Drive { get; }
     public Node Jobs { get; }
@@ -31,7 +32,7 @@ public sealed class GarageScreen : Screen
                 new Layer(new Text(Number(profile.currentLevel), level).Aligned(Align.Center).Whole()).Pad(0, 10).Size(48, 48).Looks(Look.Level),
                 new Column(6,
                     new Text(profile.currentTitle, Font.Strong).Cuts(),
-                    new Bar(Look.Road) { Value = profile.currentXP / (float)Math.Max(1, PlayerLevelManager.GetXPToNextLevelForLevel(profile.currentLevel)) }).Width(190)).Pin(start: 48, top: 28),
+                    new Bar(Look.Road) { Track = new(0xFFF6E6, .3f), Value = profile.currentXP / (float)Math.Max(1, PlayerLevelManager.GetXPToNextLevelForLevel(profile.currentLevel)) }).Width(190)).Pin(start: 48, top: 28),
             new Row(16,
                 Bars.Money(money, Dollars),
                 Settings = new Button(settings, "settings").Ghost()).Pin(end: 48, top: 28),
@@ -44,7 +45,9 @@ public sealed class GarageScreen : Screen
                     .Pad(28, 0).Height(72).Looks(Look.Ghost.Round(16)),
                 Drive = new Button(T.Drive, drives, "road").Big().Go().Letters(GarageScreen.drive, iconSize: 32).Ends(new Sign("right")).Height(88))
                 .Width(280).Pin(end: 48, bottom: 72),
-            Bars.Keys((Key.Accept, T.KeySelect), (Key.Up, T.KeyMove), (Key.Back, T.KeyQuit)));
+            keysOutside = Bars.Keys((Key.Accept, T.KeySelect), (Key.Up, T.KeyMove), (Key.Back, T.KeyQuit)),
+            keysInside = Bars.Keys((Key.Accept, T.KeySelect), (Key.Up, T.KeyMove), (Key.Back, Words.Of("garage.outside"))));
+        ShowView(GarageViewMode.Exterior);
     }
 
     static string Number(int number) => number.ToString(GameHost.Current.Texts.Culture);
@@ -67,8 +70,9 @@ public sealed class GarageScreen : Screen
     /// In the cab the dashboard speaks for the truck.
     public void ShowView(GarageViewMode mode)
     {
-        about.Visible = mode == GarageViewMode.Exterior;
-        look.Words = Words.Of(about.Visible ? "garage.inside" : "garage.outside");
+        bool isInside = mode == GarageViewMode.Interior;
+        (about.Visible, keysOutside.Visible, keysInside.Visible) = (!isInside, !isInside, isInside);
+        look.Words = Words.Of(isInside ? "garage.outside" : "garage.inside");
     }
 
     /// The front screen can't be closed: Back leaves the cab, or asks whether to leave the game.

@@ -9,7 +9,7 @@ public sealed class AbandonQuestion : Component
 
     protected override void OnCreated() => Thing.Add(new Thing("Question", question));
 
-    public void ShowAbandonJobNotifyPanel() => question.Says(J.Abandon, J.Keep)
+    public void ShowAbandonJobNotifyPanel() => question.Says(J.Abandon, J.Keep, isFinal: true)
         .ShowDialogPopup(J.AbandonAsks, J.AbandonWhy.With(JobRuntimeHandler.AbandonPenalty), AbandonJob, () => { });
 
     public void AbandonJob()

@@ -108,7 +108,7 @@ public sealed class MenuUIManager : Component
     protected override void OnUpdate() => GarageManager.Instance?.cameraController?.aside = settings.SettingsUI.IsSettingsOpen ? RoomForSettings : 0;
 
     public void OpenSettingsMenu() => settings.SettingsUI.OpenSettingsMenu(view.Canvas.Top);
-    void AskToQuit() => dialog.Says(T.Quit, T.Stay).ShowDialogPopup(T.QuitAsks, T.QuitExplains, () => Game.WantsToQuit = true, () => { });
+    void AskToQuit() => dialog.Says(T.Quit, T.Stay, isFinal: true).ShowDialogPopup(T.QuitAsks, T.QuitExplains, () => Game.WantsToQuit = true, () => { });
 
     /// What went wrong elsewhere, one after the other.
     void TellNext()

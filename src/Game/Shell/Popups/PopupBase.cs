@@ -28,10 +28,11 @@ public sealed class PopupBase : Component
         });
     }
 
-    /// What the answers say, where "yes" and "no" say too little.
-    public PopupBase Says(Words confirm, Words cancel)
+    /// What the answers say, where "yes" and "no" say too little. What can't be taken back has a colour of its own.
+    public PopupBase Says(Words confirm, Words cancel, bool isFinal = false)
     {
         (ConfirmButton.Words, CancelButton.Words) = (confirm, cancel);
+        ConfirmButton.Looks((isFinal ? Look.Risk : Look.Plain).Round(ConfirmButton.Skin!.Rest.Radius));
         return this;
     }
 

@@ -6,6 +6,7 @@ sealed class PopupPage : Screen
     readonly Text title = new Text("", Dialog.Title).Lines(3), message;
     readonly Row buttons;
     readonly Node? panel, shade;
+    readonly Row keys = Bars.Hints(null, (Key.Left, T.KeyMove), (Key.Accept, T.KeySelect), (Key.Back, T.KeyBack));
 
     public Button Yes { get; }
     public Button No { get; }
@@ -26,13 +27,14 @@ sealed class PopupPage : Screen
         }
         message = new Text("", Dialog.Message).Dim().Lines(8);
         Behind = shade = new Shade(new(0x181619, .5f), new(0x181619, .5f));
-        Content = new Layer(panel = new Column(8, title, message, buttons).Pad(28).Width(520).Looks(Look.Panel));
+        Content = new Layer(panel = new Column(8, title, message, buttons, keys.Pad(0, 10, 0, 0)).Pad(28, 28, 28, 22).Width(520).Looks(Look.Panel));
     }
 
     public void Fill(Words title, bool hasYes, bool hasNo)
     {
         (this.title.Words, this.title.Visible) = (title, !string.IsNullOrWhiteSpace(title.Text));
         (Yes.Visible, No.Visible, buttons.Visible) = (hasYes, hasNo, hasYes || hasNo);
+        keys.Visible = hasYes && hasNo;
         if (panel == null) return;
         // What asks nothing stops nobody: it lies above the road while the truck drives on.
         Modal = shade!.Visible = hasYes || hasNo;

@@ -29,8 +29,7 @@ static class PopupShowcases
     static void Dialog(GameHost game)
     {
         MenuScene.Stage(game.Scenes.Active);
-        var popup = game.Add(new PopupBase()).Says("ABANDON", "KEEP DRIVING");
-        popup.ConfirmButton.Risk();
+        var popup = game.Add(new PopupBase()).Says("ABANDON", "KEEP DRIVING", isFinal: true);
         popup.ShowDialogPopup("Abandon this job?", "The apples go back to the farm and you pay $480.", () => { }, () => { });
         popup.Canvas.Keyboard = true;
     }
