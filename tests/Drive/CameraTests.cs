@@ -45,7 +45,13 @@ public sealed class CameraTests : DriveTest
         float Ahead() => Vector3.Dot(Vector3.Normalize(Chase.Camera.Thing.WorldPosition - Truck.Thing.WorldPosition), Truck.Thing.Forward);
         Assert.True(Ahead() > .5f);
         Press(Scan.E);
-        Game.Run(4);
+        for (int i = 0; i < 80; i++)
+        {
+            Game.Run(.05);
+            var eye = Chase.Camera.Thing;
+            Assert.True(Vector3.Dot(Vector3.Normalize(Truck.Thing.WorldPosition - eye.WorldPosition), eye.Forward) > .9f, "It loses sight of the truck");
+            Assert.Equal(0, Vector3.Transform(Vector3.UnitX, eye.WorldRotation).Y, .01f);
+        }
         Assert.True(Ahead() < -.8f);
         Press(Scan.E);
         Game.Run(1);

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Roadmirth.Game.Drive;
 using Roadmirth.Game.Foundation;
 using Roadmirth.Game.Jobs;
@@ -158,24 +159,33 @@ public sealed class DeliveryTests : DriveTest
     static IEnumerable<string> Keys() => GameHost.State<SaveStore>().Data!.items.Select(item => item.Key);
 
     [Fact]
-    public void Ten_deliveries_leave_save_and_memory_as_they_were()
+    public void Deliveries_leave_save_and_memory_as_they_were()
     {
         GoToMenu();
-        var (keys, memory) = (new List<int>(), new List<long>());
-        for (int i = 0; i < 10; i++)
+        var (keys, drives) = (new List<int>(), new List<WeakReference>());
+        for (int i = 0; i < 4; i++)
         {
-            Jobs.StartQuickJob(GameSessionManager.Instance!.QuickJobsManager!.GetJobs()[0]);
-            RunUntil(() => IsDriving && !LoadingManager.Instance!.LoaderUI.IsShown);
-            Jobs.CompleteJob(skipParking: true);
-            Game.Run(1.5);
-            Reward.Hide();
-            RunUntil(() => IsInMenu);
-            SaveSystem.SaveToDisk();
+            drives.Add(DeliverAtOnce());
             keys.Add(Keys().Count());
-            memory.Add(GC.GetTotalMemory(forceFullCollection: true));
         }
-        Assert.InRange(keys[^1], 0, keys[1]);
-        Assert.InRange(memory[^1], 0, memory[1] + (8 << 20));
+        GC.Collect();
+        Assert.Equal(keys[1], keys[^1]);
+        Assert.InRange(drives.Count(drive => drive.IsAlive), 0, 1); // of the last one something may still be on its way out
+    }
+
+    /// What is left of the drive: nothing should hold it.
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    WeakReference DeliverAtOnce()
+    {
+        Jobs.StartQuickJob(GameSessionManager.Instance!.QuickJobsManager!.GetJobs()[0]);
+        RunUntil(() => IsDriving && !LoadingManager.Instance!.LoaderUI.IsShown);
+        var drive = new WeakReference(Trailer);
+        Jobs.CompleteJob(skipParking: true);
+        Game.Run(1.5);
+        Reward.Hide();
+        RunUntil(() => IsInMenu);
+        SaveSystem.SaveToDisk();
+        return drive;
     }
 
     [Fact]

@@ -6,21 +6,30 @@ namespace Roadmirth.Game.Cab;
 /// The views themselves, and the way from one to the next.
 public sealed partial class CameraFollow
 {
-    const float turns = 4, approaches = 6, settles = .12f, passes = .4f;
+    const float approaches = 6, passes = .4f;
+    /// Not quite opposite: so it always knows which way round.
+    const float opposite = 178;
 
     /// The point it goes around, above the truck's origin.
     public Vector3 targetOffset { get; init; } = new(0, 2.3f, -1.2f);
 
     // From the truck, along the world's axes: what the truck's springs do doesn't shake the picture, and speed leaves nothing behind.
-    Vector3 offset, look, lookSpeed;
+    Vector3 offset;
     Quaternion turn = Quaternion.Identity;
+    readonly Gaze gaze = new();
+    /// Metres that the camera has behind the pivot.
+    float room;
     // From the truck, along its own axes.
     (Vector3 At, Quaternion Turn) fixedPose;
     float transition = 1;
     (Vector3 Offset, Quaternion Turn) leaving;
     Func<Collider, bool>? isWall;
 
-    Vector3 Pivot => target.WorldPosition + Vector3.Transform(targetOffset, target.WorldRotation);
+    Vector3 Pivot => Led == target ? target.WorldPosition + Vector3.Transform(targetOffset, target.WorldRotation) : Led.ToWorld(middle);
+
+    /// Backwards it is a trailer's tail that the driver leads: the view turns with it, not with the truck.
+    Thing Led => isReversing && engineController.Hitch?.Trailer is { } trailer ? trailer.Vehicle.Thing : target;
+    static readonly Vector3 middle = new(0, 1.5f, -4); // behind its kingpin
 
     // ---- Choosing one ----
 
@@ -44,15 +53,14 @@ public sealed partial class CameraFollow
         if (mayTurn) Turn();
         bool back = mayTurn && IsLookingBack;
         lift += (Lift(back) + overTrailer * orbit.TrailerRoom - lift) * Approach.Share(rises, seconds);
-        var wanted = Level(orbit.Way(target.WorldRotation, back ? 180 : 0, lift));
-        look = Turns.Unit(Approach.Softly(look, wanted, ref lookSpeed, settles, seconds));
-        turn = Quaternion.Slerp(turn, Turns.Looking(look), Math.Clamp(seconds * (back ? 3 : 1) * turns, 0, 1));
+        gaze.Follow(orbit.Way(Led.WorldRotation, back ? opposite : 0, lift), back ? 3 : 1, seconds);
+        turn = gaze.Turn;
         orbit.Advance(isTrailerAttached, isReversing ? 180 : Behind, seconds);
 
         var backward = Vector3.Transform(-Vector3.UnitZ, turn);
-        var goal = Pivot - target.WorldPosition + backward * Free(backward, orbit.Distance);
-        offset = Vector3.Lerp(offset, goal, Math.Clamp(seconds * approaches, 0, 1));
-        KeepOut();
+        float free = Free(backward, orbit.Distance);
+        room = Math.Min(free, room + (free - room) * Approach.Share(approaches, seconds));
+        offset = Pivot - target.WorldPosition + backward * room;
         Place(target.WorldPosition + offset, turn);
     }
 
@@ -61,9 +69,6 @@ public sealed partial class CameraFollow
 
     const float roomy = 10, steep = 38, rises = 2.5f, overTrailer = .4f;
     float lift;
-
-    /// A truck that rolls or lies on its side doesn't turn the horizon.
-    static Vector3 Level(Vector3 way) => way.LengthSquared() > 1e-4f ? way : Vector3.UnitZ;
 
     /// How far round the camera is, from the truck's nose.
     float Behind
@@ -124,13 +129,20 @@ public sealed partial class CameraFollow
         (offset, turn) = (Vector3.Lerp(leaving.Offset, at - target.WorldPosition, share), Quaternion.Slerp(leaving.Turn, turned, share));
         KeepOut();
         Place(target.WorldPosition + offset, turn);
-        (look, lookSpeed) = (Vector3.Transform(Vector3.UnitZ, turn), default);
+        Settle();
+    }
+
+    /// From here on it goes around the truck.
+    void Settle()
+    {
+        gaze.Look(Vector3.Transform(Vector3.UnitZ, turn));
+        room = Vector3.Distance(target.WorldPosition + offset, Pivot);
     }
 
     (Vector3 At, Quaternion Turn) Goal()
     {
         if (Preset is { } preset) return preset.On(target);
-        var turned = Turns.Looking(Level(orbit.Way(target.WorldRotation, 0, lift)));
+        var turned = Turns.Looking(orbit.Way(target.WorldRotation, 0, lift));
         return (Pivot - Vector3.Transform(Vector3.UnitZ, turned) * orbit.Distance, turned);
     }
 
@@ -142,8 +154,9 @@ public sealed partial class CameraFollow
         transition = 1;
         lift = Lift(false);
         (var at, turn) = Goal();
-        (offset, look, lookSpeed) = (at - target.WorldPosition, Vector3.Transform(Vector3.UnitZ, turn), default);
+        offset = at - target.WorldPosition;
         KeepOut();
+        Settle();
         Place(target.WorldPosition + offset, turn);
         Remember();
     }

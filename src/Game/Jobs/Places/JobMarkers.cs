@@ -6,7 +6,9 @@ namespace Roadmirth.Game.Jobs;
 /// The marks of a job on the ground: where to couple, where to back in. Origins are those of the spots; nothing of it is solid.
 static class JobMarkers
 {
-    const float line = .26f, thick = .03f, above = .035f, half = 1.8f, rear = -6.7f, front = 6.7f;
+    const float line = .4f, thick = .03f, above = .045f, half = 1.95f, rear = -6.8f, front = 6.8f;
+    /// The yard's lane lies on its ground like a carpet.
+    const float overLane = .08f;
     /// One of so many points of the way in gets a mark.
     const int dashes = 5;
     static readonly Color waiting = new(0xFFBE2E);
@@ -18,9 +20,9 @@ static class JobMarkers
         var sign = new Thing("Sign", Glowing("parking sign", ParkingSign), new SlowTurn());
         var way = new Thing("Way");
         for (int i = 0; i + dashes < (wayIn?.Count ?? 0); i += dashes)
-            if (wayIn![i].Z > front + 1 || Math.Abs(wayIn[i].X) > half) way.Add(new Thing("Dash", Glowing("way in", Dash)) { Position = wayIn[i], Rotation = Turns.Looking(wayIn[i + 1] - wayIn[i]) });
+            if (wayIn![i].Z > front + 1 || Math.Abs(wayIn[i].X) > half) way.Add(new Thing("Dash", Glowing("way in", Dash)) { Position = wayIn[i] + Vector3.UnitY * overLane, Rotation = Turns.Looking(wayIn[i + 1] - wayIn[i]) });
         return new("Delivery", new MapMarker { Icon = "parking", Ink = Look.Road, Enabled = false }, way,
-            new Thing("Bay", marks, new TrailerParkingZone { markerRenderers = { marks } }, new Box(3.4f, 3, 13) { Centre = new(0, 1.6f, 0), IsTrigger = true }),
+            new Thing("Bay", marks, new TrailerParkingZone { markerRenderers = { marks }, angleTolerance = 12 }, new Box(3.4f, 3, 13) { Centre = new(0, 1.6f, 0), IsTrigger = true }),
             new Thing("Beacon", new DeliveryParkingBeaconFade { Sign = sign }, sign) { Position = new(0, 5.6f, -3) });
     }
 
@@ -54,7 +56,7 @@ static class JobMarkers
         f.Pair(() =>
         {
             f.Box(new(half, above, (rear + front) / 2), new(line, thick, front - rear));
-            foreach (float z in (ReadOnlySpan<float>)[rear, front]) f.Rod(new(half + .25f, 0, z), new(half + .25f, z < 0 ? 1.7f : 1.1f, z), .055f, 10);
+            foreach (float z in (ReadOnlySpan<float>)[rear, front]) f.Rod(new(half + .25f, 0, z), new(half + .25f, z < 0 ? 2 : 1.3f, z), .08f, 10);
         });
         f.Box(new(0, above, rear), new(2 * half + line, thick, line * 2));
         for (int i = 0; i < 3; i++) Chevron(f, -1.4f + i * 2.1f, -1);
