@@ -130,6 +130,7 @@ public sealed class PlayerTests : GameTest
         var ups = new List<LevelUpResult>();
         Levels.AddXP(218, ups);
         Assert.Equal(LevelRewardType.Money, Assert.Single(ups[0].rewards).rewardType);
+        Assert.Equal(LevelRewardType.Money, Assert.Single(Levels.GetLevelUpRewardPreview(2).rewards).rewardType);
         Assert.Equal((4000, "First"), (Player.PlayerData.profile.currentMoney, Levels.GetTitleForLevel(7)));
     }
 

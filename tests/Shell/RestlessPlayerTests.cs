@@ -1,3 +1,4 @@
+using System.Globalization;
 using Roadmirth.Game.Shell;
 
 namespace Roadmirth.Tests;
@@ -16,10 +17,14 @@ public sealed class RestlessPlayerTests : GameTest
         "settings.graphics", "settings.driving", "settings.controls", "settings.sound", "settings.language",
     ];
 
-    [Fact]
-    public void Nothing_traps_him()
+    /// More of them by hand: ROADMIRTH_RESTLESS=100 ./test --filter RestlessPlayer
+    public static TheoryData<ulong> Players =>
+        [.. Enumerable.Range(7, int.Parse(System.Environment.GetEnvironmentVariable("ROADMIRTH_RESTLESS") ?? "1", CultureInfo.InvariantCulture)).Select(seed => (ulong)seed)];
+
+    [Theory, MemberData(nameof(Players))]
+    public void Nothing_traps_him(ulong seed)
     {
-        var chance = new Chance(7);
+        var chance = new Chance(seed);
         GameScenes.Begin(Game, BorderWorld.Register);
         for (int i = 0; i < 2000 || i < 20_000 && all.Except(clicked).Any(); i++)
         {

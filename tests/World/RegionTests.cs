@@ -19,8 +19,9 @@ public class RegionTests : GameTest
         {
             Roads = [.. good.Roads.Select(road => road.Id == "R1_MillRoad" ? road with { Surface = "Ice" } : road)],
             Controls = [.. good.Controls.Select(control => control with { Road = "Nowhere" })],
+            Rails = good.Rails with { Splines = [good.Rails.Splines[0] with { Points = good.Rails.Splines[0].Points[..1] }, .. good.Rails.Splines[1..]] },
         };
-        Assert.Equal(1 + good.Controls.Length, bad.Faults().Count());
+        Assert.Equal(2 + good.Controls.Length, bad.Faults().Count());
         Assert.Contains(bad.Faults(), fault => fault.Contains("'R1_MillRoad'") && fault.Contains("Ice"));
         var moved = good with { Junctions = [good.Junctions[0] with { X = good.Junctions[0].X + 5 }, .. good.Junctions[1..]] };
         Assert.Contains("passes it", Assert.Single(moved.Faults().Take(1)));

@@ -11,8 +11,11 @@ public readonly record struct Figure(string What, double Value, double Least, do
 /// The drives that say whether a truck behaves like one.
 public static class Figures
 {
-    public static IEnumerable<Figure> All() =>
-        new[] { Accelerate, Brake, Climb, Cruise, Park, Swerve, Keys, Back, Couple, Cost }.SelectMany(drive => drive());
+    public static IEnumerable<Figure> All() => Behaviour().Concat(Cost());
+
+    /// The same on every machine.
+    public static IEnumerable<Figure> Behaviour() =>
+        new[] { Accelerate, Brake, Climb, Cruise, Park, Swerve, Keys, Back, Couple }.SelectMany(drive => drive());
 
     static IEnumerable<Figure> Accelerate()
     {

@@ -28,8 +28,13 @@ public sealed class RoadNavigator : Component
     {
         wished = ToPlan(place);
         since = every;
-        if (guidance?.Start(wished.Value) == false) Game.Log.Warn($"{Path}: there is no road near {place}");
+        Lead();
         Target.Now = wished;
+    }
+
+    void Lead()
+    {
+        if (wished is { } place && guidance?.Start(place) == false) Game.Log.Warn($"{Path}: there is no road near {place}");
     }
 
     public TargetIcon Icon { get; set; }
@@ -76,7 +81,7 @@ public sealed class RoadNavigator : Component
         {
             if (roads is not { } known) return;
             guidance = new(known);
-            if (wished is { } early) guidance.Start(early);
+            Lead(); // he was asked before he knew the roads
         }
         since += Clock.Delta;
         if (since < every || !guidance.IsActive || !FindPlayer(out var place, out float heading)) return;

@@ -56,7 +56,8 @@ static class TrafficShowcases
         foreach (var (_, car) in traffic.Cars)
         {
             if (!car.Thing.Active || car.Type != type || car.Speed < 12) continue;
-            var seat = type == VehicleType.Car ? new Vector3(0, 1.7f, .4f) : new(0, 3.4f, 2.5f);
+            // Before a car's bonnet, since its windows are dark from inside; on a truck's roof.
+            var seat = type == VehicleType.Car ? new Vector3(0, 1.5f, (car.Vehicle.Kind.Nose + car.Vehicle.Kind.End) / 2) : new(0, 3.4f, 2.5f);
             car.Thing.Add(new Thing("Eye", new Camera { FieldOfView = 60 }) { Position = seat, Angles = new(3, 0, 0) });
             return;
         }

@@ -23,6 +23,7 @@ static class RegionFaults
             foreach (var section in road.Sections)
                 if (section.To <= section.From) faults.Add($"'{road.Id}' has a {section.Kind} that ends before it begins, at {section.From:0} m");
         }
+        foreach (var rail in region.Rails.Splines) if (rail.Points.Length < 2) faults.Add($"'{rail.Id}' has fewer than two points");
         foreach (var place in all)
         {
             Known(place.Id, roads, place.Road, "road");

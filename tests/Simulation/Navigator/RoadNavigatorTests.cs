@@ -57,10 +57,11 @@ public sealed class RoadNavigatorTests : GameTest
         }
     }
 
-    [Fact]
-    public void No_road_near_the_target_is_said_and_leaves_no_way()
+    /// Also when he is asked before he has read his map.
+    [Theory, InlineData(0), InlineData(.1)]
+    public void No_road_near_the_target_is_said_and_leaves_no_way(double after)
     {
-        Game.Run(seconds: .1);
+        Game.Run(after);
         navigator.SetTarget(new(0, 0, 90000));
         Game.Run(seconds: 2);
         Assert.False(navigator.HasRoute);

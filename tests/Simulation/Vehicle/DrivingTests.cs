@@ -30,6 +30,10 @@ public sealed class DrivingTests : IDisposable
         Assert.InRange(rig.Position.Z - from, 38, 45);
     }
 
+    /// Whoever tunes one thing finds out here what else it moved.
+    [Fact]
+    public void Every_figure_of_the_test_drive_holds() => Assert.DoesNotContain(Figures.Behaviour(), figure => !figure.Holds);
+
     public static TheoryData<string> Trucks => [.. Content.All<TruckData>().Keys];
     public static TheoryData<string> Trailers => [.. Content.All<TrailerData>().Keys];
 

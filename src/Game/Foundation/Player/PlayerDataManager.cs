@@ -42,7 +42,8 @@ public sealed partial class PlayerDataManager : Component
 
     public void LoadData()
     {
-        if (SaveSystem.GetRecord<PlayerData>(PP_DATA_KEY) is { } saved) PlayerData = saved;
+        const string complaint = "[PlayerDataManager] Failed to parse saved PlayerData. Creating fresh data. Error:";
+        if (SaveSystem.GetRecord<PlayerData>(PP_DATA_KEY, complaint) is { } saved) PlayerData = saved;
         else if (PlayerData == null || !string.IsNullOrWhiteSpace(SaveSystem.GetString(PP_DATA_KEY))) CreateDefaultPlayerData();
         EnsurePlayerData();
         if (PlayerData!.lastLoginUtcTicks == 0

@@ -46,10 +46,12 @@ public sealed class PlayerLevelManager : Component
     /// Announces only what is really granted.
     public LevelUpResult GetLevelUpRewardPreview(int level)
     {
-        var result = levelInfo?.BuildLevelUpResult(level) ?? new(level, GetFallbackTitle(level), "");
+        var result = Promise(level);
         result.rewards.RemoveAll(grant => !CanGrant(grant));
         return result;
     }
+
+    LevelUpResult Promise(int level) => levelInfo?.BuildLevelUpResult(level) ?? new(level, GetFallbackTitle(level), "");
 
     // ---- Experience ----
 
@@ -79,8 +81,8 @@ public sealed class PlayerLevelManager : Component
     void LevelUp(PlayerData.PlayerProfile profile, List<LevelUpResult>? levelUps)
     {
         int level = ++profile.currentLevel;
-        var result = GetLevelUpRewardPreview(level);
-        foreach (var grant in result.rewards) Grant(grant, profile);
+        var result = Promise(level);
+        result.rewards.RemoveAll(grant => !TryGrant(grant, profile));
         profile.currentTitle = GetTitleForLevel(level);
         profile.currentTitleIndex = levelInfo?.GetTitleIndexForLevel(level) ?? profile.currentTitleIndex + 1;
         levelUps?.Add(result);
@@ -89,10 +91,19 @@ public sealed class PlayerLevelManager : Component
 
     static bool CanGrant(LevelRewardGrant grant) => grant is { rewardType: LevelRewardType.Money, amount: > 0 };
 
-    static void Grant(LevelRewardGrant grant, PlayerData.PlayerProfile profile)
+    /// False for what designers promise before anything can give it.
+    bool TryGrant(LevelRewardGrant grant, PlayerData.PlayerProfile profile)
     {
+        if (!CanGrant(grant))
+        {
+            Game.Log.Info(grant.rewardType == LevelRewardType.GarageUnlock
+                ? $"[PlayerLevelManager] Garage unlock reward '{grant.rewardId}' reached, but garage unlock application is not wired yet."
+                : $"[PlayerLevelManager] Level reward type {grant.rewardType} is not wired yet.");
+            return false;
+        }
         if (PlayerEconomyManager.Instance is { } wallet) wallet.AddMoney(grant.amount, notify: true, playSound: false);
         else profile.currentMoney = PlayerMetrics.Sum(profile.currentMoney, grant.amount);
+        return true;
     }
 
     // ---- Counters ----

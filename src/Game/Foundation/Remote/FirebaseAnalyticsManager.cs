@@ -10,7 +10,7 @@ public sealed partial class FirebaseAnalyticsManager : Component
     readonly Dictionary<string, string> lastSentUserProperties = [], pendingUserProperties = [];
     readonly List<string> pendingUserPropertyOrder = [];
     Routine sending;
-    bool isReady;
+    bool isReady, missingFirebaseManagerLogged;
 
     public static FirebaseAnalyticsManager? Instance => GameHost.Single<FirebaseAnalyticsManager>();
 
@@ -31,8 +31,11 @@ public sealed partial class FirebaseAnalyticsManager : Component
         if (isReady || !enableAnalytics) return;
         if (!FirebaseManager.IsFirebaseReady)
         {
-            if (Game.Find<FirebaseManager>(hiddenToo: true) == null)
+            if (!missingFirebaseManagerLogged && Game.Find<FirebaseManager>(hiddenToo: true) == null)
+            {
+                missingFirebaseManagerLogged = true;
                 Game.Log.Warn("[FirebaseAnalyticsManager] FirebaseManager not found. Add FirebaseManager to the bootstrap scene before logging analytics.");
+            }
             Debug("Waiting for FirebaseManager.");
             return;
         }

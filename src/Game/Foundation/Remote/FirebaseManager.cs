@@ -30,6 +30,7 @@ public sealed class FirebaseManager : Component
     async Routine BringUp()
     {
         if (!await Prepare() || !await SetDefaults() || !await Fetch()) { GiveUp(); return; }
+        Game.Log.Info("Firebase Fetch completed successfully.");
         var (status, when) = Ask("Firebase Remote Config instance is unavailable. Cannot activate Remote Config.", () => Services.LastFetch, (FetchStatus.Failed, default));
         if (status == FetchStatus.Pending) { Warn("Firebase latest fetch call is still pending."); return; }
         if (status != FetchStatus.Succeeded)

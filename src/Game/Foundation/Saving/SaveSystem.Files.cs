@@ -68,7 +68,7 @@ public static partial class SaveSystem
             folder.Replace(copy, old);
             GameHost.Current.Log.Info($"[SaveGame] Backed up local save before cloud restore: {folder.Path}/{copy}");
         }
-        SerializatorBinary.WriteBytesSafe(bytes, Now.File);
+        SerializatorBinary.WriteBytesSafe(bytes, Now.File, Now.IsMainDamaged ? SaveFiles.GetCorruptPath(Now.File) : null);
         ReloadFromDisk();
         return true;
     }

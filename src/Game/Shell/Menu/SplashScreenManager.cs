@@ -5,7 +5,7 @@ public sealed class SplashScreenManager : Component
 {
     readonly CanvasView view = new() { Order = Order.Menu };
 
-    public string? NextSceneName { get; init; } = "MainMenu";
+    public string? NextSceneName { get; init; } = GameScenes.Menu;
     public int FallbackSceneIndex { get; init; } = 1;
     public float MinimumSplashTime { get; init; } = 2;
     public bool UseLoadingManager { get; init; } = true;

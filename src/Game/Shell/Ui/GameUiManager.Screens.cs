@@ -68,6 +68,8 @@ public sealed partial class GameUiManager
 
     public JobCompleteUI? JobCompleteUI { get => field.IfAlive; set; }
     public void ShowDeliveryCompleteUIScreen(JobCompletionRewardData reward, JobRuntimeData data) => JobCompleteUI?.Show(reward, data);
+    public void ShowDeliveryCompleteUIScreen(int moneyEarned, int xpEarned, JobRuntimeData data) =>
+        ShowDeliveryCompleteUIScreen(new() { baseMoney = moneyEarned, finalMoney = moneyEarned, xp = xpEarned }, data);
 
     // ---- The instruments: one set for driving, one on foot ----
 

@@ -53,7 +53,7 @@ public sealed class HitchJoint : Component
         cone.Initialize(up, other, right, new((JAngle)0f, JAngle.FromDegree(rolls)), new((JAngle)0f, JAngle.FromDegree(pitches)));
         (cone.Softness, cone.Bias) = (0, .1f);
         Limit();
-        Settle(.8f);
+        Settle(.8f + .4f * Error); // the longer the way, the more time
     }
 
     static Vector3 Up(Body body) => Vector3.Transform(Vector3.UnitY, body.Rotation);
