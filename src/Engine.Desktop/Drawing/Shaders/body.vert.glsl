@@ -23,7 +23,7 @@ void main() {
     vec3 h = inHall(at);
     if (isIndoors(h)) shade = indoors(h, turnedToHall(n), shade);
 #endif
-    shade += max(aNormal.w, 0.0) * 0.9;
+    shade += max(aNormal.w, 0.0) * 0.9 + texelFetch(Bones, iFirst).w;
 #ifdef LAMPED
     shade += lamps(at, n);
 #endif
