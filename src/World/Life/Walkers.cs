@@ -52,7 +52,6 @@ static class Walkers
 sealed class Walker(BodyView body, Animator animator, LampField lamps, Vector3[] line, float at, int way, float speed) : Component
 {
     const float beside = .28f, turning = 5; // metres to the right of the line; radians a second
-    const float lampLight = .19f; // more would count as a lamp of its own
     readonly float spacing = Vector3.Distance(line[0], line[^1]) < 1 ? 3 : Vector3.Distance(line[line.Length / 2], line[line.Length / 2 - 1]);
     float right = way * beside;
     float? heading;
@@ -75,6 +74,6 @@ sealed class Walker(BodyView body, Animator animator, LampField lamps, Vector3[]
         heading = heading is { } old ? old + Math.Clamp(MathF.IEEERemainder(wanted - old, MathF.Tau), -turn, turn) : wanted;
         Thing.Position = Vector3.Lerp(line[i], line[i + 1], at - i) + new Vector3(along.Z, 0, -along.X) * right;
         Thing.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, heading.Value);
-        if (body.Shown >= 0) body.Glow = Game.Stage.Air.Lamps is > 0 and var dark ? Math.Min(1, dark * lamps.At(Thing.Position + Vector3.UnitY)) * lampLight : 0;
+        if (body.Shown >= 0 && Game.Stage.Air.Lamps > 0) body.LampLight = lamps.At(Thing.Position + Vector3.UnitY);
     }
 }
