@@ -93,6 +93,36 @@ public sealed class PainterTests : GameTest
         Assert.Equal(0, body.Shown);
     }
 
+    [Theory, InlineData(PicturePreset.Low), InlineData(PicturePreset.High)]
+    public void OutOfAHallOneSeesAndItsFloorMirrorsOnlyWhatTheDoorShowsHoweverLongOneLooks(PicturePreset preset)
+    {
+        Game.Stage.Settings = preset == PicturePreset.Low ? PictureSettings.Low : PictureSettings.High;
+        var hall = Game.Add(new Hall(20, 8, 20) { DoorWidth = 14 });
+        Vector3[] corners = [new(-10, 0, -10), new(10, 0, -10), new(10, 0, 10), new(-10, 0, 10)];
+        var floor = new Scenery { IsHall = true };
+        floor.Chunks.Add(new(Ground.Polished, [new([.. corners.Select(at => new Vertex(at, Vector3.UnitY, 0, new(.3f), .7f))], [0, 2, 1, 0, 3, 2])], [9000]));
+        Game.Add(floor);
+        Game.Add(Of(Box(new(0, 2, 26), 12, Vector3.UnitY)));
+        (eye.Thing.Position, eye.Thing.Angles) = (new(0, 2, -6), new(5, 0, 0));
+        using var window = new Window("test", 160, 90, isSeen: false);
+        using var shot = new Shot(window.Gl, 160, 90);
+        var painter = new Painter(window.Gl);
+
+        foreach (bool isOpen in new[] { false, true, false, true })
+        {
+            hall.DoorOpen = isOpen ? 6 : 0;
+            for (int i = 0; i < 19; i++)
+            {
+                Game.Frame(1 / 60d);
+                painter.Draw(Game.Stage, 160, 90, shot.Target);
+            }
+            using var picture = shot.Read();
+            Assert.Equal(isOpen, Strongest(picture.GetPixel(80, 35)) == "green");
+            var below = picture.GetPixel(80, 65);
+            Assert.Equal(isOpen, below.Green > below.Red + 8 && below.Green > below.Blue + 8);
+        }
+    }
+
     [Fact]
     public void PresetsAndSizesChangeWhileItDraws()
     {

@@ -60,6 +60,23 @@ public sealed class GarageMenuTests : GameTest
     }
 
     [Fact]
+    public void The_menu_makes_room_for_the_settings_and_comes_back_with_the_button_that_opened_them()
+    {
+        Open();
+        var screen = GarageUIHandler.Instance!.Screen!;
+        screen.Canvas!.Focus = screen.Settings;
+        for (int i = 0; i < 2; i++)
+        {
+            Game.Input.Press(Scan.Enter);
+            Game.Run(.5);
+            Assert.False(screen.Visible);
+            Game.Input.Press(Scan.Escape);
+            Game.Run(.5);
+            Assert.True(screen.Visible);
+        }
+    }
+
+    [Fact]
     public void Whoever_comes_home_finds_his_truck_whole_and_full()
     {
         Open();

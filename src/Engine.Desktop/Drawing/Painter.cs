@@ -118,16 +118,16 @@ public sealed unsafe class Painter
             world.DrawDrops(main, last.Texture);
         }
         gl.DepthRange(0, 1);
-        darkroom.Show(target, width, height, new(eye.Near, eye.Far, main.Lens.X, main.Lens.Y), cabDepths, stage.Air.Flare > 0, still.Pictures);
+        darkroom.Show(target, width, height, new(eye.Near, eye.Far, main.Lens.X, main.Lens.Y), cabDepths, stage.Air.Flare > 0, still.Kept);
         stage.Costs = new(brush.Triangles, brush.Draws, brush.Instances, collected,
             Stopwatch.GetElapsedTime(start).TotalMilliseconds - collected - gpu.Driver.Milliseconds, gpu.Driver.Milliseconds);
     }
 
-    /// A hall holds little, and is looked at closely: there edges are smooth on weak computers, too.
+    /// As long as nothing moves there is time for every pixel, on weak computers, too.
     PictureSettings Sharpened(Stage stage)
     {
-        if (stage.Hall == null || stage.ShowsSettings) return stage.Settings;
-        if (!ReferenceEquals(plain, stage.Settings)) sharp = (plain = stage.Settings) with { Scale = Math.Max(1, plain.Scale), SmoothEdges = true };
+        if (still.Pictures == 0) return stage.Settings;
+        if (!ReferenceEquals(plain, stage.Settings)) sharp = (plain = stage.Settings) with { Scale = Math.Max(1, plain.Scale) };
         return sharp!;
     }
 
@@ -167,8 +167,7 @@ public sealed unsafe class Painter
         }
         if (stage.Hall is { } around)
         {
-            var mirrored = floor.Aim(main.Frame, eye, around, tall * width / height, tall, width, height, origin);
-            mirrored.Take.Shift(aside, mirrored.Into.Width, mirrored.Into.Height);
+            var mirrored = floor.Aim(main.Frame, eye, around, tall * width / height, tall, width, height, origin, aside);
             mirrored.Take.Light(stage.Air, now, origin);
             others.Add(mirrored);
         }

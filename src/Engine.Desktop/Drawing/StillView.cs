@@ -4,7 +4,7 @@ namespace Roadmirth.Engine.Desktop;
 /// shown: edges become as smooth as no weak computer could draw them at once. Then most frames need no new picture at all.
 sealed class StillView
 {
-    const int Most = 16, Rest = 4;
+    const int Most = 17, Rest = 4;
     /// Less than a tenth of a pixel.
     const float Slack = .0001f;
     Matrix4x4 view;
@@ -13,15 +13,17 @@ sealed class StillView
 
     /// How many pictures in a row show the same; 0: something moved.
     public int Pictures { get; private set; }
+    /// Those of them that count; the first one may still be a coarse one.
+    public int Kept => Math.Max(0, Pictures - 1);
     /// The last picture will do.
     public bool IsResting => resting > 0;
 
     /// Call it once a frame. Gives how far aside the picture looks, in pixels.
     public Vector2 Watch(Stage stage, in Matrix4x4 seen, Vector3 eye)
     {
-        bool mayRest = stage.Hall != null && !stage.ShowsSettings;
-        int now = mayRest ? Marks(stage) : 0;
-        bool isStill = mayRest && now == marks && Vector3.DistanceSquared(eye, at) < Slack * Slack * 25 && Difference(seen, view) < Slack;
+        var hall = stage.ShowsSettings ? null : stage.Hall;
+        int now = hall == null ? 0 : Marks(stage, hall);
+        bool isStill = hall != null && now == marks && Vector3.DistanceSquared(eye, at) < Slack * Slack * 25 && Difference(seen, view) < Slack;
         if (!isStill)
         {
             (view, at, marks, Pictures, resting) = (seen, eye, now, 0, 0);
@@ -35,10 +37,11 @@ sealed class StillView
     }
 
     /// What stands there and where, and how it is lit.
-    static int Marks(Stage stage)
+    static int Marks(Stage stage, Hall hall)
     {
         var all = new HashCode();
         all.Add(stage.Settings);
+        all.Add(hall.DoorOpen);
         all.Add(stage.Window);
         all.Add(stage.Sceneries.Count);
         all.Add(MathF.Round(stage.Air.Dark * 8));

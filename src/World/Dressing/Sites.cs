@@ -14,7 +14,7 @@ static class Sites
             foreach (var building in place.Buildings)
             {
                 var mason = new Mason(near, far, building, yard);
-                Raise(pieces, mason, building.Id, place);
+                Raise(pieces, mason, building.Id, place, region.Record.Id[^1]);
                 if (building.Id is not ("Canopy" or "PriceBoard" or "Burner" or "Columns" or "Chimney"))
                     pieces.Block(mason.Pose.Translation - Vector3.UnitY, new(mason.Wide, mason.High, mason.Deep), Math.Atan2(mason.Front.X, mason.Front.Z) * 180 / Math.PI);
             }
@@ -24,7 +24,7 @@ static class Sites
         }
     }
 
-    static void Raise(Pieces pieces, Mason m, string id, Place place)
+    static void Raise(Pieces pieces, Mason m, string id, Place place, char region)
     {
         switch (id)
         {
@@ -38,7 +38,7 @@ static class Sites
             case "Market": Shop(m, place.Name, Mason.Red); break;
             case "Shop": Shop(m, place.Name, Mason.Teal); break;
             case "Cafe": Cafe(m, place.Name); break;
-            case "Office" or "Booth" or "PumpHouse": Cabin(m, place.Kind == "WeighStation" ? Mason.Orange : Mason.Teal); break;
+            case "Office" or "Booth" or "PumpHouse": Cabin(m, place.Kind == "WeighStation" ? Mason.Orange : Mason.Teal, region); break;
             case "Canopy": Canopy(pieces, m); break;
             case "PriceBoard": Stand(pieces, m, Statues.Get("price board")); break;
             case "LogPile": Logs(m); break;
@@ -99,13 +99,20 @@ static class Sites
         for (int i = 0; i < 3; i++) m.Near.Box(new(-m.Wide / 2 + 1.6f + i * 1.3f, .5f, m.Deep / 2 + .7f), new(.9f, 1.0f, .6f), i == 1 ? accent : Hex(0xC9A36A)); // wares outside
     }
 
-    static void Cabin(Mason m, Vector3 accent)
+    /// Built as people build in that region: of timber, of plastered stone, of red boards, of clay.
+    static void Cabin(Mason m, Vector3 accent, char region)
     {
-        m.Walls(m.High, Mason.White, 1.4f);
-        m.Both(b => b.Box(new(0, m.High + .08f, 0), new(m.Wide + .7f, .2f, m.Deep + .7f), accent));
+        var (wall, roof) = region switch { '1' => (Hex(0xB98A5C), Mason.Grey), '2' => (Hex(0xF3E6CC), Hex(0xB4623F)), '3' => (Hex(0xB2442F), Hex(0xA7B0B2)), _ => (Hex(0xD59A66), Hex(0xC58A58)) };
+        m.Walls(m.High, wall, 1.4f);
+        if (region == '4')
+        {
+            m.Both(b => b.Box(new(0, m.High + .2f, 0), new(m.Wide + .12f, .5f, m.Deep + .12f), roof));
+            for (float x = -m.Wide / 2 + .8f; x < m.Wide / 2; x += 1.5f) m.Near.Box(new(x, m.High - .25f, m.Deep / 2 + .2f), new(.18f, .18f, .6f), Mason.Timber);
+        }
+        else m.Gable(m.High, m.High + 1.7f, wall, roof);
         m.Windows(1.1f, 2.2f, .5f);
         m.Near.Box(new(m.Wide / 2 + .02f, 1.05f, 0), new(.08f, 2.1f, .95f), accent);
-        m.Near.Box(new(m.Wide * .3f, m.High + .45f, 0), new(1.1f, .55f, .8f), Mason.Steel);
+        if (region == '4') m.Near.Box(new(m.Wide * .3f, m.High + .7f, 0), new(1.1f, .55f, .8f), Mason.Steel);
         Letters.Write(m.Near, "Office", new(0, 2.55f, m.Deep / 2 + .09f), Vector3.UnitZ, .34f, accent);
     }
 

@@ -42,6 +42,25 @@ sealed record WaysideThing(Prop Prop, float Away, float Room, Vector3 Size, bool
                     b.Tube(new(-.8f + i * .5f, 1.42f, 0), new(-.8f + i * .5f, 1.62f, 0), .19f, .1f, 8, Hex(0xD3DADA));
                 }
             }), 3.6f, 3, new(2.4f, 1.6f, 1.2f)),
+            new(Make("water trough", 220, b =>
+            {
+                b.Tube(new(-1.6f, .4f, 0), new(1.6f, .4f, 0), .42f, .40f, 8, Hex(0x7C5A40), true, 0, Hex(0xDDBD88));
+                b.Box(new(0, .76f, 0), new(2.8f, .06f, .5f), Hex(0x8FC0CE));
+                b.Box(new(-1.5f, .8f, -.5f), new(.22f, 1.7f, .22f), wood, true);
+                b.Tube(new(-1.5f, 1.25f, -.5f), new(-1.35f, 1.2f, .05f), .05f, .05f, 5, iron);
+                b.Tube(new(-1.33f, 1.18f, .07f), new(-1.3f, .78f, .1f), .025f, .03f, 4, Hex(0xD8EEF2), false);
+                Bench(b, 3.1f);
+            }), 4.6f, 4, new(3.4f, .9f, 1)),
+            new(Make("trail signs", 200, b =>
+            {
+                b.Tube(new(0, -.3f, 0), new(0, 2.7f, 0), .07f, .06f, 5, Hex(0x6E7A80));
+                for (int i = 0; i < 4; i++)
+                {
+                    float s = i % 2 == 0 ? 1 : -1, y = 2.45f - i * .24f;
+                    foreach (int face in (ReadOnlySpan<int>)[-1, 1]) b.Face(new(0, 0, face), Hex(0xF0C33A), new(s * .08f, y + .09f, face * .02f), new(s * .85f, y + .09f, face * .02f), new(s * 1.0f, y, face * .02f), new(s * .85f, y - .09f, face * .02f), new(s * .08f, y - .09f, face * .02f));
+                }
+                Bench(b, 1.6f);
+            }), 4, 3, new(.3f, 2.5f, .3f)),
         ]),
         bay = new(() =>
         [

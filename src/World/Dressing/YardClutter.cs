@@ -4,6 +4,7 @@ namespace Roadmirth.World;
 static class YardClutter
 {
     static readonly Vector3 wood = Hex(0xD9BA84), dark = Hex(0x8C6242);
+    static readonly uint[] coats = [0xC8503A, 0x4E7F8C, 0xE6E0D2, 0xD9A441, 0x6B8A5A, 0x4A4F5C];
 
     static readonly Prop
         planks = Make("planks", b =>
@@ -53,6 +54,42 @@ static class YardClutter
             for (int i = 0; i < 6; i++) b.Blob(new(MathF.Cos(i) * 1.2f, .5f, MathF.Sin(i) * 1.0f), new(.16f), Hex(0xE58B35), Hex(0xC9702A), 0, i);
         });
 
+    /// Larger stacks, as long as a container. Some are painted when they are put down.
+    static readonly Prop
+        lumber = Make("lumber", b =>
+        {
+            for (int level = 0; level < 4; level++)
+                foreach (int s in (ReadOnlySpan<int>)[-1, 1])
+                {
+                    b.Box(new(s * .62f, .5f + level * .86f, 0), new(1.16f, .74f, 5.8f), wood * (.92f + .05f * level));
+                    foreach (float z in (ReadOnlySpan<float>)[-2, 0, 2]) b.Box(new(s * .62f, .08f + level * .86f, z), new(1.2f, .1f, .14f), dark);
+                }
+        }, 420),
+        container = Make("container", b =>
+        {
+            b.Box(new(0, 1.34f, 0), new(2.44f, 2.56f, 6.06f), Vector3.One * .82f);
+            for (float z = -2.7f; z < 2.8f; z += .6f) foreach (int s in (ReadOnlySpan<int>)[-1, 1]) b.Box(new(s * 1.23f, 1.34f, z), new(.06f, 2.3f, .2f), Vector3.One * .7f);
+            foreach (int s in (ReadOnlySpan<int>)[-1, 1]) b.Box(new(s * .6f, 1.34f, 3.05f), new(1.1f, 2.3f, .06f), Vector3.One * .74f);
+        }, 420, isPainted: true),
+        straw = Make("straw", b =>
+        {
+            for (int level = 0; level < 4; level++) for (int i = 0; i < 4; i++) b.Box(new(.06f * (level % 2), .5f + level * .98f, -2.25f + i * 1.5f + .04f * level), new(2.2f, .94f, 1.44f), Hex(0xD9BC6C) * (.9f + .05f * ((i + level) % 4)));
+        }, 420),
+        scrap = Make("scrap", b =>
+        {
+            uint[] coats = [0x9A4A3A, 0x4F6F86, 0xB58A3A, 0x5F7A5A, 0x8A8E90];
+            for (int level = 0; level < 3; level++) for (int i = 0; i < 3; i++) b.Box(new(.12f * (i % 2), .45f + level * .86f, -2 + i * 2), new(1.9f - .1f * level, .8f, 1.86f), Hex(coats[(i + level * 2) % 5]) * .9f);
+        }, 420),
+        beams = Make("beams", b =>
+        {
+            for (int level = 0; level < 3; level++) for (int i = 0; i < 3 - level; i++) b.Box(new((i - (2 - level) / 2f) * .8f, .35f + level * .66f, 0), new(.62f, .6f, 6.0f), Hex(0xB3AA9C) * (.95f + .05f * i));
+        }, 420);
+
+    static Prop Large(string type) => type switch
+    {
+        "Sawmill" or "Forest" => lumber, "Farm" => straw, "JunkYard" => scrap, "ConstructionSite" => beams, _ => container,
+    };
+
     static Prop[] Choice(string type) => type switch
     {
         "Supermarket" or "Warehouse" => [pallets, crates, pallets, bins, crates], "Forest" => [bark, planks, barrels, tyres], "Sawmill" => [planks, planks, pallets, bark, planks],
@@ -79,6 +116,15 @@ static class YardClutter
                     var p = Vector3.Lerp(a, b, s / length);
                     p += Vector3.Normalize(middle - p) * 2.4f;
                     int roll = dice.Next(12), turn = dice.Next(-4, 5);
+                    if (place.Type != "" && roll > 6 && s > 6 && s < length - 8 && !IsTaken(region, place, p + Vector3.Normalize(b - a) * 3, 3) && !IsTaken(region, place, p - Vector3.Normalize(b - a) * 3, 3))
+                    {
+                        var large = Large(place.Type);
+                        int levels = large == container ? 1 + dice.Next(2) : 1;
+                        for (int k = 0; k < levels; k++) pieces.Put(large, p + Vector3.UnitY * (2.58f * k), heading + turn * .4, tint: large == container ? Hex(coats[dice.Next(coats.Length)]) * 1.2f : null);
+                        pieces.Block(p, new(2.5f, 3, 6.1f), heading);
+                        s += 4.2f;
+                        continue;
+                    }
                     if (roll < 2 || IsTaken(region, place, p, 2.5)) continue;
                     pieces.Put(choice[dice.Next(choice.Length)], p, heading + turn);
                     pieces.Block(p, new(1.9f, 1.6f, 2.6f), heading);
@@ -93,12 +139,12 @@ static class YardClutter
     static void StaffCars(Pieces pieces, Layout region, Place place, Random dice)
     {
         string[] kinds = ["saloon", "estate", "pickup", "mini", "van"];
-        uint[] coats = [0xC8503A, 0x4E7F8C, 0xE6E0D2, 0xD9A441, 0x6B8A5A, 0x4A4F5C];
         var house = place.Buildings.FirstOrDefault(b => b.Id is "Office" or "Shop" or "Hall" or "Garage" or "Cafe" or "Booth");
         if (house == null) return;
         var yard = new Vector3((float)place.Yard.Average(p => p.X), (float)place.Y, (float)place.Yard.Average(p => p.Z));
         var mason = new Mason(new(), new(), house, yard);
         double heading = Math.Atan2(mason.Front.X, mason.Front.Z) * 180 / Math.PI;
+        for (int i = 0; i < 2; i++) pieces.Put(Statues.Get("worker"), Vector3.Transform(new(.8f + i * 1.3f, 0, mason.Deep / 2 + 2.1f + .4f * i), mason.Pose), heading + 70 + i * 200);
         for (int i = 0; i < 4; i++)
         {
             float x = mason.Wide / 2 + 2.2f + i * 2.9f;
@@ -142,10 +188,10 @@ static class YardClutter
             || place.Buildings.Any(q => new Area(q.Area).Within(p.X, p.Z, margin)) || region.Roads[region.Record.Roads.First(r => r.Place == place.Id).Id].Nearest(p.X, p.Z).Distance < 6.5;
     }
 
-    static Prop Make(string name, Action<MeshBuilder> build)
+    static Prop Make(string name, Action<MeshBuilder> build, float until = 150, bool isPainted = false)
     {
-        var mesh = new MeshBuilder { Unevenness = .05f };
+        var mesh = new MeshBuilder { Unevenness = .05f, Share = isPainted ? 1 : 0 };
         build(mesh);
-        return new(name, [mesh.ToMesh()], [150], Shadow: true);
+        return new(name, [mesh.ToMesh()], [until], Shadow: true);
     }
 }

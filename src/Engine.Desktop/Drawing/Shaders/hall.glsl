@@ -10,8 +10,8 @@ bool isIndoors(vec3 h) { return max(max(abs(h.x) - HallSize.x, abs(h.z) - HallSi
 // The hall stands where it stands, whatever the land has there.
 bool isBuiltOver(vec3 h) { return max(max(abs(h.x) - HallSize.x, abs(h.z) - HallSize.z), h.y - HallSize.y) < 0.0; }
 
-// What the land has right beside it and behind it would keep the sun out.
-bool isAroundHall(vec3 h) { return abs(h.x) < HallSize.x * 4.0 && h.z < HallSize.z + 2.0; }
+// What the land has beside it and behind it would keep the sun out.
+bool isAroundHall(vec3 h) { return h.z < HallSize.z + 2.0; }
 
 // Share of its view that a surface has of the land behind the door.
 float doorway(vec3 h, vec3 n) {

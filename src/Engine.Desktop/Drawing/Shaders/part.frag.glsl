@@ -80,7 +80,8 @@ void main() {
 #ifdef INSIDE
     vec3 c = vShade + vSun * patch_(vAt);
 #else
-    vec3 c = vShade + vSun * sunlit(vAt);
+    vec3 c = vShade;
+    if (vSun.r > 0.0) c += vSun * sunlit(vAt);          // what faces away asks for no shadow
 #endif
 #ifdef LAMPED
     c += vPaint.rgb * vPaint.a * lamps(vAt, vNormal);

@@ -30,7 +30,8 @@ void main() {
 #if defined(HALL) && !defined(OWN)
     if (isBuiltOver(inHall(vAt))) discard;
 #endif
-    vec3 c = vShade + vSun * sunlit(vAt);
+    vec3 c = vShade;
+    if (vSun.r > 0.0) c += vSun * sunlit(vAt);          // what faces away asks for no shadow
 #ifdef LAMPED
     c += vPaint.rgb * vPaint.a * lamps(vAt, vNormal);
 #endif

@@ -19,8 +19,12 @@ public sealed class GarageHall(WorkshopPlan plan) : Component
     /// 0 closed, 1 open.
     public float Open { get => open; set => Slide(value); }
 
+    /// Where it is in the world. The hall stays in its place: land and sun turn around it.
+    public required GarageDefinitionSO Garage { get; set { field = value; if (IsRunning) StandThere(); } }
+
     protected override void OnCreated()
     {
+        StandThere();
         Thing.Add(hall);
         Thing.Add(plan.Hall);
         foreach (var thing in plan.Things()) Thing.Add(thing);
@@ -36,11 +40,10 @@ public sealed class GarageHall(WorkshopPlan plan) : Component
         Shine();
     }
 
-    /// Where the hall is in the world. It stays in its place: land and sun turn around it.
-    public void StandAt(GarageDefinitionSO garage)
+    void StandThere()
     {
         const float yard = 8; // metres that the hall reaches back from the slot
-        var stop = RegionRecord.Get(garage.worldRegionId)!.Stops.First(stop => stop.Id == garage.garageId);
+        var stop = RegionRecord.Get(Garage.worldRegionId)!.Stops.First(stop => stop.Id == Garage.garageId);
         var slot = stop.Slots![stop.Slots.Length / 2];
         var before = turn;
         turn = Turns.Of(0, -(float)slot.Heading);
@@ -93,7 +96,7 @@ public sealed class GarageHall(WorkshopPlan plan) : Component
     void Shine()
     {
         var air = Game.Stage.Air;
-        hall.Light = new Vector3(.86f, .75f, .60f) / air.Exposure * float.Lerp(1, .86f, air.Dark);
+        hall.Light = Vector3.Lerp(new(.86f, .75f, .60f), new(.88f, .70f, .48f), air.Dark) / air.Exposure;
         foreach (var lamp in lamps) lamp[Slot.Work].Glow = float.Lerp(1.5f, .42f, air.Dark) / air.Exposure;
     }
 }

@@ -10,6 +10,7 @@ public sealed class GarageScreen : Screen
     readonly Action quit;
     readonly Text truck = new Text("", Font.Head).OnWorld(), garage = new Text("", place).OnWorld(), look;
     readonly Row figures;
+    readonly Column about;
     readonly Sign cargo;
 
     public Button Drive { get; }
@@ -37,7 +38,7 @@ public sealed class GarageScreen : Screen
             new Column(
                 Inside = new Row(16, new Sign("seat").In(Look.Cream2), look = new Text(Words.Of("garage.inside"), way).Fits().Grow()) { Clicked = looksInside, RingOnEdge = true }
                     .Pad(18, 0).Height(56).Looks(Look.Row)).Pad(8).Width(236).Looks(Look.Hud).Pin(start: 48, top: 128),
-            new Column(2, truck, garage, figures = new Row(22).Pad(0, 6, 0, 0)).Aligned(Align.Center).Pin(bottom: 54),
+            about = new Column(2, truck, garage, figures = new Row(22).Pad(0, 6, 0, 0)).Aligned(Align.Center).Pin(bottom: 54),
             new Column(12,
                 Jobs = new Row(14, cargo = new Sign("cargo", 28), new Text(Words.Of("jobs.title"), new(20, 24, 800, .03f)).Fits().Grow()) { Clicked = jobs }
                     .Pad(28, 0).Height(72).Looks(Look.Ghost.Round(16)),
@@ -62,7 +63,13 @@ public sealed class GarageScreen : Screen
     /// Without a truck of his own nobody can drive.
     public void ShowDrive(bool hasTruck) => Drive.Visible = hasTruck;
     public void ShowJob(bool isActive) => cargo.Ink = isActive ? Look.Road : Look.Cream2;
-    public void ShowView(GarageViewMode mode) => look.Words = Words.Of(mode == GarageViewMode.Interior ? "garage.outside" : "garage.inside");
+
+    /// In the cab the dashboard speaks for the truck.
+    public void ShowView(GarageViewMode mode)
+    {
+        about.Visible = mode == GarageViewMode.Exterior;
+        look.Words = Words.Of(about.Visible ? "garage.inside" : "garage.outside");
+    }
 
     /// The front screen can't be closed: Back leaves the cab, or asks whether to leave the game.
     public override bool Press(Key key)

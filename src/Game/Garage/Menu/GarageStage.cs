@@ -24,7 +24,7 @@ sealed record GarageStage(GarageHall Hall, TruckPreviewManager Trucks, Thing Emp
     static string FirstTruck => GarageDatabase.Instance is not { } database ? TruckCatalogue.LentTruckId : TruckCatalogue.Get(database.GetData().activeTruckId)?.truckId ?? "";
 
     /// The one in whose region that truck stands.
-    public static GarageDefinitionSO Garage =>
+    static GarageDefinitionSO Garage =>
         GarageCatalogue.All.FirstOrDefault(garage => TruckLocationSave.TryGetTruckRegion(FirstTruck, out var region, out _) && garage.worldRegionId == region)
         ?? GarageCatalogue.All.First(garage => garage.garageId == GarageCatalogue.StartingGarageId);
 
@@ -45,9 +45,8 @@ sealed record GarageStage(GarageHall Hall, TruckPreviewManager Trucks, Thing Emp
     public static GarageStage Build(Scene scene)
     {
         scene.Add(SkyController.Standing(TimeManager.SavedHour));
-        var hall = new GarageHall(new());
+        var hall = new GarageHall(new()) { Garage = Garage };
         scene.Add(new Thing("Workshop", hall));
-        hall.StandAt(Garage);
 
         var preview = new TruckPreviewManager { previewSpawnYOffset = 0, FirstTruck = FirstTruck };
         var stand = scene.Add(new Thing("Stand", preview) { Angles = new(0, truckTurn, 0) });
@@ -80,8 +79,8 @@ sealed record GarageStage(GarageHall Hall, TruckPreviewManager Trucks, Thing Emp
         KeyValuePair.Create<string, Action<GameHost>>($"{index + 1}", game =>
         {
             var hall = Build(game.Scenes.Active).Hall;
-            hall.StandAt(garage);
-            Open(hall, garage);
+            hall.Garage = garage;
+            Open(hall);
         }));
 
     [Showcase("garage-with")]
@@ -89,9 +88,9 @@ sealed record GarageStage(GarageHall Hall, TruckPreviewManager Trucks, Thing Emp
         KeyValuePair.Create<string, Action<GameHost>>(truck.vehicle, game => Build(game.Scenes.Active).Trucks.PreviewTruck(truck.truckId)));
 
     /// At once, for pictures.
-    public static void Open(GarageHall hall, GarageDefinitionSO garage)
+    public static void Open(GarageHall hall)
     {
-        hall.Face(new Region(RegionRecord.Get(garage.worldRegionId)!, RegionUse.Seen).NewScenery());
+        hall.Face(new Region(RegionRecord.Get(hall.Garage.worldRegionId)!, RegionUse.Seen).NewScenery());
         hall.Open = 1;
     }
 }
@@ -105,7 +104,7 @@ public sealed class LandBehindDoor : Component
 
     async Routine Show()
     {
-        var region = GarageStage.Garage.worldRegionId;
+        var region = hall.Garage.worldRegionId;
         await Until(() => DriveAssets.Built(Game, region) != null);
         hall.Face(DriveAssets.Built(Game, region)!.NewScenery());
         await hall.OpenDoor();

@@ -1,3 +1,4 @@
+using Roadmirth.Game.Environment;
 using Roadmirth.Models;
 
 namespace Roadmirth.Game.Garage;
@@ -27,10 +28,10 @@ public sealed class TruckPreviewEntry : Component
         }
     }
 
-    /// Its lamps are on at night.
+    /// Its lamps are on from dusk to dawn.
     protected override void OnUpdate()
     {
-        bool isNight = Game.Stage.Air.Dark > .4f;
+        bool isNight = Game.Stage.Air.Dark > .05f || SkyController.Instance is { time: > 17.5f or < 6.5f };
         foreach (var slot in lit) exterior[slot].Glow = isNight ? 1 : 0;
         foreach (var beam in beams) beam.Enabled = isNight;
     }

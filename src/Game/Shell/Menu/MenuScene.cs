@@ -29,6 +29,6 @@ static class MenuScene
         FoundationObjects.AddTo(game);
         game.Add(new Thing("Database", new GarageDatabase()));
         Build(game.Scenes.Active);
-        GarageStage.Open(game.Find<GarageHall>()!, GarageStage.Garage);
+        GarageStage.Open(game.Find<GarageHall>()!);
     }
 }
