@@ -34,12 +34,13 @@ sealed class BodyGatherer(Store store, Meshes meshes)
         }
     }
 
-    /// Colours, then three rows for each bone. Gives the number of the first in the store.
+    /// Colours, with the lamp light in the first, then three rows for each bone. Gives the number of the first in the store.
     int Write(BodyView body, in Matrix4x4 world)
     {
         int count = BodyView.ColourSlots + body.Bones.Length * 3, at = 0;
         if (rows.Length < count) rows = new Vector4[count];
         foreach (var colour in body.Colours) rows[at++] = new(colour, 0);
+        rows[0].W = body.LampLight;
         foreach (ref readonly var bone in body.Bones.AsSpan())
         {
             var m = bone * world;

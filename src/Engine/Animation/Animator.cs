@@ -1,7 +1,7 @@
 namespace Roadmirth.Engine;
 
 /// Plays named states on whatever a pose can move: bones, or the joints of a model. It never moves the object itself.
-/// `new Animator(gate, pose => view.Pose("boom", pose[0]))`
+/// `new Animator(gate, pose => view.IfAlive?.Pose("boom", pose[0]))`
 /// Switched off, it stands still. What follows the bones by itself (hands on a wheel) moves in its own OnAnimate, later.
 [Order(-100)]
 public sealed class Animator : Component

@@ -17,6 +17,8 @@ public sealed class BodyView(SoftMesh[] levels, float[] reaches, int bones) : Co
     /// From the resting body to where each bone is now, seen from the object.
     public Matrix4x4[] Bones { get; } = [.. Enumerable.Repeat(Matrix4x4.Identity, bones)];
     public Vector3[] Colours { get; } = [.. Enumerable.Repeat(Vector3.One, ColourSlots)];
+    /// From the lamps around that never move, 0 to 1: scenery has the same baked in.
+    public float LampLight { get; set; }
     public bool CastsShadow { get; set; } = true;
     public uint Views { get; set; } = 1;
     /// Which level was drawn in the last frame, −1 for none: far bodies need no small motions. Written by whoever draws.

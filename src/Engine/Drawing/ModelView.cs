@@ -43,6 +43,19 @@ public sealed class ModelView : Component
 
     public bool IsShown(int joint) => poses[joint].M44 != 0;
 
+    /// In the world, upright, around the model at rest.
+    public (Vector3 Min, Vector3 Max) Bounds
+    {
+        get
+        {
+            Vector3 middle = (Model.Min + Model.Max) / 2, half = Model.Max - middle;
+            var at = Thing.World;
+            var reach = Vector3.Abs(new(at.M11, at.M12, at.M13)) * half.X + Vector3.Abs(new(at.M21, at.M22, at.M23)) * half.Y + Vector3.Abs(new(at.M31, at.M32, at.M33)) * half.Z;
+            middle = Vector3.Transform(middle, at);
+            return (middle - reach, middle + reach);
+        }
+    }
+
     /// The cab from inside, in the driver's own view: drawn first, so that what it hides costs nothing, and lit through its
     /// windows. There a corner's light is the root of the share of its view that is sky.
     public bool IsInside { get; set; }

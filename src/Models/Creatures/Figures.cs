@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 
 namespace Roadmirth.Models.Creatures;
 
-/// People and animals for places one drives past: some hold still in the middle of a motion, some walk.
+/// People and animals for places one drives past: some hold still in the middle of a motion, some live.
 public static class Figures
 {
     /// How one kind is built, moved and coloured. Size: how far it is seen, against a person.
@@ -11,11 +11,21 @@ public static class Figures
         readonly Lazy<Dictionary<string, AnimationClip>> clips = new(() => ClipText.Read(Rig, File.ReadAllText(Content.File($"creatures/{Motions}.clips"))));
         readonly Lazy<BodyBuilder>[] bodies = [.. Enumerable.Range(0, 3).Select(level => new Lazy<BodyBuilder>(() => Build(Rig, level)))];
 
+        readonly Lazy<SoftMesh[]> soft = new(() => [.. Enumerable.Range(0, 3).Select(level => SoftBody.Cast(Build(Rig, level).Corners))]);
+        readonly Lazy<Repertoire> repertoire = new(() =>
+        {
+            var clips = ClipText.Read(Rig, File.ReadAllText(Content.File($"creatures/{Motions}.clips")));
+            if (Motions != "person") return new(clips);
+            clips["Walk"] = Person.Walk(Rig);
+            return new Repertoire(clips).Switch("IsWalking", on: "Walk", off: "Idle");
+        });
+
         public AnimationClip this[string motion] => clips.Value[motion];
+        public SoftMesh[] Soft => soft.Value;
+        public Repertoire Repertoire => repertoire.Value;
         public float[] Until => [24 * Size, 65 * Size, 170 * Size];
 
-        /// A model's own light is the share of the sky that it sees; a thing of the scenery only has one if it shines.
-        public Mesh Cast(int level, float[] pose, int dress, bool isModel)
+        public Mesh Cast(int level, float[] pose, int dress)
         {
             var mesh = new MeshBuilder();
             var bones = new Matrix4x4[Rig.Bones.Count];
@@ -25,7 +35,7 @@ public static class Figures
             for (int i = 0; i < corners.Count; i += 3)
             {
                 Vector3 a = At(corners[i]), b = At(corners[i + 1]), c = At(corners[i + 2]);
-                mesh.Shine = isModel ? 1 : corners[i].Light < 1 ? corners[i].Light : 0; // a phone does, an eye doesn't
+                mesh.Shine = corners[i].Light < 1 ? corners[i].Light : 0; // a phone does, an eye doesn't
                 mesh.Face(Vector3.Cross(b - a, c - a), corners[i].Colour * colours[corners[i].Slot], a, b, c);
             }
             return mesh.ToMesh();
@@ -47,7 +57,6 @@ public static class Figures
     public static readonly string[] People = ["slim", "medium", "stout"];
 
     static readonly ConcurrentDictionary<(string, string, float, int), Lazy<Prop>> still = new();
-    static readonly ConcurrentDictionary<(string, int), Lazy<Model>> walking = new();
 
     static Lazy<Kind> Someone(Person.Shape shape) => new(() => new(Person.MakeRig(shape), (rig, level) => Person.Build(shape, rig, level), "person", 1, Person.Dress));
 
@@ -56,28 +65,30 @@ public static class Figures
     {
         var who = kinds[kind].Value;
         var pose = who[motion].At(moment);
-        return new($"{kind}: {motion}", [.. Enumerable.Range(0, 3).Select(level => who.Cast(level, pose, dress, false))], who.Until, Shadow: true, Thin: true);
+        return new($"{kind}: {motion}", [.. Enumerable.Range(0, 3).Select(level => who.Cast(level, pose, dress))], who.Until, Shadow: true, Thin: true);
     })).Value;
 
-    /// How far one comes in a whole stride, and in how many pictures it is cut.
-    public const float Pace = Person.Speed * Person.Stride;
-    public const int Moments = 14;
+    /// Metres a second of the state "Walk" at speed 1.
+    public const float WalkingSpeed = Person.Speed;
 
-    /// Somebody on foot as a flip-book: each joint is a moment of the stride; show one at a time.
-    public static Model Walking(string kind, int dress) => walking.GetOrAdd((kind, dress), _ => new(() =>
+    /// Builds what all of a kind share, on any thread: a living one is then there at once.
+    public static void Prepare(string kind) => _ = (kinds[kind].Value.Soft, kinds[kind].Value.Repertoire);
+
+    /// Somebody whose bones move. Its animator knows the states of the kind's content file, and people "Walk".
+    public static (BodyView Body, Animator Animator) Alive(string kind, int dress = 0)
     {
         var who = kinds[kind].Value;
-        var walk = Person.Walk(who.Rig);
-        var poses = Enumerable.Range(0, Moments).Select(i => walk.At(i / (float)Moments)).ToArray();
-        return new()
+        var body = new BodyView(who.Soft, who.Until, who.Rig.Bones.Count);
+        if (who.Dress?.Invoke(new(dress)) is { } colours) colours.CopyTo(body.Colours, 0);
+        var solver = new Solver(who.Rig);
+        bool isPosed = false;
+        return (body, new(who.Repertoire, pose =>
         {
-            Name = $"{kind} on foot",
-            Joints = [.. poses.Select((_, i) => new Joint($"{i}", Vector3.Zero, Vector3.UnitY, StartsHidden: i > 0))],
-            Levels = [.. who.Until.Select((until, level) => new Level(until, [.. poses.Select((pose, i) => new Piece(i, Slot.Trim, who.Cast(level, pose, dress, true)))]))],
-            Finishes = new Dictionary<Slot, Finish> { [Slot.Trim] = new(Vector3.One, .05f) },
-            Min = new(-.5f, 0, -.6f), Max = new(.5f, 1.9f, .6f),
-        };
-    })).Value;
+            if (body.IfAlive is not { } view || isPosed && view.Shown < 0) return; // nobody looks
+            isPosed = true;
+            solver.Solve(pose, view.Bones);
+        }));
+    }
 
     internal static Vector3 Hex(uint rgb) => new Vector3(rgb >> 16 & 255, rgb >> 8 & 255, rgb & 255) / 255;
 }

@@ -10,6 +10,7 @@ static class Walkers
 
     public static IEnumerable<Actor> All(Layout region, Mouth[] mouths, LampField lamps)
     {
+        if (region.Record.Towns.Any(town => town.Pavements.Length > 0)) foreach (string kind in Figures.People) Figures.Prepare(kind);
         foreach (var pavement in region.Record.Towns.SelectMany(town => town.Pavements))
             foreach (int side in (int[])[-1, 1])
                 foreach (var line in Lines(region, mouths, pavement, side))
@@ -21,8 +22,11 @@ static class Walkers
                         if (who < 0) who += wardrobe;
                         float from = (i + .5f) / count * (line.Length - 1), speed = 1.1f + .08f * who;
                         int way = i % 2 * 2 - 1;
-                        yield return new("Walker", Figures.Walking(Figures.People[who % 3], who), line[(int)from], Quaternion.Identity,
-                            view => new Walker(view, lamps, line, from, way, speed), 180);
+                        yield return new("Walker", line[(int)from], Quaternion.Identity, () =>
+                        {
+                            var (body, animator) = Figures.Alive(Figures.People[who % 3], who);
+                            return [body, animator, new Walker(body, animator, lamps, line, from, way, speed)];
+                        });
                     }
                 }
     }
@@ -45,19 +49,22 @@ static class Walkers
 }
 
 /// Goes along a line and back. The legs keep step with the way.
-sealed class Walker(ModelView view, LampField lamps, Vector3[] line, float at, int way, float speed) : Component
+sealed class Walker(BodyView body, Animator animator, LampField lamps, Vector3[] line, float at, int way, float speed) : Component
 {
     const float beside = .28f, turning = 5; // metres to the right of the line; radians a second
-    const float lampLight = .19f; // more would count as a lamp of its own
     readonly float spacing = Vector3.Distance(line[0], line[^1]) < 1 ? 3 : Vector3.Distance(line[line.Length / 2], line[line.Length / 2 - 1]);
-    float walked = at * 3, right = way * beside;
+    float right = way * beside;
     float? heading;
-    int shown;
+
+    protected override void OnStart()
+    {
+        animator.Speed = speed / Figures.WalkingSpeed;
+        animator.Play("Walk", at - MathF.Floor(at)); // not in step with the next one
+    }
 
     protected override void OnUpdate()
     {
         float step = speed * Clock.Delta;
-        walked += step;
         at += way * step / spacing;
         if (at <= 0 || at >= line.Length - 1) (at, way) = (Math.Clamp(at, 0, line.Length - 1), -way);
         int i = Math.Min((int)at, line.Length - 2);
@@ -67,12 +74,6 @@ sealed class Walker(ModelView view, LampField lamps, Vector3[] line, float at, i
         heading = heading is { } old ? old + Math.Clamp(MathF.IEEERemainder(wanted - old, MathF.Tau), -turn, turn) : wanted;
         Thing.Position = Vector3.Lerp(line[i], line[i + 1], at - i) + new Vector3(along.Z, 0, -along.X) * right;
         Thing.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, heading.Value);
-        if (!view.IsSeen) return;
-
-        view[Engine.Slot.Trim].Glow = Game.Stage.Air.Lamps is > 0 and var dark ? Math.Min(1, dark * lamps.At(Thing.Position + Vector3.UnitY)) * lampLight : 0;
-        int moment = (int)(walked / Figures.Pace * Figures.Moments) % Figures.Moments;
-        if (moment == shown) return;
-        (view.Poses[shown], view.Poses[moment]) = (default, Matrix4x4.Identity);
-        shown = moment;
+        if (body.Shown >= 0 && Game.Stage.Air.Lamps > 0) body.LampLight = lamps.At(Thing.Position + Vector3.UnitY);
     }
 }

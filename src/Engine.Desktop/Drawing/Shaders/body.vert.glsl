@@ -23,7 +23,8 @@ void main() {
     vec3 h = inHall(at);
     if (isIndoors(h)) shade = indoors(h, turnedToHall(n), shade);
 #endif
-    shade += max(aNormal.w, 0.0) * 0.9;
+    float lamp = texelFetch(Bones, iFirst).w;
+    shade += max(aNormal.w, 0.0) * 0.9 + vec3(1.0, 0.62, 0.28) * (lamp * lamp * Glow.w);
 #ifdef LAMPED
     shade += lamps(at, n);
 #endif

@@ -1,4 +1,4 @@
-// Bodies: each owns a stretch of one buffer, eight colours and then three rows for each bone.
+// Bodies: each owns a stretch of one buffer, eight colours (w of the first: lamp light) and then three rows for each bone.
 layout(location = 3) in vec4 aHold;     // first bone, second bone, share of the second, colour
 layout(location = 4) in int iFirst;
 uniform samplerBuffer Bones;

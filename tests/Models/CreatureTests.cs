@@ -1,0 +1,63 @@
+using Roadmirth.Models.Creatures;
+
+namespace Roadmirth.Tests;
+
+/// People and animals whose bones move.
+public sealed class CreatureTests : GameTest
+{
+    (BodyView Body, Animator Animator) Add(string kind)
+    {
+        var (body, animator) = Figures.Alive(kind, dress: 3);
+        Game.Add(new Thing(kind, body, animator));
+        Game.Frame(.01);
+        return (body, animator);
+    }
+
+    static List<Vector3> Corners(BodyView body)
+    {
+        var (mesh, holds) = body.Levels[0];
+        return [.. mesh.Vertices.Select((corner, i) => Vector3.Lerp(
+            Vector3.Transform(corner.Position, body.Bones[holds[i].Bone]), Vector3.Transform(corner.Position, body.Bones[holds[i].Other]), holds[i].Share / 255f))];
+    }
+
+    [Theory, InlineData("slim"), InlineData("medium"), InlineData("stout"), InlineData("cow"), InlineData("horse"), InlineData("sheep"), InlineData("hen")]
+    public void Every_motion_keeps_the_body_whole_and_on_the_ground(string kind)
+    {
+        var (body, animator) = Add(kind);
+        var rest = body.Levels[0].Mesh;
+        foreach (string state in animator.Repertoire.States)
+        {
+            animator.CrossFade(state, .2f);
+            for (int i = 0; i < 8; i++)
+            {
+                body.Shown = 0; // somebody looks
+                Game.Run(.1 + animator.Repertoire.Length(state) / 8);
+                foreach (var corner in Corners(body)) Assert.True(corner.Y > -.12f && corner.Length() < rest.Max.Length() * 1.5f, $"{state}: {corner}");
+            }
+        }
+    }
+
+    [Fact]
+    public void A_walking_foot_stands_still_on_the_ground_and_who_is_not_seen_costs_no_bones()
+    {
+        var (body, animator) = Add("medium");
+        animator.Set("IsWalking", true);
+        body.Shown = 0;
+        Game.Run(1);
+        int still = 0;
+        var before = Corners(body);
+        for (int i = 0; i < 100; i++)
+        {
+            Game.Frame(.01);
+            var now = Corners(body);
+            int lowest = Enumerable.Range(0, now.Count).MinBy(k => now[k].Y);
+            if (Math.Abs(now[lowest].Z - before[lowest].Z + Figures.WalkingSpeed * .01f) < .004f) still++;
+            before = now;
+        }
+        Assert.InRange(still, 85, 100);
+
+        body.Shown = -1;
+        Game.Run(.3);
+        Assert.Equal(before, Corners(body));
+    }
+}
