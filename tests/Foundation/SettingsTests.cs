@@ -9,7 +9,7 @@ public sealed class SettingsTests : GameTest
     {
         var fresh = GameSettingsService.Load();
         Assert.NotSame(fresh, GameSettingsService.Load());
-        Assert.Equal(GameSettingsService.GetAndroidDefaults() with { maxFPS = 2, unitSystem = 0, speedUnit = 0, distanceUnit = 0 }, fresh);
+        Assert.Equal(GameSettingsService.GetAndroidDefaults() with { maxFPS = 2 }, fresh);
         Game.Preferences.SetInt(GraphicsPresets.MeasuredKey, 0);
         Assert.Equal((0, .55f, 500, 0), GameSettingsService.Load() is var low ? (low.graphicsQuality, low.renderScale, low.drawDistance, low.bloom) : default);
         Assert.False(SaveSystem.HasKey("GAME_SETTINGS"));

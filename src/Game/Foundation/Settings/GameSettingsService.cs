@@ -28,7 +28,6 @@ public static class GameSettingsService
     {
         var record = GetDefault();
         record.maxFPS = 2;
-        record.unitSystem = record.speedUnit = record.distanceUnit = 0;
         if (GameHost.Current.Preferences.GetInt(GraphicsPresets.MeasuredKey, -1) is >= 0 and var preset) GraphicsPresets.Apply(record, preset);
         return record;
     }
