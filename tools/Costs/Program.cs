@@ -1,7 +1,7 @@
 using Roadmirth.Costs;
 
 // What the engine itself costs, without any game: `dotnet run -c Release --project tools/Costs`.
-// With "physics" or "runtime" only that half.
+// With names, only those: runtime physics screen sound.
 
-if (args is not ["physics"]) RuntimeCosts.Print();
-if (args is not ["runtime"]) PhysicsCosts.Print();
+foreach (var (name, print) in new (string, Action)[] { ("runtime", RuntimeCosts.Print), ("physics", PhysicsCosts.Print), ("screen", ScreenCosts.Print), ("sound", SoundCosts.Print) })
+    if (args.Length == 0 || args.Contains(name)) print();

@@ -1,0 +1,22 @@
+namespace Roadmirth.Costs;
+
+/// Forty sounds at once, as on a busy street.
+static class SoundCosts
+{
+    public static void Print()
+    {
+        using var game = new GameHost();
+        game.Add(new Thing("Player", new Camera()));
+        var hum = new SoundClip("hum", [.. Enumerable.Range(0, Wave.Rate * 2).Select(i => .02f * MathF.Sin(i * .05f))]);
+        for (int i = 0; i < 40; i++)
+        {
+            var source = new SoundSource { Clip = hum, Loops = true, Spatial = 1, Pitch = .8f + i * .01f, Doppler = 1 };
+            game.Add(new Thing("Source", source) { Position = new(i - 20, 0, 15) });
+            source.Play();
+        }
+        game.Sound.HasDevice = true;
+        game.Frame(.02);
+        var block = new float[Sound.Block * 2];
+        Measure.Print("10 ms of 40 sounds (3 % of a core are 300 µs)", 1000, () => game.Sound.Mix(block));
+    }
+}
