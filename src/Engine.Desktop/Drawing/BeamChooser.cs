@@ -25,7 +25,7 @@ sealed class BeamChooser
             var (at, ahead) = (beam.Thing.WorldPosition - origin, beam.Thing.Forward);
             float opening = beam.Angle >= 180 ? -1 : MathF.Cos(beam.Angle * MathF.PI / 180);
             frame.Beams[i * 3] = new(at, beam.Reach);
-            frame.Beams[i * 3 + 1] = new(beam.Colour * beam.Strength * stage.Air.Dark * 2.6f, 0);
+            frame.Beams[i * 3 + 1] = new(beam.Colour * beam.Strength * stage.Air.Dark * 2, 0);
             frame.Beams[i * 3 + 2] = new(ahead, opening);
             // a cone fits into a ball around its middle
             Chosen.Add(beam.Angle < 60 ? (at + ahead * beam.Reach * .5f, beam.Reach * .56f) : (at, beam.Reach));

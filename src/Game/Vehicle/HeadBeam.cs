@@ -13,5 +13,6 @@ public sealed class HeadBeam : Component
         bool isHigh = vehicle.Lights.HighBeam;
         beam.Enabled = vehicle.Lights.LowBeam || isHigh;
         (beam.Strength, beam.Reach) = isHigh ? (1.5f, 150) : (1, 85);
+        Thing.Angles = Thing.Angles with { X = isHigh ? .5f : 3.5f };
     }
 }

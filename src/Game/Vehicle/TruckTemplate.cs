@@ -89,7 +89,7 @@ public static class TruckTemplate
         foreach (int side in (ReadOnlySpan<int>)[-1, 1])
         {
             var beam = new Beam();
-            lamps.Add(new Thing("Lamp", beam, new HeadBeam { vehicle = vehicle, beam = beam }) { Position = new(side * .85f, 1.05f, model.Max.Z), Angles = new(3.5f, side * 2, 0) });
+            lamps.Add(new Thing("Lamp", beam, new HeadBeam { vehicle = vehicle, beam = beam }) { Position = new(side * .85f, 1.05f, model.Max.Z), Angles = new(0, side * 2, 0) });
         }
         return lamps;
     }

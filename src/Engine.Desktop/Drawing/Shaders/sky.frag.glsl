@@ -12,7 +12,7 @@ float dice(vec3 p) {
 // Few bright stars and many faint ones, denser along one band. The brighter, the larger, and none smaller than a pixel.
 float star(vec3 at, float cells, float kind) {
     float size = max(0.0011 + 0.0014 * fract(kind * 977.0) * fract(kind * 977.0), 0.7 * Ahead.w) * cells;
-    return smoothstep(size, size * 0.3, length(fract(at) - 0.5));
+    return 1.0 - smoothstep(size * 0.3, size, length(fract(at) - 0.5));
 }
 
 vec3 stars(vec3 d) {
