@@ -51,12 +51,12 @@ public static class Cabin
             f.Socket(s < 0 ? "pane left" : "pane right", new(s * shape.Row(sill).Half, sill, (rear + ahead) / 2), new(s, 0, 0), ahead - rear, head - sill);
     }
 
-    /// Rubber around the panes, as thick as the walls.
+    /// Rubber around the panes, a little thicker than the walls: else one sees past the lining's edge from the side.
     static void Seals(Forge f, CabPlan plan)
     {
         var s = plan.Shape;
         f.Fixed(Slot.Dark, 0x3A3532);
-        void Seal(Vector2[] pane) => f.OnCab(s, [pane.Inset(-.012f), pane.Inset(.004f)], .03f, -Thick + .02f);
+        void Seal(Vector2[] pane) => f.OnCab(s, [pane.Inset(-.012f), pane.Inset(.004f)], .055f, -Thick - .005f);
         f.Pair(() =>
         {
             foreach (var pane in plan.MoreWindows.Prepend(plan.DoorWindow)) Seal(f.OnSide(s, pane));
