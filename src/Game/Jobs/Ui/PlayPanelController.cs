@@ -1,3 +1,5 @@
+using Roadmirth.Game.Drive;
+using Roadmirth.Game.Garage;
 using Roadmirth.Game.Navigation;
 using Roadmirth.Game.Shell;
 using Roadmirth.Simulation;
@@ -13,6 +15,7 @@ public sealed class PlayPanelController : Screen
 
     readonly PopupBase question;
     readonly Layer tray = new();
+    readonly Node quickKeys, activeKeys;
     readonly JobMapUIController jobMap;
     bool hasArrived;
 
@@ -39,7 +42,8 @@ public sealed class PlayPanelController : Screen
             quickJobsUI.Width(592).Pin(start: 48, top: 104),
             activeJobPanel.Width(592).Pin(start: 48, top: 104),
             new Layer(new MapSurroundings(Map), Map, new MapNames(Map, drawer).Untouchable(), tray.Pin(start: 16, end: 16, bottom: 16)).Clip().Looks(Look.Panel).Pin(start: 664, top: 104, end: 48, bottom: 68),
-            Bars.Keys((Key.Accept, J.KeyStart), (Key.Up, J.KeyChoose), (Key.TabLeft, J.KeyPages), (Key.Back, J.KeyBack)));
+            quickKeys = Bars.Keys((Key.Accept, J.KeyStart), (Key.Up, J.KeyChoose), (Key.TabLeft, J.KeyPages), (Key.Back, J.KeyBack)),
+            activeKeys = Bars.Keys((Key.Accept, T.KeySelect), (Key.Up, T.KeyMove), (Key.TabLeft, J.KeyPages), (Key.Back, J.KeyBack)));
         // roads and ground are worked out meanwhile: the list is there at once
         Map.Poll(static () => JobMapRoads.Whole.IsCompletedSuccessfully, (map, isThere) =>
         {
@@ -54,7 +58,8 @@ public sealed class PlayPanelController : Screen
     }
 
     /// The map begins where the player's truck stands.
-    static Vector2 Home => RegionRecord.All.FirstOrDefault(region => region.Id == SaveSystem.GetString(Drive.WorldSpawner.PPKey)) is { } region ? region.Placement.WorldPosition.At.Plan() : default;
+    static Vector2 Home => TruckLocationSave.TryGetTruckRegion(GarageDatabase.Instance?.GetData().activeTruckId ?? "", out string region, out _)
+        && RegionRecord.All.FirstOrDefault(one => one.Id == region) is { } its ? its.Placement.WorldPosition.At.Plan() : default;
 
     static Words Dollars(int money) => string.Create(GameHost.Current.Texts.Culture, $"${money:N0}");
 
@@ -73,7 +78,8 @@ public sealed class PlayPanelController : Screen
 
     void Show(int tab)
     {
-        (activeJobPanel.Visible, quickJobsUI.Visible, tray.Visible) = (tab == activeTab, tab == quickTab, tab == quickTab);
+        (activeJobPanel.Visible, activeKeys.Visible) = (tab == activeTab, tab == activeTab);
+        (quickJobsUI.Visible, quickKeys.Visible, tray.Visible) = (tab == quickTab, tab == quickTab, tab == quickTab);
         if (tab == activeTab) activeJobPanel.Refresh();
         else quickJobsUI.Refresh();
         if (hasArrived) ChooseFirst();

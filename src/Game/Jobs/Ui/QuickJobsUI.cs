@@ -61,7 +61,7 @@ public sealed class QuickJobsUI : Layer
         totalPages.Now = (all.Count + jobsPerPage.Now - 1) / jobsPerPage.Now;
         currentPage.Now = Math.Clamp(currentPage.Now, 0, Math.Max(0, totalPages.Now - 1));
         Pages.Visible = totalPages.Now > 1;
-        lent.Words = all.Count == 0 ? J.NoJobs : J.LentTruck.With(all.Count);
+        lent.Words = all.Count switch { 0 => J.NoJobs, 1 => J.OneLentTruck, _ => J.LentTruck.With(all.Count) };
         shown.Now = [.. all.Skip(currentPage.Now * jobsPerPage.Now).Take(jobsPerPage.Now)];
         isRefreshing = false;
     }
