@@ -64,20 +64,16 @@ public sealed partial class VehicleController : Component
 
     protected override void OnCollision(Collision collision)
     {
-        Damage.Hit(Blow(collision), Mass);
+        Damage.Hit(Blow(collision), Weight.Total);
         Crashed.Send(collision);
     }
 
-    protected override void OnContact(Collision collision) => Damage.Hit(Blow(collision), Mass);
+    protected override void OnContact(Collision collision) => Damage.Hit(Blow(collision), Weight.Total);
 
-    /// What it pulls pushes it into whatever it hits: the same change of speed is the same damage.
-    float Mass => Weight.Total + (Hitch?.Trailer?.Vehicle.Mass ?? 0);
-
-    /// Scraping over a kerb or a verge leaves scratches, no more; closed booms give way a little and leave none.
+    /// Scraping over a kerb or a verge leaves scratches, no more.
     static float Blow(Collision hit)
     {
         const float scrape = .25f, level = .7f;
-        if (hit.Other.Thing.Layer == World.Layers.BoundaryStopper) return 0;
         return hit.Other.Body == null && hit.Points is [var first, ..] && first.Normal.Y > level ? scrape * hit.Impulse : hit.Impulse;
     }
 }
