@@ -15,6 +15,8 @@ public sealed class App : IDisposable
     readonly Loudspeaker speaker;
     long last = Stopwatch.GetTimestamp();
     bool isMinimised;
+    /// As far as the window was told: some systems refuse, and asking them in every frame would be slow.
+    bool isFull;
     /// The system wants the game to end; it says so on another thread.
     volatile bool isEnding;
 
@@ -54,7 +56,11 @@ public sealed class App : IDisposable
 
     void Follow(Display wishes)
     {
-        if (window.IsFullScreen != wishes.IsFullScreen) window.IsFullScreen = wishes.IsFullScreen;
+        if (isFull != wishes.IsFullScreen)
+        {
+            if (!isFull) WindowPlace.Remember(window, game); // afterwards its size is the monitor's
+            window.IsFullScreen = isFull = wishes.IsFullScreen;
+        }
         if (window.WaitsForScreen != wishes.WaitsForScreen) window.WaitsForScreen = wishes.WaitsForScreen;
     }
 

@@ -33,6 +33,8 @@ public sealed unsafe class Inbox(Window window, GameHost game)
             case SDL_EventType.SDL_EVENT_QUIT: IsOver = true; break;
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED: game.Minimised.Send(true); break;
             case SDL_EventType.SDL_EVENT_WINDOW_RESTORED: game.Minimised.Send(false); break;
+            case SDL_EventType.SDL_EVENT_WINDOW_ENTER_FULLSCREEN: game.Display.IsFullScreen = true; break;
+            case SDL_EventType.SDL_EVENT_WINDOW_LEAVE_FULLSCREEN: game.Display.IsFullScreen = false; break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED: game.Focused.Send(true); break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
                 input.LetGo();

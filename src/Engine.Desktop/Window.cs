@@ -62,7 +62,11 @@ public sealed unsafe class Window : IDisposable
     public bool IsFullScreen
     {
         get => (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
-        set => SDL_SetWindowFullscreen(window, value);
+        set
+        {
+            SDL_SetWindowFullscreen(window, value);
+            SDL_SyncWindow(window); // or its answer to an older wish would look like the player's own
+        }
     }
 
     public void Show() => SDL_GL_SwapWindow(window);
