@@ -5,12 +5,13 @@ using Roadmirth.Game.Drive;
 using Roadmirth.Game.Environment;
 using Roadmirth.Game.Foundation;
 using Roadmirth.Game.Shell;
+using Roadmirth.Simulation;
 using Roadmirth.World;
 
 namespace Roadmirth.Launcher;
 
-/// Measures the game as a new player meets it, from the start through the menu to a drive where most houses stand, and
-/// prints one `name: value` a line. Without a wish it uses the preset that the game chooses for this computer.
+/// Measures the game as a new player meets it, from the start through the menu to a drive where most houses stand, in the
+/// densest traffic that he can choose, and prints one `name: value` a line. Without a wish it uses the preset that the game chooses for this computer.
 sealed class Benchmark : IDisposable
 {
     const int warmUp = 60, frames = 200, width = 1280, height = 720;
@@ -54,10 +55,15 @@ sealed class Benchmark : IDisposable
     void Drive(Layout layout, float hour)
     {
         DriveShowcases.LeaveRig(layout, RoadPilot.Busiest(layout) - 60, "box");
+        GameSettingsService.Save(GameSettingsService.Load() with { trafficIntensity = 1 });
         game.Input.Press(Scan.Enter);
         Print("menu_to_drive_s", Until(GameScenes.Game));
         DriveShowcases.Drive(game, layout, hour);
+        var steps = game.Add(new StepEnds { Begin = game.Add(new StepBegins()) }).Milliseconds;
         Measure("");
+        steps.Sort();
+        Print("physics_ms_median", steps[steps.Count / 2]);
+        Print("cars", TrafficSimulation.Instance!.ActiveCount);
         Console.WriteLine($"preset: {game.Stage.Settings.Preset}");
         Print("memory_mb", Environment.WorkingSet >> 20);
     }
@@ -86,18 +92,20 @@ sealed class Benchmark : IDisposable
         var (whole, work, own) = (new double[frames], new double[frames], new double[frames]);
         var (triangles, draws) = (new double[frames], new double[frames]);
         long garbage = 0;
+        int full = 0;
         for (int i = -warmUp; i < frames; i++)
         {
-            long bytes = GC.GetAllocatedBytesForCurrentThread(), start = Stopwatch.GetTimestamp();
+            if (i == 0) (garbage, full) = (GC.GetTotalAllocatedBytes(precise: true), GC.CollectionCount(2));
+            long start = Stopwatch.GetTimestamp();
             game.Frame(1 / 60d);
             double busy = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-            if (i >= 0) garbage += GC.GetAllocatedBytesForCurrentThread() - bytes;
             Draw();
             if (i < 0) continue;
             var costs = game.Stage.Costs;
             (own[i], work[i], whole[i]) = (busy, busy + costs.CollectMs + costs.SubmitMs, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
             (triangles[i], draws[i]) = (costs.Triangles, costs.Draws);
         }
+        (garbage, full) = (GC.GetTotalAllocatedBytes(precise: true) - garbage, GC.CollectionCount(2) - full);
         foreach (var (name, times) in new[] { ("frame_ms", whole), ("work_ms", work), ("game_ms", own) })
         {
             Array.Sort(times);
@@ -105,11 +113,29 @@ sealed class Benchmark : IDisposable
             Print($"{what}{name}_p99", times[frames * 99 / 100]);
         }
         Print($"{what}garbage_bytes_per_frame", garbage / frames);
+        Print($"{what}full_collections", full);
         Print($"{what}triangles_median", triangles.Order().ElementAt(frames / 2));
         Print($"{what}draws_median", draws.Order().ElementAt(frames / 2));
     }
 
     static void Print(string name, double value) => Console.WriteLine($"{name}: {value:0.##}");
+
+    /// Called before everything else in a physics step.
+    [Order(-100_000)]
+    sealed class StepBegins : Component
+    {
+        public long At { get; private set; }
+        protected override void OnPhysics() => At = Stopwatch.GetTimestamp();
+    }
+
+    /// Called after it.
+    [Order(100_000)]
+    sealed class StepEnds : Component
+    {
+        public required StepBegins Begin { get; init; }
+        public List<double> Milliseconds { get; } = new(warmUp + frames);
+        protected override void OnStepped() => Milliseconds.Add(Stopwatch.GetElapsedTime(Begin.At).TotalMilliseconds);
+    }
 
     public void Dispose()
     {

@@ -10,7 +10,7 @@ static class Program
         ./play --showcase [NAME]              list what there is to look at, or open it with a free camera
         ./play --picture NAME FILE.png        take its picture: [--size 1280x720] [--after SECONDS] [--language NAME]
         ./play --look REGION                  fly through a region
-        ./play --benchmark [--region NAME]    drive by itself and print what it costs
+        ./play --benchmark [--region 1-4]     drive where most is going on, and print what it costs
 
         With each of them: [--hour 0-24] [--sky clear|cloudy|overcast] [--preset low|medium|high]
         """;

@@ -13,7 +13,7 @@ sealed class BodyGatherer(Store store, Meshes meshes)
         foreach (var body in bodies) body.Shown = -1;
     }
 
-    public void Gather(Sight sight, List<BodyView> bodies, Vector3 origin, float detail, IReadOnlyList<(Vector3 At, float Reach)> lamps)
+    public void Gather(Sight sight, List<BodyView> bodies, Vector3 origin, float detail, List<(Vector3 At, float Reach)> lamps)
     {
         foreach (var body in bodies)
         {

@@ -29,7 +29,7 @@ sealed unsafe class Brush(GL gl, DriverTime driver, Meshes meshes, Store store)
         if (meshes.Get(mesh) is not { } copy) return;
         gl.BindVertexArray(copy.Array);
         driver.Begin();
-        gl.DrawElements(PrimitiveType.Triangles, (uint)copy.Corners, DrawElementsType.UnsignedInt, null);
+        gl.DrawElements(PrimitiveType.Triangles, (uint)copy.Corners, copy.Width, null);
         driver.End();
         Count(copy.Corners / 3, 0);
     }
@@ -39,7 +39,7 @@ sealed unsafe class Brush(GL gl, DriverTime driver, Meshes meshes, Store store)
         if (bucket.Count == 0 || meshes.Get(bucket.Mesh) is not { } copy) return;
         store.Feed<T>(copy, bucket.At);
         driver.Begin();
-        gl.DrawElementsInstanced(PrimitiveType.Triangles, (uint)copy.Corners, DrawElementsType.UnsignedInt, null, (uint)bucket.Count);
+        gl.DrawElementsInstanced(PrimitiveType.Triangles, (uint)copy.Corners, copy.Width, null, (uint)bucket.Count);
         driver.End();
         Count(copy.Corners / 3 * bucket.Count, bucket.Count);
     }

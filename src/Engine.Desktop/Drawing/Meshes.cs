@@ -4,12 +4,14 @@ using Silk.NET.OpenGL;
 namespace Roadmirth.Engine.Desktop;
 
 /// A mesh on the graphics card. When the mesh itself is gone, the card's memory follows.
-sealed class MeshCopy(Meshes owner, uint array, uint vertices, uint indices)
+sealed class MeshCopy(Meshes owner, uint vertices, uint indices)
 {
     public Meshes Owner => owner;
-    public uint Array => array;
+    /// How its corners are read: 0 until it is drawn for the first time, which most of a region never is.
+    public uint Array { get; set; }
     public uint Vertices => vertices;
     public uint Indices => indices;
+    public DrawElementsType Width { get; set; }
     /// Which bones hold its corners, for bodies.
     public uint Holds { get; set; }
     public int Corners { get; set; }
@@ -17,37 +19,52 @@ sealed class MeshCopy(Meshes owner, uint array, uint vertices, uint indices)
     /// Which kind of instances its array has been prepared for.
     public Type? Fed { get; set; }
 
-    ~MeshCopy() => owner.Lost.Enqueue((array, vertices, indices, Holds));
+    ~MeshCopy() => owner.Lost.Enqueue((Array, vertices, indices, Holds));
 }
 
 /// Copies meshes to the card when they are first drawn, and again when they changed.
 sealed unsafe class Meshes(GL gl)
 {
     public ConcurrentQueue<(uint Array, uint Vertices, uint Indices, uint Holds)> Lost { get; } = [];
+    ushort[] narrow = [];
     /// Copied since somebody last set it to 0.
     public long Bytes { get; set; }
 
+    /// Ready to be drawn; null when there is nothing to draw.
     public MeshCopy? Get(Mesh mesh)
     {
-        if (mesh.Copy is MeshCopy copy && copy.Owner == this && copy.Edition == mesh.Edition) return copy.Corners > 0 ? copy : null;
-        return Copy(mesh);
+        var copy = Send(mesh);
+        if (copy.Corners == 0) return null;
+        if (copy.Array == 0) Read(copy);
+        return copy;
     }
 
-    MeshCopy? Copy(Mesh mesh)
+    /// Brings it to the card, if it isn't there.
+    public MeshCopy Send(Mesh mesh) => mesh.Copy is MeshCopy copy && copy.Owner == this && copy.Edition == mesh.Edition ? copy : Copy(mesh);
+
+    MeshCopy Copy(Mesh mesh)
     {
-        if (mesh.Copy is not MeshCopy copy || copy.Owner != this) copy = Prepare();
-        gl.BindVertexArray(copy.Array);
+        if (mesh.Copy is not MeshCopy copy || copy.Owner != this) copy = new(this, gl.GenBuffer(), gl.GenBuffer());
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, copy.Vertices);
         gl.BufferData<Vertex>(BufferTargetARB.ArrayBuffer, mesh.Vertices, BufferUsageARB.StaticDraw);
-        gl.BufferData<uint>(BufferTargetARB.ElementArrayBuffer, mesh.Indices, BufferUsageARB.StaticDraw);
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, copy.Indices);
         // A broken mesh is not drawn at all: the card would read beyond its memory.
         bool isSound = mesh.Indices.Length % 3 == 0;
         foreach (uint index in mesh.Indices) isSound &= index < mesh.Vertices.Length;
+        bool isSmall = mesh.Vertices.Length <= ushort.MaxValue;
+        if (isSmall)
+        {
+            if (narrow.Length < mesh.Indices.Length) narrow = new ushort[mesh.Indices.Length * 2];
+            for (int i = 0; i < mesh.Indices.Length; i++) narrow[i] = (ushort)mesh.Indices[i];
+            gl.BufferData<ushort>(BufferTargetARB.ArrayBuffer, narrow.AsSpan(0, mesh.Indices.Length), BufferUsageARB.StaticDraw);
+        }
+        else gl.BufferData<uint>(BufferTargetARB.ArrayBuffer, mesh.Indices, BufferUsageARB.StaticDraw);
+        copy.Width = isSmall ? DrawElementsType.UnsignedShort : DrawElementsType.UnsignedInt;
         copy.Corners = isSound ? mesh.Indices.Length : 0;
         copy.Edition = mesh.Edition;
-        Bytes += mesh.Vertices.Length * sizeof(Vertex) + mesh.Indices.Length * 4;
+        Bytes += mesh.Vertices.Length * sizeof(Vertex) + mesh.Indices.Length * (isSmall ? 2 : 4);
         mesh.Copied(copy);
-        return copy.Corners > 0 ? copy : null;
+        return copy;
     }
 
     /// Adds the bones that hold each corner.
@@ -62,12 +79,11 @@ sealed unsafe class Meshes(GL gl)
     }
 
     /// For shaders that make their own corners from instances.
-    public MeshCopy Bare() => new(this, gl.GenVertexArray(), 0, 0);
+    public MeshCopy Bare() => new(this, 0, 0) { Array = gl.GenVertexArray() };
 
-    MeshCopy Prepare()
+    void Read(MeshCopy copy)
     {
-        var copy = new MeshCopy(this, gl.GenVertexArray(), gl.GenBuffer(), gl.GenBuffer());
-        gl.BindVertexArray(copy.Array);
+        gl.BindVertexArray(copy.Array = gl.GenVertexArray());
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, copy.Vertices);
         gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, copy.Indices);
         uint size = (uint)sizeof(Vertex);
@@ -75,7 +91,6 @@ sealed unsafe class Meshes(GL gl)
         gl.VertexAttribPointer(1, 4, VertexAttribPointerType.Byte, true, size, (void*)12);
         gl.VertexAttribPointer(2, 4, VertexAttribPointerType.UnsignedByte, true, size, (void*)16);
         for (uint i = 0; i < 3; i++) gl.EnableVertexAttribArray(i);
-        return copy;
     }
 
     /// Frees what belonged to meshes that are gone.
@@ -83,7 +98,7 @@ sealed unsafe class Meshes(GL gl)
     {
         while (Lost.TryDequeue(out var lost))
         {
-            gl.DeleteVertexArray(lost.Array);
+            if (lost.Array != 0) gl.DeleteVertexArray(lost.Array);
             gl.DeleteBuffer(lost.Vertices);
             gl.DeleteBuffer(lost.Indices);
             if (lost.Holds != 0) gl.DeleteBuffer(lost.Holds);

@@ -6,7 +6,7 @@ sealed class ModelGatherer
     /// A change back comes this much nearer, so that nothing flickers between two levels.
     const float Slack = .96f;
 
-    public void Gather(Sight sight, List<ModelView> models, Vector3 origin, float detail, IReadOnlyList<(Vector3 At, float Reach)> lamps)
+    public void Gather(Sight sight, List<ModelView> models, Vector3 origin, float detail, List<(Vector3 At, float Reach)> lamps)
     {
         foreach (var view in models)
         {

@@ -39,9 +39,9 @@ sealed class Preparations(GL gl, Painter painter, Meshes meshes)
             for (; chunk < all.Chunks.Count; chunk++)
             {
                 if (Stopwatch.GetElapsedTime(start).TotalMilliseconds > milliseconds) return (scenery + chunk / (float)all.Chunks.Count) / known;
-                foreach (var mesh in all.Chunks[chunk].Levels) if (mesh != null) meshes.Get(mesh);
+                foreach (var mesh in all.Chunks[chunk].Levels) if (mesh != null) meshes.Send(mesh);
             }
-            foreach (var prop in all.Props.Keys) foreach (var mesh in prop.Levels) meshes.Get(mesh);
+            foreach (var prop in all.Props.Keys) foreach (var mesh in prop.Levels) meshes.Send(mesh);
         }
         return 1;
     }

@@ -15,7 +15,7 @@ sealed class SceneryGatherer(Sheets sheets)
     float detail, props;
 
     /// Detail: how far fine levels reach, for scenery and for props.
-    public void Gather(Sight sight, Scenery scenery, int number, in Matrix4x4 place, float detail, float props, IReadOnlyList<(Vector3 At, float Reach)> lamps)
+    public void Gather(Sight sight, Scenery scenery, int number, in Matrix4x4 place, float detail, float props, List<(Vector3 At, float Reach)> lamps)
     {
         while (sight.Props.Count <= number) sight.Props.Add(new()); // whoever draws counts on one, even an empty one
         if (!Matrix4x4.Invert(place, out var back)) return;

@@ -33,7 +33,11 @@ public sealed class Model
     public Vector3 Max { get; init; }
 
     /// −1 without such a joint.
-    public int Joint(string name) => Array.FindIndex(Joints, joint => joint.Name == name);
+    public int Joint(string name)
+    {
+        for (int i = 0; i < Joints.Length; i++) if (Joints[i].Name == name) return i;
+        return -1;
+    }
 
     public Socket? Socket(string name)
     {

@@ -7,20 +7,19 @@ static class Seams
 {
     /// For each side of each triangle the one beyond it, or −1. Three corners a triangle, its sides run from each to the next.
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    public static int[] Find(Vector3[] corners)
+    public static int[] Find(int[] corners)
     {
-        var place = Weld(corners);
         var beside = new int[corners.Length];
         Array.Fill(beside, -1);
         var known = Table(corners.Length);
         for (int side = 0; side < corners.Length; side++)
         {
-            int from = place[side], to = place[Next(side)];
+            int from = corners[side], to = corners[Next(side)];
             // the neighbour's runs the other way
             for (int at = Slot(to, from, known); known[at] != 0; at = at + 1 & known.Length - 1)
             {
                 int other = known[at] - 1;
-                if (beside[other] >= 0 || place[other] != to || place[Next(other)] != from) continue;
+                if (beside[other] >= 0 || corners[other] != to || corners[Next(other)] != from) continue;
                 (beside[side], beside[other]) = (other / 3, side / 3);
                 break;
             }
@@ -31,21 +30,23 @@ static class Seams
 
     static int Next(int side) => side % 3 == 2 ? side - 2 : side + 1;
 
-    /// The same number for all corners in the same place.
+    /// The places where there are corners, each once, and the number of its place for each corner.
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    static int[] Weld(Vector3[] corners)
+    public static (Vector3[] Places, int[] Corners) Weld(Vector3[] corners)
     {
-        var place = new int[corners.Length];
+        var numbers = new int[corners.Length];
+        var places = new List<Vector3>(corners.Length / 4);
         var known = Table(corners.Length);
         for (int i = 0; i < corners.Length; i++)
         {
             var corner = corners[i];
             int at = Slot(BitConverter.SingleToInt32Bits(corner.X) ^ BitConverter.SingleToInt32Bits(corner.Y) * 31, BitConverter.SingleToInt32Bits(corner.Z), known);
             while (known[at] != 0 && corners[known[at] - 1] != corner) at = at + 1 & known.Length - 1;
-            if (known[at] == 0) known[at] = i + 1;
-            place[i] = known[at] - 1;
+            if (known[at] != 0) { numbers[i] = numbers[known[at] - 1]; continue; }
+            (known[at], numbers[i]) = (i + 1, places.Count);
+            places.Add(corner);
         }
-        return place;
+        return ([.. places], numbers);
     }
 
     // Numbers in a table of twice their count, each near the slot that its key gives: far quicker than a dictionary.

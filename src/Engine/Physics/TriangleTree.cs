@@ -18,8 +18,10 @@ sealed class TriangleTree
     [ThreadStatic] static int[]? stack;
 
     readonly Node[] nodes;
-    /// Three for each triangle. Who is near in the tree is near in here.
-    readonly Vector3[] corners;
+    /// Where there are corners. Who is near in the tree is near in here.
+    readonly Vector3[] places;
+    /// Three for each triangle: the numbers of their places.
+    readonly int[] corners;
     /// Whom each one meets across its sides AB, BC and CA; −1 at the border.
     readonly int[] beside;
 
@@ -28,18 +30,20 @@ sealed class TriangleTree
     {
         var build = new Sorting(triangles);
         (nodes, order) = (build.Nodes, build.Order);
-        corners = new Vector3[triangles.Length];
-        for (int i = 0; i < order.Length; i++) triangles.AsSpan(3 * order[i], 3).CopyTo(corners.AsSpan(3 * i));
+        var sorted = new Vector3[triangles.Length];
+        for (int i = 0; i < order.Length; i++) triangles.AsSpan(3 * order[i], 3).CopyTo(sorted.AsSpan(3 * i));
+        (places, corners) = Seams.Weld(sorted);
         beside = Seams.Find(corners);
     }
 
-    TriangleTree(Node[] nodes, Vector3[] corners, int[] beside) => (this.nodes, this.corners, this.beside) = (nodes, corners, beside);
+    TriangleTree(Node[] nodes, Vector3[] places, int[] corners, int[] beside) =>
+        (this.nodes, this.places, this.corners, this.beside) = (nodes, places, corners, beside);
 
     public int Count => corners.Length / 3;
     public Vector3 Min => nodes[0].Min;
     public Vector3 Max => nodes[0].Max;
 
-    public (Vector3 A, Vector3 B, Vector3 C) Corners(int triangle) => (corners[3 * triangle], corners[3 * triangle + 1], corners[3 * triangle + 2]);
+    public (Vector3 A, Vector3 B, Vector3 C) Corners(int triangle) => (places[corners[3 * triangle]], places[corners[3 * triangle + 1]], places[corners[3 * triangle + 2]]);
     public (int Ab, int Bc, int Ca) Beside(int triangle) => (beside[3 * triangle], beside[3 * triangle + 1], beside[3 * triangle + 2]);
 
     public Vector3 Normal(int triangle)
@@ -49,7 +53,7 @@ sealed class TriangleTree
     }
 
     public TriangleTree Scaled(Vector3 by) => new(
-        [.. nodes.Select(node => node with { Min = node.Min * by, Max = node.Max * by })], [.. corners.Select(corner => corner * by)], beside);
+        [.. nodes.Select(node => node with { Min = node.Min * by, Max = node.Max * by })], [.. places.Select(place => place * by)], corners, beside);
 
     /// Halves the triangles again and again by the longest side of where they are.
     readonly struct Sorting
@@ -139,7 +143,7 @@ sealed class TriangleTree
 
     bool Meets(int at, Vector3 from, Vector3 way, ref float share)
     {
-        Vector3 a = corners[3 * at], ab = corners[3 * at + 1] - a, ac = corners[3 * at + 2] - a;
+        Vector3 a = places[corners[3 * at]], ab = places[corners[3 * at + 1]] - a, ac = places[corners[3 * at + 2]] - a;
         var across = Vector3.Cross(way, ac);
         float size = Vector3.Dot(ab, across);
         if (size <= 1e-12f) return false; // seen from behind, or along its face
@@ -170,7 +174,7 @@ sealed class TriangleTree
             if (node.Count == 0) { todo[top++] = node.First; todo[top++] = node.First + 1; continue; }
             for (int i = node.First; i < node.First + node.Count; i++)
             {
-                Vector3 a = corners[3 * i], b = corners[3 * i + 1], c = corners[3 * i + 2];
+                var (a, b, c) = Corners(i);
                 if (!IsApart(Vector3.Min(a, Vector3.Min(b, c)), Vector3.Max(a, Vector3.Max(b, c)), min, max)) found.Add(i);
             }
         }

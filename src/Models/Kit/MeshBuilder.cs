@@ -6,6 +6,7 @@ public sealed class MeshBuilder
 {
     readonly List<Vertex> vertices = [];
     readonly List<uint> indices = [];
+    readonly Dictionary<(Vector3 At, Vector3 Normal), uint> shared = [];
     readonly Random random = new(1);
 
     /// Where the next faces stand.
@@ -61,12 +62,17 @@ public sealed class MeshBuilder
         indices.AddRange([Add(a, normal, colour), Add(b, normal, colour), Add(c, normal, colour)]);
     }
 
-    /// The same, with light of its own in each corner.
+    /// The same, with light of its own in each corner. The ground is painted by the last corner of each face, so its others
+    /// may belong to neighbours.
     public void Ground((Vector3 At, Vector3 Normal) a, (Vector3 At, Vector3 Normal) b, (Vector3 At, Vector3 Normal) c, Vector3 colour)
     {
         if (Vector3.Cross(b.At - a.At, c.At - a.At).Y < 0) (b, c) = (c, b);
-        indices.AddRange([Add(a.At, a.Normal, colour), Add(b.At, b.Normal, colour), Add(c.At, c.Normal, colour)]);
+        if (shared.ContainsKey(c)) (a, b, c) = shared.ContainsKey(a) ? (c, a, b) : (b, c, a); // a new corner comes last
+        indices.AddRange([Shared(a, colour), Shared(b, colour), shared[c] = Add(c.At, c.Normal, colour)]);
     }
+
+    uint Shared((Vector3 At, Vector3 Normal) corner, Vector3 colour) =>
+        shared.TryGetValue(corner, out uint known) ? known : shared[corner] = Add(corner.At, corner.Normal, colour);
 
     /// A leaning blade, lit like the ground it grows on: its root has the ground's colour, its tip its own.
     public void Blade(Vector3 left, Vector3 right, Vector3 tip, Vector3 root, Vector3 colour) =>

@@ -17,7 +17,11 @@ public sealed class LaneGraph
     /// What is wrong or odd in the region's roads, for whoever draws them.
     public required IReadOnlyList<string> Remarks { get; init; }
 
-    public ConflictArea? Area(string name) => Array.Find(Areas, area => area.Name == name);
+    public ConflictArea? Area(string name)
+    {
+        foreach (var area in Areas) if (area.Name == name) return area;
+        return null;
+    }
 
     /// The nearest lane point that leads roughly in a direction. A zero direction takes any; so does an unknown height.
     public bool Nearest(Vector2 place, Vector2 forward, out LanePlace found, bool trafficOnly = false, float height = float.NaN, float reach = 80)

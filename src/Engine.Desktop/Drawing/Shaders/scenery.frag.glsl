@@ -8,7 +8,7 @@ in vec3 vHaze;
 in vec2 vOn;
 #endif
 #ifdef SOIL
-in vec3 vFacet;
+flat in vec3 vFacet;
 uniform sampler2D Map;
 uniform float MapWide;
 #endif

@@ -9,7 +9,7 @@ out vec3 vHaze;
 out vec2 vOn;                           // place in the scenery's own space, which never moves
 #endif
 #ifdef SOIL
-out vec3 vFacet;
+flat out vec3 vFacet;                  // of a face's last corner: the others are shared
 #endif
 #ifdef LAMPED
 out vec4 vPaint;

@@ -60,7 +60,7 @@ public sealed class EnvironmentAmbienceManager : Component
     {
         Subscribe();
         UpdateListener(false);
-        foreach (var layer in globalLayers) layer.Apply(this, Math.Max(globalFadeSpeed, .01f) * Clock.Delta);
+        for (int i = 0; i < globalLayers.Count; i++) globalLayers[i].Apply(this, Math.Max(globalFadeSpeed, .01f) * Clock.Delta);
         if ((zoneTickTimer += Clock.Delta) >= updateTick)
         {
             zoneTickTimer = 0;

@@ -49,7 +49,11 @@ public static class EnvironmentAmbienceRules
 
     public static float OfDay(float hour) => Cycle.Wrap(hour, 24);
 
-    public static bool HasClips(IReadOnlyList<EnvironmentWeightedAudioClip> clips) => clips.Any(one => one is { clip: not null, weight: > 0 });
+    public static bool HasClips(IReadOnlyList<EnvironmentWeightedAudioClip> clips)
+    {
+        for (int i = 0; i < clips.Count; i++) if (clips[i] is { clip: not null, weight: > 0 }) return true;
+        return false;
+    }
 
     public static EnvironmentWeightedAudioClip? GetWeightedClip(IReadOnlyList<EnvironmentWeightedAudioClip> clips, Chance chance)
     {
