@@ -10,5 +10,5 @@ static class D
         Recover = Words.Of("recovery.go"), Stay = Words.Of("recovery.stay"),
         Workshop = Words.Of("repair.offer"), WorkshopWhy = Words.Of("repair.offer.why"), Repair = Words.Of("repair.title"), RepairWhy = Words.Of("repair.why"), RepairCompany = Words.Of("repair.company"), RepairGo = Words.Of("repair.go");
 
-    public static Words Dollars(int money) => string.Create(GameHost.Current.Texts.Culture, $"${money:N0}");
+    public static Words Dollars(int money) => Shell.MoneyFormatter.Format(money);
 }

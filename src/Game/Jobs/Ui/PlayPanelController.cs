@@ -46,7 +46,7 @@ public sealed class PlayPanelController : Screen
         open.Watch(this, Show);
     }
 
-    static Words Dollars(int money) => string.Create(GameHost.Current.Texts.Culture, $"${money:N0}");
+    static Words Dollars(int money) => MoneyFormatter.Format(money);
 
     // ---- Tabs ----
 
