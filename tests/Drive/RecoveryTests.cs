@@ -119,12 +119,59 @@ public sealed class RecoveryTests : DriveTest
         Press(Scan.F);
         Game.Run(.3);
         Press(Scan.Enter);
-        Assert.Equal((money - 4100, 0), (Money, Truck.Damage.Amount));
+        Assert.Equal((money - 2500, 0), (Money, Truck.Damage.Amount));
         Game.Run(1);
         Assert.False(Ui.IsUIOpen(VehicleDamageManager.RepairPanelUIKey));
         NextDay();
-        Assert.Equal((money - 4100, 0), (Money, Truck.Damage.Amount));
+        Assert.Equal((money - 2500, 0), (Money, Truck.Damage.Amount));
         AssertStands(Workshop);
+    }
+
+    /// The truck stands with its engine running and could drive on at any moment.
+    [Fact]
+    public void The_repair_panel_has_its_own_keys_and_lets_the_truck_go()
+    {
+        Drive();
+        Recovery.ResetPositionToPose(Workshop.WorldPosition, Workshop.WorldRotation);
+        Game.Run(1);
+        Truck.Damage.Amount = .5f;
+        bool IsOpen() => Ui.IsUIOpen(VehicleDamageManager.RepairPanelUIKey);
+        Press(Scan.F, .5);
+        Assert.True(IsOpen());
+        Press(Scan.Escape, .5);
+        Assert.Equal((false, false), (IsOpen(), GameplayModalPauseManager.Instance.IsPaused));
+        Press(Scan.F, .5);
+        Press(Scan.F, .5);
+        Press(Scan.Enter, .5);
+        Assert.Equal((0, false, false), (Truck.Damage.Amount, Handle.IsOnFoot, Truck.Lights.Hazards));
+
+        Truck.Damage.Amount = .5f;
+        Press(Scan.F, .5);
+        Truck.Powertrain!.Engine.Run();
+        Truck.Brakes.Handbrake = 0;
+        Game.Input.Press(Scan.Up);
+        Game.Run(.2);
+        Assert.Equal(1, Game.Input[Controls.Accelerate].Value);
+        Game.Input.Release(Scan.Up);
+        Truck.Launch(12);
+        RunUntil(() => !IsOpen());
+        Assert.InRange(Vector3.Distance(Workshop.WorldPosition, Truck.Body.Position), 1, 40); // its nose is out
+        Press(Scan.Escape, .5);
+        Assert.True(GameplayModalPauseManager.Instance.IsPaused);
+    }
+
+    /// One question at a time.
+    [Fact]
+    public void A_tow_is_offered_when_the_player_has_answered_what_was_asked_before()
+    {
+        Drive();
+        bool IsOpen() => Ui.IsUIOpen(VehicleRecoveryManager.RecoveryPanelUIKey);
+        Ui.ShowParkingDialog(() => { }, () => { });
+        Truck.Damage.Amount = 1;
+        Game.Run(4);
+        Assert.False(IsOpen());
+        Press(Scan.F, .5);
+        Assert.True(IsOpen());
     }
 
     [Fact]

@@ -26,7 +26,7 @@ public sealed class RestlessPlayerTests : GameTest
     {
         var chance = new Chance(seed);
         GameScenes.Begin(Game, BorderWorld.Register);
-        for (int i = 0; i < 2000 || i < 20_000 && all.Except(clicked).Any(); i++)
+        for (int i = 0; i < 2000 || i < 100_000 && all.Except(clicked).Any(); i++)
         {
             Act(chance);
             Game.Run(chance.Between(0, .3f), framesPerSecond: 30);

@@ -55,6 +55,16 @@ public sealed class PartsTests
     }
 
     [Fact]
+    public void A_switch_that_cannot_be_used_still_shows_its_choice()
+    {
+        var row = new Game.Shell.Setting("Bloom", new Live<int>(1), "Off", "On") { IsOffered = false };
+        Show(row);
+        var all = new List<Node> { row };
+        for (int i = 0; i < all.Count; i++) all.AddRange(all[i].Children);
+        Assert.Equal(State.Chosen, Assert.Single(all, part => part.Chosen).State);
+    }
+
+    [Fact]
     public void A_slider_speaks_of_the_player_only()
     {
         var heard = new List<float>();

@@ -55,9 +55,12 @@ public sealed partial class Input
         (Device.Now, usesKeys) = (Ui.Device.Keyboard, true);
         var menu = Menu;
         if (!repeated && menu == null && (key is Scan.Enter or Scan.F) && IsAnswer(MenuKeys.Of(key, false))) return;
-        if (!repeated && levers.Press(key, IsParked) || menu == null) return;
-        if (menu.Focus is { TakesText: true } && MenuKeys.Writes(key)) return;
-        if (MenuKeys.Of(key, levers.IsShifted) is { } said) menu.Press(said);
+        bool isParked = IsParked;
+        // Who drives on beside a panel brakes with this key, and buys nothing.
+        var said = menu == null || !isParked && key == Scan.Space ? null : MenuKeys.Of(key, levers.IsShifted);
+        if (!repeated && levers.Press(key, isParked, isTaken: said != null) || said is not { } meant) return;
+        if (menu!.Focus is { TakesText: true } && MenuKeys.Writes(key)) return;
+        menu.Press(meant);
     });
 
     /// What the driver's own screens ask and show a key for is theirs before it is the truck's.
@@ -79,7 +82,7 @@ public sealed partial class Input
         if (now) (Device.Now, usesKeys) = (Ui.Device.Gamepad, true);
         var menu = Menu;
         if (menu == null && !was && now && (button is Pad.South or Pad.West) && IsAnswer(MenuKeys.Of(button))) return;
-        levers.Press(button, value, IsParked);
+        levers.Press(button, value, IsParked, isTaken: menu != null && MenuKeys.Of(button) != null);
         if (!now && repeating.Button == button) repeating = default;
         if (menu == null || was || !now || MenuKeys.Of(button) is not { } said) return;
         menu.Press(said, Ui.Device.Gamepad);

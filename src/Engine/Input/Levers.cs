@@ -29,13 +29,14 @@ sealed class Levers
 
     // ---- Keys ----
 
-    /// True when it belongs to a control that is always heard. Behind a menu, no other is.
-    public bool Press(Scan key, bool behindMenu)
+    /// True when it belongs to a control that is always heard. Behind a menu, no other is; a key that is taken by a panel
+    /// beside the road still moves pedals and wheel.
+    public bool Press(Scan key, bool behindMenu, bool isTaken)
     {
         keys.Add(key);
         bool paired = Completes(key), always = false;
         for (int i = 0; i < order.Count; i++)
-            if ((order[i].Always || !behindMenu) && Means(order[i], key, paired))
+            if ((order[i].Always || !behindMenu && (!isTaken || order[i].Resumes)) && Means(order[i], key, paired))
             {
                 always |= order[i].Always;
                 all[order[i]].Set((int)key, 1);
@@ -66,11 +67,11 @@ sealed class Levers
 
     // ---- Gamepad ----
 
-    public void Press(Pad button, float value, bool behindMenu)
+    public void Press(Pad button, float value, bool behindMenu, bool isTaken)
     {
         bool was = pads.GetValueOrDefault(button) > .5f, now = value > .5f;
         pads[button] = value;
-        if (behindMenu) return;
+        if (behindMenu || isTaken && now && !order.Exists(control => control.Resumes && IsPlain(control, button))) return;
         if (!IsManifold(button)) { Set(button, value); return; }
         if (now && !was) Begin(button);
         else if (was && !now && undecided.Remove(button)) Tap(button);

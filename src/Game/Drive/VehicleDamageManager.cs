@@ -54,19 +54,19 @@ public sealed class VehicleDamageManager : Component
         if (damage >= 1 && !isRecoveryPanelShow) CallForHelp();
     }
 
-    /// Not while the world is being exchanged: the panel stops the time.
+    /// Not while the world is being exchanged: the panel stops the time. And whatever is asked at this moment comes first.
     async Routine CallForHelp()
     {
         isRecoveryPanelShow = true;
         truck?.Powertrain?.Engine.Stop();
         await Seconds(recoveryPanelDelay);
-        await Until(() => WorldStreamManager.Instance is not { IsCrossing: true } && LoadingManager.Instance is not { LoaderUI.IsShown: true });
+        await Until(() => WorldStreamManager.Instance is not { IsCrossing: true } && GameUiManager.Instance is not { IsAsking: true });
         if (isRecoveryPanelShow) VehicleRecoveryManager.Instance?.ShowHideRecoveryToGaragePanel(isForced: true);
     }
 
     // ---- Repair ----
 
-    static bool IsCompanyPaidQuickJob() => JobRuntimeHandler.Instance is { activeJobType: ActiveJobType.QuickJob };
+    public static bool IsCompanyPaidQuickJob() => JobRuntimeHandler.Instance is { activeJobType: ActiveJobType.QuickJob };
 
     public void OpenRepairPanel()
     {

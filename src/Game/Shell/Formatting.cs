@@ -24,6 +24,15 @@ public static class UnitFormatter
         $"{ConvertSpeedFromKmh(kilometersPerHour).ToString(numberFormat, Culture)} {(UseMph ? "mph" : "km/h")}";
 }
 
+/// Whole dollars, as the player's language groups digits. A debt has its sign before the currency.
+public static class MoneyFormatter
+{
+    public static string Format(long dollars) => string.Create(GameHost.Current.Texts.Culture, $"{Sign(dollars)}${Math.Abs(dollars):N0}");
+    /// Without groups: for the small sign above the road.
+    public static string Plain(long dollars) => string.Create(CultureInfo.InvariantCulture, $"{Sign(dollars)}${Math.Abs(dollars)}");
+    static string Sign(long dollars) => dollars < 0 ? "-" : "";
+}
+
 public static class TweenerUtility
 {
     /// Counts a shown number up or down. A count that already runs on this text ends where it stands.

@@ -45,6 +45,10 @@ public sealed class ServiceGarage : Component
         isDialogOpened = opens;
         markers?.Active = !opens;
         if (opens) GameUiManager.Instance?.ShowPopup(PopupKey);
-        else GameUiManager.Instance?.ClosePopup(PopupKey);
+        else
+        {
+            GameUiManager.Instance?.ClosePopup(PopupKey);
+            GameUiManager.Instance?.CloseUI(VehicleDamageManager.RepairPanelUIKey); // nobody mends a truck that drives away
+        }
     }
 }

@@ -73,9 +73,10 @@ public sealed partial class VehicleRecoveryManager
         Ui?.OpenModalUI(RecoveryPanelUIKey, panelReason);
     }
 
+    /// Whoever slides down a slope on his side can't.
     bool MustStop()
     {
-        if (!IsVehicleMoving() || IsFallenOutOfWorld) return false;
+        if (!IsVehicleMoving() || IsFallenOutOfWorld || watch.Reason == RecoveryPopupReason.Flipped) return false;
         Game.Log.Info("Cannot recover while vehicle is moving");
         Ui?.ShowSimpleDialogPopup(recoverBlockedMessage, recoverBlockedMessageTime);
         return true;

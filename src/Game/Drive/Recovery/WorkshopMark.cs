@@ -12,7 +12,15 @@ static class WorkshopMark
     {
         var view = new ModelView(Casting.Once("workshop wrench", Wrench)) { CastsShadow = false, Reach = 220 };
         view[Slot.Paint] = new(colour.AsVector(), .1f, Glow: .3f);
-        return new("Markers", new Thing("Wrench", view, new SlowTurn()) { Position = new(0, 6, 0), Scale = new(1.5f) });
+        return new("Markers", new Thing("Wrench", view, new SlowTurn(), new Aside { sign = view }) { Position = new(0, 6, 0), Scale = new(1.5f) });
+    }
+
+    /// Never between the player and his truck.
+    sealed class Aside : Component
+    {
+        const float close = 18;
+        public required ModelView sign { get; init; }
+        protected override void OnLateUpdate() => sign.Enabled = Game.Stage.Eye is not { } eye || Vector3.Distance(eye.Thing.WorldPosition, Thing.WorldPosition) > close;
     }
 
     /// Open jaws above, a ring below.

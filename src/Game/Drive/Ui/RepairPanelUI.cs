@@ -7,6 +7,7 @@ public sealed class RepairPanelUI : Screen
 {
     static readonly Font price = new(28, 32, 800, 0, true), share = new(17, 24, 700, 0, true);
 
+    readonly Text why;
     int totalCostToRepair = 100;
 
     public Text totalCostText { get; }
@@ -21,14 +22,15 @@ public sealed class RepairPanelUI : Screen
         Content = new Layer(new Column(14,
             new Row(14, new Sign("wrench", 28), new Text(D.Repair, Font.Head).Fits().Grow(), totalCostText = new Text("", price).Whole()),
             new Row(16, (damageSlider = new Bar(Look.Bad, 12)).Grow(), damagePercentageText = new Text("", share).In(Look.Bad).Whole()),
-            new Text(D.RepairWhy, Font.Small).Dim().Lines(2),
+            why = new Text(D.RepairWhy, Font.Small).Dim().Lines(2),
             repairButton = new Button(D.RepairGo, Repair).Big().Go()).Pad(24).Width(400).Looks(Look.Panel).Pin(end: 48));
     }
 
     public void UpdatePanel(float damage)
     {
         totalCostToRepair = WorldPriceManager.Instance?.GetRepairCost(damage, null) ?? totalCostToRepair;
-        totalCostText.Words = D.Dollars(totalCostToRepair);
+        bool isFree = VehicleDamageManager.IsCompanyPaidQuickJob();
+        (totalCostText.Words, why.Words) = (D.Dollars(isFree ? 0 : totalCostToRepair), isFree ? D.RepairCompany : D.RepairWhy);
         damagePercentageText.Words = string.Create(GameHost.Current.Texts.Culture, $"{damage * 100:0}%");
         damageSlider.Value = damage;
         repairButton.Enabled = damage > 0;

@@ -24,7 +24,7 @@ sealed class LevelUpPage : Screen
             new Text(Words.Of("level.up"), kicker).Faint().Pad(0, 24, 0, 0),
             new Row(10,
                 result.badgeIcon == "" ? null : new Sign(result.badgeIcon, 26).In(Look.Cream2),
-                new Text(string.IsNullOrWhiteSpace(result.title) ? Words.Of("level.new") : result.title, Font.Title).Lines(2)).Pad(0, 2, 0, 20),
+                new Text(string.IsNullOrWhiteSpace(result.title) ? Words.Of("level.new") : Words.Fixed(result.title), Font.Title).Lines(2)).Pad(0, 2, 0, 20),
             new Column(8,
                 money > 0 ? Reward("money", Words.Of("level.bonus"), new Text("", amount).In(Look.Good).Whole().Count(money, Gain, delay: .25f)) : null,
                 garage != null ? Reward("garage", string.IsNullOrWhiteSpace(garage.displayName) ? Words.Of("level.garage") : garage.displayName) : null)

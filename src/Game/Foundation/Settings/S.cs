@@ -9,7 +9,7 @@ static class S
         Title = Words.Of("menu.settings"), Graphics = Of("graphics"), Driving = Of("driving"), Controls = Of("controls"), Sound = Of("sound"), Language = Of("language"),
         Off = Of("off"), On = Of("on"), Low = Of("low"), Medium = Of("medium"), High = Of("high"), Ultra = Of("ultra"), Custom = Of("custom"),
         Quality = Of("quality"), Shadows = Of("shadows"), Textures = Of("textures"), Distance = Of("distance"), Scale = Of("scale"),
-        Occlusion = Of("occlusion"), Bloom = Of("bloom"), Processing = Of("processing"), Smoothing = Of("smoothing"), Frames = Of("frames"),
+        Occlusion = Of("occlusion"), Bloom = Of("bloom"), Processing = Of("processing"), Smoothing = Of("smoothing"), Frames = Of("frames"), FullScreen = Words.Of("control.fullScreen"),
         Gears = Of("gears"), Automatic = Of("automatic"), Manual = Of("manual"), Steering = Of("steering"), Units = Of("units"),
         Traffic = Of("traffic"), Rain = Of("rain"), Headlights = Of("headlights"), Look = Of("look"), Invert = Of("invert"), Turns = Of("turns"),
         Hands = Of("hands"), TopView = Of("topview"), HoodView = Of("hoodview"), WheelView = Of("wheelview"),

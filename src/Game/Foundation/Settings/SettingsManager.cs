@@ -1,4 +1,5 @@
 using Roadmirth.Game.Environment;
+using Roadmirth.Simulation;
 
 namespace Roadmirth.Game.Foundation;
 
@@ -70,8 +71,17 @@ public sealed partial class SettingsManager : Component
         GameSfxManager.Instance?.SetSfxVolume(record.sfxVolume);
     }
 
+    /// Those who are too many drive out of sight first.
+    static void ApplyTraffic(SettingsData record)
+    {
+        if (TrafficSimulation.Instance is not { } traffic || traffic.Intensity == record.trafficIntensity) return;
+        traffic.Intensity = record.trafficIntensity;
+        traffic.SetDensity((int)MathF.Round(traffic.PoolSize * traffic.Intensity));
+    }
+
     void ApplyToTruck(SettingsData record)
     {
+        ApplyTraffic(record);
         if (vehicleUtils is not { } truck) { Game.Log.Warn("[SettingsManager] Cannot load game settings. VehicleUtils not found!"); return; }
         truck.SetVehicleCameraDrawDistance(record.drawDistance);
         truck.SetVehicleCameraAntiAliasing(record.antiAliasing);

@@ -22,7 +22,7 @@ public sealed class SettingsScreen : Screen
             new Shade(new(0x121114, 0), new(0x121114, .62f)).Height(120).Pin(start: 0, end: 0, bottom: 0));
         Content = new Layer(
             Bars.Top(this, S.Title, null, Tabs = new Tabs(Tab, S.Graphics, S.Driving, S.Controls, S.Sound, S.Language).Solid()),
-            page.Width(560).Pin(start: 48, top: 96, bottom: 60),
+            page.Width(560).Pin(start: 48, top: 92, bottom: 56),
             Bars.Keys((Key.Left, T.KeyChange), (Key.Up, T.KeySelect), (Key.TabLeft, T.KeyPage), (Key.Back, T.KeySave)),
             new Text($"v{typeof(SettingsScreen).Assembly.GetName().Version?.ToString(3)}", new(14, 20, 600)).OnWorld().Pin(end: 48, bottom: 24));
         Tab.Watch(this, Turn);
@@ -52,7 +52,16 @@ public sealed class SettingsScreen : Screen
         NeedsProcessing(OnOff(S.Bloom, data => data.bloom, settings.SetBloom)),
         OnOff(S.Smoothing, data => data.antiAliasing, settings.SetAntiAliasingQuality),
         // In the order of their speeds, not of their numbers.
-        Choose(S.Frames, data => shownRates.IndexOf(data.maxFPS), rate => settings.SetMaxFps(shownRates[rate]), "30", "40", "50", "60"));
+        Choose(S.Frames, data => shownRates.IndexOf(data.maxFPS), rate => settings.SetMaxFps(shownRates[rate]), "30", "40", "50", "60"),
+        FullScreen());
+
+    /// Remembered with the window's place and not with the record; a key changes it too.
+    Setting FullScreen()
+    {
+        var display = GameHost.Current.Display;
+        return OnOff(S.FullScreen, _ => display.IsFullScreen ? 1 : 0, id => display.IsFullScreen = id == 1)
+            .Poll(() => display.IsFullScreen, (_, _) => settings.Refreshed.Send());
+    }
 
     Setting NeedsProcessing(Setting row)
     {

@@ -31,7 +31,7 @@ public sealed class GarageScreen : Screen
             new Row(14,
                 new Layer(new Text(Number(profile.currentLevel), level).Aligned(Align.Center).Whole()).Pad(0, 10).Size(48, 48).Looks(Look.Level),
                 new Column(6,
-                    new Text(profile.currentTitle, Font.Strong).Cuts(),
+                    new Text(Words.Fixed(profile.currentTitle), Font.Strong).Cuts(),
                     new Bar(Look.Road) { Track = new(0xFFF6E6, .3f), Value = profile.currentXP / (float)Math.Max(1, PlayerLevelManager.GetXPToNextLevelForLevel(profile.currentLevel)) }).Width(190)).Pin(start: 48, top: 28),
             new Row(16,
                 Bars.Money(money, Dollars),
@@ -51,7 +51,7 @@ public sealed class GarageScreen : Screen
     }
 
     static string Number(int number) => number.ToString(GameHost.Current.Texts.Culture);
-    static Words Dollars(int money) => string.Create(GameHost.Current.Texts.Culture, $"${money:N0}");
+    static Words Dollars(int money) => MoneyFormatter.Format(money);
 
     public void ShowTruck(TruckData? active, string standsIn)
     {

@@ -8,6 +8,8 @@ public sealed class ParkingUI(Canvas hud) : IParkingUI
     ParkingDialog? dialog;
     SkipPanel? small;
 
+    public bool IsAsking => dialog is { IsOpen: true };
+
     public void ShowParkingDialog(Action onSkip, Action onManual)
     {
         HideAll();

@@ -61,7 +61,7 @@ public sealed class PlayPanelController : Screen
     static Vector2 Home => TruckLocationSave.TryGetTruckRegion(GarageDatabase.Instance?.GetData().activeTruckId ?? "", out string region, out _)
         && RegionRecord.All.FirstOrDefault(one => one.Id == region) is { } its ? its.Placement.WorldPosition.At.Plan() : default;
 
-    static Words Dollars(int money) => string.Create(GameHost.Current.Texts.Culture, $"${money:N0}");
+    static Words Dollars(int money) => MoneyFormatter.Format(money);
 
     // ---- Tabs ----
 

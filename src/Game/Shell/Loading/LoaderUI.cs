@@ -39,7 +39,7 @@ public sealed class LoaderUI : Component
         page.Close();
     }
 
-    public void SetStatus(string text) => page.Status.Words = text;
+    public void SetStatus(string text) => page.Status.Words = Words.Fixed(text);
     public void UpdateProgress(float progress) => page.Line.Value = Math.Clamp(progress, 0, 1);
 
     async Routine Fade(float from, float to, float duration, Action? done = null)

@@ -32,7 +32,7 @@ sealed class PopupPage : Screen
 
     public void Fill(Words title, bool hasYes, bool hasNo)
     {
-        (this.title.Words, this.title.Visible) = (title, !string.IsNullOrWhiteSpace(title.Text));
+        (this.title.Words, this.title.Visible) = (title.InOwnLanguage(), !string.IsNullOrWhiteSpace(title.Text));
         (Yes.Visible, No.Visible, buttons.Visible) = (hasYes, hasNo, hasYes || hasNo);
         keys.Visible = hasYes && hasNo;
         if (panel == null) return;
@@ -41,7 +41,7 @@ sealed class PopupPage : Screen
         panel.Pin(top: Modal ? null : 96).TakesInput = Modal;
     }
 
-    public void Fill(Words dialog) => (message.Words, message.Visible) = (dialog, !string.IsNullOrWhiteSpace(dialog.Text));
+    public void Fill(Words dialog) => (message.Words, message.Visible) = (dialog.InOwnLanguage(), !string.IsNullOrWhiteSpace(dialog.Text));
 
     /// Back is the safe answer, or just the way out.
     public override bool Press(Key key)

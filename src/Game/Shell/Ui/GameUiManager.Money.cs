@@ -1,4 +1,3 @@
-using System.Globalization;
 using Roadmirth.Game.Foundation;
 
 namespace Roadmirth.Game.Shell;
@@ -14,16 +13,14 @@ public sealed partial class GameUiManager
     protected override void OnStart()
     {
         if (PlayerEconomyManager.Instance is not { } wallet) return;
-        wallet.Money.Watch(this, money => MoneyText?.Words = Dollars(money));
+        wallet.Money.Watch(this, money => MoneyText?.Words = MoneyFormatter.Plain(money));
         wallet.OnMoneyChangedNotify.Listen(this, Notify);
     }
 
     void Notify(int change)
     {
         if (CurrencyNotifyPopup is not { } notice) return;
-        notice.Init(change < 0 ? $"- {Dollars(-(long)change)}" : $"+ {Dollars(change)}", new(0xFFFFFF));
+        notice.Init(change < 0 ? $"- {MoneyFormatter.Plain(-(long)change)}" : $"+ {MoneyFormatter.Plain(change)}", new(0xFFFFFF));
         notice.Visible = true;
     }
-
-    static string Dollars(long amount) => string.Create(CultureInfo.InvariantCulture, $"${amount}");
 }

@@ -8,6 +8,8 @@ public interface IParkingUI
     void ShowParkingDialog(Action onSkip, Action onManual);
     void ShowSmallSkipPanel(Action onSkip);
     void HideAll();
+    /// The player hasn't chosen yet.
+    bool IsAsking { get; }
 }
 
 /// Offers one property, or one garage, for sale. It pops its own pause reason when it closes.
@@ -64,6 +66,8 @@ public sealed partial class GameUiManager
     public void OpenJobPanelUI() => JobPanelUI?.OpenForLocation();
     public void ShowParkingDialog(Action onSkip, Action onManual) => ParkingUI?.ShowParkingDialog(onSkip, onManual);
     public void ShowSmallSkipPanel(Action onSkip) => ParkingUI?.ShowSmallSkipPanel(onSkip);
+    /// Something wants an answer now, here or in a menu: another question has to wait.
+    public bool IsAsking => ParkingUI is { IsAsking: true } || Game.Stage.Canvases.Exists(static view => view.Canvas.IsModal);
     public void HideParkingDialogs() => ParkingUI?.HideAll();
 
     public JobCompleteUI? JobCompleteUI { get => field.IfAlive; set; }

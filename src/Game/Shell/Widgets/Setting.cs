@@ -20,7 +20,7 @@ public sealed class Setting : Layer
     }
 
     /// What has nothing to act on now is pale, and still says what it is set to.
-    public bool IsOffered { set => (Enabled, Alpha) = (value, value ? 1 : .45f); }
+    public bool IsOffered { set => (Enabled, Alpha) = (value, value ? 1 : .55f); }
 
     public override bool TakesFocus => true;
     public override bool InnerFocus => false;
