@@ -97,8 +97,8 @@ public sealed partial class VehicleController
     }
 
     /// Light things are run over, not climbed: standing on one, a wheel would shoot it away.
-    bool Carries(Collider ground) => ground.Body is not { } other
-        || other != Body && (other.IsKinematic || other.Mass > 1000) && other != Hitch?.Trailer?.Vehicle.Body && other != Kingpin?.Hitch?.Vehicle.Body;
+    bool Carries(Collider ground) => ground.Tag != World.Tags.Wall && (ground.Body is not { } other
+        || other != Body && (other.IsKinematic || other.Mass > 1000) && other != Hitch?.Trailer?.Vehicle.Body && other != Kingpin?.Hitch?.Vehicle.Body);
 
     BodyMotion Feel()
     {
