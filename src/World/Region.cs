@@ -16,7 +16,7 @@ public sealed class Region
     readonly Actor[] actors = [];
     /// What one drives on.
     readonly Group<Triangles> solids = new();
-    Triangles? walls { get => field.IfAlive; }
+    readonly Obstacle[] walls = [];
 
     public RegionRecord Record => Layout.Record;
     public Layout Layout { get; }
@@ -90,7 +90,7 @@ public sealed class Region
         var sorting = isSeen ? Task.Run(() => new Scenery().With(all).Grid) : null;
         if (isSolid)
         {
-            walls = Solid.Walls(all.Obstacles);
+            walls = [.. all.Obstacles];
             foreach (var solid in Solid.Ground(all.Driven, Ground, Layout.Half)) solids.Add(solid);
         }
         (map, grid, Lanes) = (painting?.Result, sorting?.Result, tracing.Result);
@@ -115,7 +115,7 @@ public sealed class Region
         var thing = new Thing(Record.Id);
         if (grid != null) thing.Add(NewScenery());
         foreach (var solid in solids) thing.Add(solid);
-        if (walls != null) thing.Add(new Thing("Walls", walls) { Tag = Tags.Wall });
+        if (walls.Length > 0) thing.Add(Solid.Walls(walls));
         foreach (var fixture in fixtures)
             thing.Add(new Thing(fixture.Id, new ModelView(fixture.Model)) { Position = fixture.At, Angles = new(0, fixture.Heading, 0) });
         foreach (var actor in actors) thing.Add(actor.NewThing());

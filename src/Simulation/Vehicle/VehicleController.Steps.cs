@@ -24,11 +24,12 @@ public sealed partial class VehicleController
         Press();
         if (Body.IsKinematic) // somebody carries it
         {
-            (Speed, SignedSpeed) = (0, 0);
+            (Speed, SignedSpeed, velocity) = (0, 0, default);
             Wheels.Leave(0);
             return;
         }
         var motion = Feel();
+        velocity = motion.Velocity;
         SignedSpeed = Vector3.Dot(motion.Velocity, motion.Forward);
         Speed = motion.Velocity.Length();
         if (Vector3.DistanceSquared(Body.Position, expected) > 1) Wheels.Leave(SignedSpeed);
