@@ -85,7 +85,27 @@ public sealed partial class CameraFollow
     {
         isWall ??= IsWall;
         float radius = Camera.Near * MathF.Tan(Camera.FieldOfView * MathF.PI / 360) + .25f;
-        return Game.Physics.Sweep(radius, Pivot, way, distance, out var hit, Layers.Ground | Layers.Trailer.Mask, isWall) ? Math.Max(.5f, hit.Distance) : distance;
+        if (Game.Physics.Sweep(radius, Pivot, way, distance, out var hit, Layers.Ground | Layers.Trailer.Mask, isWall)) distance = Math.Max(.5f, hit.Distance);
+        // roofs reach out beyond their walls
+        if (Game.Physics.Sweep(eaves, Pivot, way, distance, out hit, Layers.Ground, isHouse)) distance = Math.Max(.5f, hit.Distance);
+        return distance;
+    }
+
+    const float eaves = 1.1f, leaves = 2.2f;
+    static readonly Func<Collider, bool> isHouse = static collider => collider.Tag == Tags.Wall;
+
+    /// The first side from which neither house nor tree hides the truck.
+    (float Yaw, float Pitch) BestSide()
+    {
+        var (best, free) = (Orbit.Starting, 0f);
+        foreach (var side in Orbit.StartingSides)
+        {
+            (orbit.Yaw, orbit.Pitch) = side;
+            var back = -Vector3.Normalize(orbit.Way(target.WorldRotation));
+            float room = Math.Min(Free(back, orbit.Distance), Game.Physics.Sweep(leaves, Pivot, back, orbit.Distance, out var tree, Layers.Ground, isHouse) ? tree.Distance : orbit.Distance);
+            if (room > free + .5f) (best, free) = (side, room);
+        }
+        return best;
     }
 
     /// The rig itself isn't.

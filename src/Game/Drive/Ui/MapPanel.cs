@@ -12,7 +12,13 @@ public sealed class MapPanel : Layer
 
     public MapPanel(NavigatorMap map, RouteDistanceTracker distance)
     {
-        Add(new Column(new Layer(map.View).Height(high), new ActiveJobUI(distance.distanceText)));
+        var toTrailer = new Text("", Font.Label).Whole().Show(static () => ToTrailer, static metres => UnitFormatter.FormatDistanceFromKm(metres / 1000f, metres < 10_000 ? "0.0" : "0"));
+        var chip = new Layer(toTrailer).Pad(10, 0).Height(26).Looks(Look.SmallHud.Round(8)).Untouchable().Pin(top: 8, end: 8);
+        chip.Poll(static () => ToTrailer > 0, static (part, leads) => part.Visible = leads);
+        Add(new Column(new Layer(map.View, chip).Height(high), new ActiveJobUI(distance.distanceText)));
         this.Width(wide).Clip().Looks(Look.Hud);
     }
+
+    /// Metres that are left to the trailer where the line leads, in hundreds.
+    static int ToTrailer => RoadNavigator.Instance is { Icon: TargetIcon.Trailer, Target.Now: not null } map ? (map.Metres.Now + 50) / 100 * 100 : 0;
 }
