@@ -25,7 +25,9 @@ public sealed partial class CameraFollow
     (Vector3 Offset, Quaternion Turn) leaving;
     Func<Collider, bool>? isWall;
 
-    Vector3 Pivot => Led == target ? target.WorldPosition + Vector3.Transform(targetOffset, target.WorldRotation) : Led.ToWorld(middle);
+    /// With a trailer behind the truck its middle moves back, so that all of it is in the picture.
+    Vector3 Pivot => Led == target ? target.WorldPosition + Vector3.Transform(targetOffset - new Vector3(0, 0, behind * orbit.TrailerRoom), target.WorldRotation) : Led.ToWorld(middle);
+    const float behind = .4f;
 
     /// Backwards it is a trailer's tail that the driver leads: the view turns with it, not with the truck.
     Thing Led => isReversing && engineController.Hitch?.Trailer is { } trailer ? trailer.Vehicle.Thing : target;
@@ -67,7 +69,7 @@ public sealed partial class CameraFollow
     /// With a wall close behind one looks from above: else the cab would hide the road.
     float Lift(bool back) => steep * Math.Max(0, 1 - Free(-orbit.Way(target.WorldRotation, back ? 180 : 0), roomy) / Math.Min(roomy, orbit.Distance));
 
-    const float roomy = 10, steep = 38, rises = 2.5f, overTrailer = .4f;
+    const float roomy = 10, steep = 38, rises = 2.5f, overTrailer = .2f;
     float lift;
 
     /// How far round the camera is, from the truck's nose.

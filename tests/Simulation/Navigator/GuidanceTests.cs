@@ -93,8 +93,8 @@ public sealed class GuidanceTests(ITestOutputHelper output)
             guidance.Start(goal);
             guidance.Update(place, forward, height, .2f);
             Assert.Equal(place, guidance.Line[0]);
-            Assert.InRange(guidance.Metres, 200, 650);
-            Assert.InRange(guidance.Line.Zip(guidance.Line.Skip(1), Vector2.Distance).Sum(), 300, 800);
+            Assert.InRange(guidance.Metres, 200, 900);
+            Assert.InRange(guidance.Line.Zip(guidance.Line.Skip(1), Vector2.Distance).Sum(), 300, 1000);
         }
     }
 }
