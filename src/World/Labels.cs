@@ -4,6 +4,8 @@ namespace Roadmirth.World;
 public static class Tags
 {
     public static readonly Tag Player = new("Player"), Trailer = new("Trailer"), Traffic = new("Traffic"), Wheel = new("Wheel");
+    /// Houses, trees, fences: a truck runs against them, and no wheel climbs them.
+    public static readonly Tag Wall = new("Wall");
 }
 
 /// Who collides with whom, and what a ray looks for.

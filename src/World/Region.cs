@@ -14,8 +14,9 @@ public sealed class Region
     readonly PropGrid? grid;
     readonly List<Fixture> fixtures;
     readonly Actor[] actors = [];
-    /// What one drives on and against.
+    /// What one drives on.
     readonly Group<Triangles> solids = new();
+    readonly Obstacle[] walls = [];
 
     public RegionRecord Record => Layout.Record;
     public Layout Layout { get; }
@@ -88,7 +89,11 @@ public sealed class Region
         all.Mirrored.AddRange(WaterMesh.Mirrored(Layout, all.Halos));
 
         var sorting = isSeen ? Task.Run(() => new Scenery().With(all).Grid) : null;
-        if (isSolid) foreach (var solid in (Triangles[])[Solid.Walls(all.Obstacles), .. Solid.Ground(all.Driven, Ground, Layout.Half)]) solids.Add(solid);
+        if (isSolid)
+        {
+            walls = [.. all.Obstacles];
+            foreach (var solid in Solid.Ground(all.Driven, Ground, Layout.Half)) solids.Add(solid);
+        }
         (map, grid, Lanes) = (painting?.Result, sorting?.Result, tracing.Result);
         casting?.Wait();
         actors = hiring?.Result ?? [];
@@ -111,6 +116,7 @@ public sealed class Region
         var thing = new Thing(Record.Id);
         if (grid != null) thing.Add(NewScenery());
         foreach (var solid in solids) thing.Add(solid);
+        if (walls.Length > 0) thing.Add(Solid.Walls(walls));
         foreach (var fixture in fixtures)
             thing.Add(new Thing(fixture.Id, new ModelView(fixture.Model)) { Position = fixture.At, Angles = new(0, fixture.Heading, 0) });
         foreach (var actor in actors) thing.Add(actor.NewThing());

@@ -49,15 +49,14 @@ static class Solid
         bool IsFlooded(Vector3 p) => ground.FromWater(p.X, p.Z) < 0 && p.Y < ground.WaterLevel(p.X, p.Z);
     }
 
-    public static Triangles Walls(IReadOnlyList<Obstacle> obstacles)
+    /// Each is solid through and through: whoever got into one is pushed out again, and none has an edge to hang on.
+    public static Thing Walls(ReadOnlySpan<Obstacle> obstacles)
     {
-        var mesh = new MeshBuilder();
+        const float slippery = .1f; // who grazes one goes on
+        var walls = new Thing("Walls");
         foreach (var (foot, size, heading) in obstacles)
-        {
-            mesh.Pose = Matrix4x4.CreateRotationY(heading * MathF.PI / 180) * Matrix4x4.CreateTranslation(foot);
-            mesh.Box(new(0, size.Y / 2, 0), size, Vector3.One);
-        }
-        return new(mesh.ToMesh());
+            walls.Add(new Thing("Wall", new Box(size.X, size.Y, size.Z) { Centre = new(0, size.Y / 2, 0), Friction = slippery }) { Tag = Tags.Wall, Position = foot, Angles = new(0, heading, 0) });
+        return walls;
     }
 
     static ReadOnlySpan<T> AsSpan<T>(this List<T> list) => System.Runtime.InteropServices.CollectionsMarshal.AsSpan(list);

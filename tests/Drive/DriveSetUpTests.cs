@@ -45,7 +45,7 @@ public sealed class DriveSetUpTests : DriveTest
         Assert.Equal("heron_7", Handle.vehicleID);
         Assert.Equal(0, Vector3.Distance(Truck.Body.Position with { Y = 0 }, Spot(sawmill, spots => spots.GetTruckSpawnPoint()).WorldPosition with { Y = 0 }), .5f);
         Assert.InRange(Truck.Tank!.Amount, 49, 250);
-        Assert.Equal(7, TimeManager.Instance!.CurrentTime.Hour); // jobs count midnight as 1
+        Assert.Equal(8, TimeManager.Instance!.CurrentTime.Hour);
         Assert.Equal("WorldRegion1", SaveSystem.GetString("LastSaveQuickJobRegionID"));
         Game.Run(.6);
         Assert.True(GamePlayManager.Instance!.IsJobActive);
@@ -159,5 +159,26 @@ public sealed class DriveSetUpTests : DriveTest
         var folder = new MemoryFolder();
         foreach (var (name, bytes) in files) folder.Files[name] = bytes;
         return folder;
+    }
+
+    [Fact]
+    public void A_truck_that_was_saved_within_a_house_stands_beside_it()
+    {
+        Drive();
+        var (at, turn) = (Truck.Thing.WorldPosition, Truck.Thing.WorldRotation);
+        Game.Add(new Thing("House", new Box(10, 6, 8)) { Position = at + Vector3.UnitY * 3, Tag = World.Tags.Wall });
+        var state = Truck.Thing.Get<VehicleState>()!;
+        state.ApplyState(new() { position = WorldFrame.ToFixedFrame(at), rotation = turn, fuel = 100 });
+        Game.Run(2);
+        Assert.InRange(Vector3.Distance(at, Truck.Body.Position), 5, 30);
+        var beside = Truck.Body.Position;
+        state.ApplyState(state.GetCurrentState());
+        Game.Run(.5);
+        Assert.Equal(0, Vector3.Distance(beside, Truck.Body.Position), .05f);
+        Press(Scan.E);
+        Game.Run(2);
+        Press(Scan.Space);
+        Press(Scan.W, 5);
+        Assert.True(Vector3.Distance(beside, Truck.Body.Position) > 3);
     }
 }

@@ -25,7 +25,9 @@ public sealed partial class CameraFollow
     (Vector3 Offset, Quaternion Turn) leaving;
     Func<Collider, bool>? isWall;
 
-    Vector3 Pivot => Led == target ? target.WorldPosition + Vector3.Transform(targetOffset, target.WorldRotation) : Led.ToWorld(middle);
+    /// With a trailer behind the truck its middle moves back, so that all of it is in the picture.
+    Vector3 Pivot => Led == target ? target.WorldPosition + Vector3.Transform(targetOffset - new Vector3(0, 0, behind * orbit.TrailerRoom), target.WorldRotation) : Led.ToWorld(middle);
+    const float behind = .4f;
 
     /// Backwards it is a trailer's tail that the driver leads: the view turns with it, not with the truck.
     Thing Led => isReversing && engineController.Hitch?.Trailer is { } trailer ? trailer.Vehicle.Thing : target;
@@ -67,7 +69,7 @@ public sealed partial class CameraFollow
     /// With a wall close behind one looks from above: else the cab would hide the road.
     float Lift(bool back) => steep * Math.Max(0, 1 - Free(-orbit.Way(target.WorldRotation, back ? 180 : 0), roomy) / Math.Min(roomy, orbit.Distance));
 
-    const float roomy = 10, steep = 38, rises = 2.5f, overTrailer = .4f;
+    const float roomy = 10, steep = 38, rises = 2.5f, overTrailer = .2f;
     float lift;
 
     /// How far round the camera is, from the truck's nose.
@@ -85,7 +87,27 @@ public sealed partial class CameraFollow
     {
         isWall ??= IsWall;
         float radius = Camera.Near * MathF.Tan(Camera.FieldOfView * MathF.PI / 360) + .25f;
-        return Game.Physics.Sweep(radius, Pivot, way, distance, out var hit, Layers.Ground | Layers.Trailer.Mask, isWall) ? Math.Max(.5f, hit.Distance) : distance;
+        if (Game.Physics.Sweep(radius, Pivot, way, distance, out var hit, Layers.Ground | Layers.Trailer.Mask, isWall)) distance = Math.Max(.5f, hit.Distance);
+        // roofs reach out beyond their walls
+        if (Game.Physics.Sweep(eaves, Pivot, way, distance, out hit, Layers.Ground, isHouse)) distance = Math.Max(.5f, hit.Distance);
+        return distance;
+    }
+
+    const float eaves = 1.1f, leaves = 2.2f;
+    static readonly Func<Collider, bool> isHouse = static collider => collider.Tag == Tags.Wall;
+
+    /// The first side from which neither house nor tree hides the truck.
+    (float Yaw, float Pitch) BestSide()
+    {
+        var (best, free) = (Orbit.Starting, 0f);
+        foreach (var side in Orbit.StartingSides)
+        {
+            (orbit.Yaw, orbit.Pitch) = side;
+            var back = -Vector3.Normalize(orbit.Way(target.WorldRotation));
+            float room = Math.Min(Free(back, orbit.Distance), Game.Physics.Sweep(leaves, Pivot, back, orbit.Distance, out var tree, Layers.Ground, isHouse) ? tree.Distance : orbit.Distance);
+            if (room > free + .5f) (best, free) = (side, room);
+        }
+        return best;
     }
 
     /// The rig itself isn't.

@@ -43,7 +43,7 @@ public sealed partial class CameraFollow : Component
     protected override void OnEnabled()
     {
         isTrailerAttached = vehicleEvent.isTrailerAttached;
-        if (!hasStarted) (orbit.Yaw, orbit.Pitch) = Orbit.Starting;
+        if (!hasStarted) (orbit.Yaw, orbit.Pitch) = BestSide();
         Begin();
         Snap();
     }
@@ -65,7 +65,7 @@ public sealed partial class CameraFollow : Component
         float seconds = Clock.Delta;
         shake.Advance(Clock);
         Begin();
-        Reverse();
+        Reverse(seconds);
         if (isReversing) Follow(seconds, mayTurn: false);
         else if (transition < 1) Pass(seconds);
         else if (CurrentMode == DrivingCameraMode.FreeOrbit) Follow(seconds, mayTurn: true);
@@ -81,18 +81,22 @@ public sealed partial class CameraFollow : Component
         (orbit.Yaw, orbit.Pitch) = Orbit.Driving;
     }
 
-    /// Backwards one looks from ahead of the truck at what lies behind it, over a trailer if there is one; then the view is as
-    /// it was.
-    void Reverse()
+    /// Whoever drives back for a while looks from ahead of the truck at what lies behind it, over a trailer if there is one;
+    /// then the view is as it was. Shuttling turns nobody's head.
+    void Reverse(float seconds)
     {
-        bool now = engineController.Powertrain?.Transmission.Gear < 0;
-        if (now == isReversing) return;
+        const float patience = 1.4f;
+        bool wants = engineController.Powertrain?.Transmission.Gear < 0;
+        undecided = wants == isReversing ? 0 : undecided + seconds;
+        if (undecided < patience) return;
+        bool now = wants;
         isReversing = now;
         if (now) (beforeReverse, (orbit.Yaw, orbit.Pitch)) = (OrbitAngles, isTrailerAttached ? Orbit.ReversingWithTrailer : Orbit.Reversing);
         else (orbit.Yaw, orbit.Pitch) = (beforeReverse.X, beforeReverse.Y);
     }
 
     Vector2 beforeReverse;
+    float undecided;
 
     void Turn()
     {

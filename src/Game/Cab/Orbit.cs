@@ -6,8 +6,11 @@ sealed class Orbit
     const float lowest = -20, highest = 80, nearest = 5, farthest = 50, farthestWithTrailer = 65;
     const float trailerRoom = 12, trailerFrom = 110, trailerFull = 175, follows = 4;
 
-    public static readonly (float Yaw, float Pitch) Starting = (146, 7), Driving = (0, 11), Reversing = (178, 20),
+    public static readonly (float Yaw, float Pitch) Starting = (146, 7), Driving = (0, 8.5f), Reversing = (178, 20),
         ReversingWithTrailer = (178, 28);
+
+    /// Whoever comes to his truck looks at its face, from whichever side it can be seen.
+    public static readonly (float Yaw, float Pitch)[] StartingSides = [Starting, (-146, 7), (125, 8), (-125, 8), (165, 10), (90, 9), (-90, 9), (35, 12), (-35, 12), (0, 11)];
 
     public float Yaw { get; set => field = Turns.Way(0, value); }
     /// Positive looks down.

@@ -23,11 +23,12 @@ public sealed partial class GameSceneInitializer
         Game.Log.Info($"[GameSceneInitializer] Active world job found {job.jobTitle}");
         string truckID = GetActiveTruckID();
         var (region, isFront) = SavedRegion(truckID);
-        if (!await EnterRegion(region, isFront)) return;
+        if (!await EnterRegion(region, isFront, job)) return;
         if (EndsOf(job) is not { } ends) { await AbortLoadToMenu("No Spawn points found."); return; }
         if ((SavedPose(truckID) ?? PoseOf(ends.Origin.GetTruckSpawnPoint())) is not var (position, rotation)) { await AbortLoadToMenu("No Spawn points found."); return; }
         if (await InitializePlayer(truckID, "", position, rotation) == null) { await AbortLoadToMenu($"Truck {truckID} failed to spawn."); return; }
-        if (!await BringJobTrailer(job, ends.Origin, region)) { await AbortLoadToMenu($"Trailer {job.activeTrailerID} failed to spawn."); return; }
+        // his own truck can be driven without it: the way leads to where it should stand
+        if (!await BringJobTrailer(job, ends.Origin, region)) Game.Log.Error($"[GameSceneInitializer] Trailer {job.activeTrailerID} failed to spawn.");
         await Finish(job, ends, "[GameSceneInitializer] GameScene fully loaded with world ActiveJob");
     }
 
@@ -35,7 +36,7 @@ public sealed partial class GameSceneInitializer
     {
         Game.Log.Info($"[GameSceneInitializer] Active quick job found {job.jobTitle}");
         if (RegionOfQuickJob(job) is not { } region) { await AbortLoadToMenu($"No region found for quick job origin {job.originLocationID}."); return; }
-        if (!await EnterRegion(region.locationIDs, region.isFront)) return;
+        if (!await EnterRegion(region.locationIDs, region.isFront, job)) return;
         if (EndsOf(job) is not { } ends) { await AbortLoadToMenu("No Spawn points found."); return; }
         bool isFirst = IsFirstDrive(job);
         var pose = (isFirst ? null : SavedPose(job.activeTruckInstanceID)) ?? PoseOf(ends.Origin.GetTruckSpawnPoint());
@@ -168,7 +169,7 @@ public sealed partial class GameSceneInitializer
     {
         var clock = TimeManager.Instance;
         if (job.useStartTime && clock == null) Game.Log.Warn("[GameSceneInitializer] Cannot apply job start time. TimeManager is missing.");
-        else if (job.useStartTime) clock!.SetDebugHour(job.startHour);
+        else if (job.useStartTime) clock!.SetDebugHour(job.startHour % 24 + 1); // which counts from midnight as 1
         if (job.useStartWeather && WeatherManager.Instance is { } weather) weather.ApplyScriptedWeather(job.startWeather);
         else if (job.useStartWeather) Game.Log.Warn("[GameSceneInitializer] Cannot apply job start weather. WeatherManager is missing.");
 

@@ -82,10 +82,11 @@ public sealed partial class GameSceneInitializer : Component
 
     // ---- Steps ----
 
-    async Routine<bool> EnterRegion(string region, bool isFront)
+    async Routine<bool> EnterRegion(string region, bool isFront, JobRuntimeData? job = null)
     {
         if (region == "") { await AbortLoadToMenu("No regionID found! cannot load world."); return false; }
-        Game.Log.Info($"[GameSceneInitializer] World Spawn Details, Region {region} isFront {isFront}");
+        Game.Log.Info(job == null ? $"[GameSceneInitializer] World Spawn Details, Region {region} isFront {isFront}"
+            : $"[GameSceneInitializer] Job Spawn Details. isFresh {job.isFreshJob} Region {region} isFront {isFront}");
         if (!await InitializeWorld(region, isFront)) { await AbortLoadToMenu($"World {region} failed to load."); return false; }
         await NextFrame;
         return true;

@@ -52,7 +52,8 @@ public sealed class VehicleState : Component, ISavedState
         currentState = state;
         if (state.IsPose)
         {
-            (Thing.WorldPosition, Thing.WorldRotation) = (WorldFrame.FromFixedFrame(state.position), Quaternion.Normalize(state.rotation));
+            var turn = Quaternion.Normalize(state.rotation);
+            (Thing.WorldPosition, Thing.WorldRotation) = (Room.OutOfWalls(WorldFrame.FromFixedFrame(state.position), turn, [vehicle.Body]), turn);
             Game.Physics.Sync();
         }
         if (vehicle.Tank is { } tank) tank.Amount = Math.Min(state.fuel, tank.Capacity);

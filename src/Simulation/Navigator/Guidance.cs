@@ -8,8 +8,10 @@ public readonly record struct NextTurn(TurnWay Way, float Metres, string Onto, b
 public sealed class Guidance(RoadNetwork roads)
 {
     const float offRoute = 25, patience = 1.5f, targetReach = 140;
+    /// Metres: how wide a road is for whoever drives on it, from how far off one is led back to it, and what turning round costs.
+    const float wide = 12, wilderness = 900, turning = 250;
     readonly RouteSearch search = new(roads);
-    readonly List<int> route = [];
+    List<int> route = [], other = [];
     readonly List<Vector2> line = [], dense = [];
     /// Metres that are left to drive at each point of the line.
     readonly List<float> left = [];
@@ -54,7 +56,11 @@ public sealed class Guidance(RoadNetwork roads)
         if (!IsActive) return;
         if (!IsOnRoute(truck, forward, out float along))
         {
-            if ((lost += seconds) < patience) return;
+            if ((lost += seconds) < patience)
+            {
+                if (line.Count > 0) line[0] = truck;
+                return;
+            }
             lost = 0;
             if (!Search(truck, forward, height, out along)) return;
         }
@@ -73,15 +79,34 @@ public sealed class Guidance(RoadNetwork roads)
         along = 0;
         Searches++;
         Forget();
-        // Where the way ahead leads nowhere he has to turn round.
-        bool isFound = roads.Nearest(truck, forward, out var start, height) && search.Find(start, target, route, out _)
-            || roads.Nearest(truck, -forward, out start, height) && search.Find(start, target, route, out _)
-            || roads.Nearest(truck, Vector2.Zero, out start, height) && search.Find(start, target, route, out _);
-        if (!isFound) return false;
+        if (!FindStart(truck, forward, height, out var start)) return false;
         (at, along) = (0, start.Along);
         Measure();
         Draw(start);
         return true;
+    }
+
+    /// On the road he goes on, unless turning round is much shorter. Beside it he is led to the lane that leads there.
+    bool FindStart(Vector2 truck, Vector2 forward, float height, out LanePlace start)
+    {
+        bool isOnRoad = roads.Nearest(truck, Vector2.Zero, out start, height, wide);
+        if (!isOnRoad)
+        {
+            if (!roads.Nearest(truck, Vector2.Zero, out start, float.NaN, wilderness)) return false;
+            truck = roads.PointAt(start.Link, start.Along);
+            forward = Bearing.Forward(roads[start.Link].HeadingAt(start.Along));
+            height = roads[start.Link].HeightAt(start.Along);
+        }
+        float ahead = Way(truck, forward, height, route, out start), back = Way(truck, -forward, height, other, out var behind);
+        if (back + (isOnRoad ? turning : 0) < ahead) (start, route, other) = (behind, other, route);
+        return route.Count > 0;
+    }
+
+    /// Metres by road, if one sets off this way.
+    float Way(Vector2 truck, Vector2 forward, float height, List<int> links, out LanePlace start)
+    {
+        links.Clear();
+        return roads.Nearest(truck, forward, out start, height) && search.Find(start, target, links, out float metres) ? metres : float.MaxValue;
     }
 
     void Measure()

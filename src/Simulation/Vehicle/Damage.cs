@@ -1,9 +1,11 @@
 namespace Roadmirth.Simulation;
 
-/// How broken a vehicle is, from 0 to 1. A blow counts by how much it changes the vehicle's speed.
+/// How broken a vehicle is, from 0 to 1. A crash counts once, by how much it changed the vehicle's speed: a bump in a yard
+/// leaves scratches, only full speed against a wall makes a wreck.
 public sealed class Damage
 {
-    const float harmless = .6f, wrecks = 22; // metres per second
+    const float harmless = .8f, wrecks = 33, grows = 2.6f; // metres per second; how much worse twice as fast is
+    const float lasts = .5f;                               // seconds that belong to one crash
 
     public bool IsEnabled { get; set; } = true;
     public float Amount
@@ -21,10 +23,20 @@ public sealed class Damage
 
     public void Repair() => Amount = 0;
 
-    /// Impulse in newton seconds, mass in kilograms.
-    internal void Hit(float impulse, float mass)
+    Vector3 before;
+    double began = double.MinValue;
+    float counted;
+
+    /// How fast it was before this step and is now. Rough ones count in full, scraping over a kerb less.
+    internal void Hit(Vector3 was, Vector3 now, float roughness, double time)
     {
-        float blow = impulse / mass - harmless;
-        if (IsEnabled && blow > 0) Amount += blow / wrecks;
+        if (time - began > lasts) (before, began, counted) = (was, time, 0);
+        float harm = Of(roughness * Vector3.Distance(before, now));
+        if (!IsEnabled || harm <= counted) return;
+        Amount += harm - counted;
+        counted = harm;
     }
+
+    /// What a sudden change of speed does.
+    public static float Of(float speed) => MathF.Pow(Math.Clamp((speed - harmless) / (wrecks - harmless), 0, 1), grows);
 }

@@ -24,11 +24,12 @@ public sealed partial class VehicleController
         Press();
         if (Body.IsKinematic) // somebody carries it
         {
-            (Speed, SignedSpeed) = (0, 0);
+            (Speed, SignedSpeed, velocity) = (0, 0, default);
             Wheels.Leave(0);
             return;
         }
         var motion = Feel();
+        velocity = motion.Velocity;
         SignedSpeed = Vector3.Dot(motion.Velocity, motion.Forward);
         Speed = motion.Velocity.Length();
         if (Vector3.DistanceSquared(Body.Position, expected) > 1) Wheels.Leave(SignedSpeed);
@@ -97,8 +98,8 @@ public sealed partial class VehicleController
     }
 
     /// Light things are run over, not climbed: standing on one, a wheel would shoot it away.
-    bool Carries(Collider ground) => ground.Body is not { } other
-        || other != Body && (other.IsKinematic || other.Mass > 1000) && other != Hitch?.Trailer?.Vehicle.Body && other != Kingpin?.Hitch?.Vehicle.Body;
+    bool Carries(Collider ground) => ground.Tag != World.Tags.Wall && (ground.Body is not { } other
+        || other != Body && (other.IsKinematic || other.Mass > 1000) && other != Hitch?.Trailer?.Vehicle.Body && other != Kingpin?.Hitch?.Vehicle.Body);
 
     BodyMotion Feel()
     {

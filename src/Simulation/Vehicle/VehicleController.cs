@@ -62,18 +62,21 @@ public sealed partial class VehicleController : Component
     /// It ran into something, or something into it. The news is only good during the call.
     public Signal<Collision> Crashed { get; } = new();
 
+    /// Its speed when the present step began.
+    Vector3 velocity;
+
     protected override void OnCollision(Collision collision)
     {
-        Damage.Hit(Blow(collision), Weight.Total);
+        Suffer(collision);
         Crashed.Send(collision);
     }
 
-    protected override void OnContact(Collision collision) => Damage.Hit(Blow(collision), Weight.Total);
+    protected override void OnContact(Collision collision) => Suffer(collision);
 
-    /// Scraping over a kerb or a verge leaves scratches, no more.
-    static float Blow(Collision hit)
+    void Suffer(Collision hit)
     {
-        const float scrape = .25f, level = .7f;
-        return hit.Other.Body == null && hit.Points is [var first, ..] && first.Normal.Y > level ? scrape * hit.Impulse : hit.Impulse;
+        const float scrape = .4f, level = .7f;
+        bool isUnder = hit.Other.Body == null && hit.Points is [var first, ..] && first.Normal.Y > level;
+        Damage.Hit(velocity, Body.Velocity, isUnder ? scrape : 1, Clock.Now);
     }
 }

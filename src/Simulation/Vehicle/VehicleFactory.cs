@@ -63,11 +63,22 @@ public static class VehicleFactory
     {
         (vehicle.Tag, vehicle.Layer) = (tag, layer);
         var solid = new Thing("Solid") { Tag = tag, Layer = layer };
-        foreach (var box in chassis.Boxes) solid.Add(new Box(box.Size.X, box.Size.Y, box.Size.Z) { Centre = box.At, Friction = slips });
+        foreach (var box in chassis.Boxes) solid.Add(Shape(box));
         vehicle.Add(solid);
         int axle = 0;
         foreach (var wheel in controller.Wheels)
             if (!wheel.IsFoot) vehicle.Add(new Thing($"Wheel {++axle}", new WheelHub(wheel)) { Tag = tag, Layer = layer });
         return vehicle;
+    }
+
+    static Collider Shape(BoxData box)
+    {
+        if (box.Cut == 0) return new Box(box.Size.X, box.Size.Y, box.Size.Z) { Centre = box.At, Friction = slips };
+        var (half, corners) = (box.Size / 2, new List<Vector3>());
+        foreach (int x in (ReadOnlySpan<int>)[-1, 1])
+            foreach (int y in (ReadOnlySpan<int>)[-1, 1])
+                foreach (int z in (ReadOnlySpan<int>)[-1, 1])
+                    corners.AddRange([new(x * half.X, y * half.Y, z * (half.Z - box.Cut)), new(x * (half.X - box.Cut), y * half.Y, z * half.Z)]);
+        return new Hull([.. corners]) { Centre = box.At, Friction = slips };
     }
 }

@@ -77,4 +77,24 @@ public sealed class GuidanceTests(ITestOutputHelper output)
         guidance.Update(road, Vector2.UnitY, 0, 1);
         Assert.Equal((0, false, false), (guidance.Metres, guidance.IsActive, guidance.HasRoute));
     }
+
+    /// Both end at the same place: who faces the wrong way on an empty road is told to turn, not to drive on for miles; who
+    /// stands in a field is led to the road.
+    [Fact]
+    public void The_line_leads_one_way_also_for_who_faces_the_wrong_way_or_left_the_road()
+    {
+        var link = Enumerable.Range(0, roads.Count).First(one => roads[one] is { Kind: LinkKind.Lane, Length: > 500 });
+        var guidance = new Guidance(roads);
+        Vector2 goal = roads.PointAt(link, 450), truck = roads.PointAt(link, 100), ahead = Bearing.Forward(roads[link].HeadingAt(100));
+        float height = roads[link].HeightAt(100);
+        Assert.True(guidance.Start(goal));
+        foreach (var (place, forward) in new[] { (truck, ahead), (truck, -ahead), (truck - Bearing.Right(Bearing.Of(ahead)) * 150, ahead), (truck + Bearing.Right(Bearing.Of(ahead)) * 60, -ahead) })
+        {
+            guidance.Start(goal);
+            guidance.Update(place, forward, height, .2f);
+            Assert.Equal(place, guidance.Line[0]);
+            Assert.InRange(guidance.Metres, 200, 900);
+            Assert.InRange(guidance.Line.Zip(guidance.Line.Skip(1), Vector2.Distance).Sum(), 300, 1000);
+        }
+    }
 }

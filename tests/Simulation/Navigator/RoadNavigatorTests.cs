@@ -14,7 +14,7 @@ public sealed class RoadNavigatorTests : GameTest
     public RoadNavigatorTests()
     {
         root = Game.Add(new Thing("World") { Position = new(4712, -113, -483) });
-        int lane = Enumerable.Range(0, roads.Count).First(link => roads[link] is { Road: "R1_MillRoad", Kind: LinkKind.Lane, Length: > 200 });
+        int lane = Enumerable.Range(0, roads.Count).Last(link => roads[link] is { Road: "R1_MillRoad", Kind: LinkKind.Lane, Length: > 200 });
         var place = roads.PointAt(lane, 20);
         truck = new Thing("Truck", new NavigatorPlayer()) { Position = new(place.X, roads[lane].HeightAt(20), place.Y), Angles = new(0, roads[lane].HeadingAt(20) * 180 / MathF.PI, 0) };
         root.Add(truck);
@@ -45,7 +45,7 @@ public sealed class RoadNavigatorTests : GameTest
     [Fact]
     public void The_line_begins_at_the_truck_and_leads_on()
     {
-        int lane = Enumerable.Range(0, roads.Count).First(link => roads[link] is { Road: "R1_MillRoad", Kind: LinkKind.Lane, Length: > 200 });
+        int lane = Enumerable.Range(0, roads.Count).Last(link => roads[link] is { Road: "R1_MillRoad", Kind: LinkKind.Lane, Length: > 200 });
         navigator.SetTarget(PlaceOf("Area_Saltmere_Port"));
         Game.Run(seconds: 1);
         for (float along = 20; along < 180; along += 2)

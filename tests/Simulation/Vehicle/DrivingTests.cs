@@ -73,21 +73,68 @@ public sealed class DrivingTests : IDisposable
         float Pin() => (standing.Body.Position + Vector3.Transform(data.Kingpin, standing.Body.Rotation)).Y;
     }
 
-    [Fact]
-    public void A_blow_is_damage_and_a_touch_is_none()
+    /// Miles an hour as the driver reads them, and what a wall then does: with a tractor as with forty tonnes behind it.
+    [Theory]
+    [InlineData(3, 0, .02f)]
+    [InlineData(20, .04f, .1f)]
+    [InlineData(35, .2f, .32f)]
+    [InlineData(55, .9f, 1)]
+    public void A_crash_costs_what_a_player_expects(float shown, float least, float most)
     {
-        var rig = new Rig(track);
-        track.Game.Add(new Thing("Wall", new Box(20, 4, 2) { Centre = new(0, 2, 30) }));
-        var heard = new List<float>();
-        rig.Truck.Damage.Changed.Listen(track.Game, heard.Add);
-        rig.Launch(30);
-        track.Run(6);
-        Assert.InRange(rig.Truck.Damage.Amount, .2f, .6f);
-        Assert.Equal(rig.Truck.Damage.Amount, heard[^1]);
-        rig.Truck.Damage.Repair();
-        Assert.Equal(0, heard[^1]);
-        track.Run(2);
-        Assert.Equal(0, rig.Truck.Damage.Amount);
+        track.Game.Add(new Thing("Wall", new Box(40, 4, 2) { Centre = new(0, 2, 40) }));
+        var alone = new Rig(track, at: new(-8, 0, 0));
+        var loaded = new Rig(track, trailer: "box", tonnes: 40, at: new(8, 0, 0));
+        foreach (var rig in (Rig[])[alone, loaded])
+        {
+            rig.Launch(shown * 1.609f / .75f);
+            rig.Truck.Crashed.Listen(track.Game, _ => rig.Truck.Cruise!.IsActive = false);
+        }
+        track.Run(shown < 10 ? 25 : 8);
+        Assert.InRange(alone.Truck.Damage.Amount, least, most);
+        Assert.InRange(loaded.Truck.Damage.Amount, least, most);
+        float before = alone.Truck.Damage.Amount;
+        alone.Truck.Input.Throttle = 1; // leaning on it costs nothing more
+        track.Run(5);
+        Assert.Equal(before, alone.Truck.Damage.Amount, .01f);
+    }
+
+    /// Degrees. Both the tractor alone and a full rig get up a meadow that looks gentle, from a standstill.
+    [Theory, InlineData(7), InlineData(10), InlineData(13)]
+    public void Grass_can_be_climbed(float degrees)
+    {
+        float grade = MathF.Tan(degrees * MathF.PI / 180);
+        using var meadow = new Track((_, z) => z * grade, surface: "Terrain");
+        var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitX, -MathF.Atan(grade));
+        Rig[] rigs = [new(meadow, at: new(-8, 0, 0), turn: turn), new(meadow, "tern", "box", 25, new(8, 0, 0), turn)];
+        foreach (var rig in rigs) rig.Truck.Input.Throttle = 1;
+        meadow.Run(12);
+        Assert.All(rigs, rig => Assert.True(rig.Position.Z > 12, $"only {rig.Position.Z:0.0} m"));
+    }
+
+    /// With a wheel in the air an open differential would give it all there is.
+    [Fact]
+    public void One_wheel_in_a_ditch_holds_nobody()
+    {
+        using var field = new Track((x, z) => x is > .2f and < 2 && z is > -6 and < -2 ? -.5f : 0, .5f, 200, "Terrain");
+        var rig = new Rig(field);
+        rig.Truck.Input.Throttle = 1;
+        field.Run(8);
+        Assert.True(rig.Position.Z > 10);
+    }
+
+    /// Seen from above: how the house is turned, and how far beside its middle the truck meets the corner.
+    [Theory]
+    [InlineData(45, 1.1f)]
+    [InlineData(45, -1.1f)]
+    public void A_corner_that_is_grazed_lets_a_truck_slide_by(float turned, float aside)
+    {
+        var turn = Turns.Of(0, turned);
+        var corner = new[] { new Vector3(-5, 0, -4), new(5, 0, -4), new(-5, 0, 4), new(5, 0, 4) }.Select(one => Vector3.Transform(one, turn)).MinBy(one => one.Z);
+        track.Game.Add(new Thing("House", new Box(10, 6, 8) { Centre = new(0, 3, 0), Friction = .1f }) { Position = new Vector3(aside, 0, 20) - corner, Rotation = turn });
+        var rig = new Rig(track, trailer: "box", tonnes: 25);
+        rig.Truck.Input.Throttle = .5f;
+        track.Run(12);
+        Assert.True(rig.Position.Z > 20 && rig.Truck.Speed > 2, $"caught at {rig.Position:0.0}");
     }
 
     [Fact]

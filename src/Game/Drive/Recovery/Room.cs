@@ -29,4 +29,22 @@ static class Room
         }
         return place;
     }
+
+    /// Whoever was saved within a house or a tree would never get out: the nearest free place instead. Leaning on one is no
+    /// reason to move.
+    public static Vector3 OutOfWalls(Vector3 place, Quaternion turn, ICollection<Body> own)
+    {
+        const float slim = 1.5f, ahead = 3, behind = 5, far = 30, step = 3;
+        var found = new List<Hit>();
+        var centre = place + Vector3.Transform(new(0, (low + high) / 2, (ahead - behind) / 2), turn);
+        GameHost.Current.Physics.Overlaps(centre, new Vector3(slim, high - low, ahead + behind), turn, found, Layers.Seen);
+        if (!found.Exists(static hit => hit.Tag == Tags.Wall)) return place;
+        for (float away = step; away <= far; away += step)
+            for (int angle = 0; angle < 360; angle += 30)
+            {
+                var there = place + Vector3.Transform(new(0, 0, away), Turns.Of(0, angle));
+                if (GroundProbe.Finds(there + new Vector3(0, 2, 0), out var ground) && ground.Tag != Tags.Wall && IsFree(ground.Point, turn, behind + 2, ahead + 2, own)) return ground.Point;
+            }
+        return place;
+    }
 }

@@ -12,7 +12,20 @@ public sealed class MapPanel : Layer
 
     public MapPanel(NavigatorMap map, RouteDistanceTracker distance)
     {
-        Add(new Column(new Layer(map.View).Height(high), new ActiveJobUI(distance.distanceText)));
+        var toTrailer = new Text("", Font.Label).Whole().Show(static () => ToTrailer, static metres => UnitFormatter.FormatDistanceFromKm(metres / 1000f, metres < 10_000 ? "0.0" : "0"));
+        var chip = new Layer(toTrailer).Pad(10, 5).Looks(Look.SmallHud.Round(8)).Untouchable().Pin(top: 8, end: 8);
+        chip.Poll(static () => ToTrailer > 0, static (part, leads) => part.Visible = leads);
+        var road = new Layer(map.View, chip).Height(high);
+        Add(new Column(road, new ActiveJobUI(distance.distanceText)));
         this.Width(wide).Clip().Looks(Look.Hud);
+        // the cab has a map of its own
+        this.Poll(static () => CabSpeed.IsSeen, (part, inside) =>
+        {
+            road.Visible = !inside;
+            part.Pin(start: 24, top: inside ? 144 : null, bottom: inside ? null : 24);
+        });
     }
+
+    /// Metres that are left to the trailer where the line leads, in hundreds.
+    static int ToTrailer => RoadNavigator.Instance is { Icon: TargetIcon.Trailer, Target.Now: not null } map ? (map.Metres.Now + 50) / 100 * 100 : 0;
 }

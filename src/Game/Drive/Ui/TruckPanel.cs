@@ -7,7 +7,7 @@ namespace Roadmirth.Game.Drive;
 public sealed class TruckPanel : Layer
 {
     static readonly Font gear = new(16, 20, 800), value = new(15, 20, 700, 0, true);
-    const float low = 20; // litres
+    public const float LowFuel = 20; // litres
 
     static VehicleHandler? Handle => VehicleManager.Instance?.ActiveVehicle;
     static VehicleController? Truck => Handle?.vc;
@@ -28,11 +28,11 @@ public sealed class TruckPanel : Layer
                     new Layer(new Text("N", gear).Whole().Show(static () => Gear, static now => now).Pin()).Size(42, 28).Looks(Look.Gear)))
                     .Width(146),
                 new Column(15,
-                    Gauge("fuel", static () => Truck?.Tank is { Capacity: > 0 } tank ? tank.Amount / tank.Capacity : 0, static () => Truck?.Tank?.Amount < low,
-                        static () => (int)(Truck?.Tank?.Amount ?? 0), static litres => $"{Number(litres)} L"),
-                    Gauge("wrench", static () => 1 - (Truck?.Damage.Amount ?? 0), static () => Truck?.Damage.Amount > .5f, static () => Whole(Truck), Percent),
+                    Gauge("fuel", static () => Truck?.Tank is { Capacity: > 0 } tank ? tank.Amount / tank.Capacity : 0, static () => Truck?.Tank?.Amount < LowFuel,
+                        static () => (int)(Truck?.Tank?.Amount ?? -1), static litres => litres < 0 ? "–" : $"{Number(litres)} L"),
+                    Gauge("wrench", static () => 1 - (Truck?.Damage.Amount ?? 1), static () => Truck?.Damage.Amount > .5f, static () => Whole(Truck), Percent),
                     Gauge("trailer", static () => Trailer is { } trailer ? 1 - trailer.Damage.Amount : 0, static () => Trailer?.Damage.Amount > .5f,
-                        static () => Trailer is { } trailer ? Whole(trailer) : -1, Percent)).Grow()),
+                        static () => Whole(Trailer), Percent)).Grow()),
             new Row(
                 new LampSign("turn-left", static () => Lights?.IsLit(Lamps.Left) == true, static () => Press(static state => state with { LeftBlinker = true })),
                 new LampSign("low-beam", static () => Lights?.LowBeam == true, static () => Press(static state => state with { LowBeam = true })),
@@ -51,7 +51,7 @@ public sealed class TruckPanel : Layer
         : SpeedGauage.Gear(drive.Transmission.Gear, !drive.Engine.IsRunning || truck.Brakes.Handbrake > .5f, truck.Speed < .3f);
 
     static VehicleController? Trailer => Truck?.Hitch?.Trailer?.Vehicle;
-    static int Whole(VehicleController? vehicle) => vehicle == null ? 0 : (int)MathF.Round((1 - vehicle.Damage.Amount) * 100);
+    static int Whole(VehicleController? vehicle) => vehicle == null ? -1 : (int)MathF.Round((1 - vehicle.Damage.Amount) * 100);
     static string Number(int number) => number.ToString(System.Globalization.CultureInfo.InvariantCulture);
     static Words Percent(int percent) => percent < 0 ? "–" : $"{Number(percent)}%";
 

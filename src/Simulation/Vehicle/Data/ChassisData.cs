@@ -15,8 +15,8 @@ public sealed record AxleData(
     [Within(0, 1e6)] float AntiRoll = 230_000,
     [Within(1000, 1e5)] float RatedLoad = 36_000);
 
-/// A solid part of the body.
-public sealed record BoxData([Within(-30, 30)] Vector3 At, [Within(.02, 30)] Vector3 Size);
+/// A solid part of the body. With its four upright edges cut off so far it slides off corners instead of catching them.
+public sealed record BoxData([Within(-30, 30)] Vector3 At, [Within(.02, 30)] Vector3 Size, [Within(0, 1)] float Cut = 0);
 
 /// What every vehicle has: weight, wheels, shape. Radii of gyration are about x (pitch), y (yaw) and z (roll).
 public sealed record ChassisData(

@@ -80,10 +80,19 @@ public sealed class Engine
     /// Full power at a speed, in watts.
     internal float Power(float rpm) => Curve.At(rpm / LimiterRpm) * Kilowatts * 1000;
 
+    /// How far the throttle must be open for this torque at the flywheel.
+    internal float ThrottleFor(float torque)
+    {
+        float friction = Friction;
+        return (torque + friction) / (Power(Rpm) / Math.Max(Speed, 20) + friction);
+    }
+
+    float Friction => (90 + .06f * Rpm) * Kilowatts / 368;
+
     /// The torque at the flywheel, in newton metres.
     internal float Torque(float throttle, float brake, float seconds)
     {
-        float size = Kilowatts / 368, friction = (90 + .06f * Rpm) * size;
+        float friction = Friction;
         float most = Power(Rpm) / Math.Max(Speed, 20);
         float given = IsRunning ? Math.Max(Limited(throttle), Math.Clamp((IdleRpm - Rpm) / 60, 0, 1)) : 0;
         Braking = given < .02f && IsRunning ? brake : 0;

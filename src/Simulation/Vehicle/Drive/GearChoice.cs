@@ -34,7 +34,8 @@ sealed class GearChoice(Engine engine, Transmission box)
         else if (speed < 1.2f)
         {
             int start = Starting(drive);
-            if (box.Gear > start && speed < 1 || drive.Throttle > 0 && speed < .3f) box.Engage(start);
+            // one gear lower than needed is no reason to change: on a hill the truck would roll back over it
+            if (box.Gear > start && speed < 1 || drive.Throttle > 0 && speed < .3f && box.Gear < start - 1) box.Engage(start);
         }
         else Change(drive);
     }

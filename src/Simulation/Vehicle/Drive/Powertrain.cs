@@ -28,6 +28,7 @@ public sealed class Powertrain
     public FuelTank Tank { get; }
     public Cruise Cruise { get; } = new();
     public SpeedLimiter Limiter { get; }
+    public Traction Traction { get; } = new();
     /// 0 open, 1 locked: both sides turn alike.
     public float DifferentialLock { get; set => field = Math.Clamp(value, 0, 1); }
     /// What it asks of the brakes: cruise control downhill, or standing before the direction changes.
@@ -42,6 +43,7 @@ public sealed class Powertrain
         Engine.Advance(Tank.Amount > 0, seconds);
         Transmission.Advance(driven.Length > 0 ? Mean(driven) : 0, seconds);
 
+        Traction.Advance(driven, drive.Speed, seconds);
         throttle = Engine.IsRunning && IsActive ? pedal : 0;
         Cruise.Advance(drive.Speed, throttle, seconds);
         throttle = Limiter.Throttle(Math.Max(throttle, Cruise.Throttle), drive.Speed);
@@ -81,7 +83,8 @@ public sealed class Powertrain
     internal void Solve(float seconds)
     {
         bool isOpen = Transmission.IsShifting;
-        float torque = Engine.Torque(isOpen ? 0 : throttle, isOpen ? 0 : engineBrake, seconds);
+        float ratio = Transmission.Ratio(Transmission.Gear), holds = ratio == 0 ? float.MaxValue : Traction.Most / Math.Abs(ratio);
+        float torque = Engine.Torque(isOpen ? 0 : Math.Min(throttle, Engine.ThrottleFor(holds)), isOpen ? 0 : engineBrake, seconds);
         Tank.Burn(Engine.Burning, seconds);
         float wheels = 0, response = 0;
         foreach (var wheel in driven)
@@ -93,17 +96,18 @@ public sealed class Powertrain
         Clutch.Torque = 0;
         if (isOpen && Engine.IsRunning) { Match(wheels, seconds); return; }
 
-        float free = Math.Max(0, Engine.Speed + seconds * torque / Engine.Inertia), ratio = Transmission.Ratio(Transmission.Gear);
+        float free = Math.Max(0, Engine.Speed + seconds * torque / Engine.Inertia);
         Engine.Speed = free;
         if (isOpen || ratio == 0 || driven.Length == 0 || !Engine.IsRunning && free < 5) return;
 
         float gearbox = ratio * wheels, share = ratio / driven.Length;
         // in a low gear the engine's flywheel is heavier than the truck: who stops opens the clutch
-        float carries = halts && Clutch.IsAutomatic ? 0 : Clutch.Carries(Engine, gearbox * toRpm, throttle, Transmission.SinceShift);
+        float carries = halts && Clutch.IsAutomatic ? 0 : Math.Min(holds, Clutch.Carries(Engine, gearbox * toRpm, throttle, Transmission.SinceShift));
         Clutch.Torque = Math.Clamp((free - gearbox) / (seconds / Engine.Inertia + share * share * response), -carries, carries);
         Engine.Speed = Math.Max(0, free - seconds * Clutch.Torque / Engine.Inertia);
         foreach (var wheel in driven) wheel.Drive(share * Clutch.Torque * (Clutch.Torque > 0 ? efficiency : 1));
-        if (DifferentialLock > 0) Lock();
+        if (Traction.IsLocked) Lock(1);
+        else if (DifferentialLock > 0) Lock(DifferentialLock);
     }
 
     /// While the clutch is open the engine is brought to the speed of the next gear.
@@ -113,7 +117,7 @@ public sealed class Powertrain
         Engine.Speed += Math.Clamp(goal - Engine.Speed, -260 * seconds, 220 * seconds);
     }
 
-    void Lock()
+    void Lock(float share)
     {
         float speed = 0, weight = 0;
         foreach (var wheel in driven)
@@ -121,7 +125,7 @@ public sealed class Powertrain
             speed += wheel.FreeSpeed / wheel.Response;
             weight += 1 / wheel.Response;
         }
-        foreach (var wheel in driven) wheel.Drive(DifferentialLock * (speed / weight - wheel.FreeSpeed) / wheel.Response);
+        foreach (var wheel in driven) wheel.Drive(share * (speed / weight - wheel.FreeSpeed) / wheel.Response);
     }
 
     /// As if it had been going like this for a while.

@@ -19,12 +19,14 @@ public sealed class Tyre
     internal float Calm { get; private set; }
 
     public Vector2 Force { get; private set; }
+    /// The most it can hold at this moment, in newtons.
+    internal float Grip => most;
     /// 1 and more: it slides.
     public float Strain { get; private set; }
 
     internal void Lift()
     {
-        (along, across, Pull, Left, Calm, Strain) = (0, 0, 0, 0, 0, 0);
+        (along, across, most, Pull, Left, Calm, Strain) = (0, 0, 0, 0, 0, 0, 0);
         Force = default;
     }
 

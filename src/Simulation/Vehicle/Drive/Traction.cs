@@ -1,0 +1,30 @@
+namespace Roadmirth.Simulation;
+
+/// Takes a truck over grass, mud and humps: gives the driven wheels no more than the ground bears, and locks their
+/// differentials while one of them spins. Without it a single wheel in the air would hold the whole rig.
+public sealed class Traction
+{
+    const float spins = .5f, share = .12f;          // m/s, and of the road's speed: faster than the others
+    const float slowest = 9, holds = 1.5f;          // m/s; seconds after the last slip
+    const float reserve = .96f;
+    float sinceSlip = holds;
+
+    public bool IsEnabled { get; set; } = true;
+    /// The differentials are locked.
+    public bool IsLocked => IsEnabled && sinceSlip < holds;
+    /// Newton metres that all driven wheels together can bring to the ground.
+    internal float Most { get; private set; } = float.MaxValue;
+
+    internal void Advance(Wheel[] driven, float speed, float seconds)
+    {
+        speed = Math.Abs(speed);
+        (float most, bool slips) = (0, false);
+        foreach (var wheel in driven)
+        {
+            most += wheel.Tyre.Grip * wheel.Radius;
+            slips |= Math.Abs(wheel.AngularSpeed) * wheel.Radius > speed * (1 + share) + spins;
+        }
+        Most = IsEnabled && most > 0 ? most * reserve : float.MaxValue;
+        sinceSlip = slips && speed < slowest ? 0 : Math.Min(holds, sinceSlip + seconds);
+    }
+}
