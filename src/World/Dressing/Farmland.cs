@@ -5,6 +5,7 @@ sealed class Farmland(Layout region, GroundShape ground, GroundCover cover, Clea
 {
     static readonly Vector3 fence = Hex(0x9A7A58);
     static readonly Prop barn = MakeBarn();
+    readonly CropStands stands = new(ground, clearings);
 
     public void Build(Pieces pieces)
     {
@@ -13,6 +14,7 @@ sealed class Farmland(Layout region, GroundShape ground, GroundCover cover, Clea
             if (field.Crop == "meadow") Pasture(pieces, new(field.Area));
             if (field.Crop is "meadow" or "hay") Bales(pieces, new(field.Area));
             if (CropRows.Of(field.Crop) is { } rows) Rows(pieces, field, rows);
+            stands.Build(pieces, field);
         }
         if (!region.Record.Ground.Farmed) return;
         Hedges(pieces);
@@ -99,14 +101,22 @@ sealed class Farmland(Layout region, GroundShape ground, GroundCover cover, Clea
             for (float a = -reach; a < reach; a += CropRows.Length)
             {
                 var p = middle + across * o + along * a;
-                if (!area.Contains(p.X, p.Y) || ground.FromRoad(p.X, p.Y) > rows.Reach || !clearings.IsFree(p.X, p.Y, 2)) continue;
-                Vector2 ends = along * CropRows.Length / 2, one = p + ends, other = p - ends;
-                if (!area.Contains(one.X, one.Y) || !area.Contains(other.X, other.Y) || ground.FromPavement(one.X, one.Y) < 5 || ground.FromPavement(other.X, other.Y) < 5 || ground.FromPavement(p.X, p.Y) < 5) continue;
-                float tilt = ground.Height(p.X + ends.X, p.Y + ends.Y) - ground.Height(p.X - ends.X, p.Y - ends.Y);
-                if (Math.Abs(tilt) > 1.1f) continue;
-                float shade = .92f + .16f * Noise.Dice((int)(o * 3), (int)(a * 3), 8);
-                pieces.Put(rows.Row, ground.On(p.X, p.Y, -.05), heading, 1, new(shade));
+                if (!area.Within(p.X, p.Y, CropRows.Length) || ground.FromRoad(p.X, p.Y) > rows.Reach) continue;
+                if (Put(rows.Row, p, CropRows.Length)) continue;
+                for (int k = 0; k < 4; k++) Put(rows.Piece, p + along * (CropRows.Short * (k - 1.5f)), CropRows.Short);
             }
+
+        bool Put(Prop prop, Vector2 p, float length)
+        {
+            Vector2 ends = along * length / 2, one = p + ends, other = p - ends;
+            float tilt = ground.Height(one.X, one.Y) - ground.Height(other.X, other.Y);
+            if (!IsField(p) || !IsField(one) || !IsField(other) || Math.Abs(tilt) > length * .06f + .3f) return false;
+            float shade = .975f + .05f * Noise.Dice((int)(p.X * 3), (int)(p.Y * 3), 8);
+            pieces.Put(prop, ground.On(p.X, p.Y, -.05), heading, 1, new(shade));
+            return true;
+        }
+
+        bool IsField(Vector2 p) => area.Contains(p.X, p.Y) && ground.FromPavement(p.X, p.Y) >= 5 && clearings.IsFree(p.X, p.Y, 2);
     }
 
     static Prop MakeBarn()
