@@ -3,6 +3,7 @@ using Roadmirth.Game.Garage;
 using Roadmirth.Game.Shell;
 using Roadmirth.Game.Vehicle;
 using Roadmirth.Ui;
+using Roadmirth.World;
 
 namespace Roadmirth.Tests;
 
@@ -127,5 +128,20 @@ public sealed class GarageMenuTests : GameTest
         Restart(Game.Folder);
         Open();
         Assert.Null(The<TruckPreviewManager>().CurrentPreviewRoot);
+    }
+
+    /// Fails when a road before a garage has moved: tools/GarageViews then looks out again.
+    [Fact]
+    public void Behind_each_door_lies_the_road_that_he_will_drive_on()
+    {
+        foreach (var garage in GarageCatalogue.All)
+        {
+            var (site, view) = (GarageSite.Of(garage), GarageView.Of(garage)!);
+            var asphalt = view.Chunks.Where(chunk => chunk.Ground == Ground.Road).SelectMany(chunk => chunk.Levels[0]!.Vertices).Select(corner => corner.Position).ToArray();
+            var region = new Layout(RegionRecord.Get(garage.worldRegionId)!);
+            var ahead = region.Record.Roads.Where(road => !road.IsYard).Select(road => region.Roads[road.Id]).SelectMany(road => road.Along.Select(s => road.At(s).Position)).Where(at => site.InHall(at) is { Z: > 16 and < 80 } p && MathF.Abs(p.X) < 12).ToArray();
+            Assert.NotEmpty(ahead);
+            Assert.All(ahead, at => Assert.Contains(asphalt, corner => Vector3.Distance(corner, at) < 12 && MathF.Abs(corner.Y - at.Y) < .3f));
+        }
     }
 }

@@ -52,10 +52,6 @@ public static class DriveAssets
         });
     }
 
-    /// Once it is built and as long as nobody drives in it; null for one that can't be seen.
-    public static Region? Built(GameHost game, string id) =>
-        game.Of<Ahead>() is { Use: RegionUse.Whole } ahead && ahead.Regions.TryGetValue(id, out var built) && built is { IsValueCreated: true, Value: { IsCompletedSuccessfully: true } region } ? region.Result : null;
-
     /// While he is on his way to a border.
     public static void Prepare(GameHost game, string region)
     {

@@ -7,7 +7,7 @@ public static class ShopThings
     {
         ["hall lamp"] = Lamp, ["shelf"] = Shelf, ["tyre rack"] = TyreRack, ["tyres"] = Tyres, ["workbench"] = Workbench, ["tool chest"] = ToolChest,
         ["oil drums"] = Drums, ["lift column"] = LiftColumn, ["compressor"] = Compressor, ["engine crane"] = EngineCrane, ["hose reel"] = HoseReel,
-        ["hall crane"] = HallCrane, ["locker"] = Lockers, ["roller door"] = RollerDoor, ["creeper"] = Creeper, ["extinguisher"] = Extinguisher,
+        ["hall crane"] = HallCrane, ["locker"] = Lockers, ["creeper"] = Creeper, ["extinguisher"] = Extinguisher,
     };
 
     public static Model Get(string name) => Casting.Once(name, All[name]);
@@ -247,20 +247,6 @@ public static class ShopThings
     }
 
     /// Closed it fills the door; the game pulls it up.
-    static void RollerDoor(Forge f)
-    {
-        const int slats = 16;
-        f.Keep = true;
-        for (int i = 0; i < slats; i++)
-        {
-            float high = Workshop.DoorHeight / slats;
-            f.Fixed(Slot.Load, i is 1 or 2 ? yellow : i % 2 == 0 ? 0x9AA2A4u : 0x8D9598u);
-            f.Box(new(0, (i + .5f) * high, 0), new(Workshop.DoorWidth, high - .03f, .07f));
-        }
-        f.Fixed(Slot.Load, 0x5A6064);
-        f.Box(new(0, Workshop.DoorHeight / 2, -.01f), new(Workshop.DoorWidth, Workshop.DoorHeight, .03f));
-    }
-
     /// To lie on under a truck.
     static void Creeper(Forge f)
     {

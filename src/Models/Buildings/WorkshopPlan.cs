@@ -23,7 +23,6 @@ public sealed class WorkshopPlan
     readonly (Spot Spot, Model Model)[] things;
 
     public Scenery Hall { get; }
-    public Model Door { get; } = ShopThings.Get("roller door");
     public Model Lamp { get; } = ShopThings.Get("hall lamp");
 
     public WorkshopPlan()
@@ -42,7 +41,7 @@ public sealed class WorkshopPlan
         return (new(min.X, min.Z), new(max.X, max.Z));
     }
 
-    /// Everything but the door and the lamps, which the game moves and switches.
+    /// Everything but the lamps, which the game switches.
     public IEnumerable<Thing> Things() => things.Select(thing => new Thing(thing.Spot.Name, new ModelView(thing.Model))
     {
         Position = new(thing.Spot.X, thing.Spot.Y, thing.Spot.Z), Angles = new(0, thing.Spot.Heading, 0),

@@ -2,7 +2,6 @@ using System.Threading;
 using Roadmirth.Game.Drive;
 using Roadmirth.Game.Environment;
 using Roadmirth.Models;
-using Roadmirth.World;
 
 namespace Roadmirth.Game.Garage;
 
@@ -31,9 +30,9 @@ sealed record GarageStage(GarageHall Hall, TruckPreviewManager Trucks, Thing Emp
     /// Builds what is seen first, away from the main thread; says when it is there. The rest follows.
     public static Func<bool> Prepare(GameHost game)
     {
-        int missing = 2;
-        var truck = FirstTruck;
-        foreach (var work in new Action[] { () => { if (truck != "") Fleet.Get(TruckCatalogue.VehicleOf(truck)); }, () => _ = new WorkshopPlan() })
+        int missing = 3;
+        var (truck, garage) = (FirstTruck, Garage);
+        foreach (var work in new Action[] { () => { if (truck != "") Fleet.Get(TruckCatalogue.VehicleOf(truck)); }, () => _ = new WorkshopPlan(), () => GarageView.Prepare(garage) })
             game.Assets.Background(() =>
             {
                 try { work(); }
@@ -42,10 +41,10 @@ sealed record GarageStage(GarageHall Hall, TruckPreviewManager Trucks, Thing Emp
         return () => Volatile.Read(ref missing) == 0;
     }
 
-    public static GarageStage Build(Scene scene)
+    public static GarageStage Build(Scene scene, GarageDefinitionSO? garage = null)
     {
         scene.Add(SkyController.Standing(TimeManager.SavedHour));
-        var hall = new GarageHall(new()) { Garage = Garage };
+        var hall = new GarageHall(new()) { Garage = garage ?? Garage };
         scene.Add(new Thing("Workshop", hall));
 
         var preview = new TruckPreviewManager { previewSpawnYOffset = 0, FirstTruck = FirstTruck };
@@ -73,40 +72,11 @@ sealed record GarageStage(GarageHall Hall, TruckPreviewManager Trucks, Thing Emp
 
     static IEnumerable<Vector3> CornersOf(float ahead, float aside) => from z in new[] { -ahead, ahead } from x in new[] { -aside, aside } select new Vector3(x, 0, z);
 
-    /// For pictures, with the land already there.
     [Showcase("garage")]
     static IEnumerable<KeyValuePair<string, Action<GameHost>>> Garages => GarageCatalogue.All.Select((garage, index) =>
-        KeyValuePair.Create<string, Action<GameHost>>($"{index + 1}", game =>
-        {
-            var hall = Build(game.Scenes.Active).Hall;
-            hall.Garage = garage;
-            Open(hall);
-        }));
+        KeyValuePair.Create<string, Action<GameHost>>($"{index + 1}", game => Build(game.Scenes.Active, garage)));
 
     [Showcase("garage-with")]
     static IEnumerable<KeyValuePair<string, Action<GameHost>>> OnTheStand => TruckCatalogue.All.Select(truck =>
         KeyValuePair.Create<string, Action<GameHost>>(truck.vehicle, game => Build(game.Scenes.Active).Trucks.PreviewTruck(truck.truckId)));
-
-    /// At once, for pictures.
-    public static void Open(GarageHall hall)
-    {
-        hall.Face(new Region(RegionRecord.Get(hall.Garage.worldRegionId)!, RegionUse.Seen).NewScenery());
-        hall.Open = 1;
-    }
-}
-
-/// Opens the door as soon as there is land to be seen: the region in which the active truck stands.
-public sealed class LandBehindDoor : Component
-{
-    public required GarageHall hall { get => field; init; }
-
-    protected override void OnStart() => Show();
-
-    async Routine Show()
-    {
-        var region = hall.Garage.worldRegionId;
-        await Until(() => DriveAssets.Built(Game, region) != null);
-        hall.Face(DriveAssets.Built(Game, region)!.NewScenery());
-        await hall.OpenDoor();
-    }
 }

@@ -19,7 +19,7 @@ static class MenuScene
         var dealer = new TruckGarageUIHandler();
         var trucks = new TruckGarageManager { previewManager = stage.Trucks, customizationManager = customization, truckGarageUIHandler = dealer, noTruckPlaceholder = stage.EmptyStand };
         var garage = new GarageManager { garageManager = trucks, customizationManager = customization, cameraController = stage.Orbit, cameraManager = stage.Cameras };
-        scene.Add(new Thing("Garage", customization, dealer, trucks, garage, new LandBehindDoor { hall = stage.Hall }));
+        scene.Add(new Thing("Garage", customization, dealer, trucks, garage));
         scene.Add(new Thing("Menu", new MenuUIManager(), new Drive.NextDrive()));
     }
 
@@ -29,6 +29,5 @@ static class MenuScene
         FoundationObjects.AddTo(game);
         game.Add(new Thing("Database", new GarageDatabase()));
         Build(game.Scenes.Active);
-        GarageStage.Open(game.Find<GarageHall>()!);
     }
 }
