@@ -46,17 +46,23 @@ static class Forest
                 float mood = dice.NextSingle(), size = dice.NextSingle(), turn = dice.NextSingle() * 360, light = dice.NextSingle();
                 int shape = dice.Next(6);
                 var wood = cover.WoodAt(px, pz);
-                if (wood == null && (chance > region.Record.Ground.SingleTrees * Company(px, pz) || cover.FieldAt(px, pz) != null)) continue;
+                bool isOrchard = wood == null && region.IsSouthern && IsOrchard(region, ground, cover, x, z);
+                if (isOrchard) (px, pz) = (x + (px - x) * .12, z + (pz - z) * .12); // in rows
+                else if (wood == null && (chance > region.Record.Ground.SingleTrees * Company(px, pz) || cover.FieldAt(px, pz) != null)) continue;
                 bool outside = Math.Max(Math.Abs(px), Math.Abs(pz)) > region.Half;
                 float road = ground.FromPavement(px, pz);
                 if (wood != null && chance > wood.Density switch { "closed" => road < 60 ? .94 : outside ? .42 : .60, "row" => .9, "loose" => .13, _ => .05 }) continue;
                 if (road < (wood == null ? 14 : 7 + 3.5 * mood) || ground.FromWater(px, pz) < 2.5 || ground.Normal(px, pz).Y < .74f || ground.Height(px, pz) > 200 || !clearings.IsFree(px, pz, 5)) continue;
-                float tall = (float)(wood?.TreeHeight ?? 10) * (.70f + .55f * size), shade = .88f + .24f * light;
-                string kind = Trees.In(wood?.Trees ?? region.Record.Ground.SingleTree, mood);
-                trees.Add(new(ground.On(px, pz, -.15), tall, kind, shape, new(shade * (1 + .10f * (mood - .5f)), shade, shade * .96f), turn, wood == null));
+                float tall = (float)(wood?.TreeHeight ?? (isOrchard ? 5.2 : 10)) * (.70f + .55f * size), shade = .88f + .24f * light;
+                string kind = isOrchard ? "olive" : Trees.In(wood?.Trees ?? region.Record.Ground.SingleTree, mood);
+                trees.Add(new(ground.On(px, pz, -.15), tall, kind, shape, new(shade * (1 + .10f * (mood - .5f)), shade, shade * .96f), turn, wood == null && !isOrchard));
             }
         return trees;
     }
+
+    /// Never before the sea, which everybody came to see.
+    static bool IsOrchard(Layout region, GroundShape ground, GroundCover cover, double x, double z) => Patchwork.IsOrchard(x, z) && ground.FromWater(x, z) > 130 && ground.FromPavement(x, z) > 16
+        && Patchwork.Farmed(ground, cover, x, z, ground.Height(x, z), ground.Normal(x, z).Y) && Math.Max(Math.Abs(x), Math.Abs(z)) < region.Half;
 
     /// In the open, trees stand alone or in small groups.
     static float Company(double x, double z) => .7f + 17 * Smooth(.62, .76, Noise.At(x / 46, z / 46, 78));

@@ -14,6 +14,9 @@ sealed partial record WaysideThing(Prop Prop, float Away, float Room, Vector3 Si
         for (int i = 0; i < 5; i++) b.Blob(new(0, .78f, -1.6f + i * .8f), new(.24f, .13f, .38f), stone * 1.08f, stone * .8f, .2f, i);
     }, b => b.Box(new(0, .42f, 0), new(.48f, .86f, 4.1f), stone, true));
 
+    /// Stops a truck; the others give way.
+    public bool IsHeavy => Math.Min(Size.X, Size.Z) > .8f && Size.X * Size.Y * Size.Z > 1.8f;
+
     public static WaysideThing[] Of(string region) => region[^1] switch { '2' => bay.Value, '3' => plains.Value, '4' => canyon.Value, _ => valley.Value };
 
     static void Bench(MeshBuilder b, float x)

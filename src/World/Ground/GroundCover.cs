@@ -38,7 +38,7 @@ sealed class GroundCover
         c = Mix(c, high, Smooth(look.HighFrom, look.HighFrom + 65, p.Y) * .7);
         c = Grown(c, p.X, p.Z);
         if (fields.At(p.X, p.Z) is >= 0 and var crop) c = Crops.Colour(c, region.Record.Terrain.Fields[crop], p.X, p.Z);
-        else if (look.Farmed && Patchwork.Farmed(ground, this, p.X, p.Z, p.Y, normal.Y)) c = Patchwork.Colour(c, p.X, p.Z);
+        else if (look.Farmed && Patchwork.Farmed(ground, this, p.X, p.Z, p.Y, normal.Y)) c = Patchwork.Colour(c, p.X, p.Z, region.IsSouthern);
         if (WoodAt(p.X, p.Z) is { } trees)
         {
             float share = trees.Density switch { "closed" => .85f, "loose" => .4f, _ => .12f } * Smooth(5, 14, ground.FromPavement(p.X, p.Z));
