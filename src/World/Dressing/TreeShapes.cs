@@ -88,7 +88,13 @@ static class TreeShapes
             if (low > 1) b.Tube(new(0, 0, 0), new(0, low + .5f, 0), kind.StemWide * 1.6f, kind.StemWide * 1.3f, 3, stem, false);
             Round(b, Vector3.Zero, low, top, wide * .92f, 6, Vector3.Lerp(dark, light, .28f), Vector3.Lerp(dark, light, .75f), 0);
         });
-        return new(name, [fine, coarse, far], [near, middle + 10, 1e9f], Shadow: true);
+        var away = Grow(b =>
+        {
+            float low = foot > 5 ? foot : foot * .7f;
+            if (low > 1) b.Tube(new(0, 0, 0), new(0, low + .8f, 0), kind.StemWide * 1.3f, kind.StemWide, 3, stem, false);
+            Crowns(b, Vector3.Zero, low, top, wide * .96f, dark, Vector3.Lerp(dark, light, .85f), seed);
+        });
+        return new(name, [fine, coarse, away, far], [near, middle + 10, 280, 1e9f], Shadow: true);
     }
 
     /// A crown in three rings, dark below and light above. Turn also tells one from another.
@@ -96,7 +102,7 @@ static class TreeShapes
     {
         float high = top - low, own = turn * .618f % 1, other = turn * .377f % 1; // no two outlines alike
         float belly = .26f + .22f * own, shoulder = .68f + .16f * other, slim = .56f + .32f * own;
-        float foot = low < .15f * top ? .74f + .2f * other : .34f + .3f * other; // what has no stem sits on the ground
+        float foot = low < .15f * top ? .74f + .2f * other : .46f + .3f * other; // what has no stem sits on the ground
         Vector3 P(float share) => at + Vector3.UnitY * (low + high * share);
         b.Tube(P(0), P(belly), wide * foot, wide, sides, dark, false, turn);
         b.Tube(P(belly), P(shoulder), wide, wide * slim, sides, Vector3.Lerp(dark, light, .6f), false, turn);
