@@ -22,18 +22,18 @@ public sealed class TruckPreviewEntry : Component
         Thing.Add(new Thing("Shade", new Decal(model.Max.X - model.Min.X + .5f, model.Max.Z - model.Min.Z + .9f) { Strength = .82f }) { Position = new(0, .012f, (model.Min.Z + model.Max.Z) / 2) });
         foreach (int side in (ReadOnlySpan<int>)[-1, 1])
         {
-            var beam = new Beam { Reach = 26, Angle = 34, Strength = .5f };
+            var beam = new Beam { Reach = 26, Angle = 34 };
             beams.Add(beam);
             Thing.Add(new Thing("Lamp", beam) { Position = new(side * .85f, 1.05f, model.Max.Z), Angles = new(8, side * 4, 0) });
         }
     }
 
-    /// Its lamps are on from dusk to dawn.
+    /// Its lamps are on from dusk to dawn. In a lit hall they are no more than a pale patch on the wall.
     protected override void OnUpdate()
     {
         bool isNight = Game.Stage.Air.Dark > .05f || SkyController.Instance is { time: > 17.5f or < 6.5f };
         foreach (var slot in lit) exterior[slot].Glow = isNight ? 1 : 0;
-        foreach (var beam in beams) beam.Enabled = isNight;
+        foreach (var beam in beams) (beam.Enabled, beam.Strength) = (isNight, .28f / Game.Stage.Air.Exposure);
     }
 
     public void ShowInside(bool isInside)
