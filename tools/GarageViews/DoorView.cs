@@ -4,11 +4,14 @@ using Roadmirth.World;
 
 namespace Roadmirth.GarageViews;
 
-/// Takes from a region what somebody in a garage's hall can see through its door, each thing as finely as its distance asks for.
+/// Takes from a region what somebody in a garage's hall can see through its door. Things that stand around keep their levels of
+/// detail; all else gets two, one for weak computers.
 sealed class DoorView(GarageSite site)
 {
-    /// How far fine levels reach, and from where on no shadows fall.
-    const float detail = 1.2f, shaded = 330;
+    /// How far fine levels reach, for each of the two.
+    const float fine = 1.2f, coarse = .55f;
+    /// Where shadows end, preset by preset: only what lies nearer has to ask for them.
+    static readonly float[] bands = [75, 170, 320];
     /// Grass and flowers end here; things beside the view cast their shadows into it.
     const float smallReach = 60, beside = 6;
     const float door = Workshop.Depth / 2, half = Workshop.DoorWidth / 2;
@@ -25,20 +28,17 @@ sealed class DoorView(GarageSite site)
     public Scenery Of(Scenery land)
     {
         var view = new Scenery { Map = land.Map, MapWide = land.MapWide };
-        var merged = new Dictionary<(Ground, bool Shadow, bool IsNear), List<Mesh>>();
-        foreach (var chunk in land.Chunks)
+        foreach (var same in land.Chunks.Where(IsShown).GroupBy(chunk => (chunk.Ground, chunk.Shadow, Band: bands.Count(band => Distance(chunk) > band))))
         {
-            float distance = Distance(chunk);
-            if (LevelOf(chunk, distance) is not { } mesh || Cut(mesh) is not { } seen) continue;
-            var key = (chunk.Ground, chunk.Shadow, distance < shaded);
-            if (!merged.TryGetValue(key, out var same)) merged[key] = same = [];
-            same.Add(seen);
+            Mesh[] levels = [Joined(same, fine), Joined(same, coarse)];
+            float nearest = Math.Max(1, same.Min(Distance));
+            if (levels[0].Triangles > 0) view.Chunks.Add(new(same.Key.Ground, levels, [nearest / (fine + coarse) * 2, float.MaxValue], same.Key.Shadow));
         }
-        foreach (var ((ground, shadow, _), meshes) in merged) view.Chunks.Add(new(ground, [Joined(meshes)], [float.MaxValue], shadow));
-
-        foreach (var (prop, placed) in land.Props.Concat(land.Groves.Where(grove => Distance(grove.Key) < grove.Key.From * detail).SelectMany(grove => grove.Value)))
-            foreach (var one in placed) Put(view, prop, one);
-
+        foreach (var (prop, placed) in land.Props.Concat(land.Groves.Where(grove => Distance(grove.Key) < grove.Key.From * fine).SelectMany(grove => grove.Value)))
+        {
+            var seen = placed.Where(one => IsSeen(one.Position) && Vector3.Distance(eye, one.Position) < (prop.Small ? smallReach : prop.Until[^1] * fine)).ToList();
+            if (seen.Count > 0 && !view.Props.TryAdd(prop, seen)) view.Props[prop].AddRange(seen);
+        }
         view.Mist.AddRange(land.Mist.Where(puff => IsSeen(puff.Position)));
         view.Smoke.AddRange(land.Smoke.Where(puff => IsSeen(puff.Position)));
         view.Halos.AddRange(land.Halos.Where(puff => IsSeen(puff.Position)));
@@ -46,63 +46,54 @@ sealed class DoorView(GarageSite site)
         return view;
     }
 
-    readonly Dictionary<(Prop, int), Prop> single = [];
-
-    void Put(Scenery view, Prop prop, Placed one)
-    {
-        float distance = Vector3.Distance(eye, one.Position);
-        if (prop.Small && distance > smallReach || !IsSeen(one.Position)) return;
-        int level = 0;
-        while (level < prop.Levels.Length && distance >= prop.Until[level] * detail) level++;
-        if (level == prop.Levels.Length) return;
-        if (!single.TryGetValue((prop, level), out var only))
-            single[(prop, level)] = only = new(prop.Name, [prop.Levels[level]], [prop.Small ? smallReach : float.MaxValue], prop.Shadow, prop.Small, prop.Thin);
-        if (!view.Props.TryGetValue(only, out var all)) view.Props[only] = all = [];
-        all.Add(one);
-    }
-
     float Distance(Chunk chunk) => Vector3.Distance(Vector3.Clamp(eye, chunk.Min, chunk.Max), eye);
 
-    Mesh? LevelOf(Chunk chunk, float distance)
+    bool IsShown(Chunk chunk) => !(chunk.Tile is { } tile && Distance(tile) >= tile.From * fine) && Distance(chunk) >= chunk.From * fine && Distance(chunk) < chunk.Until[^1] * fine;
+
+    /// Their triangles of which something is seen, as one mesh.
+    Mesh Joined(IEnumerable<Chunk> chunks, float detail)
     {
-        if (chunk.Tile is { } tile && Distance(tile) >= tile.From * detail || distance < chunk.From * detail) return null;
-        int level = 0;
-        while (level < chunk.Levels.Length && distance >= chunk.Until[level] * detail) level++;
-        return level == chunk.Levels.Length ? null : chunk.Levels[level];
+        var (vertices, indices) = (new List<Vertex>(), new List<uint>());
+        foreach (var chunk in chunks)
+        {
+            int level = 0;
+            while (level < chunk.Levels.Length - 1 && Distance(chunk) >= chunk.Until[level] * detail) level++;
+            if (chunk.Levels[level] is { } mesh) Cut(mesh, chunk.Shadow, vertices, indices);
+        }
+        return new([.. vertices], [.. indices]);
     }
 
-    /// The triangles of which something is seen.
-    Mesh? Cut(Mesh mesh)
+    void Cut(Mesh mesh, bool isRound, List<Vertex> vertices, List<uint> indices)
     {
         var seen = Array.ConvertAll(mesh.Vertices, corner => IsSeen(corner.Position));
         var places = new Dictionary<uint, uint>();
-        var (vertices, indices) = (new List<Vertex>(), new List<uint>());
         for (int i = 0; i < mesh.Indices.Length; i += 3)
         {
-            if (!seen[mesh.Indices[i]] && !seen[mesh.Indices[i + 1]] && !seen[mesh.Indices[i + 2]]) continue;
-            for (int k = i; k < i + 3; k++)
+            var corners = mesh.Indices.AsSpan(i, 3);
+            if (!seen[corners[0]] && !seen[corners[1]] && !seen[corners[2]]) continue;
+            if (!isRound && !Faces(mesh.Vertices[corners[0]].Position, mesh.Vertices[corners[1]].Position, mesh.Vertices[corners[2]].Position)) continue;
+            foreach (uint corner in corners)
             {
-                if (!places.TryGetValue(mesh.Indices[k], out uint place))
+                if (!places.TryGetValue(corner, out uint place))
                 {
-                    places[mesh.Indices[k]] = place = (uint)vertices.Count;
-                    vertices.Add(mesh.Vertices[mesh.Indices[k]]);
+                    places[corner] = place = (uint)vertices.Count;
+                    vertices.Add(mesh.Vertices[corner]);
                 }
                 indices.Add(place);
             }
         }
-        return indices.Count == 0 ? null : new([.. vertices], [.. indices]);
     }
 
-    static Mesh Joined(List<Mesh> meshes)
+    /// Turned to some place in the hall, or to its mirror image below the floor.
+    bool Faces(Vector3 a, Vector3 b, Vector3 c)
     {
-        var (vertices, indices) = (new List<Vertex>(), new List<uint>());
-        foreach (var mesh in meshes)
-        {
-            uint first = (uint)vertices.Count;
-            vertices.AddRange(mesh.Vertices);
-            indices.AddRange(mesh.Indices.Select(index => index + first));
-        }
-        return new([.. vertices], [.. indices]);
+        (a, b, c) = (site.InHall(a), site.InHall(b), site.InHall(c));
+        var normal = Vector3.Cross(b - a, c - a);
+        foreach (float x in (ReadOnlySpan<float>)[-door, door])
+            foreach (float y in (ReadOnlySpan<float>)[-Workshop.Height, Workshop.Height])
+                foreach (float z in (ReadOnlySpan<float>)[-door, door])
+                    if (Vector3.Dot(normal, new Vector3(x, y, z) - a) > 0) return true;
+        return false;
     }
 
     /// In front of the door, and from some eye in a line with it.
