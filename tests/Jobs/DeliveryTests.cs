@@ -1,5 +1,6 @@
 using System.Runtime.CompilerServices;
 using Roadmirth.Game.Drive;
+using Roadmirth.Game.Environment;
 using Roadmirth.Game.Foundation;
 using Roadmirth.Game.Jobs;
 using Roadmirth.Game.Shell;
@@ -33,7 +34,6 @@ public sealed class DeliveryTests : DriveTest
     {
         JobsMenu.Instance!.Open();
         Game.Run(.3);
-        Press(Scan.Enter);
         Press(Scan.Enter);
         Assert.True(Jobs.HasActiveQuickJob);
         RunUntil(() => IsDriving && !LoadingManager.Instance!.LoaderUI.IsShown);
@@ -186,6 +186,29 @@ public sealed class DeliveryTests : DriveTest
         RunUntil(() => IsInMenu);
         SaveSystem.SaveToDisk();
         return drive;
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_job_that_was_left_for_the_garage_goes_on_with_the_same_tank_hour_and_place(bool isCoupled)
+    {
+        GoToMenu();
+        StartFirstJob();
+        if (isCoupled) Couple();
+        FuelManager.Instance!.SetFuelAmount(77, resetSessionTracking: true);
+        TimeManager.Instance!.SetDebugHour(20);
+        Press(Scan.E);
+        Game.Run(3);
+        if (!isCoupled) { Press(Scan.Space); Press(Scan.W, 3); Press(Scan.Space); Game.Run(2); }
+        var (place, litres, minutes) = (WorldFrame.root!.ToLocal(Truck.Body.Position), Truck.Tank!.Amount, TimeManager.Instance.currentGameMinutes);
+        GamePlayManager.Instance!.LoadMenu();
+        RunUntil(() => IsInMenu);
+        Press(Scan.Enter);
+        RunUntil(() => IsDriving && !LoadingManager.Instance!.LoaderUI.IsShown);
+        Assert.Equal(litres, Truck.Tank!.Amount, .1f);
+        Assert.Equal(minutes, TimeManager.Instance!.currentGameMinutes, 3f);
+        Assert.Equal(0, Vector3.Distance(place, WorldFrame.root!.ToLocal(Truck.Body.Position)), .3f);
     }
 
     [Fact]

@@ -63,6 +63,7 @@ public sealed class DeliveryPlaythroughTests : IDisposable
         play.Tap(SDL_Scancode.SDL_SCANCODE_E);
         play.Run(2);
         play.Tap(SDL_Scancode.SDL_SCANCODE_SPACE);
+        Pass(hands);
         Bump(hands);
         Couple(hands);
         play.Picture("3 coupled");
@@ -94,6 +95,16 @@ public sealed class DeliveryPlaythroughTests : IDisposable
     {
         Scan.W => SDL_Scancode.SDL_SCANCODE_W, Scan.S => SDL_Scancode.SDL_SCANCODE_S, Scan.A => SDL_Scancode.SDL_SCANCODE_A, _ => SDL_Scancode.SDL_SCANCODE_D,
     };
+
+    /// Past the trailer that waits by the yard's entrance, to where one can back under it.
+    void Pass(KeyHands hands)
+    {
+        var (site, region) = RegionRecord.All.SelectMany(region => region.Sites.Select(site => (site, region.Placement.WorldPosition.At))).First(one => one.site.Id == Jobs.ActiveJobData!.originLocationID);
+        var ahead = Vector3.Transform(Vector3.UnitZ, Turns.Of(0, (float)site.JobBoard!.Heading));
+        var line = Ways.Lanes(RoadNetwork.Whole, World.ToLocal(Truck.Thing.WorldPosition), Truck.Thing.Forward, region + site.JobBoard.At + ahead * 40, ahead).ConvertAll(World.ToWorld);
+        if (!hands.Forward(line, 6)) Fail("Stuck in the yard");
+        hands.Stop();
+    }
 
     /// Into the planks that are piled up ahead on the left.
     static void Bump(KeyHands hands)

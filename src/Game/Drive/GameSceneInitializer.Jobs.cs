@@ -37,23 +37,27 @@ public sealed partial class GameSceneInitializer
         if (RegionOfQuickJob(job) is not { } region) { await AbortLoadToMenu($"No region found for quick job origin {job.originLocationID}."); return; }
         if (!await EnterRegion(region.locationIDs, region.isFront)) return;
         if (EndsOf(job) is not { } ends) { await AbortLoadToMenu("No Spawn points found."); return; }
-        var pose = (job.isFreshJob ? null : SavedPose(job.activeTruckInstanceID)) ?? PoseOf(ends.Origin.GetTruckSpawnPoint());
+        bool isFirst = IsFirstDrive(job);
+        var pose = (isFirst ? null : SavedPose(job.activeTruckInstanceID)) ?? PoseOf(ends.Origin.GetTruckSpawnPoint());
         if (pose is not var (position, rotation)) { await AbortLoadToMenu("No Spawn points found."); return; }
         if (await InitializePlayer(job.activeTruckID, job.activeTruckInstanceID, position, rotation) == null)
         {
             await AbortLoadToMenu($"Truck {job.activeTruckID} failed to spawn.");
             return;
         }
-        if (job.isFreshJob) ApplyFreshQuickJobFuel();
+        if (isFirst) ApplyFreshQuickJobFuel();
         if (!await BringJobTrailer(job, ends.Origin, region.locationIDs)) { await AbortLoadToMenu($"Trailer {job.activeTrailerID} failed to spawn."); return; }
         await Finish(job, ends, "[GameSceneInitializer] GameScene fully loaded with quick ActiveJob");
     }
 
     static (Vector3, Quaternion)? PoseOf(Thing? point) => point == null ? null : (point.WorldPosition, point.WorldRotation);
 
+    /// A rig that stood on the road once goes on from where and how it was left, coupled or not.
+    static bool IsFirstDrive(JobRuntimeData job) => job is { isFreshJob: true, damageBaselineCaptured: false };
+
     locationIdWrapper? RegionOfQuickJob(JobRuntimeData job)
     {
-        if (!job.isFreshJob) return new(SaveSystem.GetString(WorldSpawner.PPQuickJobKey), SaveSystem.GetBool(WorldSpawner.PPQuickJobSideKey));
+        if (!IsFirstDrive(job)) return new(SaveSystem.GetString(WorldSpawner.PPQuickJobKey), SaveSystem.GetBool(WorldSpawner.PPQuickJobSideKey));
         foreach (var region in WorldDatabase.Instance?.regions ?? [])
             foreach (var location in region.locationIdList)
                 if (location.locationIDs == job.originLocationID) return new(region.regionID, location.isFront);
@@ -156,7 +160,12 @@ public sealed partial class GameSceneInitializer
         var truck = given ?? VehicleManager.Instance?.ActiveVehicle?.vehicle;
         if (truck?.Down<VehicleUtils>() is { } utils) utils.SetTrailerAttachOnEnter(true);
         else if (truck != null) Game.Log.Warn("[GameSceneInitializer] Fresh job truck has no VehicleUtils. Cannot enable TrailerHitch AttachOnEnter.");
+        if (IsFirstDrive(job)) ApplyStart(job);
+        if (restartFuelSession) StartFuelSession();
+    }
 
+    void ApplyStart(JobRuntimeData job)
+    {
         var clock = TimeManager.Instance;
         if (job.useStartTime && clock == null) Game.Log.Warn("[GameSceneInitializer] Cannot apply job start time. TimeManager is missing.");
         else if (job.useStartTime) clock!.SetDebugHour(job.startHour);
@@ -167,7 +176,6 @@ public sealed partial class GameSceneInitializer
         if (clock != null) SaveSystem.SetFloat("SavedJobStartTime", clock.currentGameMinutes);
         else Game.Log.Warn("[GameSceneInitializer] Cannot save job start time. TimeManager is missing.");
         SaveSystem.SaveToDisk();
-        if (restartFuelSession) StartFuelSession();
     }
 
     void ApplyFreshQuickJobFuel()

@@ -108,6 +108,11 @@ public sealed class VehiclePartsTests : GameTest
         Assert.InRange(now.Brakes, .1f, .3f); // hands off: it stays
         Hold(0, 1);
         Assert.Equal((-1, (1f, 0f)), (pedals.Direction, now));
+        pedals.Reset(1);
+        Hold(0, 1);
+        pedals.Advance(0, 0, speed, isAutomatic: true, .02f); // however quickly the key is pressed again
+        Hold(0, 1);
+        Assert.Equal(-1, pedals.Direction);
         speed = -3;
         Hold(1, 0);
         Assert.Equal((-1, (0f, 1f)), (pedals.Direction, now));

@@ -9,18 +9,19 @@ public sealed class ActiveJobPanelUI : Layer
 {
     static readonly Font title = new(28, 36, 800, -.02f), way = new(18, 24, 600), figure = new(34, 40, 800, -.02f, true);
     readonly PlayPanelController panel;
-    readonly JobMapUIController? jobMap;
+    readonly JobMapUIController jobMap;
 
     public Button? resumeButton { get; private set; }
     public Button? abandonButton { get; private set; }
 
-    public ActiveJobPanelUI(PlayPanelController panel, JobMapUIController? jobMap) => (this.panel, this.jobMap) = (panel, jobMap);
+    public ActiveJobPanelUI(PlayPanelController panel, JobMapUIController jobMap) => (this.panel, this.jobMap) = (panel, jobMap);
 
     protected override void OnAttached() => JobRuntimeHandler.Instance?.OnJobAbandoned.Listen(this, _ => { Refresh(); panel.RefreshTabs(); });
 
     public void Refresh()
     {
         Clear();
+        jobMap.ResetMap();
         if (JobRuntimeHandler.Instance is not { HasActiveJob: true, ActiveJobData: { } job })
         {
             Add(new Column(8, new Text(J.NoActive, title), new Text(J.NoActiveWhy, Font.Body).Dim().Lines(3)).Pad(28).Looks(Look.Panel));
@@ -37,7 +38,7 @@ public sealed class ActiveJobPanelUI : Layer
             new Row(12,
                 abandonButton = new Button(J.Abandon, panel.ShowAbandonJobNotifyPanel).Big().Risk(),
                 resumeButton = new Button(J.Resume, ResumeJob, "play").Big().Go().Grow())).Pad(24).Looks(Look.Panel));
-        jobMap?.ShowRoute(job.originLocationID, job.destinationLocationID);
+        jobMap.ShowRoute(job.originLocationID, job.destinationLocationID);
     }
 
     void ResumeJob()

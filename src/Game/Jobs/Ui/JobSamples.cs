@@ -27,7 +27,7 @@ static class JobSamples
         game.Add(new Thing("Jobs", new JobRuntimeHandler()));
         game.Add(new GameSessionManager());
         MenuScene.Stage(game.Scenes.Active);
-        Navigation.MapSurroundings.Ground.Wait(); // a picture can't wait for it
+        System.Threading.Tasks.Task.WaitAll(Navigation.JobMapRoads.Whole, Navigation.MapSurroundings.Ground); // a picture can't wait for them
         game.Frame(.02);
         PlayerDataManager.Instance!.PlayerData.profile.currentLevel = 14;
         PlayerDataManager.Instance.PlayerData.profile.currentXP = 1540;

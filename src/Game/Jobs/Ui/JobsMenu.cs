@@ -7,10 +7,8 @@ namespace Roadmirth.Game.Jobs;
 [Single(Second.Replaces)]
 public sealed class JobsMenu : Component
 {
-    const float mapWaits = 1.5f;
     readonly CanvasView view = new() { Order = Order.Menu + 1 };
     readonly PopupBase question = new();
-    volatile JobMapRoads? roads;
 
     public static JobsMenu? Instance => GameHost.Single<JobsMenu>();
     public PlayPanelController? Panel { get; private set; }
@@ -19,22 +17,37 @@ public sealed class JobsMenu : Component
     {
         Thing.Add(view);
         Thing.Add(new Thing("Question", question));
-        PrepareMap();
     }
 
-    /// Once the menu itself is there.
-    async Routine PrepareMap()
+    /// Once the menu itself is there, so that the list opens at once.
+    async Routine Prepare()
     {
-        await RealSeconds(mapWaits);
+        await Until(() => LoadingManager.Instance is not { LoaderUI.IsShown: true });
         Game.Assets.Background(() =>
         {
+            Rehearse();
+            _ = JobMapRoads.Whole;
             _ = MapSurroundings.Ground;
-            roads = JobMapRoads.Whole;
         });
+    }
+
+    /// The first time, a screen waits for its code to be compiled and its letters to be set. So it opens once before the
+    /// player comes, in a game of its own.
+    static void Rehearse()
+    {
+        using var game = new GameHost();
+        FoundationObjects.AddTo(game);
+        game.Add(JobTablesObject.New());
+        game.Add(new Thing("Jobs", new JobRuntimeHandler()));
+        game.Add(new GameSessionManager());
+        game.Frame(.02);
+        game.Add(new CanvasView()).Canvas.Open(new PlayPanelController(new PopupBase(), new(0)));
+        game.Run(.5);
     }
 
     protected override void OnStart()
     {
+        if (Game.Stage.Shaders != null) Prepare();
         if (JobRuntimeHandler.Instance is { HasFailedToLoad: true } jobs)
             question.Says(J.Cancel, J.Try).ShowDialogPopup(J.Undrivable, J.UndrivableWhy, () => jobs.CancelUndrivableJob(), () => { });
     }
@@ -42,7 +55,6 @@ public sealed class JobsMenu : Component
     public void Open()
     {
         if (Panel is { IsOpen: true }) return;
-        roads ??= JobMapRoads.Whole;
-        Panel = view.Canvas.Open(new PlayPanelController(question, roads, PlayerEconomyManager.Instance?.Money ?? new(0)));
+        Panel = view.Canvas.Open(new PlayPanelController(question, PlayerEconomyManager.Instance?.Money ?? new(0)));
     }
 }

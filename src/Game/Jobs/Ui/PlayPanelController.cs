@@ -1,3 +1,5 @@
+using Roadmirth.Game.Drive;
+using Roadmirth.Game.Garage;
 using Roadmirth.Game.Navigation;
 using Roadmirth.Game.Shell;
 using Roadmirth.Simulation;
@@ -13,6 +15,9 @@ public sealed class PlayPanelController : Screen
 
     readonly PopupBase question;
     readonly Layer tray = new();
+    readonly Node quickKeys, activeKeys;
+    readonly JobMapUIController jobMap;
+    bool hasArrived;
 
     public Tabs Tabs { get; }
     public QuickJobsUI quickJobsUI { get; }
@@ -21,15 +26,14 @@ public sealed class PlayPanelController : Screen
     public Button jobStartButton { get; }
     public override Node? First => Tabs.Open.Now == activeTab ? activeJobPanel.resumeButton : quickJobsUI.Cards.Children.FirstOrDefault();
 
-    public PlayPanelController(PopupBase question, JobMapRoads? roads, Live<int> money)
+    public PlayPanelController(PopupBase question, Live<int> money)
     {
         this.question = question;
         Map = new MapView { Eye = .42f, RoadWidth = 3.5f, RouteWidth = 6 }.Looks(new Skin(new Paint()));
         var drawer = new MiniMapRouteDrawer(Map);
-        var zoom = new MiniMapZoomPan(Map);
-        var map = roads == null ? null : new JobMapUIController(roads.Points, roads.Anchors, drawer, zoom);
+        jobMap = new(drawer, new MiniMapZoomPan(Map, Home));
         var open = new Live<int>(quickTab);
-        (quickJobsUI, activeJobPanel) = (new(this, map), new(this, map));
+        (quickJobsUI, activeJobPanel) = (new(this, jobMap), new(this, jobMap));
         jobStartButton = new Button(J.Start, quickJobsUI.OnQuickJobStarted).Big().Go().Height(60);
 
         Behind = new Dusk();
@@ -38,13 +42,24 @@ public sealed class PlayPanelController : Screen
             quickJobsUI.Width(592).Pin(start: 48, top: 104),
             activeJobPanel.Width(592).Pin(start: 48, top: 104),
             new Layer(new MapSurroundings(Map), Map, new MapNames(Map, drawer).Untouchable(), tray.Pin(start: 16, end: 16, bottom: 16)).Clip().Looks(Look.Panel).Pin(start: 664, top: 104, end: 48, bottom: 68),
-            Bars.Keys((Key.Accept, J.KeyStart), (Key.Up, J.KeyChoose), (Key.TabLeft, J.KeyPages), (Key.Back, J.KeyBack)));
-        // the ground is painted meanwhile, and appears as a whole
-        if (roads != null) Map.Poll(static () => MapSurroundings.Ground.IsCompleted, static (map, isPainted) => (map.Pages, map.ShowsGround) = ([.. WorldMap.Pages], isPainted));
+            quickKeys = Bars.Keys((Key.Accept, J.KeyStart), (Key.Up, J.KeyChoose), (Key.TabLeft, J.KeyPages), (Key.Back, J.KeyBack)),
+            activeKeys = Bars.Keys((Key.Accept, T.KeySelect), (Key.Up, T.KeyMove), (Key.TabLeft, J.KeyPages), (Key.Back, J.KeyBack)));
+        // roads and ground are worked out meanwhile: the list is there at once
+        Map.Poll(static () => JobMapRoads.Whole.IsCompletedSuccessfully, (map, isThere) =>
+        {
+            if (!isThere) return;
+            map.Pages = WorldMap.Pages;
+            jobMap.Learn(JobMapRoads.Whole.Result.Points, JobMapRoads.Whole.Result.Anchors);
+        });
+        Map.Poll(static () => MapSurroundings.Ground.IsCompletedSuccessfully, static (map, isPainted) => map.ShowsGround = isPainted);
         tray.Add(Tray());
-        RefreshTabs();
-        open.Watch(this, Show);
+        Tabs.Open.Now = RunningJobTab;
+        this.Follow(open, static (panel, tab) => panel.Show(tab));
     }
+
+    /// The map begins where the player's truck stands.
+    static Vector2 Home => TruckLocationSave.TryGetTruckRegion(GarageDatabase.Instance?.GetData().activeTruckId ?? "", out string region, out _)
+        && RegionRecord.All.FirstOrDefault(one => one.Id == region) is { } its ? its.Placement.WorldPosition.At.Plan() : default;
 
     static Words Dollars(int money) => string.Create(GameHost.Current.Texts.Culture, $"${money:N0}");
 
@@ -52,18 +67,36 @@ public sealed class PlayPanelController : Screen
 
     public void RefreshTabs()
     {
-        Tabs.Open.Now = JobRuntimeHandler.Instance is { HasActiveJob: true } ? activeTab : quickTab;
+        Tabs.Open.Now = RunningJobTab;
         Show(Tabs.Open.Now);
     }
+
+    static int RunningJobTab => JobRuntimeHandler.Instance is { HasActiveJob: true } ? activeTab : quickTab;
 
     public void ShowActiveJob() => Tabs.Open.Now = activeTab;
     public void ShowQuickJobs() => Tabs.Open.Now = quickTab;
 
     void Show(int tab)
     {
-        (activeJobPanel.Visible, quickJobsUI.Visible, tray.Visible) = (tab == activeTab, tab == quickTab, tab == quickTab);
+        (activeJobPanel.Visible, activeKeys.Visible) = (tab == activeTab, tab == activeTab);
+        (quickJobsUI.Visible, quickKeys.Visible, tray.Visible) = (tab == quickTab, tab == quickTab, tab == quickTab);
         if (tab == activeTab) activeJobPanel.Refresh();
         else quickJobsUI.Refresh();
+        if (hasArrived) ChooseFirst();
+    }
+
+    public override void Arrive()
+    {
+        base.Arrive();
+        hasArrived = true;
+        ChooseFirst();
+    }
+
+    /// Whoever opens a tab finds the first job chosen, and the map shows it.
+    void ChooseFirst()
+    {
+        if (Tabs.Open.Now == quickTab) quickJobsUI.ChooseFirst();
+        Canvas!.Focus = First;
     }
 
     public override void Fit(Vector2 size) => quickJobsUI.Fit(size);

@@ -9,7 +9,7 @@ public sealed class QuickJobsUI : Layer
 {
     readonly Live<int> jobsPerPage = new(5), totalPages = new(0);
     readonly Live<IReadOnlyList<QuickJobOffer>> shown = new([]);
-    readonly JobMapUIController? jobMap;
+    readonly JobMapUIController jobMap;
     readonly PlayPanelController panel;
     readonly Text lent = new Text("").Dim();
     bool isRefreshing;
@@ -23,7 +23,7 @@ public sealed class QuickJobsUI : Layer
 
     static QuickJobsManager? Offers => GameSessionManager.Instance?.QuickJobsManager;
 
-    public QuickJobsUI(PlayPanelController panel, JobMapUIController? jobMap)
+    public QuickJobsUI(PlayPanelController panel, JobMapUIController jobMap)
     {
         (this.panel, this.jobMap) = (panel, jobMap);
         Add(new Column(8,
@@ -56,12 +56,12 @@ public sealed class QuickJobsUI : Layer
         if (isRefreshing) return;
         isRefreshing = true;
         currentSelectedJob.Now = null;
-        jobMap?.ResetMap();
+        jobMap.ResetMap();
         var all = Offers?.GetJobsByFilter((JobSortMode)currentSort.Now) ?? [];
         totalPages.Now = (all.Count + jobsPerPage.Now - 1) / jobsPerPage.Now;
         currentPage.Now = Math.Clamp(currentPage.Now, 0, Math.Max(0, totalPages.Now - 1));
         Pages.Visible = totalPages.Now > 1;
-        lent.Words = all.Count == 0 ? J.NoJobs : J.LentTruck.With(all.Count);
+        lent.Words = all.Count switch { 0 => J.NoJobs, 1 => J.OneLentTruck, _ => J.LentTruck.With(all.Count) };
         shown.Now = [.. all.Skip(currentPage.Now * jobsPerPage.Now).Take(jobsPerPage.Now)];
         isRefreshing = false;
     }
@@ -72,11 +72,16 @@ public sealed class QuickJobsUI : Layer
         Refresh();
     }
 
+    public void ChooseFirst()
+    {
+        if (shown.Now is [var first, ..]) OnJobSelected(first);
+    }
+
     public void OnJobSelected(QuickJobOffer offer)
     {
         if (currentSelectedJob.Now == offer) return;
         currentSelectedJob.Now = offer;
-        jobMap?.ShowRoute(offer.originLocationID, offer.destinationLocationID);
+        jobMap.ShowRoute(offer.originLocationID, offer.destinationLocationID);
         GameHost.Current.Log.Info($"Selected job -> {offer.cargoDisplayName}");
     }
 

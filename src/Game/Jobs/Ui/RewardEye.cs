@@ -1,3 +1,4 @@
+using Roadmirth.Game.Drive;
 using Roadmirth.Game.Vehicle;
 using Roadmirth.World;
 
@@ -20,8 +21,21 @@ static class RewardEye
             var way = Vector3.Transform(Vector3.Normalize(truck.Forward with { Y = 0 }), Turns.Of(0, side));
             if (game.Physics.Sweep(air, middle, Vector3.Normalize(way * away + Vector3.UnitY * lift), away, out _, Layers.Ground)) continue;
             var (at, left) = (middle + way * away + Vector3.UnitY * lift, Vector3.Cross(way, Vector3.UnitY));
-            return game.Add(new Thing("Reward picture", new Camera { FieldOfView = lens, Rank = 100 }) { Position = at, Rotation = Turns.Looking(middle - left * aside - at) });
+            var eye = new Thing("Eye", new Camera { FieldOfView = lens, Rank = 100 }) { Position = at, Rotation = Turns.Looking(middle - left * aside - at) };
+            return game.Add(new Thing("Reward picture", [eye, .. LooksOf(game.Find<TrailerSpawner>()?.CurrentTrailer)]));
         }
         return null;
+    }
+
+    /// The trailer goes back to its owner while the player still reads. In the picture it stays.
+    static IEnumerable<Thing> LooksOf(Thing? trailer)
+    {
+        foreach (var view in trailer?.All<ModelView>() ?? [])
+        {
+            var copy = new ModelView(view.Model) { Reach = view.Reach };
+            foreach (var slot in Enum.GetValues<Slot>()) copy[slot] = view[slot];
+            view.Poses.CopyTo(copy.Poses);
+            yield return new(view.Thing.Name, copy) { Position = view.Thing.WorldPosition, Rotation = view.Thing.WorldRotation };
+        }
     }
 }

@@ -3,13 +3,24 @@ using Roadmirth.Simulation;
 namespace Roadmirth.Game.Navigation;
 
 /// Shows the road from a job's start to its end on the menu's map.
-public sealed class JobMapUIController(IReadOnlyList<MapRoutePoint> points, IReadOnlyList<JobMapLocationAnchor> anchors, MiniMapRouteDrawer routeDrawer, MiniMapZoomPan? miniMapZoomPan)
+public sealed class JobMapUIController(MiniMapRouteDrawer routeDrawer, MiniMapZoomPan? miniMapZoomPan)
 {
+    IReadOnlyList<MapRoutePoint> points = [];
+    IReadOnlyList<JobMapLocationAnchor> anchors = [];
+    (string From, string To)? asked;
     readonly Dictionary<string, MapRoutePoint> pointById = [];
     readonly Dictionary<string, JobMapLocationAnchor> anchorByLocationId = [];
 
     public bool autoFocusOnSelect { get; init; } = true;
     public bool debugLogs { get; init; }
+
+    /// They may come later than the first question.
+    public void Learn(IReadOnlyList<MapRoutePoint> routePoints, IReadOnlyList<JobMapLocationAnchor> locationAnchors)
+    {
+        (points, anchors) = (routePoints, locationAnchors);
+        RebuildCache();
+        if (asked is var (from, to)) ShowRoute(from, to);
+    }
 
     /// The first of an id counts.
     public void RebuildCache()
@@ -25,6 +36,7 @@ public sealed class JobMapUIController(IReadOnlyList<MapRoutePoint> points, IRea
     {
         ClearRoute(resetView: false);
         if (string.IsNullOrWhiteSpace(originLocationId) || string.IsNullOrWhiteSpace(destinationLocationId)) return;
+        asked = (originLocationId, destinationLocationId);
         if (pointById.Count == 0 || anchorByLocationId.Count == 0) RebuildCache();
         if (!anchorByLocationId.TryGetValue(originLocationId, out var origin)) { Warn($"Origin locationId '{originLocationId}' not found."); return; }
         if (!anchorByLocationId.TryGetValue(destinationLocationId, out var destination)) { Warn($"Destination locationId '{destinationLocationId}' not found."); return; }
@@ -42,6 +54,7 @@ public sealed class JobMapUIController(IReadOnlyList<MapRoutePoint> points, IRea
 
     public void ClearRoute(bool resetView)
     {
+        asked = null;
         routeDrawer.ClearRoute();
         if (resetView) miniMapZoomPan?.ResetView();
     }

@@ -1,3 +1,4 @@
+using System.Threading.Tasks;
 using Roadmirth.World;
 
 namespace Roadmirth.Game.Navigation;
@@ -8,12 +9,13 @@ public sealed record MapRoutePoint(string pointId, Vector2 Position, List<string
 /// Which point stands for a job location.
 public sealed record JobMapLocationAnchor(string locationId, string nearestPointId);
 
-/// The roads of all regions as route points, with the job sites next to them. Takes a moment: ask on another thread.
+/// The roads of all regions as route points, with the job sites next to them.
 public sealed class JobMapRoads
 {
-    static readonly Lazy<JobMapRoads> whole = new(() => new());
+    static readonly Lazy<Task<JobMapRoads>> whole = new(() => Task.Run(() => new JobMapRoads()));
 
-    public static JobMapRoads Whole => whole.Value;
+    /// Takes a moment in the background when somebody first asks.
+    public static Task<JobMapRoads> Whole => whole.Value;
 
     public IReadOnlyList<MapRoutePoint> Points { get; }
     public IReadOnlyList<JobMapLocationAnchor> Anchors { get; }

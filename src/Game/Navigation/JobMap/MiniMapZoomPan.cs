@@ -8,11 +8,13 @@ public sealed class MiniMapZoomPan
     /// Metres in a unit.
     public const float Unit = 8;
     readonly MapView map;
+    readonly Vector2 home;
     Vector2 grip;
 
-    public MiniMapZoomPan(MapView map)
+    /// Home is the place on the plan where it begins.
+    public MiniMapZoomPan(MapView map, Vector2 home = default)
     {
-        this.map = map;
+        (this.map, this.home) = (map, home);
         map.Pressed = point => grip = point;
         map.Dragged = point => { OnDrag(new(point.X - grip.X, grip.Y - point.Y)); grip = point; };
         map.Wheeled = steps => OnScroll(new(map.Place.Width / 2, map.Place.Height / 2), steps);
@@ -53,7 +55,7 @@ public sealed class MiniMapZoomPan
         Set(scale, -(low + high) / 2 / Unit * scale);
     }
 
-    public void ResetView() => Set(startScale, Vector2.Zero);
+    public void ResetView() => Set(startScale, -home / Unit * startScale);
 
     void Set(float scale, Vector2 position)
     {

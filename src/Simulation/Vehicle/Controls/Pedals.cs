@@ -8,6 +8,7 @@ public sealed class Pedals
     const float backs = 2; // metres a second: nobody hurries with a trailer behind
     const float walks = 2.5f, creeps = .16f; // slower than this, feet off the pedals bring it to a stop
     float ahead, back;
+    bool wasBack;
 
     /// 1 forward, −1 backward. Only an automatic gearbox follows it.
     public int Direction { get; private set; } = 1;
@@ -19,9 +20,10 @@ public sealed class Pedals
         else if (Math.Abs(speed) < stands)
         {
             // a new press is needed: who only stops the truck shall not roll back
-            if (back > .1f && this.back < .02f && ahead < .1f) Direction = -1;
+            if (back > .1f && !wasBack && ahead < .1f) Direction = -1;
             if (ahead > .1f && back < .1f) Direction = 1;
         }
+        wasBack = back > .1f;
         this.ahead = Follow(this.ahead, ahead, Direction > 0 ? presses : brakes, seconds);
         this.back = Follow(this.back, back, Direction > 0 ? brakes : presses, seconds);
         var (drives, slows) = Direction > 0 ? (this.ahead, this.back) : (Math.Min(this.back, Math.Clamp((backs + speed) * 2.5f, 0, 1)), this.ahead);
@@ -32,5 +34,5 @@ public sealed class Pedals
     static float Follow(float now, float wanted, float pace, float seconds) =>
         now + Math.Clamp(wanted - now, -lifts * seconds, pace * seconds);
 
-    public void Reset(int direction) => (ahead, back, Direction) = (0, 0, direction);
+    public void Reset(int direction) => (ahead, back, wasBack, Direction) = (0, 0, false, direction);
 }
