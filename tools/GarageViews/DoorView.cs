@@ -12,7 +12,7 @@ sealed class DoorView(GarageSite site)
     const float fine = 1.2f, coarse = .55f;
     /// Where shadows end, preset by preset: only what lies nearer has to ask for them.
     static readonly float[] bands = [75, 170, 320];
-    /// Grass and flowers end here; things beside the view cast their shadows into it.
+    /// Grass and flowers end here; what stands a little beside the view is kept.
     const float smallReach = 60, beside = 6;
     const float door = Workshop.Depth / 2, half = Workshop.DoorWidth / 2;
 
@@ -28,16 +28,17 @@ sealed class DoorView(GarageSite site)
     public Scenery Of(Scenery land)
     {
         var view = new Scenery { Map = land.Map, MapWide = land.MapWide };
-        foreach (var same in land.Chunks.Where(IsShown).GroupBy(chunk => (chunk.Ground, chunk.Shadow, Band: bands.Count(band => Distance(chunk) > band))))
-        {
-            Mesh[] levels = [Joined(same, fine), Joined(same, coarse)];
-            float nearest = Math.Max(1, same.Min(Distance));
-            if (levels[0].Triangles > 0) view.Chunks.Add(new(same.Key.Ground, levels, [nearest / (fine + coarse) * 2, float.MaxValue], same.Key.Shadow));
-        }
         foreach (var (prop, placed) in land.Props.Concat(land.Groves.Where(grove => Distance(grove.Key) < grove.Key.From * fine).SelectMany(grove => grove.Value)))
         {
             var seen = placed.Where(one => IsSeen(one.Position) && Vector3.Distance(eye, one.Position) < (prop.Small ? smallReach : prop.Until[^1] * fine)).ToList();
             if (seen.Count > 0 && !view.Props.TryAdd(prop, seen)) view.Props[prop].AddRange(seen);
+        }
+        var groups = land.Chunks.Where(IsShown).GroupBy(chunk => (chunk.Ground, chunk.Shadow, Band: bands.Count(band => Distance(chunk) > band))).ToArray();
+        var (many, few) = (Sifted(groups, fine, view), Sifted(groups, coarse, view));
+        for (int i = 0; i < groups.Length; i++)
+        {
+            float nearest = Math.Max(1, groups[i].Min(Distance));
+            if (many[i].Triangles > 0) view.Chunks.Add(new(groups[i].Key.Ground, [many[i], few[i]], [nearest / (fine + coarse) * 2, float.MaxValue], groups[i].Key.Shadow));
         }
         view.Mist.AddRange(land.Mist.Where(puff => IsSeen(puff.Position)));
         view.Smoke.AddRange(land.Smoke.Where(puff => IsSeen(puff.Position)));
@@ -50,51 +51,55 @@ sealed class DoorView(GarageSite site)
 
     bool IsShown(Chunk chunk) => !(chunk.Tile is { } tile && Distance(tile) >= tile.From * fine) && Distance(chunk) >= chunk.From * fine && Distance(chunk) < chunk.Until[^1] * fine;
 
-    /// Their triangles of which something is seen, as one mesh.
-    Mesh Joined(IEnumerable<Chunk> chunks, float detail)
+    /// Each group as one mesh, without the triangles that others always hide.
+    Mesh[] Sifted(IEnumerable<IEnumerable<Chunk>> groups, float detail, Scenery view)
     {
-        var (vertices, indices) = (new List<Vertex>(), new List<uint>());
-        foreach (var chunk in chunks)
-        {
-            int level = 0;
-            while (level < chunk.Levels.Length - 1 && Distance(chunk) >= chunk.Until[level] * detail) level++;
-            if (chunk.Levels[level] is { } mesh) Cut(mesh, chunk.Shadow, vertices, indices);
-        }
-        return new([.. vertices], [.. indices]);
+        var before = groups.Select(group => group.Select(chunk => LevelOf(chunk, detail)).OfType<Mesh>().SelectMany(Before).ToArray()).ToArray();
+        var corners = before.SelectMany(triangles => triangles.SelectMany(one => Enumerable.Range(0, 3).Select(k => site.InHall(one.Mesh.Vertices[one.Mesh.Indices[one.First + k]].Position)))).ToArray();
+        var seen = new Sieve(eyes).Seen([.. corners, .. Trees(view)], corners.Length);
+        int at = 0;
+        return [.. before.Select(triangles => Joined(triangles.Where(_ => seen[at++])))];
     }
 
-    void Cut(Mesh mesh, bool isRound, List<Vertex> vertices, List<uint> indices)
+    /// Its triangles that lie before the door.
+    IEnumerable<(Mesh Mesh, int First)> Before(Mesh mesh)
     {
-        var seen = Array.ConvertAll(mesh.Vertices, corner => IsSeen(corner.Position));
-        var places = new Dictionary<uint, uint>();
+        var isSeen = Array.ConvertAll(mesh.Vertices, corner => IsSeen(corner.Position));
         for (int i = 0; i < mesh.Indices.Length; i += 3)
-        {
-            var corners = mesh.Indices.AsSpan(i, 3);
-            if (!seen[corners[0]] && !seen[corners[1]] && !seen[corners[2]]) continue;
-            if (!isRound && !Faces(mesh.Vertices[corners[0]].Position, mesh.Vertices[corners[1]].Position, mesh.Vertices[corners[2]].Position)) continue;
-            foreach (uint corner in corners)
+            if (isSeen[mesh.Indices[i]] || isSeen[mesh.Indices[i + 1]] || isSeen[mesh.Indices[i + 2]]) yield return (mesh, i);
+    }
+
+    static Mesh Joined(IEnumerable<(Mesh Mesh, int First)> triangles)
+    {
+        var (vertices, indices, places) = (new List<Vertex>(), new List<uint>(), new Dictionary<(Mesh, uint), uint>());
+        foreach (var (mesh, first) in triangles)
+            foreach (uint corner in mesh.Indices.AsSpan(first, 3))
             {
-                if (!places.TryGetValue(corner, out uint place))
+                if (!places.TryGetValue((mesh, corner), out uint place))
                 {
-                    places[corner] = place = (uint)vertices.Count;
+                    places[(mesh, corner)] = place = (uint)vertices.Count;
                     vertices.Add(mesh.Vertices[corner]);
                 }
                 indices.Add(place);
             }
-        }
+        return new([.. vertices], [.. indices]);
     }
 
-    /// Turned to some place in the hall, or to its mirror image below the floor.
-    bool Faces(Vector3 a, Vector3 b, Vector3 c)
+    Mesh? LevelOf(Chunk chunk, float detail)
     {
-        (a, b, c) = (site.InHall(a), site.InHall(b), site.InHall(c));
-        var normal = Vector3.Cross(b - a, c - a);
-        foreach (float x in (ReadOnlySpan<float>)[-door, door])
-            foreach (float y in (ReadOnlySpan<float>)[-Workshop.Height, Workshop.Height])
-                foreach (float z in (ReadOnlySpan<float>)[-door, door])
-                    if (Vector3.Dot(normal, new Vector3(x, y, z) - a) > 0) return true;
-        return false;
+        int level = 0;
+        while (level < chunk.Levels.Length - 1 && Distance(chunk) >= chunk.Until[level] * detail) level++;
+        return chunk.Levels[level];
     }
+
+    /// What they surely hide: their middles.
+    IEnumerable<Vector3> Trees(Scenery view) =>
+        from props in view.Props
+        where !props.Key.Small && !props.Key.Thin
+        from one in props.Value
+        let mesh = props.Key.Levels[^1]
+        from index in mesh.Indices
+        select site.InHall(one.Position + mesh.Vertices[index].Position * new Vector3(.6f, .8f, .6f) * one.Scale);
 
     /// In front of the door, and from some eye in a line with it.
     bool IsSeen(Vector3 at)
