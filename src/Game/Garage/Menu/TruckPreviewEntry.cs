@@ -3,19 +3,28 @@ using Roadmirth.Models;
 
 namespace Roadmirth.Game.Garage;
 
-/// A truck that can be shown on the stand. Its model is made when it is first shown, its cab when somebody looks inside.
+/// A truck that can be shown on the stand. Its model is made when it is first shown, its cab meanwhile in the background.
 public sealed class TruckPreviewEntry : Component
 {
     static readonly Slot[] lit = [Slot.Head, Slot.Tail, Slot.Marker];
     readonly Group<Beam> beams = new();
     Thing? Cab { get => field.IfAlive; set; }
     ModelView exterior = null!;
+    volatile bool isCabReady;
+
+    /// One can look inside without waiting.
+    public bool IsCabReady => isCabReady;
 
     public required string truckId { get; init; }
     string Vehicle => TruckCatalogue.VehicleOf(truckId);
 
     protected override void OnCreated()
     {
+        Game.Assets.Background(() =>
+        {
+            try { (_, _, _) = (Cabins.Get(Vehicle), OwnTruck.Get(Vehicle), Driver.Inside); }
+            finally { isCabReady = true; }
+        });
         var model = Fleet.Get(Vehicle);
         Thing.Add(exterior = new(model));
         Thing.Add(new Thing("Anchor", new GarageInteriorCameraAnchor()) { Position = Cabins.EyeOf(Vehicle) });
