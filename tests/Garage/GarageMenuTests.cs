@@ -12,10 +12,8 @@ public sealed class GarageMenuTests : GameTest
 {
     const string juniper = "vehicle_truck01";
 
-    /// With the land still on its way.
     void Open()
     {
-        Game.Assets.Background = _ => { };
         FoundationObjects.AddTo(Game);
         Game.Add(new ScreenFadeController());
         Game.Add(new Thing("Garages", new GarageDatabase()));

@@ -4,12 +4,15 @@ using Roadmirth.World;
 
 namespace Roadmirth.GarageViews;
 
-/// Takes from a region what somebody in a garage's hall can see through its door, each thing as finely as its distance asks for.
+/// Takes from a region what somebody in a garage's hall can see through its door. Things that stand around keep their levels of
+/// detail; all else gets two, one for weak computers.
 sealed class DoorView(GarageSite site)
 {
-    /// How far fine levels reach, and from where on no shadows fall.
-    const float detail = 1.2f, shaded = 330;
-    /// Grass and flowers end here; things beside the view cast their shadows into it.
+    /// How far fine levels reach, for each of the two.
+    const float fine = 1.2f, coarse = .55f;
+    /// Where shadows end, preset by preset: only what lies nearer has to ask for them.
+    static readonly float[] bands = [75, 170, 320];
+    /// Grass and flowers end here; what stands a little beside the view is kept.
     const float smallReach = 60, beside = 6;
     const float door = Workshop.Depth / 2, half = Workshop.DoorWidth / 2;
 
@@ -25,20 +28,18 @@ sealed class DoorView(GarageSite site)
     public Scenery Of(Scenery land)
     {
         var view = new Scenery { Map = land.Map, MapWide = land.MapWide };
-        var merged = new Dictionary<(Ground, bool Shadow, bool IsNear), List<Mesh>>();
-        foreach (var chunk in land.Chunks)
+        foreach (var (prop, placed) in land.Props.Concat(land.Groves.Where(grove => Distance(grove.Key) < grove.Key.From * fine).SelectMany(grove => grove.Value)))
         {
-            float distance = Distance(chunk);
-            if (LevelOf(chunk, distance) is not { } mesh || Cut(mesh) is not { } seen) continue;
-            var key = (chunk.Ground, chunk.Shadow, distance < shaded);
-            if (!merged.TryGetValue(key, out var same)) merged[key] = same = [];
-            same.Add(seen);
+            var seen = placed.Where(one => IsSeen(one.Position) && Vector3.Distance(eye, one.Position) < (prop.Small ? smallReach : prop.Until[^1] * fine)).ToList();
+            if (seen.Count > 0 && !view.Props.TryAdd(prop, seen)) view.Props[prop].AddRange(seen);
         }
-        foreach (var ((ground, shadow, _), meshes) in merged) view.Chunks.Add(new(ground, [Joined(meshes)], [float.MaxValue], shadow));
-
-        foreach (var (prop, placed) in land.Props.Concat(land.Groves.Where(grove => Distance(grove.Key) < grove.Key.From * detail).SelectMany(grove => grove.Value)))
-            foreach (var one in placed) Put(view, prop, one);
-
+        var groups = land.Chunks.Where(IsShown).GroupBy(chunk => (chunk.Ground, chunk.Shadow, Band: bands.Count(band => Distance(chunk) > band))).ToArray();
+        var (many, few) = (Sifted(groups, fine, view), Sifted(groups, coarse, view));
+        for (int i = 0; i < groups.Length; i++)
+        {
+            float nearest = Math.Max(1, groups[i].Min(Distance));
+            if (many[i].Triangles > 0) view.Chunks.Add(new(groups[i].Key.Ground, [many[i], few[i]], [nearest / (fine + coarse) * 2, float.MaxValue], groups[i].Key.Shadow));
+        }
         view.Mist.AddRange(land.Mist.Where(puff => IsSeen(puff.Position)));
         view.Smoke.AddRange(land.Smoke.Where(puff => IsSeen(puff.Position)));
         view.Halos.AddRange(land.Halos.Where(puff => IsSeen(puff.Position)));
@@ -46,64 +47,59 @@ sealed class DoorView(GarageSite site)
         return view;
     }
 
-    readonly Dictionary<(Prop, int), Prop> single = [];
-
-    void Put(Scenery view, Prop prop, Placed one)
-    {
-        float distance = Vector3.Distance(eye, one.Position);
-        if (prop.Small && distance > smallReach || !IsSeen(one.Position)) return;
-        int level = 0;
-        while (level < prop.Levels.Length && distance >= prop.Until[level] * detail) level++;
-        if (level == prop.Levels.Length) return;
-        if (!single.TryGetValue((prop, level), out var only))
-            single[(prop, level)] = only = new(prop.Name, [prop.Levels[level]], [prop.Small ? smallReach : float.MaxValue], prop.Shadow, prop.Small, prop.Thin);
-        if (!view.Props.TryGetValue(only, out var all)) view.Props[only] = all = [];
-        all.Add(one);
-    }
-
     float Distance(Chunk chunk) => Vector3.Distance(Vector3.Clamp(eye, chunk.Min, chunk.Max), eye);
 
-    Mesh? LevelOf(Chunk chunk, float distance)
+    bool IsShown(Chunk chunk) => !(chunk.Tile is { } tile && Distance(tile) >= tile.From * fine) && Distance(chunk) >= chunk.From * fine && Distance(chunk) < chunk.Until[^1] * fine;
+
+    /// Each group as one mesh, without the triangles that others always hide.
+    Mesh[] Sifted(IEnumerable<IEnumerable<Chunk>> groups, float detail, Scenery view)
     {
-        if (chunk.Tile is { } tile && Distance(tile) >= tile.From * detail || distance < chunk.From * detail) return null;
-        int level = 0;
-        while (level < chunk.Levels.Length && distance >= chunk.Until[level] * detail) level++;
-        return level == chunk.Levels.Length ? null : chunk.Levels[level];
+        var before = groups.Select(group => group.Select(chunk => LevelOf(chunk, detail)).OfType<Mesh>().SelectMany(Before).ToArray()).ToArray();
+        var corners = before.SelectMany(triangles => triangles.SelectMany(one => Enumerable.Range(0, 3).Select(k => site.InHall(one.Mesh.Vertices[one.Mesh.Indices[one.First + k]].Position)))).ToArray();
+        var seen = new Sieve(eyes).Seen([.. corners, .. Trees(view)], corners.Length);
+        int at = 0;
+        return [.. before.Select(triangles => Joined(triangles.Where(_ => seen[at++])))];
     }
 
-    /// The triangles of which something is seen.
-    Mesh? Cut(Mesh mesh)
+    /// Its triangles that lie before the door.
+    IEnumerable<(Mesh Mesh, int First)> Before(Mesh mesh)
     {
-        var seen = Array.ConvertAll(mesh.Vertices, corner => IsSeen(corner.Position));
-        var places = new Dictionary<uint, uint>();
-        var (vertices, indices) = (new List<Vertex>(), new List<uint>());
+        var isSeen = Array.ConvertAll(mesh.Vertices, corner => IsSeen(corner.Position));
         for (int i = 0; i < mesh.Indices.Length; i += 3)
-        {
-            if (!seen[mesh.Indices[i]] && !seen[mesh.Indices[i + 1]] && !seen[mesh.Indices[i + 2]]) continue;
-            for (int k = i; k < i + 3; k++)
+            if (isSeen[mesh.Indices[i]] || isSeen[mesh.Indices[i + 1]] || isSeen[mesh.Indices[i + 2]]) yield return (mesh, i);
+    }
+
+    static Mesh Joined(IEnumerable<(Mesh Mesh, int First)> triangles)
+    {
+        var (vertices, indices, places) = (new List<Vertex>(), new List<uint>(), new Dictionary<(Mesh, uint), uint>());
+        foreach (var (mesh, first) in triangles)
+            foreach (uint corner in mesh.Indices.AsSpan(first, 3))
             {
-                if (!places.TryGetValue(mesh.Indices[k], out uint place))
+                if (!places.TryGetValue((mesh, corner), out uint place))
                 {
-                    places[mesh.Indices[k]] = place = (uint)vertices.Count;
-                    vertices.Add(mesh.Vertices[mesh.Indices[k]]);
+                    places[(mesh, corner)] = place = (uint)vertices.Count;
+                    vertices.Add(mesh.Vertices[corner]);
                 }
                 indices.Add(place);
             }
-        }
-        return indices.Count == 0 ? null : new([.. vertices], [.. indices]);
-    }
-
-    static Mesh Joined(List<Mesh> meshes)
-    {
-        var (vertices, indices) = (new List<Vertex>(), new List<uint>());
-        foreach (var mesh in meshes)
-        {
-            uint first = (uint)vertices.Count;
-            vertices.AddRange(mesh.Vertices);
-            indices.AddRange(mesh.Indices.Select(index => index + first));
-        }
         return new([.. vertices], [.. indices]);
     }
+
+    Mesh? LevelOf(Chunk chunk, float detail)
+    {
+        int level = 0;
+        while (level < chunk.Levels.Length - 1 && Distance(chunk) >= chunk.Until[level] * detail) level++;
+        return chunk.Levels[level];
+    }
+
+    /// What they surely hide: their middles.
+    IEnumerable<Vector3> Trees(Scenery view) =>
+        from props in view.Props
+        where !props.Key.Small && !props.Key.Thin
+        from one in props.Value
+        let mesh = props.Key.Levels[^1]
+        from index in mesh.Indices
+        select site.InHall(one.Position + mesh.Vertices[index].Position * new Vector3(.6f, .8f, .6f) * one.Scale);
 
     /// In front of the door, and from some eye in a line with it.
     bool IsSeen(Vector3 at)

@@ -11,6 +11,6 @@ foreach (var garages in GarageCatalogue.All.GroupBy(garage => garage.worldRegion
         var view = new DoorView(GarageSite.Of(garage)).Of(land);
         var file = GarageView.FileOf(garage);
         SceneryFile.Write(view, file);
-        Console.WriteLine($"{garage.garageId}: {view.Chunks.Sum(chunk => chunk.Levels[0]!.Triangles):n0} triangles, {view.Props.Sum(props => props.Value.Count):n0} things with {view.Props.Sum(props => (long)props.Value.Count * props.Key.Levels[0].Triangles):n0}, {new FileInfo(file).Length >> 10} KB");
+        Console.WriteLine($"{garage.garageId}: {string.Join(" or ", new[] { 0, 1 }.Select(level => $"{view.Chunks.Sum(chunk => chunk.Levels[level]!.Triangles):n0}"))} triangles, {view.Props.Sum(props => props.Value.Count):n0} things, {new FileInfo(file).Length >> 10} KB");
     }
 }

@@ -38,7 +38,8 @@ public sealed unsafe class Painter
     readonly Preparations preparations;
     readonly uint grain;
     bool isWet;
-    PictureSettings? plain, sharp;
+    const float turning = .82f;
+    PictureSettings? plain, sharp, coarse;
 
     /// The card draws what is on screens in the world.
     public Painter(GL gl, Card? card = null)
@@ -123,12 +124,16 @@ public sealed unsafe class Painter
             Stopwatch.GetElapsedTime(start).TotalMilliseconds - collected - gpu.Driver.Milliseconds, gpu.Driver.Milliseconds);
     }
 
-    /// As long as nothing moves there is time for every pixel, on weak computers, too.
+    /// In a hall there is time for every pixel as long as nothing moves, on weak computers, too. So they may be coarser while
+    /// the player turns around.
     PictureSettings Sharpened(Stage stage)
     {
-        if (still.Pictures == 0) return stage.Settings;
-        if (!ReferenceEquals(plain, stage.Settings)) sharp = (plain = stage.Settings) with { Scale = Math.Max(1, plain.Scale) };
-        return sharp!;
+        if (!ReferenceEquals(plain, stage.Settings))
+        {
+            plain = stage.Settings;
+            (sharp, coarse) = (plain with { Scale = Math.Max(1, plain.Scale) }, plain.Preset == PicturePreset.Low ? plain with { Scale = plain.Scale * turning } : plain);
+        }
+        return still.Pictures > 0 ? sharp! : stage.Hall != null && !stage.ShowsSettings ? coarse! : plain;
     }
 
     void Aim(Stage stage, Camera eye, int width, int height, Vector3 origin, Quality quality)
@@ -167,7 +172,7 @@ public sealed unsafe class Painter
         }
         if (stage.Hall is { } around)
         {
-            var mirrored = floor.Aim(main.Frame, eye, around, tall * width / height, tall, width, height, origin, aside);
+            var mirrored = floor.Aim(main.Frame, eye, around, tall * width / height, tall, darkroom.Width, darkroom.Height, origin, aside);
             mirrored.Take.Light(stage.Air, now, origin);
             others.Add(mirrored);
         }
@@ -209,7 +214,7 @@ public sealed unsafe class Painter
             inside.Put(store);
         }
         if (!quality.IsFine) beams.Chosen.Clear();      // then mirrors do without passing lights
-        foreach (var (take, _) in others) Gather(stage, take.Sight, origin, floor.Is(take) ? quality with { Vehicles = quality.Vehicles * .4f } : quality.ForMirrors);
+        foreach (var (take, _) in others) Gather(stage, take.Sight, origin, floor.Is(take) ? quality.ForMirrors with { Vehicles = quality.Vehicles * .4f } : quality.ForMirrors);
     }
 
     void Gather(Stage stage, Sight sight, Vector3 origin, Quality quality)

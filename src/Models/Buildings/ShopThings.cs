@@ -224,13 +224,13 @@ public static class ShopThings
         f.Box(new(0, .58f, 0), new(half * 2, .05f, .46f));
         foreach (int s in new[] { -1, 1 }) f.Box(new(s * half, .3f, 0), new(.4f, .42f, 2.2f), .03f);
         f.Fixed(Slot.Load, dark);
-        f.Box(new(7.4f, -.08f, 0), new(1.1f, .34f, .62f), .04f);
+        f.Box(new(11.8f, -.08f, 0), new(1.1f, .34f, .62f), .04f);
         f.With(Slot.Steel);
-        foreach (float x in new[] { 7.3f, 7.5f }) f.Rod(new(x, -1.6f, 0), new(x, -.1f, 0), .012f, 5);
+        foreach (float x in new[] { 11.7f, 11.9f }) f.Rod(new(x, -.8f, 0), new(x, -.1f, 0), .012f, 5);
         f.Fixed(Slot.Load, red);
-        f.Box(new(7.4f, -1.72f, 0), new(.32f, .34f, .18f), .04f);
+        f.Box(new(11.8f, -.92f, 0), new(.32f, .34f, .18f), .04f);
         f.With(Slot.Steel);
-        f.Tube(f.Bend(.12f, new(7.4f, -1.9f, 0), new(7.4f, -2.1f, 0), new(7.28f, -2.25f, 0), new(7.18f, -2.1f, 0)), .03f, 6);
+        f.Tube(f.Bend(.12f, new(11.8f, -1.1f, 0), new(11.8f, -1.3f, 0), new(11.68f, -1.45f, 0), new(11.58f, -1.3f, 0)), .03f, 6);
     }
 
     static void Lockers(Forge f)

@@ -51,7 +51,8 @@ vec3 mirroredHall(vec3 h, vec3 d, vec3 outside) {
     vec3 p = h + r * far;
     float edge = 0.10 + far * 0.012;
     if (t.y <= min(t.x, t.z)) {
-        if (r.y < 0.0) return HallLight.rgb * mix(0.46, 0.16, smoothstep(0.5, 9.0, far));
+        // the floor: dark right below, where the thing itself shades it, and again far away
+        if (r.y < 0.0) return HallLight.rgb * (mix(0.07, 0.46, smoothstep(0.25, 2.2, far)) * mix(1.0, 0.32, smoothstep(2.4, 9.0, far)));
         float across = abs(abs(abs(p.x) - Door.z * 2.0) - Door.z), along = abs(fract(p.z / Door.w) - 0.5) * Door.w;
 #ifdef FINE
         float lamp = smoothstep(0.34 + edge, 0.34 - edge, across) * smoothstep(Door.w * 0.38 + edge, Door.w * 0.38 - edge, along);

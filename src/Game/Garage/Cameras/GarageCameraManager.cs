@@ -31,8 +31,10 @@ public sealed class GarageCameraManager : Component
         switching = Switch(context);
     }
 
+    /// Nobody waits in the dark for a cab that isn't built yet.
     async Routine Switch(GarageCameraContext context)
     {
+        if (context == GarageCameraContext.Interior) await Until(() => truckPreviewManager is not { IsCabReady: false });
         if (ScreenFadeController.Instance is { } cover) await cover.FadeOut(cameraSwitchFadeDuration);
         SetCamera(context);
         if (ScreenFadeController.Instance is { } fade) await fade.FadeIn(cameraSwitchFadeDuration);

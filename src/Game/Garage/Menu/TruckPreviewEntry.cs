@@ -3,37 +3,46 @@ using Roadmirth.Models;
 
 namespace Roadmirth.Game.Garage;
 
-/// A truck that can be shown on the stand. Its model is made when it is first shown, its cab when somebody looks inside.
+/// A truck that can be shown on the stand. Its model is made when it is first shown, its cab meanwhile in the background.
 public sealed class TruckPreviewEntry : Component
 {
     static readonly Slot[] lit = [Slot.Head, Slot.Tail, Slot.Marker];
     readonly Group<Beam> beams = new();
     Thing? Cab { get => field.IfAlive; set; }
     ModelView exterior = null!;
+    volatile bool isCabReady;
+
+    /// One can look inside without waiting.
+    public bool IsCabReady => isCabReady;
 
     public required string truckId { get; init; }
     string Vehicle => TruckCatalogue.VehicleOf(truckId);
 
     protected override void OnCreated()
     {
+        Game.Assets.Background(() =>
+        {
+            try { (_, _, _) = (Cabins.Get(Vehicle), OwnTruck.Get(Vehicle), Driver.Inside); }
+            finally { isCabReady = true; }
+        });
         var model = Fleet.Get(Vehicle);
         Thing.Add(exterior = new(model));
         Thing.Add(new Thing("Anchor", new GarageInteriorCameraAnchor()) { Position = Cabins.EyeOf(Vehicle) });
         Thing.Add(new Thing("Shade", new Decal(model.Max.X - model.Min.X + .5f, model.Max.Z - model.Min.Z + .9f) { Strength = .82f }) { Position = new(0, .012f, (model.Min.Z + model.Max.Z) / 2) });
         foreach (int side in (ReadOnlySpan<int>)[-1, 1])
         {
-            var beam = new Beam { Reach = 26, Angle = 34, Strength = .5f };
+            var beam = new Beam { Reach = 26, Angle = 34 };
             beams.Add(beam);
             Thing.Add(new Thing("Lamp", beam) { Position = new(side * .85f, 1.05f, model.Max.Z), Angles = new(8, side * 4, 0) });
         }
     }
 
-    /// Its lamps are on from dusk to dawn.
+    /// Its lamps are on from dusk to dawn. In a lit hall they are no more than a pale patch on the wall.
     protected override void OnUpdate()
     {
         bool isNight = Game.Stage.Air.Dark > .05f || SkyController.Instance is { time: > 17.5f or < 6.5f };
         foreach (var slot in lit) exterior[slot].Glow = isNight ? 1 : 0;
-        foreach (var beam in beams) beam.Enabled = isNight;
+        foreach (var beam in beams) (beam.Enabled, beam.Strength) = (isNight, .28f / Game.Stage.Air.Exposure);
     }
 
     public void ShowInside(bool isInside)

@@ -18,6 +18,7 @@ public sealed class TruckPreviewManager : Component
     public Signal<Thing?> OnPreviewChanged { get; } = new();
 
     public string? CurrentPreviewTruckId => currentPreview?.truckId;
+    public bool IsCabReady => currentPreview?.IsCabReady ?? true;
     public Thing? CurrentPreviewRoot => currentPreview?.Thing;
 
     /// Trucks that can be shown; they wait hidden.

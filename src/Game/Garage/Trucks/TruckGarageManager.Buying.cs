@@ -17,7 +17,7 @@ public sealed partial class TruckGarageManager
     {
         int slot = -1;
         var obstacle = Obstacle(truck) ?? (TryGetFirstFreeSlot(garageId, out slot) ? null : "no_garage_space");
-        return Purchase(truck, obstacle, () =>
+        return Purchase(truck, obstacle, isAtDealer: true, () =>
         {
             garageData.ownedTrucks.Add(new() { truckId = truck!.truckId, garageId = garageId!, garageSlotIndex = slot });
             SaveTruckGarageSpawn(truck.truckId, garageId!, slot, keepsState: false);
@@ -26,7 +26,7 @@ public sealed partial class TruckGarageManager
     }
 
     /// It stands in no garage, and is the active one.
-    public bool PurchaseTruck(TruckData? truck) => Purchase(truck, Obstacle(truck), () =>
+    public bool PurchaseTruck(TruckData? truck) => Purchase(truck, Obstacle(truck), isAtDealer: false, () =>
     {
         garageData.ownedTrucks.Add(new() { truckId = truck!.truckId });
         return true;
@@ -41,7 +41,7 @@ public sealed partial class TruckGarageManager
     };
 
     /// `give` says whether the truck becomes the active one.
-    bool Purchase(TruckData? truck, string? obstacle, Func<bool> give)
+    bool Purchase(TruckData? truck, string? obstacle, bool isAtDealer, Func<bool> give)
     {
         Report("truck_purchase_attempt", truck);
         if (obstacle != null || truck == null)
@@ -61,7 +61,7 @@ public sealed partial class TruckGarageManager
             OnActiveTruckChanged.Send(ActiveTruck);
         }
         RefreshPlaceholder();
-        truckGarageUIHandler?.SelectTruck(truck, force: true);
+        if (isAtDealer) truckGarageUIHandler?.SelectTruck(truck, force: true);
         Report("truck_purchase_success", truck);
         FirebaseAnalyticsManager.LogProgressionSnapshot("truck_purchase_success");
         return true;
