@@ -212,6 +212,25 @@ public sealed class DeliveryTests : DriveTest
     }
 
     [Fact]
+    public void Who_comes_back_in_the_yard_of_his_goal_has_arrived()
+    {
+        GoToMenu();
+        StartFirstJob();
+        Couple();
+        Game.Run(.2);
+        Carry(Trailer, Bay.Thing.WorldPosition + Bay.Thing.Right * 9, Bay.Thing.WorldRotation);
+        RunUntil(IsAsked);
+        Game.Run(2);
+        GamePlayManager.Instance!.LoadMenu();
+        RunUntil(() => IsInMenu);
+        Press(Scan.Enter);
+        RunUntil(() => IsDriving && !LoadingManager.Instance!.LoaderUI.IsShown);
+        Assert.InRange(RunUntil(IsAsked), 0, 3);
+
+        bool IsAsked() => Game.Find<GameUiManager>()!.Hud.Top?.GetType().Name == "ParkingDialog";
+    }
+
+    [Fact]
     public void A_job_that_is_given_up_leads_back_to_the_menu_and_leaves_nothing()
     {
         GoToMenu();
