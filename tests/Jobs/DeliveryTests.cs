@@ -163,7 +163,7 @@ public sealed class DeliveryTests : DriveTest
     {
         GoToMenu();
         var (keys, drives) = (new List<int>(), new List<WeakReference>());
-        for (int i = 0; i < 4; i++)
+        for (int i = 0; i < 10; i++)
         {
             drives.Add(DeliverAtOnce());
             keys.Add(Keys().Count());
