@@ -25,8 +25,8 @@ sealed class LampField(double half)
         foreach (var (at, reach, strength) in here)
         {
             float near = 1 - Vector3.DistanceSquared(at, p) / (reach * reach);
-            if (near > 0) sum += near * near * strength;
+            if (near > 0) sum += near * near * near * strength;
         }
-        return Math.Min(1, MathF.Sqrt(sum) * .9f);
+        return Math.Min(1, MathF.Sqrt(sum));
     }
 }

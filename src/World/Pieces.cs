@@ -10,6 +10,7 @@ sealed class Pieces(LampField lamps)
     public List<Puff> Mist { get; } = [];
     public List<Puff> Smoke { get; } = [];
     public List<Puff> Halos { get; } = [];
+    public List<Puff> Mirrored { get; } = [];
     public List<Plate> Plates { get; } = [];
     public List<Wire> Wires { get; } = [];
     /// Trees that a tile of far forest stands in for.
@@ -79,6 +80,7 @@ static class SceneryPieces
         scenery.Mist.AddRange(pieces.Mist);
         scenery.Smoke.AddRange(pieces.Smoke);
         scenery.Halos.AddRange(pieces.Halos);
+        scenery.Mirrored.AddRange(pieces.Mirrored);
         scenery.Plates.AddRange(pieces.Plates);
         scenery.Wires.AddRange(pieces.Wires);
         return scenery;

@@ -85,6 +85,7 @@ public sealed class Region
             pieces => Crews.Build(pieces, Layout, Ground),
         ];
         all = Together(isSeen ? [.. driven, .. seen] : driven, lamps);
+        all.Mirrored.AddRange(WaterMesh.Mirrored(Layout, all.Halos));
 
         var sorting = isSeen ? Task.Run(() => new Scenery().With(all).Grid) : null;
         if (isSolid) foreach (var solid in (Triangles[])[Solid.Walls(all.Obstacles), .. Solid.Ground(all.Driven, Ground, Layout.Half)]) solids.Add(solid);

@@ -32,7 +32,7 @@ public sealed class UpkeepTests : GameTest
         Assert.Equal((2, 30, 1, 1), (prices.GetFuelPrice("Dear"), prices.GetTollPrice("Dear"), prices.GetFuelPrice("Nowhere"), prices.GetTollPrice(null)));
     }
 
-    /// Each sign is half a second: all is well, f lies on its side, s is stuck, v has no ground.
+    /// Each sign is half a second: . drives, - stands, f lies on its side, s is stuck, v has no ground.
     [Theory]
     [InlineData("fffffff", RecoveryPopupReason.None)]
     [InlineData("ffffffff", RecoveryPopupReason.Flipped)]
@@ -43,13 +43,14 @@ public sealed class UpkeepTests : GameTest
     [InlineData("ssssssssssssssss...", RecoveryPopupReason.Stuck)]
     [InlineData("ssssssssssssssss...s...", RecoveryPopupReason.Stuck)]
     [InlineData("ssssssssssssssss....", RecoveryPopupReason.None)]
+    [InlineData("ssssssssssssssss-----------..", RecoveryPopupReason.Stuck)]
     [InlineData("vvvvv", RecoveryPopupReason.None)]
     [InlineData("vvvvvv", RecoveryPopupReason.NoGround)]
     [InlineData("vvvvvv.", RecoveryPopupReason.None)]
     public void Help_is_offered(string happens, RecoveryPopupReason reason)
     {
         var watch = new RecoveryWatch();
-        foreach (char now in happens) watch.Look(.5f, now != 'v', now == 'f', now == 's');
+        foreach (char now in happens) watch.Look(.5f, now != 'v', now == 'f', now == 's', now == '.');
         Assert.Equal(reason, watch.Reason);
     }
 }

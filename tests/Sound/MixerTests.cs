@@ -74,10 +74,28 @@ public class MixerTests : GameTest
         source.Thing.Destroy();
         Game.Run(.1);
 
+        Assert.InRange(Steepest(), 0, .3f * hertz * 1.3f * MathF.Tau / Wave.Rate * 1.1f);
+        Assert.Equal(0, Game.Sound.Voices);
+    }
+
+    float Steepest()
+    {
         float jump = 0;
         for (int i = 1; i < recording.Left.Count; i++) jump = Math.Max(jump, Math.Abs(recording.Left[i] - recording.Left[i - 1]));
-        Assert.True(jump < .3f * hertz * 1.3f * MathF.Tau / Wave.Rate * 1.1f, $"a jump of {jump}");
-        Assert.Equal(0, Game.Sound.Voices);
+        return jump;
+    }
+
+    [Fact]
+    public void What_is_too_loud_is_turned_down_without_a_click()
+    {
+        var crowd = Enumerable.Range(0, 6).Select(_ => Hear(new() { Clip = tone, Loops = true, Volume = 0 })).ToArray();
+        for (int i = 0; i < 20; i++)
+        {
+            foreach (var one in crowd) one.Volume = i % 2 == 0 ? 1 : .1f;
+            Game.Run(.1 + i * .003);
+        }
+        Assert.InRange(recording.Left.Max(), .8f, .901f);
+        Assert.InRange(Steepest(), 0, .9f * hertz * MathF.Tau / Wave.Rate * 1.3f);
     }
 
     [Fact]

@@ -56,7 +56,7 @@ sealed class Take
         frame.Sky = new(sky * air.Filter, air.Haze);
         frame.Earth = new(air.Ground * air.Filter, air.Mist);
         frame.Zenith = new(air.Zenith * air.Filter, Math.Max(1, air.MistHeight));
-        frame.Middle = new(air.Middle * air.Filter, float.Lerp(.1f, 1.8f, shine));
+        frame.Middle = new(air.Middle * air.Filter, float.Lerp(.1f, 2.8f, shine));
         frame.Horizon = new(air.Horizon * air.Filter, air.MistLevel - origin.Y - Sight.Eye.Y);
         frame.Low = new(air.Low * air.Filter, air.Flare);
         frame.Glow = new(air.Glow * air.Filter, shine * 1.5f);

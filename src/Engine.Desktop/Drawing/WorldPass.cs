@@ -8,6 +8,7 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Darkroom darkroo
     static readonly Ground[] layers = [Ground.Hall, Ground.Polished, Ground.Solid, Ground.Soil, Ground.Yard, Ground.Road, Ground.Repairs, Ground.Marks, Ground.Water];
     readonly GL gl = gpu.Gl;
     readonly uint plain = gpu.Plain();
+    readonly ShoreLights shore = new();
     Look common;
 
     /// Into the target that is bound.
@@ -19,6 +20,7 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Darkroom darkroo
         gl.Enable(EnableCap.CullFace);
         gl.DepthMask(true);
         gpu.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit);
+        shore.Choose(stage, brush.Places, sight);
         HasCab = sight.Inside.Used.Count > 0 || sight.InsidePlates.Exists(static plates => plates.Count > 0);
         if (HasCab) DrawCab(take, isGlass: false);
         constants.Send(take.Frame);
@@ -179,6 +181,7 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Darkroom darkroo
                 var program = programs.Use("scenery", layer == Ground.Water ? "water" : "scenery", look);
                 brush.Place(program, scenery);
                 if (call.Missing != 0) gl.Uniform1(program["Missing"], call.Missing);
+                if (layer == Ground.Water) shore.Tell(program, gl);
                 if (layer == Ground.Soil) Map(program, stage.Sceneries[scenery], stage.Settings.MipLimit);
             }
             brush.Draw(call.Mesh);

@@ -55,6 +55,8 @@ public sealed class Scenery : Component
     public List<Puff> Mist { get; } = [];
     public List<Puff> Smoke { get; } = [];
     public List<Puff> Halos { get; } = [];
+    /// Those of the halos that water shows at night.
+    public List<Puff> Mirrored { get; } = [];
     public List<Plate> Plates { get; } = [];
     public List<Wire> Wires { get; } = [];
     /// The walls of the hall around the player.

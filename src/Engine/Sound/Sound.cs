@@ -17,7 +17,9 @@ public sealed class Sound(GameHost game)
     readonly MixBlock mix = new();
     float[] ranks = [];
     Voice[] ranked = [];
-    float yielding = 1, limit = 1;
+    float yielding = 1;
+    /// How loud everything may be now, and what the last block would have borne.
+    float limit = 1, bore = 1;
 
     /// Someone takes the mix. Nobody else may let time pass then.
     public bool HasDevice { get; set; }
@@ -117,25 +119,26 @@ public sealed class Sound(GameHost game)
     /// The next 10 ms: left, right, left, right …
     public void Mix(Span<float> stereo)
     {
-        Array.Clear(mix.Left);
-        Array.Clear(mix.Right);
+        mix.Turn();
         lock (door) foreach (var voice in voices) voice.Mix(mix);
         Limit(stereo);
     }
 
-    /// Where the peaks would be cut off, everything is turned down for a moment instead.
+    /// Where the peaks would be cut off, everything is turned down for a moment instead. A sudden step would click, so this
+    /// begins a block ahead: what is heard is the block before the one that was just mixed.
     void Limit(Span<float> stereo)
     {
-        const float most = .9f;
-        float peak = 0;
+        const float most = .9f, recovers = .05f;
+        float peak = most, before = limit;
         for (int i = 0; i < Block; i++) peak = Math.Max(peak, Math.Max(Math.Abs(mix.Left[i]), Math.Abs(mix.Right[i])));
-        float wanted = peak > most ? most / peak : 1, gain = Math.Min(limit, wanted);
-        limit = wanted < limit ? wanted : limit + (wanted - limit) * .05f;
-        float step = (limit - gain) / Block;
-        for (int i = 0; i < Block; i++, gain += step)
+        float bears = most / peak;
+        limit = Math.Min(Math.Min(bears, bore), before + (1 - before) * recovers);
+        bore = bears;
+        float step = (limit - before) / Block;
+        for (int i = 0; i < Block; i++, before += step)
         {
-            stereo[2 * i] = Math.Clamp(mix.Left[i] * gain, -1, 1);
-            stereo[2 * i + 1] = Math.Clamp(mix.Right[i] * gain, -1, 1);
+            stereo[2 * i] = Math.Clamp(mix.LastLeft[i] * before, -1, 1);
+            stereo[2 * i + 1] = Math.Clamp(mix.LastRight[i] * before, -1, 1);
         }
     }
 }

@@ -129,6 +129,19 @@ sealed class Voice(SoundSource? source, SoundClip? clip, ILiveSound? live, float
 sealed class MixBlock
 {
     public const int Size = 480;
-    public readonly float[] Left = new float[Size], Right = new float[Size], VoiceLeft = new float[Size], VoiceRight = new float[Size];
+    public readonly float[] VoiceLeft = new float[Size], VoiceRight = new float[Size];
     public readonly float[] RawLeft = new float[(int)(Size * Voice.FastestPitch) + 8], RawRight = new float[(int)(Size * Voice.FastestPitch) + 8];
+
+    public float[] Left { get; private set; } = new float[Size];
+    public float[] Right { get; private set; } = new float[Size];
+    public float[] LastLeft { get; private set; } = new float[Size];
+    public float[] LastRight { get; private set; } = new float[Size];
+
+    /// The next block begins in silence; the last one stays for a while.
+    public void Turn()
+    {
+        (Left, Right, LastLeft, LastRight) = (LastLeft, LastRight, Left, Right);
+        Array.Clear(Left);
+        Array.Clear(Right);
+    }
 }

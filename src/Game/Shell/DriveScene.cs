@@ -82,8 +82,7 @@ static class DriveScene
     static void Help(GameUiManager ui, VehicleRecoveryManager recovery, VehicleDamageManager damage)
     {
         ui.Panels.AddRange([new(VehicleRecoveryManager.RecoveryPanelUIKey, recovery.Panel), new(VehicleDamageManager.RepairPanelUIKey, damage.repairPanel)]);
-        ui.Alerts.Add(new(VehicleRecoveryManager.RecoveryAlertUIKey, new AlertScreen("warning", D.HelpAsks, D.HelpWhy, AlertPriority.Critical,
-            new Button(D.Help, () => recovery.ShowHideRecoveryToGaragePanel(isForced: false)).Hint(Key.Extra))));
+        ui.Alerts.Add(new(VehicleRecoveryManager.RecoveryAlertUIKey, recovery.Alert));
         ui.Popups.Add(new(ServiceGarage.PopupKey, new AlertScreen("wrench", D.Workshop, D.WorkshopWhy, AlertPriority.Normal,
             new Button(D.RepairGo, damage.OpenRepairPanel).Hint(Key.Extra))));
     }

@@ -169,9 +169,9 @@ sealed class HouseMason
             m.Shine = 0;
         }
         Pane(near, .56f, .70f, .03f, white);
-        Pane(near, .46f, .60f, .05f, isLit ? Vector3.Lerp(glass, lit, .68f) : glass, isLit ? .75f : .03f);
+        Pane(near, .46f, .60f, .05f, isLit ? lit : glass, isLit ? .75f : .03f);
         Pane(near, .03f, .60f, .065f, white);
-        Pane(far, .50f, .64f, .04f, isLit ? Vector3.Lerp(glass, lit, .68f) : glass, isLit ? .75f : .03f);
+        Pane(far, .50f, .64f, .04f, isLit ? lit : glass, isLit ? .75f : .03f);
         foreach (int e in (ReadOnlySpan<int>)[-1, 1])
         {
             near.Face(s.Out, shutter, P(e * .58f, -.72f, .06f), P(e * .98f, -.72f, .06f), P(e * .98f, .72f, .06f), P(e * .58f, .72f, .06f));
@@ -190,7 +190,7 @@ sealed class HouseMason
         near.Face(s.Out, white, P(-.66f, .1f, .07f), P(.66f, .1f, .07f), P(.66f, 2.4f, .07f), P(-.66f, 2.4f, .07f));
         near.Face(s.Out, shutter, P(-.52f, .15f, .09f), P(.52f, .15f, .09f), P(.52f, 2.25f, .09f), P(-.52f, 2.25f, .09f));
         near.Shine = .75f;
-        near.Face(s.Out, Vector3.Lerp(glass, lit, .75f), P(-.30f, 1.5f, .11f), P(.30f, 1.5f, .11f), P(.30f, 2.0f, .11f), P(-.30f, 2.0f, .11f));
+        near.Face(s.Out, lit, P(-.30f, 1.5f, .11f), P(.30f, 1.5f, .11f), P(.30f, 2.0f, .11f), P(-.30f, 2.0f, .11f));
         near.Shine = 0;
         near.Face(Vector3.UnitY, stone, P(-.9f, .12f, 0), P(.9f, .12f, 0), P(.9f, .12f, 1.1f), P(-.9f, .12f, 1.1f));
         near.Face(s.Out, stone * .9f, P(-.9f, -.6f, 1.1f), P(.9f, -.6f, 1.1f), P(.9f, .12f, 1.1f), P(-.9f, .12f, 1.1f));

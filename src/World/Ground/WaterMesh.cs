@@ -25,6 +25,14 @@ static class WaterMesh
             else Flowing(pieces, River(region, water), water.Width / 2 + 4);
     }
 
+    /// Lamps on the shores of lakes and seas, and fires that are seen from afar.
+    public static IEnumerable<Puff> Mirrored(Layout region, List<Puff> halos)
+    {
+        const float fire = 5, near = 60, far = 900;
+        var waters = region.Record.Terrain.Water.Where(water => water.Area != null).Select(water => new Area(region.Beyond(water.Area!))).ToArray();
+        return halos.Where(halo => Array.Exists(waters, water => water.Within(halo.Position.X, halo.Position.Z, halo.Width < fire ? near : far)));
+    }
+
     /// Squares, small at the rim: haze is found at corners, so even a calm sea needs some.
     static void Flat(Pieces pieces, Area area, float level, double reach)
     {

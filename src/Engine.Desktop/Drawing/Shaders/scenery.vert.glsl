@@ -29,7 +29,8 @@ void main() {
     float lamp = aColour.a, shine = max(aNormal.w, 0.0);
 #ifdef PROP
     paint *= mix(vec3(1.0), iTint.rgb * 1.9922, aColour.a);
-    lamp = iTint.a;
+    float high = on.y - iPlace.y;
+    lamp = iTint.a * mix(1.0, 0.35, smoothstep(3.0, 10.0, high)) * (0.74 + 0.26 * n.y * (1.0 - 2.0 * smoothstep(3.0, 6.0, high)));     // lamps hang in the crowns, not above them
 #endif
     if (shine > 0.0 && shine < 0.9) paint = mix(vec3(0.33, 0.42, 0.50), paint, ToSun.w);     // by day a window shows the sky, at night its lamp
     paint *= paint;

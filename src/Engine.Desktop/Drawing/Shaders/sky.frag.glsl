@@ -9,18 +9,24 @@ float dice(vec3 p) {
     return fract(p.x * p.y * p.z * (p.x + p.y + p.z));
 }
 
-// Few bright stars and many faint ones, denser along one band.
+// Few bright stars and many faint ones, denser along one band. The brighter, the larger, and none smaller than a pixel.
+float star(vec3 at, float cells, float kind) {
+    float size = max(0.0011 + 0.0014 * fract(kind * 977.0) * fract(kind * 977.0), 0.7 * Ahead.w) * cells;
+    return smoothstep(size, size * 0.3, length(fract(at) - 0.5));
+}
+
 vec3 stars(vec3 d) {
-    vec3 grid = d * 90.0, cell = floor(grid);
-    float kind = dice(cell), bright = step(0.983, kind) * pow(max(1.0 - 3.0 * length(fract(grid) - 0.5), 0.0), 2.0) * (0.35 + 1.3 * fract(kind * 977.0));
+    vec3 grid = d * 90.0;
+    float kind = dice(floor(grid)), bright = step(0.983, kind) * star(grid, 90.0, kind) * (0.35 + 1.3 * fract(kind * 977.0));
     vec3 c = mix(vec3(0.75, 0.86, 1.0), vec3(1.0, 0.88, 0.72), fract(kind * 311.0)) * bright * 1.3;
 #ifdef FINE
     float band = abs(dot(d, vec3(0.52, 0.28, -0.81))) + (texture(Grain, d.xz * 0.6 + d.y * 0.3).r - 0.5) * 0.35;
     float milky = smoothstep(0.42, 0.0, band);
     grid = d * 170.0;
     kind = dice(floor(grid));
-    c += vec3(0.8, 0.88, 1.0) * (step(0.975 - 0.05 * milky, kind) * pow(max(1.0 - 2.0 * length(fract(grid) - 0.5), 0.0), 2.0) * 0.7);
-    c += vec3(0.10, 0.12, 0.18) * milky * milky * 0.45;
+    c += vec3(0.8, 0.88, 1.0) * (step(0.975 - 0.05 * milky, kind) * star(grid, 170.0, 0.0) * 0.45);
+    float dust = texture(Grain, d.xz * 1.1 + d.y * vec2(0.9, -0.7)).r;       // without it the band looks like a searchlight
+    c += vec3(0.10, 0.12, 0.18) * milky * milky * smoothstep(0.25, 0.85, dust) * 0.55;
 #endif
     return c * smoothstep(0.02, 0.3, d.y) * Moon.w;
 }

@@ -4,6 +4,8 @@ in vec3 vHaze;
 in vec2 vOn;
 out vec4 Colour;
 uniform sampler2D Grain;
+uniform int ManyLamps;
+uniform vec4 Lamps[16];     // each: where it is, and how strong; its colour
 
 void main() {
     vec3 v = vAt - Eye.xyz;
@@ -19,5 +21,9 @@ void main() {
     vec3 above = mix(trees, sky(m), smoothstep(0.035, 0.20, m.y + (texture(Grain, vOn * 0.009).r - 0.5) * 0.10 + 0.25 * smoothstep(150.0, 800.0, d))); // out at sea no shore is near
     vec3 deep = vec3(0.035, 0.110, 0.125) * (Sky.rgb * 1.6 + Sun.rgb * 0.35);
     vec3 c = mix(deep, above, share) + Sun.rgb * (pow(towards, 260.0) * 5.0 + pow(towards, 30.0) * 0.25) * (1.0 - ToSun.w * 0.6);
+    for (int i = 0; i < ManyLamps; i++) {
+        float p = pow(max(dot(m, normalize(Lamps[2 * i].xyz - vAt)), 0.0), 90.0);
+        c += Lamps[2 * i + 1].rgb * Lamps[2 * i].w * (p * p * p * p * p * p * p + 0.07 * p);
+    }
     Colour = SHOW(mix(c, hazeColour(v), haze(vAt)));
 }

@@ -18,17 +18,18 @@ public sealed class RecoveryWatch
     /// It won't find ground by itself any more.
     public bool IsFallen => noGroundTimer >= noGroundPopupDelay;
 
-    public void Look(float passed, bool hasGround, bool isFlipped, bool isStuck)
+    public void Look(float passed, bool hasGround, bool isFlipped, bool isStuck, bool isMoving)
     {
         bool isInTrouble = isFlipped || isStuck;
         noGroundTimer = hasGround ? 0 : noGroundTimer + passed;
         flippedTimer = isFlipped ? flippedTimer + passed : 0;
         stuckTimer = isStuck ? stuckTimer + passed : 0;
-        clearTimer = isInTrouble ? 0 : clearTimer + passed;
+        // Who takes his foot off to ask for help is as stuck as before: only a truck that moves has come free.
+        clearTimer = isInTrouble || !isMoving ? 0 : clearTimer + passed;
         bool isOver = Reason switch
         {
             RecoveryPopupReason.NoGround => hasGround,
-            RecoveryPopupReason.Stuck => clearTimer >= recoveryPopupHideDelay, // a spinning wheel may rest for a moment
+            RecoveryPopupReason.Stuck => clearTimer >= recoveryPopupHideDelay, // a truck that rocks back and forth isn't out yet
             _ => !isInTrouble,
         };
         if (isOver) Reason = RecoveryPopupReason.None;

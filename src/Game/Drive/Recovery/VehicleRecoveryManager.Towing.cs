@@ -1,5 +1,6 @@
 using Roadmirth.Game.Environment;
 using Roadmirth.Game.Foundation;
+using Roadmirth.Game.Shell;
 using Roadmirth.Game.Vehicle;
 using Roadmirth.Simulation;
 
@@ -27,7 +28,11 @@ public sealed partial class VehicleRecoveryManager
     /// Fixed when the panel opens.
     public int currentRecoveryCost { get; private set; }
 
-    public VehicleRecoveryManager() => Panel = new(RecoverVehicle);
+    public VehicleRecoveryManager()
+    {
+        Panel = new(RecoverVehicle);
+        Alert = new("warning", D.HelpAsks, D.HelpWhy, AlertPriority.Critical, new Button(D.Help, () => ShowHideRecoveryToGaragePanel(isForced: false)).Hint(Key.Extra));
+    }
 
     // ---- Workshops ----
 
@@ -52,6 +57,8 @@ public sealed partial class VehicleRecoveryManager
 
     public int GetRecoveryCost() => WorldPriceManager.Instance?.GetRecoveryCost(GetDistanceToNearestGarage() / 1000, null) ?? 0;
 
+    int CostNow() => IsFallenOutOfWorld && fallRecoveryIsFree ? 0 : GetRecoveryCost();
+
     // ---- The panel ----
 
     public bool IsVehicleMoving() => truck is not { } vehicle || vehicle.Body.Velocity.Length() > maxSpeedForRecovery;
@@ -61,7 +68,7 @@ public sealed partial class VehicleRecoveryManager
     {
         if (manualRecoveryRunning || WorldStreamManager.Instance is { IsCrossing: true } || !isForced && MustStop()) return;
         this.isForced = isForced;
-        currentRecoveryCost = IsFallenOutOfWorld && fallRecoveryIsFree ? 0 : GetRecoveryCost();
+        currentRecoveryCost = CostNow();
         Panel.Fill(currentRecoveryCost, isForced);
         Ui?.OpenModalUI(RecoveryPanelUIKey, panelReason);
     }
@@ -113,7 +120,7 @@ public sealed partial class VehicleRecoveryManager
 
     // ---- The way ----
 
-    static Shell.ScreenFadeController? Cover => Shell.ScreenFadeController.Instance;
+    static ScreenFadeController? Cover => ScreenFadeController.Instance;
 
     /// The money goes in one write with what it pays for.
     async Routine Recover(Vector3 position, Quaternion rotation)

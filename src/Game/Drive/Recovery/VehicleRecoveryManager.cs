@@ -12,7 +12,6 @@ public sealed partial class VehicleRecoveryManager : Component
 
     readonly RecoveryWatch watch = new();
     float conditionCheckTimer;
-    bool recoveryPopupVisible;
 
     public static VehicleRecoveryManager? Instance => GameHost.Single<VehicleRecoveryManager>();
 
@@ -24,6 +23,9 @@ public sealed partial class VehicleRecoveryManager : Component
 
     VehicleController? truck { get => field.IfAlive; set; }
     Thing? trailer { get => field.IfAlive; set; }
+
+    /// Offers help and names its price.
+    public AlertScreen Alert { get; }
 
     static GameUiManager? Ui => GameUiManager.Instance;
 
@@ -48,7 +50,7 @@ public sealed partial class VehicleRecoveryManager : Component
         conditionCheckTimer = 0;
         if (manualRecoveryRunning) return;
         bool isHeld = IsHeld || vehicle.Body.IsKinematic, hasGround = isHeld || GroundProbe.Finds(vehicle.Thing.WorldPosition, out _);
-        watch.Look(passed, hasGround, vehicle.Flip.IsFlipped, IsStuck(vehicle));
+        watch.Look(passed, hasGround, vehicle.Flip.IsFlipped, IsStuck(vehicle), vehicle.Speed > stuckMaxVehicleSpeed);
         VoidGuard.SetRigInVoid(IsFallenOutOfWorld);
         if (!isHeld && hasGround) Remember(vehicle);
         ShowRecoveryPopup(watch.Reason);
@@ -73,17 +75,15 @@ public sealed partial class VehicleRecoveryManager : Component
     void ShowRecoveryPopup(RecoveryPopupReason reason)
     {
         if (reason == RecoveryPopupReason.None) { CloseRecoveryPopup(); return; }
-        if (recoveryPopupVisible || Ui?.ShowAlert(RecoveryAlertUIKey, priority: AlertPriority.Critical) != true) return;
-        recoveryPopupVisible = true;
+        if (Alert.IsOpen || Ui?.ShowAlert(RecoveryAlertUIKey, priority: AlertPriority.Critical) != true) return;
+        Alert.Message.Words = CostNow() is > 0 and var cost ? D.HelpWhy.With(D.Dollars(cost)) : D.HelpFree;
         string why = reason switch { RecoveryPopupReason.Flipped => "vehicle flipped", RecoveryPopupReason.Stuck => "vehicle stuck", _ => "no ground under the truck" };
         Game.Log.Info($"[VehicleRecoveryManager] Recovery popup shown because {why}.");
     }
 
     public void CloseRecoveryPopup()
     {
-        if (!recoveryPopupVisible) return;
-        recoveryPopupVisible = false;
-        Ui?.CloseAlert(RecoveryAlertUIKey);
+        if (Alert.IsOpen) Ui?.CloseAlert(RecoveryAlertUIKey);
     }
 
     public void ResetRecoveryConditionTimers()

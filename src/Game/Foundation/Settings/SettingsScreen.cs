@@ -56,7 +56,7 @@ public sealed class SettingsScreen : Screen
 
     Setting NeedsProcessing(Setting row)
     {
-        Follow(row, data => row.Enabled = data.postProcessing == 1);
+        Follow(row, data => row.IsOffered = data.postProcessing == 1);
         return row;
     }
 

@@ -5,7 +5,7 @@ public sealed partial class SettingsUIManager
 {
     public static readonly IReadOnlyList<string>
         LanguageKeys = ["English", "German", "Russian", "French", "Hindi", "Arabic", "Indonesian", "Spanish", "Portuguese", "Vietnamese", "Chinese"],
-        LanguageDisplayNames = ["English", "Deutsch", "Русский", "Français", "Hindi", "العربية", "Bahasa Indonesia", "Español", "Português", "Tiếng Việt", "中文"],
+        LanguageDisplayNames = ["English", "Deutsch", "Русский", "Français", "हिन्दी", "العربية", "Bahasa Indonesia", "Español", "Português", "Tiếng Việt", "中文"],
         UnitSystemDisplayNames = ["KMH", "MPH"];
 
     void Change(Action<SettingsData> change, Action commit)

@@ -19,6 +19,9 @@ public sealed class Setting : Layer
         RingOnEdge = true;
     }
 
+    /// What has nothing to act on now is pale, and still says what it is set to.
+    public bool IsOffered { set => (Enabled, Alpha) = (value, value ? 1 : .45f); }
+
     public override bool TakesFocus => true;
     public override bool InnerFocus => false;
     public override bool Take(Key key) => control.Take(key);
