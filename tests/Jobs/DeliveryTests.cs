@@ -212,6 +212,24 @@ public sealed class DeliveryTests : DriveTest
     }
 
     [Fact]
+    public void Who_lets_go_of_the_steering_keys_backs_straight_on()
+    {
+        GoToMenu();
+        StartFirstJob();
+        Couple();
+        Press(Scan.E);
+        Game.Run(3);
+        Press(Scan.Space);
+        Game.Input.Press(Scan.S);
+        Game.Run(3);
+        Press(Scan.D, 1.2);
+        float folded = Math.Abs(Truck.Hitch!.Joint!.Yaw);
+        Game.Run(7);
+        Assert.True(folded > 8 && Truck.Speed > 1);
+        Assert.InRange(Math.Abs(Truck.Hitch.Joint.Yaw), 0, folded / 2);
+    }
+
+    [Fact]
     public void Who_comes_back_in_the_yard_of_his_goal_has_arrived()
     {
         GoToMenu();
