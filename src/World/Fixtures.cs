@@ -60,13 +60,13 @@ static class Fixtures
             all.Add(new(id, model, at.Beside(right) + at.Ahead * (float)ahead, (float)(at.Heading + turn)));
     }
 
-    /// What of them stops a truck; booms and lamps don't.
+    /// What of them stops a truck; booms, posts and lamps give way.
     public static void Block(Pieces pieces, List<Fixture> all)
     {
         foreach (var (id, kind, at, heading) in all)
             if (kind switch
             {
-                "toll island" => new Vector3(1.9f, 1.3f, 16.5f), "checkpost" => new(2.3f, 2.6f, 12.5f), "border post" => new(2.2f, 2.6f, 13.5f), "traffic light" or "crossing barrier" => new(.35f, 4, .35f),
+                "toll island" => new Vector3(1.9f, 1.3f, 16.5f), "checkpost" => new(2.3f, 2.6f, 12.5f), "border post" => new(2.2f, 2.6f, 13.5f),
                 "wind turbine" => new(5, 20, 5), _ => Vector3.Zero,
             } is { X: > 0 } size) pieces.Block(at, size, heading);
     }

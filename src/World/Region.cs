@@ -71,6 +71,7 @@ public sealed class Region
             pieces => new Crags(Layout, Ground, cover).Build(pieces),
             pieces => new Meadow(Layout, Ground, cover, clearings).Build(pieces, edges),
             pieces => new Outcrops(Layout, Ground, cover, clearings).Build(pieces),
+            pieces => new Fences(Layout, mouths, Ground, cover, clearings).Build(pieces),
             pieces => new Farmland(Layout, Ground, cover, clearings).Build(pieces),
             pieces => HorizonLand.Build(pieces, Layout, Ground),
             pieces => WaterMesh.Build(pieces, Layout),

@@ -42,6 +42,7 @@ sealed class Photographer(string number, string folder)
                 foreach (string each in views)
                 {
                     Look(each);
+                    for (int k = 0; k < 3; k++) game.Frame(1 / 240d); // unseen, so that levels of detail change at once
                     for (int k = 0; k < warmUp; k++)
                     {
                         game.Frame(1 / 240d);

@@ -26,6 +26,21 @@ public static class Survey
         }
     }
 
+    /// Light things stop no truck, so only the eye finds them on a road.
+    public static IEnumerable<string> Strays(Region region)
+    {
+        var scenery = region.NewScenery();
+        foreach (var (prop, placed) in scenery.Props.Concat(scenery.Groves.Values.SelectMany(grove => grove)))
+            foreach (var at in prop.Small ? [] : placed.Select(one => one.Position))
+                if (region.Ground.FromPavement(at.X, at.Z) < 0 && region.Record.Roads.Any(road => !road.IsYard && IsOn(region.Layout, road, at))) yield return $"a {prop.Name} stands on a road at {at}";
+    }
+
+    static bool IsOn(Layout region, Road road, Vector3 at)
+    {
+        var (s, away) = region.Roads[road.Id].Nearest(at.X, at.Z);
+        return Math.Abs(away) < region.WidthAt(road, s) / 2 - .2 && Math.Abs(region.Roads[road.Id].Height(s) - at.Y) < 4.5;
+    }
+
     static string? Along(Track track, string trailer, Way way, float swing)
     {
         if (way.Line.Length < settles * 2) return null;

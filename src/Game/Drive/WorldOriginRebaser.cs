@@ -17,7 +17,18 @@ public sealed class WorldOriginRebaser : Component
     {
         if (worldRoot is { } root && root.Position != offset) Game.Physics.Shift(root, offset - root.Position);
         TrafficSimulation.Instance?.MoveOrigin();
-        RoadNavigator.Instance?.Rebase(navigatorIndex, default);
+        ShowMap(navigatorIndex);
+    }
+
+    bool ShowMap(int index)
+    {
+        if (RoadNavigator.Instance is not { } navigator)
+        {
+            Game.Log.Error("[WorldOrginRebaser] Navigator not found! cannot setup map");
+            return false;
+        }
+        navigator.Rebase(index, default);
+        return true;
     }
 
     public void RebaseWorld(string regionID, bool isFront) => RebaseWorldAsync(regionID, isFront, null);
@@ -46,8 +57,7 @@ public sealed class WorldOriginRebaser : Component
             recovery.IfAlive?.EndWorldTransitionRecoveryLock();
             WorldFrame.SetFrame(regionID, isFront);
         }
-        if (RoadNavigator.Instance is not { } navigator) return Fail("Navigator not found! cannot setup map");
-        navigator.Rebase(region.GpsMapIndex, default);
+        if (!ShowMap(region.GpsMapIndex)) return false;
         if (GamePlayManager.Instance is not { } game || game.RefreshDebugGpsDestination()) return true;
         if (recovery.IfAlive?.IsTrailerAttached() == true) game.UpdateGpsTargetPointToDestination();
         else game.UpdateGpsTargetPointToTrailer();

@@ -81,7 +81,9 @@ public static class Signs
     static void Stake(Forge f, Kind kind, float low, float top)
     {
         f.With(Slot.Steel);
-        foreach (float x in kind.Posts) f.Rod(new(x, low, 0), new(x, top, 0), .032f, 8);
+        f.Keep = true; // or the plate floats from afar
+        foreach (float x in kind.Posts) f.Rod(new(x, low, 0), new(x, top, 0), .045f, 8);
+        f.Keep = false;
     }
 
     static void Plate(Forge f, Kind kind, Vector3 at, Vector3[] along)

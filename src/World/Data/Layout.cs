@@ -25,6 +25,8 @@ public sealed class Layout
         Places = [.. record.Sites, .. record.Stops];
     }
 
+    /// Olives, vines and terracotta.
+    public bool IsSouthern => Record.Ground.SingleTree == "olive";
     /// From the middle to the rim.
     public double Half => Record.SizeMetres / 2;
     /// From the middle to the end of the built ground.

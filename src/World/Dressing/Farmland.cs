@@ -4,7 +4,9 @@ namespace Roadmirth.World;
 sealed class Farmland(Layout region, GroundShape ground, GroundCover cover, Clearings clearings)
 {
     static readonly Vector3 fence = Hex(0x9A7A58);
-    static readonly Prop barn = MakeBarn();
+    readonly Prop barn = region.IsSouthern ? hut : hayBarn;
+    static readonly Prop hayBarn = MakeBarn("hay barn", Hex(0x74543E), Hex(0x7F7A74)), hut = MakeBarn("stone hut", Hex(0xD8CBB2), Hex(0xB4623F));
+    readonly CropStands stands = new(ground, clearings);
 
     public void Build(Pieces pieces)
     {
@@ -13,6 +15,7 @@ sealed class Farmland(Layout region, GroundShape ground, GroundCover cover, Clea
             if (field.Crop == "meadow") Pasture(pieces, new(field.Area));
             if (field.Crop is "meadow" or "hay") Bales(pieces, new(field.Area));
             if (CropRows.Of(field.Crop) is { } rows) Rows(pieces, field, rows);
+            stands.Build(pieces, field);
         }
         if (!region.Record.Ground.Farmed) return;
         Hedges(pieces);
@@ -23,6 +26,7 @@ sealed class Farmland(Layout region, GroundShape ground, GroundCover cover, Clea
     void Hedges(Pieces pieces)
     {
         const double step = 4.2;
+        var (broad, slim) = region.IsSouthern ? ("olive", "cypress") : ("birch", "spruce");
         double half = region.Half - 10;
         for (double z = -half; z < half; z += step)
             for (double x = -half; x < half; x += step)
@@ -33,7 +37,7 @@ sealed class Farmland(Layout region, GroundShape ground, GroundCover cover, Clea
                 if (!Patchwork.Farmed(ground, cover, x, z, ground.Height(x, z), ground.Normal(x, z).Y) || ground.FromPavement(x, z) < 9 || !clearings.IsFree(x, z, 5)) continue;
                 float shade = .85f + .3f * chance, turn = chance * 2000;
                 var tint = new Vector3(shade);
-                if (chance < .10f) pieces.Put(Trees.Get(chance < .075f ? "birch" : "spruce").Shapes[(int)(hedge * 60) % 2], ground.On(x, z, -.2), turn, .8f + hedge, tint);
+                if (chance < .10f) pieces.Put(Trees.Get(chance < .075f ? broad : slim).Shapes[0], ground.On(x, z, -.2), turn, .8f + hedge, tint);
                 else pieces.Put(Plants.Bush, ground.On(x, z, -.1), turn, 1.1f + .9f * hedge, tint);
             }
     }
@@ -99,19 +103,27 @@ sealed class Farmland(Layout region, GroundShape ground, GroundCover cover, Clea
             for (float a = -reach; a < reach; a += CropRows.Length)
             {
                 var p = middle + across * o + along * a;
-                if (!area.Contains(p.X, p.Y) || ground.FromRoad(p.X, p.Y) > rows.Reach || !clearings.IsFree(p.X, p.Y, 2)) continue;
-                Vector2 ends = along * CropRows.Length / 2, one = p + ends, other = p - ends;
-                if (!area.Contains(one.X, one.Y) || !area.Contains(other.X, other.Y) || ground.FromPavement(one.X, one.Y) < 5 || ground.FromPavement(other.X, other.Y) < 5 || ground.FromPavement(p.X, p.Y) < 5) continue;
-                float tilt = ground.Height(p.X + ends.X, p.Y + ends.Y) - ground.Height(p.X - ends.X, p.Y - ends.Y);
-                if (Math.Abs(tilt) > 1.1f) continue;
-                float shade = .92f + .16f * Noise.Dice((int)(o * 3), (int)(a * 3), 8);
-                pieces.Put(rows.Row, ground.On(p.X, p.Y, -.05), heading, 1, new(shade));
+                if (!area.Within(p.X, p.Y, CropRows.Length) || ground.FromRoad(p.X, p.Y) > rows.Reach) continue;
+                if (Put(rows.Row, p, CropRows.Length)) continue;
+                for (int k = 0; k < 4; k++) Put(rows.Piece, p + along * (CropRows.Short * (k - 1.5f)), CropRows.Short);
             }
+
+        bool Put(Prop prop, Vector2 p, float length)
+        {
+            Vector2 ends = along * length / 2, one = p + ends, other = p - ends;
+            float tilt = ground.Height(one.X, one.Y) - ground.Height(other.X, other.Y);
+            if (!IsField(p) || !IsField(one) || !IsField(other) || Math.Abs(tilt) > length * .06f + .3f) return false;
+            float shade = .975f + .05f * Noise.Dice((int)(p.X * 3), (int)(p.Y * 3), 8);
+            pieces.Put(prop, ground.On(p.X, p.Y, -.05), heading, 1, new(shade));
+            return true;
+        }
+
+        bool IsField(Vector2 p) => area.Contains(p.X, p.Y) && ground.FromPavement(p.X, p.Y) >= 5 && clearings.IsFree(p.X, p.Y, 2);
     }
 
-    static Prop MakeBarn()
+    static Prop MakeBarn(string name, Vector3 dark, Vector3 roof)
     {
-        Vector3 dark = Hex(0x74543E), roof = Hex(0x7F7A74), stone = Hex(0xA69C8E);
+        var stone = Hex(0xA69C8E);
         MeshBuilder near = new() { Unevenness = .07f }, far = new();
         foreach (var b in (ReadOnlySpan<MeshBuilder>)[near, far])
         {
@@ -126,6 +138,6 @@ sealed class Farmland(Layout region, GroundShape ground, GroundCover cover, Clea
         for (float x = -2.5f; x < 2.6f; x += .45f) foreach (int s in (ReadOnlySpan<int>)[-1, 1]) near.Box(new(x, 1.7f, s * 2.22f), new(.36f, 2.6f, .06f), dark * 1.12f);
         near.Box(new(.6f, 1.3f, 2.27f), new(1.5f, 2.1f, .06f), dark * .6f);
         foreach (int s in (ReadOnlySpan<int>)[-1, 1]) near.Face(-Vector3.UnitY, dark * .6f, new(-3.3f, 4.65f, 0), new(3.3f, 4.65f, 0), new(3.3f, 2.65f, s * 2.9f), new(-3.3f, 2.65f, s * 2.9f));
-        return new("hay barn", [near.ToMesh(), far.ToMesh()], [90, 1e9f], Shadow: true);
+        return new(name, [near.ToMesh(), far.ToMesh()], [90, 1e9f], Shadow: true);
     }
 }

@@ -9,7 +9,7 @@ static class Forest
     const float near = 115;
     const double fine = 7.2; // near a road one sees single trees: they grow close
 
-    readonly record struct Tree(Vector3 Foot, float Tall, string Kind, int Shape, Vector3 Tint, float Heading);
+    readonly record struct Tree(Vector3 Foot, float Tall, string Kind, int Shape, Vector3 Tint, float Heading, bool IsAlone);
 
     public static void Build(Pieces pieces, Layout region, GroundShape ground, GroundCover cover, Clearings clearings)
     {
@@ -46,27 +46,37 @@ static class Forest
                 float mood = dice.NextSingle(), size = dice.NextSingle(), turn = dice.NextSingle() * 360, light = dice.NextSingle();
                 int shape = dice.Next(6);
                 var wood = cover.WoodAt(px, pz);
-                if (wood == null && (chance > region.Record.Ground.SingleTrees || cover.FieldAt(px, pz) != null)) continue;
+                bool isOrchard = wood == null && region.IsSouthern && IsOrchard(region, ground, cover, x, z);
+                if (isOrchard) (px, pz) = (x + (px - x) * .12, z + (pz - z) * .12); // in rows
+                else if (wood == null && (chance > region.Record.Ground.SingleTrees * Company(px, pz) || cover.FieldAt(px, pz) != null)) continue;
                 bool outside = Math.Max(Math.Abs(px), Math.Abs(pz)) > region.Half;
                 float road = ground.FromPavement(px, pz);
                 if (wood != null && chance > wood.Density switch { "closed" => road < 60 ? .94 : outside ? .42 : .60, "row" => .9, "loose" => .13, _ => .05 }) continue;
                 if (road < (wood == null ? 14 : 7 + 3.5 * mood) || ground.FromWater(px, pz) < 2.5 || ground.Normal(px, pz).Y < .74f || ground.Height(px, pz) > 200 || !clearings.IsFree(px, pz, 5)) continue;
-                float tall = (float)(wood?.TreeHeight ?? 10) * (.70f + .55f * size), shade = .88f + .24f * light;
-                string kind = Trees.In(wood?.Trees ?? region.Record.Ground.SingleTree, mood);
-                trees.Add(new(ground.On(px, pz, -.15), tall, kind, shape, new(shade * (1 + .10f * (mood - .5f)), shade, shade * .96f), turn));
+                float tall = (float)(wood?.TreeHeight ?? (isOrchard ? 5.2 : 10)) * (.70f + .55f * size), shade = .88f + .24f * light;
+                string kind = isOrchard ? "olive" : Trees.In(wood?.Trees ?? region.Record.Ground.SingleTree, mood);
+                trees.Add(new(ground.On(px, pz, -.15), tall, kind, shape, new(shade * (1 + .10f * (mood - .5f)), shade, shade * .96f), turn, wood == null && !isOrchard));
             }
         return trees;
     }
 
-    /// Every n-th tree as a cone, wider the fewer there are.
+    /// Never before the sea, which everybody came to see.
+    static bool IsOrchard(Layout region, GroundShape ground, GroundCover cover, double x, double z) => Patchwork.IsOrchard(x, z) && ground.FromWater(x, z) > 130 && ground.FromPavement(x, z) > 16
+        && Patchwork.Farmed(ground, cover, x, z, ground.Height(x, z), ground.Normal(x, z).Y) && Math.Max(Math.Abs(x), Math.Abs(z)) < region.Half;
+
+    /// In the open, trees stand alone or in small groups.
+    static float Company(double x, double z) => .7f + 17 * Smooth(.62, .76, Noise.At(x / 46, z / 46, 78));
+
+    /// Every n-th tree as a cone, wider the fewer there are. Whoever stands alone would be missed.
     static Mesh Cones(List<Tree> trees, int every, int sides)
     {
         var mesh = new MeshBuilder();
-        for (int i = 0; i < trees.Count; i += every)
+        for (int i = 0; i < trees.Count; i++)
         {
             var tree = trees[i];
+            if (!tree.IsAlone && i % every != 0) continue;
             var kind = Trees.Get(tree.Kind);
-            float radius = tree.Tall * kind.FarWide * MathF.Sqrt(every) * (kind.FarWide < .2f ? 1.32f : 1.08f);
+            float radius = tree.Tall * kind.FarWide * (tree.IsAlone ? 1 : MathF.Sqrt(every)) * (kind.FarWide < .2f ? 1.32f : 1.08f);
             Vector3 up = Vector3.UnitY * tree.Tall, colour = Hex(kind.Far) * tree.Tint;
             if (kind.FarWide < .12f) // a spindle
             {
@@ -74,6 +84,7 @@ static class Forest
                 mesh.Tube(tree.Foot + up * .4f, tree.Foot + up, radius, radius * .15f, sides, colour, false, tree.Heading);
             }
             else if (kind.FarWide < .2f || every > 2) mesh.Tube(tree.Foot + up * kind.FarFoot, tree.Foot + up, radius, kind.FarWide < .2f ? 0 : radius * .3f, sides, colour, kind.FarWide > .2f, tree.Heading);
+            else if (tree.IsAlone && every == 1) TreeShapes.Crowns(mesh, tree.Foot, tree.Tall * kind.FarFoot, tree.Tall, radius, colour * .74f, colour * 1.14f, tree.Heading);
             else TreeShapes.Round(mesh, tree.Foot, tree.Tall * kind.FarFoot, tree.Tall, radius, every == 1 ? 5 : 4, colour * .82f, colour * 1.08f, tree.Heading);
             if (kind.FarFoot > .15f && kind.FarWide > .2f && every == 1) mesh.Tube(tree.Foot, tree.Foot + up * kind.FarFoot, .2f, .16f, 3, Hex(0x8A5A3E), false);
         }

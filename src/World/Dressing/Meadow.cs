@@ -57,7 +57,7 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
         else Put(c < .20 || isDesert ? Plants.DryGrass : Plants.Grass, .75f + .6f * a);
     }
 
-    Prop Bloom(float place) => region.Record.Ground.Farmed
+    Prop Bloom(float place) => region.Record.Ground.Farmed && !region.IsSouthern
         ? place < .42f ? Plants.Daisies : place < .60f ? Plants.Buttercups : Plants.Bells
         : place < .40f ? Plants.Poppies : place < .58f ? Plants.Daisies : Plants.Buttercups;
 

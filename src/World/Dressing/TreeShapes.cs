@@ -84,10 +84,17 @@ static class TreeShapes
         });
         var far = Grow(b =>
         {
-            if (foot > 2) b.Tube(new(0, 0, 0), new(0, foot + .5f, 0), kind.StemWide * 1.2f, kind.StemWide, 3, stem, false);
-            Round(b, Vector3.Zero, foot, top, wide * .92f, 6, Vector3.Lerp(dark, light, .28f), Vector3.Lerp(dark, light, .75f), 0);
+            float low = foot > 5 ? foot : foot * .6f; // a thin stem is lost from afar, and the crown would float
+            if (low > 1) b.Tube(new(0, 0, 0), new(0, low + .5f, 0), kind.StemWide * 1.6f, kind.StemWide * 1.3f, 3, stem, false);
+            Round(b, Vector3.Zero, low, top, wide * .92f, 6, Vector3.Lerp(dark, light, .28f), Vector3.Lerp(dark, light, .75f), 0);
         });
-        return new(name, [fine, coarse, far], [near, middle + 10, 1e9f], Shadow: true);
+        var away = Grow(b =>
+        {
+            float low = foot > 5 ? foot : foot * .7f;
+            if (low > 1) b.Tube(new(0, 0, 0), new(0, low + .8f, 0), kind.StemWide * 1.3f, kind.StemWide, 3, stem, false);
+            Crowns(b, Vector3.Zero, low, top, wide * .96f, dark, Vector3.Lerp(dark, light, .85f), seed);
+        });
+        return new(name, [fine, coarse, away, far], [near, middle + 10, 280, 1e9f], Shadow: true);
     }
 
     /// A crown in three rings, dark below and light above. Turn also tells one from another.
@@ -95,10 +102,22 @@ static class TreeShapes
     {
         float high = top - low, own = turn * .618f % 1, other = turn * .377f % 1; // no two outlines alike
         float belly = .26f + .22f * own, shoulder = .68f + .16f * other, slim = .56f + .32f * own;
+        float foot = low < .15f * top ? .74f + .2f * other : .46f + .3f * other; // what has no stem sits on the ground
         Vector3 P(float share) => at + Vector3.UnitY * (low + high * share);
-        b.Tube(P(0), P(belly), wide * (.34f + .3f * other), wide, sides, dark, false, turn);
+        b.Tube(P(0), P(belly), wide * foot, wide, sides, dark, false, turn);
         b.Tube(P(belly), P(shoulder), wide, wide * slim, sides, Vector3.Lerp(dark, light, .6f), false, turn);
         b.Tube(P(shoulder), P(1), wide * slim, wide * .1f, sides, light, false, turn);
+    }
+
+    /// A crown of three balls, for a tree that stands alone before the sky.
+    public static void Crowns(MeshBuilder b, Vector3 at, float low, float top, float wide, Vector3 dark, Vector3 light, float turn)
+    {
+        float high = top - low;
+        var (sin, cos) = MathF.SinCos(turn);
+        var aside = new Vector3(sin, 0, cos) * wide;
+        b.Blob(at + new Vector3(0, low + high * .60f, 0), new(wide * .78f, high * .42f, wide * .78f), light, dark, .14f, (int)turn);
+        b.Blob(at + aside * .46f + new Vector3(0, low + high * .36f, 0), new(wide * .56f, high * .30f, wide * .56f), light, dark, .14f, (int)turn + 1);
+        b.Blob(at - aside * .50f + new Vector3(0, low + high * .42f, 0), new(wide * .52f, high * .28f, wide * .52f), light, dark, .14f, (int)turn + 2);
     }
 
     static Mesh Grow(Action<MeshBuilder> make)

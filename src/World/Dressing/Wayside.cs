@@ -11,7 +11,7 @@ sealed class Wayside(Layout region, Mouth[] mouths, GroundShape ground, GroundCo
         foreach (var road in region.Record.Roads.Where(road => !road.IsYard))
         {
             foreach (int side in (ReadOnlySpan<int>)[-1, 1]) Along(pieces, road, side);
-            if (region.Record.Ground.SingleTree == "olive") foreach (int side in (ReadOnlySpan<int>)[-1, 1]) Walls(pieces, road, side);
+            if (region.IsSouthern) foreach (int side in (ReadOnlySpan<int>)[-1, 1]) Walls(pieces, road, side);
         }
     }
 
@@ -30,7 +30,7 @@ sealed class Wayside(Layout region, Mouth[] mouths, GroundShape ground, GroundCo
             foot = ground.On(foot.X, foot.Z, -.03);
             double facing = at.Heading + turn + (!thing.IsForDrivers ? -90 * side : side > 0 ? -155 : 25); // towards those who come along on its side
             pieces.Put(thing.Prop, foot, facing);
-            pieces.Block(foot, thing.Size, facing);
+            if (thing.IsHeavy) pieces.Block(foot, thing.Size, facing);
             number += 1 + dice.Next(2);
         }
     }

@@ -127,7 +127,7 @@ readonly record struct TunnelMouth(Vector3 At, Vector3 Ahead, float Half)
     public static List<TunnelMouth> All(Layout region)
     {
         var found = new List<TunnelMouth>();
-        foreach (var road in region.Record.Roads) Look(region.Roads[road.Id], road.Sections, road.Width / 2 + 7) /* the wall beside the arch hides it */;
+        foreach (var road in region.Record.Roads) Look(region.Roads[road.Id], road.Sections, road.Width / 2 + 4) /* the wall beside the arch hides it */;
         foreach (var rail in region.Record.Rails.Splines) Look(region.Rails[rail.Id], rail.Sections, 3.2);
         return found;
 

@@ -1,11 +1,12 @@
 namespace Roadmirth.World;
 
-/// Valley floors are farmed: slanted plots in their own greens, with unmown rims between them.
+/// Open land is farmed: slanted plots in their own greens, with unmown rims between them. In the south, some are orchards.
 static class Patchwork
 {
     const double wide = 84, deep = 148;
     static readonly Vector3[] crops = [Hex(0x869A5B), Hex(0x638152), Hex(0xA8A170), Hex(0x738A55), Hex(0x949F62), Hex(0x547350), Hex(0x979866)];
-    static readonly Vector3 track = Hex(0xA8956F);
+    static readonly Vector3[] southern = [Hex(0xA9A468), Hex(0x8E9C58), Hex(0xC2AE74), Hex(0x9DA45C), Hex(0xB59F6C), Hex(0x86964F), Hex(0xAAA762)];
+    static readonly Vector3 track = Hex(0xA8956F), soil = Hex(0xBB9B6E);
 
     /// Which plot a point is in, how far it is from the plot's rim, and a number that names that rim.
     public static (int Plot, float Rim, int Side) At(double x, double z)
@@ -20,10 +21,13 @@ static class Patchwork
         return (i * 131 + j, (float)Math.Min(left, low), side);
     }
 
-    public static Vector3 Colour(Vector3 ground, double x, double z)
+    /// Trees stand in rows on it.
+    public static bool IsOrchard(double x, double z) => At(x, z) is (var plot, > 5f, _) && Noise.Dice(plot, 5, 63) < .3f;
+
+    public static Vector3 Colour(Vector3 ground, double x, double z, bool isSouth)
     {
         var (plot, rim, side) = At(x, z);
-        var crop = crops[(int)(Noise.Dice(plot, 3, 63) * 6.99f)];
+        var crop = isSouth && Noise.Dice(plot, 5, 63) < .3f ? soil : (isSouth ? southern : crops)[(int)(Noise.Dice(plot, 3, 63) * 6.99f)];
         bool mown = Noise.Dice(plot, 4, 63) < .45f;
         if (mown && ((int)Math.Floor((x * .91 - z * .41) / 7) & 1) == 0) crop *= .94f;
         var c = Mix(ground * .90f, crop, .88 * Smooth(.8, 2.2, rim));

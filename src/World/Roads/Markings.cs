@@ -3,7 +3,7 @@ namespace Roadmirth.World;
 /// Lines on the road, and what years have done to the asphalt: patches, seams and sealed cracks.
 sealed class Markings
 {
-    static readonly Vector3 tar = Hex(0x4A494F), seam = Hex(0x535258), fresh = Hex(0x535258), pale = Hex(0x6A686D);
+    static readonly Vector3 tar = Hex(0x4A494F), seam = Hex(0x535258), fresh = Hex(0x56585C), pale = Hex(0x66676B);
 
     readonly Pieces pieces;
     readonly Layout region;

@@ -49,7 +49,6 @@ sealed class StreetLamps
         foreach (var (foot, heading) in posts)
         {
             pieces.Put(post, foot, heading);
-            pieces.Block(foot, new(.25f, 6, .25f), heading);
         }
         pieces.Halos.AddRange(halos);
     }

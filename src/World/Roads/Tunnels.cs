@@ -53,6 +53,8 @@ static class Tunnels
         foreach (int side in (ReadOnlySpan<int>)[-1, 1])
             for (double s = from; s < to; s += 6)
                 pieces.Block(curve.At(s + 3).Beside(side * (half + .2), -.5), new(.5f, 4, 6.2f), curve.At(s + 3).Heading);
+        for (double s = from; s < to; s += 6) // or one looks down through the mountain
+            pieces.Block(curve.At(s + 3).Beside(0, high * .94), new((float)half * 1.7f, .8f, 6.2f), curve.At(s + 3).Heading);
         foreach (var (s, way) in (ReadOnlySpan<(double, int)>)[(section.From, -1), (section.To, 1)])
             if (s > 1 && s < curve.Length - 1) Portal(pieces, curve.At(s), way, arch, half, high);
 
@@ -73,7 +75,7 @@ static class Tunnels
         }
     }
 
-    /// Voussoirs round the arch, a wall behind them, a coping on top.
+    /// Voussoirs round the arch, a wall behind them, a pillar on either side, a coping on top.
     static void Portal(Pieces pieces, Station at, int way, (double X, double Y)[] arch, double half, double high)
     {
         const double wall = 4.6; // over the arch
@@ -91,7 +93,14 @@ static class Tunnels
             mesh.Face(facing, joint * .96f, P(c.X, c.Y), P(d.X, d.Y), P(f.X, Math.Min(f.Y, high + wall)), P(e.X, Math.Min(e.Y, high + wall)));
         }
         mesh.Pose = new(at.Right.X, 0, at.Right.Z, 0, 0, 1, 0, 0, at.Ahead.X, 0, at.Ahead.Z, 0, at.Position.X, at.Position.Y, at.Position.Z, 1);
-        mesh.Box(new(0, (float)(high + wall) + .1f, -way * .3f), new((float)half * 2 + 18, .5f, 1.7f), stone);
+        float beside = (float)half + 3.7f, top = (float)(high + wall);
+        foreach (int side in (ReadOnlySpan<int>)[-1, 1]) // pillars, behind which the rock closes in
+        {
+            mesh.Box(new(side * beside, top / 2 - 1.2f, way * .9f), new(2.8f, top + 2.4f, 2.6f), stone * .96f);
+            mesh.Box(new(side * beside, .5f, way * 1.0f), new(3.2f, 1.4f, 3.0f), joint);
+            mesh.Box(new(side * beside, top + .5f, way * .9f), new(3.3f, .7f, 3.1f), stone * 1.05f, true);
+        }
+        mesh.Box(new(0, top + .1f, way * .4f), new(beside * 2, .6f, 1.7f), stone, true);
         pieces.Add(Engine.Ground.Solid, mesh, 900, shadow: true);
         foreach (int side in (ReadOnlySpan<int>)[-1, 1]) pieces.Block(at.Beside(side * (half + 4.6), -1), new(8.6f, 9, 1.4f), at.Heading);
     }

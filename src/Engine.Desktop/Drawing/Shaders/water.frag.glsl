@@ -14,12 +14,13 @@ void main() {
     vec2 e = vec2(0.004, 0.0), q = vOn * 0.055 + t * vec2(0.004, 0.002), r = vOn * 0.017 - t * vec2(0.002, 0.001);
     vec2 slope = vec2(texture(Grain, q + e.xy).r - texture(Grain, q - e.xy).r, texture(Grain, q + e.yx).r - texture(Grain, q - e.yx).r)
         + 0.8 * vec2(texture(Grain, r + e.xy).r - texture(Grain, r - e.xy).r, texture(Grain, r + e.yx).r - texture(Grain, r - e.yx).r);
-    slope *= 0.55 / (1.0 + d * 0.004);
+    float wind = smoothstep(0.38, 0.62, texture(Grain, vOn * 0.0011 + t * 0.0004).r * 0.65 + texture(Grain, vOn * 0.0047 - t * 0.0007).r * 0.35); // gusts roughen it in patches
+    slope *= (0.30 + 0.45 * wind) / (1.0 + d * 0.004);
     vec3 n = normalize(vec3(slope.x, 1.0, slope.y)), m = reflect(v, n);
     float bare = 1.0 - max(-dot(v, n), 0.0), share = 0.04 + 0.96 * bare * bare * bare * bare, towards = max(dot(m, ToSun.xyz), 0.0);
     vec3 trees = vec3(0.030, 0.055, 0.034) * (Sky.rgb + Sun.rgb * 0.25) * 2.2;
     vec3 above = mix(trees, sky(m), smoothstep(0.035, 0.20, m.y + (texture(Grain, vOn * 0.009).r - 0.5) * 0.10 + 0.25 * smoothstep(150.0, 800.0, d))); // out at sea no shore is near
-    vec3 deep = vec3(0.035, 0.110, 0.125) * (Sky.rgb * 1.6 + Sun.rgb * 0.35);
+    vec3 deep = mix(vec3(0.030, 0.098, 0.118), vec3(0.046, 0.150, 0.152), wind) * (Sky.rgb * 1.6 + Sun.rgb * 0.35);
     vec3 c = mix(deep, above, share) + Sun.rgb * (pow(towards, 260.0) * 5.0 + pow(towards, 30.0) * 0.25) * (1.0 - ToSun.w * 0.6);
     for (int i = 0; i < ManyLamps; i++) {
         float p = pow(max(dot(m, normalize(Lamps[2 * i].xyz - vAt)), 0.0), 90.0);

@@ -1,0 +1,79 @@
+namespace Roadmirth.World;
+
+/// Fences along open land, some way beside a road and then none: boards, rails or wire, as each region builds them.
+sealed class Fences(Layout region, Mouth[] mouths, GroundShape ground, GroundCover cover, Clearings clearings)
+{
+    /// Posts every so many metres; a run is one mesh, so that it ends where it is far away.
+    const double apart = 3.2, longest = 64;
+    const float near = 70, far = 230;
+
+    /// How far from the pavement, how high the posts stand, the rails' heights and their own height.
+    readonly record struct Kind(double Away, float High, float[] Rails, float Wide, Vector3 Colour, float Lean);
+
+    readonly Kind? kind = region.Record.Id switch
+    {
+        "WorldRegion1" => new(8.6, 1.2f, [.5f, .95f], .12f, Hex(0x9A7A58), .05f),
+        "WorldRegion3" => new(8.4, 1.3f, [.35f, .72f, 1.09f], .15f, Hex(0xEDE7DA), 0),
+        "WorldRegion4" => new(11.5, 1.25f, [.5f, .85f, 1.15f], .03f, Hex(0x8A6A4E), .16f),
+        _ => null,
+    };
+
+    public void Build(Pieces pieces)
+    {
+        if (kind is not { } own) return;
+        foreach (var road in region.Record.Roads.Where(road => !road.IsYard))
+            foreach (int side in (ReadOnlySpan<int>)[-1, 1]) Along(pieces, road, side, own);
+    }
+
+    void Along(Pieces pieces, Road road, int side, Kind own)
+    {
+        var posts = new List<Vector3>();
+        for (double s = 20; s < region.Roads[road.Id].Length - 20; s += apart)
+        {
+            var foot = region.Roads[road.Id].At(s).Beside(side * (region.WidthAt(road, s) / 2 + own.Away));
+            bool isOpen = Noise.At(s / 130, road.Id.Sum(letter => letter) + side * 5, 46) > .47f && IsOpen(road, s, side, foot, own) && !HasFence(road, s, side);
+            if (isOpen) posts.Add(ground.Surface(foot.X, foot.Z));
+            if (isOpen && posts.Count * apart < longest) continue;
+            Put(pieces, posts, own);
+            posts = isOpen ? [posts[^1]] : [];
+        }
+        Put(pieces, posts, own);
+    }
+
+    bool IsOpen(Road road, double s, int side, Vector3 foot, Kind own) =>
+        region.PavementAt(road, s) == null && !region.Has(road, "tunnel", s, 30) && !region.Has(road, "bridge", s, 14) && !region.Has(road, "toll", s, 60) && Streets.IsOpen(region, mouths, road, s, side, 18)
+        && clearings.IsFree(foot.X, foot.Z, 3) && ground.FromPavement(foot.X, foot.Z) > own.Away - 1 && ground.FromWater(foot.X, foot.Z) > 5 && ground.Normal(foot.X, foot.Z).Y > .93f
+        && Math.Abs(ground.Height(foot.X, foot.Z) - region.Roads[road.Id].Height(s)) < 2.4f
+        && cover.WoodAt(foot.X, foot.Z) is not { Density: "closed" } && cover.FieldAt(foot.X, foot.Z) is null or { Crop: "hay" };
+
+    /// Pastures have their own.
+    bool HasFence(Road road, double s, int side) => Array.Exists((double[])[4, 10, 16, 22], away =>
+    {
+        var p = region.Roads[road.Id].At(s).Beside(side * (region.WidthAt(road, s) / 2 + away));
+        return cover.FieldAt(p.X, p.Z) is { Crop: "meadow" };
+    });
+
+    void Put(Pieces pieces, List<Vector3> posts, Kind own)
+    {
+        if (posts.Count < 5) return;
+        var (fine, coarse) = (pieces.Mesh(.08f), pieces.Mesh(.05f));
+        for (int i = 0; i < posts.Count; i++)
+        {
+            var lean = new Vector3(Noise.Dice(i, (int)posts[i].X, 1) - .5f, 0, Noise.Dice(i, (int)posts[i].Z, 2) - .5f) * own.Lean;
+            foreach (var mesh in (ReadOnlySpan<MeshBuilder>)[fine, coarse])
+                mesh.Tube(posts[i] - Vector3.UnitY * .3f, posts[i] + Vector3.UnitY * own.High + lean, .08f, .065f, mesh == fine ? 4 : 3, own.Colour, mesh == fine);
+            if (i == 0) continue;
+            var (from, to) = (posts[i - 1], posts[i]);
+            var across = new Vector3(to.Z - from.Z, 0, from.X - to.X);
+            foreach (float high in own.Rails)
+                foreach (int face in (ReadOnlySpan<int>)[-1, 1])
+                    foreach (var mesh in (ReadOnlySpan<MeshBuilder>)[fine, coarse])
+                    {
+                        if (mesh == coarse && own.Wide < .05f) continue; // wire is too thin to be seen from there
+                        Vector3 low = Vector3.UnitY * (high - own.Wide / 2), top = Vector3.UnitY * (high + own.Wide / 2);
+                        mesh.Face(across * face, own.Colour * 1.06f, from + low, to + low, to + top, from + top);
+                    }
+        }
+        pieces.Add(Engine.Ground.Solid, [fine, coarse], [near, far], shadow: true);
+    }
+}

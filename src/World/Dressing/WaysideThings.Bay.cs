@@ -1,0 +1,78 @@
+namespace Roadmirth.World;
+
+/// By the bay: fruit, boats and saints.
+sealed partial record WaysideThing
+{
+    static readonly Lazy<WaysideThing[]> bay = new(() =>
+    [
+        new(Make("shrine", 260, b =>
+        {
+            b.Box(new(0, .9f, 0), new(1.1f, 2.0f, .9f), white, true);
+            b.Box(new(0, 1.35f, .44f), new(.6f, .8f, .05f), Hex(0x3E6F96));
+            b.Blob(new(0, 1.2f, .48f), new(.13f, .26f, .08f), Hex(0xE9C063), Hex(0xB98F44), 0, 1);
+            foreach (int s in (ReadOnlySpan<int>)[-1, 1]) b.Face(new(s, 1, 0), tile, new(0, 2.5f, -.65f), new(0, 2.5f, .7f), new(s * .8f, 1.85f, .7f), new(s * .8f, 1.85f, -.65f));
+            b.Face(Vector3.UnitZ, white, new(-.55f, 1.9f, .45f), new(.55f, 1.9f, .45f), new(0, 2.42f, .45f));
+        }), 4.5f, 3, new(1.2f, 2, 1)),
+        new(Make("fruit stand", 260, b =>
+        {
+            b.Box(new(0, .45f, 0), new(3.0f, .9f, 1.0f), pale, true);
+            uint[] fruit = [0xE58B35, 0xE9C541, 0xC8402F, 0x8FA04A];
+            for (int i = 0; i < 4; i++) for (int k = 0; k < 3; k++) b.Blob(new(-1.1f + i * .74f, .98f, -.28f + k * .28f), new(.27f, .16f, .16f), Hex(fruit[i]), Hex(fruit[i]) * .7f, .1f, i + k);
+            foreach (int s in (ReadOnlySpan<int>)[-1, 1]) b.Tube(new(s * 1.5f, 0, -.4f), new(s * 1.5f, 2.4f, -.4f), .05f, .05f, 4, white, false);
+            for (int i = 0; i < 6; i++) b.Face(new(0, 1, .5f), i % 2 == 0 ? white : tile, new(-1.7f + i * .57f, 2.5f, -.7f), new(-1.13f + i * .57f, 2.5f, -.7f), new(-1.13f + i * .57f, 2.0f, 1.0f), new(-1.7f + i * .57f, 2.0f, 1.0f));
+        }), 4.2f, 4, new(3, 1, 1)),
+        new(Make("boat on land", 300, b =>
+        {
+            var coat = Hex(0x3E7F8C);
+            foreach (int s in (ReadOnlySpan<int>)[-1, 1])
+            {
+                b.Face(new(s, .2f, 0), coat, new(s * .5f, .45f, -2.4f), new(s * .6f, .45f, 1.2f), new(s * 1.0f, 1.35f, 1.3f), new(s * .95f, 1.35f, -2.5f));
+                b.Face(new(s, .2f, .5f), coat * 1.06f, new(s * .6f, .45f, 1.2f), new(0, .6f, 2.9f), new(0, 1.6f, 3.3f), new(s * 1.0f, 1.35f, 1.3f));
+            }
+            b.Face(-Vector3.UnitZ, white, new(-.5f, .45f, -2.4f), new(.5f, .45f, -2.4f), new(.95f, 1.35f, -2.5f), new(-.95f, 1.35f, -2.5f));
+            b.Face(Vector3.UnitY, pale, new(-.9f, 1.1f, -2.4f), new(.9f, 1.1f, -2.4f), new(.95f, 1.1f, 1.2f), new(0, 1.2f, 2.9f), new(-.95f, 1.1f, 1.2f));
+            foreach (int s in (ReadOnlySpan<int>)[-1, 1])
+            {
+                b.Face(new(s, .2f, 0), white, new(s * .955f, 1.18f, -2.52f), new(s * .99f, 1.18f, 1.3f), new(s * 1.05f, 1.4f, 1.32f), new(s * 1.0f, 1.4f, -2.55f));
+                b.Face(new(s, .2f, .5f), white, new(s * .99f, 1.18f, 1.3f), new(0, 1.42f, 3.24f), new(0, 1.66f, 3.36f), new(s * 1.05f, 1.4f, 1.32f));
+            }
+            foreach (float z in (ReadOnlySpan<float>)[-1.5f, .1f]) b.Box(new(0, 1.28f, z), new(1.9f, .07f, .4f), wood);
+            b.Box(new(0, 1.35f, -2.66f), new(.34f, .5f, .3f), iron);
+            b.Box(new(0, .7f, -2.72f), new(.12f, .9f, .14f), iron);
+            foreach (float z in (ReadOnlySpan<float>)[-1.6f, 1.0f]) b.Box(new(0, .22f, z), new(1.7f, .46f, .2f), wood, true);
+        }), 5.5f, 4, new(2, 1.6f, 5.5f)),
+        new(Make("net rack", 300, b =>
+        {
+            foreach (float x in (ReadOnlySpan<float>)[-2.4f, 0, 2.4f]) b.Tube(new(x, -.3f, 0), new(x, 2.2f, 0), .07f, .06f, 5, pale);
+            b.Tube(new(-2.7f, 2.05f, 0), new(2.7f, 2.05f, 0), .05f, .05f, 5, pale);
+            for (int i = 0; i < 8; i++)
+            {
+                float x = -2.4f + i * .6f, low = .55f + .35f * (i % 3 - 1) * .6f, next = .55f + .35f * ((i + 1) % 3 - 1) * .6f;
+                foreach (int face in (ReadOnlySpan<int>)[-1, 1]) b.Face(new(0, 0, face), Hex(i % 2 == 0 ? 0x3E7F74u : 0x4A8C80u), new(x, 2.05f, 0), new(x + .6f, 2.05f, 0), new(x + .6f, next, .25f), new(x, low, .25f));
+                if (i % 2 == 0) b.Blob(new(x, low, .3f), new(.11f), Hex(0xE58B35), Hex(0xB9602A), 0, i);
+            }
+        }), 5.5f, 4, new(5, 1.8f, .5f)),
+        new(Make("oil jars", 260, b =>
+        {
+            foreach (var (x, z, size) in (ReadOnlySpan<(float, float, float)>)[(-.8f, 0, 1.1f), (.1f, .15f, .9f), (.9f, -.1f, 1.25f)])
+            {
+                b.Tube(new(x, 0, z), new(x, .5f * size, z), .22f * size, .42f * size, 9, tile, false);
+                b.Tube(new(x, .5f * size, z), new(x, .95f * size, z), .42f * size, .2f * size, 9, tile * 1.08f, false);
+                b.Tube(new(x, .95f * size, z), new(x, 1.05f * size, z), .25f * size, .25f * size, 9, tile * 1.15f, true, 0, tile * .5f);
+            }
+            for (int i = 0; i < 6; i++) b.Blob(new(.9f + .22f * MathF.Cos(i), 1.42f, -.1f + .22f * MathF.Sin(i)), new(.2f, .17f, .2f), Hex(i % 2 == 0 ? 0xC9508Au : 0xDE74A4u), Hex(0x5A7A40), .2f, i);
+        }), 4, 3, new(2.4f, 1.1f, .9f)),
+        new(Make("old anchor", 260, b =>
+        {
+            b.Box(new(0, .2f, 0), new(2.2f, .7f, 1.1f), white, true);
+            b.Tube(new(-.35f, .5f, 0), new(.35f, 2.5f, 0), .08f, .08f, 6, iron);
+            b.Tube(new(-.1f, 2.25f, -.5f), new(.62f, 2.05f, .5f), .06f, .06f, 5, iron);
+            foreach (int s in (ReadOnlySpan<int>)[-1, 1])
+            {
+                b.Tube(new(-.35f, .62f, 0), new(-.35f + s * .75f, .95f - s * .12f, 0), .09f, .07f, 5, iron);
+                b.Tube(new(-.35f + s * .75f, .95f - s * .12f, 0), new(-.35f + s * .8f, 1.4f - s * .14f, 0), .15f, .02f, 4, iron);
+            }
+        }), 5, 3, new(2.2f, 1.4f, 1.1f)),
+        new(Beehives(), 5.5f, 3, new(3.6f, 1.2f, .8f)),
+    ]);
+}
