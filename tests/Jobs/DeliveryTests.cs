@@ -163,7 +163,7 @@ public sealed class DeliveryTests : DriveTest
     {
         GoToMenu();
         var (keys, drives) = (new List<int>(), new List<WeakReference>());
-        for (int i = 0; i < 4; i++)
+        for (int i = 0; i < 10; i++)
         {
             drives.Add(DeliverAtOnce());
             keys.Add(Keys().Count());
@@ -209,6 +209,43 @@ public sealed class DeliveryTests : DriveTest
         Assert.Equal(litres, Truck.Tank!.Amount, .1f);
         Assert.Equal(minutes, TimeManager.Instance!.currentGameMinutes, 3f);
         Assert.Equal(0, Vector3.Distance(place, WorldFrame.root!.ToLocal(Truck.Body.Position)), .3f);
+    }
+
+    [Fact]
+    public void Who_lets_go_of_the_steering_keys_backs_straight_on()
+    {
+        GoToMenu();
+        StartFirstJob();
+        Couple();
+        Press(Scan.E);
+        Game.Run(3);
+        Press(Scan.Space);
+        Game.Input.Press(Scan.S);
+        Game.Run(3);
+        Press(Scan.D, 1.2);
+        float folded = Math.Abs(Truck.Hitch!.Joint!.Yaw);
+        Game.Run(7);
+        Assert.True(folded > 8 && Truck.Speed > 1);
+        Assert.InRange(Math.Abs(Truck.Hitch.Joint.Yaw), 0, folded / 2);
+    }
+
+    [Fact]
+    public void Who_comes_back_in_the_yard_of_his_goal_has_arrived()
+    {
+        GoToMenu();
+        StartFirstJob();
+        Couple();
+        Game.Run(.2);
+        Carry(Trailer, Bay.Thing.WorldPosition + Bay.Thing.Right * 9, Bay.Thing.WorldRotation);
+        RunUntil(IsAsked);
+        Game.Run(2);
+        GamePlayManager.Instance!.LoadMenu();
+        RunUntil(() => IsInMenu);
+        Press(Scan.Enter);
+        RunUntil(() => IsDriving && !LoadingManager.Instance!.LoaderUI.IsShown);
+        Assert.InRange(RunUntil(IsAsked), 0, 3);
+
+        bool IsAsked() => Game.Find<GameUiManager>()!.Hud.Top?.GetType().Name == "ParkingDialog";
     }
 
     [Fact]

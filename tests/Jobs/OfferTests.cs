@@ -115,6 +115,18 @@ public sealed class OfferTests : JobsTest
         }
     }
 
+    /// Beginners get the first spot of each yard.
+    [Fact]
+    public void A_job_begins_with_its_trailer_in_view()
+    {
+        foreach (var site in RegionRecord.All.SelectMany(region => region.Sites))
+        {
+            var way = new Vector3((float)site.TrailerSpots![0].X, 0, (float)site.TrailerSpots[0].Z) - site.TruckSpot!.At with { Y = 0 };
+            Assert.InRange(way.Length(), 15, 45);
+            Assert.True(Vector3.Dot(Vector3.Normalize(way), Vector3.Transform(Vector3.UnitZ, Turns.Of(0, (float)site.TruckSpot.Heading))) > .6f, site.Id);
+        }
+    }
+
     [Fact]
     public void A_way_that_nobody_measured_counts_one_kilometre_and_is_reported_once()
     {

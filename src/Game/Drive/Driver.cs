@@ -44,11 +44,20 @@ public sealed class Driver : Component
         {
             Throttle = vehicle.Brakes.Handbrake > .5f ? 0 : throttle, // nobody drives off against a brake that holds
             Brakes = brakes,
-            Steering = input[Controls.SteerRight].Value - input[Controls.SteerLeft].Value,
+            Steering = input[Controls.SteerRight].Value - input[Controls.SteerLeft].Value is not 0 and var wish ? wish : pedals.Direction < 0 ? Straighten(vehicle) : 0,
             Handbrake = pulls || input[Controls.ParkingBrake].IsHeld ? 1 : 0,
             Horn = input[Controls.Horn].IsHeld,
         };
         pulls = false;
+    }
+
+    /// Backwards a trailer folds more and more by itself. Who lets go of the keys backs straight on, as he would without one.
+    static float Straighten(VehicleController truck)
+    {
+        const float length = 7.6f; // from a kingpin to the wheels
+        if (truck.Hitch is not { IsAttached: true, Joint: { } joint }) return 0;
+        float folded = -joint.Yaw, keeps = MathF.Atan(truck.Wheels.Wheelbase * MathF.Sin(folded * MathF.PI / 180) / length) * 180 / MathF.PI;
+        return Math.Clamp((keeps + .7f * folded) / truck.Steering.Range(truck.Speed), -1, 1);
     }
 
     protected override void OnDisabled()

@@ -1,4 +1,6 @@
 using System.Collections.Concurrent;
+using System.Security.Cryptography;
+using System.Text;
 using System.Threading.Tasks;
 using SkiaSharp;
 
@@ -14,8 +16,37 @@ public static class MapGround
     static readonly ConcurrentDictionary<string, Lazy<Task<Picture>>> painted = new();
     static readonly Vector3 water = Hex(0x2C4E62), dark = Hex(0x2B2A2E);
 
-    /// Takes a second in the background, the first time.
-    public static Task<Picture> Of(RegionRecord region) => painted.GetOrAdd(region.Id, _ => new(() => Task.Run(() => Paint(region)))).Value;
+    /// At once where it is stored, else after some seconds in the background.
+    public static Task<Picture> Of(RegionRecord region) => painted.GetOrAdd(region.Id, _ => new(() => Task.Run(() => Stored(region) ?? Paint(region)))).Value;
+
+    // ---- Stored ahead ----
+
+    static string Folder => Content.File("pictures/maps");
+
+    /// The name tells from what it was painted: a picture of yesterday's roads is never shown.
+    static string FileOf(RegionRecord region)
+    {
+        var record = Encoding.UTF8.GetBytes(File.ReadAllText(Content.File($"regions/{region.Id}.json")).ReplaceLineEndings("\n"));
+        return Path.Combine(Folder, $"{region.Id}-{Convert.ToHexStringLower(SHA256.HashData(record))[..12]}.webp");
+    }
+
+    static Picture? Stored(RegionRecord region)
+    {
+        var file = FileOf(region);
+        return File.Exists(file) && SKBitmap.Decode(file) is { } picture ? new(SKImage.FromBitmap(picture)) : null;
+    }
+
+    /// For all regions, after something has moved there.
+    public static void StoreAll()
+    {
+        if (Directory.Exists(Folder)) Directory.Delete(Folder, recursive: true);
+        Directory.CreateDirectory(Folder);
+        foreach (var region in RegionRecord.All)
+        {
+            using var file = File.Create(FileOf(region));
+            Paint(region).Image!.Encode(SKEncodedImageFormat.Webp, 88).SaveTo(file);
+        }
+    }
 
     static Picture Paint(RegionRecord record)
     {

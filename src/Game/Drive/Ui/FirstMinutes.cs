@@ -37,7 +37,7 @@ public sealed class FirstMinutes : Layer
 
     Step Next()
     {
-        if (driven >= enough && hasCoupled || VehicleManager.Instance?.ActiveVehicle is not { vc: { } truck } handle || handle.IsOnFoot) return Step.None;
+        if (driven >= enough && hasCoupled || Canvas?.Top is Jobs.SkipPanel || VehicleManager.Instance?.ActiveVehicle is not { vc: { } truck } handle || handle.IsOnFoot) return Step.None;
         Count(truck.Speed, truck.Clock.Now);
         if (!hasCoupled && truck.Hitch is { IsAttached: true }) SaveSystem.SetBool(coupledKey, hasCoupled = true);
         return For(driven < enough, hasCoupled, handle.IsEngineRunning(), handle.IsHandbrakeApplied(), ToTrailer());

@@ -25,6 +25,7 @@ public sealed partial class JobRuntimeHandler
         job.damageBaselineCaptured = true;
         SaveActiveJob(job);
         SaveSystem.SaveToDisk();
+        Debug($"Damage baseline captured. Truck={job.startTruckDamage:F3}, Trailer={job.startTrailerDamage:F3}");
     }
 
     /// Remembers the worst. Repairs force it to the disk before they begin.
@@ -33,6 +34,7 @@ public sealed partial class JobRuntimeHandler
         if (ActiveJobData is not { damageBaselineCaptured: true, jobType: ActiveJobType.QuickJob } job || Math.Clamp(truckDamage, 0, 1) is var damage && damage <= job.maxTruckDamageDuringJob) return;
         job.maxTruckDamageDuringJob = damage;
         SaveActiveJob(job);
+        Debug($"Updated quick job max truck damage. Max={damage:F3}");
         if (!forceDiskSave && Clock.RealNow - lastDamagePeakSaveTime < damagePeakSaveInterval) return;
         SaveSystem.SaveToDisk();
         lastDamagePeakSaveTime = Clock.RealNow;
@@ -46,7 +48,9 @@ public sealed partial class JobRuntimeHandler
             Game.Log.Warn("[JobRuntimeHandler] Damage baseline missing at job completion. Using zero baseline fallback. Check active job spawn flow.");
             (job.startTruckDamage, job.startTrailerDamage) = (0, 0);
         }
-        return PenaltyOf(job, damage.GetTruckDamage(), damage.GetTrailerDamage(), quickJobMaxTruckDamagePenalty, maxTrailerDamagePenalty);
+        var penalty = PenaltyOf(job, damage.GetTruckDamage(), damage.GetTrailerDamage(), quickJobMaxTruckDamagePenalty, maxTrailerDamagePenalty);
+        Debug($"Damage penalty. TruckDelta={penalty.truckDamageDelta:F3}, TrailerDelta={penalty.trailerDamageDelta:F3}, Penalty={penalty.totalPenalty}");
+        return penalty;
     }
 
     internal static JobDamagePenaltyData PenaltyOf(JobRuntimeData job, float truckDamage, float trailerDamage, int wholeTruck, int wholeTrailer)

@@ -85,7 +85,8 @@ public sealed partial class JobRuntimeHandler : Component
     {
         (ActiveJobData, CurrentState, HasFailedToLoad) = (job, JobState.InProgress, false);
         SaveActiveJob(job);
-        Debug($"Started {job.jobType}: {job.jobID} {job.cargoDisplayName} {job.activeTrailerID} {job.activeTruckID} {job.activeTruckInstanceID} {job.destinationLocationID}");
+        if (job.jobType == ActiveJobType.WorldJob) Debug($"Started World Job: {job.jobID} {job.cargoDisplayName}  {job.activeTrailerID} {job.payout} {job.destinationLocationID}");
+        else Debug($"Started Quick Job: {job.jobID} {job.cargoDisplayName}  {job.activeTrailerID} {job.activeTruckID} {job.activeTruckInstanceID}");
         OnJobStarted.Send(job);
         Report("job_started", job);
     }
@@ -117,8 +118,7 @@ public sealed partial class JobRuntimeHandler : Component
         if (isChanged) SaveActiveJob(job);
         ActiveQuickJob = isQuick ? JobRecordBuilder.OfferOf(job) : null;
         ActiveWorldJob = isQuick ? null : JobRecordBuilder.WorldJobOf(job);
-        Debug($"Loaded Active Job:  JobID {job.jobID} |  Job Title {job.jobTitle} |  JobType {job.jobType} |  Origin {job.originLocationID} Destination {job.destinationLocationID}"
-            + $" |  Trailer {job.activeTrailerID} |  Cargo {job.cargoDisplayName} |  Truck {job.activeTruckID} |  TruckInstance {job.activeTruckInstanceID}");
+        Debug($"Loaded Active Job:  JobID {job.jobID} |  Job Title {job.jobTitle} |  JobType {job.jobType} |  Origin {job.originLocationID} Destination {job.destinationLocationID} |  Trailer {job.activeTrailerID} |  Cargo {job.cargoDisplayName} |  Truck {job.activeTruckID} |  TruckInstance {job.activeTruckInstanceID}");
     }
 
     public void SaveActiveJob(JobRuntimeData? data) => ActiveJobPersistence.Save(data);
@@ -144,5 +144,5 @@ public sealed partial class JobRuntimeHandler : Component
 
     static string SkinOf(JobRuntimeData job) => TrailerSkinDatabase.SkinFor(job.originLocationID, TrailerDatabase.Instance?.GetByID(job.activeTrailerID));
 
-    void Debug(string text) { if (enableDebugLogs) Game.Log.Info(string.Create(CultureInfo.InvariantCulture, $"[JobRuntimeHandler] {text}")); }
+    void Debug(FormattableString text) { if (enableDebugLogs) Game.Log.Info($"[JobRuntimeHandler] {text.ToString(CultureInfo.InvariantCulture)}"); }
 }

@@ -38,5 +38,11 @@ public sealed class TrailerCargoLoader : Component
         else Game.Log.Error($"No visual mapped for cargo ID: {cargoID}");
     }
 
-    public void ApplyTrailerSkin() => Thing.Get<TrailerSkinApplier>()?.ApplySkin(JobRuntimeHandler.Instance?.GetOrResolveActiveTrailerSkinId());
+    public void ApplyTrailerSkin()
+    {
+        if (Thing.Get<TrailerSkinApplier>() is not { } painter) return;
+        string skin = JobRuntimeHandler.Instance?.GetOrResolveActiveTrailerSkinId() ?? "";
+        Game.Log.Info($"Active SKin ID {skin}");
+        painter.ApplySkin(skin);
+    }
 }

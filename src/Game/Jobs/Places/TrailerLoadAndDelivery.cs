@@ -106,7 +106,7 @@ public sealed class TrailerLoadAndDelivery(string locationID) : Component
     /// The job's own trailer counts. The choice is offered only once.
     public void Arrive(Collider part)
     {
-        if (!IsAwaited(part)) return;
+        if (!IsAwaited(part) || GamePlayManager.Instance is { IsJobActive: false }) return;
         currentDeliveryMarker?.Get<MapMarker>()?.Enabled = true;
         GamePlayManager.Instance?.SetAtDestination(true);
         if (onDestinationReached) return;
@@ -115,6 +115,9 @@ public sealed class TrailerLoadAndDelivery(string locationID) : Component
         onDestinationReached = true;
         jobs.OnDestinationReached();
     }
+
+    /// It may have stood here before the place was told that it is awaited: after a restart in the yard.
+    public void Stay(Collider part) { if (!onDestinationReached) Arrive(part); }
 
     /// Perhaps to come round again.
     public void Leave(Collider part) { if (IsAwaited(part) && Jobs is { HasActiveJob: true }) GamePlayManager.Instance?.SetAtDestination(false); }
@@ -150,5 +153,6 @@ public sealed class ArrivalArea(TrailerLoadAndDelivery location) : Component
 {
     readonly TrailerLoadAndDelivery location = location;
     protected override void OnEnter(Collider other) => location.Arrive(other);
+    protected override void OnStay(Collider other) => location.Stay(other);
     protected override void OnExit(Collider other) => location.Leave(other);
 }

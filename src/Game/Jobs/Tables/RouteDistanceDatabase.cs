@@ -3,7 +3,7 @@ namespace Roadmirth.Game.Jobs;
 /// How far it is by road. A factor other than 1 stretches the measured way.
 public sealed record RouteDistance(string originLocationID, string destinationLocationID, float distanceKm, float routeFactor = 1.15f);
 
-/// The measured ways between all job locations. `./play --measure-routes` writes the file anew after roads have moved.
+/// The measured ways between all job locations. `tools/JobContent routes` writes the file anew after roads have moved.
 [Content("jobs/routes.json", IsOne = true)]
 public sealed record RouteDistanceListSO(RouteDistance[] routes);
 

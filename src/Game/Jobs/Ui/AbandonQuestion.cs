@@ -9,8 +9,11 @@ public sealed class AbandonQuestion : Component
 
     protected override void OnCreated() => Thing.Add(new Thing("Question", question));
 
-    public void ShowAbandonJobNotifyPanel() => question.Says(J.Abandon, J.Keep, isFinal: true)
-        .ShowDialogPopup(J.AbandonAsks, J.AbandonWhy.With(JobRuntimeHandler.AbandonPenalty), AbandonJob, () => { });
+    public void ShowAbandonJobNotifyPanel() => Ask(question, AbandonJob);
+
+    /// Says what it costs before it is too late.
+    public static void Ask(PopupBase question, Action abandon) => question.Says(J.Abandon, J.Keep, isFinal: true)
+        .ShowDialogPopup(J.AbandonAsks, J.AbandonWhy.With(string.Create(GameHost.Current.Texts.Culture, $"{JobRuntimeHandler.AbandonPenalty:N0}")), abandon, () => { });
 
     public void AbandonJob()
     {

@@ -27,8 +27,8 @@ public sealed class JobsMenu : Component
         {
             Rehearse();
             _ = JobMapRoads.Whole;
-            _ = MapSurroundings.Ground;
         });
+        Thing.Add(new Thing("Maps", new MapUnpacking()));
     }
 
     /// The first time, a screen waits for its code to be compiled and its letters to be set. So it opens once before the

@@ -89,7 +89,9 @@ sealed class SkipPanel : Screen
         Modal = false;
         var dial = new Dial(26) { Ink = Look.Good };
         var sign = new Sign("parking");
-        Content = new Layer(new Row(14,
+        var rear = new RearView();
+        OnceClosed(() => rear.Show(false));
+        Content = new Layer(new Column(10, new Row(14,
             new Layer(sign, dial.Pin()).Size(28, 28),
             new Text(J.BackIn, says).Fits().AtLeast(210).Poll(Stage, (text, stage) =>
             {
@@ -100,7 +102,7 @@ sealed class SkipPanel : Screen
                 (dial.Visible, sign.Visible) = (stage == ParkingStage.Aligned, stage != ParkingStage.Aligned);
             }),
             smallSkipButton = new Button(J.SkipShort, skip, "skip").Small().Height(44).Hint(Key.Extra))
-            .Pad(20, 10, 10, 10).Height(64).Looks(Look.Hud).Pin(top: 24));
+            .Pad(20, 10, 10, 10).Height(64).Looks(Look.Hud), rear).Aligned(Align.Center).Pin(top: 24));
         dial.Poll(() => Bay?.Held ?? 0, (shown, held) => shown.Value = held);
     }
 

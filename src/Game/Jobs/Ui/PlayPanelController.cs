@@ -125,8 +125,7 @@ public sealed class PlayPanelController : Screen
 
     public void ShowActiveJobNotifyPanel() => question.Says(J.Ok, J.Ok).ShowDialogPopup(J.Running, J.RunningWhy, ShowActiveJob);
 
-    public void ShowAbandonJobNotifyPanel() => question.Says(J.Abandon, J.Keep, isFinal: true)
-        .ShowDialogPopup(J.AbandonAsks, J.AbandonWhy.With(JobRuntimeHandler.AbandonPenalty), AbandonJob, () => { });
+    public void ShowAbandonJobNotifyPanel() => AbandonQuestion.Ask(question, AbandonJob);
 
     void AbandonJob()
     {

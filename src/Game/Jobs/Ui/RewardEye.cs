@@ -30,7 +30,7 @@ static class RewardEye
     /// The trailer goes back to its owner while the player still reads. In the picture it stays.
     static IEnumerable<Thing> LooksOf(Thing? trailer)
     {
-        foreach (var view in trailer?.All<ModelView>() ?? [])
+        foreach (var view in trailer?.All<ModelView>(hiddenToo: false) ?? [])
         {
             var copy = new ModelView(view.Model) { Reach = view.Reach };
             foreach (var slot in Enum.GetValues<Slot>()) copy[slot] = view[slot];

@@ -8,7 +8,7 @@ namespace Roadmirth.Game.Navigation;
 /// The land around the mapped country, so that the map has no end: what lies at its rim goes on, darker and darker.
 public sealed class MapSurroundings(MapView map) : Drawn
 {
-    const float metresPerPixel = 5, wide = 14_400, high = 8_400, facet = 48, fades = 2600;
+    const float metresPerPixel = 8, wide = 14_400, high = 8_400, facet = 48, fades = 2600;
     /// Pixels of the regions' pictures that count as one.
     const int fewer = 16;
     static readonly Lazy<Task<Picture>> painted = new(() => Task.Run(Paint));

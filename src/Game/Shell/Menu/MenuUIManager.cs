@@ -23,7 +23,7 @@ public sealed class MenuUIManager : Component
         Thing.Add(new Thing("Dialog", dialog));
         Thing.Add(new Thing("Settings", settings));
         Thing.Add(new Thing("Jobs", jobs));
-        var screen = view.Canvas.Open(new GarageScreen(PlayerDataManager.Instance?.PlayerData, PlayerEconomyManager.Instance?.Money ?? new(0), GarageManager.StartGame, jobs.Open, LookInside, OpenSettingsMenu, GoBack));
+        var screen = view.Canvas.Open(new GarageScreen(PlayerDataManager.Instance?.PlayerData, PlayerEconomyManager.Instance?.Money ?? new(0), GarageManager.StartGame, OpenJobs, LookInside, OpenSettingsMenu, GoBack));
         Thing.Add(new GarageUIHandler { Screen = screen, dynamicPopup = dialog });
     }
 
@@ -106,6 +106,15 @@ public sealed class MenuUIManager : Component
     internal const float RoomForSettings = 2.8f;
 
     protected override void OnUpdate() => GarageManager.Instance?.cameraController?.aside = settings.SettingsUI.IsSettingsOpen ? RoomForSettings : 0;
+
+    /// The garage's own words would shine through the list.
+    void OpenJobs()
+    {
+        jobs.Open();
+        if (view.Canvas.Top is not GarageScreen screen) return;
+        screen.Animate(.15f, t => screen.Alpha = 1 - t);
+        jobs.Panel!.OnceClosed(() => screen.Still().Animate(.15f, t => screen.Alpha = t));
+    }
 
     public void OpenSettingsMenu() => settings.SettingsUI.OpenSettingsMenu(view.Canvas.Top);
     void AskToQuit() => dialog.Says(T.Quit, T.Stay, isFinal: true).ShowDialogPopup(T.QuitAsks, T.QuitExplains, () => Game.WantsToQuit = true, () => { });
