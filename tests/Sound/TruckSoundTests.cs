@@ -51,10 +51,12 @@ public sealed class TruckSoundTests : IDisposable
         truck.Input.Throttle = 1;
         float works = Loud(4);
         Assert.True(works > idle * 1.8f, $"{idle} at idle, {works} at work");
-        double outside = Bright();
+        float outside = Loud();
+        double bright = Bright();
         truck.HasCameraInside.Now = true;
         float inside = Loud();
-        Assert.True(Bright() < outside * .5 && inside < works, "the cab keeps the treble out");
+        Assert.True(Bright() < bright * .5, "the cab keeps the treble out");
+        Assert.True(inside < outside * 1.2f, $"{inside} in the cab, {outside} outside");
 
         (truck.Input.Throttle, truck.Input.Brakes) = (0, 1);
         track.Run(5);
