@@ -171,6 +171,13 @@ public sealed class RigTests : DriveTest
         Assert.Equal(77, saved.fuel, .1f);
         SaveSystem.SaveToDisk();
         Assert.Single(SaveSystem.GetRecord<FreeTrailers.Saved>("FREE_TRAILERS")!.trailers, left => Vector3.Distance(behind, WorldFrame.root!.ToWorld(left.position)) < .5f);
+
+        var all = new List<TrailerState>();
+        Game.All(all);
+        var other = all.First(state => state.Thing != trailer);
+        other.SetTrailerInstanceID("other");
+        other.SaveState();
+        Assert.Equal(0, Vector3.Distance(other.Thing.WorldPosition, SaveSystem.GetRecord<TrailerStateData>(TrailerState.Prefix + "other")!.position), 1f);
     }
 
     /// Fuel in the tank and its size; whether it counts as low.
