@@ -57,6 +57,26 @@ public sealed class RoadNavigatorTests : GameTest
         }
     }
 
+    /// Beside a road that is reached only by a long way round, and a little farther away on the truck's own road.
+    [Fact]
+    public void The_nearest_is_the_one_that_is_reached_first()
+    {
+        Game.Run(seconds: .1);
+        Assert.True(navigator.FindPlayer(out var here, out float heading));
+        Thing On(int link, float along)
+        {
+            var place = roads.PointAt(link, along);
+            return root.Add(new Thing("Goal") { Position = new(place.X, roads[link].HeightAt(along), place.Y) });
+        }
+        var ahead = On(Enumerable.Range(0, roads.Count).Last(link => roads[link] is { Road: "R1_MillRoad", Kind: LinkKind.Lane, Length: > 200 }), 190);
+        float near = Vector3.Distance(ahead.WorldPosition, truck.WorldPosition), metres = navigator.MetresTo(ahead.WorldPosition)!.Value;
+        Assert.InRange(metres, near, near + 60);
+        var far = Enumerable.Range(0, roads.Count).Where(link => roads[link] is { Kind: LinkKind.Lane, Length: > 60 } && Vector2.Distance(roads.PointAt(link, 30), here) < near - 5)
+            .Select(link => On(link, 30)).MaxBy(goal => navigator.MetresTo(goal.WorldPosition))!;
+        Assert.True(navigator.MetresTo(far.WorldPosition) > metres);
+        Assert.Equal(ahead, navigator.Nearest([far, ahead]));
+    }
+
     /// Also when he is asked before he has read his map.
     [Theory, InlineData(0), InlineData(.1)]
     public void No_road_near_the_target_is_said_and_leaves_no_way(double after)
