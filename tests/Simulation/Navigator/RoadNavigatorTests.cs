@@ -57,24 +57,23 @@ public sealed class RoadNavigatorTests : GameTest
         }
     }
 
-    /// Beside a road that is reached only by a long way round, and a little farther away on the truck's own road.
+    /// Of two trailers the one that lies nearer as the crow flies can be much farther by road.
     [Fact]
     public void The_nearest_is_the_one_that_is_reached_first()
     {
         Game.Run(seconds: .1);
-        Assert.True(navigator.FindPlayer(out var here, out float heading));
-        Thing On(int link, float along)
+        Thing On(int link)
         {
-            var place = roads.PointAt(link, along);
-            return root.Add(new Thing("Goal") { Position = new(place.X, roads[link].HeightAt(along), place.Y) });
+            var place = roads.PointAt(link, 30);
+            return root.Add(new Thing("Goal") { Position = new(place.X, roads[link].HeightAt(30), place.Y) });
         }
-        var ahead = On(Enumerable.Range(0, roads.Count).Last(link => roads[link] is { Road: "R1_MillRoad", Kind: LinkKind.Lane, Length: > 200 }), 190);
-        float near = Vector3.Distance(ahead.WorldPosition, truck.WorldPosition), metres = navigator.MetresTo(ahead.WorldPosition)!.Value;
-        Assert.InRange(metres, near, near + 60);
-        var far = Enumerable.Range(0, roads.Count).Where(link => roads[link] is { Kind: LinkKind.Lane, Length: > 60 } && Vector2.Distance(roads.PointAt(link, 30), here) < near - 5)
-            .Select(link => On(link, 30)).MaxBy(goal => navigator.MetresTo(goal.WorldPosition))!;
-        Assert.True(navigator.MetresTo(far.WorldPosition) > metres);
-        Assert.Equal(ahead, navigator.Nearest([far, ahead]));
+        float Away(Thing goal) => Vector3.Distance(goal.WorldPosition, truck.WorldPosition);
+        float Metres(Thing goal) => navigator.MetresTo(goal.WorldPosition)!.Value;
+        var goals = Enumerable.Range(0, roads.Count).Where(link => roads[link] is { Kind: LinkKind.Lane, Length: > 60 }).Select(On).Where(goal => Away(goal) is > 200 and < 1500).ToList();
+        var across = goals.MaxBy(goal => Metres(goal) / Away(goal))!;
+        var along = goals.Where(goal => Away(goal) > Away(across) + 20).MinBy(Metres)!;
+        Assert.True(Metres(across) > Metres(along) + 200);
+        Assert.Equal(along, navigator.Nearest([across, along]));
     }
 
     /// Also when he is asked before he has read his map.
