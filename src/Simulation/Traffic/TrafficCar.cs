@@ -74,6 +74,8 @@ public sealed class TrafficCar : Component
     internal void Steer(float seconds, bool atOnce = false)
     {
         if (Vehicle.IsAdrift) return;
+        Cab.IsPushed = Vehicle.IsShaken;
+        Towed?.IsPushed = Vehicle.IsShaken;
         var (kind, origin) = (Vehicle.Kind, traffic.Origin);
         Guide(Cab, Vehicle.Position + Vehicle.Forward * ((kind.Nose - kind.End) / 2) + origin, Vehicle.Forward, seconds, atOnce);
         if (Towed != null && kind.Towed is { } towed)
@@ -93,10 +95,15 @@ public sealed class TrafficCar : Component
     protected override void OnCreated()
     {
         Cab.Hit.Listen(this, LoseControl);
+        Cab.Pushed.Listen(this, change => Vehicle.Push(change.Plan() * Share(Cab)));
         if (Towed is not { } trailer) return;
         trailer.Hit.Listen(this, LoseControl);
+        trailer.Pushed.Listen(this, change => Vehicle.Push(change.Plan() * Share(trailer)));
         Game.Physics.Ignore(Cab.Body, trailer.Body); // in tight bends the one reaches over the other
     }
+
+    /// Who pushes a part pushes all of it.
+    float Share(GuidedBody part) => part.Body.Mass / (Cab.Body.Mass + (Towed?.Body.Mass ?? 0));
 
     /// From now on cab and trailer are left to the forces.
     void LoseControl()

@@ -33,6 +33,13 @@ public sealed partial class TrafficVehicle
         TrailerAxle = pin - way * (towed.Axle / MathF.Max(way.Length(), 1e-3f));
     }
 
+    /// Sideways as a whole, to this distance from its lane.
+    internal void Shift(float side)
+    {
+        var way = Bearing.Right(Heading) * (Side - side);
+        (Side, Front, Rear, TrailerAxle) = (side, Front + way, Rear + way, TrailerAxle + way);
+    }
+
     /// Stretched out on a lane.
     internal void PutOn(Link lane, float along)
     {
