@@ -16,7 +16,7 @@ public sealed partial class TrafficVehicle
         }
     }
 
-    Vector2 KingPin => Front - Bearing.Forward(Heading) * Kind.Towed!.Pin;
+    internal Vector2 KingPin => Front - Bearing.Forward(Heading) * Kind.Towed!.Pin;
 
     public bool Touches(in Footprint place) => Cab.Touches(place) || HasTrailer && Trailer.Touches(place);
 

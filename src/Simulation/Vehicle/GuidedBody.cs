@@ -5,7 +5,7 @@ namespace Roadmirth.Simulation;
 [Order(-5)]
 public sealed class GuidedBody : Component
 {
-    const float touch = .05f, crash = 8; // m/s that it changes the car's speed by
+    const float touch = .05f, crash = 9; // m/s that it changes the car's speed by
 
     public required Body Body { get; init; }
     public required VehicleController Wheels { get; init; }

@@ -6,82 +6,138 @@ using Xunit.Abstractions;
 
 namespace Roadmirth.Tests;
 
-/// Real traffic on real ground around somebody who can't drive. Whatever he does, cars stay on the road.
-public sealed class BadDriverTests : IDisposable
+/// Real traffic on real ground around somebody who can't drive. Whatever he does, cars keep to the road; only who was really
+/// hit leaves it.
+public sealed class BadDriverTests(BadDriverTests.Valley valley, ITestOutputHelper output) : IClassFixture<BadDriverTests.Valley>
 {
-    readonly ITestOutputHelper output;
-    readonly Track track = new(cells: 0);
-    readonly TrafficSimulation traffic;
-    readonly LaneGraph lanes;
-    readonly Rig rig;
-    readonly HashSet<int> wrecks = [];
-    float farthest;
-
-    public BadDriverTests(ITestOutputHelper output)
+    /// Built once: a region's ground takes longer than all that happens on it.
+    public sealed class Valley : IDisposable
     {
-        this.output = output;
-        var clock = System.Diagnostics.Stopwatch.StartNew();
-        var region = new Region(RegionRecord.Get("WorldRegion1")!, RegionUse.Driven);
-        output.WriteLine($"region {clock.Elapsed.TotalSeconds:0.0} s");
-        lanes = region.Lanes;
-        track.Game.Add(region.NewLivingThing());
-        rig = new(track, "heron", "flatbed", 16, at: new(0, 400, 0));
-        traffic = track.Game.Add(new TrafficSimulation { PoolSize = 60, InitialActive = 50, Seed = 3, Layer = Layers.Traffic, Player = rig.Truck.Thing });
+        public Track Track { get; } = new(cells: 0);
+        public LaneGraph Lanes { get; }
+        public Rig Rig { get; }
+        internal TrafficSimulation Traffic { get; }
+
+        public Valley()
+        {
+            var region = new Region(RegionRecord.Get("WorldRegion1")!, RegionUse.Driven);
+            Lanes = region.Lanes;
+            Track.Game.Add(region.NewLivingThing());
+            var yard = Lanes.Links.First(link => link.Kind == LinkKind.Lane);
+            Rig = new(Track, "heron", "flatbed", 16, new(yard.Points[30].X, yard.Heights[30] + .2f, yard.Points[30].Y), Turns.Of(0, yard.Headings[30] * 180 / MathF.PI));
+            Traffic = Track.Game.Add(new TrafficSimulation { PoolSize = 60, InitialActive = 50, Seed = 3, Layer = Layers.Traffic, Player = Rig.Truck.Thing });
+        }
+
+        public void Dispose()
+        {
+            Assert.Empty(Track.Game.Log.Errors);
+            Track.Dispose();
+        }
     }
 
-    public void Dispose() => track.Dispose();
+    const float inLane = 2.5f; // metres: whoever is out further has left the road, overtaking aside
 
-    Vector3[] Line(Link link, float aside = 0) => [.. Enumerable.Range(0, link.Points.Length).Select(i =>
+    readonly TrafficSimulation traffic = valley.Traffic;
+    readonly LaneGraph lanes = valley.Lanes;
+    readonly Rig rig = valley.Rig;
+    readonly HashSet<int> wrecks = [], strays = [];
+
+    IEnumerable<TrafficCar> Driving()
     {
-        var at = link.Points[i] + Bearing.Right(link.Headings[i]) * aside;
-        return new Vector3(at.X, link.Heights[i], at.Y);
+        foreach (var (_, car) in traffic.Cars) if (car.Thing.Active) yield return car;
+    }
+
+    /// The middle of a lane, or a line to the right of it.
+    static Vector3[] Line(Link lane, float aside = 0) => [.. Enumerable.Range(0, lane.Points.Length).Select(i =>
+    {
+        var at = lane.Points[i] + Bearing.Right(lane.Headings[i]) * aside;
+        return new Vector3(at.X, lane.Heights[i], at.Y);
     })];
 
-    void Run(RoadDriver? driver, float seconds)
+    void Run(float seconds, RoadDriver? driver = null)
     {
-        for (float t = 0; t < seconds; t += .02f)
+        for (int i = 0; i < seconds * 50; i++)
         {
             driver?.Step();
-            track.Step();
-            foreach (var (_, car) in traffic.Cars)
-            {
-                if (!car.Thing.Active) continue;
-                var at = car.Position.Plan();
-                float away = lanes.Nearest(at, car.Forward.Plan(), out var place, true, car.Position.Y, 60) ? Vector2.Distance(at, lanes.Links[place.Link].PointAt(place.Along)) : 60;
-                farthest = MathF.Max(farthest, away);
-                if (car.IsAdrift && wrecks.Add(car.Index)) output.WriteLine($"{track.Game.Clock.Now:0.0} s: {car.Vehicle.Template} hit at {at}, rig {rig.Kmh:0} km/h at {rig.Position.Plan()}");
-            }
+            valley.Track.Step();
+            if (i % 5 == 0) foreach (var car in Driving()) Watch(car);
         }
-        output.WriteLine($"{track.Game.Clock.Now:0} s: {wrecks.Count} wrecks, farthest from a lane {farthest:0.0} m, rig {rig.Kmh:0} km/h, damage {rig.Truck.Damage.Amount:0.00}");
     }
 
-    [Fact]
-    public void Pushes_into_a_queue()
+    void Watch(TrafficCar car)
     {
-        var area = lanes.Areas.First(area => area.Lights.TakesTurns);
-        var way = lanes.Links[lanes.Links[area.Links[0]].Previous[0]];
-        foreach (var link in area.Links) track.Game.Add(new Thing("End", new RoadBlock { BothWays = true }) { Position = new(lanes.Links[link].Points[0].X, lanes.Links[link].Heights[0], lanes.Links[link].Points[0].Y) });
-        traffic.Initialise();
-        int Waiting() { int n = 0; foreach (var (_, car) in traffic.Cars) if (car.Thing.Active && car.Vehicle.Link == way.Id && car.Speed < .5f) n++; return n; }
-        for (int i = 0; i < 300 && Waiting() < 4; i++) Run(null, 1);
-        output.WriteLine($"{Waiting()} wait on {way.Road}, {way.Length} m");
-        float rear = float.MaxValue;
-        foreach (var (_, car) in traffic.Cars) if (car.Thing.Active && car.Vehicle.Link == way.Id) rear = MathF.Min(rear, car.Vehicle.Along - car.Vehicle.Kind.Back);
-        var driver = new RoadDriver(rig, Line(way), 0) { Limit = 4.5f };
-        driver.Begin((int)rear - 45);
-        Run(driver, 25);
-        foreach (var (_, car) in traffic.Cars) if (car.Thing.Active && car.Vehicle.Link == way.Id) output.WriteLine($"{car.Vehicle.Template} along {car.Vehicle.Along:0} side {car.Vehicle.Side:0.0} adrift {car.IsAdrift} ");
+        if (car.IsAdrift && wrecks.Add(car.Index)) output.WriteLine($"{car.Vehicle.Template} was hit by the rig at {rig.Kmh:0} km/h");
+        var at = car.Position.Plan();
+        if (car.Vehicle.IsPassing || lanes.Nearest(at, car.Forward.Plan(), out var place, true, car.Position.Y, inLane * 2) && Vector2.Distance(at, lanes.Links[place.Link].PointAt(place.Along)) < inLane) return;
+        if (strays.Add(car.Index)) output.WriteLine($"{car.Vehicle.Template} has left its lane at {at}");
     }
 
-    [Fact]
-    public void Drives_on_the_wrong_side_across_junctions()
+    void Stand(Link lane, int at, float turn)
     {
+        rig.Place(new(lane.Points[at].X, lane.Heights[at] + .2f, lane.Points[at].Y), Turns.Of(0, lane.Headings[at] * 180 / MathF.PI + turn));
+        (rig.Truck.Input.Throttle, rig.Truck.Input.Brakes) = (0, 1);
+    }
+
+    /// Shuts the wooden bridge, and waits until some stand before it.
+    (Link Lane, float Rear) Queue(out Thing[] shut)
+    {
+        var bridge = lanes.Areas.First(area => area.Lights.TakesTurns);
+        var lane = lanes.Links[lanes.Links[bridge.Links[0]].Previous[0]];
+        shut = [.. bridge.Links.Select(id => lanes.Links[id]).Select(end => valley.Track.Game.Add(new Thing("End", new RoadBlock { BothWays = true }) { Position = new(end.Points[0].X, end.Heights[0], end.Points[0].Y) }))];
+        Stand(lanes.Links[lanes.Links[bridge.Links[0]].Next[0]], 60, 0); // beyond it, where he is in nobody's way
         traffic.Initialise();
-        foreach (var way in lanes.Links.Where(link => link.Kind == LinkKind.Lane && link.Twin >= 0 && link.Length > 300).OrderBy(link => link.Id).Take(4))
+        TrafficCar[] waiting = [];
+        for (int i = 0; i < 200 && waiting.Length < 4; i++)
         {
-            var driver = new RoadDriver(rig, Line(way, -3.4f), 0) { Limit = 9 };
-            driver.Begin(5);
-            Run(driver, 30);
+            Run(1);
+            waiting = [.. Driving().Where(car => car.Vehicle.Link == lane.Id && car.Speed < .5f)];
         }
+        Assert.InRange(waiting.Length, 4, 20);
+        return (lane, waiting.Min(car => car.Vehicle.Along - car.Vehicle.Kind.Back));
+    }
+
+    [Theory]
+    [InlineData(16, 0)]
+    [InlineData(32, 1)]
+    public void A_queue_that_is_hit_from_behind_stays_a_queue(float kmh, int mostWrecks)
+    {
+        var (lane, rear) = Queue(out var shut);
+        var driver = new RoadDriver(rig, Line(lane), 0) { Limit = kmh / 3.6f };
+        driver.Begin((int)rear - 55);
+        Run(12, driver);
+        driver.Stop();
+        Run(5);
+        Assert.InRange(rig.Kmh, -1, 1);
+        Assert.InRange(wrecks.Count, 0, mostWrecks);
+        Assert.InRange(strays.Count, 0, mostWrecks);
+        foreach (var end in shut) end.DestroyNow();
+    }
+
+    /// Against the traffic and over every junction, at the speed of somebody who looks for his way.
+    [Fact]
+    public void Nobody_leaves_the_road_for_one_who_comes_on_the_wrong_side()
+    {
+        traffic.Initialise();
+        foreach (var lane in lanes.Links.Where(link => link.Kind == LinkKind.Lane && link.Twin >= 0 && link.Length > 300).Take(5))
+        {
+            var driver = new RoadDriver(rig, Line(lane, -3.4f), 0) { Limit = 7 };
+            driver.Begin(5);
+            Run(30, driver);
+        }
+        Assert.Empty(strays);
+        Assert.Empty(wrecks);
+    }
+
+    [Fact]
+    public void Nobody_leaves_the_road_for_one_who_stands_across_it()
+    {
+        traffic.Initialise();
+        foreach (var lane in lanes.Links.Where(link => link.Kind == LinkKind.Lane && link.IsThroughRoad && link.Length > 200).Take(3))
+        {
+            Stand(lane, lane.Points.Length / 2, 75);
+            Run(60);
+        }
+        Assert.Empty(strays);
+        Assert.Empty(wrecks);
     }
 }
