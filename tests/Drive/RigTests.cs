@@ -2,6 +2,7 @@ using Roadmirth.Game.Drive;
 using Roadmirth.Game.Shell;
 using Roadmirth.Game.Vehicle;
 using Roadmirth.Simulation;
+using Roadmirth.World;
 
 namespace Roadmirth.Tests;
 
@@ -89,15 +90,68 @@ public sealed class RigTests : DriveTest
     public void The_driver_walks_around_and_comes_back_to_the_same_view()
     {
         Drive();
+        Press(Scan.Space);
         Handle.ve!.ShowCabinCamera();
         Press(Scan.Enter);
         Assert.True(Handle.IsOnFoot && !Handle.ve.IsPlayerInside);
+        Assert.False(Truck.HasCameraInside.Now); // or he would hear the world through the cab's walls
+        Assert.True(Handle.IsHandbrakeApplied()); // or it would roll away without him
+        Handle.ve.ResetDrivingCamera();
+        Handle.ve.ShowCabinCamera(); // as new settings may
+        Assert.False(Handle.ve.playerCharacter.Active || Handle.ve.IsPlayerInside);
         var start = Game.Find<Walker>()!.Thing.WorldPosition;
         Press(Scan.W, 2);
         Assert.InRange(Vector3.Distance(start, Game.Find<Walker>()!.Thing.WorldPosition), 2, 8);
         Assert.Equal(0, Truck.Speed, .05f);
         Press(Scan.Enter);
         Assert.True(!Handle.IsOnFoot && Handle.ve.IsPlayerInside);
+    }
+
+    [Fact]
+    public void Every_start_of_the_engine_smokes()
+    {
+        Drive();
+        bool IsSmoking() => Handle.ve!.engineStartSmoke.All<Particles>(hiddenToo: false).Any(pipe => pipe.IsPlaying);
+        for (int i = 0; i < 2; i++)
+        {
+            Press(Scan.E, 2);
+            Assert.True(Handle.IsEngineRunning() && IsSmoking());
+            Game.Run(4);
+            Assert.False(IsSmoking());
+            Press(Scan.E, 1);
+        }
+    }
+
+    /// How deep its feet are in the ground, and how far it is lifted out.
+    [Theory, InlineData(.2f, .23f), InlineData(1.8f, 1.5f), InlineData(-.4f, 0)]
+    public void A_trailer_is_put_down_on_its_feet(float deep, float lifted)
+    {
+        Drive();
+        var trailer = Waiting();
+        Game.Run(2);
+        var foot = trailer.Get<Kingpin>()!.Stand!.All<Collider>()[0];
+        Game.Physics.Ray(foot.Bounds.Min + new Vector3(0, 1, 0), -Vector3.UnitY, 9, out var ground, Layers.Ground);
+        trailer.WorldPosition += new Vector3(0, ground.Point.Y - foot.Bounds.Min.Y - deep, 0);
+        Game.Physics.Sync();
+        float before = trailer.WorldPosition.Y;
+        TrailerGroundPlacement.LiftStandAboveGround(trailer);
+        Assert.Equal(lifted, trailer.WorldPosition.Y - before, .01f);
+    }
+
+    [Fact]
+    public void The_marks_of_the_coupling_stay_until_the_truck_is_gone()
+    {
+        Drive();
+        var trailer = Waiting();
+        Truck.Hitch!.AttachOnEnter = false;
+        var mark = trailer.Child("Coupling")!.Get<TrailerHitch>()!.Guide;
+        bool IsShown(float ahead)
+        {
+            (Truck.Thing.WorldPosition, Truck.Thing.WorldRotation) = (trailer.WorldPosition + trailer.Forward * (ahead - Truck.Hitch.At.Z), trailer.WorldRotation);
+            Game.Run(.5);
+            return mark.Active;
+        }
+        Assert.Equal([false, true, true, false], new[] { 30f, 3, 8, 30 }.Select(IsShown));
     }
 
     [Fact]

@@ -5,7 +5,8 @@ public sealed class CompanyVehicleHandler : Component
 {
     public void Initialize(string truckIntanceID)
     {
-        if (Thing.Get<VehicleState>() is { } state) state.Initialize(truckIntanceID);
-        else Game.Log.Warn($"[CompanyVehicleHandler] VehicleState missing on {Thing.Name}. Cannot initialize company truck state.");
+        if (Thing.Get<VehicleState>() is not { } state) { Game.Log.Warn($"[CompanyVehicleHandler] VehicleState missing on {Thing.Name}. Cannot initialize company truck state."); return; }
+        state.Initialize(truckIntanceID);
+        Game.Log.Info("Company vehicle truck initialized " + truckIntanceID);
     }
 }

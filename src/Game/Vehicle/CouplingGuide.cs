@@ -6,6 +6,7 @@ namespace Roadmirth.Game.Vehicle;
 public abstract class CouplingGuide(Tag other) : Component
 {
     readonly Tag other = other;
+    readonly Group<Collider> near = new();
 
     /// The mark itself.
     public required Thing Guide { get; init; }
@@ -22,8 +23,19 @@ public abstract class CouplingGuide(Tag other) : Component
         Guide.Active = false;
     }
 
-    protected override void OnEnter(Collider near) { if (!isAttached && near.Tag == other) Guide.Active = true; }
-    protected override void OnExit(Collider far) { if (!isAttached && far.Tag == other) Guide.Active = false; }
+    protected override void OnEnter(Collider part)
+    {
+        if (part.Tag != other) return;
+        near.Add(part);
+        if (!isAttached) Guide.Active = true;
+    }
+
+    /// The other is gone when the last of its parts is.
+    protected override void OnExit(Collider part)
+    {
+        near.Remove(part);
+        if (near.IsEmpty) Guide.Active = false;
+    }
 }
 
 /// On the trailer.

@@ -12,6 +12,7 @@ public sealed class TrailerTyreCollisionFilter : Component
 
     Kingpin? trailer { get => field.IfAlive; set; }
     readonly Group<Collider> tyres = new(), trailerColliders = new();
+    readonly Group<TrailerCargoLoader> heard = new();
 
     protected override void OnEnabled()
     {
@@ -24,7 +25,11 @@ public sealed class TrailerTyreCollisionFilter : Component
     {
         Release();
         trailer = coupled;
-        coupled.Thing.Get<TrailerCargoLoader>()?.CargoLoaded.Listen(this, Refresh);
+        if (coupled.Thing.Get<TrailerCargoLoader>() is { } cargo && !heard.Contains(cargo))
+        {
+            heard.Add(cargo);
+            cargo.CargoLoaded.Listen(this, Refresh);
+        }
         Refresh();
     }
 

@@ -74,13 +74,17 @@ public static class TruckTemplate
         void Add(params ReadOnlySpan<Component> parts) { foreach (var part in parts) truck.Add(part); }
     }
 
-    static Thing? Smoke(Thing truck, Model model)
+    /// From each of its pipes.
+    static Thing Smoke(Thing truck, Model model)
     {
-        if (model.Socket("exhaust") is not { } pipe) return null;
-        return truck.Add(new Thing("Start smoke", new Particles
-        {
-            Rate = 26, Life = (.9f, 1.8f), Size = (.10f, .2f), Growth = .5f, Speed = (1.2f, 2.2f), Opening = 14, Colour = new(.24f, .23f, .22f), Density = .3f, Rise = .6f, Carried = .6f,
-        }) { Position = pipe.At, Rotation = Turns.Looking(pipe.Forward, Vector3.UnitZ), Active = false });
+        var smoke = truck.Add(new Thing("Start smoke") { Active = false });
+        foreach (var pipe in model.Sockets)
+            if (pipe.Name.StartsWith("exhaust", StringComparison.Ordinal))
+                smoke.Add(new Thing(pipe.Name, new Particles
+                {
+                    Rate = 26, Life = (.9f, 1.8f), Size = (.10f, .2f), Growth = .5f, Speed = (1.2f, 2.2f), Opening = 14, Colour = new(.24f, .23f, .22f), Density = .3f, Rise = .6f, Carried = .6f,
+                }) { Position = pipe.At, Rotation = Turns.Looking(pipe.Forward, Vector3.UnitZ) });
+        return smoke;
     }
 
     static Thing Lamps(Thing truck, VehicleController vehicle, Model model)

@@ -23,10 +23,11 @@ public sealed partial class VehicleEffects : Component, IVehicleViews
     public required Thing vehicleInterior { get; init; }
     /// The driver as others see him.
     public required Thing playerCharacter { get; init; }
-    /// Things that start with the engine: smoke.
-    public Thing? engineStartSmoke { get => field.IfAlive; init; }
+    /// What rises from its pipes when the engine starts.
+    public required Thing engineStartSmoke { get; init; }
 
-    bool enableTopViewCamera = true, enableHoodViewCamera = true, enableTireViewCamera = true, showCabinHands = true, wasInside;
+    bool enableTopViewCamera = true, enableHoodViewCamera = true, enableTireViewCamera = true, showCabinHands = true, isLeft;
+    Routine engineStart;
     int drivingCameraCycleIndex, mirrorState;
 
     public bool IsPlayerInside { get; private set; }
@@ -87,10 +88,11 @@ public sealed partial class VehicleEffects : Component, IVehicleViews
 
     void onCameraChanged(bool isInside)
     {
-        IsPlayerInside = isInside;
+        isInside &= !isLeft;
+        IsPlayerInside = vehicle.vc.HasCameraInside.Now = isInside;
         exterior.Views = isInside ? CabinView.InMirrors : 1;
         vehicleInterior.Active = isInside;
-        playerCharacter.Active = !isInside;
+        playerCharacter.Active = !isInside && !isLeft;
         ShowHands();
         ShowMirrors();
     }
@@ -106,12 +108,11 @@ public sealed partial class VehicleEffects : Component, IVehicleViews
         if (vehicleInterior.Get<CabinView>() is { } cabin) cabin.Driver.Enabled = showCabinHands;
     }
 
-    /// On foot the truck is seen from outside, with an empty seat.
+    /// On foot the truck is seen and heard from outside, with an empty seat, whatever its own cameras do meanwhile.
     public void SpawnFppController(bool isSpawn)
     {
-        if (isSpawn) wasInside = IsPlayerInside;
-        onCameraChanged(!isSpawn && wasInside);
-        if (isSpawn) playerCharacter.Active = false;
+        isLeft = isSpawn;
+        onCameraChanged(cameraChanger.IsInside);
     }
 
     // ---- Mirrors: the left one, both, none ----
@@ -138,16 +139,19 @@ public sealed partial class VehicleEffects : Component, IVehicleViews
 
     void VehicleEngine_OnEngineStarted(bool isStarted)
     {
-        if (!isStarted || engineStartSmoke is not { } smoke) return;
-        smoke.Active = false;
-        smoke.Active = true;
-        Puff();
+        if (!isStarted) return;
+        engineStart.Stop();
+        engineStart = Puff();
     }
 
     async Routine Puff()
     {
+        engineStartSmoke.Active = false;
+        engineStartSmoke.Active = true;
+        var pipes = engineStartSmoke.All<Particles>();
+        foreach (var pipe in pipes) pipe.Play();
         await Seconds(vehicle.vehicleEngine.engineStartTime);
-        engineStartSmoke?.Get<Particles>()?.Stop();
+        foreach (var pipe in pipes) pipe.IfAlive?.Stop();
     }
 
     void Shake(Collision hit)

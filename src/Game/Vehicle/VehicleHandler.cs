@@ -85,7 +85,13 @@ public sealed partial class VehicleHandler : Component
     }
 
     public void ToggleABS() => vc?.AntiLock.IsEnabled ^= true;
-    public void DeattachTrailer() => vc?.Hitch?.Detach();
+
+    public void DeattachTrailer()
+    {
+        if (vc is not { } truck) return;
+        Game.Log.Info("Vehicle: Deattaching Trailer call");
+        truck.Hitch?.Detach();
+    }
 
     public void ToggleWiper() => ToggleWiperAndGetState();
     public int ToggleWiperAndGetState() => vu?.ToggleWiperState() ?? Miss("VehicleUtils found!! for wiper", 0);
@@ -114,9 +120,15 @@ public sealed partial class VehicleHandler : Component
         else Game.Log.Info("no VehicleEffects found!! for camera cycling");
     }
 
-    public void OnWindowUp() => vu?.SideWindowToggle(isUp: true);
-    public void OnWindowDown() => vu?.SideWindowToggle(isUp: false);
-    public void OnWindowStop() => vu?.StopWindow();
+    public void OnWindowUp() => Windows(static cab => cab.SideWindowToggle(isUp: true));
+    public void OnWindowDown() => Windows(static cab => cab.SideWindowToggle(isUp: false));
+    public void OnWindowStop() => Windows(static cab => cab.StopWindow());
+
+    void Windows(Action<VehicleUtils> move)
+    {
+        if (vu is { } utils) move(utils);
+        else Game.Log.Error("no VehicleUtils found!! for windows");
+    }
 
     public void SetVehicleCamerasActive(bool active)
     {
@@ -126,7 +138,7 @@ public sealed partial class VehicleHandler : Component
 
     // ---- On foot ----
 
-    /// Out of the cab, if the truck stands, or back into it.
+    /// Out of the cab, if the truck stands, or back into it. Nobody leaves a truck that would roll away.
     public void SpawnFppPlayer()
     {
         if (firstPersonController is not { } walker || vu is not { } utils || !IsOnFoot && GetVehicleSpeed() > leavesBelow) return;
@@ -134,6 +146,7 @@ public sealed partial class VehicleHandler : Component
         GameUiManager.Instance?.ToggleFppControllerCanvas(IsOnFoot);
         GameUiManager.Instance?.ToggleControllerCanvas(!IsOnFoot);
         if (IsOnFoot) (walker.WorldPosition, walker.WorldRotation) = (utils.GetFppSpawnPos(), Turns.Looking(vehicle!.Forward with { Y = 0 }));
+        if (IsOnFoot) vc?.Brakes.Handbrake = 1;
         if (IsOnFoot) utils.SpawnFppController(true);
         walker.Active = IsOnFoot;
         if (!IsOnFoot) utils.SpawnFppController(false);

@@ -7,7 +7,7 @@ namespace Roadmirth.Simulation;
 [Order(10)]
 public sealed class VehicleView : Component
 {
-    const float legs = .27f; // metres
+    const float legs = .27f, raises = 2, lowers = 1; // metres, seconds
     static readonly (Slot Slot, Lamps Lamps)[] lamps =
     [
         (Slot.Head, Lamps.LowBeam | Lamps.HighBeam), (Slot.Fog, Lamps.Extra), (Slot.Tail, Lamps.Tail), (Slot.Marker, Lamps.Tail),
@@ -15,7 +15,7 @@ public sealed class VehicleView : Component
     ];
     readonly List<(int Joint, int Wheel)> wheels = [];
     readonly Group<WheelHub> hubs = new();
-    float down;
+    float raised; // 0 to 1
 
     public required VehicleController Vehicle { get; init; }
     public required ModelView View { get; init; }
@@ -28,7 +28,7 @@ public sealed class VehicleView : Component
             if (View.Model.Joints[i].Name.Split(' ') is ["steer" or "wheel", var axle, var side]
                 && int.TryParse(axle, CultureInfo.InvariantCulture, out int number))
                 wheels.Add((i, (number - 1) * 2 + (side == "right" ? 1 : 0)));
-        down = Vehicle.Wheels.FeetDown ? legs : 0;
+        raised = Vehicle.Wheels.FeetDown ? 0 : 1;
     }
 
     protected override void OnLateUpdate()
@@ -42,7 +42,8 @@ public sealed class VehicleView : Component
         }
         View.Pose("steering", Vehicle.Steering.Angle * MathF.PI / 180 * Steering.Ratio);
         foreach (var (slot, group) in lamps) View[slot].Glow = Vehicle.Lights.IsLit(group) ? 1 : 0;
-        down += Math.Clamp((Vehicle.Wheels.FeetDown ? legs : 0) - down, -.2f * Clock.Delta, .4f * Clock.Delta);
+        raised = Math.Clamp(raised + Clock.Delta * (Vehicle.Wheels.FeetDown ? -1 / lowers : 1 / raises), 0, 1);
+        float down = legs * (1 + MathF.Cos(raised * MathF.PI)) / 2;
         View.Pose("leg left", down);
         View.Pose("leg right", down);
     }
