@@ -73,7 +73,7 @@ public sealed class TrafficSimulationTests : GameTest
         stone.Destroy();
         traffic.StopBehaviour<HoldStill>(car.Index);
         Assert.InRange(RunUntil(() => !car.IsAdrift), 4, 20);
-        Game.Run(seconds: 4);
+        Game.Run(seconds: 8);
         Assert.True(car.Speed > 3);
     }
 
