@@ -8,33 +8,9 @@ namespace Roadmirth.Tests;
 
 /// Real traffic on real ground around somebody who can't drive. Whatever he does, cars keep to the road; only who was really
 /// hit leaves it.
-public sealed class BadDriverTests(BadDriverTests.Valley valley, ITestOutputHelper output) : IClassFixture<BadDriverTests.Valley>
+[Collection(nameof(Valley))]
+public sealed class BadDriverTests(Valley valley, ITestOutputHelper output)
 {
-    /// Built once: a region's ground takes longer than all that happens on it.
-    public sealed class Valley : IDisposable
-    {
-        public Track Track { get; } = new(cells: 0);
-        public LaneGraph Lanes { get; }
-        public Rig Rig { get; }
-        internal TrafficSimulation Traffic { get; }
-
-        public Valley()
-        {
-            var region = new Region(RegionRecord.Get("WorldRegion1")!, RegionUse.Driven);
-            Lanes = region.Lanes;
-            Track.Game.Add(region.NewLivingThing());
-            var yard = Lanes.Links.First(link => link.Kind == LinkKind.Lane);
-            Rig = new(Track, "heron", "flatbed", 16, new(yard.Points[30].X, yard.Heights[30] + .2f, yard.Points[30].Y), Turns.Of(0, yard.Headings[30] * 180 / MathF.PI));
-            Traffic = Track.Game.Add(new TrafficSimulation { PoolSize = 60, InitialActive = 50, Seed = 3, Layer = Layers.Traffic, Player = Rig.Truck.Thing });
-        }
-
-        public void Dispose()
-        {
-            Assert.Empty(Track.Game.Log.Errors);
-            Track.Dispose();
-        }
-    }
-
     const float inLane = 2.5f; // metres: whoever is out further has left the road, overtaking aside
 
     readonly TrafficSimulation traffic = valley.Traffic;
@@ -46,13 +22,6 @@ public sealed class BadDriverTests(BadDriverTests.Valley valley, ITestOutputHelp
     {
         foreach (var (_, car) in traffic.Cars) if (car.Thing.Active) yield return car;
     }
-
-    /// The middle of a lane, or a line to the right of it.
-    static Vector3[] Line(Link lane, float aside = 0) => [.. Enumerable.Range(0, lane.Points.Length).Select(i =>
-    {
-        var at = lane.Points[i] + Bearing.Right(lane.Headings[i]) * aside;
-        return new Vector3(at.X, lane.Heights[i], at.Y);
-    })];
 
     void Run(float seconds, RoadDriver? driver = null)
     {
@@ -102,7 +71,7 @@ public sealed class BadDriverTests(BadDriverTests.Valley valley, ITestOutputHelp
     public void A_queue_that_is_hit_from_behind_stays_a_queue(float kmh, int mostWrecks)
     {
         var (lane, rear) = Queue(out var shut);
-        var driver = new RoadDriver(rig, Line(lane), 0) { Limit = kmh / 3.6f };
+        var driver = new RoadDriver(rig, Valley.Line(lane), 0) { Limit = kmh / 3.6f };
         driver.Begin((int)rear - 55);
         Run(12, driver);
         driver.Stop();
@@ -120,7 +89,7 @@ public sealed class BadDriverTests(BadDriverTests.Valley valley, ITestOutputHelp
         traffic.Initialise();
         foreach (var lane in lanes.Links.Where(link => link.Kind == LinkKind.Lane && link.Twin >= 0 && link.Length > 300).Take(5))
         {
-            var driver = new RoadDriver(rig, Line(lane, -3.4f), 0) { Limit = 7 };
+            var driver = new RoadDriver(rig, Valley.Line(lane, -3.4f), 0) { Limit = 7 };
             driver.Begin(5);
             Run(30, driver);
         }
