@@ -177,7 +177,7 @@ public sealed class RigTests : DriveTest
         var other = all.First(state => state.Thing != trailer);
         other.SetTrailerInstanceID("other");
         other.SaveState();
-        Assert.Equal(0, Vector3.Distance(other.Thing.WorldPosition, SaveSystem.GetRecord<TrailerStateData>(TrailerState.Prefix + "other")!.position), 1f);
+        Assert.Equal(0, Vector3.Distance(other.Thing.Get<Body>()!.Position, SaveSystem.GetRecord<TrailerStateData>(TrailerState.Prefix + "other")!.position), 1f);
     }
 
     /// Fuel in the tank and its size; whether it counts as low.
