@@ -79,6 +79,10 @@ public sealed class CameraTests : DriveTest
         }
     }
 
+    /// Metres from the eye to a trailer's arrow and to the truck, and how large the arrow is.
+    [Theory, InlineData(40, 18, 1), InlineData(10, 18, 0), InlineData(19, 18, 0), InlineData(22, 18, .6f), InlineData(12, 2, 1)]
+    public void An_arrow_never_stands_before_the_truck(float arrow, float truck, float size) => Assert.Equal(size, StepsAside.Size(arrow, truck), .01f);
+
     /// What the player allows, and the views that one key then leads through.
     [Theory]
     [InlineData(1, 1, 1, "FreeOrbit TopDown HoodView TireView cab FreeOrbit")]

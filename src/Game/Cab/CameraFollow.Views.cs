@@ -54,7 +54,7 @@ public sealed partial class CameraFollow
     {
         if (mayTurn) Turn();
         bool back = mayTurn && IsLookingBack;
-        lift += (Lift(back) + overTrailer * orbit.TrailerRoom - lift) * Approach.Share(rises, seconds);
+        lift += (Math.Max(Lift(back) + overTrailer * orbit.TrailerRoom, OverRoofs(back)) - lift) * Approach.Share(rises, seconds);
         gaze.Follow(orbit.Way(Led.WorldRotation, back ? opposite : 0, lift), back ? 3 : 1, seconds);
         turn = gaze.Turn;
         orbit.Advance(isTrailerAttached, isReversing ? 180 : Behind, seconds);
@@ -68,6 +68,18 @@ public sealed partial class CameraFollow
 
     /// With a wall close behind one looks from above: else the cab would hide the road.
     float Lift(bool back) => steep * Math.Max(0, 1 - Free(-orbit.Way(target.WorldRotation, back ? 180 : 0), roomy) / Math.Min(roomy, orbit.Distance));
+
+    /// Shunting beside a building one looks from higher up: else its roof covers half the picture.
+    float OverRoofs(bool back)
+    {
+        const float broad = 2.6f, step = 15, most = 45, slow = 6;
+        if (engineController.Speed > slow) return 0;
+        for (float up = 0; up < most; up += step)
+            if (!Game.Physics.Sweep(broad, Pivot, -orbit.Way(Led.WorldRotation, back ? opposite : 0, up), orbit.Distance, out var hit, Layers.Ground, isBuilding) || hit.Distance < .5f) return up;
+        return most;
+    }
+
+    static readonly Func<Collider, bool> isBuilding = static collider => collider is Box { Size: { X: > slim, Y: > 4.4f, Z: > slim } } && collider.Tag == Tags.Wall;
 
     const float roomy = 10, steep = 38, rises = 2.5f, overTrailer = .2f;
     float lift;

@@ -60,16 +60,13 @@ public sealed class WorldSpawner : Component
             return null;
         }
         (previous, current) = (current, new(regionID, isFront, asset));
-        if (setParentPosition) StartTrafficSoon();
+        if (setParentPosition)
+        {
+            if (trafficInitializeDelaySeconds > 0) await RealSeconds(MathF.Round(trafficInitializeDelaySeconds * 1000) / 1000);
+            StartTraffic();
+        }
         Game.Log.Info($"[WorldSpawner] World spawned: {regionID}");
         return asset.Object;
-    }
-
-    /// The truck is loaded meanwhile.
-    async Routine StartTrafficSoon()
-    {
-        if (trafficInitializeDelaySeconds > 0) await RealSeconds(MathF.Round(trafficInitializeDelaySeconds * 1000) / 1000);
-        StartTraffic();
     }
 
     /// On the roads of the region that came last. After a border: once the rig stands there.

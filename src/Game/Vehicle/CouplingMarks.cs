@@ -11,10 +11,16 @@ static class CouplingMarks
 
     /// Shown only while the two are near.
     public static Thing OnTruck(Vector3 at) => Mark("Saddle", ring.Value, at);
-    public static Thing OnTrailer(Vector3 at) => Mark("Kingpin", arrow.Value, at);
+    public static Thing OnTrailer(Vector3 at) => Arrow(Mark("Kingpin", arrow.Value, at));
 
     /// Says from afar which trailer is meant.
-    public static Thing OverTrailer(Vector3 at) => Mark("This one", great.Value, at, reach: 400);
+    public static Thing OverTrailer(Vector3 at) => Arrow(Mark("This one", great.Value, at, reach: 400));
+
+    static Thing Arrow(Thing mark)
+    {
+        mark.Add(new StepsAside());
+        return mark;
+    }
 
     static Thing Mark(string name, Model model, Vector3 at, float reach = 60)
     {

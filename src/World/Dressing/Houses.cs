@@ -61,7 +61,7 @@ sealed class HouseMason
         uint upper = style.Gables[dice.Next(style.Gables.Length)];
         gable = upper == 0 || isCabin ? wall : Hex(upper);
         shutter = Hex(style.Shutters[dice.Next(style.Shutters.Length)]);
-        pieces.Block(new(middle.X, foot - 1, middle.Z), new(w, height, t), Math.Atan2(front.X, front.Z) * 180 / Math.PI);
+        pieces.Block(new(middle.X, foot - 1, middle.Z), new(w, height + 1, t), Math.Atan2(front.X, front.Z) * 180 / Math.PI);
     }
 
     public void Build()

@@ -66,7 +66,7 @@ public sealed class FirstMinutes : Layer
             case Step.Brake: Add(Controls.ParkingBrake); break;
             case Step.Drive: Wheel("first.drive"); Add(Controls.Couple); break;
             case Step.Follow: Wheel("first.follow"); break;
-            case Step.BackUp: line.Add(KeyHint.For(Words.Of("first.back"), Controls.Brake)); break;
+            case Step.BackUp: Wheel("first.back"); break;
         }
     }
 

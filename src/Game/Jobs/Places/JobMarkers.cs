@@ -29,7 +29,7 @@ static class JobMarkers
     /// In front of a waiting trailer's kingpin, and an arrow above it that is seen from far.
     public static Thing Pickup()
     {
-        var arrow = new Thing("Sign", Glowing("pickup arrow", Arrow), new SlowTurn()) { Position = new(0, 5.4f, -4) };
+        var arrow = new Thing("Sign", Glowing("pickup arrow", Arrow), new SlowTurn(), new Vehicle.StepsAside()) { Position = new(0, 5.4f, -4) };
         return new("Pickup", new Thing("Lane", Glowing("coupling lane", Lane)), arrow);
     }
 
