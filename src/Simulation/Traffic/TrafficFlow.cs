@@ -16,7 +16,7 @@ public sealed class TrafficFlow
     readonly Chance chance;
     readonly VehiclePool pool;
     readonly Wrecks wrecks;
-    int step;
+    int step = thinkEvery - 1; // the first one counts: the player may have been put down among them
 
     /// The whole pool, by index. Most of the time some aren't active.
     public TrafficVehicle[] Cars => pool.Cars;
