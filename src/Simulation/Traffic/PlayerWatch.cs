@@ -29,6 +29,7 @@ sealed class PlayerWatch(LaneGraph graph, RightOfWay rights)
     /// He was put somewhere else.
     public bool HasJumped { get; private set; }
     public Vector2 Place { get; private set; }
+    public float Height => bodies[0].Height;
     public Vector2 View { get; private set; }
     public Vector2 Velocity { get; private set; }
     /// The lane under the rig, or −1, and where the rig's ends are on it.

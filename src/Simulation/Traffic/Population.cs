@@ -4,6 +4,10 @@ namespace Roadmirth.Simulation;
 sealed class Population
 {
     const float near = 170, viewRange = 500, stuckSeconds = 40, wreckSeconds = 12;
+    const int wanted = 18;
+
+    /// Metres ahead of the player, and whether it comes towards him.
+    static readonly (float, bool)[] company = [(65, false), (110, true), (230, true), (360, true)];
 
     readonly LaneGraph graph;
     readonly Occupancy occupancy;
@@ -40,14 +44,24 @@ sealed class Population
     /// Who stands longer and can't be seen is taken out: no jam grows behind the player's back.
     public static bool IsStuck(TrafficVehicle car) => car.Idle > (car.IsAdrift ? wreckSeconds : stuckSeconds);
 
+    /// Who drives on the player's road is met by him; the others are only there for the map.
+    int OnRoad(string road)
+    {
+        int count = 0;
+        foreach (var car in cars) if (car.Active && graph.Links[car.Link].Road == road) count++;
+        return count;
+    }
+
     /// Looks for a free place on a lane. At the start it may be in sight.
     public bool FindPlace(VehicleKind kind, bool atStart, out LanePlace place)
     {
         place = new(-1, 0);
         if (places.Length == 0) return false;
-        for (int i = 0; i < 12; i++)
+        string? road = player.Link >= 0 && OnRoad(graph.Links[player.Link].Road) < wanted ? graph.Links[player.Link].Road : null;
+        for (int i = 0; i < 40; i++)
         {
             place = places[chance.Index(places.Length)];
+            if (i < 28 && road != null && graph.Links[place.Link].Road != road) continue;
             if (kind.IsLongest && !graph.Links[place.Link].IsThroughRoad) continue;
             var where = graph.Links[place.Link].PointAt(place.Along);
             if (player.IsPresent)
@@ -59,6 +73,36 @@ sealed class Population
         }
         return false;
     }
+
+    /// Nobody begins on an empty road: one drives ahead of the player, others come towards him.
+    public IEnumerable<LanePlace> Company()
+    {
+        if (!player.IsPresent || !graph.Nearest(player.Place, player.View, out var start, true, player.Height, 60)) yield break;
+        foreach (var (ahead, comes) in company)
+            if (Ahead(start, ahead) is { } place && (!comes || graph.Links[place.Link].Twin >= 0)) yield return comes ? Opposite(place) : place;
+    }
+
+    LanePlace? Ahead(LanePlace from, float metres)
+    {
+        var (link, along) = (graph.Links[from.Link], from.Along + metres);
+        while (along > link.Length)
+        {
+            along -= link.Length;
+            int next = Array.FindIndex(link.Next, id => graph.Links[id] is { ForTraffic: true, Turn: TurnWay.Straight });
+            if (next < 0) return null;
+            link = graph.Links[link.Next[next]];
+        }
+        return link.Kind == LinkKind.Lane && along > 25 && along < link.Length - 25 ? new(link.Id, along) : null;
+    }
+
+    LanePlace Opposite(LanePlace place)
+    {
+        var (link, twin) = (graph.Links[place.Link], graph.Links[graph.Links[place.Link].Twin]);
+        return new(twin.Id, twin.Length * (1 - place.Along / link.Length));
+    }
+
+    public bool IsFree(LanePlace place, VehicleKind kind) =>
+        (!kind.IsLongest || graph.Links[place.Link].IsThroughRoad) && IsFree(place, graph.Links[place.Link].PointAt(place.Along), kind);
 
     bool IsFree(LanePlace place, Vector2 where, VehicleKind kind)
     {

@@ -16,7 +16,7 @@ public sealed class TrafficFlow
     readonly Chance chance;
     readonly VehiclePool pool;
     readonly Wrecks wrecks;
-    int step;
+    int step = thinkEvery - 1; // the first one counts: the player may have been put down among them
 
     /// The whole pool, by index. Most of the time some aren't active.
     public TrafficVehicle[] Cars => pool.Cars;
@@ -65,6 +65,7 @@ public sealed class TrafficFlow
     public void Fill()
     {
         Watch.Look(Player);
+        foreach (var place in Population.Company()) if (ActiveCount < Density && pool.Pick() is { } car && Population.IsFree(place, car.Kind)) Begin(car, place);
         for (int i = 0; i < Density * 4 && ActiveCount < Density; i++) Appear(atStart: true);
     }
 
@@ -202,7 +203,11 @@ public sealed class TrafficFlow
 
     void Appear(bool atStart)
     {
-        if (pool.Pick() is not { } car || !Population.FindPlace(car.Kind, atStart, out var place)) return;
+        if (pool.Pick() is { } car && Population.FindPlace(car.Kind, atStart, out var place)) Begin(car, place);
+    }
+
+    void Begin(TrafficVehicle car, LanePlace place)
+    {
         var lane = graph.Links[place.Link];
         car.Reset();
         car.Temper = chance.Between(.93f, 1.05f);

@@ -35,7 +35,7 @@ public sealed class BadDriverTests(Valley valley, ITestOutputHelper output)
 
     void Watch(TrafficCar car)
     {
-        if (car.IsAdrift && wrecks.Add(car.Index)) output.WriteLine($"{car.Vehicle.Template} was hit by the rig at {rig.Kmh:0} km/h");
+        if (car.IsAdrift && wrecks.Add(car.Index)) output.WriteLine($"{car.Vehicle.Template} was hit {Vector3.Distance(car.Position, rig.Position):0} m from the rig at {rig.Kmh:0} km/h");
         var at = car.Position.Plan();
         if (car.Vehicle.IsPassing || lanes.Nearest(at, car.Forward.Plan(), out var place, true, car.Position.Y, inLane * 2) && Vector2.Distance(at, lanes.Links[place.Link].PointAt(place.Along)) < inLane) return;
         if (strays.Add(car.Index)) output.WriteLine($"{car.Vehicle.Template} has left its lane at {at}");
@@ -45,6 +45,7 @@ public sealed class BadDriverTests(Valley valley, ITestOutputHelper output)
     {
         rig.Place(new(lane.Points[at].X, lane.Heights[at] + .2f, lane.Points[at].Y), Turns.Of(0, lane.Headings[at] * 180 / MathF.PI + turn));
         (rig.Truck.Input.Throttle, rig.Truck.Input.Brakes) = (0, 1);
+        valley.Track.Run(.1);
     }
 
     /// Shuts the wooden bridge, and waits until some stand before it.
