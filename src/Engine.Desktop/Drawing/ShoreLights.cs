@@ -25,7 +25,7 @@ sealed unsafe class ShoreLights
                 float away = Vector3.Distance(at, sight.Eye);
                 // its picture in the water lies straight below it, so it may be out of sight itself
                 if (away > Reach || !sight.Frustum.Sees(at - new Vector3(halo.Width, away * .5f, halo.Width), at + new Vector3(halo.Width))) continue;
-                found.Add((halo.Width * halo.Width * halo.Density / Math.Max(400, away * away), at, halo.Colour));
+                found.Add((halo.Width * halo.Width * Math.Max(1, halo.Width) * halo.Density / Math.Max(400, away * away), at, halo.Colour));
             }
         found.Sort(byScore);
         count = Math.Min(Most, found.Count);

@@ -7,7 +7,7 @@ static class Horse
     const uint Plain = 0xFFFFFF, Hoof = 0x4A4040;
     static readonly Vector3 up = Vector3.UnitY, headAt = new(0, 1.74f, 1.04f);
 
-    static readonly uint[] coats = [0x9A6640, 0x7A4A34, 0xC09464, 0xDDD2C0, 0x5E4A44], manes = [0x3E302C, 0x2E2828, 0xE8DCC4, 0xB8AFA4, 0x332C2C];
+    static readonly uint[] coats = [0xA8683C, 0x80482E, 0xC8965C, 0xDDB27C, 0x6A4838], manes = [0x3E302C, 0x2E2828, 0xF0E2C6, 0xF4EAD6, 0x332C2C];
 
     public static Vector3[] Dress(Random dice)
     {

@@ -45,8 +45,9 @@ public sealed record Wood(string Id, string Trees, double TreeHeight, string Den
 public sealed record Field(string Id, string Crop, double CropHeight, Point[] Area);
 public sealed record Terrain(double Roughness, Feature[] Features, Water[] Water, Wood[] Woods, Field[] Fields);
 
-/// What one sees beyond the region on each side: mountains, hills, plains, mesas, sea.
-public sealed record Horizon(string North, string East, string South, string West, double SeaLevel);
+/// What one sees beyond the region on each side: mountains, hills, plains, mesas, sea. Peaks stand alone, as high as their y
+/// and as wide as their radius.
+public sealed record Horizon(string North, string East, string South, string West, double SeaLevel, Point[]? Peaks = null);
 
 /// The region's own earth and stone, as #RRGGBB. Strata: how much rock is banded by height. Farmed: open valley floors are
 /// cut into plots. Zero for SnowFrom: no snow. SingleTree grows in the open, on a share of all places.

@@ -5,7 +5,7 @@ namespace Roadmirth.World;
 /// Rock faces beside roads: columns with cracks between them and ledges across, before the smooth ground that carries them.
 sealed class Crags(Layout region, GroundShape ground, GroundCover cover)
 {
-    const double step = 1.7, nearRoad = 80, part = 34; // metres
+    const double step = 2.6, nearRoad = 80, part = 34; // metres
     const float reach = 190;
     /// Rows up a face, as shares of the rock's edge.
     static readonly double[] rows = [-.08, .01, .035, .07, .12, .18, .26, .37, .52, .74, 1.02];
@@ -85,7 +85,10 @@ sealed class Crags(Layout region, GroundShape ground, GroundCover cover)
                     normal = Vector3.Normalize(normal);
                     if (Vector3.Dot(normal, -face[i].In + Vector3.UnitY * .4f) < 0) normal = -normal;
                     float crack = (p.Crack + q.Crack + s.Crack) / 3;
-                    mesh.Face(normal, cover.Colour((p.At + q.At + s.At) / 3, normal) * (1.04f - .42f * crack), p.At, q.At, s.At);
+                    var middle = (p.At + q.At + s.At) / 3;
+                    var stone = cover.Colour(middle, normal) * (1.04f - .42f * crack);
+                    if (r < 2) stone = Mix(stone, cover.Colour(middle, Vector3.UnitY), r == 0 ? .7 : .3); // grass climbs its foot
+                    mesh.Face(normal, stone, p.At, q.At, s.At);
                 }
             }
     }
@@ -93,7 +96,7 @@ sealed class Crags(Layout region, GroundShape ground, GroundCover cover)
     (Vector3, float) Point(Post post, double depth, int row)
     {
         var side = new Vector3(post.In.Z, 0, -post.In.X); // no two facets alike
-        var p = post.Foot + post.In * (float)(depth * (.8 + .4 * Noise.Dice((int)(post.Along * 7), row, 31))) + side * (Noise.Dice((int)(post.Along * 7), row, 32) - .5f) * 1.3f;
+        var p = post.Foot + post.In * (float)(depth * (.86 + .28 * Noise.Dice((int)(post.Along * 7), row, 31))) + side * (Noise.Dice((int)(post.Along * 7), row, 32) - .5f) * 1.3f;
         float y = ground.Height(p.X, p.Z);
         // cracks run down between columns; where two of them are near, one is deep
         float crack = Smooth(.80, .96, Noise.Ridges(post.Along / 9 + y / 60, y / 55, 2, 19)), block = Noise.At(post.Along / 4.1, y / 6.5, 23), ledge = y / 5.5f + Noise.At(post.Along / 22, 0, 29) * 2;

@@ -82,7 +82,7 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
             int count = Math.Max(1, (int)(Vector3.Distance(a.Position, b.Position) / .9f));
             for (int k = 0; k < count; k++)
             {
-                var p = Vector3.Lerp(a.Position, b.Position, (k + dice.NextSingle()) / count) + a.Out * (1.15f + .8f * dice.NextSingle());
+                var p = Vector3.Lerp(a.Position, b.Position, (k + dice.NextSingle()) / count) + a.Out * (.30f + 1.6f * MathF.Sqrt(dice.NextSingle()));
                 float size = .45f + .35f * dice.NextSingle();
                 int turn = dice.Next(360);
                 if (isDesert && k % 3 > 0 || !clearings.IsFree(p.X, p.Z, 2)) continue;

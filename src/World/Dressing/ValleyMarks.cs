@@ -70,7 +70,7 @@ static class ValleyMarks
         }
         Industry.Smoke(pieces, foot + Vector3.UnitY * tall, 1, new(.86f, .82f, .79f));
         Sparks(pieces, foot + Vector3.UnitY * (tall + 1), 70, new(1, .45f, .12f));
-        pieces.Halos.Add(new(foot + Vector3.UnitY * (tall + 1), 9, 9, new(1, .30f, .08f), 1, true));
+        pieces.Halos.Add(new(foot + Vector3.UnitY * (tall + 1), 9, 9, new(1, .42f, .10f), 1, true));
     }
 
     public static void Sparks(Pieces pieces, Vector3 from, int count, Vector3 colour)

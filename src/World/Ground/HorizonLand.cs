@@ -10,6 +10,7 @@ sealed class HorizonLand
 
     readonly GroundShape ground;
     readonly string[] sides;
+    readonly Point[] peaks;
     readonly float sea;
     readonly double half;
 
@@ -17,6 +18,7 @@ sealed class HorizonLand
     {
         var horizon = region.Record.Horizon;
         (this.ground, half, sea) = (ground, region.Reach, (float)horizon.SeaLevel);
+        peaks = horizon.Peaks ?? [];
         sides = [horizon.North, horizon.East, horizon.South, horizon.West];
     }
 
@@ -78,7 +80,16 @@ sealed class HorizonLand
         double quarter = (angle / (Math.PI / 2) + 4) % 4, turn = Smooth(.38, .62, quarter - Math.Floor(quarter));
         int side = (int)quarter;
         double y = Height(sides[side % 4], p, out1) * (1 - turn) + Height(sides[(side + 1) % 4], p, out1) * turn;
+        foreach (var peak in peaks) y = Math.Max(y, Peak(peak, p));
         return out1 >= far ? y * .4 : y;
+    }
+
+    /// Steep at its top, with spurs that run down to its foot.
+    static double Peak(Point peak, Vector2 p)
+    {
+        double x = p.X - peak.X, z = p.Y - peak.Z, spur = 1 + .22 * Math.Sin(Math.Atan2(x, z) * 5 + peak.X);
+        double near = 1 - Math.Sqrt(x * x + z * z) / (peak.Radius * spur);
+        return near > 0 ? peak.Y * Math.Pow(near, 1.45) * (.9 + .2 * Noise.At(p.X / 420, p.Y / 420, 44)) : double.MinValue;
     }
 
     static double Height(string kind, Vector2 p, double out1)

@@ -4,7 +4,7 @@ namespace Roadmirth.World;
 static class Patchwork
 {
     const double wide = 84, deep = 148;
-    static readonly Vector3[] crops = [Hex(0x869A5B), Hex(0x638152), Hex(0xA8A170), Hex(0x738A55), Hex(0x949F62), Hex(0x547350), Hex(0x979866)];
+    static readonly Vector3[] crops = [Hex(0x78964F), Hex(0x5E8249), Hex(0x8E9B5C), Hex(0x6B8A4C), Hex(0x7F9853), Hex(0x507449), Hex(0x789050)];
     static readonly Vector3[] southern = [Hex(0xA9A468), Hex(0x8E9C58), Hex(0xC2AE74), Hex(0x9DA45C), Hex(0xB59F6C), Hex(0x86964F), Hex(0xAAA762)];
     static readonly Vector3 track = Hex(0xA8956F), soil = Hex(0xBB9B6E);
 

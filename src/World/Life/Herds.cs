@@ -31,7 +31,7 @@ sealed class Herds(Layout region, GroundShape ground, GroundCover cover, Clearin
             int kind = dice.Next(kinds.Length), count = dice.Next(2, 6);
             for (int tries = 0; tries < 4; tries++)
             {
-                var middle = curve.At(s + dice.Next(60)).Beside((dice.Next(2) * 2 - 1) * (20 + 32 * dice.NextDouble()));
+                var middle = curve.At(s + dice.Next(60)).Beside((dice.Next(2) * 2 - 1) * (17 + 24 * dice.NextDouble()));
                 if (!IsPasture(middle.X, middle.Z, 11)) continue;
                 Graze(pieces, kinds[kind], count, middle.X, middle.Z, 3 + count * 1.4, (int)s);
                 break;

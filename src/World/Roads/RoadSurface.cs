@@ -79,9 +79,9 @@ static class RoadSurface
         if (road.IsDirt) return dirt;
         int load = (int)Math.Floor(s / 74); // asphalt comes in loads; each has its own grey
         float old = road.Kind switch { "fast" => .97f, "street" => 1.04f, _ => 1.10f };
-        var c = asphalt * old * (.97f + .07f * Noise.Dice(load, road.Id.Length, 5));
+        var c = asphalt * old * (.94f + .11f * Noise.Dice(load, road.Id.Length, 5));
         double lane = Math.Abs(offset) / 3.75, track = Math.Min(Math.Abs(lane - .27), Math.Abs(lane - .73));
-        c *= 1 - .09f * Smooth(.16, .02, track);
+        c *= 1 - (.13f + .09f * Noise.At(s / 31, offset, 6)) * Smooth(.16, .02, track);
         return Mix(c, dust, Smooth(.9, 1.0, Math.Abs(offset) / half) * .75);
     }
 }

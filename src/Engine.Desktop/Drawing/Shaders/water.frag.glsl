@@ -24,7 +24,7 @@ void main() {
     vec3 c = mix(deep, above, share) + Sun.rgb * (pow(towards, 260.0) * 5.0 + pow(towards, 30.0) * 0.25) * (1.0 - ToSun.w * 0.6);
     for (int i = 0; i < ManyLamps; i++) {
         float p = pow(max(dot(m, normalize(Lamps[2 * i].xyz - vAt)), 0.0), 90.0);
-        c += Lamps[2 * i + 1].rgb * Lamps[2 * i].w * (p * p * p * p * p * p * p + 0.07 * p);
+        c += Lamps[2 * i + 1].rgb * Lamps[2 * i].w * (p * p * p * p * p * p * p + 0.16 * p + 0.05 * sqrt(sqrt(p)));
     }
     Colour = SHOW(mix(c, hazeColour(v), haze(vAt)));
 }

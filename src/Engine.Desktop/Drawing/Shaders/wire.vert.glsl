@@ -11,7 +11,7 @@ vec3 on(float t) { return mix(iFrom.xyz, iTo.xyz, t) - vec3(0.0, 4.0 * iFrom.w *
 void main() {
     float t = float(gl_VertexID >> 1) / STEPS, side = float(gl_VertexID & 1) * 2.0 - 1.0;
     vec3 at = on(t), way = on(t + 0.01) - on(t - 0.01), to = at - Eye.xyz;
-    float far = length(to), thick = max(iTo.w, far * Ahead.w * 0.6), fog = haze(at);
+    float far = length(to), thick = max(iTo.w, far * Ahead.w * 0.9), fog = haze(at);
     vec3 c = iColour.rgb * iColour.rgb * (mix(Earth.rgb, Sky.rgb, 0.6) + Sun.rgb * 0.35);
     vColour = vec4(mix(c, hazeColour(to / far), fog), iColour.a * iTo.w / thick);
     gl_Position = View * vec4(at + normalize(cross(way, to)) * (side * thick), 1.0);

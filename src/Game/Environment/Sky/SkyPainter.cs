@@ -7,7 +7,7 @@ static class SkyPainter
     /// Sunlight that dust and vapour throw about is yellower.
     static readonly Vector3 dust = new(1, .86f, .6f), soil = new(1, .94f, .82f), brightness = new(.3f, .59f, .11f);
     /// Share of the sky's light that everything around has taken the blue from.
-    const float ground = .28f;
+    const float ground = .28f, groundAtNight = .5f;
 
     public static void Paint(Atmosphere air, in SkyBlend sky, SkyLight sun, SkyLight moon)
     {
@@ -23,15 +23,15 @@ static class SkyPainter
         (air.Zenith, air.Middle, air.Low, air.Horizon) = (sky.zenith, sky.middle, sky.low, sky.fogColor);
         air.Glow = sky.sunColor * dust * sky.scatteringIntensity;
 
+        air.Dark = Smooth(.03f, -.20f, toSun.Y);
         // Things in the open are lit by the whole sky, and from below by what the ground throws back.
         var above = sky.middle * .6f + sky.low * .2f + sky.zenith * .2f;
-        above = Vector3.Lerp(above, new(Vector3.Dot(above, brightness)), ground);
+        above = Vector3.Lerp(above, new(Vector3.Dot(above, brightness)), float.Lerp(ground, groundAtNight, air.Dark));
         air.Sky = above * (sky.environmentIntensity * sky.environmentIntensityMultiplier);
         air.Ground = (air.Sun * .08f + air.Sky * .38f) * soil;
         air.Mirrored = sky.environmentReflection * sky.environmentIntensityMultiplier;
 
         air.Filter = sky.ambientLight;
-        air.Dark = Smooth(.03f, -.20f, toSun.Y);
         air.Exposure = float.Lerp(dayExposure, nightExposure, air.Dark);
         air.Stars = sky.starIntensity * Smooth(-.16f, -.36f, toSun.Y);
         air.Moon = sky.moonColor / Math.Max(.05f, sky.ambientLight.Y); // whoever looks up sees it undimmed
