@@ -8,7 +8,7 @@ public sealed class CabinView(string truck) : Component
 {
     /// For what only mirrors see while the player sits inside.
     public const uint InMirrors = 2;
-    const float DialGlow = .5f;
+    const float DialGlow = .8f;
 
     readonly Model cabin = Cabins.Get(truck);
     readonly Group<Pane> faces = new();
@@ -38,6 +38,8 @@ public sealed class CabinView(string truck) : Component
     {
         Thing.Add(Room);
         Thing.Add(Own);
+        // seen along its own length a bonnet would mirror nothing but sky
+        foreach (var slot in (ReadOnlySpan<Slot>)[Slot.Paint, Slot.Paint2, Slot.Paint3]) Own[slot].Gloss *= .3f;
         Thing.Add(new Thing("Driver", Driver) { Position = At("driver").At });
         Driver.Show("head", false);
         Arms = new(Driver);
