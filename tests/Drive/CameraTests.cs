@@ -107,6 +107,12 @@ public sealed class CameraTests : DriveTest
         Assert.Equal(DrivingCameraMode.TopDown, Chase.CurrentMode);
         Views.ApplyCameraModeSettings(0, 1, 1);
         Assert.Equal(DrivingCameraMode.FreeOrbit, Chase.CurrentMode);
+
+        Views.ApplyCameraModeSettings(0, 0, 0);
+        Views.ShowCabinCamera();
+        Views.ApplyCameraModeSettings(1, 0, 0);
+        Views.CycleDrivingCamera(); // one view more must not make the key do nothing
+        Assert.False(Views.IsPlayerInside);
     }
 
     [Fact]

@@ -155,11 +155,13 @@ public sealed class RigTests : DriveTest
     }
 
     [Fact]
-    public void A_truck_that_falls_out_of_the_world_is_saved_where_it_last_stood()
+    public void A_rig_that_falls_out_of_the_world_is_saved_where_it_last_stood()
     {
         Drive();
+        var trailer = Waiting();
+        Couple(trailer);
         Game.Run(1);
-        var stood = Truck.Body.Position;
+        var (stood, behind) = (Truck.Body.Position, trailer.WorldPosition);
         Game.Find<WorldSpawner>()!.instance!.Active = false;
         Game.Run(6);
         Assert.True(stood.Y - Truck.Body.Position.Y > 50 && VoidGuard.RigInVoid);
@@ -167,6 +169,15 @@ public sealed class RigTests : DriveTest
         var saved = Truck.Thing.Get<VehicleState>()!.GetCurrentState();
         Assert.Equal(0, Vector3.Distance(stood, saved.position), .3f);
         Assert.Equal(77, saved.fuel, .1f);
+        SaveSystem.SaveToDisk();
+        Assert.Single(SaveSystem.GetRecord<FreeTrailers.Saved>("FREE_TRAILERS")!.trailers, left => Vector3.Distance(behind, WorldFrame.root!.ToWorld(left.position)) < .5f);
+
+        var all = new List<TrailerState>();
+        Game.All(all);
+        var other = all.First(state => state.Thing != trailer);
+        other.SetTrailerInstanceID("other");
+        other.SaveState();
+        Assert.Equal(0, Vector3.Distance(other.Thing.WorldPosition, SaveSystem.GetRecord<TrailerStateData>(TrailerState.Prefix + "other")!.position), 1f);
     }
 
     /// Fuel in the tank and its size; whether it counts as low.

@@ -165,10 +165,9 @@ public sealed class FreeTrailers : Component
         {
             if (trailer.Get<VehicleController>() is not { IsRunning: true } vehicle) continue;
             if (saved.trailers.Find(one => one.id == id) is not { } left) saved.trailers.Add(left = new() { id = id });
-            bool isOnHook = vehicle.Kingpin is { IsAttached: true };
             (left.position, left.rotation, left.damage) = (
-                worldRoot.ToLocal(isOnHook ? VoidGuard.TrailerPosition(vehicle.Body.Position) : vehicle.Body.Position),
-                isOnHook ? VoidGuard.TrailerSaveRotation(vehicle.Body.Rotation) : vehicle.Body.Rotation, vehicle.Damage.Amount);
+                worldRoot.ToLocal(VoidGuard.TrailerPosition(trailer, vehicle.Body.Position)),
+                VoidGuard.TrailerSaveRotation(trailer, vehicle.Body.Rotation), vehicle.Damage.Amount);
         }
         SaveSystem.SetRecord(key, saved);
     }

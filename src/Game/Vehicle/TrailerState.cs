@@ -61,7 +61,7 @@ public sealed class TrailerState : Component, ISavedState
         if (trailerID == "" || WorldFrame.shifting) return;
         SaveSystem.SetRecord(Prefix + trailerID, new TrailerStateData
         {
-            position = VoidGuard.TrailerSavePosition(vehicle.Body.Position), rotation = VoidGuard.TrailerSaveRotation(vehicle.Body.Rotation),
+            position = VoidGuard.TrailerSavePosition(Thing, vehicle.Body.Position), rotation = VoidGuard.TrailerSaveRotation(Thing, vehicle.Body.Rotation),
             trailerDamage = vehicle.Damage.Amount, region = WorldFrame.regionId ?? "", isFront = WorldFrame.isFront,
         });
         if (saveToDisk) SaveSystem.SaveToDisk();

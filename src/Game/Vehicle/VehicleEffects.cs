@@ -59,8 +59,13 @@ public sealed partial class VehicleEffects : Component, IVehicleViews
         _ => true,
     };
 
-    /// The views from outside in turn, then the cab.
-    public void CycleDrivingCamera() => Apply(drivingCameraCycleIndex >= Modes().Count ? 0 : drivingCameraCycleIndex + 1);
+    /// The views from outside in turn, then the cab. Who sits there already, as one view more was allowed, goes on to the first.
+    public void CycleDrivingCamera()
+    {
+        int cab = Modes().Count, next = drivingCameraCycleIndex + 1;
+        Apply(next > cab || next == cab && IsPlayerInside ? 0 : next);
+    }
+
     public void ResetDrivingCamera() => Apply(0);
 
     public void ShowCabinCamera()
@@ -131,8 +136,9 @@ public sealed partial class VehicleEffects : Component, IVehicleViews
 
     void ShowMirrors()
     {
-        foreach (var part in vehicleInterior.Children)
-            if (part.Name.Contains("irror ", StringComparison.Ordinal)) part.Active = part.Name.EndsWith("left", StringComparison.Ordinal) ? mirrorState < 2 : mirrorState == 1;
+        if (vehicleInterior.Get<CabinView>() is not { } cabin) return;
+        cabin.ShowMirror("left", mirrorState < 2);
+        cabin.ShowMirror("right", mirrorState == 1);
     }
 
     // ---- What comes from the truck ----

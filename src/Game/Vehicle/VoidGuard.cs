@@ -11,6 +11,8 @@ public static class VoidGuard
     {
         public bool IsInVoid;
         public Pose? Truck, Trailer;
+        /// Whose pose that is: others may stand elsewhere.
+        public Thing? Towed { get => field.IfAlive; set; }
     }
 
     static State Now => GameHost.State<State>();
@@ -22,7 +24,7 @@ public static class VoidGuard
     public static void RecordGoodPose(Thing? truck, Thing? trailer)
     {
         if (truck != null) Now.Truck = PoseOf(truck);
-        Now.Trailer = trailer == null ? null : PoseOf(trailer);
+        (Now.Towed, Now.Trailer) = (trailer, trailer == null ? null : PoseOf(trailer));
     }
 
     static Pose PoseOf(Thing thing) => new(thing.WorldPosition, thing.WorldRotation);
@@ -34,11 +36,12 @@ public static class VoidGuard
     }
 
     static Pose? Kept(Pose? good) => Now.IsInVoid ? good : null;
+    static Pose? KeptOf(Thing trailer) => trailer == Now.Towed ? Kept(Now.Trailer) : null;
 
     public static Vector3 TruckSavePosition(Vector3 actual) => WorldFrame.ToFixedFrame(Kept(Now.Truck)?.Position ?? actual);
     public static Quaternion TruckSaveRotation(Quaternion actual) => Kept(Now.Truck)?.Rotation ?? actual;
-    public static Vector3 TrailerSavePosition(Vector3 actual) => WorldFrame.ToFixedFrame(TrailerPosition(actual));
+    public static Vector3 TrailerSavePosition(Thing trailer, Vector3 actual) => WorldFrame.ToFixedFrame(TrailerPosition(trailer, actual));
     /// In the world as it is now.
-    public static Vector3 TrailerPosition(Vector3 actual) => Kept(Now.Trailer)?.Position ?? actual;
-    public static Quaternion TrailerSaveRotation(Quaternion actual) => Kept(Now.Trailer)?.Rotation ?? actual;
+    public static Vector3 TrailerPosition(Thing trailer, Vector3 actual) => KeptOf(trailer)?.Position ?? actual;
+    public static Quaternion TrailerSaveRotation(Thing trailer, Quaternion actual) => KeptOf(trailer)?.Rotation ?? actual;
 }

@@ -1,4 +1,5 @@
 using Roadmirth.Ui;
+using SkiaSharp;
 
 namespace Roadmirth.Models;
 
@@ -12,6 +13,8 @@ public sealed class CabinView(string truck) : Component
 
     readonly Model cabin = Cabins.Get(truck);
     readonly Group<Pane> faces = new();
+    readonly List<MirrorPair> mirrors = [];
+    static readonly Lazy<Picture> dull = new(Dull);
     float dark = -1;
     readonly Text gear = new("N", new Font(34, 40, 700));
 
@@ -81,21 +84,47 @@ public sealed class CabinView(string truck) : Component
         {
             if (Own.Model.Socket("mirror " + side) is not { } tall) continue;
             var picture = new Picture(256, 256);
-            Thing.Add(new Thing("Mirror camera " + side, new Camera { Into = picture, Every = 3, Turn = turn, Rank = -10, Sees = 1 | InMirrors, FieldOfView = 38, ThingsUntil = 300 })
+            var camera = Thing.Add(new Thing("Mirror camera " + side, new Camera { Into = picture, Every = 3, Turn = turn, Rank = -10, Sees = 1 | InMirrors, FieldOfView = 38, ThingsUntil = 300 })
             {
                 Position = tall.At - new Vector3(0, 0, .2f), Angles = new(5, 180 - way * 4.5f, 0),
             });
             float strip = tall.Span.X / tall.Span.Y / 2;
-            Mirror(tall, picture, new(.5f + strip, 0, .5f - strip, 1), false);
-            if (Own.Model.Socket("wing mirror " + side) is { } round) Mirror(round, picture, new(1, 0, 0, 1), true);
+            List<Pane> panes = [Mirror(tall, new(.5f + strip, 0, .5f - strip, 1), false)];
+            if (Own.Model.Socket("wing mirror " + side) is { } round) panes.Add(Mirror(round, new(1, 0, 0, 1), true));
+            mirrors.Add(new(side, camera, picture, panes));
+            ShowMirror(side, true);
         }
     }
 
-    void Mirror(in Socket socket, Picture picture, Vector4 part, bool isRound) => Thing.Add(new Thing(socket.Name,
-        new Pane(socket.Span.X, socket.Span.Y) { Picture = picture, Part = part, IsRound = isRound, Shines = 1, IsInside = true })
+    sealed record MirrorPair(string Side, Thing Camera, Picture Picture, List<Pane> Panes);
+
+    Pane Mirror(in Socket socket, Vector4 part, bool isRound)
     {
-        Position = socket.At, Rotation = Turns.Looking(-socket.Forward),
-    });
+        var pane = new Pane(socket.Span.X, socket.Span.Y) { Part = part, IsRound = isRound, IsInside = true };
+        Thing.Add(new Thing(socket.Name, pane) { Position = socket.At, Rotation = Turns.Looking(-socket.Forward) });
+        return pane;
+    }
+
+    /// "left" or "right". Without a picture, which costs time, they are dull glass.
+    public void ShowMirror(string side, bool isLive)
+    {
+        foreach (var pair in mirrors)
+        {
+            if (pair.Side != side) continue;
+            pair.Camera.Active = isLive;
+            foreach (var pane in pair.Panes) (pane.Picture, pane.Shines) = isLive ? (pair.Picture, 1) : (dull.Value, 0);
+        }
+    }
+
+    /// A little sky over a little land.
+    static Picture Dull()
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(32, 32));
+        using var paint = new SKPaint();
+        paint.Shader = SKShader.CreateLinearGradient(new(0, 0), new(0, 32), [new(0xFF7C9BB4), new(0xFFB4C2C8), new(0xFF6F7A70), new(0xFF59645A)], [0, .52f, .6f, 1], SKShaderTileMode.Clamp);
+        surface.Canvas.DrawPaint(paint);
+        return new(surface.Snapshot());
+    }
 
     /// Both hands on the rim, turned with the wheel as far as is comfortable.
     public void HoldWheel()
