@@ -75,6 +75,23 @@ public sealed class PainterTests : GameTest
         Assert.Equal("red", Strongest(picture.GetPixel(80, 45)));
     }
 
+    /// A green tree close before the eye and one beside it; red is what the eye is there for.
+    [Theory, InlineData(true), InlineData(false)]
+    public void WhatIsWatchedIsSeenThroughTheTreesBeforeIt(bool isWatched)
+    {
+        var scenery = Of(Box(new(0, 0, 18), 4, Vector3.UnitX));
+        var tree = new Prop("tree", [Box(Vector3.Zero, 1, Vector3.UnitY)], [900], Shadow: false);
+        scenery.Put(tree, new(0, 0, 5), 0);
+        scenery.Put(tree, new(-20, 0, 22), 0, scale: 4);
+        Game.Add(scenery);
+        eye.Watched = isWatched ? new(0, 0, 14) : null;
+
+        using var picture = Picture();
+
+        Assert.Equal(isWatched ? "red" : "green", Strongest(picture.GetPixel(80, 45)));
+        Assert.Equal("green", Strongest(picture.GetPixel(10, 45)));
+    }
+
     [Fact]
     public void ABodyFollowsItsBones()
     {

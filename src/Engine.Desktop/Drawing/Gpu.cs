@@ -75,6 +75,16 @@ sealed unsafe class Gpu(GL gl)
 
     public DriverTime Driver { get; } = new();
 
+    /// There is no graphics card: the processor draws.
+    public bool IsSoftware { get; } = IsDrawnByProcessor(gl.GetStringS(StringName.Renderer) ?? "");
+
+    static bool IsDrawnByProcessor(string card)
+    {
+        foreach (var name in new[] { "llvmpipe", "softpipe", "swiftshader", "software", "basic render" })
+            if (card.Contains(name, StringComparison.OrdinalIgnoreCase)) return true;
+        return false;
+    }
+
     public void Clear(ClearBufferMask what)
     {
         Driver.Begin();

@@ -62,7 +62,7 @@ public sealed unsafe class Painter
         sceneries = new(sheets);
         panes = new(sheets);
         bodies = new(store, meshes);
-        preparations = new(gl, this, meshes);
+        preparations = new(gpu, this, meshes);
         fixed (byte* noise = Grain.Picture()) grain = gpu.Texture(Grain.Size, Grain.Size, Texels.Pair, noise, repeats: true, hasMips: true);
     }
 
@@ -85,7 +85,7 @@ public sealed unsafe class Painter
         live.Tidy();
         gpu.Tidy();
         sheets.Tidy();
-        darkroom.Prepare(width, height, settings, quality.Samples);
+        darkroom.Prepare(width, height, settings, gpu.IsSoftware ? 1 : quality.Samples);      // without a graphics card four samples take twice the time of one
         Aim(stage, eye, width, height, origin, quality);
         if (still.IsResting) { darkroom.ShowAgain(target, width, height); return; }
         Gather(stage, origin, quality);

@@ -5,18 +5,16 @@ namespace Roadmirth.Engine.Desktop;
 
 /// Does ahead of time what would make the first pictures of a drive stutter. While loading it takes its time, later
 /// only a little of each frame, for regions that come into reach.
-sealed class Preparations(GL gl, Painter painter, Meshes meshes)
+sealed class Preparations(Gpu gpu, Painter painter, Meshes meshes)
 {
     const double WhileLoading = 25, WhilePlaying = .6;
     Rehearsal? rehearsal = new();
     PictureSettings? rehearsed;
     int scenery, chunk, known;
-    /// Without a graphics card no trial is needed.
-    readonly bool isSoftware = IsSoftware(gl.GetStringS(StringName.Renderer) ?? "");
 
     public void GoOn(Stage stage, int width, int height, uint target)
     {
-        if (isSoftware) stage.Suggested ??= PicturePreset.Low;
+        if (gpu.IsSoftware) stage.Suggested ??= PicturePreset.Low;     // no trial is needed
         if (stage.IsLoading && rehearsed != stage.Settings)
         {
             rehearsal ??= new();
@@ -46,13 +44,6 @@ sealed class Preparations(GL gl, Painter painter, Meshes meshes)
         return 1;
     }
 
-    static bool IsSoftware(string card)
-    {
-        foreach (var name in new[] { "llvmpipe", "softpipe", "swiftshader", "software", "basic render" })
-            if (card.Contains(name, StringComparison.OrdinalIgnoreCase)) return true;
-        return false;
-    }
-
     /// Draws the finest picture a few times.
     PicturePreset Judge(int width, int height, uint target)
     {
@@ -64,7 +55,7 @@ sealed class Preparations(GL gl, Painter painter, Meshes meshes)
             {
                 long start = Stopwatch.GetTimestamp();
                 trial.Play(painter, settings, width, height, target);
-                gl.Finish();
+                gpu.Gl.Finish();
                 best = Math.Min(best, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
             }
             return best;

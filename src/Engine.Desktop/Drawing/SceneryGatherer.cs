@@ -13,6 +13,7 @@ sealed class SceneryGatherer(Sheets sheets)
     Vector3 eye;
     Frustum frustum;
     float detail, props;
+    Veil? veil;
 
     /// Detail: how far fine levels reach, for scenery and for props.
     public void Gather(Sight sight, Scenery scenery, int number, in Matrix4x4 place, float detail, float props, List<(Vector3 At, float Reach)> lamps)
@@ -21,6 +22,7 @@ sealed class SceneryGatherer(Sheets sheets)
         if (!Matrix4x4.Invert(place, out var back)) return;
         (this.detail, this.props) = (detail, props);
         eye = Vector3.Transform(sight.Eye, back);
+        veil = sight.Watched is { } watched ? new(eye, Vector3.Transform(watched, back)) : null;
         // only a hall's own walls are seen where they leave no view of the land
         if ((scenery.IsHall ? sight.View : sight.Land) is not { } seen) return;
         frustum = new(place * seen);
@@ -97,9 +99,22 @@ sealed class SceneryGatherer(Sheets sheets)
                 for (int i = 0; i < fading.Length; i++) fading[i] = things[i] with { Missing = missing };
                 continue;
             }
-            if (sight.IsShadow || run.Prop.Small || Level(run.Prop, last) == level && last < run.Prop.Until[level] * props * (1 - Band))
+            if (distance < veil?.Reach && !run.Prop.Small && !run.Prop.Thin) ThinOut(sight, run.Prop, things, look, buckets);
+            else if (sight.IsShadow || run.Prop.Small || Level(run.Prop, last) == level && last < run.Prop.Until[level] * props * (1 - Band))
                 things.CopyTo(buckets[run.Prop.Levels[level], look].Take(run.Count));
             else foreach (ref readonly var thing in things) Take(run.Prop, thing, Vector3.Distance(thing.Position, eye) * sight.Farther, look, buckets);
+        }
+    }
+
+    void ThinOut(Sight sight, Prop prop, ReadOnlySpan<Placed> things, Look look, Buckets<Placed> buckets)
+    {
+        var (min, max) = (prop.Levels[0].Min, prop.Levels[0].Max);
+        float wide = Math.Max(Math.Max(-min.X, max.X), Math.Max(-min.Z, max.Z));
+        foreach (ref readonly var thing in things)
+        {
+            float distance = Vector3.Distance(thing.Position, eye) * sight.Farther, missing = veil!.Value.Over(thing.Position, wide * thing.Scale, max.Y * thing.Scale);
+            if (missing <= 0) Take(prop, thing, distance, look, buckets);
+            else if (missing < .98f && Level(prop, distance) is var level && level < prop.Levels.Length) buckets[prop.Levels[level], look | Look.Fading].Take(1)[0] = thing with { Missing = missing };
         }
     }
 

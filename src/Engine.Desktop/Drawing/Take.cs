@@ -22,6 +22,7 @@ sealed class Take
         Sight.Clear();
         Sight.Eye = at - origin;
         (Sight.Sees, Sight.Until) = (camera.Sees, camera.ThingsUntil);
+        Sight.Watched = floor == null ? camera.Watched - origin : null;
         var view = Space.View(Sight.Eye, ahead, up);
         if (isUpsideDown)
         {

@@ -11,6 +11,8 @@ public sealed partial class Camera : Component
     public float ThingsUntil { get; set; } = 1200;
     public int Rank { get; set; }
     public uint Sees { get; set; } = 1;
+    /// A place in the world that no tree may hide: those before it are drawn see-through.
+    public Vector3? Watched { get; set; }
 
     /// What it draws into instead of the window: a mirror, a monitor.
     public Picture? Into { get; set; }

@@ -90,11 +90,19 @@ public sealed partial class CameraFollow
         if (Game.Physics.Sweep(radius, Pivot, way, distance, out var hit, Layers.Ground | Layers.Trailer.Mask, isWall)) distance = Math.Max(.5f, hit.Distance);
         // roofs reach out beyond their walls
         if (Game.Physics.Sweep(eaves, Pivot, way, distance, out hit, Layers.Ground, isHouse)) distance = Math.Max(.5f, hit.Distance);
+        // and rock stands out from the slope that carries it
+        if (Game.Physics.Ray(Pivot, way, distance + crags, out hit, Layers.Ground, isGround) && hit.Normal.Y < sheer) distance = Math.Max(.5f, hit.Distance - crags);
         return distance;
     }
 
-    const float eaves = 1.1f, leaves = 2.2f;
-    static readonly Func<Collider, bool> isHouse = static collider => collider.Tag == Tags.Wall;
+    const float eaves = 1.1f, leaves = 2.2f, crags = 2.6f, sheer = .75f;
+    static readonly Func<Collider, bool> isGround = static collider => collider is Triangles;
+    static readonly Func<Collider, bool> isHouse = static collider => collider.Tag == Tags.Wall && !IsSlim(collider);
+    static readonly Func<Collider, bool> isHigh = static collider => collider.Tag == Tags.Wall;
+
+    /// Trunks and posts pass before the camera: dodging each of them would shake the view.
+    static bool IsSlim(Collider collider) => collider is Box { Size: { X: < slim, Z: < slim } };
+    const float slim = 1.2f;
 
     /// The first side from which neither house nor tree hides the truck.
     (float Yaw, float Pitch) BestSide()
@@ -104,14 +112,14 @@ public sealed partial class CameraFollow
         {
             (orbit.Yaw, orbit.Pitch) = side;
             var back = -Vector3.Normalize(orbit.Way(target.WorldRotation));
-            float room = Math.Min(Free(back, orbit.Distance), Game.Physics.Sweep(leaves, Pivot, back, orbit.Distance, out var tree, Layers.Ground, isHouse) ? tree.Distance : orbit.Distance);
+            float room = Math.Min(Free(back, orbit.Distance), Game.Physics.Sweep(leaves, Pivot, back, orbit.Distance, out var tree, Layers.Ground, isHigh) ? tree.Distance : orbit.Distance);
             if (room > free + .5f) (best, free) = (side, room);
         }
         return best;
     }
 
     /// The rig itself isn't.
-    bool IsWall(Collider collider) => collider.Body is not { } body || body != engineController.Body && body.Thing.Get<Kingpin>() is not { IsAttached: true };
+    bool IsWall(Collider collider) => collider.Body is not { } body ? !IsSlim(collider) : body != engineController.Body && body.Thing.Get<Kingpin>() is not { IsAttached: true };
 
     /// Easing to a place must not lead through a wall.
     void KeepOut()
@@ -183,7 +191,11 @@ public sealed partial class CameraFollow
         Remember();
     }
 
-    void Place(Vector3 at, Quaternion turned) => (Thing.WorldPosition, Thing.WorldRotation) = (at, turned);
+    void Place(Vector3 at, Quaternion turned)
+    {
+        (Thing.WorldPosition, Thing.WorldRotation) = (at, turned);
+        Camera.Watched = Preset == null ? Pivot : null;
+    }
 
     void Remember()
     {

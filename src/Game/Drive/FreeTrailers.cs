@@ -75,18 +75,17 @@ public sealed class FreeTrailers : Component
     async Routine BringOthers(List<Spot> spots)
     {
         foreach (var spot in spots) await Put(spot);
-        await Until(static () => VehicleManager.Instance?.ActiveVehicle?.vehicle != null);
+        await Until(static () => VehicleManager.Instance?.ActiveVehicle?.vehicle != null && RoadNavigator.Instance?.KnowsRoads != false);
         Lead();
     }
 
     /// Whoever has never coupled a trailer is shown the way to the nearest one.
     void Lead()
     {
-        if (FirstMinutes.HasCoupled || RoadNavigator.Instance is not { } navigator || VehicleManager.Instance?.ActiveVehicle is not { vehicle: { } truck, vc.Hitch: { IsAttached: false } }) return;
-        Thing? nearest = null;
-        foreach (var (_, trailer) in there)
-            if (nearest == null || Vector3.Distance(trailer.WorldPosition, truck.WorldPosition) < Vector3.Distance(nearest.WorldPosition, truck.WorldPosition)) nearest = trailer;
-        if (nearest == null) return;
+        if (FirstMinutes.HasCoupled || RoadNavigator.Instance is not { } navigator || VehicleManager.Instance?.ActiveVehicle is not { vc.Hitch: { IsAttached: false } }) return;
+        var all = new List<Thing>();
+        foreach (var (_, trailer) in there) all.Add(trailer);
+        if (navigator.Nearest(all) is not { } nearest) return;
         navigator.Icon = TargetIcon.Trailer;
         navigator.SetTarget(nearest.WorldPosition);
         goal = CouplingMarks.OverTrailer(nearest.Get<Kingpin>()?.At ?? default);

@@ -11,7 +11,7 @@ public sealed class TrailerSpawner : Component
     public required Thing worldParent { get; init; }
     public required TrailerHandler trailerHandler { get; init; }
 
-    public Thing? CurrentTrailer => currentHandle?.Object;
+    public Thing? CurrentTrailer { get => field.IfAlive; private set; }
     /// From the start of a load until the trailer is gone.
     public bool IsTrailerSpawned => currentHandle != null;
 
@@ -33,6 +33,7 @@ public sealed class TrailerSpawner : Component
             asset.Release();
             return null;
         }
+        CurrentTrailer = asset.Object;
         trailerHandler.Initialize(asset.Object);
         Game.Log.Info($"[TrailerSpawner] Trailer spawned: {trailerID}");
         return asset.Object;
@@ -43,8 +44,7 @@ public sealed class TrailerSpawner : Component
     {
         if (trailer == null) return;
         if (resetState) trailer.Get<TrailerState>()?.ResetTrailerState();
-        if (CurrentTrailer == trailer) currentHandle!.Release();
-        else trailer.Destroy();
+        trailer.Destroy();
         currentHandle = null;
         Game.Log.Info("[TrailerSpawner] Trailer Unloading successful");
         await NextFrame;

@@ -60,13 +60,16 @@ public sealed class WorldSpawner : Component
             return null;
         }
         (previous, current) = (current, new(regionID, isFront, asset));
-        if (setParentPosition)
-        {
-            if (trafficInitializeDelaySeconds > 0) await RealSeconds(MathF.Round(trafficInitializeDelaySeconds * 1000) / 1000);
-            StartTraffic();
-        }
+        if (setParentPosition) StartTrafficSoon();
         Game.Log.Info($"[WorldSpawner] World spawned: {regionID}");
         return asset.Object;
+    }
+
+    /// The truck is loaded meanwhile.
+    async Routine StartTrafficSoon()
+    {
+        if (trafficInitializeDelaySeconds > 0) await RealSeconds(MathF.Round(trafficInitializeDelaySeconds * 1000) / 1000);
+        StartTraffic();
     }
 
     /// On the roads of the region that came last. After a border: once the rig stands there.

@@ -59,6 +59,7 @@ public sealed class RoadNavigator : Component
     public Live<int> Metres { get; } = new(0);
     public NextTurn Next => guidance?.Next ?? default;
     public bool HasRoute => guidance?.HasRoute == true;
+    public bool KnowsRoads => roads != null;
     /// On the plan, from the truck on. The same list all the time; Edition grows with every change.
     public IReadOnlyList<Vector2> Line => guidance?.Line ?? [];
     public int Edition { get; private set; }
@@ -80,6 +81,33 @@ public sealed class RoadNavigator : Component
         && known.Nearest(place, Bearing.Forward(heading), out var lane, float.NaN, 15) ? known.SignsAt(lane) : ("", 0);
     public string NameOf(string road) => roads?.NameOf(road) ?? "";
 
+    /// The one that the player reaches first by road: what lies just across the river can be far.
+    public Thing? Nearest(IEnumerable<Thing> things)
+    {
+        if (!FindPlayer(out var here, out _)) return null;
+        var (nearest, least) = (default(Thing), float.MaxValue);
+        foreach (var (thing, straight) in things.Select(one => (one, Vector2.Distance(ToPlan(one.WorldPosition), here))).OrderBy(static one => one.Item2))
+        {
+            if (straight > least) break; // no road is shorter
+            float metres = MetresTo(thing.WorldPosition) ?? float.MaxValue;
+            if (nearest == null || metres < least) (nearest, least) = (thing, metres);
+        }
+        return nearest;
+    }
+
+    /// By road. None while the roads aren't known yet, or where none leads.
+    public float? MetresTo(Vector3 place)
+    {
+        if (roads is not { } known || !FindPlayer(out var here, out float heading)) return null;
+        measure ??= new(known);
+        if (!measure.Start(ToPlan(place))) return null;
+        measure.Update(here, Bearing.Forward(heading), PlayerHeight, 0);
+        return measure.HasRoute ? measure.Metres : null;
+    }
+
+    Guidance? measure;
+    float PlayerHeight => player!.Thing.WorldPosition.Y - (WorldRoot?.WorldPosition.Y ?? 0);
+
     protected override void OnUpdate()
     {
         if (guidance == null)
@@ -90,7 +118,7 @@ public sealed class RoadNavigator : Component
         }
         since += Clock.Delta;
         if (since < every || !guidance.IsActive || !FindPlayer(out var place, out float heading)) return;
-        guidance.Update(place, Bearing.Forward(heading), player!.Thing.WorldPosition.Y - (WorldRoot?.WorldPosition.Y ?? 0), since);
+        guidance.Update(place, Bearing.Forward(heading), PlayerHeight, since);
         since = 0;
         Metres.Now = (int)MathF.Round(guidance.Metres);
         Edition++;

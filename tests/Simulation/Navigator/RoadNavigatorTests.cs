@@ -57,6 +57,25 @@ public sealed class RoadNavigatorTests : GameTest
         }
     }
 
+    /// Of two trailers the one that lies nearer as the crow flies can be much farther by road.
+    [Fact]
+    public void The_nearest_is_the_one_that_is_reached_first()
+    {
+        Game.Run(seconds: .1);
+        Thing On(int link)
+        {
+            var place = roads.PointAt(link, 30);
+            return root.Add(new Thing("Goal") { Position = new(place.X, roads[link].HeightAt(30), place.Y) });
+        }
+        float Away(Thing goal) => Vector3.Distance(goal.WorldPosition, truck.WorldPosition);
+        float Metres(Thing goal) => navigator.MetresTo(goal.WorldPosition)!.Value;
+        var goals = Enumerable.Range(0, roads.Count).Where(link => roads[link] is { Kind: LinkKind.Lane, Length: > 60 }).Select(On).Where(goal => Away(goal) is > 200 and < 1500).ToList();
+        var across = goals.MaxBy(goal => Metres(goal) / Away(goal))!;
+        var along = goals.Where(goal => Away(goal) > Away(across) + 20).MinBy(Metres)!;
+        Assert.True(Metres(across) > Metres(along) + 200);
+        Assert.Equal(along, navigator.Nearest([across, along]));
+    }
+
     /// Also when he is asked before he has read his map.
     [Theory, InlineData(0), InlineData(.1)]
     public void No_road_near_the_target_is_said_and_leaves_no_way(double after)

@@ -82,7 +82,12 @@ public sealed partial class GameUiManager
     public Node? GameControllerCanvas { get; set; }
     public Node? FppControllerCanvas { get; set; }
 
-    public void ToggleControllerCanvas(bool show) => GameControllerCanvas?.Visible = show;
+    public void ToggleControllerCanvas(bool show)
+    {
+        GameControllerCanvas?.Visible = show;
+        if (!show) Drive.UtilityPopout.CloseAllExcept(null);
+    }
+
     public void ToggleFppControllerCanvas(bool show) => FppControllerCanvas?.Visible = show;
 
     /// Hides both, and later gives each back as it was.

@@ -1,0 +1,28 @@
+namespace Roadmirth.Engine.Desktop;
+
+/// What stands between an eye and the thing that it watches grows thin, so that no tree hides the truck from its driver.
+/// Both places are in the scenery's own space.
+readonly struct Veil(Vector3 eye, Vector3 watched)
+{
+    /// How much is left out of what stands far before the eye; what is close to it goes altogether. Metres within which it
+    /// happens, there and close to the eye, and how near the watched thing it ends.
+    const float most = .8f, soft = 2.5f, softer = 7, spared = 5;
+
+    readonly float length = Vector3.Distance(eye with { Y = 0 }, watched with { Y = 0 });
+
+    /// Nothing farther away than this can be in the way.
+    public float Reach => length;
+
+    /// Which share of its pixels is missing, for something upright: its foot, its reach around that, its height.
+    public float Over(Vector3 foot, float wide, float high)
+    {
+        if (length < 1) return 0;
+        var (way, there) = ((watched - eye) / length, foot - eye);
+        float along = Math.Clamp(there.X * way.X + there.Z * way.Z, 0, length);
+        var nearest = eye + way * along;
+        if (Math.Min(nearest.Y, eye.Y + way.Y * Math.Min(along + wide, length)) > foot.Y + high) return 0;
+        float aside = MathF.Sqrt((nearest.X - foot.X) * (nearest.X - foot.X) + (nearest.Z - foot.Z) * (nearest.Z - foot.Z));
+        float close = 1 - along / length, within = float.Lerp(soft, softer, close);
+        return Math.Min(1, most + close * .3f) * Math.Clamp((wide + within - aside) / within, 0, 1) * Math.Clamp((length - along) / spared, 0, 1);
+    }
+}
