@@ -8,7 +8,7 @@ public sealed class Beam : Component
     public float Strength { get; set; } = 1;
     public float Reach { get; set; } = 95;
     /// Half the opening, in degrees; 180 shines all round.
-    public float Angle { get; set; } = 30;
+    public float Angle { get; set; } = 36;
 
     protected override void OnEnabled() => Game.Stage.Beams.Add(this);
     protected override void OnDisabled() => Game.Stage.Beams.Remove(this);

@@ -11,8 +11,8 @@ namespace Roadmirth.Game.Cab;
 public sealed class CabinMap : Component
 {
     const int wide = 320, high = 200;
-    const float every = .5f, zoom = .42f, night = .5f;
-    static readonly Font next = new(21, 26, 800, 0, true), name = new(15, 20, 700), limit = new(25, 30, 800, 0, true), rest = new(15, 20, 700, 0, true);
+    const float every = .5f, zoom = .34f, night = .5f;
+    static readonly Font next = new(21, 26, 800, 0, true), name = new(18, 24, 700), limit = new(25, 30, 800, 0, true), rest = new(17, 22, 700, 0, true);
     static readonly Color ink = new(0xFFFFFF), soft = new(0xCFE2F4);
 
     readonly MapView map = new() { Zoom = zoom, Eye = .66f, RoadWidth = 9, RouteWidth = 9 };

@@ -86,7 +86,7 @@ public sealed class CabinView(string truck) : Component
             var picture = new Picture(256, 256);
             var camera = Thing.Add(new Thing("Mirror camera " + side, new Camera { Into = picture, Every = 3, Turn = turn, Rank = -10, Sees = 1 | InMirrors, FieldOfView = 38, ThingsUntil = 300 })
             {
-                Position = tall.At - new Vector3(0, 0, .2f), Angles = new(5, 180 - way * 4.5f, 0),
+                Position = tall.At - new Vector3(0, 0, .2f), Angles = new(5, 180 - way * 1.5f, 0),
             });
             float strip = tall.Span.X / tall.Span.Y / 2;
             List<Pane> panes = [Mirror(tall, new(.5f + strip, 0, .5f - strip, 1), false)];

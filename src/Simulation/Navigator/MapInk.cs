@@ -6,5 +6,5 @@ public sealed record MapInk(Color Water, Color Veil, Color Rim, Color Road, Colo
     public static readonly MapInk
         Dark = new(new(0x2A3A34), new(0x181A1E, .26f), new(0x14171A, .8f), new(0xCFC6B6), new(0x1D1B15), Look.Road),
         /// Readable in the sun.
-        Bright = new(new(0xBFDDEE), new(0xF4F1E6, .74f), new(0xB9B2A2), new(0xFFFFFF), new(0x14508C), new(0x2E8BE6));
+        Bright = new(new(0xBFDDEE), new(0xEFF6DF, .60f), new(0x8E9A86), new(0xFFFFFF), new(0x14508C), new(0x2E8BE6));
 }
