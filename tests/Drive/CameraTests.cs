@@ -26,8 +26,9 @@ public sealed class CameraTests : DriveTest
         Drive();
         Press(Scan.E);
         Game.Run(2);
+        float before = Chase.OrbitAngles.X;
         Drag(100, framesPerSecond);
-        Assert.Equal(12, Chase.OrbitAngles.X, .1f);
+        Assert.Equal(12, Chase.OrbitAngles.X - before, .1f);
         Views.ShowCabinCamera();
         Game.Run(.2);
         var cab = Truck.Thing.Down<CameraCabin>()!;

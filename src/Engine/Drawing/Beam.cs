@@ -4,11 +4,11 @@ namespace Roadmirth.Engine;
 /// Lamps that never move are baked into the scenery and cost nothing.
 public sealed class Beam : Component
 {
-    public Vector3 Colour { get; set; } = new(1, .88f, .68f);
+    public Vector3 Colour { get; set; } = new(1, .84f, .64f);
     public float Strength { get; set; } = 1;
     public float Reach { get; set; } = 95;
     /// Half the opening, in degrees; 180 shines all round.
-    public float Angle { get; set; } = 30;
+    public float Angle { get; set; } = 36;
 
     protected override void OnEnabled() => Game.Stage.Beams.Add(this);
     protected override void OnDisabled() => Game.Stage.Beams.Remove(this);

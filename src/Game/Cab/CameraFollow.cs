@@ -21,7 +21,7 @@ public sealed partial class CameraFollow : Component
         new(DrivingCameraMode.HoodView, new(0, 3.15f, 1.1f)) { fixedRotationEuler = new(7, 0, 0) },
     ];
 
-    readonly Thing lens = new("Lens", new Camera { FieldOfView = 50 });
+    readonly Thing lens = new("Lens", new Camera { FieldOfView = 42 });
     readonly Orbit orbit = new();
     bool isTrailerAttached, isReversing, hasStarted;
 

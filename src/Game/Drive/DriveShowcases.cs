@@ -22,6 +22,7 @@ public static class DriveShowcases
         ["cab at night"] = game => Begin(game, first, 1100, "reefer", 22, inCab: true),
         ["solo"] = game => Begin(game, first, 3300, null, 17),
         ["parked"] = game => Begin(game, first, null, null, 9),
+        ["cab with a route"] = game => Begin(game, first, null, null, 9, inCab: true),
     };
 
     /// A running drive on the main loop of a region. Without a distance the truck stands where a new player finds it.

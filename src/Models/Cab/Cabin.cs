@@ -22,7 +22,7 @@ public static class Cabin
         var shape = plan.Shape;
         float half = shape.Row(plan.Eye.Y - .45f).Half - Thick + .01f;
         f.Part("Room", null, Vector3.Zero, () => Room(f, plan, style));
-        f.Loose("Seals", "body", Vector3.Zero, () => Seals(f, plan));
+        f.Loose("Seals", "body", Vector3.Zero, () => Seals(f, plan, style));
         f.At(move, () =>
         {
             var room = new Furniture(f, style, half, (x, y) => shape.Front(x, y + move.Y) - move.Z - Thick, plan.Floor - move.Y);
@@ -52,10 +52,10 @@ public static class Cabin
     }
 
     /// Rubber around the panes, a little thicker than the walls: else one sees past the lining's edge from the side.
-    static void Seals(Forge f, CabPlan plan)
+    static void Seals(Forge f, CabPlan plan, CabinStyle style)
     {
         var s = plan.Shape;
-        f.Fixed(Slot.Dark, 0x3A3532);
+        f.Fixed(Slot.Trim, Palette.Darker(style.Lining, .72f)); // dark ones would make the pillars look twice as wide
         void Seal(Vector2[] pane) => f.OnCab(s, [pane.Inset(-.012f), pane.Inset(.004f)], .055f, -Thick - .005f);
         f.Pair(() =>
         {

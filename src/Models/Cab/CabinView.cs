@@ -9,7 +9,7 @@ public sealed class CabinView(string truck) : Component
 {
     /// For what only mirrors see while the player sits inside.
     public const uint InMirrors = 2;
-    const float DialGlow = .5f;
+    const float DialGlow = .8f;
 
     readonly Model cabin = Cabins.Get(truck);
     readonly Group<Pane> faces = new();
@@ -41,6 +41,8 @@ public sealed class CabinView(string truck) : Component
     {
         Thing.Add(Room);
         Thing.Add(Own);
+        // seen along its own length a bonnet would mirror nothing but sky
+        foreach (var slot in (ReadOnlySpan<Slot>)[Slot.Paint, Slot.Paint2, Slot.Paint3]) Own[slot].Gloss *= .3f;
         Thing.Add(new Thing("Driver", Driver) { Position = At("driver").At });
         Driver.Show("head", false);
         Arms = new(Driver);
@@ -84,7 +86,7 @@ public sealed class CabinView(string truck) : Component
             var picture = new Picture(256, 256);
             var camera = Thing.Add(new Thing("Mirror camera " + side, new Camera { Into = picture, Every = 3, Turn = turn, Rank = -10, Sees = 1 | InMirrors, FieldOfView = 38, ThingsUntil = 300 })
             {
-                Position = tall.At - new Vector3(0, 0, .2f), Angles = new(5, 180 - way * 4.5f, 0),
+                Position = tall.At - new Vector3(0, 0, .2f), Angles = new(5, 180 - way * 1.5f, 0),
             });
             float strip = tall.Span.X / tall.Span.Y / 2;
             List<Pane> panes = [Mirror(tall, new(.5f + strip, 0, .5f - strip, 1), false)];

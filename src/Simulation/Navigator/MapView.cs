@@ -5,12 +5,11 @@ namespace Roadmirth.Simulation;
 public sealed class MapView : Layer
 {
     const float edge = 22;
-    static readonly Color water = new(0x2A3A34), rim = new(0x14171A, .8f), road = new(0xCFC6B6), quiet = new(0x181A1E, .26f), routeRim = new(0x1D1B15);
-
     IReadOnlyList<Vector2> route = [];
 
-    public MapView() => this.Clip().Unmirrored().Looks(new Ui.Skin(new Paint { Fill = water }));
+    public MapView() => this.Clip().Unmirrored().Looks(new Ui.Skin(new Paint { Fill = MapInk.Dark.Water }));
 
+    public MapInk Inks { get; set => Change(ref field, value, Spoils.Picture); } = MapInk.Dark;
     public IReadOnlyList<MapPage> Pages { get; set => Change(ref field, value, Spoils.Picture); } = [];
     /// Without it there are only the roads.
     public bool ShowsGround { get; set => Change(ref field, value, Spoils.Picture); } = true;
@@ -78,11 +77,11 @@ public sealed class MapView : Layer
             var focus = page.ToPixels(middle);
             pen.Window(ground, box, focus with { Y = MapGround.Size - focus.Y }, Zoom * page.Metres / MapGround.Size, Turn);
         }
-        pen.Box(box, new() { Fill = quiet });
-        foreach (var page in Pages) if (IsNear(page, middle, reach)) foreach (var line in page.Roads) Trace(pen, line, RoadWidth * 1.7f, rim);
-        foreach (var page in Pages) if (IsNear(page, middle, reach)) foreach (var line in page.Roads) Trace(pen, line, RoadWidth, road);
-        Trace(pen, route, RouteWidth * 1.75f, routeRim);
-        Trace(pen, route, RouteWidth, Look.Road);
+        pen.Box(box, new() { Fill = Inks.Veil });
+        foreach (var page in Pages) if (IsNear(page, middle, reach)) foreach (var line in page.Roads) Trace(pen, line, RoadWidth * 1.7f, Inks.Rim);
+        foreach (var page in Pages) if (IsNear(page, middle, reach)) foreach (var line in page.Roads) Trace(pen, line, RoadWidth, Inks.Road);
+        Trace(pen, route, RouteWidth * 1.75f, Inks.RouteRim);
+        Trace(pen, route, RouteWidth, Inks.Route);
     }
 
     static bool IsNear(MapPage page, Vector2 middle, float reach)

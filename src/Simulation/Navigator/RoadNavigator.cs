@@ -76,6 +76,11 @@ public sealed class RoadNavigator : Component
         return true;
     }
 
+    /// What the signs beside the player say. Empty beyond the roads.
+    public (string Name, int Limit) Signs() => roads is { } known && FindPlayer(out var place, out float heading)
+        && known.Nearest(place, Bearing.Forward(heading), out var lane, float.NaN, 15) ? known.SignsAt(lane) : ("", 0);
+    public string NameOf(string road) => roads?.NameOf(road) ?? "";
+
     /// The one that the player reaches first by road: what lies just across the river can be far.
     public Thing? Nearest(IEnumerable<Thing> things)
     {

@@ -22,7 +22,8 @@ static class LaneSpeeds
         link.Narrow = [.. Narrow(link, road)];
     }
 
-    static float Limit(LinkKind kind, Road road, float at)
+    /// What the signs allow, in metres a second.
+    public static float Limit(LinkKind kind, Road road, float at)
     {
         double limit = road.SpeedLimit;
         foreach (var section in road.Sections)

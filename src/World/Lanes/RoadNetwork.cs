@@ -6,6 +6,7 @@ public sealed class RoadNetwork
 {
     static readonly Lazy<RoadNetwork> whole = new(() => new(Layout.Whole));
 
+    readonly IReadOnlyList<Layout> layouts;
     readonly LaneGraph[] graphs;
     readonly Vector2[] shifts;
     readonly int[] firsts, regions;
@@ -17,6 +18,7 @@ public sealed class RoadNetwork
 
     public RoadNetwork(IReadOnlyList<Layout> layouts)
     {
+        this.layouts = layouts;
         graphs = [.. layouts.AsParallel().AsOrdered().Select(layout => LaneGraphBuilder.Build(layout, withYards: true))];
         shifts = [.. layouts.Select(layout => layout.Record.Placement.WorldPosition.At.Plan())];
         firsts = new int[graphs.Length];
@@ -33,6 +35,22 @@ public sealed class RoadNetwork
     public ReadOnlySpan<int> Ways(int link) => ways[link];
     public int RegionOf(int link) => regions[link];
     public Vector2 PointAt(int link, float along) => links[link].PointAt(along) + shifts[regions[link]];
+
+    /// The road as its signs have it: its name, and kilometres an hour.
+    public (string Name, int Limit) SignsAt(LanePlace place)
+    {
+        var link = links[place.Link];
+        if (!layouts[regions[place.Link]].RoadRecords.TryGetValue(link.Road, out var road)) return ("", 0);
+        float at = float.Lerp(link.RoadFrom, link.RoadTo, Math.Clamp(place.Along / link.Length, 0, 1));
+        return (road.Name, (int)MathF.Round(LaneSpeeds.Limit(link.Kind, road, at) * 3.6f));
+    }
+
+    public string NameOf(string road)
+    {
+        foreach (var layout in layouts) if (layout.RoadRecords.TryGetValue(road, out var found)) return found.Name;
+        return "";
+    }
+
     public IReadOnlyList<string> Remarks => [.. graphs.SelectMany(graph => graph.Remarks)];
 
     /// The scenery behind a border post is the neighbour's road: both pieces are left out and the lanes joined.

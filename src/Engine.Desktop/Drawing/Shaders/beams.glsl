@@ -9,7 +9,8 @@ vec3 lamps(vec3 at, vec3 normal) {
         if (far >= 1.0) continue;
         to *= inversesqrt(q);
         float a = (1.0 - far) * (1.0 - far), facing = max(dot(to, normal), 0.0);
-        if (way.w > -0.99) a *= smoothstep(way.w, mix(way.w, 1.0, 0.75), -dot(to, way.xyz)) * min(1.0, 0.12 + q * 0.012) * (0.38 + 0.42 * facing)
+        float edge = smoothstep(way.w, mix(way.w, 1.0, 0.85), -dot(to, way.xyz));
+        if (way.w > -0.99) a *= edge * edge * min(1.0, 0.12 + q * 0.012) * (0.38 + 0.42 * facing)
             * mix(1.0, 0.16, smoothstep(0.03, 0.13, -to.y - way.y));
         else a *= 0.10 + 0.90 * facing;
         sum += Beams[i * 3 + 1].rgb * a;

@@ -7,7 +7,11 @@ vec3 daylight() { return HallLight.rgb * 0.75 + (Horizon.rgb * 0.3 + Sky.rgb * 0
 vec3 daylight() { return mix(Horizon.rgb * 0.46 + Sky.rgb * 0.85 + Sun.rgb * 0.10, Sky.rgb * 1.6 + Horizon.rgb * 0.5, ToSun.w); }
 #endif
 
-vec3 inside(vec3 n, float open) { return daylight() * (open * open * (0.85 + 0.40 * dot(n, normalize(Cab.xyz + vec3(0.0, 0.6, 0.0)))) + vec3(0.38, 0.33, 0.275)); }
+// At night the instruments glow on whatever is near them.
+vec3 inside(vec3 n, float open) {
+    return daylight() * (open * open * (0.85 + 0.40 * dot(n, normalize(Cab.xyz + vec3(0.0, 0.6, 0.0)))) + vec3(0.38, 0.33, 0.275))
+        + ToSun.w * vec3(0.150, 0.078, 0.034) * (0.75 + 0.45 * dot(n, Cab.xyz));
+}
 
 // What varnish and chrome mirror there: the bright windows.
 vec3 windows(vec3 r) {

@@ -10,6 +10,9 @@ public static class Boxes
         f.Look(Slot.Paint, 0xEFE7D6, .35f);
         f.Look(Slot.Paint2, 0xC8402F, .4f);
         Walls(f);
+        // its owner's mark stands on the ribs of both sides, large enough for the next hill
+        f.With(Slot.Paint2);
+        f.Pair(() => f.OnWall(1.304f, Peaks(new(-4.6f, 1.92f), 1.55f)));
         // corrugated sides
         if (f.Fine)
             f.Pair(() =>
@@ -60,6 +63,12 @@ public static class Boxes
         Doors(f);
     }
 
+    /// Two peaks, the left one lower: a mark that needs no words.
+    static Vector2[][] Peaks(Vector2 foot, float high) =>
+    [
+        [.. new Vector2[] { new(-1.30f, 0), new(-.62f, .68f), new(-.36f, .42f), new(.22f, 1), new(1.22f, 0), new(.52f, 0), new(.16f, .40f), new(-.24f, 0) }.Select(p => foot + p * high)],
+    ];
+
     static void Walls(Forge f)
     {
         f.TrailerGear(Rear, [-9.75f, -11.05f], Floor);
@@ -92,6 +101,8 @@ public static class Boxes
             {
                 f.With(Slot.Paint);
                 f.Box(new(.59f, (Floor + Top) / 2, Rear - .015f), new(1.15f, Top - Floor - .24f, .03f), .008f);
+                f.With(Slot.Paint2);
+                f.Box(new(.59f, Floor + .62f, Rear - .033f), new(1.15f, .26f, .01f));
                 f.Keep = f.Level == 1;      // a driver has them before his eyes all day
                 f.With(Slot.Chrome);
                 foreach (float x in new[] { .20f, .85f })
