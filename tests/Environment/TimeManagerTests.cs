@@ -89,6 +89,16 @@ public sealed class TimeManagerTests : GameTest
     }
 
     [Theory]
+    [InlineData(17, 1440 + 17 * 60, 1)]
+    [InlineData(10, 2 * 1440 + 10 * 60, 2)]
+    public void A_job_that_begins_at_an_earlier_hour_begins_tomorrow(float hour, float minutes, int day)
+    {
+        var clock = Begin(savedMinutes: 1440 + 16 * 60 + 46, day: 1);
+        clock.GoOnTo(hour);
+        Assert.Equal((minutes, day, hour), (clock.currentGameMinutes, clock.currentDay, (float)clock.CurrentTime.TimeOfDay.TotalHours));
+    }
+
+    [Theory]
     [InlineData(.5f, 0)]
     [InlineData(8.5f, 7.5f)]
     [InlineData(13, 12)]

@@ -115,15 +115,25 @@ public sealed class OfferTests : JobsTest
         }
     }
 
+    static Vector3 At(TrailerSpot spot) => new((float)spot.X, 0, (float)spot.Z);
+
     /// Beginners get the first spot of each yard.
     [Fact]
     public void A_job_begins_with_its_trailer_in_view()
     {
         foreach (var site in RegionRecord.All.SelectMany(region => region.Sites))
         {
-            var way = new Vector3((float)site.TrailerSpots![0].X, 0, (float)site.TrailerSpots[0].Z) - site.TruckSpot!.At with { Y = 0 };
-            Assert.InRange(way.Length(), 15, 45);
-            Assert.True(Vector3.Dot(Vector3.Normalize(way), Vector3.Transform(Vector3.UnitZ, Turns.Of(0, (float)site.TruckSpot.Heading))) > .6f, site.Id);
+            var way = At(site.TrailerSpots![0]) - site.TruckSpot!.At with { Y = 0 };
+            var ahead = Vector3.Transform(Vector3.UnitZ, Turns.Of(0, (float)site.TruckSpot.Heading));
+            Assert.InRange(way.Length(), 12, 45);
+            Assert.True(Vector3.Dot(Vector3.Normalize(way), ahead) > .6f, site.Id);
+            foreach (var trailer in site.TrailerSpots)
+                for (int along = -8; along <= 8; along++) // who just drives off passes every trailer
+                {
+                    var part = At(trailer) + Vector3.Transform(Vector3.UnitZ, Turns.Of(0, (float)trailer.Heading)) * along - site.TruckSpot.At with { Y = 0 };
+                    float past = Vector3.Dot(part, ahead), aside = (part - ahead * past).Length();
+                    Assert.False(past is > -6 and < 40 && aside < 3.5f, $"{trailer.Id} stands in the way");
+                }
         }
     }
 

@@ -15,7 +15,7 @@ public static class Figures
 
     /// The same on every machine.
     public static IEnumerable<Figure> Behaviour() =>
-        new[] { Accelerate, Brake, Climb, Cruise, Park, Swerve, Keys, Back, Couple }.SelectMany(drive => drive());
+        new[] { Accelerate, Brake, Climb, Cruise, Park, Swerve, Keys, Hairpin, Back, Couple }.SelectMany(drive => drive());
 
     static IEnumerable<Figure> Accelerate()
     {
@@ -148,6 +148,30 @@ public static class Figures
             yield return new($"two keys, winding road, {kmh} km/h: leaves its line by", worst, 0, .7, "m");
             yield return new("  presses a minute", driver.Presses * kmh / 3.6 / (kmh * 9 + 60) * 60, 0, 35, "");
         }
+    }
+
+    /// Somebody who knows no fear: full throttle, and the key held down all the way round.
+    static IEnumerable<Figure> Hairpin()
+    {
+        foreach (var (trailer, tonnes) in new[] { ("log-carrier", 29f), ("log-carrier", 40f), ("box", 40f) })
+            foreach (float mph in new[] { 20, 35 })
+            {
+                using var track = new Track();
+                var rig = new Rig(track, trailer: trailer, tonnes: tonnes);
+                foreach (var vehicle in rig.All) vehicle.Launch(mph * .447f);
+                float lean = 0;
+                (rig.Truck.Input.Throttle, rig.Truck.Input.Steering) = (1, -1);
+                double start = track.Game.Clock.Now, turned = 0, wide = 0;
+                while (track.Game.Clock.Now < start + 20 && turned < Math.PI)
+                {
+                    track.Step();
+                    turned -= rig.Truck.Body.AngularVelocity.Y * .02;
+                    wide = Math.Max(wide, Math.Abs(rig.Position.X));
+                    foreach (var vehicle in rig.All) lean = Math.Max(lean, MathF.Acos(Math.Min(1, Vector3.Transform(Vector3.UnitY, vehicle.Body.Rotation).Y)));
+                }
+                yield return new($"key held in a hairpin, {mph} mph, {trailer}, {tonnes} t: leans", lean * 180 / Math.PI, 0, 12, "°");
+                yield return new("  comes round within", wide, 0, mph * 1.6, "m");
+            }
     }
 
     /// Round a corner and into a gap, backwards.

@@ -40,6 +40,22 @@ if (args is ["--survey", .. var wishes])
     }
     return wrong == 0 ? 0 : 1;
 }
+if (args is ["--hairpins"])
+{
+    foreach (var record in RegionRecord.All)
+    {
+        using var track = new Track(cells: 0);
+        var region = new Region(record, RegionUse.Driven);
+        track.Game.Add(region.NewThing());
+        foreach (string fault in Hairpins.Drive(track, region))
+        {
+            Console.WriteLine(fault);
+            wrong++;
+        }
+        Console.WriteLine($"{record.Name}: driven");
+    }
+    return wrong == 0 ? 0 : 1;
+}
 foreach (var figure in Figures.All())
 {
     Console.WriteLine($"{(figure.Holds ? "   " : "!! ")}{figure.What,-52}{figure.Value,9:0.0##} {figure.Unit,-10} {figure.Least} to {figure.Most}");

@@ -2,7 +2,7 @@ namespace Roadmirth.TestDrive;
 
 /// Somebody who keeps a rig on a line by wheel and pedals: he points the front wheels at a place a little way ahead, and is slow
 /// enough for every bend to come.
-sealed class RoadDriver
+public sealed class RoadDriver
 {
     const float sideways = 1.5f, slows = 1.2f; // m/s²
     readonly Rig rig;

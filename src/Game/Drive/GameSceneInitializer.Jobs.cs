@@ -169,7 +169,7 @@ public sealed partial class GameSceneInitializer
     {
         var clock = TimeManager.Instance;
         if (job.useStartTime && clock == null) Game.Log.Warn("[GameSceneInitializer] Cannot apply job start time. TimeManager is missing.");
-        else if (job.useStartTime) clock!.SetDebugHour(job.startHour % 24 + 1); // which counts from midnight as 1
+        else if (job.useStartTime) clock!.GoOnTo(job.startHour);
         if (job.useStartWeather && WeatherManager.Instance is { } weather) weather.ApplyScriptedWeather(job.startWeather);
         else if (job.useStartWeather) Game.Log.Warn("[GameSceneInitializer] Cannot apply job start weather. WeatherManager is missing.");
 

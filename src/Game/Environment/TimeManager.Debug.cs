@@ -20,6 +20,17 @@ public sealed partial class TimeManager
         Game.Log.Info(string.Create(System.Globalization.CultureInfo.InvariantCulture, $"[TimeManager] Debug hour set to {CurrentTime:hh:mm tt}"));
     }
 
+    /// The next time that it is this hour, from 0 to 24: a job that begins in the morning begins tomorrow, not before the last one ended.
+    public void GoOnTo(float hour)
+    {
+        double before = service.GetTotalMinutes();
+        SetDebugHour(hour % 24 + 1); // which counts from midnight as 1
+        if (service.GetTotalMinutes() >= Math.Floor(before)) return;
+        service.SetDay(currentDay + 1);
+        service.SetTotalMinutes(service.GetTotalMinutes() + 1440);
+        ShowTime();
+    }
+
     void SetTime(float minutes)
     {
         service.SetTime((int)minutes / 60, (int)minutes % 60);

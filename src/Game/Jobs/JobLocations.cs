@@ -35,7 +35,7 @@ public static class JobLocations
         location.Add(spots);
         if (site.ArrivalVolume is not { } arrival) return location;
         var area = Spot("Arrival", arrival.At, arrival.Heading);
-        area.Add(new ArrivalArea(spots));
+        area.Add(new ArrivalArea(spots, (float)arrival.Width, (float)arrival.Length));
         area.Add(new Box((float)arrival.Width, (float)arrival.Height, (float)arrival.Length) { Centre = new(0, (float)arrival.Height / 2, 0), IsTrigger = true });
         return location;
     }

@@ -5,12 +5,17 @@ public sealed class RailVehicle : Component
 {
     readonly Body body;
 
-    internal RailVehicle(Body body, float behind, float bogieSpan) => (this.body, Behind, BogieSpan) = (body, behind, bogieSpan);
+    internal RailVehicle(Body body, float behind, float bogieSpan, float halfLength) => (this.body, Behind, BogieSpan, HalfLength) = (body, behind, bogieSpan, halfLength);
 
     public Thing Vehicle => Thing;
     /// From the train's first bogie to its own, in metres.
     internal float Behind { get; }
     internal float BogieSpan { get; }
+    internal float HalfLength { get; }
+    internal Vector3 Velocity => body.Velocity;
+
+    protected override void OnEnabled() => Game.Of<RollingStock>().All.Add(this);
+    protected override void OnDisabled() => Game.Of<RollingStock>().All.Remove(this);
 
     internal void Put((Vector3 Middle, Vector3 Forward) pose) => (Thing.WorldPosition, Thing.WorldRotation) = (pose.Middle, Lead(pose.Forward));
 

@@ -3,12 +3,13 @@ namespace Roadmirth.Simulation;
 /// Moves vehicles along their lanes: forwards, sideways, and backwards when there is no other way.
 sealed class Motion(LaneGraph graph, StandOff standOff, RoutePicker routes)
 {
-    const float seconds = TrafficFlow.StepSeconds, strongestBrake = 7, retreatSpeed = 2;
+    const float seconds = TrafficFlow.StepSeconds, strongestBrake = 7, retreatSpeed = 2, widest = .9f;
     readonly Link[] links = graph.Links;
 
     /// Moves a vehicle by one step. False when it has left the region.
     public bool Move(TrafficVehicle car)
     {
+        if (car.IsShaken) return Skid(car);
         bool forward = Obey(car);
         if (car.MakesWay > 0) car.MakesWay -= seconds;
         if (car.Retreats || car.MakesWay > 0) (forward, car.Acceleration) = (false, Towards(car, retreatSpeed, 1));
@@ -23,6 +24,21 @@ sealed class Motion(LaneGraph graph, StandOff standOff, RoutePicker routes)
         else if (way > 0 && !Advance(car, way)) return false;
         car.Settle(links[car.Link], links);
         car.Blinker = Blink(car);
+        return true;
+    }
+
+    /// Pushed along its lane with locked wheels, and no further aside than the lane is wide.
+    bool Skid(TrafficVehicle car)
+    {
+        float before = car.Speed, slip = car.Slip;
+        (car.Speed, car.Slip) = (MathF.Max(0, before - strongestBrake * seconds), MathF.Sign(slip) * MathF.Max(0, MathF.Abs(slip) - strongestBrake * seconds));
+        car.Acceleration = -strongestBrake;
+        if (car.Speed < .1f) car.Shaken -= seconds;
+        float way = (before + car.Speed) / 2 * seconds, side = Math.Clamp(car.Side + (slip + car.Slip) / 2 * seconds, MathF.Min(car.Side, -widest), MathF.Max(car.Side, widest));
+        if (way > 0 && car.Backwards) standOff.BackOff(car, way);
+        else if (way > 0 && !Advance(car, way)) return false;
+        car.Shift(side);
+        car.Settle(links[car.Link], links);
         return true;
     }
 

@@ -3,7 +3,7 @@ namespace Roadmirth.Simulation;
 /// Knows where vehicles may appear and vanish: where the player can't see them.
 sealed class Population
 {
-    const float near = 170, viewRange = 500, stuckSeconds = 40;
+    const float near = 170, viewRange = 500, stuckSeconds = 40, wreckSeconds = 12;
 
     readonly LaneGraph graph;
     readonly Occupancy occupancy;
@@ -38,7 +38,7 @@ sealed class Population
     public bool IsTooFar(TrafficVehicle car) => player.IsPresent && Vector2.Distance(car.Front, player.Place) > farthest + 140;
 
     /// Who stands longer and can't be seen is taken out: no jam grows behind the player's back.
-    public static bool IsStuck(TrafficVehicle car) => car.Idle > stuckSeconds;
+    public static bool IsStuck(TrafficVehicle car) => car.Idle > (car.IsAdrift ? wreckSeconds : stuckSeconds);
 
     /// Looks for a free place on a lane. At the start it may be in sight.
     public bool FindPlace(VehicleKind kind, bool atStart, out LanePlace place)

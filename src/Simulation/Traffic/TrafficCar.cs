@@ -6,6 +6,7 @@ public readonly record struct CarObstacle(ObstacleKind Kind, Collider? Collider,
 /// One pooled car in the scene. It follows the flow of traffic until somebody hits it.
 public sealed class TrafficCar : Component
 {
+    const float mostFolded = .7f, besideRoad = 2.3f;
     readonly TrafficSimulation traffic;
 
     internal TrafficCar(TrafficSimulation traffic, TrafficVehicle vehicle, GuidedBody cab, GuidedBody? towed) =>
@@ -74,6 +75,8 @@ public sealed class TrafficCar : Component
     internal void Steer(float seconds, bool atOnce = false)
     {
         if (Vehicle.IsAdrift) return;
+        Cab.IsPushed = Vehicle.IsShaken;
+        Towed?.IsPushed = Vehicle.IsShaken;
         var (kind, origin) = (Vehicle.Kind, traffic.Origin);
         Guide(Cab, Vehicle.Position + Vehicle.Forward * ((kind.Nose - kind.End) / 2) + origin, Vehicle.Forward, seconds, atOnce);
         if (Towed != null && kind.Towed is { } towed)
@@ -82,6 +85,8 @@ public sealed class TrafficCar : Component
 
     void Guide(GuidedBody guided, Vector3 place, Vector3 forward, float seconds, bool atOnce)
     {
+        // On its way back to the road it drives over whatever lies there.
+        if (MathF.Abs(Vehicle.Side) > besideRoad && !Vehicle.IsPassing && Game.Physics.Ray(place + Vector3.UnitY * 2, -Vector3.UnitY, 5, out var ground, Layers.Ground)) place.Y = ground.Point.Y;
         var turn = BodyGuide.Looking(forward);
         var way = atOnce ? null : guided.Body.VelocitiesTo(place, turn, seconds);
         if (way is null) (guided.Body.Thing.WorldPosition, guided.Body.Thing.WorldRotation) = (place, turn);
@@ -93,10 +98,15 @@ public sealed class TrafficCar : Component
     protected override void OnCreated()
     {
         Cab.Hit.Listen(this, LoseControl);
+        Cab.Pushed.Listen(this, change => Vehicle.Push(change.Plan() * Share(Cab)));
         if (Towed is not { } trailer) return;
         trailer.Hit.Listen(this, LoseControl);
+        trailer.Pushed.Listen(this, change => Vehicle.Push(change.Plan() * Share(trailer)));
         Game.Physics.Ignore(Cab.Body, trailer.Body); // in tight bends the one reaches over the other
     }
+
+    /// Who pushes a part pushes all of it.
+    float Share(GuidedBody part) => part.Body.Mass / (Cab.Body.Mass + (Towed?.Body.Mass ?? 0));
 
     /// From now on cab and trailer are left to the forces.
     void LoseControl()
@@ -116,12 +126,21 @@ public sealed class TrafficCar : Component
     internal bool Drift(TrafficFlow flow)
     {
         var forward = Forward;
-        bool upright = Vector3.Transform(Vector3.UnitY, Cab.Body.Rotation).Y > .9f && Towed == null;
+        bool upright = IsUpright(Cab);
+        if (Towed is { } trailer)
+        {
+            Vehicle.TrailerHeading = Bearing.Of(Vector3.Transform(Vector3.UnitZ, trailer.Body.Rotation).Plan());
+            upright &= IsUpright(trailer) && MathF.Abs(Bearing.Turn(Vehicle.TrailerHeading, Bearing.Of(forward.Plan()))) < mostFolded;
+        }
         var front = Cab.Body.Position + forward * ((Vehicle.Kind.End - Vehicle.Kind.Nose) / 2) - traffic.Origin;
         if (!flow.Drift(Index, front, Bearing.Of(forward.Plan()), Cab.Body.Velocity.Length(), upright)) return false;
+        joint?.DestroyNow();
         Cab.Recover();
+        Towed?.Recover();
         return true;
     }
+
+    static bool IsUpright(GuidedBody part) => Vector3.Transform(Vector3.UnitY, part.Body.Rotation).Y > .9f;
 
     protected override void OnCollision(Collision collision) => traffic.Report(this, collision);
 }

@@ -138,6 +138,7 @@ public sealed class TrafficFlow
         if (from.Link != car.Link) Array.Fill(car.Trail, -1);
         (car.Link, car.Along, car.RouteCount, car.IsAdrift, car.Shock) = (from.Link, from.Along, 0, false, 0);
         (car.Side, car.SideWished) = (-Vector2.Dot(car.Front - lane.PointAt(from.Along), Bearing.Right(lane.HeadingAt(from.Along))), 0);
+        car.Shaken = car.Slip = 0;
         routes.Extend(car);
         return true;
     }

@@ -61,7 +61,7 @@ sealed class TrafficLook(string model, float middle, bool isTrailer) : Component
         if (!view.IsSeen) return;
         blinked += Clock.Delta;
         bool flashes = blinked % (2 * flash) < flash;
-        bool left = car.Blinker < 0 || car.IsAdrift, right = car.Blinker > 0 || car.IsAdrift;
+        bool warns = car.IsAdrift || car.IsShaken, left = car.Blinker < 0 || warns, right = car.Blinker > 0 || warns;
         view[Slot.Head].Glow = isDark ? 1 : 0;
         view[Slot.Tail].Glow = car.IsBraking ? 1 : isDark ? .35f : 0;
         view[Slot.Brake].Glow = car.IsBraking ? 1 : 0;

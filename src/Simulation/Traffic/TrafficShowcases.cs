@@ -30,8 +30,6 @@ static class TrafficShowcases
         var region = Begin(game, id, 50, out var traffic);
         var crossing = region.Record.Rails.Crossings[number];
         Stand(game, traffic, crossing.Id, 0);
-        var place = RegionLanes.Instance!.Thing;
-        place.Add(new Thing("Barrier", new RoadBlock { BothWays = true }) { Position = new((float)crossing.X, (float)crossing.Y, (float)crossing.Z) });
         traffic.Initialise();
         TrainSpawner.Instance!.Spawn(TrainProfile.Get("goods")!, TrainRoutes.Instance!.Routes[0].Splines, (float)crossing.TrainTriggers![0].TrainStartsAt, "Train");
     }

@@ -16,7 +16,7 @@ public sealed partial class TrafficVehicle
         }
     }
 
-    Vector2 KingPin => Front - Bearing.Forward(Heading) * Kind.Towed!.Pin;
+    internal Vector2 KingPin => Front - Bearing.Forward(Heading) * Kind.Towed!.Pin;
 
     public bool Touches(in Footprint place) => Cab.Touches(place) || HasTrailer && Trailer.Touches(place);
 
@@ -31,6 +31,13 @@ public sealed partial class TrafficVehicle
         way = pin - TrailerAxle;
         TrailerHeading = Bearing.Of(way);
         TrailerAxle = pin - way * (towed.Axle / MathF.Max(way.Length(), 1e-3f));
+    }
+
+    /// Sideways as a whole, to this distance from its lane.
+    internal void Shift(float side)
+    {
+        var way = Bearing.Right(Heading) * (Side - side);
+        (Side, Front, Rear, TrailerAxle) = (side, Front + way, Rear + way, TrailerAxle + way);
     }
 
     /// Stretched out on a lane.

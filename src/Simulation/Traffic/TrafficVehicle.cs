@@ -88,6 +88,19 @@ public sealed partial class TrafficVehicle(int index, string template, int group
     internal float Shock, WreckGap;
     internal int Wreck;
 
+    // Somebody has bumped into it: its wheels are locked until its driver has gathered himself.
+    const float gathers = 3;
+    internal bool IsShaken => Shaken > 0;
+    internal float Shaken, Slip;
+
+    /// Changes its speed: along its lane, and a little to the side.
+    internal void Push(Vector2 change)
+    {
+        float speed = (Backwards ? -Speed : Speed) + Vector2.Dot(change, Bearing.Forward(Heading));
+        (Speed, Backwards, Shaken) = (MathF.Abs(speed), speed < 0, gathers);
+        Slip -= Vector2.Dot(change, Bearing.Right(Heading));
+    }
+
     // Backing off.
     internal float FacingPlayer;
     internal bool Retreats, Backwards;
@@ -99,7 +112,7 @@ public sealed partial class TrafficVehicle(int index, string template, int group
     /// Forgets everything about its last use.
     internal void Reset()
     {
-        Side = SideWished = AtKerb = Acceleration = Waited = Idle = PassClock = FacingPlayer = MakesWay = Shock = 0;
+        Side = SideWished = AtKerb = Acceleration = Waited = Idle = PassClock = FacingPlayer = MakesWay = Shock = Shaken = Slip = 0;
         Retreats = Backwards = WantsIn = DropsBack = StopAhead = GiveWayAhead = IsAdrift = false;
         PassTarget = NoTarget;
         PassedBy = RoomTakenBy = Wreck = -1;

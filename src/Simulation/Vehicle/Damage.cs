@@ -5,6 +5,7 @@ namespace Roadmirth.Simulation;
 public sealed class Damage
 {
     const float harmless = .8f, wrecks = 33, grows = 2.6f; // metres per second; how much worse twice as fast is
+    const float fall = .06f;
     const float lasts = .5f;                               // seconds that belong to one crash
 
     public bool IsEnabled { get; set; } = true;
@@ -36,6 +37,9 @@ public sealed class Damage
         Amount += harm - counted;
         counted = harm;
     }
+
+    /// It fell on its side: bent panels and mirrors, however softly it came down.
+    internal void Fall() { if (IsEnabled) Amount += fall; }
 
     /// What a sudden change of speed does.
     public static float Of(float speed) => MathF.Pow(Math.Clamp((speed - harmless) / (wrecks - harmless), 0, 1), grows);

@@ -1,11 +1,11 @@
 namespace Roadmirth.Simulation;
 
-/// A traffic car's body. It goes exactly as its driver wants, at next to no cost, until something hits it. From then on it
-/// is a car on four wheels that slides and rolls as it must, and brakes.
+/// A traffic car's body. It goes exactly as its driver wants, at next to no cost. A knock is only reported: its driver keeps it
+/// on the road. After a real crash it is a car on four wheels that slides and rolls as it must, and brakes.
 [Order(-5)]
 public sealed class GuidedBody : Component
 {
-    const float shrugs = .4f; // m/s: less than that is a touch
+    const float touch = .05f, crash = 9; // m/s that it changes the car's speed by
 
     public required Body Body { get; init; }
     public required VehicleController Wheels { get; init; }
@@ -16,6 +16,10 @@ public sealed class GuidedBody : Component
 
     public bool IsHit { get; private set; }
     public Signal Hit { get; } = new();
+    /// It has just been pushed, and passes that on.
+    public bool IsPushed { get; set; }
+    /// By how much that would change its speed, in m/s.
+    public Signal<Vector3> Pushed { get; } = new();
 
     protected override void OnEnabled() => Obey();
 
@@ -33,10 +37,15 @@ public sealed class GuidedBody : Component
         Body.AngularVelocity = Turning;
     }
 
-    /// Guided ones touch each other in tight bends, and nobody loses control over it.
+    /// Guided ones touch each other in tight bends, and nobody minds.
     protected override void OnCollision(Collision collision)
     {
-        if (!IsHit && collision.Impulse > shrugs * Body.Mass && collision.Other.Body?.Thing.Get<GuidedBody>() is not { IsHit: false }) Release();
+        float change = collision.Impulse / Body.Mass;
+        if (IsHit || change < touch || collision.Other.Body?.Thing.Get<GuidedBody>() is { IsHit: false, IsPushed: false }) return;
+        if (change > crash) { Release(); return; }
+        var way = Vector3.Zero;
+        foreach (var (_, normal) in collision.Points) way += normal with { Y = 0 };
+        if (way.LengthSquared() > 1e-4f) Pushed.Send(Vector3.Normalize(way) * change);
     }
 
     /// Its driver has lost it.
@@ -45,14 +54,14 @@ public sealed class GuidedBody : Component
         if (IsHit) return;
         IsHit = true;
         Obey();
-        Wheels.Input.Brakes = .7f;
+        Wheels.Input.Brakes = 1;
         Hit.Send();
     }
 
     /// Back in its driver's hands, as when it is used again.
     public void Recover()
     {
-        IsHit = false;
+        IsHit = IsPushed = false;
         Obey();
         Wheels.Damage.Repair();
     }

@@ -35,6 +35,7 @@ public sealed partial class VehicleController
         if (Vector3.DistanceSquared(Body.Position, expected) > 1) Wheels.Leave(SignedSpeed);
         expected = Body.Position + motion.Velocity * seconds;
 
+        if (Powertrain != null) Guard(seconds);
         Steering.Advance(Input.Steering, Speed, seconds);
         Wheels.Steer(Steering.Angle);
         Drive(motion, seconds);
@@ -43,7 +44,7 @@ public sealed partial class VehicleController
         Stand(motion, seconds);
         Wheels.Level(seconds);
         Ground.Advance(Wheels);
-        Flip.Advance(motion.Up.Y, Speed);
+        if (Flip.Advance(motion.Up.Y, Speed)) Damage.Fall();
         IsReady = true;
     }
 
@@ -81,6 +82,23 @@ public sealed partial class VehicleController
         if (drive.Engine.IsRunning) drive.Engine.Stop();
         else drive.Engine.Start();
     }
+
+    /// The one of the rig that tips first says how hard it may turn.
+    void Guard(float seconds)
+    {
+        const float share = .5f;
+        (float bears, bool isLight) = (Bears, Wheels.IsOneSideLight);
+        for (var pin = Hitch?.Trailer; pin != null; pin = pin.Vehicle.Hitch?.Trailer)
+        {
+            bears = Math.Min(bears, pin.Vehicle.Bears);
+            isLight |= pin.Vehicle.Wheels.IsOneSideLight;
+        }
+        Steering.Sideways = share * bears;
+        RollGuard.Advance(Steering.IsAtLimit, isLight, SignedSpeed, seconds);
+    }
+
+    /// The push to the side that would tip it over, in m/s².
+    float Bears => 9.81f * Wheels.HalfTrack / Math.Max(.2f, Weight.Centre.Y - rollAid);
 
     /// One ray for each wheel finds what it stands on.
     void Stand(in BodyMotion motion, float seconds)
@@ -120,8 +138,9 @@ public sealed partial class VehicleController
             {
                 Speed = SignedSpeed, Slope = motion.Forward.Y, Mass = RigMass, Drag = air * chassis.Drag, WheelRadius = Wheels[0].Radius,
                 Brakes = Brakes.Pressure > .05f,
-            }, Input.Throttle, Brakes.OffThrottle, seconds);
+            }, RollGuard.IsActive ? 0 : Input.Throttle, Brakes.OffThrottle, seconds);
             if (Hitch?.Joint is not { IsSettled: false }) asked = Math.Max(asked, drive.Brakes); // a kingpin on its way home moves the truck
+            asked = Math.Max(asked, RollGuard.Brakes);
             slows = drive.Engine.Braking;
         }
         if (Kingpin is not { IsAttached: true }) Brakes.Advance(Math.Max(Input.Brakes, asked), Input.Handbrake, slows, seconds);

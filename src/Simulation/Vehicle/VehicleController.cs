@@ -27,6 +27,7 @@ public sealed partial class VehicleController : Component
     public Steering Steering { get; }
     public Brakes Brakes { get; } = new();
     public AntiLock AntiLock { get; } = new();
+    public RollGuard RollGuard { get; } = new();
     /// None in a trailer.
     public Powertrain? Powertrain { get; }
     public FuelTank? Tank => Powertrain?.Tank;

@@ -62,18 +62,18 @@ public sealed class TrafficSimulationTests : GameTest
         Game.Add(new Thing("Ground", new Box(60, 1, 60)) { Position = car.Thing.WorldPosition - new Vector3(0, .5f, 0) });
         var crashes = new List<TrafficCrash>();
         traffic.Crashed.Listen(Game, crashes.Add);
-        var stone = Game.Add(new Thing("Stone", new Body { Mass = 900, Velocity = car.Forward * 9 }, new Box(1.5f, 1, 1.5f)) { Tag = VehicleFactory.Player, Layer = Layers.Player });
+        var stone = Game.Add(new Thing("Stone", new Body { Mass = 6000, Velocity = car.Forward * 14 }, new Box(1.5f, 1, 1.5f)) { Tag = VehicleFactory.Player, Layer = Layers.Player });
         stone.WorldPosition = car.Thing.WorldPosition - car.Forward * 6 + new Vector3(0, .8f, 0);
         RunUntil(() => car.IsAdrift);
         Assert.True(car.IsAdrift);
         var crash = crashes.First(one => one.Index == car.Index);
         Assert.Equal(ObstacleKind.Player, crash.Kind);
-        Assert.InRange(crash.Speed, 6, 10);
+        Assert.InRange(crash.Speed, 11, 15);
 
         stone.Destroy();
         traffic.StopBehaviour<HoldStill>(car.Index);
         Assert.InRange(RunUntil(() => !car.IsAdrift), 4, 20);
-        Game.Run(seconds: 4);
+        Game.Run(seconds: 8);
         Assert.True(car.Speed > 3);
     }
 

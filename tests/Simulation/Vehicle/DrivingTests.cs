@@ -30,6 +30,19 @@ public sealed class DrivingTests : IDisposable
         Assert.InRange(rig.Position.Z - from, 38, 45);
     }
 
+    /// However softly it comes down, and only once.
+    [Fact]
+    public void A_fall_on_the_side_costs_something()
+    {
+        var rig = new Rig(track);
+        track.Run(1);
+        rig.Truck.Thing.WorldRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, 1.5f);
+        rig.Truck.Thing.WorldPosition = new(0, 1.4f, 0);
+        track.Run(10);
+        Assert.True(rig.Truck.Flip.IsFlipped);
+        Assert.InRange(rig.Truck.Damage.Amount, .05f, .1f);
+    }
+
     /// Whoever tunes one thing finds out here what else it moved.
     [Fact]
     public void Every_figure_of_the_test_drive_holds() => Assert.DoesNotContain(Figures.Behaviour(), figure => !figure.Holds);

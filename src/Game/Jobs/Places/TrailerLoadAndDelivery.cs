@@ -23,7 +23,7 @@ public sealed class TrailerLoadAndDelivery(string locationID) : Component
     public Thing? currentPickupMarker { get => field.IfAlive; private set; }
     public bool isDeliveryArea { get; private set; }
     public bool isPickupArea { get; private set; }
-    bool onDestinationReached, loaderActiveInScene;
+    bool onDestinationReached, isHere, loaderActiveInScene;
 
     static JobRuntimeHandler? Jobs => JobRuntimeHandler.Instance;
 
@@ -84,7 +84,7 @@ public sealed class TrailerLoadAndDelivery(string locationID) : Component
     public void SpawnDeliveryZone(JobDifficulty difficulty)
     {
         if (GetPointByDifficulty(deliveryPoints, difficulty) is not { } spot) { Game.Log.Warn($"[TrailerLoadAndDelivery] No delivery points for {locationID}"); return; }
-        (onDestinationReached, isDeliveryArea) = (false, true);
+        (onDestinationReached, isHere, isDeliveryArea) = (false, false, true);
         JobLoader?.Active = false;
         ClearDeliveryMarker();
         currentDeliveryMarker = Put(JobMarkers.Delivery(spot.wayIn), spot.point);
@@ -109,6 +109,7 @@ public sealed class TrailerLoadAndDelivery(string locationID) : Component
         if (!IsAwaited(part) || GamePlayManager.Instance is { IsJobActive: false }) return;
         currentDeliveryMarker?.Get<MapMarker>()?.Enabled = true;
         GamePlayManager.Instance?.SetAtDestination(true);
+        isHere = true;
         if (onDestinationReached) return;
         if (Jobs is not { } jobs) { Game.Log.Error("[Delivery] JobRuntimeHandler.Instance is null — cannot Show parking options!"); return; }
         if (!jobs.HasActiveJob) return;
@@ -117,10 +118,15 @@ public sealed class TrailerLoadAndDelivery(string locationID) : Component
     }
 
     /// It may have stood here before the place was told that it is awaited: after a restart in the yard.
-    public void Stay(Collider part) { if (!onDestinationReached) Arrive(part); }
+    public void Stay(Collider part) { if (!onDestinationReached || !isHere) Arrive(part); }
 
     /// Perhaps to come round again.
-    public void Leave(Collider part) { if (IsAwaited(part) && Jobs is { HasActiveJob: true }) GamePlayManager.Instance?.SetAtDestination(false); }
+    public void Leave(Collider part)
+    {
+        if (!IsAwaited(part) || Jobs is not { HasActiveJob: true }) return;
+        isHere = false;
+        GamePlayManager.Instance?.SetAtDestination(false);
+    }
 
     bool IsAwaited(Collider part) => isDeliveryArea && part.Body?.Thing.Get<Trailer>() is { IsOfTheJob: true };
 
@@ -148,11 +154,14 @@ public sealed class TrailerLoadAndDelivery(string locationID) : Component
     }
 }
 
-/// The ground of a location where a trailer counts as arrived.
-public sealed class ArrivalArea(TrailerLoadAndDelivery location) : Component
+/// The ground of a location where a trailer counts as arrived: with its middle, not with a corner over the fence.
+public sealed class ArrivalArea(TrailerLoadAndDelivery location, float width, float length) : Component
 {
     readonly TrailerLoadAndDelivery location = location;
-    protected override void OnEnter(Collider other) => location.Arrive(other);
-    protected override void OnStay(Collider other) => location.Stay(other);
+    protected override void OnEnter(Collider other) { if (Holds(other)) location.Arrive(other); }
+    protected override void OnStay(Collider other) { if (Holds(other)) location.Stay(other); }
     protected override void OnExit(Collider other) => location.Leave(other);
+
+    bool Holds(Collider part) =>
+        part.Body is { } body && Thing.ToLocal(body.Position) is var at && Math.Abs(at.X) < width / 2 && Math.Abs(at.Z) < length / 2;
 }

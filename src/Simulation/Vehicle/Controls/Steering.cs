@@ -4,7 +4,7 @@ namespace Roadmirth.Simulation;
 /// the way the wheels may turn shrinks with road speed, and the wish gets there at the same calm pace.
 public sealed class Steering(float most, float wheelbase)
 {
-    const float sideways = 3.4f; // the most that a full turn asks for, in m/s²
+    const float liveliest = 3.4f; // the most that a full turn ever asks for, in m/s²
     const float returns = 1.5f;  // quicker back to the middle
     float turned;
 
@@ -17,9 +17,14 @@ public sealed class Steering(float most, float wheelbase)
     /// Degrees a second at walking pace.
     public float DegreesPerSecond { get; set => field = Math.Clamp(value, 25, 90); } = 75;
 
+    /// The most that a full turn may ask for now, in m/s²: a tall load bears less.
+    internal float Sideways { get; set => field = Math.Min(liveliest, value); } = liveliest;
+    /// The driver turns as far as he may, and only his speed keeps him from turning further.
+    internal bool IsAtLimit => Math.Abs(turned) > .9f && Math.Abs(Angle) < most * .95f;
+
     /// How far the wheels turn at most at this speed, in degrees.
     public float Range(float speed) =>
-        Math.Min(most, MathF.Atan(wheelbase * sideways / Math.Max(1, speed * speed)) * 180 / MathF.PI);
+        Math.Min(most, MathF.Atan(wheelbase * Sideways / Math.Max(1, speed * speed)) * 180 / MathF.PI);
 
     internal void Advance(float wish, float speed, float seconds)
     {

@@ -17,6 +17,7 @@ public sealed class Wheels : IReadOnlyList<Wheel>
         ];
         fixedZ = chassis.Axles.Where(axle => !axle.Steered).Select(axle => axle.Z).DefaultIfEmpty(0).Average();
         Wheelbase = chassis.Axles.Max(axle => axle.Z) - fixedZ;
+        HalfTrack = chassis.Axles.Min(axle => axle.HalfTrack);
     }
 
     static AxleData Foot(Vector3 at) =>
@@ -29,6 +30,24 @@ public sealed class Wheels : IReadOnlyList<Wheel>
     IEnumerator IEnumerable.GetEnumerator() => wheels.GetEnumerator();
 
     public float Wheelbase { get; }
+    /// The narrowest axle's.
+    internal float HalfTrack { get; }
+
+    /// All wheels of one side are about to leave the ground while the other side carries.
+    internal bool IsOneSideLight
+    {
+        get
+        {
+            const float light = .12f;
+            float left = 0, right = 0;
+            foreach (var wheel in wheels)
+                if (wheel.IsFoot) continue;
+                else if (wheel.Side < 0) left += wheel.Load;
+                else right += wheel.Load;
+            return Math.Min(left, right) < light * Math.Max(left, right);
+        }
+    }
+
     /// The trailer stands on its feet too.
     public bool FeetDown { get; internal set; }
     internal bool Stands(Wheel wheel) => FeetDown || !wheel.IsFoot;

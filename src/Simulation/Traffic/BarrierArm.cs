@@ -1,0 +1,71 @@
+namespace Roadmirth.Simulation;
+
+/// The arm of a barrier over a lane. It rises for whoever waits before it, never comes down on anybody, and lets itself be
+/// knocked aside by those who don't wait: a wooden bar stops no truck.
+public sealed class BarrierArm(ModelView view, int joint) : Component
+{
+    const float length = 4.2f, before = 13, behind = 3, near = 260; // metres
+    const float opens = 1.7f, staysAside = 5, swings = 4, returns = .5f; // seconds, radians a second
+    const float aside = 1.4f, free = .55f; // radians; the share of its way up that lets vehicles through
+
+    static readonly uint everybody = Layers.Traffic.Mask | Layers.Player.Mask | Layers.Trailer.Mask;
+
+    readonly Joint hinge = view.Model.Joints[joint];
+    readonly SoundSource knock = new() { Clip = SoundClip.Get("sounds/crash"), Volume = .3f, Pitch = 1.7f, Spatial = 1, Near = 8, Far = 120, Group = SoundGroup.World };
+    readonly List<Hit> there = [];
+    float look, swing, swingTo, rest;
+
+    /// Down until this is over, whoever waits. Null: it serves those who come.
+    public bool? IsShut { get; set; }
+    /// For whom it rises by itself.
+    public uint Serves { get; init; } = everybody;
+
+    /// 0 down, 1 up.
+    public float Lift { get; private set; }
+    public bool IsKnockedAside => swingTo != 0;
+    /// Somebody is under it, or on his way there.
+    bool isCalled, isOver;
+
+    /// To which side of its post it reaches.
+    float Way => hinge.Axis.Z < 0 ? -1 : 1;
+
+    protected override void OnCreated() => Thing.Add(knock);
+
+    protected override void OnUpdate()
+    {
+        if (Game.Stage.Eye is { } eye && Vector3.DistanceSquared(eye.Thing.WorldPosition, Thing.WorldPosition) > near * near) (isCalled, isOver) = (false, false);
+        else if ((look -= Clock.Delta) <= 0) Look();
+        bool isUp = IsShut is { } shut ? !shut || isOver && Lift > free : isCalled;
+        Lift = Math.Clamp(Lift + (isUp ? 1 : -1) * Clock.Delta / opens, 0, 1);
+        if (swingTo != 0 && !isOver && (rest -= Clock.Delta) <= 0) swingTo = 0;
+        float step = (swingTo != 0 ? swings : returns) * Clock.Delta;
+        swing += Math.Clamp(swingTo - swing, -step, step);
+        view.Poses[joint] = Matrix4x4.CreateFromAxisAngle(hinge.Axis, hinge.Most * Lift) * Matrix4x4.CreateRotationY(swing) * Matrix4x4.CreateTranslation(hinge.Pivot);
+    }
+
+    void Look()
+    {
+        const float often = .05f;
+        look = often;
+        if (IsShut == null) isCalled = IsAnybodyIn(new(length - 1, 1.5f, before + behind), (behind - before) / 2, Serves, out _);
+        isOver = IsAnybodyIn(new(length - .6f, .5f, .3f), 0, everybody, out var speed);
+        if (!isOver || Lift > free || swingTo != 0) return;
+        float ahead = Vector3.Dot(speed, Thing.Forward);
+        (swingTo, rest) = (-Way * (ahead < 0 ? -1 : 1) * aside, staysAside);
+        knock.Play();
+    }
+
+    bool IsAnybodyIn(Vector3 size, float ahead, uint layers, out Vector3 speed)
+    {
+        speed = default;
+        var middle = hinge.Pivot + new Vector3(Way * (length / 2 + .3f), 0, ahead);
+        Game.Physics.Overlaps(Thing.ToWorld(middle), size, Thing.WorldRotation, there, layers);
+        foreach (var hit in there)
+        {
+            if (hit.Collider is not { IsTrigger: false, Body: { } body }) continue;
+            speed = body.Velocity;
+            return true;
+        }
+        return false;
+    }
+}

@@ -1,0 +1,21 @@
+namespace Roadmirth.Simulation;
+
+/// Keeps a tall load on its wheels, as the electronics of real trucks do. Who turns as hard as the rig bears for longer than
+/// a lane change takes loses his throttle and is slowed down gently, until the bend fits; when one side of the rig grows
+/// light, at once and harder. On a steep hillside that may still be too late.
+public sealed class RollGuard
+{
+    const float fast = 4, patience = .7f, gently = .22f, firmly = .5f; // m/s, seconds, shares of the brakes
+    float turning;
+
+    public bool IsEnabled { get; set; } = true;
+    /// It works right now.
+    public bool IsActive => Brakes > 0;
+    internal float Brakes { get; private set; }
+
+    internal void Advance(bool turnsHard, bool isLight, float speed, float seconds)
+    {
+        turning = turnsHard ? turning + seconds : 0;
+        Brakes = !IsEnabled || speed < fast ? 0 : isLight ? firmly : turning > patience ? gently : 0;
+    }
+}
