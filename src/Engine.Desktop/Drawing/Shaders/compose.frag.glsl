@@ -4,7 +4,7 @@ in vec2 uv;
 out vec4 Colour;
 uniform sampler2D Picture, Occlusion, Bloom;
 void main() {
-    vec4 light = texture(Picture, uv);
+    vec4 light = texelFetch(Picture, ivec2(gl_FragCoord.xy), 0);
     vec3 c = light.rgb;
 #ifdef OCCLUSION
     c *= mix(vec3(0.26, 0.26, 0.34), vec3(1.0), texture(Occlusion, uv).r);

@@ -19,7 +19,9 @@ void main() {
     float beyond = isLevel ? isFirst ? n : s : isFirst ? e : w, middle = (m + beyond) * 0.5, least = abs(beyond - m) * 0.25;
     vec2 across = (isLevel ? vec2(0.0, Size.y) : vec2(Size.x, 0.0)) * (isFirst ? 1.0 : -1.0), along = isLevel ? vec2(Size.x, 0.0) : vec2(0.0, Size.y);
     vec2 between = uv + across * 0.5, ends = vec2(WAY[3]), off = vec2(0.0);
-    for (int i = 3; i >= 0; i--) {
+    // a loop that no pixel nearby enters costs nothing, unlike a branch, where there is no graphics card
+    bool isEdge = here.a > 0.0 && high - low > max(0.04, high * 0.11);
+    for (int i = isEdge ? 3 : -1; i >= 0; i--) {
         vec2 d = vec2(texture(Picture, between - along * WAY[i]).g, texture(Picture, between + along * WAY[i]).g) - middle;
         if (abs(d.x) >= least) { ends.x = WAY[i]; off.x = d.x; }
         if (abs(d.y) >= least) { ends.y = WAY[i]; off.y = d.y; }
@@ -29,7 +31,7 @@ void main() {
     float share = (end < 0.0) == (m < middle) ? 0.0 : 0.5 - min(ends.x, ends.y) / (ends.x + ends.y);
     // specks that differ from all their neighbours
     float lone = abs((2.0 * (n + s + e + w) + ne + nw + se + sw) / 12.0 - m) / max(high - low, 0.001);
-    share = here.a > 0.0 && high - low > max(0.04, high * 0.11) ? max(share, lone * lone * 0.6) : 0.0;
+    share = isEdge ? max(share, lone * lone * 0.6) : 0.0;
     vec3 c = texture(Picture, uv + across * share * Size.z).rgb;
 #ifndef HDR
     c = mix(vec3(dot(c, vec3(0.3, 0.59, 0.11))), c, 1.12);
