@@ -1,4 +1,5 @@
 using Roadmirth.Game.Drive;
+using Roadmirth.Game.Environment;
 using Roadmirth.Game.Shell;
 
 namespace Roadmirth.Tests;
@@ -93,7 +94,9 @@ public sealed class HudTests : DriveTest
         Truck.Body.IsKinematic = true; // as if a wall held it
         Ask(Scan.W, 2);
         Truck.Body.IsKinematic = false;
-        Assert.Equal(["hint.far", "hint.engine", "alert.handbrake", "hint.blocked"], says);
+        TimeManager.Instance!.SetDebugHour(23);
+        Ask(Scan.W, 3);
+        Assert.Equal(["hint.far", "hint.engine", "alert.handbrake", "hint.blocked", "hint.lights"], says);
 
         void Ask(Scan key, double seconds)
         {
