@@ -35,11 +35,13 @@ static class RegionShowcases
             }
         game.Add(new RegionWatch(record.Id)).Show(region);
         var (at, ahead) = DriversEye.Along(region.Layout, metres);
-        game.Add(new Thing("Eye", new Camera { FieldOfView = 44 })
+        var eye = new Thing("Eye", new Camera { FieldOfView = 44 })
         {
             Position = at,
             Angles = new(-MathF.Asin(ahead.Y) * 180 / MathF.PI, MathF.Atan2(ahead.X, ahead.Z) * 180 / MathF.PI, 0),
-        });
+        };
+        foreach (int side in (ReadOnlySpan<int>)[-1, 1]) eye.Add(new Thing("Head lamp", new Beam { Strength = .7f }) { Position = new(side * .85f, -1.4f, 2.2f), Angles = new(0, side * 2, 0) });
+        game.Add(eye);
     }
 }
 
