@@ -28,7 +28,7 @@ sealed class GroundCover
     public Field? FieldAt(double x, double z) => fields.At(x, z) is >= 0 and var k ? region.Record.Terrain.Fields[k] : null;
     public bool IsNearRock(double x, double z) => rocks.At(x, z) >= 0;
 
-    static readonly Vector3 needles = Hex(0x54583A), moss = Hex(0x455E36), gold = Hex(0x94803F), leaves = Hex(0x666639), snow = Hex(0xF1EEEA), bloom = Hex(0xD9CB6E), straw = Hex(0xA09468);
+    static readonly Vector3 needles = Hex(0x54583A), moss = Hex(0x455E36), gold = Hex(0x94803F), leaves = Hex(0x666639), snow = Hex(0xF1EEEA), bloom = Hex(0xC9BC6A), straw = Hex(0x958A62);
 
     public Vector3 Colour(Vector3 p, Vector3 normal)
     {
@@ -54,7 +54,7 @@ sealed class GroundCover
         if (fall is { } wet) // spray darkens the rock
             c *= 1 - .42f * Smooth(34, 12, Math.Sqrt((p.X - wet.X) * (p.X - wet.X) + (p.Z - wet.Z) * (p.Z - wet.Z))) * cliff;
         if (look.SnowFrom > 0) c = Mix(c, snow, Smooth(look.SnowFrom, look.SnowFrom + 30, p.Y + 22 * patch) * Smooth(.5, .72, normal.Y));
-        return c * (1 + (Noise.Dice((int)(p.X * 10), (int)(p.Z * 10), 3) - .5f) * .05f);
+        return c * (.94f + (Noise.Dice((int)(p.X * 10), (int)(p.Z * 10), 3) - .5f) * .05f);
     }
 
     /// Grass grows in tufts, dries here and stays dark there, and is worn beside roads; where flowers keep company one sees it from afar.
