@@ -207,6 +207,9 @@ public sealed partial class CameraFollow
     {
         (Thing.WorldPosition, Thing.WorldRotation) = (at, turned);
         Camera.Watched = Preset == null ? Pivot : null;
+        Camera.Watches.Clear();
+        Camera.Watches.Add(target);
+        if (engineController.Hitch?.Trailer is { } trailer) Camera.Watches.Add(trailer.Vehicle.Thing);
     }
 
     void Remember()
