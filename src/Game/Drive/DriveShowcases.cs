@@ -28,7 +28,7 @@ public static class DriveShowcases
 
     static void Roll(GameHost game, double metres, string? trailer, float hour, bool inCab = false)
     {
-        const float pace = 14, since = 4; // metres a second; seconds
+        const float pace = 14, since = 8.6f; // metres a second; seconds
         Begin(game, first, metres, trailer, hour, inCab);
         for (int i = 0; i < 3600 && game.Find<GameSceneInitializer>() is not { IsReady.Now: true }; i++) game.Frame(1 / 60d);
         if (VehicleManager.Instance?.ActiveVehicle?.vc is not { } truck) return;
@@ -41,6 +41,7 @@ public static class DriveShowcases
     public static void Begin(GameHost game, string region, double? metres, string? trailer, float hour, bool inCab = false, Action<GameHost>? world = null)
     {
         FoundationObjects.AddTo(game);
+        FirstMinutes.Skip();
         (world ?? (all => DriveAssets.Register(all)))(game);
         game.Add(JobTablesObject.New());
         game.Add(new Thing("Managers", new JobRuntimeHandler(), new JobSpawnPointDatabase(), new WorldDatabase(), new GameSessionManager()));

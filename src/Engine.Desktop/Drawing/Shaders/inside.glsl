@@ -11,7 +11,7 @@ vec3 daylight() { return mix(Horizon.rgb * 0.46 + Sky.rgb * 0.85 + Sun.rgb * 0.1
 vec3 instruments(vec3 at, vec3 n) {
     vec3 board = Eye.xyz + Cab.xyz * 0.78 - vec3(0.0, 0.40, 0.0), dials = board - at, screen = board + cross(vec3(0.0, 1.0, 0.0), Cab.xyz) * 0.52 - at;
     float d = dot(dials, dials), s = dot(screen, screen);
-    return vec3(0.90, 0.46, 0.17) * (0.45 + 0.55 * max(dot(n, dials) * inversesqrt(d), 0.0)) / (1.0 + 14.0 * d)
+    return vec3(0.62, 0.33, 0.13) * (0.45 + 0.55 * max(dot(n, dials) * inversesqrt(d), 0.0)) / (1.0 + 14.0 * d)
         + vec3(0.12, 0.22, 0.36) * (0.30 + 0.70 * max(dot(n, screen) * inversesqrt(s), 0.0)) / (1.0 + 22.0 * s);
 }
 
