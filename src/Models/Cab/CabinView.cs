@@ -137,7 +137,9 @@ public sealed class CabinView(string truck) : Component
         {
             if (pair.Side != side) continue;
             pair.Camera.Active = isLive;
-            pair.Camera.Get<Camera>()!.Every = every;
+            var camera = pair.Camera.Get<Camera>()!;
+            camera.Every = every;
+            camera.Shoot(); // else it stays black until its turn comes
             foreach (var pane in pair.Panes) (pane.Picture, pane.Shines) = isLive ? (pair.Picture, 1) : (dull.Value, 0);
         }
     }
