@@ -46,8 +46,10 @@ public sealed class QuickJobsUI : Layer
     {
         int rows = Math.Max(3, (int)((size.Y - 260) / 88));
         if (rows == jobsPerPage.Now) return;
+        bool wasChosen = currentSelectedJob.Now != null;
         jobsPerPage.Now = rows;
         ResetAndRefresh();
+        if (wasChosen) ChooseFirst();
     }
 
     /// Asks for the offers anew. Nothing is chosen then.
