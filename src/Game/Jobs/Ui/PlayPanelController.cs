@@ -99,7 +99,7 @@ public sealed class PlayPanelController : Screen
         Canvas!.Focus = First;
     }
 
-    public override void Fit(Vector2 size) => quickJobsUI.Fit(size);
+    public override void Fit(Vector2 size) { if (quickJobsUI.Fit(size)) Show(Tabs.Open.Now); }
     public override bool Press(Key key) => Tabs.Turn(key) || base.Press(key);
 
     /// The chosen job and the way on.
