@@ -110,7 +110,7 @@ public sealed class PlayPanelController : Screen
         {
             box.Visible = job != null;
             if (job == null) return;
-            cargo.Words = string.Create(GameHost.Current.Texts.Culture, $"{job.cargoDisplayName} ({job.cargoWeightTons:0.#}t)");
+            cargo.Words = J.Load(job.cargoDisplayName, job.cargoWeightTons);
             truck.Words = J.YourTruck.With(Engine.Content.Get<Simulation.TruckData>(job.truckID)?.Name ?? job.truckID);
         });
     }
