@@ -40,9 +40,12 @@ public sealed class GarageCameraManager : Component
             await Until(() => truckPreviewManager is not { IsCabReady: false });
             await Rehearse();
         }
-        if (ScreenFadeController.Instance is { } cover) await cover.FadeOut(cameraSwitchFadeDuration);
-        SetCamera(context);
-        if (ScreenFadeController.Instance is { } fade) await fade.FadeIn(cameraSwitchFadeDuration);
+        try
+        {
+            if (ScreenFadeController.Instance is { } cover) await cover.FadeOut(cameraSwitchFadeDuration);
+            SetCamera(context);
+        }
+        finally { ScreenFadeController.Instance?.FadeIn(cameraSwitchFadeDuration); } // also for a player who has left for the road meanwhile
     }
 
     /// Draws the cab once behind the picture that the player still sees.
