@@ -58,6 +58,17 @@ public sealed class GarageMenuTests : GameTest
         }
     }
 
+    [Theory, InlineData(0), InlineData(.2), InlineData(.4)]
+    public void Whoever_leaves_the_garage_on_his_way_into_the_cab_is_not_left_in_the_dark(double after)
+    {
+        Open();
+        The<GarageCameraManager>().SwitchCameraWithFade(GarageCameraContext.Interior);
+        Game.Run(after);
+        The<GarageCameraManager>().Thing.Destroy();
+        Game.Run(1);
+        Assert.Equal((0, false), (ScreenFadeController.Instance!.Alpha, Game.Stage.IsRehearsing));
+    }
+
     [Fact]
     public void The_menu_makes_room_for_the_settings_and_comes_back_with_the_button_that_opened_them()
     {
