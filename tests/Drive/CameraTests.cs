@@ -1,5 +1,6 @@
 using Roadmirth.Game.Cab;
 using Roadmirth.Game.Vehicle;
+using Roadmirth.Models;
 
 namespace Roadmirth.Tests;
 
@@ -129,5 +130,15 @@ public sealed class CameraTests : DriveTest
         Assert.True(SaveSystem.HasKey("CAB_VIEW_Juniper"));
         CabinViewSettings.Save("", new());
         Assert.False(SaveSystem.HasKey("CAB_VIEW_"));
+
+        // the driver sits in it, with his hands on the wheel as before
+        Views.ShowCabinCamera();
+        Game.Run(.5);
+        var body = Truck.Thing.Down<CabinView>()!.Driver.Thing;
+        Assert.Equal(.05f, cab.SeatLocalPosition.Z - cab.Seat.Z, .001f);
+        var sits = body.Position;
+        cab.ApplyViewSetup(new() { seatHeight = .1f }, snap: false);
+        Game.Run(.5);
+        Assert.Equal(new(0, .1f, -.05f), body.Position - sits, (one, other) => Vector3.Distance(one, other) < .001f);
     }
 }

@@ -120,4 +120,16 @@ public sealed class ActiveJobTests : JobsTest
         Jobs.CompleteJob(skipParking: true);
         Assert.Equal((true, false), (Offers.CooldownManager.IsOnCooldown("SPECIAL_JOB|S1"), Offers.CooldownManager.IsOnCooldown(job.GetCoolDownKey())));
     }
+
+    [Fact]
+    public void The_reward_screen_gives_what_nobody_gave_before_and_nothing_twice()
+    {
+        var screen = Game.Add(new JobCompleteUI());
+        screen.Show(1000, 50, new());
+        Assert.Equal(50, Player.profile.currentXP);
+        screen.Show(new JobCompletionRewardData { xp = 50, xpAlreadyGranted = true }, new());
+        screen.Show(1000, 50, null);
+        Assert.Contains("JobData is null", TakeError(), StringComparison.Ordinal);
+        Assert.Equal(50, Player.profile.currentXP);
+    }
 }

@@ -57,6 +57,7 @@ public sealed class CameraCabin : Component
     public void ApplyViewSetup(CabinViewSetup setup, bool snap)
     {
         ViewSetup = setup.Clamped();
+        vehicle.Thing.Down<CabinView>()?.Seat = SeatLocalPosition - Seat;
         if (!snap) return;
         ResetView();
         (Thing.Position, Thing.Angles) = (SeatLocalPosition, new(targetPitch, steeringYaw, 0));

@@ -1,4 +1,5 @@
 using Roadmirth.Game.Jobs;
+using Roadmirth.Game.Monetization;
 using Roadmirth.Game.Navigation;
 using Roadmirth.Game.Shell;
 using Roadmirth.Game.Vehicle;
@@ -47,7 +48,7 @@ public sealed partial class GamePlayManager : Component
         }
         trailerHandler.OnTrailerAttached.Listen(this, OnTrailerAttached);
         trailerHandler.OnTrailerDeattached.Listen(this, OnTrailerDeattached);
-        Game.Minimised.Listen(this, away => { if (away && !isLoadingMenu) Ui?.OpenModalUI(ApplicationPausePanelKey, ApplicationPauseReason); });
+        Game.Minimised.Listen(this, away => { if (away && !isLoadingMenu && AdMobManager.Instance is not { IsFullScreenAdShowing: true }) Ui?.OpenModalUI(ApplicationPausePanelKey, ApplicationPauseReason); });
     }
 
     protected override void OnStart()

@@ -5,6 +5,7 @@ public sealed class AdMobManager : Component
 {
     public static AdMobManager? Instance => GameHost.Single<AdMobManager>();
     public bool IsPrivacyOptionsRequired => false;
+    public bool IsFullScreenAdShowing => false;
 
     public void RegisterMenuVisit(Component menu) { }
     public void ShowPrivacyOptions() => Game.Log.Info("Privacy Options are not required for this user.");

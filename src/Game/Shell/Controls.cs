@@ -50,5 +50,8 @@ public static class Controls
         Camera, Cab, LookBack, LookLeft, LookRight, LookUp, LookDown, Mirrors, WindowLeft, WindowRight, Map, Pause, FullScreen,
     ];
 
+    /// Their keys are kept, but nothing answers yet: nobody needs to read of them.
+    public static IReadOnlyList<Control> Reserved { get; } = [WindowLeft, WindowRight];
+
     static Press Held(Pad button) => new(Scan.None, button) { IsLong = true };
 }

@@ -31,6 +31,7 @@ public sealed partial class VehicleHandler : Component
     public Thing? vehicle { get => field.IfAlive; private set; }
     public VehicleController? vc { get => field.IfAlive; private set; }
     public VehicleInitialzer? vInit { get => field.IfAlive; private set; }
+    public VehicleInteractor? vi { get => field.IfAlive; private set; }
     public VehicleUtils? vu { get => field.IfAlive; private set; }
     public VehicleEffects? ve { get => field.IfAlive; private set; }
     public VehicleGroundDetection? vgd { get => field.IfAlive; private set; }
@@ -50,7 +51,7 @@ public sealed partial class VehicleHandler : Component
         if (vehicle is not { } taken) { Game.Log.Error("No vehicle is assigned in VehicleHandler "); return; }
         if (taken.Get<VehicleController>() is not { } controller) { Game.Log.Error($"[VehicleHandler] {taken.Name} has no physics controller."); return; }
         vc = controller;
-        (vInit, vu, ve, vgd) = (taken.Get<VehicleInitialzer>(), taken.Get<VehicleUtils>(), taken.Get<VehicleEffects>(), taken.Get<VehicleGroundDetection>());
+        (vi, vInit, vu, ve, vgd) = (taken.Get<VehicleInteractor>(), taken.Get<VehicleInitialzer>(), taken.Get<VehicleUtils>(), taken.Get<VehicleEffects>(), taken.Get<VehicleGroundDetection>());
         (vehicleCustomizer, vehicleEngine, Beacon) = (taken.Get<VehicleCustomizer>(), taken.Get<VehicleEngine>(), taken.Get<BeaconFlasher>());
         vInit?.vehicleHandler = this;
         fuelManager.Initialize(controller);

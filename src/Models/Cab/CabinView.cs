@@ -27,6 +27,8 @@ public sealed class CabinView(string truck) : Component
     public Pane Screen { get; private set; } = null!;
     public CabGlass Glass { get; private set; } = null!;
     public Vector3 Eye => At("eye").At;
+    /// How far the driver moved from his usual place, with his seat.
+    public Vector3 Seat { get; set; }
 
     /// What the wheel is turned by, in degrees to the right.
     public float Wheel { get; set { field = value; Room.Pose("steering", value * Deg); } }
@@ -43,7 +45,7 @@ public sealed class CabinView(string truck) : Component
         Thing.Add(Own);
         // seen along its own length a bonnet would mirror nothing but sky
         foreach (var slot in (ReadOnlySpan<Slot>)[Slot.Paint, Slot.Paint2, Slot.Paint3]) Own[slot].Gloss *= .3f;
-        Thing.Add(new Thing("Driver", Driver) { Position = At("driver").At });
+        Thing.Add(new Thing("Driver", Driver));
         Driver.Show("head", false);
         Arms = new(Driver);
         var picture = DialFaces.Draw(Cabins.Style(truck));
@@ -130,7 +132,8 @@ public sealed class CabinView(string truck) : Component
     public void HoldWheel()
     {
         float by = Math.Clamp(Wheel, -55, 55);
-        var centre = Cabin.Wheel - Cabin.Eye - Models.Driver.FromEye;
+        Driver.Thing.Position = At("driver").At + Seat;
+        var centre = Cabin.Wheel - Cabin.Eye - Models.Driver.FromEye - Seat;
         float radius = Cabins.Style(truck).WheelRadius;
         Arms.Pose(Matrix4x4.Identity, DriverRig.OnWheel(false, -58 + by, centre, Cabin.WheelAxis, radius), DriverRig.OnWheel(true, 58 + by, centre, Cabin.WheelAxis, radius));
     }

@@ -22,7 +22,7 @@ public sealed class NavigatorMap : Component
         foreach (var mark in new[] { trailer, destination, PlayerIcon }) View.Add(mark);
         View.Pressed = point => grip = View.Under(point);
         View.Dragged = Drag;
-        View.Wheeled = steps => ZoomBy(MathF.Pow(wheelStep, Math.Clamp(steps, -3, 3)));
+        View.Wheeled = (_, steps) => ZoomBy(MathF.Pow(wheelStep, Math.Clamp(steps, -3, 3)));
         View.TakesInput = false;
     }
 

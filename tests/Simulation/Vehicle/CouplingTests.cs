@@ -184,4 +184,22 @@ public sealed class CouplingTests : IDisposable
         rig.Hitch.Detach();
         Assert.True(both[0].Hitch!.IsAttached);
     }
+
+    [Fact]
+    public void It_folds_as_far_as_it_may_also_when_that_changes()
+    {
+        var (rig, _) = Apart();
+        track.Run(2);
+        var joint = rig.Hitch.Joint!;
+        foreach (var (limit, least, most) in new (float?, float, float)[] { (40, 36, 43), (null, 60, 65), (50, 46, 53) })
+        {
+            joint.YawLimit = limit;
+            for (int i = 0; i < 300 && (limit != null || Math.Abs(joint.Yaw) < least); i++)
+            {
+                rig.Truck.Body.AngularVelocity = new(0, .6f, 0);
+                track.Step();
+            }
+            Assert.InRange(Math.Abs(joint.Yaw), least, most);
+        }
+    }
 }

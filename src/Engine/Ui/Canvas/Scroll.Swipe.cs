@@ -12,7 +12,7 @@ public sealed partial class Scroll
     double movedAt;
     int throws;
 
-    internal override bool Wheel(float steps) => Move(-steps * 60);
+    internal override bool Wheel(Vector2 point, float steps) => Move(-steps * 60);
 
     internal override bool Drag(Vector2 point, Vector2 way)
     {

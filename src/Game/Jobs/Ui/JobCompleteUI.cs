@@ -32,14 +32,10 @@ public sealed class JobCompleteUI : Component
     protected override void OnCreated() => Thing.Add(view);
     protected override void OnDisabled() => CloseInvalidRewardScreen();
 
-    /// For money and experience that nobody has given yet.
-    public void Show(int moneyEarned, int xpEarned, JobRuntimeData? data)
-    {
-        var reward = new JobCompletionRewardData { baseMoney = moneyEarned, finalMoney = moneyEarned, xp = xpEarned };
-        reward.GrantExperience();
-        Show(reward, data);
-    }
+    public void Show(int moneyEarned, int xpEarned, JobRuntimeData? data) =>
+        Show(new JobCompletionRewardData { baseMoney = moneyEarned, finalMoney = moneyEarned, xp = xpEarned }, data);
 
+    /// Experience that nobody has given yet is given now.
     public void Show(JobCompletionRewardData reward, JobRuntimeData? data)
     {
         sequence.Stop();
@@ -51,6 +47,7 @@ public sealed class JobCompleteUI : Component
             CloseInvalidRewardScreen();
             return;
         }
+        if (!reward.xpAlreadyGranted) reward.GrantExperience();
         if (!modalPauseActive) GameplayModalPauseManager.Instance.PushPause(pauseReason);
         modalPauseActive = true;
         BackgroundMusicManager.Instance?.PlayContext(BackgroundMusicContext.WinScreen, restartIfSame: false);

@@ -12,7 +12,7 @@ sealed class RewardPage : Screen
     readonly float fade;
     readonly Action next;
     readonly Text currentLevelText = Level(), nextLevelText = Level();
-    readonly Text xpDialogText = new Text("", Font.Label with { Track = .06f }).Faint().Whole();
+    readonly Text xpDialogText = new Text("", Font.Label with { Track = .06f }).Faint().Fits().Aligned(Align.End);
     readonly Bar levelXpFill = new(Look.Road, 12);
     readonly Button continueButton;
 
@@ -46,7 +46,7 @@ sealed class RewardPage : Screen
                     new Rule(),
                     new Row(16,
                         Badge(currentLevelText, Look.Level),
-                        new Column(8, new Row(XpText, new Spacer(), xpDialogText), levelXpFill).Grow(),
+                        new Column(8, new Row(12, XpText, xpDialogText.Grow()), levelXpFill).Grow(),
                         Badge(nextLevelText, Look.NextLevel)).Pad(0, 20, 0, 0)).Pad(24, 10, 24, 22).Looks(Look.Panel),
                 new Layer(continueButton = new Button(J.Continue, next).Big().Go().Width(236).Pin(start: 0, top: 0)).Height(88).Pad(0, 24, 0, 0))
                 .Width(520).Pin(start: 64, top: 48));
@@ -64,7 +64,7 @@ sealed class RewardPage : Screen
     {
         var culture = GameHost.Current.Texts.Culture;
         (currentLevelText.Words, nextLevelText.Words) = (level.ToString(culture), (level + 1).ToString(culture));
-        xpDialogText.Words = string.Create(culture, $"{required} XP TO NEXT LEVEL");
+        xpDialogText.Words = J.ToNextLevel.With(required);
         levelXpFill.Still().Value = filled;
     }
 

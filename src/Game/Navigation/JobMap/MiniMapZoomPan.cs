@@ -17,7 +17,7 @@ public sealed class MiniMapZoomPan
         (this.map, this.home) = (map, home);
         map.Pressed = point => grip = point;
         map.Dragged = point => { OnDrag(new(point.X - grip.X, grip.Y - point.Y)); grip = point; };
-        map.Wheeled = steps => OnScroll(new(map.Place.Width / 2, map.Place.Height / 2), steps);
+        map.Wheeled = OnScroll;
         ResetView();
     }
 

@@ -72,8 +72,7 @@ public sealed partial class GameUiManager
 
     public JobCompleteUI? JobCompleteUI { get => field.IfAlive; set; }
     public void ShowDeliveryCompleteUIScreen(JobCompletionRewardData reward, JobRuntimeData data) => JobCompleteUI?.Show(reward, data);
-    public void ShowDeliveryCompleteUIScreen(int moneyEarned, int xpEarned, JobRuntimeData data) =>
-        ShowDeliveryCompleteUIScreen(new() { baseMoney = moneyEarned, finalMoney = moneyEarned, xp = xpEarned }, data);
+    public void ShowDeliveryCompleteUIScreen(int moneyEarned, int xpEarned, JobRuntimeData data) => JobCompleteUI?.Show(moneyEarned, xpEarned, data);
 
     // ---- The instruments: one set for driving, one on foot ----
 

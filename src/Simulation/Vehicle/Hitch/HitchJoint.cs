@@ -25,7 +25,7 @@ public sealed class HitchJoint : Component
     public required Vector3 Pin { get; init; }
 
     /// How far the trailer may fold to either side, in degrees; null: all round.
-    public float? YawLimit { get; set { field = value; if (twist != null) Limit(); } } = 85;
+    public float? YawLimit { get; set { field = value; Limit(); } } = 85;
 
     /// Degrees between the two; positive: the trailer's nose points further right.
     public float Yaw

@@ -1,0 +1,28 @@
+using Roadmirth.Game.Navigation;
+using Roadmirth.Simulation;
+
+namespace Roadmirth.Tests;
+
+public sealed class JobMapTests : GameTest
+{
+    sealed class Page : Screen
+    {
+        public Page(Node map) => Content = new Layer(map.Pin(start: 100, top: 50, end: 200, bottom: 60));
+    }
+
+    [Fact]
+    public void The_wheel_brings_closer_what_is_under_the_mouse()
+    {
+        var map = new MapView();
+        var view = new MiniMapZoomPan(map);
+        var canvas = new Canvas();
+        canvas.Open(new Page(map));
+        canvas.Layout();
+        Vector2 mouse = new(820, 210), onMap = mouse - new Vector2(100, 50);
+        canvas.PointerMoved(mouse);
+        var place = map.Under(onMap);
+        canvas.Wheel(5);
+        Assert.Equal(1.5f, view.Scale, .001f);
+        Assert.Equal(0, Vector2.Distance(place, map.Under(onMap)), .1f);
+    }
+}
