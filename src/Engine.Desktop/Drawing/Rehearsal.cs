@@ -59,10 +59,10 @@ sealed class Rehearsal
     }
 
     /// Draws the next act; what follows paints over it.
-    public void Play(Painter painter, PictureSettings settings, int width, int height, uint target)
+    public void Play(Painter painter, PictureSettings settings, Log? log, int width, int height, uint target)
     {
         var (isNight, isRain, away) = acts[next++];
-        stage.Settings = settings;
+        (stage.Settings, stage.Log) = (settings, log);
         (stage.Air.Dark, stage.Air.Lamps, stage.Air.Rain, stage.Air.Wet, stage.Air.Mist, stage.Air.Flare) = (isNight ? 1 : 0, isNight ? 1 : 0, isRain ? 1 : 0, isRain ? 1 : 0, .002f, isNight ? 0 : 1);
         eye.Thing.Position = new(0, 0, -away);
         stage.Time = (next, next, .05f);

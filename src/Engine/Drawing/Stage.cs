@@ -56,7 +56,7 @@ public sealed class Stage
 
     public PictureCosts Costs { get; set; }
     /// Where whoever draws reports what is broken.
-    public Log? Log { get; private set; }
+    public Log? Log { get; set; }
 
     // ---- While loading ----
 
