@@ -26,6 +26,13 @@ public sealed class FirstMinutes : Layer
         this.Poll(Next, static (part, next) => part.Say(next));
     }
 
+    /// For somebody who knows it all.
+    public static void Skip()
+    {
+        SaveSystem.SetFloat(key, enough);
+        SaveSystem.SetBool(coupledKey, true);
+    }
+
     /// Ever, on any drive.
     public static bool HasCoupled => SaveSystem.GetBool(coupledKey);
 
