@@ -161,6 +161,21 @@ public sealed class PainterTests : GameTest
         }
     }
 
+    [Theory, InlineData(1, PicturePreset.Low), InlineData(2, PicturePreset.Medium), InlineData(3, PicturePreset.High)]
+    public void EveryShaderCanBeBuiltWhileLoading(int maps, PicturePreset preset)
+    {
+        Game.Stage.IsLoading = true;
+        Game.Stage.Settings = new() { Preset = preset, ShadowMaps = maps, Effects = preset != PicturePreset.Low };
+        using var window = new Window("test", 160, 90, isSeen: false);
+        using var shot = new Shot(window.Gl, 160, 90);
+        var painter = new Painter(window.Gl);
+        Game.Frame(1 / 60d);
+
+        for (int i = 0; i < 20 && (i == 0 || Game.Stage.Prepared < 1); i++) painter.Prepare(Game.Stage, 160, 90, shot.Target);
+
+        Assert.Equal(1, Game.Stage.Prepared);
+    }
+
     [Fact]
     public void PresetsAndSizesChangeWhileItDraws()
     {

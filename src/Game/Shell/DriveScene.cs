@@ -25,7 +25,8 @@ static class DriveScene
         (ui.MoneyText, ui.ClockText, ui.CurrencyNotifyPopup, ui.GameControllerCanvas) = (hud.Money, clock.Time, hud.Notice, hud);
         ui.FppControllerCanvas = ui.Hud.Open(new WalkerHud());
         ui.Panels.Add(new(GamePlayManager.ApplicationPausePanelKey, new GamePausedPanel()));
-        ui.Alerts.Add(new(VehicleHandler.releaseHandbrakeAlertKey, new AlertScreen("handbrake", Words.Of("alert.handbrake")) { Stays = 3 }));
+        ui.Alerts.Add(new(VehicleHandler.releaseHandbrakeAlertKey, new AlertScreen("handbrake", Words.Of("alert.handbrake")) { Stays = 3, Does = Controls.ParkingBrake }));
+        ui.Alerts.AddRange(Hints.Alerts());
     }
 
     public static void Road(Scene scene)
@@ -54,7 +55,7 @@ static class DriveScene
             fuelManager = fuel, damageManager = damage, recoveryManager = recovery, saveManager = saves, settingsManager = menus.Settings,
             dashGUIController = dashboard, vehicleInputProvider = hands, firstPersonController = walker,
         };
-        scene.Add(new Thing("Keys", new DriveKeys { truck = truck }));
+        scene.Add(new Thing("Keys", new DriveKeys { truck = truck }, new Hints { truck = truck }));
         var trailer = new TrailerHandler { vehicleHandler = truck, saveManager = saves, damageManager = damage, recoveryManager = recovery };
         scene.Add(new Thing("Rig", truck, trailer, new VehicleManager { ActiveVehicle = truck }, fuel, damage, recovery, saves));
 

@@ -1,5 +1,4 @@
 // Light in a cab: what comes through its windows, and what the warm lining throws back.
-uniform sampler2DShadow Patches;
 
 #ifdef HALL
 vec3 daylight() { return HallLight.rgb * 0.75 + (Horizon.rgb * 0.3 + Sky.rgb * 0.5) * (Door.y > 0.5 ? 0.3 : 0.0); }
@@ -25,16 +24,4 @@ vec3 windows(vec3 r) {
     float z = dot(r, Cab.xyz), x = abs(dot(r, cross(vec3(0.0, 1.0, 0.0), Cab.xyz)));
     float seen = smoothstep(-0.1, 0.45, z + 0.3 * x) * smoothstep(-0.22, 0.02, r.y) * smoothstep(0.80, 0.40, r.y);
     return mix(daylight() * vec3(0.13, 0.11, 0.095), Horizon.rgb * 0.8 + Sky.rgb * 0.4, seen);
-}
-
-// Patches of sun that wander over dashboard and arms.
-float patch_(vec3 at) {
-    vec4 w = vec4(at, 1.0);
-    vec3 s = vec3(dot(Room[0], w), dot(Room[1], w), dot(Room[2], w));
-    vec2 t = vec2(Cab.w);
-#ifdef HALL
-    if (sunIndoors(inHall(at)) < 0.5) return 0.0;
-#endif
-    return 0.25 * (texture(Patches, vec3(s.xy + vec2(-0.75, -0.25) * t, s.z)) + texture(Patches, vec3(s.xy + vec2(0.25, -0.75) * t, s.z))
-        + texture(Patches, vec3(s.xy + vec2(0.75, 0.25) * t, s.z)) + texture(Patches, vec3(s.xy + vec2(-0.25, 0.75) * t, s.z)));
 }

@@ -3,6 +3,7 @@
 out vec4 Colour;
 #ifdef INSIDE
 #include inside.glsl
+#include patches.glsl
 #endif
 #if defined(FINE) || defined(GLASS)
 #include around.glsl

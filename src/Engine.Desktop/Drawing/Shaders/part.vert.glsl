@@ -21,6 +21,9 @@ flat out vec3 vNormal;
 #ifdef FADING
 flat out float vMissing;
 #endif
+#ifdef MAPPED
+out vec3 vMapped;
+#endif
 
 void main() {
     vec3 at = moved(aPosition), n = normalize(turned(aNormal.xyz));
@@ -36,6 +39,9 @@ void main() {
     gloss = min(gloss + wet * 0.3 * step(gloss, 0.6), max(gloss, 0.8));
 #ifdef FADING
     vMissing = iLook.w;
+#endif
+#ifdef MAPPED
+    vMapped = inMap(0, at + n * Texel.z);
 #endif
 #if defined(FINE) || defined(GLASS)
     vAt = at;
