@@ -153,4 +153,25 @@ public sealed class GarageMenuTests : GameTest
             Assert.All(ahead, at => Assert.Contains(asphalt, corner => Vector3.Distance(corner, at) < 12 && MathF.Abs(corner.Y - at.Y) < .3f));
         }
     }
+
+    sealed class Panel : Screen
+    {
+        public Panel() => Content = new Layer();
+    }
+
+    [Fact]
+    public void Others_open_its_panels_by_their_keys()
+    {
+        Open();
+        Panel money = new(), space = new();
+        var menu = Game.Add(new GarageUIHandler { Screen = GarageUIHandler.Instance!.Screen, panels = [new("Money", money), new("Space", space), new("Money", space)] });
+        menu.OpenUI("Money");
+        Assert.Equal((true, false), (money.IsOpen, space.IsOpen));
+        menu.OpenExclusiveUI("Space");
+        Assert.Equal((false, true), (money.IsOpen, menu.IsUIOpen("Space")));
+        menu.ToggleUI("Space");
+        menu.OpenUI("Nowhere");
+        Assert.False(space.IsOpen);
+        Assert.Contains("UI panel 'Nowhere' not found.", Game.Log.Warnings);
+    }
 }

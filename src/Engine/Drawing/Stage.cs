@@ -17,6 +17,8 @@ public sealed class Stage
     public Hall? Hall { get => field.IfAlive; set; }
     public Atmosphere Air { get; } = new();
     public PictureSettings Settings { get; set; } = PictureSettings.Medium;
+    /// Several samples a pixel are within reach: not where the processor draws. Edges are softened in any case.
+    public bool CanSample { get; set; } = true;
     /// The player tries them out: the picture keeps to them, also where it could be better by itself.
     public bool ShowsSettings { get; set; }
 
@@ -54,7 +56,7 @@ public sealed class Stage
 
     public PictureCosts Costs { get; set; }
     /// Where whoever draws reports what is broken.
-    public Log? Log { get; private set; }
+    public Log? Log { get; set; }
 
     // ---- While loading ----
 

@@ -50,7 +50,7 @@ public sealed class SettingsScreen : Screen
         OnOff(S.Processing, data => data.postProcessing, settings.SetPostProcessing),
         NeedsProcessing(OnOff(S.Occlusion, data => data.ambientOcclusion, settings.SetAO)),
         NeedsProcessing(OnOff(S.Bloom, data => data.bloom, settings.SetBloom)),
-        OnOff(S.Smoothing, data => data.antiAliasing, settings.SetAntiAliasingQuality),
+        NeedsCard(OnOff(S.Smoothing, data => data.antiAliasing, settings.SetAntiAliasingQuality)),
         // In the order of their speeds, not of their numbers.
         Choose(S.Frames, data => shownRates.IndexOf(data.maxFPS), rate => settings.SetMaxFps(shownRates[rate]), "30", "40", "50", "60"),
         FullScreen());
@@ -66,6 +66,12 @@ public sealed class SettingsScreen : Screen
     Setting NeedsProcessing(Setting row)
     {
         Follow(row, data => row.IsOffered = data.postProcessing == 1);
+        return row;
+    }
+
+    Setting NeedsCard(Setting row)
+    {
+        Follow(row, _ => row.IsOffered = GameHost.Current.Stage.CanSample);
         return row;
     }
 
