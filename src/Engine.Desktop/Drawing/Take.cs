@@ -22,7 +22,7 @@ sealed class Take
         Sight.Clear();
         Sight.Eye = at - origin;
         (Sight.Sees, Sight.Until) = (camera.Sees, camera.ThingsUntil);
-        Sight.Watched = floor == null ? camera.Watched - origin : null;
+        (Sight.Watched, Sight.Watches) = (floor == null ? camera.Watched - origin : null, camera.Watches);
         var view = Space.View(Sight.Eye, ahead, up);
         if (isUpsideDown)
         {

@@ -9,6 +9,9 @@ layout(location = 1) in vec4 aNormal;   // w: shines a little, as eyes do
 layout(location = 2) in vec4 aColour;
 flat out vec3 vShade, vSun;
 out vec3 vAt;
+#ifdef MAPPED
+out vec3 vMapped;
+#endif
 
 void main() {
     vec4 x, y, z, p = vec4(aPosition, 1.0);
@@ -31,4 +34,7 @@ void main() {
     vShade = mix(paint * shade, hazeColour(normalize(at - Eye.xyz)), fog);
     vSun = paint * Sun.rgb * max(facing, 0.0) * (1.0 - fog);
     vAt = at + ToSun.xyz * 0.05;
+#ifdef MAPPED
+    vMapped = inMap(0, vAt);
+#endif
 }

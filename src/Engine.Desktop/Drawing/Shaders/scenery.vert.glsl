@@ -22,6 +22,9 @@ uniform float Missing;
 #define iMissing Missing
 #endif
 #endif
+#ifdef MAPPED
+out vec3 vMapped;
+#endif
 
 void main() {
     vec3 on = standing(aPosition), at = moved(on), n = turned(about(aNormal.xyz)), paint = aColour.rgb;
@@ -66,4 +69,7 @@ void main() {
     vMissing = iMissing;
 #endif
     vAt = at + n * Texel.z;
+#ifdef MAPPED
+    vMapped = inMap(0, vAt);
+#endif
 }
