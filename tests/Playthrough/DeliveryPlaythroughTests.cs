@@ -70,10 +70,10 @@ public sealed class DeliveryPlaythroughTests : IDisposable
         var way = Drive(hands);
         play.Picture("4 arrived");
         play.Tap(SDL_Scancode.SDL_SCANCODE_RETURN);
+        var (job, trailer) = (Jobs.ActiveJobData!, Trailer.Get<VehicleController>()!);
         Park(hands, way);
 
-        var job = Jobs.ActiveJobData!;
-        int penalty = (int)MathF.Round((job.maxTruckDamageDuringJob - job.startTruckDamage) * 2000) + (int)MathF.Round(Trailer.Get<VehicleController>()!.Damage.Amount * 1500);
+        int penalty = (int)MathF.Round((job.maxTruckDamageDuringJob - job.startTruckDamage) * 2000) + (int)MathF.Round(trailer.Damage.Amount * 1500);
         Assert.InRange(penalty, 1, 1500);
         int pay = job.payout + 300 - penalty + PlayerLevelManager.Instance!.GetLevelUpRewardPreview(2).TotalMoneyReward;
         play.Until(() => !Jobs.HasActiveJob, "the reward");

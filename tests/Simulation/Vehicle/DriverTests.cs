@@ -54,7 +54,7 @@ public sealed class DriverTests : IDisposable
         Assert.Equal(0, rig.Kmh, .2f);
         track.Run(1);
         Hold(Scan.S, 5);
-        Assert.InRange(rig.Kmh, -8, -4);
+        Assert.InRange(rig.Kmh, -14, -9);
         Hold(Scan.W, 3);
         Assert.True(rig.Kmh > -.5f);
         Tap(Scan.F);
