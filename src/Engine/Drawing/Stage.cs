@@ -62,6 +62,8 @@ public sealed class Stage
 
     /// A loading screen is up: whoever draws may take longer over each picture and prepare what comes.
     public bool IsLoading { get; set; }
+    /// Pictures are drawn and not shown; the last one stays in the window. For a view whose first picture takes long.
+    public bool IsRehearsing { get; set; }
     /// Share of the preparations that are done: shaders, meshes on their way to the card.
     public float Prepared { get; set; } = 1;
     /// What this computer can draw fluently. Without a graphics card that is known at once, else after the first preparations.

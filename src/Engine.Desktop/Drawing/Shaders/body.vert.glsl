@@ -27,7 +27,7 @@ void main() {
     if (isIndoors(h)) shade = indoors(h, turnedToHall(n), shade);
 #endif
     float lamp = texelFetch(Bones, iFirst).w;
-    shade += max(aNormal.w, 0.0) * 0.9 + vec3(1.0, 0.62, 0.28) * (lamp * lamp * Glow.w);
+    shade += max(aNormal.w, 0.0) * 0.9 + vec3(1.0, 0.62, 0.28) * (lamp * lamp * Glow.w * (0.48 + 0.38 * n.y + 0.12 * n.x));      // street lamps shine from above
 #ifdef LAMPED
     shade += lamps(at, n);
 #endif

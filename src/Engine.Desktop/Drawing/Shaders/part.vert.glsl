@@ -55,7 +55,7 @@ void main() {
     paint = mix(paint, vec3(0.20, 0.145, 0.09), dirt * 0.85);
     gloss *= 1.0 - dirt * 0.8;
 #ifdef INSIDE
-    vec3 shade = paint * inside(n, open), seen = windows(reflect(v, n));
+    vec3 shade = paint * inside(at, n, open), seen = windows(reflect(v, n));
 #else
     vec3 shade = mix(Earth.rgb, Sky.rgb, n.y * 0.5 + 0.5) + Glow.rgb * 0.10 * max(facing * 0.5 + 0.5, 0.0), seen = around(reflect(v, n));
 #ifdef HALL

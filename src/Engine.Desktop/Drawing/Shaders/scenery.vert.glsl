@@ -44,7 +44,7 @@ void main() {
     if (isIndoors(h)) around = indoors(h, turnedToHall(n), around) * (lamp * 1.5);
     else
 #endif
-    around += vec3(1.0, 0.62, 0.28) * (lamp * lamp * Glow.w);
+    around += vec3(1.0, 0.52 + 0.14 * lamp, 0.20 + 0.14 * lamp) * (lamp * lamp * Glow.w);     // amber where it thins out
     vec3 air = hazeColour(normalize(at - Eye.xyz)) * fog;
 #ifdef SOIL
     vFacet = paint;                                         // the ground is painted by its map, pixel by pixel
