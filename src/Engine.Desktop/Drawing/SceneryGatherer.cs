@@ -73,7 +73,7 @@ sealed class SceneryGatherer(Sheets sheets)
         var look = LightOn(sight, chunk.Min, chunk.Max, distance);
         if (missing != 0) look |= Look.Fading;
         if (chunk.Ground == Ground.Soil && (chunk.IsRocky || IsBeyondMap(chunk))) look |= Look.Rock;
-        sight.Chunks.Add(new(number, chunk.Ground, mesh, look, missing, distance));
+        sight.Chunks.Add(new(number, chunk.Ground, mesh, look, missing));
     }
 
     bool IsBeyondMap(Chunk chunk) => Math.Max(Math.Max(-chunk.Min.X, chunk.Max.X), Math.Max(-chunk.Min.Z, chunk.Max.Z)) > mapped;

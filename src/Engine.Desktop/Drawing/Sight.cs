@@ -92,7 +92,7 @@ sealed class Sight
 }
 
 /// A piece of scenery to be drawn. Missing: see Placed.
-readonly record struct ChunkCall(int Scenery, Ground Ground, Mesh Mesh, Look Look, float Missing, float Distance);
+readonly record struct ChunkCall(int Scenery, Ground Ground, Mesh Mesh, Look Look, float Missing);
 
 /// What stands around in one scenery, grass and flowers apart.
 sealed class PropCalls

@@ -4,7 +4,7 @@
 out vec4 Colour;
 uniform sampler2D Picture;
 uniform vec4 Size;      // of a pixel: x, y; z: 0 leaves edges that are smooth already
-const int WAY[4] = int[](1, 2, 4, 8);
+const int WAY[3] = int[](1, 3, 7);
 
 // Green alone is nearly as good as brightness.
 float at(ivec2 p) { return texelFetch(Picture, p, 0).g; }
@@ -22,8 +22,8 @@ void main() {
     float beyond = isLevel ? isFirst ? n : s : isFirst ? e : w, middle = m + beyond, least = abs(beyond - m) * 0.5;
     ivec2 across = (isLevel ? ivec2(0, 1) : ivec2(1, 0)) * (isFirst ? 1 : -1), along = isLevel ? ivec2(1, 0) : ivec2(0, 1);
     ivec2 q = clamp(p + across, ivec2(0), last);
-    vec2 ends = vec2(WAY[3]), off = vec2(0.0);
-    for (int i = 3; i >= 0; i--) {
+    vec2 ends = vec2(WAY[2]), off = vec2(0.0);
+    for (int i = 2; i >= 0; i--) {
         ivec2 way = along * WAY[i];
         vec2 d = vec2(at(max(p - way, 0)) + at(max(q - way, 0)), at(min(p + way, last)) + at(min(q + way, last))) - middle;
         if (abs(d.x) >= least) { ends.x = WAY[i]; off.x = d.x; }
