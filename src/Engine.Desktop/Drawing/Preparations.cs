@@ -14,7 +14,6 @@ sealed class Preparations(Gpu gpu, Painter painter, Meshes meshes)
 
     public void GoOn(Stage stage, int width, int height, uint target)
     {
-        if (gpu.IsSoftware) stage.Suggested ??= PicturePreset.Low;     // no trial is needed
         if (stage.IsLoading && rehearsed != stage.Settings)
         {
             rehearsal ??= new();
