@@ -11,6 +11,7 @@ sealed class Preparations(Gpu gpu, Painter painter, Meshes meshes)
     Rehearsal? rehearsal = new();
     PictureSettings? rehearsed;
     int scenery, chunk, known;
+    bool knowsHall;
 
     public void GoOn(Stage stage, int width, int height, uint target)
     {
@@ -20,6 +21,12 @@ sealed class Preparations(Gpu gpu, Painter painter, Meshes meshes)
             rehearsal.Play(painter, stage.Settings, width, height, target);
             if (rehearsal.IsOver) (rehearsed, rehearsal) = (stage.Settings, null);
             if (rehearsal == null) stage.Suggested ??= Judge(width, height, target);
+        }
+        else if (stage.Eye == null && !knowsHall)
+        {
+            // nothing is seen yet but the game's name: time for what the menu needs
+            knowsHall = true;
+            new Rehearsal(new Hall(20, 6, 20) { DoorOpen = 4 }).Play(painter, stage.Settings, width, height, target);
         }
         float copied = Copy(stage, stage.IsLoading ? WhileLoading : WhilePlaying);
         stage.Prepared = !stage.IsLoading ? 1 : rehearsal == null ? .5f + copied / 2 : rehearsal.Done / 2;

@@ -1,3 +1,5 @@
+using Roadmirth.Game.Foundation;
+
 namespace Roadmirth.Game.Shell;
 
 /// Shows the game's name for a moment, while the next scene is being built behind it.
@@ -22,14 +24,16 @@ public sealed class SplashScreenManager : Component
     protected override void OnStart()
     {
         Go();
-        FindOutWhatItCanDraw();
+        ChoosePicture();
     }
 
     /// Only the first start takes the time, and only where one look at the graphics card doesn't tell.
-    async Routine FindOutWhatItCanDraw()
+    async Routine ChoosePicture()
     {
         await NextFrame;
-        Game.Stage.IsLoading |= Game.Stage.Suggested == null && !Game.Preferences.Has(GraphicsPresets.MeasuredKey);
+        GraphicsPresets.KeepSuggested(Game);
+        Game.Stage.Settings = SettingsManager.GetPicture(GameSettingsService.Load());
+        Game.Stage.IsLoading |= !GraphicsPresets.IsMeasured(Game);
     }
 
     async Routine Go()
