@@ -22,7 +22,7 @@ sealed class Preparations(Gpu gpu, Painter painter, Meshes meshes)
             if (rehearsal.IsOver) (rehearsed, rehearsal) = (stage.Settings, null);
             if (rehearsal == null) stage.Suggested ??= Judge(width, height, target);
         }
-        else if (stage.Eye == null && !knowsHall)
+        else if (!knowsHall && stage is { Eye: null, Canvases.Count: > 0 })
         {
             // nothing is seen yet but the game's name: time for what the menu needs
             knowsHall = true;
