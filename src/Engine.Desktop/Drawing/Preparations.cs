@@ -15,10 +15,11 @@ sealed class Preparations(Gpu gpu, Painter painter, Meshes meshes)
 
     public void GoOn(Stage stage, int width, int height, uint target)
     {
+        stage.CanSample = !gpu.IsSoftware;
         if (stage.IsLoading && rehearsed != stage.Settings)
         {
             rehearsal ??= new();
-            rehearsal.Play(painter, stage.Settings, width, height, target);
+            rehearsal.Play(painter, stage.Settings, stage.Log, width, height, target);
             if (rehearsal.IsOver) (rehearsed, rehearsal) = (stage.Settings, null);
             if (rehearsal == null) stage.Suggested ??= Judge(width, height, target);
         }
@@ -26,7 +27,7 @@ sealed class Preparations(Gpu gpu, Painter painter, Meshes meshes)
         {
             // nothing is seen yet but the game's name: time for what the menu needs
             knowsHall = true;
-            new Rehearsal(new Hall(20, 6, 20) { DoorOpen = 4 }).Play(painter, stage.Settings, width, height, target);
+            new Rehearsal(new Hall(20, 6, 20) { DoorOpen = 4 }).Play(painter, stage.Settings, stage.Log, width, height, target);
         }
         float copied = Copy(stage, stage.IsLoading ? WhileLoading : WhilePlaying);
         stage.Prepared = !stage.IsLoading ? 1 : rehearsal == null ? .5f + copied / 2 : rehearsal.Done / 2;
@@ -60,7 +61,7 @@ sealed class Preparations(Gpu gpu, Painter painter, Meshes meshes)
             while (!trial.IsOver)
             {
                 long start = Stopwatch.GetTimestamp();
-                trial.Play(painter, settings, width, height, target);
+                trial.Play(painter, settings, null, width, height, target);
                 gpu.Gl.Finish();
                 best = Math.Min(best, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
             }

@@ -22,10 +22,12 @@ sealed class Rehearsal
 
     public Rehearsal()
     {
-        var box = Box();
+        var box = Box(-Vector3.UnitZ);
         var board = new Picture(SKImage.FromBitmap(new SKBitmap(8, 8)));
-        var scenery = new Scenery();
+        var scenery = new Scenery { Map = board };
         foreach (var ground in Enum.GetValues<Ground>()) scenery.Chunks.Add(new(ground, [box, box], [12, 900], Shadow: true));
+        var meadow = Box(Vector3.UnitY);
+        scenery.Chunks.Add(new(Ground.Soil, [meadow, meadow], [12, 900]));
         foreach (bool isSmall in new[] { false, true })
             scenery.Put(new("one", [box, box], [12, 900], Shadow: true, Small: isSmall), Vector3.Zero, 0);
         scenery.Smoke.Add(new(Vector3.Zero, 1, 1, Vector3.One, 1, false));
@@ -55,7 +57,7 @@ sealed class Rehearsal
     {
         acts = [(false, false, 4.5f)];
         stage.Hall = On(hall);
-        var (box, inside, outside) = (Box(), new Scenery { IsHall = true }, new Scenery());
+        var (box, inside, outside) = (Box(-Vector3.UnitZ), new Scenery { IsHall = true }, new Scenery());
         foreach (var ground in Enum.GetValues<Ground>()) (ground < Ground.Hall ? outside : inside).Chunks.Add(new(ground, [box, box], [12, 900], Shadow: true));
         foreach (var scenery in new[] { inside, outside })
         {
@@ -74,10 +76,10 @@ sealed class Rehearsal
     }
 
     /// Draws the next act; what follows paints over it.
-    public void Play(Painter painter, PictureSettings settings, int width, int height, uint target)
+    public void Play(Painter painter, PictureSettings settings, Log? log, int width, int height, uint target)
     {
         var (isNight, isRain, away) = acts[next++];
-        stage.Settings = settings;
+        (stage.Settings, stage.Log) = (settings, log);
         (stage.Air.Dark, stage.Air.Lamps, stage.Air.Rain, stage.Air.Wet, stage.Air.Mist, stage.Air.Flare) = (isNight ? 1 : 0, isNight ? 1 : 0, isRain ? 1 : 0, isRain ? 1 : 0, .002f, isNight ? 0 : 1);
         eye.Thing.Position = new(0, 0, -away);
         stage.Time = (next, next, .05f);
@@ -90,9 +92,9 @@ sealed class Rehearsal
         return new() { Name = "one", Joints = [new("body", default, Vector3.UnitX)], Levels = [new(12, pieces), new(900, pieces)], Min = -Vector3.One, Max = Vector3.One };
     }
 
-    static Mesh Box()
+    static Mesh Box(Vector3 normal)
     {
         Vector3[] corners = [new(-1, -1, 0), new(1, -1, 0), new(0, 1, 0)];
-        return new([.. corners.Select(corner => new Vertex(corner, -Vector3.UnitZ, 1, Vector3.One, 1))], [0, 1, 2, 0, 2, 1]);
+        return new([.. corners.Select(corner => new Vertex(corner, normal, 1, Vector3.One, 1))], [0, 1, 2, 0, 2, 1]);
     }
 }
