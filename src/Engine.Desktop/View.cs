@@ -27,6 +27,7 @@ public sealed class View : IDisposable
     public void Draw(Stage stage, int width, int height, uint target = 0)
     {
         stage.Shaders ??= card;
+        stage.Suggested ??= painter.Suggested;
         // The first screen comes at once; whatever takes long, after it.
         bool isFirst = !hasScreens && stage.Canvases.Count > 0;
         hasScreens |= isFirst;

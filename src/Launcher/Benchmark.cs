@@ -32,13 +32,13 @@ sealed class Benchmark : IDisposable
 
     public static int Run(Switches wishes)
     {
-        string region = $"WorldRegion{wishes.Text("region") ?? "1"}";
-        if (Layout.Whole.FirstOrDefault(one => one.Record.Id == region) is not { } layout) throw new SwitchException($"There is no '{region}' to drive through.");
+        int region = (int)(wishes.Number("region", 1, 4) ?? 1);
         float hour = wishes.Number("hour", 0, 24) ?? 10;
+        Task.Run(() => Content.Check(typeof(Benchmark).Assembly)); // as the game does
         using var run = new Benchmark(wishes.Has("preset") ? wishes.Picture.Preset : null, hour);
         SkyControllerDataTemplate.First = wishes.Sky;
         run.Start();
-        run.Drive(layout, hour);
+        run.Drive(Layout.Whole.First(one => one.Record.Id == $"WorldRegion{region}"), hour);
         return 0;
     }
 

@@ -66,6 +66,9 @@ public sealed unsafe class Painter
         fixed (byte* noise = Grain.Picture()) grain = gpu.Texture(Grain.Size, Grain.Size, Texels.Pair, noise, repeats: true, hasMips: true);
     }
 
+    /// Without a graphics card no trial is needed.
+    public PicturePreset? Suggested => gpu.IsSoftware ? PicturePreset.Low : null;
+
     /// A step of what makes later pictures cheaper. Call it before drawing.
     public void Prepare(Stage stage, int width, int height, uint target) => preparations.GoOn(stage, width, height, target);
 

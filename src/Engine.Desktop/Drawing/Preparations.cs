@@ -11,17 +11,23 @@ sealed class Preparations(Gpu gpu, Painter painter, Meshes meshes)
     Rehearsal? rehearsal = new();
     PictureSettings? rehearsed;
     int scenery, chunk, known;
+    bool knowsHall;
 
     public void GoOn(Stage stage, int width, int height, uint target)
     {
         stage.CanSample = !gpu.IsSoftware;
-        if (gpu.IsSoftware) stage.Suggested ??= PicturePreset.Low;     // no trial is needed
         if (stage.IsLoading && rehearsed != stage.Settings)
         {
             rehearsal ??= new();
             rehearsal.Play(painter, stage.Settings, stage.Log, width, height, target);
             if (rehearsal.IsOver) (rehearsed, rehearsal) = (stage.Settings, null);
             if (rehearsal == null) stage.Suggested ??= Judge(width, height, target);
+        }
+        else if (!knowsHall && stage is { Eye: null, Canvases.Count: > 0 })
+        {
+            // nothing is seen yet but the game's name: time for what the menu needs
+            knowsHall = true;
+            new Rehearsal(new Hall(20, 6, 20) { DoorOpen = 4 }).Play(painter, stage.Settings, stage.Log, width, height, target);
         }
         float copied = Copy(stage, stage.IsLoading ? WhileLoading : WhilePlaying);
         stage.Prepared = !stage.IsLoading ? 1 : rehearsal == null ? .5f + copied / 2 : rehearsal.Done / 2;

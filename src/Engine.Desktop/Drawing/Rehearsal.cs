@@ -7,11 +7,12 @@ namespace Roadmirth.Engine.Desktop;
 sealed class Rehearsal
 {
     /// Night, rain, and how far away: going from one level of detail to the next shows both, and far things need no shadows.
-    static readonly (bool Night, bool Rain, float Away)[] acts =
+    static readonly (bool Night, bool Rain, float Away)[] outdoors =
     [
         (false, false, 28), (false, false, 4.5f), (false, false, 420), (true, false, 28), (true, false, 4.5f),
         (false, true, 4.5f), (false, true, 420), (true, true, 4.5f),
     ];
+    readonly (bool Night, bool Rain, float Away)[] acts = outdoors;
     readonly Stage stage = new();
     readonly Camera eye = new() { Sees = 3 };
     int next;
@@ -35,8 +36,7 @@ sealed class Rehearsal
         On(scenery);
         stage.Sceneries.Add(scenery);
 
-        Piece[] pieces = [new(0, Slot.Paint, box), new(0, Slot.Glass, box)];
-        var model = new Model { Name = "one", Joints = [new("body", default, Vector3.UnitX)], Levels = [new(12, pieces), new(900, pieces)], Min = -Vector3.One, Max = Vector3.One };
+        var model = Model(box);
         stage.Models.AddRange([On(new ModelView(model)), On(new ModelView(model) { IsInside = true }), On(new ModelView(model) { IsOwn = true })]);
         var soft = new SoftMesh(box, new Hold[box.Vertices.Length]);
         stage.Bodies.Add(On(new BodyView([soft], [900], bones: 1)));
@@ -50,6 +50,23 @@ sealed class Rehearsal
         stage.Cameras.Add(eye);
         stage.Cameras.Add(On(new Camera { Into = new(32, 32) }));
         stage.Cameras[1].Thing.Position = new(0, 0, -8);
+    }
+
+    /// The menu needs less: a hall, and the land before its door.
+    public Rehearsal(Hall hall)
+    {
+        acts = [(false, false, 4.5f)];
+        stage.Hall = On(hall);
+        var (box, inside, outside) = (Box(-Vector3.UnitZ), new Scenery { IsHall = true }, new Scenery());
+        foreach (var ground in Enum.GetValues<Ground>()) (ground < Ground.Hall ? outside : inside).Chunks.Add(new(ground, [box, box], [12, 900], Shadow: true));
+        foreach (var scenery in new[] { inside, outside })
+        {
+            foreach (bool isSmall in new[] { false, true }) scenery.Put(new("one", [box, box], [12, 900], Shadow: true, Small: isSmall), Vector3.Zero, 0);
+            stage.Sceneries.Add(On(scenery));
+        }
+        stage.Models.Add(On(new ModelView(Model(box))));
+        stage.Decals.Add(On(new Decal(1, 1)));
+        stage.Cameras.Add(On(eye));
     }
 
     static T On<T>(T component) where T : Component
@@ -67,6 +84,12 @@ sealed class Rehearsal
         eye.Thing.Position = new(0, 0, -away);
         stage.Time = (next, next, .05f);
         painter.Draw(stage, width, height, target);
+    }
+
+    static Model Model(Mesh box)
+    {
+        Piece[] pieces = [new(0, Slot.Paint, box), new(0, Slot.Glass, box)];
+        return new() { Name = "one", Joints = [new("body", default, Vector3.UnitX)], Levels = [new(12, pieces), new(900, pieces)], Min = -Vector3.One, Max = Vector3.One };
     }
 
     static Mesh Box(Vector3 normal)

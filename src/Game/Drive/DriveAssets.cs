@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using System.Diagnostics;
 using System.Threading.Tasks;
+using Roadmirth.Game.Shell;
 using Roadmirth.Game.Vehicle;
 using Roadmirth.Simulation;
 using Roadmirth.World;
@@ -45,7 +46,7 @@ public static class DriveAssets
     public static void Prepare(GameHost game, string region, string truck)
     {
         if (game.Of<Ahead>() is not { Use: not null } ahead || RegionRecord.Get(region) is not { } record || !game.Assets.Has(truck)) return;
-        game.Assets.Background(() =>
+        LoadingManager.Later(game, () =>
         {
             Begin(ahead, record).Wait();
             TruckTemplate.Prepare(Garage.TruckCatalogue.VehicleOf(truck));

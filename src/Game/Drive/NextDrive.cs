@@ -1,16 +1,12 @@
 using Roadmirth.Game.Garage;
-using Roadmirth.Game.Shell;
 
 namespace Roadmirth.Game.Drive;
 
 /// While the player looks around in the menu, the region of his next drive is built already.
 public sealed class NextDrive : Component
 {
-    protected override void OnStart() => Prepare();
-
-    async Routine Prepare()
+    protected override void OnStart()
     {
-        await Until(() => LoadingManager.Instance is not { LoaderUI.IsShown: true });
         if (GarageDatabase.Instance?.GetData().activeTruckId is { } truck && TruckLocationSave.TryGetTruckRegion(truck, out var region, out _))
             DriveAssets.Prepare(Game, region, truck);
     }

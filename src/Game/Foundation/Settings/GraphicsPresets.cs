@@ -6,6 +6,18 @@ public static class GraphicsPresets
     /// The preference under which the first start keeps the preset that it measured.
     public const string MeasuredKey = "graphics_preset";
 
+    /// What nobody draws needs no preset.
+    public static bool IsMeasured(GameHost game) => game.Stage.Shaders == null || game.Preferences.Has(MeasuredKey);
+
+    /// The first start finds out what this computer can draw. What the player chooses later counts more.
+    public static bool KeepSuggested(GameHost game)
+    {
+        if (IsMeasured(game) || game.Stage.Suggested is not { } preset) return false;
+        game.Preferences.SetInt(MeasuredKey, (int)preset);
+        game.Preferences.Flush();
+        return true;
+    }
+
     public static void Apply(SettingsData record, int preset)
     {
         record.graphicsQuality = Math.Clamp(preset, 0, 3);

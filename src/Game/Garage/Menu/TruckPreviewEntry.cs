@@ -1,4 +1,5 @@
 using Roadmirth.Game.Environment;
+using Roadmirth.Game.Shell;
 using Roadmirth.Models;
 
 namespace Roadmirth.Game.Garage;
@@ -20,7 +21,7 @@ public sealed class TruckPreviewEntry : Component
 
     protected override void OnCreated()
     {
-        Game.Assets.Background(() =>
+        LoadingManager.Later(Game, () =>
         {
             try { (_, _, _) = (Cabins.Get(Vehicle), OwnTruck.Get(Vehicle), Driver.Inside); }
             finally { isCabReady = true; }

@@ -22,12 +22,12 @@ public sealed class JobsMenu : Component
     /// Once the menu itself is there, so that the list opens at once.
     async Routine Prepare()
     {
-        await Until(() => LoadingManager.Instance is not { LoaderUI.IsShown: true });
-        Game.Assets.Background(() =>
+        LoadingManager.Later(Game, () =>
         {
             Rehearse();
             _ = JobMapRoads.Whole;
         });
+        await Until(() => LoadingManager.Instance is not { LoaderUI.IsShown: true });
         Thing.Add(new Thing("Maps", new MapUnpacking()));
     }
 

@@ -1,10 +1,14 @@
+using SkiaSharp;
+
 namespace Roadmirth.Game.Shell;
 
 /// The loading screen: a road marking whose dashes turn into a solid line.
 public sealed class LoaderUI : Component
 {
     static readonly Font name = new(64, 64, 800, -.035f);
-    static readonly string picture = Content.File("pictures/loading.webp");
+    static readonly string file = Content.File("pictures/loading.webp");
+    /// Unpacked ahead: this would take a tenth of a second out of the moving bar.
+    static readonly Lazy<Picture?> picture = new(() => File.Exists(file) ? new(SKImage.FromEncodedData(file).ToRasterImage(ensurePixelData: true)) : null);
     readonly CanvasView view = new() { Order = Order.Loading };
     readonly Page page = new();
     Routine fadeRoutine;
@@ -13,15 +17,12 @@ public sealed class LoaderUI : Component
     public float Progress => page.Line.Value;
     public bool IsShown => page.IsOpen;
 
-    protected override void OnCreated()
-    {
-        Thing.Add(view);
-        if (File.Exists(picture)) page.Show(new(picture));
-    }
+    protected override void OnCreated() => Thing.Add(view);
 
     public void Show()
     {
         fadeRoutine.Stop();
+        if (picture is { IsValueCreated: true, Value: { } ready }) page.Show(ready);
         view.Canvas.Open(page);
         (page.Alpha, page.Line.Value) = (0, 0);
         fadeRoutine = Fade(0, 1, .25f);
@@ -37,6 +38,8 @@ public sealed class LoaderUI : Component
     {
         page.Alpha = 0;
         page.Close();
+        // for the next time: the first load is short, and as dark as the splash before it
+        if (!picture.IsValueCreated) Game.Assets.Background(() => _ = picture.Value);
     }
 
     public void SetStatus(string text) => page.Status.Words = Words.Fixed(text);
@@ -57,6 +60,7 @@ public sealed class LoaderUI : Component
     sealed class Page : Screen
     {
         readonly Layer behind = new(new Shade(new(0x2A2523), new(0x151416)));
+        bool isPainted;
         public Text Status { get; } = new("", Font.Head);
         public LaneBar Line { get; } = new();
 
@@ -71,6 +75,8 @@ public sealed class LoaderUI : Component
 
         public void Show(Picture picture)
         {
+            if (isPainted) return;
+            isPainted = true;
             behind.Add(new Backdrop(picture));
             behind.Add(new Shade(new(0x121114, .62f), new(0x121114, 0)).Height(300).Pin(start: 0, top: 0, end: 0));
             behind.Add(new Shade(new(0x121114, 0), new(0x121114, .62f)).Height(260).Pin(start: 0, end: 0, bottom: 0));

@@ -1,3 +1,5 @@
+using System.Threading;
+
 namespace Roadmirth.Game.Shell;
 
 /// The one way from scene to scene. It fills the first half of the bar while the next scene is built; the second half
@@ -5,7 +7,9 @@ namespace Roadmirth.Game.Shell;
 [Single(Second.RemovesItsObject, Stays = true)]
 public sealed class LoadingManager : Component
 {
+    readonly Queue<Action> later = new();
     Engine.Loading? prepared;
+    bool isWorkingOff;
 
     public static LoadingManager? Instance => GameHost.Single<LoadingManager>();
 
@@ -47,11 +51,39 @@ public sealed class LoadingManager : Component
         prepared.MayOpen = false;
     }
 
+    /// Long work that nobody waits for yet. Behind a loading screen it would delay the scene's first picture: it begins
+    /// once that stands, and one thing comes after the other.
+    public static void Later(GameHost game, Action work)
+    {
+        if (Instance is not { LoaderUI.IsShown: true } manager) { game.Assets.Background(work); return; }
+        manager.later.Enqueue(work);
+        if (!manager.isWorkingOff) manager.WorkOff();
+    }
+
+    async Routine WorkOff()
+    {
+        isWorkingOff = true;
+        while (later.Count > 0)
+        {
+            await Until(() => !LoaderUI.IsShown);
+            if (!later.TryDequeue(out var work)) break;
+            bool isDone = false;
+            Game.Assets.Background(() =>
+            {
+                try { work(); }
+                finally { Volatile.Write(ref isDone, true); }
+            });
+            await Until(() => Volatile.Read(ref isDone));
+        }
+        isWorkingOff = false;
+    }
+
     /// Ends one frame after the new scene was let in. What can't be built leads back to the menu.
     public async Routine LoadSceneAsync(string sceneName)
     {
         if (IsLoading) { Game.Log.Warn($"[LoadingManager] '{sceneName}' was asked for while another load is under way."); return; }
         IsLoading = true;
+        later.Clear(); // it was for the scene that is left
         try
         {
             LoaderUI.Show();

@@ -29,7 +29,6 @@ public sealed class MenuUIManager : Component
 
     protected override void OnStart()
     {
-        KeepSuggestedPreset();
         settings.LoadGameSettings();
         BackgroundMusicManager.Instance?.PlayContext(BackgroundMusicContext.Menu, restartIfSame: false);
         if (ScheduleSaleOnMenuStart) TryFor(SaleScheduleWaitSeconds, ScheduleSale);
@@ -43,26 +42,15 @@ public sealed class MenuUIManager : Component
 
     async Routine ShowWhenReady()
     {
-        bool isMeasured = IsMeasured;
+        bool isMeasured = GraphicsPresets.IsMeasured(Game);
         if (!isMeasured)
         {
             Game.Stage.IsLoading = true;
             await Wait.Frames(2);       // whoever draws begins with it
         }
         await ShaderWarmup.RunAsync();
-        if (!isMeasured && KeepSuggestedPreset()) settings.LoadGameSettings();
+        if (!isMeasured && GraphicsPresets.KeepSuggested(Game)) settings.LoadGameSettings();
         LoadingManager.Instance?.HideFull();
-    }
-
-    bool IsMeasured => Game.Stage.Shaders == null || Game.Preferences.Has(GraphicsPresets.MeasuredKey);
-
-    /// The first start finds out what this computer can draw. What the player chooses later counts more.
-    bool KeepSuggestedPreset()
-    {
-        if (IsMeasured || Game.Stage.Suggested is not { } preset) return false;
-        Game.Preferences.SetInt(GraphicsPresets.MeasuredKey, (int)preset);
-        Game.Preferences.Flush();
-        return true;
     }
 
     // ---- Once a visit, as soon as everybody it needs is there ----

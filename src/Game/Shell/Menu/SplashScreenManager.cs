@@ -1,3 +1,5 @@
+using Roadmirth.Game.Foundation;
+
 namespace Roadmirth.Game.Shell;
 
 /// Shows the game's name for a moment, while the next scene is being built behind it.
@@ -17,18 +19,33 @@ public sealed class SplashScreenManager : Component
     {
         Thing.Add(view);
         view.Canvas.Open(new Page());
-        // Only the first start takes the time to find out what this computer can draw.
-        Game.Stage.IsLoading = !Game.Preferences.Has(GraphicsPresets.MeasuredKey);
     }
 
-    protected override void OnStart() => Go();
+    protected override void OnStart()
+    {
+        Go();
+        ChoosePicture();
+    }
+
+    /// Only the first start takes the time, and only where one look at the graphics card doesn't tell.
+    async Routine ChoosePicture()
+    {
+        await NextFrame;
+        GraphicsPresets.KeepSuggested(Game);
+        Game.Stage.Settings = SettingsManager.GetPicture(GameSettingsService.Load());
+        Game.Stage.IsLoading |= !GraphicsPresets.IsMeasured(Game);
+    }
 
     async Routine Go()
     {
         double end = Clock.RealNow + MinimumSplashTime;
         var loader = UseLoadingManager ? LoadingManager.Instance : null;
         bool hasNext = !string.IsNullOrWhiteSpace(NextSceneName);
-        if (Preparation?.Invoke(Game) is { } isDone) while (!isDone()) await NextFrame;
+        if (Preparation?.Invoke(Game) is { } isDone)
+        {
+            ShaderWarmup.RunAsync(); // there is time now
+            while (!isDone()) await NextFrame;
+        }
         if (hasNext) loader.IfAlive?.Prepare(NextSceneName!);
         while (Clock.RealNow < end) await NextFrame;
 
