@@ -58,6 +58,16 @@ public sealed class GarageMenuTests : GameTest
         }
     }
 
+    [Fact]
+    public void Keys_walk_round_the_truck_while_the_menu_is_open()
+    {
+        Open();
+        var before = The<GarageCameraController>().Orbit;
+        Game.Input.Press(Scan.D);
+        Game.Run(.5);
+        Assert.InRange(Vector2.Distance(before, The<GarageCameraController>().Orbit), 10, 90);
+    }
+
     [Theory, InlineData(0), InlineData(.2), InlineData(.4)]
     public void Whoever_leaves_the_garage_on_his_way_into_the_cab_is_not_left_in_the_dark(double after)
     {
