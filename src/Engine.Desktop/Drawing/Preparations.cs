@@ -5,12 +5,13 @@ namespace Roadmirth.Engine.Desktop;
 
 /// Does ahead of time what would make the first pictures of a drive stutter. While loading it takes its time, later
 /// only a little of each frame, for regions that come into reach.
-sealed class Preparations(Gpu gpu, Painter painter, Meshes meshes)
+sealed class Preparations(Gpu gpu, Painter painter, Meshes meshes, Programs programs)
 {
     const double WhileLoading = 25, WhilePlaying = .6;
     Rehearsal? rehearsal = new();
     PictureSettings? rehearsed;
     int scenery, chunk, known;
+    bool wasLoading;
 
     public void GoOn(Stage stage, int width, int height, uint target)
     {
@@ -23,7 +24,16 @@ sealed class Preparations(Gpu gpu, Painter painter, Meshes meshes)
             if (rehearsal == null) stage.Suggested ??= Judge(width, height, target);
         }
         float copied = Copy(stage, stage.IsLoading ? WhileLoading : WhilePlaying);
+        if (wasLoading && !stage.IsLoading) Settle(stage);
+        wasLoading = stage.IsLoading;
         stage.Prepared = !stage.IsLoading ? 1 : rehearsal == null ? .5f + copied / 2 : rehearsal.Done / 2;
+    }
+
+    /// What loading left behind goes before the first picture.
+    void Settle(Stage stage)
+    {
+        if (stage.Hall == null) programs.LeaveHall();
+        Spares.Return();
     }
 
     /// Sends meshes to the card until the time is up. Gives the share that is there.

@@ -24,7 +24,7 @@ sealed class Rehearsal
         var box = Box();
         var board = new Picture(SKImage.FromBitmap(new SKBitmap(8, 8)));
         var scenery = new Scenery();
-        foreach (var ground in Enum.GetValues<Ground>()) scenery.Chunks.Add(new(ground, [box, box], [12, 900], Shadow: true));
+        foreach (var ground in Enum.GetValues<Ground>().Where(ground => ground < Ground.Hall)) scenery.Chunks.Add(new(ground, [box, box], [12, 900], Shadow: true));
         foreach (bool isSmall in new[] { false, true })
             scenery.Put(new("one", [box, box], [12, 900], Shadow: true, Small: isSmall), Vector3.Zero, 0);
         scenery.Smoke.Add(new(Vector3.Zero, 1, 1, Vector3.One, 1, false));
