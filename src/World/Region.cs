@@ -102,8 +102,9 @@ public sealed class Region
         if (use != RegionUse.Whole) return;
         // from here on the drawing's copies and the grid will do
         foreach (var chunk in all.Chunks) foreach (var mesh in chunk.Levels) mesh?.Forget();
-        foreach (var placed in all.Groves.Values.Append(all.Props).SelectMany(props => props.Values))
+        foreach (var (prop, placed) in all.Groves.Values.Append(all.Props).SelectMany(props => props))
         {
+            foreach (var mesh in prop.Levels) mesh.Forget();
             placed.Clear();
             placed.TrimExcess();
         }

@@ -33,7 +33,7 @@ sealed class Preparations(Gpu gpu, Painter painter, Meshes meshes, Programs prog
     void Settle(Stage stage)
     {
         if (stage.Hall == null) programs.LeaveHall();
-        Spares.Return();
+        DriverMemory.Return();
     }
 
     /// Sends meshes to the card until the time is up. Gives the share that is there.

@@ -69,7 +69,7 @@ sealed unsafe class Sheets(Gpu gpu)
             (x, y, row) = (0, 0, 0);
         }
         using var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
-        if (picture.Image is not { } image || !image.ScalePixels(bitmap.PeekPixels(), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear)))
+        if (picture.Image is not { } image || !image.ScalePixels(bitmap.PeekPixels(), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), SKImageCachingHint.Disallow))
             bitmap.Erase(SKColors.Gray);
         gpu.Bind(Programs.Unit("Picture"), sheet);
         gpu.Gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
