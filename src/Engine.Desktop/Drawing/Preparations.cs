@@ -33,6 +33,8 @@ sealed class Preparations(Gpu gpu, Painter painter, Meshes meshes, Programs prog
     void Settle(Stage stage)
     {
         if (stage.Hall == null) programs.LeaveHall();
+        meshes.Tidy();
+        gpu.Tidy();
         DriverMemory.Return();
     }
 
