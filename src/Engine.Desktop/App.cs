@@ -51,7 +51,7 @@ public sealed class App : IDisposable
         if (isMinimised) return;
         var (width, height) = window.Size;
         view.Draw(game.Stage, width, height);
-        window.Show();
+        if (!game.Stage.IsRehearsing) window.Show();
     }
 
     void Follow(Display wishes)

@@ -13,7 +13,7 @@ static partial class DriverMemory
     {
         Set(mapFrom, 512 << 10);
         Set(trimFrom, 4 << 20);
-        Set(mostHeaps, 4);
+        Set(mostHeaps, Environment.ProcessorCount);
     });
 
     /// After loading, which takes and frees much.

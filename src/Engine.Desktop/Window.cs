@@ -39,6 +39,9 @@ public sealed unsafe class Window : IDisposable
         WaitsForScreen = isSeen;
     }
 
+    /// A sentence in a small window of the system's own, which needs neither drawing nor content. Waits until it is closed.
+    public static void Tell(string title, string text) => SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, text, null);
+
     static bool Begin() => SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO | SDL_InitFlags.SDL_INIT_GAMEPAD);
 
     public GL Gl { get; }

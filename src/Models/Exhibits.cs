@@ -28,7 +28,7 @@ static class Exhibits
         => Cabins.Names.SelectMany(name => new[] { ("", 0f), (" left", -75f), (" right", 70f), (" behind", 150f) }
             .Select(look => KeyValuePair.Create<string, Action<GameHost>>(name + look.Item1, game => Sit(game, name, look.Item2))));
 
-    /// In the driver's seat, on the yard, with something to look at.
+    /// In the driver's seat, on the road, with others around.
     static void Sit(GameHost game, string truck, float turned)
     {
         var cab = new CabinView(truck);
@@ -40,8 +40,8 @@ static class Exhibits
         cab.ShowGear("10");
         cab.Light("left", true);
         game.Add(new Thing("Eye", new Camera { FieldOfView = 58 }) { Position = cab.Eye, Angles = new(turned == 0 ? 7 : 16, turned, 0) });
-        game.Add(new Thing("Floor", Floor.Round(60)));
-        foreach (var (name, x, z, turn) in new[] { ("saloon", -3.6f, 22f, 180f), ("tern", -4f, 34f, 180f), ("van", 9f, 20f, 250f), ("coach", -4.4f, -16f, 0f), ("mini", 4f, -13f, 0f), ("log pile", 14f, 30f, 60f) })
+        game.Add(new Thing("Floor", Floor.Road(700)));
+        foreach (var (name, x, z, turn) in new[] { ("saloon", -3.7f, 22f, 180f), ("tern", -3.7f, 46f, 180f), ("van", 0f, 38f, 0f), ("coach", -3.7f, -24f, 180f), ("mini", 0f, -16f, 0f), ("log pile", 14f, 30f, 60f) })
             game.Add(new Thing(name, new ModelView(Fleet.Knows(name) ? Fleet.Get(name) : Works.Get(name))) { Position = new(x, 0, z), Angles = new(0, turn, 0) });
     }
 

@@ -35,37 +35,62 @@ static class RegionShowcases
             }
         game.Add(new RegionWatch(record.Id)).Show(region);
         var (at, ahead) = DriversEye.Along(region.Layout, metres);
-        game.Add(new Thing("Eye", new Camera { FieldOfView = 44 })
+        var eye = new Thing("Eye", new Camera { FieldOfView = 44 })
         {
             Position = at,
-            Angles = new(-MathF.Asin(ahead.Y) * 180 / MathF.PI, MathF.Atan2(ahead.X, ahead.Z) * 180 / MathF.PI, 0),
-        });
+            Angles = DriversEye.Turn(ahead),
+        };
+        foreach (int side in (ReadOnlySpan<int>)[-1, 1]) eye.Add(new Thing("Head lamp", new Beam { Strength = .55f }) { Position = new(side * .85f, -1.4f, 2.2f), Angles = new(0, side * 2, 0) });
+        game.Add(eye);
+        game.Add(OtherDriver.At(region.Layout, metres + 42, (int)metres, isMet: true));
+        game.Add(OtherDriver.At(region.Layout, metres + 90, (int)metres + 3, isMet: false));
     }
+}
+
+/// Somebody else on the road: no view of it is empty in the game either.
+sealed class OtherDriver(ModelView view) : Component
+{
+    static readonly (string Model, uint Paint)[] all =
+        [("rigid", 0x3F7FA3), ("saloon", 0xB8452F), ("camper", 0xE6E2D8), ("pickup", 0xE8B93C), ("coach", 0x4E8C7A), ("estate", 0x8FA3AD), ("van", 0xD98A3D)];
+
+    public static Thing At(Layout region, double metres, int number, bool isMet)
+    {
+        var (eye, ahead) = DriversEye.Along(region, metres, isMet);
+        var (model, paint) = all[number % all.Length];
+        var view = new ModelView(Fleet.Get(model));
+        view[Engine.Slot.Paint].Colour = Hex(paint);
+        return new("Other driver", view, new OtherDriver(view)) { Position = eye - Vector3.UnitY * DriversEye.High, Angles = DriversEye.Turn(ahead) };
+    }
+
+    protected override void OnUpdate() => view[Engine.Slot.Head].Glow = view[Engine.Slot.Tail].Glow = view[Engine.Slot.Marker].Glow = Game.Stage.Air.Lamps * .6f;
 }
 
 /// What a truck's driver sees from the right-hand lane.
 static class DriversEye
 {
-    const double high = 2.5, looksAhead = 24;
+    public const float High = 2.5f;
+    const double looksAhead = 24;
 
-    /// At a distance along the main loop.
-    public static (Vector3 At, Vector3 Ahead) Along(Layout region, double metres)
+    public static Vector3 Turn(Vector3 ahead) => new(-MathF.Asin(ahead.Y) * 180 / MathF.PI, MathF.Atan2(ahead.X, ahead.Z) * 180 / MathF.PI, 0);
+
+    /// At a distance along the main loop; or of somebody who comes from there.
+    public static (Vector3 At, Vector3 Ahead) Along(Layout region, double metres, bool isMet = false)
     {
         foreach (var leg in region.Record.MainLoop.Legs)
         {
             double length = Math.Abs(leg.To - leg.From);
             int way = Math.Sign(leg.To - leg.From);
-            if (metres <= length) return On(region, leg.Road, leg.From + way * metres, way);
+            if (metres <= length) return On(region, leg.Road, leg.From + way * metres, isMet ? -way : way);
             metres -= length;
         }
-        return Along(region, 0);
+        return Along(region, 0, isMet);
     }
 
     public static (Vector3 At, Vector3 Ahead) On(Layout region, string road, double s, int way)
     {
         var (record, curve) = (region.RoadRecords[road], region.Roads[road]);
         double lane = region.Has(record, "oneLane", s) ? 0 : record.LaneWidth / 2 * way;
-        Vector3 at = curve.At(s).Beside(lane, high), to = curve.At(s + way * looksAhead).Beside(lane, high + .1);
+        Vector3 at = curve.At(s).Beside(lane, High), to = curve.At(s + way * looksAhead).Beside(lane, High + .1);
         return (at, Vector3.Normalize(to - at));
     }
 }

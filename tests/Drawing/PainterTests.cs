@@ -92,6 +92,27 @@ public sealed class PainterTests : GameTest
         Assert.Equal("green", Strongest(picture.GetPixel(10, 45)));
     }
 
+    /// A green lorry close before the eye and one beside it; the red one is what the eye is there for.
+    [Theory, InlineData(true), InlineData(false)]
+    public void WhatIsWatchedIsSeenThroughTheLorriesBeforeIt(bool isWatched)
+    {
+        Thing Lorry(Vector3 colour, Vector3 at)
+        {
+            const float half = 1.3f;
+            var model = new Model { Name = "lorry", Joints = [new("body", default, Vector3.UnitY)], Levels = [new(900, [new(0, Slot.Trim, Box(Vector3.Zero, half, colour))])], Min = new(-half), Max = new(half) };
+            return Game.Add(new Thing("Lorry", new ModelView(model)) { Position = at });
+        }
+        eye.Watches.Add(Lorry(Vector3.UnitX, new(0, 0, 14)));
+        Lorry(Vector3.UnitY, new(0, 0, 5));
+        Lorry(Vector3.UnitY, new(-6.5f, 0, 9));
+        eye.Watched = isWatched ? new(0, 0, 14) : null;
+
+        using var picture = Picture();
+
+        Assert.Equal(isWatched ? "red" : "green", Strongest(picture.GetPixel(80, 45)));
+        Assert.Equal("green", Strongest(picture.GetPixel(10, 45)));
+    }
+
     [Fact]
     public void ABodyFollowsItsBones()
     {
@@ -138,6 +159,21 @@ public sealed class PainterTests : GameTest
             var below = picture.GetPixel(80, 65);
             Assert.Equal(isOpen, below.Green > below.Red + 8 && below.Green > below.Blue + 8);
         }
+    }
+
+    [Theory, InlineData(1, PicturePreset.Low), InlineData(2, PicturePreset.Medium), InlineData(3, PicturePreset.High)]
+    public void EveryShaderCanBeBuiltWhileLoading(int maps, PicturePreset preset)
+    {
+        Game.Stage.IsLoading = true;
+        Game.Stage.Settings = new() { Preset = preset, ShadowMaps = maps, Effects = preset != PicturePreset.Low };
+        using var window = new Window("test", 160, 90, isSeen: false);
+        using var shot = new Shot(window.Gl, 160, 90);
+        var painter = new Painter(window.Gl);
+        Game.Frame(1 / 60d);
+
+        for (int i = 0; i < 20 && (i == 0 || Game.Stage.Prepared < 1); i++) painter.Prepare(Game.Stage, 160, 90, shot.Target);
+
+        Assert.Equal(1, Game.Stage.Prepared);
     }
 
     [Fact]

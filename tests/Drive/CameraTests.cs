@@ -81,6 +81,29 @@ public sealed class CameraTests : DriveTest
         }
     }
 
+    /// Which lies lower than the camera behind a trailer.
+    [Fact]
+    public void Under_a_roof_it_comes_closer_without_a_jump()
+    {
+        Drive();
+        Press(Scan.E);
+        Chase.SetTrailerAttached(true);
+        Game.Run(5);
+        Truck.Brakes.Handbrake = 0;
+        var roof = Truck.Thing.WorldPosition + Truck.Thing.Forward * 75 + Vector3.UnitY * 5;
+        Game.Add(new Thing("Roof", new Box(60, 1, 60)) { Position = roof, Rotation = Truck.Thing.WorldRotation });
+        Truck.Launch(15);
+        float Away() => Vector3.Distance(Chase.Camera.Thing.WorldPosition, Truck.Thing.WorldPosition);
+        float first = Away(), before = first, fastest = 0;
+        for (int i = 0; i < 5 * 60; i++)
+        {
+            Game.Frame(1 / 60d);
+            (fastest, before) = (Math.Max(fastest, Math.Abs(Away() - before)), Away());
+        }
+        Assert.True(before < first - 4, $"{first} to {before}");
+        Assert.True(fastest < .5f, $"{fastest} m in a frame");
+    }
+
     /// Metres from the eye to a trailer's arrow and to the truck, and how large the arrow is.
     [Theory, InlineData(40, 18, 1), InlineData(10, 18, 0), InlineData(19, 18, 0), InlineData(22, 18, .6f), InlineData(12, 2, 1)]
     public void An_arrow_never_stands_before_the_truck(float arrow, float truck, float size) => Assert.Equal(size, StepsAside.Size(arrow, truck), .01f);

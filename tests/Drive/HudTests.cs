@@ -1,4 +1,5 @@
 using Roadmirth.Game.Drive;
+using Roadmirth.Game.Environment;
 using Roadmirth.Game.Shell;
 
 namespace Roadmirth.Tests;
@@ -65,4 +66,43 @@ public sealed class HudTests : DriveTest
     [InlineData(false, true, false, true, null, FirstMinutes.Step.None)]
     public void A_new_driver_reads_what_he_needs_next(bool isNew, bool hasCoupled, bool runs, bool brakes, float? toTrailer, FirstMinutes.Step expected) =>
         Assert.Equal(expected, FirstMinutes.For(isNew, hasCoupled, runs, brakes, toTrailer));
+
+    /// Coupled; m/s; the kingpin to the right and ahead of the fifth wheel; degrees that its trailer stands askew.
+    [Theory]
+    [InlineData(false, 0f, null, null, 0f, Hint.TooFar)]
+    [InlineData(false, 0f, 0f, -30f, 0f, Hint.TooFar)]
+    [InlineData(false, 0f, .1f, -3f, 5f, Hint.AlmostThere)]
+    [InlineData(false, 0f, 2f, -3f, 5f, Hint.Askew)]
+    [InlineData(false, 0f, .1f, 4f, 180f, Hint.Askew)]
+    [InlineData(false, 0f, .1f, .2f, 5f, Hint.None)]
+    [InlineData(true, 0f, null, null, 0f, Hint.None)]
+    [InlineData(true, 9f, null, null, 0f, Hint.TooFast)]
+    public void Who_couples_in_vain_reads_what_is_missing(bool isAttached, float speed, float? aside, float? ahead, float yaw, Hint expected) =>
+        Assert.Equal(expected, Hints.ForCoupling(isAttached, speed, aside is { } x && ahead is { } z ? (new(x, 0, z), yaw) : null));
+
+    [Fact]
+    public void A_truck_that_does_not_move_says_why()
+    {
+        Drive();
+        var (says, canvas) = (new List<string>(), GameUiManager.Instance!.Hud);
+        Ask(Scan.T, .1);
+        Ask(Scan.W, 2);
+        Press(Scan.E);
+        Game.Run(2);
+        Ask(Scan.W, .1);
+        Press(Scan.Space);
+        Truck.Body.IsKinematic = true; // as if a wall held it
+        Ask(Scan.W, 2);
+        Truck.Body.IsKinematic = false;
+        TimeManager.Instance!.SetDebugHour(23);
+        Ask(Scan.W, 3);
+        Assert.Equal(["hint.far", "hint.engine", "alert.handbrake", "hint.blocked", "hint.lights"], says);
+
+        void Ask(Scan key, double seconds)
+        {
+            Press(key, seconds);
+            if (canvas.Top is AlertScreen alert) says.Add(alert.Title.Words.Text);
+            Game.Run(4);
+        }
+    }
 }

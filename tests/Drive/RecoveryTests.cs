@@ -16,7 +16,7 @@ public sealed class RecoveryTests : DriveTest
     GameUiManager Ui => GameUiManager.Instance!;
     int Money => PlayerEconomyManager.Instance!.PlayerCurrentMoney;
     Thing Workshop => Game.Find<ServiceGarage>()!.TruckSpawn!;
-    bool IsAlerted => Ui.Hud.Top is AlertScreen;
+    bool IsAlerted => Recovery.Alert.IsOpen;
 
     void DriveWithTrailer()
     {

@@ -58,6 +58,17 @@ public sealed class GarageMenuTests : GameTest
         }
     }
 
+    [Theory, InlineData(0), InlineData(.2), InlineData(.4)]
+    public void Whoever_leaves_the_garage_on_his_way_into_the_cab_is_not_left_in_the_dark(double after)
+    {
+        Open();
+        The<GarageCameraManager>().SwitchCameraWithFade(GarageCameraContext.Interior);
+        Game.Run(after);
+        The<GarageCameraManager>().Thing.Destroy();
+        Game.Run(1);
+        Assert.Equal((0, false), (ScreenFadeController.Instance!.Alpha, Game.Stage.IsRehearsing));
+    }
+
     [Fact]
     public void The_menu_makes_room_for_the_settings_and_comes_back_with_the_button_that_opened_them()
     {
@@ -141,5 +152,26 @@ public sealed class GarageMenuTests : GameTest
             Assert.NotEmpty(ahead);
             Assert.All(ahead, at => Assert.Contains(asphalt, corner => Vector3.Distance(corner, at) < 12 && MathF.Abs(corner.Y - at.Y) < .3f));
         }
+    }
+
+    sealed class Panel : Screen
+    {
+        public Panel() => Content = new Layer();
+    }
+
+    [Fact]
+    public void Others_open_its_panels_by_their_keys()
+    {
+        Open();
+        Panel money = new(), space = new();
+        var menu = Game.Add(new GarageUIHandler { Screen = GarageUIHandler.Instance!.Screen, panels = [new("Money", money), new("Space", space), new("Money", space)] });
+        menu.OpenUI("Money");
+        Assert.Equal((true, false), (money.IsOpen, space.IsOpen));
+        menu.OpenExclusiveUI("Space");
+        Assert.Equal((false, true), (money.IsOpen, menu.IsUIOpen("Space")));
+        menu.ToggleUI("Space");
+        menu.OpenUI("Nowhere");
+        Assert.False(space.IsOpen);
+        Assert.Contains("UI panel 'Nowhere' not found.", Game.Log.Warnings);
     }
 }

@@ -225,7 +225,8 @@ public sealed class DeliveryTests : DriveTest
         Press(Scan.D, 1.2);
         float folded = Math.Abs(Truck.Hitch!.Joint!.Yaw);
         Game.Run(7);
-        Assert.True(folded > 8 && Truck.Speed > 1);
+        Assert.True(folded > 8);
+        Assert.InRange(Truck.Speed, 3.2f, 3.8f); // 6 mph on the dial
         Assert.InRange(Math.Abs(Truck.Hitch.Joint.Yaw), 0, folded / 2);
     }
 
@@ -244,6 +245,13 @@ public sealed class DeliveryTests : DriveTest
         Press(Scan.Enter);
         RunUntil(() => IsDriving && !LoadingManager.Instance!.LoaderUI.IsShown);
         Assert.InRange(RunUntil(IsAsked), 0, 3);
+        Game.Run(2);
+        Press(Scan.E);
+        Game.Run(3);
+        Press(Scan.Space);
+        Press(Scan.S, 3);
+        Assert.False(IsAsked()); // who backs up has chosen to park by hand
+        Assert.True(Jobs.HasActiveQuickJob);
 
         bool IsAsked() => Game.Find<GameUiManager>()!.Hud.Top?.GetType().Name == "ParkingDialog";
     }

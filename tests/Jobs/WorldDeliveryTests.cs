@@ -97,4 +97,17 @@ public sealed class WorldDeliveryTests : DriveTest
         Assert.NotNull(Destination.currentDeliveryMarker);
         Assert.True(Truck.Hitch!.IsAttached);
     }
+
+    [Fact]
+    public void Nobody_gets_a_trailer_where_he_stands_himself()
+    {
+        Drive();
+        var yard = JobSpawnPointDatabase.Instance!.GetHandlerForArea("Area_Northfield_Sawmill")!;
+        var taken = yard.trailerSpawnPoints[0].point;
+        Game.Find<VehicleRecoveryManager>()!.ResetPositionToPose(taken.WorldPosition - taken.Forward * 5, taken.WorldRotation);
+        Game.Run(1);
+        var drawn = Enumerable.Range(0, 40).Select(_ => yard.GetTrailerSpawnPoint(yard.trailerSpawnPoints[0].difficulty)).Distinct().ToList();
+        Assert.NotEmpty(drawn);
+        Assert.DoesNotContain(taken, drawn);
+    }
 }

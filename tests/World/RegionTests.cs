@@ -56,6 +56,7 @@ public class RegionTests : GameTest
         int count = 0;
         Assert.Empty(Survey.Drive(track, region, "box", way => way.Line.Length < 400 && count++ % few == 0));
         Assert.Empty(Hairpins.Drive(track, region));
+        Assert.Empty(Banks.Drive(track, region, "log-carrier", apart: 700));
         Assert.Empty(YardWork.Drive(track, region, "box", spot => spot.Id == region.Record.Sites[0].TrailerSpots![^1].Id));
     }
 }

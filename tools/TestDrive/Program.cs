@@ -56,6 +56,22 @@ if (args is ["--hairpins"])
     }
     return wrong == 0 ? 0 : 1;
 }
+if (args is ["--banks", .. var with])
+{
+    foreach (var record in RegionRecord.All.Where(record => with is not [var id, ..] || record.Id.EndsWith(id, StringComparison.Ordinal)))
+    {
+        using var track = new Track(cells: 0);
+        var region = new Region(record, RegionUse.Driven);
+        track.Game.Add(region.NewThing());
+        foreach (string fault in Banks.Drive(track, region, with is [_, var trailer, ..] ? trailer : "log-carrier", apart: 45))
+        {
+            Console.WriteLine(fault);
+            wrong++;
+        }
+        Console.WriteLine($"{record.Name}: driven");
+    }
+    return wrong == 0 ? 0 : 1;
+}
 foreach (var figure in Figures.All())
 {
     Console.WriteLine($"{(figure.Holds ? "   " : "!! ")}{figure.What,-52}{figure.Value,9:0.0##} {figure.Unit,-10} {figure.Least} to {figure.Most}");

@@ -66,7 +66,7 @@ sealed unsafe class Darkroom(Gpu gpu, Programs programs)
 
     uint Texture(int width, int height, Texels texels)
     {
-        uint texture = gpu.Texture(width, height, texels, isSharp: texels == Texels.Depth);
+        uint texture = gpu.Texture(width, height, texels);
         textures.Add(texture);
         return texture;
     }

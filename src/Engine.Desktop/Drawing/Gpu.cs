@@ -25,6 +25,7 @@ sealed unsafe class Gpu(GL gl)
             Texels.Grey => (InternalFormat.R8, PixelFormat.Red, PixelType.UnsignedByte),
             _ => (InternalFormat.DepthComponent24, PixelFormat.DepthComponent, PixelType.UnsignedInt),
         };
+        isSharp |= texels == Texels.Depth;
         uint texture = gl.GenTexture();
         gl.BindTexture(TextureTarget.Texture2D, texture);
         gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
@@ -35,11 +36,6 @@ sealed unsafe class Gpu(GL gl)
         Set(TextureParameterName.TextureMinFilter, hasMips ? GLEnum.LinearMipmapNearest : near);
         Set(TextureParameterName.TextureWrapS, repeats ? GLEnum.Repeat : GLEnum.ClampToEdge);
         Set(TextureParameterName.TextureWrapT, repeats ? GLEnum.Repeat : GLEnum.ClampToEdge);
-        if (texels == Texels.Shadow)
-        {
-            Set(TextureParameterName.TextureCompareMode, GLEnum.CompareRefToTexture);
-            Set(TextureParameterName.TextureCompareFunc, GLEnum.Lequal);
-        }
         return texture;
 
         void Set(TextureParameterName name, GLEnum value) => gl.TexParameter(TextureTarget.Texture2D, name, (int)value);
@@ -99,4 +95,4 @@ sealed unsafe class Gpu(GL gl)
     }
 }
 
-enum Texels { Colour, Light, Pair, Grey, Depth, Shadow }
+enum Texels { Colour, Light, Pair, Grey, Depth }

@@ -25,4 +25,6 @@ enum Look
     Occlusion = 1 << 16, Bloom = 1 << 17,
     /// In a garage, where lamps light what is inside; its own walls; its floor, which mirrors.
     Hall = 1 << 18, Own = 1 << 19, Polished = 1 << 20,
+    /// Soil with bare rock in it, or beyond the ground's map.
+    Rock = 1 << 21,
 }

@@ -8,6 +8,7 @@ sealed class ModelGatherer
 
     public void Gather(Sight sight, List<ModelView> models, Vector3 origin, float detail, List<(Vector3 At, float Reach)> lamps)
     {
+        Veil? veil = sight.Watched is { } watched ? new(sight.Eye, watched) : null;
         foreach (var view in models)
         {
             if ((view.Views & sight.Sees) == 0 || sight.IsShadow && !view.CastsShadow || (view.IsInside || view.IsOwn) && !sight.ShowsInside) continue;
@@ -17,6 +18,8 @@ sealed class ModelGatherer
             var middle = Vector3.Transform((model.Min + model.Max) / 2, world);
             float radius = Vector3.Distance(model.Min, model.Max) * .6f + .5f, distance = Vector3.Distance(middle, sight.Eye);
             if (distance - radius > view.Reach || !sight.Frustum.Sees(middle, radius)) continue;
+            float hidden = distance - radius < veil?.Reach && !IsWatched(sight, view.Thing) ? veil.Value.Over(world, model.Min, model.Max) : 0;
+            if (hidden >= 1) continue;
             if (!sight.IsShadow) view.IsSeen = true;
 
             if ((view.IsInside || view.IsOwn) && !sight.IsShadow) { TakeInside(sight, view, world); continue; }
@@ -32,10 +35,17 @@ sealed class ModelGatherer
             ref var shown = ref view.Shown;
             if (level < shown.Level && counted > model.Levels[level].Until * Slack) level++;
             shown.Turn(level, sight.Frame.Number, sight.Frame.Seconds);
+            if (hidden > 0) { Take(sight, view, Math.Min(shown.Level, model.Levels.Length - 1), world, look | Look.Fading, hidden); continue; }
             float left = shown.Left;
             Take(sight, view, Math.Min(shown.Level, model.Levels.Length - 1), world, left > 0 ? look | Look.Fading : look, left);
             if (left > 0 && shown.Before < model.Levels.Length) Take(sight, view, shown.Before, world, look | Look.Fading, -left);
         }
+    }
+
+    static bool IsWatched(Sight sight, Thing? thing)
+    {
+        while (thing != null && sight.Watches?.Contains(thing) != true) thing = thing.Parent;
+        return thing != null;
     }
 
     /// Much of a cab lies behind the driver: each piece is looked at by itself.

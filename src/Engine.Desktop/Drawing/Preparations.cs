@@ -15,11 +15,12 @@ sealed class Preparations(Gpu gpu, Painter painter, Meshes meshes, Programs prog
 
     public void GoOn(Stage stage, int width, int height, uint target)
     {
+        stage.CanSample = !gpu.IsSoftware;
         if (gpu.IsSoftware) stage.Suggested ??= PicturePreset.Low;     // no trial is needed
         if (stage.IsLoading && rehearsed != stage.Settings)
         {
             rehearsal ??= new();
-            rehearsal.Play(painter, stage.Settings, width, height, target);
+            rehearsal.Play(painter, stage.Settings, stage.Log, width, height, target);
             if (rehearsal.IsOver) (rehearsed, rehearsal) = (stage.Settings, null);
             if (rehearsal == null) stage.Suggested ??= Judge(width, height, target);
         }
@@ -66,7 +67,7 @@ sealed class Preparations(Gpu gpu, Painter painter, Meshes meshes, Programs prog
             while (!trial.IsOver)
             {
                 long start = Stopwatch.GetTimestamp();
-                trial.Play(painter, settings, width, height, target);
+                trial.Play(painter, settings, null, width, height, target);
                 gpu.Gl.Finish();
                 best = Math.Min(best, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
             }

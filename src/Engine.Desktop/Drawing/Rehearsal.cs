@@ -21,10 +21,12 @@ sealed class Rehearsal
 
     public Rehearsal()
     {
-        var box = Box();
+        var box = Box(-Vector3.UnitZ);
         var board = new Picture(SKImage.FromBitmap(new SKBitmap(8, 8)));
-        var scenery = new Scenery();
+        var scenery = new Scenery { Map = board };
         foreach (var ground in Enum.GetValues<Ground>().Where(ground => ground < Ground.Hall)) scenery.Chunks.Add(new(ground, [box, box], [12, 900], Shadow: true));
+        var meadow = Box(Vector3.UnitY);
+        scenery.Chunks.Add(new(Ground.Soil, [meadow, meadow], [12, 900]));
         foreach (bool isSmall in new[] { false, true })
             scenery.Put(new("one", [box, box], [12, 900], Shadow: true, Small: isSmall), Vector3.Zero, 0);
         scenery.Smoke.Add(new(Vector3.Zero, 1, 1, Vector3.One, 1, false));
@@ -57,19 +59,19 @@ sealed class Rehearsal
     }
 
     /// Draws the next act; what follows paints over it.
-    public void Play(Painter painter, PictureSettings settings, int width, int height, uint target)
+    public void Play(Painter painter, PictureSettings settings, Log? log, int width, int height, uint target)
     {
         var (isNight, isRain, away) = acts[next++];
-        stage.Settings = settings;
+        (stage.Settings, stage.Log) = (settings, log);
         (stage.Air.Dark, stage.Air.Lamps, stage.Air.Rain, stage.Air.Wet, stage.Air.Mist, stage.Air.Flare) = (isNight ? 1 : 0, isNight ? 1 : 0, isRain ? 1 : 0, isRain ? 1 : 0, .002f, isNight ? 0 : 1);
         eye.Thing.Position = new(0, 0, -away);
         stage.Time = (next, next, .05f);
         painter.Draw(stage, width, height, target);
     }
 
-    static Mesh Box()
+    static Mesh Box(Vector3 normal)
     {
         Vector3[] corners = [new(-1, -1, 0), new(1, -1, 0), new(0, 1, 0)];
-        return new([.. corners.Select(corner => new Vertex(corner, -Vector3.UnitZ, 1, Vector3.One, 1))], [0, 1, 2, 0, 2, 1]);
+        return new([.. corners.Select(corner => new Vertex(corner, normal, 1, Vector3.One, 1))], [0, 1, 2, 0, 2, 1]);
     }
 }

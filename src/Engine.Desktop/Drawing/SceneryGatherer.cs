@@ -13,6 +13,8 @@ sealed class SceneryGatherer(Sheets sheets)
     Vector3 eye;
     Frustum frustum;
     float detail, props;
+    /// Up to where the ground's map reaches, on each side.
+    float mapped;
     Veil? veil;
 
     /// Detail: how far fine levels reach, for scenery and for props.
@@ -29,6 +31,7 @@ sealed class SceneryGatherer(Sheets sheets)
         beams.Clear();
         foreach (var (at, reach) in lamps) beams.Add((Vector3.Transform(at, back), reach));
 
+        mapped = scenery.Map == null ? 0 : scenery.MapWide * .499f;
         foreach (var chunk in scenery.Chunks) Take(sight, chunk, number);
         var calls = sight.Props[number];
         var grid = scenery.Grid;
@@ -66,9 +69,14 @@ sealed class SceneryGatherer(Sheets sheets)
 
     void Take(Sight sight, Chunk chunk, int number, int level, float missing, float distance)
     {
-        if (level < chunk.Levels.Length && chunk.Levels[level] is { } mesh)
-            sight.Chunks.Add(new(number, chunk.Ground, mesh, LightOn(sight, chunk.Min, chunk.Max, distance) | (missing != 0 ? Look.Fading : 0), missing, distance));
+        if (level >= chunk.Levels.Length || chunk.Levels[level] is not { } mesh) return;
+        var look = LightOn(sight, chunk.Min, chunk.Max, distance);
+        if (missing != 0) look |= Look.Fading;
+        if (chunk.Ground == Ground.Soil && (chunk.IsRocky || IsBeyondMap(chunk))) look |= Look.Rock;
+        sight.Chunks.Add(new(number, chunk.Ground, mesh, look, missing, distance));
     }
+
+    bool IsBeyondMap(Chunk chunk) => Math.Max(Math.Max(-chunk.Min.X, chunk.Max.X), Math.Max(-chunk.Min.Z, chunk.Max.Z)) > mapped;
 
     /// As many as there are: none.
     int Level(Chunk chunk, float distance)

@@ -22,7 +22,7 @@ sealed class Take
         Sight.Clear();
         Sight.Eye = at - origin;
         (Sight.Sees, Sight.Until) = (camera.Sees, camera.ThingsUntil);
-        Sight.Watched = floor == null ? camera.Watched - origin : null;
+        (Sight.Watched, Sight.Watches) = (floor == null ? camera.Watched - origin : null, camera.Watches);
         var view = Space.View(Sight.Eye, ahead, up);
         if (isUpsideDown)
         {
@@ -60,7 +60,7 @@ sealed class Take
         frame.Middle = new(air.Middle * air.Filter, float.Lerp(.1f, 2.8f, shine));
         frame.Horizon = new(air.Horizon * air.Filter, air.MistLevel - origin.Y - Sight.Eye.Y);
         frame.Low = new(air.Low * air.Filter, air.Flare);
-        frame.Glow = new(air.Glow * air.Filter, shine * 1.5f);
+        frame.Glow = new(air.Glow * air.Filter, shine * 1.05f);
         frame.Weather = new(air.Clouds, air.Wet, air.Rain, air.HighClouds);
         frame.Moon = new(air.ToMoon ?? air.ToSun, air.Stars * Math.Clamp(air.Dark * 2.5f - 1.5f, 0, 1));
         frame.MoonLight = new(air.Moon * air.Filter * air.Dark, 1 - Math.Clamp(air.Shade, 0, 1));

@@ -5,7 +5,8 @@ namespace Roadmirth.Engine.Desktop;
 /// Draws what one view has gathered: solid things, ground by layer, sky, then all that one sees through.
 sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Darkroom darkroom, Pictures pictures, Constants constants)
 {
-    static readonly Ground[] layers = [Ground.Hall, Ground.Polished, Ground.Solid, Ground.Soil, Ground.Yard, Ground.Road, Ground.Repairs, Ground.Marks, Ground.Water];
+    /// What lies above comes first: whatever it hides costs nothing.
+    static readonly Ground[] layers = [Ground.Hall, Ground.Polished, Ground.Solid, Ground.Marks, Ground.Repairs, Ground.Road, Ground.Yard, Ground.Soil, Ground.Water];
     readonly GL gl = gpu.Gl;
     readonly uint plain = gpu.Plain();
     readonly ShoreLights shore = new();

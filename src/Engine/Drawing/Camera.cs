@@ -11,8 +11,10 @@ public sealed partial class Camera : Component
     public float ThingsUntil { get; set; } = 1200;
     public int Rank { get; set; }
     public uint Sees { get; set; } = 1;
-    /// A place in the world that no tree may hide: those before it are drawn see-through.
+    /// A place in the world that nothing may hide: trees, vehicles and the like before it are drawn see-through.
     public Vector3? Watched { get; set; }
+    /// What is there. It and its parts stay as they are.
+    public Group<Thing> Watches { get; } = new();
 
     /// What it draws into instead of the window: a mirror, a monitor.
     public Picture? Into { get; set; }

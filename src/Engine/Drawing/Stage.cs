@@ -17,6 +17,8 @@ public sealed class Stage
     public Hall? Hall { get => field.IfAlive; set; }
     public Atmosphere Air { get; } = new();
     public PictureSettings Settings { get; set; } = PictureSettings.Medium;
+    /// Several samples a pixel are within reach: not where the processor draws. Edges are softened in any case.
+    public bool CanSample { get; set; } = true;
     /// The player tries them out: the picture keeps to them, also where it could be better by itself.
     public bool ShowsSettings { get; set; }
 
@@ -54,12 +56,14 @@ public sealed class Stage
 
     public PictureCosts Costs { get; set; }
     /// Where whoever draws reports what is broken.
-    public Log? Log { get; private set; }
+    public Log? Log { get; set; }
 
     // ---- While loading ----
 
     /// A loading screen is up: whoever draws may take longer over each picture and prepare what comes.
     public bool IsLoading { get; set; }
+    /// Pictures are drawn and not shown; the last one stays in the window. For a view whose first picture takes long.
+    public bool IsRehearsing { get; set; }
     /// Share of the preparations that are done: shaders, meshes on their way to the card.
     public float Prepared { get; set; } = 1;
     /// What this computer can draw fluently. Without a graphics card that is known at once, else after the first preparations.

@@ -1,3 +1,4 @@
+using Roadmirth.Game.Shell;
 using Roadmirth.Game.Vehicle;
 using Roadmirth.Models;
 using Roadmirth.Simulation;
@@ -41,12 +42,13 @@ public sealed class CabinInstruments : Component
     {
         if (vehicle.Powertrain is not { } drive) return;
         float rpm = drive.Engine.Rpm, seconds = Clock.Delta;
+        cabin.Speed = UnitFormatter.UseMph ? Dial.Miles : Dial.All[0];
         water += ((drive.Engine.IsRunning ? warm : 50) - water) * Approach.Share(warmsUp, seconds);
         for (int i = 0; i < needles.Length; i++)
         {
             float value = Dial.All[i].Name switch
             {
-                "speed" => VehicleManager.Instance?.ActiveVehicle?.dashGUIController.Speed ?? 0,
+                "speed" => UnitFormatter.ConvertSpeedFromKmh(VehicleManager.Instance?.ActiveVehicle?.dashGUIController.Speed ?? 0),
                 "rpm" => rpm,
                 "fuel" => drive.Tank.Amount / Math.Max(1, drive.Tank.Capacity),
                 "water" => water,
@@ -54,7 +56,7 @@ public sealed class CabinInstruments : Component
                 _ => Math.Min(5, rpm / 400),
             };
             needles[i] += (value - needles[i]) * Approach.Share(dampens, seconds);
-            cabin.Show(Dial.All[i], needles[i]);
+            cabin.Show(i == 0 ? cabin.Speed : Dial.All[i], needles[i]);
         }
     }
 

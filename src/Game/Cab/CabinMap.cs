@@ -1,5 +1,6 @@
 using Roadmirth.Game.Jobs;
 using Roadmirth.Game.Shell;
+using Roadmirth.Game.Vehicle;
 using Roadmirth.Models;
 using Roadmirth.Simulation;
 
@@ -12,14 +13,14 @@ public sealed class CabinMap : Component
 {
     const int wide = 320, high = 200;
     const float every = .5f, zoom = .34f, night = .5f;
-    static readonly Font next = new(21, 26, 800, 0, true), name = new(18, 24, 700), limit = new(25, 30, 800, 0, true), rest = new(17, 22, 700, 0, true);
+    static readonly Font next = new(21, 26, 800, 0, true), name = new(18, 24, 700), limit = new(25, 30, 800, 0, true), pace = new(32, 36, 800, 0, true), rest = new(17, 22, 700, 0, true);
     static readonly Color ink = new(0xFFFFFF), soft = new(0xCFE2F4);
 
     readonly MapView map = new() { Zoom = zoom, Eye = .66f, RoadWidth = 9, RouteWidth = 9 };
     readonly MapMark truck = MapMark.Truck(), target = new("flag", Look.Road) { IsKept = true };
     readonly Sign left = new Sign("turn-left", 24).In(ink), right = new Sign("turn-right", 24).In(ink), ahead = new Sign("flag", 22).In(ink);
     readonly Text metres = new Text("", next).In(ink).Whole(), road = new Text("", name).In(soft), most = new Text("", limit).In(new(0x1B1A1E)).Aligned(Align.Center).Whole(),
-        toGo = new Text("", rest).In(ink).Whole(), time = new Text("", rest).In(soft).Whole();
+        speed = new Text("", pace).In(ink).Aligned(Align.Center).Whole(), toGo = new Text("", rest).In(ink).Whole(), time = new Text("", rest).In(soft).Whole();
     Ui.Node sign = null!;
     float since = every;
 
@@ -33,10 +34,11 @@ public sealed class CabinMap : Component
         map.Add(target);
         map.Add(truck);
         truck.Ink = new(0xE8402C);
-        sign = new Layer(most.Pin()).Size(50, 50).Looks(new Ui.Skin(new Paint { Fill = new(0xFFFFFF), Radius = 25, Line = new(0xD8301F), LineWidth = 6 })).Pin(end: 8, bottom: 36);
+        sign = new Layer(most.Pin()).Size(50, 50).Looks(new Ui.Skin(new Paint { Fill = new(0xFFFFFF), Radius = 25, Line = new(0xD8301F), LineWidth = 6 })).Pin(end: 11, bottom: 80);
         var bar = new Ui.Skin(new Paint { Top = new(0x2A6CB0), Bottom = new(0x1D528C) });
         var canvas = new Canvas(wide, high);
         canvas.Open(new Page(new Layer(map, sign,
+            new Layer(speed.Pin()).Size(64, 44).Looks(new Ui.Skin(new Paint { Fill = new(0x1D528C), Radius = 10 })).Pin(end: 4, bottom: 32),
             new Row(8, left, right, ahead, metres, road.Fits().Grow()).Pad(12, 0).Height(40).Looks(bar).Pin(start: 0, end: 0, top: 0),
             new Row(8, time.Grow(), toGo).Pad(12, 0).Height(28).Looks(bar).Pin(start: 0, end: 0, bottom: 0))));
         Thing.Get<CabinView>()!.Screen.Showing(canvas, wide, high);
@@ -75,6 +77,7 @@ public sealed class CabinMap : Component
             metres.Words = Distance(turn.Metres);
             toGo.Words = Distance(navigator.Metres.Now);
         }
+        speed.Words = UnitFormatter.ConvertSpeedFromKmh(VehicleManager.Instance?.ActiveVehicle?.dashGUIController.Speed ?? 0).ToString("0", Game.Texts.Culture);
         sign.Visible = fastest > 0;
         most.Words = UnitFormatter.ConvertSpeedFromKmh(fastest).ToString("0", Game.Texts.Culture);
         time.Words = Environment.TimeManager.Instance?.timeText?.Words ?? "";

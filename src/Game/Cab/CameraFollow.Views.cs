@@ -6,7 +6,8 @@ namespace Roadmirth.Game.Cab;
 /// The views themselves, and the way from one to the next.
 public sealed partial class CameraFollow
 {
-    const float approaches = 6, passes = .4f;
+    /// Seconds; and the share of a narrow room that is used, so that not every beam of a ceiling pushes the camera.
+    const float approaches = .4f, passes = .4f, spare = .93f;
     /// Not quite opposite: so it always knows which way round.
     const float opposite = 178;
 
@@ -17,8 +18,10 @@ public sealed partial class CameraFollow
     Vector3 offset;
     Quaternion turn = Quaternion.Identity;
     readonly Gaze gaze = new();
+    const float quick = 3.5f;
+    float haste = 1;
     /// Metres that the camera has behind the pivot.
-    float room;
+    float room, roomSpeed;
     // From the truck, along its own axes.
     (Vector3 At, Quaternion Turn) fixedPose;
     float transition = 1;
@@ -52,22 +55,33 @@ public sealed partial class CameraFollow
 
     void Follow(float seconds, bool mayTurn)
     {
-        if (mayTurn) Turn();
+        bool isTurned = mayTurn && Turn();
         bool back = mayTurn && IsLookingBack;
         lift += (Math.Max(Lift(back) + overTrailer * orbit.TrailerRoom, OverRoofs(back)) - lift) * Approach.Share(rises, seconds);
-        gaze.Follow(orbit.Way(Led.WorldRotation, back ? opposite : 0, lift), back ? 3 : 1, seconds);
+        // softly after the truck, at once after the player's hand
+        haste += ((back || isTurned ? quick : 1) - haste) * Approach.Share(isTurned ? 30 : 3, seconds);
+        gaze.Follow(orbit.Way(Led.WorldRotation, back ? opposite : 0, lift), haste, seconds);
         turn = gaze.Turn;
         orbit.Advance(isTrailerAttached, isReversing ? 180 : Behind, seconds);
 
         var backward = Vector3.Transform(-Vector3.UnitZ, turn);
-        float free = Free(backward, orbit.Distance);
-        room = Math.Min(free, room + (free - room) * Approach.Share(approaches, seconds));
+        float free = Free(Pivot, backward, orbit.Distance), wanted = Math.Min(free, FreeSoon(backward));
+        if (wanted < orbit.Distance) wanted *= spare;
+        room = Math.Min(free, Approach.Softly(room, wanted, ref roomSpeed, approaches, seconds));
         offset = Pivot - target.WorldPosition + backward * room;
         Place(target.WorldPosition + offset, turn);
     }
 
+    /// Before a tunnel or a bridge the camera comes closer in good time; at its mouth it would have to jump.
+    float FreeSoon(Vector3 backward)
+    {
+        const float soon = 1.1f, least = 3.5f, most = 18; // seconds, metres
+        float speed = engineController.SignedSpeed, ahead = Math.Clamp(speed * soon, least, most);
+        return speed < 0 || Game.Physics.Ray(Pivot, target.Forward, ahead, out _, Layers.Ground) ? orbit.Distance : Free(Pivot + target.Forward * ahead, backward, orbit.Distance);
+    }
+
     /// With a wall close behind one looks from above: else the cab would hide the road.
-    float Lift(bool back) => steep * Math.Max(0, 1 - Free(-orbit.Way(target.WorldRotation, back ? 180 : 0), roomy) / Math.Min(roomy, orbit.Distance));
+    float Lift(bool back) => steep * Math.Max(0, 1 - Free(Pivot, -orbit.Way(target.WorldRotation, back ? 180 : 0), roomy) / Math.Min(roomy, orbit.Distance));
 
     /// Shunting beside a building one looks from higher up: else its roof covers half the picture.
     float OverRoofs(bool back)
@@ -94,16 +108,16 @@ public sealed partial class CameraFollow
         }
     }
 
-    /// How much of the way from the pivot is free of walls and hills.
-    float Free(Vector3 way, float distance)
+    /// How much of the way from a pivot is free of walls and hills.
+    float Free(Vector3 pivot, Vector3 way, float distance)
     {
         isWall ??= IsWall;
         float radius = Camera.Near * MathF.Tan(Camera.FieldOfView * MathF.PI / 360) + .25f;
-        if (Game.Physics.Sweep(radius, Pivot, way, distance, out var hit, Layers.Ground | Layers.Trailer.Mask, isWall)) distance = Math.Max(.5f, hit.Distance);
+        if (Game.Physics.Sweep(radius, pivot, way, distance, out var hit, Layers.Ground | Layers.Trailer.Mask, isWall)) distance = Math.Max(.5f, hit.Distance);
         // roofs reach out beyond their walls
-        if (Game.Physics.Sweep(eaves, Pivot, way, distance, out hit, Layers.Ground, isHouse)) distance = Math.Max(.5f, hit.Distance);
+        if (Game.Physics.Sweep(eaves, pivot, way, distance, out hit, Layers.Ground, isHouse)) distance = Math.Max(.5f, hit.Distance);
         // and rock stands out from the slope that carries it
-        if (Game.Physics.Ray(Pivot, way, distance + crags, out hit, Layers.Ground, isGround) && hit.Normal.Y < sheer) distance = Math.Max(.5f, hit.Distance - crags);
+        if (Game.Physics.Ray(pivot, way, distance + crags, out hit, Layers.Ground, isGround) && hit.Normal.Y < sheer) distance = Math.Max(.5f, hit.Distance - crags);
         return distance;
     }
 
@@ -124,7 +138,7 @@ public sealed partial class CameraFollow
         {
             (orbit.Yaw, orbit.Pitch) = side;
             var back = -Vector3.Normalize(orbit.Way(target.WorldRotation));
-            float room = Math.Min(Free(back, orbit.Distance), Game.Physics.Sweep(leaves, Pivot, back, orbit.Distance, out var tree, Layers.Ground, isHigh) ? tree.Distance : orbit.Distance);
+            float room = Math.Min(Free(Pivot, back, orbit.Distance), Game.Physics.Sweep(leaves, Pivot, back, orbit.Distance, out var tree, Layers.Ground, isHigh) ? tree.Distance : orbit.Distance);
             if (room > free + .5f) (best, free) = (side, room);
         }
         return best;
@@ -139,7 +153,7 @@ public sealed partial class CameraFollow
         var way = target.WorldPosition + offset - Pivot;
         float far = way.Length();
         if (far < .01f) return;
-        float free = Free(way / far, far);
+        float free = Free(Pivot, way / far, far);
         if (free < far) offset = Pivot + way * (free / far) - target.WorldPosition;
     }
 
@@ -178,7 +192,7 @@ public sealed partial class CameraFollow
     void Settle()
     {
         gaze.Look(Vector3.Transform(Vector3.UnitZ, turn));
-        room = Vector3.Distance(target.WorldPosition + offset, Pivot);
+        (room, roomSpeed) = (Vector3.Distance(target.WorldPosition + offset, Pivot), 0);
     }
 
     (Vector3 At, Quaternion Turn) Goal()
@@ -207,6 +221,9 @@ public sealed partial class CameraFollow
     {
         (Thing.WorldPosition, Thing.WorldRotation) = (at, turned);
         Camera.Watched = Preset == null ? Pivot : null;
+        Camera.Watches.Clear();
+        Camera.Watches.Add(target);
+        if (engineController.Hitch?.Trailer is { } trailer) Camera.Watches.Add(trailer.Vehicle.Thing);
     }
 
     void Remember()

@@ -98,12 +98,14 @@ public sealed partial class CameraFollow : Component
     Vector2 beforeReverse;
     float undecided;
 
-    void Turn()
+    /// Whether the player's hand turns it.
+    bool Turn()
     {
         var turned = LookInput.Read(Game);
         orbit.Yaw += turned.X;
         orbit.Pitch += turned.Y;
         orbit.Zoom /= LookInput.Pinch(Game);
+        return turned != Vector2.Zero;
     }
 
     bool IsLookingBack => Game.Input[Controls.LookBack].IsHeld;

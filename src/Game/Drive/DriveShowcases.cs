@@ -8,7 +8,8 @@ using Roadmirth.World;
 
 namespace Roadmirth.Game.Drive;
 
-/// The drive as a player sees it: under way, with and without a trailer, from outside and from the cab. It drives itself.
+/// The drive as a player sees it: under way, with and without a trailer, from outside and from the cab. It drives itself, and
+/// is already rolling when it is first seen.
 public static class DriveShowcases
 {
     const string first = "WorldRegion1";
@@ -16,19 +17,31 @@ public static class DriveShowcases
     [Showcase("region-1-drive")]
     static Dictionary<string, Action<GameHost>> Drives => new()
     {
-        ["trailer"] = game => Begin(game, first, 560, "box", 10),
-        ["cab"] = game => Begin(game, first, 560, "box", 10, inCab: true),
-        ["night"] = game => Begin(game, first, 1100, "reefer", 22),
-        ["cab at night"] = game => Begin(game, first, 1100, "reefer", 22, inCab: true),
-        ["solo"] = game => Begin(game, first, 3300, null, 17),
+        ["trailer"] = game => Roll(game, 560, "box", 10),
+        ["cab"] = game => Roll(game, 560, "box", 17, inCab: true),
+        ["night"] = game => Roll(game, 1100, "reefer", 22),
+        ["cab at night"] = game => Roll(game, 1100, "reefer", 22, inCab: true),
+        ["solo"] = game => Roll(game, 3300, null, 17),
         ["parked"] = game => Begin(game, first, null, null, 9),
         ["cab with a route"] = game => Begin(game, first, null, null, 9, inCab: true),
     };
+
+    static void Roll(GameHost game, double metres, string? trailer, float hour, bool inCab = false)
+    {
+        const float pace = 14, since = 8.6f; // metres a second; seconds
+        Begin(game, first, metres, trailer, hour, inCab);
+        for (int i = 0; i < 3600 && game.Find<GameSceneInitializer>() is not { IsReady.Now: true }; i++) game.Frame(1 / 60d);
+        if (VehicleManager.Instance?.ActiveVehicle?.vc is not { } truck) return;
+        truck.Launch(pace);
+        truck.Hitch?.Trailer?.Vehicle.Launch(pace);
+        game.Run(since);
+    }
 
     /// A running drive on the main loop of a region. Without a distance the truck stands where a new player finds it.
     public static void Begin(GameHost game, string region, double? metres, string? trailer, float hour, bool inCab = false, Action<GameHost>? world = null)
     {
         FoundationObjects.AddTo(game);
+        FirstMinutes.Skip();
         (world ?? (all => DriveAssets.Register(all)))(game);
         game.Add(JobTablesObject.New());
         game.Add(new Thing("Managers", new JobRuntimeHandler(), new JobSpawnPointDatabase(), new WorldDatabase(), new GameSessionManager()));

@@ -4,18 +4,16 @@ using Roadmirth.Game.Shell;
 
 namespace Roadmirth.Game.Garage;
 
-/// A panel of the garage menu under the name by which others open it.
-public sealed record UIPanelReference(string key, Thing? panel);
-
 /// Opens and closes the panels of the garage menu, and keeps its front screen true: what the player drives, where it
 /// stands, whether he has a job.
 [Single(Second.Replaces)]
 public sealed class GarageUIHandler : Component
 {
-    readonly Dictionary<string, Group<Thing>> panelMap = [];
+    readonly Dictionary<string, Ui.Screen> panelMap = [];
 
     public static GarageUIHandler? Instance => GameHost.Single<GarageUIHandler>();
 
+    /// They open over the front screen. The first one of a key counts.
     public IReadOnlyList<UIPanelReference> panels { get; init; } = [];
     public GarageScreen? Screen { get; init; }
     public PopupBase? dynamicPopup { get => field.IfAlive; init; }
@@ -26,8 +24,7 @@ public sealed class GarageUIHandler : Component
 
     protected override void OnCreated()
     {
-        foreach (var (key, panel) in panels)
-            if (panel != null && !panelMap.ContainsKey(key)) (panelMap[key] = new()).Add(panel);
+        foreach (var (key, panel) in panels) if (panel != null) panelMap.TryAdd(key, panel);
     }
 
     protected override void OnStart()
@@ -53,22 +50,25 @@ public sealed class GarageUIHandler : Component
 
     // ---- Panels ----
 
-    Thing? Panel(string key) => panelMap.GetValueOrDefault(key)?.FirstOrDefault();
-
     public void OpenUI(string key)
     {
-        if (Panel(key) is { } panel) panel.Active = true;
+        if (panelMap.TryGetValue(key, out var panel)) Screen?.Canvas?.Open(panel);
         else Game.Log.Warn($"UI panel '{key}' not found.");
     }
 
-    public void CloseUI(string key) => Panel(key)?.Active = false;
-    public void ToggleUI(string key) { if (Panel(key) is { } panel) panel.Active = !panel.Active; }
-    public bool IsUIOpen(string key) => Panel(key) is { Active: true };
+    public void CloseUI(string key) => panelMap.GetValueOrDefault(key)?.Close();
+    public bool IsUIOpen(string key) => panelMap.GetValueOrDefault(key) is { IsOpen: true };
+
+    public void ToggleUI(string key)
+    {
+        if (IsUIOpen(key)) CloseUI(key);
+        else if (panelMap.ContainsKey(key)) OpenUI(key);
+    }
 
     public void OpenExclusiveUI(string key)
     {
-        foreach (var each in panelMap.Keys) CloseUI(each);
-        Panel(key)?.Active = true;
+        foreach (var panel in panelMap.Values) panel.Close();
+        if (panelMap.ContainsKey(key)) OpenUI(key);
     }
 
     public void ShowDialogPopup(Words title, Words text, Action? onConfirm, Action? onClose, float autoCloseSeconds = 0) =>

@@ -19,13 +19,14 @@ static class DriveScene
         scene.Add(new Thing("Interface", ui, menus, map, distance, dashboard));
         var clock = new ClockChip();
         var truck = new Column(12, new UtilityPopout("settings", new UtilityPanel()), new TruckPanel(dashboard)).Aligned(Align.End);
-        truck.Poll(static () => CabSpeed.IsSeen, static (part, inside) => part.Pin(end: 24, top: inside ? 136 : null, bottom: inside ? null : 24)); // below what was earned
+        truck.Poll(static () => CabNotes.IsSeen, static (part, inside) => part.Pin(end: 24, top: inside ? 24 : null, bottom: inside ? null : 24));
         var hud = ui.Hud.Open(new HudScreen(truck.Pin(end: 24, bottom: 24), new MapPanel(map, distance).Pin(start: 24, bottom: 24),
-            clock.Pin(start: 24, top: 24), new CabSpeed(dashboard).Pin(start: 24, top: 84), new FirstMinutes(), new TouchPads()));
+            clock.Pin(start: 24, top: 24), new CabNotes().Pin(start: 24, top: 24), new FirstMinutes(), new TouchPads()));
         (ui.MoneyText, ui.ClockText, ui.CurrencyNotifyPopup, ui.GameControllerCanvas) = (hud.Money, clock.Time, hud.Notice, hud);
         ui.FppControllerCanvas = ui.Hud.Open(new WalkerHud());
         ui.Panels.Add(new(GamePlayManager.ApplicationPausePanelKey, new GamePausedPanel()));
-        ui.Alerts.Add(new(VehicleHandler.releaseHandbrakeAlertKey, new AlertScreen("handbrake", Words.Of("alert.handbrake")) { Stays = 3 }));
+        ui.Alerts.Add(new(VehicleHandler.releaseHandbrakeAlertKey, new AlertScreen("handbrake", Words.Of("alert.handbrake")) { Stays = 3, Does = Controls.ParkingBrake }));
+        ui.Alerts.AddRange(Hints.Alerts());
     }
 
     public static void Road(Scene scene)
@@ -54,7 +55,7 @@ static class DriveScene
             fuelManager = fuel, damageManager = damage, recoveryManager = recovery, saveManager = saves, settingsManager = menus.Settings,
             dashGUIController = dashboard, vehicleInputProvider = hands, firstPersonController = walker,
         };
-        scene.Add(new Thing("Keys", new DriveKeys { truck = truck }));
+        scene.Add(new Thing("Keys", new DriveKeys { truck = truck }, new Hints { truck = truck }));
         var trailer = new TrailerHandler { vehicleHandler = truck, saveManager = saves, damageManager = damage, recoveryManager = recovery };
         scene.Add(new Thing("Rig", truck, trailer, new VehicleManager { ActiveVehicle = truck }, fuel, damage, recovery, saves));
 

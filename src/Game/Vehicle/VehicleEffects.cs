@@ -137,8 +137,8 @@ public sealed partial class VehicleEffects : Component, IVehicleViews
     void ShowMirrors()
     {
         if (vehicleInterior.Get<CabinView>() is not { } cabin) return;
-        cabin.ShowMirror("left", mirrorState < 2);
-        cabin.ShowMirror("right", mirrorState == 1);
+        cabin.ShowMirror("left", mirrorState == 2 ? 0 : CabinView.Live);
+        cabin.ShowMirror("right", mirrorState switch { 0 => CabinView.Seldom, 1 => CabinView.Live, _ => 0 });
     }
 
     // ---- What comes from the truck ----

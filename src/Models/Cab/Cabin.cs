@@ -14,6 +14,7 @@ public static class Cabin
 
     public static void Build(Forge f, CabPlan plan, CabinStyle style)
     {
+        plan = WithSlimPillars(plan);
         f.Look(Slot.Trim, 0xFFFFFF, .06f);
         f.Look(Slot.Dark, 0xFFFFFF, .22f);
         f.Look(Slot.Load, 0xFFFFFF, .55f);
@@ -35,6 +36,18 @@ public static class Cabin
         });
         if (style.SleeperTo is { } back) Sleeper.Build(f, style, shape.Back, back, plan.Floor);
         Sockets(f, plan);
+    }
+
+    /// Two eyes see past a pillar that would hide the road from one: from inside it is half as wide.
+    static CabPlan WithSlimPillars(CabPlan plan)
+    {
+        const float screen = 1.34f, door = .055f;
+        float side = plan.Screen.Max(p => p.X), middle = (plan.DoorWindow.Min(p => p.X) + plan.DoorWindow.Max(p => p.X)) / 2;
+        return plan with
+        {
+            Screen = [.. plan.Screen.Select(p => p.X > side * .6f ? p with { X = p.X + Math.Max(0, screen - side) } : p)],
+            DoorWindow = [.. plan.DoorWindow.Select(p => p.X > middle ? p with { X = p.X + door } : p)],
+        };
     }
 
     static void Sockets(Forge f, CabPlan plan)

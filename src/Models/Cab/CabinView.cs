@@ -34,6 +34,24 @@ public sealed class CabinView(string truck) : Component
     public float Wheel { get; set { field = value; Room.Pose("steering", value * Deg); } }
 
     public void Show(Dial dial, float value) => Room.Pose("needle " + dial.Name, dial.Pose(value));
+    /// What the speed's dial counts: the usual one, or Dial.Miles.
+    public Dial Speed
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            Paint();
+        }
+    } = Dial.All[0];
+
+    void Paint()
+    {
+        var picture = DialFaces.Draw(Cabins.Style(truck), Speed);
+        foreach (var face in faces) face.Picture = picture;
+    }
+
     /// "left", "right", "beam" or "brake".
     public void Light(string telltale, bool isLit) => Room.Show("telltale " + telltale, isLit);
     /// "R", "N", "7".
@@ -43,17 +61,18 @@ public sealed class CabinView(string truck) : Component
     {
         Thing.Add(Room);
         Thing.Add(Own);
+        Room[Slot.Glass].Alpha = .05f; // clean: the mirror is behind it
         // seen along its own length a bonnet would mirror nothing but sky
         foreach (var slot in (ReadOnlySpan<Slot>)[Slot.Paint, Slot.Paint2, Slot.Paint3]) Own[slot].Gloss *= .3f;
         Thing.Add(new Thing("Driver", Driver));
         Driver.Show("head", false);
         Arms = new(Driver);
-        var picture = DialFaces.Draw(Cabins.Style(truck));
         foreach (var dial in Dial.All)
         {
-            faces.Add(Put("dial " + dial.Name, new(dial.Radius * 2, dial.Radius * 2) { Picture = picture, Part = DialFaces.Part(dial), IsRound = true }));
+            faces.Add(Put("dial " + dial.Name, new(dial.Radius * 2, dial.Radius * 2) { Part = DialFaces.Part(dial), IsRound = true }));
             Show(dial, dial.Least);
         }
+        Paint();
         var window = new Canvas(66, 50);
         window.Open(new GearWindow(gear.In(new(0xFFC462)).Aligned(Align.Center)));
         Put("gear", new Pane(.033f, .025f).Showing(window, 66, 50));
@@ -86,7 +105,7 @@ public sealed class CabinView(string truck) : Component
         {
             if (Own.Model.Socket("mirror " + side) is not { } tall) continue;
             var picture = new Picture(256, 256);
-            var camera = Thing.Add(new Thing("Mirror camera " + side, new Camera { Into = picture, Every = 3, Turn = turn, Rank = -10, Sees = 1 | InMirrors, FieldOfView = 38, ThingsUntil = 300 })
+            var camera = Thing.Add(new Thing("Mirror camera " + side, new Camera { Into = picture, Turn = turn, Rank = -10, Sees = 1 | InMirrors, FieldOfView = 38, ThingsUntil = 300 })
             {
                 Position = tall.At - new Vector3(0, 0, .2f), Angles = new(5, 180 - way * 1.5f, 0),
             });
@@ -94,7 +113,7 @@ public sealed class CabinView(string truck) : Component
             List<Pane> panes = [Mirror(tall, new(.5f + strip, 0, .5f - strip, 1), false)];
             if (Own.Model.Socket("wing mirror " + side) is { } round) panes.Add(Mirror(round, new(1, 0, 0, 1), true));
             mirrors.Add(new(side, camera, picture, panes));
-            ShowMirror(side, true);
+            ShowMirror(side, Live);
         }
     }
 
@@ -107,13 +126,20 @@ public sealed class CabinView(string truck) : Component
         return pane;
     }
 
-    /// "left" or "right". Without a picture, which costs time, they are dull glass.
-    public void ShowMirror(string side, bool isLive)
+    /// How often a mirror's picture is drawn, in frames: as smooth as one needs, or now and then.
+    public const int Live = 3, Seldom = 9;
+
+    /// "left" or "right". Without a picture, which costs time, they are dull glass: every 0.
+    public void ShowMirror(string side, int every)
     {
+        bool isLive = every > 0;
         foreach (var pair in mirrors)
         {
             if (pair.Side != side) continue;
             pair.Camera.Active = isLive;
+            var camera = pair.Camera.Get<Camera>()!;
+            camera.Every = every;
+            camera.Shoot(); // else it stays black until its turn comes
             foreach (var pane in pair.Panes) (pane.Picture, pane.Shines) = isLive ? (pair.Picture, 1) : (dull.Value, 0);
         }
     }

@@ -16,6 +16,9 @@ public sealed record Dial(string Name, float X, float Y, float Radius, float Fro
         new("oil", -.212f, -.043f, .0360f, -60, 60, 0, 6, 1.5f, 6, "OIL bar", 1, true),
     ];
 
+    /// What the large one counts for whoever thinks in miles.
+    public static readonly Dial Miles = All[0] with { Most = 90, Unit = "mph" };
+
     /// Degrees for a value; needles stop a little beyond the ends.
     public float Angle(float value) => From + (To - From) * Math.Clamp((value - Least) / (Most - Least), -.02f, 1.03f);
 

@@ -12,12 +12,12 @@ public static class DialFaces
     public static Vector4 Part(Dial dial) => new((dial.X - dial.Radius) / PanelWide + .5f, .5f - (dial.Y + dial.Radius) / PanelHigh,
         (dial.X + dial.Radius) / PanelWide + .5f, .5f - (dial.Y - dial.Radius) / PanelHigh);
 
-    public static Roadmirth.Ui.Picture Draw(CabinStyle style)
+    public static Roadmirth.Ui.Picture Draw(CabinStyle style, Dial speed)
     {
         using var surface = SKSurface.Create(new SKImageInfo(Wide, High, SKColorType.Rgba8888, SKAlphaType.Premul));
         var canvas = surface.Canvas;
         canvas.Clear(Colour(style.Dial));
-        foreach (var dial in Dial.All) Draw(canvas, dial, style);
+        foreach (var dial in Dial.All) Draw(canvas, dial == Dial.All[0] ? speed : dial, style);
         return new(surface.Snapshot());
     }
 
@@ -60,14 +60,14 @@ public static class DialFaces
         paint.Style = SKPaintStyle.Fill;
         if (dial.IsLarge)
             for (float value = dial.Least; value <= dial.Most + .001f; value += dial.Label)
-                Text($"{(dial.Most > 1000 ? value / 100 : value):0}", At(dial.Angle(value), dial.Most < 1000 && value >= 100 ? .57f : .62f), r * .20f, cream);
+                Text($"{(dial.Most > 1000 ? value / 100 : value):0}", At(dial.Angle(value), dial.Most < 1000 && value >= 100 ? .54f : .60f), r * .25f, cream);
         else
         {
             bool isFuel = dial.Name == "fuel";
             Text(isFuel ? "E" : $"{dial.Least:0}", At(dial.From, .50f), r * .30f, cream);
             Text(isFuel ? "F" : $"{dial.Most:0}", At(dial.To, .50f), r * .30f, cream);
         }
-        Text(dial.Unit, new(0, r * (dial.IsLarge ? .34f : .48f)), r * (dial.IsLarge ? .105f : .20f), dim);
+        Text(dial.Unit, new(0, r * (dial.IsLarge ? .64f : .48f)), r * (dial.IsLarge ? .15f : .22f), dim);
         canvas.Restore();
 
         SKPoint At(float degrees, float share)

@@ -40,7 +40,7 @@ sealed class Furniture(Forge f, CabinStyle style, float half, Func<float, float,
             f.Sliding(name, new(s * half, 1.9f, middle), -Vector3.UnitY, .60f, () =>
             {
                 f.With(Slot.Glass, 0xE8F0F4);
-                var pane = plan.DoorWindow.Select(p => new Vector2(p.X - move.Z, p.Y - move.Y)).ToArray();
+                var pane = plan.DoorWindow.Inset(-.05f).Select(p => new Vector2(p.X - move.Z, p.Y - move.Y)).ToArray(); // its edge is behind the frame
                 f.Sheet((z, y) => new(s * (plan.Shape.Row(y + move.Y).Half - .03f), y, z), new(s * 3, 2, 0), [pane], [], []);
             });
     }

@@ -34,8 +34,9 @@ public static class OwnTruck
         {
             Vector3 a = mesh.Vertices[mesh.Indices[i]].Position, b = mesh.Vertices[mesh.Indices[i + 1]].Position, c = mesh.Vertices[mesh.Indices[i + 2]].Position;
             var middle = (a + b + c) / 3;
+            float aside = MathF.Max(MathF.Abs(a.X), MathF.Max(MathF.Abs(b.X), MathF.Abs(c.X))); // arms of mirrors reach in to the wall
             // the head moves: what nearly faces the eye counts too
-            bool isAhead = (middle.Z > glass || MathF.Abs(middle.X) > wall && middle.Z > eye.Z + .5f) && middle.Y > eye.Y - 1.3f;
+            bool isAhead = (middle.Z > glass || (MathF.Abs(middle.X) > wall || aside > wall + .04f) && middle.Z > eye.Z + .5f) && middle.Y > eye.Y - 1.3f;
             if (!isAhead || Vector3.Dot(Vector3.Normalize(Vector3.Cross(b - a, c - a)), Vector3.Normalize(eye - middle)) < -.12f) continue;
             for (int k = i; k < i + 3; k++)
             {

@@ -99,9 +99,9 @@ public static class Signs
             else Face(Clip(area.Outline, along), area);
         if (along.Length > 0)
             foreach (var stroke in Forge.Strokes(kind.Text, kind.Size, .18f)) Face(Clip(stroke, along), new(kind.Ink, [], .008f));
-        Behind(.014f, 0xD2CFC8, kind.Areas[0].Outline);
+        Behind(.014f, 0x4F6A5E, kind.Areas[0].Outline);
         if (kind.Posts.Length > 1) // what carries a wide plate
-            foreach (float y in (ReadOnlySpan<float>)[-.2f, .16f]) Behind(.03f, 0x8E8F90, Flat.Rect(-kind.Areas[0].Outline.Max(p => p.X) + .05f, y, kind.Areas[0].Outline.Max(p => p.X) - .05f, y + .05f));
+            foreach (float y in (ReadOnlySpan<float>)[-.2f, .16f]) Behind(.03f, 0x7F8C84, Flat.Rect(-kind.Areas[0].Outline.Max(p => p.X) + .05f, y, kind.Areas[0].Outline.Max(p => p.X) - .05f, y + .05f));
         f.Keep = false;
 
         void Behind(float far, uint colour, Vector2[] outline)

@@ -9,7 +9,7 @@ public sealed partial class VehicleController
     /// Takes some of the sideways forces' leverage, as a wide track would: a game aid against tipping over.
     const float rollAid = .35f;
     readonly Func<Collider, bool> carries;
-    Vector3 expected;
+    Vector3 expected, ground;
 
     protected override void OnEnabled()
     {
@@ -113,6 +113,19 @@ public sealed partial class VehicleController
                 footing = new() { Is = true, Point = hit.Point, Normal = hit.Normal, Tag = hit.Tag, Speed = hit.Body?.VelocityAt(hit.Point) ?? default };
             wheel.Stand(footing, seconds);
         }
+        ground = IsDriven ? Wheels.Ground : default;
+    }
+
+    /// It has a driver, or hangs on a truck that has one.
+    bool IsDriven => Powertrain != null || Kingpin is { IsAttached: true };
+
+    /// Like an outrigger that nobody sees: a bank beside the road may lift a wheel, but tips nobody over. A crash is stronger.
+    Vector3 Right(in BodyMotion motion)
+    {
+        const float free = .09f, firm = 60, calm = 12, most = 11; // sine of the lean; newton metres for each kilogram
+        float lean = Vector3.Dot(Vector3.Cross(motion.Up, ground), motion.Forward), over = lean - Math.Clamp(lean, -free, free);
+        if (over == 0) return default;
+        return motion.Forward * (Weight.Total * Math.Clamp(firm * over - calm * Vector3.Dot(motion.Spin, motion.Forward), -most, most));
     }
 
     /// Light things are run over, not climbed: standing on one, a wheel would shoot it away.
@@ -170,7 +183,7 @@ public sealed partial class VehicleController
         float speed = motion.Velocity.Length();
         var drag = motion.Velocity * (-air * chassis.Drag * speed * seconds);
         push += drag;
-        turn += Vector3.Cross(motion.Up * (chassis.DragHeight - Weight.Centre.Y), drag);
+        turn += Vector3.Cross(motion.Up * (chassis.DragHeight - Weight.Centre.Y), drag) + Right(motion) * seconds;
 
         ref var data = ref Body.Rigid.Data;
         data.Velocity += (JVector)(push / Weight.Total);

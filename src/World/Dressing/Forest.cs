@@ -76,7 +76,7 @@ static class Forest
             var tree = trees[i];
             if (!tree.IsAlone && i % every != 0) continue;
             var kind = Trees.Get(tree.Kind);
-            float radius = tree.Tall * kind.FarWide * (tree.IsAlone ? 1 : MathF.Sqrt(every)) * (kind.FarWide < .2f ? 1.32f : 1.08f);
+            float radius = tree.Tall * kind.FarWide * (tree.IsAlone ? 1 : MathF.Sqrt(every)) * (kind.FarWide < .2f ? 1.14f : 1.08f);
             Vector3 up = Vector3.UnitY * tree.Tall, colour = Hex(kind.Far) * tree.Tint;
             if (kind.FarWide < .12f) // a spindle
             {

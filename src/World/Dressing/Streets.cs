@@ -52,7 +52,7 @@ sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings)
 
     public void Build(Pieces pieces)
     {
-        string tree = region.Record.Id switch { "WorldRegion2" => "umbrella pine", "WorldRegion3" => "oak", "WorldRegion4" => "cottonwood", _ => "birch" };
+        string tree = region.Record.Id switch { "WorldRegion2" => "umbrella pine", "WorldRegion3" => "oak", "WorldRegion4" => "cottonwood", _ => "linden" };
         foreach (var town in region.Record.Towns)
         {
             foreach (var pavement in town.Pavements) Along(pieces, pavement, tree);

@@ -72,7 +72,7 @@ static class TreeShapes
             foreach (var (x, y, z, r, h) in kind.Balls)
             {
                 b.Tube(new(.1f, kind.StemTo * .62f, 0), new(x * .8f, y - h * .4f, z * .8f), kind.StemWide * .45f, kind.StemWide * .2f, 4, stem, false);
-                b.Blob(new(x, y, z), new(r, h, r), light, dark, .15f, seed * 17 + ++k, r > 1.1f);
+                Ball(b, (x, y, z, r, h), 1, seed * 17 + ++k, r > 1.1f);
             }
             if (kind.Stem == 0xE9E4D8) // birches have dark marks
                 for (int i = 0; i < 5; i++) b.Box(new(.03f * i, .7f + i * .75f, .1f * (i % 2 == 0 ? 1 : -1)), new(.2f, .09f, .12f), Hex(0x4A443F));
@@ -80,7 +80,8 @@ static class TreeShapes
         var coarse = Grow(b =>
         {
             b.Tube(new(0, 0, 0), new(.1f, kind.StemTo, 0), kind.StemWide, kind.StemWide * .6f, 3, stem, false);
-            foreach (var (x, y, z, r, h) in kind.Balls.OrderByDescending(ball => ball.Wide).Take(3)) b.Blob(new(x, y, z), new(r * 1.12f, h * 1.1f, r * 1.12f), light, dark, .12f, seed);
+            int k = 0;
+            foreach (var ball in kind.Balls.OrderByDescending(ball => ball.Wide).Take(5)) Ball(b, ball, 1.1f, seed + ++k, false);
         });
         var far = Grow(b =>
         {
@@ -95,6 +96,13 @@ static class TreeShapes
             Crowns(b, Vector3.Zero, low, top, wide * .96f, dark, Vector3.Lerp(dark, light, .85f), seed);
         });
         return new(name, [fine, coarse, away, far], [near, middle + 10, 280, 1e9f], Shadow: true);
+
+        /// A crown is one body: its lower boughs stand in the shade of the others.
+        void Ball(MeshBuilder b, (float X, float Y, float Z, float Wide, float High) ball, float grown, int number, bool isFine)
+        {
+            float share = (ball.Y - foot) / (top - foot);
+            b.Blob(new(ball.X, ball.Y, ball.Z), new Vector3(ball.Wide, ball.High, ball.Wide) * grown, Vector3.Lerp(dark, light, Math.Min(1, .45f + .75f * share)), dark * (.78f + .3f * share), .2f, number, isFine);
+        }
     }
 
     /// A crown in three rings, dark below and light above. Turn also tells one from another.

@@ -7,7 +7,7 @@ static class Crops
 
     static readonly Dictionary<string, Look> looks = new()
     {
-        ["meadow"] = new(Hex(0x8A9C5A), Hex(0x7B8F52), 9),
+        ["meadow"] = new(Hex(0x939A5A), Hex(0x838D50), 9),
         ["hay"] = new(Hex(0xC7B56C), Hex(0xB3A45F), 7),
         ["wheat"] = new(Hex(0xDDB65C), Hex(0xCFA54F), 11),
         ["barley"] = new(Hex(0xD8BF74), Hex(0xCBB068), 11),

@@ -28,7 +28,7 @@ sealed class GroundCover
     public Field? FieldAt(double x, double z) => fields.At(x, z) is >= 0 and var k ? region.Record.Terrain.Fields[k] : null;
     public bool IsNearRock(double x, double z) => rocks.At(x, z) >= 0;
 
-    static readonly Vector3 needles = Hex(0x54583A), moss = Hex(0x455E36), gold = Hex(0x94803F), leaves = Hex(0x666639), snow = Hex(0xF1EEEA), bloom = Hex(0xD9CB6E);
+    static readonly Vector3 needles = Hex(0x54583A), moss = Hex(0x455E36), gold = Hex(0x94803F), leaves = Hex(0x666639), snow = Hex(0xF1EEEA), bloom = Hex(0xC9BC6A), straw = Hex(0x958A62);
 
     public Vector3 Colour(Vector3 p, Vector3 normal)
     {
@@ -36,9 +36,10 @@ sealed class GroundCover
         var c = Mix(lush, dry, Smooth(.48, .72, broad) * .75 + patch * .14);
         c = Mix(c, deep, Smooth(.50, .26, broad) * .75);
         c = Mix(c, high, Smooth(look.HighFrom, look.HighFrom + 65, p.Y) * .7);
-        c = Grown(c, p.X, p.Z);
-        if (fields.At(p.X, p.Z) is >= 0 and var crop) c = Crops.Colour(c, region.Record.Terrain.Fields[crop], p.X, p.Z);
+        var field = FieldAt(p.X, p.Z);
+        if (field != null) c = Crops.Colour(c, field, p.X, p.Z);
         else if (look.Farmed && Patchwork.Farmed(ground, this, p.X, p.Z, p.Y, normal.Y)) c = Patchwork.Colour(c, p.X, p.Z, region.IsSouthern);
+        if (field is null or { Crop: "meadow" }) c = Grown(c, p.X, p.Z);
         if (WoodAt(p.X, p.Z) is { } trees)
         {
             float share = trees.Density switch { "closed" => .85f, "loose" => .4f, _ => .12f } * Smooth(5, 14, ground.FromPavement(p.X, p.Z));
@@ -53,15 +54,19 @@ sealed class GroundCover
         if (fall is { } wet) // spray darkens the rock
             c *= 1 - .42f * Smooth(34, 12, Math.Sqrt((p.X - wet.X) * (p.X - wet.X) + (p.Z - wet.Z) * (p.Z - wet.Z))) * cliff;
         if (look.SnowFrom > 0) c = Mix(c, snow, Smooth(look.SnowFrom, look.SnowFrom + 30, p.Y + 22 * patch) * Smooth(.5, .72, normal.Y));
-        return c * (1 + (Noise.Dice((int)(p.X * 10), (int)(p.Z * 10), 3) - .5f) * .05f);
+        return c * (.94f + (Noise.Dice((int)(p.X * 10), (int)(p.Z * 10), 3) - .5f) * .05f);
     }
 
-    /// Grass grows in tufts, and where flowers keep company one sees it from afar.
+    /// Grass grows in tufts, dries here and stays dark there, and is worn beside roads; where flowers keep company one sees it from afar.
     Vector3 Grown(Vector3 c, double x, double z)
     {
         float tuft = Noise.At(x / 6.1, z / 6.1, 51) * .65f + Noise.At(x / 2.7, z / 2.7, 52) * .35f;
         c = Mix(c * (.93f + .14f * tuft), deep, .34 * Smooth(.60, .86, tuft));
         if (look.Strata > .6f) return c;
+        float damp = Noise.Layers(x / 41, z / 41, 2, 53);
+        c = Mix(c, dry, .60 * Smooth(.47, .35, damp));
+        c = Mix(c, deep, .75 * Smooth(.53, .68, damp));
+        c = Mix(c, straw, (.2 + .4 * tuft) * Smooth(5, 1.5, ground.FromPavement(x, z)));
         return Mix(c, bloom, .16 * Smooth(.58, .80, Noise.At(x / 19, z / 19, 31)) * (.5 + tuft));
     }
 

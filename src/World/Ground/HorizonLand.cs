@@ -127,7 +127,9 @@ sealed class HorizonPaint(GroundLook look)
         bool bare = look.Strata > .6f;
         float band = .5f + .5f * MathF.Sin(p.Y * .11f + patch * 3);
         var stone = Mix(rock, pale, bare ? band : .25 + .5 * streak);
-        c = Mix(c, stone, Math.Max(Smooth(bare ? .97 : .90, bare ? .86 : .78, normal.Y), bare ? 0 : Smooth(330, 470, p.Y + 130 * patch)));
+        double steep = bare ? Smooth(.97, .86, normal.Y) : Smooth(.90, .78, normal.Y), timber = bare ? 0 : Smooth(390, 270, p.Y + 160 * patch);
+        c = Mix(c, wood * .88f, steep * timber); // rock rises from woods
+        c = Mix(c, stone, Math.Max(steep * (1 - timber), bare ? 0 : Smooth(330, 470, p.Y + 130 * patch)));
         if (look.SnowFrom > 0) c = Mix(c, snow, Smooth(600, 760, p.Y + 170 * streak) * Smooth(.34, .56, normal.Y));
         return c * (1 + (Noise.Dice((int)p.X, (int)p.Z) - .5f) * .07f);
     }

@@ -4,8 +4,8 @@ namespace Roadmirth.World;
 static class Patchwork
 {
     const double wide = 84, deep = 148;
-    static readonly Vector3[] crops = [Hex(0x78964F), Hex(0x5E8249), Hex(0x8E9B5C), Hex(0x6B8A4C), Hex(0x7F9853), Hex(0x507449), Hex(0x789050)];
-    static readonly Vector3[] southern = [Hex(0xA9A468), Hex(0x8E9C58), Hex(0xC2AE74), Hex(0x9DA45C), Hex(0xB59F6C), Hex(0x86964F), Hex(0xAAA762)];
+    static readonly Vector3[] crops = [Hex(0x748450), Hex(0x5E744A), Hex(0x878A5A), Hex(0x6B7E4E), Hex(0x808856), Hex(0x546A46), Hex(0x7A8452)];
+    static readonly Vector3[] southern = [Hex(0x9A9764), Hex(0x808E56), Hex(0xB2A16E), Hex(0x8D955A), Hex(0xA59366), Hex(0x78884E), Hex(0x99985F)];
     static readonly Vector3 track = Hex(0xA8956F), soil = Hex(0xBB9B6E);
 
     /// Which plot a point is in, how far it is from the plot's rim, and a number that names that rim.

@@ -33,7 +33,7 @@ sealed class Herds(Layout region, GroundShape ground, GroundCover cover, Clearin
             {
                 var middle = curve.At(s + dice.Next(60)).Beside((dice.Next(2) * 2 - 1) * (17 + 24 * dice.NextDouble()));
                 if (!IsPasture(middle.X, middle.Z, 11)) continue;
-                Graze(pieces, kinds[kind], count, middle.X, middle.Z, 3 + count * 1.4, (int)s);
+                Graze(pieces, kinds[kind], count, middle.X, middle.Z, 5 + count * 2, (int)s);
                 break;
             }
         }
@@ -46,7 +46,7 @@ sealed class Herds(Layout region, GroundShape ground, GroundCover cover, Clearin
         {
             double angle = i * 2.4 + dice.NextDouble() * .5, away = radius * Math.Sqrt((i + .5) / count), px = x + Math.Sin(angle) * away, pz = z + Math.Cos(angle) * away;
             int pose = dice.Next(poses.Length), turn = dice.Next(360);
-            if (ground.FromPavement(px, pz) < 6 || ground.FromWater(px, pz) < 2 || !clearings.IsFree(px, pz, 2)) continue;
+            if (ground.FromPavement(px, pz) < 6 || ground.FromWater(px, pz) < 2 || ground.Normal(px, pz).Y < .95f || !clearings.IsFree(px, pz, 2)) continue;
             var (motion, moment) = poses[pose];
             pieces.Put(Figures.Still(animal, motion, moment, animal == "horse" ? pose : 0), ground.Surface(px, pz), turn, .92f + .14f * dice.NextSingle());
         }

@@ -1,9 +1,9 @@
 namespace Roadmirth.World;
 
-/// Lines on the road, and what years have done to the asphalt: patches, seams and sealed cracks.
+/// Lines on the road, and what years have done to the asphalt: seams and sealed cracks.
 sealed class Markings
 {
-    static readonly Vector3 tar = Hex(0x4A494F), seam = Hex(0x535258), fresh = Hex(0x56585C), pale = Hex(0x66676B);
+    static readonly Vector3 tar = Hex(0x4A494F), seam = Hex(0x535258);
 
     readonly Pieces pieces;
     readonly Layout region;
@@ -123,16 +123,10 @@ sealed class Markings
 
     void Wear(Road road, Curve curve, double start, double end)
     {
-        MeshBuilder patches = pieces.Mesh(), cracks = pieces.Mesh();
-        Strokes repair = new(patches, curve, .012), crack = new(cracks, curve, .024);
+        var cracks = pieces.Mesh();
+        var crack = new Strokes(cracks, curve, .024);
         var dice = new Random((int)start + road.Id.Length * 1000);
         double old = road.Kind == "fast" ? .6 : 1.3;
-        for (int i = 0; i < 2 * old && end - start > 14; i++) // repairs, cut square
-        {
-            double s = start + dice.NextDouble() * (end - start - 12), length = 2 + dice.NextDouble() * 9, half = region.WidthAt(road, s) / 2 - .7;
-            double wide = 1.1 + dice.NextDouble() * 1.6, left = (dice.NextDouble() * 2 - 1) * (half - wide);
-            repair.Ribbon(s, Math.Min(s + length, end), left + wide / 2, wide, dice.NextDouble() < .65 ? fresh : pale);
-        }
         for (double s = start; s < end - 8; s += 8) if (dice.NextDouble() < .62) crack.Ribbon(s, s + 8, .19, .035, seam);
         for (int i = 0; i < 2 * old && end - start > 16; i++) // cracks, sealed by hand
         {
@@ -144,7 +138,6 @@ sealed class Markings
                 crack.Ribbon(s, s + 1.1, q => a + (b - a) * (q - from) / 1.1, .032, tar);
             }
         }
-        pieces.Add(Engine.Ground.Repairs, patches, 130);
         pieces.Add(Engine.Ground.Repairs, cracks, 16); // thin lines crumble into dots farther away
     }
 }

@@ -9,6 +9,9 @@ layout(location = 1) in vec4 aNormal;   // w: shines a little, as eyes do
 layout(location = 2) in vec4 aColour;
 flat out vec3 vShade, vSun;
 out vec3 vAt;
+#ifdef MAPPED
+out vec3 vMapped;
+#endif
 
 void main() {
     vec4 x, y, z, p = vec4(aPosition, 1.0);
@@ -24,11 +27,14 @@ void main() {
     if (isIndoors(h)) shade = indoors(h, turnedToHall(n), shade);
 #endif
     float lamp = texelFetch(Bones, iFirst).w;
-    shade += max(aNormal.w, 0.0) * 0.9 + vec3(1.0, 0.62, 0.28) * (lamp * lamp * Glow.w);
+    shade += max(aNormal.w, 0.0) * 0.9 + vec3(1.0, 0.62, 0.28) * (lamp * lamp * Glow.w * (0.48 + 0.38 * n.y + 0.12 * n.x));      // street lamps shine from above
 #ifdef LAMPED
     shade += lamps(at, n);
 #endif
     vShade = mix(paint * shade, hazeColour(normalize(at - Eye.xyz)), fog);
     vSun = paint * Sun.rgb * max(facing, 0.0) * (1.0 - fog);
     vAt = at + ToSun.xyz * 0.05;
+#ifdef MAPPED
+    vMapped = inMap(0, vAt);
+#endif
 }

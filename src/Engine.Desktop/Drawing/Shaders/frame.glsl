@@ -36,6 +36,16 @@ layout(std140) uniform Frame {
     vec4 Door;          // half its width, how high it is open; how lamps are spaced across and along
 };
 
+vec3 inMap(int map, vec3 at) {
+    vec4 w = vec4(at, 1.0);
+    return vec3(dot(Shadows[map * 3], w), dot(Shadows[map * 3 + 1], w), dot(Shadows[map * 3 + 2], w));
+}
+
+// With a single shadow map, each corner brings its place in it.
+#if CASCADES == 1 && !defined(FINE)
+#define MAPPED
+#endif
+
 vec3 horizon(vec3 d) {
     float s = 0.5 + 0.5 * dot(normalize(d.xz + 0.0001), normalize(SunAt.xz + 0.0001));
     return mix(Low.rgb, Horizon.rgb, s * s);

@@ -1,5 +1,4 @@
 // Light in a cab: what comes through its windows, and what the warm lining throws back.
-uniform sampler2DShadow Patches;
 
 #ifdef HALL
 vec3 daylight() { return HallLight.rgb * 0.75 + (Horizon.rgb * 0.3 + Sky.rgb * 0.5) * (Door.y > 0.5 ? 0.3 : 0.0); }
@@ -7,10 +6,17 @@ vec3 daylight() { return HallLight.rgb * 0.75 + (Horizon.rgb * 0.3 + Sky.rgb * 0
 vec3 daylight() { return mix(Horizon.rgb * 0.46 + Sky.rgb * 0.85 + Sun.rgb * 0.10, Sky.rgb * 1.6 + Horizon.rgb * 0.5, ToSun.w); }
 #endif
 
-// At night the instruments glow on whatever is near them.
-vec3 inside(vec3 n, float open) {
+// At night the instruments glow on whatever is near them: warm from the dials before the driver, cool from the screen beside them.
+vec3 instruments(vec3 at, vec3 n) {
+    vec3 board = Eye.xyz + Cab.xyz * 0.78 - vec3(0.0, 0.40, 0.0), dials = board - at, screen = board + cross(vec3(0.0, 1.0, 0.0), Cab.xyz) * 0.52 - at;
+    float d = dot(dials, dials), s = dot(screen, screen);
+    return vec3(0.62, 0.33, 0.13) * (0.45 + 0.55 * max(dot(n, dials) * inversesqrt(d), 0.0)) / (1.0 + 14.0 * d)
+        + vec3(0.12, 0.22, 0.36) * (0.30 + 0.70 * max(dot(n, screen) * inversesqrt(s), 0.0)) / (1.0 + 22.0 * s);
+}
+
+vec3 inside(vec3 at, vec3 n, float open) {
     return daylight() * (open * open * (0.85 + 0.40 * dot(n, normalize(Cab.xyz + vec3(0.0, 0.6, 0.0)))) + vec3(0.38, 0.33, 0.275))
-        + ToSun.w * vec3(0.150, 0.078, 0.034) * (0.75 + 0.45 * dot(n, Cab.xyz));
+        + ToSun.w * (vec3(0.075, 0.042, 0.022) + instruments(at, n));
 }
 
 // What varnish and chrome mirror there: the bright windows.
@@ -18,16 +24,4 @@ vec3 windows(vec3 r) {
     float z = dot(r, Cab.xyz), x = abs(dot(r, cross(vec3(0.0, 1.0, 0.0), Cab.xyz)));
     float seen = smoothstep(-0.1, 0.45, z + 0.3 * x) * smoothstep(-0.22, 0.02, r.y) * smoothstep(0.80, 0.40, r.y);
     return mix(daylight() * vec3(0.13, 0.11, 0.095), Horizon.rgb * 0.8 + Sky.rgb * 0.4, seen);
-}
-
-// Patches of sun that wander over dashboard and arms.
-float patch_(vec3 at) {
-    vec4 w = vec4(at, 1.0);
-    vec3 s = vec3(dot(Room[0], w), dot(Room[1], w), dot(Room[2], w));
-    vec2 t = vec2(Cab.w);
-#ifdef HALL
-    if (sunIndoors(inHall(at)) < 0.5) return 0.0;
-#endif
-    return 0.25 * (texture(Patches, vec3(s.xy + vec2(-0.75, -0.25) * t, s.z)) + texture(Patches, vec3(s.xy + vec2(0.25, -0.75) * t, s.z))
-        + texture(Patches, vec3(s.xy + vec2(0.75, 0.25) * t, s.z)) + texture(Patches, vec3(s.xy + vec2(-0.25, 0.75) * t, s.z)));
 }

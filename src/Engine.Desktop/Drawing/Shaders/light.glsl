@@ -1,41 +1,32 @@
 // Sun and lamps on a surface.
-uniform sampler2DShadow Depths;
+#include depths.glsl
+uniform sampler2D Depths;
 
-float tap(vec2 u, float z) { return texture(Depths, vec3(u, z)); }
-
-// Share of the sun that reaches a place in one of the maps, which lie side by side.
-float sunIn(int map, vec3 s) {
-    vec2 u = vec2((s.x + float(map)) / float(CASCADES), s.y), t = Texel.xy;
-#ifdef FINE
-    return 0.25 * (tap(u + vec2(-0.95, -0.32) * t, s.z) + tap(u + vec2(0.32, -0.95) * t, s.z)
-        + tap(u + vec2(0.95, 0.32) * t, s.z) + tap(u + vec2(-0.32, 0.95) * t, s.z));
-#else
-    return 0.5 * (tap(u + vec2(-0.75, 0.25) * t, s.z) + tap(u + vec2(0.75, -0.25) * t, s.z));
-#endif
+// Places in the maps, which lie side by side, have s.x and s.y from 0 to 1.
+bool isIn(vec3 s) {
+    vec2 rim = abs(s.xy - 0.5);
+    return max(rim.x, rim.y) < 0.497 && s.z < 1.0;
 }
 
-vec3 inMap(int map, vec3 at) {
-    vec4 w = vec4(at, 1.0);
-    return vec3(dot(Shadows[map * 3], w), dot(Shadows[map * 3 + 1], w), dot(Shadows[map * 3 + 2], w));
-}
-
-float inOpenLand(vec3 at) {
+// Share of the sun that reaches a place: shadows fade out towards their end.
 #if CASCADES == 0
-    return 1.0;
+float inOpenLand(vec3 at) { return 1.0; }
+#elif defined(MAPPED)
+in vec3 vMapped;
+float inOpenLand(vec3 at) {
+    float far = (1.0 / gl_FragCoord.w / Reach.w - 1.0) / Texel.w + 1.0;
+    return isIn(vMapped) ? max(sunAt(Depths, vMapped.xy / Texel.y, vMapped.z), clamp(far, MoonLight.w, 1.0)) : 1.0;
+}
 #else
+float inOpenLand(vec3 at) {
     float d = distance(at, Eye.xyz);
-#if CASCADES == 1
-    int map = 0;
-#else
     int map = d < Reach.x ? 0 : d < Reach.y ? 1 : 2;
     if (map >= CASCADES) return 1.0;
-#endif
     vec3 s = inMap(map, at);
-    vec2 rim = abs(s.xy - 0.5);
-    if (max(rim.x, rim.y) > 0.497 || s.z > 1.0) return 1.0;
-    return mix(sunIn(map, s), 1.0, max(smoothstep(Reach.w * (1.0 - Texel.w), Reach.w, d), MoonLight.w));
-#endif
+    if (!isIn(s)) return 1.0;
+    return mix(sunAround(Depths, vec2(s.x + float(map), s.y) / Texel.y, s.z), 1.0, max(smoothstep(Reach.w * (1.0 - Texel.w), Reach.w, d), MoonLight.w));
 }
+#endif
 
 float sunlit(vec3 at) {
 #ifdef HALL

@@ -3,6 +3,7 @@
 out vec4 Colour;
 #ifdef INSIDE
 #include inside.glsl
+#include patches.glsl
 #endif
 #if defined(FINE) || defined(GLASS)
 #include around.glsl
@@ -28,7 +29,7 @@ void main() {
     vec3 paint = mix(vPaint, vec3(0.20, 0.145, 0.09), dirt * 0.85);
     vec3 r = reflect(v, n);
 #ifdef INSIDE
-    vec3 shade = inside(n, open), seen = windows(r);
+    vec3 shade = inside(vAt, n, open), seen = windows(r);
     open = 1.0;
 #else
     vec3 shade = mix(Earth.rgb, Sky.rgb, n.y * 0.5 + 0.5) + Glow.rgb * 0.10 * max(facing * 0.5 + 0.5, 0.0), seen = around(r);

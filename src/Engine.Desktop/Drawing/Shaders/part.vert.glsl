@@ -21,6 +21,9 @@ flat out vec3 vNormal;
 #ifdef FADING
 flat out float vMissing;
 #endif
+#ifdef MAPPED
+out vec3 vMapped;
+#endif
 
 void main() {
     vec3 at = moved(aPosition), n = normalize(turned(aNormal.xyz));
@@ -37,6 +40,9 @@ void main() {
 #ifdef FADING
     vMissing = iLook.w;
 #endif
+#ifdef MAPPED
+    vMapped = inMap(0, at + n * Texel.z);
+#endif
 #if defined(FINE) || defined(GLASS)
     vAt = at;
     vNormal = n;
@@ -49,7 +55,7 @@ void main() {
     paint = mix(paint, vec3(0.20, 0.145, 0.09), dirt * 0.85);
     gloss *= 1.0 - dirt * 0.8;
 #ifdef INSIDE
-    vec3 shade = paint * inside(n, open), seen = windows(reflect(v, n));
+    vec3 shade = paint * inside(at, n, open), seen = windows(reflect(v, n));
 #else
     vec3 shade = mix(Earth.rgb, Sky.rgb, n.y * 0.5 + 0.5) + Glow.rgb * 0.10 * max(facing * 0.5 + 0.5, 0.0), seen = around(reflect(v, n));
 #ifdef HALL

@@ -38,6 +38,8 @@ void main() {
 #ifdef SOIL
     vec2 u = vOn / MapWide + 0.5;
     vec4 map = texture(Map, u);
+    map.rgb *= map.rgb;
+#ifdef ROCK
     if (max(abs(u.x - 0.5), abs(u.y - 0.5)) > 0.499) map.a = 0.0;
     vec3 far = vFacet;
     if (map.a < 0.5) {                                      // mountains: ledges and gullies in their large faces
@@ -45,7 +47,9 @@ void main() {
         float ledge = texture(Grain, vec2((vOn.x + vOn.y) * 0.0006, high * 0.0045)).r, gully = texture(Grain, vOn * vec2(0.0031, 0.0023)).r;
         far *= 0.62 + 0.44 * ledge + 0.32 * gully;
     }
-    c *= mix(far, map.rgb * map.rgb, map.a);
+    map.rgb = mix(far, map.rgb, map.a);
+#endif
+    c *= map.rgb;
 #ifdef FINE
     float a = texture(Grain, vOn * 0.013).r, b = texture(Grain, vOn * 0.17).r, g = texture(Grain, vOn * 0.23).g;
     c *= vec3(1.0) + (a - 0.5) * vec3(0.55, 0.30, 0.05) + (b - 0.5) * vec3(0.50, 0.46, 0.36) + (g - 0.5) * 0.34;

@@ -22,6 +22,9 @@ uniform float Missing;
 #define iMissing Missing
 #endif
 #endif
+#ifdef MAPPED
+out vec3 vMapped;
+#endif
 
 void main() {
     vec3 on = standing(aPosition), at = moved(on), n = turned(about(aNormal.xyz)), paint = aColour.rgb;
@@ -41,7 +44,7 @@ void main() {
     if (isIndoors(h)) around = indoors(h, turnedToHall(n), around) * (lamp * 1.5);
     else
 #endif
-    around += vec3(1.0, 0.62, 0.28) * (lamp * lamp * Glow.w);
+    around += vec3(1.0, 0.52 + 0.14 * lamp, 0.20 + 0.14 * lamp) * (lamp * lamp * Glow.w);     // amber where it thins out
     vec3 air = hazeColour(normalize(at - Eye.xyz)) * fog;
 #ifdef SOIL
     vFacet = paint;                                         // the ground is painted by its map, pixel by pixel
@@ -66,4 +69,7 @@ void main() {
     vMissing = iMissing;
 #endif
     vAt = at + n * Texel.z;
+#ifdef MAPPED
+    vMapped = inMap(0, vAt);
+#endif
 }

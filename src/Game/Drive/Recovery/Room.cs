@@ -14,7 +14,7 @@ static class Room
         var found = new List<Hit>();
         var centre = place + Vector3.Transform(new(0, (low + high) / 2, (ahead - behind) / 2), turn);
         GameHost.Current.Physics.Overlaps(centre, new Vector3(wide, high - low, ahead + behind), turn, found, Layers.Seen);
-        return found.TrueForAll(hit => hit.Body is { } body ? own.Contains(body) : !countsWalls);
+        return found.TrueForAll(hit => hit.Body is { } body ? body.Gone || own.Contains(body) : !countsWalls);
     }
 
     /// The place itself, or one beside it where the ground is as good.

@@ -16,6 +16,7 @@ public sealed class ClockChip : Layer
         Add(new Row(10,
             new Layer(sun.In(Look.Cream2), moon.In(Look.Cream2)).Size(24, 24).Poll(static () => TimeManager.Instance?.IsNight == true, (_, night) => (sun.Visible, moon.Visible) = (!night, night)),
             Time));
-        this.Pad(14, 0, 18, 0).Height(48).Looks(Look.SmallHud).Untouchable().Unmirrored();
+        this.Pad(14, 0, 18, 0).Height(48).Looks(Look.SmallHud).Untouchable().Unmirrored()
+            .Poll(static () => CabNotes.IsSeen, static (part, inside) => part.Visible = !inside); // the navigator there tells it
     }
 }

@@ -17,12 +17,20 @@ public sealed class FirstMinutes : Layer
 
     public FirstMinutes()
     {
-        Add(line);
-        this.Pad(16, 0).Height(40).Looks(Look.SmallHud).Untouchable();
+        var pill = new Layer(line).Pad(16, 8).AtLeast(height: 40).Looks(Look.SmallHud);
+        Add(pill);
+        this.Pin(start: 332, top: 24, end: 412, bottom: 24).Untouchable(); // between map and dials
         // in the cab the dials are below
-        this.Poll(static () => VehicleManager.Instance?.ActiveVehicle?.ve?.IsPlayerInside == true,
-            static (part, inside) => part.Pin(top: inside ? 24 : null, bottom: inside ? null : 24));
+        pill.Poll(static () => VehicleManager.Instance?.ActiveVehicle?.ve?.IsPlayerInside == true,
+            static (part, inside) => part.Pin(top: inside ? 0 : null, bottom: inside ? null : 0));
         this.Poll(Next, static (part, next) => part.Say(next));
+    }
+
+    /// For somebody who knows it all.
+    public static void Skip()
+    {
+        SaveSystem.SetFloat(key, enough);
+        SaveSystem.SetBool(coupledKey, true);
     }
 
     /// Ever, on any drive.

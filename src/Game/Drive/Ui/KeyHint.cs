@@ -11,7 +11,7 @@ static class KeyHint
     {
         var row = new Row(6);
         foreach (var control in controls) row.Add(new KeyCap(GameHost.Current.Input.Label(control.Keys[0].Key)));
-        row.Add(new Text(does, words).Dim().Whole());
+        row.Add(new Text(does, words).Dim().Lines(2));
         return row;
     }
 }

@@ -19,10 +19,10 @@ public sealed class MapPanel : Layer
         Add(new Column(road, new ActiveJobUI(distance.distanceText)));
         this.Width(wide).Clip().Looks(Look.Hud);
         // the cab has a map of its own
-        this.Poll(static () => CabSpeed.IsSeen, (part, inside) =>
+        this.Poll(static () => CabNotes.IsSeen, (part, inside) =>
         {
             road.Visible = !inside;
-            part.Pin(start: 24, top: inside ? 144 : null, bottom: inside ? null : 24);
+            part.Pin(start: 24, top: inside ? 76 : null, bottom: inside ? null : 24);
         });
     }
 

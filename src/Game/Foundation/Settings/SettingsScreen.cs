@@ -22,7 +22,7 @@ public sealed class SettingsScreen : Screen
             new Shade(new(0x121114, 0), new(0x121114, .62f)).Height(120).Pin(start: 0, end: 0, bottom: 0));
         Content = new Layer(
             Bars.Top(this, S.Title, null, Tabs = new Tabs(Tab, S.Graphics, S.Driving, S.Controls, S.Sound, S.Language).Solid()),
-            page.Width(560).Pin(start: 48, top: 92, bottom: 56),
+            page.Width(560).Pin(start: 48, top: 92, bottom: 64),
             Bars.Keys((Key.Left, T.KeyChange), (Key.Up, T.KeySelect), (Key.TabLeft, T.KeyPage), (Key.Back, T.KeySave)),
             new Text($"v{typeof(SettingsScreen).Assembly.GetName().Version?.ToString(3)}", new(14, 20, 600)).OnWorld().Pin(end: 48, bottom: 24));
         Tab.Watch(this, Turn);
@@ -32,7 +32,7 @@ public sealed class SettingsScreen : Screen
     {
         Rows = tab switch { 0 => Graphics(), 1 => Driving(), 2 => KeysAndButtons.List(), 3 => Sound(), _ => Languages() };
         page.Clear();
-        page.Add(new Scroll(Rows).Pad(10, 12).AtLeast(560).Looks(Look.Panel).Pin(start: 0, top: 0));
+        page.Add(new Scroll(Rows).Pad(10).AtLeast(560).Looks(Look.Panel).Pin(start: 0, top: 0));
         if (Canvas != null) Canvas.Focus = First;
     }
 
@@ -42,7 +42,7 @@ public sealed class SettingsScreen : Screen
 
     Column Graphics() => new(
         Choose(S.Quality, data => data.graphicsQuality, settings.SetGraphicsQuality, S.Low, S.Medium, S.High, S.Custom),
-        new Rule().Pad(16, 8),
+        new Rule().Pad(16, 6),
         Choose(S.Shadows, data => data.shadowQuality, settings.SetShadowQuality, S.Off, S.Low, S.Medium, S.High, S.Ultra),
         Choose(S.Textures, data => data.textureQuality, settings.SetTextureQuality, S.Low, S.Medium, S.High),
         Slide(S.Distance, data => data.drawDistance, settings.SetCameraDrawDistance, 400, 1200, metres => $"{metres:0} m", step: 100),
@@ -50,7 +50,7 @@ public sealed class SettingsScreen : Screen
         OnOff(S.Processing, data => data.postProcessing, settings.SetPostProcessing),
         NeedsProcessing(OnOff(S.Occlusion, data => data.ambientOcclusion, settings.SetAO)),
         NeedsProcessing(OnOff(S.Bloom, data => data.bloom, settings.SetBloom)),
-        OnOff(S.Smoothing, data => data.antiAliasing, settings.SetAntiAliasingQuality),
+        NeedsCard(OnOff(S.Smoothing, data => data.antiAliasing, settings.SetAntiAliasingQuality)),
         // In the order of their speeds, not of their numbers.
         Choose(S.Frames, data => shownRates.IndexOf(data.maxFPS), rate => settings.SetMaxFps(shownRates[rate]), "30", "40", "50", "60"),
         FullScreen());
@@ -69,6 +69,12 @@ public sealed class SettingsScreen : Screen
         return row;
     }
 
+    Setting NeedsCard(Setting row)
+    {
+        Follow(row, _ => row.IsOffered = GameHost.Current.Stage.CanSample);
+        return row;
+    }
+
     static readonly List<int> shownRates = [0, 1, 3, 2];
 
     Column Driving() => new(
@@ -78,7 +84,7 @@ public sealed class SettingsScreen : Screen
         Choose(S.Traffic, data => data.trafficIntensity switch { < .7f => 0, < .9f => 1, _ => 2 }, id => settings.SetTrafficIntensity(id), S.Low, S.Medium, S.High),
         Slide(S.Rain, data => data.rainChance, settings.SetRainChance, 1, 3, times => string.Create(CultureInfo.InvariantCulture, $"x{times:0.0}"), step: .1f),
         OnOff(S.Headlights, data => data.dynamicLights, settings.SetDynamicLights),
-        new Rule().Pad(16, 8),
+        new Rule().Pad(16, 6),
         Slide(S.Look, data => data.cabinCameraSensitivity, settings.SetCabinCameraSensitivity, .8f, 2, times => string.Create(CultureInfo.InvariantCulture, $"x{times:0.0}"), step: .1f),
         OnOff(S.Invert, data => data.invertCabinCameraInput, settings.SetCabinCameraInvert),
         OnOff(S.Turns, data => data.cabinSteeringLook, settings.SetCabinSteeringLook),

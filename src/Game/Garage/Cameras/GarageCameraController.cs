@@ -122,7 +122,8 @@ public sealed partial class GarageCameraController : Component
     {
         if (orbitPivot is not { } pivot) return;
         var rotation = Turns.Of(y, x);
-        float share = Approach.Share(follows, seconds), room = Game.Texts.Culture.TextInfo.IsRightToLeft ? -aside : aside;
+        // the list hides the truck's tail on one side and nothing on the other: its face stays in the picture
+        float share = Approach.Share(follows, seconds), room = Game.Texts.Culture.TextInfo.IsRightToLeft ? -aside * .62f : aside;
         Thing.WorldRotation = Quaternion.Normalize(Quaternion.Lerp(Thing.WorldRotation, rotation, share));
         Thing.WorldPosition = Vector3.Lerp(Thing.WorldPosition, From(pivot, targetOffset, rotation, distance) - Vector3.Transform(Vector3.UnitX, rotation) * room, share);
     }

@@ -7,6 +7,7 @@ public sealed class GarageCameraManager : Component
 {
     Thing? currentInteriorAnchor { get => field.IfAlive; set; }
     Routine switching;
+    bool hasRehearsed;
 
     public required Camera exteriorCamera { get => field; init; }
     public required Camera interiorCamera { get => field; init; }
@@ -31,13 +32,37 @@ public sealed class GarageCameraManager : Component
         switching = Switch(context);
     }
 
-    /// Nobody waits in the dark for a cab that isn't built yet.
+    /// Nobody waits in the dark for a cab that isn't built yet, or for its first picture.
     async Routine Switch(GarageCameraContext context)
     {
-        if (context == GarageCameraContext.Interior) await Until(() => truckPreviewManager is not { IsCabReady: false });
-        if (ScreenFadeController.Instance is { } cover) await cover.FadeOut(cameraSwitchFadeDuration);
-        SetCamera(context);
-        if (ScreenFadeController.Instance is { } fade) await fade.FadeIn(cameraSwitchFadeDuration);
+        if (context == GarageCameraContext.Interior)
+        {
+            await Until(() => truckPreviewManager is not { IsCabReady: false });
+            await Rehearse();
+        }
+        try
+        {
+            if (ScreenFadeController.Instance is { } cover) await cover.FadeOut(cameraSwitchFadeDuration);
+            SetCamera(context);
+        }
+        finally { ScreenFadeController.Instance?.FadeIn(cameraSwitchFadeDuration); } // also for a player who has left for the road meanwhile
+    }
+
+    /// Draws the cab once behind the picture that the player still sees.
+    async Routine Rehearse()
+    {
+        if (hasRehearsed || CurrentContext == GarageCameraContext.Interior) return;
+        try
+        {
+            (hasRehearsed, Game.Stage.IsRehearsing) = (true, true);
+            Apply(GarageCameraContext.Interior);
+            await NextFrame;
+        }
+        finally
+        {
+            Game.Stage.IsRehearsing = false;
+            Apply(GarageCameraContext.Exterior);
+        }
     }
 
     void Apply(GarageCameraContext context)

@@ -41,7 +41,7 @@ public sealed class GarageScreen : Screen
                     .Pad(18, 0).Height(56).Looks(Look.Row)).Pad(8).Width(236).Looks(Look.Hud).Pin(start: 48, top: 128),
             about = new Column(2, truck, garage, figures = new Row(22).Pad(0, 6, 0, 0)).Aligned(Align.Center).Pin(bottom: 54),
             new Column(12,
-                Jobs = new Row(14, cargo = new Sign("cargo", 28), new Text(Words.Of("jobs.title"), new(20, 24, 800, .03f)).Fits().Grow()) { Clicked = jobs }
+                Jobs = new Row(14, cargo = new Sign("cargo", 28), new Text(Words.Of("menu.jobs"), new(20, 24, 800, .03f)).Fits().Grow()) { Clicked = jobs }
                     .Pad(28, 0).Height(72).Looks(Look.Ghost.Round(16)),
                 Drive = new Button(T.Drive, drives, "road").Big().Go().Letters(GarageScreen.drive, iconSize: 32).Ends(new Sign("right")).Height(88))
                 .Width(280).Pin(end: 48, bottom: 72),

@@ -1,3 +1,5 @@
+using Roadmirth.Models;
+
 namespace Roadmirth.Game.Garage;
 
 /// Shows one truck on the stand and tells who follows it.
@@ -24,7 +26,19 @@ public sealed class TruckPreviewManager : Component
     /// Trucks that can be shown; they wait hidden.
     public void Add(TruckPreviewEntry entry) => entries.Add(entry);
 
-    protected override void OnStart() { if (previewTruckId == null && FirstTruck != "") PreviewTruck(FirstTruck); }
+    protected override void OnStart()
+    {
+        if (previewTruckId == null && FirstTruck != "") PreviewTruck(FirstTruck);
+        PrepareOthers();
+    }
+
+    /// Once the first truck is all there, so that a change of trucks takes no longer than a picture.
+    async Routine PrepareOthers()
+    {
+        await Until(() => IsCabReady);
+        string[] vehicles = [.. entries.Select(entry => TruckCatalogue.VehicleOf(entry.truckId))];
+        Game.Assets.Background(() => { foreach (string vehicle in vehicles) Fleet.Get(vehicle); });
+    }
 
     public void PreviewTruck(string truckId)
     {

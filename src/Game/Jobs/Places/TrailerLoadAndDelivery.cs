@@ -52,11 +52,19 @@ public sealed class TrailerLoadAndDelivery(string locationID) : Component
         return truckSpawnPoint;
     }
 
+    /// One where nobody stands, if there is any: the player may take the job where he is.
     public Thing? GetTrailerSpawnPoint(JobDifficulty difficulty)
     {
-        if (GetPointByDifficulty(trailerSpawnPoints, difficulty) is { } spot) return spot.point;
+        var free = trailerSpawnPoints.FindAll(IsFree);
+        if (GetPointByDifficulty(free.Count > 0 ? free : trailerSpawnPoints, difficulty) is { } spot) return spot.point;
         Game.Log.Warn($"[TrailerLoadAndDelivery] Invalid trailer spawn in {locationID}");
         return null;
+    }
+
+    static bool IsFree(DeliveryPoint spot)
+    {
+        const float ahead = 2, behind = 13;
+        return Room.IsFree(spot.point.WorldPosition, spot.point.WorldRotation, behind, ahead, [], countsWalls: false);
     }
 
     /// One of that difficulty, or any when there is none.

@@ -32,7 +32,7 @@ public sealed class ActiveJobUI : Layer
     public void DisplayJob(JobRuntimeData? job)
     {
         if (job == null) return;
-        (routeTo.Words, cargoNameText.Words) = (job.destinationLocationName, job.jobTitle);
+        (routeTo.Words, cargoNameText.Words) = (job.destinationLocationName, Words.Fixed(job.jobTitle));
         distanceText.Words = UnitFormatter.FormatDistanceFromKm(job.totalDistanceKm, "0");
         rewardText.Words = string.Create(GameHost.Current.Texts.Culture, $"${job.payout:N0}");
         Visible = true;

@@ -5,6 +5,10 @@ static class J
 {
     static Words Of(string name) => Words.Of("jobs." + name);
 
+    /// "Apples (18.2t)", with the cargo in the player's language.
+    public static Words Load(string cargo, float tons, string format = "0.#") =>
+        ((Words)$"{{0}} ({tons.ToString(format, GameHost.Current.Texts.Culture)}t)").With(Words.Fixed(cargo));
+
     public static readonly Words
         Title = Of("title"), ActiveJob = Of("active"), QuickJobs = Of("quick"), Start = Of("start"), Resume = Of("resume"), LentTruck = Of("lent"), OneLentTruck = Of("lent.one"), NoJobs = Of("none"),
         YourTruck = Of("truck"), NoTruck = Of("failed"), Running = Of("running"), RunningWhy = Of("running.why"), Ok = Words.Of("ok"),

@@ -1,4 +1,5 @@
 using Roadmirth.Game.Shell;
+using Roadmirth.Game.Vehicle;
 
 namespace Roadmirth.Game.Jobs;
 
@@ -49,8 +50,10 @@ public sealed class ParkingUI(Canvas hud) : IParkingUI
 /// Two cards at the edge of the road's picture, each with its key.
 sealed class ParkingDialog : Screen
 {
+    const float reads = 1.5f; // seconds
     static readonly Font title = new(28, 36, 800, -.02f), place = new(18, 26, 500), choice = new(20, 26, 700);
     readonly Node manualButton, skipButton;
+    readonly double since = GameHost.Current.Clock.RealNow;
 
     public ParkingDialog(JobRuntimeData? job, Action skip, Action manual)
     {
@@ -63,7 +66,11 @@ sealed class ParkingDialog : Screen
                 manualButton = Card("parking", J.Park, J.UpTo.With(string.Create(GameHost.Current.Texts.Culture, $"+ ${bonus:N0}")), Key.Accept, manual, isChosen: true),
                 skipButton = Card("skip", J.Skip, J.PayOnly, Key.Extra, skip, isChosen: false)).Aligned(Align.Stretch).Pad(0, 16, 0, 0))
             .Pad(24).Width(468).Looks(Look.Panel).Pin(end: 24, top: 96));
+        // who backs up has chosen, and wants to see where
+        this.Poll(() => IsBacking && GameHost.Current.Clock.RealNow - since > reads, (_, backs) => { if (backs) manual(); });
     }
+
+    static bool IsBacking => VehicleManager.Instance?.ActiveVehicle?.vc is { SignedSpeed: < -.3f, Powertrain.Transmission.Gear: < 0 };
 
     static Node Card(string icon, Words says, Words brings, Key key, Action act, bool isChosen) => new Column(4,
         new Row(new Sign(icon, 28), new Spacer(), new KeyCap(key)).Pad(0, 0, 0, 14),

@@ -99,7 +99,7 @@ public sealed class PlayPanelController : Screen
         Canvas!.Focus = First;
     }
 
-    public override void Fit(Vector2 size) => quickJobsUI.Fit(size);
+    public override void Fit(Vector2 size) { if (quickJobsUI.Fit(size)) Show(Tabs.Open.Now); }
     public override bool Press(Key key) => Tabs.Turn(key) || base.Press(key);
 
     /// The chosen job and the way on.
@@ -110,7 +110,7 @@ public sealed class PlayPanelController : Screen
         {
             box.Visible = job != null;
             if (job == null) return;
-            cargo.Words = string.Create(GameHost.Current.Texts.Culture, $"{job.cargoDisplayName} ({job.cargoWeightTons:0.#}t)");
+            cargo.Words = J.Load(job.cargoDisplayName, job.cargoWeightTons);
             truck.Words = J.YourTruck.With(Engine.Content.Get<Simulation.TruckData>(job.truckID)?.Name ?? job.truckID);
         });
     }

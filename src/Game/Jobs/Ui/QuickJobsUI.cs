@@ -41,13 +41,13 @@ public sealed class QuickJobsUI : Layer
         return card.Follow(currentSelectedJob, (row, now) => row.Chosen = now == offer);
     }
 
-    /// Everything around the rows takes 260, a row with its gap 88.
-    public void Fit(Vector2 size)
+    /// Everything around the rows takes 260, a row with its gap 88. True when the list has to be shown anew.
+    public bool Fit(Vector2 size)
     {
         int rows = Math.Max(3, (int)((size.Y - 260) / 88));
-        if (rows == jobsPerPage.Now) return;
-        jobsPerPage.Now = rows;
-        ResetAndRefresh();
+        if (rows == jobsPerPage.Now) return false;
+        (jobsPerPage.Now, currentPage.Now) = (rows, 0);
+        return true;
     }
 
     /// Asks for the offers anew. Nothing is chosen then.

@@ -12,6 +12,14 @@ public sealed class MapNames(MapView map, MiniMapRouteDrawer route) : Drawn
     static readonly (string Name, Vector2 At)[] towns =
         [.. RegionRecord.All.SelectMany(region => region.Towns.Select(town => (town.Name, region.Placement.WorldPosition.At.Plan() + new Vector2((float)town.X, (float)town.Z))))];
 
+    /// A name that a pin would stand on moves under its foot.
+    Vector2 Below(Vector2? pin, Vector2 at, Vector2 size)
+    {
+        const float round = 12;
+        if (pin is not { } place || map.OnMap(place) is var foot && (foot.X < at.X - round || foot.X > at.X + size.X + round || foot.Y < at.Y - round || foot.Y > at.Y + size.Y + round)) return at;
+        return at with { Y = foot.Y + round };
+    }
+
     protected override void Draw(Pen pen)
     {
         foreach (var (name, place) in towns)
@@ -20,6 +28,7 @@ public sealed class MapNames(MapView map, MiniMapRouteDrawer route) : Drawn
             var at = map.OnMap(place) + new Vector2(-block.Size.X / 2, 16);
             if (at.X < -block.Size.X / 2 || at.X > Place.Width - block.Size.X / 2) continue;
             at.X = Math.Clamp(at.X, 8, Math.Max(8, Place.Width - block.Size.X - 8)); // a name at the edge stays whole
+            at.Y = Below(route.OriginPin, Below(route.DestinationPin, at, block.Size), block.Size).Y;
             pen.Text(block, at.X, at.Y, Look.Asphalt1, rim: 1.5f);
             pen.Text(block, at.X, at.Y, Look.Cream);
         }

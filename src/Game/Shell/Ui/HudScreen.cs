@@ -12,7 +12,8 @@ public sealed class HudScreen : Screen
     {
         Modal = false;
         var all = new Layer(
-            new Row(10, new Sign("money").In(Look.Cream2), Money).Pad(14, 0, 18, 0).Height(48).Looks(Look.SmallHud).Untouchable().Pin(end: 24, top: 24),
+            new Row(10, new Sign("money").In(Look.Cream2), Money).Pad(14, 0, 18, 0).Height(48).Looks(Look.SmallHud).Untouchable().Pin(end: 24, top: 24)
+                .Poll(static () => Drive.CabNotes.IsSeen, static (part, inside) => part.Visible = !inside),
             Notice.Pin(end: 24, top: 151));
         foreach (var instrument in instruments) all.Add(instrument);
         Content = all;

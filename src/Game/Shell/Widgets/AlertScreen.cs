@@ -7,6 +7,7 @@ public sealed class AlertScreen : Screen
     static readonly Skin critical = new(Look.Hud.Rest with { Line = Look.Bad, LineWidth = 2 });
     readonly Bar time = new(Look.Cream, 3) { Track = default };
     readonly AlertPriority priority;
+    readonly Row row;
 
     public Text Title { get; }
     public Text Message { get; }
@@ -15,6 +16,8 @@ public sealed class AlertScreen : Screen
     public IReadOnlyList<Button> Answers { get; }
     /// Seconds until it closes, for the line at its lower edge.
     public float Stays { get; init; }
+    /// What helps; its key is shown.
+    public Control? Does { init { if (value != null) row.Add(new KeyCap(GameHost.Current.Input.Label(value.Keys[0].Key))); } }
 
     public AlertScreen(string icon, Words title, Words message = default, AlertPriority priority = AlertPriority.Normal, params ReadOnlySpan<Button> answers)
     {
@@ -23,7 +26,7 @@ public sealed class AlertScreen : Screen
         Title = new Text(title, Font.Strong.Figures).Fits();
         Message = new Text(message, Font.Small).Dim();
         Message.Visible = !string.IsNullOrEmpty(message.Text);
-        var row = new Row(14,
+        row = new Row(14,
             new Layer(new Sign(icon, 28).Pin()).Size(48, 48).Looks(isGrave ? Look.AlertSign : Look.NoticeSign),
             new Column(Title, Message).Grow());
         foreach (var answer in answers) row.Add(answer.Small().Height(44));

@@ -1,7 +1,7 @@
 namespace Roadmirth.Models;
 
 /// What a cab is made from: its skin, and openings drawn on it.
-public sealed class CabPlan
+public sealed record CabPlan
 {
     public required CabShape Shape { get; init; }
     /// Right half of the windscreen, or all of the right pane where two are split by a post.

@@ -143,7 +143,7 @@ public static class Juniper
         });
         f.RearLamps(-5.93f, .86f, .72f);
         f.Horns(new(-.42f, 3.71f, -1.3f));
-        f.Mirrors(new(1.41f, 2.46f, 1.15f), new(1.13f, 2.47f, 1.04f), -.12f, .20f, .44f);
+        f.Mirrors(new(1.46f, 2.46f, 1.13f), new(1.13f, 2.47f, 1.04f), -.12f, .20f, .44f);
         f.Socket("bull bar", new(0, .62f, 3.74f), default, 1.9f, 1.05f);
         f.Socket("light bar", new(0, 3.13f, .30f), default, 1.7f, .3f);
         f.Socket("beacon", new(0, 3.70f, -1.5f), Vector3.UnitY);

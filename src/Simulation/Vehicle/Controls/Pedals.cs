@@ -5,7 +5,7 @@ namespace Roadmirth.Simulation;
 public sealed class Pedals
 {
     const float presses = 2.2f, lifts = 5, brakes = 2.8f, stands = .4f;
-    const float backs = 2; // metres a second: nobody hurries with a trailer behind
+    const float backs = 3.6f; // metres a second: nobody hurries with a trailer behind
     const float walks = 2.5f, creeps = .16f; // slower than this, feet off the pedals bring it to a stop
     float ahead, back;
     bool wasBack;
@@ -28,7 +28,7 @@ public sealed class Pedals
         this.back = Follow(this.back, back, Direction > 0 ? brakes : presses, seconds);
         var (drives, slows) = Direction > 0 ? (this.ahead, this.back) : (Math.Min(this.back, Math.Clamp((backs + speed) * 2.5f, 0, 1)), this.ahead);
         bool isFree = ahead + back < .01f;
-        return (drives, isAutomatic && isFree && Math.Abs(speed) < walks ? Math.Max(slows, creeps) : slows);
+        return (drives, isAutomatic && isFree && (Direction < 0 || Math.Abs(speed) < walks) ? Math.Max(slows, creeps) : slows);
     }
 
     static float Follow(float now, float wanted, float pace, float seconds) =>

@@ -29,7 +29,7 @@ sealed class GearChoice(Engine engine, Transmission box)
         if (box.IsShifting) return;
         float speed = drive.Speed;
         if (box.Direction == 0) box.Engage(0);
-        else if (box.Direction < 0) { if (box.Gear >= 0 && speed < 1) box.Engage(-1); }
+        else if (box.Direction < 0) { if (box.Gear >= 0 && speed < 1) box.Engage(-Backing(drive)); }
         else if (box.Gear <= 0) { if (speed > -1) box.Engage(Starting(drive)); }
         else if (speed < 1.2f)
         {
@@ -84,9 +84,19 @@ sealed class GearChoice(Engine engine, Transmission box)
     /// The highest gear that still starts briskly here.
     int Starting(in Drive drive)
     {
-        float needed = drive.Mass * (9.81f * Math.Max(0, drive.Slope) + 2.4f), torque = engine.Power(1000) / 104.7f;
-        for (int gear = Math.Min(4, box.Gears); gear > 1; gear--)
-            if (torque * box.Ratio(gear) * efficiency / drive.WheelRadius > needed) return gear;
-        return 1;
+        int gear = Math.Min(4, box.Gears);
+        while (gear > 1 && !Pulls(gear, drive, drive.Slope, 2.4f)) gear--;
+        return gear;
     }
+
+    /// The same backwards, where nobody is in a hurry.
+    int Backing(in Drive drive)
+    {
+        int gear = box.ReverseGears;
+        while (gear > 1 && !Pulls(-gear, drive, -drive.Slope, 1)) gear--;
+        return gear;
+    }
+
+    bool Pulls(int gear, in Drive drive, float rise, float briskly) =>
+        engine.Power(1000) / 104.7f * Math.Abs(box.Ratio(gear)) * efficiency / drive.WheelRadius > drive.Mass * (9.81f * Math.Max(0, rise) + briskly);
 }

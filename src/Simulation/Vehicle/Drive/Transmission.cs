@@ -8,6 +8,7 @@ public sealed class Transmission(GearboxData data)
     float left, wheelSpeed;
 
     public int Gears => data.Forward.Length;
+    public int ReverseGears => data.Reverse.Length;
     public float ShiftSeconds => data.ShiftSeconds;
     public bool IsAutomatic { get; set; } = true;
 

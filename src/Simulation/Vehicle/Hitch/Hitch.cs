@@ -7,7 +7,7 @@ public sealed class Hitch : Component
 {
     const float reach = .55f, height = .28f, mostYaw = 80, transfer = .8f;
     /// Metres a second: faster than this, there is no time for a trailer's feet.
-    internal const float Crawl = 1.5f;
+    public const float Crawl = 1.5f;
     readonly Group<Kingpin> near = new();
 
     /// From the truck's object.
@@ -99,13 +99,29 @@ public sealed class Hitch : Component
         Vehicle.Carry();
     }
 
-    bool Reaches(Kingpin pin)
+    /// The way to a kingpin as the driver sees it, and the degrees by which its trailer stands askew.
+    (Vector3 Way, float Yaw) To(Kingpin pin)
     {
         var back = Quaternion.Conjugate(Vehicle.Body.Rotation);
-        var off = Vector3.Transform(pin.Place - Place, back);
         var ahead = Vector3.Transform(Vector3.UnitZ, back * pin.Vehicle.Body.Rotation);
-        return off.X * off.X + off.Z * off.Z < reach * reach && Math.Abs(off.Y) < height
-            && Math.Abs(MathF.Atan2(ahead.X, ahead.Z)) < mostYaw * MathF.PI / 180;
+        return (Vector3.Transform(pin.Place - Place, back), MathF.Atan2(ahead.X, ahead.Z) * 180 / MathF.PI);
+    }
+
+    /// Whether a kingpin there can be coupled.
+    public static bool Reaches(Vector3 way, float yaw) => way.X * way.X + way.Z * way.Z < reach * reach && Math.Abs(way.Y) < height && Math.Abs(yaw) < mostYaw;
+
+    bool Reaches(Kingpin pin) => To(pin) is var (way, yaw) && Reaches(way, yaw);
+
+    /// Where the next free kingpin is.
+    public (Vector3 Way, float Yaw)? Nearest
+    {
+        get
+        {
+            (Vector3 Way, float Yaw)? nearest = null;
+            foreach (var pin in Game.Of<Kingpins>().All)
+                if (!pin.IsAttached && pin.Vehicle != Vehicle && To(pin) is var found && !(found.Way.Length() >= nearest?.Way.Length())) nearest = found;
+            return nearest;
+        }
     }
 
     protected override void OnPhysics()

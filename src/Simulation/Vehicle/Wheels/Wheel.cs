@@ -25,6 +25,7 @@ public sealed class Wheel(AxleData axle, int side, bool isFoot = false)
     public bool IsGrounded { get; private set; }
     /// The tag of the ground below, as long as there is any.
     public Tag Ground => footing.Tag;
+    internal Vector3 Below => footing.Is ? footing.Normal : default;
     /// Newtons on the ground.
     public float Load { get; private set; }
     /// Radians per second.

@@ -52,6 +52,17 @@ public sealed class Wheels : IReadOnlyList<Wheel>
     public bool FeetDown { get; internal set; }
     internal bool Stands(Wheel wheel) => FeetDown || !wheel.IsFoot;
 
+    /// Which way is up for the ground below them; zero in the air.
+    internal Vector3 Ground
+    {
+        get
+        {
+            Vector3 sum = default;
+            foreach (var wheel in wheels) sum += wheel.Below;
+            return sum == default ? default : Vector3.Normalize(sum);
+        }
+    }
+
     // ---- Weight ----
 
     internal void Hang(Vector3 centreOfMass)

@@ -1,0 +1,11 @@
+// Patches of sun that wander over dashboard and arms.
+uniform sampler2D Patches;
+
+float patch_(vec3 at) {
+    vec4 w = vec4(at, 1.0);
+    vec3 s = vec3(dot(Room[0], w), dot(Room[1], w), dot(Room[2], w));
+#ifdef HALL
+    if (sunIndoors(inHall(at)) < 0.5) return 0.0;
+#endif
+    return sunAround(Patches, s.xy / Cab.w, s.z);
+}

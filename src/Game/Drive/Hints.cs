@@ -1,0 +1,65 @@
+using Roadmirth.Game.Environment;
+using Roadmirth.Game.Shell;
+using Roadmirth.Game.Vehicle;
+using Roadmirth.Simulation;
+
+namespace Roadmirth.Game.Drive;
+
+public enum Hint { None, TooFar, Askew, AlmostThere, TooFast, Engine, Blocked, Lights }
+
+/// Says in a word why the truck doesn't do what its driver asks for, and what he forgot.
+public sealed class Hints : Component
+{
+    const float patience = 1.5f, stays = 3, rolls = 3, nags = 60, asksAgain = 3.5f; // seconds; m/s
+    const float near = 12, beside = .5f, askew = 50;                                // metres; degrees
+
+    static readonly Dictionary<Hint, (string Icon, string Says, Control? Key)> all = new()
+    {
+        [Hint.TooFar] = ("trailer", "hint.far", null),
+        [Hint.Askew] = ("trailer", "hint.askew", null),
+        [Hint.AlmostThere] = ("trailer", "hint.almost", Controls.Brake),
+        [Hint.TooFast] = ("trailer", "hint.fast", null),
+        [Hint.Engine] = ("engine", "hint.engine", Controls.Engine),
+        [Hint.Blocked] = ("warning", "hint.blocked", null),
+        [Hint.Lights] = ("low-beam", "hint.lights", Controls.Lights),
+    };
+
+    static readonly string[] keys = [.. Enum.GetNames<Hint>().Select(static name => "Hint" + name)];
+
+    float asks;
+
+    public required VehicleHandler truck { get; init; }
+
+    public static IEnumerable<UIPanelReference> Alerts() =>
+        all.Select(one => new UIPanelReference(keys[(int)one.Key], new AlertScreen(one.Value.Icon, Words.Of(one.Value.Says)) { Stays = stays, Does = one.Value.Key }));
+
+    protected override void OnCreated() => Game.Input[Controls.Couple].Pressed.Listen(this, () =>
+    {
+        if (truck is { IsOnFoot: false, vc: { Hitch: { } hitch } vehicle }) Tell(ForCoupling(hitch.IsAttached, vehicle.Speed, hitch.Nearest), every: 0, replaces: true);
+    });
+
+    protected override void OnUpdate()
+    {
+        if (truck is not { IsOnFoot: false, vc: { Powertrain: { } drive, Input.ReadsPlayer: true } vehicle }) return;
+        if (vehicle.Speed > rolls && !vehicle.Lights.LowBeam && !vehicle.Lights.HighBeam && TimeManager.Instance is { IsNight: true }) Tell(Hint.Lights, every: nags);
+        bool pushes = Game.Input[drive.Transmission.Direction < 0 ? Controls.Brake : Controls.Accelerate].IsHeld && vehicle.Speed < truck.recoveryManager.stuckMaxVehicleSpeed;
+        asks = pushes ? asks + Clock.Delta : 0;
+        if (asks < patience) return;
+        if (!drive.Engine.IsRunning) Tell(drive.Engine.IsCranking || drive.Tank.Amount <= 0 ? Hint.None : Hint.Engine);
+        else if (!truck.IsHandbrakeApplied()) Tell(Hint.Blocked);
+        else if (truck.TryShowReleaseHandbrakeAlert()) asks = patience - asksAgain;
+    }
+
+    /// What is missing when the key that couples is pressed. The kingpin is told from the fifth wheel, with the degrees between
+    /// the two.
+    public static Hint ForCoupling(bool isAttached, float speed, (Vector3 Way, float Yaw)? pin) =>
+        isAttached ? speed < Hitch.Crawl ? Hint.None : Hint.TooFast
+        : pin is not { } found || found.Way.Length() > near ? Hint.TooFar
+        : Hitch.Reaches(found.Way, found.Yaw) ? Hint.None
+        : Math.Abs(found.Way.X) > beside || found.Way.Z > beside || Math.Abs(found.Yaw) > askew ? Hint.Askew : Hint.AlmostThere;
+
+    static void Tell(Hint hint, float every = asksAgain, bool replaces = false)
+    {
+        if (hint != Hint.None) GameUiManager.Instance?.ShowAlert(keys[(int)hint], stays, every, replaceCurrent: replaces);
+    }
+}
