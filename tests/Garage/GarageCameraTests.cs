@@ -67,6 +67,29 @@ public sealed class GarageCameraTests : GameTest
     }
 
     [Fact]
+    public void The_keyboard_walks_round_the_truck_as_the_stick_does()
+    {
+        var camera = Around();
+        Vector2 Turned(Action press)
+        {
+            var before = camera.Orbit;
+            press();
+            Game.Run(.3);
+            Game.Input.LetGo();
+            Game.Run(2);
+            return camera.Orbit - before;
+        }
+        foreach (var (key, pad) in new[] { (Scan.A, Pad.LookLeft), (Scan.D, Pad.LookRight), (Scan.W, Pad.LookUp) })
+        {
+            var turned = Turned(() => Game.Input.Press(key));
+            Assert.InRange(turned.Length(), 5, 60);
+            camera.ResetToDefaultPose();
+            Assert.Equal(turned, Turned(() => Game.Input.Press(pad)));
+            camera.ResetToDefaultPose();
+        }
+    }
+
+    [Fact]
     public void Wheel_two_fingers_and_triggers_come_closer_up_to_the_limits()
     {
         var camera = Around();

@@ -7,7 +7,7 @@ namespace Roadmirth.TestDrive;
 public static class Banks
 {
     const float pace = 15.6f, leaves = .35f, notices = 1.2f, mostLean = 60; // m/s; share of the wheel; seconds on the green; degrees
-    const int before = 15, after = 45;                                       // metres
+    const int before = 15, after = 150;                                      // metres
 
     public static IEnumerable<string> Drive(Track track, Region region, string trailer, int apart)
     {

@@ -41,11 +41,11 @@ public static class Cabin
     /// Two eyes see past a pillar that would hide the road from one: from inside it is half as wide.
     static CabPlan WithSlimPillars(CabPlan plan)
     {
-        const float screen = 1.34f, door = .055f;
+        const float screen = 1.34f, round = .15f, door = .055f;
         float side = plan.Screen.Max(p => p.X), middle = (plan.DoorWindow.Min(p => p.X) + plan.DoorWindow.Max(p => p.X)) / 2;
         return plan with
         {
-            Screen = [.. plan.Screen.Select(p => p.X > side * .6f ? p with { X = p.X + Math.Max(0, screen - side) } : p)],
+            Screen = [.. plan.Screen.Select(p => p.X > side * .6f ? p with { X = p.X + Math.Max(round, screen - side) } : p)],
             DoorWindow = [.. plan.DoorWindow.Select(p => p.X > middle ? p with { X = p.X + door } : p)],
         };
     }

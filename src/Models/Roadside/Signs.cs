@@ -7,12 +7,13 @@ public static class Signs
     record struct Area(uint Colour, Vector2[] Outline, float Lift);
 
     /// Size and High: of the letters, and of the plate's middle above the road.
-    sealed record Kind(Area[] Areas, string Text, uint Ink, float Size, float High, float[] Posts);
+    sealed record Kind(Area[] Areas, string Text, uint Ink, float Size, float High, float[] Posts, string Back = "");
 
     /// Pieces of a plate: each keeps what lies on one side of every crack, nx·x + ny·y > offset.
     static readonly Vector3[][] cracks =
         [[new(.94f, .34f, .04f)], [new(-.94f, -.34f, -.04f), new(.30f, -.95f, -.02f)], [new(-.94f, -.34f, -.04f), new(-.30f, .95f, .02f)]];
 
+    const float behind = .11f; // from a plate to the other on the same posts
     const uint white = 0xF6F0E2, red = 0xC23A2A, dark = 0x26262A, yellow = 0xF0B030, green = 0x2F6E58, blue = 0x2F5E8E;
 
     public static void Stop(Forge f, bool broken = false) => Put(f, broken,
@@ -33,12 +34,12 @@ public static class Signs
             "", 0, 0, 1.5f, [0]));
     }
 
-    /// A town's name, or the way to one: "PINE BAY >". As wide as its words need.
-    public static void Town(Forge f, string name, bool broken = false)
+    /// A town's name, or the way to one: "PINE BAY >". As wide as its words need. Who comes from behind may read something, too.
+    public static void Town(Forge f, string name, bool broken = false, string back = "")
     {
-        float half = Math.Max(.8f, Forge.Width(name, .23f) / 2 + .22f);
+        float half = Math.Max(.8f, Math.Max(Forge.Width(name, .23f), Forge.Width(back, .23f)) / 2 + .22f);
         Put(f, broken, new([new(white, Flat.Rect(-half, -.36f, half, .36f), 0), new(green, Flat.Rect(-half + .04f, -.32f, half - .04f, .32f), .003f)],
-            name, white, .23f, 2.2f, half > 1 ? [-half * .7f, half * .7f] : [0]));
+            name, white, .23f, 2.2f, half > 1 ? [-half * .7f, half * .7f] : [0], back));
     }
 
     /// The way to fuel, rest or a workshop.
@@ -65,6 +66,7 @@ public static class Signs
                 if (kind.Text == "") return;
                 f.Fixed(Slot.Trim, kind.Ink);
                 f.Text(kind.Text, at, 180, kind.Size, .18f, .008f);
+                f.Text(kind.Back, at + Vector3.UnitZ * behind, 0, kind.Size, .18f, .008f);
             });
             return;
         }
@@ -99,9 +101,12 @@ public static class Signs
             else Face(Clip(area.Outline, along), area);
         if (along.Length > 0)
             foreach (var stroke in Forge.Strokes(kind.Text, kind.Size, .18f)) Face(Clip(stroke, along), new(kind.Ink, [], .008f));
-        Behind(.014f, 0x4F6A5E, kind.Areas[0].Outline);
-        if (kind.Posts.Length > 1) // what carries a wide plate
-            foreach (float y in (ReadOnlySpan<float>)[-.2f, .16f]) Behind(.03f, 0x7F8C84, Flat.Rect(-kind.Areas[0].Outline.Max(p => p.X) + .05f, y, kind.Areas[0].Outline.Max(p => p.X) - .05f, y + .05f));
+        if (kind.Back != "") // around the posts
+        {
+            Behind(behind - .003f, white, kind.Areas[0].Outline);
+            Behind(behind, kind.Areas[1].Colour, kind.Areas[1].Outline);
+        }
+        else Behind(.014f, 0x8B908B, kind.Areas[0].Outline);
         f.Keep = false;
 
         void Behind(float far, uint colour, Vector2[] outline)

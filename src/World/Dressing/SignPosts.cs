@@ -22,8 +22,8 @@ sealed class SignPosts(Pieces pieces, Layout region, Mouth[] mouths)
             foreach (var pavement in town.Pavements)
             {
                 var road = region.RoadRecords[pavement.Road];
-                if (pavement.From > 30) Put(road, pavement.From - 6, 1, "town " + town.Name, f => Signs.Town(f, town.Name.ToUpperInvariant()));
-                if (pavement.To < region.Roads[road.Id].Length - 30) Put(road, pavement.To + 6, -1, "town " + town.Name, f => Signs.Town(f, town.Name.ToUpperInvariant()));
+                if (pavement.From > 30) Board(road, pavement.From - 6, 1, town.Name);
+                if (pavement.To < region.Roads[road.Id].Length - 30) Board(road, pavement.To + 6, -1, town.Name);
             }
         foreach (var place in region.Places)
         {
@@ -36,11 +36,14 @@ sealed class SignPosts(Pieces pieces, Layout region, Mouth[] mouths)
             foreach (int way in (ReadOnlySpan<int>)[-1, 1])
             {
                 bool right = m.SideOfMain * way > 0;
-                string words = right ? $"{m.Side.Name.ToUpperInvariant()} >" : $"< {m.Side.Name.ToUpperInvariant()}";
-                Put(m.Main, m.MainAt - way * (62 + (right ? 0 : 9)), way, "way " + words, f => Signs.Town(f, words));
+                Board(m.Main, m.MainAt - way * (62 + (right ? 0 : 9)), way, right ? $"{m.Side.Name} >" : $"< {m.Side.Name}");
                 Put(m.Side, m.SideAt + m.Way * (m.End + 4), -m.Way, m.Junction.Signals == null ? "stop" : "", f => Signs.Stop(f));
             }
     }
+
+    /// Its back names the road for those who come the other way.
+    void Board(Road road, double s, int way, string words) =>
+        Put(road, s, way, $"board {words} {road.Name}", f => Signs.Town(f, words.ToUpperInvariant(), back: road.Name.ToUpperInvariant()));
 
     void Limit(Road road, double s, int way, double limit) => Put(road, s, way, $"limit {limit:0}", f => Signs.Limit(f, (int)limit));
 

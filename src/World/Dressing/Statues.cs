@@ -5,19 +5,21 @@ namespace Roadmirth.World;
 /// Models that never move, poured into one mesh each, so that a parked car costs no more than a bush.
 static class Statues
 {
+    /// Metres from which a driver can read a sign.
+    const float readable = 55;
     static readonly ConcurrentDictionary<(string, uint, uint), Lazy<Prop>> cast = new();
 
     /// A vehicle, a machine or roadside furniture by its name. Its paint may have colours of its own.
     public static Prop Get(string name, uint paint = 0, uint second = 0) =>
         cast.GetOrAdd((name, paint, second), _ => new(() => Pour(Works.Knows(name) ? Works.Get(name) : Fleet.Get(name), paint, second))).Value;
 
-    public static Prop Sign(string key, Action<Forge> recipe) => cast.GetOrAdd((key, 0, 0), _ => new(() => Pour(Works.Sign(key, recipe), 0, 0))).Value;
+    public static Prop Sign(string key, Action<Forge> recipe) => cast.GetOrAdd((key, 0, 0), _ => new(() => Pour(Works.Sign(key, recipe), 0, 0, readable))).Value;
 
-    static Prop Pour(Model model, uint paint, uint second)
+    static Prop Pour(Model model, uint paint, uint second, float near = 0)
     {
         float size = (model.Max - model.Min).Length();
         Mesh[] levels = [Pour(model, model.Levels[1], paint, second), Pour(model, model.Levels[2], paint, second)];
-        return new(model.Name, levels, [10 + 2 * size, 90 + 45 * size], Shadow: true, Thin: size < 4);
+        return new(model.Name, levels, [Math.Max(near, 10 + 2 * size), 90 + 45 * size], Shadow: true, Thin: size < 4);
     }
 
     static Mesh Pour(Model model, Level level, uint paint, uint second)

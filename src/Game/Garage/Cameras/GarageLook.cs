@@ -1,15 +1,15 @@
 namespace Roadmirth.Game.Garage;
 
 /// How the player turns the view in the garage: one finger or the mouse, two fingers or the wheel, the gamepad's right stick
-/// and triggers. Whatever begins on a button belongs to that button.
+/// and triggers, or W A S D and the page keys. Whatever begins on a button belongs to that button.
 static class GarageLook
 {
     const float stickSpeed = 900, triggerSpeed = 4; // pixels and metres a second
 
     public static readonly Control
-        Left = new("garageLeft", [], Pad.LookLeft) { Always = true }, Right = new("garageRight", [], Pad.LookRight) { Always = true },
-        Up = new("garageUp", [], Pad.LookUp) { Always = true }, Down = new("garageDown", [], Pad.LookDown) { Always = true },
-        Closer = new("garageCloser", [], Pad.RightTrigger) { Always = true }, Away = new("garageAway", [], Pad.LeftTrigger) { Always = true };
+        Left = new("garageLeft", [Scan.A], Pad.LookLeft) { Always = true }, Right = new("garageRight", [Scan.D], Pad.LookRight) { Always = true },
+        Up = new("garageUp", [Scan.W], Pad.LookUp) { Always = true }, Down = new("garageDown", [Scan.S], Pad.LookDown) { Always = true },
+        Closer = new("garageCloser", [Scan.PageUp], Pad.RightTrigger) { Always = true }, Away = new("garageAway", [Scan.PageDown], Pad.LeftTrigger) { Always = true };
 
     /// Pixels that one finger moved in this frame, none while it rests; null without a finger. The stick moves the eye: a
     /// finger would pull the world the other way.
