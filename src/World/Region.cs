@@ -99,7 +99,15 @@ public sealed class Region
         casting?.Wait();
         actors = hiring?.Result ?? [];
         all.Driven.Clear();
-        if (use == RegionUse.Whole) foreach (var chunk in all.Chunks) foreach (var mesh in chunk.Levels) mesh?.Forget();
+        if (use != RegionUse.Whole) return;
+        // from here on the drawing's copies and the grid will do
+        foreach (var chunk in all.Chunks) foreach (var mesh in chunk.Levels) mesh?.Forget();
+        foreach (var (prop, placed) in all.Groves.Values.Append(all.Props).SelectMany(props => props))
+        {
+            foreach (var mesh in prop.Levels) mesh.Forget();
+            placed.Clear();
+            placed.TrimExcess();
+        }
     }
 
     /// Side by side, each into pieces of its own.

@@ -62,7 +62,7 @@ public sealed unsafe class Painter
         sceneries = new(sheets);
         panes = new(sheets);
         bodies = new(store, meshes);
-        preparations = new(gpu, this, meshes);
+        preparations = new(gpu, this, meshes, programs);
         fixed (byte* noise = Grain.Picture()) grain = gpu.Texture(Grain.Size, Grain.Size, Texels.Pair, noise, repeats: true, hasMips: true);
     }
 

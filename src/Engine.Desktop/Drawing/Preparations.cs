@@ -5,13 +5,13 @@ namespace Roadmirth.Engine.Desktop;
 
 /// Does ahead of time what would make the first pictures of a drive stutter. While loading it takes its time, later
 /// only a little of each frame, for regions that come into reach.
-sealed class Preparations(Gpu gpu, Painter painter, Meshes meshes)
+sealed class Preparations(Gpu gpu, Painter painter, Meshes meshes, Programs programs)
 {
     const double WhileLoading = 25, WhilePlaying = .6;
     Rehearsal? rehearsal = new();
     PictureSettings? rehearsed;
     int scenery, chunk, known;
-    bool knowsHall;
+    bool knowsHall, wasLoading;
 
     public void GoOn(Stage stage, int width, int height, uint target)
     {
@@ -30,7 +30,22 @@ sealed class Preparations(Gpu gpu, Painter painter, Meshes meshes)
             new Rehearsal(new Hall(20, 6, 20) { DoorOpen = 4 }).Play(painter, stage.Settings, stage.Log, width, height, target);
         }
         float copied = Copy(stage, stage.IsLoading ? WhileLoading : WhilePlaying);
+        if (wasLoading && !stage.IsLoading) Settle(stage);
+        wasLoading = stage.IsLoading;
         stage.Prepared = !stage.IsLoading ? 1 : rehearsal == null ? .5f + copied / 2 : rehearsal.Done / 2;
+    }
+
+    /// What loading left behind goes before the first picture.
+    void Settle(Stage stage)
+    {
+        if (stage.Hall == null)
+        {
+            programs.LeaveHall();
+            knowsHall = false;
+        }
+        meshes.Tidy();
+        gpu.Tidy();
+        DriverMemory.Return();
     }
 
     /// Sends meshes to the card until the time is up. Gives the share that is there.

@@ -40,6 +40,13 @@ sealed class Programs(GL gl)
         return program;
     }
 
+    /// Frees those that show a hall: some forty megabytes that nobody needs on the road.
+    public void LeaveHall()
+    {
+        foreach (var (kind, program) in known)
+            if (kind.Item3.HasFlag(Look.Hall) && known.Remove(kind)) gl.DeleteProgram(program.Id);
+    }
+
     /// Looks that don't differ in a shader share it: without a graphics card each takes a tenth of a second to build.
     (Look, int) Simplest(string fragment, Look look)
     {
@@ -58,6 +65,7 @@ sealed class Programs(GL gl)
         foreach (var part in Enum.GetValues<Look>())
             if (part != Look.None && look.HasFlag(part)) head.Append("#define ").Append(part.ToString().ToUpperInvariant()).Append('\n');
         uint id = gl.CreateProgram();
+        var shaders = new List<uint>();
         foreach (var (type, file) in new[] { (ShaderType.VertexShader, vertex + ".vert.glsl"), (ShaderType.FragmentShader, fragment + ".frag.glsl") })
         {
             uint shader = gl.CreateShader(type);
@@ -66,9 +74,15 @@ sealed class Programs(GL gl)
             if (gl.GetShader(shader, ShaderParameterName.CompileStatus) == 0)
                 throw new InvalidOperationException($"{file} ({look}): {gl.GetShaderInfoLog(shader)}");
             gl.AttachShader(id, shader);
-            gl.DeleteShader(shader);
+            shaders.Add(shader);
         }
         gl.LinkProgram(id);
+        // attached ones would keep all that the driver made of their texts
+        foreach (uint shader in shaders)
+        {
+            gl.DetachShader(id, shader);
+            gl.DeleteShader(shader);
+        }
         if (gl.GetProgram(id, ProgramPropertyARB.LinkStatus) == 0)
             throw new InvalidOperationException($"{vertex} and {fragment} ({look}): {gl.GetProgramInfoLog(id)}");
         gl.UseProgram(id);

@@ -25,7 +25,7 @@ sealed class Rehearsal
         var box = Box(-Vector3.UnitZ);
         var board = new Picture(SKImage.FromBitmap(new SKBitmap(8, 8)));
         var scenery = new Scenery { Map = board };
-        foreach (var ground in Enum.GetValues<Ground>()) scenery.Chunks.Add(new(ground, [box, box], [12, 900], Shadow: true));
+        foreach (var ground in Enum.GetValues<Ground>().Where(ground => ground < Ground.Hall)) scenery.Chunks.Add(new(ground, [box, box], [12, 900], Shadow: true));
         var meadow = Box(Vector3.UnitY);
         scenery.Chunks.Add(new(Ground.Soil, [meadow, meadow], [12, 900]));
         foreach (bool isSmall in new[] { false, true })

@@ -11,7 +11,9 @@ sealed record Patch(uint Texture, Vector4 Rect);
 /// Packs the pictures of signs and writing onto a few large sheets, so that hundreds of them are one draw.
 sealed unsafe class Sheets(Gpu gpu)
 {
-    const int Size = 2048, Largest = 512, Gap = 8, Mips = 3, Most = 3;
+    const int Largest = 512, Gap = 8, Mips = 3, Most = 3;
+    /// Smaller pictures need smaller sheets.
+    int Size => 2048 >> Halvings;
     readonly ConditionalWeakTable<Picture, Patch> known = [];
     readonly List<uint> sheets = [];
     uint sheet;
@@ -59,7 +61,7 @@ sealed unsafe class Sheets(Gpu gpu)
         if (sheet == 0 || y + height + Gap > Size)
         {
             Settle();
-            void* empty = NativeMemory.AllocZeroed(Size * Size * 4);
+            void* empty = NativeMemory.AllocZeroed((nuint)(Size * Size * 4));
             sheet = gpu.Texture(Size, Size, Texels.Colour, empty, hasMips: true);
             NativeMemory.Free(empty);
             sheets.Add(sheet);
@@ -67,7 +69,7 @@ sealed unsafe class Sheets(Gpu gpu)
             (x, y, row) = (0, 0, 0);
         }
         using var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
-        if (picture.Image is not { } image || !image.ScalePixels(bitmap.PeekPixels(), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear)))
+        if (picture.Image is not { } image || !image.ScalePixels(bitmap.PeekPixels(), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), SKImageCachingHint.Disallow))
             bitmap.Erase(SKColors.Gray);
         gpu.Bind(Programs.Unit("Picture"), sheet);
         gpu.Gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);

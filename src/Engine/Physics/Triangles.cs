@@ -6,7 +6,9 @@ namespace Roadmirth.Engine;
 /// any thread. A triangle's front is where (b−a)×(c−a) points; rays meet only fronts.
 public sealed class Triangles : Collider
 {
-    Tag[] surfaces = [];
+    /// The tags that there are, and which of them each triangle has.
+    Tag[] tags = [];
+    byte[] surfaces = [];
 
     /// Surfaces: one for each triangle; without them all have the object's tag.
     public Triangles(ReadOnlySpan<Vector3> corners, ReadOnlySpan<uint> indices, ReadOnlySpan<Tag> surfaces = default) =>
@@ -22,7 +24,7 @@ public sealed class Triangles : Collider
 
     public override (Vector3 Min, Vector3 Max) LocalBounds => (Soup.Tree.Min / Soup.Scale, Soup.Tree.Max / Soup.Scale);
     /// By its number in the tree.
-    internal Tag SurfaceOf(int triangle) => surfaces.Length > 0 && surfaces[triangle].Name != null ? surfaces[triangle] : Tag;
+    internal Tag SurfaceOf(int triangle) => surfaces.Length > 0 && tags[surfaces[triangle]] is { Name: not null } own ? own : Tag;
 
     /// For meshes that change while the game runs.
     public void Change(ReadOnlySpan<Vector3> corners, ReadOnlySpan<uint> indices, ReadOnlySpan<Tag> surfaces = default)
@@ -45,16 +47,24 @@ public sealed class Triangles : Collider
     Soup Read(ReadOnlySpan<Vector3> corners, ReadOnlySpan<uint> indices, ReadOnlySpan<Tag> surfaces)
     {
         var kept = new List<Vector3>(indices.Length);
-        var tags = new List<Tag>(surfaces.Length);
+        var known = new List<Tag> { default };
+        var kinds = new List<byte>(surfaces.Length);
         for (int i = 0; i + 2 < indices.Length; i += 3)
         {
             var (a, b, c) = (corners[(int)indices[i]], corners[(int)indices[i + 1]], corners[(int)indices[i + 2]]);
             if (Vector3.Cross(b - a, c - a).LengthSquared() < 1e-10f) continue;
             kept.AddRange([a, b, c]);
-            if (i / 3 < surfaces.Length) tags.Add(surfaces[i / 3]);
+            if (i / 3 >= surfaces.Length) continue;
+            int kind = known.IndexOf(surfaces[i / 3]);
+            if (kind < 0)
+            {
+                kind = known.Count;
+                known.Add(surfaces[i / 3]);
+            }
+            kinds.Add(checked((byte)kind));
         }
         var tree = new TriangleTree([.. kept], out var order);
-        this.surfaces = tags.Count == 0 ? [] : [.. order.Select(at => at < tags.Count ? tags[at] : default)];
+        (tags, this.surfaces) = ([.. known], kinds.Count == 0 ? [] : Array.ConvertAll(order, at => at < kinds.Count ? kinds[at] : (byte)0));
         return new(this, tree);
     }
 

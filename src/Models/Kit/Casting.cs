@@ -77,10 +77,13 @@ public static class Casting
     {
         var (min, max) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));
         foreach (var node in nodes)
-            foreach (var skin in node.Wheel == null ? node.Skins.Values : WheelKinds.Forged(node.Wheel, 0, node.Pivot.X < 0).Values)
-                foreach (var corner in skin)
-                    (min, max) = (Vector3.Min(min, corner.At + node.Pivot), Vector3.Max(max, corner.At + node.Pivot));
+        {
+            foreach (var corner in node.Skins.Values.SelectMany(skin => skin)) Include(corner.At + node.Pivot, corner.At + node.Pivot);
+            if (node.Wheel != null) foreach (var (_, mesh) in WheelKinds.Get(node.Wheel, 0, node.Pivot.X < 0)) Include(mesh.Min + node.Pivot, mesh.Max + node.Pivot);
+        }
         return (min, max);
+
+        void Include(Vector3 low, Vector3 high) => (min, max) = (Vector3.Min(min, low), Vector3.Max(max, high));
     }
 
     static Piece[] Pieces(IEnumerable<Node> nodes, int level, Joint[] joints) => [.. nodes.SelectMany(node =>

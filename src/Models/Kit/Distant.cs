@@ -19,7 +19,7 @@ static class Distant
             if (stays) nodes.Add(target);
             var offset = node.Pivot - target.Pivot;
             if (node.Wheel == null) foreach (var (slot, skin) in node.Skins) Add(target, slot, skin, offset);
-            else foreach (var (slot, skin) in WheelKinds.Forged(node.Wheel, 2, node.Pivot.X < 0)) Add(target, slot, skin, offset);
+            else foreach (var (slot, skin) in WheelKinds.Far(node.Wheel, node.Pivot.X < 0)) Add(target, slot, skin, offset);
         }
         return nodes;
 

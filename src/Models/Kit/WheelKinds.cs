@@ -27,24 +27,22 @@ public static class WheelKinds
         ["plough front"] = f => f.LugWheel(.68f, .46f, .36f, 18, .04f, .12f),
     };
 
-    static readonly ConcurrentDictionary<(string, int, bool), Lazy<SortedDictionary<Slot, List<Corner>>>> forged = new();
-    static readonly ConcurrentDictionary<(string, int, bool), Lazy<(Slot Slot, Mesh Mesh)[]>> meshes = new();
+    static readonly ConcurrentDictionary<(string, int), Lazy<(Slot Slot, Mesh Mesh)[][]>> meshes = new();
+    static readonly ConcurrentDictionary<string, Lazy<SortedDictionary<Slot, List<Corner>>[]>> far = new();
 
-    public static (Slot Slot, Mesh Mesh)[] Get(string kind, int level, bool left) => meshes.GetOrAdd((kind, level, left),
-        key => new(() => [.. Forged(kind, level, left).Select(skin => (skin.Key, Welding.Weld(skin.Value)))])).Value;
+    public static (Slot Slot, Mesh Mesh)[] Get(string kind, int level, bool left) => meshes.GetOrAdd((kind, level), _ => new(() =>
+        [.. Sides(kind, level).Select(side => side.Select(skin => (skin.Key, Welding.Weld(skin.Value))).ToArray())])).Value[left ? 1 : 0];
 
-    /// The corners of a wheel with its outside to the left or to the right.
-    internal static SortedDictionary<Slot, List<Corner>> Forged(string kind, int level, bool left) => forged.GetOrAdd((kind, level, left), key => new(() =>
+    /// Corners for a vehicle that becomes one mesh.
+    internal static SortedDictionary<Slot, List<Corner>> Far(string kind, bool left) => far.GetOrAdd(kind, _ => new(() => Sides(kind, 2))).Value[left ? 1 : 0];
+
+    /// A wheel with its outside to the right, and to the left.
+    static SortedDictionary<Slot, List<Corner>>[] Sides(string kind, int level)
     {
-        if (left)
-        {
-            var turn = new Vector3(-1, 1, -1);
-            return new(Forged(kind, level, false).ToDictionary(skin => skin.Key,
-                skin => skin.Value.ConvertAll(c => c with { At = c.At * turn, Normal = c.Normal * turn })));
-        }
         var forge = new Forge(level, Casting.Reaches[level]);
         all[kind](forge);
         SkyLight.Bake(forge);
-        return forge.Nodes[0].Skins;
-    })).Value;
+        var (right, turn) = (forge.Nodes[0].Skins, new Vector3(-1, 1, -1));
+        return [right, new(right.ToDictionary(skin => skin.Key, skin => skin.Value.ConvertAll(c => c with { At = c.At * turn, Normal = c.Normal * turn })))];
+    }
 }

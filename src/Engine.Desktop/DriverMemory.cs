@@ -1,0 +1,34 @@
+using System.Runtime.InteropServices;
+
+namespace Roadmirth.Engine.Desktop;
+
+/// What the graphics driver and other libraries take outside the game's own heap. Linux keeps what they free for the
+/// program, and for each of its threads apart, unless somebody asks for it back.
+static partial class DriverMemory
+{
+    const int trimFrom = -1, mapFrom = -3, mostHeaps = -8;
+
+    /// Large pieces go back as soon as they are free, and threads share a few heaps. Call it before the driver is loaded.
+    public static void Share() => Ask(static () =>
+    {
+        Set(mapFrom, 512 << 10);
+        Set(trimFrom, 4 << 20);
+        Set(mostHeaps, Environment.ProcessorCount);
+    });
+
+    /// After loading, which takes and frees much.
+    public static void Return() => Ask(static () => Trim(0));
+
+    static void Ask(Action wish)
+    {
+        if (!OperatingSystem.IsLinux()) return;
+        try { wish(); }
+        catch (Exception other) when (other is EntryPointNotFoundException or DllNotFoundException) { }     // another system library
+    }
+
+    [LibraryImport("libc", EntryPoint = "mallopt")]
+    private static partial int Set(int what, int value);
+
+    [LibraryImport("libc", EntryPoint = "malloc_trim")]
+    private static partial int Trim(nint kept);
+}
