@@ -6,8 +6,8 @@ namespace Roadmirth.Game.Drive;
 static class GroundProbe
 {
     const float above = 1, deep = 150;
-    /// A cab is under water then.
-    const float drowns = 2;
+    /// The engine breathes water then.
+    const float drowns = 1.4f;
 
     public static bool Finds(Vector3 place, out Hit ground) =>
         GameHost.Current.Physics.Ray(place + new Vector3(0, above, 0), -Vector3.UnitY, deep, out ground, Layers.Ground)
