@@ -21,7 +21,7 @@ public sealed class TruckPanel : Layer
         Speed = new Text("0", Font.Figure).Whole().Show(() => SpeedGauage.Speed(dashboard.Speed, SpeedGauage.IsInMiles), static speed => Number(speed));
         Handbrake = new LampSign("handbrake", static () => Truck?.Brakes.Handbrake > .5f, static () => Press(static state => state with { Handbrake = 1 }), isWarning: true)
             .Poll(static () => Handle?.HandbrakeAsked ?? 0, static (lamp, times) => { if (times > 0) lamp.Blink(); });
-        Add(new Column(10,
+        Add(new Column(14,
             new Row(
                 new Column(4, Speed, new Row(10,
                     new Text("KPH", gear).Faint().Whole().Show(static () => SpeedGauage.IsInMiles, static miles => SpeedGauage.Unit(miles)),
@@ -42,7 +42,7 @@ public sealed class TruckPanel : Layer
                 new LampSign("engine", static () => Handle?.IsEngineRunning() == true, static () => Press(static state => state with { Engine = true })),
                 new LampSign("hazard", static () => Lights?.Hazards == true, static () => Press(static state => state with { Hazards = true }), isWarning: true),
                 new LampSign("turn-right", static () => Lights?.IsLit(Lamps.Right) == true, static () => Press(static state => state with { RightBlinker = true }))).Packed(Align.Spread)));
-        this.Pad(22, 16, 22, 12).Size(376, 178).Looks(Look.Hud).Unmirrored();
+        this.Pad(22, 18, 22, 14).Size(376, 178).Looks(Look.Hud).Unmirrored();
         // the cab has instruments of its own
         this.Poll(static () => Handle?.ve?.IsPlayerInside == true, static (panel, inside) => panel.Visible = !inside);
     }

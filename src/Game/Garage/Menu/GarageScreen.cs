@@ -25,14 +25,14 @@ public sealed class GarageScreen : Screen
         (this.quit, ShowsWorld) = (quit, true);
         var profile = player?.profile ?? new();
         Behind = new Layer(
-            new Shade(new(0x121114, .40f), new(0x121114, 0)).Height(110).Pin(start: 0, top: 0, end: 0),
-            new Shade(new(0x121114, 0), new(0x121114, .55f)).Height(170).Pin(start: 0, end: 0, bottom: 0));
+            new Shade(new(0x121114, .55f), new(0x121114, 0)).Height(110).Pin(start: 0, top: 0, end: 0),
+            new Shade(new(0x121114, 0), new(0x121114, .72f)).Height(190).Pin(start: 0, end: 0, bottom: 0));
         Content = new Layer(
             new Row(14,
                 new Layer(new Text(Number(profile.currentLevel), level).Aligned(Align.Center).Whole()).Pad(0, 10).Size(48, 48).Looks(Look.Level),
                 new Column(6,
                     new Text(Words.Fixed(profile.currentTitle), Font.Strong).Cuts(),
-                    new Bar(Look.Road) { Track = new(0xFFF6E6, .3f), Value = profile.currentXP / (float)Math.Max(1, PlayerLevelManager.GetXPToNextLevelForLevel(profile.currentLevel)) }).Width(190)).Pin(start: 48, top: 28),
+                    new Bar(Look.Road) { Track = new(0x181619, .55f), Value = profile.currentXP / (float)Math.Max(1, PlayerLevelManager.GetXPToNextLevelForLevel(profile.currentLevel)) }).Width(190)).Pin(start: 48, top: 28),
             new Row(16,
                 Bars.Money(money, Dollars),
                 Settings = new Button(settings, "settings").Ghost()).Pin(end: 48, top: 28),
