@@ -57,7 +57,7 @@ static class Trees
 
     public static Kind Get(string name) => all[name].Value;
 
-    static readonly Vector3 green = new(.62f, 1.02f, 1.05f), rust = new(.98f, .74f, .80f);
+    static readonly Vector3 green = new(.70f, .96f, 1.10f), rust = new(.90f, .77f, .95f);
 
     /// Larches turn from green to gold to rust, the tallest first.
     public static Vector3 Autumn(string kind, float age) => kind != "larch" ? Vector3.One

@@ -33,7 +33,7 @@ sealed class GroundCover
     public Vector3 Colour(Vector3 p, Vector3 normal)
     {
         float broad = Noise.Layers(p.X / 130, p.Z / 130, 3, 40), patch = Noise.At(p.X / 23, p.Z / 23, 50);
-        var c = Mix(lush, dry, Smooth(.48, .72, broad) * .75 + patch * .14);
+        var c = Mix(lush, dry, Smooth(.48, .72, broad) * .55 + patch * .14);
         c = Mix(c, deep, Smooth(.50, .26, broad) * .75);
         c = Mix(c, high, Smooth(look.HighFrom, look.HighFrom + 65, p.Y) * .7);
         var field = FieldAt(p.X, p.Z);

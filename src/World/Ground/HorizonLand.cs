@@ -117,7 +117,7 @@ sealed class HorizonLand
 /// Meadow, wood, rock and snow on the land beyond.
 sealed class HorizonPaint(GroundLook look)
 {
-    readonly Vector3 meadow = Mix(Hex(look.Lush), Hex(look.Dry), .35), wood = Hex(look.Deep) * .84f, rock = Hex(look.Rock) * new Vector3(.74f, .68f, .62f), pale = Hex(look.PaleRock) * new Vector3(.84f, .78f, .71f),
+    readonly Vector3 meadow = Mix(Hex(look.Lush), Hex(look.Dry), .35), wood = Hex(look.Deep) * .84f, rock = Hex(look.Rock) * new Vector3(.72f, .69f, .64f), pale = Hex(look.PaleRock) * new Vector3(.80f, .77f, .71f),
         snow = Hex(0xF2EFEC);
 
     public Vector3 Colour(Vector3 p, Vector3 normal)
