@@ -25,7 +25,7 @@ sealed class LampField(double half)
         foreach (var (at, reach, strength) in here)
         {
             float near = 1 - Vector3.DistanceSquared(at, p) / (reach * reach);
-            if (near > 0) sum += near * near * near * strength;
+            if (near > 0) sum += near * near * near * strength * (1 - .75f * Smooth(-2.5, 1, p.Y - at.Y)); // lamps have shades
         }
         return Math.Min(1, MathF.Sqrt(sum));
     }

@@ -43,4 +43,17 @@ public sealed class FirstDriveTests : DriveTest
         RunUntil(() => IsDriving || !LoadingManager.Instance!.LoaderUI.IsShown);
         Assert.True(IsDriving);
     }
+
+    [Fact]
+    public void A_region_built_for_another_truck_is_not_kept()
+    {
+        const string elsewhere = "WorldRegion2";
+        Menu();
+        DriveAssets.Prepare(Game, elsewhere);
+        RunUntil(() => DriveAssets.IsReady(Game, elsewhere));
+        Go();
+        Game.Assets.Background = _ => { };
+        DriveAssets.Prepare(Game, elsewhere);
+        Assert.False(DriveAssets.IsReady(Game, elsewhere)); // it is built anew
+    }
 }

@@ -11,7 +11,7 @@ sealed class Preparations(Gpu gpu, Painter painter, Meshes meshes, Programs prog
     Rehearsal? rehearsal = new();
     PictureSettings? rehearsed;
     int scenery, chunk, known;
-    bool knowsHall, wasLoading;
+    bool knowsHall;
 
     public void GoOn(Stage stage, int width, int height, uint target)
     {
@@ -30,14 +30,13 @@ sealed class Preparations(Gpu gpu, Painter painter, Meshes meshes, Programs prog
             new Rehearsal(new Hall(20, 6, 20) { DoorOpen = 4 }).Play(painter, stage.Settings, stage.Log, width, height, target);
         }
         float copied = Copy(stage, stage.IsLoading ? WhileLoading : WhilePlaying);
-        if (wasLoading && !stage.IsLoading) Settle(stage);
-        wasLoading = stage.IsLoading;
+        if (stage.MustTidy) Settle(stage);
         stage.Prepared = !stage.IsLoading ? 1 : rehearsal == null ? .5f + copied / 2 : rehearsal.Done / 2;
     }
 
-    /// What loading left behind goes before the first picture.
     void Settle(Stage stage)
     {
+        stage.MustTidy = false;
         if (stage.Hall == null)
         {
             programs.LeaveHall();

@@ -136,8 +136,8 @@ sealed class SpeckGatherer
                 Vector3 at = Vector3.Transform(lens.At, place), to = sight.Eye - at, facing = Vector3.TransformNormal(lens.Facing, place);
                 float away = to.Length(), towards = lens.Facing == default ? 1 : Math.Max(0, Vector3.Dot(facing, to / away));
                 if (away < .5f || towards < .05f) continue;
-                float strength = isBright ? MathF.Pow(towards, 10) * Math.Min(2.2f, .5f + away * .03f) : MathF.Sqrt(towards) * .8f;
-                float radius = (isBright ? .5f : .16f + lens.Radius) + away * (isBright ? .014f : .006f);
+                float strength = isBright ? MathF.Pow(towards, 10) * Math.Min(1.5f, .35f + away * .018f) : MathF.Sqrt(towards) * .8f;
+                float radius = (isBright ? .34f : .16f + lens.Radius) + away * (isBright ? .011f : .006f);
                 found.Add(new()
                 {
                     At = new(at + to / away * .25f, radius), Colour = new(finish.Colour * finish.Colour, strength * dark * Math.Min(1.5f, finish.Glow)),

@@ -69,6 +69,18 @@ public sealed class Stage
     /// What this computer can draw fluently. Without a graphics card that is known at once, else after the first preparations.
     public PicturePreset? Suggested { get; set; }
 
+    /// Much was left behind: whoever draws gives back before the next picture what he kept for it.
+    public bool MustTidy { get; set; }
+
+    /// Gives memory back after a load. The picture stands still meanwhile: only behind something that covers it.
+    public void TidyUp()
+    {
+        if (Shaders == null) return;
+        GC.Collect(2, GCCollectionMode.Aggressive);
+        GC.WaitForPendingFinalizers(); // they tell whose copies on the card are no longer needed
+        MustTidy = true;
+    }
+
     /// Values, motion and layout of all canvases.
     internal void Advance(Clock clock, Log log)
     {

@@ -82,11 +82,11 @@ public sealed partial class CameraFollow : Component
     }
 
     /// Whoever drives back for a while looks from ahead of the truck at what lies behind it, over a trailer if there is one;
-    /// then the view is as it was. Shuttling turns nobody's head.
+    /// then the view is as it was. Shuttling turns nobody's head, and the view from high above shows it all as it is.
     void Reverse(float seconds)
     {
         const float patience = 1.4f;
-        bool wants = engineController.Powertrain?.Transmission.Gear < 0;
+        bool wants = engineController.Powertrain?.Transmission.Gear < 0 && CurrentMode != DrivingCameraMode.TopDown;
         undecided = wants == isReversing ? 0 : undecided + seconds;
         if (undecided < patience) return;
         bool now = wants;

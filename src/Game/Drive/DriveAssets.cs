@@ -78,6 +78,7 @@ public static class DriveAssets
     /// A region can be put into the world once.
     static Region Take(Ahead ahead, RegionRecord record, Action<float> report)
     {
+        foreach (var other in ahead.Regions.Keys) if (other != record.Id) ahead.Regions.TryRemove(other, out _); // he goes here instead
         long start = Stopwatch.GetTimestamp();
         try
         {

@@ -133,7 +133,10 @@ public sealed partial class GameSceneInitializer : Component
     {
         await RealSeconds(.2f);
         await warmUp;
-        if (Game.Stage.Shaders != null) GC.Collect(2, GCCollectionMode.Aggressive); // what building left behind; nobody drives yet
+        Game.Stage.IsLoading = false; // the first pictures, which take the most, come behind the cover
+        await Wait.Frames(3);
+        Game.Stage.TidyUp();
+        await Wait.Frames(2); // else the long one would cut the fade short
         Loader?.HideFull();
         BackgroundMusicManager.Instance?.Stop(5);
         IsReady.Now = true;

@@ -57,6 +57,12 @@ static class Trees
 
     public static Kind Get(string name) => all[name].Value;
 
+    static readonly Vector3 green = new(.70f, .96f, 1.10f), rust = new(.90f, .77f, .95f);
+
+    /// Larches turn from green to gold to rust, the tallest first.
+    public static Vector3 Autumn(string kind, float age) => kind != "larch" ? Vector3.One
+        : age < .5f ? Mix(green, Vector3.One, Smooth(.05, .42, age)) : Mix(Vector3.One, rust, Smooth(.55, .95, age));
+
     /// A wood is never of one kind alone: by a number from 0 to 1.
     public static string In(string wood, float chance) => wood switch
     {

@@ -33,7 +33,7 @@ sealed class GroundCover
     public Vector3 Colour(Vector3 p, Vector3 normal)
     {
         float broad = Noise.Layers(p.X / 130, p.Z / 130, 3, 40), patch = Noise.At(p.X / 23, p.Z / 23, 50);
-        var c = Mix(lush, dry, Smooth(.48, .72, broad) * .75 + patch * .14);
+        var c = Mix(lush, dry, Smooth(.48, .72, broad) * .55 + patch * .14);
         c = Mix(c, deep, Smooth(.50, .26, broad) * .75);
         c = Mix(c, high, Smooth(look.HighFrom, look.HighFrom + 65, p.Y) * .7);
         var field = FieldAt(p.X, p.Z);
@@ -64,9 +64,9 @@ sealed class GroundCover
         c = Mix(c * (.93f + .14f * tuft), deep, .34 * Smooth(.60, .86, tuft));
         if (look.Strata > .6f) return c;
         float damp = Noise.Layers(x / 41, z / 41, 2, 53);
-        c = Mix(c, dry, .60 * Smooth(.47, .35, damp));
+        c = Mix(c, dry, .40 * Smooth(.47, .35, damp));
         c = Mix(c, deep, .75 * Smooth(.53, .68, damp));
-        c = Mix(c, straw, (.2 + .4 * tuft) * Smooth(5, 1.5, ground.FromPavement(x, z)));
+        c = Mix(c, straw, (.1 + .25 * tuft) * Smooth(5, 1.5, ground.FromPavement(x, z)));
         return Mix(c, bloom, .16 * Smooth(.58, .80, Noise.At(x / 19, z / 19, 31)) * (.5 + tuft));
     }
 

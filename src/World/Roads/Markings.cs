@@ -1,9 +1,9 @@
 namespace Roadmirth.World;
 
-/// Lines on the road, and what years have done to the asphalt: seams and sealed cracks.
+/// Lines on the road, and the seam between the lanes' asphalt.
 sealed class Markings
 {
-    static readonly Vector3 tar = Hex(0x4A494F), seam = Hex(0x535258);
+    static readonly Vector3 seam = Hex(0x4F5157);
 
     readonly Pieces pieces;
     readonly Layout region;
@@ -26,7 +26,7 @@ sealed class Markings
         for (double start = from; start < to - 1; start += RoadSurface.PartLength)
         {
             double end = Math.Min(start + RoadSurface.PartLength, to);
-            Wear(road, curve, start, end);
+            Seam(road, curve, start, end);
             var mesh = pieces.Mesh();
             var strokes = new Strokes(mesh, curve, Strokes.Lift);
             const double step = 4;
@@ -121,23 +121,12 @@ sealed class Markings
         }
     }
 
-    void Wear(Road road, Curve curve, double start, double end)
+    void Seam(Road road, Curve curve, double start, double end)
     {
-        var cracks = pieces.Mesh();
-        var crack = new Strokes(cracks, curve, .024);
+        var seams = pieces.Mesh();
+        var strokes = new Strokes(seams, curve, .024);
         var dice = new Random((int)start + road.Id.Length * 1000);
-        double old = road.Kind == "fast" ? .6 : 1.3;
-        for (double s = start; s < end - 8; s += 8) if (dice.NextDouble() < .62) crack.Ribbon(s, s + 8, .19, .035, seam);
-        for (int i = 0; i < 2 * old && end - start > 16; i++) // cracks, sealed by hand
-        {
-            double s = start + dice.NextDouble() * (end - start - 14), o = (dice.NextDouble() * 2 - 1) * (region.WidthAt(road, s) / 2 - 1.2);
-            double drift = (dice.NextDouble() - .5) * .9;
-            for (int k = 0; k < 7; k++, s += 1.1)
-            {
-                double a = o, b = o += drift + (dice.NextDouble() - .5) * .8, from = s;
-                crack.Ribbon(s, s + 1.1, q => a + (b - a) * (q - from) / 1.1, .032, tar);
-            }
-        }
-        pieces.Add(Engine.Ground.Repairs, cracks, 16); // thin lines crumble into dots farther away
+        for (double s = start; s < end - 8; s += 8) if (dice.NextDouble() < .62) strokes.Ribbon(s, s + 8, .19, .03, seam);
+        pieces.Add(Engine.Ground.Repairs, seams, 16); // thin lines crumble into dots farther away
     }
 }

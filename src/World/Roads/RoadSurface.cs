@@ -4,7 +4,7 @@ namespace Roadmirth.World;
 static class RoadSurface
 {
     public const double PartLength = 120;
-    static readonly Vector3 asphalt = Hex(0x605E5F), dust = Hex(0x7F766A), dirt = Hex(0x9C8464);
+    static readonly Vector3 asphalt = Hex(0x57595E), dust = Hex(0x7F766A), dirt = Hex(0x9C8464);
     /// Two wheel tracks a lane, as shares of half the width.
     static readonly double[] fineColumns = [-1, -.86, -.58, -.36, -.16, 0, .16, .36, .58, .86, 1], farColumns = [-1, 0, 1];
 
@@ -81,7 +81,7 @@ static class RoadSurface
         float old = road.Kind switch { "fast" => .97f, "street" => 1.04f, _ => 1.10f };
         var c = asphalt * old * (.94f + .11f * Noise.Dice(load, road.Id.Length, 5));
         double lane = Math.Abs(offset) / 3.75, track = Math.Min(Math.Abs(lane - .27), Math.Abs(lane - .73));
-        c *= 1 - (.13f + .09f * Noise.At(s / 31, offset, 6)) * Smooth(.16, .02, track);
+        c *= 1 - (.07f + .05f * Noise.At(s / 31, offset, 6)) * Smooth(.16, .02, track);
         return Mix(c, dust, Smooth(.9, 1.0, Math.Abs(offset) / half) * .75);
     }
 }

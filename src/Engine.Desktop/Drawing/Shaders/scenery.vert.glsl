@@ -33,7 +33,7 @@ void main() {
 #ifdef PROP
     paint *= mix(vec3(1.0), iTint.rgb * 1.9922, aColour.a);
     float high = on.y - iPlace.y;
-    lamp = iTint.a * mix(1.0, 0.22, smoothstep(2.5, 7.5, high)) * (0.68 + 0.26 * n.y * (1.0 - 2.0 * smoothstep(3.0, 6.0, high)) + 0.20 * n.x);     // lamps hang in the crowns, not above them
+    lamp = iTint.a * mix(1.0, 0.80, smoothstep(2.5, 7.5, high)) * (0.68 + 0.26 * n.y * (1.0 - 2.0 * smoothstep(3.0, 6.0, high)) + 0.20 * n.x);     // lamps hang in the crowns, not above them
 #endif
     if (shine > 0.0 && shine < 0.9) paint = mix(vec3(0.33, 0.42, 0.50), paint, ToSun.w);     // by day a window shows the sky, at night its lamp
     paint *= paint;
@@ -44,7 +44,7 @@ void main() {
     if (isIndoors(h)) around = indoors(h, turnedToHall(n), around) * (lamp * 1.5);
     else
 #endif
-    around += vec3(1.0, 0.52 + 0.14 * lamp, 0.20 + 0.14 * lamp) * (lamp * lamp * Glow.w);     // amber where it thins out
+    around += vec3(1.0, 0.58 + 0.08 * lamp, 0.27 + 0.07 * lamp) * (lamp * lamp * Glow.w);     // amber where it thins out
     vec3 air = hazeColour(normalize(at - Eye.xyz)) * fog;
 #ifdef SOIL
     vFacet = paint;                                         // the ground is painted by its map, pixel by pixel

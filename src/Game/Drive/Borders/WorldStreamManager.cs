@@ -69,7 +69,7 @@ public sealed class WorldStreamManager : Component
         gameSceneInitializer.SavePlace();
         await gameSceneInitializer.BringTrailers(next);
         await worldSpawner.UnloadRegion(current);
-        if (Game.Stage.Shaders != null) GC.Collect(2, GCCollectionMode.Aggressive); // a whole region lies behind him
+        Game.Stage.TidyUp(); // a whole region lies behind him
         worldSpawner.StartTraffic();
         await Rest();
         WorldTransitionCompleted.Send(next);

@@ -8,7 +8,7 @@ public sealed class LoaderUI : Component
     static readonly Font name = new(64, 64, 800, -.035f);
     static readonly string file = Content.File("pictures/loading.webp");
     /// Unpacked ahead: this would take a tenth of a second out of the moving bar.
-    static readonly Lazy<Picture?> picture = new(() => File.Exists(file) ? new(SKImage.FromEncodedData(file).ToRasterImage(ensurePixelData: true)) : null);
+    static readonly Lazy<Picture?> picture = new(Unpack);
     readonly CanvasView view = new() { Order = Order.Loading };
     readonly Page page = new();
     Routine fadeRoutine;
@@ -16,6 +16,14 @@ public sealed class LoaderUI : Component
     public float Alpha => page.Alpha;
     public float Progress => page.Line.Value;
     public bool IsShown => page.IsOpen;
+
+    static Picture? Unpack()
+    {
+        if (!File.Exists(file)) return null;
+        var unpacked = new Picture(SKImage.FromEncodedData(file).ToRasterImage(ensurePixelData: true));
+        unpacked.Forget();
+        return unpacked;
+    }
 
     protected override void OnCreated() => Thing.Add(view);
 
