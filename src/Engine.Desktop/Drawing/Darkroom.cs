@@ -146,7 +146,7 @@ sealed unsafe class Darkroom(Gpu gpu, Programs programs)
     void Finish(uint target, int width, int height, uint picture, bool isSmooth)
     {
         bool fits = (Width, Height) == (width, height);
-        Step("edges", IsHdr ? Look.Hdr : 0, fits ? target : smoothTarget, Width, Height, picture, new(1f / Width, 1f / Height, isSmooth ? 1 : 0, 0));
+        Step(IsHdr ? "edges" : "corners", 0, fits ? target : smoothTarget, Width, Height, picture, new(1f / Width, 1f / Height, isSmooth ? 1 : 0, 0));
         if (!fits) Step("final", 0, target, width, height, smooth, default);
     }
 

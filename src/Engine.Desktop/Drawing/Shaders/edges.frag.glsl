@@ -37,8 +37,5 @@ void main() {
     bool isEdge = here.a > 0.0 && high - low > max(0.04, high * 0.11);
     share = isEdge ? max(share, lone * lone * 0.6) : 0.0;
     vec3 c = mix(here.rgb, texelFetch(Picture, q, 0).rgb, share * Size.z);
-#ifndef HDR
-    c = mix(vec3(dot(c, vec3(0.3, 0.59, 0.11))), c, 1.12);
-#endif
     Colour = vec4(c, 1.0);
 }
