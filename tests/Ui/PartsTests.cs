@@ -144,6 +144,17 @@ public sealed class PartsTests
     }
 
     [Fact]
+    public void The_bar_of_a_list_is_pulled_the_way_it_goes()
+    {
+        var scroll = new Scroll(new Layer().Height(4000)).Size(300, 400).Pin(start: 0, top: 0);
+        var hands = Show(scroll);
+        hands.Canvas.PointerDown(new(297, 20));
+        hands.Canvas.PointerMoved(new(290, 120));
+        hands.Canvas.PointerUp(new(290, 120));
+        Assert.Equal(1000, scroll.At, 1f);
+    }
+
+    [Fact]
     public void A_closed_screen_watches_nothing()
     {
         var money = new Live<int>(5);

@@ -14,8 +14,21 @@ public sealed partial class Scroll
 
     internal override bool Wheel(Vector2 point, float steps) => Move(-steps * 60);
 
+    bool pullsBar;
+
+    internal override void Down(Vector2 point)
+    {
+        base.Down(point);
+        pullsBar = !sideways && Rest > 0 && Math.Abs(point.X - BarAt - 2) <= BarRoom / 2;
+    }
+
     internal override bool Drag(Vector2 point, Vector2 way)
     {
+        if (pullsBar)
+        {
+            At += way.Y * length.Y / Room.Height;
+            return true;
+        }
         float by = !sideways ? -way.Y : Mirrored ? way.X : -way.X;
         if (by == 0) return Draggable; // lifting the finger tells its place once more
         moved += by;
@@ -30,6 +43,7 @@ public sealed partial class Scroll
     internal override void Up()
     {
         base.Up();
+        pullsBar = false;
         if (Canvas is not { ReducedMotion: false } canvas || canvas.Now - movedAt > rested || Math.Abs(speed) < least) return;
         int own = ++throws;
         float from = At, far = speed * rolls / brakes;
