@@ -99,6 +99,7 @@ public sealed class Region
         casting?.Wait();
         actors = hiring?.Result ?? [];
         all.Driven.Clear();
+        MeshBuilder.TidyUp();
         if (use != RegionUse.Whole) return;
         // from here on the drawing's copies and the grid will do
         foreach (var chunk in all.Chunks) foreach (var mesh in chunk.Levels) mesh?.Forget();

@@ -25,9 +25,10 @@ static class Solid
 
     static Triangles Square(IEnumerable<(Mesh Mesh, Tag Surface)> driven, GroundShape ground, double half)
     {
-        var corners = new List<Vector3>();
-        var triangles = new List<uint>();
-        var surfaces = new List<Tag>();
+        int most = driven.Sum(one => one.Mesh.Indices.Length);
+        var corners = new List<Vector3>(driven.Sum(one => one.Mesh.Vertices.Length));
+        var triangles = new List<uint>(most);
+        var surfaces = new List<Tag>(most / 3);
         foreach (var (mesh, surface) in driven)
         {
             uint first = (uint)corners.Count;
@@ -38,7 +39,9 @@ static class Solid
                 Vector3 p = corners[(int)a], q = corners[(int)b], r = corners[(int)c];
                 if (Vector3.Cross(q - p, r - p).Y < 1e-4f) continue; // upright: it only hides a slit
                 if (surface == Surfaces.Terrain && IsBuried((p + q + r) / 3)) continue;
-                triangles.AddRange([a, b, c]);
+                triangles.Add(a);
+                triangles.Add(b);
+                triangles.Add(c);
                 surfaces.Add(surface == Surfaces.Terrain && IsFlooded(p) ? Surfaces.Water : surface);
             }
         }

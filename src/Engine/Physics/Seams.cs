@@ -30,21 +30,24 @@ static class Seams
 
     static int Next(int side) => side % 3 == 2 ? side - 2 : side + 1;
 
-    /// The places where there are corners, each once, and the number of its place for each corner.
+    /// The places where there are corners, each once, and the number of its place for each corner of the triangles in their order.
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    public static (Vector3[] Places, int[] Corners) Weld(Vector3[] corners)
+    public static (Vector3[] Places, int[] Corners) Weld(ReadOnlySpan<Vector3> corners, int[] order)
     {
         var numbers = new int[corners.Length];
         var places = new List<Vector3>(corners.Length / 4);
         var known = Table(corners.Length);
         for (int i = 0; i < corners.Length; i++)
         {
-            var corner = corners[i];
+            var corner = corners[3 * order[i / 3] + i % 3];
             int at = Slot(BitConverter.SingleToInt32Bits(corner.X) ^ BitConverter.SingleToInt32Bits(corner.Y) * 31, BitConverter.SingleToInt32Bits(corner.Z), known);
-            while (known[at] != 0 && corners[known[at] - 1] != corner) at = at + 1 & known.Length - 1;
-            if (known[at] != 0) { numbers[i] = numbers[known[at] - 1]; continue; }
-            (known[at], numbers[i]) = (i + 1, places.Count);
-            places.Add(corner);
+            while (known[at] != 0 && places[known[at] - 1] != corner) at = at + 1 & known.Length - 1;
+            if (known[at] == 0)
+            {
+                places.Add(corner);
+                known[at] = places.Count;
+            }
+            numbers[i] = known[at] - 1;
         }
         return ([.. places], numbers);
     }

@@ -26,13 +26,11 @@ sealed class TriangleTree
     readonly int[] beside;
 
     /// Three corners for each triangle; `order` tells which of them each number in here stands for.
-    public TriangleTree(Vector3[] triangles, out int[] order)
+    public TriangleTree(ReadOnlySpan<Vector3> triangles, out int[] order)
     {
         var build = new Sorting(triangles);
         (nodes, order) = (build.Nodes, build.Order);
-        var sorted = new Vector3[triangles.Length];
-        for (int i = 0; i < order.Length; i++) triangles.AsSpan(3 * order[i], 3).CopyTo(sorted.AsSpan(3 * i));
-        (places, corners) = Seams.Weld(sorted);
+        (places, corners) = Seams.Weld(triangles, order);
         beside = Seams.Find(corners);
     }
 
@@ -56,16 +54,16 @@ sealed class TriangleTree
         [.. nodes.Select(node => node with { Min = node.Min * by, Max = node.Max * by })], [.. places.Select(place => place * by)], corners, beside);
 
     /// Halves the triangles again and again by the longest side of where they are.
-    readonly struct Sorting
+    struct Sorting
     {
-        public readonly Node[] Nodes;
+        public Node[] Nodes;
         public readonly int[] Order;
         readonly (Vector3 Min, Vector3 Max)[] boxes;
 
-        public Sorting(Vector3[] corners)
+        public Sorting(ReadOnlySpan<Vector3> corners)
         {
             int count = corners.Length / 3, used = 1;
-            (Nodes, Order, boxes) = (new Node[Math.Max(1, 2 * count)], new int[count], new (Vector3, Vector3)[count]);
+            (Nodes, Order, boxes) = (new Node[Math.Max(1, count * 2 / 3)], new int[count], new (Vector3, Vector3)[count]);
             for (int i = 0; i < count; i++)
             {
                 Vector3 a = corners[3 * i], b = corners[3 * i + 1], c = corners[3 * i + 2];
@@ -104,6 +102,7 @@ sealed class TriangleTree
             if (lower == 0 || lower == count) lower = count / 2; // all in one place
             int child = used;
             used += 2;
+            if (used > Nodes.Length) Array.Resize(ref Nodes, used * 2);
             (Nodes[node].First, Nodes[node].Count) = (child, 0);
             Halve(child, first, lower, ref used);
             Halve(child + 1, first + lower, count - lower, ref used);

@@ -101,7 +101,9 @@ sealed class GroundCover
         public int At(double x, double z)
         {
             int found = cells[grid.Index(x, z)];
-            return found != rim ? found : Array.FindIndex(areas, area => margin > 0 ? area.Within(x, z, margin) : area.Contains(x, z));
+            if (found != rim) return found;
+            for (int k = 0; k < areas.Length; k++) if (margin > 0 ? areas[k].Within(x, z, margin) : areas[k].Contains(x, z)) return k;
+            return none;
         }
     }
 }
