@@ -102,7 +102,9 @@ public sealed class Region
         MeshBuilder.TidyUp();
         if (use != RegionUse.Whole) return;
         // from here on the drawing's copies and the grid will do
-        foreach (var chunk in all.Chunks) foreach (var mesh in chunk.Levels) mesh?.Forget();
+        var meshes = all.Chunks.SelectMany(chunk => chunk.Levels).OfType<Mesh>().ToArray();
+        MeshFile.Keep(meshes);
+        foreach (var mesh in meshes) mesh.Forget();
         foreach (var (prop, placed) in all.Groves.Values.Append(all.Props).SelectMany(props => props))
         {
             foreach (var mesh in prop.Levels) mesh.Forget();

@@ -13,6 +13,7 @@ public sealed class Mesh
     /// Where whoever draws keeps what it made of this mesh.
     public object? Copy { get; private set; }
     bool isForgotten;
+    (MeshFile File, long At, int Corners, int Numbers)? waiting;
 
     public Mesh(Vertex[] vertices, uint[] indices)
     {
@@ -32,8 +33,25 @@ public sealed class Mesh
     /// The drawing's copy will do: frees this one as soon as there is one. Only for meshes that never change and nobody reads.
     public void Forget() => isForgotten = true;
 
-    /// Called by whoever draws.
-    public void Copied(object copy)
+    internal void Leave(MeshFile file)
+    {
+        waiting = (file, file.Write(Vertices, Indices), Vertices.Length, Indices.Length);
+        (Vertices, Indices) = ([], []);
+    }
+
+    /// It can be read again from disk, so that no copy need be kept.
+    public bool IsWaiting => waiting != null;
+
+    /// For whoever draws, wherever the triangles are. Good until the next mesh is read.
+    public void Read(out ReadOnlySpan<Vertex> vertices, out ReadOnlySpan<uint> indices)
+    {
+        vertices = Vertices;
+        indices = Indices;
+        if (waiting is { } place) place.File.Read(place.At, place.Corners, place.Numbers, out vertices, out indices);
+    }
+
+    /// Called by whoever draws. Null when he gave his copy up.
+    public void Copied(object? copy)
     {
         Copy = copy;
         if (isForgotten) (Vertices, Indices) = ([], []);
