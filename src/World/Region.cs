@@ -86,7 +86,7 @@ public sealed class Region
             pieces => new Herds(Layout, Ground, cover, clearings).Build(pieces),
             pieces => Crews.Build(pieces, Layout, Ground),
         ];
-        all = Together(isSeen ? [.. driven, .. seen] : driven, lamps);
+        all = Together(isSeen ? [.. driven, .. seen] : driven, lamps, use == RegionUse.Whole ? MeshFile.Open() : null);
         all.Mirrored.AddRange(WaterMesh.Mirrored(Layout, all.Halos));
 
         var sorting = isSeen ? Task.Run(() => new Scenery().With(all).Grid) : null;
@@ -102,9 +102,7 @@ public sealed class Region
         MeshBuilder.TidyUp();
         if (use != RegionUse.Whole) return;
         // from here on the drawing's copies and the grid will do
-        var meshes = all.Chunks.SelectMany(chunk => chunk.Levels).OfType<Mesh>().ToArray();
-        MeshFile.Keep(meshes);
-        foreach (var mesh in meshes) mesh.Forget();
+        foreach (var chunk in all.Chunks) foreach (var mesh in chunk.Levels) mesh?.Forget();
         foreach (var (prop, placed) in all.Groves.Values.Append(all.Props).SelectMany(props => props))
         {
             foreach (var mesh in prop.Levels) mesh.Forget();
@@ -114,9 +112,9 @@ public sealed class Region
     }
 
     /// Side by side, each into pieces of its own.
-    static Pieces Together(Action<Pieces>[] builders, LampField lamps)
+    static Pieces Together(Action<Pieces>[] builders, LampField lamps, MeshFile? file)
     {
-        var pieces = builders.Select(_ => new Pieces(lamps)).ToArray();
+        var pieces = builders.Select(_ => new Pieces(lamps, file)).ToArray();
         Parallel.For(0, builders.Length, k => builders[k](pieces[k]));
         foreach (var more in pieces.Skip(1)) pieces[0].Add(more);
         return pieces[0];

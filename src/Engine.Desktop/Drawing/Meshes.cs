@@ -36,6 +36,7 @@ sealed unsafe class Meshes(GL gl)
     public ConcurrentQueue<(uint Array, uint Vertices, uint Indices, uint Holds)> Lost { get; } = [];
     /// So many pictures long a copy is kept that wasn't drawn.
     const int Patience = 400;
+    readonly MeshReader reader = new();
     ushort[] narrow = [];
     long picture;
 
@@ -52,7 +53,7 @@ sealed unsafe class Meshes(GL gl)
     /// Nobody will draw it soon.
     public void Leave(Mesh mesh)
     {
-        if (!mesh.IsWaiting || mesh.Copy is not MeshCopy copy || copy.Owner != this || picture - copy.Seen < Patience) return;
+        if (mesh.Waiting == null || mesh.Copy is not MeshCopy copy || copy.Owner != this || picture - copy.Seen < Patience) return;
         mesh.Copied(null);
         copy.Leave();
     }
@@ -63,7 +64,9 @@ sealed unsafe class Meshes(GL gl)
     MeshCopy Copy(Mesh mesh)
     {
         if (mesh.Copy is not MeshCopy copy || copy.Owner != this) copy = new(this, gl.GenBuffer(), gl.GenBuffer());
-        mesh.Read(out var vertices, out var indices);
+        reader.Read(mesh);
+        ReadOnlySpan<Vertex> vertices = reader.Vertices;
+        ReadOnlySpan<uint> indices = reader.Indices;
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, copy.Vertices);
         gl.BufferData(BufferTargetARB.ArrayBuffer, vertices, BufferUsageARB.StaticDraw);
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, copy.Indices);

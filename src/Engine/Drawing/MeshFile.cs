@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using System.Threading;
 using Microsoft.Win32.SafeHandles;
 
 namespace Roadmirth.Engine;
@@ -7,64 +8,69 @@ namespace Roadmirth.Engine;
 /// is gone as soon as nobody needs it, also when the game is killed.
 public sealed class MeshFile
 {
-    /// Never in main memory, as some systems keep their usual folder for such files.
+    /// Never in main memory, where some systems keep their usual folder for such files.
     static readonly string folder = Directory.Exists("/var/tmp") ? "/var/tmp" : Path.GetTempPath();
 
     readonly SafeFileHandle file;
     long end;
-    /// What was read last.
-    Vertex[] vertices = [];
-    uint[] indices = [];
 
-    MeshFile()
-    {
-        string path = Path.Combine(folder, $"roadmirth-{Path.GetRandomFileName()}");
-        file = File.OpenHandle(path, FileMode.CreateNew, FileAccess.ReadWrite, FileShare.None, FileOptions.DeleteOnClose);
-        if (!OperatingSystem.IsWindows()) File.Delete(path); // whoever has it open keeps it
-    }
+    MeshFile(SafeFileHandle file) => this.file = file;
 
-    /// They must never change. Those that find no room stay in main memory.
-    public static void Keep(IEnumerable<Mesh> meshes)
+    /// Null when the disk takes none: then meshes stay in main memory.
+    public static MeshFile? Open()
     {
         try
         {
-            var file = new MeshFile();
-            foreach (var mesh in meshes) mesh.Leave(file);
+            string path = Path.Combine(folder, $"roadmirth-{Path.GetRandomFileName()}");
+            var file = File.OpenHandle(path, FileMode.CreateNew, FileAccess.ReadWrite, FileShare.None, FileOptions.DeleteOnClose);
+            if (!OperatingSystem.IsWindows()) File.Delete(path); // whoever has it open keeps it
+            return new(file);
         }
-        catch (Exception other) when (other is IOException or UnauthorizedAccessException) { }
+        catch (Exception other) when (other is IOException or UnauthorizedAccessException) { return null; }
     }
 
-    /// Returns where it begins.
-    internal long Write(Vertex[] vertices, uint[] indices)
+    /// Returns where it begins, or nothing when there is no room. Any thread may call it.
+    internal long? Write(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<uint> indices)
     {
-        long at = end;
-        Write(MemoryMarshal.AsBytes(vertices.AsSpan()));
-        Write(MemoryMarshal.AsBytes(indices.AsSpan()));
-        return at;
+        ReadOnlySpan<byte> first = MemoryMarshal.AsBytes(vertices), second = MemoryMarshal.AsBytes(indices);
+        long at = Interlocked.Add(ref end, first.Length + second.Length) - first.Length - second.Length;
+        try
+        {
+            RandomAccess.Write(file, first, at);
+            RandomAccess.Write(file, second, at + first.Length);
+            return at;
+        }
+        catch (IOException) { return null; }
     }
 
-    void Write(ReadOnlySpan<byte> bytes)
-    {
-        RandomAccess.Write(file, bytes, end);
-        end += bytes.Length;
-    }
-
-    /// Good until the next call.
-    internal void Read(long at, int corners, int numbers, out ReadOnlySpan<Vertex> vertices, out ReadOnlySpan<uint> indices)
-    {
-        if (this.vertices.Length < corners) this.vertices = new Vertex[corners * 3 / 2];
-        if (this.indices.Length < numbers) this.indices = new uint[numbers * 3 / 2];
-        vertices = this.vertices.AsSpan(0, corners);
-        indices = this.indices.AsSpan(0, numbers);
-        at = Read(at, MemoryMarshal.AsBytes(this.vertices.AsSpan(0, corners)));
-        Read(at, MemoryMarshal.AsBytes(this.indices.AsSpan(0, numbers)));
-    }
-
-    /// Returns where it ends.
-    long Read(long at, Span<byte> bytes)
+    internal void Read(long at, Span<byte> bytes)
     {
         for (int read; bytes.Length > 0; bytes = bytes[read..], at += read)
             if ((read = RandomAccess.Read(file, bytes, at)) == 0) throw new EndOfStreamException();
-        return at;
+    }
+}
+
+/// Gives the triangles of meshes, wherever they are, one mesh after the other.
+public sealed class MeshReader
+{
+    Vertex[] vertices = [];
+    uint[] indices = [];
+    ReadOnlyMemory<Vertex> foundVertices;
+    ReadOnlyMemory<uint> foundIndices;
+
+    /// Of the mesh that was read last.
+    public ReadOnlySpan<Vertex> Vertices => foundVertices.Span;
+    public ReadOnlySpan<uint> Indices => foundIndices.Span;
+
+    public void Read(Mesh mesh)
+    {
+        (foundVertices, foundIndices) = (mesh.Vertices, mesh.Indices);
+        if (mesh.Waiting is not { } place) return;
+        if (vertices.Length < mesh.Corners) vertices = new Vertex[mesh.Corners * 3 / 2];
+        if (indices.Length < mesh.Triangles * 3) indices = new uint[mesh.Triangles * 9 / 2];
+        (foundVertices, foundIndices) = (vertices.AsMemory(0, mesh.Corners), indices.AsMemory(0, mesh.Triangles * 3));
+        var first = MemoryMarshal.AsBytes(vertices.AsSpan(0, mesh.Corners));
+        place.File.Read(place.At, first);
+        place.File.Read(place.At + first.Length, MemoryMarshal.AsBytes(indices.AsSpan(0, mesh.Triangles * 3)));
     }
 }
