@@ -46,14 +46,17 @@ public sealed class Triangles : Collider
     /// Without triangles that are no more than a line.
     Soup Read(ReadOnlySpan<Vector3> corners, ReadOnlySpan<uint> indices, ReadOnlySpan<Tag> surfaces)
     {
-        var kept = new List<Vector3>(indices.Length);
+        using var scratch = new Scratch<Vector3>(indices.Length);
+        var kept = scratch.All;
         var known = new List<Tag> { default };
-        var kinds = new List<byte>(surfaces.Length);
+        var kinds = surfaces.IsEmpty ? [] : new byte[indices.Length / 3];
+        int count = 0;
         for (int i = 0; i + 2 < indices.Length; i += 3)
         {
             var (a, b, c) = (corners[(int)indices[i]], corners[(int)indices[i + 1]], corners[(int)indices[i + 2]]);
             if (Vector3.Cross(b - a, c - a).LengthSquared() < 1e-10f) continue;
-            kept.AddRange([a, b, c]);
+            (kept[3 * count], kept[3 * count + 1], kept[3 * count + 2]) = (a, b, c);
+            count++;
             if (i / 3 >= surfaces.Length) continue;
             int kind = known.IndexOf(surfaces[i / 3]);
             if (kind < 0)
@@ -61,10 +64,10 @@ public sealed class Triangles : Collider
                 kind = known.Count;
                 known.Add(surfaces[i / 3]);
             }
-            kinds.Add(checked((byte)kind));
+            kinds[count - 1] = checked((byte)kind);
         }
-        var tree = new TriangleTree([.. kept], out var order);
-        (tags, this.surfaces) = ([.. known], kinds.Count == 0 ? [] : Array.ConvertAll(order, at => at < kinds.Count ? kinds[at] : (byte)0));
+        var tree = new TriangleTree(kept[..(3 * count)], out var order);
+        (tags, this.surfaces) = ([.. known], kinds.Length == 0 ? [] : Array.ConvertAll(order, at => kinds[at]));
         return new(this, tree);
     }
 

@@ -1,18 +1,28 @@
+using System.Collections.Concurrent;
+using System.Runtime.InteropServices;
+
 namespace Roadmirth.Models;
 
 /// Collects flat-shaded faces for everything that stands still. A face turns itself towards the direction it is given, so
 /// that nobody counts corners.
 public sealed class MeshBuilder
 {
-    readonly List<Vertex> vertices = [];
-    readonly List<uint> indices = [];
-    readonly Dictionary<(Vector3 At, Vector3 Normal), uint> shared = [];
-    readonly Random random = new(1);
+    /// Lists go round: thousands of meshes that each grow their own leave hundreds of megabytes behind.
+    static readonly ConcurrentBag<(List<Vertex>, List<uint>, Dictionary<(Vector3, Vector3), uint>)> spare = [];
+
+    List<Vertex> vertices;
+    List<uint> indices;
+    Dictionary<(Vector3 At, Vector3 Normal), uint> shared;
+    Random? random;
+
+    public MeshBuilder() => (vertices, indices, shared) = spare.TryTake(out var used) ? used : ([], [], []);
 
     /// Where the next faces stand.
     public Matrix4x4 Pose { get; set; } = Matrix4x4.Identity;
     /// The light of all lamps at a place, for scenery; without it, Share counts.
     public Func<Vector3, float>? LampLight { get; init; }
+    /// Where its meshes go; without it they stay in main memory.
+    public MeshFile? File { get; init; }
     /// How much of a slot's colour or of a tint the next faces take.
     public float Share { get; set; }
     /// How much the next faces shine at night.
@@ -25,7 +35,27 @@ public sealed class MeshBuilder
     public bool IsEmpty => indices.Count == 0;
     public int Triangles => indices.Count / 3;
 
-    public Mesh ToMesh() => new([.. vertices], [.. indices]);
+    /// Afterwards it is empty again.
+    public Mesh ToMesh()
+    {
+        var mesh = new Mesh(CollectionsMarshal.AsSpan(vertices), CollectionsMarshal.AsSpan(indices), File);
+        vertices.Clear();
+        indices.Clear();
+        shared.Clear();
+        spare.Add((vertices, indices, shared));
+        (vertices, indices, shared) = ([], [], []);
+        return mesh;
+    }
+
+    /// After much was built: the lists aren't kept for the next time.
+    public static void TidyUp() => spare.Clear();
+
+    void Triangle(uint a, uint b, uint c)
+    {
+        indices.Add(a);
+        indices.Add(b);
+        indices.Add(c);
+    }
 
     uint Add(Vector3 at, Vector3 normal, Vector3 colour)
     {
@@ -45,10 +75,10 @@ public sealed class MeshBuilder
         normal /= size;
         bool turn = Vector3.Dot(normal, Vector3.TransformNormal(towards, Pose)) < 0;
         if (turn) normal = -normal;
-        if (Unevenness > 0) colour *= 1 + (random.NextSingle() * 2 - 1) * Unevenness;
+        if (Unevenness > 0) colour *= 1 + ((random ??= new(1)).NextSingle() * 2 - 1) * Unevenness;
         uint first = Add(p[0], normal, colour);
         for (int i = 1; i < p.Length; i++) Add(p[i], normal, colour);
-        for (uint i = 1; i + 1 < p.Length; i++) indices.AddRange([first, first + (turn ? i + 1 : i), first + (turn ? i : i + 1)]);
+        for (uint i = 1; i + 1 < p.Length; i++) Triangle(first, first + (turn ? i + 1 : i), first + (turn ? i : i + 1));
     }
 
     /// A triangle of the ground, facing up.
@@ -59,7 +89,7 @@ public sealed class MeshBuilder
         if (size < 1e-9f) return;
         if (normal.Y < 0) (b, c, normal) = (c, b, -normal);
         normal /= size;
-        indices.AddRange([Add(a, normal, colour), Add(b, normal, colour), Add(c, normal, colour)]);
+        Triangle(Add(a, normal, colour), Add(b, normal, colour), Add(c, normal, colour));
     }
 
     /// The same, with light of its own in each corner. The ground is painted by the last corner of each face, so its others
@@ -68,7 +98,7 @@ public sealed class MeshBuilder
     {
         if (Vector3.Cross(b.At - a.At, c.At - a.At).Y < 0) (b, c) = (c, b);
         if (shared.ContainsKey(c)) (a, b, c) = shared.ContainsKey(a) ? (c, a, b) : (b, c, a); // a new corner comes last
-        indices.AddRange([Shared(a, colour), Shared(b, colour), shared[c] = Add(c.At, c.Normal, colour)]);
+        Triangle(Shared(a, colour), Shared(b, colour), shared[c] = Add(c.At, c.Normal, colour));
     }
 
     uint Shared((Vector3 At, Vector3 Normal) corner, Vector3 colour) =>
@@ -76,7 +106,7 @@ public sealed class MeshBuilder
 
     /// A leaning blade, lit like the ground it grows on: its root has the ground's colour, its tip its own.
     public void Blade(Vector3 left, Vector3 right, Vector3 tip, Vector3 root, Vector3 colour) =>
-        indices.AddRange([Add(left, Vector3.UnitY, root), Add(right, Vector3.UnitY, root), Add(tip, Vector3.UnitY, colour)]);
+        Triangle(Add(left, Vector3.UnitY, root), Add(right, Vector3.UnitY, root), Add(tip, Vector3.UnitY, colour));
 
     /// A smooth strip. All rows have the same number of points, each with its own colour.
     public void Rows(IReadOnlyList<(Vector3 At, Vector3 Colour)[]> rows, Vector3? towards = null, Func<Vector3, Vector3>? litAs = null)
@@ -101,7 +131,8 @@ public sealed class MeshBuilder
                 var (p, q, r) = (rows[j][i].At, rows[j + 1][i].At, rows[j][i + 1].At);
                 bool turn = Vector3.Dot(Vector3.Cross(q - p, r - p), up) < 0;
                 uint a = first + (uint)(j * wide + i), b = a + (uint)wide;
-                indices.AddRange(turn ? [a, a + 1, b, a + 1, b + 1, b] : [a, b, a + 1, a + 1, b, b + 1]);
+                Triangle(a, turn ? a + 1 : b, turn ? b : a + 1);
+                Triangle(a + 1, turn ? b + 1 : b, turn ? b : b + 1);
             }
     }
 

@@ -14,21 +14,21 @@ static class GroundMesh
     {
         var tunnels = TunnelMouth.All(region);
         int tiles = (ground.Count - 1) / tile;
-        var coarse = new MeshBuilder[tiles * tiles][];
-        var parts = new (MeshBuilder[] Levels, MeshBuilder? Driven)[tiles * tiles][];
+        var coarse = new Mesh?[tiles * tiles][];
+        var parts = new (Mesh?[] Levels, Mesh? Driven)[tiles * tiles][];
         int wide = tiles * (tile / part);
         var roads = new bool[wide * wide]; // which parts lie beside one
         Parallel.For(0, roads.Length, k => roads[k] = IsBesideRoad(k % wide * part, k / wide * part));
         Parallel.For(0, tiles * tiles, k =>
         {
             int i0 = k % tiles * tile, j0 = k / tiles * tile;
-            coarse[k] = cover == null ? [] : [Piece(i0, j0, tile, 4), Piece(i0, j0, tile, 8), Piece(i0, j0, tile, 16)];
+            coarse[k] = cover == null ? [] : [Piece(i0, j0, tile, 4, cover), Piece(i0, j0, tile, 8, cover), Piece(i0, j0, tile, 16, cover)];
             parts[k] = [.. Enumerable.Range(0, tile / part * (tile / part)).Select(q =>
             {
                 int i = i0 + q % (tile / part) * part, j = j0 + q / (tile / part) * part;
-                if (HasRoad(i, j, 0)) return (cover == null ? (MeshBuilder[])[Piece(i, j, part, 1)] : [Piece(i, j, part, 1), Piece(i, j, part, 2)], null);
+                if (HasRoad(i, j, 0)) return (cover == null ? (Mesh?[])[Piece(i, j, part, 1)] : [Piece(i, j, part, 1, cover), Piece(i, j, part, 2, cover)], null);
                 bool outside = IsOutside(i, j);
-                return ((MeshBuilder[])[Piece(i, j, part, outside ? 4 : 2)], outside || HasRoad(i, j, 2) ? null : Piece(i, j, part, 4));
+                return ((Mesh?[])[Piece(i, j, part, outside ? 4 : 2, cover)], outside || HasRoad(i, j, 2) ? null : Piece(i, j, part, 4));
             })];
         });
         for (int k = 0; k < tiles * tiles; k++)
@@ -38,7 +38,7 @@ static class GroundMesh
             {
                 pieces.Add(Engine.Ground.Soil, levels, levels.Length == 2 ? [fine, float.MaxValue] : [float.MaxValue], tile: whole,
                     driven: driven == null ? Surfaces.Terrain : null);
-                if (driven != null) pieces.Driven.Add((driven.ToMesh(), Surfaces.Terrain));
+                if (driven != null) pieces.Driven.Add((driven, Surfaces.Terrain));
             }
         }
 
@@ -67,13 +67,13 @@ static class GroundMesh
             return Math.Max(Math.Abs(p.X), Math.Abs(p.Z)) > region.Half;
         }
 
-        MeshBuilder Piece(int i0, int j0, int size, int step)
+        Mesh? Piece(int i0, int j0, int size, int step, GroundCover? cover = null)
         {
             var mesh = pieces.Mesh();
             void Triangle((int I, int J) p, (int I, int J) q, (int I, int J) r)
             {
                 Vector3 a = ground.PointAt(p.I, p.J), b = ground.PointAt(q.I, q.J), c = ground.PointAt(r.I, r.J), centre = (a + b + c) / 3;
-                if (step <= 2 && tunnels.Exists(one => one.Hides(centre))) return;
+                if (step <= 2) foreach (var tunnel in tunnels) if (tunnel.Hides(centre)) return;
                 if (cover == null) { mesh.Ground(a, b, c, Vector3.One); return; }
                 var normal = Vector3.Normalize(Vector3.Cross(b - a, c - a));
                 if (normal.Y < 0) normal = -normal;
@@ -89,7 +89,7 @@ static class GroundMesh
                     else { Triangle(a, c, b); Triangle(b, c, d); }
                 }
             if (cover != null) Skirt(mesh, cover, i0, j0, size, step);
-            return mesh;
+            return mesh.IsEmpty ? null : mesh.ToMesh();
         }
 
         /// Hangs down from the rim and hides the slits between levels of detail.
