@@ -68,7 +68,6 @@ public sealed class CollisionTests : GameTest
 
     [Theory]
     [InlineData("layers")]
-    [InlineData("body")]
     [InlineData("collider")]
     [InlineData("pair")]
     [InlineData("bodies")]
@@ -82,7 +81,6 @@ public sealed class CollisionTests : GameTest
             Collider a = one.Thing.Get<Box>()!, b = other.Thing.Get<Box>()!;
             uint mask = ignore ? new PhysicsLayer(5).Mask : 0;
             if (how == "layers") Game.Layers.Ignore(new(3), new(5), ignore);
-            if (how == "body") one.Ignores = mask;
             if (how == "collider") a.Ignores = mask;
             if (how == "pair") Game.Physics.Ignore(a, b, ignore);
             if (how == "bodies") Game.Physics.Ignore(one, other, ignore);

@@ -33,9 +33,10 @@ public sealed class Body : Component
     public bool IsKinematic { get; set { field = value; Apply(); } }
     public bool HasGravity { get; set { field = value; Apply(); } } = true;
     /// Switched off, it passes through everything, and triggers don't notice it.
-    public bool Collides { get; set; } = true;
-    /// Masks of layers that all its colliders pass through.
-    public uint Ignores { get; set; }
+    public bool Collides { get; set { field = value; Wake(); } } = true;
+    /// Somebody leads it along a way that is clear: it meets other bodies alone, neither what stands still nor triggers, and
+    /// its object moves only with the picture.
+    public bool IsGuided { get; set; }
     /// Never falls asleep.
     public bool StaysAwake { get; set; }
     /// Between two steps its object is shown on the way from one to the other.

@@ -150,7 +150,7 @@ public sealed partial class Physics
     }
 
     /// Who sleeps on it or beside it wakes.
-    void Disturb(JBoundingBox box)
+    internal void Disturb(JBoundingBox box)
     {
         if (world != null) foreach (var body in Near(box)) body.SetActivationState(true);
     }
@@ -177,6 +177,7 @@ public sealed partial class Physics
         foreach (var component in thing.Components)
             if (component is Body { Solved: not null } body) Lead(body);
             else if (component is Collider { Carrier: null } collider) FollowStill(collider);
+            else if (component is Collider { IsTrigger: true, Carrier: { } moving }) moving.Wake();
         if (!thing.IsPart) return;
         thing.All(below);
         foreach (var one in below)

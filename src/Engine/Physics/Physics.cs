@@ -61,7 +61,7 @@ public sealed partial class Physics : IBroadPhaseFilter, IDisposable
         world.PreStep += step =>
         {
             foreach (var body in bodies)
-                if (body is { IsKinematic: false, Collides: true, IsAsleep: false })
+                if (body is { IsKinematic: false, Collides: true, IsGuided: false, IsAsleep: false })
                     foreach (var part in body.Parts) Still.Collide(part.Form!, step.StepDt);
         };
         world.PreSubStep += _ => game.Lives.SubSteps.Run();
@@ -101,8 +101,12 @@ public sealed partial class Physics : IBroadPhaseFilter, IDisposable
         Still.Shift(by);
         foreach (var body in bodies)
             if (carrier.Holds(body.Thing)) body.Shift(by);
-            else body.Rigid.ClearContactCache();
-        foreach (var tree in (DynamicTree?[])[Still.Tree, Triggers.Standing])
+            else
+            {
+                body.Rigid.ClearContactCache();
+                body.Wake();
+            }
+        foreach (var tree in (DynamicTree?[])[Still.Tree, Triggers.Tree])
             if (tree != null)
                 foreach (var proxy in tree.Proxies) // some may stand elsewhere
                     if (proxy is IOwned { Owner.Thing: var thing } && !carrier.Holds(thing)) moved.Add(thing);
@@ -145,7 +149,7 @@ public sealed partial class Physics : IBroadPhaseFilter, IDisposable
         {
             if (body.IsAsleep && body.Depth == 0) continue;
             body.Read();
-            if (!body.IsLed) Show(body, body.At, body.Turn);
+            if (body is { IsLed: false, IsGuided: false }) Show(body, body.At, body.Turn);
         }
         Contacts.Report();
         Triggers.Step();
@@ -155,7 +159,12 @@ public sealed partial class Physics : IBroadPhaseFilter, IDisposable
     internal void ShowExact()
     {
         Sync();
-        foreach (var body in bodies) if (body.IsBetween) { body.IsBetween = false; Show(body, body.At, body.Turn); }
+        foreach (var body in bodies)
+        {
+            if (body is not { IsBetween: true, IsGuided: false }) continue;
+            body.IsBetween = false;
+            Show(body, body.At, body.Turn);
+        }
     }
 
     /// After them: the share of a step that has passed since the last one.
@@ -164,8 +173,10 @@ public sealed partial class Physics : IBroadPhaseFilter, IDisposable
         Sync();
         foreach (var body in bodies)
         {
-            if (body.IsLed || !body.IsSmooth || body.Before == (body.At, body.Turn) && body.Depth == 0) continue;
-            body.IsBetween = true;
+            if (body.IsLed || !body.IsSmooth) continue;
+            bool stands = body.Before == (body.At, body.Turn) && body.Depth == 0;
+            if (stands && !body.IsBetween) continue;
+            body.IsBetween = !stands;
             Show(body, Vector3.Lerp(body.Before.Position, body.At, share), Quaternion.Slerp(body.Before.Rotation, body.Turn, share));
         }
     }

@@ -24,6 +24,7 @@ public static class DriveAssets
     {
         RegisterVehicles(game);
         game.Layers.Ignore(Layers.Traffic, Layers.BoundaryStopper);
+        game.Layers.Ignore(Layers.Triggers, Layers.Default); // what couples is no ground
         var ahead = game.Of<Ahead>();
         ahead.Use = use;
         foreach (var region in RegionRecord.All)

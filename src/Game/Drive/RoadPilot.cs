@@ -3,7 +3,9 @@ using Roadmirth.World;
 
 namespace Roadmirth.Game.Drive;
 
-/// Drives a truck along the main loop of its region, in its lane: for measuring, for pictures, for long trials.
+/// Drives a truck along the main loop of its region, in its lane: for measuring, for pictures, for long trials. It decides
+/// before the others, as a player would.
+[Order(-200_000)]
 public sealed class RoadPilot : Component
 {
     const float looksAhead = 8, perSpeed = .7f, sideways = 1.6f, brakes = 1.2f; // m, s, m/s²
@@ -71,7 +73,6 @@ public sealed class RoadPilot : Component
     {
         var legs = layout.Record.MainLoop.Legs;
         var here = truck.Body.Position - region.WorldPosition;
-        if (leg < 0) leg = Enumerable.Range(0, legs.Length).MinBy(i => Vector3.DistanceSquared(Lane(layout, legs[i], Along(legs[i], here)).At, here));
         float ahead = looksAhead + perSpeed * truck.Speed;
         if (leg < 0) leg = Nearest(here);
         double along = Along(legs[leg], here);

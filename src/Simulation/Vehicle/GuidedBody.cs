@@ -27,7 +27,7 @@ public sealed class GuidedBody : Component
     void Obey()
     {
         Wheels.Enabled = Body.HasGravity = IsHit;
-        Body.Ignores = IsHit ? 0 : Layers.Ground;
+        Body.IsGuided = !IsHit;
     }
 
     protected override void OnPhysics()

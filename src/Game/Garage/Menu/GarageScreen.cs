@@ -34,7 +34,7 @@ public sealed class GarageScreen : Screen
                     new Text(Words.Fixed(profile.currentTitle), Font.Strong).Cuts(),
                     new Bar(Look.Road) { Track = new(0x181619, .55f), Value = profile.currentXP / (float)Math.Max(1, PlayerLevelManager.GetXPToNextLevelForLevel(profile.currentLevel)) }).Width(190)).Pin(start: 48, top: 28),
             new Row(16,
-                Bars.Money(money, Dollars),
+                Bars.Money(money, MoneyFormatter.Format),
                 Settings = new Button(settings, "settings").Ghost()).Pin(end: 48, top: 28),
             new Column(
                 Inside = new Row(16, new Sign("seat").In(Look.Cream2), look = new Text(Words.Of("garage.inside"), way).Fits().Grow()) { Clicked = looksInside, RingOnEdge = true }
@@ -51,7 +51,6 @@ public sealed class GarageScreen : Screen
     }
 
     static string Number(int number) => number.ToString(GameHost.Current.Texts.Culture);
-    static Words Dollars(int money) => MoneyFormatter.Format(money);
 
     public void ShowTruck(TruckData? active, string standsIn)
     {

@@ -167,7 +167,7 @@ public sealed class ArrivalArea(TrailerLoadAndDelivery location, float width, fl
 {
     readonly TrailerLoadAndDelivery location = location;
     protected override void OnEnter(Collider other) { if (Holds(other)) location.Arrive(other); }
-    protected override void OnStay(Collider other) { if (Holds(other)) location.Stay(other); }
+    protected override void OnStay(Collider other) { if (location.isDeliveryArea && Holds(other)) location.Stay(other); }
     protected override void OnExit(Collider other) => location.Leave(other);
 
     bool Holds(Collider part) =>
