@@ -36,6 +36,33 @@ public sealed class HudTests : DriveTest
     }
 
     [Fact]
+    public void The_driver_can_read_everything_in_his_language()
+    {
+        Drive();
+        Part<UtilityPopout>().Toggle();
+        var faults = new SortedSet<string>();
+        foreach (var language in Localisation.Languages.Select(one => one.Key))
+        {
+            Game.Texts.Speak(language);
+            foreach (var hint in GameUiManager.Instance!.Alerts)
+            {
+                GameUiManager.Instance.ShowAlert(hint.Key, priority: AlertPriority.Critical, replaceCurrent: true);
+                Game.Frame(1 / 60d);
+                foreach (var view in Game.Stage.Canvases) foreach (var fault in Inspector.Faults(view.Canvas)) faults.Add($"{fault} ({language})");
+                Read(GameUiManager.Instance!.GameControllerCanvas!, language);
+            }
+        }
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+
+        void Read(Node part, string language)
+        {
+            if (!part.Visible) return;
+            if (part is Text { IsCut: true } text) faults.Add($"'{text.Words.Text}' is cut ({language})");
+            foreach (var child in part.Children) Read(child, language);
+        }
+    }
+
+    [Fact]
     public void Fingers_get_pads_to_steer_with()
     {
         Drive();
