@@ -88,7 +88,8 @@ public sealed class HudTests : DriveTest
     [InlineData(true, false, true, true, 900f, FirstMinutes.Step.Brake)]
     [InlineData(true, false, true, false, 900f, FirstMinutes.Step.Follow)]
     [InlineData(false, false, true, false, 40f, FirstMinutes.Step.BackUp)]
-    [InlineData(true, true, true, false, null, FirstMinutes.Step.Drive)]
+    [InlineData(true, false, true, false, null, FirstMinutes.Step.Drive)]
+    [InlineData(true, true, true, false, null, FirstMinutes.Step.None)]
     [InlineData(false, false, true, false, null, FirstMinutes.Step.None)]
     [InlineData(false, true, false, true, null, FirstMinutes.Step.None)]
     public void A_new_driver_reads_what_he_needs_next(bool isNew, bool hasCoupled, bool runs, bool brakes, float? toTrailer, FirstMinutes.Step expected) =>
@@ -102,7 +103,7 @@ public sealed class HudTests : DriveTest
     [InlineData(false, 0f, 2f, -3f, 5f, Hint.Askew)]
     [InlineData(false, 0f, .1f, 4f, 180f, Hint.Askew)]
     [InlineData(false, 0f, .1f, .2f, 5f, Hint.None)]
-    [InlineData(true, 0f, null, null, 0f, Hint.None)]
+    [InlineData(true, 0f, null, null, 0f, Hint.Uncoupled)]
     [InlineData(true, 9f, null, null, 0f, Hint.TooFast)]
     public void Who_couples_in_vain_reads_what_is_missing(bool isAttached, float speed, float? aside, float? ahead, float yaw, Hint expected) =>
         Assert.Equal(expected, Hints.ForCoupling(isAttached, speed, aside is { } x && ahead is { } z ? (new(x, 0, z), yaw) : null));
