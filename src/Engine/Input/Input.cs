@@ -26,7 +26,7 @@ public sealed partial class Input
     public Signal GamepadLost { get; } = new();
 
     /// The front canvas with a screen that wants all keys for itself: a menu, a dialog.
-    public Canvas? Menu
+    Canvas? Menu
     {
         get
         {

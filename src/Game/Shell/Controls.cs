@@ -39,7 +39,7 @@ public static class Controls
         WindowLeft = new("windowLeft", [Scan.J]),
         WindowRight = new("windowRight", [Scan.K]),
 
-        Map = new("map", [Scan.M], Pad.Select) { Always = true },
+        Map = new("map", [Scan.M], Pad.Select),
         Pause = new("pause", [Scan.Escape], Pad.Start),
         FullScreen = new("fullScreen", [Scan.F11, new(Scan.Enter) { With = Scan.LeftAlt }]) { Always = true };
 

@@ -17,18 +17,11 @@ public sealed class DriveMenus : Component
         Thing.Add(new Thing("Abandon", abandon));
         if (GameUiManager.Instance is { } ui) ui.PausePanel = new(() => Settings.SettingsUI.OpenSettingsMenu(ui.PausePanel), LeaveToMenu, abandon.ShowAbandonJobNotifyPanel, Thing.Get<NavigatorMap>());
         Game.Input[Controls.Pause].Pressed.Listen(this, Pause);
-        Game.Input[Controls.Map].Pressed.Listen(this, ToggleMap);
+        Game.Input[Controls.Map].Pressed.Listen(this, Pause); // the map is there
         Game.Input.GamepadLost.Listen(this, Pause);
     }
 
     void Pause() => GameUiManager.Instance?.TogglePausePanel(true);
-
-    /// The map is where the drive pauses. The same key closes it.
-    void ToggleMap()
-    {
-        if (Game.Input.Menu is not { } menu) Pause();
-        else if (GameUiManager.Instance?.PausePanel is { } panel && menu.Top == panel) panel.Close();
-    }
 
     /// Saves the drive first.
     static void LeaveToMenu() => GamePlayManager.Instance?.LoadMenu();
