@@ -1,4 +1,6 @@
 using System.Diagnostics;
+using System.Globalization;
+using System.Text;
 using System.Threading.Tasks;
 using Roadmirth.Engine.Desktop;
 using Roadmirth.Game.Environment;
@@ -20,10 +22,13 @@ static class Play
     static int Start(Switches wishes)
     {
         using var folder = new DiskFolder(DiskFolder.Usual("Roadmirth"));
-        if (!folder.Claim()) return Refuse(new Localisation().Get("save.busy"));
-        var check = Task.Run(() => Faults().ToList());
+        if (!folder.Claim()) return Refuse("save.busy");
+        var check = Task.Run(() => Content.Check(typeof(Play).Assembly));
         using var window = new Window("Roadmirth", 1280, 720);
-        if (check.Result is { Count: > 0 } faults) return Refuse("Some of Roadmirth's files are missing or damaged. Please install the game again.", string.Join('\n', faults));
+        // Icons can only be read once the window is there: while it opens, decimal points are those of the system's language.
+        var faults = check.Result;
+        if (Icon.Fault is { } fault) faults.Add(fault);
+        if (faults.Count > 0) return Refuse("Some of Roadmirth's files are missing or damaged. Please install the game again.", string.Join('\n', faults));
 
         using var game = new GameHost(seed: (ulong)Stopwatch.GetTimestamp()) { Folder = folder, Clock = Today() };
         game.Log.Written = Console.Error.WriteLine;
@@ -35,14 +40,36 @@ static class Play
         return 0;
     }
 
-    static IEnumerable<ContentError> Faults() => Icon.Fault is { } fault ? [fault, .. Content.Check(typeof(Play).Assembly)] : Content.Check(typeof(Play).Assembly);
-
-    /// The log has every reason and where it came from, the window the first few.
+    /// A report beside the saved game has every reason and where it came from, the window the first few.
     static int Refuse(string why, string reasons = "", string? trace = null)
     {
-        Console.Error.WriteLine($"{why}\n{reasons}\n{trace}".TrimEnd());
-        Window.Tell("Roadmirth", $"{why}\n\n{string.Join('\n', reasons.Split('\n').Take(4))}".TrimEnd());
+        why = InOwnLanguage(why);
+        var report = $"{why}\n{reasons}\n{trace}".TrimEnd();
+        Console.Error.WriteLine(report);
+        Window.Tell("Roadmirth", reasons == "" ? why : $"{why}\n\n{string.Join('\n', reasons.Split('\n').Take(4))}\n\n{Keep(report)}".TrimEnd());
         return 1;
+    }
+
+    /// Where it lies now; nowhere when the disk is full.
+    static string Keep(string report)
+    {
+        const string name = "trouble.txt";
+        using var folder = new DiskFolder(DiskFolder.Usual("Roadmirth"));
+        try { folder.Write(name, Encoding.UTF8.GetBytes(report)); }
+        catch (Exception mistake) when (mistake is IOException or UnauthorizedAccessException) { return ""; }
+        return Path.Combine(folder.Path, name);
+    }
+
+    /// The system's: what the player chose lies in his saved game. The texts may be what is damaged.
+    static string InOwnLanguage(string text)
+    {
+        try
+        {
+            var texts = new Localisation();
+            if (Content.Get<Language>(CultureInfo.CurrentUICulture.TwoLetterISOLanguageName) is { } own) texts.Speak(own.Key);
+            return texts.Get(text);
+        }
+        catch (Exception mistake) when (mistake is ContentException or TypeInitializationException) { return text; }
     }
 
     static Clock Today() => new()

@@ -2,7 +2,7 @@ namespace Roadmirth.World;
 
 /// What one builder adds to a region. Builders work side by side, each into its own; they are joined in a fixed order, so
 /// that a region always comes out the same.
-sealed class Pieces(LampField lamps)
+sealed class Pieces(LampField lamps, MeshFile? file = null)
 {
     public LampField Lamps => lamps;
     public List<Chunk> Chunks { get; } = [];
@@ -20,7 +20,9 @@ sealed class Pieces(LampField lamps)
     public List<Obstacle> Obstacles { get; } = [];
 
     /// A builder whose corners know the lamps around them.
-    public MeshBuilder Mesh(float unevenness = 0) => new() { LampLight = lamps.At, Unevenness = unevenness };
+    public MeshBuilder Mesh(float unevenness = 0) => new() { LampLight = lamps.At, Unevenness = unevenness, File = file };
+    /// One for what no lamp reaches.
+    public MeshBuilder DarkMesh() => new() { File = file };
 
     /// Something that stands for itself, from fine to coarse. Wheels feel the finest level if a surface is given.
     public Chunk? Add(Engine.Ground kind, Mesh?[] levels, float[] until, bool shadow = false, float from = 0, Chunk? tile = null, Tag? driven = null)

@@ -86,7 +86,7 @@ public sealed class Region
             pieces => new Herds(Layout, Ground, cover, clearings).Build(pieces),
             pieces => Crews.Build(pieces, Layout, Ground),
         ];
-        all = Together(isSeen ? [.. driven, .. seen] : driven, lamps);
+        all = Together(isSeen ? [.. driven, .. seen] : driven, lamps, use == RegionUse.Whole ? MeshFile.Open() : null);
         all.Mirrored.AddRange(WaterMesh.Mirrored(Layout, all.Halos));
 
         var sorting = isSeen ? Task.Run(() => new Scenery().With(all).Grid) : null;
@@ -112,9 +112,9 @@ public sealed class Region
     }
 
     /// Side by side, each into pieces of its own.
-    static Pieces Together(Action<Pieces>[] builders, LampField lamps)
+    static Pieces Together(Action<Pieces>[] builders, LampField lamps, MeshFile? file)
     {
-        var pieces = builders.Select(_ => new Pieces(lamps)).ToArray();
+        var pieces = builders.Select(_ => new Pieces(lamps, file)).ToArray();
         Parallel.For(0, builders.Length, k => builders[k](pieces[k]));
         foreach (var more in pieces.Skip(1)) pieces[0].Add(more);
         return pieces[0];

@@ -25,27 +25,30 @@ static class Solid
 
     static Triangles Square(IEnumerable<(Mesh Mesh, Tag Surface)> driven, GroundShape ground, double half)
     {
-        int most = driven.Sum(one => one.Mesh.Indices.Length);
-        var corners = new List<Vector3>(driven.Sum(one => one.Mesh.Vertices.Length));
-        var triangles = new List<uint>(most);
-        var surfaces = new List<Tag>(most / 3);
+        int most = driven.Sum(one => one.Mesh.Triangles);
+        using var room = new Scratch<Vector3>(driven.Sum(one => one.Mesh.Corners));
+        using var numbers = new Scratch<uint>(3 * most);
+        Span<Vector3> corners = room.All;
+        Span<uint> triangles = numbers.All;
+        var surfaces = new Tag[most];
+        int known = 0, count = 0;
+        var reader = new MeshReader();
         foreach (var (mesh, surface) in driven)
         {
-            uint first = (uint)corners.Count;
-            foreach (ref readonly var corner in mesh.Vertices.AsSpan()) corners.Add(corner.Position);
-            for (int i = 0; i < mesh.Indices.Length; i += 3)
+            reader.Read(mesh);
+            uint first = (uint)known;
+            foreach (ref readonly var corner in reader.Vertices) corners[known++] = corner.Position;
+            for (int i = 0; i < reader.Indices.Length; i += 3)
             {
-                uint a = first + mesh.Indices[i], b = first + mesh.Indices[i + 1], c = first + mesh.Indices[i + 2];
+                uint a = first + reader.Indices[i], b = first + reader.Indices[i + 1], c = first + reader.Indices[i + 2];
                 Vector3 p = corners[(int)a], q = corners[(int)b], r = corners[(int)c];
                 if (Vector3.Cross(q - p, r - p).Y < 1e-4f) continue; // upright: it only hides a slit
                 if (surface == Surfaces.Terrain && IsBuried((p + q + r) / 3)) continue;
-                triangles.Add(a);
-                triangles.Add(b);
-                triangles.Add(c);
-                surfaces.Add(surface == Surfaces.Terrain && IsFlooded(p) ? Surfaces.Water : surface);
+                (triangles[3 * count], triangles[3 * count + 1], triangles[3 * count + 2]) = (a, b, c);
+                surfaces[count++] = surface == Surfaces.Terrain && IsFlooded(p) ? Surfaces.Water : surface;
             }
         }
-        return new(corners.AsSpan(), triangles.AsSpan(), surfaces.AsSpan());
+        return new(corners, triangles[..(3 * count)], surfaces.AsSpan(0, count));
 
         // under pavement, or where nobody comes any more
         bool IsBuried(Vector3 p) => Math.Max(Math.Abs(p.X), Math.Abs(p.Z)) > half + outside || ground.FromPavement(p.X, p.Z) < -2.5f;
@@ -61,6 +64,4 @@ static class Solid
             walls.Add(new Thing("Wall", new Box(size.X, size.Y, size.Z) { Centre = new(0, size.Y / 2, 0), Friction = slippery }) { Tag = Tags.Wall, Position = foot, Angles = new(0, heading, 0) });
         return walls;
     }
-
-    static ReadOnlySpan<T> AsSpan<T>(this List<T> list) => System.Runtime.InteropServices.CollectionsMarshal.AsSpan(list);
 }

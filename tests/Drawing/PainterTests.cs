@@ -75,6 +75,40 @@ public sealed class PainterTests : GameTest
         Assert.Equal("red", Strongest(picture.GetPixel(80, 45)));
     }
 
+    [Fact]
+    public void WhatLiesFarBehindLeavesTheCardAndIsThereAgainOnTheWayBack()
+    {
+        const int patience = 500, fades = 30;
+        var near = Box(new(0, 0, 9), 2, Vector3.UnitX);
+        var stored = new Mesh(near.Vertices, near.Indices, MeshFile.Open());
+        var scenery = new Scenery();
+        scenery.Chunks.Add(new(Ground.Solid, [stored], [50]));
+        Game.Add(scenery);
+        using var window = new Window("test", 160, 90, isSeen: false);
+        using var shot = new Shot(window.Gl, 160, 90);
+        var painter = new Painter(window.Gl);
+        void Draw(float at, int pictures = 1)
+        {
+            eye.Thing.Position = new(0, 0, at);
+            for (int i = 0; i < pictures; i++)
+            {
+                Game.Frame(1 / 60d);
+                painter.Prepare(Game.Stage, 160, 90, shot.Target);
+                painter.Draw(Game.Stage, 160, 90, shot.Target);
+            }
+        }
+
+        Draw(at: 0);
+        Assert.Empty(stored.Vertices);
+        Assert.NotNull(stored.Copy);
+        Draw(at: -900, patience);
+        Assert.Null(stored.Copy);
+        Draw(at: 0, fades);
+
+        using var picture = shot.Read();
+        Assert.Equal("red", Strongest(picture.GetPixel(80, 45)));
+    }
+
     /// A green tree close before the eye and one beside it; red is what the eye is there for.
     [Theory, InlineData(true), InlineData(false)]
     public void WhatIsWatchedIsSeenThroughTheTreesBeforeIt(bool isWatched)

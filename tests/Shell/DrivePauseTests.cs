@@ -27,6 +27,7 @@ public sealed class DrivePauseTests : DriveTest
         Game.Run(1);
         Assert.Equal((true, GameUiManager.Instance.Front), (map.IsFull, map.View.Canvas));
         Assert.True(map.View.Place.Width > 600);
+        Assert.True(map.View.Under(default).X > map.Pages.Min(page => page.Corner.X) - 1, "The map shows what lies beside the world");
         Press(Scan.Escape);
         Game.Run(1);
         Assert.Equal((false, hud), (map.IsFull, map.View.Canvas));

@@ -44,9 +44,9 @@ sealed unsafe class Darkroom(Gpu gpu, Programs programs)
         depth = Texture(Width, Height, Texels.Depth);
         scene = Target(colour, depth);
         sampled = samples > 1 ? Sampled(samples) : 0;
+        if (!IsHdr) return;
         smooth = Texture(Width, Height, Texels.Colour);
         smoothTarget = Target(smooth, 0);
-        if (!IsHdr) return;
         composed = Texture(Width, Height, Texels.Colour);
         composedTarget = Target(composed, 0);
         if (hasOcclusion)
@@ -145,8 +145,10 @@ sealed unsafe class Darkroom(Gpu gpu, Programs programs)
 
     void Finish(uint target, int width, int height, uint picture, bool isSmooth)
     {
+        var size = new Vector4(1f / Width, 1f / Height, isSmooth ? 1 : 0, 0);
+        if (!IsHdr) { Step("stretch", 0, target, width, height, picture, size); return; }
         bool fits = (Width, Height) == (width, height);
-        Step(IsHdr ? "edges" : "corners", 0, fits ? target : smoothTarget, Width, Height, picture, new(1f / Width, 1f / Height, isSmooth ? 1 : 0, 0));
+        Step("edges", 0, fits ? target : smoothTarget, Width, Height, picture, size);
         if (!fits) Step("final", 0, target, width, height, smooth, default);
     }
 

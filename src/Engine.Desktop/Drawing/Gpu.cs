@@ -31,6 +31,11 @@ sealed unsafe class Gpu(GL gl)
         gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
         gl.TexImage2D(TextureTarget.Texture2D, 0, format, (uint)width, (uint)height, 0, layout, type, data);
         if (hasMips) gl.GenerateMipmap(TextureTarget.Texture2D);
+        if (texels == Texels.Shadow)
+        {
+            Set(TextureParameterName.TextureCompareMode, GLEnum.CompareRefToTexture);
+            Set(TextureParameterName.TextureCompareFunc, GLEnum.Lequal);
+        }
         var near = isSharp ? GLEnum.Nearest : GLEnum.Linear;
         Set(TextureParameterName.TextureMagFilter, near);
         Set(TextureParameterName.TextureMinFilter, hasMips ? GLEnum.LinearMipmapNearest : near);
@@ -95,4 +100,9 @@ sealed unsafe class Gpu(GL gl)
     }
 }
 
-enum Texels { Colour, Light, Pair, Grey, Depth }
+enum Texels
+{
+    Colour, Light, Pair, Grey, Depth,
+    /// Depths that a shader compares with its own.
+    Shadow,
+}

@@ -18,17 +18,27 @@ sealed class MeshCopy(Meshes owner, uint vertices, uint indices)
     public int Edition { get; set; } = -1;
     /// Which kind of instances its array has been prepared for.
     public Type? Fed { get; set; }
+    /// In which picture it was last drawn.
+    public long Seen { get; set; }
 
-    ~MeshCopy() => owner.Lost.Enqueue((Array, vertices, indices, Holds));
+    public void Leave()
+    {
+        GC.SuppressFinalize(this);
+        owner.Lost.Enqueue((Array, vertices, indices, Holds));
+    }
+
+    ~MeshCopy() => Leave();
 }
 
 /// Copies meshes to the card when they are first drawn, and again when they changed.
 sealed unsafe class Meshes(GL gl)
 {
     public ConcurrentQueue<(uint Array, uint Vertices, uint Indices, uint Holds)> Lost { get; } = [];
+    /// So many pictures long a copy is kept that wasn't drawn.
+    const int Patience = 400;
+    readonly MeshReader reader = new();
     ushort[] narrow = [];
-    /// Copied since somebody last set it to 0.
-    public long Bytes { get; set; }
+    long picture;
 
     /// Ready to be drawn; null when there is nothing to draw.
     public MeshCopy? Get(Mesh mesh)
@@ -36,7 +46,16 @@ sealed unsafe class Meshes(GL gl)
         var copy = Send(mesh);
         if (copy.Corners == 0) return null;
         if (copy.Array == 0) Read(copy);
+        copy.Seen = picture;
         return copy;
+    }
+
+    /// Nobody will draw it soon.
+    public void Leave(Mesh mesh)
+    {
+        if (mesh.Waiting == null || mesh.Copy is not MeshCopy copy || copy.Owner != this || picture - copy.Seen < Patience) return;
+        mesh.Copied(null);
+        copy.Leave();
     }
 
     /// Brings it to the card, if it isn't there.
@@ -45,24 +64,26 @@ sealed unsafe class Meshes(GL gl)
     MeshCopy Copy(Mesh mesh)
     {
         if (mesh.Copy is not MeshCopy copy || copy.Owner != this) copy = new(this, gl.GenBuffer(), gl.GenBuffer());
+        reader.Read(mesh);
+        ReadOnlySpan<Vertex> vertices = reader.Vertices;
+        ReadOnlySpan<uint> indices = reader.Indices;
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, copy.Vertices);
-        gl.BufferData<Vertex>(BufferTargetARB.ArrayBuffer, mesh.Vertices, BufferUsageARB.StaticDraw);
+        gl.BufferData(BufferTargetARB.ArrayBuffer, vertices, BufferUsageARB.StaticDraw);
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, copy.Indices);
         // A broken mesh is not drawn at all: the card would read beyond its memory.
-        bool isSound = mesh.Indices.Length % 3 == 0;
-        foreach (uint index in mesh.Indices) isSound &= index < mesh.Vertices.Length;
-        bool isSmall = mesh.Vertices.Length <= ushort.MaxValue;
+        bool isSound = indices.Length % 3 == 0;
+        foreach (uint index in indices) isSound &= index < vertices.Length;
+        bool isSmall = vertices.Length <= ushort.MaxValue;
         if (isSmall)
         {
-            if (narrow.Length < mesh.Indices.Length) narrow = new ushort[mesh.Indices.Length * 2];
-            for (int i = 0; i < mesh.Indices.Length; i++) narrow[i] = (ushort)mesh.Indices[i];
-            gl.BufferData<ushort>(BufferTargetARB.ArrayBuffer, narrow.AsSpan(0, mesh.Indices.Length), BufferUsageARB.StaticDraw);
+            if (narrow.Length < indices.Length) narrow = new ushort[indices.Length * 2];
+            for (int i = 0; i < indices.Length; i++) narrow[i] = (ushort)indices[i];
+            gl.BufferData<ushort>(BufferTargetARB.ArrayBuffer, narrow.AsSpan(0, indices.Length), BufferUsageARB.StaticDraw);
         }
-        else gl.BufferData<uint>(BufferTargetARB.ArrayBuffer, mesh.Indices, BufferUsageARB.StaticDraw);
+        else gl.BufferData(BufferTargetARB.ArrayBuffer, indices, BufferUsageARB.StaticDraw);
         copy.Width = isSmall ? DrawElementsType.UnsignedShort : DrawElementsType.UnsignedInt;
-        copy.Corners = isSound ? mesh.Indices.Length : 0;
-        copy.Edition = mesh.Edition;
-        Bytes += mesh.Vertices.Length * sizeof(Vertex) + mesh.Indices.Length * (isSmall ? 2 : 4);
+        copy.Corners = isSound ? indices.Length : 0;
+        (copy.Edition, copy.Seen) = (mesh.Edition, picture);
         mesh.Copied(copy);
         return copy;
     }
@@ -93,9 +114,10 @@ sealed unsafe class Meshes(GL gl)
         for (uint i = 0; i < 3; i++) gl.EnableVertexAttribArray(i);
     }
 
-    /// Frees what belonged to meshes that are gone.
+    /// Before each picture: frees what belonged to meshes that are gone.
     public void Tidy()
     {
+        picture++;
         while (Lost.TryDequeue(out var lost))
         {
             if (lost.Array != 0) gl.DeleteVertexArray(lost.Array);

@@ -8,10 +8,12 @@ namespace Roadmirth.Engine.Desktop;
 sealed class Preparations(Gpu gpu, Painter painter, Meshes meshes, Programs programs)
 {
     const double WhileLoading = 25, WhilePlaying = .6;
+    /// While playing, so many pieces of scenery are looked at in each frame: all of them within two seconds.
+    const int Few = 100;
     Rehearsal? rehearsal = new();
     PictureSettings? rehearsed;
     int scenery, chunk, known;
-    bool knowsHall;
+    bool knowsHall, isReady;
 
     public void GoOn(Stage stage, int width, int height, uint target)
     {
@@ -47,21 +49,31 @@ sealed class Preparations(Gpu gpu, Painter painter, Meshes meshes, Programs prog
         DriverMemory.Return();
     }
 
-    /// Sends meshes to the card until the time is up. Gives the share that is there.
+    /// Goes round all scenery, a step a frame: sends to the card what is near the eye, and takes back what lies far behind.
+    /// Gives the share that has been looked at once.
     float Copy(Stage stage, double milliseconds)
     {
-        if (known != stage.Sceneries.Count) (known, scenery, chunk) = (stage.Sceneries.Count, 0, 0);
+        if (known != stage.Sceneries.Count) (known, scenery, chunk, isReady) = (stage.Sceneries.Count, 0, 0, false);
+        if (stage.Eye is not { } eye) return 0;
+        float detail = Quality.Of(stage.Settings.Preset).Detail;
         long start = Stopwatch.GetTimestamp();
-        for (; scenery < stage.Sceneries.Count; scenery++, chunk = 0)
+        for (int looked = 0; scenery < stage.Sceneries.Count; scenery++, chunk = 0)
         {
             var all = stage.Sceneries[scenery];
+            Matrix4x4.Invert(all.Thing.World, out var inward);
+            var from = Vector3.Transform(eye.Thing.WorldPosition, inward);
             for (; chunk < all.Chunks.Count; chunk++)
             {
-                if (Stopwatch.GetElapsedTime(start).TotalMilliseconds > milliseconds) return (scenery + chunk / (float)all.Chunks.Count) / known;
-                foreach (var mesh in all.Chunks[chunk].Levels) if (mesh != null) meshes.Send(mesh);
+                if (isReady && looked++ > Few || Stopwatch.GetElapsedTime(start).TotalMilliseconds > milliseconds) return isReady ? 1 : (scenery + chunk / (float)all.Chunks.Count) / known;
+                var piece = all.Chunks[chunk];
+                for (int level = 0; level < piece.Levels.Length; level++)
+                    if (piece.Levels[level] is not { } mesh) continue;
+                    else if (SceneryGatherer.IsNear(piece, level, from, detail)) meshes.Send(mesh);
+                    else meshes.Leave(mesh);
             }
             foreach (var prop in all.Props.Keys) foreach (var mesh in prop.Levels) meshes.Send(mesh);
         }
+        (scenery, isReady) = (0, true);
         return 1;
     }
 

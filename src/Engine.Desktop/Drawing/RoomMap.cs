@@ -26,7 +26,7 @@ sealed unsafe class RoomMap(Gpu gpu)
             fromCab = default;
             return;
         }
-        if (target == 0) target = gpu.Target(0, texture = gpu.Texture(Size, Size, Texels.Depth));
+        if (target == 0) target = gpu.Target(0, texture = gpu.Texture(Size, Size, Texels.Shadow));
         var world = cab.Thing.World;
         world.Translation -= origin;
         if (fromCab == default || isFine || ++age % Rest == 0) Look(cab, world, frame.ToSun);

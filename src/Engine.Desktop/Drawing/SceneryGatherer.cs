@@ -78,6 +78,15 @@ sealed class SceneryGatherer(Sheets sheets)
 
     bool IsBeyondMap(Chunk chunk) => Math.Max(Math.Max(-chunk.Min.X, chunk.Max.X), Math.Max(-chunk.Min.Z, chunk.Max.Z)) > mapped;
 
+    /// Whether this level will be seen when the eye has moved on a little.
+    public static bool IsNear(Chunk chunk, int level, Vector3 eye, float detail)
+    {
+        const float ahead = 80;
+        if (chunk.Tile is { } tile && Distance(eye, tile.Min, tile.Max) > tile.From * detail + ahead) return false;
+        float distance = Distance(eye, chunk.Min, chunk.Max);
+        return distance < chunk.Until[level] * detail + ahead && distance > (level == 0 ? chunk.From : chunk.Until[level - 1]) * detail - ahead;
+    }
+
     /// As many as there are: none.
     int Level(Chunk chunk, float distance)
     {

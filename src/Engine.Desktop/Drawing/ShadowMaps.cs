@@ -52,7 +52,7 @@ sealed unsafe class ShadowMaps(Gpu gpu)
         if (target != 0) gpu.Gl.DeleteFramebuffer(target);
         if (texture != 0) gpu.Gl.DeleteTexture(texture);
         made = (size, maps);
-        texture = gpu.Texture(size * Math.Max(1, maps), size, Texels.Depth);
+        texture = gpu.Texture(size * Math.Max(1, maps), size, Texels.Shadow);
         target = gpu.Target(0, texture);
     }
 

@@ -1,15 +1,19 @@
 namespace Roadmirth.Engine;
 
-/// Triangles in main memory. Whoever draws keeps a copy of its own and takes a new one when the edition grows.
+/// Triangles in main memory, or on disk. Whoever draws keeps a copy of its own and takes a new one when the edition grows.
 /// A triangle's front is where (b−a)×(c−a) points.
 public sealed class Mesh
 {
-    public Vertex[] Vertices { get; private set; }
-    public uint[] Indices { get; private set; }
+    /// Empty when they are on disk: see MeshReader.
+    public Vertex[] Vertices { get; private set; } = [];
+    public uint[] Indices { get; private set; } = [];
     public Vector3 Min { get; private set; }
     public Vector3 Max { get; private set; }
     public int Edition { get; private set; }
+    public int Corners { get; private set; }
     public int Triangles { get; private set; }
+    /// How far up its steepest corner looks, from 1 to −1.
+    public float Steepest { get; private set; } = 1;
     /// Where whoever draws keeps what it made of this mesh.
     public object? Copy { get; private set; }
     bool isForgotten;
@@ -17,34 +21,45 @@ public sealed class Mesh
     public Mesh(Vertex[] vertices, uint[] indices)
     {
         (Vertices, Indices) = (vertices, indices);
-        Measure();
+        Measure(vertices, indices.Length);
     }
+
+    /// One that never changes, on disk if there is room. What is given may be used again.
+    public Mesh(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<uint> indices, MeshFile? file)
+    {
+        Measure(vertices, indices.Length);
+        if (file?.Write(vertices, indices) is { } at) Waiting = (file, at);
+        else (Vertices, Indices) = (vertices.ToArray(), indices.ToArray());
+    }
+
+    /// Where it can be read again at any time, so that no copy need be kept.
+    public (MeshFile File, long At)? Waiting { get; }
 
     /// For meshes that change while the game runs. The bounds may be given by hand when that is cheaper.
     public void Change(Vertex[] vertices, uint[] indices, (Vector3 Min, Vector3 Max)? bounds = null)
     {
         (Vertices, Indices) = (vertices, indices);
-        if (bounds is { } known) (Min, Max, Triangles) = (known.Min, known.Max, indices.Length / 3);
-        else Measure();
+        if (bounds is { } known) (Min, Max, Corners, Triangles) = (known.Min, known.Max, vertices.Length, indices.Length / 3);
+        else Measure(vertices, indices.Length);
         Edition++;
     }
 
     /// The drawing's copy will do: frees this one as soon as there is one. Only for meshes that never change and nobody reads.
     public void Forget() => isForgotten = true;
 
-    /// Called by whoever draws.
-    public void Copied(object copy)
+    /// Called by whoever draws; with null when it gave its copy up.
+    public void Copied(object? copy)
     {
         Copy = copy;
         if (isForgotten) (Vertices, Indices) = ([], []);
     }
 
-    void Measure()
+    void Measure(ReadOnlySpan<Vertex> vertices, int indices)
     {
-        Triangles = Indices.Length / 3;
-        if (Vertices.Length == 0) return;
-        (Min, Max) = (new(float.MaxValue), new(float.MinValue));
-        foreach (ref readonly var corner in Vertices.AsSpan())
-            (Min, Max) = (Vector3.Min(Min, corner.Position), Vector3.Max(Max, corner.Position));
+        (Corners, Triangles) = (vertices.Length, indices / 3);
+        if (vertices.IsEmpty) return;
+        (Min, Max, Steepest) = (new(float.MaxValue), new(float.MinValue), 1);
+        foreach (ref readonly var corner in vertices)
+            (Min, Max, Steepest) = (Vector3.Min(Min, corner.Position), Vector3.Max(Max, corner.Position), Math.Min(Steepest, corner.Up));
     }
 }

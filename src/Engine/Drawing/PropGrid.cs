@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Roadmirth.Engine;
 
 /// The same prop several times in one cell: a stretch of the grid's list.
@@ -11,19 +13,19 @@ public readonly record struct PropCell(Vector3 Min, Vector3 Max, PropRun[] Runs,
 public sealed class PropGrid
 {
     public const float CellSize = 40, SmallCellSize = 13;
-    readonly List<Placed> all = [];
     readonly Dictionary<(int X, int Z), PropCell> small = [];
+    int used;
 
     public PropCell[] Cells { get; }
     public Placed[] All { get; }
 
     public PropGrid(Scenery scenery)
     {
+        All = new Placed[scenery.Groves.Values.Append(scenery.Props).Sum(props => props.Values.Sum(list => list.Count))];
         var cells = Sorted(scenery.Props.Where(props => !props.Key.Small), CellSize, null).Select(cell => cell.Cell).ToList();
         foreach (var (tile, props) in scenery.Groves) cells.AddRange(Sorted(props, CellSize, tile).Select(cell => cell.Cell));
         foreach (var (at, cell) in Sorted(scenery.Props.Where(props => props.Key.Small), SmallCellSize, null)) small[at] = cell;
-        (Cells, All) = ([.. cells], [.. all]);
-        all = [];
+        Cells = [.. cells];
     }
 
     /// Cells of grass and flowers around a point.
@@ -38,37 +40,46 @@ public sealed class PropGrid
 
     static (int X, int Z) Key(Vector3 at, float size) => ((int)MathF.Floor(at.X / size), (int)MathF.Floor(at.Z / size));
 
-    List<((int, int) At, PropCell Cell)> Sorted(IEnumerable<KeyValuePair<Prop, List<Placed>>> props, float size, Chunk? tile)
+    IEnumerable<((int, int) At, PropCell Cell)> Sorted(IEnumerable<KeyValuePair<Prop, List<Placed>>> props, float size, Chunk? tile)
     {
-        var places = new Dictionary<(int, int), Dictionary<Prop, List<Placed>>>();
+        // how many there are in each cell, then where the next one goes: no list ever grows
+        var places = new Dictionary<(int, int), Dictionary<Prop, int>>();
         foreach (var (prop, list) in props)
-            foreach (ref readonly var one in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(list))
+            foreach (ref readonly var one in CollectionsMarshal.AsSpan(list))
             {
                 var key = Key(one.Position, size);
                 if (!places.TryGetValue(key, out var here)) places[key] = here = [];
-                if (!here.TryGetValue(prop, out var same)) here[prop] = same = [];
-                same.Add(one);
+                CollectionsMarshal.GetValueRefOrAddDefault(here, prop, out _)++;
             }
-        return [.. places.Select(place => (place.Key, Cell(place.Value, tile)))];
+        var cells = new List<((int, int) At, PropRun[] Runs)>(places.Count);
+        foreach (var (at, counts) in places)
+        {
+            var runs = new PropRun[counts.Count];
+            int k = 0;
+            foreach (var (prop, count) in counts) (runs[k++], used) = (new(prop, used, count), used + count);
+            foreach (var run in runs) counts[run.Prop] = run.First;
+            cells.Add((at, runs));
+        }
+        foreach (var (prop, list) in props)
+            foreach (ref readonly var one in CollectionsMarshal.AsSpan(list))
+                All[CollectionsMarshal.GetValueRefOrAddDefault(places[Key(one.Position, size)], prop, out _)++] = one;
+        return cells.Select(cell => (cell.At, Cell(cell.Runs, tile)));
     }
 
-    PropCell Cell(Dictionary<Prop, List<Placed>> props, Chunk? tile)
+    PropCell Cell(PropRun[] runs, Chunk? tile)
     {
         var (min, max) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));
-        var runs = new List<PropRun>();
-        foreach (var (prop, list) in props)
+        foreach (var run in runs)
         {
-            runs.Add(new(prop, all.Count, list.Count));
-            all.AddRange(list);
-            var mesh = prop.Levels[0];
+            var mesh = run.Prop.Levels[0];
             var wide = Vector3.Max(Vector3.Abs(mesh.Min), Vector3.Abs(mesh.Max));
             float reach = MathF.Sqrt(wide.X * wide.X + wide.Z * wide.Z);
-            foreach (var one in list)
+            foreach (ref readonly var one in All.AsSpan(run.First, run.Count))
             {
                 min = Vector3.Min(min, one.Position + new Vector3(-reach, mesh.Min.Y, -reach) * one.Scale);
                 max = Vector3.Max(max, one.Position + new Vector3(reach, mesh.Max.Y, reach) * one.Scale);
             }
         }
-        return new(min, max, [.. runs], tile);
+        return new(min, max, runs, tile);
     }
 }

@@ -13,7 +13,7 @@ public sealed record Chunk(Ground Ground, Mesh?[] Levels, float[] Until, bool Sh
     public Vector3 Max { get; } = Levels.Aggregate(new Vector3(float.MinValue), (max, mesh) => mesh == null ? max : Vector3.Max(max, mesh.Max));
 
     /// Some of its faces are too steep for grass.
-    public bool IsRocky { get; } = Ground == Ground.Soil && Levels.Any(static mesh => mesh != null && mesh.Vertices.Any(static corner => corner.Normal.Y < .92f));
+    public bool IsRocky { get; } = Ground == Ground.Soil && Levels.Any(static mesh => mesh?.Steepest < .92f);
 
     Shown shown;
     public ref Shown Shown => ref shown;

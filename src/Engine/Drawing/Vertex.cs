@@ -14,6 +14,8 @@ public readonly struct Vertex(Vector3 position, Vector3 normal, float light, Vec
     readonly byte r = Byte(colour.X), g = Byte(colour.Y), b = Byte(colour.Z), share = Byte(share);
 
     public Vector3 Normal => new Vector3(nx, ny, nz) / 127;
+    /// How far up it looks.
+    public float Up => ny / 127f;
     public float Light => light / 127f;
     public Vector3 Colour => new Vector3(r, g, b) / 255;
     public float Share => share / 255f;

@@ -11,7 +11,8 @@ static class Seams
     {
         var beside = new int[corners.Length];
         Array.Fill(beside, -1);
-        var known = Table(corners.Length);
+        using var table = Table(corners.Length);
+        var known = table.All;
         for (int side = 0; side < corners.Length; side++)
         {
             int from = corners[side], to = corners[Next(side)];
@@ -35,8 +36,11 @@ static class Seams
     public static (Vector3[] Places, int[] Corners) Weld(ReadOnlySpan<Vector3> corners, int[] order)
     {
         var numbers = new int[corners.Length];
-        var places = new List<Vector3>(corners.Length / 4);
-        var known = Table(corners.Length);
+        using var found = new Scratch<Vector3>(corners.Length);
+        using var table = Table(corners.Length);
+        Span<Vector3> places = found.All;
+        Span<int> known = table.All;
+        int count = 0;
         for (int i = 0; i < corners.Length; i++)
         {
             var corner = corners[3 * order[i / 3] + i % 3];
@@ -44,25 +48,25 @@ static class Seams
             while (known[at] != 0 && places[known[at] - 1] != corner) at = at + 1 & known.Length - 1;
             if (known[at] == 0)
             {
-                places.Add(corner);
-                known[at] = places.Count;
+                places[count++] = corner;
+                known[at] = count;
             }
             numbers[i] = known[at] - 1;
         }
-        return ([.. places], numbers);
+        return (places[..count].ToArray(), numbers);
     }
 
     // Numbers in a table of twice their count, each near the slot that its key gives: far quicker than a dictionary.
 
-    static int[] Table(int count) => new int[System.Numerics.BitOperations.RoundUpToPowerOf2((uint)Math.Max(1, count * 2))];
+    static Scratch<int> Table(int count) => new((int)System.Numerics.BitOperations.RoundUpToPowerOf2((uint)Math.Max(1, count * 2)));
 
-    static int Slot(int one, int other, int[] table)
+    static int Slot(int one, int other, Span<int> table)
     {
         ulong mixed = ((ulong)(uint)one << 32 | (uint)other) * 0x9E3779B97F4A7C15;
         return (int)(mixed >> 33) & table.Length - 1;
     }
 
-    static int Free(int at, int[] table)
+    static int Free(int at, Span<int> table)
     {
         while (table[at] != 0) at = at + 1 & table.Length - 1;
         return at;

@@ -28,8 +28,11 @@ sealed class TriangleTree
     /// Three corners for each triangle; `order` tells which of them each number in here stands for.
     public TriangleTree(ReadOnlySpan<Vector3> triangles, out int[] order)
     {
-        var build = new Sorting(triangles);
-        (nodes, order) = (build.Nodes, build.Order);
+        int count = triangles.Length / 3;
+        order = new int[count];
+        using var boxes = new Scratch<(Vector3, Vector3)>(count);
+        using var sorted = new Scratch<Node>(Math.Max(1, 2 * count));
+        nodes = sorted.All[..new Sorting(sorted.All, order, boxes.All).Run(triangles)].ToArray();
         (places, corners) = Seams.Weld(triangles, order);
         beside = Seams.Find(corners);
     }
@@ -54,38 +57,38 @@ sealed class TriangleTree
         [.. nodes.Select(node => node with { Min = node.Min * by, Max = node.Max * by })], [.. places.Select(place => place * by)], corners, beside);
 
     /// Halves the triangles again and again by the longest side of where they are.
-    struct Sorting
+    readonly ref struct Sorting(Span<Node> nodes, Span<int> order, Span<(Vector3 Min, Vector3 Max)> boxes)
     {
-        public Node[] Nodes;
-        public readonly int[] Order;
-        readonly (Vector3 Min, Vector3 Max)[] boxes;
+        readonly Span<Node> nodes = nodes;
+        readonly Span<int> order = order;
+        readonly Span<(Vector3 Min, Vector3 Max)> boxes = boxes;
 
-        public Sorting(ReadOnlySpan<Vector3> corners)
+        /// Returns how many nodes there are.
+        public int Run(ReadOnlySpan<Vector3> corners)
         {
-            int count = corners.Length / 3, used = 1;
-            (Nodes, Order, boxes) = (new Node[Math.Max(1, count * 2 / 3)], new int[count], new (Vector3, Vector3)[count]);
-            for (int i = 0; i < count; i++)
+            int used = 1;
+            for (int i = 0; i < order.Length; i++)
             {
                 Vector3 a = corners[3 * i], b = corners[3 * i + 1], c = corners[3 * i + 2];
                 boxes[i] = (Vector3.Min(a, Vector3.Min(b, c)), Vector3.Max(a, Vector3.Max(b, c)));
-                Order[i] = i;
+                order[i] = i;
             }
-            if (count > 0) Halve(0, 0, count, ref used);
-            Array.Resize(ref Nodes, used);
+            if (order.Length > 0) Halve(0, 0, order.Length, ref used);
+            return used;
         }
 
         [MethodImpl(MethodImplOptions.AggressiveOptimization)] // the first region is loaded before the code is warm
         void Halve(int node, int first, int count, ref int used)
         {
             Vector3 min = new(float.MaxValue), max = new(float.MinValue), low = min, high = max;
-            foreach (int triangle in Order.AsSpan(first, count))
+            foreach (int triangle in order.Slice(first, count))
             {
                 ref readonly var box = ref boxes[triangle];
                 var middle = box.Min + box.Max; // twice as far: only compared with its like
                 (min, max) = (Vector3.Min(min, box.Min), Vector3.Max(max, box.Max));
                 (low, high) = (Vector3.Min(low, middle), Vector3.Max(high, middle));
             }
-            Nodes[node] = new() { Min = min, Max = max, First = first, Count = count };
+            nodes[node] = new() { Min = min, Max = max, First = first, Count = count };
             if (count <= 4) return;
 
             var wide = high - low;
@@ -94,16 +97,15 @@ sealed class TriangleTree
             int left = first, right = first + count - 1;
             while (left <= right)
             {
-                ref readonly var box = ref boxes[Order[left]];
+                ref readonly var box = ref boxes[order[left]];
                 if (box.Min[axis] + box.Max[axis] < half) left++;
-                else (Order[left], Order[right]) = (Order[right--], Order[left]);
+                else (order[left], order[right]) = (order[right--], order[left]);
             }
             int lower = left - first;
             if (lower == 0 || lower == count) lower = count / 2; // all in one place
             int child = used;
             used += 2;
-            if (used > Nodes.Length) Array.Resize(ref Nodes, used * 2);
-            (Nodes[node].First, Nodes[node].Count) = (child, 0);
+            (nodes[node].First, nodes[node].Count) = (child, 0);
             Halve(child, first, lower, ref used);
             Halve(child + 1, first + lower, count - lower, ref used);
         }

@@ -46,7 +46,8 @@ public sealed class Triangles : Collider
     /// Without triangles that are no more than a line.
     Soup Read(ReadOnlySpan<Vector3> corners, ReadOnlySpan<uint> indices, ReadOnlySpan<Tag> surfaces)
     {
-        var kept = new Vector3[indices.Length];
+        using var scratch = new Scratch<Vector3>(indices.Length);
+        var kept = scratch.All;
         var known = new List<Tag> { default };
         var kinds = surfaces.IsEmpty ? [] : new byte[indices.Length / 3];
         int count = 0;
@@ -65,7 +66,7 @@ public sealed class Triangles : Collider
             }
             kinds[count - 1] = checked((byte)kind);
         }
-        var tree = new TriangleTree(kept.AsSpan(0, 3 * count), out var order);
+        var tree = new TriangleTree(kept[..(3 * count)], out var order);
         (tags, this.surfaces) = ([.. known], kinds.Length == 0 ? [] : Array.ConvertAll(order, at => kinds[at]));
         return new(this, tree);
     }

@@ -1,3 +1,4 @@
+using Roadmirth.Game.Drive;
 using Roadmirth.Game.Jobs;
 using Roadmirth.Game.Shell;
 using Roadmirth.Game.Vehicle;
@@ -71,11 +72,13 @@ public sealed class CabinMap : Component
         bool leads = navigator.HasRoute;
         (left.Visible, right.Visible, ahead.Visible) = (leads && turn.Way == World.TurnWay.Left, leads && turn.Way == World.TurnWay.Right, leads && turn.IsTarget);
         metres.Visible = toGo.Visible = leads;
-        road.Words = leads && !turn.IsTarget ? navigator.NameOf(turn.Onto) : leads && JobRuntimeHandler.Instance?.ActiveJobData?.destinationLocationName is { } to ? to : here;
+        var (job, toTrailer) = (JobRuntimeHandler.Instance?.ActiveJobData, navigator.Icon == TargetIcon.Trailer);
+        road.Words = !leads ? here : !turn.IsTarget ? navigator.NameOf(turn.Onto) : (toTrailer ? job?.originLocationName : job?.destinationLocationName) ?? here;
         if (leads)
         {
             metres.Words = Distance(turn.Metres);
-            toGo.Words = Distance(navigator.Metres.Now);
+            // as far as the job says
+            toGo.Words = !toTrailer && GamePlayManager.Instance?.routeTracker?.distanceText.Now is { Length: > 0 } left ? left : Distance(navigator.Metres.Now);
         }
         speed.Words = UnitFormatter.ConvertSpeedFromKmh(VehicleManager.Instance?.ActiveVehicle?.dashGUIController.Speed ?? 0).ToString("0", Game.Texts.Culture);
         sign.Visible = fastest > 0;

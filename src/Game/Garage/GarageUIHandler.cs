@@ -9,11 +9,11 @@ namespace Roadmirth.Game.Garage;
 [Single(Second.Replaces)]
 public sealed class GarageUIHandler : Component
 {
-    readonly Dictionary<string, Ui.Screen> panelMap = [];
+    readonly UIPanels panelMap = [];
 
     public static GarageUIHandler? Instance => GameHost.Single<GarageUIHandler>();
 
-    /// They open over the front screen. The first one of a key counts.
+    /// They open over the front screen.
     public IReadOnlyList<UIPanelReference> panels { get; init; } = [];
     public GarageScreen? Screen { get; init; }
     public PopupBase? dynamicPopup { get => field.IfAlive; init; }
@@ -22,10 +22,7 @@ public sealed class GarageUIHandler : Component
 
     static TruckGarageManager? Trucks => TruckGarageManager.Instance;
 
-    protected override void OnCreated()
-    {
-        foreach (var (key, panel) in panels) if (panel != null) panelMap.TryAdd(key, panel);
-    }
+    protected override void OnCreated() => panelMap.Add(panels);
 
     protected override void OnStart()
     {
@@ -33,8 +30,8 @@ public sealed class GarageUIHandler : Component
         Trucks?.OnActiveTruckChanged.Listen(this, _ => Refresh());
         Trucks?.customizationManager?.OnViewModeChanged.Listen(this, mode => Screen?.ShowView(mode));
         PlayerEconomyManager.Instance?.OnMoneyChanged.Listen(this, _ => RefreshHint());
-        Screen?.ShowJob(JobRuntimeHandler.Instance is { HasActiveJob: true });
-        JobRuntimeHandler.Instance?.OnJobAbandoned.Listen(this, _ => Screen?.ShowJob(false));
+        Screen?.ShowJob(JobRuntimeHandler.Instance is { HasActiveJob: true } jobs ? jobs.ActiveJobData?.destinationLocationName : null);
+        JobRuntimeHandler.Instance?.OnJobAbandoned.Listen(this, _ => Screen?.ShowJob(null));
         if (AdMobManager.Instance is { IsPrivacyOptionsRequired: true }) privacyOptionsLink?.Active = true;
     }
 
@@ -50,26 +47,11 @@ public sealed class GarageUIHandler : Component
 
     // ---- Panels ----
 
-    public void OpenUI(string key)
-    {
-        if (panelMap.TryGetValue(key, out var panel)) Screen?.Canvas?.Open(panel);
-        else Game.Log.Warn($"UI panel '{key}' not found.");
-    }
-
-    public void CloseUI(string key) => panelMap.GetValueOrDefault(key)?.Close();
-    public bool IsUIOpen(string key) => panelMap.GetValueOrDefault(key) is { IsOpen: true };
-
-    public void ToggleUI(string key)
-    {
-        if (IsUIOpen(key)) CloseUI(key);
-        else if (panelMap.ContainsKey(key)) OpenUI(key);
-    }
-
-    public void OpenExclusiveUI(string key)
-    {
-        foreach (var panel in panelMap.Values) panel.Close();
-        if (panelMap.ContainsKey(key)) OpenUI(key);
-    }
+    public void OpenUI(string key) => panelMap.Open(key, Screen?.Canvas);
+    public void CloseUI(string key) => panelMap.Close(key);
+    public void ToggleUI(string key) => panelMap.Toggle(key, Screen?.Canvas);
+    public bool IsUIOpen(string key) => panelMap.IsOpen(key);
+    public void OpenExclusiveUI(string key) => panelMap.OpenOnly(key, Screen?.Canvas);
 
     public void ShowDialogPopup(Words title, Words text, Action? onConfirm, Action? onClose, float autoCloseSeconds = 0) =>
         dynamicPopup?.ShowDialogPopup(title, text, onConfirm, onClose, autoCloseSeconds);

@@ -11,6 +11,7 @@ public static class UnitFormatter
     static CultureInfo Culture => GameHost.Current.Texts.Culture;
 
     public static bool UseMiles => GlobalSettings.Instance?.globalDistanceUnit == DistanceUnit.Miles;
+    public static string DistanceSign => UseMiles ? "mi" : "km";
     public static bool UseMph => GlobalSettings.Instance?.globalSpeedUnit == SpeedUnit.MPH;
 
     public static float ConvertDistanceFromKm(float kilometers) => UseMiles ? kilometers * milesPerKilometre : kilometers;
@@ -18,7 +19,7 @@ public static class UnitFormatter
 
     /// "0" for whole numbers, "0.0" for one decimal, "0.#" for one where it says something.
     public static string FormatDistanceFromKm(float kilometers, string numberFormat) =>
-        $"{ConvertDistanceFromKm(kilometers).ToString(numberFormat, Culture)} {(UseMiles ? "mi" : "km")}";
+        $"{ConvertDistanceFromKm(kilometers).ToString(numberFormat, Culture)} {DistanceSign}";
 
     public static string FormatSpeedFromKmh(float kilometersPerHour, string numberFormat) =>
         $"{ConvertSpeedFromKmh(kilometersPerHour).ToString(numberFormat, Culture)} {(UseMph ? "mph" : "km/h")}";
@@ -27,7 +28,7 @@ public static class UnitFormatter
 /// Whole dollars, as the player's language groups digits. A debt has its sign before the currency.
 public static class MoneyFormatter
 {
-    public static string Format(long dollars) => string.Create(GameHost.Current.Texts.Culture, $"{Sign(dollars)}${Math.Abs(dollars):N0}");
+    public static Words Format(int dollars) => ((Words)$"{Sign(dollars)}${{0:N0}}").With(Math.Abs((long)dollars));
     /// Without groups: for the small sign above the road.
     public static string Plain(long dollars) => string.Create(CultureInfo.InvariantCulture, $"{Sign(dollars)}${Math.Abs(dollars)}");
     static string Sign(long dollars) => dollars < 0 ? "-" : "";

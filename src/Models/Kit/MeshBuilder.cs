@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Runtime.InteropServices;
 
 namespace Roadmirth.Models;
 
@@ -20,6 +21,8 @@ public sealed class MeshBuilder
     public Matrix4x4 Pose { get; set; } = Matrix4x4.Identity;
     /// The light of all lamps at a place, for scenery; without it, Share counts.
     public Func<Vector3, float>? LampLight { get; init; }
+    /// Where its meshes go; without it they stay in main memory.
+    public MeshFile? File { get; init; }
     /// How much of a slot's colour or of a tint the next faces take.
     public float Share { get; set; }
     /// How much the next faces shine at night.
@@ -35,7 +38,7 @@ public sealed class MeshBuilder
     /// Afterwards it is empty again.
     public Mesh ToMesh()
     {
-        var mesh = new Mesh([.. vertices], [.. indices]);
+        var mesh = new Mesh(CollectionsMarshal.AsSpan(vertices), CollectionsMarshal.AsSpan(indices), File);
         vertices.Clear();
         indices.Clear();
         shared.Clear();

@@ -86,8 +86,11 @@ public sealed class NavigatorMap : Component
         (View.Turn, View.Eye) = (0, .5f);
         if (isHeld || index < 0 || index >= Pages.Count) return;
         var page = Pages[index];
-        View.Focus = page.Corner + new Vector2(page.Metres / 2);
         View.Zoom = MathF.Min(View.Place.Width, View.Place.Height) / page.Metres;
+        // beside it the neighbours, not the end of the world
+        float half = View.Place.Width / 2 / View.Zoom, west = Pages.Min(one => one.Corner.X) + half, east = Pages.Max(one => one.Corner.X + one.Metres) - half;
+        var middle = page.Corner + new Vector2(page.Metres / 2);
+        View.Focus = west < east ? middle with { X = Math.Clamp(middle.X, west, east) } : middle;
     }
 
     void ShowTarget(RoadNavigator navigator)

@@ -4,27 +4,41 @@ namespace Roadmirth.World;
 /// Single ears stick out of it beside the roads.
 sealed class CropStands(GroundShape ground, Clearings clearings)
 {
-    const int cells = 8;
-    const float cell = 5, near = 120, far = 340, earsReach = 44;
+    /// A piece of the body is as long as wide. Its strips are sown lengthways, two tones in turn.
+    const float piece = 40, strip = 2.5f, near = 120, far = 340, earsReach = 44;
 
     /// How high the body stands, how high its ears reach; its colours.
-    sealed record Kind(string Name, float Body, float Ears, Vector3 Foot, Vector3 Tip)
+    sealed record Kind(string Name, float Body, float Ears, Vector3 Foot, Vector3 Tip, int Leaves = 0)
     {
         public const float Long = 5, Wide = 2.7f;
+        /// Light on the first and on every second strip of the body: leaves shade what lies between them.
+        public (float Light, float Dark) Tones => Leaves > 0 ? (.80f, .70f) : (.97f, .90f);
 
-        Prop? bunch;
+        Prop? bunch, fringe;
         /// Five metres of what sticks out.
-        public Prop Bunch => bunch ??= new(Name, [Grow(26, Ears > 1.5f ? .2f : .07f), Grow(8, Ears > 1.5f ? .34f : .16f)], [28, 56], Shadow: false);
+        public Prop Bunch => bunch ??= new(Name, [Grow(Leaves > 0 ? 26 : 120, 1, Wide, Body * .8f), Grow(Leaves > 0 ? 9 : 36, 1.8f, Wide, Body * .8f)], [28, 56], Shadow: false);
+        /// Five metres of the outermost plants, which hide how straight the rim is.
+        public Prop Fringe => fringe ??= new(Name + " rim", [Grow(Leaves > 0 ? 18 : 110, 1, .8f, 0), Grow(Leaves > 0 ? 9 : 36, 2, .8f, 0)], [28, 70], Shadow: false);
 
-        Mesh Grow(int count, float wide)
+        /// Plants in four rows, seen from a height upwards. Grain is a stalk with its ear; maize has leaves that hang over, and a pale plume.
+        Mesh Grow(int count, float thick, float wide, float from)
         {
-            var mesh = new MeshBuilder { Share = 1, Unevenness = .07f };
+            var mesh = new MeshBuilder { Share = 1 };
             var dice = new Random(3);
             for (int i = 0; i < count; i++)
             {
-                float x = Wide * (dice.NextSingle() - .5f), z = Long * (dice.NextSingle() - .5f), lean = .3f * (dice.NextSingle() - .5f);
-                var colour = Vector3.Lerp(Foot, Tip, .5f + .5f * dice.NextSingle()) * (.95f + .15f * dice.NextSingle());
-                mesh.Tube(new(x, Body * .84f, z), new(x + lean, Ears * (.94f + .14f * dice.NextSingle()), z + lean), wide, .01f, 3, colour, false, i);
+                var foot = new Vector3(wide * ((i % 4 + .5f + .3f * (dice.NextSingle() - .5f)) / 4 - .5f), from, Long * ((i + dice.NextSingle()) / count - .5f));
+                var (sin, cos) = MathF.SinCos(dice.NextSingle() * MathF.Tau);
+                var top = foot + new Vector3(.12f * cos, Ears * (.92f + .16f * dice.NextSingle()) - from, .12f * sin);
+                Vector3 side = new Vector3(-sin, 0, cos) * ((Leaves > 0 ? .025f : .045f) * thick), ear = Tip * (1 + .15f * dice.NextSingle());
+                mesh.Blade(top - side, top + side, foot, ear, Vector3.Lerp(Foot, ear, from / Ears));
+                for (int k = 0; k < Leaves; k++)
+                {
+                    var (low, leaf) = (Vector3.Lerp(foot, top, (k + .3f) / (Leaves + 1)), Vector3.Lerp(Foot, Tip, .3f + .9f * dice.NextSingle()));
+                    (sin, cos) = MathF.SinCos(dice.NextSingle() * MathF.Tau);
+                    side = new Vector3(-sin, 0, cos) * (.10f * thick);
+                    mesh.Blade(low - side, low + side, low + new Vector3(.7f * cos, .45f, .7f * sin), Vector3.Lerp(Foot, leaf, .4f), leaf);
+                }
             }
             return mesh.ToMesh();
         }
@@ -33,7 +47,7 @@ sealed class CropStands(GroundShape ground, Clearings clearings)
     static readonly Dictionary<string, Kind> all = new[]
     {
         new Kind("wheat", .86f, 1.0f, Hex(0xB88F44), Hex(0xE2BE68)), new Kind("barley", .74f, .88f, Hex(0xB59C58), Hex(0xDFC980)),
-        new Kind("rape", 1.05f, 1.25f, Hex(0x7F9A45), Hex(0xEBD54E)), new Kind("maize", 1.5f, 2.25f, Hex(0x5F7F38), Hex(0x8FAA50)),
+        new Kind("rape", 1.05f, 1.25f, Hex(0x7F9A45), Hex(0xEBD54E)), new Kind("maize", 1.6f, 2.6f, Hex(0x5F7F38), Hex(0x8FAA50), 4),
     }.ToDictionary(kind => kind.Name);
 
     public void Build(Pieces pieces, Field field)
@@ -41,30 +55,32 @@ sealed class CropStands(GroundShape ground, Clearings clearings)
         if (!all.TryGetValue(field.Crop, out var kind)) return;
         var area = new Area(field.Area);
         Vector2 along = Crops.Along(field), across = new(along.Y, -along.X), middle = new((float)(area.MinX + area.MaxX) / 2, (float)(area.MinZ + area.MaxZ) / 2);
-        int reach = (int)(Math.Max(area.MaxX - area.MinX, area.MaxZ - area.MinZ) * .75 / (cells * cell)) + 1;
+        int reach = (int)(Math.Max(area.MaxX - area.MinX, area.MaxZ - area.MinZ) * .75 / piece) + 1;
+        float edge = 0;
         for (int j = -reach; j < reach; j++)
             for (int i = -reach; i < reach; i++)
             {
-                var corner = middle + (across * i + along * j) * (cells * cell);
-                var centre = corner + (across + along) * (cells * cell / 2);
-                if (!area.Within(centre.X, centre.Y, cells * cell)) continue;
-                pieces.Add(Engine.Ground.Solid, [Blanket(corner, cells, cell), Blanket(corner, cells / 2, cell * 2)], [near, far]);
+                var corner = middle + (across * i + along * j) * piece;
+                var centre = corner + (across + along) * (piece / 2);
+                if (!area.Within(centre.X, centre.Y, piece)) continue;
+                pieces.Add(Engine.Ground.Solid, [Blanket(corner, strip), Blanket(corner, strip * 2)], [near, far]);
             }
         Ears();
 
         bool IsField(Vector2 p) => area.Contains(p.X, p.Y) && ground.FromPavement(p.X, p.Y) >= 5 && clearings.IsFree(p.X, p.Y, 2);
 
-        MeshBuilder Blanket(Vector2 corner, int count, float step)
+        MeshBuilder Blanket(Vector2 corner, float wide)
         {
             var mesh = pieces.Mesh();
-            for (int j = 0; j < count; j++) for (int i = 0; i < count; i++) Cell(mesh, corner + (across * i + along * j) * step, step);
+            for (float a = 0; a < piece; a += wide * 4)
+                for (int i = 0; i < piece / wide; i++) Cell(mesh, corner + across * (i * wide) + along * a, wide, wide * 4, i % 2 == 0 ? kind.Tones.Light : kind.Tones.Dark);
             return mesh;
         }
 
         /// As much of a square as lies in the field.
-        void Cell(MeshBuilder mesh, Vector2 from, float size)
+        void Cell(MeshBuilder mesh, Vector2 from, float wide, float size, float tone)
         {
-            Span<Vector2> corners = [from, from + across * size, from + (across + along) * size, from + along * size];
+            Span<Vector2> corners = [from, from + across * wide, from + across * wide + along * size, from + along * size];
             Span<bool> isIn = [IsField(corners[0]), IsField(corners[1]), IsField(corners[2]), IsField(corners[3])];
             Span<Vector2> ring = stackalloc Vector2[8];
             Span<bool> isRim = stackalloc bool[8];
@@ -82,15 +98,27 @@ sealed class CropStands(GroundShape ground, Clearings clearings)
             var centre = Vector2.Zero;
             for (int k = 0; k < count; k++) (top[k], centre) = (ground.On(ring[k].X, ring[k].Y, kind.Body), centre + ring[k] / count);
             mesh.LitAs = Vector3.UnitY;
-            mesh.Face(Vector3.UnitY, kind.Tip * (.93f + .12f * Noise.At(centre.X / 17, centre.Y / 17, 12)), top);
-            mesh.LitAs = null;
+            mesh.Face(Vector3.UnitY, kind.Tip * (tone - .06f + .12f * Noise.At(centre.X / 17, centre.Y / 17, 12)), top);
             for (int k = 0; k < count; k++)
             {
                 int next = (k + 1) % count;
                 if (!isRim[k] || !isRim[next]) continue;
-                Vector3 a = top[k], b = top[next], low = Vector3.UnitY * (kind.Body * .45f), foot = Vector3.UnitY * (kind.Body + .2f), outward = (a + b) / 2 - new Vector3(centre.X, a.Y, centre.Y);
-                mesh.Face(outward, Vector3.Lerp(kind.Foot, kind.Tip, .6f), a, b, b - low, a - low); // dark between the stalks
-                mesh.Face(outward, kind.Foot * .85f, a - low, b - low, b - foot, a - foot);
+                Vector3 a = top[k], b = top[next], low = Vector3.UnitY * (kind.Body * .4f), foot = Vector3.UnitY * (kind.Body + .2f), outward = (a + b) / 2 - new Vector3(centre.X, a.Y, centre.Y);
+                mesh.Face(outward, Vector3.Lerp(kind.Foot, kind.Tip, .5f) * .82f, a, b, b - low, a - low); // dark between the stalks
+                mesh.Face(outward, kind.Foot * .68f, a - low, b - low, b - foot, a - foot);
+                if (wide == strip) Fringe(a, b);
+            }
+        }
+
+        void Fringe(Vector3 a, Vector3 b)
+        {
+            if (ground.FromRoad(a.X, a.Z) > earsReach) return;
+            const float step = Kind.Long * .8f;
+            float length = Vector3.Distance(a, b);
+            for (edge += length; edge > step; edge -= step)
+            {
+                var p = Vector3.Lerp(b, a, Math.Min(1, (edge - step) / length));
+                pieces.Put(kind.Fringe, ground.On(p.X, p.Z), Math.Atan2(b.X - a.X, b.Z - a.Z) * 180 / Math.PI, 1, Vector3.One);
             }
         }
 
@@ -108,7 +136,7 @@ sealed class CropStands(GroundShape ground, Clearings clearings)
         void Ears()
         {
             double heading = Math.Atan2(along.X, along.Y) * 180 / Math.PI;
-            float wide = reach * cells * cell;
+            float wide = reach * piece;
             for (float o = -wide; o < wide; o += Kind.Wide)
                 for (float a = -wide; a < wide; a += Kind.Long)
                 {

@@ -19,7 +19,7 @@ static class Forest
         Parallel.For(0, planted.Length, k =>
         {
             planted[k] = Plant(region, ground, cover, clearings, -region.Reach + k % tiles * tileSize, -region.Reach + k / tiles * tileSize);
-            if (planted[k].Count > 0) cones[k] = [Cones(planted[k], 1, 4), Cones(planted[k], 2, 3), Cones(planted[k], 5, 3), Cones(planted[k], 14, 3)];
+            if (planted[k].Count > 0) cones[k] = [Cones(pieces, planted[k], 1, 4), Cones(pieces, planted[k], 2, 3), Cones(pieces, planted[k], 5, 3), Cones(pieces, planted[k], 14, 3)];
         });
         for (int k = 0; k < planted.Length; k++)
         {
@@ -68,9 +68,9 @@ static class Forest
     static float Company(double x, double z) => .7f + 17 * Smooth(.62, .76, Noise.At(x / 46, z / 46, 78));
 
     /// Every n-th tree as a cone, wider the fewer there are. Whoever stands alone would be missed.
-    static Mesh Cones(List<Tree> trees, int every, int sides)
+    static Mesh Cones(Pieces pieces, List<Tree> trees, int every, int sides)
     {
-        var mesh = new MeshBuilder();
+        var mesh = pieces.DarkMesh();
         for (int i = 0; i < trees.Count; i++)
         {
             var tree = trees[i];

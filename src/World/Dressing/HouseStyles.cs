@@ -11,5 +11,5 @@ sealed record HouseStyle(uint[] Walls, uint[] Gables, uint[] Shutters, float Pit
 
     public static HouseStyle Of(RegionRecord region) => region.Id switch { "WorldRegion2" => harbour, "WorldRegion3" => plains, "WorldRegion4" => desert, _ => valley };
 
-    public static Vector3 Roof(string name) => Hex(name switch { "red" => 0xB4573Cu, "sand" => 0xCFA070u, "teal" => 0x4F8684u, "white" => 0xDCD6C8u, _ => 0x5E6872u });
+    public static Vector3 Roof(string name) => Hex(name switch { "red" => 0xB4573Cu, "sand" => 0xA9764Fu, "teal" => 0x4F8684u, "white" => 0xDCD6C8u, _ => 0x5E6872u });
 }

@@ -118,9 +118,12 @@ sealed class HouseMason
             mesh.Face(-Vector3.UnitY, beam, Q(-half, 0, top - .2f), Q(half, 0, top - .2f), Q(half, reach, low - .1f), Q(-half, reach, low - .1f));
             foreach (int end in (ReadOnlySpan<int>)[-1, 1])
                 mesh.Face(Q(end, 0, 0), beam, Q(end * half, 0, top), Q(end * half, reach, low + .1f), Q(end * half, reach, low - .12f), Q(end * half, 0, top - .22f));
-            for (float y = .2f; y < 1; y += .2f)
-                mesh.Face(Q(0, 1, 1.5f), roof * .90f, Q(-half, reach * y, float.Lerp(top, low + .1f, y) + .015f), Q(half, reach * y, float.Lerp(top, low + .1f, y) + .015f),
-                    Q(half, reach * (y + .025f), float.Lerp(top, low + .1f, y + .025f) + .015f), Q(-half, reach * (y + .025f), float.Lerp(top, low + .1f, y + .025f) + .015f));
+            Vector3 At(int end, float down) => Q(end * half, reach * down, float.Lerp(top, low + .1f, down) + .015f);
+            for (float y = .04f; y < .95f; y += .16f) // every second course is a little darker, with a seam below it
+            {
+                mesh.Face(Q(0, 1, 1.5f), roof * .93f, At(-1, y), At(1, y), At(1, y + .08f), At(-1, y + .08f));
+                mesh.Face(Q(0, 1, 1.5f), roof * .80f, At(-1, y + .08f), At(1, y + .08f), At(1, y + .095f), At(-1, y + .095f));
+            }
         }
         if (mesh != distant) mesh.Box(new(hx * .4f, eave + rise * .85f, -hz * .33f), new(.7f, 2.0f, .7f), stone);
         if (mesh == near) mesh.Box(new(hx * .4f, eave + rise * .85f + 1.05f, -hz * .33f), new(.85f, .12f, .85f), stone * .8f);

@@ -40,7 +40,7 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
         void Put(Prop prop, float size, float sink = 0)
         {
             bool melts = prop == Plants.Turf || prop == Plants.Grass || prop == Plants.DryGrass;
-            pieces.Put(prop, foot - Vector3.UnitY * sink, c * 720, size, melts ? tint * Melt(foot, normal) : isDesert && (prop == Plants.Stone || prop == Plants.Boulder) ? tint * new Vector3(1.05f, .72f, .55f) : isDesert && prop == Plants.Bush ? tint * new Vector3(1.0f, .98f, .86f) : tint);
+            pieces.Put(prop, foot - Vector3.UnitY * sink, c * 720, size, melts ? tint * Melt(foot, normal) : isDesert && (prop == Plants.Stone || prop == Plants.Boulder) ? tint * new Vector3(1.05f, .72f, .55f) : isDesert && prop == Plants.Bush ? tint * new Vector3(1.02f, .96f, 1.18f) : tint);
         }
 
         if (water < 1.2) { Put(c < .66 && region.Record.Ground.ShoreWidth < 4 ? Plants.Reeds : Plants.Stone, .7f + .6f * a); return; }
@@ -52,7 +52,7 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
         else if (isDesert && c < .022 && edge > 5) Put(a < .45f ? Plants.Cactus : Plants.Agave, .75f + .6f * b);
         else if (c < .005 && edge > 4) Put(Plants.Boulder, .4f + .7f * a, .2f);
         else if (c < .014 && edge > 6) Put(Plants.Bush, .7f + .8f * a);
-        else if (isDesert && c < .075 && edge > 4) Put(Plants.Bush, .22f + .3f * a);
+        else if (isDesert && c < .075 + .22 * Smooth(.52, .68, Noise.At(px / 27, pz / 27, 33)) && edge > 4) Put(Plants.Bush, .24f + .36f * a); // sage
         else if (c < .03) Put(Plants.Stone, .5f + .7f * a);
         else Put(c < .20 || isDesert ? Plants.DryGrass : Plants.Grass, .75f + .6f * a);
     }

@@ -62,10 +62,10 @@ sealed class GroundCover
     {
         float tuft = Noise.At(x / 6.1, z / 6.1, 51) * .65f + Noise.At(x / 2.7, z / 2.7, 52) * .35f;
         c = Mix(c * (.93f + .14f * tuft), deep, .34 * Smooth(.60, .86, tuft));
-        if (look.Strata > .6f) return c;
         float damp = Noise.Layers(x / 41, z / 41, 2, 53);
         c = Mix(c, dry, .40 * Smooth(.47, .35, damp));
         c = Mix(c, deep, .75 * Smooth(.53, .68, damp));
+        if (look.Strata > .6f) return c;
         c = Mix(c, straw, (.1 + .25 * tuft) * Smooth(5, 1.5, ground.FromPavement(x, z)));
         return Mix(c, bloom, .16 * Smooth(.58, .80, Noise.At(x / 19, z / 19, 31)) * (.5 + tuft));
     }

@@ -9,9 +9,10 @@ static class GroundMap
 {
     const int size = 1536;
 
-    public static Picture Paint(Layout region, GroundShape ground, GroundCover cover)
+    public static unsafe Picture Paint(Layout region, GroundShape ground, GroundCover cover)
     {
-        var bytes = new byte[size * size * 4];
+        var picture = new SKBitmap(new SKImageInfo(size, size, SKColorType.Rgba8888, SKAlphaType.Unpremul));
+        var bytes = (byte*)picture.GetPixels();
         double half = region.Half, step = 2 * half / size;
         Parallel.For(0, size, j =>
         {
@@ -26,11 +27,9 @@ static class GroundMap
                 bytes[at + 3] = Byte(Smooth(.80, .90, normal.Y) * (region.Record.Ground.SnowFrom > 0 ? Smooth(200, 180, p.Y) : 1));
             }
         });
-        unsafe
-        {
-            fixed (byte* first = bytes)
-                return new(SKImage.FromPixelCopy(new SKImageInfo(size, size, SKColorType.Rgba8888, SKAlphaType.Unpremul), (nint)first));
-        }
+        picture.SetImmutable(); // so that it isn't copied
+        return new(SKImage.FromBitmap(picture));
+
         static byte Byte(float value) => (byte)(Math.Clamp(value, 0, 1) * 255 + .5f);
     }
 }

@@ -4,7 +4,7 @@ namespace Roadmirth.World;
 static class RoadSurface
 {
     public const double PartLength = 120;
-    static readonly Vector3 asphalt = Hex(0x57595E), dust = Hex(0x7F766A), dirt = Hex(0x9C8464);
+    static readonly Vector3 asphalt = Hex(0x5C5C60), dust = Hex(0x7F766A), dirt = Hex(0x9C8464);
     /// Two wheel tracks a lane, as shares of half the width.
     static readonly double[] fineColumns = [-1, -.86, -.58, -.36, -.16, 0, .16, .36, .58, .86, 1], farColumns = [-1, 0, 1];
 

@@ -1,4 +1,4 @@
-// Light becomes a picture: contact shadows, glare, exposure, a little more colour and contrast.
+// Light becomes a picture: contact shadows, glare, exposure, a little more colour.
 #include frame.glsl
 in vec2 uv;
 out vec4 Colour;
@@ -14,7 +14,6 @@ void main() {
 #endif
     c = tone(c);
     c = mix(vec3(dot(c, vec3(0.3, 0.59, 0.11))), c, 1.05);
-    c = mix(c, c * c * (3.0 - 2.0 * c), 0.22);
     vec2 q = uv - 0.5;
     c *= 1.0 - 0.36 * dot(q, q);
     Colour = vec4(c, light.a);

@@ -74,8 +74,15 @@ float haze(vec3 at) {
 
 vec3 tone(vec3 c) {
     c *= Sun.w;
-    c = c * (2.51 * c + 0.03) / (c * (2.43 * c + 0.59) + 0.14);
+    c = c * (2.51 * c + 0.0124) / (c * (2.467 * c + 0.390) + 0.1633);
     return sqrt(clamp(c, 0.0, 1.0));
+}
+
+// From a finished picture back to light.
+vec3 untoned(vec3 c) {
+    c *= c;
+    vec3 a = 2.51 - 2.467 * c, b = 0.0124 - 0.390 * c;
+    return (sqrt(b * b + 0.6532 * a * c) - b) / (2.0 * a * Sun.w);
 }
 
 // Strong computers keep light as it is and finish the picture later; weak ones finish each pixel at once.

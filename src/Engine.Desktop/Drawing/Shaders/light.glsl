@@ -1,6 +1,6 @@
 // Sun and lamps on a surface.
 #include depths.glsl
-uniform sampler2D Depths;
+uniform sampler2DShadow Depths;
 
 // Places in the maps, which lie side by side, have s.x and s.y from 0 to 1.
 bool isIn(vec3 s) {
@@ -15,7 +15,7 @@ float inOpenLand(vec3 at) { return 1.0; }
 in vec3 vMapped;
 float inOpenLand(vec3 at) {
     float far = (1.0 / gl_FragCoord.w / Reach.w - 1.0) / Texel.w + 1.0;
-    return isIn(vMapped) ? max(sunAt(Depths, vMapped.xy / Texel.y, vMapped.z), clamp(far, MoonLight.w, 1.0)) : 1.0;
+    return isIn(vMapped) ? max(texture(Depths, vMapped), clamp(far, MoonLight.w, 1.0)) : 1.0;
 }
 #else
 float inOpenLand(vec3 at) {
@@ -24,7 +24,7 @@ float inOpenLand(vec3 at) {
     if (map >= CASCADES) return 1.0;
     vec3 s = inMap(map, at);
     if (!isIn(s)) return 1.0;
-    return mix(sunAround(Depths, vec2(s.x + float(map), s.y) / Texel.y, s.z), 1.0, max(smoothstep(Reach.w * (1.0 - Texel.w), Reach.w, d), MoonLight.w));
+    return mix(sunAround(Depths, vec3((s.x + float(map)) / float(CASCADES), s.yz), Texel.xy), 1.0, max(smoothstep(Reach.w * (1.0 - Texel.w), Reach.w, d), MoonLight.w));
 }
 #endif
 

@@ -1,5 +1,5 @@
 // Patches of sun that wander over dashboard and arms.
-uniform sampler2D Patches;
+uniform sampler2DShadow Patches;
 
 float patch_(vec3 at) {
     vec4 w = vec4(at, 1.0);
@@ -7,5 +7,5 @@ float patch_(vec3 at) {
 #ifdef HALL
     if (sunIndoors(inHall(at)) < 0.5) return 0.0;
 #endif
-    return sunAround(Patches, s.xy / Cab.w, s.z);
+    return sunAround(Patches, s, vec2(Cab.w));
 }

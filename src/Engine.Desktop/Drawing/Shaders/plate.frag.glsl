@@ -5,12 +5,6 @@ flat in vec4 vLook;
 out vec4 Colour;
 uniform sampler2D Picture;
 
-// From a finished picture back to light.
-vec3 untoned(vec3 c) {
-    vec3 y = c * c, k = 2.51 - 2.43 * y, b = 0.03 - 0.59 * y;
-    return (sqrt(b * b + 0.56 * k * y) - b) / (2.0 * k) / Sun.w;
-}
-
 void main() {
     vec4 t = texture(Picture, vOn);
     if (vLook.z > 0.5) {

@@ -1,14 +1,6 @@
 // A floor that mirrors the room: the picture from below it lies under each of its pixels.
 uniform sampler2D Floor;
 
-#ifdef HDR
-vec3 untoned(vec3 c) {
-    c *= c;
-    vec3 a = 2.51 - 2.43 * c, b = 0.03 - 0.59 * c;
-    return (sqrt(b * b + 0.56 * a * c) - b) / (2.0 * a * Sun.w);
-}
-#endif
-
 // What stands in the middle of the hall is mirrored sharply at its feet, and the softer the higher it is.
 vec3 mirroredBelow(vec2 on, vec3 v) {
     vec4 at = vec4(vAt, 1.0);

@@ -9,6 +9,4 @@ static class D
         Recovery = Words.Of("recovery.title"), RecoveryWhy = Words.Of("recovery.why"), RecoveryForced = Words.Of("recovery.forced"),
         Recover = Words.Of("recovery.go"), Stay = Words.Of("recovery.stay"),
         Workshop = Words.Of("repair.offer"), WorkshopWhy = Words.Of("repair.offer.why"), Repair = Words.Of("repair.title"), RepairWhy = Words.Of("repair.why"), RepairCompany = Words.Of("repair.company"), RepairGo = Words.Of("repair.go");
-
-    public static Words Dollars(int money) => Shell.MoneyFormatter.Format(money);
 }

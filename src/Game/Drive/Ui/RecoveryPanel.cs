@@ -26,7 +26,7 @@ public sealed class RecoveryPanel : Screen
 
     public void Fill(int cost, bool isForced)
     {
-        recoveryPriceText.Words = D.Dollars(cost);
+        recoveryPriceText.Words = MoneyFormatter.Format(cost);
         (recoveryDescription.Visible, recoveryPanelCloseButton.Visible, recoveryDescriptionForced.Visible) = (!isForced, !isForced, isForced);
     }
 

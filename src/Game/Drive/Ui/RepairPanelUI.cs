@@ -30,7 +30,7 @@ public sealed class RepairPanelUI : Screen
     {
         totalCostToRepair = WorldPriceManager.Instance?.GetRepairCost(damage, null) ?? totalCostToRepair;
         bool isFree = VehicleDamageManager.IsCompanyPaidQuickJob();
-        (totalCostText.Words, why.Words) = (D.Dollars(isFree ? 0 : totalCostToRepair), isFree ? D.RepairCompany : D.RepairWhy);
+        (totalCostText.Words, why.Words) = (MoneyFormatter.Format(isFree ? 0 : totalCostToRepair), isFree ? D.RepairCompany : D.RepairWhy);
         damagePercentageText.Words = string.Create(GameHost.Current.Texts.Culture, $"{damage * 100:0}%");
         damageSlider.Value = damage;
         repairButton.Enabled = damage > 0;

@@ -7,7 +7,7 @@ static class SkyPainter
     /// Sunlight that dust and vapour throw about is yellower.
     static readonly Vector3 dust = new(1, .86f, .6f), soil = new(1, .94f, .82f), brightness = new(.3f, .59f, .11f);
     /// Share of the sky's light that everything around has taken the blue from.
-    const float ground = .28f, groundAtNight = .5f;
+    const float ground = .5f;
 
     public static void Paint(Atmosphere air, in SkyBlend sky, SkyLight sun, SkyLight moon)
     {
@@ -26,7 +26,7 @@ static class SkyPainter
         air.Dark = Smooth(.03f, -.20f, toSun.Y);
         // Things in the open are lit by the whole sky, and from below by what the ground throws back.
         var above = sky.middle * .6f + sky.low * .2f + sky.zenith * .2f;
-        above = Vector3.Lerp(above, new(Vector3.Dot(above, brightness)), float.Lerp(ground, groundAtNight, air.Dark));
+        above = Vector3.Lerp(above, new(Vector3.Dot(above, brightness)), ground);
         air.Sky = above * (sky.environmentIntensity * sky.environmentIntensityMultiplier);
         air.Ground = (air.Sun * .08f + air.Sky * .38f) * soil;
         air.Mirrored = sky.environmentReflection * sky.environmentIntensityMultiplier;

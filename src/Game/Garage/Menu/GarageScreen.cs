@@ -8,7 +8,7 @@ public sealed class GarageScreen : Screen
 {
     static readonly Font drive = new(28, 32, 800, .03f), way = new(18, 22, 700), level = new(22, 28, 800), place = new(14, 20, 600), figure = new(14, 20, 700);
     readonly Action quit;
-    readonly Text truck = new Text("", Font.Head).OnWorld(), garage = new Text("", place).OnWorld(), look;
+    readonly Text truck = new Text("", Font.Head).OnWorld(), garage = new Text("", place).OnWorld(), look, goal;
     readonly Row figures;
     readonly Column about;
     readonly Sign cargo;
@@ -34,14 +34,14 @@ public sealed class GarageScreen : Screen
                     new Text(Words.Fixed(profile.currentTitle), Font.Strong).Cuts(),
                     new Bar(Look.Road) { Track = new(0x181619, .55f), Value = profile.currentXP / (float)Math.Max(1, PlayerLevelManager.GetXPToNextLevelForLevel(profile.currentLevel)) }).Width(190)).Pin(start: 48, top: 28),
             new Row(16,
-                Bars.Money(money, Dollars),
+                Bars.Money(money, MoneyFormatter.Format),
                 Settings = new Button(settings, "settings").Ghost()).Pin(end: 48, top: 28),
             new Column(
                 Inside = new Row(16, new Sign("seat").In(Look.Cream2), look = new Text(Words.Of("garage.inside"), way).Fits().Grow()) { Clicked = looksInside, RingOnEdge = true }
                     .Pad(18, 0).Height(56).Looks(Look.Row)).Pad(8).Width(236).Looks(Look.Hud).Pin(start: 48, top: 128),
             about = new Column(2, truck, garage, figures = new Row(22).Pad(0, 6, 0, 0)).Aligned(Align.Center).Pin(bottom: 54),
             new Column(12,
-                Jobs = new Row(14, cargo = new Sign("cargo", 28), new Text(Words.Of("menu.jobs"), new(20, 24, 800, .03f)).Fits().Grow()) { Clicked = jobs }
+                Jobs = new Row(14, cargo = new Sign("cargo", 28), new Column(new Text(Words.Of("menu.jobs"), new(20, 24, 800, .03f)).Fits(), goal = new Text("", place).Dim()).Grow()) { Clicked = jobs }
                     .Pad(28, 0).Height(72).Looks(Look.Ghost.Round(16)),
                 Drive = new Button(T.Drive, drives, "road").Big().Go().Letters(GarageScreen.drive, iconSize: 32).Ends(new Sign("right")).Height(88))
                 .Width(280).Pin(end: 48, bottom: 72),
@@ -51,7 +51,6 @@ public sealed class GarageScreen : Screen
     }
 
     static string Number(int number) => number.ToString(GameHost.Current.Texts.Culture);
-    static Words Dollars(int money) => MoneyFormatter.Format(money);
 
     public void ShowTruck(TruckData? active, string standsIn)
     {
@@ -65,7 +64,10 @@ public sealed class GarageScreen : Screen
 
     /// Without a truck of his own nobody can drive.
     public void ShowDrive(bool hasTruck) => Drive.Visible = hasTruck;
-    public void ShowJob(bool isActive) => cargo.Ink = isActive ? Look.Road : Look.Cream2;
+
+    /// Where the road leads now.
+    public void ShowJob(string? destination) =>
+        (cargo.Ink, goal.Words, goal.Visible) = (destination == null ? Look.Cream2 : Look.Road, destination, destination != null);
 
     /// In the cab the dashboard speaks for the truck.
     public void ShowView(GarageViewMode mode)

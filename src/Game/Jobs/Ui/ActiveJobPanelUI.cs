@@ -27,14 +27,13 @@ public sealed class ActiveJobPanelUI : Layer
             Add(new Column(8, new Text(J.NoActive, title), new Text(J.NoActiveWhy, Font.Body).Dim().Lines(3)).Pad(28).Looks(Look.Panel));
             return;
         }
-        var culture = GameHost.Current.Texts.Culture;
         var picture = JobPictures.Of(job.trailerSkinId, job.cargoDetailID, job.activeTrailerID);
         Add(new Column(0,
             picture == null ? null : new Layer(new Photo(picture)).Height(210).Pad(24, 18).Looks(Look.Shelf.Round(18)),
             new Text(J.Load(job.cargoDisplayName, job.cargoWeightTons, "F1"), title).Pad(0, 20, 0, 0),
             new Way(job.originLocationName, job.destinationLocationName, way, 12).Pad(0, 6, 0, 0),
             new Row(16, new Text(UnitFormatter.FormatDistanceFromKm(job.totalDistanceKm, "0"), Font.Strong.Figures).Dim().Whole().Grow(),
-                new Text(string.Create(culture, $"${job.payout:N0}"), figure).Whole()).Pad(0, 14, 0, 20),
+                new Text(MoneyFormatter.Format(job.payout), figure).Whole()).Pad(0, 14, 0, 20),
             new Row(12,
                 abandonButton = new Button(J.Abandon, panel.ShowAbandonJobNotifyPanel).Big().Risk(),
                 resumeButton = new Button(J.Resume, ResumeJob, "play").Big().Go().Grow())).Pad(24).Looks(Look.Panel));

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Roadmirth.Game.Shell;
 
 namespace Roadmirth.Game.Jobs;
@@ -34,7 +33,7 @@ public sealed class ActiveJobUI : Layer
         if (job == null) return;
         (routeTo.Words, cargoNameText.Words) = (job.destinationLocationName, Words.Fixed(job.jobTitle));
         distanceText.Words = UnitFormatter.FormatDistanceFromKm(job.totalDistanceKm, "0");
-        rewardText.Words = string.Create(GameHost.Current.Texts.Culture, $"${job.payout:N0}");
+        rewardText.Words = MoneyFormatter.Format(job.payout);
         Visible = true;
     }
 

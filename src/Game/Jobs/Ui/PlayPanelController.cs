@@ -38,7 +38,7 @@ public sealed class PlayPanelController : Screen
 
         Behind = new Dusk();
         Content = new Layer(
-            Bars.Top(this, J.Title, Tabs = new Tabs(open, J.ActiveJob, J.QuickJobs), Bars.Money(money, Dollars)),
+            Bars.Top(this, J.Title, Tabs = new Tabs(open, J.ActiveJob, J.QuickJobs), Bars.Money(money, MoneyFormatter.Format)),
             quickJobsUI.Width(592).Pin(start: 48, top: 104),
             activeJobPanel.Width(592).Pin(start: 48, top: 104),
             new Layer(new MapSurroundings(Map), Map, new MapNames(Map, drawer).Untouchable(), tray.Pin(start: 16, end: 16, bottom: 16)).Clip().Looks(Look.Panel).Pin(start: 664, top: 104, end: 48, bottom: 68),
@@ -60,8 +60,6 @@ public sealed class PlayPanelController : Screen
     /// The map begins where the player's truck stands.
     static Vector2 Home => TruckLocationSave.TryGetTruckRegion(GarageDatabase.Instance?.GetData().activeTruckId ?? "", out string region, out _)
         && RegionRecord.All.FirstOrDefault(one => one.Id == region) is { } its ? its.Placement.WorldPosition.At.Plan() : default;
-
-    static Words Dollars(int money) => MoneyFormatter.Format(money);
 
     // ---- Tabs ----
 

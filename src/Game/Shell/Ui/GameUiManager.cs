@@ -1,15 +1,11 @@
 namespace Roadmirth.Game.Shell;
 
-/// A screen that others open by its key.
-public sealed record UIPanelReference(string Key, Screen? Panel);
-
-/// The driving scene's registry of screens: nobody holds a screen of somebody else's, they ask for it by its key.
-/// Registered are panels, popups and alerts; a modal one stops the world for as long as it is open.
+/// The driving scene's screens: panels, popups and alerts. A modal one stops the world for as long as it is open.
 [Single(Second.Replaces)]
 public sealed partial class GameUiManager : Component
 {
     readonly CanvasView hud = new() { Order = Order.Hud }, front = new() { Order = Order.Menu };
-    readonly Dictionary<string, Screen> panelMap = [], popupMap = [], alertMap = [];
+    readonly UIPanels panelMap = [], popupMap = [], alertMap = [];
     readonly Dictionary<string, string> modalPanelReasons = [];
 
     public static GameUiManager? Instance => GameHost.Single<GameUiManager>();
@@ -31,45 +27,20 @@ public sealed partial class GameUiManager : Component
     {
         Thing.Add(hud);
         Thing.Add(front);
-        Read(Panels, panelMap);
-        Read(Popups, popupMap);
-        Read(Alerts, alertMap);
+        panelMap.Add(Panels);
+        popupMap.Add(Popups);
+        alertMap.Add(Alerts);
         Thing.Add(new Thing("Dialogs", DynamicPopup, SimpleDynamicPopup));
         DynamicPopup.OnClosed.Listen(this, ReleaseDialog);
     }
 
-    /// The first one of a key counts.
-    static void Read(List<UIPanelReference> references, Dictionary<string, Screen> map)
-    {
-        foreach (var reference in references) if (reference is { Panel: { } panel }) map.TryAdd(reference.Key, panel);
-    }
-
     // ---- Panels ----
 
-    public void OpenUI(string key)
-    {
-        if (panelMap.TryGetValue(key, out var panel)) Front.Open(panel);
-        else Game.Log.Warn($"UI panel '{key}' not found.");
-    }
-
-    public void CloseUI(string key)
-    {
-        if (panelMap.TryGetValue(key, out var panel)) panel.Close();
-    }
-
-    public void ToggleUI(string key)
-    {
-        if (IsUIOpen(key)) CloseUI(key);
-        else if (panelMap.ContainsKey(key)) OpenUI(key);
-    }
-
-    public bool IsUIOpen(string key) => panelMap.TryGetValue(key, out var panel) && panel.IsOpen;
-
-    public void OpenExclusiveUI(string key)
-    {
-        foreach (var panel in panelMap.Values) panel.Close();
-        if (panelMap.TryGetValue(key, out var own)) Front.Open(own);
-    }
+    public void OpenUI(string key) => panelMap.Open(key, Front);
+    public void CloseUI(string key) => panelMap.Close(key);
+    public void ToggleUI(string key) => panelMap.Toggle(key, Front);
+    public bool IsUIOpen(string key) => panelMap.IsOpen(key);
+    public void OpenExclusiveUI(string key) => panelMap.OpenOnly(key, Front);
 
     /// Holds the reason until the panel closes, by whatever way.
     public void OpenModalUI(string key, string reason)

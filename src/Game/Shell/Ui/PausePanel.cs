@@ -23,7 +23,7 @@ public sealed class PausePanel : Screen
         Behind = new Shade(new(0x40352E, .62f), new(0x181618, .86f));
         Content = new Layer(
             new Text(T.Paused, Font.Title).Pin(start: 48, top: 32),
-            PlayerEconomyManager.Instance is { } wallet ? Bars.Money(wallet.Money, static money => MoneyFormatter.Format(money)).Pin(end: 48, top: 28) : null,
+            PlayerEconomyManager.Instance is { } wallet ? Bars.Money(wallet.Money, MoneyFormatter.Format).Pin(end: 48, top: 28) : null,
             map == null ? null : new Layer(
                 new MapSurroundings(map.View).Poll(static () => MapSurroundings.Ground.IsCompletedSuccessfully, static (land, isPainted) => land.Visible = isPainted),
                 chart, new MapNames(map.View, new(map.View)).Untouchable()).Clip().Looks(Look.Panel).Pin(start: 48, top: 104, end: 384, bottom: 68),

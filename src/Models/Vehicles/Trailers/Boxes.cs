@@ -21,7 +21,7 @@ public static class Boxes
                 for (int i = 0; i < 38; i++)
                     f.Box(new(1.28f, (Floor + Top) / 2 + .12f, Rear + .40f + i * .345f), new(.045f, Top - Floor - .62f, .16f), .016f);
             });
-        Doors(f);
+        Doors(f, [[new(.02f, 3.62f), new(.40f, 3.14f), new(.57f, 3.33f), new(1.10f, 2.66f), new(.52f, 2.66f), new(.02f, 3.16f)]]);
     }
 
     public static void Cold(Forge f)
@@ -60,7 +60,13 @@ public static class Boxes
                         D(t + .17f, -.17f) }]);
             }
         });
-        Doors(f);
+        Vector2 Arm(float along, float side) => new Vector2(.02f, 3.14f) + along * new Vector2(.866f, .5f) + side * new Vector2(-.5f, .866f);
+        Vector2 Low(Vector2 p) => new(p.X, 6.28f - p.Y);
+        Vector2[] arm = [Arm(.10f, -.035f), Arm(.34f, -.035f), Arm(.48f, -.17f), Arm(.54f, -.13f), Arm(.45f, -.035f), Arm(.72f, -.035f),
+            Arm(.72f, .035f), Arm(.45f, .035f), Arm(.54f, .13f), Arm(.48f, .17f), Arm(.34f, .035f), Arm(.10f, .035f)];
+        Doors(f, arm, [.. arm.Select(Low)],
+            [new(.02f, 3.24f), new(.055f, 3.24f), new(.055f, 3.48f), new(.19f, 3.62f), new(.15f, 3.68f), new(.055f, 3.59f), new(.055f, 3.86f), new(.02f, 3.86f)],
+            [new(.02f, 3.04f), new(.055f, 3.04f), new(.055f, 2.80f), new(.19f, 2.66f), new(.15f, 2.60f), new(.055f, 2.69f), new(.055f, 2.42f), new(.02f, 2.42f)]);
     }
 
     /// Two peaks, the left one lower: a mark that needs no words.
@@ -88,8 +94,8 @@ public static class Boxes
         f.Socket("load", new(0, Floor, (Rear + Undercarriage.Nose) / 2));
     }
 
-    /// Rear doors with their bars.
-    static void Doors(Forge f)
+    /// Rear doors with their bars, and half of the owner's mark on each.
+    static void Doors(Forge f, params Vector2[][] mark)
     {
         f.With(Slot.Steel);
         f.Box(new(0, Top - .05f, Rear - .01f), new(2.5f, .09f, .04f), .01f);
@@ -103,6 +109,7 @@ public static class Boxes
                 f.Box(new(.59f, (Floor + Top) / 2, Rear - .015f), new(1.15f, Top - Floor - .24f, .03f), .008f);
                 f.With(Slot.Paint2);
                 f.Box(new(.59f, Floor + .62f, Rear - .033f), new(1.15f, .26f, .01f));
+                foreach (var part in mark) f.Sheet((x, y) => new(x, y, Rear - .034f), new(.6f, 3, 0), [part], [], []);
                 f.Keep = f.Level == 1;      // a driver has them before his eyes all day
                 f.With(Slot.Chrome);
                 foreach (float x in new[] { .20f, .85f })

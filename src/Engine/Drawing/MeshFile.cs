@@ -1,0 +1,76 @@
+using System.Runtime.InteropServices;
+using System.Threading;
+using Microsoft.Win32.SafeHandles;
+
+namespace Roadmirth.Engine;
+
+/// Meshes that wait on disk until somebody comes near: of a region's thousands a few hundred are drawn at a time. The file
+/// is gone as soon as nobody needs it, also when the game is killed.
+public sealed class MeshFile
+{
+    /// Never in main memory, where some systems keep their usual folder for such files.
+    static readonly string folder = Directory.Exists("/var/tmp") ? "/var/tmp" : Path.GetTempPath();
+
+    readonly SafeFileHandle file;
+    long end;
+
+    MeshFile(SafeFileHandle file) => this.file = file;
+
+    /// Null when the disk takes none: then meshes stay in main memory.
+    public static MeshFile? Open()
+    {
+        try
+        {
+            string path = Path.Combine(folder, $"roadmirth-{Path.GetRandomFileName()}");
+            var file = File.OpenHandle(path, FileMode.CreateNew, FileAccess.ReadWrite, FileShare.None, FileOptions.DeleteOnClose);
+            if (!OperatingSystem.IsWindows()) File.Delete(path); // whoever has it open keeps it
+            return new(file);
+        }
+        catch (Exception other) when (other is IOException or UnauthorizedAccessException) { return null; }
+    }
+
+    /// Returns where it begins, or nothing when there is no room. Any thread may call it.
+    internal long? Write(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<uint> indices)
+    {
+        ReadOnlySpan<byte> first = MemoryMarshal.AsBytes(vertices), second = MemoryMarshal.AsBytes(indices);
+        long at = Interlocked.Add(ref end, first.Length + second.Length) - first.Length - second.Length;
+        try
+        {
+            RandomAccess.Write(file, first, at);
+            RandomAccess.Write(file, second, at + first.Length);
+            return at;
+        }
+        catch (IOException) { return null; }
+    }
+
+    internal void Read(long at, Span<byte> bytes)
+    {
+        for (int read; bytes.Length > 0; bytes = bytes[read..], at += read)
+            if ((read = RandomAccess.Read(file, bytes, at)) == 0) throw new EndOfStreamException();
+    }
+}
+
+/// Gives the triangles of meshes, wherever they are, one mesh after the other.
+public sealed class MeshReader
+{
+    Vertex[] vertices = [];
+    uint[] indices = [];
+    ReadOnlyMemory<Vertex> foundVertices;
+    ReadOnlyMemory<uint> foundIndices;
+
+    /// Of the mesh that was read last.
+    public ReadOnlySpan<Vertex> Vertices => foundVertices.Span;
+    public ReadOnlySpan<uint> Indices => foundIndices.Span;
+
+    public void Read(Mesh mesh)
+    {
+        (foundVertices, foundIndices) = (mesh.Vertices, mesh.Indices);
+        if (mesh.Waiting is not { } place) return;
+        if (vertices.Length < mesh.Corners) vertices = new Vertex[mesh.Corners * 3 / 2];
+        if (indices.Length < mesh.Triangles * 3) indices = new uint[mesh.Triangles * 9 / 2];
+        (foundVertices, foundIndices) = (vertices.AsMemory(0, mesh.Corners), indices.AsMemory(0, mesh.Triangles * 3));
+        var first = MemoryMarshal.AsBytes(vertices.AsSpan(0, mesh.Corners));
+        place.File.Read(place.At, first);
+        place.File.Read(place.At + first.Length, MemoryMarshal.AsBytes(indices.AsSpan(0, mesh.Triangles * 3)));
+    }
+}
