@@ -7,6 +7,8 @@ public readonly record struct CarObstacle(ObstacleKind Kind, Collider? Collider,
 public sealed class TrafficCar : Component
 {
     const float mostFolded = .7f, besideRoad = 2.3f;
+    /// Who leans on it moves it a little. It comes back in so many steps: in one, it would tremble between him and its lane.
+    const float gives = 5;
     readonly TrafficSimulation traffic;
 
     internal TrafficCar(TrafficSimulation traffic, TrafficVehicle vehicle, GuidedBody cab, GuidedBody? towed) =>
@@ -88,9 +90,10 @@ public sealed class TrafficCar : Component
         // On its way back to the road it drives over whatever lies there.
         if (MathF.Abs(Vehicle.Side) > besideRoad && !Vehicle.IsPassing && Game.Physics.Ray(place + Vector3.UnitY * 2, -Vector3.UnitY, 5, out var ground, Layers.Ground)) place.Y = ground.Point.Y;
         var turn = BodyGuide.Looking(forward);
-        var way = atOnce ? null : guided.Body.VelocitiesTo(place, turn, seconds);
+        var rolls = Vehicle.IsShaken ? forward * (Vehicle.Backwards ? -Vehicle.Speed : Vehicle.Speed) : default;
+        var way = atOnce ? null : guided.Body.VelocitiesTo(place - rolls * seconds, turn, Vehicle.IsShaken ? gives * seconds : seconds);
         if (way is null) (guided.Body.Thing.WorldPosition, guided.Body.Thing.WorldRotation) = (place, turn);
-        (guided.Velocity, guided.Turning) = way ?? (forward * Vehicle.Speed, default);
+        (guided.Velocity, guided.Turning) = way is { } found ? (found.Linear + rolls, found.Angular) : (forward * Vehicle.Speed, default);
     }
 
     // ---- Hit ----
