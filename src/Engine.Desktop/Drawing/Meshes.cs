@@ -64,14 +64,16 @@ sealed unsafe class Meshes(GL gl)
     MeshCopy Copy(Mesh mesh)
     {
         if (mesh.Copy is not MeshCopy copy || copy.Owner != this) copy = new(this, gl.GenBuffer(), gl.GenBuffer());
-        reader.Read(mesh);
+        bool isSound = true;
+        try { reader.Read(mesh); }
+        catch (IOException) { isSound = false; } // a disk that fails costs a piece of the picture, not the game
         ReadOnlySpan<Vertex> vertices = reader.Vertices;
         ReadOnlySpan<uint> indices = reader.Indices;
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, copy.Vertices);
         gl.BufferData(BufferTargetARB.ArrayBuffer, vertices, BufferUsageARB.StaticDraw);
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, copy.Indices);
         // A broken mesh is not drawn at all: the card would read beyond its memory.
-        bool isSound = indices.Length % 3 == 0;
+        isSound &= indices.Length % 3 == 0;
         foreach (uint index in indices) isSound &= index < vertices.Length;
         bool isSmall = vertices.Length <= ushort.MaxValue;
         if (isSmall)

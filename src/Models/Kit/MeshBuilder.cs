@@ -184,6 +184,18 @@ public sealed class MeshBuilder
         }
     }
 
+    /// A cone without a floor, in another colour at its foot than at its tip.
+    public void Spire(Vector3 from, Vector3 to, float radius, int sides, Vector3 foot, Vector3 tip, float turn = 0)
+    {
+        Vector3 Rim(int i) => from + new Vector3(MathF.Cos((i + turn) * MathF.Tau / sides), 0, MathF.Sin((i + turn) * MathF.Tau / sides)) * radius;
+        for (int i = 0; i < sides; i++)
+        {
+            var (a, b) = (Rim(i), Rim(i + 1));
+            var normal = Vector3.Normalize(Vector3.Cross(to - a, b - a));
+            indices.AddRange([Add(a, normal, foot), Add(to, normal, tip), Add(b, normal, foot)]);
+        }
+    }
+
     /// A rough ball of twenty faces (or eighty), lighter above than below.
     public void Blob(Vector3 centre, Vector3 radii, Vector3 above, Vector3 below, float rough, int seed, bool fine = false)
     {

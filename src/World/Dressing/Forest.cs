@@ -55,7 +55,7 @@ static class Forest
                 if (road < (wood == null ? 14 : 7 + 3.5 * mood) || ground.FromWater(px, pz) < 2.5 || ground.Normal(px, pz).Y < .74f || ground.Height(px, pz) > 200 || !clearings.IsFree(px, pz, 5)) continue;
                 float tall = (float)(wood?.TreeHeight ?? (isOrchard ? 5.2 : 10)) * (.70f + .55f * size), shade = .88f + .24f * light;
                 string kind = isOrchard ? "olive" : Trees.In(wood?.Trees ?? region.Record.Ground.SingleTree, mood);
-                trees.Add(new(ground.On(px, pz, -.15), tall, kind, shape, new Vector3(shade * (1 + .10f * (mood - .5f)), shade, shade * .96f) * Trees.Autumn(kind, size), turn, wood == null && !isOrchard));
+                trees.Add(new(ground.On(px, pz, -.15), tall, kind, shape, new Vector3(shade * (1 + .26f * (mood - .5f)), shade, shade * (.96f - .12f * (light - .5f))) * Trees.Autumn(kind, size), turn, wood == null && !isOrchard));
             }
         return trees;
     }
@@ -83,7 +83,8 @@ static class Forest
                 mesh.Tube(tree.Foot + up * kind.FarFoot, tree.Foot + up * .4f, radius * .5f, radius, sides, colour * .86f, false, tree.Heading);
                 mesh.Tube(tree.Foot + up * .4f, tree.Foot + up, radius, radius * .15f, sides, colour, false, tree.Heading);
             }
-            else if (kind.FarWide < .2f || every > 2) mesh.Tube(tree.Foot + up * kind.FarFoot, tree.Foot + up, radius, kind.FarWide < .2f ? 0 : radius * .3f, sides, colour, kind.FarWide > .2f, tree.Heading);
+            else if (kind.FarWide < .2f) mesh.Spire(tree.Foot + up * kind.FarFoot, tree.Foot + up, radius, sides, colour * .70f, colour * 1.22f, tree.Heading);
+            else if (every > 2) mesh.Tube(tree.Foot + up * kind.FarFoot, tree.Foot + up, radius, radius * .3f, sides, colour, true, tree.Heading);
             else if (tree.IsAlone && every == 1) TreeShapes.Crowns(mesh, tree.Foot, tree.Tall * kind.FarFoot, tree.Tall, radius, colour * .74f, colour * 1.14f, tree.Heading);
             else TreeShapes.Round(mesh, tree.Foot, tree.Tall * kind.FarFoot, tree.Tall, radius, every == 1 ? 5 : 4, colour * .82f, colour * 1.08f, tree.Heading);
             if (kind.FarFoot > .15f && kind.FarWide > .2f && every == 1) mesh.Tube(tree.Foot, tree.Foot + up * kind.FarFoot, .2f, .16f, 3, Hex(0x8A5A3E), false);

@@ -3,8 +3,8 @@ namespace Roadmirth.World;
 /// Names on walls, as flat strokes.
 static class Letters
 {
-    /// Middle of the line on the wall; towards: the reader. Returns how wide it came out.
-    public static void Write(MeshBuilder mesh, string text, Vector3 middle, Vector3 towards, float high, Vector3 colour, float shine = .25f, float most = float.MaxValue)
+    /// Middle of the line on the wall; towards: the reader. By day, what shines less would show the sky as windows do.
+    public static void Write(MeshBuilder mesh, string text, Vector3 middle, Vector3 towards, float high, Vector3 colour, float most = float.MaxValue, float shine = .92f)
     {
         text = text.ToUpperInvariant();
         high *= Math.Min(1, most / Forge.Width(text, high));

@@ -117,5 +117,5 @@ sealed class Mason
 
     /// The company's name over the front.
     public void Name(string text, float y, float high, Vector3 colour, float out1 = .12f) =>
-        Letters.Write(Near, text, new(0, y, Deep / 2 + out1), Vector3.UnitZ, high, colour, .35f, Wide * .86f);
+        Letters.Write(Near, text, new(0, y, Deep / 2 + out1), Vector3.UnitZ, high, colour, Wide * .86f);
 }

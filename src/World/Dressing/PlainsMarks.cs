@@ -16,8 +16,8 @@ static class PlainsMarks
         foreach (int s in (ReadOnlySpan<int>)[-1, 1]) m.Face(new(s, 1.5f, 0), Hex(0x8F979A), new(0, tall + 3, -5), new(0, tall + 3, 5), new(s * 6, tall, 5), new(s * 6, tall, -5));
         foreach (int s in (ReadOnlySpan<int>)[-1, 1])
         {
-            Letters.Write(m, "Goldacre", new(s * 13.06f, tall * .62f, 0), new(s, 0, 0), 2.1f, red, .5f, 10);
-            Letters.Write(m, "Goldacre", new(0, tall * .86f, s * 4.56f), new(0, 0, s), 2.4f, red, .5f, 10);
+            Letters.Write(m, "Goldacre", new(s * 13.06f, tall * .62f, 0), new(s, 0, 0), 2.1f, red, 10);
+            Letters.Write(m, "Goldacre", new(0, tall * .86f, s * 4.56f), new(0, 0, s), 2.4f, red, 10);
         }
     }
 

@@ -3,7 +3,7 @@ namespace Roadmirth.World;
 /// The buildings of job sites and services. Their ids tell what they are.
 static class Sites
 {
-    static readonly Vector3 log = Hex(0x7C5A40), cut = Hex(0xDDBD88), door = Hex(0xD7D2C6);
+    static readonly Vector3 log = Hex(0x7C5A40), cut = Hex(0xDDBD88), door = Hex(0xD7D2C6), board = Hex(0x2C4648);
 
     public static void Build(Pieces pieces, Layout region, GroundShape ground)
     {
@@ -34,7 +34,7 @@ static class Sites
             case "ColdStore": Flat(m, place.Name, Hex(0xE4E6E2), Mason.Teal, 5); break;
             case "Works": Flat(m, place.Name, Hex(0xE9DDC2), Hex(0xB5482F), 4); break;
             case "Hall": Hall(m, place.Name, Mason.Teal, Mason.Grey, true); break;
-            case "Garage": Hall(m, place.Name, Mason.White, Mason.Grey, false); break;
+            case "Garage": Hall(m, place.Name, Hex(0xE8D9B8), Mason.Red, false, Mason.Teal); break;
             case "Market": Shop(m, place.Name, Mason.Red); break;
             case "Shop": Shop(m, place.Name, Mason.Teal); break;
             case "Cafe": Cafe(m, place.Name); break;
@@ -51,18 +51,20 @@ static class Sites
         pieces.Put(prop, Vector3.Transform(new(x, 0, z), m.Pose), Math.Atan2(m.Front.X, m.Front.Z) * 180 / Math.PI + turn);
 
     /// A long hall: low gable roof, tall doors towards the yard, a strip of windows.
-    static void Hall(Mason m, string name, Vector3 colour, Vector3 roof, bool isOpen)
+    static void Hall(Mason m, string name, Vector3 colour, Vector3 roof, bool isOpen, Vector3? gates = null)
     {
         float eave = m.High * .74f;
         m.Walls(eave, colour);
         m.Gable(eave, m.High, colour, roof);
         int doors = Math.Max(1, (int)(m.Wide / 9.5f));
         float tall = Math.Min(4.7f, eave - 1.2f);
-        for (int i = 0; i < doors; i++) m.Gate((i + .5f) / doors * m.Wide - m.Wide / 2, 4.6f, tall, door, isOpen && i % 2 == 0);
+        for (int i = 0; i < doors; i++) m.Gate((i + .5f) / doors * m.Wide - m.Wide / 2, 4.6f, tall, gates ?? door, isOpen && i % 2 == 0);
         if (eave - tall > 1.1f) m.Windows(eave - .62f, eave - .2f);
-        if (name != "" && m.Wide > 12) Letters.Write(m.Near, name, new(0, m.High + 1.15f, m.Deep / 2 - .6f), Vector3.UnitZ, 1.15f, Mason.White, .5f, m.Wide * .7f);
-        if (name != "" && m.Wide > 12) // the letters stand on a frame over the eaves
-            for (float x = -m.Wide * .33f; x <= m.Wide * .34f; x += m.Wide * .11f) m.Near.Box(new(x, m.High * .9f, m.Deep / 2 - .7f), new(.08f, 2.4f, .08f), Mason.Grey);
+        if (name == "" || m.Wide <= 12) return;
+        float wide = Math.Min(m.Wide * .7f, Forge.Width(name.ToUpperInvariant(), 1.15f)) + 1.4f; // its board stands over the eaves
+        m.Both(b => b.Box(new(0, m.High + .75f, m.Deep / 2 - .7f), new(wide, 1.9f, .14f), board, true));
+        Letters.Write(m.Near, name, new(0, m.High + .75f, m.Deep / 2 - .6f), Vector3.UnitZ, 1.15f, Hex(0xF2D9AC), m.Wide * .7f);
+        for (float x = -.45f; x < .5f; x += .225f) m.Near.Box(new(x * wide, m.High * .9f, m.Deep / 2 - .82f), new(.1f, 2.8f, .1f), Mason.Grey);
     }
 
     /// A big box with docks.
@@ -153,7 +155,7 @@ static class Sites
                 Stand(pieces, m, Statues.Get("fuel pump"), x * m.Wide, z, 90);
                 pieces.Block(Vector3.Transform(new(x * m.Wide, 0, z), m.Pose), new(3.2f, 1.8f, .9f), Math.Atan2(m.Front.X, m.Front.Z) * 180 / Math.PI);
             }
-        Letters.Write(m.Near, "Fuel", new(0, m.High + .1f, z1 + .06f), Vector3.UnitZ, .62f, Mason.Red, .7f);
+        Letters.Write(m.Near, "Fuel", new(0, m.High + .1f, z1 + .06f), Vector3.UnitZ, .62f, Mason.Red);
     }
 
     static void Logs(Mason m)

@@ -24,7 +24,7 @@ static class TreeShapes
             b.Tube(new(0, 0, 0), new(0, kind.Bare + 1, 0), .2f, .16f, 3, bark, false);
             Skirts(b, 5, 5, false);
         });
-        var far = Grow(b => b.Tube(new(0, kind.Bare * .8f, 0), new(0, 10, 0), Radius(.12f), 0, 5, Vector3.Lerp(low, high, .42f), false));
+        var far = Grow(b => b.Spire(new(0, kind.Bare * .8f, 0), new(0, 10, 0), Radius(.12f), 5, Vector3.Lerp(low, high, .42f) * .74f, Vector3.Lerp(low, high, .42f) * 1.2f));
         return new(name, [fine, coarse, far], [near, middle, 1e9f], Shadow: true);
 
         /// One over the other, each turned against the last.

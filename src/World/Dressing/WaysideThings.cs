@@ -57,7 +57,7 @@ sealed partial record WaysideThing(Prop Prop, float Away, float Room, Vector3 Si
         b.Box(new(0, 4.4f, .18f), new(8.6f, 3.4f, .12f), Hex(ground));
         b.Box(new(0, 2.6f, .2f), new(8.8f, .14f, .2f), white);
         b.Box(new(0, 6.15f, .2f), new(8.8f, .14f, .2f), white);
-        Letters.Write(b, text, new(0, 4.4f, .27f), Vector3.UnitZ, 1.3f, Hex(letters), 0, 7.8f);
+        Letters.Write(b, text, new(0, 4.4f, .27f), Vector3.UnitZ, 1.3f, Hex(letters), 7.8f, 0);
     });
 
     static Prop Make(string name, float until, Action<MeshBuilder> near, Action<MeshBuilder>? far = null)

@@ -29,8 +29,8 @@ static class Roadside
 
         void Country(MeshBuilder mesh, EdgePoint[] kept)
         {
-            Band(mesh, kept, 0, 0, .55, -.03, (p, k) => gravel * (.90f + .14f * Noise.Dice((int)(p.Position.X * 3), k)));
-            Band(mesh, kept, .55, -.03, 1.15, -.08, (p, k) => k == 0 ? gravel * .96f : Grass(p, 3), true);
+            Band(mesh, kept, 0, 0, .55, -.03, (p, k) => Gravel(p) * (.90f + .14f * Noise.Dice((int)(p.Position.X * 3), k)));
+            Band(mesh, kept, .55, -.03, 1.15, -.08, (p, k) => k == 0 ? Gravel(p) * .96f : Grass(p, 3), true);
             Band(mesh, kept, 1.15, -.08, 6.2, -1.35, (p, k) => Grass(p, k == 0 ? 3 : 5), true);
         }
 
@@ -55,6 +55,8 @@ static class Roadside
         void Band(MeshBuilder mesh, EdgePoint[] points, double from, double fromUp, double to, double toUp, Func<EdgePoint, int, Vector3> colour, bool grass = false) =>
             mesh.Rows([.. points.Select(p => ((Vector3, Vector3)[])[(p.Beyond(from, fromUp), colour(p, 0)), (p.Beyond(to, toUp), colour(p, 1))])], null,
                 grass ? p => ground.Normal(p.X, p.Z, 4) : null);
+
+        Vector3 Gravel(EdgePoint p) => Mix(gravel, Grass(p, 3), .38f); // from a pit near by
 
         Vector3 Grass(EdgePoint p, double away)
         {

@@ -3,7 +3,7 @@ namespace Roadmirth.Game.Environment;
 /// From the sky's colours and the places of sun and moon to everything that gives light.
 static class SkyPainter
 {
-    const float dayExposure = .84f, nightExposure = 1.35f, perKilometre = .001f, leastFlare = .001f;
+    const float dayExposure = .76f, nightExposure = 1.35f, perKilometre = .001f, leastFlare = .001f;
     /// Sunlight that dust and vapour throw about is yellower.
     static readonly Vector3 dust = new(1, .86f, .6f), soil = new(1, .94f, .82f), brightness = new(.3f, .59f, .11f);
     /// Share of the sky's light that everything around has taken the blue from.

@@ -25,7 +25,7 @@ public sealed partial class TruckGarageManager
         });
     }
 
-    /// It stands in no garage, and is the active one.
+    /// It is the active one, and stands nowhere: whoever sells it this way has to park it, too.
     public bool PurchaseTruck(TruckData? truck) => Purchase(truck, Obstacle(truck), isAtDealer: false, () =>
     {
         garageData.ownedTrucks.Add(new() { truckId = truck!.truckId });
