@@ -20,7 +20,9 @@ public sealed class Region
 
     public RegionRecord Record => Layout.Record;
     public Layout Layout { get; }
-    public GroundShape Ground { get; }
+    /// Not kept for a region that is played in.
+    public GroundShape Ground => ground ?? throw new InvalidOperationException("The ground's shape was given up");
+    GroundShape? ground;
     /// Where side roads and yards open into others.
     public IReadOnlyList<Mouth> Mouths { get; }
     /// Where traffic drives.
@@ -35,28 +37,28 @@ public sealed class Region
         Layout = new(record);
         var mouths = Mouth.All(Layout);
         Mouths = mouths;
-        Ground = new(Layout, new GroundField(Layout), mouths);
-        var cover = new GroundCover(Layout, Ground);
+        var ground = new GroundShape(Layout, new GroundField(Layout), mouths);
+        var cover = new GroundCover(Layout, ground);
         var tracing = Task.Run(() => LaneGraphBuilder.Build(Layout, withYards: false));
-        var painting = isSeen ? Task.Run(() => GroundMap.Paint(Layout, Ground, cover)) : null;
+        var painting = isSeen ? Task.Run(() => GroundMap.Paint(Layout, ground, cover)) : null;
         fixtures = Fixtures.All(Layout, mouths);
         var casting = isSeen ? Task.Run(() => fixtures.Select(fixture => fixture.Model).ToArray()) : null;
         var edges = Edges.All(Layout, mouths);
         var lamps = new LampField(Layout.Reach);
         var posts = new StreetLamps(Layout, mouths, lamps);
-        var hiring = isSeen ? Task.Run(() => (Actor[])[.. Walkers.All(Layout, mouths, lamps), .. Crews.All(Layout, Ground), .. Birds.All(Layout, Ground)]) : null;
+        var hiring = isSeen ? Task.Run(() => (Actor[])[.. Walkers.All(Layout, mouths, lamps), .. Crews.All(Layout, ground), .. Birds.All(Layout, ground)]) : null;
         var clearings = new Clearings(Layout);
 
         Action<Pieces>[] driven =
         [
-            pieces => GroundMesh.Build(pieces, Layout, Ground, isSeen ? cover : null),
-            pieces => Forest.Build(pieces, Layout, Ground, cover, clearings),
-            pieces => Houses.Build(pieces, Layout, Ground),
-            pieces => Sites.Build(pieces, Layout, Ground),
+            pieces => GroundMesh.Build(pieces, Layout, ground, isSeen ? cover : null),
+            pieces => Forest.Build(pieces, Layout, ground, cover, clearings),
+            pieces => Houses.Build(pieces, Layout, ground),
+            pieces => Sites.Build(pieces, Layout, ground),
             pieces => RoadSurface.Build(pieces, Layout, mouths),
-            pieces => Roadside.Build(pieces, edges, Ground, cover),
-            pieces => GuardRails.Build(pieces, edges, Ground),
-            pieces => Bridges.Build(pieces, Layout, Ground),
+            pieces => Roadside.Build(pieces, edges, ground, cover),
+            pieces => GuardRails.Build(pieces, edges, ground),
+            pieces => Bridges.Build(pieces, Layout, ground),
             pieces => Tunnels.Build(pieces, Layout),
             pieces => YardSlab.Build(pieces, Layout, mouths),
             pieces => Quays.Build(pieces, Layout),
@@ -65,26 +67,26 @@ public sealed class Region
             pieces => posts.Build(pieces),
             pieces => Fixtures.Block(pieces, fixtures),
             pieces => new Streets(Layout, mouths, clearings).Build(pieces),
-            pieces => new Wayside(Layout, mouths, Ground, cover, clearings).Build(pieces),
+            pieces => new Wayside(Layout, mouths, ground, cover, clearings).Build(pieces),
         ];
         Action<Pieces>[] seen =
         [
-            pieces => new Crags(Layout, Ground, cover).Build(pieces),
-            pieces => new Meadow(Layout, Ground, cover, clearings).Build(pieces, edges),
-            pieces => new Outcrops(Layout, Ground, cover, clearings).Build(pieces),
-            pieces => new Fences(Layout, mouths, Ground, cover, clearings).Build(pieces),
-            pieces => new Farmland(Layout, Ground, cover, clearings).Build(pieces),
-            pieces => HorizonLand.Build(pieces, Layout, Ground),
+            pieces => new Crags(Layout, ground, cover).Build(pieces),
+            pieces => new Meadow(Layout, ground, cover, clearings).Build(pieces, edges),
+            pieces => new Outcrops(Layout, ground, cover, clearings).Build(pieces),
+            pieces => new Fences(Layout, mouths, ground, cover, clearings).Build(pieces),
+            pieces => new Farmland(Layout, ground, cover, clearings).Build(pieces),
+            pieces => HorizonLand.Build(pieces, Layout, ground),
             pieces => WaterMesh.Build(pieces, Layout),
             pieces => Markings.Build(pieces, Layout, mouths, edges),
             pieces => Tracks.Build(pieces, Layout),
             pieces => new SignPosts(pieces, Layout, mouths).Build(),
-            pieces => PowerLines.Build(pieces, Layout, Ground, clearings),
-            pieces => Landmarks.Build(pieces, Layout, Ground),
-            pieces => Waters.Build(pieces, Layout, Ground),
+            pieces => PowerLines.Build(pieces, Layout, ground, clearings),
+            pieces => Landmarks.Build(pieces, Layout, ground),
+            pieces => Waters.Build(pieces, Layout, ground),
             pieces => Folk.Build(pieces, Layout),
-            pieces => new Herds(Layout, Ground, cover, clearings).Build(pieces),
-            pieces => Crews.Build(pieces, Layout, Ground),
+            pieces => new Herds(Layout, ground, cover, clearings).Build(pieces),
+            pieces => Crews.Build(pieces, Layout, ground),
         ];
         all = Together(isSeen ? [.. driven, .. seen] : driven, lamps, use == RegionUse.Whole ? MeshFile.Open() : null);
         all.Mirrored.AddRange(WaterMesh.Mirrored(Layout, all.Halos));
@@ -93,14 +95,14 @@ public sealed class Region
         if (isSolid)
         {
             walls = [.. all.Obstacles];
-            foreach (var solid in Solid.Ground(all.Driven, Ground, Layout.Half)) solids.Add(solid);
+            foreach (var solid in Solid.Ground(all.Driven, ground, Layout.Half)) solids.Add(solid);
         }
         (map, grid, Lanes) = (painting?.Result, sorting?.Result, tracing.Result);
         casting?.Wait();
         actors = hiring?.Result ?? [];
         all.Driven.Clear();
         MeshBuilder.TidyUp();
-        if (use != RegionUse.Whole) return;
+        if (use != RegionUse.Whole) { this.ground = ground; return; }
         // from here on the drawing's copies and the grid will do
         foreach (var chunk in all.Chunks) foreach (var mesh in chunk.Levels) mesh?.Forget();
         foreach (var (prop, placed) in all.Groves.Values.Append(all.Props).SelectMany(props => props))

@@ -36,6 +36,33 @@ public sealed class HudTests : DriveTest
     }
 
     [Fact]
+    public void The_driver_can_read_everything_in_his_language()
+    {
+        Drive();
+        Part<UtilityPopout>().Toggle();
+        var faults = new SortedSet<string>();
+        foreach (var language in Localisation.Languages.Select(one => one.Key))
+        {
+            Game.Texts.Speak(language);
+            foreach (var hint in GameUiManager.Instance!.Alerts)
+            {
+                GameUiManager.Instance.ShowAlert(hint.Key, priority: AlertPriority.Critical, replaceCurrent: true);
+                Game.Frame(1 / 60d);
+                foreach (var view in Game.Stage.Canvases) foreach (var fault in Inspector.Faults(view.Canvas)) faults.Add($"{fault} ({language})");
+                Read(GameUiManager.Instance!.GameControllerCanvas!, language);
+            }
+        }
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+
+        void Read(Node part, string language)
+        {
+            if (!part.Visible) return;
+            if (part is Text { IsCut: true } text) faults.Add($"'{text.Words.Text}' is cut ({language})");
+            foreach (var child in part.Children) Read(child, language);
+        }
+    }
+
+    [Fact]
     public void Fingers_get_pads_to_steer_with()
     {
         Drive();
@@ -61,7 +88,8 @@ public sealed class HudTests : DriveTest
     [InlineData(true, false, true, true, 900f, FirstMinutes.Step.Brake)]
     [InlineData(true, false, true, false, 900f, FirstMinutes.Step.Follow)]
     [InlineData(false, false, true, false, 40f, FirstMinutes.Step.BackUp)]
-    [InlineData(true, true, true, false, null, FirstMinutes.Step.Drive)]
+    [InlineData(true, false, true, false, null, FirstMinutes.Step.Drive)]
+    [InlineData(true, true, true, false, null, FirstMinutes.Step.None)]
     [InlineData(false, false, true, false, null, FirstMinutes.Step.None)]
     [InlineData(false, true, false, true, null, FirstMinutes.Step.None)]
     public void A_new_driver_reads_what_he_needs_next(bool isNew, bool hasCoupled, bool runs, bool brakes, float? toTrailer, FirstMinutes.Step expected) =>
@@ -75,7 +103,7 @@ public sealed class HudTests : DriveTest
     [InlineData(false, 0f, 2f, -3f, 5f, Hint.Askew)]
     [InlineData(false, 0f, .1f, 4f, 180f, Hint.Askew)]
     [InlineData(false, 0f, .1f, .2f, 5f, Hint.None)]
-    [InlineData(true, 0f, null, null, 0f, Hint.None)]
+    [InlineData(true, 0f, null, null, 0f, Hint.Uncoupled)]
     [InlineData(true, 9f, null, null, 0f, Hint.TooFast)]
     public void Who_couples_in_vain_reads_what_is_missing(bool isAttached, float speed, float? aside, float? ahead, float yaw, Hint expected) =>
         Assert.Equal(expected, Hints.ForCoupling(isAttached, speed, aside is { } x && ahead is { } z ? (new(x, 0, z), yaw) : null));

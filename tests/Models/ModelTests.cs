@@ -21,7 +21,7 @@ public class ModelTests
             foreach (var piece in level.Pieces)
             {
                 Assert.InRange(piece.Joint, 0, model.Joints.Length - 1);
-                Assert.True(piece.Mesh.Vertices.All(v => float.IsFinite(v.Position.LengthSquared()) && v.Normal.LengthSquared() > .9f), $"{piece.Slot}");
+                Assert.True(piece.Mesh.Load().Vertices.All(v => float.IsFinite(v.Position.LengthSquared()) && v.Normal.LengthSquared() > .9f), $"{piece.Slot}");
             }
         }
         if (Fleet.Knows(name)) Assert.True(model.Min.Y > -.1f && model.Max.X - model.Min.X < 3.3f, $"{model.Min} to {model.Max}");
@@ -65,7 +65,7 @@ public class ModelTests
             // the dials are in front of the eye, and the windscreen's lower edge below it
             Assert.True(cabin.Socket("dial speed")!.Value.At.Z > eye.Z + .7f && cabin.Socket("windscreen")!.Value.At.Y < eye.Y - .2f, name);
             // daylight comes in, but not everywhere
-            var light = cabin.Levels[0].Pieces.SelectMany(piece => piece.Mesh.Vertices).Select(v => v.Light).ToList();
+            var light = cabin.Levels[0].Pieces.SelectMany(piece => piece.Mesh.Load().Vertices).Select(v => v.Light).ToList();
             Assert.True(light.Max() > .5f && light.Min() < .15f, name);
         }
     }

@@ -17,7 +17,7 @@ public class RigTests
         {
             int joint = model.Joint(part);
             var along = Vector3.Normalize(model.Joints[model.Joint(other)].Pivot - model.Joints[joint].Pivot);
-            return model.Levels[0].Pieces.Where(piece => piece.Joint == joint).SelectMany(piece => piece.Mesh.Vertices).Max(v => Vector3.Dot(v.Position, along));
+            return model.Levels[0].Pieces.Where(piece => piece.Joint == joint).SelectMany(piece => piece.Mesh.Load().Vertices).Max(v => Vector3.Dot(v.Position, along));
         }
 
         public void Look()

@@ -19,6 +19,20 @@ public sealed class DrivePauseTests : DriveTest
     }
 
     [Fact]
+    public void A_gamepad_s_button_ends_the_pause_that_it_began()
+    {
+        Drive();
+        foreach (bool pauses in (ReadOnlySpan<bool>)[true, false])
+        {
+            Game.Input.Press(Pad.Start);
+            Game.Run(.1);
+            Game.Input.Release(Pad.Start);
+            Game.Run(1);
+            Assert.Equal(pauses, GameplayModalPauseManager.Instance.IsPaused);
+        }
+    }
+
+    [Fact]
     public void The_pause_borrows_the_driver_s_map()
     {
         Drive();
@@ -28,7 +42,7 @@ public sealed class DrivePauseTests : DriveTest
         Assert.Equal((true, GameUiManager.Instance.Front), (map.IsFull, map.View.Canvas));
         Assert.True(map.View.Place.Width > 600);
         Assert.True(map.View.Under(default).X > map.Pages.Min(page => page.Corner.X) - 1, "The map shows what lies beside the world");
-        Press(Scan.Escape);
+        Press(Scan.M);
         Game.Run(1);
         Assert.Equal((false, hud), (map.IsFull, map.View.Canvas));
         Assert.False(GameplayModalPauseManager.Instance.IsPaused);

@@ -52,8 +52,10 @@ static class Portraits
     static SKBitmap Cut(SKBitmap dark, SKBitmap light)
     {
         var cut = new SKBitmap(new SKImageInfo(dark.Width, dark.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul));
-        float whole = Math.Max(1, light.GetPixel(2, 2).Green - dark.GetPixel(2, 2).Green);
         for (int y = 0; y < dark.Height; y++)
+        {
+            // haze hides the more of the backdrop the lower one looks
+            float whole = Math.Max(1, light.GetPixel(2, y).Green - dark.GetPixel(2, y).Green);
             for (int x = 0; x < dark.Width; x++)
             {
                 var (a, b) = (dark.GetPixel(x, y), light.GetPixel(x, y));
@@ -61,6 +63,7 @@ static class Portraits
                 byte Part(byte value) => (byte)Math.Clamp(value / Math.Max(seen, .02f), 0, 255);
                 cut.SetPixel(x, y, seen < .02f ? SKColors.Transparent : new(Part(a.Red), Part(a.Green), Part(a.Blue), (byte)(seen * 255)));
             }
+        }
         return cut;
     }
 

@@ -40,7 +40,7 @@ sealed unsafe class Darkroom(Gpu gpu, Programs programs)
         targets.Clear();
         textures.Clear();
         kept = 0;
-        colour = Texture(Width, Height, IsHdr ? Texels.Light : Texels.Colour);
+        colour = Texture(Width, Height, IsHdr ? Texels.Light : Texels.Colour, isSharp: !IsHdr);
         depth = Texture(Width, Height, Texels.Depth);
         scene = Target(colour, depth);
         sampled = samples > 1 ? Sampled(samples) : 0;
@@ -64,9 +64,9 @@ sealed unsafe class Darkroom(Gpu gpu, Programs programs)
             }
     }
 
-    uint Texture(int width, int height, Texels texels)
+    uint Texture(int width, int height, Texels texels, bool isSharp = false)
     {
-        uint texture = gpu.Texture(width, height, texels);
+        uint texture = gpu.Texture(width, height, texels, isSharp: isSharp);
         textures.Add(texture);
         return texture;
     }
@@ -145,9 +145,14 @@ sealed unsafe class Darkroom(Gpu gpu, Programs programs)
 
     void Finish(uint target, int width, int height, uint picture, bool isSmooth)
     {
-        var size = new Vector4(1f / Width, 1f / Height, isSmooth ? 1 : 0, 0);
-        if (!IsHdr) { Step("stretch", 0, target, width, height, picture, size); return; }
         bool fits = (Width, Height) == (width, height);
+        var size = new Vector4(1f / Width, 1f / Height, isSmooth ? 1 : 0, 0);
+        if (!IsHdr)
+        {
+            if (fits) size.Z *= .5f;
+            Step("stretch", 0, target, width, height, picture, size);
+            return;
+        }
         Step("edges", 0, fits ? target : smoothTarget, Width, Height, picture, size);
         if (!fits) Step("final", 0, target, width, height, smooth, default);
     }

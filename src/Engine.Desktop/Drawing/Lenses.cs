@@ -16,9 +16,10 @@ static class Lenses
     static Lens[] Find(Mesh mesh)
     {
         var found = new List<(Vector3 Sum, Vector3 Facing, float Area)>();
-        for (int i = 0; i + 2 < mesh.Indices.Length; i += 3)
+        var (vertices, indices) = mesh.Load();
+        for (int i = 0; i + 2 < indices.Length; i += 3)
         {
-            Vector3 a = mesh.Vertices[mesh.Indices[i]].Position, b = mesh.Vertices[mesh.Indices[i + 1]].Position, c = mesh.Vertices[mesh.Indices[i + 2]].Position;
+            Vector3 a = vertices[indices[i]].Position, b = vertices[indices[i + 1]].Position, c = vertices[indices[i + 2]].Position;
             var face = Vector3.Cross(b - a, c - a);
             var middle = (a + b + c) / 3;
             float area = face.Length();

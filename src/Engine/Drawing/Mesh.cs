@@ -4,7 +4,7 @@ namespace Roadmirth.Engine;
 /// A triangle's front is where (b−a)×(c−a) points.
 public sealed class Mesh
 {
-    /// Empty when they are on disk: see MeshReader.
+    /// Empty when they are on disk: see Load and MeshReader.
     public Vertex[] Vertices { get; private set; } = [];
     public uint[] Indices { get; private set; } = [];
     public Vector3 Min { get; private set; }
@@ -34,6 +34,15 @@ public sealed class Mesh
 
     /// Where it can be read again at any time, so that no copy need be kept.
     public (MeshFile File, long At)? Waiting { get; }
+
+    /// All its triangles, from disk if they are there.
+    public (Vertex[] Vertices, uint[] Indices) Load()
+    {
+        if (Waiting == null) return (Vertices, Indices);
+        var reader = new MeshReader();
+        reader.Read(this);
+        return (reader.Vertices.ToArray(), reader.Indices.ToArray());
+    }
 
     /// For meshes that change while the game runs. The bounds may be given by hand when that is cheaper.
     public void Change(Vertex[] vertices, uint[] indices, (Vector3 Min, Vector3 Max)? bounds = null)

@@ -57,11 +57,14 @@ public sealed partial class Input
         if (!repeated && menu == null && (key is Scan.Enter or Scan.F) && IsAnswer(MenuKeys.Of(key, false))) return;
         bool isParked = IsParked;
         // Who drives on beside a panel brakes with this key, and buys nothing.
-        var said = menu == null || !isParked && key == Scan.Space ? null : MenuKeys.Of(key, levers.IsShifted);
+        var said = menu == null || !isParked && key == Scan.Space ? null : MenuKeys.Of(key, levers.IsShifted) ?? Closes(menu, press => press.Key == key);
         if (!repeated && levers.Press(key, isParked, isTaken: said != null) || said is not { } meant) return;
         if (menu!.Focus is { TakesText: true } && MenuKeys.Writes(key)) return;
         menu.Press(meant);
     });
+
+    static Key? Closes(Canvas menu, Func<Press, bool> isIt) =>
+        menu.Top!.OpenedBy.Any(control => control.Keys.Concat(control.Buttons).Any(isIt)) ? Key.Back : null;
 
     /// What the driver's own screens ask and show a key for is theirs before it is the truck's.
     bool IsAnswer(Key? said)
@@ -82,10 +85,11 @@ public sealed partial class Input
         if (now) (Device.Now, usesKeys) = (Ui.Device.Gamepad, true);
         var menu = Menu;
         if (menu == null && !was && now && (button is Pad.South or Pad.West) && IsAnswer(MenuKeys.Of(button))) return;
-        levers.Press(button, value, IsParked, isTaken: menu != null && MenuKeys.Of(button) != null);
+        var meant = menu == null ? null : MenuKeys.Of(button) ?? Closes(menu, press => press.Button == button);
+        levers.Press(button, value, IsParked, isTaken: meant != null);
         if (!now && repeating.Button == button) repeating = default;
-        if (menu == null || was || !now || MenuKeys.Of(button) is not { } said) return;
-        menu.Press(said, Ui.Device.Gamepad);
+        if (was || !now || meant is not { } said) return;
+        menu!.Press(said, Ui.Device.Gamepad);
         if (said is Key.Up or Key.Down or Key.Left or Key.Right) repeating = (button, repeatAfter);
     });
 

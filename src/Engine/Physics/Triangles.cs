@@ -36,12 +36,7 @@ public sealed class Triangles : Collider
 
     public void Change(Mesh mesh, ReadOnlySpan<Tag> surfaces = default) => Change(Corners(mesh), mesh.Indices, surfaces);
 
-    static Vector3[] Corners(Mesh mesh)
-    {
-        var corners = new Vector3[mesh.Vertices.Length];
-        for (int i = 0; i < corners.Length; i++) corners[i] = mesh.Vertices[i].Position;
-        return corners;
-    }
+    static Vector3[] Corners(Mesh mesh) => Array.ConvertAll(mesh.Vertices, static corner => corner.Position);
 
     /// Without triangles that are no more than a line.
     Soup Read(ReadOnlySpan<Vector3> corners, ReadOnlySpan<uint> indices, ReadOnlySpan<Tag> surfaces)

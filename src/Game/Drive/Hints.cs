@@ -5,9 +5,9 @@ using Roadmirth.Simulation;
 
 namespace Roadmirth.Game.Drive;
 
-public enum Hint { None, TooFar, Askew, AlmostThere, TooFast, Engine, Blocked, Lights }
+public enum Hint { None, TooFar, Askew, AlmostThere, TooFast, Engine, Blocked, Lights, Coupled, Uncoupled }
 
-/// Says in a word why the truck doesn't do what its driver asks for, and what he forgot.
+/// Says in a word what became of a trailer, why the truck doesn't do what its driver asks for, and what he forgot.
 public sealed class Hints : Component
 {
     const float patience = 1.5f, stays = 3, rolls = 3, nags = 60, asksAgain = 3.5f; // seconds; m/s
@@ -22,6 +22,8 @@ public sealed class Hints : Component
         [Hint.Engine] = ("engine", "hint.engine", Controls.Engine),
         [Hint.Blocked] = ("warning", "hint.blocked", null),
         [Hint.Lights] = ("low-beam", "hint.lights", Controls.Lights),
+        [Hint.Coupled] = ("trailer", "hint.coupled", Controls.Couple),
+        [Hint.Uncoupled] = ("trailer", "hint.uncoupled", null),
     };
 
     static readonly string[] keys = [.. Enum.GetNames<Hint>().Select(static name => "Hint" + name)];
@@ -33,10 +35,18 @@ public sealed class Hints : Component
     public static IEnumerable<UIPanelReference> Alerts() =>
         all.Select(one => new UIPanelReference(keys[(int)one.Key], new AlertScreen(one.Value.Icon, Words.Of(one.Value.Says)) { Stays = stays, Does = one.Value.Key }));
 
-    protected override void OnCreated() => Game.Input[Controls.Couple].Pressed.Listen(this, () =>
+    protected override void OnCreated()
     {
-        if (truck is { IsOnFoot: false, vc: { Hitch: { } hitch } vehicle }) Tell(ForCoupling(hitch.IsAttached, vehicle.Speed, hitch.Nearest), every: 0, replaces: true);
-    });
+        Game.Input[Controls.Couple].Pressed.Listen(this, () =>
+        {
+            if (truck is { IsOnFoot: false, vc: { Hitch: { } hitch } vehicle }) Tell(ForCoupling(hitch.IsAttached, vehicle.Speed, hitch.Nearest), every: 0, replaces: true);
+        });
+        truck.Bound.Listen(this, vehicle => vehicle.Hitch?.Attached.Listen(this, _ =>
+        {
+            // a rig that is found as it was left has its engine off
+            if (truck.IsEngineRunning()) Tell(Hint.Coupled, every: 0, replaces: true);
+        }));
+    }
 
     protected override void OnUpdate()
     {
@@ -50,10 +60,10 @@ public sealed class Hints : Component
         else if (truck.TryShowReleaseHandbrakeAlert()) asks = patience - asksAgain;
     }
 
-    /// What is missing when the key that couples is pressed. The kingpin is told from the fifth wheel, with the degrees between
+    /// What comes of pressing the key that couples, or what is missing. The kingpin is told from the fifth wheel, with the degrees between
     /// the two.
     public static Hint ForCoupling(bool isAttached, float speed, (Vector3 Way, float Yaw)? pin) =>
-        isAttached ? speed < Hitch.Crawl ? Hint.None : Hint.TooFast
+        isAttached ? speed < Hitch.Crawl ? Hint.Uncoupled : Hint.TooFast
         : pin is not { } found || found.Way.Length() > near ? Hint.TooFar
         : Hitch.Reaches(found.Way, found.Yaw) ? Hint.None
         : Math.Abs(found.Way.X) > beside || found.Way.Z > beside || Math.Abs(found.Yaw) > askew ? Hint.Askew : Hint.AlmostThere;

@@ -30,8 +30,8 @@ public sealed class GarageUIHandler : Component
         Trucks?.OnActiveTruckChanged.Listen(this, _ => Refresh());
         Trucks?.customizationManager?.OnViewModeChanged.Listen(this, mode => Screen?.ShowView(mode));
         PlayerEconomyManager.Instance?.OnMoneyChanged.Listen(this, _ => RefreshHint());
-        Screen?.ShowJob(JobRuntimeHandler.Instance is { HasActiveJob: true });
-        JobRuntimeHandler.Instance?.OnJobAbandoned.Listen(this, _ => Screen?.ShowJob(false));
+        Screen?.ShowJob(JobRuntimeHandler.Instance is { HasActiveJob: true, ActiveJobData: var job } ? job : null);
+        JobRuntimeHandler.Instance?.OnJobAbandoned.Listen(this, _ => Screen?.ShowJob(null));
         if (AdMobManager.Instance is { IsPrivacyOptionsRequired: true }) privacyOptionsLink?.Active = true;
     }
 

@@ -26,7 +26,7 @@ public sealed class CabGlass(Model cabin, ModelView own) : Component
         {
             var joint = own.Model.Joints[piece.Joint];
             if (!joint.Name.StartsWith("wiper") || arms.Exists(arm => arm.Joint == piece.Joint)) continue;
-            var tip = piece.Mesh.Vertices.Length == 0 ? (piece.Mesh.Min + piece.Mesh.Max) / 2 : piece.Mesh.Vertices.MaxBy(corner => corner.Position.LengthSquared()).Position;
+            var tip = piece.Mesh.Load().Vertices.MaxBy(corner => corner.Position.LengthSquared()).Position;
             var pivot = Vector3.Transform(joint.Pivot - screen.At, toGlass);
             arms.Add(new(piece.Joint, new(pivot.X, pivot.Y), Vector3.Normalize(tip), joint.Axis, tip.Length()));
         }

@@ -27,12 +27,13 @@ public static class OwnTruck
 
     static Mesh? Seen(Mesh mesh, Vector3 eye, float glass, float wall)
     {
+        var (corners, triangles) = mesh.Load();
         var used = new Dictionary<uint, uint>();
         var vertices = new List<Vertex>();
         var indices = new List<uint>();
-        for (int i = 0; i < mesh.Indices.Length; i += 3)
+        for (int i = 0; i < triangles.Length; i += 3)
         {
-            Vector3 a = mesh.Vertices[mesh.Indices[i]].Position, b = mesh.Vertices[mesh.Indices[i + 1]].Position, c = mesh.Vertices[mesh.Indices[i + 2]].Position;
+            Vector3 a = corners[triangles[i]].Position, b = corners[triangles[i + 1]].Position, c = corners[triangles[i + 2]].Position;
             var middle = (a + b + c) / 3;
             float aside = MathF.Max(MathF.Abs(a.X), MathF.Max(MathF.Abs(b.X), MathF.Abs(c.X))); // arms of mirrors reach in to the wall
             // the head moves: what nearly faces the eye counts too
@@ -40,11 +41,11 @@ public static class OwnTruck
             if (!isAhead || Vector3.Dot(Vector3.Normalize(Vector3.Cross(b - a, c - a)), Vector3.Normalize(eye - middle)) < -.12f) continue;
             for (int k = i; k < i + 3; k++)
             {
-                uint corner = mesh.Indices[k];
+                uint corner = triangles[k];
                 if (!used.TryGetValue(corner, out uint at))
                 {
                     used[corner] = at = (uint)vertices.Count;
-                    vertices.Add(mesh.Vertices[corner]);
+                    vertices.Add(corners[corner]);
                 }
                 indices.Add(at);
             }

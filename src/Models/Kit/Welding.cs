@@ -1,4 +1,5 @@
 using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 
 namespace Roadmirth.Models;
 
@@ -6,6 +7,9 @@ namespace Roadmirth.Models;
 static class Welding
 {
     readonly record struct Bits(ulong A, ulong B, uint C);
+
+    /// A town's worth of models is known at a time, and few of them are near.
+    static readonly MeshFile? file = MeshFile.Open();
 
     public static Mesh Weld(List<Corner> corners)
     {
@@ -23,7 +27,7 @@ static class Welding
                 vertices.Add(vertex);
             }
         }
-        return new([.. vertices], indices);
+        return new(CollectionsMarshal.AsSpan(vertices), indices, file);
     }
 
     [InlineArray(5)]

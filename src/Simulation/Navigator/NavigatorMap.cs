@@ -8,6 +8,7 @@ public sealed class NavigatorMap : Component
 {
     const float ahead = .7f; // the truck stands low: more road is seen before it
     const float smallZoom = .32f, mostZoom = 2, leastZoom = .05f, wheelStep = 1.15f;
+    const float apart = 60, zoomsIn = 3; // from the truck to a trailer in sight; a second
 
     public static NavigatorMap? Instance => GameHost.Single<NavigatorMap>();
 
@@ -70,7 +71,12 @@ public sealed class NavigatorMap : Component
         if (pages != null && View.Pages != pages) View.Pages = pages;
         bool isThere = navigator.FindPlayer(out var place, out float heading);
         if (IsFull) ShowRegion(navigator.MapIndex);
-        else if (isThere) (View.Focus, View.Turn, View.Eye) = (place, IsNorthUp ? 0 : -heading, IsNorthUp ? .5f : ahead);
+        else if (isThere)
+        {
+            (View.Focus, View.Turn, View.Eye) = (place, IsNorthUp ? 0 : -heading, IsNorthUp ? .5f : ahead);
+            float zoom = navigator.IsAtTrailer ? Math.Clamp(apart / Vector2.Distance(place, navigator.Target.Now!.Value), smallZoom, mostZoom) : smallZoom;
+            View.Zoom += (zoom - View.Zoom) * Math.Min(1, Clock.RealDelta * zoomsIn);
+        }
         PlayerIcon.Visible = isThere;
         (PlayerIcon.At, PlayerIcon.Rotation) = (place, heading + View.Turn + PlayerIconAngle * MathF.PI / 180);
         View.Put(PlayerIcon);
@@ -78,7 +84,7 @@ public sealed class NavigatorMap : Component
         ShowMarkers(navigator);
         if (shown == navigator.Edition && navigator.Target.Now != null && !View.IsWaiting) return;
         shown = navigator.Edition;
-        View.Show(navigator.Line);
+        View.Show(navigator.IsAtTrailer ? [] : navigator.Line);
     }
 
     void ShowRegion(int index)

@@ -55,6 +55,9 @@ public sealed class RoadNavigator : Component
     public Vector2 Offset { get; private set; }
     /// On the plan, as the world root sees it.
     public Live<Vector2?> Target { get; } = new(null);
+    /// A trailer that stands so near that no road leads there any more: one looks around and backs up to it.
+    public bool IsAtTrailer => Icon == TargetIcon.Trailer && Target.Now is { } trailer && FindPlayer(out var here, out _) && Vector2.Distance(here, trailer) < AtTrailer;
+    public const float AtTrailer = 60; // metres
     /// Left to drive, in whole metres.
     public Live<int> Metres { get; } = new(0);
     public NextTurn Next => guidance?.Next ?? default;

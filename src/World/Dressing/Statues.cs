@@ -38,10 +38,11 @@ static class Statues
                 _ => model.Finishes.TryGetValue(piece.Slot, out var finish) ? finish.Colour : Vector3.One,
             };
             uint first = (uint)vertices.Count;
-            foreach (var corner in piece.Mesh.Vertices)
+            var (corners, triangles) = piece.Mesh.Load();
+            foreach (var corner in corners)
                 vertices.Add(new(Vector3.Transform(corner.Position, pose), Vector3.TransformNormal(corner.Normal, pose), 0,
                     corner.Colour * Vector3.Lerp(Vector3.One, colour, corner.Share) * MathF.Sqrt(.35f + .65f * corner.Light), 0));
-            foreach (uint index in piece.Mesh.Indices) indices.Add(first + index);
+            foreach (uint index in triangles) indices.Add(first + index);
         }
         return new([.. vertices], [.. indices]);
     }

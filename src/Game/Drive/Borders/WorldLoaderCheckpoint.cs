@@ -8,7 +8,8 @@ namespace Roadmirth.Game.Drive;
 public sealed class WorldLoaderCheckpoint : Component
 {
     const float stands = 2; // m/s
-    const float comes = 450, leaves = 600, every = .5f;
+    /// A rig that brakes for the post takes longer than the next region does. Two regions need much memory: never for long.
+    const float comes = 110, leaves = 200, every = .5f;
 
     public string nextWorldID { get; init; } = "";
     public string currentWorldID { get; init; } = "";

@@ -8,7 +8,7 @@ namespace Roadmirth.Game.Drive;
 public sealed class FirstMinutes : Layer
 {
     const string key = "FirstMinutesDriven", coupledKey = "HasCoupledTrailer";
-    const float enough = 1500, rolls = 3, near = 60; // metres; m/s; metres
+    const float enough = 1500, rolls = 3; // metres; m/s
 
     readonly Row line = new(18);
     float driven = SaveSystem.GetFloat(key);
@@ -40,8 +40,8 @@ public sealed class FirstMinutes : Layer
 
     /// What helps now. A trailer is where the map leads; null: it leads to none.
     public static Step For(bool isNew, bool hasCoupled, bool runs, bool brakes, float? toTrailer) =>
-        !isNew && hasCoupled ? Step.None : !runs ? Step.Engine : brakes ? Step.Brake : hasCoupled ? Step.Drive
-        : toTrailer < near ? Step.BackUp : toTrailer != null ? Step.Follow : isNew ? Step.Drive : Step.None;
+        !isNew && hasCoupled ? Step.None : !runs ? Step.Engine : brakes ? Step.Brake : hasCoupled ? Step.None
+        : toTrailer < RoadNavigator.AtTrailer ? Step.BackUp : toTrailer != null ? Step.Follow : isNew ? Step.Drive : Step.None;
 
     Step Next()
     {
@@ -72,7 +72,7 @@ public sealed class FirstMinutes : Layer
         {
             case Step.Engine: Add(Controls.Engine); Add(Controls.Camera); break;
             case Step.Brake: Add(Controls.ParkingBrake); break;
-            case Step.Drive: Wheel("first.drive"); Add(Controls.Couple); break;
+            case Step.Drive: Wheel("first.drive"); break;
             case Step.Follow: Wheel("first.follow"); break;
             case Step.BackUp: Wheel("first.back"); break;
         }

@@ -27,5 +27,5 @@ public sealed class MapPanel : Layer
     }
 
     /// Metres that are left to the trailer where the line leads, in hundreds.
-    static int ToTrailer => RoadNavigator.Instance is { Icon: TargetIcon.Trailer, Target.Now: not null } map ? (map.Metres.Now + 50) / 100 * 100 : 0;
+    static int ToTrailer => RoadNavigator.Instance is { Icon: TargetIcon.Trailer, Target.Now: not null, IsAtTrailer: false } map ? (map.Metres.Now + 50) / 100 * 100 : 0;
 }

@@ -8,7 +8,7 @@ public sealed class WalkerHud : Screen
     public WalkerHud()
     {
         (Modal, Visible) = (false, false);
-        Content = new Layer(new Layer(KeyHint.For(Controls.Cab)).Pad(16, 0).Height(40).Looks(Look.SmallHud).Untouchable().Pin(bottom: 24));
+        Content = new Layer(new Layer(KeyHint.For(Words.Of("control.cab.back"), Controls.Cab)).Pad(16, 0).Height(40).Looks(Look.SmallHud).Untouchable().Pin(bottom: 24));
     }
 
     public override bool Press(Key key) => false;

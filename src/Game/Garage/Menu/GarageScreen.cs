@@ -1,3 +1,4 @@
+using Roadmirth.Game.Jobs;
 using Roadmirth.Game.Shell;
 
 namespace Roadmirth.Game.Garage;
@@ -12,7 +13,9 @@ public sealed class GarageScreen : Screen
     readonly Row figures;
     readonly Column about;
     readonly Sign cargo;
-    readonly Node keysOutside, keysInside;
+    readonly Node keysOutside, keysInside, waiting;
+    readonly Text jobTruck = new Text("", Font.Small).Dim();
+    readonly ActiveJobUI jobStrip = new();
 
     public Button Drive { get; }
     public Node Jobs { get; }
@@ -41,6 +44,7 @@ public sealed class GarageScreen : Screen
                     .Pad(18, 0).Height(56).Looks(Look.Row)).Pad(8).Width(236).Looks(Look.Hud).Pin(start: 48, top: 128),
             about = new Column(2, truck, garage, figures = new Row(22).Pad(0, 6, 0, 0)).Aligned(Align.Center).Pin(bottom: 54),
             new Column(12,
+                waiting = new Column(new Layer(jobTruck.Fits()).Pad(18, 14, 18, 0), jobStrip).Looks(Look.Hud),
                 Jobs = new Row(14, cargo = new Sign("cargo", 28), new Text(Words.Of("menu.jobs"), new(20, 24, 800, .03f)).Fits().Grow()) { Clicked = jobs }
                     .Pad(28, 0).Height(72).Looks(Look.Ghost.Round(16)),
                 Drive = new Button(T.Drive, drives, "road").Big().Go().Letters(GarageScreen.drive, iconSize: 32).Ends(new Sign("right")).Height(88))
@@ -64,7 +68,16 @@ public sealed class GarageScreen : Screen
 
     /// Without a truck of his own nobody can drive.
     public void ShowDrive(bool hasTruck) => Drive.Visible = hasTruck;
-    public void ShowJob(bool isActive) => cargo.Ink = isActive ? Look.Road : Look.Cream2;
+
+    /// While he has a job, the way to the road leads back to its truck: that may be another one than here on the stand.
+    public void ShowJob(JobRuntimeData? job)
+    {
+        waiting.Visible = job != null;
+        (cargo.Ink, Drive.Words) = job != null ? (Look.Road, J.Resume) : (Look.Cream2, T.Drive);
+        if (job == null) return;
+        jobStrip.DisplayJob(job);
+        jobTruck.Words = J.YourTruck.With(Engine.Content.Get<Simulation.TruckData>(job.activeTruckID)?.Name ?? job.activeTruckID);
+    }
 
     /// In the cab the dashboard speaks for the truck.
     public void ShowView(GarageViewMode mode)

@@ -83,6 +83,7 @@ public sealed class LoadingManager : Component
     {
         if (IsLoading) { Game.Log.Warn($"[LoadingManager] '{sceneName}' was asked for while another load is under way."); return; }
         IsLoading = true;
+        bool leavesRegion = Game.Scenes.Active.Name == GameScenes.Game;
         later.Clear(); // it was for the scene that is left
         try
         {
@@ -91,7 +92,11 @@ public sealed class LoadingManager : Component
             // Everything that a drive may show gets ready now. The menu needs little of it and is there sooner without.
             Game.Stage.IsLoading |= sceneName != GameScenes.Menu;
             await NextFrame;
-            if (await Open(sceneName)) return;
+            if (await Open(sceneName))
+            {
+                if (leavesRegion) Game.Stage.TidyUp();
+                return;
+            }
             Trouble.Tell(sceneName);
             if (sceneName == GameScenes.Menu || !await Open(GameScenes.Menu)) Trouble.GiveUp(Game);
             HideFull();

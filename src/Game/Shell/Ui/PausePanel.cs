@@ -20,6 +20,7 @@ public sealed class PausePanel : Screen
     public PausePanel(Action settings, Action menu, Action? abandon = null, NavigatorMap? map = null)
     {
         this.map = map;
+        OpenedBy = [Controls.Pause, Controls.Map];
         Behind = new Shade(new(0x40352E, .62f), new(0x181618, .86f));
         Content = new Layer(
             new Text(T.Paused, Font.Title).Pin(start: 48, top: 32),

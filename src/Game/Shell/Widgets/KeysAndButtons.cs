@@ -13,20 +13,25 @@ static class KeysAndButtons
     static Node Line(Control control)
     {
         var keys = new Row(6);
-        foreach (var press in control.Keys)
-        {
-            if (press.With != Scan.None) keys.Add(new KeyCap(Shown(press.With)));
-            keys.Add(new KeyCap(Shown(press.Key)));
-        }
+        foreach (var press in control.Keys) Show(keys, press.With == Scan.None ? [Shown(press.Key)] : [Shown(press.With), Shown(press.Key)]);
         var buttons = new Row(6).Packed(Align.End);
         foreach (var press in control.Buttons)
         {
-            buttons.Add(new KeyCap(Shown(press.Button)));
-            if (press.And != Pad.None) buttons.Add(new KeyCap(Shown(press.And)));
+            Show(buttons, press.And == Pad.None ? [Shown(press.Button)] : [Shown(press.Button), Shown(press.And)]);
             if (press.IsLong) buttons.Add(new Text(Words.Of("settings.hold"), Font.Small).Faint());
         }
         return new Row(12, new Text(Words.Of("control." + control.Name), Font.Body).Fits().Grow(), keys.Width(150), buttons.Width(130))
             { Focused = static () => { }, RingOnEdge = true }.Pad(16, 0, 12, 0).Height(38).Looks(Look.Row.Round(10));
+    }
+
+    /// What is pressed together has a sign between; without one, either will do.
+    static void Show(Row row, ReadOnlySpan<string> together)
+    {
+        for (int i = 0; i < together.Length; i++)
+        {
+            if (i > 0) row.Add(new Text("+", Font.Small).Faint().Whole());
+            row.Add(new KeyCap(together[i]));
+        }
     }
 
     static string Shown(Scan key) => key switch
