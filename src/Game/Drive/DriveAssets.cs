@@ -51,6 +51,7 @@ public static class DriveAssets
         {
             Begin(ahead, record).Wait();
             TruckTemplate.Prepare(Garage.TruckCatalogue.VehicleOf(truck));
+            game.Stage.TidyUp(); // once, and nothing moves in the menu
         });
     }
 
