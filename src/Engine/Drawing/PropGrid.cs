@@ -38,6 +38,15 @@ public sealed class PropGrid
                 if (small.TryGetValue((i, j), out var cell)) found.Add(cell);
     }
 
+    /// It is gone from where it stands.
+    public void Remove(Prop prop, Vector3 at)
+    {
+        foreach (var cell in Cells)
+            foreach (var run in cell.Runs)
+                if (run.Prop == prop)
+                    for (int i = run.First; i < run.First + run.Count; i++) if (All[i].Position == at) All[i] = default;
+    }
+
     static (int X, int Z) Key(Vector3 at, float size) => ((int)MathF.Floor(at.X / size), (int)MathF.Floor(at.Z / size));
 
     IEnumerable<((int, int) At, PropCell Cell)> Sorted(IEnumerable<KeyValuePair<Prop, List<Placed>>> props, float size, Chunk? tile)
