@@ -58,8 +58,8 @@ sealed class Pieces(LampField lamps, MeshFile? file = null)
         Breakables.Add(new(prop, position, (float)heading, scale));
     }
 
-    /// Somebody who steps aside. In the clothes of a living figure he can walk.
-    public void PutPerson(Prop prop, Vector3 position, double heading, (string Kind, int Dress)? alive = null)
+    /// Somebody who steps aside. As a living figure he can walk.
+    public void PutPerson(Prop prop, Vector3 position, double heading, Figure? alive = null)
     {
         Put(prop, position, heading);
         People.Add(new(prop, position, (float)heading, alive));

@@ -62,7 +62,7 @@ public sealed class RoadsideTests : GameTest
     [InlineData(25)]
     public void Nobody_is_ever_driven_through(float speed)
     {
-        Person[] people = [.. Enumerable.Range(0, 7).Select(i => new Person(post, new(i * .5f - 1.5f, 0, i * 3), 0, i % 2 == 0 ? ("slim", i) : null))];
+        Person[] people = [.. Enumerable.Range(0, 7).Select(i => new Person(post, new(i * .5f - 1.5f, 0, i * 3), 0, i % 2 == 0 ? new("slim", i, "Talk", 0) : null))];
         foreach (var one in people) scenery.Put(one.Prop, one.At, 0);
         var region = Game.Add(new Thing("Region", scenery, new Bystanders(people, scenery)));
         var truck = Drive(VehicleFactory.Player, Layers.Player, speed);

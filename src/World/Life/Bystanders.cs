@@ -2,8 +2,11 @@ using Roadmirth.Models.Creatures;
 
 namespace Roadmirth.World;
 
-/// Somebody who stands around as a prop. Figure and clothes are those of a living one, if there is any.
-public readonly record struct Person(Prop Prop, Vector3 At, float Heading, (string Kind, int Dress)? Alive);
+/// Who somebody is, and what he is at.
+public sealed record Figure(string Kind, int Dress, string Motion, float Moment);
+
+/// Somebody who stands or sits around as a prop. Without a figure of his own he can't move his legs.
+public readonly record struct Person(Prop Prop, Vector3 At, float Heading, Figure? Alive);
 
 /// People who stand around cost nothing until a truck comes their way: then they come to life and step aside.
 public sealed class Bystanders(Person[] people, Scenery scenery) : Component
@@ -25,20 +28,22 @@ public sealed class Bystanders(Person[] people, Scenery scenery) : Component
 
     static Living[] Parts(Person one)
     {
-        if (one.Alive is not var (kind, dress)) return [new ModelView(Model.Of(one.Prop)), new Bystander(null)];
-        var (body, animator) = Figures.Alive(kind, dress);
-        return [body, animator, new Bystander(animator)];
+        if (one.Alive is not { } who) return [new ModelView(Model.Of(one.Prop)), new Bystander(null, "")];
+        var (body, animator) = Figures.Alive(who.Kind, who.Dress);
+        animator.Play(who.Motion, who.Moment);
+        return [body, animator, new Bystander(animator, who.Motion)];
     }
 }
 
-/// Steps aside, and comes back when the truck is gone. Who has no legs to move hops.
-sealed class Bystander(Animator? animator) : Component
+/// Steps aside, and comes back to what he was at when the truck is gone. Who has no legs to move hops.
+sealed class Bystander(Animator? animator, string motion) : Component
 {
     const float turning = 8, hops = 3.5f, high = .12f; // radians a second; a second; metres
     Vector3 home;
     Quaternion facing;
     Dodge dodge = null!;
     float moved;
+    bool isAway;
 
     protected override void OnStart() => (home, facing, dodge) = (Thing.Position, Thing.Rotation, new(Game));
 
@@ -55,5 +60,7 @@ sealed class Bystander(Animator? animator) : Component
         else if (dodge.Aside == Vector3.Zero) Thing.Rotation = Quaternion.Slerp(Thing.Rotation, facing, Math.Min(1, turning * Clock.Delta));
         animator?.Set("IsWalking", moves);
         animator?.Speed = moves ? Math.Min(2.5f, step.Length() / Clock.Delta / Figures.WalkingSpeed) : 1;
+        if (isAway && dodge.Aside == Vector3.Zero) animator?.CrossFade(motion, .4f);
+        isAway = dodge.Aside != Vector3.Zero;
     }
 }

@@ -15,9 +15,9 @@ static class Folk
     }
 
     static void Put(Pieces pieces, string kind, string motion, float moment, int dress, Vector3 at, double heading) =>
-        pieces.PutPerson(Figures.Still(kind, motion, moment, dress), at, heading, (kind, dress));
+        pieces.PutPerson(Figures.Still(kind, motion, moment, dress), at, heading, new(kind, dress, motion, moment));
 
-    public static Prop Sitting(int number) => Figures.Still(Figures.People[number % 3], "Sit", number % 2 * .5f + .1f, number % 6 + 20);
+    public static void Sit(Pieces pieces, int number, Vector3 at, double heading) => Put(pieces, Figures.People[number % 3], "Sit", number % 2 * .5f + .1f, number % 6 + 20, at, heading);
 
     public static void Build(Pieces pieces, Layout region)
     {
