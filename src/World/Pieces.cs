@@ -18,6 +18,9 @@ sealed class Pieces(LampField lamps, MeshFile? file = null)
     /// What one drives on, and what one drives against.
     public List<(Mesh Mesh, Tag Surface)> Driven { get; } = [];
     public List<Obstacle> Obstacles { get; } = [];
+    /// What falls over when a truck drives into it.
+    public List<Breakable> Breakables { get; } = [];
+    public List<Person> People { get; } = [];
 
     /// A builder whose corners know the lamps around them.
     public MeshBuilder Mesh(float unevenness = 0) => new() { LampLight = lamps.At, Unevenness = unevenness, File = file };
@@ -48,6 +51,20 @@ sealed class Pieces(LampField lamps, MeshFile? file = null)
         all.Add(new(position, scale, (float)(heading * Math.PI / 180), tint ?? Vector3.One, lamp ?? lamps.At(position + Vector3.UnitY)));
     }
 
+    /// The same, for what a truck knocks over.
+    public void PutLoose(Prop prop, Vector3 position, double heading, float scale = 1)
+    {
+        Put(prop, position, heading, scale);
+        Breakables.Add(new(prop, position, (float)heading, scale));
+    }
+
+    /// Somebody who steps aside. In the clothes of a living figure he can walk.
+    public void PutPerson(Prop prop, Vector3 position, double heading, (string Kind, int Dress)? alive = null)
+    {
+        Put(prop, position, heading);
+        People.Add(new(prop, position, (float)heading, alive));
+    }
+
     /// A box that nobody drives through.
     public void Block(Vector3 foot, Vector3 size, double heading) => Obstacles.Add(new(foot, size, (float)heading));
 
@@ -63,6 +80,8 @@ sealed class Pieces(LampField lamps, MeshFile? file = null)
         Wires.AddRange(other.Wires);
         Driven.AddRange(other.Driven);
         Obstacles.AddRange(other.Obstacles);
+        Breakables.AddRange(other.Breakables);
+        People.AddRange(other.People);
     }
 
     static void Join(Dictionary<Prop, List<Placed>> all, Dictionary<Prop, List<Placed>> more)

@@ -18,6 +18,9 @@ public sealed class Region
     readonly Group<Triangles> solids = new();
     readonly Obstacle[] walls = [];
 
+    /// What a truck knocks over, where the region has it.
+    public IReadOnlyList<Breakable> Breakables => all.Breakables;
+
     public RegionRecord Record => Layout.Record;
     public Layout Layout { get; }
     /// Not kept for a region that is played in.
@@ -126,7 +129,12 @@ public sealed class Region
     public Thing NewThing()
     {
         var thing = new Thing(Record.Id);
-        if (grid != null) thing.Add(NewScenery());
+        if (grid != null)
+        {
+            var scenery = NewScenery();
+            thing.Add(scenery);
+            thing.Add(new Bystanders([.. all.People], scenery));
+        }
         foreach (var solid in solids) thing.Add(solid);
         if (walls.Length > 0) thing.Add(Solid.Walls(walls));
         foreach (var fixture in fixtures)

@@ -9,6 +9,9 @@ public static class Surfaces
 /// A box that stops a truck: the middle of its foot, its size before it was turned, its heading in degrees.
 readonly record struct Obstacle(Vector3 Foot, Vector3 Size, float Heading);
 
+/// A sign, a post, a piece of fence: a prop that gives way to a truck. Its heading is in degrees.
+public readonly record struct Breakable(Prop Prop, Vector3 At, float Heading, float Scale);
+
 /// Turns what was built into what can be touched: the ground exactly as it is seen, and simple boxes for all that stands on it.
 static class Solid
 {

@@ -35,7 +35,7 @@ sealed class SceneryGatherer(Sheets sheets)
         foreach (var chunk in scenery.Chunks) Take(sight, chunk, number);
         var calls = sight.Props[number];
         var grid = scenery.Grid;
-        foreach (var cell in grid.Cells) Take(sight, cell, grid.All, calls.Standing);
+        foreach (ref readonly var cell in grid.Cells.AsSpan()) Take(sight, cell, grid.All, calls.Standing);
         if (sight.IsShadow) return;
         near.Clear();
         grid.Near(eye, SmallReach * props, near);
@@ -96,7 +96,7 @@ sealed class SceneryGatherer(Sheets sheets)
         return level;
     }
 
-    void Take(Sight sight, PropCell cell, Placed[] all, Buckets<Placed> buckets)
+    void Take(Sight sight, in PropCell cell, Placed[] all, Buckets<Placed> buckets)
     {
         float distance = Distance(eye, cell.Min, cell.Max);
         if (distance > sight.Until * props || !frustum.Sees(cell.Min, cell.Max)) return;

@@ -32,6 +32,14 @@ public sealed class Model
     public Vector3 Min { get; init; }
     public Vector3 Max { get; init; }
 
+    /// A prop as something that can move. It shares the meshes.
+    public static Model Of(Prop prop) => new()
+    {
+        Name = prop.Name, Joints = [new("body", Vector3.Zero, Vector3.UnitY)],
+        Levels = [.. prop.Levels.Select((mesh, i) => new Level(prop.Until[i], [new(0, Slot.Trim, mesh)]))],
+        Min = prop.Levels[0].Min, Max = prop.Levels[0].Max,
+    };
+
     /// −1 without such a joint.
     public int Joint(string name)
     {

@@ -5,15 +5,9 @@ namespace Roadmirth.Engine;
 /// The same prop several times in one cell: a stretch of the grid's list.
 public readonly record struct PropRun(Prop Prop, int First, int Count);
 
-/// What stands on a few metres of ground, with the box around it.
-public sealed class PropCell(PropRun[] runs, Vector3 min, Vector3 max, Chunk? tile)
-{
-    public PropRun[] Runs => runs;
-    public Vector3 Min => min;
-    public Vector3 Max => max;
-    /// The far forest that stands in for it.
-    public Chunk? Tile => tile;
-}
+/// What stands on a few metres of ground, with the box around it. Tile: the far forest that stands in for it. They lie side by
+/// side in memory, since every picture looks at thousands of them.
+public readonly record struct PropCell(Vector3 Min, Vector3 Max, PropRun[] Runs, Chunk? Tile);
 
 /// Everything that stands around in one scenery, sorted by place, so that a picture looks only at what is near.
 public sealed class PropGrid
@@ -42,6 +36,15 @@ public sealed class PropGrid
         for (int j = z - steps; j <= z + steps; j++)
             for (int i = x - steps; i <= x + steps; i++)
                 if (small.TryGetValue((i, j), out var cell)) found.Add(cell);
+    }
+
+    /// It is gone from where it stands.
+    public void Remove(Prop prop, Vector3 at)
+    {
+        foreach (var cell in Cells)
+            foreach (var run in cell.Runs)
+                if (run.Prop == prop)
+                    for (int i = run.First; i < run.First + run.Count; i++) if (All[i].Position == at) All[i] = default;
     }
 
     static (int X, int Z) Key(Vector3 at, float size) => ((int)MathF.Floor(at.X / size), (int)MathF.Floor(at.Z / size));
@@ -86,6 +89,6 @@ public sealed class PropGrid
                 max = Vector3.Max(max, one.Position + new Vector3(reach, mesh.Max.Y, reach) * one.Scale);
             }
         }
-        return new(runs, min, max, tile);
+        return new(min, max, runs, tile);
     }
 }

@@ -82,7 +82,7 @@ public sealed class CabinMap : Component
         }
         speed.Words = UnitFormatter.ConvertSpeedFromKmh(VehicleManager.Instance?.ActiveVehicle?.dashGUIController.Speed ?? 0).ToString("0", Game.Texts.Culture);
         sign.Visible = fastest > 0;
-        most.Words = UnitFormatter.ConvertSpeedFromKmh(fastest).ToString("0", Game.Texts.Culture);
+        most.Words = (UnitFormatter.UseMph ? MathF.Round(UnitFormatter.ConvertSpeedFromKmh(fastest) / 5) * 5 : fastest).ToString("0", Game.Texts.Culture);
         time.Words = Environment.TimeManager.Instance?.timeText?.Words ?? "";
     }
 

@@ -35,6 +35,7 @@ static class DriveScene
         var (menus, dashboard, distance) = (front.Get<DriveMenus>()!, front.Get<Dashboard>()!, front.Get<RouteDistanceTracker>()!);
         var world = new Thing("World");
         foreach (var light in JobLocations.All().Concat(RoadNode.All())) world.Add(light);
+        world.Add(Props.BrokenObjectPool.New());
         scene.Add(world);
         WorldFrame.Reset(world);
 

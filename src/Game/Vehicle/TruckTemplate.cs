@@ -31,7 +31,7 @@ public static class TruckTemplate
         var sound = VehicleSound.AddTo(truck);
         var voice = new TruckSound { Vehicle = controller, Tone = EngineTone.Of(id) };
         var dirt = new VehicleGroundDetection();
-        Add(exterior, new VehicleView { Vehicle = controller, View = exterior }, new TrafficPlayerTruck(), new NavigatorPlayer(),
+        Add(exterior, new VehicleView { Vehicle = controller, View = exterior }, new TrafficPlayerTruck(), new Feared(controller.Body, exterior.Model.Min, exterior.Model.Max), new NavigatorPlayer(),
             new BeaconFlasher { view = exterior },
             engine, link, events, voice, dirt, new VehicleCustomizer(), new CompanyVehicleHandler(),
             new VehicleState { vehicle = controller, dirtSystem = dirt }, new AutoIndicatorCancel { vehicle = controller },

@@ -31,6 +31,8 @@ public sealed class MeshBuilder
     public float Unevenness { get; set; }
     /// Lights the next faces as if they looked this way.
     public Vector3? LitAs { get; set; }
+    /// The middle of something soft, like a tree's crown: the next faces are lit partly as if they all lay on one ball around it.
+    public Vector3? Round { get; set; }
 
     public bool IsEmpty => indices.Count == 0;
     public int Triangles => indices.Count / 3;
@@ -75,6 +77,7 @@ public sealed class MeshBuilder
         normal /= size;
         bool turn = Vector3.Dot(normal, Vector3.TransformNormal(towards, Pose)) < 0;
         if (turn) normal = -normal;
+        if (Round is { } middle) normal = Vector3.Normalize(normal + 1.1f * Vector3.Normalize(p[0] - Vector3.Transform(middle, Pose)));
         if (Unevenness > 0) colour *= 1 + ((random ??= new(1)).NextSingle() * 2 - 1) * Unevenness;
         uint first = Add(p[0], normal, colour);
         for (int i = 1; i < p.Length; i++) Add(p[i], normal, colour);

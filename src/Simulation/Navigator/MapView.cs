@@ -5,6 +5,7 @@ namespace Roadmirth.Simulation;
 public sealed class MapView : Layer
 {
     const float edge = 22;
+    readonly List<MapPage> near = [];
     IReadOnlyList<Vector2> route = [];
 
     public MapView() => this.Clip().Unmirrored().Looks(new Ui.Skin(new Paint { Fill = MapInk.Dark.Water }));
@@ -70,16 +71,18 @@ public sealed class MapView : Layer
         IsWaiting = false;
         var middle = Under(new(Place.Width / 2, Place.Height / 2));
         float reach = new Vector2(Place.Width, Place.Height).Length() / 2 / Zoom;
-        foreach (var page in Pages)
+        near.Clear();
+        for (int i = 0; i < Pages.Count; i++) if (IsNear(Pages[i], middle, reach)) near.Add(Pages[i]);
+        foreach (var page in near)
         {
-            if (!ShowsGround || !IsNear(page, middle, reach)) continue;
+            if (!ShowsGround) break;
             if (page.Picture is not { } ground) { IsWaiting = true; continue; }
             var focus = page.ToPixels(middle);
             pen.Window(ground, box, focus with { Y = MapGround.Size - focus.Y }, Zoom * page.Metres / MapGround.Size, Turn);
         }
         pen.Box(box, new() { Fill = Inks.Veil });
-        foreach (var page in Pages) if (IsNear(page, middle, reach)) foreach (var line in page.Roads) Trace(pen, line, RoadWidth * 1.7f, Inks.Rim);
-        foreach (var page in Pages) if (IsNear(page, middle, reach)) foreach (var line in page.Roads) Trace(pen, line, RoadWidth, Inks.Road);
+        foreach (var page in near) foreach (var line in page.Roads) Trace(pen, line, RoadWidth * 1.7f, Inks.Rim);
+        foreach (var page in near) foreach (var line in page.Roads) Trace(pen, line, RoadWidth, Inks.Road);
         Trace(pen, route, RouteWidth * 1.75f, Inks.RouteRim);
         Trace(pen, route, RouteWidth, Inks.Route);
     }

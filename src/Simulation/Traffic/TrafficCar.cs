@@ -7,6 +7,10 @@ public readonly record struct CarObstacle(ObstacleKind Kind, Collider? Collider,
 public sealed class TrafficCar : Component
 {
     const float mostFolded = .7f, besideRoad = 2.3f;
+    /// Who leans on it moves it a little. It comes back in so many steps: in one, it would tremble between him and its lane.
+    const float gives = 4;
+    /// Pushed so many metres along its lane, it rolls that way: as fast as this share of them in each step.
+    const float yields = .5f, rolls = .3f;
     readonly TrafficSimulation traffic;
 
     internal TrafficCar(TrafficSimulation traffic, TrafficVehicle vehicle, GuidedBody cab, GuidedBody? towed) =>
@@ -78,7 +82,10 @@ public sealed class TrafficCar : Component
         Cab.IsPushed = Vehicle.IsShaken;
         Towed?.IsPushed = Vehicle.IsShaken;
         var (kind, origin) = (Vehicle.Kind, traffic.Origin);
-        Guide(Cab, Vehicle.Position + Vehicle.Forward * ((kind.Nose - kind.End) / 2) + origin, Vehicle.Forward, seconds, atOnce);
+        var place = Vehicle.Position + Vehicle.Forward * ((kind.Nose - kind.End) / 2) + origin;
+        float ahead = Vector3.Dot(Cab.Body.Position - place, Vehicle.Forward);
+        if (Vehicle.IsShaken && MathF.Abs(ahead) > yields) Vehicle.Push(Vehicle.Forward.Plan() * (rolls * ahead));
+        Guide(Cab, place, Vehicle.Forward, seconds, atOnce);
         if (Towed != null && kind.Towed is { } towed)
             Guide(Towed, Vehicle.TrailerPosition + Vehicle.TrailerForward * ((towed.Nose - towed.End) / 2) + origin, Vehicle.TrailerForward, seconds, atOnce);
     }
@@ -88,9 +95,10 @@ public sealed class TrafficCar : Component
         // On its way back to the road it drives over whatever lies there.
         if (MathF.Abs(Vehicle.Side) > besideRoad && !Vehicle.IsPassing && Game.Physics.Ray(place + Vector3.UnitY * 2, -Vector3.UnitY, 5, out var ground, Layers.Ground)) place.Y = ground.Point.Y;
         var turn = BodyGuide.Looking(forward);
-        var way = atOnce ? null : guided.Body.VelocitiesTo(place, turn, seconds);
+        var goes = Vehicle.IsShaken ? forward * (Vehicle.Backwards ? -Vehicle.Speed : Vehicle.Speed) : default;
+        var way = atOnce ? null : guided.Body.VelocitiesTo(place - goes * seconds, turn, Vehicle.IsShaken ? gives * seconds : seconds);
         if (way is null) (guided.Body.Thing.WorldPosition, guided.Body.Thing.WorldRotation) = (place, turn);
-        (guided.Velocity, guided.Turning) = way ?? (forward * Vehicle.Speed, default);
+        (guided.Velocity, guided.Turning) = way is { } found ? (found.Linear + goes, found.Angular) : (forward * Vehicle.Speed, default);
     }
 
     // ---- Hit ----

@@ -62,7 +62,8 @@ sealed class Wrecks(LaneGraph graph, RightOfWay rights, TrafficVehicle[] vehicle
         if (car.Shock < shock || !graph.Nearest(front, Bearing.Forward(heading), out var lane, true, height, 8)) return false;
         var link = links[lane.Link];
         bool fits = MathF.Abs(Bearing.Turn(link.HeadingAt(lane.Along), heading)) < mostTurn && Vector2.Distance(link.PointAt(lane.Along), front) < mostAside;
-        (car.Link, car.Along) = (lane.Link, lane.Along);
+        float ahead = Vector2.Dot(front - link.PointAt(lane.Along), Bearing.Forward(link.HeadingAt(lane.Along))); // a lane's points lie metres apart
+        (car.Link, car.Along) = (lane.Link, Math.Clamp(lane.Along + ahead, 0, link.Length));
         return fits && link.Kind != LinkKind.Turn && (car.Shock > freesItself || !vehicles.Any(other => other.Active && other != car && other.Cab.Touches(car.Cab)));
     }
 }

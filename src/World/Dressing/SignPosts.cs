@@ -33,12 +33,14 @@ sealed class SignPosts(Pieces pieces, Layout region, Mouth[] mouths)
             foreach (int way in (ReadOnlySpan<int>)[-1, 1]) Put(gate.Main, gate.MainAt - way * 130, way, "service " + word, f => Signs.Service(f, word));
         }
         foreach (var m in mouths.Where(m => !m.IsGate))
+        {
             foreach (int way in (ReadOnlySpan<int>)[-1, 1])
             {
                 bool right = m.SideOfMain * way > 0;
                 Board(m.Main, m.MainAt - way * (62 + (right ? 0 : 9)), way, right ? $"{m.Side.Name} >" : $"< {m.Side.Name}");
-                Put(m.Side, m.SideAt + m.Way * (m.End + 4), -m.Way, m.Junction.Signals == null ? "stop" : "", f => Signs.Stop(f));
             }
+            Put(m.Side, m.SideAt + m.Way * (m.End + 4), -m.Way, m.Junction.Signals == null ? "stop" : "", f => Signs.Stop(f));
+        }
     }
 
     /// Its back names the road for those who come the other way.
@@ -60,7 +62,7 @@ sealed class SignPosts(Pieces pieces, Layout region, Mouth[] mouths)
             {
                 bool left = outside * way > 0;
                 var at = curve.At(s + way * .4);
-                pieces.Put(Statues.Sign(left ? "bend left" : "bend right", f => Signs.Bend(f, left)), at.Beside(outside * (region.WidthAt(road, s) / 2 + 2.4), -.5), at.Heading + (way > 0 ? 0 : 180) + outside * way * 28);
+                pieces.PutLoose(Statues.Sign(left ? "bend left" : "bend right", f => Signs.Bend(f, left)), at.Beside(outside * (region.WidthAt(road, s) / 2 + 2.4), -.5), at.Heading + (way > 0 ? 0 : 180) + outside * way * 28);
             }
         }
     }
@@ -80,6 +82,6 @@ sealed class SignPosts(Pieces pieces, Layout region, Mouth[] mouths)
         var at = curve.At(s);
         bool town = region.PavementAt(road, s) != null;
         var foot = at.Beside(way * (region.WidthAt(road, s) / 2 + (town ? .7 : 2.0)), town ? .15 : -.25);
-        pieces.Put(Statues.Sign(key, recipe), foot, at.Heading + (way > 0 ? 0 : 180));
+        pieces.PutLoose(Statues.Sign(key, recipe), foot, at.Heading + (way > 0 ? 0 : 180));
     }
 }

@@ -19,8 +19,8 @@ static class Sites
                     pieces.Block(mason.Pose.Translation - Vector3.UnitY, new(mason.Wide, mason.High + 1, mason.Deep), Math.Atan2(mason.Front.X, mason.Front.Z) * 180 / Math.PI);
             }
             near.Pose = far.Pose = Matrix4x4.Identity;
-            Rim(near, place, region);
             pieces.Add(Engine.Ground.Solid, [near, far], [130, float.MaxValue], shadow: true);
+            Rim(pieces, place, region);
         }
     }
 
@@ -213,27 +213,32 @@ static class Sites
     }
 
     /// A low fence behind the yard; the side towards the road stays open.
-    static void Rim(MeshBuilder mesh, Place place, Layout region)
+    static void Rim(Pieces pieces, Place place, Layout region)
     {
         bool isWire = place.Type is "Port" or "Refinery" or "FuelDepot" or "Factory" or "Warehouse" or "JunkYard" or "ConstructionSite";
-        var (road, colour) = (region.Roads[place.Road], isWire ? Mason.Steel : Mason.Timber);
+        var road = region.Roads[place.Road];
         for (int i = 0; i < 4; i++)
         {
             Vector3 a = place.Yard[i].At with { Y = (float)place.Y }, b = place.Yard[(i + 1) % 4].At with { Y = (float)place.Y };
-            float length = Vector3.Distance(a, b);
             if (road.Nearest((a.X + b.X) / 2, (a.Z + b.Z) / 2).Distance < 17) continue;
-            var (ahead, side) = (Vector3.Normalize(b - a), Vector3.Normalize(new Vector3(b.Z - a.Z, 0, a.X - b.X)));
-            for (float s = 0; s < length - 1.2f; s += 2.5f)
-            {
-                Vector3 p = a + ahead * s, q = a + ahead * Math.Min(s + 2.5f, length);
-                mesh.Box(p + Vector3.UnitY * (isWire ? 1 : .5f), new(.1f, isWire ? 2.2f : 1.1f, .1f), colour);
-                foreach (float y in isWire ? (ReadOnlySpan<float>)[.3f, .85f, 1.4f, 1.95f] : [.45f, .92f])
-                    foreach (int s2 in (ReadOnlySpan<int>)[-1, 1])
-                    {
-                        float thick = isWire ? .05f : .14f;
-                        mesh.Face(side * s2, colour * 1.1f, p + Vector3.UnitY * y, q + Vector3.UnitY * y, q + Vector3.UnitY * (y + thick), p + Vector3.UnitY * (y + thick));
-                    }
-            }
+            float length = Vector3.Distance(a, b);
+            int count = (int)MathF.Round(length / panel);
+            double heading = Math.Atan2(b.X - a.X, b.Z - a.Z) * 180 / Math.PI;
+            for (int k = 0; k < count; k++) pieces.PutLoose(isWire ? wire : rails, Vector3.Lerp(a, b, (k + .5f) / count), heading, length / count / panel);
         }
+    }
+
+    const float panel = 2.5f; // metres
+    static readonly Prop rails = Panel("rails", 1.1f, Mason.Timber, .14f, .45f, .92f), wire = Panel("wire fence", 2.2f, Mason.Steel, .05f, .3f, .85f, 1.4f, 1.95f);
+
+    /// A post, and what spans from it to the next one.
+    static Prop Panel(string name, float high, Vector3 colour, float thick, params ReadOnlySpan<float> rails)
+    {
+        var mesh = new MeshBuilder { Unevenness = .05f };
+        mesh.Box(new(0, high / 2 - .05f, -panel / 2), new(.1f, high, .1f), colour);
+        foreach (float y in rails)
+            foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+                mesh.Face(new(side, 0, 0), colour * 1.1f, new(0, y, -panel / 2), new(0, y, panel / 2), new(0, y + thick, panel / 2), new(0, y + thick, -panel / 2));
+        return new(name, [mesh.ToMesh()], [130], Shadow: true, Thin: true);
     }
 }

@@ -65,15 +65,18 @@ static class TreeShapes
     {
         Vector3 light = Hex(kind.Light), dark = Hex(kind.Dark), stem = Hex(kind.Stem);
         float top = kind.Balls.Max(ball => ball.Y + ball.High), foot = kind.Balls.Min(ball => ball.Y - ball.High), wide = kind.Balls.Max(ball => MathF.Abs(ball.X) + ball.Wide);
+        var heart = new Vector3(0, foot + .35f * (top - foot), 0);
         var fine = Grow(b =>
         {
             b.Tube(new(0, -.4f, 0), new(.12f, kind.StemTo, 0), kind.StemWide, kind.StemWide * .5f, 6, stem, false);
             int k = 0;
+            b.Round = heart;
             foreach (var (x, y, z, r, h) in kind.Balls)
             {
                 b.Tube(new(.1f, kind.StemTo * .62f, 0), new(x * .8f, y - h * .4f, z * .8f), kind.StemWide * .45f, kind.StemWide * .2f, 4, stem, false);
                 Ball(b, (x, y, z, r, h), 1, seed * 17 + ++k, r > 1.1f);
             }
+            b.Round = null;
             if (kind.Stem == 0xE9E4D8) // birches have dark marks
                 for (int i = 0; i < 5; i++) b.Box(new(.03f * i, .7f + i * .75f, .1f * (i % 2 == 0 ? 1 : -1)), new(.2f, .09f, .12f), Hex(0x4A443F));
         });
@@ -81,6 +84,7 @@ static class TreeShapes
         {
             b.Tube(new(0, 0, 0), new(.1f, kind.StemTo, 0), kind.StemWide, kind.StemWide * .6f, 3, stem, false);
             int k = 0;
+            b.Round = heart;
             foreach (var ball in kind.Balls.OrderByDescending(ball => ball.Wide).Take(5)) Ball(b, ball, 1.1f, seed + ++k, false);
         });
         var far = Grow(b =>
@@ -121,11 +125,13 @@ static class TreeShapes
     public static void Crowns(MeshBuilder b, Vector3 at, float low, float top, float wide, Vector3 dark, Vector3 light, float turn)
     {
         float high = top - low;
+        b.Round = at + Vector3.UnitY * (low + high * .3f);
         var (sin, cos) = MathF.SinCos(turn);
         var aside = new Vector3(sin, 0, cos) * wide;
         b.Blob(at + new Vector3(0, low + high * .60f, 0), new(wide * .78f, high * .42f, wide * .78f), light, dark, .14f, (int)turn);
         b.Blob(at + aside * .46f + new Vector3(0, low + high * .36f, 0), new(wide * .56f, high * .30f, wide * .56f), light, dark, .14f, (int)turn + 1);
         b.Blob(at - aside * .50f + new Vector3(0, low + high * .42f, 0), new(wide * .52f, high * .28f, wide * .52f), light, dark, .14f, (int)turn + 2);
+        b.Round = null;
     }
 
     static Mesh Grow(Action<MeshBuilder> make)

@@ -10,7 +10,10 @@ public sealed class LaneGraph
     public const float Storey = 3.5f;
     const float cell = 40;
 
-    readonly Dictionary<(int, int), List<(int Link, int Point)>> grid = [];
+    /// Sorted by whoever asks first: all games and their background work share the roads.
+    readonly Lazy<Dictionary<(int, int), List<(int Link, int Point)>>> grid;
+
+    public LaneGraph() => grid = new(Sort);
 
     public required Link[] Links { get; init; }
     public required ConflictArea[] Areas { get; init; }
@@ -26,7 +29,6 @@ public sealed class LaneGraph
     /// The nearest lane point that leads roughly in a direction. A zero direction takes any; so does an unknown height.
     public bool Nearest(Vector2 place, Vector2 forward, out LanePlace found, bool trafficOnly = false, float height = float.NaN, float reach = 80)
     {
-        if (grid.Count == 0) Sort();
         found = new(-1, 0);
         float best = reach * reach;
         var (x, z) = Cell(place);
@@ -34,7 +36,7 @@ public sealed class LaneGraph
         for (int i = x - span; i <= x + span; i++)
             for (int k = z - span; k <= z + span; k++)
             {
-                if (!grid.TryGetValue((i, k), out var here)) continue;
+                if (!grid.Value.TryGetValue((i, k), out var here)) continue;
                 foreach (var (id, point) in here)
                 {
                     var link = Links[id];
@@ -49,15 +51,17 @@ public sealed class LaneGraph
         return found.Link >= 0;
     }
 
-    void Sort()
+    Dictionary<(int, int), List<(int Link, int Point)>> Sort()
     {
+        var sorted = new Dictionary<(int, int), List<(int Link, int Point)>>();
         foreach (var link in Links)
             for (int i = 0; i < link.Points.Length; i += 2)
             {
                 var key = Cell(link.Points[i]);
-                if (!grid.TryGetValue(key, out var here)) grid[key] = here = [];
+                if (!sorted.TryGetValue(key, out var here)) sorted[key] = here = [];
                 here.Add((link.Id, i));
             }
+        return sorted;
     }
 
     static (int, int) Cell(Vector2 place) => ((int)MathF.Floor(place.X / cell), (int)MathF.Floor(place.Y / cell));

@@ -42,14 +42,18 @@ public sealed class RoadNetwork
         var link = links[place.Link];
         if (!layouts[regions[place.Link]].RoadRecords.TryGetValue(link.Road, out var road)) return ("", 0);
         float at = float.Lerp(link.RoadFrom, link.RoadTo, Math.Clamp(place.Along / link.Length, 0, 1));
-        return (road.Name, (int)MathF.Round(LaneSpeeds.Limit(link.Kind, road, at) * 3.6f));
+        return (NameOf(layouts[regions[place.Link]], road), (int)MathF.Round(LaneSpeeds.Limit(link.Kind, road, at) * 3.6f));
     }
 
     public string NameOf(string road)
     {
-        foreach (var layout in layouts) if (layout.RoadRecords.TryGetValue(road, out var found)) return found.Name;
+        foreach (var layout in layouts) if (layout.RoadRecords.TryGetValue(road, out var found)) return NameOf(layout, found);
         return "";
     }
+
+    /// A yard is called after its place.
+    static string NameOf(Layout layout, Road road) =>
+        layout.Record.Sites.FirstOrDefault(site => site.Id == road.Place)?.Name ?? layout.Record.Stops.FirstOrDefault(stop => stop.Id == road.Place)?.Name ?? road.Name;
 
     public IReadOnlyList<string> Remarks => [.. graphs.SelectMany(graph => graph.Remarks)];
 

@@ -47,7 +47,8 @@ static class Crews
             if (piece.Kind != "worksite") continue;
             bool isRoller = piece.Id.EndsWith("Roller");
             float around = (float)piece.KeepClearRadius * .72f;
-            for (int i = 0; i < 10; i++) Put(i % 5 == 2 ? "work barrier" : "cone", MathF.Sin(i * .63f) * around, MathF.Cos(i * .63f) * around, i * 36);
+            for (int i = 0; i < 10; i++)
+                pieces.PutLoose(Statues.Get(i % 5 == 2 ? "work barrier" : "cone"), Beside(piece, ground, MathF.Sin(i * .63f) * around, MathF.Cos(i * .63f) * around), piece.Heading + i * 36);
             Put("light tower", -around * .6f, -around * .6f, 45);
             Put("worker", around * .55f, -around * .5f, -40);
             Put("worker", around * .55f + 1.2f, -around * .5f + .4f, 250);
@@ -56,7 +57,12 @@ static class Crews
             Put("gravel heap", -6, 10.5f, 30);
             Put("gravel heap", 11, 8, 120);
 
-            void Put(string name, float right, float ahead, float turn) => pieces.Put(Statues.Get(name), Beside(piece, ground, right, ahead), piece.Heading + turn);
+            void Put(string name, float right, float ahead, float turn)
+            {
+                var (prop, at, heading) = (Statues.Get(name), Beside(piece, ground, right, ahead), piece.Heading + turn);
+                if (name is "worker" or "logger") pieces.PutPerson(prop, at, heading);
+                else pieces.Put(prop, at, heading);
+            }
         }
     }
 

@@ -8,11 +8,14 @@ static class Folk
     static readonly (string Motion, float Moment)[] poses = [("Talk", .17f), ("Phone", .1f), ("Talk", .58f), ("LookAround", .3f), ("Idle", .2f), ("LookAround", .62f)];
 
     /// One of a few dozen people who share their pictures.
-    public static Prop Somebody(int number)
+    static void PutSomebody(Pieces pieces, int number, Vector3 at, double heading)
     {
         var (motion, moment) = poses[number % poses.Length];
-        return Figures.Still(Figures.People[number % 7 % 3], motion, moment, number % 18);
+        Put(pieces, Figures.People[number % 7 % 3], motion, moment, number % 18, at, heading);
     }
+
+    static void Put(Pieces pieces, string kind, string motion, float moment, int dress, Vector3 at, double heading) =>
+        pieces.PutPerson(Figures.Still(kind, motion, moment, dress), at, heading, (kind, dress));
 
     public static Prop Sitting(int number) => Figures.Still(Figures.People[number % 3], "Sit", number % 2 * .5f + .1f, number % 6 + 20);
 
@@ -32,8 +35,13 @@ static class Folk
         int side = Vector3.Dot(spot.At - station.Position, station.Right) > 0 ? 1 : -1;
         double back = region.WidthAt(road, at.S) / 2 + 2.45;
         bool isPair = number % 3 != 1;
-        pieces.Put(isPair ? Figures.Still(Figures.People[number % 3], "Talk", .17f, number % 9) : Somebody(number * 6 + 1), station.Beside(side * back, .16), station.Heading + (isPair ? 0 : -90 * side));
-        if (isPair) pieces.Put(Figures.Still(Figures.People[(number + 1) % 3], "Talk", .62f, number % 9 + 9), station.Beside(side * (back - .1), .16) + station.Ahead * 1.05f, station.Heading + 180);
+        if (!isPair)
+        {
+            PutSomebody(pieces, number * 6 + 1, station.Beside(side * back, .16), station.Heading - 90 * side);
+            return;
+        }
+        Put(pieces, Figures.People[number % 3], "Talk", .17f, number % 9, station.Beside(side * back, .16), station.Heading);
+        Put(pieces, Figures.People[(number + 1) % 3], "Talk", .62f, number % 9 + 9, station.Beside(side * (back - .1), .16) + station.Ahead * 1.05f, station.Heading + 180);
     }
 
     /// Beside the door of the shop, the office or the hall.
@@ -50,7 +58,9 @@ static class Folk
         {
             var at = Vector3.Transform(new(mason.Wide * (.36f - .3f * i) + i % 2 * .4f, 0, mason.Deep / 2 + 1.5f + .5f * (i % 2)), mason.Pose);
             if (lane.Nearest(at.X, at.Z).Distance < 4.6) continue;
-            pieces.Put(isSite && i != 1 ? Statues.Get("worker") : Somebody(number + i), at, front + (i == 0 ? 60 : i == 1 ? -50 : 10));
+            double heading = front + (i == 0 ? 60 : i == 1 ? -50 : 10);
+            if (isSite && i != 1) pieces.PutPerson(Statues.Get("worker"), at, heading);
+            else PutSomebody(pieces, number + i, at, heading);
         }
     }
 }

@@ -55,24 +55,30 @@ sealed class Walker(BodyView body, Animator animator, LampField lamps, Vector3[]
     readonly float spacing = Vector3.Distance(line[0], line[^1]) < 1 ? 3 : Vector3.Distance(line[line.Length / 2], line[line.Length / 2 - 1]);
     float right = way * beside;
     float? heading;
+    Dodge dodge = null!;
 
     protected override void OnStart()
     {
+        dodge = new(Game);
         animator.Speed = speed / Figures.WalkingSpeed;
         animator.Play("Walk", at - MathF.Floor(at)); // not in step with the next one
     }
 
     protected override void OnUpdate()
     {
-        float step = speed * Clock.Delta;
+        float step = dodge.IsFleeing ? 0 : speed * Clock.Delta;
         at += way * step / spacing;
         if (at <= 0 || at >= line.Length - 1) (at, way) = (Math.Clamp(at, 0, line.Length - 1), -way);
         int i = Math.Min((int)at, line.Length - 2);
         var along = Vector3.Normalize(line[i + 1] - line[i]);
         right += Math.Clamp(way * beside - right, -step, step);
+        var (here, before) = (Thing.Parent!.ToWorld(Vector3.Lerp(line[i], line[i + 1], at - i) + new Vector3(along.Z, 0, -along.X) * right), dodge.Aside);
+        dodge.Update(here, Clock.Delta);
+        if (dodge.IsFleeing) along = (dodge.Aside - before) * way;
+        animator.Speed = (dodge.IsFleeing ? Dodge.Runs : speed) / Figures.WalkingSpeed;
         float wanted = MathF.Atan2(along.X * way, along.Z * way), turn = turning * Clock.Delta;
         heading = heading is { } old ? old + Math.Clamp(MathF.IEEERemainder(wanted - old, MathF.Tau), -turn, turn) : wanted;
-        Thing.Position = Vector3.Lerp(line[i], line[i + 1], at - i) + new Vector3(along.Z, 0, -along.X) * right;
+        Thing.WorldPosition = here + dodge.Aside;
         Thing.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, heading.Value);
         if (body.Shown >= 0 && Game.Stage.Air.Lamps > 0) body.LampLight = lamps.At(Thing.Position + Vector3.UnitY);
     }

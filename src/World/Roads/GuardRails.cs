@@ -38,7 +38,7 @@ sealed class GuardRails
             double bend = Math.Abs(Curve.TurnBetween(Heading(points[Math.Max(0, i - 2)]), Heading(points[Math.Min(rail.Length - 1, i + 2)])));
             if (i - last < (bend > 6 ? 5 : 10)) continue;
             last = i;
-            pieces.Put(post, points[i].Beyond(.8, -.05), Heading(points[i]));
+            pieces.PutLoose(post, points[i].Beyond(.8, -.05), Heading(points[i]));
         }
     }
 

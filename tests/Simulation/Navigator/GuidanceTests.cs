@@ -33,6 +33,14 @@ public sealed class GuidanceTests(ITestOutputHelper output)
 
     /// Follows the advice, but drives straight on at the first turn after 1,500 m.
     [Fact]
+    public void Roads_and_yards_have_names_that_a_driver_can_read()
+    {
+        var names = Enumerable.Range(0, roads.Count).Select(link => roads.SignsAt(new(link, 0)).Name).Distinct().ToList();
+        Assert.Contains("Northfield Sawmill", names);
+        Assert.DoesNotContain(names, name => name.Contains('_'));
+    }
+
+    [Fact]
     public void It_leads_over_a_border_and_finds_a_new_way_after_a_wrong_turn()
     {
         var guidance = new Guidance(roads);

@@ -78,6 +78,29 @@ public sealed class TrafficSimulationTests : GameTest
     }
 
     [Fact]
+    public void Who_is_leaned_on_gives_way_without_jumping_to_and_fro()
+    {
+        traffic.Initialise();
+        Game.Run(seconds: 2);
+        var car = Cruiser();
+        traffic.StartBehaviour(car.Index, new HoldStill());
+        Game.Run(seconds: 5);
+        var body = new Body { Mass = 30_000, HasGravity = false };
+        var truck = Game.Add(new Thing("Truck", body, new Box(2.5f, 3, 8)) { Tag = VehicleFactory.Player, Layer = Layers.Player });
+        (truck.WorldPosition, truck.WorldRotation) = (car.Thing.WorldPosition - car.Thing.Right * 4 - car.Forward * 6, car.Thing.WorldRotation);
+        var (way, at, farthest) = (Vector3.Normalize(car.Forward + car.Thing.Right * .4f) * 3, car.Thing.WorldPosition, 0f);
+        for (int i = 0; i < 400; i++)
+        {
+            body.Velocity = way;
+            Game.Frame(1 / 60d);
+            farthest = Math.Max(farthest, Vector3.Distance(car.Thing.WorldPosition, at));
+            at = car.Thing.WorldPosition;
+        }
+        Assert.False(car.IsAdrift);
+        Assert.InRange(farthest, .01f, .25f); // metres from one picture to the next
+    }
+
+    [Fact]
     public void A_removed_car_is_hidden_at_once_and_comes_back_as_the_same_object()
     {
         traffic.PoolSize = 45; // all of them are needed

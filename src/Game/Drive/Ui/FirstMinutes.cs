@@ -8,7 +8,7 @@ namespace Roadmirth.Game.Drive;
 public sealed class FirstMinutes : Layer
 {
     const string key = "FirstMinutesDriven", coupledKey = "HasCoupledTrailer";
-    const float enough = 1500, rolls = 3; // metres; m/s
+    const float enough = 1500, often = 10, rolls = 3; // metres, metres, m/s
 
     readonly Row line = new(18);
     float driven = SaveSystem.GetFloat(key);
@@ -58,8 +58,9 @@ public sealed class FirstMinutes : Layer
     {
         if (last > 0 && speed > rolls && driven < enough)
         {
+            float before = driven;
             driven += speed * (float)(now - last);
-            SaveSystem.SetFloat(key, MathF.Round(driven));
+            if ((int)(driven / often) > (int)(before / often)) SaveSystem.SetFloat(key, MathF.Round(driven));
         }
         last = now;
     }

@@ -15,8 +15,8 @@ public sealed class MapPanel : Layer
         var toTrailer = new Text("", Font.Label).Whole().Show(static () => ToTrailer, static metres => UnitFormatter.FormatDistanceFromKm(metres / 1000f, metres < 10_000 ? "0.0" : "0"));
         var chip = new Layer(toTrailer).Pad(10, 5).Looks(Look.SmallHud.Round(8)).Untouchable().Pin(top: 8, end: 8);
         chip.Poll(static () => ToTrailer > 0, static (part, leads) => part.Visible = leads);
-        var road = new Layer(map.View, chip).Height(high);
-        Add(new Column(road, new ActiveJobUI(distance.distanceText)));
+        var (road, job) = (new Layer(map.View, chip).Height(high), new ActiveJobUI(distance.distanceText));
+        Add(new Column(road, job));
         this.Width(wide).Clip().Looks(Look.Hud);
         // the cab has a map of its own
         this.Poll(static () => CabNotes.IsSeen, (part, inside) =>
@@ -24,6 +24,7 @@ public sealed class MapPanel : Layer
             road.Visible = !inside;
             part.Pin(start: 24, top: inside ? 76 : null, bottom: inside ? null : 24);
         });
+        this.Poll(() => road.Visible || job.Visible, static (part, tells) => part.Visible = tells); // an empty one still casts a shadow
     }
 
     /// Metres that are left to the trailer where the line leads, in hundreds.

@@ -1,0 +1,57 @@
+using Roadmirth.Simulation;
+using Roadmirth.World;
+
+namespace Roadmirth.Game.Props;
+
+/// Something at the roadside that breaks: debris takes its place.
+public class Destructible : Component
+{
+    public string debrisPoolKey { get; init; } = "";
+
+    public virtual void Collide()
+    {
+        if (BrokenObjectPool.Instance?.Get(debrisPoolKey, Thing.WorldPosition, Thing.WorldRotation) is { } debris)
+        {
+            LookLike(debris);
+            debris.ResetPhysics();
+            debris.Activate();
+        }
+        Thing.Destroy();
+    }
+
+    protected virtual void LookLike(DisableRigidbody debris) { }
+}
+
+/// A sign, a post or a piece of fence that the player's truck or trailer knocks over. It stands again when its region is
+/// next loaded.
+public sealed class RoadSigns(Breakable prop, Scenery scenery) : Destructible
+{
+    bool collided;
+
+    /// All of a region, for its object.
+    public static void AddTo(Thing region, IReadOnlyList<Breakable> breakables)
+    {
+        if (region.Get<Scenery>() is not { } scenery) return;
+        var all = new Thing("Breakable");
+        foreach (var one in breakables)
+        {
+            Vector3 low = one.Prop.Levels[0].Min * one.Scale, high = one.Prop.Levels[0].Max * one.Scale;
+            all.Add(new Thing(one.Prop.Name, new Box(high.X - low.X, high.Y - low.Y, high.Z - low.Z) { Centre = (low + high) / 2, IsTrigger = true },
+                new RoadSigns(one, scenery) { debrisPoolKey = BrokenObjectPool.Roadside }) { Position = one.At, Angles = new(0, one.Heading, 0), Layer = Layers.Triggers });
+        }
+        region.Add(all);
+    }
+
+    protected override void OnEnter(Collider other)
+    {
+        if (collided || debrisPoolKey == "" || other.Tag != VehicleFactory.Player && other.Tag != VehicleFactory.Trailer) return;
+        collided = true;
+        Collide();
+    }
+
+    protected override void LookLike(DisableRigidbody debris)
+    {
+        scenery.Grid.Remove(prop.Prop, prop.At);
+        debris.Show(prop.Prop, prop.Scale);
+    }
+}

@@ -1,0 +1,82 @@
+using Roadmirth.Game.Props;
+using Roadmirth.Models.Creatures;
+using Roadmirth.Simulation;
+using Roadmirth.World;
+
+namespace Roadmirth.Tests;
+
+/// What gives way to the player's truck: signs fall, people step aside.
+public sealed class RoadsideTests : GameTest
+{
+    static readonly Prop post = new("post", [MeshOf(new(.2f, 2, .2f))], [100], Shadow: true);
+    readonly Scenery scenery = new();
+
+    static Mesh MeshOf(Vector3 size)
+    {
+        var mesh = new Roadmirth.Models.MeshBuilder();
+        mesh.Box(new(0, size.Y / 2, 0), size, Vector3.One);
+        return mesh.ToMesh();
+    }
+
+    Thing Drive(Tag tag, PhysicsLayer layer, float speed)
+    {
+        Game.Add(new Thing("Ground", new Box(200, 1, 200)) { Position = new(0, -.5f, 0) });
+        var body = new Body { Mass = 15_000, HasGravity = false, Velocity = new(0, 0, speed) };
+        return Game.Add(new Thing("Truck", body, new Box(2.5f, 3, 8) { Centre = new(0, 1.7f, 0) }, new Feared(body, new(-1.25f, 0, -4), new(1.25f, 3, 4))) { Position = new(0, 0, -20), Tag = tag, Layer = layer });
+    }
+
+    public static TheoryData<Tag, int, bool> Drivers => new() { { VehicleFactory.Player, 6, true }, { VehicleFactory.Trailer, 3, true }, { new("Untagged"), 7, false } };
+
+    [Theory]
+    [MemberData(nameof(Drivers))]
+    public void A_sign_falls_under_truck_and_trailer_alone(Tag tag, int layer, bool falls)
+    {
+        scenery.Put(post, new(0, 0, 5), 0);
+        var region = Game.Add(new Thing("Region", scenery));
+        RoadSigns.AddTo(region, [new(post, new(0, 0, 5), 0, 1)]);
+        var pool = Game.Add(BrokenObjectPool.New());
+        var truck = Drive(tag, new(layer), 12);
+        Game.Run(8);
+        Assert.Equal(falls, region.Down<RoadSigns>() == null);
+        Assert.Equal(falls ? 0 : 1, scenery.Grid.All[0].Scale);
+        Assert.True(truck.WorldPosition.Z > 70); // nothing of it stops a truck
+        var debris = pool.Children.Where(piece => piece.Active).ToArray();
+        Assert.Equal(falls ? 1 : 0, debris.Length);
+        if (falls) Assert.True(Math.Abs(Vector3.Transform(Vector3.UnitY, debris[0].WorldRotation).Y) < .2f); // it lies
+    }
+
+    [Fact]
+    public void Without_debris_a_sign_still_goes()
+    {
+        var region = Game.Add(new Thing("Region", scenery));
+        Game.Add(new Thing("Debris", new BrokenObjectPool()));
+        RoadSigns.AddTo(region, [new(post, default, 0, 1)]);
+        region.Down<RoadSigns>()!.Collide();
+        Game.Frame(.02);
+        Assert.Null(region.Down<RoadSigns>());
+        Assert.Contains("Pool empty or missing for key: Roadside", TakeError());
+    }
+
+    [Theory]
+    [InlineData(3)]
+    [InlineData(25)]
+    public void Nobody_is_ever_driven_through(float speed)
+    {
+        Person[] people = [.. Enumerable.Range(0, 7).Select(i => new Person(post, new(i * .5f - 1.5f, 0, i * 3), 0, i % 2 == 0 ? ("slim", i) : null))];
+        foreach (var one in people) scenery.Put(one.Prop, one.At, 0);
+        var region = Game.Add(new Thing("Region", scenery, new Bystanders(people, scenery)));
+        var truck = Drive(VehicleFactory.Player, Layers.Player, speed);
+        for (int i = 0; i < 60 * 70 / speed; i++)
+        {
+            Game.Frame(1 / 60d);
+            foreach (var one in region.Children)
+            {
+                var at = truck.ToLocal(one.WorldPosition);
+                Assert.False(Math.Abs(at.X) < 1.25f && Math.Abs(at.Z) < 4, $"{at}");
+            }
+        }
+        Game.Run(10);
+        Assert.Equal(people.Length, region.Children.Count);
+        foreach (var home in people) Assert.Contains(region.Children, one => Vector3.Distance(one.WorldPosition, home.At) < .1f); // and all come back
+    }
+}
