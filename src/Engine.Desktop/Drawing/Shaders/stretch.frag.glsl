@@ -5,10 +5,13 @@ out vec4 Colour;
 uniform sampler2D Picture;
 uniform vec4 Size;      // in pixels: x, y; from one pixel to the next: z, w, or 0 for a picture that is smooth already
 
-vec3 at(float x, float y) { return texture(Picture, uv + Size.zw * vec2(x, y)).rgb; }
+vec2 on;
+
+vec3 at(float x, float y) { return texture(Picture, on + Size.zw * vec2(x, y)).rgb; }
 
 void main() {
-    vec2 f = fract(uv * Size.xy), after = 0.5 * f * f, before = after - f + 0.5, here = 1.0 - after - before;
+    on = uv + 0.01 / Size.xy;       // never on the line between two pixels, where a lookup might take the other one
+    vec2 f = fract(on * Size.xy), after = 0.5 * f * f, before = after - f + 0.5, here = 1.0 - after - before;
     vec3 c = (at(-1.0, -1.0) * before.x + at(0.0, -1.0) * here.x + at(1.0, -1.0) * after.x) * before.y
         + (at(-1.0, 0.0) * before.x + at(0.0, 0.0) * here.x + at(1.0, 0.0) * after.x) * here.y
         + (at(-1.0, 1.0) * before.x + at(0.0, 1.0) * here.x + at(1.0, 1.0) * after.x) * after.y;
