@@ -7,7 +7,7 @@ namespace Roadmirth.Engine.Desktop;
 public sealed unsafe class Shot : IDisposable
 {
     readonly GL gl;
-    readonly uint colour, depth;
+    readonly uint colour;
     readonly int width, height;
     public uint Target { get; }
 
@@ -18,13 +18,9 @@ public sealed unsafe class Shot : IDisposable
         gl.BindTexture(TextureTarget.Texture2D, colour);
         gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)width, (uint)height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, null);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)GLEnum.Linear);
-        depth = gl.GenRenderbuffer();
-        gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, depth);
-        gl.RenderbufferStorage(RenderbufferTarget.Renderbuffer, InternalFormat.DepthComponent24, (uint)width, (uint)height);
         Target = gl.GenFramebuffer();
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, Target);
         gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, colour, 0);
-        gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, RenderbufferTarget.Renderbuffer, depth);
     }
 
     public SKBitmap Read()
@@ -50,7 +46,6 @@ public sealed unsafe class Shot : IDisposable
     public void Dispose()
     {
         gl.DeleteFramebuffer(Target);
-        gl.DeleteRenderbuffer(depth);
         gl.DeleteTexture(colour);
     }
 }

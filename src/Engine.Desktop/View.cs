@@ -32,14 +32,16 @@ public sealed class View : IDisposable
         bool isFirst = !hasScreens && stage.Canvases.Count > 0;
         hasScreens |= isFirst;
         if (!isFirst) painter.Prepare(stage, width, height, target);
-        gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
-        gl.Viewport(0, 0, (uint)width, (uint)height);
-        gl.ClearColor(.075f, .071f, .082f, 1);
-        gl.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit);
-        if (!isFirst && !IsHidden(stage)) painter.Draw(stage, width, height, target);
+        bool hasWorld = !isFirst && !IsHidden(stage) && stage.Eye != null;
+        if (hasWorld) painter.Draw(stage, width, height, target);
 
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
         gl.Viewport(0, 0, (uint)width, (uint)height);
+        if (!hasWorld)
+        {
+            gl.ClearColor(.075f, .071f, .082f, 1);
+            gl.Clear(ClearBufferMask.ColorBufferBit);
+        }
         foreach (var view in stage.FromBack()) card.Draw(view.Canvas);
     }
 

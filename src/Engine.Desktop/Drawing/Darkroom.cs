@@ -145,15 +145,14 @@ sealed unsafe class Darkroom(Gpu gpu, Programs programs)
 
     void Finish(uint target, int width, int height, uint picture, bool isSmooth)
     {
-        bool fits = (Width, Height) == (width, height);
-        var size = new Vector4(1f / Width, 1f / Height, isSmooth ? 1 : 0, 0);
+        var step = isSmooth ? new Vector2(1f / Width, 1f / Height) : default;
         if (!IsHdr)
         {
-            if (fits) size.Z *= .5f;
-            Step("stretch", 0, target, width, height, picture, size);
+            Step("stretch", 0, target, width, height, picture, new(Width, Height, step.X, step.Y));
             return;
         }
-        Step("edges", 0, fits ? target : smoothTarget, Width, Height, picture, size);
+        bool fits = (Width, Height) == (width, height);
+        Step("edges", 0, fits ? target : smoothTarget, Width, Height, picture, new(isSmooth ? 1 : 0));
         if (!fits) Step("final", 0, target, width, height, smooth, default);
     }
 

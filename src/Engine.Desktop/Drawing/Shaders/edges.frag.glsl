@@ -3,7 +3,7 @@
 // It asks for single pixels alone: without a graphics card each costs a tenth of a filtered one.
 out vec4 Colour;
 uniform sampler2D Picture;
-uniform vec4 Size;      // of a pixel: x, y; z: 0 leaves edges that are smooth already
+uniform vec4 Size;      // 0 leaves edges that are smooth already
 const int WAY[3] = int[](1, 3, 7);
 
 // Green alone is nearly as good as brightness.
@@ -36,6 +36,6 @@ void main() {
     float lone = abs((2.0 * (n + s + e + w) + ne + nw + se + sw) / 12.0 - m) / max(high - low, 0.001);
     bool isEdge = here.a > 0.0 && high - low > max(0.04, high * 0.11);
     share = isEdge ? max(share, lone * lone * 0.6) : 0.0;
-    vec3 c = mix(here.rgb, texelFetch(Picture, q, 0).rgb, share * Size.z);
+    vec3 c = mix(here.rgb, texelFetch(Picture, q, 0).rgb, share * Size.x);
     Colour = vec4(c, 1.0);
 }

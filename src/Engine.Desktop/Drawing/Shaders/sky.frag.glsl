@@ -27,6 +27,8 @@ vec3 stars(vec3 d) {
     c += vec3(0.8, 0.88, 1.0) * (step(0.975 - 0.05 * milky, kind) * star(grid, 170.0, 0.0) * 0.45);
     float dust = texture(Grain, d.xz * 1.1 + d.y * vec2(0.9, -0.7)).r;       // without it the band looks like a searchlight
     c += vec3(0.10, 0.12, 0.18) * milky * milky * smoothstep(0.25, 0.85, dust) * 0.55;
+#else
+    c *= 1.6;       // the way to the window blurs them
 #endif
     return c * smoothstep(0.02, 0.3, d.y) * Moon.w;
 }
