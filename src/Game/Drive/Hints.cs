@@ -11,7 +11,7 @@ public enum Hint { None, TooFar, Askew, AlmostThere, TooFast, Engine, Blocked, L
 public sealed class Hints : Component
 {
     const float patience = 1.5f, stays = 3, rolls = 3, nags = 60, asksAgain = 3.5f; // seconds; m/s
-    const float near = 12, beside = .5f, askew = 50;                                // metres; degrees
+    const float near = 12, beside = .8f, askew = 50;                                // metres; degrees
 
     static readonly Dictionary<Hint, (string Icon, string Says, Control? Key)> all = new()
     {

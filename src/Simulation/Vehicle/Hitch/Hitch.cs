@@ -5,7 +5,8 @@ namespace Roadmirth.Simulation;
 [Order(-10)]
 public sealed class Hitch : Component
 {
-    const float reach = .55f, height = .28f, mostYaw = 80, transfer = .8f;
+    /// Its mouth is wide: who backs up a little beside the kingpin still catches it.
+    const float reach = .55f, aside = .95f, height = .28f, mostYaw = 80, transfer = .8f;
     /// Metres a second: faster than this, there is no time for a trailer's feet.
     public const float Crawl = 1.5f;
     readonly Group<Kingpin> near = new();
@@ -108,7 +109,7 @@ public sealed class Hitch : Component
     }
 
     /// Whether a kingpin there can be coupled.
-    public static bool Reaches(Vector3 way, float yaw) => way.X * way.X + way.Z * way.Z < reach * reach && Math.Abs(way.Y) < height && Math.Abs(yaw) < mostYaw;
+    public static bool Reaches(Vector3 way, float yaw) => new Vector2(way.X / aside, way.Z / reach).LengthSquared() < 1 && Math.Abs(way.Y) < height && Math.Abs(yaw) < mostYaw;
 
     bool Reaches(Kingpin pin) => To(pin) is var (way, yaw) && Reaches(way, yaw);
 
