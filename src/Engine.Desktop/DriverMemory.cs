@@ -3,17 +3,16 @@ using System.Runtime.InteropServices;
 namespace Roadmirth.Engine.Desktop;
 
 /// What the graphics driver and other libraries take outside the game's own heap. Linux keeps what they free for the
-/// program, and for each of its threads apart, unless somebody asks for it back.
+/// program, unless somebody asks for it back.
 static partial class DriverMemory
 {
-    const int trimFrom = -1, mapFrom = -3, mostHeaps = -8;
+    const int trimFrom = -1, mapFrom = -3;
 
-    /// Large pieces go back as soon as they are free, and threads share a few heaps. Call it before the driver is loaded.
-    public static void Share() => Ask(static () =>
+    /// Large pieces go back as soon as they are free. Call it before the driver is loaded.
+    public static void KeepLittle() => Ask(static () =>
     {
         Set(mapFrom, 512 << 10);
         Set(trimFrom, 4 << 20);
-        Set(mostHeaps, Environment.ProcessorCount);
     });
 
     /// After loading, which takes and frees much.

@@ -15,7 +15,7 @@ public sealed unsafe class Window : IDisposable
 
     public Window(string title, int width, int height, bool isSeen = true)
     {
-        DriverMemory.Share();
+        DriverMemory.KeepLittle();
         if (!isSeen && Environment.GetEnvironmentVariable("SDL_VIDEO_DRIVER") == null) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen");
         if (!Begin() && (isSeen || !SDL_ResetHint(SDL_HINT_VIDEO_DRIVER) || !Begin()))
             throw new NoWindowException("Roadmirth needs a display: start it in a desktop session.");

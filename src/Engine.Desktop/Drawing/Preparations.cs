@@ -39,11 +39,8 @@ sealed class Preparations(Gpu gpu, Painter painter, Meshes meshes, Programs prog
     void Settle(Stage stage)
     {
         stage.MustTidy = false;
-        if (stage.Hall == null)
-        {
-            programs.LeaveHall();
-            knowsHall = false;
-        }
+        knowsHall &= stage.Hall != null;
+        programs.Leave((stage.Hall == null ? Look.Hall : 0) | (Quality.Of(stage.Settings.Preset).IsFine ? 0 : Look.Fine) | (stage.Settings.Effects ? 0 : Look.Hdr));
         meshes.Tidy();
         gpu.Tidy();
         DriverMemory.Return();

@@ -40,11 +40,11 @@ sealed class Programs(GL gl)
         return program;
     }
 
-    /// Frees those that show a hall: some forty megabytes that nobody needs on the road.
-    public void LeaveHall()
+    /// Frees those with any of these looks: a hall's take some forty megabytes that nobody needs on the road.
+    public void Leave(Look looks)
     {
         foreach (var (kind, program) in known)
-            if (kind.Item3.HasFlag(Look.Hall) && known.Remove(kind)) gl.DeleteProgram(program.Id);
+            if ((kind.Item3 & looks) != 0 && known.Remove(kind)) gl.DeleteProgram(program.Id);
     }
 
     /// Looks that don't differ in a shader share it: without a graphics card each takes a tenth of a second to build.

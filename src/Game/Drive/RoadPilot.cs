@@ -84,7 +84,7 @@ public sealed class RoadPilot : Component
         var (later, _) = Lane(layout, legs[leg], along + ahead * 2.5);
         var wide = Vector3.Transform(later - here, Quaternion.Conjugate(truck.Body.Rotation));
         float sharp = Math.Max(Math.Abs(bend), 2 * Math.Abs(wide.X) / Math.Max(1, wide.LengthSquared()));
-        float pace = Math.Min(Math.Min(Pace, MathF.Sqrt(sideways / Math.Max(sharp, .001f))), MathF.Sqrt(2 * brakes * Math.Max(0, Room() - 8))), missing = pace - truck.SignedSpeed;
+        float pace = Math.Min(Math.Min(Pace, MathF.Sqrt(sideways / Math.Max(sharp, .001f))), MathF.Sqrt(2 * brakes * Math.Max(0, Room(goal + region.WorldPosition) - 8))), missing = pace - truck.SignedSpeed;
         truck.Input.State = truck.Input.State with
         {
             Steering = Math.Clamp(angle / truck.Steering.Range(truck.Speed), -1, 1), Throttle = Math.Clamp(missing * .5f, 0, 1), Brakes = Math.Clamp(-missing * .25f - .1f, 0, 1),
@@ -99,12 +99,12 @@ public sealed class RoadPilot : Component
         return Array.IndexOf([.. legs], legs.MinBy(Away)!);
     }
 
-    /// Metres to whoever drives ahead.
-    float Room()
+    /// Metres to whoever drives ahead, on the way to a point: beside it others may stand.
+    float Room(Vector3 goal)
     {
-        const float nose = 4.5f, sight = 120;
-        var (body, forward) = (truck.Body, truck.Thing.Forward);
-        return Game.Physics.Ray(body.Position + forward * nose + Vector3.UnitY, forward, sight, out var hit, Layers.Traffic.Mask) ? hit.Distance : sight;
+        const float nose = 4.5f, behind = 2, sight = 120; // metres; so it sees those whom the truck touches, too
+        var from = truck.Body.Position + truck.Thing.Forward * (nose - behind) + Vector3.UnitY;
+        return Game.Physics.Ray(from, (goal - from) with { Y = truck.Thing.Forward.Y }, sight, out var hit, Layers.Traffic.Mask) ? hit.Distance - behind : sight;
     }
 
     double Along(Leg part, Vector3 here) => Along(layout, part, here);
