@@ -1,4 +1,5 @@
 using Roadmirth.Game.Props;
+using Roadmirth.Game.Vehicle;
 using Roadmirth.Models.Creatures;
 using Roadmirth.Simulation;
 using Roadmirth.World;
@@ -43,6 +44,13 @@ public sealed class RoadsideTests : GameTest
         var debris = pool.Children.Where(piece => piece.Active).ToArray();
         Assert.Equal(falls ? 1 : 0, debris.Length);
         if (falls) Assert.True(Math.Abs(Vector3.Transform(Vector3.UnitY, debris[0].WorldRotation).Y) < .2f); // it lies
+    }
+
+    [Fact]
+    public void A_post_is_heard_less_than_a_wall()
+    {
+        float none = CrashSound.Volume(10), post = CrashSound.Volume(250), wall = CrashSound.Volume(80_000);
+        Assert.True(none == 0 && post is > .15f and < .5f && wall is > .8f and <= 1, $"{none} {post} {wall}");
     }
 
     [Fact]

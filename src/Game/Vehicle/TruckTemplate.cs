@@ -36,6 +36,7 @@ public static class TruckTemplate
             engine, link, events, voice, dirt, new VehicleCustomizer(), new CompanyVehicleHandler(),
             new VehicleState { vehicle = controller, dirtSystem = dirt }, new AutoIndicatorCancel { vehicle = controller },
             new VehicleInteractor { vehicle = link, vehicleSound = sound, vehicleEvents = events },
+            new CrashSound { vehicleEvents = events },
             new TrailerTyreCollisionFilter { hitch = controller.Hitch! });
 
         // ---- Seen from outside, and from inside ----
