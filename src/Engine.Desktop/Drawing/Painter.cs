@@ -171,7 +171,7 @@ public sealed unsafe class Painter
             take.Frame.Many.W = 0;      // its roads mirror the sky alone
             take.Aim(camera, Lens(camera) * picture.Width / picture.Height, Lens(camera), picture.Height, origin, isUpsideDown: true);
             take.Light(stage.Air, now, origin);
-            take.Frame.Sun.W *= 1 + .2f * stage.Air.Dark;     // a small dark picture tells nothing
+            take.Frame.Sun.W *= 1 - .35f * stage.Air.Dark;     // a bright mirror would look like day
             others.Add((take, picture));
         }
         if (stage.Hall is { } around)
