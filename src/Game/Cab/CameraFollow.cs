@@ -85,7 +85,7 @@ public sealed partial class CameraFollow : Component
     /// then the view is as it was. Shuttling turns nobody's head, and the view from high above shows it all as it is.
     void Reverse(float seconds)
     {
-        const float patience = 1.4f;
+        const float patience = .6f;
         bool wants = engineController.Powertrain?.Transmission.Gear < 0 && CurrentMode != DrivingCameraMode.TopDown;
         undecided = wants == isReversing ? 0 : undecided + seconds;
         if (undecided < patience) return;

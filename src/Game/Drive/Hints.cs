@@ -11,7 +11,7 @@ public enum Hint { None, TooFar, Askew, AlmostThere, TooFast, Engine, Blocked, L
 public sealed class Hints : Component
 {
     const float patience = 1.5f, stays = 3, rolls = 3, nags = 60, asksAgain = 3.5f; // seconds; m/s
-    const float near = 12, beside = .8f, askew = 50;                                // metres; degrees
+    const float near = 12, touches = 4, beside = .8f, askew = 50;                   // metres; degrees
 
     static readonly Dictionary<Hint, (string Icon, string Says, Control? Key)> all = new()
     {
@@ -56,9 +56,12 @@ public sealed class Hints : Component
         asks = pushes ? asks + Clock.Delta : 0;
         if (asks < patience) return;
         if (!drive.Engine.IsRunning) Tell(drive.Engine.IsCranking || drive.Tank.Amount <= 0 ? Hint.None : Hint.Engine);
-        else if (!truck.IsHandbrakeApplied()) Tell(Hint.Blocked);
+        else if (!truck.IsHandbrakeApplied()) Tell(HitsTrailer(vehicle) ? Hint.Askew : Hint.Blocked);
         else if (truck.TryShowReleaseHandbrakeAlert()) asks = patience - asksAgain;
     }
+
+    static bool HitsTrailer(VehicleController truck) =>
+        truck is { Powertrain.Transmission.Direction: < 0, Hitch: { IsAttached: false, Nearest: { } pin } } && pin.Way.Length() < touches;
 
     /// What comes of pressing the key that couples, or what is missing. The kingpin is told from the fifth wheel, with the degrees between
     /// the two.
