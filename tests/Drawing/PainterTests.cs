@@ -126,6 +126,18 @@ public sealed class PainterTests : GameTest
         Assert.Equal("green", Strongest(picture.GetPixel(10, 45)));
     }
 
+    [Theory, InlineData(1, "red"), InlineData(4, "green")]
+    public void GrassDoesNotStandRightBeforeTheEye(float ahead, string seen)
+    {
+        var scenery = Of(Box(new(0, 0, 18), 4, Vector3.UnitX));
+        scenery.Put(new Prop("grass", [Box(Vector3.Zero, .3f, Vector3.UnitY)], [60], Shadow: false, Small: true), new(0, 0, ahead), 0);
+        Game.Add(scenery);
+
+        using var picture = Picture();
+
+        Assert.Equal(seen, Strongest(picture.GetPixel(80, 45)));
+    }
+
     /// A green lorry close before the eye and one beside it; the red one is what the eye is there for.
     [Theory, InlineData(true), InlineData(false)]
     public void WhatIsWatchedIsSeenThroughTheLorriesBeforeIt(bool isWatched)

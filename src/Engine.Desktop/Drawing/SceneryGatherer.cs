@@ -6,6 +6,8 @@ sealed class SceneryGatherer(Sheets sheets)
     const float SmallReach = 60, ThinShadowReach = 12;
     /// A plate ends where it is this many times as far away as it is large.
     const float PlateReach = 160;
+    /// No grass so near the eye: metres.
+    const float Bare = 3;
     /// While a level of detail gives way to the next: as a share of the distance.
     const float Band = .03f;
     readonly List<PropCell> near = [];
@@ -116,10 +118,22 @@ sealed class SceneryGatherer(Sheets sheets)
                 for (int i = 0; i < fading.Length; i++) fading[i] = things[i] with { Missing = missing };
                 continue;
             }
+            if (run.Prop.Small && distance < Bare) { Part(run.Prop.Levels[level], things, look, buckets); continue; }
             if (distance < veil?.Reach && !run.Prop.Small && !run.Prop.Thin) ThinOut(sight, run.Prop, things, look, buckets);
             else if (sight.IsShadow || run.Prop.Small || Level(run.Prop, last) == level && last < run.Prop.Until[level] * props * (1 - Band))
                 things.CopyTo(buckets[run.Prop.Levels[level], look].Take(run.Count));
             else foreach (ref readonly var thing in things) Take(run.Prop, thing, Vector3.Distance(thing.Position, eye) * sight.Farther, look, buckets);
+        }
+    }
+
+    /// Grass right before the eye would stand there like trees.
+    void Part(Mesh mesh, ReadOnlySpan<Placed> things, Look look, Buckets<Placed> buckets)
+    {
+        foreach (ref readonly var thing in things)
+        {
+            float missing = 2 * (1 - Vector3.Distance(thing.Position, eye) / Bare);
+            if (missing <= 0) buckets[mesh, look].Take(1)[0] = thing;
+            else if (missing < 1) buckets[mesh, look | Look.Fading].Take(1)[0] = thing with { Missing = missing };
         }
     }
 
