@@ -64,27 +64,7 @@ sealed class Programs(GL gl)
         var head = new System.Text.StringBuilder("#version 330\n").Append("#define CASCADES ").Append(maps).Append('\n');
         foreach (var part in Enum.GetValues<Look>())
             if (part != Look.None && look.HasFlag(part)) head.Append("#define ").Append(part.ToString().ToUpperInvariant()).Append('\n');
-        uint id = gl.CreateProgram();
-        var shaders = new List<uint>();
-        foreach (var (type, file) in new[] { (ShaderType.VertexShader, vertex + ".vert.glsl"), (ShaderType.FragmentShader, fragment + ".frag.glsl") })
-        {
-            uint shader = gl.CreateShader(type);
-            gl.ShaderSource(shader, head + Text(file));
-            gl.CompileShader(shader);
-            if (gl.GetShader(shader, ShaderParameterName.CompileStatus) == 0)
-                throw new InvalidOperationException($"{file} ({look}): {gl.GetShaderInfoLog(shader)}");
-            gl.AttachShader(id, shader);
-            shaders.Add(shader);
-        }
-        gl.LinkProgram(id);
-        // attached ones would keep all that the driver made of their texts
-        foreach (uint shader in shaders)
-        {
-            gl.DetachShader(id, shader);
-            gl.DeleteShader(shader);
-        }
-        if (gl.GetProgram(id, ProgramPropertyARB.LinkStatus) == 0)
-            throw new InvalidOperationException($"{vertex} and {fragment} ({look}): {gl.GetProgramInfoLog(id)}");
+        uint id = gl.Link($"{vertex} and {fragment} ({look})", head + Text(vertex + ".vert.glsl"), head + Text(fragment + ".frag.glsl"));
         gl.UseProgram(id);
         uint frame = gl.GetUniformBlockIndex(id, "Frame");
         if (frame != uint.MaxValue) gl.UniformBlockBinding(id, frame, 0);

@@ -118,7 +118,7 @@ sealed class SceneryGatherer(Sheets sheets)
                 for (int i = 0; i < fading.Length; i++) fading[i] = things[i] with { Missing = missing };
                 continue;
             }
-            if (run.Prop.Small && distance < Bare) { Part(run.Prop.Levels[level], things, look, buckets); continue; }
+            if (run.Prop.Small && distance < Bare) { Mow(run.Prop.Levels[level], things, look, buckets); continue; }
             if (distance < veil?.Reach && !run.Prop.Small && !run.Prop.Thin) ThinOut(sight, run.Prop, things, look, buckets);
             else if (sight.IsShadow || run.Prop.Small || Level(run.Prop, last) == level && last < run.Prop.Until[level] * props * (1 - Band))
                 things.CopyTo(buckets[run.Prop.Levels[level], look].Take(run.Count));
@@ -127,7 +127,7 @@ sealed class SceneryGatherer(Sheets sheets)
     }
 
     /// Grass right before the eye would stand there like trees.
-    void Part(Mesh mesh, ReadOnlySpan<Placed> things, Look look, Buckets<Placed> buckets)
+    void Mow(Mesh mesh, ReadOnlySpan<Placed> things, Look look, Buckets<Placed> buckets)
     {
         foreach (ref readonly var thing in things)
         {

@@ -3,25 +3,6 @@ using Roadmirth.World;
 
 namespace Roadmirth.Game.Props;
 
-/// Something at the roadside that breaks: debris takes its place.
-public class Destructible : Component
-{
-    public string debrisPoolKey { get; init; } = "";
-
-    public virtual void Collide()
-    {
-        if (BrokenObjectPool.Instance?.Get(debrisPoolKey, Thing.WorldPosition, Thing.WorldRotation) is { } debris)
-        {
-            LookLike(debris);
-            debris.ResetPhysics();
-            debris.Activate();
-        }
-        Thing.Destroy();
-    }
-
-    protected virtual void LookLike(DisableRigidbody debris) { }
-}
-
 /// A sign, a post or a piece of fence that the player's truck or trailer knocks over. It stands again when its region is
 /// next loaded.
 public sealed class RoadSigns(Breakable prop, Scenery scenery) : Destructible
