@@ -10,26 +10,20 @@ public enum JobDifficulty { Easy, Medium, Hard, Extreme }
 public enum JobLengthBand { Short, Medium, Long }
 public enum CargoType { Logs, Planks, Fuel, Food, Grains, Machinery, FarmMachinery, Vehicles, Containers, Resources, Animals, Boxes, Junk, turbineBlades, FuelEmpty }
 
-/// The active job, saved as it stands here.
-public sealed class JobRuntimeData
+/// What a job says wherever it stands: on a list, on the road, in a save. A member that is added here comes along everywhere.
+public abstract class JobTerms
 {
-    public string jobID = "";
-    public bool isScriptedQuickJob;
+    static readonly System.Reflection.FieldInfo[] all = typeof(JobTerms).GetFields();
+
     public string jobTitle = "", originLocationID = "", originLocationName = "", destinationLocationID = "", destinationLocationName = "";
-    public ActiveJobType jobType;
-    public float totalDistanceKm, estimatedMinutes;
-    public int payout, payoutCap;
-    public string cargoDetailID = "";
     public CargoType cargoType;
+    public string cargoDetailID = "";
     public float cargoWeightTons;
-    public string cargoDisplayName = "", activeTruckID = "", activeTruckInstanceID = "", activeTrailerID = "", activeTrailerInstanceID = "", trailerSkinId = "";
-    public bool damageBaselineCaptured;
-    public float startTruckDamage, startTrailerDamage, maxTruckDamageDuringJob;
+    public string cargoDisplayName = "", trailerSkinId = "";
+    public float totalDistanceKm;
+    public int payout, payoutCap;
     public JobDifficulty jobDifficulty;
-    public float progressNormalized = .5f;
-    /// Until its trailer has been coupled once.
-    public bool isFreshJob = true;
-    public bool isSpecialJob;
+    public bool isScriptedQuickJob, isSpecialJob;
     public float xpMultiplier = 1;
     public bool useManualXP;
     public int xpReward, specialCooldownMinutes;
@@ -37,55 +31,46 @@ public sealed class JobRuntimeData
     public WeatherType startWeather;
     public bool useStartTime;
     public float startHour = 12;
+
+    /// A record of another kind with the same terms.
+    internal T As<T>(T other) where T : JobTerms
+    {
+        foreach (var field in all) field.SetValue(other, field.GetValue(this));
+        return other;
+    }
+
+    public override string ToString() => JobKeys.Identity(originLocationID, destinationLocationID, cargoType, cargoDetailID, cargoWeightTons);
+    public string GetCoolDownKey() => JobKeys.CoolDown(originLocationID, destinationLocationID, cargoDetailID, cargoWeightTons);
+}
+
+/// The active job, saved as it stands here.
+public sealed class JobRuntimeData : JobTerms
+{
+    public string jobID = "";
+    public ActiveJobType jobType;
+    public float estimatedMinutes;
+    public string activeTruckID = "", activeTruckInstanceID = "", activeTrailerID = "", activeTrailerInstanceID = "";
+    public bool damageBaselineCaptured;
+    public float startTruckDamage, startTrailerDamage, maxTruckDamageDuringJob;
+    public float progressNormalized = .5f;
+    /// Until its trailer has been coupled once.
+    public bool isFreshJob = true;
 }
 
 /// A job of the world's boards, driven with the player's own truck.
-public sealed class JobInstance
+public sealed class JobInstance : JobTerms
 {
-    public string jobID = "", jobTitle = "", originLocationID = "", originLocationName = "", destinationLocationID = "", destinationLocationName = "";
-    public CargoType cargoType;
-    public string cargoDetailID = "";
-    public float cargoWeightTons;
-    public string cargoDisplayName = "";
-    public float totalDistanceKm;
-    public int payout, payoutCap;
-    public string trailerID = "", trailerInstanceID = "", trailerSkinId = "";
-    public JobDifficulty jobDifficulty;
+    public string jobID = "", trailerID = "", trailerInstanceID = "";
     public bool showCountdown;
     public long expiryUnix;
-    public bool isSpecialJob;
-    public float xpMultiplier = 1;
-    public int specialCooldownMinutes;
-
-    public override string ToString() => JobKeys.Identity(originLocationID, destinationLocationID, cargoType, cargoDetailID, cargoWeightTons);
-    public string GetCoolDownKey() => JobKeys.CoolDown(originLocationID, destinationLocationID, cargoDetailID, cargoWeightTons);
 }
 
 /// A job to drive at once, with a truck that the company lends.
-public sealed class QuickJobOffer
+public sealed class QuickJobOffer : JobTerms
 {
-    public string quickJobID = "";
-    public bool isScriptedQuickJob;
-    public string jobTitle = "", originLocationID = "", originLocationName = "", destinationLocationID = "", destinationLocationName = "";
+    public string quickJobID = "", truckID = "", truckInstanceID = "", trailerID = "", trailerInstanceID = "";
     public JobLengthBand lengthBand;
-    public float totalDistanceKm;
-    public string truckID = "", truckInstanceID = "", trailerID = "", trailerInstanceID = "", trailerSkinId = "";
-    public CargoType cargoType;
-    public string cargoDetailID = "";
-    public float cargoWeightTons;
-    public string cargoDisplayName = "";
     public float estimatedMinutes;
-    public int payout, payoutCap;
-    public bool useManualXP;
-    public int xpReward;
-    public bool useStartWeather;
-    public WeatherType startWeather;
-    public bool useStartTime;
-    public float startHour;
-    public JobDifficulty jobDifficulty;
-
-    public override string ToString() => JobKeys.Identity(originLocationID, destinationLocationID, cargoType, cargoDetailID, cargoWeightTons);
-    public string GetCoolDownKey() => JobKeys.CoolDown(originLocationID, destinationLocationID, cargoDetailID, cargoWeightTons);
 }
 
 /// A finished job, as others hear of it.

@@ -28,7 +28,7 @@ static class CargoVisuals
         {
             var load = new Thing($"Load {cargo.cargoID}") { Active = false };
             if (cargo.model == "cars") Fill(load, model);
-            else if (model.Socket("load") is { } floor) load.Add(new Thing(cargo.model, new ModelView(Fleet.Get(cargo.model))) { Position = floor.At });
+            else if (model.Socket("load") is { } floor) load.Add(new Thing(cargo.model, new ModelView(Fleet.Get(cargo.model)) { IsCarried = true }) { Position = floor.At });
             trailer.Add(load);
             loads.Add(new(cargo.cargoID, load));
         }
@@ -38,6 +38,6 @@ static class CargoVisuals
     static void Fill(Thing load, Model model)
     {
         for (int i = 1; model.Socket($"car {i}") is { } place; i++)
-            load.Add(new Thing($"Car {i}", new ModelView(Fleet.Get(cars[i % cars.Length]))) { Position = place.At, Rotation = Turns.Looking(place.Forward) });
+            load.Add(new Thing($"Car {i}", new ModelView(Fleet.Get(cars[i % cars.Length])) { IsCarried = true }) { Position = place.At, Rotation = Turns.Looking(place.Forward) });
     }
 }

@@ -4,7 +4,18 @@ public enum TrailerType { Flatbed, LogCarrier, VehicleCarrier, Tanker, Box, Dump
 
 /// What cargo there is, who accepts it, and how heavy it usually is.
 [Content("jobs/cargo.json", IsOne = true)]
-public sealed record CargoTables(CargoDefinitionSO[] CargoDetails, CargoRouteRuleSO[] Rules, CargoWeightConfigSO[] Weights);
+public sealed record CargoTables(CargoDefinitionSO[] CargoDetails, CargoRouteRuleSO[] Rules, CargoWeightConfigSO[] Weights) : IChecked
+{
+    public IEnumerable<string> Faults()
+    {
+        foreach (var cargo in CargoDetails)
+        {
+            if (!Rules.Any(rule => rule.cargoType == cargo.cargoType) || !Weights.Any(weight => weight.cargoType == cargo.cargoType)) yield return $"nobody accepts {cargo.cargoID}, or it has no weight";
+            if (!Content.Only<TrailerTables>().Trailers.Any(trailer => cargo.GetCompatibleTrailerTypes().Contains(trailer.trailerType))) yield return $"no trailer for {cargo.cargoID}";
+            if (cargo.model is not ("" or "cars") && !Models.Fleet.Knows(cargo.model)) yield return $"no model for {cargo.cargoID}";
+        }
+    }
+}
 
 /// The kinds of places that accept a cargo.
 public sealed record CargoRouteRuleSO(CargoType cargoType, LocationType[] validDestinationTypes);

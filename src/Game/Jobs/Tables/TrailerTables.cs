@@ -2,7 +2,12 @@ namespace Roadmirth.Game.Jobs;
 
 /// The trailers of the jobs and how companies paint them.
 [Content("jobs/trailers.json", IsOne = true)]
-public sealed record TrailerTables(TrailerDataSO[] Trailers, TrailerSkinDefinitionSO[] Skins);
+public sealed record TrailerTables(TrailerDataSO[] Trailers, TrailerSkinDefinitionSO[] Skins) : IChecked
+{
+    public IEnumerable<string> Faults() => from trailer in Trailers
+        where Content.Get<Simulation.TrailerData>(trailer.trailerID) == null || !Models.Fleet.Knows(Vehicle.TrailerTemplate.ModelOf(trailer.trailerID))
+        select $"no data or no model for {trailer.trailerID}";
+}
 
 /// A trailer that jobs may choose.
 public sealed record TrailerDataSO(string trailerID, TrailerType trailerType = TrailerType.Flatbed, float maxWeightTons = 25, bool supportsSkins = false, string trailerIcon = "");

@@ -32,7 +32,7 @@ static class RewardEye
     {
         foreach (var view in trailer?.All<ModelView>(hiddenToo: false) ?? [])
         {
-            var copy = new ModelView(view.Model) { Reach = view.Reach };
+            var copy = new ModelView(view.Model) { Reach = view.Reach, IsCarried = view.IsCarried };
             foreach (var slot in Enum.GetValues<Slot>()) copy[slot] = view[slot];
             view.Poses.CopyTo(copy.Poses);
             yield return new(view.Thing.Name, copy) { Position = view.Thing.WorldPosition, Rotation = view.Thing.WorldRotation };
