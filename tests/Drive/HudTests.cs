@@ -36,6 +36,15 @@ public sealed class HudTests : DriveTest
     }
 
     [Fact]
+    public void A_click_on_the_parking_brakes_lamp_releases_it()
+    {
+        Drive();
+        Assert.True(Handle.IsHandbrakeApplied());
+        Click(Part<TruckPanel>().Handbrake);
+        Assert.False(Handle.IsHandbrakeApplied());
+    }
+
+    [Fact]
     public void The_driver_can_read_everything_in_his_language()
     {
         Drive();

@@ -1,3 +1,4 @@
+using Roadmirth.Game.Shell;
 using Roadmirth.Game.Vehicle;
 using Roadmirth.Simulation;
 
@@ -19,7 +20,7 @@ public sealed class TruckPanel : Layer
     public TruckPanel(Dashboard dashboard)
     {
         Speed = new Text("0", Font.Figure).Whole().Show(() => SpeedGauage.Speed(dashboard.Speed, SpeedGauage.IsInMiles), static speed => Number(speed));
-        Handbrake = new LampSign("handbrake", static () => Truck?.Brakes.Handbrake > .5f, static () => Press(static state => state with { Handbrake = 1 }), isWarning: true)
+        Handbrake = new LampSign("handbrake", static () => Truck?.Brakes.Handbrake > .5f, static () => Tap(Controls.ParkingBrake), isWarning: true)
             .Poll(static () => Handle?.HandbrakeAsked ?? 0, static (lamp, times) => { if (times > 0) lamp.Blink(); });
         Add(new Column(14,
             new Row(
@@ -54,6 +55,14 @@ public sealed class TruckPanel : Layer
     static int Whole(VehicleController? vehicle) => vehicle == null ? -1 : (int)MathF.Round((1 - vehicle.Damage.Amount) * 100);
     static string Number(int number) => number.ToString(System.Globalization.CultureInfo.InvariantCulture);
     static Words Percent(int percent) => percent < 0 ? "–" : $"{Number(percent)}%";
+
+    /// The driver's own hand says in every step whether it is pulled: what is written beside him is gone at once.
+    static void Tap(Control control)
+    {
+        var lever = GameHost.Current.Input[control];
+        lever.Touch(1);
+        lever.Touch(0);
+    }
 
     static void Press(Func<InputState, InputState> change)
     {
