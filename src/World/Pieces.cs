@@ -13,6 +13,7 @@ sealed class Pieces(LampField lamps, MeshFile? file = null)
     public List<Puff> Mirrored { get; } = [];
     public List<Plate> Plates { get; } = [];
     public List<Wire> Wires { get; } = [];
+    public List<ContactPatch> Patches { get; } = [];
     /// Trees that a tile of far forest stands in for.
     public Dictionary<Chunk, Dictionary<Prop, List<Placed>>> Groves { get; } = [];
     /// What one drives on, and what one drives against.
@@ -21,6 +22,9 @@ sealed class Pieces(LampField lamps, MeshFile? file = null)
     /// What falls over when a truck drives into it.
     public List<Breakable> Breakables { get; } = [];
     public List<Person> People { get; } = [];
+
+    /// Empty ones of the same kind, to be built on another thread.
+    public Pieces Like() => new(lamps, file);
 
     /// A builder whose corners know the lamps around them.
     public MeshBuilder Mesh(float unevenness = 0) => new() { LampLight = lamps.At, Unevenness = unevenness, File = file };
@@ -62,11 +66,22 @@ sealed class Pieces(LampField lamps, MeshFile? file = null)
     public void PutPerson(Prop prop, Vector3 position, double heading, Figure? alive = null)
     {
         Put(prop, position, heading);
+        Darken(position, new(.52f, 0, .4f), heading);
         People.Add(new(prop, position, (float)heading, alive));
     }
 
     /// A box that nobody drives through.
     public void Block(Vector3 foot, Vector3 size, double heading) => Obstacles.Add(new(foot, size, (float)heading));
+
+    /// The same for what stands on pavement, which it darkens.
+    public void Stand(Vector3 foot, Vector3 size, double heading)
+    {
+        Block(foot, size, heading);
+        Darken(foot, size, heading);
+    }
+
+    void Darken(Vector3 foot, Vector3 size, double heading) =>
+        Patches.Add(new(Matrix4x4.CreateRotationY((float)(heading * Math.PI / 180)) * Matrix4x4.CreateTranslation(foot), new(size.X / 2, size.Z / 2)));
 
     public void Add(Pieces other)
     {
@@ -78,6 +93,7 @@ sealed class Pieces(LampField lamps, MeshFile? file = null)
         Halos.AddRange(other.Halos);
         Plates.AddRange(other.Plates);
         Wires.AddRange(other.Wires);
+        Patches.AddRange(other.Patches);
         Driven.AddRange(other.Driven);
         Obstacles.AddRange(other.Obstacles);
         Breakables.AddRange(other.Breakables);
@@ -106,6 +122,7 @@ static class SceneryPieces
         scenery.Mirrored.AddRange(pieces.Mirrored);
         scenery.Plates.AddRange(pieces.Plates);
         scenery.Wires.AddRange(pieces.Wires);
+        scenery.Patches.AddRange(pieces.Patches);
         return scenery;
     }
 }

@@ -10,7 +10,7 @@ public enum RegionUse { Whole, Seen, Driven }
 public sealed class Region
 {
     readonly Pieces all;
-    readonly Picture? map;
+    readonly Picture? map, wear;
     readonly PropGrid? grid;
     readonly List<Fixture> fixtures;
     readonly Actor[] actors = [];
@@ -44,6 +44,7 @@ public sealed class Region
         var cover = new GroundCover(Layout, ground);
         var tracing = Task.Run(() => LaneGraphBuilder.Build(Layout, withYards: false));
         var painting = isSeen ? Task.Run(() => GroundMap.Paint(Layout, ground, cover)) : null;
+        var wearing = isSeen ? Task.Run(() => RoadWear.Paint(record)) : null;
         fixtures = Fixtures.All(Layout, mouths);
         var casting = isSeen ? Task.Run(() => fixtures.Select(fixture => fixture.Model).ToArray()) : null;
         var edges = Edges.All(Layout, mouths);
@@ -82,6 +83,7 @@ public sealed class Region
             pieces => HorizonLand.Build(pieces, Layout, ground),
             pieces => WaterMesh.Build(pieces, Layout),
             pieces => Markings.Build(pieces, Layout, mouths, edges),
+            pieces => TyreMarks.Build(pieces, Layout, mouths),
             pieces => Tracks.Build(pieces, Layout),
             pieces => new SignPosts(pieces, Layout, mouths).Build(),
             pieces => PowerLines.Build(pieces, Layout, ground, clearings),
@@ -100,7 +102,7 @@ public sealed class Region
             walls = [.. all.Obstacles];
             foreach (var solid in Solid.Ground(all.Driven, ground, Layout.Half)) solids.Add(solid);
         }
-        (map, grid, Lanes) = (painting?.Result, sorting?.Result, tracing.Result);
+        (map, wear, grid, Lanes) = (painting == null ? null : GroundMap.Finish(painting.Result, Layout.Half, all), wearing?.Result, sorting?.Result, tracing.Result);
         casting?.Wait();
         actors = hiring?.Result ?? [];
         all.Driven.Clear();
@@ -140,11 +142,12 @@ public sealed class Region
         foreach (var fixture in fixtures)
             thing.Add(new Thing(fixture.Id, new ModelView(fixture.Model)) { Position = fixture.At, Angles = new(0, fixture.Heading, 0) });
         foreach (var actor in actors) thing.Add(actor.NewThing());
+        const float dry = 45; // without a lake it is thin
         var lakes = Record.Terrain.Water.Where(water => water.Area != null);
-        thing.Add(new MistLevel(lakes.Any() ? (float)lakes.Max(lake => lake.Y) : -500));
+        thing.Add(new MistLevel(lakes.Any() ? (float)lakes.Max(lake => lake.Y) : Layout.Roads.Values.Min(road => road.At(road.Length / 2).Position.Y) - dry));
         return thing;
     }
 
     /// Only what is seen, for an object of your own.
-    public Scenery NewScenery() => new Scenery { Map = map, MapWide = (float)Record.SizeMetres, Grid = grid! }.With(all);
+    public Scenery NewScenery() => new Scenery { Map = map, MapWide = (float)Record.SizeMetres, Wear = wear, Grid = grid! }.With(all);
 }

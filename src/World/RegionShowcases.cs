@@ -24,6 +24,10 @@ static class RegionShowcases
         }
     }
 
+    /// A driver comes to the lights at Redgate, where everybody brakes.
+    [Showcase("road-worn")]
+    static void Worn(GameHost game) => Show(game, RegionRecord.Get("WorldRegion4")!, 5195);
+
     static void Show(GameHost game, RegionRecord record, double metres)
     {
         Region region;

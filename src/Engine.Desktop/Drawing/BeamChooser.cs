@@ -3,6 +3,8 @@ namespace Roadmirth.Engine.Desktop;
 /// There may be a hundred lamps on the road, but each pixel asks only the few that matter most to the eye.
 sealed class BeamChooser
 {
+    /// Before it is this dark no lamp helps.
+    const float Dusk = .05f;
     static readonly Comparison<(float Score, Beam Beam)> byScore = (a, b) => b.Score.CompareTo(a.Score);
     readonly List<(float Score, Beam Beam)> all = [];
     /// Balls that hold the light of those chosen.
@@ -12,20 +14,23 @@ sealed class BeamChooser
     {
         all.Clear();
         Chosen.Clear();
-        if (stage.Air.Dark > .05f)
+        if (stage.Air.Dark > Dusk)
             foreach (var beam in stage.Beams)
             {
                 float away = Vector3.Distance(beam.Thing.WorldPosition, origin);
                 if (beam.Strength > .01f && away < 400) all.Add((beam.Strength * beam.Reach / (20 + away), beam));
             }
         all.Sort(byScore);
+        // the last ones fade before others take their place
+        float next = all.Count > most ? all[most].Score : 0;
         for (int i = 0; i < all.Count && i < most; i++)
         {
             var beam = all[i].Beam;
             var (at, ahead) = (beam.Thing.WorldPosition - origin, beam.Thing.Forward);
             float opening = beam.Angle >= 180 ? -1 : MathF.Cos(beam.Angle * MathF.PI / 180);
             frame.Beams[i * 3] = new(at, beam.Reach);
-            frame.Beams[i * 3 + 1] = new(beam.Colour * beam.Strength * stage.Air.Dark * 2, 0);
+            float shown = next > 0 ? Math.Clamp((all[i].Score / next - 1) * 3, 0, 1) : 1;
+            frame.Beams[i * 3 + 1] = new(beam.Colour * beam.Strength * shown * (stage.Air.Dark - Dusk) * 2, 0);
             frame.Beams[i * 3 + 2] = new(ahead, opening);
             // a cone fits into a ball around its middle
             Chosen.Add(beam.Angle < 60 ? (at + ahead * beam.Reach * .5f, beam.Reach * .56f) : (at, beam.Reach));

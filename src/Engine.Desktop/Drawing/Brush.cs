@@ -3,8 +3,13 @@ using Silk.NET.OpenGL;
 namespace Roadmirth.Engine.Desktop;
 
 /// Draws single buckets and meshes with the program in use, and counts them.
-sealed unsafe class Brush(GL gl, DriverTime driver, Meshes meshes, Store store)
+sealed unsafe class Brush(Gpu gpu, Meshes meshes, Store store)
 {
+    /// Without a graphics card the driver finds corners on our thread, and colours pixels on others, which wait until it
+    /// hands them something: so many triangles at a time. Each handover costs them a little, too.
+    const int Handful = 24_000;
+    readonly GL gl = gpu.Gl;
+    readonly DriverTime driver = gpu.Driver;
     readonly MeshCopy bare = meshes.Bare();
     readonly List<Matrix4x4> places = [];
     public int Triangles { get; private set; }
@@ -60,5 +65,9 @@ sealed unsafe class Brush(GL gl, DriverTime driver, Meshes meshes, Store store)
         Triangles += triangles;
         Instances += instances;
         Draws++;
+        if (!gpu.IsSoftware || Triangles / Handful == (Triangles - triangles) / Handful) return;
+        driver.Begin();
+        gl.Flush();
+        driver.End();
     }
 }

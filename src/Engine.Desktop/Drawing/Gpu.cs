@@ -46,12 +46,8 @@ sealed unsafe class Gpu(GL gl)
         void Set(TextureParameterName name, GLEnum value) => gl.TexParameter(TextureTarget.Texture2D, name, (int)value);
     }
 
-    /// A single see-through pixel, where there is no picture.
-    public uint Plain()
-    {
-        uint nothing = 0;
-        return Texture(1, 1, Texels.Colour, &nothing);
-    }
+    /// A single pixel, where there is no picture; see-through unless it has a colour.
+    public uint Plain(uint colour = 0) => Texture(1, 1, Texels.Colour, &colour);
 
     /// Something to draw into. 0 for a part that isn't needed.
     public uint Target(uint colour, uint depth)

@@ -14,6 +14,8 @@ sealed unsafe class LivePictures(Gpu gpu)
         ~Target() => owner.lost.Enqueue((texture, depth, frame));
     }
 
+    /// How many smaller copies each has. Without a graphics card all drawing stops for every one of them.
+    const int Mips = 3;
     readonly ConditionalWeakTable<Picture, Target> targets = [];
     readonly ConcurrentQueue<(uint Texture, uint Depth, uint Frame)> lost = [];
 
@@ -23,6 +25,7 @@ sealed unsafe class LivePictures(Gpu gpu)
         if (!targets.TryGetValue(picture, out var target))
         {
             uint texture = gpu.Texture(picture.Width, picture.Height, Texels.Colour, hasMips: true);
+            gpu.Gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMaxLevel, Mips);
             uint depth = gpu.Texture(picture.Width, picture.Height, Texels.Depth, isSharp: true);
             targets.Add(picture, target = new(this, texture, depth, gpu.Target(texture, depth)));
             picture.Texture = texture;

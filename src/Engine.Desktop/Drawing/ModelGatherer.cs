@@ -21,6 +21,7 @@ sealed class ModelGatherer
             float hidden = distance - radius < veil?.Reach && !IsWatched(sight, view.Thing) ? veil.Value.Over(world, model.Min, model.Max) : 0;
             if (hidden >= 1) continue;
             if (!sight.IsShadow) view.IsSeen = true;
+            if (view.CastsShadow && !view.IsCarried) ContactShade.Under(sight, world, model.Foot.Min, model.Foot.Max, 1 - hidden);
 
             if ((view.IsInside || view.IsOwn) && !sight.IsShadow) { TakeInside(sight, view, world); continue; }
 

@@ -49,7 +49,7 @@ public sealed unsafe class Painter
         programs = new(gl);
         meshes = new(gl);
         store = new(gl);
-        brush = new(gl, gpu.Driver, meshes, store);
+        brush = new(gpu, meshes, store);
         constants = new(gl);
         sheets = new(gpu);
         live = new(gpu);
@@ -149,7 +149,7 @@ public sealed unsafe class Painter
         main.Light(stage.Air, now, origin);
         (main.Sight.Frame, main.Sight.ShowsInside, main.Sight.CabView) = ((stage.Time.Frame + 1, stage.Time.Seconds), true, main.CabView);
         beams.Choose(ref main.Frame, stage, origin, quality.Beams);
-        shadows.Aim(ref main.Frame, stage.Settings, main.Sight.Eye, eye.Thing.Forward, main.Lens.X, main.Lens.Y);
+        shadows.Aim(ref main.Frame, stage, main.Sight.Eye, eye.Thing.Forward, main.Lens.X, main.Lens.Y, origin);
         main.Sight.ShadowsUntil = shadows.Sights.Length > 0 ? stage.Settings.ShadowDistance : 0;
         room.Aim(ref main.Frame, stage, main.Sight, origin, quality.IsFine);
         isWet = stage.Air.Wet > .02f || stage.Air.Rain > .01f;

@@ -17,22 +17,22 @@ sealed unsafe class Pictures(Gpu gpu)
 
     readonly ConditionalWeakTable<Picture, Copy> copies = [];
 
-    public uint Get(Picture picture, int halvings)
+    public uint Get(Picture picture, int halvings, bool repeats = false)
     {
         if (picture.Texture != 0) return picture.Texture;
         var copy = copies.GetOrCreateValue(picture);
         if (copy.Texture != 0 && copy.Halvings == halvings) return copy.Texture;
         if (copy.Texture != 0) gpu.Gl.DeleteTexture(copy.Texture);
-        (copy.Texture, copy.Halvings, copy.Owner) = (Upload(picture, halvings), halvings, gpu);
+        (copy.Texture, copy.Halvings, copy.Owner) = (Upload(picture, halvings, repeats), halvings, gpu);
         return copy.Texture;
     }
 
-    uint Upload(Picture picture, int halvings)
+    uint Upload(Picture picture, int halvings, bool repeats)
     {
         int width = Math.Max(1, picture.Width >> halvings), height = Math.Max(1, picture.Height >> halvings);
         using var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Unpremul));
         if (picture.Image is not { } image || !image.ScalePixels(bitmap.PeekPixels(), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), SKImageCachingHint.Disallow))
             bitmap.Erase(SKColors.Gray);
-        return gpu.Texture(width, height, Texels.Colour, (void*)bitmap.GetPixels(), hasMips: true);
+        return gpu.Texture(width, height, Texels.Colour, (void*)bitmap.GetPixels(), repeats, hasMips: true);
     }
 }

@@ -22,7 +22,7 @@ sealed class Program(GL gl, uint id)
 sealed class Programs(GL gl)
 {
     /// Which picture lies where, the same in all shaders.
-    static readonly string[] samplers = ["Depths", "Grain", "Map", "Picture", "Occlusion", "Bloom", "Bones", "Patches", "Last", "Floor"];
+    static readonly string[] samplers = ["Depths", "Grain", "Map", "Picture", "Occlusion", "Bloom", "Bones", "Patches", "Last", "Floor", "Wear"];
     readonly Dictionary<(string, string, Look, int), Program> known = [];
     public int Count => known.Count;
 
@@ -54,8 +54,6 @@ sealed class Programs(GL gl)
         bool isShaded = !look.HasFlag(Look.Unshaded) || (look & (Look.Lamped | Look.Fading)) != 0;
         look &= ~Look.Unshaded;
         if (!look.HasFlag(Look.Wet)) look &= ~Look.Yard;
-        // worn paint shows on strong computers alone
-        if (look.HasFlag(Look.Marks) && !look.HasFlag(Look.Fine)) look = look & ~Look.Marks | Look.Road;
         return (look, isShaded ? Maps : 0);
     }
 

@@ -110,8 +110,9 @@ sealed class SceneryGatherer(Sheets sheets)
         {
             if (sight.IsShadow && (!run.Prop.Shadow || run.Prop.Thin && distance > ThinShadowReach)) continue;
             var things = all.AsSpan(run.First, run.Count);
-            int level = Level(run.Prop, first);
+            int level = Level(run.Prop, sight.IsShadow ? distance : first);
             if (level == run.Prop.Levels.Length) continue;
+            if (sight.IsShadow) level = Math.Min(1, run.Prop.Levels.Length - 1);        // a cell that changes its shadows changes the light on all its trees at once
             if (missing != 0)
             {
                 var fading = buckets[run.Prop.Levels[level], look | Look.Fading].Take(run.Count);

@@ -5,7 +5,7 @@ namespace Roadmirth.Engine.Desktop;
 /// The sun's views of what lies before the player: up to three maps side by side, each reaching farther than the last.
 sealed unsafe class ShadowMaps(Gpu gpu)
 {
-    const float TowardsSun = 160, Beyond = 60;
+    const float TowardsSun = 160, Beyond = 60, SoftTexels = 5;
     readonly Sight[] sights = [new() { IsShadow = true }, new() { IsShadow = true }, new() { IsShadow = true }];
     readonly float[] reaches = new float[3];
     uint texture, target;
@@ -15,26 +15,29 @@ sealed unsafe class ShadowMaps(Gpu gpu)
     public ReadOnlySpan<Sight> Sights => sights.AsSpan(0, made.Maps);
 
     /// Sets up the maps, and tells the player's view where they are.
-    public void Aim(ref Frame frame, PictureSettings settings, Vector3 eye, Vector3 ahead, float wide, float tall)
+    public void Aim(ref Frame frame, Stage stage, Vector3 eye, Vector3 ahead, float wide, float tall, Vector3 origin)
     {
+        var settings = stage.Settings;
         Prepare(settings);
         if (made.Maps == 0) return;
         float distance = settings.ShadowDistance;
         for (int i = 0; i < 3; i++) reaches[i] = i >= made.Maps - 1 ? distance : distance * (i == 0 ? settings.ShadowSplits.X : settings.ShadowSplits.Y);
         frame.Reach = new(reaches[0], reaches[1], reaches[2], distance);
-        frame.Texel = new(1f / (made.Size * made.Maps), 1f / made.Size, .06f, Math.Clamp(settings.ShadowBorder, .02f, 1));
+        float blur = (1 + stage.Air.Soft * SoftTexels) / made.Size;
+        frame.Texel = new(blur / made.Maps, blur, .06f, Math.Clamp(settings.ShadowBorder, .02f, 1));
         var toSun = new Vector3(frame.ToSun.X, frame.ToSun.Y, frame.ToSun.Z);
         var fromSun = Space.View(Vector3.Zero, -toSun, MathF.Abs(toSun.Y) > .98f ? Vector3.UnitZ : Vector3.UnitY);
+        var place = Vector3.Transform(origin, fromSun);
         for (int i = 0; i < made.Maps; i++)
         {
             float near = i == 0 ? 1 : reaches[i - 1], far = reaches[i], middle = (near + far) / 2;
             float radius = new Vector3(far * wide, far * tall, far - middle).Length();
             var centre = eye + ahead * middle;
             if (radius > far * .78f) (radius, centre) = (far * .72f, eye + ahead * far * .62f);
-            // Steps of whole texels: edges stand still while the eye moves.
+            // Steps of whole texels of the world: edges stand still while the eye moves.
             float texel = 2 * radius / made.Size;
             var at = Vector3.Transform(centre, fromSun);
-            at = new(MathF.Floor(at.X / texel) * texel, MathF.Floor(at.Y / texel) * texel, at.Z);
+            at = new(OnStep(at.X, place.X, texel), OnStep(at.Y, place.Y, texel), at.Z);
             var m = fromSun * Space.Box(at - new Vector3(radius, radius, radius + TowardsSun), at + new Vector3(radius, radius, radius + Beyond));
             float lift = (texel * 1.6f + .03f) / (2 * radius + TowardsSun + Beyond);
             frame.Shadows[i * 3] = new Vector4(m.M11, m.M21, m.M31, m.M41) * .5f + new Vector4(0, 0, 0, .5f);
@@ -44,6 +47,8 @@ sealed unsafe class ShadowMaps(Gpu gpu)
             (sights[i].Eye, sights[i].View, sights[i].Farther) = (eye, m, settings.Preset == PicturePreset.Low ? 4 : 2.2f);
         }
     }
+
+    static float OnStep(float at, double origin, double step) => (float)(Math.Floor((at + origin) / step) * step - origin);
 
     void Prepare(PictureSettings settings)
     {

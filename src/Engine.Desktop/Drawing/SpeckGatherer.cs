@@ -6,7 +6,7 @@ namespace Roadmirth.Engine.Desktop;
 [StructLayout(LayoutKind.Sequential)]
 struct Speck
 {
-    public const float Puff = 0, Streak = 1, Glow = 2, Mist = 3;
+    public const float Puff = 0, Streak = 1, Glow = 2, Mist = 3, Shaft = 4;
     public Vector4 At, Along, Colour, Kind;
 }
 
@@ -16,13 +16,17 @@ struct Hanging { public Vector4 From, To, Colour; }
 
 /// A decal as decal.vert.glsl takes it.
 [StructLayout(LayoutKind.Sequential)]
-struct Lying { public Vector4 Middle, X, Z, Colour; }
+struct Lying
+{
+    public const float Stain = 0, Light = 1, Shade = 2;
+    public Vector4 Middle, X, Z, Colour;
+}
 
 /// Collects all that is soft: mist, smoke, particles, rain, the glow of lamps. Far ones come first.
 sealed class SpeckGatherer
 {
     const int Drops = 900;
-    const float LampReach = 420, WireReach = 330;
+    const float LampReach = 420, WireReach = 330, PatchReach = 300;
     float[] far = new float[1024];
     int[] order = new int[1024];
     readonly List<Speck> found = [];
@@ -53,10 +57,13 @@ sealed class SpeckGatherer
             Take(sight, scenery.Mist, place, Math.Clamp((air.Mist - .0004f) / .0006f, 0, 1));
             Take(sight, scenery.Halos, place, air.Lamps * float.Lerp(.5f, 1, air.Dark));
             foreach (var wire in scenery.Wires) Take(sight, wire, place, detail);
+            foreach (ref readonly var patch in CollectionsMarshal.AsSpan(scenery.Patches))
+                if (Vector3.Distance(Vector3.Transform(patch.Place.Translation, place), sight.Eye) < PatchReach) ContactShade.Under(sight, patch.Place * place, -patch.Half, patch.Half);
         }
         foreach (var decal in stage.Decals) Take(sight, decal, origin);
         foreach (var particles in stage.Particles) Take(sight, particles, origin);
         if (air.Dark > .05f) foreach (var model in stage.Models) if (model.IsSeen) TakeLamps(sight, model, origin, air.Dark);
+        if (air.Dark > .05f) foreach (var beam in stage.Beams) TakeShaft(sight, beam, origin, air);
         if (air.Rain > .01f) Rain(sight, air, (float)(timeBefore % 3600));
         Sort(sight);
     }
@@ -94,7 +101,7 @@ sealed class SpeckGatherer
         if (strength < .01f || (decal.Views & sight.Sees) == 0 || !sight.Frustum.Sees(world.Translation, size)) return;
         sight.Decals.Add(new()
         {
-            Middle = new(world.Translation, decal.IsLight ? 1 : 0), Colour = new(decal.Colour, strength),
+            Middle = new(world.Translation, decal.IsLight ? Lying.Light : Lying.Stain), Colour = new(decal.Colour, strength),
             X = new(Vector3.TransformNormal(Vector3.UnitX, world) * decal.Width / 2, 0),
             Z = new(Vector3.TransformNormal(Vector3.UnitZ, world) * decal.Length / 2, 0),
         });
@@ -145,6 +152,23 @@ sealed class SpeckGatherer
                 });
             }
         }
+    }
+
+    /// What a head lamp lights of the night's thin haze; the more, the mistier it is.
+    void TakeShaft(Sight sight, Beam beam, Vector3 origin, Atmosphere air)
+    {
+        const float reach = 160, narrow = .6f, opens = .13f, mist = .0008f;
+        if (beam.Angle > 60 || beam.Strength < .01f) return;
+        float length = beam.Reach * .45f, wide = length * opens;
+        // along the road: the lamp itself looks down, and would end in it
+        Vector3 at = beam.Thing.WorldPosition - origin, ahead = (beam.Thing.Parent ?? beam.Thing).Forward;
+        float away = Vector3.Distance(at, sight.Eye), strength = Math.Clamp((reach - away) / 50, 0, 1) * (air.Dark - .05f) * (.5f + Math.Min(1.2f, air.Mist / mist));
+        if (strength <= .01f || !sight.Frustum.Sees(at + ahead * (length / 2), length / 2)) return;
+        found.Add(new()
+        {
+            At = new(at, wide), Along = new(ahead * length, 0), Colour = new(beam.Colour, strength * MathF.Sqrt(beam.Strength)),
+            Kind = new(Speck.Shaft, 0, narrow, wide),
+        });
     }
 
     /// Rain fills a box around the eye; drops that leave it come in again on the other side.

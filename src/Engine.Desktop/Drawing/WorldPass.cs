@@ -8,7 +8,7 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Darkroom darkroo
     /// What lies above comes first: whatever it hides costs nothing.
     static readonly Ground[] layers = [Ground.Hall, Ground.Polished, Ground.Solid, Ground.Marks, Ground.Repairs, Ground.Road, Ground.Yard, Ground.Soil, Ground.Water];
     readonly GL gl = gpu.Gl;
-    readonly uint plain = gpu.Plain();
+    readonly uint plain = gpu.Plain(), good = gpu.Plain(0xFF808080);
     readonly ShoreLights shore = new();
     Look common;
 
@@ -162,15 +162,14 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Darkroom darkroo
         var kind = layer switch
         {
             Ground.Soil => Look.Ground | Look.Soil,
-            Ground.Road or Ground.Repairs => Look.Ground | Look.Road,
+            Ground.Road or Ground.Repairs or Ground.Marks => Look.Ground | Look.Road,
             Ground.Yard => Look.Ground | Look.Road | Look.Yard,
             Ground.Hall => Look.Own,
             Ground.Polished => Look.Ground | Look.Road | Look.Wet | Look.Own | Look.Polished,
-            Ground.Marks => Look.Ground | Look.Marks,
             Ground.Water => Look.Ground,
             _ => Look.None,
         };
-        if (stage.Air.Wet > .02f && kind.HasFlag(Look.Road) | kind.HasFlag(Look.Marks)) kind |= Look.Wet;
+        if (stage.Air.Wet > .02f && kind.HasFlag(Look.Road)) kind |= Look.Wet;
         var (look, scenery) = ((Look)(-1), -1);
         foreach (var call in sight.Chunks)
         {
@@ -184,6 +183,7 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Darkroom darkroo
                 if (call.Missing != 0) gl.Uniform1(program["Missing"], call.Missing);
                 if (layer == Ground.Water) shore.Tell(program, gl);
                 if (layer == Ground.Soil) Map(program, stage.Sceneries[scenery], stage.Settings.MipLimit);
+                if (kind.HasFlag(Look.Road)) gpu.Bind(Programs.Unit("Wear"), stage.Sceneries[scenery].Wear is { } wear ? pictures.Get(wear, 0, repeats: true) : good);
             }
             brush.Draw(call.Mesh);
         }

@@ -21,6 +21,8 @@ public sealed class Atmosphere
     /// How bright the sun's disc is, and how much of its light shadows take.
     public float Disc { get; set; } = 1;
     public float Shade { get; set; } = 1;
+    /// How soft their edges are: 0 in the sun, 1 below a closed sky.
+    public float Soft { get; set; }
     /// How much the sun dazzles a lens that looks at it.
     public float Flare { get; set; }
     /// How much of the sky shiny things mirror.

@@ -31,6 +31,8 @@ public sealed class Model
     public IReadOnlyDictionary<Slot, Finish> Finishes { get; init; } = new Dictionary<Slot, Finish>();
     public Vector3 Min { get; init; }
     public Vector3 Max { get; init; }
+    /// The ground that it covers, x and z, and darkens; nothing for what doesn't stand on the ground.
+    public (Vector2 Min, Vector2 Max) Foot { get; init; }
 
     /// A prop as something that can move. It shares the meshes.
     public static Model Of(Prop prop) => new()

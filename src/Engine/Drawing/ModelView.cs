@@ -62,6 +62,8 @@ public sealed class ModelView : Component
     /// What the driver sees of his truck through the windows: bonnet, mirror housings. Drawn with the cab, lit like the world.
     public bool IsOwn { get; set; }
     public bool CastsShadow { get; set; } = true;
+    /// A load: it stands on something else than the ground.
+    public bool IsCarried { get; init; }
     /// Not drawn beyond this distance.
     public float Reach { get; set; } = 1200;
     /// Only cameras whose mask shares a bit draw it: the driver's own cab is not in the mirrors.

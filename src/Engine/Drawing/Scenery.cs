@@ -50,6 +50,9 @@ public readonly record struct Plate(Vector3 UpperLeft, Vector3 UpperRight, Vecto
 /// A wire that hangs between two points. Far away it grows fainter, never thinner than a pixel.
 public readonly record struct Wire(Vector3 From, Vector3 To, float Sag, Vector3 Colour, float Radius = .014f);
 
+/// Pavement that something keeps the sky's light from: where it stands, and half its size.
+public readonly record struct ContactPatch(Matrix4x4 Place, Vector2 Half);
+
 /// All that never moves in one region, relative to its object. Built on any thread, then put on an object.
 public sealed class Scenery : Component
 {
@@ -62,11 +65,14 @@ public sealed class Scenery : Component
     public List<Puff> Mirrored { get; } = [];
     public List<Plate> Plates { get; } = [];
     public List<Wire> Wires { get; } = [];
+    public List<ContactPatch> Patches { get; } = [];
     /// The walls of the hall around the player.
     public bool IsHall { get; init; }
     /// Colours of the ground from above, MapWide metres across around the middle.
     public Picture? Map { get; set; }
     public float MapWide { get; set; } = 2400;
+    /// How worn its roads are: a picture that repeats along them. Half grey is as good as new.
+    public Picture? Wear { get; set; }
 
     /// Trees that belong to a tile of far forest, and are drawn one by one only while it is near.
     public Dictionary<Chunk, Dictionary<Prop, List<Placed>>> Groves { get; } = [];

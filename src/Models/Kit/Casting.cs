@@ -37,7 +37,7 @@ public static class Casting
         var (looks, joints) = (Looks(fine), Joints(fine));
         return new()
         {
-            Name = name, Joints = joints, Sockets = [.. fine.Sockets], Finishes = looks, Min = min, Max = max,
+            Name = name, Joints = joints, Sockets = [.. fine.Sockets], Finishes = looks, Min = min, Max = max, Foot = Foot(fine.Nodes, min.Y),
             Levels =
             [
                 new(until[0], Pieces(fine.Nodes, 0, joints)),
@@ -73,12 +73,22 @@ public static class Casting
     static Joint[] Joints(Forge forge) => [.. forge.Nodes.Select(node => new Joint(node.Name, node.Pivot, node.Axis, node.Least, node.Most, node.Slides,
         node.Parent == null ? -1 : forge.Nodes.FindIndex(other => other.Name == node.Parent), node.StartsHidden))];
 
-    static (Vector3 Min, Vector3 Max) Bounds(List<Node> nodes)
+    /// Whatever hangs higher, like a signal's arm or a crane's boom, leaves the ground its light.
+    static (Vector2 Min, Vector2 Max) Foot(List<Node> nodes, float lowest)
+    {
+        const float sunk = -.15f, low = 1.5f;
+        if (lowest is < sunk or > low) return default;
+        var (min, max) = Bounds(nodes, low);
+        return (new(min.X, min.Z), new(max.X, max.Z));
+    }
+
+    static (Vector3 Min, Vector3 Max) Bounds(List<Node> nodes, float below = float.MaxValue)
     {
         var (min, max) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));
         foreach (var node in nodes)
         {
-            foreach (var corner in node.Skins.Values.SelectMany(skin => skin)) Include(corner.At + node.Pivot, corner.At + node.Pivot);
+            foreach (var corner in node.Skins.Values.SelectMany(skin => skin))
+                if (corner.At.Y + node.Pivot.Y < below) Include(corner.At + node.Pivot, corner.At + node.Pivot);
             if (node.Wheel != null) foreach (var (_, mesh) in WheelKinds.Get(node.Wheel, 0, node.Pivot.X < 0)) Include(mesh.Min + node.Pivot, mesh.Max + node.Pivot);
         }
         return (min, max);

@@ -84,6 +84,21 @@ public sealed class MeshBuilder
         for (uint i = 1; i + 1 < p.Length; i++) Triangle(first, first + (turn ? i + 1 : i), first + (turn ? i : i + 1));
     }
 
+    /// An upright face whose colour changes from its foot (the first two corners) to its top. One that isn't flat has a crease.
+    public void Wall(Vector3 towards, Vector3 foot, Vector3 top, Vector3 a, Vector3 b, Vector3 c, Vector3 d)
+    {
+        var (first, second) = (Vector3.Cross(b - a, c - a), Vector3.Cross(c - a, d - a));
+        if (first.LengthSquared() < 1e-6f) first = second;
+        if (second.LengthSquared() < 1e-6f) second = first;
+        if (first.LengthSquared() < 1e-6f) return;
+        (first, second) = (Vector3.Normalize(first), Vector3.Normalize(second));
+        bool turn = Vector3.Dot(first + second, towards) < 0, isFlat = Vector3.Dot(first, second) > .998f;
+        if (turn) (first, second) = (-first, -second);
+        uint p = Add(a, first, foot), q = Add(b, first, foot), r = Add(c, first, top), o = isFlat ? p : Add(a, second, foot), m = isFlat ? r : Add(c, second, top), s = Add(d, second, top);
+        Triangle(p, turn ? r : q, turn ? q : r);
+        Triangle(o, turn ? s : m, turn ? m : s);
+    }
+
     /// A triangle of the ground, facing up.
     public void Ground(Vector3 a, Vector3 b, Vector3 c, Vector3 colour)
     {
@@ -128,12 +143,28 @@ public sealed class MeshBuilder
                 normal = normal.LengthSquared() > 1e-12f ? Vector3.Normalize(normal) : up;
                 Add(rows[j][i].At, litAs?.Invoke(rows[j][i].At) ?? normal, rows[j][i].Colour);
             }
-        for (int j = 0; j + 1 < rows.Count; j++)
+        Weave(first, rows.Count, wide, up);
+    }
+
+    /// A strip of asphalt or of paint on it, which lies flat: instead of a normal, its corners know where on the road they are.
+    /// Worn: 1 for asphalt, a half for paint, 0 for what shows no wear.
+    public void Road(IReadOnlyList<(Vector3 At, Vector3 Colour, Vector2 On)[]> rows, float worn)
+    {
+        uint first = (uint)vertices.Count;
+        foreach (var row in rows)
+            foreach (var (at, colour, on) in row) vertices.Add(new(at, worn > 0 ? new(on.X, 1, on.Y) : Vector3.UnitY, worn, colour, LampLight?.Invoke(at) ?? Share));
+        Weave(first, rows.Count, rows[0].Length, Vector3.UnitY);
+    }
+
+    /// Joins rows of corners to a strip.
+    void Weave(uint first, int rows, int wide, Vector3 up)
+    {
+        for (int j = 0; j + 1 < rows; j++)
             for (int i = 0; i + 1 < wide; i++)
             {
-                var (p, q, r) = (rows[j][i].At, rows[j + 1][i].At, rows[j][i + 1].At);
-                bool turn = Vector3.Dot(Vector3.Cross(q - p, r - p), up) < 0;
                 uint a = first + (uint)(j * wide + i), b = a + (uint)wide;
+                var p = vertices[(int)a].Position;
+                bool turn = Vector3.Dot(Vector3.Cross(vertices[(int)b].Position - p, vertices[(int)a + 1].Position - p), up) < 0;
                 Triangle(a, turn ? a + 1 : b, turn ? b : a + 1);
                 Triangle(a + 1, turn ? b + 1 : b, turn ? b : b + 1);
             }

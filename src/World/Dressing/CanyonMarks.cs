@@ -55,22 +55,51 @@ static class CanyonMarks
         RockShapes.Loft(m, rings, 9, .13f, seed, Banded);
     }
 
-    /// The road runs through it.
+    /// The road runs through it. The beds of the walls on both sides run on through its legs.
     public static void Arch(MeshBuilder m, Layout region, Landmark mark)
     {
+        const double span = 14, wide = 17, course = 2.6;
         var curve = region.Roads.Values.MinBy(c => c.Nearest(mark.X, mark.Z).Distance)!;
         var at = curve.At(curve.Nearest(mark.X, mark.Z).S);
-        const int steps = 16;
-        const float span = 21;
-        float high = (float)mark.Height;
-        var rings = new (Vector3, float)[steps + 1];
-        for (int i = 0; i <= steps; i++)
-        {
-            double a = Math.PI * i / steps, slim = Math.Sin(a);
-            rings[i] = (at.Beside(-Math.Cos(a) * (span + 4 * (1 - slim)), Math.Pow(slim, .8) * high * .80 - 5), (float)(10.5 - 6.2 * slim));
-        }
+        var beds = new Beds(region.Record.Ground);
         m.Pose = Matrix4x4.Identity;
-        RockShapes.Loft(m, rings, 9, .15f, 4, Banded);
+        foreach (var bed in beds.All)
+        {
+            int courses = Math.Max(1, (int)(bed.Thick / course));
+            for (int i = 0; i < courses; i++)
+            {
+                float foot = bed.Foot + bed.Thick * i / courses - at.Position.Y, top = foot + bed.Thick / courses;
+                if (top < -3 || top > mark.Height) continue;
+                double worn = bed.IsSoft ? .7 : .5 * Noise.Dice((int)(bed.Foot * 3), i, 93);
+                var colour = bed.Colour * (.94f + .1f * Noise.Dice(i, (int)bed.Foot, 94));
+                if (Inner(foot) > 0) foreach (int side in (ReadOnlySpan<int>)[-1, 1]) Course(Inner(foot) * side, Outer(foot) * side, Inner(top) * side, Outer(top) * side);
+                else Course(-Outer(foot), Outer(foot), -Outer(top), Outer(top));
+
+                void Course(double from, double to, double fromTop, double toTop)
+                {
+                    var (low, high) = (Ring(from, to, foot), Ring(fromTop, toTop, top));
+                    var middle = low.Aggregate((a, b) => a + b) / low.Length;
+                    for (int k = 0; k < low.Length; k++)
+                    {
+                        int next = (k + 1) % low.Length;
+                        m.Wall((low[k] + low[next]) / 2 - middle, colour, colour * .88f, low[k], low[next], high[next], high[k]);
+                    }
+                    m.Face(Vector3.UnitY, colour * 1.06f, high);
+                    m.Face(-Vector3.UnitY, colour * .7f, low);
+                }
+
+                Vector3[] Ring(double a, double b, double y)
+                {
+                    double deep = 6.5 - 2.6 * Math.Max(y, 0) / mark.Height - worn, ease = Math.Min(Math.Abs(b - a) * .3, 2.4), way = Math.Sign(b - a);
+                    (a, b) = (a + way * worn, b - way * worn);
+                    (double X, double Z)[] plan = [(a, -deep * .5), (a + way * ease, -deep), (b - way * ease, -deep * .9), (b, -deep * .4), (b, deep * .5), (b - way * ease, deep), (a + way * ease, deep * .9), (a, deep * .4)];
+                    return [.. plan.Select(p => at.Beside(p.X, y) + at.Ahead * (float)p.Z)];
+                }
+            }
+        }
+
+        double Inner(double y) => span * Math.Sqrt(Math.Max(0, 1 - Math.Pow(Math.Max(y, 0) / (mark.Height * .70), 2.4)));
+        double Outer(double y) => span + wide * (1 - .45 * Math.Max(y, 0) / mark.Height) - 15 * Math.Pow(Math.Max(y, 0) / mark.Height, 3);
     }
 
     /// Half-built concrete across the gorge, with a gap for the road.

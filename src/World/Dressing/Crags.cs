@@ -2,29 +2,59 @@ using System.Threading.Tasks;
 
 namespace Roadmirth.World;
 
-/// Rock faces beside roads: columns with cracks between them and ledges across, before the smooth ground that carries them.
-sealed class Crags(Layout region, GroundShape ground, GroundCover cover)
+/// The faces of all rocks, before the smooth ground that carries them, and the rubble at their foot.
+sealed class Crags
 {
-    const double step = 2.6, nearRoad = 80, part = 34; // metres
-    const float reach = 190;
-    /// Rows up a face, as shares of the rock's edge.
-    static readonly double[] rows = [-.08, .01, .035, .07, .12, .18, .26, .37, .52, .74, 1.02];
+    const int part = 7, whole = 3; // cracks from one piece to the next, pieces in a tile
+    const float near = 60, middle = 210, nearRoad = 130;
 
-    readonly List<TunnelMouth> tunnels = TunnelMouth.All(region);
+    readonly Layout region;
+    readonly GroundShape ground;
+    readonly Beds beds;
+    readonly RockCarver carver;
+    readonly List<TunnelMouth> tunnels;
 
-    /// Full: 0 where a face ends and melts into the ground, 1 elsewhere.
-    readonly record struct Post(Vector3 Foot, Vector3 In, double Along, float Full = 1);
+    public Crags(Layout region, GroundShape ground, GroundCover cover)
+    {
+        (this.region, this.ground) = (region, ground);
+        (beds, tunnels) = (new(region.Record.Ground), TunnelMouth.All(region));
+        carver = new(beds, ground, cover);
+    }
 
     public void Build(Pieces pieces)
     {
-        var faces = region.Record.Terrain.Features.Where(f => f.Edge != null).SelectMany(rock => Faces(rock).Select(face => (rock.Edge!.Value, face))).ToArray();
-        var meshes = new MeshBuilder[faces.Length];
-        Parallel.For(0, faces.Length, k => Carve(meshes[k] = pieces.Mesh(.05f), faces[k].face, faces[k].Value));
-        foreach (var mesh in meshes) pieces.Add(Engine.Ground.Solid, mesh, reach, shadow: true);
+        var faces = region.Record.Terrain.Features.Where(f => f.Edge != null).AsParallel().AsOrdered().SelectMany(Faces).ToArray();
+        var tiles = faces.SelectMany(face => Enumerable.Range(0, (face.Count + part * whole - 2) / (part * whole)).Select(k => (Face: face, From: k * part * whole))).ToArray();
+        var built = new Pieces[tiles.Length];
+        Parallel.For(0, tiles.Length, k => Tile(built[k] = pieces.Like(), tiles[k].Face, tiles[k].From));
+        foreach (var tile in built) pieces.Add(tile);
     }
 
-    /// Stretches of the outline that one sees from a road.
-    IEnumerable<Post[]> Faces(Feature rock)
+    void Tile(Pieces pieces, List<RockPost> face, int from)
+    {
+        int to = Math.Min(from + part * whole, face.Count - 1);
+        bool isNear = false;
+        for (int i = from; i <= to; i++) isNear |= ground.FromRoad(face[i].At.X, face[i].At.Z) < nearRoad;
+        MeshBuilder bedded = pieces.Mesh(.04f), plain = pieces.Mesh(.04f);
+        if (beds.IsLevel) carver.Bedded(bedded, face, from, to);
+        else for (int k = from; k < to; k++) carver.Plate(null, bedded, face, k);
+        carver.Backing(bedded, face, from, to);
+        carver.Plain(plain, face, from, to);
+        var tile = pieces.Add(Engine.Ground.Solid, [bedded, plain], [middle, float.MaxValue], shadow: true, from: isNear ? near : 0);
+        if (!isNear) return;
+        if (beds.HasRubble) for (int i = from; i < to; i++) Rubble(pieces, face[i]);
+        for (int i = from; i < to; i += part)
+        {
+            var mesh = pieces.Mesh(.05f);
+            int end = Math.Min(i + part, to);
+            for (int k = i; k < end; k++) carver.Plate(pieces, mesh, face, k);
+            carver.Backing(mesh, face, i, end);
+            pieces.Add(Engine.Ground.Solid, [mesh], [float.MaxValue], shadow: true, tile: tile);
+        }
+    }
+
+    /// Stretches of an outline up to the end of the land, with a post at each crack.
+    IEnumerable<List<RockPost>> Faces(Feature rock)
     {
         var ring = region.Beyond(rock.Area!);
         var area = new Area(ring);
@@ -32,76 +62,65 @@ sealed class Crags(Layout region, GroundShape ground, GroundCover cover)
         var inward = new Vector3[n];
         for (int i = 0; i < n; i++)
         {
-            Vector3 a = ring[i].At, b = ring[(i + 1) % n].At, side = Vector3.Normalize(new Vector3(b.Z - a.Z, 0, a.X - b.X)), middle = (a + b) / 2 + side * .5f;
-            inward[i] = area.Contains(middle.X, middle.Z) ? side : -side;
+            Vector3 a = ring[i].At, b = ring[(i + 1) % n].At, side = Vector3.Normalize(new Vector3(b.Z - a.Z, 0, a.X - b.X)), at = (a + b) / 2 + side * .5f;
+            inward[i] = area.Contains(at.X, at.Z) ? side : -side;
         }
-        var face = new List<Post>();
-        double along = 0;
+        var found = new List<List<RockPost>>();
+        var face = new List<RockPost>();
+        float next = 0;
         for (int i = 0; i < n; i++)
         {
             Vector3 a = ring[i].At with { Y = 0 }, b = ring[(i + 1) % n].At with { Y = 0 };
             Vector3 from = Vector3.Normalize(inward[(i + n - 1) % n] + inward[i]), to = Vector3.Normalize(inward[i] + inward[(i + 1) % n]);
-            int count = Math.Max(1, (int)(Vector3.Distance(a, b) / step));
-            for (int k = 0; k < count; k++, along += step)
+            float length = Vector3.Distance(a, b);
+            for (; next < length; next += beds.Wide * (.55f + .9f * Noise.Dice(i, (int)next, 83)))
             {
-                float t = k / (float)count;
-                var p = Vector3.Lerp(a, b, t);
-                bool isSeen = ground.FromRoad(p.X, p.Z) < nearRoad && Math.Max(Math.Abs(p.X), Math.Abs(p.Z)) < region.Half
-                    && !tunnels.Exists(mouth => Vector3.Distance(mouth.At with { Y = 0 }, p) < mouth.Half + 11);
-                if (isSeen) face.Add(new(p, Vector3.Normalize(Vector3.Lerp(from, to, t)), along));
-                else if (face.Count > 0)
-                {
-                    foreach (var piece in Cut(face)) yield return piece;
-                    face = [];
-                }
+                var p = Vector3.Lerp(a, b, next / length);
+                if (Math.Max(Math.Abs(p.X), Math.Abs(p.Z)) < region.Reach - 12)
+                    face.Add(Post(p, Vector3.Normalize(Vector3.Lerp(from, to, next / length)), rock.Edge!.Value));
+                else End();
             }
+            next -= length;
         }
-        foreach (var piece in Cut(face)) yield return piece;
+        if (found.Count == 0 && face.Count > 0) face.Add(face[0]); // all around
+        End();
+        return found;
+
+        void End()
+        {
+            if (face.Count > 2) found.Add(face);
+            face = [];
+        }
     }
 
-    static IEnumerable<Post[]> Cut(List<Post> face)
+    /// Some plates stand out as pillars. Over a tunnel's portal the rock begins above it.
+    RockPost Post(Vector3 at, Vector3 inward, double edge)
     {
-        const int each = (int)(part / step), ends = 5;
-        if (face.Count < 4) yield break;
-        for (int first = 0; first + 1 < face.Count; first += each)
-            yield return [.. face.Skip(first).Take(each + 1).Select((post, i) => post with { Full = Math.Min(1, Math.Min(first + i, face.Count - 1 - first - i) / (float)ends) })];
+        const float portal = 12.4f, pillar = .8f;
+        float chance = Noise.Dice((int)(at.X * 3), (int)(at.Z * 3), 84), before = .5f + beds.Uneven * (chance > .86f ? 2.4f : chance), sill = float.MinValue;
+        foreach (var mouth in tunnels)
+        {
+            float away = Vector3.Distance(mouth.At with { Y = 0 }, at) - mouth.Half;
+            if (away < pillar) sill = mouth.At.Y + portal;
+            before = Math.Min(before, .4f + Math.Max(away - pillar, 0) * .2f);
+        }
+        return new(ground, at, inward, edge, beds.Wide, before, sill);
     }
 
-    void Carve(MeshBuilder mesh, Post[] face, double edge)
+    /// What has fallen lies at the foot, the largest blocks farthest out.
+    void Rubble(Pieces pieces, RockPost post)
     {
-        var points = new (Vector3 At, float Crack)[face.Length, rows.Length];
-        for (int i = 0; i < face.Length; i++) for (int r = 0; r < rows.Length; r++) points[i, r] = Point(face[i], rows[r] * edge, r);
-        for (int i = 0; i + 1 < face.Length; i++)
-            for (int r = 0; r + 1 < rows.Length; r++)
-            {
-                var (a, b, c, d) = (points[i, r], points[i + 1, r], points[i + 1, r + 1], points[i, r + 1]);
-                if ((i + r & 1) == 0) { Facet(a, b, c); Facet(a, c, d); }
-                else { Facet(a, b, d); Facet(b, c, d); }
-
-                void Facet((Vector3 At, float Crack) p, (Vector3 At, float Crack) q, (Vector3 At, float Crack) s)
-                {
-                    var normal = Vector3.Cross(q.At - p.At, s.At - p.At);
-                    if (normal.LengthSquared() < 1e-6f) return;
-                    normal = Vector3.Normalize(normal);
-                    if (Vector3.Dot(normal, -face[i].In + Vector3.UnitY * .4f) < 0) normal = -normal;
-                    float crack = (p.Crack + q.Crack + s.Crack) / 3;
-                    var middle = (p.At + q.At + s.At) / 3;
-                    var stone = cover.Colour(middle, normal) * (1.04f - .42f * crack);
-                    if (r < 2) stone = Mix(stone, cover.Colour(middle, Vector3.UnitY), r == 0 ? .7 : .3); // grass climbs its foot
-                    mesh.Face(normal, stone, p.At, q.At, s.At);
-                }
-            }
-    }
-
-    (Vector3, float) Point(Post post, double depth, int row)
-    {
-        var side = new Vector3(post.In.Z, 0, -post.In.X); // no two facets alike
-        var p = post.Foot + post.In * (float)(depth * (.86 + .28 * Noise.Dice((int)(post.Along * 7), row, 31))) + side * (Noise.Dice((int)(post.Along * 7), row, 32) - .5f) * 1.3f;
-        float y = ground.Height(p.X, p.Z);
-        // cracks run down between columns; where two of them are near, one is deep
-        float crack = Smooth(.80, .96, Noise.Ridges(post.Along / 9 + y / 60, y / 55, 2, 19)), block = Noise.At(post.Along / 4.1, y / 6.5, 23), ledge = y / 5.5f + Noise.At(post.Along / 22, 0, 29) * 2;
-        float out1 = .35f + 1.15f * block + .45f * (ledge - MathF.Floor(ledge)) - 1.5f * crack;
-        float full = row == 0 || row == rows.Length - 1 ? 0 : post.Full;
-        return (new Vector3(p.X, y, p.Z) - post.In * float.Lerp(-.7f, out1, full) - Vector3.UnitY * (1 - full) * .7f, crack * full);
+        var dice = new Random((int)(post.At.X * 31 + post.At.Z * 17));
+        int count = (int)(4 * dice.NextDouble() * Smooth(.25, .8, Noise.At(post.At.X / 33, post.At.Z / 33, 89)) + dice.NextDouble());
+        var side = new Vector3(post.In.Z, 0, -post.In.X);
+        for (int i = 0; i < count; i++)
+        {
+            float size = .35f + 1.5f * dice.NextSingle() * dice.NextSingle();
+            var at = post.Point(post.Low, 1.5f + 2.4f * size + 3 * dice.NextSingle()) + side * (dice.NextSingle() - .5f) * beds.Wide;
+            if (ground.FromPavement(at.X, at.Z) < 8 + size || ground.FromWater(at.X, at.Z) < 1) continue;
+            int turn = dice.Next(360);
+            pieces.Put(dice.Next(3) == 0 ? Plants.Slab : Plants.Boulder, ground.On(at.X, at.Z, -.3 * size), turn, size, beds.Rubble * (.86f + .24f * dice.NextSingle()));
+            if (size > .5f && ground.FromPavement(at.X, at.Z) < 30) pieces.Block(ground.On(at.X, at.Z, -.5), new(size * 2.2f, size + .5f, size * 2.2f), turn);
+        }
     }
 }

@@ -25,6 +25,8 @@ static class Houses
 /// Builds one house: walls, roof, windows, door, and a garden up to the pavement. In its own space z looks at the street.
 sealed class HouseMason
 {
+    /// How far down an eave keeps the sky's light from the wall.
+    const float underEave = 1.1f;
     static readonly Vector3 stone = Hex(0xA69C8E), white = Hex(0xF4EFE4), glass = Hex(0x8FA6B4), lit = Hex(0xFFC468);
 
     readonly Pieces pieces;
@@ -96,7 +98,10 @@ sealed class HouseMason
     {
         foreach (var s in Sides)
         {
-            mesh.Face(s.Out, wall, s.At(-s.Half, 0), s.At(s.Half, 0), s.At(s.Half, eave), s.At(-s.Half, eave));
+            bool isShaded = mesh != distant && !style.IsFlat && s.IsEnd != ridgeAhead;
+            float lit = isShaded ? eave - underEave : eave;
+            mesh.Face(s.Out, wall, s.At(-s.Half, 0), s.At(s.Half, 0), s.At(s.Half, lit), s.At(-s.Half, lit));
+            if (isShaded) mesh.Rows([Row(s, lit, wall), Row(s, eave, wall * .7f)], Vector3.TransformNormal(s.Out, pose));
             if (mesh != distant) mesh.Face(s.Out, stone, s.At(-s.Half - .06f, -2.5f, .06f), s.At(s.Half + .06f, -2.5f, .06f), s.At(s.Half + .06f, .45f, .06f), s.At(-s.Half - .06f, .45f, .06f));
             if (style.IsFlat || s.IsEnd != ridgeAhead) continue;
             mesh.Face(s.Out, gable, s.At(-s.Half, eave, .01f), s.At(s.Half, eave, .01f), s.At(0, eave + rise, .01f));
@@ -104,6 +109,9 @@ sealed class HouseMason
                 mesh.Face(s.Out, gable, s.At(-s.Half, eave - .5f, .04f), s.At(s.Half, eave - .5f, .04f), s.At(s.Half, eave, .04f), s.At(-s.Half, eave, .04f));
         }
     }
+
+    /// A wall's colours change softly from one row to the next.
+    (Vector3, Vector3)[] Row(Side s, float y, Vector3 colour) => [(Vector3.Transform(s.At(-s.Half, y), pose), colour), (Vector3.Transform(s.At(s.Half, y), pose), colour)];
 
     /// Two planes with their thickness, courses of tiles, a chimney.
     void Roof(MeshBuilder mesh)

@@ -16,7 +16,7 @@ static class Sites
                 var mason = new Mason(near, far, building, yard);
                 Raise(pieces, mason, building.Id, place, region.Record.Id[^1]);
                 if (building.Id is not ("Canopy" or "PriceBoard" or "Burner" or "Columns" or "Chimney"))
-                    pieces.Block(mason.Pose.Translation - Vector3.UnitY, new(mason.Wide, mason.High + 1, mason.Deep), Math.Atan2(mason.Front.X, mason.Front.Z) * 180 / Math.PI);
+                    pieces.Stand(mason.Pose.Translation, new(mason.Wide, mason.High, mason.Deep), Math.Atan2(mason.Front.X, mason.Front.Z) * 180 / Math.PI);
             }
             near.Pose = far.Pose = Matrix4x4.Identity;
             pieces.Add(Engine.Ground.Solid, [near, far], [130, float.MaxValue], shadow: true);

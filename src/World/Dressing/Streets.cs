@@ -96,7 +96,7 @@ sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings)
                 string name = cars[kind];
                 var car = at.Beside(side * (edge + .4), .07); // two wheels on the kerb
                 pieces.Put(Statues.Get(name, coats[coat]), car, at.Heading + (side > 0 ? 0 : 180));
-                pieces.Block(car, new(1.7f, 1.5f, 4.4f), at.Heading);
+                pieces.Stand(car, new(1.7f, 1.5f, 4.4f), at.Heading);
                 carUntil = s + 13;
             }
         }

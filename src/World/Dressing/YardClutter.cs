@@ -121,13 +121,13 @@ static class YardClutter
                         var large = Large(place.Type);
                         int levels = large == container ? 1 + dice.Next(2) : 1;
                         for (int k = 0; k < levels; k++) pieces.Put(large, p + Vector3.UnitY * (2.58f * k), heading + turn * .4, tint: large == container ? Hex(coats[dice.Next(coats.Length)]) * 1.2f : null);
-                        pieces.Block(p, new(2.5f, 3, 6.1f), heading);
+                        pieces.Stand(p, new(2.5f, 3, 6.1f), heading);
                         s += 4.2f;
                         continue;
                     }
                     if (roll < 2 || IsTaken(region, place, p, 2.5)) continue;
                     pieces.Put(choice[dice.Next(choice.Length)], p, heading + turn);
-                    pieces.Block(p, new(1.9f, 1.6f, 2.6f), heading);
+                    pieces.Stand(p, new(1.9f, 1.6f, 2.6f), heading);
                 }
             }
             StaffCars(pieces, region, place, dice);
@@ -153,7 +153,7 @@ static class YardClutter
             int kind = dice.Next(kinds.Length), coat = dice.Next(coats.Length), turn = dice.Next(2) * 180;
             if (!new Area(place.Yard).Contains(at.X, at.Z) || IsTaken(region, place, at, 2.2)) continue;
             pieces.Put(Statues.Get(kinds[kind], coats[coat]), at, heading + turn);
-            pieces.Block(at, new(1.8f, 1.5f, 4.4f), heading);
+            pieces.Stand(at, new(1.8f, 1.5f, 4.4f), heading);
         }
     }
 
@@ -173,7 +173,7 @@ static class YardClutter
             var at = a + along * s + inwards * 6.4f;
             if (dice.Next(3) == 0 || IsTaken(region, place, at - along * 5, 2.5) || IsTaken(region, place, at, 2.5) || IsTaken(region, place, at + along * 5, 2.5)) continue;
             pieces.Put(Statues.Get(kinds[dice.Next(kinds.Length)], new uint[] { 0x3F7F7C, 0xC8503A, 0xE6E0D2, 0xD9A441 }[dice.Next(4)]), at, heading);
-            pieces.Block(at, new(2.5f, 3, 10), heading);
+            pieces.Stand(at, new(2.5f, 3, 10), heading);
             count++;
             s += 14;
         }

@@ -11,7 +11,7 @@ sealed class GroundField
     readonly Lattice grid;
     readonly double[] level;
     readonly bool[] known;
-    readonly float[] heights;
+    readonly float[] heights, bare;
 
     public GroundField(Layout region)
     {
@@ -48,6 +48,7 @@ sealed class GroundField
         var rounded = GridMaths.Blur(level, grid.Count, 26 / step);
         for (int i = 0; i < level.Length; i++) level[i] += (rounded[i] - level[i]) * Math.Clamp((away[i] * step - 12) / 70, 0, 1);
 
+        bare = [.. level.Select(value => (float)value)];
         foreach (var rock in terrain.Features.Where(f => f.Edge != null)) Raise(rock);
         Cut(roads);
         Roughen(away);
@@ -55,6 +56,8 @@ sealed class GroundField
     }
 
     public float Height(double x, double z) => grid.Sample(heights, x, z);
+    /// Where the ground would be without its rocks.
+    public float Foot(double x, double z) => grid.Sample(bare, x, z);
 
     public Vector3 Normal(double x, double z, double reach = 3) =>
         Vector3.Normalize(new(Height(x - reach, z) - Height(x + reach, z), (float)(2 * reach), Height(x, z - reach) - Height(x, z + reach)));

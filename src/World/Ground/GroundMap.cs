@@ -9,7 +9,7 @@ static class GroundMap
 {
     const int size = 1536;
 
-    public static unsafe Picture Paint(Layout region, GroundShape ground, GroundCover cover)
+    public static unsafe SKBitmap Paint(Layout region, GroundShape ground, GroundCover cover)
     {
         var picture = new SKBitmap(new SKImageInfo(size, size, SKColorType.Rgba8888, SKAlphaType.Unpremul));
         var bytes = (byte*)picture.GetPixels();
@@ -27,9 +27,16 @@ static class GroundMap
                 bytes[at + 3] = Byte(Smooth(.80, .90, normal.Y) * (region.Record.Ground.SnowFrom > 0 ? Smooth(200, 180, p.Y) : 1));
             }
         });
-        picture.SetImmutable(); // so that it isn't copied
-        return new(SKImage.FromBitmap(picture));
+        return picture;
 
         static byte Byte(float value) => (byte)(Math.Clamp(value, 0, 1) * 255 + .5f);
+    }
+
+    /// With the shade of all that stands on it.
+    public static Picture Finish(SKBitmap picture, double half, Pieces all)
+    {
+        GroundShade.Paint(picture, half, all);
+        picture.SetImmutable(); // so that it isn't copied
+        return new(SKImage.FromBitmap(picture));
     }
 }

@@ -72,7 +72,7 @@ static class GroundMesh
             var mesh = pieces.Mesh();
             void Triangle((int I, int J) p, (int I, int J) q, (int I, int J) r)
             {
-                Vector3 a = ground.PointAt(p.I, p.J), b = ground.PointAt(q.I, q.J), c = ground.PointAt(r.I, r.J), centre = (a + b + c) / 3;
+                Vector3 a = ground.PointAt(p.I, p.J, step), b = ground.PointAt(q.I, q.J, step), c = ground.PointAt(r.I, r.J, step), centre = (a + b + c) / 3;
                 if (step <= 2) foreach (var tunnel in tunnels) if (tunnel.Hides(centre)) return;
                 if (cover == null) { mesh.Ground(a, b, c, Vector3.One); return; }
                 var normal = Vector3.Normalize(Vector3.Cross(b - a, c - a));
@@ -106,7 +106,7 @@ static class GroundMesh
                 var down = new Vector3(0, -step * .55f, 0);
                 for (int k = 0; k < size; k += step)
                 {
-                    Vector3 a = ground.PointAt(i + di * k, j + dj * k), b = ground.PointAt(i + di * (k + step), j + dj * (k + step));
+                    Vector3 a = ground.PointAt(i + di * k, j + dj * k, step), b = ground.PointAt(i + di * (k + step), j + dj * (k + step), step);
                     mesh.Face(outward, cover.Colour((a + b) / 2, Vector3.UnitY), a, b, b + down, a + down);
                 }
             }

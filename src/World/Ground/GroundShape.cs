@@ -11,18 +11,25 @@ public sealed class GroundShape
     readonly Layout region;
     readonly GroundField field;
     readonly Lattice grid;
-    readonly (Area Area, double Top, double Edge)[] rocks;
-    readonly float[] height, fromPavement, pavedHeight, fromWater, waterLevel, fromRoad;
+    readonly (double Top, double Edge)[] rocks;
+    readonly float[] height, fromPavement, pavedHeight, fromWater, waterLevel, fromRoad, intoRock;
+    readonly byte[] rockAt;
+    readonly List<TunnelMouth> tunnels;
     readonly Lattice wide;
 
     internal GroundShape(Layout region, GroundField field, Mouth[] mouths)
     {
         (this.region, this.field, grid) = (region, field, new(region.Reach, Step));
-        rocks = [.. region.Record.Terrain.Features.Where(f => f.Edge != null).Select(f => (new Area(region.Beyond(f.Area!)), f.Y, f.Edge!.Value))];
         (height, fromPavement, pavedHeight) = (new float[grid.Size], new float[grid.Size], new float[grid.Size]);
         (fromWater, waterLevel) = (new float[grid.Size], new float[grid.Size]);
         Array.Fill(fromPavement, unpaved);
         Array.Fill(fromWater, unpaved);
+        (intoRock, rockAt) = (new float[grid.Size], new byte[grid.Size]);
+        Array.Fill(intoRock, -unpaved);
+        var features = region.Record.Terrain.Features.Where(f => f.Edge != null).ToArray();
+        rocks = [.. features.Select(f => (f.Y, f.Edge!.Value))];
+        tunnels = TunnelMouth.All(region);
+        for (int k = 0; k < rocks.Length; k++) Stand(new Area(region.Beyond(features[k].Area!)), (byte)k);
         foreach (var water in region.Record.Terrain.Water) Flood(water);
         foreach (var road in region.Record.Roads.Where(r => !r.IsYard)) Pave(road);
         foreach (var mouth in mouths)
@@ -71,6 +78,9 @@ public sealed class GroundShape
     public Vector3 Normal(double x, double z, double reach = 3) =>
         Vector3.Normalize(new(Height(x - reach, z) - Height(x + reach, z), (float)(2 * reach), Height(x, z - reach) - Height(x, z + reach)));
 
+    /// How far a place lies inside the outline of a rock; below 0, how far before it.
+    public float IntoRock(double x, double z) => grid.Sample(intoRock, x, z);
+
     /// The surface one sees: beside a road its verge lies over the sunken ground.
     public Vector3 Surface(double x, double z)
     {
@@ -85,10 +95,37 @@ public sealed class GroundShape
         return new((float)grid.At(i), height[j * grid.Count + i], (float)grid.At(j));
     }
 
+    /// For coarse levels: their large triangles stay behind the faces of rocks.
+    internal Vector3 PointAt(int i, int j, int step)
+    {
+        var p = PointAt(i, j);
+        int at = Math.Clamp(j, 0, grid.Count - 1) * grid.Count + Math.Clamp(i, 0, grid.Count - 1);
+        if (step == 1 || intoRock[at] <= 0 || intoRock[at] > rocks[rockAt[at]].Edge + step * Step * 1.5) return p;
+        int reach = step - 1, each = Math.Max(1, step / 4);
+        for (int b = -reach; b <= reach; b += each) for (int a = -reach; a <= reach; a += each) p.Y = Math.Min(p.Y, PointAt(i + a, j + b).Y);
+        return p;
+    }
+
     internal Vector3 NormalAt(int i, int j, int step)
     {
         float Y(int a, int b) => height[Math.Clamp(b, 0, grid.Count - 1) * grid.Count + Math.Clamp(a, 0, grid.Count - 1)];
         return Vector3.Normalize(new(Y(i - step, j) - Y(i + step, j), (float)(2 * step * Step), Y(i, j - step) - Y(i, j + step)));
+    }
+
+    void Stand(Area area, byte rock)
+    {
+        const double before = 20;
+        var (rows, columns) = (grid.Span(area.MinZ - before, area.MaxZ + before), grid.Span(area.MinX - before, area.MaxX + before));
+        Parallel.For(rows.From, rows.To + 1, j =>
+        {
+            for (int i = columns.From; i <= columns.To; i++)
+            {
+                float into = (float)area.FromOutline(grid.At(i), grid.At(j));
+                if (!area.Contains(grid.At(i), grid.At(j))) into = -into;
+                int at = j * grid.Count + i;
+                if (into > intoRock[at]) (intoRock[at], rockAt[at]) = (into, rock);
+            }
+        });
     }
 
     void Flood(Water water)
@@ -191,7 +228,9 @@ public sealed class GroundShape
     float Shape(int i, int j)
     {
         double x = grid.At(i), z = grid.At(j), away = fromPavement[j * grid.Count + i];
-        float natural = Wild(Cliff(field.Height(x, z), x, z), x, z, Smooth(5, 16, away));
+        int at = j * grid.Count + i;
+        bool isFace = intoRock[at] > -9 && intoRock[at] < rocks[rockAt[at]].Edge;
+        float natural = Wild(Cliff(field.Height(x, z), x, z, at), x, z, Smooth(5, 16, away) * (isFace ? .1f : 1));
         double wet = fromWater[j * grid.Count + i];
         if (wet < 18) // banks follow the outline, not the grid
         {
@@ -219,17 +258,26 @@ public sealed class GroundShape
         return natural;
     }
 
-    /// Planned rocks rise evenly over their edge. Built, they rise most at their foot: a wall, then a shoulder.
-    float Cliff(float y, double x, double z)
+    /// Planned rocks rise evenly over their edge. Built, they have bays and buttresses: rubble at the foot, a wall, a shoulder, and
+    /// here and there a shelf before the last step to the top.
+    float Cliff(float y, double x, double z, int at)
     {
-        foreach (var (area, top, edge) in rocks)
+        var (top, edge) = rocks.Length > 0 ? rocks[rockAt[at]] : default;
+        double into = intoRock[at], foot = field.Foot(x, z);
+        if (into < -20 || into > 3 * edge) return y;
+        double shelf = edge * (1 + .8 * Noise.At(x / 29, z / 29, 19)), step = Math.Min((top - foot) * .3, 17) * Smooth(.42, .56, Noise.At(x / 83, z / 83, 18));
+        double rim = top - step * (1 - Smooth(shelf, shelf + 6, into));
+        if (into > edge) return (float)Math.Min(y, rim + Math.Max(y - top, 0));
+        double bay = edge * (.46 * Smooth(.26, .74, Noise.At(x / 43, z / 43, 16)) + .16 * Noise.At(x / 17, z / 17, 15));
+        double wall = into - bay, heap = Math.Clamp((top - foot) * .14, .4, 7) * (.2 + .8 * Smooth(.3, .8, Noise.At(x / 21, z / 21, 17)));
+        foreach (var mouth in tunnels) // it begins with the portal, not before it
         {
-            if (!area.Contains(x, z)) continue;
-            double t = area.FromOutline(x, z) / edge;
-            if (t > .92 || y >= top) return y;
-            double foot = (y - top * t) / (1 - t); // where the ground would be without the rock
-            return (float)(foot + (top - foot) * (1 - Math.Pow(1 - t, 2.6)));
+            var d = new Vector3((float)x, 0, (float)z) - mouth.At with { Y = 0 };
+            double away = d.Length() - mouth.Half, behind = Vector3.Dot(d, mouth.Ahead);
+            if (away < 24) (wall, heap) = (double.Lerp(Math.Min(into, behind), wall, Smooth(8, 24, away)), heap * Smooth(4, 20, away) + .01);
         }
-        return y;
+        foot += heap * Math.Pow(Math.Clamp(1 + wall / (heap * 2.1), 0, 1), 1.5);
+        if (wall <= 0 || foot >= rim) return (float)foot;
+        return (float)(foot + (rim - foot) * (1 - Math.Pow(1 - Math.Min(wall / (edge * .92 - bay), 1), 2.6)));
     }
 }

@@ -53,6 +53,13 @@ sealed class HorizonLand
                 land.Ground(a, b, c, paint.Colour((a + b + c) / 3, normal));
             }
         }
+        // behind the hills, which hide their feet
+        foreach (var some in sides.SelectMany((kind, side) => kind == "mountains" ? Peaks.Range(side, half) : []).Concat(peaks).Chunk(4))
+        {
+            var mountains = new MeshBuilder();
+            foreach (var peak in some) Peaks.Build(mountains, peak, paint);
+            pieces.Add(Engine.Ground.Soil, mountains, float.MaxValue);
+        }
     }
 
     /// Square near the rim, a circle far away.
@@ -84,12 +91,11 @@ sealed class HorizonLand
         return out1 >= far ? y * .4 : y;
     }
 
-    /// Steep at its top, with spurs that run down to its foot.
+    /// The foot of one that stands alone.
     static double Peak(Point peak, Vector2 p)
     {
-        double x = p.X - peak.X, z = p.Y - peak.Z, spur = 1 + .22 * Math.Sin(Math.Atan2(x, z) * 5 + peak.X);
-        double near = 1 - Math.Sqrt(x * x + z * z) / (peak.Radius * spur);
-        return near > 0 ? peak.Y * Math.Pow(near, 1.45) * (.9 + .2 * Noise.At(p.X / 420, p.Y / 420, 44)) : double.MinValue;
+        double near = 1 - Vector2.Distance(p, new((float)peak.X, (float)peak.Z)) / (peak.Radius * 1.1);
+        return near > 0 ? 150 * Smooth(0, .8, near) : double.MinValue;
     }
 
     static double Height(string kind, Vector2 p, double out1)
@@ -98,7 +104,7 @@ sealed class HorizonLand
         double foothills = 50 + 190 * Noise.Layers(x / 620 + 3, z / 620 + 8, 3, 6) * Smooth(60, 700, out1);
         return kind switch
         {
-            "mountains" => foothills + (120 + 900 * Math.Pow(Noise.Ridges(x / 1700 + 7, z / 1700 + 3, 3, 71), 1.7)) * Smooth(700, 2700, out1),
+            "mountains" => foothills + (90 + 620 * Math.Pow(Noise.Ridges(x / 1700 + 7, z / 1700 + 3, 3, 71), 1.7)) * Smooth(700, 2700, out1),
             "hills" => foothills * .8 + 260 * Noise.Layers(x / 900, z / 900, 3, 12) * Smooth(700, 3000, out1),
             "mesas" => 45 + 26 * Noise.Layers(x / 300, z / 300, 3, 6) + Mesa(x, z) * Smooth(40, 260, out1),
             "sea" => -30 + 34 * Smooth(420, 0, out1),
@@ -119,12 +125,15 @@ sealed class HorizonPaint(GroundLook look)
 {
     readonly Vector3 meadow = Mix(Hex(look.Lush), Hex(look.Dry), .35), wood = Hex(look.Deep) * .84f, rock = Hex(look.Rock) * new Vector3(.72f, .69f, .64f), pale = Hex(look.PaleRock) * new Vector3(.80f, .77f, .71f),
         snow = Hex(0xF2EFEC);
+    public Vector3 Rock => rock;
+    public Vector3 Pale => pale;
+    public bool HasSnow => look.SnowFrom > 0;
 
     public Vector3 Colour(Vector3 p, Vector3 normal)
     {
         float patch = Noise.Layers(p.X / 260, p.Z / 260, 3, 9), streak = Noise.At(p.X / 60, p.Z / 60, 17);
         var c = Mix(meadow, wood, Smooth(.40, .52, patch + .12 * Smooth(60, 160, p.Y)));
-        bool bare = look.Strata > .6f;
+        bool bare = look.Stone == "sandstone";
         float band = .5f + .5f * MathF.Sin(p.Y * .11f + patch * 3);
         var stone = Mix(rock, pale, bare ? band : .25 + .5 * streak);
         double steep = bare ? Smooth(.97, .86, normal.Y) : Smooth(.90, .78, normal.Y), timber = bare ? 0 : Smooth(390, 270, p.Y + 160 * patch);

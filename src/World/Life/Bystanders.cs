@@ -22,6 +22,7 @@ public sealed class Bystanders(Person[] people, Scenery scenery) : Component
             if (feared.WayOut(Thing.ToWorld(one.At), out _) == null) continue;
             calm.RemoveAt(i);
             scenery.Grid.Remove(one.Prop, one.At);
+            scenery.Patches.RemoveAll(patch => patch.Place.Translation == one.At);
             Thing.Add(new Thing("Bystander", Parts(one)) { Position = one.At, Angles = new(0, one.Heading, 0) });
         }
     }

@@ -1,9 +1,10 @@
 namespace Roadmirth.World;
 
-/// Lines on the road, and the seam between the lanes' asphalt.
+/// Lines on the road.
 sealed class Markings
 {
-    static readonly Vector3 seam = Hex(0x4F5157);
+    /// Edge lines are worn like this column of the road.
+    const double rim = 4.5;
 
     readonly Pieces pieces;
     readonly Layout region;
@@ -22,16 +23,18 @@ sealed class Markings
 
     void Along(Road road, double from, double to)
     {
+        const double length = 40, step = 4;
         var curve = region.Roads[road.Id];
-        for (double start = from; start < to - 1; start += RoadSurface.PartLength)
+        for (double start = from; start < to - 1; start += length)
+            pieces.Add(Engine.Ground.Marks, [Part(start, 1), Part(start, 2), Part(start, 4)], [70, 150, 330]);
+
+        MeshBuilder Part(double start, float broad)
         {
-            double end = Math.Min(start + RoadSurface.PartLength, to);
-            Seam(road, curve, start, end);
             var mesh = pieces.Mesh();
-            var strokes = new Strokes(mesh, curve, Strokes.Lift);
-            const double step = 4;
+            var strokes = new Strokes(mesh, curve, Strokes.Lift, broad);
+            double end = Math.Min(start + length, to);
             for (double s = start; s < end - .01; s += step) Lines(road, strokes, curve, s, Math.Min(s + step, end), (int)Math.Round((s - from) / step));
-            pieces.Add(Engine.Ground.Marks, mesh, 330);
+            return mesh;
         }
     }
 
@@ -44,8 +47,8 @@ sealed class Markings
         {
             var opening = Array.Find(mouths, m => m.Opens(road, middle, side));
             double Edge(double q) => side * (region.WidthAt(road, q) / 2 - .42);
-            if (opening == null) strokes.Ribbon(s, next, Edge, .16, Strokes.White);
-            else if (opening.IsGate) for (double d = s; d < next; d += 1.33) strokes.Ribbon(d, d + .6, Edge, .16, Strokes.White);
+            if (opening == null) strokes.Ribbon(s, next, Edge, .16, Strokes.White, side * rim);
+            else if (opening.IsGate) for (double d = s; d < next; d += 1.33) strokes.Ribbon(d, d + .6, Edge, .16, Strokes.White, side * rim);
             if (half > 7) strokes.Ribbon(s, next, side * 5.0, .15, Strokes.White); // a lane for trucks and one for cars
         }
         double near = FromCrossing(road, middle);
@@ -119,14 +122,5 @@ sealed class Markings
             foreach (int way in (ReadOnlySpan<int>)[-1, 1]) new Strokes(mesh, region.Roads[road], Strokes.Lift).Stop(middle - way * before, way, lane);
             pieces.Add(Engine.Ground.Marks, mesh, 400);
         }
-    }
-
-    void Seam(Road road, Curve curve, double start, double end)
-    {
-        var seams = pieces.Mesh();
-        var strokes = new Strokes(seams, curve, .024);
-        var dice = new Random((int)start + road.Id.Length * 1000);
-        for (double s = start; s < end - 8; s += 8) if (dice.NextDouble() < .62) strokes.Ribbon(s, s + 8, .19, .03, seam);
-        pieces.Add(Engine.Ground.Repairs, seams, 16); // thin lines crumble into dots farther away
     }
 }

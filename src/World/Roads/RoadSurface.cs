@@ -1,49 +1,54 @@
 namespace Roadmirth.World;
 
-/// The asphalt itself: strips with worn wheel tracks, and mouths where roads meet.
+/// The asphalt itself: strips with worn wheel tracks, and mouths where roads meet. Its corners know their place on RoadWear's picture.
 static class RoadSurface
 {
     public const double PartLength = 120;
-    static readonly Vector3 asphalt = Hex(0x5C5C60), dust = Hex(0x7F766A), dirt = Hex(0x9C8464);
-    /// Two wheel tracks a lane, as shares of half the width.
-    static readonly double[] fineColumns = [-1, -.86, -.58, -.36, -.16, 0, .16, .36, .58, .86, 1], farColumns = [-1, 0, 1];
+    public static readonly Vector3 Asphalt = Hex(0x5C5C60);
+    static readonly Vector3 dirt = Hex(0x9C8464);
+    /// Metres on a road of usual width: its rims, and two wheel tracks a lane.
+    static readonly double[] fineColumns = [-5, -3.7, -2.75, -1.9, -1, 0, 1, 1.9, 2.75, 3.7, 5], farColumns = [-5, -3.7, 0, 3.7, 5];
 
     public static void Build(Pieces pieces, Layout region, Mouth[] mouths)
     {
         foreach (var road in region.Record.Roads.Where(r => !r.IsYard))
             foreach (var stretch in Open(region, road, mouths))
                 foreach (var part in Parts(stretch))
-                    pieces.Add(Engine.Ground.Road, [Strip(pieces, region, road, part, fineColumns, 1), Strip(pieces, region, road, part, farColumns, 3)],
+                    pieces.Add(Engine.Ground.Road, [Strip(pieces, region, road, mouths, part, fineColumns, 1), Strip(pieces, region, road, mouths, part, farColumns, 3)],
                         [120, float.MaxValue], driven: Driven(road));
         foreach (var mouth in mouths)
         {
             var mesh = pieces.Mesh();
-            var rows = new List<(Vector3, Vector3)[]>();
+            var rows = new List<(Vector3, Vector3, Vector2)[]>();
             for (int i = 0; i <= 12; i++)
             {
-                double t = mouth.MainHalf - .04 + (mouth.Radius + .04) * Math.Pow(i / 12.0, 1.4), half = mouth.HalfWidth(t);
-                rows.Add([.. ((double[])[-1, -.6, -.2, .2, .6, 1]).Select(c =>
-                    (mouth.Point(t, c * half), Shade(mouth.Side, mouth.SideAt + mouth.Way * t, c * half, half)))]);
+                double t = mouth.MainHalf - .04 + (mouth.Radius + .04) * Math.Pow(i / 12.0, 1.4), half = mouth.HalfWidth(t), s = mouth.SideAt + mouth.Way * t;
+                rows.Add([.. fineColumns.Select(c => (mouth.Point(t, RoadWear.Offset(c, half)), Shade(mouth.Side, s, c), RoadWear.Place(c, s, mouth.SideAt - 40)))]);
             }
-            mesh.Rows(rows);
+            mesh.Road(rows, mouth.Side.IsDirt ? 0 : RoadWear.Asphalt);
             pieces.Add(Engine.Ground.Road, mesh, float.MaxValue, driven: Driven(mouth.Side));
         }
     }
 
     static Tag Driven(Road road) => road.IsDirt ? Surfaces.DirtRoad : Surfaces.Road;
 
-    static MeshBuilder Strip(Pieces pieces, Layout region, Road road, double[] part, double[] columns, int every)
+    static MeshBuilder Strip(Pieces pieces, Layout region, Road road, Mouth[] mouths, double[] part, double[] columns, int every)
     {
         var (mesh, curve) = (pieces.Mesh(), region.Roads[road.Id]);
-        var rows = new List<(Vector3, Vector3)[]>();
+        var rows = new List<(Vector3, Vector3, Vector2)[]>();
         for (int i = 0; i < part.Length; i++)
         {
             if (i % every != 0 && i != part.Length - 1) continue;
             var at = curve.At(part[i]);
             double half = region.WidthAt(road, part[i]) / 2;
-            rows.Add([.. columns.Select(c => (at.Beside(c * half), Shade(road, part[i], c * half, half)))]);
+            double s = part[i];
+            bool isBuilt = region.Has(road, "bridge", s) || region.Has(road, "tunnel", s), isFirmLeft = isBuilt || Opens(-1), isFirmRight = isBuilt || Opens(1);
+            bool Opens(int side) => Array.Exists(mouths, m => m.Opens(road, s, side, .1));
+            // where no soil lies beside it, no rim crumbles: the lane's own asphalt goes on, mirrored
+            double Worn(double c) => Math.Abs(c) > 3.7 && (c < 0 ? isFirmLeft : isFirmRight) ? Math.Sign(c) * (7.4 - Math.Abs(c)) : c;
+            rows.Add([.. columns.Select(c => (at.Beside(RoadWear.Offset(c, half)), Shade(road, s, c), RoadWear.Place(Worn(c), s, part[0])))]);
         }
-        mesh.Rows(rows);
+        mesh.Road(rows, road.IsDirt ? 0 : RoadWear.Asphalt);
         return mesh;
     }
 
@@ -74,14 +79,13 @@ static class RoadSurface
         }
     }
 
-    static Vector3 Shade(Road road, double s, double offset, double half)
+    public static Vector3 Shade(Road road, double s, double column)
     {
         if (road.IsDirt) return dirt;
         int load = (int)Math.Floor(s / 74); // asphalt comes in loads; each has its own grey
         float old = road.Kind switch { "fast" => .97f, "street" => 1.04f, _ => 1.10f };
-        var c = asphalt * old * (.94f + .11f * Noise.Dice(load, road.Id.Length, 5));
-        double lane = Math.Abs(offset) / 3.75, track = Math.Min(Math.Abs(lane - .27), Math.Abs(lane - .73));
-        c *= 1 - (.07f + .05f * Noise.At(s / 31, offset, 6)) * Smooth(.16, .02, track);
-        return Mix(c, dust, Smooth(.9, 1.0, Math.Abs(offset) / half) * .75);
+        var c = Asphalt * old * (.94f + .11f * Noise.Dice(load, road.Id.Length, 5));
+        double track = Math.Min(Math.Abs(Math.Abs(column) - 1), Math.Abs(Math.Abs(column) - 2.75));
+        return c * (1 - (.15f + .06f * Noise.At(s / 31, Math.Sign(column), 6)) * (float)Math.Max(0, 1 - track / .9));
     }
 }

@@ -3,7 +3,8 @@ namespace Roadmirth.World;
 /// What runs along the edge of the pavement: gravel and grass in the country, kerb and flagstones in town.
 static class Roadside
 {
-    static readonly Vector3 gravel = Hex(0xA6967A), kerb = Hex(0xC3BDB1), flags = Hex(0xB0A79A), flagsDark = Hex(0xA1988C);
+    public static readonly Vector3 Gravel = Hex(0xA6967A);
+    static readonly Vector3 kerb = Hex(0xC3BDB1), flags = Hex(0xB0A79A), flagsDark = Hex(0xA1988C);
 
     /// How far a verge lies below the pavement beside it.
     public static float Drop(float away) => away < 1.15f ? .07f * away : .08f + (away - 1.15f) * .25f;
@@ -29,8 +30,8 @@ static class Roadside
 
         void Country(MeshBuilder mesh, EdgePoint[] kept)
         {
-            Band(mesh, kept, 0, 0, .55, -.03, (p, k) => Gravel(p) * (.90f + .14f * Noise.Dice((int)(p.Position.X * 3), k)));
-            Band(mesh, kept, .55, -.03, 1.15, -.08, (p, k) => k == 0 ? Gravel(p) * .96f : Grass(p, 3), true);
+            Band(mesh, kept, 0, 0, .55, -.03, (p, k) => Stones(p) * (.90f + .14f * Noise.Dice((int)(p.Position.X * 3), k)));
+            Band(mesh, kept, .55, -.03, 1.15, -.08, (p, k) => k == 0 ? Stones(p) * .96f : Grass(p, 3), true);
             Band(mesh, kept, 1.15, -.08, 6.2, -1.35, (p, k) => Grass(p, k == 0 ? 3 : 5), true);
         }
 
@@ -56,7 +57,7 @@ static class Roadside
             mesh.Rows([.. points.Select(p => ((Vector3, Vector3)[])[(p.Beyond(from, fromUp), colour(p, 0)), (p.Beyond(to, toUp), colour(p, 1))])], null,
                 grass ? p => ground.Normal(p.X, p.Z, 4) : null);
 
-        Vector3 Gravel(EdgePoint p) => Mix(gravel, Grass(p, 3), .38f); // from a pit near by
+        Vector3 Stones(EdgePoint p) => Mix(Gravel, Grass(p, 3), .38f); // from a pit near by
 
         Vector3 Grass(EdgePoint p, double away)
         {

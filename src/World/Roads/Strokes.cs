@@ -1,37 +1,41 @@
 namespace Roadmirth.World;
 
-/// Paint and tar laid along a road's curve.
-readonly struct Strokes(MeshBuilder mesh, Curve curve, double lift)
+/// Paint laid along a road's curve. For a view from afar it is broad and faint, before lines get thinner than a pixel and break into dots.
+readonly struct Strokes(MeshBuilder mesh, Curve curve, double lift, float broad = 1)
 {
     public static readonly Vector3 White = Hex(0xEFEBE0), Yellow = Hex(0xF0B73A);
     public const double Lift = .03;
 
-    /// From one distance to another, beside the centre line by an offset that may change.
-    public void Ribbon(double from, double to, Func<double, double> offset, double width, Vector3 colour)
+    /// From one distance to another, beside the centre line by an offset that may change. Column: where it is as worn as the road.
+    public void Ribbon(double from, double to, Func<double, double> offset, double width, Vector3 colour, double column)
     {
+        (width, colour) = (width * broad, Vector3.SquareRoot(Mix(RoadSurface.Asphalt * RoadSurface.Asphalt, colour * colour, 1 / broad)));
         int steps = Math.Max(1, (int)Math.Ceiling((to - from) / 4.01));
         for (int i = 0; i < steps; i++)
-        {
-            double s = from + (to - from) * i / steps, t = from + (to - from) * (i + 1) / steps;
-            Station p = curve.At(s), q = curve.At(t);
-            mesh.Face(Vector3.UnitY, colour, p.Beside(offset(s) - width / 2, lift), q.Beside(offset(t) - width / 2, lift),
-                q.Beside(offset(t) + width / 2, lift), p.Beside(offset(s) + width / 2, lift));
-        }
+            Paint(from + (to - from) * i / steps, from + (to - from) * (i + 1) / steps, s => offset(s) - width / 2, s => offset(s) + width / 2, colour, column - width / 2, column + width / 2);
     }
 
-    public void Ribbon(double from, double to, double offset, double width, Vector3 colour) => Ribbon(from, to, _ => offset, width, colour);
+    public void Ribbon(double from, double to, double offset, double width, Vector3 colour) => Ribbon(from, to, _ => offset, width, colour, offset);
 
     /// A stop line across the right-hand lane; way is the direction of travel.
-    public void Stop(double s, int way, double lane, double thick = .45)
+    public void Stop(double s, int way, double lane, double thick = .45) =>
+        Paint(s, s - way * thick, _ => way * .25, _ => way * (lane - .1), White, way * .25, way * (lane - .1));
+
+    void Paint(double s, double t, Func<double, double> left, Func<double, double> right, Vector3 colour, double leftColumn, double rightColumn)
     {
-        Station a = curve.At(s), b = curve.At(s - way * thick);
-        mesh.Face(Vector3.UnitY, White, a.Beside(way * .25, lift), a.Beside(way * (lane - .1), lift), b.Beside(way * (lane - .1), lift), b.Beside(way * .25, lift));
+        var (path, up) = (curve, lift);
+        (Vector3, Vector3, Vector2)[] Row(double q) =>
+            [(path.At(q).Beside(left(q), up), colour, RoadWear.Place(leftColumn, q, s)), (path.At(q).Beside(right(q), up), colour, RoadWear.Place(rightColumn, q, s))];
+        mesh.Road([Row(s), Row(t)], RoadWear.Lines);
     }
 
     /// Bars for people to cross on; the function gives a point by way along the road and offset.
     public static void Zebra(MeshBuilder mesh, Func<double, double, Vector3> at, double half, double from, double to)
     {
         for (double o = -half + .2; o < half - .4; o += 1.0)
-            mesh.Face(Vector3.UnitY, White, at(from, o), at(to, o), at(to, o + .52), at(from, o + .52));
+        {
+            (Vector3, Vector3, Vector2) Corner(double t, double p) => (at(t, p), White, RoadWear.Place(p, t, from));
+            mesh.Road([[Corner(from, o), Corner(from, o + .52)], [Corner(to, o), Corner(to, o + .52)]], RoadWear.Lines);
+        }
     }
 }

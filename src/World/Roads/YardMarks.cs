@@ -96,7 +96,7 @@ sealed class YardMarks
             var trailer = Fleet.Get(kinds[k % kinds.Length]);
             var at = new Station(0, level.On(parked.X, parked.Z), parked.Heading);
             pieces.Put(Statues.Get(kinds[k % kinds.Length], coats[k % coats.Length]), at.Position - at.Ahead * ((trailer.Min.Z + trailer.Max.Z) / 2), parked.Heading);
-            pieces.Block(at.Position, new(2.55f, 3.9f, 12.4f), parked.Heading);
+            pieces.Stand(at.Position, new(2.55f, 3.9f, 12.4f), parked.Heading);
             k++;
         }
     }

@@ -31,7 +31,14 @@ static class YardSlab
             for (int i = 0; i < across; i++) // poured in slabs of about six metres
             {
                 float tone = Noise.Dice((int)(i * step / 6), (int)(j * step / 6), 7);
-                slab.Face(Vector3.UnitY, dirt ? earth * (.95f + .1f * Noise.Dice(i, j)) : Mix(concrete, concreteDark, tone), At(i, j), At(i + 1, j), At(i + 1, j + 1), At(i, j + 1));
+                if (dirt) slab.Face(Vector3.UnitY, earth * (.95f + .1f * Noise.Dice(i, j)), At(i, j), At(i + 1, j), At(i + 1, j + 1), At(i, j + 1));
+                else
+                {
+                    // each slab has cracks of its own
+                    double column = -5 + (10 - step) * Noise.Dice(i, j, 8), s = Math.Floor(110 * Noise.Dice(i, j, 9));
+                    (Vector3, Vector3, Vector2) Rim(int u, int v) => (At(i + u, j + v), Mix(concrete, concreteDark, tone), RoadWear.Place(column + u * step, s + v * step, s));
+                    slab.Road([[Rim(0, 0), Rim(1, 0)], [Rim(0, 1), Rim(1, 1)]], RoadWear.Concrete);
+                }
             }
         var middle = (Corner(0) + Corner(2)) / 2;
         for (int side = 0; side < 4; side++)

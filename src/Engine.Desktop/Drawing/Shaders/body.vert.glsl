@@ -21,7 +21,7 @@ void main() {
     vec3 paint = aColour.rgb * texelFetch(Bones, iFirst + int(aHold.w)).rgb;
     paint *= paint;
     float fog = haze(at), facing = dot(n, ToSun.xyz);
-    vec3 shade = mix(Earth.rgb, Sky.rgb, n.y * 0.5 + 0.5) + Glow.rgb * 0.11 * max(facing * 0.5 + 0.5, 0.0);
+    vec3 shade = mix(Earth.rgb, Sky.rgb, n.y * 0.5 + 0.5) + afterglow(n);
 #ifdef HALL
     vec3 h = inHall(at);
     if (isIndoors(h)) shade = indoors(h, turnedToHall(n), shade);

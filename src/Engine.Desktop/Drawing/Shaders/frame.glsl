@@ -13,7 +13,7 @@ layout(std140) uniform Frame {
     vec4 Glow;          // around the sun; w: how bright baked lamps are
     vec4 Weather;       // clouds, wet, rain, high clouds
     vec4 Reach;         // ends of the shadow maps; w: of the last one
-    vec4 Texel;         // of the shadow maps: x, y; how far off the surface to look; soft border
+    vec4 Texel;         // how far shadows blur in their maps: x, y; how far off the surface to look; soft border
     vec4 Right;         // axes of the view, as long as half the picture is wide and tall; w: how bright the sun's disc is
     vec4 Up;            // w: what the sky writes as alpha; 0 keeps its stars from being smoothed
     vec4 Ahead;         // w: size of a pixel one metre ahead
@@ -57,6 +57,12 @@ vec3 sky(vec3 d) {
     float s24 = s8 * s8 * s8, s96 = s24 * s24;
     s96 *= s96;
     return c + Glow.rgb * (0.20 * s4 + 0.50 * s24 + 0.9 * s96 * s96) * (1.0 - 0.55 * h);
+}
+
+// What a surface gets from the bright sky around the sun, also when that has set.
+vec3 afterglow(vec3 n) {
+    float s = max(dot(n, SunAt.xyz) * 0.5 + 0.5, 0.0);
+    return Glow.rgb * (0.21 * s * s);
 }
 
 vec3 hazeColour(vec3 d) {

@@ -32,7 +32,7 @@ void main() {
     vec3 shade = inside(vAt, n, open), seen = windows(r);
     open = 1.0;
 #else
-    vec3 shade = mix(Earth.rgb, Sky.rgb, n.y * 0.5 + 0.5) + Glow.rgb * 0.10 * max(facing * 0.5 + 0.5, 0.0), seen = around(r);
+    vec3 shade = mix(Earth.rgb, Sky.rgb, n.y * 0.5 + 0.5) + afterglow(n), seen = around(r);
 #ifdef HALL
     vec3 h = inHall(vAt);
     if (isIndoors(h)) {

@@ -57,7 +57,7 @@ void main() {
 #ifdef INSIDE
     vec3 shade = paint * inside(at, n, open), seen = windows(reflect(v, n));
 #else
-    vec3 shade = mix(Earth.rgb, Sky.rgb, n.y * 0.5 + 0.5) + Glow.rgb * 0.10 * max(facing * 0.5 + 0.5, 0.0), seen = around(reflect(v, n));
+    vec3 shade = mix(Earth.rgb, Sky.rgb, n.y * 0.5 + 0.5) + afterglow(n), seen = around(reflect(v, n));
 #ifdef HALL
     vec3 h = inHall(at);
     if (isIndoors(h)) {

@@ -7,8 +7,15 @@ uniform sampler2D Grain;
 in vec3 vHaze;
 in vec2 vOn;
 #endif
+#if defined(ROAD) && !defined(POLISHED)
+in vec3 vWorn;
+uniform sampler2D Wear;
+#endif
 #ifdef SOIL
 flat in vec3 vFacet;
+#ifdef ROCK
+in float vHigh;
+#endif
 uniform sampler2D Map;
 uniform float MapWide;
 #endif
@@ -42,10 +49,15 @@ void main() {
 #ifdef ROCK
     if (max(abs(u.x - 0.5), abs(u.y - 0.5)) > 0.499) map.a = 0.0;
     vec3 far = vFacet;
-    if (map.a < 0.5) {                                      // mountains: ledges and gullies in their large faces
-        float high = vAt.y - Eye.y;
-        float ledge = texture(Grain, vec2((vOn.x + vOn.y) * 0.0006, high * 0.0045)).r, gully = texture(Grain, vOn * vec2(0.0031, 0.0023)).r;
-        far *= 0.62 + 0.44 * ledge + 0.32 * gully;
+    if (map.a < 0.5) {                                      // mountains: beds in red rock, elsewhere gullies with a lit and a dark side
+        float red = clamp((far.r - far.g * 1.5) * 9.0, 0.0, 1.0);
+        if (red > 0.0) {
+            float bed = smoothstep(0.40, 0.60, texture(Grain, vec2(0.31, vHigh * 0.0016)).g);
+            far *= mix(vec3(1.0), mix(vec3(0.72, 0.60, 0.58), vec3(1.16, 1.36, 1.40), bed), red);
+        } else {
+            vec2 at = vOn * 0.0034 + vHigh * 0.0011;
+            far *= 0.95 + clamp((texture(Grain, at).r - texture(Grain, at + ToSun.xz * 0.022).r) * 2.6, -0.34, 0.34);
+        }
     }
     map.rgb = mix(far, map.rgb, map.a);
 #endif
@@ -60,12 +72,16 @@ void main() {
     float a = texture(Grain, vOn * 0.041).r, b = texture(Grain, vOn * 0.37).g;
     c *= 1.0 + (a - 0.5) * 0.26 + (b - 0.5) * 0.44;
 #else
-    c *= 0.80 + 0.40 * texture(Grain, vOn * 0.30).g;
+    float b = texture(Grain, vOn * 0.30).g;
+    c *= 0.80 + 0.40 * b;
 #endif
+#ifndef POLISHED
+    vec3 wear = texture(Wear, vWorn.xy).rgb * 2.0;
+    wear *= wear;
+    if (vWorn.z < 0.9) wear = mix(vec3(1.0), min(wear, 1.0), vWorn.z);                      // no sand on paint and concrete
+    if (abs(vWorn.z - 0.5) < 0.1) wear *= 1.0 - 0.7 * smoothstep(0.52, 0.68, b);             // paint comes off in flakes
+    c *= wear;
 #endif
-#if defined(MARKS) && defined(FINE)
-    float a = texture(Grain, vOn * 0.31).r, b = texture(Grain, vOn * 0.37).g;
-    c *= 0.97 - smoothstep(0.46, 0.74, a * 0.6 + b * 0.4) * 0.50;       // worn paint
 #endif
 #if defined(WET) && !defined(POLISHED)
     c *= mix(1.0, 0.62, Weather.y);

@@ -8,8 +8,14 @@ out vec3 vShade, vSun, vAt;
 out vec3 vHaze;
 out vec2 vOn;                           // place in the scenery's own space, which never moves
 #endif
+#if defined(ROAD) && !defined(POLISHED)
+out vec3 vWorn;                         // where on the road, across and along; how worn it is
+#endif
 #ifdef SOIL
 flat out vec3 vFacet;                  // of a face's last corner: the others are shared
+#ifdef ROCK
+out float vHigh;
+#endif
 #endif
 #ifdef LAMPED
 out vec4 vPaint;
@@ -27,9 +33,15 @@ out vec3 vMapped;
 #endif
 
 void main() {
-    vec3 on = standing(aPosition), at = moved(on), n = turned(about(aNormal.xyz)), paint = aColour.rgb;
+    vec3 on = standing(aPosition), at = moved(on), up = aNormal.xyz, paint = aColour.rgb;
     gl_Position = View * vec4(at, 1.0);
     float lamp = aColour.a, shine = max(aNormal.w, 0.0);
+#if defined(ROAD) && !defined(POLISHED)
+    vWorn = vec3(up.x * 0.5 + 0.5, up.z * (127.0 / 128.0), shine);
+    if (shine > 0.0) up = vec3(0.0, 1.0, 0.0);              // worn roads lie flat
+    shine = 0.0;
+#endif
+    vec3 n = turned(about(up));
 #ifdef PROP
     paint *= mix(vec3(1.0), iTint.rgb * 1.9922, aColour.a);
     float high = on.y - iPlace.y;
@@ -38,16 +50,25 @@ void main() {
     if (shine > 0.0 && shine < 0.9) paint = mix(vec3(0.33, 0.42, 0.50), paint, ToSun.w);     // by day a window shows the sky, at night its lamp
     paint *= paint;
     float facing = dot(n, ToSun.xyz), fog = haze(at);
-    vec3 around = mix(Earth.rgb, Sky.rgb, n.y * 0.5 + 0.5) + Glow.rgb * 0.11 * max(facing * 0.5 + 0.5, 0.0);
+    vec3 around = mix(Earth.rgb, Sky.rgb, n.y * 0.5 + 0.5) + afterglow(n);
 #ifdef HALL
     vec3 h = inHall(at);
     if (isIndoors(h)) around = indoors(h, turnedToHall(n), around) * (lamp * 1.5);
     else
 #endif
     around += vec3(1.0, 0.58 + 0.08 * lamp, 0.27 + 0.07 * lamp) * (lamp * lamp * Glow.w);     // amber where it thins out
-    vec3 air = hazeColour(normalize(at - Eye.xyz)) * fog;
+    vec3 to = normalize(at - Eye.xyz), air = hazeColour(to);
+#ifdef ROAD
+    float bare = 1.0 - abs(to.y), sheen = 0.14 * bare * bare * bare * bare * bare * (1.0 - fog);        // from afar asphalt mirrors the sky a little
+    air *= fog + sheen;
+#else
+    air *= fog;
+#endif
 #ifdef SOIL
     vFacet = paint;                                         // the ground is painted by its map, pixel by pixel
+#ifdef ROCK
+    vHigh = on.y;
+#endif
     paint = vec3(1.0);
 #endif
     vShade = paint * (around + shine * Middle.w) * (1.0 - fog);

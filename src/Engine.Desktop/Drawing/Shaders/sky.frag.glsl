@@ -62,6 +62,9 @@ void main() {
         covers = smoothstep(0.0, 0.11, thick) * 0.90 * fade;
         lit *= 1.0 - 0.75 * smoothstep(0.05, 0.50, thick);       // the thicker, the darker from below
         vec3 cloud = mix(Middle.rgb * 0.74 + low * 0.20, low * 0.58 + Sun.rgb * 0.20 + Middle.rgb * 0.30, lit) * Clouds.rgb * (0.76 + 0.34 * lit) + Glow.rgb * 0.6 * s * s * s * s;
+        // a closed sky has bellies and bright places, and is brightest above
+        float closed = smoothstep(0.50, 0.75, Weather.x);
+        cloud *= mix(1.0, mix(2.6, 1.3, smoothstep(0.20, 0.66, n)) * (0.90 + 0.6 * d.y), closed);
         cloud += vec3(0.55, 0.65, 0.9) * Flash.w * (0.25 + 1.6 * pow(max(dot(d, Flash.xyz), 0.0), 8.0));
         c = mix(c, cloud, covers);
     }

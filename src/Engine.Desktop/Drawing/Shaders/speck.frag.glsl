@@ -8,6 +8,11 @@ uniform sampler2D Grain;
 void main() {
     float r = dot(vOn, vOn), a, covers = 1.0;
     if (vKind.x == 1.0) a = (1.0 - abs(vOn.x)) * (1.0 - vOn.y * vOn.y);
+    else if (vKind.x == 4.0) {
+        float x = vOn.x / mix(vKind.y, vKind.z, vOn.y), soft = max(1.0 - x * x, 0.0);
+        a = soft * soft * (1.0 - vOn.y) * (1.0 - vOn.y);
+        covers = 0.0;
+    }
     else {
         if (r > 1.0) discard;
         a = (1.0 - r) * (1.0 - r);

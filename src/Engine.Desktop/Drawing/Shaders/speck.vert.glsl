@@ -9,7 +9,7 @@ layout(location = 6) in vec4 iKind;     // shape, 1 if it is lit, two numbers th
 out vec2 vOn;
 out vec4 vColour;
 flat out vec3 vKind;
-const float PUFF = 0.0, STREAK = 1.0, GLOW = 2.0, MIST = 3.0;
+const float PUFF = 0.0, STREAK = 1.0, GLOW = 2.0, MIST = 3.0, SHAFT = 4.0;
 
 void main() {
     vec2 q = vec2(gl_VertexID & 1, gl_VertexID >> 1) * 2.0 - 1.0;
@@ -25,6 +25,12 @@ void main() {
         vec3 lying = iAlong.x > size * 0.5 ? vec3(0.0) : normalize(vec3(Ahead.x, 0.0, Ahead.z)) * size * 0.7;      // mist lies flat, smoke stands
         at += flat_ * (q.x * size) + (vec3(0.0, iAlong.x, 0.0) + lying) * q.y;
         strength = smoothstep(size * 0.4, size * 1.6, far);
+    } else if (kind == SHAFT) {                                             // wider away from its lamp; faint for whoever looks along it
+        vec3 side = cross(normalize(iAlong.xyz), to);
+        float t = q.y * 0.5 + 0.5, wide = mix(iKind.z, iKind.w, t), aside = length(side);
+        at += iAlong.xyz * t + side / max(aside, 0.001) * (q.x * wide);
+        strength = smoothstep(0.02, 0.25, aside) * smoothstep(4.0, 18.0, distance(at, Eye.xyz));
+        q = vec2(q.x * wide, t);
     } else if (kind == GLOW) {
         float grown = max(1.0, far * 0.0050 / size);                        // a far lamp stays a point of light
         at += (right * q.x + up * q.y) * (size * grown);

@@ -14,21 +14,26 @@ static class SkyPainter
         Vector3 toSun = sun.Towards, toMoon = moon.Towards;
         // Long after sunset, when neither of them gives light, the moon takes over.
         bool isSunUp = toSun.Y > -.22f;
-        var (lamp, rises) = isSunUp ? (sun, Smooth(-.01f, .14f, toSun.Y)) : (moon, Smooth(.22f, .42f, toMoon.Y));
+        var (lamp, rises) = isSunUp ? (sun, Smooth(-.21f, 0, toSun.Y)) : (moon, Smooth(.22f, .42f, toMoon.Y));
+        float closed = Smooth(.6f, .78f, sky.cloudIntensity);
 
-        (air.SunAt, air.ToSun, air.ToMoon) = (toSun, lamp.Towards, toMoon);
+        (air.SunAt, air.ToSun, air.ToMoon) = (toSun, Through(closed, isSunUp ? Lingering(toSun) : toMoon), toMoon);
         air.Sun = lamp.Colour * lamp.Intensity * rises;
-        air.Shade = lamp.Shadows;
+        air.Shade = lamp.Shadows * Math.Clamp((Math.Abs(2 * closed - 1) - .3f) / .5f, 0, 1); // none while they wander
+        air.Soft = closed;
         (air.Disc, air.Flare) = (sky.sunIntensity, sky.lensFlareIntensity > leastFlare ? sky.lensFlareIntensity : 0);
         (air.Zenith, air.Middle, air.Low, air.Horizon) = (sky.zenith, sky.middle, sky.low, sky.fogColor);
         air.Glow = sky.sunColor * dust * sky.scatteringIntensity;
 
         air.Dark = Smooth(.03f, -.20f, toSun.Y);
+        // After sunset the land turns as blue as its sky, until the moon takes over.
+        float dusk = Smooth(.02f, -.12f, toSun.Y) * Smooth(-.42f, -.25f, toSun.Y);
         // Things in the open are lit by the whole sky, and from below by what the ground throws back.
         var above = sky.middle * .6f + sky.low * .2f + sky.zenith * .2f;
-        above = Vector3.Lerp(above, new(Vector3.Dot(above, brightness)), ground);
+        above = Vector3.Lerp(above, new(Vector3.Dot(above, brightness)), ground * (1 - .3f * dusk));
         air.Sky = above * (sky.environmentIntensity * sky.environmentIntensityMultiplier);
-        air.Ground = (air.Sun * .08f + air.Sky * .38f) * soil;
+        // below clouds all light comes from above
+        air.Ground = (air.Sun * .08f + air.Sky * float.Lerp(.38f, .22f, closed)) * soil;
         air.Mirrored = sky.environmentReflection * sky.environmentIntensityMultiplier;
 
         air.Filter = sky.ambientLight;
@@ -38,6 +43,16 @@ static class SkyPainter
         (air.Clouds, air.CloudColour, air.HighClouds, air.HighCloudColour) = (sky.cloudIntensity, sky.cloudColor, sky.cloud2Intensity, sky.cloud2Color);
         (air.Haze, air.Mist) = (sky.fogDensity * sky.fogDensityMultiplier * perKilometre, sky.mist * perKilometre);
     }
+
+    /// Where the sun has just set, the sky goes on to throw its light over the land, with the longest shadows of the day.
+    static Vector3 Lingering(Vector3 toSun)
+    {
+        const float lowest = .13f;
+        return Vector3.Normalize(toSun with { Y = Math.Max(lowest, toSun.Y) });
+    }
+
+    /// A closed sky is brightest above: there its light comes from, and leaves what is below trees and eaves in soft shade.
+    static Vector3 Through(float closed, Vector3 toLamp) => Vector3.Normalize(Vector3.Lerp(toLamp, Vector3.UnitY, .65f * Smooth(.35f, .65f, closed)));
 
     /// 0 at `from` and beyond, 1 at `to`, soft between them.
     static float Smooth(float from, float to, float value)

@@ -29,7 +29,6 @@ public sealed class TruckPreviewEntry : Component
         var model = Fleet.Get(Vehicle);
         Thing.Add(exterior = new(model));
         Thing.Add(new Thing("Anchor", new GarageInteriorCameraAnchor()) { Position = Cabins.EyeOf(Vehicle) });
-        Thing.Add(new Thing("Shade", new Decal(model.Max.X - model.Min.X + .5f, model.Max.Z - model.Min.Z + .9f) { Strength = .82f }) { Position = new(0, .012f, (model.Min.Z + model.Max.Z) / 2) });
         foreach (int side in (ReadOnlySpan<int>)[-1, 1])
         {
             var beam = new Beam { Reach = 26, Angle = 34 };

@@ -1,0 +1,158 @@
+namespace Roadmirth.World;
+
+/// Shapes a face between its posts in three sizes: buttresses follow the ground, beds with ledges run through them, cracks and blocks
+/// break them. Far away the beds remain, then the buttresses alone.
+sealed class RockCarver(Beds beds, GroundShape ground, GroundCover cover)
+{
+    /// The plate from one crack to the next, bed by bed. In the finest level, which knows its pieces, small blocks and trees stand on it.
+    public void Plate(Pieces? pieces, MeshBuilder mesh, List<RockPost> face, int k)
+    {
+        RockPost a = face[k], b = face[k + 1];
+        float low = Math.Min(a.Low, b.Low), rim = Math.Max(a.Rim, b.Rim), plate = a.Before, liftA = beds.Lift(a.At, k, 1), liftB = beds.Lift(b.At, k, -1);
+        float left = k > 0 ? face[k - 1].Before : -2, right = k + 2 < face.Count ? b.Before : -2;
+        float tone = .93f + .14f * Noise.Dice(k, (int)a.At.X, 85), varnish = Noise.Dice(k, (int)a.At.Z, 86) < .35f ? .66f : .9f;
+        (Vector3 A, Vector3 B)? last = null;
+        foreach (var bed in beds.All)
+        {
+            if (pieces == null && bed.IsSoft) continue; // from afar hard beds lie on each other
+            float footA = bed.Foot + liftA, footB = bed.Foot + liftB, topA = bed.Top + liftA, topB = bed.Top + liftB;
+            if (Math.Max(topA, topB) < low - 1 || Math.Min(footA, footB) > rim) continue;
+            (footA, footB) = last == null ? (a.Foot, b.Foot) : (Math.Max(footA, a.Foot), Math.Max(footB, b.Foot));
+            float before = plate - (bed.IsSoft ? .6f : 0), least = pieces == null ? .8f : .05f, worn = bed.IsSoft || pieces == null ? 0 : Math.Min(.28f * bed.Thick, 2);
+            Vector3 p = Corner(a, k, footA, before), q = Corner(b, k + 1, footB, before), r = Raise(q, b, topB - worn), s = Raise(p, a, topA - worn);
+            if (last is { } below)
+            {
+                Ledge(mesh, a, below.A, below.B, q, p);
+                if (pieces != null) Grow(pieces, below.A, below.B, p, q, Noise.Dice(k, (int)footA, 90));
+            }
+            else if (a.IsOverhead || b.IsOverhead) Ledge(mesh, a, p, q, b.Point(footB, -1), a.Point(footA, -1));
+            if (!beds.IsLevel) (r, s) = (r + b.In * (before - .3f) * Noise.Dice(k, (int)topA, 91), s + a.In * (before - .3f) * Noise.Dice(k, (int)topA, 92));
+            var colour = bed.Colour * tone;
+            mesh.Wall(-a.In, colour * (bed.IsSoft ? .84f : 1), colour * (bed.IsSoft ? .70f : varnish), p, q, r, s);
+            if (!bed.IsSoft && pieces != null) Block(mesh, a, colour, varnish, p, q, r, s, Noise.Dice(k, (int)bed.Foot, 87), Noise.Dice(k, (int)bed.Foot, 88));
+            if (plate > left + least) Side(mesh, a, a.At - b.At, colour, s, p);
+            if (plate > right + least) Side(mesh, b, b.At - a.At, colour, r, q);
+            last = (s, r);
+            if (worn == 0) continue;
+            var (t, u) = (Raise(r, b, topB) + b.In * worn * .6f, Raise(s, a, topA) + a.In * worn * .6f); // its upper edge is worn round
+            mesh.Face(Vector3.UnitY - a.In, colour * 1.06f, s, r, t, u);
+            last = (u, t);
+        }
+        if (last is { } end) Cap(mesh, a, b, end.A, end.B, pieces != null ? 2.5f : 9);
+    }
+
+    Vector3 Corner(RockPost post, int number, float y, float before) => post.Point(Math.Min(y, post.Rim), before, beds.Aside(Math.Min(y, post.Rim) - post.Low, number, y));
+
+    /// Straight up from a point, or along a slanting crack.
+    Vector3 Raise(Vector3 foot, RockPost post, float y)
+    {
+        y = Math.Clamp(y, foot.Y, Math.Max(foot.Y, post.Rim));
+        return new Vector3(foot.X, y, foot.Z) + new Vector3(post.In.Z, 0, -post.In.X) * (y - foot.Y) * beds.Slant;
+    }
+
+    void Side(MeshBuilder mesh, RockPost post, Vector3 towards, Vector3 colour, Vector3 above, Vector3 below)
+    {
+        var into = post.In * (beds.Uneven * 2.4f + 1.2f);
+        mesh.Face(towards, colour * .88f, below, above, above + into, below + into);
+    }
+
+    /// A part of a bed that has not yet fallen: it stands out from the rest.
+    static void Block(MeshBuilder mesh, RockPost post, Vector3 colour, float varnish, Vector3 p, Vector3 q, Vector3 r, Vector3 s, float chance, float size)
+    {
+        if (chance > .45f || s.Y - p.Y < 2) return;
+        float from = chance < .22f ? 0 : .35f + .3f * size, to = chance < .22f ? .35f + .35f * size : 1, foot = chance * 1.3f % .5f;
+        var before = post.In * -(.25f + .5f * size);
+        Vector3 At(float along, float up) => Vector3.Lerp(Vector3.Lerp(p, q, along), Vector3.Lerp(s, r, along), up);
+        Vector3 a = At(from, foot), b = At(to, foot), c = At(to, 1), d = At(from, 1), along = q - p;
+        mesh.Wall(-post.In, colour * 1.04f, colour * (varnish + .04f), a + before, b + before, c + before, d + before);
+        mesh.Face(Vector3.UnitY, colour * 1.1f, d, c, c + before, d + before);
+        mesh.Face(-along, colour * .9f, a, d, d + before, a + before);
+        mesh.Face(along, colour * .9f, b, c, c + before, b + before);
+    }
+
+    /// Where a ledge is wide enough, something small finds a hold.
+    void Grow(Pieces pieces, Vector3 a, Vector3 b, Vector3 c, Vector3 d, float chance)
+    {
+        var at = (a + b + c + d) / 4;
+        if (chance > .16f || Vector3.Distance(a, c) < 1.3f) return;
+        if (beds.IsLevel) pieces.Put(Plants.Bush, at - Vector3.UnitY * .1f, chance * 3000, .5f + 4 * chance, new(.95f, .90f, .86f));
+        else
+        {
+            var shapes = Trees.Get(beds.Tree).Shapes;
+            pieces.Put(shapes[(int)(chance * 100) % shapes.Length], at - Vector3.UnitY * .2f, chance * 3000, .22f + 1.6f * chance);
+        }
+    }
+
+    /// From the top of one bed to the foot of the next: what lies open gathers earth, what hangs over is dark.
+    void Ledge(MeshBuilder mesh, RockPost post, Vector3 a, Vector3 b, Vector3 c, Vector3 d)
+    {
+        var middle = (a + b + c + d) / 4;
+        bool isOpen = Vector3.Dot(c + d - a - b, post.In) > 0;
+        mesh.Face((isOpen ? Vector3.UnitY : -Vector3.UnitY) - post.In * .6f, isOpen ? cover.Colour(middle, Vector3.UnitY) : cover.Colour(middle, Vector3.UnitX) * .6f, a, b, c, d);
+    }
+
+    /// From the rim back into the ground, which is coarser and lies lower the farther one is away.
+    void Cap(MeshBuilder mesh, RockPost a, RockPost b, Vector3 from, Vector3 to, float deep)
+    {
+        Vector3 On(RockPost post) => post.Point(post.Rim, -deep) is var p ? ground.On(p.X, p.Z, -.8) : default;
+        Ledge(mesh, a, from, to, On(b), On(a));
+    }
+
+    /// The middle level of level beds: the hard ones, with ledges between them. Posts are shared, so that no slit opens.
+    public void Bedded(MeshBuilder mesh, List<RockPost> face, int from, int to)
+    {
+        for (int k = from; k < to; k++)
+        {
+            RockPost a = face[k], b = face[k + 1];
+            float tone = .93f + .14f * Noise.Dice(k, (int)a.At.X, 85);
+            (Vector3 A, Vector3 B)? last = null;
+            foreach (var (bed, _, low, high) in Seen(a, b, 2))
+            {
+                Vector3 p = a.Point(low.A, a.Before), q = b.Point(low.B, b.Before), r = q with { Y = high.B }, s = p with { Y = high.A };
+                if (last is { } below) Ledge(mesh, a, below.A, below.B, q, p);
+                mesh.Wall(-a.In, bed.Colour * tone * 1.04f, bed.Colour * tone * .72f, p, q, r, s); // as if the next bed hung over it
+                last = (s, r);
+            }
+            if (last is { } top) Cap(mesh, a, b, top.A, top.B, 9);
+        }
+    }
+
+    /// The coarsest: slopes in the colours of the beds, which lean out and back in turns.
+    public void Plain(MeshBuilder mesh, List<RockPost> face, int from, int to)
+    {
+        Slopes(mesh, face, from, to, 2, (post, y) => post.Before + 2.4f * Noise.Dice((int)(y * 3), 1, 96));
+        for (int k = from; k < to; k += 2)
+        {
+            RockPost a = face[k], b = face[Math.Min(k + 2, to)];
+            Cap(mesh, a, b, a.Point(a.Rim, 1), b.Point(b.Rim, 1), 22);
+        }
+    }
+
+    /// Behind all slits there is rock.
+    public void Backing(MeshBuilder mesh, List<RockPost> face, int from, int to) => Slopes(mesh, face, from, to, 6, (_, _) => -1.5f);
+
+    void Slopes(MeshBuilder mesh, List<RockPost> face, int from, int to, int each, Func<RockPost, float, float> before)
+    {
+        for (int k = from; k < to; k += 2)
+        {
+            RockPost a = face[k], b = face[Math.Min(k + 2, to)];
+            float tone = .84f + .16f * Noise.Dice(k, (int)a.At.X, 85);
+            foreach (var (bed, next, low, high) in Seen(a, b, each))
+                mesh.Face(-a.In + Vector3.UnitY, bed.Colour * tone, a.Point(low.A, before(a, bed.Foot)), b.Point(low.B, before(b, bed.Foot)), b.Point(high.B, before(b, next.Foot)), a.Point(high.A, before(a, next.Foot)));
+        }
+    }
+
+    /// Every so many beds that show between two posts, from the rubble to the rim, with their heights at both.
+    IEnumerable<(Beds.Bed Bed, Beds.Bed Next, (float A, float B) Low, (float A, float B) High)> Seen(RockPost a, RockPost b, int each)
+    {
+        float liftA = beds.Lift(a.At), liftB = beds.Lift(b.At);
+        for (int i = 0; i + each < beds.All.Length; i += each)
+        {
+            float foot = beds.All[i].Foot, top = beds.All[i + each].Foot;
+            var (low, high) = ((A: Within(a, foot + liftA), B: Within(b, foot + liftB)), (A: Within(a, top + liftA), B: Within(b, top + liftB)));
+            if (high.A > low.A || high.B > low.B) yield return (beds.All[i], beds.All[i + each], low, high);
+        }
+
+        static float Within(RockPost post, float y) => Math.Clamp(y, post.Foot, post.Rim);
+    }
+}

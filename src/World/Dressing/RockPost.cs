@@ -1,0 +1,52 @@
+namespace Roadmirth.World;
+
+/// One place on a rock's outline, and how the ground rises behind it.
+sealed class RockPost
+{
+    const float step = .8f, steep = 1.1f;
+    readonly float[] heights;
+    readonly float first;
+
+    public Vector3 At { get; }
+    public Vector3 In { get; }
+    /// Where the wall comes out of its rubble, and where it ends.
+    public float Low { get; }
+    public float Rim => heights[^1];
+    /// Where its lowest face begins: mostly buried.
+    public float Foot { get; }
+    /// One sees it from below.
+    public bool IsOverhead { get; }
+    /// How far the plate that begins here stands before the ground.
+    public float Before { get; }
+
+    public RockPost(GroundShape ground, Vector3 at, Vector3 inward, double edge, float wide, float before, float sill)
+    {
+        (At, In, Before) = (at, inward, before);
+        int count = (int)(edge * 1.95 / step);
+        var side = new Vector3(inward.Z, 0, -inward.X) * (wide * .4f); // no ground comes through the wall between two posts
+        float HeightAt(Vector3 p) => ground.Height(p.X, p.Z);
+        float Height(int i) => at + inward * (step * i) is var p ? Math.Max(HeightAt(p), Math.Max(HeightAt(p + side), HeightAt(p - side))) : 0;
+        int from = 0;
+        while (from < count - 1 && Height(from + 1) - Height(from) < steep * step) from++;
+        if (from == count - 1) from = 0; // no wall at all
+        heights = new float[count - from + 1];
+        for (int i = 0; i < heights.Length; i++) heights[i] = i == 0 ? Height(from) : Math.Max(heights[i - 1], Height(from + i));
+        first = from * step;
+        Low = Math.Min(Math.Max(heights[0], sill), Rim);
+        IsOverhead = sill > heights[0];
+        Foot = IsOverhead ? Low : Low - 2;
+    }
+
+    /// How far in the ground reaches a height.
+    public float Into(float y)
+    {
+        if (y <= heights[0]) return first;
+        int i = 1;
+        while (i < heights.Length - 1 && heights[i] < y) i++;
+        float rise = heights[i] - heights[i - 1];
+        return first + step * (i - 1 + (rise < .01f ? 1 : Math.Clamp((y - heights[i - 1]) / rise, 0, 1)));
+    }
+
+    /// A point of the wall, some way before the ground and to the side.
+    public Vector3 Point(float y, float before, float aside = 0) => (At + In * (Into(y) - before) + new Vector3(In.Z, 0, -In.X) * aside) with { Y = y };
+}

@@ -1,0 +1,119 @@
+using System.Threading.Tasks;
+using SkiaSharp;
+
+namespace Roadmirth.World;
+
+/// What years, weather and lorries leave on a region's asphalt, as one picture that repeats along all its roads. The card
+/// shrinks it with the distance, so that hairlines fade before they could flicker. Half grey leaves a road as it is; a texel is
+/// longer than wide, because drivers see roads that way.
+static class RoadWear
+{
+    /// Metres that the picture shows.
+    public const float Wide = 10, Long = 128;
+    /// How much of it shows on asphalt, on painted lines, and on a yard's concrete: the shader knows them apart by it.
+    public const float Asphalt = 1, Lines = .5f, Concrete = .75f;
+    const int width = 512, height = 2048;
+    /// Where the wheels of both lanes run: metres from the middle.
+    static readonly float[] tracks = [-2.75f, -1, 1, 2.75f];
+
+    /// Columns count metres from the middle of a road ten metres wide. Elsewhere lanes keep their width, unless there is much more room.
+    public static double Offset(double column, double half)
+    {
+        double inner = half < 4 ? half * .74 : Math.Max(3.7, half - 1.3), beyond = Math.Abs(column) - 3.7;
+        return Math.Sign(column) * (beyond <= 0 ? Math.Abs(column) / 3.7 * inner : inner + beyond / 1.3 * (half - inner));
+    }
+
+    /// What a corner of a mesh remembers: column and metres along the road, both from −1 to 1. First: where its mesh begins.
+    public static Vector2 Place(double column, double s, double first) =>
+        new((float)Math.Clamp(column / Wide * 2, -1, 1), (float)((s - Math.Floor(first / Long) * Long - 126) / 127));
+
+    public static Picture Paint(RegionRecord region)
+    {
+        var (tint, wear) = region.Id switch
+        {
+            "WorldRegion2" => (new Vector3(1.15f, 1.14f, 1.10f), (Action<WearBrush>)Salt),
+            "WorldRegion3" => (new(1.04f, 1.03f, 1), Plains),
+            "WorldRegion4" => (new(1.22f, 1.11f, 1), Desert),
+            _ => (new(.97f, .98f, 1), Frost),
+        };
+        var picture = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Opaque));
+        Grit(picture, tint);
+        using (var canvas = new SKCanvas(picture))
+            foreach (float shift in (ReadOnlySpan<float>)[-1, 0, 1]) // what crosses an end goes on at the other
+            {
+                canvas.SetMatrix(SKMatrix.CreateScaleTranslation(width / Wide, height / Long, width / 2, shift * height));
+                wear(new(canvas, region.Ground));
+            }
+        picture.SetImmutable(); // so that it isn't copied
+        return new(SKImage.FromBitmap(picture));
+    }
+
+    /// Stones in the tar, blotches of sun and rain; smoother where wheels roll.
+    static unsafe void Grit(SKBitmap picture, Vector3 tint)
+    {
+        var bytes = (byte*)picture.GetPixels();
+        Parallel.For(0, height, j =>
+        {
+            float s = j * Long / height, late = Smooth(Long - 12, Long, s);
+            for (int i = 0; i < width; i++)
+            {
+                float x = (i + .5f) * Wide / width - Wide / 2, smooth = 0;
+                foreach (float track in tracks) smooth = Math.Max(smooth, 1 - Math.Abs(x - track) / .55f);
+                float blotch = float.Lerp(Blotch(x, s), Blotch(x, s - Long), late), stone = Noise.Dice(i, j, 3) - .5f;
+                var c = tint * 128 * (1 + .13f * blotch + stone * (.16f - .09f * smooth));
+                int at = (j * width + i) * 4;
+                (bytes[at], bytes[at + 1], bytes[at + 2], bytes[at + 3]) = ((byte)c.X, (byte)c.Y, (byte)c.Z, 255);
+            }
+        });
+
+        static float Blotch(float x, float s) => Noise.Layers(x * .7, s * .16, 3, 5) * 2 - 1;
+    }
+
+    /// Mountains: the frost breaks the road across, tar closes it again, grass grows in from the sides.
+    static void Frost(WearBrush brush)
+    {
+        brush.Lanes(-.05f, .05f);
+        for (float s = 2; s < Long - 3; s += brush.Between(5, 11)) brush.Across(s, brush.Between(-5.2f, -2), brush.Between(1.5f, 5.2f), .9f, tar: true);
+        brush.Hairlines(30, 1.2f);
+        for (int i = 0; i < 8; i++) brush.Along(tracks[i % 4] + brush.Between(-.3f, .3f), brush.Between(0, Long), brush.Between(5, 16), .5f, tar: i % 3 > 0);
+        brush.Patches(5, 3.2f, 7, -.14f, -.07f);
+        brush.Rims(.45f);
+        brush.Tufts(260);
+    }
+
+    /// The coast: salt has bleached it, and whoever laid a pipe left a patch.
+    static void Salt(WearBrush brush)
+    {
+        brush.Lanes(-.06f, .06f);
+        brush.Patches(11, 3.6f, 11, -.14f, .1f);
+        for (int i = 0; i < 4; i++) brush.Patch(0, 6 + 31 * i, 9.2f, brush.Between(.7f, 1.1f), brush.Between(-.14f, -.08f));
+        brush.Hairlines(24, .8f);
+        brush.Along(.25f, 0, Long, .1f);
+        brush.Rims(.35f);
+        brush.Tufts(60);
+    }
+
+    /// The plains: long seams, and a joint every eight metres that wheels count.
+    static void Plains(WearBrush brush)
+    {
+        brush.Lanes(-.06f, .05f);
+        for (float s = 4; s < Long; s += 8) brush.Across(s, -5.2f, 5.2f, .05f, tar: true);
+        foreach (float x in (ReadOnlySpan<float>)[-3.75f, .25f, 3.75f]) brush.Along(x, 0, Long, .06f, tar: true);
+        brush.Hairlines(16, .8f);
+        for (int i = 0; i < 4; i++) brush.Patch(i % 2 * 4 - 1.75f, 12 + 32 * i, 3.5f, 8, brush.Between(-.12f, .06f));
+        brush.Rims(.4f);
+        brush.Tufts(200);
+    }
+
+    /// The canyon: dry cracks everywhere, and sand that the wind carries over the road.
+    static void Desert(WearBrush brush)
+    {
+        brush.Lanes(-.06f, .05f);
+        brush.Dust();
+        brush.Hairlines(56, 1.2f);
+        for (int i = 0; i < 18; i++) brush.Along(brush.Between(-4, 4), brush.Between(0, Long), brush.Between(4, 14), .6f, tar: i % 4 == 0);
+        brush.Patches(3, 3, 6, -.12f, -.06f);
+        for (int i = 0; i < 26; i++) brush.Drift(i % 2 * 2 - 1, brush.Between(0, Long), brush.Between(5, 12), brush.Between(.8f, 2.6f));
+        brush.Rims(.5f);
+    }
+}

@@ -1,0 +1,82 @@
+namespace Roadmirth.World;
+
+/// Rubber where everybody brakes, oil where everybody waits. Their rims have the road's own colour, so that they have no edge.
+sealed class TyreMarks(Pieces pieces, Layout region)
+{
+    /// Middle of the right-hand lane, and from there to its wheels.
+    const double lane = 1.87, wheel = .9;
+    /// Up to how far away: metres.
+    const float seen = 150;
+
+    public static void Build(Pieces pieces, Layout region, Mouth[] mouths)
+    {
+        var marks = new TyreMarks(pieces, region);
+        foreach (var road in region.Record.Roads.Where(r => !r.IsYard && !r.IsDirt))
+            foreach (var stretch in RoadSurface.Open(region, road, mouths)) marks.BeforeBends(road, stretch[0], stretch[^1]);
+        foreach (var mouth in mouths.Where(m => !m.IsGate && !m.Side.IsDirt))
+        {
+            bool hasLights = mouth.Junction.Signals != null;
+            marks.BeforeStop(mouth.Side, mouth.SideAt + mouth.Way * (mouth.End + (hasLights ? 7 : 0)), -mouth.Way);
+            if (hasLights)
+                foreach (int way in (ReadOnlySpan<int>)[-1, 1]) marks.BeforeStop(mouth.Main, mouth.MainAt - way * (mouth.Opening + 7), way);
+        }
+        foreach (var crossing in region.Record.Rails.Crossings)
+            foreach (int way in (ReadOnlySpan<int>)[-1, 1]) marks.BeforeStop(region.RoadRecords[crossing.Road], crossing.At - way * 7, way);
+    }
+
+    /// Where a straight ends, and not again in the same bend.
+    void BeforeBends(Road road, double from, double to)
+    {
+        const double near = 50, step = 5;
+        var curve = region.Roads[road.Id];
+        foreach (int way in (ReadOnlySpan<int>)[-1, 1])
+        {
+            double last = double.MinValue;
+            for (double s = way > 0 ? from + near : to - near; s >= from + near && s <= to - near; s += way * step)
+            {
+                if (Math.Abs(Curve.TurnBetween(curve.At(s).Heading, curve.At(s + way * 20).Heading)) < 6) continue;
+                bool isNext = Math.Abs(s - last) > 25;
+                last = s;
+                if (!isNext) continue;
+                var mesh = pieces.Mesh();
+                Brake(mesh, road, s, way);
+                pieces.Add(Engine.Ground.Repairs, mesh, seen);
+            }
+        }
+    }
+
+    void BeforeStop(Road road, double s, int way)
+    {
+        var mesh = pieces.Mesh();
+        Brake(mesh, road, s - way * 2, way);
+        Stain(mesh, road, s - way * 16, s, way * lane, .8, .78f);
+        pieces.Add(Engine.Ground.Repairs, mesh, seen);
+    }
+
+    /// Some braked late, others early.
+    void Brake(MeshBuilder mesh, Road road, double end, int way)
+    {
+        for (int i = 0; i < 3; i++)
+        {
+            float Dice(int seed) => Noise.Dice(i, (int)end, seed);
+            double stop = end - way * 14 * Dice(0), length = 7 + 14 * Dice(1), middle = way * lane + .7 * (Dice(2) - .5);
+            foreach (int side in (ReadOnlySpan<int>)[-1, 1]) Stain(mesh, road, stop - way * length, stop, middle + side * wheel, .17, .78f + .06f * i);
+        }
+    }
+
+    void Stain(MeshBuilder mesh, Road road, double from, double to, double column, double half, float dark)
+    {
+        // whole metres, which corners remember exactly: cracks go on under it
+        var rows = new List<(Vector3, Vector3, Vector2)[]>();
+        int way = Math.Sign(to - from), steps = Math.Max(4, (int)Math.Abs(to - from));
+        for (int i = 0; i <= steps; i++)
+        {
+            double t = i / (double)steps, s = Math.Round(from) + way * i, wide = region.WidthAt(road, s) / 2;
+            float here = 1 - (1 - dark) * Smooth(0, .6, t) * Smooth(1, .85, t);
+            var at = region.Roads[road.Id].At(s);
+            rows.Add([.. ((double[])[-1, -.4, .4, 1]).Select(c => (Column: column + c * half, Shade: Math.Abs(c) < 1 ? here : 1)).Select(p =>
+                (at.Beside(RoadWear.Offset(p.Column, wide), .012), RoadSurface.Shade(road, s, p.Column) * p.Shade, RoadWear.Place(p.Column, s, Math.Min(from, to))))]);
+        }
+        mesh.Road(rows, RoadWear.Asphalt);
+    }
+}

@@ -1,0 +1,148 @@
+using System.Runtime.InteropServices;
+using SkiaSharp;
+
+namespace Roadmirth.World;
+
+/// Paints single cracks, patches and rims of sand into RoadWear's picture. All places are metres: from the road's middle, and along it.
+sealed class WearBrush(SKCanvas canvas, GroundLook ground)
+{
+    const float rim = RoadWear.Wide / 2;
+    readonly SKColor soil = OnAsphalt(Mix(Roadside.Gravel, Hex(ground.Dry), .38)), land = OnAsphalt(Hex(ground.Lush));
+    readonly Random dice = new(7);
+
+    public float Between(float from, float to) => from + (to - from) * dice.NextSingle();
+
+    /// A crack from one side towards the other, or the tar that fills it.
+    public void Across(float s, float from, float to, float wander, bool tar = false)
+    {
+        var points = new List<SKPoint>();
+        int seed = dice.Next(99);
+        for (float x = from; x < to + .2f; x += .2f) points.Add(new(x, s + wander * (Noise.Layers(x * .6, seed, 3, seed) * 2 - 1)));
+        Crack(points, tar);
+    }
+
+    /// It ends where it began, so that one as long as the picture goes on for ever.
+    public void Along(float x, float s, float length, float wander, bool tar = false)
+    {
+        var points = new List<SKPoint>();
+        int seed = dice.Next(99);
+        for (float t = 0; t <= length; t += .5f)
+            points.Add(new(x + wander * MathF.Sin(MathF.PI * t / length) * (Noise.Layers(t * .3, seed, 3, seed) * 2 - 1), s + t));
+        Crack(points, tar);
+    }
+
+    public void Hairlines(int many, float wander)
+    {
+        for (int i = 0; i < many; i++) Across(Between(0, RoadWear.Long), Between(-4.5f, 1), Between(.5f, 4.5f), wander);
+    }
+
+    void Crack(List<SKPoint> points, bool tar)
+    {
+        using var paint = new SKPaint { IsStroke = true, StrokeWidth = tar ? .07f : .03f, Color = Dark(tar ? Between(.25f, .42f) : Between(.25f, .5f)) };
+        Draw(points, paint, isClosed: false);
+    }
+
+    /// Newer asphalt is darker (below 0), older is paler, and its rim opens.
+    public void Patch(float x, float s, float wide, float length, float tone)
+    {
+        float Off() => Between(-.06f, .06f);
+        var (left, right, end) = (x - wide / 2, x + wide / 2, s + length);
+        List<SKPoint> corners = [new(left + Off(), s + Off()), new(right + Off(), s + Off()), new(right + Off(), end + Off()), new(left + Off(), end + Off())];
+        using var paint = new SKPaint { Color = tone < 0 ? Dark(-tone) : SKColors.White.WithAlpha((byte)(tone * 255)) };
+        Draw(corners, paint);
+        Crack([.. corners, corners[0]], tar: false);
+    }
+
+    /// Spread along the road, so that none lies on another.
+    public void Patches(int many, float wide, float length, float darkest, float palest)
+    {
+        for (int i = 0; i < many; i++)
+        {
+            float own = Between(1.2f, wide), room = RoadWear.Long / many, aside = 3.8f - own / 2 - Between(0, 3.6f - own);
+            Patch(i % 2 == 0 ? -aside : aside, (i + Between(0, .4f)) * room, own, Between(.2f, 1) * Math.Min(length, .6f * room), Between(darkest, palest));
+        }
+    }
+
+    /// Lanes get new asphalt at different times, a stretch at a time.
+    public void Lanes(float darker, float paler)
+    {
+        Patch(1.85f, 9, 3.7f, 26, darker);
+        Patch(-1.85f, 27, 3.7f, 31, paler);
+        Patch(0, 74, 12, 22, darker);
+        Patch(1.85f, 104, 3.7f, 14, paler);
+    }
+
+    /// The road's rims crumble, and what lies beside it comes in.
+    public void Rims(float deep)
+    {
+        using var fill = new SKPaint { Color = soil };
+        using var shade = new SKPaint { IsStroke = true, StrokeWidth = .06f, Color = Dark(.35f) };
+        foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            List<SKPoint> points = [new(side * (rim + 1), -1)];
+            for (float s = 0; s <= RoadWear.Long; s += .4f)
+                points.Add(new(side * (rim - deep * (.1f + .7f * Smooth(.35, .75, Noise.At(s * .35, side, 4)) + .3f * Noise.Dice((int)(s * 2.5f), side, 9))), s));
+            points.Add(new(side * (rim + 1), RoadWear.Long + 1));
+            Draw(points, fill);
+            Draw(points, shade);
+        }
+    }
+
+    /// Grass in the rims.
+    public void Tufts(int many)
+    {
+        using var paint = new SKPaint { Color = land };
+        for (int i = 0; i < many; i++)
+        {
+            float x = (rim - .55f * MathF.Pow(dice.NextSingle(), 1.6f)) * (i % 2 * 2 - 1), s = Between(0, RoadWear.Long), size = Between(.05f, .14f);
+            Draw([.. Enumerable.Range(0, 12).Select(k => (Angle: k * MathF.Tau / 12, Far: size * (k % 2 * .8f + .3f)))
+                .Select(tip => new SKPoint(x + tip.Far * MathF.Cos(tip.Angle), s + 2 * tip.Far * MathF.Sin(tip.Angle)))], paint);
+        }
+    }
+
+    /// It stays where no wheel rolls.
+    public void Dust()
+    {
+        using var soft = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, .2f);
+        using var paint = new SKPaint { MaskFilter = soft };
+        foreach (float x in (ReadOnlySpan<float>)[-3.8f, -1.87f, 0, 1.87f, 3.8f])
+            for (float s = -4; s < RoadWear.Long; s += 8)
+            {
+                paint.Color = land.WithAlpha((byte)Between(15, 60));
+                float length = Between(5, 13);
+                Draw([new(x - .1f, s), new(x + .25f, s + length / 2), new(x + .1f, s + length), new(x - .25f, s + length / 2)], paint);
+            }
+    }
+
+    /// Tongues of sand from one side, blown the same way.
+    public void Drift(int side, float s, float length, float deep)
+    {
+        using var soft = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, .07f);
+        using var paint = new SKPaint { MaskFilter = soft };
+        for (int i = 0; i < 5; i++)
+        {
+            paint.Color = land.WithAlpha((byte)Between(70, 170));
+            float own = deep * Between(.3f, 1), from = s + length * Between(0, .5f), tip = length * Between(.2f, .6f);
+            SKPoint At(float inwards, float along) => new(side * (rim - inwards), from + tip * along);
+            Draw([At(-.4f, 0), At(own * .5f, .5f), At(own, 1), At(own * .55f, .8f), At(-.4f, .9f)], paint);
+        }
+    }
+
+    void Draw(List<SKPoint> points, SKPaint paint, bool isClosed = true)
+    {
+        using var builder = new SKPathBuilder();
+        builder.AddPoly(CollectionsMarshal.AsSpan(points), isClosed);
+        using var path = builder.Detach();
+        paint.IsAntialias = true;
+        canvas.DrawPath(path, paint);
+    }
+
+    static SKColor Dark(float share) => SKColors.Black.WithAlpha((byte)(share * 255));
+
+    /// As it must be in the picture to come out as itself on asphalt.
+    static SKColor OnAsphalt(Vector3 colour)
+    {
+        var c = Vector3.Min(colour / RoadSurface.Asphalt * 127.5f, new(255));
+        return new((byte)c.X, (byte)c.Y, (byte)c.Z);
+    }
+}
