@@ -36,7 +36,7 @@ sealed class Benchmark : IDisposable
         float hour = wishes.Number("hour", 0, 24) ?? 10;
         Task.Run(() => Content.Check(typeof(Benchmark).Assembly)); // as the game does
         using var run = new Benchmark(wishes.Has("preset") ? wishes.Picture.Preset : null, hour);
-        SkyControllerDataTemplate.First = wishes.Sky;
+        SkyControllerDataTemplate.Wish = wishes.Sky;
         run.Start();
         run.Drive(Layout.Whole.First(one => one.Record.Id == $"WorldRegion{region}"), hour);
         return 0;

@@ -33,7 +33,7 @@ static class Play
         using var game = new GameHost(seed: (ulong)Stopwatch.GetTimestamp()) { Folder = folder, Clock = Today() };
         game.Log.Written = Console.Error.WriteLine;
         TimeManager.StartsAt = wishes.Number("hour", 0, 24);
-        SkyControllerDataTemplate.First = wishes.Sky;
+        SkyControllerDataTemplate.Wish = wishes.Sky;
         using var app = new App(window, game);
         GameScenes.Begin(game);
         app.Run();

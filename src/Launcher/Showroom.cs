@@ -39,10 +39,11 @@ static class Showroom
         var game = new GameHost();
         game.Log.Written = Console.Error.WriteLine;
         TimeManager.StartsAt = wishes.Number("hour", 0, 24);
-        SkyControllerDataTemplate.First = wishes.Sky;
+        SkyControllerDataTemplate.Wish = wishes.Sky;
         game.Add(SkyController.Standing(TimeManager.SavedHour));
         game.Stage.Settings = wishes.Picture;
         fill(game);
+        if (WeatherManager.Instance == null && game.Stage.Hall == null) game.Add(WeatherObjects.New(truck: null, SkyController.Instance));
         game.Add(new FreeEye());
         game.Add(new CostsView());
         if (wishes.Text("language") is { } language)

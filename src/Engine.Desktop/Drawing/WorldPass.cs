@@ -169,7 +169,7 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Darkroom darkroo
             Ground.Water => Look.Ground,
             _ => Look.None,
         };
-        if (stage.Air.Wet > .02f && kind.HasFlag(Look.Road)) kind |= Look.Wet;
+        if (Math.Max(stage.Air.Sheen, stage.Air.Puddles) > .02f && kind.HasFlag(Look.Road)) kind |= Look.Wet;
         var (look, scenery) = ((Look)(-1), -1);
         foreach (var call in sight.Chunks)
         {

@@ -44,7 +44,7 @@ static class DriveScene
         var above = new Thing("Sky");
         var sky = SkyController.AddTo(above, TimeManager.SavedHour);
         scene.Add(above);
-        scene.Add(new Thing("Surroundings", new TimeManager { sky = sky, timeText = front.Get<GameUiManager>()!.ClockText }, new WeatherManager(), traffic, new RoadNavigator { WorldRoot = world }, new WorldPriceManager()));
+        scene.Add(new Thing("Surroundings", new TimeManager { sky = sky, timeText = front.Get<GameUiManager>()!.ClockText }, traffic, new RoadNavigator { WorldRoot = world }, new WorldPriceManager()));
 
         var (fuel, damage, recovery, saves) = (new FuelManager(), new VehicleDamageManager(), new VehicleRecoveryManager(), new SaveManager());
         var hands = new Driver();
@@ -56,6 +56,8 @@ static class DriveScene
             fuelManager = fuel, damageManager = damage, recoveryManager = recovery, saveManager = saves, settingsManager = menus.Settings,
             dashGUIController = dashboard, vehicleInputProvider = hands, firstPersonController = walker,
         };
+        scene.Add(WeatherObjects.New(truck));
+        scene.Add(new Thing("Lamps", new OutdoorLightsManager(), new OutdoorLights(), new StreetLightManager { vehicleHandler = truck }, new FakeLightDecalManager()));
         scene.Add(new Thing("Keys", new DriveKeys { truck = truck }, new Hints { truck = truck }));
         var trailer = new TrailerHandler { vehicleHandler = truck, saveManager = saves, damageManager = damage, recoveryManager = recovery };
         scene.Add(new Thing("Rig", truck, trailer, new VehicleManager { ActiveVehicle = truck }, fuel, damage, recovery, saves));

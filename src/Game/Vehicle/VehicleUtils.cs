@@ -16,6 +16,7 @@ public sealed class VehicleUtils : Component, IVehicleSettings
     /// Lamps that shine on the road: they cost something, and by day nobody sees them.
     public required Thing DynamicHeadlights { get; init; }
     public required Thing trailerHitchPoint { get; init; }
+    public required WiperController wiperController { get; init; }
     /// Where the driver steps out.
     public required Thing fppSpawnPos { get; init; }
 
@@ -82,8 +83,12 @@ public sealed class VehicleUtils : Component, IVehicleSettings
     public Vector3 GetFppSpawnPos() => fppSpawnPos.WorldPosition;
 
     /// 0 off, 1 slow, 2 fast.
-    public int WiperState { get; private set; }
-    public int ToggleWiperState() => WiperState = (WiperState + 1) % 3;
+    public int WiperState => wiperController.CurrentState;
+    public int ToggleWiperState()
+    {
+        wiperController.ToggleSpeed();
+        return WiperState;
+    }
 
     /// Which way the side windows move: 1 up, −1 down, 0 not at all.
     public int WindowWay { get; private set; }

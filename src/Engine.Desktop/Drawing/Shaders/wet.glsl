@@ -14,11 +14,11 @@ vec4 mirrored(vec3 at, vec2 on, out vec3 open, out float strength) {
     vec3 v = at - Eye.xyz;
     float d = length(v);
     v /= d;
-    float puddle = smoothstep(0.470, 0.505, texture(Grain, on * 0.017 + vec2(0.31, 0.62)).r * 0.62 + texture(Grain, on * 0.083 + 0.37).r * 0.38) * Weather.y;
+    float puddle = smoothstep(0.470, 0.505, texture(Grain, on * 0.017 + vec2(0.31, 0.62)).r * 0.62 + texture(Grain, on * 0.083 + 0.37).r * 0.38) * Water.y;
     vec2 rough = (texture(Grain, on * 0.9).rg - 0.5) * 0.05 * (1.0 - puddle) * min(1.0, 12.0 / d);
 #ifdef FINE
     if (puddle > 0.05 && d < 20.0 && Weather.z > 0.0)
-        rough += (ring(on * 2.3, Eye.w * 1.7) + ring(on * 3.7 + 5.0, Eye.w * 2.1) * 0.7) * 0.20 * Weather.z * smoothstep(20.0, 7.0, d);
+        rough += (ring(on * 2.3, Eye.w * 1.7) + ring(on * 3.7 + 5.0, Eye.w * 2.1) * 0.7) * 0.20 * Weather.z * Water.z * smoothstep(20.0, 7.0, d);
     const int STEPS = 6;
     const float GROW = 2.6;
 #else
@@ -31,7 +31,7 @@ vec4 mirrored(vec3 at, vec2 on, out vec3 open, out float strength) {
 #ifdef YARD
     strength = (0.22 + 0.78 * f) * puddle * 0.7;
 #else
-    strength = mix((0.10 + 0.50 * f) * Weather.y, 0.22 + 0.78 * f, puddle);
+    strength = mix((0.10 + 0.50 * f) * Water.x, 0.22 + 0.78 * f, puddle);
 #endif
     strength *= 1.0 - haze(at);
     open = sky(r);
