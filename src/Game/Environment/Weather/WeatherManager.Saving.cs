@@ -42,7 +42,7 @@ public sealed partial class WeatherManager
 
     void RollOnceADay()
     {
-        if (!useDailyWeatherRoll || Time is not { } clock || clock.CurrentTime.Hour != dailyWeatherRollHour || clock.currentDay == lastWeatherRollDay) return;
+        if (!useDailyWeatherRoll || Time is not { } clock || clock.CurrentTime.Hour != dailyWeatherRollHour || clock.service.CurrentTime.Hour == dailyWeatherRollHour || clock.currentDay == lastWeatherRollDay) return;
         if (skipDailyRollDuringActiveJob && JobRuntimeHandler.Instance is { HasActiveJob: true }) return;
         if (RollWeatherFromProfile()) lastWeatherRollDay = clock.currentDay;
     }
