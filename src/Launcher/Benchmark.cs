@@ -93,8 +93,10 @@ sealed class Benchmark : IDisposable
         var (triangles, draws) = (new double[frames], new double[frames]);
         long garbage = 0;
         int full = 0;
+        var processor = TimeSpan.Zero;
         for (int i = -warmUp; i < frames; i++)
         {
+            if (i == 0) processor = Process.GetCurrentProcess().TotalProcessorTime;
             if (i == 0) (garbage, full) = (GC.GetTotalAllocatedBytes(precise: true), GC.CollectionCount(2));
             long start = Stopwatch.GetTimestamp();
             game.Frame(1 / 60d);
@@ -112,6 +114,7 @@ sealed class Benchmark : IDisposable
             Print($"{what}{name}_median", times[frames / 2]);
             Print($"{what}{name}_p99", times[frames * 99 / 100]);
         }
+        Print($"{what}processor_ms_mean", (Process.GetCurrentProcess().TotalProcessorTime - processor).TotalMilliseconds / frames); // of all threads: hardly depends on what else runs
         Print($"{what}garbage_bytes_per_frame", garbage / frames);
         Print($"{what}full_collections", full);
         Print($"{what}triangles_median", triangles.Order().ElementAt(frames / 2));

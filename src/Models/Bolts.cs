@@ -11,7 +11,7 @@ public static class Bolts
     static Model Grow(int seed)
     {
         var (mesh, dice) = (new MeshBuilder { Share = 1 }, new Random(seed * 31));
-        Branch(mesh, dice, new(0, top, 0), new(0, -1, 0), ground, .62f, true);
+        Branch(mesh, dice, new(0, top, 0), new(0, -1, 0), ground, 1.05f, true);
         return new()
         {
             Name = $"bolt {seed}", Joints = [new("body", Vector3.Zero, Vector3.UnitY)], Levels = [new(3000, [new(0, Slot.Paint, mesh.ToMesh())])],
@@ -23,7 +23,7 @@ public static class Bolts
     static void Branch(MeshBuilder mesh, Random dice, Vector3 at, Vector3 way, float until, float thick, bool isMain)
     {
         float Either() => dice.NextSingle() * 2 - 1;
-        while (at.Y > until && thick > .1f)
+        while (at.Y > until && thick > .16f)
         {
             way = Vector3.Normalize(way * .55f + new Vector3(Either() * .75f, -.5f - dice.NextSingle() * .3f, Either() * .75f));
             var next = at + way * (step * (.5f + dice.NextSingle()));

@@ -189,7 +189,7 @@ sealed class SpeckGatherer
             at -= new Vector3(MathF.Floor(at.X / box.X), MathF.Floor(at.Y / box.Y), MathF.Floor(at.Z / box.Z)) * box;
             at += sight.Eye - box / 2;
             if (sight.Frustum.Sees(at, .3f) && !Shelters.Cover(roofs, at))
-                found.Add(new() { At = new(at, .0075f), Along = streak, Colour = new(.74f, .81f, .92f, .55f), Kind = new(Speck.Streak, 1, 0, 0) });
+                found.Add(new() { At = new(at, .010f), Along = streak, Colour = new(.80f, .86f, .95f, .62f), Kind = new(Speck.Streak, 1, 0, 0) });
         }
     }
 

@@ -47,7 +47,7 @@ sealed class Take
     public void Light(Atmosphere air, double seconds, Vector3 origin)
     {
         // lightning lights the whole land for a moment
-        var sky = air.Sky + new Vector3(.5f, .6f, .8f) * air.Flash * .4f;
+        var sky = air.Sky + new Vector3(.5f, .6f, .8f) * air.Flash * .26f;
         // at dusk the sky still helps to see, and lamps do less
         float dusk = float.Lerp(.45f, 1, air.Dark);
         frame.Eye = new(Sight.Eye, (float)(seconds % 100000));

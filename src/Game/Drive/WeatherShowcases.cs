@@ -18,7 +18,7 @@ static class WeatherShowcases
         ["after rain"] = game =>
         {
             Drive(game, "showers", "WorldRegion1", 1130, 9.2f);
-            (game.Stage.Air.Wet, game.Stage.Air.Sheen) = (.45f, .35f);
+            (game.Stage.Air.Wet, game.Stage.Air.Sheen, game.Stage.Air.Puddles) = (.45f, .35f, 1);
         },
         ["fog dawn"] = game => Drive(game, "ground-fog", "WorldRegion3", 1560, 6.5f),
         ["lamp cab"] = game => Drive(game, "clear", "WorldRegion1", 1130, 22, inCab: true),
