@@ -12,7 +12,8 @@ namespace Roadmirth.Recorder;
 sealed class Drive(string number, double metres, float hour, PicturePreset preset, bool isInCab, string trailer)
 {
     const int width = 1280, height = 720, warmUp = 40;
-    const float pace = 14;
+    /// Metres a second; seconds until the camera has found its place.
+    const float pace = 14, settles = 3;
     readonly Window window = new("Roadmirth", width, height, isSeen: false);
     readonly GameHost game = new();
 
@@ -53,5 +54,6 @@ sealed class Drive(string number, double metres, float hour, PicturePreset prese
         truck.Hitch?.Trailer?.Vehicle.Launch(pace);
         if (isInCab) views.ShowCabinCamera();
         else views.ResetDrivingCamera();
+        game.Run(settles);
     }
 }
