@@ -69,18 +69,18 @@ public static class Fittings
     /// Door mirror: tall housing on two arms, turned towards the driver.
     public static void Mirror(this Forge f, Vector3 at, Vector3 root, float wide = .20f, float high = .44f, Slot shell = Slot.Chrome, string side = "")
     {
-        f.Keep = f.Level == 1;      // without them one would see the arms alone
         f.At(Matrix4x4.CreateRotationY(20 * Deg) * Matrix4x4.CreateTranslation(at), () =>
         {
             f.With(Slot.Dark); // a frame that mirrors nothing tells the glass from what lies behind it
             f.Loft([Ring(0, 1), Ring(.03f, 1.03f)]);
             f.With(shell);
+            f.Keep = f.Level == 1;      // without it one would see the arms alone
             f.Loft(f.Fine ? [Ring(.03f, 1.03f), Ring(.055f, .96f), Ring(.075f, .8f), Ring(.088f, .5f)] : [Ring(.03f, 1.03f), Ring(.08f, .65f)]);
+            f.Keep = false;
             f.Fixed(Slot.Glass, 0xCFE0EA);
             f.Box(new(0, 0, -.004f), new(wide * .9f, high * .92f, .004f));
             f.Socket("mirror" + side, new(0, 0, -.008f), -Vector3.UnitZ, wide * .9f, high * .92f);
         });
-        f.Keep = false;
         Vector3[] Ring(float z, float k) => Flat.Rect(-wide / 2 * k, -high / 2 * k, wide / 2 * k, high / 2 * k).Round(.05f, f.Fine ? 2 : 0)
             .Select(p => new Vector3(p.X, p.Y, z)).ToArray();
         f.With(shell == Slot.Paint ? Slot.Dark : Slot.Chrome);
