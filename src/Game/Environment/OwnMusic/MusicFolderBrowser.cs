@@ -30,7 +30,7 @@ public sealed class MusicFolderBrowser : Screen
             list.Height(high),
             new Row(12, CancelButton, UseButton),
             Bars.Hints(null, (Key.Up, T.KeyMove), (Key.Accept, T.KeySelect), (Key.Back, T.KeyBack)))
-            .Pad(24, 22, 24, 18).Width(wide).Looks(Look.Panel));
+            .Pad(24, 22, 24, 18).Width(wide).Looks(Look.Panel).Pin());
         Browse(from);
     }
 
