@@ -57,7 +57,13 @@ static class Showroom
         game.Add(SkyController.Standing(TimeManager.SavedHour));
         game.Stage.Settings = wishes.Picture;
         fill(game);
-        if (WeatherManager.Instance == null && game.Stage.Hall == null) game.Add(WeatherObjects.New(truck: null, SkyController.Instance));
+        if (WeatherManager.Instance == null && game.Stage.Hall == null)
+        {
+            game.Add(WeatherObjects.New(truck: null, SkyController.Instance));
+            game.Stage.IsLoading = true; // it has rained before anyone looked
+            for (int i = 0; i < 3; i++) game.Frame(0);
+            game.Stage.IsLoading = false;
+        }
         game.Add(new FreeEye());
         game.Add(new CostsView());
         if (wishes.Text("language") is { } language)

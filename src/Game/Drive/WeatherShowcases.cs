@@ -17,11 +17,11 @@ static class WeatherShowcases
         ["storm road"] = game => Drive(game, "storm", "WorldRegion1", 1130, 21),
         ["after rain"] = game =>
         {
-            Drive(game, "showers", "WorldRegion1", 1130, 9.2f);
+            Drive(game, "showers", "WorldRegion1", 1130, 15.1f);
             (game.Stage.Air.Wet, game.Stage.Air.Sheen, game.Stage.Air.Puddles) = (.45f, .35f, 1);
         },
-        ["fog dawn"] = game => Drive(game, "ground-fog", "WorldRegion3", 1560, 6.5f),
-        ["lamp cab"] = game => Drive(game, "clear", "WorldRegion1", 1130, 22, inCab: true),
+        ["fog dawn"] = game => Drive(game, "ground-fog", "WorldRegion3", 150, 6.5f),
+        ["lamp cab"] = game => Drive(game, "clear", "WorldRegion1", 1137, 22, inCab: true),
     };
 
     static void Drive(GameHost game, string sky, string region, double metres, float hour, bool inCab = false)

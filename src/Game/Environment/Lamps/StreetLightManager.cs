@@ -9,7 +9,7 @@ public sealed class StreetLightManager : Component
 {
     sealed class Posts { public Group<StreetLightActivator> All { get; } = new(); }
 
-    const float reach = 19, strength = 1.5f;
+    const float reach = 19, strength = 2.2f, fades = 6;
     static readonly Vector3 warm = new(1, .66f, .34f);
     float timer;
     bool isLightsTurnedOn, isAsked;
@@ -29,7 +29,7 @@ public sealed class StreetLightManager : Component
         foreach (var lamp in region.Lamps)
         {
             var light = new Beam { IsPassed = true, Enabled = false, Strength = strength, Reach = reach, Angle = 180, Colour = warm };
-            all.Add(new Thing("Lamp", light, new StreetLightActivator { streetLight = light }) { Position = lamp });
+            all.Add(new Thing("Lamp", light, new StreetLightActivator { streetLight = light, fadeSpeed = fades }) { Position = lamp });
         }
         return all;
     }

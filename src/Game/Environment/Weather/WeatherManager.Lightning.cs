@@ -33,6 +33,7 @@ public sealed partial class WeatherManager
     /// Where nobody drives, around whoever looks.
     Vector3? Middle => vehicleHandler != null ? vehicleHandler.vehicle?.WorldPosition : Game.Stage.Eye?.Thing.WorldPosition;
 
+    [Command("weather.strike", "Lets lightning strike near the truck"), OnPanel("Weather", "Lightning")]
     public void Strike()
     {
         if (Middle is not { } truck)

@@ -124,6 +124,9 @@ public sealed partial class WeatherManager : Component
     // ---- Setting it ----
 
     /// A job's, for example.
+    [Command("weather.set", "Changes the weather", Example = "thunderstorm")]
+    [OnPanel("Weather", "Sun", WeatherType.Sunny), OnPanel("Weather", "Clouds", WeatherType.Cloudy), OnPanel("Weather", "Fog", WeatherType.Foggy)]
+    [OnPanel("Weather", "Rain", WeatherType.Rainy), OnPanel("Weather", "Storm", WeatherType.Thunderstorm)]
     public void ApplyScriptedWeather(WeatherType type)
     {
         useAutomaticWeatherFromSkyProfile = false;
