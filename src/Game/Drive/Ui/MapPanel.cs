@@ -15,16 +15,9 @@ public sealed class MapPanel : Layer
         var toTrailer = new Text("", Font.Label).Whole().Show(static () => ToTrailer, static metres => UnitFormatter.FormatDistanceFromKm(metres / 1000f, metres < 10_000 ? "0.0" : "0"));
         var chip = new Layer(toTrailer).Pad(10, 5).Looks(Look.SmallHud.Round(8)).Untouchable().Pin(top: 8, end: 8);
         chip.Poll(static () => ToTrailer > 0, static (part, leads) => part.Visible = leads);
-        var (road, job) = (new Layer(map.View, chip).Height(high), new ActiveJobUI(distance.distanceText));
-        Add(new Column(road, job));
+        Add(new Column(new Layer(map.View, chip).Height(high), new ActiveJobUI(distance.distanceText)));
         this.Width(wide).Clip().Looks(Look.Hud);
-        // the cab has a map of its own
-        this.Poll(static () => CabNotes.IsSeen, (part, inside) =>
-        {
-            road.Visible = !inside;
-            part.Pin(start: 24, top: inside ? 76 : null, bottom: inside ? null : 24);
-        });
-        this.Poll(() => road.Visible || job.Visible, static (part, tells) => part.Visible = tells); // an empty one still casts a shadow
+        this.Poll(static () => DriverScreen.IsInCab, static (part, inside) => part.Visible = !inside); // the cab has a map of its own
     }
 
     /// Metres that are left to the trailer where the line leads, in hundreds.
