@@ -21,7 +21,7 @@ static class DriveScene
     {
         SceneSounds.AddTo(scene);
         scene.Add(new Thing(Interface, new GameUiManager(), new DriveMenus(), new NavigatorMap(),
-            new RouteDistanceTracker { distanceMultiplier = RouteMeasure.JobKilometresPerKilometre }, new Dashboard()));
+            new RouteDistanceTracker { distanceMultiplier = WorldScale.Factor }, new Dashboard()));
     }
 
     public static void Road(Scene scene)

@@ -6,7 +6,7 @@ namespace Roadmirth.Game.Drive;
 /// Every switch of the truck that has no pedal, with its key: to press it, or to learn the key.
 public sealed class UtilityPanel : Layer
 {
-    static readonly Font words = new(14, 20, 600);
+    static readonly Font words = new(14, 16, 600);
 
     static VehicleHandler? Handle => VehicleManager.Instance?.ActiveVehicle;
 
@@ -38,7 +38,7 @@ public sealed class UtilityPanel : Layer
     static Node Switch(string icon, Control control, Func<bool> isOn, string? says = null)
     {
         var sign = new Sign(icon, 20);
-        var row = new Row(8, sign, new Text(Words.Of(says ?? "control." + control.Name), words).Fits().Grow(), new KeyCap(KeyHint.Label(control)))
+        var row = new Row(8, sign, new Text(Words.Of(says ?? "control." + control.Name), words).Lines(2).Fits().Grow(), new KeyCap(KeyHint.Label(control)))
         {
             Clicked = () => Tap(GameHost.Current.Input[control]),
         };
