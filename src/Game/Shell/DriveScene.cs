@@ -26,6 +26,7 @@ static class DriveScene
         ui.FppControllerCanvas = ui.Hud.Open(new WalkerHud());
         ui.Panels.Add(new(GamePlayManager.ApplicationPausePanelKey, new GamePausedPanel()));
         ui.Alerts.Add(new(VehicleHandler.releaseHandbrakeAlertKey, new AlertScreen("handbrake", Words.Of("alert.handbrake")) { Stays = 3, Does = Controls.ParkingBrake }));
+        ui.Alerts.Add(new(VehicleEngine.freeRepairAlertKey, new AlertScreen("engine", Words.Of("engine.stalled"), Words.Of("engine.stalled.why"), AlertPriority.High) { Stays = 8, Does = Controls.Engine }));
         ui.Alerts.AddRange(Hints.Alerts());
     }
 
@@ -40,7 +41,7 @@ static class DriveScene
         WorldFrame.Reset(world);
 
         var traffic = new TrafficSimulation { Layer = Layers.Traffic, Intensity = GameSettingsService.Load().trafficIntensity };
-        scene.Add(new Thing("Ambience", new EnvironmentAmbienceManager { globalLayers = SceneSounds.OutOfDoors() }));
+        scene.Add(new Thing("Ambience", [new EnvironmentAmbienceManager { globalLayers = SceneSounds.OutOfDoors(), maxActiveZones = 12 }, .. Singers.OfTheDay()]));
         var above = new Thing("Sky");
         var sky = SkyController.AddTo(above, TimeManager.SavedHour);
         scene.Add(above);
