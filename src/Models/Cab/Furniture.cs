@@ -43,7 +43,10 @@ sealed class Furniture(Forge f, CabinStyle style, float half, Func<float, float,
                 Vector3 At(float z, float y) => new(s * (plan.Shape.Row(y + move.Y).Half - .03f), y, z);
                 f.Sheet(At, new(s * 3, 2, 0), [pane], [], []);
                 f.Fixed(Slot.Trim, 0xA8CFC2); // glass is green along its edge
-                f.Tube([.. pane.Append(pane[0]).Select(p => At(p.X, p.Y))], .0045f, 5);
+                // its upper edge, from the lowest corner onwards in one piece
+                float sinks = (pane.Min(p => p.Y) + pane.Max(p => p.Y)) / 2;
+                int low = Enumerable.Range(0, pane.Length).First(i => pane[i].Y < sinks && pane[(i + 1) % pane.Length].Y >= sinks);
+                f.Tube([.. Enumerable.Range(low + 1, pane.Length).Select(i => pane[i % pane.Length]).TakeWhile(p => p.Y >= sinks).Select(p => At(p.X, p.Y))], .0045f, 5);
             });
     }
 

@@ -11,7 +11,7 @@ sealed class Singers : Component
 
     public static IEnumerable<Thing> OfTheDay()
     {
-        foreach (var (name, every, volume) in new[] { ("birds", 1f, .5f), ("birds", 2.2f, .3f), ("sparrows", 1f, .22f) })
+        foreach (var (name, every, volume) in new[] { ("birds", 2f, .3f), ("birds", 4f, .16f), ("sparrows", 1.5f, .12f) })
         {
             var sounds = Content.Get<PlaceSound>(name)!;
             var place = (sounds with { Every = [sounds.Every![0] * every, sounds.Every[1] * every * 1.6f], Volume = volume }).Zone(name, default, leaves * 2);
