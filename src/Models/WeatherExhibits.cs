@@ -3,6 +3,16 @@ namespace Roadmirth.Models;
 /// Lamps, smoke and dust around things that are built here.
 static class WeatherExhibits
 {
+    /// A side window on its way down: drops keep to the glass.
+    [Showcase("cab-window")]
+    static void Window(GameHost game)
+    {
+        Showcases.All["cab-juniper-left"](game);
+        var cabin = game.Find<CabinView>()!;
+        foreach (var pane in cabin.Glass.Panes) pane.Rain = 1;
+        cabin.LowerWindows(.45f, 390);
+    }
+
     [Showcase("effects")]
     static void Effects(GameHost game)
     {

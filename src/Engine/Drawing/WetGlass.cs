@@ -25,6 +25,8 @@ public sealed class WetGlass(float width, float height) : Component
     public float Wind { get; set; }
     /// How dry a blade left a place: 1 where it passes now, 0 once it is wet again.
     public Func<Vector2, float>? Dryness { get; set; }
+    /// Metres at its upper edge where there is no glass now.
+    public float Without { get; set; }
     public uint Views { get; set; } = 1;
     public ReadOnlySpan<Drop> Drops => CollectionsMarshal.AsSpan(drops);
 
@@ -90,7 +92,7 @@ public sealed class WetGlass(float width, float height) : Component
                 if (drop.Tail > 3 && chance.Between(0, 1) < seconds * 5)
                     born.Add(new() { Place = drop.Place - drop.Speed * .12f, Radius = chance.Between(.0022f, .004f), Life = chance.Between(.8f, 2), Seed = chance.Between(0, 1) });
             }
-            if (MathF.Abs(drop.Place.X) < width / 2 && drop.Place.Y > 0 && drop.Place.Y < height) all[kept++] = drop;
+            if (MathF.Abs(drop.Place.X) < width / 2 && drop.Place.Y > 0 && drop.Place.Y < height - Without) all[kept++] = drop;
         }
         drops.RemoveRange(kept, drops.Count - kept);
         drops.AddRange(born);

@@ -17,16 +17,16 @@ public static class DriveShowcases
     [Showcase("region-1-drive")]
     static Dictionary<string, Action<GameHost>> Drives => new()
     {
-        ["trailer"] = game => Roll(game, first, 560, "box", 10),
-        ["cab"] = game => Roll(game, first, 560, "box", 17, inCab: true),
-        ["night"] = game => Roll(game, first, 1100, "reefer", 22),
-        ["cab at night"] = game => Roll(game, first, 1100, "reefer", 22, inCab: true),
-        ["solo"] = game => Roll(game, first, 3300, null, 17),
+        ["trailer"] = game => Roll(game, 560, "box", 10),
+        ["cab"] = game => Roll(game, 560, "box", 17, inCab: true),
+        ["night"] = game => Roll(game, 1100, "reefer", 22),
+        ["cab at night"] = game => Roll(game, 1100, "reefer", 22, inCab: true),
+        ["solo"] = game => Roll(game, 3300, null, 17),
         ["parked"] = game => Begin(game, first, null, null, 9),
         ["cab with a route"] = game => Begin(game, first, null, null, 9, inCab: true),
     };
 
-    internal static void Roll(GameHost game, string region, double metres, string? trailer, float hour, bool inCab = false)
+    public static void Roll(GameHost game, double metres, string? trailer, float hour, bool inCab = false, string region = first)
     {
         const float pace = 14, since = 8.6f; // metres a second; seconds
         Begin(game, region, metres, trailer, hour, inCab);

@@ -27,7 +27,7 @@ static class WeatherShowcases
     static void Drive(GameHost game, string sky, string region, double metres, float hour, bool inCab = false)
     {
         SkyControllerDataTemplate.Wish ??= Content.Get<SkyControllerDataTemplate>(sky);
-        DriveShowcases.Roll(game, region, metres, "box", hour, inCab);
+        DriveShowcases.Roll(game, metres, "box", hour, inCab, region);
         var truck = VehicleManager.Instance?.ActiveVehicle;
         truck?.vc?.Lights.LowBeam = true;
         if (WeatherProfileResolver.IsRain(WeatherManager.Instance!.currentWeather)) truck?.ToggleWiper();

@@ -7,6 +7,11 @@ public sealed class CabGlass(Model cabin) : Component
 
     public Group<WetGlass> Panes => panes;
     public WetGlass? Windscreen { get => field.IfAlive; private set; }
+    /// Metres that the side panes are down.
+    public float Lowered
+    {
+        set { foreach (var pane in panes) if (pane.Drag.X != 0) pane.Without = value; }
+    }
 
     protected override void OnCreated()
     {

@@ -1,3 +1,4 @@
+using Roadmirth.Game.Shell;
 using Roadmirth.Game.Vehicle;
 
 namespace Roadmirth.Game.Environment;
@@ -8,6 +9,13 @@ public static class WeatherObjects
     /// Seconds until a road is wet, until it is dry, and the same for puddles.
     const float soaks = 15, dries = 90, fills = 30, dryUp = 300;
     const float windFrom = 245;
+
+    /// With the lamps of a drive.
+    internal static void AddTo(DriveParts parts)
+    {
+        parts.Scene.Add(New(parts.Truck));
+        parts.Scene.Add(new Thing("Lamps", new OutdoorLightsManager(), new OutdoorLights(), new StreetLightManager { vehicleHandler = parts.Truck }, new FakeLightDecalManager()));
+    }
 
     public static Thing New(VehicleHandler? truck, SkyController? sky = null)
     {
