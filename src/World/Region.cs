@@ -28,8 +28,11 @@ public sealed class Region
     GroundShape? ground;
     /// Where side roads and yards open into others.
     public IReadOnlyList<Mouth> Mouths { get; }
+    /// The id of a neon tube with a loose wire.
+    public const string LooseNeon = "LooseNeon";
     /// Lamps on posts, which light whoever passes.
     public IReadOnlyList<Vector3> Lamps { get; }
+    public IReadOnlyList<Vector3> WorkLamps => all.WorkLamps;
     /// Where traffic drives.
     public LaneGraph Lanes { get; }
 

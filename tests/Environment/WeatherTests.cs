@@ -17,7 +17,7 @@ public sealed class WeatherTests : GameTest
     {
         FoundationObjects.AddTo(Game);
         (World.currentGameTime, World.currentWeather) = (1440 + hour * 60, saved);
-        clock = Game.Add(new TimeManager { sky = SkyController.AddTo(Game.Add(new Thing("Sky")), hour) });
+        clock = Game.Add(new TimeManager { defaultTimeMultiplier = 60, sky = SkyController.AddTo(Game.Add(new Thing("Sky")), hour) });
         Game.Add(new Thing("Eye", new Camera()));
         Game.Add(WeatherObjects.New(null));
         Game.Stage.IsLoading = isLoading;

@@ -17,7 +17,7 @@ static class WeatherShowcases
         ["storm road"] = game => Drive(game, "storm", "WorldRegion1", 1130, 21),
         ["after rain"] = game =>
         {
-            Drive(game, "showers", "WorldRegion1", 1130, 15.1f);
+            Drive(game, "showers", "WorldRegion1", 1130, 14.9f);
             (game.Stage.Air.Wet, game.Stage.Air.Sheen, game.Stage.Air.Puddles) = (.45f, .35f, 1);
         },
         ["fog dawn"] = game => Drive(game, "ground-fog", "WorldRegion3", 150, 6.5f),

@@ -133,7 +133,10 @@ static class CanyonMarks
         m.Shine = 1;
         Span<Vector3> arrow = [new(-3.4f, 0, 0), new(2.2f, 0, 0), new(2.2f, 1.2f, 0), new(5.2f, -1.0f, 0), new(2.2f, -3.2f, 0), new(2.2f, -2.0f, 0), new(-3.4f, -2.0f, 0)];
         for (int i = 0; i < arrow.Length; i++)
+        {
+            if (i is 2 or 3) continue; // its tip hangs there by itself, on a loose wire: see Fixtures
             m.Tube(new Vector3(0, tall * .96f, .35f) + arrow[i], new Vector3(0, tall * .96f, .35f) + arrow[(i + 1) % arrow.Length], .14f, .14f, 5, neon);
+        }
         m.Shine = 0;
         foreach (int s in (ReadOnlySpan<int>)[-1, 1]) Letters.Write(m, "Trading post", new(0, tall * .62f, s * .3f), new(0, 0, s), 1.1f, pink, 7.2f, 1);
         pieces.Halos.Add(new(foot + new Vector3(1, tall * .9f, 0), 8, 6, new(.2f, .9f, .88f), .6f, true) { Lamp = LampGroup.Sign });

@@ -1,5 +1,4 @@
 using Roadmirth.Game.Vehicle;
-using Roadmirth.World;
 
 namespace Roadmirth.Game.Environment;
 
@@ -9,8 +8,6 @@ public sealed class StreetLightManager : Component
 {
     sealed class Posts { public Group<StreetLightActivator> All { get; } = new(); }
 
-    const float reach = 19, strength = 2.2f, fades = 6;
-    static readonly Vector3 warm = new(1, .66f, .34f);
     float timer;
     bool isLightsTurnedOn, isAsked;
 
@@ -21,18 +18,6 @@ public sealed class StreetLightManager : Component
     public float checkInterval { get; init; } = .2f;
     public StreetLightActivator? activeLight { get => field.IfAlive; private set; }
     Vector3? Player => (vehicleHandler?.vehicle ?? Game.Stage.Eye?.Thing)?.WorldPosition;
-
-    /// The lamps of a region, for its object.
-    public static Thing Of(Region region)
-    {
-        var all = new Thing("Street lamps");
-        foreach (var lamp in region.Lamps)
-        {
-            var light = new Beam { IsPassed = true, Enabled = false, Strength = strength, Reach = reach, Angle = 180, Colour = warm };
-            all.Add(new Thing("Lamp", light, new StreetLightActivator { streetLight = light, fadeSpeed = fades }) { Position = lamp });
-        }
-        return all;
-    }
 
     public static void Register(StreetLightActivator light)
     {
