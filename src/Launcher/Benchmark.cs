@@ -5,6 +5,7 @@ using Roadmirth.Game.Drive;
 using Roadmirth.Game.Environment;
 using Roadmirth.Game.Foundation;
 using Roadmirth.Game.Shell;
+using Roadmirth.Game.Tools;
 using Roadmirth.Simulation;
 using Roadmirth.World;
 
@@ -38,7 +39,7 @@ sealed class Benchmark : IDisposable
         using var run = new Benchmark(wishes.Has("preset") ? wishes.Picture.Preset : null, hour);
         SkyControllerDataTemplate.First = wishes.Sky;
         run.Start();
-        run.Drive(Layout.Whole.First(one => one.Record.Id == $"WorldRegion{region}"), hour);
+        run.Drive(Layout.Whole.First(one => one.Record.Id == $"WorldRegion{region}"), hour, (int?)wishes.Number("cars", 0, 200));
         return 0;
     }
 
@@ -52,13 +53,14 @@ sealed class Benchmark : IDisposable
     }
 
     /// As the player goes: by the menu's one button to his rig, which he left in town.
-    void Drive(Layout layout, float hour)
+    void Drive(Layout layout, float hour, int? cars)
     {
         DriveShowcases.LeaveRig(layout, RoadPilot.Busiest(layout) - 60, "box");
         GameSettingsService.Save(GameSettingsService.Load() with { trafficIntensity = 1 });
         game.Input.Press(Scan.Enter);
         Print("menu_to_drive_s", Until(GameScenes.Game));
         DriveShowcases.Drive(game, layout, hour);
+        if (cars is { } many) TrafficTestBootstrap.Crowd(TrafficSimulation.Instance!, many);
         var steps = game.Add(new StepEnds { Begin = game.Add(new StepBegins()) }).Milliseconds;
         Measure("");
         steps.Sort();

@@ -44,7 +44,8 @@ static class DriveScene
         var above = new Thing("Sky");
         var sky = SkyController.AddTo(above, TimeManager.SavedHour);
         scene.Add(above);
-        scene.Add(new Thing("Surroundings", new TimeManager { sky = sky, timeText = front.Get<GameUiManager>()!.ClockText }, new WeatherManager(), traffic, new RoadNavigator { WorldRoot = world }, new WorldPriceManager()));
+        var clock = new TimeManager { sky = sky, timeText = front.Get<GameUiManager>()!.ClockText };
+        scene.Add(new Thing("Surroundings", clock, new WeatherManager(), traffic, new RoadNavigator { WorldRoot = world }, new WorldPriceManager()));
 
         var (fuel, damage, recovery, saves) = (new FuelManager(), new VehicleDamageManager(), new VehicleRecoveryManager(), new SaveManager());
         var hands = new Driver();
@@ -79,6 +80,7 @@ static class DriveScene
         scene.Add(new Thing("Reward", levelUp, reward));
         (ui.ParkingUI, ui.JobCompleteUI) = (new ParkingUI(ui.Hud), reward);
         Help(ui, recovery, damage);
+        scene.Add(new Thing("Developer", new Tools.DebugConsole { settings = menus.Settings, vehicleHandler = truck, trailerHandler = trailer, timeManager = clock }));
     }
 
     /// Off the road, or with a truck that needs a workshop.
