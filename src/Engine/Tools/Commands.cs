@@ -36,9 +36,7 @@ public sealed class Commands
         Forget();
         if (!Handles.Commands.TryGetValue(name, out var command)) game.Log.Warn($"There is no command '{name}'. Tab shows all that there are.");
         else if (!command.TryRead(rest.FirstOrDefault(""), out var arguments)) game.Log.Warn(command.Explain());
-        else if (command.IsStatic) Do(command, null, arguments);
-        else if (Target(command.Owner) is { } target) Do(command, target, arguments);
-        else game.Log.Warn($"There is no {command.Owner.Name} here for {name}.");
+        else Do(command, command.IsStatic ? null : Target(command.Owner), arguments);
     }
 
     /// A mistake in it is told, and goes no further.
@@ -50,6 +48,7 @@ public sealed class Commands
     internal void Try(Handle what, Component? target, Action act)
     {
         if (Hindrance() is { } why) { game.Log.Warn($"Not now: {why}."); return; }
+        if (target == null && !what.IsStatic) { game.Log.Warn($"There is no {what.Owner.Name} here."); return; }
         try { act(); }
         catch (Exception mistake) { game.Log.Error(target, what.Label, mistake); }
     }

@@ -27,12 +27,14 @@ public sealed partial class GpsDestinationTestController : Component, IEdited
     public Thing? ActiveTarget { get => field.IfAlive; private set; }
     Thing? manualDestination { get => field.IfAlive; set; }
 
+    WorldRegionData? selectedRegion;
+
     public WorldRegionData? SelectedRegion
     {
-        get;
+        get => selectedRegion;
         set
         {
-            (field, SelectedLocationIndex) = (value, 0);
+            (selectedRegion, SelectedLocationIndex) = (value, 0);
             SetStatus(value == null ? "No World Region Data selected." : $"Selected region '{value.regionID}'.");
         }
     }
@@ -46,7 +48,7 @@ public sealed partial class GpsDestinationTestController : Component, IEdited
     protected override void OnEnabled()
     {
         WorldStreamManager.Instance?.WorldTransitionCompleted.Listen(this, _ => { if (reapplyAfterWorldTransition) TryResolveAndApplyLocation(); });
-        if (SelectedRegion == null && RegionCount > 0) SelectRegionAt(0);
+        selectedRegion ??= Regions.FirstOrDefault();
     }
 
     public void OnEdited()
@@ -73,8 +75,8 @@ public sealed partial class GpsDestinationTestController : Component, IEdited
         var all = Regions;
         SelectedRegionIndex = Math.Clamp(index, 0, Math.Max(0, all.Length - 1));
         if (all.Length == 0) { SetStatus(noRegions); return; }
-        SelectedRegion = all[SelectedRegionIndex];
-        SetStatus($"Selected region {SelectedRegionIndex + 1}/{all.Length}: {SelectedRegion.regionID}.");
+        (selectedRegion, SelectedLocationIndex) = (all[SelectedRegionIndex], 0);
+        SetStatus($"Selected region {SelectedRegionIndex + 1}/{all.Length}: {selectedRegion.regionID}.");
     }
 
     void SelectLocationAt(int index)

@@ -28,9 +28,9 @@ public sealed class TrafficTest : Component
     {
         var test = Build(game, 1, 100, 10);
         for (int i = 0; i < 3600 && test is not { IsReady.Now: true }; i++) game.Frame(1 / 60d);
-        game.Run(45); // they come from out of sight
+        game.Run(45); // they come from out of sight, and wait behind the truck
         var truck = Vehicle.VehicleManager.Instance!.ActiveVehicle!.vehicle!;
-        game.Add(new Thing("Eye", new Camera { Rank = 200_000 }) { Position = truck.ToWorld(new(2, 11, -26)), Rotation = truck.WorldRotation * Turns.Of(new(12, 0, 0)) });
+        game.Add(new Thing("Eye", new Camera { Rank = 200_000 }) { Position = truck.ToWorld(new(-3, 9, 16)), Rotation = truck.WorldRotation * Turns.Of(new(13, 180, 0)) });
     }
 
     internal static TrafficTest Build(GameHost game, int region, int cars, float hour)
