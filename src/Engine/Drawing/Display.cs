@@ -10,4 +10,6 @@ public sealed class Display
     public bool WaitsForScreen { get; set; }
     /// Fills another game, to be played in this one's window until it ends. This one stands still meanwhile.
     public Action<GameHost>? Detour { get; set; }
+    /// Nobody needs the pointer now.
+    public bool HidesPointer { get; set; }
 }

@@ -25,7 +25,7 @@ public sealed partial class DebugConsole : Component
 
     public VehicleHandler? vehicleHandler { get => field.IfAlive; init; }
     public TrailerHandler? trailerHandler { get => field.IfAlive; init; }
-    public TimeManager? timeManager { get => field.IfAlive; init; }
+    static TimeManager? timeManager => TimeManager.Instance;
     public TruckGarageManager? garageManager { get => field.IfAlive; init; }
     /// Its tabs are the harmless buttons.
     public required SettingsManager settings { get; init; }
@@ -40,6 +40,9 @@ public sealed partial class DebugConsole : Component
 
     DeveloperButton consoleButton = null!;
     public DeveloperPanel? consolePanel { get; private set; }
+
+    internal static void AddTo(DriveParts parts) =>
+        parts.Scene.Add(new Thing("Developer", new DebugConsole { settings = parts.Settings, vehicleHandler = parts.Truck, trailerHandler = parts.Trailer }));
 
     bool RequiresReleaseConsoleAccess() => useRemoteReleaseAccess && DeveloperBuild.Now != Build.Development;
     bool IsAllowed => !RequiresReleaseConsoleAccess() || isReleaseDeviceAuthorized;

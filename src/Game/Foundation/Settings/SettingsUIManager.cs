@@ -20,7 +20,11 @@ public sealed partial class SettingsUIManager : Component
     /// One of the screen's tabs was pressed, by its number.
     public Signal<int> TabPressed { get; } = new();
 
-    protected override void OnCreated() => Thing.Add(view);
+    protected override void OnCreated()
+    {
+        Thing.Add(view);
+        SaveSystem.Writing.Listen(this, () => { if (saving.IsRunning) GameSettingsService.Keep(Data!); }); // the window may close at once
+    }
 
     public void SetData(SettingsData record)
     {
