@@ -19,8 +19,8 @@ public sealed class TrafficTest : Component
 
     void Visit(int region)
     {
-        var (cars, hour) = (Cars, Hour);
-        Game.Display.Detour = other => Build(other, region, cars, hour);
+        var (cars, hour, settings) = (Cars, Hour, GameSettingsService.Load());
+        Game.Display.Detour = other => Build(other, region, cars, hour, settings);
     }
 
     [Showcase("region-stress")]
@@ -33,9 +33,10 @@ public sealed class TrafficTest : Component
         game.Add(new Thing("Eye", new Camera { Rank = 200_000 }) { Position = truck.ToWorld(new(-3, 9, 16)), Rotation = truck.WorldRotation * Turns.Of(new(13, 180, 0)) });
     }
 
-    internal static TrafficTest Build(GameHost game, int region, int cars, float hour)
+    internal static TrafficTest Build(GameHost game, int region, int cars, float hour, SettingsData? settings = null)
     {
         DriveShowcases.AddManagers(game);
+        if (settings != null) GameSettingsService.Save(settings);
         game.Add(new Thing("LoadingManager", new LoadingManager()));
         LoadingManager.Instance!.ShowFull();
         game.Scenes.Register(GameScenes.Menu, _ => game.WantsToQuit = true); // the way to the menu leads out
