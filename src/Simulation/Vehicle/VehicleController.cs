@@ -78,6 +78,6 @@ public sealed partial class VehicleController : Component
     {
         const float scrape = .4f, level = .7f;
         bool isUnder = hit.Other.Body == null && hit.Points is [var first, ..] && first.Normal.Y > level;
-        Damage.Hit(velocity, Body.Velocity, isUnder ? scrape : 1, Clock.Now);
+        Damage.Hit(velocity, Body.Velocity, hit.Velocity.Length(), isUnder ? scrape : 1, Clock.Now);
     }
 }
