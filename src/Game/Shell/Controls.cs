@@ -31,6 +31,7 @@ public static class Controls
         Camera = new("camera", [Scan.C], Pad.North),
         Cab = new("cab", [Scan.Enter], Held(Pad.North)),
         LookBack = new("lookBack", [Scan.B], Pad.RightStick),
+        LookAhead = new("lookAhead", [Scan.D2]),
         LookLeft = new("lookLeft", [], Pad.LookLeft),
         LookRight = new("lookRight", [], Pad.LookRight),
         LookUp = new("lookUp", [], Pad.LookUp),
@@ -47,7 +48,7 @@ public static class Controls
     [
         Accelerate, Brake, SteerLeft, SteerRight, ParkingBrake, Engine, GearDown, GearUp, Cruise, EngineBrake, Couple,
         Lights, HighBeam, IndicatorLeft, IndicatorRight, Hazards, Beacon, ExtraLights, Horn, Wipers,
-        Camera, Cab, LookBack, LookLeft, LookRight, LookUp, LookDown, Mirrors, WindowLeft, WindowRight, Map, Pause, FullScreen,
+        Camera, Cab, LookBack, LookAhead, LookLeft, LookRight, LookUp, LookDown, Mirrors, WindowLeft, WindowRight, Map, Pause, FullScreen,
     ];
 
     /// Their keys are kept, but nothing answers yet: nobody needs to read of them.

@@ -15,6 +15,7 @@ public sealed partial class VehicleController : Component
         Powertrain = truck is null ? null : new(truck, Wheels);
         weight.Changed = Balance;
         carries = Carries;
+        Bounds = (chassis.Boxes.Select(static box => box.At - box.Size / 2).Aggregate(Vector3.Min), chassis.Boxes.Select(static box => box.At + box.Size / 2).Aggregate(Vector3.Max));
     }
 
     public required Body Body { get; init; }
@@ -50,6 +51,9 @@ public sealed partial class VehicleController : Component
     public float Rain { get; set; } = .5f;
     /// Its horn is pressed.
     public bool IsHorning => Input.State.Horn;
+
+    /// What it takes up, from its origin. Loads lie within.
+    public (Vector3 Min, Vector3 Max) Bounds { get; }
 
     // ---- How it goes ----
 
