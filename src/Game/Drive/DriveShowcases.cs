@@ -38,9 +38,10 @@ public static class DriveShowcases
     }
 
     /// A running drive on the main loop of a region. Without a distance the truck stands where a new player finds it.
-    public static void Begin(GameHost game, string region, double? metres, string? trailer, float hour, bool inCab = false, Action<GameHost>? world = null)
+    public static void Begin(GameHost game, string region, double? metres, string? trailer, float hour, bool inCab = false, Action<GameHost>? world = null, Action? before = null)
     {
         AddManagers(game, world);
+        before?.Invoke();
         var layout = Layout.Whole.First(one => one.Record.Id == region);
         if (metres is { } from) LeaveRig(layout, from, trailer);
         DriveScene.Build(game.Scenes.Active);
