@@ -12,7 +12,7 @@ static class SurroundingsObjects
     {
         var scene = parts.Scene;
         var traffic = parts.Traffic = new TrafficSimulation { Layer = Layers.Traffic, Intensity = GameSettingsService.Load().trafficIntensity };
-        scene.Add(new Thing("Ambience", new EnvironmentAmbienceManager { globalLayers = SceneSounds.OutOfDoors() }));
+        scene.Add(new Thing("Ambience", [new EnvironmentAmbienceManager { globalLayers = SceneSounds.OutOfDoors(), maxActiveZones = 12 }, .. Singers.OfTheDay()]));
         var above = new Thing("Sky");
         var sky = SkyController.AddTo(above, TimeManager.SavedHour);
         scene.Add(above);
