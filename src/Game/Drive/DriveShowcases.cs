@@ -38,7 +38,7 @@ public static class DriveShowcases
     }
 
     /// A running drive on the main loop of a region. Without a distance the truck stands where a new player finds it.
-    public static void Begin(GameHost game, string region, double? metres, string? trailer, float hour, bool inCab = false, Action<GameHost>? world = null)
+    public static void Begin(GameHost game, string region, double? metres, string? trailer, float hour, bool inCab = false, Action<GameHost>? world = null, Action? before = null)
     {
         FoundationObjects.AddTo(game);
         FirstMinutes.Skip();
@@ -46,6 +46,7 @@ public static class DriveShowcases
         game.Add(JobTablesObject.New());
         game.Add(new Thing("Managers", new JobRuntimeHandler(), new JobSpawnPointDatabase(), new WorldDatabase(), new GameSessionManager()));
         game.Add(new GarageDatabase());
+        before?.Invoke();
         var layout = Layout.Whole.First(one => one.Record.Id == region);
         if (metres is { } from) LeaveRig(layout, from, trailer);
         DriveScene.Build(game.Scenes.Active);
