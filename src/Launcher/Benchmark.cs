@@ -68,6 +68,7 @@ sealed class Benchmark : IDisposable
         Print("cars", TrafficSimulation.Instance!.ActiveCount);
         Console.WriteLine($"preset: {game.Stage.Settings.Preset}");
         Print("memory_mb", Environment.WorkingSet >> 20);
+        MeasureComponents();
     }
 
     double Until(string scene)
@@ -118,6 +119,16 @@ sealed class Benchmark : IDisposable
         Print($"{what}full_collections", full);
         Print($"{what}triangles_median", triangles.Order().ElementAt(frames / 2));
         Print($"{what}draws_median", draws.Order().ElementAt(frames / 2));
+    }
+
+    /// In frames of their own, since measuring costs something too. The dearest first; what takes next to nothing is left out.
+    void MeasureComponents()
+    {
+        const double least = .001;
+        var timings = game.Timings = new();
+        for (int i = 0; i < frames; i++) game.Frame(1 / 60d);
+        game.Timings = null;
+        foreach (var (name, milliseconds) in timings.All) if (milliseconds / frames >= least) Console.WriteLine($"component_ms {name}: {milliseconds / frames:0.000}");
     }
 
     static void Print(string name, double value) => Console.WriteLine($"{name}: {value:0.##}");
