@@ -48,7 +48,7 @@ public sealed class DrivePauseTests : DriveTest
         Assert.True(map.View.Under(default).X > map.Pages.Min(page => page.Corner.X) - 1, "The map shows what lies beside the world");
         Press(Scan.M);
         Game.Run(1);
-        Assert.Equal((false, hud), (map.IsFull, map.View.Canvas));
+        Assert.Equal((false, hud, 0), (map.IsFull, map.View.Canvas, map.View.ChildOrder));
         Assert.False(GameplayModalPauseManager.Instance.IsPaused);
     }
 }

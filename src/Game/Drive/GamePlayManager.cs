@@ -29,7 +29,7 @@ public sealed partial class GamePlayManager : Component
 
     public ActiveJobType activeJobType { get; private set; }
     public bool IsJobActive { get; private set; }
-    bool isTrailerAttached, isLoadingMenu;
+    bool isTrailerAttached, isLeaving;
     Thing? activeTrailer { get => field.IfAlive; set; }
     Thing? destinationPos { get => field.IfAlive; set; }
     TrailerLoadAndDelivery? trailerLoadAndDeliveryOrigin { get => field.IfAlive; set; }
@@ -48,7 +48,7 @@ public sealed partial class GamePlayManager : Component
         }
         trailerHandler.OnTrailerAttached.Listen(this, OnTrailerAttached);
         trailerHandler.OnTrailerDeattached.Listen(this, OnTrailerDeattached);
-        Game.Minimised.Listen(this, away => { if (away && !isLoadingMenu && !GameplayModalPauseManager.Instance.IsPaused && AdMobManager.Instance is not { IsFullScreenAdShowing: true }) Ui?.OpenModalUI(ApplicationPausePanelKey, ApplicationPauseReason); });
+        Game.Minimised.Listen(this, away => { if (away && !isLeaving && !GameplayModalPauseManager.Instance.IsPaused && AdMobManager.Instance is not { IsFullScreenAdShowing: true }) Ui?.OpenModalUI(ApplicationPausePanelKey, ApplicationPauseReason); });
     }
 
     protected override void OnStart()
@@ -165,17 +165,20 @@ public sealed partial class GamePlayManager : Component
 
     // ---- The way back, and what is kept ----
 
-    public async Routine LoadMenu()
+    public Routine LoadMenu() => Leave(GameScenes.Menu);
+
+    /// To the menu, or into the same drive again.
+    public async Routine Leave(string scene)
     {
-        if (isLoadingMenu) return;
-        isLoadingMenu = true;
+        if (isLeaving) return;
+        isLeaving = true;
         SaveCurrentGameplayState();
         StopGpsNavigation();
         // whatever goes wrong while tidying up is logged: the way to the menu stays open
         await activeJobSpawner.CleanupGameplaySceneAsync(true, true, true);
         GameplayModalPauseManager.Instance.ForceClearAllPauses();
-        if (LoadingManager.Instance is { } loader) await loader.LoadSceneAsync(GameScenes.Menu);
-        else Game.Scenes.Load(GameScenes.Menu);
+        if (LoadingManager.Instance is { } loader) await loader.LoadSceneAsync(scene);
+        else Game.Scenes.Load(scene);
     }
 
     public void SaveCurrentGameplayState()

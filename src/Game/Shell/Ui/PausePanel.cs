@@ -55,6 +55,7 @@ public sealed class PausePanel : Screen
     void Show(MapView view, Node where, bool isFull)
     {
         where.Add(view);
+        view.ChildOrder = 0; // below the signs that lie on it
         view.TakesInput = isFull;
         map?.IsFull = isFull;
     }
