@@ -1,5 +1,4 @@
 using Roadmirth.Game.Shell;
-using Roadmirth.Simulation;
 
 namespace Roadmirth.Tests;
 
@@ -30,21 +29,5 @@ public sealed class DrivePauseTests : DriveTest
             Game.Run(1);
             Assert.Equal(pauses, GameplayModalPauseManager.Instance.IsPaused);
         }
-    }
-
-    [Fact]
-    public void The_pause_borrows_the_driver_s_map()
-    {
-        Drive();
-        var (map, hud) = (NavigatorMap.Instance!, GameUiManager.Instance!.Hud);
-        Press(Scan.M);
-        Game.Run(1);
-        Assert.Equal((true, GameUiManager.Instance.Front), (map.IsFull, map.View.Canvas));
-        Assert.True(map.View.Place.Width > 600);
-        Assert.True(map.View.Under(default).X > map.Pages.Min(page => page.Corner.X) - 1, "The map shows what lies beside the world");
-        Press(Scan.M);
-        Game.Run(1);
-        Assert.Equal((false, hud), (map.IsFull, map.View.Canvas));
-        Assert.False(GameplayModalPauseManager.Instance.IsPaused);
     }
 }

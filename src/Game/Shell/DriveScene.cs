@@ -16,7 +16,8 @@ static class DriveScene
         SceneSounds.AddTo(scene);
         var (ui, menus) = (new GameUiManager(), new DriveMenus());
         var (dashboard, map, distance) = (new Dashboard(), new NavigatorMap(), new RouteDistanceTracker { distanceMultiplier = RouteMeasure.JobKilometresPerKilometre });
-        scene.Add(new Thing("Interface", ui, menus, map, distance, dashboard));
+        var gps = new MapGps();
+        scene.Add(new Thing("Interface", ui, map, distance, dashboard, gps, new OnwardRoute(), new PauseWorldMapView(distance.distanceText) { Gps = gps }, menus));
         var clock = new ClockChip();
         var truck = new Column(12, new UtilityPopout("settings", new UtilityPanel()), new TruckPanel(dashboard)).Aligned(Align.End);
         truck.Poll(static () => CabNotes.IsSeen, static (part, inside) => part.Pin(end: 24, top: inside ? 24 : null, bottom: inside ? null : 24));
@@ -34,7 +35,7 @@ static class DriveScene
         var front = scene.Roots.First(root => root.Name == "Interface");
         var (menus, dashboard, distance) = (front.Get<DriveMenus>()!, front.Get<Dashboard>()!, front.Get<RouteDistanceTracker>()!);
         var world = new Thing("World");
-        foreach (var light in JobLocations.All().Concat(RoadNode.All())) world.Add(light);
+        foreach (var light in JobLocations.All().Concat(RoadNode.All()).Concat(MapPlaces.All())) world.Add(light);
         world.Add(Props.BrokenObjectPool.New());
         scene.Add(world);
         WorldFrame.Reset(world);
@@ -88,14 +89,5 @@ static class DriveScene
         ui.Alerts.Add(new(VehicleRecoveryManager.RecoveryAlertUIKey, recovery.Alert));
         ui.Popups.Add(new(ServiceGarage.PopupKey, new AlertScreen("wrench", D.Workshop, D.WorkshopWhy, AlertPriority.Normal,
             new Button(D.RepairGo, damage.OpenRepairPanel).Hint(Key.Extra))));
-    }
-
-    [Showcase("pause")]
-    static void Show(GameHost game)
-    {
-        Foundation.FoundationObjects.AddTo(game);
-        MenuScene.Stage(game.Scenes.Active);
-        Build(game.Scenes.Active);
-        GameUiManager.Instance!.TogglePausePanel(true);
     }
 }

@@ -1,6 +1,6 @@
 using Roadmirth.Game.Drive;
 using Roadmirth.Game.Foundation;
-using Roadmirth.Simulation;
+using Roadmirth.Game.Navigation;
 
 namespace Roadmirth.Game.Shell;
 
@@ -15,13 +15,18 @@ public sealed class DriveMenus : Component
         Thing.Add(new Thing("Settings", Settings));
         var abandon = new Jobs.AbandonQuestion();
         Thing.Add(new Thing("Abandon", abandon));
-        if (GameUiManager.Instance is { } ui) ui.PausePanel = new(() => Settings.SettingsUI.OpenSettingsMenu(ui.PausePanel), LeaveToMenu, abandon.ShowAbandonJobNotifyPanel, Thing.Get<NavigatorMap>());
-        Game.Input[Controls.Pause].Pressed.Listen(this, Pause);
-        Game.Input[Controls.Map].Pressed.Listen(this, Pause); // the map is there
-        Game.Input.GamepadLost.Listen(this, Pause);
+        if (GameUiManager.Instance is { } ui) ui.PausePanel = new(() => Settings.SettingsUI.OpenSettingsMenu(ui.PausePanel), LeaveToMenu, abandon.ShowAbandonJobNotifyPanel, Thing.Get<PauseWorldMapView>());
+        Game.Input[Controls.Pause].Pressed.Listen(this, () => Pause(onMap: false));
+        Game.Input[Controls.Map].Pressed.Listen(this, () => Pause(onMap: true));
+        Game.Input.GamepadLost.Listen(this, () => Pause(onMap: false));
     }
 
-    void Pause() => GameUiManager.Instance?.TogglePausePanel(true);
+    static void Pause(bool onMap)
+    {
+        if (GameUiManager.Instance is not { PausePanel: { IsOpen: false } panel } ui) return;
+        panel.BeginsOnMap = onMap;
+        ui.TogglePausePanel(true);
+    }
 
     /// Saves the drive first.
     static void LeaveToMenu() => GamePlayManager.Instance?.LoadMenu();

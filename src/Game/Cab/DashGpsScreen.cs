@@ -7,18 +7,17 @@ using Roadmirth.Simulation;
 
 namespace Roadmirth.Game.Cab;
 
-/// The navigator on the dashboard: the road ahead, what to do next, and how fast one may go. It moves twice a second, as such
-/// screens do.
+/// The navigator on the dashboard: what the small map shows, what to do next, and how fast one may go. It moves ten times a
+/// second, as smoothly as such screens do.
 [Order(20)]
-public sealed class CabinMap : Component
+public sealed class DashGpsScreen : Component
 {
     const int wide = 320, high = 200;
-    const float every = .5f, zoom = .34f, night = .5f;
+    const float every = .1f, zoom = .34f, night = .5f;
     static readonly Font next = new(21, 26, 800, 0, true), name = new(18, 24, 700), limit = new(25, 30, 800, 0, true), pace = new(32, 36, 800, 0, true), rest = new(17, 22, 700, 0, true);
     static readonly Color ink = new(0xFFFFFF), soft = new(0xCFE2F4);
 
     readonly MapView map = new() { Zoom = zoom, Eye = .66f, RoadWidth = 9, RouteWidth = 9 };
-    readonly MapMark truck = MapMark.Truck(), target = new("flag", Look.Road) { IsKept = true };
     readonly Sign left = new Sign("turn-left", 24).In(ink), right = new Sign("turn-right", 24).In(ink), ahead = new Sign("flag", 22).In(ink);
     readonly Text metres = new Text("", next).In(ink).Whole(), road = new Text("", name).In(soft), most = new Text("", limit).In(new(0x1B1A1E)).Aligned(Align.Center).Whole(),
         speed = new Text("", pace).In(ink).Aligned(Align.Center).Whole(), toGo = new Text("", rest).In(ink).Whole(), time = new Text("", rest).In(soft).Whole();
@@ -32,9 +31,6 @@ public sealed class CabinMap : Component
 
     protected override void OnCreated()
     {
-        map.Add(target);
-        map.Add(truck);
-        truck.Ink = new(0xE8402C);
         sign = new Layer(most.Pin()).Size(50, 50).Looks(new Ui.Skin(new Paint { Fill = new(0xFFFFFF), Radius = 25, Line = new(0xD8301F), LineWidth = 6 })).Pin(end: 11, bottom: 80);
         var bar = new Ui.Skin(new Paint { Top = new(0x2A6CB0), Bottom = new(0x1D528C) });
         var canvas = new Canvas(wide, high);
@@ -49,18 +45,9 @@ public sealed class CabinMap : Component
     {
         if ((since += Clock.RealDelta) < every || RoadNavigator.Instance is not { } navigator || !navigator.FindPlayer(out var place, out float heading)) return;
         since = 0;
-        if (NavigatorMap.Instance is { Pages: { Count: > 0 } pages }) map.Pages = pages;
         map.Inks = Game.Stage.Air.Dark > night ? MapInk.Dark : MapInk.Bright;
         (map.Focus, map.Turn) = (place, -heading);
-        (truck.At, truck.Rotation) = (place, 0);
-        map.Put(truck);
-        target.Visible = navigator.Target.Now != null;
-        if (navigator.Target.Now is { } goal)
-        {
-            target.At = goal;
-            map.Put(target);
-        }
-        map.Show(navigator.Line);
+        NavigatorMap.Instance?.Fill(map);
         Say(navigator);
     }
 
