@@ -107,10 +107,13 @@ public sealed class PauseMapTests : DriveTest
     {
         Drive();
         Open();
-        Map.Gps.Destroy();
-        Press(Scan.Enter);
-        Press(Scan.Enter);
+        Press(Scan.F);
+        Game.Run(1);
+        for (int i = 0; i < 2; i++) Map.Try("looking", () => throw new InvalidOperationException("a fault"));
+        Assert.Contains("Problem while looking", TakeError());
         Game.Run(.2);
-        Assert.False(Map.IsShown);
+        Assert.Equal((false, false), (Map.IsShown, Map.ToggleButton.Visible));
+        var region = NavigatorMap.Instance!.Pages[RoadNavigator.Instance!.MapIndex];
+        Assert.Equal(region.Corner.Y + region.Metres / 2, Map.Map.Focus.Y, 1f);
     }
 }

@@ -13,11 +13,11 @@ namespace Roadmirth.Game.Cab;
 public sealed class DashGpsScreen : Component
 {
     const int wide = 320, high = 200;
-    const float every = .1f, zoom = .34f, night = .5f;
+    const float every = .1f, night = .5f;
     static readonly Font next = new(21, 26, 800, 0, true), name = new(18, 24, 700), limit = new(25, 30, 800, 0, true), pace = new(32, 36, 800, 0, true), rest = new(17, 22, 700, 0, true);
     static readonly Color ink = new(0xFFFFFF), soft = new(0xCFE2F4);
 
-    readonly MapView map = new() { Zoom = zoom, Eye = .66f, RoadWidth = 9, RouteWidth = 9 };
+    readonly MapView map = new() { Eye = .66f, RoadWidth = 9, RouteWidth = 9 };
     readonly Sign left = new Sign("turn-left", 24).In(ink), right = new Sign("turn-right", 24).In(ink), ahead = new Sign("flag", 22).In(ink);
     readonly Text metres = new Text("", next).In(ink).Whole(), road = new Text("", name).In(soft), most = new Text("", limit).In(new(0x1B1A1E)).Aligned(Align.Center).Whole(),
         speed = new Text("", pace).In(ink).Aligned(Align.Center).Whole(), toGo = new Text("", rest).In(ink).Whole(), time = new Text("", rest).In(soft).Whole();
@@ -38,7 +38,7 @@ public sealed class DashGpsScreen : Component
             new Layer(speed.Pin()).Size(64, 44).Looks(new Ui.Skin(new Paint { Fill = new(0x1D528C), Radius = 10 })).Pin(end: 4, bottom: 32),
             new Row(8, left, right, ahead, metres, road.Fits().Grow()).Pad(12, 0).Height(40).Looks(bar).Pin(start: 0, end: 0, top: 0),
             new Row(8, time.Grow(), toGo).Pad(12, 0).Height(28).Looks(bar).Pin(start: 0, end: 0, bottom: 0))));
-        Thing.Get<CabinView>()!.Screen.Showing(canvas, wide, high);
+        Thing.Get<CabinView>()!.Screen.Showing(canvas, wide, high).IsLively = true;
     }
 
     protected override void OnLateUpdate()
@@ -47,7 +47,11 @@ public sealed class DashGpsScreen : Component
         since = 0;
         map.Inks = Game.Stage.Air.Dark > night ? MapInk.Dark : MapInk.Bright;
         (map.Focus, map.Turn) = (place, -heading);
-        NavigatorMap.Instance?.Fill(map);
+        if (NavigatorMap.Instance is { } navigatorMap)
+        {
+            map.Zoom = navigatorMap.Zoom;
+            navigatorMap.Fill(map);
+        }
         Say(navigator);
     }
 

@@ -37,15 +37,27 @@ public sealed class NavigatorMap : Component
         view.Marks.Update(navigator, Markers, navigator.Icon == TargetIcon.Trailer ? Onward : []);
     }
 
+    /// What maps that follow the truck show: more of what is near a trailer in sight.
+    public float Zoom { get; private set; } = smallZoom;
+
     protected override void OnLateUpdate()
     {
-        if (Work == MapWork.Off || View.Canvas == null || RoadNavigator.Instance is not { } navigator) return;
-        if (navigator.FindPlayer(out var place, out float heading))
-        {
-            (View.Focus, View.Turn, View.Eye) = (place, IsNorthUp ? 0 : -heading, IsNorthUp ? .5f : ahead);
-            float zoom = navigator.IsAtTrailer ? Math.Clamp(apart / Vector2.Distance(place, navigator.Target.Now!.Value), smallZoom, mostZoom) : smallZoom;
-            View.Zoom += (zoom - View.Zoom) * Math.Min(1, Clock.RealDelta * zoomsIn);
-        }
+        if (Work == MapWork.Off || RoadNavigator.Instance is not { } navigator) return;
+        bool isThere = navigator.FindPlayer(out var place, out float heading);
+        float zoom = navigator.IsAtTrailer ? Math.Clamp(apart / Vector2.Distance(place, navigator.Target.Now!.Value), smallZoom, mostZoom) : smallZoom;
+        Zoom += (zoom - Zoom) * Math.Min(1, Clock.RealDelta * zoomsIn);
+        if (!IsSeen) return;
+        if (isThere) (View.Focus, View.Turn, View.Eye, View.Zoom) = (place, IsNorthUp ? 0 : -heading, IsNorthUp ? .5f : ahead, Zoom);
         Fill(View);
+    }
+
+    /// In the cab the screen has no small map: the dashboard has one.
+    bool IsSeen
+    {
+        get
+        {
+            for (Node? part = View; part != null; part = part.Parent) if (!part.Visible) return false;
+            return View.Canvas != null;
+        }
     }
 }

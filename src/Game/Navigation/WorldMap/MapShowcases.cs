@@ -14,36 +14,44 @@ static class MapShowcases
     {
         ["area"] = game =>
         {
-            Drive(game, "Area_Saltmere_Port");
+            Drive(game, "Area_Saltmere_Port", 900);
             OpenMap(game);
         },
         ["world"] = game =>
         {
-            Drive(game, "Area_Kettlerock_Refinery");
+            Drive(game, "Area_Kettlerock_Refinery", 2400);
             OpenMap(game);
             game.Find<PauseWorldMapView>()!.OnToggle();
             game.Run(1);
         },
         ["cab"] = game =>
         {
-            Drive(game, "Area_Saltmere_Port");
+            Drive(game, "Area_Saltmere_Port", null);
             VehicleManager.Instance!.ActiveVehicle!.ve!.ShowCabinCamera();
             game.Run(1);
         },
     };
 
-    /// From the sawmill, where the trailer waits.
-    static void Drive(GameHost game, string destination)
+    /// The trailer waits at the sawmill; the truck is somewhere on the region's main loop, or there.
+    static void Drive(GameHost game, string destination, double? metres)
     {
         DeliveryScenes.Drive(game, offer =>
         {
-            var (from, to) = (RegionOf("Area_Northfield_Sawmill"), RegionOf(destination));
+            var (from, to) = (SiteOf("Area_Northfield_Sawmill"), SiteOf(destination));
             (offer.originLocationID, offer.originLocationName, offer.destinationLocationID, offer.destinationLocationName) = (from.Id, from.Name, to.Id, to.Name);
         });
         MapSurroundings.Ground.Wait(); // a picture can't wait for it
+        if (metres is { } along)
+        {
+            var layout = World.Layout.Whole.First(static one => one.Record.Id == "WorldRegion1");
+            var (at, turn) = RoadPilot.Place(layout, along);
+            game.Find<VehicleRecoveryManager>()!.ResetPositionToPose(WorldFrame.root!.ToWorld(layout.Record.Placement.WorldPosition.At + at), turn);
+        }
+        if (Environment.TimeManager.StartsAt is { } hour) Environment.TimeManager.Instance!.SetDebugHour(hour + 1); // counts from midnight as 1
+        game.Run(6); // until nobody speaks any more
     }
 
-    static World.Place RegionOf(string site) => World.RegionRecord.All.SelectMany(region => region.Sites).First(one => one.Id == site);
+    static World.Place SiteOf(string site) => World.RegionRecord.All.SelectMany(region => region.Sites).First(one => one.Id == site);
 
     static void OpenMap(GameHost game)
     {
@@ -69,5 +77,24 @@ static class MapShowcases
         map.OnToggle();
         game.Run(1);
         map.ShowPlace("Goldacre_Garage1");
+    }
+
+    /// One that was drawn by hand.
+    [Showcase("map-drawn-route")]
+    static void Drawn(GameHost game)
+    {
+        MapSurroundings.Ground.Wait();
+        var map = new MapView { RoadWidth = 4, Pages = World.WorldMap.Pages, Focus = new(-2400, 0), Zoom = .2f }.Looks(new Skin(new Paint()));
+        var drawer = new MiniMapRouteDrawer(map);
+        game.Add(new CanvasView()).Canvas.Open(new Frame(new Layer(new MapSurroundings(map), map, new MapNames(map, drawer)).Clip().Looks(Ui.Look.Panel).Size(900, 560).Pin()));
+        var low = map.Pages[0].Corner;
+        var routes = game.Add(new RouteDatabase());
+        game.Add(new MiniMapRouteUI { mapRect = map, routeDrawer = drawer, routeDatabase = routes, worldMapCorner = low, worldMapSize = map.Pages[^1].Corner + new Vector2(map.Pages[^1].Metres) - low })
+            .ShowRoute(routes.allRoutes[1].originID, routes.allRoutes[1].destinationID);
+    }
+
+    sealed class Frame : Screen
+    {
+        public Frame(Node content) => Content = new Layer(content);
     }
 }

@@ -6,7 +6,7 @@ namespace Roadmirth.Game.Navigation;
 /// While a job's trailer waits, the navigator leads to it. This tells the maps the way from there to the delivery.
 public sealed class OnwardRoute : Component
 {
-    const float every = .25f;
+    const float every = .25f, tolerance = .8f; // seconds; metres
     readonly List<Vector2> route = [];
     float since = every;
     (Vector2, Vector2)? known;
@@ -19,7 +19,7 @@ public sealed class OnwardRoute : Component
             ? (navigator.ToPlan(trailer), navigator.ToPlan(goal)) : null;
         if (Near(ends, known)) return;
         known = ends;
-        map.Onward = ends is var (from, to) ? Between(WorldRouteGraph.Whole, from, to, route) : [];
+        map.Onward = ends is var (from, to) && Between(WorldRouteGraph.Whole, from, to, route) is { Length: > 0 } line ? [.. World.Thinning.Of(line, tolerance).Select(i => line[i])] : [];
     }
 
     /// A trailer that settles on its feet is where it was, and so is everything after the world has moved.

@@ -7,7 +7,7 @@ namespace Roadmirth.Game.Navigation;
 /// and glides from the one to the other. He drags and zooms it as he likes.
 public sealed partial class PauseWorldMapView : Component
 {
-    const float closest = .85f, glides = .5f, rim = 120; // canvas units a metre, seconds, metres of land around the country
+    const float closest = .85f, glides = .5f, rim = 120, beyond = 2300; // canvas units a metre; seconds; metres of land beside the country, above and below it
     const float thinRoad = 2.6f, wideRoad = 6;
 
     readonly Field area;
@@ -40,8 +40,8 @@ public sealed partial class PauseWorldMapView : Component
 
     Vector2 Size => new(Map.Place.Width, Map.Place.Height);
     static IReadOnlyList<World.MapPage> Pages => NavigatorMap.Instance?.Pages ?? [];
-    static Vector2 Low => Pages.Select(static page => page.Corner).Aggregate(Vector2.Min) - new Vector2(rim);
-    static Vector2 High => Pages.Select(static page => page.Corner + new Vector2(page.Metres)).Aggregate(Vector2.Max) + new Vector2(rim);
+    static Vector2 Low => Pages[0].Corner;
+    static Vector2 High => Pages[^1].Corner + new Vector2(Pages[^1].Metres);
 
     public void OnPauseOpened() => Try("opening the pause menu", () =>
     {
@@ -73,7 +73,7 @@ public sealed partial class PauseWorldMapView : Component
 
     // ---- What is seen ----
 
-    MapFrame Country => MapFrame.Around(Low, High, Size);
+    MapFrame Country => MapFrame.Around(Low - new Vector2(rim), High + new Vector2(rim), Size);
 
     MapFrame Region
     {
@@ -87,7 +87,7 @@ public sealed partial class PauseWorldMapView : Component
     /// Where the map goes, or is.
     MapFrame Goal => gliding < 1 ? to : new(Map.Focus, Map.Zoom);
 
-    MapFrame Bound(MapFrame frame) => (frame with { Zoom = Math.Clamp(frame.Zoom, Country.Zoom, Math.Max(closest, Country.Zoom)) }).Within(Low, High, Size);
+    MapFrame Bound(MapFrame frame) => (frame with { Zoom = Math.Clamp(frame.Zoom, Country.Zoom, Math.Max(closest, Country.Zoom)) }).Within(Low - new Vector2(rim, beyond), High + new Vector2(rim, beyond), Size);
 
     void Glide(MapFrame goal, float seconds)
     {
@@ -129,7 +129,7 @@ public sealed partial class PauseWorldMapView : Component
     // ---- Trouble ----
 
     /// The region's map works on, whatever happens to the rest.
-    void Try(string what, Action act)
+    internal void Try(string what, Action act)
     {
         if (isBroken) return;
         try { act(); }

@@ -34,17 +34,17 @@ public sealed class PausePanel : Screen
                 new Column(2, Settings = Way("settings", T.Settings, settings), Menu = Way("garage", T.ToMenu, menu),
                     worldMapView == null ? null : Way("route", M.ClearGps, worldMapView.Gps.Clear).Poll(() => worldMapView.Gps.IsSet, static (button, has) => button.Visible = has)))
                 .Width(312).Pin(end: 48, top: 108),
-            new Column(16, abandons, Keys(worldMapView != null)).Width(312).Pin(end: 48, bottom: 24));
+            new Column(16, abandons, Keys(worldMapView)).Width(312).Pin(end: 48, bottom: 24));
     }
 
     /// For the device that he used last.
-    static Node Keys(bool hasMap)
+    static Node Keys(PauseWorldMapView? map)
     {
-        if (!hasMap) return Bars.Hints(null, (Key.Accept, T.KeySelect), (Key.Back, T.KeyResume)).Height(28);
+        if (map == null) return Bars.Hints(null, (Key.Accept, T.KeySelect), (Key.Back, T.KeyResume)).Height(28);
         var mouse = new Row(22, new Row(8, new KeyCap(M.Wheel), new Text(M.KeyZoom, Font.Small).Dim().Whole()), Bars.Hints(null, (Key.Back, T.KeyResume)));
         var keys = new Column(8,
             Bars.Hints(null, (Key.Up, M.KeyPlaces), (Key.Accept, M.KeyOpen)),
-            Bars.Hints(null, (Key.TabLeft, M.KeyZoom), (Key.Extra, M.World)),
+            new Row(22, Bars.Hints(null, (Key.TabLeft, M.KeyZoom)), new Row(8, new KeyCap(Key.Extra), new Text("", Font.Small).Dim().Poll(() => map.ToggleButton.Words, static (text, says) => text.Words = says))),
             Bars.Hints(null, (Key.Back, T.KeyResume)));
         var both = new Column(0, mouse, keys);
         return both.Poll(() => both.Canvas is { Keyboard: true }, (_, isKeys) => (mouse.Visible, keys.Visible) = (!isKeys, isKeys));
