@@ -16,12 +16,19 @@ public sealed class DriveMenus : Component
         var abandon = new Jobs.AbandonQuestion();
         Thing.Add(new Thing("Abandon", abandon));
         if (GameUiManager.Instance is { } ui) ui.PausePanel = new(() => Settings.SettingsUI.OpenSettingsMenu(ui.PausePanel), LeaveToMenu, abandon.ShowAbandonJobNotifyPanel, Thing.Get<PauseWorldMapView>());
-        Game.Input[Controls.Pause].Pressed.Listen(this, () => Pause(onMap: false));
+        Game.Input[Controls.Pause].Pressed.Listen(this, Leave);
         Game.Input[Controls.Map].Pressed.Listen(this, () => Pause(onMap: true));
-        Game.Input.GamepadLost.Listen(this, () => Pause(onMap: false));
+        Game.Input.GamepadLost.Listen(this, () => Pause());
     }
 
-    static void Pause(bool onMap)
+    /// What is open beside the road closes first.
+    static void Leave()
+    {
+        if (GameUiManager.Instance?.DriverScreen.Panel.Top is { } panel) panel.Close();
+        else Pause();
+    }
+
+    static void Pause(bool onMap = false)
     {
         if (GameUiManager.Instance is not { PausePanel: { IsOpen: false } panel } ui) return;
         panel.BeginsOnMap = onMap;
