@@ -69,6 +69,33 @@ sealed class Benchmark : IDisposable
         Console.WriteLine($"preset: {game.Stage.Settings.Preset}");
         Print("memory_mb", Environment.WorkingSet >> 20);
         MeasureComponents();
+        Map();
+    }
+
+    /// The pause with its map: at rest, and while somebody drags and zooms it over the whole country.
+    void Map()
+    {
+        game.Input.Press(Scan.M);
+        for (int i = 0; i < warmUp; i++) Frame(i == 1 ? () => game.Input.Release(Scan.M) : null);
+        double still = Measure("pause_");
+        game.Input.Press(Scan.F);
+        double moving = Measure("map_", i =>
+        {
+            if (i == 1 - warmUp) game.Input.Release(Scan.F);
+            var at = new Vector2(440 + 200 * MathF.Sin(i * .09f), 400 + 120 * MathF.Cos(i * .07f));
+            game.Input.PointerMoved(at);
+            if (i % 50 == 0) game.Input.PointerDown(at);
+            if (i % 50 == 25) game.Input.PointerUp(at);
+            if (i % 50 > 25) game.Input.Wheel(i / 50 % 2 == 0 ? 1 : -1);
+        });
+        Print("map_own_ms", moving - still);
+    }
+
+    void Frame(Action? first)
+    {
+        first?.Invoke();
+        game.Frame(1 / 60d);
+        Draw();
     }
 
     double Until(string scene)
@@ -90,7 +117,8 @@ sealed class Benchmark : IDisposable
         window.Gl.Finish();
     }
 
-    void Measure(string what)
+    /// What the game itself did in a frame, in milliseconds.
+    double Measure(string what, Action<int>? hand = null)
     {
         var (whole, work, own) = (new double[frames], new double[frames], new double[frames]);
         var (triangles, draws) = (new double[frames], new double[frames]);
@@ -99,6 +127,7 @@ sealed class Benchmark : IDisposable
         for (int i = -warmUp; i < frames; i++)
         {
             if (i == 0) (garbage, full) = (GC.GetTotalAllocatedBytes(precise: true), GC.CollectionCount(2));
+            hand?.Invoke(i);
             long start = Stopwatch.GetTimestamp();
             game.Frame(1 / 60d);
             double busy = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
@@ -119,6 +148,7 @@ sealed class Benchmark : IDisposable
         Print($"{what}full_collections", full);
         Print($"{what}triangles_median", triangles.Order().ElementAt(frames / 2));
         Print($"{what}draws_median", draws.Order().ElementAt(frames / 2));
+        return own[frames / 2];
     }
 
     /// In frames of their own, since measuring costs something too. The dearest first; what takes next to nothing is left out.

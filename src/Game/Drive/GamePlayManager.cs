@@ -64,9 +64,6 @@ public sealed partial class GamePlayManager : Component
 
     // ---- The job ----
 
-    /// The map has it from the start, also while it still leads to the trailer.
-    MapMarker? goal { get => field.IfAlive; set; }
-
     public void SetTrailer(Thing trailer) => activeTrailer = trailer;
     public void SetupDestinationPoint(Thing destination) => destinationPos = destination;
 
@@ -77,7 +74,6 @@ public sealed partial class GamePlayManager : Component
         IsJobActive = true;
         if (IsFresh) Ui?.ShowDialogPopup("Trailer is ready", "Process to the loading area.", autoCloseTime: 5);
         (activeTrailer, trailerLoadAndDeliveryOrigin, destinationPos) = (trailer ?? activeTrailer, origin, destination.Thing);
-        goal = destination.Thing.Add(new MapMarker { Icon = "flag", Ink = Look.Road });
         if (trailer?.Get<Kingpin>() is { IsAttached: true }) OnTrailerAttached(); // the job goes on where it was left
         else if (trailer != null) Lead(trailer, TargetIcon.Trailer);
         ScreenFadeController.Instance?.FadeIn(.5f);
@@ -131,7 +127,6 @@ public sealed partial class GamePlayManager : Component
     void EndJob()
     {
         isTrailerAttached = IsJobActive = false;
-        goal?.Destroy();
         routeTracker?.StopDistanceCalculation();
     }
 
