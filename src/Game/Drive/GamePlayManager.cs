@@ -75,7 +75,8 @@ public sealed partial class GamePlayManager : Component
     {
         DebugGpsDestination = null;
         IsJobActive = true;
-        if (IsFresh) Ui?.ShowDialogPopup("Trailer is ready", "Process to the loading area.", autoCloseTime: 5);
+        if (IsFresh && trailerHandler.vehicleHandler.vc is { Hitch: { IsAttached: true, Trailer: { } other } } && other.Thing != trailer) Ui?.ShowDialogPopup(J.DropFirst, J.DropFirstWhy, autoCloseTime: 8);
+        else if (IsFresh) Ui?.ShowDialogPopup("Trailer is ready", "Process to the loading area.", autoCloseTime: 5);
         (activeTrailer, trailerLoadAndDeliveryOrigin, destinationPos) = (trailer ?? activeTrailer, origin, destination.Thing);
         goal = destination.Thing.Add(new MapMarker { Icon = "flag", Ink = Look.Road });
         if (trailer?.Get<Kingpin>() is { IsAttached: true }) OnTrailerAttached(); // the job goes on where it was left
@@ -86,9 +87,8 @@ public sealed partial class GamePlayManager : Component
     void OnJobStarted(JobRuntimeData job)
     {
         if (IsJobActive) return;
+        (IsJobActive, activeJobType) = (true, job.jobType);
         activeJobSpawner.StartActiveWorldJob();
-        IsJobActive = true;
-        activeJobType = job.jobType;
     }
 
     void OnTrailerAttached()
@@ -151,7 +151,8 @@ public sealed partial class GamePlayManager : Component
         if (job.jobType == ActiveJobType.QuickJob) LoadMenu();
         activeJobType = ActiveJobType.None;
         StopGpsNavigation();
-        Ui?.ShowSimpleDialogPopup("Job Abandoned, $2000 penalty has been deducted", 2);
+        if (JobRuntimeHandler.Instance is { CurrentState: JobState.Abandoned }) Ui?.ShowSimpleDialogPopup("Job Abandoned, $2000 penalty has been deducted", 2);
+        else Ui?.ShowSimpleDialogPopup(J.Ended, 5);
     }
 
     /// True: the player stays on the road.

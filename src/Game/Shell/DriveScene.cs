@@ -77,7 +77,8 @@ static class DriveScene
         var levelUp = new LevelUpPopup();
         var reward = new JobCompleteUI { levelUpPopup = levelUp, fuelManager = fuel };
         scene.Add(new Thing("Reward", levelUp, reward));
-        (ui.ParkingUI, ui.JobCompleteUI) = (new ParkingUI(ui.Hud), reward);
+        (ui.ParkingUI, ui.JobCompleteUI, ui.JobPanelUI) = (new ParkingUI(ui.Hud), reward, new JobBoardScreen());
+        ui.Popups.Add(new(JobsTrigger.popupKey, new AlertScreen("cargo", J.Board, J.BoardOffers, AlertPriority.Normal, new Button(J.Read, ui.OpenJobPanelUI).Hint(Key.Extra))));
         Help(ui, recovery, damage);
     }
 

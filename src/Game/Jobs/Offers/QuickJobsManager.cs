@@ -87,11 +87,8 @@ public sealed class QuickJobsManager
         offer != null && (player == null || profile == null || JobGenerationScorer.Accepts(JobGenerationScorer.ScoreQuickJob(offer, player, profile, 0, 0)));
 
     public bool CanAddOffer(QuickJobOffer? offer, IReadOnlySet<string> usedKeys) => offer != null && !usedKeys.Contains(offer.ToString())
-        && !IsSameRegionRoute(offer.originLocationID, offer.destinationLocationID)
+        && !LocationDatabase.IsSameRegionRoute(offer.originLocationID, offer.destinationLocationID)
         && CountJobsWithSameRouteCargo(offer) < MAX_JOBS_PER_ROUTE_CARGO && CountJobsWithSameCargoType(offer.cargoType) < MAX_JOBS_PER_CARGO_TYPE;
-
-    static bool IsSameRegionRoute(string originLocationID, string destinationLocationID) => LocationDatabase.Instance is { } table
-        && table.GetByID(originLocationID) is { } origin && table.GetByID(destinationLocationID) is { } destination && origin.SharesRegionWith(destination);
 
     public int CountJobsWithSameRouteCargo(QuickJobOffer offer) => offers.Count(other => other.cargoType == offer.cargoType
         && IsSame(other.originLocationID, offer.originLocationID) && IsSame(other.destinationLocationID, offer.destinationLocationID));

@@ -31,7 +31,7 @@ public sealed class ActiveJobUI : Layer
     public void DisplayJob(JobRuntimeData? job)
     {
         if (job == null) return;
-        (routeTo.Words, cargoNameText.Words) = (job.destinationLocationName, Words.Fixed(job.jobTitle));
+        (routeTo.Words, cargoNameText.Words) = (job.destinationLocationName, J.Named(job));
         distanceText.Words = UnitFormatter.FormatDistanceFromKm(job.totalDistanceKm, "0");
         rewardText.Words = MoneyFormatter.Format(job.payout);
         Visible = true;

@@ -1,5 +1,7 @@
+using Roadmirth.Game.Garage;
 using Roadmirth.Game.Shell;
 using Roadmirth.Game.Vehicle;
+using Roadmirth.World;
 
 namespace Roadmirth.Game.Jobs;
 
@@ -24,7 +26,7 @@ static class JobSamples
     {
         FoundationObjects.AddTo(game);
         game.Add(JobTablesObject.New());
-        game.Add(new Thing("Jobs", new JobRuntimeHandler()));
+        game.Add(new Thing("Jobs", new JobRuntimeHandler(), new JobsManager()));
         game.Add(new GameSessionManager());
         MenuScene.Stage(game.Scenes.Active);
         System.Threading.Tasks.Task.WaitAll(Navigation.JobMapRoads.Whole, Navigation.MapSurroundings.Ground); // a picture can't wait for them
@@ -41,6 +43,35 @@ static class JobSamples
         var menu = game.Add(new JobsMenu());
         menu.Open();
         menu.Panel!.quickJobsUI.OnJobSelected(menu.Panel.quickJobsUI.Cards.Children.OfType<QuickJobItemUI>().First().offer);
+    }
+
+    /// A town's board with a special job, a countdown, a load that is too heavy for the truck, and a second page.
+    [Showcase("jobs-career")]
+    static void Career(GameHost game) => Boards(game, hasTruck: true, hasJobs: true);
+
+    [Showcase("jobs-career-empty")]
+    static Dictionary<string, Action<GameHost>> NoCareer => new()
+    {
+        ["no-truck"] = game => Boards(game, hasTruck: false, hasJobs: false),
+        ["no-jobs"] = game => Boards(game, hasTruck: true, hasJobs: false),
+    };
+
+    static void Boards(GameHost game, bool hasTruck, bool hasJobs)
+    {
+        Prepare(game);
+        var garage = game.Add(new GarageDatabase()).GetData();
+        if (!hasTruck) garage.ownedTrucks.Clear();
+        GameSessionManager.Instance!.SetActiveTruck(TruckCatalogue.All.First(truck => truck.vehicle == "juniper"));
+        PlayerDataManager.Instance!.PlayerData.profile.currentLevel = 30;
+        var menu = game.Add(new JobsMenu());
+        menu.Open();
+        menu.Panel!.ShowCareer();
+        if (!hasTruck) return;
+        var (boards, panel) = (GameSessionManager.Instance!.WorldJobsManager!, menu.Panel.Boards);
+        panel.OpenForRegion("Gullhaven");
+        if (!hasJobs) foreach (var board in boards.state.boards) board.jobs.Clear();
+        panel.Read();
+        panel.sortDropdown.Selected.Now = (int)JobSortMode.HighestPay;
     }
 
     [Showcase("jobs-active")]
@@ -74,6 +105,24 @@ static class DeliveryScenes
         ["backwards"] = game => { BeforeBay(game); Press(game, Scan.S, 4); },
         ["cab"] = game => { BeforeBay(game); VehicleManager.Instance!.ActiveVehicle!.ve!.ShowCabinCamera(); game.Run(1); },
     };
+
+    /// A yard from the driver's seat: his truck stands before the notice board. And from outside.
+    [Showcase("region-job-board")]
+    static Dictionary<string, Action<GameHost>> Board => RegionRecord.All.SelectMany(region => region.Sites).SelectMany(site => new[] { false, true }.Select(isInside =>
+        KeyValuePair.Create<string, Action<GameHost>>(site.Id["Area_".Length..] + (isInside ? " cab" : ""), game => BeforeBoard(game, site, isInside)))).ToDictionary();
+
+    static void BeforeBoard(GameHost game, Place site, bool isInside)
+    {
+        const float fromNose = 3;
+        string region = RegionRecord.All.First(one => one.Sites.Contains(site)).Id;
+        Drive.DriveShowcases.Begin(game, region, null, null, Environment.TimeManager.StartsAt ?? 10);
+        var (truck, its, halt) = (GarageDatabase.Instance!.GetData().activeTruckId, Drive.WorldDatabase.Instance!.Find(region)!, site.JobBoard!.Beside(0, -fromNose));
+        Drive.TruckLocationSave.SaveTruckRegion(truck, region, isFront: true);
+        Drive.TruckLocationSave.SaveExistingVehicleStateAtPosition(truck, its.ParentPosition(isFront: true) + its.worldPosition + halt.At, Turns.Of(0, (float)halt.Heading));
+        Until(game, () => game.Find<Drive.GameSceneInitializer>() is { IsReady.Now: true });
+        if (isInside) VehicleManager.Instance!.ActiveVehicle!.ve!.ShowCabinCamera();
+        game.Run(2);
+    }
 
     static void BeforeBay(GameHost game)
     {

@@ -12,6 +12,9 @@ public sealed class MapNames(MapView map, MiniMapRouteDrawer route) : Drawn
     static readonly (string Name, Vector2 At)[] towns =
         [.. RegionRecord.All.SelectMany(region => region.Towns.Select(town => (town.Name, region.Placement.WorldPosition.At.Plan() + new Vector2((float)town.X, (float)town.Z))))];
 
+    /// Where pins of their own don't name them.
+    public bool HasTowns { get; init; } = true;
+
     /// A name that a pin would stand on moves under its foot.
     Vector2 Below(Vector2? pin, Vector2 at, Vector2 size)
     {
@@ -22,7 +25,7 @@ public sealed class MapNames(MapView map, MiniMapRouteDrawer route) : Drawn
 
     protected override void Draw(Pen pen)
     {
-        foreach (var (name, place) in towns)
+        foreach (var (name, place) in HasTowns ? towns : [])
         {
             var block = Typesetter.Set(new(name, font, float.PositiveInfinity, 1, false));
             var at = map.OnMap(place) + new Vector2(-block.Size.X / 2, 16);
