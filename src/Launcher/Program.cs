@@ -9,6 +9,7 @@ static class Program
         ./play                                play
         ./play --showcase [NAME]              list what there is to look at, or open it with a free camera
         ./play --picture NAME FILE.png        take its picture: [--size 1280x720] [--after SECONDS] [--language NAME]
+        ./play --listen NAME FILE.wav         write what it sounds like: [--seconds 10] [--after SECONDS]
         ./play --look REGION                  fly through a region
         ./play --benchmark [--region 1-4]     drive where most is going on, and print what it costs
 
@@ -28,6 +29,7 @@ static class Program
     {
         if (wishes.Has("help")) Console.WriteLine(help);
         else if (wishes.Values("picture", 2, 2) is [var name, var file]) return Showroom.Photograph(name, file, wishes);
+        else if (wishes.Values("listen", 2, 2) is [var heard, var sound]) return Showroom.Record(heard, sound, wishes);
         else if (wishes.Values("showcase", 0, 1) is { } one) return Showroom.Open(one.FirstOrDefault(), wishes);
         else if (wishes.Values("look", 1, 1) is [var region]) return Showroom.Open($"region-{region}", wishes);
         else if (wishes.Has("benchmark")) return Benchmark.Run(wishes);

@@ -31,6 +31,20 @@ static class Showroom
         return isPicture && game.Log.Errors.Count == 0 ? 0 : 1;
     }
 
+    /// In virtual time, through the game's own mixer.
+    public static int Record(string name, string file, Switches wishes)
+    {
+        float seconds = wishes.Number("seconds", .1f, 3600) ?? 10, after = wishes.Number("after", 0, 3600) ?? 0;
+        using var game = Fill(Find(name), wishes);
+        game.Run(after);
+        var recording = new Recording(game);
+        game.Run(seconds);
+        recording.Save(file);
+        bool isHeard = recording.Loudness(seconds) is var (left, right) && left + right > 1e-5f;
+        if (!isHeard) Console.Error.WriteLine($"There was nothing to be heard of '{name}'.");
+        return isHeard && game.Log.Errors.Count == 0 ? 0 : 1;
+    }
+
     static Action<GameHost> Find(string name) => Showcases.All.GetValueOrDefault(name)
         ?? throw new SwitchException($"There is no showcase '{name}'; --showcase lists them.");
 

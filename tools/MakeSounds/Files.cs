@@ -14,33 +14,13 @@ static class Files
     {
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
         var wave = file + ".wav";
-        (clip.Loops ? new Clip([.. clip.Ears.Select(WithBeginning)]) : clip).SaveWave(wave);
+        WaveWriter.Write(wave, clip.Loops ? [.. clip.Ears.Select(WithBeginning)] : clip.Ears);
         var note = clip.Loops ? $"-c OVERLAP={overlap} " : "";
         Run("oggenc", string.Create(CultureInfo.InvariantCulture, $"-Q -s 1 -q {quality} {note}-o {file} {wave}"));
         File.Delete(wave);
     }
 
     static float[] WithBeginning(float[] ear) => [.. ear, .. Enumerable.Range(0, overlap).Select(i => ear[i % ear.Length])];
-
-    static void SaveWave(this Clip clip, string file)
-    {
-        const int head = 36, fractions = 3, bytes = 4;
-        using var writer = new BinaryWriter(File.Create(file));
-        int ears = clip.Ears.Length, size = clip.Length * ears * bytes;
-        writer.Write("RIFF"u8);
-        writer.Write(head + size);
-        writer.Write("WAVEfmt "u8);
-        writer.Write(16);
-        writer.Write((short)fractions);
-        writer.Write((short)ears);
-        writer.Write(Wave.Rate);
-        writer.Write(Wave.Rate * ears * bytes);
-        writer.Write((short)(ears * bytes));
-        writer.Write((short)(8 * bytes));
-        writer.Write("data"u8);
-        writer.Write(size);
-        for (int i = 0; i < clip.Length; i++) foreach (var ear in clip.Ears) writer.Write(ear[i]);
-    }
 
     public static void Run(string program, string arguments)
     {

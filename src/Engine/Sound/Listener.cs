@@ -18,4 +18,6 @@ public interface ISoundSource
 public interface ILiveSound
 {
     void Fill(Span<float> left, Span<float> right);
+    /// It has come to its end.
+    bool IsOver => false;
 }

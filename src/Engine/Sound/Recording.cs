@@ -29,6 +29,8 @@ public sealed class Recording
         }
     }
 
+    public void Save(string file) => WaveWriter.Write(file, [.. Left], [.. Right]);
+
     /// How loud it was on average during the last seconds.
     public (float Left, float Right) Loudness(double seconds) => (Loudness(Left, seconds), Loudness(Right, seconds));
 

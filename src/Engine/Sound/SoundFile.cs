@@ -13,12 +13,13 @@ abstract class SoundFile : IDisposable
 
     public SoundFileFacts Facts { get; protected init; } = new(1, Wave.Rate, 0, 0);
 
-    public static SoundFile Open(string path)
+    /// To count the samples of a whole file takes seconds if it is long. Who only reads on needs no number.
+    public static SoundFile Open(string path, bool isWhole = true)
     {
         SoundFile file = Path.GetExtension(path).ToLowerInvariant() switch
         {
-            ".ogg" => new OggFile(path),
-            ".mp3" => new Mp3File(path),
+            ".ogg" => new OggFile(path, isWhole),
+            ".mp3" => new Mp3File(path, isWhole),
             ".wav" => new WavFile(path),
             var other => throw new InvalidDataException($"no sound is known as '{other}'"),
         };
@@ -37,11 +38,11 @@ abstract class SoundFile : IDisposable
     {
         readonly NVorbis.VorbisReader reader;
 
-        public OggFile(string path)
+        public OggFile(string path, bool isWhole)
         {
             reader = new(path);
             int overlap = int.TryParse(reader.Tags.GetTagSingle("OVERLAP"), CultureInfo.InvariantCulture, out int samples) && samples > 0 ? samples : 0;
-            Facts = new(reader.Channels, reader.SampleRate, Counted(reader.TotalSamples - overlap), overlap);
+            Facts = new(reader.Channels, reader.SampleRate, isWhole ? Counted(reader.TotalSamples - overlap) : int.MaxValue, overlap);
         }
 
         public override int Read(float[] to) => reader.ReadSamples(to, 0, to.Length / Facts.Channels * Facts.Channels);
@@ -52,10 +53,10 @@ abstract class SoundFile : IDisposable
     {
         readonly NLayer.MpegFile reader;
 
-        public Mp3File(string path)
+        public Mp3File(string path, bool isWhole)
         {
             reader = new(path);
-            Facts = new(reader.Channels, reader.SampleRate, Counted(reader.Length / (4 * Math.Max(1, reader.Channels))), 0);
+            Facts = new(reader.Channels, reader.SampleRate, isWhole ? Counted(reader.Length / (4 * Math.Max(1, reader.Channels))) : int.MaxValue, 0);
         }
 
         public override int Read(float[] to) => reader.ReadSamples(to, 0, to.Length / Facts.Channels * Facts.Channels);

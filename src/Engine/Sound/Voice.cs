@@ -52,7 +52,8 @@ sealed class Voice(SoundSource? source, SoundClip? clip, ILiveSound? live, float
         if (IsOver) return;
         bool fades = isEnding || StandsStill;
         float goalLeft = fades ? 0 : Left, goalRight = fades ? 0 : Right;
-        if (!hasBegun) (left, right, clear, hasBegun) = (clip is null ? 0 : goalLeft, clip is null ? 0 : goalRight, Clear, true);
+        // what plays once begins in silence by itself, and its first blow must not be softened
+        if (!hasBegun) (left, right, clear, hasBegun) = (clip is null || loops ? 0 : goalLeft, clip is null || loops ? 0 : goalRight, Clear, true);
         bool isSilent = left + right + goalLeft + goalRight < inaudible;
         if (isSilent) Skip(MixBlock.Size);
         else if (Read(mix)) Add(mix, goalLeft, goalRight);
@@ -66,6 +67,7 @@ sealed class Voice(SoundSource? source, SoundClip? clip, ILiveSound? live, float
         if (clip is null)
         {
             live!.Fill(mix.VoiceLeft, mix.VoiceRight);
+            if (live.IsOver) IsOver = true;
             return true;
         }
         float speed = Math.Clamp(Speed, .01f, FastestPitch);

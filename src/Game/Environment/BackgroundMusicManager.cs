@@ -14,7 +14,7 @@ public sealed class BackgroundMusicManager : Component
     /// The first one of a context is the one that counts.
     public IReadOnlyList<BackgroundMusicPlaylist?> playlists { get; init; } =
     [
-        new() { context = BackgroundMusicContext.Menu, clips = Pieces("garage"), fadeInSeconds = 2 },
+        new() { context = BackgroundMusicContext.Menu, clips = Pieces("garage"), loopPlaylist = false, fadeInSeconds = 2 },
         new() { context = BackgroundMusicContext.Unlock, clips = Pieces("payday"), loopPlaylist = false },
         new() { context = BackgroundMusicContext.Gameplay, clips = Pieces("open-road", "small-town", "night-lights"), loopPlaylist = false, fadeInSeconds = 4 },
         new() { context = BackgroundMusicContext.WinScreen, clips = Pieces("payday") },
@@ -47,6 +47,9 @@ public sealed class BackgroundMusicManager : Component
         Thing.Add(new Thing(name, source));
         return source;
     }
+
+    /// Once its piece has ended, a moment may ask again for the next one.
+    public bool IsSilent => !activeSource.IsPlaying;
 
     public void PlayContext(BackgroundMusicContext context, bool restartIfSame)
     {
@@ -119,30 +122,30 @@ public sealed class BackgroundMusicManager : Component
 
     static float Part(float passed, float seconds) => seconds <= 0 ? 1 : Math.Clamp(passed / seconds, 0, 1);
 
-    /// Of the piece that is heard now.
+    /// Of the piece that is heard now. One that was fading away goes on doing so.
     async Routine Fade(float to, float seconds)
     {
-        float from = activeSource.Volume;
+        float from = activeSource.Volume, before = inactiveSource.Volume;
         for (float passed = 0; passed < seconds; passed += Clock.RealDelta)
         {
             activeSource.Volume = Wave.Between(from, to, Part(passed, seconds));
+            inactiveSource.Volume = before * (1 - Part(passed, seconds));
             await NextFrame;
         }
         activeSource.Volume = to;
+        Clear(inactiveSource);
     }
 
     async Routine FadeAway(float seconds)
     {
         await Fade(0, seconds);
         Clear(activeSource);
-        Clear(inactiveSource);
     }
 
     async Routine FadeToPause(float seconds)
     {
         await Fade(0, seconds);
         activeSource.Pause();
-        Clear(inactiveSource);
     }
 
     static void Clear(SoundSource source)

@@ -8,6 +8,7 @@ public static class SceneSounds
         scene.Add(new Thing("GameSfxManager", new SoundSource(), new GameSfxManager()));
         var preview = new SoundSource { IgnoresPause = true };
         scene.Add(new Thing("SoundManager", preview, new SoundManager { audioSource = preview }));
+        scene.Add(new Thing("MusicPlayer", new MusicPlayer()));
     }
 
     /// What is in the air everywhere: wind, birds by day, crickets by night, rain.

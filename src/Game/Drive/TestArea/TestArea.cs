@@ -19,12 +19,7 @@ static class TestArea
             ("box", 20, 0, -36, 0), ("tanker", 32, 9, -36, 0), ("lowbed", 30, -18, 14, 90), ("flatbed", 12, -60, 186, 0),
         }) Add(game, trailer, tonnes, new(x, ProvingGround.Height(x, z), z), turn);
 
-        var truck = VehicleFactory.BuildTruck(Content.Get<TruckData>(name)!);
-        truck.Position = new(0, 0, -10);
-        var vehicle = truck.Get<VehicleController>()!;
-        vehicle.Brakes.Handbrake = 1;
-        Show(truck, vehicle, name);
-        game.Add(truck);
+        var vehicle = AddTruck(game, name, new(0, 0, -10));
         game.Add(new Driver()).Vehicle = vehicle;
         game.Add(new Thing("Eye", new Camera { Rank = 200_000, FieldOfView = 46 }, new ChaseEye(vehicle)));
         game.Add(new CanvasView()).Canvas.Open(new Gauges(vehicle));
@@ -37,17 +32,27 @@ static class TestArea
         game.Add(ProvingGround.Build());
         string[] trailers = ["box", "tanker", "flatbed", "dump", "lowbed"];
         int place = 0;
-        foreach (var (name, data) in Content.All<TruckData>())
-        {
-            var truck = VehicleFactory.BuildTruck(data);
-            truck.Position = new(-16 + place * 8, 0, 10 - data.Chassis.Axles[0].Z);
-            var vehicle = truck.Get<VehicleController>()!;
-            (vehicle.Brakes.Handbrake, vehicle.Lights.LowBeam) = (1, true);
-            Show(truck, vehicle, name);
-            game.Add(truck);
-            Add(game, trailers[place++ % trailers.Length], 20, truck.Position + data.FifthWheel with { Y = 0 }, 0);
-        }
+        foreach (var (name, data) in Content.All<TruckData>()) AddRig(game, name, trailers[place % trailers.Length], new(-16 + place++ * 8, 0, 10 - data.Chassis.Axles[0].Z)).Lights.LowBeam = true;
         game.Add(new Thing("Eye", new Camera { FieldOfView = 40 }) { Position = new(-29, 5.5f, 22), Angles = new(11, 122, 0) });
+    }
+
+    /// Coupled, with its parking brake on.
+    internal static VehicleController AddRig(GameHost game, string truck, string trailer, Vector3 at)
+    {
+        var vehicle = AddTruck(game, truck, at);
+        Add(game, trailer, 20, at + Content.Get<TruckData>(truck)!.FifthWheel with { Y = 0 }, 0);
+        return vehicle;
+    }
+
+    static VehicleController AddTruck(GameHost game, string name, Vector3 at)
+    {
+        var truck = VehicleFactory.BuildTruck(Content.Get<TruckData>(name)!);
+        truck.Position = at;
+        var vehicle = truck.Get<VehicleController>()!;
+        vehicle.Brakes.Handbrake = 1;
+        Show(truck, vehicle, name);
+        game.Add(truck);
+        return vehicle;
     }
 
     static void Add(GameHost game, string name, float tonnes, Vector3 at, float turn)

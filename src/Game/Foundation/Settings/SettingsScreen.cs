@@ -96,7 +96,9 @@ public sealed class SettingsScreen : Screen
     Column Sound() => new(
         Slide(S.Music, data => data.musicVolume, settings.SetMusicVolume, 0, 1, part => $"{part * 100:0}%"),
         Slide(S.Effects, data => data.sfxVolume, settings.SetSfxVolume, 0, 1, part => $"{part * 100:0}%"),
-        Slide(S.Truck, data => data.vehicleVolume, settings.SetVehicleVolume, 0, 1, part => $"{part * 100:0}%"));
+        Slide(S.Truck, data => data.vehicleVolume, settings.SetVehicleVolume, 0, 1, part => $"{part * 100:0}%"),
+        new Rule().Pad(16, 6),
+        new Environment.MusicFolderSettings());
 
     Column Languages()
     {

@@ -30,7 +30,7 @@ public sealed class MenuUIManager : Component
     protected override void OnStart()
     {
         settings.LoadGameSettings();
-        BackgroundMusicManager.Instance?.PlayContext(BackgroundMusicContext.Menu, restartIfSame: false);
+        PlayMusic();
         if (ScheduleSaleOnMenuStart) TryFor(SaleScheduleWaitSeconds, ScheduleSale);
         TryFor(QuickJobRefreshWaitSeconds, RefreshQuickJobs);
         ShowWhenReady();
@@ -38,6 +38,18 @@ public sealed class MenuUIManager : Component
         Notices.Came.Listen(this, TellNext);
         dialog.OnClosed.Listen(this, TellNext);
         TellNext();
+    }
+
+    /// One piece after the other, with some quiet between them. The player's own songs need none.
+    async Routine PlayMusic()
+    {
+        const float rest = 12; // seconds
+        while (true)
+        {
+            if (MusicPlayer.Instance is not { IsPlaying: true }) BackgroundMusicManager.Instance?.PlayContext(BackgroundMusicContext.Menu, restartIfSame: false);
+            await Until(static () => BackgroundMusicManager.Instance is { IsSilent: true });
+            await RealSeconds(rest);
+        }
     }
 
     async Routine ShowWhenReady()

@@ -1,0 +1,59 @@
+using System.Reflection;
+
+namespace Roadmirth.Engine;
+
+/// One thing of a type that developers can get hold of: a setting, a reading or a command.
+public sealed class Handle
+{
+    readonly PropertyInfo? property;
+    readonly MethodInfo? method;
+
+    internal Handle(MemberInfo member)
+    {
+        (Owner, property, method) = (member.DeclaringType!, member as PropertyInfo, member as MethodInfo);
+        (Setting, Command) = (member.GetCustomAttribute<SettingAttribute>(), member.GetCustomAttribute<CommandAttribute>());
+        Places = [.. member.GetCustomAttributes<OnPanelAttribute>()];
+        Parameters = method?.GetParameters() ?? [];
+        Label = Command?.Label ?? Spoken(member.Name);
+    }
+
+    /// Where it is declared.
+    public Type Owner { get; }
+    public string Label { get; }
+    public SettingAttribute? Setting { get; }
+    public CommandAttribute? Command { get; }
+    public IReadOnlyList<OnPanelAttribute> Places { get; }
+    public IReadOnlyList<ParameterInfo> Parameters { get; }
+    public bool IsDone => method != null;
+    /// It belongs to nobody in particular, and so is always there.
+    public bool IsStatic => (method ?? property!.GetMethod!).IsStatic;
+    /// Of its value.
+    public Type Type => property?.PropertyType ?? typeof(void);
+
+    public object? Read(Component? target) => property!.GetValue(target);
+
+    public void Write(Component? target, object? value)
+    {
+        property!.SetValue(target, value);
+        (target as IEdited)?.OnEdited();
+    }
+
+    public object? Do(Component? target, params object?[] arguments) => method!.Invoke(target, BindingFlags.DoNotWrapExceptions, null, arguments, null);
+
+    /// What another property of its owner says, by name.
+    internal bool Says(Component? target, string property) => Owner.GetProperty(property, Handles.Declared)?.GetValue(target) is true;
+
+    /// "SpawnDebugLog" is "Spawn debug log"; names in capitals stay.
+    static string Spoken(string name)
+    {
+        var text = new System.Text.StringBuilder().Append(char.ToUpperInvariant(name[0]));
+        for (int i = 1; i < name.Length; i++)
+        {
+            bool isInName = i + 1 == name.Length || char.IsUpper(name[i + 1]);
+            bool begins = char.IsUpper(name[i]) && (char.IsLower(name[i - 1]) || !isInName);
+            if (begins) text.Append(' ');
+            text.Append(begins && !isInName ? char.ToLowerInvariant(name[i]) : name[i]);
+        }
+        return text.ToString();
+    }
+}

@@ -1,0 +1,119 @@
+using Roadmirth.Game.Environment;
+
+namespace Roadmirth.Tests;
+
+/// Songs of the player's own, in a folder that is gone afterwards.
+public sealed class OwnMusicTests : GameTest
+{
+    readonly string folder = Directory.CreateTempSubdirectory("songs").FullName;
+    readonly MusicPlayer player = new();
+    readonly BackgroundMusicManager music = new()
+    {
+        playlists = [new() { context = BackgroundMusicContext.Menu, clips = [new SoundClip("game", new float[Wave.Rate * 60])] }],
+    };
+
+    public OwnMusicTests()
+    {
+        Game.Preferences.SetText(MusicPlayer.FolderPref, folder);
+        Game.Add(music);
+        Game.Add(player);
+        music.PlayContext(BackgroundMusicContext.Menu, false);
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        if (Directory.Exists(folder)) Directory.Delete(folder, recursive: true);
+    }
+
+    void PlayAll()
+    {
+        _ = new Recording(Game);
+        player.Refresh();
+        player.Play();
+    }
+
+    void Song(string name, float seconds) => WaveWriter.Write(Path.Combine(folder, name), [.. Enumerable.Repeat(.4f, (int)(seconds * Wave.Rate))]);
+    void Broken(string name) => File.WriteAllText(Path.Combine(folder, name), "no song");
+
+    [Fact]
+    public void Songs_follow_each_other_by_name_while_the_games_music_waits()
+    {
+        Song("b.WAV", 2);
+        Song("A.wav", 3);
+        Broken("c.txt");
+        PlayAll();
+        Assert.Equal(["A.wav", "b.WAV"], player.Songs.Select(Path.GetFileName));
+        Game.Run(1.2);
+        Assert.Equal(("A", true, true), (player.CurrentName, player.IsPlaying, music.paused));
+        Game.Run(2.5);
+        Assert.Equal("b", player.CurrentName);
+        player.Next();
+        Assert.Equal("A", player.CurrentName);
+        player.Previous();
+        Game.Run(.2);
+        player.Toggle();
+        Game.Run(5);
+        Assert.Equal(("b", true, false), (player.CurrentName, player.IsPaused, music.paused));
+        player.Toggle();
+        music.PlayContext(BackgroundMusicContext.Menu, true); // someone else asks for music
+        Game.Run(1);
+        Assert.Equal(("b", true), (player.CurrentName, music.paused));
+        player.Stop();
+        Assert.False(music.paused);
+    }
+
+    [Fact]
+    public void Songs_that_cant_be_played_are_passed_over_until_none_is_left()
+    {
+        Broken("a.mp3");
+        Song("b.wav", 1); // ends at once
+        Broken("c.ogg");
+        Song("d.wav", 9);
+        PlayAll();
+        Game.Run(2);
+        Assert.Equal("d", player.CurrentName);
+
+        File.Delete(Path.Combine(folder, "d.wav"));
+        player.Refresh();
+        player.Play();
+        Game.Run(6);
+        Assert.Equal((false, false), (player.IsPlaying, music.paused));
+        Assert.StartsWith($"Can't play the songs in {MusicPlayer.ShortPath(folder)} (", player.Status);
+        Assert.Empty(Game.Log.Errors);
+    }
+
+    [Fact]
+    public void When_the_folder_vanishes_he_reads_why_it_is_quiet()
+    {
+        Song("a.wav", 2);
+        Song("b.wav", 2);
+        PlayAll();
+        Game.Run(1);
+        Directory.Delete(folder, recursive: true);
+        Game.Run(5);
+        Assert.Equal((false, false), (player.IsPlaying, music.paused));
+        Assert.Contains("the folder is gone", player.Status);
+    }
+
+    [Fact]
+    public void A_song_waits_while_there_is_no_loudspeaker()
+    {
+        Song("a.wav", 3);
+        Song("b.wav", 3);
+        player.Refresh();
+        player.Play();
+        Game.Run(20);
+        Assert.Equal(("a", true), (player.CurrentName, player.IsPlaying));
+    }
+
+    [Theory]
+    [InlineData("", "Home")]
+    [InlineData("/Music/Haulvenna/", "Music/Haulvenna")]
+    [InlineData("/../elsewhere", null)]
+    public void Folders_are_shown_as_seen_from_home(string below, string? shown)
+    {
+        string path = MusicPlayer.StorageRoot + below;
+        Assert.Equal(shown ?? Path.GetFullPath(path), MusicPlayer.ShortPath(shown == null ? Path.GetFullPath(path) : path));
+    }
+}
