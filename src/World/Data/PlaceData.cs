@@ -27,9 +27,9 @@ public sealed record Place(string Id, string Name, string Town, double X, double
     Pose? TruckSpot = null, Pose? JobBoard = null, TrailerSpot[]? TrailerSpots = null, ParkedTrailer[]? AlwaysParked = null,
     MapIcon? MapIcon = null, Pose[]? Services = null, Pose[]? Slots = null)
 {
-    /// Where its notice board stands: at the fence, ahead of who halts before it, turned towards him. `JobBoard` is the room
-    /// for his truck, beside the yard's lane.
-    public Pose? JobBoardAt => JobBoard is { } halt ? halt.Beside(-LaneSide * 4.1, 5.5) with { Heading = halt.Heading + LaneSide * 125 } : null;
+    /// Where its notice board stands: beyond the office, ahead of who halts before it, turned towards him. `JobBoard` is the
+    /// room for his truck, beside the yard's lane.
+    public Pose? JobBoardAt => JobBoard is { } halt ? halt.Beside(-LaneSide * 2.9, 11.5) with { Heading = halt.Heading + LaneSide * 130 } : null;
 
     /// 1 when the lane lies to the right of who halts at the board, else -1.
     public int LaneSide => JobBoard is { } halt && Vector3.Dot(Vector3.Transform(Vector3.UnitX, Turns.Of(0, (float)halt.Heading)), new((float)(X - halt.X), 0, (float)(Z - halt.Z))) < 0 ? -1 : 1;

@@ -20,7 +20,7 @@ public sealed class CountryMap : Layer
     static CountryMap()
     {
         const float room = 600;
-        var yards = RegionRecord.All.SelectMany(region => region.Sites.Select(site => region.Placement.WorldPosition.At.Plan() + new Vector2((float)site.X, (float)site.Z))).ToList();
+        var yards = RegionRecord.All.SelectMany(region => region.Sites.Select(site => Plan(region, site.X, site.Z))).ToList();
         (low, high) = (yards.Aggregate(Vector2.Min) - new Vector2(room, room / 6), yards.Aggregate(Vector2.Max) + new Vector2(room, room / 6));
     }
 
@@ -32,7 +32,7 @@ public sealed class CountryMap : Layer
         Add(map);
         Add(new MapNames(map, drawer) { HasTowns = !hasPins }.Untouchable());
         if (hasPins)
-            pins = [.. from region in RegionRecord.All from town in region.Towns let at = At(region, town) orderby at.X select new WorldJobLocationPin(panel, town.Id, at)];
+            pins = [.. from region in RegionRecord.All from town in region.Towns let at = Plan(region, town.X, town.Z) orderby at.X select new WorldJobLocationPin(panel, town.Id, at)];
         foreach (var pin in pins) Add(On(pin, pin.At));
         if (truck is { } place) Add(On(MapMark.Truck(), place));
         this.Clip().Unmirrored().Looks(Look.Panel).Poll(() => new Vector2(Place.Width, Place.Height), static (strip, size) => strip.Show(size));
@@ -64,13 +64,13 @@ public sealed class CountryMap : Layer
         return true;
     }
 
-    /// Where his truck has the shortest way to the load. Who has none begins where everybody does.
+    /// The town with the yard next to his truck. Who has none begins where everybody does.
     public void OpenNearest()
     {
-        var first = RegionRecord.All.First();
-        var place = truck ?? At(first, first.Towns[0]);
-        pins.MinBy(pin => Vector2.Distance(place, pin.At))?.OnPinPressed();
+        var yards = from region in RegionRecord.All from site in region.Sites select (site.Town, At: Plan(region, site.X, site.Z));
+        string town = truck is { } place ? yards.MinBy(yard => Vector2.Distance(place, yard.At)).Town : yards.First().Town;
+        Array.Find(pins, pin => pin.regionID == town)?.OnPinPressed();
     }
 
-    static Vector2 At(RegionRecord region, Town town) => region.Placement.WorldPosition.At.Plan() + new Vector2((float)town.X, (float)town.Z);
+    static Vector2 Plan(RegionRecord region, double x, double z) => region.Placement.WorldPosition.At.Plan() + new Vector2((float)x, (float)z);
 }

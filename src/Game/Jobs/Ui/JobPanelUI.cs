@@ -154,6 +154,7 @@ public sealed class JobPanelUI : Layer
             Boards?.RemoveJobFromBoard(job.originLocationID, job.jobID);
             SaveSystem.SaveToDisk();
         }
+        if (!jobs.HasActiveJob) { Read(); return false; } // it couldn't be set up, and has ended
         Started.Send();
         if (loadScene) GarageManager.StartGame();
         return true;

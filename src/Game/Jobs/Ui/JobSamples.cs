@@ -1,7 +1,6 @@
 using Roadmirth.Game.Garage;
 using Roadmirth.Game.Shell;
 using Roadmirth.Game.Vehicle;
-using Roadmirth.World;
 
 namespace Roadmirth.Game.Jobs;
 
@@ -105,24 +104,6 @@ static class DeliveryScenes
         ["backwards"] = game => { BeforeBay(game); Press(game, Scan.S, 4); },
         ["cab"] = game => { BeforeBay(game); VehicleManager.Instance!.ActiveVehicle!.ve!.ShowCabinCamera(); game.Run(1); },
     };
-
-    /// A yard from the driver's seat: his truck stands before the notice board. And from outside.
-    [Showcase("region-job-board")]
-    static Dictionary<string, Action<GameHost>> Board => RegionRecord.All.SelectMany(region => region.Sites).SelectMany(site => new[] { false, true }.Select(isInside =>
-        KeyValuePair.Create<string, Action<GameHost>>(site.Id["Area_".Length..] + (isInside ? " cab" : ""), game => BeforeBoard(game, site, isInside)))).ToDictionary();
-
-    static void BeforeBoard(GameHost game, Place site, bool isInside)
-    {
-        const float fromNose = 3;
-        string region = RegionRecord.All.First(one => one.Sites.Contains(site)).Id;
-        Drive.DriveShowcases.Begin(game, region, null, null, Environment.TimeManager.StartsAt ?? 10);
-        var (truck, its, halt) = (GarageDatabase.Instance!.GetData().activeTruckId, Drive.WorldDatabase.Instance!.Find(region)!, site.JobBoard!.Beside(0, -fromNose));
-        Drive.TruckLocationSave.SaveTruckRegion(truck, region, isFront: true);
-        Drive.TruckLocationSave.SaveExistingVehicleStateAtPosition(truck, its.ParentPosition(isFront: true) + its.worldPosition + halt.At, Turns.Of(0, (float)halt.Heading));
-        Until(game, () => game.Find<Drive.GameSceneInitializer>() is { IsReady.Now: true });
-        if (isInside) VehicleManager.Instance!.ActiveVehicle!.ve!.ShowCabinCamera();
-        game.Run(2);
-    }
 
     static void BeforeBay(GameHost game)
     {
