@@ -6,9 +6,8 @@ sealed class ModelGatherer
     /// A change back comes this much nearer, so that nothing flickers between two levels.
     const float Slack = .96f;
 
-    public void Gather(Sight sight, List<ModelView> models, Vector3 origin, float detail, List<(Vector3 At, float Reach)> lamps)
+    public void Gather(Sight sight, List<ModelView> models, Vector3 origin, Quality quality, List<(Vector3 At, float Reach)> lamps)
     {
-        Veil? veil = sight.Watched is { } watched ? new(sight.Eye, watched) : null;
         foreach (var view in models)
         {
             if ((view.Views & sight.Sees) == 0 || sight.IsShadow && !view.CastsShadow || (view.IsInside || view.IsOwn) && !sight.ShowsInside) continue;
@@ -18,15 +17,17 @@ sealed class ModelGatherer
             var middle = Vector3.Transform((model.Min + model.Max) / 2, world);
             float radius = Vector3.Distance(model.Min, model.Max) * .6f + .5f, distance = Vector3.Distance(middle, sight.Eye);
             if (distance - radius > view.Reach || !sight.Frustum.Sees(middle, radius)) continue;
-            float hidden = distance - radius < veil?.Reach && !IsWatched(sight, view.Thing) ? veil.Value.Over(world, model.Min, model.Max) : 0;
+            float hidden = sight.IsShadow || sight.Watched != null ? view.Hidden : 0;
             if (hidden >= 1) continue;
+            if (hidden > 0 && sight.IsShadow) world = Matrix4x4.CreateScale(1 - hidden) * world;        // its shadow shrinks away under it
             if (!sight.IsShadow) view.IsSeen = true;
             if (view.CastsShadow && !view.IsCarried) ContactShade.Under(sight, world, model.Foot.Min, model.Foot.Max, 1 - hidden);
 
             if ((view.IsInside || view.IsOwn) && !sight.IsShadow) { TakeInside(sight, view, world); continue; }
 
-            float counted = Math.Max(0, distance - radius * .5f) * sight.Farther / detail;
-            int level = 0;
+            bool isOwn = WayClearer.IsWatched(sight, view.Thing);
+            float counted = Math.Max(0, distance - radius * .5f) * sight.Farther / (isOwn ? quality.Vehicles : quality.Vehicles * quality.Traffic);
+            int level = isOwn ? 0 : Math.Min(quality.Finest, model.Levels.Length - 1);
             while (level < model.Levels.Length && counted >= model.Levels[level].Until) level++;
             if (sight.IsShadow) level = Math.Clamp(level + 1, 0, model.Levels.Length - 1);
             if (level >= model.Levels.Length) continue;
@@ -41,12 +42,6 @@ sealed class ModelGatherer
             Take(sight, view, Math.Min(shown.Level, model.Levels.Length - 1), world, left > 0 ? look | Look.Fading : look, left);
             if (left > 0 && shown.Before < model.Levels.Length) Take(sight, view, shown.Before, world, look | Look.Fading, -left);
         }
-    }
-
-    static bool IsWatched(Sight sight, Thing? thing)
-    {
-        while (thing != null && sight.Watches?.Contains(thing) != true) thing = thing.Parent;
-        return thing != null;
     }
 
     /// Much of a cab lies behind the driver: each piece is looked at by itself.

@@ -31,6 +31,7 @@ public sealed unsafe class Painter
     readonly BodyGatherer bodies;
     readonly SpeckGatherer specks = new();
     readonly BeamChooser beams = new();
+    readonly WayClearer way = new();
     readonly Take main = new();
     /// Takes for cameras that draw into pictures, used again and again.
     readonly List<Take> spare = [];
@@ -205,6 +206,7 @@ public sealed unsafe class Painter
             brush.Places.Add(place);
         }
         foreach (var view in stage.Models) view.IsSeen = false;
+        way.Clear(main.Sight, stage.Models, origin, stage.Time.Seconds);
         bodies.Begin(stage.Bodies);
         sheets.Halvings = stage.Settings.MipLimit;
         store.Clear();
@@ -214,7 +216,7 @@ public sealed unsafe class Painter
         foreach (var sight in shadows.Sights) Gather(stage, sight, origin, quality);
         if (room.Sight is { } inside)
         {
-            models.Gather(inside, stage.Models, origin, quality.Vehicles, beams.Chosen);
+            models.Gather(inside, stage.Models, origin, quality, beams.Chosen);
             inside.Put(store);
         }
         if (!quality.IsFine) beams.Chosen.Clear();      // then mirrors do without passing lights
@@ -225,7 +227,7 @@ public sealed unsafe class Painter
     {
         var lamps = beams.Chosen;
         for (int i = 0; i < stage.Sceneries.Count; i++) sceneries.Gather(sight, stage.Sceneries[i], i, brush.Places[i], quality.Detail, quality.Props, lamps);
-        models.Gather(sight, stage.Models, origin, quality.Vehicles, lamps);
+        models.Gather(sight, stage.Models, origin, stage.Hall == null ? quality : quality with { Finest = 0, Traffic = 1 }, lamps);
         bodies.Gather(sight, stage.Bodies, origin, quality.Vehicles, lamps);
         if (!sight.IsShadow)
         {

@@ -3,13 +3,19 @@ namespace Roadmirth.Engine.Desktop;
 /// What a preset means for drawing, beyond the settings that the player sees.
 readonly record struct Quality(float Detail, float Props, float Vehicles, bool IsFine, int Beams, int Samples)
 {
+    /// How much farther the details of other vehicles reach than the player's own: they come nearer so fast that each change
+    /// must be over in time. And the finest of their levels.
+    public float Traffic { get; init; } = 1;
+    public int Finest { get; init; }
+
+
     /// Small pictures need little detail.
-    public Quality ForMirrors => this with { Detail = Detail * .4f, Props = Props * .4f, Vehicles = Vehicles * .3f };
+    public Quality ForMirrors => this with { Detail = Detail * .4f, Props = Props * .4f, Vehicles = Vehicles * .3f, Traffic = 1 };
 
     public static Quality Of(PicturePreset preset) => preset switch
     {
-        PicturePreset.Low => new(.55f, .65f, .35f, false, 4, 1),
-        PicturePreset.Medium => new(1.2f, 1.2f, 1, true, 6, 4),
-        _ => new(3, 3, 1.6f, true, 8, 4),
+        PicturePreset.Low => new(.55f, .65f, .35f, false, 4, 1) { Traffic = 2, Finest = 1 },
+        PicturePreset.Medium => new(1.2f, 1.2f, 1, true, 6, 4) { Traffic = 1.5f },
+        _ => new(3, 3, 1.6f, true, 8, 4) { Traffic = 1.5f },
     };
 }

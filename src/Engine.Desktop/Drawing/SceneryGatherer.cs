@@ -8,8 +8,8 @@ sealed class SceneryGatherer(Sheets sheets)
     const float PlateReach = 160;
     /// No grass so near the eye: metres.
     const float Bare = 3;
-    /// While a level of detail gives way to the next: as a share of the distance.
-    const float Band = .03f;
+    /// So many metres before and after its own place each change of detail is watched thing by thing.
+    const float Watch = 12;
     readonly List<PropCell> near = [];
     readonly List<(Vector3 At, float Reach)> beams = [];
     Vector3 eye;
@@ -37,11 +37,11 @@ sealed class SceneryGatherer(Sheets sheets)
         foreach (var chunk in scenery.Chunks) Take(sight, chunk, number);
         var calls = sight.Props[number];
         var grid = scenery.Grid;
-        foreach (ref readonly var cell in grid.Cells.AsSpan()) Take(sight, cell, grid.All, calls.Standing);
+        foreach (ref readonly var cell in grid.Cells.AsSpan()) Take(sight, cell, grid, calls.Standing);
         if (sight.IsShadow) return;
         near.Clear();
         grid.Near(eye, SmallReach * props, near);
-        foreach (var cell in near) Take(sight, cell, grid.All, calls.Small);
+        foreach (var cell in near) Take(sight, cell, grid, calls.Small);
         foreach (var plate in scenery.Plates) Take(sight, plate, place);
     }
 
@@ -98,7 +98,7 @@ sealed class SceneryGatherer(Sheets sheets)
         return level;
     }
 
-    void Take(Sight sight, in PropCell cell, Placed[] all, Buckets<Placed> buckets)
+    void Take(Sight sight, in PropCell cell, PropGrid grid, Buckets<Placed> buckets)
     {
         float distance = Distance(eye, cell.Min, cell.Max);
         if (distance > sight.Until * props || !frustum.Sees(cell.Min, cell.Max)) return;
@@ -109,8 +109,8 @@ sealed class SceneryGatherer(Sheets sheets)
         foreach (var run in cell.Runs)
         {
             if (sight.IsShadow && (!run.Prop.Shadow || run.Prop.Thin && distance > ThinShadowReach)) continue;
-            var things = all.AsSpan(run.First, run.Count);
-            int level = Level(run.Prop, sight.IsShadow ? distance : first);
+            var things = grid.All.AsSpan(run.First, run.Count);
+            int level = Level(run.Prop, sight.IsShadow ? distance : first - Watch);
             if (level == run.Prop.Levels.Length) continue;
             if (sight.IsShadow) level = Math.Min(1, run.Prop.Levels.Length - 1);        // a cell that changes its shadows changes the light on all its trees at once
             if (missing != 0)
@@ -120,11 +120,35 @@ sealed class SceneryGatherer(Sheets sheets)
                 continue;
             }
             if (run.Prop.Small && distance < Bare) { Mow(run.Prop.Levels[level], things, look, buckets); continue; }
-            if (distance < veil?.Reach && !run.Prop.Small && !run.Prop.Thin) ThinOut(sight, run.Prop, things, look, buckets);
-            else if (sight.IsShadow || run.Prop.Small || Level(run.Prop, last) == level && last < run.Prop.Until[level] * props * (1 - Band))
-                things.CopyTo(buckets[run.Prop.Levels[level], look].Take(run.Count));
-            else foreach (ref readonly var thing in things) Take(run.Prop, thing, Vector3.Distance(thing.Position, eye) * sight.Farther, look, buckets);
+            bool isVeiled = distance < veil?.Reach && !run.Prop.Small && !run.Prop.Thin;
+            if (sight.IsShadow || run.Prop.Small || !isVeiled && Level(run.Prop, last + Watch) == level) things.CopyTo(buckets[run.Prop.Levels[level], look].Take(run.Count));
+            else TakeEach(sight, run.Prop, things, grid.Shown.AsSpan(run.First, run.Count), look, isVeiled, buckets);
         }
+    }
+
+    void TakeEach(Sight sight, Prop prop, ReadOnlySpan<Placed> things, Span<Shown> shown, Look look, bool isVeiled, Buckets<Placed> buckets)
+    {
+        var (min, max) = (prop.Levels[0].Min, prop.Levels[0].Max);
+        float wide = Math.Max(Math.Max(-min.X, max.X), Math.Max(-min.Z, max.Z));
+        for (int i = 0; i < things.Length; i++)
+        {
+            ref readonly var thing = ref things[i];
+            int level = Level(prop, Vector3.Distance(thing.Position, eye) * sight.Farther);
+            float hidden = isVeiled ? veil!.Value.Over(thing.Position, wide * thing.Scale, max.Y * thing.Scale) : 0;
+            if (sight.Frame.Number == 0) { Take(prop, thing, level, hidden, look, buckets); continue; }
+            ref var one = ref shown[i];
+            one.Turn(level, sight.Frame.Number, sight.Frame.Seconds);
+            if (hidden > 0 || one.Left == 0) { Take(prop, thing, one.Level, hidden, look, buckets); continue; }
+            Take(prop, thing, one.Level, one.Left, look, buckets);
+            Take(prop, thing, one.Before, -one.Left, look, buckets);
+        }
+    }
+
+    static void Take(Prop prop, in Placed thing, int level, float missing, Look look, Buckets<Placed> buckets)
+    {
+        if (level >= prop.Levels.Length || missing > .98f) return;
+        if (missing == 0) buckets[prop.Levels[level], look].Take(1)[0] = thing;
+        else buckets[prop.Levels[level], look | Look.Fading].Take(1)[0] = thing with { Missing = missing };
     }
 
     /// Grass right before the eye would stand there like trees.
@@ -135,18 +159,6 @@ sealed class SceneryGatherer(Sheets sheets)
             float missing = 2 * (1 - Vector3.Distance(thing.Position, eye) / Bare);
             if (missing <= 0) buckets[mesh, look].Take(1)[0] = thing;
             else if (missing < 1) buckets[mesh, look | Look.Fading].Take(1)[0] = thing with { Missing = missing };
-        }
-    }
-
-    void ThinOut(Sight sight, Prop prop, ReadOnlySpan<Placed> things, Look look, Buckets<Placed> buckets)
-    {
-        var (min, max) = (prop.Levels[0].Min, prop.Levels[0].Max);
-        float wide = Math.Max(Math.Max(-min.X, max.X), Math.Max(-min.Z, max.Z));
-        foreach (ref readonly var thing in things)
-        {
-            float distance = Vector3.Distance(thing.Position, eye) * sight.Farther, missing = veil!.Value.Over(thing.Position, wide * thing.Scale, max.Y * thing.Scale);
-            if (missing <= 0) Take(prop, thing, distance, look, buckets);
-            else if (missing < .98f && Level(prop, distance) is var level && level < prop.Levels.Length) buckets[prop.Levels[level], look | Look.Fading].Take(1)[0] = thing with { Missing = missing };
         }
     }
 
@@ -177,16 +189,5 @@ sealed class SceneryGatherer(Sheets sheets)
         int level = 0;
         while (level < prop.Levels.Length && distance >= prop.Until[level] * props) level++;
         return level;
-    }
-
-    /// A single one, perhaps between two levels.
-    void Take(Prop prop, in Placed thing, float distance, Look look, Buckets<Placed> buckets)
-    {
-        int level = Level(prop, distance);
-        if (level == prop.Levels.Length) return;
-        float end = prop.Until[level] * props, going = (distance / end - (1 - Band)) / Band;
-        if (going <= 0) { buckets[prop.Levels[level], look].Take(1)[0] = thing; return; }
-        buckets[prop.Levels[level], look | Look.Fading].Take(1)[0] = thing with { Missing = going };
-        if (level + 1 < prop.Levels.Length) buckets[prop.Levels[level + 1], look | Look.Fading].Take(1)[0] = thing with { Missing = -going };
     }
 }

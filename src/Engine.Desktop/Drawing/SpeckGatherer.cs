@@ -62,7 +62,7 @@ sealed class SpeckGatherer
         }
         foreach (var decal in stage.Decals) Take(sight, decal, origin);
         foreach (var particles in stage.Particles) Take(sight, particles, origin);
-        if (air.Dark > .05f) foreach (var model in stage.Models) if (model.IsSeen) TakeLamps(sight, model, origin, air.Dark);
+        if (air.Dark > .05f) foreach (var model in stage.Models) if (model.IsSeen) TakeLamps(sight, model, origin, sight.Watched != null ? air.Dark * (1 - model.Hidden) : air.Dark);
         if (air.Dark > .05f) foreach (var beam in stage.Beams) TakeShaft(sight, beam, origin, air);
         if (air.Rain > .01f) Rain(sight, air, (float)(timeBefore % 3600));
         Sort(sight);

@@ -1,7 +1,6 @@
 namespace Roadmirth.Engine.Desktop;
 
-/// What stands between an eye and the thing that it watches grows thin, so that neither tree nor lorry hides the truck from
-/// its driver.
+/// What stands between an eye and the thing that it watches grows thin, so that no tree hides the truck from its driver.
 readonly struct Veil(Vector3 eye, Vector3 watched)
 {
     /// How much is left out of what stands far before the eye; what is close to it goes altogether. Metres within which it
@@ -24,25 +23,5 @@ readonly struct Veil(Vector3 eye, Vector3 watched)
         float aside = MathF.Sqrt((nearest.X - foot.X) * (nearest.X - foot.X) + (nearest.Z - foot.Z) * (nearest.Z - foot.Z));
         float close = 1 - along / length, within = float.Lerp(soft, softer, close);
         return Math.Min(1, most + close * .3f) * Math.Clamp((wide + within - aside) / within, 0, 1) * Math.Clamp((length - along) / spared, 0, 1);
-    }
-
-    /// The same for something long, like a lorry. Whatever drives beside the line of sight stays whole; what it only just
-    /// looks over doesn't.
-    public float Over(in Matrix4x4 world, Vector3 min, Vector3 max)
-    {
-        const int steps = 12;
-        const float beside = 2.2f, before = 1, low = .35f;
-        if (length < 1 || !Matrix4x4.Invert(world, out var back)) return 0;
-        Vector3 from = Vector3.Transform(eye, back), to = Vector3.Transform(watched, back);
-        float hides = 0;
-        for (int i = 0; i < steps; i++)
-        {
-            float share = (float)i / steps;
-            var at = Vector3.Lerp(from, to, share);
-            var away = at - Vector3.Clamp(at, min, max);
-            away.Y *= low;
-            hides = Math.Max(hides, Math.Clamp((beside - away.Length()) / (beside - before), 0, 1) * Math.Clamp((1 - share) * length / spared, 0, 1));
-        }
-        return hides;
     }
 }

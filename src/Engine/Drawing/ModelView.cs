@@ -70,6 +70,8 @@ public sealed class ModelView : Component
     public uint Views { get; set; } = 1;
     /// Some camera drew it in the last frame. Written by whoever draws.
     public bool IsSeen { get; set; }
+    /// Share of it that makes way, so that the player sees his truck. Written by whoever draws.
+    public float Hidden { get; set; }
     Shown shown;
     public ref Shown Shown => ref shown;
 

@@ -18,6 +18,8 @@ public sealed class PropGrid
 
     public PropCell[] Cells { get; }
     public Placed[] All { get; }
+    /// How finely the player sees each of them.
+    public Shown[] Shown => field ??= new Shown[All.Length];
 
     public PropGrid(Scenery scenery)
     {

@@ -1,3 +1,4 @@
+using Roadmirth.Game.Drive;
 using Roadmirth.Game.Shell;
 
 namespace Roadmirth.Game.Jobs;
@@ -22,9 +23,12 @@ public sealed class JobBoardScreen : Screen, IJobPanelUI
 
     public void OpenForLocation()
     {
-        if (IsOpen) return;
-        GameUiManager.Instance?.Front.Open(this);
+        if (IsOpen || GameUiManager.Instance is not { } ui) return;
+        ui.Front.Open(this);
         Board.OpenForLocation();
+        if (ui.Thing.Scene!.Game.Find<Driver>() is not { } driver) return;
+        driver.Holds = true;
+        OnceClosed(() => driver.IfAlive?.Holds = false);
     }
 
     /// The drive brings the picture back.

@@ -31,12 +31,15 @@ public static class Noses
         var inner = outline.Inset(frame);
         f.With(metal);
         f.Thin = f.Fine; // the frame stands higher than the bonnet
-        if (frame > 0) f.Sheet(At, new(0, low, z - 2), [outline, inner], [], [], .07f, thick * .5f);
+        if (frame > (f.Fine ? 0 : .03f)) f.Sheet(At, new(0, low, z - 2), [outline, inner], [], [], .07f, thick * .5f);
         f.Thin = false;
-        f.Fixed(Slot.Dark, 0x3A3A3E);
-        f.Sheet(At, new(0, low, z - 2), [inner.Inset(-.01f)], [], [], 0, -.03f);
-        if (f.Level == 2) return;
+        // from afar narrow bars and gaps would flicker: one sees what they mix to
+        const float narrow = .11f;
         if (f.Level == 1) count = Math.Max(3, count / 2);
+        bool isMixed = f.Level > 0 && (f.Level == 2 || bars == Bars.Mesh || (bars == Bars.Upright ? right - left : high - low) / count < narrow);
+        f.Fixed(Slot.Dark, isMixed ? 0x55555Au : 0x3A3A3Eu);
+        f.Sheet(At, new(0, low, z - 2), [inner.Inset(-.01f)], [], [], 0, -.03f);
+        if (isMixed) return;
         f.With(bar);
         var turn = Matrix4x4.CreateRotationX(-MathF.Atan(rake));
         void Bar(bool upright, int n, float width)

@@ -25,7 +25,7 @@ public static class Rigid
         });
         f.Axle(1.75f, .40f, .86f, "small", true);
         f.Axle(-2.35f, .40f, .84f, "small");
-        f.Grille(Flat.Round([new(-.60f, 1.0f), new(.60f, 1.0f), new(.66f, 1.26f), new(-.66f, 1.26f)], .05f, f.Steps(2)), 2.66f, Bars.Level,
+        f.Grille(Flat.Round([new(-.60f, 1.0f), new(.60f, 1.0f), new(.66f, 1.26f), new(-.66f, 1.26f)], .05f, f.Steps(2)), 2.72f, Bars.Level,
             4, .025f, 0, Slot.Dark, Slot.Steel, .03f);
         f.Bumper(2.78f, .68f, 1.02f, .26f, .16f, .16f, Slot.Paint2, 0, .05f, .05f);
         f.Pair(() =>

@@ -13,15 +13,16 @@ public static class Boxes
         // its owner's mark stands on the ribs of both sides, large enough for the next hill
         f.With(Slot.Paint2);
         f.Pair(() => f.OnWall(1.304f, Peaks(new(-4.6f, 1.92f), 1.55f)));
-        // corrugated sides
+        // corrugated sides: shallow waves as wide as a hand, which a coarse picture shows, too
+        const float wave = .345f, deep = .02f;
+        const int waves = 38;
         if (f.Fine)
             f.Pair(() =>
             {
                 f.With(Slot.Paint);
-                for (int i = 0; i < 38; i++)
-                    f.Box(new(1.28f, (Floor + Top) / 2 + .12f, Rear + .40f + i * .345f), new(.045f, Top - Floor - .62f, .16f), .016f);
+                f.Net(1, waves * 4, (row, k) => new(1.283f + (k % 4 is 1 or 2 ? deep : 0), row == 0 ? Floor + .43f : Top - .19f, Rear + .27f + (k / 4 + k % 4 * .25f) * wave), _ => Vector3.UnitX);
             });
-        Doors(f, [[new(.02f, 3.62f), new(.40f, 3.14f), new(.57f, 3.33f), new(1.10f, 2.66f), new(.52f, 2.66f), new(.02f, 3.16f)]]);
+        Doors(f, [[new(0, 3.62f), new(.40f, 3.14f), new(.57f, 3.33f), new(1.10f, 2.66f), new(.52f, 2.66f), new(0, 3.16f)]]);
     }
 
     public static void Cold(Forge f)
@@ -49,6 +50,7 @@ public static class Boxes
             f.Box(new(.95f, .78f, -3.6f), new(.50f, .46f, 1.1f), .06f);
             // snowflake
             f.With(Slot.Paint2);
+            f.Keep = f.Level == 1;
             for (int i = 0; i < 6; i++)
             {
                 float a = i * MathF.PI / 3;
@@ -59,6 +61,7 @@ public static class Boxes
                     f.OnWall(1.275f, [new[] { D(t, 0), D(t + .17f, .17f), D(t + .22f, .13f), D(t + .08f, 0), D(t + .22f, -.13f),
                         D(t + .17f, -.17f) }]);
             }
+            f.Keep = false;
         });
         Vector2 Arm(float along, float side) => new Vector2(.02f, 3.14f) + along * new Vector2(.866f, .5f) + side * new Vector2(-.5f, .866f);
         Vector2 Low(Vector2 p) => new(p.X, 6.28f - p.Y);
@@ -106,16 +109,15 @@ public static class Boxes
             f.Moving("gate", new(1.20f, 2.6f, Rear - .01f), Vector3.UnitY, 0, 4.4f, () =>
             {
                 f.With(Slot.Paint);
-                f.Box(new(.59f, (Floor + Top) / 2, Rear - .015f), new(1.15f, Top - Floor - .24f, .03f), .008f);
+                f.Box(new(.5825f, (Floor + Top) / 2, Rear - .015f), new(1.165f, Top - Floor - .24f, .03f), .008f);
                 f.With(Slot.Paint2);
-                f.Box(new(.59f, Floor + .62f, Rear - .033f), new(1.15f, .26f, .01f));
+                f.Box(new(.5825f, Floor + .62f, Rear - .033f), new(1.165f, .26f, .01f));
                 foreach (var part in mark) f.Sheet((x, y) => new(x, y, Rear - .034f), new(.6f, 3, 0), [part], [], []);
                 f.Keep = f.Level == 1;      // a driver has them before his eyes all day
-                f.With(Slot.Chrome);
+                f.With(Slot.Steel);
                 foreach (float x in new[] { .20f, .85f })
                 {
-                    if (f.Fine) f.Rod(new(x, Floor + .08f, Rear - .05f), new(x, Top - .08f, Rear - .05f), .016f, 6);
-                    else f.Box(new(x, (Floor + Top) / 2, Rear - .05f), new(.045f, Top - Floor - .16f, .02f));
+                    f.Box(new(x, (Floor + Top) / 2, Rear - .05f), new(.05f, Top - Floor - .16f, .02f), .008f);
                     f.Box(new(x - .10f, 2.05f, Rear - .06f), new(.24f, .045f, .02f), .006f);
                     foreach (float y in new[] { Floor + .35f, 2.6f, Top - .35f })
                         f.Box(new(x, y, Rear - .045f), new(.08f, .05f, .03f), .006f);

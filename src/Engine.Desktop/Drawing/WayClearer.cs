@@ -1,0 +1,69 @@
+namespace Roadmirth.Engine.Desktop;
+
+/// A vehicle that covers the player's truck on the screen makes way as a whole, within a moment, and comes back. What only
+/// passes beside it stays as it is.
+sealed class WayClearer
+{
+    /// Seconds that it takes; which share of the truck must be covered until a vehicle goes, and until it comes back.
+    const float change = .35f, much = .2f, little = .08f;
+    readonly List<Vector3> rig = [];
+    float reach;
+
+    public void Clear(Sight sight, List<ModelView> models, Vector3 origin, float seconds)
+    {
+        rig.Clear();
+        reach = 0;
+        if (sight.Watched != null) foreach (var view in models) if (IsWatched(sight, view.Thing)) Mark(sight, view, origin);
+        foreach (var view in models)
+            view.Hidden = Math.Clamp(view.Hidden + (Covers(sight, view, origin) ? seconds : -seconds) / change, 0, 1);
+    }
+
+    /// Part of what the eye watches: the player's rig.
+    public static bool IsWatched(Sight sight, Thing? thing)
+    {
+        while (thing != null && sight.Watches?.Contains(thing) != true) thing = thing.Parent;
+        return thing != null;
+    }
+
+    /// Places all over it, a little inside its box.
+    void Mark(Sight sight, ModelView view, Vector3 origin)
+    {
+        const float inside = .8f;
+        var (world, model) = (view.Thing.World, view.Model);
+        world.Translation -= origin;
+        Vector3 middle = (model.Min + model.Max) / 2, half = (model.Max - middle) * inside;
+        for (int k = 0; k < 12; k++)
+        {
+            var at = Vector3.Transform(middle + half * new Vector3(k % 2 * 2 - 1, k / 2 % 2 * 2 - 1, k / 4 - 1), world);
+            rig.Add(at);
+            reach = Math.Max(reach, Vector3.Distance(at, sight.Eye));
+        }
+    }
+
+    bool Covers(Sight sight, ModelView view, Vector3 origin)
+    {
+        if (rig.Count == 0) return false;
+        var (world, model) = (view.Thing.World, view.Model);
+        world.Translation -= origin;
+        float radius = Vector3.Distance(model.Min, model.Max);
+        if (Vector3.Distance(world.Translation, sight.Eye) - radius > reach || IsWatched(sight, view.Thing) || !Matrix4x4.Invert(world, out var inward)) return false;
+        var eye = Vector3.Transform(sight.Eye, inward);
+        int covered = 0;
+        foreach (var at in rig) if (IsBetween(eye, Vector3.Transform(at, inward), model.Min, model.Max)) covered++;
+        return covered > rig.Count * (view.Hidden > 0 ? little : much);
+    }
+
+    /// Whether the way from one place to another goes through a box.
+    static bool IsBetween(Vector3 from, Vector3 to, Vector3 min, Vector3 max)
+    {
+        float enters = 0, leaves = 1;
+        for (int axis = 0; axis < 3; axis++)
+        {
+            float way = to[axis] - from[axis];
+            if (MathF.Abs(way) < 1e-6f) { if (from[axis] < min[axis] || from[axis] > max[axis]) return false; continue; }
+            float a = (min[axis] - from[axis]) / way, b = (max[axis] - from[axis]) / way;
+            (enters, leaves) = (Math.Max(enters, Math.Min(a, b)), Math.Min(leaves, Math.Max(a, b)));
+        }
+        return enters < leaves;
+    }
+}

@@ -1,0 +1,33 @@
+using System.ComponentModel;
+using System.Diagnostics;
+
+namespace Roadmirth.Recorder;
+
+/// Pictures go to and from a film through ffmpeg, which knows the formats.
+static class Film
+{
+    public static bool CanBeMade
+    {
+        get
+        {
+            try
+            {
+                using var trial = Process.Start(new ProcessStartInfo("ffmpeg", ["-version"]) { RedirectStandardOutput = true })!;
+                trial.StandardOutput.ReadToEnd();
+                return true;
+            }
+            catch (Win32Exception) { return false; }
+        }
+    }
+
+    /// Write pictures of four bytes a pixel to its input.
+    public static Process Write(string file, int width, int height, int rate) =>
+        Start(["-y", "-f", "rawvideo", "-pix_fmt", "rgba", "-s", $"{width}x{height}", "-r", $"{rate}", "-i", "-", "-c:v", "libx264", "-preset", "ultrafast", "-crf", "10", "-pix_fmt", "yuv444p", file]);
+
+    /// Its output are grey pictures of one byte a pixel.
+    public static Process Read(string file, int width, int height) =>
+        Start(["-i", file, "-vf", $"scale={width}:{height}:flags=area,format=gray", "-f", "rawvideo", "-"]);
+
+    static Process Start(string[] arguments) =>
+        Process.Start(new ProcessStartInfo("ffmpeg", ["-v", "error", .. arguments]) { RedirectStandardInput = true, RedirectStandardOutput = true })!;
+}

@@ -1,0 +1,21 @@
+using System.Globalization;
+using Roadmirth.Recorder;
+
+// Films a drive, picture by picture, and finds what jumps in a film. Needs a display, and ffmpeg.
+CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
+string Wish(string name, string otherwise) => Array.IndexOf(args, name) is >= 0 and var at && at + 1 < args.Length ? args[at + 1] : otherwise;
+double Number(string name, double otherwise) => double.Parse(Wish(name, $"{otherwise}"), CultureInfo.InvariantCulture);
+if (args is not [_, _, ..])
+{
+    Console.Error.WriteLine("Recorder REGION FILM [--metres 500] [--seconds 20] [--rate 30] [--hour 10] [--preset low] [--view outside|cab] [--trailer box|none]\nRecorder pops FILM");
+    return 2;
+}
+if (!Film.CanBeMade)
+{
+    Console.Error.WriteLine("Films are written and read by ffmpeg, which isn't installed here.");
+    return 1;
+}
+if (args[0] == "pops") Pops.Print(args[1]);
+else new Drive(args[0], Number("--metres", 500), (float)Number("--hour", 10), Enum.Parse<PicturePreset>(Wish("--preset", "low"), ignoreCase: true), Wish("--view", "outside") == "cab", Wish("--trailer", "box"))
+    .Record(args[1], Number("--seconds", 20), (int)Number("--rate", 30));
+return 0;
