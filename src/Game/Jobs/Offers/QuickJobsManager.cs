@@ -109,12 +109,12 @@ public sealed class QuickJobsManager
         _ => [.. offers],
     };
 
-    /// As they suit the player, or another one whose view somebody wants to see.
+    /// As they suit the player, or another one whose view somebody wants to see. Starter jobs stay in the order in which they were written.
     public List<QuickJobOffer> GetRecommendedJob(PlayerData? overridePlayer = null)
     {
         var player = overridePlayer ?? PlayerDataManager.Instance?.PlayerData;
         var profile = JobGenerationProfileDatabase.GetProfileForPlayer(player);
-        return [.. offers.OrderByDescending(offer =>
+        return [.. offers.OrderByDescending(offer => offer.isScriptedQuickJob ? 1 :
             JobGenerationScorer.ScoreQuickJob(offer, player, profile, CountJobsWithSameCargoType(offer.cargoType), CountJobsWithSameRouteCargo(offer)))];
     }
 }
