@@ -72,7 +72,8 @@ public sealed partial class GamePlayManager : Component
     {
         DebugGpsDestination = null;
         IsJobActive = true;
-        if (IsFresh) Ui?.ShowDialogPopup("Trailer is ready", "Process to the loading area.", autoCloseTime: 5);
+        if (IsFresh && trailerHandler.vehicleHandler.vc is { Hitch: { IsAttached: true, Trailer: { } other } } && other.Thing != trailer) Ui?.ShowDialogPopup(J.DropFirst, J.DropFirstWhy, autoCloseTime: 8);
+        else if (IsFresh) Ui?.ShowDialogPopup("Trailer is ready", "Process to the loading area.", autoCloseTime: 5);
         (activeTrailer, trailerLoadAndDeliveryOrigin, destinationPos) = (trailer ?? activeTrailer, origin, destination.Thing);
         if (trailer?.Get<Kingpin>() is { IsAttached: true }) OnTrailerAttached(); // the job goes on where it was left
         else if (trailer != null) Lead(trailer, TargetIcon.Trailer);
@@ -82,9 +83,8 @@ public sealed partial class GamePlayManager : Component
     void OnJobStarted(JobRuntimeData job)
     {
         if (IsJobActive) return;
+        (IsJobActive, activeJobType) = (true, job.jobType);
         activeJobSpawner.StartActiveWorldJob();
-        IsJobActive = true;
-        activeJobType = job.jobType;
     }
 
     void OnTrailerAttached()
@@ -146,7 +146,8 @@ public sealed partial class GamePlayManager : Component
         if (job.jobType == ActiveJobType.QuickJob) LoadMenu();
         activeJobType = ActiveJobType.None;
         StopGpsNavigation();
-        Ui?.ShowSimpleDialogPopup("Job Abandoned, $2000 penalty has been deducted", 2);
+        if (JobRuntimeHandler.Instance is { CurrentState: JobState.Abandoned }) Ui?.ShowSimpleDialogPopup("Job Abandoned, $2000 penalty has been deducted", 2);
+        else Ui?.ShowSimpleDialogPopup(J.Ended, 5);
     }
 
     /// True: the player stays on the road.

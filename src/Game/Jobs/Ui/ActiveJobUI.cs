@@ -38,7 +38,7 @@ public sealed class ActiveJobUI : Layer
     public void DisplayJob(JobRuntimeData? job)
     {
         if (job == null) return;
-        (routeFrom.Words, routeTo.Words, cargoNameText.Words) = (job.originLocationName, job.destinationLocationName, Words.Fixed(job.jobTitle));
+        (routeFrom.Words, routeTo.Words, cargoNameText.Words) = (job.originLocationName, job.destinationLocationName, J.Named(job));
         distanceText.Words = UnitFormatter.FormatDistanceFromKm(job.totalDistanceKm, "0");
         rewardText.Words = MoneyFormatter.Format(job.payout);
         Visible = true;

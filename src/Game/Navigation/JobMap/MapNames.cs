@@ -14,6 +14,9 @@ public sealed class MapNames(MapView map, MiniMapRouteDrawer route) : Drawn
         .OrderByDescending(static one => one.Region.Sites.Count(site => site.Town == one.Town.Name))
         .Select(static one => (one.Town.Name, one.Region.Placement.WorldPosition.At.Plan() + new Vector2((float)one.Town.X, (float)one.Town.Z)))];
 
+    /// Where pins of their own don't name them.
+    public bool HasTowns { get; init; } = true;
+
     /// By icons and other names.
     readonly List<Rect> taken = [];
 
@@ -45,7 +48,7 @@ public sealed class MapNames(MapView map, MiniMapRouteDrawer route) : Drawn
         foreach (var part in map.Children) if (part is MapMark { Visible: true, Alpha: > 0 } mark) taken.Add(mark.Box.Grown(-4));
         foreach (var pin in (ReadOnlySpan<Vector2?>)[route.OriginPin, route.DestinationPin])
             if (pin is { } foot) taken.Add(new Rect(map.OnMap(foot).X, map.OnMap(foot).Y, 0, 0).Grown(12));
-        foreach (var (name, place) in towns) Write(pen, name, map.OnMap(place));
+        foreach (var (name, place) in HasTowns ? towns : []) Write(pen, name, map.OnMap(place));
         if (route.OriginPin is { } origin)
         {
             var at = map.OnMap(origin);

@@ -16,7 +16,11 @@ public interface IParkingUI
 public interface IPurchasePanel { void Open(string id, bool interactable); }
 
 /// The board with the jobs of the place where the player stands.
-public interface IJobPanelUI { void OpenForLocation(); }
+public interface IJobPanelUI
+{
+    void OpenForLocation();
+    void Close();
+}
 
 /// Screens that other subsystems bring and everybody may open.
 public sealed partial class GameUiManager
