@@ -5,6 +5,7 @@ using Roadmirth.Game.Drive;
 using Roadmirth.Game.Environment;
 using Roadmirth.Game.Foundation;
 using Roadmirth.Game.Shell;
+using Roadmirth.Game.Vehicle;
 using Roadmirth.Simulation;
 using Roadmirth.World;
 
@@ -38,7 +39,7 @@ sealed class Benchmark : IDisposable
         using var run = new Benchmark(wishes.Has("preset") ? wishes.Picture.Preset : null, hour);
         SkyControllerDataTemplate.First = wishes.Sky;
         run.Start();
-        run.Drive(Layout.Whole.First(one => one.Record.Id == $"WorldRegion{region}"), hour);
+        run.Drive(Layout.Whole.First(one => one.Record.Id == $"WorldRegion{region}"), hour, wishes.Has("cab"));
         return 0;
     }
 
@@ -52,13 +53,14 @@ sealed class Benchmark : IDisposable
     }
 
     /// As the player goes: by the menu's one button to his rig, which he left in town.
-    void Drive(Layout layout, float hour)
+    void Drive(Layout layout, float hour, bool isInCab)
     {
         DriveShowcases.LeaveRig(layout, RoadPilot.Busiest(layout) - 60, "box");
         GameSettingsService.Save(GameSettingsService.Load() with { trafficIntensity = 1 });
         game.Input.Press(Scan.Enter);
         Print("menu_to_drive_s", Until(GameScenes.Game));
         DriveShowcases.Drive(game, layout, hour);
+        if (isInCab) VehicleManager.Instance!.ActiveVehicle!.ve!.ShowCabinCamera();
         var steps = game.Add(new StepEnds { Begin = game.Add(new StepBegins()) }).Milliseconds;
         Measure("");
         steps.Sort();
@@ -93,9 +95,16 @@ sealed class Benchmark : IDisposable
         var (triangles, draws) = (new double[frames], new double[frames]);
         long garbage = 0;
         int full = 0;
+        var process = Process.GetCurrentProcess();
+        var since = TimeSpan.Zero;
         for (int i = -warmUp; i < frames; i++)
         {
-            if (i == 0) (garbage, full) = (GC.GetTotalAllocatedBytes(precise: true), GC.CollectionCount(2));
+            if (i == 0)
+            {
+                (garbage, full) = (GC.GetTotalAllocatedBytes(precise: true), GC.CollectionCount(2));
+                process.Refresh();
+                since = process.TotalProcessorTime;
+            }
             long start = Stopwatch.GetTimestamp();
             game.Frame(1 / 60d);
             double busy = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
@@ -106,6 +115,8 @@ sealed class Benchmark : IDisposable
             (triangles[i], draws[i]) = (costs.Triangles, costs.Draws);
         }
         (garbage, full) = (GC.GetTotalAllocatedBytes(precise: true) - garbage, GC.CollectionCount(2) - full);
+        process.Refresh();
+        Print($"{what}processor_ms_mean", (process.TotalProcessorTime - since).TotalMilliseconds / frames); // of all cores; other programs hardly change it
         foreach (var (name, times) in new[] { ("frame_ms", whole), ("work_ms", work), ("game_ms", own) })
         {
             Array.Sort(times);

@@ -9,7 +9,7 @@ sealed class SwitchException(string what) : Exception($"{what} ./play --help lis
 /// The command line: switches, each with the words that follow it.
 sealed class Switches
 {
-    static readonly string[] known = ["help", "showcase", "picture", "listen", "seconds", "look", "benchmark", "size", "after", "hour", "sky", "preset", "region", "language"];
+    static readonly string[] known = ["help", "showcase", "picture", "listen", "seconds", "look", "benchmark", "cab", "size", "after", "hour", "sky", "preset", "region", "language"];
     readonly Dictionary<string, List<string>> given = [];
 
     public Switches(string[] arguments)

@@ -6,12 +6,15 @@ sealed class VehiclePool
     readonly SpawnGroup[] groups;
     readonly int[] driving;
     readonly Chance chance;
+    /// Whoever asks for more vehicles than the groups have places gets as many more of each.
+    readonly float grown;
 
     public TrafficVehicle[] Cars { get; }
 
     public VehiclePool(SpawnProfile profile, int size, Chance chance)
     {
         (groups, driving, this.chance) = (profile.Groups, new int[profile.Groups.Length], chance);
+        grown = MathF.Max(1, size / MathF.Max(1, groups.Sum(group => group.MaxActive)));
         var cars = new List<TrafficVehicle>();
         var made = groups.Select(group => new int[group.Options.Length]).ToArray();
         while (cars.Count < size && Neediest(made) is >= 0 and int group)
@@ -59,5 +62,5 @@ sealed class VehiclePool
         return null;
     }
 
-    bool IsReady(TrafficVehicle car) => !car.Active && driving[car.Group] < groups[car.Group].MaxActive;
+    bool IsReady(TrafficVehicle car) => !car.Active && driving[car.Group] < groups[car.Group].MaxActive * grown;
 }
