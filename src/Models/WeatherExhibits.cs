@@ -11,6 +11,15 @@ static class WeatherExhibits
         game.Find<CabGlass>()!.Wipers = 2;
     }
 
+    /// A side window on its way down: drops keep to the glass.
+    [Showcase("cab-window")]
+    static void Window(GameHost game)
+    {
+        Grey(game.Stage.Air);
+        Showcases.All["cab-juniper-left"](game);
+        game.Find<CabinView>()!.LowerWindows(.45f, 390);
+    }
+
     /// Rain until something else sees to the weather.
     static void Grey(Atmosphere air)
     {

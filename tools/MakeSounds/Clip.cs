@@ -88,6 +88,10 @@ public sealed class Clip
     }
 
     /// To a common loudness, as far as its peaks allow.
-    public Clip Level(float lufs) =>
-        Louder(Math.Min(Wave.Gain(lufs - (float)Measure.Loudness(this)), Wave.Gain(-1.5f) / Measure.Peak(this)));
+    public Clip Level(float lufs) => Level(lufs, Measure.Loudness(this));
+
+    /// What sounds once is as loud as its loudest moment.
+    public Clip LevelOnce(float lufs) => Level(lufs, Measure.Loudest(this));
+
+    Clip Level(float lufs, double now) => Louder(Math.Min(Wave.Gain(lufs - (float)now), Wave.Gain(-1.5f) / Measure.Peak(this)));
 }

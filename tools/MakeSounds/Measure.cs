@@ -6,6 +6,19 @@ public static class Measure
     /// Loudness in LUFS after ITU-R BS.1770-4, with both gates.
     public static double Loudness(Clip clip)
     {
+        var power = Blocks(clip);
+        var loud = power.Where(part => Lufs(part) > -70).ToArray();
+        if (loud.Length == 0) return -99;
+        double gate = Lufs(loud.Average()) - 10;
+        return Lufs(loud.Where(part => Lufs(part) > gate).DefaultIfEmpty(1e-12).Average());
+    }
+
+    /// Of its loudest 0.4 seconds.
+    public static double Loudest(Clip clip) => Lufs(Blocks(clip).Max());
+
+    /// Power of each 0.4 seconds, every tenth of a second.
+    static double[] Blocks(Clip clip)
+    {
         const int block = Wave.Rate * 4 / 10, hop = Wave.Rate / 10;
         var power = new double[Math.Max(1, (clip.Length - block) / hop + 1)];
         foreach (var ear in clip.Ears)
@@ -13,10 +26,7 @@ public static class Measure
             var sum = WeighedPower(ear);
             for (int i = 0; i < power.Length; i++) power[i] += (sum[Math.Min(clip.Length, i * hop + block)] - sum[i * hop]) / block;
         }
-        var loud = power.Where(part => Lufs(part) > -70).ToArray();
-        if (loud.Length == 0) return -99;
-        double gate = Lufs(loud.Average()) - 10;
-        return Lufs(loud.Where(part => Lufs(part) > gate).DefaultIfEmpty(1e-12).Average());
+        return power;
     }
 
     static double Lufs(double power) => -.691 + 10 * Math.Log10(power + 1e-15);

@@ -6,14 +6,17 @@ using Roadmirth.MakeSounds;
 CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
 bool IsWanted(string name) => args.Length == 0 || args.Any(wish => name.StartsWith(wish, StringComparison.Ordinal));
 
-foreach (var (name, make) in World.Sounds)
-    if (IsWanted(name))
-    {
-        var clip = make();
-        Write("sounds", name, clip.Loops ? clip.Level(-23) : clip, quality: 1);
-    }
+foreach (var (name, clip) in World.Sounds.Where(sound => IsWanted(sound.Key)).AsParallel().WithDegreeOfParallelism(3).Select(sound => (sound.Key, sound.Value())))
+    Write("sounds", name, clip.Loops ? clip.Level(-23) : clip.LevelOnce(-20), quality: 1);
+foreach (var (name, make) in Snippets.All)
+    if (IsWanted(name)) Write("sounds", name, make().LevelOnce(-20), quality: 1);
 foreach (var (name, compose) in Songs.All)
-    if (IsWanted(name)) Write("music", name, MusicMix.Make(compose()), quality: 2);
+{
+    if (!IsWanted(name)) continue;
+    var song = compose();
+    foreach (var slip in song.Slips()) Console.WriteLine($"{name}: {slip}");
+    Write("music", name, MusicMix.Make(song), quality: 2);
+}
 
 static void Write(string folder, string name, Clip clip, double quality)
 {

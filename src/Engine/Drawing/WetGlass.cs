@@ -23,6 +23,8 @@ public sealed class WetGlass(float width, float height) : Component
     public float Speed { get; set; }
     /// Whether a blade passes there now.
     public Func<Vector2, bool>? IsWiped { get; set; }
+    /// Metres at its upper edge where there is no glass now.
+    public float Without { get; set; }
     /// Less on a roofed place.
     public float Open { get; set; } = 1;
     public uint Views { get; set; } = 1;
@@ -82,7 +84,7 @@ public sealed class WetGlass(float width, float height) : Component
                 if (drop.Tail > 3 && chance.Between(0, 1) < seconds * 5)
                     born.Add(new() { Place = drop.Place - drop.Speed * .12f, Radius = chance.Between(.0022f, .004f), Life = chance.Between(.8f, 2), Seed = chance.Between(0, 1) });
             }
-            if (MathF.Abs(drop.Place.X) < width / 2 && drop.Place.Y > 0 && drop.Place.Y < height) all[kept++] = drop;
+            if (MathF.Abs(drop.Place.X) < width / 2 && drop.Place.Y > 0 && drop.Place.Y < height - Without) all[kept++] = drop;
         }
         drops.RemoveRange(kept, drops.Count - kept);
         drops.AddRange(born);

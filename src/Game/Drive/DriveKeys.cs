@@ -17,6 +17,7 @@ public sealed class DriveKeys : Component
         On(Controls.Mirrors, truck.ToggleMirror);
         On(Controls.Wipers, truck.ToggleWiper);
         On(Controls.EngineBrake, () => truck.ToggleJakeBrake());
+        On(Controls.AntiLock, truck.ToggleABS);
         On(Controls.Cruise, Cruise);
         On(Controls.Beacon, () => { if (truck.Beacon is { } beacon) beacon.switchedOn ^= true; });
         Game.Input[Controls.Cab].Pressed.Listen(this, truck.SpawnFppPlayer);

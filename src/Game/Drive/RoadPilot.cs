@@ -17,6 +17,9 @@ public sealed class RoadPilot : Component
     /// Metres per second, where the road allows it.
     public float Pace { get; init; } = 17;
 
+    /// Metres to the right of the lane's middle.
+    public float Aside { get; set; }
+
     int leg = -1;
 
     /// A place on the loop, in the right-hand lane: for putting a truck there.
@@ -78,6 +81,7 @@ public sealed class RoadPilot : Component
         double along = Along(legs[leg], here);
         if (along + ahead > Math.Abs(legs[leg].To - legs[leg].From)) (leg, along) = ((leg + 1) % legs.Length, 0);
         var (goal, _) = Lane(layout, legs[leg], along + ahead);
+        goal += truck.Thing.Right * Aside;
         var way = Vector3.Transform(goal - here, Quaternion.Conjugate(truck.Body.Rotation));
         float bend = 2 * way.X / Math.Max(1, way.X * way.X + way.Z * way.Z), angle = MathF.Atan(bend * truck.Wheels.Wheelbase) * 180 / MathF.PI;
         // slower where the road bends further on

@@ -14,13 +14,20 @@ public sealed class BackgroundMusicManager : Component
     /// The first one of a context is the one that counts.
     public IReadOnlyList<BackgroundMusicPlaylist?> playlists { get; init; } =
     [
-        new() { context = BackgroundMusicContext.Menu, clips = Pieces("garage"), loopPlaylist = false, fadeInSeconds = 2 },
+        new() { context = BackgroundMusicContext.Menu, clips = Pieces("garage", "workbench", "rainy-yard"), loopPlaylist = false, fadeInSeconds = 2 },
         new() { context = BackgroundMusicContext.Unlock, clips = Pieces("payday"), loopPlaylist = false },
-        new() { context = BackgroundMusicContext.Gameplay, clips = Pieces("open-road", "small-town", "night-lights"), loopPlaylist = false, fadeInSeconds = 4 },
+        new() { context = BackgroundMusicContext.Gameplay, loopPlaylist = false, fadeInSeconds = 4 },
         new() { context = BackgroundMusicContext.WinScreen, clips = Pieces("payday") },
     ];
 
     static SoundClip[] Pieces(params string[] names) => [.. names.Select(name => SoundClip.Get($"music/{name}"))];
+
+    /// On the road each has its own. What plays goes on to its end.
+    public void EnterRegion(string region)
+    {
+        if (Content.Get<RegionMusic>(region) is { } own && playlists.FirstOrDefault(static list => list?.context == BackgroundMusicContext.Gameplay) is { } road)
+            road.clips = Pieces(own.Pieces);
+    }
 
     public float defaultFadeInSeconds { get; init; } = 1;
     public float defaultFadeOutSeconds { get; init; } = 1;

@@ -6,7 +6,7 @@ public enum BackgroundMusicContext { None, Menu, Unlock, Gameplay, WinScreen }
 public sealed class BackgroundMusicPlaylist
 {
     public BackgroundMusicContext context { get; init; }
-    public IReadOnlyList<SoundClip?> clips { get; init; } = [];
+    public IReadOnlyList<SoundClip?> clips { get; set; } = [];
     public bool shuffle { get; init; } = true;
     /// The same piece again and again; else it is played once.
     public bool loopPlaylist { get; init; } = true;

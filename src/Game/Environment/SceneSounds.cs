@@ -11,15 +11,10 @@ public static class SceneSounds
         scene.Add(new Thing("MusicPlayer", new MusicPlayer()));
     }
 
-    /// What is in the air everywhere: wind, birds by day, crickets by night, rain.
+    /// What is in the air everywhere: wind, crickets by night, rain.
     public static List<EnvironmentGlobalAmbienceLayer> OutOfDoors() =>
     [
         new() { name = "Wind", loopClip = SoundClip.Get("sounds/wind"), volume = .16f },
-        new()
-        {
-            name = "Birds", loopClip = SoundClip.Get("sounds/birds"), volume = .3f,
-            timeRule = EnvironmentTimeRule.CustomWindow, customStartHour = 4.5f, customEndHour = 19.5f, weatherRule = EnvironmentWeatherRule.NoRain,
-        },
         new()
         {
             name = "Crickets", category = EnvironmentSoundCategory.Insects, loopClip = SoundClip.Get("sounds/crickets"), volume = .22f,

@@ -35,7 +35,7 @@ public static class TrailerTemplate
             new Trailer { trailerEvents = events, trailerHitchPoint = trailer.Child("HitchPoint")!, trailerSize = SizeOf(view.Model), parkingPivot = pivot },
             new TrailerState { vehicle = controller, trailerEvents = events }, new TrailerSkinApplier { targetRenderers = { view } },
             new TrailerCargoLoader { canLoadCargo = loads.Count > 0, cargoVisuals = loads },
-            new TrailerHitchYawLimit { trailer = controller.Kingpin! },
+            new TrailerHitchYawLimit { trailer = controller.Kingpin! }, new VehicleDamage(),
         ]) trailer.Add(part);
         var pin = CouplingMarks.OnTrailer(data.Kingpin);
         trailer.Add(pin);

@@ -25,10 +25,10 @@ public static class TruckTemplate
         var controller = truck.Get<VehicleController>()!;
         controller.Brakes.Handbrake = 1; // as it was parked
         var exterior = new ModelView(Fleet.Get(id));
-        var engine = new VehicleEngine { vehicle = controller };
+        var sound = VehicleSound.AddTo(truck);
+        var engine = new VehicleEngine { vehicle = controller, vehicleSound = sound };
         var link = new VehicleInitialzer { vc = controller, vehicleEngine = engine };
         var events = new VehicleEvent { vehicle = link };
-        var sound = VehicleSound.AddTo(truck);
         var voice = new TruckSound { Vehicle = controller, Tone = EngineTone.Of(id) };
         var dirt = new VehicleGroundDetection();
         Add(exterior, new VehicleView { Vehicle = controller, View = exterior }, new TrafficPlayerTruck(), new Feared(controller.Body, exterior.Model.Min, exterior.Model.Max), new NavigatorPlayer(),
@@ -36,14 +36,16 @@ public static class TruckTemplate
             engine, link, events, voice, dirt, new VehicleCustomizer(), new CompanyVehicleHandler(),
             new VehicleState { vehicle = controller, dirtSystem = dirt }, new AutoIndicatorCancel { vehicle = controller },
             new VehicleInteractor { vehicle = link, vehicleSound = sound, vehicleEvents = events },
-            new CrashSound { vehicleEvents = events },
+            new CrashSound { vehicleEvents = events }, new VehicleDamage(), new HeavyVehicleBrakeAudio { vehicleController = controller },
+            new VehicleImpactFeedback { vehicleEvent = events, targetRigidbody = controller.Body },
             new TrailerTyreCollisionFilter { hitch = controller.Hitch! });
 
         // ---- Seen from outside, and from inside ----
 
         var seat = exterior.Model.Socket("driver")?.At ?? Cabins.Get(id).Socket("driver")!.Value.At;
         var driver = new Thing("Driver", new ModelView(Driver.Outside), new SeatedDriver { vehicle = controller, Wheel = Cabins.Get(id) }) { Position = seat };
-        var interior = new Thing("Cab", new CabinView(id), new CabinInstruments { vehicle = controller }, new CabinMap()) { Active = false };
+        var cab = new CabinView(id);
+        var interior = new Thing("Cab", cab, new CabinInstruments { vehicle = controller }, new CabinMap()) { Active = false };
         truck.Add(driver);
         truck.Add(interior);
 
@@ -60,14 +62,17 @@ public static class TruckTemplate
         var switcher = new CameraSwitcher { Vehicle = controller };
         foreach (var camera in cameras.Children) switcher.Cameras.Add(camera);
 
+        var windows = new WindowController { soundManager = voice, cabin = cab };
+        var shake = new EngineVibration { target = interior };
+        Add(windows, shake, new VehicleEngineSoundController { vehicleController = controller, ownSound = voice, cameraChanger = switcher });
         var effects = new VehicleEffects
         {
             vehicle = link, vehicleEvent = events, cameraChanger = switcher, cameraFollow = chase,
-            exterior = exterior, vehicleInterior = interior, playerCharacter = driver, engineStartSmoke = Smoke(truck, exterior.Model),
+            exterior = exterior, vehicleInterior = interior, playerCharacter = driver, engineStartSmoke = Smoke(truck, exterior.Model), engineVibration = shake,
         };
         Add(switcher, effects, new VehicleUtils
         {
-            vi = link, ve = effects, sound = voice, cameraCabin = cabin, vehicleCameras = cameras, DynamicHeadlights = Lamps(truck, controller, exterior.Model),
+            vi = link, ve = effects, sound = voice, windows = windows, vehicleSound = sound, cameraCabin = cabin, vehicleCameras = cameras, DynamicHeadlights = Lamps(truck, controller, exterior.Model),
             trailerHitchPoint = truck.Child("HitchPoint")!, fppSpawnPos = Step(truck, seat),
         });
         return truck;

@@ -25,6 +25,8 @@ public sealed partial class VehicleEffects : Component, IVehicleViews
     public required Thing playerCharacter { get; init; }
     /// What rises from its pipes when the engine starts.
     public required Thing engineStartSmoke { get; init; }
+    /// Shakes the cab meanwhile.
+    public required EngineVibration engineVibration { get; init; }
 
     bool enableTopViewCamera = true, enableHoodViewCamera = true, enableTireViewCamera = true, showCabinHands = true, isLeft;
     Routine engineStart;
@@ -146,6 +148,7 @@ public sealed partial class VehicleEffects : Component, IVehicleViews
     void VehicleEngine_OnEngineStarted(bool isStarted)
     {
         if (!isStarted) return;
+        engineVibration.TriggerEngineStartShake();
         engineStart.Stop();
         engineStart = Puff();
     }

@@ -10,6 +10,8 @@ public sealed class VehicleUtils : Component, IVehicleSettings
     public required VehicleInitialzer vi { get; init; }
     public required VehicleEffects ve { get; init; }
     public required TruckSound sound { get; init; }
+    public required WindowController windows { get; init; }
+    public required VehicleSound vehicleSound { get; init; }
     public CameraCabin? cameraCabin { get => field.IfAlive; init; }
     /// Holds all cameras of the truck.
     public required Thing vehicleCameras { get; init; }
@@ -26,6 +28,8 @@ public sealed class VehicleUtils : Component, IVehicleSettings
         TimeManager.Instance?.OnSunrise.Listen(this, RefreshHeadlights);
         TimeManager.Instance?.OnSunset.Listen(this, RefreshHeadlights);
         RefreshHeadlights();
+        windows.SetInteriorAudioActive(false);
+        vi.vc.HasCameraInside.Watch(this, windows.SetInteriorAudioActive);
     }
 
     // ---- Settings ----
@@ -76,6 +80,7 @@ public sealed class VehicleUtils : Component, IVehicleSettings
     {
         ve.SpawnFppController(isSpawn);
         vehicleCameras.Active = !isSpawn;
+        vehicleSound.PlayOneShot(VehicleSoundType.Door, is3DSpace: true);
     }
 
     public void SetVehicleCamerasActive(bool active) => vehicleCameras.Active = active;
@@ -85,8 +90,14 @@ public sealed class VehicleUtils : Component, IVehicleSettings
     public int WiperState { get; private set; }
     public int ToggleWiperState() => WiperState = (WiperState + 1) % 3;
 
-    /// Which way the side windows move: 1 up, −1 down, 0 not at all.
-    public int WindowWay { get; private set; }
-    public void SideWindowToggle(bool isUp) => WindowWay = isUp ? 1 : -1;
-    public void StopWindow() => WindowWay = 0;
+    /// The same button again stops them where they are.
+    public void SideWindowToggle(bool isUp)
+    {
+        if (windows.IsMoving && windows.isUp == isUp) { StopWindow(); return; }
+        if (isUp) windows.MoveWindowUp();
+        else windows.MoveWindowDown();
+        windows.ToggleWindow();
+    }
+
+    public void StopWindow() => windows.StopWindow();
 }

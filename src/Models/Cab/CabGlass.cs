@@ -11,6 +11,12 @@ public sealed class CabGlass(Model cabin, ModelView own) : Component
     Vector3 before;
     float phase, pause, angle, last;
 
+    /// Metres that the side panes are down.
+    public float Lowered
+    {
+        set { foreach (var pane in panes) if (pane.Drag.X != 0) pane.Without = value; }
+    }
+
     /// 0 off, 1 now and then, 2 without a pause. A stroke that has begun is always finished.
     public int Wipers { get; set; }
 

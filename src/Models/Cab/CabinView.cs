@@ -52,6 +52,18 @@ public sealed class CabinView(string truck) : Component
         foreach (var face in faces) face.Picture = picture;
     }
 
+    /// Both side panes: 1 is down. Their cranks turn with them; rain stays on the glass.
+    public void LowerWindows(float share, float degrees)
+    {
+        const float travel = .58f;
+        foreach (var side in (ReadOnlySpan<string>)["Left", "Right"])
+        {
+            Room.Pose(side + " window", share * travel);
+            Room.Pose(side + " crank", degrees * Deg);
+        }
+        Glass.Lowered = share * travel;
+    }
+
     /// "left", "right", "beam" or "brake".
     public void Light(string telltale, bool isLit) => Room.Show("telltale " + telltale, isLit);
     /// "R", "N", "7".

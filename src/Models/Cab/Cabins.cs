@@ -1,7 +1,7 @@
 namespace Roadmirth.Models;
 
 /// Every tractor's cab from inside, by the tractor's name. Same space as the truck: origin on the road, z ahead.
-/// Joints: steering, gear lever, stalk left and right, needle …, telltale …, Left and Right window.
+/// Joints: steering, gear lever, stalk left and right, needle …, telltale …, Left and Right window, crank.
 /// Sockets: eye, screen, dial …, gear, gear knob, windscreen, pane left and right.
 public static class Cabins
 {

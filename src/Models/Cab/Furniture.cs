@@ -32,16 +32,36 @@ sealed class Furniture(Forge f, CabinStyle style, float half, Func<float, float,
                 float grip = ahead - .46f;
                 f.Tube(SoftShapes.Bow(new(x - s * .03f, sill - .145f, grip), new(x - s * .085f, sill - .15f, grip + .07f),
                     new(x - s * .03f, sill - .155f, grip + .14f)), .008f, 6);
-                f.Ring(new(x - s * .03f, sill - .50f, grip + .1f), Vector3.UnitX, .03f, .005f, 14, 5);
-                f.Cone(new(x - s * .03f, sill - .50f, grip + .1f), new(x - s * .075f, sill - .44f, grip + .08f), .006f, .009f, 6);
             });
+        Cranks(wall - .035f, sill - .50f, ahead - .36f);
         // clear panes that go down into the doors
         foreach (var (name, s) in new[] { ("Left window", -1f), ("Right window", 1f) })
             f.Sliding(name, new(s * half, 1.9f, middle), -Vector3.UnitY, .60f, () =>
             {
                 f.With(Slot.Glass, 0xE8F0F4);
                 var pane = plan.DoorWindow.Inset(-.05f).Select(p => new Vector2(p.X - move.Z, p.Y - move.Y)).ToArray(); // its edge is behind the frame
-                f.Sheet((z, y) => new(s * (plan.Shape.Row(y + move.Y).Half - .03f), y, z), new(s * 3, 2, 0), [pane], [], []);
+                Vector3 At(float z, float y) => new(s * (plan.Shape.Row(y + move.Y).Half - .03f), y, z);
+                f.Sheet(At, new(s * 3, 2, 0), [pane], [], []);
+                f.Fixed(Slot.Trim, 0xA8CFC2); // glass is green along its edge
+                // its upper edge, from the lowest corner onwards in one piece
+                float sinks = (pane.Min(p => p.Y) + pane.Max(p => p.Y)) / 2;
+                int low = Enumerable.Range(0, pane.Length).First(i => pane[i].Y < sinks && pane[(i + 1) % pane.Length].Y >= sinks);
+                f.Tube([.. Enumerable.Range(low + 1, pane.Length).Select(i => pane[i % pane.Length]).TakeWhile(p => p.Y >= sinks).Select(p => At(p.X, p.Y))], .0045f, 5);
+            });
+    }
+
+    /// They turn as the panes go down.
+    void Cranks(float x, float y, float z)
+    {
+        foreach (var (name, s) in new[] { ("Left crank", -1f), ("Right crank", 1f) })
+            f.Needle(name, new(s * x, y, z), new(s, 0, 0), 0, 99, () =>
+            {
+                Vector3 hub = new(s * x, y, z), knob = hub + new Vector3(-s * .028f, .085f, .03f);
+                f.Fixed(Slot.Chrome, 0xE4E6EA);
+                f.Ring(hub, Vector3.UnitX, .016f, .008f, 12, 5);
+                f.Cone(hub, knob, .007f, .006f, 6);
+                f.Fixed(Slot.Dark, style.PadDark);
+                f.Cone(knob, knob - new Vector3(s * .035f, 0, 0), .011f, .009f, 8);
             });
     }
 

@@ -27,6 +27,9 @@ public sealed class EngineSound(EngineTone tone, bool isInside) : Component
     /// Of the engine brake, 0 to 1.
     public float Braking { get; set; }
 
+    /// How far the windows of the cab are open, 0 to 1: the pipe is heard through them.
+    public float Openness { get; set { field = value; if (isInside) voice.Inside = 1 - .4f * value; } }
+
     public float PitchMultiplier { get; set; } = 1;
     public float MasterVolume { get; set => field = Math.Clamp(value, 0, 1); } = 1;
     public float TurboVolume { get; set { field = value; voice.TurboVolume = value; } } = 1;

@@ -19,6 +19,9 @@ public sealed class TruckSound : Component
     /// What the cab takes from the world around it, in decibels: 0 with open windows.
     public float InteriorAttenuation { get; set; } = closedWindows;
 
+    /// How far the windows are open, 0 to 1, for whoever sits inside.
+    public float Openness => 1 - Math.Clamp(InteriorAttenuation / closedWindows, 0, 1);
+
     /// The engine as it is built in. Hide it to put another in its place.
     public Thing EngineRunning { get; private set; } = null!;
     /// A clip takes the place of its trumpets.
@@ -93,6 +96,7 @@ public sealed class TruckSound : Component
         sound.Speed = Vehicle.SignedSpeed;
         sound.Reversing = gears.Gear < 0;
         sound.Shifting = gears.IsShifting;
+        sound.Openness = Openness;
     }
 
     void Roll(bool isInside)
@@ -107,7 +111,7 @@ public sealed class TruckSound : Component
         road.Speed = grounded == 0 ? 0 : Vehicle.Speed;
         road.Dirt = soft / (float)Math.Max(1, grounded);
         road.Wet = Vehicle.IsRainedOn || Vehicle.Ground.Preset == SurfacePreset.Wet ? 1 : 0;
-        road.Inside = isInside ? 1 : 0;
+        road.Inside = isInside ? 1 - .55f * Openness : 0;
         roadSource.Spatial = isInside ? 0 : 1;
         if (Vehicle.Speed > .3f != roadSource.IsPlaying) if (roadSource.IsPlaying) roadSource.Stop(); else roadSource.Play();
     }

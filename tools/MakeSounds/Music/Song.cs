@@ -59,6 +59,17 @@ sealed partial class Song(double bpm, int bars, double swing = .5)
         }
     }
 
+    /// Long notes of a tune that stand a half tone above one of their chord: nearly always a mistake.
+    public IEnumerable<string> Slips()
+    {
+        const double least = .9; // beats
+        foreach (var player in Players)
+            foreach (var note in player.Notes.Where(note => note.IsTune && note.Length >= least))
+                if (chords.LastOrDefault(one => one.At <= note.At + .01 && one.At + one.Length > note.At + .01) is { Chord: { } chord }
+                    && !chord.Tones.Contains(note.Key % 12) && chord.Tones.Contains((note.Key + 11) % 12))
+                    yield return $"{player.Name}, bar {(int)(note.At / 4)}, beat {note.At % 4}: {note.Key} rubs";
+    }
+
     /// Accompaniment gives way: a note that would rub, a semitone beside a tune or an earlier player, is left out.
     public Song Tidy()
     {

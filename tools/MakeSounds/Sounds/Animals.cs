@@ -1,129 +1,24 @@
 namespace Roadmirth.MakeSounds;
 
-/// Birds, crickets, dog and cat.
+/// Crickets, dog and cat, and whatever else is heard on a farm or by a lake.
 static class Animals
 {
-    /// Bird song is almost a pure tone; what we recognise is how its pitch moves. Pairs of share and hertz.
-    static Clip Note(float seconds, float attack, params float[] path)
-    {
-        var pitch = Throat.Line(path);
-        float phase = 0;
-        return Clip.Make(seconds, t =>
-        {
-            float share = t / seconds;
-            phase = (phase + pitch(share) / Wave.Rate) % 1;
-            return Math.Min(1, t / attack) * MathF.Pow(1 - share, .6f) * (MathF.Sin(phase * MathF.Tau) + .05f * MathF.Sin(2 * phase * MathF.Tau));
-        });
-    }
-
-    static Clip Blackbird(uint seed)
-    {
-        var (song, random) = (new Clip(2.6), new Hiss(seed));
-        double at = 0;
-        float hertz = random.Between(1900, 2500);
-        for (int left = 5 + random.Index(3); left > 0; left--)
-        {
-            float length = random.Between(.09f, .24f), next = Math.Clamp(hertz * random.Between(.78f, 1.3f), 1700, 2950);
-            song.Mix(Note(length, .012f, 0, hertz, .3f, hertz * random.Between(.97f, 1.05f), .65f, next, 1, next * .98f), at, random.Between(.7f, 1));
-            at += length + random.Between(.02f, .07f);
-            hertz = next * random.Between(.9f, 1.1f);
-        }
-        for (int i = 0; i < 6; i++, at += random.Between(.04f, .06f))
-        {
-            float high = random.Between(3800, 6500);
-            song.Mix(Note(.035f, .004f, 0, high, .5f, high * 1.2f, 1, high * .8f), at, .18f);
-        }
-        return song;
-    }
-
-    static Clip Chaffinch(uint seed)
-    {
-        var (song, random) = (new Clip(2.6), new Hiss(seed));
-        double at = 0;
-        float top = random.Between(5400, 6000), low = random.Between(3000, 3300);
-        for (int i = 0; i < 13; i++, top *= .965f, low *= .975f)
-        {
-            float share = i / 13f, length = .085f - .025f * share;
-            song.Mix(Note(length, .005f, 0, top, .35f, top * .72f, 1, low), at, .5f + .5f * share);
-            at += length + .055 - .025 * share;
-        }
-        return song.Mix(Note(.11f, .006f, 0, 3000, .5f, 5200, 1, 2600), at, 1).Mix(Note(.16f, .006f, 0, 2500, .35f, 3900, 1, 2300), at + .13, .9f);
-    }
-
-    static Clip Tit(uint seed)
-    {
-        var (song, random) = (new Clip(2.2), new Hiss(seed));
-        float high = random.Between(5200, 5900), low = high * random.Between(.68f, .76f);
-        for (int i = 0; i < 5; i++)
-            song.Mix(Note(.10f, .008f, 0, high * .97f, .3f, high, 1, high * .98f), i * .38, .8f)
-                .Mix(Note(.16f, .01f, 0, low * 1.05f, .25f, low, 1, low * .985f), i * .38 + .135, 1);
-        return song;
-    }
-
-    static Clip Pigeon(uint seed)
-    {
-        var (song, random) = (new Clip(3.2), new Hiss(seed));
-        float hertz = random.Between(450, 490);
-        double at = 0;
-        foreach (var (length, gain, tune) in new[] { (.30f, .7f, .97f), (.62f, 1f, 1.06f), (.45f, .8f, 1f), (.28f, .7f, 1f), (.42f, .7f, .96f) })
-        {
-            song.Mix(Note(length, .05f, 0, hertz * tune * .94f, .3f, hertz * tune, 1, hertz * tune * .95f), at, gain);
-            at += length + .10;
-        }
-        var breath = new LowPass(45);
-        return song.Each(() => sample => sample * (1 + 5 * breath.Next(random.Next())));
-    }
-
-    static Clip Sparrow(uint seed)
-    {
-        var random = new Hiss(seed);
-        float hertz = random.Between(2900, 3900);
-        return Note(random.Between(.07f, .12f), .006f, 0, hertz, .25f, hertz * 1.45f, .6f, hertz * 1.1f, 1, hertz * 1.25f);
-    }
-
-    /// Morning at the roadside: a few singers at their places, with pauses, and air between the trees.
-    public static Clip Birds()
-    {
-        const double seconds = 32;
-        var clip = new Clip(seconds, 2) { Loops = true };
-        var random = new Hiss(8);
-        void Sing(Func<uint, Clip> song, float gain, float pan, float every, int soft)
-        {
-            for (double at = random.Between(0, every); at < seconds; at += every * random.Between(.75f, 1.35f))
-                clip.Mix(song((uint)random.Index(99999)).Each(() => new LowPass(soft).Next), at, gain * random.Between(.75f, 1), pan, wrap: true);
-        }
-        Sing(Blackbird, .50f, -.3f, 6.4f, 9000);
-        Sing(Blackbird, .12f, .7f, 7.8f, 3000);
-        Sing(Chaffinch, .34f, .6f, 9.1f, 8000);
-        Sing(Chaffinch, .07f, -.7f, 11, 4000);
-        Sing(Tit, .16f, .15f, 12.7f, 6000);
-        Sing(Pigeon, .11f, -.2f, 14.5f, 2000);
-        Sing(Sparrow, .10f, .3f, 2.9f, 7000);
-        Sing(Sparrow, .04f, -.6f, 2.1f, 5000);
-        LowPass left = new(1400), right = new(1400);
-        var air = Clip.Loop(seconds, 5, (ref Hiss noise, double _, out float l, out float r) =>
-            (l, r) = (left.Next(noise.Next()) * .006f, right.Next(noise.Next()) * .006f));
-        return new Room(1.5f, 3200, 1.6f).Apply(clip, .5f).Mix(air, 0, 1).Finish(-8);
-    }
-
     /// A summer night. A cricket's chirp is three or four wing strokes of a pure tone near 4.7 kHz, two or three times a
-    /// second.
+    /// second. Many sing, and none so near that one would know it again.
     public static Clip Crickets()
     {
         const double seconds = 24;
         var clip = new Clip(seconds, 2) { Loops = true };
         var random = new Hiss(77);
-        for (int who = 0; who < 9; who++)
+        for (int who = 0; who < 16; who++)
         {
-            float hertz = random.Between(4350, 5000), gain = who == 0 ? .30f : .20f * MathF.Pow(random.Share(), 1.6f) + .02f;
-            float pan = (who % 2 == 0 ? .8f : -.8f) * random.Share() * (who == 0 ? .3f : 1);
+            float hertz = random.Between(4350, 5000), gain = random.Between(.07f, .12f), pan = (who % 2 == 0 ? .8f : -.8f) * random.Share();
             int chirps = (int)(seconds / random.Between(.31f, .46f));
             var quiet = new Wander((uint)who + 50, 7);
             for (int i = 0; i < chirps; i++)
             {
                 double at = i * seconds / chirps + random.Between(-.008f, .008f);
-                float sings = Wave.Smooth(-.55f, -.25f, quiet.At(i / (double)chirps));
-                if (sings < .02f) continue;
+                float sings = .6f + .4f * quiet.At(i / (double)chirps);
                 int strokes = random.Share() < .75f ? 3 : 4;
                 for (int stroke = 0; stroke < strokes; stroke++)
                     clip.Mix(Stroke(hertz * (1 + .002f * random.Next()), random.Share()), at + stroke * .0355, gain * sings * (.6f + .2f * stroke), pan, wrap: true);
@@ -160,21 +55,6 @@ static class Animals
 
     static float Sine(double turns) => MathF.Sin((float)(turns % 1) * MathF.Tau);
 
-    public static Clip Gulls()
-    {
-        var clip = new Clip(5.5);
-        var random = new Hiss(12);
-        double at = 0;
-        for (int i = 0; i < 9; i++)
-        {
-            bool calls = i < 2; // then it laughs
-            float tune = (calls ? .82f : 1.02f - i * .012f) * random.Between(.98f, 1.02f);
-            clip.Mix(Throat.Gull((uint)i + 40, tune, calls ? .75f : .34f), at, calls ? .7f : 1 - i * .05f);
-            at += calls ? .85 : .40 + i * .004;
-        }
-        return new Room(1.6f, 3000, 1.8f).Apply(clip, .35f, .8).Finish(-10, .5f);
-    }
-
     /// Twice a dry trunk, some twenty blows a second.
     public static Clip Woodpecker()
     {
@@ -194,4 +74,65 @@ static class Animals
 
     public static Clip Meow() => new Room(.4f, 4000).Apply(Throat.Cat(3), .08f, .2).Finish(-9, .1f);
     public static Clip Yawn() => new Room(.35f, 3500, .5f).Apply(Throat.Yawn(), .08f, .2).Finish(-6, .1f);
+
+    // ---- On a farm, by a lake ----
+
+    static Clip InTheOpen(Clip dry, float treble = 6000) => new Room(1.1f, 2600, 1.5f).Apply(dry.Each(() => new LowPass(treble).Next), .3f, .6).Single().Finish(-5, .3f);
+
+    public static Clip Cow(uint seed)
+    {
+        var random = new Hiss(seed);
+        float tune = random.Between(.9f, 1.1f), length = random.Between(1.3f, 1.9f);
+        return InTheOpen(Throat.Say(new(length + .2f,
+            Throat.Line(0, 92 * tune, .3f, 118 * tune, length * .6f, 150 * tune, length, 112 * tune),
+            Throat.Line(0, 0, .15f, .5f, length * .5f, 1, length * .85f, .7f, length + .1f, 0),
+            Throat.Line(0, .2f, .4f, .08f, length, .3f), .22f, seed,
+            new(Throat.Line(0, 230, length * .35f, 300, length * .6f, 560, length, 430), 90, 1.2f),
+            new(Throat.Line(0, 700, length * .5f, 1050, length, 820), 130, .8f), new(2300, 300, .25f), new(3200, 400, .12f))), 3800);
+    }
+
+    /// A few soft words to herself.
+    public static Clip Hen(uint seed)
+    {
+        var (clip, random) = (new Clip(1.8), new Hiss(seed));
+        double at = 0;
+        for (int i = 3 + random.Index(3); i > 0; i--)
+        {
+            bool isLast = i == 1 && seed % 2 == 0; // an egg!
+            float length = isLast ? .34f : random.Between(.05f, .10f), pitch = random.Between(390, 470) * (isLast ? 1.45f : 1);
+            clip.Mix(Throat.Say(new(length + .05f, Throat.Line(0, pitch * .8f, length * .4f, pitch * 1.1f, length, pitch * .85f), Throat.Line(0, 0, .012f, 1, length * .7f, .6f, length, 0),
+                Throat.Line(0, .3f, length, .4f), .35f, seed + (uint)i, new(900, 250, 1), new(1700, 300, .9f), new(2900, 400, .4f))), at, random.Between(.6f, 1));
+            at += length + random.Between(.09f, .22f);
+        }
+        return InTheOpen(clip);
+    }
+
+    public static Clip Rooster() => InTheOpen(Throat.Say(new(2.5f,
+        Throat.Line(0, 420, .08f, 620, .2f, 560, .26f, 660, .42f, 820, .55f, 700, .68f, 780, .9f, 930, 1.5f, 860, 2.2f, 520),
+        Throat.Line(0, 0, .03f, .9f, .18f, .7f, .22f, .1f, .27f, .9f, .5f, .8f, .56f, .2f, .62f, 1, 1.6f, .9f, 2.1f, .4f, 2.3f, 0),
+        Throat.Line(0, .25f, .6f, .1f, 2, .45f), .3f, 7,
+        new(Throat.Line(0, 900, .7f, 1250, 2.2f, 900), 260, 1), new(Throat.Line(0, 1900, .8f, 2350, 2.2f, 1800), 320, 1.1f), new(3300, 450, .7f))));
+
+    public static Clip Duck(uint seed)
+    {
+        var (clip, random) = (new Clip(1.9), new Hiss(seed));
+        for (int i = 0, calls = 3 + random.Index(3); i < calls; i++)
+            clip.Mix(Throat.Say(new(.24f, Throat.Line(0, 255, .05f, 290, .2f, 215), Throat.Line(0, 0, .015f, 1, .13f, .8f, .2f, 0), _ => .25f, .6f, seed + (uint)i,
+                new(1050, 180, 1.1f), new(1750, 220, .9f), new(2900, 350, .6f))), i * random.Between(.26f, .33f), 1 - .13f * i);
+        return InTheOpen(clip);
+    }
+
+    /// A croak is a row of knocks in a blown-up throat.
+    public static Clip Frog(uint seed)
+    {
+        var (clip, random) = (new Clip(1.3), new Hiss(seed));
+        float low = random.Between(620, 1150);
+        var throat = new Body(seed + 400, 4, low, low * 2.2f, .02f, .012f, .3f);
+        for (int call = 1 + random.Index(3); call > 0; call--)
+        {
+            var blows = Enumerable.Range(0, 9 + random.Index(6)).Select(i => new Blow(i * .021f, .5f + .5f * MathF.Sin(i * .28f), .5f)).ToArray();
+            clip.Mix(throat.Struck(.36f, seed, blows).To(1), call * .38 - .38, random.Between(.7f, 1));
+        }
+        return InTheOpen(clip, 5000);
+    }
 }

@@ -16,32 +16,29 @@ static class Bells
         return clip.Finish(-6);
     }
 
-    /// Three strokes from a tower. A church bell has its own chord: an octave below the stroke, the stroke, a minor third,
-    /// a fifth and the octave above.
-    public static Clip Church()
+    public static Clip Church() => Strokes(330, 3, 2.1, 2800);
+    /// On a pole by the quay, for whoever comes in.
+    public static Clip Quay() => Strokes(790, 4, .75, 6000);
+
+    /// A bell has its own chord: an octave below the stroke, the stroke, a minor third, a fifth and the octave above.
+    static Clip Strokes(float stroke, int count, double gap, float treble)
     {
-        const float stroke = 330;
         (float Pitch, float Gain, float Rings)[] chord = [(.5f, .5f, 7), (1, 1, 5), (1.19f, .7f, 4), (1.5f, .35f, 3), (2, .9f, 2.6f), (2.52f, .3f, 1.6f), (3.01f, .25f, 1.2f), (4.1f, .2f, .8f)];
         var clip = new Clip(9.0);
-        for (int i = 0; i < 3; i++)
+        for (int i = 0; i < count; i++)
             clip.Mix(Clip.Make(5, t => Math.Min(1, t * 900) * chord.Sum(part =>
-                part.Gain * MathF.Exp(-6.9f * t / part.Rings) * (MathF.Sin(stroke * part.Pitch * t * MathF.Tau) + .6f * MathF.Sin(stroke * part.Pitch * 1.0017f * t * MathF.Tau)))), i * 2.1, 1 - .08f * i);
-        return new Room(2.6f, 2400, 2.2f).Apply(clip.Each(() => new LowPass(2800).Next), .5f, 1).Finish(-4, 1.5f);
+                part.Gain * MathF.Exp(-6.9f * t / part.Rings) * (MathF.Sin(stroke * part.Pitch * t * MathF.Tau) + .6f * MathF.Sin(stroke * part.Pitch * 1.0017f * t * MathF.Tau)))), i * gap, 1 - .08f * i);
+        return new Room(2.6f, 2400, 2.2f).Apply(clip.Each(() => new LowPass(treble).Next), .5f, 1).Single().Finish(-4, 1.5f);
     }
 
-    /// Cows graze: each wears a dull bell of folded sheet that speaks when the head moves.
-    public static Clip Cows()
+    /// A cow grazes: her dull bell of folded sheet speaks when the head moves.
+    public static Clip Cow(uint seed)
     {
-        const double seconds = 20;
-        var clip = new Clip(seconds, 2) { Loops = true };
-        var random = new Hiss(33);
-        for (uint cow = 0; cow < 6; cow++)
-        {
-            float low = random.Between(520, 1150), gain = random.Between(.15f, .7f), pan = random.Between(-.9f, .9f);
-            for (double at = random.Between(0, 2); at < seconds; at += random.Between(.25f, 2.6f))
-                clip.Mix(new Body(150 + cow, 7, low, low * 6, .35f, .08f, .5f).Struck(.6f, cow * 31 + (uint)random.Index(9), new Blow(0, random.Between(.4f, 1), .5f)).To(.3f),
-                    at, gain * random.Between(.4f, 1), pan, wrap: true);
-        }
-        return new Room(1.1f, 3200, 1.6f).Apply(clip, .35f).Finish(-8);
+        var (clip, random) = (new Clip(2.4), new Hiss(seed));
+        float low = random.Between(520, 1150);
+        double at = 0;
+        for (int i = 2 + random.Index(5); i > 0; i--, at += random.Between(.16f, .5f))
+            clip.Mix(new Body(150 + seed, 7, low, low * 6, .35f, .08f, .5f).Struck(.6f, (uint)i, new Blow(0, random.Between(.4f, 1), .5f)).To(1), at, random.Between(.4f, 1));
+        return new Room(1.1f, 3200, 1.6f).Apply(clip, .35f).Single().Finish(-6, .3f);
     }
 }

@@ -41,24 +41,24 @@ static class Impacts
 
     static Clip Glass(float hertz, uint seed) => new Body(seed, 4, hertz, hertz * 2.1f, .12f, .05f, .2f).Struck(.2f, seed, new Blow(0, 1, .15f));
 
-    /// Metal dragged along concrete: it catches and slips, many times a second and never evenly.
+    /// Metal dragged along concrete: it catches and slips. A moment of it, soft at both ends, so that many in a row are
+    /// one long scrape.
     public static Clip Scrape()
     {
-        Body left = new(14, 22, 260, 6400, .05f, .018f, .25f), right = new(15, 22, 280, 6200, .05f, .018f, .25f);
-        var press = new Wander(5, 37);
+        const float seconds = .34f;
+        var body = new Body(14, 22, 260, 6400, .05f, .018f, .25f);
+        var random = new Hiss(17);
         var jerks = new LowPass(90);
         Biquad grit = Biquad.Band(3600, .5f), low = Biquad.Band(95, 1);
         float grip = 0;
-        return Clip.Loop(5, 17, (ref Hiss random, double phase, out float l, out float r) =>
+        return Clip.Make(seconds, t =>
         {
-            float force = .65f + .35f * press.At(phase);
-            grip += (70 + 240 * force) * (1 + .6f * random.Next()) / Wave.Rate;
+            grip += 250 * (1 + .6f * random.Next()) / Wave.Rate;
             if (grip >= 1) grip -= 1 + .7f * random.Share();
             float white = random.Next(), jerk = Math.Min(2.2f, MathF.Abs(jerks.Next(random.Next()) * 20));
-            float push = white * force * (.25f + jerk) * (.35f + Math.Max(0, grip) * .9f), sand = grit.Next(white) * force * jerk, deep = low.Next(push) * .8f;
-            l = left.Next(push) * .1f + sand * .35f + deep;
-            r = right.Next(push) * .1f + sand * .3f + deep;
-        }).Finish(-5);
+            float push = white * (.25f + jerk) * (.35f + Math.Max(0, grip) * .9f);
+            return (body.Next(push) * .1f + grit.Next(white) * jerk * .35f + low.Next(push) * .8f) * MathF.Sin(MathF.PI * t / seconds);
+        }).Finish(-3, .02f, .01f);
     }
 
     public static Clip DoorOpens()

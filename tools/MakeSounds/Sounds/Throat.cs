@@ -92,13 +92,19 @@ static class Throat
         Line(0, .3f, .06f, .08f, length, .3f), .32f, seed,
         new(1250 * tune, 400, .5f), new(2450, 450, 1.1f), new(3500, 550, .9f), new(5300, 900, .5f)));
 
-    /// A long sigh through an opening mouth.
-    public static Clip Yawn() => Say(new(2.3f,
-        Line(0, 190, .5f, 235, 1, 210, 2.2f, 105),
-        Line(0, 0, .35f, .35f, .8f, 1, 1.5f, .6f, 2.2f, 0),
-        Line(0, .95f, .6f, .45f, 1.4f, .5f, 2.2f, .97f), .12f, 5,
-        new(Line(0, 380, .8f, 760, 1.5f, 640, 2.2f, 420), 110, 1),
-        new(Line(0, 1700, .8f, 1150, 2.2f, 950), 150, .6f), new(2550, 220, .25f), new(3500, 300, .12f)));
+    /// First the air goes in, through a mouth that opens wide; then it comes out with a voice that sinks and gives up.
+    public static Clip Yawn()
+    {
+        var goesIn = Say(new(1.3f, _ => 120, Line(0, 0, .5f, .5f, 1.05f, .8f, 1.25f, 0), _ => 1, 0, 5,
+            new(Line(0, 420, 1.2f, 860), 260, 1), new(Line(0, 1900, 1.2f, 1300), 320, .8f), new(3100, 500, .5f)));
+        var comesOut = Say(new(2.2f,
+            Line(0, 172, .28f, 214, .8f, 188, 1.5f, 128, 2.1f, 92),
+            Line(0, 0, .16f, .75f, .45f, 1, 1.1f, .62f, 1.7f, .22f, 2.1f, 0),
+            Line(0, .55f, .35f, .22f, 1.1f, .35f, 2, .92f), .10f, 6,
+            new(Line(0, 760, .5f, 800, 1.2f, 560, 2, 380), 95, 1.1f), new(Line(0, 1250, .6f, 1180, 1.3f, 900, 2, 760), 120, .8f),
+            new(2550, 200, .3f), new(3450, 280, .14f)));
+        return new Clip(3.4).Mix(goesIn, 0, .35f / Measure.Peak(goesIn)).Mix(comesOut, 1.15, 1 / Measure.Peak(comesOut));
+    }
 
     /// 25 soft thuds a second, breathing out and in.
     public static Clip Purr(uint seed)

@@ -47,22 +47,47 @@ static class TruckParts
         return new Clip(once.Ears) { Loops = true }.Finish(-8);
     }
 
-    /// One sweep: the motor hums, rubber rubs over wet glass, the blade flips at the turn.
+    /// One sweep: rubber strokes wet glass, deeper where the blade is slow, and flips over with a soft double knock.
     public static Clip Wiper()
     {
+        const float sweeps = .92f;
         var random = new Hiss(3);
-        Biquad rub = Biquad.Band(520, 1.1f), wet = Biquad.Band(2600, .7f);
+        Biquad rub = Biquad.Band(620, 1.6f), wet = Biquad.Band(2300, .6f), glass = Biquad.Band(240, 2);
+        var catches = new LowPass(70);
         float motor = 0;
         int count = 0;
-        var sweep = Clip.Make(1.15f, t =>
+        var sweep = Clip.Make(1.2f, t =>
         {
-            float speed = t < 1.05f ? MathF.Sin(MathF.PI * t / 1.05f) : 0, white = random.Next();
-            if (count++ % 32 == 0) rub.SetBand(330 + 420 * speed, 1.2f);
-            motor = (motor + (88 + 30 * speed) / Wave.Rate) % 1;
-            return rub.Next(white) * speed * .5f + wet.Next(white) * speed * speed * .10f + MathF.Sin(motor * MathF.Tau) * .035f * Math.Min(1, speed * 4);
+            float speed = t < sweeps ? MathF.Sin(MathF.PI * t / sweeps) : 0, white = random.Next();
+            if (count++ % 32 == 0) rub.SetBand(260 + 640 * speed, 1.8f);
+            motor = (motor + (74 + 22 * speed) / Wave.Rate) % 1;
+            float grip = Math.Max(0, 1 + 7 * catches.Next(random.Next()));
+            return (rub.Next(white) * .7f + wet.Next(white) * speed * .35f + glass.Next(white) * .25f) * speed * grip + MathF.Sin(motor * MathF.Tau) * .02f * Math.Min(1, speed * 4);
         });
-        var flip = new Body(3, 8, 90, 900, .05f, .02f).Struck(.2f, 4, new Blow(0, 1, 3)).To(.25f);
-        return sweep.Each(() => new LowPass(2600).Next).Mix(flip, .99, 1).Finish(-6, .05f);
+        var flip = new Body(3, 10, 105, 1400, .04f, .02f).Struck(.25f, 4, new(0, 1, 2), new(.045f, .6f, 2)).To(.32f);
+        return sweep.Each(() => new LowPass(4200).Next).Mix(flip, sweeps - .03, 1).Finish(-6, .05f);
+    }
+
+    /// Drums and shoes of tonnes: a few pitches that sing against each other, never quite steady, and the rub below them.
+    public static Clip Squeal()
+    {
+        const double seconds = 6;
+        float[] tunes = [1180, 1197, 1788, 2369, 2401, 3560];
+        var unrest = tunes.Select((_, i) => new Wander((uint)i * 7 + 90, 23)).ToArray();
+        var turns = new double[tunes.Length];
+        var lining = Biquad.Band(420, .8f);
+        return Clip.Loop(seconds, 91, (ref Hiss random, double phase, out float left, out float right) =>
+        {
+            if (phase == 0) Array.Clear(turns);
+            float sings = 0;
+            for (int i = 0; i < tunes.Length; i++)
+            {
+                // the pitch wanders, yet each comes to whole turns where the loop closes
+                turns[i] = Math.Round(tunes[i] * seconds) * phase + 2.2 * unrest[i].At(phase);
+                sings += MathF.Sin((float)(turns[i] % 1) * MathF.Tau) * (.55f + .45f * unrest[(i + 2) % tunes.Length].At(phase)) / (1 + .5f * i);
+            }
+            left = right = sings * .2f + lining.Next(random.Next()) * .22f;
+        }).Single().Finish(-8);
     }
 
     /// The motor of a side window: a worm gear that whines under its load, and glass that rubs along its seal.

@@ -14,35 +14,36 @@ static class Water
         });
     }
 
-    public static Clip Harbour()
-    {
-        const double seconds = 32;
-        var clip = new Clip(seconds, 2) { Loops = true };
-        var random = new Hiss(3);
-        for (int i = 0; i < 420; i++)
-        {
-            double at = i / 420.0 * seconds;
-            at += Math.Sin(at * Math.PI / 2) * .6; // with the waves
-            clip.Mix(Bubble(ref random, 260, 1500), at, .05f * MathF.Pow(random.Share(), 2), random.Between(-.8f, .8f), wrap: true);
-        }
-        var gulls = Animals.Gulls();
-        clip.Mix(gulls, 4, .10f, -.5f, wrap: true).Mix(gulls, 19, .05f, .6f, wrap: true).Mix(Ship(), 11, .022f, .35f, wrap: true);
-        for (int i = 0; i < 7; i++)
-        {
-            var mast = new Body((uint)i % 3 + 70, 9, 1150, 5200, .45f, .15f, .4f).Struck(.7f, (uint)i, new(0, 1, .5f), new(.06f * random.Share() + .05f, .4f, .5f));
-            clip.Mix(mast.To(.025f), random.Between(0, 31), random.Share(), random.Between(-.7f, .7f), wrap: true);
-        }
-        return new Room(2.2f, 2200, 2).Apply(clip, .5f).Mix(Waves(seconds, hum: .006f), 0, 1).Finish(-8);
-    }
-
     /// Small waves against stones.
     public static Clip Shore()
     {
         const double seconds = 24;
-        var clip = Waves(seconds, hum: 0);
-        var random = new Hiss(19);
-        for (int i = 0; i < 260; i++) clip.Mix(Bubble(ref random, 300, 1700), random.Between(0, 24), .05f * MathF.Pow(random.Share(), 2), random.Between(-.8f, .8f), wrap: true);
-        return clip.Finish(-8);
+        return Bubbles(Waves(seconds), 700, 300, 1700, .03f, 19).Finish(-8);
+    }
+
+    /// So many in all, spread over a loop.
+    public static Clip Bubbles(Clip clip, int count, float low, float high, float loud, uint seed)
+    {
+        var random = new Hiss(seed);
+        for (int i = 0; i < count; i++)
+            clip.Mix(Bubble(ref random, low, high), random.Between(0, (float)clip.Seconds), loud * MathF.Pow(random.Share(), 2), random.Between(-.8f, .8f), wrap: true);
+        return clip;
+    }
+
+    /// Something falls into it: a slap, a rush, and what rises afterwards.
+    public static Clip Splash(float heavy, uint seed)
+    {
+        var random = new Hiss(seed);
+        var rush = Biquad.Band(1500, .5f);
+        int count = 0;
+        var clip = Clip.Make(1.1f + heavy, t =>
+        {
+            if (count++ % 32 == 0) rush.SetBand(500 + 2600 * MathF.Exp(-t * 5), .5f);
+            return rush.Next(random.Next()) * MathF.Min(1, t * 120) * (MathF.Exp(-t * 9 / (.4f + heavy)) + .25f * MathF.Exp(-MathF.Abs(t - .28f) * 11));
+        });
+        for (int i = 0; i < 40 + 60 * heavy; i++) clip.Mix(Bubble(ref random, 300, 1500), .08 + random.Share() * (.6 + heavy * .3), .18f * random.Share());
+        var slap = new Body(seed, 8, 70, 420, .10f, .04f).Struck(.4f, seed, new Blow(0, 1, 5)).To(heavy);
+        return new Room(1.3f, 2600, 1.5f).Apply(clip.Mix(slap, 0, 1), .3f, .5).Single().Finish(-4, .3f);
     }
 
     /// Water over rocks: a broad rush, and thousands of bubbles in it.
@@ -57,40 +58,40 @@ static class Water
             left = (deepLeft.Next(random.Next() + shared) * .16f + foamLeft.Next(random.Next() + shared) * .10f) * runs;
             right = (deepRight.Next(random.Next() + shared) * .16f + foamRight.Next(random.Next() + shared) * .10f) * runs;
         });
-        var bubbles = new Hiss(28);
-        for (int i = 0; i < 1500; i++) clip.Mix(Bubble(ref bubbles, 350, 2400), bubbles.Between(0, 18), .06f * MathF.Pow(bubbles.Share(), 2), bubbles.Between(-.8f, .8f), wrap: true);
-        return clip.Finish(-8);
+        return Bubbles(clip, 1500, 350, 2400, .06f, 28).Finish(-8);
     }
 
     /// Two low notes, softened by the distance.
-    static Clip Ship()
+    public static Clip Ship() => Horn(4.4f, 98, 130.8f, 900);
+    /// One very low note, from a tower at the end of the land.
+    public static Clip Fog() => Horn(3.6f, 82, 82.4f, 480);
+
+    static Clip Horn(float seconds, float first, float second, float treble)
     {
         float low = 0, high = 0;
-        var far = Biquad.Low(520);
-        return Clip.Make(4.4f, t =>
+        var far = Biquad.Low(treble);
+        return new Room(3, 1500, 2.4f).Apply(Clip.Make(seconds, t =>
         {
-            float blown = Wave.Smooth(0, .35f, t) * Wave.Smooth(4.2f, 3.5f, t), tune = (.985f + .015f * blown) / Wave.Rate;
-            low += 98 * tune;
-            high += 130.8f * tune;
+            float blown = Wave.Smooth(0, .35f, t) * Wave.Smooth(seconds - .2f, seconds - .9f, t), tune = (.985f + .015f * blown) / Wave.Rate;
+            low += first * tune;
+            high += second * tune;
             return far.Next(MathF.Tanh(3 * MathF.Sin(low * MathF.Tau)) + .7f * MathF.Tanh(3 * MathF.Sin(high * MathF.Tau))) * blown;
-        });
+        }), .6f, 2).Single().Finish(-4, .8f);
     }
 
-    /// Against a shore or a quay, with the hum of a generator somewhere.
-    static Clip Waves(double seconds, float hum)
+    /// Against a shore or a quay. None is much higher than the others.
+    static Clip Waves(double seconds)
     {
-        Wander swell = new(6, 16), hums = new(7, 5);
+        var swell = new Wander(6, 16);
         Biquad lapLeft = Biquad.Band(430, .6f), lapRight = Biquad.Band(470, .6f), foamLeft = Biquad.Band(2100, .5f), foamRight = Biquad.Band(2300, .5f);
         return Clip.Loop(seconds, 4, (ref Hiss random, double phase, out float left, out float right) =>
         {
-            float Wash(float later, double shift) => MathF.Pow(.5f + .5f * MathF.Sin((float)(phase * 8 % 1) * MathF.Tau + later + swell.At(phase + shift)), 2);
-            float l = Wash(0, 0), r = Wash(1.1f, .3), works = hum * (1 + .3f * hums.At(phase)) * Hum(phase * seconds * 55);
-            left = lapLeft.Next(random.Next()) * (.05f + .13f * l) + foamLeft.Next(random.Next()) * .03f * l * l + works;
-            right = lapRight.Next(random.Next()) * (.05f + .13f * r) + foamRight.Next(random.Next()) * .03f * r * r + works;
+            float Wash(float later, double shift) => MathF.Pow(.5f + .5f * MathF.Sin((float)(phase * 8 % 1) * MathF.Tau + later + 2.4f * swell.At(phase + shift)), 1.4f);
+            float l = Wash(0, 0), r = Wash(1.1f, .3);
+            left = lapLeft.Next(random.Next()) * (.08f + .09f * l) + foamLeft.Next(random.Next()) * .03f * l * l;
+            right = lapRight.Next(random.Next()) * (.08f + .09f * r) + foamRight.Next(random.Next()) * .03f * r * r;
         });
     }
-
-    static float Hum(double turns) => (float)(Math.Sin(turns % 1 * Math.Tau) + .5 * Math.Sin(turns * 2 % 1 * Math.Tau) + .4 * Math.Sin(turns * 3 % 1 * Math.Tau));
 
     /// Motor and vanes, fuel in the pipe, and bubbles in the tank.
     public static Clip FuelPump()
@@ -107,8 +108,6 @@ static class Water
             for (int i = 1; i <= 6; i++) hum += MathF.Sin((float)(t * 50 * i % 1) * MathF.Tau + i) * (i % 2 == 0 ? .5f : .08f) / i;
             left = right = box.Next(hum * .13f + white * vanes * .12f) + pipe.Next(white) * .12f * flows + nozzle.Next(white) * .06f * flows * flows;
         });
-        var bubbles = new Hiss(4);
-        for (int i = 0; i < 130; i++) clip.Mix(Bubble(ref bubbles, 380, 1300), bubbles.Between(0, 8), .05f * MathF.Pow(bubbles.Share(), 2), wrap: true);
-        return clip.Finish(-8);
+        return Bubbles(clip, 130, 380, 1300, .05f, 4).Single().Finish(-8);
     }
 }

@@ -82,6 +82,9 @@ public sealed partial class EnvironmentAmbienceZone
         ScheduleOneShot();
     }
 
+    /// What is due some time comes now, if its place is heard.
+    public void ComeNow() => nextOneShotTime = 0;
+
     void ScheduleOneShot()
     {
         float least = Math.Max(oneShotIntervalRange.X, .1f);
