@@ -61,6 +61,7 @@ public sealed class App : IDisposable
             if (!isFull) WindowPlace.Remember(window, game); // afterwards its size is the monitor's
             window.IsFullScreen = isFull = wishes.IsFullScreen;
         }
+        if (window.HidesPointer != wishes.HidesPointer) window.HidesPointer = wishes.HidesPointer;
         if (window.WaitsForScreen != wishes.WaitsForScreen) window.WaitsForScreen = wishes.WaitsForScreen;
     }
 

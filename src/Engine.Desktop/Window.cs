@@ -63,6 +63,16 @@ public sealed unsafe class Window : IDisposable
     /// Shows each picture when the screen is ready for it.
     public bool WaitsForScreen { get; set { field = value; SDL_GL_SetSwapInterval(value ? 1 : 0); } }
 
+    public bool HidesPointer
+    {
+        get;
+        set
+        {
+            field = value;
+            if (value) SDL_HideCursor(); else SDL_ShowCursor();
+        }
+    }
+
     public bool IsFullScreen
     {
         get => (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;

@@ -7,7 +7,7 @@ namespace Roadmirth.Tests;
 /// What the driver reads and presses on the screen.
 public sealed class HudTests : DriveTest
 {
-    static T Part<T>(Node? within = null) where T : Node => Parts<T>(within ?? GameUiManager.Instance!.GameControllerCanvas!).First();
+    static T Part<T>(Node? within = null) where T : Node => Parts<T>(within ?? GameUiManager.Instance!.DriverScreen).First();
     static IEnumerable<T> Parts<T>(Node node) where T : Node => node.Children.SelectMany(Parts<T>).Concat(node is T own ? [own] : []);
 
     void Click(Node part)
@@ -23,16 +23,24 @@ public sealed class HudTests : DriveTest
     public void The_switches_open_work_and_close()
     {
         Drive();
-        var popout = Part<UtilityPopout>();
-        Assert.False(popout.IsOpen);
-        popout.Toggle();
+        var place = GameUiManager.Instance!.DriverScreen.Panel;
+        Assert.Null(place.Top);
+        Press(Scan.U);
         Game.Run(.1);
         var rows = Parts<Row>(Part<UtilityPanel>()).Where(row => row is { Clicked: not null, Visible: true }).ToList();
         Click(rows[0]);
         Game.Run(2);
         Assert.True(Handle.IsEngineRunning());
-        UtilityPopout.CloseAllExcept(null);
-        Assert.False(popout.IsOpen);
+        Press(Scan.Escape);
+        Assert.Equal((null, false), (place.Top, GameplayModalPauseManager.Instance.IsPaused));
+
+        // it may hide a traffic light
+        Press(Scan.U);
+        Game.Run(20);
+        Assert.NotNull(place.Top);
+        Press(Scan.Space);
+        Game.Run(9);
+        Assert.Null(place.Top);
     }
 
     [Fact]
@@ -48,7 +56,7 @@ public sealed class HudTests : DriveTest
     public void The_driver_can_read_everything_in_his_language()
     {
         Drive();
-        Part<UtilityPopout>().Toggle();
+        Press(Scan.U);
         var faults = new SortedSet<string>();
         foreach (var language in Localisation.Languages.Select(one => one.Key))
         {
@@ -58,7 +66,7 @@ public sealed class HudTests : DriveTest
                 GameUiManager.Instance.ShowAlert(hint.Key, priority: AlertPriority.Critical, replaceCurrent: true);
                 Game.Frame(1 / 60d);
                 foreach (var view in Game.Stage.Canvases) foreach (var fault in Inspector.Faults(view.Canvas)) faults.Add($"{fault} ({language})");
-                Read(GameUiManager.Instance!.GameControllerCanvas!, language);
+                Read(GameUiManager.Instance!.DriverScreen, language);
             }
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults));
@@ -121,7 +129,7 @@ public sealed class HudTests : DriveTest
     public void A_truck_that_does_not_move_says_why()
     {
         Drive();
-        var (says, canvas) = (new List<string>(), GameUiManager.Instance!.Hud);
+        var (says, sign) = (new List<string>(), GameUiManager.Instance!.DriverScreen.Sign);
         Ask(Scan.T, .1);
         Ask(Scan.W, 2);
         Press(Scan.E);
@@ -138,7 +146,7 @@ public sealed class HudTests : DriveTest
         void Ask(Scan key, double seconds)
         {
             Press(key, seconds);
-            if (canvas.Top is AlertScreen alert) says.Add(alert.Title.Words.Text);
+            if (sign.Top is AlertScreen alert) says.Add(alert.Title.Words.Text);
             Game.Run(4);
         }
     }

@@ -109,6 +109,10 @@ public sealed class RecoveryTests : DriveTest
         Game.Run(.2);
         Assert.True(Recovery.IsVehicleMoving());
         Press(Scan.Escape);
+        Game.Run(.3);
+        Assert.Same(Ui.PausePanel, Ui.Front.Top); // a wreck can't go on, but the player can go home
+        Press(Scan.Escape);
+        Game.Run(.3);
         Assert.True(Ui.IsUIOpen(VehicleRecoveryManager.RecoveryPanelUIKey));
         int money = Money - Recovery.currentRecoveryCost;
         Press(Scan.Enter, 2.5);
@@ -118,7 +122,7 @@ public sealed class RecoveryTests : DriveTest
         Assert.True(Ui.GetPopup(ServiceGarage.PopupKey)!.IsOpen);
         Press(Scan.F);
         Game.Run(.3);
-        Press(Scan.Enter);
+        Press(Scan.F);
         Assert.Equal((money - 2500, 0), (Money, Truck.Damage.Amount));
         Game.Run(1);
         Assert.False(Ui.IsUIOpen(VehicleDamageManager.RepairPanelUIKey));
@@ -142,7 +146,6 @@ public sealed class RecoveryTests : DriveTest
         Assert.Equal((false, false), (IsOpen(), GameplayModalPauseManager.Instance.IsPaused));
         Press(Scan.F, .5);
         Press(Scan.F, .5);
-        Press(Scan.Enter, .5);
         Assert.Equal((0, false, false), (Truck.Damage.Amount, Handle.IsOnFoot, Truck.Lights.Hazards));
 
         Truck.Damage.Amount = .5f;
@@ -182,7 +185,7 @@ public sealed class RecoveryTests : DriveTest
         Truck.Launch(2);
         Game.Frame(.02);
         Recovery.ShowHideRecoveryToGaragePanel(isForced: false);
-        Assert.True(Ui.SimpleDynamicPopup.IsOpen);
+        Assert.Equal("Stop the truck to use Recover.", (Ui.DriverScreen.Sign.Top as AlertScreen)?.Title.Words.Text);
         Assert.False(Ui.IsUIOpen(VehicleRecoveryManager.RecoveryPanelUIKey));
         Truck.Launch(1.4f);
         Game.Frame(.02);

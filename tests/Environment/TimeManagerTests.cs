@@ -10,7 +10,7 @@ public sealed class TimeManagerTests : GameTest
         FoundationObjects.AddTo(Game);
         (World.currentGameTime, World.currentDay) = (savedMinutes, day);
         var above = Game.Add(new Thing("Sky"));
-        return Game.Add(new TimeManager { sky = SkyController.AddTo(above, 9), timeText = new("") });
+        return Game.Add(new TimeManager { defaultTimeMultiplier = 60, sky = SkyController.AddTo(above, 9), timeText = new("") });
     }
 
     WorldData World => PlayerDataManager.Instance!.PlayerData.worldData;
@@ -33,7 +33,7 @@ public sealed class TimeManagerTests : GameTest
         clock.Thing.Destroy();
         Game.Run(.1);
         Assert.Equal(20 + 40 / 60f, TimeManager.SavedHour, .01f);
-        var next = Game.Add(new TimeManager());
+        var next = Game.Add(new TimeManager { defaultTimeMultiplier = 60 });
         Assert.Equal((3, 20, 40), (next.currentDay, next.CurrentTime.Hour, next.CurrentTime.Minute));
         Assert.True(next.IsNight);
     }

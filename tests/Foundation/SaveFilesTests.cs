@@ -63,6 +63,20 @@ public sealed class SaveFilesTests : GameTest
     }
 
     [Fact]
+    public void Of_two_damaged_files_each_gives_what_it_has_whole()
+    {
+        SaveSystem.SetString("profile", "{\"money\":102500}");
+        SaveSystem.SetString("name", "Rosa");
+        SaveSystem.SaveToDisk();
+        SaveSystem.SetString("name", "Rosalind");
+        SaveSystem.SaveToDisk();
+        Files[main][Files[main].AsSpan().IndexOf("profile"u8) + 7 + 6] ^= 0x40; // first letter of its record
+        Files[backup][Files[backup].AsSpan().LastIndexOf("name"u8) + 4 + 6] ^= 1;
+        Restart(disk);
+        Assert.Equal(("{\"money\":102500}", "Rosalind", "save.damaged"), (SaveSystem.GetString("profile"), SaveSystem.GetString("name"), Notice()));
+    }
+
+    [Fact]
     public void Two_unreadable_files_are_kept_and_the_game_begins_anew()
     {
         (Files[main], Files[backup]) = ([1], [2]);

@@ -88,7 +88,7 @@ public sealed class SaveSystemTests : GameTest
     }
 
     [Fact]
-    public void A_failed_write_is_told_once_and_tried_again()
+    public void A_failed_write_is_told_each_time_it_begins_and_tried_again()
     {
         var full = new BreakingFolder { Fails = true };
         Restart(full);
@@ -104,8 +104,13 @@ public sealed class SaveSystemTests : GameTest
         full.Fails = false;
         Game.Run(11);
         Assert.False(SaveSystem.IsDirty);
+        full.Fails = true;
+        SaveSystem.SetInt("money", 6);
+        SaveSystem.SaveToDisk();
+        Assert.True(Notices.TryTake(out _));
+        full.Fails = false;
         Restart(full);
-        Assert.Equal(5, SaveSystem.GetInt("money"));
+        Assert.Equal(6, SaveSystem.GetInt("money"));
     }
 
     sealed class Trip { public string place = "nowhere"; }

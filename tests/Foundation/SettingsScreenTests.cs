@@ -64,6 +64,20 @@ public sealed class SettingsScreenTests : GameTest
     }
 
     [Fact]
+    public void A_knob_that_was_moved_last_of_all_is_kept()
+    {
+        var disk = new MemoryFolder();
+        Restart(disk);
+        FoundationObjects.AddTo(Game);
+        var settings = Game.Add(new SettingsManager());
+        settings.LoadGameSettings();
+        settings.SettingsUI.SetMusicVolume(.9f);
+        Restart(disk);
+        FoundationObjects.AddTo(Game);
+        Assert.Equal(.9f, GameSettingsService.Load().musicVolume);
+    }
+
+    [Fact]
     public void The_language_follows_and_an_unknown_one_becomes_English()
     {
         Screen.SetLanguageByIndex(5);

@@ -127,9 +127,13 @@ public sealed class ActiveJobTests : JobsTest
         var screen = Game.Add(new JobCompleteUI());
         screen.Show(1000, 50, new());
         Assert.Equal(50, Player.profile.currentXP);
+        Game.Run(12); // until all is counted
+        Assert.Contains(Texts(screen.Canvas.Top!), text => text.Words == Words.Of("jobs.reward.next").With(PlayerLevelManager.Instance!.GetXPToNextLevel() - 50));
         screen.Show(new JobCompletionRewardData { xp = 50, xpAlreadyGranted = true }, new());
         screen.Show(1000, 50, null);
         Assert.Contains("JobData is null", TakeError(), StringComparison.Ordinal);
         Assert.Equal(50, Player.profile.currentXP);
+
+        static IEnumerable<Text> Texts(Node part) => part is Text own ? [own] : part.Children.SelectMany(Texts);
     }
 }

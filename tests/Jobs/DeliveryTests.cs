@@ -18,6 +18,7 @@ public sealed class DeliveryTests : DriveTest
     Thing Trailer => Game.Find<TrailerSpawner>()!.CurrentTrailer!;
     TrailerLoadAndDelivery Destination => JobSpawnPointDatabase.Instance!.GetHandlerForArea(Jobs.ActiveJobData!.destinationLocationID)!;
     TrailerParkingZone Bay => Destination.currentDeliveryMarker!.Down<TrailerParkingZone>()!;
+    Asking? Here => Game.Find<GameUiManager>()?.DriverScreen.Here.Top as Asking;
     JobCompleteUI Reward => Game.Find<JobCompleteUI>()!;
     bool IsInMenu => Game.Scenes.Active.Name == GameScenes.Menu && !LoadingManager.Instance!.LoaderUI.IsShown;
 
@@ -71,9 +72,10 @@ public sealed class DeliveryTests : DriveTest
 
         var bay = Bay.Thing;
         Carry(Trailer, bay.WorldPosition + bay.Right * 9, bay.WorldRotation);
-        RunUntil(() => Destination is { isDeliveryArea: true } && Game.Find<GameUiManager>()!.Hud.Top?.GetType().Name == "ParkingDialog");
-        Press(Scan.Enter);
-        Assert.Equal("SkipPanel", Game.Find<GameUiManager>()!.Hud.Top?.GetType().Name);
+        RunUntil(() => Destination is { isDeliveryArea: true } && Here?.Answer != null);
+        Press(Scan.F);
+        Assert.Null(Here!.Answer);
+        Assert.NotNull(Here.Second);
         Assert.True(Jobs.HasActiveJob);
         Carry(Trailer, bay.WorldPosition, bay.WorldRotation);
         Assert.InRange(RunUntil(() => !Jobs.HasActiveJob), 1.9, 3);
@@ -253,7 +255,7 @@ public sealed class DeliveryTests : DriveTest
         Assert.False(IsAsked()); // who backs up has chosen to park by hand
         Assert.True(Jobs.HasActiveQuickJob);
 
-        bool IsAsked() => Game.Find<GameUiManager>()!.Hud.Top?.GetType().Name == "ParkingDialog";
+        bool IsAsked() => Here?.Answer != null;
     }
 
     [Fact]

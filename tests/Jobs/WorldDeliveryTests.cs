@@ -63,7 +63,7 @@ public sealed class WorldDeliveryTests : DriveTest
             Assert.True(Truck.Hitch!.IsAttached, border);
             Assert.Null(Destination.currentDeliveryMarker);
             // what is left to drive, in the kilometres of the offer
-            float left = Distance.currentDistance / 1000, line = Vector3.Distance(Truck.Body.Position, Destination.Thing.WorldPosition) / 1000 * RouteMeasure.JobKilometresPerKilometre;
+            float left = Distance.currentDistance / 1000, line = Vector3.Distance(Truck.Body.Position, Destination.Thing.WorldPosition) / 1000 * WorldScale.Factor;
             Assert.InRange(left, line, Math.Min(before, Jobs.ActiveJobData!.totalDistanceKm * 1.1f));
             before = left;
             Cross(border);

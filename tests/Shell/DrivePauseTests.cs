@@ -37,8 +37,12 @@ public sealed class DrivePauseTests : DriveTest
     {
         Drive();
         var (map, hud) = (NavigatorMap.Instance!, GameUiManager.Instance!.Hud);
-        Press(Scan.M);
+        Game.Input.Press(Scan.M);
+        Game.Frame(1 / 60d);
+        float zoom = map.View.Zoom;
+        Game.Input.Release(Scan.M);
         Game.Run(1);
+        Assert.Equal(zoom, map.View.Zoom);
         Assert.Equal((true, GameUiManager.Instance.Front), (map.IsFull, map.View.Canvas));
         Assert.True(map.View.Place.Width > 600);
         Assert.True(map.View.Under(default).X > map.Pages.Min(page => page.Corner.X) - 1, "The map shows what lies beside the world");

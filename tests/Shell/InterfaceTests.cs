@@ -51,9 +51,12 @@ public sealed class InterfaceTests : GameTest
         Assert.True(ui.ShowAlert("high", priority: AlertPriority.Critical));
         Game.Run(2);
         Assert.Equal((false, true), (low.IsOpen, high.IsOpen));
+        // the answer to a key of his own comes first, and then goes
         Assert.True(ui.ShowAlert("low", autoCloseTime: 1, replaceCurrent: true));
+        Assert.Equal((low, true), (ui.DriverScreen.Sign.Top, high.IsOpen));
         Game.Run(1.1);
-        Assert.False(low.IsOpen);
+        Assert.Equal((false, high), (low.IsOpen, ui.DriverScreen.Sign.Top));
+        ui.CloseActiveAlert();
         Assert.False(ui.ShowAlert("low", cooldown: 10));
         Game.Run(9);
         Assert.True(ui.ShowAlert("low", cooldown: 10));
@@ -72,23 +75,86 @@ public sealed class InterfaceTests : GameTest
         Assert.Equal(["no", "closed"], heard);
         Assert.False(Pause.IsPaused);
         Game.Run(.3);
+    }
 
-        heard.Clear();
-        ui.ShowDialogPopup("", "Only words", autoCloseTime: 3);
+    [Fact]
+    public void News_wait_until_they_can_be_read()
+    {
+        string? Says() => (ui.DriverScreen.Sign.Top as AlertScreen)?.Title.Words.Text;
+        ui.ShowAlert("high", autoCloseTime: 2);
+        ui.ShowSimpleDialogPopup("First", 2);
+        ui.ShowDialogPopup("Second", "With more to read", autoCloseTime: 2);
+        ui.ShowSimpleDialogPopup("You can't do that", 1, isAnswer: true);
+        Assert.Equal("You can't do that", Says());
+        Game.Run(1.5);
+        Assert.Same(high, ui.DriverScreen.Sign.Top);
+        Game.Run(1);
+        Assert.Equal("First", Says());
+        ui.OpenUI("map"); // a question has the screen for itself
+        Game.Run(5);
+        ui.CloseUI("map");
+        Game.Run(1);
+        Assert.Equal("First", Says());
+        Game.Run(1.5);
+        Assert.Equal("Second", Says());
         Game.Run(2);
-        ui.ShowDialogPopup("", "Only words", autoCloseTime: 3);
-        Game.Run(2);
-        Assert.Empty(heard);
-        Assert.False(ui.DynamicPopup.ConfirmButton.Visible || ui.DynamicPopup.CancelButton.Visible);
-        Game.Run(1.1);
-        Assert.Equal(["closed"], heard);
+        Assert.Null(Says());
+    }
+
+    [Fact]
+    public void The_next_question_waits_for_the_first()
+    {
+        ui.OpenModalUI("map", "one");
+        ui.OpenModalUI("shop", "two");
+        Game.Run(.3);
+        Assert.Equal((true, false), (map.IsOpen, shop.IsOpen));
+        map.Close();
+        Game.Run(.3);
+        Assert.Equal(["two"], Pause.Reasons);
+        Assert.True(shop.IsOpen);
+    }
+
+    /// Two keys, and who they belong to.
+    [Fact]
+    public void One_F_and_one_R_answer_what_asks_first()
+    {
+        var heard = new List<string>();
+        Button Says(string word) => new(word, () => heard.Add(word));
+        var tow = new AlertScreen("truck", "Tow", answers: [Says("tow"), Says("stay")]);
+        var bay = new Offer("parking", "Bay", second: Says("skip"));
+        var bell = new Offer("info", "Bell", answer: Says("ring")) { IsInReach = true };
+        var pump = new Offer("fuel", "Pump", answer: Says("fill"));
+        ui.DriverScreen.Sign.Show(tow, (int)Voice.Critical);
+        Press();
+        ui.DriverScreen.Here.Show(bay);
+        Press();
+        ui.DriverScreen.Here.Show(bell, 1);
+        ui.DriverScreen.Here.Show(pump);
+        Press();
+        bell.Close();
+        Press();
+        Assert.Equal(["tow", "stay", "tow", "skip", "ring", "stay", "fill", "stay"], heard);
+
+        ui.OpenUI("map");
+        Game.Run(.3);
+        Press();
+        Assert.Equal(8, heard.Count);
+
+        void Press()
+        {
+            Game.Run(.1);
+            foreach (var key in (ReadOnlySpan<Scan>)[Scan.F, Scan.R])
+            {
+                Game.Input.Press(key);
+                Game.Input.Release(key);
+            }
+        }
     }
 
     [Fact]
     public void A_second_money_notice_starts_from_rest()
     {
-        var notice = new CurrencyNotifyPopup();
-        ui.Hud.Open(new Holder(notice));
+        var notice = ui.DriverScreen.Purse.Notice;
         notice.Init("+ $5", Look.Cream);
         notice.Visible = true;
         Game.Run(1);
@@ -99,6 +165,4 @@ public sealed class InterfaceTests : GameTest
         Game.Run(.6);
         Assert.Equal((false, Vector2.Zero), (notice.Visible, notice.Shift));
     }
-
-    sealed class Holder : Screen { public Holder(Node part) { Modal = false; Content = new Layer(part.Pin(end: 24, top: 84)); } }
 }

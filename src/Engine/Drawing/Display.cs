@@ -8,4 +8,6 @@ public sealed class Display
     public int FrameRate { get; set; } = 60;
     /// Waits for the screen before each picture, whatever the frame rate.
     public bool WaitsForScreen { get; set; }
+    /// Nobody needs the pointer now.
+    public bool HidesPointer { get; set; }
 }

@@ -35,6 +35,8 @@ public sealed class Lever
     /// From 0 to 1; keys know only the two.
     public float Value { get; private set; }
     public bool IsHeld { get; private set; }
+    /// Somebody waits for it: its keys and buttons mean nothing else now.
+    public bool IsAwaited { get; set; }
     public Signal Pressed { get; } = new();
     public Signal Released { get; } = new();
 

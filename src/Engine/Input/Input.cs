@@ -54,7 +54,6 @@ public sealed partial class Input
         if (key == Scan.None) return;
         (Device.Now, usesKeys) = (Ui.Device.Keyboard, true);
         var menu = Menu;
-        if (!repeated && menu == null && (key is Scan.Enter or Scan.F) && IsAnswer(MenuKeys.Of(key, false))) return;
         bool isParked = IsParked;
         // Who drives on beside a panel brakes with this key, and buys nothing.
         var said = menu == null || !isParked && key == Scan.Space ? null : MenuKeys.Of(key, levers.IsShifted) ?? Closes(menu, press => press.Key == key);
@@ -66,14 +65,6 @@ public sealed partial class Input
     static Key? Closes(Canvas menu, Func<Press, bool> isIt) =>
         menu.Top!.OpenedBy.Any(control => control.Keys.Concat(control.Buttons).Any(isIt)) ? Key.Back : null;
 
-    /// What the driver's own screens ask and show a key for is theirs before it is the truck's.
-    bool IsAnswer(Key? said)
-    {
-        var canvases = game.Stage.FromBack();
-        for (int i = canvases.Count - 1; i >= 0; i--) if (canvases[i].Canvas.Answers(said!.Value)) return true;
-        return false;
-    }
-
     public void Release(Scan key) => Safely(() => levers.Release(key));
     public void Type(string letters) => Safely(() => Menu?.Type(letters));
 
@@ -84,7 +75,6 @@ public sealed partial class Input
         pads[button] = value;
         if (now) (Device.Now, usesKeys) = (Ui.Device.Gamepad, true);
         var menu = Menu;
-        if (menu == null && !was && now && (button is Pad.South or Pad.West) && IsAnswer(MenuKeys.Of(button))) return;
         var meant = menu == null ? null : MenuKeys.Of(button) ?? Closes(menu, press => press.Button == button);
         levers.Press(button, value, IsParked, isTaken: meant != null);
         if (!now && repeating.Button == button) repeating = default;

@@ -35,6 +35,7 @@ sealed class Levers
     {
         keys.Add(key);
         bool paired = Completes(key), always = false;
+        if (!behindMenu && !isTaken && order.Find(control => all[control].IsAwaited && Means(control, key, paired)) is { } awaited) { all[awaited].Set((int)key, 1); return false; }
         for (int i = 0; i < order.Count; i++)
             if ((order[i].Always || !behindMenu && (!isTaken || order[i].Resumes)) && Means(order[i], key, paired))
             {
@@ -72,6 +73,7 @@ sealed class Levers
         bool was = pads.GetValueOrDefault(button) > .5f, now = value > .5f;
         pads[button] = value;
         if (behindMenu || isTaken && now && !order.Exists(control => control.Resumes && IsPlain(control, button))) return;
+        if (now && !isTaken && order.Find(control => all[control].IsAwaited && IsPlain(control, button)) is { } awaited) { all[awaited].Set(Source(button), value); return; }
         if (!IsManifold(button)) { Set(button, value); return; }
         if (now && !was) Begin(button);
         else if (was && !now && undecided.Remove(button)) Tap(button);

@@ -14,15 +14,12 @@ public sealed class CabinMap : Component
 {
     const int wide = 320, high = 200;
     const float every = .5f, zoom = .34f, night = .5f;
-    static readonly Font next = new(21, 26, 800, 0, true), name = new(18, 24, 700), limit = new(25, 30, 800, 0, true), pace = new(32, 36, 800, 0, true), rest = new(17, 22, 700, 0, true);
+    static readonly Font name = new(18, 24, 700), limit = new(25, 30, 800, 0, true), pace = new(32, 36, 800, 0, true), rest = new(17, 22, 700, 0, true);
     static readonly Color ink = new(0xFFFFFF), soft = new(0xCFE2F4);
 
     readonly MapView map = new() { Zoom = zoom, Eye = .66f, RoadWidth = 9, RouteWidth = 9 };
     readonly MapMark truck = MapMark.Truck(), target = new("flag", Look.Road) { IsKept = true };
-    readonly Sign left = new Sign("turn-left", 24).In(ink), right = new Sign("turn-right", 24).In(ink), ahead = new Sign("flag", 22).In(ink);
-    readonly Text metres = new Text("", next).In(ink).Whole(), road = new Text("", name).In(soft), most = new Text("", limit).In(new(0x1B1A1E)).Aligned(Align.Center).Whole(),
-        speed = new Text("", pace).In(ink).Aligned(Align.Center).Whole(), toGo = new Text("", rest).In(ink).Whole(), time = new Text("", rest).In(soft).Whole();
-    Ui.Node sign = null!;
+    readonly Text road = new Text("", name).In(soft), speed = new Text("", pace).In(ink).Aligned(Align.Center).Whole(), toGo = new Text("", rest).In(ink).Whole(), time = new Text("", rest).In(soft).Whole();
     float since = every;
 
     sealed class Page : Screen
@@ -35,12 +32,11 @@ public sealed class CabinMap : Component
         map.Add(target);
         map.Add(truck);
         truck.Ink = new(0xE8402C);
-        sign = new Layer(most.Pin()).Size(50, 50).Looks(new Ui.Skin(new Paint { Fill = new(0xFFFFFF), Radius = 25, Line = new(0xD8301F), LineWidth = 6 })).Pin(end: 11, bottom: 80);
         var bar = new Ui.Skin(new Paint { Top = new(0x2A6CB0), Bottom = new(0x1D528C) });
         var canvas = new Canvas(wide, high);
-        canvas.Open(new Page(new Layer(map, sign,
+        canvas.Open(new Page(new Layer(map, new LimitSign(50, limit).Pin(end: 11, bottom: 80),
             new Layer(speed.Pin()).Size(64, 44).Looks(new Ui.Skin(new Paint { Fill = new(0x1D528C), Radius = 10 })).Pin(end: 4, bottom: 32),
-            new Row(8, left, right, ahead, metres, road.Fits().Grow()).Pad(12, 0).Height(40).Looks(bar).Pin(start: 0, end: 0, top: 0),
+            new Row(10, new TurnAhead(24, 48, ink, ink), road.Fits().Grow()).Pad(12, 0).Height(40).Looks(bar).Pin(start: 0, end: 0, top: 0),
             new Row(8, time.Grow(), toGo).Pad(12, 0).Height(28).Looks(bar).Pin(start: 0, end: 0, bottom: 0))));
         Thing.Get<CabinView>()!.Screen.Showing(canvas, wide, high);
     }
@@ -67,24 +63,14 @@ public sealed class CabinMap : Component
     /// With a way to go: the next turn and the road it leads to. Without one: the road he is on.
     void Say(RoadNavigator navigator)
     {
-        var (here, fastest) = navigator.Signs();
+        string here = navigator.Signs().Name;
         var turn = navigator.Next;
-        bool leads = navigator.HasRoute;
-        (left.Visible, right.Visible, ahead.Visible) = (leads && turn.Way == World.TurnWay.Left, leads && turn.Way == World.TurnWay.Right, leads && turn.IsTarget);
-        metres.Visible = toGo.Visible = leads;
+        bool leads = toGo.Visible = navigator.HasRoute;
         var (job, toTrailer) = (JobRuntimeHandler.Instance?.ActiveJobData, navigator.Icon == TargetIcon.Trailer);
         road.Words = !leads ? here : !turn.IsTarget ? navigator.NameOf(turn.Onto) : (toTrailer ? job?.originLocationName : job?.destinationLocationName) ?? here;
-        if (leads)
-        {
-            metres.Words = Distance(turn.Metres);
-            // as far as the job says
-            toGo.Words = !toTrailer && GamePlayManager.Instance?.routeTracker?.distanceText.Now is { Length: > 0 } left ? left : Distance(navigator.Metres.Now);
-        }
+        // as far as the job says
+        if (leads) toGo.Words = !toTrailer && GamePlayManager.Instance?.routeTracker?.distanceText.Now is { Length: > 0 } left ? left : WorldScale.Distance(navigator.Metres.Now);
         speed.Words = UnitFormatter.ConvertSpeedFromKmh(VehicleManager.Instance?.ActiveVehicle?.dashGUIController.Speed ?? 0).ToString("0", Game.Texts.Culture);
-        sign.Visible = fastest > 0;
-        most.Words = (UnitFormatter.UseMph ? MathF.Round(UnitFormatter.ConvertSpeedFromKmh(fastest) / 5) * 5 : fastest).ToString("0", Game.Texts.Culture);
         time.Words = Environment.TimeManager.Instance?.timeText?.Words ?? "";
     }
-
-    static string Distance(float metres) => UnitFormatter.FormatDistanceFromKm(MathF.Round(metres / 100) / 10, "0.0");
 }

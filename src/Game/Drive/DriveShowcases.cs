@@ -26,7 +26,7 @@ public static class DriveShowcases
         ["cab with a route"] = game => Begin(game, first, null, null, 9, inCab: true),
     };
 
-    static void Roll(GameHost game, double metres, string? trailer, float hour, bool inCab = false)
+    public static void Roll(GameHost game, double metres, string? trailer, float hour, bool inCab = false)
     {
         const float pace = 14, since = 8.6f; // metres a second; seconds
         Begin(game, first, metres, trailer, hour, inCab);

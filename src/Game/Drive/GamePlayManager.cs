@@ -48,7 +48,7 @@ public sealed partial class GamePlayManager : Component
         }
         trailerHandler.OnTrailerAttached.Listen(this, OnTrailerAttached);
         trailerHandler.OnTrailerDeattached.Listen(this, OnTrailerDeattached);
-        Game.Minimised.Listen(this, away => { if (away && !isLoadingMenu && AdMobManager.Instance is not { IsFullScreenAdShowing: true }) Ui?.OpenModalUI(ApplicationPausePanelKey, ApplicationPauseReason); });
+        Game.Minimised.Listen(this, away => { if (away && !isLoadingMenu && !GameplayModalPauseManager.Instance.IsPaused && AdMobManager.Instance is not { IsFullScreenAdShowing: true }) Ui?.OpenModalUI(ApplicationPausePanelKey, ApplicationPauseReason); });
     }
 
     protected override void OnStart()

@@ -84,7 +84,7 @@ public sealed class VehicleDamageManager : Component
         {
             JobRuntimeHandler.Instance?.RecordActiveJobTruckDamage(Damage, true);
             broken.Damage.Repair();
-            if (IsCompanyPaidQuickJob()) GameUiManager.Instance?.ShowSimpleDialogPopup("Repair expense will be paid by the company.", 2);
+            if (IsCompanyPaidQuickJob()) GameUiManager.Instance?.ShowSimpleDialogPopup("Repair expense will be paid by the company.", 2, isAnswer: true);
             else PlayerEconomyManager.Instance?.SpendMoney(cost, notify: true);
             SaveSystem.SaveToDisk();
         }

@@ -16,8 +16,8 @@ public sealed partial class TimeManager : Component
     public static TimeManager? Instance => GameHost.Single<TimeManager>();
 
     public TimeSettings timeSettings { get; init; } = new() { startHour = FirstHour };
-    /// A day takes 24 minutes.
-    public float defaultTimeMultiplier { get; init; } = 60;
+    /// A day takes an hour.
+    public float defaultTimeMultiplier { get; init; } = WorldScale.Factor;
     public Text? timeText { get; set; }
     public bool enableTime { get; private set; } = true;
 

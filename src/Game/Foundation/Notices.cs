@@ -1,6 +1,6 @@
 namespace Roadmirth.Game.Foundation;
 
-/// What the player must be told waits here until a screen can tell him. Each thing once a game.
+/// What the player must be told waits here until a screen can tell him. Each thing once a game, unless it begins anew.
 public static class Notices
 {
     sealed class State
@@ -16,9 +16,9 @@ public static class Notices
     public static bool IsEmpty => Now.Waiting.Count == 0;
 
     /// The key of a text.
-    public static void Tell(string key)
+    public static void Tell(string key, bool isNew = false)
     {
-        if (!Now.Told.Add(key)) return;
+        if (!Now.Told.Add(key) && !(isNew && !Now.Waiting.Contains(key))) return;
         Now.Waiting.Enqueue(key);
         Now.Came.Send();
     }

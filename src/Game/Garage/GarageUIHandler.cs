@@ -47,11 +47,13 @@ public sealed class GarageUIHandler : Component
 
     // ---- Panels ----
 
-    public void OpenUI(string key) => panelMap.Open(key, Screen?.Canvas);
+    public void OpenUI(string key) => panelMap.Open(key, Show);
     public void CloseUI(string key) => panelMap.Close(key);
-    public void ToggleUI(string key) => panelMap.Toggle(key, Screen?.Canvas);
+    public void ToggleUI(string key) => panelMap.Toggle(key, Show);
     public bool IsUIOpen(string key) => panelMap.IsOpen(key);
-    public void OpenExclusiveUI(string key) => panelMap.OpenOnly(key, Screen?.Canvas);
+    public void OpenExclusiveUI(string key) => panelMap.OpenOnly(key, Show);
+
+    void Show(Screen panel) => Screen?.Canvas?.Open(panel);
 
     public void ShowDialogPopup(Words title, Words text, Action? onConfirm, Action? onClose, float autoCloseSeconds = 0) =>
         dynamicPopup?.ShowDialogPopup(title, text, onConfirm, onClose, autoCloseSeconds);

@@ -15,14 +15,17 @@ public static class Controls
         GearDown = new("gearDown", [Scan.Comma], Pad.East),
         GearUp = new("gearUp", [Scan.Period], Pad.West),
         Cruise = new("cruise", [Scan.V], Pad.Down),
+        CruiseSlower = new("cruiseSlower", [Scan.Minus]),
+        CruiseFaster = new("cruiseFaster", [Scan.Equals]),
         EngineBrake = new("engineBrake", [Scan.G]),
+        AntiLock = new("antiLock", [new(Scan.G) { With = Scan.LeftShift }]),
         Couple = new("couple", [Scan.T], Held(Pad.Right)),
 
         Lights = new("lights", [Scan.L], Pad.Left),
         HighBeam = new("highBeam", [new(Scan.L) { With = Scan.LeftShift }], Held(Pad.Left)),
         IndicatorLeft = new("indicatorLeft", [Scan.Z], Pad.LeftShoulder),
         IndicatorRight = new("indicatorRight", [Scan.X], Pad.RightShoulder),
-        Hazards = new("hazards", [Scan.F], new Press(Scan.None, Pad.LeftShoulder) { And = Pad.RightShoulder }),
+        Hazards = new("hazards", [Scan.Q], new Press(Scan.None, Pad.LeftShoulder) { And = Pad.RightShoulder }),
         Beacon = new("beacon", [Scan.O]),
         ExtraLights = new("extraLights", [Scan.I]),
         Horn = new("horn", [Scan.H], Pad.LeftStick),
@@ -31,13 +34,25 @@ public static class Controls
         Camera = new("camera", [Scan.C], Pad.North),
         Cab = new("cab", [Scan.Enter], Held(Pad.North)),
         LookBack = new("lookBack", [Scan.B], Pad.RightStick),
+        LookAhead = new("lookAhead", [Scan.D2]),
+        GlanceLeft = new("glanceLeft", [Scan.D1]),
+        GlanceRight = new("glanceRight", [Scan.D3]),
         LookLeft = new("lookLeft", [], Pad.LookLeft),
         LookRight = new("lookRight", [], Pad.LookRight),
         LookUp = new("lookUp", [], Pad.LookUp),
         LookDown = new("lookDown", [], Pad.LookDown),
         Mirrors = new("mirrors", [Scan.N]),
-        WindowLeft = new("windowLeft", [Scan.J]),
-        WindowRight = new("windowRight", [Scan.K]),
+        WindowDown = new("windowDown", [Scan.J]),
+        WindowUp = new("windowUp", [Scan.K]),
+
+        /// What asks is answered: first what is in reach, then the place, then a notice. `DriverScreen` says whose turn it is.
+        Answer = new("answer", [Scan.F], Pad.West),
+        SecondAnswer = new("secondAnswer", [Scan.R], Pad.East),
+        Switches = new("switches", [Scan.U], Pad.Right),
+        Music = new("music", [Scan.P]),
+        PreviousSong = new("previousSong", [Scan.LeftBracket]),
+        PauseSong = new("pauseSong", [Scan.Backslash]),
+        NextSong = new("nextSong", [Scan.RightBracket]),
 
         Map = new("map", [Scan.M], Pad.Select),
         Pause = new("pause", [Scan.Escape], Pad.Start),
@@ -45,13 +60,15 @@ public static class Controls
 
     public static IReadOnlyList<Control> All { get; } =
     [
-        Accelerate, Brake, SteerLeft, SteerRight, ParkingBrake, Engine, GearDown, GearUp, Cruise, EngineBrake, Couple,
+        Accelerate, Brake, SteerLeft, SteerRight, ParkingBrake, Engine, GearDown, GearUp, Cruise, CruiseSlower, CruiseFaster, EngineBrake, AntiLock, Couple,
         Lights, HighBeam, IndicatorLeft, IndicatorRight, Hazards, Beacon, ExtraLights, Horn, Wipers,
-        Camera, Cab, LookBack, LookLeft, LookRight, LookUp, LookDown, Mirrors, WindowLeft, WindowRight, Map, Pause, FullScreen,
+        Camera, Cab, LookBack, LookAhead, GlanceLeft, GlanceRight, LookLeft, LookRight, LookUp, LookDown, Mirrors, WindowDown, WindowUp,
+        Answer, SecondAnswer, Switches, Music, PreviousSong, PauseSong, NextSong, Map, Pause, FullScreen,
     ];
 
     /// Their keys are kept, but nothing answers yet: nobody needs to read of them.
-    public static IReadOnlyList<Control> Reserved { get; } = [WindowLeft, WindowRight];
+    public static IReadOnlyList<Control> Reserved { get; } =
+        [CruiseSlower, CruiseFaster, LookAhead, GlanceLeft, GlanceRight];
 
     static Press Held(Pad button) => new(Scan.None, button) { IsLong = true };
 }

@@ -109,7 +109,7 @@ public sealed partial class VehicleHandler : Component
     {
         if (vehicleEngine is not { } engine) { Game.Log.Warn("No VehicleEngine found!! for Jake Brake"); return false; }
         if (engine.isJakeBrake) return engine.SetJakeBrake();
-        GameUiManager.Instance?.ShowSimpleDialogPopup("Engine brake is not installed on this truck", 3);
+        GameUiManager.Instance?.ShowSimpleDialogPopup("Engine brake is not installed on this truck", 3, isAnswer: true);
         return false;
     }
 

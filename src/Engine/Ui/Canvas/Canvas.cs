@@ -112,15 +112,16 @@ public sealed partial class Canvas
     public bool HidesWorld => screens.Exists(static screen => screen.HidesWorld);
     public Screen? Top => screens.Count > 0 ? screens[^1] : null;
 
-    public S Open<S>(S screen) where S : Screen
+    /// Over the whole canvas, or in a part of a screen that gives it room.
+    public S Open<S>(S screen, Node? within = null) where S : Screen
     {
         if (screen.IsOpen) return screen;
-        if (screen.Parent != null) root.Remove(screen); // opened again while it was leaving
+        screen.Parent?.Remove(screen); // opened again while it was leaving
         (screen.Before, screen.TakesInput, screen.IsOpen) = (Focus, true, true);
         screens.Add(screen);
         screen.Presence = 1; // it may have left before
         screen.Fit(Size);
-        root.Add(screen);
+        (within ?? root).Add(screen);
         Layout();
         Focus = screen.First is { Reachable: true } first ? first : null;
         screen.Arrive();
@@ -132,7 +133,7 @@ public sealed partial class Canvas
         if (!screens.Remove(screen)) return;
         screen.IsOpen = false;
         if (Focus == null || Focus.IsInside(screen)) Focus = screen.Before is { Reachable: true } before ? before : null;
-        screen.Leave(() => root.Remove(screen));
+        screen.Leave(() => screen.Parent?.Remove(screen));
         screen.TellClosed();
     }
 }

@@ -31,7 +31,7 @@ public sealed partial class VehicleRecoveryManager
     public VehicleRecoveryManager()
     {
         Panel = new(RecoverVehicle);
-        Alert = new("warning", D.HelpAsks, D.HelpWhy, AlertPriority.Critical, new Button(D.Help, () => ShowHideRecoveryToGaragePanel(isForced: false)).Hint(Key.Extra));
+        Alert = new("warning", D.HelpAsks, D.HelpWhy, AlertPriority.Critical, new Button(D.Help, () => ShowHideRecoveryToGaragePanel(isForced: false))) { NamesPrice = true };
     }
 
     // ---- Workshops ----
@@ -78,7 +78,7 @@ public sealed partial class VehicleRecoveryManager
     {
         if (!IsVehicleMoving() || IsFallenOutOfWorld || watch.Reason == RecoveryPopupReason.Flipped) return false;
         Game.Log.Info("Cannot recover while vehicle is moving");
-        Ui?.ShowSimpleDialogPopup(recoverBlockedMessage, recoverBlockedMessageTime);
+        Ui?.ShowSimpleDialogPopup(recoverBlockedMessage, recoverBlockedMessageTime, isAnswer: true);
         return true;
     }
 

@@ -5,26 +5,25 @@ using Roadmirth.Simulation;
 namespace Roadmirth.Game.Drive;
 
 /// A quiet line that tells a new driver what he needs next. It leaves him alone once he has driven a while and coupled a trailer.
-public sealed class FirstMinutes : Layer
+public sealed class FirstMinutes : Screen
 {
     const string key = "FirstMinutesDriven", coupledKey = "HasCoupledTrailer";
     const float enough = 1500, often = 10, rolls = 3; // metres, metres, m/s
 
     readonly Row line = new(18);
+    readonly Node pill;
     float driven = SaveSystem.GetFloat(key);
     bool hasCoupled = HasCoupled;
     double last;
 
     public FirstMinutes()
     {
-        var pill = new Layer(line).Pad(16, 8).AtLeast(height: 40).Looks(Look.SmallHud);
-        Add(pill);
-        this.Pin(start: 332, top: 24, end: 412, bottom: 24).Untouchable(); // between map and dials
-        // in the cab the dials are below
-        pill.Poll(static () => VehicleManager.Instance?.ActiveVehicle?.ve?.IsPlayerInside == true,
-            static (part, inside) => part.Pin(top: inside ? 0 : null, bottom: inside ? null : 0));
+        Modal = false;
+        Content = new Layer(pill = new Layer(line.Packed(Align.Center)).Pad(16, 8).AtLeast(height: 48).Looks(Look.SmallHud).Pin(top: 0)).Untouchable();
         this.Poll(Next, static (part, next) => part.Say(next));
     }
+
+    public override bool Press(Key key) => false;
 
     /// For somebody who knows it all.
     public static void Skip()
@@ -45,7 +44,7 @@ public sealed class FirstMinutes : Layer
 
     Step Next()
     {
-        if (driven >= enough && hasCoupled || Canvas?.Top is Jobs.SkipPanel || VehicleManager.Instance?.ActiveVehicle is not { vc: { } truck } handle || handle.IsOnFoot) return Step.None;
+        if (driven >= enough && hasCoupled || VehicleManager.Instance?.ActiveVehicle is not { vc: { } truck } handle || handle.IsOnFoot) return Step.None;
         Count(truck.Speed, truck.Clock.Now);
         if (!hasCoupled && truck.Hitch is { IsAttached: true }) SaveSystem.SetBool(coupledKey, hasCoupled = true);
         return For(driven < enough, hasCoupled, handle.IsEngineRunning(), handle.IsHandbrakeApplied(), ToTrailer());
@@ -68,7 +67,7 @@ public sealed class FirstMinutes : Layer
     void Say(Step step)
     {
         line.Clear();
-        Visible = step != Step.None;
+        pill.Visible = step != Step.None;
         switch (step)
         {
             case Step.Engine: Add(Controls.Engine); Add(Controls.Camera); break;

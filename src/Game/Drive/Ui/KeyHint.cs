@@ -5,12 +5,15 @@ static class KeyHint
 {
     static readonly Font words = new(15, 20, 600);
 
+    /// What is printed on its first key.
+    public static string Label(Control control) => (control.Keys[0].With == Scan.None ? "" : "⇧") + GameHost.Current.Input.Label(control.Keys[0].Key);
+
     public static Node For(Control control) => For(Words.Of("control." + control.Name), control);
 
     public static Node For(Words does, params ReadOnlySpan<Control> controls)
     {
         var row = new Row(6);
-        foreach (var control in controls) row.Add(new KeyCap(GameHost.Current.Input.Label(control.Keys[0].Key)));
+        foreach (var control in controls) row.Add(new KeyCap(Label(control)));
         row.Add(new Text(does, words).Dim().Lines(2));
         return row;
     }

@@ -9,24 +9,20 @@ namespace Roadmirth.Game.Drive;
 public sealed class MapPanel : Layer
 {
     const float wide = 296, high = 184;
+    static readonly Font limit = new(16, 20, 800, 0, true);
+    static readonly Skin chip = Look.SmallHud.Round(10);
 
     public MapPanel(NavigatorMap map, RouteDistanceTracker distance)
     {
-        var toTrailer = new Text("", Font.Label).Whole().Show(static () => ToTrailer, static metres => UnitFormatter.FormatDistanceFromKm(metres / 1000f, metres < 10_000 ? "0.0" : "0"));
-        var chip = new Layer(toTrailer).Pad(10, 5).Looks(Look.SmallHud.Round(8)).Untouchable().Pin(top: 8, end: 8);
-        chip.Poll(static () => ToTrailer > 0, static (part, leads) => part.Visible = leads);
-        var (road, job) = (new Layer(map.View, chip).Height(high), new ActiveJobUI(distance.distanceText));
-        Add(new Column(road, job));
+        var toTrailer = new Row(6, new Sign("trailer", 18), new Text("", Font.Label).Whole().Show(static () => ToTrailer, static metres => WorldScale.Distance(metres)));
+        toTrailer.Pad(10, 5).Looks(chip).Untouchable().Pin(start: 8, bottom: 8).Poll(static () => ToTrailer > 0, static (part, leads) => part.Visible = leads);
+        Add(new Column(
+            new Layer(map.View, toTrailer, new TurnAhead(22, 56, Look.Cream, Look.Road).Pad(10, 8).Looks(chip).Untouchable().Pin(start: 8, top: 8), new LimitSign(38, limit).Pin(end: 8, top: 8)).Height(high),
+            new ActiveJobUI(distance.distanceText)));
         this.Width(wide).Clip().Looks(Look.Hud);
-        // the cab has a map of its own
-        this.Poll(static () => CabNotes.IsSeen, (part, inside) =>
-        {
-            road.Visible = !inside;
-            part.Pin(start: 24, top: inside ? 76 : null, bottom: inside ? null : 24);
-        });
-        this.Poll(() => road.Visible || job.Visible, static (part, tells) => part.Visible = tells); // an empty one still casts a shadow
+        this.Poll(static () => DriverScreen.IsInCab, static (part, inside) => part.Visible = !inside); // the cab has a map of its own
     }
 
-    /// Metres that are left to the trailer where the line leads, in hundreds.
-    static int ToTrailer => RoadNavigator.Instance is { Icon: TargetIcon.Trailer, Target.Now: not null, IsAtTrailer: false } map ? (map.Metres.Now + 50) / 100 * 100 : 0;
+    /// Metres that are left to the trailer where the line leads, in tens.
+    static int ToTrailer => RoadNavigator.Instance is { Icon: TargetIcon.Trailer, Target.Now: not null, IsAtTrailer: false } map ? (map.Metres.Now + 5) / 10 * 10 : 0;
 }

@@ -30,8 +30,13 @@ public sealed class RecoveryPanel : Screen
         (recoveryDescription.Visible, recoveryPanelCloseButton.Visible, recoveryDescriptionForced.Visible) = (!isForced, !isForced, isForced);
     }
 
-    /// A wreck has no way back.
-    public override bool Press(Key key) => key == Key.Back && !recoveryPanelCloseButton.Visible || base.Press(key);
+    /// A wreck has no way back, but out of the drive.
+    public override bool Press(Key key)
+    {
+        if (key != Key.Back || recoveryPanelCloseButton.Visible) return base.Press(key);
+        GameUiManager.Instance?.TogglePausePanel(true);
+        return true;
+    }
 
     [Showcase("recovery")]
     static Dictionary<string, Action<GameHost>> Shows => new() { ["tow"] = game => Show(game, 730, false), ["wreck"] = game => Show(game, 1500, true) };

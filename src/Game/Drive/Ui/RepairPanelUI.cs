@@ -3,7 +3,7 @@ using Roadmirth.Game.Shell;
 namespace Roadmirth.Game.Drive;
 
 /// What a repair costs at a workshop, and the button for it.
-public sealed class RepairPanelUI : Screen
+public sealed class RepairPanelUI : Asking
 {
     static readonly Font price = new(28, 32, 800, 0, true), share = new(17, 24, 700, 0, true);
 
@@ -14,23 +14,23 @@ public sealed class RepairPanelUI : Screen
     public Text damagePercentageText { get; }
     public Bar damageSlider { get; }
     public Button repairButton { get; }
-    public override Node First => repairButton;
 
     public RepairPanelUI()
     {
-        (ShowsWorld, DrivingGoesOn) = (true, true);
-        Content = new Layer(new Column(14,
+        NamesPrice = true;
+        Content = new Column(14,
             new Row(14, new Sign("wrench", 28), new Text(D.Repair, Font.Head).Fits().Grow(), totalCostText = new Text("", price).Whole()),
             new Row(16, (damageSlider = new Bar(Look.Bad, 12)).Grow(), damagePercentageText = new Text("", share).In(Look.Bad).Whole()),
             why = new Text(D.RepairWhy, Font.Small).Dim().Lines(2),
-            repairButton = new Button(D.RepairGo, Repair).Big().Go()).Pad(24).Width(400).Looks(Look.Panel).Pin(end: 48));
+            repairButton = new Button(D.RepairGo, Repair).Big().Go(), Second = new Button(D.Close, Close)).Pad(22).Looks(Look.Hud);
+        Answer = repairButton;
     }
 
     public void UpdatePanel(float damage)
     {
         totalCostToRepair = WorldPriceManager.Instance?.GetRepairCost(damage, null) ?? totalCostToRepair;
         bool isFree = VehicleDamageManager.IsCompanyPaidQuickJob();
-        (totalCostText.Words, why.Words) = (MoneyFormatter.Format(isFree ? 0 : totalCostToRepair), isFree ? D.RepairCompany : D.RepairWhy);
+        (totalCostText.Words, why.Words) = (MoneyFormatter.Format(isFree ? 0 : totalCostToRepair), damage <= 0 ? D.RepairNone : isFree ? D.RepairCompany : D.RepairWhy);
         damagePercentageText.Words = string.Create(GameHost.Current.Texts.Culture, $"{damage * 100:0}%");
         damageSlider.Value = damage;
         repairButton.Enabled = damage > 0;
@@ -45,6 +45,6 @@ public sealed class RepairPanelUI : Screen
         game.Add(new WorldPriceManager());
         var panel = new RepairPanelUI();
         panel.UpdatePanel(.46f);
-        game.Add(new CanvasView()).Canvas.Open(panel);
+        game.Add(new GameUiManager()).DriverScreen.Panel.Show(panel);
     }
 }

@@ -5,21 +5,13 @@ namespace Roadmirth.Game.Drive;
 /// Wheel and pedals for whoever drives with his fingers. Nobody else ever sees them.
 public sealed class TouchPads : Layer
 {
-    const float stays = 8, size = 104;
-    double last = -stays;
+    const float size = 104;
 
     public TouchPads()
     {
         Add(new Row(12, Pad("left", Controls.SteerLeft), Pad("right", Controls.SteerRight)).Pin(start: 24, bottom: 296).Unmirrored());
         Add(new Row(12, Pad("down", Controls.Brake), Pad("up", Controls.Accelerate)).Pin(end: 24, bottom: 296).Unmirrored());
-        this.Poll(IsTouched, static (pads, touched) => pads.Visible = touched);
-    }
-
-    bool IsTouched()
-    {
-        var game = GameHost.Current;
-        foreach (var finger in game.Input.Fingers) if (finger.Id is > 0 and < 1000) last = game.Clock.RealNow;
-        return game.Clock.RealNow - last < stays;
+        this.Poll(static () => PointerWatch.IsTouched, static (pads, touched) => pads.Visible = touched);
     }
 
     static Node Pad(string icon, Control control) => new Layer(new Sign(icon, 40).Pin())

@@ -16,24 +16,28 @@ public sealed class TruckPanel : Layer
 
     public LampSign Handbrake { get; }
     public Text Speed { get; }
+    /// What the truck has left of everything: fuel, health …
+    public Column Gauges { get; }
+    /// Beside the gear.
+    public Row Readings { get; }
 
-    public TruckPanel(Dashboard dashboard)
+    public TruckPanel()
     {
-        Speed = new Text("0", Font.Figure).Whole().Show(() => SpeedGauage.Speed(dashboard.Speed, SpeedGauage.IsInMiles), static speed => Number(speed));
+        Speed = new Text("0", Font.Figure).Whole().Show(static () => SpeedGauage.Speed(Handle?.dashGUIController.Speed ?? 0, SpeedGauage.IsInMiles), static speed => Number(speed));
         Handbrake = new LampSign("handbrake", static () => Truck?.Brakes.Handbrake > .5f, static () => Tap(Controls.ParkingBrake), isWarning: true)
             .Poll(static () => Handle?.HandbrakeAsked ?? 0, static (lamp, times) => { if (times > 0) lamp.Blink(); });
         Add(new Column(14,
             new Row(
-                new Column(4, Speed, new Row(10,
+                new Column(4, Speed, Readings = new Row(10,
                     new Text("KPH", gear).Faint().Whole().Show(static () => SpeedGauage.IsInMiles, static miles => SpeedGauage.Unit(miles)),
                     new Layer(new Text("N", gear).Whole().Show(static () => Gear, static now => now).Pin()).Size(42, 28).Looks(Look.Gear)))
                     .Width(146),
-                new Column(15,
+                Gauges = new Column(8,
                     Gauge("fuel", static () => Truck?.Tank is { Capacity: > 0 } tank ? tank.Amount / tank.Capacity : 0, static () => Truck?.Tank?.Amount < LowFuel,
                         static () => (int)(Truck?.Tank?.Amount ?? -1), static litres => litres < 0 ? "–" : $"{Number(litres)} L"),
                     Gauge("wrench", static () => 1 - (Truck?.Damage.Amount ?? 1), static () => Truck?.Damage.Amount > .5f, static () => Whole(Truck), Percent),
                     Gauge("trailer", static () => Trailer is { } trailer ? 1 - trailer.Damage.Amount : 0, static () => Trailer?.Damage.Amount > .5f,
-                        static () => Whole(Trailer), Percent)).Grow()),
+                        static () => Whole(Trailer), Percent)).Packed(Align.Center).Grow()),
             new Row(
                 new LampSign("turn-left", static () => Lights?.IsLit(Lamps.Left) == true, static () => Press(static state => state with { LeftBlinker = true })),
                 new LampSign("low-beam", static () => Lights?.LowBeam == true, static () => Press(static state => state with { LowBeam = true })),
@@ -69,7 +73,7 @@ public sealed class TruckPanel : Layer
         if (Truck is { Input.ReadsPlayer: true } truck) truck.Input.State = change(truck.Input.State);
     }
 
-    static Node Gauge(string icon, Func<float> share, Func<bool> isBad, Func<int> number, Func<int, Words> say)
+    public static Node Gauge(string icon, Func<float> share, Func<bool> isBad, Func<int> number, Func<int, Words> say)
     {
         var (sign, bar, text) = (new Sign(icon, 20), new Bar(), new Text("", value).Aligned(Align.End).Whole().Show(number, say));
         return new Row(12, sign, bar.Grow().Poll(() => MathF.Round(share() * 100) / 100, static (part, now) => part.Value = now), text.Width(52))

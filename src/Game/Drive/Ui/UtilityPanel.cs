@@ -6,7 +6,7 @@ namespace Roadmirth.Game.Drive;
 /// Every switch of the truck that has no pedal, with its key: to press it, or to learn the key.
 public sealed class UtilityPanel : Layer
 {
-    static readonly Font words = new(14, 20, 600);
+    static readonly Font words = new(14, 16, 600);
 
     static VehicleHandler? Handle => VehicleManager.Instance?.ActiveVehicle;
 
@@ -14,28 +14,37 @@ public sealed class UtilityPanel : Layer
     {
         var beacon = Switch("beacon", Controls.Beacon, static () => Handle?.Beacon?.IsOn == true);
         beacon.Poll(static () => Handle?.Beacon?.Fitted == true, static (row, fitted) => row.Visible = fitted);
-        Add(new Column(2,
+        Add(new Grid(2, 2,
+        [
             Switch("engine", Controls.Engine, static () => Handle?.IsEngineRunning() == true),
-            Switch("trailer", Controls.Couple, static () => Handle?.vc?.Hitch?.IsAttached == true),
+            Switch("trailer", Controls.Couple, static () => Handle?.vc?.Hitch?.IsAttached == true, "control.couple.short"),
             Switch("low-beam", Controls.Lights, static () => Handle?.vc?.Lights.LowBeam == true),
+            Switch("high-beam", Controls.HighBeam, static () => Handle?.vc?.Lights.HighBeam == true),
             Switch("sun", Controls.ExtraLights, static () => Handle?.vc?.Lights.Extra == true),
-            beacon,
+            Switch("hazard", Controls.Hazards, static () => Handle?.vc?.Lights.Hazards == true),
             Switch("wiper", Controls.Wipers, static () => Handle?.vu?.WiperState > 0),
+            Switch("horn", Controls.Horn, static () => false),
+            Switch("down", Controls.WindowDown, static () => Handle?.vu?.windows.Opening > 0),
+            Switch("up", Controls.WindowUp, static () => false),
             Switch("cruise", Controls.Cruise, static () => Handle?.vc?.Cruise?.IsActive == true),
             Switch("speed", Controls.EngineBrake, static () => Handle?.IsJakeBrakeActive() == true),
+            Switch("warning", Controls.AntiLock, static () => Handle?.vc?.AntiLock.IsEnabled == true),
+            Switch("display", Controls.Mirrors, static () => false),
             Switch("camera", Controls.Camera, static () => false),
-            Switch("seat", Controls.Cab, static () => false)).Width(270));
+            Switch("seat", Controls.Cab, static () => false, "control.cab.out"),
+            beacon,
+        ]));
         this.Pad(8).Looks(Look.Hud);
     }
 
-    static Node Switch(string icon, Control control, Func<bool> isOn)
+    static Node Switch(string icon, Control control, Func<bool> isOn, string? says = null)
     {
         var sign = new Sign(icon, 20);
-        var row = new Row(10, sign, new Text(Words.Of("control." + control.Name), words).Fits().Grow(), new KeyCap(GameHost.Current.Input.Label(control.Keys[0].Key)))
+        var row = new Row(8, sign, new Text(Words.Of(says ?? "control." + control.Name), words).Lines(2).Fits().Grow(), new KeyCap(KeyHint.Label(control)))
         {
             Clicked = () => Tap(GameHost.Current.Input[control]),
         };
-        return row.Pad(12, 0, 10, 0).Height(34).Looks(Look.Row.Round(12)).Poll(isOn, (_, on) => sign.Ink = on ? Look.Good : Look.Cream2);
+        return row.Pad(10, 0, 6, 0).Height(34).Looks(Look.Row.Round(12)).Poll(isOn, (_, on) => sign.Ink = on ? Look.Good : Look.Cream2);
     }
 
     static void Tap(Lever lever)

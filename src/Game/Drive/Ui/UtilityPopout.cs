@@ -1,35 +1,62 @@
+using Roadmirth.Game.Shell;
+
 namespace Roadmirth.Game.Drive;
 
-/// A small button with a panel that it opens beside itself. Of all these panels one is open at a time.
-public sealed class UtilityPopout : Layer
+/// A tool: a panel that a key or a small button opens. Of all these panels one is open at a time. In the cab it may hide a
+/// traffic light: unless the truck is parked, one that isn't used closes by itself.
+public sealed class UtilityPopout : Screen
 {
-    /// Weakly: one that is still known would keep its whole scene.
-    sealed class Known { public readonly List<WeakReference<UtilityPopout>> All = []; }
+    const float unused = 5; // seconds
 
-    readonly Node panel;
+    double used;
+    Node? focus;
+
+    static Stand? Home => GameUiManager.Instance?.DriverScreen.Panel;
+
+    /// The button, for those who use a pointer.
+    public Node Opener { get; }
 
     public UtilityPopout(string icon, Node panel)
     {
-        this.panel = panel;
-        panel.Visible = false;
-        Add(new Column(12, panel, new Layer(new Sign(icon, 22).In(Look.Cream2).Pin()) { Clicked = Toggle }.Size(48, 48).Looks(Look.Ghost.Round(16))).Aligned(Align.End));
-        GameHost.State<Known>().All.Add(new(this));
+        (Modal, DrivingGoesOn) = (false, true);
+        Content = panel;
+        Opener = Purse.Button(icon, Toggle);
+        this.Poll(IsForgotten, static (tool, isForgotten) => { if (isForgotten) tool.Close(); });
+        this.Poll(static () => GameHost.Current.Input.Device.Now == Device.Gamepad, static (tool, hasPad) => tool.Modal = hasPad);
     }
 
-    public bool IsOpen => panel.Visible;
-    public void Close() => panel.Visible = false;
+    bool IsForgotten()
+    {
+        double now = GameHost.Current.Clock.RealNow;
+        if (focus != Canvas!.Focus) (focus, used) = (Canvas.Focus, now);
+        if (PointerWatch.IsUsed && Canvas!.Hot?.IsInside(this) == true || Vehicle.VehicleManager.Instance?.ActiveVehicle is not { IsOnFoot: false } truck || truck.IsHandbrakeApplied()) used = now;
+        return now - used > unused;
+    }
+
+    /// A gamepad goes through it step by step, while triggers and stick go on driving. Keys have their own way to each switch.
+    public override bool Press(Key key)
+    {
+        if (!Modal || key != Key.Back) return false;
+        Close();
+        return true;
+    }
 
     public void Toggle()
     {
-        bool opens = !IsOpen;
-        if (opens) CloseAllExcept(this);
-        panel.Visible = opens;
+        used = GameHost.Current.Clock.RealNow;
+        if (IsOpen) Close();
+        else Home?.ShowOnly(this);
+    }
+
+    /// Something in it was asked for by its own key, or has news.
+    public void Keep()
+    {
+        used = GameHost.Current.Clock.RealNow;
+        if (!IsOpen) Home?.ShowOnly(this);
     }
 
     public static void CloseAllExcept(UtilityPopout? keep)
     {
-        var all = GameHost.State<Known>().All;
-        all.RemoveAll(static one => !one.TryGetTarget(out _));
-        foreach (var known in all) if (known.TryGetTarget(out var one) && one != keep) one.Close();
+        if (Home?.Top is UtilityPopout open && open != keep) open.Close();
     }
 }

@@ -3,13 +3,14 @@ using Roadmirth.Game.Shell;
 namespace Roadmirth.Game.Drive;
 
 /// On foot there is nothing to read but the way back.
-public sealed class WalkerHud : Screen
+public sealed class WalkerHud : Layer
 {
+    static readonly Font words = new(17, 24, 700);
+
     public WalkerHud()
     {
-        (Modal, Visible) = (false, false);
-        Content = new Layer(new Layer(KeyHint.For(Words.Of("control.cab.back"), Controls.Cab)).Pad(16, 0).Height(40).Looks(Look.SmallHud).Untouchable().Pin(bottom: 24));
+        Visible = false;
+        Add(new Row(12, new Sign("truck").In(Look.Cream2), new Text(Words.Of("control.cab.back"), words).Fits().Grow(), new KeyCap("Enter")));
+        this.Pad(20, 0, 14, 0).Size(376, 48).Looks(Look.SmallHud).Untouchable();
     }
-
-    public override bool Press(Key key) => false;
 }

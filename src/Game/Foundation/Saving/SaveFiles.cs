@@ -1,3 +1,5 @@
+using System.Text.Json;
+
 namespace Roadmirth.Game.Foundation;
 
 /// Finds the best store among the save's files after a start. What can't be read is kept aside, and the player hears of it.
@@ -15,7 +17,7 @@ static class SaveFiles
 
         store.Data = Read(backup);
         bool hasBackup = store.Data != null;
-        store.Data ??= Salvage(file) ?? Salvage(backup);
+        store.Data ??= Join(Salvage(file), Salvage(backup));
         Report(backup, hasBackup, store.Data != null);
         if (store.Data == null)
         {
@@ -51,6 +53,23 @@ static class SaveFiles
     {
         try { return Game.Folder.Read(file, SaveGraph.Longest) is { } bytes ? SaveGraph.Read(bytes) : null; }
         catch (Exception) { return null; }
+    }
+
+    /// Each entry from the file that has it whole; where both have, from the newer one.
+    static DataState? Join(DataState? newer, DataState? older)
+    {
+        if (newer == null || older == null) return newer ?? older;
+        foreach (var old in older.items)
+            if (newer.Find(old.Key) is not { } item) newer.items.Add(old);
+            else if (!IsRecord(item) && IsRecord(old)) item.Value = old.Value;
+        return newer;
+    }
+
+    /// Records and numbers are JSON: what no longer reads as such was damaged.
+    static bool IsRecord(SaveData item)
+    {
+        try { using var read = JsonDocument.Parse(Scramble.Turn(item.Value)); return true; }
+        catch (JsonException) { return false; }
     }
 
     /// Moved, not copied: that works for any length, and on a full disk.

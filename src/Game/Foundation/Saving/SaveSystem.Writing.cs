@@ -17,6 +17,7 @@ public static partial class SaveSystem
         if (now.IsWriting) return;
         if (now.BatchDepth > 0) { now.IsBatchPending |= now.Data is { items.Count: > 0 }; return; }
         if (!now.IsLoaded) { Warn("Cannot write before SaveSystem is initialized."); return; }
+        bool begins = !now.HasFailed;
         (now.IsWriting, now.HasFailed) = (true, false);
         try
         {
@@ -27,7 +28,7 @@ public static partial class SaveSystem
         {
             now.HasFailed = true;
             Warn($"The game wasn't saved: {mistake.Message}");
-            Notices.Tell("save.failed");
+            if (begins) Notices.Tell("save.failed", isNew: true);
         }
         finally { now.IsWriting = false; }
     }

@@ -13,9 +13,12 @@ public static class GameSettingsService
         return record;
     }
 
+    /// Goes to the disk with the next write.
+    public static void Keep(SettingsData record) => SaveSystem.SetRecord(key, record);
+
     public static void Save(SettingsData record)
     {
-        SaveSystem.SetRecord(key, record);
+        Keep(record);
         SaveSystem.SaveToDisk();
     }
 

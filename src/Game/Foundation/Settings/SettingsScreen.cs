@@ -7,7 +7,7 @@ namespace Roadmirth.Game.Foundation;
 public sealed class SettingsScreen : Screen
 {
     readonly SettingsUIManager settings;
-    readonly Layer page = new();
+    readonly Layer page = new(), keys = new();
 
     public Tabs Tabs { get; }
     public Live<int> Tab { get; } = new(0);
@@ -23,7 +23,7 @@ public sealed class SettingsScreen : Screen
         Content = new Layer(
             Bars.Top(this, S.Title, null, Tabs = new Tabs(Tab, S.Graphics, S.Driving, S.Controls, S.Sound, S.Language).Solid()),
             page.Width(560).Pin(start: 48, top: 92, bottom: 64),
-            Bars.Keys((Key.Left, T.KeyChange), (Key.Up, T.KeySelect), (Key.TabLeft, T.KeyPage), (Key.Back, T.KeySave)),
+            keys,
             new Text($"v{typeof(SettingsScreen).Assembly.GetName().Version?.ToString(3)}", new(14, 20, 600)).OnWorld().Pin(end: 48, bottom: 24));
         Tab.Watch(this, Turn);
     }
@@ -31,6 +31,9 @@ public sealed class SettingsScreen : Screen
     void Turn(int tab)
     {
         Rows = tab switch { 0 => Graphics(), 1 => Driving(), 2 => KeysAndButtons.List(), 3 => Sound(), _ => Languages() };
+        keys.Clear();
+        keys.Add(tab == 2 ? Bars.Keys((Key.Up, T.KeyMove), (Key.TabLeft, T.KeyPage), (Key.Back, T.KeyBack)) // there is nothing to change
+            : Bars.Keys((Key.Left, T.KeyChange), (Key.Up, T.KeySelect), (Key.TabLeft, T.KeyPage), (Key.Back, T.KeySave)));
         page.Clear();
         page.Add(new Scroll(Rows).Pad(10).AtLeast(560).Looks(Look.Panel).Pin(start: 0, top: 0));
         if (Canvas != null) Canvas.Focus = First;

@@ -17,7 +17,11 @@ public sealed partial class SettingsUIManager : Component
     /// The record changed: controls show what it says now.
     public Signal Refreshed { get; } = new();
 
-    protected override void OnCreated() => Thing.Add(view);
+    protected override void OnCreated()
+    {
+        Thing.Add(view);
+        SaveSystem.Writing.Listen(this, () => { if (saving.IsRunning) GameSettingsService.Keep(Data!); }); // the window may close at once
+    }
 
     public void SetData(SettingsData record)
     {

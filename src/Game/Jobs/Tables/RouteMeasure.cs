@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text;
+using Roadmirth.Game.Shell;
 using Roadmirth.Simulation;
 using Roadmirth.World;
 
@@ -8,9 +9,6 @@ namespace Roadmirth.Game.Jobs;
 /// Measures the way by road between all job locations, for the route table. Whoever moves a road lets it measure again.
 public static class RouteMeasure
 {
-    /// What a kilometre of the small world counts on the job market.
-    public const float JobKilometresPerKilometre = 25;
-
     /// From each yard to each other, in the order of the regions.
     public static IEnumerable<RouteDistance> All()
     {
@@ -22,7 +20,7 @@ public static class RouteMeasure
             {
                 if (from == to) continue;
                 if (!search.Find(start, end, way, out float metres)) throw new InvalidOperationException($"No road leads from {from} to {to}.");
-                yield return new(from, to, MathF.Round(metres * JobKilometresPerKilometre / 100) / 10, 1);
+                yield return new(from, to, MathF.Round(metres * WorldScale.Factor / 100) / 10, 1);
             }
     }
 

@@ -17,7 +17,7 @@ static class J
         Abandon = Of("abandon"), AbandonAsks = Of("abandon.asks"), AbandonWhy = Of("abandon.why"), Keep = Of("abandon.keep"),
         Undrivable = Of("undrivable"), UndrivableWhy = Of("undrivable.why"), Cancel = Of("cancel"), Try = Of("try"),
         KeyStart = Of("keys.start"), KeyChoose = Of("keys.choose"), KeyPages = Of("keys.pages"), KeyBack = Words.Of("keys.back"),
-        Arrived = Of("arrived"), Park = Of("park"), UpTo = Of("park.bonus"), Skip = Of("skip"), PayOnly = Of("skip.pay"), SkipShort = Of("skip.short"),
+        Arrived = Of("arrived"), Park = Of("park"), UpTo = Of("park.bonus"), Skip = Of("skip"), SkipShort = Of("skip.short"),
         BackIn = Of("bay.in"), Straighten = Of("bay.straight"), Turn = Of("bay.turn"), Hold = Of("bay.hold"),
         Delivered = Of("delivered"), Pay = Of("reward.pay"), Parked = Of("reward.parked"), Damage = Of("reward.damage"), Total = Of("reward.total"), ToNextLevel = Of("reward.next"), Continue = Words.Of("continue");
 }

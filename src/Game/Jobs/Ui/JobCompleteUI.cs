@@ -73,7 +73,7 @@ public sealed class JobCompleteUI : Component
         var (levelNow, xpNow, requiredNow) = Now();
         int level = reward.xpAlreadyGranted ? Math.Max(1, reward.previousLevel) : levelNow, inLevel = reward.xpAlreadyGranted ? Math.Max(0, reward.previousXP) : xpNow;
         int required = reward is { xpAlreadyGranted: true, previousXPToNextLevel: > 0 } ? reward.previousXPToNextLevel : requiredNow;
-        page.ShowLevel(level, required, (float)inLevel / required);
+        page.ShowLevel(level, Math.Max(0, required - inLevel), (float)inLevel / required);
         await RealSeconds(fadeDuration);
 
         await Count(page.MoneyText, reward.baseMoney, Gain);
@@ -85,7 +85,7 @@ public sealed class JobCompleteUI : Component
 
         if (reward.xpAlreadyGranted) await Replay(page, reward, level, inLevel);
         (levelNow, xpNow, requiredNow) = Now();
-        page.ShowLevel(levelNow, requiredNow, (float)xpNow / requiredNow);
+        page.ShowLevel(levelNow, Math.Max(0, requiredNow - xpNow), (float)xpNow / requiredNow);
         PlayerDataManager.Instance?.SaveDataImmediate();
         page.OfferContinue();
     }

@@ -6,7 +6,7 @@ namespace Roadmirth.Game.Jobs;
 /// Who backs in from the cab doesn't see the bay: his trailer hides it. A camera at its tail does.
 sealed class RearView : Drawn
 {
-    const int wide = 400, high = 210;
+    const int wide = 376, high = 200;
     /// From where a parked trailer is measured to its tail, and up to where a camera is out of the way.
     static readonly Vector3 tail = new(0, 3.1f, -6.3f);
     const float lens = 66, down = 27, sight = 120;

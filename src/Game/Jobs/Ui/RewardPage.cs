@@ -60,11 +60,12 @@ sealed class RewardPage : Screen
 
     static string NameOf(string name, string id) => !string.IsNullOrWhiteSpace(name) ? name : !string.IsNullOrWhiteSpace(id) ? id : "Unknown";
 
-    public void ShowLevel(int level, int required, float filled)
+    /// Points that are still missing, and how far the bar is.
+    public void ShowLevel(int level, int missing, float filled)
     {
         var culture = GameHost.Current.Texts.Culture;
         (currentLevelText.Words, nextLevelText.Words) = (level.ToString(culture), (level + 1).ToString(culture));
-        xpDialogText.Words = J.ToNextLevel.With(required);
+        xpDialogText.Words = J.ToNextLevel.With(missing);
         levelXpFill.Still().Value = filled;
     }
 

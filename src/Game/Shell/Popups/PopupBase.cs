@@ -1,7 +1,6 @@
 namespace Roadmirth.Game.Shell;
 
 /// The dialog that everybody uses: a title, a message, and up to two answers. What isn't given isn't shown.
-/// As a mere message it is a line at the top that stops nobody.
 public sealed class PopupBase : Component
 {
     readonly CanvasView view = new() { Order = Order.Dialog };
@@ -9,7 +8,7 @@ public sealed class PopupBase : Component
     Action? onConfirmAction, onCancelAction;
     Routine autoCloseRoutine;
 
-    public PopupBase(bool isMessage = false) => page = new(Confirm, Cancel, isMessage);
+    public PopupBase() => page = new(Confirm, Cancel);
 
     /// Each time, however it closes.
     public Signal OnClosed { get; } = new();
@@ -39,13 +38,7 @@ public sealed class PopupBase : Component
     public void ShowDialogPopup(Words title, Words dialog, Action? onConfirmed = null, Action? onCancel = null, float autoCloseTime = 0)
     {
         (onConfirmAction, onCancelAction) = (onConfirmed, onCancel);
-        page.Fill(title, hasYes: onConfirmed != null, hasNo: onCancel != null);
-        ShowSimpleDialogPopup(dialog, autoCloseTime);
-    }
-
-    public void ShowSimpleDialogPopup(Words dialog, float autoCloseTime = 0)
-    {
-        page.Fill(dialog);
+        page.Fill(title, dialog, hasYes: onConfirmed != null, hasNo: onCancel != null);
         view.Canvas.Open(page);
         autoCloseRoutine.Stop();
         if (autoCloseTime > 0) autoCloseRoutine = CloseAfter(autoCloseTime);

@@ -9,7 +9,7 @@ static class PopupShowcases
         MenuScene.Stage(game.Scenes.Active);
         game.Add(new CanvasView()).Canvas.Open(new Sheet(
             new AlertScreen("fuel", "Out of fuel", "Full tank: $612", AlertPriority.Critical, new Button(() => { }, "video"), new Button("PAY", () => { }).Go()),
-            new AlertScreen("engine", "The engine has stalled", "One short video repairs it", AlertPriority.High, new Button("REPAIR", () => { }).Hint(Key.Extra)),
+            new AlertScreen("engine", "The engine has stalled", "One short video repairs it", AlertPriority.High, new Button("REPAIR", () => { })),
             new AlertScreen("handbrake", "Release the handbrake")));
     }
 
@@ -32,13 +32,6 @@ static class PopupShowcases
         var popup = game.Add(new PopupBase()).Says("ABANDON", "KEEP DRIVING", isFinal: true);
         popup.ShowDialogPopup("Abandon this job?", "The apples go back to the farm and you pay $480.", () => { }, () => { });
         popup.Canvas.Keyboard = true;
-    }
-
-    [Showcase("message")]
-    static void Message(GameHost game)
-    {
-        MenuScene.Stage(game.Scenes.Active);
-        game.Add(new PopupBase(isMessage: true)).ShowSimpleDialogPopup("Fuel tank filled");
     }
 
     [Showcase("loading")]

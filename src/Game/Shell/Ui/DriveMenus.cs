@@ -16,9 +16,16 @@ public sealed class DriveMenus : Component
         var abandon = new Jobs.AbandonQuestion();
         Thing.Add(new Thing("Abandon", abandon));
         if (GameUiManager.Instance is { } ui) ui.PausePanel = new(() => Settings.SettingsUI.OpenSettingsMenu(ui.PausePanel), LeaveToMenu, abandon.ShowAbandonJobNotifyPanel, Thing.Get<NavigatorMap>());
-        Game.Input[Controls.Pause].Pressed.Listen(this, Pause);
+        Game.Input[Controls.Pause].Pressed.Listen(this, Leave);
         Game.Input[Controls.Map].Pressed.Listen(this, Pause); // the map is there
         Game.Input.GamepadLost.Listen(this, Pause);
+    }
+
+    /// What is open beside the road closes first.
+    void Leave()
+    {
+        if (GameUiManager.Instance?.DriverScreen.Panel.Top is { } panel) panel.Close();
+        else Pause();
     }
 
     void Pause() => GameUiManager.Instance?.TogglePausePanel(true);

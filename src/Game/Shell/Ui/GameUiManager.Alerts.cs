@@ -4,40 +4,44 @@ namespace Roadmirth.Game.Shell;
 
 public enum AlertPriority { Low, Normal, High, Critical }
 
-/// Alerts: one at a time, and the more important one wins.
+/// Who speaks first on the sign at the top. An answer is what a key of his own brought about.
+public enum Voice { Guide, News, Help, High, Critical, Answer }
+
+/// Alerts: one at a time, and the more important one wins. What it covers comes back if it still holds.
 public sealed partial class GameUiManager
 {
-    readonly Dictionary<string, double> alertLastShownTimes = [];
-    string? activeAlertKey;
-    AlertPriority activeAlertPriority;
-    Routine activeAlertAutoCloseRoutine;
+    sealed record ShownAlert(string Key, Voice Voice) { public Routine Closing { get; set; } }
 
-    /// True when it is shown now. Times are real seconds; the cooldown counts from when it was last shown.
+    readonly Dictionary<string, double> alertLastShownTimes = [];
+    readonly List<ShownAlert> shownAlerts = [];
+
+    ShownAlert? ActiveAlert => shownAlerts.MaxBy(static alert => alert.Voice);
+
+    /// True when it is shown now. Times are real seconds; the cooldown counts from when it was last shown. What answers a key
+    /// of the player's own replaces every other.
     public bool ShowAlert(string? key, float autoCloseTime = 0, float cooldown = 0, AlertPriority priority = AlertPriority.Normal, bool replaceCurrent = false)
     {
         if (string.IsNullOrWhiteSpace(key)) { Game.Log.Warn("[GameUiManager] Cannot show alert because key is empty."); return false; }
         if (!alertMap.TryGetValue(key, out var alert)) { Game.Log.Warn($"UI alert '{key}' not found."); return false; }
         if (cooldown > 0 && alertLastShownTimes.TryGetValue(key, out double last) && Clock.RealNow - last < cooldown) return false;
-        if (activeAlertKey != null)
-        {
-            if (!replaceCurrent && priority <= activeAlertPriority) return false;
-            CloseActiveAlert();
-        }
-        foreach (var other in alertMap.Values) if (other != alert) other.Close();
-
-        Hud.Open(alert);
-        alert.OnceClosed(() => Forget(key));
-        (activeAlertKey, activeAlertPriority, alertLastShownTimes[key]) = (key, priority, Clock.RealNow);
-        if (autoCloseTime > 0) activeAlertAutoCloseRoutine = CloseAlertAfter(autoCloseTime);
+        var voice = replaceCurrent ? Voice.Answer : priority switch { AlertPriority.Critical => Voice.Critical, AlertPriority.High => Voice.High, AlertPriority.Normal => Voice.Help, _ => Voice.News };
+        if (!replaceCurrent && voice <= ActiveAlert?.Voice) return false;
+        alert.Close(); // its time begins anew
+        DriverScreen.Sign.Show(alert, (int)voice);
+        var shown = new ShownAlert(key, voice);
+        shownAlerts.Add(shown);
+        alert.OnceClosed(() => Forget(shown));
+        alertLastShownTimes[key] = Clock.RealNow;
+        if (autoCloseTime > 0) shown.Closing = CloseAlertAfter(shown, autoCloseTime);
         GameSfxManager.Instance?.PlaySFX(SFXType.Alert);
         return true;
     }
 
-    async Routine CloseAlertAfter(float seconds)
+    async Routine CloseAlertAfter(ShownAlert shown, float seconds)
     {
         await RealSeconds(seconds);
-        activeAlertAutoCloseRoutine = default;
-        CloseActiveAlert();
+        shown.Closing = default;
+        CloseAlert(shown.Key);
     }
 
     public void CloseAlert(string? key)
@@ -45,13 +49,12 @@ public sealed partial class GameUiManager
         if (!string.IsNullOrWhiteSpace(key) && alertMap.TryGetValue(key, out var alert)) alert.Close();
     }
 
-    public void CloseActiveAlert() => CloseAlert(activeAlertKey);
+    public void CloseActiveAlert() => CloseAlert(ActiveAlert?.Key);
 
     /// Also when the player answered it.
-    void Forget(string key)
+    void Forget(ShownAlert shown)
     {
-        if (activeAlertKey != key) return;
-        activeAlertAutoCloseRoutine.Stop();
-        (activeAlertKey, activeAlertPriority) = (null, AlertPriority.Low);
+        shown.Closing.Stop();
+        shownAlerts.Remove(shown);
     }
 }

@@ -2,23 +2,24 @@ using Roadmirth.Game.Environment;
 
 namespace Roadmirth.Game.Shell;
 
-/// The two dialogs that belong to everybody: one with a title and answers, one with words only.
+/// The dialog that belongs to everybody. What has no answers is no question but news.
 public sealed partial class GameUiManager
 {
     string? activeModalDialogReason;
 
     public PopupBase DynamicPopup { get; } = new();
-    public PopupBase SimpleDynamicPopup { get; } = new(isMessage: true);
 
     public void ShowDialogPopup(Words title, Words dialog, Action? onConfirm = null, Action? onClose = null, float autoCloseTime = 0, bool playAudio = true)
     {
-        DynamicPopup.ShowDialogPopup(title, dialog, onConfirm, onClose, autoCloseTime);
+        if (onConfirm == null && onClose == null) Tell(title, dialog, autoCloseTime, isAnswer: false);
+        else DynamicPopup.ShowDialogPopup(title, dialog, onConfirm, onClose, autoCloseTime);
         if (playAudio) GameSfxManager.Instance?.PlaySFX(SFXType.UI_Popup);
     }
 
-    public void ShowSimpleDialogPopup(Words dialog, float autoCloseTime = 3, bool playAudio = true)
+    /// One that says what became of a key just pressed doesn't wait for its turn.
+    public void ShowSimpleDialogPopup(Words dialog, float autoCloseTime = usual, bool playAudio = true, bool isAnswer = false)
     {
-        SimpleDynamicPopup.ShowSimpleDialogPopup(dialog, autoCloseTime);
+        Tell(dialog, default, autoCloseTime, isAnswer);
         if (playAudio) GameSfxManager.Instance?.PlaySFX(SFXType.Alert);
     }
 

@@ -66,8 +66,10 @@ public sealed partial class GameUiManager
     public void OpenJobPanelUI() => JobPanelUI?.OpenForLocation();
     public void ShowParkingDialog(Action onSkip, Action onManual) => ParkingUI?.ShowParkingDialog(onSkip, onManual);
     public void ShowSmallSkipPanel(Action onSkip) => ParkingUI?.ShowSmallSkipPanel(onSkip);
+    /// Something has the screen for itself: a question, a menu, a cover.
+    public bool HasQuestion => Game.Stage.Canvases.Exists(static view => !view.Canvas.DrivingGoesOn);
     /// Something wants an answer now, here or in a menu: another question has to wait.
-    public bool IsAsking => ParkingUI is { IsAsking: true } || Game.Stage.Canvases.Exists(static view => view.Canvas.IsModal);
+    public bool IsAsking => ParkingUI is { IsAsking: true } || HasQuestion;
     public void HideParkingDialogs() => ParkingUI?.HideAll();
 
     public JobCompleteUI? JobCompleteUI { get => field.IfAlive; set; }
@@ -78,16 +80,16 @@ public sealed partial class GameUiManager
 
     bool controlsPaused, previousGameControllerCanvasState, previousFppControllerCanvasState;
 
-    public Node? GameControllerCanvas { get; set; }
-    public Node? FppControllerCanvas { get; set; }
+    public Node GameControllerCanvas => DriverScreen.Driving;
+    public Node FppControllerCanvas => DriverScreen.Walking;
 
     public void ToggleControllerCanvas(bool show)
     {
-        GameControllerCanvas?.Visible = show;
+        GameControllerCanvas.Visible = show;
         if (!show) Drive.UtilityPopout.CloseAllExcept(null);
     }
 
-    public void ToggleFppControllerCanvas(bool show) => FppControllerCanvas?.Visible = show;
+    public void ToggleFppControllerCanvas(bool show) => FppControllerCanvas.Visible = show;
 
     /// Hides both, and later gives each back as it was.
     public void SetGameplayControlsPaused(bool paused)
@@ -96,8 +98,8 @@ public sealed partial class GameUiManager
         controlsPaused = paused;
         if (paused)
         {
-            previousGameControllerCanvasState = GameControllerCanvas?.Visible ?? false;
-            previousFppControllerCanvasState = FppControllerCanvas?.Visible ?? false;
+            previousGameControllerCanvasState = GameControllerCanvas.Visible;
+            previousFppControllerCanvasState = FppControllerCanvas.Visible;
         }
         ToggleControllerCanvas(!paused && previousGameControllerCanvasState);
         ToggleFppControllerCanvas(!paused && previousFppControllerCanvasState);

@@ -44,6 +44,7 @@ public sealed class PausePanel : Screen
         var ground = view.Skin;
         Show(view, chart, isFull: true);
         view.Skin = null; // the land goes on around it
+        Canvas!.Layout(); // the map's size says how much of the land it shows
         OnceClosed(() =>
         {
             Show(view, home, isFull: false);

@@ -11,24 +11,24 @@ sealed class UIPanels : Dictionary<string, Screen>
         foreach (var (key, panel) in panels) if (panel != null) TryAdd(key, panel);
     }
 
-    public void Open(string key, Canvas? where)
+    public void Open(string key, Action<Screen> show)
     {
-        if (TryGetValue(key, out var panel)) where?.Open(panel);
+        if (TryGetValue(key, out var panel)) show(panel);
         else GameHost.Current.Log.Warn($"UI panel '{key}' not found.");
     }
 
     public void Close(string key) => this.GetValueOrDefault(key)?.Close();
     public bool IsOpen(string key) => this.GetValueOrDefault(key) is { IsOpen: true };
 
-    public void Toggle(string key, Canvas? where)
+    public void Toggle(string key, Action<Screen> show)
     {
         if (IsOpen(key)) Close(key);
-        else if (ContainsKey(key)) Open(key, where);
+        else if (ContainsKey(key)) Open(key, show);
     }
 
-    public void OpenOnly(string key, Canvas? where)
+    public void OpenOnly(string key, Action<Screen> show)
     {
         foreach (var panel in Values) panel.Close();
-        if (ContainsKey(key)) Open(key, where);
+        if (ContainsKey(key)) Open(key, show);
     }
 }

@@ -2,18 +2,15 @@ namespace Roadmirth.Game.Shell;
 
 /// One message at the top of the driver's screen, with what can be done about it. Normal ones close by themselves and
 /// show how long they stay; critical ones have a red rim and stay until they are answered.
-public sealed class AlertScreen : Screen
+public sealed class AlertScreen : Asking
 {
     static readonly Skin critical = new(Look.Hud.Rest with { Line = Look.Bad, LineWidth = 2 });
     readonly Bar time = new(Look.Cream, 3) { Track = default };
-    readonly AlertPriority priority;
     readonly Row row;
 
     public Text Title { get; }
     public Text Message { get; }
     public Node Panel { get; }
-    /// The first one is the key's.
-    public IReadOnlyList<Button> Answers { get; }
     /// Seconds until it closes, for the line at its lower edge.
     public float Stays { get; init; }
     /// What helps; its key is shown.
@@ -21,9 +18,9 @@ public sealed class AlertScreen : Screen
 
     public AlertScreen(string icon, Words title, Words message = default, AlertPriority priority = AlertPriority.Normal, params ReadOnlySpan<Button> answers)
     {
-        (Modal, Answers, this.priority) = (false, [.. answers], priority);
+        (Answer, Second) = (answers.Length > 0 ? answers[0] : null, answers.Length > 1 ? answers[1] : null);
         bool isGrave = priority >= AlertPriority.High;
-        Title = new Text(title, Font.Strong.Figures).Fits();
+        Title = new Text(title, Font.Strong.Figures).Lines(string.IsNullOrEmpty(message.Text) ? 2 : 1).Fits();
         Message = new Text(message, Font.Small).Dim();
         Message.Visible = !string.IsNullOrEmpty(message.Text);
         row = new Row(14,
@@ -31,7 +28,7 @@ public sealed class AlertScreen : Screen
             new Column(Title, Message).Grow());
         foreach (var answer in answers) row.Add(answer.Small().Height(44));
         Content = new Layer(Panel = new Layer(row.Pad(14, 14, 16, 14), time.Pin(start: 20, end: 20, bottom: 0))
-            .Size(468, 76).Looks(priority == AlertPriority.Critical ? critical : Look.Hud).Pin(top: 24));
+            .Size(468, 76).Looks(priority == AlertPriority.Critical ? critical : Look.Hud));
     }
 
     public override void Arrive()
@@ -39,13 +36,5 @@ public sealed class AlertScreen : Screen
         time.Visible = Stays > 0;
         if (Stays > 0) time.Animate(Stays, t => time.Value = 1 - t, ease: Ease.Linear);
         this.Appear(grow: 0, rise: -12);
-    }
-
-    /// Only the key that it shows; everything else belongs to driving.
-    public override bool Press(Key key)
-    {
-        if (key != Key.Extra || Answers is not [{ Reachable: true } first, ..]) return false;
-        first.Clicked?.Invoke();
-        return true;
     }
 }

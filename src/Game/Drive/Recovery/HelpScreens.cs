@@ -1,0 +1,15 @@
+using Roadmirth.Game.Shell;
+
+namespace Roadmirth.Game.Drive;
+
+/// For who is off the road, or has a truck that needs a workshop.
+static class HelpScreens
+{
+    public static void AddTo(DriveParts parts)
+    {
+        var (ui, recovery, damage) = (parts.Ui, parts.Recovery, parts.Damage);
+        ui.Panels.AddRange([new(VehicleRecoveryManager.RecoveryPanelUIKey, recovery.Panel), new(VehicleDamageManager.RepairPanelUIKey, damage.repairPanel)]);
+        ui.Alerts.Add(new(VehicleRecoveryManager.RecoveryAlertUIKey, recovery.Alert));
+        ui.Popups.Add(new(ServiceGarage.PopupKey, new Offer("wrench", D.Workshop, D.WorkshopWhy, new Button(D.RepairGo, damage.OpenRepairPanel)) { NamesPrice = true }));
+    }
+}

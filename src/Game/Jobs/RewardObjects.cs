@@ -1,0 +1,15 @@
+using Roadmirth.Game.Shell;
+
+namespace Roadmirth.Game.Jobs;
+
+/// How a job ends on the screen: the choice on arrival, then what it brought.
+static class RewardObjects
+{
+    public static void AddTo(DriveParts parts)
+    {
+        var levelUp = new LevelUpPopup();
+        var reward = new JobCompleteUI { levelUpPopup = levelUp, fuelManager = parts.Fuel };
+        parts.Scene.Add(new Thing("Reward", levelUp, reward));
+        (parts.Ui.ParkingUI, parts.Ui.JobCompleteUI) = (new ParkingUI(parts.Ui.DriverScreen.Here), reward);
+    }
+}

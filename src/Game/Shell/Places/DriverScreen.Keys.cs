@@ -1,0 +1,44 @@
+namespace Roadmirth.Game.Shell;
+
+/// One F and one R: each belongs to the first that asks, and only there it is shown. The others keep their buttons.
+public sealed partial class DriverScreen
+{
+    readonly record struct Turn(Button? Answer, Button? Second, bool IsTouched);
+
+    Turn turn;
+
+    Turn Whose() => new(
+        Next(static one => one.Answer), Next(static one => one.Second), PointerWatch.IsTouched);
+
+    Button? Next(Func<Asking, Button?> answer) => Of(Panel, answer) ?? Of(Here, answer) ?? Of(Sign, answer);
+    static Button? Of(Stand place, Func<Asking, Button?> answer) => place.Top is Asking asking && answer(asking) is { Reachable: true } button ? button : null;
+
+    /// Fingers need no keys.
+    void GiveKeys(Turn now)
+    {
+        turn.Answer?.Hint(null);
+        turn.Second?.Hint(null);
+        turn = now;
+        if (!now.IsTouched)
+        {
+            now.Answer?.Hint(Key.Extra, Look.RoadKey);
+            now.Second?.Hint(Key.Second, Look.KeyCap);
+        }
+        var input = GameHost.Current.Input;
+        (input[Controls.Answer].IsAwaited, input[Controls.SecondAnswer].IsAwaited) = (now.Answer != null, now.Second != null);
+    }
+
+    /// The keys of one game outlive this screen.
+    internal void Listen(Component owner)
+    {
+        var input = GameHost.Current.Input;
+        input[Controls.Answer].Pressed.Listen(owner, () => turn.Answer?.Clicked?.Invoke());
+        input[Controls.SecondAnswer].Pressed.Listen(owner, () => turn.Second?.Clicked?.Invoke());
+    }
+
+    internal static void LetKeysGo()
+    {
+        var input = GameHost.Current.Input;
+        input[Controls.Answer].IsAwaited = input[Controls.SecondAnswer].IsAwaited = false;
+    }
+}

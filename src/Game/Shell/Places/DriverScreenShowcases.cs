@@ -1,0 +1,31 @@
+using Roadmirth.Game.Drive;
+
+namespace Roadmirth.Game.Shell;
+
+/// The driver's screen when everything wants to be seen at once.
+static class DriverScreenShowcases
+{
+    [Showcase("region-1-screen")]
+    static Dictionary<string, Action<GameHost>> Screens => new()
+    {
+        ["full"] = game => Fill(game, inCab: false),
+        ["full cab"] = game => Fill(game, inCab: true),
+        ["fingers"] = game =>
+        {
+            Fill(game, inCab: false);
+            game.Input.PointerDown(new(640, 300), finger: 1);
+        },
+    };
+
+    static void Fill(GameHost game, bool inCab)
+    {
+        DriveShowcases.Roll(game, 560, "box", 17, inCab);
+        var screen = GameUiManager.Instance!.DriverScreen;
+        screen.Notes.Add("warning", static () => true, static _ => Words.Of("note.unsaved"), static _ => true);
+        screen.Sign.Show(new AlertScreen("fuel", "Fuel is low: 58 L", "A full tank for one ad", AlertPriority.High, new Button("FILL UP", () => { }, "video")) { Stays = 8 }, (int)Voice.High);
+        screen.Here.Show(new Offer("fuel", "Valley Fuel", "Diesel $3.05 / L", new Button("FILL UP", () => { })) { NamesPrice = true });
+        game.Input[Controls.Switches].Pressed.Send();
+        PlayerEconomyManager.Instance?.AddMoney(500, notify: true, playSound: false);
+        game.Input.PointerMoved(new(700, 300));
+    }
+}

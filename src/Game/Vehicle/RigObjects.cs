@@ -1,0 +1,25 @@
+using Roadmirth.Game.Drive;
+using Roadmirth.Game.Shell;
+
+namespace Roadmirth.Game.Vehicle;
+
+/// The player's truck and trailer, and he himself at the wheel or on his feet.
+static class RigObjects
+{
+    public static void AddTo(DriveParts parts)
+    {
+        var scene = parts.Scene;
+        var hands = new Driver();
+        scene.Add(new Thing("Driver", hands));
+        var walker = new Thing("Walker", new Walker()) { Active = false };
+        scene.Add(walker);
+        var truck = parts.Truck = new VehicleHandler
+        {
+            fuelManager = parts.Fuel, damageManager = parts.Damage, recoveryManager = parts.Recovery, saveManager = parts.Saves, settingsManager = parts.Settings,
+            dashGUIController = parts.Dashboard, vehicleInputProvider = hands, firstPersonController = walker,
+        };
+        scene.Add(new Thing("Keys", new DriveKeys { truck = truck }, new Hints { truck = truck }));
+        parts.Trailer = new() { vehicleHandler = truck, saveManager = parts.Saves, damageManager = parts.Damage, recoveryManager = parts.Recovery };
+        scene.Add(new Thing("Rig", truck, parts.Trailer, new VehicleManager { ActiveVehicle = truck }, parts.Fuel, parts.Damage, parts.Recovery, parts.Saves));
+    }
+}
