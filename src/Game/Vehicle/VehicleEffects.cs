@@ -30,7 +30,7 @@ public sealed partial class VehicleEffects : Component, IVehicleViews
 
     bool enableTopViewCamera = true, enableHoodViewCamera = true, enableTireViewCamera = true, showCabinHands = true, isLeft;
     Routine engineStart;
-    int drivingCameraCycleIndex, mirrorState;
+    int drivingCameraCycleIndex, mirrorState = 1;
 
     public bool IsPlayerInside { get; private set; }
     /// Degrees at the wheels.
@@ -140,7 +140,7 @@ public sealed partial class VehicleEffects : Component, IVehicleViews
     {
         if (vehicleInterior.Get<CabinView>() is not { } cabin) return;
         cabin.ShowMirror("left", mirrorState == 2 ? 0 : CabinView.Live);
-        cabin.ShowMirror("right", mirrorState switch { 0 => CabinView.Seldom, 1 => CabinView.Live, _ => 0 });
+        cabin.ShowMirror("right", mirrorState == 1 ? CabinView.Seldom : 0);
     }
 
     // ---- What comes from the truck ----

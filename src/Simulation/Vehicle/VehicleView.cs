@@ -7,7 +7,7 @@ namespace Roadmirth.Simulation;
 [Order(10)]
 public sealed class VehicleView : Component
 {
-    const float legs = .27f, raises = 2, lowers = 1; // metres, seconds
+    const float legs = .27f, raises = 2, lowers = 1, turns = 6; // metres, seconds
     static readonly (Slot Slot, Lamps Lamps)[] lamps =
     [
         (Slot.Head, Lamps.LowBeam | Lamps.HighBeam), (Slot.Fog, Lamps.Extra), (Slot.Tail, Lamps.Tail), (Slot.Marker, Lamps.Tail),
@@ -46,5 +46,6 @@ public sealed class VehicleView : Component
         float down = legs * (1 + MathF.Cos(raised * MathF.PI)) / 2;
         View.Pose("leg left", down);
         View.Pose("leg right", down);
+        View.Pose("crank", raised * turns * MathF.Tau);
     }
 }
