@@ -25,6 +25,10 @@ public sealed partial class VehicleEffects : Component, IVehicleViews
     public required Thing playerCharacter { get; init; }
     /// What rises from its pipes when the engine starts.
     public required Thing engineStartSmoke { get; init; }
+    /// What its fan blows out from under the bonnet then.
+    public required Thing engineBay { get; init; }
+    /// Shown only while the engine runs.
+    public Group<Thing> engineStateObjects { get; } = new();
     /// Shakes the cab meanwhile.
     public required EngineVibration engineVibration { get; init; }
 
@@ -42,6 +46,7 @@ public sealed partial class VehicleEffects : Component, IVehicleViews
         vehicleEvent.onCollisionHappened.Listen(this, Shake);
         cameraChanger.InsideChanged.Listen(this, onCameraChanged);
         Apply(drivingCameraCycleIndex);
+        ShowEngine(vehicle.vc.Powertrain is { Engine.IsRunning: true });
     }
 
     // ---- The views, one after the other ----
@@ -147,17 +152,23 @@ public sealed partial class VehicleEffects : Component, IVehicleViews
 
     void VehicleEngine_OnEngineStarted(bool isStarted)
     {
+        ShowEngine(isStarted);
         if (!isStarted) return;
         engineVibration.TriggerEngineStartShake();
         engineStart.Stop();
         engineStart = Puff();
     }
 
+    void ShowEngine(bool isRunning)
+    {
+        foreach (var part in engineStateObjects) part.Active = isRunning;
+    }
+
     async Routine Puff()
     {
-        engineStartSmoke.Active = false;
-        engineStartSmoke.Active = true;
-        var pipes = engineStartSmoke.All<Particles>();
+        engineStartSmoke.Active = engineBay.Active = false;
+        engineStartSmoke.Active = engineBay.Active = true;
+        List<Particles> pipes = [.. engineStartSmoke.All<Particles>(), .. engineBay.All<Particles>()];
         foreach (var pipe in pipes) pipe.Play();
         await Seconds(vehicle.vehicleEngine.engineStartTime);
         foreach (var pipe in pipes) pipe.IfAlive?.Stop();
