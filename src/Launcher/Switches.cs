@@ -9,7 +9,8 @@ sealed class SwitchException(string what) : Exception($"{what} ./play --help lis
 /// The command line: switches, each with the words that follow it.
 sealed class Switches
 {
-    static readonly string[] known = ["help", "showcase", "picture", "listen", "seconds", "look", "benchmark", "size", "after", "hour", "sky", "preset", "region", "language"];
+    static readonly string[] known =
+        ["help", "showcase", "picture", "listen", "seconds", "look", "benchmark", "size", "after", "hour", "sky", "preset", "region", "cars", "language", .. Edition.Switches];
     readonly Dictionary<string, List<string>> given = [];
 
     public Switches(string[] arguments)

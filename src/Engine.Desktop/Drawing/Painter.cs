@@ -245,11 +245,11 @@ public sealed unsafe class Painter
         foreach (var pane in stage.Panes)
         {
             if (pane.Canvas is not { } canvas || pane.Picture is not { } picture || !pane.HasNews()) continue;
-            live.Into(picture);
+            live.Into(picture, !pane.IsLively);
             gl.ClearColor(0, 0, 0, 1);
             gl.Clear(ClearBufferMask.ColorBufferBit);
             card.Draw(canvas, Matrix4x4.CreateScale(2 / canvas.Pixels.X, 2 / canvas.Pixels.Y, 1) * Matrix4x4.CreateTranslation(-1, -1, 0));
-            live.Done(picture);
+            if (!pane.IsLively) live.Done(picture);
         }
     }
 

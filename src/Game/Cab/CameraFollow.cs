@@ -119,4 +119,12 @@ public sealed partial class CameraFollow : Component
 
     /// How fast the two met, and from where.
     public void TriggerImpactShake(float impactMagnitude, Vector3 impactDir) => shake.Trigger(Clock, impactMagnitude, impactDir);
+
+    // ---- For testers ----
+
+    [Command, OnPanel("Tools", "Shake camera")]
+    void TryShake() => TriggerImpactShake(8, Vector3.UnitZ);
+
+    [Command, OnPanel("Tools", "Camera angles")]
+    string TellAngles() => FormattableString.Invariant($"[CameraFollow] Current orbit angle: X={orbit.Yaw:F2}, Y={orbit.Pitch:F2}. Set startupOrbitAngles to ({orbit.Yaw:F2}, {orbit.Pitch:F2})");
 }

@@ -45,7 +45,7 @@ public static class TruckTemplate
         var seat = exterior.Model.Socket("driver")?.At ?? Cabins.Get(id).Socket("driver")!.Value.At;
         var driver = new Thing("Driver", new ModelView(Driver.Outside), new SeatedDriver { vehicle = controller, Wheel = Cabins.Get(id) }) { Position = seat };
         var cab = new CabinView(id);
-        var interior = new Thing("Cab", cab, new CabinInstruments { vehicle = controller }, new CabinMap()) { Active = false };
+        var interior = new Thing("Cab", cab, new CabinInstruments { vehicle = controller }, new DashGpsScreen()) { Active = false };
         truck.Add(driver);
         truck.Add(interior);
 
