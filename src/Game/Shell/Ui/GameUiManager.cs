@@ -41,8 +41,6 @@ public sealed partial class GameUiManager : Component
     }
 
     /// Also those that came after it: a scene may be built while it runs.
-    protected override void OnStart() => LearnScreens();
-
     void LearnScreens()
     {
         panelMap.Add(Panels);
