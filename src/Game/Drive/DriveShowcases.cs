@@ -57,7 +57,7 @@ public static class DriveShowcases
         FirstMinutes.Skip();
         (world ?? (all => DriveAssets.Register(all)))(game);
         game.Add(JobTablesObject.New());
-        game.Add(new Thing("Managers", new JobRuntimeHandler(), new JobSpawnPointDatabase(), new WorldDatabase(), new GameSessionManager()));
+        game.Add(new Thing("Managers", new JobRuntimeHandler(), new JobSpawnPointDatabase(), new JobsManager(), new WorldDatabase(), new GameSessionManager()));
         game.Add(new GarageDatabase());
     }
 

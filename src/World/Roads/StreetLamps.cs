@@ -22,6 +22,8 @@ sealed class StreetLamps
         foreach (var mouth in mouths.Where(m => !m.IsGate && region.PavementAt(m.Main, m.MainAt) == null))
             Post(mouth.Point(mouth.End, mouth.SideHalf + 2.2), mouth.SideCurve.At(mouth.SideAt).Heading + (mouth.Way > 0 ? 200 : 20));
         foreach (var place in region.Places) Yard(place);
+        foreach (var site in region.Record.Sites)
+            if (site.JobBoardAt is { } board) field.Add(board.Beside(0, 1.5).At + Vector3.UnitY * 3, 9, .9f);
         foreach (var control in region.Record.Controls.Where(c => c.Kind != "oneLane")) Canopy(control.Road, control.X, control.Z);
         foreach (var border in region.Record.Borders.Where(b => b.Closed == null)) Canopy(border.Road, border.StopBox.X, border.StopBox.Z);
         foreach (var road in region.Record.Roads)

@@ -82,7 +82,7 @@ public static class QuickJobFactory
     }
 
     /// From the game's own random numbers, so that a test can repeat it.
-    static string NewId()
+    internal static string NewId()
     {
         var bytes = new byte[16];
         for (int i = 0; i < bytes.Length; i++) bytes[i] = (byte)GameHost.Current.Random.Index(256);

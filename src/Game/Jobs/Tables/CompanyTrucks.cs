@@ -93,5 +93,6 @@ public static class JobTruckCompatibilityUtility
         CheckTowCapacity(cargoWeightTons, CompanyTruckDatabase.Instance?.GetByID(truckID)?.maxTowWeightTons ?? 0);
 
     public static TruckTowCompatibilityResult CheckPlayerTruck(TruckData? truck, float cargoWeightTons) => CheckTowCapacity(cargoWeightTons, truck?.maxTowWeightTons ?? 0);
-    public static TruckTowCompatibilityResult CheckActivePlayerTruck(float cargoWeightTons) => CheckPlayerTruck(TruckGarageManager.Instance?.ActiveTruck, cargoWeightTons);
+    /// In the garage and on the road.
+    public static TruckTowCompatibilityResult CheckActivePlayerTruck(float cargoWeightTons) => CheckPlayerTruck(Shell.GameSessionManager.Instance?.ActiveTruck, cargoWeightTons);
 }
