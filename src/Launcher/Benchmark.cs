@@ -28,6 +28,7 @@ sealed class Benchmark : IDisposable
         (view, shot) = (new(window.Gl), new(window.Gl, width, height));
         game.Log.Written = Console.Error.WriteLine;
         game.Assets.Background = work => Task.Run(work);
+        game.Sound.HasDevice = true; // else nobody reads what nobody hears
         TimeManager.StartsAt = hour;
         if (preset is { } wish) game.Preferences.SetInt(GraphicsPresets.MeasuredKey, (int)wish);
     }
@@ -70,6 +71,7 @@ sealed class Benchmark : IDisposable
         Print("cars", TrafficSimulation.Instance!.ActiveCount);
         Console.WriteLine($"preset: {game.Stage.Settings.Preset}");
         Print("memory_mb", Environment.WorkingSet >> 20);
+        Print("sounds_mb", SoundStore.Bytes >> 20);
         MeasureComponents();
         Map();
     }
