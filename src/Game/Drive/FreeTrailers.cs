@@ -93,7 +93,7 @@ public sealed class FreeTrailers : Component
     /// Whoever has never coupled a trailer is shown the way to the nearest one.
     void Lead()
     {
-        if (FirstMinutes.HasCoupled || RoadNavigator.Instance is not { } navigator || VehicleManager.Instance?.ActiveVehicle is not { vc.Hitch: { IsAttached: false } }) return;
+        if (FirstMinutes.HasCoupled || IsLedByHand || RoadNavigator.Instance is not { } navigator || VehicleManager.Instance?.ActiveVehicle is not { vc.Hitch: { IsAttached: false } }) return;
         var all = new List<Thing>();
         foreach (var (_, trailer) in there) all.Add(trailer);
         if (navigator.Nearest(all) is not { } nearest) return;
@@ -107,9 +107,12 @@ public sealed class FreeTrailers : Component
     {
         mark.Enabled = false;
         if (goal == null) return;
-        RoadNavigator.Instance?.Stop();
+        if (!IsLedByHand) RoadNavigator.Instance?.Stop();
         goal.Destroy();
     }
+
+    /// He has chosen himself where to go.
+    static bool IsLedByHand => GamePlayManager.Instance is { HasDebugGpsDestination: true };
 
     /// The arrow over the trailer that the map leads to.
     Thing? goal { get => field.IfAlive; set; }

@@ -19,7 +19,11 @@ public sealed record Pose(double X, double Z, double Y, double Heading, double L
 public sealed record TrailerSpot(string Id, string Difficulty, double X, double Z, double Y, double Heading, string BacksOver = "", Point[]? WayOut = null);
 public sealed record ParkedTrailer(double X, double Z, double Y, double Heading, string What);
 public sealed record Building(string Id, double Height, Point[] Area);
-public sealed record MapIcon(string Id, string Kind);
+public sealed record MapIcon(string Id, string Kind)
+{
+    /// Those that maps have icons and names for.
+    internal static readonly string[] Kinds = ["FuelStation", "RestArea", "RepairGarage", "OwnedGarage"];
+}
 
 /// A job site or a stop. A site has a type, products and trailer spots, a stop a kind and services.
 public sealed record Place(string Id, string Name, string Town, double X, double Z, double Y, double Heading, string Road, Point[] Yard,

@@ -9,7 +9,7 @@ static class J
 
     /// "Apples (18.2t)", with the cargo in the player's language.
     public static Words Load(string cargo, float tons, string format = "0.#") =>
-        ((Words)$"{{0}} ({tons.ToString(format, GameHost.Current.Texts.Culture)}t)").With(Words.Fixed(cargo));
+        ((Words)$"{{0}} ({tons.ToString(format, GameHost.Current.Texts.Culture)}{UnitFormatter.TonSign})").With(Words.Fixed(cargo));
 
     public static readonly Words
         Title = Of("title"), ActiveJob = Of("active"), QuickJobs = Of("quick"), Start = Of("start"), Resume = Of("resume"), LentTruck = Of("lent"), OneLentTruck = Of("lent.one"), NoJobs = Of("none"),

@@ -132,11 +132,13 @@ static class DeliveryScenes
         game.Input.Release(key);
     }
 
-    static void Drive(GameHost game)
+    internal static void Drive(GameHost game, Action<QuickJobOffer>? change = null)
     {
         GameScenes.Begin(game);
         Until(game, () => game.Scenes.Active.Name == GameScenes.Menu && !LoadingManager.Instance!.LoaderUI.IsShown);
-        JobRuntimeHandler.Instance!.StartQuickJob(GameSessionManager.Instance!.QuickJobsManager!.GetJobs()[0]);
+        var offer = GameSessionManager.Instance!.QuickJobsManager!.GetJobs()[0];
+        change?.Invoke(offer);
+        JobRuntimeHandler.Instance!.StartQuickJob(offer);
         Until(game, () => game.Find<Drive.GameSceneInitializer>() is { IsReady.Now: true } && !LoadingManager.Instance!.LoaderUI.IsShown);
         game.Run(1);
     }
