@@ -37,7 +37,7 @@ sealed class Benchmark : IDisposable
         float hour = wishes.Number("hour", 0, 24) ?? 10;
         Task.Run(() => Content.Check(typeof(Benchmark).Assembly)); // as the game does
         using var run = new Benchmark(wishes.Has("preset") ? wishes.Picture.Preset : null, hour);
-        SkyControllerDataTemplate.First = wishes.Sky;
+        SkyControllerDataTemplate.Wish = wishes.Sky;
         run.Start();
         run.Drive(Layout.Whole.First(one => one.Record.Id == $"WorldRegion{region}"), hour, (int?)wishes.Number("cars", 0, 200));
         return 0;
@@ -124,8 +124,10 @@ sealed class Benchmark : IDisposable
         var (triangles, draws) = (new double[frames], new double[frames]);
         long garbage = 0;
         int full = 0;
+        var processor = TimeSpan.Zero;
         for (int i = -warmUp; i < frames; i++)
         {
+            if (i == 0) processor = Process.GetCurrentProcess().TotalProcessorTime;
             if (i == 0) (garbage, full) = (GC.GetTotalAllocatedBytes(precise: true), GC.CollectionCount(2));
             hand?.Invoke(i);
             long start = Stopwatch.GetTimestamp();
@@ -144,6 +146,7 @@ sealed class Benchmark : IDisposable
             Print($"{what}{name}_median", times[frames / 2]);
             Print($"{what}{name}_p99", times[frames * 99 / 100]);
         }
+        Print($"{what}processor_ms_mean", (Process.GetCurrentProcess().TotalProcessorTime - processor).TotalMilliseconds / frames); // of all threads: hardly depends on what else runs
         Print($"{what}garbage_bytes_per_frame", garbage / frames);
         Print($"{what}full_collections", full);
         Print($"{what}triangles_median", triangles.Order().ElementAt(frames / 2));

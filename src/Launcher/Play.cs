@@ -34,7 +34,7 @@ static class Play
         game.Log.Written = Console.Error.WriteLine;
         Edition.Mark(wishes);
         TimeManager.StartsAt = wishes.Number("hour", 0, 24);
-        SkyControllerDataTemplate.First = wishes.Sky;
+        SkyControllerDataTemplate.Wish = wishes.Sky;
         using var app = new App(window, game);
         GameScenes.Begin(game);
         app.Run();

@@ -15,7 +15,7 @@ static class Program
         ./play --look REGION                  fly through a region
         ./play --benchmark [--region 1-4]     drive where most is going on, and print what it costs: [--cars 0-200]
 
-        With each of them: [--hour 0-24] [--sky clear|cloudy|overcast] [--preset low|medium|high]
+        With each of them: [--hour 0-24] [--sky storm|showers|thick-fog|…] [--preset low|medium|high]
         """;
 
     static int Main(string[] arguments)

@@ -41,7 +41,7 @@ sealed class Switches
             : throw new SwitchException($"--{name} takes a number from {least} to {most}, not '{text}'.");
     }
 
-    public SkyControllerDataTemplate Sky => Text("sky") is not { } name ? SkyControllerDataTemplate.Clear
+    public SkyControllerDataTemplate? Sky => Text("sky") is not { } name ? null
         : Content.Get<SkyControllerDataTemplate>(name) ?? throw new SwitchException($"--sky takes {string.Join(", ", Content.All<SkyControllerDataTemplate>().Keys)}, not '{name}'.");
 
     public PictureSettings Picture => Text("preset") switch

@@ -46,6 +46,8 @@ static class Fixtures
             if (site.JobBoardAt is { } board) Put($"{site.Id}_Board", BoardOf(region.Record), new(0, board.At, board.Heading), 0, 0);
         foreach (var mark in region.Record.Landmarks.Where(mark => mark.Id.StartsWith("Turbine")))
             Put(mark.Id, "wind turbine", new(0, new((float)mark.X, (float)mark.Y, (float)mark.Z), 0), 0, 0);
+        foreach (var mark in region.Record.Landmarks.Where(mark => mark.Id == "Sign" && region.Record.Id == "WorldRegion4"))
+            Put(Region.LooseNeon, "neon tip", new(0, new((float)mark.X, (float)(mark.Y + mark.Height * .96), (float)mark.Z), 0), 0, 0);
         foreach (var crossing in region.Record.Rails.Crossings)
         {
             var (road, curve) = (region.RoadRecords[crossing.Road], region.Roads[crossing.Road]);

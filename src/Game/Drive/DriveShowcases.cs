@@ -26,10 +26,10 @@ public static class DriveShowcases
         ["cab with a route"] = game => Begin(game, first, null, null, 9, inCab: true),
     };
 
-    public static void Roll(GameHost game, double metres, string? trailer, float hour, bool inCab = false)
+    public static void Roll(GameHost game, double metres, string? trailer, float hour, bool inCab = false, string region = first)
     {
         const float pace = 14, since = 8.6f; // metres a second; seconds
-        Begin(game, first, metres, trailer, hour, inCab);
+        Begin(game, region, metres, trailer, hour, inCab);
         for (int i = 0; i < 3600 && game.Find<GameSceneInitializer>() is not { IsReady.Now: true }; i++) game.Frame(1 / 60d);
         if (VehicleManager.Instance?.ActiveVehicle?.vc is not { } truck) return;
         truck.Launch(pace);

@@ -14,7 +14,18 @@ static class DriveScene
     public const string Interface = "Interface";
 
     static readonly Action<DriveParts>[] subsystems =
-        [WorldObjects.AddTo, SurroundingsObjects.AddTo, RigObjects.AddTo, SpawnerObjects.AddTo, RewardObjects.AddTo, BoardObjects.AddTo, DriveScreens.AddTo, HelpScreens.AddTo, Tools.DebugConsole.AddTo];
+    [
+        WorldObjects.AddTo,
+        SurroundingsObjects.AddTo,
+        RigObjects.AddTo,
+        WeatherObjects.AddTo,
+        SpawnerObjects.AddTo,
+        RewardObjects.AddTo,
+        BoardObjects.AddTo,
+        DriveScreens.AddTo,
+        HelpScreens.AddTo,
+        Tools.DebugConsole.AddTo,
+    ];
 
     /// What is there before anything of the world: the interface.
     public static void Build(Scene scene)

@@ -1,3 +1,5 @@
+using Roadmirth.Game.Environment;
+
 namespace Roadmirth.Game.Jobs;
 
 /// Makes up one offer: from where, what, how heavy, where to, for how much, on which trailer and behind which truck.
@@ -13,6 +15,7 @@ public static class QuickJobFactory
     {
         if (!ValidateInput(player, cooldownManager) || TryBuildCoreData(player!, profile) is not { } data) return null;
         var offer = BuildOutput(data);
+        ApplyStartEnvironment(offer);
         if (!cooldownManager!.IsOnCooldown(offer.GetCoolDownKey())) return offer;
         GameHost.Current.Log.Info($"{offer.cargoDisplayName} job is in cooldown. Cannot load");
         return null;
@@ -68,6 +71,15 @@ public static class QuickJobFactory
         payout = data.pay.payout, payoutCap = data.pay.payoutCap, jobDifficulty = data.difficulty,
         trailerID = data.trailer.trailerID, trailerSkinId = data.trailerSkin, truckID = data.truck.truckID,
     };
+
+    /// With what weather it begins, and at which hour.
+    public static void ApplyStartEnvironment(QuickJobOffer offer)
+    {
+        if (WeatherProfileDatabase.Instance?.GetDefaultProfile() is not { } profile) return;
+        var start = WeatherProfileResolver.Resolve(profile);
+        if (start.useStartWeather) (offer.useStartWeather, offer.startWeather) = (true, start.startWeather);
+        if (start.useStartTime) (offer.useStartTime, offer.startHour) = (true, start.startHour);
+    }
 
     /// From the game's own random numbers, so that a test can repeat it.
     internal static string NewId()
