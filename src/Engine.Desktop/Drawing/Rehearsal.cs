@@ -57,14 +57,17 @@ sealed class Rehearsal
     {
         acts = [(false, false, 4.5f)];
         stage.Hall = On(hall);
-        var (box, inside, outside) = (Box(-Vector3.UnitZ), new Scenery { IsHall = true }, new Scenery());
-        foreach (var ground in Enum.GetValues<Ground>()) (ground < Ground.Hall ? outside : inside).Chunks.Add(new(ground, [box, box], [12, 900], Shadow: true));
+        // no two share a mesh or lack a map: the driver builds for what it meets
+        static Mesh New() => Box(-Vector3.UnitZ);
+        var board = new Picture(SKImage.FromBitmap(new SKBitmap(8, 8)));
+        var (inside, outside) = (new Scenery { IsHall = true, Map = board }, new Scenery { Map = board });
+        foreach (var ground in Enum.GetValues<Ground>()) (ground < Ground.Hall ? outside : inside).Chunks.Add(new(ground, [New(), New()], [12, 900], Shadow: true));
         foreach (var scenery in new[] { inside, outside })
         {
-            foreach (bool isSmall in new[] { false, true }) scenery.Put(new("one", [box, box], [12, 900], Shadow: true, Small: isSmall), Vector3.Zero, 0);
+            foreach (bool isSmall in new[] { false, true }) scenery.Put(new("one", [New(), New()], [12, 900], Shadow: true, Small: isSmall), Vector3.Zero, 0);
             stage.Sceneries.Add(On(scenery));
         }
-        stage.Models.Add(On(new ModelView(Model(box))));
+        stage.Models.Add(On(new ModelView(Model(New()))));
         stage.Decals.Add(On(new Decal(1, 1)));
         stage.Cameras.Add(On(eye));
     }

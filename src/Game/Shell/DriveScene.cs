@@ -23,6 +23,7 @@ static class DriveScene
         RewardObjects.AddTo,
         BoardObjects.AddTo,
         DriveScreens.AddTo,
+        MusicObjects.AddTo,
         HelpScreens.AddTo,
         Tools.DebugConsole.AddTo,
     ];

@@ -52,7 +52,7 @@ public sealed class TruckSound : Component
     protected override void OnLateUpdate()
     {
         bool isInside = Vehicle.HasCameraInside.Now;
-        Game.Sound.Group(SoundGroup.Vehicle).Volume = Volume;
+        Game.Sound.Group(SoundGroup.Vehicle).Volume = Volume * SoundGroup.OnTheRoad;
         Surround(isInside ? InteriorAttenuation : 0);
         outside.Thing.Active = !isInside;
         inside.Thing.Active = isInside;

@@ -113,6 +113,8 @@ static class World
         // vehicles
         ["traffic-car"] = TruckParts.Car,
         ["traffic-truck"] = TruckParts.Truck,
+        ["train-engine"] = TruckParts.Locomotive,
+        ["train-wagon"] = TruckParts.Wagon,
         ["air-brake"] = TruckParts.AirBrake,
         ["purge"] = TruckParts.Purge,
         ["gear-change"] = TruckParts.GearChange,

@@ -71,7 +71,7 @@ public sealed partial class GameUiManager
     public void ShowParkingDialog(Action onSkip, Action onManual) => ParkingUI?.ShowParkingDialog(onSkip, onManual);
     public void ShowSmallSkipPanel(Action onSkip) => ParkingUI?.ShowSmallSkipPanel(onSkip);
     /// Something has the screen for itself: a question, a menu, a cover.
-    public bool HasQuestion => Game.Stage.Canvases.Exists(static view => view.Order < Order.Tools && view.Canvas.IsModal);
+    public bool HasQuestion => Game.Stage.Canvases.Exists(static view => view.Order < Order.Tools && !view.Canvas.DrivingGoesOn);
     /// Something wants an answer now, here or in a menu: another question has to wait.
     public bool IsAsking => ParkingUI is { IsAsking: true } || HasQuestion;
     public void HideParkingDialogs() => ParkingUI?.HideAll();
