@@ -88,7 +88,7 @@ public sealed class BorderTests : DriveTest
             Game.Run(3); // trailers that wait there come one after the other
             var all = new List<Thing>();
             foreach (var scene in Game.Scenes.Open) foreach (var root in scene.Roots) Count(root, all);
-            things.Add(all.Count);
+            things.Add(all.Count(static thing => !thing.Name.EndsWith("OneShot", StringComparison.Ordinal))); // a bird may sing just now
         }
         Assert.Equal(30, arrived.Count);
         // nothing is kept of what lies behind him
