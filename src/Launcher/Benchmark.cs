@@ -5,6 +5,7 @@ using Roadmirth.Game.Drive;
 using Roadmirth.Game.Environment;
 using Roadmirth.Game.Foundation;
 using Roadmirth.Game.Shell;
+using Roadmirth.Game.Tools;
 using Roadmirth.Game.Vehicle;
 using Roadmirth.Simulation;
 using Roadmirth.World;
@@ -27,6 +28,7 @@ sealed class Benchmark : IDisposable
         (view, shot) = (new(window.Gl), new(window.Gl, width, height));
         game.Log.Written = Console.Error.WriteLine;
         game.Assets.Background = work => Task.Run(work);
+        game.Sound.HasDevice = true; // else nobody reads what nobody hears
         TimeManager.StartsAt = hour;
         if (preset is { } wish) game.Preferences.SetInt(GraphicsPresets.MeasuredKey, (int)wish);
     }
@@ -37,9 +39,9 @@ sealed class Benchmark : IDisposable
         float hour = wishes.Number("hour", 0, 24) ?? 10;
         Task.Run(() => Content.Check(typeof(Benchmark).Assembly)); // as the game does
         using var run = new Benchmark(wishes.Has("preset") ? wishes.Picture.Preset : null, hour);
-        SkyControllerDataTemplate.First = wishes.Sky;
+        SkyControllerDataTemplate.Wish = wishes.Sky;
         run.Start();
-        run.Drive(Layout.Whole.First(one => one.Record.Id == $"WorldRegion{region}"), hour, wishes.Has("cab"));
+        run.Drive(Layout.Whole.First(one => one.Record.Id == $"WorldRegion{region}"), hour, wishes);
         return 0;
     }
 
@@ -53,14 +55,15 @@ sealed class Benchmark : IDisposable
     }
 
     /// As the player goes: by the menu's one button to his rig, which he left in town.
-    void Drive(Layout layout, float hour, bool isInCab)
+    void Drive(Layout layout, float hour, Switches wishes)
     {
         DriveShowcases.LeaveRig(layout, RoadPilot.Busiest(layout) - 60, "box");
         GameSettingsService.Save(GameSettingsService.Load() with { trafficIntensity = 1 });
         game.Input.Press(Scan.Enter);
         Print("menu_to_drive_s", Until(GameScenes.Game));
         DriveShowcases.Drive(game, layout, hour);
-        if (isInCab) VehicleManager.Instance!.ActiveVehicle!.ve!.ShowCabinCamera();
+        if (wishes.Number("cars", 0, 200) is { } many) TrafficTestBootstrap.Crowd(TrafficSimulation.Instance!, (int)many);
+        if (wishes.Has("cab")) VehicleManager.Instance!.ActiveVehicle!.ve!.ShowCabinCamera();
         var steps = game.Add(new StepEnds { Begin = game.Add(new StepBegins()) }).Milliseconds;
         Measure("");
         steps.Sort();
@@ -68,6 +71,35 @@ sealed class Benchmark : IDisposable
         Print("cars", TrafficSimulation.Instance!.ActiveCount);
         Console.WriteLine($"preset: {game.Stage.Settings.Preset}");
         Print("memory_mb", Environment.WorkingSet >> 20);
+        Print("sounds_mb", SoundStore.Bytes >> 20);
+        MeasureComponents();
+        Map();
+    }
+
+    /// The pause with its map: at rest, and while somebody drags and zooms it over the whole country.
+    void Map()
+    {
+        game.Input.Press(Scan.M);
+        for (int i = 0; i < warmUp; i++) Frame(i == 1 ? () => game.Input.Release(Scan.M) : null);
+        double still = Measure("pause_");
+        game.Input.Press(Scan.F);
+        double moving = Measure("map_", i =>
+        {
+            if (i == 1 - warmUp) game.Input.Release(Scan.F);
+            var at = new Vector2(440 + 200 * MathF.Sin(i * .09f), 400 + 120 * MathF.Cos(i * .07f));
+            game.Input.PointerMoved(at);
+            if (i % 50 == 0) game.Input.PointerDown(at);
+            if (i % 50 == 25) game.Input.PointerUp(at);
+            if (i % 50 > 25) game.Input.Wheel(i / 50 % 2 == 0 ? 1 : -1);
+        });
+        Print("map_own_ms", moving - still);
+    }
+
+    void Frame(Action? first)
+    {
+        first?.Invoke();
+        game.Frame(1 / 60d);
+        Draw();
     }
 
     double Until(string scene)
@@ -89,7 +121,8 @@ sealed class Benchmark : IDisposable
         window.Gl.Finish();
     }
 
-    void Measure(string what)
+    /// What the game itself did in a frame, in milliseconds.
+    double Measure(string what, Action<int>? hand = null)
     {
         var (whole, work, own) = (new double[frames], new double[frames], new double[frames]);
         var (triangles, draws) = (new double[frames], new double[frames]);
@@ -105,6 +138,7 @@ sealed class Benchmark : IDisposable
                 process.Refresh();
                 since = process.TotalProcessorTime;
             }
+            hand?.Invoke(i);
             long start = Stopwatch.GetTimestamp();
             game.Frame(1 / 60d);
             double busy = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
@@ -127,6 +161,17 @@ sealed class Benchmark : IDisposable
         Print($"{what}full_collections", full);
         Print($"{what}triangles_median", triangles.Order().ElementAt(frames / 2));
         Print($"{what}draws_median", draws.Order().ElementAt(frames / 2));
+        return own[frames / 2];
+    }
+
+    /// In frames of their own, since measuring costs something too. The dearest first; what takes next to nothing is left out.
+    void MeasureComponents()
+    {
+        const double least = .001;
+        var timings = game.Timings = new();
+        for (int i = 0; i < frames; i++) game.Frame(1 / 60d);
+        game.Timings = null;
+        foreach (var (name, milliseconds) in timings.All) if (milliseconds / frames >= least) Console.WriteLine($"component_ms {name}: {milliseconds / frames:0.000}");
     }
 
     static void Print(string name, double value) => Console.WriteLine($"{name}: {value:0.##}");

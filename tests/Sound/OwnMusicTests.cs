@@ -117,3 +117,66 @@ public sealed class OwnMusicTests : GameTest
         Assert.Equal(shown ?? Path.GetFullPath(path), MusicPlayer.ShortPath(shown == null ? Path.GetFullPath(path) : path));
     }
 }
+
+/// The same on the road, with keys alone.
+public sealed class MusicOnTheRoadTests : DriveTest
+{
+    readonly string folder = Directory.CreateTempSubdirectory("songs").FullName;
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public void He_opens_the_tool_and_skips_two_songs()
+    {
+        foreach (var name in (ReadOnlySpan<string>)["a", "b", "c"]) WaveWriter.Write(Path.Combine(folder, name + ".wav"), new float[Wave.Rate * 9]);
+        Game.Preferences.SetText(MusicPlayer.FolderPref, folder);
+        Drive();
+        Press(Scan.P);
+        var player = MusicPlayer.Instance!;
+        Assert.Equal(3, player.Songs.Count);
+        Press(Scan.Backslash);
+        Press(Scan.RightBracket);
+        Press(Scan.RightBracket);
+        Assert.Equal(("c", true), (player.CurrentName, player.IsPlaying));
+        Press(Scan.LeftBracket);
+        Assert.Equal("b", player.CurrentName);
+        BackToMenu();
+        Assert.False(MusicPlayer.Instance!.IsPlaying);
+    }
+
+    [Fact]
+    public void A_gamepad_goes_through_the_switches_while_the_truck_rolls_on()
+    {
+        Drive();
+        Truck.Powertrain!.Engine.Run();
+        Truck.Brakes.Handbrake = 0;
+        Truck.Launch(8);
+        Game.Input.Press(Pad.Right);
+        Game.Run(.1);
+        Game.Input.Release(Pad.Right);
+        Game.Run(.3);
+        bool lit = Truck.Lights.LowBeam;
+        for (int i = 0; i < 3; i++) { Tap(Pad.Down); }
+        var screen = Game.Stage.Canvases.Select(view => view.Canvas).First(canvas => canvas.Focus != null);
+        Assert.NotNull(screen.Focus);
+        Assert.Equal((0f, lit), (Truck.Brakes.Handbrake, Truck.Lights.LowBeam));
+        Game.Input.Press(Pad.RightTrigger);
+        Game.Run(1);
+        Assert.True(Truck.Powertrain.Engine.Load > .2f);
+        Tap(Pad.East);
+        Game.Run(.5);
+        Tap(Pad.South);
+        Assert.Equal(1, Truck.Brakes.Handbrake);
+    }
+
+    void Tap(Pad button)
+    {
+        Game.Input.Press(button);
+        Game.Run(.1);
+        Game.Input.Release(button);
+    }
+}

@@ -71,6 +71,24 @@ public static class Measure
         return Math.Abs(ear[0] - ear[^1]) / (Math.Sqrt(sum / (2 * near)) + 1e-9);
     });
 
+    /// By how many decibels the loudest quarter of a second stands out of a loop, at its own pitch. What is heard anyway hides
+    /// smaller ones; from about 10 on one knows the moment again when it comes round.
+    public static double StandsOut(Clip clip)
+    {
+        const int moment = Wave.Rate / 4;
+        const double faint = 30; // decibels below the whole
+        var ear = clip.Ears[0];
+        double whole = 20 * Math.Log10(Rms(ear) + 1e-9), most = 0;
+        foreach (double hertz in Thirds)
+        {
+            Biquad narrow = Biquad.Band((float)hertz, 4.3f), again = narrow;
+            var heard = ear.Select(sample => again.Next(narrow.Next(sample))).ToArray();
+            var levels = heard.Chunk(moment).Where(part => part.Length == moment).Select(part => 20 * Math.Log10(Rms(part) + 1e-9)).Order().ToArray();
+            most = Math.Max(most, levels[^1] - Math.Max(levels[levels.Length / 2], whole - faint));
+        }
+        return most;
+    }
+
     // ---- Colour ----
 
     /// Middles of the thirds of an octave from 25 Hz to 16 kHz.

@@ -21,6 +21,6 @@ foreach (var (name, compose) in Songs.All)
 static void Write(string folder, string name, Clip clip, double quality)
 {
     clip.SaveOgg(Path.Combine(Content.Folder, folder, name + ".ogg"), quality);
-    var seam = clip.Loops ? $", seam {Measure.Seam(clip):0.0}" : "";
+    var seam = clip.Loops ? $", seam {Measure.Seam(clip):0.0}, stands out {Measure.StandsOut(clip):0} dB" : "";
     Console.WriteLine($"{name,-18}{clip.Seconds,6:0.0} s {Measure.Loudness(clip),6:0.0} LUFS, peak {20 * Math.Log10(Measure.Peak(clip)),5:0.0} dB{seam}");
 }

@@ -4,6 +4,8 @@ namespace Roadmirth.Engine;
 public sealed class SoundGroup(string name)
 {
     public const string Music = "Music", Effects = "Effects", Vehicle = "Vehicle", World = "World";
+    /// By so much the road is louder than its sounds were made: an hour of driving then comes to −23 LUFS.
+    public const float OnTheRoad = 1.5f;
     readonly Dictionary<string, float> numbers = [];
 
     public string Name => name;

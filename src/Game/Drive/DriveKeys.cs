@@ -16,6 +16,8 @@ public sealed class DriveKeys : Component
         On(Controls.Camera, truck.CycleDrivingCamera);
         On(Controls.Mirrors, truck.ToggleMirror);
         On(Controls.Wipers, truck.ToggleWiper);
+        On(Controls.WindowDown, truck.OnWindowDown);
+        On(Controls.WindowUp, truck.OnWindowUp);
         On(Controls.EngineBrake, () => truck.ToggleJakeBrake());
         On(Controls.AntiLock, truck.ToggleABS);
         On(Controls.Cruise, Cruise);

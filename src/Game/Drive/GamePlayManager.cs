@@ -1,3 +1,5 @@
+using Roadmirth.Game.Environment;
+using Roadmirth.Game.Garage;
 using Roadmirth.Game.Jobs;
 using Roadmirth.Game.Monetization;
 using Roadmirth.Game.Navigation;
@@ -29,7 +31,7 @@ public sealed partial class GamePlayManager : Component
 
     public ActiveJobType activeJobType { get; private set; }
     public bool IsJobActive { get; private set; }
-    bool isTrailerAttached, isLoadingMenu;
+    bool isTrailerAttached, isLeaving;
     Thing? activeTrailer { get => field.IfAlive; set; }
     Thing? destinationPos { get => field.IfAlive; set; }
     TrailerLoadAndDelivery? trailerLoadAndDeliveryOrigin { get => field.IfAlive; set; }
@@ -48,7 +50,7 @@ public sealed partial class GamePlayManager : Component
         }
         trailerHandler.OnTrailerAttached.Listen(this, OnTrailerAttached);
         trailerHandler.OnTrailerDeattached.Listen(this, OnTrailerDeattached);
-        Game.Minimised.Listen(this, away => { if (away && !isLoadingMenu && !GameplayModalPauseManager.Instance.IsPaused && AdMobManager.Instance is not { IsFullScreenAdShowing: true }) Ui?.OpenModalUI(ApplicationPausePanelKey, ApplicationPauseReason); });
+        Game.Minimised.Listen(this, away => { if (away && !isLeaving && !GameplayModalPauseManager.Instance.IsPaused && AdMobManager.Instance is not { IsFullScreenAdShowing: true }) Ui?.OpenModalUI(ApplicationPausePanelKey, ApplicationPauseReason); });
     }
 
     protected override void OnStart()
@@ -64,9 +66,6 @@ public sealed partial class GamePlayManager : Component
 
     // ---- The job ----
 
-    /// The map has it from the start, also while it still leads to the trailer.
-    MapMarker? goal { get => field.IfAlive; set; }
-
     public void SetTrailer(Thing trailer) => activeTrailer = trailer;
     public void SetupDestinationPoint(Thing destination) => destinationPos = destination;
 
@@ -75,9 +74,9 @@ public sealed partial class GamePlayManager : Component
     {
         DebugGpsDestination = null;
         IsJobActive = true;
-        if (IsFresh) Ui?.ShowDialogPopup("Trailer is ready", "Process to the loading area.", autoCloseTime: 5);
+        if (IsFresh && trailerHandler.vehicleHandler.vc is { Hitch: { IsAttached: true, Trailer: { } other } } && other.Thing != trailer) Ui?.ShowDialogPopup(J.DropFirst, J.DropFirstWhy, autoCloseTime: 8);
+        else if (IsFresh) Ui?.ShowDialogPopup("Trailer is ready", "Process to the loading area.", autoCloseTime: 5);
         (activeTrailer, trailerLoadAndDeliveryOrigin, destinationPos) = (trailer ?? activeTrailer, origin, destination.Thing);
-        goal = destination.Thing.Add(new MapMarker { Icon = "flag", Ink = Look.Road });
         if (trailer?.Get<Kingpin>() is { IsAttached: true }) OnTrailerAttached(); // the job goes on where it was left
         else if (trailer != null) Lead(trailer, TargetIcon.Trailer);
         ScreenFadeController.Instance?.FadeIn(.5f);
@@ -86,9 +85,8 @@ public sealed partial class GamePlayManager : Component
     void OnJobStarted(JobRuntimeData job)
     {
         if (IsJobActive) return;
+        (IsJobActive, activeJobType) = (true, job.jobType);
         activeJobSpawner.StartActiveWorldJob();
-        IsJobActive = true;
-        activeJobType = job.jobType;
     }
 
     void OnTrailerAttached()
@@ -131,7 +129,6 @@ public sealed partial class GamePlayManager : Component
     void EndJob()
     {
         isTrailerAttached = IsJobActive = false;
-        goal?.Destroy();
         routeTracker?.StopDistanceCalculation();
     }
 
@@ -139,10 +136,19 @@ public sealed partial class GamePlayManager : Component
     {
         EndJob();
         StopGpsNavigation();
-        JobCompletedResult.Send(new()
+        JobCompletedResult.Send(ResultOf(job));
+    }
+
+    JobResult ResultOf(JobRuntimeData job)
+    {
+        const int dawn = 6, dusk = 18; // hours
+        return new()
         {
-            jobId = job.jobID, distanceDrivenKm = job.totalDistanceKm, fuelUsedLiters = 50, truckId = job.activeTruckID, trailerId = job.activeTrailerID, success = true,
-        });
+            jobId = job.jobID, distanceDrivenKm = job.totalDistanceKm, cargoDamagePercent = JobRuntimeHandler.CargoDamageOf(job), fuelUsedLiters = fuelManager?.GetJobFuelUsed() ?? 0,
+            wasNight = TimeManager.Instance?.CurrentTime.Hour is < dawn or >= dusk, usedRecovery = job.usedRecovery,
+            truckId = job.jobType == ActiveJobType.QuickJob ? job.activeTruckID : TruckCatalogue.VehicleOf(VehicleManager.Instance?.ActiveVehicle?.vehicleID ?? ""),
+            trailerId = job.activeTrailerID, success = true,
+        };
     }
 
     void OnJobAbandoned(JobRuntimeData job)
@@ -151,7 +157,8 @@ public sealed partial class GamePlayManager : Component
         if (job.jobType == ActiveJobType.QuickJob) LoadMenu();
         activeJobType = ActiveJobType.None;
         StopGpsNavigation();
-        Ui?.ShowSimpleDialogPopup("Job Abandoned, $2000 penalty has been deducted", 2);
+        if (JobRuntimeHandler.Instance is { CurrentState: JobState.Abandoned }) Ui?.ShowSimpleDialogPopup("Job Abandoned, $2000 penalty has been deducted", 2);
+        else Ui?.ShowSimpleDialogPopup(J.Ended, 5);
     }
 
     /// True: the player stays on the road.
@@ -165,17 +172,20 @@ public sealed partial class GamePlayManager : Component
 
     // ---- The way back, and what is kept ----
 
-    public async Routine LoadMenu()
+    public Routine LoadMenu() => Leave(GameScenes.Menu);
+
+    /// To the menu, or into the same drive again.
+    public async Routine Leave(string scene)
     {
-        if (isLoadingMenu) return;
-        isLoadingMenu = true;
+        if (isLeaving) return;
+        isLeaving = true;
         SaveCurrentGameplayState();
         StopGpsNavigation();
         // whatever goes wrong while tidying up is logged: the way to the menu stays open
         await activeJobSpawner.CleanupGameplaySceneAsync(true, true, true);
         GameplayModalPauseManager.Instance.ForceClearAllPauses();
-        if (LoadingManager.Instance is { } loader) await loader.LoadSceneAsync(GameScenes.Menu);
-        else Game.Scenes.Load(GameScenes.Menu);
+        if (LoadingManager.Instance is { } loader) await loader.LoadSceneAsync(scene);
+        else Game.Scenes.Load(scene);
     }
 
     public void SaveCurrentGameplayState()

@@ -40,7 +40,7 @@ public sealed class TrainSpawner : Component
         var middle = new Thing("Model", new ModelView(model)) { Position = new(0, 0, -(front + rear) / 2) };
         var vehicle = new RailVehicle(body, behind + nose, front - rear, (model.Max.Z - model.Min.Z) / 2);
         var box = new Box(width, height, model.Max.Z - model.Min.Z) { Centre = new(0, height / 2 + .3f, (model.Max.Z + model.Min.Z - front - rear) / 2) };
-        root.Add(new Thing(model.Name, body, box, vehicle, middle) { Tag = Tag, Layer = Layer });
+        root.Add(new Thing(model.Name, body, box, vehicle, middle, new TrainSound { IsEngine = root.Children.IsEmpty }) { Tag = Tag, Layer = Layer });
         behind += model.Max.Z - model.Min.Z + coupling;
         return vehicle;
     }

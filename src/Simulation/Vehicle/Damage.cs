@@ -26,17 +26,37 @@ public sealed class Damage
 
     Vector3 before;
     double began = double.MinValue;
-    float counted;
+    float counted, fastest;
 
-    /// How fast it was before this step and is now. Rough ones count in full, scraping over a kerb less.
-    internal void Hit(Vector3 was, Vector3 now, float roughness, double time)
+    /// How fast it was before this step and is now, and how fast the two met. Rough ones count in full, scraping over a kerb
+    /// less. Two that stand harm each other in no way, however hard one presses the other aside.
+    internal void Hit(Vector3 was, Vector3 now, float met, float roughness, double time)
     {
-        if (time - began > lasts) (before, began, counted) = (was, time, 0);
-        float harm = Of(roughness * Vector3.Distance(before, now));
+        if (time - began > lasts) (before, began, counted, fastest) = (was, time, 0, 0);
+        fastest = Math.Max(fastest, met);
+        float harm = Of(roughness * Math.Min(Vector3.Distance(before, now), fastest));
         if (!IsEnabled || harm <= counted) return;
         Amount += harm - counted;
         counted = harm;
     }
+
+    Vector3 pace;
+
+    /// A trailer's load suffers when its truck runs into something, by how hard that stops it. The brakes do it no harm.
+    internal void Stop(Vector3 now, float seconds, double time)
+    {
+        const float gives = .15f, rough = 3; // seconds; m/s
+        pace = Vector3.Lerp(pace, now, Approach.Share(1 / gives, seconds));
+        float harm = Of(Vector3.Distance(pace, now));
+        if (!IsEnabled || Vector3.Distance(pace, now) < rough) return;
+        if (time - began > lasts) (before, began, counted, fastest) = (pace, time, 0, 0);
+        if (harm <= counted) return;
+        Amount += harm - counted;
+        counted = harm;
+    }
+
+    /// It was put somewhere, or set going.
+    internal void Rest(Vector3 now) => pace = now;
 
     /// It fell on its side: bent panels and mirrors, however softly it came down.
     internal void Fall() { if (IsEnabled) Amount += fall; }

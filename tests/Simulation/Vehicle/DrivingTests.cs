@@ -105,10 +105,34 @@ public sealed class DrivingTests : IDisposable
         track.Run(shown < 10 ? 25 : 8);
         Assert.InRange(alone.Truck.Damage.Amount, least, most);
         Assert.InRange(loaded.Truck.Damage.Amount, least, most);
+        Assert.InRange(loaded.Trailer!.Damage.Amount, .3f * (least - .04f), most); // its load stops as hard
         float before = alone.Truck.Damage.Amount;
         alone.Truck.Input.Throttle = 1; // leaning on it costs nothing more
         track.Run(5);
         Assert.Equal(before, alone.Truck.Damage.Amount, .01f);
+    }
+
+    [Fact]
+    public void A_truck_that_is_carried_off_with_locked_differentials_drives_on()
+    {
+        var rig = new Rig(track);
+        rig.Truck.Powertrain!.DifferentialLock = 1;
+        rig.Truck.Body.IsKinematic = true;
+        track.Run(1);
+        rig.Truck.Body.IsKinematic = false;
+        rig.Truck.Input.Throttle = 1;
+        track.Run(3);
+        Assert.InRange(rig.Truck.SignedSpeed, 1, 20);
+    }
+
+    /// However deep a truck is put into something, it is only scratched by standing there.
+    [Theory, InlineData(-3.4f), InlineData(-4.4f), InlineData(.6f)]
+    public void Only_what_moves_does_harm(float from)
+    {
+        track.Game.Add(new Thing("Planks", new Box(2.5f, 3, 6.1f) { Centre = new(.8f, 1.5f, from - 2) }));
+        var rig = new Rig(track, parked: true);
+        track.Run(20);
+        Assert.InRange(rig.Truck.Damage.Amount, 0, .005f); // scratches
     }
 
     /// Degrees. Both the tractor alone and a full rig get up a meadow that looks gentle, from a standstill.

@@ -11,11 +11,11 @@ static class Industry
         var gusts = new Wander(15, 9);
         return Clip.Loop(seconds, 15, (ref Hiss random, double phase, out float l, out float r) =>
         {
-            float Swish(double turns) => MathF.Pow(.5f + .5f * MathF.Sin((float)(turns % 1) * MathF.Tau), 2.5f);
+            float Swish(double turns) => MathF.Pow(.5f + .5f * MathF.Sin((float)(turns % 1) * MathF.Tau), 1.5f);
             double t = phase * seconds;
             float near = Swish(t * 13 / seconds), far = Swish(t * 11 / seconds + .4), wind = 1 + .3f * gusts.At(phase), hum = .012f * MathF.Sin((float)(t * 61 % 1) * MathF.Tau);
-            l = left.Next(random.Next()) * (.02f + .13f * near + .05f * far) * wind + hum;
-            r = right.Next(random.Next()) * (.02f + .06f * near + .10f * far) * wind + hum;
+            l = left.Next(random.Next()) * (.05f + .09f * near + .05f * far) * wind + hum;
+            r = right.Next(random.Next()) * (.05f + .06f * near + .08f * far) * wind + hum;
         }).Finish(-8);
     }
 }

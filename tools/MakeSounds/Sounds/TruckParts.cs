@@ -113,6 +113,19 @@ static class TruckParts
     public static Clip Car() => Passing(new(Cylinders: 4, Uneven: .05f, PipeMetres: 4.4f, Silencer: 260, Clatter: .3f, Turbo: .2f, Seed: 8), 2100, 18, 1.6f);
     public static Clip Truck() => Passing(new(Uneven: .2f, Silencer: 520, PipeEcho: .55f, Clatter: 1.5f, Turbo: .7f, Seed: 11), 1300, 20, .8f);
 
+    public static Clip Locomotive() => Passing(new(Cylinders: 12, Uneven: .08f, PipeMetres: 7, Silencer: 190, Clatter: .5f, Turbo: 1.4f, Seed: 23), 760, 4, .3f);
+
+    /// Wheels of steel on rails, and the joints between these, two axles at a time.
+    public static Clip Wagon()
+    {
+        const double seconds = 10;
+        const int joints = 8;
+        var clip = Beds.Air(seconds, 61, .15f, (85, .7f, 1), (420, .6f, .5f), (1900, .6f, .18f));
+        var joint = new Body(62, 14, 70, 1500, .09f, .03f, .5f).Struck(.5f, 3, new(0, 1, 3), new(.105f, .9f, 3)).To(Measure.Peak(clip) * 1.6f);
+        for (int i = 0; i < joints; i++) clip.Mix(joint, i * seconds / joints, 1, wrap: true);
+        return clip.Single().Finish(-8);
+    }
+
     /// Engine and tyres at one speed, to be played faster or slower. It holds whole turns of the engine, and its end is
     /// blended into its beginning.
     static Clip Passing(EngineTone tone, float rpm, float speed, float tyres)

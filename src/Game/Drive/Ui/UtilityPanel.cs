@@ -24,6 +24,8 @@ public sealed class UtilityPanel : Layer
             Switch("hazard", Controls.Hazards, static () => Handle?.vc?.Lights.Hazards == true),
             Switch("wiper", Controls.Wipers, static () => Handle?.vu?.WiperState > 0),
             Switch("horn", Controls.Horn, static () => false),
+            Switch("down", Controls.WindowDown, static () => Handle?.vu?.windows.Opening > 0),
+            Switch("up", Controls.WindowUp, static () => false),
             Switch("cruise", Controls.Cruise, static () => Handle?.vc?.Cruise?.IsActive == true),
             Switch("speed", Controls.EngineBrake, static () => Handle?.IsJakeBrakeActive() == true),
             Switch("warning", Controls.AntiLock, static () => Handle?.vc?.AntiLock.IsEnabled == true),

@@ -9,6 +9,7 @@ public sealed class UtilityPopout : Screen
     const float unused = 5; // seconds
 
     double used;
+    Node? focus;
 
     static Stand? Home => GameUiManager.Instance?.DriverScreen.Panel;
 
@@ -17,26 +18,41 @@ public sealed class UtilityPopout : Screen
 
     public UtilityPopout(string icon, Node panel)
     {
-        Modal = false;
+        (Modal, DrivingGoesOn) = (false, true);
         Content = panel;
         Opener = Purse.Button(icon, Toggle);
         this.Poll(IsForgotten, static (tool, isForgotten) => { if (isForgotten) tool.Close(); });
+        this.Poll(static () => GameHost.Current.Input.Device.Now == Device.Gamepad, static (tool, hasPad) => tool.Modal = hasPad);
     }
 
     bool IsForgotten()
     {
         double now = GameHost.Current.Clock.RealNow;
+        if (focus != Canvas!.Focus) (focus, used) = (Canvas.Focus, now);
         if (PointerWatch.IsUsed && Canvas!.Hot?.IsInside(this) == true || Vehicle.VehicleManager.Instance?.ActiveVehicle is not { IsOnFoot: false } truck || truck.IsHandbrakeApplied()) used = now;
         return now - used > unused;
     }
 
-    public override bool Press(Key key) => false;
+    /// A gamepad goes through it step by step, while triggers and stick go on driving. Keys have their own way to each switch.
+    public override bool Press(Key key)
+    {
+        if (!Modal || key != Key.Back) return false;
+        Close();
+        return true;
+    }
 
     public void Toggle()
     {
         used = GameHost.Current.Clock.RealNow;
         if (IsOpen) Close();
         else Home?.ShowOnly(this);
+    }
+
+    /// Something in it was asked for by its own key, or has news.
+    public void Keep()
+    {
+        used = GameHost.Current.Clock.RealNow;
+        if (!IsOpen) Home?.ShowOnly(this);
     }
 
     public static void CloseAllExcept(UtilityPopout? keep)

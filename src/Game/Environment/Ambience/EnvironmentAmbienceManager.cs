@@ -27,6 +27,7 @@ public sealed class EnvironmentAmbienceManager : Component
 
     protected override void OnCreated()
     {
+        Game.Sound.Group(SoundGroup.World).Volume = SoundGroup.OnTheRoad;
         var parent = Thing.Add(new Thing("GlobalAmbienceSources"));
         for (int i = 0; i < globalLayers.Count; i++) globalLayers[i].Create(parent, i);
     }

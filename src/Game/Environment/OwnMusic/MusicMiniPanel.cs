@@ -10,6 +10,8 @@ public sealed class MusicMiniPanel : Layer
     public Node PreviousButton { get; }
     public Node PlayButton { get; }
     public Node NextButton { get; }
+    /// It opens by itself, to say why the music has stopped.
+    public bool TellsFailure { get; set; }
     /// One of its buttons was pressed: whoever closes it should wait.
     public Signal Used { get; } = new();
 
@@ -25,6 +27,8 @@ public sealed class MusicMiniPanel : Layer
         this.Pad(18, 16).Looks(Look.Hud);
         this.Arriving(panel =>
         {
+            if (!panel.player.IsPlaying && !panel.TellsFailure) panel.player.Refresh(); // he may have put songs there meanwhile
+            panel.TellsFailure = false;
             panel.player.Changed.Listen(panel, panel.Refresh);
             panel.Refresh();
         });

@@ -41,6 +41,17 @@ static class MusicShowcases
         settings.SettingsUI.Canvas.Focus = browser.First;
     }
 
+    [Showcase("music-popout")]
+    static void Popout(GameHost game)
+    {
+        Showcases.All["region-1-drive-trailer"](game);
+        var player = Songs(game);
+        player.PlayIndex(3);
+        game.Run(1);
+        game.Input[Controls.Music].Pressed.Send();
+        game.Run(.3);
+    }
+
     /// As a player's folder may look. It lies among the system's temporary files.
     static string Collection()
     {
