@@ -12,7 +12,7 @@ public sealed class App : IDisposable
     readonly GameHost game;
     readonly View view;
     readonly Inbox inbox;
-    readonly Loudspeaker speaker;
+    Loudspeaker speaker;
     long last = Stopwatch.GetTimestamp();
     bool isMinimised;
     /// As far as the window was told: some systems refuse, and asking them in every frame would be slow.
@@ -20,10 +20,13 @@ public sealed class App : IDisposable
     /// The system wants the game to end; it says so on another thread.
     volatile bool isEnding;
 
-    public App(Window window, GameHost game)
+    public App(Window window, GameHost game) : this(window, game, new(window.Gl)) { }
+
+    App(Window window, GameHost game, View view)
     {
-        (this.window, this.game) = (window, game);
-        (view, inbox, speaker) = (new(window.Gl), new(window, game), new(game.Sound));
+        (this.window, this.game, this.view) = (window, game, view);
+        (inbox, speaker) = (new(window, game), new(game.Sound));
+        ThisMachine.Tell(game);
         game.Input.Label = Places.Label;
         game.Assets.Background = work => Task.Run(work);
         game.Minimised.Listen(game, now => isMinimised = now);
@@ -48,10 +51,29 @@ public sealed class App : IDisposable
         game.Stage.Window = window.Size;
         game.Frame(passed);
         Follow(game.Display);
+        if (game.Display.Detour is { } other) Visit(other);
         if (isMinimised) return;
         var (width, height) = window.Size;
         view.Draw(game.Stage, width, height);
         if (!game.Stage.IsRehearsing) window.Show();
+    }
+
+    void Visit(Action<GameHost> fill)
+    {
+        game.Display.Detour = null;
+        speaker.Dispose();
+        using (var other = new GameHost())
+        {
+            (other.Log.Written, other.Stage.Settings, other.Stage.CanSample, other.Display.IsFullScreen) = (game.Log.Written, game.Stage.Settings, game.Stage.CanSample, isFull);
+            other.Assets.Background = game.Assets.Background;
+            fill(other);
+            var app = new App(window, other, view) { isFull = isFull }; // with what is on the graphics card already
+            while (!app.inbox.IsOver && !isEnding && !other.WantsToQuit) app.Frame();
+            app.speaker.Dispose();
+            (isFull, isEnding) = (app.isFull, isEnding || app.inbox.IsOver);
+        }
+        speaker = new(game.Sound);
+        last = Stopwatch.GetTimestamp();
     }
 
     void Follow(Display wishes)

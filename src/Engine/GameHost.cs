@@ -45,6 +45,9 @@ public sealed class GameHost : IDisposable, IOwner
     public Sound Sound { get; }
     /// What the game wishes from its window.
     public Display Display { get; } = new();
+    public Machine Machine { get; } = new();
+    /// Null: nobody wants to know.
+    public Timings? Timings { get; set; }
     /// What the player's hands do.
     public Input Input { get; }
     internal Lives Lives { get; }

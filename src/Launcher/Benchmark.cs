@@ -5,6 +5,7 @@ using Roadmirth.Game.Drive;
 using Roadmirth.Game.Environment;
 using Roadmirth.Game.Foundation;
 using Roadmirth.Game.Shell;
+using Roadmirth.Game.Tools;
 using Roadmirth.Simulation;
 using Roadmirth.World;
 
@@ -37,9 +38,9 @@ sealed class Benchmark : IDisposable
         float hour = wishes.Number("hour", 0, 24) ?? 10;
         Task.Run(() => Content.Check(typeof(Benchmark).Assembly)); // as the game does
         using var run = new Benchmark(wishes.Has("preset") ? wishes.Picture.Preset : null, hour);
-        SkyControllerDataTemplate.First = wishes.Sky;
+        SkyControllerDataTemplate.Wish = wishes.Sky;
         run.Start();
-        run.Drive(Layout.Whole.First(one => one.Record.Id == $"WorldRegion{region}"), hour);
+        run.Drive(Layout.Whole.First(one => one.Record.Id == $"WorldRegion{region}"), hour, (int?)wishes.Number("cars", 0, 200));
         return 0;
     }
 
@@ -53,13 +54,14 @@ sealed class Benchmark : IDisposable
     }
 
     /// As the player goes: by the menu's one button to his rig, which he left in town.
-    void Drive(Layout layout, float hour)
+    void Drive(Layout layout, float hour, int? cars)
     {
         DriveShowcases.LeaveRig(layout, RoadPilot.Busiest(layout) - 60, "box");
         GameSettingsService.Save(GameSettingsService.Load() with { trafficIntensity = 1 });
         game.Input.Press(Scan.Enter);
         Print("menu_to_drive_s", Until(GameScenes.Game));
         DriveShowcases.Drive(game, layout, hour);
+        if (cars is { } many) TrafficTestBootstrap.Crowd(TrafficSimulation.Instance!, many);
         var steps = game.Add(new StepEnds { Begin = game.Add(new StepBegins()) }).Milliseconds;
         Measure("");
         steps.Sort();
@@ -68,6 +70,34 @@ sealed class Benchmark : IDisposable
         Console.WriteLine($"preset: {game.Stage.Settings.Preset}");
         Print("memory_mb", Environment.WorkingSet >> 20);
         Print("sounds_mb", SoundStore.Bytes >> 20);
+        MeasureComponents();
+        Map();
+    }
+
+    /// The pause with its map: at rest, and while somebody drags and zooms it over the whole country.
+    void Map()
+    {
+        game.Input.Press(Scan.M);
+        for (int i = 0; i < warmUp; i++) Frame(i == 1 ? () => game.Input.Release(Scan.M) : null);
+        double still = Measure("pause_");
+        game.Input.Press(Scan.F);
+        double moving = Measure("map_", i =>
+        {
+            if (i == 1 - warmUp) game.Input.Release(Scan.F);
+            var at = new Vector2(440 + 200 * MathF.Sin(i * .09f), 400 + 120 * MathF.Cos(i * .07f));
+            game.Input.PointerMoved(at);
+            if (i % 50 == 0) game.Input.PointerDown(at);
+            if (i % 50 == 25) game.Input.PointerUp(at);
+            if (i % 50 > 25) game.Input.Wheel(i / 50 % 2 == 0 ? 1 : -1);
+        });
+        Print("map_own_ms", moving - still);
+    }
+
+    void Frame(Action? first)
+    {
+        first?.Invoke();
+        game.Frame(1 / 60d);
+        Draw();
     }
 
     double Until(string scene)
@@ -89,15 +119,19 @@ sealed class Benchmark : IDisposable
         window.Gl.Finish();
     }
 
-    void Measure(string what)
+    /// What the game itself did in a frame, in milliseconds.
+    double Measure(string what, Action<int>? hand = null)
     {
         var (whole, work, own) = (new double[frames], new double[frames], new double[frames]);
         var (triangles, draws) = (new double[frames], new double[frames]);
         long garbage = 0;
         int full = 0;
+        var processor = TimeSpan.Zero;
         for (int i = -warmUp; i < frames; i++)
         {
+            if (i == 0) processor = Process.GetCurrentProcess().TotalProcessorTime;
             if (i == 0) (garbage, full) = (GC.GetTotalAllocatedBytes(precise: true), GC.CollectionCount(2));
+            hand?.Invoke(i);
             long start = Stopwatch.GetTimestamp();
             game.Frame(1 / 60d);
             double busy = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
@@ -114,10 +148,22 @@ sealed class Benchmark : IDisposable
             Print($"{what}{name}_median", times[frames / 2]);
             Print($"{what}{name}_p99", times[frames * 99 / 100]);
         }
+        Print($"{what}processor_ms_mean", (Process.GetCurrentProcess().TotalProcessorTime - processor).TotalMilliseconds / frames); // of all threads: hardly depends on what else runs
         Print($"{what}garbage_bytes_per_frame", garbage / frames);
         Print($"{what}full_collections", full);
         Print($"{what}triangles_median", triangles.Order().ElementAt(frames / 2));
         Print($"{what}draws_median", draws.Order().ElementAt(frames / 2));
+        return own[frames / 2];
+    }
+
+    /// In frames of their own, since measuring costs something too. The dearest first; what takes next to nothing is left out.
+    void MeasureComponents()
+    {
+        const double least = .001;
+        var timings = game.Timings = new();
+        for (int i = 0; i < frames; i++) game.Frame(1 / 60d);
+        game.Timings = null;
+        foreach (var (name, milliseconds) in timings.All) if (milliseconds / frames >= least) Console.WriteLine($"component_ms {name}: {milliseconds / frames:0.000}");
     }
 
     static void Print(string name, double value) => Console.WriteLine($"{name}: {value:0.##}");

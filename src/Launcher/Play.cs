@@ -21,10 +21,10 @@ static class Play
 
     static int Start(Switches wishes)
     {
-        using var folder = new DiskFolder(DiskFolder.Usual("Roadmirth"));
+        using var folder = new DiskFolder(DiskFolder.Usual(Edition.Name));
         if (!folder.Claim()) return Refuse("save.busy");
         var check = Task.Run(() => Content.Check(typeof(Play).Assembly));
-        using var window = new Window("Roadmirth", 1280, 720);
+        using var window = new Window(Edition.Name, 1280, 720);
         // Icons can only be read once the window is there: while it opens, decimal points are those of the system's language.
         var faults = check.Result;
         if (Icon.Fault is { } fault) faults.Add(fault);
@@ -32,8 +32,9 @@ static class Play
 
         using var game = new GameHost(seed: (ulong)Stopwatch.GetTimestamp()) { Folder = folder, Clock = Today() };
         game.Log.Written = Console.Error.WriteLine;
+        Edition.Mark(wishes);
         TimeManager.StartsAt = wishes.Number("hour", 0, 24);
-        SkyControllerDataTemplate.First = wishes.Sky;
+        SkyControllerDataTemplate.Wish = wishes.Sky;
         using var app = new App(window, game);
         GameScenes.Begin(game);
         app.Run();
@@ -54,7 +55,7 @@ static class Play
     static string Keep(string report)
     {
         const string name = "trouble.txt";
-        using var folder = new DiskFolder(DiskFolder.Usual("Roadmirth"));
+        using var folder = new DiskFolder(DiskFolder.Usual(Edition.Name));
         try { folder.Write(name, Encoding.UTF8.GetBytes(report)); }
         catch (Exception mistake) when (mistake is IOException or UnauthorizedAccessException) { return ""; }
         return Path.Combine(folder.Path, name);

@@ -7,13 +7,15 @@ static class Program
 {
     const string help = """
         ./play                                play
+        ./play --developer                    play with a panel for testers, on a saved game of its own;
+                                              with --locked the panel is locked as in players' games
         ./play --showcase [NAME]              list what there is to look at, or open it with a free camera
         ./play --picture NAME FILE.png        take its picture: [--size 1280x720] [--after SECONDS] [--language NAME]
         ./play --listen NAME FILE.wav         write what it sounds like: [--seconds 10] [--after SECONDS]
         ./play --look REGION                  fly through a region
-        ./play --benchmark [--region 1-4]     drive where most is going on, and print what it costs
+        ./play --benchmark [--region 1-4]     drive where most is going on, and print what it costs: [--cars 0-200]
 
-        With each of them: [--hour 0-24] [--sky clear|cloudy|overcast] [--preset low|medium|high]
+        With each of them: [--hour 0-24] [--sky storm|showers|thick-fog|…] [--preset low|medium|high]
         """;
 
     static int Main(string[] arguments)

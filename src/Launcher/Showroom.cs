@@ -53,10 +53,17 @@ static class Showroom
         var game = new GameHost();
         game.Log.Written = Console.Error.WriteLine;
         TimeManager.StartsAt = wishes.Number("hour", 0, 24);
-        SkyControllerDataTemplate.First = wishes.Sky;
+        SkyControllerDataTemplate.Wish = wishes.Sky;
         game.Add(SkyController.Standing(TimeManager.SavedHour));
         game.Stage.Settings = wishes.Picture;
         fill(game);
+        if (WeatherManager.Instance == null && game.Stage.Hall == null)
+        {
+            game.Add(WeatherObjects.New(truck: null, SkyController.Instance));
+            game.Stage.IsLoading = true; // it has rained before anyone looked
+            for (int i = 0; i < 3; i++) game.Frame(0);
+            game.Stage.IsLoading = false;
+        }
         game.Add(new FreeEye());
         game.Add(new CostsView());
         if (wishes.Text("language") is { } language)

@@ -9,7 +9,8 @@ sealed class SwitchException(string what) : Exception($"{what} ./play --help lis
 /// The command line: switches, each with the words that follow it.
 sealed class Switches
 {
-    static readonly string[] known = ["help", "showcase", "picture", "listen", "seconds", "look", "benchmark", "size", "after", "hour", "sky", "preset", "region", "language"];
+    static readonly string[] known =
+        ["help", "showcase", "picture", "listen", "seconds", "look", "benchmark", "size", "after", "hour", "sky", "preset", "region", "cars", "language", .. Edition.Switches];
     readonly Dictionary<string, List<string>> given = [];
 
     public Switches(string[] arguments)
@@ -40,7 +41,7 @@ sealed class Switches
             : throw new SwitchException($"--{name} takes a number from {least} to {most}, not '{text}'.");
     }
 
-    public SkyControllerDataTemplate Sky => Text("sky") is not { } name ? SkyControllerDataTemplate.Clear
+    public SkyControllerDataTemplate? Sky => Text("sky") is not { } name ? null
         : Content.Get<SkyControllerDataTemplate>(name) ?? throw new SwitchException($"--sky takes {string.Join(", ", Content.All<SkyControllerDataTemplate>().Keys)}, not '{name}'.");
 
     public PictureSettings Picture => Text("preset") switch

@@ -59,6 +59,16 @@ static class Exhibits
         LookAt(game, new(5, 2.9f, 17), new(-.4f, 1.6f, 0));
     }
 
+    /// Those of all four regions.
+    [Showcase("job-board")]
+    static void Boards(GameHost game)
+    {
+        string[] kinds = ["timber", "steel", "barn", "iron"];
+        for (int i = 0; i < kinds.Length; i++) game.Add(new Thing(kinds[i], new ModelView(Works.Get($"job board {kinds[i]}"))) { Position = new(6.6f - i * 4.4f, 0, 0) });
+        game.Add(new Thing("Floor", Floor.Round(40)));
+        LookAt(game, new(-4, 2.6f, 15), new(0, 1.9f, 0));
+    }
+
     /// Side by side, their noses in line.
     static void Row(GameHost game, IEnumerable<string> names, float nose)
     {

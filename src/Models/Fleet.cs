@@ -19,6 +19,7 @@ public static class Fleet
         ["logs"] = Timber.Logs, ["planks"] = Timber.Planks, ["pipes"] = Timber.Pipes, ["hay"] = Hay.Build, ["gravel"] = f => Hay.Gravel(f), ["wheat"] = f => Hay.Gravel(f, 0xDDB45C), ["maize"] = f => Hay.Gravel(f, 0xE79E2B),
         ["ore"] = f => Hay.Gravel(f, 0x8A4A36), ["scrap"] = f => Hay.Gravel(f, 0x6F7680),
         ["container"] = f => Container.Build(f), ["digger"] = MachineLoads.Digger, ["farm tractor"] = MachineLoads.FarmTractor,
+        ["combine"] = FieldLoads.Combine, ["seed drill"] = FieldLoads.SeedDrill, ["turbine hub"] = WindLoads.Hub, ["turbine blades"] = WindLoads.Blades,
     };
 
     public static readonly IReadOnlyDictionary<string, Action<Forge>> Traffic = new Dictionary<string, Action<Forge>>

@@ -1,32 +1,16 @@
 namespace Roadmirth.Models;
 
-/// Weather, lamps, smoke and dust around things that are built here.
+/// Lamps, smoke and dust around things that are built here.
 static class WeatherExhibits
 {
-    [Showcase("rain")]
-    static void Rain(GameHost game)
-    {
-        Grey(game.Stage.Air);
-        Showcases.All["cab-juniper"](game);
-        game.Find<CabGlass>()!.Wipers = 2;
-    }
-
     /// A side window on its way down: drops keep to the glass.
     [Showcase("cab-window")]
     static void Window(GameHost game)
     {
-        Grey(game.Stage.Air);
         Showcases.All["cab-juniper-left"](game);
-        game.Find<CabinView>()!.LowerWindows(.45f, 390);
-    }
-
-    /// Rain until something else sees to the weather.
-    static void Grey(Atmosphere air)
-    {
-        (air.Rain, air.Wet, air.Clouds, air.HighClouds, air.Disc, air.Haze) = (1, 1, 1, 0, 0, .0009f);
-        air.Sun *= .22f;
-        air.Glow *= .25f;
-        (air.Zenith, air.Middle, air.Low, air.Horizon) = (new(.30f, .34f, .38f), new(.42f, .46f, .50f), new(.52f, .55f, .58f), new(.55f, .58f, .60f));
+        var cabin = game.Find<CabinView>()!;
+        foreach (var pane in cabin.Glass.Panes) pane.Rain = 1;
+        cabin.LowerWindows(.45f, 390);
     }
 
     [Showcase("effects")]

@@ -42,8 +42,12 @@ static class Fixtures
             foreach (var service in stop.Services ?? [])
                 if (service.Kind is "Weigh" or "Wash")
                     Put($"{stop.Id}_{service.Kind}", service.Kind == "Weigh" ? "weighbridge" : "truck wash", new(0, service.At, service.Heading), 0, 0);
+        foreach (var site in region.Record.Sites)
+            if (site.JobBoardAt is { } board) Put($"{site.Id}_Board", BoardOf(region.Record), new(0, board.At, board.Heading), 0, 0);
         foreach (var mark in region.Record.Landmarks.Where(mark => mark.Id.StartsWith("Turbine")))
             Put(mark.Id, "wind turbine", new(0, new((float)mark.X, (float)mark.Y, (float)mark.Z), 0), 0, 0);
+        foreach (var mark in region.Record.Landmarks.Where(mark => mark.Id == "Sign" && region.Record.Id == "WorldRegion4"))
+            Put(Region.LooseNeon, "neon tip", new(0, new((float)mark.X, (float)(mark.Y + mark.Height * .96), (float)mark.Z), 0), 0, 0);
         foreach (var crossing in region.Record.Rails.Crossings)
         {
             var (road, curve) = (region.RoadRecords[crossing.Road], region.Roads[crossing.Road]);
@@ -60,11 +64,14 @@ static class Fixtures
             all.Add(new(id, model, at.Beside(right) + at.Ahead * (float)ahead, (float)(at.Heading + turn)));
     }
 
+    static string BoardOf(RegionRecord region) => region.Id switch { "WorldRegion2" => "job board steel", "WorldRegion3" => "job board barn", "WorldRegion4" => "job board iron", _ => "job board timber" };
+
     /// What of them stops a truck; booms, posts and lamps give way.
     public static void Block(Pieces pieces, List<Fixture> all)
     {
         foreach (var (id, kind, at, heading) in all)
-            if (kind switch
+            if (kind.StartsWith("job board")) pieces.Stand(at, new(3.6f, 3.4f, .4f), heading);
+            else if (kind switch
             {
                 "toll island" => new Vector3(1.9f, 1.3f, 16.5f), "checkpost" => new(2.3f, 2.6f, 12.5f), "border post" => new(2.2f, 2.6f, 13.5f),
                 "wind turbine" => new(5, 20, 5), _ => Vector3.Zero,

@@ -14,6 +14,9 @@ sealed class Pieces(LampField lamps, MeshFile? file = null)
     public List<Plate> Plates { get; } = [];
     public List<Wire> Wires { get; } = [];
     public List<ContactPatch> Patches { get; } = [];
+    public List<Roof> Roofs { get; } = [];
+    /// Lamps on masts at worksites, which only a game lights.
+    public List<Vector3> WorkLamps { get; } = [];
     /// Trees that a tile of far forest stands in for.
     public Dictionary<Chunk, Dictionary<Prop, List<Placed>>> Groves { get; } = [];
     /// What one drives on, and what one drives against.
@@ -94,6 +97,8 @@ sealed class Pieces(LampField lamps, MeshFile? file = null)
         Plates.AddRange(other.Plates);
         Wires.AddRange(other.Wires);
         Patches.AddRange(other.Patches);
+        Roofs.AddRange(other.Roofs);
+        WorkLamps.AddRange(other.WorkLamps);
         Driven.AddRange(other.Driven);
         Obstacles.AddRange(other.Obstacles);
         Breakables.AddRange(other.Breakables);
@@ -123,6 +128,7 @@ static class SceneryPieces
         scenery.Plates.AddRange(pieces.Plates);
         scenery.Wires.AddRange(pieces.Wires);
         scenery.Patches.AddRange(pieces.Patches);
+        scenery.Roofs.AddRange(pieces.Roofs);
         return scenery;
     }
 }

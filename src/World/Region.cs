@@ -28,6 +28,11 @@ public sealed class Region
     GroundShape? ground;
     /// Where side roads and yards open into others.
     public IReadOnlyList<Mouth> Mouths { get; }
+    /// The id of a neon tube with a loose wire.
+    public const string LooseNeon = "LooseNeon";
+    /// Lamps on posts, which light whoever passes.
+    public IReadOnlyList<Vector3> Lamps { get; }
+    public IReadOnlyList<Vector3> WorkLamps => all.WorkLamps;
     /// Where traffic drives.
     public LaneGraph Lanes { get; }
 
@@ -50,6 +55,7 @@ public sealed class Region
         var edges = Edges.All(Layout, mouths);
         var lamps = new LampField(Layout.Reach);
         var posts = new StreetLamps(Layout, mouths, lamps);
+        Lamps = posts.Posts;
         var hiring = isSeen ? Task.Run(() => (Actor[])[.. Walkers.All(Layout, mouths, lamps), .. Crews.All(Layout, ground), .. Birds.All(Layout, ground)]) : null;
         var clearings = new Clearings(Layout);
 
@@ -92,6 +98,7 @@ public sealed class Region
             pieces => Folk.Build(pieces, Layout),
             pieces => new Herds(Layout, ground, cover, clearings).Build(pieces),
             pieces => Crews.Build(pieces, Layout, ground),
+            pieces => Roofs.Build(pieces, Layout),
         ];
         all = Together(isSeen ? [.. driven, .. seen] : driven, lamps, use == RegionUse.Whole ? MeshFile.Open() : null);
         all.Mirrored.AddRange(WaterMesh.Mirrored(Layout, all.Halos));

@@ -1,4 +1,5 @@
 using Roadmirth.Game.Drive;
+using Roadmirth.Game.Environment;
 using Roadmirth.Game.Shell;
 using Roadmirth.Game.Vehicle;
 using Roadmirth.Simulation;
@@ -50,6 +51,7 @@ public sealed class BorderTests : DriveTest
     public void A_rig_crosses_every_border_in_both_directions()
     {
         DriveWithTrailer();
+        WeatherProfileDatabase.Instance!.useWeatherProfiles = false; // lightning comes and goes
         var arrived = new List<string>();
         Streams.WorldTransitionCompleted.Listen(Game, arrived.Add);
         var things = new List<int>();

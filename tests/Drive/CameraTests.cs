@@ -81,6 +81,51 @@ public sealed class CameraTests : DriveTest
         }
     }
 
+    /// Metres of road ahead of the truck that its roof leaves in view, with and without a trailer.
+    [Theory, InlineData(false), InlineData(true)]
+    public void One_sees_the_road_over_the_rig(bool hasTrailer)
+    {
+        Drive();
+        Press(Scan.E);
+        Chase.SetTrailerAttached(hasTrailer);
+        Game.Run(8);
+        var eye = Truck.Thing.ToLocal(Chase.Camera.Thing.WorldPosition);
+        var (_, roof) = Truck.Bounds;
+        float sees = roof.Z + (roof.Z - eye.Z) * roof.Y / (eye.Y - roof.Y);
+        Assert.InRange(sees, 5, 30 + roof.Z);
+        Assert.InRange(eye.X, -5.5f, 0); // no farther over the oncoming lane
+    }
+
+    /// A wall close behind pushes the camera onto the truck, and the engine turns it round: it stays outside.
+    [Theory, InlineData(5), InlineData(7), InlineData(9)]
+    public void It_never_looks_out_of_the_truck(float away)
+    {
+        Drive();
+        foreach (float side in (ReadOnlySpan<float>)[-1, 1])
+            Game.Add(new Thing("Wall", new Box(1, 8, 40)) { Position = Truck.Thing.ToWorld(new(side * 3, 4, 0)), Rotation = Truck.Thing.WorldRotation });
+        Game.Add(new Thing("Wall", new Box(40, 8, 1)) { Position = Truck.Thing.ToWorld(new(0, 4, -away)), Rotation = Truck.Thing.WorldRotation });
+        Press(Scan.E);
+        for (int i = 0; i < 120; i++)
+        {
+            Game.Run(.05);
+            var eye = Truck.Thing.ToLocal(Chase.Camera.Thing.WorldPosition);
+            var (min, max) = Truck.Bounds;
+            Assert.False(eye.X > min.X && eye.X < max.X && eye.Y < max.Y && eye.Z > min.Z && eye.Z < max.Z, $"at {eye}");
+        }
+    }
+
+    [Fact]
+    public void A_key_sets_a_turned_view_straight()
+    {
+        Drive();
+        Press(Scan.E);
+        Game.Run(2);
+        float straight = Chase.OrbitAngles.X;
+        Drag(300, 60);
+        Press(Scan.D2);
+        Assert.Equal(straight, Chase.OrbitAngles.X, .1f);
+    }
+
     /// Which lies lower than the camera behind a trailer.
     [Fact]
     public void Under_a_roof_it_comes_closer_without_a_jump()

@@ -1,5 +1,6 @@
 using Roadmirth.Game.Drive;
 using Roadmirth.Game.Foundation;
+using Roadmirth.Game.Jobs;
 using Roadmirth.Game.Shell;
 using Roadmirth.Game.Vehicle;
 using Roadmirth.Simulation;
@@ -80,6 +81,27 @@ public sealed class RecoveryTests : DriveTest
         Assert.Equal((money - cost, 0, false), (Money, ScreenFadeController.Instance!.Alpha, IsAlerted));
         AssertStands(Workshop);
         Game.Run(4);
+        Assert.False(IsAlerted);
+    }
+
+    /// Somebody bumped into it before he ever coupled it. One that stands stays where it is.
+    [Theory, InlineData(true), InlineData(false)]
+    public void A_tow_sets_up_a_trailer_that_lies(bool lies)
+    {
+        Menu();
+        JobRuntimeHandler.Instance!.StartQuickJob(GameSessionManager.Instance!.QuickJobsManager!.GetJobs()[0]);
+        RunUntil(() => IsDriving && !LoadingManager.Instance!.LoaderUI.IsShown);
+        var trailer = Game.Find<TrailerSpawner>()!.CurrentTrailer!;
+        Recovery.ResetPositionToPose(trailer.WorldPosition + trailer.Right * 14, trailer.WorldRotation);
+        if (lies) (trailer.WorldPosition, trailer.WorldRotation) = (trailer.WorldPosition + new Vector3(0, 1.5f, 0), trailer.WorldRotation * Turns.Of(0, 0, 88));
+        Game.Physics.Sync();
+        Game.Run(10);
+        Assert.Equal(lies, IsAlerted);
+        var at = trailer.WorldPosition;
+        Recovery.ShowHideRecoveryToGaragePanel(isForced: false);
+        Press(Scan.Enter, 3);
+        if (lies) AssertStands(Workshop);
+        else Assert.Equal(0, Vector3.Distance(at, trailer.WorldPosition), .1f);
         Assert.False(IsAlerted);
     }
 

@@ -45,7 +45,7 @@ public sealed class DeveloperTests : GameTest
     [Fact]
     public void What_cannot_be_done_says_why()
     {
-        Assert.Equal("There is no Kettle here for kettle.lid.", Say("kettle.lid on"));
+        Assert.Equal("There is no Kettle here.", Say("kettle.lid on"));
         Game.Add(new Kettle());
         Assert.StartsWith("Kettle: Kettle: Burst failed: Steam everywhere", Say("kettle.burst"));
         TakeError();

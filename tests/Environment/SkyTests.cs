@@ -4,6 +4,8 @@ namespace Roadmirth.Tests;
 
 public sealed class SkyTests : GameTest
 {
+    static readonly SkyControllerDataTemplate overcast = Content.Get<SkyControllerDataTemplate>("overcast")!;
+
     public static TheoryData<string> Profiles => [.. Content.All<SkyControllerDataTemplate>().Keys];
 
     [Theory]
@@ -13,14 +15,14 @@ public sealed class SkyTests : GameTest
     public void Two_hours_are_mixed(float hour, int from, int to, float share)
     {
         var times = SkyControllerDataTemplate.Clear.Times();
-        float Clouds(int at) => times[at / 2].cloudIntensity;
+        float Clouds(int at) => times[at / 2].cloudIntensity[0];
         Assert.Equal(float.Lerp(Clouds(from), Clouds(to), share), SkyTimeDataController.Mix(times, hour).cloudIntensity, .0001f);
     }
 
     [Fact]
     public void What_changes_within_two_hours_is_asked_at_the_same_place_of_both()
     {
-        var shower = SkyControllerDataTemplate.Overcast with { Rain = [new(0, .8f, 0)] };
+        var shower = overcast with { Rain = [new(0, .8f, 0)] };
         Assert.Equal([0, .4f, .8f, .4f], new[] { 6, 6.5f, 7, 7.5f }.Select(hour => MathF.Round(SkyTimeDataController.Mix(shower.Times(), hour).rainIntensity, 3)));
         Assert.Contains("Fog", Assert.Single((shower with { Fog = [new(0, 1)] }).Faults()));
     }
@@ -59,7 +61,7 @@ public sealed class SkyTests : GameTest
         var sky = SkyController.AddTo(Game.Add(new Thing("Sky")), 13);
         float Sun() => Game.Stage.Air.Sun.Y;
         float fine = Sun(), before = fine;
-        sky.SetSkyProfile(SkyControllerDataTemplate.Overcast);
+        sky.SetSkyProfile(overcast);
         for (int frame = 0; frame < 10 * 60; frame++)
         {
             Game.Frame(1 / 60d);

@@ -10,7 +10,9 @@ public sealed class TimeManagerTests : GameTest
         FoundationObjects.AddTo(Game);
         (World.currentGameTime, World.currentDay) = (savedMinutes, day);
         var above = Game.Add(new Thing("Sky"));
-        return Game.Add(new TimeManager { defaultTimeMultiplier = 60, sky = SkyController.AddTo(above, 9), timeText = new("") });
+        var clock = Game.Add(new TimeManager { defaultTimeMultiplier = 60, sky = SkyController.AddTo(above, 9), timeText = new("") });
+        Game.Add(new Thing("Lamps", new OutdoorLightsManager(), new OutdoorLights()));
+        return clock;
     }
 
     WorldData World => PlayerDataManager.Instance!.PlayerData.worldData;
@@ -55,8 +57,9 @@ public sealed class TimeManagerTests : GameTest
         var clock = Begin(savedMinutes: 1440 + 17 * 60 + 58, day: 1);
         Game.Run(1);
         Assert.Equal(0, Game.Stage.Air.Lamps);
-        Game.Run(6);
-        Assert.Equal(1, Game.Stage.Air.Lamps);
+        Game.Run(12);
+        var air = Game.Stage.Air;
+        Assert.Equal([1, 1, 1, 1], new[] { air.StreetLamps, air.WallLamps, air.Windows, air.Signs });
         clock.SetDebugHour(8);
         Game.Run(4);
         Assert.Equal((0f, 1), (Game.Stage.Air.Lamps, clock.currentDay));

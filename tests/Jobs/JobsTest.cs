@@ -15,7 +15,7 @@ public abstract class JobsTest : GameTest
         Game.Add(JobTablesObject.New());
         foreach (string id in (ReadOnlySpan<string>)["juniper", "heron", "tern", "flatbed", "log-carrier", "tanker", "reefer", "dump", "lowbed", "car-carrier", "drop-deck", "box"])
             Game.Assets.Register(id, () => new Thing(id));
-        Game.Add(new Thing("Jobs", new JobRuntimeHandler(), new JobSpawnPointDatabase()));
+        Game.Add(new Thing("Jobs", new JobRuntimeHandler(), new JobSpawnPointDatabase(), new JobsManager()));
         Game.Add(new GameSessionManager());
         Game.Frame(.02);
     }

@@ -69,7 +69,7 @@ public sealed class DeliveryPlaythroughTests : IDisposable
         play.Picture("3 coupled");
         var way = Drive(hands);
         play.Picture("4 arrived");
-        play.Tap(SDL_Scancode.SDL_SCANCODE_RETURN);
+        play.Tap(SDL_Scancode.SDL_SCANCODE_F);
         var (job, trailer) = (Jobs.ActiveJobData!, Trailer.Get<VehicleController>()!);
         Park(hands, way);
 

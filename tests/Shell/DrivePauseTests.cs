@@ -1,5 +1,4 @@
 using Roadmirth.Game.Shell;
-using Roadmirth.Simulation;
 
 namespace Roadmirth.Tests;
 
@@ -30,25 +29,5 @@ public sealed class DrivePauseTests : DriveTest
             Game.Run(1);
             Assert.Equal(pauses, GameplayModalPauseManager.Instance.IsPaused);
         }
-    }
-
-    [Fact]
-    public void The_pause_borrows_the_driver_s_map()
-    {
-        Drive();
-        var (map, hud) = (NavigatorMap.Instance!, GameUiManager.Instance!.Hud);
-        Game.Input.Press(Scan.M);
-        Game.Frame(1 / 60d);
-        float zoom = map.View.Zoom;
-        Game.Input.Release(Scan.M);
-        Game.Run(1);
-        Assert.Equal(zoom, map.View.Zoom);
-        Assert.Equal((true, GameUiManager.Instance.Front), (map.IsFull, map.View.Canvas));
-        Assert.True(map.View.Place.Width > 600);
-        Assert.True(map.View.Under(default).X > map.Pages.Min(page => page.Corner.X) - 1, "The map shows what lies beside the world");
-        Press(Scan.M);
-        Game.Run(1);
-        Assert.Equal((false, hud), (map.IsFull, map.View.Canvas));
-        Assert.False(GameplayModalPauseManager.Instance.IsPaused);
     }
 }

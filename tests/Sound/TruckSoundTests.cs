@@ -84,18 +84,6 @@ public sealed class TruckSoundTests : IDisposable
     }
 
     [Fact]
-    public void Rain_drums_on_the_roof_for_whoever_sits_under_it()
-    {
-        bool Drums(bool isInside, bool rains)
-        {
-            (truck.HasCameraInside.Now, truck.IsRainedOn, truck.Rain) = (isInside, rains, 1);
-            track.Run(2);
-            return track.Game.Sources().Any(source => source.IsPlaying && source.Clip?.Name == "rain-roof-heavy");
-        }
-        Assert.Equal([false, true, false], [Drums(false, true), Drums(true, true), Drums(true, false)]);
-    }
-
-    [Fact]
     public void Another_engine_can_take_its_place()
     {
         sound.EngineRunning.Active = false;

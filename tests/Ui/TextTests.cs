@@ -21,6 +21,14 @@ public sealed class TextTests
     public void A_text_reads_the_way_of_its_first_letter(string text, bool leftwards) => Assert.Equal(leftwards, Bidi.ReadsLeftwards(text, otherwise: true));
 
     [Fact]
+    public void No_Chinese_line_begins_with_a_full_stop()
+    {
+        float six = Set("把货物送到市").Size.X;
+        var block = Set("把货物送到市。", width: six + 2, lines: 3);
+        Assert.Equal(block.Glyphs[^1].Y, block.Glyphs[^2].Y);
+    }
+
+    [Fact]
     public void A_word_longer_than_its_line_goes_on_in_the_next()
     {
         var block = Set(new('m', 60), width: 200, lines: 10);

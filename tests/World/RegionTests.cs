@@ -53,6 +53,7 @@ public class RegionTests : GameTest
                     Assert.False(track.Game.Physics.Ray(from, to - from, Vector3.Distance(from, to), out var hit), $"something stands on {lane.Road} at {hit.Point}");
                 }
 
+        Assert.Empty(Starts.Blocked(track, region));
         int count = 0;
         Assert.Empty(Survey.Drive(track, region, "box", way => way.Line.Length < 400 && count++ % few == 0));
         Assert.Empty(Hairpins.Drive(track, region));

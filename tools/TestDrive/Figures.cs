@@ -32,10 +32,11 @@ public static class Figures
 
     static IEnumerable<Figure> Brake()
     {
-        foreach (float tonnes in new[] { 15f, 40f })
+        foreach (var (tonnes, rains) in new[] { (15f, false), (40, false), (40, true) })
         {
             using var track = new Track();
             var rig = new Rig(track, trailer: "box", tonnes: tonnes);
+            if (rains) rig.Truck.Ground.Preset = SurfacePreset.Wet;
             rig.Launch(80);
             track.Run(2);
             float from = rig.Position.Z, fold = 0;
@@ -46,7 +47,8 @@ public static class Figures
                 track.Step();
                 fold = Math.Max(fold, Math.Abs(rig.Hitch.Joint!.Yaw));
             }
-            yield return new($"80 km/h to 0, {tonnes} t", rig.Position.Z - from, 38, 45, "m");
+            var (least, most) = rains ? (46, 55) : (38, 45);
+            yield return new($"80 km/h to 0, {tonnes} t{(rains ? ", in the rain" : "")}", rig.Position.Z - from, least, most, "m");
             yield return new("  folds by", fold, 0, 1, "°");
         }
     }

@@ -31,7 +31,7 @@ if (args is ["--survey", .. var wishes])
         var region = new Region(record, RegionUse.Driven);
         track.Game.Add(region.NewThing());
         string trailer = Wish(1, "box"), where = Wish(2, "");
-        foreach (string fault in (IEnumerable<string>)[.. Survey.Drive(track, region, trailer, way => way.Name.Contains(where)), .. YardWork.Drive(track, region, trailer, spot => spot.Id.Contains(where)), .. Survey.Strays(new Region(record, RegionUse.Seen))])
+        foreach (string fault in (IEnumerable<string>)[.. Starts.Blocked(track, region), .. Survey.Drive(track, region, trailer, way => way.Name.Contains(where)), .. YardWork.Drive(track, region, trailer, spot => spot.Id.Contains(where)), .. Survey.Strays(new Region(record, RegionUse.Seen))])
         {
             Console.WriteLine(fault);
             wrong++;

@@ -14,10 +14,19 @@ sealed class BeamChooser
     {
         all.Clear();
         Chosen.Clear();
+        (frame.NearLamp, frame.NearLight) = (default, new(0, 0, 0, frame.NearLight.W));
+        float brightest = 0;
         if (stage.Air.Dark > Dusk)
             foreach (var beam in stage.Beams)
             {
                 float away = Vector3.Distance(beam.Thing.WorldPosition, origin);
+                if (beam.IsPassed)
+                {
+                    if (beam.Strength <= brightest) continue;
+                    brightest = beam.Strength;
+                    (frame.NearLamp, frame.NearLight) = (new(beam.Thing.WorldPosition - origin, beam.Reach), new(beam.Colour * (brightest * stage.Air.Dark), frame.NearLight.W));
+                    continue;
+                }
                 if (beam.Strength > .01f && away < 400) all.Add((beam.Strength * beam.Reach / (20 + away), beam));
             }
         all.Sort(byScore);

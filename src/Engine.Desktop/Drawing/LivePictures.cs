@@ -20,12 +20,12 @@ sealed unsafe class LivePictures(Gpu gpu)
     readonly ConcurrentQueue<(uint Texture, uint Depth, uint Frame)> lost = [];
 
     /// What follows is drawn into the picture.
-    public void Into(Picture picture)
+    public void Into(Picture picture, bool hasCopies = true)
     {
         if (!targets.TryGetValue(picture, out var target))
         {
-            uint texture = gpu.Texture(picture.Width, picture.Height, Texels.Colour, hasMips: true);
-            gpu.Gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMaxLevel, Mips);
+            uint texture = gpu.Texture(picture.Width, picture.Height, Texels.Colour, hasMips: hasCopies);
+            if (hasCopies) gpu.Gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMaxLevel, Mips);
             uint depth = gpu.Texture(picture.Width, picture.Height, Texels.Depth, isSharp: true);
             targets.Add(picture, target = new(this, texture, depth, gpu.Target(texture, depth)));
             picture.Texture = texture;

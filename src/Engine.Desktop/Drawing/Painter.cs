@@ -153,7 +153,7 @@ public sealed unsafe class Painter
         shadows.Aim(ref main.Frame, stage, main.Sight.Eye, eye.Thing.Forward, main.Lens.X, main.Lens.Y, origin);
         main.Sight.ShadowsUntil = shadows.Sights.Length > 0 ? stage.Settings.ShadowDistance : 0;
         room.Aim(ref main.Frame, stage, main.Sight, origin, quality.IsFine);
-        isWet = stage.Air.Wet > .02f || stage.Air.Rain > .01f;
+        isWet = WorldPass.IsWet(stage) || stage.Air.Rain > .01f || stage.WetGlasses.Exists(static glass => glass.Drops.Length > 0);
         (main.Frame.Behind, main.Frame.Many.W) = (last.View(origin), isWet && last.Texture != 0 ? 1 : 0);
         if (stage.Hall is { } hall)
         {
@@ -245,11 +245,11 @@ public sealed unsafe class Painter
         foreach (var pane in stage.Panes)
         {
             if (pane.Canvas is not { } canvas || pane.Picture is not { } picture || !pane.HasNews()) continue;
-            live.Into(picture);
+            live.Into(picture, !pane.IsLively);
             gl.ClearColor(0, 0, 0, 1);
             gl.Clear(ClearBufferMask.ColorBufferBit);
             card.Draw(canvas, Matrix4x4.CreateScale(2 / canvas.Pixels.X, 2 / canvas.Pixels.Y, 1) * Matrix4x4.CreateTranslation(-1, -1, 0));
-            live.Done(picture);
+            if (!pane.IsLively) live.Done(picture);
         }
     }
 

@@ -80,7 +80,8 @@ sealed class Rehearsal
     {
         var (isNight, isRain, away) = acts[next++];
         (stage.Settings, stage.Log) = (settings, log);
-        (stage.Air.Dark, stage.Air.Lamps, stage.Air.Rain, stage.Air.Wet, stage.Air.Mist, stage.Air.Flare) = (isNight ? 1 : 0, isNight ? 1 : 0, isRain ? 1 : 0, isRain ? 1 : 0, .002f, isNight ? 0 : 1);
+        (stage.Air.Dark, stage.Air.Lamps, stage.Air.Rain, stage.Air.Mist, stage.Air.Flare) = (isNight ? 1 : 0, isNight ? 1 : 0, isRain ? 1 : 0, .002f, isNight ? 0 : 1);
+        (stage.Air.Wet, stage.Air.Sheen, stage.Air.Puddles) = isRain ? (1, 1, 1) : (0, 0, 0);
         eye.Thing.Position = new(0, 0, -away);
         stage.Time = (next, next, .05f);
         painter.Draw(stage, width, height, target);

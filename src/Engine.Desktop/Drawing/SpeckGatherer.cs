@@ -30,6 +30,7 @@ sealed class SpeckGatherer
     float[] far = new float[1024];
     int[] order = new int[1024];
     readonly List<Speck> found = [];
+    readonly List<Shelter> roofs = [];
     Vector3 eyeBefore;
     double timeBefore;
     Vector3 eyeMoves;
@@ -55,29 +56,31 @@ sealed class SpeckGatherer
             var (scenery, place) = (stage.Sceneries[i], places[i]);
             Take(sight, scenery.Smoke, place, 1);
             Take(sight, scenery.Mist, place, Math.Clamp((air.Mist - .0004f) / .0006f, 0, 1));
-            Take(sight, scenery.Halos, place, air.Lamps * float.Lerp(.5f, 1, air.Dark));
+            Take(sight, scenery.Halos, place, float.Lerp(.5f, 1, air.Dark), new(air.StreetLamps, air.WallLamps, air.Windows, air.Signs));
             foreach (var wire in scenery.Wires) Take(sight, wire, place, detail);
             foreach (ref readonly var patch in CollectionsMarshal.AsSpan(scenery.Patches))
                 if (Vector3.Distance(Vector3.Transform(patch.Place.Translation, place), sight.Eye) < PatchReach) ContactShade.Under(sight, patch.Place * place, -patch.Half, patch.Half);
         }
         foreach (var decal in stage.Decals) Take(sight, decal, origin);
         foreach (var particles in stage.Particles) Take(sight, particles, origin);
-        if (air.Dark > .05f) foreach (var model in stage.Models) if (model.IsSeen) TakeLamps(sight, model, origin, sight.Watched != null ? air.Dark * (1 - model.Hidden) : air.Dark);
+        float dim = Math.Max(air.Dark, .8f * air.Murk);
+        if (dim > .05f) foreach (var model in stage.Models) if (model.IsSeen) TakeLamps(sight, model, origin, sight.Watched != null ? dim * (1 - model.Hidden) : dim);
         if (air.Dark > .05f) foreach (var beam in stage.Beams) TakeShaft(sight, beam, origin, air);
-        if (air.Rain > .01f) Rain(sight, air, (float)(timeBefore % 3600));
+        if (air.Rain > .01f) Rain(sight, stage, places, (float)(timeBefore % 3600));
         Sort(sight);
     }
 
-    void Take(Sight sight, List<Puff> puffs, in Matrix4x4 place, float strength)
+    /// Lit: how bright each group of lamps is.
+    void Take(Sight sight, List<Puff> puffs, in Matrix4x4 place, float strength, Vector4? lit = null)
     {
-        if (strength <= .01f) return;
+        if (strength <= .01f || lit == Vector4.Zero) return;
         foreach (ref readonly var puff in CollectionsMarshal.AsSpan(puffs))
         {
             var at = Vector3.Transform(puff.Position, place);
             if (!sight.Frustum.Sees(at, Math.Max(puff.Width, puff.Height))) continue;
             found.Add(new()
             {
-                At = new(at, puff.Width), Colour = new(puff.Colour, puff.Density * strength), Along = new(puff.Height, 0, 0, 0),
+                At = new(at, puff.Width), Colour = new(puff.Colour, puff.Density * strength * (lit?[(int)puff.Lamp] ?? 1)), Along = new(puff.Height, 0, 0, 0),
                 Kind = new(puff.Shines ? Speck.Glow : Speck.Mist, puff.Shines ? 0 : 1, puff.Position.X * .37f % 1, puff.Position.Z * .53f % 1),
             });
         }
@@ -172,8 +175,10 @@ sealed class SpeckGatherer
     }
 
     /// Rain fills a box around the eye; drops that leave it come in again on the other side.
-    void Rain(Sight sight, Atmosphere air, float time)
+    void Rain(Sight sight, Stage stage, IReadOnlyList<Matrix4x4> places, float time)
     {
+        var air = stage.Air;
+        Shelters.Near(sight.Eye, stage.Sceneries, places, roofs);
         var box = new Vector3(22, 12, 22);
         var fall = new Vector3(air.Wind.X, -8.5f, air.Wind.Y);
         var streak = new Vector4((fall - eyeMoves) * .022f, 0);
@@ -183,8 +188,8 @@ sealed class SpeckGatherer
             var at = seed + fall * (time + i * .37f) - eyeBefore;
             at -= new Vector3(MathF.Floor(at.X / box.X), MathF.Floor(at.Y / box.Y), MathF.Floor(at.Z / box.Z)) * box;
             at += sight.Eye - box / 2;
-            if (sight.Frustum.Sees(at, .3f))
-                found.Add(new() { At = new(at, .0075f), Along = streak, Colour = new(.74f, .81f, .92f, .55f), Kind = new(Speck.Streak, 1, 0, 0) });
+            if (sight.Frustum.Sees(at, .3f) && !Shelters.Cover(roofs, at))
+                found.Add(new() { At = new(at, .010f), Along = streak, Colour = new(.80f, .86f, .95f, .62f), Kind = new(Speck.Streak, 1, 0, 0) });
         }
     }
 

@@ -47,9 +47,9 @@ sealed class Take
     public void Light(Atmosphere air, double seconds, Vector3 origin)
     {
         // lightning lights the whole land for a moment
-        var sky = air.Sky + new Vector3(.5f, .6f, .8f) * air.Flash * .4f;
+        var sky = air.Sky + new Vector3(.5f, .6f, .8f) * air.Flash * .26f;
         // at dusk the sky still helps to see, and lamps do less
-        float shine = air.Lamps * float.Lerp(.45f, 1, air.Dark);
+        float dusk = float.Lerp(.45f, 1, air.Dark);
         frame.Eye = new(Sight.Eye, (float)(seconds % 100000));
         frame.ToSun = new(air.ToSun, air.Dark);
         frame.SunAt = new(air.SunAt ?? air.ToSun, air.Mirrored);
@@ -57,11 +57,13 @@ sealed class Take
         frame.Sky = new(sky * air.Filter, air.Haze);
         frame.Earth = new(air.Ground * air.Filter, air.Mist);
         frame.Zenith = new(air.Zenith * air.Filter, Math.Max(1, air.MistHeight));
-        frame.Middle = new(air.Middle * air.Filter, float.Lerp(.1f, 2.8f, shine));
+        frame.Middle = new(air.Middle * air.Filter, float.Lerp(.1f, 2.8f, air.Windows * dusk));
         frame.Horizon = new(air.Horizon * air.Filter, air.MistLevel - origin.Y - Sight.Eye.Y);
         frame.Low = new(air.Low * air.Filter, air.Flare);
-        frame.Glow = new(air.Glow * air.Filter, shine * 1.05f);
+        frame.Glow = new(air.Glow * air.Filter, air.StreetLamps * dusk * 1.05f);
         frame.Weather = new(air.Clouds, air.Wet, air.Rain, air.HighClouds);
+        frame.Water = new(air.Sheen, air.Puddles, air.Ripples, air.Damp);
+        frame.NearLight.W = float.Lerp(.1f, 2.8f, air.Signs * dusk);
         frame.Moon = new(air.ToMoon ?? air.ToSun, air.Stars * Math.Clamp(air.Dark * 2.5f - 1.5f, 0, 1));
         frame.MoonLight = new(air.Moon * air.Filter * air.Dark, 1 - Math.Clamp(air.Shade, 0, 1));
         frame.Right.W = air.Disc;

@@ -9,7 +9,7 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Darkroom darkroo
     static readonly Ground[] layers = [Ground.Hall, Ground.Polished, Ground.Solid, Ground.Marks, Ground.Repairs, Ground.Road, Ground.Yard, Ground.Soil, Ground.Water];
     readonly GL gl = gpu.Gl;
     readonly uint plain = gpu.Plain(), good = gpu.Plain(0xFF808080);
-    readonly ShoreLights shore = new();
+    readonly MirroredLamps shore = new(static scenery => scenery.Mirrored, reach: 1500, strength: 1100, near: 400), street = new(static scenery => scenery.Halos, reach: 170, strength: 2600, near: 2600);
     Look common;
 
     /// Into the target that is bound.
@@ -21,7 +21,8 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Darkroom darkroo
         gl.Enable(EnableCap.CullFace);
         gl.DepthMask(true);
         gpu.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit);
-        shore.Choose(stage, brush.Places, sight);
+        shore.Choose(stage, brush.Places, sight, sight.Chunks.Exists(static chunk => chunk.Ground == Ground.Water));
+        street.Choose(stage, brush.Places, sight, IsWet(stage));
         HasCab = sight.Inside.Used.Count > 0 || sight.InsidePlates.Exists(static plates => plates.Count > 0);
         if (HasCab) DrawCab(take, isGlass: false);
         constants.Send(take.Frame);
@@ -169,7 +170,7 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Darkroom darkroo
             Ground.Water => Look.Ground,
             _ => Look.None,
         };
-        if (stage.Air.Wet > .02f && kind.HasFlag(Look.Road)) kind |= Look.Wet;
+        if (IsWet(stage) && kind.HasFlag(Look.Road)) kind |= Look.Wet;
         var (look, scenery) = ((Look)(-1), -1);
         foreach (var call in sight.Chunks)
         {
@@ -182,6 +183,7 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Darkroom darkroo
                 brush.Place(program, scenery);
                 if (call.Missing != 0) gl.Uniform1(program["Missing"], call.Missing);
                 if (layer == Ground.Water) shore.Tell(program, gl);
+                if (wanted.HasFlag(Look.Wet | Look.Road)) street.Tell(program, gl);
                 if (layer == Ground.Soil) Map(program, stage.Sceneries[scenery], stage.Settings.MipLimit);
                 if (kind.HasFlag(Look.Road)) gpu.Bind(Programs.Unit("Wear"), stage.Sceneries[scenery].Wear is { } wear ? pictures.Get(wear, 0, repeats: true) : good);
             }
@@ -189,6 +191,8 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Darkroom darkroo
         }
         gl.Disable(EnableCap.PolygonOffsetFill);
     }
+
+    public static bool IsWet(Stage stage) => Math.Max(stage.Air.Sheen, stage.Air.Puddles) > .02f;
 
     void Map(Program program, Scenery scenery, int halvings)
     {

@@ -35,8 +35,13 @@ public sealed class Atmosphere
     public Vector3 Filter { get; set; } = Vector3.One;
     /// 0 by day, 1 at night: stars, windows, eyes that got used to it.
     public float Dark { get; set; }
-    /// Lamps of streets, houses and traffic: 0 off, 1 lit.
-    public float Lamps { get; set; }
+    /// All lamps at once: 0 off, 1 lit.
+    public float Lamps { get => StreetLamps; set => StreetLamps = WallLamps = Windows = Signs = value; }
+    /// Along streets, with the light below them; under roofs and on walls; behind windows; neon, landmarks and the like.
+    public float StreetLamps { get; set; }
+    public float WallLamps { get; set; }
+    public float Windows { get; set; }
+    public float Signs { get; set; }
     public float Exposure { get; set; } = 1;
     /// Share lost per metre, and what low mist takes besides: all of it at MistLevel, a third MistHeight above that.
     public float Haze { get; set; } = .00011f;
@@ -55,8 +60,18 @@ public sealed class Atmosphere
     /// Lightning: how strong now, and where in the world.
     public float Flash { get; set; }
     public Vector3 FlashAt { get; set; }
-    /// Water on roads and things, 0 dry to 1; rain that falls now.
+    /// Roads, from 0 to 1: how dark water makes them, how much they mirror, how much stands in puddles, how strongly drops ring there.
     public float Wet { get; set; }
+    public float Sheen { get; set; }
+    public float Puddles { get; set; }
+    public float Ripples { get; set; }
+    /// How wet everything else in the open is.
+    public float Damp { get; set; }
+    /// Rain that falls now, and the share of it that reaches the player: none under a roof.
     public float Rain { get; set; }
+    public float Open { get; set; } = 1;
+    /// Metres a second, x and z.
     public Vector2 Wind { get; set; } = new(1, .4f);
+    /// In rain and fog lamps are seen by day, too: from 0 to 1.
+    public float Murk => Math.Clamp(Math.Max(Rain * 1.6f, (Haze - .0012f) / .004f), 0, 1);
 }

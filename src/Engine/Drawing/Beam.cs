@@ -10,6 +10,9 @@ public sealed class Beam : Component
     /// Half the opening, in degrees; 180 shines all round.
     public float Angle { get; set; } = 36;
 
+    /// A lamp beside the road: it lights vehicles alone, and one of them at most shines. The ground has its light baked in.
+    public bool IsPassed { get; init; }
+
     protected override void OnEnabled() => Game.Stage.Beams.Add(this);
     protected override void OnDisabled() => Game.Stage.Beams.Remove(this);
 }

@@ -51,7 +51,7 @@ public sealed class CostsView : Component
         {
             Modal = false;
             TakesInput = false;
-            Content = new Layer(new Column(2, texts).Pin(start: 12, top: 12));
+            Content = new Layer(new Column(2, texts).Pin(start: 24, top: 84));
         }
 
         public void Say(params string[] all)

@@ -8,6 +8,8 @@ public sealed class Display
     public int FrameRate { get; set; } = 60;
     /// Waits for the screen before each picture, whatever the frame rate.
     public bool WaitsForScreen { get; set; }
+    /// Fills another game, to be played in this one's window until it ends. This one stands still meanwhile.
+    public Action<GameHost>? Detour { get; set; }
     /// Nobody needs the pointer now.
     public bool HidesPointer { get; set; }
 }

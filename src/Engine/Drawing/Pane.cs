@@ -12,6 +12,9 @@ public sealed class Pane(float width, float height) : Component
     public bool IsRound { get; set; }
     /// 0: lit like paper. 1: shows its picture as it is, like mirrors and screens.
     public float Shines { get; set; }
+    /// Its canvas changes many times a second, and is seen from close by: it does without the smaller copies that keep others
+    /// from glittering, and that hold up all drawing.
+    public bool IsLively { get; set; }
     /// In the cab: see ModelView.IsInside.
     public bool IsInside { get; set; }
     public uint Views { get; set; } = 1;

@@ -41,8 +41,17 @@ public readonly struct Placed(Vector3 position, float scale, float heading, Vect
     static byte Half(float value) => (byte)Math.Clamp(value * 128, 0, 255);
 }
 
+/// Lamps that go on and off together.
+public enum LampGroup : byte { Street, Wall, Window, Sign }
+
 /// A soft round patch: mist, smoke, or the halo of a lamp.
-public readonly record struct Puff(Vector3 Position, float Width, float Height, Vector3 Colour, float Density, bool Shines);
+public readonly record struct Puff(Vector3 Position, float Width, float Height, Vector3 Colour, float Density, bool Shines)
+{
+    public LampGroup Lamp { get; init; }
+}
+
+/// Where no rain falls: a box around its middle, turned by its heading in degrees.
+public readonly record struct Roof(Vector3 Middle, Vector3 Half, float Heading);
 
 /// A plate with letters or a picture on it: four corners from the upper left, clockwise as one looks at it.
 public readonly record struct Plate(Vector3 UpperLeft, Vector3 UpperRight, Vector3 LowerRight, Vector3 LowerLeft, Picture Picture, float Shines = 0);
@@ -66,6 +75,7 @@ public sealed class Scenery : Component
     public List<Plate> Plates { get; } = [];
     public List<Wire> Wires { get; } = [];
     public List<ContactPatch> Patches { get; } = [];
+    public List<Roof> Roofs { get; } = [];
     /// The walls of the hall around the player.
     public bool IsHall { get; init; }
     /// Colours of the ground from above, MapWide metres across around the middle.

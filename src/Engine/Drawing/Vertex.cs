@@ -3,14 +3,14 @@ using System.Runtime.InteropServices;
 namespace Roadmirth.Engine;
 
 /// One corner of a mesh, 20 bytes, the same for everything that is drawn.
-/// Light: on scenery how much it shines at night (on roads, how worn it is), on models how open it is to the sky.
+/// Light: on scenery how much it shines at night (on roads, how worn it is; below 0, how far wind bends it), on models how open it is to the sky.
 /// Share: on scenery the lamp light that reaches it at night, on models how much of its slot's colour it takes.
 [StructLayout(LayoutKind.Sequential)]
 public readonly struct Vertex(Vector3 position, Vector3 normal, float light, Vector3 colour, float share)
 {
     public readonly Vector3 Position = position;
     readonly sbyte nx = (sbyte)(normal.X * 127), ny = (sbyte)(normal.Y * 127), nz = (sbyte)(normal.Z * 127),
-        light = (sbyte)(Math.Clamp(light, 0, 1) * 127);
+        light = (sbyte)(Math.Clamp(light, -1, 1) * 127);
     readonly byte r = Byte(colour.X), g = Byte(colour.Y), b = Byte(colour.Z), share = Byte(share);
 
     public Vector3 Normal => new Vector3(nx, ny, nz) / 127;

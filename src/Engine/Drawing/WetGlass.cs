@@ -19,14 +19,14 @@ public sealed class WetGlass(float width, float height) : Component
 
     /// Which way the wind drags water: up a windscreen, back along a side window.
     public Vector2 Drag { get; set; } = Vector2.UnitY;
-    /// Metres a second, told by whoever drives.
-    public float Speed { get; set; }
-    /// Whether a blade passes there now.
-    public Func<Vector2, bool>? IsWiped { get; set; }
+    /// How hard it rains on it, from 0 to 1, and how strongly weight and wind move drops, told by whoever drives.
+    public float Rain { get; set; }
+    public float Gravity { get; set; } = .9f;
+    public float Wind { get; set; }
+    /// How dry a blade left a place: 1 where it passes now, 0 once it is wet again.
+    public Func<Vector2, float>? Dryness { get; set; }
     /// Metres at its upper edge where there is no glass now.
     public float Without { get; set; }
-    /// Less on a roofed place.
-    public float Open { get; set; } = 1;
     public uint Views { get; set; } = 1;
     public ReadOnlySpan<Drop> Drops => CollectionsMarshal.AsSpan(drops);
 
@@ -36,7 +36,13 @@ public sealed class WetGlass(float width, float height) : Component
         for (; many > 0; many--) drops.Add(Fallen());
     }
 
-    protected override void OnEnabled() => Game.Stage.WetGlasses.Add(this);
+    float Full => width * height * MostDropsPerSquareMetre * MathF.Sqrt(Math.Clamp(Rain, 0, 1)) * (Game.Stage.Settings.Preset != PicturePreset.Low ? 1 : .6f);
+
+    protected override void OnEnabled()
+    {
+        Game.Stage.WetGlasses.Add(this);
+        Splash((int)(Full * .8f)); // it has rained before anyone looked
+    }
 
     protected override void OnDisabled()
     {
@@ -46,12 +52,14 @@ public sealed class WetGlass(float width, float height) : Component
 
     protected override void OnUpdate()
     {
-        float rain = Math.Clamp(Game.Stage.Air.Rain * Open, 0, 1), seconds = Clock.Delta;
-        if (rain <= 0 && drops.Count == 0 || seconds <= 0) return;
-        bool isStrong = Game.Stage.Settings.Preset != PicturePreset.Low;
-        float full = width * height * MostDropsPerSquareMetre * MathF.Sqrt(rain) * (isStrong ? 1 : .6f);
-        for (float many = full / 2.8f * seconds + chance.Between(0, 1); many >= 1 && drops.Count < full * 1.3f; many--) drops.Add(Fallen());
-        Run(seconds, Math.Min(1.5f, Speed * Speed / 300));
+        float seconds = Clock.Delta, full = Full;
+        if (full <= 0 && drops.Count == 0 || seconds <= 0) return;
+        for (float many = full / 2.8f * seconds + chance.Between(0, 1); many >= 1 && drops.Count < full * 1.3f; many--)
+        {
+            var drop = Fallen();
+            if (Dryness == null || chance.Between(0, 1) > Dryness(drop.Place)) drops.Add(drop);
+        }
+        Run(seconds);
     }
 
     Drop Fallen()
@@ -64,7 +72,7 @@ public sealed class WetGlass(float width, float height) : Component
         };
     }
 
-    void Run(float seconds, float wind)
+    void Run(float seconds)
     {
         var all = CollectionsMarshal.AsSpan(drops);
         int kept = 0;
@@ -72,11 +80,11 @@ public sealed class WetGlass(float width, float height) : Component
         {
             var drop = all[i];
             drop.Age += seconds;
-            if (drop.Age > drop.Life || IsWiped?.Invoke(drop.Place) == true) continue;
+            if (drop.Age > drop.Life || Dryness?.Invoke(drop.Place) >= 1) continue;
             float heavy = Math.Clamp((drop.Radius - Running) / .006f, 0, 1.2f);
             if (heavy > 0)
             {
-                var pull = new Vector2(Drag.Y * drop.Place.X * .25f * wind, -.16f) + Drag * (.30f * wind);
+                var pull = new Vector2(Drag.Y * drop.Place.X * .5f * Wind, -.18f * Gravity) + Drag * (.60f * Wind);
                 float sticky = MathF.Max(0, MathF.Sin(drop.Age * (2.5f + drop.Seed * 3) + drop.Seed * 40) + .35f);      // stops and starts
                 drop.Speed += (pull * (heavy * sticky * 1.6f) - drop.Speed) * Math.Min(1, seconds * 7);
                 drop.Place += drop.Speed * seconds;

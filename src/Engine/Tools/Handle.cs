@@ -41,7 +41,28 @@ public sealed class Handle
     public object? Do(Component? target, params object?[] arguments) => method!.Invoke(target, BindingFlags.DoNotWrapExceptions, null, arguments, null);
 
     /// What another property of its owner says, by name.
-    internal bool Says(Component? target, string property) => Owner.GetProperty(property, Handles.Declared)?.GetValue(target) is true;
+    internal object? Ask(Component? target, string property) => Owner.GetProperty(property, Handles.Declared)!.GetValue(target);
+
+    // ---- Its arguments, typed ----
+
+    /// The last text takes the rest of the line.
+    internal bool TryRead(string text, out object?[] arguments)
+    {
+        var words = text.Split(' ', Math.Max(1, Parameters.Count), StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
+        arguments = new object?[Parameters.Count];
+        if (words.Length != Parameters.Count) return false;
+        for (int i = 0; i < words.Length; i++) if (!Values.TryRead(Parameters[i].ParameterType, words[i], out arguments[i])) return false;
+        return true;
+    }
+
+    internal string Example => Command?.Example ?? string.Join(' ', Parameters.Select(static one => Values.Example(one.ParameterType)));
+
+    internal string Explain()
+    {
+        string name = Command is { Name: not "" and var own } ? own : Label;
+        return Parameters.Count == 0 ? $"{name} takes nothing else."
+            : $"{name} takes {string.Join(", then ", Parameters.Select(static one => Values.Kind(one.ParameterType)))}, for example: {name} {Example}";
+    }
 
     /// "SpawnDebugLog" is "Spawn debug log"; names in capitals stay.
     static string Spoken(string name)

@@ -3,42 +3,62 @@ using System.Globalization;
 namespace Roadmirth.Engine;
 
 /// How a setting, reading or command looks on its component's page and on the developer's panel. It follows whoever else
-/// changes the value, and is pale while there is nothing to act on. `arguments`: what its button hands over.
-public sealed class HandleRow(Handle handle, string label, Func<Component?> target, params object[] arguments)
+/// changes the value, and is pale while there is nothing to act on.
+sealed class HandleRow(Handle handle, Func<Component?> target, OnPanelAttribute? place = null)
 {
     static readonly Font font = new(14, 20, 600);
+    readonly string label = place?.Label ?? handle.Label;
+    readonly object[] arguments = place?.Arguments ?? [];
 
-    /// A property of its owner that says whether there is anything to act on now.
-    public string? When { get; init; }
-
+    static Commands Commands => Commands.Of(GameHost.Current);
     bool IsThere => handle.IsStatic || target() != null;
-    bool IsUseful => IsThere && (When == null || handle.Says(target(), When));
-    string Now => IsThere ? Values.Say(handle.Read(target())) : "";
+    bool IsUseful => IsThere && (place?.When is not { } when || handle.Ask(target(), when) is true);
+    string Now => !IsThere ? "" : place?.Says is { } says ? Values.Say(handle.Ask(target(), says)) : Values.Say(handle.Read(target()));
     Text Label => new Text(label, font).Dim().Cuts().Grow();
     Text Value => new Text("", font.Figures).Cuts().Show(() => Now, static now => Markup.Literal(now));
 
-    public Node New()
+    /// Two buttons with few words share a line.
+    public static Column Stack(Column column, IEnumerable<HandleRow> rows)
     {
-        Node row = handle.IsDone ? handle.Parameters.Count > arguments.Length ? DoWith() : new Button(label, () => Do(arguments)).Small()
-            : handle.Setting is not { } limits ? new Row(10, Label, Value.Aligned(Align.End).AtMost(190))
+        foreach (var row in rows)
+        {
+            var part = row.New();
+            if (part is not Button || row.label.Length > 18) column.Add(part);
+            else if (column.Children.Count > 0 && column.Children[^1] is Grid buttons) buttons.Add(part);
+            else column.Add(new Grid(8, 2, part));
+        }
+        return column;
+    }
+
+    Node New()
+    {
+        Node row = handle.IsDone ? handle.Parameters.Count > arguments.Length ? DoWith() : ToPress(() => Commands.Do(handle, target(), arguments))
+            : handle.Setting is not { } limits ? Read()
             : Values.Options(handle.Type) is { Length: > 0 } options ? Choose(options)
             : double.IsFinite(limits.Most - limits.Least) ? Slide(limits.Least, limits.Most - limits.Least)
             : Write(limits);
-        return row.Poll(() => IsUseful, static (part, now) => part.Enabled = now);
+        return row.Poll(() => IsUseful, static (part, now) => (part.Enabled, part.Alpha) = (now, now || part is Button ? 1 : .4f));
     }
 
-    void Do(object?[] given) => Commands.Do(GameHost.Current, handle, target(), given);
+    Button ToPress(Action act)
+    {
+        var button = new Button(label, act).Small().Pad(8, 0);
+        return place?.Says == null ? button : button.Poll(() => Now, (part, now) => part.Words = now == "" ? label : now);
+    }
+
+    /// Words may be many.
+    Node Read() => handle.Type == typeof(string) && place == null ? new Column(2, Label, Value.Lines(8)) : new Row(10, Label, Value.Aligned(Align.End));
 
     /// What it takes is typed beside its button.
     Row DoWith()
     {
-        var entry = new Entry(Commands.Example(handle), 60, Run).Width(110);
-        return new(8, new Button(label, () => Run(entry.Value)).Small().Grow(), entry);
+        var entry = new Entry(handle.Example, 60, Run).Width(110);
+        return new(8, ToPress(() => Run(entry.Value)).Grow(), entry);
 
         void Run(string text)
         {
-            if (Commands.TryRead(handle, text, out var given)) Do(given);
-            else GameHost.Current.Log.Warn(Commands.Explain(handle));
+            if (handle.TryRead(text, out var given)) Commands.Do(handle, target(), given);
+            else GameHost.Current.Log.Warn(handle.Explain());
         }
     }
 
@@ -71,7 +91,6 @@ public sealed class HandleRow(Handle handle, string label, Func<Component?> targ
         if (!IsThere) return;
         if (!Values.TryRead(handle.Type, text, out var value)) { GameHost.Current.Log.Warn($"{label} takes {Values.Kind(handle.Type)}, not '{text}'."); return; }
         if (limits != null && value is int or float) value = Convert.ChangeType(Math.Clamp(Convert.ToDouble(value), limits.Least, limits.Most), handle.Type);
-        try { handle.Write(target(), value); }
-        catch (Exception mistake) { GameHost.Current.Log.Error(target(), label, mistake); }
+        Commands.Try(handle, target(), () => handle.Write(target(), value));
     }
 }

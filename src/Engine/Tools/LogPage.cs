@@ -20,7 +20,7 @@ sealed class LogPage : Screen
         (this.run, ShowsWorld) = (run, true);
         view = new(lines);
         entry = new Entry("Type a command; Tab completes it", 300, Enter) { Keys = Hear };
-        Content = new Layer(sheet = new Layer(new Column(10, view.Grow(), fitting, new Row(10, entry.Grow(), new Button(Close, "close")))).Pad(20, 14).Looks(Look.Hud.Round(0))).Unmirrored();
+        Content = new Layer(sheet = new Layer(new Column(10, view.Grow(), fitting, entry), new Button(Close, "close").Small().Ghost().Pin(top: 0, end: 0)).Pad(20, 14).Looks(Look.Hud.Round(0))).Unmirrored();
         Reach(0);
     }
 

@@ -38,6 +38,8 @@ public sealed class OnPanelAttribute(string group, string label, params object[]
     public object[] Arguments => arguments;
     /// A property of the same component that says whether there is anything to act on now.
     public string? When { get; init; }
+    /// One that says it in words: a setting's value, a button's label.
+    public string? Says { get; init; }
 }
 
 /// Hears when a developer has changed one of its settings.

@@ -27,7 +27,6 @@ public sealed class CabinInstruments : Component
         cabin.Light("right", vehicle.Lights.IsLit(Lamps.Right));
         cabin.Light("beam", vehicle.Lights.HighBeam);
         cabin.Light("brake", vehicle.Brakes.Handbrake > .5f);
-        cabin.Glass.Wipers = VehicleManager.Instance?.ActiveVehicle?.vu?.WiperState ?? 0;
         Point();
         if (vehicle.Powertrain is not { } drive || drive.Transmission.Gear == gear) return;
         gear = drive.Transmission.Gear;

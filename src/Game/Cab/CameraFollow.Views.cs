@@ -28,13 +28,43 @@ public sealed partial class CameraFollow
     (Vector3 Offset, Quaternion Turn) leaving;
     Func<Collider, bool>? isWall;
 
-    /// With a trailer behind the truck its middle moves back, so that all of it is in the picture.
-    Vector3 Pivot => Led == target ? target.WorldPosition + Vector3.Transform(targetOffset - new Vector3(0, 0, behind * orbit.TrailerRoom), target.WorldRotation) : Led.ToWorld(middle);
-    const float behind = .4f;
+    // ---- What it looks at ----
+
+    /// Over the truck's roof lies the road. With a trailer its middle moves back, so that all of it is in the picture.
+    const float behind = .4f, over = 1.3f, settles = 5;
+    static readonly Vector3 middle = new(0, 1.5f, -4); // of a trailer, from its kingpin
+    /// From the truck, along its axes.
+    Vector3 pivot;
+    Vector3 Pivot => target.ToWorld(pivot);
 
     /// Backwards it is a trailer's tail that the driver leads: the view turns with it, not with the truck.
     Thing Led => isReversing && engineController.Hitch?.Trailer is { } trailer ? trailer.Vehicle.Thing : target;
-    static readonly Vector3 middle = new(0, 1.5f, -4); // behind its kingpin
+
+    Vector3 WantedPivot(bool back) =>
+        Led != target ? target.ToLocal(Led.ToWorld(middle))
+        : WaitingTrailer(back) is { } way ? engineController.Hitch!.At + way / 2
+        : targetOffset + new Vector3(0, IsUnderRoof ? 0 : over * orbit.Over, -behind * orbit.TrailerRoom);
+
+    /// Now or soon.
+    bool IsUnderRoof => IsRoofed(0) || engineController.SignedSpeed > 1 && (IsRoofed(engineController.SignedSpeed) || IsRoofed(engineController.SignedSpeed * 2));
+    bool IsRoofed(float ahead) => Game.Physics.Ray(target.ToWorld(targetOffset + new Vector3(0, 0, ahead)), Vector3.UnitY, roofs, out _, Layers.Ground);
+    const float roofs = 8;
+
+    /// The way from the saddle to a kingpin close behind it, when one looks back to see it.
+    Vector3? WaitingTrailer(bool back)
+    {
+        const float near = 24, aside = 9;
+        return (back || isReversing) && engineController.Hitch is { IsAttached: false, Nearest: { } pin } && pin.Way is { Z: < 1 and > -near, X: < aside and > -aside } ? pin.Way : null;
+    }
+
+    /// Steep enough to see the saddle behind the cab.
+    float OverCab(bool back)
+    {
+        const float roof = 3.4f, cab = 2.3f, most = 58; // above the saddle; from the truck's origin back to the cab's end
+        if (WaitingTrailer(back) is not { } way) return 0;
+        float free = -(engineController.Hitch!.At.Z + way.Z / 2) - cab;
+        return Math.Min(most, MathF.Atan2(roof, Math.Max(.1f, free)) * 180 / MathF.PI) - orbit.Pitch;
+    }
 
     // ---- Choosing one ----
 
@@ -57,7 +87,8 @@ public sealed partial class CameraFollow
     {
         bool isTurned = mayTurn && Turn();
         bool back = mayTurn && IsLookingBack;
-        lift += (Math.Max(Lift(back) + overTrailer * orbit.TrailerRoom, OverRoofs(back)) - lift) * Approach.Share(rises, seconds);
+        pivot = Vector3.Lerp(pivot, WantedPivot(back), Approach.Share(settles, seconds));
+        lift += (Math.Max(Math.Max(Lift(back) - overTrailer * orbit.TrailerRoom, OverRoofs(back)), OverCab(back)) - lift) * Approach.Share(rises, seconds);
         // softly after the truck, at once after the player's hand
         haste += ((back || isTurned ? quick : 1) - haste) * Approach.Share(isTurned ? 30 : 3, seconds);
         gaze.Follow(orbit.Way(Led.WorldRotation, back ? opposite : 0, lift), haste, seconds);
@@ -69,7 +100,26 @@ public sealed partial class CameraFollow
         if (wanted < orbit.Distance) wanted *= spare;
         room = Math.Min(free, Approach.Softly(room, wanted, ref roomSpeed, approaches, seconds));
         offset = Pivot - target.WorldPosition + backward * room;
+        KeepOffRig();
         Place(target.WorldPosition + offset, turn);
+    }
+
+    /// Whatever pushes it close, it never looks out of the rig's inside: over the roof there is room.
+    void KeepOffRig()
+    {
+        const float near = 1.6f, air = .8f, steepest = 75;
+        float up = 0;
+        for (var part = engineController; part != null; part = part.Hitch?.Trailer?.Vehicle)
+        {
+            var at = part.Thing.ToLocal(target.WorldPosition + offset);
+            var (min, max) = part.Bounds;
+            float away = Vector2.Distance(new(at.X, at.Z), new(Math.Clamp(at.X, min.X, max.X), Math.Clamp(at.Z, min.Z, max.Z)));
+            up = Math.Max(up, (max.Y + air) * Math.Min(1, 2 * (1 - away / near)) - at.Y);
+        }
+        if (up <= 0) return;
+        offset.Y += up;
+        var way = Pivot - target.WorldPosition - offset;
+        turn = Turns.Of(Math.Min(steepest, MathF.Atan2(-way.Y, new Vector2(way.X, way.Z).Length()) * 180 / MathF.PI), gaze.Yaw);
     }
 
     /// Before a tunnel or a bridge the camera comes closer in good time; at its mouth it would have to jump.
@@ -95,7 +145,7 @@ public sealed partial class CameraFollow
 
     static readonly Func<Collider, bool> isBuilding = static collider => collider is Box { Size: { X: > slim, Y: > 4.4f, Z: > slim } } && collider.Tag == Tags.Wall;
 
-    const float roomy = 10, steep = 38, rises = 2.5f, overTrailer = .2f;
+    const float roomy = 10, steep = 38, rises = 2.5f, overTrailer = .12f;
     float lift;
 
     /// How far round the camera is, from the truck's nose.
@@ -208,6 +258,7 @@ public sealed partial class CameraFollow
     void Snap()
     {
         transition = 1;
+        pivot = WantedPivot(false);
         lift = Lift(false);
         (var at, turn) = Goal();
         offset = at - target.WorldPosition;

@@ -38,6 +38,7 @@ public sealed partial class CameraFollow : Component
         shake = new(lens);
         vehicleEvent.OnTrailerAttached.Listen(this, () => isTrailerAttached = true);
         vehicleEvent.OnTrailerDetached.Listen(this, ClearAttachedTrailer);
+        Game.Input[Controls.LookAhead].Pressed.Listen(this, LookAhead);
     }
 
     protected override void OnEnabled()
@@ -65,7 +66,7 @@ public sealed partial class CameraFollow : Component
         float seconds = Clock.Delta;
         shake.Advance(Clock);
         Begin();
-        Reverse(seconds);
+        Reverse();
         if (isReversing) Follow(seconds, mayTurn: false);
         else if (transition < 1) Pass(seconds);
         else if (CurrentMode == DrivingCameraMode.FreeOrbit) Follow(seconds, mayTurn: true);
@@ -81,31 +82,33 @@ public sealed partial class CameraFollow : Component
         (orbit.Yaw, orbit.Pitch) = Orbit.Driving;
     }
 
-    /// Whoever drives back for a while looks from ahead of the truck at what lies behind it, over a trailer if there is one;
-    /// then the view is as it was. Shuttling turns nobody's head, and the view from high above shows it all as it is.
-    void Reverse(float seconds)
+    /// In reverse gear one looks from ahead of the truck at what lies behind it, over a trailer if there is one; then the view
+    /// is as it was. From high above one sees it all anyway.
+    void Reverse()
     {
-        const float patience = .6f;
-        bool wants = engineController.Powertrain?.Transmission.Gear < 0 && CurrentMode != DrivingCameraMode.TopDown;
-        undecided = wants == isReversing ? 0 : undecided + seconds;
-        if (undecided < patience) return;
-        bool now = wants;
+        bool now = engineController.Powertrain?.Transmission.Gear < 0 && CurrentMode != DrivingCameraMode.TopDown;
+        if (now == isReversing) return;
         isReversing = now;
         if (now) (beforeReverse, (orbit.Yaw, orbit.Pitch)) = (OrbitAngles, isTrailerAttached ? Orbit.ReversingWithTrailer : Orbit.Reversing);
         else (orbit.Yaw, orbit.Pitch) = (beforeReverse.X, beforeReverse.Y);
     }
 
     Vector2 beforeReverse;
-    float undecided;
 
     /// Whether the player's hand turns it.
     bool Turn()
     {
-        var turned = LookInput.Read(Game);
+        var turned = LookInput.Read(Game) + LookInput.Glance(Game);
         orbit.Yaw += turned.X;
         orbit.Pitch += turned.Y;
         orbit.Zoom /= LookInput.Pinch(Game);
         return turned != Vector2.Zero;
+    }
+
+    /// Straight again, however it was turned.
+    void LookAhead()
+    {
+        if (hasStarted && !isReversing) (orbit.Yaw, orbit.Pitch) = Orbit.Driving;
     }
 
     bool IsLookingBack => Game.Input[Controls.LookBack].IsHeld;
@@ -116,4 +119,12 @@ public sealed partial class CameraFollow : Component
 
     /// How fast the two met, and from where.
     public void TriggerImpactShake(float impactMagnitude, Vector3 impactDir) => shake.Trigger(Clock, impactMagnitude, impactDir);
+
+    // ---- For testers ----
+
+    [Command, OnPanel("Tools", "Shake camera")]
+    void TryShake() => TriggerImpactShake(8, Vector3.UnitZ);
+
+    [Command, OnPanel("Tools", "Camera angles")]
+    string TellAngles() => FormattableString.Invariant($"[CameraFollow] Current orbit angle: X={orbit.Yaw:F2}, Y={orbit.Pitch:F2}. Set startupOrbitAngles to ({orbit.Yaw:F2}, {orbit.Pitch:F2})");
 }

@@ -8,6 +8,7 @@ sealed class Gaze
     Vector2 aim, now;
     float yawSpeed, pitchSpeed;
 
+    public float Yaw => now.X;
     public Quaternion Turn => Turns.Of(now.Y, now.X);
 
     /// At once.

@@ -6,7 +6,7 @@ sealed class Orbit
     const float lowest = -20, highest = 80, nearest = 5, farthest = 50, farthestWithTrailer = 65;
     const float trailerRoom = 12, trailerFrom = 110, trailerFull = 175, follows = 4;
 
-    public static readonly (float Yaw, float Pitch) Starting = (146, 7), Driving = (10, 5.5f), Reversing = (178, 20),
+    public static readonly (float Yaw, float Pitch) Starting = (146, 7), Driving = (10, 10), Reversing = (178, 20),
         ReversingWithTrailer = (178, 28);
 
     /// Whoever comes to his truck looks at its face, from whichever side it can be seen.
@@ -21,6 +21,8 @@ sealed class Orbit
     public float Distance { get; set; } = 14;
     /// Added behind a coupled trailer.
     public float TrailerRoom { get; set; }
+    /// 0 to 1: how far it looks over the truck at the road ahead.
+    public float Over { get; set; }
 
     /// Where the camera looks. Lifted, it looks down by so much more.
     public Vector3 Way(Quaternion truck, float turned = 0, float lift = 0) => Vector3.Transform(Vector3.UnitZ, truck * Turns.Of(Math.Min(Pitch + lift, highest), Yaw + turned));
@@ -31,10 +33,13 @@ sealed class Orbit
         float most = hasTrailer ? farthestWithTrailer : farthest, follow = Math.Clamp(seconds * follows, 0, 1);
         Zoom = Math.Clamp(Zoom, nearest, most);
         TrailerRoom += (RoomFor(hasTrailer, behind) - TrailerRoom) * follow;
+        Over += (ShareFor(behind) - Over) * follow;
         Distance += (Math.Clamp(Zoom + TrailerRoom, nearest, most) - Distance) * follow;
     }
 
     /// Behind: degrees between the truck's nose and where the camera is.
     public static float RoomFor(bool hasTrailer, float behind) =>
-        hasTrailer ? trailerRoom * Math.Clamp((behind - trailerFrom) / (trailerFull - trailerFrom), 0, 1) : 0;
+        hasTrailer ? trailerRoom * ShareFor(behind) : 0;
+
+    static float ShareFor(float behind) => Math.Clamp((behind - trailerFrom) / (trailerFull - trailerFrom), 0, 1);
 }

@@ -26,10 +26,10 @@ public static class DriveShowcases
         ["cab with a route"] = game => Begin(game, first, null, null, 9, inCab: true),
     };
 
-    public static void Roll(GameHost game, double metres, string? trailer, float hour, bool inCab = false)
+    public static void Roll(GameHost game, double metres, string? trailer, float hour, bool inCab = false, string region = first)
     {
         const float pace = 14, since = 8.6f; // metres a second; seconds
-        Begin(game, first, metres, trailer, hour, inCab);
+        Begin(game, region, metres, trailer, hour, inCab);
         for (int i = 0; i < 3600 && game.Find<GameSceneInitializer>() is not { IsReady.Now: true }; i++) game.Frame(1 / 60d);
         if (VehicleManager.Instance?.ActiveVehicle?.vc is not { } truck) return;
         truck.Launch(pace);
@@ -38,20 +38,27 @@ public static class DriveShowcases
     }
 
     /// A running drive on the main loop of a region. Without a distance the truck stands where a new player finds it.
-    public static void Begin(GameHost game, string region, double? metres, string? trailer, float hour, bool inCab = false, Action<GameHost>? world = null)
+    public static void Begin(GameHost game, string region, double? metres, string? trailer, float hour, bool inCab = false, Action<GameHost>? world = null, Action? before = null)
     {
-        FoundationObjects.AddTo(game);
-        FirstMinutes.Skip();
-        (world ?? (all => DriveAssets.Register(all)))(game);
-        game.Add(JobTablesObject.New());
-        game.Add(new Thing("Managers", new JobRuntimeHandler(), new JobSpawnPointDatabase(), new WorldDatabase(), new GameSessionManager()));
-        game.Add(new GarageDatabase());
+        AddManagers(game, world);
+        before?.Invoke();
         var layout = Layout.Whole.First(one => one.Record.Id == region);
         if (metres is { } from) LeaveRig(layout, from, trailer);
         DriveScene.Build(game.Scenes.Active);
         DriveScene.Road(game.Scenes.Active);
         if (TimeManager.StartsAt == null) TimeManager.Instance!.SetDebugHour(hour + 1); // counts from midnight as 1
         game.Find<GameSceneInitializer>()!.IsReady.Watch(game, isReady => { if (isReady) Go(game, layout, metres != null, inCab, hour); });
+    }
+
+    /// What a drive needs of the scenes before it.
+    internal static void AddManagers(GameHost game, Action<GameHost>? world = null)
+    {
+        FoundationObjects.AddTo(game);
+        FirstMinutes.Skip();
+        (world ?? (all => DriveAssets.Register(all)))(game);
+        game.Add(JobTablesObject.New());
+        game.Add(new Thing("Managers", new JobRuntimeHandler(), new JobSpawnPointDatabase(), new JobsManager(), new WorldDatabase(), new GameSessionManager()));
+        game.Add(new GarageDatabase());
     }
 
     /// As if the player had left his truck on the main loop, with a trailer on it or some way behind.

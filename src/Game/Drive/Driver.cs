@@ -10,6 +10,9 @@ public sealed class Driver : Component
     readonly Pedals pedals = new();
     bool pulls; // the parking brake, if only for a moment
 
+    /// The player reads something, and the world goes on: the truck stays where it is.
+    public bool Holds { get; set; }
+
     /// Whom it drives.
     public VehicleController? Vehicle { get => field.IfAlive; set { field = value; pedals.Reset(1); } }
 
@@ -43,7 +46,7 @@ public sealed class Driver : Component
         vehicle.Input.State = vehicle.Input.State with
         {
             Throttle = vehicle.Brakes.Handbrake > .5f ? 0 : throttle, // nobody drives off against a brake that holds
-            Brakes = brakes,
+            Brakes = Holds ? 1 : brakes,
             Steering = input[Controls.SteerRight].Value - input[Controls.SteerLeft].Value is not 0 and var wish ? wish : pedals.Direction < 0 ? Straighten(vehicle) : 0,
             Handbrake = pulls || input[Controls.ParkingBrake].IsHeld ? 1 : 0,
             Horn = input[Controls.Horn].IsHeld,

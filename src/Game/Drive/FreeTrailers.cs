@@ -59,7 +59,18 @@ public sealed class FreeTrailers : Component
     {
         saved = SaveSystem.GetRecord<Saved>(key) ?? new();
         SaveSystem.Writing.Listen(this, Keep);
-        JobRuntimeHandler.Instance?.OnJobStarted.Listen(this, _ => MakeRoom());
+        if (JobRuntimeHandler.Instance is not { } jobs) return;
+        jobs.OnJobStarted.Listen(this, _ => { Keep(); MakeRoom(); });
+        jobs.OnJobCompleted.Listen(this, _ => ComeBack());
+        jobs.OnJobAbandoned.Listen(this, _ => ComeBack());
+    }
+
+    /// Those that made room for a job, once its own trailer is gone.
+    async Routine ComeBack()
+    {
+        const float gone = 2;
+        await RealSeconds(gone);
+        if (WorldStreamManager.Instance is { IsCrossing: false } && WorldFrame.regionId is { } region && VehicleManager.Instance?.ActiveVehicle?.vehicle is { } truck) await Bring(region, truck.WorldPosition);
     }
 
     /// Those of a region: first what stands around a place, and then, in their own time, the others.
@@ -82,7 +93,7 @@ public sealed class FreeTrailers : Component
     /// Whoever has never coupled a trailer is shown the way to the nearest one.
     void Lead()
     {
-        if (FirstMinutes.HasCoupled || RoadNavigator.Instance is not { } navigator || VehicleManager.Instance?.ActiveVehicle is not { vc.Hitch: { IsAttached: false } }) return;
+        if (FirstMinutes.HasCoupled || IsLedByHand || RoadNavigator.Instance is not { } navigator || VehicleManager.Instance?.ActiveVehicle is not { vc.Hitch: { IsAttached: false } }) return;
         var all = new List<Thing>();
         foreach (var (_, trailer) in there) all.Add(trailer);
         if (navigator.Nearest(all) is not { } nearest) return;
@@ -96,9 +107,12 @@ public sealed class FreeTrailers : Component
     {
         mark.Enabled = false;
         if (goal == null) return;
-        RoadNavigator.Instance?.Stop();
+        if (!IsLedByHand) RoadNavigator.Instance?.Stop();
         goal.Destroy();
     }
+
+    /// He has chosen himself where to go.
+    static bool IsLedByHand => GamePlayManager.Instance is { HasDebugGpsDestination: true };
 
     /// The arrow over the trailer that the map leads to.
     Thing? goal { get => field.IfAlive; set; }
@@ -127,17 +141,18 @@ public sealed class FreeTrailers : Component
                 {
                     var (id, point) = ($"{site.Id}_{kinds[i].Kind}", location.trailerSpawnPoints[i].point);
                     if (there[id] != null) continue;
-                    var left = saved.trailers.Find(one => one.id == id) is { } known && SavedPose.IsGood(known.position, known.rotation) && !IsTaken(known) ? known : null;
-                    yield return new(id, kinds[i].Kind, kinds[i].Load, kinds[i].Tonnes,
-                        left?.position ?? worldRoot.ToLocal(point.WorldPosition), left?.rotation ?? point.WorldRotation, left?.damage ?? 0);
+                    var left = saved.trailers.Find(one => one.id == id) is { } known && SavedPose.IsGood(known.position, known.rotation) && !IsTaken(known.position, known.rotation) ? known : null;
+                    var (at, turn) = (left?.position ?? worldRoot.ToLocal(point.WorldPosition), left?.rotation ?? point.WorldRotation);
+                    if (left != null || !IsTaken(at, turn)) yield return new(id, kinds[i].Kind, kinds[i].Load, kinds[i].Tonnes, at, turn, left?.damage ?? 0);
                 }
     }
 
-    /// The player has left it where he now comes across the border: it was brought home meanwhile.
-    bool IsTaken(Left left)
+    /// The player has left it where he now comes across the border: it was brought home meanwhile. Where he stands at home, too,
+    /// it comes the next time.
+    bool IsTaken(Vector3 position, Quaternion rotation)
     {
         const float ahead = 2, behind = 13;
-        return VehicleManager.Instance?.ActiveVehicle?.vehicle != null && !Room.IsFree(worldRoot.ToWorld(left.position), left.rotation, behind, ahead, [], countsWalls: false);
+        return VehicleManager.Instance?.ActiveVehicle?.vehicle != null && !Room.IsFree(worldRoot.ToWorld(position), rotation, behind, ahead, [], countsWalls: false);
     }
 
     async Routine Put(Spot spot)

@@ -29,7 +29,7 @@ public sealed partial class GamePlayManager : Component
 
     public ActiveJobType activeJobType { get; private set; }
     public bool IsJobActive { get; private set; }
-    bool isTrailerAttached, isLoadingMenu;
+    bool isTrailerAttached, isLeaving;
     Thing? activeTrailer { get => field.IfAlive; set; }
     Thing? destinationPos { get => field.IfAlive; set; }
     TrailerLoadAndDelivery? trailerLoadAndDeliveryOrigin { get => field.IfAlive; set; }
@@ -48,7 +48,7 @@ public sealed partial class GamePlayManager : Component
         }
         trailerHandler.OnTrailerAttached.Listen(this, OnTrailerAttached);
         trailerHandler.OnTrailerDeattached.Listen(this, OnTrailerDeattached);
-        Game.Minimised.Listen(this, away => { if (away && !isLoadingMenu && !GameplayModalPauseManager.Instance.IsPaused && AdMobManager.Instance is not { IsFullScreenAdShowing: true }) Ui?.OpenModalUI(ApplicationPausePanelKey, ApplicationPauseReason); });
+        Game.Minimised.Listen(this, away => { if (away && !isLeaving && !GameplayModalPauseManager.Instance.IsPaused && AdMobManager.Instance is not { IsFullScreenAdShowing: true }) Ui?.OpenModalUI(ApplicationPausePanelKey, ApplicationPauseReason); });
     }
 
     protected override void OnStart()
@@ -64,9 +64,6 @@ public sealed partial class GamePlayManager : Component
 
     // ---- The job ----
 
-    /// The map has it from the start, also while it still leads to the trailer.
-    MapMarker? goal { get => field.IfAlive; set; }
-
     public void SetTrailer(Thing trailer) => activeTrailer = trailer;
     public void SetupDestinationPoint(Thing destination) => destinationPos = destination;
 
@@ -75,9 +72,9 @@ public sealed partial class GamePlayManager : Component
     {
         DebugGpsDestination = null;
         IsJobActive = true;
-        if (IsFresh) Ui?.ShowDialogPopup("Trailer is ready", "Process to the loading area.", autoCloseTime: 5);
+        if (IsFresh && trailerHandler.vehicleHandler.vc is { Hitch: { IsAttached: true, Trailer: { } other } } && other.Thing != trailer) Ui?.ShowDialogPopup(J.DropFirst, J.DropFirstWhy, autoCloseTime: 8);
+        else if (IsFresh) Ui?.ShowDialogPopup("Trailer is ready", "Process to the loading area.", autoCloseTime: 5);
         (activeTrailer, trailerLoadAndDeliveryOrigin, destinationPos) = (trailer ?? activeTrailer, origin, destination.Thing);
-        goal = destination.Thing.Add(new MapMarker { Icon = "flag", Ink = Look.Road });
         if (trailer?.Get<Kingpin>() is { IsAttached: true }) OnTrailerAttached(); // the job goes on where it was left
         else if (trailer != null) Lead(trailer, TargetIcon.Trailer);
         ScreenFadeController.Instance?.FadeIn(.5f);
@@ -86,9 +83,8 @@ public sealed partial class GamePlayManager : Component
     void OnJobStarted(JobRuntimeData job)
     {
         if (IsJobActive) return;
+        (IsJobActive, activeJobType) = (true, job.jobType);
         activeJobSpawner.StartActiveWorldJob();
-        IsJobActive = true;
-        activeJobType = job.jobType;
     }
 
     void OnTrailerAttached()
@@ -131,7 +127,6 @@ public sealed partial class GamePlayManager : Component
     void EndJob()
     {
         isTrailerAttached = IsJobActive = false;
-        goal?.Destroy();
         routeTracker?.StopDistanceCalculation();
     }
 
@@ -151,7 +146,8 @@ public sealed partial class GamePlayManager : Component
         if (job.jobType == ActiveJobType.QuickJob) LoadMenu();
         activeJobType = ActiveJobType.None;
         StopGpsNavigation();
-        Ui?.ShowSimpleDialogPopup("Job Abandoned, $2000 penalty has been deducted", 2);
+        if (JobRuntimeHandler.Instance is { CurrentState: JobState.Abandoned }) Ui?.ShowSimpleDialogPopup("Job Abandoned, $2000 penalty has been deducted", 2);
+        else Ui?.ShowSimpleDialogPopup(J.Ended, 5);
     }
 
     /// True: the player stays on the road.
@@ -165,17 +161,20 @@ public sealed partial class GamePlayManager : Component
 
     // ---- The way back, and what is kept ----
 
-    public async Routine LoadMenu()
+    public Routine LoadMenu() => Leave(GameScenes.Menu);
+
+    /// To the menu, or into the same drive again.
+    public async Routine Leave(string scene)
     {
-        if (isLoadingMenu) return;
-        isLoadingMenu = true;
+        if (isLeaving) return;
+        isLeaving = true;
         SaveCurrentGameplayState();
         StopGpsNavigation();
         // whatever goes wrong while tidying up is logged: the way to the menu stays open
         await activeJobSpawner.CleanupGameplaySceneAsync(true, true, true);
         GameplayModalPauseManager.Instance.ForceClearAllPauses();
-        if (LoadingManager.Instance is { } loader) await loader.LoadSceneAsync(GameScenes.Menu);
-        else Game.Scenes.Load(GameScenes.Menu);
+        if (LoadingManager.Instance is { } loader) await loader.LoadSceneAsync(scene);
+        else Game.Scenes.Load(scene);
     }
 
     public void SaveCurrentGameplayState()

@@ -24,7 +24,7 @@ public sealed partial class GameSceneInitializer
         trailer.Get<TrailerState>()?.SaveState();
         runtimeSpawner.trailerHandler.OnTrailerDespawn();
         await trailerLoader.UnloadCurrentTrailerAsync(resetState: false);
-        if (JobRuntimeHandler.Instance?.ActiveJobData is { } job && EndsOf(job)?.Origin.GetTrailerSpawnPoint(job.jobDifficulty) is { } place) GamePlayManager.Instance?.SetTrailer(place);
+        if (JobRuntimeHandler.Instance?.ActiveJobData is { } job && (PlaceOf(job) ?? EndsOf(job)?.Origin.GetTrailerSpawnPoint(job.jobDifficulty)) is { } place) GamePlayManager.Instance?.SetTrailer(place);
     }
 
     static VehicleRecoveryManager? recovery => VehicleRecoveryManager.Instance;

@@ -68,12 +68,12 @@ public sealed partial class GameSceneInitializer
 
     // ---- The trailer ----
 
-    /// With its load, where it was left or where the job begins. One that was never coupled waits until its region is entered;
-    /// the others go where the truck goes. False: it should be here and can't.
+    /// With its load, where it was left or where the job begins. Without the ground of its region it waits until that is entered.
+    /// False: it should be here and can't.
     async Routine<bool> BringJobTrailer(JobRuntimeData job, TrailerLoadAndDelivery origin, string region)
     {
         if (trailerLoader.IsTrailerSpawned) return true;
-        if (job.isFreshJob && RegionOf(job.originLocationID) is var its && its != region)
+        if (RegionOfTrailer(job) is var its && its != region)
         {
             Game.Log.Info($"[GameSceneInitializer] Cannot spawn trailer, current {region} region is different {its}");
             return true;
@@ -101,6 +101,10 @@ public sealed partial class GameSceneInitializer
         (place.WorldPosition, place.WorldRotation) = (WorldFrame.FromFixedFrame(left.position, left.region, left.isFront), Quaternion.Normalize(left.rotation));
         return place;
     }
+
+    /// The player may have changed trucks since he left it.
+    static string? RegionOfTrailer(JobRuntimeData job) =>
+        SaveSystem.GetRecord<TrailerStateData>(TrailerState.Prefix + job.activeTrailerInstanceID) is { IsPose: true, region.Length: > 0 } left ? left.region : RegionOf(job.originLocationID);
 
     static string? RegionOf(string location) => LocationDatabase.Instance?.GetWorldRegionIdByLocationId(location);
 
@@ -135,22 +139,30 @@ public sealed partial class GameSceneInitializer
     async Routine HandOver(JobRuntimeData job, Ends ends)
     {
         await RealSeconds(.5f);
-        var trailer = trailerLoader.CurrentTrailer ?? ends.Origin.GetTrailerSpawnPoint(job.jobDifficulty);
+        var trailer = trailerLoader.CurrentTrailer ?? PlaceOf(job) ?? ends.Origin.GetTrailerSpawnPoint(job.jobDifficulty);
         GamePlayManager.Instance?.HandleOnJobSpawned(null, trailer, ends.Origin, ends.Destination);
     }
 
-    /// A job that was taken while driving.
+    /// A job that was taken while driving. Where its trailer can't come, the player pays nothing and drives on.
     public async Routine StartActiveWorldJob()
     {
-        if (JobRuntimeHandler.Instance?.ActiveJobData is not { } job) return;
+        if (JobRuntimeHandler.Instance is not { ActiveJobData: { } job } jobs) return;
         Game.Log.Info($"[GameSceneInitializer] Active world job found {job.jobTitle}");
         if (job.isFreshJob) PrepareFreshJobStart(null, restartFuelSession: true);
-        if (EndsOf(job) is not { } ends) { Game.Log.Error("[GameSceneInitializer] No Spawn points found"); return; }
-        if (!await BringJobTrailer(job, ends.Origin, runtimeSpawner.worldLoader.currentRegionID ?? "")) { Game.Log.Error($"[GameSceneInitializer] Trailer {job.activeTrailerID} failed to spawn."); return; }
-        MarkBay(job, ends, runtimeSpawner.worldLoader.currentRegionID);
-        GamePlayManager.Instance?.SetupDestinationPoint(ends.Destination.Thing);
-        Game.Log.Info("[GameSceneInitializer] GameScene fully loaded with world ActiveJob");
-        await HandOver(job, ends);
+        string region = runtimeSpawner.worldLoader.currentRegionID ?? "";
+        while (runtimeSpawner.IsUnloading) await NextFrame;
+        if (EndsOf(job) is { } ends && await BringJobTrailer(job, ends.Origin, region))
+        {
+            MarkBay(job, ends, region);
+            GamePlayManager.Instance?.SetupDestinationPoint(ends.Destination.Thing);
+            Game.Log.Info("[GameSceneInitializer] GameScene fully loaded with world ActiveJob");
+            await HandOver(job, ends);
+            return;
+        }
+        Game.Log.Error($"[GameSceneInitializer] Job {job.jobID} can't be driven: no spawn points, or trailer {job.activeTrailerID} failed to spawn.");
+        jobs.IfAlive?.ReportFailedLoad();
+        jobs.IfAlive?.CancelUndrivableJob();
+        Shell.ScreenFadeController.Instance?.FadeIn(.5f);
     }
 
     // ---- A fresh job ----

@@ -5,7 +5,7 @@ using Roadmirth.Simulation;
 
 namespace Roadmirth.Game.Drive;
 
-public enum Hint { None, TooFar, Askew, AlmostThere, TooFast, Engine, Blocked, Lights, Coupled, Uncoupled }
+public enum Hint { None, TooFar, Askew, AlmostThere, TooFast, Engine, Blocked, Lights, Reverse, Coupled, Uncoupled }
 
 /// Says in a word what became of a trailer, why the truck doesn't do what its driver asks for, and what he forgot.
 public sealed class Hints : Component
@@ -22,13 +22,14 @@ public sealed class Hints : Component
         [Hint.Engine] = ("engine", "hint.engine", Controls.Engine),
         [Hint.Blocked] = ("warning", "hint.blocked", null),
         [Hint.Lights] = ("low-beam", "hint.lights", Controls.Lights),
+        [Hint.Reverse] = ("truck", "hint.reverse", Controls.Brake),
         [Hint.Coupled] = ("trailer", "hint.coupled", Controls.Couple),
         [Hint.Uncoupled] = ("trailer", "hint.uncoupled", null),
     };
 
     static readonly string[] keys = [.. Enum.GetNames<Hint>().Select(static name => "Hint" + name)];
 
-    float asks;
+    float asks, waits;
 
     public required VehicleHandler truck { get; init; }
 
@@ -52,6 +53,10 @@ public sealed class Hints : Component
     {
         if (truck is not { IsOnFoot: false, vc: { Powertrain: { } drive, Input.ReadsPlayer: true } vehicle }) return;
         if (vehicle.Speed > rolls && !vehicle.Lights.LowBeam && !vehicle.Lights.HighBeam && TimeManager.Instance is { IsNight: true }) Tell(Hint.Lights, every: nags);
+        // he held the truck until it stood, and holds on: perhaps he waits for it to go back
+        bool holds = drive is { Engine.IsRunning: true, Transmission: { IsAutomatic: true, Direction: > 0 } } && Game.Input[Controls.Brake].IsHeld && vehicle.Speed < truck.recoveryManager.stuckMaxVehicleSpeed;
+        waits = holds ? waits + Clock.Delta : 0;
+        if (waits > patience) Tell(Hint.Reverse, every: nags);
         bool pushes = Game.Input[drive.Transmission.Direction < 0 ? Controls.Brake : Controls.Accelerate].IsHeld && vehicle.Speed < truck.recoveryManager.stuckMaxVehicleSpeed;
         asks = pushes ? asks + Clock.Delta : 0;
         if (asks < patience) return;

@@ -1,4 +1,5 @@
 using Roadmirth.Game.Vehicle;
+using Roadmirth.World;
 
 namespace Roadmirth.Game.Drive;
 
@@ -23,6 +24,15 @@ public static class TruckLocationSave
         if (regionId == "") return false;
         isFront = SaveSystem.GetBool(SideKeyPrefix + truckId, true);
         return true;
+    }
+
+    /// Where the player's own truck stands on the plan of the whole country.
+    public static Vector2? OnPlan()
+    {
+        if (WorldFrame.root is { } root && VehicleManager.Instance?.ActiveVehicle?.vehicle is { } driven) return root.ToLocal(driven.WorldPosition).Plan();
+        string truck = Garage.GarageDatabase.Instance?.GetData().activeTruckId ?? "";
+        return TryGetTruckRegion(truck, out string region, out bool isFront) && WorldDatabase.Instance?.Find(region) is { } its
+            && SaveSystem.GetRecord<VehicleStateData>(truck + VehicleStateKeySuffix) is { IsPose: true } state ? (state.position - its.ParentPosition(isFront)).Plan() : null;
     }
 
     /// A truck that nobody has driven yet.

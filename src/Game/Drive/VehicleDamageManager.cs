@@ -64,6 +64,9 @@ public sealed class VehicleDamageManager : Component
         if (isRecoveryPanelShow) VehicleRecoveryManager.Instance?.ShowHideRecoveryToGaragePanel(isForced: true);
     }
 
+    /// Sets it, whatever it was.
+    public void AddDamage(float amount) => truck?.Damage.Amount = amount;
+
     // ---- Repair ----
 
     public static bool IsCompanyPaidQuickJob() => JobRuntimeHandler.Instance is { activeJobType: ActiveJobType.QuickJob };

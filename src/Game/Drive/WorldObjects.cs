@@ -10,7 +10,7 @@ static class WorldObjects
     public static void AddTo(DriveParts parts)
     {
         var world = new Thing("World");
-        foreach (var light in JobLocations.All().Concat(RoadNode.All())) world.Add(light);
+        foreach (var light in JobLocations.All().Concat(RoadNode.All()).Concat(MapPlaces.All())) world.Add(light);
         world.Add(Props.BrokenObjectPool.New());
         parts.Scene.Add(world);
         WorldFrame.Reset(world);

@@ -11,7 +11,7 @@ public static class SceneSounds
         scene.Add(new Thing("MusicPlayer", new MusicPlayer()));
     }
 
-    /// What is in the air everywhere: wind, crickets by night, rain.
+    /// What is in the air everywhere: wind, crickets by night. Rain is heard with the truck.
     public static List<EnvironmentGlobalAmbienceLayer> OutOfDoors() =>
     [
         new() { name = "Wind", loopClip = SoundClip.Get("sounds/wind"), volume = .16f },
@@ -20,7 +20,5 @@ public static class SceneSounds
             name = "Crickets", category = EnvironmentSoundCategory.Insects, loopClip = SoundClip.Get("sounds/crickets"), volume = .22f,
             timeRule = EnvironmentTimeRule.CustomWindow, customStartHour = 20.5f, customEndHour = 3.5f, weatherRule = EnvironmentWeatherRule.NoRain,
         },
-        new() { name = "Rain", loopClip = SoundClip.Get("sounds/rain-light"), volume = .5f, weatherRule = EnvironmentWeatherRule.RainOnly },
-        new() { name = "Downpour", loopClip = SoundClip.Get("sounds/rain-heavy"), volume = .55f, weatherRule = EnvironmentWeatherRule.ThunderstormOnly },
     ];
 }

@@ -5,7 +5,7 @@ using Roadmirth.World;
 
 namespace Roadmirth.Game.Environment;
 
-/// What is around a driver: sky, weather, sounds, time, traffic and the ways through it.
+/// What is around a driver: sky, sounds, time, traffic and the ways through it.
 static class SurroundingsObjects
 {
     public static void AddTo(DriveParts parts)
@@ -16,7 +16,7 @@ static class SurroundingsObjects
         var above = new Thing("Sky");
         var sky = SkyController.AddTo(above, TimeManager.SavedHour);
         scene.Add(above);
-        scene.Add(new Thing("Surroundings", new TimeManager { sky = sky, timeText = parts.Ui.DriverScreen.Notes.Clock.Time }, new WeatherManager(), traffic,
+        scene.Add(new Thing("Surroundings", new TimeManager { sky = sky, timeText = parts.Ui.DriverScreen.Notes.Clock.Time }, traffic,
             new RoadNavigator { WorldRoot = parts.World }, new WorldPriceManager()));
     }
 }

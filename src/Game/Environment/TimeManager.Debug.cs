@@ -11,7 +11,17 @@ public sealed partial class TimeManager
     public float Hour { get; set; } = 12;
     public float DebugHour => Hour;
 
-    public void IncrementHour(int hours) => SetDebugHour(Hour + hours);
+    /// On from the clock, past midnight too.
+    public void IncrementHour(int hours)
+    {
+        double minutes = service.GetTotalMinutes() + hours * 60;
+        int days = (int)(Math.Floor(minutes / 1440) - Math.Floor(service.GetTotalMinutes() / 1440));
+        service.SetTotalMinutes(minutes);
+        service.SetDay(currentDay + days);
+        ShowTime();
+        FollowClock();
+        sky?.ForceRefresh();
+    }
 
     public void SetDebugHour(float hour)
     {

@@ -26,7 +26,7 @@ public sealed partial class TimeManager : Component
     public int currentDay => service.GetDay();
     /// The frame's own: what listens to sunrise, sunset and hours still sees the time before.
     public DateTime CurrentTime { get; private set; }
-    public WeatherType currentWeather => WeatherManager.Instance?.currentWeather ?? WeatherType.Sunny;
+    public WeatherType currentWeather => WeatherManager.ToSave;
     public bool EnableTime => enableTime;
     public bool isSkippingTime { get; private set; }
     public bool IsSkippingTime => isSkippingTime;

@@ -10,6 +10,7 @@ public static class FoundationObjects
         game.Add(new Thing("PlayerData", new PlayerDataManager()));
         game.Add(new Thing("Wallet", new PlayerEconomyManager()));
         game.Add(new Thing("Levels", new PlayerLevelManager()));
+        game.Add(new Thing("Chances of weather", new Environment.WeatherProfileDatabase()));
         game.Add(new Thing("Services", new FirebaseManager()));
         game.Add(new Thing("Analytics", new FirebaseAnalyticsManager()));
     }

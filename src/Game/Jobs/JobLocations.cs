@@ -22,7 +22,7 @@ public static class JobLocations
             (spot.WorldPosition, spot.WorldRotation) = (region + at, Turns.Of(0, (float)heading));
             return spot;
         }
-        var spots = new TrailerLoadAndDelivery(site.Id) { truckSpawnPoint = site.TruckSpot is { } truck ? Spot("Truck", truck.At, truck.Heading) : null };
+        var spots = new TrailerLoadAndDelivery(site.Id) { JobLoader = BoardMark.AddTo(location, site, region), truckSpawnPoint = site.TruckSpot is { } truck ? Spot("Truck", truck.At, truck.Heading) : null };
         foreach (var trailer in site.TrailerSpots ?? [])
         {
             var ahead = Vector3.Transform(Vector3.UnitZ, Turns.Of(0, (float)trailer.Heading));

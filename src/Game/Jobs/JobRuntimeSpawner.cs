@@ -73,7 +73,11 @@ public sealed class JobRuntimeSpawner : Component
         return activeTrailer;
     }
 
-    void OnJobCompleted(JobRuntimeData job) => UnloadTrailerAndReset();
+    void OnJobCompleted(JobRuntimeData job) => unloading = UnloadTrailerAndReset();
+
+    Routine unloading;
+    /// The last job's trailer is still there, and will go.
+    public bool IsUnloading => unloading.IsRunning;
 
     public async Routine UnloadTrailerAndReset()
     {

@@ -5,5 +5,5 @@ public static class JobTablesObject
 {
     public static Thing New() => new("JobTables", new LocationDatabase(), new RouteDistanceDatabase(), new CargoDetailDatabase(), new CargoRouteRuleDatabase(),
         new CargoWeightDatabase(), new TrailerDatabase(), new TrailerSkinDatabase(), new CompanyTruckDatabase(), new JobGenerationProfileDatabase(),
-        new ScriptedQuickJobDatabase(), new JobDatabase());
+        new ScriptedQuickJobDatabase(), new JobDatabase(), new SpecialJobDatabase());
 }

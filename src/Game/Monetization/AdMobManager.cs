@@ -1,21 +1,50 @@
 namespace Roadmirth.Game.Monetization;
 
-/// Advertising. There is none yet: whoever asks is told so at once, and goes on.
+/// Advertising. There is none yet, and nobody brings this into the game: whoever asks is told so at once, and goes on.
+[Single(Second.RemovesItsObject, Stays = true)]
 public sealed class AdMobManager : Component
 {
     public static AdMobManager? Instance => GameHost.Single<AdMobManager>();
     public bool IsPrivacyOptionsRequired => false;
     public bool IsFullScreenAdShowing => false;
 
+    public void Initialize() { }
     public void RegisterMenuVisit(Component menu) { }
     public void ShowPrivacyOptions() => Game.Log.Info("Privacy Options are not required for this user.");
 
-    /// False: nothing is shown. The answer comes once in any case.
-    public bool ShowInGameInterstitial(string placement, Action? onClosed)
+    // ---- False: nothing is shown. The answer comes once in any case. ----
+
+    public void LoadBanner() { }
+    public bool ShowBanner() => false;
+    public void HideBanner() { }
+    public void DestroyBanner() { }
+    public void LoadInterstitial() { }
+    public void LoadRewarded() { }
+    public bool IsBannerReady() => false;
+    public bool IsInterstitialReady() => false;
+    public bool IsRewardedReady() => false;
+
+    public bool ShowInterstitial(string placement, Action? onClosed) => Refuse(onClosed);
+    public bool ShowInGameInterstitial(string placement, Action? onClosed) => Refuse(onClosed);
+    public bool ShowRewarded(string placement, Action? onRewardEarned, Action? onClosed) => Refuse(onClosed);
+
+    static bool Refuse(Action? onClosed)
     {
         onClosed?.Invoke();
         return false;
     }
+
+    // ---- Who is spared ----
+
+    public int GetCurrentPlayerLevelForAds() => PlayerLevelManager.Instance?.GetPlayerLevel() ?? 1;
+    public long GetGlobalForcedAdUnlockLevel() => Math.Max(0, FireRemoteConfig.AD_UNLOCK_LEVEL);
+    public long GetJobCompleteAdUnlockLevel() => Math.Max(0, FireRemoteConfig.AD_UNLOCK_LEVEL_END);
+    public long GetInGameAdUnlockLevel() => Math.Max(0, FireRemoteConfig.AD_UNLOCK_LEVEL_INGAME);
+
+    public bool CanShowBannerByLevel() => GetCurrentPlayerLevelForAds() >= GetGlobalForcedAdUnlockLevel();
+    public bool CanShowDefaultInterstitialByLevel() => CanShowBannerByLevel();
+    public bool CanShowJobCompleteInterstitialByLevel() => GetCurrentPlayerLevelForAds() >= Math.Max(GetGlobalForcedAdUnlockLevel(), GetJobCompleteAdUnlockLevel());
+    public bool CanShowInGameInterstitialByLevel() => GetCurrentPlayerLevelForAds() >= Math.Max(GetGlobalForcedAdUnlockLevel(), GetInGameAdUnlockLevel());
 }
 
 /// An advertisement between menu and drive. There are none yet: the drive begins at once.

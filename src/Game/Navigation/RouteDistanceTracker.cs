@@ -37,8 +37,11 @@ public sealed partial class RouteDistanceTracker : Component
     RoadNode? cachedDestinationNode { get => field.IfAlive; set; }
     static Thing? player => VehicleManager.Instance?.ActiveVehicle?.vehicle;
 
-    protected override void OnStart()
+    protected override void OnStart() => LearnNodes();
+
+    void LearnNodes()
     {
+        AllNodes.Clear();
         var found = new List<RoadNode>();
         Game.All(found);
         foreach (var node in found) AllNodes.Add(node);
@@ -51,11 +54,16 @@ public sealed partial class RouteDistanceTracker : Component
         if (player == null) { Game.Log.Error("[RouteDistanceTracker] VehicleHandler or active vehicle is missing. Cannot track distance."); return; }
         if (to == null) { Game.Log.Error("[RouteDistanceTracker] Destination is missing. Cannot track distance."); return; }
         StopDistanceCalculation();
-        (destination, cachedDestinationNode) = (to, GetClosestNode(to.WorldPosition));
+        (destination, destinationMode, cachedDestinationNode) = (to, RouteDestinationMode.Transform, GetClosestNode(to.WorldPosition));
+        Forget();
+        looking = Look();
+    }
+
+    void Forget()
+    {
         Follow([]);
         isOffRoute = false;
         ForgetRerouting();
-        looking = Look();
     }
 
     public void StopDistanceCalculation()
@@ -84,7 +92,7 @@ public sealed partial class RouteDistanceTracker : Component
 
     void CalculateDistance()
     {
-        if (player is not { } truck || destination is not { } to) { Game.Log.Error("[RouteDistanceTracker] Player or destination is missing. Cannot track distance"); return; }
+        if (player is not { } truck || Goal is not { } to) { Game.Log.Error("[RouteDistanceTracker] Player or destination is missing. Cannot track distance"); return; }
         if (AllNodes.IsEmpty) { Game.Log.Warn("No nodes cached!"); return; }
         if (!HasRoute)
         {
@@ -115,6 +123,8 @@ public sealed partial class RouteDistanceTracker : Component
 
     // ---- The way ----
 
+    Thing? Goal => destinationMode == RouteDestinationMode.AreaId ? cachedDestinationAreaNode?.Thing : destination;
+
     /// All its nodes are still there.
     bool HasRoute => pathLength > 0 && currentPath.Count == pathLength;
 
@@ -123,13 +133,15 @@ public sealed partial class RouteDistanceTracker : Component
         currentPath.Clear();
         for (int i = 0; i < path.Count; i++) currentPath[i] = path[i];
         (pathLength, currentSegmentIndex) = (path.Count, 0);
+        if (path.Count > 0 && destinationMode == RouteDestinationMode.AreaId) cachedDestinationAreaNode = path[^1] as RoadAreaNode;
     }
 
     List<RoadNode>? FindRoute(out float startDistance)
     {
         startDistance = float.MaxValue;
-        if (player is not { } truck || destination is not { } to || GetBestStartNode(truck.WorldPosition, truck.Forward) is not { } start) return null;
+        if (player is not { } truck || Goal is not { } to || GetBestStartNode(truck.WorldPosition, truck.Forward) is not { } start) return null;
         startDistance = Vector3.Distance(truck.WorldPosition, start.Thing.WorldPosition);
+        if (destinationMode == RouteDestinationMode.AreaId) return TryBuildBestAreaRoute(start, destinationAreaId, out var path, out _) ? path : null;
         return RoadPathfinder.FindPath(start, cachedDestinationNode ?? GetClosestNode(to.WorldPosition));
     }
 

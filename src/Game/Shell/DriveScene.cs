@@ -14,28 +14,32 @@ static class DriveScene
     public const string Interface = "Interface";
 
     static readonly Action<DriveParts>[] subsystems =
-        [WorldObjects.AddTo, SurroundingsObjects.AddTo, RigObjects.AddTo, SpawnerObjects.AddTo, RewardObjects.AddTo, DriveScreens.AddTo, MusicObjects.AddTo, HelpScreens.AddTo];
+    [
+        WorldObjects.AddTo,
+        SurroundingsObjects.AddTo,
+        RigObjects.AddTo,
+        WeatherObjects.AddTo,
+        SpawnerObjects.AddTo,
+        RewardObjects.AddTo,
+        BoardObjects.AddTo,
+        DriveScreens.AddTo,
+        MusicObjects.AddTo,
+        HelpScreens.AddTo,
+        Tools.DebugConsole.AddTo,
+    ];
 
     /// What is there before anything of the world: the interface.
     public static void Build(Scene scene)
     {
         SceneSounds.AddTo(scene);
-        scene.Add(new Thing(Interface, new GameUiManager(), new DriveMenus(), new NavigatorMap(),
-            new RouteDistanceTracker { distanceMultiplier = WorldScale.Factor }, new Dashboard()));
+        var (distance, gps) = (new RouteDistanceTracker { distanceMultiplier = WorldScale.Factor }, new MapGps());
+        scene.Add(new Thing(Interface, new GameUiManager(), new NavigatorMap(), distance, new Dashboard(),
+            gps, new OnwardRoute(), new PauseWorldMapView(distance.distanceText) { Gps = gps }, new DriveMenus()));
     }
 
     public static void Road(Scene scene)
     {
         var parts = new DriveParts(scene);
         foreach (var bring in subsystems) bring(parts);
-    }
-
-    [Showcase("pause")]
-    static void Show(GameHost game)
-    {
-        Foundation.FoundationObjects.AddTo(game);
-        MenuScene.Stage(game.Scenes.Active);
-        Build(game.Scenes.Active);
-        GameUiManager.Instance!.TogglePausePanel(true);
     }
 }

@@ -8,10 +8,13 @@ public static class UnitFormatter
 {
     const float milesPerKilometre = .621371f;
 
-    static CultureInfo Culture => GameHost.Current.Texts.Culture;
+    static Localisation Texts => GameHost.Current.Texts;
+    static CultureInfo Culture => Texts.Culture;
 
     public static bool UseMiles => GlobalSettings.Instance?.globalDistanceUnit == DistanceUnit.Miles;
-    public static string DistanceSign => UseMiles ? "mi" : "km";
+    public static string DistanceSign => Texts.Get(UseMiles ? "unit.mi" : "unit.km");
+    /// Beside a load, with the space that the language puts before it.
+    public static string TonSign => Texts.Get("unit.t");
     public static bool UseMph => GlobalSettings.Instance?.globalSpeedUnit == SpeedUnit.MPH;
 
     public static float ConvertDistanceFromKm(float kilometers) => UseMiles ? kilometers * milesPerKilometre : kilometers;

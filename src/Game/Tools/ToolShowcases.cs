@@ -24,6 +24,15 @@ static class ToolShowcases
         console.Type("ti", completes: true);
     }
 
+    /// Over the garage: what belongs to the road is pale.
+    [Showcase("developer-panel")]
+    static void Panel(GameHost game)
+    {
+        DeveloperBuild.Now = Build.Development;
+        Showcases.All["menu"](game);
+        DebugConsole.Instance!.ToggleConsole(true);
+    }
+
     /// A rig from the side, on its way.
     [Showcase("vehicle-readout")]
     static void Readout(GameHost game)

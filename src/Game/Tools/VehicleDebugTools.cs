@@ -2,8 +2,6 @@ using Roadmirth.Simulation;
 
 namespace Roadmirth.Game.Tools;
 
-public enum SpeedUnit { KPH, MPH }
-
 /// Shows on a vehicle how fast it is and where its weight lies, while it is being tuned.
 public sealed class VehicleDebugTools : Component
 {

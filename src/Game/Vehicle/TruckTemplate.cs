@@ -30,7 +30,7 @@ public static class TruckTemplate
         var link = new VehicleInitialzer { vc = controller, vehicleEngine = engine };
         var events = new VehicleEvent { vehicle = link };
         var voice = new TruckSound { Vehicle = controller, Tone = EngineTone.Of(id) };
-        var dirt = new VehicleGroundDetection();
+        var dirt = new VehicleGroundDetection { vehicle = controller };
         Add(exterior, new VehicleView { Vehicle = controller, View = exterior }, new TrafficPlayerTruck(), new Feared(controller.Body, exterior.Model.Min, exterior.Model.Max), new NavigatorPlayer(),
             new BeaconFlasher { view = exterior },
             engine, link, events, voice, dirt, new VehicleCustomizer(), new CompanyVehicleHandler(),
@@ -45,7 +45,7 @@ public static class TruckTemplate
         var seat = exterior.Model.Socket("driver")?.At ?? Cabins.Get(id).Socket("driver")!.Value.At;
         var driver = new Thing("Driver", new ModelView(Driver.Outside), new SeatedDriver { vehicle = controller, Wheel = Cabins.Get(id) }) { Position = seat };
         var cab = new CabinView(id);
-        var interior = new Thing("Cab", cab, new CabinInstruments { vehicle = controller }, new CabinMap()) { Active = false };
+        var interior = new Thing("Cab", cab, new CabinInstruments { vehicle = controller }, new DashGpsScreen()) { Active = false };
         truck.Add(driver);
         truck.Add(interior);
 
@@ -59,6 +59,9 @@ public static class TruckTemplate
         var cabin = new CameraCabin { vehicle = controller, Seat = Cabins.Get(id).Socket("eye")!.Value.At };
         var cameras = new Thing("Cameras", new Thing("CameraFollow", chase), new Thing("CameraCabin", cabin, new CabCamera()) { Position = cabin.Seat, Active = false });
         truck.Add(cameras);
+        var wipers = new WiperController { leftWiper = WiperBlades.On(truck, exterior.Model, "left"), rightWiper = WiperBlades.On(truck, exterior.Model, "right"), vehicleSound = sound };
+        var glass = new VehicleRainController { vc = controller, interior = interior, wiperController = wipers };
+        if (wipers is { leftWiper.arm: { } left, rightWiper.arm: { } right }) Add(new WiperBlades { exterior = exterior, interior = interior, left = left, right = right });
         var switcher = new CameraSwitcher { Vehicle = controller };
         foreach (var camera in cameras.Children) switcher.Cameras.Add(camera);
 
@@ -69,15 +72,28 @@ public static class TruckTemplate
         {
             vehicle = link, vehicleEvent = events, cameraChanger = switcher, cameraFollow = chase,
             exterior = exterior, vehicleInterior = interior, playerCharacter = driver, engineStartSmoke = Smoke(truck, exterior.Model), engineVibration = shake,
+            vehicleRainController = glass, rainSounds = RainSounds.AddTo(truck),
+            bodyMaterialTargets = Slots(exterior, Slot.Paint, Slot.Paint2, Slot.Paint3), bumperMaterialTargets = Slots(exterior, Slot.Chrome),
+            frameMaterialTargets = Slots(exterior, Slot.Steel, Slot.Dark, Slot.Trim), tireMaterialTargets = Slots(exterior, Slot.Rubber), rimMaterialTargets = Slots(exterior, Slot.Rim),
         };
-        Add(switcher, effects, new VehicleUtils
+        dirt.vehicleEffects = effects;
+        Add(wipers, glass, switcher, effects, new VehicleUtils
         {
             vi = link, ve = effects, sound = voice, windows = windows, vehicleSound = sound, cameraCabin = cabin, vehicleCameras = cameras, DynamicHeadlights = Lamps(truck, controller, exterior.Model),
-            trailerHitchPoint = truck.Child("HitchPoint")!, fppSpawnPos = Step(truck, seat),
+            trailerHitchPoint = truck.Child("HitchPoint")!, fppSpawnPos = Step(truck, seat), wiperController = wipers,
         });
         return truck;
 
         void Add(params ReadOnlySpan<Component> parts) { foreach (var part in parts) truck.Add(part); }
+    }
+
+    /// Their own gloss is what they have when they are as polished as a clean truck, or dry.
+    static VehicleEffectMaterialTarget[] Slots(ModelView exterior, params Slot[] slots)
+    {
+        const float clean = .8f;
+        return [.. slots.Select(slot => exterior[slot].Gloss is var own && slot is Slot.Rubber or Slot.Rim
+            ? new VehicleEffectMaterialTarget(exterior, slot) { useCustomSmoothnessRange = true, minSmoothness = own, maxSmoothness = Math.Max(own, .5f) }
+            : new(exterior, slot) { useCustomSmoothnessRange = true, maxSmoothness = own / clean })];
     }
 
     /// From each of its pipes.

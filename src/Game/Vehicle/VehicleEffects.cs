@@ -102,6 +102,7 @@ public sealed partial class VehicleEffects : Component, IVehicleViews
         playerCharacter.Active = !isInside && !isLeft;
         ShowHands();
         ShowMirrors();
+        UpdateRainSounds(atOnce: true);
     }
 
     public void SetCabinHandsVisible(bool visible)
@@ -169,11 +170,4 @@ public sealed partial class VehicleEffects : Component, IVehicleViews
         float speed = hit.Velocity.Length();
         if (speed >= least && cameraFollow is { IsRunning: true } chase) chase.TriggerImpactShake(speed, hit.Velocity / speed);
     }
-
-    // ---- Rain: the sky shows it until the truck has effects of its own ----
-
-    public bool isRaining { get; private set; }
-    public float RainIntensity { get; private set; }
-    public void ToggleRainEffect(bool rains) => isRaining = rains;
-    public void SetRainEffect(float intensity, float emissionRate) => RainIntensity = intensity;
 }

@@ -18,6 +18,7 @@ public sealed class VehicleUtils : Component, IVehicleSettings
     /// Lamps that shine on the road: they cost something, and by day nobody sees them.
     public required Thing DynamicHeadlights { get; init; }
     public required Thing trailerHitchPoint { get; init; }
+    public required WiperController wiperController { get; init; }
     /// Where the driver steps out.
     public required Thing fppSpawnPos { get; init; }
 
@@ -87,8 +88,12 @@ public sealed class VehicleUtils : Component, IVehicleSettings
     public Vector3 GetFppSpawnPos() => fppSpawnPos.WorldPosition;
 
     /// 0 off, 1 slow, 2 fast.
-    public int WiperState { get; private set; }
-    public int ToggleWiperState() => WiperState = (WiperState + 1) % 3;
+    public int WiperState => wiperController.CurrentState;
+    public int ToggleWiperState()
+    {
+        wiperController.ToggleSpeed();
+        return WiperState;
+    }
 
     /// The same button again stops them where they are.
     public void SideWindowToggle(bool isUp)

@@ -92,7 +92,7 @@ public sealed class CabinView(string truck) : Component
         Screen = Put("screen", new(screen.X, screen.Y));
         Mirrors();
         HoldWheel();
-        Thing.Add(Glass = new(cabin, Own));
+        Thing.Add(Glass = new(cabin));
     }
 
     sealed class GearWindow : Screen

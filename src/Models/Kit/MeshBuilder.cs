@@ -27,6 +27,8 @@ public sealed class MeshBuilder
     public float Share { get; set; }
     /// How much the next faces shine at night.
     public float Shine { get; set; }
+    /// How far wind bends the next faces, for each metre of their height.
+    public float Bends { get; set; }
     /// By how much the colours of neighbouring faces differ.
     public float Unevenness { get; set; }
     /// Lights the next faces as if they looked this way.
@@ -61,7 +63,7 @@ public sealed class MeshBuilder
 
     uint Add(Vector3 at, Vector3 normal, Vector3 colour)
     {
-        vertices.Add(new(at, LitAs ?? normal, Shine, colour, LampLight?.Invoke(at) ?? Share));
+        vertices.Add(new(at, LitAs ?? normal, Bends > 0 ? -MathF.Min(1, Math.Max(0, at.Y) * Bends) : Shine, colour, LampLight?.Invoke(at) ?? Share));
         return (uint)vertices.Count - 1;
     }
 

@@ -9,7 +9,7 @@ public sealed class TruckSound : Component
     readonly AirSystem air = new();
     EngineSound outside = null!, inside = null!;
     HornVoice horn = null!;
-    SoundSource roadSource = null!, effects = null!, gearbox = null!, drizzle = null!, downpour = null!;
+    SoundSource roadSource = null!, effects = null!, gearbox = null!;
     bool wasLit;
 
     public required VehicleController Vehicle { get => field; init; }
@@ -39,7 +39,6 @@ public sealed class TruckSound : Component
         ReverseBeeper = Source("Reverse beeper", new() { Clip = SoundClip.Get("sounds/beeper"), Loops = true });
         AirBrake = Source("Air brake", new());
         (effects, gearbox) = (Source("Small sounds", new()), Source("Gearbox", new()));
-        (drizzle, downpour) = (Roof("light"), Roof("heavy"));
         if (Vehicle.Powertrain is { } drive) drive.Transmission.GearChanged.Listen(this, _ => gearbox.PlayOnce(SoundClip.Get("sounds/gear-change"), .3f));
     }
 
@@ -47,13 +46,6 @@ public sealed class TruckSound : Component
     {
         (source.Group, source.Spatial) = (SoundGroup.Vehicle, 1);
         Thing.Add(new Thing(name, source));
-        return source;
-    }
-
-    SoundSource Roof(string rain)
-    {
-        var source = Source($"Rain on the roof, {rain}", new() { Clip = SoundClip.Get($"sounds/rain-roof-{rain}"), Loops = true, Volume = 0 });
-        source.Spatial = 0;
         return source;
     }
 
@@ -66,9 +58,6 @@ public sealed class TruckSound : Component
         inside.Thing.Active = isInside;
         if (Vehicle.Powertrain is { } drive) Tell(isInside ? inside : outside, drive);
         Roll(isInside);
-        float rain = isInside && Vehicle.IsRainedOn ? Vehicle.Rain : 0, heavy = Wave.Smooth(.4f, .9f, rain);
-        Drum(drizzle, MathF.Sqrt(rain) * (1 - heavy));
-        Drum(downpour, heavy * .7f);
         Signal(isInside);
         foreach (var release in air.Releases(Vehicle)) AirBrake.PlayOnce(release.Clip, release.Volume);
     }
@@ -114,12 +103,6 @@ public sealed class TruckSound : Component
         road.Inside = isInside ? 1 - .55f * Openness : 0;
         roadSource.Spatial = isInside ? 0 : 1;
         if (Vehicle.Speed > .3f != roadSource.IsPlaying) if (roadSource.IsPlaying) roadSource.Stop(); else roadSource.Play();
-    }
-
-    void Drum(SoundSource roof, float volume)
-    {
-        roof.Volume = Approach.Steadily(roof.Volume, volume, Clock.Delta);
-        if (roof.Volume > 0 != roof.IsPlaying) if (roof.IsPlaying) roof.Stop(); else roof.Play();
     }
 
     void Signal(bool isInside)

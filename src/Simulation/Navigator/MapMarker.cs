@@ -1,12 +1,16 @@
 namespace Roadmirth.Simulation;
 
-/// Shows an icon on the navigator's map while its object is active.
+/// Shows an icon on the navigator's maps while its object is active.
 public sealed class MapMarker : Component
 {
     /// A name of the game's icon set.
     public string Icon { get; set; } = "pin";
     public Color Ink { get; set; } = Look.Cream;
     public string MapId { get; set; } = "";
+    /// With a title it is a place that the player can choose on the map, to be led there.
+    public Words? Title { get; init; }
+    /// How often a map must be larger than the whole country before it shows this one. 0: always.
+    public float FromZoom { get; init; }
 
     protected override void OnEnabled() => Game.Of<MapMarkers>().All.Add(this);
     protected override void OnDisabled() => Game.Of<MapMarkers>().All.Remove(this);

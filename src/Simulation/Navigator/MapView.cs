@@ -6,9 +6,14 @@ public sealed class MapView : Layer
 {
     const float edge = 22;
     readonly List<MapPage> near = [];
-    IReadOnlyList<Vector2> route = [];
+    IReadOnlyList<Vector2> route = [], onward = [];
 
     public MapView() => this.Clip().Unmirrored().Looks(new Ui.Skin(new Paint { Fill = MapInk.Dark.Water }));
+
+    /// Keys speak to whatever steers the map.
+    public override bool TakesFocus => false;
+    /// Filled by the navigator, for maps that he leads with.
+    internal MapMarks Marks => field ??= new(this);
 
     public MapInk Inks { get; set => Change(ref field, value, Spoils.Picture); } = MapInk.Dark;
     public IReadOnlyList<MapPage> Pages { get; set => Change(ref field, value, Spoils.Picture); } = [];
@@ -19,19 +24,23 @@ public sealed class MapView : Layer
     public Vector2 Focus { get; set => Change(ref field, value, Spoils.Picture); }
     /// Canvas units a metre.
     public float Zoom { get; set => Change(ref field, value, Spoils.Picture); } = .32f;
+    /// The one that shows the whole country. 0 for maps that never do.
+    public float LeastZoom { get; set; }
     /// Radians to the right; 0 has north above.
     public float Turn { get; set => Change(ref field, value, Spoils.Picture); }
     /// Where the focus lies, from the top.
     public float Eye { get; set => Change(ref field, value, Spoils.Picture); } = .5f;
-    public float RoadWidth { get; init; } = 6;
+    public float RoadWidth { get; set => Change(ref field, value, Spoils.Picture); } = 6;
     public float RouteWidth { get; init; } = 7;
 
-    /// The line to the target. Call it again when its points have changed.
-    public void Show(IReadOnlyList<Vector2> line)
+    /// The line to the target, and what comes after it. Call it again when points have changed.
+    public void Show(IReadOnlyList<Vector2> line, IReadOnlyList<Vector2>? after = null)
     {
-        route = line;
+        (route, onward) = (line, after ?? []);
         Spoil(Spoils.Picture);
     }
+
+    public MapMark? MarkOf(MapMarker marker) => Marks.Of(marker);
 
     // ---- Where is what ----
 
@@ -53,10 +62,18 @@ public sealed class MapView : Layer
         return Focus + new Vector2(way.X * cos - way.Y * sin, -(way.X * sin + way.Y * cos));
     }
 
+    /// The place under this point stays there.
+    public void ZoomAt(Vector2 point, float zoom)
+    {
+        var under = Under(point);
+        Zoom = zoom;
+        Focus += under - Under(point);
+    }
+
     /// Puts an icon where it belongs; whatever left the map is hidden or kept at its edge.
     public void Put(MapMark mark)
     {
-        var at = OnMap(mark.At);
+        var at = OnMap(mark.At) - mark.Foot;
         var inside = Vector2.Clamp(at, new(edge), new(MathF.Max(edge, Place.Width - edge), MathF.Max(edge, Place.Height - edge)));
         mark.Alpha = mark.IsKept || Vector2.Distance(at, inside) < 2 * edge ? 1 : 0;
         if (mark.IsKept) at = inside;
@@ -83,6 +100,8 @@ public sealed class MapView : Layer
         pen.Box(box, new() { Fill = Inks.Veil });
         foreach (var page in near) foreach (var line in page.Roads) Trace(pen, line, RoadWidth * 1.7f, Inks.Rim);
         foreach (var page in near) foreach (var line in page.Roads) Trace(pen, line, RoadWidth, Inks.Road);
+        Trace(pen, onward, RouteWidth * 1.75f, Inks.RouteRim);
+        Trace(pen, onward, RouteWidth, Inks.Onward);
         Trace(pen, route, RouteWidth * 1.75f, Inks.RouteRim);
         Trace(pen, route, RouteWidth, Inks.Route);
     }

@@ -6,13 +6,12 @@ static class NavigatorShowcases
     [Showcase("map")]
     static Dictionary<string, Action<GameHost>> Maps => new()
     {
-        ["driving"] = game => Drive(game, northUp: false, isFull: false),
-        ["north up"] = game => Drive(game, northUp: true, isFull: false),
-        ["in full"] = game => Drive(game, northUp: true, isFull: true),
+        ["driving"] = game => Drive(game, northUp: false),
+        ["north up"] = game => Drive(game, northUp: true),
     };
 
     /// From the sawmill to the port, some way along.
-    static void Drive(GameHost game, bool northUp, bool isFull)
+    static void Drive(GameHost game, bool northUp)
     {
         foreach (var page in WorldMap.Pages.Take(2)) MapGround.Of(page.Record).Wait();
         var roads = RoadNetwork.Whole;
@@ -28,13 +27,10 @@ static class NavigatorShowcases
         var goal = roads.PointAt(way[^1], 10);
         navigator.SetTarget(new(goal.X, 0, goal.Y));
 
-        var map = game.Add(new NavigatorMap { IsNorthUp = northUp, IsFull = isFull });
+        var map = game.Add(new NavigatorMap { IsNorthUp = northUp });
         var canvas = new CanvasView();
         game.Add(new Thing("Canvas", canvas));
-        canvas.Canvas.Open(new Frame(isFull
-            ? new Layer(map.View).Clip().Looks(Look.Panel).Size(900, 620).Pin()
-            : new Column(map.View.Height(184), JobLine(navigator)).Clip().Width(296).Looks(Look.Hud).Pin(start: 24, bottom: 24)));
-        map.View.TakesInput = isFull;
+        canvas.Canvas.Open(new Frame(new Column(map.View.Height(184), JobLine(navigator)).Clip().Width(296).Looks(Look.Hud).Pin(start: 24, bottom: 24)));
     }
 
     static Node JobLine(RoadNavigator navigator) => new Row(12,

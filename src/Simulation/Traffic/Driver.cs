@@ -71,6 +71,7 @@ sealed class Driver(LaneGraph graph, Occupancy occupancy, RightOfWay rights, Boo
     static float WishedSpeed(TrafficVehicle car, float allowed)
     {
         float wished = allowed * car.Kind.Pace * car.Temper;
+        if (car.GoesRound) return MathF.Min(wished, Detour.Pace);
         if (car.IsPassing) wished = car.DropsBack ? MathF.Max(0, car.DropTo) : wished * 1.12f;
         return car.PassedBy < 0 ? wished : MathF.Min(wished, MathF.Max(5, car.Speed)); // no racing
     }
@@ -121,6 +122,7 @@ sealed class Driver(LaneGraph graph, Occupancy occupancy, RightOfWay rights, Boo
             if (one.Vehicle == car.Index || one.Rear > until) continue;
             float ahead = start + one.Front, gap = start + one.Rear;
             if (ahead < 0 || ahead == 0 && one.Vehicle < car.Index) continue;
+            if (one.Asks && gap < car.Speed * car.Speed / 5) continue; // too late to stop for him
             // Let somebody in who has overtaken; who is beside him goes on.
             if (one.WantsIn && gap > 1.2f && car.Side < 1) gap = MathF.Max(gap, .8f * car.Speed);
             else if (PassesBeside(car, one)) continue;
@@ -147,6 +149,6 @@ sealed class Driver(LaneGraph graph, Occupancy occupancy, RightOfWay rights, Boo
             if (one.Speed < 0 || one.Vehicle == car.Index || one.Front >= here + 1 || gap >= sight.Gap) continue;
             (sight.Gap, sight.Leader, sight.LeaderSpeed) = (MathF.Max(.3f, gap), one.Vehicle, -one.Speed);
         }
-        if (car.SideWished > 1) sight.BoomAt = link.Length - nose - 20;
+        if (car.SideWished > 1 && !car.GoesRound) sight.BoomAt = link.Length - nose - 20;
     }
 }

@@ -74,7 +74,7 @@ sealed class Motion(LaneGraph graph, StandOff standOff, RoutePicker routes)
         }
         // Sideways no faster than the wheels can steer; the last metre fades out.
         var lane = links[car.Link];
-        float off = car.SideWished + Aside(car, lane) - car.Side, steepest = car.Speed < 4 ? .5f : .3f;
+        float off = car.SideWished + Aside(car, lane) - car.Side, steepest = car.GoesRound ? .8f : car.Speed < 4 ? .5f : .3f;
         car.Side += Math.Clamp(off * .4f, -steepest, steepest) * way;
         car.Drag(lane.PointAt(car.Along) - Bearing.Right(lane.HeadingAt(car.Along)) * car.Side);
         return true;

@@ -5,7 +5,7 @@ struct Occupant
 {
     public int Vehicle;
     public float Rear, Front, Speed, Side, Half;
-    public bool WantsIn, Oncoming;
+    public bool WantsIn, Oncoming, Asks;
 }
 
 /// Who stands where. Rebuilt every step; a long vehicle is entered on every link that it covers.
@@ -52,13 +52,14 @@ sealed class Occupancy(Link[] links)
     {
         Put(link, new() { Vehicle = car.Index, Rear = rear, Front = front, Speed = car.Speed, Side = car.Side, Half = half, WantsIn = car.WantsIn });
         int twin = links[link].Twin;
-        if (car.Side < .5f || !car.IsPassing || twin < 0) return;
-        // Out on the other side of the road: those who come towards it must see it.
+        if (twin < 0 || !car.GoesRound && !car.AsksRound && (car.Side < .5f || !car.IsPassing)) return;
+        // Out on the other side of the road: those who come towards it must see it, and all that it needs to get back.
+        if ((car.GoesRound || car.AsksRound) && link == car.Link) front = MathF.Max(front, car.RoundUntil);
         float length = links[twin].Length, scale = length / links[link].Length;
         Put(twin, new()
         {
             Vehicle = car.Index, Rear = length - front * scale, Front = length - rear * scale,
-            Speed = -car.Speed, Side = LaneWidth - car.Side, Half = half, Oncoming = true,
+            Speed = -car.Speed, Side = car.AsksRound ? 0 : LaneWidth - car.Side, Half = half, Oncoming = true, Asks = car.AsksRound,
         });
     }
 

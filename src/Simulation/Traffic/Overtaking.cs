@@ -10,6 +10,7 @@ sealed class Overtaking(LaneGraph graph, Occupancy occupancy, PlayerWatch player
 
     public void Think(TrafficVehicle car)
     {
+        if (car.GoesRound) return;
         if (car.IsPassing) { Continue(car); return; }
         var link = links[car.Link];
         if (!link.MayOvertake || car.Side > .9f || car.Behaviours.Count > 0 || car.HasTrailer) return;
@@ -113,7 +114,7 @@ sealed class Overtaking(LaneGraph graph, Occupancy occupancy, PlayerWatch player
         if (car.PassTarget >= 0 && vehicles[car.PassTarget].PassedBy == car.Index) vehicles[car.PassTarget].PassedBy = -1;
         car.PassTarget = TrafficVehicle.NoTarget;
         car.PassClock = 0;
-        car.WantsIn = car.Retreats = car.DropsBack = false;
+        car.WantsIn = car.Retreats = car.DropsBack = car.GoesRound = false;
         Finished++;
     }
 

@@ -19,7 +19,7 @@ public interface IPlayerRig
 sealed class PlayerWatch(LaneGraph graph, RightOfWay rights)
 {
     const int guesses = 2;
-    const float guessSeconds = .75f, aligned = .6f, farthestStep = 15;
+    const float guessSeconds = .75f, aligned = .6f, farthestStep = 15, inLane = 1.8f;
 
     readonly Footprint[] bodies = new Footprint[8 + guesses];
     int real, coupled, all;
@@ -61,7 +61,9 @@ sealed class PlayerWatch(LaneGraph graph, RightOfWay rights)
             Rear = lane.Along - bodies[0].HalfLength - (coupled > 1 ? 2 * bodies[1].HalfLength - 1 : 0);
         }
         for (int i = coupled; i < real; i++) StandBehind(bodies[i]);
-        rights.SeePlayer(Link, Rear, MathF.Max(0, speed));
+        if (Link < 0 && graph.Nearest(Place, -forward, out var against, true, bodies[0].Height, inLane)) rights.SeePlayer(against.Link, against.Along - bodies[0].HalfLength, 0);
+        else rights.SeePlayer(Link, Rear, MathF.Max(0, speed));
+        rights.SeePlayerRest(MathF.Abs(speed) < .5f);
         BlockJunctions();
         Approach();
     }
@@ -194,6 +196,22 @@ sealed class PlayerWatch(LaneGraph graph, RightOfWay rights)
                 return MathF.Max(.05f, path.Ahead - .4f);
             }
         return float.MaxValue;
+    }
+
+    /// Metres from a place to the far end of the rig, along a direction.
+    public float EndFrom(Vector2 place, Vector2 forward)
+    {
+        float end = float.MinValue;
+        for (int b = 0; b < coupled; b++)
+            end = MathF.Max(end, Vector2.Dot(bodies[b].Centre - place, forward) + bodies[b].HalfLength * MathF.Abs(Vector2.Dot(bodies[b].Forward, forward)));
+        return end;
+    }
+
+    /// Whether a part of the rig, or a trailer beside it, lies within a distance of a point.
+    public bool IsOn(Vector2 point, float height, float reach)
+    {
+        for (int b = 0; b < real; b++) if (bodies[b].Distance(point, height) < reach) return true;
+        return false;
     }
 
     /// Whether the rig is beside a vehicle, or so close ahead or behind that it can't move over.

@@ -25,6 +25,7 @@ sealed class RightOfWay
     int playerArea = -1;
     ulong playerWay;
     (int Link, float Rear, float Speed) player = (-1, 0, 0);
+    bool isPlayerResting;
 
     public Signals Signals { get; }
 
@@ -36,7 +37,8 @@ sealed class RightOfWay
         (shut, blocked, littered, urgent) = (new ulong[areas.Length], new ulong[areas.Length], new ulong[areas.Length], new (int, int)[areas.Length]);
         Signals = new(areas);
         // Empty means: nobody inside, and nobody outside who can't stop any more. Both hold their way.
-        isEmpty = area => holders[area].Count == 0 && blocked[area] == 0;
+        // A player who stands there keeps nobody's light red: he may be waiting for his own, his nose over the line.
+        isEmpty = area => holders[area].Count == 0 && (blocked[area] == 0 || isPlayerResting);
     }
 
     public void Advance(float seconds) => Signals.Advance(seconds, isEmpty);
@@ -51,6 +53,8 @@ sealed class RightOfWay
     public void BlockByWrecks(int area, ulong slots) => littered[area] = slots;
     /// The lane that he drives or stands on, and where his rig ends on it.
     public void SeePlayer(int link, float rear, float speed) => player = (link, rear, speed);
+    /// He stands where he is.
+    public void SeePlayerRest(bool rests) => isPlayerResting = rests;
     public ulong BlockedByPlayer(int area) => blocked[area] | (area == playerArea ? playerWay : 0);
     static bool Has(ulong slots, int slot) => (slots >> slot & 1) != 0;
 

@@ -1,30 +1,42 @@
 namespace Roadmirth.Simulation;
 
 /// Ways out when vehicles stand nose to nose and nobody can go on.
-sealed class StandOff(LaneGraph graph, TrafficVehicle[] vehicles, PlayerWatch player)
+sealed class StandOff(LaneGraph graph, TrafficVehicle[] vehicles, PlayerWatch player, Detour detour, Overtaking overtaking)
 {
-    const float patience = 4, air = .3f, slide = .4f, wedged = 2.5f;
+    const float hesitates = 1.5f, patience = 4, asks = 3, sees = 30, air = .3f, slide = .4f, wedged = 2.5f;
     readonly Link[] links = graph.Links;
 
-    /// In front of the player's standing rig cars back off until he has room; so do those who are wedged beside it.
+    /// Nose to nose with the player one drives round him. Until there is room for that, cars back off; so do those who are
+    /// wedged beside his rig.
     public void Think(TrafficVehicle car)
     {
-        if (car.IsPassing) return;
-        bool isFacing = car.PlayerGap < 14 && Vector2.Dot(Bearing.Forward(car.Heading), player.View) < .5f || car.PlayerGap < wedged && car.Idle > patience;
-        if (!isFacing || car.Obstacle.Kind != ObstacleKind.Player || car.HasTrailer || player.Velocity.LengthSquared() > 9)
+        if (car.GoesRound)
         {
-            (car.FacingPlayer, car.Retreats) = (0, false);
+            if (detour.Continue(car)) overtaking.End(car);
             return;
         }
-        if (car.Speed < .2f && car.PlayerGap < 9) car.FacingPlayer += TrafficFlow.ThinkSeconds;
-        car.Retreats = car.FacingPlayer > patience;
+        if (car.IsPassing) return;
+        bool isFacing = car.PlayerGap < sees && Vector2.Dot(Bearing.Forward(car.Heading), player.View) < .5f, isWedged = car.PlayerGap < wedged && car.Idle > patience;
+        if (!isFacing && !isWedged || car.Obstacle.Kind == ObstacleKind.Vehicle || player.Velocity.LengthSquared() > 9)
+        {
+            (car.FacingPlayer, car.Retreats, car.AsksRound) = (0, false, false);
+            return;
+        }
+        if (car.Speed < 1 || car.Retreats) car.FacingPlayer += TrafficFlow.ThinkSeconds;
+        if (car.FacingPlayer < hesitates) return;
+        var way = detour.Look(car);
+        car.AsksRound = false;
+        car.Retreats = way == Detour.Way.TooShort && car.FacingPlayer > patience;
+        if (way == Detour.Way.Free) detour.Begin(car);
+        else if (way == Detour.Way.Taken && car.FacingPlayer > asks) detour.Ask(car);
     }
 
     /// Backwards along the path it came; the rear axle leads. Whoever stands behind is asked to back off too.
     public void BackOff(TrafficVehicle car, float way)
     {
-        bool isAtEnd = car.Along < way && (car.Trail[0] < 0 || car.RouteCount == car.Route.Length);
-        if (car.HasTrailer || isAtEnd) { car.Speed = 0; return; }
+        bool isAtEnd = car.Along < way && car.RouteCount == car.Route.Length || car.Along - car.Kind.Back < way && car.Trail[0] < 0;
+        bool leavesLane = car.Along >= car.Kind.Back && car.Along - car.Kind.Back < way && car.Trail[0] >= 0 && links[car.Trail[0]].Area >= 0;
+        if (isAtEnd || leavesLane) { car.Speed = 0; return; } // a queue that is pushed into a junction would lock it
         if (way <= 0) return;
         var kind = car.Kind;
         var front = OnPath(car, car.Along - way);
@@ -34,7 +46,7 @@ sealed class StandOff(LaneGraph graph, TrafficVehicle[] vehicles, PlayerWatch pl
 
         // The place that it would have then, with air around it and a metre more behind.
         var place = new Footprint(front - Bearing.Forward(heading) * (kind.End - kind.Nose + 1) / 2, heading, (kind.Nose + kind.End + 1) / 2, kind.Width / 2 + air, car.Height);
-        if (Blocked(car, place) is { } other)
+        if ((Blocked(car, place) ?? (car.HasTrailer ? Blocked(car, car.Trailer with { Centre = car.Trailer.Centre - Bearing.Forward(car.TrailerHeading) * (way + 1) }) : null)) is { } other)
         {
             car.Speed = 0;
             bool isBehind = Vector2.Dot(other.Front - car.Front, Bearing.Forward(car.Heading)) < 0;
@@ -44,6 +56,10 @@ sealed class StandOff(LaneGraph graph, TrafficVehicle[] vehicles, PlayerWatch pl
         car.Along -= way;
         if (car.Along < 0) StepBack(car);
         (car.Front, car.Heading, car.Rear) = (front, heading, front - Bearing.Forward(heading) * kind.Wheelbase);
+        if (kind.Towed is not { } towed) return;
+        var axle = Vector2.Lerp(car.TrailerAxle - Bearing.Forward(car.TrailerHeading) * way, OnPath(car, car.Along - towed.Pin - towed.Axle), MathF.Min(.3f, way * .25f));
+        car.TrailerHeading = Bearing.Of(car.KingPin - axle);
+        car.TrailerAxle = car.KingPin - Bearing.Forward(car.TrailerHeading) * towed.Axle;
     }
 
     /// The last resort of somebody who blocks both lanes after overtaking: he slips into his lane sideways, if there is room.
@@ -64,7 +80,7 @@ sealed class StandOff(LaneGraph graph, TrafficVehicle[] vehicles, PlayerWatch pl
     TrafficVehicle? Blocked(TrafficVehicle car, in Footprint place)
     {
         foreach (var other in vehicles)
-            if (other.Active && other != car && Vector2.DistanceSquared(other.Front, car.Front) <= 400 && !car.Cab.Touches(other.Cab) && other.Touches(place)) return other;
+            if (other.Active && other != car && Vector2.DistanceSquared(other.Front, car.Front) <= 400 && !other.Touches(car.Cab) && !(car.HasTrailer && other.Touches(car.Trailer)) && other.Touches(place)) return other;
         return null;
     }
 

@@ -56,7 +56,7 @@ sealed class TrafficLook(string model, float middle, bool isTrailer) : Component
     {
         if (view is null) { if (built is { } model) Hang(model); return; }
         var car = Car.Vehicle;
-        bool isDark = Game.Stage.Air.Lamps > dusk;
+        bool isDark = Math.Max(Game.Stage.Air.Lamps, Game.Stage.Air.Murk) > dusk; // who drives in rain or fog wants to be seen
         beam?.Enabled = isDark;
         if (!view.IsSeen) return;
         blinked += Clock.Delta;

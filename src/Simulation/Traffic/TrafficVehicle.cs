@@ -81,6 +81,11 @@ public sealed partial class TrafficVehicle(int index, string template, int group
     /// It can't finish in time and falls back behind the other.
     internal bool DropsBack;
     internal float DropTo;
+    /// It drives round a player who stands before it, and is back in its lane there.
+    internal bool GoesRound;
+    internal float RoundUntil;
+    /// It has waited for that: those who come let it through.
+    internal bool AsksRound;
     internal bool IsPassing => PassTarget != NoTarget;
 
     /// It was hit and goes where it is pushed.
@@ -113,7 +118,7 @@ public sealed partial class TrafficVehicle(int index, string template, int group
     internal void Reset()
     {
         Side = SideWished = AtKerb = Acceleration = Waited = Idle = PassClock = FacingPlayer = MakesWay = Shock = Shaken = Slip = 0;
-        Retreats = Backwards = WantsIn = DropsBack = StopAhead = GiveWayAhead = IsAdrift = false;
+        Retreats = Backwards = GoesRound = AsksRound = WantsIn = DropsBack = StopAhead = GiveWayAhead = IsAdrift = false;
         PassTarget = NoTarget;
         PassedBy = RoomTakenBy = Wreck = -1;
         Refused = Refusal.None;

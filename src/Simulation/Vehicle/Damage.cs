@@ -26,13 +26,15 @@ public sealed class Damage
 
     Vector3 before;
     double began = double.MinValue;
-    float counted;
+    float counted, fastest;
 
-    /// How fast it was before this step and is now. Rough ones count in full, scraping over a kerb less.
-    internal void Hit(Vector3 was, Vector3 now, float roughness, double time)
+    /// How fast it was before this step and is now, and how fast the two met. Rough ones count in full, scraping over a kerb
+    /// less. Two that stand harm each other in no way, however hard one presses the other aside.
+    internal void Hit(Vector3 was, Vector3 now, float met, float roughness, double time)
     {
-        if (time - began > lasts) (before, began, counted) = (was, time, 0);
-        float harm = Of(roughness * Vector3.Distance(before, now));
+        if (time - began > lasts) (before, began, counted, fastest) = (was, time, 0, 0);
+        fastest = Math.Max(fastest, met);
+        float harm = Of(roughness * Math.Min(Vector3.Distance(before, now), fastest));
         if (!IsEnabled || harm <= counted) return;
         Amount += harm - counted;
         counted = harm;

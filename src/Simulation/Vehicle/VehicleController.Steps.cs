@@ -55,6 +55,7 @@ public sealed partial class VehicleController
         {
             Brakes.Follow(truck.Brakes);
             Lights.Follow(truck.Lights);
+            Ground.Preset = truck.Ground.Preset; // it rains on both
         }
         else Lights.Advance(Brakes.Pressure > .03f, Powertrain is { Transmission.Gear: < 0 }, seconds);
     }

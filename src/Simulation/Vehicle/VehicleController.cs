@@ -15,6 +15,7 @@ public sealed partial class VehicleController : Component
         Powertrain = truck is null ? null : new(truck, Wheels);
         weight.Changed = Balance;
         carries = Carries;
+        Bounds = (chassis.Boxes.Select(static box => box.At - box.Size / 2).Aggregate(Vector3.Min), chassis.Boxes.Select(static box => box.At + box.Size / 2).Aggregate(Vector3.Max));
     }
 
     public required Body Body { get; init; }
@@ -51,6 +52,9 @@ public sealed partial class VehicleController : Component
     /// Its horn is pressed.
     public bool IsHorning => Input.State.Horn;
 
+    /// What it takes up, from its origin. Loads lie within.
+    public (Vector3 Min, Vector3 Max) Bounds { get; }
+
     // ---- How it goes ----
 
     /// Metres per second, never negative.
@@ -78,6 +82,6 @@ public sealed partial class VehicleController : Component
     {
         const float scrape = .4f, level = .7f;
         bool isUnder = hit.Other.Body == null && hit.Points is [var first, ..] && first.Normal.Y > level;
-        Damage.Hit(velocity, Body.Velocity, isUnder ? scrape : 1, Clock.Now);
+        Damage.Hit(velocity, Body.Velocity, hit.Velocity.Length(), isUnder ? scrape : 1, Clock.Now);
     }
 }

@@ -5,6 +5,13 @@ namespace Roadmirth.World;
 public sealed record Pose(double X, double Z, double Y, double Heading, double Length = 0, double Width = 0, string Kind = "", double Height = 0)
 {
     public Vector3 At => new((float)X, (float)Y, (float)Z);
+
+    /// So many metres to the right and ahead.
+    public Pose Beside(double right, double ahead)
+    {
+        var (sin, cos) = Math.SinCos(Heading * Math.PI / 180);
+        return this with { X = X + right * cos + ahead * sin, Z = Z - right * sin + ahead * cos };
+    }
 }
 
 /// X, z is the middle of a parked trailer of 12.4 m, heading where its nose looks. WayOut is the path of the truck's front
@@ -12,13 +19,25 @@ public sealed record Pose(double X, double Z, double Y, double Heading, double L
 public sealed record TrailerSpot(string Id, string Difficulty, double X, double Z, double Y, double Heading, string BacksOver = "", Point[]? WayOut = null);
 public sealed record ParkedTrailer(double X, double Z, double Y, double Heading, string What);
 public sealed record Building(string Id, double Height, Point[] Area);
-public sealed record MapIcon(string Id, string Kind);
+public sealed record MapIcon(string Id, string Kind)
+{
+    /// Those that maps have icons and names for.
+    internal static readonly string[] Kinds = ["FuelStation", "RestArea", "RepairGarage", "OwnedGarage"];
+}
 
 /// A job site or a stop. A site has a type, products and trailer spots, a stop a kind and services.
 public sealed record Place(string Id, string Name, string Town, double X, double Z, double Y, double Heading, string Road, Point[] Yard,
     Building[] Buildings, string Kind = "", string Type = "", bool IsFront = false, string[]? Produces = null, Pose? ArrivalVolume = null,
     Pose? TruckSpot = null, Pose? JobBoard = null, TrailerSpot[]? TrailerSpots = null, ParkedTrailer[]? AlwaysParked = null,
-    MapIcon? MapIcon = null, Pose[]? Services = null, Pose[]? Slots = null);
+    MapIcon? MapIcon = null, Pose[]? Services = null, Pose[]? Slots = null)
+{
+    /// Where its notice board stands: beyond the office, ahead of who halts before it, turned towards him. `JobBoard` is the
+    /// room for his truck, beside the yard's lane.
+    public Pose? JobBoardAt => JobBoard is { } halt ? halt.Beside(-LaneSide * 2.9, 11.5) with { Heading = halt.Heading + LaneSide * 130 } : null;
+
+    /// 1 when the lane lies to the right of who halts at the board, else -1.
+    public int LaneSide => JobBoard is { } halt && Vector3.Dot(Vector3.Transform(Vector3.UnitX, Turns.Of(0, (float)halt.Heading)), new((float)(X - halt.X), 0, (float)(Z - halt.Z))) < 0 ? -1 : 1;
+}
 
 /// A business or a garage that can be bought.
 public sealed record Property(string Id, string Kind, string Name, string At, Pose DiscoverAt, double DiscoverRadius, int RequiredLevel, int Price);

@@ -30,6 +30,8 @@ static class RegionFaults
             if (place.Yard.Length != 4) faults.Add($"'{place.Id}' has a yard of {place.Yard.Length} corners, not 4");
             if (!region.Roads.Any(road => road.Place == place.Id)) faults.Add($"'{place.Id}' has no lane through its yard");
         }
+        foreach (var icon in region.Stops.Select(stop => stop.MapIcon).OfType<MapIcon>())
+            if (!MapIcon.Kinds.Contains(icon.Kind)) faults.Add($"'{icon.Id}' wants a map icon of the kind '{icon.Kind}', not one of {string.Join(", ", MapIcon.Kinds)}");
         foreach (var crossing in region.Rails.Crossings)
         {
             Known(crossing.Id, roads, crossing.Road, "road");

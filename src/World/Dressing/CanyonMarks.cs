@@ -22,7 +22,7 @@ static class CanyonMarks
         m.Tube(new(0, tall, 0), new(1.6f, tall + 7, 1), 1.1f, .1f, 7, Hex(0xFFB040));
         m.Tube(new(0, tall, 0), new(.6f, tall + 4, .4f), 1.5f, .1f, 7, Hex(0xFF7A2E));
         m.Shine = 0;
-        pieces.Halos.Add(new(foot + Vector3.UnitY * (tall + 3), 18, 18, new(1, .55f, .16f), 1.2f, true));
+        pieces.Halos.Add(new(foot + Vector3.UnitY * (tall + 3), 18, 18, new(1, .55f, .16f), 1.2f, true) { Lamp = LampGroup.Sign });
         ValleyMarks.Sparks(pieces, foot + Vector3.UnitY * (tall + 4), 24, new(1, .6f, .2f));
     }
 
@@ -36,7 +36,7 @@ static class CanyonMarks
             for (float y = 6; y < high; y += 7)
             {
                 m.Tube(new(x, y, z), new(x, y + .16f, z), r + 1, r + 1, 10, Slate);
-                for (int k = 0; k < 3; k++) pieces.Halos.Add(new(foot + new Vector3(x + MathF.Cos(k * 2.1f) * (r + 1), y + 1.2f, z + MathF.Sin(k * 2.1f) * (r + 1)), .8f, .8f, new(1, .84f, .55f), 1, true));
+                for (int k = 0; k < 3; k++) pieces.Halos.Add(new(foot + new Vector3(x + MathF.Cos(k * 2.1f) * (r + 1), y + 1.2f, z + MathF.Sin(k * 2.1f) * (r + 1)), .8f, .8f, new(1, .84f, .55f), 1, true) { Lamp = LampGroup.Sign });
             }
         }
     }
@@ -133,9 +133,12 @@ static class CanyonMarks
         m.Shine = 1;
         Span<Vector3> arrow = [new(-3.4f, 0, 0), new(2.2f, 0, 0), new(2.2f, 1.2f, 0), new(5.2f, -1.0f, 0), new(2.2f, -3.2f, 0), new(2.2f, -2.0f, 0), new(-3.4f, -2.0f, 0)];
         for (int i = 0; i < arrow.Length; i++)
+        {
+            if (i is 2 or 3) continue; // its tip hangs there by itself, on a loose wire: see Fixtures
             m.Tube(new Vector3(0, tall * .96f, .35f) + arrow[i], new Vector3(0, tall * .96f, .35f) + arrow[(i + 1) % arrow.Length], .14f, .14f, 5, neon);
+        }
         m.Shine = 0;
         foreach (int s in (ReadOnlySpan<int>)[-1, 1]) Letters.Write(m, "Trading post", new(0, tall * .62f, s * .3f), new(0, 0, s), 1.1f, pink, 7.2f, 1);
-        pieces.Halos.Add(new(foot + new Vector3(1, tall * .9f, 0), 8, 6, new(.2f, .9f, .88f), .6f, true));
+        pieces.Halos.Add(new(foot + new Vector3(1, tall * .9f, 0), 8, 6, new(.2f, .9f, .88f), .6f, true) { Lamp = LampGroup.Sign });
     }
 }

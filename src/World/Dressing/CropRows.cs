@@ -20,7 +20,7 @@ sealed record CropRows(Func<float, Prop> Grow, float Apart, float Reach)
 
     static Prop Make(string name, bool shadow, params (float Until, Action<MeshBuilder> Make)[] levels) => new(name, [.. levels.Select(level =>
     {
-        var mesh = new MeshBuilder { Share = 1, Unevenness = .07f };
+        var mesh = new MeshBuilder { Share = 1, Unevenness = .07f, Bends = .14f };
         level.Make(mesh);
         return mesh.ToMesh();
     })], [.. levels.Select(level => level.Until)], shadow);

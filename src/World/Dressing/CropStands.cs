@@ -23,7 +23,7 @@ sealed class CropStands(GroundShape ground, Clearings clearings)
         /// Plants in four rows, seen from a height upwards. Grain is a stalk with its ear; maize has leaves that hang over, and a pale plume.
         Mesh Grow(int count, float thick, float wide, float from)
         {
-            var mesh = new MeshBuilder { Share = 1 };
+            var mesh = new MeshBuilder { Share = 1, Bends = .32f };
             var dice = new Random(3);
             for (int i = 0; i < count; i++)
             {

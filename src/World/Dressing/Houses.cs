@@ -79,7 +79,7 @@ sealed class HouseMason
         Openings();
         Garden();
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(1.4f, hz + .4f), (-hx * .5f, -hz - .4f)]) // from afar a house is a few warm lights
-            pieces.Halos.Add(new(Vector3.Transform(new(x, 2.5f, z), pose), .30f, .30f, new(1, .66f, .30f), .8f, true));
+            pieces.Halos.Add(new(Vector3.Transform(new(x, 2.5f, z), pose), .30f, .30f, new(1, .66f, .30f), .8f, true) { Lamp = LampGroup.Wall });
         near.Pose = far.Pose = distant.Pose = Matrix4x4.Identity;
     }
 

@@ -83,7 +83,7 @@ static class Industry
                 for (int k = 0; k < 4; k++)
                 {
                     var lamp = Vector3.Transform(new(x + MathF.Cos(k * 1.57f) * (r + .9f), y + 1.1f, z + MathF.Sin(k * 1.57f) * (r + .9f)), m.Pose);
-                    pieces.Halos.Add(new(lamp, .55f, .55f, new(1, .82f, .52f), .9f, true));
+                    pieces.Halos.Add(new(lamp, .55f, .55f, new(1, .82f, .52f), .9f, true) { Lamp = LampGroup.Wall });
                 }
             }
         }

@@ -68,8 +68,8 @@ static class PlainsMarks
             m.Box(p - Vector3.UnitY * 1.4f, new(1.5f, 1.1f, 1.9f), Hex(coats[i % 4]));
             m.Tube(p - Vector3.UnitY * .6f, p + Vector3.UnitY * .3f, 1.1f, .1f, 6, Hex(coats[(i + 1) % 4]));
             var colour = i % 3 == 0 ? new Vector3(1, .5f, .25f) : i % 3 == 1 ? new(1, .85f, .5f) : new(.4f, .9f, 1);
-            pieces.Halos.Add(new(foot + p, 1.2f, 1.2f, colour, 1, true));
-            for (int k = 1; k < 4; k++) pieces.Halos.Add(new(foot + Vector3.Lerp(hub, p, k / 4f), .6f, .6f, colour, .9f, true));
+            pieces.Halos.Add(new(foot + p, 1.2f, 1.2f, colour, 1, true) { Lamp = LampGroup.Sign });
+            for (int k = 1; k < 4; k++) pieces.Halos.Add(new(foot + Vector3.Lerp(hub, p, k / 4f), .6f, .6f, colour, .9f, true) { Lamp = LampGroup.Sign });
         }
         Vector3 Rim(int i, int s) => hub + new Vector3(MathF.Cos(i * MathF.Tau / 16) * r, MathF.Sin(i * MathF.Tau / 16) * r, s * 1.1f);
     }

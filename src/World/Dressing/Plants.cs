@@ -59,7 +59,7 @@ static class Plants
 
     static Prop Make(string name, bool shadow, bool small, (float Until, Action<MeshBuilder> Make)[] levels) => new(name, [.. levels.Select(level =>
     {
-        var mesh = new MeshBuilder { Share = 1, Unevenness = .07f };
+        var mesh = new MeshBuilder { Share = 1, Unevenness = .07f, Bends = small ? .6f : 0 };
         level.Make(mesh);
         return mesh.ToMesh();
     })], [.. levels.Select(level => level.Until)], shadow, small);

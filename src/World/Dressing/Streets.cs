@@ -134,7 +134,7 @@ sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings)
                 var p = Vector3.Lerp(a, b, t) - Vector3.UnitY * (4 * .7f * t * (1 - t));
                 var colour = Hex((i % 4) switch { 0 => 0xD8473Au, 1 => 0xF2D060u, 2 => 0x3F8F8Cu, _ => 0xF1ECE0u });
                 foreach (int face in (ReadOnlySpan<int>)[-1, 1]) mesh.Face(at.Ahead * face, colour, p - at.Right * .22f, p + at.Right * .22f, p - Vector3.UnitY * .5f);
-                if (i % 2 == 0) pieces.Halos.Add(new(p, .42f, .42f, new(1, .78f, .42f), .9f, true));
+                if (i % 2 == 0) pieces.Halos.Add(new(p, .42f, .42f, new(1, .78f, .42f), .9f, true) { Lamp = LampGroup.Wall });
             }
             pieces.Add(Engine.Ground.Solid, mesh, 220, shadow: false);
         }

@@ -136,7 +136,7 @@ static class TreeShapes
 
     static Mesh Grow(Action<MeshBuilder> make)
     {
-        var mesh = new MeshBuilder { Share = 1, Unevenness = .05f };
+        var mesh = new MeshBuilder { Share = 1, Unevenness = .05f, Bends = .06f };
         make(mesh);
         return mesh.ToMesh();
     }

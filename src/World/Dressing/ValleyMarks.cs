@@ -70,7 +70,7 @@ static class ValleyMarks
         }
         Industry.Smoke(pieces, foot + Vector3.UnitY * tall, 1, new(.86f, .82f, .79f));
         Sparks(pieces, foot + Vector3.UnitY * (tall + 1), 70, new(1, .45f, .12f));
-        pieces.Halos.Add(new(foot + Vector3.UnitY * (tall + 1), 9, 9, new(1, .42f, .10f), 1, true));
+        pieces.Halos.Add(new(foot + Vector3.UnitY * (tall + 1), 9, 9, new(1, .42f, .10f), 1, true) { Lamp = LampGroup.Sign });
     }
 
     public static void Sparks(Pieces pieces, Vector3 from, int count, Vector3 colour)
@@ -79,7 +79,7 @@ static class ValleyMarks
         for (int i = 0; i < count; i++)
         {
             float k = dice.NextSingle(), spread = 1.5f + 10 * k;
-            pieces.Halos.Add(new(from + new Vector3((dice.NextSingle() - .5f) * spread + 9 * k * k, 30 * k * k, (dice.NextSingle() - .5f) * spread + 12 * k * k), .45f, .45f, colour, 1.2f * (1 - k * .7f), true));
+            pieces.Halos.Add(new(from + new Vector3((dice.NextSingle() - .5f) * spread + 9 * k * k, 30 * k * k, (dice.NextSingle() - .5f) * spread + 12 * k * k), .45f, .45f, colour, 1.2f * (1 - k * .7f), true) { Lamp = LampGroup.Sign });
         }
     }
 

@@ -64,7 +64,7 @@ static class Waters
         else for (int i = 0; i < 4; i++) near.Blob(new(0, side, length * (.25f - i * .15f)), new(half * .7f, 1.8f, length * .08f), Hex(0xA89E90), Hex(0x8A8074), .2f, i, true);
         pieces.Add(Engine.Ground.Solid, [near, far], [260, float.MaxValue], shadow: true);
         for (int i = 0; i < (isLarge ? 14 : 5); i++)
-            pieces.Halos.Add(new(Vector3.Transform(new(i % 2 == 0 ? half : -half, side + 2.5f, length * (.42f - i * .06f)), near.Pose), 1.1f, 1.1f, new(1, .82f, .52f), 1, true));
+            pieces.Halos.Add(new(Vector3.Transform(new(i % 2 == 0 ? half : -half, side + 2.5f, length * (.42f - i * .06f)), near.Pose), 1.1f, 1.1f, new(1, .82f, .52f), 1, true) { Lamp = LampGroup.Wall });
     }
 
     static float Fullness(float t) => MathF.Min(1, MathF.Min(.62f + t * 4, MathF.Sqrt(Math.Max(0, (1 - t) * 5.2f))));

@@ -179,13 +179,22 @@ static class YardClutter
         }
     }
 
-    /// Lanes, trailers, services and walls keep clear.
+    /// Lanes, trailers, services, walls and the truck that a job lends keep clear.
     static bool IsTaken(Layout region, Place place, Vector3 p, double margin)
     {
         bool Near(double x, double z, double reach) => (x - p.X) * (x - p.X) + (z - p.Z) * (z - p.Z) < reach * reach;
-        return (place.TrailerSpots ?? []).Any(q => Near(q.X, q.Z, 10) || (q.WayOut ?? []).Any(w => Near(w.X, w.Z, 8))) || (place.AlwaysParked ?? []).Any(q => Near(q.X, q.Z, 9))
+        return place.TruckSpot is { } truck && IsBeforeTruck(truck, p) || (place.TrailerSpots ?? []).Any(q => Near(q.X, q.Z, 10) || (q.WayOut ?? []).Any(w => Near(w.X, w.Z, 8))) || (place.AlwaysParked ?? []).Any(q => Near(q.X, q.Z, 9))
             || (place.Slots ?? []).Any(q => Near(q.X, q.Z, 9)) || (place.Services ?? []).Any(q => Near(q.X, q.Z, Math.Max(q.Length, q.Width) / 2 + 2))
+            || place.JobBoardAt is { } board && Near(board.X, board.Z, 6)
             || place.Buildings.Any(q => new Area(q.Area).Within(p.X, p.Z, margin)) || region.Roads[region.Record.Roads.First(r => r.Place == place.Id).Id].Nearest(p.X, p.Z).Distance < 6.5;
+    }
+
+    /// Around the truck, and where it drives off.
+    static bool IsBeforeTruck(Pose truck, Vector3 p)
+    {
+        const float aside = 6, behind = 12, ahead = 36;
+        var from = Vector3.Transform(p - truck.At, Turns.Of(0, -(float)truck.Heading));
+        return Math.Abs(from.X) < aside && from.Z is > -behind and < ahead;
     }
 
     static Prop Make(string name, Action<MeshBuilder> build, float until = 150, bool isPainted = false)

@@ -98,7 +98,8 @@ sealed class HorizonLand
         return near > 0 ? 150 * Smooth(0, .8, near) : double.MinValue;
     }
 
-    static double Height(string kind, Vector2 p, double out1)
+    /// What lies so many metres out on a side of this kind.
+    internal static double Height(string kind, Vector2 p, double out1)
     {
         double x = p.X, z = p.Y;
         double foothills = 50 + 190 * Noise.Layers(x / 620 + 3, z / 620 + 8, 3, 6) * Smooth(60, 700, out1);

@@ -60,6 +60,7 @@ static class Crews
             void Put(string name, float right, float ahead, float turn)
             {
                 var (prop, at, heading) = (Statues.Get(name), Beside(piece, ground, right, ahead), piece.Heading + turn);
+                if (name == "light tower") pieces.WorkLamps.Add(at + Vector3.UnitY * 6.7f);
                 if (name is "worker" or "logger") pieces.PutPerson(prop, at, heading);
                 else pieces.Put(prop, at, heading);
             }

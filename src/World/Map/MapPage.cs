@@ -37,7 +37,7 @@ public sealed class MapPage
     }
 }
 
-/// All pages from west to east.
+/// All pages from west to east, in one row.
 public static class WorldMap
 {
     static readonly Lazy<MapPage[]> pages = new(() => [.. Layout.Whole.Select(layout => new MapPage(layout))]);

@@ -11,6 +11,9 @@ sealed class StreetLamps
     readonly LampField field;
     readonly List<(Vector3 Foot, double Heading)> posts = [];
     readonly List<Puff> halos = [];
+    readonly List<Vector3> lamps = [];
+    /// On posts beside roads and yards.
+    public IReadOnlyList<Vector3> Posts => lamps;
 
     public StreetLamps(Layout region, Mouth[] mouths, LampField field)
     {
@@ -19,6 +22,8 @@ sealed class StreetLamps
         foreach (var mouth in mouths.Where(m => !m.IsGate && region.PavementAt(m.Main, m.MainAt) == null))
             Post(mouth.Point(mouth.End, mouth.SideHalf + 2.2), mouth.SideCurve.At(mouth.SideAt).Heading + (mouth.Way > 0 ? 200 : 20));
         foreach (var place in region.Places) Yard(place);
+        foreach (var site in region.Record.Sites)
+            if (site.JobBoardAt is { } board) field.Add(board.Beside(0, 1.5).At + Vector3.UnitY * 3, 9, .9f);
         foreach (var control in region.Record.Controls.Where(c => c.Kind != "oneLane")) Canopy(control.Road, control.X, control.Z);
         foreach (var border in region.Record.Borders.Where(b => b.Closed == null)) Canopy(border.Road, border.StopBox.X, border.StopBox.Z);
         foreach (var road in region.Record.Roads)
@@ -54,17 +59,18 @@ sealed class StreetLamps
     }
 
     /// A light without a post of its own: under a roof, on a wall.
-    public void Light(Vector3 at, float reach, float strength, Vector3 colour, float halo)
+    public void Light(Vector3 at, float reach, float strength, Vector3 colour, float halo, LampGroup group = LampGroup.Wall)
     {
         field.Add(at, reach, strength);
-        halos.Add(new(at, halo, halo, colour, 1, true));
+        halos.Add(new(at, halo, halo, colour, 1, true) { Lamp = group });
     }
 
     void Post(Vector3 foot, double towards)
     {
         posts.Add((foot, towards));
         var (sin, cos) = Math.SinCos(towards * Math.PI / 180);
-        Light(foot + new Vector3((float)sin * 1.9f, 6.3f, (float)cos * 1.9f), 20, 1.25f, warm, 1.15f);
+        lamps.Add(foot + new Vector3((float)sin * 1.9f, 6.3f, (float)cos * 1.9f));
+        Light(lamps[^1], 20, 1.25f, warm, 1.15f, LampGroup.Street);
     }
 
     void Streets(Mouth[] mouths)

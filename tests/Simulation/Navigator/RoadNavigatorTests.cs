@@ -98,12 +98,13 @@ public sealed class RoadNavigatorTests : GameTest
         var pet = new Thing("Pet", paw) { Active = false };
         truck.Add(pet);
         Game.Run(seconds: .1);
-        Assert.Null(map.IconsOnMap[paw]);
+        Assert.Null(map.View.MarkOf(paw));
         pet.Active = true;
         Game.Run(seconds: .1);
-        var icon = map.IconsOnMap[paw]!;
+        var icon = map.View.MarkOf(paw)!;
         Assert.Contains(icon, map.View.Children);
-        Assert.Equal(map.PlayerIcon.Shift + new Vector2(3), icon.Shift); // they stand in one place, one is larger
+        var arrow = map.View.Children.OfType<MapMark>().Last();
+        Assert.Equal(arrow.Shift + new Vector2(2), icon.Shift); // they stand in one place, one is larger
         pet.Destroy();
         Game.Run(seconds: .1);
         Assert.DoesNotContain(icon, map.View.Children);

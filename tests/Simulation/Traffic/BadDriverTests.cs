@@ -37,7 +37,7 @@ public sealed class BadDriverTests(Valley valley, ITestOutputHelper output)
     {
         if (car.IsAdrift && wrecks.Add(car.Index)) output.WriteLine($"{car.Vehicle.Template} was hit {Vector3.Distance(car.Position, rig.Position):0} m from the rig at {rig.Kmh:0} km/h");
         var at = car.Position.Plan();
-        if (car.Vehicle.IsPassing || lanes.Nearest(at, car.Forward.Plan(), out var place, true, car.Position.Y, inLane * 2) && Vector2.Distance(at, lanes.Links[place.Link].PointAt(place.Along)) < inLane) return;
+        if (car.Vehicle.IsPassing || lanes.Nearest(at, default, out var place, true, car.Position.Y, inLane * 2) && Vector2.Distance(at, lanes.Links[place.Link].PointAt(place.Along)) < inLane) return;
         if (strays.Add(car.Index)) output.WriteLine($"{car.Vehicle.Template} has left its lane at {at}");
     }
 

@@ -57,7 +57,7 @@ public sealed class DriverTests : IDisposable
         Assert.InRange(rig.Kmh, -14, -9);
         Hold(Scan.W, 3);
         Assert.True(rig.Kmh > -.5f);
-        Tap(Scan.F);
+        Tap(Scan.Q);
         Assert.True(rig.Truck.Lights.Hazards);
     }
 

@@ -111,6 +111,16 @@ public sealed class DrivingTests : IDisposable
         Assert.Equal(before, alone.Truck.Damage.Amount, .01f);
     }
 
+    /// However deep a truck is put into something, it is only scratched by standing there.
+    [Theory, InlineData(-3.4f), InlineData(-4.4f), InlineData(.6f)]
+    public void Only_what_moves_does_harm(float from)
+    {
+        track.Game.Add(new Thing("Planks", new Box(2.5f, 3, 6.1f) { Centre = new(.8f, 1.5f, from - 2) }));
+        var rig = new Rig(track, parked: true);
+        track.Run(20);
+        Assert.InRange(rig.Truck.Damage.Amount, 0, .005f); // scratches
+    }
+
     /// Degrees. Both the tractor alone and a full rig get up a meadow that looks gentle, from a standstill.
     [Theory, InlineData(7), InlineData(10), InlineData(13)]
     public void Grass_can_be_climbed(float degrees)

@@ -106,6 +106,9 @@ public sealed class VehiclePartsTests : GameTest
         Assert.Equal((1, (0f, 1f)), (pedals.Direction, now));
         Hold(0, 0);
         Assert.InRange(now.Brakes, .1f, .3f); // hands off: it stays
+        for (int i = 0; i < 10; i++) pedals.Advance(0, 1, speed, isAutomatic: true, .02f);
+        Hold(0, 0);
+        Assert.Equal(1, pedals.Direction); // a tap at a red light
         Hold(0, 1);
         Assert.Equal((-1, (1f, 0f)), (pedals.Direction, now));
         pedals.Reset(1);

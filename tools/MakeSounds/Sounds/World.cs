@@ -9,11 +9,10 @@ static class World
         ["wind"] = Weather.Wind,
         ["rain-light"] = () => Weather.Rain(700, 3),
         ["rain-heavy"] = () => Weather.Rain(3500, 4),
-        ["rain-roof-light"] = () => Weather.RainOnRoof(55, 5),
         ["rain-roof-heavy"] = () => Weather.RainOnRoof(380, 6),
         ["thunder-near"] = () => Thunder.Make(260, 11, 5),
-        ["thunder-middle"] = () => Thunder.Make(1500, 13, 9),
-        ["thunder-far"] = () => Thunder.Make(5200, 15, 3),
+        ["thunder-crack"] = () => Thunder.Make(160, 9, 8),
+        ["thunder-long"] = () => Thunder.Make(420, 13, 12),
 
         ["wind-spruce"] = Beds.Spruce,
         ["wind-wheat"] = Beds.Wheat,

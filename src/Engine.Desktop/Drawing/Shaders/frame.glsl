@@ -34,6 +34,9 @@ layout(std140) uniform Frame {
     vec4 HallSize;      // half its width, height, half its depth; w: from where up its side walls have windows
     vec4 HallLight;     // from its lamps; w: up to where its windows reach
     vec4 Door;          // half its width, how high it is open; how lamps are spaced across and along
+    vec4 Water;         // how strongly wet roads mirror, puddles, rings in them; how wet things are
+    vec4 NearLamp;      // the lamp beside the player; its reach
+    vec4 NearLight;     // w: how bright neon and landmarks shine
 };
 
 vec3 inMap(int map, vec3 at) {

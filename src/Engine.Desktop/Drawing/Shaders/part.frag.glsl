@@ -7,6 +7,7 @@ out vec4 Colour;
 #endif
 #if defined(FINE) || defined(GLASS)
 #include around.glsl
+#include nearlamp.glsl
 in vec3 vAt, vNormal, vPaint;
 in vec4 vLook;
 flat in vec2 vShine;
@@ -55,7 +56,8 @@ void main() {
 #endif
     Colour = vec4(c, a);
 #else
-    vec3 c = paint * (shade * open + Sun.rgb * max(facing, 0.0) * sun);
+    vec3 passing = nearLamp(vAt, n), c = paint * (shade * open + passing * (0.3 + 0.7 * vLook.x) + Sun.rgb * max(facing, 0.0) * sun);
+    seen += passing * 0.15;
 #ifdef LAMPED
     vec3 lamp = lamps(vAt, n);
     c += paint * lamp * (0.3 + 0.7 * open);

@@ -1,8 +1,14 @@
 // Models: each piece brings its place, colour, gloss, glow, dirt and wetness. Weak computers finish all light here.
 #include frame.glsl
 #include place.glsl
+#ifdef INSIDE
+#define DAMP 0.0
+#else
+#define DAMP Water.w
+#endif
 layout(location = 1) in vec4 aNormal;   // w: how open to the sky
 layout(location = 2) in vec4 aColour;   // w: how much of the slot's colour it takes
+#include nearlamp.glsl
 #if defined(FINE) || defined(GLASS)
 out vec3 vAt, vNormal, vPaint;
 out vec4 vLook;                         // open, dirt, fog, gloss
@@ -31,7 +37,7 @@ void main() {
     vec3 paint = aColour.rgb * mix(vec3(1.0), iTint.rgb, aColour.a);
     paint *= paint;
     float fog = haze(at), open = clamp(aNormal.w, 0.0, 1.0), gloss = iTint.w;
-    float wet = fract(iLook.y) * 1.01, dirt = floor(iLook.y) / 255.0 * clamp(1.25 - (at.y - iLook.z) * 0.55, 0.0, 1.0);
+    float wet = max(fract(iLook.y) * 1.01, DAMP), dirt = floor(iLook.y) / 255.0 * clamp(1.25 - (at.y - iLook.z) * 0.55, 0.0, 1.0);
 #ifndef INSIDE
     open = 0.16 + 0.84 * (0.4 * sqrt(open) + 0.6 * open);
 #endif
@@ -68,6 +74,7 @@ void main() {
     shade *= paint * open;
     seen *= open;
 #endif
+    shade += paint * nearLamp(at, n) * (0.3 + 0.7 * open);
     vec3 sun = paint * Sun.rgb * max(facing, 0.0);
     if (gloss > 0.12) {
         float k = mirrored(gloss, metal, 1.0 - max(-dot(v, n), 0.0));

@@ -96,6 +96,7 @@ void main() {
     float k;
     vec4 hit = mirrored(vAt, vOn, open, k);
     c = mix(c, open, k * (1.0 - hit.a));
+    if (ManyLamps > 0) c += streaks(vAt, vOn);
 #ifdef HDR
     c = mix(c, hit.rgb, k * hit.a);
     Colour = SHOW(c);

@@ -4,6 +4,9 @@
 layout(location = 1) in vec4 aNormal;   // w: shines at night
 layout(location = 2) in vec4 aColour;   // w: lamp light; on props how much of their tint they take
 out vec3 vShade, vSun, vAt;
+#ifdef PROP
+#include sway.glsl
+#endif
 #ifdef GROUND
 out vec3 vHaze;
 out vec2 vOn;                           // place in the scenery's own space, which never moves
@@ -33,7 +36,12 @@ out vec3 vMapped;
 #endif
 
 void main() {
-    vec3 on = standing(aPosition), at = moved(on), up = aNormal.xyz, paint = aColour.rgb;
+#ifdef PROP
+    vec3 on = swaying(standing(aPosition), -aNormal.w);
+#else
+    vec3 on = standing(aPosition);
+#endif
+    vec3 at = moved(on), up = aNormal.xyz, paint = aColour.rgb;
     gl_Position = View * vec4(at, 1.0);
     float lamp = aColour.a, shine = max(aNormal.w, 0.0);
 #if defined(ROAD) && !defined(POLISHED)
@@ -71,7 +79,7 @@ void main() {
 #endif
     paint = vec3(1.0);
 #endif
-    vShade = paint * (around + shine * Middle.w) * (1.0 - fog);
+    vShade = paint * (around + shine * (shine < 0.9 ? Middle.w : NearLight.w)) * (1.0 - fog);
 #if defined(HALL) && defined(OWN)
     if (shine > 0.0) vShade = mix(Horizon.rgb, Middle.rgb, 0.55) * 0.9;        // milky windows show how bright the day is
 #endif

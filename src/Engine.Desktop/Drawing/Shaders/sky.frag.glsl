@@ -65,7 +65,7 @@ void main() {
         // a closed sky has bellies and bright places, and is brightest above
         float closed = smoothstep(0.50, 0.75, Weather.x);
         cloud *= mix(1.0, mix(2.6, 1.3, smoothstep(0.20, 0.66, n)) * (0.90 + 0.6 * d.y), closed);
-        cloud += vec3(0.55, 0.65, 0.9) * Flash.w * (0.25 + 1.6 * pow(max(dot(d, Flash.xyz), 0.0), 8.0));
+        cloud += vec3(0.55, 0.65, 0.9) * Flash.w * (0.07 + 0.55 * pow(max(dot(d, Flash.xyz), 0.0), 14.0));
         c = mix(c, cloud, covers);
     }
     Colour = vec4(SHOW(c + disc * (1.0 - covers)).rgb, Up.w);

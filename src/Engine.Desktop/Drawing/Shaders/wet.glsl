@@ -1,5 +1,7 @@
 // Water on roads: what lies in the mirrored direction, looked up in the last picture.
 uniform sampler2D Last;
+uniform int ManyLamps;
+uniform vec4 Lamps[16];     // each: where it is, and how strong; its colour
 
 vec2 ring(vec2 p, float t) {
     vec2 i = floor(p), f = fract(p) - 0.5;
@@ -9,16 +11,41 @@ vec2 ring(vec2 p, float t) {
     return q / max(r, 0.02) * sin(e * 70.0) * smoothstep(0.09, 0.0, abs(e)) * (1.0 - a);
 }
 
+float puddles(vec2 on) {
+    return smoothstep(0.470, 0.505, texture(Grain, on * 0.017 + vec2(0.31, 0.62)).r * 0.62 + texture(Grain, on * 0.083 + 0.37).r * 0.38) * Water.y;
+}
+
+// Lamps draw long streaks over wet asphalt, and stand clearly in puddles.
+vec3 streaks(vec3 at, vec2 on) {
+    vec3 v = at - Eye.xyz, sum = vec3(0.0);
+    float far = length(v.xz), puddle = puddles(on), rough = texture(Grain, on * 0.55).r - 0.5;
+    vec2 ahead = v.xz / far;
+    float rise = -v.y / far + rough * 0.10 * (1.0 - puddle), narrow = mix(260.0, 2600.0, puddle), low = mix(2.2, 160.0, puddle);
+#ifdef FINE
+    int many = ManyLamps;
+#else
+    int many = min(ManyLamps, 3);
+#endif
+    for (int i = 0; i < many; i++) {
+        vec3 to = Lamps[2 * i].xyz - at;
+        float away = max(length(to.xz), 0.5), aside = (to.x * ahead.y - to.z * ahead.x) / away, above = to.y / away - rise;
+        if (dot(to.xz, ahead) < 0.0) continue;
+        float w = 1.0 / (1.0 + aside * aside * narrow + above * above * low);
+        sum += Lamps[2 * i + 1].rgb * (Lamps[2 * i].w * w * w / (1.0 + 0.006 * away));
+    }
+    return sum * (mix(0.30 * Water.x, 0.75, puddle) * (1.0 - haze(at)));
+}
+
 // The colour of what is mirrored with how sure it is; the open sky there; how strongly the road mirrors.
 vec4 mirrored(vec3 at, vec2 on, out vec3 open, out float strength) {
     vec3 v = at - Eye.xyz;
     float d = length(v);
     v /= d;
-    float puddle = smoothstep(0.470, 0.505, texture(Grain, on * 0.017 + vec2(0.31, 0.62)).r * 0.62 + texture(Grain, on * 0.083 + 0.37).r * 0.38) * Weather.y;
+    float puddle = puddles(on);
     vec2 rough = (texture(Grain, on * 0.9).rg - 0.5) * 0.05 * (1.0 - puddle) * min(1.0, 12.0 / d);
 #ifdef FINE
     if (puddle > 0.05 && d < 20.0 && Weather.z > 0.0)
-        rough += (ring(on * 2.3, Eye.w * 1.7) + ring(on * 3.7 + 5.0, Eye.w * 2.1) * 0.7) * 0.20 * Weather.z * smoothstep(20.0, 7.0, d);
+        rough += (ring(on * 2.3, Eye.w * 1.7) + ring(on * 3.7 + 5.0, Eye.w * 2.1) * 0.7) * 0.20 * Weather.z * Water.z * smoothstep(20.0, 7.0, d);
     const int STEPS = 6;
     const float GROW = 2.6;
 #else
@@ -31,7 +58,7 @@ vec4 mirrored(vec3 at, vec2 on, out vec3 open, out float strength) {
 #ifdef YARD
     strength = (0.22 + 0.78 * f) * puddle * 0.7;
 #else
-    strength = mix((0.10 + 0.50 * f) * Weather.y, 0.22 + 0.78 * f, puddle);
+    strength = mix((0.10 + 0.50 * f) * Water.x, 0.22 + 0.78 * f, puddle);
 #endif
     strength *= 1.0 - haze(at);
     open = sky(r);

@@ -64,7 +64,7 @@ public abstract partial class Node : IOwner
     public void Remove(Node child)
     {
         if (!children.Remove(child)) return;
-        if (Canvas != null) { child.Detach(); Canvas.PartLeft?.Invoke(); }
+        if (child.Canvas is { } canvas) { child.Detach(); canvas.PartLeft?.Invoke(); } // on its way onto a canvas it may not be there yet
         child.Parent = null;
         Spoil(Spoils.Layout);
     }

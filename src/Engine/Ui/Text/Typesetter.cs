@@ -120,11 +120,15 @@ public static class Typesetter
             return lines;
         }
 
+        /// No line begins with them.
+        const string neverFirst = "。、，．！？：；）」』】》〉”’…";
+
         int WordEnd(int from, int stop)
         {
             int i = from;
             while (i < stop && text[i] == ' ') i++;
             while (i < stop && text[i] != ' ' && !(i > from && text[i] >= '\u2E80' && text[i] < '\uFB00')) i++;
+            while (i < stop && neverFirst.Contains(text[i])) i++;
             return Math.Max(i, from + 1);
         }
 

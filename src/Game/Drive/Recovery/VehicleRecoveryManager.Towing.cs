@@ -76,7 +76,7 @@ public sealed partial class VehicleRecoveryManager
     /// Whoever slides down a slope on his side can't.
     bool MustStop()
     {
-        if (!IsVehicleMoving() || IsFallenOutOfWorld || watch.Reason == RecoveryPopupReason.Flipped) return false;
+        if (!IsVehicleMoving() || IsFallenOutOfWorld || truck is { Flip.IsFlipped: true }) return false;
         Game.Log.Info("Cannot recover while vehicle is moving");
         Ui?.ShowSimpleDialogPopup(recoverBlockedMessage, recoverBlockedMessageTime, isAnswer: true);
         return true;
@@ -130,7 +130,7 @@ public sealed partial class VehicleRecoveryManager
         try
         {
             if (Cover is { } curtain) await curtain.FadeOut(fadeTime);
-            bool bringsTrailer = trailer is { } alone && !GroundProbe.Finds(alone.WorldPosition, out _);
+            bool bringsTrailer = trailer is { } alone && (Lies(alone) || !GroundProbe.Finds(alone.WorldPosition, out _));
             await SetDown(FreePlace(position, rotation, bringsTrailer), rotation, bringsTrailer);
             ResetRecoveryConditionTimers();
             VoidGuard.Reset();

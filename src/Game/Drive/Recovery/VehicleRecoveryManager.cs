@@ -50,7 +50,7 @@ public sealed partial class VehicleRecoveryManager : Component
         conditionCheckTimer = 0;
         if (manualRecoveryRunning) return;
         bool isHeld = IsHeld || vehicle.Body.IsKinematic, hasGround = isHeld || GroundProbe.Finds(vehicle.Thing.WorldPosition, out _);
-        watch.Look(passed, hasGround, vehicle.Flip.IsFlipped, IsStuck(vehicle), vehicle.Speed > stuckMaxVehicleSpeed);
+        watch.Look(passed, hasGround, vehicle.Flip.IsFlipped || IsTrailerLying(vehicle), IsStuck(vehicle), vehicle.Speed > stuckMaxVehicleSpeed);
         VoidGuard.SetRigInVoid(IsFallenOutOfWorld);
         if (!isHeld && hasGround) Remember(vehicle);
         ShowRecoveryPopup(watch.Reason);
@@ -63,6 +63,16 @@ public sealed partial class VehicleRecoveryManager : Component
         if (!vehicle.Flip.IsFlipped && vehicle.Wheels.All(wheel => wheel.IsGrounded && wheel.Ground == World.Surfaces.Road))
             lastOnRoad = (vehicle.Thing.WorldPosition, vehicle.Thing.WorldRotation);
     }
+
+    /// One that hangs on the truck, or the job's beside him. Who drives away from it isn't asked all the way.
+    bool IsTrailerLying(VehicleController vehicle)
+    {
+        const float near = 60;
+        foreach (var pin in Coupled()) if (pin.Vehicle.Flip.IsFlipped) return true;
+        return Lies(trailer) && Vector3.Distance(trailer!.WorldPosition, vehicle.Thing.WorldPosition) < near;
+    }
+
+    static bool Lies(Thing? trailer) => trailer?.Get<VehicleController>() is { Flip.IsFlipped: true };
 
     /// He gives gas in vain: wheels spin, or a tree holds more than the engine pushes.
     bool IsStuck(VehicleController vehicle) =>

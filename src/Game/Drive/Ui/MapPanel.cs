@@ -14,15 +14,18 @@ public sealed class MapPanel : Layer
 
     public MapPanel(NavigatorMap map, RouteDistanceTracker distance)
     {
-        var toTrailer = new Row(6, new Sign("trailer", 18), new Text("", Font.Label).Whole().Show(static () => ToTrailer, static metres => WorldScale.Distance(metres)));
-        toTrailer.Pad(10, 5).Looks(chip).Untouchable().Pin(start: 8, bottom: 8).Poll(static () => ToTrailer > 0, static (part, leads) => part.Visible = leads);
+        var (trailer, place) = (new Sign("trailer", 18), new Sign("flag", 18));
+        var toGo = new Row(6, trailer, place, new Text("", Font.Label).Whole().Show(static () => ToGo, static metres => WorldScale.Distance(metres)));
+        toGo.Pad(10, 5).Looks(chip).Untouchable().Pin(start: 8, bottom: 8).Poll(static () => ToGo > 0, static (part, leads) => part.Visible = leads);
+        toGo.Poll(static () => IsTrailer, (_, isTrailer) => (trailer.Visible, place.Visible) = (isTrailer, !isTrailer));
         Add(new Column(
-            new Layer(map.View, toTrailer, new TurnAhead(22, 56, Look.Cream, Look.Road).Pad(10, 8).Looks(chip).Untouchable().Pin(start: 8, top: 8), new LimitSign(38, limit).Pin(end: 8, top: 8)).Height(high),
+            new Layer(new MapSurroundings(map.View), map.View, toGo, new TurnAhead(22, 56, Look.Cream, Look.Road).Pad(10, 8).Looks(chip).Untouchable().Pin(start: 8, top: 8), new LimitSign(38, limit).Pin(end: 8, top: 8)).Height(high),
             new ActiveJobUI(distance.distanceText)));
         this.Width(wide).Clip().Looks(Look.Hud);
         this.Poll(static () => DriverScreen.IsInCab, static (part, inside) => part.Visible = !inside); // the cab has a map of its own
     }
 
-    /// Metres that are left to the trailer where the line leads, in tens.
-    static int ToTrailer => RoadNavigator.Instance is { Icon: TargetIcon.Trailer, Target.Now: not null, IsAtTrailer: false } map ? (map.Metres.Now + 5) / 10 * 10 : 0;
+    static bool IsTrailer => RoadNavigator.Instance is { Icon: TargetIcon.Trailer };
+    /// Metres that are left to the trailer, or to the place of his own choice, where the line leads; in tens. A job says it itself.
+    static int ToGo => RoadNavigator.Instance is { Target.Now: not null, IsAtTrailer: false } map && (IsTrailer || MapGps.Instance is { IsSet: true }) ? (map.Metres.Now + 5) / 10 * 10 : 0;
 }

@@ -29,7 +29,7 @@ public sealed class TruckPanel : Layer
         Add(new Column(14,
             new Row(
                 new Column(4, Speed, Readings = new Row(10,
-                    new Text("KPH", gear).Faint().Whole().Show(static () => SpeedGauage.IsInMiles, static miles => SpeedGauage.Unit(miles)),
+                    new Text("", gear).Faint().Whole().Show(static () => SpeedGauage.Unit(SpeedGauage.IsInMiles), static unit => unit),
                     new Layer(new Text("N", gear).Whole().Show(static () => Gear, static now => now).Pin()).Size(42, 28).Looks(Look.Gear)))
                     .Width(146),
                 Gauges = new Column(8,

@@ -16,6 +16,11 @@ public sealed class SkyController : Component
     public required SkyLight mainLight_Sun { get => field; init; }
     public required SkyLight mainLight_Moon { get => field; init; }
 
+    /// How hard it rains below this sky at this hour.
+    public float Rain => skyTimeDataController.skyTimeDataCollection.IsRaining ? currentSkyTimeData.rainIntensity : 0;
+    /// Metres a second.
+    public float Wind => skyTimeDataController.skyTimeDataCollection.Wind;
+
     public static SkyController? Instance => GameHost.Single<SkyController>();
 
     /// A sky that stands still, where no clock leads one.

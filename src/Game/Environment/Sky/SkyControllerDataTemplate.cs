@@ -4,25 +4,26 @@ namespace Roadmirth.Game.Environment;
 /// only one that it has all day. Rows at the end may be left out.
 [Content("sky")]
 public sealed record SkyControllerDataTemplate(
+    WeatherType Weather,
     [Within(0, 10)] float MaxSunIntensity, [Within(0, 10)] float MaxMoonIntensity, bool IsRaining,
     Dictionary<float, Color> AmbientLight,
     Gradient[] SkyColor, Gradient[] SunColor, Color[] MoonColor,
     [Within(0, 4)] float[] Sun, [Within(0, 1)] float[] Shadow, [Within(0, 4)] float[] Scattering, [Within(0, 4)] float[] Stars, Course[] Light,
-    [Within(0, 1)] float[] Clouds, Color[] CloudColor, [Within(0, 1)] float[] HighClouds,
+    Course[] Clouds, Color[] CloudColor, [Within(0, 1)] float[] HighClouds,
     Gradient[] FogColor, Course[] Fog, Course[] Mist, Course[] Environment,
     Course[]? Rain = null, Course[]? Reflection = null, [Within(0, 4)] float[]? LensFlare = null, Color[]? HighCloudColor = null, [Within(0, .1)] float[]? CloudSpeed = null,
-    [Within(0, 10)] float[]? FogMultiplier = null, [Within(0, 10)] float[]? EnvironmentMultiplier = null) : IChecked
+    [Within(0, 10)] float[]? FogMultiplier = null, [Within(0, 10)] float[]? EnvironmentMultiplier = null, [Within(0, 20)] float Wind = 1.5f) : IChecked
 {
     const int keys = 12;
     const float usualCloudSpeed = .0012f;
 
     public static SkyControllerDataTemplate Clear => Content.Get<SkyControllerDataTemplate>("clear")!;
-    public static SkyControllerDataTemplate Cloudy => Content.Get<SkyControllerDataTemplate>("cloudy")!;
-    public static SkyControllerDataTemplate Overcast => Content.Get<SkyControllerDataTemplate>("overcast")!;
 
-    sealed class Wish { public SkyControllerDataTemplate? Sky; }
-    /// Until the weather brings another. Developers may wish for one.
-    public static SkyControllerDataTemplate First { get => GameHost.State<Wish>().Sky ?? Clear; set => GameHost.State<Wish>().Sky = value; }
+    sealed class Wishes { public SkyControllerDataTemplate? Sky; }
+    /// What developers want to see, with all its weather, whatever the saved game says.
+    public static SkyControllerDataTemplate? Wish { get => GameHost.State<Wishes>().Sky; set => GameHost.State<Wishes>().Sky = value; }
+    /// Until the weather brings another.
+    public static SkyControllerDataTemplate First => Wish ?? Clear;
 
     /// Lies over everything that is lit; from 0 to 1 over the whole day.
     public Gradient AmbientLightGradient() => new([.. AmbientLight.OrderBy(stop => stop.Key).Select(stop => (stop.Key / 24, stop.Value))]);

@@ -18,7 +18,7 @@ public sealed record SkyTimeData
     public required float scatteringIntensity { get; init; }
     public required float starIntensity { get; init; }
     public required Course lightIntensityOverday { get; init; }
-    public required float cloudIntensity { get; init; }
+    public required Course cloudIntensity { get; init; }
     public required Vector3 cloudColor { get; init; }
     /// Thin ones, far above the others.
     public required float cloud2Intensity { get; init; }
@@ -43,7 +43,7 @@ public sealed record SkyTimeData
     {
         low = skyColorGradient[0], middle = skyColorGradient[.5f], zenith = skyColorGradient[1], sunColor = sunColorGradient[share], moonColor = moonColor,
         sunIntensity = sunIntensity, lensFlareIntensity = lensFlareIntensity, shadowIntensity = shadowIntensity, scatteringIntensity = scatteringIntensity,
-        starIntensity = starIntensity, lightIntensity = lightIntensityOverday[share], cloudIntensity = cloudIntensity, cloudColor = cloudColor,
+        starIntensity = starIntensity, lightIntensity = lightIntensityOverday[share], cloudIntensity = cloudIntensity[share], cloudColor = cloudColor,
         cloud2Intensity = cloud2Intensity, cloud2Color = cloud2Color, cloudSpeedX = cloudSpeedX,
         fogColor = fogColorOverDay[share], fogDensity = fogDensityOverDay[share], fogDensityMultiplier = fogDensityMultiplier, mist = mistOverDay[share],
         environmentIntensity = environmentIntensityOverDay[share], environmentReflection = environmentReflectionIntensity[share],

@@ -13,7 +13,7 @@ public sealed record LevelRewardGrant(LevelRewardType rewardType, int amount, st
 {
     public string GetDisplayText()
     {
-        var name = string.IsNullOrWhiteSpace(displayName) ? rewardType.ToString() : displayName;
+        var name = GameHost.Current.Texts.Get(string.IsNullOrWhiteSpace(displayName) ? rewardType.ToString() : displayName);
         return rewardType switch
         {
             LevelRewardType.Money => string.Create(GameHost.Current.Texts.Culture, $"{name}: + ${amount:N0}"),

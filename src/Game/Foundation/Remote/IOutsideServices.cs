@@ -18,6 +18,8 @@ public interface IOutsideServices
     (FetchStatus Status, DateTime When) LastFetch { get; }
     /// From now on GetValue gives what was fetched.
     Answer<Outcome> Activate();
+    /// Its values come from the game's operators: no player can write them.
+    bool IsTrusted { get; }
     /// Null or empty for an unknown key.
     string? GetValue(string key);
 

@@ -12,6 +12,7 @@ public sealed class LocalServices(GameHost game) : IOutsideServices
     readonly Dictionary<string, string> values = [];
 
     public Mood Mood { get; set; }
+    public bool IsTrusted => false;
     public List<string> Reports { get; } = [];
 
     public Answer<string> CheckAndFixDependencies() => Answer("available", "unavailable");

@@ -1,6 +1,7 @@
 namespace Roadmirth.Game.Foundation;
 
-/// The player's settings, saved as they stand here. Members without a word are switches: 1 is on, 0 is off.
+/// The player's settings, saved as they stand here. Members without a word are switches: 1 is on, 0 is off. Whoever adds one
+/// writes its default beside it, as `language` has one: that is what a save without it reads.
 public sealed record SettingsData
 {
     /// 0 wheel, 1 buttons, 2 tilt.

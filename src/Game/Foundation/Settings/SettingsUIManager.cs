@@ -17,6 +17,9 @@ public sealed partial class SettingsUIManager : Component
     /// The record changed: controls show what it says now.
     public Signal Refreshed { get; } = new();
 
+    /// One of the screen's tabs was pressed, by its number.
+    public Signal<int> TabPressed { get; } = new();
+
     protected override void OnCreated()
     {
         Thing.Add(view);
@@ -36,6 +39,7 @@ public sealed partial class SettingsUIManager : Component
         from?.Visible = false;
         Game.Stage.ShowsSettings = true;
         screen = view.Canvas.Open(new SettingsScreen(this));
+        screen.Tabs.Tapped.Listen(this, TabPressed.Send);
         screen.OnceClosed(() =>
         {
             from?.Visible = true;

@@ -76,7 +76,7 @@ public sealed class GarageScreen : Screen
         (cargo.Ink, Drive.Words) = job != null ? (Look.Road, J.Resume) : (Look.Cream2, T.Drive);
         if (job == null) return;
         jobStrip.DisplayJob(job);
-        jobTruck.Words = J.YourTruck.With(Engine.Content.Get<Simulation.TruckData>(job.activeTruckID)?.Name ?? job.activeTruckID);
+        jobTruck.Words = J.YourTruck.With(job.jobType == ActiveJobType.WorldJob ? GameSessionManager.Instance?.ActiveTruck?.ShownName ?? "" : Engine.Content.Get<Simulation.TruckData>(job.activeTruckID)?.Name ?? job.activeTruckID);
     }
 
     /// In the cab the dashboard speaks for the truck.

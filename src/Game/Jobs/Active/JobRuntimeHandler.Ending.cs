@@ -73,12 +73,10 @@ public sealed partial class JobRuntimeHandler
     /// The same job isn't offered again at once. Special ones have a pause of their own.
     void ApplyCooldown(JobRuntimeData job)
     {
-        if (job.isSpecialJob) Cooldowns?.AddCooldown(SpecialJobKey(job.jobID), Math.Max(0, job.specialCooldownMinutes));
+        if (job.isSpecialJob) Cooldowns?.AddCooldown(SpecialJobFactory.GetCooldownKey(job.jobID), Math.Max(0, job.specialCooldownMinutes));
         else if ((ActiveQuickJob?.GetCoolDownKey() ?? ActiveWorldJob?.GetCoolDownKey()) is { Length: > 0 } key)
             Cooldowns?.AddCooldown(key, QuickJobCooldownManager.DEFAULT_COOLDOWN_MINUTES);
     }
-
-    static string SpecialJobKey(string jobID) => $"SPECIAL_JOB|{jobID}";
 
     // ---- Given up ----
 
@@ -109,11 +107,13 @@ public sealed partial class JobRuntimeHandler
     {
         if (!HasFailedToLoad || ActiveJobData is not { } job) return false;
         using (SaveSystem.Batch()) End(job, JobState.None);
+        OnJobAbandoned.Send(job);
         return true;
     }
 
     void End(JobRuntimeData job, JobState state)
     {
+        Ui?.HideParkingDialogs(); // they would pay the next job
         LentVehicles.Forget(job);
         ClearActiveJob();
         CurrentState = state;

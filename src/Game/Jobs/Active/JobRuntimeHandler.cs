@@ -24,6 +24,7 @@ public sealed partial class JobRuntimeHandler : Component
     public Signal<JobRuntimeData> OnJobStarted { get; } = new();
     /// The job is paid and no longer active.
     public Signal<JobRuntimeData> OnJobCompleted { get; } = new();
+    /// Given up, or free of charge because it can't be driven: then the state is none.
     public Signal<JobRuntimeData> OnJobAbandoned { get; } = new();
 
     protected override void OnCreated() => LoadActiveJob();

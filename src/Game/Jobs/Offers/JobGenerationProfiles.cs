@@ -36,8 +36,8 @@ public sealed class JobGenerationProfileDatabase : Component
     public int earlyPlayerMaxLevel { get; init; } = 3;
     public float frustratedMinIndex { get; init; } = 45;
     public float returningMinHoursSinceLastLogin { get; init; } = 48;
-    public float shortHaulPreferredMinutes { get; init; } = 8;
-    public float longHaulPreferredMinutes { get; init; } = 18;
+    public float shortHaulPreferredMinutes { get; init; } = 30;
+    public float longHaulPreferredMinutes { get; init; } = 45;
     public int advancedHaulerMinLevel { get; init; } = 10;
     public int advancedHaulerMinCompletedJobs { get; init; } = 12;
 

@@ -67,10 +67,15 @@ public static class JobGenerationScorer
         return cargoWeightTons <= light ? 1 : Clamp(1 - (cargoWeightTons - light) / Math.Max(1, light));
     }
 
-    /// From how long his jobs usually take: the same speed and handling as for their minutes.
-    public static float GetPlayerPreferredDistanceKm(PlayerData? player, float fallbackMin, float fallbackMax) => player is { avgPreferredMissionLengthSeconds: > 0 and var seconds }
-        ? Math.Max(5, (seconds / 60 - JobRewardCalculator.QuickJobHandlingMinutes) * JobRewardCalculator.QuickJobAverageSpeedKmh / 60)
-        : (fallbackMin + fallbackMax) / 2;
+    /// From how long his jobs usually take: the same speed and handling as for their minutes. No quick job counts more than 50,
+    /// however far it leads: who is near that likes it as far as his profile goes.
+    public static float GetPlayerPreferredDistanceKm(PlayerData? player, float fallbackMin, float fallbackMax)
+    {
+        const float capped = JobRewardCalculator.QuickJobMaxMinutes, rises = capped - 5;
+        if (player is not { avgPreferredMissionLengthSeconds: > 0 and var seconds }) return (fallbackMin + fallbackMax) / 2;
+        float minutes = seconds / 60, km = Math.Max(5, (Math.Min(minutes, rises) - JobRewardCalculator.QuickJobHandlingMinutes) * JobRewardCalculator.QuickJobAverageSpeedKmh / 60);
+        return float.Lerp(km, Math.Max(km, fallbackMax), Clamp((minutes - rises) / (capped - rises)));
+    }
 
     static (float Low, float High) Window(JobGenerationProfileSO? profile)
     {

@@ -1,3 +1,5 @@
+using Roadmirth.Game.Environment;
+
 namespace Roadmirth.Game.Jobs;
 
 /// Makes up one offer: from where, what, how heavy, where to, for how much, on which trailer and behind which truck.
@@ -13,6 +15,7 @@ public static class QuickJobFactory
     {
         if (!ValidateInput(player, cooldownManager) || TryBuildCoreData(player!, profile) is not { } data) return null;
         var offer = BuildOutput(data);
+        ApplyStartEnvironment(offer);
         if (!cooldownManager!.IsOnCooldown(offer.GetCoolDownKey())) return offer;
         GameHost.Current.Log.Info($"{offer.cargoDisplayName} job is in cooldown. Cannot load");
         return null;
@@ -69,8 +72,17 @@ public static class QuickJobFactory
         trailerID = data.trailer.trailerID, trailerSkinId = data.trailerSkin, truckID = data.truck.truckID,
     };
 
+    /// With what weather it begins, and at which hour.
+    public static void ApplyStartEnvironment(QuickJobOffer offer)
+    {
+        if (WeatherProfileDatabase.Instance?.GetDefaultProfile() is not { } profile) return;
+        var start = WeatherProfileResolver.Resolve(profile);
+        if (start.useStartWeather) (offer.useStartWeather, offer.startWeather) = (true, start.startWeather);
+        if (start.useStartTime) (offer.useStartTime, offer.startHour) = (true, start.startHour);
+    }
+
     /// From the game's own random numbers, so that a test can repeat it.
-    static string NewId()
+    internal static string NewId()
     {
         var bytes = new byte[16];
         for (int i = 0; i < bytes.Length; i++) bytes[i] = (byte)GameHost.Current.Random.Index(256);

@@ -87,11 +87,8 @@ public sealed class QuickJobsManager
         offer != null && (player == null || profile == null || JobGenerationScorer.Accepts(JobGenerationScorer.ScoreQuickJob(offer, player, profile, 0, 0)));
 
     public bool CanAddOffer(QuickJobOffer? offer, IReadOnlySet<string> usedKeys) => offer != null && !usedKeys.Contains(offer.ToString())
-        && !IsSameRegionRoute(offer.originLocationID, offer.destinationLocationID)
+        && !LocationDatabase.IsSameRegionRoute(offer.originLocationID, offer.destinationLocationID)
         && CountJobsWithSameRouteCargo(offer) < MAX_JOBS_PER_ROUTE_CARGO && CountJobsWithSameCargoType(offer.cargoType) < MAX_JOBS_PER_CARGO_TYPE;
-
-    static bool IsSameRegionRoute(string originLocationID, string destinationLocationID) => LocationDatabase.Instance is { } table
-        && table.GetByID(originLocationID) is { } origin && table.GetByID(destinationLocationID) is { } destination && origin.SharesRegionWith(destination);
 
     public int CountJobsWithSameRouteCargo(QuickJobOffer offer) => offers.Count(other => other.cargoType == offer.cargoType
         && IsSame(other.originLocationID, offer.originLocationID) && IsSame(other.destinationLocationID, offer.destinationLocationID));
@@ -112,12 +109,12 @@ public sealed class QuickJobsManager
         _ => [.. offers],
     };
 
-    /// As they suit the player, or another one whose view somebody wants to see.
+    /// As they suit the player, or another one whose view somebody wants to see. Starter jobs stay in the order in which they were written.
     public List<QuickJobOffer> GetRecommendedJob(PlayerData? overridePlayer = null)
     {
         var player = overridePlayer ?? PlayerDataManager.Instance?.PlayerData;
         var profile = JobGenerationProfileDatabase.GetProfileForPlayer(player);
-        return [.. offers.OrderByDescending(offer =>
+        return [.. offers.OrderByDescending(offer => offer.isScriptedQuickJob ? 1 :
             JobGenerationScorer.ScoreQuickJob(offer, player, profile, CountJobsWithSameCargoType(offer.cargoType), CountJobsWithSameRouteCargo(offer)))];
     }
 }

@@ -79,12 +79,20 @@ public static class JobTruckCompatibilityUtility
     {
         var (cargo, most) = (Math.Max(cargoWeightTons, 0), Math.Max(maxTowWeightTons, 0));
         bool isCompatible = most <= 0 || cargo <= most;
-        return new(most > 0, isCompatible, cargo, most, isCompatible ? "" : string.Create(GameHost.Current.Texts.Culture, $"Over tow limit: {cargo:0.#}t / {most:0.#}t"));
+        return new(most > 0, isCompatible, cargo, most, isCompatible ? "" : Warning(cargo, most));
+    }
+
+    static string Warning(float cargo, float most)
+    {
+        var texts = GameHost.Current.Texts;
+        string Tons(float tons) => tons.ToString("0.#", texts.Culture);
+        return string.Format(texts.Culture, texts.Get("tow.over"), Tons(cargo), Tons(most));
     }
 
     public static TruckTowCompatibilityResult CheckCompanyTruck(string truckID, float cargoWeightTons) =>
         CheckTowCapacity(cargoWeightTons, CompanyTruckDatabase.Instance?.GetByID(truckID)?.maxTowWeightTons ?? 0);
 
     public static TruckTowCompatibilityResult CheckPlayerTruck(TruckData? truck, float cargoWeightTons) => CheckTowCapacity(cargoWeightTons, truck?.maxTowWeightTons ?? 0);
-    public static TruckTowCompatibilityResult CheckActivePlayerTruck(float cargoWeightTons) => CheckPlayerTruck(TruckGarageManager.Instance?.ActiveTruck, cargoWeightTons);
+    /// In the garage and on the road.
+    public static TruckTowCompatibilityResult CheckActivePlayerTruck(float cargoWeightTons) => CheckPlayerTruck(Shell.GameSessionManager.Instance?.ActiveTruck, cargoWeightTons);
 }

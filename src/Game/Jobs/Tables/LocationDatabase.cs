@@ -42,6 +42,10 @@ public sealed class LocationDatabase : Component
         return null;
     }
 
+    /// Both ends are known, and lie in one town.
+    public static bool IsSameRegionRoute(string originLocationID, string destinationLocationID) => Instance is { } table
+        && table.GetByID(originLocationID) is { } origin && table.GetByID(destinationLocationID) is { } destination && origin.SharesRegionWith(destination);
+
     public string? GetRegionIdByLocationId(string locationID) => GetByID(locationID)?.regionID;
     public string? GetWorldRegionIdByLocationId(string locationID) => GetByID(locationID)?.worldRegionID;
 

@@ -1,3 +1,5 @@
+using Roadmirth.Game.Shell;
+
 namespace Roadmirth.Game.Jobs;
 
 /// The words of the job screens.
@@ -7,12 +9,15 @@ static class J
 
     /// "Apples (18.2t)", with the cargo in the player's language.
     public static Words Load(string cargo, float tons, string format = "0.#") =>
-        ((Words)$"{{0}} ({tons.ToString(format, GameHost.Current.Texts.Culture)}t)").With(Words.Fixed(cargo));
+        ((Words)$"{{0}} ({tons.ToString(format, GameHost.Current.Texts.Culture)}{UnitFormatter.TonSign})").With(Words.Fixed(cargo));
 
     public static readonly Words
         Title = Of("title"), ActiveJob = Of("active"), QuickJobs = Of("quick"), Start = Of("start"), Resume = Of("resume"), LentTruck = Of("lent"), OneLentTruck = Of("lent.one"), NoJobs = Of("none"),
         YourTruck = Of("truck"), NoTruck = Of("failed"), Running = Of("running"), RunningWhy = Of("running.why"), Ok = Words.Of("ok"),
         Recommended = Of("sort.recommended"), HighestPay = Of("sort.pay"), Shortest = Of("sort.distance"), Lightest = Of("sort.weight"), BestPay = Of("sort.rate"),
+        Career = Of("career"), Board = Of("board"), OwnJobs = Of("own"), OneOwnJob = Of("own.one"), OwnTruckPays = Of("own.pays"), PullsUpTo = Of("pulls"), OverLimit = Of("heavy"), Expired = Of("expired"),
+        TruckNeeded = Of("truck.needed"), TruckNeededWhy = Of("truck.needed.why"), BoardEmpty = Of("board.empty"), BoardEmptyWhy = Of("board.empty.why"), TownEmptyWhy = Of("town.empty.why"),
+        BoardOffers = Of("board.offers"), Read = Of("board.read"), KeyTown = Of("keys.town"), Delivery = Of("delivery"), DropFirst = Of("drop"), DropFirstWhy = Of("drop.why"), Ended = Of("ended"),
         NoActive = Of("active.none"), NoActiveWhy = Of("active.none.why"),
         Abandon = Of("abandon"), AbandonAsks = Of("abandon.asks"), AbandonWhy = Of("abandon.why"), Keep = Of("abandon.keep"),
         Undrivable = Of("undrivable"), UndrivableWhy = Of("undrivable.why"), Cancel = Of("cancel"), Try = Of("try"),
@@ -20,4 +25,13 @@ static class J
         Arrived = Of("arrived"), Park = Of("park"), UpTo = Of("park.bonus"), Skip = Of("skip"), SkipShort = Of("skip.short"),
         BackIn = Of("bay.in"), Straighten = Of("bay.straight"), Turn = Of("bay.turn"), Hold = Of("bay.hold"),
         Delivered = Of("delivered"), Pay = Of("reward.pay"), Parked = Of("reward.parked"), Damage = Of("reward.damage"), Total = Of("reward.total"), ToNextLevel = Of("reward.next"), Continue = Words.Of("continue");
+
+    /// In the order of JobSortMode.
+    public static Words[] SortModes => [Recommended, HighestPay, Shortest, Lightest, BestPay.With(UnitFormatter.DistanceSign)];
+
+    /// The load's, and the most that the truck can tow.
+    public static string Weights(TruckTowCompatibilityResult tows) => string.Create(GameHost.Current.Texts.Culture, $"{tows.cargoWeightTons:0.#}t / {tows.maxTowWeightTons:0.#}t");
+
+    /// What a driver reads of the job that he has.
+    public static Words Named(JobTerms job) => job.jobTitle == $"{job.cargoDisplayName} Delivery" ? Delivery.With(Words.Fixed(job.cargoDisplayName)) : Words.Fixed(job.jobTitle);
 }

@@ -1,3 +1,4 @@
+using Roadmirth.Game.Garage;
 using Roadmirth.Game.Shell;
 using Roadmirth.Game.Vehicle;
 
@@ -24,7 +25,7 @@ static class JobSamples
     {
         FoundationObjects.AddTo(game);
         game.Add(JobTablesObject.New());
-        game.Add(new Thing("Jobs", new JobRuntimeHandler()));
+        game.Add(new Thing("Jobs", new JobRuntimeHandler(), new JobsManager()));
         game.Add(new GameSessionManager());
         MenuScene.Stage(game.Scenes.Active);
         System.Threading.Tasks.Task.WaitAll(Navigation.JobMapRoads.Whole, Navigation.MapSurroundings.Ground); // a picture can't wait for them
@@ -41,6 +42,35 @@ static class JobSamples
         var menu = game.Add(new JobsMenu());
         menu.Open();
         menu.Panel!.quickJobsUI.OnJobSelected(menu.Panel.quickJobsUI.Cards.Children.OfType<QuickJobItemUI>().First().offer);
+    }
+
+    /// A town's board with a special job, a countdown, a load that is too heavy for the truck, and a second page.
+    [Showcase("jobs-career")]
+    static void Career(GameHost game) => Boards(game, hasTruck: true, hasJobs: true);
+
+    [Showcase("jobs-career-empty")]
+    static Dictionary<string, Action<GameHost>> NoCareer => new()
+    {
+        ["no-truck"] = game => Boards(game, hasTruck: false, hasJobs: false),
+        ["no-jobs"] = game => Boards(game, hasTruck: true, hasJobs: false),
+    };
+
+    static void Boards(GameHost game, bool hasTruck, bool hasJobs)
+    {
+        Prepare(game);
+        var garage = game.Add(new GarageDatabase()).GetData();
+        if (!hasTruck) garage.ownedTrucks.Clear();
+        GameSessionManager.Instance!.SetActiveTruck(TruckCatalogue.All.First(truck => truck.vehicle == "juniper"));
+        PlayerDataManager.Instance!.PlayerData.profile.currentLevel = 30;
+        var menu = game.Add(new JobsMenu());
+        menu.Open();
+        menu.Panel!.ShowCareer();
+        if (!hasTruck) return;
+        var (boards, panel) = (GameSessionManager.Instance!.WorldJobsManager!, menu.Panel.Boards);
+        panel.OpenForRegion("Gullhaven");
+        if (!hasJobs) foreach (var board in boards.state.boards) board.jobs.Clear();
+        panel.Read();
+        panel.sortDropdown.Selected.Now = (int)JobSortMode.HighestPay;
     }
 
     [Showcase("jobs-active")]
@@ -102,11 +132,13 @@ static class DeliveryScenes
         game.Input.Release(key);
     }
 
-    static void Drive(GameHost game)
+    internal static void Drive(GameHost game, Action<QuickJobOffer>? change = null)
     {
         GameScenes.Begin(game);
         Until(game, () => game.Scenes.Active.Name == GameScenes.Menu && !LoadingManager.Instance!.LoaderUI.IsShown);
-        JobRuntimeHandler.Instance!.StartQuickJob(GameSessionManager.Instance!.QuickJobsManager!.GetJobs()[0]);
+        var offer = GameSessionManager.Instance!.QuickJobsManager!.GetJobs()[0];
+        change?.Invoke(offer);
+        JobRuntimeHandler.Instance!.StartQuickJob(offer);
         Until(game, () => game.Find<Drive.GameSceneInitializer>() is { IsReady.Now: true } && !LoadingManager.Instance!.LoaderUI.IsShown);
         game.Run(1);
     }

@@ -38,7 +38,7 @@ public sealed class JobsMenu : Component
         using var game = new GameHost();
         FoundationObjects.AddTo(game);
         game.Add(JobTablesObject.New());
-        game.Add(new Thing("Jobs", new JobRuntimeHandler()));
+        game.Add(new Thing("Jobs", new JobRuntimeHandler(), new JobsManager()));
         game.Add(new GameSessionManager());
         game.Frame(.02);
         game.Add(new CanvasView()).Canvas.Open(new PlayPanelController(new PopupBase(), new(0)));

@@ -1,65 +1,62 @@
 using Roadmirth.Game.Drive;
-using Roadmirth.Game.Garage;
 using Roadmirth.Game.Navigation;
 using Roadmirth.Game.Shell;
 using Roadmirth.Simulation;
-using Roadmirth.World;
 
 namespace Roadmirth.Game.Jobs;
 
-/// Where the player picks his work: the running job, or the offers to drive at once, with the country beside them.
+/// Where the player picks his work: the running job, the offers to drive at once with the country beside them, or the boards
+/// for his own truck.
 public sealed class PlayPanelController : Screen
 {
-    const int activeTab = 0, quickTab = 1;
+    const int activeTab = 0, quickTab = 1, careerTab = 2;
     static readonly Font chosen = new(22, 28, 700);
 
     readonly PopupBase question;
     readonly Layer tray = new();
-    readonly Node quickKeys, activeKeys;
+    readonly Node quickKeys, activeKeys, careerKeys, chart;
     readonly JobMapUIController jobMap;
     bool hasArrived;
 
     public Tabs Tabs { get; }
     public QuickJobsUI quickJobsUI { get; }
     public ActiveJobPanelUI activeJobPanel { get; }
+    public JobPanelUI Boards { get; }
     public MapView Map { get; }
     public Button jobStartButton { get; }
-    public override Node? First => Tabs.Open.Now == activeTab ? activeJobPanel.resumeButton : quickJobsUI.Cards.Children.FirstOrDefault();
+    public override Node? First => Tabs.Open.Now switch
+    {
+        activeTab => activeJobPanel.resumeButton,
+        quickTab => quickJobsUI.Cards.Children.FirstOrDefault(),
+        _ => Boards.listUIPanel.Cards.Children.FirstOrDefault(),
+    };
 
     public PlayPanelController(PopupBase question, Live<int> money)
     {
         this.question = question;
         Map = new MapView { Eye = .42f, RoadWidth = 3.5f, RouteWidth = 6 }.Looks(new Skin(new Paint()));
         var drawer = new MiniMapRouteDrawer(Map);
-        jobMap = new(drawer, new MiniMapZoomPan(Map, Home));
+        jobMap = new(drawer, new MiniMapZoomPan(Map, TruckLocationSave.OnPlan() ?? default) { minZoom = .3f });
         var open = new Live<int>(quickTab);
-        (quickJobsUI, activeJobPanel) = (new(this, jobMap), new(this, jobMap));
+        (quickJobsUI, activeJobPanel, Boards) = (new(this, jobMap), new(this, jobMap), new(this));
+        Boards.Started.Listen(this, Close);
         jobStartButton = new Button(J.Start, quickJobsUI.OnQuickJobStarted).Big().Go().Height(60);
 
         Behind = new Dusk();
         Content = new Layer(
-            Bars.Top(this, J.Title, Tabs = new Tabs(open, J.ActiveJob, J.QuickJobs), Bars.Money(money, MoneyFormatter.Format)),
+            Bars.Top(this, J.Title, Tabs = new Tabs(open, J.ActiveJob, J.QuickJobs, J.Career), Bars.Money(money, MoneyFormatter.Format)),
             quickJobsUI.Width(592).Pin(start: 48, top: 104),
             activeJobPanel.Width(592).Pin(start: 48, top: 104),
-            new Layer(new MapSurroundings(Map), Map, new MapNames(Map, drawer).Untouchable(), tray.Pin(start: 16, end: 16, bottom: 16)).Clip().Looks(Look.Panel).Pin(start: 664, top: 104, end: 48, bottom: 68),
+            Boards.Pin(start: 48, top: 104, end: 48, bottom: 68),
+            chart = new Layer(new MapSurroundings(Map), Map, new MapNames(Map, drawer).Untouchable(), tray.Pin(start: 16, end: 16, bottom: 16)).Clip().Looks(Look.Panel).Pin(start: 664, top: 104, end: 48, bottom: 68),
             quickKeys = Bars.Keys((Key.Accept, J.KeyStart), (Key.Up, J.KeyChoose), (Key.TabLeft, J.KeyPages), (Key.Back, J.KeyBack)),
+            careerKeys = Bars.Keys((Key.Accept, J.KeyStart), (Key.Left, J.KeyTown), (Key.Up, J.KeyChoose), (Key.TabLeft, J.KeyPages), (Key.Back, J.KeyBack)),
             activeKeys = Bars.Keys((Key.Accept, T.KeySelect), (Key.Up, T.KeyMove), (Key.TabLeft, J.KeyPages), (Key.Back, J.KeyBack)));
-        // roads and ground are worked out meanwhile: the list is there at once
-        Map.Poll(static () => JobMapRoads.Whole.IsCompletedSuccessfully, (map, isThere) =>
-        {
-            if (!isThere) return;
-            map.Pages = WorldMap.Pages;
-            jobMap.Learn(JobMapRoads.Whole.Result.Points, JobMapRoads.Whole.Result.Anchors);
-        });
-        Map.Poll(static () => MapSurroundings.Ground.IsCompletedSuccessfully, static (map, isPainted) => map.ShowsGround = isPainted);
+        jobMap.Await(Map);
         tray.Add(Tray());
         Tabs.Open.Now = RunningJobTab;
         this.Follow(open, static (panel, tab) => panel.Show(tab));
     }
-
-    /// The map begins where the player's truck stands.
-    static Vector2 Home => TruckLocationSave.TryGetTruckRegion(GarageDatabase.Instance?.GetData().activeTruckId ?? "", out string region, out _)
-        && RegionRecord.All.FirstOrDefault(one => one.Id == region) is { } its ? its.Placement.WorldPosition.At.Plan() : default;
 
     // ---- Tabs ----
 
@@ -73,13 +70,16 @@ public sealed class PlayPanelController : Screen
 
     public void ShowActiveJob() => Tabs.Open.Now = activeTab;
     public void ShowQuickJobs() => Tabs.Open.Now = quickTab;
+    public void ShowCareer() => Tabs.Open.Now = careerTab;
 
     void Show(int tab)
     {
         (activeJobPanel.Visible, activeKeys.Visible) = (tab == activeTab, tab == activeTab);
         (quickJobsUI.Visible, quickKeys.Visible, tray.Visible) = (tab == quickTab, tab == quickTab, tab == quickTab);
+        (Boards.Visible, careerKeys.Visible, chart.Visible) = (tab == careerTab, tab == careerTab, tab != careerTab);
         if (tab == activeTab) activeJobPanel.Refresh();
-        else quickJobsUI.Refresh();
+        else if (tab == quickTab) quickJobsUI.Refresh();
+        else if (hasArrived) Boards.Map.OpenNearest();
         if (hasArrived) ChooseFirst();
     }
 
@@ -98,7 +98,7 @@ public sealed class PlayPanelController : Screen
     }
 
     public override void Fit(Vector2 size) { if (quickJobsUI.Fit(size)) Show(Tabs.Open.Now); }
-    public override bool Press(Key key) => Tabs.Turn(key) || base.Press(key);
+    public override bool Press(Key key) => Tabs.Turn(key) || Boards.Visible && Boards.Press(key) || base.Press(key);
 
     /// The chosen job and the way on.
     Node Tray()

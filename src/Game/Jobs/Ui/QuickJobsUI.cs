@@ -27,7 +27,7 @@ public sealed class QuickJobsUI : Layer
     {
         (this.panel, this.jobMap) = (panel, jobMap);
         Add(new Column(8,
-            new Row(12, lent.Grow(), sortDropdown = new Choice(currentSort, "sort", J.Recommended, J.HighestPay, J.Shortest, J.Lightest, J.BestPay.With(UnitFormatter.DistanceSign)).Width(220)).Pad(0, 0, 0, 4),
+            new Row(12, new Column(0, lent, new Text(J.OwnTruckPays, Font.Small).Faint().Fits()).Grow(), sortDropdown = new Choice(currentSort, "sort", J.SortModes).Width(220)).Pad(0, 0, 0, 4),
             Cards = new Column(8).Each(shown, Card),
             Pages = new Pager(currentPage, totalPages).Pad(0, 8, 0, 0)));
         currentPage.Watch(this, _ => Refresh());

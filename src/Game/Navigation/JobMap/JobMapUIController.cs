@@ -1,4 +1,5 @@
 using Roadmirth.Simulation;
+using Roadmirth.World;
 
 namespace Roadmirth.Game.Navigation;
 
@@ -13,6 +14,18 @@ public sealed class JobMapUIController(MiniMapRouteDrawer routeDrawer, MiniMapZo
 
     public bool autoFocusOnSelect { get; init; } = true;
     public bool debugLogs { get; init; }
+
+    /// Roads and ground are worked out in the background: whatever lists the jobs is there at once.
+    public void Await(MapView map)
+    {
+        map.Poll(static () => JobMapRoads.Whole.IsCompletedSuccessfully, (map, isThere) =>
+        {
+            if (!isThere) return;
+            map.Pages = WorldMap.Pages;
+            Learn(JobMapRoads.Whole.Result.Points, JobMapRoads.Whole.Result.Anchors);
+        });
+        map.Poll(static () => MapSurroundings.Ground.IsCompletedSuccessfully, static (map, isPainted) => map.ShowsGround = isPainted);
+    }
 
     /// They may come later than the first question.
     public void Learn(IReadOnlyList<MapRoutePoint> routePoints, IReadOnlyList<JobMapLocationAnchor> locationAnchors)

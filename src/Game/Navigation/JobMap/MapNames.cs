@@ -9,29 +9,46 @@ public sealed class MapNames(MapView map, MiniMapRouteDrawer route) : Drawn
     const string drop = "M20 46S4 31 4 19a16 16 0 0 1 32 0c0 12-16 27-16 27z";
     static readonly Icon pinRim = new(drop, 48, 3), pin = new(drop, 48, 0), flag = new("M14.5 27V12.5M14.5 13h12l-3 4 3 4h-12", 48, 2.6f);
     static readonly Font font = new(15, 18, 700);
-    static readonly (string Name, Vector2 At)[] towns =
-        [.. RegionRecord.All.SelectMany(region => region.Towns.Select(town => (town.Name, region.Placement.WorldPosition.At.Plan() + new Vector2((float)town.X, (float)town.Z))))];
+    /// Where two names overlap, that of the town with more work stays.
+    static readonly (string Name, Vector2 At)[] towns = [.. RegionRecord.All.SelectMany(static region => region.Towns.Select(town => (Town: town, Region: region)))
+        .OrderByDescending(static one => one.Region.Sites.Count(site => site.Town == one.Town.Name))
+        .Select(static one => (one.Town.Name, one.Region.Placement.WorldPosition.At.Plan() + new Vector2((float)one.Town.X, (float)one.Town.Z)))];
 
-    /// A name that a pin would stand on moves under its foot.
-    Vector2 Below(Vector2? pin, Vector2 at, Vector2 size)
+    /// Where pins of their own don't name them.
+    public bool HasTowns { get; init; } = true;
+
+    /// By icons and other names.
+    readonly List<Rect> taken = [];
+
+    static bool Overlap(Rect a, Rect b) => a.X < b.X + b.Width && b.X < a.X + a.Width && a.Y < b.Y + b.Height && b.Y < a.Y + a.Height;
+
+    /// Below its town, or where else there is room. Without any the name stays away.
+    void Write(Pen pen, string name, Vector2 town)
     {
-        const float round = 12;
-        if (pin is not { } place || map.OnMap(place) is var foot && (foot.X < at.X - round || foot.X > at.X + size.X + round || foot.Y < at.Y - round || foot.Y > at.Y + size.Y + round)) return at;
-        return at with { Y = foot.Y + round };
+        const float away = 16;
+        var block = Typesetter.Set(new(name, font, float.PositiveInfinity, 1, false));
+        var size = block.Size;
+        if (town.X < 0 || town.X > Place.Width || town.Y < -away || town.Y > Place.Height) return;
+        foreach (var corner in (ReadOnlySpan<Vector2>)[new(-size.X / 2, away), new(-size.X / 2, -away - size.Y), new(away, -size.Y / 2), new(-away - size.X, -size.Y / 2), new(-size.X / 2, 2 * away)])
+        {
+            var at = town + corner;
+            at.X = Math.Clamp(at.X, 8, Math.Max(8, Place.Width - size.X - 8)); // a name at the edge stays whole
+            var room = new Rect(at.X, at.Y, size.X, size.Y);
+            if (taken.Exists(other => Overlap(room, other))) continue;
+            taken.Add(room);
+            pen.Text(block, at.X, at.Y, Look.Asphalt1, rim: 1.5f);
+            pen.Text(block, at.X, at.Y, Look.Cream);
+            return;
+        }
     }
 
     protected override void Draw(Pen pen)
     {
-        foreach (var (name, place) in towns)
-        {
-            var block = Typesetter.Set(new(name, font, float.PositiveInfinity, 1, false));
-            var at = map.OnMap(place) + new Vector2(-block.Size.X / 2, 16);
-            if (at.X < -block.Size.X / 2 || at.X > Place.Width - block.Size.X / 2) continue;
-            at.X = Math.Clamp(at.X, 8, Math.Max(8, Place.Width - block.Size.X - 8)); // a name at the edge stays whole
-            at.Y = Below(route.OriginPin, Below(route.DestinationPin, at, block.Size), block.Size).Y;
-            pen.Text(block, at.X, at.Y, Look.Asphalt1, rim: 1.5f);
-            pen.Text(block, at.X, at.Y, Look.Cream);
-        }
+        taken.Clear();
+        foreach (var part in map.Children) if (part is MapMark { Visible: true, Alpha: > 0 } mark) taken.Add(mark.Box.Grown(-4));
+        foreach (var pin in (ReadOnlySpan<Vector2?>)[route.OriginPin, route.DestinationPin])
+            if (pin is { } foot) taken.Add(new Rect(map.OnMap(foot).X, map.OnMap(foot).Y, 0, 0).Grown(12));
+        foreach (var (name, place) in HasTowns ? towns : []) Write(pen, name, map.OnMap(place));
         if (route.OriginPin is { } origin)
         {
             var at = map.OnMap(origin);

@@ -38,10 +38,8 @@ public sealed class MiniMapZoomPan
     /// The place under the pointer stays there.
     public void OnScroll(Vector2 point, float steps)
     {
-        var under = map.Under(point);
-        Set(Math.Clamp(Scale + steps * zoomSpeed, minZoom, maxZoom), Position);
-        var moved = map.OnMap(under) - point;
-        Set(Scale, Position + new Vector2(-moved.X, moved.Y));
+        map.ZoomAt(point, Math.Clamp(Scale + steps * zoomSpeed, minZoom, maxZoom) / Unit);
+        Set(map.Zoom * Unit, -map.Focus * map.Zoom);
     }
 
     public void OnDrag(Vector2 moved) => Set(Scale, Position + moved);

@@ -20,7 +20,9 @@ static class MenuScene
         var trucks = new TruckGarageManager { previewManager = stage.Trucks, customizationManager = customization, truckGarageUIHandler = dealer, noTruckPlaceholder = stage.EmptyStand };
         var garage = new GarageManager { garageManager = trucks, customizationManager = customization, cameraController = stage.Orbit, cameraManager = stage.Cameras };
         scene.Add(new Thing("Garage", customization, dealer, trucks, garage));
-        scene.Add(new Thing("Menu", new MenuUIManager(), new Drive.NextDrive()));
+        var menu = new MenuUIManager();
+        scene.Add(new Thing("Menu", menu, new Drive.NextDrive()));
+        scene.Add(new Thing("Developer", new Tools.DebugConsole { settings = menu.Settings, garageManager = trucks }));
     }
 
     [Showcase("menu")]

@@ -10,9 +10,9 @@ public sealed class MenuUIManager : Component
 {
     readonly CanvasView view = new() { Order = Order.Menu };
     readonly PopupBase dialog = new();
-    readonly SettingsManager settings = new();
     readonly Jobs.JobsMenu jobs = new();
 
+    public SettingsManager Settings { get; } = new();
     public bool ScheduleSaleOnMenuStart { get; init; } = true;
     public float SaleScheduleWaitSeconds { get; init; } = 3;
     public float QuickJobRefreshWaitSeconds { get; init; } = 3;
@@ -21,7 +21,7 @@ public sealed class MenuUIManager : Component
     {
         Thing.Add(view);
         Thing.Add(new Thing("Dialog", dialog));
-        Thing.Add(new Thing("Settings", settings));
+        Thing.Add(new Thing("Settings", Settings));
         Thing.Add(new Thing("Jobs", jobs));
         var screen = view.Canvas.Open(new GarageScreen(PlayerDataManager.Instance?.PlayerData, PlayerEconomyManager.Instance?.Money ?? new(0), GarageManager.StartGame, OpenJobs, LookInside, OpenSettingsMenu, GoBack));
         Thing.Add(new GarageUIHandler { Screen = screen, dynamicPopup = dialog });
@@ -29,7 +29,7 @@ public sealed class MenuUIManager : Component
 
     protected override void OnStart()
     {
-        settings.LoadGameSettings();
+        Settings.LoadGameSettings();
         PlayMusic();
         if (ScheduleSaleOnMenuStart) TryFor(SaleScheduleWaitSeconds, ScheduleSale);
         TryFor(QuickJobRefreshWaitSeconds, RefreshQuickJobs);
@@ -61,7 +61,7 @@ public sealed class MenuUIManager : Component
             await Wait.Frames(2);       // whoever draws begins with it
         }
         await ShaderWarmup.RunAsync();
-        if (!isMeasured && GraphicsPresets.KeepSuggested(Game)) settings.LoadGameSettings();
+        if (!isMeasured && GraphicsPresets.KeepSuggested(Game)) Settings.LoadGameSettings();
         LoadingManager.Instance?.HideFull();
     }
 
@@ -105,7 +105,7 @@ public sealed class MenuUIManager : Component
     /// Metres that the truck moves over for the settings: they show what they change.
     internal const float RoomForSettings = 2.8f;
 
-    protected override void OnUpdate() => GarageManager.Instance?.cameraController?.aside = settings.SettingsUI.IsSettingsOpen ? RoomForSettings : 0;
+    protected override void OnUpdate() => GarageManager.Instance?.cameraController?.aside = Settings.SettingsUI.IsSettingsOpen ? RoomForSettings : 0;
 
     /// The garage's own words would shine through the list.
     void OpenJobs()
@@ -116,7 +116,7 @@ public sealed class MenuUIManager : Component
         jobs.Panel!.OnceClosed(() => screen.Still().Animate(.15f, t => screen.Alpha = t));
     }
 
-    public void OpenSettingsMenu() => settings.SettingsUI.OpenSettingsMenu(view.Canvas.Top);
+    public void OpenSettingsMenu() => Settings.SettingsUI.OpenSettingsMenu(view.Canvas.Top);
     void AskToQuit() => dialog.Says(T.Quit, T.Stay, isFinal: true).ShowDialogPopup(T.QuitAsks, T.QuitExplains, () => Game.WantsToQuit = true, () => { });
 
     /// What went wrong elsewhere, one after the other.

@@ -18,7 +18,7 @@ static class SplashScene
         SceneSounds.AddTo(scene);
         scene.Add(new Thing("SaleManager", new SaleManager()));
         scene.Add(JobTablesObject.New());
-        scene.Add(new Thing("Jobs", new JobRuntimeHandler(), new JobSpawnPointDatabase()));
+        scene.Add(new Thing("Jobs", new JobRuntimeHandler(), new JobSpawnPointDatabase(), new JobsManager()));
         scene.Add(new Thing("WorldDatabase", new WorldDatabase()));
         scene.Add(new Thing("GameSessionManager", new GameSessionManager()));
         scene.Add(new Thing("Garage", new GarageDatabase()));

@@ -1,4 +1,5 @@
 using Roadmirth.Game.Drive;
+using Roadmirth.Simulation;
 
 namespace Roadmirth.Game.Shell;
 
@@ -26,6 +27,8 @@ static class DriverScreenShowcases
         screen.Here.Show(new Offer("fuel", "Valley Fuel", "Diesel $3.05 / L", new Button("FILL UP", () => { })) { NamesPrice = true });
         game.Input[Controls.Switches].Pressed.Send();
         PlayerEconomyManager.Instance?.AddMoney(500, notify: true, playSound: false);
+        if (RoadNavigator.Instance is { WorldRoot: { } world } map && RoadPilot.Place(World.Layout.Whole[0], 1500) is var (goal, _)) map.SetTarget(world.ToWorld(World.Layout.Whole[0].Record.Placement.WorldPosition.At + goal));
+        game.Run(.5);
         game.Input.PointerMoved(new(700, 300));
     }
 }

@@ -1,6 +1,6 @@
 using Roadmirth.Game.Drive;
 using Roadmirth.Game.Foundation;
-using Roadmirth.Simulation;
+using Roadmirth.Game.Navigation;
 
 namespace Roadmirth.Game.Shell;
 
@@ -15,20 +15,25 @@ public sealed class DriveMenus : Component
         Thing.Add(new Thing("Settings", Settings));
         var abandon = new Jobs.AbandonQuestion();
         Thing.Add(new Thing("Abandon", abandon));
-        if (GameUiManager.Instance is { } ui) ui.PausePanel = new(() => Settings.SettingsUI.OpenSettingsMenu(ui.PausePanel), LeaveToMenu, abandon.ShowAbandonJobNotifyPanel, Thing.Get<NavigatorMap>());
+        if (GameUiManager.Instance is { } ui) ui.PausePanel = new(() => Settings.SettingsUI.OpenSettingsMenu(ui.PausePanel), LeaveToMenu, abandon.ShowAbandonJobNotifyPanel, Thing.Get<PauseWorldMapView>());
         Game.Input[Controls.Pause].Pressed.Listen(this, Leave);
-        Game.Input[Controls.Map].Pressed.Listen(this, Pause); // the map is there
-        Game.Input.GamepadLost.Listen(this, Pause);
+        Game.Input[Controls.Map].Pressed.Listen(this, () => Pause(onMap: true));
+        Game.Input.GamepadLost.Listen(this, () => Pause());
     }
 
     /// What is open beside the road closes first.
-    void Leave()
+    static void Leave()
     {
         if (GameUiManager.Instance?.DriverScreen.Panel.Top is { } panel) panel.Close();
         else Pause();
     }
 
-    void Pause() => GameUiManager.Instance?.TogglePausePanel(true);
+    static void Pause(bool onMap = false)
+    {
+        if (GameUiManager.Instance is not { PausePanel: { IsOpen: false } panel } ui) return;
+        panel.BeginsOnMap = onMap;
+        ui.TogglePausePanel(true);
+    }
 
     /// Saves the drive first.
     static void LeaveToMenu() => GamePlayManager.Instance?.LoadMenu();

@@ -16,7 +16,11 @@ public interface IParkingUI
 public interface IPurchasePanel { void Open(string id, bool interactable); }
 
 /// The board with the jobs of the place where the player stands.
-public interface IJobPanelUI { void OpenForLocation(); }
+public interface IJobPanelUI
+{
+    void OpenForLocation();
+    void Close();
+}
 
 /// Screens that other subsystems bring and everybody may open.
 public sealed partial class GameUiManager
@@ -67,7 +71,7 @@ public sealed partial class GameUiManager
     public void ShowParkingDialog(Action onSkip, Action onManual) => ParkingUI?.ShowParkingDialog(onSkip, onManual);
     public void ShowSmallSkipPanel(Action onSkip) => ParkingUI?.ShowSmallSkipPanel(onSkip);
     /// Something has the screen for itself: a question, a menu, a cover.
-    public bool HasQuestion => Game.Stage.Canvases.Exists(static view => !view.Canvas.DrivingGoesOn);
+    public bool HasQuestion => Game.Stage.Canvases.Exists(static view => view.Order < Order.Tools && !view.Canvas.DrivingGoesOn);
     /// Something wants an answer now, here or in a menu: another question has to wait.
     public bool IsAsking => ParkingUI is { IsAsking: true } || HasQuestion;
     public void HideParkingDialogs() => ParkingUI?.HideAll();

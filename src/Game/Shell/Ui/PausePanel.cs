@@ -1,63 +1,64 @@
 using Roadmirth.Game.Navigation;
-using Roadmirth.Simulation;
 
 namespace Roadmirth.Game.Shell;
 
-/// The world stands still, and the player decides how to go on. Meanwhile the driver's map is here and shows the whole
-/// region; it can be pushed about and zoomed.
+/// The world stands still, and the player decides how to go on. Beside the choices lies the map.
 public sealed class PausePanel : Screen
 {
+    const float mapEnd = 384, edge = 24;
     static readonly Font resume = new(24, 28, 800, .03f), way = new(18, 22, 700);
 
-    NavigatorMap? map { get => field.IfAlive; set; }
-    readonly Layer chart = new();
+    PauseWorldMapView? worldMapView { get => field.IfAlive; set; }
 
     public Button Resume { get; }
     public Node Settings { get; }
     public Node Menu { get; }
-    public override Node First => Resume;
+    /// Opened with the map's key, it begins with the nearest place on it.
+    public bool BeginsOnMap { get; set; }
+    public override Node? First => BeginsOnMap && worldMapView != null ? worldMapView.View : Resume;
 
-    public PausePanel(Action settings, Action menu, Action? abandon = null, NavigatorMap? map = null)
+    public PausePanel(Action settings, Action menu, Action? abandon = null, PauseWorldMapView? worldMapView = null)
     {
-        this.map = map;
+        this.worldMapView = worldMapView;
         OpenedBy = [Controls.Pause, Controls.Map];
         Behind = new Shade(new(0x40352E, .62f), new(0x181618, .86f));
+        var abandons = abandon == null ? null : new Button(Words.Of("pause.abandon"), abandon, "close").Risk()
+            .Poll(static () => Jobs.JobRuntimeHandler.Instance is { HasActiveJob: true }, static (button, has) => button.Visible = has);
         Content = new Layer(
             new Text(T.Paused, Font.Title).Pin(start: 48, top: 32),
             PlayerEconomyManager.Instance is { } wallet ? Bars.Money(wallet.Money, MoneyFormatter.Format).Pin(end: 48, top: 28) : null,
-            map == null ? null : new Layer(
-                new MapSurroundings(map.View).Poll(static () => MapSurroundings.Ground.IsCompletedSuccessfully, static (land, isPainted) => land.Visible = isPainted),
-                chart, new MapNames(map.View, new(map.View)).Untouchable()).Clip().Looks(Look.Panel).Pin(start: 48, top: 104, end: 384, bottom: 68),
+            // its other corners lie beyond the screen
+            worldMapView == null ? null : new Layer(worldMapView.View.Pin(start: edge, top: 0, end: 0, bottom: edge)).Clip().Looks(Look.Panel).Pin(start: -edge, top: 108, end: mapEnd, bottom: -edge),
             new Column(20,
                 Resume = new Button(T.Resume, Close, "play").Big().Go().Letters(resume, iconSize: 28).Ends(new Spacer()).Height(72),
-                new Column(2, Settings = Way("settings", T.Settings, settings), Menu = Way("garage", T.ToMenu, menu)))
+                new Column(2, Settings = Way("settings", T.Settings, settings), Menu = Way("garage", T.ToMenu, menu),
+                    worldMapView == null ? null : Way("route", M.ClearGps, worldMapView.Gps.Clear).Poll(() => worldMapView.Gps.IsSet, static (button, has) => button.Visible = has)))
                 .Width(312).Pin(end: 48, top: 108),
-            abandon == null ? null : new Button(Words.Of("pause.abandon"), abandon, "close").Risk().Width(312).Pin(end: 48, bottom: 76)
-                .Poll(static () => Jobs.JobRuntimeHandler.Instance is { HasActiveJob: true }, static (button, has) => button.Visible = has),
-            Bars.Keys((Key.Accept, T.KeySelect), (Key.Up, T.KeyMove), (Key.Back, T.KeyResume)));
+            new Column(16, abandons, Keys(worldMapView)).Width(312).Pin(end: 48, bottom: 24));
+    }
+
+    /// For the device that he used last.
+    static Node Keys(PauseWorldMapView? map)
+    {
+        if (map == null) return Bars.Hints(null, (Key.Accept, T.KeySelect), (Key.Back, T.KeyResume)).Height(28);
+        var mouse = new Row(22, new Row(8, new KeyCap(M.Wheel), new Text(M.KeyZoom, Font.Small).Dim().Whole()), Bars.Hints(null, (Key.Back, T.KeyResume)));
+        var keys = new Column(8,
+            Bars.Hints(null, (Key.Up, M.KeyPlaces), (Key.Accept, M.KeyOpen)),
+            new Row(22, Bars.Hints(null, (Key.TabLeft, M.KeyZoom)), new Row(8, new KeyCap(Key.Extra), new Text("", Font.Small).Dim().Poll(() => map.ToggleButton.Words, static (text, says) => text.Words = says))),
+            Bars.Hints(null, (Key.Back, T.KeyResume)));
+        var both = new Column(0, mouse, keys);
+        return both.Poll(() => both.Canvas is { Keyboard: true }, (_, isKeys) => (mouse.Visible, keys.Visible) = (!isKeys, isKeys));
     }
 
     public override void Arrive()
     {
         base.Arrive();
-        if (map?.View is not { Parent: { } home } view) return;
-        var ground = view.Skin;
-        Show(view, chart, isFull: true);
-        view.Skin = null; // the land goes on around it
-        Canvas!.Layout(); // the map's size says how much of the land it shows
-        OnceClosed(() =>
-        {
-            Show(view, home, isFull: false);
-            view.Skin = ground;
-        });
+        if (worldMapView == null) return;
+        worldMapView.OnPauseOpened();
+        OnceClosed(() => worldMapView?.OnPauseClosed());
     }
 
-    void Show(MapView view, Node where, bool isFull)
-    {
-        where.Add(view);
-        view.TakesInput = isFull;
-        map?.IsFull = isFull;
-    }
+    public override bool Press(Key key) => worldMapView?.Press(key) == true || base.Press(key);
 
     static Node Way(string icon, Words name, Action go) =>
         new Row(16, new Sign(icon).In(Look.Cream2), new Text(name, way).Grow()) { Clicked = go, RingOnEdge = true }.Pad(20, 0).Height(56).Looks(Look.Row);

@@ -7,8 +7,9 @@ public sealed class Pedals
     const float presses = 2.2f, lifts = 5, brakes = 2.8f, stands = .4f;
     const float backs = 3.6f; // metres a second: nobody hurries with a trailer behind
     const float walks = 2.5f, creeps = .16f; // slower than this, feet off the pedals bring it to a stop
-    float ahead, back;
-    bool wasBack;
+    const float meant = .3f; // seconds: a tap at a red light is no wish to go back
+    float ahead, back, pressed;
+    bool wasBack, isMeant;
 
     /// 1 forward, −1 backward. Only an automatic gearbox follows it.
     public int Direction { get; private set; } = 1;
@@ -19,10 +20,15 @@ public sealed class Pedals
         if (!isAutomatic) Direction = 1;
         else if (Math.Abs(speed) < stands)
         {
-            // a new press is needed: who only stops the truck shall not roll back
-            if (back > .1f && !wasBack && ahead < .1f) Direction = -1;
+            // a new press is needed: who only stops the truck shall not roll back into whoever waits behind
+            bool isBack = back > .1f && ahead < .1f;
+            if (!isBack) isMeant = false;
+            else if (!wasBack) (isMeant, pressed) = (true, 0);
+            pressed += seconds;
+            if (isMeant && pressed > meant) Direction = -1;
             if (ahead > .1f && back < .1f) Direction = 1;
         }
+        else isMeant = false;
         wasBack = back > .1f;
         this.ahead = Follow(this.ahead, ahead, Direction > 0 ? presses : brakes, seconds);
         this.back = Follow(this.back, back, Direction > 0 ? brakes : presses, seconds);
@@ -34,5 +40,5 @@ public sealed class Pedals
     static float Follow(float now, float wanted, float pace, float seconds) =>
         now + Math.Clamp(wanted - now, -lifts * seconds, pace * seconds);
 
-    public void Reset(int direction) => (ahead, back, wasBack, Direction) = (0, 0, false, direction);
+    public void Reset(int direction) => (ahead, back, wasBack, isMeant, Direction) = (0, 0, false, false, direction);
 }

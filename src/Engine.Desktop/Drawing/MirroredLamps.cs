@@ -1,0 +1,47 @@
+using Silk.NET.OpenGL;
+
+namespace Roadmirth.Engine.Desktop;
+
+/// Lamps and fires that something shows at night, water or wet roads: the few that matter most in one view.
+sealed unsafe class MirroredLamps(Func<Scenery, List<Puff>> halos, float reach, float strength, float near)
+{
+    const int Most = 8;
+    const float Strongest = 2;
+    static readonly Comparison<(float Score, Vector3 At, Vector3 Colour)> byScore = (a, b) => b.Score.CompareTo(a.Score);
+    readonly List<(float Score, Vector3 At, Vector3 Colour)> found = [];
+    readonly Vector4[] rows = new Vector4[Most * 2];
+    int count;
+
+    public void Choose(Stage stage, IReadOnlyList<Matrix4x4> places, Sight sight, bool isNeeded)
+    {
+        found.Clear();
+        count = 0;
+        float shine = stage.Air.StreetLamps * stage.Air.Dark;
+        if (shine < .05f || !isNeeded) return;
+        for (int i = 0; i < places.Count; i++)
+            foreach (ref readonly var halo in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(halos(stage.Sceneries[i])))
+            {
+                var at = Vector3.Transform(halo.Position, places[i]);
+                float away = Vector3.Distance(at, sight.Eye);
+                // its picture below lies straight under it, so it may be out of sight itself
+                if (away > reach || !sight.Frustum.Sees(at - new Vector3(halo.Width, away * .5f, halo.Width), at + new Vector3(halo.Width))) continue;
+                found.Add((halo.Width * halo.Width * Math.Max(1, halo.Width) * halo.Density / Math.Max(near, away * away), at, halo.Colour));
+            }
+        found.Sort(byScore);
+        count = Math.Min(Most, found.Count);
+        // the last ones fade, so that none appears at once
+        float least = found.Count > Most ? found[Most].Score : 0;
+        for (int i = 0; i < count; i++)
+        {
+            var (score, at, colour) = found[i];
+            rows[i * 2] = new(at, shine * Math.Min(Strongest, (score - least) * strength));
+            rows[i * 2 + 1] = new(colour, 0);
+        }
+    }
+
+    public void Tell(Program program, GL gl)
+    {
+        gl.Uniform1(program["ManyLamps"], count);
+        if (count > 0) fixed (Vector4* all = rows) gl.Uniform4(program["Lamps"], (uint)count * 2, (float*)all);
+    }
+}

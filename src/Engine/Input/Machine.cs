@@ -1,0 +1,10 @@
+namespace Roadmirth.Engine;
+
+/// The computer that the game runs on, as far as somebody has to know it. Without a window it stays unknown.
+public sealed class Machine
+{
+    /// The same in every game on this computer, and nothing that tells which computer it is. Empty: unknown.
+    public Func<string> Id { get; set; } = static () => "";
+    /// Puts a text on the clipboard; false when there is none.
+    public Func<string, bool> Copy { get; set; } = static _ => false;
+}

@@ -1,0 +1,70 @@
+using Roadmirth.Game.Drive;
+using Roadmirth.Game.Jobs;
+using Roadmirth.Game.Navigation;
+using Roadmirth.Game.Shell;
+using Roadmirth.Game.Vehicle;
+using Roadmirth.Models;
+using Roadmirth.Simulation;
+
+namespace Roadmirth.Game.Cab;
+
+/// The navigator on the dashboard: what the small map shows, what to do next, and how fast one may go. It moves ten times a
+/// second, as smoothly as such screens do.
+[Order(20)]
+public sealed class DashGpsScreen : Component
+{
+    const int wide = 320, high = 200;
+    const int says = 5; // moves: nobody reads faster
+    const float every = .1f, night = .5f;
+    static readonly Font name = new(18, 24, 700), limit = new(25, 30, 800, 0, true), pace = new(32, 36, 800, 0, true), rest = new(17, 22, 700, 0, true);
+    static readonly Color ink = new(0xFFFFFF), soft = new(0xCFE2F4);
+
+    readonly MapView map = new() { Eye = .66f, RoadWidth = 9, RouteWidth = 9 };
+    readonly Text road = new Text("", name).In(soft), speed = new Text("", pace).In(ink).Aligned(Align.Center).Whole(), toGo = new Text("", rest).In(ink).Whole(), time = new Text("", rest).In(soft).Whole();
+    float since = every;
+    int moved = says - 1;
+
+    sealed class Page : Screen
+    {
+        public Page(Ui.Node content) => Content = content;
+    }
+
+    protected override void OnCreated()
+    {
+        var bar = new Ui.Skin(new Paint { Top = new(0x2A6CB0), Bottom = new(0x1D528C) });
+        var canvas = new Canvas(wide, high);
+        canvas.Open(new Page(new Layer(map, new LimitSign(50, limit).Pin(end: 11, bottom: 80),
+            new Layer(speed.Pin()).Size(64, 44).Looks(new Ui.Skin(new Paint { Fill = new(0x1D528C), Radius = 10 })).Pin(end: 4, bottom: 32),
+            new Row(10, new TurnAhead(24, 48, ink, ink), road.Fits().Grow()).Pad(12, 0).Height(40).Looks(bar).Pin(start: 0, end: 0, top: 0),
+            new Row(8, time.Grow(), toGo).Pad(12, 0).Height(28).Looks(bar).Pin(start: 0, end: 0, bottom: 0))));
+        Thing.Get<CabinView>()!.Screen.Showing(canvas, wide, high).IsLively = true;
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if ((since += Clock.RealDelta) < every || RoadNavigator.Instance is not { } navigator || !navigator.FindPlayer(out var place, out float heading)) return;
+        since = 0;
+        map.Inks = Game.Stage.Air.Dark > night ? MapInk.Dark : MapInk.Bright;
+        (map.Focus, map.Turn) = (place, -heading);
+        if (NavigatorMap.Instance is { } navigatorMap)
+        {
+            map.Zoom = navigatorMap.Zoom;
+            navigatorMap.Fill(map);
+        }
+        if (++moved % says == 0) Say(navigator);
+    }
+
+    /// With a way to go: the next turn and the road it leads to. Without one: the road he is on.
+    void Say(RoadNavigator navigator)
+    {
+        string here = navigator.Signs().Name;
+        var turn = navigator.Next;
+        bool leads = toGo.Visible = navigator.HasRoute;
+        var (job, toTrailer) = (JobRuntimeHandler.Instance?.ActiveJobData, navigator.Icon == TargetIcon.Trailer);
+        road.Words = !leads ? here : !turn.IsTarget ? navigator.NameOf(turn.Onto) : MapGps.Instance?.Title ?? (toTrailer ? job?.originLocationName : job?.destinationLocationName) ?? here;
+        // as far as the job says
+        if (leads) toGo.Words = !toTrailer && GamePlayManager.Instance?.routeTracker?.distanceText.Now is { Length: > 0 } left ? left : WorldScale.Distance(navigator.Metres.Now);
+        speed.Words = UnitFormatter.ConvertSpeedFromKmh(VehicleManager.Instance?.ActiveVehicle?.dashGUIController.Speed ?? 0).ToString("0", Game.Texts.Culture);
+        time.Words = Environment.TimeManager.Instance?.timeText?.Words ?? "";
+    }
+}

@@ -1,0 +1,134 @@
+using Roadmirth.Models;
+using Roadmirth.Simulation;
+
+namespace Roadmirth.Game.Cab;
+
+/// Steers the water on the truck's windows: how much falls, whether weight or wind moves it, and where the blades passed.
+[Order(16)]
+public sealed class VehicleRainController : Component
+{
+    /// How drops behave from a speed on.
+    public sealed record RainPreset(float speedKmh, float rainIntensity = 1, float rainSpeed = 1);
+
+    public sealed record WiperRainSettings(float strengthPerSweep = .4f, float maxStrength = 1, float waterReturnDuration = 3, float clearSmoothingSpeed = 8, float holdCleanDuration = .2f);
+
+    const float windBuilds = .8f, dialScale = 2.5f, slows = .7f;
+
+    public required VehicleController vc { get => field; init; }
+    public required Thing interior { get => field; init; }
+    public required WiperController wiperController { get => field; init; }
+    public IReadOnlyList<RainPreset> presets { get; init; } = [new(0), new(20, 1, 1.2f), new(60, 1, 1.8f), new(120, 1, 3)];
+    public WiperRainSettings wiperRain { get; init; } = new();
+    public bool enableWipers { get; set; } = true;
+    public float transitionSpeed { get; init; } = 3;
+    /// Seconds until a wiped place is wet again, without rain and in the heaviest.
+    public (float Dry, float Full) rewetSeconds { get; init; } = (8, 2.5f);
+    /// The blade's inner end, as a share of its reach.
+    public float bladeStart { get; init; } = .2f;
+    /// Between these speeds, in km/h, wind takes over from gravity.
+    public (float From, float To) windTakeoverKmh { get; init; } = (25, 75);
+    public float gravitySlideRate { get; init; } = .9f;
+    public float windSlideRate { get; init; } = .75f;
+    public float speedRainBoost { get; init; } = .3f;
+
+    readonly List<BladeTrack> blades = [];
+    float maxRainIntensity = 1, rain, rainSpeed = 1, windBlend, wipeClock, wiperStrength, targetStrength, cleanHold;
+    bool isMeasured;
+
+    CabGlass? Glass => interior.Get<CabinView>()?.Glass;
+    public IReadOnlyList<BladeTrack> Blades => blades;
+    /// How clear the blades keep the whole windscreen, from 0 to 1.
+    public float WiperStrength => wiperStrength;
+
+    public void SetMaxRainIntensity(float intensity) => maxRainIntensity = Math.Clamp(intensity, 0, 1);
+
+    protected override void OnStart()
+    {
+        wiperController.OnWiperReachedTop.Listen(this, HandleWiperReachedTop);
+        if (presets.Count > 0) return;
+        Game.Log.Error("No rain presets assigned.");
+        Enabled = false;
+    }
+
+    void HandleWiperReachedTop(WiperController.Wiper wiper)
+    {
+        if (!enableWipers || wiperController.CurrentState == 0) return;
+        targetStrength = Math.Clamp(targetStrength + wiperRain.strengthPerSweep, 0, wiperRain.maxStrength);
+        cleanHold = Math.Max(cleanHold, wiperRain.holdCleanDuration);
+    }
+
+    protected override void OnLateUpdate()
+    {
+        float seconds = Clock.Delta, kmh = vc.Speed * 3.6f;
+        var preset = presets[0];
+        foreach (var one in presets) if (one.speedKmh <= vc.Speed * dialScale) preset = one; else break;
+        float share = Approach.Share(transitionSpeed, seconds);
+        rain += Math.Min(1, 2 * share) * (preset.rainIntensity * maxRainIntensity - rain);
+        rainSpeed = Approach.Steadily(rainSpeed, preset.rainSpeed, 4 * share);
+        windBlend = Approach.Steadily(windBlend, Soft((kmh - windTakeoverKmh.From) / (windTakeoverKmh.To - windTakeoverKmh.From)), windBuilds * seconds);
+        Clear(seconds);
+        if (!interior.ActiveInScene || Glass is not { } glass) return;
+        if (!isMeasured) Measure(glass);
+        wipeClock += seconds;
+        foreach (var blade in blades) blade.Follow(On(glass.Windscreen!, blade.arm.ToWorld(blade.tipLocal)), wipeClock, enableWipers);
+        foreach (var pane in glass.Panes)
+        {
+            pane.Rain = Math.Clamp((1 + speedRainBoost * windBlend) * rain, 0, 1) * Game.Stage.Air.Open;
+            (pane.Gravity, pane.Wind) = (gravitySlideRate * (1 - slows * windBlend), windSlideRate * windBlend * (pane == glass.Windscreen ? 1 : rainSpeed));
+        }
+    }
+
+    static float Soft(float share)
+    {
+        float x = Math.Clamp(share, 0, 1);
+        return x * x * (3 - 2 * x);
+    }
+
+    void Clear(float seconds)
+    {
+        if (!enableWipers) targetStrength = 0;
+        else if (cleanHold > 0) cleanHold -= seconds;
+        else targetStrength = Math.Max(0, targetStrength - seconds / wiperRain.waterReturnDuration);
+        wiperStrength = Approach.Steadily(wiperStrength, targetStrength, seconds * wiperRain.clearSmoothingSpeed);
+    }
+
+    // ---- The blades on the glass ----
+
+    static Vector2 On(WetGlass glass, Vector3 place)
+    {
+        var p = glass.Thing.ToLocal(place);
+        return new(p.X, p.Y);
+    }
+
+    void Measure(CabGlass glass)
+    {
+        isMeasured = true;
+        if (glass.Windscreen is not { } screen) return;
+        var model = interior.Get<CabinView>()!.Own.Model;
+        foreach (var (wiper, side) in new[] { (wiperController.leftWiper, "left"), (wiperController.rightWiper, "right") })
+        {
+            if (wiper.arm is not { } arm) continue;
+            var (tip, now) = (WiperBlades.Tip(model, side), arm.Angles);
+            var pivot = On(screen, arm.WorldPosition);
+            arm.Angles = wiper.startRotation;
+            var start = On(screen, arm.ToWorld(tip)) - pivot;
+            arm.Angles = wiper.endRotation;
+            var end = On(screen, arm.ToWorld(tip)) - pivot;
+            arm.Angles = now;
+            blades.Add(new()
+            {
+                arm = arm, tipLocal = tip, pivot = pivot, angleStart = MathF.Atan2(start.Y, start.X), angleEnd = MathF.Atan2(end.Y, end.X),
+                reachOuter = start.Length() * 1.03f, reachInner = start.Length() * bladeStart,
+            });
+        }
+        screen.Dryness = Dryness;
+    }
+
+    /// 1 where a blade passes at this moment, then less until the place is wet again.
+    float Dryness(Vector2 place)
+    {
+        float last = float.MinValue;
+        foreach (var blade in blades) last = Math.Max(last, blade.LastAt(place));
+        return Math.Clamp(1 - (wipeClock - last) / float.Lerp(rewetSeconds.Dry, rewetSeconds.Full, rain), 0, 1);
+    }
+}

@@ -1,0 +1,46 @@
+using Roadmirth.Game.Jobs;
+using Roadmirth.Game.Vehicle;
+using Roadmirth.Simulation;
+
+namespace Roadmirth.Game.Drive;
+
+/// Moments in which new players lost their way or their patience: a bend behind a trailer, a trailer on its side, a full yard.
+public static class TroubleShowcases
+{
+    const string first = "WorldRegion1";
+
+    [Showcase("view-behind")]
+    static void Behind(GameHost game) => DriveShowcases.Roll(game, 2200, "log-carrier", 10);
+
+    /// Somebody has hit it, and help is offered.
+    [Showcase("trailer-fallen")]
+    static void Fallen(GameHost game)
+    {
+        DriveShowcases.Begin(game, first, 500, null, 10);
+        Wait(game);
+        if (VehicleManager.Instance?.ActiveVehicle?.vc is not { } truck) return;
+        game.Find<RoadPilot>()?.Destroy();
+        truck.Brakes.Handbrake = 1;
+        var load = game.Assets.Load("box", null, truck.Thing.ToWorld(new(1, 1.6f, 24)), truck.Thing.WorldRotation * Turns.Of(0, 70, 86));
+        for (int i = 0; i < 600 && !load.IsDone; i++) game.Frame(1 / 60d);
+        VehicleRecoveryManager.Instance!.SetTrailer(load.Object);
+        game.Run(9);
+    }
+
+    /// The start of a new player's second job: the truck, its trailer and the way out.
+    [Showcase("rig-in-yard")]
+    static void Yard(GameHost game)
+    {
+        DriveShowcases.Begin(game, first, null, null, 10, before: () =>
+        {
+            var logs = Content.Only<ScriptedQuickJobListSO>().quickJobs.First(job => job.cargoDetailID == "larch-logs");
+            JobRuntimeHandler.Instance!.StartQuickJob(new QuickJobsManager().ConvertToOffer(logs));
+        });
+        Wait(game);
+    }
+
+    static void Wait(GameHost game)
+    {
+        for (int i = 0; i < 3600 && game.Find<GameSceneInitializer>() is not { IsReady.Now: true }; i++) game.Frame(1 / 60d);
+    }
+}

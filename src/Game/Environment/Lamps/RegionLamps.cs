@@ -1,0 +1,34 @@
+using Roadmirth.World;
+
+namespace Roadmirth.Game.Environment;
+
+/// What a region's lamps need besides the light that is baked into its land.
+public static class RegionLamps
+{
+    const float reach = 19, strength = 2.2f, fades = 6;
+    const float siteReach = 30, siteStrength = .9f, pool = 20, mast = 6.6f;
+    static readonly Vector3 warm = new(1, .66f, .34f), cool = new(.86f, .93f, 1);
+
+    /// For the region's object.
+    public static void AddTo(Thing thing, Region region)
+    {
+        var all = new Thing("Lamps");
+        foreach (var lamp in region.Lamps) all.Add(Post(lamp));
+        foreach (var lamp in region.WorkLamps) all.Add(Site(lamp));
+        thing.Add(all);
+        if (thing.Child(Region.LooseNeon)?.Get<ModelView>() is { } neon) all.Add(new Thing("Loose wire", new FlickerEmission { targetRenderer = neon, maxOnTime = 1.6f }));
+    }
+
+    static Thing Post(Vector3 at)
+    {
+        var light = new Beam { IsPassed = true, Enabled = false, Strength = strength, Reach = reach, Angle = 180, Colour = warm };
+        return new("Lamp", light, new StreetLightActivator { streetLight = light, fadeSpeed = fades }) { Position = at };
+    }
+
+    /// On a mast beside people at work.
+    static Thing Site(Vector3 at)
+    {
+        var (light, ground) = (new Beam { Enabled = false, Strength = siteStrength, Reach = siteReach, Angle = 180, Colour = cool }, new Decal(pool, pool) { IsLight = true, Enabled = false });
+        return new("Work lamp", light, new FakeLightDecal { realLight = light, fakeDecalRenderer = ground, fakeColor = cool, fakeIntensity = .5f }, new Thing("Pool of light", ground) { Position = new(0, -mast, 0) }) { Position = at };
+    }
+}

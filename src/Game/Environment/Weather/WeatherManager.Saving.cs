@@ -1,0 +1,57 @@
+using Roadmirth.Game.Foundation;
+using Roadmirth.Game.Jobs;
+
+namespace Roadmirth.Game.Environment;
+
+/// The weather in the player's record, and the new one that each day brings.
+public sealed partial class WeatherManager
+{
+    const int mostSeeds = 999_999;
+    int skySeed, lastWeatherRollDay = -1;
+    bool isRestored;
+
+    public bool useDailyWeatherRoll { get; init; } = true;
+    /// The hour that has just ended: a new day, a new weather.
+    public int dailyWeatherRollHour { get; init; } = 23;
+    public bool skipDailyRollDuringActiveJob { get; init; } = true;
+
+    static WorldData? Saved => PlayerDataManager.Instance?.PlayerData?.worldData;
+    /// What a save should say: the drive's weather, or the last one while there is none.
+    internal static WeatherType ToSave => Instance is { isRestored: true } weather ? weather.currentWeather : Saved?.currentWeather ?? WeatherType.Sunny;
+
+    /// Even the same of several skies. Who wishes for another one gets it.
+    void Restore()
+    {
+        isRestored = true;
+        if (SkyControllerDataTemplate.Wish is { } sky && weatherProfiles.FirstOrDefault(binding => binding.skyProfiles.Contains(sky)) is { } wish)
+        {
+            useAutomaticWeatherFromSkyProfile = false;
+            SetWeather(wish.weatherType, Array.IndexOf(wish.skyProfiles, sky));
+        }
+        else if (Saved is { } saved)
+        {
+            useAutomaticWeatherFromSkyProfile = false;
+            SetWeather(Enum.IsDefined(saved.currentWeather) ? saved.currentWeather : WeatherType.Sunny, Math.Abs(saved.weatherSeed % mostSeeds));
+        }
+    }
+
+    void Keep()
+    {
+        if (Saved is { } saved) (saved.currentWeather, saved.weatherSeed) = (currentWeather, skySeed);
+    }
+
+    void RollOnceADay()
+    {
+        if (!useDailyWeatherRoll || Time is not { } clock || clock.CurrentTime.Hour != dailyWeatherRollHour || clock.service.CurrentTime.Hour == dailyWeatherRollHour || clock.currentDay == lastWeatherRollDay) return;
+        if (skipDailyRollDuringActiveJob && JobRuntimeHandler.Instance is { HasActiveJob: true }) return;
+        if (RollWeatherFromProfile()) lastWeatherRollDay = clock.currentDay;
+    }
+
+    public bool RollWeatherFromProfile()
+    {
+        if (!WeatherProfileResolver.TryPickWeather(WeatherProfileDatabase.Instance?.GetDefaultProfile(), out var weather)) return false;
+        ApplyScriptedWeather(weather);
+        if (Time is { } clock) PlayerDataManager.Instance?.OnGameHourChange(clock.currentGameMinutes, clock.currentDay, currentWeather);
+        return true;
+    }
+}

@@ -1,0 +1,44 @@
+using Roadmirth.Models;
+using Roadmirth.Simulation;
+using Roadmirth.World;
+
+namespace Roadmirth.Game.Jobs;
+
+/// What offers the jobs of a location: the ground before its board, and a sheet of paper that turns above it.
+static class BoardMark
+{
+    const float high = 5, above = 5.3f, lane = 3.5f, toLane = 6;
+
+    /// To the location's object. The ground reaches over the yard's lane: whoever halts there can read, too.
+    public static Thing? AddTo(Thing location, Place site, Vector3 region)
+    {
+        if (site.JobBoard is not { } halt || site.JobBoardAt is not { } board) return null;
+        float wide = (float)halt.Width / 2 + toLane + lane;
+        var sign = new Thing("Markers", new MapMarker { Icon = "cargo", Ink = Look.Cream }, new Thing("Sheet", Sheet(), new SlowTurn(), new Vehicle.StepsAside()));
+        var trigger = new Thing("Jobs", new JobsTrigger { areaId = site.Id, markers = sign },
+            new Box(wide, high, (float)halt.Length) { Centre = new(site.LaneSide * (wide - (float)halt.Width) / 2, high / 2, 0), IsTrigger = true }, sign);
+        location.Add(trigger);
+        (trigger.WorldPosition, trigger.WorldRotation) = (region + halt.At, Turns.Of(0, (float)halt.Heading));
+        sign.WorldPosition = region + board.At + Vector3.UnitY * above;
+        return trigger;
+    }
+
+    static ModelView Sheet()
+    {
+        var view = new ModelView(Casting.Once("job sheet", Sheet)) { CastsShadow = false, Reach = 220 };
+        view[Slot.Paint] = new(Look.Road.AsVector(), .1f, Glow: .3f);
+        return view;
+    }
+
+    /// On a clipboard, with three lines on either side.
+    static void Sheet(Forge f)
+    {
+        f.Keep = true;
+        f.Smooth = 1;
+        f.With(Slot.Paint);
+        f.Box(Vector3.Zero, new(1.15f, 1.5f, .12f), .05f);
+        f.With(Slot.Dark);
+        f.Box(new(0, .74f, 0), new(.5f, .2f, .24f), .05f);
+        for (int i = 0; i < 3; i++) f.Box(new(i == 2 ? -.14f : 0, .3f - i * .32f, 0), new(i == 2 ? .5f : .78f, .1f, .15f), .01f);
+    }
+}

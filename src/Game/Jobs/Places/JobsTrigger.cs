@@ -1,0 +1,44 @@
+using Roadmirth.Game.Shell;
+using Roadmirth.Simulation;
+
+namespace Roadmirth.Game.Jobs;
+
+/// The place before a location's notice board. Who halts here without a job may read it; who leaves, or is towed away, reads
+/// no more.
+public sealed class JobsTrigger : Component
+{
+    public const string popupKey = "JobsPopup";
+
+    readonly Visitors visitors = new(static part => part.Tag == VehicleFactory.Player);
+
+    public required string areaId { get; init; }
+    /// Show that there is a board, as long as nobody stands here.
+    public Thing? markers { get => field.IfAlive; init; }
+    public bool isDialogOpened { get; private set; }
+
+    protected override void OnEnter(Collider other) => visitors.CameFirst(other);
+    protected override void OnExit(Collider other) { if (visitors.LeftLast(other)) Leave(); }
+    protected override void OnDisabled() { visitors.Forget(); Leave(); }
+
+    /// Also for whose job ends while he stands here. A question hides it.
+    protected override void OnUpdate()
+    {
+        bool isOffered = visitors.IsAnyone && JobRuntimeHandler.Instance is { HasActiveJob: false } && GameUiManager.Instance is { IsAsking: false };
+        if (isOffered != isDialogOpened) Offer(isOffered);
+    }
+
+    void Offer(bool opens)
+    {
+        isDialogOpened = opens;
+        markers?.Active = !opens;
+        if (!opens) { GameUiManager.Instance?.ClosePopup(popupKey); return; }
+        JobsManager.Instance?.SelectLocationAndOpenBoard(areaId);
+        GameUiManager.Instance?.ShowPopup(popupKey);
+    }
+
+    void Leave()
+    {
+        if (isDialogOpened) Offer(false);
+        if (JobsManager.Instance?.currentLocationID == areaId) GameUiManager.Instance?.JobPanelUI?.Close();
+    }
+}

@@ -1,0 +1,26 @@
+using System.Globalization;
+using Roadmirth.Game.Shell;
+
+namespace Roadmirth.Game.Jobs;
+
+/// One job as a row: picture, load and way, pay at the end.
+public abstract class JobCard : Layer
+{
+    protected Layer Picture { get; }
+    /// What else there is to say stands beside the load.
+    protected Layer Note { get; } = new();
+
+    protected JobCard(JobTerms job, string trailerID, int xp)
+    {
+        Add(new Row(14,
+            Picture = new Layer(JobPictures.Of(job.trailerSkinId, job.cargoDetailID, trailerID) is { } picture ? new Photo(picture) : new Sign("trailer", 32).In(Look.Cream3).Pin())
+                .Size(106, 66).Pad(4, 6).Looks(Look.Shelf),
+            new Column(4,
+                new Row(12, new Text(J.Load(job.cargoDisplayName, job.cargoWeightTons), Font.Strong.Figures).Fits().Grow(), Note,
+                    new Text(string.Create(CultureInfo.InvariantCulture, $"+{xp} XP"), Font.Small.Figures).Faint().Whole(),
+                    new Text(string.Create(CultureInfo.InvariantCulture, $"${job.payout}"), Font.Head.Figures).Whole()),
+                new Row(16, new Way(job.originLocationName, job.destinationLocationName).Grow(),
+                    new Text(UnitFormatter.FormatDistanceFromKm(job.totalDistanceKm, "0.0"), Font.Small.Figures).Faint().Whole())).Grow()));
+        this.Pad(7, 0, 18, 0).Height(80).Looks(Look.Card);
+    }
+}

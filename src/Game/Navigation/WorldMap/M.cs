@@ -1,0 +1,9 @@
+namespace Roadmirth.Game.Navigation;
+
+/// The words of the maps.
+static class M
+{
+    public static readonly Words
+        World = Words.Of("map.world"), Area = Words.Of("map.area"), SetGps = Words.Of("map.gps"), ClearGps = Words.Of("map.gps.clear"), Busy = Words.Of("map.busy"),
+        Wheel = Words.Of("map.wheel"), KeyZoom = Words.Of("map.zoom"), KeyPlaces = Words.Of("map.places"), KeyOpen = Words.Of("map.open");
+}

@@ -1,0 +1,45 @@
+using Roadmirth.Game.Drive;
+using Roadmirth.Simulation;
+
+namespace Roadmirth.Game.Navigation;
+
+/// The place that the player has chosen on the map: the navigator leads there until he has come, takes a job, or clears it.
+[Single(Second.Replaces)]
+public sealed class MapGps : Component
+{
+    public static MapGps? Instance => GameHost.Single<MapGps>();
+
+    const float there = 20; // metres: the length of a stand
+
+    /// Hangs on the world's root, and so moves with it.
+    public Thing? Target { get => field.IfAlive; private set; }
+    Words? title;
+    static GamePlayManager? Play => GamePlayManager.Instance;
+
+    /// Nobody who has a job is led elsewhere.
+    public static bool IsFree => Play is { IsJobActive: false };
+    /// Of the place where he is led now.
+    public Words? Title => IsSet ? title : null;
+    public bool IsSet => Target != null && Play?.DebugGpsDestination == Target;
+
+    /// False: he is led where he was led before.
+    public bool Lead(MapMarker place)
+    {
+        if (Play is not { } play || WorldFrame.root is not { } root) return false;
+        var target = Target ??= root.Add(new Thing("World Map GPS Target"));
+        target.Position = root.ToLocal(place.Thing.WorldPosition);
+        target.Name = $"GPS: {place.Thing.Name}";
+        title = place.Title;
+        bool leads = play.TrySetDebugGpsDestination(target, false, out string message);
+        Game.Log.Info(leads ? $"[MapGps] {message}" : $"[MapGps] GPS not set: {message}");
+        return leads;
+    }
+
+    public void Clear() { if (IsSet) Play!.ClearDebugGpsDestination(); }
+
+    protected override void OnUpdate()
+    {
+        if (IsSet && RoadNavigator.Instance is { } navigator && navigator.FindPlayer(out var here, out _)
+            && Vector2.Distance(here, navigator.ToPlan(Target!.WorldPosition)) < there) Clear();
+    }
+}

@@ -1,0 +1,25 @@
+using Roadmirth.Simulation;
+using Roadmirth.World;
+
+namespace Roadmirth.Game.Navigation;
+
+/// Pumps, beds, workshops and garages, as all maps show them. They stay while their regions come and go.
+public static class MapPlaces
+{
+    static readonly Dictionary<string, (string Icon, Color Ink, float FromZoom)> kinds = new()
+    {
+        ["FuelStation"] = ("fuel", new(0xFF9A40), 1.5f),
+        ["RestArea"] = ("rest", new(0x80D1FF), 1.5f),
+        ["RepairGarage"] = ("wrench", Look.Cream, 1.5f),
+        ["OwnedGarage"] = ("garage", new(0x8CFF8C), 0),
+    };
+
+    public static IEnumerable<Thing> All() => RegionRecord.All.SelectMany(static region => region.Stops.Where(static stop => stop.MapIcon != null).Select(stop => Of(stop, region)));
+
+    static Thing Of(Place stop, RegionRecord region)
+    {
+        var (icon, ink, fromZoom) = kinds[stop.MapIcon!.Kind];
+        var marker = new MapMarker { Icon = icon, Ink = ink, FromZoom = fromZoom, MapId = stop.MapIcon.Id, Title = Words.Of("place." + stop.MapIcon.Kind).With(stop.Town) };
+        return new(stop.MapIcon.Id, marker) { Position = region.Placement.WorldPosition.At + new Vector3((float)stop.X, (float)stop.Y, (float)stop.Z) };
+    }
+}

@@ -1,0 +1,175 @@
+using System.Diagnostics;
+using Roadmirth.Game.Jobs;
+using Roadmirth.Game.Shell;
+
+namespace Roadmirth.Tests;
+
+/// What hangs on the boards of the world, from the game's own content.
+public sealed class BoardTests : JobsTest
+{
+    WorldJobsManager Boards => GameSessionManager.Instance!.WorldJobsManager!;
+    QuickJobCooldownManager Rests => Offers.CooldownManager;
+    static IReadOnlyList<LocationDataSO> Places => LocationDatabase.Instance!.Locations;
+    static IReadOnlyList<SpecialJobDefinitionSO> Specials => SpecialJobDatabase.Instance!.GetDefinitionList();
+
+    List<JobInstance> Board(string id)
+    {
+        Boards.GenerateJobsForLocation(id, Rests, forceGenerateBoard: true, WorldJobsManager.TARGET_PROCEDURAL_JOBS_PER_LOCATION);
+        return Boards.GetJobsForLocation(id);
+    }
+
+    void Later(double seconds) => Game.Clock.Source = () => Clock.FirstDay.AddSeconds(seconds);
+
+    /// Who plays like that.
+    void Play(JobGenerationSegmentType segment)
+    {
+        (Player.profile.currentLevel, Player.missionsCompleted, Player.frustrationIndex, Player.hoursSinceLastLogin, Player.avgPreferredMissionLengthSeconds) = segment switch
+        {
+            JobGenerationSegmentType.EarlyPlayer => (1, 0, 0f, 0d, 0f),
+            JobGenerationSegmentType.Frustrated => (8, 5, 80, 0, 1500),
+            JobGenerationSegmentType.ReturningPlayer => (8, 5, 0, 90, 1500),
+            JobGenerationSegmentType.AdvancedHauler => (30, 90, 0, 0, 2900),
+            JobGenerationSegmentType.ShortHaulFocused => (6, 5, 0, 0, 1400),
+            JobGenerationSegmentType.LongHaulReady => (6, 5, 0, 0, 2900),
+            _ => (6, 5, 0, 0, 2200),
+        };
+        Assert.Equal(segment, JobGenerationProfileDatabase.Instance!.EvaluateJobSegment(Player));
+    }
+
+    [Fact]
+    public void Every_board_has_five_ordinary_jobs_to_two_places_or_more_whoever_reads_it()
+    {
+        var seen = new HashSet<string>();
+        foreach (var segment in Enum.GetValues<JobGenerationSegmentType>())
+        {
+            Play(segment);
+            foreach (var place in Places)
+                for (int i = 0; i < 200; i++)
+                {
+                    var jobs = Board(place.locationID);
+                    var ordinary = jobs.Where(job => !job.isSpecialJob).ToList();
+                    Assert.True(ordinary.Count == 5 && ordinary.DistinctBy(job => job.destinationLocationID).Count() > 1, $"{segment} at {place.locationID}: {ordinary.Count}");
+                    Assert.InRange(jobs.Count - 5, 0, WorldJobsManager.GetMaxSpecialJobsForProfile(JobGenerationProfileDatabase.GetProfileForPlayer(Player)));
+                    Assert.All(jobs, job => Assert.True(job is { payout: > 1000, trailerID.Length: > 0, cargoWeightTons: > 0 } && Jobs.ObstacleOf(job) == JobObstacle.None));
+                    seen.UnionWith(jobs.Where(job => job.isSpecialJob).Select(job => job.jobID));
+                }
+        }
+        Assert.Equal(Specials.Where(def => def.minPlayerLevel <= 30).Select(def => def.jobID).Order(), seen.Order());
+    }
+
+    [Fact]
+    public void Special_jobs_come_at_their_levels_two_for_each_site_and_rest_once_they_are_done()
+    {
+        Assert.All(Places, place => Assert.Equal(2, Specials.Count(def => def.originLocationID == place.locationID)));
+        foreach (var def in Specials)
+        {
+            Player.profile.currentLevel = def.minPlayerLevel - 1;
+            Assert.Null(SpecialJobFactory.Create(def, Rests, Player));
+            Player.profile.currentLevel = def.minPlayerLevel;
+            var job = SpecialJobFactory.Create(def, Rests, Player)!;
+            Assert.Equal((def.jobID, def.jobTitle, true, def.cooldownMinutes), (job.jobID, job.jobTitle, job.isSpecialJob, job.specialCooldownMinutes));
+            Assert.InRange(job.cargoWeightTons, def.minWeight, def.maxWeight);
+        }
+        var first = Specials.First(def => def.minPlayerLevel == 1);
+        Player.profile.currentLevel = 1;
+        Assert.True(Jobs.StartWorldJob(SpecialJobFactory.Create(first, Rests, Player)));
+        Assert.DoesNotContain(Board(first.originLocationID), job => job.jobID == first.jobID); // he is driving it
+        Jobs.AbandonJob();
+        Assert.Null(SpecialJobFactory.Create(first, Rests, Player));
+        Later(first.cooldownMinutes * 60 + 60);
+        Assert.NotNull(SpecialJobFactory.Create(first, Rests, Player));
+    }
+
+    [Fact]
+    public void A_board_lasts_for_an_hour_unless_it_is_empty_or_comes_from_the_future()
+    {
+        Level(8);
+        const string id = "Area_Saltmere_Port";
+        List<string> Read()
+        {
+            JobsManager.Instance!.SelectLocationAndOpenBoard(id);
+            return [.. Boards.GetJobsForLocation(id).Select(job => job.jobID)];
+        }
+        Later(0);
+        var first = Read();
+        Boards.state.GetBoard(id)!.jobs.ForEach(job => job.expiryUnix = 0);
+        Later(3600);
+        Assert.Equal(first, Read());
+        Later(3601);
+        var second = Read();
+        Assert.DoesNotContain(first.Intersect(second), job => Guid.TryParse(job, out _));
+        Boards.state.GetBoard(id)!.jobs.ForEach(job => job.expiryUnix = QuickJobCooldownManager.GetUnixTime() + 10);
+        Later(3611);
+        Assert.NotEmpty(Read().Except(second));
+        var third = Read();
+        Later(-99_999);
+        Assert.NotEqual(third, Read());
+    }
+
+    [Fact]
+    public void What_was_posted_too_often_is_taken_down()
+    {
+        JobAvailabilityEntry Entry(string to, CargoType type, bool isSpecial = false) => new()
+        {
+            jobID = "x", originLocationID = "Area_Larkwood_Forest", destinationLocationID = to, cargoType = type, isSpecialJob = isSpecial, cargoDetailID = "planks", cargoDisplayName = "x", cargoWeightTons = 9,
+        };
+        string[] far = [.. Places.Where(place => place.regionID != "Larkwood").Select(place => place.locationID)];
+        var board = new LocationJobBoard { jobs = [.. far.Take(5).Select(to => Entry(to, CargoType.Logs)), Entry(far[5], CargoType.Logs, true), Entry(far[0], CargoType.Logs, true), Entry(far[0], CargoType.Logs, true)] };
+        Assert.True(WorldJobsManager.TrimBoardToLimits(board));
+        Assert.Equal([far[0], far[1], far[2], far[3], far[5], far[0]], board.jobs.Select(job => job.destinationLocationID));
+        Assert.False(WorldJobsManager.TrimBoardToLimits(board));
+    }
+
+    [Fact]
+    public void A_town_shares_fifteen_jobs_and_its_boards_are_saved()
+    {
+        Play(JobGenerationSegmentType.AdvancedHauler);
+        foreach (string town in Places.Select(place => place.regionID).Distinct())
+        {
+            JobsManager.Instance!.SelectRegionAndOpenBoard(town);
+            Assert.InRange(Boards.GetJobsForRegion(town).Count, 8, WorldJobsManager.MAX_WORLD_JOBS_PER_REGION);
+        }
+        var all = Boards.state.boards.SelectMany(board => board.jobs).Select(job => (job.jobID, job.payout, job.expiryUnix)).ToList();
+        Assert.InRange(SaveSystem.GetString("WORLD_JOBS").Length, 10_000, 80_000);
+        PlayerDataManager.Instance!.SaveDataImmediate();
+        SaveSystem.SaveToDisk();
+        PowerCut();
+        Assert.Equal(all, Boards.state.boards.SelectMany(board => board.jobs).Select(job => (job.jobID, job.payout, job.expiryUnix)));
+        SaveSystem.SetString("WORLD_JOBS", "{\"boards\":[{]");
+        Assert.Null(WorldJobSave.Load());
+        Assert.NotEqual("", SaveSystem.GetString("WORLD_JOBS_unreadable"));
+    }
+
+    [Fact]
+    public void Boards_are_filled_in_no_time()
+    {
+        Play(JobGenerationSegmentType.AdvancedHauler);
+        double Fastest(Action fill) => Enumerable.Range(0, 60).Min(_ => // other tests share the machine
+        {
+            long start = Stopwatch.GetTimestamp();
+            fill();
+            return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        });
+        Assert.All(Places, place => Assert.InRange(Fastest(() => Board(place.locationID)), 0, 1));
+        Assert.All(Places.Select(place => place.regionID).Distinct(), town => Assert.InRange(Fastest(() => Boards.GenerateJobsForRegion(town, Rests, forceGenerateBoard: true)), 0, 3));
+    }
+
+    [Fact]
+    public void A_written_job_keeps_its_own_words_and_weight()
+    {
+        var def = new JobDefinitionSO("written", "", "Area_Larkwood_Forest", "The forest", "Area_Saltmere_Port", "The port", "planks", 7.25f, 7.25f);
+        var job = WorldJobFactory.CreateJob(def, Rests, Player)!;
+        Assert.Equal(("written", "Planks Delivery", "The forest", 7.2f), (job.jobID, job.jobTitle, job.originLocationName, job.cargoWeightTons));
+        Assert.Null(WorldJobFactory.CreateJob(def with { cargoDetailID = "dreams" }, Rests, Player));
+        Assert.Contains("dreams", TakeError());
+    }
+
+    [Fact]
+    public void Who_drives_long_likes_to_drive_far()
+    {
+        float Liked(float minutes) { Player.avgPreferredMissionLengthSeconds = minutes * 60; return JobGenerationScorer.GetPlayerPreferredDistanceKm(Player, 60, 250); }
+        Assert.Equal(43.3f, Liked(45), .1f);
+        Assert.Equal(146.7f, Liked(47.5f), .1f);
+        Assert.Equal([250, 250], [Liked(50), Liked(80)]);
+    }
+}

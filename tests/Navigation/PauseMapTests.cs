@@ -1,0 +1,119 @@
+using Roadmirth.Game.Drive;
+using Roadmirth.Game.Navigation;
+using Roadmirth.Game.Shell;
+using Roadmirth.Simulation;
+
+namespace Roadmirth.Tests;
+
+/// The map of the pause, as players use it: with keys, the mouse and fingers.
+public sealed class PauseMapTests : DriveTest
+{
+    PauseWorldMapView Map => Game.Find<PauseWorldMapView>()!;
+    Vector2 Pixel(MapMarker place) => (new Vector2(Map.Map.OnScreen.X, Map.Map.OnScreen.Y) + Map.Map.OnMap(RoadNavigator.Instance!.ToPlan(place.Thing.WorldPosition))) * Map.Map.Canvas!.PixelsPerUnit;
+    MapMarker Place(string id) => NavigatorMap.Instance!.Markers.First(marker => marker.MapId == id);
+
+    void Open(Scan key = Scan.M)
+    {
+        Press(key);
+        Game.Run(.5);
+    }
+
+    [Fact]
+    public void With_keys_alone_one_is_led_to_the_nearest_place_and_back_out()
+    {
+        Drive();
+        Open();
+        Assert.NotNull(Map.SelectedPoi);
+        Press(Scan.Enter);
+        Assert.True(Map.Popup.Visible);
+        Press(Scan.Escape); // the pop-up first
+        Assert.True(!Map.Popup.Visible && GameplayModalPauseManager.Instance.IsPaused);
+        var first = Map.SelectedPoi;
+        Press(Scan.Right);
+        Assert.NotEqual(first, Map.SelectedPoi);
+        Press(Scan.Enter);
+        Press(Scan.Enter);
+        Assert.True(Map.Gps.IsSet && !Map.Popup.Visible);
+        Press(Scan.Escape);
+        Game.Run(.5);
+        Assert.False(GameplayModalPauseManager.Instance.IsPaused);
+        Assert.Equal(RoadNavigator.Instance!.ToPlan(Map.Gps.Target!.WorldPosition), RoadNavigator.Instance.Target.Now);
+    }
+
+    [Fact]
+    public void A_drag_is_no_click_and_the_wheel_brings_closer_what_lies_under_the_mouse()
+    {
+        Drive();
+        Open(Scan.Escape);
+        Press(Scan.F);
+        Game.Run(1);
+        Assert.True(Map.IsShown);
+        var place = Place("Goldacre_Garage1");
+        var at = Pixel(place);
+        Game.Input.PointerMoved(at);
+        for (int i = 0; i < 4; i++) { Game.Input.Wheel(3); Game.Run(.05); }
+        Assert.InRange(Vector2.Distance(at, Pixel(place)), 0, 3);
+        Game.Input.PointerDown(at);
+        Game.Input.PointerMoved(at + new Vector2(60, 20));
+        Game.Input.PointerMoved(at + new Vector2(90, 20));
+        Game.Input.PointerUp(at + new Vector2(90, 20));
+        Game.Run(.1);
+        Assert.False(Map.Popup.Visible);
+        Game.Input.PointerMoved(Pixel(place));
+        Game.Input.PointerDown(Pixel(place));
+        Game.Input.PointerUp(Pixel(place));
+        Game.Run(.1);
+        Assert.Equal((true, place), (Map.Popup.Visible, Map.SelectedPoi));
+    }
+
+    [Fact]
+    public void Two_fingers_apart_zoom_and_a_lost_window_leaves_none_behind()
+    {
+        Drive();
+        Open(Scan.Escape);
+        Vector2 middle = new(400, 400), way = new(60, 0);
+        float before = Map.Map.Zoom;
+        Game.Input.PointerDown(middle - way, 1);
+        Game.Input.PointerDown(middle + way, 2);
+        for (float more = 1.2f; more < 2.01f; more += .2f)
+        {
+            Game.Input.PointerMoved(middle - way * more, 1);
+            Game.Input.PointerMoved(middle + way * more, 2);
+        }
+        Assert.InRange(Map.Map.Zoom / before, 1.5f, 2.1f);
+        Map.Map.Canvas!.LetGo();
+        var focus = Map.Map.Focus;
+        Game.Input.PointerMoved(new(700, 300), 1);
+        Game.Run(.1);
+        Assert.Equal(focus, Map.Map.Focus);
+    }
+
+    [Fact]
+    public void Who_has_come_is_led_no_further()
+    {
+        Drive();
+        Assert.True(Map.Gps.Lead(Place("Northfield_Pump1")));
+        Game.Run(.5);
+        Assert.True(Map.Gps.IsSet);
+        (Truck.Thing.WorldPosition, Truck.Thing.WorldRotation) = (Map.Gps.Target!.WorldPosition + new Vector3(8, 1, 0), Quaternion.Identity);
+        Game.Run(.5);
+        Assert.False(Map.Gps.IsSet);
+        Assert.Null(RoadNavigator.Instance!.Target.Now);
+    }
+
+    /// One error, and the region's map works on.
+    [Fact]
+    public void A_fault_in_the_world_map_costs_only_the_world_map()
+    {
+        Drive();
+        Open();
+        Press(Scan.F);
+        Game.Run(1);
+        for (int i = 0; i < 2; i++) Map.Try("looking", () => throw new InvalidOperationException("a fault"));
+        Assert.Contains("Problem while looking", TakeError());
+        Game.Run(.2);
+        Assert.Equal((false, false), (Map.IsShown, Map.ToggleButton.Visible));
+        var region = NavigatorMap.Instance!.Pages[RoadNavigator.Instance!.MapIndex];
+        Assert.Equal(region.Corner.Y + region.Metres / 2, Map.Map.Focus.Y, 1f);
+    }
+}
