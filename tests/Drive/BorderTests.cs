@@ -86,7 +86,7 @@ public sealed class BorderTests : DriveTest
             Game.Run(3); // trailers that wait there come one after the other
             var all = new List<Thing>();
             foreach (var scene in Game.Scenes.Open) foreach (var root in scene.Roots) Count(root, all);
-            things.Add(all.Count(static thing => thing.Name is not ("EnvironmentAmbience_OneShot" or "Bolt"))); // sounds and lightning come and go
+            things.Add(all.Count(static thing => thing.Name != "Bolt" && !thing.Name.EndsWith("OneShot", StringComparison.Ordinal))); // birds and lightning come and go
         }
         Assert.Equal(30, arrived.Count);
         // nothing is kept of what lies behind him

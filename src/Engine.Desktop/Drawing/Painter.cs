@@ -180,6 +180,7 @@ public sealed unsafe class Painter
         {
             var mirrored = floor.Aim(main.Frame, eye, around, tall * width / height, tall, darkroom.Width, darkroom.Height, origin, aside);
             mirrored.Take.Light(stage.Air, now, origin);
+            mirrored.Take.Sight.ShadowsUntil = main.Sight.ShadowsUntil;
             others.Add(mirrored);
         }
     }
@@ -206,8 +207,8 @@ public sealed unsafe class Painter
             place.Translation -= origin;
             brush.Places.Add(place);
         }
-        foreach (var view in stage.Models) view.IsSeen = false;
         way.Clear(main.Sight, stage.Models, origin, stage.Time.Seconds);
+        foreach (var view in stage.Models) view.IsSeen = false;
         bodies.Begin(stage.Bodies);
         sheets.Halvings = stage.Settings.MipLimit;
         store.Clear();
@@ -254,10 +255,12 @@ public sealed unsafe class Painter
         }
     }
 
-    /// Mirrors and monitors: small, without shadows, finished pixel by pixel.
+    /// Mirrors and monitors: small, without shadows, finished pixel by pixel. A hall's floor takes the shadows of the picture
+    /// before: so the menu needs half as many shaders.
     void DrawOthers(Stage stage)
     {
-        programs.Maps = 0;
+        programs.Maps = stage.Hall != null ? shadows.Sights.Length : 0;
+        gpu.Bind(Programs.Unit("Depths"), shadows.Texture);
         gl.FrontFace(FrontFaceDirection.Ccw);       // they are drawn upside down
         foreach (var (take, picture) in others)
         {

@@ -29,7 +29,7 @@ sealed class Rehearsal
         var meadow = Box(Vector3.UnitY);
         scenery.Chunks.Add(new(Ground.Soil, [meadow, meadow], [12, 900]));
         foreach (bool isSmall in new[] { false, true })
-            scenery.Put(new("one", [box, box], [12, 900], Shadow: true, Small: isSmall), Vector3.Zero, 0);
+            scenery.Put(new("one", [box, box, box], [12, 36, 900], Shadow: true, Small: isSmall), Vector3.Zero, 0);
         scenery.Smoke.Add(new(Vector3.Zero, 1, 1, Vector3.One, 1, false));
         scenery.Plates.Add(new(new(-1, 1, 0), new(1, 1, 0), new(1, -1, 0), new(-1, -1, 0), board));
         scenery.Wires.Add(new(-Vector3.UnitX, Vector3.UnitX, .1f, Vector3.Zero));
@@ -93,7 +93,7 @@ sealed class Rehearsal
     static Model Model(Mesh box)
     {
         Piece[] pieces = [new(0, Slot.Paint, box), new(0, Slot.Glass, box)];
-        return new() { Name = "one", Joints = [new("body", default, Vector3.UnitX)], Levels = [new(12, pieces), new(900, pieces)], Min = -Vector3.One, Max = Vector3.One };
+        return new() { Name = "one", Joints = [new("body", default, Vector3.UnitX)], Levels = [new(5, pieces), new(8, pieces), new(900, pieces)], Min = -Vector3.One, Max = Vector3.One };
     }
 
     static Mesh Box(Vector3 normal)
