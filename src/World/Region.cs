@@ -56,7 +56,7 @@ public sealed class Region
         var lamps = new LampField(Layout.Reach);
         var posts = new StreetLamps(Layout, mouths, lamps);
         Lamps = posts.Posts;
-        var hiring = isSeen ? Task.Run(() => (Actor[])[.. Walkers.All(Layout, mouths, lamps), .. Crews.All(Layout, ground), .. Birds.All(Layout, ground)]) : null;
+        var hiring = isSeen ? Task.Run(() => (Actor[])[.. Walkers.All(Layout, mouths, lamps), .. Birds.All(Layout, ground)]) : null;
         var clearings = new Clearings(Layout);
 
         Action<Pieces>[] driven =
@@ -65,6 +65,7 @@ public sealed class Region
             pieces => Forest.Build(pieces, Layout, ground, cover, clearings),
             pieces => Houses.Build(pieces, Layout, ground),
             pieces => Sites.Build(pieces, Layout, ground),
+            pieces => WorkSites.Build(pieces, Layout, ground),
             pieces => RoadSurface.Build(pieces, Layout, mouths),
             pieces => Roadside.Build(pieces, edges, ground, cover),
             pieces => GuardRails.Build(pieces, edges, ground),
@@ -97,7 +98,6 @@ public sealed class Region
             pieces => Waters.Build(pieces, Layout, ground),
             pieces => Folk.Build(pieces, Layout),
             pieces => new Herds(Layout, ground, cover, clearings).Build(pieces),
-            pieces => Crews.Build(pieces, Layout, ground),
             pieces => Roofs.Build(pieces, Layout),
         ];
         all = Together(isSeen ? [.. driven, .. seen] : driven, lamps, use == RegionUse.Whole ? MeshFile.Open() : null);

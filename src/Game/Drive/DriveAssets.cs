@@ -34,6 +34,7 @@ public static class DriveAssets
                 thing.Add(RegionMarks.Of(built.Record));
                 Environment.RegionLamps.AddTo(thing, built);
                 Props.RoadSigns.AddTo(thing, built.Breakables);
+                Props.Worksites.AddTo(thing, built.Record);
                 return Environment.RegionSounds.AddTo(thing, built.Record);
             });
     }

@@ -11,7 +11,7 @@ static class Statues
 
     /// A vehicle, a machine or roadside furniture by its name. Its paint may have colours of its own.
     public static Prop Get(string name, uint paint = 0, uint second = 0) =>
-        cast.GetOrAdd((name, paint, second), _ => new(() => Pour(Works.Knows(name) ? Works.Get(name) : Fleet.Get(name), paint, second))).Value;
+        cast.GetOrAdd((name, paint, second), _ => new(() => Pour(Works.Knows(name) ? Works.Get(name) : Fleet.Get(name), paint, second, name == "log pile" ? readable : 0))).Value;
 
     public static Prop Sign(string key, Action<Forge> recipe) => cast.GetOrAdd((key, 0, 0), _ => new(() => Pour(Works.Sign(key, recipe), 0, 0, readable))).Value;
 
