@@ -6,6 +6,7 @@ using Roadmirth.Game.Environment;
 using Roadmirth.Game.Foundation;
 using Roadmirth.Game.Shell;
 using Roadmirth.Game.Tools;
+using Roadmirth.Game.Vehicle;
 using Roadmirth.Simulation;
 using Roadmirth.World;
 
@@ -40,7 +41,7 @@ sealed class Benchmark : IDisposable
         using var run = new Benchmark(wishes.Has("preset") ? wishes.Picture.Preset : null, hour);
         SkyControllerDataTemplate.Wish = wishes.Sky;
         run.Start();
-        run.Drive(Layout.Whole.First(one => one.Record.Id == $"WorldRegion{region}"), hour, (int?)wishes.Number("cars", 0, 200));
+        run.Drive(Layout.Whole.First(one => one.Record.Id == $"WorldRegion{region}"), hour, wishes);
         return 0;
     }
 
@@ -54,14 +55,15 @@ sealed class Benchmark : IDisposable
     }
 
     /// As the player goes: by the menu's one button to his rig, which he left in town.
-    void Drive(Layout layout, float hour, int? cars)
+    void Drive(Layout layout, float hour, Switches wishes)
     {
         DriveShowcases.LeaveRig(layout, RoadPilot.Busiest(layout) - 60, "box");
         GameSettingsService.Save(GameSettingsService.Load() with { trafficIntensity = 1 });
         game.Input.Press(Scan.Enter);
         Print("menu_to_drive_s", Until(GameScenes.Game));
         DriveShowcases.Drive(game, layout, hour);
-        if (cars is { } many) TrafficTestBootstrap.Crowd(TrafficSimulation.Instance!, many);
+        if (wishes.Number("cars", 0, 200) is { } many) TrafficTestBootstrap.Crowd(TrafficSimulation.Instance!, (int)many);
+        if (wishes.Has("cab")) VehicleManager.Instance!.ActiveVehicle!.ve!.ShowCabinCamera();
         var steps = game.Add(new StepEnds { Begin = game.Add(new StepBegins()) }).Milliseconds;
         Measure("");
         steps.Sort();
@@ -126,11 +128,16 @@ sealed class Benchmark : IDisposable
         var (triangles, draws) = (new double[frames], new double[frames]);
         long garbage = 0;
         int full = 0;
-        var processor = TimeSpan.Zero;
+        var process = Process.GetCurrentProcess();
+        var since = TimeSpan.Zero;
         for (int i = -warmUp; i < frames; i++)
         {
-            if (i == 0) processor = Process.GetCurrentProcess().TotalProcessorTime;
-            if (i == 0) (garbage, full) = (GC.GetTotalAllocatedBytes(precise: true), GC.CollectionCount(2));
+            if (i == 0)
+            {
+                (garbage, full) = (GC.GetTotalAllocatedBytes(precise: true), GC.CollectionCount(2));
+                process.Refresh();
+                since = process.TotalProcessorTime;
+            }
             hand?.Invoke(i);
             long start = Stopwatch.GetTimestamp();
             game.Frame(1 / 60d);
@@ -142,13 +149,14 @@ sealed class Benchmark : IDisposable
             (triangles[i], draws[i]) = (costs.Triangles, costs.Draws);
         }
         (garbage, full) = (GC.GetTotalAllocatedBytes(precise: true) - garbage, GC.CollectionCount(2) - full);
+        process.Refresh();
+        Print($"{what}processor_ms_mean", (process.TotalProcessorTime - since).TotalMilliseconds / frames); // of all cores; other programs hardly change it
         foreach (var (name, times) in new[] { ("frame_ms", whole), ("work_ms", work), ("game_ms", own) })
         {
             Array.Sort(times);
             Print($"{what}{name}_median", times[frames / 2]);
             Print($"{what}{name}_p99", times[frames * 99 / 100]);
         }
-        Print($"{what}processor_ms_mean", (Process.GetCurrentProcess().TotalProcessorTime - processor).TotalMilliseconds / frames); // of all threads: hardly depends on what else runs
         Print($"{what}garbage_bytes_per_frame", garbage / frames);
         Print($"{what}full_collections", full);
         Print($"{what}triangles_median", triangles.Order().ElementAt(frames / 2));

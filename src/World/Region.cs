@@ -129,7 +129,7 @@ public sealed class Region
     static Pieces Together(Action<Pieces>[] builders, LampField lamps, MeshFile? file)
     {
         var pieces = builders.Select(_ => new Pieces(lamps, file)).ToArray();
-        Parallel.For(0, builders.Length, k => builders[k](pieces[k]));
+        Parallel.For(0, builders.Length, Crew.Same, k => builders[k](pieces[k]));
         foreach (var more in pieces.Skip(1)) pieces[0].Add(more);
         return pieces[0];
     }

@@ -1,5 +1,4 @@
 using Roadmirth.Game.Drive;
-using Roadmirth.Game.Environment;
 using Roadmirth.Game.Shell;
 using Roadmirth.Game.Vehicle;
 using Roadmirth.Simulation;
@@ -41,6 +40,25 @@ public sealed class BorderTests : DriveTest
         RunUntil(() => !Streams.IsCrossing);
     }
 
+    /// Whoever doesn't brake is held back, pushes the bar aside, and goes on unharmed.
+    [Fact]
+    public void Who_comes_too_fast_meets_no_wall()
+    {
+        Drive();
+        var post = Regions.instance!.Named("R1_East")!;
+        (Truck.Thing.WorldPosition, Truck.Thing.WorldRotation) = (post.WorldPosition - post.Forward * 34, post.WorldRotation);
+        Game.Run(.1);
+        Truck.Powertrain!.Engine.Run();
+        Truck.Brakes.Handbrake = 0;
+        Truck.Launch(30);
+        Game.Input.Press(Scan.W);
+        RunUntil(() => Streams.IsCrossing);
+        Assert.True(Streams.IsCrossing);
+        Game.Input.Release(Scan.W);
+        RunUntil(() => !Streams.IsCrossing);
+        Assert.Equal(0, Truck.Damage.Amount, .001f);
+    }
+
     static readonly (string Border, string Next, string Point)[] round =
     [
         ("R1_East", "WorldRegion2", "WorldRegion2_Front"), ("R2_East", "WorldRegion3", "WorldRegion3_Front"), ("R3_East", "WorldRegion4", "WorldRegion4_Front"),
@@ -51,7 +69,6 @@ public sealed class BorderTests : DriveTest
     public void A_rig_crosses_every_border_in_both_directions()
     {
         DriveWithTrailer();
-        WeatherProfileDatabase.Instance!.useWeatherProfiles = false; // lightning comes and goes
         var arrived = new List<string>();
         Streams.WorldTransitionCompleted.Listen(Game, arrived.Add);
         var things = new List<int>();
@@ -69,7 +86,7 @@ public sealed class BorderTests : DriveTest
             Game.Run(3); // trailers that wait there come one after the other
             var all = new List<Thing>();
             foreach (var scene in Game.Scenes.Open) foreach (var root in scene.Roots) Count(root, all);
-            things.Add(all.Count);
+            things.Add(all.Count(static thing => thing.Name != "Bolt" && !thing.Name.EndsWith("OneShot", StringComparison.Ordinal))); // birds and lightning come and go
         }
         Assert.Equal(30, arrived.Count);
         // nothing is kept of what lies behind him
@@ -222,9 +239,7 @@ public sealed class BorderTests : DriveTest
         Truck.Launch(8);
         Game.Run(2.5);
         Assert.True(Game.Find<WorldLoaderCheckpoint>() != null && !Streams.IsCrossing);
-        RunUntil(() => Truck.Speed < .5f); // the gate is shut
-        Game.Run(.2);
-        Assert.True(Streams.IsCrossing);
+        RunUntil(() => Streams.IsCrossing);
         Assert.InRange(Vector3.Dot(Truck.Body.Position - post.WorldPosition, post.Forward), -10, 6);
     }
 }

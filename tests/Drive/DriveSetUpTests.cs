@@ -4,6 +4,7 @@ using Roadmirth.Game.Garage;
 using Roadmirth.Game.Jobs;
 using Roadmirth.Game.Shell;
 using Roadmirth.Game.Vehicle;
+using Roadmirth.Simulation;
 
 namespace Roadmirth.Tests;
 
@@ -73,6 +74,26 @@ public sealed class DriveSetUpTests : DriveTest
         Game.Run(1.5);
         Assert.True(trailer.Gone);
         Assert.False(Truck.Hitch!.IsAttached);
+    }
+
+    [Theory, InlineData(ActiveJobType.QuickJob, 20, true), InlineData(ActiveJobType.WorldJob, 9, false)]
+    public void What_others_hear_of_a_job_is_true(ActiveJobType type, int hour, bool isNight)
+    {
+        DriveWith(() => GiveJob(Job(type)));
+        Game.Run(1);
+        JobRuntimeHandler.Instance!.RecordTow();
+        NextDay();
+        Game.Run(1);
+        Truck.Powertrain!.Engine.Run();
+        Truck.Tank!.Amount -= 7;
+        Game.Run(1);
+        Game.Find<TrailerHandler>()!.trailer!.Thing.Get<VehicleController>()!.Damage.Amount += .234f;
+        TimeManager.Instance!.SetDebugHour(hour + 1); // counts from midnight as 1
+        JobResult? told = null;
+        GamePlayManager.JobCompletedResult.Listen(Game, result => told = result);
+        JobRuntimeHandler.Instance!.OnJobCompleted.Send(JobRuntimeHandler.Instance.ActiveJobData!);
+        Assert.Equal((23, isNight, true, type == ActiveJobType.QuickJob ? "heron" : "juniper"), (told!.cargoDamagePercent, told.wasNight, told.usedRecovery, told.truckId));
+        Assert.InRange(told.fuelUsedLiters, 7, 8);
     }
 
     [Theory]

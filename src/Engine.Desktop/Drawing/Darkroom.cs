@@ -96,6 +96,20 @@ sealed unsafe class Darkroom(Gpu gpu, Programs programs)
         return gl.CheckFramebufferStatus(FramebufferTarget.Framebuffer) == GLEnum.FramebufferComplete ? target : 0;
     }
 
+    /// Only this share of the picture's width is drawn, from the left; the rest stays as it is.
+    public (float From, float To)? Strip
+    {
+        get;
+        set
+        {
+            field = value;
+            if (value is not { } strip) { gl.Disable(EnableCap.ScissorTest); return; }
+            int left = (int)(strip.From * Width), right = (int)(strip.To * Width);
+            gl.Enable(EnableCap.ScissorTest);
+            gl.Scissor(left, 0, (uint)(right - left), (uint)Height);
+        }
+    }
+
     public void IntoScene() => gpu.Into(sampled != 0 ? sampled : scene, Width, Height);
 
     /// Something more on top of the resolved picture.
@@ -119,6 +133,8 @@ sealed unsafe class Darkroom(Gpu gpu, Programs programs)
         gl.Disable(EnableCap.CullFace);
         gl.Disable(EnableCap.Blend);
         uint picture = colour;
+        var strip = Strip;
+        Strip = null;
         if (IsHdr)
         {
             var look = Look.None;
@@ -130,7 +146,12 @@ sealed unsafe class Darkroom(Gpu gpu, Programs programs)
             if (hasFlare) Flare();
             picture = composed;
         }
-        if (pictures > 0) picture = Keep(picture, 1f / pictures);
+        if (pictures > 0)
+        {
+            Strip = strip;
+            picture = Keep(picture, 1f / pictures);
+            Strip = null;
+        }
         Finish(target, width, height, picture, isSmooth: pictures < 4);
     }
 

@@ -6,6 +6,9 @@ namespace Roadmirth.Engine.Desktop;
 /// The few things on the graphics card that drawing needs: textures, and pictures to draw into.
 sealed unsafe class Gpu(GL gl)
 {
+    /// Textures are made on a unit that no shader reads: whatever lies on the others stays what shaders were built for.
+    const TextureUnit Spare = TextureUnit.Texture15;
+
     public GL Gl => gl;
     /// Textures whose pictures are gone. Only the drawing thread may free them.
     public ConcurrentQueue<uint> Lost { get; } = [];
@@ -26,6 +29,7 @@ sealed unsafe class Gpu(GL gl)
             _ => (InternalFormat.DepthComponent24, PixelFormat.DepthComponent, PixelType.UnsignedInt),
         };
         isSharp |= texels == Texels.Depth;
+        gl.ActiveTexture(Spare);
         uint texture = gl.GenTexture();
         gl.BindTexture(TextureTarget.Texture2D, texture);
         gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);

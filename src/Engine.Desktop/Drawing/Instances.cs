@@ -72,8 +72,11 @@ sealed unsafe class Store(GL gl)
     readonly uint buffer = gl.GenBuffer(), texels = gl.GenTexture();
     byte[] bytes = new byte[1 << 20];
     int used;
+    /// Left free before the first instance: drivers read what lies near a buffer's beginning in another way, for which they
+    /// would build each shader once more.
+    const int Ahead = 4096;
 
-    public void Clear() => used = 0;
+    public void Clear() => used = Ahead;
 
     public void Add<T>(Buckets<T> buckets) where T : unmanaged
     {

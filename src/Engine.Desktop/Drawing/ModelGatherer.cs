@@ -18,9 +18,9 @@ sealed class ModelGatherer
             float radius = Vector3.Distance(model.Min, model.Max) * .6f + .5f, distance = Vector3.Distance(middle, sight.Eye);
             if (distance - radius > view.Reach || !sight.Frustum.Sees(middle, radius)) continue;
             float hidden = sight.IsShadow || sight.Watched != null ? view.Hidden : 0;
+            if (!sight.IsShadow) view.IsSeen = true;
             if (hidden >= 1) continue;
             if (hidden > 0 && sight.IsShadow) world = Matrix4x4.CreateScale(1 - hidden) * world;        // its shadow shrinks away under it
-            if (!sight.IsShadow) view.IsSeen = true;
             if (view.CastsShadow && !view.IsCarried) ContactShade.Under(sight, world, model.Foot.Min, model.Foot.Max, 1 - hidden);
 
             if ((view.IsInside || view.IsOwn) && !sight.IsShadow) { TakeInside(sight, view, world); continue; }

@@ -113,6 +113,7 @@ public sealed unsafe class Painter
         gpu.Bind(Programs.Unit("Patches"), room.Texture);
         gpu.Bind(Programs.Unit("Last"), last.Texture);
         darkroom.IntoScene();
+        darkroom.Strip = still.Strip;
         world.Draw(main, stage, quality.IsFine, darkroom.IsHdr);
         darkroom.Resolve();
         float cabDepths = world.HasCab ? Take.CabDepths : 0;
@@ -152,7 +153,7 @@ public sealed unsafe class Painter
         beams.Choose(ref main.Frame, stage, origin, quality.Beams);
         shadows.Aim(ref main.Frame, stage, main.Sight.Eye, eye.Thing.Forward, main.Lens.X, main.Lens.Y, origin);
         main.Sight.ShadowsUntil = shadows.Sights.Length > 0 ? stage.Settings.ShadowDistance : 0;
-        room.Aim(ref main.Frame, stage, main.Sight, origin, quality.IsFine);
+        room.Aim(ref main.Frame, stage, main.Sight, origin);
         isWet = WorldPass.IsWet(stage) || stage.Air.Rain > .01f || stage.WetGlasses.Exists(static glass => glass.Drops.Length > 0);
         (main.Frame.Behind, main.Frame.Many.W) = (last.View(origin), isWet && last.Texture != 0 ? 1 : 0);
         if (stage.Hall is { } hall)
@@ -175,10 +176,11 @@ public sealed unsafe class Painter
             take.Frame.Sun.W *= 1 - .35f * stage.Air.Dark;     // a bright mirror would look like day
             others.Add((take, picture));
         }
-        if (stage.Hall is { } around)
+        if (stage.Hall is { } around && still.Strip is null or (0, _))
         {
             var mirrored = floor.Aim(main.Frame, eye, around, tall * width / height, tall, darkroom.Width, darkroom.Height, origin, aside);
             mirrored.Take.Light(stage.Air, now, origin);
+            mirrored.Take.Sight.ShadowsUntil = main.Sight.ShadowsUntil;
             others.Add(mirrored);
         }
     }
@@ -205,8 +207,8 @@ public sealed unsafe class Painter
             place.Translation -= origin;
             brush.Places.Add(place);
         }
-        foreach (var view in stage.Models) view.IsSeen = false;
         way.Clear(main.Sight, stage.Models, origin, stage.Time.Seconds);
+        foreach (var view in stage.Models) view.IsSeen = false;
         bodies.Begin(stage.Bodies);
         sheets.Halvings = stage.Settings.MipLimit;
         store.Clear();
@@ -253,10 +255,12 @@ public sealed unsafe class Painter
         }
     }
 
-    /// Mirrors and monitors: small, without shadows, finished pixel by pixel.
+    /// Mirrors and monitors: small, without shadows, finished pixel by pixel. A hall's floor takes the shadows of the picture
+    /// before: so the menu needs half as many shaders.
     void DrawOthers(Stage stage)
     {
-        programs.Maps = 0;
+        programs.Maps = stage.Hall != null ? shadows.Sights.Length : 0;
+        gpu.Bind(Programs.Unit("Depths"), shadows.Texture);
         gl.FrontFace(FrontFaceDirection.Ccw);       // they are drawn upside down
         foreach (var (take, picture) in others)
         {

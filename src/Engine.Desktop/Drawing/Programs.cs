@@ -51,7 +51,7 @@ sealed class Programs(GL gl)
     (Look, int) Simplest(string fragment, Look look)
     {
         if (fragment is not ("scenery" or "part" or "body")) return (look & ~(Look.Lamped | Look.Fading | Look.Unshaded), 0);
-        bool isShaded = !look.HasFlag(Look.Unshaded) || (look & (Look.Lamped | Look.Fading)) != 0;
+        bool isShaded = !look.HasFlag(Look.Unshaded) || (look & (Look.Lamped | Look.Fading | Look.Hall)) != 0;
         look &= ~Look.Unshaded;
         if (!look.HasFlag(Look.Wet)) look &= ~Look.Yard;
         return (look, isShaded ? Maps : 0);

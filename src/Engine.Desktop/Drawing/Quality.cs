@@ -14,7 +14,7 @@ readonly record struct Quality(float Detail, float Props, float Vehicles, bool I
 
     public static Quality Of(PicturePreset preset) => preset switch
     {
-        PicturePreset.Low => new(.55f, .65f, .35f, false, 4, 1) { Traffic = 2, Finest = 1 },
+        PicturePreset.Low => new(.55f, .65f, .35f, false, 4, 1) { Traffic = 1.6f, Finest = 1 },
         PicturePreset.Medium => new(1.2f, 1.2f, 1, true, 6, 4) { Traffic = 1.5f },
         _ => new(3, 3, 1.6f, true, 8, 4) { Traffic = 1.5f },
     };

@@ -29,7 +29,7 @@ sealed class Rehearsal
         var meadow = Box(Vector3.UnitY);
         scenery.Chunks.Add(new(Ground.Soil, [meadow, meadow], [12, 900]));
         foreach (bool isSmall in new[] { false, true })
-            scenery.Put(new("one", [box, box], [12, 900], Shadow: true, Small: isSmall), Vector3.Zero, 0);
+            scenery.Put(new("one", [box, box, box], [12, 36, 900], Shadow: true, Small: isSmall), Vector3.Zero, 0);
         scenery.Smoke.Add(new(Vector3.Zero, 1, 1, Vector3.One, 1, false));
         scenery.Plates.Add(new(new(-1, 1, 0), new(1, 1, 0), new(1, -1, 0), new(-1, -1, 0), board));
         scenery.Wires.Add(new(-Vector3.UnitX, Vector3.UnitX, .1f, Vector3.Zero));
@@ -57,14 +57,17 @@ sealed class Rehearsal
     {
         acts = [(false, false, 4.5f)];
         stage.Hall = On(hall);
-        var (box, inside, outside) = (Box(-Vector3.UnitZ), new Scenery { IsHall = true }, new Scenery());
-        foreach (var ground in Enum.GetValues<Ground>()) (ground < Ground.Hall ? outside : inside).Chunks.Add(new(ground, [box, box], [12, 900], Shadow: true));
+        // no two share a mesh or lack a map: the driver builds for what it meets
+        static Mesh New() => Box(-Vector3.UnitZ);
+        var board = new Picture(SKImage.FromBitmap(new SKBitmap(8, 8)));
+        var (inside, outside) = (new Scenery { IsHall = true, Map = board }, new Scenery { Map = board });
+        foreach (var ground in Enum.GetValues<Ground>()) (ground < Ground.Hall ? outside : inside).Chunks.Add(new(ground, [New(), New()], [12, 900], Shadow: true));
         foreach (var scenery in new[] { inside, outside })
         {
-            foreach (bool isSmall in new[] { false, true }) scenery.Put(new("one", [box, box], [12, 900], Shadow: true, Small: isSmall), Vector3.Zero, 0);
+            foreach (bool isSmall in new[] { false, true }) scenery.Put(new("one", [New(), New()], [12, 900], Shadow: true, Small: isSmall), Vector3.Zero, 0);
             stage.Sceneries.Add(On(scenery));
         }
-        stage.Models.Add(On(new ModelView(Model(box))));
+        stage.Models.Add(On(new ModelView(Model(New()))));
         stage.Decals.Add(On(new Decal(1, 1)));
         stage.Cameras.Add(On(eye));
     }
@@ -90,7 +93,7 @@ sealed class Rehearsal
     static Model Model(Mesh box)
     {
         Piece[] pieces = [new(0, Slot.Paint, box), new(0, Slot.Glass, box)];
-        return new() { Name = "one", Joints = [new("body", default, Vector3.UnitX)], Levels = [new(12, pieces), new(900, pieces)], Min = -Vector3.One, Max = Vector3.One };
+        return new() { Name = "one", Joints = [new("body", default, Vector3.UnitX)], Levels = [new(5, pieces), new(8, pieces), new(900, pieces)], Min = -Vector3.One, Max = Vector3.One };
     }
 
     static Mesh Box(Vector3 normal)

@@ -6,7 +6,7 @@ namespace Roadmirth.Engine.Desktop;
 sealed unsafe class RoomMap(Gpu gpu)
 {
     const int Size = 1024;
-    /// On weak computers the patches follow the sun in steps; they lie still on the cab meanwhile.
+    /// The patches follow the sun in steps; they lie still on the cab meanwhile.
     const int Rest = 6;
     readonly Sight sight = new() { IsShadow = true, ShowsInside = true, Sees = uint.MaxValue };
     uint texture, target;
@@ -18,7 +18,7 @@ sealed unsafe class RoomMap(Gpu gpu)
     /// Null while nobody looks out of a cab.
     public Sight? Sight { get; private set; }
 
-    public void Aim(ref Frame frame, Stage stage, Sight eye, Vector3 origin, bool isFine)
+    public void Aim(ref Frame frame, Stage stage, Sight eye, Vector3 origin)
     {
         Sight = null;
         if (Cab(stage, eye) is not { } cab)
@@ -29,7 +29,7 @@ sealed unsafe class RoomMap(Gpu gpu)
         if (target == 0) target = gpu.Target(0, texture = gpu.Texture(Size, Size, Texels.Shadow));
         var world = cab.Thing.World;
         world.Translation -= origin;
-        if (fromCab == default || isFine || ++age % Rest == 0) Look(cab, world, frame.ToSun);
+        if (fromCab == default || ++age % Rest == 0) Look(cab, world, frame.ToSun);
         if (!Matrix4x4.Invert(world, out var toCab)) return;
         var m = toCab * fromCab;
         frame.Room[0] = new Vector4(m.M11, m.M21, m.M31, m.M41) * .5f + new Vector4(0, 0, 0, .5f);

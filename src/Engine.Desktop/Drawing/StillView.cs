@@ -1,15 +1,16 @@
 namespace Roadmirth.Engine.Desktop;
 
 /// In a hall little moves. While the player stands still, each frame looks a part of a pixel aside and the mean of them is
-/// shown: edges become as smooth as no weak computer could draw them at once. Then most frames need no new picture at all.
+/// shown: edges become as smooth as no weak computer could draw them at once. Then most frames need no new picture at all:
+/// now and then a strip of it is drawn anew, for the clouds beyond the door and the sun on the floor.
 sealed class StillView
 {
-    const int Most = 17, Rest = 4;
+    const int Most = 17, Rest = 10, Strips = 4;
     /// Less than a tenth of a pixel.
     const float Slack = .0001f;
     Matrix4x4 view;
     Vector3 at;
-    int marks, resting, turn;
+    int marks, resting, turn, strip;
 
     /// How many pictures in a row show the same; 0: something moved.
     public int Pictures { get; private set; }
@@ -17,6 +18,8 @@ sealed class StillView
     public int Kept => Math.Max(0, Pictures - 1);
     /// The last picture will do.
     public bool IsResting => resting > 0;
+    /// All is there already, and only this share of its width is drawn anew: from, to.
+    public (float From, float To)? Strip => Pictures < Most || resting > 0 ? null : (strip / (float)Strips, (strip + 1f) / Strips);
 
     /// Call it once a frame. Gives how far aside the picture looks, in pixels.
     public Vector2 Watch(Stage stage, in Matrix4x4 seen, Vector3 eye)
@@ -31,8 +34,9 @@ sealed class StillView
         }
         resting = Pictures < Most ? 0 : (resting + 1) % Rest;
         if (resting > 0) return default;
+        if (Pictures == Most) strip = (strip + 1) % Strips;
+        if (Pictures < Most || strip == 0) turn = turn % Most + 1;
         Pictures = Math.Min(Pictures + 1, Most);
-        turn = turn % Most + 1;
         return new(Spread(turn, 2) - .5f, Spread(turn, 3) - .5f);
     }
 

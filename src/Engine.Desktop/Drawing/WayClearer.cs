@@ -15,7 +15,10 @@ sealed class WayClearer
         reach = 0;
         if (sight.Watched != null) foreach (var view in models) if (IsWatched(sight, view.Thing)) Mark(sight, view, origin);
         foreach (var view in models)
-            view.Hidden = Math.Clamp(view.Hidden + (Covers(sight, view, origin) ? seconds : -seconds) / change, 0, 1);
+        {
+            float step = view.IsSeen ? seconds / change : 1;        // what was out of sight changes at once
+            view.Hidden = Math.Clamp(view.Hidden + (Covers(sight, view, origin) ? step : -step), 0, 1);
+        }
     }
 
     /// Part of what the eye watches: the player's rig.

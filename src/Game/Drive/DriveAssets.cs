@@ -51,7 +51,7 @@ public static class DriveAssets
         if (game.Of<Ahead>() is not { Use: not null } ahead || RegionRecord.Get(region) is not { } record || !game.Assets.Has(truck)) return;
         LoadingManager.Later(game, () =>
         {
-            Begin(ahead, record).Wait();
+            Begin(ahead, record, isAside: true).Wait();
             TruckTemplate.Prepare(Garage.TruckCatalogue.VehicleOf(truck));
             game.Stage.TidyUp(); // once, and nothing moves in the menu
         });
@@ -61,7 +61,7 @@ public static class DriveAssets
     public static void Prepare(GameHost game, string region)
     {
         if (game.Of<Ahead>() is not { Use: not null } ahead || RegionRecord.Get(region) is not { } record) return;
-        var building = Begin(ahead, record);
+        var building = Begin(ahead, record, isAside: true);
         game.Assets.Background(() => Task.WaitAny(building));
     }
 
@@ -71,13 +71,13 @@ public static class DriveAssets
     /// He went elsewhere.
     public static void Forget(GameHost game, string region) => game.Of<Ahead>().Regions.TryRemove(region, out _);
 
-    static Task<Region> Begin(Ahead ahead, RegionRecord record) => ahead.Regions.GetOrAdd(record.Id, _ => new(() => Task.Run(() =>
+    static Task<Region> Begin(Ahead ahead, RegionRecord record, bool isAside) => ahead.Regions.GetOrAdd(record.Id, _ => new(() => Crew.Build(() =>
     {
         long start = Stopwatch.GetTimestamp();
         var region = new Region(record, ahead.Use!.Value);
         ahead.Seconds = Stopwatch.GetElapsedTime(start).TotalSeconds;
         return region;
-    }))).Value;
+    }, isAside))).Value;
 
     /// A region can be put into the world once.
     static Region Take(Ahead ahead, RegionRecord record, Action<float> report)
@@ -86,7 +86,7 @@ public static class DriveAssets
         long start = Stopwatch.GetTimestamp();
         try
         {
-            var region = Begin(ahead, record);
+            var region = Begin(ahead, record, isAside: false);
             while (!region.Wait(100)) report(1 - MathF.Exp(-1.5f * (float)(Stopwatch.GetElapsedTime(start).TotalSeconds / ahead.Seconds)));
             return region.Result;
         }

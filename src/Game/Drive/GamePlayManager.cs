@@ -1,3 +1,5 @@
+using Roadmirth.Game.Environment;
+using Roadmirth.Game.Garage;
 using Roadmirth.Game.Jobs;
 using Roadmirth.Game.Monetization;
 using Roadmirth.Game.Navigation;
@@ -134,10 +136,19 @@ public sealed partial class GamePlayManager : Component
     {
         EndJob();
         StopGpsNavigation();
-        JobCompletedResult.Send(new()
+        JobCompletedResult.Send(ResultOf(job));
+    }
+
+    JobResult ResultOf(JobRuntimeData job)
+    {
+        const int dawn = 6, dusk = 18; // hours
+        return new()
         {
-            jobId = job.jobID, distanceDrivenKm = job.totalDistanceKm, fuelUsedLiters = 50, truckId = job.activeTruckID, trailerId = job.activeTrailerID, success = true,
-        });
+            jobId = job.jobID, distanceDrivenKm = job.totalDistanceKm, cargoDamagePercent = JobRuntimeHandler.CargoDamageOf(job), fuelUsedLiters = fuelManager?.GetJobFuelUsed() ?? 0,
+            wasNight = TimeManager.Instance?.CurrentTime.Hour is < dawn or >= dusk, usedRecovery = job.usedRecovery,
+            truckId = job.jobType == ActiveJobType.QuickJob ? job.activeTruckID : TruckCatalogue.VehicleOf(VehicleManager.Instance?.ActiveVehicle?.vehicleID ?? ""),
+            trailerId = job.activeTrailerID, success = true,
+        };
     }
 
     void OnJobAbandoned(JobRuntimeData job)

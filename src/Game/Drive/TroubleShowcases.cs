@@ -37,6 +37,8 @@ public static class TroubleShowcases
             JobRuntimeHandler.Instance!.StartQuickJob(new QuickJobsManager().ConvertToOffer(logs));
         });
         Wait(game);
+        VehicleManager.Instance?.ActiveVehicle?.vc?.Powertrain!.Engine.Run();
+        game.Run(5);
     }
 
     static void Wait(GameHost game)

@@ -55,6 +55,8 @@ public sealed class JobRuntimeData : JobTerms
     public float progressNormalized = .5f;
     /// Until its trailer has been coupled once.
     public bool isFreshJob = true;
+    /// It was towed at least once.
+    public bool usedRecovery;
 }
 
 /// A job of the world's boards, driven with the player's own truck.
@@ -77,9 +79,14 @@ public sealed class QuickJobOffer : JobTerms
 public sealed class JobResult
 {
     public string jobId = "";
-    public float distanceDrivenKm, cargoDamagePercent, fuelUsedLiters;
+    public float distanceDrivenKm;
+    /// Whole ones.
+    public float cargoDamagePercent;
+    public float fuelUsedLiters;
     public bool wasNight, usedRecovery;
-    public string truckId = "", trailerId = "";
+    /// What was driven ("tern"), lent or owned.
+    public string truckId = "";
+    public string trailerId = "";
     public bool success;
 }
 

@@ -71,7 +71,9 @@ public static class TruckTemplate
         var effects = new VehicleEffects
         {
             vehicle = link, vehicleEvent = events, cameraChanger = switcher, cameraFollow = chase,
-            exterior = exterior, vehicleInterior = interior, playerCharacter = driver, engineStartSmoke = Smoke(truck, exterior.Model), engineVibration = shake,
+            exterior = exterior, vehicleInterior = interior, playerCharacter = driver, engineVibration = shake,
+            engineStartSmoke = Smoke(truck, exterior.Model, "Start smoke", rate: 26, density: .3f), engineBay = Fan(truck, exterior.Model),
+            engineStateObjects = { Smoke(truck, exterior.Model, "Exhaust", rate: 9, density: .07f) },
             vehicleRainController = glass, rainSounds = RainSounds.AddTo(truck),
             bodyMaterialTargets = Slots(exterior, Slot.Paint, Slot.Paint2, Slot.Paint3), bumperMaterialTargets = Slots(exterior, Slot.Chrome),
             frameMaterialTargets = Slots(exterior, Slot.Steel, Slot.Dark, Slot.Trim), tireMaterialTargets = Slots(exterior, Slot.Rubber), rimMaterialTargets = Slots(exterior, Slot.Rim),
@@ -97,16 +99,28 @@ public static class TruckTemplate
     }
 
     /// From each of its pipes.
-    static Thing Smoke(Thing truck, Model model)
+    static Thing Smoke(Thing truck, Model model, string name, float rate, float density)
     {
-        var smoke = truck.Add(new Thing("Start smoke") { Active = false });
+        var smoke = truck.Add(new Thing(name) { Active = false });
         foreach (var pipe in model.Sockets)
             if (pipe.Name.StartsWith("exhaust", StringComparison.Ordinal))
                 smoke.Add(new Thing(pipe.Name, new Particles
                 {
-                    Rate = 26, Life = (.9f, 1.8f), Size = (.10f, .2f), Growth = .5f, Speed = (1.2f, 2.2f), Opening = 14, Colour = new(.24f, .23f, .22f), Density = .3f, Rise = .6f, Carried = .6f,
+                    Rate = rate, Life = (.9f, 1.8f), Size = (.10f, .2f), Growth = .5f, Speed = (1.2f, 2.2f), Opening = 14, Colour = new(.24f, .23f, .22f), Density = density, Rise = .6f, Carried = .6f,
                 }) { Position = pipe.At, Rotation = Turns.Looking(pipe.Forward, Vector3.UnitZ) });
         return smoke;
+    }
+
+    /// Dust from the ground, to both sides.
+    static Thing Fan(Thing truck, Model model)
+    {
+        var bay = truck.Add(new Thing("Engine bay") { Active = false });
+        foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+            bay.Add(new Thing("Fan", new Particles
+            {
+                Rate = 14, Life = (.6f, 1.3f), Size = (.12f, .25f), Growth = .7f, Speed = (.8f, 1.8f), Opening = 30, Colour = new(.62f, .56f, .47f), Density = .14f, Rise = .15f, Carried = .3f,
+            }) { Position = new(side * 1.1f, .35f, model.Max.Z - 1.9f), Rotation = Turns.Looking(new(side, 0, -.3f)) });
+        return bay;
     }
 
     static Thing Lamps(Thing truck, VehicleController vehicle, Model model)

@@ -25,12 +25,16 @@ public sealed partial class VehicleEffects : Component, IVehicleViews
     public required Thing playerCharacter { get; init; }
     /// What rises from its pipes when the engine starts.
     public required Thing engineStartSmoke { get; init; }
+    /// What its fan blows out from under the bonnet then.
+    public required Thing engineBay { get; init; }
+    /// Shown only while the engine runs.
+    public Group<Thing> engineStateObjects { get; } = new();
     /// Shakes the cab meanwhile.
     public required EngineVibration engineVibration { get; init; }
 
     bool enableTopViewCamera = true, enableHoodViewCamera = true, enableTireViewCamera = true, showCabinHands = true, isLeft;
     Routine engineStart;
-    int drivingCameraCycleIndex, mirrorState;
+    int drivingCameraCycleIndex, mirrorState = 1;
 
     public bool IsPlayerInside { get; private set; }
     /// Degrees at the wheels.
@@ -42,6 +46,7 @@ public sealed partial class VehicleEffects : Component, IVehicleViews
         vehicleEvent.onCollisionHappened.Listen(this, Shake);
         cameraChanger.InsideChanged.Listen(this, onCameraChanged);
         Apply(drivingCameraCycleIndex);
+        ShowEngine(vehicle.vc.Powertrain is { Engine.IsRunning: true });
     }
 
     // ---- The views, one after the other ----
@@ -141,24 +146,30 @@ public sealed partial class VehicleEffects : Component, IVehicleViews
     {
         if (vehicleInterior.Get<CabinView>() is not { } cabin) return;
         cabin.ShowMirror("left", mirrorState == 2 ? 0 : CabinView.Live);
-        cabin.ShowMirror("right", mirrorState switch { 0 => CabinView.Seldom, 1 => CabinView.Live, _ => 0 });
+        cabin.ShowMirror("right", mirrorState == 1 ? CabinView.Seldom : 0);
     }
 
     // ---- What comes from the truck ----
 
     void VehicleEngine_OnEngineStarted(bool isStarted)
     {
+        ShowEngine(isStarted);
         if (!isStarted) return;
         engineVibration.TriggerEngineStartShake();
         engineStart.Stop();
         engineStart = Puff();
     }
 
+    void ShowEngine(bool isRunning)
+    {
+        foreach (var part in engineStateObjects) part.Active = isRunning;
+    }
+
     async Routine Puff()
     {
-        engineStartSmoke.Active = false;
-        engineStartSmoke.Active = true;
-        var pipes = engineStartSmoke.All<Particles>();
+        engineStartSmoke.Active = engineBay.Active = false;
+        engineStartSmoke.Active = engineBay.Active = true;
+        List<Particles> pipes = [.. engineStartSmoke.All<Particles>(), .. engineBay.All<Particles>()];
         foreach (var pipe in pipes) pipe.Play();
         await Seconds(vehicle.vehicleEngine.engineStartTime);
         foreach (var pipe in pipes) pipe.IfAlive?.Stop();

@@ -3,7 +3,7 @@ namespace Roadmirth.Simulation;
 /// One kind of vehicle in a group. MaxPool: how many of it there are at most; 0 or less for any number.
 public sealed record SpawnOption(string Template, int MaxPool = 0);
 
-/// Vehicles of one sort. MaxActive: how many of them drive at most, and their share of the mix.
+/// Vehicles of one sort. MaxActive: how many of them drive at most in usual traffic, and their share of the mix.
 public sealed record SpawnGroup(string Name, int MaxActive, SpawnOption[] Options);
 
 /// Which vehicles drive here, and how many of each.

@@ -65,7 +65,7 @@ public sealed class TrafficFlow
     public void Fill()
     {
         Watch.Look(Player);
-        foreach (var place in Population.Company()) if (ActiveCount < Density && pool.Pick() is { } car && Population.IsFree(place, car.Kind)) Begin(car, place);
+        foreach (var place in Population.Company()) if (ActiveCount < Density && pool.Pick(Density) is { } car && Population.IsFree(place, car.Kind)) Begin(car, place);
         for (int i = 0; i < Density * 4 && ActiveCount < Density; i++) Appear(atStart: true);
     }
 
@@ -203,7 +203,7 @@ public sealed class TrafficFlow
 
     void Appear(bool atStart)
     {
-        if (pool.Pick() is { } car && Population.FindPlace(car.Kind, atStart, out var place)) Begin(car, place);
+        if (pool.Pick(Density) is { } car && Population.FindPlace(car.Kind, atStart, out var place)) Begin(car, place);
     }
 
     void Begin(TrafficVehicle car, LanePlace place)

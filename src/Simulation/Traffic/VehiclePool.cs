@@ -6,12 +6,14 @@ sealed class VehiclePool
     readonly SpawnGroup[] groups;
     readonly int[] driving;
     readonly Chance chance;
+    readonly int places;
 
     public TrafficVehicle[] Cars { get; }
 
     public VehiclePool(SpawnProfile profile, int size, Chance chance)
     {
         (groups, driving, this.chance) = (profile.Groups, new int[profile.Groups.Length], chance);
+        places = Math.Max(1, groups.Sum(group => group.MaxActive));
         var cars = new List<TrafficVehicle>();
         var made = groups.Select(group => new int[group.Options.Length]).ToArray();
         while (cars.Count < size && Neediest(made) is >= 0 and int group)
@@ -47,17 +49,19 @@ sealed class VehiclePool
         return best;
     }
 
-    /// One that doesn't drive, of a group that isn't full. Null when there is none.
-    public TrafficVehicle? Pick()
+    /// One that doesn't drive, of a group that isn't full. Null when there is none. Whoever wants more vehicles than the groups
+    /// have places for gets as many more of each.
+    public TrafficVehicle? Pick(int wanted)
     {
+        float grown = MathF.Max(1, wanted / (float)places);
         Array.Clear(driving);
         foreach (var car in Cars) if (car.Active) driving[car.Group]++;
         int count = 0;
-        foreach (var car in Cars) if (IsReady(car)) count++;
+        foreach (var car in Cars) if (IsReady(car, grown)) count++;
         int left = count > 0 ? chance.Index(count) : -1;
-        foreach (var car in Cars) if (IsReady(car) && left-- == 0) return car;
+        foreach (var car in Cars) if (IsReady(car, grown) && left-- == 0) return car;
         return null;
     }
 
-    bool IsReady(TrafficVehicle car) => !car.Active && driving[car.Group] < groups[car.Group].MaxActive;
+    bool IsReady(TrafficVehicle car, float grown) => !car.Active && driving[car.Group] < groups[car.Group].MaxActive * grown;
 }

@@ -40,6 +40,24 @@ public sealed class Damage
         counted = harm;
     }
 
+    Vector3 pace;
+
+    /// A trailer's load suffers when its truck runs into something, by how hard that stops it. The brakes do it no harm.
+    internal void Stop(Vector3 now, float seconds, double time)
+    {
+        const float gives = .15f, rough = 3; // seconds; m/s
+        pace = Vector3.Lerp(pace, now, Approach.Share(1 / gives, seconds));
+        float harm = Of(Vector3.Distance(pace, now));
+        if (!IsEnabled || Vector3.Distance(pace, now) < rough) return;
+        if (time - began > lasts) (before, began, counted, fastest) = (pace, time, 0, 0);
+        if (harm <= counted) return;
+        Amount += harm - counted;
+        counted = harm;
+    }
+
+    /// It was put somewhere, or set going.
+    internal void Rest(Vector3 now) => pace = now;
+
     /// It fell on its side: bent panels and mirrors, however softly it came down.
     internal void Fall() { if (IsEnabled) Amount += fall; }
 

@@ -25,14 +25,16 @@ public sealed partial class VehicleController
         if (Body.IsKinematic) // somebody carries it
         {
             (Speed, SignedSpeed, velocity) = (0, 0, default);
+            Damage.Rest(default);
             Wheels.Leave(0);
             return;
         }
         var motion = Feel();
         velocity = motion.Velocity;
+        if (Kingpin is { IsAttached: true }) Damage.Stop(velocity, seconds, Clock.Now);
         SignedSpeed = Vector3.Dot(motion.Velocity, motion.Forward);
         Speed = motion.Velocity.Length();
-        if (Vector3.DistanceSquared(Body.Position, expected) > 1) Wheels.Leave(SignedSpeed);
+        if (Vector3.DistanceSquared(Body.Position, expected) > 1) { Wheels.Leave(SignedSpeed); Damage.Rest(velocity); }
         expected = Body.Position + motion.Velocity * seconds;
 
         if (Powertrain != null) Guard(seconds);
@@ -57,6 +59,7 @@ public sealed partial class VehicleController
             Lights.Follow(truck.Lights);
             Ground.Preset = truck.Ground.Preset; // it rains on both
         }
+        else if (Powertrain is null) Lights.State = 0; // its cable hangs loose
         else Lights.Advance(Brakes.Pressure > .03f, Powertrain is { Transmission.Gear: < 0 }, seconds);
     }
 
@@ -196,6 +199,7 @@ public sealed partial class VehicleController
     {
         if (!float.IsFinite(speed)) return;
         Body.Velocity = Vector3.Transform(Vector3.UnitZ, Body.Rotation) * speed;
+        Damage.Rest(Body.Velocity);
         Body.AngularVelocity = default;
         foreach (var wheel in Wheels) if (!wheel.IsFoot) wheel.AngularSpeed = speed / wheel.Radius;
         Powertrain?.Roll(speed / Wheels[0].Radius, gear);

@@ -7,12 +7,14 @@ namespace Roadmirth.Simulation;
 [Order(10)]
 public sealed class VehicleView : Component
 {
-    const float legs = .27f, raises = 2, lowers = 1; // metres, seconds
+    const float legs = .27f, raises = 2, lowers = 1, turns = 6; // metres, seconds
     static readonly (Slot Slot, Lamps Lamps)[] lamps =
     [
         (Slot.Head, Lamps.LowBeam | Lamps.HighBeam), (Slot.Fog, Lamps.Extra), (Slot.Tail, Lamps.Tail), (Slot.Marker, Lamps.Tail),
         (Slot.Brake, Lamps.Brake), (Slot.Reverse, Lamps.Reverse), (Slot.Left, Lamps.Left), (Slot.Right, Lamps.Right),
     ];
+    /// With the engine the headlamps begin to glow, so that others see it by day.
+    const float byDay = .4f;
     readonly List<(int Joint, int Wheel)> wheels = [];
     readonly Group<WheelHub> hubs = new();
     float raised; // 0 to 1
@@ -41,10 +43,11 @@ public sealed class VehicleView : Component
             at++;
         }
         View.Pose("steering", Vehicle.Steering.Angle * MathF.PI / 180 * Steering.Ratio);
-        foreach (var (slot, group) in lamps) View[slot].Glow = Vehicle.Lights.IsLit(group) ? 1 : 0;
+        foreach (var (slot, group) in lamps) View[slot].Glow = Vehicle.Lights.IsLit(group) ? 1 : slot == Slot.Head && Vehicle.Powertrain is { Engine.IsRunning: true } ? byDay : 0;
         raised = Math.Clamp(raised + Clock.Delta * (Vehicle.Wheels.FeetDown ? -1 / lowers : 1 / raises), 0, 1);
         float down = legs * (1 + MathF.Cos(raised * MathF.PI)) / 2;
         View.Pose("leg left", down);
         View.Pose("leg right", down);
+        View.Pose("crank", raised * turns * MathF.Tau);
     }
 }

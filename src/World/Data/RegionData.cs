@@ -50,6 +50,6 @@ public sealed record Terrain(double Roughness, Feature[] Features, Water[] Water
 public sealed record Horizon(string North, string East, string South, string West, double SeaLevel, Point[]? Peaks = null);
 
 /// The region's own earth and stone, as #RRGGBB. Strata: how much rock is banded by height. Farmed: open valley floors are
-/// cut into plots. Stone: granite, limestone, sandstone or loam, which says how it breaks. Zero for SnowFrom: no snow. SingleTree grows in the open, on a share of all places.
+/// cut into plots. Stone: granite, limestone or sandstone, which says how it breaks. Zero for SnowFrom: no snow. SingleTree grows in the open, on a share of all places.
 public sealed record GroundLook(string Lush, string Dry, string Deep, string High, double HighFrom, string Stone, string Rock, string PaleRock, float Strata,
     string Shore, double ShoreWidth, double SnowFrom, bool Farmed, string SingleTree, double SingleTrees);

@@ -12,6 +12,7 @@ sealed class Crags
     readonly GroundShape ground;
     readonly Beds beds;
     readonly RockCarver carver;
+    readonly BrokenRock broken;
     readonly List<TunnelMouth> tunnels;
 
     public Crags(Layout region, GroundShape ground, GroundCover cover)
@@ -19,6 +20,7 @@ sealed class Crags
         (this.region, this.ground) = (region, ground);
         (beds, tunnels) = (new(region.Record.Ground), TunnelMouth.All(region));
         carver = new(beds, ground, cover);
+        broken = new(beds, carver);
     }
 
     public void Build(Pieces pieces)
@@ -26,7 +28,7 @@ sealed class Crags
         var faces = region.Record.Terrain.Features.Where(f => f.Edge != null).AsParallel().AsOrdered().SelectMany(Faces).ToArray();
         var tiles = faces.SelectMany(face => Enumerable.Range(0, (face.Count + part * whole - 2) / (part * whole)).Select(k => (Face: face, From: k * part * whole))).ToArray();
         var built = new Pieces[tiles.Length];
-        Parallel.For(0, tiles.Length, k => Tile(built[k] = pieces.Like(), tiles[k].Face, tiles[k].From));
+        Parallel.For(0, tiles.Length, Crew.Same, k => Tile(built[k] = pieces.Like(), tiles[k].Face, tiles[k].From));
         foreach (var tile in built) pieces.Add(tile);
     }
 
@@ -36,19 +38,30 @@ sealed class Crags
         bool isNear = false;
         for (int i = from; i <= to; i++) isNear |= ground.FromRoad(face[i].At.X, face[i].At.Z) < nearRoad;
         MeshBuilder bedded = pieces.Mesh(.04f), plain = pieces.Mesh(.04f);
-        if (beds.IsLevel) carver.Bedded(bedded, face, from, to);
-        else for (int k = from; k < to; k++) carver.Plate(null, bedded, face, k);
-        carver.Backing(bedded, face, from, to);
-        carver.Plain(plain, face, from, to);
+        if (beds.IsLevel)
+        {
+            carver.Bedded(bedded, face, from, to);
+            carver.Backing(bedded, face, from, to);
+            carver.Plain(plain, face, from, to);
+        }
+        else
+        {
+            broken.Hew(null, bedded, face, from, to, 2);
+            broken.Hew(null, plain, face, from, to, 4);
+        }
         var tile = pieces.Add(Engine.Ground.Solid, [bedded, plain], [middle, float.MaxValue], shadow: true, from: isNear ? near : 0);
         if (!isNear) return;
-        if (beds.HasRubble) for (int i = from; i < to; i++) Rubble(pieces, face[i]);
+        for (int i = from; i < to; i++) Rubble(pieces, face[i]);
         for (int i = from; i < to; i += part)
         {
             var mesh = pieces.Mesh(.05f);
             int end = Math.Min(i + part, to);
-            for (int k = i; k < end; k++) carver.Plate(pieces, mesh, face, k);
-            carver.Backing(mesh, face, i, end);
+            if (beds.IsLevel)
+            {
+                for (int k = i; k < end; k++) carver.Plate(pieces, mesh, face, k);
+                carver.Backing(mesh, face, i, end);
+            }
+            else broken.Hew(pieces, mesh, face, i, end, 1);
             pieces.Add(Engine.Ground.Solid, [mesh], [float.MaxValue], shadow: true, tile: tile);
         }
     }

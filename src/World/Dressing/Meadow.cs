@@ -13,7 +13,7 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
     {
         var parts = new Pieces[strips];
         double wide = 2 * region.Half / strips;
-        Parallel.For(0, strips, k =>
+        Parallel.For(0, strips, Crew.Same, k =>
         {
             parts[k] = new(pieces.Lamps);
             for (double z = -region.Half + k * wide; z < -region.Half + (k + 1) * wide; z += cell)

@@ -8,7 +8,7 @@ sealed class RockCarver(Beds beds, GroundShape ground, GroundCover cover)
     public void Plate(Pieces? pieces, MeshBuilder mesh, List<RockPost> face, int k)
     {
         RockPost a = face[k], b = face[k + 1];
-        float low = Math.Min(a.Low, b.Low), rim = Math.Max(a.Rim, b.Rim), plate = a.Before, liftA = beds.Lift(a.At, k, 1), liftB = beds.Lift(b.At, k, -1);
+        float low = Math.Min(a.Low, b.Low), rim = Math.Max(a.Rim, b.Rim), plate = a.Before, liftA = beds.Lift(a.At), liftB = beds.Lift(b.At);
         float left = k > 0 ? face[k - 1].Before : -2, right = k + 2 < face.Count ? b.Before : -2;
         float tone = .93f + .14f * Noise.Dice(k, (int)a.At.X, 85), varnish = Noise.Dice(k, (int)a.At.Z, 86) < .35f ? .66f : .9f;
         (Vector3 A, Vector3 B)? last = null;
@@ -26,7 +26,6 @@ sealed class RockCarver(Beds beds, GroundShape ground, GroundCover cover)
                 if (pieces != null) Grow(pieces, below.A, below.B, p, q, Noise.Dice(k, (int)footA, 90));
             }
             else if (a.IsOverhead || b.IsOverhead) Ledge(mesh, a, p, q, b.Point(footB, -1), a.Point(footA, -1));
-            if (!beds.IsLevel) (r, s) = (r + b.In * (before - .3f) * Noise.Dice(k, (int)topA, 91), s + a.In * (before - .3f) * Noise.Dice(k, (int)topA, 92));
             var colour = bed.Colour * tone;
             mesh.Wall(-a.In, colour * (bed.IsSoft ? .84f : 1), colour * (bed.IsSoft ? .70f : varnish), p, q, r, s);
             if (!bed.IsSoft && pieces != null) Block(mesh, a, colour, varnish, p, q, r, s, Noise.Dice(k, (int)bed.Foot, 87), Noise.Dice(k, (int)bed.Foot, 88));
@@ -41,14 +40,9 @@ sealed class RockCarver(Beds beds, GroundShape ground, GroundCover cover)
         if (last is { } end) Cap(mesh, a, b, end.A, end.B, pieces != null ? 2.5f : 9);
     }
 
-    Vector3 Corner(RockPost post, int number, float y, float before) => post.Point(Math.Min(y, post.Rim), before, beds.Aside(Math.Min(y, post.Rim) - post.Low, number, y));
+    static Vector3 Corner(RockPost post, int number, float y, float before) => post.Point(Math.Min(y, post.Rim), before, Beds.Aside(number, y));
 
-    /// Straight up from a point, or along a slanting crack.
-    Vector3 Raise(Vector3 foot, RockPost post, float y)
-    {
-        y = Math.Clamp(y, foot.Y, Math.Max(foot.Y, post.Rim));
-        return new Vector3(foot.X, y, foot.Z) + new Vector3(post.In.Z, 0, -post.In.X) * (y - foot.Y) * beds.Slant;
-    }
+    static Vector3 Raise(Vector3 foot, RockPost post, float y) => foot with { Y = Math.Clamp(y, foot.Y, Math.Max(foot.Y, post.Rim)) };
 
     void Side(MeshBuilder mesh, RockPost post, Vector3 towards, Vector3 colour, Vector3 above, Vector3 below)
     {
@@ -71,7 +65,7 @@ sealed class RockCarver(Beds beds, GroundShape ground, GroundCover cover)
     }
 
     /// Where a ledge is wide enough, something small finds a hold.
-    void Grow(Pieces pieces, Vector3 a, Vector3 b, Vector3 c, Vector3 d, float chance)
+    public void Grow(Pieces pieces, Vector3 a, Vector3 b, Vector3 c, Vector3 d, float chance)
     {
         var at = (a + b + c + d) / 4;
         if (chance > .16f || Vector3.Distance(a, c) < 1.3f) return;
@@ -84,7 +78,7 @@ sealed class RockCarver(Beds beds, GroundShape ground, GroundCover cover)
     }
 
     /// From the top of one bed to the foot of the next: what lies open gathers earth, what hangs over is dark.
-    void Ledge(MeshBuilder mesh, RockPost post, Vector3 a, Vector3 b, Vector3 c, Vector3 d)
+    public void Ledge(MeshBuilder mesh, RockPost post, Vector3 a, Vector3 b, Vector3 c, Vector3 d)
     {
         var middle = (a + b + c + d) / 4;
         bool isOpen = Vector3.Dot(c + d - a - b, post.In) > 0;
@@ -92,7 +86,7 @@ sealed class RockCarver(Beds beds, GroundShape ground, GroundCover cover)
     }
 
     /// From the rim back into the ground, which is coarser and lies lower the farther one is away.
-    void Cap(MeshBuilder mesh, RockPost a, RockPost b, Vector3 from, Vector3 to, float deep)
+    public void Cap(MeshBuilder mesh, RockPost a, RockPost b, Vector3 from, Vector3 to, float deep)
     {
         Vector3 On(RockPost post) => post.Point(post.Rim, -deep) is var p ? ground.On(p.X, p.Z, -.8) : default;
         Ledge(mesh, a, from, to, On(b), On(a));

@@ -40,7 +40,8 @@ static class Trees
             new Crown(0x929E4C, 0x73823C, grey, .16f, 7, [(0, 6.8f, .05f, .80f, 3.2f), (-.15f, 3.7f, .1f, .90f, 2.5f), (.12f, 5.3f, 0, .92f, 2.5f)])),
         ["apple"] = Leafy("apple", 0x7F9446, .40f, .14f, new Crown(0xA4AE54, 0x5E7A3A, grey, .42f, 4.6f, [(0, 6.6f, 0, 3.2f, 3.0f), (2.0f, 5.2f, 1.2f, 2.1f, 1.9f), (-2.1f, 5.4f, -1.0f, 2.1f, 2.0f)])),
         ["cottonwood"] = Leafy("cottonwood", 0x9A9E4C, .33f, .13f,
-            new Crown(0xB3AF56, 0x86893E, grey, .36f, 5.4f, [(0, 7.3f, 0, 2.5f, 2.4f), (2.0f, 5.6f, .6f, 1.9f, 1.7f), (-1.9f, 5.9f, -.6f, 1.9f, 1.8f)])),
+            new Crown(0xA9A866, 0x757A44, grey, .30f, 6.2f, [(.2f, 8.4f, .1f, 1.5f, .75f), (2.3f, 7.2f, .7f, 1.35f, .6f), (-2.2f, 7.7f, -.5f, 1.4f, .65f), (.5f, 6.9f, -2.2f, 1.25f, .55f), (-.7f, 6.6f, 2.1f, 1.2f, .55f), (-2.6f, 5.6f, 1.2f, .9f, .4f)]),
+            new Crown(0x9E9C5C, 0x6E713F, grey, .27f, 5.8f, [(-.3f, 7.9f, .2f, 1.45f, .7f), (1.9f, 7.0f, -1.0f, 1.3f, .55f), (-2.0f, 6.6f, 1.1f, 1.25f, .55f), (.9f, 6.2f, 2.1f, 1.0f, .45f), (-1.3f, 5.9f, -1.9f, 1.05f, .45f)])),
         ["olive"] = Leafy("olive", 0x7F8A66, .40f, .12f,
             new Crown(0xA3AC86, 0x59664A, grey, .40f, 4.6f, [(0, 6.3f, 0, 2.9f, 2.4f), (2.3f, 5.0f, 1.0f, 2.0f, 1.7f), (-2.2f, 5.3f, -1.1f, 2.1f, 1.8f)]),
             new Crown(0x98A27E, 0x536046, grey, .38f, 4.6f, [(.3f, 6.1f, .2f, 2.7f, 2.3f), (-2.1f, 4.9f, 1.3f, 1.9f, 1.6f), (1.6f, 5.2f, -1.9f, 2.0f, 1.7f)])),
@@ -50,7 +51,15 @@ static class Trees
     };
 
     static Lazy<Kind> Firs(string name, TreeShapes.Fir kind, uint far, float wide, float foot) =>
-        new(() => new([.. Enumerable.Range(0, 3).Select(k => TreeShapes.Conifer($"{name} {k}", k * 7 + 1, kind with { Wide = kind.Wide * (1 + .1f * (k - 1)) }))], far, wide, foot));
+        new(() => new([.. Grown(kind).Select((shape, k) => TreeShapes.Conifer($"{name} {k}", k * 7 + 1, shape))], far, wide, foot));
+
+    /// No wood is of one mould: usual ones, a slim spire, one in full skirts, an old one that has lost its lower boughs.
+    static TreeShapes.Fir[] Grown(TreeShapes.Fir kind) =>
+    [
+        kind, kind with { Wide = kind.Wide * .62f, Droop = kind.Droop + .22f, Tiers = kind.Tiers + 2 },
+        kind with { Wide = kind.Wide * 1.2f, Bare = kind.Bare * .5f, Boughs = kind.Boughs + 1 },
+        kind with { Wide = kind.Wide * .94f, Bare = kind.Bare + 2.1f, Tiers = kind.Tiers - 2, Droop = kind.Droop * .5f },
+    ];
 
     static Lazy<Kind> Leafy(string name, uint far, float wide, float foot, params Crown[] crowns) =>
         new(() => new([.. crowns.Select((crown, k) => TreeShapes.Leafy($"{name} {k}", k + 1, crown))], far, wide, foot));

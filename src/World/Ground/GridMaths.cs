@@ -10,7 +10,7 @@ static class GridMaths
     {
         var squares = new double[n * n];
         var source = new int[n * n];
-        Parallel.For(0, n, i => // along columns: the nearest marked row
+        Parallel.For(0, n, Crew.Same, i => // along columns: the nearest marked row
         {
             int last = -1;
             for (int j = 0; j < n; j++)
@@ -30,7 +30,7 @@ static class GridMaths
         });
         var distance = new double[n * n];
         var nearest = new int[n * n];
-        Parallel.For(0, n, j => // along rows: the lowest of all parabolas
+        Parallel.For(0, n, Crew.Same, j => // along rows: the lowest of all parabolas
         {
             var at = new int[n];
             var from = new double[n + 1];
@@ -67,7 +67,7 @@ static class GridMaths
         double[] Pass(double[] input, int along, int across)
         {
             var output = new double[n * n];
-            Parallel.For(0, n, j =>
+            Parallel.For(0, n, Crew.Same, j =>
             {
                 for (int i = 0; i < n; i++)
                 {

@@ -113,7 +113,7 @@ sealed class GroundField
         double rim = region.Reach;
         bool Leaves(Point a, Point b) => Math.Abs(a.X) >= rim && Math.Abs(b.X) >= rim && a.X * b.X > 0 || Math.Abs(a.Z) >= rim && Math.Abs(b.Z) >= rim && a.Z * b.Z > 0;
         var (rows, columns) = (grid.Span(area.MinZ, area.MaxZ), grid.Span(area.MinX, area.MaxX));
-        Parallel.For(rows.From, rows.To + 1, j =>
+        Parallel.For(rows.From, rows.To + 1, Crew.Same, j =>
         {
             for (int i = columns.From; i <= columns.To; i++)
             {

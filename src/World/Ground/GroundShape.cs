@@ -46,7 +46,7 @@ public sealed class GroundShape
         var paved = new bool[wide.Size];
         for (int j = 0; j < wide.Count; j++) for (int i = 0; i < wide.Count; i++) paved[j * wide.Count + i] = FromPavement(wide.At(i), wide.At(j)) < 8;
         fromRoad = [.. GridMaths.DistanceTo(paved, wide.Count).Distance.Select(cells => (float)(cells * wide.Step))];
-        Parallel.For(0, grid.Count, j => { for (int i = 0; i < grid.Count; i++) height[j * grid.Count + i] = Shape(i, j); });
+        Parallel.For(0, grid.Count, Crew.Same, j => { for (int i = 0; i < grid.Count; i++) height[j * grid.Count + i] = Shape(i, j); });
         foreach (var road in region.Record.Roads)
         {
             Cover(region.Roads[road.Id], road.Sections, road.Width / 2 + 4);
@@ -116,7 +116,7 @@ public sealed class GroundShape
     {
         const double before = 20;
         var (rows, columns) = (grid.Span(area.MinZ - before, area.MaxZ + before), grid.Span(area.MinX - before, area.MaxX + before));
-        Parallel.For(rows.From, rows.To + 1, j =>
+        Parallel.For(rows.From, rows.To + 1, Crew.Same, j =>
         {
             for (int i = columns.From; i <= columns.To; i++)
             {
@@ -135,7 +135,7 @@ public sealed class GroundShape
             const double shore = 20;
             var area = new Area(region.Beyond(water.Area));
             var (rows, columns) = (grid.Span(area.MinZ - shore, area.MaxZ + shore), grid.Span(area.MinX - shore, area.MaxX + shore));
-            Parallel.For(rows.From, rows.To + 1, j =>
+            Parallel.For(rows.From, rows.To + 1, Crew.Same, j =>
             {
                 for (int i = columns.From; i <= columns.To; i++)
                 {

@@ -22,7 +22,7 @@ static class SeededNoise
         }
         int Mirror(int i) => i < 0 ? -i : i >= n ? 2 * n - 2 - i : i;
         var fine = new double[size, size];
-        Parallel.For(0, size, j =>
+        Parallel.For(0, size, Crew.Same, j =>
         {
             for (int i = 0; i < size; i++)
             {

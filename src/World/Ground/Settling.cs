@@ -92,7 +92,7 @@ static class Settling
         const int bands = 8;
         if (n < 150) return work(0, n * n);
         var sums = new double[bands];
-        Parallel.For(0, bands, k => sums[k] = work(k * n / bands * n, (k + 1) * n / bands * n));
+        Parallel.For(0, bands, Crew.Same, k => sums[k] = work(k * n / bands * n, (k + 1) * n / bands * n));
         return sums.Sum();
     }
 }

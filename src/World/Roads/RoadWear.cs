@@ -52,7 +52,7 @@ static class RoadWear
     static unsafe void Grit(SKBitmap picture, Vector3 tint)
     {
         var bytes = (byte*)picture.GetPixels();
-        Parallel.For(0, height, j =>
+        Parallel.For(0, height, Crew.Same, j =>
         {
             float s = j * Long / height, late = Smooth(Long - 12, Long, s);
             for (int i = 0; i < width; i++)

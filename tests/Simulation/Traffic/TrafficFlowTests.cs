@@ -15,16 +15,13 @@ public sealed class TrafficFlowTests
 
     (TrafficFlow, DrivenRig) Start(ulong seed, int density = 50)
     {
-        var flow = new TrafficFlow(lanes, Twice(SpawnProfile.Of("everyday")), size: 120, seed);
+        var flow = new TrafficFlow(lanes, SpawnProfile.Of("everyday"), size: 120, seed);
         var player = new DrivenRig(flow, seed + 5);
         flow.Player = player;
         flow.SetDensity(density);
         flow.Fill();
         return (flow, player);
     }
-
-    static SpawnProfile Twice(SpawnProfile usual) =>
-        usual with { Groups = [.. usual.Groups.Select(group => group with { MaxActive = group.MaxActive * 2 })] };
 
     void Run(float seconds)
     {

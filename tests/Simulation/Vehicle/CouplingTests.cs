@@ -32,11 +32,15 @@ public sealed class CouplingTests : IDisposable
         var (rig, trailer) = Apart();
         track.Run(2);
         Assert.True(rig.Hitch.IsAttached && rig.Hitch.Joint!.Error < .005f && !trailer.Wheels.FeetDown);
+        rig.Truck.Lights.LowBeam = true;
+        track.Run(.1);
+        Assert.True(trailer.Lights.LowBeam);
         rig.Hitch.Detach();
         Assert.Equal(["truck has it", "trailer hangs", "trailer stands", "truck lost it"], heard); // within the call
         track.Run(3);
         Assert.False(rig.Hitch.IsAttached);
         Assert.Null(rig.Hitch.Joint);
+        Assert.Equal(0, trailer.Lights.State);
         Assert.True(trailer.Wheels.FeetDown);
 
         var parked = trailer.Body.Position;

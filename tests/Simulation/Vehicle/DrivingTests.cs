@@ -105,10 +105,24 @@ public sealed class DrivingTests : IDisposable
         track.Run(shown < 10 ? 25 : 8);
         Assert.InRange(alone.Truck.Damage.Amount, least, most);
         Assert.InRange(loaded.Truck.Damage.Amount, least, most);
+        Assert.InRange(loaded.Trailer!.Damage.Amount, .3f * (least - .04f), most); // its load stops as hard
         float before = alone.Truck.Damage.Amount;
         alone.Truck.Input.Throttle = 1; // leaning on it costs nothing more
         track.Run(5);
         Assert.Equal(before, alone.Truck.Damage.Amount, .01f);
+    }
+
+    [Fact]
+    public void A_truck_that_is_carried_off_with_locked_differentials_drives_on()
+    {
+        var rig = new Rig(track);
+        rig.Truck.Powertrain!.DifferentialLock = 1;
+        rig.Truck.Body.IsKinematic = true;
+        track.Run(1);
+        rig.Truck.Body.IsKinematic = false;
+        rig.Truck.Input.Throttle = 1;
+        track.Run(3);
+        Assert.InRange(rig.Truck.SignedSpeed, 1, 20);
     }
 
     /// However deep a truck is put into something, it is only scratched by standing there.

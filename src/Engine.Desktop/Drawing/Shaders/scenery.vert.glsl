@@ -79,11 +79,15 @@ void main() {
 #endif
     paint = vec3(1.0);
 #endif
-    vShade = paint * (around + shine * (shine < 0.9 ? Middle.w : NearLight.w)) * (1.0 - fog);
+    vec3 seen = paint;
+#ifdef PROP
+    seen = mix(paint, dot(paint, vec3(0.25, 0.55, 0.20)) * vec3(0.86, 0.96, 1.10), 0.62 * ToSun.w * (1.0 - lamp));     // by moonlight one sees little colour
+#endif
+    vShade = (seen * around + paint * (shine * (shine < 0.9 ? Middle.w : NearLight.w))) * (1.0 - fog);
 #if defined(HALL) && defined(OWN)
     if (shine > 0.0) vShade = mix(Horizon.rgb, Middle.rgb, 0.55) * 0.9;        // milky windows show how bright the day is
 #endif
-    vSun = paint * Sun.rgb * max(facing, 0.0) * (1.0 - fog);
+    vSun = seen * Sun.rgb * max(facing, 0.0) * (1.0 - fog);
 #ifdef GROUND
     vHaze = air;
     vOn = on.xz;

@@ -1,5 +1,6 @@
 using Roadmirth.Game.Environment;
 using Roadmirth.Game.Foundation;
+using Roadmirth.Game.Jobs;
 using Roadmirth.Game.Shell;
 using Roadmirth.Game.Vehicle;
 using Roadmirth.Simulation;
@@ -137,6 +138,7 @@ public sealed partial class VehicleRecoveryManager
             using (SaveSystem.Batch())
             {
                 if (currentRecoveryCost > 0) PlayerEconomyManager.Instance?.SpendMoney(currentRecoveryCost, notify: false);
+                JobRuntimeHandler.Instance?.RecordTow();
                 SaveSystem.SaveToDisk();
             }
             TimeManager.Instance?.SkipTime(skippedHours);

@@ -40,6 +40,18 @@ public sealed partial class JobRuntimeHandler
         lastDamagePeakSaveTime = Clock.RealNow;
     }
 
+    /// The disk is up to the caller, who takes his money in the same write.
+    public void RecordTow()
+    {
+        if (ActiveJobData is not { usedRecovery: false } job) return;
+        job.usedRecovery = true;
+        SaveActiveJob(job);
+    }
+
+    /// In whole percents.
+    public static float CargoDamageOf(JobRuntimeData job) =>
+        MathF.Round(100 * PenaltyOf(job, 0, VehicleDamageManager.Instance?.GetTrailerDamage() ?? 0, 0, 0).trailerDamageDelta);
+
     JobDamagePenaltyData CalculateDamagePenalty(JobRuntimeData job)
     {
         if (VehicleDamageManager.Instance is not { } damage) return default;

@@ -17,7 +17,7 @@ public sealed class Notes : Layer
         this.Height(48).Untouchable();
     }
 
-    /// Seen as long as there are words for the value: `Add("rest", () => driver.Rest, rest => rest &lt; 30 ? $"{rest}%" : "", rest => rest &lt; 10)`.
+    /// Seen as long as there are words for the value: `Add("rest", () => driver.Rest, percent, isBad)`.
     public void Add<V>(string icon, Func<V> value, Func<V, Words> says, Func<V, bool>? isBad = null)
     {
         var (sign, text) = (new Sign(icon, 20), new Text("", Notes.value).Whole());

@@ -7,6 +7,7 @@ public sealed partial class GameUiManager
 {
     protected override void OnStart()
     {
+        LearnScreens();
         if (PlayerEconomyManager.Instance is not { } wallet) return;
         wallet.Money.Watch(this, money => DriverScreen.Purse.Money.Words = MoneyFormatter.Plain(money));
         wallet.OnMoneyChangedNotify.Listen(this, Notify);

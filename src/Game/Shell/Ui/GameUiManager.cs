@@ -33,13 +33,19 @@ public sealed partial class GameUiManager : Component
     {
         Thing.Add(hud);
         Thing.Add(front);
-        panelMap.Add(Panels);
-        popupMap.Add(Popups);
-        alertMap.Add(Alerts);
+        LearnScreens();
         Thing.Add(new Thing("Dialogs", DynamicPopup));
         Thing.Add(new PointerWatch());
         DriverScreen.Listen(this);
         DynamicPopup.OnClosed.Listen(this, ReleaseDialog);
+    }
+
+    /// Also those that came after it: a scene may be built while it runs.
+    void LearnScreens()
+    {
+        panelMap.Add(Panels);
+        popupMap.Add(Popups);
+        alertMap.Add(Alerts);
     }
 
     protected override void OnDestroyed() => DriverScreen.LetKeysGo();

@@ -74,9 +74,10 @@ public static class Fittings
             f.With(Slot.Dark); // a frame that mirrors nothing tells the glass from what lies behind it
             f.Loft([Ring(0, 1), Ring(.03f, 1.03f)]);
             f.With(shell);
-            f.Keep = f.Level == 1;      // without it one would see the arms alone
+            bool isKept = f.Keep;
+            f.Keep |= f.Level == 1;     // without it one would see the arms alone
             f.Loft(f.Fine ? [Ring(.03f, 1.03f), Ring(.055f, .96f), Ring(.075f, .8f), Ring(.088f, .5f)] : [Ring(.03f, 1.03f), Ring(.08f, .65f)]);
-            f.Keep = false;
+            f.Keep = isKept;
             f.Fixed(Slot.Glass, 0xCFE0EA);
             f.Box(new(0, 0, -.004f), new(wide * .9f, high * .92f, .004f));
             f.Socket("mirror" + side, new(0, 0, -.008f), -Vector3.UnitZ, wide * .9f, high * .92f);

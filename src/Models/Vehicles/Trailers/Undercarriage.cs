@@ -64,6 +64,13 @@ public static class Undercarriage
         });
         f.With(Slot.Steel);
         f.Rod(new(-.62f, .95f, legs), new(.62f, .95f, legs), .025f, 6);
+        f.Moving("crank", new(.70f, .95f, legs), Vector3.UnitX, 0, MathF.Tau, () =>
+        {
+            f.With(Slot.Steel);
+            f.Rod(new(.64f, .95f, legs), new(.80f, .95f, legs), .022f, 6);
+            f.Rod(new(.80f, .95f, legs), new(.80f, .68f, legs), .02f, 6);
+            f.Rod(new(.80f, .68f, legs), new(.94f, .68f, legs), .026f, 6);
+        });
         // rear guard with warning stripes
         f.With(Slot.Steel);
         f.Box(new(0, .55f, rear + .10f), new(2.36f, .14f, .10f), .02f);

@@ -122,6 +122,7 @@ public sealed class Powertrain
         float speed = 0, weight = 0;
         foreach (var wheel in driven)
         {
+            if (wheel.Response <= 0) return; // nothing turns them while the truck is carried
             speed += wheel.FreeSpeed / wheel.Response;
             weight += 1 / wheel.Response;
         }
