@@ -1,5 +1,4 @@
 using Roadmirth.Game.Drive;
-using Roadmirth.Game.Environment;
 using Roadmirth.Game.Shell;
 using Roadmirth.Game.Vehicle;
 using Roadmirth.Simulation;
@@ -70,7 +69,6 @@ public sealed class BorderTests : DriveTest
     public void A_rig_crosses_every_border_in_both_directions()
     {
         DriveWithTrailer();
-        WeatherProfileDatabase.Instance!.useWeatherProfiles = false; // lightning comes and goes
         var arrived = new List<string>();
         Streams.WorldTransitionCompleted.Listen(Game, arrived.Add);
         var things = new List<int>();
@@ -88,7 +86,7 @@ public sealed class BorderTests : DriveTest
             Game.Run(3); // trailers that wait there come one after the other
             var all = new List<Thing>();
             foreach (var scene in Game.Scenes.Open) foreach (var root in scene.Roots) Count(root, all);
-            things.Add(all.Count);
+            things.Add(all.Count(static thing => thing.Name != "Bolt" && !thing.Name.EndsWith("OneShot", StringComparison.Ordinal))); // birds and lightning come and go
         }
         Assert.Equal(30, arrived.Count);
         // nothing is kept of what lies behind him

@@ -7,6 +7,7 @@ public sealed class DeveloperTests : GameTest
     {
         [Setting(0, 100)] public int Heat { get; set; } = 20;
         [Setting] public float Litres { get; set; } = 1;
+        [Setting] public bool HasLid { get; set; } = true;
         [Reading] public bool IsHot => Heat > 60;
         public int Edits { get; private set; }
 
@@ -31,7 +32,7 @@ public sealed class DeveloperTests : GameTest
     [InlineData("kettle.name 2 Old Betsy", "2: Old Betsy")]
     [InlineData("kettle.boil nan", "kettle.boil takes a number, for example: kettle.boil 5")]
     [InlineData("kettle.boil", "kettle.boil takes a number, for example: kettle.boil 5")]
-    [InlineData("kettle.lid maybe", "kettle.lid takes one of true, false, for example: kettle.lid true")]
+    [InlineData("kettle.lid maybe", "kettle.lid takes one of false, true, for example: kettle.lid true")]
     [InlineData("kettle.burst now", "kettle.burst takes nothing else.")]
     [InlineData("teapot", "There is no command 'teapot'. Tab shows all that there are.")]
     [InlineData("  ", "")]
@@ -74,13 +75,19 @@ public sealed class DeveloperTests : GameTest
         hands.Press(Key.Right);
         Assert.Equal(21, kettle.Heat);
 
+        hands.Canvas.Focus = stops.OfType<Switch>().Single();
+        hands.Press(Key.Right);
+        Assert.True(kettle.HasLid);
+        hands.Press(Key.Left);
+        Assert.False(kettle.HasLid);
+
         foreach (var (typed, gives) in new[] { ("2.5", 2.5f), ("nan", 2.5f), ("much", 2.5f) })
         {
             (hands.Canvas.Focus, litres.Value) = (litres, typed);
             hands.Press(Key.Accept);
             Assert.Equal(gives, kettle.Litres);
         }
-        Assert.Equal(2, kettle.Edits);
+        Assert.Equal(3, kettle.Edits);
         kettle.Destroy();
         Game.Run(.1);
         hands.Wait(.1f); // nobody is there any more

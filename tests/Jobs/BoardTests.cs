@@ -1,6 +1,8 @@
 using System.Diagnostics;
 using Roadmirth.Game.Jobs;
+using Roadmirth.Game.Navigation;
 using Roadmirth.Game.Shell;
+using Roadmirth.World;
 
 namespace Roadmirth.Tests;
 
@@ -171,5 +173,22 @@ public sealed class BoardTests : JobsTest
         Assert.Equal(43.3f, Liked(45), .1f);
         Assert.Equal(146.7f, Liked(47.5f), .1f);
         Assert.Equal([250, 250], [Liked(50), Liked(80)]);
+    }
+
+    [Fact]
+    public void The_job_map_shows_both_ends_of_every_way()
+    {
+        RunUntil(() => JobMapRoads.Whole.IsCompleted);
+        var panel = Game.Add(new CanvasView()).Canvas.Open(new PlayPanelController(new PopupBase(), new(0)));
+        Game.Run(.5);
+        var tray = panel.jobStartButton.OnScreen;
+        Vector2 At(string id) => RegionRecord.All.SelectMany(region => region.Sites.Select(site => (site.Id, At: region.Placement.WorldPosition.At.Plan() + new Vector2((float)site.X, (float)site.Z)))).First(one => one.Id == id).At;
+        foreach (var from in Places)
+            foreach (var to in Places.Where(to => to != from))
+            {
+                panel.quickJobsUI.OnJobSelected(new() { originLocationID = from.locationID, destinationLocationID = to.locationID });
+                foreach (var end in new[] { panel.Map.OnMap(At(from.locationID)), panel.Map.OnMap(At(to.locationID)) })
+                    Assert.True(end.X > 12 && end.X < panel.Map.OnScreen.Width - 12 && end.Y > 12 && end.Y + panel.Map.OnScreen.Y < tray.Y - 18, $"{from.locationID} -> {to.locationID}: {end}");
+            }
     }
 }

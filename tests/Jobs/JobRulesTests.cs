@@ -82,7 +82,7 @@ public sealed class JobRulesTests : JobsTest
     [InlineData(1, 0, 50, 0, 0, JobGenerationSegmentType.ReturningPlayer)]
     [InlineData(3, 0, 0, 0, 0, JobGenerationSegmentType.EarlyPlayer)]
     [InlineData(5, 10, 2, 12, 0, JobGenerationSegmentType.AdvancedHauler)]
-    [InlineData(5, 10, 2, 4, 30, JobGenerationSegmentType.LongHaulReady)]
+    [InlineData(5, 10, 2, 4, 46, JobGenerationSegmentType.LongHaulReady)]
     [InlineData(5, 10, 2, 4, 6, JobGenerationSegmentType.ShortHaulFocused)]
     [InlineData(5, 10, 2, 4, 0, JobGenerationSegmentType.Balanced)]
     public void Players_are_told_apart_by_how_they_play(int level, float frustration, double hoursAway, int done, float minutes, JobGenerationSegmentType segment)

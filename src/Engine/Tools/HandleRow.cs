@@ -65,7 +65,7 @@ sealed class HandleRow(Handle handle, Func<Component?> target, OnPanelAttribute?
     Row Choose(string[] options)
     {
         var on = new Live<int>(Which());
-        Node part = handle.Type == typeof(bool) ? new Switch(on, "Off", "On").Small() : new Choice(on, null, [.. options.Select(static option => (Words)option)]).Width(170);
+        Node part = handle.Type == typeof(bool) ? new Switch(on, "Off", "On").Small().Width(104) : new Choice(on, null, [.. options.Select(static option => (Words)option)]).Width(170);
         return new Row(10, Label, part.Follow(on, (_, now) => { if (now != Which()) Change(options[now]); })).Poll(Which, (_, now) => on.Now = now);
 
         int Which() => Math.Max(0, Array.FindIndex(options, option => option.Equals(Now, StringComparison.OrdinalIgnoreCase)));

@@ -29,9 +29,9 @@ static class Values
     };
 
     /// What fits where this type is wanted, if that is one of a few words.
-    public static string[] Options(Type type) => type == typeof(bool) ? ["true", "false"] : type.IsEnum ? Enum.GetNames(type) : [];
+    public static string[] Options(Type type) => type == typeof(bool) ? ["false", "true"] : type.IsEnum ? Enum.GetNames(type) : [];
 
     public static string Kind(Type type) => type == typeof(int) ? "a whole number" : type == typeof(float) ? "a number" : type == typeof(string) ? "a word" : $"one of {string.Join(", ", Options(type))}";
 
-    public static string Example(Type type) => type == typeof(int) || type == typeof(float) ? "5" : Options(type).FirstOrDefault("name");
+    public static string Example(Type type) => type == typeof(int) || type == typeof(float) ? "5" : Options(type).LastOrDefault("name");
 }

@@ -20,7 +20,7 @@ static class WeatherShowcases
             Drive(game, "showers", "WorldRegion1", 1130, 14.9f);
             (game.Stage.Air.Wet, game.Stage.Air.Sheen, game.Stage.Air.Puddles) = (.45f, .35f, 1);
         },
-        ["fog dawn"] = game => Drive(game, "ground-fog", "WorldRegion3", 150, 6.5f),
+        ["fog dawn"] = game => Drive(game, "ground-fog", "WorldRegion3", 330, 6.4f, inCab: true),
         ["lamp cab"] = game => Drive(game, "clear", "WorldRegion1", 1137, 22, inCab: true),
     };
 

@@ -13,7 +13,7 @@ sealed class DeveloperButton : Screen
         Modal = false;
         Content = new Layer(
             Opener = new Button(open, "settings").Small().Ghost().Pin(start: 0).Opacity(.7f),
-            Message.Pin(bottom: 80)).Unmirrored();
+            Message.Pin(bottom: 24)).Unmirrored();
     }
 
     public override bool Press(Key key) => false;

@@ -13,8 +13,8 @@ public sealed partial class GpsDestinationTestController : Component, IEdited
     WorldRegionData[] Regions => [.. worldRegions.OfType<WorldRegionData>()];
     locationIdWrapper[] Locations => [.. SelectedRegion?.locationIdList.Where(static location => !string.IsNullOrWhiteSpace(location?.locationIDs)) ?? []];
 
-    [Reading] public string LastStatus { get; private set; } = "Choose a World Region Data asset to begin.";
     [Reading] string Selected => $"{SelectedRegion?.regionID ?? "none"}: {(GetSelectedLocationId() is { Length: > 0 } id ? LocationDatabase.Instance?.GetByID(id)?.regionName ?? id : "none")}";
+    [Reading] public string LastStatus { get; private set; } = "Choose a World Region Data asset to begin.";
     [Setting] public bool reapplyAfterWorldTransition { get; set; } = true;
     /// Also while a job leads somewhere else.
     [Setting] public bool allowActiveJobOverride { get; set; }

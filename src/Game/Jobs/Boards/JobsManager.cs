@@ -46,6 +46,7 @@ public sealed class JobsManager : Component
     }
 
     /// For developers: the next look at a board finds new jobs.
+    [Command("jobs.clear", "Takes all jobs off all boards", Label = "Clear all world jobs")]
     public void DebugClearAllWorldJobs()
     {
         if (GameSessionManager.Instance?.WorldJobsManager is not { } boards) { Game.Log.Error("[JobsManager] DebugClearAllWorldJobs failed. WorldJobs state is missing."); return; }

@@ -41,8 +41,11 @@ public sealed class JobsMenu : Component
         game.Add(new Thing("Jobs", new JobRuntimeHandler(), new JobsManager()));
         game.Add(new GameSessionManager());
         game.Frame(.02);
-        game.Add(new CanvasView()).Canvas.Open(new PlayPanelController(new PopupBase(), new(0)));
-        game.Run(.5);
+        game.Add(new Garage.GarageDatabase());
+        var panel = game.Add(new CanvasView()).Canvas.Open(new PlayPanelController(new PopupBase(), new(0)));
+        game.Run(.3);
+        panel.ShowCareer();
+        game.Run(.3);
     }
 
     protected override void OnStart()

@@ -4,7 +4,7 @@ namespace Roadmirth.Game.Shell;
 public sealed class Way : Layer
 {
     public Way(Words from, Words to, Font? font = null, float gap = 8)
-        => Add(new Row(gap, new Text(from, font ?? Font.Small).Dim(), new Lane().Size(26, 6), new Text(to, font ?? Font.Small)));
+        => Add(new Row(gap, new Text(from, font ?? Font.Small).Fits().Dim(), new Lane().Size(26, 6), new Text(to, font ?? Font.Small).Fits()));
 
     sealed class Lane : Drawn
     {
