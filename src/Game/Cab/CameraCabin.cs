@@ -47,6 +47,7 @@ public sealed class CameraCabin : Component
     protected override void OnCreated()
     {
         Thing.Add(Camera);
+        Game.Input[Controls.LookAhead].Pressed.Listen(this, ResetView);
         ApplyViewSetup(CabinViewSettings.Load(ModelKey), snap: true);
     }
 
@@ -69,7 +70,7 @@ public sealed class CameraCabin : Component
     {
         float seconds = Clock.Delta;
         Tap();
-        var turned = LookInput.Read(Game) * sensitivity * (invertInput ? -1 : 1);
+        var turned = LookInput.Read(Game) * sensitivity * (invertInput ? -1 : 1) + LookInput.Glance(Game);
         targetYaw = Math.Clamp(targetYaw + turned.X, -leftHorizontalAngle, rightHorizontalAngle);
         targetPitch = Math.Clamp(targetPitch + turned.Y, minVerticalAngle + ViewSetup.headTilt, verticalAngle + ViewSetup.headTilt);
 

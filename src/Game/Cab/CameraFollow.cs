@@ -98,7 +98,7 @@ public sealed partial class CameraFollow : Component
     /// Whether the player's hand turns it.
     bool Turn()
     {
-        var turned = LookInput.Read(Game);
+        var turned = LookInput.Read(Game) + LookInput.Glance(Game);
         orbit.Yaw += turned.X;
         orbit.Pitch += turned.Y;
         orbit.Zoom /= LookInput.Pinch(Game);

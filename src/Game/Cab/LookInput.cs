@@ -20,6 +20,9 @@ static class LookInput
         return turned;
     }
 
+    /// Keys turn his head, too. They mean left and right, whatever he likes his mouse to do.
+    public static Vector2 Glance(GameHost game) => new((game.Input[Controls.GlanceRight].Value - game.Input[Controls.GlanceLeft].Value) * stick * game.Clock.Delta, 0);
+
     /// Two fingers moving apart, or the mouse wheel: above 1 everything comes closer.
     public static float Pinch(GameHost game)
     {

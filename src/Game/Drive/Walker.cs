@@ -19,7 +19,7 @@ public sealed class Walker : Component
     protected override void OnLateUpdate()
     {
         var (input, seconds) = (Game.Input, Clock.Delta);
-        var looked = LookInput.Read(Game);
+        var looked = LookInput.Read(Game) + LookInput.Glance(Game);
         yaw += looked.X;
         pitch = Math.Clamp(pitch + looked.Y, -80, 80);
         Thing.WorldRotation = Turns.Of(0, yaw);

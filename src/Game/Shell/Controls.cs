@@ -68,7 +68,7 @@ public static class Controls
 
     /// Their keys are kept, but nothing answers yet: nobody needs to read of them.
     public static IReadOnlyList<Control> Reserved { get; } =
-        [CruiseSlower, CruiseFaster, GlanceLeft, GlanceRight];
+        [CruiseSlower, CruiseFaster];
 
     static Press Held(Pad button) => new(Scan.None, button) { IsLong = true };
 }
