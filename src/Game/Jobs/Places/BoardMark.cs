@@ -14,7 +14,7 @@ static class BoardMark
     {
         if (site.JobBoard is not { } halt || site.JobBoardAt is not { } board) return null;
         float wide = (float)halt.Width / 2 + toLane + lane;
-        var sign = new Thing("Markers", new MapMarker { Icon = "cargo", Ink = Look.Cream }, new Thing("Sheet", Sheet(), new SlowTurn(), new Vehicle.StepsAside()));
+        var sign = new Thing("Markers", new MapMarker { Icon = "cargo", Ink = Look.Cream, FromZoom = 1.5f, Title = Words.Of("place.JobBoard").With(site.Name) }, new Thing("Sheet", Sheet(), new SlowTurn(), new Vehicle.StepsAside()));
         var trigger = new Thing("Jobs", new JobsTrigger { areaId = site.Id, markers = sign },
             new Box(wide, high, (float)halt.Length) { Centre = new(site.LaneSide * (wide - (float)halt.Width) / 2, high / 2, 0), IsTrigger = true }, sign);
         location.Add(trigger);

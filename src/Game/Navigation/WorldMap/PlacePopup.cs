@@ -4,7 +4,7 @@ namespace Roadmirth.Game.Navigation;
 public sealed class PlacePopup : Layer
 {
     const float wide = 296, above = 44, rim = 12; // above the place's middle; from the map's edge
-    readonly Text title = new Text("", Font.Strong).Fits(), hint = new Text(M.Busy, Font.Small).Dim().Lines(2);
+    readonly Text title = new Text("", Font.Strong).Lines(2), hint = new Text(M.Busy, Font.Small).Dim().Lines(2);
     readonly Node close;
 
     public Button SetGpsButton { get; }
