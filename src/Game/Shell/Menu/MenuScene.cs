@@ -21,7 +21,7 @@ static class MenuScene
         var garage = new GarageManager { garageManager = trucks, customizationManager = customization, cameraController = stage.Orbit, cameraManager = stage.Cameras };
         scene.Add(new Thing("Garage", customization, dealer, trucks, garage));
         var menu = new MenuUIManager();
-        scene.Add(new Thing("Menu", menu, new Drive.NextDrive()));
+        scene.Add(new Thing("Menu", new GarageOpenings(), menu, new Drive.NextDrive()));
         scene.Add(new Thing("Developer", new Tools.DebugConsole { settings = menu.Settings, garageManager = trucks }));
     }
 
