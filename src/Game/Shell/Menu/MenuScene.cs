@@ -21,7 +21,7 @@ static class MenuScene
         var garage = new GarageManager { garageManager = trucks, customizationManager = customization, cameraController = stage.Orbit, cameraManager = stage.Cameras };
         scene.Add(new Thing("Garage", customization, dealer, trucks, garage, dealer.Screen.Question));
         var menu = new MenuUIManager { Panels = [new(DealerScreen.Key, dealer.Screen), .. GarageNotice.All()] };
-        scene.Add(new Thing("Menu", menu, new Drive.NextDrive()));
+        scene.Add(new Thing("Menu", new GarageOpenings(), menu, new Drive.NextDrive()));
         scene.Add(new Thing("Developer", new Tools.DebugConsole { settings = menu.Settings, garageManager = trucks }));
     }
 

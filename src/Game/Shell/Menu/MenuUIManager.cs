@@ -37,9 +37,7 @@ public sealed class MenuUIManager : Component
         TryFor(QuickJobRefreshWaitSeconds, RefreshQuickJobs);
         ShowWhenReady();
 
-        Notices.Came.Listen(this, TellNext);
-        dialog.OnClosed.Listen(this, TellNext);
-        TellNext();
+        GarageOpenings.Instance?.Add(this, Opening.Notice, () => !Notices.IsEmpty, Tell);
     }
 
     /// One piece after the other, with some quiet between them. The player's own songs need none.
@@ -118,9 +116,9 @@ public sealed class MenuUIManager : Component
     public void OpenSettingsMenu() => Settings.SettingsUI.OpenSettingsMenu(view.Canvas.Top);
     void AskToQuit() => dialog.Says(T.Quit, T.Stay, isFinal: true).ShowDialogPopup(T.QuitAsks, T.QuitExplains, () => Game.WantsToQuit = true, () => { });
 
-    /// What went wrong elsewhere, one after the other.
-    void TellNext()
+    /// What went wrong elsewhere.
+    void Tell()
     {
-        if (!dialog.IsOpen && Notices.TryTake(out var text)) dialog.Says(T.Ok, T.No).ShowDialogPopup("", text, () => { });
+        if (Notices.TryTake(out var text)) dialog.Says(T.Ok, T.No).ShowDialogPopup("", text, () => { });
     }
 }
