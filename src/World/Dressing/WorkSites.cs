@@ -24,9 +24,13 @@ static class WorkSites
 
     static void Put(Pieces pieces, string what, Vector3 at, double heading, float size)
     {
+        if (what is "worker" or "logger")
+        {
+            Folk.PutWorker(pieces, (int)(at.X + at.Z), at, heading);
+            return;
+        }
         var prop = Statues.Get(what);
-        if (what is "worker" or "logger") pieces.PutPerson(prop, at, heading);
-        else if (what is "cone" or "work barrier") pieces.PutLoose(prop, at, heading, size);
+        if (what is "cone" or "work barrier") pieces.PutLoose(prop, at, heading, size);
         else
         {
             pieces.Put(prop, at, heading, size);
