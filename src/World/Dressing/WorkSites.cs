@@ -4,7 +4,7 @@ namespace Roadmirth.World;
 static class WorkSites
 {
     const float rampLong = 9, deckLong = 4.5f, rampWide = 4.6f, lampHigh = 6.7f;
-    static readonly Vector3 earth = Hex(0x8F7A60);
+    static readonly Vector3 earth = Hex(0x8F7A60), white = new(.92f, .96f, 1);
     /// Nobody is stopped by these.
     static readonly string[] low = ["slash", "furrows", "log"];
 
@@ -34,13 +34,21 @@ static class WorkSites
         else
         {
             pieces.Put(prop, at, heading, size);
-            if (what == "light tower") pieces.WorkLamps.Add(at + Vector3.UnitY * lampHigh);
+            if (what == "light tower") Shine(pieces, at, heading);
             if (low.Contains(what)) return;
             // a heap is steep: two thirds of its foot stop a truck
             float share = what.EndsWith("heap") ? .66f : 1;
             Vector3 min = prop.Levels[0].Min, max = prop.Levels[0].Max, middle = (min + max) / 2;
             pieces.Block(at + Vector3.Transform(middle with { Y = 0 } * size, Actor.Facing(heading)), ((max - min) with { Y = max.Y }) * size * new Vector3(share, 1, share), heading);
         }
+    }
+
+    /// Four flood lights on their mast, and what they light.
+    static void Shine(Pieces pieces, Vector3 at, double heading)
+    {
+        pieces.WorkLamps.Add(at + Vector3.UnitY * lampHigh);
+        foreach (float x in (ReadOnlySpan<float>)[-.75f, -.25f, .25f, .75f])
+            pieces.Halos.Add(new(at + Vector3.Transform(new(x, lampHigh + .08f, -.14f), Actor.Facing(heading)), .6f, .6f, white, 1.1f, true) { Lamp = LampGroup.Wall });
     }
 
     /// Packed earth: a slope, and a place to stand and tip from. It begins here and rises ahead.
