@@ -25,6 +25,7 @@ static class DriveScene
         DriveScreens.AddTo,
         MusicObjects.AddTo,
         HelpScreens.AddTo,
+        FuelObjects.AddTo,
         Tools.DebugConsole.AddTo,
     ];
 

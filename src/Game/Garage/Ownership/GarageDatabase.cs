@@ -114,7 +114,7 @@ public sealed partial class GarageDatabase : Component
         garageData!.ownedTrucks.Add(new() { truckId = lentTruckId, garageId = startingOwnedGarageId, garageSlotIndex = slot });
         garageData.activeTruckId = lentTruckId;
         ParkedTrucks.Save(lentTruckId, GetStartingGarage(), slot, keepsState: false);
-        ParkedTrucks.Maintain(lentTruckId);
+        ParkedTrucks.Fill(lentTruckId);
     }
 
     public void DebugLogGarageSaveData()
