@@ -26,6 +26,7 @@ static class DriveScene
         MusicObjects.AddTo,
         HelpScreens.AddTo,
         FuelObjects.AddTo,
+        RestObjects.AddTo,
         Tools.DebugConsole.AddTo,
     ];
 

@@ -16,6 +16,8 @@ public sealed class EffectManager : Component
     public float fadeDuration { get; init; } = 1;
     public bool IsShowing => lids.IsOpen && Alpha > .02f;
     public float Alpha => lids.Alpha;
+    /// Until he sees the road again.
+    public bool IsAsleep => lids is { IsOpen: true, DrivingGoesOn: false };
     public int SortingOrder => view.Order;
 
     protected override void OnCreated() => Thing.Add(view);

@@ -51,6 +51,9 @@ public sealed partial class FuelManager : Component
         WatchTank(tank);
     }
 
+    [Command("truck.fuel", "Sets the litres in the tank", Example = "50")]
+    public void SetDebugFuel(float litres) => SetFuelAmount(litres, resetSessionTracking: true);
+
     protected override void OnUpdate()
     {
         RunPump();

@@ -23,6 +23,22 @@ static class StopShowcases
         game.Run(5);
     }
 
+    [Showcase("rest-area")]
+    static void Beds(GameHost game)
+    {
+        if (Halt(game, "R1_Rest", 19) == null) return;
+        PlayerStatusManager.Instance!.SetFatigue(72);
+        game.Run(1);
+    }
+
+    [Showcase("hard-hit")]
+    static void Hit(GameHost game)
+    {
+        DriveShowcases.Roll(game, 560, "box", 10);
+        VehicleDamageManager.Instance!.AddDamage(.3f);
+        game.Run(.5);
+    }
+
     /// A rig in the first lane of a stop, its engine off.
     public static VehicleController? Halt(GameHost game, string stop, float hour, string? trailer = "box", float ahead = 4)
     {

@@ -6,7 +6,7 @@ namespace Roadmirth.Game.Drive;
 /// After a blow the picture's rim is red for a moment. The road stays free.
 public sealed class HardHit : Screen
 {
-    static readonly Color ink = new(0xD9402E, .62f), gone = new(0xD9402E, 0);
+    static readonly Color ink = new(0xD9402E, .85f), gone = new(0xD9402E, 0);
 
     public HardHit()
     {
@@ -28,7 +28,7 @@ public sealed class HardHit : Screen
         protected override void Draw(Pen pen)
         {
             var (width, height) = (Place.Width, Place.Height);
-            float deep = height * .16f;
+            float deep = height * .2f;
             pen.Box(new(0, 0, width, deep), new() { Top = ink, Bottom = gone });
             pen.Box(new(0, height - deep, width, deep), new() { Top = gone, Bottom = ink });
             pen.Across(new(0, 0, deep, height), 0, ink, gone);

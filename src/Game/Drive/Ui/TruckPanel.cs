@@ -57,7 +57,7 @@ public sealed class TruckPanel : Layer
     static VehicleController? Trailer => Truck?.Hitch?.Trailer?.Vehicle;
     static int Whole(VehicleController? vehicle) => vehicle == null ? -1 : (int)MathF.Round((1 - vehicle.Damage.Amount) * 100);
     static string Number(int number) => number.ToString(System.Globalization.CultureInfo.InvariantCulture);
-    static Words Percent(int percent) => percent < 0 ? "–" : $"{Number(percent)}%";
+    public static Words Percent(int percent) => percent < 0 ? "–" : $"{Number(percent)}%";
 
     /// The driver's own hand says in every step whether it is pulled: what is written beside him is gone at once.
     static void Tap(Control control)
