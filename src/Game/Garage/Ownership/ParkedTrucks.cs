@@ -20,7 +20,7 @@ static class ParkedTrucks
         else TruckLocationSave.SaveInitialVehicleState(truckId, position, rotation);
     }
 
-    /// A truck that is lent for good comes with a full tank.
+    /// A truck that is given comes with a full tank.
     public static void Fill(string truckId)
     {
         var key = truckId + TruckLocationSave.VehicleStateKeySuffix;
