@@ -87,6 +87,7 @@ public sealed class TruckSoundTests : IDisposable
     public void Another_engine_can_take_its_place()
     {
         sound.EngineRunning.Active = false;
+        track.Run(3); // the brakes have let go of their air
         Assert.Equal(0, Loud(), .005);
         var other = truck.Thing.Add(EngineSounds.Build("Upgrade", new(Cylinders: 8), pitch: 1.2f));
         var engine = other.Child("Outside")!.Get<EngineSound>()!;
