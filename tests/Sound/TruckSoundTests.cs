@@ -87,14 +87,13 @@ public sealed class TruckSoundTests : IDisposable
     public void Another_engine_can_take_its_place()
     {
         sound.EngineRunning.Active = false;
-        track.Run(3); // the brakes have let go of their air
-        Assert.Equal(0, Loud(), .005);
+        Assert.Equal(0, Loud(), .005 * SoundGroup.OnTheRoad);
         var other = truck.Thing.Add(EngineSounds.Build("Upgrade", new(Cylinders: 8), pitch: 1.2f));
         var engine = other.Child("Outside")!.Get<EngineSound>()!;
         (engine.Rpm, engine.Load, engine.GasPressed) = (1500, 1, true);
         Assert.True(Loud() > .02f);
         engine.MasterVolume = 0;
-        Assert.Equal(0, Loud(), .005);
+        Assert.Equal(0, Loud(), .005 * SoundGroup.OnTheRoad);
     }
 
     /// A truck is no typewriter, and no organ either.

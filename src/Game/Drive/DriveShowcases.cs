@@ -26,6 +26,10 @@ public static class DriveShowcases
         ["cab with a route"] = game => Begin(game, first, null, null, 9, inCab: true),
     };
 
+    /// Oncoming lights while the sky still glows.
+    [Showcase("dusk-traffic")]
+    static void Dusk(GameHost game) => Roll(game, 560, "box", 18.8f, inCab: true);
+
     public static void Roll(GameHost game, double metres, string? trailer, float hour, bool inCab = false, string region = first)
     {
         const float pace = 14, since = 8.6f; // metres a second; seconds
@@ -54,6 +58,7 @@ public static class DriveShowcases
     internal static void AddManagers(GameHost game, Action<GameHost>? world = null)
     {
         FoundationObjects.AddTo(game);
+        GivenTruck.Save();
         FirstMinutes.Skip();
         (world ?? (all => DriveAssets.Register(all)))(game);
         game.Add(JobTablesObject.New());
