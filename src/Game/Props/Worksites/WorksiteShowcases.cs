@@ -24,22 +24,27 @@ public static class WorksiteShowcases
         game.Add(new Thing("Eye", new Camera { FieldOfView = 50 }) { Position = from, Rotation = Turns.Looking(middle.At - from) });
     }
 
-    /// A rig stands where it can watch a site; nobody is in a hurry.
-    public static void Watch(GameHost game, string site, float hour, string? trailer = null, bool inCab = true, float seconds = 4)
+    /// As if the player had left his truck where one can watch a site. Gives the site's region.
+    public static RegionRecord LeaveTruck(string site)
     {
         var (record, piece, plan) = RegionRecord.All.SelectMany(region => WorksiteRecord.In(region).Select(one => (region, one.Piece, one.Site))).First(one => one.Piece.Id == site);
         var place = new Pose(piece.X, piece.Z, piece.Y, piece.Heading).Beside(plan.Stand.X, plan.Stand.Y);
-        DriveShowcases.Begin(game, record.Id, null, null, hour, inCab, before: () =>
-        {
-            var region = WorldDatabase.Instance!.Find(record.Id)!;
-            var truck = GarageDatabase.Instance!.GetData().activeTruckId;
-            using var together = SaveSystem.Batch();
-            TruckLocationSave.SaveTruckRegion(truck, region.regionID, isFront: true);
-            TruckLocationSave.SaveExistingVehicleStateAtPosition(truck, region.ParentPosition(isFront: true) + region.worldPosition + place.At, Turns.Of(0, (float)piece.Heading + plan.Stand.Z));
-        });
-        for (int i = 0; i < 3600 && game.Find<GameSceneInitializer>() is not { IsReady.Now: true }; i++) game.Frame(1 / 60d);
+        var region = WorldDatabase.Instance!.Find(record.Id)!;
+        var truck = GarageDatabase.Instance!.GetData().activeTruckId;
+        using var together = SaveSystem.Batch();
+        TruckLocationSave.SaveTruckRegion(truck, region.regionID, isFront: true);
+        TruckLocationSave.SaveExistingVehicleStateAtPosition(truck, region.ParentPosition(isFront: true) + region.worldPosition + place.At, Turns.Of(0, (float)piece.Heading + plan.Stand.Z));
+        return record;
+    }
+
+    /// He sits in his truck and watches.
+    static void Watch(GameHost game, string site, float hour)
+    {
+        var region = RegionRecord.All.First(one => one.SetPieces.Any(piece => piece.Id == site));
+        DriveShowcases.Begin(game, region.Id, null, null, hour, inCab: true, before: () => LeaveTruck(site));
+        Until(game, () => game.Find<GameSceneInitializer>() is { IsReady.Now: true });
         VehicleManager.Instance?.ActiveVehicle?.vc?.Lights.LowBeam = hour is < 7 or > 18;
-        game.Run(seconds);
+        game.Run(4);
     }
 
     /// Runs on to the moment that the picture is about.
@@ -49,20 +54,67 @@ public static class WorksiteShowcases
         for (int i = 0; i < most && !holds(); i++) game.Frame(1 / 60d);
     }
 
-    [Showcase("logging")] static void Logging(GameHost game) => Watch(game, "R1_Forestry", 9.5f);
-    [Showcase("log-feed")] static void LogFeed(GameHost game) => Watch(game, "R1_LogYard", 8);
-    [Showcase("sea-wall")] static void SeaWall(GameHost game) => Watch(game, "R2_SeaWall", 19.6f);
+    /// A log in mid-fall.
+    [Showcase("logging")]
+    static void Logging(GameHost game)
+    {
+        Watch(game, "R1_Forestry", 9.5f);
+        var head = game.Find<ProcessorHeadCycle>()!;
+        Until(game, () => head.cuts == 0);
+        Until(game, () => head.cuts == 2);
+        game.Run(.2);
+    }
+
+    /// A log in the tongs.
+    [Showcase("log-feed")]
+    static void LogFeed(GameHost game)
+    {
+        Watch(game, "R1_LogYard", 8);
+        var head = game.Find<GrappleHeadCycle>()!;
+        Until(game, () => head.state == GrappleHeadCycle.State.Carry);
+        game.Run(3.6);
+    }
+
+    /// Stone pours into the tipper under the light tower.
+    [Showcase("sea-wall")]
+    static void SeaWall(GameHost game)
+    {
+        Watch(game, "R2_SeaWall", 19.6f);
+        var digger = game.Find<ExcavatorWorkCycle>()!;
+        Until(game, () => digger.load.gravelFall!.Rate > 0);
+        game.Run(.7);
+    }
+
+    /// Half a field, the tractor in its loop, plough up.
     [Showcase("ploughing")]
     static void Ploughing(GameHost game)
     {
-        Watch(game, "R3_Plough", 18);
+        Watch(game, "R3_Plough", 17.6f);
         var field = game.Find<FieldFarmingAnimator>()!;
         field.SkipHalf();
         Until(game, () => field.IsTurning);
-        game.Run(5);
+        game.Run(9);
     }
 
-    [Showcase("fair-ground")] static void FairGround(GameHost game) => Watch(game, "R3_Roller", 17);
-    [Showcase("dam-site")] static void DamSite(GameHost game) => Watch(game, "R4_DamWorks", 10);
+    /// The roller in its dust.
+    [Showcase("fair-ground")]
+    static void FairGround(GameHost game)
+    {
+        Watch(game, "R3_Roller", 17);
+        var roller = game.Find<RoadRollerShuttle>()!;
+        Until(game, () => roller.leg == RoadRollerShuttle.Leg.Reverse && roller.s < 10);
+    }
+
+    /// Digger and loader, both with a full bucket.
+    [Showcase("dam-site")]
+    static void DamSite(GameHost game)
+    {
+        Watch(game, "R4_DamWorks", 10);
+        var (digger, loader) = (game.Find<ExcavatorWorkCycle>()!, game.Find<WheelLoaderWorkCycle>()!);
+        Until(game, () => digger.load.IsFull && loader.load.IsFull && loader.Doing == "up the ramp" && digger.Doing is "swing" or "lift");
+        game.Run(1);
+    }
+
+    /// At the red light.
     [Showcase("rockfall")] static void Rockfall(GameHost game) => Watch(game, "R4_Rockfall_Work", 15);
 }
