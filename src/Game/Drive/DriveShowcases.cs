@@ -64,6 +64,7 @@ public static class DriveShowcases
         game.Add(JobTablesObject.New());
         game.Add(new Thing("Managers", new JobRuntimeHandler(), new JobSpawnPointDatabase(), new JobsManager(), new WorldDatabase(), new GameSessionManager()));
         game.Add(new GarageDatabase());
+        game.Add(new PropertySystemBootstrap());
     }
 
     /// As if the player had left his truck on the main loop, with a trailer on it or some way behind.

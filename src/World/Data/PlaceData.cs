@@ -40,7 +40,7 @@ public sealed record Place(string Id, string Name, string Town, double X, double
 }
 
 /// A business or a garage that can be bought.
-public sealed record Property(string Id, string Kind, string Name, string At, Pose DiscoverAt, double DiscoverRadius, int RequiredLevel, int Price);
+public sealed record Property(string Id, string Kind, string Name, string At, Pose DiscoverAt, double DiscoverRadius, int RequiredLevel, int Price, int IncomeMin, int IncomeMax);
 
 public sealed record Pavement(string Road, double From, double To, string Sides, double Width);
 public sealed record House(double Height, string Roof, double Y, Point[] Area);
