@@ -14,7 +14,7 @@ static class GarageShowcases
         FoundationObjects.AddTo(game);
         if (trucks.Length > 0) GivenTruck.Save(trucks[0]);
         var database = new GarageDatabase();
-        game.Add(new Thing("Database", database));
+        game.Add(new Thing("Database", database, new PropertySystemBootstrap()));
         game.Frame(0);
         PlayerEconomyManager.Instance!.AddMoney(money - PlayerEconomyManager.Instance.PlayerCurrentMoney, notify: false, playSound: false);
         MenuScene.Build(game.Scenes.Active);
@@ -49,6 +49,34 @@ static class GarageShowcases
         GarageUIHandler.Instance!.OpenUI(DealerScreen.Key);
         game.Run(.3);
         for (int i = 0; i < down; i++) Press(game, Scan.Down);
+    }
+
+    /// In every state of upkeep, and what he could still buy.
+    [Showcase("properties")]
+    static void Properties(GameHost game)
+    {
+        float[] ages = [2, 9, 18, 30, 50]; // hours since the last repair
+        Open(game, 48_250, GivenTruck.Usual);
+        foreach (var (definition, age) in PropertyDefinition.All.Zip(ages)) Own(definition, age);
+        GarageUIHandler.Instance!.OpenUI(PropertyListPanel.Key);
+    }
+
+    static void Own(PropertyDefinition definition, float hours)
+    {
+        var (property, now) = (PropertyBase.New(definition.propertyType, definition.propertyId), PropertyManager.GetRealSimulationTime());
+        PropertyDiscoveryManager.Instance.Discover(definition.propertyId);
+        PropertyDiscoveryManager.Instance.Purchase(definition.propertyId);
+        PropertyManager.Instance.RegisterProperty(property, now - hours * 3600);
+        property.Tick(now - hours * 1800);
+        property.Tick(now);
+    }
+
+    [Showcase("garages")]
+    static void Garages(GameHost game)
+    {
+        Open(game, 48_250, GivenTruck.Usual);
+        GarageDatabase.Instance!.SetGarageOwnedDebug("R2_Garage", true);
+        GarageUIHandler.Instance!.OpenUI(GarageListPanel.Key);
     }
 
     // ---- In the world ----

@@ -18,11 +18,11 @@ public static class GarageHalls
         return Enumerable.Range(0, count).Select(i => (i + .5f) * apart - count * apart / 2);
     }
 
-    /// The hall of a place: its middle on the ground, where its gates look, how wide and how deep it is.
-    public static (Vector3 At, float Heading, float Wide, float Deep) Of(Place place)
+    /// The hall of a place, or another of its buildings: its middle on the ground, where its front looks, how wide and how deep it is.
+    public static (Vector3 At, float Heading, float Wide, float Deep) Of(Place place, string id = "Garage")
     {
         var yard = new Vector3((float)place.Yard.Average(p => p.X), (float)place.Y, (float)place.Yard.Average(p => p.Z));
-        var hall = new Mason(new(), new(), place.Buildings.First(building => building.Id == "Garage"), yard);
+        var hall = new Mason(new(), new(), place.Buildings.First(building => building.Id == id), yard);
         return (hall.Pose.Translation, MathF.Atan2(hall.Front.X, hall.Front.Z) * 180 / MathF.PI, hall.Wide, hall.Deep);
     }
 

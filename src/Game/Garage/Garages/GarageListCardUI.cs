@@ -14,13 +14,16 @@ public sealed class GarageListCardUI : Layer
     public Text priceText { get; } = new Text("", new Font(28, 34, 800, -.01f, true)).Fits();
     public Button fastTravelButton { get; }
 
+    /// Keys speak to the card, which knows what its buttons do.
+    public override bool InnerFocus => false;
+
     public GarageListCardUI()
     {
         fastTravelButton = new Button(G.Travel, null, "route");
-        Add(new Row(18, picture.Size(250, 190), new Column(10, new Row(ownedBadge, lockedBadge, new Spacer()), new Column(0, garageNameText, regionText), capacityText, priceText, fastTravelButton).Grow()));
+        Add(new Row(18, picture.Size(250, 200).Clip().Looks(Look.Shelf), new Column(10, new Row(ownedBadge, lockedBadge, new Spacer()), new Column(0, garageNameText, regionText), capacityText, priceText, fastTravelButton).Grow()));
         this.Pad(18, 0).Height(236).Looks(Look.Card);
         (Focused, Accepted) = (static () => { }, () => fastTravelButton.Clicked?.Invoke());
-        this.Poll(() => Canvas?.Focus is { } focus && (focus == this || focus.IsInside(this)), static (card, isFocused) => card.fastTravelButton.Looks((isFocused ? Look.Go : Look.Plain).Round(12)));
+        this.Poll(() => Canvas?.Focus == this, static (card, isFocused) => card.fastTravelButton.Looks((isFocused ? Look.Go : Look.Plain).Round(12)));
     }
 
     static string GetLocationText(GarageDefinitionSO garage) => garage.regionName != "" ? garage.regionName : garage.worldRegionId != "" ? garage.worldRegionId : garage.regionId;
@@ -34,7 +37,7 @@ public sealed class GarageListCardUI : Layer
         fastTravelButton.Enabled = isOwned && canTravel;
         fastTravelButton.Clicked = fastTravelButton.Enabled ? () => travels(garage) : null;
         picture.Clear();
-        picture.Add(PropertyPictures.Of(garage.garageId) is { } photo ? new Photo(photo) : new Sign("garage", 56).In(Look.Cream3).Pin());
+        picture.Add(PropertyPictures.Of(garage.garageId) is { } photo ? new Backdrop(photo) : new Sign("garage", 56).In(Look.Cream3).Pin());
         picture.Alpha = isOwned ? 1 : .6f;
     }
 }

@@ -68,6 +68,7 @@ static class WorldGarages
         Vector3 yard = hall.At + Vector3.Transform(new(0, 0, hall.Deep / 2 + 17), turn), inside = hall.At + Vector3.Transform(new(-5, 2.4f, -hall.Deep / 2), turn);
         var mark = region.Landmarks.First(one => one.Id == landmark);
         Vector3 top = new((float)mark.X, (float)(mark.Y + mark.Height * .55), (float)mark.Z), way = Vector3.Normalize((top - yard) with { Y = 0 }), aside = Vector3.Cross(Vector3.UnitY, way);
+        if (Vector3.Distance(yard + aside, hall.At) < Vector3.Distance(yard - aside, hall.At)) aside = -aside;
         return
         [
             Step("Yard", 4.2f, yard - way * back + aside * beside + Vector3.UnitY * lift, yard - way * (back - 13) + aside * (beside - 3) + Vector3.UnitY * (lift - 5), top),

@@ -27,21 +27,24 @@ public sealed class PropertyCardUI : Layer
     public PropertyBase? property { get; private set; }
     public PropertyCardMode Mode => property != null ? PropertyCardMode.Owned : PropertyCardMode.LockedPreview;
 
+    /// Keys speak to the card, which knows what its buttons do.
+    public override bool InnerFocus => false;
+
     public PropertyCardUI()
     {
-        collectButton = new Button(P.Collect, OnCollectPressed);
-        repairButton = new Button("", OnRepairPressed, "wrench");
-        ownedGroup = new Row(8, incomeText, trendIcon, new Spacer(), repairButton, collectButton).Height(48);
-        lockedGroup = new Column(2, new Text(Words.Fixed("DAILY INCOME"), label).Faint().Fits(), lockedIncomeText).Height(48);
-        lockedBadge = new Layer(new Sign("lock", 20).Pin()).Size(36, 36).Looks(Look.Shelf).Pin(end: 16, top: 16);
+        collectButton = new Button(P.Collect, OnCollectPressed).Small().Height(44);
+        repairButton = new Button("", OnRepairPressed, "wrench").Small().Height(44);
+        ownedGroup = new Column(8, new Row(8, incomeText, trendIcon), new Row(8, repairButton.Grow(), collectButton.Grow()));
+        lockedGroup = new Column(4, new Text(Words.Fixed("DAILY INCOME"), label).Faint().Fits(), lockedIncomeText);
+        lockedBadge = new Layer(new Sign("lock", 20).Pin()).Size(36, 36).Looks(Look.Ghost.Round(10)).Pin(end: 16, top: 16);
         Add(new Column(12,
-            propertyImage.Height(126),
+            propertyImage.Height(92).Clip().Looks(Look.Shelf),
             new Row(12, new Column(0, propertyNameText, locationText).Grow(), maintenanceText),
-            new Layer(ownedGroup, lockedGroup)).Pad(16, 12, 16, 16));
+            new Layer(ownedGroup, lockedGroup).Height(82)).Pad(12, 12, 12, 14));
         Add(lockedBadge);
         (Focused, Accepted) = (static () => { }, OnCollectPressed);
         this.Height(264).Looks(Look.Card);
-        this.Poll(() => Canvas?.Focus is { } focus && (focus == this || focus.IsInside(this)), static (card, isFocused) => card.collectButton.Looks((isFocused ? Look.Go : Look.Plain).Round(12)));
+        this.Poll(() => Canvas?.Focus == this, static (card, isFocused) => card.collectButton.Looks((isFocused ? Look.Go : Look.Plain).Round(12)));
     }
 
     void Bind(PropertyDefinition definition, PropertyBase? owned)
@@ -49,7 +52,7 @@ public sealed class PropertyCardUI : Layer
         property = owned;
         (propertyNameText.Words, locationText.Words) = (definition.displayName, definition.location);
         propertyImage.Clear();
-        propertyImage.Add(PropertyPictures.Of(definition.propertyId) is { } picture ? new Photo(picture) : new Sign("property", 48).In(Look.Cream3).Pin());
+        propertyImage.Add(PropertyPictures.Of(definition.propertyId) is { } picture ? new Backdrop(picture) : new Sign("property", 48).In(Look.Cream3).Pin());
         propertyImage.Alpha = owned != null ? 1 : .5f;
         (ownedGroup.Visible, maintenanceText.Visible) = (owned != null, owned != null);
         (lockedGroup.Visible, lockedBadge.Visible) = (owned == null, owned == null);

@@ -20,8 +20,8 @@ public sealed class PropertyListPanel : Screen
         Behind = new Dusk();
         Content = new Layer(
             Bars.Top(this, P.Title, null, new Row(28, Figure(P.Owned, totalPropertiesText), Figure(P.DailyIncome, dailyIncomeText), Bars.Money(PlayerEconomyManager.Instance?.Money ?? new(0), MoneyFormatter.Format))),
-            new Scroll(contentRoot.Pad(4)).Pin(start: 44, top: 104, end: 34, bottom: 56),
-            Bars.Keys((Ui.Key.Accept, P.Collect), (Ui.Key.Extra, P.Repair), (Ui.Key.Up, G.KeyChoose), (Ui.Key.Back, T.KeyBack)));
+            new Scroll(contentRoot.Pad(4)).Pin(start: 44, top: 104, end: 44, bottom: 56),
+            Bars.Keys((Ui.Key.Accept, P.KeyCollect), (Ui.Key.Extra, P.KeyRepair), (Ui.Key.Up, G.KeyChoose), (Ui.Key.Back, T.KeyBack)));
         this.Poll(static () => (long)GameHost.Current.Clock.RealNow, static (panel, _) => panel.RefreshCards()); // once a second
     }
 
@@ -66,7 +66,7 @@ public sealed class PropertyListPanel : Screen
 
     public override bool Press(Key key)
     {
-        if (key == Ui.Key.Extra && activeCards.Find(card => Canvas?.Focus is { } focus && (focus == card || focus.IsInside(card))) is { } card) card.OnRepairPressed();
+        if (key == Ui.Key.Extra && Canvas?.Focus is PropertyCardUI card) card.OnRepairPressed();
         return key == Ui.Key.Extra || base.Press(key);
     }
 }

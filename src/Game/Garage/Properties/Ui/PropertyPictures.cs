@@ -7,5 +7,5 @@ static class PropertyPictures
 {
     static readonly ConcurrentDictionary<string, Picture?> known = [];
 
-    public static Picture? Of(string id) => known.GetOrAdd(id, static id => Content.File($"pictures/places/{id}.png") is var file && File.Exists(file) ? new Picture(file) : null);
+    public static Picture? Of(string id) => known.GetOrAdd(id, static id => Content.File($"pictures/places/{id}.webp") is var file && File.Exists(file) ? new Picture(file) : null);
 }
