@@ -21,9 +21,8 @@ public static class GarageHalls
     /// The hall of a place, or another of its buildings: its middle on the ground, where its front looks, how wide and how deep it is.
     public static (Vector3 At, float Heading, float Wide, float Deep) Of(Place place, string id = "Garage")
     {
-        var yard = new Vector3((float)place.Yard.Average(p => p.X), (float)place.Y, (float)place.Yard.Average(p => p.Z));
-        var hall = new Mason(new(), new(), place.Buildings.First(building => building.Id == id), yard);
-        return (hall.Pose.Translation, MathF.Atan2(hall.Front.X, hall.Front.Z) * 180 / MathF.PI, hall.Wide, hall.Deep);
+        var hall = new Mason(new(), new(), place.Buildings.First(building => building.Id == id), place.Middle);
+        return (hall.Pose.Translation, (float)hall.Heading, hall.Wide, hall.Deep);
     }
 
     internal static void Raise(Pieces pieces, Mason m, string name, char region)
@@ -51,7 +50,7 @@ public static class GarageHalls
         Inside(pieces, m, gates);
         Name(m, name, region == '4' ? Eave + .4f : ridge, trim);
 
-        double heading = Math.Atan2(m.Front.X, m.Front.Z) * 180 / Math.PI;
+        double heading = m.Heading;
         Block(0, -d / 2 + thick / 2, w, thick);
         foreach (int side in (ReadOnlySpan<int>)[-1, 1]) Block(side * (w / 2 - thick / 2), 0, thick, d);
         foreach (var (from, to) in Piers(w, gates)) Block((from + to) / 2, front - thick / 2, to - from, thick);
