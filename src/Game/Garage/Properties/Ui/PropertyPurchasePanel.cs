@@ -56,7 +56,7 @@ public sealed class PropertyPurchasePanel : Screen
         {
             var reason = Known.CanPurchaseWithReason(id, levels.GetPlayerLevel(), wallet.PlayerCurrentMoney);
             Fill(definition.displayName, definition.ShownIncome(GameHost.Current.Texts.Culture), definition.purchaseCost,
-                reason == PropertyPurchaseBlockReason.None ? null : Known.GetPurchaseBlockMessage(reason, id));
+                reason == PropertyPurchaseBlockReason.None ? default(Words?) : Known.GetPurchaseBlockMessage(reason, id));
         }
         GameUiManager.Instance?.Front.Open(this);
     }
