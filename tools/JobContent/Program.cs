@@ -1,11 +1,12 @@
 using Roadmirth.JobContent;
 
 // Writes the job content that follows from other content: `routes` after roads have moved, `pictures` after trailers, loads
-// or paints have changed, `maps` after anything in a region has moved. Pictures need a display.
+// or paints have changed, `faces` after people have, `maps` after anything in a region has moved. Pictures need a display.
 switch (args)
 {
     case ["routes"]: RouteMeasure.Write(Content.File("jobs/routes.json")); return 0;
     case ["pictures"]: Portraits.TakeAll(Content.File("pictures/jobs")); return 0;
+    case ["faces"]: Portraits.TakeFaces(Content.File("pictures/faces")); return 0;
     case ["maps"]: Roadmirth.World.MapGround.StoreAll(); return 0;
-    default: Console.Error.WriteLine("JobContent routes | pictures | maps"); return 2;
+    default: Console.Error.WriteLine("JobContent routes | pictures | faces | maps"); return 2;
 }

@@ -7,7 +7,7 @@ namespace Roadmirth.Game.Garage;
 /// ways that don't exist yet have their places in the column on the left.
 public sealed class GarageScreen : Screen
 {
-    static readonly Font drive = new(28, 32, 800, .03f), way = new(18, 22, 700), level = new(22, 28, 800), place = new(14, 20, 600), figure = new(14, 20, 700);
+    static readonly Font drive = new(28, 32, 800, .03f), way = new(18, 22, 700), place = new(14, 20, 600), figure = new(14, 20, 700);
     readonly Action quit;
     readonly Text truck = new Text("", Font.Head).OnWorld(), garage = new Text("", place).OnWorld(), look;
     readonly Row figures;
@@ -23,21 +23,16 @@ public sealed class GarageScreen : Screen
     public Node Settings { get; }
     public override Node First => Drive;
 
-    public GarageScreen(PlayerData? player, Live<int> money, Action drives, Action jobs, Action looksInside, Action settings, Action quit)
+    public GarageScreen(ProfileHeader profile, Action drives, Action jobs, Action looksInside, Action settings, Action quit)
     {
         (this.quit, ShowsWorld) = (quit, true);
-        var profile = player?.profile ?? new();
         Behind = new Layer(
             new Shade(new(0x121114, .55f), new(0x121114, 0)).Height(110).Pin(start: 0, top: 0, end: 0),
             new Shade(new(0x121114, 0), new(0x121114, .72f)).Height(190).Pin(start: 0, end: 0, bottom: 0));
         Content = new Layer(
-            new Row(14,
-                new Layer(new Text(Number(profile.currentLevel), level).Aligned(Align.Center).Whole()).Pad(0, 10).Size(48, 48).Looks(Look.Level),
-                new Column(6,
-                    new Text(Words.Fixed(profile.currentTitle), Font.Strong).Cuts(),
-                    new Bar(Look.Road) { Track = new(0x181619, .55f), Value = profile.currentXP / (float)Math.Max(1, PlayerLevelManager.GetXPToNextLevelForLevel(profile.currentLevel)) }).Width(190)).Pin(start: 48, top: 28),
+            profile.Who.Pin(start: 40, top: 20),
             new Row(16,
-                Bars.Money(money, MoneyFormatter.Format),
+                profile.Money,
                 Settings = new Button(settings, "settings").Ghost()).Pin(end: 48, top: 28),
             new Column(
                 Inside = new Row(16, new Sign("seat").In(Look.Cream2), look = new Text(Words.Of("garage.inside"), way).Fits().Grow()) { Clicked = looksInside, RingOnEdge = true }
@@ -53,8 +48,6 @@ public sealed class GarageScreen : Screen
             keysInside = Bars.Keys((Key.Accept, T.KeySelect), (Key.Up, T.KeyMove), (Key.Back, Words.Of("garage.outside"))));
         ShowView(GarageViewMode.Exterior);
     }
-
-    static string Number(int number) => number.ToString(GameHost.Current.Texts.Culture);
 
     public void ShowTruck(TruckData? active, string standsIn)
     {

@@ -11,6 +11,7 @@ public sealed class MenuUIManager : Component
     readonly CanvasView view = new() { Order = Order.Menu };
     readonly PopupBase dialog = new();
     readonly Jobs.JobsMenu jobs = new();
+    readonly PlayerProfilePopup profile = new();
 
     public SettingsManager Settings { get; } = new();
     public bool ScheduleSaleOnMenuStart { get; init; } = true;
@@ -23,8 +24,9 @@ public sealed class MenuUIManager : Component
         Thing.Add(new Thing("Dialog", dialog));
         Thing.Add(new Thing("Settings", Settings));
         Thing.Add(new Thing("Jobs", jobs));
-        var screen = view.Canvas.Open(new GarageScreen(PlayerDataManager.Instance?.PlayerData, PlayerEconomyManager.Instance?.Money ?? new(0), GarageManager.StartGame, OpenJobs, LookInside, OpenSettingsMenu, GoBack));
-        Thing.Add(new GarageUIHandler { Screen = screen, dynamicPopup = dialog });
+        Thing.Add(new Thing("Profile", profile));
+        var screen = view.Canvas.Open(new GarageScreen(profile.Header, GarageManager.StartGame, OpenJobs, LookInside, OpenSettingsMenu, GoBack));
+        Thing.Add(new GarageUIHandler { Screen = screen, dynamicPopup = dialog, profilePopup = profile });
     }
 
     protected override void OnStart()
