@@ -25,6 +25,8 @@ public sealed class MenuUIManager : Component
         Thing.Add(new Thing("Settings", Settings));
         Thing.Add(new Thing("Jobs", jobs));
         Thing.Add(new Thing("Profile", profile));
+        var tutorial = new TutorialManager { profileDisplay = profile };
+        Thing.Add(new Thing("First steps", tutorial, new OnboardingManager { tutorialManager = tutorial }));
         var screen = view.Canvas.Open(new GarageScreen(profile.Header, GarageManager.StartGame, OpenJobs, LookInside, OpenSettingsMenu, GoBack));
         Thing.Add(new GarageUIHandler { Screen = screen, dynamicPopup = dialog, profilePopup = profile });
     }
@@ -111,6 +113,7 @@ public sealed class MenuUIManager : Component
     void OpenJobs()
     {
         jobs.Open();
+        TutorialManager.Instance?.OnActionCompleted(TutorialActionType.OpenJobPanel);
         if (view.Canvas.Top is not GarageScreen screen) return;
         screen.Animate(.15f, t => screen.Alpha = 1 - t);
         jobs.Panel!.OnceClosed(() => screen.Still().Animate(.15f, t => screen.Alpha = t));
