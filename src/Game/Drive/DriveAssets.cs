@@ -32,7 +32,7 @@ public static class DriveAssets
             {
                 var thing = built.NewLivingThing();
                 thing.Add(RegionMarks.Of(built.Record));
-                thing.Add(new WorldAreaHandler());
+                thing.Add(Props.RegionPeople.AddTo(thing, built));
                 Environment.RegionLamps.AddTo(thing, built);
                 Props.RoadSigns.AddTo(thing, built.Breakables);
                 return Environment.RegionSounds.AddTo(thing, built.Record);

@@ -1,4 +1,5 @@
 using Roadmirth.Game.Drive;
+using Roadmirth.Game.Props;
 using Roadmirth.Game.Shell;
 
 namespace Roadmirth.Game.Vehicle;
@@ -11,13 +12,15 @@ static class RigObjects
         var scene = parts.Scene;
         var hands = new Driver();
         scene.Add(new Thing("Driver", hands));
-        var walker = new Thing("Walker", new Walker()) { Active = false };
+        var feet = new Walker();
+        var walker = new Thing("Walker", feet, new FppInteractor { camera = feet.Eyes }) { Active = false };
         scene.Add(walker);
         var truck = parts.Truck = new VehicleHandler
         {
             fuelManager = parts.Fuel, damageManager = parts.Damage, recoveryManager = parts.Recovery, saveManager = parts.Saves, settingsManager = parts.Settings,
             dashGUIController = parts.Dashboard, vehicleInputProvider = hands, firstPersonController = walker,
         };
+        walker.Add(new CharacterInteractor { vehicleHandler = truck });
         scene.Add(new Thing("Keys", new DriveKeys { truck = truck }, new Hints { truck = truck }));
         parts.Trailer = new() { vehicleHandler = truck, saveManager = parts.Saves, damageManager = parts.Damage, recoveryManager = parts.Recovery };
         scene.Add(new Thing("Rig", truck, parts.Trailer, new VehicleManager { ActiveVehicle = truck }, parts.Fuel, parts.Damage, parts.Recovery, parts.Saves));

@@ -56,6 +56,10 @@ public sealed class FirstMissionManager : Component
     /// Others keep quiet meanwhile.
     public bool IsSpeaking => isRunning && page.IsOpen;
 
+    /// Also while he waits for the road to be seen.
+    public bool IsGuiding => isRunning || IsArmed;
+    static bool IsArmed => SaveSystem.GetInt(OnboardingManager.StartFirstMissionTutorialKey) == 1;
+
     static VehicleHandler? Truck => VehicleManager.Instance?.ActiveVehicle is { vc: not null, IsOnFoot: false } truck ? truck : null;
     static bool IsCoupled(VehicleHandler truck) => truck.vc?.Hitch is { IsAttached: true };
     static bool HasArrived => JobRuntimeHandler.Instance is not { ActiveJobData: { } job } || JobSpawnPointDatabase.Instance?.GetHandlerForArea(job.destinationLocationID) is { onDestinationReached: true };
@@ -67,7 +71,7 @@ public sealed class FirstMissionManager : Component
 
     async Routine Begin()
     {
-        if (!debugForceStart && SaveSystem.GetInt(OnboardingManager.StartFirstMissionTutorialKey) != 1) return;
+        if (!debugForceStart && !IsArmed) return;
         // once he sees the road: what was said behind the loading screen nobody has read
         await Until(static () => Truck != null && LoadingManager.Instance is not { LoaderUI.IsShown: true });
         if (!debugForceStart && !HasJob) return;

@@ -12,5 +12,13 @@ static class Lessons
         new() { messageLocalizationKey = "steps.start", highlightType = TutorialHighlightType.StartJobButton, actionType = TutorialActionType.StartJob, requireAction = true },
     ];
 
-    public static readonly IReadOnlyList<LevelTutorialSequence> ByLevel = [];
+    public static readonly IReadOnlyList<LevelTutorialSequence> ByLevel =
+    [
+        new(TutorialManager.GarageTutorialId, 3,
+            new TutorialStep { messageLocalizationKey = "steps.truck", value = static () => MoneyFormatter.Format(CoveredTruck.Truck.price) },
+            new TutorialStep { messageLocalizationKey = "steps.dealer", highlightOverride = Trucks, actionButton = Trucks, requireAction = true })
+            { isKnown = static () => TruckGarageManager.Instance is { } garage && garage.HasAnyTruck() },
+    ];
+
+    static Node? Trucks() => GarageUIHandler.Instance?.Screen?.Trucks;
 }

@@ -18,9 +18,9 @@ public sealed class OnboardingManager : Component
     public required TutorialManager tutorialManager { get => field.IfAlive!; init; }
     public OnboardingState currentState { get; set; }
 
-    /// Also of a saved game that is older than all this: who has delivered knows how.
-    public static bool IsMenuPartOver => SaveSystem.GetInt(KEYSTATUS) == GuideCompleted || SaveSystem.GetInt(KEY) > (int)OnboardingState.FirstMission || HasDelivered;
-    static bool HasDelivered => PlayerDataManager.Instance?.PlayerData is { missionsCompleted: > 0 };
+    /// Also of a saved game that is older than all this: who has delivered, or has a truck of his own, knows how.
+    public static bool IsMenuPartOver => SaveSystem.GetInt(KEYSTATUS) == GuideCompleted || SaveSystem.GetInt(KEY) > (int)OnboardingState.FirstMission || IsExperienced;
+    static bool IsExperienced => PlayerDataManager.Instance?.PlayerData is { missionsCompleted: > 0 } || GarageDatabase.Instance?.GetData().ownedTrucks.Count > 0;
 
     protected override void OnCreated()
     {

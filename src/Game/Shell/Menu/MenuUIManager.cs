@@ -14,6 +14,8 @@ public sealed class MenuUIManager : Component
     readonly PlayerProfilePopup profile = new();
 
     public SettingsManager Settings { get; } = new();
+    /// What the garage opens by keys.
+    public required IReadOnlyList<UIPanelReference> Panels { get; init; }
     public bool ScheduleSaleOnMenuStart { get; init; } = true;
     public float SaleScheduleWaitSeconds { get; init; } = 3;
     public float QuickJobRefreshWaitSeconds { get; init; } = 3;
@@ -28,7 +30,7 @@ public sealed class MenuUIManager : Component
         var tutorial = new TutorialManager { profileDisplay = profile };
         Thing.Add(new Thing("First steps", tutorial, new OnboardingManager { tutorialManager = tutorial }));
         var screen = view.Canvas.Open(new GarageScreen(profile.Header, GarageManager.StartGame, OpenJobs, LookInside, OpenSettingsMenu, GoBack));
-        Thing.Add(new GarageUIHandler { Screen = screen, dynamicPopup = dialog, profilePopup = profile });
+        Thing.Add(new GarageUIHandler { Screen = screen, dynamicPopup = dialog, profilePopup = profile, panels = Panels });
     }
 
     protected override void OnStart()
@@ -38,6 +40,7 @@ public sealed class MenuUIManager : Component
         if (ScheduleSaleOnMenuStart) TryFor(SaleScheduleWaitSeconds, ScheduleSale);
         TryFor(QuickJobRefreshWaitSeconds, RefreshQuickJobs);
         ShowWhenReady();
+        CloudSaveManager.Instance?.OnMenuLoaded();
 
         GarageOpenings.Instance?.Add(this, Opening.Notice, () => !Notices.IsEmpty, Tell);
     }
@@ -109,14 +112,11 @@ public sealed class MenuUIManager : Component
 
     protected override void OnUpdate() => GarageManager.Instance?.cameraController?.aside = Settings.SettingsUI.IsSettingsOpen ? RoomForSettings : 0;
 
-    /// The garage's own words would shine through the list.
     void OpenJobs()
     {
         jobs.Open();
         TutorialManager.Instance?.OnActionCompleted(TutorialActionType.OpenJobPanel);
-        if (view.Canvas.Top is not GarageScreen screen) return;
-        screen.Animate(.15f, t => screen.Alpha = 1 - t);
-        jobs.Panel!.OnceClosed(() => screen.Still().Animate(.15f, t => screen.Alpha = t));
+        if (view.Canvas.Top is GarageScreen screen) screen.MakeRoomFor(jobs.Panel!);
     }
 
     public void OpenSettingsMenu() => Settings.SettingsUI.OpenSettingsMenu(view.Canvas.Top);

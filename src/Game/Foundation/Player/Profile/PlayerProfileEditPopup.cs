@@ -16,6 +16,8 @@ public sealed class PlayerProfileEditPopup : Screen
 
     public Entry NameInput { get; }
     public Button SaveButton { get; }
+    /// For who is new on this computer only.
+    public Button LoadsButton { get; }
     public IReadOnlyList<Node> Avatars => avatarSelectPopup.Children;
     /// Name and number of the face.
     public Signal<(string Name, int Avatar)> OnProfileSaved { get; } = new();
@@ -31,8 +33,9 @@ public sealed class PlayerProfileEditPopup : Screen
         Content = new Layer(new Column(16,
             new Text(P.Who, Dialog.Title).Lines(2),
             new Row(20, avatarPreview, new Column(6, NameInput, complaint).Grow()),
-            avatarSelectPopup, SaveButton, keys)
+            avatarSelectPopup, SaveButton, LoadsButton = new Button(Words.Of("steps.loaded"), () => Canvas!.Open(new CloudSaveUI()), "cloud").Small(), keys)
             .Pad(28, 28, 28, 20).Width(560).Looks(Look.Panel).Pin());
+        LoadsButton.Visible = false;
         NameInput.Changed.Listen(this, CheckName);
     }
 
@@ -49,7 +52,12 @@ public sealed class PlayerProfileEditPopup : Screen
     }
 
     /// For somebody new.
-    public void Show(string currentName) => Show(currentName, 0);
+    public void Show(string currentName)
+    {
+        LoadsButton.Visible = true;
+        Show(currentName, 0);
+        OnceClosed(() => LoadsButton.Visible = false);
+    }
 
     public void SelectAvatar(int avatarIndex)
     {
