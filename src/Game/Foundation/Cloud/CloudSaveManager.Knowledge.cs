@@ -9,15 +9,14 @@ public sealed partial class CloudSaveManager
     const string copyKey = "CloudSave_LastCopy", progressKey = "CloudSave_LastProgress";
 
     /// Whatever can be earned or bought. Money that was spent is no loss.
-    static string Progress => string.Join(' ', ((int?[])[Player?.coinsEarned, Player?.missionsCompleted, Player?.profile.currentLevel, Owned?.ownedTrucks.Count, Owned?.ownedGarages.Count])
-        .Select(static count => (count ?? 0).ToString(CultureInfo.InvariantCulture)));
+    static string ProgressOf(CloudSaveEnvelope game) =>
+        string.Create(CultureInfo.InvariantCulture, $"{Player?.coinsEarned} {game.jobsCompleted} {game.playerLevel} {game.ownedTruckCount} {game.ownedGarageCount} {game.ownedPropertyCount}");
     static PlayerData? Player => PlayerDataManager.Instance?.PlayerData;
-    static Garage.PlayerGarageData? Owned => Garage.GarageDatabase.Instance?.GetData();
 
     void Remember(CloudSaveEnvelope copy)
     {
         Game.Preferences.SetText(copyKey, copy.savedAtUtcTicks.ToString(CultureInfo.InvariantCulture));
-        Game.Preferences.SetText(progressKey, Progress);
+        Game.Preferences.SetText(progressKey, ProgressOf(copy));
         Game.Preferences.Flush();
     }
 
@@ -25,8 +24,8 @@ public sealed partial class CloudSaveManager
     bool IsOurs(CloudSaveEnvelope cloud) => LastCopy != 0 && cloud.savedAtUtcTicks == LastCopy;
 
     /// Nothing was earned or bought here since the last copy, or ever, and no job is on its way.
-    bool HasNothingNew => Jobs.JobRuntimeHandler.Instance is not { HasActiveJob: true }
-        && (LastCopy != 0 ? Game.Preferences.GetText(progressKey) == Progress : Player is not { missionsCompleted: > 0 });
+    bool HasNothingNew(CloudSaveEnvelope local) => Jobs.JobRuntimeHandler.Instance is not { HasActiveJob: true }
+        && (LastCopy != 0 ? Game.Preferences.GetText(progressKey) == ProgressOf(local) : local.jobsCompleted == 0);
 
     /// The copy last made or loaded here may always be replaced. One that another computer made since then may not, nor a stronger one.
     bool IsWorthKeeping(CloudSaveEnvelope cloud, CloudSaveEnvelope local) => !IsOurs(cloud) && (cloud.IsStrongerThan(local) || LastCopy != 0 && cloud.savedAtUtcTicks > LastCopy);

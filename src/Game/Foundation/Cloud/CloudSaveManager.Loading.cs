@@ -33,7 +33,7 @@ public sealed partial class CloudSaveManager
         var cloud = CloudSaveEnvelope.FromJson(Encoding.UTF8.GetString(bytes));
         var local = BuildLocalEnvelope();
         if (cloud is not { IsUsable: true }) { callback?.Invoke(false, invalid); return; }
-        if (!force && local != null && !HasNothingNew)
+        if (!force && local != null && !HasNothingNew(local))
         {
             Conflict = (cloud, local);
             Log("Something was earned here since the last copy. Cloud restore skipped.");

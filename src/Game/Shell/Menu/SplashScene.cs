@@ -10,10 +10,10 @@ namespace Roadmirth.Game.Shell;
 /// The first scene. What lives for the whole run is made here, in the order in which it needs each other.
 static class SplashScene
 {
-    /// Ends those of them that keep something of the saved game. The next first scene makes them anew.
+    /// Ends those of them that keep something of the saved game and don't read it anew by themselves. The next first scene makes them again.
     public static void ForgetGame(GameHost game)
     {
-        foreach (var keeper in new Component?[] { game.Find<GameSessionManager>(), game.Find<JobRuntimeHandler>(), game.Find<SaleManager>(), game.Find<GarageDatabase>() })
+        foreach (var keeper in new Component?[] { game.Find<GameSessionManager>(), game.Find<JobRuntimeHandler>(), game.Find<SaleManager>() })
             keeper?.Thing.Destroy();
     }
 
