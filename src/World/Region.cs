@@ -36,6 +36,7 @@ public sealed class Region
     public IReadOnlyList<Vector3> WorkLamps => all.WorkLamps;
     /// Who stands and sits around, and where others walk. In a region that is played in, the game brings them to life.
     public IReadOnlyList<Person> People => all.People;
+    public IReadOnlyList<Herd> Herds => all.Herds;
     public IReadOnlyList<Footpath> Footpaths { get; } = [];
     /// How light the lamps make a place at night, from 0 to 1.
     public float LampLight(Vector3 at) => all.Lamps.At(at);
@@ -107,8 +108,16 @@ public sealed class Region
             pieces => Roofs.Build(pieces, Layout),
         ];
         all = Together(isSeen ? [.. driven, .. seen] : driven, lamps, use == RegionUse.Whole ? MeshFile.Open() : null);
-        if (use == RegionUse.Seen) foreach (var person in all.People) all.Put(person.Still(), person.At, person.Heading);
-        else if (isSeen) { Footpaths = [.. Footpath.All(Layout, mouths)]; Figures.PreparePeople(); }
+        if (use == RegionUse.Seen)
+        {
+            foreach (var person in all.People) all.Put(person.Still(), person.At, person.Heading);
+            foreach (var herd in all.Herds) herd.PutStill(all);
+        }
+        else if (isSeen)
+        {
+            Footpaths = [.. Footpath.All(Layout, mouths)];
+            Figures.Prepare([.. Figures.People, .. Figures.Workers, .. all.Herds.Select(herd => herd.Animal).Distinct()]);
+        }
         all.Mirrored.AddRange(WaterMesh.Mirrored(Layout, all.Halos));
 
         var sorting = isSeen ? Task.Run(() => new Scenery().With(all).Grid) : null;

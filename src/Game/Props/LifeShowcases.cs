@@ -30,21 +30,42 @@ static class LifeShowcases
     [Showcase("town-noon")]
     static void Noon(GameHost game) => Stand(game, "WorldRegion1", "Northfield", 12);
 
+    [Showcase("farmyard")]
+    static void Farm(GameHost game) => StandAt(game, "WorldRegion3", new(-517, 0, -269.5f), new(-528, .2f, -242), 7);
+
+    [Showcase("fair")]
+    static void Dusk(GameHost game) => StandAt(game, "WorldRegion3", new(297, 0, -19), new(330, 8, 0), 19);
+
+    /// On foot, at a place of a region, looking at another.
+    static void StandAt(GameHost game, string region, Vector3 at, Vector3 to, float hour)
+    {
+        var (walker, root) = Leave(game, Layout.Whole.First(one => one.Record.Id == region), hour);
+        if (game.Physics.Ray(root.ToWorld(at + new Vector3(0, 300, 0)), -Vector3.UnitY, 600, out var ground, Layers.Ground)) walker.Thing.WorldPosition = ground.Point;
+        walker.LookAt(root.ToWorld(to with { Y = to.Y + root.ToLocal(walker.Thing.WorldPosition).Y }));
+        game.Run(12);
+    }
+
     /// On the pavement before most of a town's people.
     static void Stand(GameHost game, string region, string town, float hour)
     {
         const float ahead = 14;
-        DriveShowcases.Begin(game, region, null, null, hour);
-        for (int i = 0; i < 3600 && game.Find<GameSceneInitializer>() is not { IsReady.Now: true }; i++) game.Frame(1 / 60d);
-        VehicleManager.Instance?.ActiveVehicle?.SpawnFppPlayer();
-        var (walker, people) = (game.Find<Walker>()!, game.Find<PedestrianManager>()!.Thing);
         var layout = Layout.Whole.First(one => one.Record.Id == region);
+        var (walker, people) = Leave(game, layout, hour);
         var (at, width) = layout.Record.Towns.First(one => one.Id == town).Pavements
             .SelectMany(street => Enumerable.Range(0, (int)(street.To - street.From) / 4).Select(i => (layout.Roads[street.Road].At(street.From + i * 4), layout.WidthAt(layout.RoadRecords[street.Road], street.From + i * 4))))
             .MaxBy(place => people.Children.Count(one => Vector3.Distance(one.Position, place.Item1.Beside(place.Item2 / 2 + 2, 0) + place.Item1.Ahead * ahead) < ahead));
         walker.Thing.WorldPosition = people.ToWorld(at.Beside(width / 2 + 2, .16));
         walker.LookAt(walker.Eyes.Thing.WorldPosition + Vector3.Transform(at.Ahead * 10 - at.Right * 1.2f, people.WorldRotation));
         game.Run(20);
+    }
+
+    /// He leaves his truck at the beginning of the region's main loop.
+    static (Walker, Thing People) Leave(GameHost game, Layout layout, float hour)
+    {
+        DriveShowcases.Begin(game, layout.Record.Id, null, null, hour, before: () => DriveShowcases.LeaveRig(layout, 100, null));
+        for (int i = 0; i < 3600 && game.Find<GameSceneInitializer>() is not { IsReady.Now: true }; i++) game.Frame(1 / 60d);
+        VehicleManager.Instance?.ActiveVehicle?.SpawnFppPlayer();
+        return (game.Find<Walker>()!, game.Find<PedestrianManager>()!.Thing);
     }
 
     [Showcase("on-foot")]
