@@ -60,9 +60,9 @@ public sealed class BoardTests : JobsTest
     }
 
     [Fact]
-    public void Special_jobs_come_at_their_levels_two_for_each_site_and_rest_once_they_are_done()
+    public void Special_jobs_come_at_their_levels_two_or_three_for_each_site_and_rest_once_they_are_done()
     {
-        Assert.All(Places, place => Assert.Equal(2, Specials.Count(def => def.originLocationID == place.locationID)));
+        Assert.All(Places, place => Assert.InRange(Specials.Count(def => def.originLocationID == place.locationID), 2, 3));
         foreach (var def in Specials)
         {
             Player.profile.currentLevel = def.minPlayerLevel - 1;

@@ -58,6 +58,7 @@ public static class DriveShowcases
     internal static void AddManagers(GameHost game, Action<GameHost>? world = null)
     {
         FoundationObjects.AddTo(game);
+        GivenTruck.Save();
         FirstMinutes.Skip();
         (world ?? (all => DriveAssets.Register(all)))(game);
         game.Add(JobTablesObject.New());
