@@ -22,6 +22,7 @@ public static class Works
         ["weighbridge"] = Models.Stops.Weighbridge, ["border post"] = Models.Stops.Border, ["fuel pump"] = Services.Pump,
         ["price board"] = Services.PriceBoard, ["truck wash"] = Services.Wash, ["wind turbine"] = Services.Turbine, ["fair wheel"] = Fair.Wheel,
         ["traffic light"] = Signals.TrafficLight, ["neon tip"] = Signals.NeonTip,
+        ["touch bell"] = Handy.Bell, ["touch radio"] = Handy.Radio, ["touch pump"] = Handy.Pump,
         ["job board timber"] = JobBoards.Timber, ["job board steel"] = JobBoards.Steel, ["job board barn"] = JobBoards.Barn, ["job board iron"] = JobBoards.Iron,
     };
 

@@ -48,7 +48,7 @@ static class LifeShowcases
     /// On the pavement before most of a town's people.
     static void Stand(GameHost game, string region, string town, float hour)
     {
-        const float ahead = 14;
+        const float ahead = 11;
         var layout = Layout.Whole.First(one => one.Record.Id == region);
         var (walker, people) = Leave(game, layout, hour);
         var (at, width) = layout.Record.Towns.First(one => one.Id == town).Pavements
@@ -68,13 +68,24 @@ static class LifeShowcases
         return (game.Find<Walker>()!, game.Find<PedestrianManager>()!.Thing);
     }
 
+    /// The bell's rope in reach.
     [Showcase("on-foot")]
-    static void Door(GameHost game)
+    static void Bell(GameHost game) => Touch(game, "WorldRegion1", "touch.bell");
+
+    [Showcase("on-foot-with")]
+    static Dictionary<string, Action<GameHost>> Others => new()
     {
-        DriveShowcases.Begin(game, "WorldRegion1", null, null, 12);
-        game.Run(3);
-        VehicleManager.Instance?.ActiveVehicle?.SpawnFppPlayer();
-        game.Find<Walker>()!.LookAt(VehicleManager.Instance!.ActiveVehicle!.vehicle!.WorldPosition + new Vector3(0, 2, 0));
-        game.Run(1);
+        ["radio"] = game => Touch(game, "WorldRegion1", "touch.radio"),
+        ["pump"] = game => Touch(game, "WorldRegion3", "touch.pump"),
+        ["goat"] = game => Touch(game, "WorldRegion4", "touch.goat"),
+    };
+
+    static void Touch(GameHost game, string region, string name)
+    {
+        var (walker, root) = Leave(game, Layout.Whole.First(one => one.Record.Id == region), 12);
+        var thing = root.Parent!.All<ObjectInteractor>().First(one => one.Name == Words.Of(name)).Thing;
+        walker.Thing.WorldPosition = thing.WorldPosition + Vector3.Transform(new(.7f, .2f, 2.6f), thing.WorldRotation);
+        walker.LookAt(thing.WorldPosition + new Vector3(0, 1.3f, 0));
+        game.Run(6);
     }
 }

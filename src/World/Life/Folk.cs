@@ -3,7 +3,7 @@ using Roadmirth.Models.Creatures;
 namespace Roadmirth.World;
 
 /// People who stay where they are: on pavements, at tables, beside shops and yards.
-sealed class Folk(Layout region, GroundShape ground)
+sealed class Folk(Layout region, Mouth[] mouths, GroundShape ground)
 {
     /// What one does alone on a pavement, and beside the door of a place.
     static readonly string[] alone = ["Phoning", "Sweeping", "Reading", "Looking", "Watering", "Resting", "DrinkingTea", "Phoning", "Looking"],
@@ -27,6 +27,7 @@ sealed class Folk(Layout region, GroundShape ground)
         {
             foreach (var spot in town.IdleSpots) Stand(pieces, town, spot, number++);
             if (town.IdleSpots.Length == 0) Village(pieces, town);
+            else Heart(pieces, town);
         }
         foreach (var mark in region.Record.Landmarks.Where(mark => mark.Id == "Wheel")) Fair(pieces, mark);
         foreach (var place in region.Places) Wait(pieces, place, number += 3);
@@ -52,6 +53,25 @@ sealed class Folk(Layout region, GroundShape ground)
         int pair = (int)(here.X * 31 + here.Z * 17) | 1;
         Put(pieces, number, "Talking", here, heading, pair);
         Put(pieces, number + 1, "Talking", there, heading + 180, pair);
+    }
+
+    /// Where a town meets: some steps around its middle somebody is at something before every house.
+    void Heart(Pieces pieces, Town town)
+    {
+        const double around = 52, beat = 7.5; // between the things that stand on the pavement
+        var (street, middle) = town.Pavements.Select(pavement => (pavement, region.Roads[pavement.Road].Nearest(town.X, town.Z))).MinBy(near => near.Item2.Distance);
+        var (road, curve) = (region.RoadRecords[street.Road], region.Roads[street.Road]);
+        double centre = Math.Clamp(middle.S, street.From + around, street.To - around);
+        int number = town.Id.Length;
+        for (double s = street.From + 10 + beat / 2; s < street.To - 8; s += beat)
+            foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+            {
+                if (Math.Abs(s - centre) > around || !Streets.IsOpen(region, mouths, road, s, side, 3) || ++number % 5 == 0) continue;
+                var at = curve.At(s);
+                double back = region.WidthAt(road, s) / 2 + 2.5;
+                if (number % 3 == 0) Talk(pieces, number, at.Beside(side * back, .16) - at.Ahead * .5f, at.Beside(side * (back - .1), .16) + at.Ahead * .55f, at.Heading);
+                else Put(pieces, number, alone[number % alone.Length], at.Beside(side * back, .16), at.Heading - 90 * side + number * 37 % 50 - 25);
+            }
     }
 
     /// Before the doors of a place without pavements.
