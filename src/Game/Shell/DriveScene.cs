@@ -25,6 +25,8 @@ static class DriveScene
         DriveScreens.AddTo,
         MusicObjects.AddTo,
         HelpScreens.AddTo,
+        FuelObjects.AddTo,
+        RestObjects.AddTo,
         Tools.DebugConsole.AddTo,
     ];
 
