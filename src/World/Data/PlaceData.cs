@@ -42,7 +42,11 @@ public sealed record Place(string Id, string Name, string Town, double X, double
 }
 
 /// A business or a garage that can be bought.
-public sealed record Property(string Id, string Kind, string Name, string At, Pose DiscoverAt, double DiscoverRadius, int RequiredLevel, int Price);
+public sealed record Property(string Id, string Kind, string Name, string At, Pose DiscoverAt, double DiscoverRadius, int RequiredLevel, int Price, int IncomeMin, int IncomeMax)
+{
+    /// What one sees of it.
+    public Building? Building(Place at) => at.Buildings.FirstOrDefault(building => building.Id is var id && (Kind == "FuelStation" ? id == "Canopy" : id is "Warehouse" or "ColdStore"));
+}
 
 public sealed record Pavement(string Road, double From, double To, string Sides, double Width);
 public sealed record House(double Height, string Roof, double Y, Point[] Area);
