@@ -38,6 +38,7 @@ public static class DriveAssets
                 Props.RegionMovers.AddTo(thing);
                 Environment.RegionLamps.AddTo(thing, built);
                 Props.RoadSigns.AddTo(thing, built.Breakables);
+                Props.Worksites.AddTo(thing, built.Record);
                 return Environment.RegionSounds.AddTo(thing, built.Record);
             });
     }

@@ -62,7 +62,8 @@ public static class Figures
 
     static readonly ConcurrentDictionary<(string, string, float, int), Lazy<Prop>> still = new();
 
-    static Lazy<Kind> Someone(Person.Shape shape) => new(() => new(Person.MakeRig(shape), (rig, level) => Person.Build(shape, rig, level), "person", 1, shape.Vest ? Person.WorkDress : Person.Dress));
+    static Lazy<Kind> Someone(Person.Shape shape, Func<Random, Vector3[]>? dress = null) =>
+        new(() => new(Person.MakeRig(shape), (rig, level) => Person.Build(shape, rig, level), "person", 1, dress ?? (shape.Vest ? Person.WorkDress : Person.Dress)));
 
     /// Moment: from 0 to 1 within the motion. Dress chooses clothes or coat.
     public static Prop Still(string kind, string motion, float moment, int dress = 0) => still.GetOrAdd((kind, motion, moment, dress), _ => new(() =>
@@ -84,9 +85,13 @@ public static class Figures
     public static bool Knows(string kind, string motion) => kinds[kind].Value.Repertoire.Has(motion);
 
     /// Somebody whose bones move. Its animator knows the states of the kind's content file, and people "Walk".
-    public static (BodyView Body, Animator Animator) Alive(string kind, int dress = 0)
+    public static (BodyView Body, Animator Animator) Alive(string kind, int dress = 0) => Alive(kinds[kind].Value, dress);
+
+    /// Somebody of a build and colours of his own.
+    internal static (BodyView Body, Animator Animator) Alive(Person.Shape shape, Vector3[] colours) => Alive(Someone(shape, _ => colours).Value, 0);
+
+    static (BodyView Body, Animator Animator) Alive(Kind who, int dress)
     {
-        var who = kinds[kind].Value;
         var body = new BodyView(who.Soft, who.Until, who.Rig.Bones.Count);
         if (who.Dress?.Invoke(new(dress)) is { } colours) colours.CopyTo(body.Colours, 0);
         var solver = new Solver(who.Rig);
