@@ -31,6 +31,8 @@ public sealed record Place(string Id, string Name, string Town, double X, double
     Pose? TruckSpot = null, Pose? JobBoard = null, TrailerSpot[]? TrailerSpots = null, ParkedTrailer[]? AlwaysParked = null,
     MapIcon? MapIcon = null, Pose[]? Services = null, Pose[]? Slots = null)
 {
+    /// What a building looks at: the yard, or the lane if it stands in a corner of that.
+    internal Vector3 Before(Building building) => building.Id == "Warehouse" ? new((float)X, (float)Y, (float)Z) : Middle;
     public Vector3 Middle => new((float)Yard.Average(p => p.X), (float)Y, (float)Yard.Average(p => p.Z));
 
     /// Where its notice board stands: beyond the office, ahead of who halts before it, turned towards him. `JobBoard` is the
