@@ -18,13 +18,17 @@ public sealed class Bystanders(Person[] people, Scenery scenery) : Component
         var feared = Game.Of<AllFeared>();
         for (int i = calm.Count - 1; i >= 0; i--)
         {
-            var one = calm[i];
-            if (feared.WayOut(Thing.ToWorld(one.At), out _) == null) continue;
+            if (feared.WayOut(Thing.ToWorld(calm[i].At), out _) == null) continue;
+            Wake(calm[i]);
             calm.RemoveAt(i);
-            scenery.Grid.Remove(one.Prop, one.At);
-            scenery.Patches.RemoveAll(patch => patch.Place.Translation == one.At);
-            Thing.Add(new Thing("Bystander", Parts(one)) { Position = one.At, Angles = new(0, one.Heading, 0) });
         }
+    }
+
+    void Wake(Person one)
+    {
+        scenery.Grid.Remove(one.Prop, one.At);
+        scenery.Patches.RemoveAll(patch => patch.Place.Translation == one.At);
+        Thing.Add(new Thing("Bystander", Parts(one)) { Position = one.At, Angles = new(0, one.Heading, 0) });
     }
 
     static Living[] Parts(Person one)
