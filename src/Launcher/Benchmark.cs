@@ -4,6 +4,8 @@ using Roadmirth.Engine.Desktop;
 using Roadmirth.Game.Drive;
 using Roadmirth.Game.Environment;
 using Roadmirth.Game.Foundation;
+using Roadmirth.Game.Props;
+using Roadmirth.Game.Garage;
 using Roadmirth.Game.Shell;
 using Roadmirth.Game.Tools;
 using Roadmirth.Game.Vehicle;
@@ -50,6 +52,7 @@ sealed class Benchmark : IDisposable
         // since the process began, so that loading the program counts too
         double before = (DateTimeOffset.FromUnixTimeMilliseconds(TimeProvider.System.GetUtcNow().ToUnixTimeMilliseconds()) - Process.GetCurrentProcess().StartTime).TotalSeconds;
         GameScenes.Begin(game);
+        GivenTruck.Save();
         Print("start_to_menu_s", before + Until(GameScenes.Menu));
         Measure("menu_");
     }
@@ -57,11 +60,13 @@ sealed class Benchmark : IDisposable
     /// As the player goes: by the menu's one button to his rig, which he left in town.
     void Drive(Layout layout, float hour, Switches wishes)
     {
-        DriveShowcases.LeaveRig(layout, RoadPilot.Busiest(layout) - 60, "box");
+        var site = wishes.Text("site");
+        if (site == null) DriveShowcases.LeaveRig(layout, RoadPilot.Busiest(layout) - 60, "box");
+        else WorksiteShowcases.LeaveTruck(site);
         GameSettingsService.Save(GameSettingsService.Load() with { trafficIntensity = 1 });
         game.Input.Press(Scan.Enter);
         Print("menu_to_drive_s", Until(GameScenes.Game));
-        DriveShowcases.Drive(game, layout, hour);
+        if (site == null) DriveShowcases.Drive(game, layout, hour);
         if (wishes.Number("cars", 0, 200) is { } many) TrafficTestBootstrap.Crowd(TrafficSimulation.Instance!, (int)many);
         if (wishes.Has("cab")) VehicleManager.Instance!.ActiveVehicle!.ve!.ShowCabinCamera();
         var steps = game.Add(new StepEnds { Begin = game.Add(new StepBegins()) }).Milliseconds;

@@ -66,7 +66,7 @@ static class Fixtures
 
     static string BoardOf(RegionRecord region) => region.Id switch { "WorldRegion2" => "job board steel", "WorldRegion3" => "job board barn", "WorldRegion4" => "job board iron", _ => "job board timber" };
 
-    /// What of them stops a truck; booms, posts and lamps give way.
+    /// What of them stops a truck; booms give way.
     public static void Block(Pieces pieces, List<Fixture> all)
     {
         foreach (var (id, kind, at, heading) in all)
@@ -74,7 +74,7 @@ static class Fixtures
             else if (kind switch
             {
                 "toll island" => new Vector3(1.9f, 1.3f, 16.5f), "checkpost" => new(2.3f, 2.6f, 12.5f), "border post" => new(2.2f, 2.6f, 13.5f),
-                "wind turbine" => new(5, 20, 5), _ => Vector3.Zero,
+                "wind turbine" => new(5, 20, 5), "traffic light" => new(.26f, 5.2f, .26f), "crossing barrier" => new(.3f, 3.4f, .3f), _ => Vector3.Zero,
             } is { X: > 0 } size) pieces.Block(at, size, heading);
     }
 

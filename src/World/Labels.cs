@@ -13,7 +13,7 @@ public static class Layers
 {
     public static readonly PhysicsLayer Default = new(0), Unseen = new(2), Trailer = new(3), Triggers = new(4), Cargo = new(5), Player = new(6),
         Traffic = new(7), Npc = new(8), TrafficObstacle = new(9), TrafficTriggers = new(10), BoundaryStopper = new(11), RailGuide = new(12),
-        Interactable = new(13), Ui = new(14), CanvasJobs = new(15);
+        Interactable = new(13), Ui = new(14), CanvasJobs = new(15), Debris = new(16);
 
     /// What an ordinary ray meets: everything but the unseen.
     public static readonly uint Seen = ~Unseen.Mask;

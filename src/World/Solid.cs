@@ -10,7 +10,15 @@ public static class Surfaces
 readonly record struct Obstacle(Vector3 Foot, Vector3 Size, float Heading);
 
 /// A sign, a post, a piece of fence: a prop that gives way to a truck. Its heading is in degrees.
-public readonly record struct Breakable(Prop Prop, Vector3 At, float Heading, float Scale);
+public readonly record struct Breakable(Prop Prop, Vector3 At, float Heading, float Scale)
+{
+    /// It is a sign: several pieces are left of it.
+    public bool Bursts => Statues.Bursts(Prop);
+    public Fragment[] Fragments => Statues.Fragments(Prop);
+}
+
+/// A piece of something broken, and where its middle was.
+public readonly record struct Fragment(Prop Prop, Vector3 At);
 
 /// Turns what was built into what can be touched: the ground exactly as it is seen, and simple boxes for all that stands on it.
 static class Solid

@@ -43,7 +43,39 @@ public sealed class RoadsideTests : GameTest
         Assert.True(truck.WorldPosition.Z > 70); // nothing of it stops a truck
         var debris = pool.Children.Where(piece => piece.Active).ToArray();
         Assert.Equal(falls ? 1 : 0, debris.Length);
-        if (falls) Assert.True(Math.Abs(Vector3.Transform(Vector3.UnitY, debris[0].WorldRotation).Y) < .2f); // it lies
+        if (falls) Assert.True(Math.Abs(Vector3.Transform(Vector3.UnitY, debris[0].Children.First().WorldRotation).Y) < .2f); // it lies
+    }
+
+    [Fact]
+    public void A_sign_bursts_and_its_pieces_serve_the_next_one_whole()
+    {
+        var sign = Statues.Sign("stop", Roadmirth.Models.Signs.Stop);
+        var places = Enumerable.Range(0, 3).Select(i => new Vector3(i * 20, 0, 5)).ToArray();
+        foreach (var at in places) scenery.Put(sign, at, 0);
+        var region = Game.Add(new Thing("Region", scenery));
+        Game.Add(new Thing("Ground", new Box(200, 1, 200)) { Position = new(0, -.5f, 0) });
+        RoadSigns.AddTo(region, [.. places.Select(at => new Breakable(sign, at, 0, 1))]);
+        var (pool, debris) = (new BrokenObjectPool(), new Thing("Debris"));
+        for (int i = 0; i < 2; i++)
+        {
+            var one = new DisableRigidbody(pieces: 5) { PoolKey = BrokenObjectPool.Sign };
+            pool.objects.Add(one);
+            debris.Add(new Thing("Sign", one) { Active = false });
+        }
+        debris.Add(pool);
+        Game.Add(debris);
+        var signs = region.All<RoadSigns>();
+        foreach (var one in signs.Take(2)) one.Collide();
+        var pieces = debris.Children.First().Children.ToArray();
+        float[] heights = [.. pieces.Select(piece => piece.WorldPosition.Y)];
+        Assert.Equal(5, pieces.Length);
+        Assert.True(heights.Max() > 2);
+        Game.Run(11);
+        Assert.True(pieces.Max(piece => piece.WorldPosition.Y) < .4f, "something still stands");
+        Game.Run(2); // now it lies for good, and may be taken
+        signs[2].Collide();
+        Assert.Equal(heights, pieces.Select(piece => piece.WorldPosition.Y));
+        Assert.All(pieces, piece => Assert.Equal(40, piece.WorldPosition.X, 1f));
     }
 
     [Fact]
@@ -70,9 +102,9 @@ public sealed class RoadsideTests : GameTest
     [InlineData(25)]
     public void Nobody_is_ever_driven_through(float speed)
     {
-        Person[] people = [.. Enumerable.Range(0, 7).Select(i => new Person(post, new(i * .5f - 1.5f, 0, i * 3), 0, i % 2 == 0 ? new("slim", i, "Talk", 0) : null))];
-        foreach (var one in people) scenery.Put(one.Prop, one.At, 0);
-        var region = Game.Add(new Thing("Region", scenery, new Bystanders(people, scenery)));
+        Person[] people = [.. Enumerable.Range(0, 7).Select(i => new Person(new(i * .5f - 1.5f, 0, i * 3), 0, new("slim", i, i % 2 == 0 ? "Talking" : "Sitting")))];
+        var region = Game.Add(new Thing("Region"));
+        foreach (var one in people) region.Add(RegionPeople.NewPerson(null, one));
         var truck = Drive(VehicleFactory.Player, Layers.Player, speed);
         for (int i = 0; i < 60 * 70 / speed; i++)
         {

@@ -24,6 +24,6 @@ public sealed class EveryScreenTests : GameTest
                 foreach (var view in Game.Stage.Canvases)
                     foreach (var fault in Inspector.Faults(view.Canvas)) faults.Add($"{fault} ({language}, {size})");
             }
-        Assert.Empty(faults);
+        Assert.True(faults.Count == 0, string.Join("\n", faults));
     }
 }

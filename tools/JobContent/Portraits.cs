@@ -1,20 +1,21 @@
 using System.Numerics;
 using Roadmirth.Engine.Desktop;
 using Roadmirth.Game.Environment;
+using Roadmirth.Game.Foundation;
 using SkiaSharp;
 
 namespace Roadmirth.JobContent;
 
-/// Takes each trailer's picture before black and before white: what differs is what one can see through.
-static class Portraits
+/// Takes each thing's picture before black and before white: what differs is what one can see through.
+sealed class Portraits(int height)
 {
-    const int width = 480, height = 204, finer = 3;
+    const int width = 480, finer = 3;
 
-    public static void TakeAll(string folder)
+    public void TakeAll(string folder, Dictionary<string, Action<GameHost>> all)
     {
         Directory.CreateDirectory(folder);
         using var window = new Window("Roadmirth", width * finer, height * finer, isSeen: false);
-        foreach (var (name, fill) in JobPortraits.All)
+        foreach (var (name, fill) in all)
         {
             using var dark = Take(window, fill, 0);
             using var light = Take(window, fill, 1);
@@ -26,25 +27,46 @@ static class Portraits
         }
     }
 
-    static SKBitmap Take(Window window, Action<GameHost> fill, float backdrop)
+    /// Each fills its picture, wall and all.
+    public static void TakeFaces(string folder)
     {
-        using var game = new GameHost();
-        game.Log.Written = Console.Error.WriteLine;
-        game.Add(SkyController.Standing(10));
+        const int size = 192;
+        Directory.CreateDirectory(folder);
+        using var window = new Window("Roadmirth", size * finer, size * finer, isSeen: false);
+        foreach (var (name, fill) in FacePortraits.All)
+        {
+            using var face = Take(window, fill, size * finer, size * finer);
+            using var small = face.Resize(new SKSizeI(size, size), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+            using var file = File.Create(Path.Combine(folder, name + ".png"));
+            small.Encode(file, SKEncodedImageFormat.Png, 100);
+            Console.WriteLine(name);
+        }
+    }
+
+    SKBitmap Take(Window window, Action<GameHost> fill, float backdrop) => Take(window, game =>
+    {
         game.Stage.Air.ToSun = Vector3.Normalize(new(.75f, .8f, -.35f));
-        game.Stage.Settings = PictureSettings.High with { Effects = false };
         fill(game);
         var eye = game.Stage.Eye!.Thing;
         var view = new ModelView(Models.Casting.Once("backdrop", f => { f.Keep = true; f.With(Slot.Paint); f.Box(Vector3.Zero, new(200, 200, .1f)); })) { CastsShadow = false };
         view[Slot.Paint] = new(new(backdrop), 0, Glow: backdrop * 20);
         eye.Add(new Thing("Backdrop", view) { Position = new(0, 0, 150) });
+    }, width * finer, height * finer);
+
+    static SKBitmap Take(Window window, Action<GameHost> fill, int width, int height)
+    {
+        using var game = new GameHost();
+        game.Log.Written = Console.Error.WriteLine;
+        game.Add(SkyController.Standing(10));
+        game.Stage.Settings = PictureSettings.High with { Effects = false };
+        fill(game);
         using var drawing = new View(window.Gl);
-        using var shot = new Shot(window.Gl, width * finer, height * finer);
-        game.Stage.Window = (width * finer, height * finer);
+        using var shot = new Shot(window.Gl, width, height);
+        game.Stage.Window = (width, height);
         for (int i = 0; i < 5; i++)
         {
             game.Frame(1 / 60d);
-            drawing.Draw(game.Stage, width * finer, height * finer, shot.Target);
+            drawing.Draw(game.Stage, width, height, shot.Target);
         }
         return shot.Read();
     }
@@ -68,7 +90,7 @@ static class Portraits
     }
 
     /// As large as the card needs it, fitted to its edges, on a soft shadow.
-    static SKImage Finish(SKBitmap cut)
+    SKImage Finish(SKBitmap cut)
     {
         int left = cut.Width, right = 0, top = cut.Height, bottom = 0;
         for (int y = 0; y < cut.Height; y++)

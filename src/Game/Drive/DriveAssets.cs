@@ -32,8 +32,10 @@ public static class DriveAssets
             {
                 var thing = built.NewLivingThing();
                 thing.Add(RegionMarks.Of(built.Record));
+                thing.Add(Props.RegionPeople.AddTo(thing, built));
                 Environment.RegionLamps.AddTo(thing, built);
                 Props.RoadSigns.AddTo(thing, built.Breakables);
+                Props.Worksites.AddTo(thing, built.Record);
                 return Environment.RegionSounds.AddTo(thing, built.Record);
             });
     }

@@ -58,18 +58,27 @@ public static class DriveShowcases
     internal static void AddManagers(GameHost game, Action<GameHost>? world = null)
     {
         FoundationObjects.AddTo(game);
+        GivenTruck.Save();
         FirstMinutes.Skip();
         (world ?? (all => DriveAssets.Register(all)))(game);
         game.Add(JobTablesObject.New());
         game.Add(new Thing("Managers", new JobRuntimeHandler(), new JobSpawnPointDatabase(), new JobsManager(), new WorldDatabase(), new GameSessionManager()));
         game.Add(new GarageDatabase());
+        game.Add(new PropertySystemBootstrap());
+        game.Add(new Thing("Adverts", new Monetization.AdMobManager()));
     }
 
     /// As if the player had left his truck on the main loop, with a trailer on it or some way behind.
     public static void LeaveRig(Layout layout, double metres, string? trailer, float gap = 0)
     {
-        const float fifthWheel = -4.26f;
         var (at, turn) = RoadPilot.Place(layout, metres);
+        LeaveRig(layout, at, turn, trailer, gap);
+    }
+
+    /// Somewhere else in its region.
+    public static void LeaveRig(Layout layout, Vector3 at, Quaternion turn, string? trailer, float gap = 0)
+    {
+        const float fifthWheel = -4.26f;
         var (truck, region) = (GarageDatabase.Instance!.GetData().activeTruckId, WorldDatabase.Instance!.Find(layout.Record.Id)!);
         using var together = SaveSystem.Batch();
         TruckLocationSave.SaveTruckRegion(truck, region.regionID, isFront: true);

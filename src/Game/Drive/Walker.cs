@@ -1,5 +1,6 @@
 using Roadmirth.Game.Cab;
 using Roadmirth.Game.Shell;
+using Roadmirth.Simulation;
 using Roadmirth.World;
 
 namespace Roadmirth.Game.Drive;
@@ -10,11 +11,30 @@ public sealed class Walker : Component
 {
     const float pace = 2.6f, eyes = 1.7f, girth = .35f, steps = .5f, falls = 9;
 
-    readonly Thing head = new("Eyes", new Camera { FieldOfView = 62 }) { Position = new(0, eyes, 0) };
+    readonly Thing head;
     float yaw, pitch;
 
-    protected override void OnCreated() => Thing.Add(head);
+    public Camera Eyes { get; } = new() { FieldOfView = 62 };
+
+    public Walker() => head = new("Eyes", Eyes) { Position = new(0, eyes, 0) };
+
+    /// Vehicles pass through his body, but their drivers see it.
+    protected override void OnCreated()
+    {
+        Thing.Layer = Layers.Npc;
+        Thing.Add(new Capsule(girth, eyes + .1f) { Centre = new(0, eyes / 2, 0), Ignores = ~Layers.Npc.Mask });
+        Thing.Add(new Body { IsKinematic = true });
+        Thing.Add(new OnFoot());
+        Thing.Add(head);
+    }
+
     protected override void OnEnabled() => (yaw, pitch) = (Turns.Angles(Thing.WorldRotation).Y, 0);
+
+    public void LookAt(Vector3 point)
+    {
+        var angles = Turns.Angles(Turns.Looking(point - head.WorldPosition));
+        (yaw, pitch) = (angles.Y, angles.X);
+    }
 
     protected override void OnLateUpdate()
     {

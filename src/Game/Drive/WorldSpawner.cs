@@ -93,6 +93,7 @@ public sealed class WorldSpawner : Component
         if (string.IsNullOrEmpty(regionID) || Loaded(regionID) is not { } region) return;
         if (region == current) current = previous;
         previous = null;
+        foreach (var area in region.Asset.Object?.All<WorldAreaHandler>() ?? []) area.Shutdown();
         region.Asset.Release();
         await NextFrame;
     }

@@ -7,12 +7,10 @@ public static class Notices
     {
         public readonly HashSet<string> Told = [];
         public readonly Queue<string> Waiting = [];
-        public readonly Signal Came = new();
     }
 
     static State Now => GameHost.State<State>();
 
-    public static Signal Came => Now.Came;
     public static bool IsEmpty => Now.Waiting.Count == 0;
 
     /// The key of a text.
@@ -20,7 +18,6 @@ public static class Notices
     {
         if (!Now.Told.Add(key) && !(isNew && !Now.Waiting.Contains(key))) return;
         Now.Waiting.Enqueue(key);
-        Now.Came.Send();
     }
 
     /// Whoever takes it shows it.

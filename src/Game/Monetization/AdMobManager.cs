@@ -1,6 +1,6 @@
 namespace Roadmirth.Game.Monetization;
 
-/// Advertising. There is none yet, and nobody brings this into the game: whoever asks is told so at once, and goes on.
+/// Advertising. There are no films yet: who asks for a reward has it at once, and all others are told so and go on.
 [Single(Second.RemovesItsObject, Stays = true)]
 public sealed class AdMobManager : Component
 {
@@ -19,19 +19,39 @@ public sealed class AdMobManager : Component
     public void HideBanner() { }
     public void DestroyBanner() { }
     public void LoadInterstitial() { }
-    public void LoadRewarded() { }
     public bool IsBannerReady() => false;
     public bool IsInterstitialReady() => false;
-    public bool IsRewardedReady() => false;
 
     public bool ShowInterstitial(string placement, Action? onClosed) => Refuse(onClosed);
     public bool ShowInGameInterstitial(string placement, Action? onClosed) => Refuse(onClosed);
-    public bool ShowRewarded(string placement, Action? onRewardEarned, Action? onClosed) => Refuse(onClosed);
 
     static bool Refuse(Action? onClosed)
     {
         onClosed?.Invoke();
         return false;
+    }
+
+    // ---- Rewards ----
+
+    /// The next one is at hand by itself when its time has come.
+    public void LoadRewarded() { }
+    public bool IsRewardedReady() => GlobalSettings.Instance.adsEnabled && RewardedFilms.IsAtHand;
+
+    /// True when it is shown: then the reward comes at most once, and the close exactly once. Otherwise only the close.
+    public bool ShowRewarded(string placement, Action? onRewardEarned, Action? onClosed)
+    {
+        if (!IsRewardedReady()) return Refuse(onClosed);
+        try
+        {
+            using (SaveSystem.Batch())
+            {
+                RewardedFilms.Take();
+                onRewardEarned?.Invoke();
+                SaveSystem.SaveToDisk();
+            }
+        }
+        finally { onClosed?.Invoke(); }
+        return true;
     }
 
     // ---- Who is spared ----

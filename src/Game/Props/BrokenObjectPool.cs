@@ -4,8 +4,9 @@ namespace Roadmirth.Game.Props;
 [Single(Second.Replaces)]
 public sealed class BrokenObjectPool : Component
 {
-    public const string Roadside = "Roadside";
-    const int enough = 100; // a truck along a fence breaks eight pieces a second
+    /// Signs burst; posts and fences fall as they are.
+    public const string Sign = "Sign", Roadside = "Roadside";
+    const int signs = 12, posts = 100; // a truck along a fence breaks eight pieces a second
 
     /// By key, the one that has lain longest first.
     readonly Dictionary<string, Group<DisableRigidbody>> pools = [];
@@ -19,13 +20,15 @@ public sealed class BrokenObjectPool : Component
     {
         var pool = new BrokenObjectPool();
         var all = new Thing("Debris", pool);
-        for (int i = 0; i < enough; i++)
-        {
-            var piece = new DisableRigidbody { PoolKey = Roadside };
-            pool.objects.Add(piece);
-            all.Add(new Thing("Piece", piece) { Active = false });
-        }
+        for (int i = 0; i < posts; i++) Put(new() { PoolKey = Roadside });
+        for (int i = 0; i < signs; i++) Put(new(pieces: 5) { PoolKey = Sign });
         return all;
+
+        void Put(DisableRigidbody debris)
+        {
+            pool.objects.Add(debris);
+            all.Add(new Thing("Debris", debris) { Active = false });
+        }
     }
 
     protected override void OnCreated()

@@ -22,9 +22,12 @@ static class DriveScene
         SpawnerObjects.AddTo,
         RewardObjects.AddTo,
         BoardObjects.AddTo,
+        Garage.PossessionObjects.AddTo,
         DriveScreens.AddTo,
         MusicObjects.AddTo,
         HelpScreens.AddTo,
+        FuelObjects.AddTo,
+        RestObjects.AddTo,
         Tools.DebugConsole.AddTo,
     ];
 
@@ -33,7 +36,7 @@ static class DriveScene
     {
         SceneSounds.AddTo(scene);
         var (distance, gps) = (new RouteDistanceTracker { distanceMultiplier = WorldScale.Factor }, new MapGps());
-        scene.Add(new Thing(Interface, new GameUiManager(), new NavigatorMap(), distance, new Dashboard(),
+        scene.Add(new Thing(Interface, new GameUiManager(), new EffectManager(), new NavigatorMap(), distance, new Dashboard(),
             gps, new OnwardRoute(), new PauseWorldMapView(distance.distanceText) { Gps = gps }, new DriveMenus()));
     }
 

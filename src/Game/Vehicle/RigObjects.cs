@@ -1,4 +1,5 @@
 using Roadmirth.Game.Drive;
+using Roadmirth.Game.Props;
 using Roadmirth.Game.Shell;
 
 namespace Roadmirth.Game.Vehicle;
@@ -11,14 +12,19 @@ static class RigObjects
         var scene = parts.Scene;
         var hands = new Driver();
         scene.Add(new Thing("Driver", hands));
-        var walker = new Thing("Walker", new Walker()) { Active = false };
+        var feet = new Walker();
+        var walker = new Thing("Walker", feet, new FppInteractor { camera = feet.Eyes }) { Active = false };
         scene.Add(walker);
         var truck = parts.Truck = new VehicleHandler
         {
             fuelManager = parts.Fuel, damageManager = parts.Damage, recoveryManager = parts.Recovery, saveManager = parts.Saves, settingsManager = parts.Settings,
             dashGUIController = parts.Dashboard, vehicleInputProvider = hands, firstPersonController = walker,
         };
-        scene.Add(new Thing("Keys", new DriveKeys { truck = truck }, new Hints { truck = truck }));
+        walker.Add(new CharacterInteractor { vehicleHandler = truck });
+        var cruise = new TruckCruiseControlController { vehicleHandler = truck };
+        scene.Add(new Thing("Keys", new DriveKeys { truck = truck }, new Hints { truck = truck }, cruise));
+        parts.Ui.DriverScreen.Dials.Readings.Add(CruiseChip.For(cruise));
+        parts.Ui.DriverScreen.Notes.Add("cruise", () => DriverScreen.IsInCab ? cruise.ShownSpeed : 0, cruise.Shown);
         parts.Trailer = new() { vehicleHandler = truck, saveManager = parts.Saves, damageManager = parts.Damage, recoveryManager = parts.Recovery };
         scene.Add(new Thing("Rig", truck, parts.Trailer, new VehicleManager { ActiveVehicle = truck }, parts.Fuel, parts.Damage, parts.Recovery, parts.Saves));
     }

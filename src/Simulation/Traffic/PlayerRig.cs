@@ -28,6 +28,7 @@ sealed class PlayerRig : IPlayerRig
         Coupled = Bodies;
         foreach (var other in truck.Game.Of<Kingpins>().All)
             if (Bodies < most && !other.IsAttached && Vector3.Distance(other.Vehicle.Body.Position, truck.Position) < near) Add(other.Vehicle.Body, origin);
+        foreach (var person in truck.Game.Of<OnFoot.All>().People) if (Bodies < most && person.Body is { } body) Add(body, origin);
         var forward = Vector3.Transform(Vector3.UnitZ, truck.Rotation);
         View = Vector2.Normalize(forward.Plan() + new Vector2(0, 1e-6f));
         (Speed, TurnRate) = (Vector3.Dot(truck.Velocity, forward), truck.AngularVelocity.Y);

@@ -23,7 +23,7 @@ sealed class PlayerWatch(LaneGraph graph, RightOfWay rights)
 
     readonly Footprint[] bodies = new Footprint[8 + guesses];
     int real, coupled, all;
-    float speed, waited;
+    float speed, waited, spread;
 
     public bool IsPresent { get; private set; }
     /// He was put somewhere else.
@@ -49,6 +49,8 @@ sealed class PlayerWatch(LaneGraph graph, RightOfWay rights)
         bool wasThere = real > 0;
         real = all = Math.Min(rig!.Bodies, bodies.Length - guesses);
         for (int i = 0; i < real; i++) bodies[i] = rig.BodyAt(i);
+        spread = 25; // he may have walked away from his truck
+        for (int i = 1; i < real; i++) spread = MathF.Max(spread, Vector2.Distance(bodies[i].Centre, bodies[0].Centre) + bodies[i].HalfLength);
         (speed, coupled, Place, View) = (rig.Speed, rig.Coupled, bodies[0].Centre, rig.View);
         HasJumped = wasThere && Vector2.Distance(before, Place) > farthestStep;
         var forward = bodies[0].Forward;
@@ -183,7 +185,7 @@ sealed class PlayerWatch(LaneGraph graph, RightOfWay rights)
         along = 0;
         if (!IsPresent) return float.MaxValue;
         float reach = MathF.Min(95, 16 + car.Speed * 1.5f + car.Speed * car.Speed / 3.5f);
-        if (Vector2.DistanceSquared(car.Front, Place) > (reach + 25) * (reach + 25)) return float.MaxValue;
+        if (Vector2.DistanceSquared(car.Front, Place) > (reach + spread) * (reach + spread)) return float.MaxValue;
         float half = car.Kind.Width / 2 + .3f;
         var path = new PathAhead(graph.Links, car, reach);
         while (path.MoveOn())

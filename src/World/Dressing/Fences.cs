@@ -1,9 +1,11 @@
+using System.Collections.Concurrent;
+
 namespace Roadmirth.World;
 
 /// Fences along open land, some way beside a road and then none: boards, rails or wire, as each region builds them.
 sealed class Fences(Layout region, Mouth[] mouths, GroundShape ground, GroundCover cover, Clearings clearings)
 {
-    /// Posts every so many metres; a run is one mesh, so that it ends where it is far away.
+    /// Posts every so many metres; a run ends after so many.
     const double apart = 3.2, longest = 64;
     const float near = 70, far = 230;
 
@@ -53,27 +55,42 @@ sealed class Fences(Layout region, Mouth[] mouths, GroundShape ground, GroundCov
         return cover.FieldAt(p.X, p.Z) is { Crop: "meadow" };
     });
 
+    /// A post each, and what spans from it to the next one: a truck breaks them one by one.
     void Put(Pieces pieces, List<Vector3> posts, Kind own)
     {
         if (posts.Count < 5) return;
-        var (fine, coarse) = (pieces.Mesh(.08f), pieces.Mesh(.05f));
         for (int i = 0; i < posts.Count; i++)
         {
-            var lean = new Vector3(Noise.Dice(i, (int)posts[i].X, 1) - .5f, 0, Noise.Dice(i, (int)posts[i].Z, 2) - .5f) * own.Lean;
-            foreach (var mesh in (ReadOnlySpan<MeshBuilder>)[fine, coarse])
-                mesh.Tube(posts[i] - Vector3.UnitY * .3f, posts[i] + Vector3.UnitY * own.High + lean, .08f, .065f, mesh == fine ? 4 : 3, own.Colour, mesh == fine);
-            if (i == 0) continue;
-            var (from, to) = (posts[i - 1], posts[i]);
-            var across = new Vector3(to.Z - from.Z, 0, from.X - to.X);
+            var way = i + 1 < posts.Count ? posts[i + 1] - posts[i] : posts[i] - posts[i - 1];
+            float length = way.Plan().Length();
+            int rise = i + 1 < posts.Count ? (int)MathF.Round(way.Y / length / steep) : last;
+            var panel = panels.GetOrAdd((own, rise, (int)(Noise.Dice(i, (int)posts[i].X, 1) * leans)), static key => new(() => Panel(key.Own, key.Rise, key.Lean))).Value;
+            pieces.PutLoose(panel, posts[i], Math.Atan2(way.X, way.Z) * 180 / Math.PI, length / (float)apart);
+        }
+    }
+
+    /// The last post of a run has nothing to hold.
+    const int last = int.MinValue, leans = 3;
+    /// Panels come in as many slopes as it takes to hide the step from one to the next.
+    const float steep = .025f;
+    static readonly ConcurrentDictionary<(Kind Own, int Rise, int Lean), Lazy<Prop>> panels = new();
+
+    static Prop Panel(Kind own, int rise, int lean)
+    {
+        MeshBuilder fine = new() { Unevenness = .08f }, coarse = new() { Unevenness = .05f };
+        var top = Vector3.Transform(new(0, own.High, lean == 0 ? 0 : own.Lean * .5f), Turns.Of(0, lean * 150));
+        Vector3 from = Vector3.Zero, to = new(0, rise * steep * (float)apart, (float)apart);
+        foreach (var mesh in (ReadOnlySpan<MeshBuilder>)[fine, coarse])
+        {
+            mesh.Tube(-Vector3.UnitY * .3f, top, .08f, .065f, mesh == fine ? 4 : 3, own.Colour, mesh == fine);
+            if (rise == last || mesh == coarse && own.Wide < .05f) continue; // wire is too thin to be seen from there
             foreach (float high in own.Rails)
                 foreach (int face in (ReadOnlySpan<int>)[-1, 1])
-                    foreach (var mesh in (ReadOnlySpan<MeshBuilder>)[fine, coarse])
-                    {
-                        if (mesh == coarse && own.Wide < .05f) continue; // wire is too thin to be seen from there
-                        Vector3 low = Vector3.UnitY * (high - own.Wide / 2), top = Vector3.UnitY * (high + own.Wide / 2);
-                        mesh.Face(across * face, own.Colour * 1.06f, from + low, to + low, to + top, from + top);
-                    }
+                {
+                    Vector3 low = Vector3.UnitY * (high - own.Wide / 2), up = Vector3.UnitY * (high + own.Wide / 2);
+                    mesh.Face(Vector3.UnitX * face, own.Colour * 1.06f, from + low, to + low, to + up, from + up);
+                }
         }
-        pieces.Add(Engine.Ground.Solid, [fine, coarse], [near, far], shadow: true);
+        return new("field fence", [fine.ToMesh(), coarse.ToMesh()], [near, far], Shadow: true, Thin: true);
     }
 }

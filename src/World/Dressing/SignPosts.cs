@@ -30,7 +30,7 @@ sealed class SignPosts(Pieces pieces, Layout region, Mouth[] mouths)
             var gate = Array.Find(mouths, m => m.IsGate && m.Side.Place == place.Id);
             if (gate == null) continue;
             string word = place.Kind switch { "FuelStation" => "FUEL", "ServiceGarage" => "REPAIR", "RestArea" => "REST", "WeighStation" => "SCALES", "TruckWash" => "WASH", "OwnedGarage" => "GARAGE", _ => place.Name.ToUpperInvariant() };
-            foreach (int way in (ReadOnlySpan<int>)[-1, 1]) Put(gate.Main, gate.MainAt - way * 130, way, "service " + word, f => Signs.Service(f, word));
+            foreach (int way in (ReadOnlySpan<int>)[-1, 1]) Put(gate.Main, gate.MainAt - way * 130, way, "service " + word, (f, broken) => Signs.Service(f, word, broken));
         }
         foreach (var m in mouths.Where(m => !m.IsGate))
         {
@@ -39,15 +39,15 @@ sealed class SignPosts(Pieces pieces, Layout region, Mouth[] mouths)
                 bool right = m.SideOfMain * way > 0;
                 Board(m.Main, m.MainAt - way * (62 + (right ? 0 : 9)), way, right ? $"{m.Side.Name} >" : $"< {m.Side.Name}");
             }
-            Put(m.Side, m.SideAt + m.Way * (m.End + 4), -m.Way, m.Junction.Signals == null ? "stop" : "", f => Signs.Stop(f));
+            Put(m.Side, m.SideAt + m.Way * (m.End + 4), -m.Way, m.Junction.Signals == null ? "stop" : "", Signs.Stop);
         }
     }
 
     /// Its back names the road for those who come the other way.
     void Board(Road road, double s, int way, string words) =>
-        Put(road, s, way, $"board {words} {road.Name}", f => Signs.Town(f, words.ToUpperInvariant(), back: road.Name.ToUpperInvariant()));
+        Put(road, s, way, $"board {words} {road.Name}", (f, broken) => Signs.Town(f, words.ToUpperInvariant(), broken, road.Name.ToUpperInvariant()));
 
-    void Limit(Road road, double s, int way, double limit) => Put(road, s, way, $"limit {limit:0}", f => Signs.Limit(f, (int)limit));
+    void Limit(Road road, double s, int way, double limit) => Put(road, s, way, $"limit {limit:0}", (f, broken) => Signs.Limit(f, (int)limit, broken));
 
     /// Arrows outside of tight bends.
     void Bends(Road road)
@@ -62,13 +62,13 @@ sealed class SignPosts(Pieces pieces, Layout region, Mouth[] mouths)
             {
                 bool left = outside * way > 0;
                 var at = curve.At(s + way * .4);
-                pieces.PutLoose(Statues.Sign(left ? "bend left" : "bend right", f => Signs.Bend(f, left)), at.Beside(outside * (region.WidthAt(road, s) / 2 + 2.4), -.5), at.Heading + (way > 0 ? 0 : 180) + outside * way * 28);
+                pieces.PutLoose(Statues.Sign(left ? "bend left" : "bend right", (f, broken) => Signs.Bend(f, left, broken)), at.Beside(outside * (region.WidthAt(road, s) / 2 + 2.4), -.5), at.Heading + (way > 0 ? 0 : 180) + outside * way * 28);
             }
         }
     }
 
     /// At the right of those who drive that way, not on a bridge, in a tunnel or in somebody's gate.
-    void Put(Road road, double s, int way, string key, Action<Forge> recipe)
+    void Put(Road road, double s, int way, string key, Action<Forge, bool> recipe)
     {
         var curve = region.Roads[road.Id];
         if (key.Contains(' ') && !key.StartsWith("limit"))

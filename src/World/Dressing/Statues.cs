@@ -3,17 +3,37 @@ using System.Collections.Concurrent;
 namespace Roadmirth.World;
 
 /// Models that never move, poured into one mesh each, so that a parked car costs no more than a bush.
-static class Statues
+public static class Statues
 {
     /// Metres from which a driver can read a sign.
     const float readable = 55;
     static readonly ConcurrentDictionary<(string, uint, uint), Lazy<Prop>> cast = new();
+    static readonly ConcurrentDictionary<Prop, Lazy<Fragment[]>> broken = new();
 
     /// A vehicle, a machine or roadside furniture by its name. Its paint may have colours of its own.
     public static Prop Get(string name, uint paint = 0, uint second = 0) =>
-        cast.GetOrAdd((name, paint, second), _ => new(() => Pour(Works.Knows(name) ? Works.Get(name) : Fleet.Get(name), paint, second))).Value;
+        cast.GetOrAdd((name, paint, second), _ => new(() => Pour(Works.Knows(name) ? Works.Get(name) : Fleet.Get(name), paint, second, name == "log pile" ? readable : 0))).Value;
 
-    public static Prop Sign(string key, Action<Forge> recipe) => cast.GetOrAdd((key, 0, 0), _ => new(() => Pour(Works.Sign(key, recipe), 0, 0, readable))).Value;
+    /// Recipe: the sign, whole or in pieces.
+    public static Prop Sign(string key, Action<Forge, bool> recipe)
+    {
+        var sign = cast.GetOrAdd((key, 0, 0), _ => new(() => Pour(Works.Sign(key, f => recipe(f, false)), 0, 0, readable))).Value;
+        broken.GetOrAdd(sign, _ => new(() => Break(key, recipe)));
+        return sign;
+    }
+
+    public static bool Bursts(Prop prop) => broken.ContainsKey(prop);
+
+    /// What is left when a truck has hit it. Most things fall in one piece.
+    public static Fragment[] Fragments(Prop prop) => broken.TryGetValue(prop, out var pieces) ? pieces.Value : [new(prop, Vector3.Zero)];
+
+    static Fragment[] Break(string key, Action<Forge, bool> recipe)
+    {
+        const float seen = 90;
+        var model = Casting.Once("broken sign: " + key, f => recipe(f, true), Room.Even);
+        return [.. Enumerable.Range(1, model.Joints.Length - 1).Select(joint =>
+            new Fragment(new(model.Name, [Pour(model, model.Levels[0], 0, 0, joint)], [seen], Shadow: true, Thin: true), model.Joints[joint].Pivot))];
+    }
 
     static Prop Pour(Model model, uint paint, uint second, float near = 0)
     {
@@ -22,15 +42,16 @@ static class Statues
         return new(model.Name, levels, [Math.Max(near, 10 + 2 * size), 90 + 45 * size], Shadow: true, Thin: size < 4);
     }
 
-    static Mesh Pour(Model model, Level level, uint paint, uint second)
+    /// Only: one joint alone, around its own middle.
+    static Mesh Pour(Model model, Level level, uint paint, uint second, int only = -1)
     {
         var vertices = new List<Vertex>();
         var indices = new List<uint>();
         foreach (var piece in level.Pieces)
         {
             var joint = model.Joints[piece.Joint];
-            if (joint.StartsHidden) continue;
-            var pose = joint.Pose(0);
+            if (joint.StartsHidden || only >= 0 && piece.Joint != only) continue;
+            var pose = only >= 0 ? Matrix4x4.Identity : joint.Pose(0);
             var colour = piece.Slot switch
             {
                 Engine.Slot.Paint when paint != 0 => Hex(paint),

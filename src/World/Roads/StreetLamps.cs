@@ -54,6 +54,7 @@ sealed class StreetLamps
         foreach (var (foot, heading) in posts)
         {
             pieces.Put(post, foot, heading);
+            pieces.Block(foot, new(.26f, 6, .26f), heading);
         }
         pieces.Halos.AddRange(halos);
     }

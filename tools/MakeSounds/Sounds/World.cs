@@ -94,6 +94,20 @@ static class World
         ["reverse"] = Works.Backing,
         ["combine"] = Works.Combine,
 
+        // machines
+        ["digger"] = Machines.Digger,
+        ["loader"] = Machines.Loader,
+        ["roller"] = Machines.Roller,
+        ["tractor"] = Machines.Tractor,
+        ["forester"] = Machines.Forester,
+        ["hydraulics"] = Machines.Hydraulics,
+        ["lugs"] = Machines.Lugs,
+        ["drum"] = Machines.Drum,
+        ["plough"] = Machines.Plough,
+        ["chain-saw"] = Machines.ChainSaw,
+        ["log-drop"] = Machines.LogDrop,
+        ["pour"] = Machines.Pour,
+
         // towns
         ["town"] = Places.Town,
         ["neon"] = Beds.Neon,
@@ -103,6 +117,10 @@ static class World
         ["screen-door"] = Streets.ScreenDoor,
         ["door-bell"] = Streets.DoorBell,
         ["cheers"] = Streets.Cheers,
+        ["sign-burst"] = Posts.SignBursts,
+        ["boom"] = Posts.Boom,
+        ["stamp"] = Posts.Stamp,
+        ["card"] = Posts.Card,
         ["crossing-bell"] = Bells.Crossing,
         ["church-bell"] = Bells.Church,
         ["quay-bell"] = Bells.Quay,

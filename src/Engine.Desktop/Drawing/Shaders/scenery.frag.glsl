@@ -71,16 +71,19 @@ void main() {
 #ifdef FINE
     float a = texture(Grain, vOn * 0.041).r, b = texture(Grain, vOn * 0.37).g;
     c *= 1.0 + (a - 0.5) * 0.26 + (b - 0.5) * 0.44;
-#elif defined(POLISHED)
-    c *= 0.80 + 0.40 * texture(Grain, vOn * 0.30).g;
+#else
+    float b = 0.5;
+#ifndef POLISHED
+    if (vWorn.z < 0.9)                                      // asphalt has grains of its own
+#endif
+        b = texture(Grain, vOn * 0.30).g;
+    c *= 0.80 + 0.40 * b;
 #endif
 #ifndef POLISHED
     vec3 wear = texture(Wear, vWorn.xy).rgb * 2.0;
     wear *= wear;
     if (vWorn.z < 0.9) wear = mix(vec3(1.0), min(wear, 1.0), vWorn.z);                      // no sand on paint and concrete
-#ifdef FINE
     if (abs(vWorn.z - 0.5) < 0.1) wear *= 1.0 - 0.7 * smoothstep(0.52, 0.68, b);             // paint comes off in flakes
-#endif
     c *= wear;
 #endif
 #endif

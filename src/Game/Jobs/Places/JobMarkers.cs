@@ -1,3 +1,4 @@
+using Roadmirth.Game.Props;
 using Roadmirth.Models;
 using Roadmirth.Simulation;
 
@@ -21,8 +22,8 @@ static class JobMarkers
         var way = new Thing("Way");
         for (int i = 0; i + dashes < (wayIn?.Count ?? 0); i += dashes)
             if (wayIn![i].Z > front + 1 || Math.Abs(wayIn[i].X) > half) way.Add(new Thing("Dash", Glowing("way in", Dash)) { Position = wayIn[i] + Vector3.UnitY * overLane, Rotation = Turns.Looking(wayIn[i + 1] - wayIn[i]) });
-        return new("Delivery", new MapMarker { Icon = "parking", Ink = Look.Road, Enabled = false }, way,
-            new Thing("Bay", marks, new TrailerParkingZone { markerRenderers = { marks }, angleTolerance = 12 }, new Box(3.4f, 3, 13) { Centre = new(0, 1.6f, 0), IsTrigger = true }),
+        var bay = new Thing("Bay", marks, new TrailerParkingZone { markerRenderers = { marks }, angleTolerance = 12 }, new Box(3.4f, 3, 13) { Centre = new(0, 1.6f, 0), IsTrigger = true });
+        return new("Delivery", new MapMarker { Icon = "parking", Ink = Look.Road, Enabled = false }, new ParkingZoneResizer { parkingZone = bay }, way, bay,
             new Thing("Beacon", new DeliveryParkingBeaconFade { Sign = sign }, sign) { Position = new(0, 5.6f, -3) });
     }
 

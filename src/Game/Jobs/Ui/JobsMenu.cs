@@ -37,6 +37,7 @@ public sealed class JobsMenu : Component
     {
         using var game = new GameHost();
         FoundationObjects.AddTo(game);
+        Garage.GivenTruck.Save();
         game.Add(JobTablesObject.New());
         game.Add(new Thing("Jobs", new JobRuntimeHandler(), new JobsManager()));
         game.Add(new GameSessionManager());
@@ -51,8 +52,12 @@ public sealed class JobsMenu : Component
     protected override void OnStart()
     {
         if (Game.Stage.Shaders != null) Prepare();
-        if (JobRuntimeHandler.Instance is { HasFailedToLoad: true } jobs)
-            question.Says(J.Cancel, J.Try).ShowDialogPopup(J.Undrivable, J.UndrivableWhy, () => jobs.CancelUndrivableJob(), () => { });
+        bool isAsked = false;
+        Garage.GarageOpenings.Instance?.Add(this, Garage.Opening.Notice, () => !isAsked && JobRuntimeHandler.Instance is { HasFailedToLoad: true }, () =>
+        {
+            isAsked = true;
+            question.Says(J.Cancel, J.Try).ShowDialogPopup(J.Undrivable, J.UndrivableWhy, () => JobRuntimeHandler.Instance?.CancelUndrivableJob(), () => { });
+        });
     }
 
     public void Open()

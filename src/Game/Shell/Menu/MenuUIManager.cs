@@ -11,8 +11,11 @@ public sealed class MenuUIManager : Component
     readonly CanvasView view = new() { Order = Order.Menu };
     readonly PopupBase dialog = new();
     readonly Jobs.JobsMenu jobs = new();
+    readonly PlayerProfilePopup profile = new();
 
     public SettingsManager Settings { get; } = new();
+    /// What the garage opens by keys.
+    public required IReadOnlyList<UIPanelReference> Panels { get; init; }
     public bool ScheduleSaleOnMenuStart { get; init; } = true;
     public float SaleScheduleWaitSeconds { get; init; } = 3;
     public float QuickJobRefreshWaitSeconds { get; init; } = 3;
@@ -23,8 +26,11 @@ public sealed class MenuUIManager : Component
         Thing.Add(new Thing("Dialog", dialog));
         Thing.Add(new Thing("Settings", Settings));
         Thing.Add(new Thing("Jobs", jobs));
-        var screen = view.Canvas.Open(new GarageScreen(PlayerDataManager.Instance?.PlayerData, PlayerEconomyManager.Instance?.Money ?? new(0), GarageManager.StartGame, OpenJobs, LookInside, OpenSettingsMenu, GoBack));
-        Thing.Add(new GarageUIHandler { Screen = screen, dynamicPopup = dialog });
+        Thing.Add(new Thing("Profile", profile));
+        var tutorial = new TutorialManager { profileDisplay = profile };
+        Thing.Add(new Thing("First steps", tutorial, new OnboardingManager { tutorialManager = tutorial }));
+        var screen = view.Canvas.Open(new GarageScreen(profile.Header, GarageManager.StartGame, OpenJobs, LookInside, OpenSettingsMenu, GoBack));
+        Thing.Add(new GarageUIHandler { Screen = screen, dynamicPopup = dialog, profilePopup = profile, panels = Panels });
     }
 
     protected override void OnStart()
@@ -34,10 +40,9 @@ public sealed class MenuUIManager : Component
         if (ScheduleSaleOnMenuStart) TryFor(SaleScheduleWaitSeconds, ScheduleSale);
         TryFor(QuickJobRefreshWaitSeconds, RefreshQuickJobs);
         ShowWhenReady();
+        CloudSaveManager.Instance?.OnMenuLoaded();
 
-        Notices.Came.Listen(this, TellNext);
-        dialog.OnClosed.Listen(this, TellNext);
-        TellNext();
+        GarageOpenings.Instance?.Add(this, Opening.Notice, () => !Notices.IsEmpty, Tell);
     }
 
     /// One piece after the other, with some quiet between them. The player's own songs need none.
@@ -107,21 +112,19 @@ public sealed class MenuUIManager : Component
 
     protected override void OnUpdate() => GarageManager.Instance?.cameraController?.aside = Settings.SettingsUI.IsSettingsOpen ? RoomForSettings : 0;
 
-    /// The garage's own words would shine through the list.
     void OpenJobs()
     {
         jobs.Open();
-        if (view.Canvas.Top is not GarageScreen screen) return;
-        screen.Animate(.15f, t => screen.Alpha = 1 - t);
-        jobs.Panel!.OnceClosed(() => screen.Still().Animate(.15f, t => screen.Alpha = t));
+        TutorialManager.Instance?.OnActionCompleted(TutorialActionType.OpenJobPanel);
+        if (view.Canvas.Top is GarageScreen screen) screen.MakeRoomFor(jobs.Panel!);
     }
 
     public void OpenSettingsMenu() => Settings.SettingsUI.OpenSettingsMenu(view.Canvas.Top);
     void AskToQuit() => dialog.Says(T.Quit, T.Stay, isFinal: true).ShowDialogPopup(T.QuitAsks, T.QuitExplains, () => Game.WantsToQuit = true, () => { });
 
-    /// What went wrong elsewhere, one after the other.
-    void TellNext()
+    /// What went wrong elsewhere.
+    void Tell()
     {
-        if (!dialog.IsOpen && Notices.TryTake(out var text)) dialog.Says(T.Ok, T.No).ShowDialogPopup("", text, () => { });
+        if (Notices.TryTake(out var text)) dialog.Says(T.Ok, T.No).ShowDialogPopup("", text, () => { });
     }
 }

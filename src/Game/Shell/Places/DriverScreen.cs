@@ -65,6 +65,7 @@ public sealed partial class DriverScreen : Screen
         Put(Purse, isLeft: false, top: edge);
         Put(Route, isLeft: true, bottom: edge);
         Put(Dials, isLeft: false, bottom: edge);
+        Put(Walking, isLeft: false, bottom: overDials - gap - WalkerHud.High);
         Put(Here, isLeft: false, bottom: overDials);
         Put(Panel, isLeft: false, bottom: isTouched ? overHere + pads + gap : isOffer ? overDials : overHere);
         Sign.Pin(top: edge);

@@ -6,7 +6,7 @@ static class KeysAndButtons
     public static Column List()
     {
         var rows = new Column();
-        foreach (var control in Controls.All.Except(Controls.Reserved)) rows.Add(Line(control));
+        foreach (var control in Controls.All) rows.Add(Line(control));
         return rows;
     }
 
@@ -41,7 +41,7 @@ static class KeysAndButtons
         _ => GameHost.Current.Input.Label(key),
     };
 
-    static string Shown(Pad button) => button switch
+    public static string Shown(Pad button) => button switch
     {
         Pad.South => "A", Pad.East => "B", Pad.West => "X", Pad.North => "Y",
         Pad.LeftShoulder => "LB", Pad.RightShoulder => "RB", Pad.LeftTrigger => "LT", Pad.RightTrigger => "RT",

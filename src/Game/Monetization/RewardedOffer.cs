@@ -1,0 +1,27 @@
+namespace Roadmirth.Game.Monetization;
+
+/// A film that somebody offers for a reward: asks for one at a time, and tells why there is none.
+/// `readonly RewardedOffer freeRepair = new("FreeVehicleRepair", nameof(VehicleDamageManager), "free repair");`
+public sealed class RewardedOffer(string placement, string owner, string name)
+{
+    public bool IsInProgress { get; private set; }
+    /// Otherwise its button is pale.
+    public static bool IsReady => AdMobManager.Instance is { } ads && ads.IsRewardedReady();
+
+    /// Its button. Without words it has only the sign.
+    public static Button Button(Words words, Action clicked) =>
+        (words.Text == "" ? new Button(clicked, "video") : new(words, clicked, "video")).Poll(static () => IsReady, static (button, isReady) => button.Enabled = isReady);
+
+    public bool Show(Action onRewardEarned)
+    {
+        var log = GameHost.Current.Log;
+        if (IsInProgress) { log.Info($"[{owner}] {char.ToUpperInvariant(name[0])}{name[1..]} rewarded ad already in progress."); return false; }
+        if (AdMobManager.Instance is not { } ads) { log.Warn($"[{owner}] Cannot show {name} rewarded ad. AdMobManager is missing."); return false; }
+        if (!ads.IsRewardedReady()) { ads.LoadRewarded(); return false; }
+        IsInProgress = true;
+        if (ads.ShowRewarded(placement, onRewardEarned, () => IsInProgress = false)) return true;
+        IsInProgress = false;
+        log.Info($"[{owner}] {char.ToUpperInvariant(name[0])}{name[1..]} rewarded ad was not shown.");
+        return false;
+    }
+}

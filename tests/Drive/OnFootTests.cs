@@ -1,0 +1,90 @@
+using Roadmirth.Game.Drive;
+using Roadmirth.Game.Jobs;
+using Roadmirth.Game.Props;
+using Roadmirth.Game.Shell;
+using Roadmirth.Game.Vehicle;
+
+namespace Roadmirth.Tests;
+
+/// What a driver on his feet can touch.
+public sealed class OnFootTests : DriveTest
+{
+    Walker Walker => Game.Find<Walker>()!;
+    DriverScreen Screen => GameUiManager.Instance!.DriverScreen;
+
+    /// Somebody stands beside his truck, with a thing so many metres before his eyes.
+    int touched;
+    Thing Before(float metres)
+    {
+        Drive();
+        Press(Scan.Enter);
+        Game.Run(.2);
+        var bell = new ObjectInteractor { Name = Words.Of("touch.bell"), Does = Words.Of("touch.bell.does") };
+        bell.onInteract.Listen(Game.Find<GameUiManager>()!, () => touched++);
+        var eyes = Walker.Eyes.Thing;
+        var thing = Game.Add(ObjectInteractor.Around(bell, new(.4f)));
+        thing.WorldPosition = eyes.WorldPosition + eyes.Forward * (metres + .2f);
+        Game.Run(.2);
+        return thing;
+    }
+
+    [Theory]
+    [InlineData(3.9f, 1)]
+    [InlineData(5, 0)]
+    public void The_key_and_a_click_touch_what_is_in_reach(float metres, int answers)
+    {
+        Before(metres);
+        Press(Scan.F);
+        Assert.Equal(answers, touched);
+        Click(drag: 0);
+        Assert.Equal(2 * answers, touched);
+        Click(drag: 40); // turns his head instead
+        Assert.Equal(2 * answers, touched);
+    }
+
+    void Click(float drag)
+    {
+        var middle = new Vector2(Game.Stage.Window.Width, Game.Stage.Window.Height) / 2;
+        Game.Input.PointerDown(middle);
+        Game.Run(.1);
+        Game.Input.PointerMoved(middle + new Vector2(drag, 0));
+        Game.Run(.1);
+        Game.Input.PointerUp(middle + new Vector2(drag, 0));
+        Game.Run(.1);
+    }
+
+    [Fact]
+    public void The_hint_goes_with_what_it_speaks_of()
+    {
+        var thing = Before(2);
+        Assert.NotNull(Screen.Here.Top);
+        thing.Destroy();
+        Game.Run(.2);
+        Assert.Null(Screen.Here.Top);
+    }
+
+    [Fact]
+    public void The_truck_s_door_lets_him_in()
+    {
+        Drive();
+        Press(Scan.Enter);
+        Press(Scan.D3, .8); // his truck is on the right
+        Game.Run(.2);
+        Assert.NotNull(Screen.Here.Top);
+        Press(Scan.F);
+        Assert.False(Handle.IsOnFoot);
+        Assert.Null(Screen.Here.Top);
+        Assert.Equal(0, Truck.Speed, .05f);
+    }
+
+    [Theory]
+    [InlineData(TrailerSize.Short, .8f)]
+    [InlineData(TrailerSize.Long, 1.25f)]
+    [InlineData((TrailerSize)9, 2)]
+    public void A_parking_area_is_as_long_as_its_trailer(TrailerSize size, float length)
+    {
+        var zone = new Thing("Bay") { Scale = new(2) };
+        new ParkingZoneResizer { parkingZone = zone }.SetZoneSize(size);
+        Assert.Equal(length, zone.Scale.Z);
+    }
+}
