@@ -49,6 +49,7 @@ public static class Figures
         ["cow"] = new(() => new(Cow.MakeRig(), Cow.Build, "cow", 1.5f)),
         ["horse"] = new(() => new(Horse.MakeRig(), Horse.Build, "cow", 1.5f, Horse.Dress)),
         ["sheep"] = new(() => new(Sheep.MakeRig(), Sheep.Build, "sheep", 1.2f)),
+        ["goat"] = new(() => new(Sheep.MakeRig(), Goat.Build, "sheep", 1.2f, Goat.Dress)),
         ["hen"] = new(() => new(Hen.MakeRig(), Hen.Build, "hen", .6f)),
         ["slim"] = Someone(Person.Slim), ["medium"] = Someone(Person.Medium), ["stout"] = Someone(Person.Stout),
         ["slim worker"] = Someone(Person.AtWork(Person.Slim)), ["medium worker"] = Someone(Person.AtWork(Person.Medium)), ["stout worker"] = Someone(Person.AtWork(Person.Stout)),
@@ -75,11 +76,10 @@ public static class Figures
     /// Metres a second of the state "Walk" at speed 1.
     public const float WalkingSpeed = Person.Speed;
 
-    /// Builds what all of a kind share, on any thread: a living one is then there at once.
-    public static void Prepare(string kind) => _ = (kinds[kind].Value.Soft, kinds[kind].Value.Repertoire);
-    public static void PreparePeople()
+    /// Builds what all of these kinds share, on any thread: a living one is then there at once.
+    public static void Prepare(IEnumerable<string> all)
     {
-        foreach (string kind in People.Concat(Workers)) Prepare(kind);
+        foreach (string kind in all) _ = (kinds[kind].Value.Soft, kinds[kind].Value.Repertoire);
     }
 
     public static bool Knows(string kind, string motion) => kinds[kind].Value.Repertoire.Has(motion);

@@ -13,12 +13,12 @@ static class RegionPeople
     const float small = 110;
     const int wardrobe = 18;
 
-    public static WorldAreaHandler AddTo(Thing region, Region built)
+    public static WorldAreaHandler AddTo(Thing region, Region built, SpriteAnimationManager sprites)
     {
         var pool = new PedestrianPool { pedestrianTemplates = [.. Enumerable.Range(0, wardrobe).Select(dress => (Func<Thing>)(() => NewWalker(built, dress)))] };
         var manager = new PedestrianManager { pool = pool, nearDistance = 70, midDistance = reach, activeDistance = reach };
         var all = new Thing("People", pool, manager);
-        var handler = new WorldAreaHandler { pedestrianManager = manager };
+        var handler = new WorldAreaHandler { pedestrianManager = manager, spriteAnimationManager = sprites };
         Vector3[] middles = [.. built.Record.Towns.Select(town => new Vector3((float)town.X, (float)town.Y, (float)town.Z)), .. built.Layout.Places.Select(place => new Vector3((float)place.X, (float)place.Y, (float)place.Z))];
         var people = built.People.ToLookup(person => Nearest(middles, person.At));
         var paths = built.Footpaths.ToLookup(path => Nearest(middles, path.Points[path.Points.Length / 2]));
@@ -73,7 +73,17 @@ static class RegionPeople
         var config = NPCBehaviorConfig.Of(behavior);
         var mind = new NPCBehaviorController { currentBehavior = config.type, behaviorConfigs = [config] };
         var thing = new Thing(person.Who.Does, body, animator, mind, new Bystander { animator = animator, behavior = mind }) { Position = person.At, Angles = new(0, person.Heading, 0), Active = region == null };
+        if (behavior.Sound != "") Hear(thing, animator, behavior);
         animator.Play(config.animationName, MathF.Abs(person.At.X * .37f % 1));
         return thing;
+    }
+
+    /// At its moments of the motion.
+    static void Hear(Thing person, Animator animator, Behavior behavior)
+    {
+        var voice = new SfxEvents { sfx = new() { Spatial = 1, Near = 2.5f, Far = 45 }, clip = SoundClip.Get($"sounds/{behavior.Sound}") };
+        person.Add(voice.sfx);
+        person.Add(voice);
+        foreach (double moment in behavior.SoundAt ?? []) animator.At(behavior.Motion, (float)moment).Listen(voice, voice.PlayClip);
     }
 }
