@@ -33,6 +33,8 @@ public static class DriveAssets
                 var thing = built.NewLivingThing();
                 thing.Add(RegionMarks.Of(built.Record));
                 thing.Add(new WorldAreaHandler());
+                Props.RegionPosts.AddTo(thing, built.Record);
+                Props.RegionTrains.AddTo(thing, built.Record);
                 Environment.RegionLamps.AddTo(thing, built);
                 Props.RoadSigns.AddTo(thing, built.Breakables);
                 return Environment.RegionSounds.AddTo(thing, built.Record);
@@ -75,6 +77,7 @@ public static class DriveAssets
     static Task<Region> Begin(Ahead ahead, RegionRecord record, bool isAside) => ahead.Regions.GetOrAdd(record.Id, _ => new(() => Crew.Build(() =>
     {
         long start = Stopwatch.GetTimestamp();
+        Props.RegionTrains.Prepare(record.Id);
         var region = new Region(record, ahead.Use!.Value);
         ahead.Seconds = Stopwatch.GetElapsedTime(start).TotalSeconds;
         return region;

@@ -68,8 +68,13 @@ public static class DriveShowcases
     /// As if the player had left his truck on the main loop, with a trailer on it or some way behind.
     public static void LeaveRig(Layout layout, double metres, string? trailer, float gap = 0)
     {
-        const float fifthWheel = -4.26f;
         var (at, turn) = RoadPilot.Place(layout, metres);
+        LeaveRig(layout, at, turn, trailer, gap);
+    }
+
+    public static void LeaveRig(Layout layout, Vector3 at, Quaternion turn, string? trailer, float gap = 0)
+    {
+        const float fifthWheel = -4.26f;
         var (truck, region) = (GarageDatabase.Instance!.GetData().activeTruckId, WorldDatabase.Instance!.Find(layout.Record.Id)!);
         using var together = SaveSystem.Batch();
         TruckLocationSave.SaveTruckRegion(truck, region.regionID, isFront: true);

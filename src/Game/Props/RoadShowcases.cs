@@ -1,12 +1,70 @@
 using Roadmirth.Game.Drive;
+using Roadmirth.Game.Jobs;
 using Roadmirth.Game.Vehicle;
 using Roadmirth.Simulation;
+using Roadmirth.World;
 
 namespace Roadmirth.Game.Props;
 
 /// What the road answers a driver: each as it is met under way.
 public static class RoadShowcases
 {
+    /// Papers, please: a load on its way to the market.
+    [Showcase("checkpost")]
+    static void Checkpost(GameHost game)
+    {
+        Wait(game, "WorldRegion1", "R1_TimberCheck", 10, new QuickJobOffer { cargoDisplayName = "Planks", cargoWeightTons = 18.2f, destinationLocationName = "Northfield Market" });
+        CheckpostController.Instance?.OnVerifyClicked();
+        game.Run(2);
+    }
+
+    [Showcase("toll-lane")]
+    static void Toll(GameHost game) => Wait(game, "WorldRegion2", "R2_BayToll", 17, null);
+
+    /// From the cab at dusk, while a train passes.
+    [Showcase("train-crossing")]
+    static void Train(GameHost game)
+    {
+        const string region = "WorldRegion1";
+        const float before = 11, passes = 1.2f; // metres, seconds
+        var layout = Layout.Whole.First(one => one.Record.Id == region);
+        var crossing = layout.Record.Rails.Crossings.First(one => one.AlwaysBusy);
+        var (road, call) = (layout.Roads[crossing.Road], crossing.TrainTriggers![0]);
+        bool isForward = road.Nearest(call.X, call.Z).S < crossing.At;
+        int way = isForward ? 1 : -1;
+        var (at, ahead) = (road.At(crossing.At - way * before), road.At(crossing.At));
+        var place = at.Beside(way * 1.9);
+        DriveShowcases.Begin(game, region, null, null, 18.2f, inCab: true, before: () => DriveShowcases.LeaveRig(layout, place, Turns.Looking(ahead.Beside(way * 1.9) - place), "flatbed"));
+        Wait(game);
+        var all = game.Find<RegionLanes>()!.Thing;
+        all.Named($"{crossing.Id} call")!.Get<TrainSpawnTrigger>()!.TryStartSpawnFlow();
+        for (int i = 0; i < 3600 && !RailVehicle.All(game).Any(part => part.IsNear(all.Named(crossing.Id)!.WorldPosition, 0, 3)); i++) game.Frame(1 / 60d);
+        game.Run(passes);
+    }
+
+    static void Wait(GameHost game)
+    {
+        for (int i = 0; i < 3600 && game.Find<GameSceneInitializer>() is not { IsReady.Now: true }; i++) game.Frame(1 / 60d);
+    }
+
+    /// Before the trucks' bar of a control.
+    static void Wait(GameHost game, string region, string control, float hour, QuickJobOffer? job)
+    {
+        const float before = -3.2f; // metres from the lane's middle
+        var layout = Layout.Whole.First(one => one.Record.Id == region);
+        var lane = layout.Record.Controls.First(one => one.Id == control).Lanes![0];
+        var turn = Turns.Of(0, (float)lane.Heading);
+        DriveShowcases.Begin(game, region, null, null, hour, before: () =>
+            DriveShowcases.LeaveRig(layout, new Vector3((float)lane.X, (float)lane.Y, (float)lane.Z) + Vector3.Transform(new(0, 0, before), turn), turn, "flatbed"));
+        Wait(game);
+        if (job != null)
+        {
+            ActiveJobPersistence.Save(JobRecordBuilder.Of(job));
+            JobRuntimeHandler.Instance!.LoadActiveJob();
+        }
+        game.Run(1);
+    }
+
     /// A second after the hit.
     [Showcase("broken-sign")]
     static void BrokenSign(GameHost game)

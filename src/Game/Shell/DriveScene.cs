@@ -25,6 +25,7 @@ static class DriveScene
         DriveScreens.AddTo,
         MusicObjects.AddTo,
         HelpScreens.AddTo,
+        Props.PropObjects.AddTo,
         Tools.DebugConsole.AddTo,
     ];
 

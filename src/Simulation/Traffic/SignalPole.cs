@@ -1,12 +1,20 @@
 namespace Roadmirth.Simulation;
 
 /// A pole with traffic lights. It shows what traffic obeys on the lane that it stands beside, seen by those who arrive.
-public sealed class SignalPole(ModelView view) : Component
+public sealed class SignalPole(ModelView view) : Component, IHalt
 {
     static readonly (string Lamp, Slot Slot)[] lamps = [("GreenLightOn", Slot.Reverse), ("YellowLightOn", Slot.Marker), ("RedLightOn", Slot.Tail)];
     const float reach = 12;
 
+    const float lane = 3; // metres beside it
+
     Light? shown;
+
+    bool IHalt.IsShut => shown is Light.Red or Light.Yellow;
+    (Vector3, Vector3) IHalt.Lane => (Thing.ToWorld(new(-lane, 0, 0)), Thing.Forward);
+
+    protected override void OnEnabled() => Game.Of<Halts>().All.Add(this);
+    protected override void OnDisabled() => Game.Of<Halts>().All.Remove(this);
 
     /// The junction or one-lane stretch, and the group there.
     public string? Area { get; private set; }
