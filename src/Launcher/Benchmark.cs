@@ -4,6 +4,7 @@ using Roadmirth.Engine.Desktop;
 using Roadmirth.Game.Drive;
 using Roadmirth.Game.Environment;
 using Roadmirth.Game.Foundation;
+using Roadmirth.Game.Props;
 using Roadmirth.Game.Shell;
 using Roadmirth.Game.Tools;
 using Roadmirth.Game.Vehicle;
@@ -57,11 +58,14 @@ sealed class Benchmark : IDisposable
     /// As the player goes: by the menu's one button to his rig, which he left in town.
     void Drive(Layout layout, float hour, Switches wishes)
     {
-        DriveShowcases.LeaveRig(layout, RoadPilot.Busiest(layout) - 60, "box");
+        var crossing = wishes.Has("train") ? layout.Record.Rails.Crossings.OrderByDescending(one => layout.PavementAt(layout.RoadRecords[one.Road], one.At) != null).First() : null;
+        if (crossing != null) RoadShowcases.WaitAt(layout, crossing);
+        else DriveShowcases.LeaveRig(layout, RoadPilot.Busiest(layout) - 60, "box");
         GameSettingsService.Save(GameSettingsService.Load() with { trafficIntensity = 1 });
         game.Input.Press(Scan.Enter);
         Print("menu_to_drive_s", Until(GameScenes.Game));
-        DriveShowcases.Drive(game, layout, hour);
+        if (crossing != null) RoadShowcases.CallTrain(game, crossing);
+        else DriveShowcases.Drive(game, layout, hour);
         if (wishes.Number("cars", 0, 200) is { } many) TrafficTestBootstrap.Crowd(TrafficSimulation.Instance!, (int)many);
         if (wishes.Has("cab")) VehicleManager.Instance!.ActiveVehicle!.ve!.ShowCabinCamera();
         var steps = game.Add(new StepEnds { Begin = game.Add(new StepBegins()) }).Milliseconds;

@@ -32,8 +32,10 @@ public static class DriveAssets
             {
                 var thing = built.NewLivingThing();
                 thing.Add(RegionMarks.Of(built.Record));
-                thing.Add(new WorldAreaHandler());
+                Props.RegionScenes.AddTo(thing, built.Record);
+                Props.RegionBays.AddTo(thing, built.Record);
                 Props.RegionPosts.AddTo(thing, built.Record);
+                thing.Add(new Props.RegionLights { record = built.Record });
                 Props.RegionTrains.AddTo(thing, built.Record);
                 Environment.RegionLamps.AddTo(thing, built);
                 Props.RoadSigns.AddTo(thing, built.Breakables);
@@ -78,6 +80,7 @@ public static class DriveAssets
     {
         long start = Stopwatch.GetTimestamp();
         Props.RegionTrains.Prepare(record.Id);
+        Props.RegionScenes.Prepare(record.Id);
         var region = new Region(record, ahead.Use!.Value);
         ahead.Seconds = Stopwatch.GetElapsedTime(start).TotalSeconds;
         return region;

@@ -10,6 +10,7 @@ static class PropObjects
     {
         var papers = new CheckpostUI();
         parts.Scene.Add(new Thing("Checkposts", new CheckpostController { ui = papers }));
+        parts.Scene.Add(new Thing("Traffic watchdog", new TrafficRecoveryWatchdog()));
         parts.Scene.Add(new Thing("Trains", new TrainManager()));
         var toll = new Offer("money", P.Toll, P.TollWhy) { NamesPrice = true };
         toll.Title.Poll(Toll, static (title, price) => title.Words = P.Toll.With(MoneyFormatter.Plain(price)));

@@ -26,20 +26,58 @@ public static class RoadShowcases
     static void Train(GameHost game)
     {
         const string region = "WorldRegion1";
-        const float before = 11, passes = 1.2f; // metres, seconds
         var layout = Layout.Whole.First(one => one.Record.Id == region);
         var crossing = layout.Record.Rails.Crossings.First(one => one.AlwaysBusy);
-        var (road, call) = (layout.Roads[crossing.Road], crossing.TrainTriggers![0]);
-        bool isForward = road.Nearest(call.X, call.Z).S < crossing.At;
-        int way = isForward ? 1 : -1;
-        var (at, ahead) = (road.At(crossing.At - way * before), road.At(crossing.At));
-        var place = at.Beside(way * 1.9);
-        DriveShowcases.Begin(game, region, null, null, 18.2f, inCab: true, before: () => DriveShowcases.LeaveRig(layout, place, Turns.Looking(ahead.Beside(way * 1.9) - place), "flatbed"));
+        DriveShowcases.Begin(game, region, null, null, 18.2f, inCab: true, before: () => WaitAt(layout, crossing));
         Wait(game);
-        var all = game.Find<RegionLanes>()!.Thing;
-        all.Named($"{crossing.Id} call")!.Get<TrainSpawnTrigger>()!.TryStartSpawnFlow();
-        for (int i = 0; i < 3600 && !RailVehicle.All(game).Any(part => part.IsNear(all.Named(crossing.Id)!.WorldPosition, 0, 3)); i++) game.Frame(1 / 60d);
-        game.Run(passes);
+        CallTrain(game, crossing);
+        game.Run(1.2);
+    }
+
+    /// Leaves the player's rig before a crossing's bars.
+    public static void WaitAt(Layout layout, Crossing crossing)
+    {
+        const float before = 11, lane = 1.9f; // metres
+        var (road, call) = (layout.Roads[crossing.Road], crossing.TrainTriggers![0]);
+        int way = road.Nearest(call.X, call.Z).S < crossing.At ? 1 : -1;
+        var place = road.At(crossing.At - way * before).Beside(way * lane);
+        DriveShowcases.LeaveRig(layout, place, Turns.Looking(road.At(crossing.At).Beside(way * lane) - place), "flatbed");
+    }
+
+    /// Until its first wheel is on the road.
+    public static void CallTrain(GameHost game, Crossing crossing)
+    {
+        var region = game.Find<RegionLanes>()!.Thing;
+        var place = region.Named(crossing.Id)!;
+        for (int i = 0; i < 3600 && !RailVehicle.All(game).Any(part => part.IsNear(place.WorldPosition, 0, 3)); i++)
+        {
+            if (RailVehicle.All(game).IsEmpty) region.Named($"{crossing.Id} call")!.Get<TrainSpawnTrigger>()!.TryStartSpawnFlow();
+            game.Frame(1 / 60d);
+        }
+    }
+
+    /// Red at Rockfall, and cars come through.
+    [Showcase("roadworks")]
+    static void Roadworks(GameHost game)
+    {
+        const string region = "WorldRegion4";
+        const float before = 7; // metres
+        var layout = Layout.Whole.First(one => one.Record.Id == region);
+        var entry = layout.Record.Controls.First(one => one.Id == "R4_Rockfall").EntryA!;
+        var (road, turn) = (layout.Roads["R4_CanyonRoad"], Turns.Of(0, (float)entry.Heading));
+        DriveShowcases.Begin(game, region, null, null, 17.6f, before: () => DriveShowcases.LeaveRig(layout, entry.At - Vector3.Transform(Vector3.UnitZ * before, turn), turn, "dump"));
+        Wait(game);
+        game.Run(24); // his end was open first
+    }
+
+    /// As one drives by.
+    [Showcase("roadside-scene")]
+    static void Scene(GameHost game)
+    {
+        DriveShowcases.Roll(game, 560, "box", 10);
+        if (VehicleManager.Instance?.ActiveVehicle?.vc?.Thing is not { } truck) return;
+        var scenes = game.Find<WorldEventSpawner>()!.SelectedEvents;
+        for (int i = 0; i < 60 * 400 && !scenes.Any(scene => truck.ToLocal(scene.eventRoot!.WorldPosition) is { Z: > 16 and < 26, X: > 0 and < 12 }); i++) game.Frame(1 / 60d);
     }
 
     static void Wait(GameHost game)

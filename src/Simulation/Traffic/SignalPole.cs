@@ -13,6 +13,9 @@ public sealed class SignalPole(ModelView view) : Component, IHalt
     bool IHalt.IsShut => shown is Light.Red or Light.Yellow;
     (Vector3, Vector3) IHalt.Lane => (Thing.ToWorld(new(-lane, 0, 0)), Thing.Forward);
 
+    /// Said by who leads these lights.
+    public Light? Told { get; set; }
+
     protected override void OnEnabled() => Game.Of<Halts>().All.Add(this);
     protected override void OnDisabled() => Game.Of<Halts>().All.Remove(this);
 
@@ -33,7 +36,7 @@ public sealed class SignalPole(ModelView view) : Component, IHalt
 
     protected override void OnUpdate()
     {
-        var light = Area == null ? null : TrafficSimulation.Instance?.LightOf(Area, Group);
+        var light = Told ?? (Area == null ? null : TrafficSimulation.Instance?.LightOf(Area, Group));
         if (light == shown) return;
         shown = light;
         for (int i = 0; i < lamps.Length; i++) view.Show(lamps[i].Lamp, (int?)light == i);

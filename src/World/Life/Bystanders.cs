@@ -37,7 +37,7 @@ public sealed class Bystanders(Person[] people, Scenery scenery) : Component
 }
 
 /// Steps aside, and comes back to what he was at when the truck is gone. Who has no legs to move hops.
-sealed class Bystander(Animator? animator, string motion) : Component
+public sealed class Bystander(Animator? animator, string motion) : Component
 {
     const float turning = 8, hops = 3.5f, high = .12f; // radians a second; a second; metres
     Vector3 home;

@@ -61,7 +61,7 @@ static class RegionPosts
     static Thing Lane(Control control, PostLane lane, CheckpostSystem system, Group<ModelView> lamps)
     {
         bool isTruck = lane.For == "truck", isToll = control.Kind == "toll";
-        var line = StopLine();
+        var line = new Thing("Stop line", StopLine.New(new(0xFFBE2E))) { Position = new(0, 0, -1.6f) };
         var all = new Thing($"{control.Id} {lane.Way} {lane.For}", Zone("Bar", stands, gone, system), line);
         if (isToll)
         {
@@ -79,18 +79,6 @@ static class RegionPosts
 
     static Thing Zone(string name, float from, float to, Component mind) =>
         new(name, mind, new Box(wide, high, to - from) { Centre = new(0, high / 2, (from + to) / 2), IsTrigger = true });
-
-    static Thing StopLine()
-    {
-        var view = new ModelView(Casting.Once("stop line", static f => f.Part("Body", null, Vector3.Zero, () =>
-        {
-            f.Keep = true;
-            f.With(Slot.Paint);
-            f.Box(new(0, .012f, 0), new(4.4f, .012f, .4f));
-        }))) { CastsShadow = false, Reach = 160 };
-        view[Slot.Paint] = new(new Color(0xFFBE2E).AsVector(), .1f, Glow: .35f);
-        return new("Stop line", view) { Position = new(0, 0, -1.6f) };
-    }
 
     static Thing Scales(Pose service, ModelView view)
     {
