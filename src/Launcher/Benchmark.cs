@@ -4,6 +4,7 @@ using Roadmirth.Engine.Desktop;
 using Roadmirth.Game.Drive;
 using Roadmirth.Game.Environment;
 using Roadmirth.Game.Foundation;
+using Roadmirth.Game.Garage;
 using Roadmirth.Game.Props;
 using Roadmirth.Game.Shell;
 using Roadmirth.Game.Tools;
@@ -51,6 +52,7 @@ sealed class Benchmark : IDisposable
         // since the process began, so that loading the program counts too
         double before = (DateTimeOffset.FromUnixTimeMilliseconds(TimeProvider.System.GetUtcNow().ToUnixTimeMilliseconds()) - Process.GetCurrentProcess().StartTime).TotalSeconds;
         GameScenes.Begin(game);
+        GivenTruck.Save();
         Print("start_to_menu_s", before + Until(GameScenes.Menu));
         Measure("menu_");
     }

@@ -65,13 +65,7 @@ sealed class Pieces(LampField lamps, MeshFile? file = null)
         Breakables.Add(new(prop, position, (float)heading, scale));
     }
 
-    /// Somebody who steps aside. As a living figure he can walk.
-    public void PutPerson(Prop prop, Vector3 position, double heading, Figure? alive = null)
-    {
-        Put(prop, position, heading);
-        Darken(position, new(.52f, 0, .4f), heading);
-        People.Add(new(prop, position, (float)heading, alive));
-    }
+    public void PutPerson(Vector3 position, double heading, Figure who, int pair = 0) => People.Add(new(position, (float)heading, who, pair));
 
     /// A box that nobody drives through.
     public void Block(Vector3 foot, Vector3 size, double heading) => Obstacles.Add(new(foot, size, (float)heading));

@@ -1,4 +1,5 @@
 using System.Threading.Tasks;
+using Roadmirth.Models.Creatures;
 
 namespace Roadmirth.World;
 
@@ -33,6 +34,11 @@ public sealed class Region
     /// Lamps on posts, which light whoever passes.
     public IReadOnlyList<Vector3> Lamps { get; }
     public IReadOnlyList<Vector3> WorkLamps => all.WorkLamps;
+    /// Who stands and sits around, and where others walk. In a region that is played in, the game brings them to life.
+    public IReadOnlyList<Person> People => all.People;
+    public IReadOnlyList<Footpath> Footpaths { get; } = [];
+    /// How light the lamps make a place at night, from 0 to 1.
+    public float LampLight(Vector3 at) => all.Lamps.At(at);
     /// Where traffic drives.
     public LaneGraph Lanes { get; }
 
@@ -56,7 +62,7 @@ public sealed class Region
         var lamps = new LampField(Layout.Reach);
         var posts = new StreetLamps(Layout, mouths, lamps);
         Lamps = posts.Posts;
-        var hiring = isSeen ? Task.Run(() => (Actor[])[.. Walkers.All(Layout, mouths, lamps), .. Crews.All(Layout, ground), .. Birds.All(Layout, ground)]) : null;
+        var hiring = isSeen ? Task.Run(() => (Actor[])[.. Crews.All(Layout, ground), .. Birds.All(Layout, ground)]) : null;
         var clearings = new Clearings(Layout);
 
         Action<Pieces>[] driven =
@@ -95,12 +101,14 @@ public sealed class Region
             pieces => PowerLines.Build(pieces, Layout, ground, clearings),
             pieces => Landmarks.Build(pieces, Layout, ground),
             pieces => Waters.Build(pieces, Layout, ground),
-            pieces => Folk.Build(pieces, Layout),
+            pieces => new Folk(Layout, ground).Build(pieces),
             pieces => new Herds(Layout, ground, cover, clearings).Build(pieces),
             pieces => Crews.Build(pieces, Layout, ground),
             pieces => Roofs.Build(pieces, Layout),
         ];
         all = Together(isSeen ? [.. driven, .. seen] : driven, lamps, use == RegionUse.Whole ? MeshFile.Open() : null);
+        if (use == RegionUse.Seen) foreach (var person in all.People) all.Put(person.Still(), person.At, person.Heading);
+        else if (isSeen) { Footpaths = [.. Footpath.All(Layout, mouths)]; Figures.PreparePeople(); }
         all.Mirrored.AddRange(WaterMesh.Mirrored(Layout, all.Halos));
 
         var sorting = isSeen ? Task.Run(() => new Scenery().With(all).Grid) : null;
@@ -142,7 +150,6 @@ public sealed class Region
         {
             var scenery = NewScenery();
             thing.Add(scenery);
-            thing.Add(new Bystanders([.. all.People], scenery));
         }
         foreach (var solid in solids) thing.Add(solid);
         if (walls.Length > 0) thing.Add(Solid.Walls(walls));

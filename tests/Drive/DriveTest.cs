@@ -1,4 +1,5 @@
 using Roadmirth.Game.Drive;
+using Roadmirth.Game.Garage;
 using Roadmirth.Game.Shell;
 using Roadmirth.Game.Vehicle;
 using Roadmirth.Simulation;
@@ -26,6 +27,7 @@ public abstract class DriveTest : GameTest
     protected void Menu()
     {
         GameScenes.Begin(Game, Bring);
+        GivenTruck.Save();
         RunUntil(() => Game.Scenes.Active.Name == GameScenes.Menu && !IsLoading);
     }
 

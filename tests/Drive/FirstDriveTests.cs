@@ -1,4 +1,5 @@
 using Roadmirth.Game.Drive;
+using Roadmirth.Game.Garage;
 using Roadmirth.Game.Shell;
 using Roadmirth.World;
 
@@ -36,6 +37,7 @@ public sealed class FirstDriveTests : DriveTest
     public void The_loading_screen_stays_until_the_truck_can_be_driven()
     {
         GameScenes.Begin(Game, Bring);
+        GivenTruck.Save();
         RunUntil(() => Game.Scenes.Active.Name == GameScenes.Menu && !LoadingManager.Instance!.LoaderUI.IsShown);
         Game.Input.Press(Scan.Enter);
         Game.Run(.5);

@@ -112,6 +112,7 @@ public sealed unsafe class PlaythroughTests : IDisposable
     {
         using var earlier = new GameHost { Folder = folder };
         FoundationObjects.AddTo(earlier);
+        GivenTruck.Save();
         earlier.Add(new Thing("Owners", new WorldDatabase(), new GameSessionManager(), new GarageDatabase()));
         DriveShowcases.LeaveRig(valley, 60, "flatbed", gap: 3);
         GameSettingsService.Save(GameSettingsService.GetDefault() with { unitSystem = 0, speedUnit = 0, distanceUnit = 0, graphicsQuality = 0, renderScale = .55f, shadowQuality = 1, postProcessing = 0 });

@@ -145,11 +145,11 @@ public sealed class RecoveryTests : DriveTest
         Press(Scan.F);
         Game.Run(.3);
         Press(Scan.F);
-        Assert.Equal((money - 2500, 0), (Money, Truck.Damage.Amount));
+        Assert.Equal((money - 6250, 0), (Money, Truck.Damage.Amount));
         Game.Run(1);
         Assert.False(Ui.IsUIOpen(VehicleDamageManager.RepairPanelUIKey));
         NextDay();
-        Assert.Equal((money - 2500, 0), (Money, Truck.Damage.Amount));
+        Assert.Equal((money - 6250, 0), (Money, Truck.Damage.Amount));
         AssertStands(Workshop);
     }
 

@@ -102,9 +102,9 @@ public sealed class RoadsideTests : GameTest
     [InlineData(25)]
     public void Nobody_is_ever_driven_through(float speed)
     {
-        Person[] people = [.. Enumerable.Range(0, 7).Select(i => new Person(post, new(i * .5f - 1.5f, 0, i * 3), 0, i % 2 == 0 ? new("slim", i, "Talk", 0) : null))];
-        foreach (var one in people) scenery.Put(one.Prop, one.At, 0);
-        var region = Game.Add(new Thing("Region", scenery, new Bystanders(people, scenery)));
+        Person[] people = [.. Enumerable.Range(0, 7).Select(i => new Person(new(i * .5f - 1.5f, 0, i * 3), 0, new("slim", i, i % 2 == 0 ? "Talking" : "Sitting")))];
+        var region = Game.Add(new Thing("Region"));
+        foreach (var one in people) region.Add(RegionPeople.NewPerson(null, one));
         var truck = Drive(VehicleFactory.Player, Layers.Player, speed);
         for (int i = 0; i < 60 * 70 / speed; i++)
         {

@@ -15,6 +15,7 @@ public sealed class GarageMenuTests : GameTest
     void Open()
     {
         FoundationObjects.AddTo(Game);
+        GivenTruck.Save();
         Game.Add(new ScreenFadeController());
         Game.Add(new Thing("Garages", new GarageDatabase()));
         MenuScene.Build(Game.Scenes.Active);
@@ -136,14 +137,14 @@ public sealed class GarageMenuTests : GameTest
     }
 
     [Fact]
-    public void Without_a_truck_the_stand_is_empty_and_nobody_can_drive()
+    public void Without_a_truck_the_hall_has_a_covered_one_and_the_way_on_leads_to_the_jobs()
     {
         Open();
         var (trucks, screen) = (TruckGarageManager.Instance!, GarageUIHandler.Instance!.Screen!);
         Assert.Equal((false, true), (trucks.noTruckPlaceholder!.Active, screen.Drive.Visible));
         trucks.DebugClearTruckPurchaseData();
         Game.Frame(1 / 60d);
-        Assert.Equal((true, false, false), (trucks.noTruckPlaceholder!.Active, screen.Drive.Visible, screen.Inside.Visible));
+        Assert.Equal((true, false, false, screen.Jobs), (trucks.noTruckPlaceholder!.Active, screen.Drive.Visible, screen.Inside.Visible, screen.First));
         Restart(Game.Folder);
         Open();
         Assert.Null(The<TruckPreviewManager>().CurrentPreviewRoot);

@@ -7,7 +7,7 @@ namespace Roadmirth.Tests;
 /// What the player owns, and that it is never lost.
 public sealed class OwnershipTests : GameTest
 {
-    const string firstTruck = "vehicle_truck01", westgate = "R1_WestgateGarage";
+    const string westgate = "R1_WestgateGarage";
 
     static readonly GarageDefinitionSO shed = new("shed")
     {
@@ -30,16 +30,11 @@ public sealed class OwnershipTests : GameTest
     }
 
     [Fact]
-    public void A_new_player_has_a_garage_and_a_truck_with_a_full_tank_in_it()
+    public void A_new_player_has_a_garage_and_no_truck()
     {
         Start();
-        Assert.Equal("""{"activeTruckId":"vehicle_truck01","ownedTrucks":[{"truckId":"vehicle_truck01","garageId":"R1_WestgateGarage","garageSlotIndex":0,"upgrades":{"engineUpgradeId":"","transmissionUpgradeId":""}}],"ownedGarages":[{"garageId":"R1_WestgateGarage"}]}""",
+        Assert.Equal("""{"activeTruckId":"","ownedTrucks":[],"ownedGarages":[{"garageId":"R1_WestgateGarage"}]}""",
             SaveSystem.GetString(GarageDatabase.SAVE_KEY));
-        Assert.True(TruckLocationSave.TryGetTruckRegion(firstTruck, out var region, out bool isFront));
-        Assert.Equal(("WorldRegion1", true), (region, isFront));
-        var state = SaveSystem.GetRecord<VehicleStateData>(firstTruck + "_statedata")!;
-        Assert.Equal(900, state.fuel);
-        Assert.True(state.IsPose);
     }
 
     [Fact]
@@ -58,7 +53,6 @@ public sealed class OwnershipTests : GameTest
 
         var database = NextDay();
         Assert.True(database.IsGarageOwned(westgate));
-        Assert.Equal(firstTruck, database.GetData().activeTruckId);
         database.RegisterGarages([shed]);
         Assert.True(database.BuyGarage("shed"));
 

@@ -14,11 +14,11 @@ public sealed class TruckDealTests : GameTest
     TruckGarageManager trucks = null!;
     static PlayerEconomyManager Wallet => PlayerEconomyManager.Instance!;
 
-    /// With exactly this much money, or as it was saved. Nobody lends him a truck.
+    /// With exactly this much money, or as it was saved.
     void Open(int? money = null)
     {
         FoundationObjects.AddTo(Game);
-        Game.Add(new Thing("Garages", new GarageDatabase { lentTruckId = "" }));
+        Game.Add(new Thing("Garages", new GarageDatabase()));
         Game.Add(new Thing("Trucks", trucks = new TruckGarageManager()));
         Game.Run(.2);
         if (money is { } wanted) Wallet.AddMoney(wanted - Wallet.PlayerCurrentMoney, notify: false, playSound: false);
@@ -132,7 +132,7 @@ public sealed class TruckDealTests : GameTest
     [Fact]
     public void Screens_say_of_each_truck_what_its_physics_does()
     {
-        Assert.Equal(["vehicle_truck01", "vehicle_truck02", "vehicle_truck03", "vehicle_truck04", "vehicle_truck06"], TruckCatalogue.All.Select(truck => truck.truckId));
+        Assert.Equal(["vehicle_truck02", "vehicle_truck03", "vehicle_truck01", "vehicle_truck06", "vehicle_truck04"], TruckCatalogue.All.Select(truck => truck.truckId));
         foreach (var truck in TruckCatalogue.All)
         {
             var (shown, real) = (truck.engineData!, Content.Get<Simulation.TruckData>(truck.vehicle)!);
@@ -141,7 +141,8 @@ public sealed class TruckDealTests : GameTest
             // power is torque times speed: no engine has more than it would need at its limiter
             Assert.InRange(shown.torqueNm * shown.ratedRpm * MathF.PI / 30_000, real.Engine.Kilowatts * .3f, real.Engine.Kilowatts * 1.02f);
         }
-        Assert.Equal(TruckCatalogue.All.Count, TruckCatalogue.All.Select(truck => (truck.engineData!.powerHP, truck.maxTowWeightTons)).Distinct().Count());
-        Assert.Equal(TruckCatalogue.All.OrderBy(truck => truck.price), TruckCatalogue.All.OrderBy(truck => truck.engineData!.torqueNm));
+        // each is better than the one before in all that he pays for
+        foreach (var figure in new Func<TruckData, float>[] { truck => truck.price, truck => truck.maxTowWeightTons, truck => truck.engineData!.powerKW, truck => truck.engineData!.torqueNm })
+            Assert.Equal(TruckCatalogue.All.Select(figure).Distinct().Order(), TruckCatalogue.All.Select(figure));
     }
 }

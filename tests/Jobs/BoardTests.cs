@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Threading;
 using Roadmirth.Game.Jobs;
 using Roadmirth.Game.Navigation;
 using Roadmirth.Game.Shell;
@@ -60,9 +61,9 @@ public sealed class BoardTests : JobsTest
     }
 
     [Fact]
-    public void Special_jobs_come_at_their_levels_two_for_each_site_and_rest_once_they_are_done()
+    public void Special_jobs_come_at_their_levels_two_or_three_for_each_site_and_rest_once_they_are_done()
     {
-        Assert.All(Places, place => Assert.Equal(2, Specials.Count(def => def.originLocationID == place.locationID)));
+        Assert.All(Places, place => Assert.InRange(Specials.Count(def => def.originLocationID == place.locationID), 2, 3));
         foreach (var def in Specials)
         {
             Player.profile.currentLevel = def.minPlayerLevel - 1;
@@ -178,7 +179,7 @@ public sealed class BoardTests : JobsTest
     [Fact]
     public void The_job_map_shows_both_ends_of_every_way()
     {
-        RunUntil(() => JobMapRoads.Whole.IsCompleted);
+        Assert.True(SpinWait.SpinUntil(static () => JobMapRoads.Whole.IsCompleted, 60_000)); // in real time
         var panel = Game.Add(new CanvasView()).Canvas.Open(new PlayPanelController(new PopupBase(), new(0)));
         Game.Run(.5);
         var tray = panel.jobStartButton.OnScreen;

@@ -14,6 +14,7 @@ public sealed class EyelidTests : GameTest
         Game.Add(new Thing("Lids", lids));
     }
 
+    bool StopsClicks => Canvas.At(new(640, 360)) != null;
     Canvas Canvas => lids.Thing.Get<CanvasView>()!.Canvas;
 
     [Fact]
@@ -22,11 +23,11 @@ public sealed class EyelidTests : GameTest
         lids.FadeScreenEffect(1, .8f, "zzz...");
         Game.Run(.5);
         Assert.InRange(lids.Alpha, .3f, .5f);
-        Assert.False(Canvas.IsModal);
+        Assert.False(StopsClicks);
         Game.Run(1);
-        Assert.Equal((.8f, true, true), (lids.Alpha, Canvas.IsModal, Canvas.DrivingGoesOn));
+        Assert.Equal((.8f, true, true), (lids.Alpha, StopsClicks, Canvas.DrivingGoesOn));
         Game.Run(2);
-        Assert.Equal((0f, false, false), (lids.Alpha, Canvas.IsModal, lids.IsShowing));
+        Assert.Equal((0f, false, false), (lids.Alpha, StopsClicks, lids.IsShowing));
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Roadmirth.Game.Garage;
 using Roadmirth.Game.Shell;
 
 namespace Roadmirth.Tests;
@@ -26,6 +27,7 @@ public sealed class RestlessPlayerTests : GameTest
     {
         var chance = new Chance(seed);
         GameScenes.Begin(Game, BorderWorld.Register);
+        GivenTruck.Save();
         for (int i = 0; i < 2000 || i < 100_000 && all.Except(clicked).Any(); i++)
         {
             Act(chance);

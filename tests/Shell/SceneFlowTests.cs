@@ -1,4 +1,5 @@
 using Roadmirth.Game.Foundation;
+using Roadmirth.Game.Garage;
 using Roadmirth.Game.Shell;
 
 namespace Roadmirth.Tests;
@@ -13,6 +14,7 @@ public sealed class SceneFlowTests : GameTest
     public void The_menu_comes_by_itself_and_one_button_leads_to_the_road_and_back()
     {
         GameScenes.Begin(Game, FlatWorld.Register);
+        GivenTruck.Save();
         Assert.InRange(RunUntil(() => Scene == "Menu"), .4, 1);
         Assert.InRange(RunUntil(() => !Loader.LoaderUI.IsShown), 0, 1);
         Assert.Equal(["earliest", "before Start", "after Splash"], GameHost.State<List<string>>()); // noted by the start-ups of SceneTests
@@ -45,6 +47,7 @@ public sealed class SceneFlowTests : GameTest
         Game.Stage.Shaders = new Card();
         if (isKnownAtOnce) Game.Stage.Suggested = PicturePreset.Low;
         GameScenes.Begin(Game, FlatWorld.Register);
+        GivenTruck.Save();
         RunUntil(() => Scene == "Menu");
         if (!isKnownAtOnce)
         {

@@ -5,16 +5,16 @@ using SkiaSharp;
 
 namespace Roadmirth.JobContent;
 
-/// Takes each trailer's picture before black and before white: what differs is what one can see through.
-static class Portraits
+/// Takes each thing's picture before black and before white: what differs is what one can see through.
+sealed class Portraits(int height)
 {
-    const int width = 480, height = 204, finer = 3;
+    const int width = 480, finer = 3;
 
-    public static void TakeAll(string folder)
+    public void TakeAll(string folder, Dictionary<string, Action<GameHost>> all)
     {
         Directory.CreateDirectory(folder);
         using var window = new Window("Roadmirth", width * finer, height * finer, isSeen: false);
-        foreach (var (name, fill) in JobPortraits.All)
+        foreach (var (name, fill) in all)
         {
             using var dark = Take(window, fill, 0);
             using var light = Take(window, fill, 1);
@@ -26,7 +26,7 @@ static class Portraits
         }
     }
 
-    static SKBitmap Take(Window window, Action<GameHost> fill, float backdrop)
+    SKBitmap Take(Window window, Action<GameHost> fill, float backdrop)
     {
         using var game = new GameHost();
         game.Log.Written = Console.Error.WriteLine;
@@ -68,7 +68,7 @@ static class Portraits
     }
 
     /// As large as the card needs it, fitted to its edges, on a soft shadow.
-    static SKImage Finish(SKBitmap cut)
+    SKImage Finish(SKBitmap cut)
     {
         int left = cut.Width, right = 0, top = cut.Height, bottom = 0;
         for (int y = 0; y < cut.Height; y++)

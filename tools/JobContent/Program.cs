@@ -1,11 +1,13 @@
+using Roadmirth.Game.Garage;
 using Roadmirth.JobContent;
 
-// Writes the job content that follows from other content: `routes` after roads have moved, `pictures` after trailers, loads
-// or paints have changed, `maps` after anything in a region has moved. Pictures need a display.
+// Writes the content that follows from other content: `routes` after roads have moved, `pictures` after trailers, loads or
+// paints have changed, `trucks` after trucks have, `maps` after anything in a region has moved. Pictures need a display.
 switch (args)
 {
     case ["routes"]: RouteMeasure.Write(Content.File("jobs/routes.json")); return 0;
-    case ["pictures"]: Portraits.TakeAll(Content.File("pictures/jobs")); return 0;
+    case ["pictures"]: new Portraits(204).TakeAll(Content.File("pictures/jobs"), JobPortraits.All); return 0;
+    case ["trucks"]: new Portraits(310).TakeAll(Content.File("pictures/trucks"), TruckPictures.All); return 0;
     case ["maps"]: Roadmirth.World.MapGround.StoreAll(); return 0;
-    default: Console.Error.WriteLine("JobContent routes | pictures | maps"); return 2;
+    default: Console.Error.WriteLine("JobContent routes | pictures | trucks | maps"); return 2;
 }

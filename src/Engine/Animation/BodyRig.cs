@@ -2,8 +2,8 @@ namespace Roadmirth.Engine;
 
 /// A joint of a skeleton. At rest no joint is turned: its axes are the model's axes, so "pitch 10" means "10 degrees down" in
 /// every joint of every creature. Channel is the first of its three angles in a pose; −1 means that a limb moves it. Follow
-/// tells how much of the parent's turn it takes over: a head keeps level.
-public sealed record RigBone(string Name, int Parent, Vector3 Rest, float Follow, int Channel)
+/// tells how much of the parent's turn it takes over: a head keeps level. Size: the number that says how large it is, −1 for always.
+public sealed record RigBone(string Name, int Parent, Vector3 Rest, float Follow, int Channel, int Size = -1)
 {
     /// −1 left, 1 right: yaw and roll count outwards.
     public int Side => Math.Sign(Rest.X);
@@ -35,7 +35,7 @@ public sealed class BodyRig
     public BodyRig()
     {
         for (int i = 0; i < common.Length; i++) channels[common[i]] = [i];
-        channels["tongue"] = channels["phone"] = channels["extra"]; // a thing that is only there when wanted
+        channels["tongue"] = channels["extra"];
     }
 
     public IReadOnlyList<RigBone> Bones => bones;
@@ -52,6 +52,13 @@ public sealed class BodyRig
         bones.Add(new(name, parent == null ? -1 : this[parent], rest, follow, turns ? ChannelCount : -1));
         if (turns) Claim(name, angles);
         return bones.Count - 1;
+    }
+
+    /// Something in a hand, which is only there when a pose wants it: "cup 1".
+    public void AddThing(string name, string parent, Vector3 rest)
+    {
+        channels[name] = [ChannelCount];
+        bones.Add(new(name, this[parent], rest, 1, -1, ChannelCount++));
     }
 
     /// Joints from hip to toes. The bones are called name+"1" to name+"4".

@@ -8,7 +8,7 @@ public sealed class Solver(BodyRig rig)
     readonly bool[] isEye = [.. rig.Bones.Select(bone => bone.Name.StartsWith("eye", StringComparison.Ordinal))];
     readonly Quaternion[] turn = new Quaternion[rig.Bones.Count];
     readonly Vector3[] at = new Vector3[rig.Bones.Count];
-    readonly int neck = rig.Find("neck"), head = rig.Find("head"), ribs = rig.Find("chest"), extra = Math.Max(rig.Find("phone"), rig.Find("tongue"));
+    readonly int neck = rig.Find("neck"), head = rig.Find("head"), ribs = rig.Find("chest"), tongue = rig.Find("tongue");
 
     public void Solve(ReadOnlySpan<float> pose, Span<Matrix4x4> into)
     {
@@ -38,7 +38,8 @@ public sealed class Solver(BodyRig rig)
     }
 
     Vector3 Size(int bone, ReadOnlySpan<float> pose) =>
-        bone == extra ? new(Math.Max(.001f, pose[BodyRig.Extra]))
+        bone == tongue ? new(Math.Max(.001f, pose[BodyRig.Extra]))
+        : bones[bone].Size is >= 0 and var size ? new(Math.Max(.001f, pose[size]))
         : bone == ribs ? new(1 + .03f * pose[BodyRig.Breath], 1 + .02f * pose[BodyRig.Breath], 1)
         : isEye[bone] ? new(1, Math.Max(.14f, 1 - pose[BodyRig.Blink] - .55f * pose[BodyRig.Squint]), 1) // a closed eye is a flat eye: a friendly dark line
         : Vector3.One;

@@ -32,11 +32,13 @@ public static class DriveAssets
             {
                 var thing = built.NewLivingThing();
                 thing.Add(RegionMarks.Of(built.Record));
-                Props.RegionScenes.AddTo(thing, built.Record);
                 Props.RegionBays.AddTo(thing, built.Record);
                 Props.RegionPosts.AddTo(thing, built.Record);
                 thing.Add(new Props.RegionLights { record = built.Record });
                 Props.RegionTrains.AddTo(thing, built.Record);
+                var area = Props.RegionPeople.AddTo(thing, built);
+                Props.RegionScenes.AddTo(thing, built.Record, area);
+                thing.Add(area);
                 Environment.RegionLamps.AddTo(thing, built);
                 Props.RoadSigns.AddTo(thing, built.Breakables);
                 return Environment.RegionSounds.AddTo(thing, built.Record);

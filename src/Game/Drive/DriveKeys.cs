@@ -6,8 +6,6 @@ namespace Roadmirth.Game.Drive;
 /// The keys of a drive that aren't pedals or wheel.
 public sealed class DriveKeys : Component
 {
-    const float setsFrom = 4; // m/s
-
     public required VehicleHandler truck { get; init; }
 
     protected override void OnCreated()
@@ -20,7 +18,6 @@ public sealed class DriveKeys : Component
         On(Controls.WindowUp, truck.OnWindowUp);
         On(Controls.EngineBrake, () => truck.ToggleJakeBrake());
         On(Controls.AntiLock, truck.ToggleABS);
-        On(Controls.Cruise, Cruise);
         On(Controls.Beacon, () => { if (truck.Beacon is { } beacon) beacon.switchedOn ^= true; });
         Game.Input[Controls.Cab].Pressed.Listen(this, truck.SpawnFppPlayer);
     }
@@ -28,17 +25,8 @@ public sealed class DriveKeys : Component
     /// In the cab only.
     void On(Control control, Action act) => Game.Input[control].Pressed.Listen(this, () => { if (truck is { vc: not null, IsOnFoot: false }) act(); });
 
-    /// Holds the speed of the moment.
-    void Cruise()
-    {
-        if (truck.vc is not { Cruise: { } cruise } vehicle) return;
-        cruise.IsActive = !cruise.IsActive && vehicle.SignedSpeed > setsFrom;
-        cruise.Target = vehicle.SignedSpeed;
-    }
-
     protected override void OnUpdate()
     {
         if (!truck.IsHandbrakeApplied()) GameUiManager.Instance?.CloseAlert(VehicleHandler.releaseHandbrakeAlertKey);
-        if (truck.vc is { Cruise: { IsActive: true } cruise } vehicle && (vehicle.Input.Brakes > .05f || !truck.IsEngineRunning())) cruise.IsActive = false;
     }
 }

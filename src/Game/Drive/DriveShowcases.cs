@@ -58,11 +58,13 @@ public static class DriveShowcases
     internal static void AddManagers(GameHost game, Action<GameHost>? world = null)
     {
         FoundationObjects.AddTo(game);
+        GivenTruck.Save();
         FirstMinutes.Skip();
         (world ?? (all => DriveAssets.Register(all)))(game);
         game.Add(JobTablesObject.New());
         game.Add(new Thing("Managers", new JobRuntimeHandler(), new JobSpawnPointDatabase(), new JobsManager(), new WorldDatabase(), new GameSessionManager()));
         game.Add(new GarageDatabase());
+        game.Add(new Thing("Adverts", new Monetization.AdMobManager()));
     }
 
     /// As if the player had left his truck on the main loop, with a trailer on it or some way behind.
@@ -72,6 +74,7 @@ public static class DriveShowcases
         LeaveRig(layout, at, turn, trailer, gap);
     }
 
+    /// Somewhere else in its region.
     public static void LeaveRig(Layout layout, Vector3 at, Quaternion turn, string? trailer, float gap = 0)
     {
         const float fifthWheel = -4.26f;

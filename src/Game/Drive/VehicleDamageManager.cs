@@ -6,10 +6,9 @@ using Roadmirth.Simulation;
 
 namespace Roadmirth.Game.Drive;
 
-/// Knows how broken truck and trailer are, has the truck repaired, and calls for help when it is a wreck. Warnings of hard
-/// hits are still to come.
+/// Knows how broken truck and trailer are, warns of hard hits, has the truck repaired, and calls for help when it is a wreck.
 [Single(Second.RemovesItself)]
-public sealed class VehicleDamageManager : Component
+public sealed partial class VehicleDamageManager : Component
 {
     public const string RepairPanelUIKey = "RepairPanel";
     const float recoveryPanelDelay = 3;
@@ -30,7 +29,7 @@ public sealed class VehicleDamageManager : Component
         if (controller == null) { Game.Log.Error("[VehicleDamageManager] Cannot initialize truck damage. There is no vehicle."); return; }
         if (truck == controller) return;
         truck = controller;
-        controller.Damage.Changed.Listen(this, Report);
+        controller.Damage.Changed.Listen(this, damage => { if (truck == controller) Report(damage); });
         Report(controller.Damage.Amount);
     }
 
@@ -44,13 +43,11 @@ public sealed class VehicleDamageManager : Component
     public bool HasTrailerDamageHandler() => trailer != null;
     public float GetTruckDamage() => truck?.Damage.Amount ?? 0;
     public float GetTrailerDamage() => trailer?.Damage.Amount ?? 0;
-    /// What a save brings back is no accident.
-    public void SuppressNextTruckDamageAlert() { }
-
     void Report(float damage)
     {
         Damage = damage;
         JobRuntimeHandler.Instance?.RecordActiveJobTruckDamage(damage, false);
+        Feel(damage);
         if (damage >= 1 && !isRecoveryPanelShow) CallForHelp();
     }
 
@@ -82,16 +79,22 @@ public sealed class VehicleDamageManager : Component
     public void RepairVehicle(int cost, Action? onRepair = null)
     {
         isRecoveryPanelShow = false;
-        if (truck is not { Damage.IsEnabled: true } broken) { Game.Log.Error("[VehicleDamageManager] Unable to repair Vehicle. DamageHandler not found"); return; }
+        if (truck is not { Damage.IsEnabled: true }) { Game.Log.Error("[VehicleDamageManager] Unable to repair Vehicle. DamageHandler not found"); return; }
         using (SaveSystem.Batch())
         {
-            JobRuntimeHandler.Instance?.RecordActiveJobTruckDamage(Damage, true);
-            broken.Damage.Repair();
+            Mend();
             if (IsCompanyPaidQuickJob()) GameUiManager.Instance?.ShowSimpleDialogPopup("Repair expense will be paid by the company.", 2, isAnswer: true);
             else PlayerEconomyManager.Instance?.SpendMoney(cost, notify: true);
             SaveSystem.SaveToDisk();
         }
-        GameSfxManager.Instance?.PlaySFX(SFXType.repairVehicleSfx, 1);
         onRepair?.Invoke();
+    }
+
+    void Mend()
+    {
+        isRecoveryPanelShow = false;
+        JobRuntimeHandler.Instance?.RecordActiveJobTruckDamage(Damage, true);
+        truck!.Damage.Repair();
+        GameSfxManager.Instance?.PlaySFX(SFXType.repairVehicleSfx, 1);
     }
 }

@@ -35,10 +35,13 @@ public sealed partial class TimeManager
     {
         double before = service.GetTotalMinutes();
         SetDebugHour(hour % 24 + 1); // which counts from midnight as 1
-        if (service.GetTotalMinutes() >= Math.Floor(before)) return;
-        service.SetDay(currentDay + 1);
-        service.SetTotalMinutes(service.GetTotalMinutes() + 1440);
-        ShowTime();
+        if (service.GetTotalMinutes() < Math.Floor(before))
+        {
+            service.SetDay(currentDay + 1);
+            service.SetTotalMinutes(service.GetTotalMinutes() + 1440);
+            ShowTime();
+        }
+        Jumped.Send();
     }
 
     void SetTime(float minutes)

@@ -8,7 +8,7 @@ public sealed partial class TimeManager : Component
 {
     /// The hour of a player who never drove: his record says ten past midnight, and nobody should begin in the dark.
     public const float FirstHour = 10;
-    const float skipFactor = 100;
+    const float skipFactor = 150;
 
     int shownClockMinute = -1;
     Text? shownClockText;
@@ -35,6 +35,8 @@ public sealed partial class TimeManager : Component
     public Signal OnSunrise => service.OnSunrise;
     public Signal OnSunset => service.OnSunset;
     public Signal OnHourChange => service.OnHourChange;
+    /// The clock was set; nobody lived through the hours between.
+    public Signal Jumped { get; } = new();
 
     static WorldData? Saved => PlayerDataManager.Instance?.PlayerData?.worldData;
     /// Ten past midnight on the first day is what the record of a new player says.
@@ -111,8 +113,14 @@ public sealed partial class TimeManager : Component
         int minute = now.Hour * 60 + now.Minute;
         if (timeText is not { } text || minute == shownClockMinute && text == shownClockText) return;
         (shownClockMinute, shownClockText) = (minute, text);
+        text.Words = Shown(now);
+    }
+
+    /// As all clocks show it.
+    public string Shown(DateTime time)
+    {
         var culture = Game.Texts.Culture;
-        text.Words = now.ToString("hh:mm tt", culture.DateTimeFormat.AMDesignator == culture.DateTimeFormat.PMDesignator ? System.Globalization.CultureInfo.InvariantCulture : culture);
+        return time.ToString("hh:mm tt", culture.DateTimeFormat.AMDesignator == culture.DateTimeFormat.PMDesignator ? System.Globalization.CultureInfo.InvariantCulture : culture);
     }
 
     // ---- Stopping and skipping ----

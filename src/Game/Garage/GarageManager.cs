@@ -22,11 +22,6 @@ public sealed class GarageManager : Component
     /// What a gamepad or a phone does when a button is pressed. Nothing shakes yet.
     public Action hapticType { get; init; } = () => { };
 
-    protected override void OnCreated()
-    {
-        if (garageManager?.ActiveTruckId is { } truck) ParkedTrucks.Maintain(truck);
-    }
-
     protected override void OnEnabled()
     {
         customizationManager?.OnViewModeChanged.Listen(this, mode =>

@@ -17,7 +17,6 @@ public sealed class GarageUIHandler : Component
     public IReadOnlyList<UIPanelReference> panels { get; init; } = [];
     public GarageScreen? Screen { get; init; }
     public PopupBase? dynamicPopup { get => field.IfAlive; init; }
-    public Thing? firstTruckPurchaseNotifyObject { get => field.IfAlive; init; }
     public Thing? privacyOptionsLink { get => field.IfAlive; init; }
 
     static TruckGarageManager? Trucks => TruckGarageManager.Instance;
@@ -30,20 +29,21 @@ public sealed class GarageUIHandler : Component
         Trucks?.OnActiveTruckChanged.Listen(this, _ => Refresh());
         Trucks?.customizationManager?.OnViewModeChanged.Listen(this, mode => Screen?.ShowView(mode));
         PlayerEconomyManager.Instance?.OnMoneyChanged.Listen(this, _ => RefreshHint());
-        Screen?.ShowJob(JobRuntimeHandler.Instance is { HasActiveJob: true, ActiveJobData: var job } ? job : null);
-        JobRuntimeHandler.Instance?.OnJobAbandoned.Listen(this, _ => Screen?.ShowJob(null));
+        JobRuntimeHandler.Instance?.OnJobAbandoned.Listen(this, _ => Refresh());
         if (AdMobManager.Instance is { IsPrivacyOptionsRequired: true }) privacyOptionsLink?.Active = true;
     }
 
     void Refresh()
     {
-        var active = Trucks?.ActiveTruck;
-        Screen?.ShowTruck(active, Trucks?.GetGarageById(Trucks.GetOwnedTruck(active?.truckId)?.garageId ?? "")?.displayName ?? "");
-        Screen?.ShowDrive(Trucks?.HasAnyTruck() ?? false);
+        var (shown, job) = (Trucks?.ShownTruck, JobRuntimeHandler.Instance is { HasActiveJob: true } jobs ? jobs.ActiveJobData : null);
+        Screen?.ShowTruck(shown, Trucks?.GetGarageById(Trucks.GetOwnedTruck(shown?.truckId)?.garageId ?? "")?.displayName ?? "");
+        Screen?.ShowJob(job);
+        Screen?.ShowDrive(job != null || Trucks is { ActiveTruck: not null });
+        Screen?.Trucks.Note = $"{Trucks?.allTrucks.Count(truck => Trucks.IsOwned(truck.truckId))} / {Trucks?.allTrucks.Count}";
         RefreshHint();
     }
 
-    void RefreshHint() => firstTruckPurchaseNotifyObject?.Active = Trucks?.ShouldShowFirstTruckPurchaseNotify() ?? false;
+    void RefreshHint() => Screen?.ShowHint(Trucks?.ShouldShowFirstTruckPurchaseNotify() ?? false);
 
     // ---- Panels ----
 
@@ -53,7 +53,12 @@ public sealed class GarageUIHandler : Component
     public bool IsUIOpen(string key) => panelMap.IsOpen(key);
     public void OpenExclusiveUI(string key) => panelMap.OpenOnly(key, Show);
 
-    void Show(Screen panel) => Screen?.Canvas?.Open(panel);
+    void Show(Screen panel)
+    {
+        if (Screen?.Canvas is not { } canvas || panel.IsOpen) return;
+        if (canvas.Top == Screen) Screen.MakeRoomFor(panel);
+        canvas.Open(panel);
+    }
 
     public void ShowDialogPopup(Words title, Words text, Action? onConfirm, Action? onClose, float autoCloseSeconds = 0) =>
         dynamicPopup?.ShowDialogPopup(title, text, onConfirm, onClose, autoCloseSeconds);

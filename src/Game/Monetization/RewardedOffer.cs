@@ -8,6 +8,10 @@ public sealed class RewardedOffer(string placement, string owner, string name)
     /// Otherwise its button is pale.
     public static bool IsReady => AdMobManager.Instance is { } ads && ads.IsRewardedReady();
 
+    /// Its button. Without words it has only the sign.
+    public static Button Button(Words words, Action clicked) =>
+        (words.Text == "" ? new Button(clicked, "video") : new(words, clicked, "video")).Poll(static () => IsReady, static (button, isReady) => button.Enabled = isReady);
+
     public bool Show(Action onRewardEarned)
     {
         var log = GameHost.Current.Log;

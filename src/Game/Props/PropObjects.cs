@@ -13,7 +13,7 @@ static class PropObjects
         parts.Scene.Add(new Thing("Traffic watchdog", new TrafficRecoveryWatchdog()));
         parts.Scene.Add(new Thing("Trains", new TrainManager()));
         var toll = new Offer("money", P.Toll, P.TollWhy) { NamesPrice = true };
-        toll.Title.Poll(Toll, static (title, price) => title.Words = P.Toll.With(MoneyFormatter.Plain(price)));
+        toll.Title.Poll(Toll, static (title, price) => title.Words = P.Toll.With(MoneyFormatter.Format(price)));
         parts.Ui.Popups.AddRange([new(CheckpostTrigger.Papers, papers.Popup), new(RegionPosts.TollPopup, toll), new(WeighStation.WeightPopupKey, new Offer("weight", P.Scales, P.ScalesWhy))]);
     }
 

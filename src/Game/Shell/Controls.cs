@@ -66,9 +66,5 @@ public static class Controls
         Answer, SecondAnswer, Switches, Music, PreviousSong, PauseSong, NextSong, Map, Pause, FullScreen,
     ];
 
-    /// Their keys are kept, but nothing answers yet: nobody needs to read of them.
-    public static IReadOnlyList<Control> Reserved { get; } =
-        [CruiseSlower, CruiseFaster];
-
     static Press Held(Pad button) => new(Scan.None, button) { IsLong = true };
 }

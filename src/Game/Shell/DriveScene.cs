@@ -26,6 +26,8 @@ static class DriveScene
         MusicObjects.AddTo,
         HelpScreens.AddTo,
         Props.PropObjects.AddTo,
+        FuelObjects.AddTo,
+        RestObjects.AddTo,
         Tools.DebugConsole.AddTo,
     ];
 

@@ -16,6 +16,8 @@ public sealed class EffectManager : Component
     public float fadeDuration { get; init; } = 1;
     public bool IsShowing => lids.IsOpen && Alpha > .02f;
     public float Alpha => lids.Alpha;
+    /// Until he sees the road again.
+    public bool IsAsleep => lids is { IsOpen: true, DrivingGoesOn: false };
     public int SortingOrder => view.Order;
 
     protected override void OnCreated() => Thing.Add(view);
@@ -93,7 +95,7 @@ public sealed class EffectManager : Component
 
         public Lids()
         {
-            (DrivingGoesOn, Alpha) = (true, 0);
+            (DrivingGoesOn, Alpha, Skin) = (true, 0, new(new Paint())); // what has a skin stops clicks
             Modal = TakesInput = false;
             Behind = new Shade(new(0x0B0A0C), new(0x0B0A0C));
             Content = new Layer(caption.Pin(), clock.Pin(start: 38, top: 24));
@@ -108,10 +110,12 @@ public sealed class EffectManager : Component
             caption.Words = text;
             clock.Visible = isAsleep;
             DrivingGoesOn = !isAsleep;
-            if (isAsleep) Modal = TakesInput = true;
+            Modal = isAsleep;
+            TakesInput |= isAsleep;
         }
 
-        public void Wake() => DrivingGoesOn = true;
-        public void Set(float alpha) => Modal = TakesInput = (Alpha = alpha) > 0;
+        public void Wake() => (DrivingGoesOn, Modal) = (true, false);
+        /// Clicks end here as soon as the lids have fallen; keys belong to the road until he sleeps.
+        public void Set(float alpha) => TakesInput = (Alpha = alpha) > 0;
     }
 }

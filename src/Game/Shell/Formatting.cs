@@ -32,8 +32,8 @@ public static class UnitFormatter
 public static class MoneyFormatter
 {
     public static Words Format(int dollars) => ((Words)$"{Sign(dollars)}${{0:N0}}").With(Math.Abs((long)dollars));
-    /// Without groups: for the small sign above the road.
-    public static string Plain(long dollars) => string.Create(CultureInfo.InvariantCulture, $"{Sign(dollars)}${Math.Abs(dollars)}");
+    /// For a notice that is gone before anybody changes his language.
+    public static string Text(long dollars) => string.Create(GameHost.Current.Texts.Culture, $"{Sign(dollars)}${Math.Abs(dollars):N0}");
     static string Sign(long dollars) => dollars < 0 ? "-" : "";
 }
 

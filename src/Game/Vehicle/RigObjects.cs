@@ -21,7 +21,10 @@ static class RigObjects
             dashGUIController = parts.Dashboard, vehicleInputProvider = hands, firstPersonController = walker,
         };
         walker.Add(new CharacterInteractor { vehicleHandler = truck });
-        scene.Add(new Thing("Keys", new DriveKeys { truck = truck }, new Hints { truck = truck }));
+        var cruise = new TruckCruiseControlController { vehicleHandler = truck };
+        scene.Add(new Thing("Keys", new DriveKeys { truck = truck }, new Hints { truck = truck }, cruise));
+        parts.Ui.DriverScreen.Dials.Readings.Add(CruiseChip.For(cruise));
+        parts.Ui.DriverScreen.Notes.Add("cruise", () => DriverScreen.IsInCab ? cruise.ShownSpeed : 0, cruise.Shown);
         parts.Trailer = new() { vehicleHandler = truck, saveManager = parts.Saves, damageManager = parts.Damage, recoveryManager = parts.Recovery };
         scene.Add(new Thing("Rig", truck, parts.Trailer, new VehicleManager { ActiveVehicle = truck }, parts.Fuel, parts.Damage, parts.Recovery, parts.Saves));
     }

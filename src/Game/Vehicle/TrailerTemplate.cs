@@ -28,12 +28,13 @@ public static class TrailerTemplate
         var view = new ModelView(Fleet.Get(ModelOf(id)));
         var events = new TrailerEvents();
         var loads = CargoVisuals.On(trailer, id, view.Model);
+        var state = new TrailerState { vehicle = controller, trailerEvents = events };
         var pivot = trailer.Add(new Thing("ParkingPivot") { Position = new(0, 0, view.Model.Min.Z + pivotAheadOfRear) });
         foreach (var part in (ReadOnlySpan<Component>)
         [
             view, new VehicleView { Vehicle = controller, View = view }, new TrafficPlayer(), new Feared(controller.Body, view.Model.Min, view.Model.Max), events,
             new Trailer { trailerEvents = events, trailerHitchPoint = trailer.Child("HitchPoint")!, trailerSize = SizeOf(view.Model), parkingPivot = pivot },
-            new TrailerState { vehicle = controller, trailerEvents = events }, new TrailerSkinApplier { targetRenderers = { view } },
+            state, new TrailerDirt { kingpin = controller.Kingpin!, trailerState = state, targets = Soiled(view) }, new TrailerSkinApplier { targetRenderers = { view } },
             new TrailerCargoLoader { canLoadCargo = loads.Count > 0, cargoVisuals = loads },
             new TrailerHitchYawLimit { trailer = controller.Kingpin! }, new VehicleDamage(),
         ]) trailer.Add(part);
@@ -42,6 +43,9 @@ public static class TrailerTemplate
         trailer.Add(new Thing("Coupling", new Box(3, 2, 9) { IsTrigger = true }, new TrailerHitch { Guide = pin, trailerEvents = events }) { Position = data.Kingpin + new Vector3(0, 0, 4), Layer = Layers.Triggers });
         return trailer;
     }
+
+    static VehicleEffectMaterialTarget[] Soiled(ModelView view) =>
+        [.. ((Slot[])[Slot.Paint, Slot.Paint2, Slot.Paint3, Slot.Chrome, Slot.Steel, Slot.Dark, Slot.Trim, Slot.Rubber, Slot.Rim]).Select(slot => new VehicleEffectMaterialTarget(view, slot) { maxDirt = .85f })];
 
     static TrailerSize SizeOf(Model model) => (model.Max.Z - model.Min.Z) switch { < 11.5f => TrailerSize.Short, < 14 => TrailerSize.Medium, _ => TrailerSize.Long };
 }

@@ -77,8 +77,9 @@ public static class TruckTemplate
             vehicleRainController = glass, rainSounds = RainSounds.AddTo(truck),
             bodyMaterialTargets = Slots(exterior, Slot.Paint, Slot.Paint2, Slot.Paint3), bumperMaterialTargets = Slots(exterior, Slot.Chrome),
             frameMaterialTargets = Slots(exterior, Slot.Steel, Slot.Dark, Slot.Trim), tireMaterialTargets = Slots(exterior, Slot.Rubber), rimMaterialTargets = Slots(exterior, Slot.Rim),
+            glassMaterialTargets = [new(exterior, Slot.Glass) { maxDirt = .5f }],
         };
-        dirt.vehicleEffects = effects;
+        (dirt.vehicleEffects, dirt.wiperController) = (effects, wipers);
         Add(wipers, glass, switcher, effects, new VehicleUtils
         {
             vi = link, ve = effects, sound = voice, windows = windows, vehicleSound = sound, cameraCabin = cabin, vehicleCameras = cameras, DynamicHeadlights = Lamps(truck, controller, exterior.Model),

@@ -8,18 +8,22 @@ public sealed partial class VehicleEffects
     public IReadOnlyList<VehicleEffectMaterialTarget> frameMaterialTargets { get; init; } = [];
     public IReadOnlyList<VehicleEffectMaterialTarget> tireMaterialTargets { get; init; } = [];
     public IReadOnlyList<VehicleEffectMaterialTarget> rimMaterialTargets { get; init; } = [];
+    public IReadOnlyList<VehicleEffectMaterialTarget> glassMaterialTargets { get; init; } = [];
     /// The most that a slot shows counts as a share, not as an end.
     public bool scaleDirtByMax { get; init; }
 
     float currentWetness;
 
     /// All from 0 to 1.
-    public void SetVehicleDirt(float bodyDirt, float tireDirt, float rimDirt, float wetness, float smoothness)
+    public void SetVehicleDirt(float dirt, float bodyDirt, float tireDirt, float rimDirt, float windshieldDirt, float wetness, float smoothness, float windshieldWipedDirt)
     {
         currentWetness = wetness;
         Write(tireMaterialTargets, tireDirt, wetness);
         Write(rimMaterialTargets, rimDirt, wetness);
-        foreach (var targets in (ReadOnlySpan<IReadOnlyList<VehicleEffectMaterialTarget>>)[bodyMaterialTargets, bumperMaterialTargets, frameMaterialTargets]) Write(targets, bodyDirt, smoothness);
+        Write(bodyMaterialTargets, bodyDirt, smoothness);
+        Write(bumperMaterialTargets, dirt, smoothness);
+        Write(frameMaterialTargets, dirt, smoothness);
+        foreach (var glass in glassMaterialTargets) glass.renderer[glass.materialIndex].Dirt = glass.ResolveDirt(windshieldDirt);
     }
 
     void Write(IReadOnlyList<VehicleEffectMaterialTarget> targets, float dirt, float gloss)

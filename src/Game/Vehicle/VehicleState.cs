@@ -67,7 +67,7 @@ public sealed class VehicleState : Component, ISavedState
         var state = new VehicleStateData
         {
             position = VoidGuard.TruckSavePosition(vehicle.Body.Position), rotation = VoidGuard.TruckSaveRotation(vehicle.Body.Rotation),
-            fuel = vehicle.Tank?.Amount ?? 0, engineDamage = vehicle.Damage.Amount,
+            fuel = Math.Max(0, (vehicle.Tank?.Amount ?? 0) - (FuelManager.Instance?.UnpaidLitres(vehicle) ?? 0)), engineDamage = vehicle.Damage.Amount,
         };
         dirtSystem?.Write(state);
         return currentState = state;

@@ -10,7 +10,12 @@ public sealed class CabGlass(Model cabin) : Component
     /// Metres that the side panes are down.
     public float Lowered
     {
-        set { foreach (var pane in panes) if (pane.Drag.X != 0) pane.Without = value; }
+        get;
+        set
+        {
+            field = value;
+            foreach (var pane in panes) if (pane.Drag.X != 0) pane.Without = value;
+        }
     }
 
     protected override void OnCreated()
@@ -23,7 +28,7 @@ public sealed class CabGlass(Model cabin) : Component
 
     WetGlass Put(in Socket socket, Vector2 drag)
     {
-        var glass = new WetGlass(socket.Span.X, socket.Span.Y) { Drag = drag };
+        var glass = new WetGlass(socket.Span.X, socket.Span.Y) { Drag = drag, Without = drag.X != 0 ? Lowered : 0 };
         panes.Add(glass);
         Thing.Add(new Thing("Rain on " + socket.Name, glass) { Position = socket.At, Rotation = Turns.Looking(socket.Forward) });
         return glass;

@@ -25,7 +25,7 @@ public sealed class CabinView(string truck) : Component
     public DriverRig Arms { get; private set; } = null!;
     /// The screen on the dashboard; it stays dark until somebody shows something there.
     public Pane Screen { get; private set; } = null!;
-    public CabGlass Glass { get; private set; } = null!;
+    public CabGlass Glass { get; } = new(Cabins.Get(truck));
     public Vector3 Eye => At("eye").At;
     /// How far the driver moved from his usual place, with his seat.
     public Vector3 Seat { get; set; }
@@ -92,7 +92,7 @@ public sealed class CabinView(string truck) : Component
         Screen = Put("screen", new(screen.X, screen.Y));
         Mirrors();
         HoldWheel();
-        Thing.Add(Glass = new(cabin));
+        Thing.Add(Glass);
     }
 
     sealed class GearWindow : Screen

@@ -51,14 +51,17 @@ public static class Figures
         ["sheep"] = new(() => new(Sheep.MakeRig(), Sheep.Build, "sheep", 1.2f)),
         ["hen"] = new(() => new(Hen.MakeRig(), Hen.Build, "hen", .6f)),
         ["slim"] = Someone(Person.Slim), ["medium"] = Someone(Person.Medium), ["stout"] = Someone(Person.Stout),
+        ["slim worker"] = Someone(Person.AtWork(Person.Slim)), ["medium worker"] = Someone(Person.AtWork(Person.Medium)), ["stout worker"] = Someone(Person.AtWork(Person.Stout)),
     };
 
     /// Shapes that people come in.
     public static readonly string[] People = ["slim", "medium", "stout"];
+    /// The same with vest and helmet.
+    public static readonly string[] Workers = ["slim worker", "medium worker", "stout worker"];
 
     static readonly ConcurrentDictionary<(string, string, float, int), Lazy<Prop>> still = new();
 
-    static Lazy<Kind> Someone(Person.Shape shape) => new(() => new(Person.MakeRig(shape), (rig, level) => Person.Build(shape, rig, level), "person", 1, Person.Dress));
+    static Lazy<Kind> Someone(Person.Shape shape) => new(() => new(Person.MakeRig(shape), (rig, level) => Person.Build(shape, rig, level), "person", 1, shape.Vest ? Person.WorkDress : Person.Dress));
 
     /// Moment: from 0 to 1 within the motion. Dress chooses clothes or coat.
     public static Prop Still(string kind, string motion, float moment, int dress = 0) => still.GetOrAdd((kind, motion, moment, dress), _ => new(() =>
@@ -73,6 +76,12 @@ public static class Figures
 
     /// Builds what all of a kind share, on any thread: a living one is then there at once.
     public static void Prepare(string kind) => _ = (kinds[kind].Value.Soft, kinds[kind].Value.Repertoire);
+    public static void PreparePeople()
+    {
+        foreach (string kind in People.Concat(Workers)) Prepare(kind);
+    }
+
+    public static bool Knows(string kind, string motion) => kinds[kind].Value.Repertoire.Has(motion);
 
     /// Somebody whose bones move. Its animator knows the states of the kind's content file, and people "Walk".
     public static (BodyView Body, Animator Animator) Alive(string kind, int dress = 0)

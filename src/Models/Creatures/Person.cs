@@ -9,10 +9,12 @@ static class Person
     const float HeadSize = 1.2f;
 
     /// The few numbers that tell one body from another.
-    public sealed record Shape(float Height, float Belly, float Shoulders, float Hips, float Limbs, string Head, bool ShortSleeves, float Coat);
+    public sealed record Shape(float Height, float Belly, float Shoulders, float Hips, float Limbs, string Head, bool ShortSleeves, float Coat, bool Vest = false);
     public static readonly Shape Slim = new(1.68f, .88f, .90f, 1.00f, .88f, "long hair", false, .10f);
     public static readonly Shape Medium = new(1.76f, 1.00f, 1.04f, .96f, 1.00f, "short hair", true, .03f);
     public static readonly Shape Stout = new(1.72f, 1.42f, 1.08f, 1.16f, 1.16f, "cap", false, .02f);
+
+    public static Shape AtWork(Shape shape) => shape with { Head = "helmet", Vest = true, ShortSleeves = false, Coat = .03f };
 
     public static BodyRig MakeRig(Shape shape)
     {
@@ -33,7 +35,7 @@ static class Person
                 hip: new(s * .050f * h, .520f * h, 0), knee: new(s * .050f * h, .285f * h, .010f * h),
                 ankle: new(s * .050f * h, .050f * h, -.010f * h), toe: new(s * .054f * h, .010f * h, .062f * h), pole: new(0, 0, 1));
         }
-        rig.Add("phone", "handR", new(.116f * h * out_, .425f * h, .026f * h));
+        Held.AddTo(rig, shape);
         rig.Group("arms", "armL", "armR");
         rig.Group("fores", "foreL", "foreR");
         rig.Group("legs", "FL", "FR");
@@ -54,7 +56,7 @@ static class Person
             new Ring(.530f, 0, .094f * seat, .062f * seat, .072f * seat, Square: .2f),
             new Ring(.590f, 0, .080f * seat, .050f * seat, .052f * seat));
         float hem = .575f - shape.Coat;
-        b.Loft("hips spine chest", front, 10, .04f, (p, n) => new(p.Y < hem + .015f ? 0xD8D8D8u : 0xFFFFFFu, Shirt),
+        b.Loft("hips spine chest", front, 10, .04f, (p, n) => shape.Vest ? Vest(p) : new(p.Y < hem + .015f ? 0xD8D8D8u : 0xFFFFFFu, Shirt),
             new Ring(hem, 0, (.100f + shape.Coat * .10f) * hip, .069f * MathF.Max(hip, belly) + shape.Coat * .12f, .080f * hip + shape.Coat * .08f),
             new Ring(.615f, .004f, .082f * MathF.Max(1, belly * .94f), .058f * belly, .056f),
             new Ring(.670f, .004f, .086f * MathF.Max(1, belly * .92f), .062f * belly, .056f, Fine: true),
@@ -117,20 +119,18 @@ static class Person
                 new Ring(.026f, -.010f, .027f, .032f, .026f, s * .052f, .4f), new Ring(.020f, .050f, .030f, .018f, .020f, s * .054f, .4f),
                 new Ring(.015f, .100f, .022f, .010f, .015f, s * .055f, .4f));
         });
-        if (level == 0)
-        {
-            var hand = new Vector3(.116f * sh, .425f, .026f);
-            b.Loft("phone", front, 4, .01f, (_, n) => n.Z > .6f ? new(0xBFE4F2, 0, .5f) : new(0x2B2B33),
-                new Ring(hand.Y + .034f, hand.Z, .017f, .004f, .004f, hand.X), new Ring(hand.Y - .034f, hand.Z, .017f, .004f, .004f, hand.X));
-        }
         b.From(default);
+        Held.Build(b, shape);
         return b;
     }
+
+    /// Bright, with a light band around it.
+    static Paint Vest(Vector3 p) => p.Y is > .64f and < .70f ? new(0xF4F0D8) : new(0xFFFFFF, Extra);
 
     static void Headwear(BodyBuilder b, string kind)
     {
         Vector3 up = Vector3.UnitY, front = Vector3.UnitZ;
-        float k = kind == "cap" ? .94f : 1;                                   // hair makes room for a cap
+        float k = kind is "cap" or "helmet" ? .94f : 1;                                   // hair makes room for a cap
         Paint Strand(Vector3 p, Vector3 n) => new(n.Y > .4f ? 0xFFFFFFu : 0xE4E4E4u, Hair);
         // A cap of hair: leans back so that the forehead stays free.
         b.Loft("head", front, 10, .01f, Strand, new Ring(.905f, -.030f, .040f, .010f, .030f), new Ring(.935f, -.020f, .0575f, .030f, .042f),
@@ -143,6 +143,12 @@ static class Person
             b.Both((side, s) => b.Loft("head", front, 5, .01f, Strand,
                 new Ring(.985f, .030f, .012f, .020f, .025f, s * .038f), new Ring(.940f, .020f, .010f, .020f, .030f, s * .054f),
                 new Ring(.875f, .004f, .009f, .016f, .026f, s * .052f)));
+        }
+        if (kind == "helmet")
+        {
+            b.Loft("head", front, 10, .01f, (_, _) => new(0xF4ECD8), new Ring(.957f, .002f, .0740f, .072f, .074f), new Ring(.966f, .000f, .0655f, .064f, .070f),
+                new Ring(1.000f, .000f, .0600f, .058f, .063f), new Ring(1.030f, .000f, .026f, .026f, .028f));
+            b.Loft("head", up, 7, .01f, (_, _) => new(0xDCD4C0), new Ring(.962f, .040f, .050f, .005f, .004f), new Ring(.957f, .094f, .030f, .004f, .003f));
         }
         if (kind == "cap")
         {
@@ -162,6 +168,15 @@ static class Person
     {
         uint[][] wardrobe = [[0xFFFFFF], Skins, Hairs, Tops, Bottoms, Feet, Tops];
         return [.. wardrobe.Select(choice => Figures.Hex(choice[dice.Next(choice.Length)]))];
+    }
+
+    /// Vest and helmet of one crew: orange, yellow or white.
+    public static Vector3[] WorkDress(Random dice)
+    {
+        var clothes = Dress(dice);
+        uint[] bright = [0xF07A28, 0xF2C230, 0xE8642A];
+        clothes[Extra] = Figures.Hex(bright[dice.Next(bright.Length)]);
+        return clothes;
     }
 
     /// Seconds from step to step of the same foot, and metres a second.

@@ -25,8 +25,6 @@ public static class Services
                     f.Box(new(s * .305f, 1.42f, 0), new(.03f, .56f, .74f), .01f);
                     f.With(Slot.Reverse);
                     f.Text("84.2", new(s * .322f, 1.54f, 0), s * 90, .17f, .16f, .006f);
-                    f.With(Slot.Marker);
-                    f.Text("1.47", new(s * .322f, 1.28f, 0), s * 90, .13f, .16f, .006f);
                     f.Fixed(Slot.Trim, 0xC8402F);
                     f.Text("DIESEL", new(s * .342f, 2.09f, 0), s * 90, .15f, .2f, .006f);
                 }
@@ -45,7 +43,7 @@ public static class Services
         });
     }
 
-    /// Tall board with three prices. Each figure is a part, so that the game can change it.
+    /// Tall board for three prices. The game writes them where `Forecourt` says.
     public static void PriceBoard(Forge f)
     {
         RoadLooks.Set(f, 0xC8402F);
@@ -73,16 +71,14 @@ public static class Services
                 }
             }
         });
-        for (int i = 0; i < 3; i++)
-        {
-            int k = i;
-            f.Part("Price" + i, "Body", new(0, 4.6f - i * 1.25f, 0), () =>
-            {
-                f.With(Slot.Marker);
-                foreach (int s in new[] { 0, 180 })
-                    f.Text(new[] { "1.47", "1.62", "0.89" }[k], new(0, 4.62f - k * 1.25f, (s == 0 ? 1 : -1) * .232f), s, .52f, .17f, .01f);
-            });
-        }
+    }
+
+    /// A price on both sides of a board or a pump, so far from its middle. It is lit from inside.
+    public static void Price(Forge f, string figures, float high, float aside)
+    {
+        f.Keep = true;
+        f.With(Slot.Marker);
+        foreach (int side in (ReadOnlySpan<int>)[0, 180]) f.Text(figures, new(0, 0, side == 0 ? aside : -aside), side, high, .18f, .01f);
     }
 
     /// Truck wash: a gantry that rolls over the truck on rails, two standing brushes, one above, jets on all arms.

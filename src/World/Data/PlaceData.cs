@@ -31,6 +31,8 @@ public sealed record Place(string Id, string Name, string Town, double X, double
     Pose? TruckSpot = null, Pose? JobBoard = null, TrailerSpot[]? TrailerSpots = null, ParkedTrailer[]? AlwaysParked = null,
     MapIcon? MapIcon = null, Pose[]? Services = null, Pose[]? Slots = null)
 {
+    public Vector3 Middle => new((float)Yard.Average(p => p.X), (float)Y, (float)Yard.Average(p => p.Z));
+
     /// Where its notice board stands: beyond the office, ahead of who halts before it, turned towards him. `JobBoard` is the
     /// room for his truck, beside the yard's lane.
     public Pose? JobBoardAt => JobBoard is { } halt ? halt.Beside(-LaneSide * 2.9, 11.5) with { Heading = halt.Heading + LaneSide * 130 } : null;

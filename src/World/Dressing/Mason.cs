@@ -25,6 +25,7 @@ sealed class Mason
     }
 
     public Vector3 Front { get; }
+    public double Heading => Math.Atan2(Front.X, Front.Z) * 180 / Math.PI;
 
     public void Both(Action<MeshBuilder> build)
     {

@@ -10,13 +10,12 @@ static class Sites
         foreach (var place in region.Places)
         {
             MeshBuilder near = pieces.Mesh(.02f), far = pieces.Mesh();
-            var yard = new Vector3((float)place.Yard.Average(p => p.X), (float)place.Y, (float)place.Yard.Average(p => p.Z));
             foreach (var building in place.Buildings)
             {
-                var mason = new Mason(near, far, building, yard);
+                var mason = new Mason(near, far, building, place.Middle);
                 Raise(pieces, mason, building.Id, place, region.Record.Id[^1]);
                 if (building.Id is not ("Canopy" or "PriceBoard" or "Burner" or "Columns" or "Chimney"))
-                    pieces.Stand(mason.Pose.Translation, new(mason.Wide, mason.High, mason.Deep), Math.Atan2(mason.Front.X, mason.Front.Z) * 180 / Math.PI);
+                    pieces.Stand(mason.Pose.Translation, new(mason.Wide, mason.High, mason.Deep), mason.Heading);
             }
             near.Pose = far.Pose = Matrix4x4.Identity;
             pieces.Add(Engine.Ground.Solid, [near, far], [130, float.MaxValue], shadow: true);
@@ -48,7 +47,7 @@ static class Sites
     }
 
     public static void Stand(Pieces pieces, Mason m, Prop prop, float x = 0, float z = 0, float turn = 0) =>
-        pieces.Put(prop, Vector3.Transform(new(x, 0, z), m.Pose), Math.Atan2(m.Front.X, m.Front.Z) * 180 / Math.PI + turn);
+        pieces.Put(prop, Vector3.Transform(new(x, 0, z), m.Pose), m.Heading + turn);
 
     /// A long hall: low gable roof, tall doors towards the yard, a strip of windows.
     static void Hall(Mason m, string name, Vector3 colour, Vector3 roof, bool isOpen, Vector3? gates = null)
@@ -149,12 +148,11 @@ static class Sites
             foreach (float x in (ReadOnlySpan<float>)[-.33f, 0, .33f])
                 m.Near.Face(-Vector3.UnitY, Mason.Lit, new(x * m.Wide - 1, m.High - .43f, z - .4f), new(x * m.Wide + 1, m.High - .43f, z - .4f), new(x * m.Wide + 1, m.High - .43f, z + .4f), new(x * m.Wide - 1, m.High - .43f, z + .4f));
         m.Near.Shine = 0;
-        foreach (float x in (ReadOnlySpan<float>)[-.22f, .22f])
-            foreach (float z in (ReadOnlySpan<float>)[0, m.Deep / 2 + 6.75f])
-            {
-                Stand(pieces, m, Statues.Get("fuel pump"), x * m.Wide, z, 90);
-                pieces.Block(Vector3.Transform(new(x * m.Wide, 0, z), m.Pose), new(3.2f, 1.8f, .9f), Math.Atan2(m.Front.X, m.Front.Z) * 180 / Math.PI);
-            }
+        foreach (var at in Forecourt.Pumps(m))
+        {
+            Stand(pieces, m, Statues.Get("fuel pump"), at.X, at.Z, 90);
+            pieces.Block(Vector3.Transform(at, m.Pose), new(3.2f, 1.8f, .9f), m.Heading);
+        }
         Letters.Write(m.Near, "Fuel", new(0, m.High + .1f, z1 + .06f), Vector3.UnitZ, .62f, Mason.Red);
     }
 

@@ -89,8 +89,8 @@ sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings)
                 {
                     var foot = at.Beside(side * (edge + 2.2), .16); // people walk before it
                     pieces.Put(things[thing], foot, facing);
-                    if (things[thing] == table) foreach (int end in (ReadOnlySpan<int>)[-1, 1]) if (kind != 3 + end) Folk.Sit(pieces, kind + end + 7, foot + at.Ahead * (.8f * end), at.Heading + 90 + 90 * end);
-                    if (things[thing] == bench && kind < 5) Folk.Sit(pieces, kind + roll, foot + at.Ahead * (.2f * kind - .4f), facing);
+                    if (things[thing] == table) foreach (int end in (ReadOnlySpan<int>)[-1, 1]) if (kind != 3 + end) Folk.Sit(pieces, kind + end + 7, foot + at.Ahead * (.8f * end), at.Heading + 90 + 90 * end, isTable: true);
+                    if (things[thing] == bench && kind < 5) Folk.Sit(pieces, kind + roll, foot + at.Ahead * (.2f * kind - .4f), facing, isTable: false);
                 }
                 if (isMain || s < carUntil || roll is < 3 or > 7 || !HasRoomForCars(road, curve, s, side)) continue;
                 string name = cars[kind];

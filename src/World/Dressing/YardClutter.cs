@@ -144,7 +144,7 @@ static class YardClutter
         var yard = new Vector3((float)place.Yard.Average(p => p.X), (float)place.Y, (float)place.Yard.Average(p => p.Z));
         var mason = new Mason(new(), new(), house, yard);
         double heading = Math.Atan2(mason.Front.X, mason.Front.Z) * 180 / Math.PI;
-        for (int i = 0; i < 2; i++) pieces.PutPerson(Statues.Get("worker"), Vector3.Transform(new(.8f + i * 1.3f, 0, mason.Deep / 2 + 2.1f + .4f * i), mason.Pose), heading + 70 + i * 200);
+        for (int i = 0; i < 2; i++) Folk.PutWorker(pieces, i + (int)place.X, Vector3.Transform(new(.8f + i * 1.3f, 0, mason.Deep / 2 + 2.1f + .4f * i), mason.Pose), heading + 70 + i * 200);
         for (int i = 0; i < 4; i++)
         {
             float x = mason.Wide / 2 + 2.2f + i * 2.9f;

@@ -59,10 +59,10 @@ static class Crews
 
             void Put(string name, float right, float ahead, float turn)
             {
-                var (prop, at, heading) = (Statues.Get(name), Beside(piece, ground, right, ahead), piece.Heading + turn);
+                var (at, heading) = (Beside(piece, ground, right, ahead), piece.Heading + turn);
                 if (name == "light tower") pieces.WorkLamps.Add(at + Vector3.UnitY * 6.7f);
-                if (name is "worker" or "logger") pieces.PutPerson(prop, at, heading);
-                else pieces.Put(prop, at, heading);
+                if (name is "worker" or "logger") Folk.PutWorker(pieces, (int)(at.X + at.Z), at, heading);
+                else pieces.Put(Statues.Get(name), at, heading);
             }
         }
     }

@@ -1,7 +1,7 @@
 namespace Roadmirth.World;
 
 /// How somebody on foot gets out of the way, and back when it is free again.
-sealed class Dodge(GameHost game)
+public sealed class Dodge(GameHost game)
 {
     /// Metres a second.
     public const float Runs = 4.5f;

@@ -2,50 +2,86 @@ using Roadmirth.Models.Creatures;
 
 namespace Roadmirth.World;
 
-/// People who stand around: they talk, look at their phones, wait beside a shop, or watch the trucks from a yard's edge.
-static class Folk
+/// People who stay where they are: on pavements, at tables, beside shops and yards.
+sealed class Folk(Layout region, GroundShape ground)
 {
-    static readonly (string Motion, float Moment)[] poses = [("Talk", .17f), ("Phone", .1f), ("Talk", .58f), ("LookAround", .3f), ("Idle", .2f), ("LookAround", .62f)];
+    /// What one does alone on a pavement, and beside the door of a place.
+    static readonly string[] alone = ["Phoning", "Sweeping", "Reading", "Looking", "Watering", "Resting", "DrinkingTea", "Phoning", "Looking"],
+        working = ["Noting", "Guiding", "Stacking", "DrinkingTea", "Hammering", "Looking", "Noting", "Resting"];
+    const int wardrobe = 18;
 
-    /// One of a few dozen people who share their pictures.
-    static void PutSomebody(Pieces pieces, int number, Vector3 at, double heading)
-    {
-        var (motion, moment) = poses[number % poses.Length];
-        Put(pieces, Figures.People[number % 7 % 3], motion, moment, number % 18, at, heading);
-    }
+    static void Put(Pieces pieces, int number, string does, Vector3 at, double heading, int pair = 0) =>
+        pieces.PutPerson(at, heading, new(Figures.People[Math.Abs(number) % 3], Math.Abs(number) * 7 % wardrobe, does), pair);
 
-    static void Put(Pieces pieces, string kind, string motion, float moment, int dress, Vector3 at, double heading) =>
-        pieces.PutPerson(Figures.Still(kind, motion, moment, dress), at, heading, new(kind, dress, motion, moment));
+    public static void PutWorker(Pieces pieces, int number, Vector3 at, double heading, string? does = null, int pair = 0) =>
+        pieces.PutPerson(at, heading, new(Figures.Workers[Math.Abs(number) % 3], Math.Abs(number) * 5 % wardrobe, does ?? working[Math.Abs(number) % working.Length]), pair);
 
-    public static void Sit(Pieces pieces, int number, Vector3 at, double heading) => Put(pieces, Figures.People[number % 3], "Sit", number % 2 * .5f + .1f, number % 6 + 20, at, heading);
+    /// On a bench or at a table, where there is something to drink.
+    public static void Sit(Pieces pieces, int number, Vector3 at, double heading, bool isTable) =>
+        Put(pieces, number, isTable ? number % 3 == 0 ? "SittingTalk" : "AtTable" : number % 2 == 0 ? "ReadingSeated" : "Sitting", at, heading);
 
-    public static void Build(Pieces pieces, Layout region)
+    public void Build(Pieces pieces)
     {
         int number = 0;
         foreach (var town in region.Record.Towns)
-            foreach (var spot in town.IdleSpots) Stand(pieces, region, town, spot, number++);
-        foreach (var place in region.Places) Wait(pieces, region, place, number += 3);
+        {
+            foreach (var spot in town.IdleSpots) Stand(pieces, town, spot, number++);
+            if (town.IdleSpots.Length == 0) Village(pieces, town);
+        }
+        foreach (var place in region.Places) Wait(pieces, place, number += 3);
     }
 
     /// Alone or in twos at the back of the pavement.
-    static void Stand(Pieces pieces, Layout region, Town town, Pose spot, int number)
+    void Stand(Pieces pieces, Town town, Pose spot, int number)
     {
         var (road, at) = town.Pavements.Select(pavement => (region.RoadRecords[pavement.Road], region.Roads[pavement.Road].Nearest(spot.X, spot.Z))).MinBy(near => near.Item2.Distance);
         var station = region.Roads[road.Id].At(at.S);
         int side = Vector3.Dot(spot.At - station.Position, station.Right) > 0 ? 1 : -1;
         double back = region.WidthAt(road, at.S) / 2 + 2.45;
-        bool isPair = number % 3 != 1;
-        if (!isPair)
+        var (here, there) = (station.Beside(side * back, .16), station.Beside(side * (back - .1), .16) + station.Ahead * 1.05f);
+        if (number % 3 == 1) Put(pieces, number * 6 + 1, alone[number / 3 % alone.Length], here, station.Heading - 90 * side);
+        else Talk(pieces, number, here, there, station.Heading);
+        // some metres on, somebody is busy
+        var next = region.Roads[road.Id].At(at.S + 9);
+        Put(pieces, number + 5, alone[(number + 4) % alone.Length], next.Beside(side * (back + .1), .16), next.Heading - 90 * side);
+    }
+
+    static void Talk(Pieces pieces, int number, Vector3 here, Vector3 there, double heading)
+    {
+        int pair = (int)(here.X * 31 + here.Z * 17) | 1;
+        Put(pieces, number, "Talking", here, heading, pair);
+        Put(pieces, number + 1, "Talking", there, heading + 180, pair);
+    }
+
+    /// Before the doors of a place without pavements.
+    void Village(Pieces pieces, Town town)
+    {
+        const int most = 10;
+        int count = 0;
+        foreach (var house in town.Houses)
         {
-            PutSomebody(pieces, number * 6 + 1, station.Beside(side * back, .16), station.Heading - 90 * side);
-            return;
+            var middle = new Vector3((float)house.Area.Average(p => p.X), (float)house.Y, (float)house.Area.Average(p => p.Z));
+            var near = region.Roads.Values.Select(road => road.Nearest(middle.X, middle.Z) is var at ? (Place: road.At(at.S).Position, at.Distance) : default).MinBy(road => road.Distance);
+            var way = Vector3.Normalize((near.Place - middle) with { Y = 0 });
+            float wall = house.Area.Max(p => Vector3.Dot(new Vector3((float)p.X, 0, (float)p.Z) - middle with { Y = 0 }, way));
+            var at = middle + way * (wall + 1.4f);
+            if (near.Distance < wall + 6 || ground.FromPavement(at.X, at.Z) < 1) continue;
+            double heading = Math.Atan2(way.X, way.Z) * 180 / Math.PI;
+            var beside = new Vector3(way.Z, 0, -way.X);
+            at = ground.Surface(at.X, at.Z);
+            if (count % 3 == 0)
+            {
+                var other = at + beside * 1.05f;
+                Talk(pieces, count, at, ground.Surface(other.X, other.Z), heading + 90);
+                count++;
+            }
+            else Put(pieces, count + 2, alone[(count + town.Id.Length) % alone.Length], at, heading);
+            if (++count >= most) break;
         }
-        Put(pieces, Figures.People[number % 3], "Talk", .17f, number % 9, station.Beside(side * back, .16), station.Heading);
-        Put(pieces, Figures.People[(number + 1) % 3], "Talk", .62f, number % 9 + 9, station.Beside(side * (back - .1), .16) + station.Ahead * 1.05f, station.Heading + 180);
     }
 
     /// Beside the door of the shop, the office or the hall.
-    static void Wait(Pieces pieces, Layout region, Place place, int number)
+    void Wait(Pieces pieces, Place place, int number)
     {
         var house = place.Buildings.FirstOrDefault(building => building.Id is "Shop" or "Cafe" or "Office" or "Booth") ?? place.Buildings.FirstOrDefault(building => building.Id is "Hall" or "Garage" or "Barn");
         if (house == null) return;
@@ -59,8 +95,8 @@ static class Folk
             var at = Vector3.Transform(new(mason.Wide * (.36f - .3f * i) + i % 2 * .4f, 0, mason.Deep / 2 + 1.5f + .5f * (i % 2)), mason.Pose);
             if (lane.Nearest(at.X, at.Z).Distance < 4.6) continue;
             double heading = front + (i == 0 ? 60 : i == 1 ? -50 : 10);
-            if (isSite && i != 1) pieces.PutPerson(Statues.Get("worker"), at, heading);
-            else PutSomebody(pieces, number + i, at, heading);
+            if (isSite && i != 1) PutWorker(pieces, number + i, at, heading);
+            else Put(pieces, number + i, alone[(number + i * 2) % alone.Length], at, heading);
         }
     }
 }

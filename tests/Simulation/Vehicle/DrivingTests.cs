@@ -70,6 +70,24 @@ public sealed class DrivingTests : IDisposable
         Assert.All(rig.All, vehicle => Assert.True(Vector3.Transform(Vector3.UnitY, vehicle.Body.Rotation).Y > .98f));
     }
 
+    /// What each truck is sold to pull, on the steepest hill that there is.
+    [Theory, InlineData("dumpling", "box", 14), InlineData("anvil", "lowbed", 50)]
+    public void A_full_load_goes_up_every_hill_in_one_gear(string truck, string trailer, float load)
+    {
+        const float steepest = .071f, foot = 60;
+        using var hill = new Track((_, z) => Math.Max(0, z - foot) * steepest, 40, 200);
+        var rig = new Rig(hill, truck, trailer, load + (Content.Get<TruckData>(truck)!.Chassis.Mass + Content.Get<TrailerData>(trailer)!.Chassis.Mass) / 1000);
+        rig.Launch(50);
+        rig.Truck.Cruise!.IsActive = false;
+        rig.Truck.Input.Throttle = 1;
+        hill.Run(40);
+        int changes = 0;
+        rig.Truck.Powertrain!.Transmission.GearChanged.Listen(hill.Game, _ => changes++);
+        hill.Run(30);
+        Assert.InRange(changes, 0, 1);
+        Assert.InRange(rig.Kmh, 25, 40);
+    }
+
     [Theory, MemberData(nameof(Trailers))]
     public void Every_trailer_stands_on_its_feet_full_or_empty(string trailer)
     {

@@ -43,6 +43,9 @@ public abstract partial class Node : IOwner
     /// False: the part and everything in it let clicks through.
     public bool TakesInput { get; set; } = true;
 
+    /// A pointer that pressed it is still on it.
+    public bool IsHeld => Canvas?.Presses(this) == true;
+
     public Action? Clicked { get; set; }
     /// What Enter does, where it differs from a click: a row is chosen by one and started by the other.
     public Action? Accepted { get; set; }

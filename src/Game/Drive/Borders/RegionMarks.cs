@@ -3,7 +3,8 @@ using Roadmirth.World;
 namespace Roadmirth.Game.Drive;
 
 /// What the player meets in a region besides its scenery, from the region's record: border posts that let him through, the
-/// places where he arrives, the workshop that repairs and where tows end.
+/// places where he arrives, pumps and beds, the workshop that repairs and where
+/// tows end.
 public static class RegionMarks
 {
     const float wide = 26, high = 5, thick = .6f;
@@ -18,6 +19,8 @@ public static class RegionMarks
         foreach (var point in region.SpawnPoints)
             all.Add(new Thing(point.Id, new WorldSpawnPoint { spawnPointId = point.Id }) { Position = new((float)point.X, (float)point.Y, (float)point.Z), Angles = new(0, (float)point.Heading, 0) });
         foreach (var stop in region.Stops.Where(stop => stop.Kind == "ServiceGarage")) all.Add(Workshop(region.Id, stop));
+        foreach (var stop in region.Stops.Where(stop => stop.Kind == "FuelStation")) all.Add(Pumps(region.Id, stop));
+        foreach (var stop in region.Stops.Where(stop => stop.Kind == "RestArea")) all.Add(Lane(stop, new RestArea { title = stop.Name }));
         return all;
     }
 
@@ -32,6 +35,23 @@ public static class RegionMarks
             new ServiceGarage { areaID = region, garageID = stop.Id, truckSpawnPoint = truck, trailerSpawnPoint = trailer, markers = mark },
             new Box(width, high, length) { Centre = new(0, high / 2, 0), IsTrigger = true }, truck, trailer, mark)
         { Position = zone.At, Angles = new(0, (float)zone.Heading, 0) };
+    }
+
+    static Thing Lane(Place stop, ServicePlace serves)
+    {
+        var lane = stop.Services![0];
+        return new(stop.Id, serves, new Box((float)lane.Width, high, (float)lane.Length) { Centre = new(0, high / 2, 0), IsTrigger = true }) { Position = lane.At, Angles = new(0, (float)lane.Heading, 0) };
+    }
+
+    /// One place for both lanes.
+    static Thing Pumps(string region, Place stop)
+    {
+        var (lane, other) = (stop.Services![0], stop.Services[1]);
+        float apart = Vector3.Distance(lane.At, other.At);
+        return new(stop.Id,
+            new Thing("Lanes", new FuelStation { areaID = region, title = stop.Name }, new Box((float)lane.Width + apart, high, (float)lane.Length) { Centre = new(0, high / 2, 0), IsTrigger = true })
+                { Position = (lane.At + other.At) / 2, Angles = new(0, (float)lane.Heading, 0) },
+            FuelPriceSetter.Of(stop, region));
     }
 
     /// Its booms stay down for the player's rig; traffic passes. Any lane will do.

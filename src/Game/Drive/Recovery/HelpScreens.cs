@@ -10,6 +10,8 @@ static class HelpScreens
         var (ui, recovery, damage) = (parts.Ui, parts.Recovery, parts.Damage);
         ui.Panels.AddRange([new(VehicleRecoveryManager.RecoveryPanelUIKey, recovery.Panel), new(VehicleDamageManager.RepairPanelUIKey, damage.repairPanel)]);
         ui.Alerts.Add(new(VehicleRecoveryManager.RecoveryAlertUIKey, recovery.Alert));
+        ui.Alerts.Add(new(VehicleDamageManager.freeRepairAlertKey, HardHit.Alert()));
+        ui.Hud.Open(damage.damageHitVisual);
         ui.Popups.Add(new(ServiceGarage.PopupKey, new Offer("wrench", D.Workshop, D.WorkshopWhy, new Button(D.RepairGo, damage.OpenRepairPanel)) { NamesPrice = true }));
     }
 }

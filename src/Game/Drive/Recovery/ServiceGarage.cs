@@ -8,6 +8,8 @@ public sealed class ServiceGarage : Component
 {
     public const string PopupKey = "ServicePopup";
 
+    readonly Visitors visitors = new(static part => part.Tag == VehicleFactory.Player);
+
     public string areaID { get; init; } = "";
     public string garageID { get; init; } = "";
     public Thing? truckSpawnPoint { get => field.IfAlive; init; }
@@ -25,18 +27,15 @@ public sealed class ServiceGarage : Component
         else Game.Log.Error($"[ServiceGarage] Cannot register the garage to RecoveryManager GarageID{garageID}");
     }
 
-    protected override void OnEnter(Collider other)
-    {
-        if (other.Tag == VehicleFactory.Player && !isDialogOpened) Offer(true);
-    }
-
-    protected override void OnExit(Collider other)
-    {
-        if (other.Tag == VehicleFactory.Player) Offer(false);
-    }
+    protected override void OnEnter(Collider other) { if (visitors.CameFirst(other)) Offer(true); }
+    protected override void OnExit(Collider other) { if (visitors.LeftLast(other)) Offer(false); }
 
     /// Its region goes while somebody stands here.
-    protected override void OnDisabled() { if (isDialogOpened) Offer(false); }
+    protected override void OnDisabled()
+    {
+        visitors.Forget();
+        if (isDialogOpened) Offer(false);
+    }
 
     protected override void OnDestroyed() => VehicleRecoveryManager.Instance?.Forget(this);
 

@@ -8,7 +8,6 @@ namespace Roadmirth.Game.Drive;
 public sealed class TruckPanel : Layer
 {
     static readonly Font gear = new(16, 20, 800), value = new(15, 20, 700, 0, true);
-    public const float LowFuel = 20; // litres
 
     static VehicleHandler? Handle => VehicleManager.Instance?.ActiveVehicle;
     static VehicleController? Truck => Handle?.vc;
@@ -33,7 +32,7 @@ public sealed class TruckPanel : Layer
                     new Layer(new Text("N", gear).Whole().Show(static () => Gear, static now => now).Pin()).Size(42, 28).Looks(Look.Gear)))
                     .Width(146),
                 Gauges = new Column(8,
-                    Gauge("fuel", static () => Truck?.Tank is { Capacity: > 0 } tank ? tank.Amount / tank.Capacity : 0, static () => Truck?.Tank?.Amount < LowFuel,
+                    Gauge("fuel", static () => Truck?.Tank is { Capacity: > 0 } tank ? tank.Amount / tank.Capacity : 0, static () => Truck?.Tank?.Amount <= FuelManager.LowFuel,
                         static () => (int)(Truck?.Tank?.Amount ?? -1), static litres => litres < 0 ? "–" : $"{Number(litres)} L"),
                     Gauge("wrench", static () => 1 - (Truck?.Damage.Amount ?? 1), static () => Truck?.Damage.Amount > .5f, static () => Whole(Truck), Percent),
                     Gauge("trailer", static () => Trailer is { } trailer ? 1 - trailer.Damage.Amount : 0, static () => Trailer?.Damage.Amount > .5f,
@@ -58,7 +57,7 @@ public sealed class TruckPanel : Layer
     static VehicleController? Trailer => Truck?.Hitch?.Trailer?.Vehicle;
     static int Whole(VehicleController? vehicle) => vehicle == null ? -1 : (int)MathF.Round((1 - vehicle.Damage.Amount) * 100);
     static string Number(int number) => number.ToString(System.Globalization.CultureInfo.InvariantCulture);
-    static Words Percent(int percent) => percent < 0 ? "–" : $"{Number(percent)}%";
+    public static Words Percent(int percent) => percent < 0 ? "–" : $"{Number(percent)}%";
 
     /// The driver's own hand says in every step whether it is pulled: what is written beside him is gone at once.
     static void Tap(Control control)

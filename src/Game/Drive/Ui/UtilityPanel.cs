@@ -27,6 +27,8 @@ public sealed class UtilityPanel : Layer
             Switch("down", Controls.WindowDown, static () => Handle?.vu?.windows.Opening > 0),
             Switch("up", Controls.WindowUp, static () => false),
             Switch("cruise", Controls.Cruise, static () => Handle?.vc?.Cruise?.IsActive == true),
+            Switch("minus", Controls.CruiseSlower, static () => false, "cruise.slower"),
+            Switch("plus", Controls.CruiseFaster, static () => false, "cruise.faster"),
             Switch("speed", Controls.EngineBrake, static () => Handle?.IsJakeBrakeActive() == true),
             Switch("warning", Controls.AntiLock, static () => Handle?.vc?.AntiLock.IsEnabled == true),
             Switch("display", Controls.Mirrors, static () => false),

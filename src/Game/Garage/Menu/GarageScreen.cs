@@ -3,13 +3,13 @@ using Roadmirth.Game.Shell;
 
 namespace Roadmirth.Game.Garage;
 
-/// What lies over the garage: who the player is, what he has, and the ways from here. One button leads to the road. The
-/// ways that don't exist yet have their places in the column on the left.
+/// What lies over the garage: who the player is, what he has, and the ways from here. One yellow button leads to the road: in
+/// his own truck, or to the jobs that earn him one.
 public sealed class GarageScreen : Screen
 {
-    static readonly Font drive = new(28, 32, 800, .03f), way = new(18, 22, 700), level = new(22, 28, 800), place = new(14, 20, 600), figure = new(14, 20, 700);
+    static readonly Font drive = new(28, 32, 800, .03f), level = new(22, 28, 800), place = new(14, 20, 600), figure = new(14, 20, 700);
     readonly Action quit;
-    readonly Text truck = new Text("", Font.Head).OnWorld(), garage = new Text("", place).OnWorld(), look;
+    readonly Text truck = new Text("", Font.Head).OnWorld(), garage = new Text("", place).OnWorld();
     readonly Row figures;
     readonly Column about;
     readonly Sign cargo;
@@ -19,9 +19,13 @@ public sealed class GarageScreen : Screen
 
     public Button Drive { get; }
     public Node Jobs { get; }
-    public Node Inside { get; }
+    /// By truck, possessions, goals.
+    public Column Ways { get; }
+    public GarageWay Trucks { get; }
+    public GarageWay Inside { get; }
     public Node Settings { get; }
-    public override Node First => Drive;
+    public Node FirstTruckHint { get; }
+    public override Node First => Drive.Visible ? Drive : Jobs;
 
     public GarageScreen(PlayerData? player, Live<int> money, Action drives, Action jobs, Action looksInside, Action settings, Action quit)
     {
@@ -39,10 +43,12 @@ public sealed class GarageScreen : Screen
             new Row(16,
                 Bars.Money(money, MoneyFormatter.Format),
                 Settings = new Button(settings, "settings").Ghost()).Pin(end: 48, top: 28),
-            new Column(
-                Inside = new Row(16, new Sign("seat").In(Look.Cream2), look = new Text(Words.Of("garage.inside"), way).Fits().Grow()) { Clicked = looksInside, RingOnEdge = true }
-                    .Pad(18, 0).Height(56).Looks(Look.Row)).Pad(8).Width(236).Looks(Look.Hud).Pin(start: 48, top: 128),
-            about = new Column(2, truck, garage, figures = new Row(22).Pad(0, 6, 0, 0)).Aligned(Align.Center).Pin(bottom: 54),
+            Ways = new Column(
+                Trucks = Way("truck", G.Trucks, DealerScreen.Key),
+                Inside = new GarageWay("seat", G.Inside, looksInside)).Pad(8).Width(256).Looks(Look.Hud).Pin(start: 48, top: 104),
+            about = new Column(2, truck, garage, figures = new Row(22).Pad(0, 6, 0, 0),
+                FirstTruckHint = new Row(12, new Sign("tag").In(Look.Road), new Text(G.CanAfford, Font.Strong).Fits(), new Sign("right", 20).In(Look.Cream2))
+                    { Clicked = static () => GarageUIHandler.Instance?.OpenUI(DealerScreen.Key), Visible = false }.Pad(18, 0).Height(48).Looks(Look.Ghost.Round(16))).Aligned(Align.Center).Pin(bottom: 54),
             new Column(12,
                 waiting = new Column(new Layer(jobTruck.Fits()).Pad(18, 14, 18, 0), jobStrip).Looks(Look.Hud),
                 Jobs = new Row(14, cargo = new Sign("cargo", 28), new Text(Words.Of("menu.jobs"), new(20, 24, 800, .03f)).Fits().Grow()) { Clicked = jobs }
@@ -50,30 +56,48 @@ public sealed class GarageScreen : Screen
                 Drive = new Button(T.Drive, drives, "road").Big().Go().Letters(GarageScreen.drive, iconSize: 32).Ends(new Sign("right")).Height(88))
                 .Width(280).Pin(end: 48, bottom: 72),
             keysOutside = Bars.Keys((Key.Accept, T.KeySelect), (Key.Up, T.KeyMove), (Key.Back, T.KeyQuit)),
-            keysInside = Bars.Keys((Key.Accept, T.KeySelect), (Key.Up, T.KeyMove), (Key.Back, Words.Of("garage.outside"))));
+            keysInside = Bars.Keys((Key.Accept, T.KeySelect), (Key.Up, T.KeyMove), (Key.Back, G.Outside)));
         ShowView(GarageViewMode.Exterior);
     }
 
+    static GarageWay Way(string icon, Words says, string panel) => new(icon, says, () => GarageUIHandler.Instance?.OpenUI(panel));
     static string Number(int number) => number.ToString(GameHost.Current.Texts.Culture);
 
-    public void ShowTruck(TruckData? active, string standsIn)
+    /// Its own words would shine through a list that opens over it.
+    public void MakeRoomFor(Screen other)
     {
-        (truck.Words, garage.Words) = (active?.ShownName ?? Words.Of("garage.empty"), standsIn);
-        figures.Clear();
-        if (active is { engineData: { } engine })
-            foreach (var words in new[] { Words.Of("garage.power").With(engine.powerHP), Words.Of("garage.torque").With(engine.torqueNm), Words.Of("garage.pulls").With(active.maxTowWeightTons) })
-                figures.Add(new Text(words, figure).OnWorld().In(Look.Cream2));
-        Inside.Visible = active != null;
+        this.Animate(.15f, t => Alpha = 1 - t);
+        other.OnceClosed(() => this.Still().Animate(.15f, t => Alpha = t));
     }
 
-    /// Without a truck of his own nobody can drive.
-    public void ShowDrive(bool hasTruck) => Drive.Visible = hasTruck;
+    /// He can buy his first truck now, or not yet.
+    public void ShowHint(bool isInReach) => (FirstTruckHint.Visible, garage.Visible, Trucks.Waits) = (isInReach, !isInReach, isInReach);
+
+    public void ShowTruck(TruckData? shown, string standsIn)
+    {
+        (truck.Words, garage.Words) = shown != null ? (shown.ShownName, standsIn) : (G.FirstTruck.With(CoveredTruck.Truck.ShownName), G.FirstTruckWhy);
+        figures.Clear();
+        if (shown is { engineData: { } engine })
+            foreach (var words in new[] { Words.Of("garage.power").With(engine.powerHP), Words.Of("garage.torque").With(engine.torqueNm), Words.Of("garage.pulls").With(shown.maxTowWeightTons) })
+                figures.Add(new Text(words, figure).OnWorld().In(Look.Cream2));
+        Inside.Visible = shown != null;
+    }
+
+    /// Without a truck the way on leads to the jobs. A job that waits has a truck of its own.
+    public void ShowDrive(bool canDrive)
+    {
+        Drive.Visible = canDrive;
+        Jobs.Looks((canDrive ? Look.Ghost : Look.Go).Round(16)).Height(canDrive ? 72 : 88);
+        RefreshCargo();
+    }
+
+    void RefreshCargo() => cargo.Ink = !Drive.Visible ? null : waiting.Visible ? Look.Road : Look.Cream2;
 
     /// While he has a job, the way to the road leads back to its truck: that may be another one than here on the stand.
     public void ShowJob(JobRuntimeData? job)
     {
-        waiting.Visible = job != null;
-        (cargo.Ink, Drive.Words) = job != null ? (Look.Road, J.Resume) : (Look.Cream2, T.Drive);
+        (waiting.Visible, Drive.Words) = (job != null, job != null ? J.Resume : T.Drive);
+        RefreshCargo();
         if (job == null) return;
         jobStrip.DisplayJob(job);
         jobTruck.Words = J.YourTruck.With(job.jobType == ActiveJobType.WorldJob ? GameSessionManager.Instance?.ActiveTruck?.ShownName ?? "" : Engine.Content.Get<Simulation.TruckData>(job.activeTruckID)?.Name ?? job.activeTruckID);
@@ -84,7 +108,7 @@ public sealed class GarageScreen : Screen
     {
         bool isInside = mode == GarageViewMode.Interior;
         (about.Visible, keysOutside.Visible, keysInside.Visible) = (!isInside, !isInside, isInside);
-        look.Words = Words.Of(isInside ? "garage.outside" : "garage.inside");
+        Inside.Says = isInside ? G.Outside : G.Inside;
     }
 
     /// The front screen can't be closed: Back leaves the cab, or asks whether to leave the game.

@@ -20,7 +20,7 @@ sealed record GarageStage(GarageHall Hall, TruckPreviewManager Trucks, Thing Emp
     ];
 
     /// Which truck is seen first; empty for who has none.
-    static string FirstTruck => GarageDatabase.Instance is not { } database ? TruckCatalogue.LentTruckId : TruckCatalogue.Get(database.GetData().activeTruckId)?.truckId ?? "";
+    static string FirstTruck => GarageDatabase.Instance is not { } database ? GivenTruck.Usual : TruckCatalogue.Get(database.GetData().ShownTruckId)?.truckId ?? "";
 
     /// The one in whose region that truck stands.
     static GarageDefinitionSO Garage =>
@@ -32,7 +32,7 @@ sealed record GarageStage(GarageHall Hall, TruckPreviewManager Trucks, Thing Emp
     {
         int missing = 3;
         var (truck, garage) = (FirstTruck, Garage);
-        foreach (var work in new Action[] { () => { if (truck != "") Fleet.Get(TruckCatalogue.VehicleOf(truck)); }, () => _ = new WorkshopPlan(), () => GarageView.Prepare(garage) })
+        foreach (var work in new Action[] { () => { if (truck == "") CoveredTruck.Prepare(); else Fleet.Get(TruckCatalogue.VehicleOf(truck)); }, () => _ = new WorkshopPlan(), () => GarageView.Prepare(garage) })
             game.Assets.Background(() =>
             {
                 try { work(); }
@@ -55,7 +55,7 @@ sealed record GarageStage(GarageHall Hall, TruckPreviewManager Trucks, Thing Emp
             stand.Add(new Thing(truck.truckId, entry) { Active = false });
             preview.Add(entry);
         }
-        var empty = stand.Add(new Thing("Empty stand", [.. CornersOf(3.4f, 1.5f).Select(at => new Thing("Cone", new ModelView(Works.Get("cone"))) { Position = at })]) { Active = false });
+        var empty = stand.Add(CoveredTruck.New());
 
         Camera outside = new() { FieldOfView = 38 }, inside = new() { FieldOfView = 58, Near = .25f };
         var orbit = new GarageCameraController
@@ -69,8 +69,6 @@ sealed record GarageStage(GarageHall Hall, TruckPreviewManager Trucks, Thing Emp
         scene.Add(new Thing("Cameras", cameras));
         return new(hall, preview, empty, orbit, cameras);
     }
-
-    static IEnumerable<Vector3> CornersOf(float ahead, float aside) => from z in new[] { -ahead, ahead } from x in new[] { -aside, aside } select new Vector3(x, 0, z);
 
     [Showcase("garage")]
     static IEnumerable<KeyValuePair<string, Action<GameHost>>> Garages => GarageCatalogue.All.Select((garage, index) =>

@@ -5,7 +5,7 @@ namespace Roadmirth.Game.Garage;
 /// One engine as it is built into a truck, and as screens speak of it.
 public sealed record EngineUpgradeData
 {
-    const float horsesPerKilowatt = 1.341f, footPoundsPerNewtonMetre = .7376f;
+    const float footPoundsPerNewtonMetre = .7376f;
 
     public string upgradeId { get; init; } = "";
     public string fullEngineName { get; init; } = "";
@@ -42,7 +42,7 @@ public sealed record EngineUpgradeData
             upgradeId = truckId + "_engine", fullEngineName = name, directPowerHP = engine.Kilowatts,
             powerCurve = KeyCurve.Straight([.. engine.Curve.Select(point => (point.X, point.Y))]),
             topSpeedKmh = (int)vehicle.TopSpeed, IdleRPM = (int)engine.IdleRpm, revLimiterRPM = (int)engine.LimiterRpm,
-            powerKW = (int)engine.Kilowatts, powerHP = Rounded(engine.Kilowatts * horsesPerKilowatt, 5),
+            powerKW = (int)engine.Kilowatts, powerHP = Rounded(TruckStatUtils.KwToHp(engine.Kilowatts), 5),
             torqueNm = Rounded(torque, 10), torqueLbFt = Rounded(torque * footPoundsPerNewtonMetre, 5), ratedRpm = Rounded(speed, 50),
         };
     }

@@ -14,8 +14,6 @@ public sealed partial class GarageDatabase : Component
 
     public List<GarageDefinitionSO> allGarages { get; init; } = [.. GarageCatalogue.All];
     public string startingOwnedGarageId { get; init; } = GarageCatalogue.StartingGarageId;
-    /// What a new player drives, until he can buy a truck. Empty: nothing.
-    public string lentTruckId { get; init; } = TruckCatalogue.LentTruckId;
     public bool dontDestroyOnLoad { get; init; } = true;
 
     /// Other garages are owned than before, or the whole record is another.
@@ -64,7 +62,6 @@ public sealed partial class GarageDatabase : Component
         garageData = new();
         using var together = SaveSystem.Batch();
         AddStartingGarageIfValid();
-        LendTruck();
         SaveData();
     }
 
@@ -106,15 +103,6 @@ public sealed partial class GarageDatabase : Component
         }
         garageData!.ownedGarages.Add(new() { garageId = startingOwnedGarageId });
         Game.Log.Info($"[GarageDatabase] Starting garage unlocked: {startingOwnedGarageId}");
-    }
-
-    void LendTruck()
-    {
-        if (lentTruckId == "" || !TryGetFirstFreeSlot(startingOwnedGarageId, out int slot)) return;
-        garageData!.ownedTrucks.Add(new() { truckId = lentTruckId, garageId = startingOwnedGarageId, garageSlotIndex = slot });
-        garageData.activeTruckId = lentTruckId;
-        ParkedTrucks.Save(lentTruckId, GetStartingGarage(), slot, keepsState: false);
-        ParkedTrucks.Maintain(lentTruckId);
     }
 
     public void DebugLogGarageSaveData()

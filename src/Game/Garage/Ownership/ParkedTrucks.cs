@@ -20,13 +20,13 @@ static class ParkedTrucks
         else TruckLocationSave.SaveInitialVehicleState(truckId, position, rotation);
     }
 
-    /// Whoever comes home finds his truck whole and its tank full, as long as nobody takes money for either.
-    public static void Maintain(string truckId)
+    /// A truck that is given comes with a full tank.
+    public static void Fill(string truckId)
     {
         var key = truckId + TruckLocationSave.VehicleStateKeySuffix;
         if (SaveSystem.GetRecord<VehicleStateData>(key) is not { } state) return;
         if (Content.Get<Simulation.TruckData>(TruckCatalogue.VehicleOf(truckId)) is not { } vehicle) return;
-        (state.fuel, state.engineDamage) = (vehicle.TankLitres, 0);
+        state.fuel = vehicle.TankLitres;
         SaveSystem.SetRecord(key, state);
         SaveSystem.SaveToDisk();
     }

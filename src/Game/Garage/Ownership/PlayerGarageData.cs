@@ -8,6 +8,9 @@ public sealed class PlayerGarageData
     public List<OwnedTruckData> ownedTrucks = [];
     public List<OwnedGarageData> ownedGarages = [];
 
+    /// In the hall stands the one he drives. Who bought his first while he drove for others sees that one.
+    public string ShownTruckId => activeTruckId != "" ? activeTruckId : ownedTrucks.FirstOrDefault()?.truckId ?? "";
+
     public OwnedTruckData? Truck(string? truckId) => string.IsNullOrEmpty(truckId) ? null : ownedTrucks.Find(truck => truck.truckId == truckId);
 }
 

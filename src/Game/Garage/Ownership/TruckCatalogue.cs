@@ -6,11 +6,10 @@ public static class TruckCatalogue
     public sealed record Entry(string TruckId, string Vehicle, string Engine, [Within(0, 200)] float MaxTowWeightTons, [Within(0, 10_000_000)] int Price);
 
     [Content("trucks.json", IsOne = true)]
-    public sealed record Listing(string Lent, Entry[] Trucks) : IChecked
+    public sealed record Listing(Entry[] Trucks) : IChecked
     {
         public IEnumerable<string> Faults()
         {
-            if (Trucks.All(truck => truck.TruckId != Lent)) yield return $"no truck '{Lent}' to lend";
             foreach (var twice in Trucks.GroupBy(truck => truck.TruckId).Where(group => group.Count() > 1)) yield return $"two trucks '{twice.Key}'";
             foreach (var truck in Trucks)
                 if (Content.Get<Simulation.TruckData>(truck.Vehicle) == null) yield return $"no vehicle '{truck.Vehicle}'";
@@ -20,8 +19,6 @@ public static class TruckCatalogue
     static readonly Lazy<TruckData[]> all = new(() => [.. Content.Only<Listing>().Trucks.Select(Read)]);
 
     public static IReadOnlyList<TruckData> All => all.Value;
-    /// The one that a new player drives until he can buy his own.
-    public static string LentTruckId => Content.Only<Listing>().Lent;
 
     public static TruckData? Get(string truckId) => Array.Find(all.Value, truck => truck.truckId == truckId);
 

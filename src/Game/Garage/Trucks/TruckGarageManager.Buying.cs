@@ -61,7 +61,7 @@ public sealed partial class TruckGarageManager
             OnActiveTruckChanged.Send(ActiveTruck);
         }
         RefreshPlaceholder();
-        if (isAtDealer) truckGarageUIHandler?.SelectTruck(truck, force: true);
+        if (isAtDealer) truckGarageUIHandler?.SelectTruckForRefresh(truck.truckId);
         Report("truck_purchase_success", truck);
         FirebaseAnalyticsManager.LogProgressionSnapshot("truck_purchase_success");
         return true;

@@ -26,7 +26,7 @@ public sealed partial class TruckGarageManager
         if ((makeActive || garageData.activeTruckId == "") && !HasActiveQuickJob() && !IsActive(truckId)) Activate(truckId);
         else if (isNew || isPlaced) SaveGarageData();
         RefreshPlaceholder();
-        if (isNew) truckGarageUIHandler?.SelectTruck(truck, force: true);
+        if (isNew) truckGarageUIHandler?.SelectTruckForRefresh(truck.truckId);
         return true;
     }
 

@@ -30,6 +30,8 @@ public sealed partial class TruckGarageManager : Component
     public float garageSpawnYOffset { get; init; } = ParkedTrucks.SpawnHeight;
 
     public TruckData? ActiveTruck { get; private set; }
+    /// The one in the hall.
+    public TruckData? ShownTruck => GetTruckById(garageData.ShownTruckId);
     public string? ActiveTruckId => ActiveTruck?.truckId;
     /// Null when the player has none any more.
     public Signal<TruckData?> OnActiveTruckChanged { get; } = new();
@@ -39,7 +41,9 @@ public sealed partial class TruckGarageManager : Component
         foreach (var truck in allTrucks)
             if (truck is { truckId.Length: > 0 } && !truckLookup.TryAdd(truck.truckId, truck)) Game.Log.Warn($"Duplicate truckId found: {truck.truckId}");
         LoadGarageData();
+        TakeFirstTruck();
         ResolveActiveTruck();
+        JobRuntimeHandler.Instance?.OnJobAbandoned.Listen(this, _ => { if (TakeFirstTruck()) Activate(garageData.activeTruckId); });
         SaveSystem.Replaced.Listen(this, ReloadGarageDataFromSave); // the database listens too, and was there first
     }
 
@@ -73,14 +77,22 @@ public sealed partial class TruckGarageManager : Component
 
     // ---- The truck that is driven ----
 
+    /// Who bought his first truck while he drove a lent one has it once that job is over.
+    bool TakeFirstTruck()
+    {
+        if (garageData.activeTruckId != "" || HasActiveQuickJob() || garageData.ownedTrucks.FirstOrDefault(truck => truckLookup.ContainsKey(truck.truckId)) is not { } first) return false;
+        garageData.activeTruckId = first.truckId;
+        return true;
+    }
+
     /// Everybody who shows or drives it learns which one it is. An unknown one is forgotten with the next save.
     void ResolveActiveTruck()
     {
         ActiveTruck = GetTruckById(garageData.activeTruckId);
         if (ActiveTruck == null) garageData.activeTruckId = "";
-        else
+        if (ShownTruck is { } shown) previewManager?.PreviewTruck(shown.truckId);
+        if (ActiveTruck != null)
         {
-            previewManager?.PreviewTruck(ActiveTruck.truckId);
             customizationManager?.SetTargetTruck(ActiveTruck);
             GameSessionManager.Instance?.SetActiveTruck(ActiveTruck);
         }
@@ -104,7 +116,7 @@ public sealed partial class TruckGarageManager : Component
 
     void RefreshPlaceholder()
     {
-        bool isShown = !isInGarageMode && (!HasAnyTruck() || ActiveTruck == null);
+        bool isShown = !isInGarageMode && ShownTruck == null;
         if (noTruckPlaceholder is not { } placeholder) return;
         placeholder.Active = isShown;
         noTruckUI?.Active = isShown;

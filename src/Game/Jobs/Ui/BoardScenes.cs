@@ -18,6 +18,7 @@ static class BoardScenes
     {
         const float fromNose = 3;
         GameScenes.Begin(game);
+        GivenTruck.Save();
         Until(game, () => game.Scenes.Active.Name == GameScenes.Menu && !LoadingManager.Instance!.LoaderUI.IsShown);
         FirstMinutes.Skip();
         string region = RegionRecord.All.First(one => one.Sites.Contains(site)).Id;

@@ -18,8 +18,8 @@ public abstract class JobCard : Layer
             new Column(4,
                 new Row(12, new Text(J.Load(job.cargoDisplayName, job.cargoWeightTons), Font.Strong.Figures).Fits().Grow(), Note,
                     new Text(string.Create(CultureInfo.InvariantCulture, $"+{xp} XP"), Font.Small.Figures).Faint().Whole(),
-                    new Text(string.Create(CultureInfo.InvariantCulture, $"${job.payout}"), Font.Head.Figures).Whole()),
-                new Row(16, new Way(job.originLocationName, job.destinationLocationName).Grow(),
+                    new Text(MoneyFormatter.Format(job.payout), Font.Head.Figures).Whole()),
+                new Row(8, new Way(job.originLocationName, job.destinationLocationName, gap: 4).Grow(),
                     new Text(UnitFormatter.FormatDistanceFromKm(job.totalDistanceKm, "0.0"), Font.Small.Figures).Faint().Whole())).Grow()));
         this.Pad(7, 0, 18, 0).Height(80).Looks(Look.Card);
     }

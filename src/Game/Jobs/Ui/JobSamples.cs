@@ -24,6 +24,7 @@ static class JobSamples
     static void Prepare(GameHost game)
     {
         FoundationObjects.AddTo(game);
+        GivenTruck.Save();
         game.Add(JobTablesObject.New());
         game.Add(new Thing("Jobs", new JobRuntimeHandler(), new JobsManager()));
         game.Add(new GameSessionManager());
@@ -135,6 +136,7 @@ static class DeliveryScenes
     internal static void Drive(GameHost game, Action<QuickJobOffer>? change = null)
     {
         GameScenes.Begin(game);
+        GivenTruck.Save();
         Until(game, () => game.Scenes.Active.Name == GameScenes.Menu && !LoadingManager.Instance!.LoaderUI.IsShown);
         var offer = GameSessionManager.Instance!.QuickJobsManager!.GetJobs()[0];
         change?.Invoke(offer);

@@ -37,6 +37,7 @@ public sealed class JobsMenu : Component
     {
         using var game = new GameHost();
         FoundationObjects.AddTo(game);
+        Garage.GivenTruck.Save();
         game.Add(JobTablesObject.New());
         game.Add(new Thing("Jobs", new JobRuntimeHandler(), new JobsManager()));
         game.Add(new GameSessionManager());

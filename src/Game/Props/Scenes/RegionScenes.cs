@@ -23,7 +23,7 @@ static class RegionScenes
         foreach (var (what, _) in props) SceneThings.Prepare(what);
     }
 
-    public static void AddTo(Thing region, RegionRecord record)
+    public static void AddTo(Thing region, RegionRecord record, WorldAreaHandler handler)
     {
         var all = region.Add(new Thing("Scenes"));
         var spots = new Group<Thing>();
@@ -32,7 +32,8 @@ static class RegionScenes
         var scenes = Content.All<StagedScene>().Where(scene => scene.Value.Region == record.Id).Select(scene => new WorldEventEntry(all.Add(Stage(scene.Key, scene.Value))));
         var spawner = all.Add(new WorldEventSpawner { events = [.. scenes], spawnPoints = spots, minActiveEvents = 2, maxActiveEvents = 4, randomizeRotation = false, enableDistance = sight, disableDistance = gone });
         var few = all.Add(new WeightedDistanceActivator { objects = [.. props.Select((prop, i) => new WeightedObject(all.Add(Left(record, prop.What, i)), prop.Weight))], minObjects = 2, maxObjects = 4, enableDistance = sight, disableDistance = gone });
-        region.Add(new WorldAreaHandler { worldEventSpawners = [spawner], weightedDistanceActivator = [few] });
+        handler.worldEventSpawners.Add(spawner);
+        handler.weightedDistanceActivator.Add(few);
     }
 
     static Thing Stage(string name, StagedScene scene)

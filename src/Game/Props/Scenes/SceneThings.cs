@@ -36,18 +36,11 @@ static class SceneThings
 
     public static Thing New(SceneItem item)
     {
-        var thing = new Thing(item.What) { Position = new(item.X, item.Up, item.Z), Angles = new(0, item.Turn, item.Lean), Scale = new(item.Scale) };
+        var thing = Figures.People.Contains(item.What) ? RegionPeople.NewPerson(null, new(default, 0, new(item.What, item.Dress, item.Motion))) : new Thing(item.What);
+        (thing.Position, thing.Angles, thing.Scale) = (new(item.X, item.Up, item.Z), new(0, item.Turn, item.Lean), new(item.Scale));
         if (Knows(item.What)) foreach (var part in all[item.What]()) thing.Add(part);
-        else if (Figures.People.Contains(item.What))
-        {
-            var (body, animator) = Figures.Alive(item.What, item.Dress);
-            animator.Play(item.Motion, item.Dress * .13f % 1);
-            thing.Add(body);
-            thing.Add(animator);
-            if (item.Motion == "Sit") thing.Add(new Thing("Chair", new ModelView(Casting.Once("camp chair", Chair))));
-            else thing.Add(new Bystander(animator, item.Motion));
-        }
-        else Stand(thing, Fleet.Knows(item.What) ? Fleet.Get(item.What) : Works.Get(item.What), item);
+        else if (item.Motion == "Sitting") thing.Add(new Thing("Chair", new ModelView(Casting.Once("camp chair", Chair))));
+        else if (!Figures.People.Contains(item.What)) Stand(thing, Fleet.Knows(item.What) ? Fleet.Get(item.What) : Works.Get(item.What), item);
         if (Knows(item.What) && thing.Get<Particles>() != null) thing.Angles = new(-90, 0, 0); // upwards
         if (item.What == "fire") thing.Add(Campfire());
         if (item.Does is "turns" or "sways") thing.Add(new Swaying { IsTurning = item.Does == "turns" });

@@ -16,11 +16,11 @@ static class MenuScene
         SceneSounds.AddTo(scene);
         var stage = GarageStage.Build(scene);
         var customization = new CustomizationManager();
-        var dealer = new TruckGarageUIHandler();
+        var dealer = new TruckGarageUIHandler { previewManager = stage.Trucks };
         var trucks = new TruckGarageManager { previewManager = stage.Trucks, customizationManager = customization, truckGarageUIHandler = dealer, noTruckPlaceholder = stage.EmptyStand };
         var garage = new GarageManager { garageManager = trucks, customizationManager = customization, cameraController = stage.Orbit, cameraManager = stage.Cameras };
-        scene.Add(new Thing("Garage", customization, dealer, trucks, garage));
-        var menu = new MenuUIManager();
+        scene.Add(new Thing("Garage", customization, dealer, trucks, garage, dealer.Screen.Question));
+        var menu = new MenuUIManager { Panels = [new(DealerScreen.Key, dealer.Screen), .. GarageNotice.All()] };
         scene.Add(new Thing("Menu", new GarageOpenings(), menu, new Drive.NextDrive()));
         scene.Add(new Thing("Developer", new Tools.DebugConsole { settings = menu.Settings, garageManager = trucks }));
     }
@@ -29,6 +29,7 @@ static class MenuScene
     static void Show(GameHost game)
     {
         FoundationObjects.AddTo(game);
+        GivenTruck.Save();
         game.Add(new Thing("Database", new GarageDatabase()));
         Build(game.Scenes.Active);
     }

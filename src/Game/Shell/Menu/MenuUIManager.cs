@@ -13,6 +13,8 @@ public sealed class MenuUIManager : Component
     readonly Jobs.JobsMenu jobs = new();
 
     public SettingsManager Settings { get; } = new();
+    /// What the garage opens by keys.
+    public required IReadOnlyList<UIPanelReference> Panels { get; init; }
     public bool ScheduleSaleOnMenuStart { get; init; } = true;
     public float SaleScheduleWaitSeconds { get; init; } = 3;
     public float QuickJobRefreshWaitSeconds { get; init; } = 3;
@@ -24,7 +26,7 @@ public sealed class MenuUIManager : Component
         Thing.Add(new Thing("Settings", Settings));
         Thing.Add(new Thing("Jobs", jobs));
         var screen = view.Canvas.Open(new GarageScreen(PlayerDataManager.Instance?.PlayerData, PlayerEconomyManager.Instance?.Money ?? new(0), GarageManager.StartGame, OpenJobs, LookInside, OpenSettingsMenu, GoBack));
-        Thing.Add(new GarageUIHandler { Screen = screen, dynamicPopup = dialog });
+        Thing.Add(new GarageUIHandler { Screen = screen, dynamicPopup = dialog, panels = Panels });
     }
 
     protected override void OnStart()
@@ -105,13 +107,10 @@ public sealed class MenuUIManager : Component
 
     protected override void OnUpdate() => GarageManager.Instance?.cameraController?.aside = Settings.SettingsUI.IsSettingsOpen ? RoomForSettings : 0;
 
-    /// The garage's own words would shine through the list.
     void OpenJobs()
     {
         jobs.Open();
-        if (view.Canvas.Top is not GarageScreen screen) return;
-        screen.Animate(.15f, t => screen.Alpha = 1 - t);
-        jobs.Panel!.OnceClosed(() => screen.Still().Animate(.15f, t => screen.Alpha = t));
+        if (view.Canvas.Top is GarageScreen screen) screen.MakeRoomFor(jobs.Panel!);
     }
 
     public void OpenSettingsMenu() => Settings.SettingsUI.OpenSettingsMenu(view.Canvas.Top);

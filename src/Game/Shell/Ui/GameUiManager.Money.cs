@@ -9,9 +9,9 @@ public sealed partial class GameUiManager
     {
         LearnScreens();
         if (PlayerEconomyManager.Instance is not { } wallet) return;
-        wallet.Money.Watch(this, money => DriverScreen.Purse.Money.Words = MoneyFormatter.Plain(money));
+        wallet.Money.Watch(this, money => DriverScreen.Purse.Money.Words = MoneyFormatter.Format(money));
         wallet.OnMoneyChangedNotify.Listen(this, Notify);
     }
 
-    void Notify(int change) => DriverScreen.Purse.Tell(change < 0 ? $"- {MoneyFormatter.Plain(-(long)change)}" : $"+ {MoneyFormatter.Plain(change)}");
+    void Notify(int change) => DriverScreen.Purse.Tell(change < 0 ? $"- {MoneyFormatter.Text(-(long)change)}" : $"+ {MoneyFormatter.Text(change)}");
 }

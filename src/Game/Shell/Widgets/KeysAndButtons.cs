@@ -6,7 +6,7 @@ static class KeysAndButtons
     public static Column List()
     {
         var rows = new Column();
-        foreach (var control in Controls.All.Except(Controls.Reserved)) rows.Add(Line(control));
+        foreach (var control in Controls.All) rows.Add(Line(control));
         return rows;
     }
 

@@ -1,0 +1,27 @@
+using Roadmirth.Game.Monetization;
+using Roadmirth.Game.Shell;
+
+namespace Roadmirth.Game.Drive;
+
+/// What the driver reads on the road when his tank runs low, and when it is empty.
+public sealed class FuelAlerts
+{
+    static FuelManager? Fuel => FuelManager.Instance;
+
+    public AlertScreen Low { get; } = new("fuel", F.Low, F.LowFree, AlertPriority.High, RewardedOffer.Button(F.FillUp, static () => Fuel?.TryWatchAdAndFillFullTank()))
+        { Stays = FuelManager.freeFuelPopupAutoCloseTime };
+
+    public AlertScreen Empty { get; } = new("fuel", F.Out, F.FullTank, AlertPriority.Critical,
+        new Button(F.Pay, static () => Fuel?.TryPayAndFillFullTank()).Go(), RewardedOffer.Button("", static () => Fuel?.TryWatchAdAndFillFullTank())) { NamesPrice = true };
+
+    public void TellLow(float litres) => Low.Title.Words = F.Low.With((int)litres);
+    public void TellEmpty(int cost) => Empty.Message.Words = F.FullTank.With(MoneyFormatter.Format(cost));
+}
+
+/// The words of pumps and tanks.
+static class F
+{
+    public static readonly Words
+        Low = Words.Of("fuel.low"), LowFree = Words.Of("fuel.low.free"), FillUp = Words.Of("fuel.fill"), Out = Words.Of("fuel.out"), FullTank = Words.Of("fuel.full"), Pay = Words.Of("fuel.pay"),
+        Hold = Words.Of("fuel.hold"), Litres = Words.Of("fuel.litres"), Cost = Words.Of("fuel.cost"), PerLitre = Words.Of("fuel.price"), Diesel = Words.Of("fuel.offer");
+}

@@ -1,0 +1,97 @@
+using Roadmirth.Game.Foundation;
+using Roadmirth.Game.Monetization;
+using Roadmirth.Game.Shell;
+using Roadmirth.Simulation;
+
+namespace Roadmirth.Game.Drive;
+
+/// A tank that runs dry far from any pump: warnings while there is time, and a full one where he stands.
+public sealed partial class FuelManager
+{
+    public const string fillFuelPopupKey = "FillFuelAlert", freeFuelPopupKey = "FillFuelFreeAlert";
+    public const float outOfFuelThreshold = .1f, freeFuelPopupAutoCloseTime = 8;
+
+    static readonly float[] bands = [LowFuel, 60, 40, 20];
+
+    readonly RewardedOffer freeFuel = new("FreeFuelFullTank", nameof(FuelManager), "free fuel");
+    readonly bool[] offered = new bool[bands.Length];
+    bool outOfFuelPopupShown, wasCranking;
+
+    public FuelAlerts Alerts { get; } = new();
+
+    /// He pays what a litre costs in this region.
+    static float PriceHere => WorldPriceManager.Instance?.GetFuelPrice(WorldFrame.regionId) ?? 1;
+    int FullTankCost => Tank is { } tank ? Pump.FullTank(tank.Capacity - tank.Amount, PriceHere) : 0;
+
+    public void ResetFreeFuelPopupThresholds() => Array.Clear(offered);
+    public void CloseFillFuelPopup() => GameUiManager.Instance?.CloseAlert(fillFuelPopupKey);
+    public void CloseFreeFuelPopup() => GameUiManager.Instance?.CloseAlert(freeFuelPopupKey);
+
+    void WatchTank(FuelTank tank)
+    {
+        if (tank.Amount <= outOfFuelThreshold) OutOfFuel();
+        else outOfFuelPopupShown = false;
+        if (tank.Amount > LowFuel) { ResetFreeFuelPopupThresholds(); return; }
+        int band = Array.FindLastIndex(bands, litres => tank.Amount <= litres);
+        if (offered[band] || pump.IsStarted) return;
+        offered[band] = true;
+        Alerts.TellLow(tank.Amount);
+        GameUiManager.Instance?.ShowAlert(freeFuelPopupKey, freeFuelPopupAutoCloseTime, freeFuelPopupAutoCloseTime, AlertPriority.High);
+    }
+
+    /// Once, until there is fuel again or he tries the starter.
+    public void OutOfFuel()
+    {
+        if (outOfFuelPopupShown) return;
+        outOfFuelPopupShown = true;
+        Alerts.TellEmpty(FullTankCost);
+        GameUiManager.Instance?.ShowAlert(fillFuelPopupKey, priority: AlertPriority.Critical, replaceCurrent: true);
+    }
+
+    void WatchStarter()
+    {
+        bool isCranking = vehicle?.Powertrain?.Engine.IsCranking == true;
+        if (isCranking && !wasCranking && GetFuel() <= outOfFuelThreshold)
+        {
+            outOfFuelPopupShown = false;
+            OutOfFuel();
+        }
+        wasCranking = isCranking;
+    }
+
+    /// Whether he can afford it or not: nobody is left at the roadside.
+    public void TryPayAndFillFullTank()
+    {
+        if (Tank is not { } tank) return;
+        int cost = FullTankCost;
+        if (cost > 0)
+        {
+            using var together = SaveSystem.Batch();
+            FillUp(tank);
+            PlayerEconomyManager.Instance?.SpendMoney(cost, notify: true);
+            SaveSystem.SaveToDisk();
+        }
+        CloseFillFuelPopup();
+    }
+
+    public void TryWatchAdAndFillFullTank()
+    {
+        if (Tank is not { } tank) return;
+        if (tank.Amount >= tank.Capacity) CloseBoth();
+        else freeFuel.Show(() =>
+        {
+            FillUp(tank);
+            CloseBoth();
+            PlayerDataManager.Instance?.OnRewardedAdWatched();
+            GameUiManager.Instance?.ShowSimpleDialogPopup("Fuel tank filled", 3, isAnswer: true);
+        });
+    }
+
+    void FillUp(FuelTank tank) => SetFuelAmount(tank.Capacity, resetSessionTracking: true);
+
+    void CloseBoth()
+    {
+        CloseFreeFuelPopup();
+        CloseFillFuelPopup();
+    }
+}

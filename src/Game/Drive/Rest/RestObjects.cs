@@ -1,0 +1,22 @@
+using Roadmirth.Game.Monetization;
+using Roadmirth.Game.Shell;
+
+namespace Roadmirth.Game.Drive;
+
+/// Tiredness on the driver's screen, and the beds beside the road.
+static class RestObjects
+{
+    public static void AddTo(DriveParts parts)
+    {
+        var (ui, driver) = (parts.Ui, new PlayerStatusManager { vehicleHandler = parts.Truck });
+        parts.Scene.Add(new Thing("Driver's rest", driver));
+        ui.Panels.Add(new(PlayerStatusManager.RestAreaPanelUIKey, driver.Panel));
+        ui.Popups.Add(new(RestArea.offerKey, new Offer("rest", R.Area, R.Stop)));
+        ui.Alerts.Add(new(PlayerStatusManager.skipRestAlertKey, new AlertScreen("rest", R.Tired, R.TiredFree, AlertPriority.High, RewardedOffer.Button(R.WakeUp, driver.TryWatchAdAndSkipSleep)) { Stays = PlayerStatusManager.skipAlertStays }));
+        ui.Alerts.Add(new(PlayerStatusManager.AwakeAlertKey, new AlertScreen("sun", R.Slept) { Stays = 8, Does = Controls.Engine }));
+        ui.DriverScreen.Dials.Gauges.Add(TruckPanel.Gauge("rest", () => Awake(driver) / 100f, () => driver.IsTired, () => Awake(driver), TruckPanel.Percent));
+        ui.DriverScreen.Notes.Add("rest", () => DriverScreen.IsInCab && driver.CurrentFatigue >= driver.fatigueThreshold ? Awake(driver) : -1, static now => now < 0 ? "" : TruckPanel.Percent(now), static _ => true);
+    }
+
+    static int Awake(PlayerStatusManager driver) => (int)MathF.Round(driver.maxFatigue - driver.CurrentFatigue);
+}

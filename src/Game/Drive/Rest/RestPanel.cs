@@ -1,0 +1,46 @@
+using Roadmirth.Game.Environment;
+using Roadmirth.Game.Shell;
+
+namespace Roadmirth.Game.Drive;
+
+/// How long he wants to sleep, and when that would be over.
+public sealed class RestPanel : Asking
+{
+    static readonly Font hours = new(52, 56, 800, -.03f, true), label = new(14, 20, 700, .03f, true);
+
+    readonly Text name;
+
+    static PlayerStatusManager? Driver => PlayerStatusManager.Instance;
+
+    public Text hoursText { get; }
+    public Bar fatigueMeter { get; } = new(Look.Cream, 12);
+    public Button Sleep { get; }
+
+    public RestPanel()
+    {
+        Answer = Sleep = new Button(R.Sleep, static () => Driver?.Rest(), "rest").Big().Go();
+        Content = new Column(14,
+            new Row(14, new Sign("rest", 28), name = new Text("", Font.Head).Fits().Grow()),
+            new Row(12, hoursText = new Text("", hours).Whole(), new Spacer(), Step("minus", Controls.CruiseSlower, static () => Driver?.DecreaseRestHour()), Step("plus", Controls.CruiseFaster, static () => Driver?.IncreaseRestHour())),
+            new Row(16, new Text(R.Awake, label).Faint().Whole(), fatigueMeter.Grow(), new Text("", label).Whole().Poll(static () => Wakes, static (text, at) => text.Words = R.Until.With(at))),
+            new Text(R.Free, Font.Small).Dim(),
+            Sleep).Pad(22).Looks(Look.Hud);
+        hoursText.Poll(static () => Driver?.CurrentRestHours ?? 0, static (text, now) => text.Words = R.Hours.With(now));
+        fatigueMeter.Poll(static () => (MathF.Round(1 - (Driver?.CurrentFatigue ?? 0) / 100, 2), Driver?.IsTired == true), static (bar, now) => (bar.Value, bar.Ink) = (now.Item1, now.Item2 ? Look.Bad : Look.Cream));
+    }
+
+    /// To whole minutes: it is asked in every picture.
+    static string Wakes => TimeManager.Instance is { } clock ? clock.Shown(clock.CurrentTime.AddHours(Driver?.CurrentRestHours ?? 0)) : "";
+
+    static Node Step(string icon, Control control, Action act) => new Row(6, new Button(act, icon).Small(), new KeyCap(KeyHint.Label(control)));
+
+    public void Name(string place) => name.Words = place;
+}
+
+/// The words of tired drivers.
+static class R
+{
+    public static readonly Words
+        Sleep = Words.Of("rest.go"), Awake = Words.Of("rest.energy"), Until = Words.Of("rest.until"), Hours = Words.Of("rest.hours"), Free = Words.Of("rest.free"), Area = Words.Of("rest.offer"), Stop = Words.Of("rest.stop"),
+        Tired = Words.Of("tired.title"), TiredFree = Words.Of("tired.free"), WakeUp = Words.Of("tired.go"), Slept = Words.Of("rest.awake");
+}

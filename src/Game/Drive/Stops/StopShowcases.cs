@@ -1,0 +1,52 @@
+using Roadmirth.Game.Shell;
+using Roadmirth.Game.Vehicle;
+using Roadmirth.Simulation;
+using Roadmirth.World;
+
+namespace Roadmirth.Game.Drive;
+
+/// A rig that is cared for, at the places where drivers stop.
+static class StopShowcases
+{
+    [Showcase("fuel-station")]
+    static void Pumps(GameHost game) => Fill(game, 16);
+
+    [Showcase("fuel-station-night")]
+    static void PumpsAtNight(GameHost game) => Fill(game, 22);
+
+    static void Fill(GameHost game, float hour)
+    {
+        if (Halt(game, "R1_PumpValley", hour) is not { } truck) return;
+        truck.Tank!.Amount = 60;
+        game.Run(1);
+        game.Input.Press(Scan.F);
+        game.Run(5);
+    }
+
+    [Showcase("rest-area")]
+    static void Beds(GameHost game)
+    {
+        if (Halt(game, "R1_Rest", 19) == null) return;
+        PlayerStatusManager.Instance!.SetFatigue(72);
+        game.Run(1);
+    }
+
+    [Showcase("hard-hit")]
+    static void Hit(GameHost game)
+    {
+        DriveShowcases.Roll(game, 560, "box", 10);
+        VehicleDamageManager.Instance!.AddDamage(.3f);
+        game.Run(.5);
+    }
+
+    /// A rig in the first lane of a stop, its engine off.
+    public static VehicleController? Halt(GameHost game, string stop, float hour, string? trailer = "box", float ahead = 4)
+    {
+        var region = Layout.Whole.First(one => one.Record.Stops.Any(place => place.Id == stop));
+        var lane = region.Record.Stops.First(place => place.Id == stop).Services![0].Beside(0, ahead);
+        DriveShowcases.Begin(game, region.Record.Id, null, null, hour, before: () => DriveShowcases.LeaveRig(region, lane.At + new Vector3(0, .35f, 0), Turns.Of(0, (float)lane.Heading), trailer));
+        for (int i = 0; i < 3600 && game.Find<GameSceneInitializer>() is not { IsReady.Now: true }; i++) game.Frame(1 / 60d);
+        game.Run(1);
+        return VehicleManager.Instance?.ActiveVehicle?.vc;
+    }
+}

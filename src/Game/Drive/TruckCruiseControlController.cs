@@ -1,0 +1,75 @@
+using Roadmirth.Game.Foundation;
+using Roadmirth.Game.Shell;
+using Roadmirth.Game.Vehicle;
+using Roadmirth.Simulation;
+
+namespace Roadmirth.Game.Drive;
+
+/// Cruise control as its driver knows it: in steps that his dial shows, and off as soon as he brakes. Speeds here are those of
+/// the dial, in km/h.
+public sealed class TruckCruiseControlController : Component
+{
+    public const float minimumActivationSpeedKph = 25, minCruiseSpeedKph = 25, maxCruiseSpeedKph = 150, speedStepKph = 10, visualSpeedMultiplier = .75f;
+    const float stoppedCancelSpeedKph = 5, pressed = .05f, toKph = 3.6f, refusalStays = 1.25f;
+
+    double refusedUntil;
+
+    public required VehicleHandler vehicleHandler { get => field; init; }
+
+    VehicleController? Truck => vehicleHandler is { IsOnFoot: false, vc: { Cruise: not null } truck } ? truck : null;
+    float Speed => Truck is { } truck ? truck.Speed * toKph * visualSpeedMultiplier : 0;
+    public bool IsOn => Truck is { Cruise.IsActive: true };
+    /// He asked for it too early: its sign is red for a moment.
+    public bool IsRefused => Clock.RealNow < refusedUntil;
+    /// 0 while it is off.
+    public float targetSpeedKph => Truck is { Cruise: { IsActive: true } cruise } ? Clamp(cruise.Target * toKph * visualSpeedMultiplier) : 0;
+
+    protected override void OnCreated()
+    {
+        On(Controls.Cruise, () => { if (IsOn) DisableCruiseControl(); else IncreaseCruiseSpeed(); });
+        On(Controls.CruiseSlower, DecreaseCruiseSpeed);
+        On(Controls.CruiseFaster, IncreaseCruiseSpeed);
+    }
+
+    void On(Control control, Action act) => Game.Input[control].Pressed.Listen(this, () => { if (PlayerStatusManager.Instance is not { Panel.IsOpen: true }) act(); });
+
+    /// Switches it on, too.
+    public void IncreaseCruiseSpeed()
+    {
+        if (IsOn) Hold(targetSpeedKph + speedStepKph);
+        else if (Speed < minimumActivationSpeedKph) refusedUntil = Clock.RealNow + refusalStays;
+        else if (!IsBlocked) Hold(ActivationSpeed(Speed));
+    }
+
+    public void DecreaseCruiseSpeed() { if (IsOn) Hold(targetSpeedKph - speedStepKph); }
+
+    public void DisableCruiseControl()
+    {
+        if (Truck is { Cruise: { } cruise }) (cruise.IsActive, cruise.Target) = (false, 0);
+    }
+
+    /// The next full step.
+    public static float ActivationSpeed(float speed) => Clamp(MathF.Ceiling(MathF.Round(speed, 2) / speedStepKph) * speedStepKph);
+    static float Clamp(float speed) => Math.Clamp(speed, minCruiseSpeedKph, maxCruiseSpeedKph);
+
+    void Hold(float speed)
+    {
+        if (Truck is not { Cruise: { } cruise }) return;
+        refusedUntil = 0;
+        (cruise.IsActive, cruise.Target) = (true, Clamp(MathF.Round(speed)) / visualSpeedMultiplier / toKph);
+    }
+
+    bool IsBlocked => Truck is not { Powertrain: { } drive } truck || !drive.Engine.IsRunning || drive.Transmission.Gear <= 0
+        || Math.Max(truck.Brakes.Handbrake, truck.Input.State.Handbrake) > pressed || truck.Input.Brakes > pressed;
+
+    protected override void OnUpdate() { if (IsOn && (Speed <= stoppedCancelSpeedKph || IsBlocked)) DisableCruiseControl(); }
+
+    /// "60 KPH", or nothing.
+    public Words Shown(int kph)
+    {
+        if (kph <= 0) return "";
+        return $"{SpeedGauage.Speed(kph, SpeedGauage.IsInMiles)} {SpeedGauage.Unit(SpeedGauage.IsInMiles)}";
+    }
+
+    public int ShownSpeed => (int)MathF.Round(targetSpeedKph);
+}

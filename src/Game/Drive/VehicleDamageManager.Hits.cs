@@ -1,0 +1,65 @@
+using Roadmirth.Game.Environment;
+using Roadmirth.Game.Foundation;
+using Roadmirth.Game.Monetization;
+using Roadmirth.Game.Shell;
+using Roadmirth.Game.Vehicle;
+
+namespace Roadmirth.Game.Drive;
+
+/// What a hard hit is, and the help that is offered after it.
+public sealed partial class VehicleDamageManager
+{
+    public const string freeRepairAlertKey = "VehicleFreeRepairAlert";
+    public const float freeRepairPopupAutoCloseTime = 8;
+    const float damageHitVisualDuration = 2, damageHitAlertCooldown = 3;
+
+    readonly RewardedOffer freeRepair = new("FreeVehicleRepair", nameof(VehicleDamageManager), "free repair");
+    float? previousTruckDamage;
+    double lastDamageHitAlertTime = -999, forgivenAt = -1;
+
+    public HardHit damageHitVisual { get; } = new();
+
+    /// A broken truck feels smaller blows.
+    public static float GetDamageHitThreshold(float damageBefore) => damageBefore >= .8f ? .02f : damageBefore >= .5f ? .05f : .1f;
+
+    /// What a save brings back in this moment is no accident.
+    public void SuppressNextTruckDamageAlert() => forgivenAt = Clock.RealNow;
+
+    void Feel(float damage)
+    {
+        float before = previousTruckDamage ?? damage, rise = damage - before;
+        previousTruckDamage = damage;
+        bool isForgiven = forgivenAt == Clock.RealNow;
+        forgivenAt = -1;
+        if (isForgiven || rise <= 0 || rise < GetDamageHitThreshold(before) || Clock.RealNow - lastDamageHitAlertTime < damageHitAlertCooldown) return;
+        lastDamageHitAlertTime = Clock.RealNow;
+        damageHitVisual.Show(damageHitVisualDuration);
+        GameUiManager.Instance?.ShowAlert(freeRepairAlertKey, freeRepairPopupAutoCloseTime, damageHitAlertCooldown, AlertPriority.High);
+    }
+
+    public bool CanRepairTruck() => truck is { Damage: { IsEnabled: true, Amount: > 0 } };
+
+    public void CloseFreeRepairAlert()
+    {
+        GameUiManager.Instance?.CloseAlert(freeRepairAlertKey);
+        GameUiManager.Instance?.CloseAlert(VehicleEngine.freeRepairAlertKey);
+    }
+
+    public void TryWatchAdAndRepairVehicle()
+    {
+        if (CanRepairTruck()) freeRepair.Show(RepairVehicleFromRewardedAd);
+        else CloseFreeRepairAlert();
+    }
+
+    /// No money changes hands, but the job remembers what had happened.
+    public void RepairVehicleFromRewardedAd()
+    {
+        if (!CanRepairTruck()) return;
+        Mend();
+        PlayerDataManager.Instance?.OnRewardedAdWatched();
+        repairPanel.UpdatePanel(Damage);
+        CloseFreeRepairAlert();
+        GameUiManager.Instance?.CloseUI(RepairPanelUIKey);
+        GameUiManager.Instance?.ShowSimpleDialogPopup("Truck Repaired", 2, isAnswer: true);
+    }
+}

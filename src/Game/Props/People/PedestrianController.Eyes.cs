@@ -1,0 +1,52 @@
+using Roadmirth.World;
+
+namespace Roadmirth.Game.Props;
+
+/// His eyes: he stops before what is in his way, and goes round it when it stays.
+public sealed partial class PedestrianController
+{
+    const float eyes = .9f, widest = 1.3f; // metres
+
+    float nextAvoidCheckTime, waits, sidestepped;
+    int side;
+    bool isAvoiding;
+
+    public uint obstacleMask { get; init; } = Layers.Player.Mask | Layers.Trailer.Mask | Layers.Npc.Mask;
+    public float avoidCheckInterval { get; init; } = .25f;
+    public float avoidDistance { get; init; } = 1.5f;
+    public float avoidRadius { get; init; } = .3f;
+    /// So long he waits before he goes round.
+    public float avoidStopTime { get; init; } = 1;
+    public float avoidSidestepStrength { get; init; } = .5f;
+
+    /// Nobody walks through the one before him.
+    float Pace => Ahead is { } other ? Math.Min(walkSpeed, other.idleTimeRemaining > 0 || other.isAvoiding ? 0 : other.walkSpeed) : walkSpeed;
+
+    /// Whom he follows closely on the same way.
+    internal PedestrianController? Ahead { get => field.IfAlive; set; }
+
+    internal bool IsClosely(PedestrianController other, float distance) =>
+        other != this && other.route == route && other.pingPongReverse == pingPongReverse && other.active
+        && Vector3.DistanceSquared(other.Place, Place) < distance * distance
+        && Vector3.Dot(other.Place - Place, targetWithOffset - Place) > 0;
+
+    void LookAhead(Vector3 way, float deltaTime)
+    {
+        if (isAvoiding) waits += deltaTime;
+        if (Clock.Now >= nextAvoidCheckTime)
+        {
+            nextAvoidCheckTime = (float)Clock.Now + avoidCheckInterval;
+            isAvoiding = Meets(way, avoidDistance);
+            if (!isAvoiding) (waits, sidestepped) = (0, 0);
+            else if (waits < avoidStopTime) side = Game.Random.Index(2) * 2 - 1;
+        }
+        if (!isAvoiding || waits < avoidStopTime || way == Vector3.Zero) return;
+        var aside = Vector3.Cross(Vector3.UnitY, way) * side;
+        if (sidestepped >= widest || Meets(aside, avoidRadius * 2)) { TurnBack(); (isAvoiding, waits, sidestepped) = (false, 0, 0); return; }
+        float step = avoidSidestepStrength * deltaTime;
+        (Place, sidestepped) = (Place + aside * step, sidestepped + step);
+    }
+
+    bool Meets(Vector3 way, float reach) => Thing.Parent is { } region && way != Vector3.Zero
+        && Game.Physics.Sweep(avoidRadius, region.ToWorld(Place) + new Vector3(0, eyes, 0), Vector3.Transform(way, region.WorldRotation), reach, out _, obstacleMask);
+}

@@ -1,0 +1,130 @@
+using Roadmirth.Models.Creatures;
+using Roadmirth.World;
+
+namespace Roadmirth.Game.Props;
+
+/// How much is done for somebody who walks: with eyes for what is before him, without, or nothing at all.
+public enum PedestrianSimulationMode { Near, Mid, Far }
+
+/// Somebody who walks a route. The manager moves him every few frames; his body follows in each.
+public sealed partial class PedestrianController : Component
+{
+    public const float WAYPOINT_EPS = .12f;
+
+    Animator? animator { get => field.IfAlive; set; }
+
+    public PedestrianRoute? route { get => field.IfAlive; private set; }
+    /// The one he comes from.
+    public int waypointIndex { get; private set; }
+    public bool active { get; private set; }
+    /// Metres to the right of the line: so people meet without touching.
+    public float baseLaneOffset { get; set; }
+    public float laneOffset { get; set; }
+    public Vector3 targetWithOffset { get; private set; }
+    public float walkSpeed { get; private set; } = 1.4f;
+    public float idleTimeRemaining { get; set; }
+    public bool pingPongReverse { get; private set; }
+    public PedestrianSimulationMode simulationMode { get; private set; }
+    /// Where he has got to, relative to the region. His body is on its way there.
+    public Vector3 Place { get; private set; }
+
+    protected override void OnCreated()
+    {
+        animator = Thing.Get<Animator>();
+        if (animator == null) Game.Log.Warn("PedestrianController requires an Animator; add one or disable animation logic.");
+        dodge = new(Game);
+    }
+
+    public void Activate(PedestrianRoute route, int startWaypoint)
+    {
+        (this.route, waypointIndex, walkSpeed) = (route, startWaypoint, route.SampleSpeed());
+        (idleTimeRemaining, pingPongReverse, active) = (0, false, true);
+        (isAvoiding, waits) = (false, 0);
+        if (route.IsValidRoute() && startWaypoint < route.waypoints.Length)
+        {
+            RecalculateTargetWithOffset();
+            StandAt(Place = route.waypoints[startWaypoint] + Aside(route.waypoints[startWaypoint], route.waypoints[GetNextWaypointIndex()]));
+        }
+        SetSimulationMode(PedestrianSimulationMode.Near);
+    }
+
+    /// He begins towards the point before.
+    public void SetReverseStart()
+    {
+        if (route is not { waypoints.Length: > 1 } || waypointIndex < 1) { pingPongReverse = false; return; }
+        pingPongReverse = true;
+        RecalculateTargetWithOffset();
+        StandAt(Place = route.waypoints[waypointIndex] + Aside(route.waypoints[waypointIndex], route.waypoints[GetNextWaypointIndex()]));
+    }
+
+    public void SetSimulationMode(PedestrianSimulationMode mode)
+    {
+        simulationMode = mode;
+        animator?.Enabled = mode != PedestrianSimulationMode.Far;
+        if (mode != PedestrianSimulationMode.Near) isAvoiding = false;
+    }
+
+    public void Deactivate()
+    {
+        (route, active) = (null, false);
+        animator?.Set("IsWalking", false);
+        SetSimulationMode(PedestrianSimulationMode.Far);
+    }
+
+    // ---- The way ----
+
+    int GetNextWaypointIndex()
+    {
+        if (route is not { waypoints.Length: > 0 and var count } way) return 0;
+        waypointIndex = Math.Clamp(waypointIndex, 0, count - 1);
+        if (way.routeType == RouteType.Loop) return (waypointIndex + 1) % count;
+        int next = waypointIndex + (pingPongReverse ? -1 : 1);
+        return Math.Clamp(next < 0 ? 1 : next >= count ? count - 2 : next, 0, count - 1);
+    }
+
+    void RecalculateTargetWithOffset()
+    {
+        if (route is not { waypoints: { Length: > 0 } points }) return;
+        int next = GetNextWaypointIndex();
+        var (from, to) = (points[waypointIndex], points[next]);
+        targetWithOffset = Vector3.DistanceSquared(from, to) > .001f ? to + Aside(from, to) : from;
+    }
+
+    /// Everybody keeps to his own right.
+    Vector3 Aside(Vector3 from, Vector3 to) => Vector3.Cross(Vector3.UnitY, Vector3.Normalize((to - from) with { Y = 0 } + new Vector3(0, 0, 1e-6f))) * laneOffset;
+
+    void OnReachedWaypoint()
+    {
+        if (route is not { } way) return;
+        int last = way.waypoints.Length - 1;
+        waypointIndex = GetNextWaypointIndex();
+        if (way.routeType == RouteType.PingPong && (pingPongReverse ? waypointIndex <= 0 : waypointIndex >= last)) pingPongReverse ^= true;
+        RecalculateTargetWithOffset();
+        if (Game.Random.Between(0, 1) <= way.idleChance) idleTimeRemaining = way.SampleIdleTime();
+        else if (simulationMode != PedestrianSimulationMode.Near) isAvoiding = false;
+    }
+
+    /// Back to where he comes from.
+    void TurnBack()
+    {
+        if (route is not { routeType: RouteType.PingPong } || waypointIndex == GetNextWaypointIndex()) return;
+        waypointIndex = GetNextWaypointIndex();
+        pingPongReverse ^= true;
+        RecalculateTargetWithOffset();
+    }
+
+    /// One step of the manager's.
+    public void Tick(float deltaTime)
+    {
+        if (!active || route is not { waypoints.Length: > 1 }) return;
+        if (idleTimeRemaining > 0 && (idleTimeRemaining -= deltaTime) > 0) return;
+        if (dodge.IsFleeing) return; // one thing at a time
+        var way = targetWithOffset - Place;
+        float left = way.Length();
+        if (simulationMode == PedestrianSimulationMode.Near) LookAhead(left > 1e-5f ? way / left : Vector3.Zero, deltaTime);
+        if (isAvoiding) return;
+        float step = Math.Min(left, Pace * deltaTime);
+        if (left > 1e-5f) Place += way * (step / left);
+        if (left - step <= WAYPOINT_EPS) OnReachedWaypoint();
+    }
+}

@@ -1,0 +1,85 @@
+namespace Roadmirth.Models.Creatures;
+
+/// What people have in their hands while they are at something. At rest arms hang down, so that what is upright in a raised
+/// hand points ahead here. Broad things belong to the chest, and both hands go where they are.
+static class Held
+{
+    const uint Wood = 0xB98A5A, Steel = 0x9AA3AA, Paper = 0xF2EDE0, Ink = 0xC6C5C0, Red = 0xD8473A, Cream = 0xF4ECDC, Straw = 0xD9B25C, Green = 0x4E8C6A;
+
+    static Vector3 Hand(Person.Shape shape, float side) => new Vector3(side * .116f * shape.Shoulders, .432f, .014f) * shape.Height;
+    static Vector3 Lap(Person.Shape shape) => new(0, .70f * shape.Height, .30f);
+
+    public static void AddTo(BodyRig rig, Person.Shape shape)
+    {
+        foreach (string thing in (ReadOnlySpan<string>)["phone", "cup", "flag", "hammer", "can", "broom"]) rig.AddThing(thing, "handR", Hand(shape, 1));
+        rig.AddThing("clipboard", "handL", Hand(shape, -1));
+        foreach (string thing in (ReadOnlySpan<string>)["paper", "crate"]) rig.AddThing(thing, "chest", Lap(shape));
+    }
+
+    /// In metres. What is small is left out from afar.
+    public static void Build(BodyBuilder b, Person.Shape shape)
+    {
+        b.From(Hand(shape, 1));
+        if (b.Level == 0)
+        {
+            Box(b, "phone", new(0, 0, .025f), new(.062f, .13f, .012f), 0x2B2B33);
+            Plate(b, "phone", new(0, 0, .032f), new(.052f, .115f), 0xBFE4F2, light: .5f);
+            Rod(b, "cup", new(0, 0, -.02f), new(0, 0, .075f), .036f, Cream, .042f);
+            Rod(b, "hammer", new(0, 0, -.07f), new(0, 0, .22f), .013f, Wood);
+            Box(b, "hammer", new(0, 0, .22f), new(.035f, .13f, .04f), Steel);
+        }
+        if (b.Level > 1) return;
+        Rod(b, "flag", new(0, 0, -.12f), new(0, 0, .62f), .012f, Wood);
+        Box(b, "flag", new(0, -.21f, .46f), new(.012f, .40f, .30f), 0xF07A28);
+        Rod(b, "broom", new(0, .42f, -.16f), new(0, -.66f, .26f), .014f, Wood);
+        Box(b, "broom", new(0, -.72f, .28f), new(.34f, .16f, .07f), Straw);
+        Box(b, "can", new(0, -.22f, .02f), new(.15f, .20f, .22f), Green);
+        Rod(b, "can", new(0, -.24f, .12f), new(0, -.10f, .34f), .016f, Green, .03f);
+        b.From(Hand(shape, -1));
+        Box(b, "clipboard", new(.06f, -.05f, .035f), new(.22f, .31f, .012f), Wood);
+        Plate(b, "clipboard", new(.06f, -.06f, .043f), new(.19f, .26f), Paper);
+        b.From(Lap(shape));
+        foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            Box(b, "paper", new(side * .145f, .04f, .02f), new(.28f, .38f, .006f), Paper);
+            Plate(b, "paper", new(side * .145f, .06f, .025f), new(.22f, .26f), Ink);
+        }
+        Box(b, "crate", new(0, -.12f, .04f), new(.44f, .26f, .32f), Wood);
+        Box(b, "crate", new(0, .015f, .04f), new(.38f, .04f, .26f), Red);
+    }
+
+    /// A plate that is seen from ahead.
+    static void Plate(BodyBuilder b, string bone, Vector3 at, Vector2 size, uint colour, float light = 0)
+    {
+        Vector3 x = new(size.X / 2, 0, 0), y = new(0, size.Y / 2, 0), behind = at - Vector3.UnitZ;
+        b.Face(at - x - y, at + x - y, at + x + y, bone, behind, new(colour, 0, light));
+        b.Face(at - x - y, at + x + y, at - x + y, bone, behind, new(colour, 0, light));
+    }
+
+    static void Box(BodyBuilder b, string bone, Vector3 at, Vector3 size, uint colour)
+    {
+        foreach (var (out_, along, up) in (ReadOnlySpan<(Vector3, Vector3, Vector3)>)[(Vector3.UnitX, Vector3.UnitY, Vector3.UnitZ), (Vector3.UnitY, Vector3.UnitZ, Vector3.UnitX), (Vector3.UnitZ, Vector3.UnitX, Vector3.UnitY)])
+            foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+            {
+                Vector3 middle = at + out_ * size * side / 2, a = along * size / 2, c = up * size / 2;
+                b.Face(middle - a - c, middle + a - c, middle + a + c, bone, at, new(colour));
+                b.Face(middle - a - c, middle + a + c, middle - a + c, bone, at, new(colour));
+            }
+    }
+
+    /// With four sides; it may widen towards its end, which is closed.
+    static void Rod(BodyBuilder b, string bone, Vector3 from, Vector3 to, float thick, uint colour, float end = 0)
+    {
+        var way = Vector3.Normalize(to - from);
+        Vector3 x = Vector3.Normalize(Vector3.Cross(way, Math.Abs(way.Y) > .9f ? Vector3.UnitX : Vector3.UnitY)), y = Vector3.Cross(way, x), middle = (from + to) / 2;
+        float wide = end > 0 ? end : thick;
+        Span<Vector3> round = [x, y, -x, -y];
+        for (int i = 0; i < 4; i++)
+        {
+            Vector3 a = round[i], c = round[(i + 1) % 4];
+            b.Face(from + a * thick, from + c * thick, to + c * wide, bone, middle, new(colour));
+            b.Face(from + a * thick, to + c * wide, to + a * wide, bone, middle, new(colour));
+            if (i is 1 or 2) b.Face(to + x * wide, to + a * wide, to + c * wide, bone, middle, new(colour));
+        }
+    }
+}

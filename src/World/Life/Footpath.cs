@@ -1,0 +1,51 @@
+namespace Roadmirth.World;
+
+/// A line on a pavement, relative to the region: between side streets, and never across a road.
+public sealed record Footpath(Vector3[] Points)
+{
+    const double step = 3, apart = 15; // metres
+    const float bends = .06f; // how far a straight line may leave the pavement's
+
+    internal static IEnumerable<Footpath> All(Layout region, Mouth[] mouths) =>
+        from pavement in region.Record.Towns.SelectMany(town => town.Pavements)
+        from side in (int[])[-1, 1]
+        from line in Lines(region, mouths, pavement, side)
+        select new Footpath(Thin(line));
+
+    static IEnumerable<List<Vector3>> Lines(Layout region, Mouth[] mouths, Pavement pavement, int side)
+    {
+        const int least = 7; // points
+        var (road, curve) = (region.RoadRecords[pavement.Road], region.Roads[pavement.Road]);
+        var line = new List<Vector3>();
+        for (double s = pavement.From + 4; s <= pavement.To - 4; s += step)
+        {
+            if (Streets.IsOpen(region, mouths, road, s, side, 1.5)) line.Add(curve.At(s).Beside(side * (region.WidthAt(road, s) / 2 + 1.6), .16));
+            else
+            {
+                if (line.Count > least) yield return line;
+                line = [];
+            }
+        }
+        if (line.Count > least) yield return line;
+    }
+
+    /// Only as many points as the line needs, but one every so many metres.
+    static Vector3[] Thin(List<Vector3> line)
+    {
+        var kept = new List<Vector3> { line[0] };
+        for (int from = 0, to = 1; to < line.Count; to++)
+        {
+            if (to < line.Count - 1 && Vector3.Distance(line[from], line[to + 1]) < apart && IsStraight(line, from, to + 1)) continue;
+            kept.Add(line[to]);
+            from = to;
+        }
+        return [.. kept];
+    }
+
+    static bool IsStraight(List<Vector3> line, int from, int to)
+    {
+        for (int i = from + 1; i < to; i++)
+            if (Vector3.Distance(line[i], Vector3.Lerp(line[from], line[to], (i - from) / (float)(to - from))) > bends) return false;
+        return true;
+    }
+}

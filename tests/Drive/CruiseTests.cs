@@ -1,0 +1,57 @@
+using Roadmirth.Game.Drive;
+
+namespace Roadmirth.Tests;
+
+/// Cruise control in the steps of the dial, and what a road leaves on a truck that rolls.
+public sealed class CruiseTests : DriveTest
+{
+    TruckCruiseControlController Cruise => Game.Find<TruckCruiseControlController>()!;
+
+    [Theory]
+    [InlineData(43, 50), InlineData(40, 40), InlineData(12, 25), InlineData(160, 150)]
+    public void It_begins_at_a_full_step(float speed, float held) => Assert.Equal(held, TruckCruiseControlController.ActivationSpeed(speed));
+
+    [Fact]
+    public void It_holds_a_speed_until_he_brakes()
+    {
+        Drive();
+        Truck.Powertrain!.Engine.Run();
+        Truck.Brakes.Handbrake = 0;
+        Press(Scan.V);
+        Assert.Equal((false, true), (Cruise.IsOn, Cruise.IsRefused));
+        Truck.Launch(16); // 43 on the dial
+        Game.Run(.1);
+        Press(Scan.V);
+        Assert.Equal(50, Cruise.ShownSpeed);
+        Press(Scan.Equals);
+        Assert.Equal(60, Cruise.ShownSpeed);
+        Press(Scan.Minus);
+        Press(Scan.Minus);
+        Press(Scan.Minus);
+        Press(Scan.Minus);
+        Assert.Equal(25, Cruise.ShownSpeed);
+        Assert.True(Cruise.IsOn);
+        Press(Scan.S, .3);
+        Assert.False(Cruise.IsOn);
+    }
+
+    [Fact]
+    public void A_track_soils_truck_and_trailer_and_rain_washes_them()
+    {
+        Drive();
+        Truck.Powertrain!.Engine.Run();
+        Truck.Brakes.Handbrake = 0;
+        Game.Add(new Thing("Track", new Box(400, 2, 1000)) { Tag = new("DirtRoad") }).WorldPosition = Truck.Thing.WorldPosition + Vector3.UnitY * 29;
+        Truck.Thing.WorldPosition += Vector3.UnitY * 30.2f;
+        Game.Physics.Sync();
+        float before = Handle.vgd!.currentBodyDirt;
+        for (int i = 0; i < 10; i++) { Truck.Launch(10); Game.Run(.5); }
+        Assert.InRange(Handle.vgd.currentBodyDirt - before, .05f, .1f);
+        Handle.SetRain(true);
+        Handle.SetRainIntensity(1, 1);
+        before = Handle.vgd.currentBodyDirt;
+        Game.Run(24);
+        Assert.InRange(before - Handle.vgd.currentBodyDirt, .015f, .025f);
+        Assert.Equal(1, Handle.vgd.currentWetness, .1);
+    }
+}

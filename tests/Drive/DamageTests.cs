@@ -1,0 +1,45 @@
+using Roadmirth.Game.Drive;
+using Roadmirth.Game.Shell;
+
+namespace Roadmirth.Tests;
+
+/// What hurts a truck, and who is told.
+public sealed class DamageTests : DriveTest
+{
+    VehicleDamageManager Damage => VehicleDamageManager.Instance!;
+    bool IsWarned => GameUiManager.Instance!.Alerts.First(alert => alert.Key == VehicleDamageManager.freeRepairAlertKey).Panel!.IsOpen;
+
+    [Theory]
+    [InlineData(.3f, .07f, false), InlineData(.3f, .15f, true), InlineData(.55f, .07f, true), InlineData(.55f, .03f, false), InlineData(.82f, .03f, true)]
+    public void A_hard_hit(float before, float rise, bool isHard) => Assert.Equal(isHard, rise >= VehicleDamageManager.GetDamageHitThreshold(before));
+
+    [Fact]
+    public void It_warns_now_and_then_and_repairs_for_nothing()
+    {
+        Drive();
+        Game.Run(4);
+        Damage.AddDamage(.2f);
+        Assert.True(IsWarned);
+        Assert.True(Damage.damageHitVisual.Alpha > .9f);
+        GameUiManager.Instance!.CloseAlert(VehicleDamageManager.freeRepairAlertKey);
+        Game.Run(2);
+        Damage.AddDamage(.4f);
+        Assert.False(IsWarned);
+        Game.Run(2);
+        Damage.AddDamage(.6f);
+        Game.Run(.1);
+        Press(Scan.F);
+        Assert.Equal((0f, false), (Truck.Damage.Amount, IsWarned));
+    }
+
+    [Fact]
+    public void What_was_saved_is_no_accident()
+    {
+        Drive();
+        Game.Run(4);
+        Damage.AddDamage(.7f);
+        NextDay();
+        Game.Run(1);
+        Assert.Equal((.7f, false), (MathF.Round(Truck.Damage.Amount * 10) / 10, IsWarned));
+    }
+}

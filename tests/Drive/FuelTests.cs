@@ -1,0 +1,104 @@
+using Roadmirth.Game.Drive;
+using Roadmirth.Game.Foundation;
+using Roadmirth.Game.Monetization;
+using Roadmirth.Game.Shell;
+using Roadmirth.Game.Vehicle;
+
+namespace Roadmirth.Tests;
+
+/// Litres and dollars, at the pump and far from it.
+public sealed class FuelTests : DriveTest
+{
+    FuelManager Fuel => FuelManager.Instance!;
+    int Money => PlayerEconomyManager.Instance!.PlayerCurrentMoney;
+    static bool Shows(Screen screen) => screen.IsOpen;
+
+    /// A pump comes to him.
+    void Halt()
+    {
+        Game.Add(new Thing("Pump", new FuelStation { areaID = "WorldRegion1", title = "Valley Fuel" }, new Box(11, 5, 20) { IsTrigger = true })).WorldPosition = Truck.Thing.WorldPosition;
+        Game.Run(1);
+    }
+
+    [Theory]
+    [InlineData(12.75f, 2, 25), InlineData(.2f, 2, 1), InlineData(0, 2, 0), InlineData(100, 3, 300), InlineData(99.99999f, 3, 300)]
+    public void A_bill_is_what_the_panel_showed(float litres, float price, int dollars) => Assert.Equal(dollars, Pump.Bill(litres, price));
+
+    [Theory]
+    [InlineData(80.2f, 1.5f, 121), InlineData(0, 3, 0), InlineData(-4, 3, 0), InlineData(100, 3.1f, 310)]
+    public void A_full_tank(float missing, float price, int dollars) => Assert.Equal(dollars, Pump.FullTank(missing, price));
+
+    [Fact]
+    public void A_large_tank_takes_twenty_seconds_and_each_press_begins_slowly()
+    {
+        var pump = new Pump();
+        pump.Press(0);
+        double seconds = 0;
+        for (; pump.Advance(900, 1 / 60f); seconds += 1 / 60d) { }
+        Assert.InRange(seconds, 18, 22);
+        pump.Release();
+        pump.Press(100);
+        pump.Advance(900, .1f);
+        Assert.Equal(101, pump.Amount, .01);
+        Assert.Equal(101, pump.Filled, .01); // the visit began with an empty tank
+    }
+
+    [Fact]
+    public void What_runs_is_paid_once_and_no_save_holds_more()
+    {
+        Drive();
+        Fuel.SetFuelAmount(50, true);
+        Halt();
+        Assert.True(Shows(Fuel.Panel));
+        int money = Money;
+        Game.Input.Press(Scan.F);
+        Game.Run(3);
+        Game.Input.Release(Scan.F);
+        Game.Run(.1);
+        float got = Fuel.GetFuel() - 50;
+        Assert.InRange(got, 40, 60);
+        SaveSystem.SaveToDisk();
+        var state = SaveSystem.GetRecord<VehicleStateData>(Handle.vehicleID + TruckLocationSave.VehicleStateKeySuffix)!;
+        Assert.Equal((50f, money), (MathF.Round(state.fuel), SaveSystem.GetRecord<PlayerData>("PlayerData")!.profile.currentMoney));
+        Truck.Thing.WorldPosition += Truck.Thing.Forward * 60;
+        Game.Physics.Sync();
+        Game.Run(1);
+        Assert.False(Shows(Fuel.Panel));
+        Assert.InRange(money - Money, (int)(got * 3) - 1, (int)(got * 3) + 1);
+        Game.Run(1);
+        SaveSystem.SaveToDisk();
+        state = SaveSystem.GetRecord<VehicleStateData>(Handle.vehicleID + TruckLocationSave.VehicleStateKeySuffix)!;
+        Assert.Equal(Fuel.GetFuel(), state.fuel, .5);
+        Assert.Equal(Money, SaveSystem.GetRecord<PlayerData>("PlayerData")!.profile.currentMoney);
+    }
+
+    [Fact]
+    public void Warnings_come_once_a_band_and_a_dry_truck_is_never_left_alone()
+    {
+        Drive();
+        Game.Run(4);
+        int warnings = 0;
+        for (float litres = 100; litres > 0; litres -= 5)
+        {
+            Fuel.SetFuelAmount(litres, true);
+            if (Shows(Fuel.Alerts.Low)) { warnings++; Fuel.CloseFreeFuelPopup(); Game.Run(9); }
+        }
+        Assert.Equal(4, warnings);
+        Fuel.SetFuelAmount(0, true);
+        Assert.True(Shows(Fuel.Alerts.Empty));
+        Fuel.CloseFillFuelPopup();
+        Game.Run(2);
+        Assert.False(Shows(Fuel.Alerts.Empty));
+        Press(Scan.E);
+        Assert.True(Shows(Fuel.Alerts.Empty));
+        int money = Money;
+        Press(Scan.F);
+        Assert.Equal(Truck.Tank!.Capacity, Fuel.GetFuel(), 1);
+        Assert.Equal(money - Pump.FullTank(Truck.Tank.Capacity, 3), Money);
+        Fuel.SetFuelAmount(0, true);
+        Game.Run(.1);
+        Press(Scan.R);
+        Assert.Equal(Truck.Tank!.Capacity, Fuel.GetFuel(), 1);
+        Assert.True(RewardedOffer.IsReady);
+    }
+}
