@@ -25,12 +25,15 @@ sealed class Pieces(LampField lamps, MeshFile? file = null)
     /// What falls over when a truck drives into it.
     public List<Breakable> Breakables { get; } = [];
     public List<Person> People { get; } = [];
+    public List<Herd> Herds { get; } = [];
 
     /// Empty ones of the same kind, to be built on another thread.
     public Pieces Like() => new(lamps, file);
 
     /// A builder whose corners know the lamps around them.
     public MeshBuilder Mesh(float unevenness = 0) => new() { LampLight = lamps.At, Unevenness = unevenness, File = file };
+    /// One for a room whose lamps burn all night.
+    public MeshBuilder LitMesh(float light) => new() { LampLight = _ => light, File = file };
     /// One for what no lamp reaches.
     public MeshBuilder DarkMesh() => new() { File = file };
 
@@ -97,6 +100,7 @@ sealed class Pieces(LampField lamps, MeshFile? file = null)
         Obstacles.AddRange(other.Obstacles);
         Breakables.AddRange(other.Breakables);
         People.AddRange(other.People);
+        Herds.AddRange(other.Herds);
     }
 
     static void Join(Dictionary<Prop, List<Placed>> all, Dictionary<Prop, List<Placed>> more)

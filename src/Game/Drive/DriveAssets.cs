@@ -39,8 +39,12 @@ public static class DriveAssets
                 var area = Props.RegionPeople.AddTo(thing, built);
                 Props.RegionScenes.AddTo(thing, built.Record, area);
                 thing.Add(area);
+                Props.AnimalManager.AddTo(thing, built);
+                Props.RegionTouch.AddTo(thing, built);
+                Props.RegionMovers.AddTo(thing);
                 Environment.RegionLamps.AddTo(thing, built);
                 Props.RoadSigns.AddTo(thing, built.Breakables);
+                Props.Worksites.AddTo(thing, built.Record);
                 return Environment.RegionSounds.AddTo(thing, built.Record);
             });
     }

@@ -17,6 +17,7 @@ public sealed class GarageUIHandler : Component
     public IReadOnlyList<UIPanelReference> panels { get; init; } = [];
     public GarageScreen? Screen { get; init; }
     public PopupBase? dynamicPopup { get => field.IfAlive; init; }
+    public PlayerProfilePopup? profilePopup { get => field.IfAlive; init; }
     public Thing? privacyOptionsLink { get => field.IfAlive; init; }
 
     static TruckGarageManager? Trucks => TruckGarageManager.Instance;
@@ -40,6 +41,9 @@ public sealed class GarageUIHandler : Component
         Screen?.ShowJob(job);
         Screen?.ShowDrive(job != null || Trucks is { ActiveTruck: not null });
         Screen?.Trucks.Note = $"{Trucks?.allTrucks.Count(truck => Trucks.IsOwned(truck.truckId))} / {Trucks?.allTrucks.Count}";
+        Screen?.Garages.Note = $"{Trucks?.GetOwnedGarages().Count}";
+        int waits = (int)PropertyManager.Instance.GetOwnedProperties().Sum(static one => one.storedIncome);
+        Screen?.Properties.Note = waits > 0 ? MoneyFormatter.Format(waits) : "";
         RefreshHint();
     }
 
@@ -62,6 +66,8 @@ public sealed class GarageUIHandler : Component
 
     public void ShowDialogPopup(Words title, Words text, Action? onConfirm, Action? onClose, float autoCloseSeconds = 0) =>
         dynamicPopup?.ShowDialogPopup(title, text, onConfirm, onClose, autoCloseSeconds);
+
+    public void ShowPlayerProfile() { if (PlayerDataManager.Instance is { PlayerData: { } player }) profilePopup?.Show(player); }
 
     public void ShowPrivacyOptions() { if (AdMobManager.Instance is { IsPrivacyOptionsRequired: true } ads) ads.ShowPrivacyOptions(); }
 }

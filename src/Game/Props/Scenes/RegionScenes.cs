@@ -17,7 +17,7 @@ static class RegionScenes
     /// Away from the main thread: models and people take their time.
     public static void Prepare(string region)
     {
-        foreach (var kind in Models.Creatures.Figures.People) Models.Creatures.Figures.Prepare(kind);
+        Models.Creatures.Figures.Prepare(Models.Creatures.Figures.People);
         foreach (var item in Content.All<StagedScene>().Values.Where(scene => scene.Region == region).SelectMany(static scene => scene.Items))
             foreach (var name in (ReadOnlySpan<string>)[item.What, item.Load]) SceneThings.Prepare(name);
         foreach (var (what, _) in props) SceneThings.Prepare(what);
