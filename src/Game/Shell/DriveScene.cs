@@ -27,6 +27,7 @@ static class DriveScene
         HelpScreens.AddTo,
         FuelObjects.AddTo,
         RestObjects.AddTo,
+        WashObjects.AddTo,
         Tools.DebugConsole.AddTo,
     ];
 

@@ -31,6 +31,24 @@ static class StopShowcases
         game.Run(1);
     }
 
+    [Showcase("truck-wash")]
+    static void Wash(GameHost game)
+    {
+        if (Halt(game, "R2_Wash", 22) is not { } truck) return;
+        truck.Thing.Get<VehicleGroundDetection>()!.SetDirt(1);
+        game.Find<TruckWash>()!.TryStartWash(pay: false);
+        game.Run(9);
+    }
+
+    [Showcase("dirty-rig")]
+    static void Dirty(GameHost game)
+    {
+        DriveShowcases.Roll(game, 560, "log-carrier", 10);
+        VehicleManager.Instance!.ActiveVehicle!.vgd!.SetDirt(.9f);
+        VehicleManager.Instance.ActiveVehicle.vc!.Hitch?.Trailer?.Thing.Get<TrailerDirt>()?.SetLevel(.9f, 0);
+        game.Run(.3);
+    }
+
     [Showcase("hard-hit")]
     static void Hit(GameHost game)
     {
