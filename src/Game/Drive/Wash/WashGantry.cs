@@ -1,4 +1,5 @@
 using Roadmirth.Models;
+using Roadmirth.World;
 
 namespace Roadmirth.Game.Drive;
 
@@ -29,15 +30,16 @@ public sealed class WashGantry(float parkedAt) : Component
         foreach (var part in (ReadOnlySpan<Component>)[splash, mist]) Thing.Add(new Thing("Water", part));
         foreach (var part in (ReadOnlySpan<Component>)[spray, pump, rail]) Thing.Add(new Thing("Sound", part));
         Thing.Add(arms);
-        foreach (var socket in View!.Model.Sockets)
+        View!.IsFrame = true;
+        foreach (var socket in View.Model.Sockets)
         {
             if (socket.Name != "jet") continue;
             var (spread, reach) = socket.Forward.Y < -.5f ? top : side;
-            var view = new ModelView(Casting.Once($"jet {spread}", f => Services.Jet(f, spread))) { CastsShadow = false, Reach = 90 };
+            var view = new ModelView(Casting.Once($"jet {spread}", f => Services.Jet(f, spread))) { CastsShadow = false, IsFrame = true, Reach = 90 };
             bool isAbove = socket.Forward.Y < -.5f;
             nozzles.Add(new(arms.Add(new Thing("Jet", view) { Position = socket.At, Rotation = Turns.Looking(socket.Forward, isAbove ? Vector3.UnitX : Vector3.UnitY) }), view, reach));
         }
-        foreach (int s in (ReadOnlySpan<int>)[-1, 1]) arms.Parent!.Add(new Thing("Leg", new Box(.5f, 5, 2.2f)) { Position = new(s * 2.75f, 2.5f, Z), Tag = new("Wall") });
+        foreach (int s in (ReadOnlySpan<int>)[-1, 1]) arms.Parent!.Add(new Thing("Leg", new Box(.5f, 5, 2.2f)) { Position = new(s * 2.75f, 2.5f, Z), Layer = Layers.BoundaryStopper }); // the camera looks past them
         Place(Z);
     }
 
