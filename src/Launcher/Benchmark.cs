@@ -4,6 +4,7 @@ using Roadmirth.Engine.Desktop;
 using Roadmirth.Game.Drive;
 using Roadmirth.Game.Environment;
 using Roadmirth.Game.Foundation;
+using Roadmirth.Game.Props;
 using Roadmirth.Game.Garage;
 using Roadmirth.Game.Shell;
 using Roadmirth.Game.Tools;
@@ -59,11 +60,13 @@ sealed class Benchmark : IDisposable
     /// As the player goes: by the menu's one button to his rig, which he left in town.
     void Drive(Layout layout, float hour, Switches wishes)
     {
-        DriveShowcases.LeaveRig(layout, RoadPilot.Busiest(layout) - 60, "box");
+        var site = wishes.Text("site");
+        if (site == null) DriveShowcases.LeaveRig(layout, RoadPilot.Busiest(layout) - 60, "box");
+        else WorksiteShowcases.LeaveTruck(site);
         GameSettingsService.Save(GameSettingsService.Load() with { trafficIntensity = 1 });
         game.Input.Press(Scan.Enter);
         Print("menu_to_drive_s", Until(GameScenes.Game));
-        DriveShowcases.Drive(game, layout, hour);
+        if (site == null) DriveShowcases.Drive(game, layout, hour);
         if (wishes.Number("cars", 0, 200) is { } many) TrafficTestBootstrap.Crowd(TrafficSimulation.Instance!, (int)many);
         if (wishes.Has("cab")) VehicleManager.Instance!.ActiveVehicle!.ve!.ShowCabinCamera();
         var steps = game.Add(new StepEnds { Begin = game.Add(new StepBegins()) }).Milliseconds;

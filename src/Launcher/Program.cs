@@ -14,6 +14,7 @@ static class Program
         ./play --listen NAME FILE.wav         write what it sounds like: [--seconds 10] [--after SECONDS]
         ./play --look REGION                  fly through a region
         ./play --benchmark [--region 1-4]     drive where most is going on, and print what it costs: [--cars 0-200] [--cab]
+                                              or stand before a worksite: --site R2_SeaWall
 
         With each of them: [--hour 0-24] [--sky storm|showers|thick-fog|…] [--preset low|medium|high]
         """;

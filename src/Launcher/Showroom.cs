@@ -1,5 +1,6 @@
 using Roadmirth.Engine.Desktop;
 using Roadmirth.Game.Environment;
+using Roadmirth.Game.Props;
 
 namespace Roadmirth.Launcher;
 
@@ -64,6 +65,7 @@ static class Showroom
             for (int i = 0; i < 3; i++) game.Frame(0);
             game.Stage.IsLoading = false;
         }
+        game.Add(new WorksiteWatch());
         game.Add(new FreeEye());
         game.Add(new CostsView());
         if (wishes.Text("language") is { } language)

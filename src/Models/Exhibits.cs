@@ -103,19 +103,12 @@ static class Exhibits
     static void SetToWork(ModelView view)
     {
         var skeleton = new Skeleton(view.Model);
-        switch (view.Model.Name)
+        if (view.Model.Name == "excavator") new DiggerRig(skeleton).Pose(0, -8, -8, 12);
+        else if (view.Model.Name == "wheel loader") new LoaderRig(skeleton).Pose(10, 36);
+        else if (skeleton.Find("Head") is { } head)
         {
-            case "excavator":
-                var dig = Rounds.Excavator[3];
-                new DiggerRig(skeleton).Pose(dig.Swing, dig.Boom, dig.Stick, dig.Bucket);
-                break;
-            case "wheel loader":
-                new LoaderRig(skeleton).Pose(Rounds.Loader[2].Arms, Rounds.Loader[2].Bucket);
-                break;
-            case "grapple" or "processor":
-                var lift = (view.Model.Name == "grapple" ? Rounds.Grapple : Rounds.Processor)[1];
-                new ForestRig(skeleton).Pose(lift.Swing, lift.Boom, lift.Stick, 90);
-                break;
+            new DiggerRig(skeleton).Pose(25, 18, 7, 0);
+            (head.At, head.Turn) = (skeleton["Bucket"].World, Turns.Of(0, 90));
         }
         if (skeleton.Find("Load") is { } load) load.IsHidden = false;
         skeleton.Show(view);

@@ -3,7 +3,7 @@ namespace Roadmirth.Models;
 /// Machines at work, the railway, and everything that stands at the roadside, by name.
 public static class Works
 {
-    /// Their parts are moved by a DiggerRig, a LoaderRig or a ForestRig.
+    /// Their parts are moved by a DiggerRig or a LoaderRig.
     public static readonly IReadOnlyDictionary<string, Action<Forge>> Machines = new Dictionary<string, Action<Forge>>
     {
         ["excavator"] = Excavator.Build, ["wheel loader"] = WheelLoader.Build, ["road roller"] = Roller.Build,
@@ -30,6 +30,7 @@ public static class Works
         ["cone"] = Worksite.Cone, ["work barrier"] = Worksite.Barrier, ["arrow board"] = Worksite.ArrowBoard, ["light tower"] = Worksite.LightTower,
         ["worker"] = Worksite.Worker, ["logger"] = Worksite.Logger, ["log pile"] = Worksite.LogPile, ["log"] = Worksite.OneLog,
         ["slash"] = Worksite.Slash, ["stump"] = Worksite.Stump, ["furrows"] = Worksite.Furrows,
+        ["tipper"] = WorksiteGear.Tipper, ["crusher"] = WorksiteGear.Crusher, ["log feed"] = WorksiteGear.Feed,
         ["gravel heap"] = f => Worksite.Heap(f, 0x9C8C78, 3.2f, 1.9f), ["earth heap"] = f => Worksite.Heap(f, 0x665A4C, 2.6f, 1.4f),
         ["sign stop"] = f => Signs.Stop(f), ["sign yield"] = f => Signs.Yield(f), ["sign limit"] = f => Signs.Limit(f, 60),
         ["sign bend left"] = f => Signs.Bend(f, true), ["sign bend right"] = f => Signs.Bend(f, false), ["sign town"] = f => Signs.Town(f, "PINE BAY >"),

@@ -31,6 +31,8 @@ sealed class Pieces(LampField lamps, MeshFile? file = null)
 
     /// A builder whose corners know the lamps around them.
     public MeshBuilder Mesh(float unevenness = 0) => new() { LampLight = lamps.At, Unevenness = unevenness, File = file };
+    /// One for a room whose lamps burn all night.
+    public MeshBuilder LitMesh(float light) => new() { LampLight = _ => light, File = file };
     /// One for what no lamp reaches.
     public MeshBuilder DarkMesh() => new() { File = file };
 

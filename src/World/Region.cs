@@ -62,7 +62,7 @@ public sealed class Region
         var lamps = new LampField(Layout.Reach);
         var posts = new StreetLamps(Layout, mouths, lamps);
         Lamps = posts.Posts;
-        var hiring = isSeen ? Task.Run(() => (Actor[])[.. Crews.All(Layout, ground), .. Birds.All(Layout, ground)]) : null;
+        var hiring = isSeen ? Task.Run(() => Birds.All(Layout, ground).ToArray()) : null;
         var clearings = new Clearings(Layout);
 
         Action<Pieces>[] driven =
@@ -71,6 +71,7 @@ public sealed class Region
             pieces => Forest.Build(pieces, Layout, ground, cover, clearings),
             pieces => Houses.Build(pieces, Layout, ground),
             pieces => Sites.Build(pieces, Layout, ground),
+            pieces => WorkSites.Build(pieces, Layout, ground),
             pieces => RoadSurface.Build(pieces, Layout, mouths),
             pieces => Roadside.Build(pieces, edges, ground, cover),
             pieces => GuardRails.Build(pieces, edges, ground),
@@ -103,7 +104,6 @@ public sealed class Region
             pieces => Waters.Build(pieces, Layout, ground),
             pieces => new Folk(Layout, ground).Build(pieces),
             pieces => new Herds(Layout, ground, cover, clearings).Build(pieces),
-            pieces => Crews.Build(pieces, Layout, ground),
             pieces => Roofs.Build(pieces, Layout),
         ];
         all = Together(isSeen ? [.. driven, .. seen] : driven, lamps, use == RegionUse.Whole ? MeshFile.Open() : null);

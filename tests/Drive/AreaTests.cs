@@ -60,7 +60,7 @@ public sealed class AreaTests : GameTest
         }
         var spawner = new WorldEventSpawner { events = [.. Enumerable.Range(0, 4).Select(Scene)], minActiveEvents = 4, maxActiveEvents = 4 };
         foreach (int z in (int[])[300, 320]) spawner.spawnPoints.Add(world.Add(new Thing("Place") { Position = new(0, 0, z), Angles = new(10, 40, 0) }));
-        var people = Game.Add(new PedestrianManager());
+        var people = Game.Add(new PedestrianManager { pool = Game.Add(new PedestrianPool()) });
         var handler = new WorldAreaHandler { worldEventSpawners = [spawner] };
         world.Add(spawner);
         world.Add(handler);

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Threading;
 using Roadmirth.Game.Jobs;
 using Roadmirth.Game.Navigation;
 using Roadmirth.Game.Shell;
@@ -178,7 +179,7 @@ public sealed class BoardTests : JobsTest
     [Fact]
     public void The_job_map_shows_both_ends_of_every_way()
     {
-        RunUntil(() => JobMapRoads.Whole.IsCompleted);
+        Assert.True(SpinWait.SpinUntil(static () => JobMapRoads.Whole.IsCompleted, 60_000)); // in real time
         var panel = Game.Add(new CanvasView()).Canvas.Open(new PlayPanelController(new PopupBase(), new(0)));
         Game.Run(.5);
         var tray = panel.jobStartButton.OnScreen;

@@ -75,17 +75,4 @@ public class RigTests
             }
         foreach (var ram in rams) ram.Judge();
     }
-
-    [Fact]
-    public void Foresters_head_hangs_from_the_arm_and_its_log_is_carried()
-    {
-        var s = new Skeleton(Works.Get("grapple"));
-        var rig = new ForestRig(s);
-        foreach (var step in Rounds.Grapple)
-        {
-            rig.Pose(step.Swing, step.Boom, step.Stick, 90, .5f);
-            Assert.Equal(0, Vector3.Distance(s["Head"].World, s["Bucket"].World), .001);
-            Assert.InRange(s["U9_Grapple_Log"].World.Y, -.2f, 5);
-        }
-    }
 }

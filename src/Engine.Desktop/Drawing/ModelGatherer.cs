@@ -16,7 +16,7 @@ sealed class ModelGatherer
             var model = view.Model;
             var middle = Vector3.Transform((model.Min + model.Max) / 2, world);
             float radius = Vector3.Distance(model.Min, model.Max) * .6f + .5f, distance = Vector3.Distance(middle, sight.Eye);
-            if (distance - radius > view.Reach || !sight.Frustum.Sees(middle, radius)) continue;
+            if (distance - radius > view.Reach || !sight.Frustum.Sees(middle, radius + view.Spread)) continue;
             float hidden = sight.IsShadow || sight.Watched != null ? view.Hidden : 0;
             if (!sight.IsShadow) view.IsSeen = true;
             if (hidden >= 1) continue;

@@ -42,6 +42,23 @@ public sealed class Model
         Min = prop.Levels[0].Min, Max = prop.Levels[0].Max,
     };
 
+    /// One part by itself, its hinge in the middle. It shares the meshes.
+    public Model Only(string joint)
+    {
+        int at = Joint(joint);
+        var levels = Array.ConvertAll(Levels, level => level with { Pieces = [.. level.Pieces.Where(piece => piece.Joint == at).Select(piece => piece with { Joint = 0 })] });
+        var (min, max) = SizeOf(joint);
+        return new() { Name = joint, Joints = [new(joint, Vector3.Zero, Vector3.UnitY)], Levels = levels, Finishes = Finishes, Min = min, Max = max };
+    }
+
+    /// The room that one part takes, seen from its hinge; nothing for a part without metal.
+    public (Vector3 Min, Vector3 Max) SizeOf(string joint)
+    {
+        int at = Joint(joint);
+        var pieces = Levels[0].Pieces.Where(piece => piece.Joint == at).ToArray();
+        return pieces.Length == 0 ? default : (pieces.Select(piece => piece.Mesh.Min).Aggregate(Vector3.Min), pieces.Select(piece => piece.Mesh.Max).Aggregate(Vector3.Max));
+    }
+
     /// −1 without such a joint.
     public int Joint(string name)
     {

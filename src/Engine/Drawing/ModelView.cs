@@ -68,6 +68,8 @@ public sealed class ModelView : Component
     public bool IsCarried { get; init; }
     /// Not drawn beyond this distance.
     public float Reach { get; set; } = 1200;
+    /// Metres by which its parts reach beyond the model at rest.
+    public float Spread { get; init; }
     /// Only cameras whose mask shares a bit draw it: the driver's own cab is not in the mirrors.
     public uint Views { get; set; } = 1;
     /// Some camera drew it in the last frame. Written by whoever draws.

@@ -35,6 +35,7 @@ public static class DriveAssets
                 thing.Add(Props.RegionPeople.AddTo(thing, built));
                 Environment.RegionLamps.AddTo(thing, built);
                 Props.RoadSigns.AddTo(thing, built.Breakables);
+                Props.Worksites.AddTo(thing, built.Record);
                 return Environment.RegionSounds.AddTo(thing, built.Record);
             });
     }

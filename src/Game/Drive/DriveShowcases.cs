@@ -64,6 +64,7 @@ public static class DriveShowcases
         game.Add(JobTablesObject.New());
         game.Add(new Thing("Managers", new JobRuntimeHandler(), new JobSpawnPointDatabase(), new JobsManager(), new WorldDatabase(), new GameSessionManager()));
         game.Add(new GarageDatabase());
+        game.Add(new PropertySystemBootstrap());
         game.Add(new Thing("Adverts", new Monetization.AdMobManager()));
     }
 

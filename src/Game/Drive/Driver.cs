@@ -13,6 +13,14 @@ public sealed class Driver : Component
     /// The player reads something, and the world goes on: the truck stays where it is.
     public bool Holds { get; set; }
 
+    /// As long as this screen is open.
+    public static void HoldWhile(Screen screen)
+    {
+        if (GameHost.Current.Find<Driver>() is not { } driver) return;
+        driver.Holds = true;
+        screen.OnceClosed(() => driver.IfAlive?.Holds = false);
+    }
+
     /// Whom it drives.
     public VehicleController? Vehicle { get => field.IfAlive; set { field = value; pedals.Reset(1); } }
 

@@ -6,11 +6,12 @@ static class G
     static Words Of(string name) => Words.Of("garage." + name);
 
     public static readonly Words
-        Trucks = Of("trucks"), Inside = Of("inside"), Outside = Of("outside"),
+        Trucks = Of("trucks"), Garages = Of("garages"), Buy = Of("buyIt"), Inside = Of("inside"), Outside = Of("outside"),
         Owned = Words.Fixed("Owned"), DrivingNow = Of("driving"), Full = Of("full"),
         Power = Of("stat.power"), Torque = Of("stat.torque"), TopSpeed = Of("stat.speed"), CanPull = Of("stat.pulls"),
         Horses = Words.Fixed("{0} HP ({1:0} kW)"), Newtons = Words.Fixed("{0} Nm @ {1} RPM"),
         BuyTruck = Of("buy"), UseTruck = Of("use"), DriveNow = Of("driveNow"), Stay = Of("stay"), LittleFuel = Of("fuel"),
+        Travel = Of("travel"), TravelNeedsTruck = Of("travel.truck"), ForSaleShort = Of("sale"), KeyTravel = Of("keys.travel"),
         KeyTruck = Of("keys.truck"), KeyChoose = Words.Of("jobs.keys.choose"),
         FirstTruck = Of("first"), FirstTruckWhy = Of("first.why"), CanAfford = Of("first.now"),
         NoMoney = Of("noMoney"), NoMoneyWhy = Of("noMoney.why"), ToJobs = Words.Of("menu.jobs"),

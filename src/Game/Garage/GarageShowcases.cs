@@ -1,4 +1,7 @@
+using Roadmirth.Game.Drive;
 using Roadmirth.Game.Shell;
+using Roadmirth.Game.Vehicle;
+using Roadmirth.World;
 
 namespace Roadmirth.Game.Garage;
 
@@ -11,7 +14,7 @@ static class GarageShowcases
         FoundationObjects.AddTo(game);
         if (trucks.Length > 0) GivenTruck.Save(trucks[0]);
         var database = new GarageDatabase();
-        game.Add(new Thing("Database", database));
+        game.Add(new Thing("Database", database, new PropertySystemBootstrap()));
         game.Frame(0);
         PlayerEconomyManager.Instance!.AddMoney(money - PlayerEconomyManager.Instance.PlayerCurrentMoney, notify: false, playSound: false);
         MenuScene.Build(game.Scenes.Active);
@@ -46,5 +49,76 @@ static class GarageShowcases
         GarageUIHandler.Instance!.OpenUI(DealerScreen.Key);
         game.Run(.3);
         for (int i = 0; i < down; i++) Press(game, Scan.Down);
+    }
+
+    /// In every state of upkeep, and what he could still buy.
+    [Showcase("properties")]
+    static void Properties(GameHost game)
+    {
+        float[] ages = [2, 9, 18, 30, 50]; // hours since the last repair
+        Open(game, 48_250, GivenTruck.Usual);
+        foreach (var (definition, age) in PropertyDefinition.All.Zip(ages)) Own(definition, age);
+        GarageUIHandler.Instance!.OpenUI(PropertyListPanel.Key);
+    }
+
+    static void Own(PropertyDefinition definition, float hours)
+    {
+        var (property, now) = (PropertyBase.New(definition.propertyType, definition.propertyId), PropertyManager.GetRealSimulationTime());
+        PropertyDiscoveryManager.Instance.Discover(definition.propertyId);
+        PropertyDiscoveryManager.Instance.Purchase(definition.propertyId);
+        PropertyManager.Instance.RegisterProperty(property, now - hours * 3600);
+        property.Tick(now - hours * 1800);
+        property.Tick(now);
+    }
+
+    [Showcase("garages")]
+    static void Garages(GameHost game)
+    {
+        Open(game, 48_250, GivenTruck.Usual);
+        GarageDatabase.Instance!.SetGarageOwnedDebug("R2_Garage", true);
+        GarageUIHandler.Instance!.OpenUI(GarageListPanel.Key);
+    }
+
+    // ---- In the world ----
+
+    [Showcase("region-garage")]
+    static Dictionary<string, Action<GameHost>> Halls => GarageCatalogue.All.SelectMany(garage => new[] { false, true }.Select(isOwned =>
+        KeyValuePair.Create<string, Action<GameHost>>(garage.garageId + (isOwned ? " owned" : " for sale"), game => Before(game, garage, isOwned, 15)))).ToDictionary();
+
+    /// Lighthouse Garage at dusk.
+    [Showcase("world-garage")]
+    static Dictionary<string, Action<GameHost>> Lighthouse => new()
+    {
+        ["for sale"] = game => Before(game, GarageCatalogue.All[1], isOwned: false, 19.2f),
+        ["owned"] = game => Before(game, GarageCatalogue.All[1], isOwned: true, 19.2f),
+    };
+
+    /// He has just bought it.
+    [Showcase("garage-bought")]
+    static Dictionary<string, Action<GameHost>> Bought => GarageCatalogue.All.Skip(1).ToDictionary(garage => garage.garageId, garage => (Action<GameHost>)(game =>
+    {
+        Before(game, garage, isOwned: true, 17);
+        game.Find<WorldGarage>()!.PurchaseCinematic!.Play(GaragePurchasePanel.ShowPurchaseSuccessDialog);
+        game.Run(2.6);
+    }));
+
+    /// His truck stands on the yard, looking at the gates.
+    static void Before(GameHost game, GarageDefinitionSO garage, bool isOwned, float hour)
+    {
+        const float away = 30;
+        var hall = GarageHalls.Of(RegionRecord.Get(garage.worldRegionId)!.Stops.First(stop => stop.Id == garage.garageId));
+        DriveShowcases.Begin(game, garage.worldRegionId, null, null, hour, before: () =>
+        {
+            var (truck, its) = (GarageDatabase.Instance!.GetData().activeTruckId, WorldDatabase.Instance!.Find(garage.worldRegionId)!);
+            GarageDatabase.Instance.SetGarageOwnedDebug(garage.garageId, isOwned);
+            var at = hall.At + Vector3.Transform(new(6, .2f, hall.Deep / 2 + away), Turns.Of(0, hall.Heading));
+            TruckLocationSave.SaveTruckRegion(truck, garage.worldRegionId, isFront: true);
+            TruckLocationSave.SaveExistingVehicleStateAtPosition(truck, its.ParentPosition(isFront: true) + its.worldPosition + at, Turns.Of(0, hall.Heading + 180));
+        });
+        for (int i = 0; i < 3600 && game.Find<GameSceneInitializer>() is not { IsReady.Now: true }; i++) game.Frame(1 / 60d);
+        game.Run(2);
+        var (region, turn) = (game.Find<WorldGarage>()!.Thing.Parent!, Turns.Of(0, hall.Heading));
+        Vector3 eye = region.ToWorld(hall.At + Vector3.Transform(new(17, 5.6f, hall.Deep / 2 + away + 14), turn)), middle = region.ToWorld(hall.At + Vector3.UnitY * 3.4f);
+        game.Add(new Thing("Eye", new Camera { FieldOfView = 42, Rank = 100 }) { Position = eye, Rotation = Turns.Looking(middle - eye) });
     }
 }

@@ -40,6 +40,9 @@ public sealed class GarageUIHandler : Component
         Screen?.ShowJob(job);
         Screen?.ShowDrive(job != null || Trucks is { ActiveTruck: not null });
         Screen?.Trucks.Note = $"{Trucks?.allTrucks.Count(truck => Trucks.IsOwned(truck.truckId))} / {Trucks?.allTrucks.Count}";
+        Screen?.Garages.Note = $"{Trucks?.GetOwnedGarages().Count}";
+        int waits = (int)PropertyManager.Instance.GetOwnedProperties().Sum(static one => one.storedIncome);
+        Screen?.Properties.Note = waits > 0 ? MoneyFormatter.Format(waits) : "";
         RefreshHint();
     }
 

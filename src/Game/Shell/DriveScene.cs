@@ -22,6 +22,7 @@ static class DriveScene
         SpawnerObjects.AddTo,
         RewardObjects.AddTo,
         BoardObjects.AddTo,
+        Garage.PossessionObjects.AddTo,
         DriveScreens.AddTo,
         MusicObjects.AddTo,
         HelpScreens.AddTo,

@@ -72,7 +72,7 @@ public static class TruckTemplate
         {
             vehicle = link, vehicleEvent = events, cameraChanger = switcher, cameraFollow = chase,
             exterior = exterior, vehicleInterior = interior, playerCharacter = driver, engineVibration = shake,
-            engineStartSmoke = Smoke(truck, exterior.Model, "Start smoke", rate: 26, density: .3f), engineBay = Fan(truck, exterior.Model),
+            engineStartSmoke = Smoke(truck, exterior.Model, "Start smoke", rate: 26, density: .3f), engineBay = EngineBay(truck, exterior.Model),
             engineStateObjects = { Smoke(truck, exterior.Model, "Exhaust", rate: 9, density: .07f) },
             vehicleRainController = glass, rainSounds = RainSounds.AddTo(truck),
             bodyMaterialTargets = Slots(exterior, Slot.Paint, Slot.Paint2, Slot.Paint3), bumperMaterialTargets = Slots(exterior, Slot.Chrome),
@@ -112,16 +112,16 @@ public static class TruckTemplate
         return smoke;
     }
 
-    /// Dust from the ground, to both sides.
-    static Thing Fan(Thing truck, Model model)
+    /// Two fans blow dust from the ground, to both sides, while the engine shakes.
+    static Thing EngineBay(Thing truck, Model model)
     {
-        var bay = truck.Add(new Thing("Engine bay") { Active = false });
-        foreach (int side in (ReadOnlySpan<int>)[-1, 1])
-            bay.Add(new Thing("Fan", new Particles
-            {
-                Rate = 14, Life = (.6f, 1.3f), Size = (.12f, .25f), Growth = .7f, Speed = (.8f, 1.8f), Opening = 30, Colour = new(.62f, .56f, .47f), Density = .14f, Rise = .15f, Carried = .3f,
-            }) { Position = new(side * 1.1f, .35f, model.Max.Z - 1.9f), Rotation = Turns.Looking(new(side, 0, -.3f)) });
-        return bay;
+        Thing left = Fan(-1), right = Fan(1), engine = new("Engine", left, right);
+        return truck.Add(new Thing("Engine bay", engine, new Props.EngineAnimator { leftFan = left, rightFan = right, engine = engine }) { Active = false });
+
+        Thing Fan(int side) => new("Fan", new Particles
+        {
+            Rate = 14, Life = (.6f, 1.3f), Size = (.12f, .25f), Growth = .7f, Speed = (.8f, 1.8f), Opening = 30, Colour = new(.62f, .56f, .47f), Density = .14f, Rise = .15f, Carried = .3f,
+        }) { Position = new(side * 1.1f, .35f, model.Max.Z - 1.9f), Rotation = Turns.Looking(new(side, 0, -.3f)) };
     }
 
     static Thing Lamps(Thing truck, VehicleController vehicle, Model model)

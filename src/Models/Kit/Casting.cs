@@ -15,6 +15,9 @@ public static class Casting
     public static Model Once(string name, Action<Forge> recipe, Room? room = null)
         => Once(name, () => room is { } light ? CastRoom(name, recipe, light) : Cast(name, recipe));
 
+    /// One part of a model by itself.
+    public static Model Part(Model model, string joint) => Once($"{model.Name}: {joint}", () => model.Only(joint));
+
     internal static Model Once(string name, Func<Model> build) => built.GetOrAdd(name, _ => new(build)).Value;
 
     /// From which distance on the levels of a large truck are shown; wheels, which all share, count with it.

@@ -10,10 +10,10 @@ public sealed class MapMark : Drawn
     enum Shape { Badge, Truck, Goal }
 
     readonly Shape shape;
-    readonly Icon? icon;
+    Icon? icon;
 
     /// A round badge with an icon from the game's set.
-    public MapMark(string icon, Color ink) : this(Shape.Badge, 36) => (this.icon, Ink) = (Icon.Named(icon), ink);
+    public MapMark(string icon, Color ink) : this(Shape.Badge, 36) => (IconName, Ink) = (icon, ink);
 
     MapMark(Shape shape, float size)
     {
@@ -27,6 +27,9 @@ public sealed class MapMark : Drawn
     public static MapMark Goal() => new(Shape.Goal, 48) { Ink = Look.Road };
 
     public Color Ink { get; set => Change(ref field, value, Spoils.Picture); }
+    /// Filled with its colour.
+    public bool IsFull { get; set => Change(ref field, value, Spoils.Picture); }
+    public string IconName { get; set { if (field != value) { Change(ref icon, Icon.Named(value), Spoils.Picture); field = value; } } } = "";
     /// Where it is on the plan, as the world root sees it.
     public Vector2 At { get; set; }
     /// Moves to the map's edge when its place isn't on it, instead of leaving.
@@ -44,8 +47,8 @@ public sealed class MapMark : Drawn
     {
         if (shape == Shape.Badge)
         {
-            pen.Box(box, new() { Fill = Look.Asphalt1, Radius = box.Width / 2, Line = new(0xFFF6E6, .7f), LineWidth = 2 });
-            pen.Icon(icon!, box.Grown(-8), Ink);
+            pen.Box(box, new() { Fill = IsFull ? Ink : Look.Asphalt1, Radius = box.Width / 2, Line = new(0xFFF6E6, .7f), LineWidth = 2 });
+            pen.Icon(icon!, box.Grown(-8), IsFull ? Look.Asphalt1 : Ink);
             if (!Chosen) return;
             pen.Ring(box, box.Width / 2, 3, 3, Look.Cream);
             pen.Ring(box, box.Width / 2, 6, 1, new(0x0A0806, .5f));

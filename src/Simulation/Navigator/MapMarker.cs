@@ -6,6 +6,8 @@ public sealed class MapMarker : Component
     /// A name of the game's icon set.
     public string Icon { get; set; } = "pin";
     public Color Ink { get; set; } = Look.Cream;
+    /// His own: a badge of one colour, in place of a rim.
+    public bool IsFull { get; set; }
     public string MapId { get; set; } = "";
     /// With a title it is a place that the player can choose on the map, to be led there.
     public Words? Title { get; init; }

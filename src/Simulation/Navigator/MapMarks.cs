@@ -59,6 +59,7 @@ sealed class MapMarks
                 view.Add(icons[marker] = mark = new(marker.Icon, marker.Ink));
                 mark.ChildOrder = 0; // under the truck and its targets
             }
+            (mark.IconName, mark.IsFull) = (marker.Icon, marker.IsFull);
             (mark.At, mark.Seen) = (navigator.ToPlan(marker.Thing.WorldPosition), round);
             mark.Visible = view.Zoom >= view.LeastZoom * marker.FromZoom;
             view.Put(mark);

@@ -42,7 +42,11 @@ public sealed record Place(string Id, string Name, string Town, double X, double
 }
 
 /// A business or a garage that can be bought.
-public sealed record Property(string Id, string Kind, string Name, string At, Pose DiscoverAt, double DiscoverRadius, int RequiredLevel, int Price);
+public sealed record Property(string Id, string Kind, string Name, string At, Pose DiscoverAt, double DiscoverRadius, int RequiredLevel, int Price, int IncomeMin, int IncomeMax)
+{
+    /// What one sees of it.
+    public Building? Building(Place at) => at.Buildings.FirstOrDefault(building => building.Id is var id && (Kind == "FuelStation" ? id == "Canopy" : id is "Warehouse" or "ColdStore"));
+}
 
 public sealed record Pavement(string Road, double From, double To, string Sides, double Width);
 public sealed record House(double Height, string Roof, double Y, Point[] Area);
@@ -62,9 +66,34 @@ public sealed record Control(string Id, string Kind, string Road, double X, doub
     Pose? EntryA = null, Pose? EntryB = null, double GreenSeconds = 0, PostLane[]? Lanes = null, bool WaitsForDocuments = false, string? PriceArea = null);
 public sealed record PostLane(string Way, string For, double X, double Z, double Y, double Heading, double ZoneLength, double ZoneWidth);
 
-/// Animals, machines at work, ships. Start, end and laneOffset are a plough's.
+/// Animals, machines at work, ships. What machines work on is levelled and bare: around the middle, or as long and wide as is said.
 public sealed record SetPiece(string Id, string Kind, double X, double Z, double Y, double Heading, double KeepClearRadius, string What,
-    double Length = 0, double Width = 0, Point? Start = null, Point? End = null, Point? LaneOffset = null);
+    double Length = 0, double Width = 0, SiteThing[]? Things = null)
+{
+    public bool IsWorked => Kind is "forestry" or "worksite" or "ploughing";
+
+    /// Its ground, seen from above.
+    internal Area Ground => Length > 0
+        ? new([.. new[] { (-1, -1), (1, -1), (1, 1), (-1, 1) }.Select(corner => At(corner.Item1 * Width / 2, corner.Item2 * Length / 2))])
+        : Around(0, 0, KeepClearRadius);
+
+    internal Area Around(double right, double ahead, double radius) =>
+        new([.. Enumerable.Range(0, 14).Select(i => Math.SinCos(i * Math.Tau / 14)).Select(way => At(right + radius * way.Sin, ahead + radius * way.Cos))]);
+
+    Point At(double right, double ahead)
+    {
+        var at = new Pose(X, Z, Y, Heading).Beside(right, ahead);
+        return new(at.X, at.Z);
+    }
+}
+
+/// What lies or stands at a site, so many metres to the right and ahead of its middle.
+public sealed record SiteThing(string What, double Right, double Ahead, double Turn = 0, double Size = 1)
+{
+    /// No thing but a hole: its size is the radius.
+    public const string Pit = "pit";
+    public const double Deep = 1.7;
+}
 public sealed record PetSpot(string Id, double X, double Z, double Y, double Heading, string Near, string[] PetIds, string Where);
 public sealed record SceneSpot(string Id, string Road, double X, double Z, double Y, double Heading, double Length, double Width, string Ideas);
 public sealed record MusicZone(string Id, string Mood, double X, double Z, double Y, double Radius);

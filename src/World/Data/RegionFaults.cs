@@ -41,7 +41,14 @@ static class RegionFaults
         foreach (var control in region.Controls) Known(control.Id, roads, control.Road, "road");
         foreach (var border in region.Borders) Known(border.Id, roads, border.Road, "road");
         foreach (var town in region.Towns) foreach (var pavement in town.Pavements) Known(town.Id, roads, pavement.Road, "road");
-        foreach (var property in region.Properties) Known(property.Id, places, property.At, "place");
+        foreach (var property in region.Properties)
+        {
+            Known(property.Id, places, property.At, "place");
+            if (property.Price <= 0 || property.IncomeMin <= 0 || property.IncomeMax < property.IncomeMin) faults.Add($"'{property.Id}' has no price or no income");
+            if (all.FirstOrDefault(place => place.Id == property.At) is not { } its) continue;
+            if (its.Services?.Any(service => service.Kind == "PropertyBuy") != true) faults.Add($"'{property.Id}' has no mark where it is bought");
+            if (property.Building(its) == null) faults.Add($"'{property.Id}' has no building at '{property.At}'");
+        }
         foreach (var leg in region.MainLoop.Legs) Known(region.MainLoop.Name, roads, leg.Road, "road");
         foreach (var junction in region.Junctions)
         {

@@ -19,7 +19,7 @@ sealed class Clearings
             foreach (var building in place.Buildings) Clear(new(building.Area));
         }
         foreach (var mark in region.Record.Landmarks) Clear(new Vector3((float)mark.X, 0, (float)mark.Z), Math.Max(mark.Clear, 7));
-        foreach (var piece in region.Record.SetPieces) if (piece.Kind is "forestry" or "worksite") Clear(new Vector3((float)piece.X, 0, (float)piece.Z), piece.KeepClearRadius);
+        foreach (var piece in region.Record.SetPieces) if (piece.IsWorked) Clear(piece.Ground);
         foreach (var road in region.Record.Roads) Clear(region, region.Roads[road.Id], road.Sections, road.Width / 2 + 1);
         foreach (var rail in region.Record.Rails.Splines) Clear(region, region.Rails[rail.Id], rail.Sections, 3);
     }

@@ -13,8 +13,8 @@ static class Sites
             foreach (var building in place.Buildings)
             {
                 var mason = new Mason(near, far, building, place.Middle);
-                Raise(pieces, mason, building.Id, place, region.Record.Id[^1]);
-                if (building.Id is not ("Canopy" or "PriceBoard" or "Burner" or "Columns" or "Chimney"))
+                Raise(pieces, mason, building.Id, place, region.Record.Id[^1], region.Record.Properties.FirstOrDefault(one => one.At == place.Id)?.Name ?? "");
+                if (building.Id is not ("Canopy" or "Garage" or "PriceBoard" or "Burner" or "Columns" or "Chimney"))
                     pieces.Stand(mason.Pose.Translation, new(mason.Wide, mason.High, mason.Deep), mason.Heading);
             }
             near.Pose = far.Pose = Matrix4x4.Identity;
@@ -23,7 +23,7 @@ static class Sites
         }
     }
 
-    static void Raise(Pieces pieces, Mason m, string id, Place place, char region)
+    static void Raise(Pieces pieces, Mason m, string id, Place place, char region, string name)
     {
         switch (id)
         {
@@ -33,7 +33,8 @@ static class Sites
             case "ColdStore": Flat(m, place.Name, Hex(0xE4E6E2), Mason.Teal, 5); break;
             case "Works": Flat(m, place.Name, Hex(0xE9DDC2), Hex(0xB5482F), 4); break;
             case "Hall": Hall(m, place.Name, Mason.Teal, Mason.Grey, true); break;
-            case "Garage": Hall(m, place.Name, Hex(0xE8D9B8), Mason.Red, false, Mason.Teal); break;
+            case "Garage": GarageHalls.Raise(pieces, m, place.Name, region); break;
+            case "Warehouse": Flat(m, name, Hex(0xE4E6E2), region switch { '1' => Mason.Teal, '3' => Mason.Red, _ => Mason.Orange }, 4); break;
             case "Market": Shop(m, place.Name, Mason.Red); break;
             case "Shop": Shop(m, place.Name, Mason.Teal); break;
             case "Cafe": Cafe(m, place.Name); break;
@@ -50,14 +51,14 @@ static class Sites
         pieces.Put(prop, Vector3.Transform(new(x, 0, z), m.Pose), m.Heading + turn);
 
     /// A long hall: low gable roof, tall doors towards the yard, a strip of windows.
-    static void Hall(Mason m, string name, Vector3 colour, Vector3 roof, bool isOpen, Vector3? gates = null)
+    static void Hall(Mason m, string name, Vector3 colour, Vector3 roof, bool isOpen)
     {
         float eave = m.High * .74f;
         m.Walls(eave, colour);
         m.Gable(eave, m.High, colour, roof);
         int doors = Math.Max(1, (int)(m.Wide / 9.5f));
         float tall = Math.Min(4.7f, eave - 1.2f);
-        for (int i = 0; i < doors; i++) m.Gate((i + .5f) / doors * m.Wide - m.Wide / 2, 4.6f, tall, gates ?? door, isOpen && i % 2 == 0);
+        for (int i = 0; i < doors; i++) m.Gate((i + .5f) / doors * m.Wide - m.Wide / 2, 4.6f, tall, door, isOpen && i % 2 == 0);
         if (eave - tall > 1.1f) m.Windows(eave - .62f, eave - .2f);
         if (name == "" || m.Wide <= 12) return;
         float wide = Math.Min(m.Wide * .7f, Forge.Width(name.ToUpperInvariant(), 1.15f)) + 1.4f; // its board stands over the eaves

@@ -9,6 +9,7 @@ sealed class GroundCover
     readonly GroundShape ground;
     readonly Patches woods, fields, rocks;
     readonly Landmark? fall;
+    readonly (Area Ground, Vector3 Soil)[] worked;
     readonly Vector3 lush, dry, deep, high, rock, paleRock, shore;
     readonly GroundLook look;
 
@@ -19,6 +20,7 @@ sealed class GroundCover
         (lush, dry, deep, high) = (Hex(look.Lush), Hex(look.Dry), Hex(look.Deep), Hex(look.High));
         (rock, paleRock, shore) = (Hex(look.Rock), Hex(look.PaleRock), Hex(look.Shore));
         var terrain = region.Record.Terrain;
+        worked = [.. region.Record.SetPieces.Where(piece => piece.IsWorked).Select(piece => (piece.Ground, Soil(piece.Kind)))];
         woods = new(region, terrain.Woods.Select(w => w.Area));
         fields = new(region, terrain.Fields.Select(f => f.Area));
         rocks = new(region, terrain.Features.Where(f => f.Edge != null).Select(f => f.Area!), 50);
@@ -46,6 +48,8 @@ sealed class GroundCover
             var litter = trees.Trees switch { "larch" => gold, "spruce" or "pine" or "umbrella pine" => needles, _ => leaves };
             c = Mix(c, Mix(litter, moss, patch), share);
         }
+        foreach (var (site, soil) in worked)
+            if (site.Within(p.X, p.Z, fray)) c = Mix(c, soil * (.86f + .24f * patch), (site.Contains(p.X, p.Z) ? 1 : Smooth(fray, 0, site.FromOutline(p.X, p.Z))) * (.95 - .45 * Smooth(.55, .8, Noise.At(p.X / 7, p.Z / 7, 52))));
         float water = ground.FromWater(p.X, p.Z);
         c = Mix(c, shore, Smooth(look.ShoreWidth + 3.5, look.ShoreWidth, water) * .85);
         float cliff = Smooth(.87, .73, normal.Y), streak = Noise.At(p.X / 2.6, p.Z / 2.6, 91);
@@ -56,6 +60,11 @@ sealed class GroundCover
         if (look.SnowFrom > 0) c = Mix(c, snow, Smooth(look.SnowFrom, look.SnowFrom + 30, p.Y + 22 * patch) * Smooth(.5, .72, normal.Y));
         return c * (.94f + (Noise.Dice((int)(p.X * 10), (int)(p.Z * 10), 3) - .5f) * .05f);
     }
+
+    /// Metres over which bare earth goes over into grass.
+    const float fray = 3.5f;
+
+    Vector3 Soil(string kind) => kind switch { "forestry" => Hex(0x6E614C), "ploughing" => Hex(0xA3956C), _ => Mix(shore, Hex(0x948470), .6f) };
 
     /// Grass grows in tufts, dries here and stays dark there, and is worn beside roads; where flowers keep company one sees it from afar.
     Vector3 Grown(Vector3 c, double x, double z)

@@ -38,6 +38,11 @@ sealed class GroundField
             }
         foreach (var rail in region.Record.Rails.Splines) StampLine(region.OpenAir(region.Rails[rail.Id], rail.Sections), Math.Max(4, step * .75));
         foreach (var place in region.Places) Stamp(new Area(place.Yard), 3, place.Y);
+        foreach (var site in region.Record.SetPieces.Where(piece => piece.IsWorked))
+        {
+            Stamp(site.Ground, 0, site.Y);
+            foreach (var pit in (site.Things ?? []).Where(thing => thing.What == SiteThing.Pit)) Stamp(site.Around(pit.Right, pit.Ahead, pit.Size), 0, site.Y - SiteThing.Deep);
+        }
         var roads = region.Record.Roads.Where(r => !r.IsYard).ToArray();
         foreach (var road in roads) StampLine(region.OpenAir(region.Roads[road.Id], road.Sections), road.Width / 2 + 3);
 

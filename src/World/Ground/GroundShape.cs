@@ -15,6 +15,7 @@ public sealed class GroundShape
     readonly float[] height, fromPavement, pavedHeight, fromWater, waterLevel, fromRoad, intoRock;
     readonly byte[] rockAt;
     readonly List<TunnelMouth> tunnels;
+    readonly Area[] worked;
     readonly Lattice wide;
 
     internal GroundShape(Layout region, GroundField field, Mouth[] mouths)
@@ -29,6 +30,7 @@ public sealed class GroundShape
         var features = region.Record.Terrain.Features.Where(f => f.Edge != null).ToArray();
         rocks = [.. features.Select(f => (f.Y, f.Edge!.Value))];
         tunnels = TunnelMouth.All(region);
+        worked = [.. region.Record.SetPieces.Where(piece => piece.IsWorked).Select(piece => piece.Ground)];
         for (int k = 0; k < rocks.Length; k++) Stand(new Area(region.Beyond(features[k].Area!)), (byte)k);
         foreach (var water in region.Record.Terrain.Water) Flood(water);
         foreach (var road in region.Record.Roads.Where(r => !r.IsYard)) Pave(road);
@@ -230,7 +232,7 @@ public sealed class GroundShape
         double x = grid.At(i), z = grid.At(j), away = fromPavement[j * grid.Count + i];
         int at = j * grid.Count + i;
         bool isFace = intoRock[at] > -9 && intoRock[at] < rocks[rockAt[at]].Edge;
-        float natural = Wild(Cliff(field.Height(x, z), x, z, at), x, z, Smooth(5, 16, away) * (isFace ? .1f : 1));
+        float natural = Wild(Cliff(field.Height(x, z), x, z, at), x, z, Smooth(5, 16, away) * (isFace || IsLevelled(x, z) ? .1f : 1));
         double wet = fromWater[j * grid.Count + i];
         if (wet < 18) // banks follow the outline, not the grid
         {
@@ -240,6 +242,13 @@ public sealed class GroundShape
             natural = float.Lerp((float)bank, Math.Max(natural, surface + .5f), Smooth(4, 15, wet));
         }
         return away >= 12 ? natural : float.Lerp(pavedHeight[j * grid.Count + i] - sunk, natural, Smooth(4.4, 12, away));
+    }
+
+    /// Where machines work.
+    bool IsLevelled(double x, double z)
+    {
+        foreach (var site in worked) if (site.Contains(x, z)) return true;
+        return false;
     }
 
     /// Away from roads the ground is bumpy; where it is steep it breaks into ledges, and cracks run down it.

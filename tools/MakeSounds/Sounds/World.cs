@@ -97,6 +97,20 @@ static class World
         ["reverse"] = Works.Backing,
         ["combine"] = Works.Combine,
 
+        // machines
+        ["digger"] = Machines.Digger,
+        ["loader"] = Machines.Loader,
+        ["roller"] = Machines.Roller,
+        ["tractor"] = Machines.Tractor,
+        ["forester"] = Machines.Forester,
+        ["hydraulics"] = Machines.Hydraulics,
+        ["lugs"] = Machines.Lugs,
+        ["drum"] = Machines.Drum,
+        ["plough"] = Machines.Plough,
+        ["chain-saw"] = Machines.ChainSaw,
+        ["log-drop"] = Machines.LogDrop,
+        ["pour"] = Machines.Pour,
+
         // towns
         ["town"] = Places.Town,
         ["neon"] = Beds.Neon,

@@ -19,6 +19,8 @@ public static class RegionMarks
         foreach (var point in region.SpawnPoints)
             all.Add(new Thing(point.Id, new WorldSpawnPoint { spawnPointId = point.Id }) { Position = new((float)point.X, (float)point.Y, (float)point.Z), Angles = new(0, (float)point.Heading, 0) });
         foreach (var stop in region.Stops.Where(stop => stop.Kind == "ServiceGarage")) all.Add(Workshop(region.Id, stop));
+        foreach (var garage in Garage.WorldGarages.Of(region)) all.Add(garage);
+        foreach (var property in Garage.WorldProperties.Of(region)) all.Add(property);
         foreach (var stop in region.Stops.Where(stop => stop.Kind == "FuelStation")) all.Add(Pumps(region.Id, stop));
         foreach (var stop in region.Stops.Where(stop => stop.Kind == "TruckWash")) all.Add(Lane(stop, new TruckWash { title = stop.Name, machine = $"{stop.Id}_Wash" }));
         foreach (var stop in region.Stops.Where(stop => stop.Kind == "RestArea")) all.Add(Lane(stop, new RestArea { title = stop.Name }));

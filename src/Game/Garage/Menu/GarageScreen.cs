@@ -8,6 +8,7 @@ namespace Roadmirth.Game.Garage;
 public sealed class GarageScreen : Screen
 {
     static readonly Font drive = new(28, 32, 800, .03f), level = new(22, 28, 800), place = new(14, 20, 600), figure = new(14, 20, 700);
+    static readonly Skin line = new(new Paint { Fill = Look.Line });
     readonly Action quit;
     readonly Text truck = new Text("", Font.Head).OnWorld(), garage = new Text("", place).OnWorld();
     readonly Row figures;
@@ -23,6 +24,8 @@ public sealed class GarageScreen : Screen
     public Column Ways { get; }
     public GarageWay Trucks { get; }
     public GarageWay Inside { get; }
+    public GarageWay Garages { get; }
+    public GarageWay Properties { get; }
     public Node Settings { get; }
     public Node FirstTruckHint { get; }
     public override Node First => Drive.Visible ? Drive : Jobs;
@@ -45,7 +48,8 @@ public sealed class GarageScreen : Screen
                 Settings = new Button(settings, "settings").Ghost()).Pin(end: 48, top: 28),
             Ways = new Column(
                 Trucks = Way("truck", G.Trucks, DealerScreen.Key),
-                Inside = new GarageWay("seat", G.Inside, looksInside)).Pad(8).Width(256).Looks(Look.Hud).Pin(start: 48, top: 104),
+                Inside = new GarageWay("seat", G.Inside, looksInside), Line(),
+                Garages = Way("garage", G.Garages, GarageListPanel.Key), Properties = Way("property", P.Title, PropertyListPanel.Key)).Pad(8).Width(256).Looks(Look.Hud).Pin(start: 48, top: 104),
             about = new Column(2, truck, garage, figures = new Row(22).Pad(0, 6, 0, 0),
                 FirstTruckHint = new Row(12, new Sign("tag").In(Look.Road), new Text(G.CanAfford, Font.Strong).Fits(), new Sign("right", 20).In(Look.Cream2))
                     { Clicked = static () => GarageUIHandler.Instance?.OpenUI(DealerScreen.Key), Visible = false }.Pad(18, 0).Height(48).Looks(Look.Ghost.Round(16))).Aligned(Align.Center).Pin(bottom: 54),
@@ -61,6 +65,7 @@ public sealed class GarageScreen : Screen
     }
 
     static GarageWay Way(string icon, Words says, string panel) => new(icon, says, () => GarageUIHandler.Instance?.OpenUI(panel));
+    static Node Line() => new Layer(new Layer().Height(1).Looks(line)).Pad(18, 4);
     static string Number(int number) => number.ToString(GameHost.Current.Texts.Culture);
 
     /// Its own words would shine through a list that opens over it.
@@ -86,7 +91,9 @@ public sealed class GarageScreen : Screen
     /// Without a truck the way on leads to the jobs. A job that waits has a truck of its own.
     public void ShowDrive(bool canDrive)
     {
+        bool leads = Canvas?.Focus == Drive || Canvas?.Focus == Jobs;
         Drive.Visible = canDrive;
+        if (leads) Canvas!.Focus = First;
         Jobs.Looks((canDrive ? Look.Ghost : Look.Go).Round(16)).Height(canDrive ? 72 : 88);
         RefreshCargo();
     }

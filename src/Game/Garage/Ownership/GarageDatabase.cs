@@ -30,7 +30,7 @@ public sealed partial class GarageDatabase : Component
         if (dontDestroyOnLoad) Game.Scenes.Keep(Thing);
         BuildGarageLookup();
         SaveSystem.Replaced.Listen(this, ReloadDataFromSave);
-        FirebaseAnalyticsManager.CountPossessions = () => GetData() is var data ? new(data.ownedTrucks.Count, data.ownedGarages.Count, data.activeTruckId, 0) : null;
+        FirebaseAnalyticsManager.CountPossessions = () => GetData() is var data ? new(data.ownedTrucks.Count, data.ownedGarages.Count, data.activeTruckId, PropertyManager.Instance.GetOwnedProperties().Count) : null;
     }
 
     protected override void OnStart() => GetData();

@@ -24,7 +24,7 @@ public sealed record GarageDefinitionSO(string garageId)
 public static class GarageCatalogue
 {
     [Content("garages.json", IsOne = true)]
-    public sealed record Listing(string Starting, Dictionary<string, int> Prices) : IChecked
+    public sealed record Listing(string Starting, Dictionary<string, int> Prices, Dictionary<string, string> Landmarks) : IChecked
     {
         public IEnumerable<string> Faults()
         {
@@ -32,6 +32,12 @@ public static class GarageCatalogue
             if (!known.Contains(Starting)) yield return $"no garage '{Starting}' in any region";
             foreach (var id in Prices.Keys.Where(id => !known.Contains(id))) yield return $"no garage '{id}' in any region";
             foreach (var id in known.Where(id => !Prices.ContainsKey(id))) yield return $"no price for {id}";
+            foreach (var region in RegionRecord.All)
+                foreach (var place in Garages(region))
+                {
+                    if (!Landmarks.TryGetValue(place.Id, out var seen) || region.Landmarks.All(one => one.Id != seen)) yield return $"{place.Id} is shown before no landmark of its region";
+                    if (place.Buildings.All(building => building.Id != "Garage") || place.Services?.Any(service => service.Kind == "GarageBuy") != true) yield return $"{place.Id} has no hall, or no mark where it is bought";
+                }
         }
     }
 
@@ -39,6 +45,9 @@ public static class GarageCatalogue
 
     public static IReadOnlyList<GarageDefinitionSO> All => all.Value;
     public static string StartingGarageId => Content.Only<Listing>().Starting;
+
+    /// What is seen behind its yard when it is shown off.
+    public static string LandmarkOf(GarageDefinitionSO garage) => Content.Only<Listing>().Landmarks[garage.garageId];
 
     static IEnumerable<Place> Garages(RegionRecord region) => region.Stops.Where(stop => stop.Kind == "OwnedGarage");
 

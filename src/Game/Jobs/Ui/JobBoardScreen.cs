@@ -26,9 +26,7 @@ public sealed class JobBoardScreen : Screen, IJobPanelUI
         if (IsOpen || GameUiManager.Instance is not { } ui) return;
         ui.Front.Open(this);
         Board.OpenForLocation();
-        if (ui.Thing.Scene!.Game.Find<Driver>() is not { } driver) return;
-        driver.Holds = true;
-        OnceClosed(() => driver.IfAlive?.Holds = false);
+        Driver.HoldWhile(this);
     }
 
     /// The drive brings the picture back.

@@ -1,3 +1,4 @@
+using Roadmirth.Game.Garage;
 using Roadmirth.Simulation;
 using Roadmirth.World;
 
@@ -21,6 +22,27 @@ public static class MapPlaces
     {
         var (icon, ink, fromZoom) = kinds[stop.MapIcon!.Kind];
         var marker = new MapMarker { Icon = icon, Ink = ink, FromZoom = fromZoom, MapId = stop.MapIcon.Id, Title = Words.Of("place." + stop.MapIcon.Kind).With(stop.Town) };
-        return new(stop.MapIcon.Id, marker) { Position = region.Placement.WorldPosition.At + new Vector3((float)stop.X, (float)stop.Y, (float)stop.Z) };
+        var place = new Thing(stop.MapIcon.Id, marker) { Position = region.Placement.WorldPosition.At + new Vector3((float)stop.X, (float)stop.Y, (float)stop.Z) };
+        if (stop.Kind == "OwnedGarage") place.Add(new GarageOnMap { garageId = stop.Id, marker = marker });
+        return place;
+    }
+
+    /// One that is for sale has a price tag and a rim; his own is a full badge.
+    sealed class GarageOnMap : Component
+    {
+        public required string garageId { get; init; }
+        public required MapMarker marker { get; init; }
+
+        protected override void OnEnabled()
+        {
+            GarageDatabase.Instance?.OnGarageOwnershipChanged.Listen(this, Refresh);
+            Refresh();
+        }
+
+        void Refresh()
+        {
+            marker.IsFull = GarageDatabase.Instance?.IsGarageOwned(garageId) ?? false;
+            marker.Icon = marker.IsFull ? "garage" : "tag";
+        }
     }
 }

@@ -19,8 +19,9 @@ static class MenuScene
         var dealer = new TruckGarageUIHandler { previewManager = stage.Trucks };
         var trucks = new TruckGarageManager { previewManager = stage.Trucks, customizationManager = customization, truckGarageUIHandler = dealer, noTruckPlaceholder = stage.EmptyStand };
         var garage = new GarageManager { garageManager = trucks, customizationManager = customization, cameraController = stage.Orbit, cameraManager = stage.Cameras };
-        scene.Add(new Thing("Garage", customization, dealer, trucks, garage, dealer.Screen.Question));
-        var menu = new MenuUIManager { Panels = [new(DealerScreen.Key, dealer.Screen), .. GarageNotice.All()] };
+        var garages = new GarageListPanel();
+        scene.Add(new Thing("Garage", customization, dealer, trucks, garage, dealer.Screen.Question, garages.Question));
+        var menu = new MenuUIManager { Panels = [new(DealerScreen.Key, dealer.Screen), new(GarageListPanel.Key, garages), new(PropertyListPanel.Key, new PropertyListPanel()), .. GarageNotice.All()] };
         scene.Add(new Thing("Menu", new GarageOpenings(), menu, new Drive.NextDrive()));
         scene.Add(new Thing("Developer", new Tools.DebugConsole { settings = menu.Settings, garageManager = trucks }));
     }

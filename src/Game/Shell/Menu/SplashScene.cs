@@ -23,6 +23,7 @@ static class SplashScene
         scene.Add(new Thing("WorldDatabase", new WorldDatabase()));
         scene.Add(new Thing("GameSessionManager", new GameSessionManager()));
         scene.Add(new Thing("Garage", new GarageDatabase()));
+        scene.Add(new Thing("Properties", new PropertySystemBootstrap(), new PropertySimulationUpdater()));
     }
 
     public static void Picture(Scene scene) => scene.Add(new Thing("Splash", new SplashScreenManager { NextSceneName = GameScenes.Menu, MinimumSplashTime = .5f, Preparation = MenuScene.Prepare }));

@@ -1,3 +1,4 @@
+using Roadmirth.Game.Garage;
 using Roadmirth.Game.Jobs;
 
 namespace Roadmirth.Game.Shell;
@@ -11,9 +12,6 @@ public interface IParkingUI
     /// The player hasn't chosen yet.
     bool IsAsking { get; }
 }
-
-/// Offers one property, or one garage, for sale. It pops its own pause reason when it closes.
-public interface IPurchasePanel { void Open(string id, bool interactable); }
 
 /// The board with the jobs of the place where the player stands.
 public interface IJobPanelUI
@@ -29,11 +27,11 @@ public sealed partial class GameUiManager
 
     public IParkingUI? ParkingUI { get; set; }
     public IJobPanelUI? JobPanelUI { get; set; }
-    public IPurchasePanel? PropertyPurchasePanel { get; set; }
-    public IPurchasePanel? GaragePurchasePanel { get; set; }
+    public PropertyPurchasePanel? PropertyPurchasePanel { get; set; }
+    public GaragePurchasePanel? GaragePurchasePanel { get; set; }
     public PausePanel? PausePanel { get; set; }
     /// The garage whose purchase popup was opened last.
-    string? worldGarage;
+    WorldGarage? worldGarage { get => field.IfAlive; set; }
 
     public void TogglePausePanel(bool show)
     {
@@ -48,23 +46,40 @@ public sealed partial class GameUiManager
     public void ShowPropertyGreetingDialog() => OpenModalUI(discoverPanel, discoverPanel);
     public void HidePropertyGreetingDialog() => CloseModalUI(discoverPanel, discoverPanel);
 
-    public void OpenPropertyPuchasePanel(string propertyId, bool interactable)
+    /// The property at whose mark he stands, or stood last.
+    public PropertyInteractable? PropertyHere { get => field.IfAlive; private set; }
+
+    public void OpenPropertyPopup(PropertyInteractable at)
+    {
+        PropertyHere = at;
+        if (GetPopup(PropertyInteractable.popupKey) is Offer offer && PropertyDatabase.Instance.Get(at.propertyId) is { } property)
+            (offer.Title.Words, offer.Message.Words) = (property.displayName, at.IsOwned ? P.Yours : P.ForSale.With(MoneyFormatter.Format(property.purchaseCost)));
+        ShowPopup(PropertyInteractable.popupKey);
+    }
+
+    public void OpenPropertyPuchasePanel(string propertyId, PropertyInteractable? interactable)
     {
         if (PropertyPurchasePanel is not { } panel) { Game.Log.Warn("[GameUiManager] PropertyPurchasePanel is not assigned."); return; }
+        if (!MayAsk()) return;
         Pause.PushPause(purchasePanel);
         panel.Open(propertyId, interactable);
     }
 
-    public void OpenGarageBuyPopup(string popupId, string garage)
+    public void OpenGarageBuyPopup(string popupId, WorldGarage garage)
     {
-        ShowPopup(popupId);
         worldGarage = garage;
+        if (GetPopup(popupId) is Offer offer) (offer.Title.Words, offer.Message.Words) = (garage.GarageDefinition.displayName, P.ForSale.With(MoneyFormatter.Format(garage.GarageDefinition.purchaseCost)));
+        ShowPopup(popupId);
     }
 
     public void OpenGarageBuyPanel()
     {
         if (worldGarage == null) Game.Log.Warn("[GameUiManager] Cannot open purchase panel because WorldGarage is missing.");
-        else GaragePurchasePanel?.Open(worldGarage, true);
+        else if (MayAsk())
+        {
+            GaragePurchasePanel?.Open(worldGarage);
+            GarageManager.Instance?.ApplyGaragePurchaseCameraDistance();
+        }
     }
 
     public void OpenJobPanelUI() => JobPanelUI?.OpenForLocation();

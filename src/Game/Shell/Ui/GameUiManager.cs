@@ -66,8 +66,15 @@ public sealed partial class GameUiManager : Component
     void Show(Screen panel)
     {
         if (panel.Modal) Front.Open(panel);
-        else if (Vehicle.VehicleManager.Instance?.ActiveVehicle?.GetVehicleSpeed() > stands) ShowSimpleDialogPopup(T.StopFirst, isAnswer: true);
-        else DriverScreen.Panel.ShowOnly(panel);
+        else if (MayAsk()) DriverScreen.Panel.ShowOnly(panel);
+    }
+
+    /// An offer opens only for a truck that stands. Else he reads why not.
+    bool MayAsk()
+    {
+        if (Vehicle.VehicleManager.Instance?.ActiveVehicle is not { } truck || truck.GetVehicleSpeed() <= stands) return true;
+        ShowSimpleDialogPopup(T.StopFirst, isAnswer: true);
+        return false;
     }
 
     /// Holds the reason until the panel closes, by whatever way. While another question is open it waits.

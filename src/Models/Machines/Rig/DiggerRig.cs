@@ -10,6 +10,10 @@ public sealed class DiggerRig
         ("BucketRamBarrel", "BucketRamRod"), ("BucketRamRod", "BucketRamBarrel"), ("HLink", "BucketRamRod"),
     ];
 
+    /// Without these it can't move.
+    public static readonly string[] Parts =
+        ["Undercarriage", "House", "Boom", "Stick", "Bucket", "GuideLink", .. pairs.Select(pair => pair.Item1)];
+
     readonly Bone house, boom, stick, bucket, guide, link, rod;
     readonly Vector3 side;
     readonly float guideLength, linkLength, boomSign, stickSign;

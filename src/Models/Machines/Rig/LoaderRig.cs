@@ -3,6 +3,13 @@ namespace Roadmirth.Models;
 /// Poses a wheel loader from two angles; the bell crank and all rams follow.
 public sealed class LoaderRig
 {
+    /// Without these it can't move.
+    public static readonly string[] Parts =
+    [
+        "LiftArm", "Bucket", "BellCrank", "Pin_BucketLink", "Wheel_FL", "Wheel_FR", "Wheel_RL", "Wheel_RR",
+        .. new[] { "TiltLink", "TiltRamRod", "TiltRamBarrel", "LiftRamRod", "LiftRamBarrel" }.SelectMany(part => new[] { part + "_L", part + "_R" }),
+    ];
+
     readonly Bone arm, bucket, crank, pin, link;
     readonly Vector3 axis;
     readonly float crankRadius, linkLength, sign;

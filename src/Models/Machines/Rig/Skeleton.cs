@@ -45,6 +45,12 @@ public sealed class Skeleton
     public Bone this[string name] => Find(name) ?? throw new ArgumentException($"The machine has no part '{name}'.");
     public Bone? Find(string name) => Array.Find(bones, bone => bone.Name == name);
 
+    public bool Has(params ReadOnlySpan<string> names)
+    {
+        foreach (var name in names) if (Find(name) == null) return false;
+        return true;
+    }
+
     /// Brings the picture into this pose.
     public void Show(ModelView view)
     {

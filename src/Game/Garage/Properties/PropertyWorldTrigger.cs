@@ -1,0 +1,40 @@
+using Roadmirth.Game.Shell;
+using Roadmirth.Simulation;
+
+namespace Roadmirth.Game.Garage;
+
+/// Around a property: who drives in has found it, and may buy it from then on.
+public sealed class PropertyWorldTrigger : Component
+{
+    const float told = 4; // seconds
+
+    readonly Visitors visitors = new(static part => part.Tag == VehicleFactory.Player);
+
+    public required string propertyId { get; init; }
+    /// Where it is bought; there once he has found it.
+    public Thing? purchaseTrigger { get => field.IfAlive; init; }
+
+    static PropertyDiscoveryManager Known => PropertyDiscoveryManager.Instance;
+
+    protected override void OnStart() => RefreshPurchaseTrigger();
+    public void RefreshPurchaseTrigger() => purchaseTrigger?.Active = Known.isDiscovered(propertyId);
+
+    protected override void OnEnter(Collider other) { if (visitors.CameFirst(other)) Discover(); }
+    protected override void OnExit(Collider other) => visitors.LeftLast(other);
+    protected override void OnDisabled() => visitors.Forget();
+
+    /// Whoever drives for others has no eye for business.
+    void Discover()
+    {
+        if (Jobs.JobRuntimeHandler.Instance is { HasActiveQuickJob: true }) return;
+        if (!Known.Discover(propertyId)) return;
+        PropertyManager.Instance.SaveProperties();
+        if (PropertyDiscoveryManager.ShouldShowPropertyGreeting())
+        {
+            GameUiManager.Instance?.ShowPropertyGreetingDialog();
+            PropertyDiscoveryManager.MarkPropertyGreetingShown();
+        }
+        else GameUiManager.Instance?.ShowSimpleDialogPopup(Words.Fixed("New Property Discovered"), told);
+        RefreshPurchaseTrigger();
+    }
+}

@@ -1,0 +1,21 @@
+using Roadmirth.World;
+
+namespace Roadmirth.Game.Garage;
+
+/// The properties of a region: where they are found, and the marks where they are bought.
+static class WorldProperties
+{
+    const float high = 5, sign = 6;
+
+    /// For the region's object.
+    public static IEnumerable<Thing> Of(RegionRecord region) => region.Properties.Select(property => New(property, region.Sites.Concat(region.Stops).First(place => place.Id == property.At)));
+
+    static Thing New(Property property, Place place)
+    {
+        var (mark, tag) = (place.Services!.First(static service => service.Kind == "PropertyBuy"), SaleModels.Sign(sign));
+        var buys = new Thing("Buy", new PropertyInteractable { propertyId = property.Id, saleSign = tag }, new Box((float)mark.Width, high, (float)mark.Length) { Centre = new(0, high / 2, 0), IsTrigger = true }, tag)
+            { Position = mark.At, Angles = new(0, (float)mark.Heading, 0), Active = false };
+        float reach = (float)property.DiscoverRadius;
+        return new(property.Id, buys, new Thing("Zone", new PropertyWorldTrigger { propertyId = property.Id, purchaseTrigger = buys }, new Box(reach * 2, high, reach * 2) { Centre = new(0, high / 2, 0), IsTrigger = true }) { Position = property.DiscoverAt.At });
+    }
+}

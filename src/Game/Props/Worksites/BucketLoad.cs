@@ -1,0 +1,49 @@
+namespace Roadmirth.Game.Props;
+
+/// What one sees of a bucket's load: inside it, pouring out, and the dust where it lands.
+public sealed class BucketLoad
+{
+    const string part = "Load";
+    const int puffs = 14;
+    bool dustDone;
+
+    public required MachineRig rig { get => field; init; }
+    public Particles? gravelFall { get => field.IfAlive; init; }
+    public Particles? dumpDust { get => field.IfAlive; init; }
+    public Particles? digDust { get => field.IfAlive; init; }
+    public SoundSource? pourSound { get => field.IfAlive; init; }
+    /// Particles a second while it pours.
+    public float gravelRate { get; init; } = 80;
+
+    public bool IsFull => rig.Skeleton.Find(part) is { IsHidden: false };
+
+    public void SetLoad(bool on) => rig.Show(part, on);
+
+    public void Emit(bool on) => gravelFall?.Rate = on ? gravelRate : 0;
+
+    public void Begin()
+    {
+        dustDone = false;
+        Emit(false);
+    }
+
+    /// E: how far the step is, eased. Whoever doesn't see it needs no dust.
+    public void Scoop(float e, float from) { if (e > from) SetLoad(true); }
+
+    public void Dig(float e, bool near) => Puff(digDust, e > .15f, near);
+
+    public void Dump(float e, bool near, bool blocked)
+    {
+        if (e > .25f && IsFull && pourSound is { IsPlaying: false } pours) pours.Play();
+        if (e > .45f) SetLoad(false);
+        Emit(near && !blocked && e is > .25f and < .9f);
+        Puff(dumpDust, e > .4f, near);
+    }
+
+    void Puff(Particles? dust, bool isTime, bool near)
+    {
+        if (!isTime || dustDone) return;
+        dustDone = true;
+        if (near) dust?.Burst(puffs);
+    }
+}

@@ -1,0 +1,131 @@
+using Roadmirth.Models;
+using Roadmirth.World;
+
+namespace Roadmirth.Game.Props;
+
+/// Brings the machines to a region's worksites.
+static class Worksites
+{
+    static readonly Vector3 stone = new(.66f, .60f, .53f), sand = new(.80f, .73f, .62f), chips = new(.86f, .72f, .50f);
+
+    public static void AddTo(Thing region, RegionRecord record)
+    {
+        foreach (var (piece, plan) in WorksiteRecord.In(record))
+        {
+            var site = region.Add(new Thing($"{piece.Id}_Work") { Position = new((float)piece.X, (float)piece.Y, (float)piece.Z), Angles = new(0, (float)piece.Heading, 0) });
+            foreach (var one in plan.Excavators ?? []) site.Add(Digger(one));
+            foreach (var one in plan.Loaders ?? []) site.Add(Loader(one, plan));
+            foreach (var one in plan.Rollers ?? []) site.Add(Roller(one));
+            foreach (var one in plan.Foresters ?? []) site.Add(one.Head == "grapple" ? Foresters.Grapple(one) : Foresters.Processor(one));
+            foreach (var one in plan.Ploughs ?? []) site.Add(Ploughs.Field(one));
+            foreach (var one in plan.Lamps ?? []) site.Add(Lamp(one));
+        }
+    }
+
+    static Thing Digger(WorksiteRecord.Excavator plan)
+    {
+        var view = Look("excavator");
+        var rig = new ExcavatorRig(view);
+        var (load, things) = Bucket(rig, new(0, -.3f, -.75f), 90);
+        var (sounds, heard) = Sounds("digger", "hydraulics", null);
+        return Standing(new Thing("Excavator", [view, new StandsOnGround(), rig, new ExcavatorWorkCycle { rig = rig, load = load, sounds = sounds, dumpSwing = plan.DumpSwing, steps = plan.Steps }, .. things, .. heard]), plan.At);
+    }
+
+    static Thing Loader(WorksiteRecord.Loader plan, WorksiteRecord site)
+    {
+        var view = Look("wheel loader");
+        var rig = new WheelLoaderRig(view);
+        var (load, things) = Bucket(rig, new(0, -.2f, .9f), 80);
+        var (sounds, heard) = Sounds("loader", "lugs", "beeper");
+        var wheels = new[] { "Wheel_FL", "Wheel_FR", "Wheel_RL", "Wheel_RR" }.Select(name => Puffs(view.Model.Joints[view.Model.Joint(name)].Pivot with { Y = .1f }, sand)).ToArray();
+        var cycle = new WheelLoaderWorkCycle
+        {
+            rig = rig, load = load, sounds = sounds, tyreDust = new() { emitters = Dust(wheels), dustAlpha = .35f }, steps = plan.Steps,
+            markers = (site.Markers ?? []).ToDictionary(pair => pair.Key, pair => new WheelLoaderWorkCycle.Marker(At(pair.Value), Vector3.Transform(Vector3.UnitZ, Turns.Of(0, pair.Value.Z)))),
+            busyZone = plan.BusyZone is { } zone ? At(site.Markers![zone]) : null, busyRadius = plan.BusyRadius,
+        };
+        return Driving(new Thing("Wheel loader", [view, rig, cycle, .. things, .. heard, .. wheels]), new(2.6f, 3, 7));
+    }
+
+    static Thing Roller(WorksiteRecord.Roller plan)
+    {
+        var view = Look("road roller");
+        var (sounds, heard) = Sounds("roller", "drum", "beeper");
+        var drum = Puffs(new(0, .1f, Models.Roller.DrumAhead + .5f), sand);
+        return Driving(new Thing("Road roller", [view, new RoadRollerShuttle(view)
+        {
+            pointA = At(plan.From), pointB = At(plan.To), lanes = plan.Lanes, groundLift = 0, sounds = sounds, dust = new() { emitters = Dust(drum), dustFullSpeed = 1.6f, dustPerMetre = 7, dustAlpha = .3f },
+        }, .. heard, drum]), new(2.4f, 2.9f, 5.6f));
+    }
+
+    static Thing Lamp(WorksiteRecord.Lamp plan)
+    {
+        var view = new ModelView(Works.Get(plan.What));
+        var lamp = new Thing(plan.What, view, new StandsOnGround(), new Box(1, 1.5f, 1) { Centre = new(0, .75f, 0) }, new RoadWorkFlasher { materialSlot = Slot.Marker, period = plan.Period }) { Tag = Tags.Wall };
+        (lamp.Position, lamp.Angles) = (At(plan.At), new(0, plan.At.Z, 0));
+        return lamp;
+    }
+
+    // ---- What they share ----
+
+    public static Vector3 At(Vector3 place) => new(place.X, 0, place.Y);
+
+    /// Its arm reaches far beyond the model at rest.
+    public static ModelView Look(string model) => new(Works.Get(model)) { Reach = 700, Spread = 6 };
+
+    /// One that stays where it is: a wall to whoever drives into it.
+    public static Thing Standing(Thing machine, Vector3 at)
+    {
+        (machine.Tag, machine.Position, machine.Angles) = (Tags.Wall, At(at), new(0, at.Z, 0));
+        machine.Add(new Box(3, 3.1f, 4.4f) { Centre = new(0, 1.55f, -.4f) });
+        machine.Add(new WorkLights(machine.Get<ModelView>()!));
+        return machine;
+    }
+
+    /// One that drives: as hard as a wall, and nothing pushes it away.
+    public static Thing Driving(Thing machine, Vector3 size)
+    {
+        machine.Tag = Tags.Wall;
+        machine.Add(new Body { IsKinematic = true, HasGravity = false, Mass = 20_000 });
+        machine.Add(new Box(size.X, size.Y, size.Z) { Centre = new(0, size.Y / 2 + .1f, 0) });
+        machine.Add(new WorkLights(machine.Get<ModelView>()!));
+        return machine;
+    }
+
+    public static (MachineSounds Sounds, Living[] Parts) Sounds(string engine, string? work, string? beeper)
+    {
+        SoundSource? Source(string? name, float near) => name == null ? null : new() { Clip = SoundClip.Get($"sounds/{name}"), Spatial = 1, Near = near, Far = 260, Doppler = .5f };
+        var (idle, load, beep) = (Source(engine, 9), Source(work, 8), Source(beeper, 7));
+        return (new() { idleSound = idle, workSound = load, reverseBeep = beep }, [.. new Living?[] { idle, load, beep }.OfType<Living>()]);
+    }
+
+    public static Thing Puffs(Vector3 at, Vector3 colour) => new("Dust", new Particles
+    {
+        Rate = 0, Life = 3, Size = .8f, Growth = .55f, Speed = (.2f, .7f), Opening = 70, Radius = .4f, Colour = colour, OtherColour = colour * .9f, Density = .3f, Rise = .12f, Drag = .8f, Reach = 180,
+    }) { Position = at, Angles = new(-90, 0, 0) };
+
+    public static Group<Particles> Dust(params ReadOnlySpan<Thing> things)
+    {
+        var all = new Group<Particles>();
+        foreach (var thing in things) all.Add(thing.Get<Particles>()!);
+        return all;
+    }
+
+    /// Mouth: where the load leaves, seen from the bucket's hinge.
+    static (BucketLoad Load, Thing[] Things) Bucket(MachineRig rig, Vector3 mouth, float rate)
+    {
+        var pour = new Particles
+        {
+            Rate = 0, Life = (.55f, .9f), Size = (.05f, .15f), Speed = (.2f, .9f), Opening = 50, Radius = .5f, Colour = stone, OtherColour = stone * .62f, Density = .95f, Rise = -9.8f, Drag = .05f, Reach = 160,
+        };
+        Particles Cloud(int many) => new() { IsPlaying = false, Life = (1.6f, 3), Size = (.4f, .9f), Growth = .7f, Speed = (.3f, 1.4f), Opening = 90, Radius = .9f, Colour = sand, Density = .26f, Rise = .1f, Most = many, Reach = 180 };
+        var (dump, dig) = (Cloud(60), Cloud(60));
+        var bucket = rig.Skeleton["Bucket"];
+        var load = new BucketLoad { rig = rig, gravelFall = pour, dumpDust = dump, digDust = dig, gravelRate = rate, pourSound = new() { Clip = SoundClip.Get("sounds/pour"), Spatial = 1, Near = 8, Far = 200 } };
+        return (load, [
+            new Thing("Pouring", pour, new OnBone(bucket, mouth)) { Angles = new(90, 0, 0) },
+            new Thing("Cloud", dump, load.pourSound!, new OnBone(bucket, mouth - Vector3.UnitY)) { Angles = new(-90, 0, 0) },
+            new Thing("Dug", dig, new OnBone(bucket, mouth)) { Angles = new(-90, 0, 0) },
+        ]);
+    }
+}

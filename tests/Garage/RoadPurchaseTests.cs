@@ -1,0 +1,96 @@
+using Roadmirth.Game.Drive;
+using Roadmirth.Game.Garage;
+using Roadmirth.Game.Shell;
+using Roadmirth.Game.Vehicle;
+using Roadmirth.Ui;
+using Roadmirth.World;
+
+namespace Roadmirth.Tests;
+
+/// What is bought at the roadside, with keys alone.
+public sealed class RoadPurchaseTests : DriveTest
+{
+    const string lighthouse = "R2_Garage", store = "R2_PropertyStore";
+
+    protected override void Bring(GameHost game) => BorderWorld.Register(game);
+
+    static RegionRecord Bay => RegionRecord.Get("WorldRegion2")!;
+    GameUiManager Ui => GameUiManager.Instance!;
+    WorldGarage Hall => Game.Find<WorldGarage>()!;
+    static PlayerEconomyManager Wallet => PlayerEconomyManager.Instance!;
+
+    /// His truck stands on a mark of the bay.
+    void StandAt(Place place, string mark, int money)
+    {
+        Menu();
+        var (truck, its, at) = (GarageDatabase.Instance!.GetData().activeTruckId, WorldDatabase.Instance!.Find(Bay.Id)!, place.Services!.First(service => service.Kind == mark));
+        TruckLocationSave.SaveTruckRegion(truck, Bay.Id, isFront: true);
+        TruckLocationSave.SaveExistingVehicleStateAtPosition(truck, its.ParentPosition(isFront: true) + its.worldPosition + at.At + Vector3.UnitY * .3f, Turns.Of(0, (float)at.Heading));
+        Wallet.AddMoney(money - Wallet.PlayerCurrentMoney, notify: false, playSound: false);
+        PlayerDataManager.Instance!.PlayerData.profile.currentLevel = 12;
+        Go();
+        Game.Run(2);
+    }
+
+    void BuyGarage()
+    {
+        StandAt(Bay.Stops.First(stop => stop.Id == lighthouse), "GarageBuy", money: 41_000);
+        Assert.Equal("Lighthouse Garage", Assert.IsType<Offer>(Ui.DriverScreen.Here.Top).Title.Words.Text);
+        Press(Scan.F);
+        Game.Run(.5);
+        Assert.IsType<GaragePurchasePanel>(Ui.Front.Top);
+        Assert.True(Game.Find<Driver>()!.Holds);
+        Press(Scan.Enter);
+        Assert.Equal((1_000, true), (Wallet.PlayerCurrentMoney, GarageDatabase.Instance!.IsGarageOwned(lighthouse)));
+    }
+
+    [Fact]
+    public void A_garage_opens_its_gates_is_shown_off_and_gives_him_back_his_own_view()
+    {
+        BuyGarage();
+        Game.Run(2);
+        Assert.Equal((true, false), (Hall.PurchaseCinematic!.IsPlaying, Hall.purchaseTrigger?.Active ?? false));
+        Assert.Equal("Garage Purchase Cinematic Camera", Game.Stage.Eye!.Thing.Name);
+        Assert.All(Hall.showWhenNotOwned, thing => Assert.False(thing.Active));
+        Assert.Null(Ui.DriverScreen.Here.Top);
+        Game.Run(12);
+        Assert.False(Hall.PurchaseCinematic.IsPlaying || Game.Find<Driver>()!.Holds || Ui.HasQuestion);
+        Assert.NotEqual("Garage Purchase Cinematic Camera", Game.Stage.Eye!.Thing.Name);
+        Assert.True(Ui.GameControllerCanvas.Visible);
+    }
+
+    [Fact]
+    public void Whoever_leaves_in_the_middle_of_the_show_keeps_the_garage_and_sees_the_menu()
+    {
+        BuyGarage();
+        Game.Run(1.5);
+        BackToMenu();
+        Game.Run(1);
+        Assert.Equal((0, true), (ScreenFadeController.Instance!.Alpha, GarageDatabase.Instance!.IsGarageOwned(lighthouse)));
+        Go();
+        Assert.True(IsDriving);
+    }
+
+    [Fact]
+    public void A_property_is_found_bought_and_collected_from()
+    {
+        StandAt(Bay.Sites.First(site => site.Id == "Area_Saltmere_Warehouse"), "PropertyBuy", money: 160_000);
+        Assert.True(PropertyDiscoveryManager.Instance.isDiscovered(store));
+        Press(Scan.Enter); // the first one is explained
+        Game.Run(1);
+        Press(Scan.F);
+        Game.Run(.5);
+        Assert.IsType<PropertyPurchasePanel>(Ui.Front.Top);
+        Assert.Equal(0, Game.Clock.Scale);
+        Press(Scan.Enter);
+        Game.Run(1);
+        Assert.Equal((0, 1f), (Wallet.PlayerCurrentMoney, Game.Clock.Scale));
+
+        PropertyManager.Instance.Find(store)!.storedIncome = 900;
+        Press(Scan.F);
+        Game.Run(.5);
+        Assert.IsType<OwnedPropertyPanel>(Ui.DriverScreen.Panel.Top);
+        Press(Scan.F);
+        Assert.InRange(Wallet.PlayerCurrentMoney, 900, 910);
+    }
+}

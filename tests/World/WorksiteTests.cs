@@ -1,0 +1,187 @@
+using Roadmirth.Game.Props;
+using Roadmirth.Models;
+using Roadmirth.World;
+
+namespace Roadmirth.Tests;
+
+/// Machines at work: they do what they are there for, hold still for whoever comes close, and are in nobody's way.
+public sealed class WorksiteTests : GameTest
+{
+    public static TheoryData<string> Sites => [.. RegionRecord.All.SelectMany(WorksiteRecord.In).Select(site => site.Piece.Id)];
+
+    static (RegionRecord Region, SetPiece Piece, WorksiteRecord Plan) Find(string id) =>
+        RegionRecord.All.SelectMany(region => WorksiteRecord.In(region).Select(one => (region, one.Piece, one.Site))).First(one => one.Piece.Id == id);
+
+    /// The machines of one site, on a plain.
+    (Thing Site, List<WorkMachine> Machines) Open(string id)
+    {
+        var (region, piece, _) = Find(id);
+        Game.Add(new Thing("Plain", new Box(400, 2, 400)) { Position = new((float)piece.X, (float)piece.Y - 1, (float)piece.Z) });
+        var all = Game.Add(new Thing("Region"));
+        Worksites.AddTo(all, region with { SetPieces = [piece] });
+        return (all.Children.First(), all.All<WorkMachine>());
+    }
+
+    Thing Truck(Vector3 at, double heading = 0)
+    {
+        Game.Layers.Ignore(Layers.Traffic, Layers.Traffic);
+        return Game.Add(new Thing("Truck", new Body { HasGravity = false, Mass = 9000 }, new Box(2.5f, 3, 8) { Centre = new(0, 1.7f, 0) }) { Position = at, Angles = new(0, (float)heading, 0), Layer = Layers.Traffic });
+    }
+
+    [Theory, MemberData(nameof(Sites))]
+    public void Nobody_who_passes_parks_or_watches_holds_a_machine_up(string id)
+    {
+        var (_, machines) = Open(id);
+        var (record, piece, plan) = Find(id);
+        var (layout, middle) = (new Layout(record), new Vector2((float)piece.X, (float)piece.Z));
+        foreach (var road in record.Roads)
+            for (double s = 0; s < layout.Roads[road.Id].Length; s += 9)
+                foreach (int side in road.Lanes > 1 && !layout.Has(road, "oneLane", s) ? (int[])[-1, 1] : [0])
+                    if (layout.Roads[road.Id].At(s) is var at && Vector2.Distance(new(at.Position.X, at.Position.Z), middle) < 90)
+                        Truck(at.Beside(side * road.LaneWidth / 2) with { Y = (float)piece.Y }, at.Heading);
+        foreach (var spot in record.Sites.SelectMany(site => site.TrailerSpots ?? [])) Truck(new((float)spot.X, (float)piece.Y, (float)spot.Z), spot.Heading);
+        Truck(new Pose(piece.X, piece.Z, piece.Y, piece.Heading).Beside(plan.Stand.X, plan.Stand.Y).At, piece.Heading + plan.Stand.Z);
+        for (int i = 0; i < 3000; i++)
+        {
+            Game.Frame(.1);
+            Assert.DoesNotContain(machines, static machine => machine.blocked);
+        }
+    }
+
+    [Theory, MemberData(nameof(Sites))]
+    public void Machines_never_touch_each_other(string id)
+    {
+        var (site, machines) = Open(id);
+        var boxes = site.All<Box>().Where(box => box.Size.Y > 2).ToArray();
+        for (int i = 0; i < 2400; i++)
+        {
+            Game.Frame(.125);
+            for (int a = 0; a < boxes.Length; a++)
+                for (int b = a + 1; b < boxes.Length; b++)
+                {
+                    var (low, high) = boxes[a].Bounds;
+                    var (least, most) = boxes[b].Bounds;
+                    Assert.False(low.X < most.X && least.X < high.X && low.Z < most.Z && least.Z < high.Z, $"{boxes[a].Thing.Name} meets {boxes[b].Thing.Name} after {i / 8} s");
+                }
+        }
+        Assert.All(machines, static machine => Assert.True(machine.Enabled));
+    }
+
+    /// Whatever the frame rate, buckets fill at a heap and empty where their load belongs.
+    [Theory, InlineData("R2_SeaWall", 60), InlineData("R2_SeaWall", 2), InlineData("R4_DamWorks", 15)]
+    public void Every_load_goes_where_it_belongs(string id, int framesPerSecond)
+    {
+        var (site, _) = Open(id);
+        var things = Find(id).Piece.Things!;
+        var loads = site.All<MachineRig>().Select(rig => (rig, full: false)).ToArray();
+        int carried = 0;
+        for (int i = 0; i < 180 * framesPerSecond; i++)
+        {
+            Game.Frame(1d / framesPerSecond);
+            for (int k = 0; k < loads.Length; k++)
+            {
+                bool isFull = !loads[k].rig.Skeleton["Load"].IsHidden;
+                if (isFull == loads[k].full) continue;
+                loads[k].full = isFull;
+                carried++;
+                var bucket = site.ToLocal(loads[k].rig.Thing.ToWorld(loads[k].rig.Skeleton["Bucket"].World));
+                var near = things.Where(thing => isFull ? thing.What.EndsWith("heap") : thing.What.EndsWith("heap") || thing.What is "tipper" or "crusher").Min(thing => Vector2.Distance(new((float)thing.Right, (float)thing.Ahead), new(bucket.X, bucket.Z)));
+                Assert.True(near < 6, $"{loads[k].rig.Thing.Name} {(isFull ? "fills" : "empties")} {near:0.0} m from anything");
+            }
+        }
+        Assert.True(carried >= 2 * 4 * loads.Length, $"only {carried / 2} loads in three minutes");
+    }
+
+    [Fact]
+    public void A_truck_that_comes_close_stops_the_arm_and_the_stream_until_it_leaves()
+    {
+        var (site, machines) = Open("R2_SeaWall");
+        var digger = machines.OfType<ExcavatorWorkCycle>().Single();
+        var pours = digger.load.gravelFall!;
+        RunUntil(() => pours.Rate > 0);
+        var truck = Truck(digger.Thing.WorldPosition + digger.Thing.Right * 6);
+        Game.Run(.4);
+        var (swing, boom, time) = (digger.rig.swingAngle, digger.rig.boomAngle, digger.stepTime);
+        Game.Run(5);
+        Assert.True(digger.blocked);
+        Assert.Equal((swing, boom, time, 0), (digger.rig.swingAngle, digger.rig.boomAngle, digger.stepTime, pours.Rate));
+        truck.Destroy();
+        Game.Run(.3);
+        Assert.InRange(digger.rig.boomAngle, boom - 5, boom + 5); // no leap
+        Game.Run(10);
+        Assert.NotEqual(swing, digger.rig.swingAngle);
+    }
+
+    [Fact]
+    public void The_loader_doesnt_begin_where_somebody_was_left()
+    {
+        var (_, piece, plan) = Find("R2_SeaWall");
+        var end = plan.Markers!["away"];
+        var place = new Pose(piece.X, piece.Z, piece.Y, piece.Heading).Beside(end.X, end.Y).At;
+        Truck(place);
+        var (site, machines) = Open("R2_SeaWall");
+        Game.Run(1);
+        Assert.True(Vector3.Distance(machines.OfType<WheelLoaderWorkCycle>().Single().Thing.WorldPosition, place) > 7);
+    }
+
+    [Fact]
+    public void A_processor_makes_logs_and_keeps_its_pile()
+    {
+        var (site, _) = Open("R1_Forestry");
+        var head = site.All<ProcessorHeadCycle>().First(one => one.Thing.Get<ProcessorMachineCycle>() == null);
+        Game.Run(.1);
+        var logs = head.Thing.Children.First(child => child.Name == "Logs").Children;
+        int n = Forester.Pieces.Length;
+        Assert.Equal(head.stemsOnPile * n, logs.Count());
+        RunUntil(() => head.cuts == n - 1);
+        Assert.True(RunUntil(() => head.state == ProcessorHeadCycle.State.WaitReset) < 30);
+        foreach (var log in logs) Assert.InRange(log.Position.Y, .05f, .9f); // they lie
+        Game.Run(60);
+        Assert.Equal(head.stemsOnPile * n, logs.Count(static log => log.Active));
+    }
+
+    [Fact]
+    public void A_field_grows_dark_behind_the_plough_and_is_whole_again_after_a_restart()
+    {
+        var (site, machines) = Open("R3_Plough");
+        var field = (FieldFarmingAnimator)machines.Single();
+        var patches = field.ploughLanes[0].patches;
+        Game.Run(5);
+        var first = patches[0].visual!;
+        Assert.True(first.Active);
+        Assert.InRange(first.Scale.Z, .1f, 2.9f);
+        float edge = first.Position.Z + 5 * first.Scale.Z; // the furrows end behind the tractor
+        Assert.True(edge < field.tractor!.Position.Z - 2, $"{edge} {field.tractor.Position.Z}");
+        field.StartFarming();
+        Game.Run(20);
+        Assert.Equal(3, first.Scale.Z, .01);
+        field.SkipHalf();
+        RunUntil(() => field.IsTurning);
+        Game.Run(2);
+        var before = field.tractor.Position;
+        Game.Frame(1 / 60d);
+        Assert.True(Vector3.Dot(field.tractor.Position - before, Vector3.Transform(Vector3.UnitZ, field.tractor.Rotation)) > .01f); // nose first
+    }
+
+    [Fact]
+    public void The_roller_turns_its_drum_by_its_way_and_changes_lanes()
+    {
+        var (_, machines) = Open("R3_Roller");
+        var roller = (RoadRollerShuttle)machines.Single();
+        RunUntil(() => roller.leg == RoadRollerShuttle.Leg.Forward && roller.s > 1);
+        var (s, angle) = (roller.s, roller.drumAngle);
+        Game.Run(1);
+        Assert.Equal((roller.s - s) / Roller.DrumRadius * 180 / MathF.PI, Cycle.Wrap(roller.drumAngle - angle, 360), 1.5);
+        RunUntil(() => roller.leg == RoadRollerShuttle.Leg.PauseB);
+        Assert.Equal(1, roller.lane);
+        Assert.Equal(roller.pointB.X + roller.lanes[1], roller.Thing.Position.X, .05);
+    }
+
+    [Fact]
+    public void A_marker_that_isnt_there_is_told_by_its_name()
+    {
+        var plan = Find("R2_SeaWall").Plan;
+        IChecked bad = plan with { Markers = plan.Markers!.Where(one => one.Key != "turn").ToDictionary() };
+        Assert.Contains("'turn'", Assert.Single(bad.Faults()));
+    }
+}
