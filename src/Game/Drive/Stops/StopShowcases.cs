@@ -37,7 +37,7 @@ static class StopShowcases
         if (Halt(game, "R2_Wash", 22) is not { } truck) return;
         truck.Thing.Get<VehicleGroundDetection>()!.SetDirt(1);
         game.Find<TruckWash>()!.TryStartWash(pay: false);
-        game.Run(7);
+        game.Run(8);
     }
 
     [Showcase("dirty-rig")]

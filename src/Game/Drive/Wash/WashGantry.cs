@@ -49,8 +49,8 @@ public sealed class WashGantry(float parkedAt) : Component
         arms.Position = new(0, 0, z);
         foreach (var part in Thing.Children) if (part.Name == "Leg") part.Position = part.Position with { Z = z };
         if (View is not { } view) return;
-        foreach (string joint in (ReadOnlySpan<string>)["Gantry", "RedLightOn", "GreenLightOn"])
-            if (view.Model.Joint(joint) is >= 0 and var at) view.Poses[at] = view.Model.Joints[at].Pose(0) * Matrix4x4.CreateTranslation(0, 0, z);
+        for (int i = 0; i < view.Model.Joints.Length; i++)
+            if (view.Model.Joints[i].Name is not ("Body" or "Pad") && view.IsShown(i)) view.Poses[i] = view.Model.Joints[i].Pose(0) * Matrix4x4.CreateTranslation(0, 0, z);
     }
 
     /// True once it is there.
