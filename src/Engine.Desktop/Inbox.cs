@@ -9,6 +9,7 @@ public sealed unsafe class Inbox(Window window, GameHost game)
 {
     readonly Dictionary<SDL_JoystickID, nint> pads = [];
     bool types;
+    (Vector2 At, float Height) typesAt;
 
     /// The player closed the window.
     public bool IsOver { get; private set; }
@@ -20,8 +21,19 @@ public sealed unsafe class Inbox(Window window, GameHost game)
             types = !types;
             if (types) SDL_StartTextInput(window.Handle); else SDL_StopTextInput(window.Handle);
         }
+        if (types) TellPlace(game.Input.TypesAt);
         SDL_Event e;
         while (SDL_PollEvent(&e)) Take(e);
+    }
+
+    /// The system opens its list of Chinese signs there.
+    void TellPlace((Vector2 At, float Height) place)
+    {
+        if (typesAt == place) return;
+        typesAt = place;
+        var (at, height) = (place.At / window.PixelsPerUnit, place.Height / window.PixelsPerUnit);
+        var area = new SDL_Rect { x = (int)at.X, y = (int)at.Y, w = 2, h = (int)height };
+        SDL_SetTextInputArea(window.Handle, &area, 0);
     }
 
     void Take(in SDL_Event e)

@@ -68,6 +68,7 @@ sealed class Benchmark : IDisposable
         Print("menu_to_drive_s", Until(GameScenes.Game));
         if (site == null) DriveShowcases.Drive(game, layout, hour);
         if (wishes.Number("cars", 0, 200) is { } many) TrafficTestBootstrap.Crowd(TrafficSimulation.Instance!, (int)many);
+        if (wishes.Has("foot")) Walk(layout);
         if (wishes.Has("cab")) VehicleManager.Instance!.ActiveVehicle!.ve!.ShowCabinCamera();
         var steps = game.Add(new StepEnds { Begin = game.Add(new StepBegins()) }).Milliseconds;
         Measure("");
@@ -79,6 +80,22 @@ sealed class Benchmark : IDisposable
         Print("sounds_mb", SoundStore.Bytes >> 20);
         MeasureComponents();
         Map();
+    }
+
+    /// He gets out and stands where most of the town's people are.
+    void Walk(Layout layout)
+    {
+        var truck = VehicleManager.Instance!.ActiveVehicle!;
+        truck.vc!.Launch(0);
+        truck.SpawnFppPlayer();
+        var town = layout.Record.Towns.First(one => one.Pavements.Length > 0);
+        var root = game.Find<Game.Props.PedestrianManager>()!.Thing;
+        var (road, at) = town.Pavements.Select(one => (one.Road, layout.Roads[one.Road].Nearest(town.X, town.Z))).MinBy(near => near.Item2.Distance);
+        var place = layout.Roads[road].At(at.S);
+        var walker = game.Find<Walker>()!;
+        walker.Thing.WorldPosition = root.ToWorld(place.Beside(layout.WidthAt(layout.RoadRecords[road], at.S) / 2 + 1.6, .2));
+        walker.LookAt(walker.Eyes.Thing.WorldPosition + Vector3.Transform(place.Ahead * 10, root.WorldRotation));
+        for (int i = 0; i < warmUp * 5; i++) game.Frame(1 / 60d);
     }
 
     /// The pause with its map: at rest, and while somebody drags and zooms it over the whole country.

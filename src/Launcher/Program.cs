@@ -13,7 +13,7 @@ static class Program
         ./play --picture NAME FILE.png        take its picture: [--size 1280x720] [--after SECONDS] [--language NAME]
         ./play --listen NAME FILE.wav         write what it sounds like: [--seconds 10] [--after SECONDS]
         ./play --look REGION                  fly through a region
-        ./play --benchmark [--region 1-4]     drive where most is going on, and print what it costs: [--cars 0-200] [--cab]
+        ./play --benchmark [--region 1-4]     drive where most is going on, and print what it costs: [--cars 0-200] [--cab] [--foot]
                                               or stand before a worksite: --site R2_SeaWall
 
         With each of them: [--hour 0-24] [--sky storm|showers|thick-fog|…] [--preset low|medium|high]

@@ -20,8 +20,9 @@ public static class Works
     {
         ["checkpost"] = Models.Stops.Checkpost, ["toll island"] = Models.Stops.TollIsland, ["toll roof"] = Models.Stops.TollRoof,
         ["weighbridge"] = Models.Stops.Weighbridge, ["border post"] = Models.Stops.Border, ["fuel pump"] = Services.Pump,
-        ["price board"] = Services.PriceBoard, ["truck wash"] = Services.Wash, ["wind turbine"] = Services.Turbine,
+        ["price board"] = Services.PriceBoard, ["truck wash"] = Services.Wash, ["wind turbine"] = Services.Turbine, ["fair wheel"] = Fair.Wheel,
         ["traffic light"] = Signals.TrafficLight, ["neon tip"] = Signals.NeonTip,
+        ["touch bell"] = Handy.Bell, ["touch radio"] = Handy.Radio, ["touch pump"] = Handy.Pump,
         ["job board timber"] = JobBoards.Timber, ["job board steel"] = JobBoards.Steel, ["job board barn"] = JobBoards.Barn, ["job board iron"] = JobBoards.Iron,
     };
 

@@ -46,6 +46,8 @@ static class Fixtures
             if (site.JobBoardAt is { } board) Put($"{site.Id}_Board", BoardOf(region.Record), new(0, board.At, board.Heading), 0, 0);
         foreach (var mark in region.Record.Landmarks.Where(mark => mark.Id.StartsWith("Turbine")))
             Put(mark.Id, "wind turbine", new(0, new((float)mark.X, (float)mark.Y, (float)mark.Z), 0), 0, 0);
+        foreach (var mark in region.Record.Landmarks.Where(mark => mark.Id == "Wheel"))
+            Put(mark.Id, "fair wheel", new(0, new((float)mark.X, (float)mark.Y, (float)mark.Z), 0), 0, 0);
         foreach (var mark in region.Record.Landmarks.Where(mark => mark.Id == "Sign" && region.Record.Id == "WorldRegion4"))
             Put(Region.LooseNeon, "neon tip", new(0, new((float)mark.X, (float)(mark.Y + mark.Height * .96), (float)mark.Z), 0), 0, 0);
         foreach (var crossing in region.Record.Rails.Crossings)
@@ -74,7 +76,7 @@ static class Fixtures
             else if (kind switch
             {
                 "toll island" => new Vector3(1.9f, 1.3f, 16.5f), "checkpost" => new(2.3f, 2.6f, 12.5f), "border post" => new(2.2f, 2.6f, 13.5f),
-                "wind turbine" => new(5, 20, 5), "traffic light" => new(.26f, 5.2f, .26f), "crossing barrier" => new(.3f, 3.4f, .3f), _ => Vector3.Zero,
+                "wind turbine" or "fair wheel" => new(5, 20, 5), "traffic light" => new(.26f, 5.2f, .26f), "crossing barrier" => new(.3f, 3.4f, .3f), _ => Vector3.Zero,
             } is { X: > 0 } size) pieces.Block(at, size, heading);
     }
 

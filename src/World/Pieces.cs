@@ -25,6 +25,7 @@ sealed class Pieces(LampField lamps, MeshFile? file = null)
     /// What falls over when a truck drives into it.
     public List<Breakable> Breakables { get; } = [];
     public List<Person> People { get; } = [];
+    public List<Herd> Herds { get; } = [];
 
     /// Empty ones of the same kind, to be built on another thread.
     public Pieces Like() => new(lamps, file);
@@ -99,6 +100,7 @@ sealed class Pieces(LampField lamps, MeshFile? file = null)
         Obstacles.AddRange(other.Obstacles);
         Breakables.AddRange(other.Breakables);
         People.AddRange(other.People);
+        Herds.AddRange(other.Herds);
     }
 
     static void Join(Dictionary<Prop, List<Placed>> all, Dictionary<Prop, List<Placed>> more)

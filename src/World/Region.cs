@@ -36,6 +36,8 @@ public sealed class Region
     public IReadOnlyList<Vector3> WorkLamps => all.WorkLamps;
     /// Who stands and sits around, and where others walk. In a region that is played in, the game brings them to life.
     public IReadOnlyList<Person> People => all.People;
+    public IReadOnlyList<Herd> Herds => all.Herds;
+    public IReadOnlyList<Touchable> Touchables { get; } = [];
     public IReadOnlyList<Footpath> Footpaths { get; } = [];
     /// How light the lamps make a place at night, from 0 to 1.
     public float LampLight(Vector3 at) => all.Lamps.At(at);
@@ -102,13 +104,22 @@ public sealed class Region
             pieces => PowerLines.Build(pieces, Layout, ground, clearings),
             pieces => Landmarks.Build(pieces, Layout, ground),
             pieces => Waters.Build(pieces, Layout, ground),
-            pieces => new Folk(Layout, ground).Build(pieces),
+            pieces => new Folk(Layout, mouths, ground).Build(pieces),
             pieces => new Herds(Layout, ground, cover, clearings).Build(pieces),
             pieces => Roofs.Build(pieces, Layout),
         ];
         all = Together(isSeen ? [.. driven, .. seen] : driven, lamps, use == RegionUse.Whole ? MeshFile.Open() : null);
-        if (use == RegionUse.Seen) foreach (var person in all.People) all.Put(person.Still(), person.At, person.Heading);
-        else if (isSeen) { Footpaths = [.. Footpath.All(Layout, mouths)]; Figures.PreparePeople(); }
+        if (use == RegionUse.Seen)
+        {
+            foreach (var person in all.People) all.Put(person.Still(), person.At, person.Heading);
+            foreach (var herd in all.Herds) herd.PutStill(all);
+        }
+        else if (isSeen)
+        {
+            Touchables = [.. Touchable.All(Layout, ground)];
+            Footpaths = [.. Footpath.All(Layout, mouths, ground)];
+            Figures.Prepare([.. Figures.People, .. Figures.Workers, .. all.Herds.Select(herd => herd.Animal).Distinct()]);
+        }
         all.Mirrored.AddRange(WaterMesh.Mirrored(Layout, all.Halos));
 
         var sorting = isSeen ? Task.Run(() => new Scenery().With(all).Grid) : null;

@@ -107,6 +107,23 @@ public sealed class PartsTests
     }
 
     [Fact]
+    public void What_looks_like_one_letter_is_taken_erased_and_passed_as_one()
+    {
+        var entry = new Entry("Name", 6).Width(200).Pin();
+        var hands = Show(entry);
+        hands.Click(entry);
+        hands.Canvas.Type("Al👩‍🚀");
+        Assert.Equal("Al", entry.Value);
+        hands.Canvas.Type("🚚b🚚");
+        Assert.Equal("Al🚚b", entry.Value);
+        hands.Press(Key.Left, Key.Erase, Key.Left, Key.Erase);
+        Assert.Equal("lb", entry.Value);
+        entry.Select();
+        hands.Canvas.Type("Mo");
+        Assert.Equal("Mo", entry.Value);
+    }
+
+    [Fact]
     public void A_list_scrolls_to_the_focus()
     {
         var rows = Enumerable.Range(0, 40).Select(i => (Node)new Button($"{i}", () => { })).ToArray();

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Roadmirth.Engine.Desktop;
 using Roadmirth.Game.Environment;
+using Roadmirth.Game.Foundation;
 using SkiaSharp;
 
 namespace Roadmirth.JobContent;
@@ -26,25 +27,46 @@ sealed class Portraits(int height)
         }
     }
 
-    SKBitmap Take(Window window, Action<GameHost> fill, float backdrop)
+    /// Each fills its picture, wall and all.
+    public static void TakeFaces(string folder)
     {
-        using var game = new GameHost();
-        game.Log.Written = Console.Error.WriteLine;
-        game.Add(SkyController.Standing(10));
+        const int size = 192;
+        Directory.CreateDirectory(folder);
+        using var window = new Window("Roadmirth", size * finer, size * finer, isSeen: false);
+        foreach (var (name, fill) in FacePortraits.All)
+        {
+            using var face = Take(window, fill, size * finer, size * finer);
+            using var small = face.Resize(new SKSizeI(size, size), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+            using var file = File.Create(Path.Combine(folder, name + ".png"));
+            small.Encode(file, SKEncodedImageFormat.Png, 100);
+            Console.WriteLine(name);
+        }
+    }
+
+    SKBitmap Take(Window window, Action<GameHost> fill, float backdrop) => Take(window, game =>
+    {
         game.Stage.Air.ToSun = Vector3.Normalize(new(.75f, .8f, -.35f));
-        game.Stage.Settings = PictureSettings.High with { Effects = false };
         fill(game);
         var eye = game.Stage.Eye!.Thing;
         var view = new ModelView(Models.Casting.Once("backdrop", f => { f.Keep = true; f.With(Slot.Paint); f.Box(Vector3.Zero, new(200, 200, .1f)); })) { CastsShadow = false };
         view[Slot.Paint] = new(new(backdrop), 0, Glow: backdrop * 20);
         eye.Add(new Thing("Backdrop", view) { Position = new(0, 0, 150) });
+    }, width * finer, height * finer);
+
+    static SKBitmap Take(Window window, Action<GameHost> fill, int width, int height)
+    {
+        using var game = new GameHost();
+        game.Log.Written = Console.Error.WriteLine;
+        game.Add(SkyController.Standing(10));
+        game.Stage.Settings = PictureSettings.High with { Effects = false };
+        fill(game);
         using var drawing = new View(window.Gl);
-        using var shot = new Shot(window.Gl, width * finer, height * finer);
-        game.Stage.Window = (width * finer, height * finer);
+        using var shot = new Shot(window.Gl, width, height);
+        game.Stage.Window = (width, height);
         for (int i = 0; i < 5; i++)
         {
             game.Frame(1 / 60d);
-            drawing.Draw(game.Stage, width * finer, height * finer, shot.Target);
+            drawing.Draw(game.Stage, width, height, shot.Target);
         }
         return shot.Read();
     }

@@ -4,6 +4,8 @@ namespace Roadmirth.Engine.Desktop;
 sealed class BodyGatherer(Store store, Meshes meshes)
 {
     const float Size = 3;
+    /// From afar a body is next to nothing, but on a street it would be missed: it is left out late even on a slow computer.
+    const float speck = .7f;
     readonly Roster<BodyView, int> written = new();
     Vector4[] rows = new Vector4[256];
 
@@ -23,7 +25,7 @@ sealed class BodyGatherer(Store store, Meshes meshes)
             var middle = world.Translation + Vector3.UnitY;
             float distance = Vector3.Distance(middle, sight.Eye) * sight.Farther;
             int level = 0;
-            while (level < body.Reaches.Length && distance >= body.Reaches[level] * detail) level++;
+            while (level < body.Reaches.Length && distance >= body.Reaches[level] * (level == body.Reaches.Length - 1 ? Math.Max(detail, speck) : detail)) level++;
             if (level >= body.Levels.Length || level >= body.Reaches.Length || !sight.Frustum.Sees(middle, Size)) continue;
             if (!sight.IsShadow && (body.Shown < 0 || level < body.Shown)) body.Shown = level;
             if (!written.TryGet(body, out int first)) written[body] = first = Write(body, world);

@@ -48,6 +48,9 @@ public sealed partial class Input
 
     /// Letters are being typed: the window opens the system's text input for it.
     public bool IsTyping => Menu?.Focus is { TakesText: true };
+    /// Where the next letter appears, in the window's pixels: upper left corner and height.
+    public (Vector2 At, float Height) TypesAt => Menu is { Focus: Entry { CaretOnScreen: var caret } } menu
+        ? (new Vector2(caret.X, caret.Y) * menu.PixelsPerUnit, caret.Height * menu.PixelsPerUnit) : default;
 
     public void Press(Scan key, bool repeated = false) => Safely(() =>
     {

@@ -33,6 +33,9 @@ public static class DriveAssets
                 var thing = built.NewLivingThing();
                 thing.Add(RegionMarks.Of(built.Record));
                 thing.Add(Props.RegionPeople.AddTo(thing, built));
+                Props.AnimalManager.AddTo(thing, built);
+                Props.RegionTouch.AddTo(thing, built);
+                Props.RegionMovers.AddTo(thing);
                 Environment.RegionLamps.AddTo(thing, built);
                 Props.RoadSigns.AddTo(thing, built.Breakables);
                 Props.Worksites.AddTo(thing, built.Record);

@@ -39,7 +39,8 @@ public sealed partial class GameSceneInitializer
         if (!await EnterRegion(region.locationIDs, region.isFront, job)) return;
         if (EndsOf(job) is not { } ends) { await AbortLoadToMenu("No Spawn points found."); return; }
         bool isFirst = IsFirstDrive(job);
-        var pose = (isFirst ? null : SavedPose(job.activeTruckInstanceID)) ?? PoseOf(ends.Origin.GetTruckSpawnPoint());
+        var pose = isFirst ? BeforeTrailer(job, ends.Origin) : SavedPose(job.activeTruckInstanceID);
+        pose ??= PoseOf(ends.Origin.GetTruckSpawnPoint());
         if (pose is not var (position, rotation)) { await AbortLoadToMenu("No Spawn points found."); return; }
         if (await InitializePlayer(job.activeTruckID, job.activeTruckInstanceID, position, rotation) == null)
         {
@@ -49,6 +50,14 @@ public sealed partial class GameSceneInitializer
         if (isFirst) ApplyFreshQuickJobFuel();
         if (!await BringJobTrailer(job, ends.Origin, region.locationIDs)) { await AbortLoadToMenu($"Trailer {job.activeTrailerID} failed to spawn."); return; }
         await Finish(job, ends, "[GameSceneInitializer] GameScene fully loaded with quick ActiveJob");
+    }
+
+    /// A starter job's truck stands in line with its trailer: who only backs up is coupled.
+    static (Vector3, Quaternion)? BeforeTrailer(JobRuntimeData job, TrailerLoadAndDelivery origin)
+    {
+        const float gap = 4; // metres from fifth wheel to kingpin
+        return ScriptedQuickJobDatabase.Instance?.HasJobID(job.jobID) == true && origin.GetTrailerSpawnPoint(job.jobDifficulty) is { } trailer && Content.Get<Simulation.TruckData>(job.activeTruckID) is { } truck
+            ? (trailer.WorldPosition + trailer.Forward * (gap - truck.FifthWheel.Z), trailer.WorldRotation) : null;
     }
 
     static (Vector3, Quaternion)? PoseOf(Thing? point) => point == null ? null : (point.WorldPosition, point.WorldRotation);

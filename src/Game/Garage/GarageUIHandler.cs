@@ -17,6 +17,7 @@ public sealed class GarageUIHandler : Component
     public IReadOnlyList<UIPanelReference> panels { get; init; } = [];
     public GarageScreen? Screen { get; init; }
     public PopupBase? dynamicPopup { get => field.IfAlive; init; }
+    public PlayerProfilePopup? profilePopup { get => field.IfAlive; init; }
     public Thing? privacyOptionsLink { get => field.IfAlive; init; }
 
     static TruckGarageManager? Trucks => TruckGarageManager.Instance;
@@ -65,6 +66,8 @@ public sealed class GarageUIHandler : Component
 
     public void ShowDialogPopup(Words title, Words text, Action? onConfirm, Action? onClose, float autoCloseSeconds = 0) =>
         dynamicPopup?.ShowDialogPopup(title, text, onConfirm, onClose, autoCloseSeconds);
+
+    public void ShowPlayerProfile() { if (PlayerDataManager.Instance is { PlayerData: { } player }) profilePopup?.Show(player); }
 
     public void ShowPrivacyOptions() { if (AdMobManager.Instance is { IsPrivacyOptionsRequired: true } ads) ads.ShowPrivacyOptions(); }
 }

@@ -30,15 +30,27 @@ static class LifeShowcases
     [Showcase("town-noon")]
     static void Noon(GameHost game) => Stand(game, "WorldRegion1", "Northfield", 12);
 
+    [Showcase("farmyard")]
+    static void Farm(GameHost game) => StandAt(game, "WorldRegion3", new(-517, 0, -269.5f), new(-528, .2f, -242), 7);
+
+    [Showcase("fair")]
+    static void Dusk(GameHost game) => StandAt(game, "WorldRegion3", new(297, 0, -19), new(330, 8, 0), 19);
+
+    /// On foot, at a place of a region, looking at another.
+    static void StandAt(GameHost game, string region, Vector3 at, Vector3 to, float hour)
+    {
+        var (walker, root) = Leave(game, Layout.Whole.First(one => one.Record.Id == region), hour);
+        if (game.Physics.Ray(root.ToWorld(at + new Vector3(0, 300, 0)), -Vector3.UnitY, 600, out var ground, Layers.Ground)) walker.Thing.WorldPosition = ground.Point;
+        walker.LookAt(root.ToWorld(to with { Y = to.Y + root.ToLocal(walker.Thing.WorldPosition).Y }));
+        game.Run(12);
+    }
+
     /// On the pavement before most of a town's people.
     static void Stand(GameHost game, string region, string town, float hour)
     {
-        const float ahead = 14;
-        DriveShowcases.Begin(game, region, null, null, hour);
-        for (int i = 0; i < 3600 && game.Find<GameSceneInitializer>() is not { IsReady.Now: true }; i++) game.Frame(1 / 60d);
-        VehicleManager.Instance?.ActiveVehicle?.SpawnFppPlayer();
-        var (walker, people) = (game.Find<Walker>()!, game.Find<PedestrianManager>()!.Thing);
+        const float ahead = 11;
         var layout = Layout.Whole.First(one => one.Record.Id == region);
+        var (walker, people) = Leave(game, layout, hour);
         var (at, width) = layout.Record.Towns.First(one => one.Id == town).Pavements
             .SelectMany(street => Enumerable.Range(0, (int)(street.To - street.From) / 4).Select(i => (layout.Roads[street.Road].At(street.From + i * 4), layout.WidthAt(layout.RoadRecords[street.Road], street.From + i * 4))))
             .MaxBy(place => people.Children.Count(one => Vector3.Distance(one.Position, place.Item1.Beside(place.Item2 / 2 + 2, 0) + place.Item1.Ahead * ahead) < ahead));
@@ -47,13 +59,33 @@ static class LifeShowcases
         game.Run(20);
     }
 
-    [Showcase("on-foot")]
-    static void Door(GameHost game)
+    /// He leaves his truck at the beginning of the region's main loop.
+    static (Walker, Thing People) Leave(GameHost game, Layout layout, float hour)
     {
-        DriveShowcases.Begin(game, "WorldRegion1", null, null, 12);
-        game.Run(3);
+        DriveShowcases.Begin(game, layout.Record.Id, null, null, hour, before: () => DriveShowcases.LeaveRig(layout, 100, null));
+        for (int i = 0; i < 3600 && game.Find<GameSceneInitializer>() is not { IsReady.Now: true }; i++) game.Frame(1 / 60d);
         VehicleManager.Instance?.ActiveVehicle?.SpawnFppPlayer();
-        game.Find<Walker>()!.LookAt(VehicleManager.Instance!.ActiveVehicle!.vehicle!.WorldPosition + new Vector3(0, 2, 0));
-        game.Run(1);
+        return (game.Find<Walker>()!, game.Find<PedestrianManager>()!.Thing);
+    }
+
+    /// The bell's rope in reach.
+    [Showcase("on-foot")]
+    static void Bell(GameHost game) => Touch(game, "WorldRegion1", "touch.bell");
+
+    [Showcase("on-foot-with")]
+    static Dictionary<string, Action<GameHost>> Others => new()
+    {
+        ["radio"] = game => Touch(game, "WorldRegion1", "touch.radio"),
+        ["pump"] = game => Touch(game, "WorldRegion3", "touch.pump"),
+        ["goat"] = game => Touch(game, "WorldRegion4", "touch.goat"),
+    };
+
+    static void Touch(GameHost game, string region, string name)
+    {
+        var (walker, root) = Leave(game, Layout.Whole.First(one => one.Record.Id == region), 12);
+        var thing = root.Parent!.All<ObjectInteractor>().First(one => one.Name == Words.Of(name)).Thing;
+        walker.Thing.WorldPosition = thing.WorldPosition + Vector3.Transform(new(.7f, .2f, 2.6f), thing.WorldRotation);
+        walker.LookAt(thing.WorldPosition + new Vector3(0, 1.3f, 0));
+        game.Run(6);
     }
 }

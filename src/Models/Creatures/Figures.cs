@@ -49,6 +49,7 @@ public static class Figures
         ["cow"] = new(() => new(Cow.MakeRig(), Cow.Build, "cow", 1.5f)),
         ["horse"] = new(() => new(Horse.MakeRig(), Horse.Build, "cow", 1.5f, Horse.Dress)),
         ["sheep"] = new(() => new(Sheep.MakeRig(), Sheep.Build, "sheep", 1.2f)),
+        ["goat"] = new(() => new(Sheep.MakeRig(), Goat.Build, "sheep", 1.2f, Goat.Dress)),
         ["hen"] = new(() => new(Hen.MakeRig(), Hen.Build, "hen", .6f)),
         ["slim"] = Someone(Person.Slim), ["medium"] = Someone(Person.Medium), ["stout"] = Someone(Person.Stout),
         ["slim worker"] = Someone(Person.AtWork(Person.Slim)), ["medium worker"] = Someone(Person.AtWork(Person.Medium)), ["stout worker"] = Someone(Person.AtWork(Person.Stout)),
@@ -61,7 +62,8 @@ public static class Figures
 
     static readonly ConcurrentDictionary<(string, string, float, int), Lazy<Prop>> still = new();
 
-    static Lazy<Kind> Someone(Person.Shape shape) => new(() => new(Person.MakeRig(shape), (rig, level) => Person.Build(shape, rig, level), "person", 1, shape.Vest ? Person.WorkDress : Person.Dress));
+    static Lazy<Kind> Someone(Person.Shape shape, Func<Random, Vector3[]>? dress = null) =>
+        new(() => new(Person.MakeRig(shape), (rig, level) => Person.Build(shape, rig, level), "person", 1, dress ?? (shape.Vest ? Person.WorkDress : Person.Dress)));
 
     /// Moment: from 0 to 1 within the motion. Dress chooses clothes or coat.
     public static Prop Still(string kind, string motion, float moment, int dress = 0) => still.GetOrAdd((kind, motion, moment, dress), _ => new(() =>
@@ -74,19 +76,22 @@ public static class Figures
     /// Metres a second of the state "Walk" at speed 1.
     public const float WalkingSpeed = Person.Speed;
 
-    /// Builds what all of a kind share, on any thread: a living one is then there at once.
-    public static void Prepare(string kind) => _ = (kinds[kind].Value.Soft, kinds[kind].Value.Repertoire);
-    public static void PreparePeople()
+    /// Builds what all of these kinds share, on any thread: a living one is then there at once.
+    public static void Prepare(IEnumerable<string> all)
     {
-        foreach (string kind in People.Concat(Workers)) Prepare(kind);
+        foreach (string kind in all) _ = (kinds[kind].Value.Soft, kinds[kind].Value.Repertoire);
     }
 
     public static bool Knows(string kind, string motion) => kinds[kind].Value.Repertoire.Has(motion);
 
     /// Somebody whose bones move. Its animator knows the states of the kind's content file, and people "Walk".
-    public static (BodyView Body, Animator Animator) Alive(string kind, int dress = 0)
+    public static (BodyView Body, Animator Animator) Alive(string kind, int dress = 0) => Alive(kinds[kind].Value, dress);
+
+    /// Somebody of a build and colours of his own.
+    internal static (BodyView Body, Animator Animator) Alive(Person.Shape shape, Vector3[] colours) => Alive(Someone(shape, _ => colours).Value, 0);
+
+    static (BodyView Body, Animator Animator) Alive(Kind who, int dress)
     {
-        var who = kinds[kind].Value;
         var body = new BodyView(who.Soft, who.Until, who.Rig.Bones.Count);
         if (who.Dress?.Invoke(new(dress)) is { } colours) colours.CopyTo(body.Colours, 0);
         var solver = new Solver(who.Rig);

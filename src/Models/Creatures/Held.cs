@@ -4,7 +4,7 @@ namespace Roadmirth.Models.Creatures;
 /// hand points ahead here. Broad things belong to the chest, and both hands go where they are.
 static class Held
 {
-    const uint Wood = 0xB98A5A, Steel = 0x9AA3AA, Paper = 0xF2EDE0, Ink = 0xC6C5C0, Red = 0xD8473A, Cream = 0xF4ECDC, Straw = 0xD9B25C, Green = 0x4E8C6A;
+    const uint Wood = 0xB98A5A, Steel = 0x9AA3AA, Paper = 0xF2EDE0, Ink = 0xDEDCD4, Red = 0xD8473A, Cream = 0xF4ECDC, Straw = 0xD9B25C, Green = 0x4E8C6A;
 
     static Vector3 Hand(Person.Shape shape, float side) => new Vector3(side * .116f * shape.Shoulders, .432f, .014f) * shape.Height;
     static Vector3 Lap(Person.Shape shape) => new(0, .70f * shape.Height, .30f);

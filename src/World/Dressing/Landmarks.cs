@@ -28,7 +28,6 @@ static class Landmarks
                 case "3 Elevator": PlainsMarks.Elevator(mesh, tall); break;
                 case "3 WaterTower": PlainsMarks.WaterTower(mesh, tall); break;
                 case "3 RedSilo": PlainsMarks.RedSilo(mesh, tall); break;
-                case "3 Wheel": PlainsMarks.Wheel(pieces, mesh, tall, stands); break;
                 case "4 Flare": CanyonMarks.Flare(pieces, mesh, tall, stands); break;
                 case "4 Columns": CanyonMarks.Columns(pieces, mesh, tall, stands); break;
                 case "4 Spire" or "4 Needle": CanyonMarks.Needle(mesh, tall, mark.Id == "Spire" ? 5 : 9); break;

@@ -45,32 +45,4 @@ static class PlainsMarks
         for (float y = 2; y < tall * .86f; y += 2.4f) m.Tube(new(0, y, 0), new(0, y + .14f, 0), 4.26f, 4.26f, 14, red * .8f, false);
         m.Tube(new(0, tall * .86f, 0), new(0, tall, 0), 4.5f, .8f, 14, White);
     }
-
-    /// The fair's wheel, with lamps on every spoke.
-    public static void Wheel(Pieces pieces, MeshBuilder m, float tall, Vector3 foot)
-    {
-        float r = tall / 2 - 1.5f;
-        var hub = new Vector3(0, tall / 2 + .5f, 0);
-        uint[] coats = [0xD8473A, 0xE9C063, 0x3F8F8C, 0xF1ECE0];
-        foreach (int s in (ReadOnlySpan<int>)[-1, 1])
-        {
-            foreach (int x in (ReadOnlySpan<int>)[-1, 1]) m.Tube(new(x * r * .5f, -1, s * 2.4f), hub + new Vector3(0, 0, s * 1.6f), .34f, .26f, 6, White);
-            for (int i = 0; i < 16; i++)
-            {
-                var (a, b) = (Rim(i, s), Rim(i + 1, s));
-                m.Tube(a, b, .14f, .14f, 4, red, false);
-                m.Tube(hub + new Vector3(0, 0, s * 1.1f), a, .07f, .07f, 3, White, false);
-            }
-        }
-        for (int i = 0; i < 16; i++)
-        {
-            var p = (Rim(i, 1) + Rim(i, -1)) / 2;
-            m.Box(p - Vector3.UnitY * 1.4f, new(1.5f, 1.1f, 1.9f), Hex(coats[i % 4]));
-            m.Tube(p - Vector3.UnitY * .6f, p + Vector3.UnitY * .3f, 1.1f, .1f, 6, Hex(coats[(i + 1) % 4]));
-            var colour = i % 3 == 0 ? new Vector3(1, .5f, .25f) : i % 3 == 1 ? new(1, .85f, .5f) : new(.4f, .9f, 1);
-            pieces.Halos.Add(new(foot + p, 1.2f, 1.2f, colour, 1, true) { Lamp = LampGroup.Sign });
-            for (int k = 1; k < 4; k++) pieces.Halos.Add(new(foot + Vector3.Lerp(hub, p, k / 4f), .6f, .6f, colour, .9f, true) { Lamp = LampGroup.Sign });
-        }
-        Vector3 Rim(int i, int s) => hub + new Vector3(MathF.Cos(i * MathF.Tau / 16) * r, MathF.Sin(i * MathF.Tau / 16) * r, s * 1.1f);
-    }
 }

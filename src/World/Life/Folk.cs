@@ -3,7 +3,7 @@ using Roadmirth.Models.Creatures;
 namespace Roadmirth.World;
 
 /// People who stay where they are: on pavements, at tables, beside shops and yards.
-sealed class Folk(Layout region, GroundShape ground)
+sealed class Folk(Layout region, Mouth[] mouths, GroundShape ground)
 {
     /// What one does alone on a pavement, and beside the door of a place.
     static readonly string[] alone = ["Phoning", "Sweeping", "Reading", "Looking", "Watering", "Resting", "DrinkingTea", "Phoning", "Looking"],
@@ -27,7 +27,9 @@ sealed class Folk(Layout region, GroundShape ground)
         {
             foreach (var spot in town.IdleSpots) Stand(pieces, town, spot, number++);
             if (town.IdleSpots.Length == 0) Village(pieces, town);
+            else Heart(pieces, town);
         }
+        foreach (var mark in region.Record.Landmarks.Where(mark => mark.Id == "Wheel")) Fair(pieces, mark);
         foreach (var place in region.Places) Wait(pieces, place, number += 3);
     }
 
@@ -51,6 +53,25 @@ sealed class Folk(Layout region, GroundShape ground)
         int pair = (int)(here.X * 31 + here.Z * 17) | 1;
         Put(pieces, number, "Talking", here, heading, pair);
         Put(pieces, number + 1, "Talking", there, heading + 180, pair);
+    }
+
+    /// Where a town meets: some steps around its middle somebody is at something before every house.
+    void Heart(Pieces pieces, Town town)
+    {
+        const double around = 52, beat = 7.5; // between the things that stand on the pavement
+        var (street, middle) = town.Pavements.Select(pavement => (pavement, region.Roads[pavement.Road].Nearest(town.X, town.Z))).MinBy(near => near.Item2.Distance);
+        var (road, curve) = (region.RoadRecords[street.Road], region.Roads[street.Road]);
+        double centre = Math.Clamp(middle.S, street.From + around, street.To - around);
+        int number = town.Id.Length;
+        for (double s = street.From + 10 + beat / 2; s < street.To - 8; s += beat)
+            foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+            {
+                if (Math.Abs(s - centre) > around || !Streets.IsOpen(region, mouths, road, s, side, 3) || ++number % 5 == 0) continue;
+                var at = curve.At(s);
+                double back = region.WidthAt(road, s) / 2 + 2.5;
+                if (number % 3 == 0) Talk(pieces, number, at.Beside(side * back, .16) - at.Ahead * .5f, at.Beside(side * (back - .1), .16) + at.Ahead * .55f, at.Heading);
+                else Put(pieces, number, alone[number % alone.Length], at.Beside(side * back, .16), at.Heading - 90 * side + number * 37 % 50 - 25);
+            }
     }
 
     /// Before the doors of a place without pavements.
@@ -77,6 +98,35 @@ sealed class Folk(Layout region, GroundShape ground)
             }
             else Put(pieces, count + 2, alone[(count + town.Id.Length) % alone.Length], at, heading);
             if (++count >= most) break;
+        }
+    }
+
+    /// Around the wheel: stalls in a half circle, and people between them and the wheel, day and night.
+    void Fair(Pieces pieces, Landmark mark)
+    {
+        const int stalls = 7, guests = 22;
+        for (int i = 0; i < stalls; i++)
+        {
+            var at = Around(150 + i * 34, 23);
+            double heading = Math.Atan2(mark.X - at.X, mark.Z - at.Z) * 180 / Math.PI;
+            pieces.Put(Stalls.All[i % Stalls.All.Length], at, heading);
+            pieces.Stand(at, new(3, 2.4f, 1.6f), heading);
+            pieces.Halos.Add(new(at + new Vector3(0, 2.3f, 0), 1.3f, 1.3f, new(1, .78f, .45f), .9f, true) { Lamp = LampGroup.Wall });
+            var keeper = at - Vector3.Transform(Vector3.UnitZ * 1.1f, Actor.Facing(heading));
+            Put(pieces, i + 3, i % 2 == 0 ? "Idling" : "DrinkingTea", ground.Surface(keeper.X, keeper.Z), heading);
+        }
+        for (int i = 0; i < guests; i++)
+        {
+            float angle = 140 + i * 11.3f;
+            var at = Around(angle, 17.5f + i * 7 % 4);
+            if (i % 3 == 0) { var other = Around(angle + 3.6f, 17.5f + i * 7 % 4); Talk(pieces, i, at, other, Math.Atan2(other.X - at.X, other.Z - at.Z) * 180 / Math.PI); }
+            else Put(pieces, i, (i % 4) switch { 0 => "DrinkingTea", 1 => "Looking", 2 => "Phoning", _ => "Idling" }, at, angle + (i % 2 == 0 ? 0 : 180));
+        }
+
+        Vector3 Around(float angle, float away)
+        {
+            var (sin, cos) = MathF.SinCos(angle * MathF.PI / 180);
+            return ground.Surface(mark.X + sin * away, mark.Z + cos * away);
         }
     }
 

@@ -6,7 +6,10 @@ public sealed record Footpath(Vector3[] Points)
     const double step = 3, apart = 15; // metres
     const float bends = .06f; // how far a straight line may leave the pavement's
 
-    internal static IEnumerable<Footpath> All(Layout region, Mouth[] mouths) =>
+    internal static IEnumerable<Footpath> All(Layout region, Mouth[] mouths, GroundShape ground) =>
+        Paved(region, mouths).Concat(region.Record.Towns.Where(town => town.Pavements.Length == 0).SelectMany(town => Along(region, mouths, ground, town)));
+
+    static IEnumerable<Footpath> Paved(Layout region, Mouth[] mouths) =>
         from pavement in region.Record.Towns.SelectMany(town => town.Pavements)
         from side in (int[])[-1, 1]
         from line in Lines(region, mouths, pavement, side)
@@ -27,6 +30,24 @@ public sealed record Footpath(Vector3[] Points)
             }
         }
         if (line.Count > least) yield return line;
+    }
+
+    /// A village has no pavement: one walks on the grass beside its road.
+    static IEnumerable<Footpath> Along(Layout region, Mouth[] mouths, GroundShape ground, Town town)
+    {
+        const double half = 90, verge = 3.4; // metres
+        var (road, at) = region.Record.Roads.Where(road => !road.IsYard).Select(road => (road, region.Roads[road.Id].Nearest(town.X, town.Z))).MinBy(near => near.Item2.Distance);
+        var curve = region.Roads[road.Id];
+        int side = Vector3.Dot(new Vector3((float)town.X, 0, (float)town.Z) - curve.At(at.S).Position, curve.At(at.S).Right) > 0 ? 1 : -1;
+        var line = new List<Vector3>();
+        for (double s = Math.Max(20, at.S - half); s <= Math.Min(curve.Length - 20, at.S + half); s += step)
+        {
+            var place = curve.At(s).Beside(side * (region.WidthAt(road, s) / 2 + verge), 0);
+            if (Streets.IsOpen(region, mouths, road, s, side, 2) && ground.Normal(place.X, place.Z).Y > .9f && ground.FromWater(place.X, place.Z) > 2) { line.Add(ground.Surface(place.X, place.Z)); continue; }
+            if (line.Count > 7) yield return new(Thin(line));
+            line = [];
+        }
+        if (line.Count > 7) yield return new(Thin(line));
     }
 
     /// Only as many points as the line needs, but one every so many metres.

@@ -2,11 +2,26 @@ using Roadmirth.Models.Creatures;
 
 namespace Roadmirth.World;
 
-/// Animals: where the region's record has them, and small groups of the same kinds on open land beside the roads.
-sealed class Herds(Layout region, GroundShape ground, GroundCover cover, Clearings clearings)
+/// Where some animals of one kind may stand, relative to the region.
+public sealed record Herd(string Animal, Vector3[] Spots)
 {
     static readonly (string Motion, float Moment)[] poses = [("Eat", .3f), ("Eat", .64f), ("Idle", .1f), ("Eat", .05f), ("LookAround", .3f), ("Sit", .2f)];
 
+    /// For who only looks at the region: they hold still.
+    internal void PutStill(Pieces pieces)
+    {
+        foreach (var at in Spots)
+        {
+            int number = Math.Abs((int)(at.X * 7 + at.Z * 3));
+            var (motion, moment) = poses[number % poses.Length];
+            pieces.Put(Figures.Still(Animal, motion, moment, Animal is "horse" or "goat" ? number % 6 : 0), at, number * 37 % 360);
+        }
+    }
+}
+
+/// Animals: where the region's record has them, and small groups of the same kinds on open land beside the roads.
+sealed class Herds(Layout region, GroundShape ground, GroundCover cover, Clearings clearings)
+{
     static (string Animal, int Count) Kind(SetPiece piece) => piece.Kind switch { "cows" => ("cow", 8), "horses" => ("horse", 4), "sheep" => ("sheep", 12), "hens" => ("hen", 9), _ => ("", 0) };
 
     public void Build(Pieces pieces)
@@ -19,8 +34,9 @@ sealed class Herds(Layout region, GroundShape ground, GroundCover cover, Clearin
             Graze(pieces, animal, count, piece.X, piece.Z, radius, (int)piece.X);
             if (animal is "cow" or "horse") Fence(pieces, piece.X, piece.Z, radius + 4);
         }
-        string[] kinds = [.. own.Select(piece => Kind(piece).Animal).Where(animal => animal != "hen")];
+        string[] kinds = [.. own.Select(piece => Kind(piece).Animal).Where(animal => animal != "hen"), .. region.Record.Id == "WorldRegion4" ? ["goat", "goat"] : Array.Empty<string>()];
         foreach (var road in region.Record.Roads.Where(road => !road.IsYard)) Along(pieces, region.Roads[road.Id], kinds);
+        foreach (var town in region.Record.Towns) BehindHouses(pieces, town);
     }
 
     void Along(Pieces pieces, Curve curve, string[] kinds)
@@ -41,14 +57,30 @@ sealed class Herds(Layout region, GroundShape ground, GroundCover cover, Clearin
 
     void Graze(Pieces pieces, string animal, int count, double x, double z, double radius, int seed)
     {
+        const int together = 2; // at least one of two comes
         var dice = new Random(seed);
+        var spots = new List<Vector3>();
         for (int i = 0; i < count; i++)
         {
             double angle = i * 2.4 + dice.NextDouble() * .5, away = radius * Math.Sqrt((i + .5) / count), px = x + Math.Sin(angle) * away, pz = z + Math.Cos(angle) * away;
-            int pose = dice.Next(poses.Length), turn = dice.Next(360);
             if (ground.FromPavement(px, pz) < 6 || ground.FromWater(px, pz) < 2 || ground.Normal(px, pz).Y < .95f || !clearings.IsFree(px, pz, 2)) continue;
-            var (motion, moment) = poses[pose];
-            pieces.Put(Figures.Still(animal, motion, moment, animal == "horse" ? pose : 0), ground.Surface(px, pz), turn, .92f + .14f * dice.NextSingle());
+            spots.Add(ground.Surface(px, pz));
+        }
+        foreach (var few in spots.Chunk(together)) pieces.Herds.Add(new(animal, few));
+    }
+
+    /// Hens, behind one house of four.
+    void BehindHouses(Pieces pieces, Town town)
+    {
+        for (int i = town.Id.Length % 4; i < town.Houses.Length; i += 4)
+        {
+            var house = town.Houses[i];
+            var middle = new Vector3((float)house.Area.Average(p => p.X), 0, (float)house.Area.Average(p => p.Z));
+            var road = region.Roads.Values.Select(road => road.Nearest(middle.X, middle.Z) is var near ? (Place: road.At(near.S).Position, near.Distance) : default).MinBy(near => near.Distance).Place;
+            var away = Vector3.Normalize((middle - road) with { Y = 0 });
+            float wall = house.Area.Max(p => Vector3.Dot(new Vector3((float)p.X, 0, (float)p.Z) - middle, away));
+            var yard = middle + away * (wall + 3.5f);
+            if (clearings.IsFree(yard.X, yard.Z, 1.5f)) Graze(pieces, "hen", 5, yard.X, yard.Z, 2.4, i * 31);
         }
     }
 

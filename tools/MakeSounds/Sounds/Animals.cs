@@ -91,6 +91,18 @@ static class Animals
             new(Throat.Line(0, 700, length * .5f, 1050, length, 820), 130, .8f), new(2300, 300, .25f), new(3200, 400, .12f))), 3800);
     }
 
+    /// A bleat trembles eight times a second. Goats have the same in a higher voice.
+    public static Clip Sheep(uint seed, float tune)
+    {
+        var random = new Hiss(seed);
+        float length = random.Between(.7f, 1.0f);
+        return InTheOpen(Throat.Say(new(length + .15f,
+            t => (245 + 30 * MathF.Sin(MathF.PI * Math.Clamp(t / length, 0, 1)) + 11 * MathF.Sin(t * 8 * MathF.Tau)) * tune,
+            t => Throat.Line(0, 0, .05f, .9f, length * .6f, 1, length, .4f, length + .1f, 0)(t) * (.72f + .28f * MathF.Sin(t * 8 * MathF.Tau)),
+            Throat.Line(0, .25f, .2f, .12f, length, .4f), .3f, seed,
+            new(720 * tune, 160, 1.1f), new(1550 * tune, 220, 1), new(2700, 300, .45f), new(3600, 400, .2f))), 5000);
+    }
+
     /// A few soft words to herself.
     public static Clip Hen(uint seed)
     {

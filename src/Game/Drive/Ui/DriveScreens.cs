@@ -18,6 +18,7 @@ static class DriveScreens
         screen.Add(new UtilityPopout("settings", new UtilityPanel()), Controls.Switches);
         screen.Purse.AddButton(Purse.Button("pause", static () => GameUiManager.Instance?.TogglePausePanel(true)));
         screen.Sign.Show(new FirstMinutes(), (int)Voice.Guide);
+        parts.Scene.Add(new Thing("First mission", new FirstMissionManager()));
         ui.Panels.Add(new(GamePlayManager.ApplicationPausePanelKey, new GamePausedPanel()));
         ui.Alerts.Add(new(VehicleHandler.releaseHandbrakeAlertKey, new AlertScreen("handbrake", Words.Of("alert.handbrake")) { Stays = 3, Does = Controls.ParkingBrake }));
         ui.Alerts.Add(new(VehicleEngine.freeRepairAlertKey, new AlertScreen("engine", Words.Of("engine.stalled"), Words.Of("engine.stalled.why"), AlertPriority.High, HardHit.RepairButton()) { Stays = 8, Does = Controls.Engine }));

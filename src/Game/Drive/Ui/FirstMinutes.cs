@@ -44,7 +44,7 @@ public sealed class FirstMinutes : Screen
 
     Step Next()
     {
-        if (driven >= enough && hasCoupled || VehicleManager.Instance?.ActiveVehicle is not { vc: { } truck } handle || handle.IsOnFoot) return Step.None;
+        if (driven >= enough && hasCoupled || FirstMissionManager.Instance is { IsSpeaking: true } || VehicleManager.Instance?.ActiveVehicle is not { vc: { } truck } handle || handle.IsOnFoot) return Step.None;
         Count(truck.Speed, truck.Clock.Now);
         if (!hasCoupled && truck.Hitch is { IsAttached: true }) SaveSystem.SetBool(coupledKey, hasCoupled = true);
         return For(driven < enough, hasCoupled, handle.IsEngineRunning(), handle.IsHandbrakeApplied(), ToTrailer());

@@ -1,3 +1,5 @@
+using Roadmirth.Game.Shell;
+
 namespace Roadmirth.Game.Drive;
 
 /// Keys and what they do, in a line.
@@ -5,8 +7,8 @@ static class KeyHint
 {
     static readonly Font words = new(15, 20, 600);
 
-    /// What is printed on its first key.
-    public static string Label(Control control) => (control.Keys[0].With == Scan.None ? "" : "⇧") + GameHost.Current.Input.Label(control.Keys[0].Key);
+    /// What is printed on its first key, or on the gamepad's button for who plays with that.
+    public static string Label(Control control) => GameHost.Current.Input.Device.Now == Device.Gamepad && control.Buttons.Count > 0 ? KeysAndButtons.Shown(control.Buttons[0].Button) : (control.Keys[0].With == Scan.None ? "" : "⇧") + GameHost.Current.Input.Label(control.Keys[0].Key);
 
     public static Node For(Control control) => For(Words.Of("control." + control.Name), control);
 

@@ -7,7 +7,7 @@ static class M
 
     public static readonly Words
         Title = Of("title"), Change = Of("change"), Create = Of("create"), Empty = Of("empty"), Missing = Of("missing"), Gone = Of("gone"),
-        Up = Of("up"), Use = Of("use"), Cancel = Of("cancel"), HereNone = Of("here.none"), Locked = Of("locked"), Home = Of("home"),
+        Up = Of("up"), Use = Of("use"), Cancel = Of("cancel"), HereNone = Of("here.none"), Locked = Of("locked"), Home = Of("home"), Disks = Of("disks"),
         None = Of("none"), Unplayable = Of("unplayable"), Unreadable = Of("unreadable"), Loading = Words.Fixed("Loading...");
 
     public static Words Songs(int count) => (count == 1 ? Of("song") : Of("songs")).With(count);

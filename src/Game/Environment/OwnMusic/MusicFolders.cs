@@ -45,4 +45,8 @@ static class MusicFolders
     /// Folders that a system hides stay hidden.
     public static List<string> Subfolders(string folder) =>
         [.. Directory.EnumerateDirectories(folder).Where(path => Path.GetFileName(path) is not "Android" and var name && !name.StartsWith('.')).OrderBy(Path.GetFileName, byName)];
+
+    /// The player's own files, and every disk that he may have put in or shared. What a system mounts for itself is none.
+    public static List<string> Disks() =>
+        [StorageRoot, .. DriveInfo.GetDrives().Select(static drive => drive.Name).Where(static name => OperatingSystem.IsWindows() || ((ReadOnlySpan<string>)["/media/", "/run/media/", "/mnt/", "/Volumes/"]).ToArray().Any(name.StartsWith))];
 }

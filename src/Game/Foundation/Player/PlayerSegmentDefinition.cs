@@ -14,6 +14,9 @@ public sealed record PlayerSegmentDefinition(PlayerSegmentDefinition.SegmentType
         && data.hoursSinceLastLogin >= minHoursSinceLastLogin && data.hoursSinceLastLogin <= maxHoursSinceLastLogin;
 }
 
-/// What designers decide about players: the kinds of them, the first that fits counts, and the pictures to choose from.
+/// What designers decide about players: the kinds of them, the first that fits counts, and the faces to choose from.
 [Content("players.json", IsOne = true)]
-public sealed record PlayerOptions(PlayerSegmentDefinition[] Segments, string[] Avatars, string[] TitleIcons, string DefaultIcon);
+public sealed record PlayerOptions(PlayerSegmentDefinition[] Segments, string[] Avatars, string[] TitleIcons, string DefaultIcon) : IChecked
+{
+    public IEnumerable<string> Faults() => Avatars.Where(face => !File.Exists(Face.FileOf(face))).Select(face => $"nobody has the face '{face}'");
+}

@@ -65,6 +65,8 @@ public static partial class SaveSystem
         if (backupExisting && folder.Read(Now.File, SaveGraph.Longest) is { } old)
         {
             var copy = $"{Path.GetFileNameWithoutExtension(Now.File)}_backup_before_cloud_restore{Path.GetExtension(Now.File)}";
+            // the first one may be his own game, and this one a wrong copy
+            if (folder.Has(copy)) copy = $"{Path.GetFileNameWithoutExtension(copy)}_{GameHost.Current.Clock.Utc.Ticks}{Path.GetExtension(copy)}";
             folder.Replace(copy, old);
             GameHost.Current.Log.Info($"[SaveGame] Backed up local save before cloud restore: {folder.Path}/{copy}");
         }

@@ -40,4 +40,12 @@ public sealed record SettingsData
     public float rainChance;
     public float musicVolume, sfxVolume, vehicleVolume;
     public string language = "";
+
+    /// What one computer can bear says nothing about another.
+    public SettingsData WithPictureOf(SettingsData other) => this with
+    {
+        graphicsQuality = other.graphicsQuality, maxFPS = other.maxFPS, vegetationDetails = other.vegetationDetails, bloom = other.bloom, ambientOcclusion = other.ambientOcclusion,
+        textureQuality = other.textureQuality, antiAliasing = other.antiAliasing, postProcessing = other.postProcessing, shadowQuality = other.shadowQuality,
+        drawDistance = other.drawDistance, renderScale = other.renderScale,
+    };
 }

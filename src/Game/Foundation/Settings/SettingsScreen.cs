@@ -10,6 +10,8 @@ public sealed class SettingsScreen : Screen
     readonly Layer page = new(), keys = new();
 
     public Tabs Tabs { get; }
+    /// Only in the garage: on the road the game is not between two moments.
+    public Button CloudButton { get; }
     public Live<int> Tab { get; } = new(0);
     public override Node? First => Rows.Children.FirstOrDefault(row => row.TakesFocus);
     public Node Rows { get; private set; } = new Column();
@@ -24,6 +26,7 @@ public sealed class SettingsScreen : Screen
             Bars.Top(this, S.Title, null, Tabs = new Tabs(Tab, S.Graphics, S.Driving, S.Controls, S.Sound, S.Language).Solid()),
             page.Width(560).Pin(start: 48, top: 92, bottom: 64),
             keys,
+            CloudButton = new Button(C.Title, () => Canvas!.Open(new CloudSaveUI()), "cloud") { Visible = Garage.GarageOpenings.Instance != null }.Ghost().Pin(end: 48, bottom: 64),
             new Text($"v{typeof(SettingsScreen).Assembly.GetName().Version?.ToString(3)}", new(14, 20, 600)).OnWorld().Pin(end: 48, bottom: 24));
         Tab.Watch(this, Turn);
     }

@@ -23,6 +23,7 @@ public sealed partial class SettingsUIManager : Component
     protected override void OnCreated()
     {
         Thing.Add(view);
+        SaveSystem.Replaced.Listen(this, () => { saving.Stop(); SetData(GameSettingsService.Load()); });
         SaveSystem.Writing.Listen(this, () => { if (saving.IsRunning) GameSettingsService.Keep(Data!); }); // the window may close at once
     }
 

@@ -7,7 +7,7 @@ namespace Roadmirth.Game.Garage;
 /// his own truck, or to the jobs that earn him one.
 public sealed class GarageScreen : Screen
 {
-    static readonly Font drive = new(28, 32, 800, .03f), level = new(22, 28, 800), place = new(14, 20, 600), figure = new(14, 20, 700);
+    static readonly Font drive = new(28, 32, 800, .03f), place = new(14, 20, 600), figure = new(14, 20, 700);
     static readonly Skin line = new(new Paint { Fill = Look.Line });
     readonly Action quit;
     readonly Text truck = new Text("", Font.Head).OnWorld(), garage = new Text("", place).OnWorld();
@@ -30,21 +30,16 @@ public sealed class GarageScreen : Screen
     public Node FirstTruckHint { get; }
     public override Node First => Drive.Visible ? Drive : Jobs;
 
-    public GarageScreen(PlayerData? player, Live<int> money, Action drives, Action jobs, Action looksInside, Action settings, Action quit)
+    public GarageScreen(ProfileHeader profile, Action drives, Action jobs, Action looksInside, Action settings, Action quit)
     {
         (this.quit, ShowsWorld) = (quit, true);
-        var profile = player?.profile ?? new();
         Behind = new Layer(
             new Shade(new(0x121114, .55f), new(0x121114, 0)).Height(110).Pin(start: 0, top: 0, end: 0),
             new Shade(new(0x121114, 0), new(0x121114, .72f)).Height(190).Pin(start: 0, end: 0, bottom: 0));
         Content = new Layer(
-            new Row(14,
-                new Layer(new Text(Number(profile.currentLevel), level).Aligned(Align.Center).Whole()).Pad(0, 10).Size(48, 48).Looks(Look.Level),
-                new Column(6,
-                    new Text(Words.Fixed(profile.currentTitle), Font.Strong).Cuts(),
-                    new Bar(Look.Road) { Track = new(0x181619, .55f), Value = profile.currentXP / (float)Math.Max(1, PlayerLevelManager.GetXPToNextLevelForLevel(profile.currentLevel)) }).Width(190)).Pin(start: 48, top: 28),
+            profile.Who.Pin(start: 40, top: 20),
             new Row(16,
-                Bars.Money(money, MoneyFormatter.Format),
+                profile.Money,
                 Settings = new Button(settings, "settings").Ghost()).Pin(end: 48, top: 28),
             Ways = new Column(
                 Trucks = Way("truck", G.Trucks, DealerScreen.Key),
@@ -66,7 +61,6 @@ public sealed class GarageScreen : Screen
 
     static GarageWay Way(string icon, Words says, string panel) => new(icon, says, () => GarageUIHandler.Instance?.OpenUI(panel));
     static Node Line() => new Layer(new Layer().Height(1).Looks(line)).Pad(18, 4);
-    static string Number(int number) => number.ToString(GameHost.Current.Texts.Culture);
 
     /// Its own words would shine through a list that opens over it.
     public void MakeRoomFor(Screen other)

@@ -23,7 +23,8 @@ public sealed class TrailerLoadAndDelivery(string locationID) : Component
     public Thing? currentPickupMarker { get => field.IfAlive; private set; }
     public bool isDeliveryArea { get; private set; }
     public bool isPickupArea { get; private set; }
-    bool onDestinationReached, isHere, loaderActiveInScene;
+    public bool onDestinationReached { get; private set; }
+    bool isHere, loaderActiveInScene;
 
     static JobRuntimeHandler? Jobs => JobRuntimeHandler.Instance;
 

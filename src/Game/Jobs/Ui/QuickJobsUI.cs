@@ -81,6 +81,7 @@ public sealed class QuickJobsUI : Layer
     {
         if (currentSelectedJob.Now == offer) return;
         currentSelectedJob.Now = offer;
+        TutorialManager.Instance?.OnActionCompleted(TutorialActionType.SelectJob);
         jobMap.ShowRoute(offer.originLocationID, offer.destinationLocationID);
         GameHost.Current.Log.Info($"Selected job -> {offer.cargoDisplayName}");
     }
@@ -96,7 +97,10 @@ public sealed class QuickJobsUI : Layer
     {
         if (JobRuntimeHandler.Instance is not { } jobs) { GameHost.Current.Log.Error("[QuickJobsUI] JobRuntimeHandler instance not found! Cannot Start Job"); return false; }
         if (jobs.ObstacleOf(offer) is not JobObstacle.None and var obstacle) { panel.Refuse(obstacle); return false; }
+        // a first job and the end of the first steps belong to the same moment
+        using var together = SaveSystem.Batch();
         if (!jobs.StartQuickJob(offer)) { panel.Refuse(JobObstacle.NoTruck); return false; }
+        TutorialManager.Instance?.OnActionCompleted(TutorialActionType.StartJob);
         panel.Close();
         return true;
     }

@@ -9,7 +9,7 @@ public sealed class ObjectInteractor : Component
 {
     const int most = 999999;
     /// Vehicles roll through what only hands are meant for.
-    static readonly uint rolling = Layers.Player.Mask | Layers.Trailer.Mask | Layers.Traffic.Mask | Layers.Cargo.Mask;
+    public static readonly uint Rolling = Layers.Player.Mask | Layers.Trailer.Mask | Layers.Traffic.Mask | Layers.Cargo.Mask;
 
     Offer? hint;
 
@@ -25,7 +25,7 @@ public sealed class ObjectInteractor : Component
 
     /// An object with the room that hands find it in.
     public static Thing Around(ObjectInteractor touched, Vector3 size, Vector3 middle = default) =>
-        new(touched.Name.Text, new Box(size.X, size.Y, size.Z) { Centre = middle, Ignores = rolling }, touched) { Layer = Layers.Interactable };
+        new(touched.Name.Text, new Box(size.X, size.Y, size.Z) { Centre = middle, Ignores = Rolling }, touched) { Layer = Layers.Interactable };
 
     protected override void OnStart() => ObjectID = Game.Random.Index(most);
 }

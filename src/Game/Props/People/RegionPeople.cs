@@ -73,7 +73,17 @@ static class RegionPeople
         var config = NPCBehaviorConfig.Of(behavior);
         var mind = new NPCBehaviorController { currentBehavior = config.type, behaviorConfigs = [config] };
         var thing = new Thing(person.Who.Does, body, animator, mind, new Bystander { animator = animator, behavior = mind }) { Position = person.At, Angles = new(0, person.Heading, 0), Active = region == null };
+        if (behavior.Sound != "") Hear(thing, animator, behavior);
         animator.Play(config.animationName, MathF.Abs(person.At.X * .37f % 1));
         return thing;
+    }
+
+    /// At its moments of the motion.
+    static void Hear(Thing person, Animator animator, Behavior behavior)
+    {
+        var voice = new SfxEvents { sfx = new() { Spatial = 1, Near = 2.5f, Far = 45 }, clip = SoundClip.Get($"sounds/{behavior.Sound}") };
+        person.Add(voice.sfx);
+        person.Add(voice);
+        foreach (double moment in behavior.SoundAt ?? []) animator.At(behavior.Motion, (float)moment).Listen(voice, voice.PlayClip);
     }
 }

@@ -93,7 +93,7 @@ public static class WorksiteShowcases
         var field = game.Find<FieldFarmingAnimator>()!;
         field.SkipHalf();
         Until(game, () => field.IsTurning);
-        game.Run(9);
+        game.Run(3.5);
     }
 
     /// The roller in its dust.
@@ -111,8 +111,7 @@ public static class WorksiteShowcases
     {
         Watch(game, "R4_DamWorks", 10);
         var (digger, loader) = (game.Find<ExcavatorWorkCycle>()!, game.Find<WheelLoaderWorkCycle>()!);
-        Until(game, () => digger.load.IsFull && loader.load.IsFull && loader.Doing == "up the ramp" && digger.Doing is "swing" or "lift");
-        game.Run(1);
+        Until(game, () => digger.load.IsFull && loader.load.IsFull && loader.Doing == "up the ramp");
     }
 
     /// At the red light.

@@ -11,6 +11,7 @@ public sealed class MenuUIManager : Component
     readonly CanvasView view = new() { Order = Order.Menu };
     readonly PopupBase dialog = new();
     readonly Jobs.JobsMenu jobs = new();
+    readonly PlayerProfilePopup profile = new();
 
     public SettingsManager Settings { get; } = new();
     /// What the garage opens by keys.
@@ -25,8 +26,11 @@ public sealed class MenuUIManager : Component
         Thing.Add(new Thing("Dialog", dialog));
         Thing.Add(new Thing("Settings", Settings));
         Thing.Add(new Thing("Jobs", jobs));
-        var screen = view.Canvas.Open(new GarageScreen(PlayerDataManager.Instance?.PlayerData, PlayerEconomyManager.Instance?.Money ?? new(0), GarageManager.StartGame, OpenJobs, LookInside, OpenSettingsMenu, GoBack));
-        Thing.Add(new GarageUIHandler { Screen = screen, dynamicPopup = dialog, panels = Panels });
+        Thing.Add(new Thing("Profile", profile));
+        var tutorial = new TutorialManager { profileDisplay = profile };
+        Thing.Add(new Thing("First steps", tutorial, new OnboardingManager { tutorialManager = tutorial }));
+        var screen = view.Canvas.Open(new GarageScreen(profile.Header, GarageManager.StartGame, OpenJobs, LookInside, OpenSettingsMenu, GoBack));
+        Thing.Add(new GarageUIHandler { Screen = screen, dynamicPopup = dialog, profilePopup = profile, panels = Panels });
     }
 
     protected override void OnStart()
@@ -36,6 +40,7 @@ public sealed class MenuUIManager : Component
         if (ScheduleSaleOnMenuStart) TryFor(SaleScheduleWaitSeconds, ScheduleSale);
         TryFor(QuickJobRefreshWaitSeconds, RefreshQuickJobs);
         ShowWhenReady();
+        CloudSaveManager.Instance?.OnMenuLoaded();
 
         GarageOpenings.Instance?.Add(this, Opening.Notice, () => !Notices.IsEmpty, Tell);
     }
@@ -110,6 +115,7 @@ public sealed class MenuUIManager : Component
     void OpenJobs()
     {
         jobs.Open();
+        TutorialManager.Instance?.OnActionCompleted(TutorialActionType.OpenJobPanel);
         if (view.Canvas.Top is GarageScreen screen) screen.MakeRoomFor(jobs.Panel!);
     }
 

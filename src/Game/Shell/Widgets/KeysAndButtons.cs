@@ -41,7 +41,7 @@ static class KeysAndButtons
         _ => GameHost.Current.Input.Label(key),
     };
 
-    static string Shown(Pad button) => button switch
+    public static string Shown(Pad button) => button switch
     {
         Pad.South => "A", Pad.East => "B", Pad.West => "X", Pad.North => "Y",
         Pad.LeftShoulder => "LB", Pad.RightShoulder => "RB", Pad.LeftTrigger => "LT", Pad.RightTrigger => "RT",

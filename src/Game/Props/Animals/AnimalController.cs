@@ -1,0 +1,50 @@
+namespace Roadmirth.Game.Props;
+
+/// An animal that stays on its spot: it eats, looks around, lies down, as it likes.
+public sealed class AnimalController : Component
+{
+    const float fades = .5f, speaks = .12f; // seconds; share of the times when it raises its head
+
+    static readonly string[] animations = ["Eat", "Idle", "LookAround", "Sit"];
+
+    float minInterval, maxInterval;
+    Routine loop;
+
+    public AnimalType animalType { get; init; }
+    public Func<Vector3, float>? LampLight { get; init; }
+    Animator? anim { get => field.IfAlive; set; }
+    SfxEvents? voice { get => field.IfAlive; set; }
+
+    protected override void OnCreated()
+    {
+        (anim, voice) = (Thing.Get<Animator>(), Thing.Get<SfxEvents>());
+        Thing.Get<BodyView>()?.LampLight = LampLight?.Invoke(Thing.Position + Vector3.UnitY) ?? 0;
+        anim?.Play(Game.Random.Pick(animations), Game.Random.Share());
+    }
+
+    public void Initialize(float min, float max)
+    {
+        (minInterval, maxInterval) = (min, max);
+        Begin();
+    }
+
+    /// Also after it was hidden for a while.
+    protected override void OnEnabled() { if (maxInterval > 0) Begin(); }
+
+    void Begin()
+    {
+        loop.Stop();
+        loop = AnimalBehaviorRoutine();
+    }
+
+    async Routine AnimalBehaviorRoutine()
+    {
+        while (true)
+        {
+            await Seconds(Game.Random.Between(minInterval, maxInterval));
+            string next = Game.Random.Pick(animations);
+            anim?.CrossFade(next, fades);
+            if (next == "LookAround" && Game.Random.Share() < speaks) voice?.PlayClip();
+        }
+    }
+}

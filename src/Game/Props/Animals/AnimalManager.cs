@@ -1,0 +1,86 @@
+using Roadmirth.Models.Creatures;
+using Roadmirth.World;
+
+namespace Roadmirth.Game.Props;
+
+public enum AnimalType { Cow, Chicken, Goat, Sheep, Horse }
+
+/// Puts animals on a region's pastures when it opens: each time as many as chance wills, and elsewhere.
+public sealed class AnimalManager : Component
+{
+    /// How an animal of a kind is made, and where some of one kind may stand.
+    public readonly record struct AnimalTemplateEntry(AnimalType type, Func<Thing> animalTemplate);
+    public sealed record AnimalSpawnPoint(AnimalType animalType, IReadOnlyList<Vector3> spawnPositions);
+
+    readonly Dictionary<AnimalType, Func<Thing>> templateByType = [];
+
+    public IReadOnlyList<AnimalTemplateEntry> animalTemplates { get; init; } = [];
+    /// Positions are relative to it.
+    public required Thing spawnParent { get => field; init; }
+    public IReadOnlyList<AnimalSpawnPoint> animalSpawnPoints { get; init; } = [];
+    public float minActionInterval { get; init; } = 3;
+    public float maxActionInterval { get; init; } = 8;
+    public Group<AnimalController> allAnimals { get; } = new();
+
+    protected override void OnStart()
+    {
+        foreach (var entry in animalTemplates) templateByType[entry.type] = entry.animalTemplate;
+        SpawnAnimals();
+    }
+
+    void SpawnAnimals()
+    {
+        foreach (var point in animalSpawnPoints)
+        {
+            if (point.spawnPositions.Count == 0 || !templateByType.TryGetValue(point.animalType, out var template)) continue;
+            Vector3[] spots = [.. point.spawnPositions];
+            Shuffle(spots, Game.Random);
+            for (int count = 1 + Game.Random.Index(spots.Length); count > 0; count--)
+            {
+                var animal = template();
+                (animal.Position, animal.Angles) = (spots[count - 1], new(0, Game.Random.Between(0, 360), 0));
+                spawnParent.Add(animal);
+                if (animal.Get<AnimalController>() is not { } mind) continue;
+                allAnimals.Add(mind);
+                mind.Initialize(minActionInterval, maxActionInterval);
+            }
+        }
+    }
+
+    internal static void Shuffle<T>(IList<T> all, Chance dice)
+    {
+        for (int i = 0; i < all.Count; i++)
+        {
+            int other = i + dice.Index(all.Count - i);
+            (all[i], all[other]) = (all[other], all[i]);
+        }
+    }
+
+    // ---- A region's own ----
+
+    static readonly (AnimalType Type, string Kind, string[] Sounds, int Coats)[] kinds =
+        [(AnimalType.Cow, "cow", ["cow-1", "cow-2"], 1), (AnimalType.Chicken, "hen", ["hen-1", "hen-2", "hen-3"], 1), (AnimalType.Goat, "goat", ["goat"], 9), (AnimalType.Sheep, "sheep", ["sheep-1", "sheep-2"], 1), (AnimalType.Horse, "horse", [], 9)];
+
+    public static void AddTo(Thing region, Region built)
+    {
+        int number = 0;
+        var herds = new Thing("Animals");
+        herds.Add(new AnimalManager
+        {
+            spawnParent = herds, animalTemplates = [.. kinds.Select(kind => new AnimalTemplateEntry(kind.Type, () => New(kind.Kind, kind.Type, kind.Sounds, number++ % kind.Coats, built.LampLight)))],
+            animalSpawnPoints = [.. built.Herds.Select(herd => new AnimalSpawnPoint(kinds.First(kind => kind.Kind == herd.Animal).Type, herd.Spots))],
+        });
+        region.Add(herds);
+    }
+
+    internal static Thing New(string kind, AnimalType type, string[] sounds, int coat = 0, Func<Vector3, float>? light = null)
+    {
+        var (body, animator) = Figures.Alive(kind, coat);
+        var thing = new Thing(kind, body, animator, new AnimalController { animalType = type, LampLight = light });
+        if (sounds.Length == 0) return thing;
+        var voice = new SfxEvents { sfx = new() { Spatial = 1, Near = 4, Far = 90 }, clip = SoundClip.Get($"sounds/{sounds[coat % sounds.Length]}") };
+        thing.Add(voice.sfx);
+        thing.Add(voice);
+        return thing;
+    }
+}

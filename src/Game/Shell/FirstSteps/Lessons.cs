@@ -1,0 +1,24 @@
+using Roadmirth.Game.Garage;
+
+namespace Roadmirth.Game.Shell;
+
+/// What is explained in the garage, and when.
+static class Lessons
+{
+    public static readonly IReadOnlyList<TutorialStep> FirstStart =
+    [
+        new() { commandOnEnter = TutorialStepCommand.OpenProfilePopup, actionType = TutorialActionType.ProfileSaved, requireAction = true, showInstructorUI = false },
+        new() { messageLocalizationKey = "steps.jobs", highlightType = TutorialHighlightType.PlayButton, actionType = TutorialActionType.OpenJobPanel, requireAction = true },
+        new() { messageLocalizationKey = "steps.start", highlightType = TutorialHighlightType.StartJobButton, actionType = TutorialActionType.StartJob, requireAction = true },
+    ];
+
+    public static readonly IReadOnlyList<LevelTutorialSequence> ByLevel =
+    [
+        new(TutorialManager.GarageTutorialId, 3,
+            new TutorialStep { messageLocalizationKey = "steps.truck", value = static () => MoneyFormatter.Format(CoveredTruck.Truck.price) },
+            new TutorialStep { messageLocalizationKey = "steps.dealer", highlightOverride = Trucks, actionButton = Trucks, requireAction = true })
+            { isKnown = static () => TruckGarageManager.Instance is { } garage && garage.HasAnyTruck() },
+    ];
+
+    static Node? Trucks() => GarageUIHandler.Instance?.Screen?.Trucks;
+}

@@ -1,0 +1,73 @@
+namespace Roadmirth.Game.Shell;
+
+/// Darkens the screen but for one part of it, with a sentence beside that part. Clicks and keys go through, unless the step
+/// wants them for itself: then only the lit part answers.
+public sealed class Spotlight : Screen
+{
+    const float room = 5, gap = 18;
+
+    readonly Layer content;
+    readonly Shadow shadow = new();
+    readonly Node door;
+
+    public InstructorUI instructorUI { get; } = new();
+    /// What is lit; none: nothing is dark.
+    public Node? Target { get => shadow.Target; set { shadow.Target = value; Arrange(); } }
+    public bool inputBlocker { get => Modal; set { Modal = value; shadow.TakesInput = value; door.Visible = value; } }
+
+    public Spotlight()
+    {
+        Modal = false;
+        Content = content = new Layer(shadow.Pin(start: 0, top: 0, end: 0, bottom: 0), door = new Layer { Clicked = () => Target?.Clicked?.Invoke() }, instructorUI);
+        inputBlocker = false;
+        this.Poll(() => Target?.OnScreen, static (screen, _) => screen.Arrange());
+    }
+
+    public override Node? First => Target != null ? door : instructorUI.Next;
+    public override bool Press(Key key) => false;
+
+    /// The sentence stands on the side that has more room.
+    void Arrange()
+    {
+        if (Canvas is not { } canvas) return;
+        if (Target?.OnScreen is not { Width: > 0 } lit) { instructorUI.Pin(top: 96); return; }
+        float width = content.Place.Width, left = lit.X - (canvas.Size.X - width) / 2;
+        float top = Math.Clamp(lit.Center.Y - 60, 24, canvas.Size.Y - 200);
+        bool isRight = left + lit.Width / 2 > width / 2;
+        float fromStart = left + lit.Width + room + gap, fromEnd = width - left + room + gap;
+        if (canvas.RightToLeft) instructorUI.Pin(start: isRight ? fromEnd : null, top: top, end: isRight ? null : fromStart);
+        else instructorUI.Pin(start: isRight ? null : fromStart, top: top, end: isRight ? fromEnd : null);
+        door.Size(lit.Width, lit.Height).Pin(start: canvas.RightToLeft ? width - left - lit.Width : left, top: lit.Y);
+        Spoil(Spoils.Layout);
+    }
+
+    /// Four sides and the round corners of what stays bright.
+    sealed class Shadow : Drawn
+    {
+        static readonly Skin dark = new(new Paint { Fill = new(0x0C0B0D, .72f) });
+
+        public Node? Target { get; set => Change(ref field, value, Spoils.Picture); }
+
+        protected override void Draw(Pen pen)
+        {
+            if (Target?.OnScreen is not { Width: > 0 } lit) return;
+            var (own, hole, paint) = (OnScreen, lit.Grown(room), dark.Rest);
+            hole = hole with { X = hole.X - own.X, Y = hole.Y - own.Y };
+            float radius = Math.Min((Target.Skin?.Rest.Radius ?? 16) + room, hole.Height / 2), far = 3000;
+            pen.Box(new(-far, -far, own.Width + 2 * far, far + hole.Y), paint);
+            pen.Box(new(-far, hole.Y + hole.Height, own.Width + 2 * far, far), paint);
+            pen.Box(new(-far, hole.Y, far + hole.X, hole.Height), paint);
+            pen.Box(new(hole.X + hole.Width, hole.Y, far, hole.Height), paint);
+            for (float row = 0; row < radius; row++)
+            {
+                float up = radius - row - .5f, inset = radius - MathF.Sqrt(radius * radius - up * up);
+                foreach (float y in (ReadOnlySpan<float>)[hole.Y + row, hole.Y + hole.Height - row - 1])
+                {
+                    pen.Box(new(hole.X, y, inset, 1), paint);
+                    pen.Box(new(hole.X + hole.Width - inset, y, inset, 1), paint);
+                }
+            }
+            pen.Ring(hole, radius, 0, 2.5f, Look.Road);
+        }
+    }
+}

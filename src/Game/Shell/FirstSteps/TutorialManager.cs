@@ -1,0 +1,174 @@
+using Roadmirth.Game.Foundation;
+using Roadmirth.Game.Garage;
+using Roadmirth.Game.Jobs;
+
+namespace Roadmirth.Game.Shell;
+
+/// Leads through the garage step by step: a new player to his first job, everybody to what a level has opened. This part runs
+/// the steps.
+[Single(Second.Replaces)]
+public sealed partial class TutorialManager : Component
+{
+    readonly CanvasView view = new() { Order = Order.Menu + 3 };
+    readonly Spotlight spotlight = new();
+    IReadOnlyList<TutorialStep>? activeSteps;
+    TutorialRunType activeRunType;
+    Node? activeStepButton;
+    Action? clickedBefore;
+
+    public static TutorialManager? Instance => GameHost.Single<TutorialManager>();
+
+    public required PlayerProfilePopup profileDisplay { get => field.IfAlive!; init; }
+    public IReadOnlyList<TutorialStep> steps { get; init; } = Lessons.FirstStart;
+    public bool skipProfileStepIfAlreadyCompleted { get; init; } = true;
+
+    public int currentStepIndex { get; private set; }
+    public bool waitingForAction { get; private set; }
+    public bool tutorialRunning { get; private set; }
+    public InstructorUI instructorUI => spotlight.instructorUI;
+    public Spotlight Spotlight => spotlight;
+
+    TutorialStep? Current => activeSteps?.ElementAtOrDefault(currentStepIndex);
+
+    protected override void OnCreated()
+    {
+        Thing.Add(view);
+        instructorUI.tutorialManager = this;
+        GarageOpenings.Instance?.Add(this, Opening.Lesson, () => FindPendingLevelTutorial() != null && CanStartLevelTutorial(false), () => TryStartPendingLevelTutorial(false), () => tutorialRunning);
+    }
+
+    public void StartTutorial() => StartTutorialSequence(steps, TutorialRunType.FirstStart, null, false);
+
+    public void StartTutorialSequence(IReadOnlyList<TutorialStep> tutorialSteps, TutorialRunType runType, LevelTutorialSequence? levelTutorial, bool markLevelTutorialShownOnComplete)
+    {
+        if (tutorialRunning) StopTutorialWithoutCompletion();
+        (activeSteps, activeRunType, activeLevelTutorial, activeLevelTutorialMarksShown) = (tutorialSteps, runType, levelTutorial, markLevelTutorialShownOnComplete);
+        (tutorialRunning, currentStepIndex, waitingForAction, instructorUI.nextHandler) = (true, 0, false, null);
+        RunStep();
+    }
+
+    // ---- Steps ----
+
+    void RunStep()
+    {
+        while (Current is { } passed && ShouldSkipStep(passed)) currentStepIndex++;
+        if (Current is not { } step) { CompleteTutorial(); return; }
+        waitingForAction = step.requireAction;
+        if (step.commandOnEnter == TutorialStepCommand.OpenProfilePopup) { OpenProfilePopup(); return; }
+        view.Canvas.Open(spotlight);
+        spotlight.inputBlocker = step.blockOtherInput;
+        spotlight.Target = TargetOf(step);
+        (instructorUI.Visible, instructorUI.HasNext) = (step.showInstructorUI, !step.requireAction);
+        if (step.showInstructorUI) instructorUI.ShowMessage(step.Says);
+        if (!step.blockOtherInput && spotlight.Target is { Canvas: { } canvas } lit) canvas.Focus = lit;
+        if (step.requireAction) Bind(step.actionButton?.Invoke());
+    }
+
+    bool ShouldSkipStep(TutorialStep step) =>
+        step.commandOnEnter == TutorialStepCommand.OpenProfilePopup && skipProfileStepIfAlreadyCompleted && OnboardingManager.Instance is { currentState: > OnboardingState.None };
+
+    static Node? TargetOf(TutorialStep step) => step.highlightOverride?.Invoke() ?? step.highlightType switch
+    {
+        TutorialHighlightType.PlayButton => GarageUIHandler.Instance?.Screen?.Jobs,
+        TutorialHighlightType.JobItem => JobsMenu.Instance?.Panel?.quickJobsUI.Cards.Children.FirstOrDefault(),
+        TutorialHighlightType.StartJobButton => JobsMenu.Instance?.Panel?.jobStartButton,
+        _ => null,
+    };
+
+    /// What he is shown may close before he has done it: then he is led there again. It may also open a little later.
+    protected override void OnUpdate()
+    {
+        if (!tutorialRunning || !spotlight.IsOpen || Current is not { requireAction: true } step) return;
+        if (spotlight.Target is { Canvas: null } && TargetOf(step) is not { Canvas: not null } && currentStepIndex > 0) { currentStepIndex--; RunStep(); }
+        else if (spotlight.Target?.Canvas == null && TargetOf(step) is { Canvas: not null } there) spotlight.Target = there;
+    }
+
+    public void OnActionCompleted(TutorialActionType actionType)
+    {
+        if (waitingForAction && actionType != TutorialActionType.None && Current?.actionType == actionType) CompleteCurrentStep();
+    }
+
+    public void OnNextClicked() { if (!waitingForAction) CompleteCurrentStep(); }
+
+    public void CompleteCurrentStep()
+    {
+        if (!tutorialRunning) return;
+        waitingForAction = false;
+        Unbind();
+        currentStepIndex++;
+        RunStep();
+    }
+
+    void Bind(Node? button)
+    {
+        Unbind();
+        if (button == null) return;
+        (activeStepButton, clickedBefore) = (button, button.Clicked);
+        button.Clicked = () =>
+        {
+            var own = clickedBefore;
+            CompleteCurrentStep();
+            own?.Invoke();
+        };
+    }
+
+    void Unbind()
+    {
+        activeStepButton?.Clicked = clickedBefore;
+        (activeStepButton, clickedBefore) = (null, null);
+    }
+
+    // ---- The profile ----
+
+    /// Whoever closes it without a name goes on as he is.
+    void OpenProfilePopup()
+    {
+        spotlight.Close();
+        profileDisplay.editPopup.Show("Player");
+        profileDisplay.editPopup.OnceClosed(KeepProfile);
+    }
+
+    void KeepProfile()
+    {
+        if (OnboardingManager.Instance is { currentState: <= OnboardingState.None } onboarding)
+        {
+            onboarding.currentState = OnboardingState.Profile;
+            onboarding.SaveState();
+        }
+        OnActionCompleted(TutorialActionType.ProfileSaved);
+    }
+
+    // ---- The end ----
+
+    void CompleteTutorial()
+    {
+        var (type, level, marks) = (activeRunType, activeLevelTutorial, activeLevelTutorialMarksShown);
+        Game.Log.Info(type == TutorialRunType.LevelUnlock ? $"Level tutorial complete: {level?.tutorialId}" : "Tutorial Complete");
+        StopTutorialWithoutCompletion();
+        if (type != TutorialRunType.LevelUnlock)
+        {
+            if (OnboardingManager.Instance is not { } onboarding) return;
+            onboarding.currentState = OnboardingState.Tutorial;
+            onboarding.SaveState();
+            onboarding.RunState();
+        }
+        else if (marks && !string.IsNullOrWhiteSpace(level?.tutorialId))
+        {
+            SaveSystem.SetBool(GetLevelTutorialShownKey(level.tutorialId), true);
+            SaveSystem.SaveToDisk();
+        }
+    }
+
+    /// Nothing is stored: it may come again.
+    public void StopTutorialWithoutCompletion()
+    {
+        Unbind();
+        spotlight.Target = null;
+        spotlight.Close();
+        instructorUI.nextHandler = null;
+        (tutorialRunning, waitingForAction, currentStepIndex) = (false, false, 0);
+        (activeSteps, activeRunType, activeLevelTutorial, activeLevelTutorialMarksShown) = (null, TutorialRunType.None, null, false);
+    }
+
+    protected override void OnDestroyed() => Unbind();
+}

@@ -1,0 +1,95 @@
+using Roadmirth.Game.Drive;
+using Roadmirth.Game.Foundation;
+using Roadmirth.Game.Garage;
+using Roadmirth.Game.Jobs;
+using Roadmirth.Game.Shell;
+using Roadmirth.World;
+
+namespace Roadmirth.Tests;
+
+/// From the first picture to the first trailer, as somebody plays who has never seen the game.
+public sealed class FirstStepsTests : DriveTest
+{
+    static TutorialManager Tutorial => TutorialManager.Instance!;
+    static FirstMissionManager Guide => FirstMissionManager.Instance!;
+    static int Stored(string key) => SaveSystem.GetInt(key);
+
+    protected override void Bring(GameHost game) => DriveAssets.Register(game, RegionUse.Driven);
+
+    void Begin()
+    {
+        GameScenes.Begin(Game, Bring);
+        RunUntil(() => Game.Scenes.Active.Name == GameScenes.Menu && !LoadingManager.Instance!.LoaderUI.IsShown);
+    }
+
+    [Fact]
+    public void Keys_alone_lead_from_the_name_to_a_coupled_trailer()
+    {
+        Begin();
+        Game.Run(1);
+        Game.Input.Type("Mia");
+        Press(Scan.Enter);
+        Game.Run(.5);
+        Assert.Equal(("Mia", (int)OnboardingState.Profile), (PlayerDataManager.Instance!.PlayerData.playerName, Stored(OnboardingManager.KEY)));
+        Press(Scan.Enter);
+        Game.Run(.5);
+        Press(Scan.Escape); // looks elsewhere, and is led back
+        Game.Run(.5);
+        Assert.Same(GarageUIHandler.Instance!.Screen!.Jobs, Tutorial.Spotlight.Target);
+        Press(Scan.Enter);
+        Game.Run(.5);
+        Assert.Same(JobsMenu.Instance!.Panel!.jobStartButton, Tutorial.Spotlight.Target);
+        Press(Scan.Enter);
+        Assert.Equal((true, 4, 1), (JobRuntimeHandler.Instance!.HasActiveJob, Stored(OnboardingManager.KEY), Stored(OnboardingManager.StartFirstMissionTutorialKey)));
+        RunUntil(() => IsDriving && Guide.IsSpeaking);
+        Assert.Equal((0, MissionActionType.StartEngine), (Stored(OnboardingManager.StartFirstMissionTutorialKey), Guide.steps[Guide.currentStepIndex].actionType));
+        Press(Scan.Space); // too early, and it counts
+        Press(Scan.E);
+        Game.Run(2.5);
+        Assert.Equal(MissionActionType.SelectGear, Guide.steps[Guide.currentStepIndex].actionType);
+        Game.Input.Press(Scan.S);
+        Assert.InRange(RunUntil(() => Truck.Hitch!.IsAttached), 1, 15);
+        Game.Input.Release(Scan.S);
+        Game.Run(1);
+        Assert.Equal(MissionActionType.ReachDestination, Guide.steps[Guide.currentStepIndex].actionType);
+        JobRuntimeHandler.Instance.AbandonJob();
+        Game.Run(2);
+        Assert.NotEqual(true, FirstMissionManager.Instance?.IsSpeaking);
+    }
+
+    [Theory, InlineData("starter-logs", 1), InlineData("starter-furniture", 2)]
+    public void Each_starter_job_puts_the_truck_before_its_trailer(string id, int level)
+    {
+        Begin();
+        PlayerDataManager.Instance!.PlayerData.profile.currentLevel = level;
+        GameSessionManager.Instance!.RefreshQuickJobs();
+        JobRuntimeHandler.Instance!.StartQuickJob(GameSessionManager.Instance.QuickJobsManager!.GetJobs().First(job => job.quickJobID == id));
+        RunUntil(() => IsDriving);
+        Game.Run(1);
+        Press(Scan.E);
+        Press(Scan.Space);
+        Game.Run(2);
+        Game.Input.Press(Scan.S);
+        Assert.InRange(RunUntil(() => Truck.Hitch!.IsAttached), 1, 15);
+    }
+
+    [Fact]
+    public void Who_has_delivered_before_is_told_nothing_and_who_has_no_truck_at_level_three_hears_of_it_once()
+    {
+        FoundationObjects.AddTo(Game);
+        Game.Add(new Thing("Garages", new GarageDatabase()));
+        var player = PlayerDataManager.Instance!.PlayerData;
+        (player.missionsCompleted, player.profile.currentLevel) = (1, 2);
+        MenuScene.Build(Game.Scenes.Active);
+        Game.Run(3);
+        Assert.False(Tutorial.tutorialRunning);
+        player.profile.currentLevel = 3;
+        Game.Run(3);
+        Assert.True(Tutorial.tutorialRunning);
+        Tutorial.instructorUI.OnNextClicked();
+        if (Tutorial.currentStepIndex == 0) Tutorial.instructorUI.OnNextClicked();
+        Assert.False(TutorialManager.IsLevelTutorialShown(TutorialManager.GarageTutorialId));
+        GarageUIHandler.Instance!.Screen!.Trucks.Clicked!();
+        Assert.Equal((false, true), (Tutorial.tutorialRunning, TutorialManager.IsLevelTutorialShown(TutorialManager.GarageTutorialId)));
+    }
+}
