@@ -152,19 +152,6 @@ public static class Services
         f.Switched("GreenLightOn", "Gantry", [new(.35f, 5.78f, -.75f)], -Vector3.UnitZ, .13f, Slot.Reverse);
     }
 
-    /// A jet of water, one metre long: a fan that stands on its edge, and a thin one across. Larger ones keep the angle.
-    public static void Jet(Forge f, float spread)
-    {
-        f.Keep = true;
-        f.With(Slot.Glass, 0xEAF4F8);
-        foreach (int s in (ReadOnlySpan<int>)[-1, 1])
-        {
-            Vector3 x = Vector3.UnitX * s;
-            f.Quad(new(0, -.006f, 0), new(0, .006f, 0), new(0, spread, 1), new(0, -spread, 1), x);
-            f.Quad(new(-.006f, 0, 0), new(.006f, 0, 0), new(.04f, 0, 1), new(-.04f, 0, 1), Vector3.UnitY * s);
-        }
-    }
-
     /// Wind turbine: the rotor turns about x. Tower of 58 m, blades of 26 m.
     public static void Turbine(Forge f)
     {

@@ -6,18 +6,21 @@ namespace Roadmirth.Game.Drive;
 /// What rolls, sprays and sounds in a truck wash. Each jet ends where it meets something.
 public sealed class WashGantry(float parkedAt) : Component
 {
-    const float speed = 3, acceleration = 2.5f, dries = 45, halfWidth = 2.45f, ceiling = 5.9f;
+    const float speed = 3, acceleration = 2.5f, dries = 45, waterSpeed = 24;
     static readonly (float Spread, float Reach) side = (.445f, 2.2f), top = (.364f, 4.6f);
+    static readonly Vector3 water = new(.93f, .97f, 1);
 
-    sealed record Nozzle(Thing Thing, ModelView View, float Reach);
+    readonly record struct Nozzle(Vector3 At, Vector3 Way, Vector3 Across, float Spread, float Reach);
 
     readonly List<Nozzle> nozzles = [];
-    readonly Thing arms = new("Jets") { Active = false };
-    readonly Particles splash = new() { IsPlaying = false, Most = 700, Life = (.25f, .5f), Size = (.02f, .05f), Growth = .1f, Colour = new(.86f, .92f, .95f), Density = .5f, Rise = -7, Reach = 90 },
-        mist = new() { IsPlaying = false, Most = 260, Life = (.8f, 1.8f), Size = (.2f, .4f), Growth = .5f, Colour = new(.86f, .9f, .93f), Density = .09f, Rise = -.3f, Reach = 90 };
+    readonly Particles jets = new() { IsPlaying = false, Shape = ParticleShape.Streak, Most = 1200, Size = (.006f, .014f), Growth = .15f, Colour = water, Density = .5f, Drag = 0 },
+        splash = new() { IsPlaying = false, Shape = ParticleShape.Streak, Most = 700, Life = (.25f, .5f), Size = (.006f, .014f), Colour = water, Density = .6f, Rise = -8, Drag = .5f },
+        mist = new() { IsPlaying = false, Most = 260, Life = (.7f, 1.6f), Size = (.22f, .45f), Growth = .5f, Colour = water, Density = .22f, Rise = -.3f };
+    readonly Beam lamp = new() { Strength = 0, Reach = 13, Angle = 180, Colour = new(.86f, .94f, 1) };
     readonly SoundSource spray = Loop("wash-jets", .8f), pump = Loop("wash-pump", .6f), rail = Loop("wash-rails", .5f);
     readonly Chance chance = new(11);
 
+    readonly Thing rolling = new("Gantry");
     float velocity, lastZ = parkedAt, spraySound, pumpSpin, railSpeed, wetness;
 
     public ModelView? View { get => field.IfAlive; set; }
@@ -27,27 +30,26 @@ public sealed class WashGantry(float parkedAt) : Component
 
     protected override void OnCreated()
     {
-        foreach (var part in (ReadOnlySpan<Component>)[splash, mist]) Thing.Add(new Thing("Water", part));
+        foreach (var part in (ReadOnlySpan<Component>)[jets, splash, mist]) Thing.Add(new Thing("Water", part));
         foreach (var part in (ReadOnlySpan<Component>)[spray, pump, rail]) Thing.Add(new Thing("Sound", part));
-        Thing.Add(arms);
+        foreach (int s in (ReadOnlySpan<int>)[-1, 1]) rolling.Add(new Thing("Leg", new Box(.5f, 5, 2.2f)) { Position = new(s * 2.75f, 2.5f, 0), Layer = Layers.BoundaryStopper }); // the camera looks past them
+        rolling.Add(new Thing("Lamp", lamp) { Position = new(0, 4.7f, -2) });
+        Thing.Add(rolling);
         View!.IsFrame = true;
         foreach (var socket in View.Model.Sockets)
         {
             if (socket.Name != "jet") continue;
-            var (spread, reach) = socket.Forward.Y < -.5f ? top : side;
-            var view = new ModelView(Casting.Once($"jet {spread}", f => Services.Jet(f, spread))) { CastsShadow = false, IsFrame = true, Reach = 90 };
             bool isAbove = socket.Forward.Y < -.5f;
-            nozzles.Add(new(arms.Add(new Thing("Jet", view) { Position = socket.At, Rotation = Turns.Looking(socket.Forward, isAbove ? Vector3.UnitX : Vector3.UnitY) }), view, reach));
+            var (spread, reach) = isAbove ? top : side;
+            nozzles.Add(new(socket.At, socket.Forward, isAbove ? Vector3.UnitX : Vector3.UnitY, spread, reach));
         }
-        foreach (int s in (ReadOnlySpan<int>)[-1, 1]) arms.Parent!.Add(new Thing("Leg", new Box(.5f, 5, 2.2f)) { Position = new(s * 2.75f, 2.5f, Z), Layer = Layers.BoundaryStopper }); // the camera looks past them
         Place(Z);
     }
 
     public void Place(float z)
     {
         Z = z;
-        arms.Position = new(0, 0, z);
-        foreach (var part in Thing.Children) if (part.Name == "Leg") part.Position = part.Position with { Z = z };
+        rolling.Position = new(0, 0, z);
         if (View is not { } view) return;
         for (int i = 0; i < view.Model.Joints.Length; i++)
             if (view.Model.Joints[i].Name is not ("Body" or "Pad") && view.IsShown(i)) view.Poses[i] = view.Model.Joints[i].Pose(0) * Matrix4x4.CreateTranslation(0, 0, z);
@@ -67,28 +69,36 @@ public sealed class WashGantry(float parkedAt) : Component
 
     public void Work(float pressure, bool isWashing, float seconds)
     {
-        arms.Active = pressure > .01f;
-        if (arms.Active) foreach (var nozzle in nozzles) Spray(nozzle, pressure, seconds);
+        if (pressure > .01f) foreach (var nozzle in nozzles) Spray(nozzle, pressure, seconds);
         wetness = Math.Clamp(wetness + (pressure > 0 ? .5f * seconds : -seconds / dries), 0, 1);
         View?[Slot.Glass].Alpha = .75f * wetness;
+        View?[Slot.Paint3].Glow = .12f * Game.Stage.Air.Dark;
         Sound(pressure, isWashing, seconds);
+        lamp.Strength = .5f * pumpSpin;
     }
 
-    void Spray(Nozzle nozzle, float pressure, float seconds)
+    void Spray(in Nozzle nozzle, float pressure, float seconds)
     {
-        var (from, way) = (nozzle.Thing.WorldPosition, nozzle.Thing.Forward);
-        float reach = nozzle.Reach * (.3f + .7f * pressure);
+        Vector3 from = rolling.ToWorld(nozzle.At), way = Vector3.TransformNormal(nozzle.Way, rolling.World), across = Vector3.TransformNormal(nozzle.Across, rolling.World);
+        float reach = nozzle.Reach * (.3f + .7f * pressure), amount = pressure * seconds * (Game.Stage.Settings.Preset == PicturePreset.Low ? .5f : 1);
         bool hits = Game.Physics.Ray(from, way, reach, out var hit);
         if (hits) reach = hit.Distance;
-        nozzle.Thing.Scale = new(reach);
-        nozzle.View[Slot.Glass].Alpha = (hits ? .3f : .16f) * pressure;
-        if (Many(.8f)) mist.Emit(from + way * (reach * chance.Between(.35f, .85f)), way * chance.Between(.5f, 1.5f) + Ball() * .3f);
+        float wide = nozzle.Spread * reach;
+        for (int i = Many(420); i > 0; i--)
+        {
+            // born anywhere within the last frame, or slow machines would show rings
+            var along = (way + across * chance.Between(-nozzle.Spread, nozzle.Spread)) * waterSpeed;
+            float late = chance.Between(0, Math.Min(seconds, reach / waterSpeed));
+            jets.Emit(from + along * late, along, reach / waterSpeed - late + .02f);
+        }
+        for (int i = Many(2); i > 0; i--) mist.Emit(from + way * (reach * chance.Between(.35f, .85f)) + across * chance.Between(-wide, wide) * .5f, way * chance.Between(.5f, 1.5f) + Ball() * .3f);
         if (!hits) return;
         var back = way - 2 * Vector3.Dot(way, hit.Normal) * hit.Normal;
-        if (Many(18)) splash.Emit(hit.Point + hit.Normal * .03f + Vector3.UnitY * chance.Between(-.3f, .3f), Vector3.Normalize(hit.Normal * .4f + back * chance.Between(.3f, 1) + Ball() * .6f + new Vector3(1e-4f)) * chance.Between(2, 4.5f));
-        if (Many(2.4f)) mist.Emit(hit.Point + hit.Normal * .25f + Ball() * .2f, hit.Normal * chance.Between(.3f, .9f) + Ball() * .4f);
+        for (int i = Many(45); i > 0; i--)
+            splash.Emit(hit.Point + hit.Normal * .03f + across * chance.Between(-wide, wide) * .8f, Vector3.Normalize(hit.Normal * .4f + back * chance.Between(.3f, 1) + Ball() + new Vector3(1e-4f)) * chance.Between(2, 4.5f));
+        for (int i = Many(5); i > 0; i--) mist.Emit(hit.Point + hit.Normal * .25f + Ball() * .3f, hit.Normal * chance.Between(.3f, .9f) + Ball() * .6f);
 
-        bool Many(float rate) => chance.Between(0, 1) < rate * pressure * seconds * (Game.Stage.Settings.Preset == PicturePreset.Low ? .5f : 1);
+        int Many(float rate) => (int)(rate * amount + chance.Between(0, 1));
     }
 
     Vector3 Ball() => new(chance.Between(-.6f, .6f), chance.Between(-.6f, .6f), chance.Between(-.6f, .6f));
