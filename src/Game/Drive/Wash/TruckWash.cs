@@ -12,7 +12,8 @@ public sealed class TruckWash : ServicePlace
 
     public enum State { Idle, Approach, Spraying, Returning }
 
-    const float maxStopSpeed = .5f, maxAlignAngle = 20, abortSpeed = 1.5f, washDuration = 7, rampTime = .6f, gantryOverrun = 1.2f, gantryParkZ = -12.5f, gantryTravel = 12.5f, truckWetness = .8f, messageTime = 2.5f;
+    const float maxStopSpeed = .5f, maxAlignAngle = 20, abortSpeed = 1.5f, washDuration = 7, rampTime = .6f, gantryOverrun = 1.2f, gantryParkZ = 12.5f, gantryTravel = 12.5f, truckWetness = .8f, messageTime = 2.5f;
+    // it waits at the way out: behind the corner of the way in, a trailer still cuts across
     static readonly Vector3 stopArea = new(1.8f, 4, 14);
 
     readonly WashGantry gantry = new(gantryParkZ);
