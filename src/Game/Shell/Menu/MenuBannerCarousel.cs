@@ -93,11 +93,11 @@ public sealed class MenuBannerCarousel : Layer
     {
         if (PageCount == 0) return;
         CurrentIndex = !loop ? Math.Clamp(index, 0, Last) : index < 0 ? Last : index > Last ? 0 : index;
-        UpdateControls();
         resumeAutoScrollAt = Now + Math.Max(0, resumeAutoScrollDelay);
         Stop();
         if (animated) Snap(CurrentIndex);
         else Show(CurrentIndex);
+        UpdateControls();
     }
 
     int Nearest => Math.Clamp((int)MathF.Round(position), 0, Last);
@@ -106,7 +106,12 @@ public sealed class MenuBannerCarousel : Layer
     {
         var (from, own) = (position, snaps);
         isSnapping = true;
-        strip.Animate(Math.Max(.01f, snapDuration), t => { if (own == snaps) Show(from + (to - from) * t); }, ease: snapCurve, done: () => isSnapping &= own != snaps);
+        strip.Animate(Math.Max(.01f, snapDuration), t => { if (own == snaps) Show(from + (to - from) * t); }, ease: snapCurve, done: () =>
+        {
+            if (own != snaps) return;
+            isSnapping = false;
+            UpdateControls();
+        });
     }
 
     void Stop() => (snaps, isSnapping) = (snaps + 1, false);
@@ -117,14 +122,14 @@ public sealed class MenuBannerCarousel : Layer
         for (int i = 0; i < PageCount; i++) resolvedPages[i].Shift = new((i - position) * strip.Place.Width * (Mirrored ? -1 : 1), 0);
     }
 
-    /// Keys reach only the banner that is seen.
+    /// Only the banner that is seen, and stands still, can be chosen.
     void UpdateControls()
     {
         for (int i = 0; i < pageToggles.Children.Count; i++)
         {
             var toggle = pageToggles.Children[i];
             (toggle.Visible, toggle.Children[0].Chosen) = (i < PageCount, i == CurrentIndex);
-            if (i < PageCount) resolvedPages[i].TakesInput = i == CurrentIndex;
+            if (i < PageCount) resolvedPages[i].TakesInput = i == CurrentIndex && !isSnapping;
         }
     }
 
