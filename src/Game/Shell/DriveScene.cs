@@ -26,8 +26,10 @@ static class DriveScene
         DriveScreens.AddTo,
         MusicObjects.AddTo,
         HelpScreens.AddTo,
+        Props.PropObjects.AddTo,
         FuelObjects.AddTo,
         RestObjects.AddTo,
+        WashObjects.AddTo,
         Tools.DebugConsole.AddTo,
     ];
 
