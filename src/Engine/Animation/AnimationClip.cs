@@ -8,8 +8,7 @@ public sealed record AnimationClip(float Seconds, bool IsLoop, float[][] Rows)
     {
         float t = (IsLoop ? moment - MathF.Floor(moment) : Math.Clamp(moment, 0, 1)) * (Rows.Length - 1);
         int i = Math.Min((int)t, Rows.Length - 2);
-        float[] from = Rows[i], to = Rows[i + 1];
-        for (int k = 0; k < pose.Length; k++) pose[k] = float.Lerp(from[k], to[k], t - i);
+        PoseRow.Blend(Rows[i], Rows[i + 1], t - i, pose);
     }
 
     public float[] At(float moment)

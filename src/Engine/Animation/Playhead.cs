@@ -120,7 +120,7 @@ public sealed class Playhead
         if (share > 0)
         {
             state.Steps[from + 1].AnimationClip.Sample(moment, other);
-            for (int i = 0; i < pose.Length; i++) pose[i] = float.Lerp(pose[i], other[i], share);
+            PoseRow.Blend(pose, other, share, pose);
         }
         if (faded >= fadeLength) return;
         // from the old place and speed to nothing at all, with no speed left: a cubic

@@ -22,7 +22,7 @@ public sealed class Solver(BodyRig rig)
             if (bone.Parent >= 0)
             {
                 at[i] = at[bone.Parent] + Vector3.Transform(bone.Rest - bones[bone.Parent].Rest, turn[bone.Parent]);
-                turn[i] = Quaternion.Slerp(Quaternion.Identity, turn[bone.Parent], bone.Follow);
+                turn[i] = bone.Follow == 1 ? turn[bone.Parent] : Quaternion.Slerp(Quaternion.Identity, turn[bone.Parent], bone.Follow);
             }
             else at[i] += new Vector3(pose[BodyRig.MoveX], pose[BodyRig.MoveY], pose[BodyRig.MoveZ]);
             if (bone.Channel < 0) continue; // a limb overwrites it below
@@ -34,7 +34,14 @@ public sealed class Solver(BodyRig rig)
         foreach (var limb in limbs) Bend(limb, pose);
 
         for (int i = 0; i < turn.Length; i++)
-            into[i] = Matrix4x4.CreateTranslation(-bones[i].Rest) * Matrix4x4.CreateScale(Size(i, pose)) * Matrix4x4.CreateFromQuaternion(turn[i]) * Matrix4x4.CreateTranslation(at[i]);
+        {
+            // sized and turned around where the joint rests, then moved to where it is now
+            var size = Size(i, pose);
+            var moved = Matrix4x4.CreateFromQuaternion(turn[i]);
+            if (size != Vector3.One) moved = Matrix4x4.CreateScale(size) * moved;
+            moved.Translation = at[i] - Vector3.TransformNormal(bones[i].Rest, moved);
+            into[i] = moved;
+        }
     }
 
     Vector3 Size(int bone, ReadOnlySpan<float> pose) =>

@@ -23,13 +23,18 @@ public sealed partial class VehicleEffects
         Write(bodyMaterialTargets, bodyDirt, smoothness);
         Write(bumperMaterialTargets, dirt, smoothness);
         Write(frameMaterialTargets, dirt, smoothness);
-        foreach (var glass in glassMaterialTargets) glass.renderer[glass.materialIndex].Dirt = glass.ResolveDirt(windshieldDirt);
+        for (int i = 0; i < glassMaterialTargets.Count; i++)
+        {
+            var glass = glassMaterialTargets[i];
+            glass.renderer[glass.materialIndex].Dirt = glass.ResolveDirt(windshieldDirt);
+        }
     }
 
     void Write(IReadOnlyList<VehicleEffectMaterialTarget> targets, float dirt, float gloss)
     {
-        foreach (var target in targets)
+        for (int i = 0; i < targets.Count; i++) // in every frame: an enumerator would be garbage
         {
+            var target = targets[i];
             ref var finish = ref target.renderer[target.materialIndex];
             finish.Dirt = scaleDirtByMax ? Math.Clamp(dirt, 0, 1) * Math.Clamp(target.maxDirt, 0, 1) : target.ResolveDirt(dirt);
             (finish.Gloss, finish.Wet) = (target.ResolveSmoothness(gloss), currentWetness);

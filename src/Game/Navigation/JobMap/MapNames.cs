@@ -22,6 +22,12 @@ public sealed class MapNames(MapView map, MiniMapRouteDrawer route) : Drawn
 
     static bool Overlap(Rect a, Rect b) => a.X < b.X + b.Width && b.X < a.X + a.Width && a.Y < b.Y + b.Height && b.Y < a.Y + a.Height;
 
+    bool IsTaken(Rect room)
+    {
+        foreach (var other in taken) if (Overlap(room, other)) return true;
+        return false;
+    }
+
     /// Below its town, or where else there is room. Without any the name stays away.
     void Write(Pen pen, string name, Vector2 town)
     {
@@ -34,7 +40,7 @@ public sealed class MapNames(MapView map, MiniMapRouteDrawer route) : Drawn
             var at = town + corner;
             at.X = Math.Clamp(at.X, 8, Math.Max(8, Place.Width - size.X - 8)); // a name at the edge stays whole
             var room = new Rect(at.X, at.Y, size.X, size.Y);
-            if (taken.Exists(other => Overlap(room, other))) continue;
+            if (IsTaken(room)) continue;
             taken.Add(room);
             pen.Text(block, at.X, at.Y, Look.Asphalt1, rim: 1.5f);
             pen.Text(block, at.X, at.Y, Look.Cream);

@@ -43,7 +43,12 @@ public sealed class Skeleton
 
     public IReadOnlyList<Bone> Bones => bones;
     public Bone this[string name] => Find(name) ?? throw new ArgumentException($"The machine has no part '{name}'.");
-    public Bone? Find(string name) => Array.Find(bones, bone => bone.Name == name);
+
+    public Bone? Find(string name)
+    {
+        foreach (var bone in bones) if (bone.Name == name) return bone;
+        return null;
+    }
 
     public bool Has(params ReadOnlySpan<string> names)
     {
