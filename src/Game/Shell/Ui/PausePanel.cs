@@ -46,7 +46,7 @@ public sealed class PausePanel : Screen
             Bars.Hints(null, (Key.Up, M.KeyPlaces), (Key.Accept, M.KeyOpen)),
             new Row(22, Bars.Hints(null, (Key.TabLeft, M.KeyZoom)), new Row(8, new KeyCap(Key.Extra), new Text("", Font.Small).Dim().Poll(() => map.IsShown, static (text, isWorld) => text.Words = isWorld ? M.KeyArea : M.KeyWorld))),
             Bars.Hints(null, (Key.Back, T.KeyResume)));
-        var both = new Column(0, mouse, keys);
+        var both = new Column(0, mouse, keys).Height(100); // whichever shows: the button above must not move away from a pointer
         return both.Poll(() => both.Canvas is { Keyboard: true }, (_, isKeys) => (mouse.Visible, keys.Visible) = (!isKeys, isKeys));
     }
 
