@@ -10,7 +10,8 @@ static class PopupShowcases
         game.Add(new CanvasView()).Canvas.Open(new Sheet(
             new AlertScreen("fuel", "Out of fuel", "Full tank: $612", AlertPriority.Critical, new Button(() => { }, "video"), new Button("PAY", () => { }).Go()),
             new AlertScreen("engine", "The engine has stalled", "One short video repairs it", AlertPriority.High, new Button("REPAIR", () => { })),
-            new AlertScreen("handbrake", "Release the handbrake")));
+            new AlertScreen("handbrake", "Release the handbrake"),
+            new AlertScreen("info", Jobs.J.DropFirst, Jobs.J.DropFirstWhy)));
     }
 
     /// Players see one at a time.

@@ -21,13 +21,13 @@ public sealed class AlertScreen : Asking
         (Answer, Second) = (answers.Length > 0 ? answers[0] : null, answers.Length > 1 ? answers[1] : null);
         bool isGrave = priority >= AlertPriority.High;
         Title = new Text(title, Font.Strong.Figures).Lines(string.IsNullOrEmpty(message.Text) ? 2 : 1).Fits();
-        Message = new Text(message, Font.Small).Dim();
+        Message = new Text(message, Font.Small).Dim().Lines(2);
         Message.Visible = !string.IsNullOrEmpty(message.Text);
         row = new Row(14,
             new Layer(new Sign(icon, 28).Pin()).Size(48, 48).Looks(isGrave ? Look.AlertSign : Look.NoticeSign),
             new Column(Title, Message).Grow());
         foreach (var answer in answers) row.Add(answer.Small().Height(44));
-        Content = new Layer(Panel = new Layer(row.Pad(14, 14, 16, 14), time.Pin(start: 20, end: 20, bottom: 0))
+        Content = new Layer(Panel = new Layer(row.Pad(14, 6, 16, 6), time.Pin(start: 20, end: 20, bottom: 0))
             .Size(468, 76).Looks(priority == AlertPriority.Critical ? critical : Look.Hud));
     }
 
