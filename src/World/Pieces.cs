@@ -2,7 +2,7 @@ namespace Roadmirth.World;
 
 /// What one builder adds to a region. Builders work side by side, each into its own; they are joined in a fixed order, so
 /// that a region always comes out the same.
-sealed class Pieces(LampField lamps, MeshFile? file = null)
+sealed class Pieces(LampField lamps, RoofField roofs, MeshFile? file = null)
 {
     public LampField Lamps => lamps;
     public List<Chunk> Chunks { get; } = [];
@@ -29,10 +29,10 @@ sealed class Pieces(LampField lamps, MeshFile? file = null)
     public List<Vector3> Fountains { get; } = [];
 
     /// Empty ones of the same kind, to be built on another thread.
-    public Pieces Like() => new(lamps, file);
+    public Pieces Like() => new(lamps, roofs, file);
 
     /// A builder whose corners know the lamps around them.
-    public MeshBuilder Mesh(float unevenness = 0) => new() { LampLight = lamps.At, Unevenness = unevenness, File = file };
+    public MeshBuilder Mesh(float unevenness = 0) => new() { LampLight = lamps.At, IsCovered = roofs.Covers, Unevenness = unevenness, File = file };
     /// One for a room whose lamps burn all night.
     public MeshBuilder LitMesh(float light) => new() { LampLight = _ => light, File = file };
     /// One for what no lamp reaches.

@@ -63,6 +63,7 @@ public sealed class Region
         var casting = isSeen ? Task.Run(() => fixtures.Select(fixture => fixture.Model).ToArray()) : null;
         var edges = Edges.All(Layout, mouths);
         var lamps = new LampField(Layout.Reach);
+        Roof[] roofs = [.. Roofs.All(Layout)];
         var posts = new StreetLamps(Layout, mouths, lamps);
         Lamps = posts.Posts;
         var hiring = isSeen ? Task.Run(() => Birds.All(Layout, ground).ToArray()) : null;
@@ -107,9 +108,9 @@ public sealed class Region
             pieces => Waters.Build(pieces, Layout, ground),
             pieces => new Folk(Layout, mouths, ground).Build(pieces),
             pieces => new Herds(Layout, ground, cover, clearings).Build(pieces),
-            pieces => Roofs.Build(pieces, Layout),
         ];
-        all = Together(isSeen ? [.. driven, .. seen] : driven, lamps, use == RegionUse.Whole ? MeshFile.Open() : null);
+        all = Together(isSeen ? [.. driven, .. seen] : driven, lamps, new(roofs), use == RegionUse.Whole ? MeshFile.Open() : null);
+        all.Roofs.AddRange(roofs);
         if (use == RegionUse.Seen)
         {
             foreach (var person in all.People) all.Put(person.Still(), person.At, person.Heading);
@@ -146,9 +147,9 @@ public sealed class Region
     }
 
     /// Side by side, each into pieces of its own.
-    static Pieces Together(Action<Pieces>[] builders, LampField lamps, MeshFile? file)
+    static Pieces Together(Action<Pieces>[] builders, LampField lamps, RoofField roofs, MeshFile? file)
     {
-        var pieces = builders.Select(_ => new Pieces(lamps, file)).ToArray();
+        var pieces = builders.Select(_ => new Pieces(lamps, roofs, file)).ToArray();
         Parallel.For(0, builders.Length, Crew.Same, k => builders[k](pieces[k]));
         foreach (var more in pieces.Skip(1)) pieces[0].Add(more);
         return pieces[0];

@@ -96,8 +96,10 @@ public sealed class TruckSoundTests : IDisposable
         Assert.Equal(0, Loud(), .005 * SoundGroup.OnTheRoad);
     }
 
+    public static TheoryData<string> Engines => [.. Content.All<EngineTone>().Keys];
+
     /// A truck is no typewriter, and no organ either.
-    [Theory, InlineData("anvil"), InlineData("dumpling"), InlineData("heron"), InlineData("juniper"), InlineData("tern")]
+    [Theory, MemberData(nameof(Engines))]
     public void Every_engine_stays_within_what_real_ones_do(string id)
     {
         var voice = new EngineVoice(EngineTone.Of(id)) { Burns = true, Rpm = 1400, Load = .95f };

@@ -28,10 +28,13 @@ public static class Shelters
         foreach (ref readonly var roof in CollectionsMarshal.AsSpan(scenery.Roofs))
         {
             if (Vector3.DistanceSquared(Vector3.Transform(roof.Middle, place), eye) > near * near) continue;
-            var world = Matrix4x4.CreateRotationY(roof.Heading * MathF.PI / 180) * Matrix4x4.CreateTranslation(roof.Middle) * place;
-            if (Matrix4x4.Invert(world, out var inward)) into.Add(new(inward, roof.Half));
+            if (Of(roof, place) is { } shelter) into.Add(shelter);
         }
     }
+
+    public static Shelter? Of(in Roof roof, in Matrix4x4 place) =>
+        Matrix4x4.Invert(Matrix4x4.CreateRotationY(roof.Heading * MathF.PI / 180) * Matrix4x4.CreateTranslation(roof.Middle) * place, out var inward)
+            ? new(inward, roof.Half) : null;
 
     public static bool Cover(List<Shelter> roofs, Vector3 at)
     {

@@ -1,4 +1,5 @@
 using Roadmirth.Game.Drive;
+using Roadmirth.Game.Garage;
 using Roadmirth.Game.Vehicle;
 using Roadmirth.Simulation;
 using Roadmirth.World;
@@ -22,6 +23,7 @@ static class SoundShowcases
             .MinBy(metres => Vector2.Distance(RoadPilot.Place(layout, metres).At.Plan(), spire));
         DriveShowcases.Begin(game, region, nearest - before, "box", 10);
         for (int i = 0; i < 3600 && game.Find<GameSceneInitializer>() is not { IsReady.Now: true }; i++) game.Frame(1 / 60d);
+        PropertyDiscoveryManager.MarkPropertyGreetingShown(); // nobody is there to answer it
         game.Run(2);
         game.Add(new SoundDrive { pilot = game.Find<RoadPilot>()!, bell = game.Find<WorldSpawner>()!.instance!.Named(bell)!.Get<EnvironmentAmbienceZone>()! });
     }

@@ -21,6 +21,8 @@ public sealed class MeshBuilder
     public Matrix4x4 Pose { get; set; } = Matrix4x4.Identity;
     /// The light of all lamps at a place, for scenery; without it, Share counts.
     public Func<Vector3, float>? LampLight { get; init; }
+    /// Where no rain wets a road.
+    public Func<Vector3, bool>? IsCovered { get; init; }
     /// Where its meshes go; without it they stay in main memory.
     public MeshFile? File { get; init; }
     /// How much of a slot's colour or of a tint the next faces take.
@@ -148,13 +150,13 @@ public sealed class MeshBuilder
         Weave(first, rows.Count, wide, up);
     }
 
-    /// A strip of asphalt or of paint on it, which lies flat: instead of a normal, its corners know where on the road they are.
+    /// A strip of asphalt or of paint on it, which lies flat: instead of a normal, its corners know where on the road they are, and if rain falls there.
     /// Worn: 1 for asphalt, a half for paint, 0 for what shows no wear.
     public void Road(IReadOnlyList<(Vector3 At, Vector3 Colour, Vector2 On)[]> rows, float worn)
     {
         uint first = (uint)vertices.Count;
         foreach (var row in rows)
-            foreach (var (at, colour, on) in row) vertices.Add(new(at, worn > 0 ? new(on.X, 1, on.Y) : Vector3.UnitY, worn, colour, LampLight?.Invoke(at) ?? Share));
+            foreach (var (at, colour, on) in row) vertices.Add(new(at, worn > 0 ? new(on.X, IsCovered?.Invoke(at) == true ? 0 : 1, on.Y) : Vector3.UnitY, worn, colour, LampLight?.Invoke(at) ?? Share));
         Weave(first, rows.Count, rows[0].Length, Vector3.UnitY);
     }
 

@@ -2,7 +2,8 @@ namespace Roadmirth.Simulation;
 
 /// What makes one engine sound different from the next. `uneven`: lasting differences between its cylinders, the growl
 /// below the firing. The pipe is as long as from the engine to the open end; `pipeEcho` comes back from there. `silencer`:
-/// the hertz that it lets through. `horn`: the trumpets, in hertz.
+/// the hertz that it lets through. `horn`: the trumpets, in hertz. "juniper-2" and "juniper-3" are the stronger engines that
+/// can be built into a "juniper"; its horn stays.
 [Content("vehicles/tones.json")]
 public sealed record EngineTone(
     [Within(1, 16)] int Cylinders = 6,

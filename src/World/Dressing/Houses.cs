@@ -10,13 +10,14 @@ static class Houses
         var blocks = new Dictionary<(int, int), MeshBuilder[]>();
         var roads = region.Record.Roads.Where(r => !r.IsYard).Select(road => (Road: road, Curve: region.Roads[road.Id])).ToArray();
         var style = HouseStyle.Of(region.Record);
+        var shops = ShopFronts.All(region);
         foreach (var house in region.Record.Towns.SelectMany(t => t.Houses))
         {
             double x = house.Area.Average(p => p.X), z = house.Area.Average(p => p.Z);
             var key = ((int)Math.Floor(x / block), (int)Math.Floor(z / block));
             if (!blocks.TryGetValue(key, out var meshes)) blocks[key] = meshes = [pieces.Mesh(.025f), pieces.Mesh(), pieces.Mesh()];
             var (road, place) = roads.Select(r => (r, r.Curve.Nearest(x, z))).MinBy(r => r.Item2.Distance);
-            new HouseMason(pieces, meshes, house, style, ground, road.Curve.At(place.S).Position, place.Distance - road.Road.Width / 2).Build();
+            new HouseMason(pieces, meshes, house, style, ground, road.Curve.At(place.S).Position, place.Distance - road.Road.Width / 2) { Sells = shops.GetValueOrDefault(house) }.Build();
         }
         foreach (var meshes in blocks.Values) pieces.Add(Engine.Ground.Solid, meshes, [115, 520, float.MaxValue], shadow: true);
     }
@@ -38,6 +39,7 @@ sealed class HouseMason
     readonly Vector3 wall, gable, roof, shutter, beam, beamLight;
     readonly float hx, hz, foot, eave, rise, yard;
     readonly bool ridgeAhead, isCabin;
+    public string? Sells { get; init; }
 
     public HouseMason(Pieces pieces, MeshBuilder[] meshes, House house, HouseStyle style, GroundShape ground, Vector3 street, double away)
     {
@@ -77,6 +79,7 @@ sealed class HouseMason
         }
         if (!isCabin && eave > 4.4f && ridgeAhead && dice.Next(2) == 0) Balcony(Math.Min(eave, 2.9f) + .1f);
         Openings();
+        if (Sells != null) ShopMason.Awning(near, far, hx - .2f, hz, Sells, dice);
         Garden();
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(1.4f, hz + .4f), (-hx * .5f, -hz - .4f)]) // from afar a house is a few warm lights
             pieces.Halos.Add(new(Vector3.Transform(new(x, 2.5f, z), pose), .30f, .30f, new(1, .66f, .30f), .8f, true) { Lamp = LampGroup.Wall });
@@ -164,6 +167,7 @@ sealed class HouseMason
                     float along = (i + .5f) / count * s.Half * 2 - s.Half, y = 1.65f + floor * 2.6f;
                     if (y + .8f > eave) continue;
                     if (s.IsFront && floor == 0 && i == count / 2) Door(s, along);
+                    else if (s.IsFront && floor == 0 && Sells != null) ShopMason.Window(near, far, along, Math.Min(1.25f, s.Half / count - .2f), hz, dice);
                     else Window(s, along, y, dice.Next(100) < 58, s.IsFront && dice.NextSingle() < style.Flowers);
                 }
             if (!style.IsFlat && s.IsEnd == ridgeAhead && rise > 2.4f) Window(s, 0, eave + rise * .30f, dice.Next(100) < 45, false, .03f);
@@ -230,6 +234,13 @@ sealed class HouseMason
         float kerb = hz + Math.Clamp(yard - 3.4f, 1.2f, 9);
         for (float z = hz + 1.1f; z < kerb + .8f; z += .9f)
             near.Face(Vector3.UnitY, stone * (.95f + .1f * dice.NextSingle()), On(-.55f, z, .07f), On(.55f, z, .07f), On(.55f, z + .8f, .07f), On(-.55f, z + .8f, .07f));
+        if (Sells != null) // people stand before its windows
+        {
+            for (float z = hz + .1f; z < kerb; z += 1.4f)
+                for (float x = -hx; x < hx - .1f; x += hx / 3)
+                    near.Face(Vector3.UnitY, stone * (.9f + .08f * dice.NextSingle()), On(x, z, .06f), On(x + hx / 3, z, .06f), On(x + hx / 3, z + 1.4f, .06f), On(x, z + 1.4f, .06f));
+            return;
+        }
         if (dice.NextSingle() < style.Fences)
         {
             int kind = isCabin ? 0 : dice.Next(3);

@@ -15,7 +15,7 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
         double wide = 2 * region.Half / strips;
         Parallel.For(0, strips, Crew.Same, k =>
         {
-            parts[k] = new(pieces.Lamps);
+            parts[k] = pieces.Like();
             for (double z = -region.Half + k * wide; z < -region.Half + (k + 1) * wide; z += cell)
                 for (double x = -region.Half; x < region.Half; x += cell) Grow(parts[k], x, z);
         });

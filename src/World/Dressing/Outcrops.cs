@@ -15,7 +15,7 @@ sealed class Outcrops(Layout region, GroundShape ground, GroundCover cover, Clea
         var parts = new Pieces[rows];
         Parallel.For(0, rows, Crew.Same, j =>
         {
-            parts[j] = new(pieces.Lamps);
+            parts[j] = pieces.Like();
             for (int i = 0; i < rows; i++) Group(parts[j], i, j);
         });
         foreach (var part in parts) pieces.Add(part);

@@ -68,17 +68,22 @@ vec3 afterglow(vec3 n) {
     return Glow.rgb * (0.21 * s * s);
 }
 
+// Far peaks stay in sight in any other air; in thick fog things vanish into the sky.
+float thickFog() { return smoothstep(0.003, 0.012, Sky.w); }
+
 vec3 hazeColour(vec3 d) {
     float s = max(dot(d, SunAt.xyz), 0.0);
     s *= s;
-    return mix(horizon(d), Middle.rgb, min(max(d.y, 0.0) * 3.0, 0.6)) + Glow.rgb * 0.34 * s * s;       // far peaks stand before the sky, not before the horizon
+    vec3 c = mix(horizon(d), Middle.rgb, min(max(d.y, 0.0) * 3.0, 0.6)) + Glow.rgb * 0.34 * s * s;       // far peaks stand before the sky, not before the horizon
+    float thick = thickFog();
+    return thick > 0.0 ? mix(c, sky(d), thick) : c;
 }
 
 // What air and low mist take from the view of a place: exact for mist that thins with height.
 float haze(vec3 at) {
     float k = clamp((at.y - Eye.y) / Zenith.w, -6.0, 12.0);
     float mist = Earth.w * exp(clamp(Horizon.w / Zenith.w, -9.0, 1.5)) * (abs(k) < 0.01 ? 1.0 - 0.5 * k : (1.0 - exp(-k)) / k);
-    return min(1.0 - exp(-distance(at, Eye.xyz) * (Sky.w + mist)), 0.94);
+    return min(1.0 - exp(-distance(at, Eye.xyz) * (Sky.w + mist)), mix(0.94, 1.0, thickFog()));
 }
 
 vec3 tone(vec3 c) {

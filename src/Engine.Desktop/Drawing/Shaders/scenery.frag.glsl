@@ -88,7 +88,7 @@ void main() {
 #endif
 #endif
 #if defined(WET) && !defined(POLISHED)
-    c *= mix(1.0, 0.62, Weather.y);
+    c *= mix(1.0, 0.62, Weather.y * vOpen);
 #endif
 #ifdef GROUND
     c += vHaze;

@@ -13,6 +13,9 @@ out vec2 vOn;                           // place in the scenery's own space, whi
 #endif
 #if defined(ROAD) && !defined(POLISHED)
 out vec3 vWorn;                         // where on the road, across and along; how worn it is
+#ifdef WET
+out float vOpen;                        // 0 where a roof keeps the rain off
+#endif
 #endif
 #ifdef SOIL
 flat out vec3 vFacet;                  // of a face's last corner: the others are shared
@@ -46,6 +49,9 @@ void main() {
     float lamp = aColour.a, shine = max(aNormal.w, 0.0);
 #if defined(ROAD) && !defined(POLISHED)
     vWorn = vec3(up.x * 0.5 + 0.5, up.z * (127.0 / 128.0), shine);
+#ifdef WET
+    vOpen = shine > 0.0 ? up.y : 1.0;
+#endif
     if (shine > 0.0) up = vec3(0.0, 1.0, 0.0);              // worn roads lie flat
     shine = 0.0;
 #endif

@@ -1,4 +1,5 @@
 // Water on roads: what lies in the mirrored direction, looked up in the last picture.
+in float vOpen;
 uniform sampler2D Last;
 uniform int ManyLamps;
 uniform vec4 Lamps[16];     // each: where it is, and how strong; its colour
@@ -12,7 +13,7 @@ vec2 ring(vec2 p, float t) {
 }
 
 float puddles(vec2 on) {
-    return smoothstep(0.470, 0.505, texture(Grain, on * 0.017 + vec2(0.31, 0.62)).r * 0.62 + texture(Grain, on * 0.083 + 0.37).r * 0.38) * Water.y;
+    return smoothstep(0.470, 0.505, texture(Grain, on * 0.017 + vec2(0.31, 0.62)).r * 0.62 + texture(Grain, on * 0.083 + 0.37).r * 0.38) * Water.y * vOpen;
 }
 
 // Lamps draw long streaks over wet asphalt, and stand clearly in puddles.
@@ -33,7 +34,7 @@ vec3 streaks(vec3 at, vec2 on) {
         float w = 1.0 / (1.0 + aside * aside * narrow + above * above * low);
         sum += Lamps[2 * i + 1].rgb * (Lamps[2 * i].w * w * w / (1.0 + 0.006 * away));
     }
-    return sum * (mix(0.30 * Water.x, 0.75, puddle) * (1.0 - haze(at)));
+    return sum * (mix(0.30 * Water.x * vOpen, 0.75, puddle) * (1.0 - haze(at)));
 }
 
 // The colour of what is mirrored with how sure it is; the open sky there; how strongly the road mirrors.
@@ -58,7 +59,7 @@ vec4 mirrored(vec3 at, vec2 on, out vec3 open, out float strength) {
 #ifdef YARD
     strength = (0.22 + 0.78 * f) * puddle * 0.7;
 #else
-    strength = mix((0.10 + 0.50 * f) * Water.x, 0.22 + 0.78 * f, puddle);
+    strength = mix((0.10 + 0.50 * f) * Water.x * vOpen, 0.22 + 0.78 * f, puddle);
 #endif
     strength *= 1.0 - haze(at);
     open = sky(r);

@@ -1,0 +1,38 @@
+namespace Roadmirth.World;
+
+/// Where Northfield's main street is busiest, its houses have shops downstairs. Their windows burn all night.
+static class ShopFronts
+{
+    const string town = "Northfield", street = "R1_ValleyRoad";
+    const float around = 120; // metres
+    static readonly string[] sold = ["Bakery", "Books", "Flowers", "Toys", "Clocks", "Cheese", "Hats", "Tea"];
+
+    /// What each of them sells.
+    public static Dictionary<House, string> All(Layout region)
+    {
+        var shops = new Dictionary<House, string>();
+        if (Array.Find(region.Record.Towns, one => one.Id == town) is not { } here) return shops;
+        var pavement = here.Pavements.First(one => one.Road == street);
+        var curve = region.Roads[street];
+        var middle = curve.At((pavement.From + pavement.To) / 2).Position;
+        foreach (var house in here.Houses)
+        {
+            var at = Middle(house);
+            if (Vector3.Distance(at with { Y = middle.Y }, middle) < around && curve.Nearest(at.X, at.Z).Distance < 24) shops.Add(house, sold[shops.Count % sold.Length]);
+        }
+        return shops;
+    }
+
+    /// Where their windows light the pavement.
+    public static IEnumerable<Vector3> Lights(Layout region)
+    {
+        foreach (var house in All(region).Keys)
+        {
+            var at = Middle(house);
+            var way = region.Roads[street].At(region.Roads[street].Nearest(at.X, at.Z).S).Position - at;
+            yield return at + Vector3.Normalize(way with { Y = 0 }) * 7.5f + Vector3.UnitY * 2.2f;
+        }
+    }
+
+    static Vector3 Middle(House house) => new((float)house.Area.Average(p => p.X), (float)house.Y, (float)house.Area.Average(p => p.Z));
+}

@@ -1,0 +1,44 @@
+namespace Roadmirth.World;
+
+/// The ground floor of a house that sells something: lit windows full of wares, a striped awning with its name.
+static class ShopMason
+{
+    const float low = .55f, high = 2.25f, awning = 1.3f;
+    static readonly Vector3 white = Hex(0xF4EFE4), light = Hex(0xF2B260);
+    static readonly Vector3[] wares = [Hex(0xC8553F), Hex(0x4F8684), Hex(0xE9C063), Hex(0x8A5A3E), Hex(0xE58AA4)], cloths = [Hex(0xB2442F), Hex(0x3F7F6C), Hex(0x4F6F9A), Hex(0xC98A2E)];
+
+    /// One window, as wide as its place; the wall's z is its depth.
+    public static void Window(MeshBuilder near, MeshBuilder far, float x, float half, float wall, Random dice)
+    {
+        void Pane(MeshBuilder m, float a, float b, float y0, float y1, float out1, Vector3 colour, float shine)
+        {
+            m.Shine = shine;
+            m.Face(Vector3.UnitZ, colour, new(a, y0, wall + out1), new(b, y0, wall + out1), new(b, y1, wall + out1), new(a, y1, wall + out1));
+            m.Shine = 0;
+        }
+        Pane(near, x - half - .1f, x + half + .1f, low - .1f, high + .1f, .07f, white, 0);
+        foreach (var mesh in (ReadOnlySpan<MeshBuilder>)[near, far]) Pane(mesh, x - half, x + half, low, high, .09f, light, .8f);
+        for (float a = x - half + .1f; a < x + half - .3f; a += .42f)
+        {
+            float tall = .25f + .45f * dice.NextSingle();
+            Pane(near, a, a + .3f, low, low + tall, .1f, wares[dice.Next(wares.Length)], .35f);
+        }
+        near.Box(new(x, (low + high) / 2, wall + .1f), new(.06f, high - low, .04f), white);
+    }
+
+    public static void Awning(MeshBuilder near, MeshBuilder far, float half, float wall, string name, Random dice)
+    {
+        var cloth = cloths[dice.Next(cloths.Length)];
+        int stripes = (int)(half * 2 / .55f) | 1;
+        Vector3 P(float x, float y, float out1) => new(x, y, wall + out1);
+        for (int i = 0; i < stripes; i++)
+        {
+            float a = half * (2f * i / stripes - 1), b = half * (2f * (i + 1) / stripes - 1);
+            near.Face(new(0, 1, .4f), i % 2 == 0 ? cloth : white, P(a, 3.0f, .08f), P(b, 3.0f, .08f), P(b, 2.6f, awning), P(a, 2.6f, awning));
+        }
+        far.Face(new(0, 1, .4f), cloth, P(-half, 3.0f, .08f), P(half, 3.0f, .08f), P(half, 2.6f, awning), P(-half, 2.6f, awning));
+        near.Face(-Vector3.UnitY, cloth * .7f, P(-half, 2.97f, .08f), P(half, 2.97f, .08f), P(half, 2.57f, awning), P(-half, 2.57f, awning));
+        near.Box(P(0, 2.45f, awning), new(half * 2, .38f, .05f), cloth * .85f);
+        Letters.Write(near, name, P(0, 2.45f, awning + .04f), Vector3.UnitZ, .25f, Hex(0xFFE9BE), half * 1.7f);
+    }
+}
