@@ -4,8 +4,8 @@ using Roadmirth.Engine.Desktop;
 using Roadmirth.Game.Drive;
 using Roadmirth.Game.Environment;
 using Roadmirth.Game.Foundation;
-using Roadmirth.Game.Props;
 using Roadmirth.Game.Garage;
+using Roadmirth.Game.Props;
 using Roadmirth.Game.Shell;
 using Roadmirth.Game.Tools;
 using Roadmirth.Game.Vehicle;
@@ -61,12 +61,15 @@ sealed class Benchmark : IDisposable
     void Drive(Layout layout, float hour, Switches wishes)
     {
         var site = wishes.Text("site");
-        if (site == null) DriveShowcases.LeaveRig(layout, RoadPilot.Busiest(layout) - 60, "box");
-        else WorksiteShowcases.LeaveTruck(site);
+        var crossing = wishes.Has("train") ? layout.Record.Rails.Crossings.OrderByDescending(one => layout.PavementAt(layout.RoadRecords[one.Road], one.At) != null).First() : null;
+        if (site != null) WorksiteShowcases.LeaveTruck(site);
+        else if (crossing != null) RoadShowcases.WaitAt(layout, crossing);
+        else DriveShowcases.LeaveRig(layout, RoadPilot.Busiest(layout) - 60, "box");
         GameSettingsService.Save(GameSettingsService.Load() with { trafficIntensity = 1 });
         game.Input.Press(Scan.Enter);
         Print("menu_to_drive_s", Until(GameScenes.Game));
-        if (site == null) DriveShowcases.Drive(game, layout, hour);
+        if (crossing != null) RoadShowcases.CallTrain(game, crossing);
+        else if (site == null) DriveShowcases.Drive(game, layout, hour);
         if (wishes.Number("cars", 0, 200) is { } many) TrafficTestBootstrap.Crowd(TrafficSimulation.Instance!, (int)many);
         if (wishes.Has("foot")) Walk(layout);
         if (wishes.Has("cab")) VehicleManager.Instance!.ActiveVehicle!.ve!.ShowCabinCamera();

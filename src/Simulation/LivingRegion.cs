@@ -3,7 +3,7 @@ namespace Roadmirth.Simulation;
 /// Regions with what moves in them by itself.
 public static class LivingRegion
 {
-    static readonly string[] barriers = ["toll island", "checkpost", "border post", "crossing barrier"];
+    static readonly string[] barriers = ["toll island", "checkpost", "gate post", "border post", "crossing barrier"];
 
     extension(Region region)
     {

@@ -4,7 +4,10 @@ namespace Roadmirth.World;
 /// the region's object and poses it.
 public sealed record Fixture(string Id, string Kind, Vector3 At, float Heading)
 {
-    public Model Model => Works.Get(Kind);
+    /// What the roof of a toll says.
+    public int Price { get; init; }
+
+    public Model Model => Price > 0 ? Casting.Once($"{Kind} {Price}", f => Stops.TollRoof(f, Price)) : Works.Get(Kind);
 }
 
 /// Puts them where the region's record has posts, crossings and services.
@@ -26,8 +29,9 @@ static class Fixtures
             var at = Place(region, control.Road, control.X, control.Z, control.Heading);
             if (control.Kind == "checkpost")
             {
-                Put($"{control.Id}_Forward", "checkpost", at, pitch, 0);
-                Put($"{control.Id}_Back", "checkpost", at, -pitch, 180);
+                string post = control.IsGated ? "gate post" : "checkpost";
+                Put($"{control.Id}_Forward", post, at, pitch, 0);
+                Put($"{control.Id}_Back", post, at, -pitch, 180);
             }
             if (control.Kind == "toll")
             {
@@ -35,7 +39,7 @@ static class Fixtures
                 Put($"{control.Id}_Back", "toll island", at, -pitch, 180);
                 Put($"{control.Id}_ForwardCars", "toll island", at, 0, 0, -8.7);
                 Put($"{control.Id}_BackCars", "toll island", at, 0, 180, 8.7);
-                Put($"{control.Id}_Roof", "toll roof", at, 0, 0);
+                all.Add(new($"{control.Id}_Roof", "toll roof", at.Position, (float)at.Heading) { Price = WorldPriceConfig.TollOf(control) });
             }
         }
         foreach (var stop in region.Record.Stops)
@@ -75,7 +79,7 @@ static class Fixtures
             if (kind.StartsWith("job board")) pieces.Stand(at, new(3.6f, 3.4f, .4f), heading);
             else if (kind switch
             {
-                "toll island" => new Vector3(1.9f, 1.3f, 16.5f), "checkpost" => new(2.3f, 2.6f, 12.5f), "border post" => new(2.2f, 2.6f, 13.5f),
+                "toll island" => new Vector3(1.9f, 1.3f, 16.5f), "checkpost" or "gate post" => new(2.3f, 2.6f, 12.5f), "border post" => new(2.2f, 2.6f, 13.5f),
                 "wind turbine" or "fair wheel" => new(5, 20, 5), "traffic light" => new(.26f, 5.2f, .26f), "crossing barrier" => new(.3f, 3.4f, .3f), _ => Vector3.Zero,
             } is { X: > 0 } size) pieces.Block(at, size, heading);
     }

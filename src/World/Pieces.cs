@@ -26,6 +26,7 @@ sealed class Pieces(LampField lamps, MeshFile? file = null)
     public List<Breakable> Breakables { get; } = [];
     public List<Person> People { get; } = [];
     public List<Herd> Herds { get; } = [];
+    public List<Vector3> Fountains { get; } = [];
 
     /// Empty ones of the same kind, to be built on another thread.
     public Pieces Like() => new(lamps, file);
@@ -101,6 +102,7 @@ sealed class Pieces(LampField lamps, MeshFile? file = null)
         Breakables.AddRange(other.Breakables);
         People.AddRange(other.People);
         Herds.AddRange(other.Herds);
+        Fountains.AddRange(other.Fountains);
     }
 
     static void Join(Dictionary<Prop, List<Placed>> all, Dictionary<Prop, List<Placed>> more)

@@ -37,6 +37,7 @@ public sealed class Region
     /// Who stands and sits around, and where others walk. In a region that is played in, the game brings them to life.
     public IReadOnlyList<Person> People => all.People;
     public IReadOnlyList<Herd> Herds => all.Herds;
+    public IReadOnlyList<Vector3> Fountains => all.Fountains;
     public IReadOnlyList<Touchable> Touchables { get; } = [];
     public IReadOnlyList<Footpath> Footpaths { get; } = [];
     /// How light the lamps make a place at night, from 0 to 1.

@@ -98,7 +98,7 @@ public sealed class GarageMenuTests : GameTest
     }
 
     [Fact]
-    public void Whoever_comes_home_finds_his_truck_whole_and_full()
+    public void Whoever_comes_home_finds_his_truck_as_he_left_it()
     {
         Open();
         var key = juniper + TruckLocationSave.VehicleStateKeySuffix;
@@ -109,7 +109,7 @@ public sealed class GarageMenuTests : GameTest
         Restart(Game.Folder);
         Open();
         var now = SaveSystem.GetRecord<VehicleStateData>(key)!;
-        Assert.Equal((900, 0), (now.fuel, now.engineDamage));
+        Assert.Equal((3, .8f), (now.fuel, now.engineDamage));
         Assert.Equal(worn.position, now.position);
     }
 

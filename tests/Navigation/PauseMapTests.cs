@@ -19,6 +19,10 @@ public sealed class PauseMapTests : DriveTest
     }
 
     [Fact]
+    public void The_stored_maps_show_todays_regions() =>
+        Assert.True(World.MapGround.IsStored, "A region has changed, and each start would paint its map for seconds: dotnet run --project tools/JobContent maps");
+
+    [Fact]
     public void With_keys_alone_one_is_led_to_the_nearest_place_and_back_out()
     {
         Drive();

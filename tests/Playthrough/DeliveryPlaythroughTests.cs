@@ -93,7 +93,7 @@ public sealed class DeliveryPlaythroughTests : IDisposable
 
     static SDL_Scancode Place(Scan key) => key switch
     {
-        Scan.W => SDL_Scancode.SDL_SCANCODE_W, Scan.S => SDL_Scancode.SDL_SCANCODE_S, Scan.A => SDL_Scancode.SDL_SCANCODE_A, _ => SDL_Scancode.SDL_SCANCODE_D,
+        Scan.W => SDL_Scancode.SDL_SCANCODE_W, Scan.S => SDL_Scancode.SDL_SCANCODE_S, Scan.A => SDL_Scancode.SDL_SCANCODE_A, Scan.F => SDL_Scancode.SDL_SCANCODE_F, _ => SDL_Scancode.SDL_SCANCODE_D,
     };
 
     /// Past the trailer that waits by the yard's entrance, to where one can back under it.

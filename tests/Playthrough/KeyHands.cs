@@ -82,6 +82,23 @@ sealed class KeyHands(Func<VehicleController> truck, Action<Scan, bool> key, Act
         return room;
     }
 
+    readonly List<Vector3> halts = [];
+
+    /// Metres along the line to a bar that is down or a light that isn't green. Whoever asks for papers gets them.
+    float ToHalt(IReadOnlyList<Vector3> line, int near)
+    {
+        const float nose = 8, before = 2.5f, aside = 3.5f;
+        float room = 70;
+        Truck.Game.Of<Halts>().Find(Truck.Body.Position, Truck.Thing.Forward, room, halts);
+        foreach (var halt in halts)
+        {
+            int at = Nearest(line, halt, near, 90);
+            if (Flat(line[at] - halt) < aside && at > near + nose - 1) room = Math.Min(room, at - near - nose - before);
+        }
+        Hold(Scan.F, Truck.Speed < 3 && !held.Contains(Scan.F) && Game.Props.CheckpostController.Instance is { activeCheckpost: not null, isVerifying: false });
+        return Math.Max(0, room);
+    }
+
     /// Along the line and no faster than its bends allow. Ends where it ends, or when told; false when he got stuck.
     public bool Forward(IReadOnlyList<Vector3> line, float fastest, Func<bool>? until = null)
     {
@@ -94,7 +111,7 @@ sealed class KeyHands(Func<VehicleController> truck, Action<Scan, bool> key, Act
             Off = Math.Max(Off, Flat(line[near] - Axle));
             float speed = Truck.Speed, left = line.Count - near, room = Room();
             Steer(AngleTo(line[Math.Min(line.Count - 1, near + (int)(5 + speed * .75f))]));
-            Pace(Math.Min(Math.Min(Fast(line, near, fastest), MathF.Sqrt(1.2f * left)), MathF.Sqrt(3 * Math.Max(0, room - 5))));
+            Pace(Math.Min(Math.Min(Fast(line, near, fastest), MathF.Sqrt(1.2f * left)), MathF.Sqrt(Math.Min(3 * Math.Max(0, room - 5), 2 * ToHalt(line, near)))));
             frame();
         }
         return true;

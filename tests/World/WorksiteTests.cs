@@ -124,6 +124,26 @@ public sealed class WorksiteTests : GameTest
         Assert.True(Vector3.Distance(machines.OfType<WheelLoaderWorkCycle>().Single().Thing.WorldPosition, place) > 7);
     }
 
+    /// At 50 km/h, against one that stands and one that drives.
+    [Theory, InlineData("Excavator"), InlineData("Wheel loader")]
+    public void Whoever_rams_a_machine_meets_a_wall_and_can_back_away(string name)
+    {
+        var (site, _) = Open("R2_SeaWall");
+        Game.Run(.5);
+        var machine = site.Children.First(one => one.Name == name);
+        var truck = Truck(machine.WorldPosition - Vector3.UnitX * 9, 90);
+        var (body, ground, stood) = (truck.Get<Body>()!, truck.WorldPosition.Y, machine.WorldPosition);
+        (body.HasGravity, body.Velocity) = (true, new(14, 0, 0));
+        Game.Run(2);
+        Assert.InRange(truck.WorldPosition.Y - ground, -.3f, .6f);
+        Assert.True(truck.WorldPosition.X < machine.WorldPosition.X - 2, "it went through");
+        Assert.InRange(Vector3.Distance(stood, machine.WorldPosition), 0, 1.5f);
+        body.Velocity = new(-3, 0, 0);
+        float before = truck.WorldPosition.X;
+        Game.Run(.3);
+        Assert.True(truck.WorldPosition.X < before - .3f, "it hangs on");
+    }
+
     [Fact]
     public void A_processor_makes_logs_and_keeps_its_pile()
     {

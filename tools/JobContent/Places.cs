@@ -30,13 +30,21 @@ static class Places
             foreach (var canvas in game.Stage.Canvases.ToArray()) canvas.Enabled = false;
             var places = region.Sites.Concat(region.Stops).ToDictionary(place => place.Id);
             foreach (var stop in region.Stops.Where(stop => stop.Kind == "OwnedGarage")) Take(stop.Id, GarageHalls.Of(stop));
-            foreach (var property in region.Properties) Take(property.Id, GarageHalls.Of(places[property.At], property.Building(places[property.At])!.Id));
+            foreach (var property in region.Properties) Take(property.Id, GarageHalls.Of(places[property.At], property.Building(places[property.At])!.Id), Side(places[property.At]), 1.7f, .2f);
 
-            void Take(string id, (Vector3 At, float Heading, float Wide, float Deep) building)
+            // so that no hall hides what stands beside it
+            float Side(Place place)
             {
-                const float lens = 34, turned = 32, above = .34f;
+                if (place.Kind != "OwnedGarage") return 40;
+                var (hall, its) = (GarageHalls.Of(place), GarageHalls.Of(place, "Warehouse"));
+                return Vector3.Dot(Vector3.Transform(Vector3.UnitX, Turns.Of(0, its.Heading)), hall.At - its.At) > 0 ? -24 : 24;
+            }
+
+            void Take(string id, (Vector3 At, float Heading, float Wide, float Deep) building, float turned = 32, float away = 1, float above = .34f)
+            {
+                const float lens = 34;
                 var root = game.Find<WorldGarage>()!.Thing.Parent!;
-                float far = Math.Min(building.Wide, 46) * .85f + 17;
+                float far = (Math.Min(building.Wide, 46) * .85f + 17) * away;
                 var way = Vector3.Transform(Vector3.Normalize(new(0, above, 1)), Turns.Of(0, building.Heading + turned));
                 var middle = root.ToWorld(building.At + new Vector3(0, 3, 0));
                 var eye = new Thing("Eye", new Camera { FieldOfView = lens, Rank = 200 }) { Position = middle + way * far, Rotation = Turns.Looking(-way) };

@@ -17,7 +17,8 @@ struct Part
 /// Instances of one mesh and look that one view shows.
 sealed class Bucket<T>(Mesh mesh, Look look) where T : unmanaged
 {
-    T[] items = new T[8];
+    const int few = 8;
+    T[] items = [];
     public Mesh Mesh => mesh;
     public Look Look => look;
     public int Count { get; private set; }
@@ -27,12 +28,24 @@ sealed class Bucket<T>(Mesh mesh, Look look) where T : unmanaged
 
     public Span<T> Take(int count)
     {
-        if (Count + count > items.Length) Array.Resize(ref items, Math.Max(items.Length * 2, Count + count));
+        if (Count + count > items.Length) Array.Resize(ref items, Math.Max(Math.Max(few, items.Length * 2), Count + count));
         Count += count;
         return items.AsSpan(Count - count, count);
     }
 
-    public void Clear() => Count = 0;
+    /// Most are seen for a moment with few instances: their memory goes on to the next.
+    public void Borrow(Stack<T[]> spare)
+    {
+        if (items.Length == 0 && spare.TryPop(out var free)) items = free;
+    }
+
+    public void Clear(Stack<T[]> spare)
+    {
+        Count = 0;
+        if (items.Length is 0 or > few) return;
+        spare.Push(items);
+        items = [];
+    }
 }
 
 /// Sorts instances by mesh and look, so that each pair is drawn once.
@@ -44,6 +57,7 @@ sealed class Buckets<T> where T : unmanaged
     readonly Dictionary<(Mesh, Look), Bucket<T>> known = [];
     int pictures;
     readonly List<Bucket<T>> used = [];
+    readonly Stack<T[]> spare = [];
     public List<Bucket<T>> Used => used;
 
     public Bucket<T> this[Mesh mesh, Look look]
@@ -51,14 +65,16 @@ sealed class Buckets<T> where T : unmanaged
         get
         {
             if (!known.TryGetValue((mesh, look), out var bucket)) known[(mesh, look)] = bucket = new(mesh, look);
-            if (bucket.Count == 0) used.Add(bucket);
+            if (bucket.Count > 0) return bucket;
+            bucket.Borrow(spare);
+            used.Add(bucket);
             return bucket;
         }
     }
 
     public void Clear()
     {
-        foreach (var bucket in used) bucket.Clear();
+        foreach (var bucket in used) bucket.Clear(spare);
         used.Clear();
         if (++pictures % Memory == 0) known.Clear();
     }

@@ -73,6 +73,13 @@ public sealed class SoundClip
         background(() => Read(wanted));
     }
 
+    /// Reads it before it is heard, so that its first time costs the picture nothing.
+    public void Prepare(Action<Action> background) => background(() =>
+    {
+        Need(static read => read());
+        Leave();
+    });
+
     internal void Leave()
     {
         lock (SoundStore.Door) if (--users == 0 && samples != null) SoundStore.Unheard(this);

@@ -79,7 +79,14 @@ public sealed partial class CameraFollow
     public void TogglePreviousMode() => SetCameraMode(previousMode);
     public void NextCameraMode() => SetCameraMode((DrivingCameraMode)(((int)CurrentMode + 1) % 4));
 
-    DrivingCameraModePreset? Preset => modePresets.FirstOrDefault(preset => preset.mode == CurrentMode);
+    DrivingCameraModePreset? Preset
+    {
+        get
+        {
+            for (int i = 0; i < modePresets.Count; i++) if (modePresets[i].mode == CurrentMode) return modePresets[i];
+            return null;
+        }
+    }
 
     // ---- Around the truck ----
 

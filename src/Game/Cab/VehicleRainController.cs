@@ -61,7 +61,7 @@ public sealed class VehicleRainController : Component
     {
         float seconds = Clock.Delta, kmh = vc.Speed * 3.6f;
         var preset = presets[0];
-        foreach (var one in presets) if (one.speedKmh <= vc.Speed * dialScale) preset = one; else break;
+        for (int i = 1; i < presets.Count && presets[i].speedKmh <= vc.Speed * dialScale; i++) preset = presets[i];
         float share = Approach.Share(transitionSpeed, seconds);
         rain += Math.Min(1, 2 * share) * (preset.rainIntensity * maxRainIntensity - rain);
         rainSpeed = Approach.Steadily(rainSpeed, preset.rainSpeed, 4 * share);

@@ -32,7 +32,13 @@ public static class DriveAssets
             {
                 var thing = built.NewLivingThing();
                 thing.Add(RegionMarks.Of(built.Record));
-                thing.Add(Props.RegionPeople.AddTo(thing, built));
+                Props.RegionBays.AddTo(thing, built.Record);
+                Props.RegionPosts.AddTo(thing, built.Record);
+                thing.Add(new Props.RegionLights { record = built.Record });
+                Props.RegionTrains.AddTo(thing, built.Record);
+                var area = Props.RegionPeople.AddTo(thing, built, Props.RegionSprites.AddTo(thing, built));
+                Props.RegionScenes.AddTo(thing, built.Record, area);
+                thing.Add(area);
                 Props.AnimalManager.AddTo(thing, built);
                 Props.RegionTouch.AddTo(thing, built);
                 Props.RegionMovers.AddTo(thing);
@@ -79,6 +85,8 @@ public static class DriveAssets
     static Task<Region> Begin(Ahead ahead, RegionRecord record, bool isAside) => ahead.Regions.GetOrAdd(record.Id, _ => new(() => Crew.Build(() =>
     {
         long start = Stopwatch.GetTimestamp();
+        Props.RegionTrains.Prepare(record.Id);
+        Props.RegionScenes.Prepare(record.Id);
         var region = new Region(record, ahead.Use!.Value);
         ahead.Seconds = Stopwatch.GetElapsedTime(start).TotalSeconds;
         return region;

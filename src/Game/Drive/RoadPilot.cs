@@ -20,6 +20,7 @@ public sealed class RoadPilot : Component
     /// Metres to the right of the lane's middle.
     public float Aside { get; set; }
 
+    readonly List<Vector3> halts = [];
     int leg = -1;
 
     /// A place on the loop, in the right-hand lane: for putting a truck there.
@@ -65,7 +66,7 @@ public sealed class RoadPilot : Component
         Vector3 On(double s)
         {
             double at = part.From + way * s;
-            return curve.At(at).Beside(layout.Has(road, "oneLane", at) ? 0 : road.LaneWidth / 2 * way);
+            return curve.At(at).Beside(LaneCourse.Offset(road, truckPost: true, (float)at) * way);
         }
         return (On(along), On(along + 4) - On(along));
     }
@@ -88,11 +89,28 @@ public sealed class RoadPilot : Component
         var (later, _) = Lane(layout, legs[leg], along + ahead * 2.5);
         var wide = Vector3.Transform(later - here, Quaternion.Conjugate(truck.Body.Rotation));
         float sharp = Math.Max(Math.Abs(bend), 2 * Math.Abs(wide.X) / Math.Max(1, wide.LengthSquared()));
-        float pace = Math.Min(Math.Min(Pace, MathF.Sqrt(sideways / Math.Max(sharp, .001f))), MathF.Sqrt(2 * brakes * Math.Max(0, Room(goal + region.WorldPosition) - 8))), missing = pace - truck.SignedSpeed;
+        float pace = Math.Min(Math.Min(Pace, MathF.Sqrt(sideways / Math.Max(sharp, .001f))), MathF.Sqrt(2 * brakes * Math.Max(0, Math.Min(Room(goal + region.WorldPosition) - 8, ToHalt(legs[leg], along))))), missing = pace - truck.SignedSpeed;
         truck.Input.State = truck.Input.State with
         {
             Steering = Math.Clamp(angle / truck.Steering.Range(truck.Speed), -1, 1), Throttle = Math.Clamp(missing * .5f, 0, 1), Brakes = Math.Clamp(-missing * .25f - .1f, 0, 1),
         };
+    }
+
+    /// Metres that his nose may still roll: before bars and lights he waits, and shows his papers where somebody asks.
+    float ToHalt(Leg part, double along)
+    {
+        const float sight = 130, nose = 4.6f, before = 2.5f, aside = 4;
+        float room = sight;
+        Game.Of<Halts>().Find(truck.Body.Position, truck.Thing.Forward, sight, halts);
+        foreach (var halt in halts)
+        {
+            var at = halt - region.WorldPosition;
+            double there = Along(part, at);
+            if (there < along + nose - 1 || Vector2.Distance(Lane(layout, part, there).At.Plan(), at.Plan()) > aside) continue;
+            room = Math.Min(room, (float)(there - along) - nose - before);
+        }
+        Props.CheckpostController.Instance?.OnVerifyClicked();
+        return room;
     }
 
     /// He may begin anywhere on the loop.

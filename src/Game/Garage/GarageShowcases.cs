@@ -17,6 +17,7 @@ static class GarageShowcases
         game.Add(new Thing("Database", database, new PropertySystemBootstrap()));
         game.Frame(0);
         PlayerEconomyManager.Instance!.AddMoney(money - PlayerEconomyManager.Instance.PlayerCurrentMoney, notify: false, playSound: false);
+        PlayerDataManager.Instance!.PlayerData.missionsCompleted = 4; // whoever has earned it needs no first steps
         MenuScene.Build(game.Scenes.Active);
         game.Run(.3);
     }

@@ -36,6 +36,13 @@ static class LifeShowcases
     [Showcase("fair")]
     static void Dusk(GameHost game) => StandAt(game, "WorldRegion3", new(297, 0, -19), new(330, 8, 0), 19);
 
+    [Showcase("fountain")]
+    static void Fountain(GameHost game)
+    {
+        var town = Layout.Whole[0].Record.Towns[0];
+        StandAt(game, "WorldRegion1", new((float)town.X, 0, (float)town.Z - 8), new((float)town.X, 1.6f, (float)town.Z), 11);
+    }
+
     /// On foot, at a place of a region, looking at another.
     static void StandAt(GameHost game, string region, Vector3 at, Vector3 to, float hour)
     {

@@ -1,12 +1,108 @@
 using Roadmirth.Game.Drive;
+using Roadmirth.Game.Jobs;
 using Roadmirth.Game.Vehicle;
 using Roadmirth.Simulation;
+using Roadmirth.World;
 
 namespace Roadmirth.Game.Props;
 
 /// What the road answers a driver: each as it is met under way.
 public static class RoadShowcases
 {
+    /// Papers, please: a load on its way to the market.
+    [Showcase("checkpost")]
+    static void Checkpost(GameHost game)
+    {
+        Wait(game, "WorldRegion1", "R1_TimberCheck", 10, new QuickJobOffer { cargoDisplayName = "Planks", cargoWeightTons = 18.2f, destinationLocationName = "Northfield Market" });
+        CheckpostController.Instance?.OnVerifyClicked();
+        game.Run(2);
+    }
+
+    [Showcase("toll-lane")]
+    static void Toll(GameHost game) => Wait(game, "WorldRegion2", "R2_BayToll", 17, null);
+
+    /// From the cab at dusk, while a train passes.
+    [Showcase("train-crossing")]
+    static void Train(GameHost game)
+    {
+        const string region = "WorldRegion1";
+        var layout = Layout.Whole.First(one => one.Record.Id == region);
+        var crossing = layout.Record.Rails.Crossings.First(one => one.AlwaysBusy);
+        DriveShowcases.Begin(game, region, null, null, 18.2f, inCab: true, before: () => WaitAt(layout, crossing));
+        Wait(game);
+        CallTrain(game, crossing);
+        game.Run(1.2);
+    }
+
+    /// Leaves the player's rig before a crossing's bars.
+    public static void WaitAt(Layout layout, Crossing crossing)
+    {
+        const float before = 11, lane = 1.9f; // metres
+        var (road, call) = (layout.Roads[crossing.Road], crossing.TrainTriggers![0]);
+        int way = road.Nearest(call.X, call.Z).S < crossing.At ? 1 : -1;
+        var place = road.At(crossing.At - way * before).Beside(way * lane);
+        DriveShowcases.LeaveRig(layout, place, Turns.Looking(road.At(crossing.At).Beside(way * lane) - place), "flatbed");
+    }
+
+    /// Until its first wheel is on the road.
+    public static void CallTrain(GameHost game, Crossing crossing)
+    {
+        var region = game.Find<RegionLanes>()!.Thing;
+        var place = region.Named(crossing.Id)!;
+        for (int i = 0; i < 3600 && !RailVehicle.All(game).Any(part => part.IsNear(place.WorldPosition, 0, 3)); i++)
+        {
+            if (RailVehicle.All(game).IsEmpty) region.Named($"{crossing.Id} call")!.Get<TrainSpawnTrigger>()!.TryStartSpawnFlow();
+            game.Frame(1 / 60d);
+        }
+    }
+
+    /// Red at Rockfall, and cars come through.
+    [Showcase("roadworks")]
+    static void Roadworks(GameHost game)
+    {
+        const string region = "WorldRegion4";
+        const float before = 7; // metres
+        var layout = Layout.Whole.First(one => one.Record.Id == region);
+        var entry = layout.Record.Controls.First(one => one.Id == "R4_Rockfall").EntryA!;
+        var (road, turn) = (layout.Roads["R4_CanyonRoad"], Turns.Of(0, (float)entry.Heading));
+        DriveShowcases.Begin(game, region, null, null, 17.6f, before: () => DriveShowcases.LeaveRig(layout, entry.At - Vector3.Transform(Vector3.UnitZ * before, turn), turn, "dump"));
+        Wait(game);
+        game.Run(24); // his end was open first
+    }
+
+    /// As one drives by.
+    [Showcase("roadside-scene")]
+    static void Scene(GameHost game)
+    {
+        DriveShowcases.Roll(game, 560, "box", 10);
+        if (VehicleManager.Instance?.ActiveVehicle?.vc?.Thing is not { } truck) return;
+        var scenes = game.Find<WorldEventSpawner>()!.SelectedEvents;
+        for (int i = 0; i < 60 * 400 && !scenes.Any(scene => truck.ToLocal(scene.eventRoot!.WorldPosition) is { Z: > 16 and < 26, X: > 0 and < 12 }); i++) game.Frame(1 / 60d);
+    }
+
+    static void Wait(GameHost game)
+    {
+        for (int i = 0; i < 3600 && game.Find<GameSceneInitializer>() is not { IsReady.Now: true }; i++) game.Frame(1 / 60d);
+    }
+
+    /// Before the trucks' bar of a control.
+    static void Wait(GameHost game, string region, string control, float hour, QuickJobOffer? job)
+    {
+        const float before = -3.2f; // metres from the lane's middle
+        var layout = Layout.Whole.First(one => one.Record.Id == region);
+        var lane = layout.Record.Controls.First(one => one.Id == control).Lanes![0];
+        var turn = Turns.Of(0, (float)lane.Heading);
+        DriveShowcases.Begin(game, region, null, null, hour, before: () =>
+            DriveShowcases.LeaveRig(layout, new Vector3((float)lane.X, (float)lane.Y, (float)lane.Z) + Vector3.Transform(new(0, 0, before), turn), turn, "flatbed"));
+        Wait(game);
+        if (job != null)
+        {
+            ActiveJobPersistence.Save(JobRecordBuilder.Of(job));
+            JobRuntimeHandler.Instance!.LoadActiveJob();
+        }
+        game.Run(1);
+    }
+
     /// A second after the hit.
     [Showcase("broken-sign")]
     static void BrokenSign(GameHost game)

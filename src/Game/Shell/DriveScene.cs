@@ -26,6 +26,7 @@ static class DriveScene
         DriveScreens.AddTo,
         MusicObjects.AddTo,
         HelpScreens.AddTo,
+        Props.PropObjects.AddTo,
         FuelObjects.AddTo,
         RestObjects.AddTo,
         WashObjects.AddTo,

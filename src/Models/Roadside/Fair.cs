@@ -22,14 +22,14 @@ static class Fair
         {
             f.Keep = true;
             for (int i = 0; i < cabins; i++)
-                foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+                foreach (int side in f.Level < 2 ? (int[])[-1, 1] : [1])
                 {
                     f.With(Slot.Paint2);
                     Rod(f, Rim(i, side), Rim(i + 1, side), .15f);
                     f.With(Slot.Paint);
                     Rod(f, new(side * half, high, 0), Rim(i, side), .07f);
                     f.With(Slot.Marker);
-                    for (int k = 1; k <= 4; k++) f.Box(Vector3.Lerp(new(side * half, high, 0), Rim(i, side), k / 4f) + new Vector3(side * .12f, 0, 0), new(.16f, .34f, .34f));
+                    for (int k = f.Level < 2 ? 1 : 2; k <= 4; k += f.Level < 2 ? 1 : 2) f.Box(Vector3.Lerp(new(side * half, high, 0), Rim(i, side), k / 4f) + new Vector3(side * .12f, 0, 0), new(.16f, .34f, .34f));
                 }
         });
         for (int i = 0; i < cabins; i++)
@@ -40,6 +40,7 @@ static class Fair
                 f.Keep = true;
                 f.Fixed(Slot.Trim, coats[i % 4]);
                 f.Box(at - Vector3.UnitY * 1.5f, new(1.8f, 1.0f, 1.5f), .12f);
+                f.Keep = f.Level < 2;
                 f.Fixed(Slot.Trim, coats[(i + 1) % 4]);
                 f.Lathe(at - Vector3.UnitY * .55f, Vector3.UnitY, 8, (1.15f, 0), (.1f, .75f), (0, .78f));
                 f.With(Slot.Paint);
@@ -50,5 +51,5 @@ static class Fair
 
     static Vector3 Rim(int i, int side) => new(side * half, high + MathF.Sin(i * MathF.Tau / cabins) * radius, MathF.Cos(i * MathF.Tau / cabins) * radius);
 
-    static void Rod(Forge f, Vector3 from, Vector3 to, float thick) => f.Rod(from, to, thick, 5);
+    static void Rod(Forge f, Vector3 from, Vector3 to, float thick) => f.Rod(from, to, thick, f.Level == 0 ? 6 : 3);
 }

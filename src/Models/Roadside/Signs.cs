@@ -50,6 +50,14 @@ public static class Signs
             word, white, .20f, 2.2f, [0]));
     }
 
+    /// Something ahead that makes drivers wait: a toll, a check, a railway, a bridge with one lane.
+    public static void Ahead(Forge f, string word, bool broken = false)
+    {
+        float half = Math.Max(.6f, Forge.Width(word, .22f) / 2 + .18f);
+        Put(f, broken, new([new(dark, Flat.Rect(-half, -.33f, half, .33f), 0), new(yellow, Flat.Rect(-half + .04f, -.29f, half - .04f, .29f), .003f)],
+            word, dark, .22f, 2.2f, half > 1 ? [-half * .7f, half * .7f] : [0]));
+    }
+
     static Vector2[] Ring(int n, float r, float turn = 0) => [.. Enumerable.Range(0, n).Select(i => r * Hinge.Dir(turn + i * 360f / n))];
 
     /// Whole: one plate on its posts. Broken: parts "Piece0" to "Piece4" with hinges in their middles, drawn where the sign stood.

@@ -4,7 +4,12 @@ namespace Roadmirth.Models;
 public static class Stops
 {
     /// House on an island with a boom on either side.
-    public static void Checkpost(Forge f)
+    public static void Checkpost(Forge f) => Checkpost(f, isGated: false);
+
+    /// The same with a rail across the trucks' lane, on which a gate slides.
+    public static void GatePost(Forge f) => Checkpost(f, isGated: true);
+
+    static void Checkpost(Forge f, bool isGated)
     {
         RoadLooks.Set(f, 0x3F6E58);
         f.Part("Body", null, Vector3.Zero, () =>
@@ -21,15 +26,20 @@ public static class Stops
             f.Text("CHECKPOST", new(0, 4.285f, -3.56f), 180, .20f, .18f, .03f);
             foreach (int s in new[] { -1, 1 })
             {
-                f.BarrierBox(new(s * .72f, .18f, 4.15f), 1.0f);
+                if (s < 0 || !isGated) f.BarrierBox(new(s * .72f, .18f, 4.15f), 1.0f);
                 f.Bollard(new(s * .55f, .18f, -5.6f));
                 f.With(Slot.Head);
                 f.Box(new(s * 2.2f, 4.035f, 0), new(.9f, .03f, .25f), .01f);
             }
             f.FlagMast(new(0, .18f, 5.6f), 6.6f, 0x2F6E8E, 0xF3E7D0, 0xD9762E);
+            if (!isGated) return;
+            f.With(Slot.Steel);
+            f.Box(new(6, .015f, GateAhead), new(9.9f, .03f, .10f));
+            f.Post(new(1.05f, 0, GateAhead), 2.1f, .08f, Slot.Paint2);
+            foreach (float z in new[] { -.2f, .2f }) f.Post(new(5.75f, 0, GateAhead + z), 2.1f, .07f, Slot.Paint2);
         });
         f.BarrierArm("BarrierArm_L", "Body", new(-.72f, 1.08f, 4.15f), -1, 4.3f);
-        f.BarrierArm("BarrierArm_R", "Body", new(.72f, 1.08f, 4.15f), 1, 4.3f);
+        if (!isGated) f.BarrierArm("BarrierArm_R", "Body", new(.72f, 1.08f, 4.15f), 1, 4.3f);
         Signal(f, new(0, 3.0f, -3.0f));
     }
 
@@ -40,6 +50,30 @@ public static class Stops
         f.Switched("GreenLightOn", "Body", [at + new Vector3(0, -.17f, -.06f)], -Vector3.UnitZ, .13f, Slot.Reverse);
         f.With(Slot.Paint2);
         f.Box(at, new(.40f, .74f, .10f), .03f);
+    }
+
+    /// From a post's middle to its gate, along the road and across, and how far that slides.
+    public const float GateAhead = 4.4f, GateAside = 3.4f, GateSlides = 4.9f;
+
+    /// Stands across a lane, its middle at the origin.
+    public static void SlidingGate(Forge f)
+    {
+        RoadLooks.Set(f, 0x3F6E58);
+        f.Part("Body", null, Vector3.Zero, () =>
+        {
+            f.With(Slot.Paint);
+            f.Keep = true;
+            foreach (float y in new[] { .14f, 1.76f }) f.Box(new(0, y, 0), new(4.6f, .10f, .08f), .015f);
+            for (int i = 0; i <= 23; i++) f.Box(new(-2.28f + i * .198f, .95f, 0), new(i % 23 == 0 ? .08f : .03f, 1.6f, .04f));
+            foreach (int s in new[] { -1, 1 })
+            {
+                f.With(Slot.Paint3);
+                f.Box(new(0, 1.05f, s * .035f), new(1.5f, .5f, .02f), .01f);
+                f.Fixed(Slot.Trim, 0xC23A2A);
+                f.Text("STOP", new(0, 1.05f, s * .05f), s < 0 ? 180 : 0, .32f, .2f, .008f);
+            }
+            f.Keep = false;
+        });
     }
 
     public const float LanePitch = 6.0f;
@@ -75,96 +109,117 @@ public static class Stops
         f.With(Slot.Paint2);
     }
 
-    /// Roof over three lanes, with prices and lane signals on its edge.
-    public static void TollRoof(Forge f)
+    /// Roof over four lanes, cars inside and trucks outside. Its edges tell those who arrive what they pay.
+    public static void TollRoof(Forge f, int price)
     {
+        const float half = LanePitch * 2, deep = 11.8f, edge = deep + .15f;
         RoadLooks.Set(f, 0xC8402F);
         f.Part("Body", null, Vector3.Zero, () =>
         {
-            float half = LanePitch * 2;
             f.With(Slot.Paint3);
-            f.Hull(Flat.Round([new(-4.4f, 5.35f), new(5.4f, 5.35f), new(5.7f, 5.55f), new(5.4f, 6.25f), new(-4.4f, 6.25f),
-                new(-4.7f, 5.55f)], .10f, f.Steps(2)), (_, _) => half, .08f, steps: 3);
+            f.Hull(Flat.Round([new(-deep, 5.35f), new(deep, 5.35f), new(deep + .3f, 5.55f), new(deep, 6.25f), new(-deep, 6.25f), new(-deep - .3f, 5.55f)],
+                .10f, f.Steps(2)), (_, _) => half, .08f, steps: 3);
             f.With(Slot.Paint);
-            f.Box(new(0, 5.88f, .5f), new(half * 2 + .04f, .34f, 10.62f), .04f);
-            f.Fixed(Slot.Trim, 0xFFF6E4);
+            f.Box(new(0, 5.88f, 0), new(half * 2 + .04f, .34f, deep * 2 + .82f), .04f);
             f.With(Slot.Head);
-            for (int i = 0; i < 3; i++)
-            foreach (float z in new[] { -2.4f, 1.0f, 4.2f })
-                f.Box(new((i - 1) * LanePitch, 5.34f, z), new(1.9f, .03f, .26f), .01f);
-            for (int i = 0; i < 3; i++)
+            foreach (float x in new[] { -9, -3, 3, 9f })
+            foreach (float z in new[] { -8, -2.7f, 2.7f, 8 })
+                f.Box(new(x, 5.34f, z), new(1.9f, .03f, .26f), .01f);
+            foreach (int way in new[] { -1, 1 }) // -1: seen by who drives along z
             {
-                float x = (i - 1) * LanePitch;
+                Board(-way * 3, way, "CARS", .46f);
+                Board(-way * 9, way, $"TRUCKS ${price}", .46f);
                 f.With(Slot.Paint2);
-                f.Box(new(x, 6.72f, -4.55f), new(3.9f, .92f, .16f), .05f);
+                f.Box(new(way * 6, 6.80f, way * (deep - .25f)), new(8.4f, 1.1f, .16f), .05f);
                 f.Fixed(Slot.Trim, 0xF6EEDC);
-                f.Text(i == 0 ? "CARS 4" : i == 1 ? "TRUCKS 12" : "TRUCKS 12", new(x, 6.74f, -4.63f), 180, .40f, .17f, .02f);
+                f.Text("GOOD TRIP", new(way * 6, 6.82f, way * (deep - .16f)), way < 0 ? 180 : 0, .62f, .17f, .02f);
             }
-            // the way out wishes a good trip
-            f.With(Slot.Paint2);
-            f.Box(new(0, 6.80f, 5.55f), new(8.4f, 1.1f, .16f), .05f);
-            f.Fixed(Slot.Trim, 0xF6EEDC);
-            f.Text("GOOD TRIP", new(0, 6.82f, 5.64f), 0, .62f, .17f, .02f);
         });
-        for (int i = 0; i < 3; i++)
+        foreach (int way in new[] { -1, 1 })
+        foreach (int lane in new[] { 3, 9 })
         {
-            float x = (i - 1) * LanePitch;
-            f.Switched("RedLightOn_" + i, "Body", [new(x - .30f, 5.70f, -4.84f)], -Vector3.UnitZ, .19f, Slot.Tail);
-            f.Switched("GreenLightOn_" + i, "Body", [new(x + .30f, 5.70f, -4.84f)], -Vector3.UnitZ, .19f, Slot.Reverse);
+            float x = -way * lane;
+            f.Switched($"RedLightOn_{x:0}", "Body", [new(x - .30f, 5.70f, way * (edge + .32f))], Vector3.UnitZ * way, .19f, Slot.Tail);
+            f.Switched($"GreenLightOn_{x:0}", "Body", [new(x + .30f, 5.70f, way * (edge + .32f))], Vector3.UnitZ * way, .19f, Slot.Reverse);
+        }
+
+        void Board(float x, int way, string words, float size)
+        {
+            f.With(Slot.Paint2);
+            f.Box(new(x, 6.72f, way * (deep - .25f)), new(5.5f, .92f, .16f), .05f);
+            f.Fixed(Slot.Trim, 0xF6EEDC);
+            f.Text(words, new(x, 6.74f, way * (deep - .16f)), way < 0 ? 180 : 0, size, .17f, .02f);
         }
     }
 
-    /// Weighbridge: a steel deck of 18 m, ramps, a hut and a big number.
+    /// Weighbridge: a steel deck level with the yard, a hut, and a big number whose figures are switched.
     public static void Weighbridge(Forge f)
     {
+        const float half = 9.1f;
         RoadLooks.Set(f, 0xE0A030);
         f.Part("Body", null, Vector3.Zero, () =>
         {
             f.Keep = true;
             f.Fixed(Slot.Load, 0xA89E92);
-            foreach (int s in new[] { -1, 1 })
-                f.Net(1, 1, (i, j) => new((i * 2 - 1) * 1.75f, j == 0 ? .30f : .01f, s * (j == 0 ? 9.1f : 12.6f)), _ => Vector3.UnitY);
-            f.Keep = false;
+            f.Box(new(0, .008f, 0), new(4.5f, .016f, half * 2 + .7f));
+            f.With(Slot.Steel, 0x9C968E);
+            f.Box(new(0, .014f, 0), new(3.8f, .02f, half * 2));
             foreach (int s in new[] { -1, 1 })
             {
                 f.With(Slot.Paint);
-                f.Box(new(s * 1.83f, .34f, 0), new(.14f, .26f, 18.2f), .03f);
-                f.Fixed(Slot.Load, 0x2A2A2E);
-                if (f.Fine)
-                    for (int i = 0; i < 22; i++)
-                        f.Box(new(s * 1.83f, .34f, -8.6f + i * .82f), new(.145f, .262f, .36f), .03f);
-                f.Bollard(new(s * 2.15f, 0, -9.4f));
-                f.Bollard(new(s * 2.15f, 0, 9.4f));
+                f.Box(new(s * 2.1f, .05f, 0), new(.16f, .10f, half * 2), .02f);
+                f.Bollard(new(s * 2.35f, 0, -half - .3f));
+                f.Bollard(new(s * 2.35f, 0, half + .3f));
+            }
+            f.Keep = false;
+            if (f.Fine)
+            {
+                f.With(Slot.Dark);
+                for (int i = 0; i < 5; i++) f.Box(new(0, .0245f, -6.1f + i * 3.04f), new(3.8f, .003f, .05f));
+                f.With(Slot.Steel, 0x86807A);
+                for (int i = 0; i < 44; i++)
+                foreach (int s in new[] { -1, 1 })
+                    f.Patch(new(s * .95f, .026f, -8.8f + i * .41f), new(.42f, 0, 0), new(0, 0, .03f), Vector3.UnitY);
             }
             // hut and display
-            f.At(new Vector3(4.4f, 0, 1.4f), () =>
+            f.At(new Vector3(4.8f, 0, 1.4f), () =>
             {
                 f.With(Slot.Paint2);
                 f.Box(new(0, .15f, 0), new(2.5f, .30f, 3.8f), .03f);
                 f.At(new Vector3(0, .28f, 0), () => f.Booth(1.0f, 3.3f, 2.5f, true, 0xE3892E));
             });
-            f.Post(new(2.9f, 0, 8.3f), 3.3f, .09f, Slot.Steel);
+            f.Post(new(3.1f, 0, 8.3f), 3.3f, .09f, Slot.Steel);
             f.With(Slot.Paint2);
-            f.Box(new(2.9f, 3.75f, 8.3f), new(2.5f, 1.15f, .22f), .05f);
+            f.Box(new(3.1f, 3.75f, 8.3f), new(2.5f, 1.15f, .22f), .05f);
             f.With(Slot.Marker);
-            f.Text("38.6 T", new(2.9f, 3.75f, 8.18f), 180, .42f, .15f, .02f);
-            f.Text("38.6 T", new(2.9f, 3.75f, 8.42f), 0, .42f, .15f, .02f);
-        });
-        f.Part("Deck", "Body", new(0, .30f, 0), () =>
-        {
-            f.With(Slot.Steel, 0x9C968E);
-            f.Keep = true;
-            f.Box(new(0, .24f, 0), new(3.5f, .12f, 18.2f), .02f);
-            f.Keep = false;
-            if (!f.Fine) return;
-            f.With(Slot.Dark);
-            for (int i = 0; i < 5; i++) f.Box(new(0, .302f, -6.1f + i * 3.04f), new(3.5f, .004f, .05f));
-            f.With(Slot.Steel, 0x86807A);
-            for (int i = 0; i < 44; i++)
             foreach (int s in new[] { -1, 1 })
-                f.Patch(new(s * .95f, .303f, -8.8f + i * .41f), new(.42f, 0, 0), new(0, 0, .03f), Vector3.UnitY);
+            {
+                f.Box(new(3.1f - s * -.22f, 3.54f, 8.3f + s * .12f), new(.07f, .07f, .02f)); // the point
+                f.Text("T", new(3.1f - s * .86f, 3.75f, 8.3f + s * .12f), s < 0 ? 180 : 0, .42f, .15f, .02f);
+            }
         });
-        Signal(f, new(2.9f, 2.65f, 8.28f));
+        for (int place = 0; place < 3; place++) Figure(f, place);
+        Signal(f, new(3.1f, 2.65f, 8.28f));
+    }
+
+    /// Seven strokes, each a part of its own: `Figure1_3` is the middle one of the second figure. Who comes from either side
+    /// reads them from left to right.
+    static void Figure(Forge f, int place)
+    {
+        const float wide = .13f, high = .21f, thick = .065f;
+        (float X, float Y, bool IsLying)[] strokes = [(0, high, true), (-wide, high / 2, false), (wide, high / 2, false), (0, 0, true), (-wide, -high / 2, false), (wide, -high / 2, false), (0, -high, true)];
+        for (int stroke = 0; stroke < strokes.Length; stroke++)
+        {
+            var (x, y, isLying) = strokes[stroke];
+            f.Loose($"Figure{place}_{stroke}", "Body", new(3.1f, 3.75f, 8.3f), () =>
+            {
+                f.Keep = true;
+                f.With(Slot.Marker);
+                foreach (int s in new[] { -1, 1 }) // right as one sees it
+                    f.Box(new(3.1f - s * (-.9f + place * .42f + (place == 2 ? .1f : 0) + x), 3.75f + y, 8.3f + s * .12f), isLying ? new(wide * 2 - .02f, thick, .02f) : new(thick, high - .02f, .02f));
+                f.Keep = false;
+            }, hidden: true);
+        }
     }
 
     /// Border: a wide roof over two lanes, a gate that slides aside, flags.

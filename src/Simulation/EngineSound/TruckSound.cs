@@ -4,6 +4,7 @@ namespace Roadmirth.Simulation;
 /// `truck.Add(new TruckSound { Vehicle = controller, Tone = EngineTone.Of(id) });`
 public sealed class TruckSound : Component
 {
+    static readonly string[] brief = ["sounds/air-brake", "sounds/gear-change", "sounds/indicator", "sounds/beeper"];
     const float mostMuffled = .55f, closedWindows = -12; // decibels
     readonly RoadVoice road = new();
     readonly AirSystem air = new();
@@ -39,6 +40,7 @@ public sealed class TruckSound : Component
         ReverseBeeper = Source("Reverse beeper", new() { Clip = SoundClip.Get("sounds/beeper"), Loops = true });
         AirBrake = Source("Air brake", new());
         (effects, gearbox) = (Source("Small sounds", new()), Source("Gearbox", new()));
+        if (Game.Sound.HasDevice) foreach (var name in brief) SoundClip.Get(name).Prepare(Game.Assets.Background);
         if (Vehicle.Powertrain is { } drive) drive.Transmission.GearChanged.Listen(this, _ => gearbox.PlayOnce(SoundClip.Get("sounds/gear-change"), .3f));
     }
 

@@ -2,9 +2,9 @@ using Roadmirth.Models;
 
 namespace Roadmirth.Simulation;
 
-/// A train: its locomotive and what it draws, by the names of their models.
+/// A train: its locomotive and what it draws, by the names of their models, and where it runs.
 [Content("trains.json")]
-public sealed record TrainProfile(string? Locomotive, string[] Wagons, float TopSpeedKmh = 70) : IChecked
+public sealed record TrainProfile(string? Locomotive, string[] Wagons, string[] Regions, float TopSpeedKmh = 70) : IChecked
 {
     public static TrainProfile? Get(string name) => Content.Get<TrainProfile>(name);
 
@@ -15,6 +15,7 @@ public sealed record TrainProfile(string? Locomotive, string[] Wagons, float Top
     {
         foreach (var name in Wagons.Prepend(Locomotive ?? ""))
             if (!Works.Rails.ContainsKey(name)) yield return $"there is no railway vehicle '{name}'";
+        foreach (var region in Regions) if (RegionRecord.Get(region) == null) yield return $"there is no region '{region}'";
         if (TopSpeedKmh is <= 0 or > 200) yield return "topSpeedKmh must be above 0 and at most 200";
     }
 }

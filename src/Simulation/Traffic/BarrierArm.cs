@@ -2,23 +2,28 @@ namespace Roadmirth.Simulation;
 
 /// The arm of a barrier over a lane. It rises for whoever waits before it, never comes down on anybody, and lets itself be
 /// knocked aside by those who don't wait: a wooden bar stops no truck.
-public sealed class BarrierArm(ModelView view, int joint) : Component
+public sealed class BarrierArm(ModelView view, int joint) : Component, IHalt
 {
     const float length = 4.2f, before = 13, behind = 3, near = 260; // metres
-    const float opens = 1.7f, staysAside = 5, swings = 4, returns = .5f; // seconds, radians a second
-    const float aside = 1.4f, free = .55f; // radians; the share of its way up that lets vehicles through
+    const float opens = 1.5f, staysAside = 5, swings = 4, returns = .5f, fastest = 2.6f; // seconds, radians a second
+    const float aside = 1.4f, free = .55f, high = .9f; // radians; the shares of its way up that let vehicles through, and make drivers go
 
     static readonly uint everybody = Layers.Traffic.Mask | Layers.Player.Mask | Layers.Trailer.Mask;
 
     readonly Joint hinge = view.Model.Joints[joint];
     readonly SoundSource knock = new() { Clip = SoundClip.Get("sounds/crash"), Volume = .3f, Pitch = 1.7f, Spatial = 1, Near = 8, Far = 120, Group = SoundGroup.World };
     readonly List<Hit> there = [];
-    float look, swing, swingTo, rest;
+    float look, swing, swingTo, rest, shown;
+
+    /// As its model calls it.
+    public string Name => hinge.Name;
 
     /// Down until this is over, whoever waits. Null: it serves those who come.
     public bool? IsShut { get; set; }
     /// For whom it rises by itself.
     public uint Serves { get; init; } = everybody;
+    /// How much worse it makes a truck that doesn't wait.
+    public float Dents { get; set; }
 
     /// 0 down, 1 up.
     public float Lift { get; private set; }
@@ -29,7 +34,12 @@ public sealed class BarrierArm(ModelView view, int joint) : Component
     /// To which side of its post it reaches.
     float Way => hinge.Axis.Z < 0 ? -1 : 1;
 
+    bool IHalt.IsShut => Lift < high && !IsKnockedAside;
+    (Vector3, Vector3) IHalt.Lane => (Thing.ToWorld(hinge.Pivot + new Vector3(Way * length / 2, 0, 0)), Thing.Forward);
+
     protected override void OnCreated() => Thing.Add(knock);
+    protected override void OnEnabled() => Game.Of<Halts>().All.Add(this);
+    protected override void OnDisabled() => Game.Of<Halts>().All.Remove(this);
 
     protected override void OnUpdate()
     {
@@ -38,9 +48,12 @@ public sealed class BarrierArm(ModelView view, int joint) : Component
         bool isUp = IsShut is { } shut ? !shut || isOver && Lift > free : isCalled;
         Lift = Math.Clamp(Lift + (isUp ? 1 : -1) * Clock.Delta / opens, 0, 1);
         if (swingTo != 0 && !isOver && (rest -= Clock.Delta) <= 0) swingTo = 0;
+        // it swings beyond its place and settles; who changes his mind half-way sees no jump
+        float angle = hinge.Most * (isUp ? Ease.OutBack(Lift) : 1 - Ease.InBack(1 - Lift)), most = fastest * Clock.Delta;
+        shown += Math.Clamp(angle - shown, -most, most);
         float step = (swingTo != 0 ? swings : returns) * Clock.Delta;
         swing += Math.Clamp(swingTo - swing, -step, step);
-        view.Poses[joint] = Matrix4x4.CreateFromAxisAngle(hinge.Axis, hinge.Most * Lift) * Matrix4x4.CreateRotationY(swing) * Matrix4x4.CreateTranslation(hinge.Pivot);
+        view.Poses[joint] = Matrix4x4.CreateFromAxisAngle(hinge.Axis, shown) * Matrix4x4.CreateRotationY(swing) * Matrix4x4.CreateTranslation(hinge.Pivot);
     }
 
     void Look()
@@ -48,22 +61,23 @@ public sealed class BarrierArm(ModelView view, int joint) : Component
         const float often = .05f;
         look = often;
         if (IsShut == null) isCalled = IsAnybodyIn(new(length - 1, 1.5f, before + behind), (behind - before) / 2, Serves, out _);
-        isOver = IsAnybodyIn(new(length - .6f, .5f, .3f), 0, everybody, out var speed);
+        isOver = IsAnybodyIn(new(length - .6f, .5f, .3f), 0, everybody, out var over);
         if (!isOver || Lift > free || swingTo != 0) return;
-        float ahead = Vector3.Dot(speed, Thing.Forward);
+        float ahead = Vector3.Dot(over!.Velocity, Thing.Forward);
         (swingTo, rest) = (-Way * (ahead < 0 ? -1 : 1) * aside, staysAside);
         knock.Play();
+        if (over.Thing.Get<VehicleController>() is { Powertrain: not null } truck) truck.Damage.Dent(Dents);
     }
 
-    bool IsAnybodyIn(Vector3 size, float ahead, uint layers, out Vector3 speed)
+    bool IsAnybodyIn(Vector3 size, float ahead, uint layers, out Body? who)
     {
-        speed = default;
+        who = null;
         var middle = hinge.Pivot + new Vector3(Way * (length / 2 + .3f), 0, ahead);
         Game.Physics.Overlaps(Thing.ToWorld(middle), size, Thing.WorldRotation, there, layers);
         foreach (var hit in there)
         {
             if (hit.Collider is not { IsTrigger: false, Body: { } body }) continue;
-            speed = body.Velocity;
+            who = body;
             return true;
         }
         return false;

@@ -23,6 +23,12 @@ public class HoldStill : TrafficBehaviour
     public override BehaviourResult Execute(TrafficVehicle car, float seconds) => new(Priority: 1) { Brake = 1 };
 }
 
+/// Stays where it hit the player's rig. It may still back off, to let him go.
+public sealed class HoldForPlayerRig : HoldStill
+{
+    public override BehaviourResult Execute(TrafficVehicle car, float seconds) => car.Retreats || car.MakesWay > 0 ? default : base.Execute(car, seconds);
+}
+
 /// Backs off a few metres.
 public sealed class Reverse(float metres = 5) : TrafficBehaviour
 {

@@ -41,6 +41,9 @@ sealed class RightOfWay
         isEmpty = area => holders[area].Count == 0 && (blocked[area] == 0 || isPlayerResting);
     }
 
+    /// Of traffic.
+    public bool IsEmpty(int area) => holders[area].Count == 0;
+
     public void Advance(float seconds) => Signals.Advance(seconds, isEmpty);
 
     /// Shuts ways into a level crossing or any other area, one bit for each slot.

@@ -1,12 +1,23 @@
 namespace Roadmirth.Simulation;
 
 /// A pole with traffic lights. It shows what traffic obeys on the lane that it stands beside, seen by those who arrive.
-public sealed class SignalPole(ModelView view) : Component
+public sealed class SignalPole(ModelView view) : Component, IHalt
 {
     static readonly (string Lamp, Slot Slot)[] lamps = [("GreenLightOn", Slot.Reverse), ("YellowLightOn", Slot.Marker), ("RedLightOn", Slot.Tail)];
     const float reach = 12;
 
+    const float lane = 3; // metres beside it
+
     Light? shown;
+
+    bool IHalt.IsShut => shown is Light.Red or Light.Yellow;
+    (Vector3, Vector3) IHalt.Lane => (Thing.ToWorld(new(-lane, 0, 0)), Thing.Forward);
+
+    /// Said by who leads these lights.
+    public Light? Told { get; set; }
+
+    protected override void OnEnabled() => Game.Of<Halts>().All.Add(this);
+    protected override void OnDisabled() => Game.Of<Halts>().All.Remove(this);
 
     /// The junction or one-lane stretch, and the group there.
     public string? Area { get; private set; }
@@ -25,7 +36,7 @@ public sealed class SignalPole(ModelView view) : Component
 
     protected override void OnUpdate()
     {
-        var light = Area == null ? null : TrafficSimulation.Instance?.LightOf(Area, Group);
+        var light = Told ?? (Area == null ? null : TrafficSimulation.Instance?.LightOf(Area, Group));
         if (light == shown) return;
         shown = light;
         for (int i = 0; i < lamps.Length; i++) view.Show(lamps[i].Lamp, (int?)light == i);

@@ -11,7 +11,6 @@ static class TrafficShowcases
         ["at lights"] = game => Watch(game, "WorldRegion1", "R1_VillageCross", 0),
         ["at a crossroads"] = game => Watch(game, "WorldRegion2", "R2_QuayLights", 1),
         ["on the plains"] = game => Watch(game, "WorldRegion3", "R3_TownLights", 0),
-        ["at a crossing"] = game => WaitForTrain(game, "WorldRegion1", 1),
         ["ride"] = game => Ride(game, "WorldRegion1", VehicleType.Car),
         ["ride in a truck"] = game => Ride(game, "WorldRegion3", VehicleType.Truck),
     };
@@ -22,16 +21,6 @@ static class TrafficShowcases
         Begin(game, id, 50, out var traffic);
         Stand(game, traffic, junction, arm);
         traffic.Initialise();
-    }
-
-    /// A train passes; traffic stands before it.
-    static void WaitForTrain(GameHost game, string id, int number)
-    {
-        var region = Begin(game, id, 50, out var traffic);
-        var crossing = region.Record.Rails.Crossings[number];
-        Stand(game, traffic, crossing.Id, 0);
-        traffic.Initialise();
-        TrainSpawner.Instance!.Spawn(TrainProfile.Get("goods")!, TrainRoutes.Instance!.Routes[0].Splines, (float)crossing.TrainTriggers![0].TrainStartsAt, "Train");
     }
 
     static void Stand(GameHost game, TrafficSimulation traffic, string area, int arm)

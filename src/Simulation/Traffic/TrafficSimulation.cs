@@ -117,6 +117,9 @@ public sealed class TrafficSimulation : Component
         if (flow?.Graph.Area(junction) is { } area) flow.Signals.Tell(area, group, light);
     }
 
+    /// No car is on the ways of a junction or one-lane stretch.
+    public bool IsEmpty(string junction) => flow?.Graph.Area(junction) is not { } area || flow.Rights.IsEmpty(area.Id);
+
     // ---- Where the world is ----
 
     /// The middle of the region in the world, wherever that was moved.

@@ -61,6 +61,9 @@ public sealed class Damage
     /// It fell on its side: bent panels and mirrors, however softly it came down.
     internal void Fall() { if (IsEnabled) Amount += fall; }
 
+    /// Something thin was in the way.
+    internal void Dent(float amount) { if (IsEnabled) Amount += amount; }
+
     /// What a sudden change of speed does.
     public static float Of(float speed) => MathF.Pow(Math.Clamp((speed - harmless) / (wrecks - harmless), 0, 1), grows);
 }

@@ -31,6 +31,8 @@ public sealed record Place(string Id, string Name, string Town, double X, double
     Pose? TruckSpot = null, Pose? JobBoard = null, TrailerSpot[]? TrailerSpots = null, ParkedTrailer[]? AlwaysParked = null,
     MapIcon? MapIcon = null, Pose[]? Services = null, Pose[]? Slots = null)
 {
+    /// What a building looks at: the yard, or the lane if it stands in a corner of that.
+    internal Vector3 Before(Building building) => building.Id == "Warehouse" ? new((float)X, (float)Y, (float)Z) : Middle;
     public Vector3 Middle => new((float)Yard.Average(p => p.X), (float)Y, (float)Yard.Average(p => p.Z));
 
     /// Where its notice board stands: beyond the office, ahead of who halts before it, turned towards him. `JobBoard` is the
@@ -61,9 +63,9 @@ public sealed record SpawnPoint(string Id, bool IsFront, double X, double Z, dou
 
 public sealed record Landmark(string Id, string Name, string Kind, double X, double Z, double Y, double Height, double Clear = 0);
 
-/// Tolls and checkposts have four lanes, trucks outside and cars inside. One-lane stretches have an entry at each end.
+/// Tolls and checkposts have four lanes, trucks outside and cars inside. A gated one shuts the trucks' lanes with a gate that slides. One-lane stretches have an entry at each end.
 public sealed record Control(string Id, string Kind, string Road, double X, double Z, double Y, double Heading, string Name = "", double Length = 0,
-    Pose? EntryA = null, Pose? EntryB = null, double GreenSeconds = 0, PostLane[]? Lanes = null, bool WaitsForDocuments = false, string? PriceArea = null);
+    Pose? EntryA = null, Pose? EntryB = null, double GreenSeconds = 0, PostLane[]? Lanes = null, bool WaitsForDocuments = false, string? PriceArea = null, bool IsGated = false);
 public sealed record PostLane(string Way, string For, double X, double Z, double Y, double Heading, double ZoneLength, double ZoneWidth);
 
 /// Animals, machines at work, ships. What machines work on is levelled and bare: around the middle, or as long and wide as is said.

@@ -37,6 +37,8 @@ static class RegionFaults
             Known(crossing.Id, roads, crossing.Road, "road");
             Known(crossing.Id, rails, crossing.Rail, "railway");
         }
+        foreach (var crossing in region.Rails.Crossings)
+            if (crossing.TrainTriggers is { Length: > 0 } && !region.Rails.Routes.Any(route => route.Splines.Contains(crossing.Rail))) faults.Add($"'{crossing.Id}' calls trains, but no route runs on {crossing.Rail}");
         foreach (var route in region.Rails.Routes) foreach (var rail in route.Splines) Known(route.Id, rails, rail, "railway");
         foreach (var control in region.Controls) Known(control.Id, roads, control.Road, "road");
         foreach (var border in region.Borders) Known(border.Id, roads, border.Road, "road");

@@ -21,7 +21,8 @@ public static class GarageHalls
     /// The hall of a place, or another of its buildings: its middle on the ground, where its front looks, how wide and how deep it is.
     public static (Vector3 At, float Heading, float Wide, float Deep) Of(Place place, string id = "Garage")
     {
-        var hall = new Mason(new(), new(), place.Buildings.First(building => building.Id == id), place.Middle);
+        var building = place.Buildings.First(building => building.Id == id);
+        var hall = new Mason(new(), new(), building, place.Before(building));
         return (hall.Pose.Translation, (float)hall.Heading, hall.Wide, hall.Deep);
     }
 

@@ -16,13 +16,13 @@ static class Roofs
                 }
         foreach (var place in region.Places)
             foreach (var building in place.Buildings.Where(building => building.Id == "Canopy")) Canopy(pieces, place, building.Area);
-        foreach (var border in region.Record.Borders.Where(border => border.Closed == null)) Post(border.Road, border.StopBox.X, border.StopBox.Z);
-        foreach (var control in region.Record.Controls.Where(control => control.Kind is "toll" or "checkpost")) Post(control.Road, control.X, control.Z);
+        foreach (var border in region.Record.Borders.Where(border => border.Closed == null)) Post(border.Road, border.StopBox.X, border.StopBox.Z, 9, 5);
+        foreach (var control in region.Record.Controls.Where(control => control.Kind is "toll" or "checkpost")) Post(control.Road, control.X, control.Z, control.Kind == "toll" ? 12 : 9, control.Kind == "toll" ? 12 : 5);
 
-        void Post(string road, double x, double z)
+        void Post(string road, double x, double z, float wide, float deep)
         {
             var at = region.Roads[road].At(region.Roads[road].Nearest(x, z).S);
-            pieces.Roofs.Add(new(at.Position + Vector3.UnitY * post / 2, new(9, post / 2, 5), (float)at.Heading));
+            pieces.Roofs.Add(new(at.Position + Vector3.UnitY * post / 2, new(wide, post / 2, deep), (float)at.Heading));
         }
     }
 

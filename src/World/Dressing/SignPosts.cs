@@ -32,6 +32,9 @@ sealed class SignPosts(Pieces pieces, Layout region, Mouth[] mouths)
             string word = place.Kind switch { "FuelStation" => "FUEL", "ServiceGarage" => "REPAIR", "RestArea" => "REST", "WeighStation" => "SCALES", "TruckWash" => "WASH", "OwnedGarage" => "GARAGE", _ => place.Name.ToUpperInvariant() };
             foreach (int way in (ReadOnlySpan<int>)[-1, 1]) Put(gate.Main, gate.MainAt - way * 130, way, "service " + word, (f, broken) => Signs.Service(f, word, broken));
         }
+        foreach (var control in region.Record.Controls)
+            Warn(control.Road, region.Roads[control.Road].Nearest(control.X, control.Z).S, control.Kind switch { "toll" => $"TOLL ${WorldPriceConfig.TollOf(control)}", "checkpost" => "PAPERS CHECK", _ => "ONE LANE" });
+        foreach (var crossing in region.Record.Rails.Crossings) Warn(crossing.Road, crossing.At, "TRAINS");
         foreach (var m in mouths.Where(m => !m.IsGate))
         {
             foreach (int way in (ReadOnlySpan<int>)[-1, 1])
@@ -41,6 +44,13 @@ sealed class SignPosts(Pieces pieces, Layout region, Mouth[] mouths)
             }
             Put(m.Side, m.SideAt + m.Way * (m.End + 4), -m.Way, m.Junction.Signals == null ? "stop" : "", Signs.Stop);
         }
+    }
+
+    /// So early that nobody has to brake hard.
+    void Warn(string road, double s, string word)
+    {
+        const double ahead = 150;
+        foreach (int way in (ReadOnlySpan<int>)[-1, 1]) Put(region.RoadRecords[road], s - way * ahead, way, "ahead " + word, (f, broken) => Signs.Ahead(f, word, broken));
     }
 
     /// Its back names the road for those who come the other way.

@@ -12,7 +12,7 @@ static class Sites
             MeshBuilder near = pieces.Mesh(.02f), far = pieces.Mesh();
             foreach (var building in place.Buildings)
             {
-                var mason = new Mason(near, far, building, place.Middle);
+                var mason = new Mason(near, far, building, place.Before(building));
                 Raise(pieces, mason, building.Id, place, region.Record.Id[^1], region.Record.Properties.FirstOrDefault(one => one.At == place.Id)?.Name ?? "");
                 if (building.Id is not ("Canopy" or "Garage" or "PriceBoard" or "Burner" or "Columns" or "Chimney"))
                     pieces.Stand(mason.Pose.Translation, new(mason.Wide, mason.High, mason.Deep), mason.Heading);

@@ -57,7 +57,11 @@ sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings)
         {
             foreach (var pavement in town.Pavements) Along(pieces, pavement, tree);
             var green = new Vector3((float)town.X, (float)town.Y, (float)town.Z);
-            if (town.Houses.Length > 30 && clearings.IsFree(green.X, green.Z, 6)) pieces.Put(fountain, green, 0);
+            if (town.Houses.Length > 30 && clearings.IsFree(green.X, green.Z, 6))
+            {
+                pieces.Put(fountain, green, 0);
+                pieces.Fountains.Add(green);
+            }
         }
     }
 

@@ -1,14 +1,14 @@
 namespace Roadmirth.World;
 
 /// Where a lane runs: beside its road's centre line, or through a junction.
-static class LaneCourse
+public static class LaneCourse
 {
     /// At posts cars keep inside and the player's truck outside.
     const float carsAtPost = 3, trucksAtPost = 9, oneLaneEase = 18;
     const int bendSteps = 40;
 
     /// How far right of the centre line a lane runs. One-lane stretches lead to the middle.
-    static float Offset(Road road, bool truckPost, float at)
+    public static float Offset(Road road, bool truckPost, float at)
     {
         if (road.OneWay) return 0;
         float half = (float)road.LaneWidth / 2, offset = half;

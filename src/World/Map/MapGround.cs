@@ -15,14 +15,16 @@ public static class MapGround
     /// The country's picture has its middle in the middle of all regions.
     public const float CountryMetresPerPixel = 8;
     static readonly Vector2 country = new(14_400, 10_400);
+    const string whole = "Country";
     static readonly ConcurrentDictionary<string, Lazy<Task<Picture>>> painted = new();
     static readonly Lazy<MapLand> land = new();
 
     /// At once where it is stored, else after some seconds in the background.
-    public static Task<Picture> Of(RegionRecord region) => Get(region.Id, [region], () => Paint(region));
-    public static Task<Picture> Country => Get("Country", RegionRecord.All, PaintCountry);
+    public static Task<Picture> Of(RegionRecord region) => painted.TryGetValue(region.Id, out var known) ? known.Value : Begin(region);
+    public static Task<Picture> Country => painted.TryGetValue(whole, out var known) ? known.Value : Begin(whole, RegionRecord.All, PaintCountry);
 
-    static Task<Picture> Get(string name, IEnumerable<RegionRecord> regions, Func<Picture> paint) =>
+    static Task<Picture> Begin(RegionRecord region) => Begin(region.Id, [region], () => Paint(region));
+    static Task<Picture> Begin(string name, IEnumerable<RegionRecord> regions, Func<Picture> paint) =>
         painted.GetOrAdd(name, _ => new(() => Task.Run(() => Stored(FileOf(name, regions)) ?? paint()))).Value;
 
     // ---- Stored ahead ----
@@ -38,13 +40,16 @@ public static class MapGround
 
     static Picture? Stored(string file) => File.Exists(file) && SKBitmap.Decode(file) is { } picture ? new(SKImage.FromBitmap(picture)) : null;
 
+    /// Whether nothing has moved in any region since; else each start paints for seconds.
+    public static bool IsStored => File.Exists(FileOf(whole, RegionRecord.All)) && RegionRecord.All.All(static region => File.Exists(FileOf(region.Id, [region])));
+
     /// After something has moved in a region.
     public static void StoreAll()
     {
         if (Directory.Exists(Folder)) Directory.Delete(Folder, recursive: true);
         Directory.CreateDirectory(Folder);
         foreach (var region in RegionRecord.All) Store(FileOf(region.Id, [region]), Paint(region));
-        Store(FileOf("Country", RegionRecord.All), PaintCountry());
+        Store(FileOf(whole, RegionRecord.All), PaintCountry());
     }
 
     static void Store(string name, Picture picture)

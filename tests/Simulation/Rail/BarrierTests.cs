@@ -1,4 +1,5 @@
 using System.Numerics;
+using Roadmirth.Game.Props;
 using Roadmirth.Simulation;
 using Roadmirth.TestDrive;
 using Roadmirth.World;
@@ -14,15 +15,19 @@ public sealed class BarrierTests(Valley valley)
     [Fact]
     public void A_crossing_closes_before_the_train_and_opens_behind_it()
     {
+        var region = RegionRecord.Get("WorldRegion1")!;
+        RegionTrains.AddTo(valley.Land, region);
+        var trains = track.Game.Add(new TrainManager());
         var crossing = track.Game.Find<LevelCrossing>()!;
-        var record = RegionRecord.Get("WorldRegion1")!.Rails.Crossings.First(one => one.Id == crossing.Thing.Name);
+        var record = region.Rails.Crossings.First(one => one.Id == crossing.Thing.Name);
         BarrierArm[] arms = [.. crossing.Barriers.Select(barrier => barrier.Thing.Get<BarrierArm>()!)];
         Assert.Equal(2, arms.Length);
         track.Run(3);
         Assert.False(crossing.IsClosed);
         Assert.All(arms, arm => Assert.Equal(1, arm.Lift));
 
-        var train = TrainSpawner.Instance!.Spawn(TrainProfile.Get("goods")!, TrainRoutes.Instance!.Routes[0].Splines, 0, "Train")!;
+        Assert.True(trains.TrySpawnTrain(new() { trainProfile = TrainProfile.Get("goods") }, out var handle));
+        var train = handle!.TrainRoot;
         double closed = 0, down = 0, first = 0, last = 0, open = 0;
         for (int i = 0; i < 90 * 50 && open == 0; i++)
         {

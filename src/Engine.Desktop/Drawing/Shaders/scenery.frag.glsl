@@ -72,7 +72,11 @@ void main() {
     float a = texture(Grain, vOn * 0.041).r, b = texture(Grain, vOn * 0.37).g;
     c *= 1.0 + (a - 0.5) * 0.26 + (b - 0.5) * 0.44;
 #else
-    float b = texture(Grain, vOn * 0.30).g;
+    float b = 0.5;
+#ifndef POLISHED
+    if (vWorn.z < 0.9)                                      // asphalt has grains of its own
+#endif
+        b = texture(Grain, vOn * 0.30).g;
     c *= 0.80 + 0.40 * b;
 #endif
 #ifndef POLISHED

@@ -1,3 +1,5 @@
+using Roadmirth.World;
+
 namespace Roadmirth.Game.Drive;
 
 /// Says what a tow, a repair, a toll and a litre of fuel cost.

@@ -63,12 +63,13 @@ static class WorldGarages
     /// Over the yard towards what the region is known for; then in through a gate.
     static CinematicCameraStep[] Steps(Thing moves, RegionRecord region, (Vector3 At, float Heading, float Wide, float Deep) hall, string landmark)
     {
-        const float back = 30, lift = 14, beside = 19; // of the board with its name
+        const float back = 30;
         var turn = Turns.Of(0, hall.Heading);
         Vector3 yard = hall.At + Vector3.Transform(new(0, 0, hall.Deep / 2 + 17), turn), inside = hall.At + Vector3.Transform(new(-5, 2.4f, -hall.Deep / 2), turn);
         var mark = region.Landmarks.First(one => one.Id == landmark);
-        Vector3 top = new((float)mark.X, (float)(mark.Y + mark.Height * .55), (float)mark.Z), way = Vector3.Normalize((top - yard) with { Y = 0 }), aside = Vector3.Cross(Vector3.UnitY, way);
-        if (Vector3.Distance(yard + aside, hall.At) < Vector3.Distance(yard - aside, hall.At)) aside = -aside;
+        Vector3 top = new((float)mark.X, (float)(mark.Y + Math.Min(mark.Height * .55, 14)), (float)mark.Z), way = Vector3.Normalize((top - yard) with { Y = 0 }), aside = Vector3.Cross(Vector3.UnitY, way);
+        // from over his own roof, past the board with its name; or from across the road, with the hall in the picture
+        var (lift, beside) = Vector3.Dot(way, hall.At - yard) > 0 ? (9, 4) : (14, 19);
         return
         [
             Step("Yard", 4.2f, yard - way * back + aside * beside + Vector3.UnitY * lift, yard - way * (back - 13) + aside * (beside - 3) + Vector3.UnitY * (lift - 5), top),

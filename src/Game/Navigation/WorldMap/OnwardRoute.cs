@@ -19,8 +19,10 @@ public sealed class OnwardRoute : Component
             ? (navigator.ToPlan(trailer), navigator.ToPlan(goal)) : null;
         if (Near(ends, known)) return;
         known = ends;
-        map.Onward = ends is var (from, to) && Between(WorldRouteGraph.Whole, from, to, route) is { Length: > 0 } line ? [.. World.Thinning.Of(line, tolerance).Select(i => line[i])] : [];
+        map.Onward = ends is var (from, to) ? Thin(Between(WorldRouteGraph.Whole, from, to, route)) : [];
     }
+
+    static Vector2[] Thin(Vector2[] line) => line.Length > 0 ? [.. World.Thinning.Of(line, tolerance).Select(i => line[i])] : [];
 
     /// A trailer that settles on its feet is where it was, and so is everything after the world has moved.
     static bool Near((Vector2 A, Vector2 B)? one, (Vector2 A, Vector2 B)? other) =>

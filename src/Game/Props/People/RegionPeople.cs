@@ -13,12 +13,12 @@ static class RegionPeople
     const float small = 110;
     const int wardrobe = 18;
 
-    public static WorldAreaHandler AddTo(Thing region, Region built)
+    public static WorldAreaHandler AddTo(Thing region, Region built, SpriteAnimationManager sprites)
     {
         var pool = new PedestrianPool { pedestrianTemplates = [.. Enumerable.Range(0, wardrobe).Select(dress => (Func<Thing>)(() => NewWalker(built, dress)))] };
         var manager = new PedestrianManager { pool = pool, nearDistance = 70, midDistance = reach, activeDistance = reach };
         var all = new Thing("People", pool, manager);
-        var handler = new WorldAreaHandler { pedestrianManager = manager };
+        var handler = new WorldAreaHandler { pedestrianManager = manager, spriteAnimationManager = sprites };
         Vector3[] middles = [.. built.Record.Towns.Select(town => new Vector3((float)town.X, (float)town.Y, (float)town.Z)), .. built.Layout.Places.Select(place => new Vector3((float)place.X, (float)place.Y, (float)place.Z))];
         var people = built.People.ToLookup(person => Nearest(middles, person.At));
         var paths = built.Footpaths.ToLookup(path => Nearest(middles, path.Points[path.Points.Length / 2]));

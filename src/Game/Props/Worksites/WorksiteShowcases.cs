@@ -111,7 +111,7 @@ public static class WorksiteShowcases
     {
         Watch(game, "R4_DamWorks", 10);
         var (digger, loader) = (game.Find<ExcavatorWorkCycle>()!, game.Find<WheelLoaderWorkCycle>()!);
-        Until(game, () => digger.load.IsFull && loader.load.IsFull && loader.Doing == "up the ramp");
+        Until(game, () => digger.load.IsFull && loader.load.IsFull && loader.Doing == "up the ramp" && loader.travelled > 10);
     }
 
     /// At the red light.

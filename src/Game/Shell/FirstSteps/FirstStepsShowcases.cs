@@ -8,9 +8,11 @@ static class FirstStepsShowcases
 {
     static void Menu(GameHost game, TutorialActionType until)
     {
+        Foundation.FoundationObjects.AddTo(game);
         game.Add(JobTablesObject.New());
         game.Add(new Thing("Jobs", new JobRuntimeHandler(), new JobsManager()));
-        Showcases.All["menu"](game);
+        game.Add(new Thing("Database", new Garage.GarageDatabase()));
+        MenuScene.Build(game.Scenes.Active);
         game.Add(new GameSessionManager());
         game.Run(2);
         game.Find<Foundation.PlayerProfilePopup>()!.editPopup.Close();

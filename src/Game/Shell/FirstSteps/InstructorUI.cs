@@ -15,7 +15,7 @@ public sealed class InstructorUI : Layer
     public bool isTyping { get; private set; }
     public Words currentMessage { get; private set; }
     /// Without it the player goes on by doing what he reads.
-    public bool HasNext { set => next.Visible = value; }
+    public bool HasNext { set => next.Parent!.Visible = value; }
     public Button Next => next;
 
     public InstructorUI(float width = 340)
@@ -23,7 +23,7 @@ public sealed class InstructorUI : Layer
         next = new Button(Words.Of("continue"), OnNextClicked).Small();
         Add(new Column(14, messageText, means, new Row(0, next)).Pad(20, 16, 20, 18).Width(width));
         this.Looks(Look.Hud);
-        (means.Visible, next.Visible) = (false, false);
+        means.Visible = HasNext = false;
     }
 
     /// With the keys that do it.

@@ -18,7 +18,9 @@ static class Lessons
             new TutorialStep { messageLocalizationKey = "steps.truck", value = static () => MoneyFormatter.Format(CoveredTruck.Truck.price) },
             new TutorialStep { messageLocalizationKey = "steps.dealer", highlightOverride = Trucks, actionButton = Trucks, requireAction = true })
             { isKnown = static () => TruckGarageManager.Instance is { } garage && garage.HasAnyTruck() },
+        new(TutorialManager.PropertiesTutorialId, 5, new TutorialStep { messageLocalizationKey = "steps.properties", highlightOverride = Properties, actionButton = Properties, requireAction = true }),
     ];
 
+    static Node? Properties() => GarageUIHandler.Instance?.Screen?.Properties;
     static Node? Trucks() => GarageUIHandler.Instance?.Screen?.Trucks;
 }

@@ -1,6 +1,4 @@
-using Roadmirth.World;
-
-namespace Roadmirth.Game.Drive;
+namespace Roadmirth.World;
 
 /// What one area takes: stations, toll booths and workshops there name it.
 public sealed record AreaPriceData(string areaID, float fuelPricePerLiter, int tollPrice, float serviceMultiplier);
@@ -10,10 +8,15 @@ public sealed record AreaPriceData(string areaID, float fuelPricePerLiter, int t
 public sealed record WorldPriceConfig(int baseRecoveryCost, int recoveryCostPerKm, int maxRecoveryCost, int baseRepairCost, int maxRepairCost,
     int overspeedPenalty, int wrongWayPenalty, int accidentPenalty, AreaPriceData[] areaPrices) : IChecked
 {
+    /// For the signs of a toll.
+    public static int TollOf(Control toll) => Array.Find(Content.Only<WorldPriceConfig>().areaPrices, area => area.areaID == toll.PriceArea)?.tollPrice ?? 0;
+
     public IEnumerable<string> Faults()
     {
         foreach (var region in RegionRecord.All)
             if (!areaPrices.Any(area => area.areaID == region.Id)) yield return $"no prices for {region.Id}";
+        foreach (var toll in RegionRecord.All.SelectMany(region => region.Controls).Where(control => control.Kind == "toll"))
+            if (Array.Find(areaPrices, area => area.areaID == toll.PriceArea) is not { tollPrice: > 0 }) yield return $"'{toll.Id}' takes a toll, but nobody says what '{toll.PriceArea}' charges";
         foreach (var area in areaPrices)
             if (area.fuelPricePerLiter <= 0 || area.tollPrice < 0 || area.serviceMultiplier <= 0) yield return $"{area.areaID} gives things away";
     }

@@ -1,0 +1,62 @@
+using Roadmirth.Simulation;
+
+namespace Roadmirth.Game.Props;
+
+/// A stretch for one direction at a time. After its green an end shuts, and the other one opens when nobody is on the way.
+public sealed class NarrowRoadController : Component
+{
+    public enum TrafficState { A_Open, B_Open, Transition }
+
+    const float often = .5f;
+    float told;
+    TrafficState last;
+
+    /// Traffic's name for it, and which of its groups comes from end A.
+    public required string stretch { get; init; }
+    public int groupA { get; init; }
+    /// What shuts an end, while it is active.
+    public required Thing entryA { get => field.IfAlive!; init; }
+    public required Thing entryB { get => field.IfAlive!; init; }
+    public required Group<SignalPole> poles { get; init; }
+    public float greenTime { get; init; } = 15;
+    public float timer { get; private set; }
+    /// Of the player's rig; traffic counts itself.
+    public int vehiclesInLane { get; private set; }
+    public TrafficState state { get; private set; }
+
+    public void VehicleEnteredLane() => vehiclesInLane++;
+    public void VehicleExitedLane() => vehiclesInLane = Math.Max(0, vehiclesInLane - 1);
+
+    protected override void OnStart() => Apply();
+
+    protected override void OnUpdate()
+    {
+        if (state != TrafficState.Transition)
+        {
+            if ((timer += Clock.Delta) >= greenTime) (last, state, told) = (state, TrafficState.Transition, often);
+        }
+        else if (vehiclesInLane == 0 && TrafficSimulation.Instance?.IsEmpty(stretch) != false)
+            (timer, state, told) = (0, last == TrafficState.A_Open ? TrafficState.B_Open : TrafficState.A_Open, often);
+        if ((told += Clock.Delta) >= often) Apply(); // traffic that begins anew has to be told
+    }
+
+    void Apply()
+    {
+        told = 0;
+        entryA?.Active = state != TrafficState.A_Open;
+        entryB?.Active = state != TrafficState.B_Open;
+        int open = state == TrafficState.B_Open ? 1 - groupA : groupA;
+        var light = state == TrafficState.Transition ? Light.Red : Light.Green;
+        foreach (var pole in poles) pole.Told = pole.Group == open ? light : Light.Red;
+        TrafficSimulation.Instance?.TellLights(stretch, open, light);
+    }
+}
+
+/// Covers the stretch: all of the player's rig counts, or cars would meet his trailer.
+public sealed class LaneTrigger : Component
+{
+    public required NarrowRoadController controller { get => field.IfAlive!; init; }
+
+    protected override void OnEnter(Collider other) { if (CheckpostSystem.IsOfRig(other)) controller?.VehicleEnteredLane(); }
+    protected override void OnExit(Collider other) { if (CheckpostSystem.IsOfRig(other)) controller?.VehicleExitedLane(); }
+}

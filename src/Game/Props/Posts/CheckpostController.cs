@@ -1,0 +1,43 @@
+namespace Roadmirth.Game.Props;
+
+/// Somebody looks through the driver's papers, and then opens the bar before which they were shown.
+[Single(Second.Replaces)]
+public sealed class CheckpostController : Component
+{
+    /// Who was towed away meanwhile hears no more of it.
+    const float near = 80;
+    static readonly SoundClip stamp = SoundClip.Get("sounds/stamp");
+    readonly SoundSource sound = new() { Group = SoundGroup.Effects };
+
+    public static CheckpostController? Instance => GameHost.Single<CheckpostController>();
+
+    public required CheckpostUI ui { get; init; }
+    public float verificationTime { get; init; } = 4;
+    public CheckpostSystem? activeCheckpost { get => field.IfAlive; private set; }
+    public bool isVerifying { get; private set; }
+
+    protected override void OnCreated() => Thing.Add(sound);
+
+    /// Whoever is being checked is checked to the end.
+    public void RegisterCheckpoint(CheckpostSystem system) { if (!isVerifying) activeCheckpost = system; }
+
+    public void OnVerifyClicked() { if (!isVerifying && activeCheckpost != null) Verify(); }
+
+    async Routine Verify()
+    {
+        isVerifying = true;
+        ui.ShowProgress();
+        for (float t = 0; t < verificationTime; ui.UpdateProgress(t / verificationTime))
+        {
+            t += Clock.Delta;
+            await NextFrame;
+        }
+        isVerifying = false;
+        ui.HideAll();
+        if (activeCheckpost is not { } passed) return;
+        bool isThere = Game.Tagged(Simulation.VehicleFactory.Player) is { } truck && Vector3.Distance(truck.WorldPosition, passed.Thing.WorldPosition) < near;
+        if (isThere) sound.PlayOnce(stamp);
+        passed.OnVerificationSuccess(notify: isThere);
+        activeCheckpost = null;
+    }
+}

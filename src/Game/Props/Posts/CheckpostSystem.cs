@@ -1,0 +1,98 @@
+using Roadmirth.Game.Shell;
+using Roadmirth.Simulation;
+
+namespace Roadmirth.Game.Props;
+
+/// The bar of one lane, with the zone around it. It opens when told, or by itself for who has waited a moment, and shuts
+/// behind the last wheel of the rig.
+public sealed class CheckpostSystem : Component
+{
+    public static readonly Words Done = Words.Fixed("Verification Complete");
+
+    readonly Visitors visitors = new(IsOfRig);
+    Routine opening;
+    bool servesRig, servesTraffic;
+
+    public Barrier? barrierLeft { get => field.IfAlive; init; }
+    public Barrier? barrierRight { get => field.IfAlive; init; }
+    public BarrierSlide? barrierSlide { get => field.IfAlive; init; }
+    public bool isBoomBarrier { get; init; } = true;
+    /// It never opens by itself.
+    public bool isWaitingAllowed { get; init; }
+    public float delay { get; init; } = 1;
+    public bool isTriggered { get; private set; }
+    public bool IsOpen { get; private set; }
+
+    /// Truck or trailer, by the collider's own tag or its body's.
+    public static bool IsOfRig(Collider other) => IsOfRig(other.Tag) || IsOfRig((other.Body?.Thing ?? other.Thing.Root).Tag);
+    static bool IsOfRig(Tag tag) => tag == VehicleFactory.Player || tag == VehicleFactory.Trailer;
+
+    protected override void OnEnter(Collider other)
+    {
+        visitors.CameFirst(other);
+        if (!visitors.IsAnyone || isWaitingAllowed || isTriggered) return;
+        isTriggered = true;
+        opening = OpenForWhoWaits();
+    }
+
+    async Routine OpenForWhoWaits()
+    {
+        await Seconds(delay);
+        if (visitors.IsAnyone) OnVerificationSuccess(notify: false);
+    }
+
+    protected override void OnExit(Collider other)
+    {
+        if (!visitors.LeftLast(other)) return;
+        isTriggered = false;
+        opening.Stop();
+        CloseBarriers();
+    }
+
+    /// The bars stay as they are.
+    protected override void OnDisabled()
+    {
+        opening.Stop();
+        visitors.Forget();
+        isTriggered = false;
+    }
+
+    public void OnVerificationSuccess(bool notify)
+    {
+        const float reads = 3;
+        servesRig = true;
+        Open();
+        if (notify) GameUiManager.Instance?.ShowSimpleDialogPopup(Done, reads);
+    }
+
+    /// For the rig. While somebody else drives through, they stay open for him.
+    public void CloseBarriers()
+    {
+        servesRig = false;
+        if (!servesTraffic) Close();
+    }
+
+    /// The same the other way round: whoever has paid isn't shut out because a car has left.
+    internal void LetTraffic(bool passes)
+    {
+        servesTraffic = passes;
+        if (passes) Open();
+        else if (!servesRig) Close();
+    }
+
+    void Open()
+    {
+        IsOpen = true;
+        if (!isBoomBarrier) { barrierSlide?.OpenBarrier(); return; }
+        barrierLeft?.OpenBarrier();
+        barrierRight?.OpenBarrier();
+    }
+
+    void Close()
+    {
+        IsOpen = false;
+        if (!isBoomBarrier) { barrierSlide?.CloseBarrier(); return; }
+        if (barrierLeft is { isOpen: true } left) left.CloseBarrier();
+        if (barrierRight is { isOpen: true } right) right.CloseBarrier();
+    }
+}

@@ -1,0 +1,32 @@
+using Roadmirth.Game.Shell;
+using Roadmirth.Simulation;
+
+namespace Roadmirth.Game.Props;
+
+/// Opens a popup for as long as the truck is here.
+public class DialogOpener : Component
+{
+    public string popupKey { get; init; } = "";
+    /// Shows where to stop, as long as nobody does.
+    public Thing? markers { get => field.IfAlive; init; }
+    public bool isDialogOpened { get; private set; }
+
+    protected override void OnEnter(Collider other) { if (other.Tag == VehicleFactory.Player && !isDialogOpened) ShowPopup(); }
+    protected override void OnExit(Collider other) { if (other.Tag == VehicleFactory.Player) HidePopup(); }
+    /// Its region goes while somebody stands here.
+    protected override void OnDisabled() { if (isDialogOpened) HidePopup(); }
+
+    public virtual void ShowPopup()
+    {
+        GameUiManager.Instance?.ShowPopup(popupKey);
+        markers?.Active = false;
+        isDialogOpened = true;
+    }
+
+    public void HidePopup()
+    {
+        GameUiManager.Instance?.ClosePopup(popupKey);
+        markers?.Active = true;
+        isDialogOpened = false;
+    }
+}

@@ -1,0 +1,60 @@
+using Roadmirth.Game.Drive;
+using Roadmirth.Game.Foundation;
+using Roadmirth.Simulation;
+
+namespace Roadmirth.Game.Props;
+
+/// A toll lane: who is in it for a moment pays, and the bar opens. It shuts behind all of his rig.
+public sealed class RoadToll : Component
+{
+    static readonly SoundClip card = SoundClip.Get("sounds/card");
+    readonly SoundSource sound = new() { Group = SoundGroup.Effects };
+    readonly Visitors visitors = new(CheckpostSystem.IsOfRig);
+    Routine paying;
+
+    /// Shows where to stop, as long as nobody does.
+    public Thing? markers { get => field.IfAlive; init; }
+    public required string areaID { get; init; }
+    public required CheckpostSystem checkpointSystem { get => field.IfAlive!; init; }
+    public float verificationTime { get; init; } = 2;
+    public bool isActive { get; private set; }
+
+    protected override void OnCreated() => Thing.Add(sound);
+
+    protected override void OnEnter(Collider other)
+    {
+        visitors.CameFirst(other);
+        if (isActive || other.Tag != VehicleFactory.Player) return;
+        isActive = true;
+        markers?.Active = false;
+        paying = Pay();
+    }
+
+    async Routine Pay()
+    {
+        for (float t = 0; t < verificationTime; t += Clock.Delta) await NextFrame;
+        if (PlayerEconomyManager.Instance is { } wallet)
+        {
+            wallet.SpendMoney(WorldPriceManager.Instance?.GetTollPrice(areaID) ?? 1, notify: true);
+            sound.PlayOnce(card);
+        }
+        checkpointSystem?.OnVerificationSuccess(notify: false);
+    }
+
+    protected override void OnExit(Collider other) { if (visitors.LeftLast(other)) Leave(); }
+
+    protected override void OnDisabled()
+    {
+        visitors.Forget();
+        paying.Stop();
+        isActive = false;
+    }
+
+    void Leave()
+    {
+        paying.Stop();
+        checkpointSystem?.CloseBarriers();
+        markers?.Active = true;
+        isActive = false;
+    }
+}

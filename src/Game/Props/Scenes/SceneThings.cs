@@ -1,0 +1,129 @@
+using Roadmirth.Models;
+using Roadmirth.Models.Creatures;
+using Roadmirth.World;
+
+namespace Roadmirth.Game.Props;
+
+/// Builds what staged scenes are made of: vehicles, people, smoke, fire and light.
+static class SceneThings
+{
+    static readonly Vector3 grey = new(.78f, .78f, .76f), flame = new(1, .5f, .16f);
+
+    static readonly Dictionary<string, Func<Component[]>> all = new()
+    {
+        ["steam"] = static () => [Puffs(new(.93f, .95f, .96f), 16, .32f)],
+        ["smoke"] = static () => [Puffs(new(.22f, .21f, .2f), 14, .4f)],
+        ["dust"] = static () => [new Particles { Rate = 2, Life = (1.2f, 2), Size = (.1f, .25f), Growth = .25f, Speed = (.1f, .4f), Opening = 80, Colour = new(.72f, .62f, .46f), Density = .16f, Reach = 90 }],
+        ["fire"] = static () => [Puffs(grey, 6, .2f), new Beam { Colour = flame, Strength = .8f, Reach = 14, Angle = 180 }],
+        ["confetti"] = static () => [new Particles { Shape = ParticleShape.Spark, Rate = 12, Life = (2, 3), Size = .03f, Speed = (.6f, 1.6f), Opening = 60, Colour = new(1, .5f, .6f), OtherColour = new(.5f, .8f, 1), Density = .9f, Rise = -1.2f, Reach = 90 }],
+        ["lamp"] = static () => [new Beam { Strength = .7f, Reach = 18, Angle = 180 }],
+        ["kite"] = static () => [new ModelView(Casting.Once("kite", Kite))],
+        ["radar"] = static () => [new ModelView(Casting.Once("radar", Radar))],
+    };
+
+    public static bool Knows(string name) => all.ContainsKey(name);
+
+    public static void Prepare(string name)
+    {
+        if (Fleet.Knows(name)) Fleet.Get(name);
+        else if (Works.Knows(name)) Works.Get(name);
+    }
+
+    static Particles Puffs(Vector3 colour, float rate, float size) => new()
+    {
+        Rate = rate, Life = (2.5f, 4), Size = (size * .5f, size), Growth = .45f, Speed = (.5f, 1.1f), Opening = 16, Colour = colour, Density = .2f, Rise = .35f, Drag = .5f, Reach = 260,
+    };
+
+    public static Thing New(SceneItem item)
+    {
+        var thing = Figures.People.Contains(item.What) ? RegionPeople.NewPerson(null, new(default, 0, new(item.What, item.Dress, item.Motion))) : new Thing(item.What);
+        (thing.Position, thing.Angles, thing.Scale) = (new(item.X, item.Up, item.Z), new(0, item.Turn, item.Lean), new(item.Scale));
+        if (Knows(item.What)) foreach (var part in all[item.What]()) thing.Add(part);
+        else if (item.Motion == "Sitting") thing.Add(new Thing("Chair", new ModelView(Casting.Once("camp chair", Chair))));
+        else if (!Figures.People.Contains(item.What)) Stand(thing, Fleet.Knows(item.What) ? Fleet.Get(item.What) : Works.Get(item.What), item);
+        if (Knows(item.What) && thing.Get<Particles>() != null) thing.Angles = new(-90, 0, 0); // upwards
+        if (item.What == "fire") thing.Add(Campfire());
+        if (item.Does is "turns" or "sways") thing.Add(new Swaying { IsTurning = item.Does == "turns" });
+        return thing;
+    }
+
+    /// What is large stops a truck.
+    static void Stand(Thing thing, Model model, SceneItem item)
+    {
+        const float large = 1.2f;
+        var view = new ModelView(model) { Reach = 420 };
+        if (item.Paint != "") view[Slot.Paint].Colour = new Color(Convert.ToUInt32(item.Paint[1..], 16)).AsVector();
+        thing.Add(view);
+        if (item.Load != "" && model.Socket("load") is { } bed) thing.Add(new Thing(item.Load, new ModelView(Fleet.Get(item.Load)) { Reach = 420, IsCarried = true }) { Position = bed.At });
+        var size = model.Max - model.Min;
+        if (size.Y > large) thing.Add(new Box(size.X * .9f, size.Y, size.Z * .95f) { Centre = (model.Min + model.Max) / 2 });
+        if (item.Does is "blinks" or "shines") thing.Add(new Hazards { view = view, IsSteady = item.Does == "shines" });
+    }
+
+    static Thing Campfire() => new("Flames", new Particles { Shape = ParticleShape.Spark, Rate = 26, Life = (.4f, .8f), Size = (.05f, .12f), Speed = (.6f, 1.3f), Opening = 14, Radius = .16f, Colour = new(3, 1.3f, .3f), OtherColour = new(3, .7f, .1f), Density = .9f, Reach = 200 });
+
+    static void Chair(Forge f) => f.Part("Body", null, Vector3.Zero, () =>
+    {
+        f.Keep = true;
+        f.Fixed(Slot.Trim, 0x2F5E7E);
+        f.Box(new(0, .43f, -.02f), new(.46f, .04f, .44f), .01f);
+        f.Box(new(0, .72f, -.25f), new(.46f, .42f, .04f), .01f);
+        f.With(Slot.Steel);
+        foreach (float x in (ReadOnlySpan<float>)[-.2f, .2f])
+        foreach (float z in (ReadOnlySpan<float>)[-.22f, .18f]) f.Rod(new(x, 0, z), new(x, z < 0 ? .93f : .43f, z), .014f, 6);
+    });
+
+    static void Kite(Forge f) => f.Part("Body", null, Vector3.Zero, () =>
+    {
+        f.Keep = f.Thin = true;
+        f.Fixed(Slot.Trim, 0xD9443A);
+        f.Box(new(0, 0, 0), new(1.1f, .03f, 1.1f));
+        f.Fixed(Slot.Trim, 0xF2B233);
+        for (int i = 1; i < 6; i++) f.Box(new(.12f * (i % 2 * 2 - 1), -.35f * i, -.7f - .3f * i), new(.3f, .02f, .12f));
+    });
+
+    static void Radar(Forge f) => f.Part("Body", null, Vector3.Zero, () =>
+    {
+        f.Look(Slot.Paint, 0xF0E4CA, .35f);
+        f.With(Slot.Steel);
+        f.Rod(new(0, 0, 0), new(0, .55f, 0), .05f, 8);
+        f.With(Slot.Paint);
+        f.Box(new(0, .75f, .1f), new(1.3f, .45f, .12f), .04f);
+    });
+}
+
+/// Lamps of somebody who stands where he shouldn't.
+sealed class Hazards : Component
+{
+    const float flash = .37f;
+    float since;
+    public required ModelView view { get => field.IfAlive!; init; }
+    public bool IsSteady { get; init; }
+
+    protected override void OnUpdate()
+    {
+        if (view is not { IsSeen: true } car) return;
+        since += Clock.Delta;
+        float on = since % (2 * flash) < flash ? 1 : 0;
+        (car[Slot.Left].Glow, car[Slot.Right].Glow) = (IsSteady ? 0 : on, IsSteady ? 0 : on);
+        (car[Slot.Marker].Glow, car[Slot.Tail].Glow, car[Slot.Head].Glow) = (1, Game.Stage.Air.Lamps * .4f, IsSteady ? Game.Stage.Air.Lamps : 0);
+    }
+}
+
+/// Goes round, or to and fro in the wind.
+sealed class Swaying : Component
+{
+    float now;
+    Vector3 home;
+    public bool IsTurning { get; init; }
+
+    protected override void OnStart() => home = Thing.Position;
+
+    protected override void OnUpdate()
+    {
+        now += Clock.Delta;
+        if (IsTurning) { Thing.Angles = new(0, now * 80 % 360, 0); return; }
+        Thing.Position = home + new Vector3(MathF.Sin(now * .7f), .6f * MathF.Sin(now * 1.3f), .8f * MathF.Cos(now * .5f));
+        Thing.Angles = new(-35 + 8 * MathF.Sin(now * 2.1f), 25 * MathF.Sin(now * .9f), 0);
+    }
+}

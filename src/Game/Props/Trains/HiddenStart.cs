@@ -1,0 +1,42 @@
+using Roadmirth.Simulation;
+using Roadmirth.World;
+
+namespace Roadmirth.Game.Props;
+
+/// Nobody sees a train appear: where the player would, it begins farther back along its route.
+static class HiddenStart
+{
+    const float step = 25, farthest = 300, train = 130, inView = .45f, near = 30; // metres, metres, metres, cosine, metres
+
+    /// The share of the route, not beyond the wished one.
+    public static float Of(GameHost game, int routeIndex, float wished)
+    {
+        if (game.Stage.Eye?.Thing is not { } eye || TrainRoutes.Instance is not { } routes || routeIndex < 0 || routeIndex >= routes.Routes.Count) return wished;
+        var splines = routes.Routes[routeIndex].Splines;
+        float length = splines.Sum(static spline => spline.Length), from = wished * length;
+        for (float back = 0; back <= farthest && back < from; back += step)
+            if (!IsSeen(game, eye, splines, from - back)) return (from - back) / length;
+        return MathF.Max(0, from - farthest) / length;
+    }
+
+    static bool IsSeen(GameHost game, Thing eye, Group<RailSpline> splines, float front)
+    {
+        foreach (float behind in (ReadOnlySpan<float>)[0, train / 2, train])
+        {
+            var way = At(splines, MathF.Max(0, front - behind)) + Vector3.UnitY * 3 - eye.WorldPosition;
+            float far = way.Length();
+            if (far < near || Vector3.Dot(way / far, eye.Forward) > inView && !game.Physics.Ray(eye.WorldPosition, way, far - 5, out _, Layers.Default.Mask)) return true;
+        }
+        return false;
+    }
+
+    static Vector3 At(Group<RailSpline> splines, float along)
+    {
+        foreach (var spline in splines)
+        {
+            if (along <= spline.Length) return spline.PointAt(along / spline.Length);
+            along -= spline.Length;
+        }
+        return splines.Last().PointAt(1);
+    }
+}

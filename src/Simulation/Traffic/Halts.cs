@@ -1,0 +1,23 @@
+namespace Roadmirth.Simulation;
+
+/// Something in a lane that says wait: a bar that is down, a light that isn't green.
+public interface IHalt
+{
+    bool IsShut { get; }
+    /// The middle of its lane in the world, and where those look who wait there.
+    (Vector3 At, Vector3 Ahead) Lane { get; }
+}
+
+/// All of them in one game, for those who drive by themselves.
+public sealed class Halts
+{
+    public List<IHalt> All { get; } = [];
+
+    /// Where somebody has to wait now who drives in this direction, within some metres of a place.
+    public void Find(Vector3 near, Vector3 ahead, float reach, List<Vector3> found)
+    {
+        found.Clear();
+        foreach (var halt in All)
+            if (halt.IsShut && halt.Lane is var (at, way) && Vector3.DistanceSquared(at, near) < reach * reach && Vector3.Dot(way, ahead) > .3f) found.Add(at);
+    }
+}

@@ -1,0 +1,97 @@
+using Roadmirth.Game.Foundation;
+using Roadmirth.Game.Props;
+using Roadmirth.Models;
+using Roadmirth.Simulation;
+
+namespace Roadmirth.Tests;
+
+/// Bars of checks and tolls, and who gets past them.
+public sealed class PostTests : GameTest
+{
+    static readonly Tag player = VehicleFactory.Player, trailer = VehicleFactory.Trailer;
+    readonly BarrierArm arm;
+    readonly Barrier barrier;
+    readonly Thing truck, behind;
+
+    public PostTests()
+    {
+        FoundationObjects.AddTo(Game);
+        Game.Add(new Thing("Papers", new CheckpostController { ui = new() }));
+        var view = new ModelView(Works.Get("checkpost"));
+        Game.Add(new Thing("Post", view, arm = new BarrierArm(view, view.Model.Joint("BarrierArm_R")), barrier = new Barrier { barrierArm = arm }));
+        (truck, behind) = (Part("Truck", player, -30), Part("Trailer", trailer, -40));
+    }
+
+    Thing Part(string name, Tag tag, float z) => Game.Add(new Thing(name, new Body { IsKinematic = true }, new Box(2.5f, 3, 8)) { Tag = tag, Position = new(50, 1.5f, z) });
+
+    static Thing Zone(Component mind, float from, float to) => new("Zone", mind, new Box(6, 5, to - from) { Centre = new(0, 2, (from + to) / 2), IsTrigger = true }) { Position = new(50, 0, 0) };
+
+    /// The rig moves to where its truck's middle is at z.
+    void Drive(float z, double seconds = .2)
+    {
+        (truck.Position, behind.Position) = (new(50, 1.5f, z), new(50, 1.5f, z - 9));
+        Game.Run(seconds);
+    }
+
+    [Fact]
+    public void Papers_open_the_bar_until_the_trailer_is_through()
+    {
+        var system = new CheckpostSystem { barrierLeft = barrier, isWaitingAllowed = true };
+        Game.Add(Zone(system, -9, 7));
+        Game.Add(Zone(new CheckpostTrigger { checkpointSystem = system }, -26, 2));
+        var papers = CheckpostController.Instance!;
+        papers.OnVerifyClicked();
+        Assert.False(papers.isVerifying); // nobody has asked
+        Drive(-6, 10);
+        Assert.False(barrier.isOpen);
+        papers.OnVerifyClicked();
+        Game.Run(2);
+        papers.OnVerifyClicked();
+        Assert.False(barrier.isOpen);
+        Game.Run(4.2);
+        Assert.True(barrier.isOpen);
+        Assert.Equal(1, arm.Lift);
+        Drive(4);
+        Drive(13);
+        Assert.True(barrier.isOpen);
+        Drive(22, 2);
+        Assert.False(barrier.isOpen);
+        papers.OnVerifyClicked();
+        Assert.False(papers.isVerifying);
+    }
+
+    [Fact]
+    public void Without_papers_a_bar_opens_for_who_waits_but_not_for_who_backs_out()
+    {
+        var system = new CheckpostSystem { barrierLeft = barrier };
+        Game.Add(Zone(system, -9, 7));
+        Drive(-9, .7);
+        Drive(-40, 2);
+        Assert.False(barrier.isOpen);
+        Drive(-9, 1.3);
+        Assert.True(barrier.isOpen);
+        system.LetTraffic(true);
+        system.LetTraffic(false);
+        Assert.True(barrier.isOpen); // not in his face
+    }
+
+    [Fact]
+    public void A_toll_is_paid_once_a_passage_and_not_by_who_races_through()
+    {
+        var system = new CheckpostSystem { barrierLeft = barrier, isWaitingAllowed = true };
+        Game.Add(new Thing("Prices", new Roadmirth.Game.Drive.WorldPriceManager()));
+        Game.Add(Zone(new RoadToll { areaID = "WorldRegion2", checkpointSystem = system }, -17, 7));
+        var wallet = PlayerEconomyManager.Instance!;
+        int money = wallet.PlayerCurrentMoney;
+        Drive(-5, 1.5);
+        Drive(40, 1);
+        Assert.Equal((money, false), (wallet.PlayerCurrentMoney, barrier.isOpen));
+        Drive(-5, 2.5);
+        Assert.Equal((money - 120, true), (wallet.PlayerCurrentMoney, barrier.isOpen));
+        Drive(4);
+        Drive(13, 3); // the trailer is still there
+        Assert.True(barrier.isOpen);
+        Drive(40);
+        Assert.Equal((money - 120, false), (wallet.PlayerCurrentMoney, barrier.isOpen));
+    }
+}

@@ -1,0 +1,70 @@
+using Roadmirth.Game.Props;
+using Roadmirth.Simulation;
+using Roadmirth.World;
+
+namespace Roadmirth.Tests;
+
+/// Trains come when somebody drives towards a crossing, one at a time.
+public sealed class TrainTests : GameTest
+{
+    readonly RegionRecord record = RegionRecord.Get("WorldRegion1")!;
+    readonly TrainManager manager = new();
+    Thing region;
+
+    public TrainTests()
+    {
+        region = Load();
+        Game.Add(new Thing("Trains", manager));
+    }
+
+    Thing Load()
+    {
+        var land = Game.Add(new Thing(record.Id, Railway.Build(new(record))));
+        RegionTrains.AddTo(land, record);
+        return land;
+    }
+
+    TrainSpawnTrigger Call => region.Named("R1_CrossingEast call")!.Get<TrainSpawnTrigger>()!;
+    TrainCrossingController Crossing => region.Named("R1_CrossingEast")!.Get<TrainCrossingController>()!;
+
+    [Fact]
+    public void The_road_is_shut_before_the_train_and_open_after_it()
+    {
+        Call.TryStartSpawnFlow();
+        Assert.True(Crossing.IsClosed);
+        Assert.Empty(RailVehicle.All(Game));
+        Game.Run(2.5, 50);
+        Assert.NotEmpty(RailVehicle.All(Game));
+        Assert.False(manager.CanSpawnTrain(new() { trainProfile = TrainProfile.Get("timber") }, evaluateChance: false, out var reason));
+        Assert.Equal("route 0 already has an active train", reason);
+        Game.Run(60, 50);
+        Assert.False(Crossing.IsClosed);
+        Game.Run(120, 50);
+        Assert.Empty(RailVehicle.All(Game));
+        manager.CanSpawnTrain(new() { trainProfile = TrainProfile.Get("timber") }, evaluateChance: false, out reason);
+        Assert.Equal("route 0 is on cooldown", reason);
+    }
+
+    [Fact]
+    public void Whoever_takes_the_train_away_opens_the_road()
+    {
+        Call.TryStartSpawnFlow();
+        Game.Run(8, 50);
+        Assert.True(Crossing.IsClosed);
+        RailVehicle.All(Game).First().Thing.Parent!.Destroy();
+        Game.Run(2);
+        Assert.False(Crossing.IsClosed);
+    }
+
+    [Fact]
+    public void A_new_region_has_free_rails()
+    {
+        Call.TryStartSpawnFlow();
+        Game.Run(3, 50);
+        region.Destroy();
+        Game.Run(.1);
+        region = Load();
+        Game.Run(.1);
+        Assert.True(manager.CanSpawnTrain(new() { trainProfile = TrainProfile.Get("timber") }, evaluateChance: false, out var reason), reason);
+    }
+}
