@@ -69,7 +69,11 @@ static class StopShowcases
 
     static VehicleController? Stand(GameHost game, Layout region, Vector3 at, Quaternion turn, float hour, string? trailer)
     {
-        DriveShowcases.Begin(game, region.Record.Id, null, null, hour, before: () => DriveShowcases.LeaveRig(region, at, turn, trailer));
+        DriveShowcases.Begin(game, region.Record.Id, null, null, hour, before: () =>
+        {
+            Garage.PropertyDiscoveryManager.MarkPropertyGreetingShown();
+            DriveShowcases.LeaveRig(region, at, turn, trailer);
+        });
         for (int i = 0; i < 3600 && game.Find<GameSceneInitializer>() is not { IsReady.Now: true }; i++) game.Frame(1 / 60d);
         game.Run(1);
         return VehicleManager.Instance?.ActiveVehicle?.vc;
