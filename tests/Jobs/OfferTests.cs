@@ -35,7 +35,7 @@ public sealed class OfferTests : JobsTest
     public void New_players_see_starter_jobs_until_they_have_done_them()
     {
         Offers.Evaluate(Player);
-        Assert.Equal(["starter-planks", "starter-logs"], Offers.GetJobs().Select(offer => offer.quickJobID));
+        Assert.Equal(["starter-planks", "starter-logs", "starter-furniture"], Offers.GetJobs().Select(offer => offer.quickJobID));
         foreach (var offer in Offers.GetJobs()) Assert.Equal(JobObstacle.None, Jobs.ObstacleOf(offer));
         Offers.CooldownManager.AddCooldown(ScriptedQuickJob.GetCompletedCooldownKey("starter-planks"), ScriptedQuickJob.CompletedCooldownMinutes);
         Player.profile.currentLevel = 2;
