@@ -36,6 +36,20 @@ public sealed class CruiseTests : DriveTest
     }
 
     [Fact]
+    public void His_way_stands_in_his_profile_even_when_he_leaves_at_once()
+    {
+        Drive();
+        Truck.Powertrain!.Engine.Run();
+        Truck.Brakes.Handbrake = 0;
+        var from = Truck.Thing.WorldPosition;
+        Truck.Launch(16);
+        Game.Run(4);
+        float way = Vector3.Distance(from, Truck.Thing.WorldPosition);
+        BackToMenu();
+        Assert.InRange(PlayerDataManager.Instance!.PlayerData.profile.totalDistanceDriven / way, 24, 27);
+    }
+
+    [Fact]
     public void A_track_soils_truck_and_trailer_and_rain_washes_them()
     {
         Drive();

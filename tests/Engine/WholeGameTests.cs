@@ -55,7 +55,7 @@ public sealed class WholeGameTests : GameTest
         Game.Run(.1);
         Game.Scenes.Load("Menu"); // a second purse removes itself
         Game.Run(.1);
-        Assert.Equal("Purse", Assert.Single(Game.Scenes.Open[0].Roots).Name);
+        Assert.Single(Game.Scenes.Open[0].Roots, static thing => thing.Name == "Purse");
         Game.Scenes.Load("Game");
         Game.Run(.1);
 

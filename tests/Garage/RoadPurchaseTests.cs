@@ -28,6 +28,7 @@ public sealed class RoadPurchaseTests : DriveTest
         TruckLocationSave.SaveExistingVehicleStateAtPosition(truck, its.ParentPosition(isFront: true) + its.worldPosition + at.At + Vector3.UnitY * .3f, Turns.Of(0, (float)at.Heading));
         Wallet.AddMoney(money - Wallet.PlayerCurrentMoney, notify: false, playSound: false);
         PlayerDataManager.Instance!.PlayerData.profile.currentLevel = 12;
+        SaveSystem.SetBool(TutorialManager.GetLevelTutorialShownKey(TutorialManager.PropertiesTutorialId), true);
         Go();
         Game.Run(2);
     }

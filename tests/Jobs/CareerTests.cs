@@ -2,6 +2,7 @@ using Roadmirth.Game.Drive;
 using Roadmirth.Game.Foundation;
 using Roadmirth.Game.Garage;
 using Roadmirth.Game.Jobs;
+using Roadmirth.Game.Navigation;
 using Roadmirth.Game.Shell;
 using Roadmirth.Game.Vehicle;
 using Roadmirth.Simulation;
@@ -186,5 +187,21 @@ public sealed class CareerTests : DriveTest
         Jobs.AbandonJob();
         RunUntil(() => Free() == all);
         Assert.Equal(all, Free());
+    }
+
+    [Fact]
+    public void A_newcomer_who_clears_his_GPS_is_led_back_to_a_trailer()
+    {
+        Drive();
+        var (navigator, gps) = (RoadNavigator.Instance!, MapGps.Instance!);
+        RunUntil(() => navigator.Target.Now != null);
+        var trailer = navigator.Target.Now!.Value;
+        Assert.True(gps.Lead(NavigatorMap.Instance!.Markers.First(marker => marker.MapId == "Northfield_Pump1")));
+        Game.Run(.5);
+        Assert.Equal(TargetIcon.Destination, navigator.Icon);
+        gps.Clear();
+        Game.Run(.5);
+        Assert.Equal(TargetIcon.Trailer, navigator.Icon);
+        Assert.InRange(Vector2.Distance(trailer, navigator.Target.Now!.Value), 0, .1f);
     }
 }

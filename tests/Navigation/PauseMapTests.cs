@@ -95,7 +95,9 @@ public sealed class PauseMapTests : DriveTest
     [Fact]
     public void Who_has_come_is_led_no_further()
     {
-        Drive();
+        Menu();
+        FirstMinutes.Skip(); // newcomers are led on to a trailer
+        Go();
         Assert.True(Map.Gps.Lead(Place("Northfield_Pump1")));
         Game.Run(.5);
         Assert.True(Map.Gps.IsSet);

@@ -45,7 +45,7 @@ sealed class WayClearer
 
     bool Covers(Sight sight, ModelView view, Vector3 origin)
     {
-        if (rig.Count == 0) return false;
+        if (rig.Count == 0 || view.IsFrame) return false;
         var (world, model) = (view.Thing.World, view.Model);
         world.Translation -= origin;
         float radius = Vector3.Distance(model.Min, model.Max);

@@ -62,6 +62,8 @@ public sealed class ModelView : Component
     /// What the driver sees of his truck through the windows: bonnet, mirror housings. Drawn with the cab, lit like the world.
     public bool IsOwn { get; set; }
     public bool CastsShadow { get; set; } = true;
+    /// One looks through it: it never makes way for the player's truck.
+    public bool IsFrame { get; set; }
     /// A load: it stands on something else than the ground.
     public bool IsCarried { get; init; }
     /// Not drawn beyond this distance.

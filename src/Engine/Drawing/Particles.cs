@@ -73,10 +73,12 @@ public sealed class Particles : Component
         for (; many > 0; many--) Bear(Thing.WorldPosition, Vector3.Zero);
     }
 
-    /// One of them, from anywhere.
-    public void Emit(Vector3 position, Vector3 velocity)
+    /// One of them, from anywhere; where a life is given, it ends after that many seconds.
+    public void Emit(Vector3 position, Vector3 velocity, float? life = null)
     {
-        if (Bear(position, Vector3.Zero)) live[count - 1].Velocity = velocity;
+        if (!Bear(position, Vector3.Zero)) return;
+        ref var one = ref live[count - 1];
+        (one.Velocity, one.Life) = (velocity, life ?? one.Life);
     }
 
     protected override void OnEnabled()

@@ -90,6 +90,16 @@ public sealed class FreeTrailers : Component
         Lead();
     }
 
+    /// Led by hand he needs no trailer; afterwards he does again.
+    protected override void OnUpdate()
+    {
+        bool was = wasLedByHand;
+        wasLedByHand = IsLedByHand;
+        if (was && !wasLedByHand && JobRuntimeHandler.Instance is not { HasActiveJob: true }) Lead();
+    }
+
+    bool wasLedByHand;
+
     /// Whoever has never coupled a trailer is shown the way to the nearest one.
     void Lead()
     {
@@ -99,6 +109,7 @@ public sealed class FreeTrailers : Component
         if (navigator.Nearest(all) is not { } nearest) return;
         navigator.Icon = TargetIcon.Trailer;
         navigator.SetTarget(nearest.WorldPosition);
+        goal?.Destroy();
         goal = CouplingMarks.OverTrailer(nearest.Get<Kingpin>()?.At ?? default);
         nearest.Add(goal);
     }

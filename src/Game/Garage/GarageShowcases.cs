@@ -35,6 +35,20 @@ static class GarageShowcases
     [Showcase("garage-first")]
     static void First(GameHost game) => Open(game, 13_450);
 
+    /// One banner at a time, below the ways.
+    [Showcase("garage-banner")]
+    static Dictionary<string, Action<GameHost>> Banners => new()
+    {
+        ["first truck"] = game => WithBanners(game, 9_450),
+        ["second copy"] = game => WithBanners(game, 48_250, GivenTruck.Usual),
+    };
+
+    static void WithBanners(GameHost game, int money, params ReadOnlySpan<string> trucks)
+    {
+        game.Add(new CloudSaveManager());
+        Open(game, money, trucks);
+    }
+
     [Showcase("dealer")]
     static Dictionary<string, Action<GameHost>> Dealer => new()
     {

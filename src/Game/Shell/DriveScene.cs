@@ -29,6 +29,7 @@ static class DriveScene
         Props.PropObjects.AddTo,
         FuelObjects.AddTo,
         RestObjects.AddTo,
+        WashObjects.AddTo,
         Tools.DebugConsole.AddTo,
     ];
 

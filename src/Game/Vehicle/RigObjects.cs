@@ -26,6 +26,6 @@ static class RigObjects
         parts.Ui.DriverScreen.Dials.Readings.Add(CruiseChip.For(cruise));
         parts.Ui.DriverScreen.Notes.Add("cruise", () => DriverScreen.IsInCab ? cruise.ShownSpeed : 0, cruise.Shown);
         parts.Trailer = new() { vehicleHandler = truck, saveManager = parts.Saves, damageManager = parts.Damage, recoveryManager = parts.Recovery };
-        scene.Add(new Thing("Rig", truck, parts.Trailer, new VehicleManager { ActiveVehicle = truck }, parts.Fuel, parts.Damage, parts.Recovery, parts.Saves));
+        scene.Add(new Thing("Rig", truck, parts.Trailer, new VehicleManager { ActiveVehicle = truck }, new DistanceBook(), parts.Fuel, parts.Damage, parts.Recovery, parts.Saves));
     }
 }

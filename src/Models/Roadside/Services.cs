@@ -81,7 +81,7 @@ public static class Services
         foreach (int side in (ReadOnlySpan<int>)[0, 180]) f.Text(figures, new(0, 0, side == 0 ? aside : -aside), side, high, .18f, .01f);
     }
 
-    /// Truck wash: a gantry that rolls over the truck on rails, two standing brushes, one above, jets on all arms.
+    /// Truck wash: a gantry that rolls over the whole rig on rails, with jets on all its arms. The floor below it can be wet.
     public static void Wash(Forge f)
     {
         RoadLooks.Set(f, 0x2F7E9E);
@@ -91,16 +91,21 @@ public static class Services
             f.With(Slot.Steel);
             foreach (int s in new[] { -1, 1 })
             {
-                f.Box(new(s * 2.75f, .05f, 0), new(.12f, .10f, 17), .01f);
-                f.Box(new(s * 2.75f, .02f, 0), new(.36f, .04f, 17));
+                f.Box(new(s * 2.75f, .05f, 0), new(.12f, .10f, 28), .01f);
+                f.Box(new(s * 2.75f, .02f, 0), new(.36f, .04f, 28));
             }
             f.Keep = false;
             if (f.Fine)
-                for (int i = 0; i < 34; i++)
+                for (int i = 0; i < 54; i++)
                 {
                     f.With(Slot.Dark);
-                    f.Patch(new(0, .006f, -8.2f + i * .5f), new(.22f, 0, 0), new(0, 0, .19f), Vector3.UnitY);
+                    f.Patch(new(0, .006f, -13.2f + i * .5f), new(.22f, 0, 0), new(0, 0, .19f), Vector3.UnitY);
                 }
+        });
+        f.Part("Pad", "Body", Vector3.Zero, () =>
+        {
+            f.With(Slot.Glass, 0x20262A);
+            f.Patch(new(0, .012f, 0), new(2.5f, 0, 0), new(0, 0, 13.5f), Vector3.UnitY);
         });
         f.Part("Gantry", "Body", Vector3.Zero, () =>
         {
@@ -143,38 +148,8 @@ public static class Services
                 f.Socket("jet", new(-2 + i * .5f, 4.67f, -1.0f), -Vector3.UnitY);
             }
         });
-        foreach (var (name, x) in new[] { ("Brush_L", -1.92f), ("Brush_R", 1.92f) })
-            f.Part(name, "Gantry", new(x, 0, .25f), () => Brush(f, new(x, .35f, .25f), Vector3.UnitY, 4.1f, .50f));
-        f.Part("Brush_Top", "Gantry", new(0, 4.42f, -.35f), () => Brush(f, new(-1.5f, 4.42f, -.35f), Vector3.UnitX, 3.0f, .42f));
         f.Switched("RedLightOn", "Gantry", [new(-.35f, 5.78f, -.75f)], -Vector3.UnitZ, .13f, Slot.Tail);
         f.Switched("GreenLightOn", "Gantry", [new(.35f, 5.78f, -.75f)], -Vector3.UnitZ, .13f, Slot.Reverse);
-    }
-
-    /// Bristles in rings of two colours around a shaft.
-    static void Brush(Forge f, Vector3 from, Vector3 along, float length, float r)
-    {
-        f.With(Slot.Steel);
-        f.Rod(from - along * .15f, from + along * (length + .15f), .06f, 10);
-        int rings = f.Fine ? (int)(length / .17f) : 4, n = f.Fine ? 16 : 8;
-        Forge.Frame(along, out var u, out var v);
-        f.Keep = true;
-        float was = f.Smooth;
-        f.Smooth = 10;
-        for (int k = 0; k < rings; k++)
-        {
-            f.Fixed(Slot.Load, (k / 3) % 2 == 0 ? 0x2F6EA8u : 0xD8483Au);
-            float a = k * length / rings, b = (k + 1) * length / rings;
-            Vector3 P(int i, int j)
-            {
-                float t = (j + k * .5f) * MathF.Tau / n, q = i == 1 ? r * (j % 2 == 0 ? 1 : .90f) : r * .82f;
-                return from + along * (i == 0 ? a : i == 1 ? (a + b) / 2 : b) + (u * MathF.Cos(t) + v * MathF.Sin(t)) * q;
-            }
-            f.Net(2, n, P, m => m - from - along * Vector3.Dot(m - from, along));
-        }
-        f.Smooth = was;
-        f.Keep = false;
-        foreach (float t in new[] { 0, length })
-            f.Lathe(from + along * t, along * (t == 0 ? -1 : 1), 16, (r * .82f, 0), (.06f, .02f));
     }
 
     /// Wind turbine: the rotor turns about x. Tower of 58 m, blades of 26 m.

@@ -22,7 +22,7 @@ public sealed record Building(string Id, double Height, Point[] Area);
 public sealed record MapIcon(string Id, string Kind)
 {
     /// Those that maps have icons and names for.
-    internal static readonly string[] Kinds = ["FuelStation", "RestArea", "RepairGarage", "OwnedGarage"];
+    internal static readonly string[] Kinds = ["FuelStation", "RestArea", "RepairGarage", "OwnedGarage", "TruckWash"];
 }
 
 /// A job site or a stop. A site has a type, products and trailer spots, a stop a kind and services.

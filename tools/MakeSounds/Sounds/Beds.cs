@@ -68,6 +68,12 @@ static class Beds
     /// Four blades in a round hole.
     public static Clip Fan() => Turning(12, 48, 24, .35f, 50, .10f, (210, .7f, 1), (900, .6f, .25f));
 
+    /// Jets that break on a truck.
+    public static Clip WashJets() => Air(11, 61, .1f, (1400, .6f, .7f), (3800, .5f, 1), (7200, .7f, .7f)).Single().Finish(-8);
+    public static Clip WashPump() => Turning(9, 62, 18, .2f, 74, .2f, (150, .8f, 1), (700, .8f, .3f));
+    /// Steel rollers under a gantry.
+    public static Clip WashRails() => Turning(9, 63, 5, .3f, 60, .06f, (120, .8f, .7f), (640, 1.1f, 1), (2400, 2, .3f));
+
     /// Winches and wheels on rails.
     public static Clip Cranes() => Turning(14, 50, 7, .15f, 118, .14f, (75, .8f, 1), (420, 1.2f, .5f), (1900, 2, .12f));
 

@@ -75,6 +75,9 @@ static class World
 
         // works
         ["fuel-pump"] = Water.FuelPump,
+        ["wash-jets"] = Beds.WashJets,
+        ["wash-pump"] = Beds.WashPump,
+        ["wash-rails"] = Beds.WashRails,
         ["saw-hall"] = Beds.SawHall,
         ["saw-bite-1"] = () => Works.SawBite(2),
         ["saw-bite-2"] = () => Works.SawBite(3),

@@ -37,7 +37,7 @@ void main() {
     vec3 paint = aColour.rgb * mix(vec3(1.0), iTint.rgb, aColour.a);
     paint *= paint;
     float fog = haze(at), open = clamp(aNormal.w, 0.0, 1.0), gloss = iTint.w;
-    float wet = max(fract(iLook.y) * 1.01, DAMP), dirt = floor(iLook.y) / 255.0 * clamp(1.25 - (at.y - iLook.z) * 0.55, 0.0, 1.0);
+    float wet = max(fract(iLook.y) * 1.01, DAMP), dirt = floor(iLook.y) / 255.0 * clamp(2.1 - (at.y - iLook.z) * 0.75, 0.0, 1.0);
 #ifndef INSIDE
     open = 0.16 + 0.84 * (0.4 * sqrt(open) + 0.6 * open);
 #endif

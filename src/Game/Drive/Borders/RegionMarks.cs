@@ -22,6 +22,7 @@ public static class RegionMarks
         foreach (var garage in Garage.WorldGarages.Of(region)) all.Add(garage);
         foreach (var property in Garage.WorldProperties.Of(region)) all.Add(property);
         foreach (var stop in region.Stops.Where(stop => stop.Kind == "FuelStation")) all.Add(Pumps(region.Id, stop));
+        foreach (var stop in region.Stops.Where(stop => stop.Kind == "TruckWash")) all.Add(Lane(stop, new TruckWash { title = stop.Name, machine = $"{stop.Id}_Wash" }));
         foreach (var stop in region.Stops.Where(stop => stop.Kind == "RestArea")) all.Add(Lane(stop, new RestArea { title = stop.Name }));
         return all;
     }

@@ -31,6 +31,26 @@ static class StopShowcases
         game.Run(1);
     }
 
+    [Showcase("truck-wash")]
+    static void Wash(GameHost game)
+    {
+        if (Halt(game, "R2_Wash", 22) is not { } truck) return;
+        truck.Thing.Get<VehicleGroundDetection>()!.SetDirt(1);
+        game.Find<TruckWash>()!.TryStartWash(pay: false);
+        game.Run(8);
+    }
+
+    [Showcase("dirty-rig")]
+    static void Dirty(GameHost game)
+    {
+        var region = Layout.Whole[0];
+        var (at, turn) = RoadPilot.Place(region, 560);
+        if (Stand(game, region, at, turn, 10, "log-carrier") is not { } truck) return;
+        truck.Thing.Get<VehicleGroundDetection>()!.SetDirt(.9f);
+        truck.Hitch?.Trailer?.Thing.Get<TrailerDirt>()?.SetLevel(.9f, 0);
+        game.Run(.3);
+    }
+
     [Showcase("hard-hit")]
     static void Hit(GameHost game)
     {
@@ -44,7 +64,12 @@ static class StopShowcases
     {
         var region = Layout.Whole.First(one => one.Record.Stops.Any(place => place.Id == stop));
         var lane = region.Record.Stops.First(place => place.Id == stop).Services![0].Beside(0, ahead);
-        DriveShowcases.Begin(game, region.Record.Id, null, null, hour, before: () => DriveShowcases.LeaveRig(region, lane.At + new Vector3(0, .35f, 0), Turns.Of(0, (float)lane.Heading), trailer));
+        return Stand(game, region, lane.At + new Vector3(0, .35f, 0), Turns.Of(0, (float)lane.Heading), hour, trailer);
+    }
+
+    static VehicleController? Stand(GameHost game, Layout region, Vector3 at, Quaternion turn, float hour, string? trailer)
+    {
+        DriveShowcases.Begin(game, region.Record.Id, null, null, hour, before: () => DriveShowcases.LeaveRig(region, at, turn, trailer));
         for (int i = 0; i < 3600 && game.Find<GameSceneInitializer>() is not { IsReady.Now: true }; i++) game.Frame(1 / 60d);
         game.Run(1);
         return VehicleManager.Instance?.ActiveVehicle?.vc;

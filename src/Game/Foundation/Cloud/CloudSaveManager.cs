@@ -31,6 +31,8 @@ public sealed partial class CloudSaveManager : Component
     static bool IsCloudSaveEnabled => GlobalSettings.Instance.cloudSaveEnabled;
     bool IsThrottled => Clock.RealNow - lastUploadTime < minimumUploadIntervalSeconds;
     bool IsAutoCloudSyncAllowed => Game.Preferences.GetInt(AutoCloudSyncAllowedKey) == 1;
+    /// He could make a copy, and never made or loaded one on this computer.
+    public bool LacksCopy => IsCloudSaveEnabled && !IsAutoCloudSyncAllowed;
 
     public void SignIn(Action<bool, string>? callback)
     {

@@ -41,10 +41,11 @@ public sealed class GarageScreen : Screen
             new Row(16,
                 profile.Money,
                 Settings = new Button(settings, "settings").Ghost()).Pin(end: 48, top: 28),
-            Ways = new Column(
+            new Column(12, Ways = new Column(
                 Trucks = Way("truck", G.Trucks, DealerScreen.Key),
                 Inside = new GarageWay("seat", G.Inside, looksInside), Line(),
-                Garages = Way("garage", G.Garages, GarageListPanel.Key), Properties = Way("property", P.Title, PropertyListPanel.Key)).Pad(8).Width(256).Looks(Look.Hud).Pin(start: 48, top: 104),
+                Garages = Way("garage", G.Garages, GarageListPanel.Key), Properties = Way("property", P.Title, PropertyListPanel.Key)).Pad(8).Looks(Look.Hud),
+                GarageBanners.New()).Width(256).Pin(start: 48, top: 104),
             about = new Column(2, truck, garage, figures = new Row(22).Pad(0, 6, 0, 0),
                 FirstTruckHint = new Row(12, new Sign("tag").In(Look.Road), new Text(G.CanAfford, Font.Strong).Fits(), new Sign("right", 20).In(Look.Cream2))
                     { Clicked = static () => GarageUIHandler.Instance?.OpenUI(DealerScreen.Key), Visible = false }.Pad(18, 0).Height(48).Looks(Look.Ghost.Round(16))).Aligned(Align.Center).Pin(bottom: 54),

@@ -6,7 +6,7 @@ namespace Roadmirth.Game.Garage;
 /// Around a property: who drives in has found it, and may buy it from then on.
 public sealed class PropertyWorldTrigger : Component
 {
-    const float told = 4; // seconds
+    const float told = 4, stands = 1; // seconds; m/s
 
     readonly Visitors visitors = new(static part => part.Tag == VehicleFactory.Player);
 
@@ -29,7 +29,8 @@ public sealed class PropertyWorldTrigger : Component
         if (Jobs.JobRuntimeHandler.Instance is { HasActiveQuickJob: true }) return;
         if (!Known.Discover(propertyId)) return;
         PropertyManager.Instance.SaveProperties();
-        if (PropertyDiscoveryManager.ShouldShowPropertyGreeting())
+        // no question lies over the road of somebody who drives
+        if (PropertyDiscoveryManager.ShouldShowPropertyGreeting() && Vehicle.VehicleManager.Instance?.ActiveVehicle?.vc is not { Speed: > stands })
         {
             GameUiManager.Instance?.ShowPropertyGreetingDialog();
             PropertyDiscoveryManager.MarkPropertyGreetingShown();

@@ -13,7 +13,7 @@ public sealed class CountryMap : Layer
     readonly MapView map = new MapView { RoadWidth = 2.5f, RouteWidth = 5 }.Looks(new Skin(new Paint()));
     readonly WorldJobLocationPin[] pins = [];
     readonly List<(Node Part, Vector2 At)> marks = [];
-    readonly Vector2? truck = TruckLocationSave.OnPlan();
+    readonly Vector2? truck;
 
     public JobMapUIController Routes { get; }
 
@@ -34,6 +34,7 @@ public sealed class CountryMap : Layer
         if (hasPins)
             pins = [.. from region in RegionRecord.All from town in region.Towns let at = Plan(region, town.X, town.Z) orderby at.X select new WorldJobLocationPin(panel, town.Id, at)];
         foreach (var pin in pins) Add(On(pin, pin.At));
+        truck = hasPins ? TruckLocationSave.OnPlan() : null; // on the road he stands where the way begins
         if (truck is { } place) Add(On(MapMark.Truck(), place));
         this.Clip().Unmirrored().Looks(Look.Panel).Poll(() => new Vector2(Place.Width, Place.Height), static (strip, size) => strip.Show(size));
         Routes.Await(map);

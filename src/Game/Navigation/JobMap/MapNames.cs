@@ -46,8 +46,8 @@ public sealed class MapNames(MapView map, MiniMapRouteDrawer route) : Drawn
     {
         taken.Clear();
         foreach (var part in map.Children) if (part is MapMark { Visible: true, Alpha: > 0 } mark) taken.Add(mark.Box.Grown(-4));
-        foreach (var pin in (ReadOnlySpan<Vector2?>)[route.OriginPin, route.DestinationPin])
-            if (pin is { } foot) taken.Add(new Rect(map.OnMap(foot).X, map.OnMap(foot).Y, 0, 0).Grown(12));
+        if (route.OriginPin is { } start) taken.Add(new Rect(map.OnMap(start).X, map.OnMap(start).Y, 0, 0).Grown(12));
+        if (route.DestinationPin is { } foot) taken.Add(new(map.OnMap(foot).X - 18, map.OnMap(foot).Y - 46, 36, 48));
         foreach (var (name, place) in HasTowns ? towns : []) Write(pen, name, map.OnMap(place));
         if (route.OriginPin is { } origin)
         {

@@ -5,5 +5,6 @@ static class M
 {
     public static readonly Words
         World = Words.Of("map.world"), Area = Words.Of("map.area"), SetGps = Words.Of("map.gps"), ClearGps = Words.Of("map.gps.clear"), Busy = Words.Of("map.busy"),
-        Wheel = Words.Of("map.wheel"), KeyZoom = Words.Of("map.zoom"), KeyPlaces = Words.Of("map.places"), KeyOpen = Words.Of("map.open");
+        Wheel = Words.Of("map.wheel"), KeyZoom = Words.Of("map.zoom"), KeyPlaces = Words.Of("map.places"), KeyOpen = Words.Of("map.open"),
+        KeyWorld = Words.Of("map.keys.world"), KeyArea = Words.Of("map.keys.area");
 }

@@ -1,0 +1,51 @@
+using Roadmirth.Game.Drive;
+using Roadmirth.Game.Foundation;
+using Roadmirth.Models;
+
+namespace Roadmirth.Tests;
+
+/// Water for money, and only for who stands still.
+public sealed class WashTests : DriveTest
+{
+    int Money => PlayerEconomyManager.Instance!.PlayerCurrentMoney;
+
+    TruckWash Build()
+    {
+        var wash = new TruckWash { title = "Wash", machine = "Machine" };
+        var machine = new Thing("Machine", new ModelView(Works.Get("truck wash")));
+        var bay = new Thing("Bay", wash, new Box(6, 5, 18) { IsTrigger = true });
+        Game.Add(new Thing("Region", machine, new Thing("Marks", bay)) { Position = Truck.Thing.WorldPosition, Rotation = Truck.Thing.WorldRotation });
+        Game.Run(1);
+        return wash;
+    }
+
+    [Fact]
+    public void It_washes_whoever_pays_and_stays()
+    {
+        Drive();
+        var wash = Build();
+        Handle.vgd!.SetDirt(.8f);
+        int money = Money;
+        Press(Scan.F);
+        Assert.Equal((true, money - wash.washPrice), (wash.IsWashing, Money));
+        RunUntil(() => !wash.IsWashing);
+        Assert.Equal(0, Handle.vgd.currentBodyDirt, .01);
+        Assert.Equal(.8, Handle.vgd.currentWetness, .1);
+        RunUntil(() => wash.state == TruckWash.State.Idle);
+        Assert.Equal(TruckWash.State.Idle, wash.state);
+    }
+
+    [Fact]
+    public void Who_drives_off_or_gets_out_keeps_what_is_left()
+    {
+        Drive();
+        var wash = Build();
+        Handle.vgd!.SetDirt(.8f);
+        Press(Scan.F);
+        RunUntil(() => wash.Progress > .5f);
+        Press(Scan.Enter);
+        Game.Run(.5);
+        Assert.Equal(TruckWash.State.Returning, wash.state);
+        Assert.InRange(Handle.vgd.currentBodyDirt, .2f, .6f);
+    }
+}
