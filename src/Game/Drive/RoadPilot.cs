@@ -9,7 +9,6 @@ namespace Roadmirth.Game.Drive;
 public sealed class RoadPilot : Component
 {
     const float looksAhead = 8, perSpeed = .7f, sideways = 1.6f, brakes = 1.2f; // m, s, m/s²
-    const float trailer = 12, mostOut = .6f; // metres
 
     public required VehicleController truck { get; init; }
     public required Layout layout { get; init; }
@@ -83,7 +82,7 @@ public sealed class RoadPilot : Component
         double along = Along(legs[leg], here);
         if (along + ahead > Math.Abs(legs[leg].To - legs[leg].From)) (leg, along) = ((leg + 1) % legs.Length, 0);
         var (goal, _) = Lane(layout, legs[leg], along + ahead);
-        goal += truck.Thing.Right * Aside + Outwards(legs[leg], along, ahead);
+        goal += truck.Thing.Right * Aside;
         var way = Vector3.Transform(goal - here, Quaternion.Conjugate(truck.Body.Rotation));
         float bend = 2 * way.X / Math.Max(1, way.X * way.X + way.Z * way.Z), angle = MathF.Atan(bend * truck.Wheels.Wheelbase) * 180 / MathF.PI;
         // slower where the road bends further on
@@ -95,15 +94,6 @@ public sealed class RoadPilot : Component
         {
             Steering = Math.Clamp(angle / truck.Steering.Range(truck.Speed), -1, 1), Throttle = Math.Clamp(missing * .5f, 0, 1), Brakes = Math.Clamp(-missing * .25f - .1f, 0, 1),
         };
-    }
-
-    /// Who aims at a point ahead cuts a bend, and his trailer cuts it even more: into those who come the other way.
-    Vector3 Outwards(Leg part, double along, float ahead)
-    {
-        var cut = Lane(layout, part, along + ahead / 2).At - (Lane(layout, part, along).At + Lane(layout, part, along + ahead).At) / 2;
-        float towed = truck.Hitch is { IsAttached: true } ? trailer : 0;
-        cut = cut with { Y = 0 } * (1 + 2 * towed * towed / (ahead * ahead));
-        return cut * Math.Min(1, mostOut / Math.Max(mostOut, cut.Length()));
     }
 
     /// Metres that his nose may still roll: before bars and lights he waits, and shows his papers where somebody asks.
