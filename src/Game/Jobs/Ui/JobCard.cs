@@ -17,7 +17,8 @@ public abstract class JobCard : Layer
                 .Size(106, 66).Pad(4, 6).Looks(Look.Shelf),
             new Column(4,
                 new Row(12, new Text(J.Load(job.cargoDisplayName, job.cargoWeightTons), Font.Strong.Figures).Fits().Grow(), Note,
-                    new Text(string.Create(CultureInfo.InvariantCulture, $"+{xp} XP"), Font.Small.Figures).Faint().Whole(),
+                    new Text(string.Create(CultureInfo.InvariantCulture, $"+{xp} XP"), Font.Small.Figures).Faint().Whole()
+                        .Poll(() => Note.Children.Any(static part => part.Visible), static (text, isWarned) => text.Visible = !isWarned), // no room for both
                     new Text(MoneyFormatter.Format(job.payout), Font.Head.Figures).Whole()),
                 new Row(8, new Way(job.originLocationName, job.destinationLocationName, gap: 4).Grow(),
                     new Text(UnitFormatter.FormatDistanceFromKm(job.totalDistanceKm, "0.0"), Font.Small.Figures).Faint().Whole())).Grow()));
