@@ -67,9 +67,6 @@ public sealed class DeliveryPlaythroughTests : IDisposable
         Bump(hands);
         Couple(hands);
         play.Picture("3 coupled");
-        // one jam more or less decides how long this takes: who meets cars is tried elsewhere
-        TrafficSimulation.Instance.SetDensity(0);
-        TrafficSimulation.Instance.RemoveWithin(Truck.Thing.WorldPosition, 5000);
         var way = Drive(hands);
         play.Picture("4 arrived");
         play.Tap(SDL_Scancode.SDL_SCANCODE_F);
