@@ -49,6 +49,42 @@ static class Exhibits
         => names.SelectMany(name => new[] { ("", 1), (" behind", -1) }
             .Select(side => KeyValuePair.Create<string, Action<GameHost>>(name + side.Item1, game => Alone(game, name, side.Item2))));
 
+    /// Each form of the parts that can be bought: the first of all, then the second …
+    [Showcase("fit")]
+    static IEnumerable<KeyValuePair<string, Action<GameHost>>> Fits => Fleet.Tractors.Keys.SelectMany(name => Enumerable.Range(1, Skins.Count).SelectMany(form => new[] { ("", 1), (" behind", -1) }
+        .Select(side => KeyValuePair.Create<string, Action<GameHost>>($"{name} {form}{side.Item1}", game => Alone(game, Fleet.Get(name, All(form)), side.Item2)))));
+
+    static Outfit All(int form)
+    {
+        var outfit = default(Outfit);
+        foreach (var (part, most) in new[] { (Fit.Skin, Skins.Count), (Fit.BullBar, 4), (Fit.BarLamps, 3), (Fit.Pipes, 3), (Fit.RoofLamps, 3), (Fit.Beacon, 3), (Fit.Horn, 5), (Fit.RoofMarkers, 2), (Fit.SideMarkers, 2) })
+            outfit = outfit.With(part, (form - 1) % most + 1);
+        return outfit;
+    }
+
+    /// Every flag in a fresh wind, and how they hang without any.
+    [Showcase("flags")]
+    static void AllFlags(GameHost game)
+    {
+        for (int i = 0; i < Flags.All.Count * 2; i++)
+        {
+            var cloth = new Cloth(Flags.Get(i % Flags.All.Count));
+            game.Add(new Thing("Flag", cloth) { Position = new(i % 6 * .62f - 1.5f, 2.2f - i / 6 * .62f, 0), Angles = new(0, -70, 0) });
+            cloth.Pose(i < Flags.All.Count ? .7f : 0, i * 1.3f);
+        }
+        game.Add(new Thing("Floor", Floor.Round(14)) { Position = new(0, -.5f, 0) });
+        LookAt(game, new(.2f, 1.5f, 4.6f), new(.1f, 1.2f, 0));
+    }
+
+    [Showcase("trinkets")]
+    static void AllTrinkets(GameHost game)
+    {
+        int at = 0;
+        foreach (var name in Trinkets.Names) game.Add(new Thing(name, new ModelView(Trinkets.Get(name))) { Position = new(.72f - at++ * .28f, 0, 0), Angles = new(0, 180, 0) });
+        game.Add(new Thing("Floor", Floor.Round(14)));
+        LookAt(game, new(.1f, .5f, 1.6f), new(0, .05f, 0));
+    }
+
     [Showcase("fleet")]
     static void Everything(GameHost game)
     {
@@ -82,12 +118,13 @@ static class Exhibits
         }
     }
 
-    static void Alone(GameHost game, string name, int side)
+    static void Alone(GameHost game, string name, int side) => Alone(game, Fleet.Knows(name) ? Fleet.Get(name) : ShopThings.All.ContainsKey(name) ? ShopThings.Get(name) : Works.Get(name), side);
+
+    static void Alone(GameHost game, Model model, int side)
     {
-        var model = Fleet.Knows(name) ? Fleet.Get(name) : ShopThings.All.ContainsKey(name) ? ShopThings.Get(name) : Works.Get(name);
         var view = new ModelView(model);
-        game.Add(new Thing(name, view));
-        bool isMachine = Works.Machines.ContainsKey(name); // its arm reaches out of the picture
+        game.Add(new Thing(model.Name, view));
+        bool isMachine = Works.Machines.ContainsKey(model.Name); // its arm reaches out of the picture
         if (isMachine) SetToWork(view);
         float far = MathF.Max(.8f, (model.Max - model.Min).Length()) * (isMachine ? 1.2f : 1.04f);
         game.Add(new Thing("Floor", Floor.Round(MathF.Max(14, far * 2.2f))) { Position = new(0, MathF.Min(0, model.Min.Y) - .002f, 0) });

@@ -37,6 +37,17 @@ public static class Fleet
 
     public static Model Get(string name) => Casting.Once(name, all[name]);
 
-    /// Something bought, fitted to the socket it hangs on.
-    public static Model Extra(string name, Vector2 span) => Casting.Once($"{name} {span}", f => Extras.Build(f, name, span));
+    // ---- Tractors as their owners fitted them out ----
+
+    /// As many as stand in the menu, and some that somebody tries on.
+    static readonly Recent<(string, Outfit), Model> fitted = new(8);
+
+    public static Model Get(string name, Outfit outfit) => outfit == default ? Get(name) : fitted.Get((name, outfit), static one => Casting.Cast(one.Item1, f =>
+    {
+        f.Outfit = one.Item2;
+        Tractors[one.Item1](f);
+    }));
+
+    /// Asking for it takes no time.
+    public static bool Has(string name, Outfit outfit) => outfit == default || fitted.Has((name, outfit));
 }

@@ -15,6 +15,7 @@ sealed class BeamChooser
         all.Clear();
         Chosen.Clear();
         (frame.NearLamp, frame.NearLight) = (default, new(0, 0, 0, frame.NearLight.W));
+        frame.CabLight = new(stage.CabLight, 0);
         float brightest = 0;
         if (stage.Air.Dark > Dusk)
             foreach (var beam in stage.Beams)

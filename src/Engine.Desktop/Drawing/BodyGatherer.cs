@@ -33,6 +33,7 @@ sealed class BodyGatherer(Store store, Meshes meshes)
             foreach (var (at, reach) in lamps) if (Vector3.Distance(at, middle) < reach + 1) look = Look.Lamped;
             meshes.Bend(body.Levels[level]);
             sight.Bodies[body.Levels[level].Mesh, look].Take(1)[0] = first;
+            if (body.IsCarried) continue;
             var (min, max) = (body.Levels[0].Mesh.Min, body.Levels[0].Mesh.Max);
             ContactShade.Under(sight, world, new(min.X, min.Z), new(max.X, max.Z));
         }

@@ -20,6 +20,8 @@ public sealed class BodyView(SoftMesh[] levels, float[] reaches, int bones) : Co
     /// From the lamps around that never move, 0 to 1: scenery has the same baked in.
     public float LampLight { get; set; }
     public bool CastsShadow { get; set; } = true;
+    /// Something else holds it: the ground below keeps its light.
+    public bool IsCarried { get; init; }
     public uint Views { get; set; } = 1;
     /// Which level was drawn in the last frame, −1 for none: far bodies need no small motions. Written by whoever draws.
     public int Shown { get; set; } = -1;

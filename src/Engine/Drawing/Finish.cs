@@ -4,7 +4,7 @@ namespace Roadmirth.Engine;
 public enum Slot
 {
     Paint, Paint2, Paint3, Chrome, Rim, Steel, Dark, Rubber, Trim, Load, Glass,
-    Head, Fog, Tail, Brake, Reverse, Left, Right, Marker, Beacon, Work,
+    Head, Fog, Tail, Brake, Reverse, Left, Right, Marker, Beacon, Work, SideMarker,
 }
 
 /// How a slot looks now. Gloss: 0 dull, 0.6 paint, from 0.85 metal. Colours are as seen, not linear.

@@ -20,6 +20,16 @@ public sealed class ModelView : Component
         }
     }
 
+    /// Takes another form of the same thing. Its joints stay as they are posed; all slots look as the new model has them, but for
+    /// lamps, dirt and water.
+    public void Change(Model model)
+    {
+        var (posed, before) = (poses, (Finish[])finishes.Clone());
+        Model = model;
+        if (posed.Length == poses.Length) poses = posed;
+        for (int i = 0; i < finishes.Length; i++) (finishes[i].Glow, finishes[i].Dirt, finishes[i].Wet) = (before[i].Glow, before[i].Dirt, before[i].Wet);
+    }
+
     /// How one slot looks on this object alone.
     public ref Finish this[Slot slot] => ref finishes[(int)slot];
     public ReadOnlySpan<Finish> Finishes => finishes;

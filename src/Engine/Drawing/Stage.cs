@@ -16,6 +16,8 @@ public sealed class Stage
     /// The hall around the player, if he is in one.
     public Hall? Hall { get => field.IfAlive; set; }
     public Atmosphere Air { get; } = new();
+    /// What the lamp in the driver's own cab gives, linear.
+    public Vector3 CabLight { get; set; }
     public PictureSettings Settings { get; set; } = PictureSettings.Medium;
     /// Several samples a pixel are within reach: not where the processor draws. Edges are softened in any case.
     public bool CanSample { get; set; } = true;

@@ -18,6 +18,8 @@ public static class Cabin
         f.Look(Slot.Trim, 0xFFFFFF, .06f);
         f.Look(Slot.Dark, 0xFFFFFF, .22f);
         f.Look(Slot.Load, 0xFFFFFF, .55f);
+        f.Look(Slot.Paint, style.Leather, .10f); // the seats' covers, and their seams
+        f.Look(Slot.Paint2, style.Seam, .06f);
         f.Look(Slot.Chrome, 0xFFFFFF, .95f);
         var move = plan.Eye - Eye;
         var shape = plan.Shape;
@@ -32,7 +34,8 @@ public static class Cabin
             room.Seats();
             var board = new Dashboard(f, style, half, room.Front);
             board.Build();
-            style.Trinkets?.Invoke(f);
+            style.Clutter?.Invoke(f);
+            f.Socket("trinket", style.TrinketAt, -Vector3.UnitZ);
         });
         if (style.SleeperTo is { } back) Sleeper.Build(f, style, shape.Back, back, plan.Floor);
         Sockets(f, plan);

@@ -21,5 +21,8 @@ public sealed record CabinStyle
     public bool IsClassic { get; init; } = true;
     /// Beds behind the seats reach back to this z, on the truck.
     public float? SleeperTo { get; init; }
-    public Action<Forge>? Trinkets { get; init; }
+    public Action<Forge>? Clutter { get; init; }
+    /// What stands on the dashboard when the truck is new, and where: see Trinkets.
+    public string Trinket { get; init; } = "";
+    public Vector3 TrinketAt { get; init; } = new(.44f, Models.Clutter.Top, 1.03f);
 }

@@ -5,7 +5,7 @@ namespace Roadmirth.Models;
 
 /// A truck's cab around its driver, on an object at the truck's own origin: room, dials, mirrors, driver, and what he sees of
 /// his truck. Whoever drives writes the values; the truck itself is shown with Views = InMirrors meanwhile.
-public sealed class CabinView(string truck) : Component
+public sealed class CabinView(string truck, Outfit outfit = default) : Component
 {
     /// For what only mirrors see while the player sits inside.
     public const uint InMirrors = 2;
@@ -20,7 +20,9 @@ public sealed class CabinView(string truck) : Component
 
     /// Joints: see Cabins.
     public ModelView Room { get; } = new(Cabins.Get(truck)) { IsInside = true };
-    public ModelView Own { get; } = new(OwnTruck.Get(truck)) { IsOwn = true, CastsShadow = false };
+    public ModelView Own { get; } = new(OwnTruck.Get(truck, outfit)) { IsOwn = true, CastsShadow = false };
+    /// On the dashboard. A joint "head" nods, if it has one.
+    public ModelView Trinket { get; } = new(Trinkets.Get(Cabins.Style(truck).Trinket)) { IsInside = true };
     public ModelView Driver { get; } = new(Models.Driver.Inside) { IsInside = true };
     public DriverRig Arms { get; private set; } = null!;
     /// The screen on the dashboard; it stays dark until somebody shows something there.
@@ -76,6 +78,7 @@ public sealed class CabinView(string truck) : Component
         Room[Slot.Glass].Alpha = .05f; // clean: the mirror is behind it
         // seen along its own length a bonnet would mirror nothing but sky
         foreach (var slot in (ReadOnlySpan<Slot>)[Slot.Paint, Slot.Paint2, Slot.Paint3]) Own[slot].Gloss *= .3f;
+        Thing.Add(new Thing("Trinket", Trinket) { Position = At("trinket").At });
         Thing.Add(new Thing("Driver", Driver));
         Driver.Show("head", false);
         Arms = new(Driver);

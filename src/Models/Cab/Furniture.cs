@@ -110,24 +110,25 @@ sealed class Furniture(Forge f, CabinStyle style, float half, Func<float, float,
     /// On its air spring.
     void Seat(float x, float z)
     {
+        uint dark = Palette.Share(style.LeatherDark, style.Leather);
         f.At(new Vector3(x, 0, z), () =>
         {
             float lift = 1.56f - .09f - floor;
             f.Fixed(Slot.Trim, 0x262427);
             f.Lathe(new(0, floor, 0), Vector3.UnitY, 10, (.20f, 0), (.19f, lift * .25f), (.22f, lift * .45f), (.19f, lift * .65f),
                 (.22f, lift * .85f), (.20f, lift));
-            f.Fixed(Slot.Dark, style.LeatherDark);
+            f.With(Slot.Paint, dark);
             f.Box(new(0, 1.56f, .04f), new(.52f, .15f, .52f), .05f);
-            f.Quilt(new(-.21f, 1.637f, .27f), new(.42f, 0, 0), new(0, .012f, -.46f), 4, 4, .022f, style.Leather, style.Seam);
-            f.Fixed(Slot.Dark, style.Leather);
+            f.Quilt(new(-.21f, 1.637f, .27f), new(.42f, 0, 0), new(0, .012f, -.46f), 4, 4, .022f, style.Leather, style.Seam, isCover: true);
+            f.With(Slot.Paint);
             foreach (int s in new[] { -1, 1 }) f.Box(new(s * .245f, 1.63f, .04f), new(.07f, .09f, .50f), .03f);
         });
         f.At(Matrix4x4.CreateRotationX(-.16f) * Matrix4x4.CreateTranslation(x, 1.66f, z - .22f), () =>
         {
-            f.Fixed(Slot.Dark, style.LeatherDark);
+            f.With(Slot.Paint, dark);
             f.Box(new(0, .36f, 0), new(.50f, .74f, .13f), .05f);
-            f.Quilt(new(-.19f, .06f, .066f), new(.38f, 0, 0), new(0, .60f, 0), 4, 6, .024f, style.Leather, style.Seam);
-            f.Fixed(Slot.Dark, style.Leather);
+            f.Quilt(new(-.19f, .06f, .066f), new(.38f, 0, 0), new(0, .60f, 0), 4, 6, .024f, style.Leather, style.Seam, isCover: true);
+            f.With(Slot.Paint);
             foreach (int s in new[] { -1, 1 }) f.Box(new(s * .225f, .34f, .045f), new(.075f, .62f, .12f), .03f);
             f.Box(new(0, .83f, .02f), new(.28f, .19f, .11f), .045f);
             f.Fixed(Slot.Chrome, 0xE4E6EA);

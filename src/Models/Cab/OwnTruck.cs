@@ -3,7 +3,10 @@ namespace Roadmirth.Models;
 /// What a driver sees of his own truck through the windows: bonnet, wings, wipers, the backs of his mirrors.
 public static class OwnTruck
 {
-    public static Model Get(string truck) => Casting.Once("own " + truck, () => Ahead(Fleet.Get(truck), Cabins.Get(truck)));
+    static readonly Recent<(string, Outfit), Model> fitted = new(4);
+
+    public static Model Get(string truck, Outfit outfit = default) => outfit == default ? Casting.Once("own " + truck, () => Ahead(Fleet.Get(truck), Cabins.Get(truck)))
+        : fitted.Get((truck, outfit), static one => Ahead(Fleet.Get(one.Item1, one.Item2), Cabins.Get(one.Item1)));
 
     /// The truck's finest level without everything that lies behind the windscreen or turns its back on the driver.
     static Model Ahead(Model truck, Model cabin)

@@ -40,7 +40,7 @@ static class Distant
     static Slot Seen(Slot slot) => slot switch
     {
         Slot.Paint2 or Slot.Paint3 or Slot.Tail or Slot.Brake or Slot.Beacon => slot,
-        Slot.Head or Slot.Fog or Slot.Marker or Slot.Work => Slot.Head,
+        Slot.Head or Slot.Fog or Slot.Marker or Slot.SideMarker or Slot.Work => Slot.Head,
         _ => Slot.Paint,
     };
 }

@@ -28,6 +28,8 @@ public sealed partial class Forge(int level, float from = 0)
 
     /// Painted areas of the surface in work, in its own drawing. They part the metal itself: nothing lies on top, nothing flickers.
     public List<(Slot slot, Vector2[] area)> Marks { get; set; } = [];
+    /// Which forms of its parts a tractor was ordered with.
+    public Outfit Outfit { get; set; }
     /// Paint scheme of the whole vehicle.
     public Livery Livery { get; set; } = new();
 

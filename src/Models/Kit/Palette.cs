@@ -8,6 +8,13 @@ public static class Palette
     public static uint Darker(uint colour, float by)
         => (uint)((colour >> 16 & 255) * by) << 16 | (uint)((colour >> 8 & 255) * by) << 8 | (uint)((colour & 255) * by);
 
+    /// The tone that makes one colour of another.
+    public static uint Share(uint of, uint whole)
+    {
+        uint Part(int shift) => Math.Min(255, (of >> shift & 255) * 255 / Math.Max(1, whole >> shift & 255)) << shift;
+        return Part(16) | Part(8) | Part(0);
+    }
+
     public static readonly IReadOnlyDictionary<Slot, Finish> Usual = new Dictionary<Slot, Finish>
     {
         [Slot.Paint] = new(Rgb(0xC8402F), .62f),
@@ -29,6 +36,7 @@ public static class Palette
         [Slot.Left] = new(Rgb(0xE08A2A), .6f),
         [Slot.Right] = new(Rgb(0xE08A2A), .6f),
         [Slot.Marker] = new(Rgb(0xEE9A30), .6f),
+        [Slot.SideMarker] = new(Rgb(0xEE9A30), .6f),
         [Slot.Beacon] = new(Rgb(0xF29A20), .7f),
         [Slot.Work] = new(Rgb(0xD8E0E4), .8f),
     };

@@ -53,13 +53,14 @@ public static class SoftShapes
     })];
 
     /// Padding with diamond tufts, from one corner along two edges. It swells towards where right × up points.
-    public static void Quilt(this Forge f, Vector3 corner, Vector3 right, Vector3 up, int columns, int rows, float swell, uint colour, uint seam)
+    public static void Quilt(this Forge f, Vector3 corner, Vector3 right, Vector3 up, int columns, int rows, float swell, uint colour, uint seam, bool isCover = false)
     {
         var n = Vector3.Normalize(Vector3.Cross(right, up)) * swell;
         Vector3 P(float x, float y) => corner + right * (x / columns) + up * (y / rows);
         foreach (bool isSeam in new[] { true, false })
         {
-            f.Fixed(Slot.Trim, isSeam ? seam : colour);
+            if (isCover) f.With(isSeam ? Slot.Paint2 : Slot.Paint);
+            else f.Fixed(Slot.Trim, isSeam ? seam : colour);
             for (int i = 0; i < columns; i++)
                 for (int j = 0; j < rows; j++)
                 {

@@ -10,7 +10,7 @@ public sealed class VehicleView : Component
     const float legs = .27f, raises = 2, lowers = 1, turns = 6; // metres, seconds
     static readonly (Slot Slot, Lamps Lamps)[] lamps =
     [
-        (Slot.Head, Lamps.LowBeam | Lamps.HighBeam), (Slot.Fog, Lamps.Extra), (Slot.Tail, Lamps.Tail), (Slot.Marker, Lamps.Tail),
+        (Slot.Head, Lamps.LowBeam | Lamps.HighBeam), (Slot.Fog, Lamps.Extra), (Slot.Tail, Lamps.Tail), (Slot.Marker, Lamps.Tail), (Slot.SideMarker, Lamps.Tail),
         (Slot.Brake, Lamps.Brake), (Slot.Reverse, Lamps.Reverse), (Slot.Left, Lamps.Left), (Slot.Right, Lamps.Right),
     ];
     /// With the engine the headlamps begin to glow, so that others see it by day.

@@ -16,7 +16,7 @@ vec3 instruments(vec3 at, vec3 n) {
 
 vec3 inside(vec3 at, vec3 n, float open) {
     return daylight() * (open * open * (0.85 + 0.40 * dot(n, normalize(Cab.xyz + vec3(0.0, 0.6, 0.0)))) + vec3(0.38, 0.33, 0.275))
-        + ToSun.w * (vec3(0.028, 0.017, 0.011) + instruments(at, n));
+        + ToSun.w * (vec3(0.028, 0.017, 0.011) + instruments(at, n)) + CabLight.rgb * (0.62 + 0.38 * n.y);
 }
 
 // What varnish and chrome mirror there: the bright windows.

@@ -5,6 +5,8 @@ namespace Roadmirth.Models;
 public sealed class Livery
 {
     public readonly List<(Slot slot, Vector2[] area)> Areas = new();
+    /// The z of a nose without a bonnet: what is drawn ahead of it goes on round the cab's front.
+    public float? Wraps { get; init; }
 
     public Livery Add(Slot slot, params Vector2[] area)
     {
@@ -79,8 +81,19 @@ public sealed class Livery
 
     public List<(Slot, Vector2[])> OnHull(Forge f) => For(f).ToList();
 
-    public List<(Slot, Vector2[])> OnCab(Forge f, CabShape s) => For(f)
+    public List<(Slot, Vector2[])> OnCab(Forge f, CabShape s) => Wraps != null ? [.. For(f).Select(a => (a.slot, Around(f, s, a.area)))] : For(f)
         .Select(a => (a.slot, f.OnSide(s, a.area.Select(p => new Vector2(Math.Clamp(p.X, s.Back - .2f, 4), p.Y)).ToArray()))).ToList();
+
+    static Vector2[] Around(Forge f, CabShape s, Vector2[] area)
+    {
+        float corner = s.At(1.6f, (s.Low + s.High) / 2).Z;
+        return [.. area.Select(p => new Vector2(Math.Clamp(p.X, s.Back - .2f, corner + 1.3f), p.Y))
+            .ToArray().Cut([s.Door, corner - .15f, corner, corner + .2f, corner + .5f, corner + .8f], s.CutV(f)).Select(p =>
+            {
+                float end = s.At(1.6f, p.Y).Z;
+                return new Vector2(p.X <= end ? s.Side(p.X, p.Y) : MathF.Max(0, 1.6f * (1 - (p.X - end) / s.Row(p.Y).Half)), p.Y);
+            })];
+    }
 
     /// On a bonnet the height becomes the way down its side; what lies above the side wraps over the shoulder.
     public List<(Slot, Vector2[])> OnBonnet(Forge f, BonnetShape s)

@@ -19,7 +19,7 @@ public static class Anvil
 
     public static Livery Foot() => new Livery().Add(Slot.Paint2, new(-9, .9f), new(9, .9f), new(9, 1.36f), new(-9, 1.36f));
 
-    public static void Build(Forge f) => Build(f, Foot());
+    static readonly SkinFrame frame = new(-1.78f, 3.22f, .95f, 2.06f, 3.12f);
 
     public static CabPlan Plan(Forge f)
     {
@@ -34,11 +34,11 @@ public static class Anvil
         };
     }
 
-    public static void Build(Forge f, Livery livery)
+    public static void Build(Forge f)
     {
-        f.Livery = livery;
         f.Look(Slot.Paint, 0xE8A92C, .55f);
         f.Look(Slot.Paint2, 0x33343A, .45f);
+        if (!f.Skinned(frame)) f.Livery = Foot();
         f.Look(Slot.Rim, 0xC8402F, .5f);
 
         f.Rails(-6.75f, 3.3f, 1.06f, .34f, .45f);
@@ -69,7 +69,7 @@ public static class Anvil
 
     static void Nose(Forge f)
     {
-        f.Bonnet(Bonnet, (Slot.Paint2, Flat.Rect(-.1f, 1, .55f, 4)));
+        f.Bonnet(Bonnet, f.Outfit[Fit.Skin] == 0 ? [(Slot.Paint2, Flat.Rect(-.1f, 1, .55f, 4))] : []);
         float z = Bonnet.Rows[^1].Z;
         var g = new Vector2[] { new(-.90f, .98f), new(.90f, .98f), new(.90f, 1.72f), new(.74f, 1.93f),
             new(-.74f, 1.93f), new(-.90f, 1.72f) };
@@ -128,12 +128,12 @@ public static class Anvil
                 f.Box(new(x, 3.605f, z + .045f), new(.21f, .14f, .08f), .02f);
                 f.FlatLamp(Flat.Rect(x - .11f, 3.53f, x + .11f, 3.68f).Round(.03f, 1), z + .09f, Slot.Work, .09f, 0, Slot.Dark, .015f);
             }
-            f.Beacon(new(.98f, 3.54f, z), 1.2f);
         });
+        f.Beacons(new(0, 3.54f, z), 1.9f, () => f.Pair(() => f.Beacon(new(.98f, 3.54f, z), 1.2f)));
         // oil and air tanks on the deck
         f.With(Slot.Steel);
         f.Rod(new(-.95f, 1.42f, -2.45f), new(.95f, 1.42f, -2.45f), .19f, 18, .03f);
-        f.Pair(() => f.Stack(.93f, -1.98f, 1.10f, 4.10f, .085f, .13f, true));
+        f.Pair(() => f.ExhaustPipes(.93f, -1.98f, 1.10f, 4.10f, .085f, .13f, true));
     }
 
     static void Sides(Forge f)
@@ -156,13 +156,13 @@ public static class Anvil
             f.Flap(.95f, -6.62f);
         });
         f.Mirrors(new(1.45f, 2.46f, 1.16f), new(1.15f, 2.47f, 1.08f), -.18f, .23f, .50f, Slot.Dark);
-        f.Socket("bull bar", new(0, .72f, 3.80f), default, 2.0f, 1.15f);
-        f.Socket("light bar", new(0, 3.14f, .55f), default, 1.9f, .3f);
-        f.Socket("horns", new(.45f, 3.14f, .35f));
+        f.BullBar(new(0, .72f, 3.80f), 2.0f, 1.15f);
+        f.RoofLamps(new(0, 3.14f, .55f), 1.9f);
         f.Pair(() => f.Socket("flag", new(1.18f, .99f, 3.52f), Vector3.UnitY));
         f.RearLamps(-6.78f, .90f, .76f);
-        f.Horns(new(-.45f, 3.14f, .35f), .7f);
+        f.AirHorns(new(-.45f, 3.14f, .35f), .7f);
+        f.SideMarkers(1.15f, 1.16f, -1.62f, -.62f, 3);
         foreach (float x in new[] { -.9f, -.45f, 0, .45f, .9f })
-            f.Marker(new(x, 3.12f, .84f), Vector3.Normalize(new(0, 1, .3f)));
+            f.RoofMarker(new(x, 3.12f, .84f), Vector3.Normalize(new(0, 1, .3f)));
     }
 }

@@ -10,6 +10,8 @@ public static class Dumpling
             new(1.92f, 1.12f, 2.33f, .46f), new(2.45f, 1.05f, 2.06f, .46f), new(2.66f, 1.00f, 1.90f, .46f)],
     };
 
+    static readonly SkinFrame frame = new(-.05f, 2.42f, .80f, 1.84f, 2.66f, Wraps: true);
+
     public static CabPlan Plan(Forge f)
     {
         int c = f.Steps(5);
@@ -21,7 +23,7 @@ public static class Dumpling
                 new(1.55f, 2.58f), new(.06f, 2.56f)], .10f, c),
             DoorWindow = Flat.Round([new(.18f, 1.88f), new(1.70f, 1.88f), new(1.50f, 2.49f), new(.18f, 2.49f)], .13f, c),
             Seal = Slot.Chrome, Eye = new(-.52f, 2.30f, .88f), Lining = 0xD8C7A2, Leather = 0xA34A36,
-            Marks = [(Slot.Paint2, Lower().ToArray())],
+            Marks = f.Outfit[Fit.Skin] == 0 ? [(Slot.Paint2, Lower().ToArray())] : [],
         };
     }
 
@@ -29,6 +31,7 @@ public static class Dumpling
     {
         f.Look(Slot.Paint, 0x7FB7A4, .62f);
         f.Look(Slot.Paint2, 0xE9DBBE, .62f);
+        f.Skinned(frame);
 
         f.Rails(-3.20f, 1.9f);
         f.Axle(1.30f, .52f, .98f, "white wall", true);
@@ -49,8 +52,8 @@ public static class Dumpling
             // chrome strip between the colours
             var belt = Belt();
             f.With(Slot.Chrome);
-            f.OnCab(Cab, [belt.Select(p => p + new Vector2(0, .024f))
-                .Concat(belt.AsEnumerable().Reverse().Select(p => p - new Vector2(0, .024f))).ToArray()], .015f, .016f);
+            if (f.Outfit[Fit.Skin] == 0)
+                f.OnCab(Cab, [belt.Select(p => p + new Vector2(0, .024f)).Concat(belt.AsEnumerable().Reverse().Select(p => p - new Vector2(0, .024f))).ToArray()], .015f, .016f);
 
             // eyes
             var lamp = Cab.At(1.02f, 1.30f);
@@ -60,7 +63,7 @@ public static class Dumpling
             f.RoundLamp(lamp + new Vector3(.002f, 0, .035f), Vector3.Normalize(new(.10f, 0, 1)), .135f, Slot.Head);
             f.RoundLamp(Cab.At(1.16f, 1.64f) + new Vector3(0, 0, .0f), Vector3.Normalize(new(.45f, 0, 1)), .05f, Slot.Right);
             f.Wiper(Cab.At(.10f, 1.88f), Vector3.Normalize(new(.98f, .12f, -.10f)), Vector3.Normalize(new(.1f, .38f, 1)), .50f);
-            f.Marker(Cab.At(.85f, 2.66f) + new Vector3(-.04f, .10f, -.06f), Vector3.Normalize(new(.1f, 1, .4f)), Slot.Marker, 1.1f);
+            f.RoofMarker(Cab.At(.85f, 2.66f) + new Vector3(-.04f, .10f, -.06f), Vector3.Normalize(new(.1f, 1, .4f)), 1.1f);
         });
         // the smile: five bars between the eyes
         int bars = f.Fine ? 6 : 3;
@@ -96,7 +99,7 @@ public static class Dumpling
             f.With(Slot.Chrome);
             f.Lathe(new(.44f, .44f, 2.60f), Vector3.UnitY, 12, (0, 0), (.04f, .02f), (.05f, .10f), (.05f, .24f), (.035f, .32f), (0, .34f));
         });
-        f.Horns(new(0, 2.925f, .95f), .5f);
+        f.AirHorns(new(0, 2.925f, .95f), .5f);
     }
 
     /// The line between the two colours dives towards the nose.
@@ -124,16 +127,13 @@ public static class Dumpling
             f.RearWing(-2.45f, .52f, .64f, 1.21f, 8, 172, Slot.Paint2);
             f.Flap(.93f, -3.10f);
         });
-        f.Stack(.62f, -.26f, 1.05f, 3.10f, .055f, .085f);
+        f.ExhaustPipes(.62f, -.26f, 1.05f, 3.10f, .055f, .085f);
         f.Mirrors(new(1.30f, 2.18f, 1.72f), new(1.06f, 2.05f, 1.62f), .22f, .18f, .30f);
-        f.Socket("bull bar", new(0, .58f, 2.66f), default, 1.5f, .52f);
-        f.Socket("light bar", new(0, 2.92f, 1.45f), default, 1.2f, .3f);
-        f.Socket("beacon", new(0, 2.94f, .5f), Vector3.UnitY);
-        f.Pair(() =>
-        {
-            f.Socket("flag", new(1.05f, .73f, 2.28f), Vector3.UnitY);
-            f.Socket("skirt", new(1.20f, .40f, -1.0f), Vector3.UnitX, 1.5f, .60f);
-        });
+        f.BullBar(new(0, .58f, 2.66f), 1.5f, .52f);
+        f.RoofLamps(new(0, 2.92f, 1.45f), 1.2f);
+        f.Beacons(new(0, 2.94f, .5f), .7f);
+        f.Pair(() => f.Socket("flag", new(1.05f, .73f, 2.28f), Vector3.UnitY));
+        f.SideMarkers(1.06f, 1.12f, .02f, .52f, 2);
         f.RearLamps(-3.23f, .86f, .72f, true);
         f.Tread(new(0, 1.03f, -.70f), new(.8f, .03f, 1.0f));
     }

@@ -20,7 +20,7 @@ public static class Heron
 
     public static Livery Bands() => new Livery().Band(Slot.Paint2, 1.34f, 1.72f).Band(Slot.Paint3, 1.78f, 1.83f);
 
-    public static void Build(Forge f) => Build(f, Bands());
+    static readonly SkinFrame frame = new(-2.72f, 3.86f, 1.0f, 2.08f, 3.98f);
 
     public static CabPlan Plan(Forge f)
     {
@@ -35,11 +35,11 @@ public static class Heron
         };
     }
 
-    public static void Build(Forge f, Livery livery)
+    public static void Build(Forge f)
     {
-        f.Livery = livery;
         f.Look(Slot.Paint, 0x1C6670, .68f);
         f.Look(Slot.Paint2, 0xE9C46A, .66f);
+        if (!f.Skinned(frame)) f.Livery = Bands();
 
         f.Rails(-6.09f, 3.95f);
         f.Axle(2.90f, .52f, 1.03f, "steer", true);
@@ -75,13 +75,12 @@ public static class Heron
             f.Window(1.19f, Flat.Rect(-2.30f, 3.22f, -1.45f, 3.58f), .06f);
             f.Locker(1.20f, -2.55f, 1.12f, -1.50f, 1.28f);
             f.Rail(new(1.195f, 1.30f, -.60f), new(1.195f, 2.70f, -.60f), new(.07f, 0, 0));
-            for (int i = 0; i < 5; i++)
-                f.Marker(new(1.20f, 1.08f, -2.5f + i * .45f), Vector3.UnitX, Slot.Marker, .8f);
         });
+        f.SideMarkers(1.20f, 1.08f, -2.5f, -.7f, 5, hasOwn: true);
         for (int i = -2; i <= 2; i++)
-            f.Marker(new(i * .46f, 3.80f, -.245f), Vector3.Normalize(new(0, .5f, 1)), Slot.Marker, 1.2f);
-        f.Horns(new(-.45f, 3.13f, .30f), .7f);
-        f.Horns(new(.45f, 3.13f, .30f), .7f);
+            f.RoofMarker(new(i * .46f, 3.80f, -.245f), Vector3.Normalize(new(0, .5f, 1)), 1.2f);
+        f.AirHorns(new(-.45f, 3.13f, .30f), .7f);
+        f.AirHorns(new(.45f, 3.13f, .30f), .7f, isMain: false);
     }
 
     static void Nose(Forge f)
@@ -139,20 +138,16 @@ public static class Heron
             f.Tread(new(1.10f, .44f, .25f), new(.26f, .035f, 1.6f));
             f.Tread(new(1.05f, .995f, .25f), new(.30f, .03f, 1.6f));
             f.Tread(new(1.08f, 1.04f, -1.6f), new(.20f, .03f, 1.8f));
-            f.Stack(.90f, -2.92f, 1.05f, 4.45f, .078f, .125f);
+            f.ExhaustPipes(.90f, -2.92f, 1.05f, 4.45f, .078f, .125f);
             f.RearWing(-3.98f, .52f, .62f, 1.235f, 50, 130, Slot.Chrome);
             f.RearWing(-5.33f, .52f, .62f, 1.235f, 50, 130, Slot.Chrome);
             f.Flap(.93f, -5.98f);
         });
         f.Mirrors(new(1.43f, 2.46f, 1.15f), new(1.13f, 2.47f, 1.06f), -.16f, .22f, .50f);
-        f.Socket("bull bar", new(0, .58f, 4.32f), default, 1.9f, 1.15f);
-        f.Socket("light bar", new(0, 3.97f, -.75f), default, 1.9f, .3f);
-        f.Socket("beacon", new(0, 4.02f, -1.7f), Vector3.UnitY);
-        f.Pair(() =>
-        {
-            f.Socket("flag", new(1.14f, .84f, 4.08f), Vector3.UnitY);
-            f.Socket("skirt", new(1.26f, .36f, -1.65f), Vector3.UnitX, 1.9f, .64f);
-        });
+        f.BullBar(new(0, .58f, 4.32f), 1.9f, 1.15f);
+        f.RoofLamps(new(0, 3.97f, -.75f), 1.9f);
+        f.Beacons(new(0, 4.02f, -1.7f), 1.0f);
+        f.Pair(() => f.Socket("flag", new(1.14f, .84f, 4.08f), Vector3.UnitY));
         f.RearLamps(-6.12f, .86f, .72f, true);
     }
 }

@@ -24,7 +24,7 @@ public static class Juniper
         .Add(Slot.Paint2, Livery.Soft(new(-3, 1.42f), new(-.5f, 1.56f), new(1.2f, 1.64f), new(2.4f, 1.55f), new(3.4f, 1.38f))
         .Concat(Livery.Soft(new(3.4f, 1.41f), new(2.4f, 1.62f), new(1.2f, 1.78f), new(-.5f, 1.84f), new(-3, 1.84f))).ToArray());
 
-    public static void Build(Forge f) => Build(f, Sweep());
+    static readonly SkinFrame frame = new(-2.35f, 3.32f, 1.0f, 2.05f, 3.6f);
 
     public static CabPlan Plan(Forge f)
     {
@@ -39,11 +39,11 @@ public static class Juniper
         };
     }
 
-    public static void Build(Forge f, Livery livery)
+    public static void Build(Forge f)
     {
-        f.Livery = livery;
         f.Look(Slot.Paint, 0xD0432C, .62f);
         f.Look(Slot.Paint2, 0xF6E7C8, .62f);
+        if (!f.Skinned(frame)) f.Livery = Sweep();
 
         // frame and axles
         f.Rails(-5.90f, 3.35f);
@@ -79,7 +79,7 @@ public static class Juniper
 
     static void Nose(Forge f)
     {
-        f.Bonnet(Bonnet, (Slot.Paint2, Flat.Rect(.24f, 1, .36f, 4)));
+        f.Bonnet(Bonnet, f.Outfit[Fit.Skin] == 0 ? [(Slot.Paint2, Flat.Rect(.24f, 1, .36f, 4))] : []);
         float front = Bonnet.Rows[^1].Z;
         // grille as wide as the bonnet's front
         var half = new List<Vector2>();
@@ -135,25 +135,21 @@ public static class Juniper
             f.Tread(new(1.02f, .99f, .52f), new(.30f, .035f, .80f));
             f.Tread(new(1.08f, 1.03f, -1.0f), new(.16f, .03f, 1.7f));
             f.Rail(new(1.135f, 1.55f, 1.12f), new(1.10f, 2.35f, .98f), new(.07f, 0, .01f));
-            f.Stack(.86f, -2.53f, 1.05f, 4.05f);
+            f.ExhaustPipes(.86f, -2.53f, 1.05f, 4.05f);
             f.RearWing(-3.60f, .52f, .62f, 1.235f, 62, 118);
             f.RearWing(-4.95f, .52f, .62f, 1.235f, 62, 150);
             f.Flap(.93f, -5.70f);
             f.Wiper(new(.30f, 2.135f, 1.245f), Vector3.Normalize(new(.95f, .10f, -.10f)), Vector3.Normalize(new(0, .52f, .85f)), .62f);
         });
         f.RearLamps(-5.93f, .86f, .72f);
-        f.Horns(new(-.42f, 3.71f, -1.3f));
+        f.AirHorns(new(-.42f, 3.71f, -1.3f));
         f.Mirrors(new(1.46f, 2.46f, 1.13f), new(1.13f, 2.47f, 1.04f), -.12f, .20f, .44f);
-        f.Socket("bull bar", new(0, .62f, 3.74f), default, 1.9f, 1.05f);
-        f.Socket("light bar", new(0, 3.13f, .30f), default, 1.7f, .3f);
-        f.Socket("beacon", new(0, 3.70f, -1.5f), Vector3.UnitY);
-        f.Socket("horns", new(.42f, 3.71f, -1.3f));
-        f.Pair(() =>
-        {
-            f.Socket("flag", new(1.12f, .83f, 3.42f), Vector3.UnitY);
-            f.Socket("skirt", new(1.24f, .38f, -1.02f), Vector3.UnitX, 2.1f, .62f);
-        });
+        f.BullBar(new(0, .62f, 3.74f), 1.9f, 1.05f);
+        f.RoofLamps(new(0, 3.13f, .30f), 1.7f);
+        f.Beacons(new(0, 3.70f, -1.5f), .9f);
+        f.Pair(() => f.Socket("flag", new(1.12f, .83f, 3.42f), Vector3.UnitY));
+        f.SideMarkers(1.15f, 1.08f, -2.15f, -.65f, 4);
         for (int i = -2; i <= 2; i++)
-            f.Marker(new(i * .42f, 3.115f, .56f - MathF.Abs(i) * .012f), Vector3.Normalize(new(0, 1, .35f)));
+            f.RoofMarker(new(i * .42f, 3.115f, .56f - MathF.Abs(i) * .012f), Vector3.Normalize(new(0, 1, .35f)));
     }
 }

@@ -15,7 +15,7 @@ public static class Tern
         .Add(Slot.Paint2, new(.2f, 1.0f), new(.95f, 1.0f), new(1.72f, 1.90f), new(1.40f, 2.06f), new(.2f, 1.50f))
         .Add(Slot.Paint3, new(.2f, 1.56f), new(1.36f, 2.12f), new(1.26f, 2.17f), new(.2f, 1.66f));
 
-    public static void Build(Forge f) => Build(f, Wing());
+    static readonly SkinFrame frame = new(.40f, 2.75f, 1.04f, 1.96f, 3.66f, Wraps: true);
 
     public static CabPlan Plan(Forge f)
     {
@@ -31,12 +31,12 @@ public static class Tern
         };
     }
 
-    public static void Build(Forge f, Livery livery)
+    public static void Build(Forge f)
     {
-        f.Livery = livery;
         f.Look(Slot.Paint, 0x2C4A86, .72f);
         f.Look(Slot.Paint3, 0xF2E6CF, .66f);
         f.Look(Slot.Paint2, 0xE8823A, .66f);
+        if (!f.Skinned(frame)) f.Livery = Wing();
 
         f.Rails(-3.15f, 2.2f);
         f.Axle(1.35f, .52f, 1.04f, "steer", true);
@@ -80,7 +80,7 @@ public static class Tern
         f.Pair(() => f.OnCab(Cab, [[new(0, 1.62f), new(.04f, 1.70f), new(.16f, 1.78f), new(.30f, 1.74f), new(.17f, 1.725f),
             new(.07f, 1.63f), new(0, 1.56f)]], .03f, .095f));
         foreach (float x in new[] { -.62f, -.31f, .31f, .62f })
-            f.Marker(Cab.At(x, 3.52f) + new Vector3(0, .02f, -.01f), Vector3.Normalize(new(0, .7f, .7f)), Slot.Marker, 1.1f);
+            f.RoofMarker(Cab.At(x, 3.52f) + new Vector3(0, .02f, -.01f), Vector3.Normalize(new(0, .7f, .7f)), 1.1f);
 
         // painted bumper with a lower grille and lamps in dark corners
         f.Bumper(2.79f, .74f, 1.245f, .62f, .30f, .5f, Slot.Paint, -.04f, .08f, 0);
@@ -132,11 +132,13 @@ public static class Tern
             f.Rail(Cab.At(Cab.Side(.55f, 1.4f), 1.4f), Cab.At(Cab.Side(.55f, 2.3f), 2.3f), new(.06f, 0, 0));
         });
         f.Mirrors(new(1.48f, 2.42f, 2.42f), new(1.20f, 2.42f, 2.26f), .22f, .21f, .62f, Slot.Paint);
-        f.Socket("bull bar", new(0, .46f, 2.90f), default, 1.9f, .70f);
-        f.Socket("light bar", new(0, 3.93f, 1.35f), default, 1.7f, .3f);
-        f.Socket("beacon", new(0, 4.12f, .7f), Vector3.UnitY);
-        f.Socket("horns", new(.5f, 3.80f, 1.3f));
-        f.Socket("exhaust", new(.98f, .52f, -1.72f), -Vector3.UnitZ);
+        f.BullBar(new(0, .46f, 2.90f), 1.9f, .70f);
+        f.RoofLamps(new(0, 3.93f, 1.35f), 1.7f);
+        f.Beacons(new(0, 4.12f, .7f), .9f);
+        f.AirHorns(new(.5f, 3.80f, 1.3f), isHidden: true);
+        f.SideMarkers(1.235f, .52f, -1.45f, .50f, 5);
+        if (f.Outfit[Fit.Pipes] == 0) f.Socket("exhaust", new(.98f, .52f, -1.72f), -Vector3.UnitZ); // under the skirt
+        else f.Pair(() => f.ExhaustPipes(.96f, .22f, 1.05f, 3.92f, .055f, .085f));
         f.Pair(() => f.Socket("flag", new(1.16f, 1.06f, 2.62f), Vector3.UnitY));
         f.RearLamps(-3.18f, .86f, .74f);
         f.With(Slot.Steel);

@@ -4,7 +4,10 @@ namespace Roadmirth.Simulation;
 /// speeds up. Whoever has a pedal may open it further.
 public sealed class Clutch(float torque)
 {
-    public float MostTorque => torque;
+    readonly float built = torque;
+    public float MostTorque { get; private set; } = torque;
+    /// For an engine that the usual one would slip behind.
+    public void Strengthen(float to) => MostTorque = Math.Max(built, to);
     /// 0 closed, 1 pressed down.
     public float Pedal { get; set => field = Math.Clamp(value, 0, 1); }
     /// Off: only the pedal opens it, and the engine can be stalled.
@@ -26,6 +29,6 @@ public sealed class Clutch(float torque)
             if (gearboxRpm > idle * 1.15f) Closed = Math.Max(Closed, Math.Min(1, sinceShift / .15f));
         }
         Closed *= 1 - Pedal;
-        return Closed * Closed * torque;
+        return Closed * Closed * MostTorque;
     }
 }
