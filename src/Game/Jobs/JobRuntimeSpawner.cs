@@ -34,6 +34,7 @@ public sealed class JobRuntimeSpawner : Component
     /// An instance id names a truck that is lent for a job.
     public async Routine<Thing?> SpawnPlayerByID(string vehicleID, string vehicleInstanceID, Vector3 position, Quaternion rotation)
     {
+        Game.Assets.Background(VehicleCustomizer.Preparing(string.IsNullOrEmpty(vehicleInstanceID) ? vehicleID : ""));
         await playerloader.LoadVehiclesAsync(vehicleID, position, rotation);
         if (playerloader.CurrentVehicle == null)
         {

@@ -33,7 +33,7 @@ public static class TruckTemplate
         var dirt = new VehicleGroundDetection { vehicle = controller };
         Add(exterior, new VehicleView { Vehicle = controller, View = exterior }, new TrafficPlayerTruck(), new Feared(controller.Body, exterior.Model.Min, exterior.Model.Max), new NavigatorPlayer(),
             new BeaconFlasher { view = exterior },
-            engine, link, events, voice, dirt, new VehicleCustomizer(), new CompanyVehicleHandler(),
+            engine, link, events, voice, dirt, new CompanyVehicleHandler(),
             new VehicleState { vehicle = controller, dirtSystem = dirt }, new AutoIndicatorCancel { vehicle = controller },
             new VehicleInteractor { vehicle = link, vehicleSound = sound, vehicleEvents = events },
             new CrashSound { vehicleEvents = events }, new VehicleDamage(), new HeavyVehicleBrakeAudio { vehicleController = controller },
@@ -67,20 +67,23 @@ public static class TruckTemplate
 
         var windows = new WindowController { soundManager = voice, cabin = cab };
         var shake = new EngineVibration { target = interior };
-        Add(windows, shake, new VehicleEngineSoundController { vehicleController = controller, ownSound = voice, cameraChanger = switcher });
+        var customizer = new VehicleCustomizer { vehicle = id, exterior = exterior };
+        Add(windows, shake, new VehicleEngineSoundController { vehicleController = controller, ownSound = voice, cameraChanger = switcher }, new TruckPerformanceModifier { vehicle = controller });
+        HoodFlags.AddTo(truck, customizer);
         var effects = new VehicleEffects
         {
             vehicle = link, vehicleEvent = events, cameraChanger = switcher, cameraFollow = chase,
             exterior = exterior, vehicleInterior = interior, playerCharacter = driver, engineVibration = shake,
-            engineStartSmoke = Smoke(truck, exterior.Model, "Start smoke", rate: 26, density: .3f), engineBay = EngineBay(truck, exterior.Model),
-            engineStateObjects = { Smoke(truck, exterior.Model, "Exhaust", rate: 9, density: .07f) },
+            engineStartSmoke = Smoke(truck, customizer, "Start smoke", rate: 26, density: .3f), engineBay = EngineBay(truck, exterior.Model),
+            engineStateObjects = { Smoke(truck, customizer, "Exhaust", rate: 9, density: .07f) },
             vehicleRainController = glass, rainSounds = RainSounds.AddTo(truck),
             bodyMaterialTargets = Slots(exterior, Slot.Paint, Slot.Paint2, Slot.Paint3), bumperMaterialTargets = Slots(exterior, Slot.Chrome),
             frameMaterialTargets = Slots(exterior, Slot.Steel, Slot.Dark, Slot.Trim), tireMaterialTargets = Slots(exterior, Slot.Rubber), rimMaterialTargets = Slots(exterior, Slot.Rim),
             glassMaterialTargets = [new(exterior, Slot.Glass) { maxDirt = .5f }],
         };
         (dirt.vehicleEffects, dirt.wiperController) = (effects, wipers);
-        Add(wipers, glass, switcher, effects, new VehicleUtils
+        customizer.Refitted.Listen(effects, effects.TakeGloss);
+        Add(wipers, glass, switcher, effects, customizer, new VehicleUtils
         {
             vi = link, ve = effects, sound = voice, windows = windows, vehicleSound = sound, cameraCabin = cabin, vehicleCameras = cameras, DynamicHeadlights = Lamps(truck, controller, exterior.Model),
             trailerHitchPoint = truck.Child("HitchPoint")!, fppSpawnPos = Step(truck, seat), wiperController = wipers,
@@ -90,26 +93,29 @@ public static class TruckTemplate
         void Add(params ReadOnlySpan<Component> parts) { foreach (var part in parts) truck.Add(part); }
     }
 
-    /// Their own gloss is what they have when they are as polished as a clean truck, or dry.
-    static VehicleEffectMaterialTarget[] Slots(ModelView exterior, params Slot[] slots)
-    {
-        const float clean = .8f;
-        return [.. slots.Select(slot => exterior[slot].Gloss is var own && slot is Slot.Rubber or Slot.Rim
-            ? new VehicleEffectMaterialTarget(exterior, slot) { useCustomSmoothnessRange = true, minSmoothness = own, maxSmoothness = Math.Max(own, .5f) }
-            : new(exterior, slot) { useCustomSmoothnessRange = true, maxSmoothness = own / clean })];
-    }
+    static VehicleEffectMaterialTarget[] Slots(ModelView exterior, params Slot[] slots) => [.. slots.Select(slot => VehicleEffectMaterialTarget.AsPolished(exterior, slot))];
 
-    /// From each of its pipes.
-    static Thing Smoke(Thing truck, Model model, string name, float rate, float density)
+    /// From each of its pipes, whichever are fitted.
+    static Thing Smoke(Thing truck, VehicleCustomizer customizer, string name, float rate, float density)
     {
         var smoke = truck.Add(new Thing(name) { Active = false });
-        foreach (var pipe in model.Sockets)
-            if (pipe.Name.StartsWith("exhaust", StringComparison.Ordinal))
+        var ends = Array.Empty<Socket>();
+        Place();
+        customizer.Refitted.Listen(customizer, Place);
+        return smoke;
+
+        void Place()
+        {
+            Socket[] now = [.. customizer.PipeEnds];
+            if (now.AsSpan().SequenceEqual(ends)) return;
+            ends = now;
+            foreach (var old in smoke.Children) old.Destroy();
+            foreach (var pipe in ends)
                 smoke.Add(new Thing(pipe.Name, new Particles
                 {
                     Rate = rate, Life = (.9f, 1.8f), Size = (.10f, .2f), Growth = .5f, Speed = (1.2f, 2.2f), Opening = 14, Colour = new(.24f, .23f, .22f), Density = density, Rise = .6f, Carried = .6f,
                 }) { Position = pipe.At, Rotation = Turns.Looking(pipe.Forward, Vector3.UnitZ) });
-        return smoke;
+        }
     }
 
     /// Two fans blow dust from the ground, to both sides, while the engine shakes.

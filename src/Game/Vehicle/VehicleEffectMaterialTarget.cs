@@ -6,8 +6,25 @@ public sealed record VehicleEffectMaterialTarget(ModelView renderer, Slot materi
     /// The most dirt that it shows.
     public float maxDirt { get; init; } = 1;
     public bool useCustomSmoothnessRange { get; init; }
-    public float minSmoothness { get; init; }
-    public float maxSmoothness { get; init; } = 1;
+    public float minSmoothness { get; set; }
+    public float maxSmoothness { get; set; } = 1;
+
+    /// Its own gloss is what a slot has when it is as polished as a clean truck, or dry.
+    public static VehicleEffectMaterialTarget AsPolished(ModelView renderer, Slot slot)
+    {
+        var target = new VehicleEffectMaterialTarget(renderer, slot) { useCustomSmoothnessRange = true };
+        target.TakeGloss();
+        return target;
+    }
+
+    /// The slot was painted: from now on its present gloss is its own.
+    public void TakeGloss()
+    {
+        const float clean = .8f;
+        if (!useCustomSmoothnessRange) return;
+        float own = renderer[materialIndex].Gloss;
+        (minSmoothness, maxSmoothness) = materialIndex is Slot.Rubber or Slot.Rim ? (own, Math.Max(own, .5f)) : (0, own / clean);
+    }
 
     public float ResolveDirt(float dirt) => Math.Clamp(dirt, 0, Math.Max(maxDirt, 0));
     public float ResolveSmoothness(float smoothness) => !useCustomSmoothnessRange ? smoothness

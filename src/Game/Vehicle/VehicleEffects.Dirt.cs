@@ -14,6 +14,12 @@ public sealed partial class VehicleEffects
 
     float currentWetness;
 
+    /// After it was painted.
+    public void TakeGloss()
+    {
+        foreach (var targets in (ReadOnlySpan<IReadOnlyList<VehicleEffectMaterialTarget>>)[bodyMaterialTargets, bumperMaterialTargets, rimMaterialTargets]) foreach (var target in targets) target.TakeGloss();
+    }
+
     /// All from 0 to 1.
     public void SetVehicleDirt(float dirt, float bodyDirt, float tireDirt, float rimDirt, float windshieldDirt, float wetness, float smoothness, float windshieldWipedDirt)
     {

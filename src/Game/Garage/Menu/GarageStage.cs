@@ -32,7 +32,8 @@ sealed record GarageStage(GarageHall Hall, TruckPreviewManager Trucks, Thing Emp
     {
         int missing = 3;
         var (truck, garage) = (FirstTruck, Garage);
-        foreach (var work in new Action[] { () => { if (truck == "") CoveredTruck.Prepare(); else Fleet.Get(TruckCatalogue.VehicleOf(truck)); }, () => _ = new WorkshopPlan(), () => GarageView.Prepare(garage) })
+        var model = truck == "" ? CoveredTruck.Prepare : VehicleCustomizer.Preparing(truck);
+        foreach (var work in new Action[] { model, () => _ = new WorkshopPlan(), () => GarageView.Prepare(garage) })
             game.Assets.Background(() =>
             {
                 try { work(); }

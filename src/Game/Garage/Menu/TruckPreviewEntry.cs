@@ -1,5 +1,6 @@
 using Roadmirth.Game.Environment;
 using Roadmirth.Game.Shell;
+using Roadmirth.Game.Vehicle;
 using Roadmirth.Models;
 
 namespace Roadmirth.Game.Garage;
@@ -9,6 +10,7 @@ public sealed class TruckPreviewEntry : Component
 {
     static readonly Slot[] lit = [Slot.Head, Slot.Tail, Slot.Marker];
     readonly Group<Beam> beams = new();
+    VehicleCustomizer customizer = null!;
     Thing? Cab { get => field.IfAlive; set; }
     ModelView exterior = null!;
     volatile bool isCabReady;
@@ -21,13 +23,21 @@ public sealed class TruckPreviewEntry : Component
 
     protected override void OnCreated()
     {
+        var prepares = VehicleCustomizer.Preparing(truckId);
         LoadingManager.Later(Game, () =>
         {
-            try { (_, _, _) = (Cabins.Get(Vehicle), OwnTruck.Get(Vehicle), Driver.Inside); }
+            try
+            {
+                (_, _, _) = (Cabins.Get(Vehicle), OwnTruck.Get(Vehicle), Driver.Inside);
+                prepares();
+            }
             finally { isCabReady = true; }
         });
         var model = Fleet.Get(Vehicle);
         Thing.Add(exterior = new(model));
+        customizer = new() { vehicleID = truckId, vehicle = Vehicle, exterior = exterior };
+        HoodFlags.AddTo(Thing, customizer);
+        Thing.Add(customizer);
         Thing.Add(new Thing("Anchor", new GarageInteriorCameraAnchor()) { Position = Cabins.EyeOf(Vehicle) });
         foreach (int side in (ReadOnlySpan<int>)[-1, 1])
         {
@@ -48,7 +58,12 @@ public sealed class TruckPreviewEntry : Component
     public void ShowInside(bool isInside)
     {
         exterior.Views = isInside ? CabinView.InMirrors : 1;
-        if (isInside && Cab == null) Thing.Add(Cab = new Thing("Cab", new CabinView(Vehicle)));
+        if (isInside && Cab == null)
+        {
+            var cabin = new CabinView(Vehicle);
+            Thing.Add(Cab = new Thing("Cab", cabin));
+            customizer.Dress(cabin);
+        }
         Cab?.Active = isInside;
     }
 }

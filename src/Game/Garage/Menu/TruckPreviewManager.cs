@@ -36,8 +36,8 @@ public sealed class TruckPreviewManager : Component
     async Routine PrepareOthers()
     {
         await Until(() => IsCabReady);
-        string[] vehicles = [.. entries.Select(entry => TruckCatalogue.VehicleOf(entry.truckId))];
-        Game.Assets.Background(() => { foreach (string vehicle in vehicles) Fleet.Get(vehicle); });
+        Action[] all = [.. entries.Select(entry => VehicleCustomizer.Preparing(entry.truckId))];
+        Game.Assets.Background(() => { foreach (var prepare in all) prepare(); });
     }
 
     public void PreviewTruck(string truckId)

@@ -30,10 +30,10 @@ public sealed record EngineUpgradeData
     /// At which speed the torque is highest.
     public int ratedRpm { get; init; }
 
-    /// The engine with which a truck leaves the factory: screens show what the physics does.
-    public static EngineUpgradeData BuiltInto(string truckId, string name, Simulation.TruckData vehicle)
+    /// The engine with which a truck leaves the factory, or one with so many times its power: screens show what the physics does.
+    public static EngineUpgradeData BuiltInto(string truckId, string name, Simulation.TruckData vehicle, float power = 1)
     {
-        var engine = vehicle.Engine;
+        var engine = vehicle.Engine with { Kilowatts = vehicle.Engine.Kilowatts * power };
         var (torque, speed) = engine.Curve.Where(point => point.X > 0)
             .Select(point => (Torque: engine.Kilowatts * 1000 * point.Y / (point.X * engine.LimiterRpm * MathF.PI / 30), Speed: point.X * engine.LimiterRpm))
             .MaxBy(point => point.Torque);
@@ -41,11 +41,21 @@ public sealed record EngineUpgradeData
         {
             upgradeId = truckId + "_engine", fullEngineName = name, directPowerHP = engine.Kilowatts,
             powerCurve = KeyCurve.Straight([.. engine.Curve.Select(point => (point.X, point.Y))]),
-            topSpeedKmh = (int)vehicle.TopSpeed, IdleRPM = (int)engine.IdleRpm, revLimiterRPM = (int)engine.LimiterRpm,
+            topSpeedKmh = Shown(MathF.Min(vehicle.TopSpeed * (1 + (power - 1) * faster), MathF.Max(vehicle.TopSpeed, Reach(vehicle)))), FuelConsumptionMultiplier = Shell.WorldScale.Factor, IdleRPM = (int)engine.IdleRpm, revLimiterRPM = (int)engine.LimiterRpm,
             powerKW = (int)engine.Kilowatts, powerHP = Rounded(TruckStatUtils.KwToHp(engine.Kilowatts), 5),
             torqueNm = Rounded(torque, 10), torqueLbFt = Rounded(torque * footPoundsPerNewtonMetre, 5), ratedRpm = Rounded(speed, 50),
         };
     }
+
+    /// What a stronger engine adds to the top speed, for each doubling of its power.
+    const float faster = .3f;
+
+    /// As the dials show it.
+    static int Shown(float kilometresPerHour) => (int)(kilometresPerHour * Vehicle.TruckPerformanceModifier.DialShare);
+
+    /// km/h at the limiter in the highest gear.
+    static float Reach(Simulation.TruckData vehicle) =>
+        vehicle.Engine.LimiterRpm / 60 / (vehicle.Gearbox.Forward[^1] * vehicle.Gearbox.Final) * MathF.Tau * vehicle.Chassis.Axles.First(static axle => axle.Driven).Radius * 3.6f;
 
     static int Rounded(float value, int to) => (int)MathF.Round(value / to) * to;
 }
