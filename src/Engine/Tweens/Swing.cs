@@ -2,7 +2,7 @@ namespace Roadmirth.Engine;
 
 /// How something swings around its place: so many times, and with which share of its strength beyond it. A seed makes
 /// it a shake, which goes a new way each time.
-readonly record struct Swing(int Times, float Elasticity, uint Seed = 0)
+public readonly record struct Swing(int Times, float Elasticity, uint Seed = 0)
 {
     /// The share of the strength on each axis; 0 at the start and at the end.
     public Vector3 At(float t) => Seed == 0 ? new(Punch(t, Times, Elasticity)) : Shake(t);

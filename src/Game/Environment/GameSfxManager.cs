@@ -1,6 +1,6 @@
 namespace Roadmirth.Game.Environment;
 
-public enum SFXType { None, ButtonClick, MoneySpent, MoneyAdd, CargoDrop, LevelUp, Alert, JobComplete, Error, UI_Popup, repairVehicleSfx, Yawn }
+public enum SFXType { None, ButtonClick, MoneySpent, MoneyAdd, CargoDrop, LevelUp, Alert, JobComplete, Error, UI_Popup, repairVehicleSfx, Yawn, LogoWhoosh, LogoPop, LogoImpact }
 
 public sealed record SFXClipData(SFXType sfxType, SoundClip? clip);
 
@@ -20,6 +20,7 @@ public sealed class GameSfxManager : Component
         Row(SFXType.ButtonClick, "click"), Row(SFXType.MoneySpent, "money-spent"), Row(SFXType.MoneyAdd, "money-add"), Row(SFXType.CargoDrop, "cargo-drop"),
         Row(SFXType.LevelUp, "level-up"), Row(SFXType.Alert, "alert"), Row(SFXType.JobComplete, "success"), Row(SFXType.Error, "error"),
         Row(SFXType.UI_Popup, "popup"), Row(SFXType.repairVehicleSfx, "repair"), Row(SFXType.Yawn, "yawn"),
+        Row(SFXType.LogoWhoosh, "logo-whoosh"), Row(SFXType.LogoPop, "logo-pop"), Row(SFXType.LogoImpact, "logo-impact"),
     ];
 
     static SFXClipData Row(SFXType type, string sound) => new(type, SoundClip.Get($"sounds/{sound}"));

@@ -66,6 +66,24 @@ static class Interface
         return Play(.8, .12f, [.. parts]);
     }
 
+    // ---- The maker's logo ----
+
+    /// Something light flies past: air whose pitch rises and falls.
+    public static Clip Whoosh()
+    {
+        var random = new Hiss(41);
+        var air = Biquad.Band(500, .9f);
+        return Clip.Make(.5, t =>
+        {
+            float near = MathF.Exp(-MathF.Pow((t - .24f) / .11f, 2));
+            air.SetBand(500 + 2600 * near, .9f);
+            return air.Next(random.Next()) * near;
+        }).Finish(-9, .1f);
+    }
+
+    public static Clip Pop() => Play(.45, .12f, new(0, Wood(84), .9f), new(.04, Wood(89), .5f));
+    public static Clip Lands() => Play(1.3, .22f, new(0, Wood(41), 1), new(0, Wood(65), .7f), new(.015, Bell(77, 1.1f), .35f), new(.015, Bell(72, 1.1f), .3f));
+
     public static Clip MoneyGoes() => Play(.6, .10f, new(0, Wood(69), .8f), new(.075, Wood(65), .9f),
         new(.02, new Body(95, 6, 3300, 9000, .12f, .05f, .3f).Struck(.2f, 2, new Blow(0, 1, .15f)), .1f));
 }

@@ -168,5 +168,8 @@ static class World
         ["money-add"] = Interface.MoneyComes,
         ["money-spent"] = Interface.MoneyGoes,
         ["yawn"] = Animals.Yawn,
+        ["logo-whoosh"] = Interface.Whoosh,
+        ["logo-pop"] = Interface.Pop,
+        ["logo-impact"] = Interface.Lands,
     };
 }

@@ -39,6 +39,8 @@ public abstract partial class Node : IOwner
     public Vector2 Shift { get; set => Change(ref field, value, Spoils.Picture); }
     public float Scale { get; set => Change(ref field, value, Spoils.Picture); } = 1;
     public float Rotation { get; set => Change(ref field, value, Spoils.Picture); }
+    /// How high it is drawn, against its width: squashed below 1. For what moves by itself; clicks don't follow it.
+    public float Tall { get; set => Change(ref field, value, Spoils.Picture); } = 1;
     public Skin? Skin { get; set => Change(ref field, value, Spoils.State); }
     /// False: the part and everything in it let clicks through.
     public bool TakesInput { get; set; } = true;

@@ -18,7 +18,7 @@ public sealed class SplashScreenManager : Component
     protected override void OnCreated()
     {
         Thing.Add(view);
-        view.Canvas.Open(new Page());
+        view.Canvas.Open(new Page(GraphicsPresets.IsMeasured(Game) ? new MinimalLogoIntro() : new StudioLogoIntro())); // the first start takes longer
     }
 
     protected override void OnStart()
@@ -55,14 +55,27 @@ public sealed class SplashScreenManager : Component
         else Game.Log.Error("[SplashScreenManager] No valid next scene configured.");
     }
 
+    [Showcase("studio-logo")]
+    static void Lively(GameHost game) => Show(game, new StudioLogoIntro());
+    [Showcase("studio-logo-calm")]
+    static void Calm(GameHost game) => Show(game, new MinimalLogoIntro());
+
+    static void Show(GameHost game, LogoIntro maker)
+    {
+        Environment.SceneSounds.AddTo(game.Scenes.Active);
+        game.Add(new CanvasView()).Canvas.Open(new Page(maker));
+    }
+
     sealed class Page : Screen
     {
         static readonly Font name = new(88, 96, 800, -.035f);
 
-        public Page()
+        public Page(LogoIntro maker)
         {
             Behind = new Shade(new(0x2A2523), new(0x151416));
-            Content = new Layer(new Column(18, new Text("Roadmirth", name).Whole(), new LaneBar { Value = 1 }.Size(120, 8)).Aligned(Align.Center).Pin());
+            Content = new Layer(
+                new Column(18, new Text("Roadmirth", name).Whole(), new LaneBar { Value = 1 }.Size(120, 8)).Aligned(Align.Center).Pin(),
+                maker.Pin(bottom: 56));
         }
 
         public override bool HidesWorld => true;
