@@ -20,7 +20,7 @@ public sealed class CreatureTests : GameTest
             Vector3.Transform(corner.Position, body.Bones[holds[i].Bone]), Vector3.Transform(corner.Position, body.Bones[holds[i].Other]), holds[i].Share / 255f))];
     }
 
-    [Theory, InlineData("slim"), InlineData("medium"), InlineData("stout"), InlineData("cow"), InlineData("horse"), InlineData("sheep"), InlineData("hen")]
+    [Theory, InlineData("slim"), InlineData("medium"), InlineData("stout"), InlineData("cow"), InlineData("horse"), InlineData("sheep"), InlineData("hen"), InlineData("shepherd"), InlineData("husky"), InlineData("house cat")]
     public void Every_motion_keeps_the_body_whole_and_on_the_ground(string kind)
     {
         var (body, animator) = Add(kind);

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Roadmirth.Engine.Desktop;
+using Roadmirth.Game.Companions;
 using Roadmirth.Game.Environment;
 using Roadmirth.Game.Foundation;
 using SkiaSharp;
@@ -39,6 +40,22 @@ sealed class Portraits(int height)
             using var small = face.Resize(new SKSizeI(size, size), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
             using var file = File.Create(Path.Combine(folder, name + ".png"));
             small.Encode(file, SKEncodedImageFormat.Png, 100);
+            Console.WriteLine(name);
+        }
+    }
+
+    /// Cards are wide, faces small and square.
+    public static void TakePets(string folder)
+    {
+        Directory.CreateDirectory(folder);
+        foreach (var (name, fill) in PetPortraits.All)
+        {
+            var (wide, high) = name.EndsWith("face", StringComparison.Ordinal) ? (176, 176) : (496, 392);
+            using var window = new Window("Roadmirth", wide * finer, high * finer, isSeen: false);
+            using var pet = Take(window, fill, wide * finer, high * finer);
+            using var small = pet.Resize(new SKSizeI(wide, high), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+            using var file = File.Create(Path.Combine(folder, name.Replace(' ', '-') + ".webp"));
+            small.Encode(file, SKEncodedImageFormat.Webp, 90);
             Console.WriteLine(name);
         }
     }

@@ -7,15 +7,19 @@ public readonly record struct Footfall(string Limb, float Phase, float Lift, flo
 /// Speed in metres a second; Stride: seconds from step to step of the same foot; Duty: share of the stride that a foot stands.
 public sealed record Gait(float Speed, float Stride, float Duty, Footfall[] Steps)
 {
+    /// On the spot, in degrees a second to the right.
+    public float Turning { get; init; }
+
     /// Body adds bob, sway and swing for a phase from 0 to 1.
     public AnimationClip Bake(BodyRig rig, Action<float, Action<string, float>> body) => AnimationClip.Bake(Stride, true, rig.ChannelCount, (t, pose) =>
     {
         body(t / Stride, (channel, value) => { foreach (int c in rig.Channels[channel]) pose[c] += value; });
-        foreach (var step in Steps) Move(rig.Limbs.First(limb => limb.Name == step.Limb).Channel, step, t / Stride, pose);
+        foreach (var step in Steps) Move(rig.Limbs.First(limb => limb.Name == step.Limb), step, t / Stride, pose);
     }, 90); // dense, so that a foot lands between two rows without a visible slip
 
-    void Move(int channel, Footfall step, float phase, float[] pose)
+    void Move(Limb limb, Footfall step, float phase, float[] pose)
     {
+        int channel = limb.Channel;
         float p = phase - step.Phase, stand = Duty * Stride, time, y = 0, heel = 0, toes = 0;
         p -= MathF.Floor(p);
         if (p < Duty)
@@ -40,6 +44,7 @@ public sealed record Gait(float Speed, float Stride, float Duty, Footfall[] Step
         pose[channel + 2] -= Speed * time;
         pose[channel + 3] += heel;
         pose[channel + 6] += toes;
+        if (Turning != 0) Turn(limb, -Turning * time, pose);
 
         // people land on the heel: the toes come down after it
         void Land(float up)
@@ -49,5 +54,15 @@ public sealed record Gait(float Speed, float Stride, float Duty, Footfall[] Step
             heel -= step.ToesUp * up;
             toes -= step.ToesUp * up;
         }
+    }
+
+    /// The foot goes round the middle of the body.
+    static void Turn(Limb limb, float degrees, float[] pose)
+    {
+        var (sin, cos) = MathF.SinCos(degrees * Deg);
+        var (rest, side) = (limb.RestToe, limb.Side);
+        pose[limb.Channel] += (rest.X * cos + rest.Z * sin - rest.X) * side;
+        pose[limb.Channel + 2] += rest.Z * cos - rest.X * sin - rest.Z;
+        pose[limb.Channel + 4] += degrees * side;
     }
 }

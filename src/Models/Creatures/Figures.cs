@@ -5,8 +5,8 @@ namespace Roadmirth.Models.Creatures;
 /// People and animals for places one drives past: some hold still in the middle of a motion, some live.
 public static class Figures
 {
-    /// How one kind is built, moved and coloured. Size: how far it is seen, against a person.
-    sealed record Kind(BodyRig Rig, Func<BodyRig, int, BodyBuilder> Build, string Motions, float Size, Func<Random, Vector3[]>? Dress = null)
+    /// How one kind is built, moved and coloured. Size: how far it is seen, against a person. Pace: of four legs that walk.
+    sealed record Kind(BodyRig Rig, Func<BodyRig, int, BodyBuilder> Build, string Motions, float Size, Func<Random, Vector3[]>? Dress = null, Quadruped.Pace? Pace = null)
     {
         readonly Lazy<Dictionary<string, AnimationClip>> clips = new(() => ClipText.Read(Rig, File.ReadAllText(Content.File($"creatures/{Motions}.clips"))));
         readonly Lazy<BodyBuilder>[] bodies = [.. Enumerable.Range(0, 3).Select(level => new Lazy<BodyBuilder>(() => Build(Rig, level)))];
@@ -15,6 +15,7 @@ public static class Figures
         readonly Lazy<Repertoire> repertoire = new(() =>
         {
             var clips = ClipText.Read(Rig, File.ReadAllText(Content.File($"creatures/{Motions}.clips")));
+            if (Pace is { } pace) Quadruped.AddWalks(Rig, clips, pace);
             if (Motions != "person") return new(clips);
             clips["Walk"] = Person.Walk(Rig);
             return new Repertoire(clips).Switch("IsWalking", on: "Walk", off: "Idle");
@@ -44,6 +45,8 @@ public static class Figures
         }
     }
 
+    static readonly Quadruped.Pace dogs = new(.75f, .80f, .055f, .012f), cats = new(.47f, .62f, .030f, .005f, TailUp: 74);
+
     static readonly Dictionary<string, Lazy<Kind>> kinds = new()
     {
         ["cow"] = new(() => new(Cow.MakeRig(), Cow.Build, "cow", 1.5f)),
@@ -51,6 +54,10 @@ public static class Figures
         ["sheep"] = new(() => new(Sheep.MakeRig(), Sheep.Build, "sheep", 1.2f)),
         ["goat"] = new(() => new(Sheep.MakeRig(), Goat.Build, "sheep", 1.2f, Goat.Dress)),
         ["hen"] = new(() => new(Hen.MakeRig(), Hen.Build, "hen", .6f)),
+        ["shepherd"] = new(() => new(Dog.ShepherdRig(), (rig, level) => Dog.Build(Dog.Shepherd, rig, level), "dog", 1, Pace: dogs)),
+        ["husky"] = new(() => new(Husky.MakeRig(), (rig, level) => Dog.Build(Husky.Breed, rig, level), "dog", 1, Pace: dogs)),
+        ["house cat"] = new(() => new(Cat.MakeRig(), (rig, level) => Cat.Build(Cat.House, rig, level), "cat", .7f, Pace: cats)),
+        ["tuxedo cat"] = new(() => new(Cat.MakeRig(), (rig, level) => Cat.Build(Cat.Tuxedo, rig, level), "cat", .7f, Pace: cats)),
         ["slim"] = Someone(Person.Slim), ["medium"] = Someone(Person.Medium), ["stout"] = Someone(Person.Stout),
         ["slim worker"] = Someone(Person.AtWork(Person.Slim)), ["medium worker"] = Someone(Person.AtWork(Person.Medium)), ["stout worker"] = Someone(Person.AtWork(Person.Stout)),
     };
@@ -59,6 +66,9 @@ public static class Figures
     public static readonly string[] People = ["slim", "medium", "stout"];
     /// The same with vest and helmet.
     public static readonly string[] Workers = ["slim worker", "medium worker", "stout worker"];
+
+    /// Bodies that `Pet` knows.
+    public static readonly string[] Pets = ["shepherd", "house cat", "tuxedo cat", "husky"];
 
     static readonly ConcurrentDictionary<(string, string, float, int), Lazy<Prop>> still = new();
 
@@ -82,6 +92,7 @@ public static class Figures
         foreach (string kind in all) _ = (kinds[kind].Value.Soft, kinds[kind].Value.Repertoire);
     }
 
+    public static bool Knows(string kind) => kinds.ContainsKey(kind);
     public static bool Knows(string kind, string motion) => kinds[kind].Value.Repertoire.Has(motion);
 
     /// Somebody whose bones move. Its animator knows the states of the kind's content file, and people "Walk".
@@ -90,19 +101,35 @@ public static class Figures
     /// Somebody of a build and colours of his own.
     internal static (BodyView Body, Animator Animator) Alive(Person.Shape shape, Vector3[] colours) => Alive(Someone(shape, _ => colours).Value, 0);
 
-    static (BodyView Body, Animator Animator) Alive(Kind who, int dress)
+    /// A pet: it also blinks, looks at things, and its ears and tail come a little late.
+    public static (BodyView Body, Animator Animator, Life Life) Pet(string kind)
+    {
+        var who = kinds[kind].Value;
+        var life = new Life(who.Rig);
+        var (body, animator) = Alive(who, 0, life);
+        return (body, animator, life);
+    }
+
+    static (BodyView Body, Animator Animator) Alive(Kind who, int dress, Life? life = null)
     {
         var body = new BodyView(who.Soft, who.Until, who.Rig.Bones.Count);
         if (who.Dress?.Invoke(new(dress)) is { } colours) colours.CopyTo(body.Colours, 0);
         var solver = new Solver(who.Rig);
+        float[] own = life == null ? [] : new float[who.Rig.ChannelCount];
         bool isPosed = false;
         return (body, new(who.Repertoire, pose =>
         {
             if (body.IfAlive is not { } view || isPosed && view.Shown < 0) return; // nobody looks
+            if (life.IfAlive is { } self && isPosed && view.Shown == 0)
+            {
+                pose.CopyTo(own);
+                self.Apply(own, view.Bones);
+                pose = own;
+            }
             isPosed = true;
             solver.Solve(pose, view.Bones);
         }));
     }
 
-    internal static Vector3 Hex(uint rgb) => new Vector3(rgb >> 16 & 255, rgb >> 8 & 255, rgb & 255) / 255;
+    public static Vector3 Hex(uint rgb) => new Vector3(rgb >> 16 & 255, rgb >> 8 & 255, rgb & 255) / 255;
 }

@@ -1,0 +1,111 @@
+namespace Roadmirth.Models.Creatures;
+
+/// What a body does by itself, on top of any motion: it blinks, looks at what interests it, and its tail and ears come a
+/// little late. Only seen from near.
+public sealed class Life : Component
+{
+    /// A weight on a spring at the tip of a bone, which stays behind when its joint moves.
+    sealed class Lag(RigBone bone, int index, Vector3 tip, float stiff, float damp, float most)
+    {
+        Vector3 offset, speed, before;
+        bool isStarted;
+
+        public void Swing(Span<float> pose, ReadOnlySpan<Matrix4x4> bones, in Matrix4x4 world, float size, float seconds)
+        {
+            var turn = bones[bone.Parent] * world;
+            var now = Vector3.Transform(Vector3.Transform(bone.Rest, bones[index]), world) + Vector3.TransformNormal(tip, turn);
+            if (!isStarted || Vector3.Distance(now, before) > size)
+            {
+                (isStarted, before, offset, speed) = (true, now, default, default);
+                return;
+            }
+            offset -= now - before;
+            before = now;
+            speed += (-offset * stiff - speed * damp) * seconds;
+            offset += speed * seconds;
+            var off = Vector3.TransformNormal(offset, Matrix4x4.Transpose(turn)) / (size * size * tip.Length() * Deg);
+            int side = bone.Side < 0 ? -1 : 1;
+            if (tip.Y <= 0) // a tail points back
+            {
+                pose[bone.Channel] += Math.Clamp(off.Y, -most, most);
+                pose[bone.Channel + 1] += Math.Clamp(-off.X, -most, most) * side;
+            }
+            else // an ear points up
+            {
+                pose[bone.Channel] += Math.Clamp(off.Z, -most, most);
+                pose[bone.Channel + 2] += Math.Clamp(-off.X, -most, most) * side;
+            }
+        }
+    }
+
+    const float sideways = 78, down = 35, up = 40; // degrees that a neck allows
+
+    readonly List<Lag> lags = [];
+    readonly int head;
+    readonly Vector3 headRest;
+    Chance dice = null!;
+    float blinkAt, blink, yaw, pitch, yawSpeed, pitchSpeed, weight;
+
+    internal Life(BodyRig rig)
+    {
+        (head, headRest) = (rig["head"], rig.Bones[rig["head"]].Rest);
+        float size = rig.Bones[0].Rest.Y;
+        foreach (string ear in (ReadOnlySpan<string>)["earL", "earR"]) Follow(ear, new(0, size * .3f, 0), 420, 16, 26);
+        Follow("tail1", new(0, -size * .1f, -size * .35f), 130, 8, 22);
+        Follow("tail2", new(0, -size * .1f, -size * .40f), 80, 6, 34);
+        Follow("tail3", new(0, -size * .1f, -size * .45f), 50, 5, 46);
+
+        void Follow(string bone, Vector3 tip, float stiff, float damp, float most) => lags.Add(new(rig.Bones[rig[bone]], rig[bone], tip, stiff, damp, most));
+    }
+
+    /// What it looks at, in the world. Null: wherever its motion looks.
+    public Vector3? LooksAt { get; set; }
+
+    protected override void OnCreated()
+    {
+        dice = new(Game.Random.State);
+        blinkAt = dice.Between(1, 5);
+    }
+
+    /// Changes the pose of a motion before it is shown. The bones are still those of the last picture.
+    internal void Apply(Span<float> pose, ReadOnlySpan<Matrix4x4> bones)
+    {
+        float seconds = Math.Min(Clock.Delta, 1 / 20f);
+        if (seconds <= 0) return;
+        Blink(pose, seconds);
+        var world = Thing.World;
+        Look(pose, bones, world, seconds);
+        float size = new Vector3(world.M21, world.M22, world.M23).Length();
+        if (size > .05f) foreach (var lag in lags) lag.Swing(pose, bones, world, size, seconds);
+    }
+
+    void Blink(Span<float> pose, float seconds)
+    {
+        blinkAt -= seconds;
+        if (blinkAt < 0) (blink, blinkAt) = (1, dice.Share() < .2f ? .28f : dice.Between(2, 6));
+        if (blink <= 0) return;
+        blink -= seconds / .16f;
+        pose[BodyRig.Blink] = Math.Max(pose[BodyRig.Blink], MathF.Sin(Math.Clamp(blink, 0, 1) * MathF.PI));
+    }
+
+    /// A head turns quickly but never jumps.
+    void Look(Span<float> pose, ReadOnlySpan<Matrix4x4> bones, in Matrix4x4 world, float seconds)
+    {
+        float wantedYaw = pose[BodyRig.LookYaw], wantedPitch = pose[BodyRig.LookPitch];
+        if (LooksAt is { } target)
+        {
+            var way = Vector3.TransformNormal(target - Vector3.Transform(Vector3.Transform(headRest, bones[head]), world), Matrix4x4.Transpose(world));
+            wantedYaw = Math.Clamp(MathF.Atan2(way.X, way.Z) / Deg, -sideways, sideways);
+            wantedPitch = Math.Clamp(-MathF.Atan2(way.Y, new Vector2(way.X, way.Z).Length()) / Deg, -up, down);
+        }
+        else if (weight <= 0)
+        {
+            (yaw, pitch, yawSpeed, pitchSpeed) = (wantedYaw, wantedPitch, 0, 0);
+            return;
+        }
+        weight = Approach.Steadily(weight, LooksAt == null ? 0 : 1, seconds * 1.6f);
+        yaw = Approach.Softly(yaw, wantedYaw, ref yawSpeed, .2f, seconds);
+        pitch = Approach.Softly(pitch, wantedPitch, ref pitchSpeed, .16f, seconds);
+        (pose[BodyRig.LookYaw], pose[BodyRig.LookPitch]) = (yaw, pitch);
+    }
+}
