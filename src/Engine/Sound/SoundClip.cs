@@ -44,11 +44,7 @@ public sealed class SoundClip
 
     SoundFileFacts? Measure()
     {
-        try
-        {
-            using var reader = SoundFile.Open(file);
-            return reader.Facts;
-        }
+        try { return SoundFile.Measure(file); }
         catch (Exception mistake) { return Fail(mistake); }
     }
 

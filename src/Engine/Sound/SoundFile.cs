@@ -23,10 +23,21 @@ abstract class SoundFile : IDisposable
             ".wav" => new WavFile(path),
             var other => throw new InvalidDataException($"no sound is known as '{other}'"),
         };
-        if (file.Facts is { Channels: > 0 and <= 8, Rate: >= 4000 and <= 192_000, Length: > 0 }) return file;
-        file.Dispose();
-        throw new InvalidDataException("there is nothing in it");
+        try { Checked(file.Facts); }
+        catch { file.Dispose(); throw; }
+        return file;
     }
+
+    /// Of a whole file, without reading it through where its kind allows that.
+    public static SoundFileFacts Measure(string path)
+    {
+        if (Path.GetExtension(path).Equals(".ogg", StringComparison.OrdinalIgnoreCase) && OggFacts.Of(path) is { } facts) return Checked(facts);
+        using var file = Open(path);
+        return file.Facts;
+    }
+
+    static SoundFileFacts Checked(SoundFileFacts facts) => facts is { Channels: > 0 and <= 8, Rate: >= 4000 and <= 192_000, Length: > 0 } ? facts
+        : throw new InvalidDataException("there is nothing in it");
 
     /// How many numbers it gave; 0 at the end.
     public abstract int Read(float[] to);
