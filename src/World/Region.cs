@@ -48,13 +48,15 @@ public sealed class Region
     /// In the background: `var building = Region.Build(record); await Until(() => building.IsCompleted);`
     public static Task<Region> Build(RegionRecord record) => Task.Run(() => new Region(record));
 
-    public Region(RegionRecord record, RegionUse use = RegionUse.Whole)
+    /// Roadsides: what designers placed there, if not what its file says.
+    public Region(RegionRecord record, RegionUse use = RegionUse.Whole, Roadsides? roadsides = null)
     {
         bool isSeen = use != RegionUse.Driven, isSolid = use != RegionUse.Seen;
         Layout = new(record);
         var mouths = Mouth.All(Layout);
         Mouths = mouths;
-        var ground = new GroundShape(Layout, new GroundField(Layout), mouths);
+        var works = new PlacedWorks(Layout, mouths, roadsides ?? Roadsides.Of(record.Id));
+        var ground = new GroundShape(Layout, new GroundField(Layout), mouths, works.Groundworks);
         var cover = new GroundCover(Layout, ground);
         var tracing = Task.Run(() => LaneGraphBuilder.Build(Layout, withYards: false));
         var painting = isSeen ? Task.Run(() => GroundMap.Paint(Layout, ground, cover)) : null;
@@ -67,21 +69,22 @@ public sealed class Region
         var posts = new StreetLamps(Layout, mouths, lamps);
         Lamps = posts.Posts;
         var hiring = isSeen ? Task.Run(() => Birds.All(Layout, ground).ToArray()) : null;
-        var clearings = new Clearings(Layout);
+        var clearings = new Clearings(Layout, works.Groundworks);
 
         Action<Pieces>[] driven =
         [
             pieces => GroundMesh.Build(pieces, Layout, ground, isSeen ? cover : null),
             pieces => Forest.Build(pieces, Layout, ground, cover, clearings),
             pieces => Houses.Build(pieces, Layout, ground),
-            pieces => Sites.Build(pieces, Layout, ground),
+            pieces => Sites.Build(pieces, Layout, works.Forecourts),
             pieces => WorkSites.Build(pieces, Layout, ground),
             pieces => RoadSurface.Build(pieces, Layout, mouths),
             pieces => Roadside.Build(pieces, edges, ground, cover),
             pieces => GuardRails.Build(pieces, edges, ground),
             pieces => Bridges.Build(pieces, Layout, ground),
             pieces => Tunnels.Build(pieces, Layout),
-            pieces => YardSlab.Build(pieces, Layout, mouths),
+            pieces => YardSlab.Build(pieces, Layout, mouths, works.Forecourts),
+            pieces => works.Build(pieces, ground, cover),
             pieces => Quays.Build(pieces, Layout),
             pieces => YardMarks.Build(pieces, Layout, mouths),
             pieces => YardClutter.Build(pieces, Layout),

@@ -21,6 +21,17 @@ public sealed partial class ContentReader(string folder)
         Converters = { new JsonStringEnumConverter(JsonNamingPolicy.CamelCase, allowIntegerValues: false), new Vector2Json(), new Vector3Json(), new ColorJson() },
     };
 
+    /// A single value, as a file would say it, and back. Of what can't be read, the reason.
+    public static string Write(object? value, Type type) => JsonSerializer.Serialize(value, type, strict);
+
+    public static bool TryValue(JsonElement value, Type type, out object? read, out string reason)
+    {
+        (read, reason) = (null, "");
+        try { read = value.Deserialize(type, strict); }
+        catch (JsonException mistake) { reason = Reason(mistake); }
+        return read != null;
+    }
+
     /// One file. Null when there are errors, which then stand in the list.
     public T? Read<T>(string file, List<ContentError> errors) where T : class
     {

@@ -8,6 +8,9 @@ public sealed class Handle
     readonly PropertyInfo? property;
     readonly MethodInfo? method;
 
+    /// Behind a setting or a reading.
+    public PropertyInfo? Property => property;
+
     internal Handle(MemberInfo member)
     {
         (Owner, property, method) = (member.DeclaringType!, member as PropertyInfo, member as MethodInfo);

@@ -10,6 +10,13 @@ public sealed class SettingAttribute(double least = double.NegativeInfinity, dou
 {
     public double Least => least;
     public double Most => most;
+    /// Begins a group on the page, under this heading.
+    public string Group { get; init; } = "";
+    /// It is kept with its component, but no page shows it.
+    public bool IsHidden { get; init; }
+    /// What its words name: a type whose static `Names` lists all that there are.
+    public Type? Of { get; init; }
+    public IEnumerable<string> Words => Of == null ? [] : (IEnumerable<string>)Of.GetProperty("Names")!.GetValue(null)!;
 }
 
 /// A property that they may only read.

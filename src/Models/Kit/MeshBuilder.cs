@@ -160,6 +160,22 @@ public sealed class MeshBuilder
         Weave(first, rows.Count, rows[0].Length, Vector3.UnitY);
     }
 
+    /// The same as a single piece with any number of corners in one colour.
+    public void Road(Vector3 colour, float worn, ReadOnlySpan<(Vector3 At, Vector2 On)> ring)
+    {
+        uint first = (uint)vertices.Count;
+        foreach (var (at, on) in ring) vertices.Add(new(at, new(on.X, IsCovered?.Invoke(at) == true ? 0 : 1, on.Y), worn, colour, LampLight?.Invoke(at) ?? Share));
+        bool turn = ring.Length > 2 && Vector3.Cross(ring[1].At - ring[0].At, ring[2].At - ring[0].At).Y < 0;
+        for (uint i = 1; i + 1 < ring.Length; i++) Triangle(first, first + (turn ? i + 1 : i), first + (turn ? i : i + 1));
+    }
+
+    /// A triangle that lies flat, each corner in a colour of its own.
+    public void Shade((Vector3 At, Vector3 Colour) a, (Vector3 At, Vector3 Colour) b, (Vector3 At, Vector3 Colour) c)
+    {
+        if (Vector3.Cross(b.At - a.At, c.At - a.At).Y < 0) (b, c) = (c, b);
+        Triangle(Add(a.At, Vector3.UnitY, a.Colour), Add(b.At, Vector3.UnitY, b.Colour), Add(c.At, Vector3.UnitY, c.Colour));
+    }
+
     /// Joins rows of corners to a strip.
     void Weave(uint first, int rows, int wide, Vector3 up)
     {

@@ -7,7 +7,7 @@ sealed class Clearings
     readonly Lattice grid;
     readonly float[] away;
 
-    public Clearings(Layout region)
+    public Clearings(Layout region, IGroundwork[] works)
     {
         grid = new(region.Reach, 3);
         away = new float[grid.Size];
@@ -18,6 +18,7 @@ sealed class Clearings
             Clear(new(place.Yard));
             foreach (var building in place.Buildings) Clear(new(building.Area));
         }
+        foreach (var work in works) Clear(work.Bounds, work.Away);
         foreach (var mark in region.Record.Landmarks) Clear(new Vector3((float)mark.X, 0, (float)mark.Z), Math.Max(mark.Clear, 7));
         foreach (var piece in region.Record.SetPieces) if (piece.IsWorked) Clear(piece.Ground);
         foreach (var spot in region.Record.SceneSpots)
@@ -28,13 +29,15 @@ sealed class Clearings
 
     public bool IsFree(double x, double z, double margin) => grid.Sample(away, x, z) > margin;
 
-    void Clear(Area area)
+    void Clear(Area area) => Clear((area.MinX, area.MinZ, area.MaxX, area.MaxZ), (x, z) => area.Contains(x, z) ? 0 : area.FromOutline(x, z));
+
+    void Clear((double MinX, double MinZ, double MaxX, double MaxZ) bounds, Func<double, double, double> distanceFrom)
     {
-        var (rows, columns) = (grid.Span(area.MinZ - far, area.MaxZ + far), grid.Span(area.MinX - far, area.MaxX + far));
+        var (rows, columns) = (grid.Span(bounds.MinZ - far, bounds.MaxZ + far), grid.Span(bounds.MinX - far, bounds.MaxX + far));
         for (int j = rows.From; j <= rows.To; j++)
             for (int i = columns.From; i <= columns.To; i++)
             {
-                double distance = area.Contains(grid.At(i), grid.At(j)) ? 0 : area.FromOutline(grid.At(i), grid.At(j));
+                double distance = distanceFrom(grid.At(i), grid.At(j));
                 ref float here = ref away[j * grid.Count + i];
                 here = Math.Min(here, (float)distance);
             }

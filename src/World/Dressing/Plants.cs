@@ -54,6 +54,10 @@ static class Plants
             b.Tube(new(0, 1.5f, 0), new(0, 2.35f, 0), .78f, .08f, 7, Hex(0xCDBB74), false, .4f);
         }));
 
+    /// All of them by their names.
+    public static IReadOnlyDictionary<string, Prop> All { get; } = ((Prop[])[Turf, Grass, DryGrass, Fern, Reeds, Toadstool, Daisies, Buttercups, Bells, Poppies,
+        Cactus, Agave, Bush, Stump, Stone, Boulder, Slab, Bale, HayRack]).ToDictionary(static prop => prop.Name);
+
     static Prop Small(string name, params (float Until, Action<MeshBuilder> Make)[] levels) => Make(name, false, true, levels);
     static Prop Large(string name, bool shadow, params (float Until, Action<MeshBuilder> Make)[] levels) => Make(name, shadow, false, levels);
 

@@ -5,7 +5,7 @@ static class Sites
 {
     static readonly Vector3 log = Hex(0x7C5A40), cut = Hex(0xDDBD88), door = Hex(0xD7D2C6), board = Hex(0x2C4648);
 
-    public static void Build(Pieces pieces, Layout region, GroundShape ground)
+    public static void Build(Pieces pieces, Layout region, HashSet<Place> forecourts)
     {
         foreach (var place in region.Places)
         {
@@ -19,7 +19,7 @@ static class Sites
             }
             near.Pose = far.Pose = Matrix4x4.Identity;
             pieces.Add(Engine.Ground.Solid, [near, far], [130, float.MaxValue], shadow: true);
-            Rim(pieces, place, region);
+            if (!forecourts.Contains(place)) Rim(pieces, place, region);
         }
     }
 

@@ -64,6 +64,7 @@ static class Trees
     static Lazy<Kind> Leafy(string name, uint far, float wide, float foot, params Crown[] crowns) =>
         new(() => new([.. crowns.Select((crown, k) => TreeShapes.Leafy($"{name} {k}", k + 1, crown))], far, wide, foot));
 
+    public static IEnumerable<string> Names => all.Keys;
     public static Kind Get(string name) => all[name].Value;
 
     static readonly Vector3 green = new(.70f, .96f, 1.10f), rust = new(.90f, .77f, .95f);

@@ -22,7 +22,7 @@ static class WorkSites
             }
     }
 
-    static void Put(Pieces pieces, string what, Vector3 at, double heading, float size)
+    public static void Put(Pieces pieces, string what, Vector3 at, double heading, float size)
     {
         if (what is "worker" or "logger")
         {

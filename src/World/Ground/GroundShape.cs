@@ -7,18 +7,20 @@ public sealed class GroundShape
 {
     public const double Step = 3;
     const float sunk = .36f, unpaved = 99;
+    /// Over which a designer's cliff rises, as far as large triangles care.
+    const double cut = 4;
 
     readonly Layout region;
     readonly GroundField field;
     readonly Lattice grid;
     readonly (double Top, double Edge)[] rocks;
-    readonly float[] height, fromPavement, pavedHeight, fromWater, waterLevel, fromRoad, intoRock;
+    readonly float[] height, hill, fromPavement, pavedHeight, fromWater, waterLevel, fromRoad, intoRock;
     readonly byte[] rockAt;
     readonly List<TunnelMouth> tunnels;
     readonly Area[] worked;
     readonly Lattice wide;
 
-    internal GroundShape(Layout region, GroundField field, Mouth[] mouths)
+    internal GroundShape(Layout region, GroundField field, Mouth[] mouths, IGroundwork[] works)
     {
         (this.region, this.field, grid) = (region, field, new(region.Reach, Step));
         (height, fromPavement, pavedHeight) = (new float[grid.Size], new float[grid.Size], new float[grid.Size]);
@@ -28,10 +30,10 @@ public sealed class GroundShape
         (intoRock, rockAt) = (new float[grid.Size], new byte[grid.Size]);
         Array.Fill(intoRock, -unpaved);
         var features = region.Record.Terrain.Features.Where(f => f.Edge != null).ToArray();
-        rocks = [.. features.Select(f => (f.Y, f.Edge!.Value))];
+        rocks = [.. features.Select(f => (f.Y, f.Edge!.Value)), (0, cut)];
         tunnels = TunnelMouth.All(region);
         worked = [.. region.Record.SetPieces.Where(piece => piece.IsWorked).Select(piece => piece.Ground)];
-        for (int k = 0; k < rocks.Length; k++) Stand(new Area(region.Beyond(features[k].Area!)), (byte)k);
+        for (int k = 0; k < features.Length; k++) Stand(new Area(region.Beyond(features[k].Area!)), (byte)k);
         foreach (var water in region.Record.Terrain.Water) Flood(water);
         foreach (var road in region.Record.Roads.Where(r => !r.IsYard)) Pave(road);
         foreach (var mouth in mouths)
@@ -41,7 +43,8 @@ public sealed class GroundShape
                 int steps = (int)Math.Ceiling(half / .75);
                 for (int k = 0; k <= steps; k++) Pave(mouth.Point(t, half * (2.0 * k / steps - 1)), 1);
             }
-        foreach (var place in region.Places) Pave(new Area(place.Yard), new YardLevel(place, mouths));
+        foreach (var place in region.Places) Pave(new Area(place.Yard), new YardLevel(place, mouths).At);
+        foreach (var work in works) if (work.Paved is var (area, level)) Pave(area, (_, _) => level);
         foreach (var rail in region.Record.Rails.Splines)
             foreach (var at in region.OpenAir(region.Rails[rail.Id], rail.Sections)) Pave(at - Vector3.UnitY * .45f, 2.2);
         wide = new(region.Reach, 12);
@@ -49,6 +52,8 @@ public sealed class GroundShape
         for (int j = 0; j < wide.Count; j++) for (int i = 0; i < wide.Count; i++) paved[j * wide.Count + i] = FromPavement(wide.At(i), wide.At(j)) < 8;
         fromRoad = [.. GridMaths.DistanceTo(paved, wide.Count).Distance.Select(cells => (float)(cells * wide.Step))];
         Parallel.For(0, grid.Count, Crew.Same, j => { for (int i = 0; i < grid.Count; i++) height[j * grid.Count + i] = Shape(i, j); });
+        hill = works.Length == 0 ? height : [.. height];
+        foreach (var work in works) Change(work);
         foreach (var road in region.Record.Roads)
         {
             Cover(region.Roads[road.Id], road.Sections, road.Width / 2 + 4);
@@ -65,6 +70,8 @@ public sealed class GroundShape
     public double Half => grid.Half;
 
     public float Height(double x, double z) => grid.Sample(height, x, z);
+    /// As if no designer had changed it.
+    public float Hill(double x, double z) => grid.Sample(hill, x, z);
     public Vector3 On(double x, double z, double lift = 0) => new((float)x, Height(x, z) + (float)lift, (float)z);
 
     /// Distance from the nearest pavement, exact up to 15 m.
@@ -112,6 +119,20 @@ public sealed class GroundShape
     {
         float Y(int a, int b) => height[Math.Clamp(b, 0, grid.Count - 1) * grid.Count + Math.Clamp(a, 0, grid.Count - 1)];
         return Vector3.Normalize(new(Y(i - step, j) - Y(i + step, j), (float)(2 * step * Step), Y(i, j - step) - Y(i, j + step)));
+    }
+
+    void Change(IGroundwork work)
+    {
+        var (rows, columns) = (grid.Span(work.Bounds.MinZ, work.Bounds.MaxZ), grid.Span(work.Bounds.MinX, work.Bounds.MaxX));
+        Parallel.For(rows.From, rows.To + 1, Crew.Same, j =>
+        {
+            for (int i = columns.From; i <= columns.To; i++)
+            {
+                int at = j * grid.Count + i;
+                height[at] = work.Height(grid.At(i), grid.At(j), height[at]);
+                if (work.IntoCut(grid.At(i), grid.At(j)) is > 0 and var into && into > intoRock[at]) (intoRock[at], rockAt[at]) = (into, (byte)(rocks.Length - 1));
+            }
+        });
     }
 
     void Stand(Area area, byte rock)
@@ -171,14 +192,14 @@ public sealed class GroundShape
 
     void Pave(Vector3 centre, double half) => Around(centre, half + 15, (at, distance) => Pave(at, distance - half, centre.Y));
 
-    void Pave(Area yard, YardLevel level)
+    void Pave(Area yard, Func<double, double, float> level)
     {
         var (rows, columns) = (grid.Span(yard.MinZ - 15, yard.MaxZ + 15), grid.Span(yard.MinX - 15, yard.MaxX + 15));
         for (int j = rows.From; j <= rows.To; j++)
             for (int i = columns.From; i <= columns.To; i++)
             {
                 double away = yard.FromOutline(grid.At(i), grid.At(j));
-                Pave(j * grid.Count + i, yard.Contains(grid.At(i), grid.At(j)) ? -away : away, level.At(grid.At(i), grid.At(j)));
+                Pave(j * grid.Count + i, yard.Contains(grid.At(i), grid.At(j)) ? -away : away, level(grid.At(i), grid.At(j)));
             }
     }
 

@@ -13,7 +13,7 @@ sealed class MapPart
     {
         this.region = region;
         (horizon, Middle) = (region.Record.Horizon, region.Record.Placement.WorldPosition.At.Plan());
-        ground = new(region, new GroundField(region), Mouth.All(region));
+        ground = new(region, new GroundField(region), Mouth.All(region), []); // no map shows what designers change
         cover = new(region, ground);
         paint = new(region.Record.Ground);
     }

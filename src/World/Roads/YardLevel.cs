@@ -4,15 +4,16 @@ namespace Roadmirth.World;
 sealed class YardLevel
 {
     const double ramp = 34, beside = 2, fade = 9;
-    readonly float level;
+    /// Away from the gates.
+    public readonly float Level;
     readonly Mouth[] gates;
 
     public YardLevel(Place place, IEnumerable<Mouth> mouths) =>
-        (level, gates) = ((float)place.Y, [.. mouths.Where(mouth => mouth.IsGate && mouth.Side.Place == place.Id)]);
+        (Level, gates) = ((float)place.Y, [.. mouths.Where(mouth => mouth.IsGate && mouth.Side.Place == place.Id)]);
 
     public float At(double x, double z)
     {
-        float y = level;
+        float y = Level;
         foreach (var gate in gates)
         {
             var (t, offset) = gate.Place(x, z);

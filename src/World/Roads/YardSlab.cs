@@ -6,9 +6,10 @@ static class YardSlab
     const float fine = 3.2f, coarse = 9.5f;
     static readonly Vector3 concrete = Hex(0x8A8781), concreteDark = Hex(0x7C7974), earth = Hex(0x917A5C);
 
-    public static void Build(Pieces pieces, Layout region, Mouth[] mouths)
+    /// Forecourts are paved by hand.
+    public static void Build(Pieces pieces, Layout region, Mouth[] mouths, HashSet<Place> forecourts)
     {
-        foreach (var place in region.Places)
+        foreach (var place in region.Places.Where(place => !forecourts.Contains(place)))
         {
             bool dirt = region.Record.Roads.First(road => road.Place == place.Id).IsDirt;
             var level = new YardLevel(place, mouths);

@@ -1,0 +1,83 @@
+using System.Collections.Concurrent;
+using System.Linq.Expressions;
+using System.Reflection;
+using System.Text.Json;
+
+namespace Roadmirth.World;
+
+/// The settings of a component, as placement files keep them: by name, and only those that differ from a new one's.
+static class Settings
+{
+    /// Each with what a new component has.
+    static readonly ConcurrentDictionary<Type, (PropertyInfo Property, SettingAttribute Limits, object? Usual)[]> known = [];
+    static readonly ConcurrentDictionary<Type, Func<Component, int>> hashes = [];
+
+    static (PropertyInfo Property, SettingAttribute Limits, object? Usual)[] Of(Type type) => known.GetOrAdd(type, static type =>
+    {
+        var settings = Handles.Of(type).Where(static handle => handle.Setting != null).ToArray();
+        if (settings.Length == 0) return [];
+        var fresh = (Component)Activator.CreateInstance(type)!;
+        return [.. settings.Select(handle => (handle.Property!, handle.Setting!, handle.Read(fresh)))];
+    });
+
+    /// Brings numbers within their limits. Blank texts that name something become what they were in the beginning.
+    public static void Limit(Component component)
+    {
+        foreach (var (property, limits, usual) in Of(component.GetType()))
+            if (property.PropertyType == typeof(float))
+            {
+                float now = (float)property.GetValue(component)!, limited = (float)Math.Clamp(float.IsNaN(now) ? 0 : now, limits.Least, limits.Most);
+                if (now != limited) property.SetValue(component, limited);
+            }
+            else if (property.PropertyType == typeof(int))
+            {
+                int now = (int)property.GetValue(component)!, limited = (int)Math.Clamp(now, limits.Least, limits.Most);
+                if (now != limited) property.SetValue(component, limited);
+            }
+            else if (property.PropertyType == typeof(string) && limits.Of == null && string.IsNullOrWhiteSpace((string)property.GetValue(component)!))
+                property.SetValue(component, usual);
+    }
+
+    /// Asked in every frame: it is compiled once, and makes no garbage.
+    public static int Hash(Component component) => hashes.GetOrAdd(component.GetType(), static type =>
+    {
+        var (given, sum) = (Expression.Parameter(typeof(Component)), Expression.Variable(typeof(int)));
+        var own = Expression.Convert(given, type);
+        var steps = Of(type).Select(one => Expression.Property(own, one.Property)).Select(Expression (value) => Expression.Assign(sum, Expression.Add(Expression.Multiply(sum, Expression.Constant(31)),
+            value.Type == typeof(string[]) ? Expression.Call(typeof(Settings), nameof(HashOf), null, value) : Expression.Call(value, nameof(GetHashCode), null))));
+        return Expression.Lambda<Func<Component, int>>(Expression.Block([sum], [.. steps, sum]), given).Compile();
+    })(component);
+
+    static int HashOf(string[] words)
+    {
+        int sum = words.Length;
+        foreach (var word in words) sum = sum * 31 + word.GetHashCode();
+        return sum;
+    }
+
+    // ---- In files ----
+
+    /// Those that differ, as JSON.
+    public static IEnumerable<(string Name, string Value)> Changed(Component component)
+    {
+        foreach (var (property, _, usual) in Of(component.GetType()))
+            if (ContentReader.Write(property.GetValue(component), property.PropertyType) is var now && now != ContentReader.Write(usual, property.PropertyType)) yield return (property.Name, now);
+    }
+
+    /// Answers what is wrong with them. Sound ones are set in any case.
+    public static IEnumerable<string> Set(Component component, IReadOnlyDictionary<string, JsonElement> settings)
+    {
+        foreach (var (name, value) in settings)
+            if (Of(component.GetType()).FirstOrDefault(one => one.Property.Name == name) is not { Property: { } property, Limits: { } limits }) yield return $"'{name}' is no setting of {component.GetType().Name}";
+            else if (ContentReader.TryValue(value, property.PropertyType, out var read, out var reason))
+            {
+                property.SetValue(component, read);
+                if (Unknown(read, limits) is { } word) yield return $"'{word}' is nothing that '{name}' can name";
+            }
+            else yield return $"'{name}': {reason}";
+    }
+
+    /// The first word that names nothing.
+    static string? Unknown(object? value, SettingAttribute limits) => limits.Of == null ? null
+        : (value as string[] ?? [value as string ?? ""]).FirstOrDefault(word => word != "" && !limits.Words.Contains(word));
+}

@@ -1,0 +1,46 @@
+namespace Roadmirth.World;
+
+/// What stands for itself: trees, plants, stones, barriers, boards.
+static class SingleThings
+{
+    const float heavy = .5f;
+
+    public static IEnumerable<string> Names { get; } = [.. Trees.Names, .. Plants.All.Keys, .. Works.Furniture.Keys.Except(Plants.All.Keys)];
+
+    /// Its shape; trees have several, by chance.
+    public static Prop Shape(string name, float chance) =>
+        Plants.All.TryGetValue(name, out var plant) ? plant : Trees.Names.Contains(name) ? Trees.Get(name).Shapes is var shapes ? shapes[(int)(chance * shapes.Length) % shapes.Length] : null! : Statues.Get(name);
+
+    /// Trunks and large stones stop a truck.
+    public static void Put(Pieces pieces, string name, Vector3 at, double heading, float size)
+    {
+        float chance = Noise.Dice((int)(at.X * 10), (int)(at.Z * 10), 41), light = .9f + .2f * Noise.Dice((int)(at.X * 10), (int)(at.Z * 10), 42);
+        if (Trees.Names.Contains(name))
+        {
+            pieces.Put(Shape(name, chance), at, heading, size, new Vector3(light) * Trees.Autumn(name, chance));
+            pieces.Block(at, new(.45f * size, 4, .45f * size), heading);
+        }
+        else if (Plants.All.ContainsKey(name))
+        {
+            pieces.Put(Shape(name, chance), at, heading, size, new(light));
+            if (size > heavy && name is "boulder" or "rock slab" or "stump") pieces.Block(at - Vector3.UnitY * .5f, new(size * 2.2f, size + .5f, size * 2.2f), heading);
+        }
+        else WorkSites.Put(pieces, name, at, heading, size);
+    }
+}
+
+/// One of them, placed by a designer or by a command.
+public sealed class SingleThing(string template) : Component
+{
+    public string Template => template;
+
+    internal void Build(Pieces pieces)
+    {
+        var ahead = Thing.Forward;
+        SingleThings.Put(pieces, template, Thing.WorldPosition, MathF.Atan2(ahead.X, ahead.Z) * 180 / MathF.PI, Thing.Scale.Y);
+    }
+}
+
+/// Keeps things together that belong together.
+[Template("An empty object that holds others")]
+public sealed class Folder : Component;

@@ -1,0 +1,55 @@
+namespace Roadmirth.World;
+
+/// What a surface shows besides its colours.
+enum Grain { Plain, Worn, Soil, Rock, Stain, Crack }
+
+/// A named surface in the palette's colours. Texture coordinates say where one slab, stone or board ends and the next begins:
+/// so many of them lie side by side on each repeat, every second row set off by half a stone if they are laid in bond.
+sealed record Material(uint Colour, uint Other, float Across = 1, float Up = 1, bool IsBonded = false, Grain Grain = Grain.Plain)
+{
+    static readonly Dictionary<string, Material> all = new()
+    {
+        // to drive on
+        ["concrete"] = new(0x8A8781, 0x7C7974, Grain: Grain.Worn),
+        ["pale concrete"] = new(0xA8A294, 0x9A9486, Grain: Grain.Worn),
+        ["warm concrete"] = new(0x9C8E7E, 0x8D8072, Grain: Grain.Worn),
+        ["red concrete"] = new(0xA9836A, 0x99745E, Grain: Grain.Worn),
+        ["flagstones"] = new(0xB0A79A, 0x9C9386, 4, 4, true),
+        ["lawn"] = new(0x7E9450, 0x71884A, 3, 3),
+        // kerbs and walls
+        ["granite"] = new(0xA4A29C, 0x84837F, 2, 3, true),
+        ["timber"] = new(0x8C6440, 0x74502F, .5f, 5),
+        ["limestone"] = new(0xDCD2BC, 0xC6BBA3, 2, 3, true),
+        ["whitewash"] = new(0xF2EBDD, 0xE6DDCC, .5f, 1),
+        ["brick"] = new(0xB4573C, 0x96432E, 4, 8, true),
+        ["clay"] = new(0xCB8A58, 0xBB7A4B, .5f, 1),
+        ["sandstone"] = new(0xD29A6A, 0xBB7F54, 2, 3, true),
+        // beside them
+        ["gravel"] = new(0xA6967A, 0x978870, 3, 1),
+        ["pale gravel"] = new(0xCBBFA2, 0xBDB194, 3, 1),
+        ["red gravel"] = new(0xBE8558, 0xAE774D, 3, 1),
+        // on top of pavements
+        ["oil"] = new(0x2A2826, 0, Grain: Grain.Stain),
+        ["rust"] = new(0x7A4A2C, 0, Grain: Grain.Stain),
+        ["sand"] = new(0xD8AE7C, 0, Grain: Grain.Stain),
+        ["crack"] = new(0x3A3835, 0, Grain: Grain.Crack),
+        // cliffs
+        ["soil"] = new(0x7E9450, 0, Grain: Grain.Soil),
+        ["granite rock"] = new(0x8D8B88, 0xB5B0A6, Grain: Grain.Rock),
+        ["limestone rock"] = new(0xBDB096, 0xE2D7BE, Grain: Grain.Rock),
+        ["loam"] = new(0x8A6A48, 0xA98760, Grain: Grain.Rock),
+        ["red rock"] = new(0xA9502F, 0xD98A54, Grain: Grain.Rock),
+        ["granite rubble"] = new(0x96928B, 0x827E78, 4, 2, true),
+        ["limestone rubble"] = new(0xCBBFA6, 0xB5A98F, 4, 2, true),
+        ["loam rubble"] = new(0x94764F, 0x836843, 4, 2, true),
+        ["red rubble"] = new(0xB96E45, 0xA55F3B, 4, 2, true),
+    };
+
+    /// What a generator's surface is made of that has none yet.
+    static readonly Material none = new(0xB4B0AA, 0xB4B0AA);
+
+    public static IEnumerable<string> Names => all.Keys;
+    public static Material Get(string name) => all.GetValueOrDefault(name, none);
+
+    public Vector3 Tone(int column, int row) => Blend.Mix(Blend.Hex(Colour), Blend.Hex(Other), Noise.Dice(column, row, 7));
+}
