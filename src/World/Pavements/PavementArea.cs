@@ -56,6 +56,13 @@ public sealed partial class PavementArea : Generator, IMakesRoom, IPlacesPoints,
     [Command(Label = "Create Sub Pavement Area")]
     public void CreateSubPavement() => CreateBelow(SubPavementAreaName, copyPointsToSubPavement ? GetPavementPoints() : []);
 
+    protected override int CalculateGenerationHash()
+    {
+        int sum = base.CalculateGenerationHash();
+        foreach (var point in Own<PavementPoint>(includeInactivePoints)) sum = HashCode.Combine(sum, Settings.Hash(point), point.Thing.Position);
+        return sum;
+    }
+
     protected override void Build()
     {
         var points = GetOrderedPointComponents();

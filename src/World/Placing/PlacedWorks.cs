@@ -42,11 +42,18 @@ sealed class PlacedWorks
     /// As the region shows it.
     public static void Show(Pieces pieces, Thing thing, ILand land, GroundCover? cover)
     {
-        if (!thing.Active) return;
         var surfacing = new Surfacing(pieces, land, cover);
-        foreach (var component in thing.Components)
-            if (component is GeneratedMesh mesh) surfacing.Add(mesh);
-            else if (component is SingleThing single) single.Build(pieces);
-        foreach (var child in thing.Children) Show(pieces, child, land, cover);
+        var rocks = new RockPile(pieces);
+        Show(thing);
+        rocks.Finish();
+
+        void Show(Thing thing)
+        {
+            if (!thing.Active) return;
+            foreach (var component in thing.Components)
+                if (component is GeneratedMesh mesh) surfacing.Add(mesh);
+                else if (component is SingleThing single) single.Build(pieces, rocks);
+            foreach (var child in thing.Children) Show(child);
+        }
     }
 }

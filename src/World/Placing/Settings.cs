@@ -38,6 +38,14 @@ static class Settings
                 property.SetValue(component, usual);
     }
 
+    /// Those that both have, from the one to the other, within their limits.
+    public static void Copy(Component from, Component to)
+    {
+        Limit(from);
+        foreach (var (property, _, _) in Of(from.GetType()))
+            if (Of(to.GetType()).FirstOrDefault(one => one.Property.Name == property.Name && one.Property.PropertyType == property.PropertyType).Property is { } own) own.SetValue(to, property.GetValue(from));
+    }
+
     /// Asked in every frame: it is compiled once, and makes no garbage.
     public static int Hash(Component component) => hashes.GetOrAdd(component.GetType(), static type =>
     {

@@ -1,18 +1,18 @@
 namespace Roadmirth.World;
 
 /// What stands for itself: trees, plants, stones, barriers, boards.
-static class SingleThings
+public static class SingleThings
 {
     const float heavy = .5f;
 
-    public static IEnumerable<string> Names { get; } = [.. Trees.Names, .. Plants.All.Keys, .. Works.Furniture.Keys.Except(Plants.All.Keys)];
+    public static IEnumerable<string> Names { get; } = [.. Trees.Names, .. Plants.All.Keys, .. Works.Furniture.Keys.Except(Plants.All.Keys), .. RockPile.Names];
 
     /// Its shape; trees have several, by chance.
-    public static Prop Shape(string name, float chance) =>
+    internal static Prop Shape(string name, float chance) =>
         Plants.All.TryGetValue(name, out var plant) ? plant : Trees.Names.Contains(name) ? Trees.Get(name).Shapes is var shapes ? shapes[(int)(chance * shapes.Length) % shapes.Length] : null! : Statues.Get(name);
 
     /// Trunks and large stones stop a truck.
-    public static void Put(Pieces pieces, string name, Vector3 at, double heading, float size)
+    internal static void Put(Pieces pieces, string name, Vector3 at, double heading, float size)
     {
         float chance = Noise.Dice((int)(at.X * 10), (int)(at.Z * 10), 41), light = .9f + .2f * Noise.Dice((int)(at.X * 10), (int)(at.Z * 10), 42);
         if (Trees.Names.Contains(name))
@@ -34,8 +34,10 @@ public sealed class SingleThing(string template) : Component
 {
     public string Template => template;
 
-    internal void Build(Pieces pieces)
+    /// Rocks may lie as they like, and are cut into one mesh; all else stands upright.
+    internal void Build(Pieces pieces, RockPile rocks)
     {
+        if (RockPile.Names.Contains(template)) { rocks.Add(template, Thing.World); return; }
         var ahead = Thing.Forward;
         SingleThings.Put(pieces, template, Thing.WorldPosition, MathF.Atan2(ahead.X, ahead.Z) * 180 / MathF.PI, Thing.Scale.Y);
     }

@@ -20,6 +20,8 @@ public sealed class GeneratedMesh : Component
     public bool CastsShadow { get; set; }
     /// Trucks drive on it.
     public bool HasCollider { get; set; }
+    /// Its corners stand in columns: where they begin that belong together, how many there are, and how tall.
+    public (int First, int Columns, int Rows)[] Nets { get; set; } = [];
     /// Boxes that stop them: a foot, a size, a heading, all in the object's own space.
     internal List<Obstacle> Walls { get; } = [];
     public (Vector3 Min, Vector3 Max) Bounds { get; private set; }
@@ -39,13 +41,6 @@ public sealed class GeneratedMesh : Component
     public void Fill(Draft draft, params (string Material, int[] Triangles)[] parts)
     {
         (Vertices, Normals, Uvs, Parts) = ([.. draft.Vertices], [.. draft.Normals], [.. draft.Uvs], parts);
-        Finish();
-    }
-
-    /// For whoever moves corners afterwards.
-    public void Change(Vector3[] vertices, Vector3[] normals)
-    {
-        (Vertices, Normals) = (vertices, normals);
         Finish();
     }
 

@@ -13,6 +13,14 @@ public abstract class Generator : Component, IEdited
     [Setting(Group = "Generation")] public bool autoGenerate { get; set => (field, regenerateRequested) = (value, true); } = true;
 
     private protected ILand? Land => Thing.Up<OnLand>()?.Land;
+    /// Another object that was placed in the same land, by its id.
+    protected Thing? Placed(string id) => id == "" ? null : (Thing.Up<OnLand>()?.Thing ?? Thing.Root).Child(id);
+
+    protected void Warn(string what)
+    {
+        if (Thing.Scene != null) Game.Log.Warn($"[{GetType().Name}] {Thing.Name}: {what}");
+    }
+
     /// What its objects hang on.
     protected virtual Thing GeneratedRoot => Thing;
 

@@ -1,11 +1,15 @@
 namespace Roadmirth.World;
 
+/// How rock breaks: metres from crack to crack and from ledge to ledge, how far blocks stand before each other, how much they lean
+/// back. Level beds run on through all cracks, each in a colour of its own.
+readonly record struct Rock(float Wide, float Step, float Uneven, float Lean, bool IsLevel = false);
+
 /// What a surface shows besides its colours.
 enum Grain { Plain, Worn, Soil, Rock, Stain, Crack }
 
 /// A named surface in the palette's colours. Texture coordinates say where one slab, stone or board ends and the next begins:
 /// so many of them lie side by side on each repeat, every second row set off by half a stone if they are laid in bond.
-sealed record Material(uint Colour, uint Other, float Across = 1, float Up = 1, bool IsBonded = false, Grain Grain = Grain.Plain)
+sealed record Material(uint Colour, uint Other, float Across = 1, float Up = 1, bool IsBonded = false, Grain Grain = Grain.Plain, Rock Rock = default)
 {
     static readonly Dictionary<string, Material> all = new()
     {
@@ -21,7 +25,7 @@ sealed record Material(uint Colour, uint Other, float Across = 1, float Up = 1, 
         ["timber"] = new(0x8C6440, 0x74502F, .5f, 5),
         ["limestone"] = new(0xDCD2BC, 0xC6BBA3, 2, 3, true),
         ["whitewash"] = new(0xF2EBDD, 0xE6DDCC, .5f, 1),
-        ["brick"] = new(0xB4573C, 0x96432E, 4, 8, true),
+        ["brick"] = new(0xA5604A, 0x8C4F3E, 4, 8, true),
         ["clay"] = new(0xCB8A58, 0xBB7A4B, .5f, 1),
         ["sandstone"] = new(0xD29A6A, 0xBB7F54, 2, 3, true),
         // beside them
@@ -35,10 +39,10 @@ sealed record Material(uint Colour, uint Other, float Across = 1, float Up = 1, 
         ["crack"] = new(0x3A3835, 0, Grain: Grain.Crack),
         // cliffs
         ["soil"] = new(0x7E9450, 0, Grain: Grain.Soil),
-        ["granite rock"] = new(0x8D8B88, 0xB5B0A6, Grain: Grain.Rock),
-        ["limestone rock"] = new(0xBDB096, 0xE2D7BE, Grain: Grain.Rock),
-        ["loam"] = new(0x8A6A48, 0xA98760, Grain: Grain.Rock),
-        ["red rock"] = new(0xA9502F, 0xD98A54, Grain: Grain.Rock),
+        ["granite rock"] = new(0x767882, 0xA4A4A2, Grain: Grain.Rock, Rock: new(2.3f, 1.9f, 1, .16f)),
+        ["limestone rock"] = new(0xA1967F, 0xCABD9F, Grain: Grain.Rock, Rock: new(1.9f, .8f, .45f, .1f)),
+        ["loam"] = new(0x8A6A48, 0xA98760, Grain: Grain.Rock, Rock: new(1.3f, .5f, .3f, .35f)),
+        ["red rock"] = new(0xA9502F, 0xD98A54, Grain: Grain.Rock, Rock: new(3.1f, .7f, .6f, .04f, IsLevel: true)),
         ["granite rubble"] = new(0x96928B, 0x827E78, 4, 2, true),
         ["limestone rubble"] = new(0xCBBFA6, 0xB5A98F, 4, 2, true),
         ["loam rubble"] = new(0x94764F, 0x836843, 4, 2, true),

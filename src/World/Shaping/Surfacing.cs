@@ -17,6 +17,8 @@ sealed class Surfacing(Pieces pieces, ILand land, GroundCover? cover)
         {
             var material = Material.Get(name);
             if (material.Grain is Grain.Stain or Grain.Crack) { Stains.Add(pieces, mesh, material, corners, triangles, paved); continue; }
+            if (material.Grain == Grain.Rock) new RockFace(pieces, mesh, material, corners, cover).Hew();
+            if (material.Grain == Grain.Rock && mesh.Nets.Length > 0) continue;
             var size = new Vector2(1 / material.Across, 1 / material.Up);
             for (int i = 0; i < triangles.Length; i += 3)
             {
