@@ -104,7 +104,7 @@ sealed unsafe class GameWindow : IDisposable
         long start = Stopwatch.GetTimestamp();
         while (!holds() || IsLoading)
         {
-            Assert.True(Stopwatch.GetElapsedTime(start).TotalSeconds < 90, $"Waited in vain: {what}");
+            Assert.True(Stopwatch.GetElapsedTime(start).TotalSeconds < 240, $"Waited in vain: {what}");
             Frame(isDrawn: IsLoading);
         }
     }

@@ -93,7 +93,8 @@ sealed class KeyHands(Func<VehicleController> truck, Action<Scan, bool> key, Act
         foreach (var halt in halts)
         {
             int at = Nearest(line, halt, near, 90);
-            if (Flat(line[at] - halt) < aside && at > near + nose - 1) room = Math.Min(room, at - near - nose - before);
+            float left = at - near - nose - before;
+            if (Flat(line[at] - halt) < aside && at > near + nose - 1 && Halts.CanStop(Truck.Speed, left)) room = Math.Min(room, left);
         }
         Hold(Scan.F, Truck.Speed < 3 && !held.Contains(Scan.F) && Game.Props.CheckpostController.Instance is { activeCheckpost: not null, isVerifying: false });
         return Math.Max(0, room);

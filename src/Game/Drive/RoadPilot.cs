@@ -107,7 +107,8 @@ public sealed class RoadPilot : Component
             var at = halt - region.WorldPosition;
             double there = Along(part, at);
             if (there < along + nose - 1 || Vector2.Distance(Lane(layout, part, there).At.Plan(), at.Plan()) > aside) continue;
-            room = Math.Min(room, (float)(there - along) - nose - before);
+            float left = (float)(there - along) - nose - before;
+            if (Halts.CanStop(truck.Speed, left)) room = Math.Min(room, left);
         }
         Props.CheckpostController.Instance?.OnVerifyClicked();
         return room;

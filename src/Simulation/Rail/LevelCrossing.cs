@@ -3,7 +3,7 @@ namespace Roadmirth.Simulation;
 /// What a crossing does when it is told that a train comes: lamps, bell, arms, and traffic's way.
 public sealed class LevelCrossing : Component
 {
-    const float blinks = .55f; // seconds
+    const float blinks = .55f, warns = 4; // seconds
 
     readonly Thing block = new("Closed", new RoadBlock { BothWays = true }) { Active = false };
     readonly SoundSource bell = new() { Clip = SoundClip.Get("sounds/crossing-bell"), Loops = true, Spatial = 1, Near = 10, Far = 220, Group = SoundGroup.World };
@@ -18,7 +18,11 @@ public sealed class LevelCrossing : Component
         Thing.Add(bell);
     }
 
-    protected override void OnStart() => Close(false);
+    protected override void OnStart()
+    {
+        foreach (var barrier in Barriers) barrier.Thing.Get<BarrierArm>()?.Warns = warns;
+        Close(false);
+    }
 
     protected override void OnUpdate()
     {

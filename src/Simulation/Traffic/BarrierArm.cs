@@ -13,13 +13,15 @@ public sealed class BarrierArm(ModelView view, int joint) : Component, IHalt
     readonly Joint hinge = view.Model.Joints[joint];
     readonly SoundSource knock = new() { Clip = SoundClip.Get("sounds/crash"), Volume = .3f, Pitch = 1.7f, Spatial = 1, Near = 8, Far = 120, Group = SoundGroup.World };
     readonly List<Hit> there = [];
-    float look, swing, swingTo, rest, shown;
+    float look, swing, swingTo, rest, shown, warned;
 
     /// As its model calls it.
     public string Name => hinge.Name;
 
     /// Down until this is over, whoever waits. Null: it serves those who come.
     public bool? IsShut { get; set; }
+    /// Seconds that it still stands up once it is told to shut: who can't stop any more gets through.
+    public float Warns { get; set; }
     /// For whom it rises by itself.
     public uint Serves { get; init; } = everybody;
     /// How much worse it makes a truck that doesn't wait.
@@ -34,7 +36,7 @@ public sealed class BarrierArm(ModelView view, int joint) : Component, IHalt
     /// To which side of its post it reaches.
     float Way => hinge.Axis.Z < 0 ? -1 : 1;
 
-    bool IHalt.IsShut => Lift < high && !IsKnockedAside;
+    bool IHalt.IsShut => (Lift < high || IsShut == true) && !IsKnockedAside;
     (Vector3, Vector3) IHalt.Lane => (Thing.ToWorld(hinge.Pivot + new Vector3(Way * length / 2, 0, 0)), Thing.Forward);
 
     protected override void OnCreated() => Thing.Add(knock);
@@ -45,7 +47,8 @@ public sealed class BarrierArm(ModelView view, int joint) : Component, IHalt
     {
         if (Game.Stage.Eye is { } eye && Vector3.DistanceSquared(eye.Thing.WorldPosition, Thing.WorldPosition) > near * near) (isCalled, isOver) = (false, false);
         else if ((look -= Clock.Delta) <= 0) Look();
-        bool isUp = IsShut is { } shut ? !shut || isOver && Lift > free : isCalled;
+        warned = IsShut == true ? warned + Clock.Delta : 0;
+        bool isUp = IsShut is { } shut ? !shut || Lift > free && (isOver || warned < Warns) : isCalled;
         Lift = Math.Clamp(Lift + (isUp ? 1 : -1) * Clock.Delta / opens, 0, 1);
         if (swingTo != 0 && !isOver && (rest -= Clock.Delta) <= 0) swingTo = 0;
         // it swings beyond its place and settles; who changes his mind half-way sees no jump

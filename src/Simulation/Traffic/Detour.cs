@@ -7,16 +7,25 @@ sealed class Detour(LaneGraph graph, Occupancy occupancy, PlayerWatch player, Tr
     public const float Pace = 6;
     const float turnsIn = 8, spare = 15, air = .2f; // metres
 
-    public enum Way { Free, Taken, TooShort }
+    public enum Way { Free, Taken, TooShort, Barred }
 
-    /// Whether he can go now, has to wait for others, or needs more of the road before him.
+    /// Whether he can go now, has to wait for others, needs more of the road before him, or finds the rig across both lanes.
     public Way Look(TrafficVehicle car)
     {
         var link = graph.Links[car.Link];
         if (link.Kind != LinkKind.Lane || link.Twin < 0) return Way.TooShort;
         float end = GoalOf(car);
         if (car.PlayerGap < PullsOut(car) || end > link.Length) return Way.TooShort;
+        if (IsBarred(car, link, end)) return Way.Barred;
         return IsFree(car, link, end) ? Way.Free : Way.Taken;
+    }
+
+    /// The player's own rig lies on the way round it: he turns out of a yard, or into one.
+    bool IsBarred(TrafficVehicle car, Link link, float end)
+    {
+        for (float at = car.Along + car.Kind.Nose + PullsOut(car); at < end; at += 2)
+            if (player.IsOn(link.PointAt(at) - Bearing.Right(link.HeadingAt(at)) * Occupancy.LaneWidth, link.HeightAt(at), car.HalfWidth + air)) return true;
+        return false;
     }
 
     /// At a walking pace he needs less than others do.
@@ -33,8 +42,6 @@ sealed class Detour(LaneGraph graph, Occupancy occupancy, PlayerWatch player, Tr
         foreach (int before in twin.Previous) if (IsTaken(before, graph.Links[before].Length)) return false;
         foreach (ref readonly var one in occupancy.On(link.Id))
             if (one.Vehicle != car.Index && one.Side > 1 && !(vehicles[one.Vehicle].GoesRound && one.Rear > car.Along)) return false;
-        for (float at = car.Along + car.Kind.Nose + PullsOut(car); at < end; at += 2)
-            if (player.IsOn(link.PointAt(at) - Bearing.Right(link.HeadingAt(at)) * Occupancy.LaneWidth, link.HeightAt(at), car.HalfWidth + air)) return false;
         return true;
 
         // Whoever was asked stops before it, if he still can.

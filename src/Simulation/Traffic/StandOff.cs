@@ -26,7 +26,7 @@ sealed class StandOff(LaneGraph graph, TrafficVehicle[] vehicles, PlayerWatch pl
         if (car.FacingPlayer < hesitates) return;
         var way = detour.Look(car);
         car.AsksRound = false;
-        car.Retreats = way == Detour.Way.TooShort && car.FacingPlayer > patience;
+        car.Retreats = way == Detour.Way.Barred || way == Detour.Way.TooShort && car.FacingPlayer > patience;
         if (way == Detour.Way.Free) detour.Begin(car);
         else if (way == Detour.Way.Taken && car.FacingPlayer > asks) detour.Ask(car);
     }

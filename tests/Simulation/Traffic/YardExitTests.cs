@@ -1,0 +1,50 @@
+using System.Numerics;
+using Roadmirth.Simulation;
+using Roadmirth.World;
+
+namespace Roadmirth.Tests;
+
+/// A long rig that turns out of a yard needs both lanes. Whoever comes there and finds it across the road makes room.
+public sealed class YardExitTests
+{
+    const float room = 14, patience = 15; // metres, seconds
+
+    /// A truck that stands across a road, its trailer still in the yard beside it.
+    sealed class TurningRig(Vector2 at, float height, float heading) : IPlayerRig
+    {
+        public int Bodies => 2;
+        public int Coupled => 2;
+        public float Speed => 0;
+        public float TurnRate => 0;
+        public Vector2 View => Bearing.Forward(heading);
+
+        public Footprint BodyAt(int index) => index == 0
+            ? new(at, heading, 3.2f, 1.28f, height)
+            : new(at - Bearing.Forward(heading) * 2 - Bearing.Forward(heading - 1) * 6, heading - 1, 6.5f, 1.28f, height);
+    }
+
+    [Fact]
+    public void A_queue_backs_off_from_a_rig_that_turns_out_of_a_yard()
+    {
+        var graph = Lanes.Of("WorldRegion1");
+        var lane = graph.Links.Where(link => link is { ForTraffic: true, Kind: LinkKind.Lane, Twin: >= 0 } && link.Road == "R1_MillRoad").MaxBy(link => link.Length)!;
+        var traffic = new TrafficFlow(graph, SpawnProfile.Of("everyday"), 60, 3);
+        float along = lane.Length / 2;
+        // its nose points against those who come, a little to the right
+        var rig = new TurningRig(lane.PointAt(along), lane.HeightAt(along), lane.HeadingAt(along) + MathF.PI - .5f);
+        traffic.SetDensity(50);
+        traffic.Fill();
+        traffic.Player = rig;
+        float seconds = 0, waited = 0;
+        int met = 0;
+        for (int i = 0; i < 240 / TrafficFlow.StepSeconds; i++, seconds += TrafficFlow.StepSeconds)
+        {
+            traffic.Step();
+            var first = traffic.Cars.Where(car => car.Active && car.Link == lane.Id && car.PlayerGap < room).MinBy(car => car.PlayerGap);
+            if (first != null && waited == 0) met++;
+            waited = first is { Speed: < .3f } ? waited + TrafficFlow.StepSeconds : 0;
+            Assert.True(waited < patience, $"{first?.Template} stands {first?.PlayerGap:0.0} m before him after {seconds:0} s");
+        }
+        Assert.True(met > 0, "nobody came");
+    }
+}
