@@ -5,6 +5,8 @@ sealed class ModelGatherer
 {
     /// A change back comes this much nearer, so that nothing flickers between two levels.
     const float Slack = .96f;
+    /// Farther away a model stands in for whatever changes on it.
+    const int LastLive = 1;
 
     public void Gather(Sight sight, List<ModelView> models, Vector3 origin, Quality quality, List<(Vector3 At, float Reach)> lamps)
     {
@@ -56,6 +58,7 @@ sealed class ModelGatherer
             var look = piece.Slot == Slot.Glass ? Look.Part | Look.Glass : view.IsInside ? Look.Part | Look.Inside : Look.Part;
             sight.Inside[piece.Mesh, look].Take(1)[0] = Part(place, view.Finishes[(int)piece.Slot], world.M42, 0, piece.Slot == Slot.Glass);
         }
+        if (view.Live is { } all) TakeLive(sight, sight.Inside, new(world * sight.CabView), all, view, world, view.IsInside ? Look.Part | Look.Inside : Look.Part, 0);
     }
 
     static void Take(Sight sight, ModelView view, int level, in Matrix4x4 world, Look look, float missing)
@@ -69,6 +72,17 @@ sealed class ModelGatherer
             ref readonly var finish = ref finishes[(int)piece.Slot];
             var place = poses[piece.Joint] * world;
             sight.Parts[piece.Mesh, isGlass ? Look.Part | Look.Glass : look].Take(1)[0] = Part(place, finish, world.M42, missing, isGlass);
+        }
+        if (level <= LastLive && view.Live is { } all) TakeLive(sight, sight.Parts, new(world * sight.View), all, view, world, look, missing);
+    }
+
+    static void TakeLive(Sight sight, Buckets<Part> into, Frustum frustum, List<LiveMesh> all, ModelView view, in Matrix4x4 world, Look look, float missing)
+    {
+        foreach (var live in all)
+        {
+            if (!live.IsShown || sight.IsShadow && !live.CastsShadow || !frustum.Sees(live.Mesh.Min, live.Mesh.Max)) continue;
+            if (!sight.IsShadow) live.IsSeen = true;
+            into[live.Mesh, look].Take(1)[0] = Part(world, view.Finishes[(int)live.Slot], world.M42, missing, isGlass: false);
         }
     }
 

@@ -86,8 +86,16 @@ public sealed class ModelView : Component
     public bool IsSeen { get; set; }
     /// Share of it that makes way, so that the player sees his truck. Written by whoever draws.
     public float Hidden { get; set; }
+    /// What this object alone shows besides, near by: meshes that change. None for most.
+    public List<LiveMesh>? Live { get; private set; }
     Shown shown;
     public ref Shown Shown => ref shown;
+
+    public LiveMesh Add(LiveMesh live)
+    {
+        (Live ??= []).Add(live);
+        return live;
+    }
 
     protected override void OnEnabled() => Game.Stage.Models.Add(this);
     protected override void OnDisabled() => Game.Stage.Models.Remove(this);

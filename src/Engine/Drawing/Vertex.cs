@@ -20,5 +20,15 @@ public readonly struct Vertex(Vector3 position, Vector3 normal, float light, Vec
     public Vector3 Colour => new Vector3(r, g, b) / 255;
     public float Share => share / 255f;
 
+    /// The same corner elsewhere: colour and light go with it.
+    public Vertex At(Vector3 position, Vector3 normal) => new(position, normal, this);
+    public Vertex At(Vector3 position) => new(position, this);
+
+    Vertex(Vector3 position, Vertex like) : this(position, Vector3.Zero, 0, Vector3.Zero, 0) =>
+        (nx, ny, nz, light, r, g, b, share) = (like.nx, like.ny, like.nz, like.light, like.r, like.g, like.b, like.share);
+
+    Vertex(Vector3 position, Vector3 normal, Vertex like) : this(position, like) =>
+        (nx, ny, nz) = ((sbyte)(normal.X * 127), (sbyte)(normal.Y * 127), (sbyte)(normal.Z * 127));
+
     static byte Byte(float value) => (byte)(Math.Clamp(value, 0, 1) * 255 + .5f);
 }

@@ -21,7 +21,8 @@ public static class TruckTemplate
 
     public static Thing Build(string id)
     {
-        var truck = VehicleFactory.BuildTruck(Content.Get<Simulation.TruckData>(id)!, Layers.Player);
+        var data = Content.Get<Simulation.TruckData>(id)!;
+        var truck = VehicleFactory.BuildTruck(data, Layers.Player);
         var controller = truck.Get<VehicleController>()!;
         controller.Brakes.Handbrake = 1; // as it was parked
         var exterior = new ModelView(Fleet.Get(id));
@@ -70,8 +71,10 @@ public static class TruckTemplate
         var customizer = new VehicleCustomizer { vehicle = id, exterior = exterior };
         Add(windows, shake, new VehicleEngineSoundController { vehicleController = controller, ownSound = voice, cameraChanger = switcher }, new TruckPerformanceModifier { vehicle = controller });
         HoodFlags.AddTo(truck, customizer);
+        var cables = TrailerCableFit.OnTruck(controller, data, exterior);
         var effects = new VehicleEffects
         {
+            trailerCablesComponent = cables,
             vehicle = link, vehicleEvent = events, cameraChanger = switcher, cameraFollow = chase,
             exterior = exterior, vehicleInterior = interior, playerCharacter = driver, engineVibration = shake,
             engineStartSmoke = Smoke(truck, customizer, "Start smoke", rate: 26, density: .3f), engineBay = EngineBay(truck, exterior.Model),
@@ -83,7 +86,7 @@ public static class TruckTemplate
         };
         (dirt.vehicleEffects, dirt.wiperController) = (effects, wipers);
         customizer.Refitted.Listen(effects, effects.TakeGloss);
-        Add(wipers, glass, switcher, effects, customizer, new VehicleUtils
+        Add(wipers, glass, switcher, cables, effects, customizer, new VehicleUtils
         {
             vi = link, ve = effects, sound = voice, windows = windows, vehicleSound = sound, cameraCabin = cabin, vehicleCameras = cameras, DynamicHeadlights = Lamps(truck, controller, exterior.Model),
             trailerHitchPoint = truck.Child("HitchPoint")!, fppSpawnPos = Step(truck, seat), wiperController = wipers,

@@ -29,6 +29,7 @@ public sealed partial class VehicleEffects
         Write(bodyMaterialTargets, bodyDirt, smoothness);
         Write(bumperMaterialTargets, dirt, smoothness);
         Write(frameMaterialTargets, dirt, smoothness);
+        trailerCablesComponent?.SetDirt(bodyDirt, wetness);
         for (int i = 0; i < glassMaterialTargets.Count; i++)
         {
             var glass = glassMaterialTargets[i];

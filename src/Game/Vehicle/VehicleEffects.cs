@@ -29,6 +29,7 @@ public sealed partial class VehicleEffects : Component, IVehicleViews
     public required Thing engineBay { get; init; }
     /// Shown only while the engine runs.
     public Group<Thing> engineStateObjects { get; } = new();
+    public TrailerCables? trailerCablesComponent { get => field.IfAlive; init; }
     /// Shakes the cab meanwhile.
     public required EngineVibration engineVibration { get; init; }
 
@@ -103,6 +104,7 @@ public sealed partial class VehicleEffects : Component, IVehicleViews
         isInside &= !isLeft;
         IsPlayerInside = vehicle.vc.HasCameraInside.Now = isInside;
         exterior.Views = isInside ? CabinView.InMirrors : 1;
+        trailerCablesComponent?.SetCabView(isInside);
         vehicleInterior.Active = isInside;
         playerCharacter.Active = !isInside && !isLeft;
         ShowHands();
@@ -127,6 +129,15 @@ public sealed partial class VehicleEffects : Component, IVehicleViews
         isLeft = isSpawn;
         onCameraChanged(cameraChanger.IsInside);
     }
+
+    // ---- The lines to the trailer ----
+
+    /// Without them the truck's own hang stowed, whatever it pulls.
+    [Setting]
+    public bool TrailerCablesEnabled { get => trailerCablesComponent is { Enabled: true }; set => SetTrailerCablesEnabled(value); }
+
+    [Command("truck.cables", "Lets the lines to the trailer plug themselves in, or leaves them stowed", Example = "false")]
+    public void SetTrailerCablesEnabled(bool enabled) => trailerCablesComponent?.Enabled = enabled;
 
     // ---- Mirrors: the left one, both, none ----
 

@@ -123,6 +123,15 @@ public sealed partial class Forge(int level, float from = 0)
         Part(name + "_R", parent("_R"), hinge, build);
     }
 
+    /// What moves with the drive, or comes and goes, on vehicles that one stands beside. From afar it is part of the body. One
+    /// for both sides is drawn for the right one.
+    public void Hanging(string name, Vector3 hinge, Action build)
+    {
+        if (Level == 2) { build(); return; }
+        var at = Vector3.Transform(hinge, Place);
+        Hang(new(pair ? name + " right" : name) { Pivot = at, Twin = pair ? new(name + " left") { Pivot = at with { X = -at.X } } : null }, build);
+    }
+
     Vector3 Along(Vector3 axis) => Vector3.Normalize(Vector3.TransformNormal(axis, Place));
 
     void Hang(Node node, Action? build)

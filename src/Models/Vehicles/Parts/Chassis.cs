@@ -109,29 +109,58 @@ public static class Chassis
     public static void RearWing(this Forge f, float z, float radius, float x0, float x1, float from, float to, Slot skin = Slot.Paint) =>
         f.Wing(new(z, radius), radius + .09f, x0, x1, from, to, 2.3f, .03f, .03f, skin);
 
-    /// Curled air and power lines, with their sockets on a plate behind the cab.
+    /// The part with the lines as they hang without a trailer.
+    public const string StowedLines = "stowed lines";
+    /// Emergency air, service air, power: from left to right on trucks and trailers, so that they don't cross.
+    public static readonly string[] Lines = ["emergency line", "service line", "power line"];
+    const float linesApart = .17f;
+
+    /// A truck's lines for air and power: their plate behind the cab, and the loops in which they wait for a trailer.
     public static void AirLines(this Forge f, Vector3 at)
     {
-        f.With(Slot.Steel);
-        f.Box(at, new(.52f, .16f, .03f), .01f);
-        int k = 0;
-        foreach (uint c in new[] { 0xC8402Fu, 0x2F6E8Eu, 0xE3A32Eu })
+        // close to the wall: the corner of a trailer that turns passes within a hand
+        var way = Vector3.Normalize(new(0, -1, -.25f));
+        f.PlugPanel(at, -Vector3.UnitZ, way);
+        f.Hanging(StowedLines, at, () =>
         {
-            float x = (k++ - 1) * .16f;
-            f.Fixed(Slot.Load, c);
-            f.Rod(at + new Vector3(x, 0, -.01f), at + new Vector3(x, 0, -.07f), .03f, 8);
-            f.Socket("air line " + k, at + new Vector3(x, 0, -.07f), -Vector3.UnitZ);
-            if (!f.Fine) continue;
-            var path = new List<Vector3>();
-            for (int i = 0; i <= 60; i++)
+            foreach (var (k, colour) in new[] { 0xC8402Fu, 0x3A82B4u, 0x2A2A2Eu }.Index())
             {
-                float t = i / 60f, a = t * MathF.Tau * 10;
-                var p = Vector3.Lerp(at + new Vector3(x, 0, -.07f), new(x * 1.4f, 1.32f, at.Z - .62f), t);
-                p.Y -= .10f * MathF.Sin(t * MathF.PI);
-                float r = .032f * MathF.Min(1, MathF.Min(t, 1 - t) * 10);
-                path.Add(p + new Vector3(MathF.Cos(a) * r, MathF.Sin(a) * r, 0));
+                var (plug, hook) = (at + PlugAt(k, -Vector3.UnitZ), at + PlugAt(k, -Vector3.UnitZ) + Stow);
+                Vector3[] loop = [.. Enumerable.Range(0, 11).Select(i => i / 10f).Select(t => Vector3.Lerp(plug, hook, t) - new Vector3(0, 1.75f * t * (1 - t), .03f * MathF.Sin(t * MathF.PI)))];
+                f.Fixed(Slot.Load, colour);
+                if (f.Fine) f.Tube(new Coil(loop.Length, .4f, 9.6f, 16, 6, .030f).Wind(loop, Vector3.UnitX).ToArray(), .0085f, 3, false);
+                else f.Tube(loop, .028f, 4, false);
             }
-            f.Tube(path.ToArray(), .010f, 3, false);
+        });
+    }
+
+    /// Where a line leaves a panel, seen from that.
+    static Vector3 PlugAt(int line, Vector3 outward) => new Vector3((line - 1) * linesApart, -.03f, 0) + outward * .045f;
+
+    /// From there to where its loose end hangs.
+    public static readonly Vector3 Stow = new(.085f, 0, 0);
+
+    /// A dark plate with a nut and an elbow for each line.
+    public static void PlugPanel(this Forge f, Vector3 at, Vector3 outward, Vector3 way)
+    {
+        f.Fixed(Slot.Dark, 0x2A2A2E);
+        f.Box(at, new(2 * linesApart + .13f, .10f, .016f), .005f);
+        for (int k = 0; k < Lines.Length; k++)
+        {
+            var plug = at + PlugAt(k, outward);
+            f.Fixed(Slot.Steel, 0xA8ACB2);
+            f.Box(plug - outward * .022f + new Vector3(0, .03f, 0), new(.034f, .034f, .03f), .004f);
+            f.Rod(plug + new Vector3(0, .036f, 0), plug, .014f, 6);
+            f.Socket(Lines[k], plug, way);
         }
+    }
+
+    /// A trailer's side of them. Post: what holds the plate where there is no wall.
+    public static void LineSockets(this Forge f, Vector3 at, float post = 0)
+    {
+        f.PlugPanel(at, Vector3.UnitZ, Vector3.Normalize(new(0, -.35f, 1)));
+        if (post == 0) return;
+        f.With(Slot.Steel);
+        f.Box(at - new Vector3(0, post / 2, .014f), new(.09f, post, .012f));
     }
 }

@@ -47,7 +47,7 @@ public static class Anvil
         f.Axle(-4.55f, .56f, .95f, "heavy");
         f.Axle(-5.95f, .56f, .95f, "heavy");
         f.FifthWheel(-4.75f, 1.06f);
-        f.AirLines(new(0, 1.8f, -1.86f));
+        f.AirLines(new(0, 1.66f, -2.66f)); // behind rack and tank
 
         f.Cab(Plan(f));
         f.Visor(Cab, 3.0f, .30f, .13f, Slot.Paint2);

@@ -94,6 +94,7 @@ public static class Boxes
             f.Marker(new(1.14f, Top - .06f, Undercarriage.Nose), Vector3.UnitZ, Slot.Marker);
             f.Marker(new(1.14f, Top - .06f, Rear - .01f), -Vector3.UnitZ, Slot.Tail);
         });
+        f.LineSockets(new(0, Floor + .36f, Undercarriage.Nose + .008f));
         f.Socket("load", new(0, Floor, (Rear + Undercarriage.Nose) / 2));
     }
 

@@ -33,6 +33,7 @@ public static class CarCarrier
                 f.Socket("car " + ++k, Vector3.Zero, new(0, MathF.Sin(0), 1));
             });
         }
+        f.LineSockets(new(0, 1.60f, Undercarriage.Nose - .02f), .3f);
         f.Pair(() =>
         {
             f.With(Slot.Paint);

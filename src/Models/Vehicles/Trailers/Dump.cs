@@ -52,6 +52,7 @@ public static class Dump
             foreach (float y in new[] { 1.9f, 2.6f }) f.Box(new(0, y, rear - .04f), new(2.3f, .12f, .06f), .015f);
             f.Socket("load", new(0, low + .5f, (rear + Undercarriage.Nose) / 2));
         });
+        f.LineSockets(new(0, 1.62f, Undercarriage.Nose + .07f), .3f);
         // ram
         f.With(Slot.Chrome);
         f.Rod(new(0, 1.30f, Undercarriage.Nose - .08f), new(0, 2.85f, Undercarriage.Nose - .12f), .10f, 14, .02f);

@@ -24,6 +24,7 @@ public static class Flatbed
 
     public static void Headboard(Forge f, float top, float high)
     {
+        f.LineSockets(new(0, top + .27f, Undercarriage.Nose + .035f));
         f.With(Slot.Steel);
         f.Pair(() => f.Box(new(1.20f, top + high / 2, Undercarriage.Nose - .02f), new(.10f, high, .10f), .015f));
         f.Box(new(0, top + high, Undercarriage.Nose - .02f), new(2.5f, .09f, .10f), .015f);

@@ -33,6 +33,7 @@ public static class LogCarrier
         f.Pair(() => f.Box(new(.95f, 2.35f, Undercarriage.Nose - .12f), new(.09f, 1.9f, .09f), .01f));
         for (int i = 0; i < 6; i++)
             f.Box(new(0, 1.60f + i * .33f, Undercarriage.Nose - .12f), new(2.0f, .05f, .04f), .008f);
+        f.LineSockets(new(0, 1.72f, Undercarriage.Nose - .09f));
         f.Socket("load", new(0, top + .13f, -4.5f));
     }
 }

@@ -18,6 +18,7 @@ public static class Lowbed
         f.Lathe(new(0, 1.24f, 0), -Vector3.UnitY, 12, (.045f, 0), (.026f, .03f), (.045f, .09f), (0, .092f));
         f.Box(new(0, 1.225f, 0), new(1.2f, .03f, 1.7f));
         f.Socket("kingpin", new(0, 1.2f, 0));
+        f.LineSockets(new(0, 1.62f, Undercarriage.Nose - .02f), .18f);
         // deck
         for (int i = 0; i < 8; i++)
         {

@@ -33,6 +33,7 @@ public static class Tanker
                 float z = rear + .32f + i * (front - rear - .64f) / 5;
                 f.Loft([Ring(z - .05f, 1.002f), Ring(z - .04f, 1.018f), Ring(z + .04f, 1.018f), Ring(z + .05f, 1.002f)], false);
             }
+        f.LineSockets(new(0, 1.56f, Undercarriage.Nose + .01f), .3f);
         // cradle
         f.With(Slot.Dark);
         f.Pair(() => f.Extrude([new(rear + .3f, 1.28f), new(front - .3f, 1.28f), new(front - .3f, 1.52f), new(rear + .3f, 1.52f)], .40f,
