@@ -18,7 +18,7 @@ public static class OwnTruck
         foreach (var piece in truck.Levels[0].Pieces)
         {
             var joint = truck.Joints[piece.Joint];
-            if (joint.Name.StartsWith("wiper")) pieces.Add(piece);
+            if (joint.Name.StartsWith("wiper") || joint.Name.StartsWith("corner rod")) pieces.Add(piece);
             else if (piece.Joint == 0 && piece.Slot != Slot.Glass && Seen(piece.Mesh, eye, glass, wall) is { } mesh) pieces.Add(piece with { Mesh = mesh });
         }
         return new()

@@ -11,7 +11,7 @@ public static class DustSheet
     public static Model Over(string truck) => Casting.Once("sheet over " + truck, f => Drape(f, Corners(Fleet.Get(truck))));
 
     /// Both sides alike: what stands out on one of them holds the sheet on neither.
-    static Vector3[] Corners(Model model) => [.. model.Levels[1].Pieces.SelectMany(piece => piece.Mesh.Load().Vertices.Select(corner => corner.Position + model.Joints[piece.Joint].Pivot))
+    static Vector3[] Corners(Model model) => [.. model.Levels[1].Pieces.Where(piece => !model.Joints[piece.Joint].Name.StartsWith(Aerials.Prefix, StringComparison.Ordinal)).SelectMany(piece => piece.Mesh.Load().Vertices.Select(corner => corner.Position + model.Joints[piece.Joint].Pivot))
         .SelectMany(at => new[] { at, at with { X = -at.X } })];
 
     static void Drape(Forge f, Vector3[] corners)

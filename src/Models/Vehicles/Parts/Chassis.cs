@@ -63,14 +63,14 @@ public static class Chassis
                 new(0, 0, .011f), Vector3.UnitY);
     }
 
-    /// Mudflap behind a wheel.
-    public static void Flap(this Forge f, float x, float z, float width = .62f, float top = .98f, float low = .28f)
+    /// Mudflap behind a wheel, on a hinge.
+    public static void Flap(this Forge f, float x, float z, float width = .62f, float top = .98f, float low = .28f) => f.Hanging("flap", new(x, top, z), () =>
     {
         f.With(Slot.Rubber);
         f.Box(new(x, (top + low) / 2, z), new(width, top - low, .014f));
         f.With(Slot.Chrome);
         f.Box(new(x, low + .05f, z - .012f), new(width * .92f, .07f, .008f));
-    }
+    });
 
     /// Sheet metal over a wheel. Square: 2 is a circle, more is boxy. Angles in degrees, 0 ahead, 90 up.
     public static void Wing(this Forge f, Vector2 centre, float radius, float x0, float x1, float from, float to, float square = 2,

@@ -93,6 +93,7 @@ public static class Anvil
                 f.Sheet((u, v) => new(u, v, 3.742f), new(0, .7f, 0),
                     [[new(x, .58f), new(x + .10f, .58f), new(x + .20f, .90f), new(x + .10f, .90f)]], [], []);
             }
+            f.CornerRod(new(1.16f, .98f, 3.56f), 1.12f);
             f.With(Slot.Steel);
             f.Tube(f.Bend(.08f, new(.36f, .62f, 3.72f), new(.36f, .62f, 3.90f), new(.36f, .84f, 3.90f), new(.36f, .84f, 3.72f)), .032f, 8);
             f.Wing(new(2.20f, .56f), .76f, .70f, 1.27f, 4, 178, 3.6f, .05f, .05f, Slot.Paint);
@@ -130,6 +131,7 @@ public static class Anvil
             }
         });
         f.Beacons(new(0, 3.54f, z), 1.9f, () => f.Pair(() => f.Beacon(new(.98f, 3.54f, z), 1.2f)));
+        f.Aerial("rack", new(0, 3.57f, z), Vector3.UnitY, 1.1f);
         // oil and air tanks on the deck
         f.With(Slot.Steel);
         f.Rod(new(-.95f, 1.42f, -2.45f), new(.95f, 1.42f, -2.45f), .19f, 18, .03f);

@@ -1,0 +1,41 @@
+namespace Roadmirth.Game.Cab;
+
+/// What sways with a vehicle for the sake of its looks: it moves after everything else, and only while somebody near sees it.
+/// What hangs or stands lags behind the truck, and wind bends it back.
+[Order(100)]
+public abstract class Swaying : Component
+{
+    const float far = 100;
+    PointMotion? motion;
+    Sighting sighting;
+
+    /// Whose motion counts. Without one, that of the object itself.
+    public Body? movementRigidbody { get => field.IfAlive; set { field = value; motion = null; } }
+    public float maxTrackedAcceleration { get; init; } = 35;
+    /// Per second.
+    public float accelerationSmoothing { get; init; } = 12;
+    /// Whoever is pushed harder was put elsewhere, and all hangs still.
+    public float accelerationSpikeThreshold { get; init; } = 180;
+
+    protected PointMotion Motion => motion ??= new(Thing, movementRigidbody) { Most = maxTrackedAcceleration, Rate = accelerationSmoothing, Spike = accelerationSpikeThreshold };
+
+    /// In the last picture, whoever drew it.
+    protected abstract bool IsSeen { get; }
+    protected abstract void Sway(float seconds);
+    /// As it hangs on a truck that stands.
+    protected abstract void Rest();
+
+    /// Its own way of answering, so that two of a kind never swing in step.
+    protected float Vary(float variation) => variation > 0 ? Game.Random.Between(1 - variation, 1 + variation) : 1;
+
+    protected override void OnEnabled() => Motion.Rest();
+
+    protected override void OnLateUpdate()
+    {
+        if (Clock.Delta <= 0) return;
+        if (!sighting.Goes(IsSeen) || Game.Stage.Eye is { } eye && Vector3.DistanceSquared(eye.Thing.WorldPosition, Thing.WorldPosition) > far * far) { Motion.Forget(); return; }
+        if (Motion.Measure()) { Sway(Clock.Delta); return; }
+        Motion.Rest();
+        Rest();
+    }
+}
