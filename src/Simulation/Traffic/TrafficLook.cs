@@ -8,9 +8,6 @@ sealed class TrafficLook(string model, float middle, bool isTrailer) : Component
 {
     const float dusk = .3f, flash = .37f, lampHeight = .7f;
 
-    static readonly uint[] paints =
-        [0xE8B93C, 0xB8452F, 0x3F7FA3, 0xE6E2D8, 0x2F5D3E, 0x7A3B38, 0x8FA3AD, 0x2E3A46, 0xD98A3D, 0x5E7F8C, 0xC9B48A, 0x4E8C7A, 0x9C4F6B, 0x6B7A3A];
-
     readonly List<(int Joint, bool Steers, float Radius)> wheels = [];
     volatile Model? built;
     bool isAsked;
@@ -22,7 +19,6 @@ sealed class TrafficLook(string model, float middle, bool isTrailer) : Component
 
     protected override void OnEnabled()
     {
-        if (view != null) Paint(view);
         if (isAsked) return;
         isAsked = true;
         Game.Assets.Background(() => built = Fleet.Get(model));
@@ -40,16 +36,10 @@ sealed class TrafficLook(string model, float middle, bool isTrailer) : Component
             if (steers) axle = joint.Pivot.Z;
         }
         Thing.Add(new Thing("Model", view = new ModelView(model)) { Position = new(0, 0, -(axle + middle)) });
-        Paint(view);
+        Thing.Add(new AiVehicleCustomizer { targetRenderers = { view }, vehicleMaterials = ModelPaints.Of(model.Name) });
         if (isTrailer) return;
         float front = model.Max.Z - axle - middle;
         Thing.Add(new Thing("Head lamps", beam = new Beam { Enabled = false, Strength = .35f, Reach = 45, Angle = 24 }) { Position = new(0, lampHeight, front), Angles = new(3, 0, 0) });
-    }
-
-    void Paint(ModelView view)
-    {
-        var colour = paints[Game.Random.Index(paints.Length)];
-        view[Slot.Paint].Colour = new Vector3(colour >> 16 & 255, colour >> 8 & 255, colour & 255) / 255;
     }
 
     protected override void OnUpdate()
