@@ -16,7 +16,7 @@ public static class Fleet
 
     public static readonly IReadOnlyDictionary<string, Action<Forge>> Cargo = new Dictionary<string, Action<Forge>>
     {
-        ["logs"] = Timber.Logs, ["planks"] = Timber.Planks, ["pipes"] = Timber.Pipes, ["hay"] = Hay.Build, ["gravel"] = f => Hay.Gravel(f), ["wheat"] = f => Hay.Gravel(f, 0xDDB45C), ["maize"] = f => Hay.Gravel(f, 0xE79E2B),
+        ["logs"] = Timber.Logs, ["planks"] = Timber.Planks, ["pipes"] = Timber.Pipes, ["hay"] = Hay.Build, ["gravel"] = f => Hay.Gravel(f), ["wheat"] = f => Tarps.Grain(f, 0xDDB45C, 0x4A7A94), ["maize"] = f => Tarps.Grain(f, 0xE79E2B, 0xB8623A),
         ["ore"] = f => Hay.Gravel(f, 0x8A4A36), ["scrap"] = f => Hay.Gravel(f, 0x6F7680),
         ["container"] = f => Container.Build(f), ["digger"] = MachineLoads.Digger, ["farm tractor"] = MachineLoads.FarmTractor,
         ["combine"] = FieldLoads.Combine, ["seed drill"] = FieldLoads.SeedDrill, ["turbine hub"] = WindLoads.Hub, ["turbine blades"] = WindLoads.Blades,

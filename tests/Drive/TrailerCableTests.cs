@@ -1,13 +1,12 @@
 using Roadmirth.Game.Vehicle;
 using Roadmirth.Models;
+using Roadmirth.Simulation;
 
 namespace Roadmirth.Tests;
 
 /// The lines between truck and trailer.
 public sealed class TrailerCableTests : GameTest
 {
-    const float wire = .04f;
-
     public static TheoryData<string, string> Pairs
     {
         get
@@ -62,5 +61,82 @@ public sealed class TrailerCableTests : GameTest
                     for (int line = 0; line < 3; line++) Assert.True(rig.Cables.Stretch(line) < rig.Cables.maxStretch * 1.1f, $"{yaw}°: {rig.Cables.Stretch(line)}");
                 }
         Assert.False(rig.Cables.Broken);
+    }
+
+    /// Coupled behind the loading screen, or before his eyes.
+    [Fact]
+    public void A_trailer_that_hangs_there_has_its_lines_and_one_that_he_couples_gets_them_one_by_one()
+    {
+        var rig = new CableShowcases.Fold(Game, "juniper", "box");
+        var (cables, hitch) = (rig.Cables, rig.Truck.Get<Hitch>()!);
+        Game.Frame(.02);
+        Assert.Equal((true, 3), (cables.CablesShown, In()));
+        Assert.False(cables.View.IsShown(cables.View.Model.Joint(Chassis.StowedLines)));
+
+        hitch.AttachOnEnter = false;
+        hitch.Detach();
+        Game.Run(.4);
+        Assert.True(cables.CablesShown && In() == 0, "on their way back");
+        hitch.Attach();
+        Game.Run(.2);
+        Assert.True(In() is 0 or 1, "they turn round where they are");
+        Game.Run(1);
+        Assert.Equal(3, In());
+
+        hitch.Detach();
+        Game.Run(1.2);
+        Assert.False(cables.CablesShown);
+        Assert.True(cables.View.IsShown(cables.View.Model.Joint(Chassis.StowedLines)));
+        Game.Run(1); // until the trailer stands
+        hitch.Attach();
+        Game.Run(.75);
+        Assert.Equal(1, In());
+        Game.Run(.35);
+        Assert.Equal(3, In());
+
+        int In()
+        {
+            int count = 0;
+            for (int line = 0; line < 3; line++)
+                if (Vector3.Distance(rig.Truck.ToWorld(cables.Points(line)[^1]), rig.Trailer.ToWorld(rig.Trailer.Get<TrailerCableSockets>()!.Get((TrailerCables.CableKind)line)!.Value.At)) < .01f) count++;
+            return count;
+        }
+    }
+
+    [Fact]
+    public void Lines_sleep_once_all_is_calm_and_wake_when_the_trailer_turns()
+    {
+        var rig = new CableShowcases.Fold(Game, "tern", "tanker");
+        RunUntil(() => rig.Cables.Asleep);
+        Assert.True(Game.Clock.Now < 8);
+        rig.Turn(3);
+        Game.Run(.05);
+        Assert.False(rig.Cables.Asleep);
+    }
+
+    [Fact]
+    public void Lines_snap_only_when_the_trailer_stays_too_far_away()
+    {
+        var rig = new CableShowcases.Fold(Game, "juniper", "box");
+        var there = rig.Trailer.Get<TrailerCableSockets>()!; // a dolly's own, which nothing holds at the hitch
+        var dolly = Game.Add(new Thing("Dolly", rig.Cables.fixedSockets = new TrailerCableSockets { emergency = there.emergency, service = there.service, electrical = there.electrical }));
+        var home = dolly.Position = rig.Trailer.Position;
+        int heard = 0;
+        rig.Cables.CablesBroken.Listen(Game, () => heard++);
+        Game.Run(.5);
+        Away(.1);
+        Assert.False(rig.Cables.Broken);
+        dolly.Position = home;
+        Game.Run(.3);
+        Away(.25);
+        Assert.Equal((true, 1), (rig.Cables.Broken, heard));
+        Game.Run(.5);
+        Assert.False(rig.Cables.CablesShown);
+
+        void Away(double seconds)
+        {
+            dolly.Position = home - new Vector3(0, 0, rig.Cables.closedLength * rig.Cables.breakStretch + 2 * rig.Cables.leadLength);
+            Game.Run(seconds);
+        }
     }
 }

@@ -34,8 +34,7 @@ public sealed class TruckMudflapSway : Swaying
     public float perFlapVariation { get; init; } = .05f;
 
     /// On a model's own flaps.
-    public static TruckMudflapSway On(ModelView view, Body body) =>
-        new() { movementRigidbody = body, leftMudflap = new(new("flap left", view)), rightMudflap = new(new("flap right", view)) };
+    public static TruckMudflapSway On(ModelView view) => new() { leftMudflap = new(new("flap left", view)), rightMudflap = new(new("flap right", view)) };
 
     protected override bool IsSeen => leftMudflap.visualRoot.IsSeen || rightMudflap.visualRoot.IsSeen;
 

@@ -85,6 +85,7 @@ public static class TruckTemplate
             glassMaterialTargets = [new(exterior, Slot.Glass) { maxDirt = .5f }],
         };
         (dirt.vehicleEffects, dirt.wiperController) = (effects, wipers);
+        Add([.. TruckDetails.Outside(exterior, cab)]);
         Add([.. TruckDetails.Outside(controller, exterior, cab)]);
         customizer.Refitted.Listen(effects, effects.TakeGloss);
         Add(wipers, glass, switcher, cables, effects, customizer, new VehicleUtils

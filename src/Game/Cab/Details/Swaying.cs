@@ -9,15 +9,15 @@ public abstract class Swaying : Component
     PointMotion? motion;
     Sighting sighting;
 
-    /// Whose motion counts. Without one, that of the object itself.
-    public Body? movementRigidbody { get => field.IfAlive; set { field = value; motion = null; } }
+    /// Whose motion counts: without a word, that of the vehicle above. Without any, the object itself is watched.
+    public Body? movementRigidbody { get => field.IfAlive; private set; }
     public float maxTrackedAcceleration { get; init; } = 35;
     /// Per second.
     public float accelerationSmoothing { get; init; } = 12;
     /// Whoever is pushed harder was put elsewhere, and all hangs still.
     public float accelerationSpikeThreshold { get; init; } = 180;
 
-    protected PointMotion Motion => motion ??= new(Thing, movementRigidbody) { Most = maxTrackedAcceleration, Rate = accelerationSmoothing, Spike = accelerationSpikeThreshold };
+    protected PointMotion Motion => motion ??= new(Thing, movementRigidbody ??= Thing.Up<Body>()) { Most = maxTrackedAcceleration, Rate = accelerationSmoothing, Spike = accelerationSpikeThreshold };
 
     /// In the last picture, whoever drew it.
     protected abstract bool IsSeen { get; }
@@ -27,6 +27,12 @@ public abstract class Swaying : Component
 
     /// Its own way of answering, so that two of a kind never swing in step.
     protected float Vary(float variation) => variation > 0 ? Game.Random.Between(1 - variation, 1 + variation) : 1;
+
+    public void SetMovementRigidbody(Body? body)
+    {
+        movementRigidbody = body;
+        motion = null;
+    }
 
     protected override void OnEnabled() => Motion.Rest();
 

@@ -28,7 +28,7 @@ static class CargoVisuals
         {
             var load = new Thing($"Load {cargo.cargoID}") { Active = false };
             if (cargo.model == "cars") Fill(load, model);
-            else if (model.Socket("load") is { } floor) load.Add(new Thing(cargo.model, new ModelView(Fleet.Get(cargo.model)) { IsCarried = true }) { Position = floor.At });
+            else if (model.Socket("load") is { } floor) load.Add(Cab.CarriedLoad.Build(cargo.model, cargo.model, floor.At));
             trailer.Add(load);
             loads.Add(new(cargo.cargoID, load));
         }

@@ -28,7 +28,7 @@ public sealed partial class TrailerCables : Component
     public required Hitch hitch { get => field; init; }
     public required Body truckBody { get => field; init; }
     /// A dolly's lines always go to the same trailer.
-    public TrailerCableSockets? fixedSockets { get => field.IfAlive; init; }
+    public TrailerCableSockets? fixedSockets { get => field.IfAlive; set; }
     public IReadOnlyList<CableKeepOutBox> keepOut { get; init; } = [];
     /// The most dirt that they show.
     public float maxDirt { get; init; } = .8f;

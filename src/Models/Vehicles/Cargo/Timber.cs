@@ -33,6 +33,9 @@ public static class Timber
         Straps(f, 1.27f, y + .10f, -5, -1.6f, 1.7f, 4.6f);
     }
 
+    /// Where belts hold them.
+    public static readonly float[] PlankBelts = [-5.2f, -3.3f, -1.4f, 1.2f, 3.0f, 4.9f];
+
     public static void Planks(Forge f)
     {
         var r = new Random(3);
@@ -62,8 +65,14 @@ public static class Timber
                     f.Box(new(x - .56f + i * .14f, y0 + .29f, z), new(.010f, .57f, l + .085f));
             }
         }
-        Straps(f, 1.25f, 2.17f, -5.2f, -3.3f, -1.4f);
-        Straps(f, 1.25f, 1.47f, 1.2f, 3.0f, 4.9f);
+        // a tarp on each pile, the belts over it
+        f.Hanging(Tarps.Part, Vector3.Zero, () =>
+        {
+            Tarps.Stack(f, 1.17f, 2.125f, 1.42f, -6.05f, -.65f, 0x5F8A6E);
+            Tarps.Stack(f, 1.17f, 1.425f, .74f, .35f, 5.75f, 0x5F8A6E);
+        });
+        Straps(f, 1.27f, 2.17f, PlankBelts[..3]);
+        Straps(f, 1.27f, 1.47f, PlankBelts[3..]);
     }
 
     public static void Pipes(Forge f)

@@ -39,12 +39,13 @@ public static class Lowbed
         f.Pair(() =>
         {
             f.Wing(new(-12.0f, .40f), .5f, .62f, 1.27f, 60, 120, 2, .02f, .02f, Slot.Dark);
-            f.Moving("ramp", new(.80f, 1.02f, rear), Vector3.UnitX, 0, 2.0f, () =>
+            f.Moving("ramp", new(.80f, 1.02f, rear), -Vector3.UnitX, 0, 2.33f, // from upright down to the road
+                () =>
             {
                 f.With(Slot.Paint2);
                 f.Box(new(.80f, 1.75f, rear - .06f), new(.62f, 1.45f, .08f), .015f);
                 f.With(Slot.Dark);
-                for (int i = 0; i < 7; i++) f.Box(new(.80f, 1.15f + i * .2f, rear - .11f), new(.54f, .05f, .03f));
+                for (int i = 0; i < 7; i++) f.Box(new(.80f, 1.15f + i * .2f, rear - .01f), new(.54f, .05f, .03f));
             });
             f.Flap(.93f, rear + .35f, .6f, .95f, .22f);
             f.With(Slot.Marker);
