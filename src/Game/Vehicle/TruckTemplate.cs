@@ -86,7 +86,7 @@ public static class TruckTemplate
         };
         (dirt.vehicleEffects, dirt.wiperController) = (effects, wipers);
         Add([.. TruckDetails.Outside(exterior, cab)]);
-        Add([.. TruckDetails.Outside(controller, exterior, cab)]);
+        Add([.. TruckDetails.Outside(exterior, cab)]);
         customizer.Refitted.Listen(effects, effects.TakeGloss);
         Add(wipers, glass, switcher, cables, effects, customizer, new VehicleUtils
         {

@@ -143,8 +143,6 @@ public static class Juniper
         });
         f.RearLamps(-5.93f, .86f, .72f);
         f.AirHorns(new(-.42f, 3.71f, -1.3f));
-        f.Aerial("left", new(-1.46f, 2.78f, 1.16f), Vector3.UnitY, 1.3f);
-        f.Aerial("right", new(1.46f, 2.78f, 1.28f), Vector3.UnitY, 1.3f);
         f.Aerial("left", new(-1.46f, 2.755f, 1.16f), Vector3.UnitY, 1.3f);
         f.Aerial("right", new(1.46f, 2.755f, 1.28f), Vector3.UnitY, 1.3f);
         f.Mirrors(new(1.46f, 2.46f, 1.13f), new(1.13f, 2.47f, 1.04f), -.12f, .20f, .44f);
