@@ -1,3 +1,5 @@
+using System.Threading.Tasks;
+
 namespace Roadmirth.Engine;
 
 /// The computer that the game runs on, as far as somebody has to know it. Without a window it stays unknown.
@@ -7,4 +9,6 @@ public sealed class Machine
     public Func<string> Id { get; set; } = static () => "";
     /// Puts a text on the clipboard; false when there is none.
     public Func<string, bool> Copy { get; set; } = static _ => false;
+    /// Shows a page in the player's browser; false when there is none. Whoever calls it knows the address and has checked it.
+    public Func<string, Task<bool>> Browse { get; set; } = static _ => Task.FromResult(false);
 }

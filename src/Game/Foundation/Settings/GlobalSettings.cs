@@ -6,7 +6,7 @@ public enum DistanceUnit { Kilometers, Miles }
 /// Switches of the whole build, and the units that every display follows. The player's choice of units is written here
 /// when his settings are applied, and never saved from here.
 [Content("GlobalSettings.json", IsOne = true)]
-public sealed record GlobalSettings
+public sealed record GlobalSettings : IChecked
 {
     sealed class State { public GlobalSettings? Loaded; }
 
@@ -24,6 +24,19 @@ public sealed record GlobalSettings
     public float masterVolume { get; set; } = 1;
     public float musicVolume { get; set; } = 1;
     public float sfxVolume { get; set; } = 1;
+
+    // ---- Pages outside of the game. Whatever has no address isn't offered. ----
+
+    public string ratingPage { get; set; } = "";
+    public string siblingPage { get; set; } = "";
+    public string followPage { get; set; } = "";
+    public string chatPage { get; set; } = "";
+
+    public IEnumerable<string> Faults()
+    {
+        foreach (var page in new[] { ratingPage, siblingPage, followPage, chatPage })
+            if (page != "" && !WebPage.IsSafe(page)) yield return $"'{page}' is no address that begins with https:// or http://";
+    }
 
     /// Each game has its own copy. Without the file, services are on and distances are kilometres.
     public static GlobalSettings Instance => GameHost.State<State>().Loaded ??= Load();
