@@ -31,9 +31,11 @@ public sealed class View : IDisposable
         // The first screen comes at once; whatever takes long, after it.
         bool isFirst = !hasScreens && stage.Canvases.Count > 0;
         hasScreens |= isFirst;
-        if (!isFirst) painter.Prepare(stage, width, height, target);
-        bool hasWorld = !isFirst && !IsHidden(stage) && stage.Eye != null;
-        if (hasWorld) painter.Draw(stage, width, height, target);
+        var world = stage is { FilmOrder: not null, Film: { } film } ? film : stage;
+        if (!isFirst) painter.Prepare(world, width, height, target);
+        if (!isFirst) painter.Expect(stage);
+        bool hasWorld = !isFirst && !IsHidden(stage) && world.Eye != null;
+        if (hasWorld) painter.Draw(world, width, height, target);
 
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
         gl.Viewport(0, 0, (uint)width, (uint)height);
@@ -42,7 +44,7 @@ public sealed class View : IDisposable
             gl.ClearColor(.075f, .071f, .082f, 1);
             gl.Clear(ClearBufferMask.ColorBufferBit);
         }
-        foreach (var view in stage.FromBack()) card.Draw(view.Canvas);
+        foreach (var view in stage.FromBack()) if (world == stage || view.Order >= stage.FilmOrder) card.Draw(view.Canvas);
     }
 
     public void Dispose() => card.Dispose();

@@ -148,12 +148,19 @@ public sealed class GameHost : IDisposable, IOwner
     internal static GameHost Of(IOwner? owner) => (owner as Component)?.Thing.Scene?.Game ?? owner as GameHost ?? Current;
 
     /// While this lasts, static members speak of this game.
-    internal Visit Enter() => new(this);
+    public Visit Enter() => new(this);
 
-    internal readonly ref struct Visit
+    /// A game that runs inside this one, and is advanced and ended by it.
+    public GameHost Beside()
+    {
+        using var here = Enter();
+        return new();
+    }
+
+    public readonly ref struct Visit
     {
         readonly GameHost? before;
-        public Visit(GameHost game) => (before, current) = (current, game);
+        internal Visit(GameHost game) => (before, current) = (current, game);
         public void Dispose() => current = before;
     }
 

@@ -28,7 +28,7 @@ public sealed class DamageTests : DriveTest
         Game.Run(2);
         Damage.AddDamage(.6f);
         Game.Run(.1);
-        Press(Scan.F);
+        WatchAd(Scan.F);
         Assert.Equal((0f, false), (Truck.Damage.Amount, IsWarned));
     }
 

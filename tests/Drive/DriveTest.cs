@@ -71,6 +71,15 @@ public abstract class DriveTest : GameTest
         Game.Input.Release(key);
     }
 
+    /// Presses what offers one, and watches it to its end.
+    protected void WatchAd(Scan key)
+    {
+        Game.Run(3); // until one is loaded
+        Press(key);
+        Assert.True(Roadmirth.Game.Monetization.AdMobManager.Instance!.IsFullScreenAdShowing);
+        Game.Run(16);
+    }
+
     /// Ends the game as a closed window does, and begins it anew with what it saved.
     protected void NextDay()
     {

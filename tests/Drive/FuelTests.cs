@@ -97,7 +97,7 @@ public sealed class FuelTests : DriveTest
         Assert.Equal(money - Pump.FullTank(Truck.Tank.Capacity, 3), Money);
         Fuel.SetFuelAmount(0, true);
         Game.Run(.1);
-        Press(Scan.R);
+        WatchAd(Scan.R);
         Assert.Equal(Truck.Tank!.Capacity, Fuel.GetFuel(), 1);
         Assert.True(RewardedOffer.IsReady);
     }

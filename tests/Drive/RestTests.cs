@@ -22,8 +22,8 @@ public sealed class RestTests : DriveTest
         Assert.InRange(Driver.CurrentFatigue, 75, 75.2f);
         Game.Run(3.5);
         Assert.True(IsOpen(PlayerStatusManager.skipRestAlertKey));
-        Press(Scan.F);
-        Assert.Equal(0, Driver.CurrentFatigue, 1);
+        WatchAd(Scan.F);
+        Assert.InRange(Driver.CurrentFatigue, 0, .1f);
         Time.GoOnTo(9);
         Game.Run(1);
         Assert.Equal(0, Driver.CurrentFatigue, 1); // a job that begins later tires nobody

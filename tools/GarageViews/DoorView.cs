@@ -56,7 +56,7 @@ sealed class DoorView(GarageSite site)
     {
         var before = groups.Select(group => group.Select(chunk => LevelOf(chunk, detail)).OfType<Mesh>().SelectMany(Before).ToArray()).ToArray();
         var corners = before.SelectMany(triangles => triangles.SelectMany(one => Enumerable.Range(0, 3).Select(k => site.InHall(one.Mesh.Vertices[one.Mesh.Indices[one.First + k]].Position)))).ToArray();
-        var seen = new Sieve(eyes).Seen([.. corners, .. Trees(view)], corners.Length);
+        var seen = Doorway().Seen([.. corners, .. Trees(view)], corners.Length);
         int at = 0;
         return [.. before.Select(triangles => Joined(triangles.Where(_ => seen[at++])))];
     }
@@ -69,7 +69,7 @@ sealed class DoorView(GarageSite site)
             if (isSeen[mesh.Indices[i]] || isSeen[mesh.Indices[i + 1]] || isSeen[mesh.Indices[i + 2]]) yield return (mesh, i);
     }
 
-    static Mesh Joined(IEnumerable<(Mesh Mesh, int First)> triangles)
+    public static Mesh Joined(IEnumerable<(Mesh Mesh, int First)> triangles)
     {
         var (vertices, indices, places) = (new List<Vertex>(), new List<uint>(), new Dictionary<(Mesh, uint), uint>());
         foreach (var (mesh, first) in triangles)
@@ -90,6 +90,19 @@ sealed class DoorView(GarageSite site)
         int level = 0;
         while (level < chunk.Levels.Length - 1 && Distance(chunk) >= chunk.Until[level] * detail) level++;
         return chunk.Levels[level];
+    }
+
+    /// Sees what lies beyond the door, also by way of the floor, which mirrors.
+    static Sieve Doorway()
+    {
+        const float pixel = .012f, wide = Workshop.DoorWidth / 2 + .3f, high = Workshop.DoorHeight + .2f;
+        View Through(Vector3 eye)
+        {
+            float away = door - eye.Z;
+            var view = new Matrix4x4(away / pixel, 0, 0, 0, 0, away / pixel, 0, 0, (eye.X + wide) / pixel, eye.Y / pixel, 1, 1, 0, 0, 0, 0);
+            return new(Matrix4x4.CreateTranslation(-eye) * view, away + 1);
+        }
+        return new(from at in eyes where at.Y < door - 1 from height in new[] { 1.8f, 4, 7.8f, -1.8f, -5 } select Through(new(at.X, height, at.Y)), (int)(2 * wide / pixel), (int)(high / pixel));
     }
 
     /// What they surely hide: their middles.

@@ -1,47 +1,47 @@
 using System.Numerics;
 using System.Threading.Tasks;
-using Roadmirth.Models;
 
 namespace Roadmirth.GarageViews;
 
-/// Finds out which triangles can be seen through the door at all: it looks through it from many places in the hall, and by
-/// way of the floor, which mirrors.
-sealed class Sieve(IEnumerable<Vector2> places)
+/// One look: brings a place to pixels times its distance ahead, and that distance. What is nearer than so many metres is seen in any case.
+readonly record struct View(Matrix4x4 Place, float Near);
+
+/// Finds out which triangles can be seen at all: it looks from many places.
+sealed class Sieve(IEnumerable<View> views, int wide, int tall)
 {
-    const float door = Workshop.Depth / 2, half = Workshop.DoorWidth / 2 + .3f, high = Workshop.DoorHeight + .2f, pixel = .012f;
     /// What lies as little behind something else shows from the next place.
     const float slack = .6f, share = .02f;
-    const int wide = (int)(2 * half / pixel), tall = (int)(high / pixel);
 
-    readonly Vector3[] eyes = [.. from at in places where at.Y < door - 1 from height in new[] { 1.8f, 4, 7.8f, -1.8f, -5 } select new Vector3(at.X, height, at.Y)];
-
-    /// Three corners a triangle, in the hall's space. The last ones only hide others.
+    /// Three corners a triangle. The last ones only hide others.
     public bool[] Seen(Vector3[] corners, int judged)
     {
         var seen = new bool[judged / 3];
-        for (int i = 0; i < seen.Length; i++) seen[i] = Nearest(corners, i) < door + 1;
-        Parallel.ForEach(eyes, () => new float[wide * tall], (eye, _, depths) =>
+        Parallel.ForEach(views, () => new float[wide * tall], (view, _, depths) =>
         {
             Array.Clear(depths);
-            for (int i = 0; i < corners.Length / 3; i++)
-                if (Nearest(corners, i) >= door + 1) Fill(eye, corners.AsSpan(i * 3, 3), (at, near) => { depths[at] = MathF.Max(depths[at], near); return false; });
+            for (int i = 0; i < corners.Length / 3; i++) Fill(view, corners.AsSpan(i * 3, 3), (at, near) => { depths[at] = MathF.Max(depths[at], near); return false; });
             for (int i = 0; i < seen.Length; i++)
-                if (!seen[i] && Fill(eye, corners.AsSpan(i * 3, 3), (at, near) => 1 / near < 1 / depths[at] * (1 + share) + slack)) seen[i] = true;
+                if (!seen[i] && (IsNear(view, corners.AsSpan(i * 3, 3)) || Fill(view, corners.AsSpan(i * 3, 3), (at, near) => 1 / near < 1 / depths[at] * (1 + share) + slack))) seen[i] = true;
             return depths;
         }, _ => { });
         return seen;
     }
 
-    static float Nearest(Vector3[] corners, int triangle) => MathF.Min(corners[triangle * 3].Z, MathF.Min(corners[triangle * 3 + 1].Z, corners[triangle * 3 + 2].Z));
+    static bool IsNear(in View view, ReadOnlySpan<Vector3> corners)
+    {
+        foreach (var corner in corners) if (Vector4.Transform(corner, view.Place).W < view.Near) return true;
+        return false;
+    }
 
-    /// Gives each pixel of the doorway that a triangle covers, with 1 / distance, until somebody has seen enough.
-    static bool Fill(Vector3 eye, ReadOnlySpan<Vector3> corners, Func<int, float, bool> isEnough)
+    /// Gives each pixel that a triangle covers, with 1 / distance, until somebody has seen enough.
+    bool Fill(in View view, ReadOnlySpan<Vector3> corners, Func<int, float, bool> isEnough)
     {
         Span<Vector3> p = stackalloc Vector3[3];
         for (int k = 0; k < 3; k++)
         {
-            var way = corners[k] - eye;
-            p[k] = new((eye.X + way.X * (door - eye.Z) / way.Z + half) / pixel, (eye.Y + way.Y * (door - eye.Z) / way.Z) / pixel, 1 / way.Z);
+            var at = Vector4.Transform(corners[k], view.Place);
+            if (at.W < view.Near) return false;
+            p[k] = new(at.X / at.W, at.Y / at.W, 1 / at.W);
         }
         var (min, max) = (Vector3.Min(p[0], Vector3.Min(p[1], p[2])), Vector3.Max(p[0], Vector3.Max(p[1], p[2])));
         if (max.X < 0 || max.Y < 0 || min.X >= wide || min.Y >= tall) return false;

@@ -6,9 +6,9 @@ static class Doorway
     /// From the frame's origin to the picture, as far as it shows the door; null when it doesn't.
     public static Matrix4x4? Through(Hall hall, Sight sight, Vector3 origin)
     {
+        if (!IsInside(hall, sight.Eye, origin)) return sight.View;
         var place = hall.Thing.World;
         place.Translation -= origin;
-        if (!IsInside(hall, place, sight.Eye)) return sight.View;
         Vector2 min = new(float.MaxValue), max = new(float.MinValue);
         int behind = 0;
         foreach (float x in (ReadOnlySpan<float>)[-hall.DoorWidth / 2, hall.DoorWidth / 2])
@@ -28,8 +28,11 @@ static class Doorway
         return sight.View * narrow;
     }
 
-    static bool IsInside(Hall hall, in Matrix4x4 place, Vector3 eye)
+    /// An eye that counts from the frame's origin.
+    public static bool IsInside(Hall hall, Vector3 eye, Vector3 origin)
     {
+        var place = hall.Thing.World;
+        place.Translation -= origin;
         if (!Matrix4x4.Invert(place, out var back)) return false;
         eye = Vector3.Transform(eye, back);
         return MathF.Abs(eye.X) < hall.Width / 2 && MathF.Abs(eye.Z) < hall.Depth / 2 && MathF.Abs(eye.Y) < hall.Height;

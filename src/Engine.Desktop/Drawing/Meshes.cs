@@ -58,6 +58,14 @@ sealed unsafe class Meshes(GL gl)
         copy.Leave();
     }
 
+    /// Nobody will ever draw it again.
+    public void Free(Mesh mesh)
+    {
+        if (mesh.Copy is not MeshCopy copy || copy.Owner != this) return;
+        mesh.Copied(null);
+        copy.Leave();
+    }
+
     /// Brings it to the card, if it isn't there.
     public MeshCopy Send(Mesh mesh) => mesh.Copy is MeshCopy copy && copy.Owner == this && copy.Edition == mesh.Edition ? copy : Copy(mesh);
 

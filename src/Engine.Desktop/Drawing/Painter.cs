@@ -37,6 +37,7 @@ public sealed unsafe class Painter
     readonly List<Take> spare = [];
     readonly List<(Take Take, Picture Into)> others = [];
     readonly Preparations preparations;
+    readonly ComingFilm coming;
     readonly uint grain;
     bool isWet;
     const float turning = .82f;
@@ -58,12 +59,14 @@ public sealed unsafe class Painter
         room = new(gpu);
         depths = new(gpu, programs, brush, constants);
         darkroom = new(gpu, programs);
-        world = new(gpu, programs, brush, darkroom, new(gpu), constants);
+        var pictures = new Pictures(gpu);
+        world = new(gpu, programs, brush, darkroom, pictures, constants);
         last = new(gpu, programs, darkroom);
         sceneries = new(sheets);
         panes = new(sheets);
         bodies = new(store, meshes);
         preparations = new(gpu, this, meshes, programs);
+        coming = new(meshes, pictures);
         fixed (byte* noise = Grain.Picture()) grain = gpu.Texture(Grain.Size, Grain.Size, Texels.Pair, noise, repeats: true, hasMips: true);
     }
 
@@ -72,6 +75,9 @@ public sealed unsafe class Painter
 
     /// A step of what makes later pictures cheaper. Call it before drawing.
     public void Prepare(Stage stage, int width, int height, uint target) => preparations.GoOn(stage, width, height, target);
+
+    /// A step towards the film that comes next, or away from the last one.
+    public void Expect(Stage stage) => coming.GoOn(stage);
 
     /// Something broken costs this picture, never the game.
     public void Draw(Stage stage, int width, int height, uint target)
@@ -176,7 +182,7 @@ public sealed unsafe class Painter
             take.Frame.Sun.W *= 1 - .35f * stage.Air.Dark;     // a bright mirror would look like day
             others.Add((take, picture));
         }
-        if (stage.Hall is { } around && still.Strip is null or (0, _))
+        if (stage.Hall is { } around && still.Strip is null or (0, _) && Doorway.IsInside(around, main.Sight.Eye, origin))
         {
             var mirrored = floor.Aim(main.Frame, eye, around, tall * width / height, tall, darkroom.Width, darkroom.Height, origin, aside);
             mirrored.Take.Light(stage.Air, now, origin);

@@ -60,6 +60,14 @@ public sealed class Stage
     /// Where whoever draws reports what is broken.
     public Log? Log { get; set; }
 
+    /// Another game's stage, whose world is seen instead of this one's while the film runs. Whoever draws gets ready for it
+    /// before, a little in each frame.
+    public Stage? Film { get; set; }
+    /// While it runs: only canvases of this order and above lie over it.
+    public int? FilmOrder { get; set; }
+    /// The film can begin without a long picture. Written by whoever draws.
+    public bool IsFilmReady { get; set; }
+
     // ---- While loading ----
 
     /// A loading screen is up: whoever draws may take longer over each picture and prepare what comes.

@@ -47,7 +47,7 @@ public sealed class GarageManager : Component
     public static void StartGame()
     {
         static void Load() => LoadingManager.Instance?.LoadSceneAsync(GameScenes.Game);
-        if (Instance is { } menu) MenuPlayInterstitial.Run(menu, Load);
+        if (Instance != null) MenuPlayInterstitial.Run(Load);
         else Load();
     }
 

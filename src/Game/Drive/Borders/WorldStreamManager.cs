@@ -10,7 +10,6 @@ namespace Roadmirth.Game.Drive;
 public sealed class WorldStreamManager : Component
 {
     public const string WorldTransitionInterstitialPlacement = "WorldTransitionInterstitial";
-    public const int WorldTransitionInterstitialFallbackMilliseconds = 30000;
     const float fades = .5f, settles = 1.2f, still = .05f, calm = .1f;
 
     public static WorldStreamManager? Instance => GameHost.Single<WorldStreamManager>();
@@ -101,8 +100,6 @@ public sealed class WorldStreamManager : Component
     {
         if (AdMobManager.Instance is not { } ads) return;
         bool isClosed = false;
-        if (!ads.ShowInGameInterstitial(WorldTransitionInterstitialPlacement, () => isClosed = true)) return;
-        double latest = Clock.RealNow + WorldTransitionInterstitialFallbackMilliseconds / 1000d;
-        while (!isClosed && Clock.RealNow < latest) await NextFrame;
+        if (ads.ShowInGameInterstitial(WorldTransitionInterstitialPlacement, () => isClosed = true)) await Until(() => isClosed);
     }
 }

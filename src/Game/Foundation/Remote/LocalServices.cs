@@ -9,7 +9,8 @@ public enum Mood { Answers, Refuses, Fails, StaysSilent }
 public sealed class LocalServices(GameHost game) : IOutsideServices
 {
     const int longest = 1000;
-    readonly Dictionary<string, string> values = [];
+    /// Nobody wants an ad after every delivery and at every border.
+    readonly Dictionary<string, string> values = new() { [FireRemoteConfig.Parameters.AD_UNLOCK_LEVEL_END] = "999", [FireRemoteConfig.Parameters.AD_UNLOCK_LEVEL_INGAME] = "999" };
 
     public Mood Mood { get; set; }
     public bool IsTrusted => false;

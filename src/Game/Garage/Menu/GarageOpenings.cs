@@ -24,6 +24,8 @@ public sealed class GarageOpenings : Component
 
     /// Something opened by itself and isn't over.
     public bool IsBusy { get; private set; }
+    /// An offer has opened by itself since he came.
+    public bool HasOffered { get; private set; }
 
     /// It is over once the garage is seen again; what leaves it in sight says itself how long it lasts.
     public void Add(Component owner, Opening kind, Func<bool> isDue, Action open, Func<bool>? lasts = null)
@@ -42,6 +44,7 @@ public sealed class GarageOpenings : Component
             await RealSeconds(Quiet);
             if (!SeesGarage || Next() is not { } wish) continue;
             hasOpened |= wish.Kind > Opening.Notice;
+            HasOffered |= wish.Kind == Opening.Offer;
             IsBusy = true;
             wish.Open();
             await Until(() => SeesGarage && wish.Lasts?.Invoke() != true);

@@ -1,62 +1,151 @@
 namespace Roadmirth.Game.Monetization;
 
-/// Advertising. There are no films yet: who asks for a reward has it at once, and all others are told so and go on.
+/// The one way to adverts. Whoever asks for one gets exactly one answer, whatever the service does: nobody stays locked out
+/// of his game, no button stays dead, and no reward is paid twice. Here: how it begins, and who is spared.
 [Single(Second.RemovesItsObject, Stays = true)]
-public sealed class AdMobManager : Component
+public sealed partial class AdMobManager : Component
 {
+    const float startupDelaySeconds = 3, rewardedLoadDelaySeconds = 3;
+
+    bool startupDelayDone, initialized, consentRequestInProgress, bannerLoaded, hasBanner;
+    /// The service has said that it is there.
+    bool mobileAdsInitialized;
+
     public static AdMobManager? Instance => GameHost.Single<AdMobManager>();
-    public bool IsPrivacyOptionsRequired => false;
-    public bool IsFullScreenAdShowing => false;
 
-    public void Initialize() { }
-    public void RegisterMenuVisit(Component menu) { }
-    public void ShowPrivacyOptions() => Game.Log.Info("Privacy Options are not required for this user.");
+    /// The game's own films, unless somebody brings a network.
+    public IAds Service { get => field ??= Thing.Add(new LocalAds()); init; } = null!;
+    public AdMobSettingsSO? settings { get; set; }
 
-    // ---- False: nothing is shown. The answer comes once in any case. ----
+    public bool IsConsentFlowComplete { get; private set; }
+    public bool CanRequestAds => IsConsentFlowComplete && Service.CanRequestAds;
+    public bool IsPrivacyOptionsRequired => IsConsentFlowComplete && Service.IsPrivacyOptionsRequired;
 
-    public void LoadBanner() { }
-    public bool ShowBanner() => false;
-    public void HideBanner() { }
-    public void DestroyBanner() { }
-    public void LoadInterstitial() { }
-    public bool IsBannerReady() => false;
-    public bool IsInterstitialReady() => false;
+    /// With the placement, and why.
+    public Signal<(string Placement, string Message)> OnAdFailed { get; } = new();
 
-    public bool ShowInterstitial(string placement, Action? onClosed) => Refuse(onClosed);
-    public bool ShowInGameInterstitial(string placement, Action? onClosed) => Refuse(onClosed);
-
-    static bool Refuse(Action? onClosed)
+    protected override void OnCreated()
     {
-        onClosed?.Invoke();
-        return false;
+        try { settings ??= Content.Only<AdMobSettingsSO>(); }
+        catch (ContentException) { } // told below
+        FirebaseManager.OnRemoteConfigUpdated.Listen(this, HandleRemoteConfigUpdated);
+        Game.Minimised.Listen(this, away => isAway = away);
     }
 
-    // ---- Rewards ----
+    protected override void OnStart() => Begin();
 
-    /// The next one is at hand by itself when its time has come.
-    public void LoadRewarded() { }
-    public bool IsRewardedReady() => GlobalSettings.Instance.adsEnabled && RewardedFilms.IsAtHand;
-
-    /// True when it is shown: then the reward comes at most once, and the close exactly once. Otherwise only the close.
-    public bool ShowRewarded(string placement, Action? onRewardEarned, Action? onClosed)
+    async Routine Begin()
     {
-        if (!IsRewardedReady()) return Refuse(onClosed);
-        try
+        await RealSeconds(startupDelaySeconds);
+        startupDelayDone = true;
+        Initialize();
+    }
+
+    /// As far as it gets now. Whoever finds no adverts asks again.
+    public void Initialize()
+    {
+        if (initialized || !startupDelayDone) return;
+        if (settings == null)
         {
-            using (SaveSystem.Batch())
-            {
-                RewardedFilms.Take();
-                onRewardEarned?.Invoke();
-                SaveSystem.SaveToDisk();
-            }
+            settings = AdMobSettingsSO.CreateDefaultTestSettings();
+            Game.Log.Warn("[AdMobManager] AdMobSettings asset missing. Using temporary test settings. It belongs into the content folder, as AdMobSettings.json.");
         }
-        finally { onClosed?.Invoke(); }
+        if (!GlobalSettings.Instance.adsEnabled) { Log("Ads are disabled by GlobalSettings."); return; }
+        if (!IsConsentFlowComplete) { RequestConsent(); return; }
+        if (!Service.CanRequestAds) { Log("Ads stay off: consent doesn't allow them."); return; }
+        initialized = true;
+        StartService();
+    }
+
+    async Routine RequestConsent()
+    {
+        if (consentRequestInProgress || IsConsentFlowComplete) return;
+        consentRequestInProgress = true;
+        if (await Service.UpdateConsent() is { } failure) Game.Log.Warn($"[AdMobManager] The consent update failed: {failure}");
+        else if (await Service.ShowConsentForm() is { } mistake) Game.Log.Warn($"[AdMobManager] The consent form failed: {mistake}");
+        (IsConsentFlowComplete, consentRequestInProgress) = (true, false);
+        Initialize();
+    }
+
+    async Routine StartService()
+    {
+        await Service.Start();
+        mobileAdsInitialized = true;
+        Log("The ads service has started.");
+        if (settings is not { autoLoadOnStart: true }) return;
+        if (settings.bannerEnabled && CanShowBannerByLevel()) LoadBanner();
+        if (settings.interstitialEnabled && CanShowDefaultInterstitialByLevel()) LoadInterstitial();
+        if (!settings.rewardedEnabled) return;
+        await RealSeconds(rewardedLoadDelaySeconds);
+        if (rewarded.Loaded == null) LoadRewarded();
+    }
+
+    public void ShowPrivacyOptions()
+    {
+        if (IsPrivacyOptionsRequired) AskForPrivacy();
+        else Game.Log.Info("Privacy Options are not required for this user.");
+    }
+
+    async Routine AskForPrivacy()
+    {
+        if (await Service.ShowPrivacyOptions() is { } mistake) Game.Log.Warn($"[AdMobManager] The privacy options failed: {mistake}");
+    }
+
+    bool CanUse(AdKind kind, string placement)
+    {
+        if (settings == null) return false;
+        if (!settings.Has(kind)) { Log($"{placement} blocked because this ad type is disabled."); return false; }
+        if (!GlobalSettings.Instance.adsEnabled) { Log($"{placement} blocked because ads are disabled globally."); return false; }
+        if (!CanRequestAds)
+        {
+            Initialize();
+            Log($"{placement} blocked until consent and the start of the service are complete.");
+            return false;
+        }
+        if (!mobileAdsInitialized) Log($"{placement} blocked while the service is starting.");
+        return mobileAdsInitialized;
+    }
+
+    // ---- The banner: only the console shows it ----
+
+    public void LoadBanner()
+    {
+        const string name = "Banner";
+        if (!CanShowBannerByLevel()) { Log("Banner blocked by Remote Config unlock level."); return; }
+        if (!CanUse(AdKind.Banner, name)) return;
+        DestroyBanner();
+        hasBanner = true;
+        FetchBanner(name);
+    }
+
+    async Routine FetchBanner(string name)
+    {
+        if (await Service.LoadBanner(settings!.UnitOf(AdKind.Banner), settings.bannerPosition) is { } mistake) { Fail(name, mistake); return; }
+        bannerLoaded = hasBanner;
+        Log("Banner loaded.");
+    }
+
+    public bool ShowBanner()
+    {
+        if (!CanShowBannerByLevel() || !CanUse(AdKind.Banner, "Banner")) return false;
+        if (!hasBanner) LoadBanner();
+        Service.ShowBanner(true);
         return true;
     }
 
+    public void HideBanner() => Service.ShowBanner(false);
+
+    public void DestroyBanner()
+    {
+        if (hasBanner) Service.DestroyBanner();
+        hasBanner = bannerLoaded = false;
+    }
+
+    public bool IsBannerReady() => mobileAdsInitialized && bannerLoaded && GlobalSettings.Instance.adsEnabled && CanShowBannerByLevel();
+
     // ---- Who is spared ----
 
-    public int GetCurrentPlayerLevelForAds() => PlayerLevelManager.Instance?.GetPlayerLevel() ?? 1;
+    public int GetCurrentPlayerLevelForAds() => Math.Max(1, PlayerDataManager.Instance?.GetPlayerLevel() ?? PlayerLevelManager.Instance?.GetPlayerLevel() ?? 1);
     public long GetGlobalForcedAdUnlockLevel() => Math.Max(0, FireRemoteConfig.AD_UNLOCK_LEVEL);
     public long GetJobCompleteAdUnlockLevel() => Math.Max(0, FireRemoteConfig.AD_UNLOCK_LEVEL_END);
     public long GetInGameAdUnlockLevel() => Math.Max(0, FireRemoteConfig.AD_UNLOCK_LEVEL_INGAME);
@@ -65,11 +154,17 @@ public sealed class AdMobManager : Component
     public bool CanShowDefaultInterstitialByLevel() => CanShowBannerByLevel();
     public bool CanShowJobCompleteInterstitialByLevel() => GetCurrentPlayerLevelForAds() >= Math.Max(GetGlobalForcedAdUnlockLevel(), GetJobCompleteAdUnlockLevel());
     public bool CanShowInGameInterstitialByLevel() => GetCurrentPlayerLevelForAds() >= Math.Max(GetGlobalForcedAdUnlockLevel(), GetInGameAdUnlockLevel());
-}
 
-/// An advertisement between menu and drive. There are none yet: the drive begins at once.
-public static class MenuPlayInterstitial
-{
-    public static bool Enabled => true;
-    public static void Run(Component menu, Action startGame) => startGame();
+    // ---- Reports ----
+
+    void Fail(string placement, string message)
+    {
+        OnAdFailed.Send((placement, message));
+        Log($"{placement} failed: {message}");
+    }
+
+    void Log(string text)
+    {
+        if (settings is { enableDebugLogs: true } || GlobalSettings.Instance.debugMode) Game.Log.Info($"[AdMobManager] {text}");
+    }
 }

@@ -8,9 +8,12 @@ public sealed class RewardedOffer(string placement, string owner, string name)
     /// Otherwise its button is pale.
     public static bool IsReady => AdMobManager.Instance is { } ads && ads.IsRewardedReady();
 
-    /// Its button. Without words it has only the sign.
-    public static Button Button(Words words, Action clicked) =>
-        (words.Text == "" ? new Button(clicked, "video") : new(words, clicked, "video")).Poll(static () => IsReady, static (button, isReady) => button.Enabled = isReady);
+    /// Its button. While no film is at hand it is pale, and says when there will be one.
+    public static Button Button(Words words, Action clicked) => new Button(words, clicked, "video").Poll(Minutes, (button, minutes) =>
+        (button.Enabled, button.Words) = (minutes == 0, minutes is null or 0 ? words : AdWords.InMinutes.With(minutes)));
+
+    /// None while nobody knows.
+    static int? Minutes() => IsReady ? 0 : AdMobManager.Instance is { UntilRewarded: { Ticks: > 0 } left } ? (int)Math.Ceiling(left.TotalMinutes) : null;
 
     public bool Show(Action onRewardEarned)
     {

@@ -1,0 +1,20 @@
+namespace Roadmirth.Game.Monetization;
+
+static class FilmShowcases
+{
+    /// Each film, half way.
+    [Showcase("advert")]
+    static Dictionary<string, Action<GameHost>> Films => Film.All.ToDictionary(static film => film.Id, static film => (Action<GameHost>)(game =>
+    {
+        var set = new FilmSet(game, film, FilmSet.Prepare(film));
+        set.Begin();
+        game.Add(new Runner { Set = set });
+        game.Run(film.Seconds / 2);
+    }));
+
+    sealed class Runner : Component
+    {
+        public required FilmSet Set { get; init; }
+        protected override void OnUpdate() => Set.Advance(Clock.RealDelta);
+    }
+}

@@ -1,0 +1,120 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Roadmirth.Game.Monetization;
+using Roadmirth.Ui;
+using Roadmirth.World;
+using SkiaSharp;
+
+namespace Roadmirth.GarageViews;
+
+/// Takes from a region what a film shows of it. Where its eyes go is known, so one level of detail will do.
+sealed class FilmLand(Film film)
+{
+    /// Pictures of the widest windows; how many a second are looked at.
+    const int wide = 1536, tall = 640, rate = 3;
+    const float detail = .7f, smallReach = 60, near = 4;
+    /// Metres across that keep the colours of the ground's map.
+    const float mapped = 1000;
+
+    readonly record struct Eye(Vector3 At, float Sharp, Matrix4x4 View);
+
+    readonly Eye[] eyes = [.. film.Shots.SelectMany(shot => Enumerable.Range(0, (int)(shot.Seconds * rate) + 1).Select(i => Open(film.Layout, shot, i / (float)rate)))];
+
+    /// To pixels and the distance ahead: x and y still have to be divided by that.
+    static Eye Open(Layout layout, Shot shot, float time)
+    {
+        var (at, turn, lens) = shot.EyeAt(layout, time);
+        float sharp = tall / 2f / MathF.Tan((lens + 2) * MathF.PI / 360);
+        var view = Matrix4x4.CreateTranslation(-at) * Matrix4x4.CreateFromQuaternion(Quaternion.Conjugate(turn));
+        return new(at, sharp, view * new Matrix4x4(sharp, 0, 0, 0, 0, -sharp, 0, 0, wide / 2f, tall / 2f, 1, 1, 0, 0, 0, 0));
+    }
+
+    public Scenery Of(Scenery land)
+    {
+        var view = new Scenery { Map = Cut(land), MapWide = mapped };
+        foreach (var (prop, placed) in land.Props.Concat(land.Groves.SelectMany(static grove => grove.Value)))
+            for (int level = 0; level < prop.Levels.Length; level++)
+            {
+                float from = level == 0 ? 0 : prop.Until[level - 1] * detail, until = prop.Small ? smallReach : prop.Until[level] * detail;
+                var seen = placed.Where(one => Distance(one.Position) is var away && away >= from && away < until && IsSeen(one.Position, 8)).ToList();
+                if (seen.Count > 0) Put(view, prop, level, seen);
+            }
+        var groups = land.Chunks.Where(IsShown).GroupBy(chunk => (chunk.Ground, chunk.Shadow, Band: (int)MathF.Log2(1 + Distance(chunk) / 40))).ToArray();
+        var triangles = groups.Select(group => group.Select(LevelOf).OfType<Mesh>().SelectMany(mesh => Before(mesh, group.Key.Ground)).ToArray()).ToArray();
+        var corners = triangles.SelectMany(static all => all.SelectMany(static one => Enumerable.Range(0, 3).Select(k => one.Mesh.Vertices[one.Mesh.Indices[one.First + k]].Position))).ToArray();
+        var isSeen = new Sieve(eyes.Select(static eye => new View(eye.View, near)), wide, tall).Seen(corners, corners.Length);
+        int at = 0;
+        for (int i = 0; i < groups.Length; i++)
+            if (DoorView.Joined(triangles[i].Where(_ => isSeen[at++])) is { Triangles: > 0 } mesh) view.Chunks.Add(new(groups[i].Key.Ground, [Moved(mesh)], [float.MaxValue], groups[i].Key.Shadow));
+        view.Mist.AddRange(Seen(land.Mist));
+        view.Smoke.AddRange(Seen(land.Smoke));
+        view.Halos.AddRange(Seen(land.Halos));
+        view.Wires.AddRange(land.Wires.Where(wire => IsSeen(wire.From, 20) || IsSeen(wire.To, 20)).Select(wire => wire with { From = wire.From - middle, To = wire.To - middle }));
+        return view;
+    }
+
+    IEnumerable<Puff> Seen(List<Puff> puffs) => puffs.Where(puff => IsSeen(puff.Position, puff.Width)).Select(puff => puff with { Position = puff.Position - middle });
+
+    // ---- It counts from the film's middle, so that a small map will do ----
+
+    readonly Vector3 middle = film.Middle;
+
+    Mesh Moved(Mesh mesh)
+    {
+        foreach (ref var corner in mesh.Vertices.AsSpan()) MemoryMarshal.Write(MemoryMarshal.AsBytes(new Span<Vertex>(ref corner)), corner.Position - middle);
+        return new(mesh.Vertices, mesh.Indices);
+    }
+
+    Picture Cut(Scenery land)
+    {
+        var whole = land.Map!.Image!;
+        float pixels = whole.Width / land.MapWide;
+        var (left, top, size) = ((int)((middle.X - mapped / 2 + land.MapWide / 2) * pixels), (int)((middle.Z - mapped / 2 + land.MapWide / 2) * pixels), (int)(mapped * pixels));
+        using var cut = new SKBitmap(new SKImageInfo(size, size, SKColorType.Rgba8888, SKAlphaType.Unpremul));
+        whole.ReadPixels(cut.PeekPixels(), left, top);
+        return new(SKImage.FromBitmap(cut));
+    }
+
+    void Put(Scenery view, Prop prop, int level, List<Placed> seen)
+    {
+        var only = view.Props.Keys.FirstOrDefault(other => other.Levels[0] == prop.Levels[level]);
+        only ??= prop with { Levels = [prop.Levels[level]], Until = [float.MaxValue] };
+        if (!view.Props.TryGetValue(only, out var all)) view.Props[only] = all = [];
+        all.AddRange(seen);
+        foreach (ref var one in CollectionsMarshal.AsSpan(all)[^seen.Count..]) MemoryMarshal.Write(MemoryMarshal.AsBytes(new Span<Placed>(ref one)), one.Position - middle);
+    }
+
+    float Distance(Vector3 at) => eyes.Min(eye => Vector3.Distance(eye.At, at));
+    float Distance(Chunk chunk) => eyes.Min(eye => Vector3.Distance(Vector3.Clamp(eye.At, chunk.Min, chunk.Max), eye.At));
+    static float Distance(Chunk chunk, Vector3 eye) => Vector3.Distance(Vector3.Clamp(eye, chunk.Min, chunk.Max), eye);
+
+    /// Single trees are taken as far as they reach, so the far forest begins behind them.
+    bool IsShown(Chunk chunk) => Distance(chunk) is var away && !(chunk.Tile is { } tile && Distance(tile) >= tile.From * detail) && away >= chunk.From * detail && away < chunk.Until[^1] * detail;
+
+    Mesh? LevelOf(Chunk chunk)
+    {
+        float away = Distance(chunk);
+        int level = 0;
+        while (level < chunk.Levels.Length - 1 && away >= chunk.Until[level] * detail) level++;
+        return chunk.Levels[level];
+    }
+
+    IEnumerable<(Mesh Mesh, int First)> Before(Mesh mesh, Ground ground)
+    {
+        var isSeen = Array.ConvertAll(mesh.Vertices, corner => IsSeen(corner.Position, 12));
+        for (int i = 0; i < mesh.Indices.Length; i += 3)
+            if (isSeen[mesh.Indices[i]] || isSeen[mesh.Indices[i + 1]] || isSeen[mesh.Indices[i + 2]]) yield return (mesh, i);
+    }
+
+    /// In some picture, or so many metres beside it.
+    bool IsSeen(Vector3 at, float beside)
+    {
+        foreach (var eye in eyes)
+        {
+            var p = Vector4.Transform(at, eye.View);
+            float spare = beside * eye.Sharp;
+            if (p.W > -beside && p.X > -spare && p.X < p.W * wide + spare && p.Y > -spare && p.Y < p.W * tall + spare) return true;
+        }
+        return false;
+    }
+}
