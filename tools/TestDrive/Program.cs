@@ -17,6 +17,17 @@ if (args is ["--night", var from, var count])
     Console.WriteLine($"{count} drives, {wrong} went wrong");
     return wrong == 0 ? 0 : 1;
 }
+if (args is ["--probe"]) { Probe.Run(); return 0; }
+if (args is ["--trace", var who, var fr, var tt, .. var more]) { HandsCheck.Trace = (who, float.Parse(fr, CultureInfo.InvariantCulture), float.Parse(tt, CultureInfo.InvariantCulture)); args = ["--hands", .. more]; }
+if (args is ["--hands", .. var how])
+{
+    float Number(int i, float otherwise) => i < how.Length ? float.Parse(how[i], CultureInfo.InvariantCulture) : otherwise;
+    Parallel.ForEach(Roadmirth.Models.Cabins.Names, new() { MaxDegreeOfParallelism = 3 }, truck =>
+    {
+        if (!HandsCheck.Run(truck, Number(0, 60), (int)Number(1, 60), (ulong)Number(2, 1))) System.Threading.Interlocked.Increment(ref wrong);
+    });
+    return wrong == 0 ? 0 : 1;
+}
 if (args is ["--plots", var folder])
 {
     Plots.Save(folder);

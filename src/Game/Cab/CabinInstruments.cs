@@ -7,7 +7,7 @@ using Lamps = Roadmirth.Simulation.Lamps;
 
 namespace Roadmirth.Game.Cab;
 
-/// Moves what moves in the cab: wheel and hands, needles, telltales, the gear window.
+/// Moves what moves in the cab: the wheel, needles, telltales, the gear window.
 [Order(20)]
 public sealed class CabinInstruments : Component
 {
@@ -21,8 +21,7 @@ public sealed class CabinInstruments : Component
 
     protected override void OnLateUpdate()
     {
-        cabin.Wheel = vehicle.Steering.Angle * Steering.Ratio;
-        cabin.HoldWheel();
+        cabin.Wheel = vehicle.Steering.Wheel;
         cabin.Light("left", vehicle.Lights.IsLit(Lamps.Left));
         cabin.Light("right", vehicle.Lights.IsLit(Lamps.Right));
         cabin.Light("beam", vehicle.Lights.HighBeam);

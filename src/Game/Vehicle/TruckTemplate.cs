@@ -1,6 +1,7 @@
 using Roadmirth.Game.Cab;
 using Roadmirth.Game.Garage;
 using Roadmirth.Models;
+using Roadmirth.Models.Creatures;
 using Roadmirth.Simulation;
 using Roadmirth.World;
 
@@ -14,10 +15,13 @@ public static class TruckTemplate
     {
         _ = Fleet.Get(id);
         _ = OwnTruck.Get(id);
-        _ = Driver.Outside;
         _ = Driver.Inside;
+        Sitters.Prepare(Face);
         return id;
     }
+
+    /// The player's own.
+    static string Face => Sitters.Known(PlayerDataManager.Instance?.GetPlayerAvatar() ?? "");
 
     public static Thing Build(string id)
     {
@@ -44,8 +48,10 @@ public static class TruckTemplate
         // ---- Seen from outside, and from inside ----
 
         var seat = exterior.Model.Socket("driver")?.At ?? Cabins.Get(id).Socket("driver")!.Value.At;
-        var driver = new Thing("Driver", new ModelView(Driver.Outside), new SeatedDriver { vehicle = controller, Wheel = Cabins.Get(id) }) { Position = seat };
-        var cab = new CabinView(id);
+        var figure = Sitters.AtTheWheel(Face);
+        var driver = new Thing("Driver", figure.Body) { Position = seat - figure.Origin };
+        var (skin, shirt) = Sitters.Look(Face);
+        var cab = new CabinView(id) { Skin = skin, Shirt = shirt };
         var interior = new Thing("Cab", cab, new CabinInstruments { vehicle = controller }, new DashGpsScreen()) { Active = false };
         truck.Add(driver);
         truck.Add(interior);
@@ -86,9 +92,8 @@ public static class TruckTemplate
         };
         (dirt.vehicleEffects, dirt.wiperController) = (effects, wipers);
         Add([.. TruckDetails.Outside(exterior, cab)]);
-        Add([.. TruckDetails.Outside(exterior, cab)]);
         customizer.Refitted.Listen(effects, effects.TakeGloss);
-        Add(wipers, glass, switcher, cables, effects, customizer, new VehicleUtils
+        Add(wipers, glass, switcher, cables, effects, customizer, new DriverHands { vehicle = controller, gearEvents = events, ve = effects, cab = cab, truck = id, figure = figure }, new VehicleUtils
         {
             vi = link, ve = effects, sound = voice, windows = windows, vehicleSound = sound, cameraCabin = cabin, vehicleCameras = cameras, DynamicHeadlights = Lamps(truck, controller, exterior.Model),
             trailerHitchPoint = truck.Child("HitchPoint")!, fppSpawnPos = Step(truck, seat), wiperController = wipers,

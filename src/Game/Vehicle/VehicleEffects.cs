@@ -120,7 +120,7 @@ public sealed partial class VehicleEffects : Component, IVehicleViews
 
     void ShowHands()
     {
-        if (vehicleInterior.Get<CabinView>() is { } cabin) cabin.Driver.Enabled = showCabinHands;
+        if (vehicleInterior.Get<CabinView>() is { Driver: not null, Hands: not null } cabin) cabin.Driver.Enabled = cabin.Hands.Enabled = showCabinHands;
     }
 
     /// On foot the truck is seen and heard from outside, with an empty seat, whatever its own cameras do meanwhile.

@@ -7,6 +7,10 @@ namespace Roadmirth.Models;
 /// his truck. Whoever drives writes the values; the truck itself is shown with Views = InMirrors meanwhile.
 public sealed class CabinView(string truck, Outfit outfit = default) : Component
 {
+    /// The driver's own, as long as he has just sat down.
+    public uint Skin { get; init; } = 0xD9A47C;
+    public uint Shirt { get; init; } = 0x3F6C7A;
+
     /// For what only mirrors see while the player sits inside.
     public const uint InMirrors = 2;
     const float DialGlow = .8f;
@@ -24,6 +28,7 @@ public sealed class CabinView(string truck, Outfit outfit = default) : Component
     /// On the dashboard. A joint "head" nods, if it has one.
     public ModelView Trinket { get; } = new(Trinkets.Get(Cabins.Style(truck).Trinket)) { IsInside = true };
     public ModelView Driver { get; } = new(Models.Driver.Inside) { IsInside = true };
+    public ModelView Hands { get; private set; } = null!;
     public DriverRig Arms { get; private set; } = null!;
     /// The screen on the dashboard; it stays dark until somebody shows something there.
     public Pane Screen { get; private set; } = null!;
@@ -79,9 +84,10 @@ public sealed class CabinView(string truck, Outfit outfit = default) : Component
         // seen along its own length a bonnet would mirror nothing but sky
         foreach (var slot in (ReadOnlySpan<Slot>)[Slot.Paint, Slot.Paint2, Slot.Paint3]) Own[slot].Gloss *= .3f;
         Thing.Add(new Thing("Trinket", Trinket) { Position = At("trinket").At });
-        Thing.Add(new Thing("Driver", Driver));
-        Driver.Show("head", false);
-        Arms = new(Driver);
+        var arms = new SoftArms(Skin);
+        Thing.Add(new Thing("Driver", Driver, Hands = new(arms.Model) { IsInside = true }));
+        Arms = new(Driver, arms);
+        Driver[Slot.Paint].Colour = Hands[Slot.Paint].Colour = Palette.Rgb(Shirt);
         foreach (var dial in Dial.All)
         {
             faces.Add(Put("dial " + dial.Name, new(dial.Radius * 2, dial.Radius * 2) { Part = DialFaces.Part(dial), IsRound = true }));
@@ -169,14 +175,25 @@ public sealed class CabinView(string truck, Outfit outfit = default) : Component
         return new(surface.Snapshot());
     }
 
-    /// Both hands on the rim, turned with the wheel as far as is comfortable.
+    /// Places are told from between his shoulders.
+    public void Hold(in Matrix4x4 body, in Reach left, in Reach right)
+    {
+        Driver.Thing.Position = At("driver").At + Seat;
+        Arms.Pose(body, left, right);
+    }
+
+    /// Both hands where they rest.
     public void HoldWheel()
     {
-        float by = Math.Clamp(Wheel, -55, 55);
-        Driver.Thing.Position = At("driver").At + Seat;
-        var centre = Cabin.Wheel - Cabin.Eye - Models.Driver.FromEye - Seat;
-        float radius = Cabins.Style(truck).WheelRadius;
-        Arms.Pose(Matrix4x4.Identity, DriverRig.OnWheel(false, -58 + by, centre, Cabin.WheelAxis, radius), DriverRig.OnWheel(true, 58 + by, centre, Cabin.WheelAxis, radius));
+        const float rest = 58;
+        var rim = Rim.Of(truck, Seat);
+        Hold(Matrix4x4.Identity, Hand(false), Hand(true));
+
+        Reach Hand(bool isRight)
+        {
+            var (wrist, turn) = DriverRig.Hold(isRight, (isRight ? rest : -rest) + Wheel, rim);
+            return new(wrist, turn, DriverRig.Shoulder(isRight) + new Vector3(isRight ? .16f : -.16f, -.30f, .10f));
+        }
     }
 
     protected override void OnUpdate()

@@ -5,61 +5,58 @@ namespace Roadmirth.Models;
 public readonly record struct Reach(Vector3 Wrist, Quaternion Turn, Vector3 Elbow, float Open = 0);
 
 /// Takes a driver's arms to where his hands are wanted: shoulders, elbows, fingers follow.
-public sealed class DriverRig
+public sealed class DriverRig(ModelView trunk, SoftArms arms)
 {
     /// What lies in a hand: a wheel's rim or a knob, as far below the wrist as this, with the wrist this far behind.
     const float RimBelow = .030f, KnobBelow = .034f, Behind = .074f;
 
-    sealed class Arm(Model model, string side, int way)
-    {
-        public readonly int Way = way, Upper = model.Joint(side + "upper arm"), Lower = model.Joint(side + "forearm"), Hand = model.Joint(side + "hand"),
-            Fingers = model.Joint(side + "fingers"), Tips = model.Joint(side + "tips"), Thumb = model.Joint(side + "thumb");
-    }
-
-    readonly ModelView view;
-    readonly Arm[] arms;
-    readonly int spine, head;
-
-    public DriverRig(ModelView view)
-    {
-        this.view = view;
-        arms = [new(view.Model, "left ", -1), new(view.Model, "right ", 1)];
-        (spine, head) = (view.Model.Joint("spine"), view.Model.Joint("head"));
-    }
+    readonly int spine = trunk.Model.Joint("spine");
+    readonly Matrix4x4[] bones = new Matrix4x4[SoftArms.Bones * 2];
 
     /// How far the arms reach without growing.
     public const float Length = Driver.Upper + Driver.Lower;
+
+    /// From the wrist, on the hand.
+    public static readonly Vector3 Knuckles = new(0, -.01f, Driver.Palm);
 
     public static Vector3 Shoulder(bool isRight) => new(isRight ? Driver.ShoulderHalf : -Driver.ShoulderHalf, 0, 0);
 
     /// Body: how the trunk is moved and turned. Both hands reach from where it takes their shoulders.
     public void Pose(in Matrix4x4 body, in Reach left, in Reach right)
     {
-        view.Poses[spine] = body;
-        if (view.IsShown(head)) view.Poses[head] = Matrix4x4.CreateTranslation(view.Model.Joints[head].Pivot) * body;
-        Stretch(arms[0], left, body);
-        Stretch(arms[1], right, body);
+        trunk.Poses[spine] = body;
+        Stretch(false, left, body);
+        Stretch(true, right, body);
+        arms.Show(bones);
     }
 
-    void Stretch(Arm arm, in Reach reach, in Matrix4x4 body)
+    void Stretch(bool isRight, in Reach reach, in Matrix4x4 body)
     {
-        var shoulder = Vector3.Transform(Shoulder(arm.Way > 0), body);
+        const float wrist = Driver.Upper + Driver.Lower, palm = wrist + Driver.Palm, tips = palm + Driver.Finger;
+        var shoulder = Vector3.Transform(Shoulder(isRight), body);
         var elbow = Elbow(shoulder, reach.Wrist, reach.Elbow - shoulder, out float stretch);
         var hand = Matrix4x4.CreateFromQuaternion(reach.Turn) * Matrix4x4.CreateTranslation(reach.Wrist);
+        // the upper arm turns with the elbow's hinge, and the forearm half of the way to the hand
+        Vector3 hinge = Turns.Unit(Vector3.Cross(elbow - shoulder, reach.Wrist - elbow)), over = Turns.Unit(Vector3.Cross(reach.Wrist - shoulder, hinge));
         var back = Vector3.TransformNormal(Vector3.UnitY, hand);
-        view.Poses[arm.Upper] = Limb(shoulder, elbow, new(0, 1, .3f), stretch);
-        view.Poses[arm.Lower] = Limb(elbow, reach.Wrist, back + new Vector3(0, .6f, 0), stretch);
-        view.Poses[arm.Hand] = hand;
-        if (arm.Fingers < 0) return;
-        float curl = 1 - .62f * reach.Open;
-        view.Poses[arm.Fingers] = Matrix4x4.CreateRotationX(1.15f * curl + .1f) * Matrix4x4.CreateTranslation(0, 0, Driver.Palm) * hand;
-        view.Poses[arm.Tips] = Matrix4x4.CreateRotationX(1.65f * curl + .1f) * Matrix4x4.CreateTranslation(0, 0, Driver.Finger) * view.Poses[arm.Fingers];
-        view.Poses[arm.Thumb] = Matrix4x4.CreateRotationX(.55f * curl) * Matrix4x4.CreateRotationY(-arm.Way * (.95f - .25f * curl))
-            * Matrix4x4.CreateTranslation(-arm.Way * .030f, -.010f, .026f) * hand;
+        var own = bones.AsSpan(isRight ? SoftArms.Bones : 0, SoftArms.Bones);
+        own[(int)SoftArms.Bone.Upper] = Limb(shoulder, elbow, over, stretch);
+        own[(int)SoftArms.Bone.Fore] = From(Driver.Upper, Limb(elbow, reach.Wrist, over, stretch));
+        own[(int)SoftArms.Bone.Turned] = From(Driver.Upper, Limb(elbow, reach.Wrist, back, stretch));
+        own[(int)SoftArms.Bone.Hand] = From(wrist, hand);
+        float curl = 1 - .62f * reach.Open, way = isRight ? 1 : -1;
+        var fingers = Matrix4x4.CreateRotationX(1.15f * curl + .1f) * Matrix4x4.CreateTranslation(0, 0, Driver.Palm) * hand;
+        own[(int)SoftArms.Bone.Fingers] = From(palm, fingers);
+        own[(int)SoftArms.Bone.Tips] = From(tips, Matrix4x4.CreateRotationX(1.65f * curl + .1f) * Matrix4x4.CreateTranslation(0, 0, Driver.Finger) * fingers);
+        var thumb = new Vector3(-way * .030f, -.010f, .026f);
+        own[(int)SoftArms.Bone.Thumb] = Matrix4x4.CreateTranslation(-thumb - new Vector3(0, 0, wrist)) * Matrix4x4.CreateRotationX(.55f * curl) * Matrix4x4.CreateRotationY(-way * (.95f - .25f * curl))
+            * Matrix4x4.CreateTranslation(thumb) * hand;
+
+        static Matrix4x4 From(float along, in Matrix4x4 bone) => Matrix4x4.CreateTranslation(0, 0, -along) * bone;
     }
 
     /// Too far away: the arm grows by up to an eighth, which nobody notices.
-    static Vector3 Elbow(Vector3 shoulder, Vector3 wrist, Vector3 pole, out float stretch)
+    public static Vector3 Elbow(Vector3 shoulder, Vector3 wrist, Vector3 pole, out float stretch)
     {
         var d = wrist - shoulder;
         float far = MathF.Max(.05f, d.Length());
@@ -78,29 +75,40 @@ public sealed class DriverRig
         return new(x.X, x.Y, x.Z, 0, y.X, y.Y, y.Z, 0, z.X, z.Y, z.Z, 0, from.X, from.Y, from.Z, 1);
     }
 
-    /// A hand on the wheel's rim. Clock: degrees from the top, clockwise; everything as the driver's model sees it.
-    public static Reach OnWheel(bool isRight, float clock, Vector3 centre, Vector3 axis, float radius, float open = 0)
+    /// A hand on the wheel's rim: its wrist, and how it is turned. Clock: degrees from the top, to the right. Over: from 1 with
+    /// the arm over the other one to −1 with the arm under it.
+    public static (Vector3 Wrist, Quaternion Turn) Hold(bool isRight, float clock, in Rim rim, float over = 0)
     {
-        var right = Vector3.Normalize(Vector3.Cross(Vector3.UnitY, -axis));
-        var up = Vector3.Cross(-axis, right);
-        var (sin, cos) = MathF.SinCos(clock * Deg);
-        Vector3 outward = right * sin + up * cos, along = right * cos - up * sin, rim = centre + outward * radius;
-        var elbow = Shoulder(isRight) + new Vector3(isRight ? .16f : -.16f, -.30f, .10f);
-        return Grip(rim, along, Vector3.Normalize(rim - elbow) - axis * .55f - outward * .15f, RimBelow, elbow, open);
+        var (outward, along) = rim.Ways(clock);
+        var held = rim.Centre + outward * rim.Radius;
+        var arm = Vector3.Normalize(held - ElbowFor(isRight, clock));
+        return Grip(held, along, arm - rim.Axis * (.55f + over * (over > 0 ? .9f : .5f)) - outward * .15f, arm, RimBelow);
     }
 
-    public static Reach OnKnob(Vector3 knob, float open = 0)
+    /// Roughly where the elbow is then: it comes along a little as the hand goes over to the other side.
+    static Vector3 ElbowFor(bool isRight, float clock)
     {
-        var elbow = Shoulder(true) + new Vector3(.16f, -.30f, .05f);
-        return Grip(knob, Vector3.Normalize(new(1, 0, -.35f)), Vector3.Normalize(knob - elbow) + new Vector3(0, -.25f, .6f), KnobBelow, elbow, open);
+        float way = isRight ? 1 : -1, across = Math.Clamp(-clock * way / 60, 0, 1);
+        return Shoulder(isRight) + Vector3.Lerp(new(way * .16f, -.30f, .10f), new(way * .12f, -.16f, .20f), across);
     }
 
-    /// What is held runs across the palm: along it lies the hand's x.
-    static Reach Grip(Vector3 held, Vector3 x, Vector3 ahead, float below, Vector3 elbow, float open)
+    /// On the gear lever's knob.
+    public static (Vector3 Wrist, Quaternion Turn) HoldKnob(Vector3 knob)
     {
+        var arm = Vector3.Normalize(knob - Shoulder(true) - new Vector3(.16f, -.30f, .05f));
+        return Grip(knob, Vector3.Normalize(new(1, 0, -.35f)), arm + new Vector3(0, -.25f, .6f), arm, KnobBelow);
+    }
+
+    /// What is held runs across the palm: along it lies the hand's x. A wrist bends sideways only so far; then it lies askew.
+    static (Vector3, Quaternion) Grip(Vector3 held, Vector3 x, Vector3 ahead, Vector3 arm, float below)
+    {
+        const float bends = 18, askew = 38; // degrees
         var z = Vector3.Normalize(ahead - x * Vector3.Dot(ahead, x));
         var y = Vector3.Cross(z, x);
+        float aside = MathF.Atan2(Vector3.Dot(arm, x), Math.Max(.05f, Vector3.Dot(arm, z))) / Deg, by = Math.Clamp(aside - Math.Clamp(aside, -bends, bends), -askew, askew);
+        var (sin, cos) = MathF.SinCos(by * Deg);
+        (x, z) = (x * cos - z * sin, z * cos + x * sin);
         var turn = Quaternion.CreateFromRotationMatrix(new(x.X, x.Y, x.Z, 0, y.X, y.Y, y.Z, 0, z.X, z.Y, z.Z, 0, 0, 0, 0, 1));
-        return new(held + y * below - z * Behind, turn, elbow, open);
+        return (held + y * below - z * Behind, turn);
     }
 }

@@ -1,3 +1,5 @@
+using System.Collections.Concurrent;
+
 namespace Roadmirth.Models.Creatures;
 
 /// The twelve people whose face a player can take for his own. At the size of a thumbnail head, skin and the wall behind
@@ -23,6 +25,9 @@ public static class Sitters
     };
 
     public static IReadOnlyCollection<string> Names => all.Keys;
+    public static string Known(string name) => all.ContainsKey(name) ? name : "red-cap";
+    /// What he sees of himself.
+    public static (uint Skin, uint Shirt) Look(string name) => (all[name].Skin, all[name].Shirt);
     public static Vector3 Wall(string name) => Figures.Hex(all[name].Wall);
 
     /// From the crown to the chest, in metres above the ground.
@@ -31,6 +36,14 @@ public static class Sitters
     public static (BodyView Body, Animator Animator) Get(string name)
     {
         var face = all[name];
-        return Figures.Alive(face.Shape, [Vector3.One, .. new[] { face.Skin, face.Hair, face.Shirt, 0x474D5Cu, 0x3A3230u, face.Extra }.Select(Figures.Hex)]);
+        return Figures.Alive(face.Shape, Dress(face));
     }
+
+    static Vector3[] Dress(Face face) => [Vector3.One, .. new[] { face.Skin, face.Hair, face.Shirt, 0x474D5Cu, 0x3A3230u, face.Extra }.Select(Figures.Hex)];
+
+    static readonly ConcurrentDictionary<string, Lazy<SoftMesh[]>> drivers = [];
+
+    /// The same person behind a steering wheel. Built on any thread, once.
+    public static DriverFigure AtTheWheel(string name) => new(all[name].Shape, Prepare(name), Dress(all[name]));
+    public static SoftMesh[] Prepare(string name) => drivers.GetOrAdd(name, static face => new(() => DriverFigure.Build(all[face].Shape))).Value;
 }

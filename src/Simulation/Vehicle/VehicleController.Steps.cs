@@ -207,7 +207,8 @@ public sealed partial class VehicleController
 
     protected override void OnUpdate()
     {
-        if (SteeringWheel is { } wheel) wheel.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -Steering.Angle * Steering.Ratio * MathF.PI / 180);
+        Steering.Show(Clock.Delta);
+        if (SteeringWheel is { } wheel) wheel.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -Steering.Wheel * MathF.PI / 180);
     }
 
     // ---- Weight ----

@@ -42,7 +42,7 @@ public sealed class VehicleView : Component
                 if (wheel == at) View.Poses[joint] = Matrix4x4.CreateFromQuaternion(hub.Thing.Rotation) * Matrix4x4.CreateTranslation(hub.Thing.Position);
             at++;
         }
-        View.Pose("steering", Vehicle.Steering.Angle * MathF.PI / 180 * Steering.Ratio);
+        View.Pose("steering", Vehicle.Steering.Wheel * MathF.PI / 180);
         foreach (var (slot, group) in lamps) View[slot].Glow = Vehicle.Lights.IsLit(group) ? 1 : slot == Slot.Head && Vehicle.Powertrain is { Engine.IsRunning: true } ? byDay : 0;
         raised = Math.Clamp(raised + Clock.Delta * (Vehicle.Wheels.FeetDown ? -1 / lowers : 1 / raises), 0, 1);
         float down = legs * (1 + MathF.Cos(raised * MathF.PI)) / 2;

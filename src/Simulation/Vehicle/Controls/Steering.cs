@@ -9,10 +9,13 @@ public sealed class Steering(float most, float wheelbase)
     float turned;
 
     /// Degrees of the steering wheel for one at the wheels.
-    public static float Ratio => 14;
+    const float ratio = 6;
 
     /// Degrees at the wheels; negative: left.
     public float Angle { get; private set; }
+    /// The steering wheel that one sees, in degrees to the right. It turns no faster than hands can follow.
+    public float Wheel => column.Turned;
+    readonly SteeringColumn column = new();
     public float MaxAngle => most;
     /// Degrees a second at walking pace.
     public float DegreesPerSecond { get; set => field = Math.Clamp(value, 25, 90); } = 75;
@@ -35,6 +38,9 @@ public sealed class Steering(float most, float wheelbase)
         turned += Math.Clamp(wish - turned, -pace * seconds, pace * seconds);
         Angle = turned * Range(speed);
     }
+
+    /// Once a picture.
+    internal void Show(float seconds) => column.Follow(Angle * ratio, seconds);
 
     /// For who steers by angle: a replay, a test.
     internal void Set(float degrees) => (Angle, turned) = (Math.Clamp(degrees, -most, most), 0);

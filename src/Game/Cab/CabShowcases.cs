@@ -1,0 +1,52 @@
+using Roadmirth.Game.Drive;
+using Roadmirth.Game.Shell;
+using Roadmirth.Game.Vehicle;
+using Roadmirth.Simulation;
+using Roadmirth.World;
+
+namespace Roadmirth.Game.Cab;
+
+/// The driver at work.
+static class CabShowcases
+{
+    /// A tight bend: one arm over the other.
+    [Showcase("arms-crossing")]
+    static void Crossing(GameHost game)
+    {
+        if (Steer(game, 17) is not { } truck) return;
+        game.Input.Press(Scan.D);
+        var hands = truck.Thing.Get<DriverHands>()!;
+        for (int i = 0; i < 120 && hands.Arms.Grip is not { Over: not null, Right.Moving: false }; i++) game.Frame(1 / 60d);
+    }
+
+    /// A gear change at dusk.
+    [Showcase("arms-lever")]
+    static void Lever(GameHost game)
+    {
+        if (Steer(game, 19) is not { } truck) return;
+        truck.Thing.Get<VehicleEvent>()!.OnGearShift.Send(4);
+        game.Run(.32);
+    }
+
+    /// Through his side window, looking into the bend.
+    [Showcase("driver-window")]
+    static void Window(GameHost game)
+    {
+        if (Steer(game, 10, inCab: false) is not { } truck) return;
+        game.Input.Press(Scan.A);
+        game.Run(.8);
+        truck.Thing.Down<CameraFollow>()!.Thing.Active = false;
+        var head = truck.Thing.Child("Driver")!.Position + new Vector3(0, 1.45f, 0);
+        truck.Thing.Add(new Thing("Eye", new Camera { FieldOfView = 34 }) { Position = head + new Vector3(-3, .1f, .7f), Rotation = Turns.Looking(new(3, -.25f, -.6f)) });
+    }
+
+    /// On the road at walking pace, with his hands free.
+    static VehicleController? Steer(GameHost game, float hour, bool inCab = true)
+    {
+        DriveShowcases.Roll(game, 560, null, hour, inCab);
+        game.Find<RoadPilot>()?.Destroy();
+        var truck = VehicleManager.Instance?.ActiveVehicle?.vc;
+        truck?.Launch(4);
+        return truck;
+    }
+}

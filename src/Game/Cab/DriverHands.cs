@@ -1,0 +1,107 @@
+using Roadmirth.Game.Vehicle;
+using Roadmirth.Models;
+using Roadmirth.Models.Creatures;
+using Roadmirth.Simulation;
+
+namespace Roadmirth.Game.Cab;
+
+/// The driver's arms, once a picture: as he sees them himself, or as others see him through the windows.
+[Order(30)]
+public sealed class DriverHands : Component
+{
+    const float leverMoves = .14f, waitsForHand = .8f, maxSteerAngle = 40, maxNeckRotation = 25, looksRound = 5; // seconds, degrees
+
+    public required VehicleController vehicle { get; init; }
+    public required VehicleEvent gearEvents { get; init; }
+    public required VehicleEffects ve { get; init; }
+    public required CabinView cab { get; init; }
+    public required string truck { get; init; }
+    /// As others see him.
+    public required DriverFigure figure { get; init; }
+
+    CabinArms arms = null!;
+    SteeringGrip grip = null!;
+    bool wasInCab, wasSeenOutside;
+    Vector3 seat;
+    Vector2 lever;
+    float gearWaits, looked;
+    int gear;
+
+    /// In the cab.
+    public CabinArms Arms => arms;
+    public bool InCab => ve.IsPlayerInside;
+
+    protected override void OnCreated()
+    {
+        gearEvents.OnGearShift.Listen(this, OnGearChanged);
+        grip = new(Rim.Of(truck), new(), 62, figure.Shoulder, figure.ArmLength);
+        grip.Reset(0);
+        Sit();
+        (gear, lever) = (vehicle.Powertrain?.Transmission.Gear ?? 0, GearLever.Lean(vehicle.Powertrain?.Transmission.Gear ?? 0));
+    }
+
+    protected override void OnEnabled() => wasInCab = wasSeenOutside = false;
+
+    /// The wheel lies elsewhere for who sits elsewhere.
+    void Sit()
+    {
+        seat = cab.Seat;
+        arms = new(Rim.Of(truck, seat), CabinArms.Steering, CabinArms.Shifting);
+        wasInCab = false;
+    }
+
+    void OnGearChanged(int now)
+    {
+        (gear, gearWaits) = (now, waitsForHand);
+        if (InCab && wasInCab && cab.Hands.Enabled) arms.Gear.Request();
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (Clock.Delta <= 0 && (InCab ? wasInCab : wasSeenOutside)) return;
+        if (InCab) FromInside(Clock.Delta);
+        else FromOutside(Clock.Delta);
+    }
+
+    void FromInside(float seconds)
+    {
+        if (seat != cab.Seat) Sit();
+        if (!wasInCab) arms.Reset(vehicle.Steering.Wheel, Outer(grip.Left), Outer(grip.Right), blendIn: wasSeenOutside);
+        (wasInCab, wasSeenOutside) = (true, false);
+        Shift(seconds);
+        if (!cab.Hands.Enabled) return;
+        arms.Advance(seconds, vehicle.Steering.Wheel);
+        cab.Hold(Matrix4x4.CreateTranslation(arms.Lean), arms.Left, arms.Right);
+
+        static (Vector3, Quaternion) Outer(SteeringGrip.Hand hand) => (hand.Position, hand.Rotation);
+    }
+
+    /// The lever moves under his hand, and by itself if none comes.
+    void Shift(float seconds)
+    {
+        gearWaits -= seconds;
+        var gate = GearLever.Lean(gear);
+        bool comes = cab.Hands.Enabled && arms.Gear.Active;
+        if (comes ? arms.Gear.phase == CabinGearShiftReach.Phase.Hold : gearWaits <= 0) lever += (gate - lever) * Math.Min(1, seconds / leverMoves * 2.2f);
+        int joint = cab.Room.Model.Joint("gear lever");
+        cab.Room.Poses[joint] = GearLever.Pose(cab.Room.Model.Joints[joint].Pivot, lever);
+        arms.Gear.target = DriverRig.HoldKnob(GearLever.Knob(lever) - Cabin.Eye - Driver.FromEye - seat);
+    }
+
+    void FromOutside(float seconds)
+    {
+        if (!wasSeenOutside) grip.Reset(vehicle.Steering.Wheel);
+        (wasInCab, wasSeenOutside) = (false, true);
+        if (figure.Body.Shown < 0 && Clock.Frame > 10) return;
+        grip.Tick(seconds, vehicle.Steering.Wheel);
+        float wanted = maxNeckRotation * Math.Clamp(vehicle.Steering.Angle / maxSteerAngle, -1, 1);
+        looked += (wanted - looked) * Math.Clamp(seconds * looksRound, 0, 1);
+        figure.Pose(0, looked, Reach(grip.Left), Reach(grip.Right));
+
+        Reach Reach(SteeringGrip.Hand hand)
+        {
+            float way = hand.IsRight ? 1 : -1;
+            return new(hand.Position, hand.Rotation, figure.Shoulder with { X = figure.Shoulder.X * way } + new Vector3(way * .16f, -.30f, .05f));
+        }
+    }
+}

@@ -1,0 +1,70 @@
+using Roadmirth.Models;
+
+namespace Roadmirth.Simulation;
+
+/// The driver's arms as he sees them: hands on wheel and gear lever, shoulders that come along when an arm is too short, and
+/// elbows that make room for each other.
+public sealed class CabinArms
+{
+    /// How this game's driver does it: hand over hand, one arm over the other, leaning only when he must.
+    public static readonly CabinSteeringGrip.Settings Steering = new()
+    {
+        restClock = 58, crossOverGrip = true, crossingAngle = 50, lowerGripAngle = 130, crossHoldDown = 150, crossOverReach = 95, crossGrab = 25, crossPush = 60, crossTime = .4f,
+        regripTime = .32f, restShoulderRetraction = .35f, shoulderDrop = .2f,
+    };
+    public static readonly CabinGearShiftReach.Settings Shifting = new() { enabled = true };
+
+    readonly CabinSteeringGrip.Settings settings;
+    readonly Elbows elbows = new();
+    float advance;
+
+    public CabinArms(Rim wheel, CabinSteeringGrip.Settings settings, CabinGearShiftReach.Settings gearShift)
+    {
+        this.settings = settings;
+        (Grip, Gear) = (new(wheel, settings), new(gearShift));
+    }
+
+    public CabinSteeringGrip Grip { get; }
+    public CabinGearShiftReach Gear { get; }
+    /// From where he leans back.
+    public Vector3 Lean { get; private set; }
+    public Reach Left { get; private set; }
+    public Reach Right { get; private set; }
+
+    public void Reset(float wheel, (Vector3, Quaternion) leftWrist, (Vector3, Quaternion) rightWrist, bool blendIn)
+    {
+        Gear.Reset();
+        Grip.Reset(wheel, leftWrist, rightWrist, blendIn);
+        elbows.Reset();
+        (advance, Lean) = (0, default);
+    }
+
+    /// Hands that may not let go stay where they are on the rim.
+    public void Advance(float seconds, float wheel, bool mayLetGo = true)
+    {
+        Grip.Tick(seconds, mayLetGo && !Gear.Active, wheel);
+        Gear.Tick(seconds, Grip.CanReleaseRightHand, Grip.SteeringNeedsLeftHand, Grip.Right.Position, Grip.Right.Rotation);
+        LeanTo(Grip.Left.Position, Gear.Position, seconds);
+        elbows.Place(Lean, new(Grip.Left.Position, Grip.Left.Rotation, Grip.Left.Over, Grip.Left.Moving), new(Gear.Position, Gear.Rotation, Grip.Right.Over, Grip.Right.Moving || Gear.Active), seconds);
+        (Left, Right) = (elbows.Left with { Open = Grip.Left.Open ? 1 : 0 }, elbows.Right with { Open = Grip.Right.Open || Gear.Active && Gear.phase != CabinGearShiftReach.Phase.Hold ? 1 : 0 });
+    }
+
+    /// He leans only when a hand needs it, quickly there and slowly back.
+    void LeanTo(Vector3 left, Vector3 right, float seconds)
+    {
+        float need = Math.Max(RequiredShoulderAdvance(left, DriverRig.Shoulder(false)), RequiredShoulderAdvance(right, DriverRig.Shoulder(true)));
+        float wanted = Math.Max(need, settings.maxShoulderAdvance - settings.restShoulderRetraction);
+        advance += (wanted - advance) * Approach.Share(wanted > advance ? 12 : 4, seconds);
+        advance = Math.Clamp(Math.Max(advance, need), 0, settings.maxShoulderAdvance);
+        Lean = Grip.ShoulderDirection * (advance * Grip.EntryBlend);
+    }
+
+    /// How far a shoulder must come so that its hand reaches a place.
+    float RequiredShoulderAdvance(Vector3 place, Vector3 shoulder)
+    {
+        const float bent = .97f; // no arm is quite straight
+        var way = place - shoulder;
+        float reach = bent * DriverRig.Length, along = Vector3.Dot(way, Grip.ShoulderDirection);
+        return Math.Clamp(along - MathF.Sqrt(Math.Max(0, reach * reach - Math.Max(0, way.LengthSquared() - along * along))), 0, settings.maxShoulderAdvance);
+    }
+}

@@ -1,0 +1,156 @@
+using Roadmirth.Models;
+
+namespace Roadmirth.Simulation;
+
+/// Keeps the driver's hands on the wheel as he sees them himself. They turn with the rim; one that runs out of room lets go and
+/// reaches on, over the other arm or back under it, and leaves and arrives as fast as the rim moves. A hand's place is its
+/// clock: degrees from the top, to the right.
+public sealed partial class CabinSteeringGrip
+{
+    public enum SettleMode { Anywhere, NearStraight, Never }
+
+    const float entryDuration = .25f, stillSpeed = 8, apart = 50, rests = .12f; // seconds, degrees a second, degrees, seconds
+
+    readonly Rim wheel;
+    readonly Settings settings;
+    float turned, velocity, stillTime, stopTime, entryTime = entryDuration;
+    Hand? lastHand, over;
+
+    /// The wheel is seen from between his shoulders.
+    public CabinSteeringGrip(Rim wheel, Settings settings)
+    {
+        (this.wheel, this.settings) = (wheel, settings);
+        (Left, Right) = (new(false), new(true));
+        foreach (var hand in (ReadOnlySpan<Hand>)[Left, Right]) SetAuthoredGrip(hand, settings.restClock * hand.Way);
+    }
+
+    public Hand Left { get; }
+    public Hand Right { get; }
+    /// One hand lies over the other.
+    public bool Crossed => over != null;
+    /// The one that does.
+    public Hand? Over => over ?? (Left.CrossesOver ? Left : Right.CrossesOver ? Right : null);
+    public bool Entering => entryTime < entryDuration;
+    public float EntryBlend => Ease.Smoothest(Math.Clamp(entryTime / entryDuration, 0, 1));
+    public bool SteeringNeedsLeftHand => Urgency(Left) >= 100;
+    public bool CanReleaseRightHand => !Entering && !Left.Moving && !Right.Moving && over == null && !SteeringNeedsLeftHand;
+    /// Which way his body goes when an arm is too short.
+    public Vector3 ShoulderDirection { get; private set; }
+
+    /// Where a hand rests while the wheel is straight.
+    public void SetAuthoredGrip(Hand hand, float clock)
+    {
+        hand.restClock = clock;
+        ShoulderDirection = Turns.Unit(Vector3.UnitZ - Vector3.UnitY * settings.shoulderDrop);
+        Renew(hand);
+    }
+
+    /// The view from the cab begins. Hands that were seen before come from where they were.
+    public void Reset(float wheelAngle, (Vector3, Quaternion) leftWrist, (Vector3, Quaternion) rightWrist, bool blendIn)
+    {
+        (turned, velocity, stillTime, stopTime, over, lastHand, entryTime) = (wheelAngle, 0, 0, 0, null, null, blendIn ? 0 : entryDuration);
+        Begin(Left, leftWrist);
+        Begin(Right, rightWrist);
+
+        void Begin(Hand hand, (Vector3, Quaternion) wrist)
+        {
+            hand.Reset(hand.restClock - turned);
+            hand.entry = wrist;
+            Pose(hand, hand.restClock);
+        }
+    }
+
+    public void Tick(float seconds, bool handOverHand, float wheelAngle)
+    {
+        if (seconds <= 0) return;
+        Renew(Left);
+        Renew(Right);
+        if (!settings.crossOverGrip) over = null;
+        float delta = wheelAngle - turned;
+        turned = wheelAngle;
+        velocity += (delta / seconds - velocity) * Approach.Share(12, seconds);
+        if (Math.Abs(delta) < .05f) (stillTime, stopTime) = (Math.Abs(velocity) < stillSpeed ? stillTime + seconds : 0, stopTime + seconds);
+        else stillTime = stopTime = 0;
+        Left.cooldown = Math.Max(0, Left.cooldown - seconds);
+        Right.cooldown = Math.Max(0, Right.cooldown - seconds);
+        if (handOverHand && !Entering && !Left.Moving && !Right.Moving)
+        {
+            float left = Urgency(Left), right = Urgency(Right);
+            var next = left == right ? lastHand == Left ? Right : Left : left > right ? Left : Right;
+            if (Math.Max(left, right) > 0) Reach(next);
+        }
+        Advance(Left, Right, seconds);
+        Advance(Right, Left, seconds);
+        FollowElbow(Left, seconds);
+        FollowElbow(Right, seconds);
+        if (!Entering) return;
+        entryTime = Math.Min(entryTime + seconds, entryDuration);
+        Enter(Left);
+        Enter(Right);
+    }
+
+    void Enter(Hand hand)
+    {
+        float share = EntryBlend;
+        (hand.Position, hand.Rotation) = (Vector3.Lerp(hand.entry.At, hand.Position, share), Quaternion.Slerp(hand.entry.Turn, hand.Rotation, share));
+    }
+
+    // ---- How far a hand may go ----
+
+    void Renew(Hand hand)
+    {
+        float across = settings.crossingAngle, down = settings.lowerGripAngle;
+        if (settings.crossOverGrip) (across, down) = (Math.Max(across, settings.crossOverReach), Math.Max(down, settings.crossHoldDown));
+        (hand.low, hand.high) = hand.IsRight ? (-across, down) : (-down, across);
+    }
+
+    /// Where it steers comfortably, on its own side.
+    (float Low, float High) OwnSide(Hand hand)
+    {
+        var (down, up) = hand.IsRight ? (settings.crossingAngle, settings.lowerGripAngle) : (settings.lowerGripAngle, settings.crossingAngle);
+        float margin = Math.Clamp(settings.regripSafetyMargin, 0, 60);
+        return (Math.Min(margin, Math.Max(0, down + hand.restClock - 5)) - down, up - Math.Min(margin, Math.Max(0, up - hand.restClock - 5)));
+    }
+
+    /// Far across the top only a hand goes that has the other arm over it.
+    (float Low, float High) ReleaseLimits(Hand hand)
+    {
+        if (!settings.crossOverGrip) return OwnSide(hand);
+        if (Over == Other(hand)) return (hand.low, hand.high);
+        return hand.IsRight ? (-settings.crossingAngle, hand.high) : (hand.low, settings.crossingAngle);
+    }
+
+    float RangeClock(Hand hand) => hand.anchor + turned;
+
+    bool Settles => stillTime > settings.settleTime && settings.settleMode switch
+    {
+        SettleMode.Anywhere => true,
+        SettleMode.NearStraight => Math.Abs(turned) <= settings.straightRange,
+        _ => false,
+    };
+
+    /// How much a hand wants to let go: 0 not at all, from 100 on the wheel needs it.
+    float Urgency(Hand hand)
+    {
+        var (low, high) = ReleaseLimits(hand);
+        float clock = RangeClock(hand);
+        if (clock < low || clock > high) return 1000 + Math.Max(low - clock, clock - high);
+        if (hand.cooldown > 0) return 0;
+        if (Math.Abs(velocity) > stillSpeed)
+        {
+            float room = velocity > 0 ? high - clock : clock - low, look = Math.Min(Math.Abs(velocity) * settings.regripTime * .55f, 60);
+            if (room < look) return 100 + look - room;
+        }
+        if (!Settles) return 0;
+        float off = Math.Abs(hand.restClock - clock);
+        return over == hand ? 0 : over != null ? 50 + .1f * off : off > 18 ? .1f * off : 0;
+    }
+
+    Hand Other(Hand hand) => hand == Left ? Right : Left;
+
+    void Pose(Hand hand, float clock)
+    {
+        hand.Clock = clock;
+        (hand.Position, hand.Rotation) = DriverRig.Hold(hand.IsRight, clock, wheel, hand.elbowCross);
+    }
+}

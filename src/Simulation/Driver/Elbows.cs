@@ -1,0 +1,78 @@
+using Roadmirth.Models;
+
+namespace Roadmirth.Simulation;
+
+/// Finds a place for both elbows. They hang down as long as nothing is in the way; of two arms that would touch, the upper one
+/// lifts its elbow, and if that isn't enough a hand that is on its way makes a detour.
+public sealed class Elbows
+{
+    const float air = .012f, usual = 50, highest = 115, step = 11.5f; // metres, degrees
+    bool isRightOver;
+    float leftRaised, rightRaised;
+
+    public Reach Left { get; private set; }
+    public Reach Right { get; private set; }
+
+    public void Reset() => leftRaised = rightRaised = 0;
+
+    /// Over: how far this arm is the upper one, from 0 to 1.
+    public readonly record struct Wish(Vector3 At, Quaternion Turn, float Over, bool IsFree);
+
+    public void Place(Vector3 lean, Wish left, Wish right, float seconds)
+    {
+        if (left.Over != right.Over) isRightOver = right.Over > left.Over;
+        else if (Depth(0, 0) <= 0) isRightOver = right.At.Y > left.At.Y; // whoever is on top stays there until they part
+        float raise = Needed();
+        leftRaised = Follow(leftRaised, Math.Max(usual * left.Over, isRightOver ? 0 : raise));
+        rightRaised = Follow(rightRaised, Math.Max(usual * right.Over, isRightOver ? raise : 0));
+        if (left.IsFree != right.IsFree) Detour();
+        (Left, Right) = (new(left.At, left.Turn, Elbow(false, leftRaised)), new(right.At, right.Turn, Elbow(true, rightRaised)));
+
+        float Follow(float now, float goal) => now + (goal - now) * Approach.Share(goal > now ? 30 : 8, seconds);
+
+        void Detour()
+        {
+            for (int i = 0; i < 4; i++)
+            {
+                float deep = Shape(false, leftRaised).DepthIn(Shape(true, rightRaised), out var way) + air;
+                if (deep <= 0) return;
+                var aside = Turns.Unit(way) * (deep * 1.4f);
+                if (left.IsFree) left = left with { At = left.At + aside };
+                else right = right with { At = right.At - aside };
+            }
+        }
+
+        float Needed()
+        {
+            float before = 0;
+            for (float raised = 0; raised <= highest; raised += step)
+            {
+                float depth = isRightOver ? Depth(0, raised) : Depth(raised, 0);
+                if (depth <= 0) return raised == 0 ? 0 : raised - step * -depth / Math.Max(1e-5f, before - depth);
+                before = depth;
+            }
+            return highest;
+        }
+
+        float Depth(float leftRaised, float rightRaised) => Shape(false, leftRaised).DepthIn(Shape(true, rightRaised), out _) + air;
+
+        ArmShape Shape(bool isRight, float raised)
+        {
+            var hand = isRight ? right : left;
+            return ArmShape.Of(DriverRig.Shoulder(isRight) + lean, Elbow(isRight, raised), hand.At, hand.Turn);
+        }
+
+        Vector3 Elbow(bool isRight, float raised)
+        {
+            var shoulder = DriverRig.Shoulder(isRight) + lean;
+            var at = isRight ? right.At : left.At;
+            float out_ = isRight ? 1 : -1;
+            var way = Turns.Unit(at - shoulder);
+            Vector3 down = Turns.Unit(Flat(new(out_ * .45f, -1, -.1f))), aside = Vector3.Cross(way, down) * out_;
+            var (sin, cos) = MathF.SinCos(raised * MathF.PI / 180);
+            return DriverRig.Elbow(shoulder, at, down * cos + aside * sin, out _);
+
+            Vector3 Flat(Vector3 pole) => pole - way * Vector3.Dot(pole, way);
+        }
+    }
+}
