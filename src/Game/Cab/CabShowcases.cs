@@ -17,6 +17,7 @@ static class CabShowcases
         game.Input.Press(Scan.D);
         var hands = truck.Thing.Get<DriverHands>()!;
         for (int i = 0; i < 120 && hands.Arms.Grip is not { Over: not null, Right.Moving: false }; i++) game.Frame(1 / 60d);
+        game.Clock.Scale = 0;
     }
 
     /// A gear change at dusk.
@@ -25,7 +26,8 @@ static class CabShowcases
     {
         if (Steer(game, 19) is not { } truck) return;
         truck.Thing.Get<VehicleEvent>()!.OnGearShift.Send(4);
-        game.Run(.32);
+        game.Run(.4);
+        game.Clock.Scale = 0;
     }
 
     /// Through his side window, looking into the bend.
@@ -35,6 +37,7 @@ static class CabShowcases
         if (Steer(game, 10, inCab: false) is not { } truck) return;
         game.Input.Press(Scan.A);
         game.Run(.8);
+        game.Clock.Scale = 0;
         truck.Thing.Down<CameraFollow>()!.Thing.Active = false;
         var head = truck.Thing.Child("Driver")!.Position + new Vector3(0, 1.45f, 0);
         truck.Thing.Add(new Thing("Eye", new Camera { FieldOfView = 34 }) { Position = head + new Vector3(-3, .1f, .7f), Rotation = Turns.Looking(new(3, -.25f, -.6f)) });
@@ -46,7 +49,10 @@ static class CabShowcases
         DriveShowcases.Roll(game, 560, null, hour, inCab);
         game.Find<RoadPilot>()?.Destroy();
         var truck = VehicleManager.Instance?.ActiveVehicle?.vc;
-        truck?.Launch(4);
+        if (truck == null) return null;
+        (truck.Input.ReadsPlayer, truck.Input.State) = (true, default);
+        truck.Launch(4);
+        game.Run(.8);
         return truck;
     }
 }
