@@ -69,18 +69,4 @@ public class ModelTests
             Assert.True(light.Max() > .5f && light.Min() < .15f, name);
         }
     }
-
-    [Fact]
-    public void Drivers_hands_arrive_where_they_are_wanted()
-    {
-        var view = new ModelView(Driver.Inside);
-        var rig = new DriverRig(view);
-        var (left, right) = (DriverRig.OnWheel(false, -60, new(0, -.1f, .46f), Cabin.WheelAxis, .225f), DriverRig.OnWheel(true, 60, new(0, -.1f, .46f), Cabin.WheelAxis, .225f));
-        rig.Pose(Matrix4x4.Identity, left, right);
-        foreach (var (side, reach) in new[] { ("left ", left), ("right ", right) })
-        {
-            var end = Vector3.Transform(new(0, 0, Driver.Lower), view.Poses[view.Model.Joint(side + "forearm")]);
-            Assert.True(Vector3.Distance(end, reach.Wrist) < .02f, $"{side}{end} {reach.Wrist}");
-        }
-    }
 }

@@ -41,7 +41,7 @@ public sealed class HandsCheck
     {
         name = $"{truck}, seat {seat.Z * 100:+0;-0;0} cm";
         rim = Rim.Of(truck, seat);
-        arms = new(rim, CabinArms.Steering, CabinArms.Shifting);
+        arms = new(rim, CabinArms.Steering, CabinArms.Shifting) { Gear = { target = GearLever.Hold(default, seat) } };
         arms.Reset(0, default, default, blendIn: false);
         dashboard = Front(truck, seat);
     }

@@ -68,6 +68,13 @@ public sealed partial class Input
     static Key? Closes(Canvas menu, Func<Press, bool> isIt) =>
         menu.Top!.OpenedBy.Any(control => control.Keys.Concat(control.Buttons).Any(isIt)) ? Key.Back : null;
 
+    /// What moves for as long as it is pressed, in a menu.
+    public bool IsHeld(Key meant)
+    {
+        foreach (var (button, value) in pads) if (value > .5f && MenuKeys.Of(button) == meant) return true;
+        return levers.IsHeld(meant);
+    }
+
     public void Release(Scan key) => Safely(() => levers.Release(key));
     public void Type(string letters) => Safely(() => Menu?.Type(letters));
 

@@ -25,6 +25,12 @@ sealed class Levers
     }
 
     public bool IsShifted => IsDown(Scan.LeftShift);
+    public bool IsHeld(Key meant)
+    {
+        foreach (var key in keys) if (MenuKeys.Of(key, false) == meant) return true;
+        return false;
+    }
+
     bool IsDown(Scan key) => keys.Contains(key) || key is Scan.LeftShift or Scan.LeftCtrl or Scan.LeftAlt && keys.Contains(key + 1);
 
     // ---- Keys ----

@@ -43,6 +43,18 @@ static class CabShowcases
         truck.Thing.Add(new Thing("Eye", new Camera { FieldOfView = 34 }) { Position = head + new Vector3(-3, .1f, .7f), Rotation = Turns.Looking(new(3, -.25f, -.6f)) });
     }
 
+    /// The seat raised by 10 cm.
+    [Showcase("seat-panel")]
+    static void Seat(GameHost game)
+    {
+        if (Steer(game, 10) is not { } truck) return;
+        truck.Launch(0);
+        CabinAdjustPanel.Open();
+        game.Input.Press(Scan.Right);
+        game.Run(1.8);
+        game.Input.Release(Scan.Right);
+    }
+
     /// On the road at walking pace, with his hands free.
     static VehicleController? Steer(GameHost game, float hour, bool inCab = true)
     {

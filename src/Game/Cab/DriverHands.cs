@@ -85,7 +85,7 @@ public sealed class DriverHands : Component
         if (comes ? arms.Gear.phase == CabinGearShiftReach.Phase.Hold : gearWaits <= 0) lever += (gate - lever) * Math.Min(1, seconds / leverMoves * 2.2f);
         int joint = cab.Room.Model.Joint("gear lever");
         cab.Room.Poses[joint] = GearLever.Pose(cab.Room.Model.Joints[joint].Pivot, lever);
-        arms.Gear.target = DriverRig.HoldKnob(GearLever.Knob(lever) - Cabin.Eye - Driver.FromEye - seat);
+        arms.Gear.target = GearLever.Hold(lever, seat);
     }
 
     void FromOutside(float seconds)

@@ -64,13 +64,14 @@ public static class TruckTemplate
 
         var chase = new CameraFollow { target = truck, vehicleEvent = events, engineController = controller };
         var cabin = new CameraCabin { vehicle = controller, Seat = Cabins.Get(id).Socket("eye")!.Value.At };
-        var cameras = new Thing("Cameras", new Thing("CameraFollow", chase), new Thing("CameraCabin", cabin, new CabCamera()) { Position = cabin.Seat, Active = false });
+        Thing around = new("CameraFollow", chase), inside = new("CameraCabin", cabin, new CabCamera()) { Position = cabin.Seat, Active = false };
+        var cameras = new Thing("Cameras", around, CabNeck.Carry(inside, cabin.Seat, link, events));
         truck.Add(cameras);
         var wipers = new WiperController { leftWiper = WiperBlades.On(truck, exterior.Model, "left"), rightWiper = WiperBlades.On(truck, exterior.Model, "right"), vehicleSound = sound };
         var glass = new VehicleRainController { vc = controller, interior = interior, wiperController = wipers };
         if (wipers is { leftWiper.arm: { } left, rightWiper.arm: { } right }) Add(new WiperBlades { exterior = exterior, interior = interior, left = left, right = right });
         var switcher = new CameraSwitcher { Vehicle = controller };
-        foreach (var camera in cameras.Children) switcher.Cameras.Add(camera);
+        foreach (var camera in (ReadOnlySpan<Thing>)[around, inside]) switcher.Cameras.Add(camera);
 
         var windows = new WindowController { soundManager = voice, cabin = cab };
         var shake = new EngineVibration { target = interior };

@@ -35,7 +35,16 @@ public sealed class CabinView(string truck, Outfit outfit = default) : Component
     public CabGlass Glass { get; } = new(Cabins.Get(truck));
     public Vector3 Eye => At("eye").At;
     /// How far the driver moved from his usual place, with his seat.
-    public Vector3 Seat { get; set; }
+    public Vector3 Seat
+    {
+        get;
+        set
+        {
+            field = value;
+            int seat = cabin.Joint("Driver's seat");
+            Room.Poses[seat] = Matrix4x4.CreateTranslation(cabin.Joints[seat].Pivot + value);
+        }
+    }
 
     /// What the wheel is turned by, in degrees to the right.
     public float Wheel { get; set { field = value; Room.Pose("steering", value * Deg); } }

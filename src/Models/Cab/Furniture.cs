@@ -113,9 +113,10 @@ sealed class Furniture(Forge f, CabinStyle style, float half, Func<float, float,
         uint dark = Palette.Share(style.LeatherDark, style.Leather);
         f.At(new Vector3(x, 0, z), () =>
         {
+            const float sunk = -.11f; // a raised seat still stands on the floor
             float lift = 1.56f - .09f - floor;
             f.Fixed(Slot.Trim, 0x262427);
-            f.Lathe(new(0, floor, 0), Vector3.UnitY, 10, (.20f, 0), (.19f, lift * .25f), (.22f, lift * .45f), (.19f, lift * .65f),
+            f.Lathe(new(0, floor, 0), Vector3.UnitY, 10, (.20f, sunk), (.20f, 0), (.19f, lift * .25f), (.22f, lift * .45f), (.19f, lift * .65f),
                 (.22f, lift * .85f), (.20f, lift));
             f.With(Slot.Paint, dark);
             f.Box(new(0, 1.56f, .04f), new(.52f, .15f, .52f), .05f);

@@ -15,8 +15,9 @@ public static class GearLever
     /// On the cab, for the joint that is called "gear lever".
     public static Matrix4x4 Pose(Vector3 pivot, Vector2 lean) => Turn(lean) * Matrix4x4.CreateTranslation(pivot);
 
-    /// The knob, drawn around Cabin.Eye.
-    public static Vector3 Knob(Vector2 lean) => Cabin.LeverFoot + Vector3.TransformNormal(Cabin.LeverKnob - Cabin.LeverFoot, Turn(lean));
+    /// The hand on the knob, seen from between the shoulders of a driver whose seat was moved by so much.
+    public static (Vector3 Wrist, Quaternion Turn) Hold(Vector2 lean, Vector3 seat = default) =>
+        DriverRig.HoldKnob(Cabin.LeverFoot + Vector3.TransformNormal(Cabin.LeverKnob - Cabin.LeverFoot, Turn(lean)) - Cabin.Eye - Driver.FromEye - seat);
 
     static Matrix4x4 Turn(Vector2 lean) => Matrix4x4.CreateRotationX(lean.X * Deg) * Matrix4x4.CreateRotationZ(-lean.Y * Deg);
 }

@@ -43,6 +43,7 @@ public sealed class CabinArms
     public void Advance(float seconds, float wheel, bool mayLetGo = true)
     {
         Grip.Tick(seconds, mayLetGo && !Gear.Active, wheel);
+        if (Gear.Weight > .2f) Grip.KeepRightHandFree(seconds);
         Gear.Tick(seconds, Grip.CanReleaseRightHand, Grip.SteeringNeedsLeftHand, Grip.Right.Position, Grip.Right.Rotation);
         LeanTo(Grip.Left.Position, Gear.Position, seconds);
         elbows.Place(Lean, new(Grip.Left.Position, Grip.Left.Rotation, Grip.Left.Over, Grip.Left.Moving), new(Gear.Position, Gear.Rotation, Grip.Right.Over, Grip.Right.Moving || Gear.Active), seconds);

@@ -16,6 +16,7 @@ public sealed class CabinGearShiftReach(CabinGearShiftReach.Settings settings)
     public enum Phase { Idle, Reach, Hold, Return }
 
     const float requestLifetime = .75f, shortest = .05f;
+    static readonly Vector3 aroundWheel = new(.02f, .02f, -.11f);
     float pending, elapsed, returnWeight;
     (Vector3 At, Quaternion Turn) knob;
 
@@ -68,7 +69,7 @@ public sealed class CabinGearShiftReach(CabinGearShiftReach.Settings settings)
             if (share >= 1) Reset();
         }
         knob = target ?? knob;
-        (Position, Rotation) = (Vector3.Lerp(gripPosition, knob.At, Weight), Quaternion.Slerp(gripRotation, knob.Turn, Weight));
+        (Position, Rotation) = (Vector3.Lerp(gripPosition, knob.At, Weight) + aroundWheel * MathF.Sin(MathF.PI * Weight), Quaternion.Slerp(gripRotation, knob.Turn, Weight));
     }
 
     void Return(float from, float since) => (phase, returnWeight, elapsed) = (Phase.Return, from, since);

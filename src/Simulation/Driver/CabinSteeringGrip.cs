@@ -9,7 +9,7 @@ public sealed partial class CabinSteeringGrip
 {
     public enum SettleMode { Anywhere, NearStraight, Never }
 
-    const float entryDuration = .25f, stillSpeed = 8, apart = 50, rests = .12f; // seconds, degrees a second, degrees, seconds
+    const float entryDuration = .25f, stillSpeed = 8, apart = 50, rests = .12f, calm = 100; // seconds, degrees a second, degrees, seconds, degrees a second
 
     readonly Rim wheel;
     readonly Settings settings;
@@ -33,7 +33,7 @@ public sealed partial class CabinSteeringGrip
     public bool Entering => entryTime < entryDuration;
     public float EntryBlend => Ease.Smoothest(Math.Clamp(entryTime / entryDuration, 0, 1));
     public bool SteeringNeedsLeftHand => Urgency(Left) >= 100;
-    public bool CanReleaseRightHand => !Entering && !Left.Moving && !Right.Moving && over == null && !SteeringNeedsLeftHand;
+    public bool CanReleaseRightHand => !Entering && !Left.Moving && !Right.Moving && over == null && Math.Abs(velocity) < calm && !SteeringNeedsLeftHand;
     /// Which way his body goes when an arm is too short.
     public Vector3 ShoulderDirection { get; private set; }
 
@@ -87,6 +87,13 @@ public sealed partial class CabinSteeringGrip
         entryTime = Math.Min(entryTime + seconds, entryDuration);
         Enter(Left);
         Enter(Right);
+    }
+
+    /// The right hand is elsewhere: where it will grip again stays in reach, however far the wheel turns meanwhile.
+    public void KeepRightHandFree(float seconds)
+    {
+        float wanted = Math.Clamp(Math.Max(Right.restClock, RangeClock(Left) + apart), Right.low, Right.high);
+        Right.anchor = Approach.Steadily(RangeClock(Right), wanted, 700 * seconds) - turned;
     }
 
     void Enter(Hand hand)

@@ -37,9 +37,16 @@ public sealed class Elbows
                 float deep = Shape(false, leftRaised).DepthIn(Shape(true, rightRaised), out var way) + air;
                 if (deep <= 0) return;
                 var aside = Turns.Unit(way) * (deep * 1.4f);
-                if (left.IsFree) left = left with { At = left.At + aside };
-                else right = right with { At = right.At - aside };
+                if (left.IsFree) left = left with { At = Within(false, left.At + aside) };
+                else right = right with { At = Within(true, right.At - aside) };
             }
+        }
+
+        Vector3 Within(bool isRight, Vector3 at)
+        {
+            const float bent = .985f;
+            var shoulder = DriverRig.Shoulder(isRight) + lean;
+            return shoulder + (at - shoulder) * Math.Min(1, bent * DriverRig.Length / Vector3.Distance(at, shoulder));
         }
 
         float Needed()

@@ -12,6 +12,6 @@ static class S
         Occlusion = Of("occlusion"), Bloom = Of("bloom"), Processing = Of("processing"), Smoothing = Of("smoothing"), Frames = Of("frames"), FullScreen = Words.Of("control.fullScreen"),
         Gears = Of("gears"), Automatic = Of("automatic"), Manual = Of("manual"), Steering = Of("steering"), Units = Of("units"),
         Traffic = Of("traffic"), Rain = Of("rain"), Headlights = Of("headlights"), Look = Of("look"), Invert = Of("invert"), Turns = Of("turns"),
-        Hands = Of("hands"), TopView = Of("topview"), HoodView = Of("hoodview"), WheelView = Of("wheelview"),
+        Seat = Words.Of("seat.title"), AdjustSeat = Words.Of("seat.adjust"), Hands = Of("hands"), TopView = Of("topview"), HoodView = Of("hoodview"), WheelView = Of("wheelview"),
         Music = Of("music"), Effects = Of("effects"), Truck = Of("truck");
 }

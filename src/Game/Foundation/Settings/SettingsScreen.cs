@@ -95,9 +95,14 @@ public sealed class SettingsScreen : Screen
         OnOff(S.Invert, data => data.invertCabinCameraInput, settings.SetCabinCameraInvert),
         OnOff(S.Turns, data => data.cabinSteeringLook, settings.SetCabinSteeringLook),
         OnOff(S.Hands, data => data.cabinHands, settings.SetCabinHands),
+        SeatButton(),
         OnOff(S.TopView, data => data.enableTopViewCamera, _ => settings.ToggleTopViewCameraMode()),
         OnOff(S.HoodView, data => data.enableHoodViewCamera, _ => settings.ToggleHoodViewCameraMode()),
         OnOff(S.WheelView, data => data.enableTireViewCamera, _ => settings.ToggleTireViewCameraMode()));
+
+    /// Only on the road: in the garage nobody sits behind a wheel.
+    static Node? SeatButton() => Shell.GameUiManager.Instance == null ? null
+        : new Row(16, new Text(S.Seat, new(16, 22, 600)).Fits().Grow(), new Button(S.AdjustSeat, Cab.CabinAdjustPanel.OpenFromSettings, "seat").Small()).Pad(16, 0, 12, 0).Height(48);
 
     Column Sound() => new(
         Slide(S.Music, data => data.musicVolume, settings.SetMusicVolume, 0, 1, part => $"{part * 100:0}%"),

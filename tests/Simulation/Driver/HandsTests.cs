@@ -1,0 +1,74 @@
+using Roadmirth.Models;
+using Roadmirth.Simulation;
+
+namespace Roadmirth.Tests;
+
+/// The driver's hands while somebody hammers the keys.
+public sealed class HandsTests
+{
+    const float seen = .015f; // metres: less than that nobody sees
+
+    [Theory, InlineData("heron", 60, 1), InlineData("tern", 144, 2), InlineData("dumpling", 15, 3)]
+    public void Hands_keep_to_the_rim_and_arms_to_themselves(string truck, int framesPerSecond, ulong seed)
+    {
+        const float most = 45 * 6; // degrees to each side
+        var (chance, column, rim) = (new Chance(seed), new SteeringColumn(), Rim.Of(truck));
+        var arms = new CabinArms(rim, CabinArms.Steering, CabinArms.Shifting) { Gear = { target = GearLever.Hold(default) } };
+        arms.Reset(0, default, default, blendIn: false);
+        float goal = 0, next = 0, seconds = 1f / framesPerSecond, deepest = 0, open = 0, longestOpen = 0;
+        for (float now = 0; now < 120; now += seconds)
+        {
+            if (now > next)
+            {
+                (goal, next) = (most * (chance.Index(3) - 1), now + chance.Between(.1f, 1.5f));
+                if (chance.Index(4) == 0) arms.Gear.Request();
+            }
+            column.Follow(goal, seconds);
+            arms.Advance(seconds, column.Turned);
+            foreach (var (hand, reach) in new[] { (arms.Grip.Left, arms.Left), (arms.Grip.Right, arms.Right) })
+            {
+                if (hand.Moving || hand.IsRight && arms.Gear.Active) continue;
+                var held = reach.Wrist + Vector3.Transform(new(0, -.03f, .074f), reach.Turn);
+                Assert.True(rim.Off(held) < .01f, $"{now:0.00} s: a hand holds nothing");
+            }
+            var (left, right) = (Shape(false, arms.Left), Shape(true, arms.Right));
+            deepest = Math.Max(deepest, left.DepthIn(right, out _));
+            open = arms.Grip.Left.Open || arms.Grip.Right.Open ? open + seconds : 0;
+            longestOpen = Math.Max(longestOpen, open);
+        }
+        Assert.InRange(deepest, -1, framesPerSecond < 30 ? .06f : seen);
+        Assert.InRange(longestOpen, .1f, 2);
+
+        ArmShape Shape(bool isRight, Reach reach)
+        {
+            var shoulder = DriverRig.Shoulder(isRight) + arms.Lean;
+            var elbow = DriverRig.Elbow(shoulder, reach.Wrist, reach.Elbow - shoulder, out float longer);
+            Assert.InRange(longer, 1, 1.02f);
+            return ArmShape.Of(shoulder, elbow, reach.Wrist, reach.Turn);
+        }
+    }
+
+    /// A gear is changed with the wheel at rest: there, on the knob, and back.
+    [Fact]
+    public void The_right_hand_reaches_for_the_lever_unless_the_wheel_needs_it()
+    {
+        var knob = GearLever.Hold(default);
+        var arms = new CabinArms(Rim.Of("juniper"), CabinArms.Steering, CabinArms.Shifting) { Gear = { target = knob } };
+        arms.Reset(0, default, default, blendIn: false);
+        arms.Gear.Request();
+        float nearest = 9;
+        for (int i = 0; i < 90; i++)
+        {
+            arms.Advance(1 / 60f, 0);
+            nearest = Math.Min(nearest, Vector3.Distance(arms.Right.Wrist, knob.Wrist));
+        }
+        Assert.InRange(nearest, 0, .001f);
+        Assert.False(arms.Gear.Active);
+
+        arms.Gear.Request();
+        for (int i = 0; i < 8; i++) arms.Advance(1 / 60f, 0);
+        Assert.Equal(CabinGearShiftReach.Phase.Reach, arms.Gear.phase);
+        for (int i = 0; i < 30; i++) arms.Advance(1 / 60f, -4 * i); // and now the left hand runs out of room
+        Assert.NotEqual(CabinGearShiftReach.Phase.Hold, arms.Gear.phase);
+    }
+}
