@@ -34,8 +34,7 @@ public sealed class DriverHands : Component
     protected override void OnCreated()
     {
         gearEvents.OnGearShift.Listen(this, OnGearChanged);
-        grip = new(Rim.Of(truck), new(), 62, figure.Shoulder, figure.ArmLength);
-        grip.Reset(0);
+        grip = GripOf(figure, truck);
         Sit();
         (gear, lever) = (vehicle.Powertrain?.Transmission.Gear ?? 0, GearLever.Lean(vehicle.Powertrain?.Transmission.Gear ?? 0));
     }
@@ -96,6 +95,21 @@ public sealed class DriverHands : Component
         grip.Tick(seconds, vehicle.Steering.Wheel);
         float wanted = maxNeckRotation * Math.Clamp(vehicle.Steering.Angle / maxSteerAngle, -1, 1);
         looked += (wanted - looked) * Math.Clamp(seconds * looksRound, 0, 1);
+        Hold(figure, grip, looked);
+    }
+
+    /// For a driver who only keeps his hands on the wheel.
+    public static void Rest(DriverFigure figure, string truck) => Hold(figure, GripOf(figure, truck), 0);
+
+    static SteeringGrip GripOf(DriverFigure figure, string truck)
+    {
+        var grip = new SteeringGrip(Rim.Of(truck), new(), 62, figure.Shoulder, figure.ArmLength);
+        grip.Reset(0);
+        return grip;
+    }
+
+    static void Hold(DriverFigure figure, SteeringGrip grip, float looked)
+    {
         figure.Pose(0, looked, Reach(grip.Left), Reach(grip.Right));
 
         Reach Reach(SteeringGrip.Hand hand)

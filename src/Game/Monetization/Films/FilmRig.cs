@@ -1,6 +1,7 @@
+using Roadmirth.Game.Cab;
 using Roadmirth.Game.Drive;
 using Roadmirth.Models;
-using Driver = Roadmirth.Models.Driver;
+using Roadmirth.Models.Creatures;
 
 namespace Roadmirth.Game.Monetization;
 
@@ -8,6 +9,7 @@ namespace Roadmirth.Game.Monetization;
 sealed class FilmRig
 {
     const float toBogie = 8.2f, wheel = .51f;
+    const string face = "red-cap";
     static readonly string[] wheels = ["wheel", "steer"];
 
     readonly Film film;
@@ -20,7 +22,7 @@ sealed class FilmRig
     public static void Prepare(Film film)
     {
         foreach (var model in new[] { film.Truck, film.Trailer, film.Load }) if (model != null) Fleet.Get(model);
-        _ = Driver.Outside;
+        Sitters.Prepare(face);
     }
 
     public FilmRig(Film film)
@@ -28,7 +30,12 @@ sealed class FilmRig
         this.film = film;
         Truck = new("Truck", truck = new(Fleet.Get(film.Truck)));
         saddle = truck.Model.Socket("fifth wheel")!.Value.At;
-        if (truck.Model.Socket("driver") is { } seat) Truck.Add(new Thing("Driver", new ModelView(Driver.Outside)) { Position = seat.At });
+        if (truck.Model.Socket("driver") is { } seat)
+        {
+            var driver = Sitters.AtTheWheel(face);
+            Truck.Add(new Thing("Driver", driver.Body) { Position = seat.At - driver.Origin });
+            DriverHands.Rest(driver, film.Truck);
+        }
         if (film.Trailer == null) return;
         var trailer = new ModelView(Fleet.Get(film.Trailer));
         Trailer = new("Trailer", trailer);
