@@ -30,10 +30,10 @@ public static class DriveShowcases
     [Showcase("dusk-traffic")]
     static void Dusk(GameHost game) => Roll(game, 560, "box", 18.8f, inCab: true);
 
-    public static void Roll(GameHost game, double metres, string? trailer, float hour, bool inCab = false, string region = first)
+    public static void Roll(GameHost game, double metres, string? trailer, float hour, bool inCab = false, string region = first, Action? before = null)
     {
         const float pace = 14, since = 8.6f; // metres a second; seconds
-        Begin(game, region, metres, trailer, hour, inCab);
+        Begin(game, region, metres, trailer, hour, inCab, before: before);
         for (int i = 0; i < 3600 && game.Find<GameSceneInitializer>() is not { IsReady.Now: true }; i++) game.Frame(1 / 60d);
         if (VehicleManager.Instance?.ActiveVehicle?.vc is not { } truck) return;
         truck.Launch(pace);

@@ -11,6 +11,7 @@ public sealed class GarageManager : Component
     const float hapticPause = 1.5f;
     const float arrives = .1f;
     double nextHaptic;
+    GarageViewMode seen;
 
     public static GarageManager? Instance => GameHost.Single<GarageManager>();
 
@@ -25,7 +26,11 @@ public sealed class GarageManager : Component
     protected override void OnEnabled()
     {
         customizationManager?.OnViewModeChanged.Listen(this, mode =>
-            cameraManager?.SwitchCameraWithFade(mode == GarageViewMode.Interior ? GarageCameraContext.Interior : GarageCameraContext.Exterior));
+        {
+            if (seen == mode) return;
+            seen = mode;
+            cameraManager?.SwitchCameraWithFade(mode == GarageViewMode.Interior ? GarageCameraContext.Interior : GarageCameraContext.Exterior);
+        });
         garageManager?.OnActiveTruckChanged.Listen(this, truck => customizationManager?.SetTargetTruck(truck));
     }
 

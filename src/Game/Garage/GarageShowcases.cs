@@ -9,7 +9,7 @@ namespace Roadmirth.Game.Garage;
 static class GarageShowcases
 {
     /// A game in the garage: with so much money, and these trucks. Without any, as a new player has it.
-    static void Open(GameHost game, int money, params ReadOnlySpan<string> trucks)
+    internal static void Open(GameHost game, int money, params ReadOnlySpan<string> trucks)
     {
         FoundationObjects.AddTo(game);
         if (trucks.Length > 0) GivenTruck.Save(trucks[0]);
@@ -22,7 +22,7 @@ static class GarageShowcases
         game.Run(.3);
     }
 
-    static void Press(GameHost game, params ReadOnlySpan<Scan> keys)
+    internal static void Press(GameHost game, params ReadOnlySpan<Scan> keys)
     {
         foreach (var key in keys)
         {

@@ -37,7 +37,7 @@ public static class TruckTemplate
         var voice = new TruckSound { Vehicle = controller, Tone = EngineTone.Of(id) };
         var dirt = new VehicleGroundDetection { vehicle = controller };
         Add(exterior, new VehicleView { Vehicle = controller, View = exterior }, new TrafficPlayerTruck(), new Feared(controller.Body, exterior.Model.Min, exterior.Model.Max), new NavigatorPlayer(),
-            new BeaconFlasher { view = exterior },
+            new BeaconFlasher { view = exterior, vehicle = controller },
             engine, link, events, voice, dirt, new CompanyVehicleHandler(),
             new VehicleState { vehicle = controller, dirtSystem = dirt }, new AutoIndicatorCancel { vehicle = controller },
             new VehicleInteractor { vehicle = link, vehicleSound = sound, vehicleEvents = events },
@@ -77,8 +77,10 @@ public static class TruckTemplate
         var shake = new EngineVibration { target = interior };
         var customizer = new VehicleCustomizer { vehicle = id, exterior = exterior };
         Add(windows, shake, new VehicleEngineSoundController { vehicleController = controller, ownSound = voice, cameraChanger = switcher }, new TruckPerformanceModifier { vehicle = controller });
+        customizer.Dress(cab);
         HoodFlags.AddTo(truck, customizer);
         var cables = TrailerCableFit.OnTruck(controller, data, exterior);
+        FittedLamps.AddTo(truck, exterior);
         var effects = new VehicleEffects
         {
             trailerCablesComponent = cables,
@@ -93,8 +95,9 @@ public static class TruckTemplate
         };
         (dirt.vehicleEffects, dirt.wiperController) = (effects, wipers);
         Add([.. TruckDetails.Outside(exterior, cab)]);
-        customizer.Refitted.Listen(effects, effects.TakeGloss);
-        Add(wipers, glass, switcher, cables, effects, customizer, new DriverHands { vehicle = controller, gearEvents = events, ve = effects, cab = cab, truck = id, figure = figure }, new VehicleUtils
+        customizer.Repainted.Listen(effects, effects.TakeGloss);
+        Add(new DriverHands { vehicle = controller, gearEvents = events, ve = effects, cab = cab, truck = id, figure = figure }, new HornClipSwitch { sound = voice, customizer = customizer });
+        Add(wipers, glass, switcher, cables, effects, customizer, new VehicleUtils
         {
             vi = link, ve = effects, sound = voice, windows = windows, vehicleSound = sound, cameraCabin = cabin, vehicleCameras = cameras, DynamicHeadlights = Lamps(truck, controller, exterior.Model),
             trailerHitchPoint = truck.Child("HitchPoint")!, fppSpawnPos = Step(truck, seat), wiperController = wipers,

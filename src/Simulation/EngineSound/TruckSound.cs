@@ -23,6 +23,22 @@ public sealed class TruckSound : Component
     /// How far the windows are open, 0 to 1, for whoever sits inside.
     public float Openness => 1 - Math.Clamp(InteriorAttenuation / closedWindows, 0, 1);
 
+    /// Other trumpets than it was built with, if any.
+    public HornTone? HornTone
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            if (horn == null) return;
+            Horn.Stop();
+            Horn.Live = horn = NewHorn();
+        }
+    }
+
+    HornVoice NewHorn() => HornTone is { } other ? new(other) : new(Tone);
+
     /// The engine as it is built in. Hide it to put another in its place.
     public Thing EngineRunning { get; private set; } = null!;
     /// A clip takes the place of its trumpets.
@@ -34,7 +50,7 @@ public sealed class TruckSound : Component
     {
         EngineRunning = Thing.Add(EngineSounds.Build("Engine sound", Tone));
         (outside, inside) = (EngineRunning.Child("Outside")!.Get<EngineSound>()!, EngineRunning.Child("Inside")!.Get<EngineSound>()!);
-        horn = new(Tone);
+        horn = NewHorn();
         roadSource = Source("Road sound", new() { Live = road, Near = 10 });
         Horn = Source("Horn", new() { Live = horn, Near = 20, Far = 600, Loops = true, Priority = 8 });
         ReverseBeeper = Source("Reverse beeper", new() { Clip = SoundClip.Get("sounds/beeper"), Loops = true });

@@ -30,7 +30,11 @@ public sealed class CameraCabinGarage : Component
         (targetPitch, targetYaw) = (angles.X, angles.Y);
     }
 
-    public void ResetView() => (targetYaw, targetPitch) = (0, 0);
+    public void ResetView() => Turn(0, 0);
+
+    /// As far as the neck goes.
+    public void Turn(float yaw, float pitch) =>
+        (targetYaw, targetPitch) = (Math.Clamp(yaw, -leftHorizontalAngle, rightHorizontalAngle), Math.Clamp(pitch, minVerticalAngle, verticalAngle));
 
     protected override void OnLateUpdate()
     {

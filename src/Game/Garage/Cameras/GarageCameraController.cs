@@ -5,6 +5,8 @@ namespace Roadmirth.Game.Garage;
 public sealed partial class GarageCameraController : Component
 {
     const float follows = 8;
+    /// Metres of the picture's height, a metre away.
+    const float pictureHeight = .69f;
     /// With the usual sensitivity of 180, 100 pixels are 12 degrees.
     const float degreesForPixel = .12f / 180;
     /// With the usual zoom speed of 0.3, a step of the wheel is half a metre.
@@ -31,6 +33,8 @@ public sealed partial class GarageCameraController : Component
 
     /// Metres that the eye goes towards the side where lines begin, so that the truck is seen beside an open list.
     public float aside { get; set; }
+    /// By what share of the picture's height the truck is seen higher, so that cards below hide nothing of it.
+    public float lifted { get; set; }
 
     float x, y, lastPinchDist, shakeIntensity, defaultDistance;
     Vector2 rotationVelocity;
@@ -75,8 +79,8 @@ public sealed partial class GarageCameraController : Component
 
     float Within(float metres) => Math.Clamp(metres, minDistance, maxDistance);
 
-    static Vector3 From(Thing pivot, Vector3 offset, Quaternion rotation, float distance) =>
-        pivot.WorldPosition + offset - Vector3.Transform(Vector3.UnitZ, rotation) * distance;
+    Vector3 From(Thing pivot, Vector3 offset, Quaternion rotation, float distance) =>
+        pivot.WorldPosition + offset - Vector3.Transform(new(0, lifted * pictureHeight, 1), rotation) * distance;
 
     /// A close-up may look a little upwards: that is −5 degrees, not 355.
     void TakeAngles()

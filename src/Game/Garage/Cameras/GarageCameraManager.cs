@@ -24,6 +24,14 @@ public sealed class GarageCameraManager : Component
     protected override void OnEnabled() => truckPreviewManager?.OnPreviewChanged.Listen(this, Follow);
     protected override void OnStart() => Follow(truckPreviewManager?.CurrentPreviewRoot);
 
+    /// Turns the eye in the cab towards a place, so that it is seen above the middle.
+    public void LookAt(Vector3 place)
+    {
+        const float above = 14; // degrees
+        var way = Turns.Angles(Quaternion.Conjugate(interiorCameraGO.WorldRotation) * Turns.Looking(place - interiorCameraGO.WorldPosition));
+        interiorCamera.Thing.Get<CameraCabinGarage>()?.Turn(way.Y > 180 ? way.Y - 360 : way.Y, (way.X > 180 ? way.X - 360 : way.X) + above);
+    }
+
     public void SetCamera(GarageCameraContext context) { if (context != CurrentContext) Apply(context); }
 
     public void SwitchCameraWithFade(GarageCameraContext context)

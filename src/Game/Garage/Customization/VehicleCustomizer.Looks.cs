@@ -23,8 +23,10 @@ public sealed partial class VehicleCustomizer
     /// The cab, once somebody has looked into it.
     public CabinView? cabin { get => field.IfAlive; private set; }
     public List<LightColorTarget> lightColorTargets { get; } = [];
-    /// Its metal or its gloss is another: whoever keeps something of them looks again.
+    /// Its metal is another: parts may have come, gone or moved.
     public Signal Refitted { get; } = new();
+    /// Colours and gloss are others.
+    public Signal Repainted { get; } = new();
 
     /// The open ends of its exhaust pipes.
     public IEnumerable<Socket> PipeEnds => exterior.Model.Sockets.Where(static socket => socket.Name.StartsWith("exhaust", StringComparison.Ordinal));
@@ -101,7 +103,7 @@ public sealed partial class VehicleCustomizer
             if (isInside) Show(cab.Room, slot, painted[i], 1);
             else Show(cab.Own, slot, painted[i], slot is Slot.Paint or Slot.Paint2 ? ownGloss : 1);
         }
-        Refitted.Send();
+        Repainted.Send();
     }
 
     static void Show(ModelView view, Slot slot, (Color Colour, float? Gloss)? paint, float shine)
@@ -140,6 +142,7 @@ public sealed partial class VehicleCustomizer
         exterior.Change(cast.Exterior);
         cabin?.Own.Change(cast.Own == cast.Exterior ? OwnTruck.Get(vehicle, worn) : cast.Own);
         Repaint();
+        Refitted.Send();
     }
 
     /// The last wish counts: whoever tries things quickly waits for none of them.

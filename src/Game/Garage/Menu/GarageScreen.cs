@@ -24,6 +24,7 @@ public sealed class GarageScreen : Screen
     public Column Ways { get; }
     public GarageWay Trucks { get; }
     public GarageWay Inside { get; }
+    public GarageWay Customize { get; }
     public GarageWay Garages { get; }
     public GarageWay Properties { get; }
     public Node Settings { get; }
@@ -43,7 +44,7 @@ public sealed class GarageScreen : Screen
                 Settings = new Button(settings, "settings").Ghost()).Pin(end: 48, top: 28),
             new Column(12, Ways = new Column(
                 Trucks = Way("truck", G.Trucks, DealerScreen.Key),
-                Inside = new GarageWay("seat", G.Inside, looksInside), Line(),
+                Inside = new GarageWay("seat", G.Inside, looksInside), Customize = Way("paint", C.Title, CustomizationScreen.Key), Line(),
                 Garages = Way("garage", G.Garages, GarageListPanel.Key), Properties = Way("property", P.Title, PropertyListPanel.Key)).Pad(8).Looks(Look.Hud),
                 GarageBanners.New()).Width(256).Pin(start: 48, top: 104),
             about = new Column(2, truck, garage, figures = new Row(22).Pad(0, 6, 0, 0),
@@ -80,7 +81,7 @@ public sealed class GarageScreen : Screen
         if (shown is { engineData: { } engine })
             foreach (var words in new[] { Words.Of("garage.power").With(engine.powerHP), Words.Of("garage.torque").With(engine.torqueNm), Words.Of("garage.pulls").With(shown.maxTowWeightTons) })
                 figures.Add(new Text(words, figure).OnWorld().In(Look.Cream2));
-        Inside.Visible = shown != null;
+        (Inside.Visible, Customize.Visible) = (shown != null, shown != null && shown == TruckGarageManager.Instance?.ActiveTruck);
     }
 
     /// Without a truck the way on leads to the jobs. A job that waits has a truck of its own.

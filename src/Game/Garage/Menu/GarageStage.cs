@@ -14,9 +14,9 @@ sealed record GarageStage(GarageHall Hall, TruckPreviewManager Trucks, Thing Emp
     static readonly CameraPreset[] closeUps =
     [
         new() { name = "Free orbit" },
-        new() { name = "Tire", rotation = new(4, 32, 0), targetOffset = new(0, .6f, 0), distance = 5 },
-        new() { name = "Bullbar", rotation = new(3, 18, 0), targetOffset = new(0, 1.1f, 0), distance = 6 },
-        new() { name = "Hood", rotation = new(14, -20, 0), targetOffset = new(0, 1.6f, 0), distance = 6.5f },
+        new() { name = "Tire", rotation = new(3, -46, 0), targetOffset = default, distance = 5.5f },
+        new() { name = "Bullbar", rotation = new(5, -2, 0), targetOffset = new(0, .35f, 0), distance = 6.2f },
+        new() { name = "Hood", rotation = new(9, -24, 0), targetOffset = default, distance = 6.4f },
     ];
 
     /// Which truck is seen first; empty for who has none.
@@ -65,7 +65,7 @@ sealed record GarageStage(GarageHall Hall, TruckPreviewManager Trucks, Thing Emp
             yClamp = new(1, 30), inertiaDamping = 8, customizationDistance = 9.5f, garagePurchaseDistance = 12, presets = closeUps,
         };
         var around = scene.Add(new Thing("Exterior camera", outside, orbit));
-        var cab = scene.Add(new Thing("Interior camera", new Thing("Eye", inside, new CameraCabinGarage())) { Active = false });
+        var cab = scene.Add(new Thing("Interior camera", new Thing("Eye", inside, new CameraCabinGarage { rightHorizontalAngle = 75, verticalAngle = 42 })) { Active = false });
         var cameras = new GarageCameraManager { exteriorCamera = outside, interiorCamera = inside, exteriorCameraGO = around, interiorCameraGO = cab, truckPreviewManager = preview };
         scene.Add(new Thing("Cameras", cameras));
         return new(hall, preview, empty, orbit, cameras);

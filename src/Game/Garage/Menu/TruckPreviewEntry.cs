@@ -8,7 +8,7 @@ namespace Roadmirth.Game.Garage;
 /// A truck that can be shown on the stand. Its model is made when it is first shown, its cab meanwhile in the background.
 public sealed class TruckPreviewEntry : Component
 {
-    static readonly Slot[] lit = [Slot.Head, Slot.Tail, Slot.Marker];
+    static readonly Slot[] lit = [Slot.Head, Slot.Tail];
     readonly Group<Beam> beams = new();
     VehicleCustomizer customizer = null!;
     Thing? Cab { get => field.IfAlive; set; }
@@ -37,7 +37,9 @@ public sealed class TruckPreviewEntry : Component
         Thing.Add(exterior = new(model));
         customizer = new() { vehicleID = truckId, vehicle = Vehicle, exterior = exterior };
         HoodFlags.AddTo(Thing, customizer);
+        PinAnchors.AddTo(Thing, Vehicle);
         Thing.Add(customizer);
+        FittedLamps.AddTo(Thing, exterior, () => IsNight);
         Thing.Add(new Thing("Anchor", new GarageInteriorCameraAnchor()) { Position = Cabins.EyeOf(Vehicle) });
         foreach (int side in (ReadOnlySpan<int>)[-1, 1])
         {
@@ -50,10 +52,11 @@ public sealed class TruckPreviewEntry : Component
     /// Its lamps are on from dusk to dawn. In a lit hall they are no more than a pale patch on the wall.
     protected override void OnUpdate()
     {
-        bool isNight = Game.Stage.Air.Dark > .05f || SkyController.Instance is { time: > 17.5f or < 6.5f };
-        foreach (var slot in lit) exterior[slot].Glow = isNight ? 1 : 0;
-        foreach (var beam in beams) (beam.Enabled, beam.Strength) = (isNight, .28f / Game.Stage.Air.Exposure);
+        foreach (var slot in lit) exterior[slot].Glow = IsNight ? 1 : 0;
+        foreach (var beam in beams) (beam.Enabled, beam.Strength) = (IsNight, .28f / Game.Stage.Air.Exposure);
     }
+
+    bool IsNight => Game.Stage.Air.Dark > .05f || SkyController.Instance is { time: > 17.5f or < 6.5f };
 
     public void ShowInside(bool isInside)
     {

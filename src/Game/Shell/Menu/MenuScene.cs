@@ -15,13 +15,14 @@ static class MenuScene
     {
         SceneSounds.AddTo(scene);
         var stage = GarageStage.Build(scene);
-        var customization = new CustomizationManager();
+        var customization = new CustomizationManager { stand = stage.Trucks.Thing };
         var dealer = new TruckGarageUIHandler { previewManager = stage.Trucks };
         var trucks = new TruckGarageManager { previewManager = stage.Trucks, customizationManager = customization, truckGarageUIHandler = dealer, noTruckPlaceholder = stage.EmptyStand };
         var garage = new GarageManager { garageManager = trucks, customizationManager = customization, cameraController = stage.Orbit, cameraManager = stage.Cameras };
         var garages = new GarageListPanel();
+        var shop = CustomizationObjects.AddTo(scene, customization, stage);
         scene.Add(new Thing("Garage", customization, dealer, trucks, garage, dealer.Screen.Question, garages.Question));
-        var menu = new MenuUIManager { Panels = [new(DealerScreen.Key, dealer.Screen), new(GarageListPanel.Key, garages), new(PropertyListPanel.Key, new PropertyListPanel()), .. GarageNotice.All()] };
+        var menu = new MenuUIManager { Panels = [new(DealerScreen.Key, dealer.Screen), new(GarageListPanel.Key, garages), new(PropertyListPanel.Key, new PropertyListPanel()), new(CustomizationScreen.Key, shop), .. GarageNotice.All()] };
         scene.Add(new Thing("Menu", new GarageOpenings(), menu, new Drive.NextDrive()));
         scene.Add(new Thing("Developer", new Tools.DebugConsole { settings = menu.Settings, garageManager = trucks }));
     }

@@ -1,0 +1,276 @@
+using Roadmirth.Game.Environment;
+using Roadmirth.Game.Shell;
+
+namespace Roadmirth.Game.Garage;
+
+/// Runs the shop's screen: shows categories, lets things be tried on, and puts into the cart what costs money.
+public sealed class CustomizationUIHandler : Component
+{
+    /// The one key that no menu has.
+    public static readonly Control ToCheckout = new("checkout", [Scan.C], Pad.North) { Always = true };
+    readonly Dictionary<string, int> savedSelections = [];
+    List<CustomizationUIButton> currentItemButtons = [];
+    IReadOnlyList<CustomizationCategoryData> activeCategories = [];
+    CustomizationCategoryData? currentCategory;
+    CustomizationItemData? currentCustomPaintItem;
+    int currentSelectedIndex = -1, currentCustomPaintIndex = -1;
+    Node? leftFrom;
+    Routine hiding;
+
+    public required CustomizationManager customizationManager { get => field; init; }
+    public required CartManager cartManager { get => field; init; }
+    public CustomizationExitConfirm ExitConfirm { get; private set; } = null!;
+    /// What he is asked before he loses something.
+    public PopupBase Question { get; } = new();
+    /// Seconds of real time that a success is shown.
+    public float checkoutSuccessDuration { get; init; } = 1.2f;
+    public CustomizationScreen Screen { get => field ??= Build(); }
+
+    CustomizationScreen Build()
+    {
+        var screen = new CustomizationScreen(this, new(cartManager, new(Question)));
+        screen.paintPicker.Changed.Listen(screen, _ => OnPickerChanged());
+        screen.Closed.Listen(screen, () => customizationManager.OnCustomizationPanelToggle(false));
+        ExitConfirm = new() { cart = cartManager, prompt = Question };
+        ExitConfirm.onExit.Listen(screen, screen.Close);
+        return screen;
+    }
+
+    protected override void OnCreated()
+    {
+        Thing.Add(new Thing("Question", Question));
+        Game.Input[ToCheckout].Pressed.Listen(this, () => { if (Screen is { IsOpen: true, Canvas.Top: var top } && top == Screen) Screen.Cart.OnCheckoutPressed(); });
+    }
+
+    // ---- Ways ----
+
+    public void OnTab(int index)
+    {
+        if (currentCategory != null) CloseCategoryUI();
+        switch (index)
+        {
+            case 0: OnExteriorButton(); break;
+            case 1: OnInteriorButton(); break;
+            case 2: OnEngineButton(); break;
+            default: OnPaintButton(); break;
+        }
+    }
+
+    public void OnExteriorButton() => Look(0, GarageViewMode.Exterior);
+    /// Towards the other seat, where everything is that can be changed.
+    public void OnInteriorButton()
+    {
+        const float right = 34, down = 10;
+        Look(1, GarageViewMode.Interior);
+        GarageManager.Instance?.cameraManager?.interiorCamera.Thing.Get<CameraCabinGarage>()?.Turn(right, down);
+    }
+    public void OnEngineButton() => Open(2, "Engine");
+    public void OnPaintButton() => Open(3, "Paint");
+
+    void Look(int highlight, GarageViewMode mode)
+    {
+        Screen.SetButtonHighlight(highlight);
+        Screen.engineDetailsPanel.Visible = false;
+        customizationManager.SetViewMode(mode);
+        if (Screen.Canvas is { Focus: not { Reachable: true } } canvas) canvas.Focus = Screen.First; // it stood on a pin of the other view
+    }
+
+    void Open(int highlight, string category)
+    {
+        Look(highlight, GarageViewMode.Exterior);
+        customizationManager.OpenCustomizationCategory(category, GarageCameraMode.FreeOrbit, null);
+    }
+
+    /// Out of the category, out of the cab, out of the shop.
+    public void GoBack()
+    {
+        if (currentCategory != null)
+        {
+            CloseCategoryUI();
+            if (customizationManager.CurrentViewMode == GarageViewMode.Exterior) Screen.SetButtonHighlight(0);
+        }
+        else if (customizationManager.CurrentViewMode == GarageViewMode.Interior) OnExteriorButton();
+        else if (!(LeavesLights?.Invoke() ?? false)) ExitConfirm.RequestExit();
+    }
+
+    /// The lamps' own mode ends first.
+    public Func<bool>? LeavesLights { get; set; }
+
+    // ---- A category ----
+
+    public void ShowCategoryUI(string categoryID)
+    {
+        activeCategories = customizationManager.GetVehicleCategories();
+        leftFrom = Screen.Canvas?.Focus;
+        Screen.engineDetailsPanel.Visible = false;
+        Game.Log.Info($"Current Open Category {categoryID}");
+        currentCategory = activeCategories.FirstOrDefault(category => category.categoryId == categoryID);
+        Screen.ShowCategory(currentCategory, isEmpty: currentCategory == null);
+        if (currentCategory is not { } open) { currentSelectedIndex = -1; return; }
+        BuildItemButtons(open);
+        UpdateSelectedUI(customizationManager.GetAppliedSelectionIndex(categoryID, 0));
+        FocusLater(open);
+    }
+
+    /// Cards have their places by then.
+    async Routine FocusLater(CustomizationCategoryData open)
+    {
+        await NextFrame;
+        if (currentCategory == open && currentSelectedIndex >= 0) Screen.Canvas?.Focus = currentItemButtons[currentSelectedIndex];
+    }
+
+    public void BuildItemButtons(CustomizationCategoryData category)
+    {
+        ClearCards();
+        for (int i = 0; i < category.items.Count; i++)
+        {
+            int index = i;
+            var (item, card) = (category.items[i], new CustomizationUIButton());
+            bool isOwned = item.itemType != CustomizationItemType.PaintCustomColor && (item.isDefault || customizationManager.IsItemOwned(item.itemId));
+            card.Setup(item, ItemPictures.Of(customizationManager.activeVehicle?.vehicle ?? "", category.categoryId, item, index), isOwned, () => OnCard(category, item, index));
+            Screen.itemContainer.Add(card);
+            currentItemButtons.Add(card);
+        }
+    }
+
+    void ClearCards()
+    {
+        Screen.itemContainer.Clear();
+        currentItemButtons = [];
+        (currentCustomPaintItem, currentCustomPaintIndex, Screen.paintPickerPanel.Visible, Screen.engineDetailsPanel.Visible) = (null, -1, false, false);
+    }
+
+    void OnCard(CustomizationCategoryData category, CustomizationItemData item, int index)
+    {
+        if (category.categoryId == "Horn") SoundManager.Instance?.PlayClip(item.previewAudioClip);
+        bool isOwned = item.itemType != CustomizationItemType.PaintCustomColor && (item.isDefault || customizationManager.IsItemOwned(item.itemId));
+        if (isOwned && customizationManager.HasPaidColour(category.categoryId))
+        {
+            Question.Says(C.Replace, C.KeepColour, isFinal: true).ShowDialogPopup(C.ReplaceColour, C.ReplaceWhy, () => Wear(category, item, index), static () => { });
+            return;
+        }
+        if (item.itemType == CustomizationItemType.PaintCustomColor) OpenPicker(category, item, index);
+        else if (isOwned) { Wear(category, item, index); return; }
+        else
+        {
+            cartManager.AddToCart(category.categoryId, item, index);
+            Screen.paintPickerPanel.Visible = false;
+            customizationManager.PreviewCustomization(category.categoryId, index, item.itemId);
+        }
+        UpdateSelectedUI(index);
+    }
+
+    /// His already: on it goes, for good.
+    void Wear(CustomizationCategoryData category, CustomizationItemData item, int index)
+    {
+        Screen.paintPickerPanel.Visible = false;
+        customizationManager.ApplyCustomization(category.categoryId, index, item.itemId);
+        customizationManager.SaveCustomization();
+        cartManager.RemoveCategory(category.categoryId);
+        UpdateSelectedUI(index);
+        // a card that was tried on before may be his by now
+        if (currentCategory == category) foreach (var (card, at) in currentItemButtons.Select(static (card, at) => (card, at))) card.SetSelected(at == index);
+    }
+
+    public void UpdateSelectedUI(int selectedIndex)
+    {
+        if (currentCategory is not { items.Count: > 0 } open)
+        {
+            (currentSelectedIndex, Screen.engineDetailsPanel.Visible) = (-1, false);
+            return;
+        }
+        savedSelections[open.categoryId] = currentSelectedIndex = Math.Clamp(selectedIndex, 0, open.items.Count - 1);
+        for (int i = 0; i < currentItemButtons.Count; i++) currentItemButtons[i].SetSelected(i == currentSelectedIndex);
+        Screen.engineDetailsPanel.Bind(open.items[currentSelectedIndex]);
+    }
+
+    public void HighlightSavedSelections(List<CustomizationEntry> entries)
+    {
+        if (entries.Count == 0) return;
+        savedSelections.Clear();
+        foreach (var entry in entries) savedSelections[entry.categoryId] = entry.selectedIndex;
+        HighlightOpen();
+    }
+
+    public void HighlightSavedSelections(CustomizationEntry entry)
+    {
+        savedSelections[entry.categoryId] = entry.selectedIndex;
+        HighlightOpen();
+    }
+
+    void HighlightOpen() { if (currentCategory is { } open && savedSelections.TryGetValue(open.categoryId, out int index)) UpdateSelectedUI(index); }
+
+    // ---- A colour of his own ----
+
+    void OpenPicker(CustomizationCategoryData category, CustomizationItemData item, int index)
+    {
+        (currentCustomPaintItem, currentCustomPaintIndex) = (item, index);
+        Screen.paintPicker.Color = item.paintColor;
+        Screen.paintPickerPanel.Visible = true;
+        OnPickerChanged();
+    }
+
+    void OnPickerChanged()
+    {
+        Screen.ShowSwatch(Screen.paintPicker.Color);
+        ApplyCustomPaintColor();
+    }
+
+    public void ApplyCustomPaintColor()
+    {
+        if (currentCategory is not { } open || currentCustomPaintItem is not { } item || currentCustomPaintIndex < 0) return;
+        var colour = Screen.paintPicker.Color;
+        customizationManager.PreviewPaintColor(open.categoryId, currentCustomPaintIndex, colour, item.itemId);
+        cartManager.AddToCart(open.categoryId, item, currentCustomPaintIndex, colour);
+        UpdateSelectedUI(currentCustomPaintIndex);
+    }
+
+    // ---- Back ----
+
+    public void CloseCategoryUI()
+    {
+        ClearCards();
+        (currentSelectedIndex, currentCategory) = (-1, null);
+        Screen.ShowCategory(null);
+        customizationManager.CloseCustomizationCategory();
+        Screen.Canvas?.Focus = leftFrom is { Reachable: true } ? leftFrom : Screen.First;
+    }
+
+    public void ResetCustomizationUI()
+    {
+        ClearCards();
+        (currentSelectedIndex, currentCategory) = (-1, null);
+        Screen.SetButtonHighlight(0);
+        GarageManager.Instance?.FocusFreeOrbit();
+        Screen.ShowCategory(null);
+    }
+
+    public void CloseCustomization()
+    {
+        ResetCustomizationUI();
+        cartManager.EmptyCart();
+    }
+
+    public void ShowCheckoutSuccess()
+    {
+        hiding.Stop();
+        hiding = ShowSuccess();
+        if (currentCategory is { } open) // what was bought is his now
+        {
+            int selected = currentSelectedIndex;
+            BuildItemButtons(open);
+            UpdateSelectedUI(selected);
+            FocusLater(open);
+        }
+    }
+
+    async Routine ShowSuccess()
+    {
+        try
+        {
+            Screen.ShowSuccess(true);
+            await RealSeconds(checkoutSuccessDuration);
+        }
+        finally { Screen.ShowSuccess(false); }
+    }
+}
