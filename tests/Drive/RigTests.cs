@@ -111,7 +111,7 @@ public sealed class RigTests : DriveTest
     public void Every_start_of_the_engine_smokes()
     {
         Drive();
-        bool IsSmoking() => Handle.ve!.engineStartSmoke.All<Particles>(hiddenToo: false).Any(pipe => pipe.IsPlaying);
+        bool IsSmoking() => Handle.ve!.engineStartSmoke.Pipes.Any(pipe => pipe.Live.Length > 0);
         for (int i = 0; i < 2; i++)
         {
             Press(Scan.E, 2);

@@ -117,7 +117,7 @@ sealed class SpeckGatherer
         {
             var at = one.Position - origin;
             if (!sight.Frustum.Sees(at, one.Size)) continue;
-            float part = one.Age / one.Life, density = particles.Density * Math.Min(1, part * 8) * (1 - part);
+            float part = one.Age / one.Life, density = one.Density * Math.Min(1, part * 8) * (1 - part);
             found.Add(new()
             {
                 At = new(at, one.Size),

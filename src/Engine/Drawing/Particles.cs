@@ -15,7 +15,7 @@ public enum ParticleShape { Puff, Streak, Spark }
 public struct Particle
 {
     public Vector3 Position, Velocity, Colour;
-    public float Age, Life, Size, Turn;
+    public float Age, Life, Size, Turn, Density;
 }
 
 /// Smoke, dust, spray, sparks: born at its object, then on their own. Every value can be changed while it plays.
@@ -48,6 +48,7 @@ public sealed class Particles : Component
     /// As seen, not linear. Colours above 1 shine. Each particle gets one between the two.
     public Vector3 Colour { get; set; } = Vector3.One;
     public Vector3? OtherColour { get; set; }
+    /// Each keeps the one that it was born with.
     public float Density { get; set; } = .3f;
     /// Metres per second, each second; below 0 they fall.
     public float Rise { get; set; }
@@ -146,6 +147,7 @@ public sealed class Particles : Component
             Life = Life.Pick(chance),
             Size = Size.Pick(chance),
             Turn = chance.Between(0, MathF.Tau),
+            Density = Density,
         };
         return true;
     }

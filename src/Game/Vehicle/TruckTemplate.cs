@@ -79,6 +79,12 @@ public static class TruckTemplate
         Add(windows, shake, new VehicleEngineSoundController { vehicleController = controller, ownSound = voice, cameraChanger = switcher }, new TruckPerformanceModifier { vehicle = controller });
         customizer.Dress(cab);
         HoodFlags.AddTo(truck, customizer);
+        var breath = new Thing("Exhaust");
+        truck.Add(breath);
+        var smoke = new TruckExhaustSmoke
+        {
+            vehicle = controller, customizer = customizer, stacks = Stacks(truck, customizer, "Heavy smoke", TruckExhaustSmoke.Heavy, TruckExhaustSmoke.LiftShape), defaultStacks = Stacks(breath, customizer, "Stock smoke", TruckExhaustSmoke.Stock),
+        };
         var cables = TrailerCableFit.OnTruck(controller, data, exterior);
         FittedLamps.AddTo(truck, exterior);
         var effects = new VehicleEffects
@@ -86,8 +92,8 @@ public static class TruckTemplate
             trailerCablesComponent = cables,
             vehicle = link, vehicleEvent = events, cameraChanger = switcher, cameraFollow = chase,
             exterior = exterior, vehicleInterior = interior, playerCharacter = driver, engineVibration = shake,
-            engineStartSmoke = Smoke(truck, customizer, "Start smoke", rate: 26, density: .3f), engineBay = EngineBay(truck, exterior.Model),
-            engineStateObjects = { Smoke(truck, customizer, "Exhaust", rate: 9, density: .07f) },
+            engineStartSmoke = Stacks(truck, customizer, "Start smoke", TruckExhaustSmoke.Cough), engineBay = EngineBay(truck, exterior.Model),
+            engineStateObjects = { breath },
             vehicleRainController = glass, rainSounds = RainSounds.AddTo(truck),
             bodyMaterialTargets = Slots(exterior, Slot.Paint, Slot.Paint2, Slot.Paint3), bumperMaterialTargets = Slots(exterior, Slot.Chrome),
             frameMaterialTargets = Slots(exterior, Slot.Steel, Slot.Dark, Slot.Trim), tireMaterialTargets = Slots(exterior, Slot.Rubber), rimMaterialTargets = Slots(exterior, Slot.Rim),
@@ -95,9 +101,10 @@ public static class TruckTemplate
         };
         (dirt.vehicleEffects, dirt.wiperController) = (effects, wipers);
         Add([.. TruckDetails.Outside(exterior, cab)]);
+        CabDetails.AddTo(interior, cab, controller, shake, engine);
         customizer.Repainted.Listen(effects, effects.TakeGloss);
         Add(new DriverHands { vehicle = controller, gearEvents = events, ve = effects, cab = cab, truck = id, figure = figure }, new HornClipSwitch { sound = voice, customizer = customizer });
-        Add(wipers, glass, switcher, cables, effects, customizer, new VehicleUtils
+        Add(wipers, glass, switcher, cables, smoke, effects, customizer, new VehicleUtils
         {
             vi = link, ve = effects, sound = voice, windows = windows, vehicleSound = sound, cameraCabin = cabin, vehicleCameras = cameras, DynamicHeadlights = Lamps(truck, controller, exterior.Model),
             trailerHitchPoint = truck.Child("HitchPoint")!, fppSpawnPos = Step(truck, seat), wiperController = wipers,
@@ -109,27 +116,11 @@ public static class TruckTemplate
 
     static VehicleEffectMaterialTarget[] Slots(ModelView exterior, params Slot[] slots) => [.. slots.Select(slot => VehicleEffectMaterialTarget.AsPolished(exterior, slot))];
 
-    /// From each of its pipes, whichever are fitted.
-    static Thing Smoke(Thing truck, VehicleCustomizer customizer, string name, float rate, float density)
+    static ExhaustStacks Stacks(Thing truck, VehicleCustomizer customizer, string name, Func<Particles> smoke, KeyCurve? lift = null)
     {
-        var smoke = truck.Add(new Thing(name) { Active = false });
-        var ends = Array.Empty<Socket>();
-        Place();
-        customizer.Refitted.Listen(customizer, Place);
-        return smoke;
-
-        void Place()
-        {
-            Socket[] now = [.. customizer.PipeEnds];
-            if (now.AsSpan().SequenceEqual(ends)) return;
-            ends = now;
-            foreach (var old in smoke.Children) old.Destroy();
-            foreach (var pipe in ends)
-                smoke.Add(new Thing(pipe.Name, new Particles
-                {
-                    Rate = rate, Life = (.9f, 1.8f), Size = (.10f, .2f), Growth = .5f, Speed = (1.2f, 2.2f), Opening = 14, Colour = new(.24f, .23f, .22f), Density = density, Rise = .6f, Carried = .6f,
-                }) { Position = pipe.At, Rotation = Turns.Looking(pipe.Forward, Vector3.UnitZ) });
-        }
+        var stacks = new ExhaustStacks { customizer = customizer, Smoke = smoke, LiftShape = lift };
+        truck.Add(new Thing(name, stacks));
+        return stacks;
     }
 
     /// Two fans blow dust from the ground, to both sides, while the engine shakes.

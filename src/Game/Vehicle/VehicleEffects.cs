@@ -23,8 +23,8 @@ public sealed partial class VehicleEffects : Component, IVehicleViews
     public required Thing vehicleInterior { get; init; }
     /// The driver as others see him.
     public required Thing playerCharacter { get; init; }
-    /// What rises from its pipes when the engine starts.
-    public required Thing engineStartSmoke { get; init; }
+    /// What its pipes cough out when the engine starts.
+    public required ExhaustStacks engineStartSmoke { get => field; init; }
     /// What its fan blows out from under the bonnet then.
     public required Thing engineBay { get; init; }
     /// Shown only while the engine runs.
@@ -168,7 +168,7 @@ public sealed partial class VehicleEffects : Component, IVehicleViews
         if (!isStarted) return;
         engineVibration.TriggerEngineStartShake();
         engineStart.Stop();
-        engineStart = Puff();
+        engineStart = Cough();
     }
 
     void ShowEngine(bool isRunning)
@@ -176,14 +176,20 @@ public sealed partial class VehicleEffects : Component, IVehicleViews
         foreach (var part in engineStateObjects) part.Active = isRunning;
     }
 
-    async Routine Puff()
+    async Routine Cough()
     {
-        engineStartSmoke.Active = engineBay.Active = false;
-        engineStartSmoke.Active = engineBay.Active = true;
-        List<Particles> pipes = [.. engineStartSmoke.All<Particles>(), .. engineBay.All<Particles>()];
-        foreach (var pipe in pipes) pipe.Play();
-        await Seconds(vehicle.vehicleEngine.engineStartTime);
-        foreach (var pipe in pipes) pipe.IfAlive?.Stop();
+        const int coughs = 5, puffs = 3;
+        engineBay.Active = false;
+        engineBay.Active = true;
+        var dust = engineBay.All<Particles>();
+        foreach (var fan in dust) fan.Play();
+        float pause = vehicle.vehicleEngine.engineStartTime / coughs;
+        for (int i = coughs; i > 0; i--)
+        {
+            foreach (var pipe in engineStartSmoke.Pipes) pipe.Burst(i + puffs);
+            await Seconds(pause);
+        }
+        foreach (var fan in dust) fan.IfAlive?.Stop();
     }
 
     void Shake(Collision hit)

@@ -21,6 +21,10 @@ public sealed record CabinStyle
     public bool IsClassic { get; init; } = true;
     /// Beds behind the seats reach back to this z, on the truck.
     public float? SleeperTo { get; init; }
+    /// Hangs on a string, from the origin down: see Hangings.
+    public Action<Forge>? Charm { get; init; }
+    public uint? Curtain { get; init; }
+    public uint Tassel { get; init; } = 0xE3B23C;
     public Action<Forge>? Clutter { get; init; }
     /// What stands on the dashboard when the truck is new, and where: see Trinkets.
     public string Trinket { get; init; } = "";

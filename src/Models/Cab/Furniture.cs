@@ -70,36 +70,31 @@ sealed class Furniture(Forge f, CabinStyle style, float half, Func<float, float,
         float wide = half * .90f, rear = -.46f, glass = front(0, top) - .06f;
         f.Quilt(new(-wide, top - .025f, rear), new(2 * wide, 0, 0), new(0, 0, MathF.Min(.80f, glass - .34f - rear)), 10, 4, .018f, style.Lining,
             Palette.Darker(style.Lining, .86f));
-        if (top - Cabin.Eye.Y < .42f) return; // no room for more over the driver's head
+        float z = glass;
+        if (top - Cabin.Eye.Y < .42f) // no room for more over the driver's head
+        {
+            f.Radio(new(.02f, top - .05f, z - .12f));
+            Hang(top - .05f);
+            return;
+        }
         // a shelf above the windscreen, with the sun visors folded up under it
         f.Fixed(Slot.Dark, style.LeatherDark);
-        float z = glass;
         f.Extrude([new(z, top - .07f), new(z - .03f, top - .125f), new(z - .22f, top - .125f), new(z - .27f, top - .09f), new(z - .27f, top),
             new(z - .04f, top)], -wide, wide, .014f);
         f.Fixed(Slot.Trim, style.Leather);
-        foreach (float x in new[] { -.52f, .52f })
+        foreach (var (x, wide) in new[] { (-.61f, .50f), (.52f, .66f) })
             f.At(Matrix4x4.CreateRotationX(.30f) * Matrix4x4.CreateTranslation(x * half / 1.07f, top - .148f, z - .13f),
-                () => f.Box(Vector3.Zero, new(.66f, .020f, .19f), .008f));
-        Radio(top, z);
+                () => f.Box(Vector3.Zero, new(wide, .020f, .19f), .008f));
+        f.Radio(new(-.21f, top - .125f, z - .10f));
+        Hang(top - .125f);
     });
 
-    /// Two-way radio with its curly cord.
-    void Radio(float top, float z) => f.At(new Vector3(0, top - 3.04f, z - .74f), () =>
+    /// A charm beside the left pillar, and a curtain before the upper edge of the windscreen.
+    void Hang(float y)
     {
-        f.Fixed(Slot.Dark, 0x262427);
-        f.Box(new(.02f, 2.93f, .40f), new(.21f, .062f, .16f), .01f);
-        f.Box(new(.245f, 2.935f, .325f), new(.05f, .075f, .03f), .01f);
-        f.Tube([.. Enumerable.Range(0, 91).Select(i =>
-        {
-            float t = i / 90f, a = i * 1.15f;
-            var hang = Vector3.Lerp(new(.13f, 2.93f, .33f), new(.24f, 2.93f, .33f), t) - new Vector3(0, .23f * (1 - (2 * t - 1) * (2 * t - 1)), 0);
-            return hang + new Vector3(MathF.Cos(a) * .008f, 0, MathF.Sin(a) * .008f);
-        })], .0026f, 3, false);
-        f.Fixed(Slot.Chrome, 0xB9BCC2);
-        f.Box(new(.02f, 2.93f, .318f), new(.19f, .046f, .006f), .003f);
-        f.Fixed(Slot.Chrome, 0xE4E6EA);
-        foreach (float x in new[] { -.055f, .095f }) f.Rod(new(x, 2.93f, .315f), new(x, 2.93f, .298f), .011f, 10);
-    });
+        f.Hang(style, new(-half * .84f, y, front(-half * .84f, y) - .09f));
+        if (style.Curtain is { } cloth) f.Curtain(cloth, style.Tassel, y, (across, high) => new(across * half * .74f, high, front(across * half * .74f, high) - .045f));
+    }
 
     public void Seats()
     {

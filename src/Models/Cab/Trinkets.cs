@@ -1,7 +1,7 @@
 namespace Roadmirth.Models;
 
 /// Small things on the dashboard that say somebody lives here. Each is a model of its own, standing on its origin and looking
-/// back at the driver. Some have a joint "head" that nods.
+/// back at the driver. Each has a joint that says how it moves: a "head" nods, a "wire" sways, what has a "rattle" trembles as a whole.
 public static class Trinkets
 {
     static readonly Dictionary<string, Action<Forge>> all = new()
@@ -18,11 +18,14 @@ public static class Trinkets
         var p = Vector3.Zero;
         f.Fixed(Slot.Dark, 0xC96B3C);
         f.Lathe(p, Vector3.UnitY, 10, (.026f, 0), (.034f, .045f), (.038f, .045f), (.038f, .056f), (0, .054f));
-        f.Fixed(Slot.Trim, 0x5F8F4A);
-        f.Lathe(p + new Vector3(0, .05f, 0), Vector3.UnitY, 9, (.018f, 0), (.024f, .02f), (.024f, .06f), (.016f, .083f), (0, .09f));
-        f.Tube(SoftShapes.Bow(p + new Vector3(.018f, .085f, 0), p + new Vector3(.05f, .085f, 0), p + new Vector3(.045f, .125f, 0)), .0095f, 6);
-        f.Fixed(Slot.Trim, 0xE86F8A);
-        f.Lathe(p + new Vector3(0, .136f, 0), Vector3.UnitY, 7, (0, 0), (.012f, .006f), (0, .014f));
+        f.Part("head", null, p + new Vector3(0, .05f, 0), () =>
+        {
+            f.Fixed(Slot.Trim, 0x5F8F4A);
+            f.Lathe(p + new Vector3(0, .05f, 0), Vector3.UnitY, 9, (.018f, 0), (.024f, .02f), (.024f, .06f), (.016f, .083f), (0, .09f));
+            f.Tube(SoftShapes.Bow(p + new Vector3(.018f, .085f, 0), p + new Vector3(.05f, .085f, 0), p + new Vector3(.045f, .125f, 0)), .0095f, 6);
+            f.Fixed(Slot.Trim, 0xE86F8A);
+            f.Lathe(p + new Vector3(0, .136f, 0), Vector3.UnitY, 7, (0, 0), (.012f, .006f), (0, .014f));
+        });
     }
 
     static void Duck(Forge f)
@@ -43,23 +46,24 @@ public static class Trinkets
         });
     }
 
-    static void Helmet(Forge f)
+    static void Helmet(Forge f) => f.Part("rattle", null, Vector3.Zero, () =>
     {
         var p = Vector3.Zero;
         f.Fixed(Slot.Load, 0xF2B02C);
         f.Lathe(p, Vector3.UnitY, 18, (.125f, .004f), (.098f, .012f), (.096f, .05f), (.070f, .088f), (.03f, .104f), (0, .106f));
         f.Tube([.. Enumerable.Range(0, 9).Select(i => p
             + new Vector3(0, .014f + .096f * MathF.Sin(i * MathF.PI / 8), -.10f * MathF.Cos(i * MathF.PI / 8)))], .008f, 5);
-    }
+    });
 
     static void Plane(Forge f)
     {
         var p = new Vector3(0, .05f, 0);
         f.Fixed(Slot.Chrome, 0xD8DCE0);
-        f.Rod(p - new Vector3(0, .05f, 0), p, .0025f, 5);
         f.Lathe(p - new Vector3(0, .05f, 0), Vector3.UnitY, 12, (.028f, 0), (.026f, .006f), (0, .008f));
-        f.Part("head", null, p, () =>
+        f.Part("wire", null, p - new Vector3(0, .05f, 0), () =>
         {
+            f.Fixed(Slot.Chrome, 0xD8DCE0);
+            f.Rod(p - new Vector3(0, .05f, 0), p, .0025f, 5);
             f.Fixed(Slot.Load, 0xF4F0E6);
             f.Lathe(p + new Vector3(-.07f, 0, 0), Vector3.UnitX, 10, (0, 0), (.010f, .02f), (.014f, .08f), (.010f, .12f), (0, .135f));
             f.Fixed(Slot.Load, 0xE8823A);
@@ -70,7 +74,7 @@ public static class Trinkets
     }
 
     /// A steamer basket with three dumplings.
-    static void Basket(Forge f)
+    static void Basket(Forge f) => f.Part("rattle", null, Vector3.Zero, () =>
     {
         var p = Vector3.Zero;
         f.Fixed(Slot.Trim, 0xC49A5C);
@@ -80,7 +84,7 @@ public static class Trinkets
         for (int i = 0; i < 3; i++)
             f.Lathe(p + new Vector3(.032f * MathF.Cos(i * 2.094f), .024f, .032f * MathF.Sin(i * 2.094f)), Vector3.UnitY, 9, (.022f, 0),
                 (.028f, .012f), (.018f, .026f), (.005f, .034f), (.007f, .040f), (0, .041f));
-    }
+    });
 
     /// Brown, broad and friendly.
     static void Moose(Forge f)

@@ -10,10 +10,18 @@ public sealed class Hinged
     public Hinged(string name, params ReadOnlySpan<ModelView> shown)
     {
         Name = name;
-        foreach (var view in shown) if (view.Model.Joint(name) >= 0) views.Add(view);
+        foreach (var view in shown) views.Add(view);
     }
 
-    public bool Exists => !views.IsEmpty;
+    /// A view may take another model at any time.
+    public bool Exists
+    {
+        get
+        {
+            foreach (var view in views) if (view.Model.Joint(Name) >= 0) return true;
+            return false;
+        }
+    }
 
     public bool IsSeen
     {
@@ -31,7 +39,7 @@ public sealed class Hinged
         foreach (var view in views)
         {
             int joint = view.Model.Joint(Name);
-            if (view.IsShown(joint)) view.Poses[joint] = shape * Matrix4x4.CreateTranslation(view.Model.Joints[joint].Pivot + moved);
+            if (joint >= 0 && view.IsShown(joint)) view.Poses[joint] = shape * Matrix4x4.CreateTranslation(view.Model.Joints[joint].Pivot + moved);
         }
     }
 

@@ -19,8 +19,10 @@ public sealed class SoftPart
     SoftPart(ModelView view, string joint, in Piece piece)
     {
         (rest, indices) = piece.Mesh.Load();
+        var hinge = view.Model.Joints[piece.Joint].Pivot;
+        rest = [.. rest.Select(corner => corner.At(corner.Position + hinge))];
         (now, sums) = ([.. rest], new Vector3[rest.Length]);
-        (Min, Max) = (piece.Mesh.Min, piece.Mesh.Max);
+        (Min, Max) = (piece.Mesh.Min + hinge, piece.Mesh.Max + hinge);
         shown = view.Add(new LiveMesh(piece.Slot, new(now, indices)) { CastsShadow = true });
         view.Show(joint, false);
     }

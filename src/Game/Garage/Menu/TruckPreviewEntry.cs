@@ -66,6 +66,7 @@ public sealed class TruckPreviewEntry : Component
             var cabin = new CabinView(Vehicle);
             Thing.Add(Cab = new Thing("Cab", cabin));
             customizer.Dress(cabin);
+            Roadmirth.Game.Cab.CabDetails.AddTo(Cab, cabin);
         }
         Cab?.Active = isInside;
     }
