@@ -1,28 +1,43 @@
 using Roadmirth.Game.Cab;
 using Roadmirth.Game.Vehicle;
 using Roadmirth.Models;
+using Roadmirth.Simulation;
 
 namespace Roadmirth.Tests;
 
 /// What sways on a truck: which way, how far, and when it doesn't.
 public sealed class SwayingTests : GameTest
 {
-    readonly Body body = new() { IsKinematic = true, HasGravity = false };
-    readonly ModelView view = new(Fleet.Get("anvil"));
-    readonly Thing truck;
+    Thing truck = null!;
+    Body body = null!;
+    ModelView view = null!;
 
-    public SwayingTests() => truck = Game.Add(new Thing("Truck", body, new Box(2, 2, 6), view));
+    public SwayingTests() => Take("anvil");
+
+    /// A truck in the air that only goes where it is pushed.
+    VehicleController Take(string name)
+    {
+        truck?.DestroyNow();
+        truck = VehicleFactory.BuildTruck(Content.Get<TruckData>(name)!);
+        truck.Add(view = new ModelView(Fleet.Get(name)));
+        (body, truck.Get<VehicleController>()!.Enabled) = (truck.Get<Body>()!, false);
+        (body.HasGravity, body.StaysAwake) = (false, true);
+        Game.Add(truck);
+        return truck.Get<VehicleController>()!;
+    }
 
     /// As if somebody looked on, at any frame rate.
     void Drive(double seconds, Vector3 push = default, int rate = 60, Vector3 speed = default)
     {
-        body.IsKinematic = false;
         if (speed != default) body.Velocity = speed;
         for (int i = 0; i < seconds * rate; i++)
         {
             body.Velocity += push / rate;
-            view.IsSeen = true;
-            foreach (var live in view.Live ?? []) live.IsSeen = true;
+            foreach (var shown in Game.Stage.Models)
+            {
+                shown.IsSeen = true;
+                foreach (var live in shown.Live ?? []) live.IsSeen = true;
+            }
             Game.Frame(1d / rate);
         }
     }
@@ -50,6 +65,33 @@ public sealed class SwayingTests : GameTest
         Assert.True(Lean("flap left", down).X > -.1f && Lean("corner rod left", up).X > .03f, "brakes");
         Drive(1, new(5, 0, 0), rate);
         Assert.True(Lean("flap left", down).Y < -.005f && Lean("corner rod left", up).Y < -.03f, "right bend");
+    }
+
+    [Fact]
+    public void In_the_cab_all_swings_forward_when_he_brakes_and_outward_in_a_bend_and_calms_down()
+    {
+        var vehicle = Take("juniper");
+        var cab = new CabinView("juniper");
+        var interior = truck.Add(new Thing("Cab", cab));
+        CabDetails.AddTo(interior, cab, vehicle);
+        var (cord, head, tassels) = (interior.Get<CoiledCord>()!, interior.Get<DashboardBobblehead>()!, interior.Get<CurtainTassels>()!);
+        var charm = interior.Get<HangingInteriorDecorPendulum>()!;
+        Drive(2);
+        var still = Lowest();
+        Drive(.5, new(0, 0, -5));
+        Assert.True(Lowest().Z - still.Z > .03f && charm.Swing.X < -2 && head.Lean.Y > 5 && tassels.LeanDegrees.Y < -10, $"brakes: {Lowest() - still} {charm.Swing} {head.Lean} {tassels.LeanDegrees}");
+        Drive(5);
+        Drive(.5, new(4, 0, 0));
+        Assert.True(Lowest().X - still.X < -.02f && charm.Swing.Y < -1.5f && head.Lean.X < -4 && tassels.LeanDegrees.X < -8, $"right bend: {Lowest() - still} {charm.Swing} {head.Lean} {tassels.LeanDegrees}");
+        Drive(8);
+        Assert.True(Vector3.Distance(still, Lowest()) < .005f && charm.Swing.Length() < 1.5f && head.Lean.Length() < .5f && tassels.LeanDegrees.Length() < .5f, "calm again");
+
+        Vector3 Lowest()
+        {
+            var lowest = cord.Points[0];
+            foreach (var point in cord.Points) if (point.Y < lowest.Y) lowest = point;
+            return lowest;
+        }
     }
 
     [Fact]
@@ -83,7 +125,6 @@ public sealed class SwayingTests : GameTest
     {
         truck.Add(new TruckSpringWireSway { visualRoot = new("corner rod left", view) });
         Game.Run(.5);
-        body.IsKinematic = false;
         body.Velocity = new(0, 0, 2);
         Game.Run(.2);
         body.Velocity = new(0, 0, 4);

@@ -67,7 +67,7 @@ public sealed class TruckExhaustSmoke : Component
     public float farDistance { get; init; } = 90;
     public float farScale { get; init; } = .35f;
 
-    float burst, lastThrottle, noiseSeed, trailerRoof, trailerFront;
+    float lastThrottle, noiseSeed, trailerRoof, trailerFront;
     int lastGear;
     long lastStep;
     double nextBurstTime;
@@ -76,6 +76,8 @@ public sealed class TruckExhaustSmoke : Component
 
     /// From 0 to 1.
     public float Smoke { get; private set; }
+    /// What is left of the last dark puff.
+    public float Burst { get; private set; }
     public bool UsesHeavySmoke { get; private set; } = true;
 
     protected override void OnCreated() => noiseSeed = Game.Random.Between(0, 100);
@@ -100,8 +102,8 @@ public sealed class TruckExhaustSmoke : Component
         if (drive.Engine.IsRunning != running) stacks.Play(running = drive.Engine.IsRunning);
         if (!running || Clock.Delta <= 0) return;
         Notice(vehicle.Input.Throttle, drive.Transmission.Gear);
-        burst = Math.Max(0, burst - Clock.Delta / Math.Max(puffDarkTime, .05f));
-        float goal = Math.Max(Math.Clamp(drive.Engine.Load, 0, 1), burst);
+        Burst = Math.Max(0, Burst - Clock.Delta / Math.Max(puffDarkTime, .05f));
+        float goal = Math.Max(Math.Clamp(drive.Engine.Load, 0, 1), Burst);
         Smoke += (goal - Smoke) * Approach.Share(goal > Smoke ? response : fallResponse, Clock.Delta);
         Shape(drive.Engine.RpmFraction);
     }
@@ -125,14 +127,14 @@ public sealed class TruckExhaustSmoke : Component
     void Puff(float strength)
     {
         if (Clock.Now < nextBurstTime) return;
-        burst = Math.Max(burst, strength);
+        Burst = Math.Max(Burst, strength);
         nextBurstTime = Clock.Now + burstCooldown;
     }
 
     void Shape(float rpm)
     {
         float noise = Perlin.At(noiseSeed, (float)(Clock.Now * 6 % 4096)), speed = vehicle.Speed;
-        float dark = Math.Clamp(1.15f * Smoke + .3f * burst, 0, 1), amount = Cost() * (1 + amountVariation * (2 * noise - 1));
+        float dark = Math.Clamp(1.15f * Smoke + .3f * Burst, 0, 1), amount = Cost() * (1 + amountVariation * (2 * noise - 1));
         var colour = Vector4.Lerp(cleanColor, sootColor, dark);
         float heavy = Math.Clamp(Math.Max(Smoke, .6f * dark), 0, 1), fast = Math.Clamp(speed * toKmh / Math.Max(sizeSpeed, 1), 0, 1);
         float exit = float.Lerp(idleExitSpeed, maxExitSpeed, rpm), size = float.Lerp(lightSize, loadSize, heavy) * (1 + speedSizeGain * fast);

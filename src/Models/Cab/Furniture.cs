@@ -82,10 +82,10 @@ sealed class Furniture(Forge f, CabinStyle style, float half, Func<float, float,
         f.Extrude([new(z, top - .07f), new(z - .03f, top - .125f), new(z - .22f, top - .125f), new(z - .27f, top - .09f), new(z - .27f, top),
             new(z - .04f, top)], -wide, wide, .014f);
         f.Fixed(Slot.Trim, style.Leather);
-        foreach (var (x, wide) in new[] { (-.61f, .50f), (.52f, .66f) })
+        foreach (var (x, size) in new[] { (-.61f, .50f), (.52f, .66f) })
             f.At(Matrix4x4.CreateRotationX(.30f) * Matrix4x4.CreateTranslation(x * half / 1.07f, top - .148f, z - .13f),
-                () => f.Box(Vector3.Zero, new(wide, .020f, .19f), .008f));
-        f.Radio(new(-.21f, top - .125f, z - .10f));
+                () => f.Box(Vector3.Zero, new(size, .020f, .19f), .008f));
+        f.Radio(new(-.21f, top - .125f, z - .14f));
         Hang(top - .125f);
     });
 

@@ -14,7 +14,7 @@ static class CabDetails
         if (room.Model.Socket(Hangings.Cord + " from") is { } from && room.Model.Socket(Hangings.Cord + " to") is { } to)
             interior.Add(new CoiledCord
             {
-                Room = room, start = from, end = to, Length = Hangings.CordLength, coilRadius = .0075f, wireRadius = .0026f, pitch = .0125f, wireSides = 3, segmentsPerTurn = 5, startExitLength = .02f, endExitLength = .02f,
+                Room = room, start = from, end = to, Length = Hangings.CordLength, coilRadius = .0075f, wireRadius = .0026f, pitch = .0125f, wireSides = 3, segmentsPerTurn = 5, startExitLength = .02f, endExitLength = .02f, room = .17f,
             });
         if (room.Model.Joint(Hangings.Tassels) >= 0) interior.Add(new CurtainTassels { Room = room, vehicle = vehicle });
         interior.Add(new HangingInteriorDecorPendulum { visualRoot = new(Hangings.Charm, room) });

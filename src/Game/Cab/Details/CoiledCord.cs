@@ -32,6 +32,8 @@ public sealed class CoiledCord : Component
     /// Per second.
     public float damping { get; init; } = 2.5f;
     public float maxAcceleration { get; init; } = 30;
+    /// How far ahead of its ends the windscreen is. Above them is the ceiling.
+    public float room { get; init; } = float.MaxValue;
     public int iterations { get; init; } = 12;
     public int stepsPerSecond { get; init; } = 120;
 
@@ -93,6 +95,8 @@ public sealed class CoiledCord : Component
         rope.Move(pull * (step * step), Math.Clamp(1 - damping * step, 0, 1));
         Hold();
         rope.Tighten(iterations);
+        var most = Vector3.Max(start.At, end.At) + new Vector3(float.MaxValue, 0, room);
+        for (int i = 0; i < points; i++) if (!rope.IsHeld(i)) rope[i] = Vector3.Min(rope[i], most);
     }
 
     protected override void OnLateUpdate()
