@@ -28,6 +28,21 @@ static class Exhibits
         => Cabins.Names.SelectMany(name => new[] { ("", 0f), (" left", -75f), (" right", 70f), (" behind", 150f) }
             .Select(look => KeyValuePair.Create<string, Action<GameHost>>(name + look.Item1, game => Sit(game, name, look.Item2))));
 
+    /// The beds behind the seats: on the way there, from the pillow, and its foot with the cupboard.
+    [Showcase("bed")]
+    static IEnumerable<KeyValuePair<string, Action<GameHost>>> Beds
+        => Cabins.Names.Where(name => Cabins.Style(name).Bed != null).SelectMany(name => new[] { (" before", "to bed 2", 0f), ("", "to bed 4", 0f), (" foot", "to bed 4", 58f) }
+            .Select(look => KeyValuePair.Create<string, Action<GameHost>>(name + look.Item1, game =>
+            {
+                Sit(game, name, 0);
+                var cab = game.Find<CabinView>()!;
+                foreach (var (door, way) in new[] { ("cupboard left", 1), ("cupboard right", -1) }) cab.Room.Pose(door, way * 105 * Deg);
+                cab.Driver.Enabled = cab.Hands.Enabled = false;
+                var eye = game.Stage.Eye!.Thing;
+                var place = cab.Room.Model.Socket(look.Item2)!.Value;
+                (eye.Position, eye.Rotation) = (place.At, Turns.Looking(place.Forward) * Turns.Of(0, look.Item3));
+            })));
+
     /// In the driver's seat, on the road, with others around.
     static void Sit(GameHost game, string truck, float turned)
     {

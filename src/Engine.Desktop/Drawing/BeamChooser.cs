@@ -16,6 +16,7 @@ sealed class BeamChooser
         Chosen.Clear();
         (frame.NearLamp, frame.NearLight) = (default, new(0, 0, 0, frame.NearLight.W));
         frame.CabLight = new(stage.CabLight, 0);
+        frame.ReadingLamp = new(stage.ReadingLamp.At - origin, stage.ReadingLamp.Strength);
         float brightest = 0;
         if (stage.Air.Dark > Dusk)
             foreach (var beam in stage.Beams)

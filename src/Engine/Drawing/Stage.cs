@@ -18,6 +18,8 @@ public sealed class Stage
     public Atmosphere Air { get; } = new();
     /// What the lamp in the driver's own cab gives, linear.
     public Vector3 CabLight { get; set; }
+    /// The reading lamp over the bed behind his seat: its place in the world, and how strongly it burns.
+    public (Vector3 At, float Strength) ReadingLamp { get; set; }
     public PictureSettings Settings { get; set; } = PictureSettings.Medium;
     /// Several samples a pixel are within reach: not where the processor draws. Edges are softened in any case.
     public bool CanSample { get; set; } = true;

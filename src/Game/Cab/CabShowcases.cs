@@ -55,6 +55,40 @@ static class CabShowcases
         game.Input.Release(Scan.Right);
     }
 
+    /// From the pillow at seven: sun in the windscreen, the cupboard open.
+    [Showcase("bunk")]
+    static void Morning(GameHost game) => Lie(game, 7);
+
+    [Showcase("bunk-at-night")]
+    static void Night(GameHost game) => Lie(game, 22);
+
+    /// What he sees over his shoulder.
+    [Showcase("bunk-before")]
+    static void Before(GameHost game) => LookAtBed(game, 20);
+
+    static void Lie(GameHost game, float hour)
+    {
+        if (LookAtBed(game, hour) is not { } bed) return;
+        bed.OnSleepPressed();
+        for (int i = 0; i < 900 && bed.Now != TruckSleeper.State.InBunk; i++) game.Frame(1 / 60d);
+        game.Run(.2);
+        GameUiManager.Instance!.CloseUI(PlayerStatusManager.RestAreaPanelUIKey);
+        game.Run(.2);
+        bed.OnCupboardPressed();
+        game.Run(1);
+    }
+
+    static TruckSleeper? LookAtBed(GameHost game, float hour)
+    {
+        if (StopShowcases.Halt(game, "R1_Rest", hour, trailer: null) is not { } truck) return null;
+        truck.Thing.WorldRotation = Turns.Looking(game.Stage.Air.ToSun with { Y = 0 });
+        VehicleManager.Instance!.ActiveVehicle!.ve!.ShowCabinCamera();
+        game.Run(1);
+        game.Input.Press(Scan.B);
+        game.Run(1);
+        return TruckSleeper.Own;
+    }
+
     /// On the road at walking pace, with his hands free.
     static VehicleController? Steer(GameHost game, float hour, bool inCab = true)
     {

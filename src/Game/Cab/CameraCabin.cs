@@ -22,6 +22,13 @@ public sealed class CameraCabin : Component
     public float verticalAngle { get; set; } = 35;
     public float minVerticalAngle { get; set; } = -30;
 
+    /// A bed stands behind the seats, and nothing keeps him at the wheel: he looks back over the other shoulder.
+    public bool looksAtBed { get; set; }
+    /// Far to the right his head moves past his own headrest: metres, between these two angles.
+    public Vector3 headRightShift { get; init; }
+    public float headRightShiftFrom { get; init; } = 60;
+    public float headRightShiftFull { get; init; } = 130;
+
     // ---- The player's choices ----
 
     /// 1.3 is the usual multiplier: with it, both views turn alike.
@@ -41,7 +48,9 @@ public sealed class CameraCabin : Component
     public string ModelKey => CabinViewSettings.ModelKey(vehicle.Thing);
     public float RestPitch => rest + ViewSetup.headTilt;
     public Vector3 SeatLocalPosition => Seat + new Vector3(0, ViewSetup.seatHeight, ViewSetup.seatForward);
-    /// Where he looks: to the right, and down.
+    /// As far as his head has come, from −180 to 180.
+    public float LookYaw { get; private set; }
+    /// Where he wants to look: to the right, and down.
     public Vector2 Look => new(targetYaw + steeringYaw, targetPitch);
 
     protected override void OnCreated()
@@ -77,10 +86,12 @@ public sealed class CameraCabin : Component
         // into the bend, if the player likes that
         float wanted = steeringLookSetting ? steeringLook * Math.Clamp(vehicle.Steering.Angle / vehicle.Steering.Range(vehicle.Speed), -1, 1) : 0;
         steeringYaw += (wanted - steeringYaw) * Approach.Share(steeringLookSmooth, seconds);
-        float back = Game.Input[Controls.LookBack].IsHeld ? leftHorizontalAngle + 35 : 0;
-        float yaw = back > 0 ? -back : Math.Clamp(targetYaw + steeringYaw, -leftHorizontalAngle, rightHorizontalAngle);
-        Thing.Rotation = Quaternion.Slerp(Thing.Rotation, Turns.Of(targetPitch, yaw), Approach.Share(back > 0 ? 8 : follows, seconds));
-        Thing.Position = Vector3.Lerp(Thing.Position, SeatLocalPosition, Approach.Share(10, seconds));
+        bool isBack = Game.Input[Controls.LookBack].IsHeld;
+        float yaw = !isBack ? Math.Clamp(targetYaw + steeringYaw, -leftHorizontalAngle, rightHorizontalAngle) : looksAtBed ? rightHorizontalAngle : -leftHorizontalAngle - 35;
+        Thing.Rotation = Quaternion.Slerp(Thing.Rotation, Turns.Of(targetPitch, yaw), Approach.Share(isBack ? 8 : follows, seconds));
+        LookYaw = Turns.Angles(Thing.Rotation).Y;
+        float past = Ease.Smooth(Math.Clamp((LookYaw - headRightShiftFrom) / (headRightShiftFull - headRightShiftFrom), 0, 1));
+        Thing.Position = Vector3.Lerp(Thing.Position, SeatLocalPosition + headRightShift * past, Approach.Share(10, seconds));
     }
 
     /// Two short touches in the middle look ahead again.

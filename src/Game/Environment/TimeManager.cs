@@ -79,15 +79,20 @@ public sealed partial class TimeManager : Component
 
     void Save()
     {
-        PlayerDataManager.Instance?.OnGameHourChange(currentGameMinutes, currentDay, currentWeather);
+        var (minutes, day) = ToKeep;
+        PlayerDataManager.Instance?.OnGameHourChange(minutes, day, currentWeather);
         Game.Log.Info("-------------OnHourChange---------------");
     }
 
     /// Whoever leaves within an hour finds the garage, and the next drive, in the same light.
     void Keep()
     {
-        if (Saved is { } saved) (saved.currentGameTime, saved.currentDay) = (currentGameMinutes, currentDay);
+        if (Saved is { } saved) (saved.currentGameTime, saved.currentDay) = ToKeep;
     }
+
+    /// Hours that are being skipped are over in the record: whoever is torn out of his sleep has slept.
+    (float Minutes, int Day) ToKeep => skipsTo is { } goal ? ((float)goal, currentDay + (int)(goal / 1440) - (int)(service.GetTotalMinutes() / 1440)) : (currentGameMinutes, currentDay);
+    double? skipsTo;
 
     protected override void OnDisabled() => Keep();
 
@@ -150,7 +155,7 @@ public sealed partial class TimeManager : Component
         double target = service.GetTotalMinutes() + hours * 60d;
         try
         {
-            (isSkippingTime, timeSettings.timeMultiplier) = (true, usual * skipFactor);
+            (isSkippingTime, timeSettings.timeMultiplier, skipsTo) = (true, usual * skipFactor, target);
             while (service.GetTotalMinutes() < target)
             {
                 if (!enableTime)
@@ -161,6 +166,6 @@ public sealed partial class TimeManager : Component
                 await NextFrame;
             }
         }
-        finally { (isSkippingTime, timeSettings.timeMultiplier) = (false, usual); }
+        finally { (isSkippingTime, timeSettings.timeMultiplier, skipsTo) = (false, usual, null); }
     }
 }

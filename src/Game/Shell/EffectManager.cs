@@ -1,5 +1,3 @@
-using Roadmirth.Game.Environment;
-
 namespace Roadmirth.Game.Shell;
 
 /// The driver's eyelids: they fall for a moment, or until he wakes. What the game itself hides is `ScreenFadeController`'s.
@@ -89,9 +87,7 @@ public sealed class EffectManager : Component
     sealed class Lids : Screen
     {
         readonly Text caption = new("", Font.Title);
-        /// How the night passes.
-        readonly Row clock = new Row(10, new Sign("rest").In(Look.Cream2), new Text("", new(20, 24, 800, 0, true)).Whole()
-            .Poll(static () => TimeManager.Instance?.timeText?.Words ?? new(""), static (text, now) => text.Words = now)).Height(48);
+        readonly NightClock clock = new();
 
         public Lids()
         {

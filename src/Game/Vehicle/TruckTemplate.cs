@@ -63,7 +63,7 @@ public static class TruckTemplate
         // ---- Cameras ----
 
         var chase = new CameraFollow { target = truck, vehicleEvent = events, engineController = controller };
-        var cabin = new CameraCabin { vehicle = controller, Seat = Cabins.Get(id).Socket("eye")!.Value.At };
+        var cabin = new CameraCabin { vehicle = controller, headRightShift = BedObjects.PastHeadrest(id), Seat = Cabins.Get(id).Socket("eye")!.Value.At };
         Thing around = new("CameraFollow", chase), inside = new("CameraCabin", cabin, new CabCamera()) { Position = cabin.Seat, Active = false };
         var cameras = new Thing("Cameras", around, CabNeck.Carry(inside, cabin.Seat, link, events));
         truck.Add(cameras);
@@ -109,6 +109,7 @@ public static class TruckTemplate
             vi = link, ve = effects, sound = voice, windows = windows, vehicleSound = sound, cameraCabin = cabin, vehicleCameras = cameras, DynamicHeadlights = Lamps(truck, controller, exterior.Model),
             trailerHitchPoint = truck.Child("HitchPoint")!, fppSpawnPos = Step(truck, seat), wiperController = wipers,
         });
+        BedObjects.AddTo(truck, id, controller, effects, cabin, interior);
         return truck;
 
         void Add(params ReadOnlySpan<Component> parts) { foreach (var part in parts) truck.Add(part); }

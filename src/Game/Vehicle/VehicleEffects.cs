@@ -118,9 +118,12 @@ public sealed partial class VehicleEffects : Component, IVehicleViews
         ShowHands();
     }
 
+    /// He lies in his bed, or is on his way there.
+    public bool IsSeatEmpty { get; set { field = value; ShowHands(); } }
+
     void ShowHands()
     {
-        if (vehicleInterior.Get<CabinView>() is { Driver: not null, Hands: not null } cabin) cabin.Driver.Enabled = cabin.Hands.Enabled = showCabinHands;
+        if (vehicleInterior.Get<CabinView>() is { Driver: not null, Hands: not null } cabin) cabin.Driver.Enabled = cabin.Hands.Enabled = showCabinHands && !IsSeatEmpty;
     }
 
     /// On foot the truck is seen and heard from outside, with an empty seat, whatever its own cameras do meanwhile.

@@ -25,6 +25,7 @@ public sealed record CabinStyle
     public Action<Forge>? Charm { get; init; }
     public uint? Curtain { get; init; }
     public uint Tassel { get; init; } = 0xE3B23C;
+    public Bed? Bed { get; init; }
     public Action<Forge>? Clutter { get; init; }
     /// What stands on the dashboard when the truck is new, and where: see Trinkets.
     public string Trinket { get; init; } = "";

@@ -1,21 +1,21 @@
 namespace Roadmirth.Models;
 
 /// Every tractor's cab from inside, by the tractor's name. Same space as the truck: origin on the road, z ahead.
-/// Joints: cord, charm, tassels (see Hangings), steering, gear lever, stalk left and right, needle …, telltale …, Left and Right window, crank.
-/// Sockets: eye, trinket, screen, dial …, gear, gear knob, windscreen, pane left and right.
+/// Joints: cord, charm, tassels (see Hangings), steering, gear lever, stalk left and right, needle …, telltale …, Left and Right window, crank; with a bed: cupboard left and right, reading lamp.
+/// Sockets: eye, trinket, screen, dial …, gear, gear knob, windscreen, pane left and right; with a bed: to bed 1 to 4, reading lamp.
 public static class Cabins
 {
     static readonly Dictionary<string, (Func<Forge, CabPlan> Plan, CabinStyle Style)> all = new()
     {
-        ["juniper"] = (Juniper.Plan, new() { SleeperTo = -2.3f, Charm = Hangings.Cone, Curtain = 0x8C3A32, Clutter = Clutter.Papers, Trinket = "cactus", TrinketAt = new(.47f, Clutter.Top, 1.06f) }),
+        ["juniper"] = (Juniper.Plan, new() { SleeperTo = -2.3f, Bed = Bed.Patchwork, Charm = Hangings.Cone, Curtain = 0x8C3A32, Clutter = Clutter.Papers, Trinket = "cactus", TrinketAt = new(.47f, Clutter.Top, 1.06f) }),
         ["heron"] = (Heron.Plan, new()
         {
-            SleeperTo = -2.66f, Lining = 0xC9D0CC, Leather = 0x7E97A0, LeatherDark = 0x5C747E, Seam = 0xE0C890, Pad = 0x5A6468, PadDark = 0x4C5458,
+            SleeperTo = -2.66f, Bed = Bed.Stripes, Lining = 0xC9D0CC, Leather = 0x7E97A0, LeatherDark = 0x5C747E, Seam = 0xE0C890, Pad = 0x5A6468, PadDark = 0x4C5458,
             Face = 0x8A6A4C, Carpet = 0x56626A, Accent = 0xD9A83C, WheelRadius = .235f, Charm = Hangings.Feather, Curtain = 0x24616B, Tassel = 0xE9C46A, Clutter = Clutter.Glasses, Trinket = "duck",
         }),
         ["anvil"] = (Anvil.Plan, new()
         {
-            SleeperTo = -1.74f, Lining = 0xC4BEB2, Leather = 0x8C8A84, LeatherDark = 0x66645F, Seam = 0xE8A92C, Pad = 0x5E5C5A, PadDark = 0x504E4D,
+            SleeperTo = -1.74f, Bed = Bed.Wool, Lining = 0xC4BEB2, Leather = 0x8C8A84, LeatherDark = 0x66645F, Seam = 0xE8A92C, Pad = 0x5E5C5A, PadDark = 0x504E4D,
             Face = 0x7C7A78, Carpet = 0x5A5856, Dial = 0x26262A, Needle = 0xFFD23C, Accent = 0xE8A92C, IsClassic = false, Charm = Hangings.Horseshoe, Clutter = Clutter.FoldedVest, Trinket = "helmet", TrinketAt = new(.52f, Clutter.Top, 1.02f),
         }),
         ["tern"] = (Tern.Plan, new()

@@ -46,6 +46,10 @@ static class Interface
     public static Clip Alert() =>
         Play(1.1, .18f, new(0, Bell(77, .9f), .9f), new(.17, Bell(74, .9f), 1), new(0, Wood(77), .5f), new(.17, Wood(74), .5f));
 
+    /// Wakes a driver without frightening him: it plays this round twice.
+    public static Clip AlarmClock() => Play(1.3, .12f,
+        new(0, Wood(72), .45f), new(0, Bell(72, .5f), .35f), new(.16, Wood(76), .5f), new(.16, Bell(76, .5f), .35f), new(.32, Wood(79), .55f), new(.32, Bell(79, .7f), .4f), new(.56, Wood(76), .4f), new(.56, Bell(76, .6f), .3f));
+
     public static Clip Success() => Play(1.9, .25f,
         new(0, Wood(65), .8f), new(.11, Wood(69), .8f), new(.22, Wood(72), .9f), new(.36, Wood(77), 1), new(.36, Bell(77), .35f), new(.36, Bell(72), .2f));
 

@@ -162,6 +162,7 @@ static class World
         ["click"] = Interface.Click,
         ["popup"] = Interface.Popup,
         ["success"] = Interface.Success,
+        ["alarm-clock"] = Interface.AlarmClock,
         ["level-up"] = Interface.LevelUp,
         ["alert"] = Interface.Alert,
         ["error"] = Interface.Error,

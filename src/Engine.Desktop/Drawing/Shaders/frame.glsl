@@ -38,6 +38,7 @@ layout(std140) uniform Frame {
     vec4 NearLamp;      // the lamp beside the player; its reach
     vec4 NearLight;     // w: how bright neon and landmarks shine
     vec4 CabLight;      // from the cab's own lamp
+    vec4 ReadingLamp;   // over the bed; how strongly it burns
 };
 
 vec3 inMap(int map, vec3 at) {

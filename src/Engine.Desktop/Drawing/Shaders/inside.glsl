@@ -14,9 +14,17 @@ vec3 instruments(vec3 at, vec3 n) {
         + vec3(0.12, 0.22, 0.36) * (0.30 + 0.70 * max(dot(n, screen) * inversesqrt(s), 0.0)) / (1.0 + 34.0 * s);
 }
 
+// Warm on pillow and wall; the seats stay in the dark.
+vec3 reading(vec3 at, vec3 n) {
+    vec3 to = ReadingLamp.xyz - at;
+    float d = dot(to, to);
+    return vec3(0.95, 0.56, 0.25) * (ReadingLamp.w * (0.25 + 0.75 * max(dot(n, to) * inversesqrt(d), 0.0)) / (1.0 + 5.0 * d));
+}
+
 vec3 inside(vec3 at, vec3 n, float open) {
     return daylight() * (open * open * (0.85 + 0.40 * dot(n, normalize(Cab.xyz + vec3(0.0, 0.6, 0.0)))) + vec3(0.38, 0.33, 0.275))
-        + ToSun.w * (vec3(0.028, 0.017, 0.011) + instruments(at, n)) + CabLight.rgb * (0.62 + 0.38 * n.y);
+        + ToSun.w * (vec3(0.028, 0.017, 0.011) + instruments(at, n)) + CabLight.rgb * (0.62 + 0.38 * n.y)
+        + (ReadingLamp.w > 0.0 ? reading(at, n) : vec3(0.0));
 }
 
 // What varnish and chrome mirror there: the bright windows.

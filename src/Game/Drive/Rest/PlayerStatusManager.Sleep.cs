@@ -52,9 +52,9 @@ public sealed partial class PlayerStatusManager
             EffectManager.Instance?.FadeScreenInstant(CurrentRestHours + coverStaysLonger, "Resting...");
             Park();
             ForgetWarning();
-            SetFatigue(CurrentFatigue - fatigueDecreaseRate * CurrentRestHours);
-            PlayerDataManager.Instance?.SaveDataImmediate();
             clock.SkipTime(CurrentRestHours);
+            SetFatigue(CurrentFatigue - fatigueDecreaseRate * CurrentRestHours);
+            PlayerDataManager.Instance?.SaveDataImmediate(); // rested, and in the morning
             do await NextFrame; while (Time is { IsSkippingTime: true });
             while (EffectManager.Instance is { IsAsleep: true }) await NextFrame;
         }

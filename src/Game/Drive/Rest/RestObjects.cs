@@ -12,6 +12,8 @@ static class RestObjects
         parts.Scene.Add(new Thing("Driver's rest", driver));
         ui.Panels.Add(new(PlayerStatusManager.RestAreaPanelUIKey, driver.Panel));
         ui.Popups.Add(new(RestArea.offerKey, new Offer("rest", R.Area, R.Stop)));
+        ui.Popups.Add(new(Cab.TruckSleeperUI.SleepOffer, Cab.BedObjects.Sleep()));
+        ui.Popups.Add(new(Cab.TruckSleeperUI.BunkOffer, Cab.BedObjects.Awake()));
         ui.Alerts.Add(new(PlayerStatusManager.skipRestAlertKey, new AlertScreen("rest", R.Tired, R.TiredFree, AlertPriority.High, RewardedOffer.Button(R.WakeUp, driver.TryWatchAdAndSkipSleep)) { Stays = PlayerStatusManager.skipAlertStays }));
         ui.Alerts.Add(new(PlayerStatusManager.AwakeAlertKey, new AlertScreen("sun", R.Slept) { Stays = 8, Does = Controls.Engine }));
         ui.DriverScreen.Dials.Gauges.Add(TruckPanel.Gauge("rest", () => Awake(driver) / 100f, () => driver.IsTired, () => Awake(driver), TruckPanel.Percent));

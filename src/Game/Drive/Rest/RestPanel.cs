@@ -34,7 +34,7 @@ public sealed class RestPanel : Asking
 
     static Node Step(string icon, Control control, Action act) => new Row(6, new Button(act, icon).Small(), new KeyCap(KeyHint.Label(control)));
 
-    public void Name(string place) => name.Words = place;
+    public void Name(Words place) => name.Words = place;
 }
 
 /// The words of tired drivers.

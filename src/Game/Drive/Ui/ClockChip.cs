@@ -3,7 +3,7 @@ using Roadmirth.Game.Shell;
 
 namespace Roadmirth.Game.Drive;
 
-/// What time it is in the game. In a cab the navigator tells it.
+/// What time it is in the game. In a cab the navigator tells it, but not to who lies in bed.
 public sealed class ClockChip : Layer
 {
     static readonly Font digits = new(20, 24, 800, 0, true);
@@ -17,6 +17,6 @@ public sealed class ClockChip : Layer
         Add(new Row(10,
             new Layer(sun.In(Look.Cream2), moon.In(Look.Cream2)).Size(24, 24).Poll(static () => TimeManager.Instance?.IsNight == true, (_, night) => (sun.Visible, moon.Visible) = (!night, night)),
             Time));
-        this.Pad(14, 0, 18, 0).Height(48).Looks(Look.SmallHud).Unmirrored().Poll(static () => DriverScreen.IsInCab, static (part, inside) => part.Visible = !inside);
+        this.Pad(14, 0, 18, 0).Height(48).Looks(Look.SmallHud).Unmirrored().Poll(static () => DriverScreen.IsInCab && GameUiManager.Instance is not { DriverScreen.IsInBed: true }, static (part, inside) => part.Visible = !inside);
     }
 }

@@ -10,7 +10,10 @@ public sealed partial class DriverScreen
     Turn Whose() => new(
         Next(static one => one.Answer), Next(static one => one.Second), PointerWatch.IsTouched);
 
-    Button? Next(Func<Asking, Button?> answer) => Of(Panel, answer) ?? Of(Here, answer) ?? Of(Sign, answer);
+    /// What his hand reaches comes before what the place offers.
+    bool IsInReach => Here.Top is Offer { IsInReach: true };
+
+    Button? Next(Func<Asking, Button?> answer) => (IsInReach ? Of(Here, answer) : null) ?? Of(Panel, answer) ?? Of(Here, answer) ?? Of(Sign, answer);
     static Button? Of(Stand place, Func<Asking, Button?> answer) => place.Top is Asking asking && answer(asking) is { Reachable: true } button ? button : null;
 
     /// Fingers need no keys.

@@ -44,11 +44,15 @@ public sealed partial class DriverScreen : Screen
         all = new(new TouchPads(), instruments, Walking, Sign, Here, Panel);
         Content = new Layer(all, Purse);
         all.Poll(static () => HasQuestion, static (part, isAsked) => part.Visible = !isAsked);
-        this.Poll(() => (Canvas!.RightToLeft && IsInCab, PointerWatch.IsTouched, Panel.Top is Asking), static (screen, now) => screen.Arrange(now.Item1, now.Item2, now.Item3));
+        this.Poll(() => IsInBed, static (screen, isInBed) => screen.Route.Alpha = screen.Dials.Alpha = screen.Sign.Alpha = screen.Purse.Alpha = isInBed ? 0 : 1);
+        this.Poll(() => (Canvas!.RightToLeft && IsInCab, PointerWatch.IsTouched, Panel.Top is Asking && !IsInReach), static (screen, now) => screen.Arrange(now.Item1, now.Item2, now.Item3));
         this.Poll(Whose, static (screen, now) => screen.GiveKeys(now));
     }
 
     public override bool Press(Key key) => false;
+
+    /// He lies behind the seats: only the clock is left, and what he may do there.
+    public bool IsInBed { get; set; }
 
     /// Somebody looks from the driver's seat: its dashboard tells the time, the way and the truck.
     public static bool IsInCab => Vehicle.VehicleManager.Instance?.ActiveVehicle?.ve?.IsPlayerInside == true;
