@@ -193,7 +193,7 @@ public sealed partial class TruckSleeper : Component
         Screens?.DriverScreen.IsInBed = false;
         ve.IsSeatEmpty = false;
         cabCamera.Enabled = true;
-        cabCamera.ResetView();
+        cabCamera.ApplyViewSetup(cabCamera.ViewSetup, snap: true);
         (vehicle.Input.State, vehicle.Input.ReadsPlayer) = (default, savedInput | vehicle.Input.ReadsPlayer);
         ui.SetSeatButton(false);
         ui.SetEyes(0);

@@ -11,7 +11,7 @@ public sealed class TruckSleeperUI : Component
     readonly CanvasView view = new() { Order = Order.Eyelids - 1 };
     readonly Lids lids = new();
     readonly SoundSource audioSource = new() { Loops = true, IgnoresPause = true };
-    Routine ringing;
+    Routine ringing, blinking;
     bool hasSleep, hasSeat;
 
     /// From 0, open, to 1.
@@ -48,18 +48,30 @@ public sealed class TruckSleeperUI : Component
 
     public void SetEyes(float closed)
     {
+        blinking.Stop();
+        Put(closed);
+    }
+
+    void Put(float closed)
+    {
         lids.Shut = Math.Clamp(closed, 0, 1);
         if (lids.Shut > 0 && !lids.IsOpen) view.Canvas.Open(lids);
         else if (lids.Shut <= 0 && lids.IsOpen) lids.Close();
     }
 
     /// In real time: a paused game doesn't keep them shut.
-    public async Routine Eyes(float from, float to, float seconds)
+    public Routine Eyes(float from, float to, float seconds)
+    {
+        blinking.Stop();
+        return blinking = Blink(from, to, seconds);
+    }
+
+    async Routine Blink(float from, float to, float seconds)
     {
         for (float t = 0; t < 1;)
         {
             t = Math.Min(1, t + Clock.RealDelta / Math.Max(seconds, .01f));
-            SetEyes(float.Lerp(from, to, Ease.Smooth(t)));
+            Put(float.Lerp(from, to, Ease.Smooth(t)));
             await NextFrame;
         }
     }

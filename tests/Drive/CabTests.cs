@@ -1,0 +1,161 @@
+using Roadmirth.Game.Cab;
+using Roadmirth.Game.Drive;
+using Roadmirth.Game.Environment;
+using Roadmirth.Game.Shell;
+using Roadmirth.Game.Vehicle;
+
+namespace Roadmirth.Tests;
+
+/// Somebody sits in the truck, moves his seat, and sleeps behind it.
+public sealed class CabTests : DriveTest
+{
+    VehicleEffects View => Handle.ve!;
+    CameraCabin Eyes => Truck.Thing.Down<CameraCabin>()!;
+    TruckSleeper Bed => TruckSleeper.Own!;
+
+    void SitInside()
+    {
+        Drive();
+        View.ShowCabinCamera();
+        Game.Run(1);
+    }
+
+    // ---- The bed ----
+
+    void LieDown()
+    {
+        SitInside();
+        PlayerStatusManager.Instance!.SetFatigue(85);
+        Game.Input.Press(Scan.B);
+        Game.Run(1.5);
+        Press(Scan.F);
+        Assert.Equal(TruckSleeper.State.ToBunk, Bed.Now);
+        Game.Input.Release(Scan.B);
+        RunUntil(() => Bed.Now == TruckSleeper.State.InBunk);
+        Game.Run(.2);
+    }
+
+    /// In the seat, with hands, eyes and pedals.
+    void AssertAsBefore(bool isInside = true)
+    {
+        Assert.Equal(TruckSleeper.State.Idle, Bed.Now);
+        Assert.True(Eyes.Enabled && Truck.Input.ReadsPlayer && !View.IsSeatEmpty);
+        Assert.False(GameUiManager.Instance!.DriverScreen.IsInBed);
+        Assert.False(GameUiManager.Instance.IsUIOpen(PlayerStatusManager.RestAreaPanelUIKey));
+        Assert.Equal(0, Truck.Thing.Down<TruckSleeperUI>()!.eyes);
+        if (isInside) Assert.True(Vector3.Distance(Eyes.Thing.Position, Eyes.SeatLocalPosition) < .05f);
+    }
+
+    [Fact]
+    public void With_keys_alone_he_goes_to_bed_and_drives_on_in_the_morning()
+    {
+        LieDown();
+        double evening = TimeManager.Instance!.service.GetTotalMinutes();
+        Press(Scan.F);
+        RunUntil(() => Bed.Now == TruckSleeper.State.Awake);
+        Assert.InRange(TimeManager.Instance.service.GetTotalMinutes() - evening, 300, 330);
+        Assert.InRange(PlayerStatusManager.Instance!.CurrentFatigue, 0, 1);
+        Press(Scan.R);
+        Game.Run(1.2);
+        Assert.True(Truck.Thing.Down<DoorHandler>()!.isOpened);
+        Press(Scan.F);
+        RunUntil(() => !Bed.IsBusy);
+        AssertAsBefore();
+        Press(Scan.E);
+        Game.Run(2);
+        Press(Scan.Space);
+        Game.Input.Press(Scan.W);
+        Game.Run(4);
+        Assert.True(Truck.Speed > 1);
+    }
+
+    [Fact]
+    public void An_engine_that_runs_keeps_him_awake()
+    {
+        SitInside();
+        Press(Scan.E);
+        Game.Run(2);
+        Bed.OnSleepPressed();
+        Assert.False(Bed.IsBusy);
+    }
+
+    public static TheoryData<string> Disturbances => ["camera", "door", "lorry", "panel"];
+
+    [Theory, MemberData(nameof(Disturbances))]
+    public void Whatever_drives_him_out_of_bed_leaves_nothing_dark_or_locked(string what)
+    {
+        LieDown();
+        if (what == "camera") Press(Scan.C);
+        else if (what == "door") Press(Scan.Enter);
+        else if (what == "lorry") Truck.Thing.WorldRotation = Turns.Of(0, 0, 80);
+        else
+        {
+            Press(Scan.F);
+            Game.Run(1); // his eyes are closing
+            Press(Scan.C);
+        }
+        Game.Run(.3);
+        AssertAsBefore(isInside: what == "lorry");
+    }
+
+    /// The window is gone while he sleeps: he has slept.
+    [Fact]
+    public void Torn_out_of_his_sleep_he_wakes_rested_and_in_the_morning()
+    {
+        LieDown();
+        double evening = TimeManager.Instance!.service.GetTotalMinutes();
+        Press(Scan.F);
+        RunUntil(() => PlayerStatusManager.Instance!.IsResting);
+        Game.Run(.1);
+        NextDay();
+        Assert.InRange(TimeManager.Instance!.service.GetTotalMinutes() - evening, 299, 310);
+        Assert.InRange(PlayerStatusManager.Instance!.CurrentFatigue, 0, 1);
+    }
+
+    // ---- The seat ----
+
+    [Fact]
+    public void What_he_sees_from_a_moved_seat_is_kept_only_when_he_saves_it()
+    {
+        SitInside();
+        Vector3 Seat() => Eyes.SeatLocalPosition - Eyes.Seat;
+        CabinAdjustPanel.OpenFromSettings();
+        Game.Run(.1);
+        Press(Scan.Right, 5);
+        Assert.Equal(CabinViewSetup.SeatHeightLimit, Seat().Y, .001f);
+        Press(Scan.Escape);
+        Game.Run(.2);
+        Assert.Equal(Vector3.Zero, Seat());
+
+        var panel = CabinAdjustPanel.Open()!;
+        Press(Scan.Down);
+        Press(Scan.Left, 1);
+        panel.Confirm();
+        Assert.InRange(Seat().Z, -.08f, -.04f);
+        Assert.Equal(Seat().Z, CabinViewSettings.Load(Eyes.ModelKey).seatForward, .001f);
+    }
+
+    // ---- His neck ----
+
+    [Theory, InlineData(20), InlineData(60), InlineData(144)]
+    public void He_nods_when_he_brakes_hard_and_is_calm_again(int framesPerSecond)
+    {
+        SitInside();
+        Truck.Powertrain!.Engine.Run();
+        Truck.Brakes.Handbrake = 0;
+        Truck.Launch(20);
+        Game.Run(1, framesPerSecond);
+        var neck = Truck.Thing.Down<CabinCameraImpactMotion>()!.Thing;
+        float Nod() => Math.Abs(Turns.Angles(neck.Rotation).X);
+        Game.Input.Press(Scan.S);
+        float most = 0;
+        for (int i = 0; i < framesPerSecond * .8; i++)
+        {
+            Game.Frame(1d / framesPerSecond);
+            most = Math.Max(most, Nod());
+        }
+        Assert.InRange(most, .6f, 1.5f);
+        Game.Run(.4, framesPerSecond);
+        Assert.InRange(Nod(), 0, .15f);
+    }
+}
