@@ -2,16 +2,17 @@ using Roadmirth.Game.Garage;
 using Roadmirth.JobContent;
 
 // Writes the content that follows from other content: `routes` after roads have moved, `pictures` after trailers, loads or
-// paints have changed, `trucks` after trucks have, `faces` after people have, `pets` after pets have, `places` and `maps` after anything in a region has
+// paints have changed, `trucks`, `store`, `faces` and `pets` after the things of that name have, `places` and `maps` after anything in a region has
 // moved. Pictures need a display.
 switch (args)
 {
     case ["routes"]: RouteMeasure.Write(Content.File("jobs/routes.json")); return 0;
     case ["pictures"]: new Portraits(204).TakeAll(Content.File("pictures/jobs"), JobPortraits.All); return 0;
     case ["trucks"]: new Portraits(310).TakeAll(Content.File("pictures/trucks"), TruckPictures.All); return 0;
+    case ["store"]: new Portraits(240).TakeAll(Content.File("pictures/store"), Roadmirth.Game.Monetization.StorePictures.All); return 0;
     case ["faces"]: Portraits.TakeFaces(Content.File("pictures/faces")); return 0;
     case ["pets"]: Portraits.TakePets(Content.File("pictures/pets")); return 0;
     case ["places"]: Places.TakeAll(Content.File("pictures/places")); return 0;
     case ["maps"]: Roadmirth.World.MapGround.StoreAll(); return 0;
-    default: Console.Error.WriteLine("JobContent routes | pictures | trucks | faces | pets | places | maps"); return 2;
+    default: Console.Error.WriteLine("JobContent routes | pictures | trucks | store | faces | pets | places | maps"); return 2;
 }

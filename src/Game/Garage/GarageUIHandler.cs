@@ -57,7 +57,8 @@ public sealed class GarageUIHandler : Component
     public bool IsUIOpen(string key) => panelMap.IsOpen(key);
     public void OpenExclusiveUI(string key) => panelMap.OpenOnly(key, Show);
 
-    void Show(Screen panel)
+    /// One that nobody knows by a key.
+    public void Show(Screen panel)
     {
         if (Screen?.Canvas is not { } canvas || panel.IsOpen) return;
         if (canvas.Top == Screen) Screen.MakeRoomFor(panel);

@@ -18,6 +18,6 @@ public sealed class CentralTimerBroadcaster : Component
         timer += Clock.Delta;
         if (timer < TickInterval) return;
         timer -= TickInterval;
-        OnTick.Send(new DateTimeOffset(Clock.Utc).ToUnixTimeSeconds());
+        OnTick.Send(Clock.Unix);
     }
 }

@@ -23,6 +23,8 @@ public sealed partial class PlayerDataManager : Component
 
     public bool IsProfileCreated() => SaveSystem.HasKey(PP_DATA_KEY);
     public int GetPlayerLevel() => PlayerData.profile.currentLevel;
+    /// The player's, at least 1: also while nobody plays.
+    public static int Level => Instance?.GetPlayerLevel() ?? 1;
 
     protected override void OnCreated()
     {

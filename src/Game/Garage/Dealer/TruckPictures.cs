@@ -18,7 +18,7 @@ public static class TruckPictures
     static void Show(GameHost game, string vehicle)
     {
         var model = Fleet.Get(vehicle);
-        game.Add(new Thing(vehicle, new ModelView(model)));
+        game.Add(new Thing(vehicle, new ModelView(model) { IsCarried = true }));
         var middle = (model.Min + model.Max) / 2;
         var way = Vector3.Normalize(new(MathF.Cos(turned * MathF.PI / 180), MathF.Sin(above * MathF.PI / 180), MathF.Sin(turned * MathF.PI / 180)));
         float far = (model.Max - model.Min).Length() / 2 / MathF.Tan(lens * MathF.PI / 360) * 1.02f;

@@ -1,3 +1,4 @@
+using Roadmirth.Game.Monetization;
 using Roadmirth.Game.Shell;
 
 namespace Roadmirth.Game.Garage;
@@ -5,12 +6,13 @@ namespace Roadmirth.Game.Garage;
 /// What the garage's banners tell: one thing that is worth having next.
 static class GarageBanners
 {
-    static readonly Font name = new(16, 20, 700), more = new(14, 19, 500, 0, true);
+    public static readonly Font Title = new(16, 20, 700);
+    static readonly Font more = new(14, 19, 500, 0, true);
 
-    public static MenuBannerCarousel New() => new(new FirstTruck(), new SecondCopy());
+    public static MenuBannerCarousel New() => new(new SaleBannerUI(DailySaleInfo.Type.SPECIAL_ITEM), new SaleBannerUI(DailySaleInfo.Type.IN_APP_BONUS), new FirstTruck(), new SecondCopy());
 
-    static Node Page(string icon, Words title, Node text, Node? below = null) =>
-        new Row(14, new Sign(icon).In(Look.Road), new Column(4, new Text(title, name).Lines(2), text, below).Grow()).Pad(26, 14, 18, 14);
+    public static Node Page(string icon, Text title, Node text, Node? below = null) =>
+        new Row(14, new Sign(icon).In(Look.Road), new Column(4, title, text, below).Grow()).Pad(26, 14, 18, 14);
 
     static int Money => PlayerEconomyManager.Instance?.PlayerCurrentMoney ?? 0;
 
@@ -20,7 +22,7 @@ static class GarageBanners
         public FirstTruck()
         {
             var truck = CoveredTruck.Truck;
-            Add(Page("truck", truck.ShownName,
+            Add(Page("truck", new Text(truck.ShownName, Title).Lines(2),
                 new Text("", more).Dim().Poll(static () => Money, (text, money) => text.Words = Words.Of("banner.truck").With(MoneyFormatter.Format(Math.Max(0, truck.price - money)))),
                 new Layer(new Bar(Look.Road).Poll(static () => Money, (bar, money) => bar.Value = money / (float)truck.price)).Pad(0, 6, 0, 2)));
             Clicked = static () => GarageUIHandler.Instance?.OpenUI(DealerScreen.Key);
@@ -35,7 +37,7 @@ static class GarageBanners
     {
         public SecondCopy()
         {
-            Add(Page("cloud", Words.Of("banner.copy"), new Text(Words.Of("banner.copy.why"), more).Dim().Lines(3)));
+            Add(Page("cloud", new Text(Words.Of("banner.copy"), Title).Lines(2), new Text(Words.Of("banner.copy.why"), more).Dim().Lines(3)));
             Clicked = () => Canvas!.Open(new CloudSaveUI());
             this.Looks(Look.Row);
         }

@@ -59,12 +59,12 @@ public sealed class GarageOpenings : Component
         return null;
     }
 
-    /// Nothing lies over the menu's front screen, whoever opened it.
+    /// Nothing lies over the menu's front screen, whoever opened it, and he doesn't sit in the cab.
     bool SeesGarage
     {
         get
         {
-            if (LoadingManager.Instance is { LoaderUI.IsShown: true }) return false;
+            if (LoadingManager.Instance is { LoaderUI.IsShown: true } || GarageManager.Instance?.customizationManager is { CurrentViewMode: GarageViewMode.Interior }) return false;
             foreach (var view in Game.Stage.Canvases)
                 if (view.Order < Order.Tools && view.Canvas is { DrivingGoesOn: false, Top: not GarageScreen }) return false;
             return true;

@@ -1,4 +1,5 @@
 using Roadmirth.Game.Jobs;
+using Roadmirth.Game.Monetization;
 using Roadmirth.Game.Shell;
 
 namespace Roadmirth.Game.Garage;
@@ -27,6 +28,7 @@ public sealed class GarageScreen : Screen
     public GarageWay Customize { get; }
     public GarageWay Garages { get; }
     public GarageWay Properties { get; }
+    public Node Store { get; }
     public Node Settings { get; }
     public Node FirstTruckHint { get; }
     public override Node First => Drive.Visible ? Drive : Jobs;
@@ -41,6 +43,7 @@ public sealed class GarageScreen : Screen
             profile.Who.Pin(start: 40, top: 20),
             new Row(16,
                 profile.Money,
+                Store = new Button(Words.Of("menu.store"), static () => GarageUIHandler.Instance?.OpenUI(ShopManager.Key), "store").Ghost().ShinesFor(UIShineSignalBus.Sale),
                 Settings = new Button(settings, "settings").Ghost()).Pin(end: 48, top: 28),
             new Column(12, Ways = new Column(
                 Trucks = Way("truck", G.Trucks, DealerScreen.Key),

@@ -14,7 +14,7 @@ public sealed class PropertyManager
 
     public static PropertyManager Instance => GameHost.State<PropertyManager>();
 
-    static long Now => new DateTimeOffset(GameHost.Current.Clock.Utc).ToUnixTimeSeconds();
+    static long Now => GameHost.Current.Clock.Unix;
     static PropertyDiscoveryManager Known => PropertyDiscoveryManager.Instance;
 
     /// Seconds since 2026 began.

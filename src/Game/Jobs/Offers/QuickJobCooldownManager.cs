@@ -20,7 +20,7 @@ public sealed class QuickJobCooldownManager
 
     public QuickJobCooldownManager() => LoadData();
 
-    public static long GetUnixTime() => new DateTimeOffset(GameHost.Current.Clock.Utc).ToUnixTimeSeconds();
+    public static long GetUnixTime() => GameHost.Current.Clock.Unix;
 
     public void AddCooldown(string key, int minutes)
     {

@@ -1,5 +1,6 @@
 using Roadmirth.Game.Environment;
 using Roadmirth.Game.Garage;
+using Roadmirth.Game.Monetization;
 
 namespace Roadmirth.Game.Shell;
 
@@ -22,8 +23,15 @@ static class MenuScene
         var garages = new GarageListPanel();
         var shop = CustomizationObjects.AddTo(scene, customization, stage);
         scene.Add(new Thing("Garage", customization, dealer, trucks, garage, dealer.Screen.Question, garages.Question));
-        var menu = new MenuUIManager { Panels = [new(DealerScreen.Key, dealer.Screen), new(GarageListPanel.Key, garages), new(PropertyListPanel.Key, new PropertyListPanel()), new(CustomizationScreen.Key, shop), .. GarageNotice.All()] };
-        scene.Add(new Thing("Menu", new GarageOpenings(), menu, new Drive.NextDrive()));
+        var menu = new MenuUIManager
+        {
+            Panels =
+            [
+                new(DealerScreen.Key, dealer.Screen), new(GarageListPanel.Key, garages), new(PropertyListPanel.Key, new PropertyListPanel()), new(CustomizationScreen.Key, shop),
+                new(ShopManager.Key, new ShopManager()), .. GarageNotice.All(),
+            ],
+        };
+        scene.Add(new Thing("Menu", new GarageOpenings(), new GarageOffers(), menu, new Drive.NextDrive()));
         scene.Add(new Thing("Developer", new Tools.DebugConsole { settings = menu.Settings, garageManager = trucks }));
     }
 

@@ -13,7 +13,7 @@ static class SplashScene
     /// Ends those of them that keep something of the saved game and don't read it anew by themselves. The next first scene makes them again.
     public static void ForgetGame(GameHost game)
     {
-        foreach (var keeper in new Component?[] { game.Find<GameSessionManager>(), game.Find<JobRuntimeHandler>(), game.Find<SaleManager>() })
+        foreach (var keeper in new Component?[] { game.Find<GameSessionManager>(), game.Find<JobRuntimeHandler>() })
             keeper?.Thing.Destroy();
     }
 

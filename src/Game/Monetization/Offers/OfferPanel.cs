@@ -1,0 +1,97 @@
+using Roadmirth.Game.Garage;
+using Roadmirth.Game.Shell;
+
+namespace Roadmirth.Game.Monetization;
+
+/// Why a pack's pop-up opened.
+public enum OfferTrigger { Auto, AfterStarter, MenuBanner, PetsScreen, Console }
+
+/// The pop-up of a pack: what is in it, how long it stays, and the one button that hands it all over.
+public abstract class OfferPanel : UnaskedScreen
+{
+    static readonly Font title = new(34, 40, 800, -.02f);
+    static readonly string[] triggers = ["auto", "after_starter", "menu_banner", "pets_screen", "console"];
+
+    readonly string offerId;
+    readonly Text finePrint = new Text(O.OneTime).Dim().Fits();
+    readonly double openedAt = GameHost.Current.Clock.RealNow;
+
+    protected OfferPanel(StoreItem pack, string offerId, OfferTrigger trigger, Words why, Words endsIn, Node picture, Text worth, params ReadOnlySpan<Node?> contents)
+    {
+        (Pack, this.offerId, Trigger, IsWanted) = (pack, offerId, trigger, trigger > OfferTrigger.AfterStarter);
+        claimButton = new Button(O.Buy, OnClaimPressed).Big().Go().Shines();
+        Content = new Layer(new Row(
+            new Layer(picture.Pin(start: 12, top: 40, end: 12, bottom: 40)).Width(430).Looks(PackPicture.Hall.Round(0)),
+            new Column(16,
+                new Row(12, new Column(2, new Text(pack.ShownName, title).Fits(), new Text(why).Dim().Lines(2)).Grow(), new Button(OnClosePressed, "close").Ghost()).Aligned(Align.Start),
+                new Column(8, contents),
+                new Layer().Grow(),
+                new Row(12, worth, new Spacer(), new Text(endsIn, Font.Label).Dim().Fits().Poll(() => SecondsLeft > 0, static (text, runs) => text.Visible = runs), ShopManager.TimeLeft(() => SecondsLeft)),
+                claimButton,
+                new Row(16, finePrint, new Text(O.Free).Dim().Fits())).Pad(28, 28, 28, 22).Grow()).Aligned(Align.Stretch).Size(940, 524).Looks(Look.Panel).Clip().Pin());
+    }
+
+    public StoreItem Pack { get; }
+    public OfferTrigger Trigger { get; }
+    public Button claimButton { get; }
+    public Words FinePrint => finePrint.Words;
+    public override Node First => claimButton;
+
+    protected DailySaleInfo? Sale => SaleManager.Instance?.GetActiveSpecialItemSale(Pack.productId);
+    protected virtual long SecondsLeft => Sale?.SecondsLeft ?? 0;
+    protected virtual string Variant => "none";
+    protected virtual int ShowCount => 0;
+
+    /// False when there is no garage to open it in.
+    protected static bool Open(OfferPanel panel)
+    {
+        if (GarageUIHandler.Instance is not { } garage) return false;
+        garage.Show(panel);
+        return panel.IsOpen;
+    }
+
+    public override void Arrive()
+    {
+        base.Arrive();
+        Report("offer_shown");
+    }
+
+    // ---- His answer ----
+
+    void OnClaimPressed()
+    {
+        claimButton.Enabled = false;
+        if (!Pack.Take()) { Close(); return; }
+        (claimButton.Words, finePrint.Words) = (O.Purchased, TakenText);
+        ShowTaken();
+        this.Animate(TakenSeconds, static _ => { }, done: Close);
+    }
+
+    protected virtual Words TakenText => O.Added;
+    protected virtual float TakenSeconds => 1.2f;
+    protected virtual void ShowTaken() { }
+
+    void OnClosePressed()
+    {
+        if (claimButton.Enabled) Report("offer_closed", "close_button");
+        Close();
+    }
+
+    public override bool Press(Key key)
+    {
+        if (key != Key.Back || !TakesInput) return base.Press(key);
+        OnClosePressed();
+        return true;
+    }
+
+    void Report(string name, string? source = null)
+    {
+        if (Trigger == OfferTrigger.Console) return;
+        FirebaseAnalyticsManager.LogEvent(name, new Dictionary<string, object?>
+        {
+            ["offer_id"] = offerId, ["offer_variant"] = Variant, ["show_count"] = ShowCount, ["trigger"] = triggers[(int)Trigger], ["sale_active"] = Sale != null,
+            ["player_level"] = PlayerDataManager.Level, ["player_segment"] = FirebaseAnalyticsManager.GetCurrentPlayerSegment(),
+            ["source"] = source, ["seconds_open"] = source == null ? null : (int)Math.Round(GameHost.Current.Clock.RealNow - openedAt),
+        });
+    }
+}

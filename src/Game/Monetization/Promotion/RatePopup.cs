@@ -1,0 +1,21 @@
+using Roadmirth.Game.Garage;
+using Roadmirth.Game.Shell;
+
+namespace Roadmirth.Game.Monetization;
+
+/// Asks for a rating. "Later" changes nothing.
+public sealed class RatePopup : UnaskedScreen
+{
+    readonly Button later;
+    public override Node First => later;
+
+    RatePopup() => Content = new Layer(Dialog.Body(O.RateAsks, O.RateWhy,
+        (later = new Button(O.RateLater, Close).Big()).Grow(),
+        new Button(O.Rate, () => { Social.PromptRating(); Close(); }, "star").Big().Go().Grow()).Pin());
+
+    public static void Show()
+    {
+        Social.NoteAsked();
+        GarageUIHandler.Instance?.Show(new RatePopup());
+    }
+}

@@ -1,0 +1,33 @@
+using Roadmirth.Game.Shell;
+
+namespace Roadmirth.Game.Monetization;
+
+/// A card of the store: what it holds, what is special about it now, and its button. Keys speak to the card.
+public abstract class ShopItemUI : Layer
+{
+    static readonly Font badge = new(13, 16, 800);
+    readonly Text badgeText = new Text("", badge).Aligned(Align.Center).Lines(2);
+    readonly Words rests;
+
+    public StoreItem Item { get; }
+    public Button claimButton { get; }
+    public Node saleBadge { get; }
+    public Words Badge => badgeText.Words;
+    public override bool InnerFocus => false;
+
+    protected static SaleManager? Sales => SaleManager.Instance;
+
+    protected ShopItemUI(StoreItem item, Skin badgeLooks, Words rests, Action<StoreItem> claim)
+    {
+        (Item, this.rests) = (item, rests);
+        claimButton = new Button(O.Claim, () => claim(item));
+        saleBadge = new Layer(badgeText).Pad(12, 6).Looks(badgeLooks).Untouchable().Pin(end: 14, top: 14);
+        (Focused, Accepted) = (static () => { }, () => { if (claimButton.Enabled) claim(item); });
+        this.Poll(() => Canvas?.Focus == this, static (card, isFocused) => card.claimButton.Looks((isFocused ? Look.Go : Look.Plain).Round(12)));
+    }
+
+    /// What he has can't be taken again: the button says why.
+    public virtual void Refresh() => (claimButton.Enabled, claimButton.Words) = Item.IsTaken ? (false, rests) : (true, O.Claim);
+
+    protected void ShowBadge(Words says) => (saleBadge.Visible, badgeText.Words) = (says.Text != "", says);
+}
