@@ -12,6 +12,7 @@ public sealed class App : IDisposable
     readonly GameHost game;
     readonly View view;
     readonly Inbox inbox;
+    readonly DesktopNotes notes;
     Loudspeaker speaker;
     long last = Stopwatch.GetTimestamp();
     bool isMinimised;
@@ -25,8 +26,9 @@ public sealed class App : IDisposable
     App(Window window, GameHost game, View view)
     {
         (this.window, this.game, this.view) = (window, game, view);
-        (inbox, speaker) = (new(window, game), new(game.Sound));
+        (inbox, speaker, notes) = (new(window, game), new(game.Sound), new());
         ThisMachine.Tell(game);
+        (game.Machine.Notify, game.Machine.ClearNotes) = (note => notes.Show(note), notes.Clear);
         game.Input.Label = Places.Label;
         game.Assets.Background = work => Task.Run(work);
         game.Minimised.Listen(game, now => isMinimised = now);
@@ -47,6 +49,11 @@ public sealed class App : IDisposable
     public void Frame()
     {
         inbox.Read();
+        if (notes.TakeClicked() is { } clicked)
+        {
+            window.ComeBack();
+            clicked();
+        }
         double passed = Pace();
         game.Stage.Window = window.Size;
         game.Frame(passed);
@@ -70,6 +77,7 @@ public sealed class App : IDisposable
             var app = new App(window, other, view) { isFull = isFull }; // with what is on the graphics card already
             while (!app.inbox.IsOver && !isEnding && !other.WantsToQuit) app.Frame();
             app.speaker.Dispose();
+            app.notes.Dispose();
             (isFull, isEnding) = (app.isFull, isEnding || app.inbox.IsOver);
         }
         speaker = new(game.Sound);
@@ -106,6 +114,7 @@ public sealed class App : IDisposable
 
     public void Dispose()
     {
+        notes.Dispose();
         speaker.Dispose();
         view.Dispose();
     }

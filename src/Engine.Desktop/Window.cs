@@ -58,6 +58,13 @@ public sealed unsafe class Window : IDisposable
         }
     }
 
+    /// In front of all others, also when it was minimised.
+    public void ComeBack()
+    {
+        SDL_RestoreWindow(window);
+        SDL_RaiseWindow(window);
+    }
+
     public float PixelsPerUnit => Math.Max(.1f, SDL_GetWindowPixelDensity(window));
 
     /// Shows each picture when the screen is ready for it.

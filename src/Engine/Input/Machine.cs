@@ -11,4 +11,7 @@ public sealed class Machine
     public Func<string, bool> Copy { get; set; } = static _ => false;
     /// Shows a page in the player's browser; false when there is none. Whoever calls it knows the address and has checked it.
     public Func<string, Task<bool>> Browse { get; set; } = static _ => Task.FromResult(false);
+    /// Puts a note on the desktop, and takes all of them away again. Where there is none, nothing happens.
+    public Action<DesktopNote> Notify { get; set; } = static _ => { };
+    public Action ClearNotes { get; set; } = static () => { };
 }

@@ -25,6 +25,7 @@ static class SplashScene
         scene.Add(new Thing("BackgroundMusicManager", new BackgroundMusicManager()));
         SceneSounds.AddTo(scene);
         scene.Add(new Thing("SaleManager", new SaleManager()));
+        scene.Add(new Thing("Reminders", new LocalNotificationManager()));
         scene.Add(new Thing("Adverts", new AdMobManager()));
         scene.Add(JobTablesObject.New());
         scene.Add(new Thing("Jobs", new JobRuntimeHandler(), new JobSpawnPointDatabase(), new JobsManager()));
