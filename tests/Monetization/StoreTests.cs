@@ -1,0 +1,142 @@
+using Roadmirth.Game.Garage;
+using Roadmirth.Game.Monetization;
+using Roadmirth.Game.Shell;
+using Roadmirth.Ui;
+
+namespace Roadmirth.Tests;
+
+/// What the store hands out, and what offers itself in the garage.
+public sealed class StoreTests : GameTest
+{
+    readonly MemoryFolder folder = new();
+    TimeSpan later;
+
+    public StoreTests() => Begin(level: 30);
+
+    void Begin(int level)
+    {
+        Restart(folder);
+        Game.Clock.Source = () => Roadmirth.Engine.Clock.FirstDay + later + TimeSpan.FromSeconds(Game.Clock.RealNow);
+        FoundationObjects.AddTo(Game);
+        GivenTruck.Save("vehicle_truck02");
+        Game.Add(new Thing("Sales", new SaleManager()));
+        Game.Add(new Thing("Garages", new GarageDatabase()));
+        Game.Frame(0);
+        (PlayerDataManager.Instance!.PlayerData.missionsCompleted, PlayerDataManager.Instance.PlayerData.profile.currentLevel) = (9, level);
+        MenuScene.Build(Game.Scenes.Active);
+        Game.Run(.2);
+    }
+
+    static int Money => PlayerEconomyManager.Instance!.PlayerCurrentMoney;
+    static bool Owns(string truck) => TruckGarageManager.Instance!.IsOwned(truck);
+    static Screen? Top => GarageUIHandler.Instance!.Screen!.Canvas!.Top;
+
+    void Press(Scan key)
+    {
+        Game.Input.Press(key);
+        Game.Run(.1);
+        Game.Input.Release(key);
+        Game.Run(.5);
+    }
+
+    [Fact]
+    public void Money_rests_until_the_day_changes()
+    {
+        var pack = StoreItems.Get("money_pack2")!;
+        int before = Money;
+        for (int i = 0; i < 10; i++) pack.Take();
+        Assert.Equal(before + 120, Money);
+        later = TimeSpan.FromHours(11.9); // the first day begins at noon
+        Assert.True(pack.IsTaken);
+        later = TimeSpan.FromHours(12.1);
+        Assert.True(pack.Take());
+    }
+
+    [Fact]
+    public void A_pack_is_taken_once_with_all_that_is_in_it_and_its_sale_ends()
+    {
+        var pack = SaverOffer.Pack;
+        SaleManager.Instance!.ActivateSale(Content.Only<SaleDatabase>().Get("Saver pack")!, "test");
+        int before = Money, writes = SaveSystem.DiskWriteCount;
+        for (int i = 0; i < 10; i++) pack.Take();
+        Assert.Equal((before + 80_000, writes + 1), (Money, SaveSystem.DiskWriteCount));
+        Assert.True(Owns("vehicle_truck03"));
+        Assert.False(SaleManager.Instance.HasAnyActiveSale());
+        Begin(level: 30);
+        Assert.True(pack.IsTaken && Owns("vehicle_truck03"));
+        Assert.Equal(before + 80_000, Money);
+    }
+
+    [Fact]
+    public void With_keys_alone_he_looks_in_takes_something_and_leaves()
+    {
+        int before = Money;
+        GarageUIHandler.Instance!.OpenUI(ShopManager.Key);
+        Game.Run(.5);
+        var shop = Assert.IsType<ShopManager>(Top);
+        Assert.Equal(1, PlayerDataManager.Instance!.PlayerData.storeVisits);
+        Press(Scan.Right);
+        Press(Scan.Enter);
+        Assert.Equal(before + 120, Money);
+        Press(Scan.Enter);
+        Assert.Equal(before + 120, Money);
+        Press(Scan.Escape);
+        Assert.IsType<GarageScreen>(Top);
+        Assert.False(shop.IsOpen);
+    }
+
+    /// The one who owns the first truck of the pack gets the other.
+    [Theory, InlineData("A", "vehicle_truck06"), InlineData("B", "vehicle_truck06")]
+    public void The_starter_pack_has_a_truck_that_he_lacks(string drawn, string expected)
+    {
+        StarterOffer.SaveVariant(drawn);
+        TruckGarageManager.Instance!.GrantTruckReward("vehicle_truck01", false, "test", true);
+        StarterOffer.ResolveVariantForShow();
+        Assert.Equal(expected, Assert.Single(StarterOffer.Pack.Given).truckId);
+    }
+
+    [Fact]
+    public void Nothing_is_offered_before_level_25()
+    {
+        Begin(level: 24);
+        Game.Run(8);
+        Assert.IsType<GarageScreen>(Top);
+    }
+
+    [Fact]
+    public void A_pack_that_was_closed_stays_away_for_three_days()
+    {
+        Game.Run(2);
+        Assert.IsAssignableFrom<OfferPanel>(Top);
+        Press(Scan.Escape);
+        Game.Run(3);
+        Assert.IsType<GarageScreen>(Top);
+        foreach (var (hours, comes) in new[] { (71, false), (73, true) })
+        {
+            later = TimeSpan.FromHours(hours);
+            Begin(level: 30);
+            Game.Run(2);
+            Assert.Equal(comes, Top is OfferPanel);
+        }
+    }
+
+    [Fact]
+    public void It_takes_no_key_at_first_and_after_the_starter_pack_comes_the_saver()
+    {
+        StarterOffer.SaveVariant("B");
+        Assert.True(RunUntil(static () => Top is OfferPanel) < 3);
+        if (Top is SaverOfferPanel) return; // chance gave him the other
+        Game.Input.Press(Scan.Escape);
+        Game.Run(.1);
+        Game.Input.Release(Scan.Escape);
+        Assert.IsType<StarterOfferPanel>(Top);
+        Game.Run(1);
+        Press(Scan.Enter);
+        Assert.True(Owns("vehicle_truck06"));
+        Game.Run(3);
+        Assert.IsType<SaverOfferPanel>(Top);
+        Press(Scan.Escape);
+        Game.Run(5);
+        Assert.IsType<GarageScreen>(Top);
+    }
+}
