@@ -11,8 +11,6 @@ public sealed class StoreTests : GameTest
     readonly MemoryFolder folder = new();
     TimeSpan later;
 
-    public StoreTests() => Begin(level: 30);
-
     void Begin(int level)
     {
         Restart(folder);
@@ -23,6 +21,7 @@ public sealed class StoreTests : GameTest
         Game.Add(new Thing("Garages", new GarageDatabase()));
         Game.Frame(0);
         (PlayerDataManager.Instance!.PlayerData.missionsCompleted, PlayerDataManager.Instance.PlayerData.profile.currentLevel) = (9, level);
+        foreach (var lesson in (string[])[TutorialManager.GarageTutorialId, TutorialManager.PropertiesTutorialId]) SaveSystem.SetBool(TutorialManager.GetLevelTutorialShownKey(lesson), true);
         MenuScene.Build(Game.Scenes.Active);
         Game.Run(.2);
     }
@@ -42,6 +41,7 @@ public sealed class StoreTests : GameTest
     [Fact]
     public void Money_rests_until_the_day_changes()
     {
+        Begin(level: 30);
         var pack = StoreItems.Get("money_pack2")!;
         int before = Money;
         for (int i = 0; i < 10; i++) pack.Take();
@@ -55,6 +55,7 @@ public sealed class StoreTests : GameTest
     [Fact]
     public void A_pack_is_taken_once_with_all_that_is_in_it_and_its_sale_ends()
     {
+        Begin(level: 30);
         var pack = SaverOffer.Pack;
         SaleManager.Instance!.ActivateSale(Content.Only<SaleDatabase>().Get("Saver pack")!, "test");
         int before = Money, writes = SaveSystem.DiskWriteCount;
@@ -70,6 +71,7 @@ public sealed class StoreTests : GameTest
     [Fact]
     public void With_keys_alone_he_looks_in_takes_something_and_leaves()
     {
+        Begin(level: 7);
         int before = Money;
         GarageUIHandler.Instance!.OpenUI(ShopManager.Key);
         Game.Run(.5);
@@ -89,6 +91,7 @@ public sealed class StoreTests : GameTest
     [Theory, InlineData("A", "vehicle_truck06"), InlineData("B", "vehicle_truck06")]
     public void The_starter_pack_has_a_truck_that_he_lacks(string drawn, string expected)
     {
+        Begin(level: 30);
         StarterOffer.SaveVariant(drawn);
         TruckGarageManager.Instance!.GrantTruckReward("vehicle_truck01", false, "test", true);
         StarterOffer.ResolveVariantForShow();
@@ -106,6 +109,7 @@ public sealed class StoreTests : GameTest
     [Fact]
     public void A_pack_that_was_closed_stays_away_for_three_days()
     {
+        Begin(level: 30);
         Game.Run(2);
         Assert.IsAssignableFrom<OfferPanel>(Top);
         Press(Scan.Escape);
@@ -123,6 +127,7 @@ public sealed class StoreTests : GameTest
     [Fact]
     public void It_takes_no_key_at_first_and_after_the_starter_pack_comes_the_saver()
     {
+        Begin(level: 30);
         StarterOffer.SaveVariant("B");
         Assert.True(RunUntil(static () => Top is OfferPanel) < 3);
         if (Top is SaverOfferPanel) return; // chance gave him the other

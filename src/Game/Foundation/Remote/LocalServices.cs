@@ -9,8 +9,14 @@ public enum Mood { Answers, Refuses, Fails, StaysSilent }
 public sealed class LocalServices(GameHost game) : IOutsideServices
 {
     const int longest = 1000;
-    /// Nobody wants an ad after every delivery and at every border.
-    readonly Dictionary<string, string> values = new() { [FireRemoteConfig.Parameters.AD_UNLOCK_LEVEL_END] = "999", [FireRemoteConfig.Parameters.AD_UNLOCK_LEVEL_INGAME] = "999" };
+    readonly Dictionary<string, string> values = new()
+    {
+        // nobody wants an ad after every delivery and at every border
+        [FireRemoteConfig.Parameters.AD_UNLOCK_LEVEL_END] = "999", [FireRemoteConfig.Parameters.AD_UNLOCK_LEVEL_INGAME] = "999",
+        // trucks are what he drives for: as presents they come late, and seldom
+        [FireRemoteConfig.Parameters.STARTER_OFFER_MIN_LEVEL] = "25", [FireRemoteConfig.Parameters.SAVER_OFFER_MIN_LEVEL] = "25",
+        [FireRemoteConfig.Parameters.STARTER_OFFER_COOLDOWN_HOURS] = "72", [FireRemoteConfig.Parameters.SAVER_OFFER_COOLDOWN_HOURS] = "72",
+    };
 
     public Mood Mood { get; set; }
     public bool IsTrusted => false;

@@ -8,6 +8,7 @@ public static class OfferBanner
     {
         StarterOffer.ProductId => StarterOfferPanel.Show(OfferTrigger.MenuBanner),
         SaverOffer.ProductId => SaverOfferPanel.Show(OfferTrigger.MenuBanner),
+        PetsOffer.ProductId => PetsOfferPanel.Show(OfferTrigger.MenuBanner),
         _ => false,
     };
 }

@@ -28,7 +28,7 @@ public abstract class OfferPanel : UnaskedScreen
                 new Layer().Grow(),
                 new Row(12, worth, new Spacer(), new Text(endsIn, Font.Label).Dim().Fits().Poll(() => SecondsLeft > 0, static (text, runs) => text.Visible = runs), ShopManager.TimeLeft(() => SecondsLeft)),
                 claimButton,
-                new Row(16, finePrint, new Text(O.Free).Dim().Fits())).Pad(28, 28, 28, 22).Grow()).Aligned(Align.Stretch).Size(940, 524).Looks(Look.Panel).Clip().Pin());
+                new Row(16, finePrint, new Text(O.Free).Dim().Fits())).Pad(28, 28, 28, 22).Grow()).Aligned(Align.Stretch).Size(940, 552).Looks(Look.Panel).Clip().Pin());
     }
 
     public StoreItem Pack { get; }

@@ -6,12 +6,12 @@ namespace Roadmirth.Game.Monetization;
 /// One thing in a pack: its picture, its name, and what is to know of it.
 sealed class OfferRow : Layer
 {
-    static readonly Font name = new(18, 24, 800, .01f);
+    static readonly Font name = new(17, 22, 800, .01f);
     readonly Text more = new Text("", Font.Small).Fits();
 
     public OfferRow(Node picture, Words says, Words why)
     {
-        Add(new Row(14, picture.Size(76, 50), new Column(new Text(says, name).Fits(), more).Grow()).Pad(14, 7));
+        Add(new Row(14, picture, new Column(new Text(says, name).Fits(), more).Grow()).Pad(14, 5));
         this.Looks(Look.Card).Untouchable();
         Tell(why);
     }
@@ -21,12 +21,12 @@ sealed class OfferRow : Layer
 
     public static OfferRow Truck(TruckData truck)
     {
-        var row = new OfferRow(TruckPictures.Of(truck) is { } picture ? new Photo(picture) : new Sign("truck", 32).In(Look.Cream3), truck.ShownName.ToUpperInvariant(), O.KeepTruck);
+        var row = new OfferRow(TruckPictures.Of(truck) is { } picture ? new Photo(picture).Size(76, 50) : new Sign("truck", 32).In(Look.Cream3), truck.ShownName.ToUpperInvariant(), O.KeepTruck);
         if (Owns(truck)) row.Tell(O.OwnTruck, isHis: true);
         return row;
     }
 
-    public static OfferRow Cash(int amount) => new(new Photo(StorePictures.Of("money-4")), MoneyFormatter.Format(amount), O.Cash);
+    public static OfferRow Cash(int amount) => new(new Photo(StorePictures.Of("money-4")).Size(76, 50), MoneyFormatter.Format(amount), O.Cash);
 
     public static bool Owns(TruckData truck) => TruckGarageManager.Instance?.IsOwned(truck.truckId) == true;
 

@@ -1,10 +1,15 @@
+using Roadmirth.Game.Companions;
+
 namespace Roadmirth.Game.Monetization;
 
-/// The pets pack: all pets that aren't his yet. Nobody has pets yet, so there is nothing to give.
+/// The pets pack: all pets that aren't his yet, without waiting for their trust.
 public static class PetsOffer
 {
     public const string ProductId = "pets_pack", OfferId = "pets", UnlockSource = "iap";
 
-    public static bool AllPetsUnlocked() => true;
-    public static void Grant() { }
+    public static StoreItem Pack => StoreItems.Get(ProductId)!;
+    internal static IEnumerable<CompanionDefinition> Pets => CompanionManager.All.Where(static pet => pet.Available);
+
+    public static bool AllPetsUnlocked() => CompanionManager.AreAllUnlocked;
+    public static void Grant() => CompanionManager.UnlockAll(UnlockSource);
 }

@@ -1,19 +1,22 @@
+using Roadmirth.Game.Companions;
 using Roadmirth.Game.Shell;
 
 namespace Roadmirth.Game.Monetization;
 
-/// A pack in the store: the same trucks and money as in its pop-up.
+/// A pack in the store: the same as in its pop-up.
 public sealed class OfferStoreCard : ShopItemUI
 {
     static readonly Skin special = new(new Paint { Fill = Look.Cream, Radius = 10, Ink = Look.Asphalt1 });
     static readonly Font title = new(30, 36, 800, -.02f), line = new(17, 24, 500);
-    readonly PackPicture picture = new();
+    readonly PackPicture picture;
     readonly Text contents = new Text("", line).Dim().Lines(3);
 
-    public OfferStoreCard(StoreItem item, Action<StoreItem> claim) : base(item, special, O.Owned, claim)
+    /// Upright beside the other cards, or as wide as all of them.
+    public OfferStoreCard(StoreItem item, Action<StoreItem> claim, bool isWide = false) : base(item, special, O.Owned, claim)
     {
-        Add(picture.Pin(start: 16, top: 56, end: 16, bottom: 224));
-        Add(new Column(8, new Text(item.ShownName, title).Fits(), contents, new Layer().Height(4), claimButton.Big()).Pin(start: 28, end: 28, bottom: 28));
+        var about = new Column(8, new Text(item.ShownName, title).Fits(), contents);
+        Add((picture = new() { IsWide = isWide }).Pin(start: 16, top: 56, end: 16, bottom: isWide ? 130 : 224));
+        Add((isWide ? (Node)new Row(24, about.Grow(), claimButton.Big().Width(332)).Aligned(Align.End) : new Column(12, about, claimButton.Big())).Pin(start: 28, end: 28, bottom: 28));
         Add(saleBadge);
         this.Looks(PackPicture.Hall);
     }
@@ -22,7 +25,8 @@ public sealed class OfferStoreCard : ShopItemUI
     {
         base.Refresh();
         picture.Showing(Item);
-        contents.Words = string.Join("\n+ ", [.. Item.Given.Select(static truck => truck.ShownName), MoneyFormatter.Text(Item.rewardAmount)]);
+        contents.Words = Item.hasPets ? string.Join(", ", PetsOffer.Pets.Select(static pet => Markup.Literal(CompanionManager.GetName(pet.id))))
+            : string.Join("\n+ ", [.. Item.Given.Select(static truck => truck.ShownName), MoneyFormatter.Text(Item.rewardAmount)]);
         ShowBadge(Sales?.GetActiveSpecialItemSale(Item.productId) is not { } sale ? "" : sale.Percent > 0 ? O.SpecialPercent.With(sale.Percent) : O.Special);
     }
 }

@@ -28,7 +28,7 @@ public sealed class ShopManager : Screen
     public ShopManager()
     {
         var money = StoreItems.All.Where(static item => item.IsMoneyPack).Select(item => new MoneyPackUI(item, Claim)).ToArray();
-        var bundles = StoreItems.All.Where(static item => item.hasPets).Select(item => new OfferStoreCard(item, Claim)).ToArray();
+        var bundles = StoreItems.All.Where(static item => item.hasPets).Select(item => new OfferStoreCard(item, Claim, isWide: true).Height(472)).ToArray();
         Items = [.. money, .. bundles];
         (moneyCategory, bundlesCategory) = (new Grid(16, 4, money).Cells(270), new(16, 1, bundles));
         Behind = new Dusk();

@@ -18,6 +18,7 @@ static class StoreShowcases
     {
         ["sale"] = static game => Store(game, "Money bonus", "Saver pack"),
         ["quiet"] = static game => Store(game),
+        ["bundles"] = static game => { Store(game); game.Input.Press(Scan.E); game.Run(.1); game.Input.Release(Scan.E); },
     };
 
     static void Store(GameHost game, params string[] sales)
@@ -42,6 +43,14 @@ static class StoreShowcases
     {
         Open(game, [], SaverOffer.Pack.trucks[1]);
         SaverOfferPanel.Show(OfferTrigger.MenuBanner);
+    }
+
+    [Showcase("pets-offer")]
+    static void Pets(GameHost game)
+    {
+        Open(game, ["Pets pack"]);
+        Companions.CompanionManager.AddBond("dog_shepherd", Companions.CompanionManager.WholeBond, Companions.BondSource.Debug);
+        PetsOfferPanel.Show(OfferTrigger.PetsScreen);
     }
 
     [Showcase("rating")]
