@@ -44,7 +44,7 @@ static class LifeShowcases
     }
 
     /// On foot, at a place of a region, looking at another.
-    static void StandAt(GameHost game, string region, Vector3 at, Vector3 to, float hour)
+    internal static void StandAt(GameHost game, string region, Vector3 at, Vector3 to, float hour)
     {
         var (walker, root) = Leave(game, Layout.Whole.First(one => one.Record.Id == region), hour);
         if (game.Physics.Ray(root.ToWorld(at + new Vector3(0, 300, 0)), -Vector3.UnitY, 600, out var ground, Layers.Ground)) walker.Thing.WorldPosition = ground.Point;
