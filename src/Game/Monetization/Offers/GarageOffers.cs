@@ -11,14 +11,19 @@ public sealed class GarageOffers : Component
     sealed class State { public bool HasShownPack; }
 
     bool isChosen;
+    double came;
     Action? choice;
 
     protected override void OnStart()
     {
+        came = Clock.RealNow;
         if (GarageOpenings.Instance is not { } openings) return;
-        openings.Add(this, Opening.Offer, () => Choice != null, () => Choice!());
+        openings.Add(this, Opening.Offer, () => !HasSeenAd && Choice != null, () => Choice!());
         openings.Add(this, Opening.News, static () => SaverOffer.UpsellPending && !SaverOffer.Pack.IsTaken && !SaverOffer.OwnsBothTrucks, static () => SaverOfferPanel.Show(OfferTrigger.AfterStarter));
     }
+
+    /// On this visit: that is enough.
+    bool HasSeenAd => AdMobManager.Instance is { } ads && ads.LastInterstitialShownRealtime >= came;
 
     Action? Choice
     {
@@ -32,11 +37,14 @@ public sealed class GarageOffers : Component
     Action? Choose()
     {
         var (starter, saver) = (StarterObstacle, SaverObstacle);
-        Game.Log.Info($"[GarageOffers] starter: {starter ?? "yes"}, saver: {saver ?? "yes"}, sibling game: {CrossPromo.Obstacle ?? "yes"}, rating: {Social.Obstacle ?? "yes"}");
+        Game.Log.Info($"[GarageOffers] {Reasons}");
         if (starter == null) return saver == null && Game.Random.Index(100) < SaverOffer.SharePercent ? static () => SaverOfferPanel.Show(OfferTrigger.Auto) : static () => StarterOfferPanel.Show(OfferTrigger.Auto);
         if (CrossPromo.Obstacle == null) return static () => CrossPromoPanel.Show(isForced: false);
         return Social.Obstacle == null ? RatePopup.Show : null;
     }
+
+    /// For testers.
+    public static string Reasons => $"starter: {StarterObstacle ?? "yes"}, saver: {SaverObstacle ?? "yes"}, sibling game: {CrossPromo.Obstacle ?? "yes"}, rating: {Social.Obstacle ?? "yes"}";
 
     // ---- Why a pack stays away; nothing when it may come ----
 

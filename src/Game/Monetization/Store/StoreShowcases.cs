@@ -53,6 +53,15 @@ static class StoreShowcases
         PetsOfferPanel.Show(OfferTrigger.PetsScreen);
     }
 
+    /// On its second slide.
+    [Showcase("cross-promotion")]
+    static void Sibling(GameHost game)
+    {
+        Open(game, []);
+        CrossPromoPanel.Show(isForced: true);
+        game.Run(4.5);
+    }
+
     [Showcase("rating")]
     static void Rating(GameHost game)
     {
