@@ -22,8 +22,7 @@ public sealed class CrossPromoPanel : UnaskedScreen
         this.isForced = IsWanted = isForced;
         playButton = new Button(O.Play, () => Play("button"), "play").Big().Go().Arriving(Beat);
         Content = new Layer(new Layer(
-            new SlideShow([.. Enumerable.Range(1, 3).Select(static i => StorePictures.Of($"pelliwag-{i}"))]) { Clicked = () => Play("image") },
-            new Layer(new Shade(new(0x121114, 0), new(0x121114, .8f)).Height(200).Pin(start: 0, end: 0, bottom: 0)).Untouchable(),
+            new SlideShow([.. Enumerable.Range(1, 3).Select(static i => StorePictures.Of($"pelliwag-{i}.webp"))]) { Clicked = () => Play("image") },
             new Row(24, new Column(new Text("Pelliwag", title).OnWorld(), new Text(O.SiblingWhy).OnWorld().Fits()).Grow(), playButton).Aligned(Align.End).Pin(start: 32, end: 32, bottom: 40),
             new Button(Leave, "close").Ghost().Pin(end: 18, top: 18)).Size(960, 540).Looks(Look.Panel).Clip().Pin());
     }

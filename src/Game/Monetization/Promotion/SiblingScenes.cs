@@ -19,8 +19,12 @@ static class SiblingScenes
             new("shepherd", CompanionStates.Run, .1f, -1.1f, 4.2f, 60), new("husky", CompanionStates.Run, .45f, .7f, 5.2f, 70), new("house cat", CompanionStates.Sit, .2f, 1.6f, 3.4f, 200)),
         ["2"] = static game => Stage(game, "WorldRegion3", new(297, 0, -19), new(330, 8, 0), 19,
             new("tuxedo cat", CompanionStates.Sit, .2f, -.8f, 2.6f, 170), new("shepherd", CompanionStates.Stand, .2f, .6f, 3.2f, 205)),
-        ["3"] = static game => Stage(game, "WorldRegion1", new(20, 0, 40), new(60, 4, 80), 10,
-            new("husky", CompanionStates.Bark, .3f, -.9f, 3.2f, 160), new("house cat", CompanionStates.Walk, .3f, .6f, 2.8f, 110), new("shepherd", CompanionStates.LieDown, .9f, 1.7f, 4, 215)),
+        ["3"] = static game =>
+        {
+            var town = Layout.Whole[0].Record.Towns[0]; // at its fountain
+            Stage(game, "WorldRegion1", new((float)town.X, 0, (float)town.Z - 9), new((float)town.X, 1.6f, (float)town.Z), 10,
+                new("husky", CompanionStates.Bark, .3f, -1, 2.9f, 160), new("house cat", CompanionStates.Walk, .3f, .1f, 2.5f, 110), new("shepherd", CompanionStates.Sit, .9f, 1.2f, 3, 205));
+        },
     };
 
     static void Stage(GameHost game, string region, Vector3 at, Vector3 to, float hour, params Actor[] actors)

@@ -1,6 +1,6 @@
 namespace Roadmirth.Game.Monetization;
 
-/// Pictures that grow a little while they are seen, and fade into each other.
+/// Pictures that grow a little while they are seen, and fade into each other. Dark below, for words that stand on them.
 sealed class SlideShow : Layer
 {
     const float slideSeconds = 3.2f, fadeSeconds = .6f, slideZoom = 1.06f;
@@ -11,12 +11,15 @@ sealed class SlideShow : Layer
     readonly Row dots = new Row(8).Packed(Align.Center);
 
     public int Now { get; private set; }
+    /// For the pointer: keys have a button.
+    public override bool TakesFocus => false;
 
     public SlideShow(params IReadOnlyList<Picture> pictures)
     {
         slides = [.. pictures.Select(static picture => new Slide(picture))];
         foreach (var _ in slides) dots.Add(new Layer().Size(9, 9));
         Add(shown);
+        Add(new Shade(new(0x121114, 0), new(0x121114, .8f)).Height(200).Pin(start: 0, end: 0, bottom: 0));
         Add(dots.Pin(bottom: 18));
         this.Clip();
     }

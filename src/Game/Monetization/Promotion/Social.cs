@@ -31,9 +31,8 @@ public static class Social
 
     public static void NoteAsked() => GameHost.State<State>().HasAsked = true;
 
-    public static void PromptRating()
+    public static async Routine PromptRating()
     {
-        WebPage.Open(STORE_URL);
-        MarkRated();
+        if (await WebPage.Open(STORE_URL)) MarkRated();
     }
 }

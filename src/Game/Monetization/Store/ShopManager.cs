@@ -63,7 +63,11 @@ public sealed class ShopManager : Screen
         Canvas!.Focus = First;
     }
 
-    void ShowCategory(StoreCategory category) => (moneyCategory.Visible, bundlesCategory.Visible) = (category == StoreCategory.Money, category == StoreCategory.Bundles);
+    void ShowCategory(StoreCategory category)
+    {
+        (moneyCategory.Visible, bundlesCategory.Visible) = (category == StoreCategory.Money, category == StoreCategory.Bundles);
+        if (Canvas is { Focus: ShopItemUI { Reachable: false } } canvas) canvas.Focus = Items.FirstOrDefault(static card => card.Reachable);
+    }
 
     public override bool Press(Key key) => tabs.Turn(key) || base.Press(key);
 

@@ -10,7 +10,7 @@ public static class StorePictures
 
     static readonly ConcurrentDictionary<string, Picture> known = [];
 
-    public static string FileOf(string name) => Content.File($"pictures/store/{name}.png");
+    public static string FileOf(string name) => Content.File($"pictures/store/{name}");
     public static Picture Of(string name) => known.GetOrAdd(name, static name => new(FileOf(name)));
 
     [Showcase("store-picture")]
