@@ -1,5 +1,6 @@
 using Roadmirth.Game.Drive;
 using Roadmirth.Game.Garage;
+using Roadmirth.Game.Monetization;
 using Roadmirth.Game.Shell;
 using Roadmirth.Game.Vehicle;
 using Roadmirth.Simulation;
@@ -31,10 +32,11 @@ public abstract class DriveTest : GameTest
         RunUntil(() => Game.Scenes.Active.Name == GameScenes.Menu && !IsLoading);
     }
 
-    /// By the menu's one large button, until the loading screen is gone.
+    /// By the menu's one large button, until the loading screen is gone. He doesn't watch the film before an evening's second drive.
     protected void Go()
     {
         Press(Scan.Enter);
+        if (AdMobManager.Instance is { IsFullScreenAdShowing: true }) Press(Scan.Escape);
         RunUntil(() => !IsLoading);
     }
 
