@@ -24,6 +24,10 @@ static class WeatherShowcases
         ["lamp cab"] = game => Drive(game, "clear", "WorldRegion1", 1137, 22, inCab: true),
     };
 
+    /// Without sun vehicles still stand on the road.
+    [Showcase("overcast")]
+    static void Overcast(GameHost game) => Drive(game, "overcast", "WorldRegion1", 560, 12);
+
     static void Drive(GameHost game, string sky, string region, double metres, float hour, bool inCab = false)
     {
         SkyControllerDataTemplate.Wish ??= Content.Get<SkyControllerDataTemplate>(sky);
