@@ -51,8 +51,9 @@ public static class DriveAssets
 
     public static void RegisterVehicles(GameHost game)
     {
-        foreach (var truck in Content.All<TruckData>().Keys) game.Assets.Register<string>(truck, _ => TruckTemplate.Prepare(truck), TruckTemplate.Build);
-        foreach (var owned in Garage.TruckCatalogue.All) game.Assets.Register<string>(owned.truckId, _ => TruckTemplate.Prepare(owned.vehicle), TruckTemplate.Build);
+        string face = TruckTemplate.Face;
+        foreach (var truck in Content.All<TruckData>().Keys) game.Assets.Register<string>(truck, _ => TruckTemplate.Prepare(truck, face), TruckTemplate.Build);
+        foreach (var owned in Garage.TruckCatalogue.All) game.Assets.Register<string>(owned.truckId, _ => TruckTemplate.Prepare(owned.vehicle, face), TruckTemplate.Build);
         foreach (var trailer in Content.All<TrailerData>().Keys) game.Assets.Register<string>(trailer, _ => TrailerTemplate.Prepare(trailer), TrailerTemplate.Build);
     }
 
@@ -60,10 +61,11 @@ public static class DriveAssets
     public static void Prepare(GameHost game, string region, string truck)
     {
         if (game.Of<Ahead>() is not { Use: not null } ahead || RegionRecord.Get(region) is not { } record || !game.Assets.Has(truck)) return;
+        string face = TruckTemplate.Face;
         LoadingManager.Later(game, () =>
         {
             Begin(ahead, record, isAside: true).Wait();
-            TruckTemplate.Prepare(Garage.TruckCatalogue.VehicleOf(truck));
+            TruckTemplate.Prepare(Garage.TruckCatalogue.VehicleOf(truck), face);
             game.Stage.TidyUp(); // once, and nothing moves in the menu
         });
     }

@@ -10,18 +10,18 @@ namespace Roadmirth.Game.Vehicle;
 /// Joins a truck's physics, its looks and everything that the game adds to them.
 public static class TruckTemplate
 {
-    /// What takes long: meshes. On any thread.
-    public static string Prepare(string id)
+    /// What takes long: meshes. On any thread: whose face is at the wheel is asked before, on the game's own.
+    public static string Prepare(string id, string face)
     {
         _ = Fleet.Get(id);
         _ = OwnTruck.Get(id);
         _ = Driver.Inside;
-        Sitters.Prepare(Face);
+        Sitters.Prepare(face);
         return id;
     }
 
     /// The player's own.
-    static string Face => Sitters.Known(PlayerDataManager.Instance?.GetPlayerAvatar() ?? "");
+    public static string Face => Sitters.Known(PlayerDataManager.Instance?.GetPlayerAvatar() ?? "");
 
     public static Thing Build(string id)
     {
