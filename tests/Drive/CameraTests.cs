@@ -114,6 +114,29 @@ public sealed class CameraTests : DriveTest
         }
     }
 
+    /// It shows what lies behind, over the truck: neither disappears, however near the trailer is.
+    [Fact]
+    public void Backing_up_to_a_trailer_one_sees_the_truck()
+    {
+        Drive();
+        var all = new List<Trailer>();
+        RunUntil(() => { all.Clear(); Game.All(all); return all.Count > 0; });
+        var trailer = all[0].Thing;
+        (Truck.Thing.WorldPosition, Truck.Thing.WorldRotation) = (trailer.WorldPosition + trailer.Forward * (14 - Truck.Hitch!.At.Z), trailer.WorldRotation);
+        Press(Scan.E, 2);
+        Press(Scan.Space);
+        Game.Input.Press(Scan.S);
+        Game.Run(2);
+        for (int i = 0; i < 400 && !Truck.Hitch.IsAttached; i++)
+        {
+            Game.Run(.05);
+            var eye = Chase.Camera.Thing;
+            var way = Truck.Thing.WorldPosition + Vector3.UnitY * 2 - eye.WorldPosition;
+            Assert.True(way.Length() > 6 && Vector3.Dot(Vector3.Normalize(way), eye.Forward) > .9f, $"{i}: {way.Length():0.0} m away");
+        }
+        Assert.True(Truck.Hitch.IsAttached);
+    }
+
     [Fact]
     public void A_key_sets_a_turned_view_straight()
     {

@@ -26,7 +26,7 @@ sealed class SceneryGatherer(Sheets sheets)
         if (!Matrix4x4.Invert(place, out var back)) return;
         (this.detail, this.props) = (detail, props);
         eye = Vector3.Transform(sight.Eye, back);
-        veil = sight.Watched is { } watched ? new(eye, Vector3.Transform(watched, back)) : null;
+        veil = sight.Watched is { } watched ? new(eye, Vector3.Transform(watched, back)) : sight.Room > 0 ? new(eye, eye, sight.Room) : null;
         // only a hall's own walls are seen where they leave no view of the land
         if ((scenery.IsHall ? sight.View : sight.Land) is not { } seen) return;
         frustum = new(place * seen);

@@ -8,6 +8,7 @@ sealed class Sight
     /// See Camera.
     public Vector3? Watched { get; set; }
     public Group<Thing>? Watches { get; set; }
+    public float Room { get; set; }
     public Matrix4x4 View { get; set { field = value; Frustum = new(value); Land = value; } }
     public Frustum Frustum { get; private set; }
     /// The part of the view in which there can be land; null when there is none.

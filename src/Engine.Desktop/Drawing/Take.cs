@@ -23,6 +23,7 @@ sealed class Take
         Sight.Eye = at - origin;
         (Sight.Sees, Sight.Until) = (camera.Sees, camera.ThingsUntil);
         (Sight.Watched, Sight.Watches) = (floor == null ? camera.Watched - origin : null, camera.Watches);
+        Sight.Room = camera.Room;
         var view = Space.View(Sight.Eye, ahead, up);
         if (isUpsideDown)
         {

@@ -1,20 +1,22 @@
 namespace Roadmirth.Engine.Desktop;
 
 /// What stands between an eye and the thing that it watches grows thin, so that no tree hides the truck from its driver.
-readonly struct Veil(Vector3 eye, Vector3 watched)
+/// Or, with a room of so many metres around the eye: what would grow into that.
+readonly struct Veil(Vector3 eye, Vector3 watched, float room = 0)
 {
     /// How much is left out of what stands far before the eye; what is close to it goes altogether. Metres within which it
     /// happens, there and close to the eye, and how near the watched thing it ends.
-    const float most = .8f, soft = 2.5f, softer = 7, spared = 5;
+    const float most = .8f, soft = 2.5f, softer = 7, spared = 5, edge = .4f;
 
     readonly float length = Vector3.Distance(eye with { Y = 0 }, watched with { Y = 0 });
 
     /// Nothing farther away than this can be in the way.
-    public float Reach => length;
+    public float Reach => room > 0 ? room : length;
 
     /// Which share of its pixels is missing, for something upright: its foot, its reach around that, its height.
     public float Over(Vector3 foot, float wide, float high)
     {
+        if (room > 0) return eye.Y > foot.Y + high ? 0 : Math.Clamp((wide + room - Vector2.Distance(new(foot.X, foot.Z), new(eye.X, eye.Z))) / edge, 0, 1);
         if (length < 1) return 0;
         var (way, there) = ((watched - eye) / length, foot - eye);
         float along = Math.Clamp(there.X * way.X + there.Z * way.Z, 0, length);

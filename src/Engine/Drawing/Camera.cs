@@ -16,6 +16,9 @@ public sealed partial class Camera : Component
     /// What is there. It and its parts stay as they are.
     public Group<Thing> Watches { get; } = new();
 
+    /// Metres around it that belong to a cabin: no tree reaches in there.
+    public float Room { get; set; }
+
     /// What it draws into instead of the window: a mirror, a monitor.
     public Picture? Into { get; set; }
     /// Then it draws in every nth frame only; mirrors with different turns never draw in the same one. 0: only when told to.

@@ -49,6 +49,13 @@ public sealed class PropGrid
                     for (int i = run.First; i < run.First + run.Count; i++) if (All[i].Position == at) All[i] = default;
     }
 
+    /// All of one kind look like another from now on.
+    public void Recast(Prop from, Prop to)
+    {
+        foreach (var cell in Cells)
+            for (int i = 0; i < cell.Runs.Length; i++) if (cell.Runs[i].Prop == from) cell.Runs[i] = cell.Runs[i] with { Prop = to };
+    }
+
     static (int X, int Z) Key(Vector3 at, float size) => ((int)MathF.Floor(at.X / size), (int)MathF.Floor(at.Z / size));
 
     IEnumerable<((int, int) At, PropCell Cell)> Sorted(IEnumerable<KeyValuePair<Prop, List<Placed>>> props, float size, Chunk? tile)

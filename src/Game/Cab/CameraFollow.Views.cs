@@ -27,6 +27,9 @@ public sealed partial class CameraFollow
     float transition = 1;
     (Vector3 Offset, Quaternion Turn) leaving;
     Func<Collider, bool>? isWall;
+    bool isCoupling;
+    /// Metres that it backs away further, so that truck and waiting trailer are both in the picture.
+    float apart;
 
     // ---- What it looks at ----
 
@@ -94,21 +97,33 @@ public sealed partial class CameraFollow
     {
         bool isTurned = mayTurn && Turn();
         bool back = mayTurn && IsLookingBack;
+        var waiting = WaitingTrailer(back);
+        isCoupling = waiting != null;
+        apart += ((waiting?.Length() ?? 0) * .6f - apart) * Approach.Share(settles, seconds);
         pivot = Vector3.Lerp(pivot, WantedPivot(back), Approach.Share(settles, seconds));
         lift += (Math.Max(Math.Max(Lift(back) - overTrailer * orbit.TrailerRoom, OverRoofs(back)), OverCab(back)) - lift) * Approach.Share(rises, seconds);
         // softly after the truck, at once after the player's hand
         haste += ((back || isTurned ? quick : 1) - haste) * Approach.Share(isTurned ? 30 : 3, seconds);
-        gaze.Follow(orbit.Way(Led.WorldRotation, back ? opposite : 0, lift), haste, seconds);
+        gaze.Follow(NotFromBelow(orbit.Way(Led.WorldRotation, back ? opposite : 0, lift)), haste, seconds);
         turn = gaze.Turn;
         orbit.Advance(isTrailerAttached, isReversing ? 180 : Behind, seconds);
 
         var backward = Vector3.Transform(-Vector3.UnitZ, turn);
-        float free = Free(Pivot, backward, orbit.Distance), wanted = Math.Min(free, FreeSoon(backward));
-        if (wanted < orbit.Distance) wanted *= spare;
+        float most = orbit.Distance + apart, free = Free(Pivot, backward, most), wanted = Math.Min(free, FreeSoon(backward, most));
+        if (wanted < most) wanted *= spare;
         room = Math.Min(free, Approach.Softly(room, wanted, ref roomSpeed, approaches, seconds));
         offset = Pivot - target.WorldPosition + backward * room;
         KeepOffRig();
         Place(target.WorldPosition + offset, turn);
+    }
+
+    /// On a short steep slope, up a railway's bank, the truck looks at the sky: the camera stays above it, unless the player
+    /// himself looks from below.
+    Vector3 NotFromBelow(Vector3 way)
+    {
+        const float least = 6;
+        float down = MathF.Tan(Math.Min(least, orbit.Pitch) * MathF.PI / 180) * new Vector2(way.X, way.Z).Length();
+        return way with { Y = Math.Min(way.Y, -down) };
     }
 
     /// Whatever pushes it close, it never looks out of the rig's inside: over the roof there is room.
@@ -130,11 +145,11 @@ public sealed partial class CameraFollow
     }
 
     /// Before a tunnel or a bridge the camera comes closer in good time; at its mouth it would have to jump.
-    float FreeSoon(Vector3 backward)
+    float FreeSoon(Vector3 backward, float distance)
     {
         const float soon = 1.1f, least = 3.5f, most = 18; // seconds, metres
         float speed = engineController.SignedSpeed, ahead = Math.Clamp(speed * soon, least, most);
-        return speed < 0 || Game.Physics.Ray(Pivot, target.Forward, ahead, out _, Layers.Ground) ? orbit.Distance : Free(Pivot + target.Forward * ahead, backward, orbit.Distance);
+        return speed < 0 || Game.Physics.Ray(Pivot, target.Forward, ahead, out _, Layers.Ground) ? distance : Free(Pivot + target.Forward * ahead, backward, distance);
     }
 
     /// With a wall close behind one looks from above: else the cab would hide the road.
@@ -201,8 +216,8 @@ public sealed partial class CameraFollow
         return best;
     }
 
-    /// The rig itself isn't.
-    bool IsWall(Collider collider) => collider.Body is not { } body ? !IsSlim(collider) : body != engineController.Body && body.Thing.Get<Kingpin>() is not { IsAttached: true };
+    /// The rig itself isn't, nor is the trailer that he backs up to.
+    bool IsWall(Collider collider) => collider.Body is not { } body ? !IsSlim(collider) : body != engineController.Body && !(body.Thing.Get<Kingpin>() is { } pin && (pin.IsAttached || isCoupling));
 
     /// Easing to a place must not lead through a wall.
     void KeepOut()
@@ -255,7 +270,7 @@ public sealed partial class CameraFollow
     (Vector3 At, Quaternion Turn) Goal()
     {
         if (Preset is { } preset) return preset.On(target);
-        var turned = Turns.Looking(orbit.Way(target.WorldRotation, 0, lift));
+        var turned = Turns.Looking(NotFromBelow(orbit.Way(target.WorldRotation, 0, lift)));
         return (Pivot - Vector3.Transform(Vector3.UnitZ, turned) * orbit.Distance, turned);
     }
 

@@ -60,6 +60,7 @@ public static class DriveShowcases
         FoundationObjects.AddTo(game);
         GivenTruck.Save();
         FirstMinutes.Skip();
+        PropertyDiscoveryManager.MarkPropertyGreetingShown(); // it would halt who drives by himself
         (world ?? (all => DriveAssets.Register(all)))(game);
         game.Add(JobTablesObject.New());
         game.Add(new Thing("Managers", new JobRuntimeHandler(), new JobSpawnPointDatabase(), new JobsManager(), new WorldDatabase(), new GameSessionManager()));

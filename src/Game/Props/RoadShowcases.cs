@@ -63,11 +63,13 @@ public static class RoadShowcases
         const string region = "WorldRegion4";
         const float before = 7; // metres
         var layout = Layout.Whole.First(one => one.Record.Id == region);
-        var entry = layout.Record.Controls.First(one => one.Id == "R4_Rockfall").EntryA!;
-        var (road, turn) = (layout.Roads["R4_CanyonRoad"], Turns.Of(0, (float)entry.Heading));
+        var entry = layout.Record.Controls.First(one => one.Id == "R4_Rockfall").EntryB!; // where the arrow board stands
+        var turn = Turns.Of(0, (float)entry.Heading);
         DriveShowcases.Begin(game, region, null, null, 17.6f, before: () => DriveShowcases.LeaveRig(layout, entry.At - Vector3.Transform(Vector3.UnitZ * before, turn), turn, "dump"));
         Wait(game);
-        game.Run(24); // his end was open first
+        var works = game.Find<NarrowRoadController>()!;
+        for (int i = 0; i < 3600 && !(works.state == NarrowRoadController.TrafficState.A_Open && works.timer > 8); i++) game.Frame(1 / 60d);
+        if (VehicleManager.Instance?.ActiveVehicle?.vc?.Thing is { } truck) Look(game, truck.ToWorld(new(3.4f, 3.2f, 0)), truck.ToWorld(new(4.2f, 1.6f, 36)), opening: 32);
     }
 
     /// As one drives by.
@@ -77,7 +79,9 @@ public static class RoadShowcases
         DriveShowcases.Roll(game, 560, "box", 10);
         if (VehicleManager.Instance?.ActiveVehicle?.vc?.Thing is not { } truck) return;
         var scenes = game.Find<WorldEventSpawner>()!.SelectedEvents;
-        for (int i = 0; i < 60 * 400 && !scenes.Any(scene => truck.ToLocal(scene.eventRoot!.WorldPosition) is { Z: > 16 and < 26, X: > 0 and < 12 }); i++) game.Frame(1 / 60d);
+        Thing? Beside() => scenes.Select(scene => scene.eventRoot!).FirstOrDefault(scene => truck.ToLocal(scene.WorldPosition) is { Z: > 8 and < 14, X: > 0 and < 14 });
+        for (int i = 0; i < 60 * 400 && Beside() == null; i++) game.Frame(1 / 60d);
+        if (Beside() is { } scene) Look(game, truck.ToWorld(new(5, 3, -7)), scene.WorldPosition + Vector3.UnitY);
     }
 
     static void Wait(GameHost game)
@@ -119,7 +123,9 @@ public static class RoadShowcases
         for (float t = 0; t < soon && goal is { Gone: false }; t += 1 / 60f) game.Frame(1 / 60d);
         pilot.Aside = 0;
         game.Run(.6);
-        var (from, what) = (truck.ToWorld(new(5, 1.8f, 17)), truck.ToWorld(new(0, 1, 2)));
-        game.Add(new Thing("Eye", new Camera { FieldOfView = 50, Rank = 1 }) { Position = from, Rotation = Turns.Looking(what - from) });
+        Look(game, truck.ToWorld(new(5, 1.8f, 17)), truck.ToWorld(new(0, 1, 2)));
     }
+
+    static void Look(GameHost game, Vector3 from, Vector3 at, float opening = 50) =>
+        game.Add(new Thing("Eye", new Camera { FieldOfView = opening, Rank = 1 }) { Position = from, Rotation = Turns.Looking(at - from) });
 }

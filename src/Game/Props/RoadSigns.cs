@@ -1,3 +1,4 @@
+using Roadmirth.Game.Shell;
 using Roadmirth.Simulation;
 using Roadmirth.World;
 
@@ -13,7 +14,7 @@ public sealed class RoadSigns(Breakable prop, Scenery scenery) : Destructible
     public static void AddTo(Thing region, IReadOnlyList<Breakable> breakables)
     {
         if (region.Get<Scenery>() is not { } scenery) return;
-        var all = new Thing("Breakable");
+        var all = new Thing("Breakable", new SignUnits(scenery));
         foreach (var one in breakables)
         {
             Vector3 low = one.Prop.Levels[0].Min * one.Scale, high = one.Prop.Levels[0].Max * one.Scale;
@@ -32,7 +33,8 @@ public sealed class RoadSigns(Breakable prop, Scenery scenery) : Destructible
 
     protected override void LookLike(DisableRigidbody debris)
     {
-        scenery.Grid.Remove(prop.Prop, prop.At);
-        debris.Show(prop.Fragments, prop.Scale);
+        var shown = prop with { Prop = LimitSigns.In(prop.Prop, UnitFormatter.UseMph) };
+        scenery.Grid.Remove(shown.Prop, shown.At);
+        debris.Show(shown.Fragments, shown.Scale);
     }
 }

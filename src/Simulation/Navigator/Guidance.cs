@@ -86,10 +86,11 @@ public sealed class Guidance(RoadNetwork roads)
         return true;
     }
 
-    /// On the road he goes on, unless turning round is much shorter. Beside it he is led to the lane that leads there.
+    /// On the road he goes on, unless turning round is much shorter. Beside it he is led to the lane that leads there; in a
+    /// yard that is the yard's own, whichever way he looks.
     bool FindStart(Vector2 truck, Vector2 forward, float height, out LanePlace start)
     {
-        bool isOnRoad = roads.Nearest(truck, Vector2.Zero, out start, height, wide);
+        bool isInYard = roads.IsInYard(truck), isOnRoad = !isInYard && roads.Nearest(truck, Vector2.Zero, out start, height, wide);
         if (!isOnRoad)
         {
             if (!roads.Nearest(truck, Vector2.Zero, out start, float.NaN, wilderness)) return false;
@@ -97,7 +98,9 @@ public sealed class Guidance(RoadNetwork roads)
             forward = Bearing.Forward(roads[start.Link].HeadingAt(start.Along));
             height = roads[start.Link].HeightAt(start.Along);
         }
-        float ahead = Way(truck, forward, height, route, out start), back = Way(truck, -forward, height, other, out var behind);
+        float ahead = Way(truck, forward, height, route, out start), back = float.MaxValue;
+        var behind = start;
+        if (!isInYard) back = Way(truck, -forward, height, other, out behind);
         if (back + (isOnRoad ? turning : 0) < ahead) (start, route, other) = (behind, other, route);
         return route.Count > 0;
     }

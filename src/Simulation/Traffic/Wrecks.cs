@@ -52,6 +52,15 @@ sealed class Wrecks(LaneGraph graph, RightOfWay rights, TrafficVehicle[] vehicle
         return float.MaxValue;
     }
 
+    /// Who stands beside a lane glides over into it: before a bridge there must be ground all the way.
+    static bool MissesBridge(Link link, float along, float right)
+    {
+        const float glides = 35, tail = 12, kerb = 1.6f, otherKerb = -5.2f; // metres; from the lane's middle
+        if (right is > otherKerb and < kerb) return false;
+        foreach (var (from, to) in link.Narrow) if (from < along + glides && to > along - tail) return true;
+        return false;
+    }
+
     /// Where its body has got to. True when its driver can go on from there: he has stood a moment, near a lane that leads his way.
     public bool Lies(TrafficVehicle car, Vector2 front, float height, float heading, float speed)
     {
@@ -64,6 +73,7 @@ sealed class Wrecks(LaneGraph graph, RightOfWay rights, TrafficVehicle[] vehicle
         bool fits = MathF.Abs(Bearing.Turn(link.HeadingAt(lane.Along), heading)) < mostTurn && Vector2.Distance(link.PointAt(lane.Along), front) < mostAside;
         float ahead = Vector2.Dot(front - link.PointAt(lane.Along), Bearing.Forward(link.HeadingAt(lane.Along))); // a lane's points lie metres apart
         (car.Link, car.Along) = (lane.Link, Math.Clamp(lane.Along + ahead, 0, link.Length));
-        return fits && link.Kind != LinkKind.Turn && (car.Shock > freesItself || !vehicles.Any(other => other.Active && other != car && other.Cab.Touches(car.Cab)));
+        fits &= link.Kind != LinkKind.Turn && !MissesBridge(link, car.Along, Vector2.Dot(front - link.PointAt(car.Along), Bearing.Right(link.HeadingAt(car.Along))));
+        return fits && (car.Shock > freesItself || !vehicles.Any(other => other.Active && other != car && other.Cab.Touches(car.Cab)));
     }
 }

@@ -57,7 +57,7 @@ sealed class SignPosts(Pieces pieces, Layout region, Mouth[] mouths)
     void Board(Road road, double s, int way, string words) =>
         Put(road, s, way, $"board {words} {road.Name}", (f, broken) => Signs.Town(f, words.ToUpperInvariant(), broken, road.Name.ToUpperInvariant()));
 
-    void Limit(Road road, double s, int way, double limit) => Put(road, s, way, $"limit {limit:0}", (f, broken) => Signs.Limit(f, (int)limit, broken));
+    void Limit(Road road, double s, int way, double limit) => Put(road, s, way, "limit", () => LimitSigns.Of((int)limit));
 
     /// Arrows outside of tight bends.
     void Bends(Road road)
@@ -78,10 +78,12 @@ sealed class SignPosts(Pieces pieces, Layout region, Mouth[] mouths)
     }
 
     /// At the right of those who drive that way, not on a bridge, in a tunnel or in somebody's gate.
-    void Put(Road road, double s, int way, string key, Action<Forge, bool> recipe)
+    void Put(Road road, double s, int way, string key, Action<Forge, bool> recipe) => Put(road, s, way, key, () => Statues.Sign(key, recipe));
+
+    void Put(Road road, double s, int way, string key, Func<Prop> sign)
     {
         var curve = region.Roads[road.Id];
-        if (key.Contains(' ') && !key.StartsWith("limit"))
+        if (key.Contains(' '))
         {
             if (!boards.TryGetValue((road, way), out var others)) boards[(road, way)] = others = [];
             while (others.Find(other => Math.Abs(other - s) < apart - .1) is > 0 and var near) s = near - way * apart; // rather earlier than too late
@@ -92,6 +94,6 @@ sealed class SignPosts(Pieces pieces, Layout region, Mouth[] mouths)
         var at = curve.At(s);
         bool town = region.PavementAt(road, s) != null;
         var foot = at.Beside(way * (region.WidthAt(road, s) / 2 + (town ? .7 : 2.0)), town ? .15 : -.25);
-        pieces.PutLoose(Statues.Sign(key, recipe), foot, at.Heading + (way > 0 ? 0 : 180));
+        pieces.PutLoose(sign(), foot, at.Heading + (way > 0 ? 0 : 180));
     }
 }

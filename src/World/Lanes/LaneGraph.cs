@@ -26,8 +26,9 @@ public sealed class LaneGraph
         return null;
     }
 
-    /// The nearest lane point that leads roughly in a direction. A zero direction takes any; so does an unknown height.
-    public bool Nearest(Vector2 place, Vector2 forward, out LanePlace found, bool trafficOnly = false, float height = float.NaN, float reach = 80)
+    /// The nearest lane point that leads roughly in a direction. A zero direction takes any; so does an unknown height. With a
+    /// yard's lane only that counts.
+    public bool Nearest(Vector2 place, Vector2 forward, out LanePlace found, bool trafficOnly = false, float height = float.NaN, float reach = 80, string? yard = null)
     {
         found = new(-1, 0);
         float best = reach * reach;
@@ -43,6 +44,7 @@ public sealed class LaneGraph
                     float distance = Vector2.DistanceSquared(link.Points[point], place);
                     // Who drives himself is on the neighbour's road there.
                     if (distance >= best || (trafficOnly ? !link.ForTraffic : link.Kind == LinkKind.Scenery)) continue;
+                    if (yard != null && (link.Kind != LinkKind.Yard || link.Road != yard)) continue;
                     if (forward != Vector2.Zero && Vector2.Dot(Bearing.Forward(link.Headings[point]), forward) < .5f) continue;
                     if (MathF.Abs(link.Heights[point] - height) > Storey) continue;
                     (best, found) = (distance, new(id, link.Along(point)));

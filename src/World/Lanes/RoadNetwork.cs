@@ -12,6 +12,8 @@ public sealed class RoadNetwork
     readonly int[] firsts, regions;
     readonly Link[] links;
     readonly int[][] ways;
+    /// With the lane that leads through each.
+    readonly (Area Area, string Lane)[][] yards;
 
     /// Of the whole world. Takes a moment at first: ask for it on another thread while something loads.
     public static RoadNetwork Whole => whole.Value;
@@ -20,6 +22,7 @@ public sealed class RoadNetwork
     {
         this.layouts = layouts;
         graphs = [.. layouts.AsParallel().AsOrdered().Select(layout => LaneGraphBuilder.Build(layout, withYards: true))];
+        yards = [.. layouts.Select(layout => layout.Places.Select(place => (new Area(place.Yard), layout.Record.Roads.First(road => road.Place == place.Id).Id)).ToArray())];
         shifts = [.. layouts.Select(layout => layout.Record.Placement.WorldPosition.At.Plan())];
         firsts = new int[graphs.Length];
         for (int i = 1; i < graphs.Length; i++) firsts[i] = firsts[i - 1] + graphs[i - 1].Links.Length;
@@ -70,6 +73,19 @@ public sealed class RoadNetwork
         }
     }
 
+    /// Within a yard's fence: from there one gets out by its own lane alone.
+    public bool IsInYard(Vector2 point)
+    {
+        for (int i = 0; i < yards.Length; i++) if (YardAt(i, point - shifts[i]) != null) return true;
+        return false;
+    }
+
+    string? YardAt(int region, Vector2 here)
+    {
+        foreach (var (area, lane) in yards[region]) if (area.Contains(here.X, here.Y)) return lane;
+        return null;
+    }
+
     /// The lane place nearest to a point. With a direction it is the lane that leads there.
     public bool Nearest(Vector2 point, Vector2 forward, out LanePlace place, float height = float.NaN, float reach = 80)
     {
@@ -78,7 +94,7 @@ public sealed class RoadNetwork
         for (int i = 0; i < graphs.Length; i++)
         {
             var here = point - shifts[i];
-            if (!graphs[i].Nearest(here, forward, out var found, false, height, reach)) continue;
+            if (!graphs[i].Nearest(here, forward, out var found, false, height, reach, YardAt(i, here))) continue;
             float away = Vector2.DistanceSquared(here, graphs[i].Links[found.Link].PointAt(found.Along));
             if (away < best) (best, place) = (away, new(firsts[i] + found.Link, found.Along));
         }

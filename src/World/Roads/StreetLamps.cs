@@ -12,7 +12,7 @@ sealed class StreetLamps
     readonly List<(Vector3 Foot, double Heading)> posts = [];
     readonly List<Puff> halos = [];
     readonly List<Vector3> lamps = [];
-    /// On posts beside roads and yards.
+    /// Those that light vehicles, too: on posts beside roads and yards, and under the roofs where one stops.
     public IReadOnlyList<Vector3> Posts => lamps;
 
     public StreetLamps(Layout region, Mouth[] mouths, LampField field)
@@ -113,14 +113,22 @@ sealed class StreetLamps
             bool isRoof = building.Id == "Canopy";
             if (!isRoof && building.Id != "Shop") continue;
             foreach (var corner in building.Area)
-                Light(Vector3.Lerp(corner.At with { Y = (float)place.Y }, over, isRoof ? .2f : -.15f) + Vector3.UnitY * (isRoof ? 5.3f : 3.4f), 16, 1, white, 1.0f);
+            {
+                var at = Vector3.Lerp(corner.At with { Y = (float)place.Y }, over, isRoof ? .2f : -.15f) + Vector3.UnitY * (isRoof ? 5.3f : 3.4f);
+                if (isRoof) lamps.Add(at);
+                Light(at, 16, 1, white, 1.0f);
+            }
         }
     }
 
     void Canopy(string road, double x, double z)
     {
         var at = region.Roads[road].At(region.Roads[road].Nearest(x, z).S);
-        foreach (int o in (ReadOnlySpan<int>)[-9, -3, 3, 9]) Light(at.Beside(o, 5.2), 17, 1, cool, 1.0f);
+        foreach (int o in (ReadOnlySpan<int>)[-9, -3, 3, 9])
+        {
+            lamps.Add(at.Beside(o, 5.2));
+            Light(lamps[^1], 17, 1, cool, 1.0f);
+        }
     }
 
     static Prop MakePost()

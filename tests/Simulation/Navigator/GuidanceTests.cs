@@ -40,6 +40,28 @@ public sealed class GuidanceTests(ITestOutputHelper output)
         Assert.DoesNotContain(names, name => name.Contains('_'));
     }
 
+    /// Beyond the fence another road is near: it isn't his way.
+    [Fact]
+    public void In_a_yard_the_distance_hangs_on_the_place_alone()
+    {
+        var region = RegionRecord.Get("WorldRegion1")!;
+        var yard = new Roadmirth.World.Area(region.Sites[0].Yard);
+        var goal = roads.PointAt(Yard("Area_Northfield_Market").Link, 30);
+        for (double x = yard.MinX + 60; x < yard.MaxX - 4; x += 4)
+        {
+            var at = region.Placement.WorldPosition.At.Plan() + new Vector2((float)x, (float)yard.MaxZ - 2);
+            var metres = new List<float>();
+            for (int turn = 0; turn < 360; turn += 45)
+            {
+                var guidance = new Guidance(roads);
+                Assert.True(guidance.Start(goal));
+                guidance.Update(at, Bearing.Forward(turn * MathF.PI / 180), (float)region.Sites[0].Y, .2f);
+                metres.Add(guidance.Metres);
+            }
+            Assert.True(metres[0] > 500 && metres.Max() - metres.Min() < 1, $"{x:0}: {string.Join(", ", metres.Select(m => $"{m:0}"))}");
+        }
+    }
+
     [Fact]
     public void It_leads_over_a_border_and_finds_a_new_way_after_a_wrong_turn()
     {

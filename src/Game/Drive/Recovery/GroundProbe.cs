@@ -11,7 +11,13 @@ static class GroundProbe
 
     public static bool Finds(Vector3 place, out Hit ground) =>
         GameHost.Current.Physics.Ray(place + new Vector3(0, above, 0), -Vector3.UnitY, deep, out ground, Layers.Ground)
-        && !(ground.Tag == Surfaces.Water && DepthAt(ground.Point) > drowns);
+        && !IsDeep(ground);
+
+    /// Whether a truck there has water up to its engine.
+    public static bool IsUnderWater(Vector3 place) =>
+        GameHost.Current.Physics.Ray(place + new Vector3(0, above, 0), -Vector3.UnitY, deep, out var ground, Layers.Ground) && IsDeep(ground);
+
+    static bool IsDeep(in Hit ground) => ground.Tag == Surfaces.Water && DepthAt(ground.Point) > drowns;
 
     /// Of lakes and the sea; rivers are shallow.
     static float DepthAt(Vector3 ground)

@@ -12,6 +12,7 @@ public sealed partial class VehicleRecoveryManager : Component
 
     readonly RecoveryWatch watch = new();
     float conditionCheckTimer;
+    bool isDrowned;
 
     public static VehicleRecoveryManager? Instance => GameHost.Single<VehicleRecoveryManager>();
 
@@ -51,9 +52,18 @@ public sealed partial class VehicleRecoveryManager : Component
         if (manualRecoveryRunning) return;
         bool isHeld = IsHeld || vehicle.Body.IsKinematic, hasGround = isHeld || GroundProbe.Finds(vehicle.Thing.WorldPosition, out _);
         watch.Look(passed, hasGround, vehicle.Flip.IsFlipped || IsTrailerLying(vehicle), IsStuck(vehicle), vehicle.Speed > stuckMaxVehicleSpeed);
+        isDrowned = !hasGround && GroundProbe.IsUnderWater(vehicle.Thing.WorldPosition);
+        if (isDrowned) vehicle.Powertrain?.Engine.Stop();
         VoidGuard.SetRigInVoid(IsFallenOutOfWorld);
         if (!isHeld && hasGround) Remember(vehicle);
         ShowRecoveryPopup(watch.Reason);
+    }
+
+    /// Nobody drives through a lake.
+    protected override void OnPhysics()
+    {
+        const float drag = 1.2f;
+        if (isDrowned && truck is { Body: { IsKinematic: false } body }) body.Velocity *= 1 - drag * Clock.PhysicsDelta;
     }
 
     /// Where it could go back to.

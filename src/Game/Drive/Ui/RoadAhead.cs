@@ -46,7 +46,7 @@ public sealed class LimitSign : Layer
         double now = GameHost.Current.Clock.RealNow;
         if (now - asked < every) return limit;
         (asked, limit) = (now, RoadNavigator.Instance?.Signs().Limit ?? 0);
-        if (UnitFormatter.UseMph) limit = (int)MathF.Round(UnitFormatter.ConvertSpeedFromKmh(limit) / 5) * 5;
+        if (UnitFormatter.UseMph) limit = LimitSigns.InMiles(limit);
         return limit;
     }
 }
