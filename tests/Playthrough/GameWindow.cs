@@ -104,7 +104,12 @@ sealed unsafe class GameWindow : IDisposable
         long start = Stopwatch.GetTimestamp();
         while (!holds() || IsLoading)
         {
-            Assert.True(Stopwatch.GetElapsedTime(start).TotalSeconds < 240, $"Waited in vain: {what}");
+            if (Stopwatch.GetElapsedTime(start).TotalSeconds > 240)
+            {
+                Frame(isDrawn: true);
+                shot.Save(Path.Combine(pictures, "trouble.png"));
+                Assert.Fail($"Waited in vain: {what}\n{string.Join('\n', Game.Log.Errors)}");
+            }
             Frame(isDrawn: IsLoading);
         }
     }
