@@ -43,6 +43,8 @@ public sealed partial class PavementArea : Generator, IMakesRoom, IPlacesPoints,
 
     // ---- All of it ----
 
+    public override bool LiesOnYards => true;
+
     [Command(Label = "Generate Pavement")]
     public void GeneratePavement() => Generate();
 

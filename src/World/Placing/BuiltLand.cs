@@ -32,6 +32,9 @@ sealed class BuiltLand(Layout region, Mouth[] mouths) : ILand
         return null;
     }
 
+    /// Only commands ask, and those wait for the finished land.
+    public bool IsNear(Vector3 at, float radius, string[] surfaces) => false;
+
     public float? Hill(double x, double z) => Ground?.Hill(x, z);
 
     public bool Find(Vector3 from, float length, string[] surfaces, Thing besides, out Vector3 point, out Vector3 normal)

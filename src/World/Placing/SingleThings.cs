@@ -11,10 +11,13 @@ public static class SingleThings
     internal static Prop Shape(string name, float chance) =>
         Plants.All.TryGetValue(name, out var plant) ? plant : Trees.Names.Contains(name) ? Trees.Get(name).Shapes is var shapes ? shapes[(int)(chance * shapes.Length) % shapes.Length] : null! : Statues.Get(name);
 
+    /// What stands at a place always looks the same.
+    internal static float Luck(Vector3 at) => Noise.Dice((int)(at.X * 10), (int)(at.Z * 10), 41);
+
     /// Trunks and large stones stop a truck.
     internal static void Put(Pieces pieces, string name, Vector3 at, double heading, float size)
     {
-        float chance = Noise.Dice((int)(at.X * 10), (int)(at.Z * 10), 41), light = .9f + .2f * Noise.Dice((int)(at.X * 10), (int)(at.Z * 10), 42);
+        float chance = Luck(at), light = .9f + .2f * Noise.Dice((int)(at.X * 10), (int)(at.Z * 10), 42);
         if (Trees.Names.Contains(name))
         {
             pieces.Put(Shape(name, chance), at, heading, size, new Vector3(light) * Trees.Autumn(name, chance));
@@ -34,9 +37,15 @@ public sealed class SingleThing(string template) : Component
 {
     public string Template => template;
 
+    /// One mesh shows it with others: it stops trucks, and isn't drawn by itself.
+    internal bool IsMerged { get; set; }
+    internal bool CanMerge => !RockPile.Names.Contains(template);
+    internal Prop Shape => SingleThings.Shape(template, SingleThings.Luck(Thing.WorldPosition));
+
     /// Rocks may lie as they like, and are cut into one mesh; all else stands upright.
     internal void Build(Pieces pieces, RockPile rocks)
     {
+        if (IsMerged) return;
         if (RockPile.Names.Contains(template)) { rocks.Add(template, Thing.World); return; }
         var ahead = Thing.Forward;
         SingleThings.Put(pieces, template, Thing.WorldPosition, MathF.Atan2(ahead.X, ahead.Z) * 180 / MathF.PI, Thing.Scale.Y);

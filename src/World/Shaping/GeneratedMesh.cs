@@ -44,6 +44,14 @@ public sealed class GeneratedMesh : Component
         Finish();
     }
 
+    /// For whoever moves corners afterwards.
+    public void Move(Vector3[] vertices)
+    {
+        Vertices = vertices;
+        RecalculateNormals();
+        Finish();
+    }
+
     void Finish()
     {
         Edition++;
@@ -51,7 +59,7 @@ public sealed class GeneratedMesh : Component
     }
 
     /// From the triangles, each corner as its faces look on average.
-    public Vector3[] RecalculateNormals()
+    void RecalculateNormals()
     {
         var normals = new Vector3[Vertices.Length];
         foreach (var (_, triangles) in Parts)
@@ -63,6 +71,6 @@ public sealed class GeneratedMesh : Component
                 normals[b] += normal;
                 normals[c] += normal;
             }
-        return Normals = [.. normals.Select(Turns.Unit)];
+        Normals = [.. normals.Select(Turns.Unit)];
     }
 }

@@ -24,6 +24,9 @@ public abstract class Generator : Component, IEdited
     /// What its objects hang on.
     protected virtual Thing GeneratedRoot => Thing;
 
+    /// What it builds slopes with the yard that it stands on.
+    public virtual bool LiesOnYards => false;
+
     public void RequestRegenerate() => regenerateRequested = true;
 
     /// All that it makes, anew.

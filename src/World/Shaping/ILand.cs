@@ -5,6 +5,8 @@ interface ILand
 {
     /// The first thing straight below a place that isn't part of `besides`. Surfaces: the names of those that count; none means all.
     bool Find(Vector3 from, float length, string[] surfaces, Thing besides, out Vector3 point, out Vector3 normal);
+    /// Whether anything of these surfaces is so near.
+    bool IsNear(Vector3 at, float radius, string[] surfaces);
     /// How high the hill is, as if nobody had cut into it. Nothing beyond the land, and while nobody knows.
     float? Hill(double x, double z);
     /// The yard there.

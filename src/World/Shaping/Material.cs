@@ -37,6 +37,8 @@ sealed record Material(uint Colour, uint Other, float Across = 1, float Up = 1, 
         ["rust"] = new(0x7A4A2C, 0, Grain: Grain.Stain),
         ["sand"] = new(0xD8AE7C, 0, Grain: Grain.Stain),
         ["crack"] = new(0x3A3835, 0, Grain: Grain.Crack),
+        // belts
+        ["belt"] = new(0xE3A32E, 0xE3A32E),
         // cliffs
         ["soil"] = new(0x7E9450, 0, Grain: Grain.Soil),
         ["granite rock"] = new(0x767882, 0xA4A4A2, Grain: Grain.Rock, Rock: new(2.3f, 1.9f, 1, .16f)),

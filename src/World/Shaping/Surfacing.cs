@@ -9,8 +9,7 @@ sealed class Surfacing(Pieces pieces, ILand land, GroundCover? cover)
     public void Add(GeneratedMesh mesh)
     {
         var place = mesh.Thing.World;
-        var area = mesh.Thing.Up<PavementArea>();
-        var paved = new Paved(land, area);
+        var paved = new Paved(land, mesh.Thing.Up<Generator>());
         Vector3[] corners = [.. mesh.Vertices.Select(corner => Vector3.Transform(corner, place))];
         var tiles = new Dictionary<(int, int), (MeshBuilder Fine, MeshBuilder Coarse)>();
         foreach (var (name, triangles) in mesh.Parts)
@@ -69,9 +68,9 @@ sealed class Surfacing(Pieces pieces, ILand land, GroundCover? cover)
 }
 
 /// The pavement below something: yards slope to their gates, and everything on them with them.
-readonly struct Paved(ILand land, PavementArea? area)
+readonly struct Paved(ILand land, Generator? owner)
 {
-    readonly YardLevel? yard = area == null ? null : land.YardAt(area.Thing.WorldPosition.X, area.Thing.WorldPosition.Z);
+    readonly YardLevel? yard = owner is { LiesOnYards: true } ? land.YardAt(owner.Thing.WorldPosition.X, owner.Thing.WorldPosition.Z) : null;
 
     public Vector3 Bend(Vector3 at) => yard == null ? at : at with { Y = at.Y + yard.At(at.X, at.Z) - yard.Level };
 
@@ -79,7 +78,7 @@ readonly struct Paved(ILand land, PavementArea? area)
     public Vector3 Colour(Vector3 at)
     {
         if (land.PaintAt(at.X, at.Z) is { } paint) return paint;
-        if (area == null) return Material.Get("").Tone(0, 0);
+        if (owner is not PavementArea area) return Material.Get("").Tone(0, 0);
         var on = area.Thing.ToLocal(at) / area.textureMetersPerTile;
         return Material.Get(area.pavementMaterial).Tone((int)MathF.Floor(on.X), (int)MathF.Floor(on.Z));
     }

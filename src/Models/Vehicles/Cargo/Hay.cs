@@ -40,7 +40,7 @@ public static class Hay
         foreach (int s in new[] { -1, 1 }) Bale(new(s * .63f, .61f, -5.2f + i * 1.28f), r.NextSingle() * 6);
         for (int i = 0; i < 8; i++)
         foreach (int s in new[] { -1, 1 }) Bale(new(s * .62f, 1.66f, -4.56f + i * 1.28f), r.NextSingle() * 6);
-        Timber.Straps(f, 1.28f, 2.27f, -3.9f, -1.3f, 1.3f, 3.85f);
+        Timber.Straps(f, 1.2f, 2.29f, -3.9f, -1.3f, 1.3f, 3.85f);
     }
 
     /// Whatever lies in heaps: its colour says what it is.

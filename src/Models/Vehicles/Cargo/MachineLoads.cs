@@ -72,6 +72,9 @@ public static class MachineLoads
             f.Rod(new(.14f, 3.15f, 1.4f), new(.14f, 3.10f, 2.45f), .07f, 10);
             f.Rod(new(.14f, 1.50f, .88f), new(.14f, 1.95f, 1.40f), .08f, 10);
         });
+        // held down over both ends of its tracks
+        foreach (float z in new[] { -1.25f, 1.25f })
+            f.Pair(() => Timber.Strap(f, new(.6f, -.02f, z), new(.74f, .84f, z), new(1.3f, .84f, z), new(1.42f, -.02f, z)));
     }
 
     public static void FarmTractor(Forge f)
@@ -97,6 +100,8 @@ public static class MachineLoads
             f.Box(new(.66f, 2.0f, -1.02f), new(.05f, 1.0f, .06f), .01f);
             f.With(Slot.Dark);
             f.Tread(new(.62f, .72f, .35f), new(.24f, .03f, .40f));
+            foreach (var (z, top) in new[] { (-.85f, 1.60f), (1.55f, 1.04f) }) // held down over its wheels
+                Timber.Strap(f, new(.46f, -.02f, z), new(.60f, top, z), new(1.05f, top, z), new(1.27f, -.02f, z));
         });
         f.With(Slot.Glass);
         f.Box(new(0, 1.98f, -.30f), new(1.28f, .98f, 1.42f));

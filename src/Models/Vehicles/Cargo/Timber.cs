@@ -30,7 +30,7 @@ public static class Timber
             }
             y += radius * .72f;
         }
-        Straps(f, 1.27f, y + .10f, -5, -1.6f, 1.7f, 4.6f);
+        Straps(f, 1.06f, y + .05f, -5, -1.6f, 1.7f, 4.6f);
     }
 
     /// Where belts hold them.
@@ -71,8 +71,8 @@ public static class Timber
             Tarps.Stack(f, 1.17f, 2.125f, 1.42f, -6.05f, -.65f, 0x5F8A6E);
             Tarps.Stack(f, 1.17f, 1.425f, .74f, .35f, 5.75f, 0x5F8A6E);
         });
-        Straps(f, 1.27f, 2.17f, PlankBelts[..3]);
-        Straps(f, 1.27f, 1.47f, PlankBelts[3..]);
+        Straps(f, 1.2f, 2.15f, PlankBelts[..3]);
+        Straps(f, 1.2f, 1.45f, PlankBelts[3..]);
     }
 
     public static void Pipes(Forge f)
@@ -98,23 +98,33 @@ public static class Timber
         f.Fixed(Slot.Load, 0x9A7347);
         for (int i = 0; i < 3; i++)
         foreach (float z in new[] { -4.4f, 0, 4.4f }) f.Box(new(0, .06f + i * .66f, z), new(2.3f, .09f, .12f));
-        Straps(f, 1.24f, 2.22f, -4.2f, -.2f, 4.2f);
+        Straps(f, 1.17f, 2.17f, -4.2f, -.2f, 4.2f);
     }
 
     /// Belts over a load, down to the deck.
     public static void Straps(Forge f, float half, float top, params float[] at)
     {
-        foreach (float z in at)
+        const float deck = 1.27f;
+        foreach (float z in at) Strap(f, new(-deck, -.08f, z), new(-half, top, z), new(half, top, z), new(deck, -.08f, z));
+    }
+
+    /// One belt from anchor to anchor over two edges of the load. Its ratchet sits on the right.
+    public static void Strap(Forge f, Vector3 left, Vector3 edgeLeft, Vector3 edgeRight, Vector3 right)
+    {
+        const float wide = .07f, thick = .012f;
+        var path = new StrapPath { CurveResolution = f.Fine ? 4 : 2, TopCurveResolution = f.Fine ? 8 : 2, Clearance = .015f, Sag = .01f, CornerOffset = .1f };
+        var points = path.GenerateManualStrapPoints(left, edgeLeft, edgeRight, right);
+        var side = StrapPath.SideOf(points) * (wide / 2);
+        f.Fixed(Slot.Load, 0xE3A32E);
+        f.Loft([.. points.Select((point, i) =>
         {
-            f.Fixed(Slot.Load, 0xE3A32E);
-            f.Extrude([new(z - .035f, top), new(z + .035f, top), new(z + .035f, top + .012f), new(z - .035f, top + .012f)],
-                -half + .12f, half - .12f);
-            f.Pair(() => f.Loft([[new(half - .12f, top, z - .035f), new(half - .12f, top, z + .035f),
-                new(half - .125f, top + .012f, z + .035f), new(half - .125f, top + .012f, z - .035f)],
-                [new(half, top - .16f, z - .035f), new(half, top - .16f, z + .035f), new(half + .012f, top - .15f, z + .035f),
-                new(half + .012f, top - .15f, z - .035f)],
-                [new(half + .01f, -.08f, z - .035f), new(half + .01f, -.08f, z + .035f), new(half + .022f, -.08f, z + .035f),
-                new(half + .022f, -.08f, z - .035f)]], false));
-        }
+            var up = Vector3.Normalize(Vector3.Cross(points[Math.Min(i + 1, points.Count - 1)] - points[Math.Max(i - 1, 0)], side)) * thick;
+            return (Vector3[])[point - side, point + side, point + side + up, point - side + up];
+        })], false);
+        if (!f.Fine) return;
+        f.Fixed(Slot.Load, 0x55585C);
+        var grip = Vector3.Lerp(edgeRight, right, .62f);
+        f.Box(grip + new Vector3(.03f, 0, 0), new(.05f, .17f, .1f), .01f);
+        f.Box(grip + new Vector3(.055f, -.11f, 0), new(.03f, .1f, .06f), .01f);
     }
 }
