@@ -42,7 +42,7 @@ public sealed unsafe class Inbox(Window window, GameHost game)
         float pixels = window.PixelsPerUnit;
         switch (e.Type)
         {
-            case SDL_EventType.SDL_EVENT_QUIT: IsOver = true; break;
+            case SDL_EventType.SDL_EVENT_QUIT: IsOver = game.Display.MayClose?.Invoke() != false; break;
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED: game.Minimised.Send(true); break;
             case SDL_EventType.SDL_EVENT_WINDOW_RESTORED: game.Minimised.Send(false); break;
             case SDL_EventType.SDL_EVENT_WINDOW_ENTER_FULLSCREEN: game.Display.IsFullScreen = true; break;

@@ -13,6 +13,7 @@ static class Program
         ./play --picture NAME FILE.png        take its picture: [--size 1280x720] [--after SECONDS] [--language NAME]
         ./play --listen NAME FILE.wav         write what it sounds like: [--seconds 10] [--after SECONDS]
         ./play --look REGION                  fly through a region
+        ./play --design region-1…region-4     shape its roadsides: forecourts, cliffs, plants; or try things out in any showcase
         ./play --benchmark [--region 1-4]     drive where most is going on, and print what it costs: [--cars 0-200] [--cab] [--foot]
                                               or stand before a worksite: --site R2_SeaWall
                                               or before a shut crossing in town: --train
@@ -35,6 +36,7 @@ static class Program
         else if (wishes.Values("picture", 2, 2) is [var name, var file]) return Showroom.Photograph(name, file, wishes);
         else if (wishes.Values("listen", 2, 2) is [var heard, var sound]) return Showroom.Record(heard, sound, wishes);
         else if (wishes.Values("showcase", 0, 1) is { } one) return Showroom.Open(one.FirstOrDefault(), wishes);
+        else if (wishes.Values("design", 1, 1) is [var scene]) return Showroom.Design(scene, wishes);
         else if (wishes.Values("look", 1, 1) is [var region]) return Showroom.Open($"region-{region}", wishes);
         else if (wishes.Has("benchmark")) return Benchmark.Run(wishes);
         else return Play.Run(wishes);

@@ -1,6 +1,7 @@
 using Roadmirth.Engine.Desktop;
 using Roadmirth.Game.Environment;
 using Roadmirth.Game.Props;
+using Roadmirth.Game.Tools;
 
 namespace Roadmirth.Launcher;
 
@@ -17,6 +18,15 @@ static class Showroom
         var fill = Find(name);
         using var window = new Window($"Roadmirth: {name}", 1280, 720);
         using var game = Fill(fill, wishes);
+        using var app = new App(window, game);
+        app.Run();
+        return 0;
+    }
+
+    public static int Design(string name, Switches wishes)
+    {
+        using var window = new Window($"Roadmirth: {name}", 1280, 720);
+        using var game = Fill(DesignShowcases.Region(name) is { } region ? game => DesignShowcases.Open(game, region) : Find(name) + DesignShowcases.Try, wishes);
         using var app = new App(window, game);
         app.Run();
         return 0;

@@ -3,8 +3,9 @@ using Roadmirth.Models.Creatures;
 
 namespace Roadmirth.World;
 
-/// What a region is built for: to be played in, only to be looked at, or only to be driven on, where nobody looks.
-public enum RegionUse { Whole, Seen, Driven }
+/// What a region is built for: to be played in, only to be looked at, only to be driven on, where nobody looks, or to be designed: seen
+/// and solid, but without what designers placed, which stands there by itself.
+public enum RegionUse { Whole, Seen, Driven, Designed }
 
 /// One region as it stands: what is seen, what is driven on, and where everything is. All positions are relative to its own
 /// middle. Building it takes seconds: do it away from the main thread.
@@ -27,6 +28,12 @@ public sealed class Region
     /// Not kept for a region that is played in.
     public GroundShape Ground => ground ?? throw new InvalidOperationException("The ground's shape was given up");
     GroundShape? ground;
+    /// Kept for a region that is designed.
+    readonly GroundCover? cover;
+    readonly RoofField? roofs;
+    /// For what a designer adds to it: lit and coloured as everything here.
+    internal Pieces MorePieces => new(all.Lamps, roofs!);
+    internal GroundCover Cover => cover!;
     /// Where side roads and yards open into others.
     public IReadOnlyList<Mouth> Mouths { get; }
     /// The id of a neon tube with a loose wire.
@@ -84,7 +91,7 @@ public sealed class Region
             pieces => Bridges.Build(pieces, Layout, ground),
             pieces => Tunnels.Build(pieces, Layout),
             pieces => YardSlab.Build(pieces, Layout, mouths, works.Forecourts),
-            pieces => works.Build(pieces, ground, cover),
+            pieces => { if (use != RegionUse.Designed) works.Build(pieces, ground, cover); },
             pieces => Quays.Build(pieces, Layout),
             pieces => YardMarks.Build(pieces, Layout, mouths),
             pieces => YardClutter.Build(pieces, Layout),
@@ -114,7 +121,7 @@ public sealed class Region
         ];
         all = Together(isSeen ? [.. driven, .. seen] : driven, lamps, new(roofs), use == RegionUse.Whole ? MeshFile.Open() : null);
         all.Roofs.AddRange(roofs);
-        if (use == RegionUse.Seen)
+        if (use is RegionUse.Seen or RegionUse.Designed)
         {
             foreach (var person in all.People) all.Put(person.Still(), person.At, person.Heading);
             foreach (var herd in all.Herds) herd.PutStill(all);
@@ -138,6 +145,7 @@ public sealed class Region
         actors = hiring?.Result ?? [];
         all.Driven.Clear();
         MeshBuilder.TidyUp();
+        if (use == RegionUse.Designed) (this.cover, this.roofs) = (cover, new(roofs));
         if (use != RegionUse.Whole) { this.ground = ground; return; }
         // from here on the drawing's copies and the grid will do
         foreach (var chunk in all.Chunks) foreach (var mesh in chunk.Levels) mesh?.Forget();

@@ -32,6 +32,9 @@ public sealed partial class ContentReader(string folder)
         return read != null;
     }
 
+    /// What a file would say, from memory. Throws a JsonException where it can't be read.
+    public static T Parse<T>(string text) where T : class => JsonSerializer.Deserialize<T>(text, strict) ?? throw new JsonException("nothing in it");
+
     /// One file. Null when there are errors, which then stand in the list.
     public T? Read<T>(string file, List<ContentError> errors) where T : class
     {

@@ -10,6 +10,8 @@ public sealed class Display
     public bool WaitsForScreen { get; set; }
     /// Fills another game, to be played in this one's window until it ends. This one stands still meanwhile.
     public Action<GameHost>? Detour { get; set; }
+    /// Asked when he closes the window. False keeps it open: there is something that he must know first.
+    public Func<bool>? MayClose { get; set; }
     /// Nobody needs the pointer now.
     public bool HidesPointer { get; set; }
 }

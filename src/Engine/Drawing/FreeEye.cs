@@ -57,6 +57,15 @@ public sealed class FreeEye : Component
         return min.X <= max.X ? (min, max) : null;
     }
 
+    /// Flies there, and looks at it from a little above.
+    public void LookAt(Vector3 point, float away = 18)
+    {
+        TakeOver();
+        var from = new Vector3(-MathF.Sin(yaw * MathF.PI / 180), .5f, -MathF.Cos(yaw * MathF.PI / 180)) * away;
+        Thing.WorldPosition = point + from;
+        Face(-from);
+    }
+
     void Face(Vector3 way)
     {
         yaw = MathF.Atan2(way.X, way.Z) * 180 / MathF.PI;

@@ -33,6 +33,13 @@ public sealed class Handle
     /// Of its value.
     public Type Type => property?.PropertyType ?? typeof(void);
 
+    /// What it may say, if that is one of a few words.
+    public string[] Options => Setting is { Of: not null } && Type == typeof(string) ? ["", .. Setting.Words.Order(StringComparer.Ordinal)] : Values.Options(Type);
+
+    /// The first word that names nothing that there is.
+    public string? Unknown(object? value) => Setting is not { Of: not null } ? null
+        : (value as string[] ?? [value as string ?? ""]).FirstOrDefault(word => word != "" && !Setting.Words.Contains(word));
+
     public object? Read(Component? target) => property!.GetValue(target);
 
     public void Write(Component? target, object? value)

@@ -34,7 +34,7 @@ sealed class HandleRow(Handle handle, Func<Component?> target, OnPanelAttribute?
     {
         Node row = handle.IsDone ? handle.Parameters.Count > arguments.Length ? DoWith() : ToPress(() => Commands.Do(handle, target(), arguments))
             : handle.Setting is not { } limits ? Read()
-            : Values.Options(handle.Type) is { Length: > 0 } options ? Choose(options)
+            : handle.Options is { Length: > 0 } options ? Choose(options)
             : double.IsFinite(limits.Most - limits.Least) ? Slide(limits.Least, limits.Most - limits.Least)
             : Write(limits);
         return row.Poll(() => IsUseful, static (part, now) => (part.Enabled, part.Alpha) = (now, now || part is Button ? 1 : .4f));
@@ -65,7 +65,7 @@ sealed class HandleRow(Handle handle, Func<Component?> target, OnPanelAttribute?
     Row Choose(string[] options)
     {
         var on = new Live<int>(Which());
-        Node part = handle.Type == typeof(bool) ? new Switch(on, "Off", "On").Small().Width(104) : new Choice(on, null, [.. options.Select(static option => (Words)option)]).Width(170);
+        Node part = handle.Type == typeof(bool) ? new Switch(on, "Off", "On").Small().Width(104) : new Choice(on, null, [.. options.Select(static option => (Words)(option == "" ? "none" : Markup.Literal(option)))]).Width(170);
         return new Row(10, Label, part.Follow(on, (_, now) => { if (now != Which()) Change(options[now]); })).Poll(Which, (_, now) => on.Now = now);
 
         int Which() => Math.Max(0, Array.FindIndex(options, option => option.Equals(Now, StringComparison.OrdinalIgnoreCase)));
@@ -81,7 +81,8 @@ sealed class HandleRow(Handle handle, Func<Component?> target, OnPanelAttribute?
 
     Row Write(SettingAttribute limits)
     {
-        var entry = new Entry("", 120, text => Change(text, limits)).Width(170);
+        bool isShort = handle.Type == typeof(int) || handle.Type == typeof(float) || handle.Type == typeof(Color);
+        var entry = new Entry("", 400, text => Change(text, limits)).Width(isShort ? 96 : 170);
         return new(10, Label, entry.Poll(() => Now, static (part, now) => part.Value = now));
     }
 
@@ -90,6 +91,7 @@ sealed class HandleRow(Handle handle, Func<Component?> target, OnPanelAttribute?
     {
         if (!IsThere) return;
         if (!Values.TryRead(handle.Type, text, out var value)) { GameHost.Current.Log.Warn($"{label} takes {Values.Kind(handle.Type)}, not '{text}'."); return; }
+        if (handle.Unknown(value) is { } word) { GameHost.Current.Log.Warn($"{label} can't be '{word}'. There are {string.Join(", ", handle.Setting!.Words.Order(StringComparer.Ordinal))}."); return; }
         if (limits != null && value is int or float) value = Convert.ChangeType(Math.Clamp(Convert.ToDouble(value), limits.Least, limits.Most), handle.Type);
         Commands.Try(handle, target(), () => handle.Write(target(), value));
     }

@@ -1,7 +1,7 @@
 namespace Roadmirth.World;
 
 /// Something that a cliff may be dressed with, how often, and how it may lie.
-[Template("Something to choose from", Below = typeof(CliffModuleSet))]
+[Template("Something to choose from", Below = typeof(RoadsideCliffChoice))]
 public sealed class RoadsideCliffTemplateEntry : Component
 {
     [Setting(Of = typeof(SingleThings))] public string template { get; set; } = "";
@@ -50,9 +50,12 @@ public sealed class RoadsideCliffTemplateEntry : Component
     }
 }
 
-/// The rocks that stand out of a cliff's face: its entries lie below it.
+/// Something whose entries lie below it.
+public abstract class RoadsideCliffChoice : Component;
+
+/// The rocks that stand out of a cliff's face.
 [Template("Rocks for a cliff's face")]
-public sealed class CliffModuleSet : Component
+public sealed class CliffModuleSet : RoadsideCliffChoice
 {
     public List<RoadsideCliffTemplateEntry> Modules => Thing.All<RoadsideCliffTemplateEntry>();
     public bool TryPick(SeededDice dice, out RoadsideCliffTemplateEntry? entry) => RoadsideCliffTemplateEntry.TryPickWeighted(Modules, dice, out entry);
@@ -60,7 +63,7 @@ public sealed class CliffModuleSet : Component
 
 /// What lies at a cliff's foot, and how much of it.
 [Template("Stones and plants for a cliff's foot")]
-public sealed class RoadsideCliffScatterProfile : Component
+public sealed class RoadsideCliffScatterProfile : RoadsideCliffChoice
 {
     [Setting(0)] public int detailCountPerTenMeters { get; set; } = 4;
     [Setting] public Vector2 normalizedWidthRange { get; set; } = new(.15f, .95f);

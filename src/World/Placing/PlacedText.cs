@@ -13,6 +13,8 @@ public static class PlacedText
         return text.ToString();
     }
 
+    public static Thing Copy(Thing thing, string name) => ContentReader.Parse<PlacedThing>(Of(thing)).Grow(name, []);
+
     /// Of all things in a file, by their ids.
     public static string File(IEnumerable<KeyValuePair<string, string>> things) =>
         "{\n" + string.Join(",\n", things.OrderBy(one => one.Key, StringComparer.Ordinal).Select(one => $"  {Quoted(one.Key)}: {one.Value}")) + "\n}\n";

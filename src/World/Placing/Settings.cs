@@ -8,6 +8,8 @@ namespace Roadmirth.World;
 /// The settings of a component, as placement files keep them: by name, and only those that differ from a new one's.
 static class Settings
 {
+    /// Part of what is said of a word that can simply be replaced by another.
+    public const string NamesNothing = "is nothing that";
     /// Each with what a new component has.
     static readonly ConcurrentDictionary<Type, (PropertyInfo Property, SettingAttribute Limits, object? Usual)[]> known = [];
     static readonly ConcurrentDictionary<Type, Func<Component, int>> hashes = [];
@@ -65,10 +67,10 @@ static class Settings
 
     // ---- In files ----
 
-    /// Those that differ, as JSON.
+    /// Those that differ, as JSON, in the order of their names.
     public static IEnumerable<(string Name, string Value)> Changed(Component component)
     {
-        foreach (var (property, _, usual) in Of(component.GetType()))
+        foreach (var (property, _, usual) in Of(component.GetType()).OrderBy(static one => one.Property.Name, StringComparer.Ordinal))
             if (ContentReader.Write(property.GetValue(component), property.PropertyType) is var now && now != ContentReader.Write(usual, property.PropertyType)) yield return (property.Name, now);
     }
 
@@ -76,16 +78,12 @@ static class Settings
     public static IEnumerable<string> Set(Component component, IReadOnlyDictionary<string, JsonElement> settings)
     {
         foreach (var (name, value) in settings)
-            if (Of(component.GetType()).FirstOrDefault(one => one.Property.Name == name) is not { Property: { } property, Limits: { } limits }) yield return $"'{name}' is no setting of {component.GetType().Name}";
+            if (Of(component.GetType()).FirstOrDefault(one => one.Property.Name == name) is not { Property: { } property }) yield return $"'{name}' is no setting of {component.GetType().Name}";
             else if (ContentReader.TryValue(value, property.PropertyType, out var read, out var reason))
             {
                 property.SetValue(component, read);
-                if (Unknown(read, limits) is { } word) yield return $"'{word}' is nothing that '{name}' can name";
+                if (Handles.Of(component.GetType()).First(handle => handle.Property == property).Unknown(read) is { } word) yield return $"'{word}' {NamesNothing} '{name}' knows";
             }
             else yield return $"'{name}': {reason}";
     }
-
-    /// The first word that names nothing.
-    static string? Unknown(object? value, SettingAttribute limits) => limits.Of == null ? null
-        : (value as string[] ?? [value as string ?? ""]).FirstOrDefault(word => word != "" && !limits.Words.Contains(word));
 }

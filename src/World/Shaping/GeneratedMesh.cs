@@ -73,4 +73,21 @@ public sealed class GeneratedMesh : Component
             }
         Normals = [.. normals.Select(Turns.Unit)];
     }
+
+    /// How far away a line of sight meets it.
+    public float? Meets(Vector3 from, Vector3 way)
+    {
+        Vector3 at = Thing.ToLocal(from), ahead = Thing.ToLocal(from + way) - at;
+        float? nearest = null;
+        foreach (var (_, triangles) in Parts)
+            for (int i = 0; i < triangles.Length; i += 3)
+            {
+                Vector3 a = Vertices[triangles[i]], ab = Vertices[triangles[i + 1]] - a, ac = Vertices[triangles[i + 2]] - a, across = Vector3.Cross(ahead, ac);
+                float size = Vector3.Dot(ab, across);
+                if (MathF.Abs(size) < 1e-9f) continue;
+                float u = Vector3.Dot(at - a, across) / size, v = Vector3.Dot(ahead, Vector3.Cross(at - a, ab)) / size, away = Vector3.Dot(ac, Vector3.Cross(at - a, ab)) / size;
+                if (u >= 0 && v >= 0 && u + v <= 1 && away > 0 && !(away > nearest)) nearest = away;
+            }
+        return nearest;
+    }
 }
