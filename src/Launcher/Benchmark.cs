@@ -37,7 +37,7 @@ sealed class Benchmark : IDisposable
 
     public static int Run(Switches wishes)
     {
-        int region = (int)(wishes.Number("region", 1, 4) ?? 1);
+        int region = wishes.Text("at") is { } place ? RoadsideShowcases.RegionOf(place) ?? throw new SwitchException($"Nothing called '{place}' was placed at a roadside.") : (int)(wishes.Number("region", 1, 4) ?? 1);
         float hour = wishes.Number("hour", 0, 24) ?? 10;
         Task.Run(() => Content.Check(typeof(Benchmark).Assembly)); // as the game does
         using var run = new Benchmark(wishes.Has("preset") ? wishes.Picture.Preset : null, hour);
@@ -62,14 +62,15 @@ sealed class Benchmark : IDisposable
     {
         var site = wishes.Text("site");
         var crossing = wishes.Has("train") ? layout.Record.Rails.Crossings.OrderByDescending(one => layout.PavementAt(layout.RoadRecords[one.Road], one.At) != null).First() : null;
-        if (site != null) WorksiteShowcases.LeaveTruck(site);
+        if (wishes.Text("at") is { } roadside) RoadsideShowcases.LeaveAt(layout, roadside);
+        else if (site != null) WorksiteShowcases.LeaveTruck(site);
         else if (crossing != null) RoadShowcases.WaitAt(layout, crossing);
         else DriveShowcases.LeaveRig(layout, RoadPilot.Busiest(layout) - 60, "box");
         GameSettingsService.Save(GameSettingsService.Load() with { trafficIntensity = 1 });
         game.Input.Press(Scan.Enter);
         Print("menu_to_drive_s", Until(GameScenes.Game));
         if (crossing != null) RoadShowcases.CallTrain(game, crossing);
-        else if (site == null) DriveShowcases.Drive(game, layout, hour);
+        else if (site == null && !wishes.Has("at")) DriveShowcases.Drive(game, layout, hour);
         if (wishes.Number("cars", 0, 200) is { } many) TrafficTestBootstrap.Crowd(TrafficSimulation.Instance!, (int)many);
         if (wishes.Has("foot")) Walk(layout);
         if (wishes.Has("cab")) VehicleManager.Instance!.ActiveVehicle!.ve!.ShowCabinCamera();

@@ -17,6 +17,7 @@ static class Program
         ./play --benchmark [--region 1-4]     drive where most is going on, and print what it costs: [--cars 0-200] [--cab] [--foot]
                                               or stand before a worksite: --site R2_SeaWall
                                               or before a shut crossing in town: --train
+                                              or beside what designers placed: --at BayFuel
 
         With each of them: [--hour 0-24] [--sky storm|showers|thick-fog|…] [--preset low|medium|high]
         """;

@@ -50,6 +50,22 @@ if (args is ["--survey", .. var wishes])
     }
     return wrong == 0 ? 0 : 1;
 }
+if (args is ["--fuel", .. var rig])
+{
+    foreach (var record in RegionRecord.All.Where(record => rig is not [var id, ..] || record.Id.EndsWith(id, StringComparison.Ordinal)))
+    {
+        using var track = new Track(cells: 0);
+        var region = new Region(record, RegionUse.Driven);
+        track.Game.Add(region.NewThing());
+        foreach (string fault in Fuelling.Drive(track, region, rig is [_, var trailer, ..] ? trailer : "lowbed"))
+        {
+            Console.WriteLine(fault);
+            wrong++;
+        }
+        Console.WriteLine($"{record.Name}: fuelled");
+    }
+    return wrong == 0 ? 0 : 1;
+}
 if (args is ["--hairpins"])
 {
     foreach (var record in RegionRecord.All)

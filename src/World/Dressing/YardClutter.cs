@@ -111,10 +111,12 @@ static class YardClutter
                 if (region.Roads[place.Road].Nearest((a.X + b.X) / 2, (a.Z + b.Z) / 2).Distance < 17) continue;
                 float length = Vector3.Distance(a, b);
                 double heading = Math.Atan2(b.X - a.X, b.Z - a.Z) * 180 / Math.PI;
+                var inwards = Vector3.Normalize(new Vector3(b.Z - a.Z, 0, a.X - b.X));
+                if (Vector3.Dot(inwards, middle - a) < 0) inwards = -inwards;
                 for (float s = 3; s < length - 3; s += place.Type == "" ? 9 : 4.6f)
                 {
                     var p = Vector3.Lerp(a, b, s / length);
-                    p += Vector3.Normalize(middle - p) * 2.4f;
+                    p += inwards * 2.4f; // clear of the wall or fence
                     int roll = dice.Next(12), turn = dice.Next(-4, 5);
                     if (place.Type != "" && roll > 6 && s > 6 && s < length - 8 && !IsTaken(region, place, p + Vector3.Normalize(b - a) * 3, 3) && !IsTaken(region, place, p - Vector3.Normalize(b - a) * 3, 3))
                     {

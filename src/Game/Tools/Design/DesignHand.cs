@@ -8,7 +8,7 @@ sealed class DesignHand(DesignMode mode) : Component
     /// Pixels, of a window 720 high.
     const float still = 5, near = 16, farthest = 3000;
     readonly List<Hit> hits = [];
-    Thing? held;
+    Thing? Held { get => field.IfAlive; set; }
     Vector2 from;
     Vector3 grip;
     bool isDragged;
@@ -24,7 +24,7 @@ sealed class DesignHand(DesignMode mode) : Component
             if (finger.Phase == Phase.Began) Take(finger.At);
             isDragged |= Vector2.Distance(finger.At, from) > still * Scale;
             if (finger.Phase == Phase.Ended) LetGo(finger.At);
-            else if (isDragged && held is { Gone: false } thing && Ground(finger.At, thing) is { } ground) thing.WorldPosition = ground + grip;
+            else if (isDragged && Held is { } thing && Ground(finger.At, thing) is { } ground) thing.WorldPosition = ground + grip;
         }
     }
 
@@ -32,8 +32,8 @@ sealed class DesignHand(DesignMode mode) : Component
     {
         (from, isDragged) = (at, false);
         // what is chosen can be held, and so can its points
-        held = Find(at) is { } found && (found == mode.Chosen || Templates.IsPoint(found) && mode.Chosen is { } chosen && (found.Parent == chosen || found.Parent == chosen.Parent)) ? found : null;
-        if (held is not { } thing) return;
+        Held = Find(at) is { } found && (found == mode.Chosen || Templates.IsPoint(found) && mode.Chosen is { } chosen && (found.Parent == chosen || found.Parent == chosen.Parent)) ? found : null;
+        if (Held is not { } thing) return;
         grip = Ground(at, thing) is { } ground ? new(0, thing.WorldPosition.Y - ground.Y, 0) : default;
         if (Eye is { } eye) eye.Enabled = false;
     }
@@ -42,9 +42,9 @@ sealed class DesignHand(DesignMode mode) : Component
     {
         if (Eye is { } eye) eye.Enabled = true;
         if (!isDragged)
-            if (mode.SetsPoints != null && held == null) { if (Ground(at, mode.Chosen!) is { } ground) mode.AddPoint(ground); }
-            else if (mode.SetsPoints == null) mode.Choose(held ?? Find(at));
-        held = null;
+            if (mode.SetsPoints != null && Held == null) { if (Ground(at, mode.Chosen!) is { } ground) mode.AddPoint(ground); }
+            else if (mode.SetsPoints == null) mode.Choose(Held ?? Find(at));
+        Held = null;
     }
 
     /// Where he points: on the surfaces that its owner allows, else as high as that lies.
