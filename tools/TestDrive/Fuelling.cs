@@ -77,7 +77,7 @@ public static class Fuelling
     /// Notes the first wheel that comes onto a kerb: they stand outside all that is paved, and around islands.
     sealed class KerbFeeler : Component
     {
-        const float beyond = .05f, wide = .3f;
+        const float nearRim = -.3f, wide = .3f, aside = .6f, step = .08f;
         readonly Rig rig;
         readonly GroundShape ground;
         readonly Area[] islands;
@@ -97,9 +97,18 @@ public static class Fuelling
                 foreach (var wheel in vehicle.Wheels)
                 {
                     var at = vehicle.Thing.ToWorld(new(wheel.Side * wheel.Axle.HalfTrack, 0, wheel.Axle.Z));
-                    if (wheel.Radius > .1f && wheel.IsGrounded && (ground.FromPavement(at.X, at.Z) > beyond || Array.Exists(islands, island => island.Within(at.X, at.Z, wide))))
+                    if (wheel.Radius > .1f && wheel.IsGrounded && (ground.FromPavement(at.X, at.Z) > nearRim && IsRidge(at) || Array.Exists(islands, island => island.Within(at.X, at.Z, wide))))
                         Fault ??= $"{(wheel.Side < 0 ? "left" : "right")} wheel of {vehicle.Thing.Name} on a kerb at {at.X:0}, {at.Z:0}";
                 }
         }
+
+        /// Higher than what lies on both sides of it.
+        bool IsRidge(Vector3 at)
+        {
+            float top = Height(at) - step;
+            return top > Height(at + new Vector3(aside, 0, 0)) && top > Height(at - new Vector3(aside, 0, 0)) || top > Height(at + new Vector3(0, 0, aside)) && top > Height(at - new Vector3(0, 0, aside));
+        }
+
+        float Height(Vector3 at) => Game.Physics.Ray(at + Vector3.UnitY, -Vector3.UnitY, 4, out var hit, Layers.Ground) ? hit.Point.Y : at.Y;
     }
 }

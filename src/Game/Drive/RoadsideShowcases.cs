@@ -11,7 +11,7 @@ public static class RoadsideShowcases
     static void Forecourt(GameHost game)
     {
         if (StopShowcases.Halt(game, "R2_PumpBay", 22) is not { } truck) return;
-        Look(game, truck.Thing.WorldPosition + Vector3.Transform(new(9.5f, 1.9f, -13), truck.Thing.WorldRotation), truck.Thing.WorldPosition + Vector3.Transform(new(-3, 1.4f, 6), truck.Thing.WorldRotation));
+        Look(game, truck.Thing.WorldPosition + Vector3.Transform(new(-7.6f, 1.9f, 9.5f), truck.Thing.WorldRotation), truck.Thing.WorldPosition + Vector3.Transform(new(-1, 1.1f, 0), truck.Thing.WorldRotation));
     }
 
     /// Where Ridge Road was blasted through the rock, from the driver's seat.

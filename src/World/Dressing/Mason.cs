@@ -13,6 +13,7 @@ sealed class Mason
     public Mason(MeshBuilder near, MeshBuilder far, Building building, Vector3 yard)
     {
         (Near, Far, High) = (near, far, (float)building.Height);
+        if (building.Area[0].Y != 0) yard.Y = (float)building.Area[0].Y; // it stands beside the yard, where the gate slopes
         Vector3 P(int i) => building.Area[i].At with { Y = yard.Y };
         Vector3 u = Vector3.Normalize(P(1) - P(0)), v = Vector3.Normalize(P(3) - P(0)), middle = (P(0) + P(2)) / 2;
         float w = Vector3.Distance(P(0), P(1)), d = Vector3.Distance(P(0), P(3));

@@ -68,17 +68,24 @@ public sealed class DesignedLand(Workbench bench) : Component, ILand
 
     // ---- What generators ask ----
 
+    /// Also on what others have built: plants grow above a cliff.
     bool ILand.Find(Vector3 from, float length, string[] surfaces, Thing besides, out Vector3 point, out Vector3 normal)
     {
+        (point, normal) = (from, Vector3.UnitY);
+        float nearest = length;
+        if (surfaces.Length == 0 || surfaces.Contains(Surfaces.Terrain.Name))
+            foreach (var mesh in bench.Thing.All<GeneratedMesh>(hiddenToo: false))
+                if (mesh.Lies == Ground.Soil && !besides.Holds(mesh.Thing) && mesh.Meets(from, -Vector3.UnitY) is { } away && away < nearest) nearest = away;
+        bool isFound = nearest < length;
+        if (isFound) point = from - Vector3.UnitY * nearest;
         Game.Physics.Ray(from, -Vector3.UnitY, length, hits, Layers.Ground);
         foreach (var hit in hits)
             if ((surfaces.Length == 0 || surfaces.Contains(hit.Tag.Name)) && !besides.Holds(hit.Thing))
             {
-                (point, normal) = (hit.Point, hit.Normal);
+                if (hit.Distance < nearest) (point, normal) = (hit.Point, hit.Normal);
                 return true;
             }
-        (point, normal) = (from, Vector3.UnitY);
-        return false;
+        return isFound;
     }
 
     bool ILand.IsNear(Vector3 at, float radius, string[] surfaces)

@@ -77,7 +77,9 @@ public sealed class GeneratedMesh : Component
     /// How far away a line of sight meets it.
     public float? Meets(Vector3 from, Vector3 way)
     {
-        Vector3 at = Thing.ToLocal(from), ahead = Thing.ToLocal(from + way) - at;
+        Vector3 at = Thing.ToLocal(from), ahead = Thing.ToLocal(from + way) - at, one = (Bounds.Min - new Vector3(.01f) - at) / ahead, other = (Bounds.Max + new Vector3(.01f) - at) / ahead;
+        Vector3 into = Vector3.Min(one, other), outOf = Vector3.Max(one, other);
+        if (Math.Max(into.X, Math.Max(into.Y, into.Z)) > Math.Min(outOf.X, Math.Min(outOf.Y, outOf.Z))) return null;
         float? nearest = null;
         foreach (var (_, triangles) in Parts)
             for (int i = 0; i < triangles.Length; i += 3)

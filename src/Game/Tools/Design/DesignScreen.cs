@@ -69,7 +69,12 @@ sealed class DesignScreen : Screen
         string wish = search.Value;
         IEnumerable<Thing> all = shelf != null ? Listed(shelf) : mode.Game.Scenes.Active.Roots.ToArray();
         if (wish != "") all = (mode.Bench?.Thing is { } bench ? bench.All<Component>() : mode.Game.Scenes.Active.Roots.ToArray().SelectMany(static root => root.All<Component>())).Select(static component => component.Thing).Distinct().Where(thing => thing.Name.Contains(wish, StringComparison.OrdinalIgnoreCase));
-        foreach (var thing in all.Take(300)) things.Add(Line(thing.Name, () => mode.Choose(thing), thing == mode.Chosen ? Look.Road : null));
+        var counts = new Dictionary<string, int>();
+        foreach (var thing in all.Take(300))
+        {
+            int number = counts[thing.Name] = counts.GetValueOrDefault(thing.Name) + 1;
+            things.Add(Line(number == 1 && shelf == mode.Bench?.Thing ? thing.Name : $"{thing.Name} {number}", () => mode.Choose(thing), thing == mode.Chosen ? Look.Road : null));
+        }
         if (shelf == mode.Bench?.Thing && mode.Bench != null)
             foreach (var (id, fault) in mode.Bench.Faults) things.Add(Line(id, () => mode.Say($"{id}: {fault}. Mend it in the file, or press Remove."), Look.Bad, new Button(() => mode.Bench.Remove(id), "trash").Small().Ghost()));
     }
