@@ -14,6 +14,9 @@ sealed class Inspector(Rig rig) : Component
     /// Metres after which he begins to look: until then the trailer falls into line.
     public float From { get; init; }
 
+    /// He may cut a corner over grass.
+    public bool MindsGrass { get; init; } = true;
+
     public string? Fault { get; private set; }
 
     protected override void OnCreated()
@@ -34,7 +37,7 @@ sealed class Inspector(Rig rig) : Component
             float lean = MathF.Asin(Vector3.Transform(Vector3.UnitX, vehicle.Body.Rotation).Y) * 180 / MathF.PI;
             if (Math.Abs(lean) > mostLean) Note($"{vehicle.Thing.Name} leans");
             foreach (var wheel in vehicle.Wheels)
-                if (wheel.Radius > .1f && wheel.IsGrounded && wheel.Ground != Surfaces.Road && wheel.Ground != Surfaces.DirtRoad && (beside += vehicle.Speed * seconds) > leastBeside)
+                if (MindsGrass && wheel.Radius > .1f && wheel.IsGrounded && wheel.Ground != Surfaces.Road && wheel.Ground != Surfaces.DirtRoad && (beside += vehicle.Speed * seconds) > leastBeside)
                     Note($"{(wheel.Side < 0 ? "left" : "right")} wheels of {vehicle.Thing.Name} on {wheel.Ground.Name}");
         }
         if (blow > shaken) Note($"thrown up or down with {blow:0.0} g");

@@ -10,8 +10,10 @@ sealed class CliffGround : IGroundwork
     public const float Cell = (float)GroundShape.Step * 1.42f;
     /// How far behind the foot the strip must reach to hide that.
     public const float Least = 2 * Cell + 1;
-    const float under = .4f;
+    const float under = .4f, square = 16;
     readonly List<(CliffSample A, CliffSample B)> stretches = [];
+    /// Which of them are near a square of the ground: it asks for many thousand places.
+    readonly Dictionary<(int, int), List<int>> near = [];
     readonly RoadsideCliffGenerator cliff;
     readonly float reach;
 
@@ -28,7 +30,19 @@ sealed class CliffGround : IGroundwork
         Vector3 min = new(float.MaxValue), max = new(float.MinValue);
         foreach (var (a, b) in stretches) (min, max) = (Vector3.Min(min, Vector3.Min(a.PathPosition, b.PathPosition)), Vector3.Max(max, Vector3.Max(a.PathPosition, b.PathPosition)));
         Bounds = (min.X - reach, min.Z - reach, max.X + reach, max.Z + reach);
+        for (int k = 0; k < stretches.Count; k++)
+        {
+            var (a, b) = (stretches[k].A.PathPosition, stretches[k].B.PathPosition);
+            for (int j = Square(Math.Min(a.Z, b.Z) - reach); j <= Square(Math.Max(a.Z, b.Z) + reach); j++)
+                for (int i = Square(Math.Min(a.X, b.X) - reach); i <= Square(Math.Max(a.X, b.X) + reach); i++)
+                {
+                    if (!near.TryGetValue((i, j), out var here)) near[(i, j)] = here = [];
+                    here.Add(k);
+                }
+        }
     }
+
+    static int Square(double at) => (int)Math.Floor(at / square);
 
     /// How far the strip behind the edge reaches.
     float Behind => Math.Max(cliff.topBlendWidth, Least);
@@ -56,8 +70,10 @@ sealed class CliffGround : IGroundwork
         var p = new Vector3((float)x, 0, (float)z);
         (sample, aside) = (default, 0);
         float nearest = reach * reach;
-        foreach (var (a, b) in stretches)
+        if (!near.TryGetValue((Square(x), Square(z)), out var here)) return false;
+        foreach (int k in here)
         {
+            var (a, b) = stretches[k];
             float t = ShareOfSegment(p, a.PathPosition, b.PathPosition);
             var on = Vector3.Lerp(a.PathPosition, b.PathPosition, t);
             float squared = ToXZ(p - on).LengthSquared();

@@ -185,11 +185,14 @@ static class YardClutter
     static bool IsTaken(Layout region, Place place, Vector3 p, double margin)
     {
         bool Near(double x, double z, double reach) => (x - p.X) * (x - p.X) + (z - p.Z) * (z - p.Z) < reach * reach;
-        return place.TruckSpot is { } truck && IsBeforeTruck(truck, p) || (place.TrailerSpots ?? []).Any(q => Near(q.X, q.Z, 10) || (q.WayOut ?? []).Any(w => Near(w.X, w.Z, 8))) || (place.AlwaysParked ?? []).Any(q => Near(q.X, q.Z, 9))
+        return place.TruckSpot is { } truck && IsBeforeTruck(truck, p) || (place.Services ?? []).Any(q => q.Kind == "FuelSecondLane" && IsOnLane(q, p)) || (place.TrailerSpots ?? []).Any(q => Near(q.X, q.Z, 10) || (q.WayOut ?? []).Any(w => Near(w.X, w.Z, 8))) || (place.AlwaysParked ?? []).Any(q => Near(q.X, q.Z, 9))
             || (place.Slots ?? []).Any(q => Near(q.X, q.Z, 9)) || (place.Services ?? []).Any(q => Near(q.X, q.Z, Math.Max(q.Length, q.Width) / 2 + 2))
             || place.JobBoardAt is { } board && Near(board.X, board.Z, 6)
             || place.Buildings.Any(q => new Area(q.Area).Within(p.X, p.Z, margin)) || region.Roads[region.Record.Roads.First(r => r.Place == place.Id).Id].Nearest(p.X, p.Z).Distance < 6.5;
     }
+
+    /// Rigs come straight to the second pumps from the gate, and leave as straight.
+    static bool IsOnLane(Pose pump, Vector3 p) => Math.Abs(Vector3.Transform(p - pump.At, Turns.Of(0, -(float)pump.Heading)).X) < 6.5f;
 
     /// Around the truck, and where it drives off.
     static bool IsBeforeTruck(Pose truck, Vector3 p)

@@ -24,7 +24,7 @@ public static class PlacedText
         text.Append("{ \"template\": ").Append(Quoted(Templates.Of(thing)!));
         if (!isTop && thing.Name != Templates.Of(thing)) text.Append(", \"name\": ").Append(Quoted(thing.Name));
         Add("at", thing.Position, Vector3.Zero);
-        Add("turn", thing.Angles, Vector3.Zero);
+        Add("turn", Half(thing.Angles), Vector3.Zero);
         Add("size", thing.Scale, Vector3.One);
         if (!thing.Active) text.Append(", \"isHidden\": true");
         var settings = Settings.Changed(Templates.Subject(thing)!).ToArray();
@@ -48,6 +48,13 @@ public static class PlacedText
         void List(string name, string open, string close, IEnumerable<string> lines) => text.Append(isShort
             ? $", \"{name}\": {open} {string.Join(", ", lines)} {close}"
             : $",\n{margin}  \"{name}\": {open}\n{margin}    {string.Join($",\n{margin}    ", lines)}\n{margin}  {close}");
+    }
+
+    /// Half a turn is the same either way round.
+    static Vector3 Half(Vector3 angles)
+    {
+        for (int i = 0; i < 3; i++) if (Round(angles[i]) == -180) angles[i] = 180;
+        return angles;
     }
 
     /// To the millimetre and the thousandth of a degree; never −0.
