@@ -42,17 +42,18 @@ sealed class Benchmark : IDisposable
         Task.Run(() => Content.Check(typeof(Benchmark).Assembly)); // as the game does
         using var run = new Benchmark(wishes.Has("preset") ? wishes.Picture.Preset : null, hour);
         SkyControllerDataTemplate.Wish = wishes.Sky;
-        run.Start();
+        run.Start(wishes.Has("fitted"));
         run.Drive(Layout.Whole.First(one => one.Record.Id == $"WorldRegion{region}"), hour, wishes);
         return 0;
     }
 
-    void Start()
+    void Start(bool isFitted)
     {
         // since the process began, so that loading the program counts too
         double before = (DateTimeOffset.FromUnixTimeMilliseconds(TimeProvider.System.GetUtcNow().ToUnixTimeMilliseconds()) - Process.GetCurrentProcess().StartTime).TotalSeconds;
         GameScenes.Begin(game);
         GivenTruck.Save();
+        if (isFitted) FittedTruck.Save();
         Print("start_to_menu_s", before + Until(GameScenes.Menu));
         Measure("menu_");
     }
@@ -73,6 +74,7 @@ sealed class Benchmark : IDisposable
         else if (site == null && !wishes.Has("at")) DriveShowcases.Drive(game, layout, hour);
         if (wishes.Number("cars", 0, 200) is { } many) TrafficTestBootstrap.Crowd(TrafficSimulation.Instance!, (int)many);
         if (wishes.Has("foot")) Walk(layout);
+        if (wishes.Has("fitted")) VehicleManager.Instance!.ActiveVehicle!.Beacon!.switchedOn = true;
         if (wishes.Has("cab")) VehicleManager.Instance!.ActiveVehicle!.ve!.ShowCabinCamera();
         var steps = game.Add(new StepEnds { Begin = game.Add(new StepBegins()) }).Milliseconds;
         Measure("");

@@ -2,6 +2,7 @@ using Roadmirth.Game.Garage;
 using Roadmirth.Game.Vehicle;
 using Roadmirth.Models;
 using Roadmirth.Simulation;
+using Roadmirth.TestDrive;
 using Roadmirth.Ui;
 
 namespace Roadmirth.Tests;
@@ -113,6 +114,27 @@ public sealed class CustomizerTests : GameTest
     [Theory, InlineData(95, .75f, true, 126.67f), InlineData(-5, .75f, true, 0), InlineData(1, 0, true, 100), InlineData(95, .75f, false, 95)]
     public void The_limiter_counts_true_speed(float shown, float share, bool compensates, float limit) =>
         Assert.Equal(limit, new TruckPerformanceModifier { visualSpeedMultiplier = share, compensateVisualSpeedMultiplier = compensates }.GetSpeedLimiterKmh(shown), .01f);
+
+    /// Forty tonnes up six percent, after a run-up: what the money buys.
+    [Theory, InlineData("juniper"), InlineData("heron")]
+    public void The_strongest_engine_climbs_a_quarter_faster_than_the_first(string vehicle)
+    {
+        var engines = CustomizationCatalogue.Of(vehicle).First(one => one.categoryId == "Engine").items;
+        Assert.InRange(Climb(engines[2]) / Climb(engines[0]), 1.25f, 1.5f);
+
+        float Climb(CustomizationItemData engine)
+        {
+            using var hill = new Track((_, z) => Math.Max(0, z - 60) * .06f, 40, 200);
+            var rig = new Rig(hill, vehicle, "box", 40);
+            var fitting = hill.Game.Add(new TruckPerformanceModifier { vehicle = rig.Truck });
+            fitting.ApplyEngineUpgrade(engine.engineUpgrade);
+            rig.Launch(50);
+            rig.Truck.Cruise!.IsActive = false;
+            rig.Truck.Input.Throttle = 1;
+            hill.Run(60);
+            return rig.Kmh;
+        }
+    }
 
     /// The stock engine drives as it did before anybody could choose one; stronger ones promise no more than the gears reach.
     [Fact]

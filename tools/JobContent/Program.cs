@@ -2,7 +2,7 @@ using Roadmirth.Game.Garage;
 using Roadmirth.JobContent;
 
 // Writes the content that follows from other content: `routes` after roads have moved, `pictures` after trailers, loads or
-// paints have changed, `trucks`, `store`, `faces` and `pets` after the things of that name have, `places` and `maps` after anything in a region has
+// paints have changed, `trucks`, `parts`, `store`, `faces` and `pets` after the things of that name have, `places` and `maps` after anything in a region has
 // moved. Pictures need a display.
 switch (args)
 {
@@ -10,9 +10,10 @@ switch (args)
     case ["pictures"]: new Portraits(204).TakeAll(Content.File("pictures/jobs"), JobPortraits.All); return 0;
     case ["trucks"]: new Portraits(310).TakeAll(Content.File("pictures/trucks"), TruckPictures.All); return 0;
     case ["store"]: new Portraits(240).TakeAll(Content.File("pictures/store"), Roadmirth.Game.Monetization.StorePictures.All); return 0;
+    case ["parts", .. var only]: PartSheets.TakeAll(only); return 0;
     case ["faces"]: Portraits.TakeFaces(Content.File("pictures/faces")); return 0;
     case ["pets"]: Portraits.TakePets(Content.File("pictures/pets")); return 0;
     case ["places"]: Places.TakeAll(Content.File("pictures/places")); return 0;
     case ["maps"]: Roadmirth.World.MapGround.StoreAll(); return 0;
-    default: Console.Error.WriteLine("JobContent routes | pictures | trucks | store | faces | pets | places | maps"); return 2;
+    default: Console.Error.WriteLine("JobContent routes | pictures | trucks | parts | store | faces | pets | places | maps"); return 2;
 }

@@ -47,12 +47,14 @@ sealed class StillView
         all.Add(stage.Settings);
         all.Add(hall.DoorOpen);
         all.Add(stage.Window);
+        all.Add(stage.CabLight);
         all.Add(stage.Sceneries.Count);
         all.Add(MathF.Round(stage.Air.Dark * 8));
         foreach (var view in stage.Models)
         {
             all.Add(view.Model);
             all.Add(view.Thing.WorldPosition);
+            foreach (ref readonly var finish in view.Finishes) all.Add((finish.Colour, finish.Gloss, MathF.Round(finish.Glow * 4))); // somebody paints it
         }
         return all.ToHashCode();
     }

@@ -29,6 +29,7 @@ public sealed class GarageUIHandler : Component
         Refresh();
         Trucks?.OnActiveTruckChanged.Listen(this, _ => Refresh());
         Trucks?.customizationManager?.OnViewModeChanged.Listen(this, mode => Screen?.ShowView(mode));
+        Trucks?.customizationManager?.OnCustomizationCategoryOpened.Listen(this, isOpen => { if (!isOpen) Refresh(); }); // he may have another engine
         PlayerEconomyManager.Instance?.OnMoneyChanged.Listen(this, _ => RefreshHint());
         JobRuntimeHandler.Instance?.OnJobAbandoned.Listen(this, _ => Refresh());
         if (AdMobManager.Instance is { IsPrivacyOptionsRequired: true }) privacyOptionsLink?.Active = true;

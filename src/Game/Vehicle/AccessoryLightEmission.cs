@@ -42,5 +42,7 @@ public sealed class AccessoryLightEmission : Component
         Apply(on);
     }
 
+    protected override void OnDisabled() => Apply(false);
+
     public void Apply(bool on) => renderer[materialIndex].Glow = on ? glow : 0;
 }

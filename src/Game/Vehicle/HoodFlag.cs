@@ -64,7 +64,9 @@ public static class HoodFlags
             {
                 var (mount, place) = (truck.Child(name + side)!, customizer.exterior.Model.Socket(socket + side));
                 mount.Active = place != null;
-                if (place is { } at) mount.Position = at.At;
+                if (place is not { } at) continue;
+                mount.Position = at.At;
+                mount.Rotation = Turns.Between(Vector3.UnitY, at.Forward); // some staffs lean outwards, past the cab
             }
         resolver.RefreshMountCache();
         resolver.ResolveMounts();

@@ -78,6 +78,7 @@ public static class TruckTemplate
         var customizer = new VehicleCustomizer { vehicle = id, exterior = exterior };
         Add(windows, shake, new VehicleEngineSoundController { vehicleController = controller, ownSound = voice, cameraChanger = switcher }, new TruckPerformanceModifier { vehicle = controller });
         customizer.Dress(cab);
+        truck.Add(customizer.namePlateText = new(id));
         HoodFlags.AddTo(truck, customizer);
         var breath = new Thing("Exhaust");
         truck.Add(breath);
@@ -86,7 +87,7 @@ public static class TruckTemplate
             vehicle = controller, customizer = customizer, stacks = Stacks(truck, customizer, "Heavy smoke", TruckExhaustSmoke.Heavy, TruckExhaustSmoke.LiftShape), defaultStacks = Stacks(breath, customizer, "Stock smoke", TruckExhaustSmoke.Stock),
         };
         var cables = TrailerCableFit.OnTruck(controller, data, exterior);
-        FittedLamps.AddTo(truck, exterior);
+        FittedLamps.AddTo(truck, customizer, controller);
         var effects = new VehicleEffects
         {
             trailerCablesComponent = cables,

@@ -57,6 +57,11 @@ public static class Cabin
     {
         f.Socket("eye", plan.Eye);
         f.Socket("driver", plan.Eye + Driver.FromEye);
+        Panes(f, plan);
+    }
+
+    internal static void Panes(Forge f, CabPlan plan)
+    {
         // panes that rain runs down on: the middle of each lower edge, which way the glass looks, its width and height
         var shape = plan.Shape;
         float low = plan.Screen.Min(p => p.Y), high = plan.Screen.Max(p => p.Y), side = plan.Screen.Max(p => p.X);

@@ -37,5 +37,13 @@ public static class Cabins
     /// Where the driver's eye is, without building anything.
     public static Vector3 EyeOf(string truck) => all[truck].Plan(new Forge(2)).Eye;
 
+    /// The middle of the windscreen's lower edge, and the way inwards through the glass, without building anything.
+    public static Socket GlassOf(string truck)
+    {
+        var forge = new Forge(2);
+        Cabin.Panes(forge, all[truck].Plan(forge));
+        return forge.Sockets.First(static socket => socket.Name == "windscreen");
+    }
+
     public static Model Get(string truck) => Casting.Once("cabin of " + truck, f => Cabin.Build(f, all[truck].Plan(f), all[truck].Style), Room.Windows);
 }

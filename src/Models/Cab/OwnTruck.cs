@@ -3,7 +3,7 @@ namespace Roadmirth.Models;
 /// What a driver sees of his own truck through the windows: bonnet, wings, wipers, the backs of his mirrors.
 public static class OwnTruck
 {
-    static readonly Recent<(string, Outfit), Model> fitted = new(4);
+    static readonly Recent<(string, Outfit), Model> fitted = new(8);
 
     public static Model Get(string truck, Outfit outfit = default) => outfit == default ? Casting.Once("own " + truck, () => Ahead(Fleet.Get(truck), Cabins.Get(truck)))
         : fitted.Get((truck, outfit), static one => Ahead(Fleet.Get(one.Item1, one.Item2), Cabins.Get(one.Item1)));

@@ -32,9 +32,12 @@ public sealed class CameraCabinGarage : Component
 
     public void ResetView() => Turn(0, 0);
 
-    /// As far as the neck goes.
-    public void Turn(float yaw, float pitch) =>
+    /// As far as the neck goes; at once while nobody looks.
+    public void Turn(float yaw, float pitch)
+    {
         (targetYaw, targetPitch) = (Math.Clamp(yaw, -leftHorizontalAngle, rightHorizontalAngle), Math.Clamp(pitch, minVerticalAngle, verticalAngle));
+        if (!Thing.ActiveInScene) Thing.Rotation = Turns.Of(targetPitch, targetYaw);
+    }
 
     protected override void OnLateUpdate()
     {

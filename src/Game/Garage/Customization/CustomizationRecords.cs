@@ -16,6 +16,14 @@ public static class CustomizationRecords
         return null;
     }
 
+    /// The engine that it has now; its own for a truck that nobody changed.
+    public static EngineUpgradeData? EngineOf(TruckData truck)
+    {
+        foreach (var entry in Read(truck.truckId)?.appliedItems ?? [])
+            if (Item(CustomizationCatalogue.Of(truck.vehicle), entry.categoryId, entry.selectedIndex) is { engineUpgrade: { } engine }) return engine;
+        return truck.engineData;
+    }
+
     /// The forms of a truck's parts, to cast its model before anybody looks at it.
     public static Outfit OutfitOf(string truckId)
     {

@@ -78,6 +78,8 @@ static class CustomizationShowcases
     static void Shop(GameHost game)
     {
         GarageShowcases.Open(game, 48_250, GivenTruck.Usual);
+        PlayerDataManager.Instance!.PlayerData.playerName = "Rosalind";
+        game.Find<CustomizationManager>()!.activeVehicle!.SetVehicleID(GivenTruck.Usual, true);
         GarageUIHandler.Instance!.OpenUI(CustomizationScreen.Key);
         game.Run(1.5);
     }
@@ -132,8 +134,8 @@ static class CustomizationShowcases
             x -= 4.3f;
         }
         game.Add(new Thing("Floor", Floor.Round(70)));
-        Vector3 from = new(1.2f, 2.5f, 17.5f), to = new(.1f, 1.6f, 0);
-        game.Add(new Thing("Eye", new Camera { FieldOfView = 33 }) { Position = from, Rotation = Turns.Looking(to - from) });
+        Vector3 from = new(1.2f, 2.5f, 17.5f), to = new(.25f, 1.6f, 0);
+        game.Add(new Thing("Eye", new Camera { FieldOfView = 41 }) { Position = from, Rotation = Turns.Looking(to - from) });
     }
 
     /// His own truck on the road.

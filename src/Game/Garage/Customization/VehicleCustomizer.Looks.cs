@@ -1,4 +1,5 @@
 using System.Threading;
+using Roadmirth.Game.Cab;
 using Roadmirth.Models;
 
 namespace Roadmirth.Game.Garage;
@@ -16,6 +17,8 @@ public sealed partial class VehicleCustomizer
         ("Paint", false, Slot.Paint), ("Stripes", false, Slot.Paint2), ("Rims", false, Slot.Rim), ("Chrome", false, Slot.Chrome), ("Seats", true, Slot.Paint), ("Seats", true, Slot.Paint2),
     ];
     readonly (Color Colour, float? Gloss)?[] painted = new (Color, float?)?[surfaces.Length];
+    const string LightCategory = "CabinLight";
+    Color lightColour = new(0xFFD9A0);
     Outfit outfit, worn, asked;
     Cast? arrived;
 
@@ -45,6 +48,9 @@ public sealed partial class VehicleCustomizer
         cabin = cab;
         if (worn != default) cab.Own.Change(OwnTruck.Get(vehicle, worn));
         cab.Trinket.Model = Trinkets.Get(Trinket);
+        var light = new CabLight { Colour = lightColour };
+        cab.Thing.Add(light);
+        lightColorTargets.Add(new(LightCategory, light));
         Repaint();
     }
 
@@ -116,9 +122,10 @@ public sealed partial class VehicleCustomizer
 
     bool ApplyLightColor(string categoryId, Color colour)
     {
-        bool isLight = categoryId == "CabinLight";
+        if (categoryId != LightCategory) return false;
+        lightColour = colour;
         foreach (var target in lightColorTargets) if (target.categoryId == categoryId) target.light.Colour = colour;
-        return isLight;
+        return true;
     }
 
     /// Shows the lamp of the open category; none hides them all.
@@ -150,8 +157,8 @@ public sealed partial class VehicleCustomizer
     {
         if (Interlocked.Exchange(ref arrived, null) is { } cast && cast.Outfit == outfit) Wear(cast);
         if (outfit == worn) { asked = worn; return; }
-        if (outfit == asked) return;
-        var (name, wanted, withCab) = (vehicle, asked = outfit, cabin != null);
-        Game.Assets.Background(() => Volatile.Write(ref arrived, Make(name, wanted, withCab)));
+        if (outfit != asked) Ask(vehicle, asked = outfit, cabin != null);
     }
+
+    void Ask(string name, Outfit wanted, bool withCab) => Game.Assets.Background(() => Volatile.Write(ref arrived, Make(name, wanted, withCab)));
 }

@@ -19,6 +19,7 @@ public sealed partial class VehicleCustomizer : Component
     public IReadOnlyList<CustomizationCategoryData> supportedCategories => CustomizationCatalogue.Of(vehicle);
     public List<CustomizationSlot> slots { get; } = [.. CustomizationSlot.OnModels.Append(FlagCategory).Append(TrinketCategory).Select(static id => new CustomizationSlot(id))];
     public MountPointResolver? mountPointResolver { get => field.IfAlive; set; }
+    public NamePlate? namePlateText { get => field.IfAlive; set; }
     /// Only trucks that drive have one, and a sound.
     public TruckPerformanceModifier? performanceModifier { get => field.IfAlive; set; }
     public VehicleEngineSoundController? engineSoundController { get => field.IfAlive; set; }
@@ -56,7 +57,9 @@ public sealed partial class VehicleCustomizer : Component
 
     void ReadRecord()
     {
-        if (TruckCatalogue.Get(vehicleID) == null) { ApplyFactory(); return; }
+        bool isHis = TruckCatalogue.Get(vehicleID) != null;
+        namePlateText?.Show(isHis ? PlayerDataManager.Instance?.PlayerData.playerName : null);
+        if (!isHis) { ApplyFactory(); return; }
         if (!SaveSystem.HasKey(PPSAVEKEY + vehicleID)) WriteDefaults();
         var record = CustomizationRecords.Read(vehicleID);
         ApplyFactory();

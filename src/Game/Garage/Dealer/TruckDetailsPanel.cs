@@ -53,7 +53,7 @@ public sealed class TruckDetailsPanel : Layer
     public void Show(TruckData truck)
     {
         (currentTruck, nameText.Words) = (truck, truck.ShownName);
-        var upgrade = Trucks?.GetOwnedTruck(truck.truckId) is { } record ? Trucks.GetEngineUpgrade(record.upgrades.engineUpgradeId) : null;
+        var upgrade = Trucks?.GetOwnedTruck(truck.truckId) is { } record ? Trucks.GetEngineUpgrade(record.upgrades.engineUpgradeId) ?? CustomizationRecords.EngineOf(truck) : null;
         RefreshButtons();
         towCapacityText.Words = truck.maxTowWeightTons > 0 ? string.Create(GameHost.Current.Texts.Culture, $"{truck.maxTowWeightTons:0.#}{UnitFormatter.TonSign}") : "N/A";
         CountUp(TruckStatResolver.Calculate(truck, upgrade), truck.price);

@@ -81,7 +81,7 @@ public sealed class GarageScreen : Screen
     {
         (truck.Words, garage.Words) = shown != null ? (shown.ShownName, standsIn) : (G.FirstTruck.With(CoveredTruck.Truck.ShownName), G.FirstTruckWhy);
         figures.Clear();
-        if (shown is { engineData: { } engine })
+        if (shown != null && CustomizationRecords.EngineOf(shown) is { } engine)
             foreach (var words in new[] { Words.Of("garage.power").With(engine.powerHP), Words.Of("garage.torque").With(engine.torqueNm), Words.Of("garage.pulls").With(shown.maxTowWeightTons) })
                 figures.Add(new Text(words, figure).OnWorld().In(Look.Cream2));
         (Inside.Visible, Customize.Visible) = (shown != null, shown != null && shown == TruckGarageManager.Instance?.ActiveTruck);

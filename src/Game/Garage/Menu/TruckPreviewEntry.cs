@@ -38,8 +38,9 @@ public sealed class TruckPreviewEntry : Component
         customizer = new() { vehicleID = truckId, vehicle = Vehicle, exterior = exterior };
         HoodFlags.AddTo(Thing, customizer);
         PinAnchors.AddTo(Thing, Vehicle);
+        Thing.Add(customizer.namePlateText = new(Vehicle));
         Thing.Add(customizer);
-        FittedLamps.AddTo(Thing, exterior, () => IsNight);
+        FittedLamps.AddTo(Thing, customizer, null, () => IsNight);
         Thing.Add(new Thing("Anchor", new GarageInteriorCameraAnchor()) { Position = Cabins.EyeOf(Vehicle) });
         foreach (int side in (ReadOnlySpan<int>)[-1, 1])
         {

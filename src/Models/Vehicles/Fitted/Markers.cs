@@ -3,7 +3,11 @@ namespace Roadmirth.Models;
 /// Small lamps on roof and sides, in three shapes.
 public static class Markers
 {
-    public static void RoofMarker(this Forge f, Vector3 at, Vector3 up, float size = 1) => f.Shaped(at, up, Slot.Marker, f.Outfit[Fit.RoofMarkers], size);
+    public static void RoofMarker(this Forge f, Vector3 at, Vector3 up, float size = 1)
+    {
+        f.Socket("roof marker", at, up);
+        f.Shaped(at, up, Slot.Marker, f.Outfit[Fit.RoofMarkers], size);
+    }
 
     /// A row along the right side, mirrored on the left. Few factories put any there.
     public static void SideMarkers(this Forge f, float x, float y, float from, float to, int count, bool hasOwn = false)

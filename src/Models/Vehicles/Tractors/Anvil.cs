@@ -159,8 +159,8 @@ public static class Anvil
         });
         f.Mirrors(new(1.45f, 2.46f, 1.16f), new(1.15f, 2.47f, 1.08f), -.18f, .23f, .50f, Slot.Dark);
         f.BullBar(new(0, .72f, 3.80f), 2.0f, 1.15f);
-        f.RoofLamps(new(0, 3.14f, .55f), 1.9f);
-        f.Pair(() => f.Socket("flag", new(1.18f, .99f, 3.52f), Vector3.UnitY));
+        f.RoofLamps(new(0, 3.14f, .74f), 1.9f);
+        f.Pair(() => f.Socket("flag", new(1.20f, .99f, 3.58f), Vector3.Normalize(new(.16f, 1, 0))));
         f.RearLamps(-6.78f, .90f, .76f);
         f.AirHorns(new(-.45f, 3.14f, .35f), .7f);
         f.SideMarkers(1.15f, 1.16f, -1.62f, -.62f, 3);

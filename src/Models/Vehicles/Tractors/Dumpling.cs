@@ -133,7 +133,7 @@ public static class Dumpling
         f.BullBar(new(0, .58f, 2.66f), 1.5f, .52f);
         f.RoofLamps(new(0, 2.92f, 1.45f), 1.2f);
         f.Beacons(new(0, 2.94f, .5f), .7f);
-        f.Pair(() => f.Socket("flag", new(1.05f, .73f, 2.28f), Vector3.UnitY));
+        f.Pair(() => f.Socket("flag", new(1.05f, .73f, 2.30f), Vector3.Normalize(new(.34f, 1, 0))));
         f.SideMarkers(1.06f, 1.12f, .02f, .52f, 2);
         f.RearLamps(-3.23f, .86f, .72f, true);
         f.Tread(new(0, 1.03f, -.70f), new(.8f, .03f, 1.0f));

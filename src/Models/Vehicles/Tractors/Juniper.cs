@@ -148,7 +148,7 @@ public static class Juniper
         f.Mirrors(new(1.46f, 2.46f, 1.13f), new(1.13f, 2.47f, 1.04f), -.12f, .20f, .44f);
         f.BullBar(new(0, .62f, 3.74f), 1.9f, 1.05f);
         f.RoofLamps(new(0, 3.13f, .30f), 1.7f);
-        f.Beacons(new(0, 3.70f, -1.5f), .9f);
+        f.Beacons(new(0, 3.72f, -1.95f), .9f);
         f.Pair(() => f.Socket("flag", new(1.12f, .83f, 3.42f), Vector3.UnitY));
         f.SideMarkers(1.15f, 1.08f, -2.15f, -.65f, 4);
         for (int i = -2; i <= 2; i++)

@@ -136,11 +136,11 @@ public static class Tern
         f.BullBar(new(0, .46f, 2.90f), 1.9f, .70f);
         f.RoofLamps(new(0, 3.93f, 1.35f), 1.7f);
         f.Beacons(new(0, 4.12f, .7f), .9f);
-        f.AirHorns(new(.5f, 3.80f, 1.3f), isHidden: true);
+        f.AirHorns(new(.5f, 4.07f, .98f), isHidden: true);
         f.SideMarkers(1.235f, .52f, -1.45f, .50f, 5);
         if (f.Outfit[Fit.Pipes] == 0) f.Socket("exhaust", new(.98f, .52f, -1.72f), -Vector3.UnitZ); // under the skirt
         else f.Pair(() => f.ExhaustPipes(.96f, .22f, 1.05f, 3.92f, .055f, .085f));
-        f.Pair(() => f.Socket("flag", new(1.16f, 1.06f, 2.62f), Vector3.UnitY));
+        f.Pair(() => f.Socket("flag", new(1.20f, 1.06f, 2.60f), Vector3.Normalize(new(.30f, 1, 0))));
         f.RearLamps(-3.18f, .86f, .74f);
         f.With(Slot.Steel);
         f.Tread(new(0, 1.03f, -.35f), new(.9f, .03f, 1.1f));

@@ -8,7 +8,7 @@ static class CustomizationPins
         ("BullBar", "bull-bar", GarageCameraMode.Bullbar, GarageViewMode.Exterior, null), ("BarLamps", "high-beam", GarageCameraMode.Bullbar, GarageViewMode.Exterior, new("BullBar", "lamps")),
         ("Rims", "rim", GarageCameraMode.Tire, GarageViewMode.Exterior, null), ("HoodFlag", "flag", GarageCameraMode.Hood, GarageViewMode.Exterior, null),
         ("RoofLamps", "low-beam", GarageCameraMode.Hood, GarageViewMode.Exterior, null), ("Horn", "horn", GarageCameraMode.Hood, GarageViewMode.Exterior, null), ("Beacon", "beacon", GarageCameraMode.Hood, GarageViewMode.Exterior, null),
-        ("Exhaust", "exhaust", GarageCameraMode.FreeOrbit, GarageViewMode.Exterior, null), ("Stripes", "stripes", GarageCameraMode.FreeOrbit, GarageViewMode.Exterior, null), ("Chrome", "star", GarageCameraMode.FreeOrbit, GarageViewMode.Exterior, null),
+        ("Exhaust", "exhaust", GarageCameraMode.Hood, GarageViewMode.Exterior, null), ("Stripes", "stripes", GarageCameraMode.FreeOrbit, GarageViewMode.Exterior, null), ("Chrome", "star", GarageCameraMode.FreeOrbit, GarageViewMode.Exterior, null),
         ("CabinLight", "sun", GarageCameraMode.FreeOrbit, GarageViewMode.Interior, null), ("Seats", "seat", GarageCameraMode.FreeOrbit, GarageViewMode.Interior, null), ("Dashboard", "heart", GarageCameraMode.FreeOrbit, GarageViewMode.Interior, null),
     ];
 

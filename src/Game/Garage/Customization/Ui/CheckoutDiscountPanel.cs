@@ -44,7 +44,7 @@ public sealed class CheckoutDiscountPanel : Screen
             new Row(new Text(C.Checkout, title).Fits().Grow(), new Button(Close, "close").Size(44, 44)),
             descText.Pad(0, 6, 0, 0), warningText, new Row(16, priceText, saved).Aligned(Align.End).Pad(0, 26, 0, 0), steps.Pad(0, 22, 0, 0),
             new Row(12, discountButton, payButton.Grow()).Pad(0, 26, 0, 0)).Pad(28).Width(460).Looks(Look.Panel).Pin(end: 48, top: 150),
-            Bars.Keys((Key.Accept, C.KeyPay), (Key.Left, G.KeyChoose), (Key.Back, Words.Of("close"))));
+            Bars.Keys((Key.Accept, C.KeyPay), (Key.Left, G.KeyChoose), (Key.Back, T.KeyBack)));
         this.Poll(static () => (int)(Now * 4), static (panel, _) => panel.Watch());
     }
 
@@ -89,7 +89,7 @@ public sealed class CheckoutDiscountPanel : Screen
         int total = own.GetTotalPrice(), payable = own.GetPayablePrice(), watched = own.DiscountAdsWatched, per = CartManager.DiscountPercentPerAd, most = CartManager.MaxDiscountAds, current = own.GetDiscountPercent();
         bool isOffered = most > 0 && Ads != null;
         descText.Words = !isOffered ? C.PayToApply : watched == 0 ? C.WatchAds.With(per, most, most * per)
-            : watched < most ? C.WatchMore.With(current, most - watched, most - watched >= 2 ? "s" : "", per) : C.AllWatched.With(current);
+            : watched < most ? (most - watched >= 2 ? C.WatchMore : C.WatchOne).With(current, most - watched, per) : C.AllWatched.With(current);
         warningText.Words = adNotReadyUntil > 0 ? C.NotReady : CanAfford ? "" : C.NoMoney;
         (warningText.Ink, warningText.Visible) = (Look.Bad, adNotReadyUntil > 0 || !CanAfford);
         priceText.Words = MoneyFormatter.Format(payable);
