@@ -115,6 +115,17 @@ public sealed class CustomizerTests : GameTest
     public void The_limiter_counts_true_speed(float shown, float share, bool compensates, float limit) =>
         Assert.Equal(limit, new TruckPerformanceModifier { visualSpeedMultiplier = share, compensateVisualSpeedMultiplier = compensates }.GetSpeedLimiterKmh(shown), .01f);
 
+    /// Whoever adds things photographs them: `tools/JobContent parts`.
+    [Fact]
+    public void Each_part_has_its_picture_on_each_truck()
+    {
+        foreach (var truck in TruckCatalogue.All)
+        {
+            var sheet = new Picture(ItemPhotos.FileOf(truck.vehicle));
+            Assert.Equal((ItemPhotos.Across * ItemPhotos.Wide, (ItemPhotos.On(truck.vehicle).Count + ItemPhotos.Across - 1) / ItemPhotos.Across * ItemPhotos.High), (sheet.Width, sheet.Height));
+        }
+    }
+
     /// Forty tonnes up six percent, after a run-up: what the money buys.
     [Theory, InlineData("juniper"), InlineData("heron")]
     public void The_strongest_engine_climbs_a_quarter_faster_than_the_first(string vehicle)

@@ -34,7 +34,7 @@ public class ModelTests
         {
             var tractor = Fleet.Get(name);
             Assert.Equal(1.2f, tractor.Socket("fifth wheel")!.Value.At.Y, .01);
-            Assert.All(["bull bar", "light bar", "flag left", "mirror left", "exhaust"], socket => Assert.Contains(tractor.Sockets, s => s.Name.StartsWith(socket)));
+            Assert.All(["bull bar", "light bar", "flag left", "mirror left", "exhaust", "beacon", "horns", "roof marker", "flag right"], socket => Assert.Contains(tractor.Sockets, s => s.Name.StartsWith(socket)));
             Assert.All(["door left", "steering", "steer 1 left", "wheel 2 right"], joint => Assert.True(tractor.Joint(joint) > 0, $"{name}: {joint}"));
         }
         foreach (var name in Fleet.Trailers.Keys)

@@ -161,7 +161,7 @@ sealed class SpeckGatherer
     void TakeShaft(Sight sight, Beam beam, Vector3 origin, Atmosphere air)
     {
         const float reach = 160, narrow = .6f, opens = .13f, mist = .0008f;
-        if (beam.Angle > 60 || beam.Strength < .01f) return;
+        if (!beam.HasShaft || beam.Angle > 60 || beam.Strength < .01f) return;
         float length = beam.Reach * .45f, wide = length * opens;
         // along the road: the lamp itself looks down, and would end in it
         Vector3 at = beam.Thing.WorldPosition - origin, ahead = (beam.Thing.Parent ?? beam.Thing).Forward;

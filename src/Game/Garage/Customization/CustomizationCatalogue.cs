@@ -35,6 +35,7 @@ public static class CustomizationCatalogue
             foreach (var truck in Trucks)
             {
                 if (Content.Get<Simulation.TruckData>(truck.Vehicle) == null) yield return $"no vehicle '{truck.Vehicle}'";
+                if (!File.Exists(ItemPhotos.FileOf(truck.Vehicle))) yield return $"the parts of '{truck.Vehicle}' have no pictures";
                 if (truck.Engines.Length != Engines.Length) yield return $"'{truck.Vehicle}' names {truck.Engines.Length} engines, not {Engines.Length}";
                 foreach (var (category, own) in truck.Own)
                     if (Categories.FirstOrDefault(one => one.CategoryId == category)?.Items.Any(item => item.Id == own) != true) yield return $"'{truck.Vehicle}' has no '{own}' in {category}";

@@ -144,5 +144,20 @@ static class CustomizationShowcases
     [Showcase("road-fitted")]
     static Dictionary<string, Action<GameHost>> OnTheRoad => new() { ["day"] = game => Drive(game, inCab: false), ["night"] = game => Drive(game, inCab: false, 22), ["cab at night"] = game => Drive(game, inCab: true, 22) };
 
-    static void Drive(GameHost game, bool inCab, float hour = 15) => DriveShowcases.Roll(game, 560, "box", hour, inCab, before: FittedTruck.Save);
+    static void Drive(GameHost game, bool inCab, float hour = 15)
+    {
+        DriveShowcases.Roll(game, 560, "box", hour, inCab, before: FittedTruck.Save);
+        if (game.Find<Vehicle.BeaconFlasher>() is { } beacon) beacon.switchedOn = true;
+        game.Run(1);
+    }
+
+    /// As others see it.
+    [Showcase("road-fitted-ahead")]
+    static void Ahead(GameHost game)
+    {
+        Drive(game, inCab: false, 21.5f);
+        var truck = game.Find<Vehicle.BeaconFlasher>()!.Thing;
+        truck.Add(new Thing("Eye", new Camera { FieldOfView = 42, Rank = 100 }) { Position = new(-7, 3, 15), Rotation = Turns.Looking(new(7, -1.4f, -14)) });
+        game.Run(.3);
+    }
 }
