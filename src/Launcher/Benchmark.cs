@@ -75,6 +75,7 @@ sealed class Benchmark : IDisposable
         if (wishes.Number("cars", 0, 200) is { } many) TrafficTestBootstrap.Crowd(TrafficSimulation.Instance!, (int)many);
         if (wishes.Has("foot")) Walk(layout);
         if (wishes.Has("fitted")) VehicleManager.Instance!.ActiveVehicle!.Beacon!.switchedOn = true;
+        if (wishes.Has("smoke")) Strain();
         if (wishes.Has("cab")) VehicleManager.Instance!.ActiveVehicle!.ve!.ShowCabinCamera();
         var steps = game.Add(new StepEnds { Begin = game.Add(new StepBegins()) }).Milliseconds;
         Measure("");
@@ -86,6 +87,13 @@ sealed class Benchmark : IDisposable
         Print("sounds_mb", SoundStore.Bytes >> 20);
         MeasureComponents();
         Map();
+    }
+
+    /// The biggest engine there is, and his foot on the floor.
+    void Strain()
+    {
+        game.Find<RoadPilot>()?.IsReckless = true;
+        VehicleManager.Instance!.ActiveVehicle!.vc!.Thing.Get<TruckExhaustSmoke>()!.ApplyEngine(int.MaxValue);
     }
 
     /// He gets out and stands where most of the town's people are.

@@ -16,6 +16,7 @@ static class Program
         ./play --design region-1…region-4     shape its roadsides: forecourts, cliffs, plants; or try things out in any showcase
         ./play --benchmark [--region 1-4]     drive where most is going on, and print what it costs: [--cars 0-200] [--cab] [--foot]
                                               in a truck with everything fitted and lit: --fitted
+                                              [--smoke] (at full throttle, with the biggest engine)
                                               or stand before a worksite: --site R2_SeaWall
                                               or before a shut crossing in town: --train
                                               or beside what designers placed: --at BayFuel

@@ -17,6 +17,9 @@ public sealed class RoadPilot : Component
     /// Metres per second, where the road allows it.
     public float Pace { get; init; } = 17;
 
+    /// Full throttle, whatever comes: for measuring what that costs.
+    public bool IsReckless { get; set; }
+
     /// Metres to the right of the lane's middle.
     public float Aside { get; set; }
 
@@ -92,7 +95,7 @@ public sealed class RoadPilot : Component
         float pace = Math.Min(Math.Min(Pace, MathF.Sqrt(sideways / Math.Max(sharp, .001f))), MathF.Sqrt(2 * brakes * Math.Max(0, Math.Min(Room(goal + region.WorldPosition) - 8, ToHalt(legs[leg], along))))), missing = pace - truck.SignedSpeed;
         truck.Input.State = truck.Input.State with
         {
-            Steering = Math.Clamp(angle / truck.Steering.Range(truck.Speed), -1, 1), Throttle = Math.Clamp(missing * .5f, 0, 1), Brakes = Math.Clamp(-missing * .25f - .1f, 0, 1),
+            Steering = Math.Clamp(angle / truck.Steering.Range(truck.Speed), -1, 1), Throttle = IsReckless ? 1 : Math.Clamp(missing * .5f, 0, 1), Brakes = IsReckless ? 0 : Math.Clamp(-missing * .25f - .1f, 0, 1),
         };
     }
 

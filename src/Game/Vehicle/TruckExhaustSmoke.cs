@@ -195,7 +195,7 @@ public sealed class TruckExhaustSmoke : Component
     /// A thin grey breath.
     public static Particles Stock() => new()
     {
-        Rate = 8, Life = (.9f, 1.7f), Size = (.09f, .16f), Growth = .42f, Speed = (1.1f, 2), Opening = 12, Colour = new(.52f, .52f, .53f), Density = .075f, Rise = .6f, Carried = .6f,
+        Rate = 8, Life = (.9f, 1.7f), Size = (.09f, .16f), Growth = .42f, Speed = (1.1f, 2), Opening = 12, Colour = new(.50f, .50f, .51f), Density = .11f, Rise = .6f, Carried = .6f,
     };
     /// What an engine spits out that has stood.
     public static Particles Cough() => new()

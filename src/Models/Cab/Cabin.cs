@@ -30,7 +30,7 @@ public static class Cabin
         {
             var room = new Furniture(f, style, half, (x, y) => shape.Front(x, y + move.Y) - move.Z - Thick, plan.Floor - move.Y);
             room.Doors(plan, move);
-            room.Ceiling(shape.High - move.Y);
+            room.Ceiling(shape.High - move.Y, plan.Screen.Max(p => p.Y) - move.Y);
             room.Seats();
             var board = new Dashboard(f, style, half, room.Front);
             board.Build();

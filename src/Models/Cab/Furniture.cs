@@ -65,7 +65,8 @@ sealed class Furniture(Forge f, CabinStyle style, float half, Func<float, float,
             });
     }
 
-    public void Ceiling(float top) => f.Part("Ceiling", null, new(0, top, 0), () =>
+    /// Screen: the windscreen's upper edge.
+    public void Ceiling(float top, float screen) => f.Part("Ceiling", null, new(0, top, 0), () =>
     {
         float wide = half * .90f, rear = -.46f, glass = front(0, top) - .06f;
         f.Quilt(new(-wide, top - .025f, rear), new(2 * wide, 0, 0), new(0, 0, MathF.Min(.80f, glass - .34f - rear)), 10, 4, .018f, style.Lining,
@@ -85,8 +86,11 @@ sealed class Furniture(Forge f, CabinStyle style, float half, Func<float, float,
         foreach (var (x, size) in new[] { (-.61f, .50f), (.52f, .66f) })
             f.At(Matrix4x4.CreateRotationX(.30f) * Matrix4x4.CreateTranslation(x * half / 1.07f, top - .148f, z - .13f),
                 () => f.Box(Vector3.Zero, new(size, .020f, .19f), .008f));
-        f.Radio(new(-.21f, top - .125f, z - .14f));
-        Hang(top - .125f);
+        // under the shelf, or over the windscreen where that is much lower
+        const float edge = .07f;
+        var (y, radio) = screen + 2 * edge < top - .125f ? (screen + edge, front(0, screen + edge) - .09f) : (top - .125f, z - .14f);
+        f.Radio(new(-.21f, y, radio));
+        Hang(y);
     });
 
     /// A charm beside the left pillar, and a curtain before the upper edge of the windscreen.

@@ -159,7 +159,8 @@ public sealed partial class TrailerCables
 
     void CheckBreak(float seconds)
     {
-        bool isOver = canBreak && wantConnected && !Broken && Array.Exists(lines, line => line.IsIn && Vector3.Distance(line.Cable.truckSocket.At, line.End) > Limit);
+        bool isOver = false;
+        if (canBreak && wantConnected && !Broken) foreach (var line in lines) isOver |= line.IsIn && Vector3.Distance(line.Cable.truckSocket.At, line.End) > Limit;
         overLimitTime = isOver ? overLimitTime + seconds : 0;
         if (!isOver || overLimitTime < breakAfter) return;
         Break();
