@@ -1,3 +1,4 @@
+using Roadmirth.Game.Shell;
 using Roadmirth.Game.Vehicle;
 using Roadmirth.Models;
 using Roadmirth.Simulation;
@@ -92,6 +93,17 @@ public sealed class TrailerCableTests : GameTest
         Game.Run(.75);
         Assert.Equal(1, In());
         Game.Run(.35);
+        Assert.Equal(3, In());
+
+        var cover = Game.Add(new ScreenFadeController());
+        hitch.Detach();
+        Game.Run(.3);
+        cover.SetFadeImmediate(1);
+        Game.Run(.05);
+        Assert.False(cables.CablesShown, "behind a cover nothing is on its way");
+        Game.Run(1);
+        hitch.Attach();
+        Game.Run(.05);
         Assert.Equal(3, In());
 
         int In()

@@ -12,6 +12,9 @@ public sealed class ScreenFadeController : Component
 
     public static ScreenFadeController? Instance => GameHost.Single<ScreenFadeController>();
 
+    /// Nobody sees the world now: whatever moves there for its looks may start anew.
+    public static bool HidesWorld(GameHost game) => game.Stage.IsLoading || Instance is { IsFadedOut: true };
+
     public float DefaultFadeDuration { get; init; } = .25f;
     public bool UseUnscaledTime { get; init; } = true;
     public bool FadeOnStart { get; init; }

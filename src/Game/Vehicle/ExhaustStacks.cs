@@ -1,4 +1,5 @@
 using Roadmirth.Game.Garage;
+using Roadmirth.Game.Shell;
 
 namespace Roadmirth.Game.Vehicle;
 
@@ -24,6 +25,12 @@ public sealed class ExhaustStacks : Component
     {
         Place();
         customizer.Refitted.Listen(this, Place);
+    }
+
+    /// No old smoke where a truck is put behind a covered screen.
+    protected override void OnLateUpdate()
+    {
+        if (ScreenFadeController.HidesWorld(Game)) foreach (var pipe in pipes) pipe.Clear();
     }
 
     void Place()

@@ -3,7 +3,7 @@ using Roadmirth.Game.Cab;
 namespace Roadmirth.Game.Vehicle;
 
 /// The mudflaps of a truck or a trailer: wind and gas push them back, the brakes forward, and in a bend they twist.
-public sealed class TruckMudflapSway : Swaying
+public sealed class TruckMudflapSway : PushedAround
 {
     public sealed class MudflapTarget(Hinged flap)
     {

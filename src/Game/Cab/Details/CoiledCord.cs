@@ -3,8 +3,7 @@ using Roadmirth.Models;
 namespace Roadmirth.Game.Cab;
 
 /// The radio's curly cord: a light rope between two ends that hangs and swings, with a wire wound around it.
-[Order(100)]
-public sealed class CoiledCord : Component
+public sealed class CoiledCord : Swaying
 {
     const float longest = .1f;
 
@@ -41,8 +40,6 @@ public sealed class CoiledCord : Component
     Coil coil = null!;
     LiveTubes wire = null!;
     LiveMesh shown = null!;
-    PointMotion motion = null!;
-    Sighting sighting;
     float stepTime;
 
     /// In the cab.
@@ -53,7 +50,6 @@ public sealed class CoiledCord : Component
     /// It hangs still before anybody sees it.
     protected override void OnCreated()
     {
-        motion = new(Thing, Thing.Up<Body>()) { Rate = 0, Most = maxAcceleration };
         float part = Part, straight = straightEnds / part;
         rope = new(points, _ => new(part, part, part));
         coil = new(points, straight, points - 1 - straight, (Length - 2 * straightEnds) / pitch, segmentsPerTurn, coilRadius);
@@ -61,16 +57,27 @@ public sealed class CoiledCord : Component
         wire = new(still.Mesh.Load().Vertices[0].Light, new LiveTubes.Tube(coil.Count, wireSides, wireRadius, wireRadius, 0x262427));
         shown = Room.Add(new LiveMesh(still.Slot, wire.Mesh));
         Room.Show(Hangings.Cord, false);
-        Reset();
     }
 
     protected override void OnEnabled()
     {
-        motion.Rest();
-        Reset();
+        base.OnEnabled();
+        Rest();
     }
 
-    void Reset()
+    protected override PointMotion Watch(Body? body) => new(Thing, body) { Rate = 0, Most = maxAcceleration, Jump = 5 };
+
+    protected override bool IsSeen
+    {
+        get
+        {
+            bool was = shown.IsSeen;
+            shown.IsSeen = false;
+            return was;
+        }
+    }
+
+    protected override void Rest()
     {
         float apart = Vector3.Distance(start.At, end.At), sag = Length > apart ? .5f * MathF.Sqrt(Length * Length - apart * apart) : 0;
         for (int i = 0; i < points; i++)
@@ -99,14 +106,10 @@ public sealed class CoiledCord : Component
         for (int i = 0; i < points; i++) if (!rope.IsHeld(i)) rope[i] = Vector3.Min(rope[i], most);
     }
 
-    protected override void OnLateUpdate()
+    protected override void Sway(float seconds)
     {
-        bool isSeen = sighting.Goes(shown.IsSeen);
-        shown.IsSeen = false;
-        if (Clock.Delta <= 0 || !isSeen) { motion.Forget(); return; }
-        motion.Measure();
-        var pull = Down * gravity - motion.Push * inertia;
-        for (stepTime += Math.Min(Clock.Delta, longest); stepTime >= 1f / stepsPerSecond; stepTime -= 1f / stepsPerSecond) Step(pull);
+        var pull = Down * gravity - Motion.Push * inertia;
+        for (stepTime += Math.Min(seconds, longest); stepTime >= 1f / stepsPerSecond; stepTime -= 1f / stepsPerSecond) Step(pull);
         Lay();
     }
 

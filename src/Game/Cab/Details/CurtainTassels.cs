@@ -5,11 +5,8 @@ namespace Roadmirth.Game.Cab;
 
 /// The tassels of a short curtain: they hang where gravity and the drive pull them, and tremble with bumps and engine. In the
 /// garage they only stir.
-[Order(100)]
-public sealed class CurtainTassels : Component
+public sealed class CurtainTassels : Swaying
 {
-    const float longest = .1f;
-
     public required ModelView Room { get => field; init; }
     /// None in the garage.
     public VehicleController? vehicle { get => field.IfAlive; init; }
@@ -25,8 +22,6 @@ public sealed class CurtainTassels : Component
     public float maxWobble { get; init; } = 14;
 
     Fringe? fringe;
-    PointMotion motion = null!;
-    Sighting sighting;
     /// Radians.
     Spring lean;
     float wobble, bump;
@@ -36,32 +31,32 @@ public sealed class CurtainTassels : Component
 
     protected override void OnCreated()
     {
-        motion = new(Thing, vehicle?.Body) { Jump = 5 };
         if (SoftPart.Of(Room, Hangings.Tassels) is { } cloth) fringe = new(cloth);
     }
 
     protected override void OnEnabled()
     {
-        motion.Rest();
-        (lean, bump, wobble) = (default, 0, vehicle == null ? ambientWobble * Deg : 0);
+        base.OnEnabled();
+        Rest();
     }
 
-    protected override void OnLateUpdate()
+    protected override PointMotion Watch(Body? body) => new(Thing, body) { Jump = 5 };
+    protected override bool IsSeen => fringe is { IsSeen: true };
+    protected override void Rest() => (lean, bump, wobble) = (default, 0, vehicle == null ? ambientWobble * Deg : 0);
+
+    protected override void Sway(float seconds)
     {
-        float seconds = Math.Min(Clock.Delta, longest);
-        if (fringe is not { } tassels || !sighting.Goes(tassels.IsSeen) || seconds <= 0) { motion.Forget(); return; }
         var (goal, wanted) = vehicle is { } truck ? Feel(truck, seconds) : (Vector2.Zero, ambientWobble);
         lean.Ring(goal, frequency, damping, seconds);
         lean.Limit(1.3f * maxLean * Deg);
         wanted = Math.Min(wanted, maxWobble) * Deg;
         wobble += (wanted - wobble) * Approach.Share(1 / (wanted > wobble ? .15f : 1.2f), seconds);
-        tassels.Hang(lean.At, wobble, (float)(Clock.Now % 1000));
+        fringe!.Hang(lean.At, wobble, (float)(Clock.Now % 1000));
     }
 
     (Vector2 Lean, float Wobble) Feel(VehicleController truck, float seconds)
     {
-        motion.Measure();
-        var pull = Vector3.Transform(Game.Physics.Gravity - motion.Acceleration, Quaternion.Conjugate(Thing.WorldRotation));
+        var pull = Vector3.Transform(Game.Physics.Gravity - Motion.Acceleration, Quaternion.Conjugate(Thing.WorldRotation));
         float down = Math.Max(.5f, -pull.Y), most = maxLean * Deg;
         var goal = new Vector2(MathF.Atan2(pull.X, down), -MathF.Atan2(pull.Z, down));
         if (goal.Length() > most) goal *= most / goal.Length();

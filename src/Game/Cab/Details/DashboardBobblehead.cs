@@ -5,10 +5,9 @@ namespace Roadmirth.Game.Cab;
 
 /// A figure on the dashboard whose head sits on a spring: it nods when he brakes, leans out of bends, bounces over kerbs, buzzes
 /// with the engine, and gets a kick when that starts. Once all is calm it sleeps.
-[Order(100)]
-public sealed class DashboardBobblehead : Component
+public sealed class DashboardBobblehead : Swaying
 {
-    const float longest = .1f, wakes = .15f, rests = .1f;
+    const float wakes = .15f, rests = .1f;
 
     /// On its object, where it stands.
     public required ModelView Figure { get => field; init; }
@@ -33,8 +32,6 @@ public sealed class DashboardBobblehead : Component
     public float engineStartRumble { get; init; } = 1.5f;
 
     Hinged head = null!;
-    PointMotion motion = null!;
-    Sighting sighting;
     Spring lean, bounce;
     float buzzSeed;
     bool asleep;
@@ -46,16 +43,23 @@ public sealed class DashboardBobblehead : Component
     protected override void OnCreated()
     {
         head = new("head", Figure);
-        motion = new(Thing, Thing.Up<Body>(), Figure.Thing.Position) { Jump = 5 };
         buzzSeed = Game.Random.Between(0, 100);
     }
 
-    protected override void OnEnabled() => engineVibration?.StartShakeBegan.Listen(this, _ => Kick());
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        engineVibration?.StartShakeBegan.Listen(this, _ => Kick());
+    }
 
-    protected override void OnDisabled()
+    protected override void OnDisabled() => Rest();
+
+    protected override PointMotion Watch(Body? body) => new(Thing, body, Figure.Thing.Position) { Jump = 5 };
+    protected override bool IsSeen => head.IsSeen;
+
+    protected override void Rest()
     {
         (lean, bounce, asleep) = (default, default, false);
-        motion.Rest();
         head.Rest();
     }
 
@@ -69,14 +73,12 @@ public sealed class DashboardBobblehead : Component
     bool IsBuzzing => engineBuzz > 0 && vehicle.Powertrain is { Engine.IsRunning: true };
     float Shake => engineVibration?.StartShakeStrength ?? 0;
 
-    protected override void OnLateUpdate()
+    protected override void Sway(float seconds)
     {
-        float seconds = Math.Min(Clock.Delta, longest);
-        if (!head.Exists || !sighting.Goes(head.IsSeen) || seconds <= 0) { motion.Forget(); return; }
-        motion.Measure();
+        if (!head.Exists) return;
         bool isStirred = IsBuzzing || Shake > 0;
-        if (asleep && !isStirred && motion.Acceleration.Length() <= wakes) return;
-        var pull = Vector3.Transform(Game.Physics.Gravity - motion.Acceleration, Quaternion.Conjugate(Thing.WorldRotation));
+        if (asleep && !isStirred && Motion.Acceleration.Length() <= wakes) return;
+        var pull = Vector3.Transform(Game.Physics.Gravity - Motion.Acceleration, Quaternion.Conjugate(Thing.WorldRotation));
         var goal = (new Vector2(pull.X, pull.Z) + Trembles()) * leanPerAcceleration;
         if (goal.Length() > maxLean) goal *= maxLean / goal.Length();
         var up = new Vector2(Math.Clamp((pull.Y + Game.Physics.Gravity.Length()) * bouncePerAcceleration, -maxBounce, maxBounce), 0);
@@ -85,7 +87,7 @@ public sealed class DashboardBobblehead : Component
         lean.Limit(1.3f * maxLean);
         bounce.Limit(new Vector2(1.5f * maxBounce, 0));
         head.Pose(Turns.About(Vector3.UnitX, lean.At.Y) * Turns.About(Vector3.UnitZ, -lean.At.X), new(0, bounce.At.X, 0));
-        asleep = !isStirred && motion.Acceleration.Length() < rests && Vector2.Distance(lean.At, goal) < .05f && lean.Speed.Length() < .2f
+        asleep = !isStirred && Motion.Acceleration.Length() < rests && Vector2.Distance(lean.At, goal) < .05f && lean.Speed.Length() < .2f
             && Vector2.Distance(bounce.At, up) < 1e-4f && bounce.Speed.Length() < .001f;
     }
 

@@ -2,7 +2,7 @@ namespace Roadmirth.Game.Cab;
 
 /// A tarp that looks like cloth: two waves run over it, more of them the faster it goes, and it leans as the truck speeds up,
 /// brakes and turns. Its edges are held.
-public sealed class FakeClothMeshDeformer : Swaying
+public sealed class FakeClothMeshDeformer : PushedAround
 {
     public enum LocalAxis { X, Y, Z }
 

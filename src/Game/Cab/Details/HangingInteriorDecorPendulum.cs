@@ -1,7 +1,7 @@
 namespace Roadmirth.Game.Cab;
 
 /// A charm that hangs in the cab: forward when he brakes, outward in a bend, and never quite still.
-public sealed class HangingInteriorDecorPendulum : Swaying
+public sealed class HangingInteriorDecorPendulum : PushedAround
 {
     public required Hinged visualRoot { get; init; }
     /// Degrees for each m/s²: back, and to the right.

@@ -1,7 +1,9 @@
+using Roadmirth.Game.Shell;
+
 namespace Roadmirth.Game.Cab;
 
 /// What sways with a vehicle for the sake of its looks: it moves after everything else, and only while somebody near sees it.
-/// What hangs or stands lags behind the truck, and wind bends it back.
+/// What hangs or stands lags behind the truck, and wind bends it back. Behind a covered screen all comes to rest.
 [Order(100)]
 public abstract class Swaying : Component
 {
@@ -11,22 +13,15 @@ public abstract class Swaying : Component
 
     /// Whose motion counts: without a word, that of the vehicle above. Without any, the object itself is watched.
     public Body? movementRigidbody { get => field.IfAlive; private set; }
-    public float maxTrackedAcceleration { get; init; } = 35;
-    /// Per second.
-    public float accelerationSmoothing { get; init; } = 12;
-    /// Whoever is pushed harder was put elsewhere, and all hangs still.
-    public float accelerationSpikeThreshold { get; init; } = 180;
+    protected PointMotion Motion => motion ??= Watch(movementRigidbody ??= Thing.Up<Body>());
 
-    protected PointMotion Motion => motion ??= new(Thing, movementRigidbody ??= Thing.Up<Body>()) { Most = maxTrackedAcceleration, Rate = accelerationSmoothing, Spike = accelerationSpikeThreshold };
-
+    /// How its motion is measured.
+    protected abstract PointMotion Watch(Body? body);
     /// In the last picture, whoever drew it.
     protected abstract bool IsSeen { get; }
     protected abstract void Sway(float seconds);
     /// As it hangs on a truck that stands.
     protected abstract void Rest();
-
-    /// Its own way of answering, so that two of a kind never swing in step.
-    protected float Vary(float variation) => variation > 0 ? Game.Random.Between(1 - variation, 1 + variation) : 1;
 
     public void SetMovementRigidbody(Body? body)
     {
@@ -34,14 +29,30 @@ public abstract class Swaying : Component
         motion = null;
     }
 
+    /// Its own way of answering, so that two of a kind never swing in step.
+    protected float Vary(float variation) => variation > 0 ? Game.Random.Between(1 - variation, 1 + variation) : 1;
+
     protected override void OnEnabled() => Motion.Rest();
 
     protected override void OnLateUpdate()
     {
         if (Clock.Delta <= 0) return;
-        if (!sighting.Goes(IsSeen) || Game.Stage.Eye is { } eye && Vector3.DistanceSquared(eye.Thing.WorldPosition, Thing.WorldPosition) > far * far) { Motion.Forget(); return; }
-        if (Motion.Measure()) { Sway(Clock.Delta); return; }
+        bool isHidden = ScreenFadeController.HidesWorld(Game);
+        if (!isHidden && (!sighting.Goes(IsSeen) || Game.Stage.Eye is { } eye && Vector3.DistanceSquared(eye.Thing.WorldPosition, Thing.WorldPosition) > far * far)) { Motion.Forget(); return; }
+        if (!isHidden && Motion.Measure()) { Sway(Clock.Delta); return; }
         Motion.Rest();
         Rest();
     }
+}
+
+/// Those who answer to the pushes on the whole vehicle.
+public abstract class PushedAround : Swaying
+{
+    public float maxTrackedAcceleration { get; init; } = 35;
+    /// Per second.
+    public float accelerationSmoothing { get; init; } = 12;
+    /// Whoever is pushed harder was put elsewhere.
+    public float accelerationSpikeThreshold { get; init; } = 180;
+
+    protected override PointMotion Watch(Body? body) => new(Thing, body) { Most = maxTrackedAcceleration, Rate = accelerationSmoothing, Spike = accelerationSpikeThreshold };
 }

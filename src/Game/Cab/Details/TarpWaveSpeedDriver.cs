@@ -3,7 +3,7 @@ using Roadmirth.Simulation;
 namespace Roadmirth.Game.Cab;
 
 /// Tells a tarp whose waves are its own how fast its vehicle goes, and how it is pushed.
-public sealed class TarpWaveSpeedDriver : Swaying
+public sealed class TarpWaveSpeedDriver : PushedAround
 {
     public required ModelView Shown { get => field; init; }
     /// Where they lie, along it.

@@ -1,7 +1,7 @@
 namespace Roadmirth.Game.Cab;
 
 /// A short aerial of a few joints, each on springs of its own; its tip is the softest.
-public sealed class TruckAntennaWobble : Swaying
+public sealed class TruckAntennaWobble : PushedAround
 {
     public required BendingRod Rod { get; init; }
 

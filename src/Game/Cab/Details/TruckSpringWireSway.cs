@@ -1,7 +1,7 @@
 namespace Roadmirth.Game.Cab;
 
 /// A rod or a wire on a spring. It may be drawn out a little, too.
-public sealed class TruckSpringWireSway : Swaying
+public sealed class TruckSpringWireSway : PushedAround
 {
     public enum StretchAxis { X, Y, Z }
 

@@ -1,3 +1,5 @@
+using Roadmirth.Game.Shell;
+
 namespace Roadmirth.Game.Cab;
 
 /// A long thin aerial. Its points fly on when its foot stops, and are pulled back towards a straight rod; no joint bends
@@ -38,7 +40,7 @@ public sealed class TruckWhipAntenna : Component
         var (foot, up) = (Thing.ToWorld(Rod.Foot.At), Vector3.Transform(Rod.Foot.Forward, Thing.WorldRotation));
         float seconds = Clock.Delta;
         bool isSeen = sighting.Goes(Rod.IsSeen);
-        if (!started || Vector3.Distance(foot, lastBase) > seconds * 60 + 3) { Reset(foot, up); return; }
+        if (!started || Vector3.Distance(foot, lastBase) > seconds * 60 + 3 || ScreenFadeController.HidesWorld(Game)) { Reset(foot, up); return; }
         if (isSeen) Simulate(foot, up, seconds);
         else (lastBaseMove, baseAccel, pending) = (default, default, 0);
         (lastBase, lastUp) = (foot, up);

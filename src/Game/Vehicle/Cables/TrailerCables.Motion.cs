@@ -1,4 +1,5 @@
 using Roadmirth.Game.Cab;
+using Roadmirth.Game.Shell;
 
 namespace Roadmirth.Game.Vehicle;
 
@@ -147,7 +148,7 @@ public sealed partial class TrailerCables
 
     void Draw()
     {
-        bool isWatched = sighting.Goes(shown!.IsSeen);
+        bool isWatched = sighting.Goes(shown!.IsSeen) || ScreenFadeController.HidesWorld(Game);
         shown.IsSeen = false;
         if (!isStale || !isWatched && tubes!.Mesh.Corners > 0) return;
         isStale = false;

@@ -69,6 +69,7 @@ public sealed partial class TrailerCables : Component
         if (!CablesShown) return;
         atPlug.Measure();
         atBody.Measure();
+        if (ScreenFadeController.HidesWorld(Game)) Finish();
         if (asleep && !ShouldWake()) return;
         if (asleep) WakeUp();
         Simulate(Math.Min(Clock.Delta, .1f));
@@ -83,7 +84,7 @@ public sealed partial class TrailerCables : Component
             (Broken, overLimitTime) = (false, 0);
             if (trailer != null || wantConnected) Disconnect();
             trailer = now;
-            if (now != null) Connect(now, !polledOnce || Game.Stage.IsLoading || ScreenFadeController.Instance is { IsFadedOut: true });
+            if (now != null) Connect(now, !polledOnce || ScreenFadeController.HidesWorld(Game));
         }
         polledOnce = true;
     }
@@ -111,6 +112,14 @@ public sealed partial class TrailerCables : Component
         if (!CablesShown) return;
         WakeUp();
         for (int i = 0; i < lines.Length; i++) lines[i].Delay = connectStagger * (lines.Length - 1 - i) * .5f;
+    }
+
+    /// Behind a covered screen nobody waits for them.
+    void Finish()
+    {
+        WakeUp();
+        isStale = true;
+        foreach (var line in lines) (line.Connect, line.Delay) = (wantConnected ? 1 : 0, 0);
     }
 
     void Build()
