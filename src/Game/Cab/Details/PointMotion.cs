@@ -8,6 +8,7 @@ public sealed class PointMotion
     readonly Thing thing;
     long steps = -1;
     Vector3 place, speed;
+    Quaternion turned;
 
     public PointMotion(Thing thing, Body? body = null, Vector3 at = default) => (this.thing, this.body, At) = (thing, body, at);
 
@@ -53,13 +54,20 @@ public sealed class PointMotion
         {
             var gained = now - speed;
             isThrown = gained.LengthSquared() > Jump * Jump || gained.Length() > Spike * seconds;
-            if (!isThrown) Follow(gained / seconds, now, seconds);
+            if (!isThrown) Follow(gained / seconds, now, body?.AngularVelocity ?? Spin(turned, thing.WorldRotation) / seconds, seconds);
         }
-        (steps, place, speed) = (clock.PhysicsSteps, at, now);
+        (steps, place, speed, turned) = (clock.PhysicsSteps, at, now, thing.WorldRotation);
         return !isThrown;
     }
 
-    void Follow(Vector3 pushed, Vector3 now, float seconds)
+    /// Radians of a small turn, about the world's axes.
+    static Vector3 Spin(Quaternion from, Quaternion to)
+    {
+        var way = to * Quaternion.Conjugate(from);
+        return new Vector3(way.X, way.Y, way.Z) * (way.W < 0 ? -2 : 2);
+    }
+
+    void Follow(Vector3 pushed, Vector3 now, Vector3 spins, float seconds)
     {
         float hard = pushed.Length(), share = Rate > 0 ? Approach.Share(Rate, seconds) : 1;
         if (hard > Most) pushed *= Most / hard;
@@ -67,6 +75,6 @@ public sealed class PointMotion
         Acceleration += (pushed - Acceleration) * share;
         Push += (Vector3.Transform(pushed, back) - Push) * share;
         Velocity += (Vector3.Transform(now, back) - Velocity) * share;
-        Turning += (Vector3.Transform(body?.AngularVelocity ?? default, back) - Turning) * share;
+        Turning += (Vector3.Transform(spins, back) - Turning) * share;
     }
 }
