@@ -65,7 +65,7 @@ sealed class DesktopNotes : IDisposable
     }
 
     /// What the last click asks for, on the game's own thread.
-    public Action? TakeClicked() => clicked.TryDequeue(out uint id) && shown.TryRemove(id, out var note) ? note.Clicked : null;
+    public Action? TakeClicked() => clicked.TryDequeue(out uint id) && shown.TryGetValue(id, out var note) ? note.Clicked : null;
 
     public void Clear()
     {

@@ -73,7 +73,7 @@ public sealed class StoreTests : GameTest
     {
         Begin(level: 7);
         int before = Money;
-        GarageUIHandler.Instance!.OpenUI(ShopManager.Key);
+        ShopManager.OpenStore();
         Game.Run(.5);
         var shop = Assert.IsType<ShopManager>(Top);
         Assert.Equal(1, PlayerDataManager.Instance!.PlayerData.storeVisits);

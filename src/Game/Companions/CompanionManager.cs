@@ -77,7 +77,7 @@ public static partial class CompanionManager
 
     // ---- Bond ----
 
-    public static int PlayerLevel => Math.Max(1, PlayerDataManager.Instance?.GetPlayerLevel() ?? PlayerLevelManager.Instance?.GetPlayerLevel() ?? 1);
+    public static int PlayerLevel => PlayerDataManager.Level;
     public static bool IsUnlocked(string id) => SaveSystem.GetBool(prefix + "unlocked_" + id);
     public static bool IsLevelLocked(string id) => !IsUnlocked(id) && PlayerLevel < MinLevel(id);
     public static bool IsEarnedSource(string source) => BondSource.IsEarned(source);

@@ -43,7 +43,7 @@ public sealed class GarageScreen : Screen
             profile.Who.Pin(start: 40, top: 20),
             new Row(16,
                 profile.Money,
-                Store = new Button(Words.Of("menu.store"), static () => GarageUIHandler.Instance?.OpenUI(ShopManager.Key), "store").Ghost().ShinesFor(UIShineSignalBus.Sale),
+                Store = new Button(Words.Of("menu.store"), ShopManager.OpenStore, "store").Ghost().ShinesFor(UIShineSignalBus.Sale),
                 Settings = new Button(settings, "settings").Ghost()).Pin(end: 48, top: 28),
             new Column(12, Ways = new Column(
                 Trucks = Way("truck", G.Trucks, DealerScreen.Key),

@@ -49,7 +49,7 @@ public sealed partial class JobRuntimeHandler : Component
     public bool StartQuickJob(QuickJobOffer? offer)
     {
         if (offer == null) { Game.Log.Error("[JobRuntimeManager] StartJob failed: QuickJobOffer is null."); return false; }
-        if (string.IsNullOrWhiteSpace(offer.truckID)) offer.truckID = CompanyTruckResolver.Resolve(PlayerDataManager.Instance?.GetPlayerLevel() ?? 1, offer.cargoWeightTons).truckID;
+        if (string.IsNullOrWhiteSpace(offer.truckID)) offer.truckID = CompanyTruckResolver.Resolve(PlayerDataManager.Level, offer.cargoWeightTons).truckID;
         if (!MayStart(ObstacleOf(offer))) return false;
         var trailer = JobStart.TrailerOf(offer.trailerID, offer.cargoDetailID, offer.cargoWeightTons)!;
         offer.truckInstanceID = CompanyTruckResolver.GenerateInstanceID(offer.truckID);

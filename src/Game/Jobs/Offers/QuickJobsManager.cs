@@ -68,7 +68,7 @@ public sealed class QuickJobsManager
     }
 
     static string ResolveCompanyTruckID(float cargoWeightTons) =>
-        CompanyTruckResolver.Resolve(PlayerDataManager.Instance?.GetPlayerLevel() ?? 1, cargoWeightTons).truckID;
+        CompanyTruckResolver.Resolve(PlayerDataManager.Level, cargoWeightTons).truckID;
 
     static void ResolveTrailerPreviewData(QuickJobOffer offer)
     {

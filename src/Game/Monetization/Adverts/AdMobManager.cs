@@ -145,7 +145,7 @@ public sealed partial class AdMobManager : Component
 
     // ---- Who is spared ----
 
-    public int GetCurrentPlayerLevelForAds() => Math.Max(1, PlayerDataManager.Instance?.GetPlayerLevel() ?? PlayerLevelManager.Instance?.GetPlayerLevel() ?? 1);
+    public int GetCurrentPlayerLevelForAds() => PlayerDataManager.Level;
     public long GetGlobalForcedAdUnlockLevel() => Math.Max(0, FireRemoteConfig.AD_UNLOCK_LEVEL);
     public long GetJobCompleteAdUnlockLevel() => Math.Max(0, FireRemoteConfig.AD_UNLOCK_LEVEL_END);
     public long GetInGameAdUnlockLevel() => Math.Max(0, FireRemoteConfig.AD_UNLOCK_LEVEL_INGAME);

@@ -17,6 +17,7 @@ public sealed class GarageOffers : Component
     protected override void OnStart()
     {
         came = Clock.RealNow;
+        if (Game.Stage.Shaders != null) LoadingManager.Later(Game, ShopManager.Rehearse);
         if (GarageOpenings.Instance is not { } openings) return;
         openings.Add(this, Opening.Offer, () => !HasSeenAd && Choice != null, () => Choice!());
         openings.Add(this, Opening.News, static () => SaverOffer.UpsellPending && !SaverOffer.Pack.IsTaken && !SaverOffer.OwnsBothTrucks, static () => SaverOfferPanel.Show(OfferTrigger.AfterStarter));

@@ -40,6 +40,6 @@ public sealed class SaleBannerUI : Layer, ICarouselPageVisibility
             FirebaseAnalyticsManager.LogEvent("sale_banner_clicked", sale.Report("menu_banner"));
             if (saleType == DailySaleInfo.Type.SPECIAL_ITEM && OfferBanner.TryOpen(sale.targetProductId)) return;
         }
-        GarageUIHandler.Instance?.OpenUI(ShopManager.Key);
+        ShopManager.OpenStore();
     }
 }

@@ -1,3 +1,4 @@
+using Roadmirth.Game.Garage;
 using Roadmirth.Game.Jobs;
 using Roadmirth.Game.Shell;
 
@@ -8,7 +9,6 @@ public enum StoreCategory { Money, Bundles }
 /// The store, in which nothing costs anything: money for every day, and packs, some of them only for a while.
 public sealed class ShopManager : Screen
 {
-    public const string Key = "Store";
     const float counts = .5f;
 
     readonly Tabs tabs = new(new(0), O.Money, O.Bundles);
@@ -37,10 +37,23 @@ public sealed class ShopManager : Screen
             new Row(24, specialItem.Width(388), new Column(12,
                 new Row(16, new Column(0, news, new Text(O.Free).Dim().Fits()).Grow(), TimeLeft(static () => Sales?.GetActiveIAPSale()?.SecondsLeft ?? 0)).Height(48),
                 new Layer(moneyCategory, bundlesCategory).Grow()).Grow()).Aligned(Align.Stretch).Pin(start: 48, top: 108, end: 48, bottom: 80),
-            Bars.Keys((Ui.Key.Accept, O.KeyClaim), (Ui.Key.Up, J.KeyChoose), (Ui.Key.TabLeft, T.KeyPage), (Ui.Key.Back, T.KeyBack)));
+            Bars.Keys((Key.Accept, O.KeyClaim), (Key.Up, J.KeyChoose), (Key.TabLeft, T.KeyPage), (Key.Back, T.KeyBack)));
         tabs.Follow(tabs.Open, (_, open) => ShowCategory((StoreCategory)open));
         // a sale that ends, or a new day, changes the cards at once
         this.Poll(static () => (GameHost.Current.Clock.Today, Sales?.GetActiveIAPSale(), Sales?.GetActiveSpecialItemSale()), static (shop, _) => shop.RefreshShop());
+    }
+
+    public static void OpenStore() => GarageUIHandler.Instance?.Show(new ShopManager());
+
+    /// The first time, a screen waits for its code to be compiled and its letters to be set. So it opens once before he comes,
+    /// on any thread, in a game of its own.
+    public static void Rehearse()
+    {
+        using var game = new GameHost();
+        FoundationObjects.AddTo(game);
+        game.Frame(.02);
+        game.Add(new CanvasView()).Canvas.Open(new ShopManager());
+        game.Run(.3);
     }
 
     /// How long a sale lasts; nothing when it is over.

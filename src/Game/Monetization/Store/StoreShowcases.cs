@@ -24,7 +24,7 @@ static class StoreShowcases
     static void Store(GameHost game, params string[] sales)
     {
         Open(game, sales);
-        GarageUIHandler.Instance!.OpenUI(ShopManager.Key);
+        ShopManager.OpenStore();
     }
 
     /// The STORE button glitters, and a banner says why.

@@ -28,7 +28,7 @@ static class MenuScene
             Panels =
             [
                 new(DealerScreen.Key, dealer.Screen), new(GarageListPanel.Key, garages), new(PropertyListPanel.Key, new PropertyListPanel()), new(CustomizationScreen.Key, shop),
-                new(ShopManager.Key, new ShopManager()), .. GarageNotice.All(),
+                .. GarageNotice.All(),
             ],
         };
         scene.Add(new Thing("Menu", new GarageOpenings(), new GarageOffers(), menu, new Drive.NextDrive()));
