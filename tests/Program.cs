@@ -6,6 +6,7 @@ static class Program
     static int Main(string[] arguments)
     {
         if (arguments is ["earn", var purse]) KillTests.Earn(purse);
+        else if (arguments is ["copy", var both]) KillTests.Copy(both);
         else if (arguments is ["drive", var folder]) KilledDriveTests.Drive(folder);
         else return 1;
         return 0;

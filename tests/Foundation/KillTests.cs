@@ -18,7 +18,7 @@ public sealed class KillTests
             var chance = new Chance((ulong)Stopwatch.GetTimestamp());
             for (int round = 0; round < rounds; round++)
             {
-                int saved = SaveUntilKilled(folder.FullName, chance.Index(60));
+                int saved = SaveUntilKilled("earn", folder.FullName, chance.Index(60));
                 using var game = new GameHost { Folder = new DiskFolder(folder.FullName) };
                 FoundationObjects.AddTo(game);
                 Assert.True(Notices.IsEmpty);
@@ -30,10 +30,27 @@ public sealed class KillTests
         finally { folder.Delete(recursive: true); }
     }
 
-    /// The last balance that it called saved.
-    static int SaveUntilKilled(string folder, int milliseconds)
+    [Fact]
+    public void So_does_the_copy_in_a_shared_folder()
     {
-        using var process = Process.Start(new ProcessStartInfo("dotnet", [typeof(KillTests).Assembly.Location, "earn", folder]) { RedirectStandardOutput = true })!;
+        var folder = Directory.CreateTempSubdirectory();
+        try
+        {
+            var chance = new Chance((ulong)Stopwatch.GetTimestamp());
+            for (int round = 0; round < rounds; round++)
+            {
+                int saved = SaveUntilKilled("copy", folder.FullName, chance.Index(60));
+                var copy = CloudSaveEnvelope.Usable(File.ReadAllBytes(Path.Combine(folder.FullName, "shared", "Roadmirth_MainSave_v1.save")));
+                Assert.InRange(copy!.playerMoney, saved, saved + 1);
+            }
+        }
+        finally { folder.Delete(recursive: true); }
+    }
+
+    /// The last balance that it called saved.
+    static int SaveUntilKilled(string how, string folder, int milliseconds)
+    {
+        using var process = Process.Start(new ProcessStartInfo("dotnet", [typeof(KillTests).Assembly.Location, how, folder]) { RedirectStandardOutput = true })!;
         var last = process.StandardOutput.ReadLine();
         process.WaitForExit(milliseconds);
         process.Kill();
@@ -41,7 +58,26 @@ public sealed class KillTests
         return int.Parse(last ?? throw new InvalidOperationException("It never saved"), CultureInfo.InvariantCulture);
     }
 
-    /// What the process does.
+    /// What the process does that copies.
+    internal static void Copy(string path)
+    {
+        var shared = Directory.CreateDirectory(Path.Combine(path, "shared"));
+        using var folder = new DiskFolder(Path.Combine(path, "own"));
+        using var game = new GameHost { Folder = folder };
+        FoundationObjects.AddTo(game);
+        var cloud = game.Add(new CloudSaveManager());
+        GooglePlayGamesManager.EnsureInstance().Folder = shared.FullName;
+        while (true)
+        {
+            PlayerEconomyManager.Instance!.AddMoney(1, notify: true, playSound: true);
+            bool isDone = false;
+            cloud.UploadNow("manual", (success, _) => isDone = success);
+            while (!isDone) game.Frame(1 / 60d);
+            Console.WriteLine(PlayerEconomyManager.Instance!.PlayerCurrentMoney.ToString(CultureInfo.InvariantCulture));
+        }
+    }
+
+    /// What the one does that earns.
     internal static void Earn(string path)
     {
         using var folder = new DiskFolder(path);
