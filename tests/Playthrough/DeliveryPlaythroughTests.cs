@@ -1,5 +1,6 @@
 using Roadmirth.Game.Drive;
 using Roadmirth.Game.Foundation;
+using Roadmirth.Game.Garage;
 using Roadmirth.Game.Jobs;
 using Roadmirth.Game.Shell;
 using Roadmirth.Game.Vehicle;
@@ -9,7 +10,7 @@ using SDL;
 
 namespace Roadmirth.Tests;
 
-/// A delivery in the real window, with real keys and mouse: offer, trailer, a bump, the road, the bay, reward and level, the
+/// A new player's first delivery in the real window, with real keys and mouse: name, offer, trailer, a bump, the road, the bay, reward and level, the
 /// menu. Pictures of each step are kept beside the tests.
 [Collection("Window")]
 public sealed class DeliveryPlaythroughTests : IDisposable
@@ -47,13 +48,13 @@ public sealed class DeliveryPlaythroughTests : IDisposable
     {
         play.Until(() => IsInMenu, "the menu");
         int money = Money;
-        JobsMenu.Instance!.Open();
-        play.Run(2.5);
-        var list = JobsMenu.Instance.Panel!;
-        play.Click(list.quickJobsUI.Cards.Children[0]);
+        play.Run(2);
+        play.Tap(SDL_Scancode.SDL_SCANCODE_RETURN); // his name
         play.Run(1.5);
+        play.Click(GarageUIHandler.Instance!.Screen!.Jobs);
+        play.Run(2.5);
         play.Picture("1 offer");
-        play.Click(list.jobStartButton);
+        play.Click(JobsMenu.Instance!.Panel!.jobStartButton);
         play.Until(() => Game.Find<GameSceneInitializer>() is { IsReady.Now: true }, "the road");
         TrafficSimulation.Instance!.SetDensity(fewCars);
         play.Run(1);

@@ -1,7 +1,6 @@
 using System.Diagnostics;
 using System.Threading.Tasks;
 using Roadmirth.Engine.Desktop;
-using Roadmirth.Game.Garage;
 using Roadmirth.Game.Shell;
 using SDL;
 using static SDL.SDL3;
@@ -31,7 +30,6 @@ sealed unsafe class GameWindow : IDisposable
         Game.Assets.Background = work => Task.Run(work);
         (view, shot, inbox) = (new(window.Gl), new(window.Gl, width, height), new(window, Game));
         GameScenes.Begin(Game);
-        GivenTruck.Save();
     }
 
     public void Dispose()

@@ -34,7 +34,6 @@ public abstract class OfferPanel : UnaskedScreen
     public StoreItem Pack { get; }
     public OfferTrigger Trigger { get; }
     public Button claimButton { get; }
-    public Words FinePrint => finePrint.Words;
     public override Node First => claimButton;
 
     protected DailySaleInfo? Sale => SaleManager.Instance?.GetActiveSpecialItemSale(Pack.productId);

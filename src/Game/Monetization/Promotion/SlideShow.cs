@@ -10,7 +10,6 @@ sealed class SlideShow : Layer
     readonly Layer shown = new();
     readonly Row dots = new Row(8).Packed(Align.Center);
 
-    public int Now { get; private set; }
     /// For the pointer: keys have a button.
     public override bool TakesFocus => false;
 
@@ -29,7 +28,6 @@ sealed class SlideShow : Layer
     void Play(int at)
     {
         if (slides.Length == 0) return;
-        Now = at;
         var (front, next) = (slides[at], slides[(at + 1) % slides.Length]);
         const float whole = slideSeconds + fadeSeconds;
         shown.Clear();

@@ -21,7 +21,6 @@ public sealed class SaleBannerUI : Layer, ICarouselPageVisibility
     DailySaleInfo? Current => SaleManager.Instance is not { } sales ? null : saleType == DailySaleInfo.Type.SPECIAL_ITEM ? sales.GetActiveSpecialItemSale() : sales.GetActiveSale(saleType);
 
     public bool ShouldShowInCarousel => OnboardingManager.IsMenuPartOver && Current != null;
-    public Words Says => titleText.Words;
 
     void Refresh(DailySaleInfo? sale)
     {

@@ -31,8 +31,6 @@ public sealed record SaleDefinition(string saleName, DailySaleInfo.Type saleType
     public SegmentType[] allowedSegments { get; init; } = [];
     public SaleSegmentWeight[] segmentWeights { get; init; } = [];
 
-    public bool TargetsProduct(string? productId) => targetProductId != "" && string.Equals(targetProductId, productId, StringComparison.OrdinalIgnoreCase);
-
     public bool IsEligible(PlayerData data) =>
         data.profile.currentLevel >= minPlayerLevel && data.storeVisits >= minStoreVisits && data.totalPlaySessions >= minPlaySessions
         && data.failedMissions >= minFailedMissions && data.iapPurchases >= minIAPPurchases && data.iapPurchases <= maxIAPPurchases

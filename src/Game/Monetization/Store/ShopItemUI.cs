@@ -12,7 +12,6 @@ public abstract class ShopItemUI : Layer
     public StoreItem Item { get; }
     public Button claimButton { get; }
     public Node saleBadge { get; }
-    public Words Badge => badgeText.Words;
     public override bool InnerFocus => false;
 
     protected static SaleManager? Sales => SaleManager.Instance;
@@ -21,7 +20,7 @@ public abstract class ShopItemUI : Layer
     {
         (Item, this.rests) = (item, rests);
         claimButton = new Button(O.Claim, () => claim(item));
-        saleBadge = new Layer(badgeText).Pad(12, 6).Looks(badgeLooks).Untouchable().Pin(end: 14, top: 14);
+        saleBadge = new Layer(badgeText).Pad(12, 6).Looks(badgeLooks).Untouchable().ShinesOnce().Pin(end: 14, top: 14);
         (Focused, Accepted) = (static () => { }, () => { if (claimButton.Enabled) claim(item); });
         this.Poll(() => Canvas?.Focus == this, static (card, isFocused) => card.claimButton.Looks((isFocused ? Look.Go : Look.Plain).Round(12)));
     }

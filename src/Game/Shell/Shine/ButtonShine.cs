@@ -1,6 +1,6 @@
 namespace Roadmirth.Game.Shell;
 
-/// Lets a button shine, below its words.
+/// Lets a button or a badge shine, below its words.
 public static class ButtonShine
 {
     public const float SweepTime = .8f, Cycle = 3;
@@ -12,6 +12,9 @@ public static class ButtonShine
         {
             duration = duration, loopDelay = Math.Max(0, cycle - duration), randomExtraDelay = 0, startDelay = .3f,
         });
+
+        /// When it is shown.
+        public T ShinesOnce() => Add(button, new() { loop = false, startDelay = .6f });
 
         /// While one of these signals is active.
         public T ShinesFor(params IReadOnlyList<string> signalKeys) => Add(button, new UIShineSignalReceiver(signalKeys));
