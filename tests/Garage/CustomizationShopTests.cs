@@ -59,7 +59,9 @@ public sealed class CustomizationShopTests : GameTest
         Assert.Equal(0, Saved("Paint").selectedIndex);
         Cart.RemoveFromCart(Cart.GetItems()[0]);
         Assert.Equal(new Color(0xD0432C).AsVector(), Manager.activeVehicle!.exterior[Slot.Paint].Colour);
+        int writes = SaveSystem.DiskWriteCount;
         Assert.True(Cart.Checkout());
+        Assert.Equal(writes + 1, SaveSystem.DiskWriteCount); // money and parts reach the disk together
         Assert.Equal((20_000 - 1750, 2), (Wallet.PlayerCurrentMoney, Saved("Exhaust").selectedIndex));
         Assert.Contains("twin-stacks", CustomizationRecords.Read(juniper)!.ownedItemIds);
         Choose("Paint", "plum");

@@ -19,7 +19,10 @@ public sealed class HornVoice : ILiveSound
     {
         (this.tone, phases, fills) = (tone, new float[tone.Hertz.Length], 1 / (tone.Slow * Wave.Rate));
         loudness = tone.NoteSeconds > 0 ? 1.4f : MathF.Sqrt(2f / tone.Hertz.Length);
-        if (tone.Hertz[0] < 200) flare = new(90); // a wide bell
+        if (tone.Hertz[0] >= 200) return;
+        // a wide bell: what is high stays in it
+        loudness *= 1.5f;
+        (flare, top, first, second, third) = (new(45), new(2600), Biquad.Band(210, 1.3f), Biquad.Band(440, 1.5f), Biquad.Band(1100, 1.2f));
     }
 
     /// The two that the truck was built with.
@@ -39,7 +42,7 @@ public sealed class HornVoice : ILiveSound
         pressure += ((IsBlown ? 1 : 0) - pressure) * (IsBlown ? fills : empties);
         if (pressure < leastPressure) { played = 0; return 0; }
         float white = random.Next(), tune = .90f + .10f * Math.Min(1, pressure * 1.04f) + wavers.Next(white) * .10f;
-        float blown = flare.Next(Trumpets(tune)) * loudness * pressure + air.Next(white) * (.10f + .9f * tone.Whistle) * pressure;
+        float blown = flare.Next(Trumpets(tune)) * loudness * pressure + air.Next(white) * (.10f + .4f * tone.Whistle) * pressure;
         return swings.Next(top.Next(.32f * blown + .55f * first.Next(blown) + 1.2f * second.Next(blown) + .5f * third.Next(blown))) * .32f;
     }
 

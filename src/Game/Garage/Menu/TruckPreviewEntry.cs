@@ -30,6 +30,7 @@ public sealed class TruckPreviewEntry : Component
             {
                 (_, _, _) = (Cabins.Get(Vehicle), OwnTruck.Get(Vehicle), Driver.Inside);
                 prepares();
+                ItemPhotos.Prepare(Vehicle);
             }
             finally { isCabReady = true; }
         });

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using SkiaSharp;
 
 namespace Roadmirth.Game.Garage;
 
@@ -15,9 +16,17 @@ public static class ItemPhotos
         .SelectMany(static category => category.items.Select((item, index) => (item, category.categoryId, index)))
         .Where(static one => one.item.itemType is CustomizationItemType.SlotPart or CustomizationItemType.PaintSkin or CustomizationItemType.MaterialVariant).Select(static one => (one.categoryId, one.index))];
 
+    /// On any thread, before the shop opens: unpacking a sheet takes longer than a picture may.
+    public static Picture? Prepare(string vehicle) => sheets.GetOrAdd(vehicle, static name =>
+    {
+        if (!File.Exists(FileOf(name))) return null;
+        using var packed = SKImage.FromEncodedData(FileOf(name));
+        return packed == null ? null : new Picture(packed.ToRasterImage(true));
+    });
+
     public static Node? Of(string vehicle, string category, int index)
     {
-        if (sheets.GetOrAdd(vehicle, static name => File.Exists(FileOf(name)) ? new Picture(FileOf(name)) : null) is not { } sheet) return null;
+        if (Prepare(vehicle) is not { } sheet) return null;
         int at = On(vehicle).IndexOf((category, index));
         return at < 0 ? null : new Cutting(sheet, new((at % Across + .5f) * Wide, (at / Across + .5f) * High));
     }
