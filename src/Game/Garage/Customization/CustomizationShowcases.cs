@@ -53,6 +53,7 @@ static class CustomizationShowcases
         Customize(game);
         OutsideServices.Current.Activate();
         FireRemoteConfig.IS_FIRE_ENABLED = true;
+        for (int i = 0; i < 1800 && Monetization.AdMobManager.Instance is { } ads && !ads.IsRewardedReady(); i++) game.Frame(1 / 60d); // they come a while after the start
         game.Find<CartManager>()!.AddDiscountAd();
         game.Find<CustomizationUIHandler>()!.Screen.Cart.OnCheckoutPressed();
         Rest(game);
