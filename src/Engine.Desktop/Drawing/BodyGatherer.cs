@@ -19,7 +19,8 @@ sealed class BodyGatherer(Store store, Meshes meshes)
     {
         foreach (var body in bodies)
         {
-            if ((body.Views & sight.Sees) == 0 || sight.IsShadow && !body.CastsShadow) continue;
+            bool isRoom = sight.IsShadow && sight.ShowsInside;
+            if ((body.Views & sight.Sees) == 0 || sight.IsShadow && !body.CastsShadow || (body.IsInside ? !sight.ShowsInside : isRoom)) continue;
             var world = body.Thing.World;
             world.Translation -= origin;
             var middle = world.Translation + Vector3.UnitY;
@@ -32,6 +33,11 @@ sealed class BodyGatherer(Store store, Meshes meshes)
             var look = Look.None;
             foreach (var (at, reach) in lamps) if (Vector3.Distance(at, middle) < reach + 1) look = Look.Lamped;
             meshes.Bend(body.Levels[level]);
+            if (body.IsInside && !sight.IsShadow)
+            {
+                sight.InsideBodies[body.Levels[level].Mesh, Look.Inside].Take(1)[0] = first;
+                continue;
+            }
             sight.Bodies[body.Levels[level].Mesh, look].Take(1)[0] = first;
             if (body.IsCarried) continue;
             var (min, max) = (body.Levels[0].Mesh.Min, body.Levels[0].Mesh.Max);

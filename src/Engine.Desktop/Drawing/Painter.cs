@@ -225,6 +225,7 @@ public sealed unsafe class Painter
         if (room.Sight is { } inside)
         {
             models.Gather(inside, stage.Models, origin, quality, beams.Chosen);
+            bodies.Gather(inside, stage.Bodies, origin, quality.Vehicles, beams.Chosen);
             inside.Put(store);
         }
         if (!quality.IsFine) beams.Chosen.Clear();      // then mirrors do without passing lights

@@ -39,7 +39,7 @@ sealed class Rehearsal
         var model = Model(box);
         stage.Models.AddRange([On(new ModelView(model)), On(new ModelView(model) { IsInside = true }), On(new ModelView(model) { IsOwn = true })]);
         var soft = new SoftMesh(box, new Hold[box.Vertices.Length]);
-        stage.Bodies.Add(On(new BodyView([soft], [900], bones: 1)));
+        stage.Bodies.AddRange([On(new BodyView([soft], [900], bones: 1)), On(new BodyView([soft], [900], bones: 1) { IsInside = true })]);
         stage.Panes.AddRange([On(new Pane(1, 1) { Picture = board }), On(new Pane(1, 1) { Picture = board, IsInside = true })]);
         stage.Decals.Add(On(new Decal(1, 1)));
         var glass = On(new WetGlass(1, 1));

@@ -36,6 +36,8 @@ sealed class Sight
     public Buckets<Part> Inside { get; } = new();
     /// Where each body's values begin.
     public Buckets<int> Bodies { get; } = new();
+    /// With the cab's parts.
+    public Buckets<int> InsideBodies { get; } = new();
     public Layer<Speck> Specks { get; } = new();
     public Layer<WaterDrop> Drops { get; } = new();
     public Layer<Lying> Decals { get; } = new();
@@ -59,6 +61,7 @@ sealed class Sight
         store.Add(Parts);
         store.Add(Inside);
         store.Add(Bodies);
+        store.Add(InsideBodies);
         foreach (var props in Props)
         {
             store.Add(props.Standing);
@@ -78,6 +81,7 @@ sealed class Sight
         Parts.Clear();
         Inside.Clear();
         Bodies.Clear();
+        InsideBodies.Clear();
         Specks.Clear();
         Wires.Clear();
         Decals.Clear();

@@ -27,7 +27,7 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Darkroom darkroo
         if (HasCab) DrawCab(take, isGlass: false);
         constants.Send(take.Frame);
         DrawParts(sight.Parts, isGlass: false);
-        DrawBodies(sight);
+        DrawBodies(sight.Bodies);
         for (int i = 0; i < brush.Places.Count; i++) DrawProps(sight.Props[i].Standing, i);
         foreach (var layer in layers) DrawChunks(sight, stage, layer);
 
@@ -85,7 +85,11 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Darkroom darkroo
         gl.DepthRange(0, Take.CabDepths);
         gl.Enable(EnableCap.CullFace);
         DrawParts(take.Sight.Inside, isGlass);
-        if (!isGlass) DrawPlates(take.Sight.InsidePlates);
+        if (!isGlass)
+        {
+            DrawBodies(take.Sight.InsideBodies);
+            DrawPlates(take.Sight.InsidePlates);
+        }
         gl.DepthRange(Take.CabDepths, 1);
         take.Frame.View = seen;
     }
@@ -101,10 +105,10 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Darkroom darkroo
         }
     }
 
-    void DrawBodies(Sight sight)
+    void DrawBodies(Buckets<int> bodies)
     {
         var look = (Look)(-1);
-        foreach (var bucket in sight.Bodies.Used)
+        foreach (var bucket in bodies.Used)
         {
             if (bucket.Look != look) programs.Use("body", "body", common | (look = bucket.Look));
             brush.Draw(bucket);

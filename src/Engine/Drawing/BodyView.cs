@@ -22,6 +22,8 @@ public sealed class BodyView(SoftMesh[] levels, float[] reaches, int bones) : Co
     public bool CastsShadow { get; set; } = true;
     /// Something else holds it: the ground below keeps its light.
     public bool IsCarried { get; init; }
+    /// In the driver's cab: drawn with it, and lit through its windows.
+    public bool IsInside { get; set; }
     public uint Views { get; set; } = 1;
     /// Which level was drawn in the last frame, −1 for none: far bodies need no small motions. Written by whoever draws.
     public int Shown { get; set; } = -1;

@@ -4,7 +4,11 @@ namespace Roadmirth.Game.Companions;
 static class CompanionAnalytics
 {
     [StartUp(Launch.BeforeFirstScene)]
-    static void Hook(GameHost game) => CompanionManager.OnBondChanged.Listen(game, OnBondChanged);
+    static void Hook(GameHost game)
+    {
+        CompanionManager.OnBondChanged.Listen(game, OnBondChanged);
+        WorldPet.OnPetted.Listen(game, static petted => Log("pet_petted", petted.Pet.PetId, new() { ["bond_before"] = petted.Before, ["bond_after"] = petted.After }));
+    }
 
     static void OnBondChanged(BondChange change)
     {

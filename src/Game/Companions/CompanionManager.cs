@@ -126,6 +126,9 @@ public static partial class CompanionManager
         }
     }
 
+    /// He knows how it is done.
+    public static bool HasPetted { get => SaveSystem.GetBool(prefix + "has_petted"); set => SaveSystem.SetBool(prefix + "has_petted", value); }
+
     public static void Save()
     {
         if (SaveSystem.loaded) SaveSystem.SaveToDisk();
@@ -171,7 +174,7 @@ public static partial class CompanionManager
         foreach (var pet in All)
             foreach (string what in (ReadOnlySpan<string>)["bond_", "unlocked_", "name_"]) SaveSystem.DeleteKey(prefix + what + pet.id);
         foreach (var kind in kinds) SaveSystem.DeleteKey(EquipKey(kind));
-        foreach (string key in (ReadOnlySpan<string>)[oldEquipped, adsUsed, adLock, prefix + "plays_without_pet"]) SaveSystem.DeleteKey(key);
+        foreach (string key in (ReadOnlySpan<string>)[oldEquipped, adsUsed, adLock, prefix + "plays_without_pet", prefix + "has_petted"]) SaveSystem.DeleteKey(key);
         Save();
         OnEquippedChanged.Send("");
         OnAdStateChanged.Send();

@@ -41,6 +41,7 @@ public static class DriveAssets
                 thing.Add(area);
                 Props.AnimalManager.AddTo(thing, built);
                 Props.RegionTouch.AddTo(thing, built);
+                Companions.CompanionSpawnPoint.AddTo(thing, built.Record);
                 Props.RegionMovers.AddTo(thing);
                 Environment.RegionLamps.AddTo(thing, built);
                 Props.RoadSigns.AddTo(thing, built.Breakables);

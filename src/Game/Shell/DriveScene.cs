@@ -30,6 +30,7 @@ static class DriveScene
         FuelObjects.AddTo,
         RestObjects.AddTo,
         WashObjects.AddTo,
+        Companions.CompanionPetHud.AddTo,
         Tools.DebugConsole.AddTo,
     ];
 

@@ -23,6 +23,7 @@ public static class Figures
 
         public AnimationClip this[string motion] => clips.Value[motion];
         public SoftMesh[] Soft => soft.Value;
+        public bool IsReady => soft.IsValueCreated && repertoire.IsValueCreated;
         public Repertoire Repertoire => repertoire.Value;
         public float[] Until => [24 * Size, 65 * Size, 170 * Size];
 
@@ -92,6 +93,8 @@ public static class Figures
         foreach (string kind in all) _ = (kinds[kind].Value.Soft, kinds[kind].Value.Repertoire);
     }
 
+    public static bool IsReady(string kind) => kinds[kind] is { IsValueCreated: true, Value: var who } && who.IsReady;
+
     public static bool Knows(string kind) => kinds.ContainsKey(kind);
     public static bool Knows(string kind, string motion) => kinds[kind].Value.Repertoire.Has(motion);
 
@@ -105,19 +108,30 @@ public static class Figures
     public static (BodyView Body, Animator Animator, Life Life) Pet(string kind)
     {
         var who = kinds[kind].Value;
-        var life = new Life(who.Rig);
-        var (body, animator) = Alive(who, 0, life);
-        return (body, animator, life);
+        var body = NewBody(who, 0);
+        var life = new Life(who.Rig, body);
+        return (body, Animate(who, body, life), life);
     }
 
-    static (BodyView Body, Animator Animator) Alive(Kind who, int dress, Life? life = null)
+    static (BodyView Body, Animator Animator) Alive(Kind who, int dress)
+    {
+        var body = NewBody(who, dress);
+        return (body, Animate(who, body));
+    }
+
+    static BodyView NewBody(Kind who, int dress)
     {
         var body = new BodyView(who.Soft, who.Until, who.Rig.Bones.Count);
         if (who.Dress?.Invoke(new(dress)) is { } colours) colours.CopyTo(body.Colours, 0);
+        return body;
+    }
+
+    static Animator Animate(Kind who, BodyView body, Life? life = null)
+    {
         var solver = new Solver(who.Rig);
         float[] own = life == null ? [] : new float[who.Rig.ChannelCount];
         bool isPosed = false;
-        return (body, new(who.Repertoire, pose =>
+        return new(who.Repertoire, pose =>
         {
             if (body.IfAlive is not { } view || isPosed && view.Shown < 0) return; // nobody looks
             if (life.IfAlive is { } self && isPosed && view.Shown == 0)
@@ -128,7 +142,7 @@ public static class Figures
             }
             isPosed = true;
             solver.Solve(pose, view.Bones);
-        }));
+        });
     }
 
     public static Vector3 Hex(uint rgb) => new Vector3(rgb >> 16 & 255, rgb >> 8 & 255, rgb & 255) / 255;

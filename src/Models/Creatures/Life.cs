@@ -46,8 +46,11 @@ public sealed class Life : Component
     Chance dice = null!;
     float blinkAt, blink, yaw, pitch, yawSpeed, pitchSpeed, weight;
 
-    internal Life(BodyRig rig)
+    BodyView? body { get => field.IfAlive; }
+
+    internal Life(BodyRig rig, BodyView body)
     {
+        this.body = body;
         (head, headRest) = (rig["head"], rig.Bones[rig["head"]].Rest);
         float size = rig.Bones[0].Rest.Y;
         foreach (string ear in (ReadOnlySpan<string>)["earL", "earR"]) Follow(ear, new(0, size * .3f, 0), 420, 16, 26);
@@ -57,6 +60,9 @@ public sealed class Life : Component
 
         void Follow(string bone, Vector3 tip, float stiff, float damp, float most) => lags.Add(new(rig.Bones[rig[bone]], rig[bone], tip, stiff, damp, most));
     }
+
+    /// Where its head is, in the world.
+    public Vector3 Head => Vector3.Transform(body is { } shown ? Vector3.Transform(headRest, shown.Bones[head]) : headRest, Thing.World);
 
     /// What it looks at, in the world. Null: wherever its motion looks.
     public Vector3? LooksAt { get; set; }

@@ -8,6 +8,8 @@ public sealed class MapMarker : Component
     public Color Ink { get; set; } = Look.Cream;
     /// His own: a badge of one colour, in place of a rim.
     public bool IsFull { get; set; }
+    /// Drawn above the truck.
+    public bool IsOnTop { get; init; }
     public string MapId { get; set; } = "";
     /// With a title it is a place that the player can choose on the map, to be led there.
     public Words? Title { get; init; }

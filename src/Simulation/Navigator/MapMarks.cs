@@ -57,7 +57,7 @@ sealed class MapMarks
             if (!icons.TryGet(marker, out var mark))
             {
                 view.Add(icons[marker] = mark = new(marker.Icon, marker.Ink));
-                mark.ChildOrder = 0; // under the truck and its targets
+                if (!marker.IsOnTop) mark.ChildOrder = 0; // under the truck and its targets
             }
             (mark.IconName, mark.IsFull) = (marker.Icon, marker.IsFull);
             (mark.At, mark.Seen) = (navigator.ToPlan(marker.Thing.WorldPosition), round);

@@ -4,6 +4,9 @@
 #ifdef LAMPED
 #include beams.glsl
 #endif
+#ifdef INSIDE
+#include inside.glsl
+#endif
 layout(location = 0) in vec3 aPosition;
 layout(location = 1) in vec4 aNormal;   // w: shines a little, as eyes do
 layout(location = 2) in vec4 aColour;
@@ -21,8 +24,12 @@ void main() {
     vec3 paint = aColour.rgb * texelFetch(Bones, iFirst + int(aHold.w)).rgb;
     paint *= paint;
     float fog = haze(at), facing = dot(n, ToSun.xyz);
+#ifdef INSIDE
+    vec3 shade = inside(at, n, 0.74);
+#else
     vec3 shade = mix(Earth.rgb, Sky.rgb, n.y * 0.5 + 0.5) + afterglow(n);
-#ifdef HALL
+#endif
+#if defined(HALL) && !defined(INSIDE)
     vec3 h = inHall(at);
     if (isIndoors(h)) shade = indoors(h, turnedToHall(n), shade);
 #endif
@@ -33,7 +40,11 @@ void main() {
 #endif
     vShade = mix(paint * shade, hazeColour(normalize(at - Eye.xyz)), fog);
     vSun = paint * Sun.rgb * max(facing, 0.0) * (1.0 - fog);
+#ifdef INSIDE
+    vAt = at + n * 0.012;
+#else
     vAt = at + ToSun.xyz * 0.05;
+#endif
 #ifdef MAPPED
     vMapped = inMap(0, vAt);
 #endif

@@ -1,0 +1,120 @@
+using Roadmirth.Game.Shell;
+using Roadmirth.Game.Vehicle;
+
+namespace Roadmirth.Game.Companions;
+
+/// What a driver sees of pets on his screen: whom he can pet, what it brought, and whether the pet comes along.
+[Single(Second.Replaces)]
+public sealed class CompanionPetHud : Component
+{
+    const string getOutKey = "PetGetOut";
+    const float near = 40, stands = .5f, stays = 8, asksAgain = 45; // metres; m/s; seconds
+
+    readonly FlyingHearts hearts = new();
+    readonly PetQuestion question;
+    readonly AlertScreen getOut = new("paw", CompanionText.GetOut) { Stays = stays, Does = Controls.Cab };
+    Offer? offer;
+    Routine telling;
+    BondCard? card;
+
+    /// Whom his hand would pet.
+    public WorldPet? target { get => field.IfAlive; private set; }
+
+    public CompanionPetHud() => question = new(Take);
+
+    internal static void AddTo(DriveParts parts)
+    {
+        var hud = new CompanionPetHud();
+        parts.Ui.Panels.Add(new(PetQuestion.Key, hud.question));
+        parts.Ui.Alerts.Add(new(getOutKey, hud.getOut));
+        parts.Scene.Add(new Thing("Pets", hud));
+    }
+
+    protected override void OnCreated() => WorldPet.OnPetted.Listen(this, Tell);
+    protected override void OnStart() => GameUiManager.Instance?.Hud.Open(hearts);
+
+    protected override void OnUpdate()
+    {
+        hearts.Step(Clock.RealDelta);
+        var now = CompanionWorldSpawner.OnFoot && CompanionWorldSpawner.Walker is { } walker ? Nearest(walker.WorldPosition, static pet => pet.PetRange) : null;
+        if (now != target) Aim(now);
+        if (!WorldPet.Active.IsEmpty) InviteOut();
+    }
+
+    static WorldPet? Nearest(Vector3 from, Func<WorldPet, float> range)
+    {
+        var (nearest, least) = ((WorldPet?)null, float.MaxValue);
+        foreach (var pet in WorldPet.Active)
+            if (pet.CanPet && CompanionWorldSpawner.Flat(from, pet.Thing.WorldPosition) is var away && away < least && away <= range(pet)) (nearest, least) = (pet, away);
+        return nearest;
+    }
+
+    void Aim(WorldPet? pet)
+    {
+        offer?.Close();
+        (target, offer) = (pet, null);
+        if (pet == null || CompanionManager.Get(pet.PetId) is not { } who) return;
+        offer = new("paw", CompanionManager.GetName(who.id), who.Breed, new Button(CompanionText.Pet, () => target?.Pet()).Go()) { IsInReach = true };
+        GameUiManager.Instance?.DriverScreen.Here.Show(offer, 2); // before what else his eye falls on
+    }
+
+    /// Who has never petted anybody doesn't know yet that he can get out.
+    void InviteOut()
+    {
+        if (CompanionWorldSpawner.Player is not { IsOnFoot: false, vehicle: { } truck } driver || driver.GetVehicleSpeed() > stands) return;
+        if (getOut.IsOpen || Nearest(truck.WorldPosition, static _ => near) is not { } pet || CompanionManager.HasPetted) return;
+        getOut.Title.Words = CompanionText.GetOut.With(CompanionManager.GetName(pet.PetId));
+        GameUiManager.Instance?.ShowAlert(getOutKey, stays, asksAgain);
+    }
+
+    // ---- After a petting ----
+
+    void Tell(PettedPet petted)
+    {
+        CompanionManager.HasPetted = true;
+        telling.Stop();
+        card?.Close();
+        if (CompanionManager.Get(petted.Pet.PetId) is not { } pet || GameUiManager.Instance is not { } ui) return;
+        GameUiManager.Instance.CloseAlert(getOutKey);
+        ui.DriverScreen.Sign.Show(card = new(pet, petted.Before, petted.After), (int)Voice.News);
+        telling = Follow(pet, petted.After >= CompanionManager.WholeBond && petted.Before < CompanionManager.WholeBond);
+        Rise(petted.Pet);
+    }
+
+    async Routine Follow(CompanionDefinition pet, bool isNew)
+    {
+        await RealSeconds(BondCard.Stays);
+        card?.Close();
+        if (!isNew) return;
+        question.Fill(pet);
+        GameUiManager.Instance?.OpenModalUI(PetQuestion.Key, PetQuestion.Key);
+    }
+
+    void Take(string id)
+    {
+        CompanionManager.Equip(id);
+        foreach (var pet in WorldPet.Active)
+        {
+            if (pet.PetId != id || pet.Finished) continue;
+            for (int i = 0; i < 12; i++) Heart(Vector3.Lerp(pet.Thing.WorldPosition, pet.HeadPosition, .6f), 28, 110);
+            pet.GoToTruck();
+            return;
+        }
+    }
+
+    async Routine Rise(WorldPet from)
+    {
+        for (int i = 0; i < 8 && from.IfAlive is { } pet; i++)
+        {
+            Heart(pet.HeadPosition + new Vector3(0, .15f, 0), 0, 35);
+            await RealSeconds(.2f);
+        }
+    }
+
+    void Heart(Vector3 place, float around, float spread)
+    {
+        if (Game.Stage.Eye?.ToWindow(place) is not { Z: > 0 } at) return;
+        var (sin, cos) = MathF.SinCos(Game.Random.Between(0, MathF.Tau));
+        hearts.Rise(new Vector2(at.X, at.Y) + new Vector2(cos, sin) * (around * Game.Random.Share()), spread);
+    }
+}

@@ -1,0 +1,49 @@
+using Roadmirth.Game.Drive;
+using Roadmirth.World;
+
+namespace Roadmirth.Game.Companions;
+
+/// Pets as a driver meets them.
+static class PetRoadShowcases
+{
+    /// Below Ridge View, his rig behind the dog.
+    [Showcase("pet-roadside")]
+    static void Roadside(GameHost game) => Meet(game, 17.5f);
+
+    [Showcase("pet-petted")]
+    static void Petted(GameHost game)
+    {
+        if (Meet(game, 17.5f) is not { } pet) return;
+        pet.Pet();
+        game.Run(1.7);
+    }
+
+    /// It has become his.
+    [Showcase("pet-won")]
+    static void Won(GameHost game)
+    {
+        if (Meet(game, 17.5f) is not { } pet) return;
+        CompanionManager.AddBond(pet.PetId, 80, BondSource.Debug);
+        pet.Pet();
+        game.Run(5);
+    }
+
+    static WorldPet? Meet(GameHost game, float hour)
+    {
+        if (StopShowcases.Halt(game, "R1_Rest", hour) == null) return null;
+        var spot = Layout.Whole[0].Record.PetSpots[0];
+        var region = CompanionSpawnPoint.All.First(one => one.Thing.Name == spot.Id).Thing.Parent!;
+        CompanionWorldSpawner.AddTestSpot(region.ToWorld(new((float)spot.X, (float)spot.Y, (float)spot.Z)), 195);
+        game.Run(1);
+        CompanionWorldSpawner.Player?.SpawnFppPlayer();
+        game.Run(1);
+        if (WorldPet.Active.FirstOrDefault() is not { } pet || game.Find<Walker>() is not { } walker) return null;
+        var way = Vector3.Normalize((pet.Thing.WorldPosition - CompanionWorldSpawner.Truck!.WorldPosition) with { Y = 0 });
+        walker.Thing.WorldPosition = pet.Thing.WorldPosition + way * 2.9f;
+        pet.Thing.WorldRotation = Turns.Looking(way);
+        game.Run(1);
+        walker.LookAt(pet.HeadPosition);
+        game.Run(1.5);
+        return pet;
+    }
+}
