@@ -55,6 +55,7 @@ public static class TruckTemplate
         var interior = new Thing("Cab", cab, new CabinInstruments { vehicle = controller }, new DashGpsScreen()) { Active = false };
         truck.Add(driver);
         truck.Add(interior);
+        Companions.CompanionSeat.AddTo(truck, id, interior, cab.Trinket);
 
         var saddle = CouplingMarks.OnTruck(controller.Hitch!.At);
         truck.Add(saddle);

@@ -36,6 +36,7 @@ public static class Cabin
             board.Build();
             style.Clutter?.Invoke(f);
             f.Socket("trinket", style.TrinketAt, -Vector3.UnitZ);
+            PetPlaces.AddTo(f, room.Front);
         });
         if (style.SleeperTo is { } back) Sleeper.Build(f, style, shape.Back, back, plan.Floor);
         Sockets(f, plan);

@@ -2,7 +2,7 @@ namespace Roadmirth.Models;
 
 /// Every tractor's cab from inside, by the tractor's name. Same space as the truck: origin on the road, z ahead.
 /// Joints: cord, charm, tassels (see Hangings), steering, gear lever, stalk left and right, needle …, telltale …, Left and Right window, crank; with a bed: cupboard left and right, reading lamp.
-/// Sockets: eye, trinket, screen, dial …, gear, gear knob, windscreen, pane left and right; with a bed: to bed 1 to 4, reading lamp.
+/// Sockets: eye, trinket, dog, cat and her ways, screen, dial …, gear, gear knob, windscreen, pane left and right; with a bed: to bed 1 to 4, reading lamp.
 public static class Cabins
 {
     static readonly Dictionary<string, (Func<Forge, CabPlan> Plan, CabinStyle Style)> all = new()

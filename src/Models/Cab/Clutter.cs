@@ -7,7 +7,7 @@ static class Clutter
 
     public static void Papers(Forge f)
     {
-        Glasses(f, new(.20f, Top + .026f, 1.06f));
+        Glasses(f, new(.64f, Top + .026f, 1.06f));
         f.Fixed(Slot.Trim, 0xEFE4CC);
         f.Box(new(.86f, Top + .008f, 1.06f), new(.20f, .010f, .14f), .002f);
         f.Fixed(Slot.Trim, 0x9DB08A);
@@ -20,7 +20,7 @@ static class Clutter
         f.Box(new(.86f, Top + .016f, 1.04f), new(.16f, .03f, .12f), .01f);
     }
 
-    public static void Glasses(Forge f) => Glasses(f, new(.76f, Top + .026f, 1.04f));
+    public static void Glasses(Forge f) => Glasses(f, new(.64f, Top + .026f, 1.05f));
 
     static void Glasses(Forge f, Vector3 at)
     {

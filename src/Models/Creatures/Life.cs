@@ -43,6 +43,9 @@ public sealed class Life : Component
     readonly List<Lag> lags = [];
     readonly int head;
     readonly Vector3 headRest;
+    readonly Vector3[] rests;
+    readonly int[] trunk;
+    readonly float thick;
     Chance dice = null!;
     float blinkAt, blink, yaw, pitch, yawSpeed, pitchSpeed, weight;
 
@@ -51,8 +54,9 @@ public sealed class Life : Component
     internal Life(BodyRig rig, BodyView body)
     {
         this.body = body;
-        (head, headRest) = (rig["head"], rig.Bones[rig["head"]].Rest);
+        (head, headRest, rests) = (rig["head"], rig.Bones[rig["head"]].Rest, [.. rig.Bones.Select(bone => bone.Rest)]);
         float size = rig.Bones[0].Rest.Y;
+        (trunk, thick) = ([head, rig["chest"], rig["spine"], rig["hips"]], size * .42f);
         foreach (string ear in (ReadOnlySpan<string>)["earL", "earR"]) Follow(ear, new(0, size * .3f, 0), 420, 16, 26);
         Follow("tail1", new(0, -size * .1f, -size * .35f), 130, 8, 22);
         Follow("tail2", new(0, -size * .1f, -size * .40f), 80, 6, 34);
@@ -63,6 +67,21 @@ public sealed class Life : Component
 
     /// Where its head is, in the world.
     public Vector3 Head => Vector3.Transform(body is { } shown ? Vector3.Transform(headRest, shown.Bones[head]) : headRest, Thing.World);
+
+    /// A line of sight meets its head or trunk, or passes so close.
+    public bool IsHit(Vector3 from, Vector3 way, float around)
+    {
+        if (body is not { } shown) return false;
+        var world = Thing.World;
+        float size = new Vector3(world.M21, world.M22, world.M23).Length() * thick + around;
+        foreach (int bone in trunk)
+        {
+            var to = Vector3.Transform(Vector3.Transform(rests[bone], shown.Bones[bone]), world) - from;
+            float along = Vector3.Dot(to, way);
+            if (along > 0 && Vector3.Distance(to, way * along) < size) return true;
+        }
+        return false;
+    }
 
     /// What it looks at, in the world. Null: wherever its motion looks.
     public Vector3? LooksAt { get; set; }

@@ -1,5 +1,12 @@
 namespace Roadmirth.Models.Creatures;
 
+/// What others need to know of how four legs move.
+public static class Quadrupeds
+{
+    /// Degrees a second at which the turning clips put their paws down.
+    public const float TurningSpeed = 174;
+}
+
 /// What all four-legged bodies share.
 static class Quadruped
 {
@@ -43,16 +50,13 @@ static class Quadruped
     /// degrees it carries its tail up.
     public readonly record struct Pace(float Speed, float Stride, float Lift, float Bob, float TailUp = 0);
 
-    /// Degrees a second at which the turning clips put their paws down.
-    public const float TurningSpeed = 174;
-
     /// Walking and turning follow a rule: hind left, front left, hind right, front right, a quarter apart. A run puts down two at a time.
     public static void AddWalks(BodyRig rig, Dictionary<string, AnimationClip> clips, Pace pace)
     {
         clips["Walk_loop"] = Walk(pace.Speed, pace.Stride, .66f, .25f);
         clips["Run_loop"] = Walk(pace.Speed * 3, pace.Stride * .46f, .42f, .5f);
         foreach (var (name, side) in (ReadOnlySpan<(string, int)>)[("Turn_left", -1), ("Turn_right", 1), ("Turn_around_left", -1), ("Turn_around_right", 1)])
-            clips[name] = new Gait(0, .38f, .6f, Steps(.25f)) { Turning = side * TurningSpeed }.Bake(rig, (phase, add) => Body(phase, add, side));
+            clips[name] = new Gait(0, .38f, .6f, Steps(.25f)) { Turning = side * Quadrupeds.TurningSpeed }.Bake(rig, (phase, add) => Body(phase, add, side));
 
         AnimationClip Walk(float speed, float stride, float duty, float apart) => new Gait(speed, stride, duty, Steps(apart)).Bake(rig, (phase, add) => Body(phase, add, 0));
 
