@@ -27,6 +27,11 @@ if (args is ["--hands", .. var how])
     });
     return wrong == 0 ? 0 : 1;
 }
+if (args is ["--pets"])
+{
+    PetFit.Print();
+    return 0;
+}
 if (args is ["--plots", var folder])
 {
     Plots.Save(folder);

@@ -10,7 +10,7 @@ public static class Cabin
     /// Points at the driver.
     public static readonly Vector3 WheelAxis = Vector3.Normalize(new(0, .60f, -.80f));
     public static readonly Vector3 LeverFoot = new(-.13f, 1.30f, .50f), LeverKnob = new(-.145f, 1.985f, .455f);
-    const float Thick = .05f; // of the walls
+    internal const float Thick = .05f; // of the walls
 
     public static void Build(Forge f, CabPlan plan, CabinStyle style)
     {
@@ -36,7 +36,7 @@ public static class Cabin
             board.Build();
             style.Clutter?.Invoke(f);
             f.Socket("trinket", style.TrinketAt, -Vector3.UnitZ);
-            PetPlaces.AddTo(f, room.Front);
+            PetPlaces.AddTo(f, style.CatAt, room.Front);
         });
         if (style.SleeperTo is { } back) Sleeper.Build(f, style, shape.Back, back, plan.Floor);
         Sockets(f, plan);

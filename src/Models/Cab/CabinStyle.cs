@@ -29,5 +29,7 @@ public sealed record CabinStyle
     public Action<Forge>? Clutter { get; init; }
     /// What stands on the dashboard when the truck is new, and where: see Trinkets.
     public string Trinket { get; init; } = "";
+    /// Where a cat sits on the dashboard, across: beside what the driver has to see.
+    public float CatAt { get; init; } = .04f;
     public Vector3 TrinketAt { get; init; } = new(.44f, Models.Clutter.Top, 1.03f);
 }

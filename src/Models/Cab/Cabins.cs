@@ -10,7 +10,7 @@ public static class Cabins
         ["juniper"] = (Juniper.Plan, new() { SleeperTo = -2.3f, Bed = Bed.Patchwork, Charm = Hangings.Cone, Curtain = 0x8C3A32, Clutter = Clutter.Papers, Trinket = "cactus", TrinketAt = new(.47f, Clutter.Top, 1.06f) }),
         ["heron"] = (Heron.Plan, new()
         {
-            SleeperTo = -2.66f, Bed = Bed.Stripes, Lining = 0xC9D0CC, Leather = 0x7E97A0, LeatherDark = 0x5C747E, Seam = 0xE0C890, Pad = 0x5A6468, PadDark = 0x4C5458,
+            SleeperTo = -2.66f, CatAt = -.06f, Bed = Bed.Stripes, Lining = 0xC9D0CC, Leather = 0x7E97A0, LeatherDark = 0x5C747E, Seam = 0xE0C890, Pad = 0x5A6468, PadDark = 0x4C5458,
             Face = 0x8A6A4C, Carpet = 0x56626A, Accent = 0xD9A83C, WheelRadius = .235f, Charm = Hangings.Feather, Curtain = 0x24616B, Tassel = 0xE9C46A, Clutter = Clutter.Glasses, Trinket = "duck",
         }),
         ["anvil"] = (Anvil.Plan, new()

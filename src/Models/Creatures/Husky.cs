@@ -5,7 +5,7 @@ static class Husky
 {
     const uint White = 0xEDEAE4, Grey = 0x686D7A, Dark = 0x3A3E48, Silver = 0x9CA0AA;
 
-    public static BodyRig MakeRig() => Dog.MakeRig(new(0, .460f, -.300f), new(0, .585f, -.350f), new(0, .655f, -.235f));
+    public static BodyRig MakeRig() => Dog.MakeRig(new(0, .460f, -.300f), new(0, .580f, -.325f), new(0, .655f, -.235f));
 
     public static readonly Dog.Breed Breed = new(
         Coat: static (p, n) => p.Z > .18f && n.Z > .2f || n.Y < -.45f ? White : n.Y > .45f ? Dark : n.Y > -.2f ? Grey : Silver,
@@ -24,7 +24,7 @@ static class Husky
     }
 
     static void Tail(BodyBuilder b) => b.Loft("tail1 tail2 tail3", Vector3.UnitX, 9, .05f, static (p, n) => new(p.Z > -.20f || n.Y < -.2f && p.Z > -.33f ? White : p.Y > .62f ? Grey : Dark),
-        new Ring(.440f, -.285f, .036f, .036f, .036f), new Ring(.505f, -.340f, .054f, .050f, .050f), new Ring(.585f, -.352f, .070f, .062f, .062f),
-        new Ring(.645f, -.308f, .078f, .066f, .066f), new Ring(.655f, -.235f, .076f, .064f, .064f), new Ring(.620f, -.170f, .064f, .054f, .054f),
+        new Ring(.440f, -.285f, .036f, .036f, .036f), new Ring(.500f, -.318f, .050f, .044f, .044f), new Ring(.580f, -.325f, .066f, .056f, .054f),
+        new Ring(.642f, -.288f, .076f, .064f, .062f), new Ring(.655f, -.235f, .076f, .064f, .064f), new Ring(.620f, -.170f, .064f, .054f, .054f),
         new Ring(.568f, -.150f, .042f, .036f, .036f), new Ring(.535f, -.160f, .010f, .010f, .010f));
 }

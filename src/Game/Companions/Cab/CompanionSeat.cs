@@ -8,9 +8,6 @@ namespace Roadmirth.Game.Companions;
 [Order(30)]
 public sealed class CompanionSeat : Component
 {
-    /// A cat of life size would not fit under the windscreen, a dog not onto the seat.
-    const float dogSize = .84f, catSize = .80f;
-
     sealed class Ride(CompanionDefinition.Kind kind, Thing place)
     {
         public CompanionDefinition.Kind Kind => kind;
@@ -38,8 +35,8 @@ public sealed class CompanionSeat : Component
         var cab = Cabins.Get(vehicle);
         var (home, near, sun) = (new CompanionCatSpot(), new CompanionCatSpot { lieOnly = true }, new CompanionCatSpot { lieOnly = true });
         Thing dog = Place("dog", new CompanionCatSpot()), cat = Place("cat", home), way = Place("cat way");
-        dog.Scale = new(dogSize);
-        cat.Scale = new(catSize);
+        dog.Scale = new(PetPlaces.DogSize);
+        cat.Scale = new(PetPlaces.CatSize);
         sun.path.Add(way);
         foreach (var spot in (ReadOnlySpan<CompanionCatSpot>)[near, sun])
         {
