@@ -1,0 +1,142 @@
+using Roadmirth.Game.Garage;
+using Roadmirth.Game.Shell;
+
+namespace Roadmirth.Game.Companions;
+
+/// All pets side by side: who rides along, who is to be won, and from which level one can find the others.
+public sealed class CompanionMenuUI : Screen
+{
+    public const string Key = "PetsPanel";
+    const float told = 3, between = .07f; // seconds
+
+    readonly Text hint = new Text("", new Font(17, 24, 500)).Dim().Lines(2);
+    readonly List<CompanionCardUI> cards = [];
+    readonly PetNamePopup namePopup;
+    readonly PetUnlockPopup unlockPopup;
+    readonly Button unlockAll;
+    double messageUntil;
+
+    /// The pack that has them all, once the store brings it. False: it doesn't open now.
+    public static Func<bool>? Offer { get => GameHost.State<Offered>().Opens; set => GameHost.State<Offered>().Opens = value; }
+    sealed class Offered { public Func<bool>? Opens; }
+
+    public override Node? First => cards.Find(static card => card.Right.Visible) ?? cards.FirstOrDefault();
+    public IReadOnlyList<CompanionCardUI> Cards => cards;
+
+    public CompanionMenuUI()
+    {
+        (namePopup, unlockPopup) = (new(this), new(this));
+        foreach (var pet in CompanionManager.All)
+            if (!pet.hidden) cards.Add(new(pet, () => Rename(pet.id), () => Choose(pet.id)));
+        Behind = new Dusk();
+        Content = new Layer(
+            Bars.Top(this, CompanionText.Pets, null, Bars.Money(PlayerEconomyManager.Instance?.Money ?? new(0), MoneyFormatter.Format)),
+            hint.Pin(start: 48, top: 98, end: 48),
+            new Scroll(new Grid(14, 4, cards).Pad(4)).Pin(start: 44, top: 138, end: 44, bottom: 140),
+            unlockAll = new Button(CompanionText.UnlockAll, () => { if (Offer?.Invoke() == false) Refresh(); }, "paw").Big().Width(360).Pin(bottom: 64),
+            Bars.Keys((Ui.Key.Accept, T.KeySelect), (Ui.Key.Extra, CompanionText.KeyRename), (Ui.Key.Left, G.KeyChoose), (Ui.Key.Back, T.KeyBack)));
+        this.Poll(static () => (long)GameHost.Current.Clock.RealNow, static (screen, _) => screen.Tick());
+    }
+
+    public static void Open() => GarageUIHandler.Instance?.OpenUI(Key);
+    /// The screen itself or a pop-up of it.
+    public static bool IsShown => GarageUIHandler.Instance?.IsUIOpen(Key) == true;
+
+    public override void Arrive()
+    {
+        CompanionManager.OnBondChanged.Listen(this, _ => Refresh());
+        CompanionManager.OnEquippedChanged.Listen(this, _ => Refresh());
+        CompanionManager.OnRenamed.Listen(this, _ => Refresh());
+        CompanionManager.OnAdStateChanged.Listen(this, Refresh);
+        CompanionManager.OnUnlocked.Listen(this, Celebrate);
+        Refresh();
+        ShowHint();
+        base.Arrive();
+        for (int i = 0; i < cards.Count; i++) cards[i].Appear(.06f + between * i, .3f, grow: .06f);
+        Canvas!.Focus = First;
+        if (CompanionManager.All.FirstOrDefault(static pet => pet.Available && CompanionManager.IsUnlocked(pet.id) && !CompanionManager.HasCustomName(pet.id)) is { } nameless) namePopup.Show(nameless, isNew: true);
+    }
+
+    public void Refresh()
+    {
+        if (!SaveSystem.loaded) return;
+        unlockAll.Visible = Offer != null && !CompanionManager.AreAllUnlocked;
+        foreach (var card in cards)
+        {
+            var pet = card.Pet;
+            int level = pet.Available && CompanionManager.IsLevelLocked(pet.id) ? CompanionManager.MinLevel(pet.id) : 0;
+            var status = !pet.Available ? CompanionCardUI.Status.Soon : CompanionManager.IsEquipped(pet.id) ? CompanionCardUI.Status.Riding : CompanionManager.IsUnlocked(pet.id) ? CompanionCardUI.Status.Yours : CompanionCardUI.Status.Locked;
+            card.Show(status, CompanionManager.GetBond(pet.id), level);
+        }
+        if (unlockPopup.IsOpen) unlockPopup.Refresh();
+    }
+
+    void Tick()
+    {
+        Refresh();
+        if (messageUntil > 0 && GameHost.Current.Clock.RealNow >= messageUntil) ShowHint();
+    }
+
+    void ShowHint()
+    {
+        (messageUntil, hint.Words, hint.Ink) = (0, CompanionText.Hint.With(CompanionManager.BondPerPet), Look.Cream2);
+        unlockPopup.Say("", Look.Cream);
+        namePopup.ShowHint();
+    }
+
+    /// For a moment, where he looks.
+    internal void Say(Words text, bool isError)
+    {
+        var ink = isError ? Look.Bad : Look.Road;
+        if (namePopup.IsOpen) namePopup.Say(text, ink);
+        else if (unlockPopup.IsOpen) unlockPopup.Say(text, ink);
+        else (hint.Words, hint.Ink) = (text, ink);
+        messageUntil = GameHost.Current.Clock.RealNow + told;
+    }
+
+    // ---- What he chooses ----
+
+    void Rename(string id)
+    {
+        if (CompanionManager.IsUnlocked(id) && CompanionManager.Get(id) is { } pet) namePopup.Show(pet, isNew: false);
+    }
+
+    void Choose(string id)
+    {
+        if (CompanionManager.IsUnlocked(id)) Equip(id);
+        else if (CompanionManager.IsLevelLocked(id))
+        {
+            Say(CompanionText.ReachLevelWhy.With(CompanionManager.MinLevel(id), CompanionManager.GetName(id)), isError: true);
+            cards.Find(card => card.Pet.id == id)?.Right.Shake();
+        }
+        else if (CompanionManager.Get(id) is { } pet) unlockPopup.Show(pet);
+    }
+
+    void Equip(string id)
+    {
+        bool rides = CompanionManager.IsEquipped(id);
+        if (rides) CompanionManager.Unequip(id);
+        else if (!CompanionManager.Equip(id)) { Refresh(); return; }
+        var says = rides ? CompanionText.StaysHome : CompanionManager.Get(id)!.kind == CompanionDefinition.Kind.Cat ? CompanionText.RidesOnDash : CompanionText.RidesOnSeat;
+        Say(says.With(CompanionManager.GetName(id)), isError: false);
+    }
+
+    /// Something else lies over the screen: then he is told when he comes back to it.
+    void Celebrate(string id)
+    {
+        Refresh();
+        if (CompanionManager.Get(id) is not { } pet || Canvas is not { } canvas) return;
+        if (unlockPopup.IsOpen && unlockPopup.Pet == pet) unlockPopup.FinishThen(() => namePopup.Show(pet, isNew: true));
+        else if (canvas.Top == this || canvas.Top == unlockPopup)
+        {
+            unlockPopup.Close();
+            namePopup.Show(pet, isNew: true);
+        }
+    }
+
+    public override bool Press(Key key)
+    {
+        if (key == Ui.Key.Extra && Canvas?.Focus is CompanionCardUI { Left.Visible: true } card) card.Left.Clicked?.Invoke();
+        return key == Ui.Key.Extra || base.Press(key);
+    }
+}

@@ -1,0 +1,106 @@
+using System.Globalization;
+using Roadmirth.Game.Shell;
+
+namespace Roadmirth.Game.Companions;
+
+/// How to win a pet: by finding and petting it, by an ad, or by money.
+public sealed class PetUnlockPopup : Screen
+{
+    const float fills = .9f; // seconds until its bar is full
+
+    readonly CompanionMenuUI owner;
+    readonly Layer picture = new();
+    readonly Text title = new Text("", new Font(30, 36, 800, -.02f)).Fits(), breed = new Text("", Font.Body).Dim().Fits(), how = new Text("", new Font(17, 25, 500)).Lines(3),
+        adNote = new Text("", Font.Small).Faint().Fits().Aligned(Align.Center), message = new Text("", Font.Body).Fits().Aligned(Align.Center);
+    readonly CompanionBondBar bar = new();
+    readonly Button ad, pay;
+    bool isFilling;
+
+    public CompanionDefinition? Pet { get; private set; }
+    public override Node First => pay;
+
+    public PetUnlockPopup(CompanionMenuUI owner)
+    {
+        this.owner = owner;
+        ad = new Button("", WatchAd, "video").Big();
+        pay = new Button("", Pay, "money").Big().Go();
+        Behind = new Shade(new(0x121114, .6f), new(0x121114, .72f));
+        Content = new Layer(new Layer(
+            new Column(18,
+                new Row(24, picture.Size(248, 196).Clip().Looks(Look.Shelf.Round(12)), new Column(6, title, breed, bar.Pad(0, 44, 0, 0)).Grow()).Aligned(Align.Start),
+                new Row(16, new Art(CompanionArt.Paw, Look.Road).Size(40, 40), how.Grow()).Pad(0, 6),
+                new Row(14, Line().Grow(), new Text(CompanionText.Or, Font.Label).Faint().Whole(), Line().Grow()),
+                new Row(14, new Column(8, ad, adNote).Grow(), pay.Grow()).Aligned(Align.Start),
+                message).Pad(30, 28, 30, 20),
+            new Button(Close, "close").Ghost().Pin(top: 14, end: 14)).Width(760).Looks(Look.Panel).Pin());
+    }
+
+    static Node Line() => new Layer().Height(1).Looks(new(new Paint { Fill = Look.Line }));
+
+    public void Show(CompanionDefinition pet)
+    {
+        (Pet, isFilling) = (pet, false);
+        string called = CompanionManager.GetName(pet.id), each = $"+{CompanionManager.BondPerPet}%";
+        (title.Words, breed.Words) = (CompanionText.UnlockName.With(called.ToUpper(CultureInfo.InvariantCulture)), pet.Breed);
+        how.Words = string.Format(CultureInfo.InvariantCulture, GameHost.Current.Texts.Get(CompanionText.UnlockHow.Text), Markup.Literal(called), CompanionManager.BondPerPet).Replace(each, CompanionText.InGold(each));
+        picture.Clear();
+        picture.Add(PetPicture.Whole(pet).Pin(0, 0, 0, 0));
+        bar.Set(CompanionManager.GetBond(pet.id), animate: false);
+        Say("", Look.Cream);
+        owner.Canvas!.Open(this);
+        Refresh();
+    }
+
+    internal void Say(Words text, Color ink) => (message.Words, message.Ink) = (text, ink);
+
+    public void Refresh()
+    {
+        if (Pet is not { } pet) return;
+        bar.Set(CompanionManager.GetBond(pet.id), animate: true);
+        int left = CompanionManager.AdsLeft;
+        (ad.Enabled, pay.Enabled) = (left > 0 && !isFilling, !isFilling);
+        ad.Words = left > 0 ? CompanionText.WatchAd.With(CompanionManager.AdBond) : CompanionText.NextAd.With(CompanionManager.AdTimeLeft.ToString(@"hh\:mm\:ss", CultureInfo.InvariantCulture));
+        adNote.Words = left == 0 ? CompanionText.NoMoreAds : (left == 1 ? CompanionText.OneAd : CompanionText.MoreAds).With(left);
+        pay.Words = CompanionText.Pay.With(CompanionManager.MoneyCost.ToString("N0", GameHost.Current.Texts.Culture), CompanionManager.MoneyBond);
+    }
+
+    void Pay()
+    {
+        if (Pet is not { } pet || CompanionManager.IsUnlocked(pet.id)) return;
+        if (!CompanionManager.BuyBond(pet.id))
+        {
+            owner.Say(PlayerEconomyManager.Instance?.CanAfford(CompanionManager.MoneyCost) == false ? CompanionText.NoMoney : CompanionText.NotPossible, isError: true);
+            pay.Shake();
+        }
+        owner.Refresh();
+    }
+
+    void WatchAd()
+    {
+        if (Pet is not { } pet) return;
+        if (!CompanionManager.CanWatchAd(pet.id)) ad.Shake();
+        else CompanionManager.WatchAdForBond(pet.id, isSeen =>
+        {
+            if (!isSeen)
+            {
+                owner.Say(CompanionText.NoAd, isError: true);
+                ad.Shake();
+            }
+            owner.Refresh();
+        });
+        owner.Refresh();
+    }
+
+    /// Its bar fills first.
+    public void FinishThen(Action next)
+    {
+        isFilling = true;
+        Refresh();
+        this.Animate(fills, static _ => { }, done: () =>
+        {
+            isFilling = false;
+            Close();
+            if (owner.IsOpen) next();
+        });
+    }
+}
