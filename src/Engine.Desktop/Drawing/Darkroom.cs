@@ -12,7 +12,7 @@ sealed unsafe class Darkroom(Gpu gpu, Programs programs)
     readonly (uint Texture, uint Target, int Width, int Height)[] glare = new (uint, uint, int, int)[Glares];
     readonly (uint Texture, uint Target)[] occlusion = new (uint, uint)[2];
     readonly List<uint> buffers = [];
-    uint colour, depth, scene, sampled, composed, composedTarget, smooth, smoothTarget, kept, keptTarget;
+    uint colour, depth, scene, sampled, composed, composedTarget, smooth, smoothTarget, kept, keptTarget, before, beforeTarget;
     (int, int, bool, bool, bool, int) made;
 
     public int Width { get; private set; }
@@ -96,17 +96,17 @@ sealed unsafe class Darkroom(Gpu gpu, Programs programs)
         return gl.CheckFramebufferStatus(FramebufferTarget.Framebuffer) == GLEnum.FramebufferComplete ? target : 0;
     }
 
-    /// Only this share of the picture's width is drawn, from the left; the rest stays as it is.
-    public (float From, float To)? Strip
+    /// Only this part of the picture is drawn; the rest stays as it is.
+    public Area? Part
     {
         get;
         set
         {
             field = value;
-            if (value is not { } strip) { gl.Disable(EnableCap.ScissorTest); return; }
-            int left = (int)(strip.From * Width), right = (int)(strip.To * Width);
+            if (value is not { } part) { gl.Disable(EnableCap.ScissorTest); return; }
+            int left = (int)(part.Left * Width), low = (int)(part.Low * Height), right = (int)MathF.Ceiling(part.Right * Width), high = (int)MathF.Ceiling(part.High * Height);
             gl.Enable(EnableCap.ScissorTest);
-            gl.Scissor(left, 0, (uint)(right - left), (uint)Height);
+            gl.Scissor(left, low, (uint)(right - left), (uint)(high - low));
         }
     }
 
@@ -127,14 +127,15 @@ sealed unsafe class Darkroom(Gpu gpu, Programs programs)
     }
 
     /// Writes the picture into a target of any size, with a flare where the lens looks into the sun. Of several pictures that show the same, the mean.
-    public void Show(uint target, int width, int height, Vector4 lens, float cabDepths, bool hasFlare, int pictures)
+    /// Where something moves, the newest counts most.
+    public void Show(uint target, int width, int height, Vector4 lens, float cabDepths, bool hasFlare, int pictures, Area? lively)
     {
         gl.Disable(EnableCap.DepthTest);
         gl.Disable(EnableCap.CullFace);
         gl.Disable(EnableCap.Blend);
         uint picture = colour;
-        var strip = Strip;
-        Strip = null;
+        var part = Part;
+        Part = null;
         if (IsHdr)
         {
             var look = Look.None;
@@ -148,9 +149,8 @@ sealed unsafe class Darkroom(Gpu gpu, Programs programs)
         }
         if (pictures > 0)
         {
-            Strip = strip;
-            picture = Keep(picture, 1f / pictures);
-            Strip = null;
+            picture = Keep(picture, 1f / pictures, part, lively);
+            Part = null;
         }
         Finish(target, width, height, picture, isSmooth: pictures < 4);
     }
@@ -190,14 +190,29 @@ sealed unsafe class Darkroom(Gpu gpu, Programs programs)
         gl.Disable(EnableCap.Blend);
     }
 
-    uint Keep(uint picture, float share)
+    uint Keep(uint picture, float share, Area? part, Area? lively)
     {
-        if (kept == 0) keptTarget = Target(kept = Texture(Width, Height, Texels.Light), 0);
-        gl.Enable(EnableCap.Blend);
-        gl.BlendColor(0, 0, 0, share);
-        gl.BlendFunc(BlendingFactor.ConstantAlpha, BlendingFactor.OneMinusConstantAlpha);
-        Step("keep", 0, keptTarget, Width, Height, picture, default);
-        gl.Disable(EnableCap.Blend);
+        const float newest = .14f;
+        if (kept == 0) (keptTarget, before) = (Target(kept = Texture(Width, Height, Texels.Light), 0), 0);
+        if (lively is { } moving)
+        {
+            if (before == 0) beforeTarget = Target(before = Texture(Width, Height, Texels.Light), 0);
+            Part = moving;
+            Step("keep", 0, beforeTarget, Width, Height, kept, default);
+        }
+        Part = part;
+        if (lively == null || part != lively)
+        {
+            gl.Enable(EnableCap.Blend);
+            gl.BlendColor(0, 0, 0, share);
+            gl.BlendFunc(BlendingFactor.ConstantAlpha, BlendingFactor.OneMinusConstantAlpha);
+            Step("keep", 0, keptTarget, Width, Height, picture, default);
+            gl.Disable(EnableCap.Blend);
+        }
+        if (lively == null) return kept;
+        Part = lively;
+        gpu.Bind(Programs.Unit("Occlusion"), before);
+        Step("follow", 0, keptTarget, Width, Height, picture, new(Math.Max(share, newest)));
         return kept;
     }
 

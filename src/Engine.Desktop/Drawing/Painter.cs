@@ -119,7 +119,7 @@ public sealed unsafe class Painter
         gpu.Bind(Programs.Unit("Patches"), room.Texture);
         gpu.Bind(Programs.Unit("Last"), last.Texture);
         darkroom.IntoScene();
-        darkroom.Strip = still.Strip;
+        darkroom.Part = still.Part;
         world.Draw(main, stage, quality.IsFine, darkroom.IsHdr);
         darkroom.Resolve();
         float cabDepths = world.HasCab ? Take.CabDepths : 0;
@@ -130,7 +130,7 @@ public sealed unsafe class Painter
             world.DrawDrops(main, last.Texture);
         }
         gl.DepthRange(0, 1);
-        darkroom.Show(target, width, height, new(eye.Near, eye.Far, main.Lens.X, main.Lens.Y), cabDepths, stage.Air.Flare > 0, still.Kept);
+        darkroom.Show(target, width, height, new(eye.Near, eye.Far, main.Lens.X, main.Lens.Y), cabDepths, stage.Air.Flare > 0, still.Kept, still.Lively);
         stage.Costs = new(brush.Triangles, brush.Draws, brush.Instances, collected,
             Stopwatch.GetElapsedTime(start).TotalMilliseconds - collected - gpu.Driver.Milliseconds, gpu.Driver.Milliseconds);
     }
@@ -182,7 +182,7 @@ public sealed unsafe class Painter
             take.Frame.Sun.W *= 1 - .35f * stage.Air.Dark;     // a bright mirror would look like day
             others.Add((take, picture));
         }
-        if (stage.Hall is { } around && still.Strip is null or (0, _) && Doorway.IsInside(around, main.Sight.Eye, origin))
+        if (stage.Hall is { } around && still.IsMirrored && Doorway.IsInside(around, main.Sight.Eye, origin))
         {
             var mirrored = floor.Aim(main.Frame, eye, around, tall * width / height, tall, darkroom.Width, darkroom.Height, origin, aside);
             mirrored.Take.Light(stage.Air, now, origin);

@@ -2,24 +2,35 @@ namespace Roadmirth.Engine.Desktop;
 
 /// In a hall little moves. While the player stands still, each frame looks a part of a pixel aside and the mean of them is
 /// shown: edges become as smooth as no weak computer could draw them at once. Then most frames need no new picture at all:
-/// now and then a strip of it is drawn anew, for the clouds beyond the door and the sun on the floor.
+/// now and then a strip of it is drawn anew, for the clouds beyond the door and the sun on the floor. Only around an animal
+/// each picture is new.
 sealed class StillView
 {
     const int Most = 17, Rest = 10, Strips = 4;
     /// Less than a tenth of a pixel.
     const float Slack = .0001f;
+    /// Seconds between two pictures of an animal on a weak computer.
+    const double Slow = 1 / 33d;
     Matrix4x4 view;
     Vector3 at;
     int marks, resting, turn, strip;
+    double lively;
 
     /// How many pictures in a row show the same; 0: something moved.
     public int Pictures { get; private set; }
     /// Those of them that count; the first one may still be a coarse one.
     public int Kept => Math.Max(0, Pictures - 1);
     /// The last picture will do.
-    public bool IsResting => resting > 0;
-    /// All is there already, and only this share of its width is drawn anew: from, to.
-    public (float From, float To)? Strip => Pictures < Most || resting > 0 ? null : (strip / (float)Strips, (strip + 1f) / Strips);
+    public bool IsResting => resting > 0 && Lively == null;
+    /// Where animals are seen that are due, as shares of the picture from its lower left corner.
+    public Area? Lively { get; private set; }
+    /// All is there already, and only this part is drawn anew.
+    public Area? Part => Pictures < Most ? null : resting > 0 ? Lively : Lively is { } around ? around.With(Strip) : Strip;
+    /// What the floor mirrors is new, too.
+    public bool IsMirrored => Pictures < Most || resting == 0 && strip == 0;
+
+    static Area Whole => new(0, 0, 1, 1);
+    Area Strip => new(strip / (float)Strips, 0, (strip + 1f) / Strips, 1);
 
     /// Call it once a frame. Gives how far aside the picture looks, in pixels.
     public Vector2 Watch(Stage stage, in Matrix4x4 seen, Vector3 eye)
@@ -27,18 +38,50 @@ sealed class StillView
         var hall = stage.ShowsSettings ? null : stage.Hall;
         int now = hall == null ? 0 : Marks(stage, hall);
         bool isStill = hall != null && now == marks && Vector3.DistanceSquared(eye, at) < Slack * Slack * 25 && Difference(seen, view) < Slack;
+        Lively = isStill ? Around(stage, seen, eye) : null;
         if (!isStill)
         {
             (view, at, marks, Pictures, resting) = (seen, eye, now, 0, 0);
             return default;
         }
         resting = Pictures < Most ? 0 : (resting + 1) % Rest;
-        if (resting > 0) return default;
-        if (Pictures == Most) strip = (strip + 1) % Strips;
-        if (Pictures < Most || strip == 0) turn = turn % Most + 1;
+        if (resting > 0 && Lively == null) return default;
+        if (Pictures == Most && resting == 0) strip = (strip + 1) % Strips;
+        if (Pictures < Most || strip == 0 || Lively != null) turn = turn % Most + 1;
         Pictures = Math.Min(Pictures + 1, Most);
         return new(Spread(turn, 2) - .5f, Spread(turn, 3) - .5f);
     }
+
+    /// With some room for tails, and for shadows on the ground.
+    Area? Around(Stage stage, in Matrix4x4 seen, Vector3 eye)
+    {
+        const float room = .35f;
+        if (stage.Settings.Preset == PicturePreset.Low && Pictures == Most && stage.Time.Now - lively < Slow) return null;
+        lively = stage.Time.Now;
+        Area? all = null;
+        foreach (var body in stage.Bodies)
+        {
+            if ((body.Views & 1) == 0 || body.Levels.Length == 0) continue;
+            var (mesh, place) = (body.Levels[0].Mesh, body.Thing.World);
+            place.Translation -= eye;
+            var (middle, half) = ((mesh.Min + mesh.Max) / 2, (mesh.Max - mesh.Min) * (.5f + room));
+            Area? own = null;
+            int behind = 0;
+            for (int corner = 0; corner < 8; corner++)
+            {
+                var way = new Vector3((corner & 1) * 2 - 1, (corner & 2) - 1, (corner >> 2) * 2 - 1);
+                var shown = Vector4.Transform(new Vector4(Vector3.Transform(middle + half * way, place), 1), seen);
+                if (shown.W <= .05f) { behind++; continue; }
+                var (x, y) = (Math.Clamp(shown.X / shown.W / 2 + .5f, 0, 1), Math.Clamp(shown.Y / shown.W / 2 + .5f, 0, 1));
+                own = With(own, new(x, y, x, y));
+            }
+            if (behind is > 0 and < 8) return Whole;
+            if (own is { IsEmpty: false } seenPart) all = With(all, seenPart);
+        }
+        return all;
+    }
+
+    static Area With(Area? one, Area other) => one?.With(other) ?? other;
 
     /// What stands there and where, and how it is lit.
     static int Marks(Stage stage, Hall hall)
@@ -49,6 +92,7 @@ sealed class StillView
         all.Add(stage.Window);
         all.Add(stage.CabLight);
         all.Add(stage.Sceneries.Count);
+        all.Add(stage.Bodies.Count);
         all.Add(MathF.Round(stage.Air.Dark * 8));
         foreach (var view in stage.Models)
         {
@@ -72,4 +116,11 @@ sealed class StillView
         for (; number > 0; number /= digits) sum += (place /= digits) * (number % digits);
         return sum;
     }
+}
+
+/// A part of the picture, in shares of it.
+readonly record struct Area(float Left, float Low, float Right, float High)
+{
+    public bool IsEmpty => Right <= Left || High <= Low;
+    public Area With(in Area other) => new(Math.Min(Left, other.Left), Math.Min(Low, other.Low), Math.Max(Right, other.Right), Math.Max(High, other.High));
 }

@@ -19,6 +19,10 @@ static class CompanionAnalytics
             Log("pet_unlocked", change.Id, new() { ["source"] = change.Source == "" ? "unknown" : change.Source, ["pets_unlocked"] = CompanionManager.All.Count(pet => CompanionManager.IsUnlocked(pet.id)) });
     }
 
+    /// What he pressed outside of a drive.
+    public static void LogMenu(string eventName, string source) =>
+        FirebaseAnalyticsManager.LogEvent(eventName, new Dictionary<string, object?> { ["source"] = source, ["player_segment"] = FirebaseAnalyticsManager.GetCurrentPlayerSegment() });
+
     static void Log(string eventName, string petId, Dictionary<string, object?> parameters)
     {
         (parameters["pet"], parameters["player_level"]) = (petId == "" ? "unknown" : petId, CompanionManager.PlayerLevel);

@@ -1,3 +1,5 @@
+using Roadmirth.Game.Environment;
+
 namespace Roadmirth.Game.Companions;
 
 /// What a pet says: its barks follow its jaw, and it purrs or pants when it is petted.
@@ -33,6 +35,13 @@ public sealed class CompanionVoice : Component
 
     /// Who never barks says nothing at all.
     public static CompanionVoice? Add(Thing model, CompanionDefinition? pet, bool isSeat) => pet is { barks.Length: > 0 } ? model.Add(new CompanionVoice(pet, isSeat)) : null;
+
+    /// Hello, out of its picture.
+    public static void SayHello(CompanionDefinition pet)
+    {
+        const float volume = .8f, pitch = 1.05f;
+        if (pet.barks.Length > 0) GameSfxManager.Instance?.Play(SoundClip.Get("sounds/" + pet.barks[GameHost.Current.Random.Index(pet.barks.Length)]), volume, Pitch(pet.voicePitch) * pitch);
+    }
 
     internal static float Pitch(float pitch) => pitch > .01f ? pitch : 1;
 

@@ -51,4 +51,7 @@ public sealed class GameSfxManager : Component
         if (clipDictionary.TryGetValue(sfxType, out var clip)) source.PlayOnce(clip, Math.Clamp(volume, 0, 1) * sfxVolume);
         else Game.Log.Warn($"SFX '{sfxType}' not found!");
     }
+
+    /// One that belongs to nobody else, as the hello of a pet.
+    public void Play(SoundClip? clip, float volume, float pitch = 1) => sfxSource?.PlayOnce(clip, volume * sfxVolume, pitch);
 }

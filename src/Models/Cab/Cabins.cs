@@ -37,6 +37,13 @@ public static class Cabins
     /// Where the driver's eye is, without building anything.
     public static Vector3 EyeOf(string truck) => all[truck].Plan(new Forge(2)).Eye;
 
+    /// How far ahead the windscreen's inner face is, at a place across and a height.
+    public static Func<float, float, float> FrontOf(string truck)
+    {
+        var shape = all[truck].Plan(new Forge(2)).Shape;
+        return (x, y) => shape.Front(x, y) - Cabin.Thick;
+    }
+
     /// The middle of the windscreen's lower edge, and the way inwards through the glass, without building anything.
     public static Socket GlassOf(string truck)
     {

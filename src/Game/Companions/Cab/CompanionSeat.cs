@@ -17,6 +17,8 @@ public sealed class CompanionSeat : Component
     }
 
     readonly Ride[] rides;
+    /// For a body that is still being made.
+    bool isWaiting;
 
     /// The cab's inside, which shakes with the engine.
     public Thing? interior { get => field.IfAlive; init; }
@@ -62,13 +64,21 @@ public sealed class CompanionSeat : Component
 
     public void Refresh()
     {
+        isWaiting = false;
         foreach (var ride in rides)
         {
             var pet = SaveSystem.loaded && MayRide(ride.Kind) ? CompanionManager.GetEquipped(ride.Kind) : null;
             if ((pet?.id ?? "") == ride.Id && (ride.Model != null || pet == null)) continue;
             ride.Model?.Destroy();
-            (ride.Id, ride.Model) = (pet?.id ?? "", null);
+            (ride.Id, ride.Model) = ("", null);
             if (pet == null) continue;
+            if (!CompanionModel.IsReady(pet))
+            {
+                CompanionModel.Prepare(Game, pet);
+                isWaiting = true;
+                continue;
+            }
+            ride.Id = pet.id;
             var model = CompanionModel.New("Companion " + pet.id, pet, isSeat: true);
             model.Add(new CompanionDog());
             ride.Model = ride.Place.Add(model);
@@ -78,6 +88,7 @@ public sealed class CompanionSeat : Component
     /// After the cab has shaken.
     protected override void OnLateUpdate()
     {
+        if (isWaiting) Refresh();
         bool isInside = interior is { ActiveInScene: true };
         (Thing.Position, Thing.Rotation) = isInside ? (interior!.Position, interior.Rotation) : (Vector3.Zero, Quaternion.Identity);
         foreach (var ride in rides) ride.Model?.Get<BodyView>()?.IsInside = isInside;

@@ -1,4 +1,5 @@
 using Roadmirth.Game.Garage;
+using Roadmirth.Game.Monetization;
 using Roadmirth.Game.Shell;
 
 namespace Roadmirth.Game.Companions;
@@ -16,10 +17,6 @@ public sealed class CompanionMenuUI : Screen
     readonly Button unlockAll;
     double messageUntil;
 
-    /// The pack that has them all, once the store brings it. False: it doesn't open now.
-    public static Func<bool>? Offer { get => GameHost.State<Offered>().Opens; set => GameHost.State<Offered>().Opens = value; }
-    sealed class Offered { public Func<bool>? Opens; }
-
     public override Node? First => cards.Find(static card => card.Right.Visible) ?? cards.FirstOrDefault();
     public IReadOnlyList<CompanionCardUI> Cards => cards;
 
@@ -33,7 +30,7 @@ public sealed class CompanionMenuUI : Screen
             Bars.Top(this, CompanionText.Pets, null, Bars.Money(PlayerEconomyManager.Instance?.Money ?? new(0), MoneyFormatter.Format)),
             hint.Pin(start: 48, top: 98, end: 48),
             new Scroll(new Grid(14, 4, cards).Pad(4)).Pin(start: 44, top: 138, end: 44, bottom: 140),
-            unlockAll = new Button(CompanionText.UnlockAll, () => { if (Offer?.Invoke() == false) Refresh(); }, "paw").Big().Width(360).Pin(bottom: 64),
+            unlockAll = new Button(CompanionText.UnlockAll, UnlockAll, "paw").Big().Width(360).Pin(bottom: 64),
             Bars.Keys((Ui.Key.Accept, T.KeySelect), (Ui.Key.Extra, CompanionText.KeyRename), (Ui.Key.Left, G.KeyChoose), (Ui.Key.Back, T.KeyBack)));
         this.Poll(static () => (long)GameHost.Current.Clock.RealNow, static (screen, _) => screen.Tick());
     }
@@ -60,7 +57,7 @@ public sealed class CompanionMenuUI : Screen
     public void Refresh()
     {
         if (!SaveSystem.loaded) return;
-        unlockAll.Visible = Offer != null && !CompanionManager.AreAllUnlocked;
+        unlockAll.Visible = !CompanionManager.AreAllUnlocked;
         foreach (var card in cards)
         {
             var pet = card.Pet;
@@ -110,6 +107,12 @@ public sealed class CompanionMenuUI : Screen
             cards.Find(card => card.Pet.id == id)?.Right.Shake();
         }
         else if (CompanionManager.Get(id) is { } pet) unlockPopup.Show(pet);
+    }
+
+    void UnlockAll()
+    {
+        CompanionAnalytics.LogMenu("pets_unlock_all_clicked", "pets_screen");
+        if (!PetsOfferPanel.Show(OfferTrigger.PetsScreen)) Say(CompanionText.NotPossible, isError: true);
     }
 
     void Equip(string id)

@@ -49,7 +49,7 @@ public sealed class PetCelebration : Layer
         if (hasBurst || t < bursts) return;
         hasBurst = true;
         sky.Burst();
-        if (pet is { barks.Length: > 0 } who) CompanionHello.Say(who);
+        if (pet is { } who) CompanionVoice.SayHello(who);
     }
 
     /// Rays, glow, sparkles, and all that flies.

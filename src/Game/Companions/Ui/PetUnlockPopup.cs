@@ -29,13 +29,11 @@ public sealed class PetUnlockPopup : Screen
             new Column(18,
                 new Row(24, picture.Size(248, 196).Clip().Looks(Look.Shelf.Round(12)), new Column(6, title, breed, bar.Pad(0, 44, 0, 0)).Grow()).Aligned(Align.Start),
                 new Row(16, new Art(CompanionArt.Paw, Look.Road).Size(40, 40), how.Grow()).Pad(0, 6),
-                new Row(14, Line().Grow(), new Text(CompanionText.Or, Font.Label).Faint().Whole(), Line().Grow()),
+                new Text(CompanionText.Or, Font.Label).Faint().Aligned(Align.Center),
                 new Row(14, new Column(8, ad, adNote).Grow(), pay.Grow()).Aligned(Align.Start),
                 message).Pad(30, 28, 30, 20),
             new Button(Close, "close").Ghost().Pin(top: 14, end: 14)).Width(760).Looks(Look.Panel).Pin());
     }
-
-    static Node Line() => new Layer().Height(1).Looks(new(new Paint { Fill = Look.Line }));
 
     public void Show(CompanionDefinition pet)
     {

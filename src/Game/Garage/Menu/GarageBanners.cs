@@ -1,3 +1,4 @@
+using Roadmirth.Game.Companions;
 using Roadmirth.Game.Monetization;
 using Roadmirth.Game.Shell;
 
@@ -9,10 +10,12 @@ static class GarageBanners
     public static readonly Font Title = new(16, 20, 700);
     static readonly Font more = new(14, 19, 500, 0, true);
 
-    public static MenuBannerCarousel New() => new(new SaleBannerUI(DailySaleInfo.Type.SPECIAL_ITEM), new SaleBannerUI(DailySaleInfo.Type.IN_APP_BONUS), new FirstTruck(), new SecondCopy());
+    public static MenuBannerCarousel New() => new(new SaleBannerUI(DailySaleInfo.Type.SPECIAL_ITEM), new SaleBannerUI(DailySaleInfo.Type.IN_APP_BONUS), new FirstTruck(), new SecondCopy(), new CompanionMenuBanner());
 
     public static Node Page(string icon, Text title, Node text, Node? below = null) =>
         new Row(14, new Sign(icon).In(Look.Road), new Column(4, title, text, below).Grow()).Pad(26, 14, 18, 14);
+
+    internal static Text Why(Words text) => new Text(text, more).Dim().Lines(3);
 
     static int Money => PlayerEconomyManager.Instance?.PlayerCurrentMoney ?? 0;
 
@@ -37,7 +40,7 @@ static class GarageBanners
     {
         public SecondCopy()
         {
-            Add(Page("cloud", new Text(Words.Of("banner.copy"), Title).Lines(2), new Text(Words.Of("banner.copy.why"), more).Dim().Lines(3)));
+            Add(Page("cloud", new Text(Words.Of("banner.copy"), Title).Lines(2), Why(Words.Of("banner.copy.why"))));
             Clicked = () => Canvas!.Open(new CloudSaveUI());
             this.Looks(Look.Row);
         }

@@ -1,3 +1,4 @@
+using Roadmirth.Game.Companions;
 using Roadmirth.Game.Jobs;
 using Roadmirth.Game.Monetization;
 using Roadmirth.Game.Shell;
@@ -28,6 +29,7 @@ public sealed class GarageScreen : Screen
     public GarageWay Customize { get; }
     public GarageWay Garages { get; }
     public GarageWay Properties { get; }
+    public GarageWay Pets { get; }
     public Node Store { get; }
     public Node Settings { get; }
     public Node FirstTruckHint { get; }
@@ -48,7 +50,8 @@ public sealed class GarageScreen : Screen
             new Column(12, Ways = new Column(
                 Trucks = Way("truck", G.Trucks, DealerScreen.Key),
                 Inside = new GarageWay("seat", G.Inside, looksInside), Customize = Way("paint", C.Title, CustomizationScreen.Key), Line(),
-                Garages = Way("garage", G.Garages, GarageListPanel.Key), Properties = Way("property", P.Title, PropertyListPanel.Key)).Pad(8).Looks(Look.Hud),
+                Garages = Way("garage", G.Garages, GarageListPanel.Key), Properties = Way("property", P.Title, PropertyListPanel.Key),
+                Pets = Way("paw", CompanionText.Menu, CompanionMenuUI.Key)).Pad(8).Looks(Look.Hud),
                 GarageBanners.New()).Width(256).Pin(start: 48, top: 104),
             about = new Column(2, truck, garage, figures = new Row(22).Pad(0, 6, 0, 0),
                 FirstTruckHint = new Row(12, new Sign("tag").In(Look.Road), new Text(G.CanAfford, Font.Strong).Fits(), new Sign("right", 20).In(Look.Cream2))
@@ -61,6 +64,8 @@ public sealed class GarageScreen : Screen
                 .Width(280).Pin(end: 48, bottom: 72),
             keysOutside = Bars.Keys((Key.Accept, T.KeySelect), (Key.Up, T.KeyMove), (Key.Back, T.KeyQuit)),
             keysInside = Bars.Keys((Key.Accept, T.KeySelect), (Key.Up, T.KeyMove), (Key.Back, G.Outside)));
+        Pets.Visible = CompanionManager.All.Count > 0;
+        Pets.Poll(static () => (long)GameHost.Current.Clock.RealNow, static (pets, _) => pets.Waits = CompanionManager.IsAnyNameless);
         ShowView(GarageViewMode.Exterior);
     }
 

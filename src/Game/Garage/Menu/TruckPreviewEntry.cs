@@ -42,6 +42,7 @@ public sealed class TruckPreviewEntry : Component
         Thing.Add(customizer.namePlateText = new(Vehicle));
         Thing.Add(customizer);
         FittedLamps.AddTo(Thing, customizer, null, () => IsNight);
+        Thing.Add(new Thing("Pet", new Companions.CompanionMenuSpot()) { Position = new(-2.3f, 0, .3f), Angles = new(0, -22, 0) });
         Thing.Add(new Thing("Anchor", new GarageInteriorCameraAnchor()) { Position = Cabins.EyeOf(Vehicle) });
         foreach (int side in (ReadOnlySpan<int>)[-1, 1])
         {
@@ -69,6 +70,7 @@ public sealed class TruckPreviewEntry : Component
             Thing.Add(Cab = new Thing("Cab", cabin));
             customizer.Dress(cabin);
             Roadmirth.Game.Cab.CabDetails.AddTo(Cab, cabin);
+            Companions.CompanionSeat.AddTo(Thing, Vehicle, Cab, mayRide: static kind => Companions.CompanionMenuPet.Outside?.kind != kind);
         }
         Cab?.Active = isInside;
     }

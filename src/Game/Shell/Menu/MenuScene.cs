@@ -1,3 +1,4 @@
+using Roadmirth.Game.Companions;
 using Roadmirth.Game.Environment;
 using Roadmirth.Game.Garage;
 using Roadmirth.Game.Monetization;
@@ -28,10 +29,11 @@ static class MenuScene
             Panels =
             [
                 new(DealerScreen.Key, dealer.Screen), new(GarageListPanel.Key, garages), new(PropertyListPanel.Key, new PropertyListPanel()), new(CustomizationScreen.Key, shop),
-                .. GarageNotice.All(),
+                new(CompanionMenuUI.Key, new CompanionMenuUI()), .. GarageNotice.All(),
             ],
         };
         scene.Add(new Thing("Menu", new GarageOpenings(), new GarageOffers(), menu, new Drive.NextDrive()));
+        scene.Add(new Thing("Pets", new CompanionMenuPet { preview = stage.Trucks }));
         scene.Add(new Thing("Developer", new Tools.DebugConsole { settings = menu.Settings, garageManager = trucks }));
     }
 
