@@ -75,6 +75,28 @@ static class Animals
     public static Clip Meow() => new Room(.4f, 4000).Apply(Throat.Cat(3), .08f, .2).Finish(-9, .1f);
     public static Clip Yawn() => new Room(.35f, 3500, .5f).Apply(Throat.Yawn(), .08f, .2).Finish(-6, .1f);
 
+    // ---- Pets: one word at a time, as their jaws open ----
+
+    public static Clip Woof(uint seed, float voice) => new Room(.35f, 3200).Apply(Throat.Dog(seed, voice), .08f, .12).Finish(-6, .08f);
+    public static Clip Mew(uint seed, float voice) => new Room(.3f, 4000).Apply(Throat.Cat(seed, voice), .06f, .12).Finish(-9, .08f);
+
+    /// He likes it: quick breaths, in through the nose, out over the tongue.
+    public static Clip Pant(uint seed, float voice)
+    {
+        const float seconds = 2.8f, apart = .235f;
+        var random = new Hiss(seed);
+        var clip = new Clip(seconds);
+        for (int i = 0; i * apart < seconds - .3f; i++)
+        {
+            float loud = random.Between(.8f, 1) * MathF.Min(1, .5f + i * .2f), tune = random.Between(.95f, 1.05f) * voice;
+            clip.Mix(Throat.Say(new(.13f, _ => 100, Throat.Line(0, 0, .03f, 1, .07f, .6f, .12f, 0), _ => 1, 0, seed + (uint)i * 2,
+                new(Throat.Line(0, 900 * tune, .12f, 620 * tune), 300, 1), new(1700 * tune, 400, .8f), new(3100, 700, .35f))).To(1), i * apart, loud);
+            clip.Mix(Throat.Say(new(.10f, _ => 100, Throat.Line(0, 0, .04f, .8f, .09f, 0), _ => 1, 0, seed + (uint)i * 2 + 1,
+                new(1500 * tune, 500, .7f), new(3600, 900, .6f))).To(1), i * apart + .125, loud * .45f);
+        }
+        return clip.Finish(-12, .15f);
+    }
+
     // ---- On a farm, by a lake ----
 
     static Clip InTheOpen(Clip dry, float treble = 6000) => new Room(1.1f, 2600, 1.5f).Apply(dry.Each(() => new LowPass(treble).Next), .3f, .6).Single().Finish(-5, .3f);

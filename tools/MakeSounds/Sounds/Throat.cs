@@ -61,23 +61,24 @@ static class Throat
     }
 
     /// As measured on a real bark: 370–490–430 Hz, resonances at .93, 1.45, 2.43 and 3.5 kHz, .18 s long.
-    public static Clip Dog(uint seed)
+    /// A larger dog has a lower voice.
+    public static Clip Dog(uint seed, float voice = 1)
     {
         var random = new Hiss(seed);
-        float tune = random.Between(.94f, 1.06f), length = random.Between(.17f, .21f);
+        float tune = random.Between(.94f, 1.06f) * voice, length = random.Between(.17f, .21f), throat = MathF.Sqrt(voice);
         return Say(new(.32f,
             Line(0, 330 * tune, .05f, 455 * tune, .09f, 490 * tune, length, 400 * tune, .3f, 260 * tune),
             Line(0, 0, .022f, .28f, .07f, 1, .10f, .95f, length - .02f, .5f, length + .04f, .05f, .3f, 0),
             Line(0, .85f, .05f, .3f, .12f, .16f, length, .4f, .25f, 1), .55f, seed,
-            new(470, 160, .6f), new(Line(0, 620, .07f, 950, length, 600), 170, 1.15f),
-            new(1450, 200, .95f), new(2430, 240, .45f), new(3500, 350, .22f), new(4150, 350, .15f)));
+            new(470 * throat, 160, .6f), new(Line(0, 620 * throat, .07f, 950 * throat, length, 600 * throat), 170, 1.15f),
+            new(1450 * throat, 200, .95f), new(2430 * throat, 240, .45f), new(3500 * throat, 350, .22f), new(4150 * throat, 350, .15f)));
     }
 
     /// As measured on a real cat: 430–593–550 Hz, rough at first; the mouth opens, then closes.
-    public static Clip Cat(uint seed)
+    public static Clip Cat(uint seed, float voice = 1)
     {
         var random = new Hiss(seed);
-        float tune = random.Between(.94f, 1.06f), length = random.Between(.62f, .78f), middle = length * .5f;
+        float tune = random.Between(.94f, 1.06f) * voice, length = random.Between(.62f, .78f), middle = length * .5f;
         return Say(new(length + .1f,
             Line(0, 430 * tune, .14f, 575 * tune, middle, 600 * tune, length, 535 * tune),
             Line(0, 0, .07f, .25f, .17f, .7f, middle, 1, length * .8f, .5f, length, 0),

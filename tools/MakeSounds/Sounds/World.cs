@@ -60,6 +60,21 @@ static class World
         ["meow"] = Animals.Meow,
         ["purr"] = () => Throat.Purr(4).Finish(-8),
 
+        // pets
+        ["shepherd-1"] = () => Animals.Woof(101, .82f),
+        ["shepherd-2"] = () => Animals.Woof(102, .82f),
+        ["shepherd-3"] = () => Animals.Woof(103, .82f),
+        ["husky-1"] = () => Animals.Woof(111, .93f),
+        ["husky-2"] = () => Animals.Woof(112, .93f),
+        ["husky-3"] = () => Animals.Woof(113, .93f),
+        ["pant"] = () => Animals.Pant(121, .9f),
+        ["house-cat-1"] = () => Animals.Mew(131, 1),
+        ["house-cat-2"] = () => Animals.Mew(132, 1),
+        ["house-cat-3"] = () => Animals.Mew(133, 1),
+        ["tuxedo-cat-1"] = () => Animals.Mew(141, 1.14f),
+        ["tuxedo-cat-2"] = () => Animals.Mew(142, 1.14f),
+        ["tuxedo-cat-3"] = () => Animals.Mew(143, 1.14f),
+
         // water
         ["lapping"] = Water.Shore,
         ["river"] = Water.River,
