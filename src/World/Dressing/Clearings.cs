@@ -21,6 +21,7 @@ sealed class Clearings
         foreach (var work in works) Clear(work.Bounds, work.Away);
         foreach (var mark in region.Record.Landmarks) Clear(new Vector3((float)mark.X, 0, (float)mark.Z), Math.Max(mark.Clear, 7));
         foreach (var piece in region.Record.SetPieces) if (piece.IsWorked) Clear(piece.Ground);
+        foreach (var spot in region.Record.PetSpots) Clear(new Vector3((float)spot.X, 0, (float)spot.Z), 2.6);
         foreach (var spot in region.Record.SceneSpots)
             foreach (int ahead in (ReadOnlySpan<int>)[-8, -3, 3, 8]) Clear(new Pose(spot.X, spot.Z, spot.Y, spot.Heading).Beside(.5, ahead).At, 3);
         foreach (var road in region.Record.Roads) Clear(region, region.Roads[road.Id], road.Sections, road.Width / 2 + 1);

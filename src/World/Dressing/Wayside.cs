@@ -8,6 +8,7 @@ sealed class Wayside(Layout region, Mouth[] mouths, GroundShape ground, GroundCo
 
     public void Build(Pieces pieces)
     {
+        foreach (var spot in region.Record.PetSpots) pieces.PutLoose(WaysideThing.PetBench, ground.On(spot.X, spot.Z, -.03), spot.Heading);
         foreach (var road in region.Record.Roads.Where(road => !road.IsYard))
         {
             foreach (int side in (ReadOnlySpan<int>)[-1, 1]) Along(pieces, road, side);

@@ -14,6 +14,19 @@ sealed partial record WaysideThing(Prop Prop, float Away, float Room, Vector3 Si
         for (int i = 0; i < 5; i++) b.Blob(new(0, .78f, -1.6f + i * .8f), new(.24f, .13f, .38f), stone * 1.08f, stone * .8f, .2f, i);
     }, b => b.Box(new(0, .42f, 0), new(.48f, .86f, 4.1f), stone, true));
 
+    /// Behind a pet that waits for somebody, with water and a blanket.
+    public static readonly Prop PetBench = Make("pet bench", 200, b =>
+    {
+        const float back = -1.05f;
+        b.Box(new(0, .46f, back), new(1.7f, .07f, .44f), pale);
+        b.Box(new(0, .84f, back - .22f), new(1.7f, .28f, .06f), pale);
+        foreach (int s in (ReadOnlySpan<int>)[-1, 1]) b.Box(new(s * .66f, .22f, back), new(.1f, .46f, .42f), wood);
+        b.Box(new(-.45f, .53f, back), new(.62f, .07f, .46f), red);
+        b.Box(new(-.45f, .36f, back + .235f), new(.62f, .34f, .025f), red * .92f);
+        b.Tube(new(.72f, .0f, -.1f), new(.72f, .12f, -.1f), .17f, .14f, 9, Hex(0x5E8FB0));
+        b.Box(new(.72f, .125f, -.1f), new(.17f, .01f, .17f), Hex(0x8FC0CE));
+    });
+
     /// Stops a truck; the others give way.
     public bool IsHeavy => Math.Min(Size.X, Size.Z) > .8f && Size.X * Size.Y * Size.Z > 1.8f;
 

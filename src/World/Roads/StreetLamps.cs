@@ -22,6 +22,11 @@ sealed class StreetLamps
         foreach (var mouth in mouths.Where(m => !m.IsGate && region.PavementAt(m.Main, m.MainAt) == null))
             Post(mouth.Point(mouth.End, mouth.SideHalf + 2.2), mouth.SideCurve.At(mouth.SideAt).Heading + (mouth.Way > 0 ? 200 : 20));
         foreach (var place in region.Places) Yard(place);
+        foreach (var spot in region.Record.PetSpots)
+        {
+            var seat = new Pose(spot.X, spot.Z, spot.Y, spot.Heading);
+            if (field.At(seat.At + Vector3.UnitY) < .3f) Post(seat.Beside(2.4, -1.1).At, spot.Heading - 40);
+        }
         foreach (var site in region.Record.Sites)
             if (site.JobBoardAt is { } board) field.Add(board.Beside(0, 1.5).At + Vector3.UnitY * 3, 9, .9f);
         foreach (var control in region.Record.Controls.Where(c => c.Kind != "oneLane")) Canopy(control.Road, control.X, control.Z);

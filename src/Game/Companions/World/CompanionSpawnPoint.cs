@@ -45,12 +45,12 @@ public sealed class CompanionSpawnPoint : Component
 
     protected override void OnDisabled() => All.Remove(this);
 
-    /// All of a region.
+    /// All of a region. Each has its own chance: so drivers meet a pet often enough to become friends.
     public static void AddTo(Thing region, RegionRecord record)
     {
         var all = new Thing("Pets");
         foreach (var spot in record.PetSpots)
-            all.Add(new Thing(spot.Id, new CompanionSpawnPoint { petIds = spot.PetIds }) { Position = new((float)spot.X, (float)spot.Y, (float)spot.Z), Angles = new(0, (float)spot.Heading, 0) });
+            all.Add(new Thing(spot.Id, new CompanionSpawnPoint { worldKey = spot.Id, petIds = spot.PetIds }) { Position = new((float)spot.X, (float)spot.Y, (float)spot.Z), Angles = new(0, (float)spot.Heading, 0) });
         region.Add(all);
     }
 }

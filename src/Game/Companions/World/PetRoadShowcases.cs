@@ -28,6 +28,19 @@ static class PetRoadShowcases
         game.Run(5);
     }
 
+    /// As a driver sees them who has come to a halt.
+    [Showcase("pet-place")]
+    static IEnumerable<KeyValuePair<string, Action<GameHost>>> Places => RegionRecord.All.SelectMany(static region => region.PetSpots.Select(spot => KeyValuePair.Create<string, Action<GameHost>>(spot.Id[1..].Replace("_Pet", "-"), game =>
+    {
+        game.Add(new Region(region, RegionUse.Seen).NewThing());
+        var (at, turn) = (new Vector3((float)spot.X, (float)spot.Y, (float)spot.Z), Turns.Of(0, (float)spot.Heading));
+        var pet = CompanionModel.New("Pet", CompanionManager.Get(spot.PetIds[0])!, isSeat: false);
+        (pet.Position, pet.Rotation) = (at, turn);
+        game.Add(pet);
+        var eye = at + Vector3.Transform(new(4, 2.6f, 11), turn);
+        game.Add(new Thing("Eye", new Camera { FieldOfView = 44, Rank = 100 }) { Position = eye, Rotation = Turns.Looking(at + Vector3.UnitY * .8f - eye) });
+    })));
+
     static WorldPet? Meet(GameHost game, float hour)
     {
         if (StopShowcases.Halt(game, "R1_Rest", hour) == null) return null;

@@ -3,7 +3,7 @@ using Roadmirth.World;
 namespace Roadmirth.Game.Environment;
 
 /// How something that the regions name is heard: "church bell", "frogs at night". One with seconds in `every` comes now and
-/// then, by chance; any other goes on. `hours` are those of the game's clock. `at`: the landmark or the animals that it
+/// then, by chance; any other goes on. `hours` are those of the game's clock. `at`: the landmark, the town or the animals that it
 /// comes from, where a region has them; else it is heard around the middle of its place. `reach` in metres.
 [Content("ambience.json")]
 public sealed record PlaceSound(EnvironmentSoundCategory Category, string[] Sounds, [Within(0, 1)] float Volume = 1, float[]? Every = null, float[]? Hours = null,
@@ -39,7 +39,7 @@ public sealed record PlaceSound(EnvironmentSoundCategory Category, string[] Soun
         {
             if (region.Landmarks.FirstOrDefault(one => one.Id == id) is { } mark) return new((float)mark.X, (float)(mark.Y + mark.Height * .7), (float)mark.Z);
             if (region.SetPieces.FirstOrDefault(one => one.Id == id) is { } piece) return new((float)piece.X, (float)piece.Y, (float)piece.Z);
-            if (region.PetSpots.FirstOrDefault(one => one.Id == id) is { } spot) return new((float)spot.X, (float)spot.Y, (float)spot.Z);
+            if (region.Towns.FirstOrDefault(one => one.Id == id) is { } town) return new((float)town.X, (float)town.Y, (float)town.Z);
         }
         return null;
     }
