@@ -76,6 +76,7 @@ sealed class Benchmark : IDisposable
         if (wishes.Has("foot")) Walk(layout);
         if (wishes.Has("fitted")) VehicleManager.Instance!.ActiveVehicle!.Beacon!.switchedOn = true;
         if (wishes.Has("smoke")) Strain();
+        if (wishes.Has("bed")) Lie();
         if (wishes.Has("cab")) VehicleManager.Instance!.ActiveVehicle!.ve!.ShowCabinCamera();
         var steps = game.Add(new StepEnds { Begin = game.Add(new StepBegins()) }).Milliseconds;
         Measure("");
@@ -110,6 +111,27 @@ sealed class Benchmark : IDisposable
         walker.Thing.WorldPosition = root.ToWorld(place.Beside(layout.WidthAt(layout.RoadRecords[road], at.S) / 2 + 1.6, .2));
         walker.LookAt(walker.Eyes.Thing.WorldPosition + Vector3.Transform(place.Ahead * 10, root.WorldRotation));
         for (int i = 0; i < warmUp * 5; i++) game.Frame(1 / 60d);
+    }
+
+    /// He looks at his bed, and lies down in it. Says how long the longest picture took.
+    void Lie()
+    {
+        var truck = VehicleManager.Instance!.ActiveVehicle!;
+        game.Find<RoadPilot>()?.Destroy();
+        truck.vc!.Launch(0);
+        truck.vc.Powertrain!.Engine.Stop();
+        truck.ve!.ShowCabinCamera();
+        for (int i = 0; i < warmUp; i++) Frame(null);
+        double longest = 0;
+        game.Input.Press(Scan.B);
+        for (int i = 0; i < 1200 && GameUiManager.Instance is { DriverScreen.Panel.Top: not RestPanel }; i++)
+        {
+            long start = Stopwatch.GetTimestamp();
+            Frame(i == warmUp ? () => game.Input.Press(Scan.F) : i == warmUp + 2 ? () => game.Input.Release(Scan.B) : null);
+            longest = Math.Max(longest, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+        }
+        Print("to_bed_longest_ms", longest);
+        GameUiManager.Instance!.CloseUI(PlayerStatusManager.RestAreaPanelUIKey);
     }
 
     /// The pause with its map: at rest, and while somebody drags and zooms it over the whole country.

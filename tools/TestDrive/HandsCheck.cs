@@ -6,7 +6,7 @@ namespace Roadmirth.TestDrive;
 /// keep their length, and nobody sinks into anything.
 public sealed class HandsCheck
 {
-    const float least = .01f; // metres that nobody sees
+    const float least = .01f, flatHand = .016f, thickRim = .0155f; // metres; the first are those that nobody sees
 
     readonly Rim rim;
     readonly CabinArms arms;
@@ -16,7 +16,6 @@ public sealed class HandsCheck
     readonly float[,] dashboard;
     (Vector3 Left, Vector3 Right)? before;
     int frames;
-    string jump = "";
 
     sealed class Touch(string what)
     {
@@ -34,8 +33,6 @@ public sealed class HandsCheck
         public float Worst => worst;
         public override string ToString() => $"{what} {worst * 100,4:0.0} cm ({100f * deep / Math.Max(1, frames):0.00} %)";
     }
-
-    public static (string Name, float From, float To)? Trace;
 
     HandsCheck(string truck, Vector3 seat)
     {
@@ -82,7 +79,6 @@ public sealed class HandsCheck
         arms.Advance(seconds, turned);
         frames++;
         var (left, right) = (Shape(false), Shape(true));
-        if (Trace is { } tr && name.StartsWith(tr.Name, StringComparison.Ordinal) && frames * seconds > tr.From && frames * seconds < tr.To) Console.WriteLine($"{frames * seconds:0.000} wheel {arms.Grip.Left.Clock:0} {(arms.Grip.Left.Moving ? "m" : "h")} {arms.Grip.Right.Clock:0} {(arms.Grip.Right.Moving ? "m" : "h")} over {arms.Grip.Left.Over:0.0} {arms.Grip.Right.Over:0.0} wheel {turned:0} lean {arms.Lean.Length():0.00} L wrist {left.Wrist:0.00} elbow {left.Elbow:0.00} R wrist {right.Wrist:0.00} elbow {right.Elbow:0.00} deep {left.DepthIn(right, out _) * 100:0.0} off {rim.Off(right.Wrist)*100:0} {rim.Off(right.Knuckles) * 100:0.0} {rim.Off(left.Wrist)*100:0} {rim.Off(left.Knuckles) * 100:0.0}");
         string When() => $"{frames * seconds:0.00} s, wheel {turned:0}, left {Hand(arms.Grip.Left)}, right {Hand(arms.Grip.Right)}, {(arms.Grip.Over is { } over ? over.IsRight ? "right over" : "left over" : "apart")}, lever {arms.Gear.Weight:0.0}";
         each.Add(left.DepthIn(right, out _), When);
         foreach (bool isRight in (ReadOnlySpan<bool>)[false, true])
@@ -95,23 +91,23 @@ public sealed class HandsCheck
             grown = Math.Max(grown, Math.Max(stretch, Vector3.Distance(shape.Shoulder, shape.Wrist) / DriverRig.Length) - 1);
             var ahead = Vector3.Transform(Vector3.UnitZ, reach.Turn);
             wristBend = Math.Max(wristBend, MathF.Acos(Math.Clamp(Vector3.Dot(ahead, Vector3.Normalize(shape.Wrist - shape.Elbow)), -1, 1)) * 180 / MathF.PI);
-            string part = ""; float inWheel = 0, inBoard = 0, inChest = 0;
+            float inWheel = 0, inBoard = 0, inChest = 0;
             for (int i = 0; i < 3; i++)
                 for (float t = 0; t <= 1; t += .125f)
                 {
                     var (from, to, thick, thin) = shape.Bone(i);
                     var at = Vector3.Lerp(from, to, t);
                     float r = float.Lerp(thick, thin, t);
-                    if (!(holds && (i == 2 || i == 1 && t > .8f)) && (i == 2 ? .016f : r) + .0155f - rim.Off(at) is var dd && dd > inWheel) (inWheel, part) = (dd, $"bone {i} at {t}, {(isRight ? "right" : "left")}");
+                    if (!(holds && (i == 2 || i == 1 && t > .8f))) inWheel = Math.Max(inWheel, (i == 2 ? flatHand : r) + thickRim - rim.Off(at));
                     inWheel = Math.Max(inWheel, r + .065f - Vector3.Distance(at, rim.Centre - rim.Axis * .045f));
                     inBoard = Math.Max(inBoard, at.Z + r - Board(at));
                     if (i > 0) inChest = Math.Max(inChest, r - Chest(at - arms.Lean));
                 }
-            wheel.Add(inWheel, () => part + When());
+            wheel.Add(inWheel, When);
             board.Add(inBoard, When);
             chest.Add(inChest, When);
         }
-        if (before is { } was && frames > 30 && Math.Max(Moved(was.Left, left), Moved(was.Right, right)) / seconds is var speed && speed > fastest) (fastest, jump) = (speed, When());
+        if (before is { } was && frames > 30 && Math.Max(Moved(was.Left, left), Moved(was.Right, right)) / seconds is var speed && speed > fastest) fastest = speed;
         before = (left.Elbow, right.Elbow);
 
         static float Moved(Vector3 was, ArmShape now) => Vector3.Distance(was, now.Elbow);
@@ -169,6 +165,6 @@ public sealed class HandsCheck
     }
 
     public override string ToString() =>
-        $"{name,-24} off the rim {offRim * 100:0.0} cm, longer {grown * 100:0.0} %, in {each}, {wheel}, {board}, {chest}; elbows {fastest:0.0} m/s, wrist {wristBend:0}°\n      fastest {jump}\n" +
+        $"{name,-24} off the rim {offRim * 100:0.0} cm, longer {grown * 100:0.0} %, in {each}, {wheel}, {board}, {chest}; elbows {fastest:0.0} m/s, wrist {wristBend:0}°\n" +
         string.Join("\n", new[] { each, wheel, board, chest }.Where(touch => touch.Worst > least).Select(touch => $"      {touch}: {touch.When}"));
 }

@@ -17,7 +17,6 @@ if (args is ["--night", var from, var count])
     Console.WriteLine($"{count} drives, {wrong} went wrong");
     return wrong == 0 ? 0 : 1;
 }
-if (args is ["--trace", var who, var fr, var tt, .. var more]) { HandsCheck.Trace = (who, float.Parse(fr, CultureInfo.InvariantCulture), float.Parse(tt, CultureInfo.InvariantCulture)); args = ["--hands", .. more]; }
 if (args is ["--hands", .. var how])
 {
     float Number(int i, float otherwise) => i < how.Length ? float.Parse(how[i], CultureInfo.InvariantCulture) : otherwise;

@@ -30,6 +30,7 @@ static class BedObjects
     public static Offer Awake()
     {
         var cupboard = new Button(B.Cupboard, static () => TruckSleeper.Own?.OnCupboardPressed()).Small();
+        cupboard.Poll(static () => TruckSleeper.Own?.cupboard.IsReady != false, static (button, isReady) => button.Visible = isReady);
         return new("seat", B.Bed, default, new Button(B.ToSeat, static () => TruckSleeper.Own?.OnSeatPressed()).Go(), cupboard, new Row(0, new Spacer(), cupboard)) { IsInReach = true };
     }
 }

@@ -57,7 +57,7 @@ static class CabShowcases
 
     /// From the pillow at seven: sun in the windscreen, the cupboard open.
     [Showcase("bunk")]
-    static void Morning(GameHost game) => Lie(game, 7);
+    static void Morning(GameHost game) => Lie(game, 6.9f);
 
     [Showcase("bunk-at-night")]
     static void Night(GameHost game) => Lie(game, 22);
@@ -81,7 +81,7 @@ static class CabShowcases
     static TruckSleeper? LookAtBed(GameHost game, float hour)
     {
         if (StopShowcases.Halt(game, "R1_Rest", hour, trailer: null) is not { } truck) return null;
-        truck.Thing.WorldRotation = Turns.Looking(game.Stage.Air.ToSun with { Y = 0 });
+        truck.Thing.WorldRotation = Turns.Looking(game.Stage.Air.ToSun with { Y = 0 }) * Turns.Of(0, -15); // between the seats
         VehicleManager.Instance!.ActiveVehicle!.ve!.ShowCabinCamera();
         game.Run(1);
         game.Input.Press(Scan.B);

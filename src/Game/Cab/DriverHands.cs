@@ -9,7 +9,7 @@ namespace Roadmirth.Game.Cab;
 [Order(30)]
 public sealed class DriverHands : Component
 {
-    const float leverMoves = .14f, waitsForHand = .8f, maxSteerAngle = 40, maxNeckRotation = 25, looksRound = 5; // seconds, degrees
+    const float leverMoves = .14f, waitsForHand = .8f; // seconds
 
     public required VehicleController vehicle { get; init; }
     public required VehicleEvent gearEvents { get; init; }
@@ -20,11 +20,11 @@ public sealed class DriverHands : Component
     public required DriverFigure figure { get; init; }
 
     CabinArms arms = null!;
-    SteeringGrip grip = null!;
+    SeenDriver seen = null!;
     bool wasInCab, wasSeenOutside;
     Vector3 seat;
     Vector2 lever;
-    float gearWaits, looked;
+    float gearWaits;
     int gear;
 
     /// In the cab.
@@ -34,7 +34,7 @@ public sealed class DriverHands : Component
     protected override void OnCreated()
     {
         gearEvents.OnGearShift.Listen(this, OnGearChanged);
-        grip = GripOf(figure, truck);
+        seen = new(figure, truck);
         Sit();
         (gear, lever) = (vehicle.Powertrain?.Transmission.Gear ?? 0, GearLever.Lean(vehicle.Powertrain?.Transmission.Gear ?? 0));
     }
@@ -57,7 +57,6 @@ public sealed class DriverHands : Component
 
     protected override void OnLateUpdate()
     {
-        if (Clock.Delta <= 0 && (InCab ? wasInCab : wasSeenOutside)) return;
         if (InCab) FromInside(Clock.Delta);
         else FromOutside(Clock.Delta);
     }
@@ -65,14 +64,12 @@ public sealed class DriverHands : Component
     void FromInside(float seconds)
     {
         if (seat != cab.Seat) Sit();
-        if (!wasInCab) arms.Reset(vehicle.Steering.Wheel, Outer(grip.Left), Outer(grip.Right), blendIn: wasSeenOutside);
+        if (!wasInCab) arms.Reset(vehicle.Steering.Wheel, seen.LeftWrist, seen.RightWrist, blendIn: wasSeenOutside);
         (wasInCab, wasSeenOutside) = (true, false);
         Shift(seconds);
         if (!cab.Hands.Enabled) return;
         arms.Advance(seconds, vehicle.Steering.Wheel);
         cab.Hold(Matrix4x4.CreateTranslation(arms.Lean), arms.Left, arms.Right);
-
-        static (Vector3, Quaternion) Outer(SteeringGrip.Hand hand) => (hand.Position, hand.Rotation);
     }
 
     /// The lever moves under his hand, and by itself if none comes.
@@ -89,33 +86,8 @@ public sealed class DriverHands : Component
 
     void FromOutside(float seconds)
     {
-        if (!wasSeenOutside) grip.Reset(vehicle.Steering.Wheel);
+        if (!wasSeenOutside) seen.Reset(vehicle.Steering.Wheel);
         (wasInCab, wasSeenOutside) = (false, true);
-        if (figure.Body.Shown < 0 && Clock.Frame > 10) return;
-        grip.Tick(seconds, vehicle.Steering.Wheel);
-        float wanted = maxNeckRotation * Math.Clamp(vehicle.Steering.Angle / maxSteerAngle, -1, 1);
-        looked += (wanted - looked) * Math.Clamp(seconds * looksRound, 0, 1);
-        Hold(figure, grip, looked);
-    }
-
-    /// For a driver who only keeps his hands on the wheel.
-    public static void Rest(DriverFigure figure, string truck) => Hold(figure, GripOf(figure, truck), 0);
-
-    static SteeringGrip GripOf(DriverFigure figure, string truck)
-    {
-        var grip = new SteeringGrip(Rim.Of(truck), new(), 62, figure.Shoulder, figure.ArmLength);
-        grip.Reset(0);
-        return grip;
-    }
-
-    static void Hold(DriverFigure figure, SteeringGrip grip, float looked)
-    {
-        figure.Pose(0, looked, Reach(grip.Left), Reach(grip.Right));
-
-        Reach Reach(SteeringGrip.Hand hand)
-        {
-            float way = hand.IsRight ? 1 : -1;
-            return new(hand.Position, hand.Rotation, figure.Shoulder with { X = figure.Shoulder.X * way } + new Vector3(way * .16f, -.30f, .05f));
-        }
+        seen.Advance(seconds, vehicle.Steering.Wheel, vehicle.Steering.Angle);
     }
 }

@@ -16,13 +16,16 @@ public readonly record struct Rim(Vector3 Centre, Vector3 Axis, float Radius)
         return (right * sin + up * cos, right * cos - up * sin);
     }
 
-    /// How far a place is from the middle of the rim.
-    public float Off(Vector3 place)
+    /// From the middle of the rim to a place beside it, by the shortest way.
+    public Vector3 To(Vector3 place)
     {
         var way = place - Centre;
-        float above = Vector3.Dot(way, Axis), beside = (way - Axis * above).Length() - Radius;
-        return MathF.Sqrt(above * above + beside * beside);
+        float above = Vector3.Dot(way, Axis);
+        var flat = way - Axis * above;
+        return way - flat * (Radius / Math.Max(1e-4f, flat.Length()));
     }
+
+    public float Off(Vector3 place) => To(place).Length();
 
     public Vector3 At(float clock) => Centre + Ways(clock).Outward * Radius;
 }

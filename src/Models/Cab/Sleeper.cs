@@ -108,7 +108,7 @@ static class Sleeper
         f.Socket("to bed 1", new(-.16f, 2.70f, .08f), Looks(78, 24));
         f.Socket("to bed 2", new(.03f, 2.76f, MathF.Max(-.72f, edge + .12f)), Looks(172, 22));
         f.Socket("to bed 3", new(-.14f, soft + .76f, edge - .30f), Looks(-42, 12));
-        f.Socket("to bed 4", new(-.66f, soft + .36f, middle - .04f), Looks(34, 3));
+        f.Socket("to bed 4", new(-.66f, soft + .32f, middle - .04f), Looks(34, 3));
     }
 
     static Vector3 Looks(float right, float down) => Vector3.Transform(Vector3.UnitZ, Turns.Of(down, right));

@@ -24,6 +24,7 @@ public sealed class DriverFigure
         arms = [.. new[] { ("L", -1f), ("R", 1f) }.Select(side => new Arm(side.Item2, rig["arm" + side.Item1], rig["fore" + side.Item1], rig["hand" + side.Item1],
             rig.Bones[rig["arm" + side.Item1]].Rest, rig.Bones[rig["fore" + side.Item1]].Rest, rig.Bones[rig["hand" + side.Item1]].Rest))];
         Origin = arms[1].Shoulder with { X = 0 };
+        Spine = rig.Bones[rig["spine"]].Rest - Origin;
         (headYaw, lean) = (rig.Channels["look.yaw"], rig.Channels["spine.pitch"]);
         foreach (var (channel, value) in new[] { ("legs.x", .03f), ("legs.y", .50f), ("legs.z", .46f), ("legs.heel", -28f), ("legs.knee", 8f) })
             foreach (int at in rig.Channels[channel]) pose[at] = value;
@@ -32,6 +33,8 @@ public sealed class DriverFigure
     public BodyView Body { get; }
     /// Between his shoulders, from where the body stands.
     public Vector3 Origin { get; }
+    /// The joint about which he leans.
+    public Vector3 Spine { get; }
     public Vector3 Shoulder => arms[1].Shoulder - Origin;
     public float ArmLength => Vector3.Distance(arms[1].Shoulder, arms[1].Elbow) + Vector3.Distance(arms[1].Elbow, arms[1].Wrist);
 

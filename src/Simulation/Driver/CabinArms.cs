@@ -9,19 +9,19 @@ public sealed class CabinArms
     /// How this game's driver does it: hand over hand, one arm over the other, leaning only when he must.
     public static readonly CabinSteeringGrip.Settings Steering = new()
     {
-        restClock = 58, crossOverGrip = true, crossingAngle = 50, lowerGripAngle = 130, crossHoldDown = 150, crossOverReach = 95, crossGrab = 25, crossPush = 60, crossTime = .4f,
+        restClock = 58, crossOverGrip = true, crossingAngle = 50, lowerGripAngle = 130, crossHoldDown = 140, crossOverReach = 95, crossGrab = 25, crossPush = 60, crossTime = .4f,
         regripTime = .32f, restShoulderRetraction = .35f, shoulderDrop = .2f,
     };
     public static readonly CabinGearShiftReach.Settings Shifting = new() { enabled = true };
 
     readonly CabinSteeringGrip.Settings settings;
-    readonly Elbows elbows = new();
+    readonly Elbows elbows;
     float advance;
 
     public CabinArms(Rim wheel, CabinSteeringGrip.Settings settings, CabinGearShiftReach.Settings gearShift)
     {
         this.settings = settings;
-        (Grip, Gear) = (new(wheel, settings), new(gearShift));
+        (Grip, Gear, elbows) = (new(wheel, settings), new(gearShift), new(wheel));
     }
 
     public CabinSteeringGrip Grip { get; }

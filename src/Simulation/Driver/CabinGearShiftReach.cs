@@ -16,7 +16,8 @@ public sealed class CabinGearShiftReach(CabinGearShiftReach.Settings settings)
     public enum Phase { Idle, Reach, Hold, Return }
 
     const float requestLifetime = .75f, shortest = .05f;
-    static readonly Vector3 aroundWheel = new(.02f, .02f, -.11f);
+    const float clear = .05f;
+    static readonly Vector3 aroundWheel = new(.08f, .02f, -.13f);
     float pending, elapsed, returnWeight;
     (Vector3 At, Quaternion Turn) knob;
 
@@ -69,7 +70,9 @@ public sealed class CabinGearShiftReach(CabinGearShiftReach.Settings settings)
             if (share >= 1) Reset();
         }
         knob = target ?? knob;
-        (Position, Rotation) = (Vector3.Lerp(gripPosition, knob.At, Weight) + aroundWheel * MathF.Sin(MathF.PI * Weight), Quaternion.Slerp(gripRotation, knob.Turn, Weight));
+        Rotation = Quaternion.Slerp(gripRotation, knob.Turn, Weight);
+        // off the rim first, around the wheel, and down onto the knob
+        Position = Vector3.Lerp(gripPosition, knob.At, Weight) + aroundWheel * MathF.Sin(MathF.PI * Weight) + Vector3.Transform(Vector3.UnitY, Rotation) * (clear * Ease.Smooth(Math.Min(1, 8 * Math.Min(Weight, 1 - Weight))));
     }
 
     void Return(float from, float since) => (phase, returnWeight, elapsed) = (Phase.Return, from, since);

@@ -63,7 +63,7 @@ public sealed partial class CabinSteeringGrip
         /// How far its arm is the upper one, from 0 to 1.
         public float Over => Math.Max(0, elbowCross);
 
-        internal float restClock, anchor, low, high, cooldown, from, to, fromVelocity, progress, duration, pace = 1, elbowCross;
+        internal float restClock, anchor, low, high, cooldown, from, to, goal, fromVelocity, progress, duration, pace = 1, elbowCross;
         internal bool crossing, underReturn, crossOver, crossAborted;
         internal Vector3 dipPoint;
         internal (Vector3 At, Quaternion Turn) entry;

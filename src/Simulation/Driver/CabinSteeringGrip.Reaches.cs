@@ -5,7 +5,7 @@ namespace Roadmirth.Simulation;
 /// From one grip to the next.
 public sealed partial class CabinSteeringGrip
 {
-    const float clear = .06f; // metres
+    const float clear = .06f, gives = 15, lowest = 158; // metres, degrees
 
     void Reach(Hand hand)
     {
@@ -41,7 +41,7 @@ public sealed partial class CabinSteeringGrip
         }
         (hand.crossOver, hand.crossing, hand.crossAborted) = (crosses, crosses || settings.crossOverGrip && over == hand, false);
         if (hand.underReturn) hand.dipPoint = wheel.Centre - Vector3.UnitY * settings.returnDip + Turns.Unit(DriverRig.Shoulder(hand.IsRight) - wheel.Centre) * .1f;
-        (hand.from, hand.to, hand.duration, hand.progress, hand.pace, hand.Moving) = (clock, to, lasts, 0, 1, true);
+        (hand.goal, hand.from, hand.to, hand.duration, hand.progress, hand.pace, hand.Moving) = (to, clock, to, lasts, 0, 1, true);
         (hand.fromVelocity, lastHand) = (Math.Clamp(velocity, -180, 180), hand);
     }
 
@@ -49,6 +49,10 @@ public sealed partial class CabinSteeringGrip
     {
         if (!hand.Moving)
         {
+            // no arm bends further: the rim slides through the hand until the other one has taken over
+            var (low, high) = ReleaseLimits(hand);
+            float clock = RangeClock(hand);
+            if (clock > high + gives && clock > hand.Clock || clock < low - gives && clock < hand.Clock) hand.anchor = hand.Clock - turned;
             Pose(hand, RangeClock(hand));
             hand.Open = false;
             return;
@@ -69,7 +73,11 @@ public sealed partial class CabinSteeringGrip
             hand.Rotation = Quaternion.Slerp(fromTurn, toTurn, share);
             hand.Clock = float.Lerp(hand.from + leaving, hand.to + arriving, share);
         }
-        else Pose(hand, hand.from + Ease.Smoothest(hand.crossOver ? p * p : p) * (hand.to - hand.from) + leaving + arriving);
+        else
+        {
+            float clock = hand.from + Ease.Smoothest(hand.crossOver ? p * p : p) * (hand.to - hand.from) + leaving + arriving;
+            Pose(hand, hand.IsRight ? Math.Min(clock, lowest) : Math.Max(clock, -lowest)); // further down there is his own chest
+        }
         float lifted = MathF.Sin(MathF.PI * p);
         var home = Turns.Unit(DriverRig.Shoulder(hand.IsRight) - hand.Position);
         // straight off the rim first, and straight onto it
@@ -79,7 +87,6 @@ public sealed partial class CabinSteeringGrip
             float past = (other.Clock - hand.Clock) / 35;
             hand.Position += Turns.Unit(home + Vector3.UnitY) * (settings.crossLift * MathF.Sqrt(Math.Max(0, lifted)) * MathF.Exp(-past * past));
         }
-        KeepOffRim(hand);
         hand.Open = hand.duration * (1 - hand.progress) / hand.pace > Math.Min(Math.Max(settings.fingerCloseLeadTime, 0), .6f * hand.duration / hand.pace);
         if (hand.progress < 1) return;
         hand.anchor = hand.to - turned;
@@ -100,7 +107,7 @@ public sealed partial class CabinSteeringGrip
             hand.crossAborted |= isOff && way * (way * settings.crossPush - held) > .25f * settings.crossPush;
             if (hand.crossAborted)
             {
-                hand.to = Approach.Steadily(hand.to, hand.restClock, 400 * seconds);
+                hand.goal = hand.restClock;
                 hand.pace = Math.Abs(hand.to - hand.restClock) > 1 ? 0 : 1;
                 return;
             }
@@ -116,24 +123,14 @@ public sealed partial class CabinSteeringGrip
         else if (need >= hand.pace) hand.pace = Math.Min(need, most);
     }
 
-    /// Palm and fingers pass over the rim, never through it.
-    void KeepOffRim(Hand hand)
-    {
-        const float held = .0225f; // from the rim's middle to a hand that holds it
-        for (float along = 0; along <= DriverRig.Knuckles.Z; along += DriverRig.Knuckles.Z / 4)
-        {
-            float off = wheel.Off(hand.Position + Vector3.Transform(DriverRig.Knuckles with { Z = along }, hand.Rotation));
-            if (off < held) hand.Position += wheel.Axis * (held - off);
-        }
-    }
-
     /// The other hand rarely is where it was expected: the goal gives way.
     void KeepApart(Hand hand, Hand other, float seconds)
     {
         const float soon = .3f;
         if (other.Moving || hand.progress >= 1) return;
         float held = RangeClock(other) + Math.Min(soon, (1 - hand.progress) * hand.duration / hand.pace) * velocity, way = hand.crossOver && !hand.crossAborted ? -hand.Way : hand.Way;
-        if ((hand.to - held) * way < apart) hand.to = Approach.Steadily(hand.to, held + apart * way, 400 * seconds);
+        float free = way > 0 ? Math.Max(hand.goal, held + apart) : Math.Min(hand.goal, held - apart);
+        hand.to = Approach.Steadily(hand.to, free, 400 * seconds);
     }
 
     void FollowElbow(Hand hand, float seconds)

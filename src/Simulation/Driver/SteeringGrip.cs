@@ -38,14 +38,15 @@ public sealed class SteeringGrip
     readonly Rim wheel;
     readonly Settings settings;
     readonly Vector3 leftShoulder, rightShoulder;
+    readonly float armLength;
     float turned, stillFor;
 
     public SteeringGrip(Rim wheel, Settings settings, float authoredClock, Vector3 rightShoulder, float armLength)
     {
-        (this.wheel, this.settings, this.rightShoulder, leftShoulder) = (wheel, settings, rightShoulder, rightShoulder with { X = -rightShoulder.X });
+        (this.wheel, this.settings, this.rightShoulder, leftShoulder, this.armLength) = (wheel, settings, rightShoulder, rightShoulder with { X = -rightShoulder.X }, armLength);
         (Left, Right) = (new(false, -authoredClock), new(true, authoredClock));
-        Fit(Left, armLength);
-        Fit(Right, armLength);
+        Fit(Left);
+        Fit(Right);
     }
 
     public Hand Left { get; }
@@ -53,10 +54,15 @@ public sealed class SteeringGrip
 
     Vector3 Shoulder(Hand hand) => hand.IsRight ? rightShoulder : leftShoulder;
 
+    float Away(Hand hand, float clock) => Vector3.Distance(Shoulder(hand), DriverRig.Hold(hand.IsRight, clock, wheel).Wrist);
+
+    /// Metres that he would have to lean for a comfortable arm.
+    public float ShortOfComfort(Hand hand) => Away(hand, hand.restClock) - settings.comfortableReach * armLength;
+
     /// The part of the wheel that an arm reaches, and where its hand rests.
-    void Fit(Hand hand, float armLength)
+    void Fit(Hand hand)
     {
-        float Reach(float clock) => armLength <= 0 ? 0 : Vector3.Distance(Shoulder(hand), DriverRig.Hold(hand.IsRight, clock, wheel).Wrist) / armLength;
+        float Reach(float clock) => armLength <= 0 ? 0 : Away(hand, clock) / armLength;
         var (first, last) = hand.IsRight ? (topBottomGap, 180 - topBottomGap) : (topBottomGap - 180, -topBottomGap);
         float best = Math.Clamp(hand.AuthoredClock, first, last);
         if (Reach(best) > maxReach) for (float clock = first; clock <= last; clock += step) if (Reach(clock) < Reach(best)) best = clock;

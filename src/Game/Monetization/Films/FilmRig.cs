@@ -1,7 +1,7 @@
-using Roadmirth.Game.Cab;
 using Roadmirth.Game.Drive;
 using Roadmirth.Models;
 using Roadmirth.Models.Creatures;
+using Roadmirth.Simulation;
 
 namespace Roadmirth.Game.Monetization;
 
@@ -34,7 +34,7 @@ sealed class FilmRig
         {
             var driver = Sitters.AtTheWheel(face);
             Truck.Add(new Thing("Driver", driver.Body) { Position = seat.At - driver.Origin });
-            DriverHands.Rest(driver, film.Truck);
+            _ = new SeenDriver(driver, film.Truck); // he only keeps his hands on the wheel
         }
         if (film.Trailer == null) return;
         var trailer = new ModelView(Fleet.Get(film.Trailer));
