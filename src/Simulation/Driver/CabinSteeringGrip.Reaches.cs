@@ -108,7 +108,6 @@ public sealed partial class CabinSteeringGrip
             if (hand.crossAborted)
             {
                 hand.goal = hand.restClock;
-                hand.pace = Math.Abs(hand.to - hand.restClock) > 1 ? 0 : 1;
                 return;
             }
         }
@@ -131,6 +130,7 @@ public sealed partial class CabinSteeringGrip
         float held = RangeClock(other) + Math.Min(soon, (1 - hand.progress) * hand.duration / hand.pace) * velocity, way = hand.crossOver && !hand.crossAborted ? -hand.Way : hand.Way;
         float free = way > 0 ? Math.Max(hand.goal, held + apart) : Math.Min(hand.goal, held - apart);
         hand.to = Approach.Steadily(hand.to, free, 400 * seconds);
+        if (hand.crossAborted) hand.pace = hand.to == free ? 1 : 0; // on its way home it doesn't land before it is there
     }
 
     void FollowElbow(Hand hand, float seconds)
