@@ -9,7 +9,7 @@ namespace Roadmirth.Game.Vehicle;
 [Order(100)]
 public sealed class TruckExhaustSmoke : Component
 {
-    const float toKmh = 3.6f;
+    const float toKmh = 3.6f, usual = 2;
 
     public required VehicleController vehicle { get => field; init; }
     public required VehicleCustomizer customizer { get => field; init; }
@@ -139,6 +139,7 @@ public sealed class TruckExhaustSmoke : Component
         float heavy = Math.Clamp(Math.Max(Smoke, .6f * dark), 0, 1), fast = Math.Clamp(speed * toKmh / Math.Max(sizeSpeed, 1), 0, 1);
         float exit = float.Lerp(idleExitSpeed, maxExitSpeed, rpm), size = float.Lerp(lightSize, loadSize, heavy) * (1 + speedSizeGain * fast);
         float trail = speed > .5f && maxTrailLength > 0 ? maxTrailLength / speed : float.MaxValue;
+        amount *= Math.Min(1, usual / stacks.Pipes.Count); // twin pipes share it
         bool isPulling = MeasureTrailer();
         int at = 0;
         foreach (var pipe in stacks.Pipes)
@@ -163,6 +164,7 @@ public sealed class TruckExhaustSmoke : Component
         (measured, trailerRoof, trailerFront) = (trailer, float.MinValue, float.MinValue);
         foreach (var view in trailer.Thing.All<ModelView>(hiddenToo: false))
         {
+            if (view.Thing != trailer.Thing && !view.IsCarried) continue; // a mark for couplings floats above
             var at = trailer.Thing.ToLocal(view.Thing.WorldPosition);
             trailerRoof = Math.Max(trailerRoof, at.Y + view.Model.Max.Y);
             trailerFront = Math.Max(trailerFront, at.Z + view.Model.Max.Z + vehicle.Hitch.At.Z - trailer.At.Z);
