@@ -37,8 +37,6 @@ public sealed class VehicleRainController : Component
 
     CabGlass? Glass => interior.Get<CabinView>()?.Glass;
     public IReadOnlyList<BladeTrack> Blades => blades;
-    /// How clear the blades keep the whole windscreen, from 0 to 1.
-    public float WiperStrength => wiperStrength;
 
     public void SetMaxRainIntensity(float intensity) => maxRainIntensity = Math.Clamp(intensity, 0, 1);
 

@@ -16,7 +16,6 @@ public sealed class EffectManager : Component
     public float Alpha => lids.Alpha;
     /// Until he sees the road again.
     public bool IsAsleep => lids is { IsOpen: true, DrivingGoesOn: false };
-    public int SortingOrder => view.Order;
 
     protected override void OnCreated() => Thing.Add(view);
 

@@ -45,6 +45,36 @@ public sealed class BarrierTests(Valley valley)
         Assert.InRange(open - last, 0, 3);
     }
 
+    /// A truck that stands on the rails is thrown aside, not into the sky, and the road opens again.
+    [Theory, InlineData("juniper", 0), InlineData("dumpling", 2)]
+    public void A_train_pushes_a_truck_off_the_rails(string model, float ahead)
+    {
+        var region = RegionRecord.Get("WorldRegion1")!;
+        RegionTrains.AddTo(valley.Land, region);
+        var trains = track.Game.Add(new TrainManager());
+        valley.Traffic.ShutDown();
+        var record = region.Rails.Crossings.First(one => one.AlwaysBusy);
+        var at = new Layout(region).Roads[record.Road].At(record.At);
+        var truck = new Rig(track, model, at: at.Position + at.Ahead * ahead + Vector3.UnitY * .3f, turn: Turns.Of(0, (float)at.Heading), parked: true).Truck;
+        track.Run(2);
+        var stood = truck.Body.Position;
+        Assert.True(trains.TrySpawnTrain(new() { trainProfile = TrainProfile.Get("timber"), spawnPositionAlongRoute = .372f }, out var handle));
+        var crossing = valley.Land.Named(record.Id)!.Get<LevelCrossing>()!;
+        float highest = 0, fastest = 0;
+        bool wasClosed = false;
+        for (int i = 0; i < 60 * 50; i++)
+        {
+            track.Step();
+            (highest, fastest, wasClosed) = (Math.Max(highest, truck.Body.Position.Y - stood.Y), Math.Max(fastest, truck.Body.Velocity.Length()), wasClosed | crossing.IsClosed);
+        }
+        float aside = Vector3.Distance(truck.Body.Position, stood);
+        handle!.TrainRoot.Destroy();
+        truck.Thing.Destroy();
+        track.Run(3);
+        Assert.True(aside > 4 && highest < 3 && fastest < 40, $"{aside:0.0} m away, {highest:0.0} m high, {fastest:0} m/s");
+        Assert.True(wasClosed && !crossing.IsClosed);
+    }
+
     /// Whoever drives through a shut one knocks it aside, and his truck hardly notices.
     [Theory]
     [InlineData(false)]

@@ -21,7 +21,6 @@ public sealed class CloudSaveUI : Screen
     public Button forceOverwriteButton { get; }
     public Button conflictConfirmButton => conflictPopup.Confirm;
     public Button conflictCancelButton => conflictPopup.Cancel;
-    public Node FolderRow => folderRow;
     public Words Status => statusText.Words;
     public bool isBusy { get; private set; }
     public bool IsConflictShown => conflictPopup.Visible;

@@ -13,7 +13,7 @@ public sealed record LocationDataSO(string locationID, string regionID, string r
 {
     public IReadOnlyList<CargoType> producedCargoTypes { get; init; } = producedCargoTypes ?? [];
 
-    /// Whether both ends lie in one region of the same name.
+    /// Whether both ends lie in the same town.
     public bool SharesRegionWith(LocationDataSO other) =>
         !string.IsNullOrWhiteSpace(regionID) && string.Equals(regionID, other.regionID, StringComparison.OrdinalIgnoreCase);
 }

@@ -3,7 +3,8 @@ using Roadmirth.World;
 
 namespace Roadmirth.Game.Props;
 
-/// Nobody sees a train appear: where the player would, it begins farther back along its route.
+/// Nobody sees a train appear: where the player would, it begins farther back along its route. Nor does one vanish before his
+/// eyes: it waits at the end of its route until he looks elsewhere.
 static class HiddenStart
 {
     const float step = 25, farthest = 300, train = 130, inView = .45f, near = 30; // metres, metres, metres, cosine, metres
@@ -18,6 +19,8 @@ static class HiddenStart
             if (!IsSeen(game, eye, splines, from - back)) return (from - back) / length;
         return MathF.Max(0, from - farthest) / length;
     }
+
+    public static bool IsEndSeen(GameHost game, Group<RailSpline> splines) => game.Stage.Eye?.Thing is { } eye && IsSeen(game, eye, splines, splines.Sum(static spline => spline.Length));
 
     static bool IsSeen(GameHost game, Thing eye, Group<RailSpline> splines, float front)
     {

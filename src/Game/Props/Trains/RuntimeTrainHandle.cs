@@ -24,7 +24,7 @@ public sealed class RuntimeTrainHandle(TrainManager owner, SplineLocomotive engi
         if (cleanupStarted) return;
         if (Locomotive is not { } train) Finish("missing locomotive");
         else if (Clock.Now - spawnTime >= MathF.Max(shortestLife, request.maxLifetimeSeconds)) Finish("max lifetime reached");
-        else if (HasArrived(train)) Finish("route end reached");
+        else if (HasArrived(train) && !HiddenStart.IsEndSeen(Game, train.Splines)) Finish("route end reached");
     }
 
     bool HasArrived(SplineLocomotive train)
