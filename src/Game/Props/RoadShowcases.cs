@@ -76,12 +76,21 @@ public static class RoadShowcases
     [Showcase("roadside-scene")]
     static void Scene(GameHost game)
     {
-        DriveShowcases.Roll(game, 560, "box", 10);
-        if (VehicleManager.Instance?.ActiveVehicle?.vc?.Thing is not { } truck) return;
-        var scenes = game.Find<WorldEventSpawner>()!.SelectedEvents;
-        Thing? Beside() => scenes.Select(scene => scene.eventRoot!).FirstOrDefault(scene => truck.ToLocal(scene.WorldPosition) is { Z: > 8 and < 14, X: > 0 and < 14 });
-        for (int i = 0; i < 60 * 400 && Beside() == null; i++) game.Frame(1 / 60d);
-        if (Beside() is { } scene) Look(game, truck.ToWorld(new(5, 3, -7)), scene.WorldPosition + Vector3.UnitY);
+        const string region = "WorldRegion1";
+        const float before = 16, lane = 1.9f; // metres
+        DriveShowcases.Begin(game, region, 560, "box", 10);
+        Wait(game);
+        if (game.Find<WorldEventSpawner>()?.SelectedEvents.FirstOrDefault()?.eventRoot is not { } scene || game.Find<RoadPilot>() is not { } pilot) return;
+        pilot.Destroy();
+        var (layout, land) = (Layout.Whole.First(one => one.Record.Id == region), game.Find<RegionLanes>()!.Thing);
+        var at = land.ToLocal(scene.WorldPosition);
+        var road = layout.Record.Roads.Where(one => !one.IsYard).Select(one => layout.Roads[one.Id]).MinBy(one => one.Nearest(at.X, at.Z).Distance)!;
+        double there = road.Nearest(at.X, at.Z).S;
+        int way = Vector3.Dot(at - road.At(there).Position, road.At(there).Right) > 0 ? 1 : -1; // on his side of the road
+        var from = road.At(there - way * before);
+        VehicleRecoveryManager.Instance!.ResetPositionToPose(land.ToWorld(from.Beside(way * lane)), Turns.Looking(from.Ahead * way));
+        game.Run(2);
+        if (VehicleManager.Instance?.ActiveVehicle?.vc?.Thing is { } truck) Look(game, truck.ToWorld(new(4.5f, 3, -6)), scene.WorldPosition + Vector3.UnitY);
     }
 
     static void Wait(GameHost game)
@@ -107,23 +116,25 @@ public static class RoadShowcases
         game.Run(1);
     }
 
-    /// A second after the hit.
+    /// A moment after the hit.
     [Showcase("broken-sign")]
     static void BrokenSign(GameHost game)
     {
-        const float near = 90, soon = 15; // metres, seconds
-        DriveShowcases.Roll(game, 560, "box", 10);
-        if (VehicleManager.Instance?.ActiveVehicle?.vc?.Thing is not { } truck || game.Find<RoadPilot>() is not { } pilot) return;
-        var signs = new List<RoadSigns>();
+        const float before = 24, pace = 10, soon = 6; // metres, m/s, seconds
+        DriveShowcases.Begin(game, "WorldRegion1", 560, "box", 10);
+        Wait(game);
+        if (VehicleManager.Instance?.ActiveVehicle?.vc is not { } vehicle) return;
+        game.Find<RoadPilot>()?.Destroy();
+        var (truck, signs) = (vehicle.Thing, new List<RoadSigns>());
         game.All(signs);
-        RoadSigns? Ahead() => signs.Where(sign => !sign.Gone && sign.debrisPoolKey == BrokenObjectPool.Sign && truck.ToLocal(sign.Thing.WorldPosition) is { Z: > 45 and < near, X: > 0 and < 8 }).MinBy(sign => truck.ToLocal(sign.Thing.WorldPosition).Z);
-        var goal = Ahead();
-        for (int i = 0; i < 3600 && goal == null; i++, goal = Ahead()) game.Frame(1 / 60d);
-        if (goal != null) pilot.Aside = truck.ToLocal(goal.Thing.WorldPosition).X;
-        for (float t = 0; t < soon && goal is { Gone: false }; t += 1 / 60f) game.Frame(1 / 60d);
-        pilot.Aside = 0;
-        game.Run(.6);
-        Look(game, truck.ToWorld(new(5, 1.8f, 17)), truck.ToWorld(new(0, 1, 2)));
+        var goal = signs.Where(static sign => sign.debrisPoolKey == BrokenObjectPool.Sign && sign.Thing.Name.Contains("limit", StringComparison.Ordinal)).MinBy(sign => Vector3.Distance(sign.Thing.WorldPosition, truck.WorldPosition))!;
+        VehicleRecoveryManager.Instance!.ResetPositionToPose(goal.Thing.WorldPosition - goal.Thing.Forward * before - goal.Thing.Right * .8f, goal.Thing.WorldRotation);
+        game.Run(1);
+        vehicle.Launch(pace);
+        vehicle.Hitch?.Trailer?.Vehicle.Launch(pace);
+        for (float t = 0; t < soon && !goal.Gone; t += 1 / 60f) game.Frame(1 / 60d);
+        game.Run(.5);
+        Look(game, truck.ToWorld(new(5, 2.6f, 15)), truck.ToWorld(new(.5f, 1, 4)));
     }
 
     static void Look(GameHost game, Vector3 from, Vector3 at, float opening = 50) =>
