@@ -192,7 +192,7 @@ static class YardClutter
     }
 
     /// Rigs come straight to the second pumps from the gate, and leave as straight.
-    static bool IsOnLane(Pose pump, Vector3 p) => Math.Abs(Vector3.Transform(p - pump.At, Turns.Of(0, -(float)pump.Heading)).X) < 6.5f;
+    static bool IsOnLane(Pose pump, Vector3 p) => Math.Abs(Vector3.Transform(p - pump.At, Turns.Of(0, -(float)pump.Heading)).X) < 10;
 
     /// Around the truck, and where it drives off.
     static bool IsBeforeTruck(Pose truck, Vector3 p)
