@@ -1,3 +1,4 @@
+using Roadmirth.TestDrive;
 using Roadmirth.World;
 
 namespace Roadmirth.Tests;
@@ -85,5 +86,23 @@ public class CliffTests : GameTest
         Assert.Equal(5, cliff.cliffHeight);
         cliff.ApplyProfileSettings();
         Assert.Equal((8, .2f, .9f), (cliff.cliffHeight, cliff.minModuleHeight, cliff.maxModuleHeight));
+    }
+
+    [Fact]
+    public void A_truck_that_hits_the_rock_is_stopped_and_comes_free()
+    {
+        using var track = new Track(cells: 0);
+        var region = new Region(RegionRecord.Get("WorldRegion1")!, RegionUse.Driven);
+        track.Game.Add(region.NewThing());
+        var road = region.Layout.Roads["R1_RidgeRoad"].At(1110);
+        var rig = new Rig(track, at: road.Position + new Vector3(0, .2f, 0), turn: Turns.Of(0, (float)road.Heading - 90));
+        rig.Launch(50);
+        track.Run(4);
+        var stands = rig.Position;
+        Assert.True(Math.Abs(rig.Kmh) < 3 && Vector3.Distance(stands, road.Position) < 10, $"{rig.Kmh:0} km/h at {stands}");
+        rig.Truck.Powertrain!.Transmission.Direction = -1;
+        rig.Truck.Input.Throttle = .5f;
+        track.Run(6);
+        Assert.True(Vector3.Distance(rig.Position, stands) > 2, "it is stuck");
     }
 }
