@@ -30,7 +30,7 @@ public sealed class CompanionMenuUI : Screen
             Bars.Top(this, CompanionText.Pets, null, Bars.Money(PlayerEconomyManager.Instance?.Money ?? new(0), MoneyFormatter.Format)),
             hint.Pin(start: 48, top: 98, end: 48),
             new Scroll(new Grid(14, 4, cards).Pad(4)).Pin(start: 44, top: 138, end: 44, bottom: 140),
-            unlockAll = new Button(CompanionText.UnlockAll, UnlockAll, "paw").Big().Width(360).Pin(bottom: 64),
+            unlockAll = new Button(CompanionText.UnlockAll, UnlockAll, "paw").Big().Shines().Width(360).Pin(bottom: 64),
             Bars.Keys((Ui.Key.Accept, T.KeySelect), (Ui.Key.Extra, CompanionText.KeyRename), (Ui.Key.Left, G.KeyChoose), (Ui.Key.Back, T.KeyBack)));
         this.Poll(static () => (long)GameHost.Current.Clock.RealNow, static (screen, _) => screen.Tick());
     }

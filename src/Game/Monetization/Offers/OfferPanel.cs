@@ -63,12 +63,17 @@ public abstract class OfferPanel : UnaskedScreen
         if (!Pack.Take()) { Close(); return; }
         (claimButton.Words, finePrint.Words) = (O.Purchased, TakenText);
         ShowTaken();
-        this.Animate(TakenSeconds, static _ => { }, done: Close);
+        this.Animate(TakenSeconds, static _ => { }, done: () =>
+        {
+            Close();
+            AfterTaken();
+        });
     }
 
     protected virtual Words TakenText => O.Added;
     protected virtual float TakenSeconds => 1.2f;
     protected virtual void ShowTaken() { }
+    protected virtual void AfterTaken() { }
 
     void OnClosePressed()
     {

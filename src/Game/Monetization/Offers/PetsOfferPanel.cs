@@ -26,11 +26,14 @@ public sealed class PetsOfferPanel : OfferPanel
             if (CompanionManager.IsUnlocked(pet.id)) row.Tell(Words.Of("ID_PETS_OFFER_OWNED"), isHis: true);
     }
 
+    /// Then he sees them in their own screen.
+    protected override void AfterTaken() => CompanionMenuUI.Open();
+
     static OfferRow Row(CompanionDefinition pet)
     {
         var texts = GameHost.Current.Texts;
         string Large(string text) => text.ToUpper(texts.Culture);
-        return new(PackPicture.Face(pet, 44), $"{Markup.Literal(Large(CompanionManager.GetName(pet.id)))}  <size=66%><color={breed}>{Large(texts.Get(pet.breed))}</color></size>",
+        return new(PetPicture.Face(pet, 44), $"{Markup.Literal(Large(CompanionManager.GetName(pet.id)))}  <size=66%><color={breed}>{Large(texts.Get(pet.breed))}</color></size>",
             Words.Of(pet.kind == CompanionDefinition.Kind.Cat ? "ID_PETS_OFFER_RIDES_DASH" : "ID_PETS_OFFER_RIDES_SEAT"));
     }
 

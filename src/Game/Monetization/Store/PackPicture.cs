@@ -20,7 +20,7 @@ sealed class PackPicture : Layer
     {
         int across = IsWide ? 4 : 2;
         Clear();
-        if (pack.hasPets) Add(new Grid(18, across, PetsOffer.Pets.Select(static pet => Face(pet, face))).Width(across * (face + 18) - 18).Pin());
+        if (pack.hasPets) Add(new Grid(18, across, PetsOffer.Pets.Select(static pet => PetPicture.Face(pet, face))).Width(across * (face + 18) - 18).Pin());
         else if (pack.Given is [var first, var second])
         {
             Put(second, new(.34f, .42f), Vector2.One);
@@ -29,9 +29,6 @@ sealed class PackPicture : Layer
         else foreach (var truck in pack.Given) Put(truck, Vector2.Zero, Vector2.One);
         return this;
     }
-
-    public static Node Face(CompanionDefinition pet, float size) =>
-        new Layer(new Photo(new(Content.File($"pictures/pets/{pet.portrait}.webp")))).Size(size, size).Looks(Look.Field.Round(size / 2)).Clip();
 
     /// From its lower left corner, in shares of the whole.
     void Put(TruckData truck, Vector2 from, Vector2 to)
