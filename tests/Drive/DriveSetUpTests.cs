@@ -69,6 +69,7 @@ public sealed class DriveSetUpTests : DriveTest
 
         JobResult? told = null;
         GamePlayManager.JobCompletedResult.Listen(Game, result => told = result);
+        JobRuntimeHandler.Instance.OnJobPaid.Send(JobRuntimeHandler.Instance.ActiveJobData);
         JobRuntimeHandler.Instance.OnJobCompleted.Send(JobRuntimeHandler.Instance.ActiveJobData);
         Assert.Equal(("J1", true), (told!.jobId, told.success));
         Game.Run(1.5);
@@ -91,7 +92,7 @@ public sealed class DriveSetUpTests : DriveTest
         TimeManager.Instance!.SetDebugHour(hour + 1); // counts from midnight as 1
         JobResult? told = null;
         GamePlayManager.JobCompletedResult.Listen(Game, result => told = result);
-        JobRuntimeHandler.Instance!.OnJobCompleted.Send(JobRuntimeHandler.Instance.ActiveJobData!);
+        JobRuntimeHandler.Instance!.OnJobPaid.Send(JobRuntimeHandler.Instance.ActiveJobData!);
         Assert.Equal((23, isNight, true, type == ActiveJobType.QuickJob ? "heron" : "juniper"), (told!.cargoDamagePercent, told.wasNight, told.usedRecovery, told.truckId));
         Assert.InRange(told.fuelUsedLiters, 7, 8);
     }

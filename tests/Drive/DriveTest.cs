@@ -73,6 +73,9 @@ public abstract class DriveTest : GameTest
         Game.Input.Release(key);
     }
 
+    /// What standing quests have brought so far.
+    protected static int QuestPay => Roadmirth.Game.Monetization.QuestManager.Instance!.activeQuests.Where(static quest => quest.isCompleted).Sum(static quest => quest.rewardAmount);
+
     /// Presses what offers one, and watches it to its end.
     protected void WatchAd(Scan key)
     {

@@ -18,7 +18,7 @@ public sealed class CareerTests : DriveTest
     Thing? Trailer => Game.Find<TrailerSpawner>()!.CurrentTrailer;
     TrailerLoadAndDelivery Yard(string id) => JobSpawnPointDatabase.Instance!.GetHandlerForArea(id)!;
     JobBoardScreen Screen => (JobBoardScreen)GameUiManager.Instance!.JobPanelUI!;
-    static int Money => PlayerEconomyManager.Instance!.PlayerCurrentMoney;
+    static int Money => PlayerEconomyManager.Instance!.PlayerCurrentMoney - QuestPay;
 
     void Halt(string site)
     {

@@ -81,7 +81,7 @@ public sealed class DeliveryTests : DriveTest
         Assert.InRange(RunUntil(() => !Jobs.HasActiveJob), 1.9, 3);
 
         int pay = job.payout + JobCompletionRewardData.ParkingBonus(job.payout) - 200;
-        Assert.Equal(money + pay, PlayerEconomyManager.Instance!.PlayerCurrentMoney);
+        Assert.Equal(money + pay + QuestPay, PlayerEconomyManager.Instance!.PlayerCurrentMoney);
         Assert.True(Reward.IsShown);
         Game.Run(6);
         Press(Scan.Enter);

@@ -72,7 +72,7 @@ public sealed class WorldDeliveryTests : DriveTest
         int money = PlayerEconomyManager.Instance!.PlayerCurrentMoney;
         Carry(Trailers.CurrentTrailer!, bay.WorldPosition, bay.WorldRotation);
         RunUntil(() => !Jobs.HasActiveJob);
-        Assert.Equal(money + 5000 + 750, PlayerEconomyManager.Instance.PlayerCurrentMoney);
+        Assert.Equal(money + 5000 + 750 + QuestPay, PlayerEconomyManager.Instance.PlayerCurrentMoney);
     }
 
     [Fact]

@@ -44,6 +44,7 @@ public sealed partial class GamePlayManager : Component
         if (JobRuntimeHandler.Instance is { } jobs)
         {
             jobs.OnJobStarted.Listen(this, OnJobStarted);
+            jobs.OnJobPaid.Listen(this, job => JobCompletedResult.Send(ResultOf(job)));
             jobs.OnJobCompleted.Listen(this, OnJobCompleted);
             jobs.OnJobAbandoned.Listen(this, OnJobAbandoned);
             activeJobType = jobs.activeJobType;
@@ -136,7 +137,6 @@ public sealed partial class GamePlayManager : Component
     {
         EndJob();
         StopGpsNavigation();
-        JobCompletedResult.Send(ResultOf(job));
     }
 
     JobResult ResultOf(JobRuntimeData job)

@@ -9,7 +9,7 @@ static class RewardObjects
     {
         var levelUp = new LevelUpPopup();
         var reward = new JobCompleteUI { levelUpPopup = levelUp, fuelManager = parts.Fuel };
-        parts.Scene.Add(new Thing("Reward", levelUp, reward));
+        parts.Scene.Add(new Thing("Reward", levelUp, reward, new Monetization.QuestManager()));
         (parts.Ui.ParkingUI, parts.Ui.JobCompleteUI) = (new ParkingUI(parts.Ui.DriverScreen.Here), reward);
     }
 }

@@ -50,6 +50,7 @@ public sealed partial class JobRuntimeHandler
             if (isQuick) LockScriptedJob(ActiveQuickJob!);
             PlayerDataManager.Instance?.OnMissionCompleted(60 * (isQuick
                 ? JobRewardCalculator.ResolveQuickJobMinutes(job.totalDistanceKm, ActiveQuickJob!.estimatedMinutes) : JobRewardCalculator.EstimateWorldJobMinutes(job.totalDistanceKm)));
+            OnJobPaid.Send(job);
             LentVehicles.Forget(job);
             ClearActiveJob();
             PlayerDataManager.Instance?.SaveDataImmediate();

@@ -22,6 +22,8 @@ public sealed partial class JobRuntimeHandler : Component
     public bool HasActiveQuickJob => ActiveQuickJob != null && CurrentState == JobState.InProgress;
 
     public Signal<JobRuntimeData> OnJobStarted { get; } = new();
+    /// What a delivery brings besides its pay reaches the disk with it.
+    public Signal<JobRuntimeData> OnJobPaid { get; } = new();
     /// The job is paid and no longer active.
     public Signal<JobRuntimeData> OnJobCompleted { get; } = new();
     /// Given up, or free of charge because it can't be driven: then the state is none.

@@ -24,7 +24,7 @@ static class J
         KeyStart = Of("keys.start"), KeyChoose = Of("keys.choose"), KeyPages = Of("keys.pages"), KeyBack = Words.Of("keys.back"),
         Arrived = Of("arrived"), Park = Of("park"), UpTo = Of("park.bonus"), Skip = Of("skip"), SkipShort = Of("skip.short"),
         BackIn = Of("bay.in"), Straighten = Of("bay.straight"), Turn = Of("bay.turn"), Hold = Of("bay.hold"),
-        Delivered = Of("delivered"), Pay = Of("reward.pay"), Parked = Of("reward.parked"), Damage = Of("reward.damage"), Total = Of("reward.total"), ToNextLevel = Of("reward.next"), Continue = Words.Of("continue");
+        Delivered = Of("delivered"), Pay = Of("reward.pay"), Parked = Of("reward.parked"), Damage = Of("reward.damage"), Total = Of("reward.total"), ToNextLevel = Of("reward.next"), Bonus = Of("reward.bonus"), BonusPaid = Of("reward.bonus.paid"), Continue = Words.Of("continue");
 
     /// In the order of JobSortMode.
     public static Words[] SortModes => [Recommended, HighestPay, Shortest, Lightest, BestPay.With(UnitFormatter.DistanceSign)];

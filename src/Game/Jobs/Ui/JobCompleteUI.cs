@@ -1,6 +1,7 @@
 using System.Globalization;
 using Roadmirth.Game.Drive;
 using Roadmirth.Game.Environment;
+using Roadmirth.Game.Monetization;
 using Roadmirth.Game.Shell;
 
 namespace Roadmirth.Game.Jobs;
@@ -14,6 +15,7 @@ public sealed class JobCompleteUI : Component
 
     readonly CanvasView view = new() { Order = Order.Dialog };
     RewardPage? page;
+    readonly RewardedOffer doubleReward = new("JobCompleteDoubleReward", nameof(JobCompleteUI), "double reward");
     Routine sequence;
     bool modalPauseActive;
 
@@ -23,6 +25,8 @@ public sealed class JobCompleteUI : Component
     public float fadeDuration { get; init; } = .4f;
     public float sliderFillDuration { get; init; } = 1;
     public float countUpDuration { get; init; } = .8f;
+    /// Of the pay, all together.
+    public float doubleRewardMultiplier { get; init; } = 1.5f;
 
     public bool IsShown => page is { IsOpen: true };
     public Canvas Canvas => view.Canvas;
@@ -53,7 +57,7 @@ public sealed class JobCompleteUI : Component
         BackgroundMusicManager.Instance?.PlayContext(BackgroundMusicContext.WinScreen, restartIfSame: false);
         page = view.Canvas.Open(new RewardPage(data, GetJobDurationMinutes(), fuelManager?.GetJobFuelUsed() ?? 0, fadeDuration, Hide));
         ShowTruck(page);
-        sequence = Tell(page, reward);
+        sequence = Tell(page, reward, QuestNews.Take());
     }
 
     /// Instead of instruments.
@@ -68,7 +72,7 @@ public sealed class JobCompleteUI : Component
         });
     }
 
-    async Routine Tell(RewardPage page, JobCompletionRewardData reward)
+    async Routine Tell(RewardPage page, JobCompletionRewardData reward, IReadOnlyList<QuestProgress> quests)
     {
         var (levelNow, xpNow, requiredNow) = Now();
         int level = reward.xpAlreadyGranted ? Math.Max(1, reward.previousLevel) : levelNow, inLevel = reward.xpAlreadyGranted ? Math.Max(0, reward.previousXP) : xpNow;
@@ -82,13 +86,47 @@ public sealed class JobCompleteUI : Component
         await Count(page.PenaltyText, reward.penaltyAmount, money => string.Create(Culture, $"- ${money:N0}"));
         await Count(page.TotalText, reward.finalMoney, Gain);
         GameSfxManager.Instance?.PlaySFX(SFXType.MoneyAdd, quiet);
+        page.TellQuests(quests);
 
         if (reward.xpAlreadyGranted) await Replay(page, reward, level, inLevel);
         (levelNow, xpNow, requiredNow) = Now();
         page.ShowLevel(levelNow, Math.Max(0, requiredNow - xpNow), (float)xpNow / requiredNow);
         PlayerDataManager.Instance?.SaveDataImmediate();
-        page.OfferContinue();
+        await ShowInterstitial();
+        page.OfferContinue(reward.baseMoney > 0 ? BonusButton(page, reward) : null);
     }
+
+    /// For who wants them after every delivery: otherwise remote values keep them away.
+    async Routine ShowInterstitial()
+    {
+        bool isClosed = false;
+        if (AdMobManager.Instance?.ShowJobCompleteInterstitial(() => isClosed = true) == true) await Until(() => isClosed);
+    }
+
+    // ---- Part of the pay once more, for an ad ----
+
+    Button BonusButton(RewardPage page, JobCompletionRewardData reward)
+    {
+        int bonus = (int)Math.Round((Math.Max(doubleRewardMultiplier, 1) - 1) * (double)reward.baseMoney);
+        Button button = null!;
+        bool isClaimed = false;
+        return button = RewardedOffer.Button(J.Bonus.With(MoneyFormatter.Format(bonus)), () => doubleReward.Show(ApplyDoubleBaseReward), () => !isClaimed && !doubleReward.IsInProgress);
+
+        void ApplyDoubleBaseReward()
+        {
+            if (isClaimed || bonus < 1) return;
+            isClaimed = true;
+            PlayerEconomyManager.Instance?.AddMoney(bonus, notify: true, playSound: false);
+            PlayerDataManager.Instance?.OnRewardedAdWatched();
+            PlayerDataManager.Instance?.SaveDataImmediate();
+            Count(page.MoneyText, reward.baseMoney, reward.baseMoney += bonus);
+            Count(page.TotalText, reward.finalMoney, reward.finalMoney += bonus);
+            GameSfxManager.Instance?.PlaySFX(SFXType.MoneyAdd, quiet);
+            page.ShowBonusPaid(button);
+        }
+    }
+
+    void Count(Text text, int from, int to) => text.Animate(countUpDuration, t => text.Words = Gain(from + (int)MathF.Floor((to - from) * t)));
 
     static (int Level, int Xp, int Required) Now() =>
         PlayerLevelManager.Instance is { } levels ? (levels.GetPlayerLevel(), levels.GetPlayerXP(), Math.Max(1, levels.GetXPToNextLevel())) : (1, 0, 1);

@@ -83,6 +83,18 @@ static class JobSamples
         game.Add(new JobsMenu()).Open();
     }
 
+    /// With a quest that it completed, and a part of the pay for an ad.
+    [Showcase("reward-bonus")]
+    static void RewardWithBonus(GameHost game)
+    {
+        game.Add(new Monetization.AdMobManager());
+        Prepare(game);
+        game.Run(7);
+        Monetization.QuestNews.Tell(Content.Only<Monetization.QuestTables>().Standing.Take(2).Select(static quest => quest.Begin()));
+        game.Add(new JobCompleteUI { levelUpPopup = game.Add(new LevelUpPopup()) }).Show(Reward, Active);
+        game.Run(9);
+    }
+
     [Showcase("reward")]
     static void RewardScreen(GameHost game)
     {

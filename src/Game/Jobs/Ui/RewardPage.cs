@@ -1,4 +1,5 @@
 using System.Globalization;
+using Roadmirth.Game.Monetization;
 using Roadmirth.Game.Shell;
 
 namespace Roadmirth.Game.Jobs;
@@ -15,13 +16,15 @@ sealed class RewardPage : Screen
     readonly Text xpDialogText = new Text("", Font.Label with { Track = .06f }).Faint().Fits().Aligned(Align.End);
     readonly Bar levelXpFill = new(Look.Road, 12);
     readonly Button continueButton;
+    readonly Row ways = new(12);
+    readonly Column quests = new(10);
 
     public Text MoneyText { get; } = new Text("$0", amount).Whole();
     public Text ParkingBonusText { get; } = new Text("$0", amount).In(Look.Good).Whole();
     public Text PenaltyText { get; } = new Text("$0", amount).In(Look.Bad).Whole();
     public Text TotalText { get; } = new Text("$0", total).Whole();
     public Text XpText { get; } = new Text("0", Font.Strong.Figures).Whole();
-    public override Node? First => continueButton.Visible ? continueButton : null;
+    public override Node? First => ways.Visible ? continueButton : null;
 
     public RewardPage(JobRuntimeData job, float minutes, float litres, float fade, Action next)
     {
@@ -48,9 +51,11 @@ sealed class RewardPage : Screen
                         Badge(currentLevelText, Look.Level),
                         new Column(8, new Row(12, XpText, xpDialogText.Grow()), levelXpFill).Grow(),
                         Badge(nextLevelText, Look.NextLevel)).Pad(0, 20, 0, 0)).Pad(24, 10, 24, 22).Looks(Look.Panel),
-                new Layer(continueButton = new Button(J.Continue, next).Big().Go().Width(236).Pin(start: 0, top: 0)).Height(88).Pad(0, 24, 0, 0))
-                .Width(520).Pin(start: 64, top: 48));
-        continueButton.Visible = false;
+                ways.Height(88).Pad(0, 24, 0, 0))
+                .Width(520).Pin(start: 64, top: 48),
+            quests.Width(360).Pin(end: 48, top: 48));
+        ways.Add(continueButton = new Button(J.Continue, next).Big().Go().Width(236));
+        ways.Visible = false;
     }
 
     static Text Level() => new Text("", level).Aligned(Align.Center);
@@ -75,11 +80,36 @@ sealed class RewardPage : Screen
         levelXpFill.Still().Animate(seconds, t => levelXpFill.Value = from + (filled - from) * t);
     }
 
-    public void OfferContinue()
+    /// On, or first a part of the pay once more.
+    public void OfferContinue(Button? bonus)
     {
-        continueButton.Visible = true;
-        continueButton.Appear();
+        ways.Add(bonus?.Big().Grow());
+        ways.Visible = true;
+        ways.Appear();
         Canvas!.Focus = continueButton;
+    }
+
+    /// The button has done its work.
+    public void ShowBonusPaid(Button bonus)
+    {
+        ways.Remove(bonus);
+        ways.Add(new Row(10, new Sign("check", 22).In(Look.Good), new Text(J.BonusPaid, Font.Strong).In(Look.Good).Fits()).Packed(Align.Center).Height(64).Grow());
+        Canvas!.Focus = continueButton;
+    }
+
+    /// They stand there until he goes on.
+    public void TellQuests(IReadOnlyList<QuestProgress> done)
+    {
+        foreach (var quest in done)
+        {
+            var note = new Row(14,
+                new Layer(new Sign("trophy", 26).Pin()).Size(48, 48).Looks(Look.ChipRoad.Round(14)),
+                new Column(new Text(Q.Completed, Font.Small).Dim(), new Text(Q.TitleOf(quest), Font.Strong).Lines(2)).Grow(),
+                quest.rewardAmount > 0 ? new Text(((Words)"+ {0}").With(MoneyFormatter.Format(quest.rewardAmount)), Font.Strong.Figures).In(Look.Good).Whole() : null)
+                .Pad(16, 12).Looks(Look.Hud);
+            quests.Add(note);
+            note.Appear(rise: -12, delay: quests.Children.Count * .12f);
+        }
     }
 
     public override void Arrive() => this.Appear(seconds: fade, grow: 0);
@@ -87,7 +117,7 @@ sealed class RewardPage : Screen
     /// The way back is the way on, once there is one.
     public override bool Press(Key key)
     {
-        if (key == Key.Back && continueButton.Visible) next();
+        if (key == Key.Back && ways.Visible) next();
         return key == Key.Back;
     }
 }

@@ -9,8 +9,8 @@ public sealed class RewardedOffer(string placement, string owner, string name)
     public static bool IsReady => AdMobManager.Instance is { } ads && ads.IsRewardedReady();
 
     /// Its button. While no film is at hand it is pale, and says when there will be one.
-    public static Button Button(Words words, Action clicked) => new Button(words, clicked, "video").Poll(Minutes, (button, minutes) =>
-        (button.Enabled, button.Words) = (minutes == 0, minutes is null or 0 ? words : AdWords.InMinutes.With(minutes)));
+    public static Button Button(Words words, Action clicked, Func<bool>? may = null) => new Button(words, clicked, "video").Poll(() => (Minutes(), may?.Invoke() != false), (button, now) =>
+        (button.Enabled, button.Words) = (now is (0, true), now.Item1 is null or 0 ? words : AdWords.InMinutes.With(now.Item1)));
 
     /// None while nobody knows.
     static int? Minutes() => IsReady ? 0 : AdMobManager.Instance is { UntilRewarded: { Ticks: > 0 } left } ? (int)Math.Ceiling(left.TotalMinutes) : null;

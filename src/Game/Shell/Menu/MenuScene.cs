@@ -29,9 +29,10 @@ static class MenuScene
             Panels =
             [
                 new(DealerScreen.Key, dealer.Screen), new(GarageListPanel.Key, garages), new(PropertyListPanel.Key, new PropertyListPanel()), new(CustomizationScreen.Key, shop),
-                new(CompanionMenuUI.Key, new CompanionMenuUI()), .. GarageNotice.All(),
+                new(CompanionMenuUI.Key, new CompanionMenuUI()), new(QuestScreen.Key, new QuestScreen()), .. GarageNotice.All(),
             ],
         };
+        scene.Add(new Thing("Rewards", new QuestManager(), new FreeRewardsManager()));
         scene.Add(new Thing("Menu", new GarageOpenings(), new GarageOffers(), menu, new Drive.NextDrive()));
         scene.Add(new Thing("Pets", new CompanionMenuPet { preview = stage.Trucks }));
         scene.Add(new Thing("Developer", new Tools.DebugConsole { settings = menu.Settings, garageManager = trucks }));

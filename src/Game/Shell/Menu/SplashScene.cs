@@ -27,6 +27,7 @@ static class SplashScene
         scene.Add(new Thing("SaleManager", new SaleManager()));
         scene.Add(new Thing("Reminders", new LocalNotificationManager()));
         scene.Add(new Thing("Adverts", new AdMobManager()));
+        scene.Add(new Thing("Quests", new DailyQuestManager()));
         scene.Add(JobTablesObject.New());
         scene.Add(new Thing("Jobs", new JobRuntimeHandler(), new JobSpawnPointDatabase(), new JobsManager()));
         scene.Add(new Thing("WorldDatabase", new WorldDatabase()));

@@ -1,0 +1,28 @@
+using Roadmirth.Game.Garage;
+
+namespace Roadmirth.Game.Monetization;
+
+/// The words of quests and free rewards.
+static class Q
+{
+    public static readonly Words
+        Title = Words.Of("quests"), Daily = Words.Of("quests.daily"), Standing = Words.Of("quests.standing"), Free = Words.Of("quests.free"),
+        Completed = Words.Fixed("Quest Completed!"), Soon = Words.Fixed("Resets soon"), Claim = Words.Fixed("Claim Reward"), IsClaimed = Words.Fixed("Reward Claimed"), Objectives = Words.Fixed("Complete 3 Objectives"),
+        Rate = Words.Of("free.rate"), RateGo = Words.Of("free.rate.go"), Follow = Words.Of("free.follow"), FollowGo = Words.Of("free.follow.go"),
+        Watch = Words.Of("free.watch"), WatchGo = Words.Of("free.watch.go"), Chat = Words.Of("free.chat"), ChatGo = Words.Of("free.chat.go"), NoBrowser = Words.Of("page.none");
+
+    /// Its title is the key of a text that may ask for the number and the truck.
+    public static Words TitleOf(QuestProgress quest) =>
+        Words.Of(quest.questTitle).With(quest.targetValue, TruckCatalogue.All.FirstOrDefault(truck => truck.vehicle == quest.requiredTruckId)?.ShownName ?? quest.requiredTruckId);
+
+    public static Words RewardOf(DailyRewardData? reward) => reward switch
+    {
+        null => Words.Fixed("No Reward"),
+        { rewardType: QuestRewardType.Money } => Words.Fixed("{0} Cash").With(reward.amount.ToString("N0", GameHost.Current.Texts.Culture)),
+        { rewardType: QuestRewardType.FuelDiscount } => Words.Fixed("{0}% Fuel Discount for next ({1} Jobs)").With(reward.amount, reward.durationJobs),
+        { rewardType: QuestRewardType.RepairDiscount } => Words.Fixed("{0}% Repair Discount for next ({1} Jobs)").With(reward.amount, reward.durationJobs),
+        { rewardType: QuestRewardType.XPBoost } => Words.Fixed("XP boost for next {0}").With(reward.durationJobs),
+        { rewardType: QuestRewardType.UnlockContract } => Words.Fixed("Unlocks a rare high-paying contract"),
+        _ => Words.Fixed("Reward"),
+    };
+}

@@ -1,0 +1,81 @@
+using Roadmirth.Game.Foundation;
+using Roadmirth.Game.Monetization;
+
+namespace Roadmirth.Tests;
+
+/// Ads that nobody asked for: rarely, and never in anybody's way.
+public sealed class InterstitialTests : JobsTest
+{
+    static AdMobManager Ads => AdMobManager.Instance!;
+    int drives;
+
+    public InterstitialTests()
+    {
+        Game.Add(new Thing("Services", new FirebaseManager()));
+        Game.Add(new Thing("Adverts", new AdMobManager()));
+        Game.Run(7);
+        Player.profile.currentLevel = 3;
+    }
+
+    void Drive() => MenuPlayInterstitial.Run(() => drives++);
+
+    [Fact]
+    public void One_evening_has_one_before_its_second_drive()
+    {
+        Drive();
+        Assert.Equal(1, drives);
+        Player.profile.currentLevel = 2;
+        Assert.Equal("level", MenuPlayInterstitial.SkipReason());
+        Player.profile.currentLevel = 3;
+        Drive();
+        Drive(); // a second press
+        Assert.Equal(1, drives);
+        Game.Run(7.5);
+        Assert.Equal((2, "already_shown"), (drives, MenuPlayInterstitial.SkipReason()));
+    }
+
+    [Theory]
+    [InlineData(AdFault.None), InlineData(AdFault.FailsToOpen), InlineData(AdFault.ClosesEarly), InlineData(AdFault.RewardAfterClose), InlineData(AdFault.NeverCloses), InlineData(AdFault.ConsentRefused)]
+    public void The_drive_begins_once_whatever_becomes_of_the_ad(AdFault fault)
+    {
+        LocalAds.Instance!.SetFault(fault);
+        for (int i = 0; i < 2; i++) { Drive(); Game.Run(45); }
+        Assert.Equal(2, drives);
+        LocalAds.Instance.SetFault(AdFault.None);
+        Game.Run(25);
+        Drive();
+        Game.Run(8);
+        Assert.Equal(3, drives);
+    }
+
+    /// After deliveries and at borders none comes, unless remote values want it.
+    [Fact]
+    public void Deliveries_and_borders_are_spared()
+    {
+        int closes = 0;
+        Assert.False(Ads.ShowJobCompleteInterstitial(() => closes++));
+        Assert.False(Ads.ShowInGameInterstitial("WorldTransitionInterstitial", () => closes++));
+        Assert.Equal(2, closes);
+    }
+
+    [Fact]
+    public void A_visit_that_was_skipped_is_made_up_for()
+    {
+        Game.Folder.Write("remote.json", """{"menu_visit_interstitial_enabled": true, "menu_visit_interstitial_interval": 2}"""u8.ToArray());
+        OutsideServices.Current.Activate();
+        var menu = Game.Add(new JobsMenuStandIn());
+        Ads.RegisterMenuVisit(menu);
+        Game.Run(7);
+        Assert.False(Ads.IsFullScreenAdShowing);
+        Ads.RegisterMenuVisit(menu);
+        menu.Thing.Active = false;
+        Game.Run(7);
+        Assert.Equal((false, 1), (Ads.IsFullScreenAdShowing, Ads.MenuVisitCount));
+        menu.Thing.Active = true;
+        Ads.RegisterMenuVisit(menu);
+        Game.Run(6.5);
+        Assert.Equal((true, 0), (Ads.IsFullScreenAdShowing, Ads.MenuVisitCount));
+    }
+
+    sealed class JobsMenuStandIn : Component;
+}

@@ -1,0 +1,178 @@
+using Roadmirth.Game.Drive;
+using Roadmirth.Game.Foundation;
+using Roadmirth.Game.Jobs;
+using Roadmirth.Game.Monetization;
+
+namespace Roadmirth.Tests;
+
+public sealed class QuestTests : JobsTest
+{
+    static readonly QuestTables tables = Content.Only<QuestTables>();
+
+    static DailyQuestManager Daily => DailyQuestManager.Instance!;
+    static QuestManager Standing => QuestManager.Instance!;
+
+    public QuestTests() => Fill();
+
+    void Fill()
+    {
+        Game.Add(new Thing("Quests", new DailyQuestManager(), new QuestManager()));
+        Game.Frame(.02);
+    }
+
+    void NextStart(double hours = 0)
+    {
+        var time = Game.Clock.Utc.AddHours(hours);
+        PowerCut();
+        Game.Clock.Source = () => time;
+        Fill();
+    }
+
+    static void Today(params ReadOnlySpan<string> ids)
+    {
+        Daily.dailyQuestActiveList.Clear();
+        foreach (var id in ids) Daily.dailyQuestActiveList.Add(Array.Find(tables.Daily, quest => quest.questId == id)!.Begin());
+    }
+
+    static void Deliver(string truck = "tern", float damage = 0, bool atNight = false, bool success = true) =>
+        GamePlayManager.JobCompletedResult.Send(new() { success = success, truckId = truck, cargoDamagePercent = damage, wasNight = atNight });
+
+    string Done => string.Join(' ', Daily.dailyQuestActiveList.Select(static quest => $"{quest.currentValue}/{quest.targetValue}"));
+
+    [Fact]
+    public void Deliveries_count_for_what_each_quest_asks()
+    {
+        Today("daily-two-loads", "daily-clean", "daily-night", "daily-heron");
+        Deliver(success: false, truck: "heron", atNight: true);
+        Assert.Equal("0/2 0/1 0/1 0/1", Done);
+        Deliver(damage: 1);
+        Assert.Equal("1/2 0/1 0/1 0/1", Done);
+        Deliver("heron", atNight: true);
+        Assert.Equal("2/2 1/1 1/1 1/1", Done);
+        Deliver();
+        Assert.Equal("2/2 1/1 1/1 1/1", Done);
+    }
+
+    [Fact]
+    public void Three_of_four_bring_the_days_reward_once()
+    {
+        int money = Money;
+        Today("daily-load", "daily-clean", "daily-tern", "daily-night");
+        Daily.ClaimDailyReward();
+        Assert.Equal(money, Money);
+        Deliver();
+        money = Money;
+        NextStart();
+        Daily.ClaimDailyReward();
+        Assert.Equal(money + 1500, Money);
+        NextStart();
+        Daily.ClaimDailyReward();
+        Assert.Equal((money + 1500, true), (Money, Daily.IsDailyRewardClaimed));
+    }
+
+    [Fact]
+    public void A_day_ends_at_local_midnight_unless_its_reward_waits()
+    {
+        Game.Clock.Zone = TimeSpan.FromHours(2);
+        Daily.ForceGenerateNewDay();
+        Assert.Equal(Roadmirth.Engine.Clock.FirstDay.Date.AddHours(22), Daily.GetNextResetTime());
+        Today("daily-load", "daily-clean", "daily-tern", "daily-night");
+        Deliver();
+        Game.Clock.Source = () => Roadmirth.Engine.Clock.FirstDay.AddHours(11);
+        Daily.CheckDay();
+        Assert.Equal(3, Daily.GetCompletedDailyCount());
+        Daily.ClaimDailyReward();
+        Assert.Equal((0, false), (Daily.GetCompletedDailyCount(), Daily.IsDailyRewardClaimed));
+        Deliver();
+        Game.Clock.Source = () => Roadmirth.Engine.Clock.FirstDay.AddHours(40);
+        Daily.CheckDay();
+        Assert.Equal(0, Daily.dailyQuestActiveList.Sum(static quest => quest.currentValue));
+    }
+
+    [Fact]
+    public void Standing_quests_pay_once_and_stay_done()
+    {
+        int money = Money;
+        Deliver();
+        Assert.Equal(money + 500 + 1000, Money);
+        Assert.Equal(["first-load", "clean"], QuestNews.Take().Where(static quest => quest.rewardAmount > 0).Select(static quest => quest.questId));
+        NextStart();
+        Deliver();
+        Assert.Equal(money + 500 + 1000, Money);
+        Assert.Equal(2, Standing.activeQuests.Find(static quest => quest.questId == "loads-5")!.currentValue);
+        Assert.Equal(104_000, tables.Standing.Sum(static quest => quest.rewardAmount));
+    }
+
+    /// One write for all: a power cut can't part them.
+    [Fact]
+    public void Pay_and_quests_reach_the_disk_together()
+    {
+        Level(3);
+        Jobs.StartQuickJob(Offer());
+        Jobs.OnJobPaid.Listen(Game, _ => Deliver());
+        int writes = 0;
+        SaveSystem.Writing.Listen(Game, () => writes++);
+        Jobs.CompleteJob(skipParking: true);
+        Assert.Equal(1, writes);
+        int money = Money;
+        NextStart();
+        Assert.Equal((money, 1), (Money, Standing.activeQuests[0].currentValue));
+    }
+
+    [Fact]
+    public void Quests_that_cant_be_read_are_made_anew_and_a_claimed_reward_stays_claimed()
+    {
+        Today("daily-load", "daily-clean", "daily-tern", "daily-night");
+        Deliver();
+        Daily.ClaimDailyReward();
+        SaveSystem.SetString("DAILY_QUEST_PROGRESS_JSON", "{\"Items\":[{");
+        SaveSystem.SetString("ActiveQuests0", "nonsense");
+        SaveSystem.SaveToDisk();
+        NextStart();
+        Assert.Equal((4, tables.Standing.Length, true), (Daily.dailyQuestActiveList.Count, Standing.activeQuests.Count, Daily.IsDailyRewardClaimed));
+        Assert.True(SaveSystem.HasKey("ActiveQuests0_unreadable"));
+    }
+
+    /// Every possible day, for somebody with lent trucks who plans ahead, and sleeps until the evening where that helps: in 98 of
+    /// 100 tries four deliveries are enough.
+    [Fact]
+    public void A_day_is_done_in_four_deliveries()
+    {
+        const int lists = 1500;
+        Level(3);
+        var offered = Enumerable.Range(0, lists).Select(_ =>
+        {
+            Offers.Evaluate(Player);
+            return string.Join(' ', Offers.GetJobs().Select(static offer => offer.truckID).Distinct().Order());
+        }).CountBy(static trucks => trucks).ToDictionary(static one => one.Key.Split(' '), static one => one.Value / (double)lists);
+        foreach (var day in Days())
+        {
+            double sure = Chance([.. day.Select(static quest => quest.Begin())], offered, deliveries: 4);
+            Assert.True(sure >= .98, $"{string.Join(", ", day.Select(static quest => quest.questId))}: {sure:p1}");
+        }
+    }
+
+    /// Of the reward, whatever the next lists offer.
+    static double Chance(List<QuestProgress> quests, Dictionary<string[], double> offered, int deliveries)
+    {
+        if (quests.Count(static quest => quest.isCompleted) >= QuestRules.Enough) return 1;
+        if (deliveries == 0) return 0;
+        var after = offered.Keys.SelectMany(static trucks => trucks).Distinct().ToDictionary(static truck => truck, truck => Chance(After(quests, truck), offered, deliveries - 1));
+        return offered.Sum(list => list.Value * list.Key.Max(truck => after[truck]));
+    }
+
+    static IEnumerable<QuestData[]> Days() =>
+        from easy in tables.Daily where easy.difficulty == QuestDifficulty.Easy
+        from medium in tables.Daily where medium.difficulty == QuestDifficulty.Medium
+        from hard in tables.Daily where hard.difficulty == QuestDifficulty.Hard
+        from other in tables.Daily where other != easy && other != medium && other != hard
+        select new[] { easy, medium, hard, other };
+
+    static List<QuestProgress> After(List<QuestProgress> quests, string truck)
+    {
+        List<QuestProgress> then = [.. quests.Select(static quest => new QuestProgress
+            { questType = quest.questType, targetValue = quest.targetValue, currentValue = quest.currentValue, requiredTruckId = quest.requiredTruckId, isCompleted = quest.isCompleted })];
+        QuestRules.Evaluate(then, new() { success = true, truckId = truck, wasNight = true });
+        return then;
+    }
+}
