@@ -31,7 +31,7 @@ sealed class FreeRewardItemUI : Layer
         var pages = GlobalSettings.Instance;
         if (pages.ratingPage != "") yield return Once(FreeRewardType.RateGame, "star", Q.Rate, rewards.rateGameReward, Q.RateGo, rewards.ClaimRateGameReward);
         if (pages.followPage != "") yield return Once(FreeRewardType.FollowInstagram, "heart", Q.Follow, rewards.followInstagramReward, Q.FollowGo, rewards.ClaimFollowInstagramReward);
-        if (pages.chatPage != "") yield return new("globe", Q.Chat, 0, new Button(Q.ChatGo, rewards.OpenDiscordPage));
+        if (pages.chatPage != "") yield return new("globe", Q.Chat, 0, new Button(Q.ChatGo, FreeRewardsManager.OpenDiscordPage));
     }
 
     static FreeRewardItemUI Once(FreeRewardType type, string sign, Words says, int money, Words go, Action claim)

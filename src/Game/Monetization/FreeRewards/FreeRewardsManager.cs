@@ -34,8 +34,8 @@ public sealed class FreeRewardsManager : Component
 
     public void ClaimRateGameReward() => Claim(FreeRewardType.RateGame, rateGameReward, GlobalSettings.Instance.ratingPage);
     public void ClaimFollowInstagramReward() => Claim(FreeRewardType.FollowInstagram, followInstagramReward, GlobalSettings.Instance.followPage);
-    public void OpenInstagramPage() => Open(GlobalSettings.Instance.followPage);
-    public void OpenDiscordPage() => Open(GlobalSettings.Instance.chatPage);
+    public static void OpenInstagramPage() => Open(GlobalSettings.Instance.followPage);
+    public static void OpenDiscordPage() => Open(GlobalSettings.Instance.chatPage);
 
     /// Paid once he sees the page. Without a browser he reads the address, and may try again.
     async Routine Claim(FreeRewardType type, int money, string page)
@@ -45,7 +45,7 @@ public sealed class FreeRewardsManager : Component
         Pay(money, () => SaveSystem.SetInt(KeyOf(type), 1));
     }
 
-    async Routine<bool> Open(string page)
+    static async Routine<bool> Open(string page)
     {
         bool isShown = await WebPage.Open(page);
         if (!isShown) GarageUIHandler.Instance?.ShowDialogPopup(Q.NoBrowser, page, static () => { }, null);
