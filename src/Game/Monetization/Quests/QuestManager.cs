@@ -30,7 +30,7 @@ public sealed class QuestManager : Component
         if (activeQuests.Count == 0)
         {
             activeQuests = [.. Tables.Standing.Select(static quest => quest.Begin())];
-            SaveQuests();
+            Store(); // with whatever is written next: the road around it is only being built
         }
         Changed.Send();
     }
@@ -39,9 +39,11 @@ public sealed class QuestManager : Component
 
     public void SaveQuests()
     {
-        SaveSystem.SetRecord(ActiveQuestsKey, new JsonHelper.Wrapper<QuestProgress> { Items = [.. activeQuests] }, indent: true);
+        Store();
         SaveSystem.SaveToDisk();
     }
+
+    void Store() => SaveSystem.SetRecord(ActiveQuestsKey, new JsonHelper.Wrapper<QuestProgress> { Items = [.. activeQuests] }, indent: true);
 
     public void EvaluateJobBasedQuests(JobResult result)
     {
