@@ -8,8 +8,17 @@ public sealed class Assets(GameHost game)
     readonly Dictionary<string, Builder> builders = [];
     readonly ConcurrentQueue<Action> ready = new();
 
-    /// Does the long work of a load. The desktop hands it to another thread; tests do it at once.
-    public Action<Action> Background { get; set; } = static work => work();
+    /// Does the long work of a load. The desktop hands it to another thread, where static members speak of this game as well;
+    /// tests do it at once.
+    public Action<Action> Background
+    {
+        get;
+        set => field = work => value(() =>
+        {
+            using var here = game.Enter();
+            work();
+        });
+    } = static work => work();
 
     public IEnumerable<string> Ids => builders.Keys;
     public bool Has(string id) => builders.ContainsKey(id);
