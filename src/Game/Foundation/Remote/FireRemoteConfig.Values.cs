@@ -82,7 +82,7 @@ public static partial class FireRemoteConfig
         [Parameters.COMPANION_SPAWN_CHANCE] = .2f,
         [Parameters.COMPANION_SPAWN_PITY] = 4,
         [Parameters.CUSTOMIZATION_DISCOUNT_PERCENT] = 10,
-        [Parameters.CUSTOMIZATION_DISCOUNT_MAX_ADS] = 0, // until adverts keep their word
+        [Parameters.CUSTOMIZATION_DISCOUNT_MAX_ADS] = 2,
         [Parameters.STARTER_OFFER_ENABLED] = true,
         [Parameters.STARTER_OFFER_MIN_LEVEL] = 2,
         [Parameters.STARTER_OFFER_COOLDOWN_HOURS] = 4f,

@@ -19,15 +19,13 @@ sealed class QuestRewardUI : Layer
         claimButton = new Button("", OnClaimButtonPressed).Big().Go();
         Add(new Column(0,
             new Text("", timer).Dim().Aligned(Align.Center).Show(Left, Countdown),
-            Picture().Height(198).Pad(0, 24, 0, 0),
+            new Photo(StorePictures.Of("money-3")).Height(198).Pad(0, 24, 0, 0),
             rewardText.Pad(0, 18, 0, 0),
             new Row(8, [.. parts.Select(static part => part.Grow())]).Pad(0, 26, 0, 12),
             progressText,
             new Spacer(), claimButton));
         this.Pad(28).Looks(Look.Panel);
     }
-
-    static Node Picture() => Content.File("pictures/store/money-3.png") is var file && File.Exists(file) ? new Photo(new(file)) : new Layer(new Sign("money", 120).In(Look.Road).Pin());
 
     /// Whole seconds, so that it is written once a second.
     static long Left() => Quests is { } quests ? (long)Math.Floor((quests.GetNextResetTime() - GameHost.Current.Clock.Utc).TotalSeconds) : 0;
