@@ -11,19 +11,19 @@ namespace Roadmirth.GarageViews;
 sealed class FilmLand(Film film)
 {
     /// Pictures of the widest windows; how many a second are looked at.
-    const int wide = 1536, tall = 640, rate = 3;
-    const float detail = .7f, smallReach = 60, near = 4;
+    const int wide = 1080, tall = 450, rate = 3;
+    const float detail = .5f, smallReach = 20, near = 4;
     /// Metres across that keep the colours of the ground's map.
-    const float mapped = 1000;
+    const float mapped = 700;
 
     readonly record struct Eye(Vector3 At, float Sharp, Matrix4x4 View);
 
-    readonly Eye[] eyes = [.. film.Shots.SelectMany(shot => Enumerable.Range(0, (int)(shot.Seconds * rate) + 1).Select(i => Open(film.Layout, shot, i / (float)rate)))];
+    readonly Eye[] eyes = [.. film.Shots.SelectMany(shot => Enumerable.Range(0, (int)(shot.Seconds * rate) + 1).Select(i => Open(film, shot, i / (float)rate)))];
 
     /// To pixels and the distance ahead: x and y still have to be divided by that.
-    static Eye Open(Layout layout, Shot shot, float time)
+    static Eye Open(Film film, Shot shot, float time)
     {
-        var (at, turn, lens) = shot.EyeAt(layout, time);
+        var (at, turn, lens) = shot.EyeAt(film, time);
         float sharp = tall / 2f / MathF.Tan((lens + 2) * MathF.PI / 360);
         var view = Matrix4x4.CreateTranslation(-at) * Matrix4x4.CreateFromQuaternion(Quaternion.Conjugate(turn));
         return new(at, sharp, view * new Matrix4x4(sharp, 0, 0, 0, 0, -sharp, 0, 0, wide / 2f, tall / 2f, 1, 1, 0, 0, 0, 0));
@@ -32,18 +32,21 @@ sealed class FilmLand(Film film)
     public Scenery Of(Scenery land)
     {
         var view = new Scenery { Map = Cut(land), MapWide = mapped };
-        foreach (var (prop, placed) in land.Props.Concat(land.Groves.SelectMany(static grove => grove.Value)))
-            for (int level = 0; level < prop.Levels.Length; level++)
-            {
-                float from = level == 0 ? 0 : prop.Until[level - 1] * detail, until = prop.Small ? smallReach : prop.Until[level] * detail;
-                var seen = placed.Where(one => Distance(one.Position) is var away && away >= from && away < until && IsSeen(one.Position, 8)).ToList();
-                if (seen.Count > 0) Put(view, prop, level, seen);
-            }
+        var standing = (from props in land.Props.Concat(land.Groves.SelectMany(static grove => grove.Value))
+            from level in Enumerable.Range(0, props.Key.Levels.Length)
+            let least = level == 0 ? 0 : props.Key.Until[level - 1] * detail
+            let most = props.Key.Small ? smallReach : props.Key.Until[level] * detail
+            select (Prop: props.Key, Level: level, All: props.Value.Where(one => Distance(one.Position) is var away && away >= least && away < most && IsSeen(one.Position, props.Key.Small ? .5f : 6)).ToArray())).ToArray();
         var groups = land.Chunks.Where(IsShown).GroupBy(chunk => (chunk.Ground, chunk.Shadow, Band: (int)MathF.Log2(1 + Distance(chunk) / 40))).ToArray();
         var triangles = groups.Select(group => group.Select(LevelOf).OfType<Mesh>().SelectMany(mesh => Before(mesh, group.Key.Ground)).ToArray()).ToArray();
         var corners = triangles.SelectMany(static all => all.SelectMany(static one => Enumerable.Range(0, 3).Select(k => one.Mesh.Vertices[one.Mesh.Indices[one.First + k]].Position))).ToArray();
-        var isSeen = new Sieve(eyes.Select(static eye => new View(eye.View, near)), wide, tall).Seen(corners, corners.Length);
-        int at = 0;
+        Vector3[] plates = [.. standing.SelectMany(static props => props.All.SelectMany(one => Plates(props.Prop, one, 1)))];
+        Vector3[] hiding = [.. standing.Where(static props => !props.Prop.Small && !props.Prop.Thin).SelectMany(static props => props.All.SelectMany(one => Plates(props.Prop, one, .6f)))];
+        var isSeen = new Sieve(eyes.Select(static eye => new View(eye.View, near, -near)), wide, tall).Seen([.. corners, .. plates, .. hiding], corners.Length + plates.Length);
+        int at = corners.Length / 3;
+        foreach (var (prop, level, all) in standing)
+            if (all.Where(_ => isSeen[at++] | isSeen[at++]).ToList() is { Count: > 0 } seen) Put(view, prop, level, seen);
+        at = 0;
         for (int i = 0; i < groups.Length; i++)
             if (DoorView.Joined(triangles[i].Where(_ => isSeen[at++])) is { Triangles: > 0 } mesh) view.Chunks.Add(new(groups[i].Key.Ground, [Moved(mesh)], [float.MaxValue], groups[i].Key.Shadow));
         view.Mist.AddRange(Seen(land.Mist));
@@ -75,13 +78,26 @@ sealed class FilmLand(Film film)
         return new(SKImage.FromBitmap(cut));
     }
 
+    /// Two upright triangles that cross each other, as large as a thing or as its middle, which surely hides what is behind.
+    static IEnumerable<Vector3> Plates(Prop prop, Placed one, float share)
+    {
+        var (min, max) = (prop.Levels[0].Min * one.Scale, prop.Levels[0].Max * one.Scale);
+        float half = (max.X - min.X + max.Z - min.Z) / 4 * share;
+        foreach (var across in new[] { Vector3.UnitX, Vector3.UnitZ })
+            foreach (var corner in new[] { across * -half, across * half, Vector3.UnitY * (max.Y * share) }) yield return one.Position + corner;
+    }
+
     void Put(Scenery view, Prop prop, int level, List<Placed> seen)
     {
         var only = view.Props.Keys.FirstOrDefault(other => other.Levels[0] == prop.Levels[level]);
         only ??= prop with { Levels = [prop.Levels[level]], Until = [float.MaxValue] };
         if (!view.Props.TryGetValue(only, out var all)) view.Props[only] = all = [];
         all.AddRange(seen);
-        foreach (ref var one in CollectionsMarshal.AsSpan(all)[^seen.Count..]) MemoryMarshal.Write(MemoryMarshal.AsBytes(new Span<Placed>(ref one)), one.Position - middle);
+        foreach (ref var one in CollectionsMarshal.AsSpan(all)[^seen.Count..])
+        {
+            MemoryMarshal.Write(MemoryMarshal.AsBytes(new Span<Placed>(ref one)), one.Position - middle);
+            foreach (ref float value in MemoryMarshal.Cast<Placed, float>(new Span<Placed>(ref one))[..6]) value = MathF.Round(value * 32) / 32; // packs well
+        }
     }
 
     float Distance(Vector3 at) => eyes.Min(eye => Vector3.Distance(eye.At, at));

@@ -3,8 +3,8 @@ using System.Threading.Tasks;
 
 namespace Roadmirth.GarageViews;
 
-/// One look: brings a place to pixels times its distance ahead, and that distance. What is nearer than so many metres is seen in any case.
-readonly record struct View(Matrix4x4 Place, float Near);
+/// One look: brings a place to pixels times its distance ahead, and that distance. What is nearer than so many metres, and not behind, is seen in any case.
+readonly record struct View(Matrix4x4 Place, float Near, float Behind = float.NegativeInfinity);
 
 /// Finds out which triangles can be seen at all: it looks from many places.
 sealed class Sieve(IEnumerable<View> views, int wide, int tall)
@@ -29,7 +29,7 @@ sealed class Sieve(IEnumerable<View> views, int wide, int tall)
 
     static bool IsNear(in View view, ReadOnlySpan<Vector3> corners)
     {
-        foreach (var corner in corners) if (Vector4.Transform(corner, view.Place).W < view.Near) return true;
+        foreach (var corner in corners) if (Vector4.Transform(corner, view.Place).W is var away && away < view.Near && away > view.Behind) return true;
         return false;
     }
 

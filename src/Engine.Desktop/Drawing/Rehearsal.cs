@@ -55,7 +55,7 @@ sealed class Rehearsal
     /// The menu needs less: a hall, and the land before its door.
     public Rehearsal(Hall hall)
     {
-        acts = [(false, false, 4.5f)];
+        acts = [(false, false, 4.5f), (false, false, 28)]; // the second for films, where things come nearer
         stage.Hall = On(hall);
         // no two share a mesh or lack a map: the driver builds for what it meets
         static Mesh New() => Box(-Vector3.UnitZ);
@@ -67,6 +67,8 @@ sealed class Rehearsal
             foreach (bool isSmall in new[] { false, true }) scenery.Put(new("one", [New(), New()], [12, 900], Shadow: true, Small: isSmall), Vector3.Zero, 0);
             stage.Sceneries.Add(On(scenery));
         }
+        outside.Smoke.Add(new(Vector3.Zero, 1, 1, Vector3.One, 1, false));
+        outside.Wires.Add(new(-Vector3.UnitX, Vector3.UnitX, .1f, Vector3.Zero));
         stage.Models.Add(On(new ModelView(Model(New()))));
         stage.Decals.Add(On(new Decal(1, 1)));
         stage.Cameras.Add(On(eye));

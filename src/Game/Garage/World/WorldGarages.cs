@@ -28,7 +28,7 @@ static class WorldGarages
             shut, open, trigger, moves);
     }
 
-    static Thing Shut((Vector3 At, float Heading, float Wide, float Deep) hall, GarageDefinitionSO garage)
+    internal static Thing Shut((Vector3 At, float Heading, float Wide, float Deep) hall, GarageDefinitionSO garage)
     {
         var all = new Thing("For sale") { Position = hall.At, Angles = new(0, hall.Heading, 0) };
         float front = hall.Deep / 2;

@@ -1,4 +1,3 @@
-using Roadmirth.Game.Drive;
 using Roadmirth.Models;
 using Roadmirth.Models.Creatures;
 using Roadmirth.Simulation;
@@ -46,13 +45,13 @@ sealed class FilmRig
     public void Put(double metres)
     {
         const double wheelbase = 4;
-        var (front, _) = RoadPilot.Place(film.Layout, metres);
-        var (rear, _) = RoadPilot.Place(film.Layout, metres - wheelbase);
+        var (front, _) = film.Place(metres);
+        var (rear, _) = film.Place(metres - wheelbase);
         (Truck.Position, Truck.Rotation) = (front, Turns.Looking(front - rear));
         Roll(truck, metres);
         if (Trailer is not { } trailer) return;
         var pin = front + Vector3.Transform(saddle, Truck.Rotation);
-        var (bogie, _) = RoadPilot.Place(film.Layout, metres + saddle.Z - toBogie);
+        var (bogie, _) = film.Place(metres + saddle.Z - toBogie);
         trailer.Rotation = Turns.Looking(pin - Vector3.UnitY * saddle.Y - bogie);
         trailer.Position = pin - Vector3.Transform(new(0, saddle.Y, 0), trailer.Rotation);
         Roll(trailer.Get<ModelView>()!, metres);

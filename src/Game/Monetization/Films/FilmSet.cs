@@ -6,7 +6,7 @@ namespace Roadmirth.Game.Monetization;
 
 /// A film on the stage: a small game of its own beside the player's, with its own sky and clock. His world stands still
 /// meanwhile, and nothing of it is seen or moved.
-public sealed class FilmSet : IDisposable
+sealed class FilmSet : IDisposable
 {
     readonly GameHost player, game;
     readonly Film film;
@@ -20,12 +20,12 @@ public sealed class FilmSet : IDisposable
     /// What takes long, on any thread.
     public static Scenery Prepare(Film film)
     {
-        Warm(film);
+        FilmRig.Prepare(film);
+        _ = film.Layout;
         var land = SceneryFile.Read(film.Land)();
         foreach (var mesh in land.Chunks.SelectMany(static chunk => chunk.Levels).Concat(land.Props.Keys.SelectMany(static prop => prop.Levels))) mesh?.Forget();
         return land;
     }
-    public static void Warm(Film film) { FilmRig.Prepare(film); _ = film.Layout; }
 
     public FilmSet(GameHost player, Film film, Scenery land)
     {
@@ -38,6 +38,7 @@ public sealed class FilmSet : IDisposable
         rig = new(film);
         game.Add(rig.Truck);
         if (rig.Trailer != null) game.Add(rig.Trailer);
+        foreach (var thing in film.Adds(film)) game.Add(thing);
         game.Add(place = new("Eye", eye));
         Show();
         player.Stage.Film = game.Stage;
@@ -69,7 +70,7 @@ public sealed class FilmSet : IDisposable
             passed += next.Seconds;
         }
         rig.Put(shot.TruckAt(time - passed));
-        (place.Position, place.Rotation, eye.FieldOfView) = shot.EyeAt(film.Layout, time - passed);
+        (place.Position, place.Rotation, eye.FieldOfView) = shot.EyeAt(film, time - passed);
     }
 
     public void Dispose()
