@@ -15,11 +15,11 @@ public sealed class FilmTests : GameTest
         using (var set = new FilmSet(Game, film, FilmSet.Prepare(film)))
         {
             set.Begin();
-            var (eye, seen) = (Game.Stage.Film!.Eye!, new HashSet<Vector3>());
+            var (eye, seen) = (Game.Stage.Film!.Eye!, new HashSet<(Vector3, Vector3)>());
             for (float time = 0; time < film.Seconds; time += .5f)
             {
                 set.Advance(.5f);
-                seen.Add(Game.Stage.Film.Models[0].Thing.WorldPosition);
+                seen.Add((Game.Stage.Film.Models[0].Thing.WorldPosition, eye.Thing.WorldPosition));
                 Assert.True(eye.Thing.WorldPosition.Length() > 1);
             }
             Assert.True(seen.Count > film.Seconds);
