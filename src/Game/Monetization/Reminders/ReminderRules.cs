@@ -8,7 +8,7 @@ namespace Roadmirth.Game.Monetization;
 sealed class ReminderRules(LocalNotificationSettings settings, GameHost game)
 {
     public IEnumerable<Reminder> All() => !GlobalSettings.Instance.notificationsEnabled ? []
-        : new[] { Job(), Income(), Sale() }.OfType<Reminder>().Concat(Comebacks()).Where(one => settings.IsCategoryEnabled(one.Category));
+        : new[] { Job(), Income(), Sale(), Quests() }.OfType<Reminder>().Concat(Comebacks()).Where(one => settings.IsCategoryEnabled(one.Category));
 
     static TimeSpan Minutes(float wish) => TimeSpan.FromMinutes(Math.Max(1, wish));
     static TimeSpan Hours(float wish, float least) => TimeSpan.FromHours(Math.Max(least, wish));
@@ -43,6 +43,15 @@ sealed class ReminderRules(LocalNotificationSettings settings, GameHost game)
         return new(LocalNotificationCategory.StoreOffer, delay, "Limited Offer Available",
             sale.saleType == DailySaleInfo.Type.SPECIAL_ITEM ? "{saleName} is available in the store for a limited time." : "{salePercent}% bonus on coin packs is active for a limited time.",
             ("saleName", game.Texts.Get(Named(sale.saleName, "A special item"))), ("salePercent", sale.Percent.ToString(game.Texts.Culture)));
+    }
+
+    /// A reward that he has earned comes before quests that wait.
+    Reminder? Quests()
+    {
+        if (DailyQuestManager.Instance is { } daily && daily.CanClaimDailyReward()) return new(LocalNotificationCategory.DailyReward, Minutes(settings.dailyRewardReminderDelayMinutes), "Daily Reward Ready", "Your daily reward is waiting.");
+        if (DailyQuestManager.Instance is not { dailyQuestActiveList.Count: > 0 } && QuestManager.Instance is not { activeQuests.Count: > 0 }) return null;
+        return new(LocalNotificationCategory.QuestReminder, Hours(settings.questReminderDelayHours, 1), "Quest Progress Waiting",
+            DailyQuestManager.Instance?.GetCompletedDailyCount() > 0 ? "You have completed quests waiting. Claim your rewards." : "Daily quests are waiting on the road.");
     }
 
     IEnumerable<Reminder> Comebacks() => !settings.enableComebackReminders ? [] :
