@@ -106,6 +106,9 @@ public sealed class CompanionManagerTests : GameTest
         SaveSystem.SetString("companion_ad_lock_until", "99999999999"); // the clock was once set wrong
         SaveSystem.SetInt("companion_ads_used", 2);
         Assert.Equal(2, CompanionManager.AdsLeft);
+        SaveSystem.SetString("companion_ad_lock_until", "soon"); // damaged: it must not last for ever
+        SaveSystem.SetInt("companion_ads_used", 2);
+        Assert.Equal(2, CompanionManager.AdsLeft);
     }
 
     [Fact]

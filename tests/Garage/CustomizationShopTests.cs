@@ -72,6 +72,21 @@ public sealed class CustomizationShopTests : GameTest
     }
 
     [Fact]
+    public void With_a_damaged_record_nothing_that_was_only_tried_on_comes_for_free()
+    {
+        Open();
+        Shop.Screen.Close();
+        SaveSystem.SetString(VehicleCustomizer.PPSAVEKEY + juniper, "{ not a record");
+        Manager.SetTargetTruck(TruckCatalogue.Get(juniper));
+        GarageUIHandler.Instance!.OpenUI(CustomizationScreen.Key);
+        Game.Run(.3);
+        Choose("Exhaust", "twin-stacks");
+        Cart.EmptyCart();
+        Choose("Dashboard", "cactus"); // his already: saved at once
+        Assert.Equal((0, 0), (Saved("Exhaust").selectedIndex, Manager.activeVehicle!.GetCurrentIndex("Exhaust")));
+    }
+
+    [Fact]
     public void Whoever_presses_pay_five_times_pays_once()
     {
         Open();

@@ -62,10 +62,12 @@ public static partial class CompanionManager
         OnAdStateChanged.Send();
     }
 
-    /// A lock that lasts longer than any pause comes from a clock that was once set wrong.
+    /// A lock that lasts longer than any pause comes from a clock that was once set wrong. Without one that can be read nothing
+    /// would ever bring back ads that are used up.
     static void RollOver()
     {
-        if (LockedUntil is not (> 0 and var until) || until > UtcNow && until - UtcNow <= Cooldown) return;
+        long until = LockedUntil;
+        if (until > UtcNow ? until - UtcNow <= Cooldown : until <= 0 && SaveSystem.GetInt(adsUsed) < AdsPerWindow) return;
         SaveSystem.SetInt(adsUsed, 0);
         SetLock(0);
         Save();

@@ -27,9 +27,10 @@ public sealed partial class CustomizationManager
     public void LoadCustomization()
     {
         if (activeVehicle is not { } vehicle) { Game.Log.Warn("No Active Vehicle found [CustomizationManager]"); return; }
-        if (!SaveSystem.HasKey(GetSaveKey()) || CustomizationRecords.Read(vehicle.GetTruckID()) is not { } record) { Forget(); return; }
+        // without a readable one it is as the factory made it, and what is tried on goes back to that
+        var record = CustomizationRecords.Read(vehicle.GetTruckID()) ?? new() { vehicleId = vehicle.GetTruckID() };
+        Forget();
         lastSavedData = record;
-        Forget(keepsRecord: true);
         foreach (var entry in record.appliedItems)
         {
             appliedSelections[entry.categoryId] = entry.selectedIndex;
@@ -39,10 +40,9 @@ public sealed partial class CustomizationManager
         customizationUIHandler?.HighlightSavedSelections(record.appliedItems);
     }
 
-    /// Else a truck without a record would take over what the one before it wore.
-    void Forget(bool keepsRecord = false)
+    /// Else a truck would take over what the one before it wore.
+    void Forget()
     {
-        if (!keepsRecord) lastSavedData = null;
         appliedSelections.Clear();
         appliedCustomPaintColors.Clear();
         ownedItems.Clear();
