@@ -58,6 +58,10 @@ public sealed class CabTests : DriveTest
         Press(Scan.R);
         Game.Run(1.2);
         Assert.True(Truck.Thing.Down<DoorHandler>()!.isOpened);
+        Press(Scan.Space); // from here he reaches no brake
+        CabinAdjustPanel.OpenFromSettings(); // nor his seat
+        Game.Run(3);
+        Assert.False(GameUiManager.Instance!.Front.Top is CabinAdjustPanel);
         Press(Scan.F);
         RunUntil(() => !Bed.IsBusy);
         AssertAsBefore();

@@ -64,7 +64,7 @@ public sealed class CabinAdjustPanel : Screen
     public static void OpenFromSettings()
     {
         var truck = VehicleManager.Instance?.ActiveVehicle;
-        string? refused = truck is not { vc: not null, IsOnFoot: false } ? "Get in the truck to adjust the seat."
+        string? refused = truck is not { vc: not null, IsOnFoot: false } || TruckSleeper.Own is { IsBusy: true } ? "Get in the truck to adjust the seat."
             : Math.Abs(truck.GetVehicleSpeed()) * 3.6f > maxOpenSpeedKmh ? "Stop the truck to adjust the seat." : null;
         GameHost.Current.Find<SettingsUIManager>()?.CloseSettingsMenu();
         GameUiManager.Instance?.TogglePausePanel(false);

@@ -26,7 +26,7 @@ public sealed class Driver : Component
 
     protected override void OnEnabled()
     {
-        Game.Input[Controls.ParkingBrake].Pressed.Listen(this, () => pulls = true);
+        Game.Input[Controls.ParkingBrake].Pressed.Listen(this, () => pulls |= Vehicle is { Input.ReadsPlayer: true }); // not from his bed
         Press(Controls.Engine, state => state with { Engine = true });
         Press(Controls.GearUp, state => state with { ShiftUp = true });
         Press(Controls.GearDown, state => state with { ShiftDown = true });
