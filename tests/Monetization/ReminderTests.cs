@@ -60,6 +60,19 @@ public sealed class ReminderTests : JobsTest
         Assert.Empty(After(61));
     }
 
+    [Theory, InlineData(false, "Quest Progress Waiting", 180), InlineData(true, "", 45)]
+    public void Who_has_earned_the_days_reward_hears_of_it_else_of_his_quests(bool isEarned, string title, int minutes)
+    {
+        var quests = new DailyQuestManager();
+        Game.Add(new Thing("Quests", quests));
+        Game.Run(.1);
+        if (isEarned) quests.DebugCompleteAll();
+        Game.Minimised.Send(true);
+        Assert.Empty(After(minutes - 1));
+        Assert.StartsWith(title, Assert.Single(After(2)));
+        Assert.Empty(After(180));
+    }
+
     [Fact]
     public void A_text_that_is_drawn_borrows_what_it_lacks()
     {

@@ -98,6 +98,25 @@ public sealed class StoreTests : GameTest
         Assert.Equal(expected, Assert.Single(StarterOffer.Pack.Given).truckId);
     }
 
+    /// Its card goes on showing what he got, and its pop-up says that he has it.
+    [Theory, InlineData("A", "vehicle_truck01"), InlineData("B", "vehicle_truck06")]
+    public void A_pack_that_was_taken_still_shows_his_truck_and_gives_nothing_more(string drawn, string truck)
+    {
+        Begin(level: 7);
+        StarterOffer.SaveVariant(drawn);
+        StarterOffer.Pack.Take();
+        SaverOffer.UpsellPending = false;
+        Assert.Equal((truck, drawn), (Assert.Single(StarterOffer.Pack.Given).truckId, StarterOffer.SavedVariant));
+        int before = Money;
+        StarterOfferPanel.Show(OfferTrigger.Console);
+        Game.Run(1);
+        var panel = Assert.IsType<StarterOfferPanel>(Top);
+        Assert.False(panel.claimButton.Enabled);
+        Press(Scan.Enter);
+        Assert.Equal(before, Money);
+        Assert.IsType<GarageScreen>(Top);
+    }
+
     [Fact]
     public void Nothing_is_offered_before_level_25()
     {

@@ -13,17 +13,19 @@ public abstract class OfferPanel : UnaskedScreen
     static readonly string[] triggers = ["auto", "after_starter", "menu_banner", "pets_screen", "console"];
 
     readonly string offerId;
+    readonly Button closeButton;
     readonly Text finePrint = new Text(O.OneTime).Dim().Fits();
     readonly double openedAt = GameHost.Current.Clock.RealNow;
 
     protected OfferPanel(StoreItem pack, string offerId, OfferTrigger trigger, Words why, Words endsIn, Node picture, Text worth, params ReadOnlySpan<Node?> contents)
     {
         (Pack, this.offerId, Trigger, IsWanted) = (pack, offerId, trigger, trigger > OfferTrigger.AfterStarter);
-        claimButton = new Button(O.Buy, OnClaimPressed).Big().Go().Shines();
+        claimButton = pack.IsTaken ? new Button(O.Owned, OnClaimPressed) { Enabled = false }.Big() : new Button(O.Buy, OnClaimPressed).Big().Go().Shines();
+        closeButton = new Button(OnClosePressed, "close").Ghost();
         Content = new Layer(new Row(
             new Layer(picture.Pin(start: 12, top: 40, end: 12, bottom: 40)).Width(430).Looks(PackPicture.Hall.Round(0)),
             new Column(16,
-                new Row(12, new Column(2, new Text(pack.ShownName, title).Fits(), new Text(why).Dim().Lines(2)).Grow(), new Button(OnClosePressed, "close").Ghost()).Aligned(Align.Start),
+                new Row(12, new Column(2, new Text(pack.ShownName, title).Fits(), new Text(why).Dim().Lines(2)).Grow(), closeButton).Aligned(Align.Start),
                 new Column(8, contents),
                 new Layer().Grow(),
                 new Row(12, worth, new Spacer(), new Text(endsIn, Font.Label).Dim().Fits().Poll(() => SecondsLeft > 0, static (text, runs) => text.Visible = runs), ShopManager.TimeLeft(() => SecondsLeft)),
@@ -34,7 +36,7 @@ public abstract class OfferPanel : UnaskedScreen
     public StoreItem Pack { get; }
     public OfferTrigger Trigger { get; }
     public Button claimButton { get; }
-    public override Node First => claimButton;
+    public override Node First => claimButton.Enabled ? claimButton : closeButton;
 
     protected DailySaleInfo? Sale => SaleManager.Instance?.GetActiveSpecialItemSale(Pack.productId);
     protected virtual long SecondsLeft => Sale?.SecondsLeft ?? 0;

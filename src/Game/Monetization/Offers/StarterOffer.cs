@@ -13,8 +13,8 @@ public static class StarterOffer
     /// Empty until it is drawn.
     public static string SavedVariant => SaveSystem.GetString(VariantKey) is (VariantA or VariantB) and var saved ? saved : "";
     public static string TruckIdFor(string variant) => Pack.trucks[variant == VariantB ? 1 : 0];
-    /// The one that he would get now.
-    public static string TruckId => TruckIdFor(ResolveVariantForShow());
+    /// The one that he would get now, or that he has had from it.
+    public static string TruckId => TruckIdFor(Pack.IsTaken ? SavedVariant : ResolveVariantForShow());
 
     public static string ResolveVariantForShow()
     {
