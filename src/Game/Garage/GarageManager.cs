@@ -36,6 +36,7 @@ public sealed class GarageManager : Component
 
     protected override void OnStart()
     {
+        DailyQuestManager.Instance?.CheckDay();
         if (!MenuPlayInterstitial.Enabled) AdMobManager.Instance?.RegisterMenuVisit(this);
         Game.Stage.Acted.Listen(this, PlayHaptic);
         HandleFadeInOutOnStart();

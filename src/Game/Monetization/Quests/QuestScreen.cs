@@ -35,6 +35,7 @@ public sealed class QuestScreen : Screen
             Bars.Keys((Ui.Key.Up, T.KeyMove), (Ui.Key.TabLeft, T.KeyPage), (Ui.Key.Back, T.KeyBack)));
         page.Watch(this, Turn);
         reward.Claimed.Listen(this, Refresh);
+        this.Poll(static () => GameHost.Current.Clock.Today, static (screen, _) => screen.BeginDay());
     }
 
     /// The garage's way to it: how far the day's quests are, and whether their reward waits.
@@ -46,11 +47,17 @@ public sealed class QuestScreen : Screen
 
     public override void Arrive()
     {
-        DailyQuestManager.Instance?.CheckDay();
         QuestManager.Instance?.Changed.Listen(this, Refresh);
-        Refresh();
+        BeginDay();
         base.Arrive();
         Canvas!.Focus = First;
+    }
+
+    /// Also for who sits here at midnight.
+    void BeginDay()
+    {
+        DailyQuestManager.Instance?.CheckDay();
+        Refresh();
     }
 
     void Turn(int number)
