@@ -14,6 +14,8 @@ public sealed partial class PavementArea
     [Setting(Of = typeof(Material))] public string shoulderMaterial { get; set; } = "";
     [Setting(IsHidden = true)] public string generatedShoulderObjectName { get; set; } = DefaultGeneratedShoulderObjectName;
 
+    const string generatedBankObjectName = "Generated Pavement Bank";
+
     void GenerateShoulderMesh(List<Vector3> innerOutline, List<Vector3> removedCurbInnerOutline, bool[] removedCurbSegments)
     {
         float width = generateShoulder ? shoulderWidth : 0, wide = width / shoulderWidthMetersPerTile;
@@ -34,7 +36,6 @@ public sealed partial class PavementArea
     /// Yards lie a little above the ground, which slopes up to them.
     void GenerateBank(Func<int, Band> along, int segments)
     {
-        const string name = "Generated Pavement Bank";
         const float steep = .35f;
         var draft = new Draft();
         for (int i = 0; i < segments && Yard != null && Thing.Parent?.Up<PavementArea>() == null; i++)
@@ -46,7 +47,7 @@ public sealed partial class PavementArea
             float length = PlaneMaths.XZDistance(a, b) / Band.Bank;
             draft.AppendQuad(a, b, c, d, Draft.CalculateQuadNormal(a, b, c), Vector2.Zero, new(length, 0), Vector2.UnitY, new(length, 1));
         }
-        Show(name, draft, Engine.Ground.Road, false, ("soil", [.. draft.Triangles]));
+        Show(generatedBankObjectName, draft, Engine.Ground.Road, false, ("soil", [.. draft.Triangles]));
     }
 
     readonly struct Band(List<Vector3> inner, float width)

@@ -51,7 +51,7 @@ public sealed partial class PavementArea : Generator, IMakesRoom, IPlacesPoints,
     [Command(Label = "Clear Generated Pavement")]
     public void ClearGeneratedPavement()
     {
-        foreach (var name in (ReadOnlySpan<string>)[generatedObjectName, generatedCurbObjectName, generatedWallObjectName, generatedShoulderObjectName, generatedDetailsObjectName]) Clear(name);
+        foreach (var name in (ReadOnlySpan<string>)[generatedObjectName, generatedCurbObjectName, generatedWallObjectName, generatedShoulderObjectName, generatedBankObjectName, generatedDetailsObjectName]) Clear(name);
         RequestRegenerate();
     }
 
