@@ -1,4 +1,5 @@
 using System.Globalization;
+using Roadmirth.Game.Monetization;
 using Roadmirth.Game.Shell;
 
 namespace Roadmirth.Game.Companions;
@@ -55,9 +56,9 @@ public sealed class PetUnlockPopup : Screen
     {
         if (Pet is not { } pet) return;
         bar.Set(CompanionManager.GetBond(pet.id), animate: true);
-        int left = CompanionManager.AdsLeft;
-        (ad.Enabled, pay.Enabled) = (left > 0 && !isFilling, !isFilling);
-        ad.Words = left > 0 ? CompanionText.WatchAd.With(CompanionManager.AdBond) : CompanionText.NextAd.With(CompanionManager.AdTimeLeft.ToString(@"hh\:mm\:ss", CultureInfo.InvariantCulture));
+        int left = CompanionManager.AdsLeft, minutes = RewardedOffer.Minutes() ?? 0;
+        (ad.Enabled, pay.Enabled) = (left > 0 && minutes == 0 && !isFilling, !isFilling);
+        ad.Words = left > 0 ? minutes > 0 ? AdWords.InMinutes.With(minutes) : CompanionText.WatchAd.With(CompanionManager.AdBond) : CompanionText.NextAd.With(CompanionManager.AdTimeLeft.ToString(@"hh\:mm\:ss", CultureInfo.InvariantCulture));
         adNote.Words = left == 0 ? CompanionText.NoMoreAds : (left == 1 ? CompanionText.OneAd : CompanionText.MoreAds).With(left);
         pay.Words = CompanionText.Pay.With(CompanionManager.MoneyCost.ToString("N0", GameHost.Current.Texts.Culture), CompanionManager.MoneyBond);
     }

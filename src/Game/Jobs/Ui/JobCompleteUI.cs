@@ -119,6 +119,7 @@ public sealed class JobCompleteUI : Component
             PlayerEconomyManager.Instance?.AddMoney(bonus, notify: true, playSound: false);
             PlayerDataManager.Instance?.OnRewardedAdWatched();
             PlayerDataManager.Instance?.SaveDataImmediate();
+            if (!page.IsOpen) return; // it came late, and he has gone on
             Count(page.MoneyText, reward.baseMoney, reward.baseMoney += bonus);
             Count(page.TotalText, reward.finalMoney, reward.finalMoney += bonus);
             GameSfxManager.Instance?.PlaySFX(SFXType.MoneyAdd, quiet);

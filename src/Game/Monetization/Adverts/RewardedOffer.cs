@@ -12,8 +12,8 @@ public sealed class RewardedOffer(string placement, string owner, string name)
     public static Button Button(Words words, Action clicked, Func<bool>? may = null) => new Button(words, clicked, "video").Poll(() => (Minutes(), may?.Invoke() != false), (button, now) =>
         (button.Enabled, button.Words) = (now is (0, true), now.Item1 is null or 0 ? words : AdWords.InMinutes.With(now.Item1)));
 
-    /// None while nobody knows.
-    static int? Minutes() => IsReady ? 0 : AdMobManager.Instance is { UntilRewarded: { Ticks: > 0 } left } ? (int)Math.Ceiling(left.TotalMinutes) : null;
+    /// Until there is a film; none while nobody knows.
+    public static int? Minutes() => IsReady ? 0 : AdMobManager.Instance is { UntilRewarded: { Ticks: > 0 } left } ? (int)Math.Ceiling(left.TotalMinutes) : null;
 
     public bool Show(Action onRewardEarned)
     {

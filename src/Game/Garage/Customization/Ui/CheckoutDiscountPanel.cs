@@ -18,6 +18,7 @@ public sealed class CheckoutDiscountPanel : Screen
     readonly Sign adIcon = new("video", 20);
     readonly Text discountText = new Text("", new Font(18, 24, 800)).Fits();
     bool adInProgress, lastAdReady;
+    int? lastAdMinutes;
     double nextAdCheck, adNotReadyUntil;
 
     public Button payButton { get; }
@@ -76,7 +77,7 @@ public sealed class CheckoutDiscountPanel : Screen
         nextAdCheck = Now + AdCheckInterval;
         bool isReady = IsAdReady, isOver = adNotReadyUntil > 0 && Now >= adNotReadyUntil;
         if (isOver) adNotReadyUntil = 0;
-        if (!isOver && isReady == lastAdReady) return;
+        if (!isOver && isReady == lastAdReady && RewardedOffer.Minutes() == lastAdMinutes) return;
         lastAdReady = isReady;
         Refresh();
     }
@@ -99,7 +100,8 @@ public sealed class CheckoutDiscountPanel : Screen
         for (int i = 0; i < most; i++) steps.Add(new Bar(Look.Good) { Value = i < watched ? 1 : 0 }.Grow());
         payButton.Words = C.Pay.With(MoneyFormatter.Format(payable));
         (discountButton.Visible, discountButton.Enabled, adIcon.Visible) = (isOffered, own.CanWatchDiscountAd && lastAdReady && !adInProgress, own.CanWatchDiscountAd);
-        discountText.Words = !own.CanWatchDiscountAd ? C.OffDone.With(current) : lastAdReady ? C.Off.With(per) : C.Loading;
+        lastAdMinutes = RewardedOffer.Minutes();
+        discountText.Words = !own.CanWatchDiscountAd ? C.OffDone.With(current) : lastAdReady ? C.Off.With(per) : lastAdMinutes > 0 ? AdWords.InMinutes.With(lastAdMinutes) : C.Loading;
     }
 
     void OnPayPressed()
