@@ -229,7 +229,8 @@ sealed class Benchmark : IDisposable
         var timings = game.Timings = new();
         for (int i = 0; i < frames; i++) game.Frame(1 / 60d);
         game.Timings = null;
-        foreach (var (name, milliseconds) in timings.All) if (milliseconds / frames >= least) Console.WriteLine($"component_ms {name}: {milliseconds / frames:0.000}");
+        foreach (var (name, milliseconds, _) in timings.All) if (milliseconds / frames >= least) Console.WriteLine($"component_ms {name}: {milliseconds / frames:0.000}");
+        foreach (var (name, _, bytes) in timings.All.OrderByDescending(one => one.Bytes)) if (bytes / frames > 0) Print($"component_bytes {name}", bytes / frames);
     }
 
     static void Print(string name, double value) => Console.WriteLine($"{name}: {value:0.##}");
