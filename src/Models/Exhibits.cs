@@ -53,7 +53,7 @@ static class Exhibits
         foreach (var (name, value) in new[] { ("speed", 78f), ("rpm", 1350), ("fuel", .7f), ("water", 82), ("air", 9), ("oil", 3.6f) })
             cab.Show(Dial.All.First(dial => dial.Name == name), value);
         cab.ShowGear("10");
-        cab.Light("left", true);
+        cab.Light("telltale left", true);
         game.Add(new Thing("Eye", new Camera { FieldOfView = 58 }) { Position = cab.Eye, Angles = new(turned == 0 ? 7 : 16, turned, 0) });
         game.Add(new Thing("Floor", Floor.Road(700)));
         foreach (var (name, x, z, turn) in new[] { ("saloon", -3.7f, 22f, 180f), ("tern", -3.7f, 46f, 180f), ("van", 0f, 38f, 0f), ("coach", -3.7f, -24f, 180f), ("mini", 0f, -16f, 0f), ("log pile", 14f, 30f, 60f) })

@@ -22,10 +22,10 @@ public sealed class CabinInstruments : Component
     protected override void OnLateUpdate()
     {
         cabin.Wheel = vehicle.Steering.Wheel;
-        cabin.Light("left", vehicle.Lights.IsLit(Lamps.Left));
-        cabin.Light("right", vehicle.Lights.IsLit(Lamps.Right));
-        cabin.Light("beam", vehicle.Lights.HighBeam);
-        cabin.Light("brake", vehicle.Brakes.Handbrake > .5f);
+        cabin.Light("telltale left", vehicle.Lights.IsLit(Lamps.Left));
+        cabin.Light("telltale right", vehicle.Lights.IsLit(Lamps.Right));
+        cabin.Light("telltale beam", vehicle.Lights.HighBeam);
+        cabin.Light("telltale brake", vehicle.Brakes.Handbrake > .5f);
         Point();
         if (vehicle.Powertrain is not { } drive || drive.Transmission.Gear == gear) return;
         gear = drive.Transmission.Gear;

@@ -49,7 +49,7 @@ public sealed class CabinView(string truck, Outfit outfit = default) : Component
     /// What the wheel is turned by, in degrees to the right.
     public float Wheel { get; set { field = value; Room.Pose("steering", value * Deg); } }
 
-    public void Show(Dial dial, float value) => Room.Pose("needle " + dial.Name, dial.Pose(value));
+    public void Show(Dial dial, float value) => Room.Pose(dial.Needle, dial.Pose(value));
     /// What the speed's dial counts: the usual one, or Dial.Miles.
     public Dial Speed
     {
@@ -80,8 +80,8 @@ public sealed class CabinView(string truck, Outfit outfit = default) : Component
         Glass.Lowered = share * travel;
     }
 
-    /// "left", "right", "beam" or "brake".
-    public void Light(string telltale, bool isLit) => Room.Show("telltale " + telltale, isLit);
+    /// "telltale left", "telltale right", "telltale beam" or "telltale brake": its joint.
+    public void Light(string telltale, bool isLit) => Room.Show(telltale, isLit);
     /// "R", "N", "7".
     public void ShowGear(string name) => gear.Words = name;
 

@@ -4,6 +4,8 @@ namespace Roadmirth.Models;
 public sealed record Dial(string Name, float X, float Y, float Radius, float From, float To, float Least, float Most,
     float Step, float Label, string Unit, float? Red = null, bool IsRedBelow = false)
 {
+    /// Its joint in the cab.
+    public string Needle { get; } = "needle " + Name;
     public bool IsLarge => Radius > .05f;
 
     public static readonly Dial[] All =
@@ -22,6 +24,6 @@ public sealed record Dial(string Name, float X, float Y, float Radius, float Fro
     /// Degrees for a value; needles stop a little beyond the ends.
     public float Angle(float value) => From + (To - From) * Math.Clamp((value - Least) / (Most - Least), -.02f, 1.03f);
 
-    /// For ModelView.Pose("needle speed", …).
+    /// For ModelView.Pose(Needle, …).
     public float Pose(float value) => Angle(value) * Deg;
 }
