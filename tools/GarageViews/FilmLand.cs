@@ -42,7 +42,7 @@ sealed class FilmLand(Film film)
         var corners = triangles.SelectMany(static all => all.SelectMany(static one => Enumerable.Range(0, 3).Select(k => one.Mesh.Vertices[one.Mesh.Indices[one.First + k]].Position))).ToArray();
         Vector3[] plates = [.. standing.SelectMany(static props => props.All.SelectMany(one => Plates(props.Prop, one, 1)))];
         Vector3[] hiding = [.. standing.Where(static props => !props.Prop.Small && !props.Prop.Thin).SelectMany(static props => props.All.SelectMany(one => Plates(props.Prop, one, .6f)))];
-        var isSeen = new Sieve(eyes.Select(static eye => new View(eye.View, near, -near)), wide, tall).Seen([.. corners, .. plates, .. hiding], corners.Length + plates.Length);
+        var isSeen = new Sieve(eyes.Select(static eye => new View(eye.View, near, -near)), wide, tall).Seen([.. corners, .. plates, .. hiding], corners.Length + plates.Length, clear: corners.Length);
         int at = corners.Length / 3;
         foreach (var (prop, level, all) in standing)
             if (all.Where(_ => isSeen[at++] | isSeen[at++]).ToList() is { Count: > 0 } seen) Put(view, prop, level, seen);
@@ -82,9 +82,9 @@ sealed class FilmLand(Film film)
     static IEnumerable<Vector3> Plates(Prop prop, Placed one, float share)
     {
         var (min, max) = (prop.Levels[0].Min * one.Scale, prop.Levels[0].Max * one.Scale);
-        float half = (max.X - min.X + max.Z - min.Z) / 4 * share;
+        float half = (max.X - min.X + max.Z - min.Z) / 4 * share, low = share < 1 ? max.Y * .35f : 0; // below a crown one sees the ground
         foreach (var across in new[] { Vector3.UnitX, Vector3.UnitZ })
-            foreach (var corner in new[] { across * -half, across * half, Vector3.UnitY * (max.Y * share) }) yield return one.Position + corner;
+            foreach (var corner in new[] { across * -half + Vector3.UnitY * low, across * half + Vector3.UnitY * low, Vector3.UnitY * Math.Max(low, max.Y * share) }) yield return one.Position + corner;
     }
 
     void Put(Scenery view, Prop prop, int level, List<Placed> seen)

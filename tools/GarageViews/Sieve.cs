@@ -12,14 +12,14 @@ sealed class Sieve(IEnumerable<View> views, int wide, int tall)
     /// What lies as little behind something else shows from the next place.
     const float slack = .6f, share = .02f;
 
-    /// Three corners a triangle. The last ones only hide others.
-    public bool[] Seen(Vector3[] corners, int judged)
+    /// Three corners a triangle. The last ones only hide others; the judged ones from "clear" on hide nothing.
+    public bool[] Seen(Vector3[] corners, int judged, int clear = int.MaxValue)
     {
         var seen = new bool[judged / 3];
         Parallel.ForEach(views, () => new float[wide * tall], (view, _, depths) =>
         {
             Array.Clear(depths);
-            for (int i = 0; i < corners.Length / 3; i++) Fill(view, corners.AsSpan(i * 3, 3), (at, near) => { depths[at] = MathF.Max(depths[at], near); return false; });
+            for (int i = 0; i < corners.Length / 3; i++) if (i * 3 < clear || i * 3 >= judged) Fill(view, corners.AsSpan(i * 3, 3), (at, near) => { depths[at] = MathF.Max(depths[at], near); return false; });
             for (int i = 0; i < seen.Length; i++)
                 if (!seen[i] && (IsNear(view, corners.AsSpan(i * 3, 3)) || Fill(view, corners.AsSpan(i * 3, 3), (at, near) => 1 / near < 1 / depths[at] * (1 + share) + slack))) seen[i] = true;
             return depths;
