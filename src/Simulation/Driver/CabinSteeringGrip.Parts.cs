@@ -17,14 +17,9 @@ public sealed partial class CabinSteeringGrip
         public float crossingAngle { get; init; } = 45;
         public float lowerGripAngle { get; init; } = 170;
         public float regripSafetyMargin { get; init; } = 35;
-        /// What a wrist bends before the hand turns after the arm, and how far it does.
-        public float wristBendStart { get; init; } = 30;
-        public float maxWristCorrection { get; init; } = 20;
         public float settleTime { get; init; } = .75f;
         public SettleMode settleMode { get; init; }
         public float straightRange { get; init; } = 30;
-        /// Share of a hand's way that its elbow follows.
-        public float elbowFollow { get; init; } = .2f;
         public float maxShoulderAdvance { get; init; } = .35f;
         /// What of it he gives back while no hand needs it, and how far down he goes with it.
         public float restShoulderRetraction { get; init; }
@@ -42,7 +37,6 @@ public sealed partial class CabinSteeringGrip
         public float crossLift { get; init; } = .15f;
         /// The way back leads so far below the hub.
         public float returnDip { get; init; } = .12f;
-        public float crossElbowLift { get; init; }
     }
 
     public sealed class Hand(bool isRight)
