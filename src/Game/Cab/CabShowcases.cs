@@ -25,6 +25,7 @@ static class CabShowcases
     static void Lever(GameHost game)
     {
         if (Steer(game, 19) is not { } truck) return;
+        Look(game, right: 25, down: 25);
         truck.Thing.Get<VehicleEvent>()!.OnGearShift.Send(4);
         game.Run(.4);
         game.Clock.Scale = 0;
@@ -87,6 +88,16 @@ static class CabShowcases
         game.Input.Press(Scan.B);
         game.Run(1);
         return TruckSleeper.Own;
+    }
+
+    static void Look(GameHost game, float right, float down)
+    {
+        Vector2 from = new(300, 200), to = from + new Vector2(right, down) / LookInput.DegreesPerPixel;
+        game.Input.PointerDown(from);
+        game.Frame(1 / 60d);
+        game.Input.PointerMoved(to);
+        game.Frame(1 / 60d);
+        game.Input.PointerUp(to);
     }
 
     /// On the road at walking pace, with his hands free.
