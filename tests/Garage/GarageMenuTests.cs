@@ -34,6 +34,20 @@ public sealed class GarageMenuTests : GameTest
     }
 
     [Fact]
+    public void Whoever_has_no_browser_reads_the_address()
+    {
+        Open();
+        GlobalSettings.Instance.ratingPage = "https://example.org/rate";
+        Roadmirth.Game.Monetization.Social.PromptRating();
+        Game.Run(.5);
+        var dialog = GarageUIHandler.Instance!.dynamicPopup!;
+        Assert.True(dialog.IsOpen);
+        Game.Input.Press(Scan.Escape);
+        Game.Run(.5);
+        Assert.False(dialog.IsOpen);
+    }
+
+    [Fact]
     public void Into_the_cab_and_back_to_the_same_view_by_the_button_and_by_the_back_key()
     {
         Open();

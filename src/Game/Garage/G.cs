@@ -14,6 +14,6 @@ static class G
         Travel = Of("travel"), TravelNeedsTruck = Of("travel.truck"), ForSaleShort = Of("sale"), KeyTravel = Of("keys.travel"),
         KeyTruck = Of("keys.truck"), KeyChoose = Words.Of("jobs.keys.choose"),
         FirstTruck = Of("first"), FirstTruckWhy = Of("first.why"), CanAfford = Of("first.now"),
-        NoMoney = Of("noMoney"), NoMoneyWhy = Of("noMoney.why"), ToJobs = Words.Of("menu.jobs"),
+        NoBrowser = Words.Of("page.none"), NoMoney = Of("noMoney"), NoMoneyWhy = Of("noMoney.why"), ToJobs = Words.Of("menu.jobs"),
         NoGarage = Of("noGarage"), NoSpace = Of("noSpace"), ForSale = Of("forSale"), AllOwned = Of("forSale.none");
 }

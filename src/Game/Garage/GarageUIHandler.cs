@@ -69,6 +69,14 @@ public sealed class GarageUIHandler : Component
     public void ShowDialogPopup(Words title, Words text, Action? onConfirm, Action? onClose, float autoCloseSeconds = 0) =>
         dynamicPopup?.ShowDialogPopup(title, text, onConfirm, onClose, autoCloseSeconds);
 
+    /// False when nobody could show it: then he reads the address, or the short one instead.
+    public static async Routine<bool> OpenPage(string address, string? shortOne = null)
+    {
+        bool isShown = await WebPage.Open(address);
+        if (!isShown) Instance?.ShowDialogPopup(G.NoBrowser, shortOne ?? address, static () => { }, null);
+        return isShown;
+    }
+
     public void ShowPlayerProfile() { if (PlayerDataManager.Instance is { PlayerData: { } player }) profilePopup?.Show(player); }
 
     public void ShowPrivacyOptions() { if (AdMobManager.Instance is { IsPrivacyOptionsRequired: true } ads) ads.ShowPrivacyOptions(); }

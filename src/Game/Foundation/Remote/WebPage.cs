@@ -6,7 +6,7 @@ public static class WebPage
     public static bool IsSafe(string address) =>
         Uri.TryCreate(address, UriKind.Absolute, out var page) && (page.Scheme == Uri.UriSchemeHttps || page.Scheme == Uri.UriSchemeHttp) && page.Host != "" && page.UserInfo == "";
 
-    /// False when nobody could show it: then tell the player the address.
+    /// False when nobody could show it.
     public static async Routine<bool> Open(string address)
     {
         var game = GameHost.Current;

@@ -34,22 +34,15 @@ public sealed class FreeRewardsManager : Component
 
     public void ClaimRateGameReward() => Claim(FreeRewardType.RateGame, rateGameReward, GlobalSettings.Instance.ratingPage);
     public void ClaimFollowInstagramReward() => Claim(FreeRewardType.FollowInstagram, followInstagramReward, GlobalSettings.Instance.followPage);
-    public static void OpenInstagramPage() => Open(GlobalSettings.Instance.followPage);
-    public static void OpenDiscordPage() => Open(GlobalSettings.Instance.chatPage);
+    public static void OpenInstagramPage() => GarageUIHandler.OpenPage(GlobalSettings.Instance.followPage);
+    public static void OpenDiscordPage() => GarageUIHandler.OpenPage(GlobalSettings.Instance.chatPage);
 
-    /// Paid once he sees the page. Without a browser he reads the address, and may try again.
+    /// Paid once he sees the page. Who couldn't may try again.
     async Routine Claim(FreeRewardType type, int money, string page)
     {
         if (IsOneTimeRewardClaimed(type)) { Game.Log.Info($"{type} reward already claimed"); return; }
-        if (!await Open(page) || IsOneTimeRewardClaimed(type)) return;
+        if (!await GarageUIHandler.OpenPage(page) || IsOneTimeRewardClaimed(type)) return;
         Pay(money, () => SaveSystem.SetInt(KeyOf(type), 1));
-    }
-
-    static async Routine<bool> Open(string page)
-    {
-        bool isShown = await WebPage.Open(page);
-        if (!isShown) GarageUIHandler.Instance?.ShowDialogPopup(Q.NoBrowser, page, static () => { }, null);
-        return isShown;
     }
 
     void Pay(int money, Action note)

@@ -1,3 +1,4 @@
+using Roadmirth.Game.Garage;
 using Roadmirth.Game.Shell;
 
 namespace Roadmirth.Game.Monetization;
@@ -59,7 +60,7 @@ public static class CrossPromo
         Record.MarkShown();
     }
 
-    public static Routine<bool> OpenStore(int promoLevel) => WebPage.Open(AddressFor(promoLevel));
+    public static Routine<bool> OpenStore(int promoLevel) => GarageUIHandler.OpenPage(AddressFor(promoLevel), Page);
 
     internal static string AddressFor(int promoLevel) =>
         $"{Page}{(Page.Contains('?') ? '&' : '?')}referrer={Uri.EscapeDataString($"utm_source={Current.utm_source}&utm_medium=cross_promo&utm_campaign=level_{promoLevel}")}";

@@ -48,8 +48,8 @@ public sealed class CrossPromoPanel : UnaskedScreen
         if (isClicked) return;
         isClicked = true;
         Report("cross_promo_clicked", ("source", source));
-        CrossPromo.OpenStore(promoLevel);
         Close();
+        CrossPromo.OpenStore(promoLevel);
     }
 
     void Leave()

@@ -11,7 +11,7 @@ public sealed class RatePopup : UnaskedScreen
 
     RatePopup() => Content = new Layer(Dialog.Body(O.RateAsks, O.RateWhy,
         (later = new Button(O.RateLater, Close).Big()).Grow(),
-        new Button(O.Rate, () => { Social.PromptRating(); Close(); }, "star").Big().Go().Grow()).Pin());
+        new Button(O.Rate, () => { Close(); Social.PromptRating(); }, "star").Big().Go().Grow()).Pin());
 
     public static void Show()
     {

@@ -1,3 +1,4 @@
+using Roadmirth.Game.Garage;
 using Roadmirth.Game.Shell;
 
 namespace Roadmirth.Game.Monetization;
@@ -33,6 +34,6 @@ public static class Social
 
     public static async Routine PromptRating()
     {
-        if (await WebPage.Open(STORE_URL)) MarkRated();
+        if (await GarageUIHandler.OpenPage(STORE_URL)) MarkRated();
     }
 }

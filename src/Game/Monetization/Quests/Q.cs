@@ -9,7 +9,7 @@ static class Q
         Title = Words.Of("quests"), Daily = Words.Of("quests.daily"), Standing = Words.Of("quests.standing"), Free = Words.Of("quests.free"),
         Completed = Words.Fixed("Quest Completed!"), Soon = Words.Fixed("Resets soon"), Claim = Words.Fixed("Claim Reward"), IsClaimed = Words.Fixed("Reward Claimed"), Objectives = Words.Fixed("Complete 3 Objectives"),
         Rate = Words.Of("free.rate"), RateGo = Words.Of("free.rate.go"), Follow = Words.Of("free.follow"), FollowGo = Words.Of("free.follow.go"),
-        Watch = Words.Of("free.watch"), WatchGo = Words.Of("free.watch.go"), Chat = Words.Of("free.chat"), ChatGo = Words.Of("free.chat.go"), NoBrowser = Words.Of("page.none");
+        Watch = Words.Of("free.watch"), WatchGo = Words.Of("free.watch.go"), Chat = Words.Of("free.chat"), ChatGo = Words.Of("free.chat.go");
 
     /// Its title is the key of a text that may ask for the number and the truck.
     public static Words TitleOf(QuestProgress quest) =>
