@@ -49,11 +49,10 @@ static class CustomizationShowcases
     static void Checkout(GameHost game)
     {
         game.Folder.Replace("remote.json", """{"customization_discount_max_ads": 2}"""u8.ToArray());
-        game.Add(new Monetization.AdMobManager());
+        Monetization.FilmShowcases.AtHand(game);
         Customize(game);
         OutsideServices.Current.Activate();
         FireRemoteConfig.IS_FIRE_ENABLED = true;
-        for (int i = 0; i < 1800 && Monetization.AdMobManager.Instance is { } ads && !ads.IsRewardedReady(); i++) game.Frame(1 / 60d); // they come a while after the start
         game.Find<CartManager>()!.AddDiscountAd();
         game.Find<CustomizationUIHandler>()!.Screen.Cart.OnCheckoutPressed();
         Rest(game);

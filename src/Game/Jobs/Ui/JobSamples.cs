@@ -87,9 +87,8 @@ static class JobSamples
     [Showcase("reward-bonus")]
     static void RewardWithBonus(GameHost game)
     {
-        game.Add(new Monetization.AdMobManager());
         Prepare(game);
-        game.Run(7);
+        Monetization.FilmShowcases.AtHand(game);
         Monetization.QuestNews.Tell(Content.Only<Monetization.QuestTables>().Standing.Take(2).Select(static quest => quest.Begin()));
         game.Add(new JobCompleteUI { levelUpPopup = game.Add(new LevelUpPopup()) }).Show(Reward, Active);
         game.Run(9);

@@ -23,6 +23,9 @@ public sealed class LocalAds : Component, IAds
     /// Films for rewards are always at hand.
     [Setting] public bool IsWithoutLimit { get; set; }
 
+    /// For pictures of who offers a film: as if one were loaded.
+    internal bool IsPosing { get; set; }
+
     public Canvas Canvas => view.Canvas;
 
     protected override void OnCreated()
@@ -75,7 +78,7 @@ public sealed class LocalAds : Component, IAds
     sealed class Film(LocalAds ads, AdKind kind) : IFullScreenAd
     {
         Routine show;
-        public bool CanShow => ads.CanRequestAds && ads.reel.IsReady && (kind != AdKind.Rewarded || ads.UntilNext == default);
+        public bool CanShow => ads.CanRequestAds && (ads.IsPosing || ads.reel.IsReady) && (kind != AdKind.Rewarded || ads.UntilNext == default);
         public float Seconds => kind == AdKind.Rewarded ? rewardedSeconds : otherSeconds;
         public void Show(IAdReports reports) => show = ads.Play(this, kind == AdKind.Rewarded, reports);
         public void Destroy() => show.Stop();

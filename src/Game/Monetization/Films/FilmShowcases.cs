@@ -12,6 +12,14 @@ static class FilmShowcases
         game.Run(film.Seconds / 2);
     }));
 
+    /// For who offers one. On a picture none would be loaded in time.
+    public static void AtHand(GameHost game)
+    {
+        game.Add(new AdMobManager());
+        game.Run(7); // they come a while after the start
+        LocalAds.Instance!.IsPosing = true;
+    }
+
     sealed class Runner : Component
     {
         public required FilmSet Set { get; init; }

@@ -13,6 +13,7 @@ public sealed class CartUIHandler : Layer
 
     public Button checkoutButton { get; }
     public Node emptyCartButton { get; }
+    public bool IsPaying => checkoutPanel.IsOpen;
     public CartManager cartManager { get; }
 
     public CartUIHandler(CartManager cart, CheckoutDiscountPanel checkout)

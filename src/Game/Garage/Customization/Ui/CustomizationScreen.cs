@@ -41,7 +41,7 @@ public sealed class CustomizationScreen : Screen
         Behind = new Layer(
             new Shade(new(0x121114, .55f), new(0x121114, 0)).Height(110).Pin(start: 0, top: 0, end: 0),
             new Shade(new(0x121114, 0), new(0x121114, .72f)).Height(300).Pin(start: 0, end: 0, bottom: 0));
-        Content = new Layer(Pins.Unmirrored(),
+        var shop = new Layer(Pins.Unmirrored(),
             Bars.Top(this, C.Title, tabs, Bars.Money(PlayerEconomyManager.Instance?.Money ?? new(0), MoneyFormatter.Format), handler.GoBack),
             paintPickerPanel = new Column(new Row(new Text(C.CustomColour, Font.Strong).Fits().Grow(), paintSwatch.Size(36, 36)).Pad(0, 0, 0, 14), paintPicker, applyCustomPaintButton.Pad(0)).Pad(18).Width(264).Looks(Look.Panel).Pin(start: 48, top: 112),
             colorPanel = new Column(14, new Text(C.MarkerColour, Font.Strong).Fits(), lightPicker).Pad(18).Width(264).Looks(Look.Panel).Pin(start: 48, top: 112),
@@ -53,6 +53,7 @@ public sealed class CustomizationScreen : Screen
             keysHome = Keys((Ui.Key.Accept, T.KeySelect), (Ui.Key.Left, G.KeyChoose), (Ui.Key.TabLeft, C.KeyTabs), (Ui.Key.Back, T.KeyBack)),
             keysCategory = Keys((Ui.Key.Accept, C.KeyTry), (Ui.Key.Left, G.KeyChoose), (Ui.Key.TabLeft, C.KeyTabs), (Ui.Key.Back, T.KeyBack)));
         this.Poll(() => Canvas!.Top == this, (_, isFront) => (keysHome.Alpha, keysCategory.Alpha) = isFront ? (1, 1) : (0, 0));
+        Content = shop.Poll(() => Cart.IsPaying, static (all, isPaying) => all.Alpha = isPaying ? .01f : 1); // then only the truck and its price count; a trace is left for the focus to come back to
         (paintPickerPanel.Visible, colorPanel.Visible, success.Visible) = (false, false, false);
         ShowCategory(null);
     }

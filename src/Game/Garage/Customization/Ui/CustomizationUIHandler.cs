@@ -64,8 +64,8 @@ public sealed class CustomizationUIHandler : Component
         Look(1, GarageViewMode.Interior);
         GarageManager.Instance?.cameraManager?.interiorCamera.Thing.Get<CameraCabinGarage>()?.Turn(right, down);
     }
-    public void OnEngineButton() => Open(2, "Engine");
-    public void OnPaintButton() => Open(3, "Paint");
+    public void OnEngineButton() => Open("Engine");
+    public void OnPaintButton() => Open("Paint");
 
     void Look(int highlight, GarageViewMode mode)
     {
@@ -75,9 +75,9 @@ public sealed class CustomizationUIHandler : Component
         if (Screen.Canvas is { Focus: not { Reachable: true } } canvas) canvas.Focus = Screen.First; // it stood on a pin of the other view
     }
 
-    void Open(int highlight, string category)
+    void Open(string category)
     {
-        Look(highlight, GarageViewMode.Exterior);
+        Look(0, GarageViewMode.Exterior);
         customizationManager.OpenCustomizationCategory(category, GarageCameraMode.FreeOrbit, null);
     }
 
@@ -104,6 +104,7 @@ public sealed class CustomizationUIHandler : Component
         leftFrom = Screen.Canvas?.Focus;
         Screen.engineDetailsPanel.Visible = false;
         Game.Log.Info($"Current Open Category {categoryID}");
+        Screen.SetButtonHighlight(categoryID switch { "Engine" => 2, "Paint" => 3, _ => customizationManager.CurrentViewMode == GarageViewMode.Interior ? 1 : 0 });
         currentCategory = activeCategories.FirstOrDefault(category => category.categoryId == categoryID);
         Screen.ShowCategory(currentCategory, isEmpty: currentCategory == null);
         if (currentCategory is not { } open) { currentSelectedIndex = -1; return; }
