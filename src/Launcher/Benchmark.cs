@@ -184,7 +184,7 @@ sealed class Benchmark : IDisposable
     {
         var (whole, work, own) = (new double[frames], new double[frames], new double[frames]);
         var (triangles, draws) = (new double[frames], new double[frames]);
-        long garbage = 0;
+        long garbage = 0, ownGarbage = 0;
         int full = 0;
         var process = Process.GetCurrentProcess();
         var since = TimeSpan.Zero;
@@ -192,7 +192,7 @@ sealed class Benchmark : IDisposable
         {
             if (i == 0)
             {
-                (garbage, full) = (GC.GetTotalAllocatedBytes(precise: true), GC.CollectionCount(2));
+                (garbage, ownGarbage, full) = (GC.GetTotalAllocatedBytes(precise: true), GC.GetAllocatedBytesForCurrentThread(), GC.CollectionCount(2));
                 process.Refresh();
                 since = process.TotalProcessorTime;
             }
@@ -206,6 +206,7 @@ sealed class Benchmark : IDisposable
             (own[i], work[i], whole[i]) = (busy, busy + costs.CollectMs + costs.SubmitMs, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
             (triangles[i], draws[i]) = (costs.Triangles, costs.Draws);
         }
+        ownGarbage = GC.GetAllocatedBytesForCurrentThread() - ownGarbage;
         (garbage, full) = (GC.GetTotalAllocatedBytes(precise: true) - garbage, GC.CollectionCount(2) - full);
         process.Refresh();
         Print($"{what}processor_ms_mean", (process.TotalProcessorTime - since).TotalMilliseconds / frames); // of all cores; other programs hardly change it
@@ -215,7 +216,8 @@ sealed class Benchmark : IDisposable
             Print($"{what}{name}_median", times[frames / 2]);
             Print($"{what}{name}_p99", times[frames * 99 / 100]);
         }
-        Print($"{what}garbage_bytes_per_frame", garbage / frames);
+        Print($"{what}garbage_bytes_per_frame", garbage / frames); // with what is read in the background, and kept: sounds that begin
+        Print($"{what}own_garbage_bytes_per_frame", ownGarbage / frames);
         Print($"{what}full_collections", full);
         Print($"{what}triangles_median", triangles.Order().ElementAt(frames / 2));
         Print($"{what}draws_median", draws.Order().ElementAt(frames / 2));
