@@ -100,6 +100,16 @@ public sealed class CustomizationShopTests : GameTest
     }
 
     [Fact]
+    public void A_full_cart_keeps_its_way_on_above_the_cards()
+    {
+        Open();
+        foreach (var (category, item) in new[] { ("Exhaust", "twin-stacks"), ("Horn", "train-horn"), ("BullBar", "city-bar"), ("CabinLight", "light-amber"), ("Paint", "forest") }) Choose(category, item);
+        var (cart, cards) = (Shop.Screen.Cart, Shop.Screen.itemRow.OnScreen);
+        Assert.Equal(5, Cart.GetItems().Count);
+        Assert.InRange(cart.OnScreen.Y + cart.OnScreen.Height, cart.checkoutButton.OnScreen.Y + cart.checkoutButton.OnScreen.Height, cards.Y);
+    }
+
+    [Fact]
     public void Too_little_money_changes_nothing_and_says_so()
     {
         Open(money: 900);

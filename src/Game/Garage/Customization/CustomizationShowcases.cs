@@ -18,6 +18,15 @@ static class CustomizationShowcases
         Rest(game);
     }
 
+    /// More in his cart than fits above the cards.
+    [Showcase("customize-full")]
+    static void Full(GameHost game)
+    {
+        Shop(game);
+        foreach (var (category, item) in new[] { ("BullBar", "city-bar"), ("CabinLight", "light-amber"), ("Exhaust", "twin-stacks"), ("Horn", "train-horn"), ("Paint", "forest") }) Choose(game, category, item);
+        Rest(game);
+    }
+
     /// Every category, as it opens.
     [Showcase("shop")]
     static Dictionary<string, Action<GameHost>> Categories => CustomizationCatalogue.Of("juniper").ToDictionary(category => category.categoryId, category => (Action<GameHost>)(game =>

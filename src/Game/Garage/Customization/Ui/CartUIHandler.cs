@@ -1,4 +1,3 @@
-using System.Globalization;
 using Roadmirth.Game.Shell;
 
 namespace Roadmirth.Game.Garage;
@@ -6,8 +5,10 @@ namespace Roadmirth.Game.Garage;
 /// What waits to be paid, with a way out for each thing, and the way on.
 public sealed class CartUIHandler : Layer
 {
+    const float edge = 7, around = 172; // units: above and below the things; all that is no list
     static readonly Font total = new(22, 28, 700, 0, true);
     readonly Column cartContainer = new();
+    readonly Scroll list;
     readonly Text totalPriceText = new Text("", total).Whole();
     readonly CheckoutDiscountPanel checkoutPanel;
 
@@ -22,12 +23,17 @@ public sealed class CartUIHandler : Layer
         emptyCartButton = new Row(8, new Sign("trash", 18), new Text(C.Empty, Font.Small).Whole()) { Clicked = OnEmptyCartPressed, RingOnEdge = true }.Pad(8, 4).Looks(Look.Row.Round(10));
         checkoutButton = new Button(C.ToCheckout, OnCheckoutPressed, "cart").Big().Go().Height(56);
         Add(new Column(
-            new Row(new Text(C.Cart, Font.Strong).Fits().Grow(), emptyCartButton), new Scroll(cartContainer.Pad(0, 8, 0, 6)).AtMost(400),
+            new Row(new Text(C.Cart, Font.Strong).Fits().Grow(), emptyCartButton), list = new Scroll(cartContainer.Pad(0, edge)),
             new Rule(), new Row(new Text(C.Total).Dim().Fits().Grow(), totalPriceText).Height(52), checkoutButton).Pad(20, 14, 20, 20));
         this.Looks(Look.Panel);
         Visible = false;
         cart.OnCartUpdated.Listen(this, RefreshCart);
     }
+
+    /// How high it may become: a longer list scrolls, and the way on stays in sight.
+    public float Most { private get; set { field = value; FitList(); } } = 376;
+
+    void FitList() => list.Height(Math.Min(cartManager.GetItems().Count * (CartItemUI.High + 1) - 1 + 2 * edge, Most - around));
 
     public void RefreshCart()
     {
@@ -39,10 +45,9 @@ public sealed class CartUIHandler : Layer
             if (cartContainer.Children.Count > 0) cartContainer.Add(new Rule());
             cartContainer.Add(new CartItemUI(item, cartManager));
         }
-        totalPriceText.Words = Price(cartManager.GetTotalPrice());
+        FitList();
+        totalPriceText.Words = MoneyFormatter.Format(cartManager.GetTotalPrice());
     }
-
-    internal static string Price(int dollars) => string.Create(CultureInfo.InvariantCulture, $"${dollars}");
 
     public void OnEmptyCartPressed() => cartManager.EmptyCart();
 
@@ -58,6 +63,7 @@ public sealed class CartUIHandler : Layer
 /// One thing in the cart.
 public sealed class CartItemUI : Layer
 {
+    internal const float High = 54;
     static readonly Font name = new(16, 22, 700), price = new(16, 22, 700, 0, true);
 
     public CartItem currentItem { get; }
@@ -66,9 +72,9 @@ public sealed class CartItemUI : Layer
     {
         currentItem = item;
         Add(new Row(8,
-            new Wrap(6, new Text(item.displayName, name).Whole(), new Text(Words.Fixed("({0})").With(Words.Of("fit.category." + item.categoryId)), Font.Small).Faint().Whole()).Width(182), new Spacer(),
-            new Text(CartUIHandler.Price(item.price), price).Whole(),
+            new Column(new Text(item.displayName, name).Fits(), new Text(Words.Of("fit.category." + item.categoryId), Font.Small).Faint().Fits()).Grow(),
+            new Text(MoneyFormatter.Format(item.price), price).Whole(),
             new Layer(new Sign("close", 16).In(Look.Cream3).Pin()) { Clicked = () => cart.RemoveFromCart(item), RingOnEdge = true }.Size(28, 28).Looks(Look.Row.Round(8))));
-        this.AtLeast(height: 54).Pad(0, 4);
+        this.Height(High).Pad(0, 4);
     }
 }

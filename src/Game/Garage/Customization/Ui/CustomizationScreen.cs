@@ -7,6 +7,7 @@ namespace Roadmirth.Game.Garage;
 public sealed class CustomizationScreen : Screen
 {
     public const string Key = "CustomizationPanel";
+    const float top = 112, cards = 220; // units: where panels begin; what the cards take below
     static readonly Skin swatchRim = new(new Paint { Radius = 10, Line = new(0xFFF6E6, .6f), LineWidth = 2 });
     static readonly Font category = new(22, 28, 700);
 
@@ -43,10 +44,10 @@ public sealed class CustomizationScreen : Screen
             new Shade(new(0x121114, 0), new(0x121114, .72f)).Height(300).Pin(start: 0, end: 0, bottom: 0));
         var shop = new Layer(Pins.Unmirrored(),
             Bars.Top(this, C.Title, tabs, Bars.Money(PlayerEconomyManager.Instance?.Money ?? new(0), MoneyFormatter.Format), handler.GoBack),
-            paintPickerPanel = new Column(new Row(new Text(C.CustomColour, Font.Strong).Fits().Grow(), paintSwatch.Size(36, 36)).Pad(0, 0, 0, 14), paintPicker, applyCustomPaintButton.Pad(0)).Pad(18).Width(264).Looks(Look.Panel).Pin(start: 48, top: 112),
-            colorPanel = new Column(14, new Text(C.MarkerColour, Font.Strong).Fits(), lightPicker).Pad(18).Width(264).Looks(Look.Panel).Pin(start: 48, top: 112),
-            engineDetailsPanel.Width(264).Pin(start: 48, top: 112),
-            cart.Width(328).Pin(end: 48, top: 112),
+            paintPickerPanel = new Column(new Row(new Text(C.CustomColour, Font.Strong).Fits().Grow(), paintSwatch.Size(36, 36)).Pad(0, 0, 0, 14), paintPicker, applyCustomPaintButton.Pad(0)).Pad(18).Width(264).Looks(Look.Panel).Pin(start: 48, top: top),
+            colorPanel = new Column(14, new Text(C.MarkerColour, Font.Strong).Fits(), lightPicker).Pad(18).Width(264).Looks(Look.Panel).Pin(start: 48, top: top),
+            engineDetailsPanel.Width(264).Pin(start: 48, top: top),
+            cart.Width(328).Pin(end: 48, top: top),
             categoryName.Pin(start: 48, bottom: 228),
             itemRow = new Scroll(itemContainer.Pad(48, 4, 48, 4), sideways: true).Height(160).Pin(start: 0, end: 0, bottom: 60),
             success = new Row(12, new Sign("check", 28), new Text(C.Done, Font.Head).Whole()).Pad(24, 14).Looks(Look.Hud).Untouchable().Pin(top: 120),
@@ -78,6 +79,8 @@ public sealed class CustomizationScreen : Screen
     public void SetButtonHighlight(int index) => tab.Now = index;
     public void ShowSuccess(bool isShown) => success.Visible = isShown;
     public void ShowSwatch(Color colour) => paintSwatch.Looks(new(swatchRim.Rest with { Fill = colour }));
+
+    public override void Fit(Vector2 size) => Cart.Most = size.Y - top - cards - 12;
 
     public override void Arrive()
     {

@@ -1,3 +1,5 @@
+using Roadmirth.Game.Shell;
+
 namespace Roadmirth.Game.Garage;
 
 /// One thing to choose, with its picture, its name and its price.
@@ -22,7 +24,7 @@ public sealed class CustomizationUIButton : Layer
         iconImage.Clear();
         iconImage.Add(picture);
         itemName.Words = data.displayName;
-        (priceText.Words, priceText.Ink) = isOwned ? (C.Owned, Look.Good) : (string.Create(System.Globalization.CultureInfo.InvariantCulture, $"${data.price}"), Look.Cream2);
+        (priceText.Words, priceText.Ink) = isOwned ? (C.Owned, Look.Good) : (MoneyFormatter.Format(data.price), Look.Cream2);
         Clicked = onClickAction;
         SetSelected(false);
     }
