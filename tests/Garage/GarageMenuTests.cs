@@ -179,6 +179,25 @@ public sealed class GarageMenuTests : GameTest
         }
     }
 
+    [Fact]
+    public void Back_from_a_screen_the_keys_speak_to_the_way_that_led_there()
+    {
+        Open();
+        var screen = GarageUIHandler.Instance!.Screen!;
+        foreach (var way in new[] { screen.Trucks, screen.Garages, screen.Quests })
+        {
+            screen.Canvas!.Focus = way;
+            foreach (var key in new[] { Scan.Enter, Scan.Escape })
+            {
+                Game.Input.Press(key);
+                Game.Run(.5);
+                Game.Input.Release(key);
+                Assert.Equal(key == Scan.Escape, screen.Canvas.Top == screen);
+            }
+            Assert.Same(way, screen.Canvas.Focus);
+        }
+    }
+
     sealed class Panel : Screen
     {
         public Panel() => Content = new Layer();

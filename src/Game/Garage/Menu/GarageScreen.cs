@@ -73,11 +73,17 @@ public sealed class GarageScreen : Screen
     static GarageWay Way(string icon, Words says, string panel) => new(icon, says, () => GarageUIHandler.Instance?.OpenUI(panel));
     static Node Line() => new Layer(new Layer().Height(1).Looks(line)).Pad(18, 4);
 
-    /// Its own words would shine through a list that opens over it.
+    /// Its own words would shine through a list that opens over it. Afterwards keys speak to the way that he took.
     public void MakeRoomFor(Screen other)
     {
+        var way = Canvas?.Focus ?? Canvas?.Hot;
         this.Animate(.15f, t => Alpha = 1 - t);
-        other.OnceClosed(() => this.Still().Animate(.15f, t => Alpha = t));
+        other.OnceClosed(() =>
+        {
+            this.Still().Alpha = 1; // nothing faded can take the focus
+            if (Canvas is { Focus: null } canvas && canvas.Top == this && way is { Reachable: true }) canvas.Focus = way;
+            this.Animate(.15f, t => Alpha = t);
+        });
     }
 
     /// He can buy his first truck now, or not yet.
