@@ -1,5 +1,8 @@
 using Roadmirth.Engine.Desktop;
 using Roadmirth.Game.Companions;
+using Roadmirth.Game.Garage;
+using Roadmirth.Game.Monetization;
+using Roadmirth.Ui;
 
 namespace Roadmirth.Tests;
 
@@ -25,6 +28,43 @@ public sealed class CompanionMeetingTests : GameTest
         Assert.True(CompanionManager.IsUnlocked(cat) && CompanionMenuUI.IsShown);
         Assert.True(CompanionManager.Rename(cat, "Momo") && CompanionManager.Equip(cat));
         Assert.Equal(("Momo", cat), (CompanionManager.GetName(cat), CompanionManager.GetEquippedId(CompanionDefinition.Kind.Cat)));
+        Assert.Empty(Game.Log.Errors);
+    }
+
+    Screen? Front => GarageUIHandler.Instance!.Screen!.Canvas!.Top;
+
+    [Fact]
+    public void A_pop_up_closed_in_a_hurry_hides_no_celebration()
+    {
+        Show("pets-unlock");
+        CompanionManager.AddBond(cat, 60, BondSource.Money);
+        Game.Run(.2);
+        Front!.Press(Key.Back);
+        Game.Run(.2);
+        Assert.IsType<PetNamePopup>(Front);
+        Front!.Press(Key.Back);
+        Game.Run(2);
+        Assert.IsType<CompanionMenuUI>(Front); // once only
+        Assert.Empty(Game.Log.Errors);
+    }
+
+    [Theory]
+    [InlineData(true, false)]
+    [InlineData(true, true)]
+    [InlineData(false, true)]
+    public void Who_takes_the_pets_pack_meets_a_pet_at_once(bool isOnTheirScreen, bool isInAHurry)
+    {
+        Show("pets");
+        if (!isOnTheirScreen) Front!.Press(Key.Back);
+        Game.Run(.5);
+        Assert.True(PetsOfferPanel.Show(isOnTheirScreen ? OfferTrigger.PetsScreen : OfferTrigger.MenuBanner));
+        var offer = (PetsOfferPanel)Front!;
+        offer.claimButton.Clicked!();
+        Game.Run(.3);
+        Assert.Same(offer, Front);
+        if (isInAHurry) offer.Press(Key.Back);
+        Game.Run(isInAHurry ? .3 : 1.5);
+        Assert.IsType<PetNamePopup>(Front);
         Assert.Empty(Game.Log.Errors);
     }
 

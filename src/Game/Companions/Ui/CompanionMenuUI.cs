@@ -16,6 +16,8 @@ public sealed class CompanionMenuUI : Screen
     readonly PetUnlockPopup unlockPopup;
     readonly Button unlockAll;
     double messageUntil;
+    /// His since a moment ago, and not celebrated yet.
+    CompanionDefinition? won;
 
     public override Node? First => cards.Find(static card => card.Right.Visible) ?? cards.FirstOrDefault();
     public IReadOnlyList<CompanionCardUI> Cards => cards;
@@ -33,6 +35,7 @@ public sealed class CompanionMenuUI : Screen
             unlockAll = new Button(CompanionText.UnlockAll, UnlockAll, "paw").Big().Shines().Width(360).Pin(bottom: 64),
             Bars.Keys((Ui.Key.Accept, T.KeySelect), (Ui.Key.Extra, CompanionText.KeyRename), (Ui.Key.Left, G.KeyChoose), (Ui.Key.Back, T.KeyBack)));
         this.Poll(static () => (long)GameHost.Current.Clock.RealNow, static (screen, _) => screen.Tick());
+        this.Arriving(static screen => screen.won = null).Poll(() => won != null && Canvas!.Top == this, static (screen, isTime) => { if (isTime) screen.Celebrate(); });
     }
 
     public static void Open() => GarageUIHandler.Instance?.OpenUI(Key);
@@ -45,13 +48,13 @@ public sealed class CompanionMenuUI : Screen
         CompanionManager.OnEquippedChanged.Listen(this, _ => Refresh());
         CompanionManager.OnRenamed.Listen(this, _ => Refresh());
         CompanionManager.OnAdStateChanged.Listen(this, Refresh);
-        CompanionManager.OnUnlocked.Listen(this, Celebrate);
+        CompanionManager.OnUnlocked.Listen(this, Win);
         Refresh();
         ShowHint();
         base.Arrive();
         for (int i = 0; i < cards.Count; i++) cards[i].Appear(.06f + between * i, .3f, grow: .06f);
         Canvas!.Focus = First;
-        if (CompanionManager.All.FirstOrDefault(static pet => pet.Available && CompanionManager.IsUnlocked(pet.id) && !CompanionManager.HasCustomName(pet.id)) is { } nameless) namePopup.Show(nameless, isNew: true);
+        won = CompanionManager.All.FirstOrDefault(static pet => pet.Available && CompanionManager.IsUnlocked(pet.id) && !CompanionManager.HasCustomName(pet.id));
     }
 
     public void Refresh()
@@ -124,17 +127,18 @@ public sealed class CompanionMenuUI : Screen
         Say(says.With(CompanionManager.GetName(id)), isError: false);
     }
 
-    /// Something else lies over the screen: then he is told when he comes back to it.
-    void Celebrate(string id)
+    /// While something lies over the screen, the celebration waits until he is back. Of several at once, one is celebrated.
+    void Win(string id)
     {
+        won ??= CompanionManager.Get(id);
         Refresh();
-        if (CompanionManager.Get(id) is not { } pet || Canvas is not { } canvas) return;
-        if (unlockPopup.IsOpen && unlockPopup.Pet == pet) unlockPopup.FinishThen(() => namePopup.Show(pet, isNew: true));
-        else if (canvas.Top == this || canvas.Top == unlockPopup)
-        {
-            unlockPopup.Close();
-            namePopup.Show(pet, isNew: true);
-        }
+        if (unlockPopup.IsOpen && unlockPopup.Pet?.id == id) unlockPopup.Finish();
+    }
+
+    void Celebrate()
+    {
+        namePopup.Show(won!, isNew: true);
+        won = null;
     }
 
     public override bool Press(Key key)

@@ -90,16 +90,11 @@ public sealed class PetUnlockPopup : Screen
         owner.Refresh();
     }
 
-    /// Its bar fills first.
-    public void FinishThen(Action next)
+    /// Its bar fills, then it makes room.
+    public void Finish()
     {
         isFilling = true;
         Refresh();
-        this.Animate(fills, static _ => { }, done: () =>
-        {
-            isFilling = false;
-            Close();
-            if (owner.IsOpen) next();
-        });
+        this.Animate(fills, static _ => { }, done: Close);
     }
 }

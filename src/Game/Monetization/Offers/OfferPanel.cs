@@ -65,11 +65,8 @@ public abstract class OfferPanel : UnaskedScreen
         if (!Pack.Take()) { Close(); return; }
         (claimButton.Words, finePrint.Words) = (O.Purchased, TakenText);
         ShowTaken();
-        this.Animate(TakenSeconds, static _ => { }, done: () =>
-        {
-            Close();
-            AfterTaken();
-        });
+        OnceClosed(AfterTaken);
+        this.Animate(TakenSeconds, static _ => { }, done: Close);
     }
 
     protected virtual Words TakenText => O.Added;
