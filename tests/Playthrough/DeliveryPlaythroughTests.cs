@@ -2,6 +2,7 @@ using Roadmirth.Game.Drive;
 using Roadmirth.Game.Foundation;
 using Roadmirth.Game.Garage;
 using Roadmirth.Game.Jobs;
+using Roadmirth.Game.Monetization;
 using Roadmirth.Game.Shell;
 using Roadmirth.Game.Vehicle;
 using Roadmirth.Simulation;
@@ -78,6 +79,9 @@ public sealed class DeliveryPlaythroughTests : IDisposable
         Assert.InRange(penalty, 1, 1500);
         int pay = job.payout + 300 - penalty + PlayerLevelManager.Instance!.GetLevelUpRewardPreview(2).TotalMoneyReward;
         play.Until(() => !Jobs.HasActiveJob, "the reward");
+        int quests = QuestManager.Instance!.activeQuests.Where(static quest => quest.isCompleted).Sum(static quest => quest.rewardAmount);
+        Assert.True(quests > 0, "a first delivery is a quest, too");
+        pay += quests;
         Assert.Equal((money + pay, 2), (Money, PlayerLevelManager.Instance.GetPlayerLevel()));
         play.Until(() => Game.Find<LevelUpPopup>() is { IsOpen: true }, "the next level");
         play.Run(1);

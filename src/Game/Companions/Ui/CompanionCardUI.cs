@@ -26,13 +26,13 @@ public sealed class CompanionCardUI : Layer
     {
         Pet = pet;
         badges = [new Chip(CompanionText.Soon, Look.Ghost), new Chip("", Look.Ghost, "lock"), new Chip(CompanionText.Yours, Look.ChipGood, "heart"), new Chip(CompanionText.Riding, Look.ChipRoad, "truck")];
-        (Left, Right) = (new(CompanionText.Rename, left), new("", right));
+        (Left, Right) = (new(left, "edit"), new("", right));
         picture.Add(PetPicture.Whole(pet).Pin(0, 0, 0, 0));
         foreach (var badge in badges) picture.Add(badge.Pin(start: 10, top: 10));
         Add(new Column(0,
             picture.Height(photo).Clip().Looks(Look.Shelf.Round(12)), nameText.Pad(0, 14, 0, 0), breedText,
             new Layer(Bar.Pin(start: 0, end: 0, bottom: 0), soonText.Pin(start: 0, end: 0, top: 26)).Height(66),
-            buttons = new Row(8, Left.Grow(), Right.Grow()).Pad(0, 18, 0, 0)));
+            buttons = new Row(8, Left, Right.Grow()).Pad(0, 18, 0, 0)));
         this.Pad(18).Height(high).Looks(Look.Card);
         (Focused, Accepted) = (static () => { }, () => { if (Right.Visible) Right.Clicked?.Invoke(); });
     }

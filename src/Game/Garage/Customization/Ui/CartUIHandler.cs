@@ -35,6 +35,17 @@ public sealed class CartUIHandler : Layer
 
     void FitList() => list.Height(Math.Min(cartManager.GetItems().Count * (CartItemUI.High + 1) - 1 + 2 * edge, Most - around));
 
+    /// Also to what waits below the edge.
+    public override bool Take(Key key)
+    {
+        if (key is not (Key.Up or Key.Down) || Canvas is not { Focus: { } focus } canvas) return false;
+        CartItemUI[] rows = [.. cartContainer.Children.OfType<CartItemUI>()];
+        int next = Array.FindIndex(rows, row => row.Out == focus) is >= 0 and var here ? here + (key == Key.Down ? 1 : -1) : -1;
+        if (next < 0 || next >= rows.Length) return false;
+        canvas.Focus = rows[next].Out;
+        return true;
+    }
+
     public void RefreshCart()
     {
         var items = cartManager.GetItems();
@@ -67,6 +78,8 @@ public sealed class CartItemUI : Layer
     static readonly Font name = new(16, 22, 700), price = new(16, 22, 700, 0, true);
 
     public CartItem currentItem { get; }
+    /// Takes it out of the cart.
+    public Node Out { get; }
 
     public CartItemUI(CartItem item, CartManager cart)
     {
@@ -74,7 +87,7 @@ public sealed class CartItemUI : Layer
         Add(new Row(8,
             new Column(new Text(item.displayName, name).Fits(), new Text(Words.Of("fit.category." + item.categoryId), Font.Small).Faint().Fits()).Grow(),
             new Text(MoneyFormatter.Format(item.price), price).Whole(),
-            new Layer(new Sign("close", 16).In(Look.Cream3).Pin()) { Clicked = () => cart.RemoveFromCart(item), RingOnEdge = true }.Size(28, 28).Looks(Look.Row.Round(8))));
+            Out = new Layer(new Sign("close", 16).In(Look.Cream3).Pin()) { Clicked = () => cart.RemoveFromCart(item), RingOnEdge = true }.Size(28, 28).Looks(Look.Row.Round(8))));
         this.Height(High).Pad(0, 4);
     }
 }
