@@ -99,6 +99,8 @@ public sealed class Region
             pieces => Fixtures.Block(pieces, fixtures),
             pieces => new Streets(Layout, mouths, clearings).Build(pieces),
             pieces => new Wayside(Layout, mouths, ground, cover, clearings).Build(pieces),
+            pieces => new Farmland(Layout, ground, cover, clearings).Build(pieces),
+            pieces => Landmarks.Build(pieces, Layout, ground),
         ];
         Action<Pieces>[] seen =
         [
@@ -106,7 +108,6 @@ public sealed class Region
             pieces => new Meadow(Layout, ground, cover, clearings).Build(pieces, edges),
             pieces => new Outcrops(Layout, ground, cover, clearings).Build(pieces),
             pieces => new Fences(Layout, mouths, ground, cover, clearings).Build(pieces),
-            pieces => new Farmland(Layout, ground, cover, clearings).Build(pieces),
             pieces => HorizonLand.Build(pieces, Layout, ground),
             pieces => WaterMesh.Build(pieces, Layout),
             pieces => Markings.Build(pieces, Layout, mouths, edges),
@@ -114,7 +115,6 @@ public sealed class Region
             pieces => Tracks.Build(pieces, Layout),
             pieces => new SignPosts(pieces, Layout, mouths).Build(),
             pieces => PowerLines.Build(pieces, Layout, ground, clearings),
-            pieces => Landmarks.Build(pieces, Layout, ground),
             pieces => Waters.Build(pieces, Layout, ground),
             pieces => new Folk(Layout, mouths, ground).Build(pieces),
             pieces => new Herds(Layout, ground, cover, clearings).Build(pieces),

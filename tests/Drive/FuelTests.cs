@@ -76,7 +76,14 @@ public sealed class FuelTests : DriveTest
     public void Warnings_come_once_a_band_and_a_dry_truck_is_never_left_alone()
     {
         Drive();
-        Game.Run(4);
+        Fuel.SetFuelAmount(70, true);
+        Game.Run(8);
+        Assert.False(Shows(Fuel.Alerts.Low)); // he hasn't started the engine yet
+        Press(Scan.E);
+        Game.Run(8);
+        Assert.True(Shows(Fuel.Alerts.Low));
+        Fuel.CloseFreeFuelPopup();
+        Game.Run(9);
         int warnings = 0;
         for (float litres = 100; litres > 0; litres -= 5)
         {

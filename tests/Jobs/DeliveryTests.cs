@@ -3,6 +3,7 @@ using Roadmirth.Game.Drive;
 using Roadmirth.Game.Environment;
 using Roadmirth.Game.Foundation;
 using Roadmirth.Game.Jobs;
+using Roadmirth.Game.Navigation;
 using Roadmirth.Game.Shell;
 using Roadmirth.Game.Vehicle;
 using Roadmirth.Simulation;
@@ -152,7 +153,9 @@ public sealed class DeliveryTests : DriveTest
         Press(Scan.Enter);
         RunUntil(() => IsDriving && !LoadingManager.Instance!.LoaderUI.IsShown);
         Game.Run(1);
-        Assert.Equal(RecordJson.Write(job), RecordJson.Write(Jobs.ActiveJobData!));
+        Assert.Equal(job.distanceLeftKm!.Value, Jobs.ActiveJobData!.distanceLeftKm!.Value, .1f);
+        job.distanceLeftKm = Jobs.ActiveJobData.distanceLeftKm; // measured anew
+        Assert.Equal(RecordJson.Write(job), RecordJson.Write(Jobs.ActiveJobData));
         Assert.Equal(0, Vector3.Distance(truck, Truck.Thing.WorldPosition), .5f);
         Assert.Equal(0, Vector3.Distance(trailer, Trailer.WorldPosition), .5f);
         Assert.Contains(Trailer.Get<TrailerCargoLoader>()!.cargoVisuals, load => load.cargoID == job.cargoDetailID && load.cargoObject.Active);
@@ -211,6 +214,24 @@ public sealed class DeliveryTests : DriveTest
         Assert.Equal(litres, Truck.Tank!.Amount, .1f);
         Assert.Equal(minutes, TimeManager.Instance!.currentGameMinutes, 3f);
         Assert.Equal(0, Vector3.Distance(place, WorldFrame.root!.ToLocal(Truck.Body.Position)), .3f);
+    }
+
+    [Fact]
+    public void Pause_and_garage_name_the_distance_that_the_road_named()
+    {
+        GoToMenu();
+        StartFirstJob();
+        Couple();
+        Game.Run(2);
+        string left = Game.Find<RouteDistanceTracker>()!.distanceText.Now;
+        Assert.NotEqual("", left);
+        Press(Scan.Escape);
+        Assert.Contains(left, Texts(Game.Find<PauseWorldMapView>()!.View));
+        GamePlayManager.Instance!.LoadMenu();
+        RunUntil(() => IsInMenu);
+        Assert.Contains(left, Texts(Roadmirth.Game.Garage.GarageUIHandler.Instance!.Screen!));
+
+        static IEnumerable<string> Texts(Node part) => part is Text own ? [own.Words.Text] : part.Children.SelectMany(Texts);
     }
 
     [Fact]

@@ -60,4 +60,58 @@ public class RegionTests : GameTest
         Assert.Empty(Banks.Drive(track, region, "log-carrier", apart: 700));
         Assert.Empty(YardWork.Drive(track, region, "box", spot => spot.Id == region.Record.Sites[0].TrailerSpots![^1].Id));
     }
+
+    /// Houses, yards' buildings and barns: their middles, and just inside their corners. Of landmarks, every wall that one sees.
+    [Theory, MemberData(nameof(Regions))]
+    public void No_truck_drives_through_a_building(string id)
+    {
+        using var track = new Track(cells: 0);
+        var region = new Region(RegionRecord.Get(id)!, RegionUse.Driven);
+        track.Game.Add(region.NewThing());
+        var found = new List<Hit>();
+        var open = new SortedSet<string>();
+        foreach (var house in region.Record.Towns.SelectMany(town => town.Houses)) Holds("a house", house.Area, null);
+        foreach (var place in region.Layout.Places)
+            foreach (var building in place.Buildings)
+                if (building.Id is not ("Canopy" or "Garage" or "Burner" or "Chimney")) // one drives under roofs and into halls; the others are round
+                    Holds($"{place.Id}'s {building.Id}", building.Area, building.Area[0].Y != 0 ? building.Area[0].Y : place.Y);
+        var barns = region.NewScenery().Props.Where(props => props.Key.Name is "hay barn" or "stone hut").SelectMany(props => props.Value).ToArray();
+        Assert.Equal(region.Record.Ground.Farmed, barns.Length > 0);
+        foreach (var barn in barns)
+            foreach (var (x, z) in ((float, float)[])[(0, 0), (2.5f, 2), (-2.5f, 2), (2.5f, -2), (-2.5f, -2)])
+                Stops("a barn", barn.Position + Vector3.Transform(new(x, 0, z), Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.Atan2(barn.Sin, barn.Cos))));
+        foreach (var mark in region.Record.Landmarks.Where(mark => mark.Id is not ("Waterfall" or "Pylon"))) // nobody gets to them
+        {
+            var pieces = new Pieces(new(region.Layout.Reach), new([]));
+            Landmarks.Build(pieces, new(region.Record with { Landmarks = [mark] }), region.Ground);
+            foreach (var mesh in pieces.Chunks.Select(chunk => chunk.Levels[0]!))
+                for (int i = 0; i < mesh.Triangles * 3; i += 3)
+                {
+                    Vector3 a = At(mesh, i), b = At(mesh, i + 1), c = At(mesh, i + 2);
+                    if (Vector3.Cross(b - a, c - a).Length() < .3f * Vector3.Distance(b, c)) continue; // a wire
+                    for (float u = .05f; u < 1; u += .1f)
+                        for (float v = .05f; u + v < 1; v += .1f)
+                        {
+                            var at = a + (b - a) * u + (c - a) * v;
+                            if (at.Y - region.Ground.Height(at.X, at.Z) is > .5f and < 3) Stops(mark.Name, at - Vector3.UnitY * 1.2f, 1.5f);
+                        }
+                }
+        }
+        Assert.True(open.Count == 0, string.Join("\n", open));
+
+        void Holds(string what, Point[] area, double? floor)
+        {
+            Vector3 middle = new((float)area.Average(p => p.X), 0, (float)area.Average(p => p.Z));
+            foreach (var at in area.Select(corner => Vector3.Lerp(middle, corner.At with { Y = 0 }, .9f)).Append(middle))
+                Stops(what, at with { Y = (float)(floor ?? region.Ground.Height(at.X, at.Z)) });
+        }
+
+        static Vector3 At(Mesh mesh, int corner) => mesh.Vertices[mesh.Indices[corner]].Position;
+
+        void Stops(string what, Vector3 foot, float near = .2f)
+        {
+            track.Game.Physics.Overlaps(foot + Vector3.UnitY * 1.2f, new(near), Quaternion.Identity, found, Layers.Seen);
+            if (!found.Exists(hit => hit.Tag == Tags.Wall)) open.Add($"{what} at {foot:0}");
+        }
+    }
 }

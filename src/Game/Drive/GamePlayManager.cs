@@ -49,6 +49,8 @@ public sealed partial class GamePlayManager : Component
             jobs.OnJobAbandoned.Listen(this, OnJobAbandoned);
             activeJobType = jobs.activeJobType;
         }
+        routeTracker?.distanceText.Watch(this, KeepDistance);
+        SaveSystem.Writing.Listen(this, () => { if (IsJobActive && JobRuntimeHandler.Instance is { ActiveJobData: { } job } its) its.SaveActiveJob(job); });
         trailerHandler.OnTrailerAttached.Listen(this, OnTrailerAttached);
         trailerHandler.OnTrailerDeattached.Listen(this, OnTrailerDeattached);
         Game.Minimised.Listen(this, away => { if (away && !isLeaving && !GameplayModalPauseManager.Instance.IsPaused && AdMobManager.Instance is not { IsFullScreenAdShowing: true }) Ui?.OpenModalUI(ApplicationPausePanelKey, ApplicationPauseReason); });
@@ -125,6 +127,12 @@ public sealed partial class GamePlayManager : Component
         }
         Lead(destination, TargetIcon.Destination);
         routeTracker?.StartDistanceCalculation(destination);
+    }
+
+    /// Pause and garage name the same distance as the road.
+    void KeepDistance(string left)
+    {
+        if (left != "" && IsJobActive && JobRuntimeHandler.Instance is { ActiveJobData: { } job }) job.distanceLeftKm = routeTracker!.currentDistance / 1000;
     }
 
     void EndJob()

@@ -57,6 +57,8 @@ public sealed class JobRuntimeData : JobTerms
     public bool isFreshJob = true;
     /// It was towed at least once.
     public bool usedRecovery;
+    /// What there was still to drive when somebody last measured it. Null until its trailer is on the way.
+    public float? distanceLeftKm;
 }
 
 /// A job of the world's boards, driven with the player's own truck.

@@ -76,6 +76,7 @@ public sealed partial class RouteDistanceTracker : Component
     public void Arrive()
     {
         StopDistanceCalculation();
+        currentDistance = 0;
         distanceText.Now = UnitFormatter.FormatDistanceFromKm(0, "0.0");
     }
 

@@ -26,11 +26,14 @@ static class CanyonMarks
         ValleyMarks.Sparks(pieces, foot + Vector3.UnitY * (tall + 4), 24, new(1, .6f, .2f));
     }
 
+    /// How thick each is.
+    public static float Column(int number) => 1.2f + .9f * Noise.Dice(number, 3, 6);
+
     public static void Columns(Pieces pieces, MeshBuilder m, float tall, Vector3 foot)
     {
         for (int i = 0; i < 7; i++)
         {
-            float high = tall * (.5f + .5f * Noise.Dice(i, 2, 6)), r = 1.2f + .9f * Noise.Dice(i, 3, 6), x = (i - 3) * 6.2f, z = (i % 3 - 1) * 5;
+            float high = tall * (.5f + .5f * Noise.Dice(i, 2, 6)), r = Column(i), x = (i - 3) * 6.2f, z = (i % 3 - 1) * 5;
             m.Tube(new(x, -1, z), new(x, high, z), r, r, 10, silver, false);
             m.Tube(new(x, high, z), new(x, high + r, z), r, .1f, 10, silver * .9f);
             for (float y = 6; y < high; y += 7)

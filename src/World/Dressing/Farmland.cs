@@ -51,7 +51,10 @@ sealed class Farmland(Layout region, GroundShape ground, GroundCover cover, Clea
                 double x = i * 125 + 70 * Noise.Dice(i, j, 81), z = j * 125 + 70 * Noise.Dice(i, j, 82);
                 if (Noise.Dice(i, j, 83) > .62f || cover.WoodAt(x, z) is { Density: "closed" } || ground.FromPavement(x, z) < 13 || ground.FromWater(x, z) < 12
                     || ground.Normal(x, z, 5).Y < .95f || !clearings.IsFree(x, z, 9) || ground.Height(x, z) > 160) continue;
-                pieces.Put(barn, ground.On(x, z), Noise.Dice(i, j, 84) * 360);
+                var foot = ground.On(x, z);
+                float turn = Noise.Dice(i, j, 84) * 360;
+                pieces.Put(barn, foot, turn);
+                pieces.Block(foot - Vector3.UnitY, new(5.6f, 5, 4.6f), turn);
             }
     }
 

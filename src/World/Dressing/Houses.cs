@@ -28,6 +28,8 @@ sealed class HouseMason
 {
     /// How far down an eave keeps the sky's light from the wall.
     const float underEave = 1.1f;
+    /// How deep the wall goes on below the floor, where the ground falls away.
+    const float plinth = 3;
     static readonly Vector3 stone = Hex(0xA69C8E), white = Hex(0xF4EFE4), glass = Hex(0x8FA6B4), lit = Hex(0xFFC468);
 
     readonly Pieces pieces;
@@ -65,7 +67,7 @@ sealed class HouseMason
         uint upper = style.Gables[dice.Next(style.Gables.Length)];
         gable = upper == 0 || isCabin ? wall : Hex(upper);
         shutter = Hex(style.Shutters[dice.Next(style.Shutters.Length)]);
-        pieces.Block(new(middle.X, foot - 1, middle.Z), new(w, height + 1, t), Math.Atan2(front.X, front.Z) * 180 / Math.PI);
+        pieces.Block(new(middle.X, foot - plinth, middle.Z), new(w, height + plinth, t), Math.Atan2(front.X, front.Z) * 180 / Math.PI);
     }
 
     public void Build()

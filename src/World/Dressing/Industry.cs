@@ -62,6 +62,7 @@ static class Industry
             b.Tube(new(0, -1, 0), new(0, m.High, 0), 1.9f, 1.15f, 12, Hex(0xB86A4C), false);
             foreach (float y in (ReadOnlySpan<float>)[.80f, .90f]) b.Tube(new(0, m.High * y, 0), new(0, m.High * (y + .05f), 0), 1.9f - .75f * y + .03f, 1.9f - .75f * (y + .05f) + .03f, 12, Mason.White, false);
         });
+        pieces.Stand(m.Pose.Translation, new(3.5f, m.High, 3.5f), m.Heading);
         Smoke(pieces, m.Pose.Translation + Vector3.UnitY * m.High, .6f, new(.92f, .90f, .86f));
     }
 

@@ -5,6 +5,9 @@ static class Landmarks
 {
     public static readonly Vector3 White = Hex(0xF6F1E6), Stone = Hex(0xA89E90), Slate = Hex(0x5B666F), Lit = Hex(0xFFC468), Gold = Hex(0xE8BE4A), Planks = Hex(0x8C6242);
 
+    /// Degrees.
+    public const float ChurchTurn = 12;
+
     public static void Build(Pieces pieces, Layout region, GroundShape ground)
     {
         foreach (var mark in region.Record.Landmarks)
@@ -16,7 +19,7 @@ static class Landmarks
             float tall = (float)mark.Height;
             switch ($"{region.Record.Id[^1]} {mark.Id}")
             {
-                case "1 Spire": mesh.Pose = Matrix4x4.CreateRotationY(12 * MathF.PI / 180) * mesh.Pose; ValleyMarks.Church(mesh, tall); break;
+                case "1 Spire": mesh.Pose = Matrix4x4.CreateRotationY(ChurchTurn * MathF.PI / 180) * mesh.Pose; ValleyMarks.Church(mesh, tall); break;
                 case "1 Burner": ValleyMarks.Burner(pieces, mesh, tall, foot); break;
                 case "1 Lookout": ValleyMarks.Lookout(mesh, tall); break;
                 case "1 Waterfall" or "2 Waterfall": Waterfalls.Build(pieces, region, ground, mark); continue;
@@ -37,7 +40,7 @@ static class Landmarks
                 default: continue;
             }
             pieces.Add(Engine.Ground.Solid, mesh, float.MaxValue, shadow: true);
-            if (mark.Id is not ("Arch" or "Pylon" or "Dam")) pieces.Block(stands - Vector3.UnitY, new(5, Math.Min(tall, 20), 5), 0);
+            MarkWalls.Block(pieces, region, mark, stands);
         }
     }
 

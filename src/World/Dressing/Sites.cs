@@ -14,7 +14,7 @@ static class Sites
             {
                 var mason = new Mason(near, far, building, place.Before(building));
                 Raise(pieces, mason, building.Id, place, region.Record.Id[^1], region.Record.Properties.FirstOrDefault(one => one.At == place.Id)?.Name ?? "");
-                if (building.Id is not ("Canopy" or "Garage" or "PriceBoard" or "Burner" or "Columns" or "Chimney"))
+                if (building.Id is not ("Canopy" or "Garage" or "Burner" or "Chimney"))
                     pieces.Stand(mason.Pose.Translation, new(mason.Wide, mason.High, mason.Deep), mason.Heading);
             }
             near.Pose = far.Pose = Matrix4x4.Identity;

@@ -11,11 +11,15 @@ public sealed partial class FuelManager
     public const string fillFuelPopupKey = "FillFuelAlert", freeFuelPopupKey = "FillFuelFreeAlert";
     public const float outOfFuelThreshold = .1f, freeFuelPopupAutoCloseTime = 8;
 
+    /// Seconds that the engine runs before anybody speaks of a low tank: who has just climbed in starts it first.
+    const float settles = 5;
+
     static readonly float[] bands = [LowFuel, 60, 40, 20];
 
     readonly RewardedOffer freeFuel = new("FreeFuelFullTank", nameof(FuelManager), "free fuel");
     readonly bool[] offered = new bool[bands.Length];
     bool outOfFuelPopupShown, wasCranking;
+    float runs;
 
     public FuelAlerts Alerts { get; } = new();
 
@@ -33,7 +37,7 @@ public sealed partial class FuelManager
         else outOfFuelPopupShown = false;
         if (tank.Amount > LowFuel) { ResetFreeFuelPopupThresholds(); return; }
         int band = Array.FindLastIndex(bands, litres => tank.Amount <= litres);
-        if (offered[band] || pump.IsStarted) return;
+        if (offered[band] || pump.IsStarted || runs < settles) return;
         offered[band] = true;
         Alerts.TellLow(tank.Amount);
         GameUiManager.Instance?.ShowAlert(freeFuelPopupKey, freeFuelPopupAutoCloseTime, freeFuelPopupAutoCloseTime, AlertPriority.High);
@@ -48,9 +52,11 @@ public sealed partial class FuelManager
         GameUiManager.Instance?.ShowAlert(fillFuelPopupKey, priority: AlertPriority.Critical, replaceCurrent: true);
     }
 
-    void WatchStarter()
+    void WatchEngine()
     {
-        bool isCranking = vehicle?.Powertrain?.Engine.IsCranking == true;
+        var engine = vehicle?.Powertrain?.Engine;
+        runs = engine is { IsRunning: true } ? runs + Clock.Delta : 0;
+        bool isCranking = engine is { IsCranking: true };
         if (isCranking && !wasCranking && GetFuel() <= outOfFuelThreshold)
         {
             outOfFuelPopupShown = false;

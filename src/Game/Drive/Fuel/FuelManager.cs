@@ -57,7 +57,7 @@ public sealed partial class FuelManager : Component
     protected override void OnUpdate()
     {
         RunPump();
-        WatchStarter();
+        WatchEngine();
         uiUpdateTimer += Clock.Delta;
         if (uiUpdateTimer < uiUpdateInterval) return;
         uiUpdateTimer = 0;

@@ -32,7 +32,7 @@ public sealed class ActiveJobPanelUI : Layer
             picture == null ? null : new Layer(new Photo(picture)).Height(210).Pad(24, 18).Looks(Look.Shelf.Round(18)),
             new Text(J.Load(job.cargoDisplayName, job.cargoWeightTons, "F1"), title).Pad(0, 20, 0, 0),
             new Way(job.originLocationName, job.destinationLocationName, way, 12).Pad(0, 6, 0, 0),
-            new Row(16, new Text(UnitFormatter.FormatDistanceFromKm(job.totalDistanceKm, "0"), Font.Strong.Figures).Dim().Whole().Grow(),
+            new Row(16, new Text(J.Distance(job), Font.Strong.Figures).Dim().Whole().Grow(),
                 new Text(MoneyFormatter.Format(job.payout), figure).Whole()).Pad(0, 14, 0, 20),
             new Row(12,
                 abandonButton = new Button(J.Abandon, panel.ShowAbandonJobNotifyPanel).Big().Risk(),

@@ -14,7 +14,7 @@ public sealed class ActiveJobUI : Layer
     /// Where there is room for it.
     public bool NamesOrigin { init => origin.Visible = value; }
 
-    /// With a tracker's text the distance is what is left to drive.
+    /// With a tracker's text the distance follows the truck.
     public ActiveJobUI(Live<string>? distanceLeft = null)
     {
         origin = new Row(6, routeFrom, new Sign("right", 14).In(Look.Cream2)) { Visible = false };
@@ -39,7 +39,7 @@ public sealed class ActiveJobUI : Layer
     {
         if (job == null) return;
         (routeFrom.Words, routeTo.Words, cargoNameText.Words) = (job.originLocationName, job.destinationLocationName, J.Named(job));
-        distanceText.Words = UnitFormatter.FormatDistanceFromKm(job.totalDistanceKm, "0");
+        distanceText.Words = J.Distance(job);
         rewardText.Words = MoneyFormatter.Format(job.payout);
         Visible = true;
     }

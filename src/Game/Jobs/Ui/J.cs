@@ -32,6 +32,10 @@ static class J
     /// The load's, and the most that the truck can tow.
     public static string Weights(TruckTowCompatibilityResult tows) => string.Create(GameHost.Current.Texts.Culture, $"{tows.cargoWeightTons:0.#}t / {tows.maxTowWeightTons:0.#}t");
 
+    /// How far it is, or still is once he is on the way.
+    public static string Distance(JobRuntimeData job) =>
+        job.distanceLeftKm is { } left ? UnitFormatter.FormatDistanceFromKm(left, "0.0") : UnitFormatter.FormatDistanceFromKm(job.totalDistanceKm, "0");
+
     /// What a driver reads of the job that he has.
     public static Words Named(JobTerms job) => job.jobTitle == $"{job.cargoDisplayName} Delivery" ? Delivery.With(Words.Fixed(job.cargoDisplayName)) : Words.Fixed(job.jobTitle);
 }

@@ -1,0 +1,45 @@
+namespace Roadmirth.World;
+
+/// What of the things one steers by stops a truck.
+static class MarkWalls
+{
+    const float high = 20; // metres: nobody gets higher
+
+    public static void Block(Pieces pieces, Layout region, Landmark mark, Vector3 foot)
+    {
+        float tall = (float)mark.Height;
+        switch ($"{region.Record.Id[^1]} {mark.Id}")
+        {
+            case "1 Spire": Box(0, 0, 6.9f, 6.9f, Landmarks.ChurchTurn); Box(0, 12.7f, 15.5f, 19.5f, Landmarks.ChurchTurn); break;
+            case "1 Burner": Round(0, 0, 6.2f); break;
+            case "1 Lookout": Box(0, 0, 6.4f, 6.4f); break;
+            case "2 Lighthouse": Round(0, 0, 4.4f); Box(9, 2, 8, 6.5f); break;
+            case "2 Crane1" or "2 Crane2": foreach (int x in (ReadOnlySpan<int>)[-1, 1]) foreach (int z in (ReadOnlySpan<int>)[-1, 1]) Box(x * 6.5f, z * 8.5f, 1.6f, 5); break;
+            case "2 Observatory": Round(0, 0, 7.5f); Box(10.5f, 0, 9, 7); break;
+            case "2 Chapel": Box(0, 0, 7, 11); Box(0, -6.6f, 3.2f, 3.2f); break;
+            case "3 Elevator": Box(0, 1.3f, 26, 13.6f); break;
+            case "3 WaterTower": Round(0, 0, 6.2f); break;
+            case "3 RedSilo": Round(0, 0, 4.2f); break;
+            case "4 Flare": Round(0, 0, 1.1f); break;
+            case "4 Columns": for (int i = 0; i < 7; i++) Round((i - 3) * 6.2f, (i % 3 - 1) * 5, CanyonMarks.Column(i)); break;
+            case "4 Spire" or "4 Needle": Round(0, tall * .015f, tall * .21f); break;
+            case "4 Sign": Box(0, 0, 5.2f, .5f); break;
+            case "4 Arch": Gate(14, 17, 11); break;
+            case "4 Dam": Gate(9, 84, 11); break;
+        }
+
+        void Box(float x, float z, float wide, float deep, float turn = 0) =>
+            pieces.Block(foot + Vector3.Transform(new(x, -1, z), Turns.Of(0, turn)), new(wide, Math.Min(tall, high), deep), turn);
+
+        // four boxes whose corners lie on the circle
+        void Round(float x, float z, float r) { for (int turn = 0; turn < 180; turn += 45) pieces.Block(foot + new Vector3(x, -1, z), new(r * 1.85f, Math.Min(tall, high), r * .77f), turn); }
+
+        // on both sides of the road, which runs through
+        void Gate(double from, float wide, float deep)
+        {
+            var curve = region.Roads.Values.MinBy(c => c.Nearest(mark.X, mark.Z).Distance)!;
+            var at = curve.At(curve.Nearest(mark.X, mark.Z).S);
+            foreach (int side in (ReadOnlySpan<int>)[-1, 1]) pieces.Block(at.Beside(side * (from + wide / 2), -12), new(wide, 12 + tall * .8f, deep), at.Heading);
+        }
+    }
+}
