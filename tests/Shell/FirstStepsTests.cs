@@ -36,7 +36,14 @@ public sealed class FirstStepsTests : DriveTest
         Press(Scan.Escape); // looks elsewhere, and is led back
         Game.Run(.5);
         Assert.Same(GarageUIHandler.Instance!.Screen!.Jobs, Tutorial.Spotlight.Target);
-        Press(Scan.Enter);
+        foreach (bool isElsewhere in (ReadOnlySpan<bool>)[true, false])
+        {
+            Press(isElsewhere ? Scan.Tab : Scan.Escape);
+            if (isElsewhere) Press(Scan.Enter);
+            Game.Run(.5);
+            Assert.Equal(!isElsewhere, Tutorial.Spotlight.Visible);
+        }
+        Tutorial.Spotlight.Target!.Clicked!();
         Game.Run(.5);
         Assert.Same(JobsMenu.Instance!.Panel!.jobStartButton, Tutorial.Spotlight.Target);
         Press(Scan.Enter);

@@ -44,7 +44,7 @@ public sealed class Spotlight : Screen
     /// Four sides and the round corners of what stays bright.
     sealed class Shadow : Drawn
     {
-        static readonly Skin dark = new(new Paint { Fill = new(0x0C0B0D, .72f) });
+        static readonly Skin dark = new(new Paint { Fill = new(0x0C0B0D, .6f) });
 
         public Node? Target { get; set => Change(ref field, value, Spoils.Picture); }
 
