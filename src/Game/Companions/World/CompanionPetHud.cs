@@ -11,6 +11,7 @@ public sealed class CompanionPetHud : Component
     const float near = 40, stands = .5f, stays = 8, asksAgain = 45; // metres; m/s; seconds
 
     readonly FlyingHearts hearts = new();
+    readonly PawSign sign = new();
     readonly PetQuestion question;
     readonly AlertScreen getOut = new("paw", CompanionText.GetOut) { Stays = stays, Does = Controls.Cab };
     Offer? offer;
@@ -31,13 +32,21 @@ public sealed class CompanionPetHud : Component
     }
 
     protected override void OnCreated() => WorldPet.OnPetted.Listen(this, Tell);
-    protected override void OnStart() => GameUiManager.Instance?.Hud.Open(hearts);
+
+    protected override void OnStart()
+    {
+        GameUiManager.Instance?.Hud.Open(sign);
+        GameUiManager.Instance?.Hud.Open(hearts);
+    }
 
     protected override void OnUpdate()
     {
         hearts.Step(Clock.RealDelta);
-        var now = CompanionWorldSpawner.OnFoot && CompanionWorldSpawner.Walker is { } walker ? Nearest(walker.WorldPosition, static pet => pet.PetRange) : null;
+        var walker = CompanionWorldSpawner.OnFoot ? CompanionWorldSpawner.Walker : null;
+        var now = walker != null ? Nearest(walker.WorldPosition, static pet => pet.PetRange) : null;
         if (now != target) Aim(now);
+        if (walker != null) GameUiManager.Instance?.CloseAlert(getOutKey);
+        sign.Follow(walker != null && now == null ? Nearest(walker.WorldPosition, static _ => near) : null, Game.Stage.Eye);
         if (!WorldPet.Active.IsEmpty) InviteOut();
     }
 

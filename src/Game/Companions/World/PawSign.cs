@@ -1,0 +1,44 @@
+namespace Roadmirth.Game.Companions;
+
+/// A paw over the pet that somebody on foot is looking for; at the edge of the picture while he looks elsewhere.
+sealed class PawSign : Screen
+{
+    sealed class Paw : Drawn
+    {
+        const float size = 46;
+        static readonly Skin disc = new(new Paint { Fill = new(0x1F1D1F, .86f), Radius = size / 2 });
+
+        public Vector2? At { get; set => Change(ref field, value, Spoils.Picture); }
+
+        protected override void Draw(Pen pen)
+        {
+            if (At is not { } at) return;
+            var box = new Rect(at.X - size / 2, at.Y - size / 2, size, size);
+            pen.Box(box, disc.Rest);
+            pen.Stencil(CompanionArt.Paw, box.Grown(-11), Look.Road);
+        }
+    }
+
+    const float edge = 60, above = .55f; // units of the canvas; metres
+    readonly Paw paw = new();
+
+    public PawSign()
+    {
+        Modal = false;
+        Content = paw.Unmirrored().Pin(0, 0, 0, 0);
+        this.Untouchable();
+    }
+
+    public override bool Press(Key key) => false;
+
+    /// None: nobody is looked for.
+    public void Follow(WorldPet? pet, Camera? eye)
+    {
+        if (pet == null || eye == null || Canvas is not { } canvas) { paw.At = null; return; }
+        var seen = eye.ToWindow(pet.HeadPosition + Vector3.UnitY * above);
+        var at = new Vector2(seen.X, seen.Y) / canvas.PixelsPerUnit;
+        if (seen.Z <= 0) at.Y = canvas.Size.Y / 2; // behind him
+        at = Vector2.Clamp(at, new(edge), canvas.Size - new Vector2(edge));
+        paw.At = new(MathF.Round(at.X), MathF.Round(at.Y));
+    }
+}
