@@ -112,14 +112,16 @@ public sealed class WorksiteTests : GameTest
         Assert.NotEqual(swing, digger.rig.swingAngle);
     }
 
-    [Fact]
-    public void The_loader_doesnt_begin_where_somebody_was_left()
+    [Theory, InlineData(false), InlineData(true)]
+    public void The_loader_doesnt_begin_where_somebody_was_left(bool comesLater)
     {
         var (_, piece, plan) = Find("R2_SeaWall");
         var end = plan.Markers!["away"];
         var place = new Pose(piece.X, piece.Z, piece.Y, piece.Heading).Beside(end.X, end.Y).At;
-        Truck(place);
+        if (!comesLater) Truck(place);
         var (site, machines) = Open("R2_SeaWall");
+        Game.Run(.1);
+        if (comesLater) WorkMachine.MakeRoom(Game, place);
         Game.Run(1);
         Assert.True(Vector3.Distance(machines.OfType<WheelLoaderWorkCycle>().Single().Thing.WorldPosition, place) > 7);
     }

@@ -168,6 +168,7 @@ public sealed class FreeTrailers : Component
 
     async Routine Put(Spot spot)
     {
+        Props.WorkMachine.MakeRoom(Game, worldRoot.ToWorld(spot.At));
         var asset = Game.Assets.Load(spot.Kind, worldRoot, spot.At, spot.Turn);
         while (!asset.IsDone) await NextFrame;
         if (asset.Object is not { } trailer) { Game.Log.Error($"[FreeTrailers] {spot.Id}: {asset.Error}"); return; }

@@ -93,6 +93,8 @@ public sealed class FieldFarmingAnimator : WorkMachine
         travelled = length;
     }
 
+    protected override void BeginElsewhere(Vector3 rig) => SkipHalf();
+
     bool CanRun()
     {
         var missing = tractor == null ? "Tractor target is missing." : startPoint == null || endPoint == null ? "StartPoint or EndPoint is missing."

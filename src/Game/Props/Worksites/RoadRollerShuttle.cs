@@ -60,6 +60,12 @@ public sealed class RoadRollerShuttle(ModelView view) : WorkMachine
         sounds.Begin();
     }
 
+    protected override void BeginElsewhere(Vector3 rig)
+    {
+        (leg, s, v, wait) = (Leg.PauseB, legLength, 0, pauseAtEnds);
+        Place(0, now: true);
+    }
+
     /// Metres beside the line.
     float Offset(float at)
     {

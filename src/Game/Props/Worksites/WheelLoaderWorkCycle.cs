@@ -73,16 +73,18 @@ public sealed class WheelLoaderWorkCycle : WorkMachine
         half = new Vector2(front.Z - back.Z, back.X - front.X) / 2;
         load.SetLoad(false);
         sounds.Begin();
-        Begin();
+        Begin(null);
     }
 
-    /// Where its round ends, so that the round closes; or elsewhere on it when somebody was left there.
-    void Begin()
+    protected override void BeginElsewhere(Vector3 rig) { if (began) Begin(rig); }
+
+    /// Where its round ends, so that the round closes; or elsewhere on it when somebody is there, or about to come.
+    void Begin(Vector3? awaited)
     {
         int last = steps.Count - 1;
         while (last > 0 && steps[last].target == null) last--;
         for (int k = last; k >= 0; k--)
-            if (steps[k].target is { } name && !IsAnyoneIn(Site.ToWorld(markers[name].At), clearance))
+            if (steps[k].target is { } name && IsFree(Site.ToWorld(markers[name].At)))
             {
                 last = k;
                 break;
@@ -95,6 +97,8 @@ public sealed class WheelLoaderWorkCycle : WorkMachine
         Thing.Position = Thing.Position with { Y = groundY };
         StartStep((end + 1) % steps.Count);
         began = true;
+
+        bool IsFree(Vector3 place) => !IsAnyoneIn(place, clearance) && (awaited is not { } one || Vector3.Distance(place, one) > rigRoom);
     }
 
     void StartStep(int step)

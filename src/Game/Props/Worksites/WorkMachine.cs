@@ -8,6 +8,8 @@ namespace Roadmirth.Game.Props;
 public abstract class WorkMachine : Component
 {
     const float watchesEvery = .2f; // seconds
+    /// Metres from the middle of a rig that is about to come.
+    protected const float rigRoom = 12;
     static readonly uint vehicles = Layers.Player.Mask | Layers.Trailer.Mask | Layers.Traffic.Mask | Layers.Cargo.Mask;
 
     readonly List<Hit> hits = new(32);
@@ -25,6 +27,16 @@ public abstract class WorkMachine : Component
     protected abstract void Tick(float dt);
     protected abstract bool Blocked();
     protected virtual void Sleep(bool on) { }
+
+    /// Regions are there before rigs: whoever was left where a machine begins finds it elsewhere.
+    public static void MakeRoom(GameHost game, Vector3 rig)
+    {
+        var all = new List<WorkMachine>();
+        game.All(all);
+        foreach (var machine in all) if (Vector3.Distance(machine.Middle, rig) < rigRoom) machine.BeginElsewhere(rig);
+    }
+
+    protected virtual void BeginElsewhere(Vector3 rig) { }
 
     protected static bool IsRaining => VehicleManager.Instance?.ActiveVehicle?.vc is { IsRainedOn: true };
 
