@@ -27,6 +27,7 @@ sealed class Pieces(LampField lamps, RoofField roofs, MeshFile? file = null)
     public List<Person> People { get; } = [];
     public List<Herd> Herds { get; } = [];
     public List<Vector3> Fountains { get; } = [];
+    public List<Pitches> Pitches { get; } = [];
 
     /// Empty ones of the same kind, to be built on another thread.
     public Pieces Like() => new(lamps, roofs, file);
@@ -103,6 +104,7 @@ sealed class Pieces(LampField lamps, RoofField roofs, MeshFile? file = null)
         People.AddRange(other.People);
         Herds.AddRange(other.Herds);
         Fountains.AddRange(other.Fountains);
+        Pitches.AddRange(other.Pitches);
     }
 
     static void Join(Dictionary<Prop, List<Placed>> all, Dictionary<Prop, List<Placed>> more)

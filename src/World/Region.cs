@@ -45,6 +45,7 @@ public sealed class Region
     public IReadOnlyList<Person> People => all.People;
     public IReadOnlyList<Herd> Herds => all.Herds;
     public IReadOnlyList<Vector3> Fountains => all.Fountains;
+    public IReadOnlyList<Pitches> Pitches => all.Pitches;
     public IReadOnlyList<Touchable> Touchables { get; } = [];
     public IReadOnlyList<Footpath> Footpaths { get; } = [];
     /// How light the lamps make a place at night, from 0 to 1.
@@ -118,9 +119,11 @@ public sealed class Region
             pieces => Waters.Build(pieces, Layout, ground),
             pieces => new Folk(Layout, mouths, ground).Build(pieces),
             pieces => new Herds(Layout, ground, cover, clearings).Build(pieces),
+            pieces => Washing.Build(pieces, Layout, ground, clearings),
         ];
         all = Together(isSeen ? [.. driven, .. seen] : driven, lamps, new(roofs), use == RegionUse.Whole ? MeshFile.Open() : null);
         all.Roofs.AddRange(roofs);
+        foreach (var row in all.Pitches) row.Put(all, isPlayed: use == RegionUse.Whole);
         if (use is RegionUse.Seen or RegionUse.Designed)
         {
             foreach (var person in all.People) all.Put(person.Still(), person.At, person.Heading);

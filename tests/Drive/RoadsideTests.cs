@@ -88,13 +88,29 @@ public sealed class RoadsideTests : GameTest
     [Fact]
     public void Without_debris_a_sign_still_goes()
     {
+        scenery.Put(post, default, 0);
         var region = Game.Add(new Thing("Region", scenery));
         Game.Add(new Thing("Debris", new BrokenObjectPool()));
         RoadSigns.AddTo(region, [new(post, default, 0, 1)]);
         region.Down<RoadSigns>()!.Collide();
         Game.Frame(.02);
         Assert.Null(region.Down<RoadSigns>());
+        Assert.Equal(0, scenery.Grid.All[0].Scale);
         Assert.Contains("Pool empty or missing for key: Roadside", TakeError());
+    }
+
+    [Fact]
+    public void A_parked_car_is_drawn_where_it_was_brought_and_nowhere_when_it_has_left()
+    {
+        foreach (float x in (ReadOnlySpan<float>)[0, 5, 9]) scenery.Put(post, new(x, 1, 0), 0);
+        Game.Add(new Thing("Region", scenery));
+        var places = scenery.Grid.Take(prop => prop == post)[post].ToArray();
+        foreach (var place in places) place.Hide();
+        Assert.All(scenery.Grid.Cells, static cell => Assert.Equal(0, cell.Runs[0].Count));
+        var car = Game.Add(new Thing("Car", new InScenery(scenery, places) { Shades = new(1, 2) }) { Position = new(6, 0, 0) });
+        Assert.Equal((new(5, 1, 0), 5, 1), (car.Position, scenery.Grid.All.Single(static one => one.Scale > 0).Position.X, scenery.Patches.Count));
+        car.Active = false;
+        Assert.Equal((0, 0), (scenery.Grid.Cells.Sum(static cell => cell.Runs[0].Count), scenery.Patches.Count));
     }
 
     [Theory]

@@ -108,7 +108,7 @@ sealed class SceneryGatherer(Sheets sheets)
         var look = Look.Prop | LightOn(sight, cell.Min, cell.Max, distance);
         foreach (var run in cell.Runs)
         {
-            if (sight.IsShadow && (!run.Prop.Shadow || run.Prop.Thin && distance > ThinShadowReach)) continue;
+            if (run.Count == 0 || sight.IsShadow && (!run.Prop.Shadow || run.Prop.Thin && distance > ThinShadowReach)) continue;
             var things = grid.All.AsSpan(run.First, run.Count);
             int level = Level(run.Prop, sight.IsShadow ? distance : first - Watch);
             if (level == run.Prop.Levels.Length) continue;

@@ -26,7 +26,7 @@ struct Lying
 sealed class SpeckGatherer
 {
     const int Drops = 900;
-    const float LampReach = 420, WireReach = 330, PatchReach = 300;
+    const float LampReach = 420, WireReach = 330, PatchReach = 300, PulseSeconds = 2;
     float[] far = new float[1024];
     int[] order = new int[1024];
     readonly List<Speck> found = [];
@@ -74,13 +74,14 @@ sealed class SpeckGatherer
     void Take(Sight sight, List<Puff> puffs, in Matrix4x4 place, float strength, Vector4? lit = null)
     {
         if (strength <= .01f || lit == Vector4.Zero) return;
+        float beat = .55f + .45f * MathF.Sin((float)(timeBefore % PulseSeconds / PulseSeconds) * MathF.Tau);
         foreach (ref readonly var puff in CollectionsMarshal.AsSpan(puffs))
         {
             var at = Vector3.Transform(puff.Position, place);
             if (!sight.Frustum.Sees(at, Math.Max(puff.Width, puff.Height))) continue;
             found.Add(new()
             {
-                At = new(at, puff.Width), Colour = new(puff.Colour, puff.Density * strength * (lit?[(int)puff.Lamp] ?? 1)), Along = new(puff.Height, 0, 0, 0),
+                At = new(at, puff.Width), Colour = new(puff.Colour, puff.Density * strength * (lit?[(int)puff.Lamp] ?? 1) * (puff.Pulses ? beat : 1)), Along = new(puff.Height, 0, 0, 0),
                 Kind = new(puff.Shines ? Speck.Glow : Speck.Mist, puff.Shines ? 0 : 1, puff.Position.X * .37f % 1, puff.Position.Z * .53f % 1),
             });
         }

@@ -49,6 +49,17 @@ public sealed class PropGrid
                     for (int i = run.First; i < run.First + run.Count; i++) if (All[i].Position == at) All[i] = default;
     }
 
+    /// Those that somebody shows, hides and moves by himself from now on.
+    public ILookup<Prop, GridProp> Take(Func<Prop, bool> which)
+    {
+        var found = new List<(Prop Prop, GridProp One)>();
+        foreach (var cell in Cells)
+            for (int run = 0; run < cell.Runs.Length; run++)
+                if (cell.Runs[run] is var here && which(here.Prop))
+                    for (int i = 0; i < here.Count; i++) found.Add((here.Prop, new(this, cell.Runs, run, here.First + i)));
+        return found.ToLookup(static one => one.Prop, static one => one.One);
+    }
+
     /// All of one kind look like another from now on.
     public void Recast(Prop from, Prop to)
     {

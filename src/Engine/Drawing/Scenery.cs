@@ -33,7 +33,7 @@ public sealed record Prop(string Name, Mesh[] Levels, float[] Until, bool Shadow
 [StructLayout(LayoutKind.Sequential)]
 public readonly struct Placed(Vector3 position, float scale, float heading, Vector3 tint, float lamp = 0)
 {
-    public readonly Vector3 Position = position;
+    public Vector3 Position { get; init; } = position;
     public readonly float Scale = scale, Sin = MathF.Sin(heading), Cos = MathF.Cos(heading);
     readonly byte r = Half(tint.X), g = Half(tint.Y), b = Half(tint.Z), lamp = (byte)(Math.Clamp(lamp, 0, 1) * 255);
     /// Which share of its pixels is left out while one level of detail gives way to the next; below 0, which share is shown.
@@ -48,6 +48,8 @@ public enum LampGroup : byte { Street, Wall, Window, Sign }
 public readonly record struct Puff(Vector3 Position, float Width, float Height, Vector3 Colour, float Density, bool Shines)
 {
     public LampGroup Lamp { get; init; }
+    /// It swells and fades, as warning lamps do.
+    public bool Pulses { get; init; }
 }
 
 /// Where no rain falls: a box around its middle, turned by its heading in degrees.

@@ -43,6 +43,7 @@ public static class DriveAssets
                 Props.RegionTouch.AddTo(thing, built);
                 Companions.CompanionSpawnPoint.AddTo(thing, built.Record);
                 Props.RegionMovers.AddTo(thing);
+                Props.RegionPitches.AddTo(thing, built);
                 Environment.RegionLamps.AddTo(thing, built);
                 Props.RoadSigns.AddTo(thing, built.Breakables);
                 Props.Worksites.AddTo(thing, built.Record);

@@ -31,10 +31,14 @@ public sealed class RoadSigns(Breakable prop, Scenery scenery) : Destructible
         Collide();
     }
 
-    protected override void LookLike(DisableRigidbody debris)
+    /// As it stands there now.
+    Breakable Shown => prop with { Prop = LimitSigns.In(prop.Prop, UnitFormatter.UseMph) };
+
+    public override void Collide()
     {
-        var shown = prop with { Prop = LimitSigns.In(prop.Prop, UnitFormatter.UseMph) };
-        scenery.Grid.Remove(shown.Prop, shown.At);
-        debris.Show(shown.Fragments, shown.Scale);
+        scenery.Grid.Remove(Shown.Prop, prop.At);
+        base.Collide();
     }
+
+    protected override void LookLike(DisableRigidbody debris) => debris.Show(Shown.Fragments, prop.Scale);
 }

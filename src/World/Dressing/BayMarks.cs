@@ -62,7 +62,7 @@ static class BayMarks
         m.Box(new(0, portal - 1.6f, -deep / 2 - 14), new(3.2f, 2.8f, 3.2f), White);
         foreach (int x in (ReadOnlySpan<int>)[-1, 1]) m.Tube(new(x * 1.2f, portal, -deep / 2 - 20), new(x * 1.2f, 15, -deep / 2 - 20), .05f, .05f, 3, Slate, false);
         m.Box(new(0, 13.6f, -deep / 2 - 20), new(2.44f, 2.6f, 6.06f), Hex(0x3E7F8C));
-        foreach (var lamp in (ReadOnlySpan<Vector3>)[new(0, tall, -deep / 2 + 2), new(0, portal + 2, -deep / 2 - 36)]) pieces.Halos.Add(new(foot + lamp, 2.2f, 2.2f, new(1, .2f, .12f), 1, true) { Lamp = LampGroup.Sign });
+        foreach (var lamp in (ReadOnlySpan<Vector3>)[new(0, tall, -deep / 2 + 2), new(0, portal + 2, -deep / 2 - 36)]) pieces.Halos.Add(new(foot + lamp, 2.2f, 2.2f, new(1, .2f, .12f), 1, true) { Lamp = LampGroup.Sign, Pulses = true });
         for (int i = 0; i < 6; i++) pieces.Halos.Add(new(foot + new Vector3(0, portal - .5f, deep / 2 - i * 8), 1.6f, 1.6f, new(1, .85f, .6f), 1, true) { Lamp = LampGroup.Sign });
     }
 
@@ -91,7 +91,7 @@ static class BayMarks
         m.Tube(P(0, top - 15), P(0, top), 1.7f, 1.2f, 8, White);
         m.Tube(P(-half - 3.4, deck - 3), P(half + 3.4, deck - 3), 1.2f, 1.2f, 6, White);
         m.Tube(P(0, foot - 2), P(0, (float)mark.Y + 1.2f), (float)half + 9, (float)half + 8, 12, Stone);
-        pieces.Halos.Add(new(P(0, top + 1), 3, 3, new(1, .2f, .12f), 1, true) { Lamp = LampGroup.Sign });
+        pieces.Halos.Add(new(P(0, top + 1), 3, 3, new(1, .2f, .12f), 1, true) { Lamp = LampGroup.Sign, Pulses = true });
         for (double s = at - 170; s < at + 170; s += 17) // lamps along the railings
             foreach (int side in (ReadOnlySpan<int>)[-1, 1])
                 if (region.Has(road, "bridge", s)) pieces.Halos.Add(new(curve.At(s).Beside(side * (half + .5), 1.3), .7f, .7f, new(1, .72f, .38f), 1, true) { Lamp = LampGroup.Sign });

@@ -37,7 +37,9 @@ static class Landmarks
                 case "4 Arch": CanyonMarks.Arch(mesh, region, mark); break;
                 case "4 Dam": CanyonMarks.Dam(mesh, region, ground, mark); break;
                 case "4 Sign": CanyonMarks.NeonArrow(pieces, mesh, tall, stands); break;
-                default: continue;
+                default:
+                    if (mark.Id.StartsWith("Turbine")) pieces.Halos.Add(new(foot + new Vector3(-3.6f, 60.2f, 0), 2.4f, 2.4f, new(1, .2f, .12f), 1, true) { Lamp = LampGroup.Sign, Pulses = true });
+                    continue;
             }
             pieces.Add(Engine.Ground.Solid, mesh, float.MaxValue, shadow: true);
             MarkWalls.Block(pieces, region, mark, stands);

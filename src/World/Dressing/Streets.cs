@@ -74,6 +74,7 @@ sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings)
         foreach (int side in (ReadOnlySpan<int>)[-1, 1])
         {
             double carUntil = 0;
+            var (kerb, parked) = (new List<Pose>(), new List<Prop>());
             int number = 0;
             for (double s = pavement.From + 10; s < pavement.To - 8; s += 7.5)
             {
@@ -99,10 +100,11 @@ sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings)
                 if (isMain || s < carUntil || roll is < 3 or > 7 || !HasRoomForCars(road, curve, s, side)) continue;
                 string name = cars[kind];
                 var car = at.Beside(side * (edge + .4), .07); // two wheels on the kerb
-                pieces.Put(Statues.Get(name, coats[coat]), car, at.Heading + (side > 0 ? 0 : 180));
-                pieces.Stand(car, new(1.7f, 1.5f, 4.4f), at.Heading);
+                kerb.Add(new(car.X, car.Z, car.Y, at.Heading + (side > 0 ? 0 : 180)));
+                parked.Add(Statues.Get(name, coats[coat]));
                 carUntil = s + 13;
             }
+            if (kerb.Count > 0) pieces.Pitches.Add(new(PitchKind.Parked, [.. kerb], new(1.7f, 1.5f, 4.4f), [.. parked]));
         }
         if (!isMain) Flags(pieces, road, curve, pavement);
     }

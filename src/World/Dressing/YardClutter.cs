@@ -147,6 +147,7 @@ static class YardClutter
         var mason = new Mason(new(), new(), house, yard);
         double heading = Math.Atan2(mason.Front.X, mason.Front.Z) * 180 / Math.PI;
         for (int i = 0; i < 2; i++) Folk.PutWorker(pieces, i + (int)place.X, Vector3.Transform(new(.8f + i * 1.3f, 0, mason.Deep / 2 + 2.1f + .4f * i), mason.Pose), heading + 70 + i * 200);
+        var (spots, parked) = (new List<Pose>(), new List<Prop>());
         for (int i = 0; i < 4; i++)
         {
             float x = mason.Wide / 2 + 2.2f + i * 2.9f;
@@ -154,9 +155,10 @@ static class YardClutter
             var at = Vector3.Transform(new(x, 0, 0), mason.Pose);
             int kind = dice.Next(kinds.Length), coat = dice.Next(coats.Length), turn = dice.Next(2) * 180;
             if (!new Area(place.Yard).Contains(at.X, at.Z) || IsTaken(region, place, at, 2.2)) continue;
-            pieces.Put(Statues.Get(kinds[kind], coats[coat]), at, heading + turn);
-            pieces.Stand(at, new(1.8f, 1.5f, 4.4f), heading);
+            spots.Add(new(at.X, at.Z, at.Y, heading + turn));
+            parked.Add(Statues.Get(kinds[kind], coats[coat]));
         }
+        if (spots.Count > 0) pieces.Pitches.Add(new(PitchKind.Parked, [.. spots], new(1.8f, 1.5f, 4.4f), [.. parked]));
     }
 
     /// Others take a break too: along the far side of the yard.
@@ -169,16 +171,16 @@ static class YardClutter
         var inwards = Vector3.Normalize(new Vector3(-along.Z, 0, along.X));
         if (Vector3.Dot(inwards, middle - a) < 0) inwards = -inwards;
         double heading = Math.Atan2(along.X, along.Z) * 180 / Math.PI;
-        int count = 0;
-        for (float s = 12; s < Vector3.Distance(a, b) - 12 && count < 3; s += 5)
+        var (spots, parked) = (new List<Pose>(), new List<Prop>());
+        for (float s = 12; s < Vector3.Distance(a, b) - 12 && spots.Count < 3; s += 5)
         {
             var at = a + along * s + inwards * 6.4f;
             if (dice.Next(3) == 0 || IsTaken(region, place, at - along * 5, 2.5) || IsTaken(region, place, at, 2.5) || IsTaken(region, place, at + along * 5, 2.5)) continue;
-            pieces.Put(Statues.Get(kinds[dice.Next(kinds.Length)], new uint[] { 0x3F7F7C, 0xC8503A, 0xE6E0D2, 0xD9A441 }[dice.Next(4)]), at, heading);
-            pieces.Stand(at, new(2.5f, 3, 10), heading);
-            count++;
+            spots.Add(new(at.X, at.Z, at.Y, heading));
+            parked.Add(Statues.Get(kinds[dice.Next(kinds.Length)], new uint[] { 0x3F7F7C, 0xC8503A, 0xE6E0D2, 0xD9A441 }[dice.Next(4)]));
             s += 14;
         }
+        if (spots.Count > 0) pieces.Pitches.Add(new(PitchKind.Parked, [.. spots], new(2.5f, 3, 10), [.. parked]));
     }
 
     /// Lanes, trailers, services, walls and the truck that a job lends keep clear.

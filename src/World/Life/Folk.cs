@@ -109,8 +109,8 @@ sealed class Folk(Layout region, Mouth[] mouths, GroundShape ground)
         {
             var at = Around(150 + i * 34, 23);
             double heading = Math.Atan2(mark.X - at.X, mark.Z - at.Z) * 180 / Math.PI;
-            pieces.Put(Stalls.All[i % Stalls.All.Length], at, heading);
-            pieces.Stand(at, new(3, 2.4f, 1.6f), heading);
+            Prop[] wares = [.. Stalls.All[(i % Stalls.All.Length)..], .. Stalls.All[..(i % Stalls.All.Length)]];
+            pieces.Pitches.Add(new(PitchKind.Stall, [new(at.X, at.Z, at.Y, heading)], new(3, 2.4f, 1.6f), wares));
             pieces.Halos.Add(new(at + new Vector3(0, 2.3f, 0), 1.3f, 1.3f, new(1, .78f, .45f), .9f, true) { Lamp = LampGroup.Wall });
             var keeper = at - Vector3.Transform(Vector3.UnitZ * 1.1f, Actor.Facing(heading));
             Put(pieces, i + 3, i % 2 == 0 ? "Idling" : "DrinkingTea", ground.Surface(keeper.X, keeper.Z), heading);

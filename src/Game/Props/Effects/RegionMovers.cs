@@ -9,8 +9,11 @@ static class RegionMovers
     /// Turbines stand on ridges, and one steers by them.
     const float farthest = 3000;
 
+    const string rowing = "rowing boat", sailing = "sailing boat";
+
     public static void AddTo(Thing region)
     {
+        if (region.Get<Scenery>() is { } scenery) Float(region, scenery);
         int number = 0;
         foreach (var view in region.All<ModelView>())
             switch (view.Model.Name)
@@ -27,6 +30,22 @@ static class RegionMovers
                     view.Thing.Add(new LitAtNight { view = view });
                     break;
             }
+    }
+
+    /// They are part of the scenery, and follow an object that bobs.
+    static void Float(Thing region, Scenery scenery)
+    {
+        var afloat = region.Add(new Thing("Afloat"));
+        int number = 0;
+        foreach (var boats in scenery.Grid.Take(static prop => prop.Name is rowing or sailing))
+            foreach (var boat in boats)
+                afloat.Add(new Thing(boats.Key.Name, new HoverObject { startPosition = boat.At, hoverHeight = boats.Key.Name == rowing ? .06f : .16f, hoverSpeed = (boats.Key.Name == rowing ? 1.5f : .8f) + number++ % 7 * .09f }, new Afloat { boat = boat }) { Position = boat.At });
+    }
+
+    sealed class Afloat : Component
+    {
+        public required GridProp boat { get; init; }
+        protected override void OnLateUpdate() => boat.Show(Thing.Position);
     }
 
     /// Its lamps burn with those of the streets.

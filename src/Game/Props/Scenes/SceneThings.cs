@@ -57,7 +57,27 @@ static class SceneThings
         if (item.Load != "" && model.Socket("load") is { } bed) thing.Add(new Thing(item.Load, new ModelView(Fleet.Get(item.Load)) { Reach = 420, IsCarried = true }) { Position = bed.At });
         var size = model.Max - model.Min;
         if (size.Y > large) thing.Add(new Box(size.X * .9f, size.Y, size.Z * .95f) { Centre = (model.Min + model.Max) / 2 });
+        if (item.Does == "warns") thing.Add(Sirens(model));
         if (item.Does is "blinks" or "shines") thing.Add(new Hazards { view = view, IsSteady = item.Does == "shines" });
+    }
+
+    /// Red and blue on a patrol car's roof.
+    static Thing Sirens(Model car)
+    {
+        Thing Lamp(int side, uint colour)
+        {
+            var view = new ModelView(Casting.Once("siren lamp", static f => f.Part("Body", null, Vector3.Zero, () =>
+            {
+                f.Keep = true;
+                f.With(Slot.Beacon);
+                f.Box(new(0, .07f, 0), new(.46f, .14f, .24f), .03f);
+            }))) { Reach = 420 };
+            view[Slot.Beacon] = new(new Color(colour).AsVector(), .3f, Glow: 1.5f);
+            return new("Lamp", view) { Position = new(side * .27f, 0, 0), Active = side > 0 };
+        }
+        const float behindMiddle = .3f;
+        Thing red = Lamp(1, 0xFF3424), blue = Lamp(-1, 0x3A6CFF);
+        return new("Sirens", red, blue, new VehicleSiren { redLightMesh = red, blueLightMesh = blue }) { Position = new(0, car.Max.Y - .02f, -behindMiddle) };
     }
 
     static Thing Campfire() => new("Flames", new Particles { Shape = ParticleShape.Spark, Rate = 26, Life = (.4f, .8f), Size = (.05f, .12f), Speed = (.6f, 1.3f), Opening = 14, Radius = .16f, Colour = new(3, 1.3f, .3f), OtherColour = new(3, .7f, .1f), Density = .9f, Reach = 200 });
