@@ -115,4 +115,39 @@ public sealed class SettingsScreenTests : GameTest
         Assert.False(Screen.IsSettingsOpen);
         Assert.Equal(1, GameSettingsService.Load().gearType);
     }
+
+    /// Who wants the horn on the lights' key finds the lights on the horn's; on a gamepad, a held button stays a held one.
+    [Fact]
+    public void A_chosen_key_is_kept_and_whoever_had_it_takes_the_old_one()
+    {
+        Levers();
+        Screen.OpenSettingsMenu();
+        ((SettingsScreen)Screen.Canvas.Top!).Tab.Now = 2;
+        Choose(Controls.Horn, static input => input.Press(Scan.L));
+        Choose(Controls.Couple, static input => input.Press(Pad.Up));
+        Choose(Controls.Music, static input => input.Press(Scan.Escape)); // thought better of it
+        Assert.True(Screen.IsSettingsOpen);
+        Screen.CloseSettingsMenu();
+        Game.Run(.5);
+        foreach (var _ in (ReadOnlySpan<bool>)[false, true])
+        {
+            Assert.Equal(["H", "L", "LeftShift+L", "P", "Up held", "Up"], [Key(Controls.Lights), Key(Controls.Horn), Key(Controls.HighBeam), Key(Controls.Music), Button(Controls.Couple), Button(Controls.Wipers)]);
+            Levers();
+            OwnControls.Load();
+        }
+        Game.Input.Press(Scan.L);
+        Assert.Equal((true, false), (Game.Input[Controls.Horn].IsHeld, Game.Input[Controls.Lights].IsHeld));
+        OwnControls.Forget();
+        Assert.Equal("L", Key(Controls.Lights));
+
+        void Levers() { foreach (var control in Controls.All) (Game.Input[control].Keys, Game.Input[control].Buttons) = (control.Keys, control.Buttons); }
+        string Key(Control control) => Game.Input[control].Keys[0] is var press && press.With == Scan.None ? $"{press.Key}" : $"{press.With}+{press.Key}";
+        string Button(Control control) => Game.Input[control].Buttons[0] is var press && press.IsLong ? $"{press.Button} held" : $"{press.Button}";
+        void Choose(Control control, Action<Input> press)
+        {
+            ((SettingsScreen)Screen.Canvas.Top!).Rows.Children[Controls.All.ToList().IndexOf(control)].Clicked!();
+            press(Game.Input);
+            Game.Run(.3);
+        }
+    }
 }

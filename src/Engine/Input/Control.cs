@@ -27,10 +27,14 @@ public sealed class Control(string name, Press[] keys, params Press[] buttons)
     public override string ToString() => name;
 }
 
-/// How far a control is pressed in one game.
-public sealed class Lever
+/// A control in one game: what moves it there, and how far it is pressed.
+public sealed class Lever(Control control)
 {
     readonly Dictionary<int, float> sources = [];
+
+    /// Those of the control, unless the player has chosen others.
+    public IReadOnlyList<Press> Keys { get; set; } = control.Keys;
+    public IReadOnlyList<Press> Buttons { get; set; } = control.Buttons;
 
     /// From 0 to 1; keys know only the two.
     public float Value { get; private set; }

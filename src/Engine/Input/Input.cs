@@ -56,6 +56,7 @@ public sealed partial class Input
     {
         if (key == Scan.None) return;
         (Device.Now, usesKeys) = (Ui.Device.Keyboard, true);
+        if (key < Scan.LeftShift && IsCaught(new(key) { With = levers.IsShifted ? Scan.LeftShift : Scan.None })) return;
         var menu = Menu;
         bool isParked = IsParked;
         // Who drives on beside a panel brakes with this key, and buys nothing.
@@ -65,8 +66,19 @@ public sealed partial class Input
         menu.Press(meant);
     });
 
-    static Key? Closes(Canvas menu, Func<Press, bool> isIt) =>
-        menu.Top!.OpenedBy.Any(control => control.Keys.Concat(control.Buttons).Any(isIt)) ? Key.Back : null;
+    Key? Closes(Canvas menu, Func<Press, bool> isIt) =>
+        menu.Top!.OpenedBy.Any(control => this[control].Keys.Concat(this[control].Buttons).Any(isIt)) ? Key.Back : null;
+
+    /// Takes the next key or button for itself: somebody asks which one it shall be.
+    public Action<Press>? Catches { get; set; }
+
+    bool IsCaught(Press press)
+    {
+        if (Catches is not { } caught) return false;
+        Catches = null;
+        caught(press);
+        return true;
+    }
 
     /// What moves for as long as it is pressed, in a menu.
     public bool IsHeld(Key meant)
@@ -84,6 +96,7 @@ public sealed partial class Input
         bool was = pads.GetValueOrDefault(button) > .5f, now = value > .5f;
         pads[button] = value;
         if (now) (Device.Now, usesKeys) = (Ui.Device.Gamepad, true);
+        if (now && !was && IsCaught(button)) return;
         var menu = Menu;
         var meant = menu == null ? null : MenuKeys.Of(button) ?? Closes(menu, press => press.Button == button);
         levers.Press(button, value, IsParked, isTaken: meant != null);

@@ -20,7 +20,7 @@ sealed class Levers
         {
             if (all.TryGetValue(control, out var lever)) return lever;
             order.Add(control);
-            return all[control] = new();
+            return all[control] = new(control);
         }
     }
 
@@ -61,13 +61,13 @@ sealed class Levers
     bool Completes(Scan key)
     {
         foreach (var control in order)
-            foreach (var press in control.Keys) if (press.Key == key && press.With != Scan.None && IsDown(press.With)) return true;
+            foreach (var press in all[control].Keys) if (press.Key == key && press.With != Scan.None && IsDown(press.With)) return true;
         return false;
     }
 
     bool Means(Control control, Scan key, bool paired)
     {
-        foreach (var press in control.Keys)
+        foreach (var press in all[control].Keys)
             if (press.Key == key && (press.With == Scan.None ? !paired : IsDown(press.With))) return true;
         return false;
     }
@@ -89,7 +89,7 @@ sealed class Levers
     bool IsManifold(Pad button)
     {
         foreach (var control in order)
-            foreach (var press in control.Buttons)
+            foreach (var press in all[control].Buttons)
                 if (press.IsLong && press.Button == button || press.And != Pad.None && (press.Button == button || press.And == button)) return true;
         return false;
     }
@@ -102,9 +102,9 @@ sealed class Levers
 
     static int Source(Pad button) => 1000 + (int)button;
 
-    static bool IsPlain(Control control, Pad button)
+    bool IsPlain(Control control, Pad button)
     {
-        foreach (var press in control.Buttons) if (press.Button == button && press is { IsLong: false, And: Pad.None }) return true;
+        foreach (var press in all[control].Buttons) if (press.Button == button && press is { IsLong: false, And: Pad.None }) return true;
         return false;
     }
 
@@ -112,7 +112,7 @@ sealed class Levers
     {
         undecided[button] = 0;
         for (int i = 0; i < order.Count; i++)
-            foreach (var press in order[i].Buttons)
+            foreach (var press in all[order[i]].Buttons)
                 if (press.And != Pad.None && undecided.ContainsKey(press.Button) && undecided.ContainsKey(press.And))
                 {
                     undecided.Remove(press.Button);
@@ -142,7 +142,7 @@ sealed class Levers
         foreach (var button in undecided.Keys.ToArray())
         {
             float held = undecided[button] += seconds;
-            var lasting = order.Find(control => control.Buttons.Any(press => press.IsLong && press.Button == button));
+            var lasting = order.Find(control => all[control].Buttons.Any(press => press.IsLong && press.Button == button));
             if (held < (lasting == null ? pairing : longPress)) continue;
             undecided.Remove(button);
             if (lasting == null) Set(button, 1);
@@ -165,8 +165,8 @@ sealed class Levers
         foreach (var control in order)
         {
             if (!control.Resumes) continue;
-            foreach (var press in control.Keys) if (keys.Contains(press.Key)) all[control].Set((int)press.Key, 1);
-            foreach (var press in control.Buttons) all[control].Set(Source(press.Button), pads.GetValueOrDefault(press.Button));
+            foreach (var press in all[control].Keys) if (keys.Contains(press.Key)) all[control].Set((int)press.Key, 1);
+            foreach (var press in all[control].Buttons) all[control].Set(Source(press.Button), pads.GetValueOrDefault(press.Button));
         }
     }
 

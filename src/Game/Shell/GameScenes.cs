@@ -11,6 +11,8 @@ public static class GameScenes
         foreach (var control in Controls.All) _ = game.Input[control];
         game.Input[Controls.FullScreen].Pressed.Listen(game, () => game.Display.IsFullScreen ^= true);
         Foundation.FoundationObjects.AddTo(game);
+        OwnControls.Load();
+        Foundation.SaveSystem.Replaced.Listen(game, OwnControls.Load);
         game.Scenes.Register(Splash, SplashScene.Managers, SplashScene.Picture);
         game.Scenes.Register(Menu, MenuScene.Build);
         game.Scenes.Register(Game, DriveScene.Build, DriveScene.Road);

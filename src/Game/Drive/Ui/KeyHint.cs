@@ -8,7 +8,12 @@ static class KeyHint
     static readonly Font words = new(15, 20, 600);
 
     /// What is printed on its first key, or on the gamepad's button for who plays with that.
-    public static string Label(Control control) => GameHost.Current.Input.Device.Now == Device.Gamepad && control.Buttons.Count > 0 ? KeysAndButtons.Shown(control.Buttons[0].Button) : (control.Keys[0].With == Scan.None ? "" : "⇧") + GameHost.Current.Input.Label(control.Keys[0].Key);
+    public static string Label(Control control)
+    {
+        var lever = GameHost.Current.Input[control];
+        if (lever.Buttons.Count > 0 && (lever.Keys.Count == 0 || GameHost.Current.Input.Device.Now == Device.Gamepad)) return KeysAndButtons.Shown(lever.Buttons[0].Button);
+        return lever.Keys.Count == 0 ? "" : (lever.Keys[0].With == Scan.None ? "" : "⇧") + GameHost.Current.Input.Label(lever.Keys[0].Key);
+    }
 
     public static Node For(Control control) => For(Words.Of("control." + control.Name), control);
 

@@ -35,8 +35,7 @@ public sealed class SettingsScreen : Screen
     {
         Rows = tab switch { 0 => Graphics(), 1 => Driving(), 2 => KeysAndButtons.List(), 3 => Sound(), _ => Languages() };
         keys.Clear();
-        keys.Add(tab == 2 ? Bars.Keys((Key.Up, T.KeyMove), (Key.TabLeft, T.KeyPage), (Key.Back, T.KeyBack)) // there is nothing to change
-            : Bars.Keys((Key.Left, T.KeyChange), (Key.Up, T.KeySelect), (Key.TabLeft, T.KeyPage), (Key.Back, T.KeySave)));
+        keys.Add(Bars.Keys((tab == 2 ? Key.Accept : Key.Left, T.KeyChange), (Key.Up, T.KeySelect), (Key.TabLeft, T.KeyPage), (Key.Back, T.KeySave)));
         page.Clear();
         page.Add(new Scroll(Rows).Pad(10).AtLeast(560).Looks(Look.Panel).Pin(start: 0, top: 0));
         if (Canvas != null) Canvas.Focus = First;

@@ -14,7 +14,7 @@ public sealed class AlertScreen : Asking
     /// Seconds until it closes, for the line at its lower edge.
     public float Stays { get; init; }
     /// What helps; its key is shown.
-    public Control? Does { init { if (value != null) row.Add(new KeyCap(GameHost.Current.Input.Label(value.Keys[0].Key))); } }
+    public Control? Does { init { if (value != null) row.Add(new KeyCap(Drive.KeyHint.Label(value))); } }
 
     public AlertScreen(string icon, Words title, Words message = default, AlertPriority priority = AlertPriority.Normal, params ReadOnlySpan<Button> answers)
     {
