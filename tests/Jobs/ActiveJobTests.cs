@@ -129,6 +129,7 @@ public sealed class ActiveJobTests : JobsTest
         Assert.Equal(50, Player.profile.currentXP);
         Game.Run(12); // until all is counted
         Assert.Contains(Texts(screen.Canvas.Top!), text => text.Words == Words.Of("jobs.reward.next").With(PlayerLevelManager.Instance!.GetXPToNextLevel() - 50));
+        Assert.DoesNotContain(Texts(screen.Canvas.Top!), text => text.Words == Words.Of("jobs.reward.damage") || text.Words == Words.Of("jobs.reward.parked"));
         screen.Show(new JobCompletionRewardData { xp = 50, xpAlreadyGranted = true }, new());
         screen.Show(1000, 50, null);
         Assert.Contains("JobData is null", TakeError(), StringComparison.Ordinal);

@@ -44,6 +44,7 @@ public sealed class VehicleSound : Component
     public void Play(VehicleSoundType type, bool restartIfPlaying)
     {
         if (!clipMap.TryGetValue(type, out var row) || row == currentClip && audioSource.IsPlaying && !restartIfPlaying) return;
+        fadeTween.Stop(); // an old fade would silence it
         currentClip = row;
         (audioSource.Loops, audioSource.Clip, audioSource.Volume, audioSource.Pitch) = (row.loop, row.clip, row.baseVolume, Varied(row));
         audioSource.Play();
@@ -55,7 +56,7 @@ public sealed class VehicleSound : Component
         if (!IsPlaying(type)) return;
         float full = currentClip!.baseVolume;
         audioSource.Volume = 0;
-        Animate(duration, share => audioSource.Volume = full * share);
+        fadeTween = Animate(duration, share => audioSource.Volume = full * share);
     }
 
     public void Stop(float fadeOutDuration)
@@ -82,8 +83,7 @@ public sealed class VehicleSound : Component
     {
         if (!clipMap.TryGetValue(type, out var row)) return;
         var source = is3DSpace ? audioSource3D ?? audioSource : audioSource;
-        source.Pitch = pitch;
-        source.PlayOnce(row.clip, row.baseVolume);
+        source.PlayOnce(row.clip, row.baseVolume, pitch); // its own: others over it keep theirs
     }
 
     public void PlayAirBrake() => PlayOneShot(VehicleSoundType.AirBrake, false);

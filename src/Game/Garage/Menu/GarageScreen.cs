@@ -118,7 +118,8 @@ public sealed class GarageScreen : Screen
         RefreshCargo();
         if (job == null) return;
         jobStrip.DisplayJob(job);
-        jobTruck.Words = J.YourTruck.With(job.jobType == ActiveJobType.WorldJob ? GameSessionManager.Instance?.ActiveTruck?.ShownName ?? "" : Engine.Content.Get<Simulation.TruckData>(job.activeTruckID)?.Name ?? job.activeTruckID);
+        jobTruck.Words = job.jobType == ActiveJobType.WorldJob ? J.YourTruck.With(GameSessionManager.Instance?.ActiveTruck?.ShownName ?? "")
+            : J.YourLentTruck.With(Engine.Content.Get<Simulation.TruckData>(job.activeTruckID)?.Name ?? job.activeTruckID);
     }
 
     /// In the cab the dashboard speaks for the truck.

@@ -13,7 +13,7 @@ static class J
 
     public static readonly Words
         Title = Of("title"), ActiveJob = Of("active"), QuickJobs = Of("quick"), Start = Of("start"), Resume = Of("resume"), LentTruck = Of("lent"), OneLentTruck = Of("lent.one"), NoJobs = Of("none"),
-        YourTruck = Of("truck"), NoTruck = Of("failed"), Running = Of("running"), RunningWhy = Of("running.why"), Ok = Words.Of("ok"),
+        YourTruck = Of("truck"), YourLentTruck = Of("truck.lent"), NoTruck = Of("failed"), Running = Of("running"), RunningWhy = Of("running.why"), Ok = Words.Of("ok"),
         Recommended = Of("sort.recommended"), HighestPay = Of("sort.pay"), Shortest = Of("sort.distance"), Lightest = Of("sort.weight"), BestPay = Of("sort.rate"),
         Career = Of("career"), Board = Of("board"), OwnJobs = Of("own"), OneOwnJob = Of("own.one"), OwnTruckPays = Of("own.pays"), PullsUpTo = Of("pulls"), OverLimit = Of("heavy"), Expired = Of("expired"),
         TruckNeeded = Of("truck.needed"), TruckNeededWhy = Of("truck.needed.why"), BoardEmpty = Of("board.empty"), BoardEmptyWhy = Of("board.empty.why"), TownEmptyWhy = Of("town.empty.why"),

@@ -55,7 +55,7 @@ public sealed class JobCompleteUI : Component
         if (!modalPauseActive) GameplayModalPauseManager.Instance.PushPause(pauseReason);
         modalPauseActive = true;
         BackgroundMusicManager.Instance?.PlayContext(BackgroundMusicContext.WinScreen, restartIfSame: false);
-        page = view.Canvas.Open(new RewardPage(data, GetJobDurationMinutes(), fuelManager?.GetJobFuelUsed() ?? 0, fadeDuration, Hide));
+        page = view.Canvas.Open(new RewardPage(data, reward, GetJobDurationMinutes(), fuelManager?.GetJobFuelUsed() ?? 0, fadeDuration, Hide));
         ShowTruck(page);
         sequence = Tell(page, reward, QuestNews.Take());
     }
@@ -82,8 +82,8 @@ public sealed class JobCompleteUI : Component
 
         await Count(page.MoneyText, reward.baseMoney, Gain);
         await Count(page.XpText, reward.xp, xp => string.Create(Culture, $"+ {xp} XP"));
-        await Count(page.ParkingBonusText, reward.parkingBonus, Gain);
-        await Count(page.PenaltyText, reward.penaltyAmount, money => string.Create(Culture, $"- ${money:N0}"));
+        if (reward.parkingBonus != 0) await Count(page.ParkingBonusText, reward.parkingBonus, Gain);
+        if (reward.penaltyAmount != 0) await Count(page.PenaltyText, reward.penaltyAmount, money => string.Create(Culture, $"- ${money:N0}"));
         await Count(page.TotalText, reward.finalMoney, Gain);
         GameSfxManager.Instance?.PlaySFX(SFXType.MoneyAdd, quiet);
         page.TellQuests(quests);

@@ -109,7 +109,7 @@ public sealed class PlayPanelController : Screen
             box.Visible = job != null;
             if (job == null) return;
             cargo.Words = J.Load(job.cargoDisplayName, job.cargoWeightTons);
-            truck.Words = J.YourTruck.With(Engine.Content.Get<Simulation.TruckData>(job.truckID)?.Name ?? job.truckID);
+            truck.Words = J.YourLentTruck.With(Engine.Content.Get<Simulation.TruckData>(job.truckID)?.Name ?? job.truckID);
         });
     }
 

@@ -27,11 +27,18 @@ public sealed class QuickJobsUI : Layer
     {
         (this.panel, this.jobMap) = (panel, jobMap);
         Add(new Column(8,
-            new Row(12, new Column(0, lent, new Text(J.OwnTruckPays, Font.Small).Faint().Fits()).Grow(), sortDropdown = new Choice(currentSort, "sort", J.SortModes).Width(220)).Pad(0, 0, 0, 4),
+            new Row(12, new Column(0, lent, OwnTruck()).Grow(), sortDropdown = new Choice(currentSort, "sort", J.SortModes).Width(220)).Pad(0, 0, 0, 4),
             Cards = new Column(8).Each(shown, Card),
             Pages = new Pager(currentPage, totalPages).Pad(0, 8, 0, 0)));
         currentPage.Watch(this, _ => Refresh());
         currentSort.Watch(this, _ => ResetAndRefresh());
+    }
+
+    /// Who has one reads where its jobs are.
+    static Row OwnTruck()
+    {
+        bool hasOne = JobPanelUI.CanShowWorldJobs();
+        return new(6, new Text(J.OwnTruckPays, Font.Small).Faint().Fits(), hasOne ? new Sign("right", 14).In(Look.Cream3) : null, hasOne ? new Text(J.Career, Font.Small).Whole() : null);
     }
 
     Node Card(QuickJobOffer offer)

@@ -26,7 +26,7 @@ sealed class RewardPage : Screen
     public Text XpText { get; } = new Text("0", Font.Strong.Figures).Whole();
     public override Node? First => ways.Visible ? continueButton : null;
 
-    public RewardPage(JobRuntimeData job, float minutes, float litres, float fade, Action next)
+    public RewardPage(JobRuntimeData job, JobCompletionRewardData reward, float minutes, float litres, float fade, Action next)
     {
         (this.fade, this.next) = (fade, next);
         var culture = GameHost.Current.Texts.Culture;
@@ -42,9 +42,9 @@ sealed class RewardPage : Screen
                     Fact("clock", string.Create(CultureInfo.InvariantCulture, $"{whole / 60}h {whole % 60}m")),
                     Fact("fuel", litres <= .01f ? "0 L" : string.Create(culture, $"{litres:F1} L"))).Pad(0, 18, 0, 24),
                 new Column(
-                    Line(J.Pay, MoneyText), new Rule(),
-                    Line(J.Parked, ParkingBonusText), new Rule(),
-                    Line(J.Damage, PenaltyText),
+                    Line(J.Pay, MoneyText),
+                    Also(J.Parked, ParkingBonusText, reward.parkingBonus),
+                    Also(J.Damage, PenaltyText, reward.penaltyAmount),
                     new Row(16, new Text(J.Total, Font.Head).Grow(), TotalText).Pad(0, 12, 0, 18),
                     new Rule(),
                     new Row(16,
@@ -62,6 +62,9 @@ sealed class RewardPage : Screen
     static Node Badge(Text level, Skin skin) => new Layer(level).Pad(0, 10).Size(48, 48).Looks(skin);
     static Node Fact(string icon, string says) => new Row(10, new Sign(icon, 20).In(Look.Cream3), new Text(says, fact).Whole());
     static Node Line(Words says, Text pays) => new Row(16, new Text(says, line).Dim().Grow(), pays).Height(46);
+
+    /// What came to nothing isn't worth a line.
+    static Column? Also(Words says, Text pays, int amount) => amount == 0 ? null : new(new Rule(), Line(says, pays));
 
     static string NameOf(string name, string id) => !string.IsNullOrWhiteSpace(name) ? name : !string.IsNullOrWhiteSpace(id) ? id : "Unknown";
 
