@@ -166,6 +166,16 @@ public sealed class DrivingTests : IDisposable
         Assert.All(rigs, rig => Assert.True(rig.Position.Z > 12, $"only {rig.Position.Z:0.0} m"));
     }
 
+    [Fact]
+    public void What_holds_a_truck_is_met_in_the_lowest_gear()
+    {
+        track.Game.Add(new Thing("Rock", new Box(4, 3, 1) { Centre = new(0, 1.5f, 6) }));
+        var rig = new Rig(track);
+        rig.Truck.Input.Throttle = 1;
+        track.Run(10);
+        Assert.Equal(1, rig.Truck.Powertrain!.Transmission.Gear);
+    }
+
     /// With a wheel in the air an open differential would give it all there is.
     [Fact]
     public void One_wheel_in_a_ditch_holds_nobody()

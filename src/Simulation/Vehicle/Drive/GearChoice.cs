@@ -23,10 +23,11 @@ sealed class GearChoice(Engine engine, Transmission box)
     const float efficiency = .95f, toRpm = 30 / MathF.PI;
     /// Something holds it, a bank or a hump: it tries each gear for a while, down to the lowest.
     bool isHeld;
+    float pushes; // seconds
 
     float Rpm(int gear, in Drive drive, float speed) => Math.Abs(speed / drive.WheelRadius * box.Ratio(gear)) * toRpm;
 
-    public void Choose(in Drive drive)
+    public void Choose(in Drive drive, float seconds)
     {
         if (box.IsShifting) return;
         float speed = drive.Speed;
@@ -35,11 +36,16 @@ sealed class GearChoice(Engine engine, Transmission box)
         else if (box.Gear <= 0) { if (speed > -1) box.Engage(Starting(drive)); }
         else if (speed < 1.2f)
         {
-            const float patience = 1.2f;
+            const float patience = 1.5f, creeps = .08f; // seconds; m/s
             int start = Starting(drive);
-            bool stands = speed < .3f, pushes = drive.Throttle > .3f && !drive.Brakes;
-            isHeld = pushes && (isHeld || stands && box.SinceShift > patience);
-            if (isHeld && stands && box.Gear > 1 && box.SinceShift > patience) box.Engage(box.Gear - 1);
+            bool stands = speed < .3f, isPushing = drive.Throttle > .3f && !drive.Brakes;
+            pushes = speed < creeps && isPushing ? pushes + seconds : 0;
+            isHeld = isPushing && (isHeld || pushes > patience);
+            if (pushes > patience && box.Gear > 1)
+            {
+                pushes = 0;
+                box.Engage(box.Gear - 1);
+            }
             // one gear lower than needed is no reason to change: on a hill the truck would roll back over it
             else if (box.Gear > start && speed < 1 || drive.Throttle > 0 && stands && !isHeld && box.Gear < start - 1) box.Engage(start);
         }

@@ -60,7 +60,7 @@ public sealed class Powertrain
             throttle = 0;
         }
         (drive.Throttle, drive.EngineBrake, drive.Acceleration) = (throttle, engineBrake, acceleration);
-        choice.Choose(drive);
+        choice.Choose(drive, seconds);
     }
 
     /// A standing truck stays where it is, also on a hill, until the engine can take over.
