@@ -104,7 +104,7 @@ public sealed class MenuUIManager : Component
     void GoBack()
     {
         if (Customization is { CurrentViewMode: GarageViewMode.Interior }) LookInside();
-        else AskToQuit();
+        else dialog.AskToQuit();
     }
 
     /// Metres that the truck moves over for the settings: they show what they change.
@@ -120,7 +120,6 @@ public sealed class MenuUIManager : Component
     }
 
     public void OpenSettingsMenu() => Settings.SettingsUI.OpenSettingsMenu(view.Canvas.Top);
-    void AskToQuit() => dialog.Says(T.Quit, T.Stay, isFinal: true).ShowDialogPopup(T.QuitAsks, T.QuitExplains, () => Game.WantsToQuit = true, () => { });
 
     /// What went wrong elsewhere.
     void Tell()

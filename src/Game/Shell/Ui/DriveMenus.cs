@@ -13,9 +13,10 @@ public sealed class DriveMenus : Component
     protected override void OnCreated()
     {
         Thing.Add(new Thing("Settings", Settings));
-        var abandon = new Jobs.AbandonQuestion();
+        var (abandon, quit) = (new Jobs.AbandonQuestion(), new PopupBase());
         Thing.Add(new Thing("Abandon", abandon));
-        if (GameUiManager.Instance is { } ui) ui.PausePanel = new(() => Settings.SettingsUI.OpenSettingsMenu(ui.PausePanel), LeaveToMenu, abandon.ShowAbandonJobNotifyPanel, Thing.Get<PauseWorldMapView>());
+        Thing.Add(new Thing("Quit", quit));
+        if (GameUiManager.Instance is { } ui) ui.PausePanel = new(() => Settings.SettingsUI.OpenSettingsMenu(ui.PausePanel), LeaveToMenu, quit.AskToQuit, abandon.ShowAbandonJobNotifyPanel, Thing.Get<PauseWorldMapView>());
         Game.Input[Controls.Pause].Pressed.Listen(this, Leave);
         Game.Input[Controls.Map].Pressed.Listen(this, () => Pause(onMap: true));
         Game.Input.GamepadLost.Listen(this, () => Pause());
