@@ -8,7 +8,7 @@ public sealed class ProfileHeader
     static readonly Font level = new(22, 28, 800);
 
     readonly Face avatar = new("", 48);
-    readonly Text playerNameHeaderText = new Text("", Font.Strong).Cuts().OnWorld(), title = new Text("", Font.Small).In(Look.Cream2).Fits().OnWorld(), playerMoneyText = new Text("", Bars.MoneyText).Whole();
+    readonly Text playerNameHeaderText = new Text("", Font.Strong).Cuts(), title = new Text("", Font.Small).In(Look.Cream2).Fits(), playerMoneyText = new Text("", Bars.MoneyText).Whole();
     readonly Text playerBadgeGarageLevelText = new Text("", level).Aligned(Align.Center).Whole();
     readonly Bar xpFillHeaderImage = new(Look.Road) { Track = new(0x181619, .55f) };
     int displayedMoney;
@@ -21,7 +21,7 @@ public sealed class ProfileHeader
     public ProfileHeader(Action opens)
     {
         Who = new Row(12, avatar, new Layer(playerBadgeGarageLevelText).Pad(0, 10).Size(48, 48).Looks(Look.Level),
-            new Column(6, new Row(10, playerNameHeaderText.Grow(), title), xpFillHeaderImage).Width(236)) { Clicked = opens }.Pad(8).Looks(Look.Row.Round(18));
+            new Column(6, new Row(10, playerNameHeaderText.Grow(), title), xpFillHeaderImage).Width(236)) { Clicked = opens }.Pad(8, 8, 16, 8).Looks(Look.Ghost.Round(18));
         Money = new Row(10, new Sign("money").In(Look.Cream2), playerMoneyText).Pad(14, 0, 18, 0).Height(48).Looks(Look.Ghost).Untouchable();
     }
 
