@@ -20,7 +20,9 @@ public sealed class PropertyCardUI : Layer
 
     public Text incomeText { get; } = new Text("", figure).Whole();
     public Text maintenanceText { get; } = new Text("", Font.Strong).Whole();
-    public Text lockedIncomeText { get; } = new Text("", figure).Dim().Fits();
+    public Text lockedIncomeText { get; } = new Text("", Font.Strong).Dim().Fits();
+    public Text lockedPriceText { get; } = new Text("", figure).Whole();
+    public Text lockedReasonText { get; } = new Text("", Font.Small).Fits();
     public Button collectButton { get; }
     public Button repairButton { get; }
     public PropertyRepairPaymentPanel? repairPaymentPanel { get; init; }
@@ -35,7 +37,7 @@ public sealed class PropertyCardUI : Layer
         collectButton = new Button(P.Collect, OnCollectPressed).Small().Height(44);
         repairButton = new Button("", OnRepairPressed, "wrench").Small().Height(44);
         ownedGroup = new Column(8, new Row(8, incomeText, trendIcon), new Row(8, repairButton.Grow(), collectButton.Grow()));
-        lockedGroup = new Column(4, new Text(Words.Fixed("DAILY INCOME"), label).Faint().Fits(), lockedIncomeText);
+        lockedGroup = new Column(12, new Row(12, new Column(2, new Text(Words.Fixed("DAILY INCOME"), label).Faint().Fits(), lockedIncomeText).Grow(), lockedPriceText), lockedReasonText);
         lockedBadge = new Layer(new Sign("lock", 20).Pin()).Size(36, 36).Looks(Look.Ghost.Round(10)).Pin(end: 16, top: 16);
         Add(new Column(12,
             propertyImage.Height(92).Clip().Looks(Look.Shelf),
@@ -69,7 +71,8 @@ public sealed class PropertyCardUI : Layer
     {
         onCardChanged = null;
         Bind(definition, null);
-        lockedIncomeText.Words = definition.ShownIncome(GameHost.Current.Texts.Culture);
+        (lockedIncomeText.Words, lockedPriceText.Words) = (definition.ShownIncome(GameHost.Current.Texts.Culture), MoneyFormatter.Format(definition.purchaseCost));
+        (lockedReasonText.Words, lockedReasonText.Ink) = SaleTerms.Of(definition.purchaseCost, definition.requiredLevel);
     }
 
     public void Refresh()
