@@ -87,7 +87,7 @@ sealed class Benchmark : IDisposable
         Print("memory_mb", Environment.WorkingSet >> 20);
         Print("sounds_mb", SoundStore.Bytes >> 20);
         MeasureComponents();
-        Map();
+        if (wishes.Has("map")) Map();
     }
 
     /// The biggest engine there is, and his foot on the floor.

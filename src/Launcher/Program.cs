@@ -14,7 +14,7 @@ static class Program
         ./play --listen NAME FILE.wav         write what it sounds like: [--seconds 10] [--after SECONDS]
         ./play --look REGION                  fly through a region
         ./play --design region-1…region-4     shape its roadsides: forecourts, cliffs, plants; or try things out in any showcase
-        ./play --benchmark [--region 1-4]     drive where most is going on, and print what it costs: [--cars 0-200] [--cab] [--bed] [--foot]
+        ./play --benchmark [--region 1-4]     drive where most is going on, and print what it costs: [--cars 0-200] [--cab] [--bed] [--foot] [--map]
                                               in a truck with everything fitted and lit: --fitted
                                               [--smoke] (at full throttle, with the biggest engine)
                                               or stand before a worksite: --site R2_SeaWall

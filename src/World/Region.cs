@@ -60,6 +60,7 @@ public sealed class Region
     public Region(RegionRecord record, RegionUse use = RegionUse.Whole, Roadsides? roadsides = null)
     {
         bool isSeen = use != RegionUse.Driven, isSolid = use != RegionUse.Seen;
+        var file = use == RegionUse.Whole ? MeshFile.Open() : null;
         Layout = new(record);
         var mouths = Mouth.All(Layout);
         Mouths = mouths;
@@ -68,7 +69,7 @@ public sealed class Region
         var cover = new GroundCover(Layout, ground);
         var tracing = Task.Run(() => LaneGraphBuilder.Build(Layout, withYards: false));
         var painting = isSeen ? Task.Run(() => GroundMap.Paint(Layout, ground, cover)) : null;
-        var wearing = isSeen ? Task.Run(() => RoadWear.Paint(record)) : null;
+        var wearing = isSeen ? Task.Run(() => RoadWear.Paint(record, file)) : null;
         fixtures = Fixtures.All(Layout, mouths);
         var casting = isSeen ? Task.Run(() => fixtures.Select(fixture => fixture.Model).ToArray()) : null;
         var edges = Edges.All(Layout, mouths);
@@ -121,7 +122,7 @@ public sealed class Region
             pieces => new Herds(Layout, ground, cover, clearings).Build(pieces),
             pieces => Washing.Build(pieces, Layout, ground, clearings),
         ];
-        all = Together(isSeen ? [.. driven, .. seen] : driven, lamps, new(roofs), use == RegionUse.Whole ? MeshFile.Open() : null);
+        all = Together(isSeen ? [.. driven, .. seen] : driven, lamps, new(roofs), file);
         all.Roofs.AddRange(roofs);
         foreach (var row in all.Pitches) row.Put(all, isPlayed: use == RegionUse.Whole);
         if (use is RegionUse.Seen or RegionUse.Designed)
@@ -143,7 +144,7 @@ public sealed class Region
             walls = [.. all.Obstacles];
             foreach (var solid in Solid.Ground(all.Driven, ground, Layout.Half)) solids.Add(solid);
         }
-        (map, wear, grid, Lanes) = (painting == null ? null : GroundMap.Finish(painting.Result, Layout.Half, all), wearing?.Result, sorting?.Result, tracing.Result);
+        (map, wear, grid, Lanes) = (painting == null ? null : GroundMap.Finish(painting.Result, Layout.Half, all, file), wearing?.Result, sorting?.Result, tracing.Result);
         casting?.Wait();
         actors = hiring?.Result ?? [];
         all.Driven.Clear();

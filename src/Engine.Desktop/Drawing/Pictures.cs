@@ -31,8 +31,7 @@ sealed unsafe class Pictures(Gpu gpu)
     {
         int width = Math.Max(1, picture.Width >> halvings), height = Math.Max(1, picture.Height >> halvings);
         using var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Unpremul));
-        if (picture.Image is not { } image || !image.ScalePixels(bitmap.PeekPixels(), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), SKImageCachingHint.Disallow))
-            bitmap.Erase(SKColors.Gray);
+        picture.CopyTo(bitmap);
         return gpu.Texture(width, height, Texels.Colour, (void*)bitmap.GetPixels(), repeats, hasMips: true);
     }
 }

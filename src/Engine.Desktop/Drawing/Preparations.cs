@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using Silk.NET.OpenGL;
+using SkiaSharp;
 
 namespace Roadmirth.Engine.Desktop;
 
@@ -43,6 +44,7 @@ sealed class Preparations(Gpu gpu, Painter painter, Meshes meshes, Programs prog
         programs.Leave((stage.Hall == null ? Look.Hall : 0) | (Quality.Of(stage.Settings.Preset).IsFine ? 0 : Look.Fine) | (stage.Settings.Effects ? 0 : Look.Hdr));
         meshes.Tidy();
         gpu.Tidy();
+        SKGraphics.PurgeResourceCache();
         DriverMemory.Return();
     }
 

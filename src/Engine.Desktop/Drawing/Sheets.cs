@@ -48,7 +48,7 @@ sealed unsafe class Sheets(Gpu gpu)
     public Patch Get(Picture picture)
     {
         if (known.TryGetValue(picture, out var patch)) return patch;
-        if (picture.Image == null && picture.Texture == 0) return new(sheet, default);      // nothing was drawn into it yet
+        if (!picture.IsPainted && picture.Texture == 0) return new(sheet, default);      // nothing was drawn into it yet
         known.Add(picture, patch = picture.Texture != 0 ? new(picture.Texture, new(0, 0, 1, 1)) : Add(picture));
         return patch;
     }
@@ -69,8 +69,7 @@ sealed unsafe class Sheets(Gpu gpu)
             (x, y, row) = (0, 0, 0);
         }
         using var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
-        if (picture.Image is not { } image || !image.ScalePixels(bitmap.PeekPixels(), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), SKImageCachingHint.Disallow))
-            bitmap.Erase(SKColors.Gray);
+        picture.CopyTo(bitmap);
         gpu.Bind(Programs.Unit("Picture"), sheet);
         gpu.Gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
         gpu.Gl.TexSubImage2D(TextureTarget.Texture2D, 0, x, y, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, (void*)bitmap.GetPixels());

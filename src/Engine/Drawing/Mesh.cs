@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Roadmirth.Engine;
 
 /// Triangles in main memory, or on disk. Whoever draws keeps a copy of its own and takes a new one when the edition grows.
@@ -28,7 +30,7 @@ public sealed class Mesh
     public Mesh(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<uint> indices, MeshFile? file)
     {
         Measure(vertices, indices.Length);
-        if (file?.Write(vertices, indices) is { } at) Waiting = (file, at);
+        if (file?.Write(MemoryMarshal.AsBytes(vertices), MemoryMarshal.AsBytes(indices)) is { } at) Waiting = (file, at);
         else (Vertices, Indices) = (vertices.ToArray(), indices.ToArray());
     }
 

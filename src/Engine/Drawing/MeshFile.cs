@@ -1,11 +1,10 @@
-using System.Runtime.InteropServices;
 using System.Threading;
 using Microsoft.Win32.SafeHandles;
 
 namespace Roadmirth.Engine;
 
-/// Meshes that wait on disk until somebody comes near: of a region's thousands a few hundred are drawn at a time. The file
-/// is gone as soon as nobody needs it, also when the game is killed.
+/// Meshes that wait on disk until somebody comes near: of a region's thousands a few hundred are drawn at a time. Its
+/// pictures wait there for another setting. The file is gone as soon as nobody needs it, also when the game is killed.
 public sealed class MeshFile
 {
     /// Never in main memory, where some systems keep their usual folder for such files.
@@ -30,9 +29,8 @@ public sealed class MeshFile
     }
 
     /// Returns where it begins, or nothing when there is no room. Any thread may call it.
-    internal long? Write(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<uint> indices)
+    internal long? Write(ReadOnlySpan<byte> first, ReadOnlySpan<byte> second = default)
     {
-        ReadOnlySpan<byte> first = MemoryMarshal.AsBytes(vertices), second = MemoryMarshal.AsBytes(indices);
         long at = Interlocked.Add(ref end, first.Length + second.Length) - first.Length - second.Length;
         try
         {

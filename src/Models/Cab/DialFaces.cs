@@ -5,7 +5,7 @@ namespace Roadmirth.Models;
 /// The faces of all dials on one picture, so that fine marks stay smooth from every distance. Needles are real things.
 public static class DialFaces
 {
-    const int Wide = 2048, High = 768;
+    const int Wide = 1024, High = 384;
     const float PanelWide = .56f, PanelHigh = .21f;
 
     /// Left, top, right and bottom of one dial on the picture, from 0 to 1.

@@ -33,10 +33,9 @@ static class GroundMap
     }
 
     /// With the shade of all that stands on it.
-    public static Picture Finish(SKBitmap picture, double half, Pieces all)
+    public static Picture Finish(SKBitmap picture, double half, Pieces all, MeshFile? file)
     {
         GroundShade.Paint(picture, half, all);
-        picture.SetImmutable(); // so that it isn't copied
-        return new(SKImage.FromBitmap(picture));
+        return new(picture, file);
     }
 }

@@ -24,8 +24,12 @@ public static class MapGround
     public static Task<Picture> Country => painted.TryGetValue(whole, out var known) ? known.Value : Begin(whole, RegionRecord.All, PaintCountry);
 
     static Task<Picture> Begin(RegionRecord region) => Begin(region.Id, [region], () => Paint(region));
-    static Task<Picture> Begin(string name, IEnumerable<RegionRecord> regions, Func<Picture> paint) =>
-        painted.GetOrAdd(name, _ => new(() => Task.Run(() => Stored(FileOf(name, regions)) ?? paint()))).Value;
+    static Task<Picture> Begin(string name, IEnumerable<RegionRecord> regions, Func<Picture> paint) => painted.GetOrAdd(name, _ => new(() => Task.Run(() =>
+    {
+        var picture = Stored(FileOf(name, regions)) ?? paint();
+        picture.Forget();
+        return picture;
+    }))).Value;
 
     // ---- Stored ahead ----
 
@@ -38,7 +42,11 @@ public static class MapGround
         return Path.Combine(Folder, $"{name}-{Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(records)))[..12]}.webp");
     }
 
-    static Picture? Stored(string file) => File.Exists(file) && SKBitmap.Decode(file) is { } picture ? new(SKImage.FromBitmap(picture)) : null;
+    static Picture? Stored(string file)
+    {
+        using var packed = File.Exists(file) ? SKImage.FromEncodedData(file) : null;
+        return packed == null ? null : new(packed.ToRasterImage(ensurePixelData: true));
+    }
 
     /// Whether nothing has moved in any region since; else each start paints for seconds.
     public static bool IsStored => File.Exists(FileOf(whole, RegionRecord.All)) && RegionRecord.All.All(static region => File.Exists(FileOf(region.Id, [region])));

@@ -27,7 +27,7 @@ static class RoadWear
     public static Vector2 Place(double column, double s, double first) =>
         new((float)Math.Clamp(column / Wide * 2, -1, 1), (float)((s - Math.Floor(first / Long) * Long - 126) / 127));
 
-    public static Picture Paint(RegionRecord region)
+    public static Picture Paint(RegionRecord region, MeshFile? file)
     {
         var (tint, wear) = region.Id switch
         {
@@ -44,8 +44,7 @@ static class RoadWear
                 canvas.SetMatrix(SKMatrix.CreateScaleTranslation(width / Wide, height / Long, width / 2, shift * height));
                 wear(new(canvas, region.Ground));
             }
-        picture.SetImmutable(); // so that it isn't copied
-        return new(SKImage.FromBitmap(picture));
+        return new(picture, file);
     }
 
     /// Stones in the tar, blotches of sun and rain; smoother where wheels roll.

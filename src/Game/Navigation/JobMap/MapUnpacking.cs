@@ -20,7 +20,6 @@ public sealed class MapUnpacking : Component
         view.Canvas.Open(new Corner(speck));
         foreach (var picture in WorldMap.Pages.Select(page => page.Picture).Append(MapSurroundings.Ground.Result))
         {
-            picture?.Forget();
             speck.Shown = picture;
             await RealSeconds(every);
         }

@@ -7,22 +7,27 @@ public sealed class LoaderUI : Component
 {
     static readonly Font name = new(64, 64, 800, -.035f);
     static readonly string file = Content.File("pictures/loading.webp");
-    /// Unpacked ahead: this would take a tenth of a second out of the moving bar.
-    static readonly Lazy<Picture?> picture = new(Unpack);
     readonly CanvasView view = new() { Order = Order.Loading };
     readonly Page page = new();
-    Routine fadeRoutine;
+    /// The first load is short, and as dark as the splash before it.
+    bool hasPicture;
+    volatile Picture? unpacked;
+    Routine fadeRoutine, unpacking;
 
     public float Alpha => page.Alpha;
     public float Progress => page.Line.Value;
     public bool IsShown => page.IsOpen;
 
-    static Picture? Unpack()
+    /// While the page fades in, and aside: it would take a tenth of a second out of the moving bar.
+    async Routine Unpack()
     {
-        if (!File.Exists(file)) return null;
-        var unpacked = new Picture(SKImage.FromEncodedData(file).ToRasterImage(ensurePixelData: true));
-        unpacked.Forget();
-        return unpacked;
+        if (unpacked == null) Game.Assets.Background(() =>
+        {
+            using var packed = File.Exists(file) ? SKImage.FromEncodedData(file) : null;
+            unpacked = packed == null ? null : new(packed.ToRasterImage(ensurePixelData: true));
+        });
+        await Until(() => unpacked != null);
+        page.Show(unpacked!);
     }
 
     protected override void OnCreated() => Thing.Add(view);
@@ -30,7 +35,8 @@ public sealed class LoaderUI : Component
     public void Show()
     {
         fadeRoutine.Stop();
-        if (picture is { IsValueCreated: true, Value: { } ready }) page.Show(ready);
+        if (hasPicture) unpacking = Unpack();
+        hasPicture = true;
         view.Canvas.Open(page);
         (page.Alpha, page.Line.Value) = (0, 0);
         fadeRoutine = Fade(0, 1, .25f);
@@ -46,8 +52,11 @@ public sealed class LoaderUI : Component
     {
         page.Alpha = 0;
         page.Close();
-        // for the next time: the first load is short, and as dark as the splash before it
-        if (!picture.IsValueCreated) Game.Assets.Background(() => _ = picture.Value);
+        unpacking.Stop();
+        if (!page.HasPicture) return;
+        page.Leave();
+        unpacked!.Leave();      // fifteen megabytes that nobody needs on the road
+        unpacked = null;
     }
 
     public void SetStatus(string text) => page.Status.Words = Words.Fixed(text);
@@ -68,7 +77,7 @@ public sealed class LoaderUI : Component
     sealed class Page : Screen
     {
         readonly Layer behind = new(new Shade(new(0x2A2523), new(0x151416)));
-        bool isPainted;
+        public bool HasPicture => behind.Children.Count > 1;
         public Text Status { get; } = new("", Font.Head);
         public LaneBar Line { get; } = new();
 
@@ -83,11 +92,14 @@ public sealed class LoaderUI : Component
 
         public void Show(Picture picture)
         {
-            if (isPainted) return;
-            isPainted = true;
             behind.Add(new Backdrop(picture));
             behind.Add(new Shade(new(0x121114, .62f), new(0x121114, 0)).Height(300).Pin(start: 0, top: 0, end: 0));
             behind.Add(new Shade(new(0x121114, 0), new(0x121114, .62f)).Height(260).Pin(start: 0, end: 0, bottom: 0));
+        }
+
+        public void Leave()
+        {
+            while (HasPicture) behind.Remove(behind.Children[^1]);
         }
 
         public override bool HidesWorld => Alpha >= 1;
