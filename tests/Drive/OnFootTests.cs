@@ -28,6 +28,20 @@ public sealed class OnFootTests : DriveTest
         return thing;
     }
 
+    [Fact]
+    public void Whoever_meets_a_wall_at_an_angle_goes_on_along_it()
+    {
+        Drive();
+        Press(Scan.Enter);
+        Game.Run(.2);
+        var walker = Walker.Thing;
+        var wall = Game.Add(new Thing("Wall", new Box(30, 4, .4f)) { WorldPosition = walker.WorldPosition + walker.Forward * 2, WorldRotation = walker.WorldRotation * Turns.Of(0, 40) });
+        var start = walker.WorldPosition;
+        Press(Scan.W, 4);
+        float along = Math.Abs(Vector3.Dot(walker.WorldPosition - start, wall.Right)), through = Vector3.Dot(walker.WorldPosition - wall.WorldPosition, wall.Forward);
+        Assert.True(along > 4 && through < -.3f, $"{along:0.0} m along, {through:0.0} m beyond");
+    }
+
     [Theory]
     [InlineData(3.9f, 1)]
     [InlineData(5, 0)]

@@ -50,11 +50,23 @@ public sealed class Walker : Component
         Step(Vector3.Transform(way, Thing.WorldRotation) * (pace * seconds), seconds);
     }
 
+    bool IsFree(Vector3 at, Vector3 way, out Hit wall)
+    {
+        wall = default;
+        return way == Vector3.Zero || !Game.Physics.Sweep(girth, at + new Vector3(0, steps + girth, 0), way, way.Length() + girth, out wall, Layers.Seen);
+    }
+
+    /// Along a wall that he meets at an angle.
     void Step(Vector3 way, float seconds)
     {
         var at = Thing.WorldPosition;
-        float far = way.Length();
-        if (far > 0 && !Game.Physics.Sweep(girth, at + new Vector3(0, steps + girth, 0), way, far + girth, out _, Layers.Seen)) at += way;
+        if (!IsFree(at, way, out var wall))
+        {
+            var away = Turns.Unit(wall.Normal with { Y = 0 });
+            way -= away * Vector3.Dot(way, away);
+            if (away == Vector3.Zero || !IsFree(at, way, out _)) way = Vector3.Zero;
+        }
+        at += way;
         // down to the ground, or up a kerb
         if (Game.Physics.Ray(at + new Vector3(0, steps + .1f, 0), -Vector3.UnitY, 200, out var ground, Layers.Ground))
             at.Y = ground.Point.Y > at.Y ? ground.Point.Y : Math.Max(ground.Point.Y, at.Y - falls * seconds);

@@ -17,6 +17,27 @@ public sealed class RailVehicle : Component
     protected override void OnEnabled() => Game.Of<RollingStock>().All.Add(this);
     protected override void OnDisabled() => Game.Of<RollingStock>().All.Remove(this);
 
+    protected override void OnCollision(Collision hit) => Shove(hit.Other.Body);
+    protected override void OnContact(Collision hit) => Shove(hit.Other.Body);
+
+    /// Off the rails and out of the way. So much weight would throw a truck into the sky, the more so with a trailer at its
+    /// back: no coupling holds that.
+    void Shove(Body? other)
+    {
+        const float faster = 2, upwards = 2.5f, spin = 2.5f, gentle = 2; // metres and radians a second
+        float speed = body.Velocity.Length();
+        if (other is not { IsKinematic: false } || speed < gentle) return;
+        if (other.Thing.Get<VehicleController>() is { } vehicle)
+        {
+            vehicle.Hitch?.Tear();
+            vehicle.Kingpin?.Hitch?.Tear();
+        }
+        var moves = Within(other.Velocity, speed + faster);
+        (other.Velocity, other.AngularVelocity) = (moves with { Y = Math.Min(moves.Y, upwards) }, Within(other.AngularVelocity, spin));
+
+        static Vector3 Within(Vector3 all, float most) => all.Length() is var length && length > most ? all * (most / length) : all;
+    }
+
     /// On a place of its rails, or there within seconds.
     public bool IsNear(Vector3 place, float seconds, float metres)
     {

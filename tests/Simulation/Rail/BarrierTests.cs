@@ -46,8 +46,8 @@ public sealed class BarrierTests(Valley valley)
     }
 
     /// A truck that stands on the rails is thrown aside, not into the sky, and the road opens again.
-    [Theory, InlineData("juniper", 0), InlineData("dumpling", 2)]
-    public void A_train_pushes_a_truck_off_the_rails(string model, float ahead)
+    [Theory, InlineData("juniper", null, 0), InlineData("dumpling", null, 2), InlineData("heron", "box", 2)]
+    public void A_train_pushes_a_truck_off_the_rails(string model, string? trailer, float ahead)
     {
         var region = RegionRecord.Get("WorldRegion1")!;
         RegionTrains.AddTo(valley.Land, region);
@@ -55,7 +55,8 @@ public sealed class BarrierTests(Valley valley)
         valley.Traffic.ShutDown();
         var record = region.Rails.Crossings.First(one => one.AlwaysBusy);
         var at = new Layout(region).Roads[record.Road].At(record.At);
-        var truck = new Rig(track, model, at: at.Position + at.Ahead * ahead + Vector3.UnitY * .3f, turn: Turns.Of(0, (float)at.Heading), parked: true).Truck;
+        var rig = new Rig(track, model, trailer, 26, at: at.Position + at.Ahead * ahead + Vector3.UnitY * .3f, turn: Turns.Of(0, (float)at.Heading), parked: true);
+        var truck = rig.Truck;
         track.Run(2);
         var stood = truck.Body.Position;
         Assert.True(trains.TrySpawnTrain(new() { trainProfile = TrainProfile.Get("timber"), spawnPositionAlongRoute = .372f }, out var handle));
@@ -70,8 +71,9 @@ public sealed class BarrierTests(Valley valley)
         float aside = Vector3.Distance(truck.Body.Position, stood);
         handle!.TrainRoot.Destroy();
         truck.Thing.Destroy();
+        rig.Trailer?.Thing.Destroy();
         track.Run(3);
-        Assert.True(aside > 4 && highest < 3 && fastest < 40, $"{aside:0.0} m away, {highest:0.0} m high, {fastest:0} m/s");
+        Assert.True(aside > 4 && highest < 1.5f && fastest < 25, $"{aside:0.0} m away, {highest:0.0} m high, {fastest:0} m/s");
         Assert.True(wasClosed && !crossing.IsClosed);
     }
 

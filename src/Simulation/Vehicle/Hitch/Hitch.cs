@@ -79,6 +79,9 @@ public sealed class Hitch : Component
         Detached.Send(pin);
     }
 
+    /// A blow that it doesn't hold.
+    internal void Tear() { if (Trailer is { } pin) Lose(pin); }
+
     /// The trailer is going away: no time for feet.
     internal void Lose(Kingpin pin)
     {
