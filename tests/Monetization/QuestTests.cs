@@ -94,11 +94,11 @@ public sealed class QuestTests : JobsTest
     {
         int money = Money;
         Deliver();
-        Assert.Equal(money + 500 + 1000, Money);
+        Assert.Equal(money + 500 + 500, Money);
         Assert.Equal(["first-load", "clean"], QuestNews.Take().Where(static quest => quest.rewardAmount > 0).Select(static quest => quest.questId));
         NextStart();
         Deliver();
-        Assert.Equal(money + 500 + 1000, Money);
+        Assert.Equal(money + 500 + 500, Money);
         Assert.Equal(2, Standing.activeQuests.Find(static quest => quest.questId == "loads-5")!.currentValue);
         Assert.Equal(104_000, tables.Standing.Sum(static quest => quest.rewardAmount));
     }

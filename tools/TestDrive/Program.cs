@@ -31,6 +31,11 @@ if (args is ["--pets"])
     PetFit.Print();
     return 0;
 }
+if (args is ["--rates", var rates])
+{
+    Rates.Write(rates);
+    return 0;
+}
 if (args is ["--plots", var folder])
 {
     Plots.Save(folder);

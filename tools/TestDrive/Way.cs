@@ -11,7 +11,7 @@ public sealed record Way(string Name, Vector3[] Line)
     public static IEnumerable<Way> Roads(LaneGraph lanes)
     {
         foreach (var first in lanes.Links.Where(link => link.Kind == LinkKind.Lane && !link.Previous.Any(before => IsSame(lanes.Links[before], link))))
-            yield return new($"{first.Road} from {first.RoadFrom:0} m", Join(lanes, [first, .. Ahead(lanes, first, float.MaxValue)]));
+            yield return new($"{first.Road} from {first.RoadFrom:0} m", Join([first, .. Ahead(lanes, first, float.MaxValue)]));
     }
 
     /// From every road that meets another into that one.
@@ -22,7 +22,7 @@ public sealed record Way(string Name, Vector3[] Line)
             var next = lanes.Links[turn.Next[0]];
             if (next.Road == turn.Road || next.Kind == LinkKind.Yard || lanes.Links[turn.Previous[0]].Kind == LinkKind.Yard) continue;
             var behind = Behind(lanes, turn);
-            Vector3[] before = Join(lanes, behind), way = Join(lanes, [turn]), after = Join(lanes, [next, .. Ahead(lanes, next, runOut - next.Length)]);
+            Vector3[] before = Join(behind), way = Join([turn]), after = Join([next, .. Ahead(lanes, next, runOut - next.Length)]);
             yield return new($"{turn.Road} at {behind[^1].RoadTo:0} m into {next.Road}", [.. before.TakeLast(runUp), .. way[1..^1], .. after.Take(runOut)]);
         }
     }
@@ -39,7 +39,7 @@ public sealed record Way(string Name, Vector3[] Line)
                 {
                     var onto = lanes.Links[lanes.Links[go].Next[0]];
                     yield return new($"{lane.Road} from {behind[^1].RoadTo:0} m to {onto.RoadFrom:0} m of {onto.Road}",
-                        [.. Join(lanes, behind).TakeLast(runUp), .. Join(lanes, [entry, lane, lanes.Links[go]])[1..^1], .. Join(lanes, [onto, .. Ahead(lanes, onto, runOut - onto.Length)]).Take(runOut)]);
+                        [.. Join(behind).TakeLast(runUp), .. Join([entry, lane, lanes.Links[go]])[1..^1], .. Join([onto, .. Ahead(lanes, onto, runOut - onto.Length)]).Take(runOut)]);
                 }
             }
     }
@@ -68,7 +68,7 @@ public sealed record Way(string Name, Vector3[] Line)
         return behind;
     }
 
-    internal static Vector3[] Join(LaneGraph lanes, List<Link> links)
+    internal static Vector3[] Join(List<Link> links)
     {
         var line = new List<Vector3>();
         foreach (var link in links)

@@ -27,6 +27,22 @@ public static class YardWork
             }
     }
 
+    /// From a spot onto the road, and from there into a bay: the middle of all easy ones.
+    public static double Seconds(Track track, Region region, string trailer)
+    {
+        const float swing = .5f;
+        var (lanes, times) = (LaneGraphBuilder.Build(region.Layout, withYards: true), new List<double>());
+        foreach (var site in region.Record.Sites)
+            foreach (var spot in site.TrailerSpots ?? [])
+            {
+                if (!string.Equals(spot.Difficulty, "easy", StringComparison.OrdinalIgnoreCase)) continue;
+                double began = track.Game.Clock.Now;
+                using var work = new Trial(track, trailer, spot, Way(lanes, site, spot, trailer), swing);
+                if (work.Run() == null) times.Add(track.Game.Clock.Now - began);
+            }
+        return times.Count == 0 ? double.NaN : times.Order().ElementAt(times.Count / 2);
+    }
+
     /// From the trailer's tail through its nose, round onto the yard's lane and out at its gate.
     static (Vector3[] Line, int OnLane) Way(LaneGraph lanes, Place site, TrailerSpot spot, string trailer)
     {
@@ -44,8 +60,8 @@ public static class YardWork
         var exit = lanes.Links[lane.Next[0]];
         var road = lanes.Links[exit.Next[0]];
         int near = Enumerable.Range(0, lane.Points.Length).MinBy(i => Vector2.DistanceSquared(lane.Points[i], new(line[^1].X, line[^1].Z)));
-        line.AddRange(TestDrive.Way.Join(lanes, [lane]).Skip(near + 1));
-        line.AddRange(TestDrive.Way.Join(lanes, [exit, road]).Skip(1).Take(60));
+        line.AddRange(TestDrive.Way.Join([lane]).Skip(near + 1));
+        line.AddRange(TestDrive.Way.Join([exit, road]).Skip(1).Take(60));
         return ([.. line], onLane);
     }
 

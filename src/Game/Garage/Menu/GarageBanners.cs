@@ -10,7 +10,7 @@ static class GarageBanners
     public static readonly Font Title = new(16, 20, 700);
     static readonly Font more = new(14, 19, 500, 0, true);
 
-    public static MenuBannerCarousel New() => new(new SaleBannerUI(DailySaleInfo.Type.SPECIAL_ITEM), new SaleBannerUI(DailySaleInfo.Type.IN_APP_BONUS), new FirstTruck(), new SecondCopy(), new CompanionMenuBanner());
+    public static MenuBannerCarousel New() => new(new SaleBannerUI(DailySaleInfo.Type.SPECIAL_ITEM), new SaleBannerUI(DailySaleInfo.Type.IN_APP_BONUS), new NextTruck(), new SecondCopy(), new CompanionMenuBanner());
 
     public static Node Page(string icon, Text title, Node text, Node? below = null) =>
         new Row(14, new Sign(icon).In(Look.Road), new Column(4, title, text, below).Grow()).Pad(26, 14, 18, 14);
@@ -19,20 +19,22 @@ static class GarageBanners
 
     static int Money => PlayerEconomyManager.Instance?.PlayerCurrentMoney ?? 0;
 
-    /// What he still lacks. Once he lacks nothing, the button below the truck says so.
-    sealed class FirstTruck : Layer, ICarouselPageVisibility
+    /// The truck that he drives for, and what he still lacks. Of the first one the button below the sheet says that he can buy it.
+    sealed class NextTruck : Layer, ICarouselPageVisibility
     {
-        public FirstTruck()
+        static TruckData? Truck => TruckGarageManager.Instance?.GetNextTruck();
+        static int Price => Truck?.price ?? 0;
+
+        public NextTruck()
         {
-            var truck = CoveredTruck.Truck;
-            Add(Page("truck", new Text(truck.ShownName, Title).Lines(2),
-                new Text("", more).Dim().Poll(static () => Money, (text, money) => text.Words = Words.Of("banner.truck").With(MoneyFormatter.Format(Math.Max(0, truck.price - money)))),
-                new Layer(new Bar(Look.Road).Poll(static () => Money, (bar, money) => bar.Value = money / (float)truck.price)).Pad(0, 6, 0, 2)));
+            Add(Page("truck", new Text("", Title).Lines(2).Poll(static () => Truck, static (text, truck) => text.Words = truck?.ShownName ?? ""),
+                new Text("", more).Dim().Poll(static () => Price - Money, static (text, lacks) => text.Words = lacks > 0 ? Words.Of("banner.truck").With(MoneyFormatter.Format(lacks)) : G.CanAfford),
+                new Layer(new Bar(Look.Road).Poll(static () => Money / Math.Max(1f, Price), static (bar, share) => bar.Value = share)).Pad(0, 6, 0, 2)));
             Clicked = static () => GarageUIHandler.Instance?.OpenUI(DealerScreen.Key);
             this.Looks(Look.Row);
         }
 
-        public bool ShouldShowInCarousel => OnboardingManager.IsMenuPartOver && TruckGarageManager.Instance is { } trucks && !trucks.HasAnyTruck() && Money < CoveredTruck.Truck.price;
+        public bool ShouldShowInCarousel => OnboardingManager.IsMenuPartOver && TruckGarageManager.Instance is { } trucks && Truck != null && (trucks.HasAnyTruck() || Money < Price);
     }
 
     /// Until he has made or loaded one.
