@@ -14,7 +14,7 @@ sealed partial class Life
 
     /// A truck is wanted more than anything else; money for the next tank stays in his purse.
     const double truckFirst = .65;
-    const int reserve = 1500, newTank = 50;
+    const int reserve = 1500, newTank = 100;
 
     readonly List<Wish> wishes = [];
 

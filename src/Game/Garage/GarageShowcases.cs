@@ -40,7 +40,8 @@ static class GarageShowcases
     static Dictionary<string, Action<GameHost>> Banners => new()
     {
         ["first truck"] = game => WithBanners(game, 9_450),
-        ["second copy"] = game => WithBanners(game, 48_250, GivenTruck.Usual),
+        ["next truck"] = game => WithBanners(game, 148_250, GivenTruck.Usual),
+        ["second copy"] = game => WithBanners(game, 48_250, "vehicle_truck04"),
     };
 
     static void WithBanners(GameHost game, int money, params ReadOnlySpan<string> trucks)
