@@ -28,6 +28,8 @@ public sealed class FuelTests : DriveTest
     [InlineData(80.2f, 1.5f, 121), InlineData(0, 3, 0), InlineData(-4, 3, 0), InlineData(100, 3.1f, 310)]
     public void A_full_tank(float missing, float price, int dollars) => Assert.Equal(dollars, Pump.FullTank(missing, price));
 
+    static float Price => WorldPriceManager.Instance!.GetFuelPrice("WorldRegion1");
+
     [Fact]
     public void A_large_tank_takes_twenty_seconds_and_each_press_begins_slowly()
     {
@@ -64,7 +66,7 @@ public sealed class FuelTests : DriveTest
         Game.Physics.Sync();
         Game.Run(1);
         Assert.False(Shows(Fuel.Panel));
-        Assert.InRange(money - Money, (int)(got * 3) - 1, (int)(got * 3) + 1);
+        Assert.Equal(got * Price, money - Money, 2f);
         Game.Run(1);
         SaveSystem.SaveToDisk();
         state = SaveSystem.GetRecord<VehicleStateData>(Handle.vehicleID + TruckLocationSave.VehicleStateKeySuffix)!;
@@ -101,7 +103,7 @@ public sealed class FuelTests : DriveTest
         int money = Money;
         Press(Scan.F);
         Assert.Equal(Truck.Tank!.Capacity, Fuel.GetFuel(), 1);
-        Assert.Equal(money - Pump.FullTank(Truck.Tank.Capacity, 3), Money);
+        Assert.Equal(money - Pump.FullTank(Truck.Tank.Capacity, Price), Money);
         Fuel.SetFuelAmount(0, true);
         Game.Run(.1);
         WatchAd(Scan.R);
