@@ -45,11 +45,11 @@ sealed class PaneGatherer(Sheets sheets)
             var part = pane.Part;
             Vector2 low = new(float.Lerp(rect.X, rect.Z, part.X), float.Lerp(rect.Y, rect.W, part.Y)),
                 high = new(float.Lerp(rect.X, rect.Z, part.Z), float.Lerp(rect.Y, rect.W, part.W));
-            var layer = pane.IsInside ? sight.InsidePlatesOn(texture) : sight.PlatesOn(texture);
+            var layer = pane.Film > 0 ? sight.FilmsOn(texture) : pane.IsInside ? sight.InsidePlatesOn(texture) : sight.PlatesOn(texture);
             layer.Add(new()
             {
                 X = Corner(-1, 1, low.X), Y = Corner(1, 1, low.Y), Z = Corner(1, -1, high.X), Tint = Corner(-1, -1, high.Y),
-                Look = new(pane.Shines, pane.Shines >= 1 ? 1 : 0, pane.IsRound ? 1 : 0, pane.IsInside ? 1 : 0),
+                Look = new(pane.Shines, pane.Shines >= 1 ? 1 : 0, pane.Film > 0 ? -pane.Film : pane.IsRound ? 1 : 0, pane.IsInside ? 1 : 0),
             });
 
             Vector4 Corner(float x, float y, float share) => new(Vector3.Transform(new(x * pane.Width / 2, y * pane.Height / 2, 0), world), share);

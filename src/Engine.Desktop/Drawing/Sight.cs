@@ -44,9 +44,12 @@ sealed class Sight
     public Layer<Hanging> Wires { get; } = new();
     public List<PlateLayer> Plates { get; } = [];
     public List<PlateLayer> InsidePlates { get; } = [];
+    /// On the cab's windows.
+    public List<PlateLayer> Films { get; } = [];
 
     public PlateLayer PlatesOn(uint sheet) => Of(Plates, sheet);
     public PlateLayer InsidePlatesOn(uint sheet) => Of(InsidePlates, sheet);
+    public PlateLayer FilmsOn(uint sheet) => Of(Films, sheet);
 
     static PlateLayer Of(List<PlateLayer> layers, uint sheet)
     {
@@ -73,6 +76,7 @@ sealed class Sight
         Drops.Put(store);
         foreach (var plates in Plates) plates.Put(store);
         foreach (var plates in InsidePlates) plates.Put(store);
+        foreach (var films in Films) films.Put(store);
     }
 
     public void Clear()
@@ -88,6 +92,7 @@ sealed class Sight
         Drops.Clear();
         foreach (var plates in Plates) plates.Clear();
         foreach (var plates in InsidePlates) plates.Clear();
+        foreach (var films in Films) films.Clear();
         foreach (var props in Props)
         {
             props.Standing.Clear();

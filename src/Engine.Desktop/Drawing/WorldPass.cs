@@ -90,6 +90,7 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Darkroom darkroo
             DrawBodies(take.Sight.InsideBodies);
             DrawPlates(take.Sight.InsidePlates);
         }
+        else DrawPlates(take.Sight.Films, isFilm: true);
         gl.DepthRange(Take.CabDepths, 1);
         take.Frame.View = seen;
     }
@@ -138,7 +139,7 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Darkroom darkroo
         gl.Disable(EnableCap.Blend);
     }
 
-    void DrawPlates(List<PlateLayer> layers)
+    void DrawPlates(List<PlateLayer> layers, bool isFilm = false)
     {
         if (layers.Count == 0) return;
         gl.Enable(EnableCap.Blend);
@@ -146,7 +147,7 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Darkroom darkroo
         gl.Enable(EnableCap.CullFace);
         gl.Enable(EnableCap.PolygonOffsetFill);
         gl.PolygonOffset(-1, -20);
-        gl.DepthMask(true);
+        gl.DepthMask(!isFilm); // water runs over it
         programs.Use("plate", "plate", common);
         foreach (var plates in layers)
         {

@@ -15,6 +15,8 @@ public sealed class Pane(float width, float height) : Component
     /// Its canvas changes many times a second, and is seen from close by: it does without the smaller copies that keep others
     /// from glittering, and that hold up all drawing.
     public bool IsLively { get; set; }
+    /// Above 0 it lies on a window, over the finished world, and so much of it is seen.
+    public float Film { get; set; }
     /// In the cab: see ModelView.IsInside.
     public bool IsInside { get; set; }
     public uint Views { get; set; } = 1;

@@ -17,6 +17,7 @@ public sealed class WetGlass(float width, float height) : Component
     readonly Chance chance = new(3);
     readonly List<Drop> drops = [], born = [];
 
+    public Vector2 Size => new(width, height);
     /// Which way the wind drags water: up a windscreen, back along a side window.
     public Vector2 Drag { get; set; } = Vector2.UnitY;
     /// How hard it rains on it, from 0 to 1, and how strongly weight and wind move drops, told by whoever drives.

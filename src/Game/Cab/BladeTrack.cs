@@ -48,6 +48,13 @@ public sealed class BladeTrack
         if (s <= rest && before > rest) restTime = now;
     }
 
+    /// Metres from the edge of what it wipes; below 0 outside of it.
+    public float Depth(Vector2 place)
+    {
+        float away = Vector2.Distance(place, pivot), share = Share(place), along = Math.Min(share, 1 - share) * Math.Abs(Sweep) * away;
+        return Math.Min(along, Math.Min(away - reachInner, reachOuter - away));
+    }
+
     /// When a place was last wiped; long ago where the blade doesn't reach.
     public float LastAt(Vector2 place)
     {

@@ -34,11 +34,16 @@ public sealed class VehicleRainController : Component
     readonly List<BladeTrack> blades = [];
     float maxRainIntensity = 1, rain, rainSpeed = 1, windBlend, wipeClock, wiperStrength, targetStrength, cleanHold;
     bool isMeasured;
+    (float All, float Wiped) soiled;
+    WindscreenDirt? dirt;
 
     CabGlass? Glass => interior.Get<CabinView>()?.Glass;
     public IReadOnlyList<BladeTrack> Blades => blades;
 
     public void SetMaxRainIntensity(float intensity) => maxRainIntensity = Math.Clamp(intensity, 0, 1);
+
+    /// The windscreen, and the part of it where the blades pass; from 0 to 1.
+    public void SetDirt(float windshield, float wiped) => soiled = (windshield, wiped);
 
     protected override void OnStart()
     {
@@ -67,6 +72,7 @@ public sealed class VehicleRainController : Component
         Clear(seconds);
         if (!interior.ActiveInScene || Glass is not { } glass) return;
         if (!isMeasured) Measure(glass);
+        if (dirt != null || soiled.All > .02f && glass.Windscreen != null) (dirt ??= new(glass.Windscreen!, blades)).Show(soiled.All, soiled.Wiped);
         wipeClock += seconds;
         foreach (var blade in blades) blade.Follow(On(glass.Windscreen!, blade.arm.ToWorld(blade.tipLocal)), wipeClock, enableWipers);
         foreach (var pane in glass.Panes)

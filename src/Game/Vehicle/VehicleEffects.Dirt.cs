@@ -30,6 +30,7 @@ public sealed partial class VehicleEffects
         Write(bumperMaterialTargets, dirt, smoothness);
         Write(frameMaterialTargets, dirt, smoothness);
         trailerCablesComponent?.SetDirt(bodyDirt, wetness);
+        vehicleRainController.SetDirt(windshieldDirt, windshieldWipedDirt < 0 ? windshieldDirt : windshieldWipedDirt);
         for (int i = 0; i < glassMaterialTargets.Count; i++)
         {
             var glass = glassMaterialTargets[i];

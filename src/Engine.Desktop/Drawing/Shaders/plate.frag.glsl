@@ -11,6 +11,7 @@ void main() {
         float r = length(vAcross);
         t *= smoothstep(1.0, 1.0 - max(fwidth(r), 0.001) * 1.5, r);
     }
+    if (vLook.z < 0.0) t *= -vLook.z;
     if (t.a < 0.01) discard;
     vec3 own = t.rgb / t.a;
     if (vLook.y > 0.5) {

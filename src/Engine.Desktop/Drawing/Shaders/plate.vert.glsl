@@ -5,7 +5,7 @@ layout(location = 3) in vec4 iUpperLeft;    // w of all four: left, top, right a
 layout(location = 4) in vec4 iUpperRight;
 layout(location = 5) in vec4 iLowerRight;
 layout(location = 6) in vec4 iLowerLeft;
-layout(location = 7) in vec4 iLook;         // glows at night; shows its picture as it is; round; in the cab
+layout(location = 7) in vec4 iLook;         // glows at night; shows its picture as it is; round, or below 0 how much of a film one sees; in the cab
 out vec2 vOn, vAcross;
 out vec3 vLight, vHaze;
 flat out vec4 vLook;

@@ -40,14 +40,32 @@ static class StopShowcases
         game.Run(8);
     }
 
+    /// From outside, from behind, and through the windscreen after the wipers ran.
     [Showcase("dirty-rig")]
-    static void Dirty(GameHost game)
+    static Dictionary<string, Action<GameHost>> Dirty => new()
+    {
+        ["outside"] = game => Soil(game, .9f),
+        ["a little"] = game => Soil(game, .35f),
+        ["cab"] = game =>
+        {
+            Soil(game, .9f);
+            var truck = VehicleManager.Instance!.ActiveVehicle!;
+            truck.ve!.ShowCabinCamera();
+            truck.ToggleWiper();
+            game.Run(3);
+            truck.ToggleWiper();
+            truck.ToggleWiper();
+            game.Run(1);
+        },
+    };
+
+    static void Soil(GameHost game, float dirt)
     {
         var region = Layout.Whole[0];
         var (at, turn) = RoadPilot.Place(region, 560);
         if (Stand(game, region, at, turn, 10, "log-carrier") is not { } truck) return;
-        truck.Thing.Get<VehicleGroundDetection>()!.SetDirt(.9f);
-        truck.Hitch?.Trailer?.Thing.Get<TrailerDirt>()?.SetLevel(.9f, 0);
+        truck.Thing.Get<VehicleGroundDetection>()!.SetDirt(dirt);
+        truck.Hitch?.Trailer?.Thing.Get<TrailerDirt>()?.SetLevel(dirt, 0);
         game.Run(.3);
     }
 

@@ -1,0 +1,57 @@
+using SkiaSharp;
+
+namespace Roadmirth.Game.Cab;
+
+/// What the road threw onto the windscreen, as its driver sees it: one film where the blades pass, one around it.
+sealed class WindscreenDirt
+{
+    const float dots = 160, least = .01f; // for a metre; share
+    static readonly SKColor dust = new(0xCC, 0xB6, 0x92);
+
+    readonly IReadOnlyList<BladeTrack> blades;
+    readonly Vector2 size;
+    readonly Pane around, wiped;
+
+    public WindscreenDirt(WetGlass screen, IReadOnlyList<BladeTrack> blades)
+    {
+        (this.blades, size) = (blades, screen.Size);
+        screen.Thing.Add(new Thing("Dirt", around = Film(Thrown), wiped = Film(Smeared)) { Position = new(0, size.Y / 2, 0), Angles = new(0, 180, 0) });
+    }
+
+    /// Each from 0 to 1.
+    public void Show(float dirt, float wipedDirt)
+    {
+        (around.Film, around.Enabled) = (dirt, dirt > least);
+        (wiped.Film, wiped.Enabled) = (wipedDirt, wipedDirt > least);
+    }
+
+    Pane Film(Func<Vector2, float, float> thickness)
+    {
+        var picture = new SKBitmap(new SKImageInfo((int)(size.X * dots), (int)(size.Y * dots), SKColorType.Rgba8888, SKAlphaType.Unpremul));
+        for (int y = 0; y < picture.Height; y++)
+            for (int x = 0; x < picture.Width; x++)
+            {
+                var place = new Vector2(size.X / 2 - x / dots, size.Y - y / dots); // from outside
+                float depth = blades.Count == 0 ? -1 : blades.Max(blade => blade.Depth(place));
+                picture.SetPixel(x, y, dust.WithAlpha((byte)(255 * Math.Clamp(thickness(place, depth), 0, 1))));
+            }
+        return new(size.X, size.Y) { Picture = new(SKImage.FromBitmap(picture)), IsInside = true, Enabled = false };
+    }
+
+    /// Clouds of dust with splashes in them, thicker below, and a rim where the blades leave what they take along.
+    float Thrown(Vector2 at, float depth)
+    {
+        const float rim = .05f;
+        float splash = Perlin.At(at.X * 70, at.Y * 70) > .74f ? .2f : 0, pushed = Math.Clamp(1 + depth / rim, 0, 1);
+        return Outside(depth) * (.48f + .4f * (Perlin.At(at.X * 3, at.Y * 3) - .5f) + .2f * (Perlin.At(at.X * 26, at.Y * 26) - .5f) + splash + .2f * (1 - at.Y / size.Y) + .16f * pushed);
+    }
+
+    /// Thin, in lines that the rubber drew.
+    float Smeared(Vector2 at, float depth)
+    {
+        float away = blades.Count == 0 ? 0 : blades.Min(blade => Vector2.Distance(at, blade.pivot));
+        return (1 - Outside(depth)) * (.26f + .3f * (Perlin.At(away * 70, 3) - .5f) + .2f * (Perlin.At(at.X * 6, at.Y * 6) - .5f));
+    }
+
+    static float Outside(float depth) => Math.Clamp(.5f - depth * dots / 3, 0, 1);
+}
