@@ -48,5 +48,6 @@ public sealed class WiperTests : GameTest
         }
         Assert.All(blade.lastPass, pass => Assert.InRange(pass, frames, frames * 2)); // all of it in the last second
         Assert.Equal(-10_000, blade.LastAt(new(.1f, 0)));
+        Assert.Equal((.4f, -.1f), (MathF.Round(blade.Depth(new(.43f, -.45f)), 1), MathF.Round(blade.Depth(new(.8f, -.8f)), 1)));
     }
 }

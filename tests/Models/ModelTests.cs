@@ -45,6 +45,16 @@ public class ModelTests
     }
 
     [Fact]
+    public void Wheels_throw_dirt_at_what_is_behind_them()
+    {
+        foreach (var name in Fleet.Tractors.Keys.Concat(Fleet.Trailers.Keys))
+        {
+            var soiled = Fleet.Get(name).Levels[0].Pieces.Where(piece => piece.Joint == 0).SelectMany(piece => piece.Mesh.Load().Vertices).Where(v => v.Light < 0).ToList();
+            Assert.True(soiled.Count > 0 && soiled.TrueForAll(v => v.Position.Y < 2), name);
+        }
+    }
+
+    [Fact]
     public void Vehicles_share_their_wheels()
     {
         var (juniper, heron) = (Fleet.Get("juniper"), Fleet.Get("heron"));

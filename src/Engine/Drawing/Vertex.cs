@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 namespace Roadmirth.Engine;
 
 /// One corner of a mesh, 20 bytes, the same for everything that is drawn.
-/// Light: on scenery how much it shines at night (on roads, how worn it is; below 0, how far wind bends it), on models how open it is to the sky.
+/// Light: on scenery how much it shines at night (on roads, how worn it is; below 0, how far wind bends it), on models how open it is to the sky, below 0 where wheels throw dirt.
 /// Share: on scenery the lamp light that reaches it at night, on models how much of its slot's colour it takes.
 [StructLayout(LayoutKind.Sequential)]
 public readonly struct Vertex(Vector3 position, Vector3 normal, float light, Vector3 colour, float share)

@@ -26,6 +26,10 @@ public static class DriveShowcases
         ["cab with a route"] = game => Begin(game, first, null, null, 9, inCab: true),
     };
 
+    /// Each trailer as its driver sees it: the road ahead belongs into the picture.
+    [Showcase("rig-from-behind")]
+    static Dictionary<string, Action<GameHost>> Trailers => Content.All<TrailerData>().ToDictionary(static one => one.Key, static one => (Action<GameHost>)(game => Roll(game, 560, one.Key, 10)));
+
     /// Oncoming lights while the sky still glows.
     [Showcase("dusk-traffic")]
     static void Dusk(GameHost game) => Roll(game, 560, "box", 18.8f, inCab: true);

@@ -35,6 +35,7 @@ public static class Casting
         {
             if (level > 0) recipe(forges[level]);
             SkyLight.Bake(forges[level]);
+            Spray.Bake(forges[level]);
         });
 
         var (looks, joints) = (Looks(fine), Joints(fine));

@@ -6,7 +6,7 @@
 #else
 #define DAMP Water.w
 #endif
-layout(location = 1) in vec4 aNormal;   // w: how open to the sky
+layout(location = 1) in vec4 aNormal;   // w: how open to the sky; below 0 where wheels throw dirt
 layout(location = 2) in vec4 aColour;   // w: how much of the slot's colour it takes
 #include nearlamp.glsl
 #if defined(FINE) || defined(GLASS)
@@ -36,8 +36,11 @@ void main() {
     gl_Position = View * vec4(at, 1.0);
     vec3 paint = aColour.rgb * mix(vec3(1.0), iTint.rgb, aColour.a);
     paint *= paint;
-    float fog = haze(at), open = clamp(aNormal.w, 0.0, 1.0), gloss = iTint.w;
-    float wet = max(fract(iLook.y) * 1.01, DAMP), dirt = floor(iLook.y) / 255.0 * clamp(2.1 - (at.y - iLook.z) * 0.75, 0.0, 1.0);
+    float fog = haze(at), open = min(abs(aNormal.w), 1.0), gloss = iTint.w;
+    float wet = max(fract(iLook.y) * 1.01, DAMP), high = at.y - iLook.z;
+    // it begins low and behind the wheels
+    float first = 0.9 + 1.4 * clamp(1.0 - high * 0.4, 0.0, 1.0) + (aNormal.w < 0.0 ? 1.5 : 0.0);
+    float dirt = min(floor(iLook.y) / 255.0 * first, 1.0) * clamp(2.1 - high * 0.75, 0.0, 1.0);
 #ifndef INSIDE
     open = 0.16 + 0.84 * (0.4 * sqrt(open) + 0.6 * open);
 #endif
