@@ -29,7 +29,7 @@ public sealed class App : IDisposable
         (inbox, speaker, notes) = (new(window, game), new(game.Sound), new());
         ThisMachine.Tell(game);
         (game.Machine.Notify, game.Machine.ClearNotes) = (note => notes.Show(note), notes.Clear);
-        game.Input.Label = Places.Label;
+        (game.Input.Label, game.Input.Shakes) = (Places.Label, inbox.Shake);
         game.Assets.Background = work => Task.Run(work);
         game.Minimised.Listen(game, now => isMinimised = now);
     }

@@ -90,6 +90,12 @@ public sealed unsafe class Inbox(Window window, GameHost game)
         }
     }
 
+    public void Shake(float strength, float seconds)
+    {
+        ushort force = (ushort)(Math.Clamp(strength, 0, 1) * ushort.MaxValue);
+        foreach (nint pad in pads.Values) SDL_RumbleGamepad((SDL_Gamepad*)pad, force, force, (uint)(seconds * 1000));
+    }
+
     static bool Presses(SDL_MouseButtonEvent e) => e.Button is SDLButton.SDL_BUTTON_LEFT or SDLButton.SDL_BUTTON_RIGHT;
 
     Vector2 At(SDL_TouchFingerEvent e) => new(e.x * window.Size.Width, e.y * window.Size.Height);

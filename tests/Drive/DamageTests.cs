@@ -18,8 +18,11 @@ public sealed class DamageTests : DriveTest
     {
         Drive();
         Game.Run(4);
+        var shakes = new List<float>();
+        (Game.Input.Shakes, Game.Input.Device.Now) = ((strength, _) => shakes.Add(strength), Device.Gamepad);
         Damage.AddDamage(.2f);
         Assert.True(IsWarned);
+        Assert.Single(shakes);
         Assert.True(Damage.damageHitVisual.Alpha > .9f);
         GameUiManager.Instance!.CloseAlert(VehicleDamageManager.freeRepairAlertKey);
         Game.Run(2);

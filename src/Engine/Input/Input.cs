@@ -24,6 +24,8 @@ public sealed partial class Input
     public Live<Device> Device { get; } = new(Ui.Device.Keyboard);
     /// A gamepad was unplugged while the game ran.
     public Signal GamepadLost { get; } = new();
+    /// Shakes a gamepad: how hard, from 0 to 1, and for how many seconds.
+    public Action<float, float>? Shakes { get; set; }
 
     /// The front canvas with a screen that wants all keys for itself: a menu, a dialog.
     Canvas? Menu
@@ -51,6 +53,9 @@ public sealed partial class Input
     /// Where the next letter appears, in the window's pixels: upper left corner and height.
     public (Vector2 At, float Height) TypesAt => Menu is { Focus: Entry { CaretOnScreen: var caret } } menu
         ? (new Vector2(caret.X, caret.Y) * menu.PixelsPerUnit, caret.Height * menu.PixelsPerUnit) : default;
+
+    /// In his hands only: one that lies on the desk keeps still.
+    public void Shake(float strength, float seconds) { if (Device.Now == Ui.Device.Gamepad) Shakes?.Invoke(strength, seconds); }
 
     public void Press(Scan key, bool repeated = false) => Safely(() =>
     {

@@ -34,6 +34,7 @@ public sealed partial class VehicleDamageManager
         if (isForgiven || rise <= 0 || rise < GetDamageHitThreshold(before) || Clock.RealNow - lastDamageHitAlertTime < damageHitAlertCooldown) return;
         lastDamageHitAlertTime = Clock.RealNow;
         damageHitVisual.Show(damageHitVisualDuration);
+        Game.Input.Shake(.5f, .25f);
         GameUiManager.Instance?.ShowAlert(freeRepairAlertKey, freeRepairPopupAutoCloseTime, damageHitAlertCooldown, AlertPriority.High);
     }
 
