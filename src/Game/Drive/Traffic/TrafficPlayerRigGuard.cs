@@ -13,7 +13,7 @@ public sealed class TrafficPlayerRigGuard : Component
 
     readonly Dictionary<int, (double Since, double Last)> underSince = [];
     readonly Dictionary<int, double> held = [];
-    readonly Group<VehicleController> bodies = new();
+    readonly List<VehicleController> bodies = [], rig = [];
     TrafficSimulation? heard { get => field.IfAlive; set; }
     double nextTick;
 
@@ -48,12 +48,17 @@ public sealed class TrafficPlayerRigGuard : Component
     /// A new trailer, or none: what was known about the old rig is void.
     void Measure(VehicleController truck)
     {
-        int count = 0;
-        bool isSame = true;
-        for (var part = truck; part != null; part = part.Hitch?.Trailer?.Vehicle, count++) isSame &= bodies.Contains(part);
-        if (isSame && count == bodies.Count) return;
+        rig.Clear();
+        AddTrain(truck);
+        if (GamePlayManager.Instance?.trailerHandler is { trailer: not null, vc: { } waiting }) AddTrain(waiting); // his job's, wherever it stands
+        if (rig.SequenceEqual(bodies)) return;
         Forget();
-        for (var part = truck; part != null; part = part.Hitch?.Trailer?.Vehicle) bodies.Add(part);
+        bodies.AddRange(rig);
+    }
+
+    void AddTrain(VehicleController first)
+    {
+        for (var part = first; part != null && !rig.Contains(part); part = part.Hitch?.Trailer?.Vehicle) rig.Add(part);
     }
 
     static RigBox? BoxOf(TrafficCar car) => car.Thing.Get<VehicleController>() is { } body ? RigBox.Of(body) : null;
