@@ -74,6 +74,47 @@ public sealed class FuelTests : DriveTest
         Assert.Equal(Money, SaveSystem.GetRecord<PlayerData>("PlayerData")!.profile.currentMoney);
     }
 
+    /// Twenty presses with saves between them, then off he drives, and has his truck repaired.
+    [Fact]
+    public void Killed_at_any_moment_he_has_what_he_paid_for()
+    {
+        const int repair = 700;
+        var (disk, chance) = (new RememberingFolder(), new Chance(7));
+        Game.Dispose();
+        Game = new() { Folder = disk };
+        Drive();
+        Fuel.SetFuelAmount(50, true);
+        Truck.Damage.Amount = .4f;
+        Halt();
+        SaveSystem.SaveToDisk();
+        int money = Money, first = disk.Past.Count;
+        for (int i = 0; i < 20; i++)
+        {
+            Press(Scan.F, chance.Between(.05f, .4f));
+            Game.Run(chance.Between(.02f, .2f));
+            SaveSystem.SaveToDisk();
+        }
+        Truck.Thing.WorldPosition += Truck.Thing.Forward * 60;
+        Game.Physics.Sync();
+        Game.Run(1);
+        VehicleDamageManager.Instance!.RepairVehicle(repair);
+        Game.Run(1);
+        Assert.InRange(Money, 0, money - repair - 100);
+
+        var (key, states) = (Handle.vehicleID + TruckLocationSave.VehicleStateKeySuffix, new HashSet<(int, bool)>());
+        foreach (var moment in disk.Past[first..])
+        {
+            Game.Dispose();
+            Game = new() { Folder = moment };
+            FoundationObjects.AddTo(Game);
+            var truck = SaveSystem.GetRecord<VehicleStateData>(key)!;
+            bool isWhole = truck.engineDamage == 0;
+            Assert.InRange(money - Money, Pump.Bill(truck.fuel - 50, 3) + (isWhole ? repair : 0) - 1, Pump.Bill(truck.fuel - 50, 3) + (isWhole ? repair : 0) + 1);
+            states.Add((Money, isWhole));
+        }
+        Assert.Equal(3, states.Count);
+    }
+
     [Fact]
     public void Warnings_come_once_a_band_and_a_dry_truck_is_never_left_alone()
     {

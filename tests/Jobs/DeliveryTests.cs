@@ -91,27 +91,6 @@ public sealed class DeliveryTests : DriveTest
         Assert.DoesNotContain(Keys(), key => key.Contains(job.activeTruckInstanceID) || key.Contains(job.activeTrailerInstanceID));
     }
 
-    /// A disk that keeps how it looked after each step.
-    sealed class RememberingFolder : DataFolder
-    {
-        readonly MemoryFolder now = new();
-        public List<MemoryFolder> Past { get; } = [];
-
-        public override string Path => "remembering";
-        public override bool Has(string file) => now.Has(file);
-        public override byte[]? Read(string file, int limit = longest) => now.Read(file, limit);
-        public override void Write(string file, ReadOnlySpan<byte> bytes) { now.Write(file, bytes); Keep(); }
-        public override void Move(string from, string to, string? replaced = null) { now.Move(from, to, replaced); Keep(); }
-        public override void Delete(string file) { now.Delete(file); Keep(); }
-
-        void Keep()
-        {
-            var copy = new MemoryFolder();
-            foreach (var (name, bytes) in now.Files) copy.Files.Add(name, bytes);
-            Past.Add(copy);
-        }
-    }
-
     [Fact]
     public void Killed_at_any_moment_a_delivery_is_unpaid_with_its_job_or_paid_without()
     {
