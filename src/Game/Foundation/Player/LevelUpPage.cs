@@ -1,4 +1,5 @@
 using System.Globalization;
+using Roadmirth.Game.Shell;
 
 namespace Roadmirth.Game.Foundation;
 
@@ -9,6 +10,8 @@ sealed class LevelUpPage : Screen
     readonly Action close;
     readonly Button onwards;
 
+    public Burst Confetti { get; } = new();
+    public TweenAnimation Badge { get; }
     public override Node First => onwards;
 
     public LevelUpPage(LevelUpResult result, CultureInfo culture, Action close)
@@ -18,9 +21,10 @@ sealed class LevelUpPage : Screen
         var garage = result.rewards.Find(grant => grant.rewardType == LevelRewardType.GarageUnlock);
 
         Behind = new Shade(new(0x181619, .5f), new(0x181619, .62f));
+        Badge = new(new Layer(new Text(result.level.ToString(culture), level).Aligned(Align.Center).Whole().Pin()).Size(120, 120).Looks(Look.Level.Round(28)))
+            { Type = AnimationType.PunchScale, PunchAmount = .25f, Vibrato = 3, Elasticity = .6f, Duration = .45f };
         Content = new Layer(new Column(0,
-            new Layer(new Text(result.level.ToString(culture), level).Aligned(Align.Center).Whole().Pin())
-                .Size(120, 120).Looks(Look.Level.Round(28)).Arriving(Swing),
+            new Layer(Confetti.Size(120, 120), Badge),
             new Text(Words.Of("level.up"), kicker).Faint().Pad(0, 24, 0, 0),
             new Row(10,
                 result.badgeIcon == "" ? null : new Sign(result.badgeIcon, 26).In(Look.Cream2),
@@ -36,9 +40,6 @@ sealed class LevelUpPage : Screen
 
     static Node Reward(string icon, Words says, Text? amount = null) =>
         new Row(14, new Sign(icon, 22).In(Look.Cream2), new Text(says, line).Grow(), amount).Pad(18, 15).Looks(Look.Card).Untouchable();
-
-    /// Comes in a little too large, as something that is worth it.
-    static void Swing(Layer badge) => badge.Animate(.5f, t => badge.Scale = badge.Canvas!.ReducedMotion ? 1 : .6f + .4f * t, delay: .05f, ease: Ease.OutBack);
 
     public override bool Press(Key key)
     {

@@ -1,4 +1,5 @@
 using Roadmirth.Game.Environment;
+using Roadmirth.Game.Shell;
 
 namespace Roadmirth.Game.Foundation;
 
@@ -7,6 +8,7 @@ public sealed class LevelUpPopup : Component
 {
     readonly CanvasView view = new() { Order = 25 };
     LevelUpPage? page;
+    Thing? confetti;
 
     public SFXType levelUpSfx { get; init; } = SFXType.LevelUp;
     public float levelUpSfxVolume { get; init; } = .8f;
@@ -21,13 +23,15 @@ public sealed class LevelUpPopup : Component
         if (result == null) return;
         Close();
         page = view.Canvas.Open(new LevelUpPage(result, Game.Texts.Culture, Close));
+        confetti = Thing.Add(new Thing("Confetti", new UIParticleSpawner { ParticleToPlay = page.Confetti, BadgeTween = page.Badge }));
         GameSfxManager.Instance?.PlaySFX(levelUpSfx, levelUpSfxVolume);
     }
 
     public void Close()
     {
         page?.Close();
-        page = null;
+        confetti?.Destroy();
+        (page, confetti) = (null, null);
     }
 
     [Showcase("level-up")]
