@@ -126,6 +126,7 @@ public sealed class CloudSaveUI : Screen
     void SetBusy(bool value)
     {
         isBusy = value;
+        if (value) LoadingManager.Instance?.ShowMini(); else LoadingManager.Instance?.HideMini();
         foreach (var button in (ReadOnlySpan<Node>)[loadCloudButton, saveCloudButton, forceOverwriteButton, conflictConfirmButton, conflictCancelButton]) button.Enabled = !value;
         if (!value && Canvas is { Focus: null } canvas) canvas.Focus = First;
     }
