@@ -38,7 +38,6 @@ public sealed class VehicleRainController : Component
     WindscreenDirt? dirt;
 
     CabGlass? Glass => interior.Get<CabinView>()?.Glass;
-    public IReadOnlyList<BladeTrack> Blades => blades;
 
     public void SetMaxRainIntensity(float intensity) => maxRainIntensity = Math.Clamp(intensity, 0, 1);
 

@@ -29,7 +29,6 @@ public sealed class PointMotion
     public Vector3 Push { get; private set; }
     public Vector3 Velocity { get; private set; }
     public Vector3 Turning { get; private set; }
-    public bool IsKnown => steps >= 0;
 
     /// The next measurement has nothing to compare with: for whatever wasn't looked at for a while.
     public void Forget() => steps = -1;

@@ -26,7 +26,7 @@ public static class GameSettingsService
 
     public static SettingsData GetDefault() => GetAndroidDefaults();
 
-    /// A desktop draws 60 frames a second and counts kilometres, and its first start measured what it can bear.
+    /// A desktop draws 60 frames a second, and its first start measured what it can bear.
     static SettingsData ForThisMachine()
     {
         var record = GetDefault();

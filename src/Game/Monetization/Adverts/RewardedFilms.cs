@@ -9,8 +9,6 @@ static class RewardedFilms
     /// When the two were watched last.
     static readonly string[] keys = ["RewardedFilm1", "RewardedFilm2"];
 
-    public static bool IsAtHand => UntilNext == default;
-
     /// Nothing when one is at hand.
     public static TimeSpan UntilNext => keys.Min(static key => Wait(key));
 

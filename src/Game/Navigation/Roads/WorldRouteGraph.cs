@@ -17,7 +17,6 @@ public sealed partial class WorldRouteGraph
     static readonly Lazy<WorldRouteGraph> whole = new(static () => Build([.. WorldMap.Pages.Select(page => new PointSet(page.Points, page.Corner, page.Metres))], keepPointsOutsideTheirImage: true));
     /// Takes a moment at first: ask on another thread.
     public static WorldRouteGraph Whole => whole.Value;
-    public static bool IsKnown => whole.IsValueCreated;
 
     readonly List<MapPoint> points = [];
     readonly List<Vector2> position = [];

@@ -6,7 +6,7 @@ namespace Roadmirth.Game.Props;
 /// Brings the machines to a region's worksites.
 static class Worksites
 {
-    static readonly Vector3 stone = new(.66f, .60f, .53f), sand = new(.80f, .73f, .62f), chips = new(.86f, .72f, .50f);
+    static readonly Vector3 stone = new(.66f, .60f, .53f), sand = new(.80f, .73f, .62f);
 
     public static void AddTo(Thing region, RegionRecord record)
     {

@@ -14,7 +14,6 @@ public sealed class CurrencyNotifyPopup : Layer
     }
 
     public float Duration { get; init; } = 1.5f;
-    public string Says => popupText.Words.Text;
 
     /// Whoever calls this then makes it visible.
     public void Init(string text, Color colour)

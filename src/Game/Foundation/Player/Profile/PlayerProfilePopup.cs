@@ -11,7 +11,6 @@ public sealed class PlayerProfilePopup : Component
     public ProfileHeader Header { get; }
     public PlayerProfileEditPopup editPopup { get; }
     public Canvas Canvas => view.Canvas;
-    public bool IsExpanded => page.IsExpanded;
     public float xpAnimDuration { get; init; } = .65f;
     public float moneyAnimDuration { get; init; } = .45f;
 
