@@ -68,7 +68,7 @@ sealed partial class Life
         Add(Earned, "quests", notified - levelPay);
         if (isOwn) OwnPay += pay;
         Deliveries++;
-        if (player.WatchesFilms && RewardedFilms.IsAtHand)
+        if (player.WatchesFilms && RewardedFilms.UntilNext == default)
         {
             RewardedFilms.Take();
             Spend(.25);
