@@ -1,4 +1,5 @@
 using Roadmirth.Game.Drive;
+using Roadmirth.Game.Environment;
 using Roadmirth.Game.Shell;
 using Roadmirth.Game.Vehicle;
 using Roadmirth.Simulation;
@@ -57,6 +58,30 @@ public sealed class BorderTests : DriveTest
         Game.Input.Release(Scan.W);
         RunUntil(() => !Streams.IsCrossing);
         Assert.Equal(0, Truck.Damage.Amount, .001f);
+    }
+
+    /// Neither the road nor a lamp nor the rain takes notice of a border.
+    [Fact]
+    public void A_storm_at_night_goes_on_across_a_border()
+    {
+        Drive();
+        TimeManager.Instance!.SetDebugHour(24);
+        WeatherManager.Instance!.ApplyScriptedWeather(WeatherType.Thunderstorm);
+        Game.Run(40);
+        var air = Game.Stage.Air;
+        StopAt("R1_East");
+        var faults = new HashSet<string>();
+        bool hasCrossed = false;
+        RunUntil(() =>
+        {
+            hasCrossed |= Streams.IsCrossing;
+            if (air is not { Rain: > .3f, Wet: 1, Sheen: > .99f, Lamps: 1 }) faults.Add($"rain {air.Rain:0.0}, wet {air.Wet:0.0}, sheen {air.Sheen:0.0}, lamps {air.Lamps:0.0}");
+            return hasCrossed && !Streams.IsCrossing;
+        });
+        Game.Run(3);
+        Assert.True(hasCrossed);
+        Assert.Equal(WeatherType.Thunderstorm, WeatherManager.Instance!.currentWeather);
+        Assert.Empty(faults);
     }
 
     static readonly (string Border, string Next, string Point)[] round =

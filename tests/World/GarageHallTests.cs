@@ -56,6 +56,44 @@ public sealed class GarageHallTests
         }
     }
 
+    /// He keeps to the way that he came.
+    [Theory, MemberData(nameof(Regions))]
+    public void Whoever_drives_in_with_a_trailer_backs_out_unscratched(string region)
+    {
+        const int behind = 20; // metres that his trailer needs on the lane
+        var record = RegionRecord.Get(region)!;
+        var hall = GarageHalls.Of(record.Stops.First(static stop => stop.Kind == "OwnedGarage"));
+        var line = Way(GarageHalls.Gates(hall.Wide).First(), behind + 6).Select(at => hall.At + Vector3.Transform(at, Turns.Of(0, hall.Heading))).ToArray();
+        using var track = new Track(cells: 0);
+        track.Game.Add(new Region(record, RegionUse.Driven).NewThing());
+        var rig = new Rig(track, trailer: "box", tonnes: 20, at: line[behind] + new Vector3(0, .2f, 0), turn: Turns.Looking(line[behind + 1] - line[behind]));
+        var hits = new List<string>();
+        foreach (var part in rig.All) part.Crashed.Listen(track.Game, hit => hits.Add($"{hit.Own.Thing.Path}: {hit.Other.Thing.Path}"));
+        var driver = new RoadDriver(rig, line, .5f) { Limit = 9 / 3.6f };
+        driver.Begin(behind, rolls: false);
+        float axles = rig.Trailer!.Wheels.Where(static wheel => wheel.Axle.Z < -3).Average(static wheel => wheel.Axle.Z);
+        var came = new List<Vector3>();
+        for (int i = 0; i < 50 * 60 && !driver.IsThere; i++)
+        {
+            driver.Step();
+            track.Step();
+            var at = rig.Trailer.Thing.ToWorld(new(0, 0, axles));
+            if (came.Count == 0 || Vector3.Distance(came[0], at) > .5f) came.Insert(0, at);
+        }
+        driver.Stop();
+        track.Run(2);
+        Assert.True(driver.IsThere, region);
+        var back = new BackDriver(rig, came);
+        rig.Truck.Input.Brakes = 0;
+        for (int i = 0; i < 50 * 90 && !back.IsThere; i++)
+        {
+            back.Step();
+            track.Step();
+        }
+        Assert.True(back.IsThere, region);
+        Assert.Empty(hits);
+    }
+
     /// Which of the two keys brings the wheels to where he wants them.
     static int Key(VehicleController truck)
     {
@@ -65,9 +103,8 @@ public sealed class GarageHallTests
     }
 
     /// He comes from the side where there is room.
-    static IEnumerable<Vector3> Way(float gate)
+    static IEnumerable<Vector3> Way(float gate, float before = 9)
     {
-        const float before = 9;
         int from = gate > 0 ? -1 : 1;
         for (float away = turns + before; away > turns; away--) yield return new(gate + from * away, 0, lane);
         for (float a = 0; a < MathF.PI / 2; a += 1 / turns) yield return new(gate + from * turns * (1 - MathF.Sin(a)), 0, lane - turns + turns * MathF.Cos(a));
