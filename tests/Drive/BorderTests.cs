@@ -62,7 +62,7 @@ public sealed class BorderTests : DriveTest
 
     /// Neither the road nor a lamp nor the rain takes notice of a border.
     [Fact]
-    public void A_storm_at_night_goes_on_across_a_border()
+    public void A_storm_at_night_goes_on_across_a_border_and_after_a_kill()
     {
         Drive();
         TimeManager.Instance!.SetDebugHour(24);
@@ -80,8 +80,17 @@ public sealed class BorderTests : DriveTest
         });
         Game.Run(3);
         Assert.True(hasCrossed);
-        Assert.Equal(WeatherType.Thunderstorm, WeatherManager.Instance!.currentWeather);
         Assert.Empty(faults);
+
+        // killed there: the next drive begins in the same storm
+        var folder = new MemoryFolder();
+        foreach (var (name, bytes) in ((MemoryFolder)Game.Folder).Files) folder.Files[name] = bytes;
+        Game.Dispose();
+        Game = new() { Folder = folder };
+        Drive();
+        Assert.Equal(WeatherType.Thunderstorm, WeatherManager.Instance!.currentWeather);
+        air = Game.Stage.Air;
+        Assert.True(air is { Rain: > .3f, Wet: 1, Sheen: > .99f, Puddles: 1, Lamps: 1 }, $"rain {air.Rain:0.0}, wet {air.Wet:0.0}, sheen {air.Sheen:0.0}, puddles {air.Puddles:0.0}, lamps {air.Lamps:0.0}");
     }
 
     static readonly (string Border, string Next, string Point)[] round =
