@@ -26,6 +26,7 @@ static class Places
             game.Assets.Background = work => Task.Run(work);
             DriveShowcases.Begin(game, region.Id, 100, null, 10);
             while (game.Find<GameSceneInitializer>() is not { IsReady.Now: true }) game.Frame(1 / 60d);
+            foreach (var garage in GarageCatalogue.All) GarageDatabase.Instance!.SetGarageOwnedDebug(garage.garageId, true); // prices change, and on one's own garage none belongs
             game.Run(1);
             foreach (var canvas in game.Stage.Canvases.ToArray()) canvas.Enabled = false;
             var places = region.Sites.Concat(region.Stops).ToDictionary(place => place.Id);

@@ -152,6 +152,7 @@ public sealed partial class TruckGarageManager : Component
     public void EnterGarageMode()
     {
         isInGarageMode = true;
+        if (customizationManager is { CurrentViewMode: GarageViewMode.Interior } seat) seat.SetViewMode(GarageViewMode.Exterior); // a truck is chosen from outside
         GarageManager.Instance?.RestoreDefaultCameraDistance();
         RefreshPlaceholder();
         if (ActiveTruck != null) { truckGarageUIHandler?.Init(); return; }

@@ -31,7 +31,6 @@ public sealed class GaragePurchasePanel : Screen
         closeButton = new Button(Words.Of("close"), Close).Big();
         noMoneyPanel = new Row(12, new Sign("money").In(Look.Bad), new Text(G.NoMoney, Font.Strong).Fits()).Pad(16, 12).Looks(Look.ChipBad.Round(12));
         Content = new Layer(
-            Bars.Money(PlayerEconomyManager.Instance?.Money ?? new(0), MoneyFormatter.Format).Pin(end: 48, top: 28),
             new Column(14,
                 new Column(2, titleText, locationText),
                 new Row(12, new Sign("truck").In(Look.Cream2), capacityText),

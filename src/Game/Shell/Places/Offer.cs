@@ -19,7 +19,7 @@ public sealed class Offer : Asking
     {
         (Answer, Second) = (answer, second);
         Title = new Text(title, Font.Strong).Lines(2).Fits();
-        Message = new Text(message, Font.Small).Dim().Fits();
+        Message = new Text(message, Font.Small).Dim().Lines(2).Fits();
         var line = new Row(12, new Layer(sign).Size(48, 48).Looks(box), new Column(Title, Message).Grow());
         foreach (var button in (ReadOnlySpan<Button?>)[answer, second]) if (button is { Parent: null }) line.Add(button.Small().Height(44));
         Message.Visible = !string.IsNullOrEmpty(message.Text);

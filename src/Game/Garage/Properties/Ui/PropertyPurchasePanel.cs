@@ -29,7 +29,6 @@ public sealed class PropertyPurchasePanel : Screen
         closeButton = new Button(Words.Of("close"), Close).Big();
         errorPanel = new Row(12, new Sign("lock").In(Look.Bad), requirementsText.Grow()).Pad(16, 12).Looks(Look.ChipBad.Round(12));
         Content = new Layer(
-            Bars.Money(PlayerEconomyManager.Instance?.Money ?? new(0), MoneyFormatter.Format).Pin(end: 48, top: 28),
             new Column(14,
                 titleText, new Column(2, new Text(Words.Fixed(EstimatedDailyIncomeLabel), label).Faint().Fits(), estimatedEarningsText),
                 costText, errorPanel,
