@@ -27,7 +27,7 @@ public sealed class GarageListPanel : Screen
         Behind = new Dusk();
         noTruckUnlockedView = new Row(12, new Sign("truck").In(Look.Cream2), new Text(G.TravelNeedsTruck).Fits()).Pad(18, 0).Height(48).Looks(Look.Hud).Pin(bottom: 60);
         Content = new Layer(
-            Bars.Top(this, G.Garages, null, new Row(4, ownedGaragesText, new Text("/", Font.Strong).Faint(), totalGaragesText, new Spacer().Width(20), Bars.Money(PlayerEconomyManager.Instance?.Money ?? new(0), MoneyFormatter.Format))),
+            Bars.Top(this, G.Garages, null, new Row(20, new Row(4, ownedGaragesText, new Text("/", Font.Strong).Faint(), totalGaragesText).Unmirrored(), Bars.Money(PlayerEconomyManager.Instance?.Money ?? new(0), MoneyFormatter.Format))),
             new Scroll(listRoot.Pad(4)).Pin(start: 44, top: 104, end: 44, bottom: 56),
             emptyMessageText.Pin(), noTruckUnlockedView,
             Bars.Keys((Ui.Key.Accept, G.KeyTravel), (Ui.Key.Up, G.KeyChoose), (Ui.Key.Back, T.KeyBack)));

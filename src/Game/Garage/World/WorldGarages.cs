@@ -60,24 +60,26 @@ static class WorldGarages
             { Position = mark.At, Angles = new(0, (float)mark.Heading, 0) };
     }
 
-    /// Over the yard towards what the region is known for; then in through a gate.
+    /// Over the yard towards what the region is known for; then the whole front with its name, and in through a gate.
     static CinematicCameraStep[] Steps(Thing moves, RegionRecord region, (Vector3 At, float Heading, float Wide, float Deep) hall, string landmark)
     {
-        const float back = 30;
+        const float far = 31; // before the front: behind the truck, and above it
         var turn = Turns.Of(0, hall.Heading);
-        Vector3 yard = hall.At + Vector3.Transform(new(0, 0, hall.Deep / 2 + 17), turn), inside = hall.At + Vector3.Transform(new(-5, 2.4f, -hall.Deep / 2), turn);
+        Vector3 Before(float x, float high, float away) => hall.At + Vector3.Transform(new(x, high, hall.Deep / 2 + away), turn);
+        var yard = Before(0, 0, 17);
         var mark = region.Landmarks.First(one => one.Id == landmark);
         Vector3 top = new((float)mark.X, (float)(mark.Y + Math.Min(mark.Height * .55, 14)), (float)mark.Z), way = Vector3.Normalize((top - yard) with { Y = 0 }), aside = Vector3.Cross(Vector3.UnitY, way);
-        // from over his own roof, past the board with its name; or from across the road, with the hall in the picture
-        var (lift, beside) = Vector3.Dot(way, hall.At - yard) > 0 ? (9, 4) : (14, 19);
+        // from across the road, with the hall in the picture; or from its eaves over the truck
+        var (back, lift, beside, rolls, sinks, below) = Vector3.Dot(way, hall.At - yard) > 0 ? (30, 9, 4, 13, 5, 0) : (15, 9, 6, 7, 1, .08f);
+        top.Y -= Vector3.Distance(top, yard) * below;
         return
         [
-            Step("Yard", 4.2f, yard - way * back + aside * beside + Vector3.UnitY * lift, yard - way * (back - 13) + aside * (beside - 3) + Vector3.UnitY * (lift - 5), top),
-            Step("Gate", 3.8f, hall.At + Vector3.Transform(new(-5, 3.3f, hall.Deep / 2 + 15), turn), hall.At + Vector3.Transform(new(-5, 2.5f, 2), turn), inside),
+            Step("Yard", 4.2f, yard - way * back + aside * beside + Vector3.UnitY * lift, yard - way * (back - rolls) + aside * (beside - 3) + Vector3.UnitY * (lift - sinks), top, top),
+            Step("Gate", 5.4f, Before(-9, 8.5f, far), Before(-5, 2.5f, 2 - hall.Deep / 2), Before(-2, 4.5f, 0), Before(-5, 2.4f, -hall.Deep)),
         ];
 
-        CinematicCameraStep Step(string name, float seconds, Vector3 from, Vector3 to, Vector3 target) =>
-            new() { stepName = name, duration = seconds, useStartTransform = true, startTransform = Eye(name + " from", from, target), useEndTransform = true, endTransform = Eye(name + " to", to, target) };
+        CinematicCameraStep Step(string name, float seconds, Vector3 from, Vector3 to, Vector3 first, Vector3 last) =>
+            new() { stepName = name, duration = seconds, useStartTransform = true, startTransform = Eye(name + " from", from, first), useEndTransform = true, endTransform = Eye(name + " to", to, last) };
 
         Thing Eye(string name, Vector3 at, Vector3 target)
         {

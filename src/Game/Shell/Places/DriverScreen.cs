@@ -58,7 +58,8 @@ public sealed partial class DriverScreen : Screen
     public static bool IsInCab => Vehicle.VehicleManager.Instance?.ActiveVehicle?.ve?.IsPlayerInside == true;
 
     static bool HasQuestion => GameUiManager.Instance is { HasQuestion: true };
-    bool NamesPrice => IsPriced(Sign) || IsPriced(Here) || IsPriced(Panel) || GameUiManager.Instance?.Front.Top is Asking { NamesPrice: true };
+    /// The pause has his money on its own screen.
+    bool NamesPrice => GameUiManager.Instance?.Front.Top is var front and not PausePanel && (IsPriced(Sign) || IsPriced(Here) || IsPriced(Panel) || front is Asking { NamesPrice: true });
     static bool IsPriced(Stand place) => place.Top is Asking { NamesPrice: true };
 
     /// Places change sides with the direction of reading, but not in a cab: mirror and dashboard don't either. An offer that

@@ -78,7 +78,7 @@ public sealed class PropertyCardUI : Layer
     public void Refresh()
     {
         if (property is not { } own) return;
-        incomeText.Words = string.Create(GameHost.Current.Texts.Culture, $"$ {MathF.Round(own.storedIncome):0}");
+        incomeText.Words = MoneyFormatter.Format((int)MathF.Round(own.storedIncome));
         (maintenanceText.Words, maintenanceText.Ink) = P.State(own.maintenanceState);
         UpdateTrend(own.GetHourlyIncome());
         collectButton.Enabled = own.storedIncome > 0;
