@@ -3,6 +3,8 @@ namespace Roadmirth.World;
 /// What lies on the water: mist before the sun is high, ships, boats and log booms.
 static class Waters
 {
+    const float draught = .1f; // metres, of a rowing boat
+
     static readonly Vector3 hull = Hex(0x2F4A5A), belly = Hex(0x9A3A2E), white = Hex(0xF1ECE0), deck = Hex(0x8A5A4A), wood = Hex(0x9A6F48);
 
     public static void Build(Pieces pieces, Layout region, GroundShape ground)
@@ -94,8 +96,8 @@ static class Waters
         }
         boat.Face(-Vector3.UnitZ, Vector3.One * .85f, new(-.5f, -.1f, -2.0f), new(.5f, -.1f, -2.0f), new(.8f, .55f, -2.1f), new(-.8f, .55f, -2.1f));
         boat.Share = 0;
-        boat.Face(Vector3.UnitY, wood, new(-.7f, .2f, -2), new(.7f, .2f, -2), new(.75f, .2f, 1), new(0, .25f, 2.2f), new(-.75f, .2f, 1));
-        foreach (float z in (ReadOnlySpan<float>)[-1.2f, .1f]) boat.Box(new(0, .38f, z), new(1.5f, .06f, .3f), wood);
+        boat.Face(Vector3.UnitY, wood, new(-.6f, .2f, -1.98f), new(.6f, .2f, -1.98f), new(.64f, .2f, 1), new(0, .25f, 2.1f), new(-.64f, .2f, 1));
+        foreach (float z in (ReadOnlySpan<float>)[-1.2f, .1f]) boat.Box(new(0, .38f, z), new(1.36f, .06f, .3f), wood);
         var rowing = new Prop("rowing boat", [boat.ToMesh()], [260], Shadow: false);
         var dice = new Random(17);
         uint[] coats = [0xC8503A, 0x3E7F8C, 0xF1ECE0, 0xE9C063, 0x5A7A52];
@@ -109,7 +111,7 @@ static class Waters
             p += out1;
             int turn = dice.Next(360), coat = dice.Next(coats.Length);
             if (!area.Contains(p.X, p.Z) || ground.FromRoad(p.X, p.Z) > 130 || ground.FromRoad(p.X, p.Z) < 20 || Math.Max(Math.Abs(p.X), Math.Abs(p.Z)) > region.Half) continue;
-            pieces.Put(rowing, p with { Y = (float)water.Y }, turn, 1.1f, Hex(coats[coat]));
+            pieces.Put(rowing, p with { Y = (float)water.Y - draught }, turn, 1.1f, Hex(coats[coat]));
         }
         if (water.Kind == "sea") Sails(pieces, region, area, (float)water.Y);
         Sheds(pieces, region, ground, water, area, rowing);
@@ -161,7 +163,7 @@ static class Waters
                     if (Math.Abs(p.X - town.X) + Math.Abs(p.Z - town.Z) > town.Radius * 3.2 || road is < 16 or > 75 || ground.Height(p.X - out1.X * 7, p.Z - out1.Z * 7) > level + 5) continue;
                     mesh.Pose = new(along.X, 0, along.Z, 0, 0, 1, 0, 0, out1.X, 0, out1.Z, 0, p.X, level, p.Z, 1);
                     Shed(mesh, Hex(coats[number++ % coats.Length]));
-                    pieces.Put(boat, p + out1 * 9 + along * 2.6f, Math.Atan2(out1.X, out1.Z) * 180 / Math.PI + 8, 1.1f, Hex(coats[(number + 2) % coats.Length]));
+                    pieces.Put(boat, (p + out1 * 9 + along * 2.6f) with { Y = level - draught }, Math.Atan2(out1.X, out1.Z) * 180 / Math.PI + 8, 1.1f, Hex(coats[(number + 2) % coats.Length]));
                 }
             }
         pieces.Add(Engine.Ground.Solid, mesh, 900, shadow: true);

@@ -38,6 +38,7 @@ static class SceneThings
     {
         var thing = Figures.People.Contains(item.What) ? RegionPeople.NewPerson(null, new(default, 0, new(item.What, item.Dress, item.Motion))) : new Thing(item.What);
         (thing.Position, thing.Angles, thing.Scale) = (new(item.X, item.Up, item.Z), new(0, item.Turn, item.Lean), new(item.Scale));
+        if (Figures.People.Contains(item.What)) thing.Add(new RandomAnimatorStartDelay());
         if (Knows(item.What)) foreach (var part in all[item.What]()) thing.Add(part);
         else if (item.Motion == "Sitting") thing.Add(new Thing("Chair", new ModelView(Casting.Once("camp chair", Chair))));
         else if (!Figures.People.Contains(item.What)) Stand(thing, Fleet.Knows(item.What) ? Fleet.Get(item.What) : Works.Get(item.What), item);
