@@ -107,9 +107,12 @@ public sealed class RoadsideTests : GameTest
         var places = scenery.Grid.Take(prop => prop == post)[post].ToArray();
         foreach (var place in places) place.Hide();
         Assert.All(scenery.Grid.Cells, static cell => Assert.Equal(0, cell.Runs[0].Count));
-        var car = Game.Add(new Thing("Car", new InScenery(scenery, places) { Shades = new(1, 2) }) { Position = new(6, 0, 0) });
+        var car = Game.Add(new Thing("Car", new InScenery(scenery, places) { Shades = new(1, 2), Yields = true }) { Position = new(6, 0, 0) });
         Assert.Equal((new(5, 1, 0), 5, 1), (car.Position, scenery.Grid.All.Single(static one => one.Scale > 0).Position.X, scenery.Patches.Count));
-        car.Active = false;
+        Arrivals.MakeRoom(Game, new(5, 0, 60), Quaternion.Identity); // a rig comes back elsewhere
+        Assert.True(car.Active);
+        Arrivals.MakeRoom(Game, new(5, 0, 6), Quaternion.Identity);
+        Assert.False(car.Active);
         Assert.Equal((0, 0), (scenery.Grid.Cells.Sum(static cell => cell.Runs[0].Count), scenery.Patches.Count));
     }
 

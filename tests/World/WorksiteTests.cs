@@ -121,7 +121,7 @@ public sealed class WorksiteTests : GameTest
         if (!comesLater) Truck(place);
         var (site, machines) = Open("R2_SeaWall");
         Game.Run(.1);
-        if (comesLater) WorkMachine.MakeRoom(Game, place);
+        if (comesLater) Arrivals.MakeRoom(Game, place, Quaternion.Identity);
         Game.Run(1);
         Assert.True(Vector3.Distance(machines.OfType<WheelLoaderWorkCycle>().Single().Thing.WorldPosition, place) > 7);
     }

@@ -168,7 +168,7 @@ public sealed class FreeTrailers : Component
 
     async Routine Put(Spot spot)
     {
-        Props.WorkMachine.MakeRoom(Game, worldRoot.ToWorld(spot.At));
+        Props.Arrivals.MakeRoom(Game, worldRoot.ToWorld(spot.At), worldRoot.WorldRotation * spot.Turn);
         var asset = Game.Assets.Load(spot.Kind, worldRoot, spot.At, spot.Turn);
         while (!asset.IsDone) await NextFrame;
         if (asset.Object is not { } trailer) { Game.Log.Error($"[FreeTrailers] {spot.Id}: {asset.Error}"); return; }

@@ -10,7 +10,7 @@ public sealed class PlayerSpawner : Component
     public async Routine<Thing?> LoadVehiclesAsync(string vehicleID, Vector3 position, Quaternion rotation)
     {
         Game.Log.Info($"[PlayerSpawner] Loading {vehicleID}");
-        Props.WorkMachine.MakeRoom(Game, position);
+        Props.Arrivals.MakeRoom(Game, position, rotation);
         var asset = Game.Assets.Load(vehicleID, null, position, rotation);
         while (!asset.IsDone) await NextFrame;
         if (asset.Object == null)

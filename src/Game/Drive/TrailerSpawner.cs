@@ -20,7 +20,7 @@ public sealed class TrailerSpawner : Component
         Game.Log.Info($"[TrailerSpawner] Loading {trailerID}");
         if (string.IsNullOrEmpty(trailerID)) { Game.Log.Error($"[TrailerSpawner] Invalid trailer ID{trailerID}"); return null; }
         var (at, turn) = (spawnPoint?.WorldPosition ?? Vector3.Zero, spawnPoint?.WorldRotation ?? Quaternion.Identity);
-        Props.WorkMachine.MakeRoom(Game, at);
+        Props.Arrivals.MakeRoom(Game, at, turn);
         var asset = currentHandle = Game.Assets.Load(trailerID, worldParent, worldParent.ToLocal(at), Quaternion.Conjugate(worldParent.WorldRotation) * turn);
         while (!asset.IsDone)
         {

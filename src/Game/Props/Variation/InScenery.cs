@@ -1,7 +1,7 @@
 namespace Roadmirth.Game.Props;
 
 /// Something that the scenery draws while its object is there. It stands on whichever of its places the object was brought to.
-public sealed class InScenery(Scenery scenery, IEnumerable<GridProp> places) : Component
+public sealed class InScenery(Scenery scenery, IEnumerable<GridProp> places) : Component, IMakesRoom
 {
     readonly GridProp[] places = [.. places];
     GridProp? now;
@@ -9,6 +9,11 @@ public sealed class InScenery(Scenery scenery, IEnumerable<GridProp> places) : C
 
     /// Half the ground that it darkens.
     public Vector2 Shades { get; init; }
+
+    /// The player may have parked there when nobody else had.
+    public bool Yields { get; init; }
+    Vector3 IMakesRoom.Middle => Thing.WorldPosition;
+    void IMakesRoom.MakeRoom(Vector3 rig) { if (Yields) Thing.Active = false; }
 
     protected override void OnEnabled()
     {

@@ -35,7 +35,7 @@ static class RegionPitches
     static Thing NewThing(Scenery scenery, Pitches row, Prop look, IEnumerable<GridProp> places)
     {
         var spot = row.Spots[0];
-        var thing = new Thing(look.Name, new InScenery(scenery, places) { Shades = new Vector2(row.Size.X, row.Size.Z) / 2 }) { Position = spot.At, Angles = new(0, (float)spot.Heading, 0), Active = false };
+        var thing = new Thing(look.Name, new InScenery(scenery, places) { Shades = new Vector2(row.Size.X, row.Size.Z) / 2, Yields = row.Kind == PitchKind.Parked }) { Position = spot.At, Angles = new(0, (float)spot.Heading, 0), Active = false };
         if (row.Size == default) return thing;
         thing.Tag = Tags.Wall;
         thing.Add(new Box(row.Size.X, row.Size.Y, row.Size.Z) { Centre = new(0, row.Size.Y / 2, 0), Friction = slippery });

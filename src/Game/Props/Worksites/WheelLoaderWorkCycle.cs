@@ -13,7 +13,7 @@ public sealed class WheelLoaderWorkCycle : WorkMachine
     /// A place at the site and a level direction.
     public readonly record struct Marker(Vector3 At, Vector3 Ahead);
 
-    const float arrived = .01f, crawls = .1f, warns = .15f, eye = 2; // metres, metres a second
+    const float arrived = .01f, crawls = .1f, warns = .15f, eye = 2, rigRoom = 12; // metres, metres a second
     static readonly Color guide = new(0xFFC04A);
     readonly CurvedPath path = new();
     float armFrom, bucketFrom, length, groundY;

@@ -5,11 +5,9 @@ namespace Roadmirth.Game.Props;
 
 /// What all machines at work have in common. Far from the player they rest; while he hardly sees them they move in larger
 /// steps; and when a vehicle or he himself comes close they hold still.
-public abstract class WorkMachine : Component
+public abstract class WorkMachine : Component, IMakesRoom
 {
     const float watchesEvery = .2f; // seconds
-    /// Metres from the middle of a rig that is about to come.
-    protected const float rigRoom = 12;
     static readonly uint vehicles = Layers.Player.Mask | Layers.Trailer.Mask | Layers.Traffic.Mask | Layers.Cargo.Mask;
 
     readonly List<Hit> hits = new(32);
@@ -28,14 +26,8 @@ public abstract class WorkMachine : Component
     protected abstract bool Blocked();
     protected virtual void Sleep(bool on) { }
 
-    /// Regions are there before rigs: whoever was left where a machine begins finds it elsewhere.
-    public static void MakeRoom(GameHost game, Vector3 rig)
-    {
-        var all = new List<WorkMachine>();
-        game.All(all);
-        foreach (var machine in all) if (Vector3.Distance(machine.Middle, rig) < rigRoom) machine.BeginElsewhere(rig);
-    }
-
+    Vector3 IMakesRoom.Middle => Middle;
+    void IMakesRoom.MakeRoom(Vector3 rig) => BeginElsewhere(rig);
     protected virtual void BeginElsewhere(Vector3 rig) { }
 
     protected static bool IsRaining => VehicleManager.Instance?.ActiveVehicle?.vc is { IsRainedOn: true };
