@@ -23,10 +23,10 @@ sealed unsafe class GameWindow : IDisposable
 
     public GameHost Game { get; }
 
-    public GameWindow(DataFolder folder, string name)
+    public GameWindow(DataFolder folder, string name, ulong seed = 1)
     {
         pictures = Path.Combine(AppContext.BaseDirectory, "playthrough", name);
-        Game = new() { Folder = folder };
+        Game = new(seed) { Folder = folder };
         Game.Assets.Background = work => Task.Run(work);
         (view, shot, inbox) = (new(window.Gl), new(window.Gl, width, height), new(window, Game));
         GameScenes.Begin(Game);
@@ -53,6 +53,12 @@ sealed unsafe class GameWindow : IDisposable
         Hold(place, true);
         Run(.1);
         Hold(place, false);
+        Run(.1);
+    }
+
+    public void Type(string letters)
+    {
+        Game.Input.Type(letters);
         Run(.1);
     }
 

@@ -1,0 +1,85 @@
+using Roadmirth.Game.Drive;
+using Roadmirth.Game.Jobs;
+using Roadmirth.Game.Vehicle;
+using Roadmirth.Simulation;
+using Roadmirth.World;
+using SDL;
+
+namespace Roadmirth.Tests;
+
+/// What every delivery by keys needs: to couple, to drive along the lanes, to back into the bay. Whoever gets stuck leaves a picture.
+sealed class Haulier(GameWindow play)
+{
+    const float pace = 19; // m/s
+
+    public KeyHands Hands { get; } = new(static () => Truck, (key, down) => play.Hold(KeyOf(key), down), play.Frame);
+
+    public static JobRuntimeHandler Jobs => JobRuntimeHandler.Instance!;
+    public static VehicleController Truck => VehicleManager.Instance!.ActiveVehicle!.vc!;
+    public static Thing Trailer => GameHost.Current.Find<TrailerSpawner>()!.CurrentTrailer!;
+    static Thing World => WorldFrame.root!;
+
+    static SDL_Scancode KeyOf(Scan key) => key switch
+    {
+        Scan.W => SDL_Scancode.SDL_SCANCODE_W, Scan.S => SDL_Scancode.SDL_SCANCODE_S, Scan.A => SDL_Scancode.SDL_SCANCODE_A, Scan.F => SDL_Scancode.SDL_SCANCODE_F, _ => SDL_Scancode.SDL_SCANCODE_D,
+    };
+
+    public void Fail(string why)
+    {
+        play.Picture("trouble");
+        Assert.Fail(why);
+    }
+
+    /// On the ground of the whole world, with its region's place.
+    public static (Place Site, Vector3 Region) Site(string id) => RegionRecord.All.SelectMany(region => region.Sites.Select(site => (site, region.Placement.WorldPosition.At))).First(one => one.site.Id == id);
+
+    /// Along the lanes to a place on one of them, and no further than he is told.
+    public void To(Vector3 place, Vector3 ahead, float fastest = pace, float further = 0)
+    {
+        var line = Lanes(place, ahead);
+        for (int i = 0; i < further; i++) line.Add(line[^1] + World.ToWorld(ahead) - World.ToWorld(default));
+        Follow(line, fastest);
+    }
+
+    public static List<Vector3> Lanes(Vector3 place, Vector3 ahead) =>
+        Ways.Lanes(RoadNetwork.Whole, World.ToLocal(Truck.Thing.WorldPosition), Truck.Thing.Forward, place, ahead).ConvertAll(World.ToWorld);
+
+    public void Follow(List<Vector3> line, float fastest = pace)
+    {
+        if (!Hands.Forward(line, fastest)) Fail($"Stuck at {World.ToLocal(Truck.Thing.WorldPosition):0}");
+        Hands.Stop();
+    }
+
+    /// Backwards under the waiting trailer.
+    public void Couple()
+    {
+        var hitch = Truck.Hitch!;
+        if (!Hands.Back(Ways.Under(Trailer, Trailer.Get<VehicleController>()!.Kingpin!.At, Truck, World), () => hitch.IsAttached)) Fail($"Not coupled, {Hands.Off:0.0} m off");
+        Hands.Stop();
+    }
+
+    /// Until the trailer is past the bay, where the marks begin that lead in: those he gets.
+    public List<Vector3> Arrive()
+    {
+        var place = JobSpawnPointDatabase.Instance!.GetHandlerForArea(Jobs.ActiveJobData!.destinationLocationID)!;
+        var spot = place.deliveryPoints.MinBy(one => Vector3.Distance(one.point.WorldPosition, place.currentDeliveryMarker!.WorldPosition))!;
+        List<Vector3> way = [.. spot.wayIn!.Select(spot.point.ToWorld)];
+        To(World.ToLocal(way[0]), Vector3.Normalize(way[0] - way[2]), further: 12);
+        return way;
+    }
+
+    public void Park(List<Vector3> way)
+    {
+        var (bay, last) = (play.Game.Find<TrailerParkingZone>()!, way[^1] - way[^2]);
+        for (int i = 0; i < 8; i++) way.Add(way[^1] + last);
+        bool isSeen = false;
+        bool isIn = Hands.BackTrailer(way, () =>
+        {
+            if (!isSeen && bay.Stage.Now != ParkingStage.Idle) { play.Picture("backing in"); isSeen = true; }
+            return bay.Stage.Now == ParkingStage.Aligned;
+        });
+        if (!isIn) Fail($"Not parked, {Hands.Off:0.0} m off");
+        play.Picture("in the bay");
+        Hands.Stop();
+    }
+}
