@@ -84,6 +84,7 @@ public sealed class Region
         [
             pieces => GroundMesh.Build(pieces, Layout, ground, isSeen ? cover : null),
             pieces => Forest.Build(pieces, Layout, ground, cover, clearings),
+            pieces => new RoadTrees(Layout, ground, cover, clearings).Build(pieces),
             pieces => Houses.Build(pieces, Layout, ground),
             pieces => Sites.Build(pieces, Layout, works.Forecourts),
             pieces => WorkSites.Build(pieces, Layout, ground),

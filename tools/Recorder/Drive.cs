@@ -3,13 +3,15 @@ using Roadmirth.Engine.Desktop;
 using Roadmirth.Game.Drive;
 using Roadmirth.Game.Environment;
 using Roadmirth.Game.Foundation;
+using Roadmirth.Game.Tools;
 using Roadmirth.Game.Vehicle;
+using Roadmirth.Simulation;
 using Roadmirth.World;
 
 namespace Roadmirth.Recorder;
 
 /// A rig that follows a region's main loop by itself. Its time passes by pictures, however long each of them takes.
-sealed class Drive(string number, double metres, float hour, PicturePreset preset, bool isInCab, string trailer)
+sealed class Drive(string number, double metres, float hour, PicturePreset preset, bool isInCab, string trailer, int? cars)
 {
     const int width = 1280, height = 720, warmUp = 40;
     /// Metres a second; seconds until the camera has found its place.
@@ -47,8 +49,12 @@ sealed class Drive(string number, double metres, float hour, PicturePreset prese
         game.Assets.Background = work => Task.Run(work);
         game.Preferences.SetInt(GraphicsPresets.MeasuredKey, (int)preset);
         TimeManager.StartsAt = hour;
+        SkyControllerDataTemplate.Wish = SkyControllerDataTemplate.Clear;
         DriveShowcases.Begin(game, Layout.Whole.First(one => one.Record.Id == $"WorldRegion{number}").Record.Id, metres, trailer == "none" ? null : trailer, hour);
+        TimeManager.Instance!.SetEnableTime(false); // loading takes a different number of pictures each time
         while (game.Find<GameSceneInitializer>() is not { IsReady.Now: true }) game.Frame(1 / 60d);
+        TimeManager.Instance.SetEnableTime(true);
+        if (cars is { } many) TrafficTestBootstrap.Crowd(TrafficSimulation.Instance!, many);
         var (truck, views) = (VehicleManager.Instance!.ActiveVehicle!.vc!, VehicleManager.Instance.ActiveVehicle.ve!);
         truck.Launch(pace);
         truck.Hitch?.Trailer?.Vehicle.Launch(pace);

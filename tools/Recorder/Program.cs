@@ -7,7 +7,7 @@ string Wish(string name, string otherwise) => Array.IndexOf(args, name) is >= 0 
 double Number(string name, double otherwise) => double.Parse(Wish(name, $"{otherwise}"), CultureInfo.InvariantCulture);
 if (args is not [_, _, ..])
 {
-    Console.Error.WriteLine("Recorder REGION FILM [--metres 500] [--seconds 20] [--rate 30] [--hour 10] [--preset low] [--view outside|cab] [--trailer box|none]\nRecorder pops FILM");
+    Console.Error.WriteLine("Recorder REGION FILM [--metres 500] [--seconds 20] [--rate 30] [--hour 10] [--preset low] [--view outside|cab] [--trailer box|none] [--cars 0-200]\nRecorder pops FILM");
     return 2;
 }
 if (!Film.CanBeMade)
@@ -16,6 +16,7 @@ if (!Film.CanBeMade)
     return 1;
 }
 if (args[0] == "pops") Pops.Print(args[1]);
-else new Drive(args[0], Number("--metres", 500), (float)Number("--hour", 10), Enum.Parse<PicturePreset>(Wish("--preset", "low"), ignoreCase: true), Wish("--view", "outside") == "cab", Wish("--trailer", "box"))
+else new Drive(args[0], Number("--metres", 500), (float)Number("--hour", 10), Enum.Parse<PicturePreset>(Wish("--preset", "low"), ignoreCase: true), Wish("--view", "outside") == "cab", Wish("--trailer", "box"),
+    Wish("--cars", "") is { Length: > 0 } cars ? int.Parse(cars, CultureInfo.InvariantCulture) : null)
     .Record(args[1], Number("--seconds", 20), (int)Number("--rate", 30));
 return 0;

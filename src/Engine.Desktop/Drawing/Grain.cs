@@ -12,7 +12,7 @@ static class Grain
         return both;
     }
 
-    static float Dice(int x, int z, int seed)
+    public static float Dice(int x, int z, int seed)
     {
         uint mixed = (uint)(x * 374761393 + z * 668265263 + seed * 1274126177);
         mixed = (mixed ^ mixed >> 13) * 1274126177;
@@ -29,18 +29,24 @@ static class Grain
                 float sum = 0, total = 0, weight = .5f;
                 for (int octave = 0, wide = cells; octave < octaves; octave++, wide *= 2, weight *= .52f)
                 {
-                    float u = x / (float)Size * wide, v = y / (float)Size * wide;
-                    int i = (int)u, j = (int)v, from = seed + octave * 7;
-                    (u, v) = (Soft(u - i), Soft(v - j));
-                    sum += weight * float.Lerp(
-                        float.Lerp(Dice(i % wide, j % wide, from), Dice((i + 1) % wide, j % wide, from), u),
-                        float.Lerp(Dice(i % wide, (j + 1) % wide, from), Dice((i + 1) % wide, (j + 1) % wide, from), u), v);
+                    sum += weight * At(x / (float)Size, y / (float)Size, wide, seed + octave * 7);
                     total += weight;
                 }
                 picture[y * Size + x] = (byte)(sum / total * 255);
             }
         });
         return picture;
+    }
+
+    /// One layer of it, with so many cells from seam to seam.
+    public static float At(float u, float v, int cells, int seed)
+    {
+        (u, v) = (u * cells, v * cells);
+        int i = (int)u, j = (int)v;
+        (u, v) = (Soft(u - i), Soft(v - j));
+        return float.Lerp(
+            float.Lerp(Dice(i % cells, j % cells, seed), Dice((i + 1) % cells, j % cells, seed), u),
+            float.Lerp(Dice(i % cells, (j + 1) % cells, seed), Dice((i + 1) % cells, (j + 1) % cells, seed), u), v);
 
         static float Soft(float t) => t * t * (3 - 2 * t);
     }

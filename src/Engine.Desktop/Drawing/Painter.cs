@@ -38,7 +38,7 @@ public sealed unsafe class Painter
     readonly List<(Take Take, Picture Into)> others = [];
     readonly Preparations preparations;
     readonly ComingFilm coming;
-    readonly uint grain;
+    readonly uint grain, heaps;
     bool isWet;
     const float turning = .82f;
     PictureSettings? plain, sharp, coarse;
@@ -68,6 +68,7 @@ public sealed unsafe class Painter
         preparations = new(gpu, this, meshes, programs);
         coming = new(meshes, pictures);
         fixed (byte* noise = Grain.Picture()) grain = gpu.Texture(Grain.Size, Grain.Size, Texels.Pair, noise, repeats: true, hasMips: true);
+        fixed (byte* clouds = CloudHeaps.Picture()) heaps = gpu.Texture(CloudHeaps.Size, CloudHeaps.Size, Texels.Pair, clouds);
     }
 
     /// Without a graphics card no trial is needed.
@@ -110,6 +111,7 @@ public sealed unsafe class Painter
         DrawScreens(stage);
         gpu.Bind(Programs.Unit("Bones"), store.Texels, TextureTarget.TextureBuffer);
         gpu.Bind(Programs.Unit("Grain"), grain);
+        gpu.Bind(Programs.Unit("Heaps"), heaps);
         DrawOthers(stage);
         gpu.Bind(Programs.Unit("Floor"), floor.Texture);
         programs.Maps = shadows.Sights.Length;

@@ -20,9 +20,10 @@ sealed class RockFace(Pieces pieces, GeneratedMesh mesh, Material material, Vect
             {
                 int to = Math.Min(cracks, from + part);
                 MeshBuilder fine = pieces.Mesh(.05f), coarse = pieces.Mesh(.05f), plain = pieces.Mesh(.03f);
-                Hew(fine, posts, from, to, 1);
-                Hew(coarse, posts, from, to, 3);
-                Hew(plain, posts, from, to, 6);
+                Action<MeshBuilder, Post[], int, int, int> cut = rock.IsEarth ? Slip : Hew;
+                cut(fine, posts, from, to, 1);
+                cut(coarse, posts, from, to, 3);
+                cut(plain, posts, from, to, 6);
                 pieces.Add(mesh.Lies, [fine, coarse, plain], [near, middle, float.MaxValue], shadow: mesh.CastsShadow);
             }
         }
@@ -56,6 +57,34 @@ sealed class RockFace(Pieces pieces, GeneratedMesh mesh, Material material, Vect
                 if (highA >= a.Top && highB >= b.Top) break;
             }
             if (last is { } top) Ledge(into, a, top.A, top.B, b.At(b.Top, -.3f), a.At(a.Top, -.3f));
+        }
+    }
+
+    /// A bank of earth: bare where it broke off last, grown over where turf has slipped down, dark below the roots that hold its edge.
+    void Slip(MeshBuilder into, Post[] posts, int from, int to, int each)
+    {
+        for (int k = from; k < to; k += each)
+        {
+            Post a = posts[k], b = posts[Math.Min(to, k + each)];
+            Vector3[] left = Rows(a), right = Rows(b);
+            float bare = Blend.Smooth(.38, .56, Noise.At(a.Foot.X / 6, a.Foot.Z / 6, 71)), tone = .9f + .2f * Noise.Dice(a.Number, 1, 72);
+            Vector3 loam = Colour(a, 0), turf = cover?.Colour(a.At(a.Top, 0), Vector3.UnitY) ?? Blend.Hex(material.Other);
+            Vector3[] colours = [Blend.Mix(turf * .92f, loam, .3 * bare), Blend.Mix(turf * .86f, loam, bare), Blend.Mix(turf * .8f, loam * .74f, bare), turf * 1.03f];
+            for (int row = 0; row < colours.Length; row++)
+            {
+                var way = a.Out + Vector3.UnitY * (row == 3 ? 2 : .6f);
+                var (p, q, r, s) = (left[row], right[row], right[row + 1], left[row + 1]);
+                bool isFalling = Noise.Dice(a.Number, row, 73) < .5f;
+                into.Face(way, colours[row] * tone, isFalling ? [p, q, r] : [p, q, s]);
+                into.Face(way, colours[row] * (2 - tone), isFalling ? [p, r, s] : [q, r, s]);
+            }
+        }
+
+        // slipped earth at the foot, the bare face, the hollow below the turf, its edge
+        Vector3[] Rows(Post post)
+        {
+            float high = post.Top - post.Foot.Y, worn = rock.Uneven * Noise.Dice(post.Number, 2, 74);
+            return [post.At(post.Foot.Y - .3f, .5f), post.At(post.Foot.Y + high * (.18f + .2f * worn), .25f + worn), post.At(post.Foot.Y + high * .62f, worn - .1f), post.At(post.Foot.Y + high * .9f, .12f), post.At(post.Top, -.5f)];
         }
     }
 

@@ -7,6 +7,8 @@ static class Forest
 {
     const int tileSize = 120;
     const float near = 115;
+    /// So near to the sea wind bends them, all the same way.
+    const float coast = 70, inland = -60;
     const double fine = 7.2; // near a road one sees single trees: they grow close
 
     readonly record struct Tree(Vector3 Foot, float Tall, string Kind, int Shape, Vector3 Tint, float Heading, bool IsAlone);
@@ -48,13 +50,14 @@ static class Forest
                 var wood = cover.WoodAt(px, pz);
                 bool isOrchard = wood == null && region.IsSouthern && IsOrchard(region, ground, cover, x, z);
                 if (isOrchard) (px, pz) = (x + (px - x) * .12, z + (pz - z) * .12); // in rows
-                else if (wood == null && (chance > region.Record.Ground.SingleTrees * Company(px, pz) || cover.FieldAt(px, pz) != null)) continue;
+                else if (wood == null && (chance > region.Record.Ground.SingleTrees * (region.IsSouthern && ground.FromWater(px, pz) < coast ? 3 : 1) * Company(px, pz) || cover.FieldAt(px, pz) != null)) continue;
                 bool outside = Math.Max(Math.Abs(px), Math.Abs(pz)) > region.Half;
                 float road = ground.FromPavement(px, pz);
                 if (wood != null && chance > wood.Density switch { "closed" => road < 60 ? .94 : outside ? .42 : .60, "row" => .9, "loose" => .13, _ => .05 }) continue;
                 if (road < (wood == null ? 14 : 7 + 3.5 * mood) || ground.FromWater(px, pz) < 2.5 || ground.Normal(px, pz).Y < .74f || ground.Height(px, pz) > 200 || !clearings.IsFree(px, pz, 5)) continue;
                 float tall = (float)(wood?.TreeHeight ?? (isOrchard ? 5.2 : 10)) * (.70f + .55f * size), shade = .88f + .24f * light;
                 string kind = isOrchard ? "olive" : Trees.In(wood?.Trees ?? region.Record.Ground.SingleTree, mood);
+                if (wood == null && !isOrchard && region.IsSouthern && ground.FromWater(px, pz) < coast) (kind, tall, turn) = ("bent pine", tall * .85f, inland + 40 * (turn / 360 - .5f));
                 trees.Add(new(ground.On(px, pz, -.15), tall, kind, shape, new Vector3(shade * (1 + .26f * (mood - .5f)), shade, shade * (.96f - .12f * (light - .5f))) * Trees.Autumn(kind, size), turn, wood == null && !isOrchard));
             }
         return trees;

@@ -58,22 +58,22 @@ static class TreeShapes
         }
     }
 
-    /// Balls of leaves on a stem: where they sit, how large they are.
-    public readonly record struct Crown(uint Light, uint Dark, uint Stem, float StemWide, float StemTo, (float X, float Y, float Z, float Wide, float High)[] Balls);
+    /// Balls of leaves on a stem: where they sit, how large they are, how far wind has bent the stem.
+    public readonly record struct Crown(uint Light, uint Dark, uint Stem, float StemWide, float StemTo, (float X, float Y, float Z, float Wide, float High)[] Balls, float Bent = 0);
 
     public static Prop Leafy(string name, int seed, Crown kind)
     {
         Vector3 light = Hex(kind.Light), dark = Hex(kind.Dark), stem = Hex(kind.Stem);
-        float top = kind.Balls.Max(ball => ball.Y + ball.High), foot = kind.Balls.Min(ball => ball.Y - ball.High), wide = kind.Balls.Max(ball => MathF.Abs(ball.X) + ball.Wide);
-        var heart = new Vector3(0, foot + .35f * (top - foot), 0);
+        float top = kind.Balls.Max(ball => ball.Y + ball.High), foot = kind.Balls.Min(ball => ball.Y - ball.High), middle = kind.Bent == 0 ? 0 : kind.Balls.Average(ball => ball.X), wide = kind.Balls.Max(ball => MathF.Abs(ball.X - middle) + ball.Wide);
+        Vector3 aside = new(middle, 0, 0), heart = new(middle, foot + .35f * (top - foot), 0), fork = new(.1f + kind.Bent * .35f, kind.StemTo * .62f, 0), end = new(.12f + kind.Bent, kind.StemTo, 0);
         var fine = Grow(b =>
         {
-            b.Tube(new(0, -.4f, 0), new(.12f, kind.StemTo, 0), kind.StemWide, kind.StemWide * .5f, 6, stem, false);
+            Stem(b, new(0, -.4f, 0), kind.StemWide, kind.StemWide * .5f, 6);
             int k = 0;
             b.Round = heart;
             foreach (var (x, y, z, r, h) in kind.Balls)
             {
-                b.Tube(new(.1f, kind.StemTo * .62f, 0), new(x * .8f, y - h * .4f, z * .8f), kind.StemWide * .45f, kind.StemWide * .2f, 4, stem, false);
+                b.Tube(fork, new(x * .8f, y - h * .4f, z * .8f), kind.StemWide * .45f, kind.StemWide * .2f, 4, stem, false);
                 Ball(b, (x, y, z, r, h), 1, seed * 17 + ++k, r > 1.1f);
             }
             b.Round = null;
@@ -82,7 +82,7 @@ static class TreeShapes
         });
         var coarse = Grow(b =>
         {
-            b.Tube(new(0, 0, 0), new(.1f, kind.StemTo, 0), kind.StemWide, kind.StemWide * .6f, 3, stem, false);
+            Stem(b, Vector3.Zero, kind.StemWide, kind.StemWide * .6f, 3);
             int k = 0;
             b.Round = heart;
             foreach (var ball in kind.Balls.OrderByDescending(ball => ball.Wide).Take(5)) Ball(b, ball, 1.1f, seed + ++k, false);
@@ -90,16 +90,23 @@ static class TreeShapes
         var far = Grow(b =>
         {
             float low = foot > 5 ? foot : foot * .6f; // a thin stem is lost from afar, and the crown would float
-            if (low > 1) b.Tube(new(0, 0, 0), new(0, low + .5f, 0), kind.StemWide * 1.6f, kind.StemWide * 1.3f, 3, stem, false);
-            Round(b, Vector3.Zero, low, top, wide * .92f, 6, Vector3.Lerp(dark, light, .28f), Vector3.Lerp(dark, light, .75f), 0);
+            if (low > 1) b.Tube(new(0, 0, 0), aside with { Y = low + .5f }, kind.StemWide * 1.6f, kind.StemWide * 1.3f, 3, stem, false);
+            Round(b, aside, low, top, wide * .92f, 6, Vector3.Lerp(dark, light, .28f), Vector3.Lerp(dark, light, .75f), 0);
         });
         var away = Grow(b =>
         {
             float low = foot > 5 ? foot : foot * .7f;
-            if (low > 1) b.Tube(new(0, 0, 0), new(0, low + .8f, 0), kind.StemWide * 1.3f, kind.StemWide, 3, stem, false);
-            Crowns(b, Vector3.Zero, low, top, wide * .96f, dark, Vector3.Lerp(dark, light, .85f), seed);
+            if (low > 1) b.Tube(new(0, 0, 0), aside with { Y = low + .8f }, kind.StemWide * 1.3f, kind.StemWide, 3, stem, false);
+            Crowns(b, aside, low, top, wide * .96f, dark, Vector3.Lerp(dark, light, .85f), seed);
         });
         return new(name, [fine, coarse, away, far], [near, middle + 10, 280, 1e9f], Shadow: true);
+
+        void Stem(MeshBuilder b, Vector3 from, float wide, float slim, int sides)
+        {
+            if (kind.Bent == 0) { b.Tube(from, end, wide, slim, sides, stem, false); return; }
+            b.Tube(from, fork, wide, (wide + slim) / 2, sides, stem, false);
+            b.Tube(fork, end, (wide + slim) / 2, slim, sides, stem, false);
+        }
 
         /// A crown is one body: its lower boughs stand in the shade of the others.
         void Ball(MeshBuilder b, (float X, float Y, float Z, float Wide, float High) ball, float grown, int number, bool isFine)

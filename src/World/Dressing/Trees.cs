@@ -47,7 +47,13 @@ static class Trees
             new Crown(0x98A27E, 0x536046, grey, .38f, 4.6f, [(.3f, 6.1f, .2f, 2.7f, 2.3f), (-2.1f, 4.9f, 1.3f, 1.9f, 1.6f), (1.6f, 5.2f, -1.9f, 2.0f, 1.7f)])),
         ["cypress"] = Leafy("cypress", 0x3F5638, .1f, .05f,
             new Crown(0x566E44, 0x2F442E, grey, .16f, 5, [(0, 6.6f, 0, .78f, 3.4f), (.08f, 3.4f, .05f, .98f, 2.6f), (0, 1.9f, 0, .80f, 1.4f)])),
-        ["juniper"] = Leafy("juniper", 0x6C7A48, .5f, .02f, new Crown(0x8E9458, 0x4D5E38, red, .5f, 4, [(0, 5.8f, 0, 3.2f, 3.9f), (2.0f, 3.4f, 1.4f, 2.4f, 3.0f), (-2.2f, 3.6f, -1.0f, 2.3f, 3.1f)])),
+        ["juniper"] = Leafy("juniper", 0x84855C, .40f, .16f,
+            new Crown(0xA7A273, 0x676A47, red, .34f, 5.6f, [(.2f, 7.4f, .1f, 2.1f, 1.0f), (2.3f, 5.7f, .8f, 1.8f, .8f), (-2.2f, 6.0f, -.6f, 1.9f, .85f), (.5f, 4.7f, -2.2f, 1.5f, .65f), (-.8f, 4.3f, 2.1f, 1.4f, .6f)]),
+            new Crown(0x9C9868, 0x5E6443, red, .36f, 5.0f, [(-.8f, 6.6f, .3f, 2.2f, .95f), (1.9f, 5.5f, -.7f, 1.9f, .8f), (-2.4f, 4.6f, .9f, 1.5f, .65f), (1.0f, 4.1f, 1.9f, 1.4f, .6f)])),
+        // at the coast the wind has bent it inland
+        ["bent pine"] = Leafy("bent pine", 0x5A7040, .34f, .42f,
+            new Crown(0x7F9152, 0x3F5637, red, .24f, 6.4f, [(2.2f, 7.3f, 0, 2.0f, .75f), (4.1f, 8.0f, .4f, 2.1f, .70f), (5.9f, 8.4f, -.2f, 1.5f, .50f), (3.3f, 7.0f, -1.5f, 1.4f, .55f), (3.0f, 6.9f, 1.5f, 1.3f, .50f)], 3.4f),
+            new Crown(0x87975A, 0x455C39, red, .26f, 5.6f, [(2.8f, 6.2f, .2f, 2.1f, .75f), (4.9f, 6.8f, -.3f, 1.9f, .60f), (1.2f, 5.4f, -.8f, 1.3f, .55f), (3.6f, 5.7f, 1.4f, 1.3f, .45f)], 3.0f)),
     };
 
     static Lazy<Kind> Firs(string name, TreeShapes.Fir kind, uint far, float wide, float foot) =>

@@ -1,8 +1,8 @@
 namespace Roadmirth.World;
 
 /// How rock breaks: metres from crack to crack and from ledge to ledge, how far blocks stand before each other, how much they lean
-/// back. Level beds run on through all cracks, each in a colour of its own.
-readonly record struct Rock(float Wide, float Step, float Uneven, float Lean, bool IsLevel = false);
+/// back. Level beds run on through all cracks, each in a colour of its own. Earth doesn't break, it slips.
+readonly record struct Rock(float Wide, float Step, float Uneven, float Lean, bool IsLevel = false, bool IsEarth = false);
 
 /// What a surface shows besides its colours.
 enum Grain { Plain, Worn, Soil, Rock, Stain, Crack }
@@ -43,11 +43,11 @@ sealed record Material(uint Colour, uint Other, float Across = 1, float Up = 1, 
         ["soil"] = new(0x7E9450, 0, Grain: Grain.Soil),
         ["granite rock"] = new(0x767882, 0xA4A4A2, Grain: Grain.Rock, Rock: new(2.3f, 1.9f, 1, .16f)),
         ["limestone rock"] = new(0xA1967F, 0xCABD9F, Grain: Grain.Rock, Rock: new(1.9f, .8f, .45f, .1f)),
-        ["loam"] = new(0xA07C54, 0xC4A070, Grain: Grain.Rock, Rock: new(1.7f, .55f, .2f, .3f)),
+        ["loam"] = new(0x7A5F43, 0xA98A63, Grain: Grain.Rock, Rock: new(1.1f, .5f, .3f, .5f, IsEarth: true)),
         ["red rock"] = new(0xA9502F, 0xD98A54, Grain: Grain.Rock, Rock: new(3.1f, .7f, .6f, .04f, IsLevel: true)),
         ["granite rubble"] = new(0x96928B, 0x827E78, 4, 2, true),
         ["limestone rubble"] = new(0xCBBFA6, 0xB5A98F, 4, 2, true),
-        ["loam rubble"] = new(0x94764F, 0x836843, 4, 2, true),
+        ["loam rubble"] = new(0x87835A, 0x7D7450, 4, 2, true),
         ["red rubble"] = new(0xB96E45, 0xA55F3B, 4, 2, true),
     };
 

@@ -1,7 +1,7 @@
 #include frame.glsl
 in vec2 uv;
 out vec4 Colour;
-uniform sampler2D Grain;
+uniform sampler2D Grain, Heaps;
 
 #ifdef NIGHT
 float dice(vec3 p) {
@@ -34,6 +34,35 @@ vec3 stars(vec3 d) {
 }
 #endif
 
+// Each gives the share of the sky behind it that it covers.
+float heaps(vec3 d, vec3 low, float drift, out vec3 cloud) {
+    float turn = drift * 1.885;         // comes round when the drift does
+    vec2 at = mat2(cos(turn), sin(turn), -sin(turn), cos(turn)) * d.xz / (1.0 + d.y);
+    vec2 heap = texture(Heaps, at * 0.4902 + 0.5).rg;
+#ifdef FINE
+    heap.r += 0.12 * (texture(Grain, at * 5.0).r - 0.5);
+#endif
+    float thick = 0.4 * heap.r + 0.6 * Weather.x - 0.41;
+    cloud = mix(Middle.rgb * 0.50 + low * 0.24, low * 0.62 + Sun.rgb * 0.50 + Middle.rgb * 0.15, heap.g) * Clouds.rgb;
+    return smoothstep(0.0, 0.024, thick) * 0.96 * smoothstep(0.0, 0.07, d.y);
+}
+
+float closedSky(vec3 d, vec3 low, float drift, out vec3 cloud) {
+    vec2 u = d.xz / (d.y + 0.12) * 0.085 + vec2(drift, 0.13);
+#ifdef FINE
+    float n = texture(Grain, u).r * 0.50 + texture(Grain, u * 2.7 + 0.3).r * 0.36 + texture(Grain, u * 9.7 + 0.6).r * 0.14;
+    float lit = clamp(0.72 + (n - texture(Grain, u + SunAt.xz * 0.02).r * 0.50 - texture(Grain, u * 2.7 + 0.3 + SunAt.xz * 0.03).r * 0.36 - 0.07) * 4.0, 0.0, 1.0);
+#else
+    float n = 0.09 + 0.80 * texture(Grain, u).r, lit = 0.80;
+#endif
+    float thick = n + Weather.x - 1.0;
+    lit *= 1.0 - 0.75 * smoothstep(0.05, 0.50, thick);       // the thicker, the darker from below
+    // it has bellies and bright places, and is brightest above
+    cloud = mix(Middle.rgb * 0.74 + low * 0.20, low * 0.58 + Sun.rgb * 0.20 + Middle.rgb * 0.30, lit) * Clouds.rgb * (0.76 + 0.34 * lit)
+        * mix(1.0, mix(2.6, 1.3, smoothstep(0.20, 0.66, n)) * (0.90 + 0.6 * d.y), smoothstep(0.50, 0.75, Weather.x));
+    return smoothstep(0.0, 0.11, thick) * 0.90 * smoothstep(0.015, 0.16, d.y);
+}
+
 void main() {
     vec2 q = uv * 2.0 - 1.0;
     vec3 d = normalize(Right.xyz * q.x + Up.xyz * q.y + Ahead.xyz), c = sky(d);
@@ -47,26 +76,23 @@ void main() {
 #endif
     if (d.y > 0.0) {
         vec3 low = horizon(d);
-        float drift = Clouds.w, fade = smoothstep(0.015, 0.16, d.y);
-        vec2 u = d.xz / (d.y + 0.12) * 0.085 + vec2(drift, 0.13);
+        float drift = Clouds.w, closed = smoothstep(0.62, 0.72, Weather.x);
 #ifdef FINE
-        float n = texture(Grain, u).r * 0.50 + texture(Grain, u * 2.7 + 0.3).r * 0.36 + texture(Grain, u * 9.7 + 0.6).r * 0.14;
-        float lit = clamp(0.72 + (n - texture(Grain, u + SunAt.xz * 0.02).r * 0.50 - texture(Grain, u * 2.7 + 0.3 + SunAt.xz * 0.03).r * 0.36 - 0.07) * 4.0, 0.0, 1.0);
         // thin streaks far above
-        float high = smoothstep(0.50, 0.85, texture(Grain, d.xz / (d.y + 0.30) * vec2(0.05, 0.16) + vec2(drift * 0.5, 0.55)).r + Weather.w - 0.3);
-        c = mix(c, (low * 0.8 + Sun.rgb * 0.12) * High.rgb, high * 0.40 * fade);
-#else
-        float n = 0.09 + 0.80 * texture(Grain, u).r, lit = 0.80;
+        vec2 over = d.xz / (d.y + 0.30);
+        float high = smoothstep(0.62, 0.86, texture(Grain, over * vec2(0.10, 0.34) + texture(Grain, over * 0.11).r * 0.2 + drift * 0.5).r + Weather.w - 0.3);
+        c = mix(c, (low * 0.9 + Sun.rgb * 0.30) * High.rgb, high * 0.30 * smoothstep(0.03, 0.25, d.y));
 #endif
-        float thick = n + Weather.x - 1.0;
-        covers = smoothstep(0.0, 0.11, thick) * 0.90 * fade;
-        lit *= 1.0 - 0.75 * smoothstep(0.05, 0.50, thick);       // the thicker, the darker from below
-        vec3 cloud = mix(Middle.rgb * 0.74 + low * 0.20, low * 0.58 + Sun.rgb * 0.20 + Middle.rgb * 0.30, lit) * Clouds.rgb * (0.76 + 0.34 * lit) + Glow.rgb * 0.6 * s * s * s * s;
-        // a closed sky has bellies and bright places, and is brightest above
-        float closed = smoothstep(0.50, 0.75, Weather.x);
-        cloud *= mix(1.0, mix(2.6, 1.3, smoothstep(0.20, 0.66, n)) * (0.90 + 0.6 * d.y), closed);
+        vec3 cloud = vec3(0.0);
+        if (closed < 1.0) covers = heaps(d, low, drift, cloud);
+        if (closed > 0.0) {
+            vec3 layer;
+            float over = closedSky(d, low, drift, layer);
+            cloud = mix(cloud, layer, closed);
+            covers = mix(covers, over, closed);
+        }
         cloud += vec3(0.55, 0.65, 0.9) * Flash.w * (0.07 + 0.55 * pow(max(dot(d, Flash.xyz), 0.0), 14.0));
-        c = mix(c, cloud, covers);
+        c = mix(c, cloud + Glow.rgb * 0.6 * s * s * s * s * Clouds.rgb, covers);
     }
     Colour = vec4(SHOW(c + disc * (1.0 - covers)).rgb, Up.w);
 }
