@@ -9,7 +9,7 @@ using Roadmirth.World;
 namespace Roadmirth.Album;
 
 /// Drives a rig through a region and stops time at each scene of its main loop, to take it from several sides.
-sealed class Photographer(string number, string folder)
+sealed class Photographer(string number, string folder, string sky)
 {
     const int width = 1280, height = 720, warmUp = 5;
     /// Metres before the scene's own place at which the rig is set down, and how fast it rolls then.
@@ -20,12 +20,13 @@ sealed class Photographer(string number, string folder)
     readonly GameHost game = new();
     Thing? Eye { get => field.IfAlive; set; }
 
-    public void TakeAll(int[] hours, int[] scenes, string[] views)
+    public void TakeAll(float[] hours, int[] scenes, string[] views)
     {
         using var view = new View(window.Gl);
         using var shot = new Shot(window.Gl, width, height);
         game.Log.Written = Console.Error.WriteLine;
         game.Assets.Background = work => Task.Run(work);
+        SkyControllerDataTemplate.Wish = Content.Get<SkyControllerDataTemplate>(sky);
         DriveShowcases.Begin(game, layout.Record.Id, 100, "box", hours[0]);
         while (game.Find<GameSceneInitializer>() is not { IsReady.Now: true }) Step(1);
         game.Find<RoadPilot>()?.Thing.Destroy();
@@ -36,7 +37,7 @@ sealed class Photographer(string number, string folder)
             var scene = layout.Record.MainLoop.Scenes[i];
             double place = scene.From + (scene.To - scene.From) * scene.Picture;
             DriveTo(Math.Max(0, place - runUp), place);
-            foreach (int hour in hours)
+            foreach (float hour in hours)
             {
                 TimeManager.Instance!.SetDebugHour(hour + 1); // it shows the hour before
                 foreach (string each in views)
@@ -48,7 +49,7 @@ sealed class Photographer(string number, string folder)
                         game.Frame(1 / 240d);
                         view.Draw(game.Stage, width, height, shot.Target);
                     }
-                    shot.Save(Path.Combine(folder, $"r{number}-{i + 1:00}-{hour:00}-{each}.png"));
+                    shot.Save(Path.Combine(folder, $"r{number}-{i + 1:00}-{hour:00.##}-{each}.png"));
                 }
             }
         }
