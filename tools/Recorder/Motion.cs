@@ -12,6 +12,18 @@ static class Motion
 
     public static (float X, float Y) Middle(int place) => ((place % across + .5f) / across, (place / across + .5f) / down);
 
+    /// The most that is new at each place or beside it: what passes by close comes from one and goes to the next.
+    public static float[] Nearby(float[] news)
+    {
+        const int wide = 2;
+        var most = new float[Places];
+        for (int place = 0; place < Places; place++)
+            for (int y = Math.Max(0, place / across - wide); y <= Math.Min(down - 1, place / across + wide); y++)
+                for (int x = Math.Max(0, place % across - wide); x <= Math.Min(across - 1, place % across + wide); x++)
+                    most[place] = Math.Max(most[place], news[y * across + x]);
+        return most;
+    }
+
     /// For each picture but the first, the mean difference a pixel at each place.
     public static List<float[]> Of(string file)
     {

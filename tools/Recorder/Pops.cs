@@ -1,6 +1,6 @@
 namespace Roadmirth.Recorder;
 
-/// Lists the pictures of a film in which something jumps: places that no motion explains, though it does before and after.
+/// Lists the pictures of a film in which something jumps: places that no motion explains, though it does before and after, there and all around.
 static class Pops
 {
     /// Pictures before and after that one is compared with; how much worse than they it must be, and by how much at least.
@@ -11,6 +11,7 @@ static class Pops
     public static void Print(string file)
     {
         var changes = Motion.Of(file);
+        var nearby = changes.ConvertAll(Motion.Nearby);
         var found = new List<(float Sum, int Picture, int Places, int Worst)>();
         for (int i = around; i < changes.Count - around; i++)
         {
@@ -18,7 +19,7 @@ static class Pops
             for (int place = 0; place < Motion.Places; place++)
             {
                 float usual = 0;
-                for (int k = 1; k <= around; k++) usual = Math.Max(usual, Math.Max(changes[i - k][place], changes[i + k][place]));
+                for (int k = 1; k <= around; k++) usual = Math.Max(usual, Math.Max(nearby[i - k][place], nearby[i + k][place]));
                 float over = changes[i][place] - worse * usual - least;
                 if (over <= 0) continue;
                 (sum, places) = (sum + over, places + 1);
