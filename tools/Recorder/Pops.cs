@@ -5,7 +5,7 @@ static class Pops
 {
     /// Pictures before and after that one is compared with; how much worse than they it must be, and by how much at least.
     const int around = 3;
-    const float worse = 1.5f, least = .8f;
+    const float worse = 1.5f, least = 1.3f;
     const int most = 40;
 
     public static void Print(string file)

@@ -3,7 +3,9 @@ namespace Roadmirth.Engine.Desktop;
 /// Chooses what a view shows of a scenery, and how finely. Works in the scenery's own space.
 sealed class SceneryGatherer(Sheets sheets)
 {
-    const float SmallReach = 60, ThinShadowReach = 12;
+    const float SmallReach = 60, ThinShadowReach = 16;
+    /// Over so many metres a thing at the end of sight, or a thin thing's shadow, grows to its size.
+    const float GrowsFar = 60, GrowsThin = 7;
     /// A plate ends where it is this many times as far away as it is large.
     const float PlateReach = 160;
     /// No grass so near the eye: metres.
@@ -104,6 +106,7 @@ sealed class SceneryGatherer(Sheets sheets)
         if (distance > sight.Until * props || !frustum.Sees(cell.Min, cell.Max)) return;
         float missing = cell.Tile is { } tile ? Missing(sight, tile) : 0;
         if (missing >= 1) return;
+        float grown = sight.IsShadow ? 1 : Math.Min(1, (sight.Until * props - distance) / GrowsFar);
         float first = distance * sight.Farther, last = first + Vector3.Distance(cell.Min, cell.Max) * sight.Farther;
         var look = Look.Prop | LightOn(sight, cell.Min, cell.Max, distance);
         foreach (var run in cell.Runs)
@@ -113,6 +116,13 @@ sealed class SceneryGatherer(Sheets sheets)
             int level = Level(run.Prop, sight.IsShadow ? distance : first - Watch);
             if (level == run.Prop.Levels.Length) continue;
             if (sight.IsShadow) level = Math.Min(1, run.Prop.Levels.Length - 1);        // a cell that changes its shadows changes the light on all its trees at once
+            float size = sight.IsShadow && run.Prop.Thin ? Math.Min(1, (ThinShadowReach - distance) / GrowsThin) : grown;
+            if (size < 1)
+            {
+                var growing = buckets[run.Prop.Levels[level], look].Take(run.Count);
+                for (int i = 0; i < growing.Length; i++) growing[i] = things[i] with { Scale = things[i].Scale * size };
+                continue;
+            }
             if (missing != 0)
             {
                 var fading = buckets[run.Prop.Levels[level], look | Look.Fading].Take(run.Count);

@@ -34,7 +34,8 @@ public sealed record Prop(string Name, Mesh[] Levels, float[] Until, bool Shadow
 public readonly struct Placed(Vector3 position, float scale, float heading, Vector3 tint, float lamp = 0)
 {
     public Vector3 Position { get; init; } = position;
-    public readonly float Scale = scale, Sin = MathF.Sin(heading), Cos = MathF.Cos(heading);
+    public float Scale { get; init; } = scale;
+    public readonly float Sin = MathF.Sin(heading), Cos = MathF.Cos(heading);
     readonly byte r = Half(tint.X), g = Half(tint.Y), b = Half(tint.Z), lamp = (byte)(Math.Clamp(lamp, 0, 1) * 255);
     /// Which share of its pixels is left out while one level of detail gives way to the next; below 0, which share is shown.
     public float Missing { get; init; }

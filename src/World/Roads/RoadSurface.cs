@@ -1,13 +1,15 @@
 namespace Roadmirth.World;
 
-/// The asphalt itself: strips with worn wheel tracks, and mouths where roads meet. Its corners know their place on RoadWear's picture.
+/// The asphalt itself: strips, and mouths where roads meet. Its corners know their place on RoadWear's picture.
 static class RoadSurface
 {
     public const double PartLength = 120;
     public static readonly Vector3 Asphalt = Hex(0x5C5C60);
     static readonly Vector3 dirt = Hex(0x9C8464);
-    /// Metres on a road of usual width: its rims, and two wheel tracks a lane.
-    static readonly double[] fineColumns = [-5, -3.7, -2.75, -1.9, -1, 0, 1, 1.9, 2.75, 3.7, 5], farColumns = [-5, -3.7, 0, 3.7, 5];
+    /// Metres on a road of usual width: its rims and lanes, and places between them for the light of lamps.
+    static readonly double[] fineColumns = [-5, -3.7, -1.9, 0, 1.9, 3.7, 5], farColumns = [-5, -3.7, 0, 3.7, 5];
+    /// Mouths bend across, too.
+    static readonly double[] mouthColumns = [-5, -3.7, -2.75, -1.9, -1, 0, 1, 1.9, 2.75, 3.7, 5];
 
     public static void Build(Pieces pieces, Layout region, Mouth[] mouths)
     {
@@ -23,7 +25,7 @@ static class RoadSurface
             for (int i = 0; i <= 12; i++)
             {
                 double t = mouth.MainHalf - .04 + (mouth.Radius + .04) * Math.Pow(i / 12.0, 1.4), half = mouth.HalfWidth(t), s = mouth.SideAt + mouth.Way * t;
-                rows.Add([.. fineColumns.Select(c => (mouth.Point(t, RoadWear.Offset(c, half)), Shade(mouth.Side, s, c), RoadWear.Place(c, s, mouth.SideAt - 40)))]);
+                rows.Add([.. mouthColumns.Select(c => (mouth.Point(t, RoadWear.Offset(c, half)), Shade(mouth.Side, s), RoadWear.Place(c, s, mouth.SideAt - 40)))]);
             }
             mesh.Road(rows, mouth.Side.IsDirt ? 0 : RoadWear.Asphalt);
             pieces.Add(Engine.Ground.Road, mesh, float.MaxValue, driven: Driven(mouth.Side));
@@ -46,7 +48,7 @@ static class RoadSurface
             bool Opens(int side) => Array.Exists(mouths, m => m.Opens(road, s, side, .1));
             // where no soil lies beside it, no rim crumbles: the lane's own asphalt goes on, mirrored
             double Worn(double c) => Math.Abs(c) > 3.7 && (c < 0 ? isFirmLeft : isFirmRight) ? Math.Sign(c) * (7.4 - Math.Abs(c)) : c;
-            rows.Add([.. columns.Select(c => (at.Beside(RoadWear.Offset(c, half)), Shade(road, s, c), RoadWear.Place(Worn(c), s, part[0])))]);
+            rows.Add([.. columns.Select(c => (at.Beside(RoadWear.Offset(c, half)), Shade(road, s), RoadWear.Place(Worn(c), s, part[0])))]);
         }
         mesh.Road(rows, road.IsDirt ? 0 : RoadWear.Asphalt);
         return mesh;
@@ -79,13 +81,11 @@ static class RoadSurface
         }
     }
 
-    public static Vector3 Shade(Road road, double s, double column)
+    public static Vector3 Shade(Road road, double s)
     {
         if (road.IsDirt) return dirt;
         int load = (int)Math.Floor(s / 74); // asphalt comes in loads; each has its own grey
         float old = road.Kind switch { "fast" => .97f, "street" => 1.04f, _ => 1.10f };
-        var c = Asphalt * old * (.94f + .11f * Noise.Dice(load, road.Id.Length, 5));
-        double track = Math.Min(Math.Abs(Math.Abs(column) - 1), Math.Abs(Math.Abs(column) - 2.75));
-        return c * (1 - (.15f + .06f * Noise.At(s / 31, Math.Sign(column), 6)) * (float)Math.Max(0, 1 - track / .9));
+        return Asphalt * old * (.94f + .11f * Noise.Dice(load, road.Id.Length, 5));
     }
 }

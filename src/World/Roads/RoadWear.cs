@@ -44,7 +44,26 @@ static class RoadWear
                 canvas.SetMatrix(SKMatrix.CreateScaleTranslation(width / Wide, height / Long, width / 2, shift * height));
                 wear(new(canvas, region.Ground));
             }
-        return new(picture, file);
+        return new(Rolled(picture), file);
+    }
+
+    /// The last channel holds what wheels have darkened. Asphalt alone shows it: yards and lines take the rest.
+    static unsafe SKBitmap Rolled(SKBitmap picture)
+    {
+        var rolled = new SKBitmap(picture.Info.WithAlphaType(SKAlphaType.Unpremul));
+        uint* from = (uint*)picture.GetPixels(), to = (uint*)rolled.GetPixels();
+        Parallel.For(0, height, Crew.Same, j =>
+        {
+            float round = 31 * MathF.Sin(j * MathF.Tau / height) / MathF.Tau;
+            for (int i = 0; i < width; i++)
+            {
+                float x = (i + .5f) * Wide / width - Wide / 2, away = Math.Min(Math.Abs(Math.Abs(x) - 1), Math.Abs(Math.Abs(x) - 2.75f));
+                float left = 1 - (.15f + .06f * Noise.At(round, Math.Sign(x), 6)) * Math.Max(0, 1 - away / .9f);
+                to[j * width + i] = from[j * width + i] & 0xffffff | (uint)(255 * left) << 24;
+            }
+        });
+        picture.Dispose();
+        return rolled;
     }
 
     /// Stones in the tar, blotches of sun and rain; smoother where wheels roll.

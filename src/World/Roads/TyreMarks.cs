@@ -75,7 +75,7 @@ sealed class TyreMarks(Pieces pieces, Layout region)
             float here = 1 - (1 - dark) * Smooth(0, .6, t) * Smooth(1, .85, t);
             var at = region.Roads[road.Id].At(s);
             rows.Add([.. ((double[])[-1, -.4, .4, 1]).Select(c => (Column: column + c * half, Shade: Math.Abs(c) < 1 ? here : 1)).Select(p =>
-                (at.Beside(RoadWear.Offset(p.Column, wide), .012), RoadSurface.Shade(road, s, p.Column) * p.Shade, RoadWear.Place(p.Column, s, Math.Min(from, to))))]);
+                (at.Beside(RoadWear.Offset(p.Column, wide), .012), RoadSurface.Shade(road, s) * p.Shade, RoadWear.Place(p.Column, s, Math.Min(from, to))))]);
         }
         mesh.Road(rows, RoadWear.Asphalt);
     }

@@ -80,9 +80,10 @@ void main() {
     c *= 0.80 + 0.40 * b;
 #endif
 #ifndef POLISHED
-    vec3 wear = texture(Wear, vWorn.xy).rgb * 2.0;
-    wear *= wear;
-    if (vWorn.z < 0.9) wear = mix(vec3(1.0), min(wear, 1.0), vWorn.z);                      // no sand on paint and concrete
+    vec4 worn = texture(Wear, vWorn.xy);
+    vec3 wear = worn.rgb * worn.rgb * 4.0;
+    if (vWorn.z > 0.9) wear *= worn.a;                       // wheels run in tracks
+    else wear = mix(vec3(1.0), min(wear, 1.0), vWorn.z);                      // no sand on paint and concrete
     if (abs(vWorn.z - 0.5) < 0.1) wear *= 1.0 - 0.7 * smoothstep(0.52, 0.68, b);             // paint comes off in flakes
     c *= wear;
 #endif
