@@ -67,8 +67,8 @@ sealed class RockFace(Pieces pieces, GeneratedMesh mesh, Material material, Vect
         {
             Post a = posts[k], b = posts[Math.Min(to, k + each)];
             Vector3[] left = Rows(a), right = Rows(b);
-            float bare = Blend.Smooth(.38, .56, Noise.At(a.Foot.X / 6, a.Foot.Z / 6, 71)), tone = .9f + .2f * Noise.Dice(a.Number, 1, 72);
-            Vector3 loam = Colour(a, 0), turf = cover?.Colour(a.At(a.Top, 0), Vector3.UnitY) ?? Blend.Hex(material.Other);
+            float bare = Blend.Smooth(.38, .56, Noise.At(a.Foot.X / 6, a.Foot.Z / 6, 71)), tone = .97f + .06f * Noise.Dice(a.Number, 1, 72);
+            Vector3 loam = Blend.Mix(Blend.Hex(material.Colour), Blend.Hex(material.Other), .2 + .6 * Noise.At(a.Foot.X / 11, a.Foot.Z / 11, 72)), turf = cover?.Colour(a.At(a.Top, 0), Vector3.UnitY) ?? Blend.Hex(material.Other);
             Vector3[] colours = [Blend.Mix(turf * .92f, loam, .3 * bare), Blend.Mix(turf * .86f, loam, bare), Blend.Mix(turf * .8f, loam * .74f, bare), turf * 1.03f];
             for (int row = 0; row < colours.Length; row++)
             {

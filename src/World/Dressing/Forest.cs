@@ -57,7 +57,7 @@ static class Forest
                 if (road < (wood == null ? 14 : 7 + 3.5 * mood) || ground.FromWater(px, pz) < 2.5 || ground.Normal(px, pz).Y < .74f || ground.Height(px, pz) > 200 || !clearings.IsFree(px, pz, 5)) continue;
                 float tall = (float)(wood?.TreeHeight ?? (isOrchard ? 5.2 : 10)) * (.70f + .55f * size), shade = .88f + .24f * light;
                 string kind = isOrchard ? "olive" : Trees.In(wood?.Trees ?? region.Record.Ground.SingleTree, mood);
-                if (!isOrchard && region.IsSouthern && wood is null or { Density: not "closed" } && ground.FromWater(px, pz) < coast) (kind, tall, turn) = ("bent pine", tall * .85f, inland + 40 * (turn / 360 - .5f));
+                if (!isOrchard && region.IsSouthern && wood is null or { Density: not ("closed" or "row") } && ground.FromWater(px, pz) < coast) (kind, tall, turn) = ("bent pine", tall * .85f, inland + 40 * (turn / 360 - .5f));
                 trees.Add(new(ground.On(px, pz, -.15), tall, kind, shape, new Vector3(shade * (1 + .26f * (mood - .5f)), shade, shade * (.96f - .12f * (light - .5f))) * Trees.Autumn(kind, size), turn, wood == null && !isOrchard));
             }
         return trees;
