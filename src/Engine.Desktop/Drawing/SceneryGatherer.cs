@@ -4,8 +4,8 @@ namespace Roadmirth.Engine.Desktop;
 sealed class SceneryGatherer(Sheets sheets)
 {
     const float SmallReach = 60, ThinShadowReach = 16;
-    /// Over so many metres a thing at the end of sight, or a thin thing's shadow, grows to its size.
-    const float GrowsFar = 60, GrowsThin = 7;
+    /// Over so many metres a thing at the end of sight, a plant, or a thin thing's shadow grows to its size.
+    const float GrowsFar = 60, GrowsSmall = 9, GrowsThin = 7;
     /// A plate ends where it is this many times as far away as it is large.
     const float PlateReach = 160;
     /// No grass so near the eye: metres.
@@ -106,7 +106,6 @@ sealed class SceneryGatherer(Sheets sheets)
         if (distance > sight.Until * props || !frustum.Sees(cell.Min, cell.Max)) return;
         float missing = cell.Tile is { } tile ? Missing(sight, tile) : 0;
         if (missing >= 1) return;
-        float grown = sight.IsShadow ? 1 : Math.Min(1, (sight.Until * props - distance) / GrowsFar);
         float first = distance * sight.Farther, last = first + Vector3.Distance(cell.Min, cell.Max) * sight.Farther;
         var look = Look.Prop | LightOn(sight, cell.Min, cell.Max, distance);
         foreach (var run in cell.Runs)
@@ -116,7 +115,8 @@ sealed class SceneryGatherer(Sheets sheets)
             int level = Level(run.Prop, sight.IsShadow ? distance : first - Watch);
             if (level == run.Prop.Levels.Length) continue;
             if (sight.IsShadow) level = Math.Min(1, run.Prop.Levels.Length - 1);        // a cell that changes its shadows changes the light on all its trees at once
-            float size = sight.IsShadow && run.Prop.Thin ? Math.Min(1, (ThinShadowReach - distance) / GrowsThin) : grown;
+            float size = sight.IsShadow ? run.Prop.Thin ? (ThinShadowReach - distance) / GrowsThin : 1
+                : run.Prop.Small ? (Math.Min(SmallReach * props, run.Prop.Until[^1] * props + Watch) - distance) / GrowsSmall : (sight.Until * props - distance) / GrowsFar;
             if (size < 1)
             {
                 var growing = buckets[run.Prop.Levels[level], look].Take(run.Count);
@@ -125,8 +125,7 @@ sealed class SceneryGatherer(Sheets sheets)
             }
             if (missing != 0)
             {
-                var fading = buckets[run.Prop.Levels[level], look | Look.Fading].Take(run.Count);
-                for (int i = 0; i < fading.Length; i++) fading[i] = things[i] with { Missing = missing };
+                foreach (ref readonly var thing in things) Take(run.Prop, thing, Level(run.Prop, Vector3.Distance(thing.Position, eye) * sight.Farther), missing, look, buckets);
                 continue;
             }
             if (run.Prop.Small && distance < Bare) { Mow(run.Prop.Levels[level], things, look, buckets); continue; }
