@@ -93,8 +93,9 @@ public sealed class FirstStepsTests : DriveTest
         player.profile.currentLevel = 3;
         Game.Run(3);
         Assert.True(Tutorial.tutorialRunning);
-        Tutorial.instructorUI.OnNextClicked();
-        if (Tutorial.currentStepIndex == 0) Tutorial.instructorUI.OnNextClicked();
+        Press(Scan.Enter);
+        if (Tutorial.currentStepIndex == 0) Press(Scan.Enter); // the first press may have uncovered the sentence
+        Assert.Equal(1, Tutorial.currentStepIndex);
         Assert.False(TutorialManager.IsLevelTutorialShown(TutorialManager.GarageTutorialId));
         GarageUIHandler.Instance!.Screen!.Trucks.Clicked!();
         Assert.Equal((false, true), (Tutorial.tutorialRunning, TutorialManager.IsLevelTutorialShown(TutorialManager.GarageTutorialId)));

@@ -60,7 +60,8 @@ public sealed partial class TutorialManager : Component
         spotlight.Target = TargetOf(step);
         (instructorUI.Visible, instructorUI.HasNext) = (step.showInstructorUI, !step.requireAction);
         if (step.showInstructorUI) instructorUI.ShowMessage(step.Says);
-        if (!step.blockOtherInput && spotlight.Target is { Canvas: { } canvas } lit) canvas.Focus = lit;
+        if (step.blockOtherInput) view.Canvas.Focus = spotlight.First;
+        else if (spotlight.Target is { Canvas: { } canvas } lit) canvas.Focus = lit;
         if (step.requireAction) Bind(step.actionButton?.Invoke());
     }
 
