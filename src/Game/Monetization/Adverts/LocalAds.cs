@@ -90,7 +90,7 @@ public sealed class LocalAds : Component, IAds
         await NextFrame; // who asked has his answer first
         if (Fault == AdFault.FailsToOpen) { reports.FailedToOpen("The film can't be opened."); return; }
         var (name, says) = reel.Begin().Tells();
-        var screen = new FilmScreen(film.Seconds, isRewarded ? AdPlacements.RewardOf(reports.Placement) : null, name, says) { StaysOpen = Fault == AdFault.NeverCloses };
+        var screen = new FilmScreen(film.Seconds, isRewarded ? AdPlacements.RewardOf(reports.Placement) : default(Words?), name, says) { StaysOpen = Fault == AdFault.NeverCloses };
         bool comesLate = false;
         GameplayModalPauseManager.Instance.PushPause(reason);
         try

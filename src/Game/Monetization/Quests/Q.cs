@@ -1,4 +1,5 @@
 using Roadmirth.Game.Garage;
+using Roadmirth.Game.Shell;
 
 namespace Roadmirth.Game.Monetization;
 
@@ -18,7 +19,7 @@ static class Q
     public static Words RewardOf(DailyRewardData? reward) => reward switch
     {
         null => Words.Fixed("No Reward"),
-        { rewardType: QuestRewardType.Money } => Words.Fixed("{0} Cash").With(reward.amount.ToString("N0", GameHost.Current.Texts.Culture)),
+        { rewardType: QuestRewardType.Money } => Words.Fixed("{0} Cash").With(MoneyFormatter.Format(reward.amount)),
         { rewardType: QuestRewardType.FuelDiscount } => Words.Fixed("{0}% Fuel Discount for next ({1} Jobs)").With(reward.amount, reward.durationJobs),
         { rewardType: QuestRewardType.RepairDiscount } => Words.Fixed("{0}% Repair Discount for next ({1} Jobs)").With(reward.amount, reward.durationJobs),
         { rewardType: QuestRewardType.XPBoost } => Words.Fixed("XP boost for next {0}").With(reward.durationJobs),
