@@ -32,6 +32,7 @@ static class RegionScenes
         var scenes = Content.All<StagedScene>().Where(scene => scene.Value.Region == record.Id).Select(scene => new WorldEventEntry(all.Add(Stage(scene.Key, scene.Value))));
         var spawner = all.Add(new WorldEventSpawner { events = [.. scenes], spawnPoints = spots, minActiveEvents = 2, maxActiveEvents = 4, randomizeRotation = false, enableDistance = sight, disableDistance = gone });
         var few = all.Add(new WeightedDistanceActivator { objects = [.. props.Select((prop, i) => new WeightedObject(all.Add(Left(record, prop.What, i)), prop.Weight))], minObjects = 2, maxObjects = 4, enableDistance = sight, disableDistance = gone });
+        all.Add(new WeightedDistanceActivatorStarter()); // for who comes later than the handler waits
         handler.worldEventSpawners.Add(spawner);
         handler.weightedDistanceActivator.Add(few);
     }
