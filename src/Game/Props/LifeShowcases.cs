@@ -31,7 +31,7 @@ static class LifeShowcases
     static void Noon(GameHost game) => Stand(game, "WorldRegion1", "Northfield", 12);
 
     [Showcase("farmyard")]
-    static void Farm(GameHost game) => StandAt(game, "WorldRegion3", new(-517, 0, -269.5f), new(-528, .2f, -242), 7);
+    static void Farm(GameHost game) => StandAt(game, "WorldRegion3", new(-557, 0, -345), new(-578, 5, -292), 7);
 
     [Showcase("fair")]
     static void Dusk(GameHost game) => StandAt(game, "WorldRegion3", new(297, 0, -19), new(330, 8, 0), 19);

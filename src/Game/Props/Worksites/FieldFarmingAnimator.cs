@@ -90,7 +90,7 @@ public sealed class FieldFarmingAnimator : WorkMachine
             BeginLane(done);
             SetLaneProgress(1);
         }
-        travelled = length;
+        Drive(length);
     }
 
     protected override void BeginElsewhere(Vector3 rig) => SkipHalf();
