@@ -1,5 +1,6 @@
 using Roadmirth.Engine.Desktop;
 using Roadmirth.Game.Environment;
+using Roadmirth.Game.Foundation;
 using Roadmirth.Game.Props;
 using Roadmirth.Game.Tools;
 
@@ -67,6 +68,7 @@ static class Showroom
         SkyControllerDataTemplate.Wish = wishes.Sky;
         game.Add(SkyController.Standing(TimeManager.SavedHour));
         game.Stage.Settings = wishes.Picture;
+        if (wishes.Has("preset")) game.Preferences.SetInt(GraphicsPresets.MeasuredKey, (int)wishes.Picture.Preset); // a drive brings settings of its own
         fill(game);
         if (WeatherManager.Instance == null && game.Stage.Hall == null)
         {

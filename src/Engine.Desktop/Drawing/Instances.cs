@@ -10,7 +10,7 @@ struct Part
     public Vector4 X, Y, Z;
     /// Colour and gloss.
     public Vector4 Tint;
-    /// Glow; dirt and wetness; height of the ground below it; how much of it is missing, or a glass's density.
+    /// Glow; dirt and wetness; how high on the model it hangs, 0 for what doesn't move on it; how much of it is missing, or a glass's density.
     public Vector4 Look;
 }
 

@@ -56,7 +56,7 @@ sealed class ModelGatherer
             var place = poses[piece.Joint] * world;
             if (!new Frustum(place * sight.CabView).Sees(piece.Mesh.Min, piece.Mesh.Max)) continue;
             var look = piece.Slot == Slot.Glass ? Look.Part | Look.Glass : view.IsInside ? Look.Part | Look.Inside : Look.Part;
-            sight.Inside[piece.Mesh, look].Take(1)[0] = Part(place, view.Finishes[(int)piece.Slot], world.M42, 0, piece.Slot == Slot.Glass);
+            sight.Inside[piece.Mesh, look].Take(1)[0] = Part(place, view.Finishes[(int)piece.Slot], poses[piece.Joint].M42, 0, piece.Slot == Slot.Glass);
         }
         if (view.Live is { } all) TakeLive(sight, sight.Inside, new(world * sight.CabView), all, view, world, view.IsInside ? Look.Part | Look.Inside : Look.Part, 0);
     }
@@ -71,7 +71,7 @@ sealed class ModelGatherer
             if (isGlass && sight.IsShadow || piece.Joint >= poses.Length || poses[piece.Joint].M44 == 0) continue;
             ref readonly var finish = ref finishes[(int)piece.Slot];
             var place = poses[piece.Joint] * world;
-            sight.Parts[piece.Mesh, isGlass ? Look.Part | Look.Glass : look].Take(1)[0] = Part(place, finish, world.M42, missing, isGlass);
+            sight.Parts[piece.Mesh, isGlass ? Look.Part | Look.Glass : look].Take(1)[0] = Part(place, finish, poses[piece.Joint].M42, missing, isGlass);
         }
         if (level <= LastLive && view.Live is { } all) TakeLive(sight, sight.Parts, new(world * sight.View), all, view, world, look, missing);
     }
@@ -82,17 +82,17 @@ sealed class ModelGatherer
         {
             if (!live.IsShown || sight.IsShadow && !live.CastsShadow || !frustum.Sees(live.Mesh.Min, live.Mesh.Max)) continue;
             if (!sight.IsShadow) live.IsSeen = true;
-            into[live.Mesh, look].Take(1)[0] = Part(world, view.Finishes[(int)live.Slot], world.M42, missing, isGlass: false);
+            into[live.Mesh, look].Take(1)[0] = Part(world, view.Finishes[(int)live.Slot], 0, missing, isGlass: false);
         }
     }
 
-    static Part Part(in Matrix4x4 place, in Finish finish, float ground, float missing, bool isGlass) => new()
+    static Part Part(in Matrix4x4 place, in Finish finish, float high, float missing, bool isGlass) => new()
     {
         X = new(place.M11, place.M21, place.M31, place.M41),
         Y = new(place.M12, place.M22, place.M32, place.M42),
         Z = new(place.M13, place.M23, place.M33, place.M43),
         Tint = new(finish.Colour, finish.Gloss),
-        Look = new(finish.Glow, MathF.Floor(Math.Clamp(finish.Dirt, 0, 1) * 255) + Math.Clamp(finish.Wet, 0, 1) * .99f, ground,
+        Look = new(finish.Glow, MathF.Floor(Math.Clamp(finish.Dirt, 0, 1) * 255) + Math.Clamp(finish.Wet, 0, 1) * .99f, high,
             isGlass ? finish.Alpha * (1 - Math.Abs(missing)) : missing),
     };
 }

@@ -37,7 +37,7 @@ void main() {
     vec3 paint = aColour.rgb * mix(vec3(1.0), iTint.rgb, aColour.a);
     paint *= paint;
     float fog = haze(at), open = min(abs(aNormal.w), 1.0), gloss = iTint.w;
-    float wet = max(fract(iLook.y) * 1.01, DAMP), high = at.y - iLook.z;
+    float wet = max(fract(iLook.y) * 1.01, DAMP), high = iLook.z == 0.0 ? aPosition.y : at.y - iY.w + iLook.z;
     // it begins low and behind the wheels
     float first = 0.9 + 1.4 * clamp(1.0 - high * 0.4, 0.0, 1.0) + (aNormal.w < 0.0 ? 1.5 : 0.0);
     float dirt = min(floor(iLook.y) / 255.0 * first, 1.0) * clamp(2.1 - high * 0.75, 0.0, 1.0);

@@ -46,6 +46,12 @@ static class StopShowcases
     {
         ["outside"] = game => Soil(game, .9f),
         ["a little"] = game => Soil(game, .35f),
+        ["behind"] = game =>
+        {
+            Soil(game, .6f, "box");
+            VehicleManager.Instance!.ActiveVehicle!.vc!.Powertrain!.Engine.Run();
+            game.Run(2);
+        },
         ["cab"] = game =>
         {
             Soil(game, .9f);
@@ -59,11 +65,11 @@ static class StopShowcases
         },
     };
 
-    static void Soil(GameHost game, float dirt)
+    static void Soil(GameHost game, float dirt, string trailer = "log-carrier")
     {
         var region = Layout.Whole[0];
         var (at, turn) = RoadPilot.Place(region, 560);
-        if (Stand(game, region, at, turn, 10, "log-carrier") is not { } truck) return;
+        if (Stand(game, region, at, turn, 10, trailer) is not { } truck) return;
         truck.Thing.Get<VehicleGroundDetection>()!.SetDirt(dirt);
         truck.Hitch?.Trailer?.Thing.Get<TrailerDirt>()?.SetLevel(dirt, 0);
         game.Run(.3);
