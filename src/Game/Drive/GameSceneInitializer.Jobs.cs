@@ -10,6 +10,8 @@ public sealed partial class GameSceneInitializer
     public bool randomizeFreshQuickJobFuel { get; init; } = true;
     public float freshQuickJobMinFuel { get; init; } = 50;
     public float freshQuickJobMaxFuel { get; init; } = 250;
+    /// Litres: nobody has to find a pump on his first loads.
+    const float starterFuel = 150;
 
     /// Where a job begins and ends.
     readonly record struct Ends(TrailerLoadAndDelivery Origin, TrailerLoadAndDelivery Destination);
@@ -48,6 +50,7 @@ public sealed partial class GameSceneInitializer
             return;
         }
         if (isFirst) ApplyFreshQuickJobFuel();
+        if (isFirst && job.isScriptedQuickJob && fuelManager.GetFuel() < starterFuel) fuelManager.SetFuelAmount(starterFuel, resetSessionTracking: true);
         if (!await BringJobTrailer(job, ends.Origin, region.locationIDs)) { await AbortLoadToMenu($"Trailer {job.activeTrailerID} failed to spawn."); return; }
         await Finish(job, ends, "[GameSceneInitializer] GameScene fully loaded with quick ActiveJob");
     }
