@@ -42,9 +42,10 @@ sealed unsafe class Brush(Gpu gpu, Meshes meshes, Store store)
     public void Draw<T>(Bucket<T> bucket) where T : unmanaged
     {
         if (bucket.Count == 0 || meshes.Get(bucket.Mesh) is not { } copy) return;
-        store.Feed<T>(copy, bucket.At);
+        uint first = store.Feed<T>(copy, bucket.At);
         driver.Begin();
-        gl.DrawElementsInstanced(PrimitiveType.Triangles, (uint)copy.Corners, copy.Width, null, (uint)bucket.Count);
+        if (first == 0) gl.DrawElementsInstanced(PrimitiveType.Triangles, (uint)copy.Corners, copy.Width, null, (uint)bucket.Count);
+        else gl.DrawElementsInstancedBaseInstance(PrimitiveType.Triangles, (uint)copy.Corners, copy.Width, null, (uint)bucket.Count, first);
         driver.End();
         Count(copy.Corners / 3 * bucket.Count, bucket.Count);
     }
@@ -53,9 +54,10 @@ sealed unsafe class Brush(Gpu gpu, Meshes meshes, Store store)
     public void Draw<T>(Layer<T> layer, int corners) where T : unmanaged
     {
         if (layer.Count == 0) return;
-        store.Feed<T>(bare, layer.At);
+        uint first = store.Feed<T>(bare, layer.At);
         driver.Begin();
-        gl.DrawArraysInstanced(PrimitiveType.TriangleStrip, 0, (uint)corners, (uint)layer.Count);
+        if (first == 0) gl.DrawArraysInstanced(PrimitiveType.TriangleStrip, 0, (uint)corners, (uint)layer.Count);
+        else gl.DrawArraysInstancedBaseInstance(PrimitiveType.TriangleStrip, 0, (uint)corners, (uint)layer.Count, first);
         driver.End();
         Count((corners - 2) * layer.Count, layer.Count);
     }

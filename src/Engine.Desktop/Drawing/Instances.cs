@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using Silk.NET.OpenGL;
 
@@ -91,6 +92,8 @@ sealed unsafe class Store(GL gl)
     /// Left free before the first instance: drivers read what lies near a buffer's beginning in another way, for which they
     /// would build each shader once more.
     const int Ahead = 4096;
+    /// Newer cards begin anywhere in the buffer, and keep how it is read.
+    readonly bool begins = gl.IsExtensionPresent("GL_ARB_base_instance");
 
     public void Clear() => used = Ahead;
 
@@ -103,10 +106,11 @@ sealed unsafe class Store(GL gl)
     public int Add<T>(ReadOnlySpan<T> items) where T : unmanaged
     {
         var from = MemoryMarshal.AsBytes(items);
-        if (used + from.Length + 16 > bytes.Length) Array.Resize(ref bytes, Math.Max(bytes.Length * 2, used + from.Length));
-        from.CopyTo(bytes.AsSpan(used));
-        int at = used;
-        used += from.Length + 15 & ~15;
+        if (used + from.Length + 256 > bytes.Length) Array.Resize(ref bytes, Math.Max(bytes.Length * 2, used + from.Length));
+        int size = Unsafe.SizeOf<T>(), at = used;
+        if (begins && size > 16) at = Ahead + (used - Ahead + size - 1) / size * size;
+        from.CopyTo(bytes.AsSpan(at));
+        used = at + from.Length + 15 & ~15;
         return at;
     }
 
@@ -121,13 +125,18 @@ sealed unsafe class Store(GL gl)
     /// The same bytes, for shaders that look up single values: bones.
     public uint Texels => texels;
 
-    /// Lets a mesh's array read its instances from there on.
-    public void Feed<T>(MeshCopy mesh, int at) where T : unmanaged
+    /// Lets a mesh's array read its instances from there on. Returns the number of the first one.
+    public uint Feed<T>(MeshCopy mesh, int at) where T : unmanaged
     {
         gl.BindVertexArray(mesh.Array);
+        uint first = 3, last = 3, size = (uint)sizeof(T), number = 0;
+        if (begins)
+        {
+            number = (uint)(at - Ahead) / size;
+            if (mesh.Fed == typeof(T)) return number;
+            at = Ahead;
+        }
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, buffer);
-        uint first = 3, last = 3;
-        uint size = (uint)sizeof(T);
         if (typeof(T) == typeof(Placed))
         {
             gl.VertexAttribPointer(3, 4, VertexAttribPointerType.Float, false, size, (void*)at);
@@ -143,12 +152,13 @@ sealed unsafe class Store(GL gl)
         }
         else for (; (last - 3) * 16 < size; last++)
             gl.VertexAttribPointer(last, 4, VertexAttribPointerType.Float, false, size, (void*)(at + 16 * (last - 3)));
-        if (mesh.Fed == typeof(T)) return;
+        if (mesh.Fed == typeof(T)) return number;
         mesh.Fed = typeof(T);
         for (uint i = first; i < last; i++)
         {
             gl.EnableVertexAttribArray(i);
             gl.VertexAttribDivisor(i, 1);
         }
+        return number;
     }
 }
