@@ -93,6 +93,12 @@ public sealed class Stage
         MustTidy = true;
     }
 
+    static void Draw(CanvasView view, float seconds, Log log)
+    {
+        try { view.Canvas.Frame(seconds); }
+        catch (Exception mistake) { log.Error(view, "a canvas", mistake); }
+    }
+
     /// Values, motion and layout of all canvases.
     internal void Advance(Clock clock, Log log)
     {
@@ -103,8 +109,9 @@ public sealed class Stage
         {
             var (view, canvas) = (Canvases[i], Canvases[i].Canvas);
             if (canvas.Pixels != new Vector2(Window.Width, Window.Height)) canvas.Resize(Window.Width, Window.Height);
-            try { canvas.Frame(realSeconds); }
-            catch (Exception mistake) { log.Error(view, "a canvas", mistake); }
+            Draw(view, realSeconds, log);
         }
+        for (int i = Canvases.Count - 1; i >= 0; i--)
+            if (Canvases[i].Canvas.IsOutdated) Draw(Canvases[i], 0, log); // a later one filled the atlas that they share
     }
 }

@@ -4,7 +4,7 @@ namespace Roadmirth.Engine;
 /// unheard first.
 public static class SoundStore
 {
-    const long room = 88 << 20; // bytes
+    const long room = 64 << 20; // bytes
     const int large = Wave.Rate * 40, step = 1 << 20; // samples
 
     internal static readonly System.Threading.Lock Door = new();

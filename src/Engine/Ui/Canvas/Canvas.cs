@@ -66,12 +66,12 @@ public sealed partial class Canvas
         stale |= Changing.Count > 0;
         for (int i = Changing.Count - 1; i >= 0; i--) if (!Changing[i].Advance(seconds)) Changing.RemoveAt(i);
         // A full atlas began anew: letters of the last picture are gone.
-        stale |= edition != atlases.Edition;
+        stale |= IsOutdated;
         if (!stale) return false;
         Layout();
         PointAgain();
         // When an atlas gets full in the middle, it begins anew, and so does the picture.
-        for (int tries = 0; tries < 2; tries++)
+        for (int tries = 0; tries < 4; tries++)
         {
             edition = atlases.Edition;
             Pen.Begin(PixelsPerUnit, Pixels);
@@ -83,6 +83,9 @@ public sealed partial class Canvas
         Picture++;
         return true;
     }
+
+    /// An atlas began anew since its last picture.
+    internal bool IsOutdated => edition != atlases.Edition;
 
     /// Gives every part its place now, for code that reads sizes before the next frame.
     public void Layout() => root.PutAt(0, 0, Size.X, Size.Y, RightToLeft);

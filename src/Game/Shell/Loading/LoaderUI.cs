@@ -12,20 +12,22 @@ public sealed class LoaderUI : Component
     /// The first load is short, and as dark as the splash before it.
     bool hasPicture;
     volatile Picture? unpacked;
-    Routine fadeRoutine, unpacking;
+    Routine fadeRoutine, pictureRoutine;
 
     public float Alpha => page.Alpha;
     public float Progress => page.Line.Value;
     public bool IsShown => page.IsOpen;
 
-    /// While the page fades in, and aside: it would take a tenth of a second out of the moving bar.
-    async Routine Unpack()
+    /// It would take a tenth of a second out of the moving bar.
+    void Unpack() => Game.Assets.Background(() =>
     {
-        if (unpacked == null) Game.Assets.Background(() =>
-        {
-            using var packed = File.Exists(file) ? SKImage.FromEncodedData(file) : null;
-            unpacked = packed == null ? null : new(packed.ToRasterImage(ensurePixelData: true));
-        });
+        using var packed = File.Exists(file) ? SKImage.FromEncodedData(file) : null;
+        unpacked = packed == null ? null : new(packed.ToRasterImage(ensurePixelData: true));
+    });
+
+    async Routine ShowPicture()
+    {
+        if (unpacked == null) Unpack();
         await Until(() => unpacked != null);
         page.Show(unpacked!);
     }
@@ -35,7 +37,7 @@ public sealed class LoaderUI : Component
     public void Show()
     {
         fadeRoutine.Stop();
-        if (hasPicture) unpacking = Unpack();
+        if (hasPicture) pictureRoutine = ShowPicture();
         hasPicture = true;
         view.Canvas.Open(page);
         (page.Alpha, page.Line.Value) = (0, 0);
@@ -52,11 +54,15 @@ public sealed class LoaderUI : Component
     {
         page.Alpha = 0;
         page.Close();
-        unpacking.Stop();
-        if (!page.HasPicture) return;
-        page.Leave();
-        unpacked!.Leave();      // fifteen megabytes that nobody needs on the road
-        unpacked = null;
+        pictureRoutine.Stop();
+        if (page.HasPicture)
+        {
+            page.Leave();
+            unpacked!.Leave();
+            unpacked = null;
+        }
+        // ready for the way out of the menu; on the road fifteen megabytes are better spent
+        if (unpacked == null && Game.Scenes.Active.Name == GameScenes.Menu) Unpack();
     }
 
     public void SetStatus(string text) => page.Status.Words = Words.Fixed(text);
