@@ -152,7 +152,7 @@ public sealed class PlayerTests : GameTest
     [Fact]
     public void An_unreadable_player_begins_anew_and_the_old_text_is_kept()
     {
-        SaveSystem.Writing.Listen(Game, () => SaveSystem.SetString("PlayerData", "{oops")); // the last word
+        SaveSystem.Closing.Listen(Game, () => SaveSystem.SetString("PlayerData", "{oops")); // the last word
         Start();
         Assert.Equal((2500, "{oops"), (Wallet.PlayerCurrentMoney, SaveSystem.GetString("PlayerData_unreadable")));
     }

@@ -30,7 +30,7 @@ public sealed partial class PlayerDataManager : Component
     {
         LoadData();
         // Whatever is written, money that was spent for it is written with it.
-        SaveSystem.Writing.Listen(this, Store);
+        SaveSystem.Closing.Listen(this, Store);
         SaveSystem.Replaced.Listen(this, LoadData);
         PauseSave.Register(LeaveGame, PauseSave.OrderPlayerData, nameof(PlayerDataManager));
         Game.Quitting.Listen(this, LeaveGame);

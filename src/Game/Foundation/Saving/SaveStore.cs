@@ -11,5 +11,6 @@ sealed class SaveStore
     public int BatchDepth, Writes;
 
     public Signal Writing { get; } = new();
+    public Signal Closing { get; } = new();
     public Signal Replaced { get; } = new();
 }

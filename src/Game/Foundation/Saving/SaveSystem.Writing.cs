@@ -9,6 +9,8 @@ public static partial class SaveSystem
 
     /// The store is about to be written: put in what you only hold in memory.
     public static Signal Writing => Now.Writing;
+    /// Then come the records that others have just put something into.
+    public static Signal Closing => Now.Closing;
 
     /// When this returns, the save outlives a power cut. A failure is logged, and the next call tries again.
     public static void SaveToDisk()
@@ -22,6 +24,7 @@ public static partial class SaveSystem
         try
         {
             now.Writing.Send();
+            now.Closing.Send();
             if (now.Data is { items.Count: > 0 } data && (now.IsDirty || !HasSaveFile())) Write(now, data);
         }
         catch (Exception mistake)
