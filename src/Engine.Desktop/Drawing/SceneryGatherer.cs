@@ -116,7 +116,8 @@ sealed class SceneryGatherer(Sheets sheets)
             if (level == run.Prop.Levels.Length) continue;
             if (sight.IsShadow) level = Math.Min(1, run.Prop.Levels.Length - 1);        // a cell that changes its shadows changes the light on all its trees at once
             float size = sight.IsShadow ? run.Prop.Thin ? (ThinShadowReach - distance) / GrowsThin : 1
-                : run.Prop.Small ? (Math.Min(SmallReach * props, run.Prop.Until[^1] * props + Watch) - distance) / GrowsSmall : (sight.Until * props - distance) / GrowsFar;
+                : run.Prop.Small ? (Math.Min(SmallReach * props + 5, run.Prop.Until[^1] * props + Watch) - distance) / GrowsSmall : (sight.Until * props - distance) / GrowsFar;
+            if (size <= 0) continue;
             if (size < 1)
             {
                 var growing = buckets[run.Prop.Levels[level], look].Take(run.Count);
