@@ -3,7 +3,7 @@ namespace Roadmirth.World;
 /// Old trees that farmers of the plains left standing at the rims of their fields: among wheat one sees nothing else pass by.
 sealed class RoadTrees(Layout region, GroundShape ground, GroundCover cover, Clearings clearings)
 {
-    const double apart = 120;
+    const double apart = 150;
     /// Metres from the road's edge: behind ditch and wires.
     const double near = 15, far = 21;
 

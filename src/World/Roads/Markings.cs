@@ -5,6 +5,8 @@ sealed class Markings
 {
     /// Edge lines are worn like this column of the road.
     const double rim = 4.5;
+    /// From level to level by so little that nobody sees it change.
+    static readonly float[] broader = [1, 1.4f, 2, 2.8f, 4];
 
     readonly Pieces pieces;
     readonly Layout region;
@@ -26,7 +28,7 @@ sealed class Markings
         const double length = 40, step = 4;
         var curve = region.Roads[road.Id];
         for (double start = from; start < to - 1; start += length)
-            pieces.Add(Engine.Ground.Marks, [Part(start, 1), Part(start, 2), Part(start, 4)], [70, 150, 330]);
+            pieces.Add(Engine.Ground.Marks, [.. broader.Select(broad => Part(start, broad))], [80, 115, 165, 235, 330]);
 
         MeshBuilder Part(double start, float broad)
         {
