@@ -22,6 +22,8 @@ sealed class Pieces(LampField lamps, RoofField roofs, MeshFile? file = null)
     /// What one drives on, and what one drives against.
     public List<(Mesh Mesh, Tag Surface)> Driven { get; } = [];
     public List<Obstacle> Obstacles { get; } = [];
+    /// What one drives under: flat roofs too high to shade the ground's edge like a wall.
+    public List<Obstacle> Lids { get; } = [];
     /// What falls over when a truck drives into it.
     public List<Breakable> Breakables { get; } = [];
     public List<Person> People { get; } = [];
@@ -100,6 +102,7 @@ sealed class Pieces(LampField lamps, RoofField roofs, MeshFile? file = null)
         WorkLamps.AddRange(other.WorkLamps);
         Driven.AddRange(other.Driven);
         Obstacles.AddRange(other.Obstacles);
+        Lids.AddRange(other.Lids);
         Breakables.AddRange(other.Breakables);
         People.AddRange(other.People);
         Herds.AddRange(other.Herds);

@@ -142,7 +142,7 @@ public sealed class Region
         var sorting = isSeen ? Task.Run(() => new Scenery().With(all).Grid) : null;
         if (isSolid)
         {
-            walls = [.. all.Obstacles];
+            walls = [.. all.Obstacles, .. all.Lids];
             foreach (var solid in Solid.Ground(all.Driven, ground, Layout.Half)) solids.Add(solid);
         }
         (map, wear, grid, Lanes) = (painting == null ? null : GroundMap.Finish(painting.Result, Layout.Half, all, file), wearing?.Result, sorting?.Result, tracing.Result);

@@ -172,6 +172,26 @@ public sealed class CameraTests : DriveTest
         Assert.True(fastest < .5f, $"{fastest} m in a frame");
     }
 
+    /// As at a fuel pump: neither the roof nor the cab's own fills the picture, whatever the player's hand does.
+    [Fact]
+    public void Below_a_flat_roof_one_looks_under_it()
+    {
+        Drive();
+        const float underside = 5;
+        var middle = Truck.Thing.WorldPosition;
+        Game.Add(new Thing("Roof", new Box(20, .9f, 20)) { Position = middle + Vector3.UnitY * (underside + .45f), Rotation = Truck.Thing.WorldRotation });
+        var hand = new Vector2(640, 100);
+        Game.Input.PointerDown(hand);
+        for (int i = 0; i < 40; i++)
+        {
+            Game.Input.PointerMoved(hand += new Vector2(0, 14));
+            Game.Run(.1);
+            var camera = Chase.Camera.Thing.WorldPosition - middle;
+            Assert.True(i < 10 || camera.Y < underside && new Vector2(camera.X, camera.Z).Length() > 5, $"{camera} after {i}");
+        }
+        Assert.True(Chase.OrbitAngles.Y > 60, $"{Chase.OrbitAngles}");
+    }
+
     /// Metres from the eye to a trailer's arrow and to the truck, and how large the arrow is.
     [Theory, InlineData(40, 18, 1), InlineData(10, 18, 0), InlineData(19, 18, 0), InlineData(22, 18, .6f), InlineData(12, 2, 1)]
     public void An_arrow_never_stands_before_the_truck(float arrow, float truck, float size) => Assert.Equal(size, StepsAside.Size(arrow, truck), .01f);

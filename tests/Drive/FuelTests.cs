@@ -88,6 +88,7 @@ public sealed class FuelTests : DriveTest
         Halt();
         SaveSystem.SaveToDisk();
         int money = Money, first = disk.Past.Count;
+        float price = Price;
         for (int i = 0; i < 20; i++)
         {
             Press(Scan.F, chance.Between(.05f, .4f));
@@ -109,7 +110,7 @@ public sealed class FuelTests : DriveTest
             FoundationObjects.AddTo(Game);
             var truck = SaveSystem.GetRecord<VehicleStateData>(key)!;
             bool isWhole = truck.engineDamage == 0;
-            Assert.InRange(money - Money, Pump.Bill(truck.fuel - 50, 3) + (isWhole ? repair : 0) - 1, Pump.Bill(truck.fuel - 50, 3) + (isWhole ? repair : 0) + 1);
+            Assert.InRange(money - Money, Pump.Bill(truck.fuel - 50, price) + (isWhole ? repair : 0) - 1, Pump.Bill(truck.fuel - 50, price) + (isWhole ? repair : 0) + 1);
             states.Add((Money, isWhole));
         }
         Assert.Equal(3, states.Count);

@@ -49,9 +49,25 @@ public sealed partial class CameraFollow
         : targetOffset + new Vector3(0, IsUnderRoof ? 0 : over * orbit.Over, -behind * orbit.TrailerRoom);
 
     /// Now or soon.
-    bool IsUnderRoof => IsRoofed(0) || engineController.SignedSpeed > 1 && (IsRoofed(engineController.SignedSpeed) || IsRoofed(engineController.SignedSpeed * 2));
-    bool IsRoofed(float ahead) => Game.Physics.Ray(target.ToWorld(targetOffset + new Vector3(0, 0, ahead)), Vector3.UnitY, roofs, out _, Layers.Ground);
+    bool IsUnderRoof => IsRoofed(0) || OverCamera != null || engineController.SignedSpeed > 1 && (IsRoofed(engineController.SignedSpeed) || IsRoofed(engineController.SignedSpeed * 2));
+    bool IsRoofed(float ahead) => Roof(ahead) != null;
+    float? Roof(float ahead) => Game.Physics.Ray(target.ToWorld(targetOffset + new Vector3(0, 0, ahead)), Vector3.UnitY, roofs, out var hit, Layers.Ground) ? hit.Distance : null;
     const float roofs = 8;
+
+    /// A flat roof there, as of a fuel station.
+    float? OverCamera => Game.Physics.Ray(target.ToWorld(targetOffset) - Vector3.Transform(Vector3.UnitZ, Turns.Of(0, gaze.Yaw)) * away, Vector3.UnitY, roofs, out var hit, Layers.Ground, isSlab) ? hit.Distance : null;
+    const float away = 7;
+
+    /// Whoever looks from high above looks flatter while the truck or the camera is below a roof: else it would press the
+    /// camera onto the cab.
+    float MostLift
+    {
+        get
+        {
+            const float least = 10, slabs = .4f;
+            return (Roof(0) ?? OverCamera) is { } high ? Math.Max(least, MathF.Atan2(high - slabs, away) * 180 / MathF.PI) - orbit.Pitch : opposite;
+        }
+    }
 
     /// The way from the saddle to a kingpin close behind it, when one looks back to see it.
     Vector3? WaitingTrailer(bool back)
@@ -104,7 +120,7 @@ public sealed partial class CameraFollow
         lift += (Math.Max(Math.Max(Lift(back) - overTrailer * orbit.TrailerRoom, OverRoofs(back)), OverCab(back)) - lift) * Approach.Share(rises, seconds);
         // softly after the truck, at once after the player's hand
         haste += ((back || isTurned ? quick : 1) - haste) * Approach.Share(isTurned ? 30 : 3, seconds);
-        gaze.Follow(NotFromBelow(orbit.Way(Led.WorldRotation, back ? opposite : 0, lift)), haste, seconds);
+        gaze.Follow(NotFromBelow(orbit.Way(Led.WorldRotation, back ? opposite : 0, Math.Min(lift, MostLift))), haste, seconds);
         turn = gaze.Turn;
         orbit.Advance(isTrailerAttached, isReversing ? 180 : Behind, seconds);
 
@@ -153,7 +169,7 @@ public sealed partial class CameraFollow
     }
 
     /// With a wall close behind one looks from above: else the cab would hide the road.
-    float Lift(bool back) => steep * Math.Max(0, 1 - Free(Pivot, -orbit.Way(target.WorldRotation, back ? 180 : 0), roomy) / Math.Min(roomy, orbit.Distance));
+    float Lift(bool back) => steep * Math.Max(0, 1 - Free(Pivot, -orbit.Way(target.WorldRotation, back ? 180 : 0, Math.Min(0, MostLift)), roomy) / Math.Min(roomy, orbit.Distance));
 
     /// Shunting beside a building one looks from higher up: else its roof covers half the picture.
     float OverRoofs(bool back)
@@ -195,7 +211,9 @@ public sealed partial class CameraFollow
 
     const float eaves = 1.1f, leaves = 2.2f, crags = 2.6f, sheer = .75f;
     static readonly Func<Collider, bool> isGround = static collider => collider is Triangles;
-    static readonly Func<Collider, bool> isHouse = static collider => collider.Tag == Tags.Wall && !IsSlim(collider);
+    /// Under a flat roof the camera finds room.
+    static readonly Func<Collider, bool> isSlab = static collider => collider is Box { Size: { X: > slim, Y: < slim, Z: > slim } };
+    static readonly Func<Collider, bool> isHouse = static collider => collider.Tag == Tags.Wall && !IsSlim(collider) && !isSlab(collider);
     static readonly Func<Collider, bool> isHigh = static collider => collider.Tag == Tags.Wall;
 
     /// Trunks and posts pass before the camera: dodging each of them would shake the view.

@@ -144,6 +144,7 @@ static class Sites
             foreach (float x in (ReadOnlySpan<float>)[-.4f, .4f])
                 foreach (float z in (ReadOnlySpan<float>)[0, m.Deep / 2 + 6.75f]) b.Box(new(x * m.Wide, m.High / 2, z), new(.42f, m.High, .42f), Mason.White);
         });
+        pieces.Lids.Add(new(Vector3.Transform(new(0, m.High - .4f, middle), m.Pose), new(m.Wide, .9f, deep), (float)m.Heading)); // nobody looks down through it
         m.Near.Shine = 1;
         for (float z = z0 + 2; z < z1; z += 4.2f)
             foreach (float x in (ReadOnlySpan<float>)[-.33f, 0, .33f])
