@@ -13,7 +13,7 @@ public sealed class TrafficPlayerRigGuard : Component
 
     readonly Dictionary<int, (double Since, double Last)> underSince = [];
     readonly Dictionary<int, double> held = [];
-    readonly List<VehicleController> bodies = [], rig = [];
+    readonly Group<VehicleController> bodies = new(), rig = new();
     TrafficSimulation? heard { get => field.IfAlive; set; }
     double nextTick;
 
@@ -53,7 +53,7 @@ public sealed class TrafficPlayerRigGuard : Component
         if (GamePlayManager.Instance?.trailerHandler is { trailer: not null, vc: { } waiting }) AddTrain(waiting); // his job's, wherever it stands
         if (rig.SequenceEqual(bodies)) return;
         Forget();
-        bodies.AddRange(rig);
+        foreach (var part in rig) bodies.Add(part);
     }
 
     void AddTrain(VehicleController first)

@@ -8,7 +8,7 @@ public sealed class LevelUpPopup : Component
 {
     readonly CanvasView view = new() { Order = 25 };
     LevelUpPage? page;
-    Thing? confetti;
+    Thing? confetti { get => field.IfAlive; set; }
 
     public SFXType levelUpSfx { get; init; } = SFXType.LevelUp;
     public float levelUpSfxVolume { get; init; } = .8f;
