@@ -42,6 +42,25 @@ public sealed class EyelidTests : GameTest
         Assert.True(Canvas.DrivingGoesOn);
     }
 
+    [Theory, InlineData(false), InlineData(true)]
+    public void Whoever_pauses_with_closed_eyes_sees_and_reaches_the_menu(bool isAsleep)
+    {
+        var menu = Game.Add(new Thing("Menu", new CanvasView { Order = Order.Menu })).Get<CanvasView>()!.Canvas;
+        if (isAsleep) lids.FadeScreenInstant(5, "Resting..."); else lids.FadeScreenEffect(1, .8f, "zzz...");
+        Game.Run(1.5);
+        bool isPressed = false;
+        GameplayModalPauseManager.Instance.RunWithPause(menu, new PopupPage(new Button("Resume", () => isPressed = true)), "pause");
+        Game.Run(2);
+        Game.Input.PointerDown(new(640, 360));
+        Game.Input.PointerUp(new(640, 360));
+        Assert.True(isPressed);
+    }
+
+    sealed class PopupPage : Screen
+    {
+        public PopupPage(Button resume) => Content = new Layer(resume.Size(300, 80).Pin());
+    }
+
     [Fact]
     public void It_holds_while_the_world_stands_still()
     {

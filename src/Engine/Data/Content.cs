@@ -53,6 +53,8 @@ public static class Content
     {
         try { All<T>(); return []; }
         catch (ContentException mistake) { return mistake.Errors; }
+        // a rule that looks something up may miss more than its own file
+        catch (Exception mistake) { return [new(typeof(T).GetCustomAttribute<ContentAttribute>()!.Place, 0, mistake.GetBaseException().Message)]; }
     }
 
     static HashSet<Assembly> With(Assembly assembly, HashSet<Assembly> found)

@@ -19,6 +19,9 @@ public sealed class EffectManager : Component
 
     protected override void OnCreated() => Thing.Add(view);
 
+    /// They hold while the world stands still: whatever he is asked then lies over them, or he could never answer.
+    protected override void OnUpdate() => view.Order = GameplayModalPauseManager.Instance.IsPaused ? Order.Menu - 1 : Order.Eyelids;
+
     /// Dims the road, holds, and clears it.
     public void FadeScreenEffect(float holdDuration, float fadeAlpha, Words text)
     {
