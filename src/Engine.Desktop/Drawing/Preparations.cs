@@ -9,8 +9,8 @@ namespace Roadmirth.Engine.Desktop;
 sealed class Preparations(Gpu gpu, Painter painter, Meshes meshes, Programs programs)
 {
     const double WhileLoading = 25, WhilePlaying = .6;
-    /// While playing, so many pieces of scenery are looked at in each frame: all of them within two seconds.
-    const int Few = 100;
+    /// While playing, so many pieces of scenery are looked at in each frame: all of them within three seconds.
+    const int Few = 60;
     Rehearsal? rehearsal = new();
     PictureSettings? rehearsed;
     int scenery, chunk, known;

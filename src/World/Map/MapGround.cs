@@ -17,7 +17,20 @@ public static class MapGround
     static readonly Vector2 country = new(14_400, 10_400);
     const string whole = "Country";
     static readonly ConcurrentDictionary<string, Lazy<Task<Picture>>> painted = new();
-    static readonly Lazy<MapLand> land = new();
+    /// A hundred megabytes, and needed only while something is painted.
+    static readonly WeakReference<MapLand?> land = new(null);
+
+    static MapLand Land
+    {
+        get
+        {
+            lock (land)
+            {
+                if (!land.TryGetTarget(out var known)) land.SetTarget(known = new());
+                return known;
+            }
+        }
+    }
 
     /// At once where it is stored, else after some seconds in the background.
     public static Task<Picture> Of(RegionRecord region) => painted.TryGetValue(region.Id, out var known) ? known.Value : Begin(region);
@@ -71,17 +84,18 @@ public static class MapGround
     static Picture PaintCountry()
     {
         using var surface = SKSurface.Create(new SKImageInfo((int)(country.X / CountryMetresPerPixel), (int)(country.Y / CountryMetresPerPixel)));
-        land.Value.Paint(surface.Canvas, -country / 2, country, CountryMetresPerPixel);
+        Land.Paint(surface.Canvas, -country / 2, country, CountryMetresPerPixel);
         return new(surface.Snapshot());
     }
 
     static Picture Paint(RegionRecord region)
     {
+        var land = Land;
         float metres = (float)region.SizeMetres, pixels = Size / metres;
         using var surface = SKSurface.Create(new SKImageInfo(Size, Size));
-        land.Value.Paint(surface.Canvas, region.Placement.WorldPosition.At.Plan() - new Vector2(metres / 2), new(metres), 1 / pixels);
+        land.Paint(surface.Canvas, region.Placement.WorldPosition.At.Plan() - new Vector2(metres / 2), new(metres), 1 / pixels);
         using var roof = new SKPaint { IsAntialias = true };
-        foreach (var (area, colour) in land.Value.Roofs(region))
+        foreach (var (area, colour) in land.Roofs(region))
         {
             using var path = new SKPathBuilder();
             path.AddPoly([.. area.Select(p => new SKPoint((float)(p.X + metres / 2) * pixels, (float)(metres / 2 - p.Z) * pixels))]);
