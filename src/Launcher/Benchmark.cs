@@ -16,7 +16,7 @@ namespace Roadmirth.Launcher;
 
 /// Measures the game as a new player meets it, from the start through the menu to a drive where most houses stand, in the
 /// densest traffic that he can choose, and prints one `name: value` a line. Without a wish it uses the preset that the game chooses for this computer.
-sealed class Benchmark : IDisposable
+sealed partial class Benchmark : IDisposable
 {
     const int warmUp = 60, frames = 200, width = 1280, height = 720;
 
@@ -88,6 +88,7 @@ sealed class Benchmark : IDisposable
         Print("sounds_mb", SoundStore.Bytes >> 20);
         MeasureComponents();
         if (wishes.Has("map")) Map();
+        if (wishes.Number("films", 1, 100) is { } films) Watch((int)films);
     }
 
     /// The biggest engine there is, and his foot on the floor.

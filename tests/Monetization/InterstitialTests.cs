@@ -1,5 +1,6 @@
 using Roadmirth.Game.Foundation;
 using Roadmirth.Game.Monetization;
+using Roadmirth.Game.Shell;
 
 namespace Roadmirth.Tests;
 
@@ -34,8 +35,9 @@ public sealed class InterstitialTests : JobsTest
         Assert.Equal((2, "already_shown"), (drives, MenuPlayInterstitial.SkipReason()));
     }
 
-    [Theory]
-    [InlineData(AdFault.None), InlineData(AdFault.FailsToOpen), InlineData(AdFault.ClosesEarly), InlineData(AdFault.RewardAfterClose), InlineData(AdFault.NeverCloses), InlineData(AdFault.ConsentRefused)]
+    public static TheoryData<AdFault> Faults => [.. Enum.GetValues<AdFault>()];
+
+    [Theory, MemberData(nameof(Faults))]
     public void The_drive_begins_once_whatever_becomes_of_the_ad(AdFault fault)
     {
         LocalAds.Instance!.SetFault(fault);
@@ -75,6 +77,24 @@ public sealed class InterstitialTests : JobsTest
         Ads.RegisterMenuVisit(menu);
         Game.Run(6.5);
         Assert.Equal((true, 0), (Ads.IsFullScreenAdShowing, Ads.MenuVisitCount));
+    }
+
+    [Theory, MemberData(nameof(Faults))]
+    public void Who_is_in_the_garage_gets_it_back_whatever_becomes_of_the_ad(AdFault fault)
+    {
+        Game.Folder.Write("remote.json", """{"menu_visit_interstitial_enabled": true, "menu_visit_interstitial_interval": 1}"""u8.ToArray());
+        OutsideServices.Current.Activate();
+        var menu = Game.Add(new JobsMenuStandIn());
+        LocalAds.Instance!.SetFault(fault);
+        Ads.RegisterMenuVisit(menu);
+        Game.Run(45, 10);
+        Assert.False(Ads.IsFullScreenAdShowing || GameplayModalPauseManager.Instance.IsPaused || LocalAds.Instance.Canvas.Top is { IsOpen: true });
+        LocalAds.Instance.SetFault(AdFault.None);
+        Ads.LoadInterstitial(); // as every visit does that finds none
+        Game.Run(120, 10);
+        Ads.RegisterMenuVisit(menu);
+        Game.Run(6.5);
+        Assert.True(Ads.IsFullScreenAdShowing);
     }
 
     sealed class JobsMenuStandIn : Component;

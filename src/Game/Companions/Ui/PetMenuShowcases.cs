@@ -27,6 +27,7 @@ static class PetMenuShowcases
     [Showcase("pets-unlock")]
     static void Unlock(GameHost game)
     {
+        Monetization.FilmShowcases.AtHand(game);
         Open(game);
         game.Run(.3);
         GarageShowcases.Press(game, Scan.Enter);

@@ -56,7 +56,7 @@ public sealed class PetUnlockPopup : Screen
     {
         if (Pet is not { } pet) return;
         bar.Set(CompanionManager.GetBond(pet.id), animate: true);
-        int left = CompanionManager.AdsLeft, minutes = RewardedOffer.Minutes() ?? 0;
+        var (left, minutes) = (CompanionManager.AdsLeft, RewardedOffer.Minutes());
         (ad.Enabled, pay.Enabled) = (left > 0 && minutes == 0 && !isFilling, !isFilling);
         ad.Words = left > 0 ? minutes > 0 ? AdWords.InMinutes.With(minutes) : CompanionText.WatchAd.With(CompanionManager.AdBond) : CompanionText.NextAd.With(CompanionManager.AdTimeLeft.ToString(@"hh\:mm\:ss", CultureInfo.InvariantCulture));
         adNote.Words = left == 0 ? CompanionText.NoMoreAds : (left == 1 ? CompanionText.OneAd : CompanionText.MoreAds).With(left);
