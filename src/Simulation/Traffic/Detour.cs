@@ -9,15 +9,29 @@ sealed class Detour(LaneGraph graph, Occupancy occupancy, PlayerWatch player, Tr
 
     public enum Way { Free, Taken, TooShort, Barred }
 
-    /// Whether he can go now, has to wait for others, needs more of the road before him, or finds the rig across both lanes.
+    /// Whether he can go now, has to wait for others, needs more of the road, or finds the rig across both lanes.
     public Way Look(TrafficVehicle car)
     {
         var link = graph.Links[car.Link];
         if (link.Kind != LinkKind.Lane || link.Twin < 0) return Way.TooShort;
         float end = GoalOf(car);
-        if (car.PlayerGap < PullsOut(car) || end > link.Length) return Way.TooShort;
+        if (car.PlayerGap < PullsOut(car) || end > link.Length || !HasRoomBeyond(car, link, end)) return Way.TooShort;
         if (IsBarred(car, link, end)) return Way.Barred;
         return IsFree(car, link, end) ? Way.Free : Way.Taken;
+    }
+
+    /// Who can't turn in again shuts the other lane, too: behind the rig there must be room for him and all who go round ahead of him.
+    bool HasRoomBeyond(TrafficVehicle car, Link link, float end)
+    {
+        const float crawls = 3, apart = 3; // m/s; metres
+        float room = link.Length, need = end, rig = car.Along + End(car);
+        foreach (ref readonly var one in occupancy.On(link.Id))
+        {
+            if (one.Vehicle == car.Index || one.Oncoming) continue;
+            if (vehicles[one.Vehicle].GoesRound && one.Rear > car.Along) need += one.Front - one.Rear + apart;
+            else if (one.Speed < crawls && one.Front > rig) room = MathF.Min(room, one.Rear);
+        }
+        return need <= room;
     }
 
     /// The player's own rig lies on the way round it: he turns out of a yard, or into one.

@@ -74,18 +74,10 @@ sealed class Motion(LaneGraph graph, StandOff standOff, RoutePicker routes)
         }
         // Sideways no faster than the wheels can steer; the last metre fades out.
         var lane = links[car.Link];
-        float off = car.SideWished + Aside(car, lane) - car.Side, steepest = car.GoesRound ? .8f : car.Speed < 4 ? .5f : .3f;
+        float off = car.SideWished + car.Aside(links) - car.Side, steepest = car.GoesRound ? .8f : car.Speed < 4 ? .5f : .3f;
         car.Side += Math.Clamp(off * .4f, -steepest, steepest) * way;
         car.Drag(lane.PointAt(car.Along) - Bearing.Right(lane.HeadingAt(car.Along)) * car.Side);
         return true;
-    }
-
-    /// Behind a left turn it keeps to the edge until its rear is round, too: others wait on the lane beside.
-    float Aside(TrafficVehicle car, Link lane)
-    {
-        float here = car.Kind.Aside(lane, car.Along);
-        if (lane.Kind == LinkKind.Turn || car.Along > car.Kind.Back || car.Trail[0] < 0 || links[car.Trail[0]] is not { Turn: TurnWay.Left } turn) return here;
-        return MathF.Min(here, MathF.Max(car.Kind.Aside(turn, turn.Length / 2), -1));
     }
 
     int Blink(TrafficVehicle car)

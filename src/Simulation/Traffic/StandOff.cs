@@ -1,7 +1,7 @@
 namespace Roadmirth.Simulation;
 
 /// Ways out when vehicles stand nose to nose and nobody can go on.
-sealed class StandOff(LaneGraph graph, TrafficVehicle[] vehicles, PlayerWatch player, Detour detour, Overtaking overtaking)
+sealed class StandOff(LaneGraph graph, TrafficVehicle[] vehicles, RightOfWay rights, PlayerWatch player, Detour detour, Overtaking overtaking)
 {
     const float hesitates = 1.5f, patience = 4, asks = 3, sees = 30, air = .3f, slide = .4f, wedged = 2.5f;
     readonly Link[] links = graph.Links;
@@ -35,13 +35,12 @@ sealed class StandOff(LaneGraph graph, TrafficVehicle[] vehicles, PlayerWatch pl
     public void BackOff(TrafficVehicle car, float way)
     {
         bool isAtEnd = car.Along < way && car.RouteCount == car.Route.Length || car.Along - car.Kind.Back < way && car.Trail[0] < 0;
-        bool leavesLane = car.Along >= car.Kind.Back && car.Along - car.Kind.Back < way && car.Trail[0] >= 0 && links[car.Trail[0]].Area >= 0;
-        if (isAtEnd || leavesLane) { car.Speed = 0; return; } // a queue that is pushed into a junction would lock it
+        if (isAtEnd || !MayLeaveLane(car, way)) { car.Speed = 0; return; }
         if (way <= 0) return;
         var kind = car.Kind;
         var front = OnPath(car, car.Along - way);
         var rear = car.Rear - Bearing.Forward(car.Heading) * way;
-        rear = Vector2.Lerp(rear, OnPath(car, car.Along - way - kind.Wheelbase), MathF.Min(.3f, way * .25f));
+        rear = Vector2.Lerp(rear, OnPath(car, car.Along - way - kind.Wheelbase), Steered(way, kind.Wheelbase));
         float heading = Bearing.Of(front - rear);
 
         // The place that it would have then, with air around it and a metre more behind.
@@ -57,9 +56,19 @@ sealed class StandOff(LaneGraph graph, TrafficVehicle[] vehicles, PlayerWatch pl
         if (car.Along < 0) StepBack(car);
         (car.Front, car.Heading, car.Rear) = (front, heading, front - Bearing.Forward(heading) * kind.Wheelbase);
         if (kind.Towed is not { } towed) return;
-        var axle = Vector2.Lerp(car.TrailerAxle - Bearing.Forward(car.TrailerHeading) * way, OnPath(car, car.Along - towed.Pin - towed.Axle), MathF.Min(.3f, way * .25f));
+        var axle = Vector2.Lerp(car.TrailerAxle - Bearing.Forward(car.TrailerHeading) * way, OnPath(car, car.Along - towed.Pin - towed.Axle), Steered(way, towed.Axle));
         car.TrailerHeading = Bearing.Of(car.KingPin - axle);
         car.TrailerAxle = car.KingPin - Bearing.Forward(car.TrailerHeading) * towed.Axle;
+    }
+
+    /// How much of its way back to the path a rear axle makes. Backwards a short vehicle turns away from it faster than a long one.
+    static float Steered(float way, float length) => MathF.Min(.3f, 2 * way / length);
+
+    /// A queue that is pushed into a junction would lock it: backwards, too, one needs a way that is open and that nobody crosses.
+    bool MayLeaveLane(TrafficVehicle car, float way)
+    {
+        if (car.Along < car.Kind.Back || car.Along - car.Kind.Back >= way || car.Trail[0] < 0 || links[car.Trail[0]] is not { Area: >= 0 } before) return true;
+        return rights.Holds(car.Index, before.Area) || !rights.IsShut(before.Area, before.Slot) && rights.Retake(car, before.Area, before.Slot);
     }
 
     /// The last resort of somebody who blocks both lanes after overtaking: he slips into his lane sideways, if there is room.
@@ -76,11 +85,16 @@ sealed class StandOff(LaneGraph graph, TrafficVehicle[] vehicles, PlayerWatch pl
         car.Rear = car.Front - Bearing.Forward(car.Heading) * car.Kind.Wheelbase;
     }
 
-    /// Who stands in a place. Somebody who is touched already doesn't count.
+    /// Who stands in a place. Somebody who is touched already only counts behind: one gets free of the others.
     TrafficVehicle? Blocked(TrafficVehicle car, in Footprint place)
     {
+        const float dent = 2;
         foreach (var other in vehicles)
-            if (other.Active && other != car && Vector2.DistanceSquared(other.Front, car.Front) <= 400 && !other.Touches(car.Cab) && !(car.HasTrailer && other.Touches(car.Trailer)) && other.Touches(place)) return other;
+        {
+            if (!other.Active || other == car || Vector2.DistanceSquared(other.Front, car.Front) > 900 || !other.Touches(place)) continue;
+            bool isBehind = Vector2.Dot(other.Front - car.Front, Bearing.Forward(car.Heading)) < dent - car.Kind.Back;
+            if (isBehind || !other.Touches(car.Cab) && !(car.HasTrailer && other.Touches(car.Trailer))) return other;
+        }
         return null;
     }
 

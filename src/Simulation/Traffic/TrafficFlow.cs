@@ -49,7 +49,7 @@ public sealed class TrafficFlow
         Overtaking = new(graph, occupancy, Watch, Cars);
         Population = new(graph, occupancy, Watch, Cars, chance);
         routes = new(graph, chance);
-        standOff = new(graph, Cars, Watch, new(graph, occupancy, Watch, Cars), Overtaking);
+        standOff = new(graph, Cars, Rights, Watch, new(graph, occupancy, Watch, Cars), Overtaking);
         motion = new(graph, standOff, routes);
     }
 

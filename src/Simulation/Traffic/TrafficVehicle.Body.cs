@@ -40,6 +40,16 @@ public sealed partial class TrafficVehicle
         (Side, Front, Rear, TrailerAxle) = (side, Front + way, Rear + way, TrailerAxle + way);
     }
 
+    /// How far left of its lane it keeps where the road bends. Behind a left turn it stays at the edge until its rear is round,
+    /// too: others wait on the lane beside.
+    internal float Aside(Link[] links)
+    {
+        float here = Kind.Aside(links[Link], Along);
+        if (GoesRound) return MathF.Max(0, here); // whom it passes stands at that edge
+        if (links[Link].Kind == LinkKind.Turn || Along > Kind.Back || Trail[0] < 0 || links[Trail[0]] is not { Turn: TurnWay.Left } turn) return here;
+        return MathF.Min(here, MathF.Max(Kind.Aside(turn, turn.Length / 2), -1));
+    }
+
     /// Stretched out on a lane.
     internal void PutOn(Link lane, float along)
     {

@@ -83,7 +83,7 @@ sealed class DrivenRig : IPlayerRig
             Extend();
         }
         var link = links[self.Link];
-        self.Side += Math.Clamp((shape.Aside(link, self.Along) - self.Side) * .4f, -.3f, .3f) * way;
+        self.Side += Math.Clamp((self.Aside(links) - self.Side) * .4f, -.3f, .3f) * way;
         self.Drag(link.PointAt(self.Along) - Bearing.Right(link.HeadingAt(self.Along)) * self.Side);
         self.Settle(link);
         TurnRate = TurnRate * .9f + .1f * Bearing.Turn(lastHeading, self.Heading) / seconds;

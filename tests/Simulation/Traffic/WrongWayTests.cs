@@ -14,8 +14,13 @@ public sealed class WrongWayTests
     [Theory, MemberData(nameof(Regions))]
     public void Nobody_stands_before_him_for_a_minute(string region)
     {
-        var traffic = new TrafficFlow(Lanes.Of(region), SpawnProfile.Of("everyday"), 60, 3);
-        var rig = new WrongWayRig(traffic, 5);
+        foreach (ulong seed in (ulong[])[2, 3, 10]) Drive(region, seed);
+    }
+
+    static void Drive(string region, ulong seed)
+    {
+        var traffic = new TrafficFlow(Lanes.Of(region), SpawnProfile.Of("everyday"), 60, seed);
+        var rig = new WrongWayRig(traffic, seed + 2);
         traffic.Player = rig;
         traffic.SetDensity(50);
         traffic.Fill();
