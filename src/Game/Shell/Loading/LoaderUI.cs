@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace Roadmirth.Game.Shell;
 
 /// The loading screen: a road marking whose dashes turn into a solid line.
-public sealed class LoaderUI : Component
+public sealed class LoaderUI : Fading
 {
     static readonly Font name = new(64, 64, 800, -.035f);
     static readonly string file = Content.File("pictures/loading.webp");
@@ -12,7 +12,7 @@ public sealed class LoaderUI : Component
     /// The first load is short, and as dark as the splash before it.
     bool hasPicture;
     volatile Picture? unpacked;
-    Routine fadeRoutine, pictureRoutine;
+    Routine pictureRoutine;
 
     public float Alpha => page.Alpha;
     public float Progress => page.Line.Value;
@@ -36,18 +36,18 @@ public sealed class LoaderUI : Component
 
     public void Show()
     {
-        fadeRoutine.Stop();
+        FadeRoutine.Stop();
         if (hasPicture) pictureRoutine = ShowPicture();
         hasPicture = true;
         view.Canvas.Open(page);
         (page.Alpha, page.Line.Value) = (0, 0);
-        fadeRoutine = Fade(0, 1, .25f);
+        Fade(page, 0, 1, .25f);
     }
 
     public void Hide()
     {
-        fadeRoutine.Stop();
-        if (page.IsOpen) fadeRoutine = Fade(1, 0, .4f, HideImmediate);
+        FadeRoutine.Stop();
+        if (page.IsOpen) Fade(page, 1, 0, .4f, HideImmediate);
     }
 
     public void HideImmediate()
@@ -67,18 +67,6 @@ public sealed class LoaderUI : Component
 
     public void SetStatus(string text) => page.Status.Words = Words.Fixed(text);
     public void UpdateProgress(float progress) => page.Line.Value = Math.Clamp(progress, 0, 1);
-
-    async Routine Fade(float from, float to, float duration, Action? done = null)
-    {
-        for (float elapsed = 0; elapsed < duration;)
-        {
-            elapsed += Clock.RealDelta;
-            page.Alpha = from + (to - from) * Math.Clamp(elapsed / duration, 0, 1);
-            await NextFrame;
-        }
-        page.Alpha = to;
-        done?.Invoke();
-    }
 
     sealed class Page : Screen
     {

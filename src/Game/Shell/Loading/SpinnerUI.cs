@@ -1,11 +1,11 @@
 namespace Roadmirth.Game.Shell;
 
 /// A small wheel in the corner while something short is under way.
-public sealed class SpinnerUI : Component
+public sealed class SpinnerUI : Fading
 {
+    const float seconds = .15f;
     readonly CanvasView view = new() { Order = Order.Spinner };
     readonly Page page = new();
-    Routine fadeRoutine;
 
     public bool IsShown => page.IsOpen;
     public float Alpha => page.Alpha;
@@ -15,34 +15,15 @@ public sealed class SpinnerUI : Component
     public void Show()
     {
         view.Canvas.Open(page);
-        Fade(0, 1);
+        Fade(page, 0, 1, seconds);
     }
 
-    public void Hide() => Fade(1, 0, HideImmediate);
+    public void Hide() => Fade(page, 1, 0, seconds, HideImmediate);
 
     public void HideImmediate()
     {
         page.Alpha = 0;
         page.Close();
-    }
-
-    void Fade(float from, float to, Action? done = null)
-    {
-        fadeRoutine.Stop();
-        fadeRoutine = Run(from, to, done);
-    }
-
-    async Routine Run(float from, float to, Action? done)
-    {
-        const float duration = .15f;
-        for (float elapsed = 0; elapsed < duration;)
-        {
-            elapsed += Clock.RealDelta;
-            page.Alpha = from + (to - from) * Math.Clamp(elapsed / duration, 0, 1);
-            await NextFrame;
-        }
-        page.Alpha = to;
-        done?.Invoke();
     }
 
     sealed class Page : Screen
