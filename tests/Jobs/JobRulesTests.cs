@@ -104,4 +104,9 @@ public sealed class JobRulesTests : JobsTest
         player.frustrationIndex = 100;
         Assert.True(JobGenerationScorer.GetFrustrationRecoveryScore(20, 5, player, null) > JobGenerationScorer.GetFrustrationRecoveryScore(120, 40, player, null) + .5f);
     }
+
+    /// New loads, trailers and paints: `tools/JobContent pictures` takes what is missing.
+    [Fact]
+    public void Every_job_card_has_its_picture() =>
+        Assert.Empty(JobPortraits.All.Keys.Where(name => !File.Exists(Content.File($"pictures/jobs/{name}.png"))));
 }

@@ -11,7 +11,11 @@ public sealed record CargoTables(CargoDefinitionSO[] CargoDetails, CargoRouteRul
         foreach (var cargo in CargoDetails)
         {
             if (!Rules.Any(rule => rule.cargoType == cargo.cargoType) || !Weights.Any(weight => weight.cargoType == cargo.cargoType)) yield return $"nobody accepts {cargo.cargoID}, or it has no weight";
-            if (!Content.Only<TrailerTables>().Trailers.Any(trailer => cargo.GetCompatibleTrailerTypes().Contains(trailer.trailerType))) yield return $"no trailer for {cargo.cargoID}";
+            var trailers = Content.Only<TrailerTables>().Trailers.Where(trailer => cargo.GetCompatibleTrailerTypes().Contains(trailer.trailerType)).ToList();
+            if (trailers.Count == 0) yield return $"no trailer for {cargo.cargoID}";
+            else if (Weights.FirstOrDefault(weight => weight.cargoType == cargo.cargoType) is { } weight && trailers.Max(trailer => trailer.maxWeightTons) < weight.MostTons(cargo))
+                yield return $"{cargo.cargoID} can be heavier than its trailers carry";
+            if (!Localisation.Languages[0].Texts.ContainsKey(cargo.displayName)) yield return $"{cargo.cargoID} has no words: there is no text '{cargo.displayName}'";
             if (cargo.model is not ("" or "cars") && !Models.Fleet.Knows(cargo.model)) yield return $"no model for {cargo.cargoID}";
         }
     }
@@ -21,7 +25,10 @@ public sealed record CargoTables(CargoDefinitionSO[] CargoDetails, CargoRouteRul
 public sealed record CargoRouteRuleSO(CargoType cargoType, LocationType[] validDestinationTypes);
 
 /// A job's load is the base times a factor between the two.
-public sealed record CargoWeightConfigSO(CargoType cargoType, float baseWeightTons = 10, float minMultiplier = .8f, float maxMultiplier = 1.3f);
+public sealed record CargoWeightConfigSO(CargoType cargoType, float baseWeightTons = 10, float minMultiplier = .8f, float maxMultiplier = 1.3f)
+{
+    public float MostTons(CargoDefinitionSO cargo) => QuickJobFactory.RoundWeight(baseWeightTons * maxMultiplier * cargo.weightMultiplier);
+}
 
 /// A picture of a cargo on one trailer.
 public sealed record TrailerCargoPreviewIcon(string trailerID, string previewIcon = "");
