@@ -108,5 +108,5 @@ public sealed class JobRulesTests : JobsTest
     /// New loads, trailers and paints: `tools/JobContent pictures` takes what is missing.
     [Fact]
     public void Every_job_card_has_its_picture() =>
-        Assert.Empty(JobPortraits.All.Keys.Where(name => !File.Exists(Content.File($"pictures/jobs/{name}.png"))));
+        Assert.All(JobPortraits.All.Keys, static name => Assert.True(File.Exists(Content.File($"pictures/jobs/{name}.png")), name));
 }
