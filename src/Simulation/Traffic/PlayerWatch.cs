@@ -145,9 +145,19 @@ sealed class PlayerWatch(LaneGraph graph, RightOfWay rights)
             float at = PlaceOn(graph.Links[area.Links[mine]], nose);
             if (at < 0) continue;
             for (int other = 0; other < area.Links.Length; other++)
-                if (area.Conflicts(mine, other) && at - Length < area.Overlap[mine, other].To) blocked |= 1ul << other;
+                if (area.Conflicts(mine, other) && at - Length < area.Overlap[mine, other].To || Sweeps(graph.Links[area.Links[mine]], graph.Links[area.Links[other]])) blocked |= 1ul << other;
         }
         return blocked;
+    }
+
+    /// Whether his trailer, which cuts a left turn, needs room of a way beside it.
+    bool Sweeps(Link mine, Link other)
+    {
+        const float cut = 5;
+        if (coupled < 2 || mine.Turn != TurnWay.Left || mine.Previous[0] == other.Previous[0]) return false;
+        foreach (var point in mine.Points)
+            foreach (var its in other.Points) if (Vector2.DistanceSquared(point, its) < cut * cut) return true;
+        return false;
     }
 
     /// How far along a link the rig's nose is, if it may be driving there.
