@@ -26,17 +26,17 @@ public sealed class Spotlight : Screen
     public override Node? First => Target != null ? door : instructorUI.Next;
     public override bool Press(Key key) => false;
 
-    /// The sentence stands on the side that has more room.
+    /// The sentence stands above what is low on the screen, and beside the rest, where there is more room.
     void Arrange()
     {
         if (Canvas is not { } canvas) return;
         if (Target?.OnScreen is not { Width: > 0 } lit) { instructorUI.Pin(top: 96); return; }
         float width = content.Place.Width, left = lit.X - (canvas.Size.X - width) / 2;
-        float top = Math.Clamp(lit.Center.Y - 60, 24, canvas.Size.Y - 200);
-        bool isRight = left + lit.Width / 2 > width / 2;
-        float fromStart = left + lit.Width + room + gap, fromEnd = width - left + room + gap;
-        if (canvas.RightToLeft) instructorUI.Pin(start: isRight ? fromEnd : null, top: top, end: isRight ? null : fromStart);
-        else instructorUI.Pin(start: isRight ? null : fromStart, top: top, end: isRight ? fromEnd : null);
+        bool isRight = left + lit.Width / 2 > width / 2, isLow = lit.Center.Y > canvas.Size.Y / 2;
+        float? top = isLow ? null : Math.Clamp(lit.Center.Y - 60, 24, canvas.Size.Y - 200), bottom = isLow ? canvas.Size.Y - lit.Y + room + gap : null;
+        float beside = isLow ? 0 : lit.Width + room + gap, fromStart = left + beside, fromEnd = width - left - lit.Width + beside;
+        if (canvas.RightToLeft) (fromStart, fromEnd, isRight) = (fromEnd, fromStart, !isRight);
+        instructorUI.Pin(start: isRight ? null : fromStart, top: top, end: isRight ? fromEnd : null, bottom: bottom);
         door.Size(lit.Width, lit.Height).Pin(start: canvas.RightToLeft ? width - left - lit.Width : left, top: lit.Y);
         Spoil(Spoils.Layout);
     }
