@@ -100,10 +100,10 @@ sealed class RewardPage : Screen
         Canvas!.Focus = continueButton;
     }
 
-    /// They stand there until he goes on.
+    /// They stand there until he goes on. One of the day may say the same as one that pays: then that one will do.
     public void TellQuests(IReadOnlyList<QuestProgress> done)
     {
-        foreach (var quest in done)
+        foreach (var quest in done.OrderByDescending(static quest => quest.rewardAmount).DistinctBy(static quest => (quest.questTitle, quest.targetValue, quest.requiredTruckId)))
         {
             var note = new Row(14,
                 new Layer(new Sign("trophy", 26).Pin()).Size(48, 48).Looks(Look.ChipRoad.Round(14)),
