@@ -39,6 +39,8 @@ public sealed partial class WorldPet : Component
     public float fade { get; init; } = .25f;
 
     Animator animator = null!;
+    /// Metres: nearer, its paw would cover the truck and the way on the small map, and he sees the pet itself.
+    const float hidesTruck = 45;
     readonly Thing mapIcon = new("MapIcon") { Active = false };
     Routine busy;
     double phaseEnd, nextBark, petAgainAt;
@@ -77,7 +79,7 @@ public sealed partial class WorldPet : Component
     protected override void OnUpdate()
     {
         float away = CompanionWorldSpawner.TryPlayerPosition(out var player) ? CompanionWorldSpawner.Flat(player, Thing.WorldPosition) : float.PositiveInfinity;
-        mapIcon.Active = !Petted && State < Phase.Leaving && away < mapIconRange;
+        mapIcon.Active = !Petted && State < Phase.Leaving && away > hidesTruck && away < mapIconRange;
         life?.LooksAt = State == Phase.Sitting && Current == CompanionStates.Sit && away < watches ? player + new Vector3(0, eyes, 0) : null;
         if (State >= Phase.Leaving || Leaps()) return;
         if (Petted && State != Phase.Petting && Leaves(away)) return;

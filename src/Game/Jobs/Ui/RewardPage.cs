@@ -53,7 +53,7 @@ sealed class RewardPage : Screen
                         Badge(nextLevelText, Look.NextLevel)).Pad(0, 20, 0, 0)).Pad(24, 10, 24, 22).Looks(Look.Panel),
                 ways.Height(88).Pad(0, 24, 0, 0))
                 .Width(520).Pin(start: 64, top: 48),
-            quests.Width(360).Pin(end: 48, top: 48));
+            quests.Width(360).Pin(end: 48, top: 96));
         ways.Add(continueButton = new Button(J.Continue, next).Big().Go().Width(236));
         ways.Visible = false;
     }
