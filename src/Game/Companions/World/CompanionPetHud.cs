@@ -45,7 +45,7 @@ public sealed class CompanionPetHud : Component
         var walker = CompanionWorldSpawner.OnFoot ? CompanionWorldSpawner.Walker : null;
         var now = walker != null ? Nearest(walker.WorldPosition, static pet => pet.PetRange) : null;
         if (now != target) Aim(now);
-        if (walker != null) GameUiManager.Instance?.CloseAlert(getOutKey);
+        if (walker != null && getOut.IsOpen) GameUiManager.Instance?.CloseAlert(getOutKey);
         sign.Follow(walker != null && now == null ? Nearest(walker.WorldPosition, static _ => near) : null, Game.Stage.Eye);
         if (!WorldPet.Active.IsEmpty) InviteOut();
     }

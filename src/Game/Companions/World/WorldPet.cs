@@ -40,7 +40,7 @@ public sealed partial class WorldPet : Component
 
     Animator animator = null!;
     /// Metres: nearer, its paw would cover the truck and the way on the small map, and he sees the pet itself.
-    const float hidesTruck = 45;
+    const float hidesTruck = 70;
     readonly Thing mapIcon = new("MapIcon") { Active = false };
     Routine busy;
     double phaseEnd, nextBark, petAgainAt;
