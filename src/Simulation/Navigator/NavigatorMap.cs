@@ -8,8 +8,8 @@ public enum MapWork { Off = 0, Navigator = 1 }
 public sealed class NavigatorMap : Component
 {
     const float ahead = .7f; // the truck stands low: more road is seen before it
-    const float smallZoom = .32f, mostZoom = 2;
-    const float apart = 60, zoomsIn = 3; // from the truck to a trailer in sight; a second
+    const float smallZoom = .32f, turnZoom = 1.1f, mostZoom = 2;
+    const float apart = 60, reach = 115, zoomsIn = 3; // on the map: from the truck to a trailer in sight, to a turn; a second
 
     public static NavigatorMap? Instance => GameHost.Single<NavigatorMap>();
 
@@ -37,14 +37,16 @@ public sealed class NavigatorMap : Component
         view.Marks.Update(navigator, Markers, navigator.Icon == TargetIcon.Trailer ? Onward : []);
     }
 
-    /// What maps that follow the truck show: more of what is near a trailer in sight.
+    /// What maps that follow the truck show: more of what is near a trailer in sight, or where he must turn: ways out of yards are small.
     public float Zoom { get; private set; } = smallZoom;
 
     protected override void OnLateUpdate()
     {
         if (Work == MapWork.Off || RoadNavigator.Instance is not { } navigator) return;
         bool isThere = navigator.FindPlayer(out var place, out float heading);
-        float zoom = navigator.IsAtTrailer ? Math.Clamp(apart / Vector2.Distance(place, navigator.Target.Now!.Value), smallZoom, mostZoom) : smallZoom;
+        float zoom = navigator.IsAtTrailer ? Math.Clamp(apart / Vector2.Distance(place, navigator.Target.Now!.Value), smallZoom, mostZoom)
+            : navigator is { HasRoute: true, Next: { Way: TurnWay.Left or TurnWay.Right } turn } ? Math.Clamp(reach / turn.Metres, smallZoom, turnZoom)
+            : smallZoom;
         Zoom += (zoom - Zoom) * Math.Min(1, Clock.RealDelta * zoomsIn);
         if (!IsSeen) return;
         if (isThere) (View.Focus, View.Turn, View.Eye, View.Zoom) = (place, IsNorthUp ? 0 : -heading, IsNorthUp ? .5f : ahead, Zoom);

@@ -3,7 +3,7 @@ namespace Roadmirth.World;
 /// Yards are flat, but the roads beside them climb: at its gates a yard slopes as its lane does.
 sealed class YardLevel
 {
-    const double ramp = 34, beside = 2, fade = 9;
+    const double ramp = 34, ends = 16, beside = 2, fade = 9;
     /// Away from the gates.
     public readonly float Level;
     readonly Mouth[] gates;
@@ -18,7 +18,7 @@ sealed class YardLevel
         {
             var (t, offset) = gate.Place(x, z);
             if (t < 0 || t > ramp) continue;
-            float share = Smooth(fade, 0, Math.Abs(offset) - gate.HalfWidth(t) - beside);
+            float share = Smooth(fade, 0, Math.Abs(offset) - gate.HalfWidth(t) - beside) * Smooth(ramp, ends, t); // a lane may climb on behind the gate
             if (share > 0) y = float.Lerp(y, gate.Point(t, offset).Y, share);
         }
         return y;
