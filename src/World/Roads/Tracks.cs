@@ -3,6 +3,9 @@ namespace Roadmirth.World;
 /// Ballast, sleepers and rails along the region's railways, and the boards on which roads cross them.
 static class Tracks
 {
+    /// Single sleepers would flicker from afar: level by level they become one with the ballast, which is as dark as both then.
+    static readonly float[] until = [30, 65, float.MaxValue];
+    const float together = .55f;
     static readonly Vector3 ballast = Hex(0x9A9086), ballastDark = Hex(0x827970), sleeper = Hex(0x5E4A3C), steel = Hex(0xB9AFA6), board = Hex(0x55504E);
 
     public static void Build(Pieces pieces, Layout region)
@@ -11,31 +14,35 @@ static class Tracks
         {
             var curve = region.Rails[rail.Id];
             var (from, to) = region.Ends(curve, rail.Sections);
-            for (double start = from; start < to - 1; start += 90)
+            for (double start = from; start < to - 1; start += 30)
             {
-                MeshBuilder near = pieces.Mesh(), far = pieces.Mesh();
-                double end = Math.Min(start + 90, to);
-                Lay(near, curve, rail, start, end, 6);
-                Lay(far, curve, rail, start, end, 15);
-                for (double s = start; s < end; s += .75)
+                double end = Math.Min(start + 30, to);
+                pieces.Add(Engine.Ground.Solid, [.. until.Select((_, level) => Part(start, end, level / (until.Length - 1f)))], until);
+            }
+
+            MeshBuilder Part(double start, double end, float blurred)
+            {
+                var (mesh, middle) = (pieces.Mesh(), Mix(ballast, sleeper, together * blurred));
+                Lay(mesh, curve, rail, start, end, blurred < 1 ? 6 : 15, middle);
+                for (double s = start; s < end && blurred < 1; s += .75)
                 {
                     Station a = curve.At(s - .13), b = curve.At(s + .13);
-                    near.Face(Vector3.UnitY, sleeper * (.92f + .16f * Noise.Dice((int)(s * 4), 3)), a.Beside(-1.25, -.13), b.Beside(-1.25, -.13), b.Beside(1.25, -.13), a.Beside(1.25, -.13));
+                    mesh.Face(Vector3.UnitY, Mix(sleeper * (.92f + .16f * Noise.Dice((int)(s * 4), 3)), middle, blurred), a.Beside(-1.25, -.13), b.Beside(-1.25, -.13), b.Beside(1.25, -.13), a.Beside(1.25, -.13));
                 }
-                pieces.Add(Engine.Ground.Solid, [near, far], [100, float.MaxValue]);
+                return mesh;
             }
         }
         foreach (var crossing in region.Record.Rails.Crossings) Boards(pieces, region, crossing);
     }
 
-    static void Lay(MeshBuilder mesh, Curve curve, Rail rail, double start, double end, double step)
+    static void Lay(MeshBuilder mesh, Curve curve, Rail rail, double start, double end, double step, Vector3 middle)
     {
         var bed = new List<(Vector3, Vector3)[]>();
         for (double s = start; ; s = Math.Min(s + step, end))
         {
             var at = curve.At(s);
             double foot = Layout.Has(rail.Sections, curve, "bridge", s) ? -.25 : -1.4;
-            bed.Add([(at.Beside(foot < -1 ? -3.4 : -1.9, foot), ballastDark), (at.Beside(-1.7, -.18), ballast), (at.Beside(1.7, -.18), ballast), (at.Beside(foot < -1 ? 3.4 : 1.9, foot), ballastDark)]);
+            bed.Add([(at.Beside(foot < -1 ? -3.4 : -1.9, foot), ballastDark), (at.Beside(-1.7, -.18), ballast), (at.Beside(-1.2, -.18), middle), (at.Beside(1.2, -.18), middle), (at.Beside(1.7, -.18), ballast), (at.Beside(foot < -1 ? 3.4 : 1.9, foot), ballastDark)]);
             if (s >= end) break;
         }
         mesh.Rows(bed);
