@@ -72,7 +72,15 @@ sealed class Pieces(LampField lamps, RoofField roofs, MeshFile? file = null)
         Breakables.Add(new(prop, position, (float)heading, scale));
     }
 
-    public void PutPerson(Vector3 position, double heading, Figure who, int pair = 0) => People.Add(new(position, (float)heading, who, pair));
+    /// Nobody stands in somebody else: who is alone makes room for two who talk.
+    public void PutPerson(Vector3 position, double heading, Figure who, int pair = 0)
+    {
+        const float room = .55f;
+        int inWay = People.FindIndex(one => (pair == 0 || one.Pair != pair) && Vector3.Distance(one.At, position) < room);
+        if (inWay >= 0 && pair == 0) return;
+        if (inWay >= 0 && People[inWay].Pair == 0) People.RemoveAt(inWay);
+        People.Add(new(position, (float)heading, who, pair));
+    }
 
     /// A box that nobody drives through.
     public void Block(Vector3 foot, Vector3 size, double heading) => Obstacles.Add(new(foot, size, (float)heading));
@@ -104,7 +112,7 @@ sealed class Pieces(LampField lamps, RoofField roofs, MeshFile? file = null)
         Obstacles.AddRange(other.Obstacles);
         Lids.AddRange(other.Lids);
         Breakables.AddRange(other.Breakables);
-        People.AddRange(other.People);
+        foreach (var one in other.People) PutPerson(one.At, one.Heading, one.Who, one.Pair);
         Herds.AddRange(other.Herds);
         Fountains.AddRange(other.Fountains);
         Pitches.AddRange(other.Pitches);

@@ -31,6 +31,20 @@ if (args is ["--pets"])
     PetFit.Print();
     return 0;
 }
+if (args is ["--life", .. var life])
+{
+    // region, preset, minutes
+    var all = from layout in Layout.Whole where life is not [var id, ..] || id == "all" || layout.Record.Id.EndsWith(id, StringComparison.Ordinal)
+              from preset in life is [_, var name, ..] ? [Enum.Parse<PicturePreset>(name, ignoreCase: true)] : new[] { PicturePreset.Low, PicturePreset.High }
+              select (layout, preset);
+    object screen = new();
+    Parallel.ForEach(all, new() { MaxDegreeOfParallelism = 3 }, one =>
+    {
+        var faults = LifeDrive.Run(one.layout, one.preset, life is [_, _, var minutes] ? double.Parse(minutes, CultureInfo.InvariantCulture) : 15);
+        lock (screen) foreach (string fault in faults) { Console.WriteLine(fault); wrong++; }
+    });
+    return wrong == 0 ? 0 : 1;
+}
 if (args is ["--rates", var rates])
 {
     Rates.Write(rates);

@@ -6,6 +6,8 @@ sealed class BodyGatherer(Store store, Meshes meshes)
     const float Size = 3;
     /// From afar a body is next to nothing, but on a street it would be missed: it is left out late even on a slow computer.
     const float speck = .7f;
+    /// Whoever is about to come into sight takes his pose now: bones rest while nobody looks.
+    const float soon = 1.05f;
     readonly Roster<BodyView, int> written = new();
     Vector4[] rows = new Vector4[256];
 
@@ -25,10 +27,11 @@ sealed class BodyGatherer(Store store, Meshes meshes)
             world.Translation -= origin;
             var middle = world.Translation + Vector3.UnitY;
             float distance = Vector3.Distance(middle, sight.Eye) * sight.Farther;
-            int level = 0;
-            while (level < body.Reaches.Length && distance >= body.Reaches[level] * (level == body.Reaches.Length - 1 ? Math.Max(detail, speck) : detail)) level++;
-            if (level >= body.Levels.Length || level >= body.Reaches.Length || !sight.Frustum.Sees(middle, Size)) continue;
-            if (!sight.IsShadow && (body.Shown < 0 || level < body.Shown)) body.Shown = level;
+            int level = 0, last = Math.Min(body.Levels.Length, body.Reaches.Length) - 1;
+            while (level <= last && distance >= body.Reaches[level] * (level == body.Reaches.Length - 1 ? Math.Max(detail, speck) : detail)) level++;
+            if (distance >= body.Reaches[last] * Math.Max(detail, speck) * soon || !sight.Frustum.Sees(middle, Size)) continue;
+            if (!sight.IsShadow && (body.Shown < 0 || level < body.Shown)) body.Shown = Math.Min(level, last);
+            if (level > last) continue;
             if (!written.TryGet(body, out int first)) written[body] = first = Write(body, world);
             var look = Look.None;
             foreach (var (at, reach) in lamps) if (Vector3.Distance(at, middle) < reach + 1) look = Look.Lamped;

@@ -62,12 +62,15 @@ public sealed class Animator : Component
     public bool Is(string parameter) => numbers.GetValueOrDefault(parameter) != 0;
     public float Number(string parameter) => numbers.GetValueOrDefault(parameter);
 
+    /// Takes its pose at once, also before it begins or while it is switched off.
+    public void Settle() => Show();
+
     protected override void OnStart() => Show();
 
     protected override void OnAnimate()
     {
         if (Clock.Delta * Speed is not (> 0 and var seconds)) return;
-        foreach (var layer in layers) layer.Advance(seconds);
+        foreach (var layer in layers) layer.Advance(seconds, Clock.Delta);
         Show();
     }
 

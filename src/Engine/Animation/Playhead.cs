@@ -68,12 +68,13 @@ public sealed class Playhead
         return signal;
     }
 
-    internal void Advance(float seconds)
+    /// Motions may run faster or slower than the game; fades never do.
+    internal void Advance(float seconds, float gameSeconds)
     {
         if (seconds <= 0) return;
         pose.CopyTo(last, 0);
-        lastStep = seconds;
-        faded += seconds;
+        lastStep = gameSeconds;
+        faded += gameSeconds;
         if (faded >= fadeLength) left = null;
         else if (left is { } old) left = old with { Moment = old.Moment + seconds / old.Length };
         float before = moment;

@@ -87,6 +87,9 @@ public static class Figures
     /// Metres a second of the state "Walk" at speed 1.
     public const float WalkingSpeed = Person.Speed;
 
+    /// Whether somebody who walks has one foot beside the other: then he can stop.
+    public static bool Passes(Animator legs) => (legs.Next ?? legs.Current) is { State: "Walk", Moment: var moment } && Math.Abs(moment * 2 - MathF.Round(moment * 2)) < .06f;
+
     /// Builds what all of these kinds share, on any thread: a living one is then there at once.
     public static void Prepare(IEnumerable<string> all)
     {

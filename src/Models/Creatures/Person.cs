@@ -239,9 +239,12 @@ static class Person
 
     /// Seconds from step to step of the same foot, and metres a second.
     public const float Stride = 1.06f, Speed = 1.4f;
+    /// The share of a stride after which one foot passes the other: there he begins, since he stood with both below him.
+    const float begins = .275f;
 
-    public static AnimationClip Walk(BodyRig rig) => new Gait(Speed, Stride, .55f, [new("FL", 0, .083f, 42, 10, 20, .15f), new("FR", .5f, .083f, 42, 10, 20, .15f)]).Bake(rig, (phase, add) =>
+    public static AnimationClip Walk(BodyRig rig) => new Gait(Speed, Stride, .55f, [new("FL", 1 - begins, .083f, 42, 10, 20, .15f), new("FR", .5f - begins, .083f, 42, 10, 20, .15f)]).Bake(rig, (phase, add) =>
     {
+        phase += begins;
         float Wave(float times, float delay) => MathF.Sin((phase * times - delay) * MathF.Tau);
         float swing = 25 * Wave(1, .04f);
         add("body.y", -.033f + .03f * Wave(2, .31f)); // highest over the standing leg

@@ -64,7 +64,7 @@ public sealed class NPCBehaviorController : Component
         while (animator != null && activeConfig is { } config)
         {
             isPerforming = true;
-            animator.CrossFade(config.animationName, fades);
+            if (animator.Current.State != config.animationName || animator.Next != null) animator.CrossFade(config.animationName, fades); // else he goes on, and nobody moves in step with his neighbour
             if (config.isAction) config.OnAnimationStart.Send();
             await Seconds(Game.Random.Between(config.minDuration, config.maxDuration));
             if (config.isAction) config.OnAnimationEnd.Send();

@@ -7,11 +7,12 @@ namespace Roadmirth.Game.Props;
 public sealed partial class PedestrianController
 {
     const float eases = .2f, turning = 5; // seconds; radians a second
-    const float stands = .02f; // metres a second
+    const float stands = .02f, ends = .7f, starts = 2.2f, ahead = .05f; // m/s, m/s, m/s², m
 
     Dodge dodge = null!;
     Vector3 shown;
-    float heading;
+    float heading, pace;
+    bool isWalking;
     BodyView? body { get => field.IfAlive; set; }
 
     /// How light the lamps around make a place of the region, from 0 to 1.
@@ -26,12 +27,27 @@ public sealed partial class PedestrianController
         body = Thing.Get<BodyView>();
     }
 
+    /// After his place. He sets off softly, comes to rest when one foot passes the other, a little beyond it, and goes on once
+    /// it is ahead of him again: so no foot slides.
+    Vector3 Glide(Vector3 left, float seconds)
+    {
+        float far = left.Length(), wanted = Math.Min(walkSpeed, far / eases);
+        if (!isWalking)
+        {
+            if (Vector3.Dot(left, Turns.Unit(targetWithOffset - Place)) < ahead) return Vector3.Zero;
+            (isWalking, pace) = (true, 0);
+        }
+        bool isEnding = wanted < ends && pace >= ends;
+        pace = Math.Min(pace + starts * seconds, Math.Max(wanted, ends));
+        if (!isEnding) return left * Math.Min(1, pace * seconds / Math.Max(far, 1e-4f));
+        isWalking = animator is { Enabled: true } legs && !Figures.Passes(legs);
+        return isWalking ? Vector3.Transform(Vector3.UnitZ, Thing.Rotation) * (ends * seconds) : Vector3.Zero;
+    }
+
     protected override void OnUpdate()
     {
         if (!active || Clock.Delta is not (> 0 and var seconds) || Thing.Parent is not { } region) return;
-        var left = Place - shown;
-        float far = left.Length(), pace = walkSpeed * Math.Min(1, far / (walkSpeed * eases));
-        var step = far > 1e-4f ? left * Math.Min(1, pace * seconds / far) : Vector3.Zero;
+        var step = Glide(Place - shown, seconds);
         var before = dodge.Aside;
         shown += step;
         dodge.Update(region.ToWorld(shown), seconds);
@@ -46,7 +62,7 @@ public sealed partial class PedestrianController
         if (animator is not { Enabled: true } legs) return;
         legs.Set("IsWalking", moves > stands);
         legs.Set("Speed", moves);
-        legs.Speed = moves > stands ? Math.Clamp(moves / Figures.WalkingSpeed, .3f, 3.5f) : 1;
+        legs.Speed = moves > stands ? Math.Min(moves / Figures.WalkingSpeed, 3.5f) : 1;
         if (body is { Shown: >= 0 } view && LampLight != null && Game.Stage.Air.Lamps > 0) view.LampLight = LampLight(Thing.Position + Vector3.UnitY);
     }
 }

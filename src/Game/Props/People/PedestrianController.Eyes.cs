@@ -30,6 +30,15 @@ public sealed partial class PedestrianController
         && Vector3.DistanceSquared(other.Place, Place) < distance * distance
         && Vector3.Dot(other.Place - Place, targetWithOffset - Place) > 0;
 
+    /// One more step to the right for somebody who comes towards him on his own side: after turning round, people do.
+    internal void GiveWay(PedestrianController other, float seconds)
+    {
+        const float sees = 1.8f, room = .42f, steps = .8f; // m, m, m/s
+        if (other.route != route || other.pingPongReverse == pingPongReverse || idleTimeRemaining > 0) return;
+        Vector3 between = other.Place - Place, way = Turns.Unit(targetWithOffset - Place), right = Vector3.Cross(Vector3.UnitY, way);
+        if (Vector3.Dot(between, way) is > 0 and < sees && Math.Abs(Vector3.Dot(between, right)) < room) Place += right * (steps * seconds);
+    }
+
     void LookAhead(Vector3 way, float deltaTime)
     {
         if (isAvoiding) waits += deltaTime;

@@ -5,7 +5,7 @@ namespace Roadmirth.Game.Props;
 /// Sends people for a walk in one region, and moves a few of them in each frame.
 public sealed class PedestrianManager : Component
 {
-    const float closely = 1.2f; // metres
+    const float closely = 1.7f; // metres
 
     /// Somebody who is out, and when he was last moved.
     sealed class Out(PedestrianController walker)
@@ -114,6 +114,7 @@ public sealed class PedestrianManager : Component
             if (mode == PedestrianSimulationMode.Far) continue;
             walker.Ahead = null;
             foreach (var other in activeControllers) if (other.Walker is { } before && walker.IsClosely(before, closely)) { walker.Ahead = before; break; }
+            foreach (var other in activeControllers) if (other.Walker is { } comes) walker.GiveWay(comes, seconds);
             walker.Tick(seconds);
         }
     }

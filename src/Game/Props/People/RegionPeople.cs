@@ -75,6 +75,7 @@ static class RegionPeople
         var thing = new Thing(person.Who.Does, body, animator, mind, new Bystander { animator = animator, behavior = mind }) { Position = person.At, Angles = new(0, person.Heading, 0), Active = region == null };
         if (behavior.Sound != "") Hear(thing, animator, behavior);
         animator.Play(config.animationName, MathF.Abs(person.At.X * .37f % 1));
+        animator.Settle(); // from afar he is seen before he moves
         return thing;
     }
 

@@ -1,0 +1,59 @@
+using Roadmirth.Game.Drive;
+using Roadmirth.Game.Props;
+using Roadmirth.Game.Vehicle;
+
+namespace Roadmirth.TestDrive;
+
+/// Drives along a region's main loop, past its herds, and gets out in each of its towns to look around.
+static class LifeDrive
+{
+    const double step = 1 / 60d;
+    const float hour = 11, turning = 12; // degrees a second
+
+    /// Prints a summary; gives what went wrong.
+    public static List<string> Run(Layout layout, PicturePreset preset, double minutes)
+    {
+        using var outing = new Outing(layout, preset, hour, metres: 60);
+        var watch = new LifeWatch(outing);
+        var game = outing.Game;
+        double onFoot = minutes * 20 / layout.Record.Towns.Length, nextHour = 0; // seconds in each town: a third of the time
+        Go(minutes * 40);
+        foreach (var town in layout.Record.Towns)
+        {
+            Stand(new((float)town.X, 0, (float)town.Z));
+            Go(onFoot);
+        }
+        Console.WriteLine($"{layout.Record.Name}, {preset}: {watch.Seen} people and animals seen; {watch.Steps} steps, of which the worst slips {watch.WorstSlip * 100:0.0} cm");
+        return watch.Faults;
+
+        void Go(double seconds)
+        {
+            for (double end = game.Clock.Now + seconds; game.Clock.Now < end;)
+            {
+                if (game.Clock.Now >= nextHour) // it stays noon
+                {
+                    nextHour = game.Clock.Now + 60;
+                    Game.Environment.TimeManager.Instance!.SetDebugHour(hour + 1);
+                }
+                outing.Frame();
+                watch.Look(step);
+                if (game.Find<Walker>() is { } walker) walker.LookAt(walker.Eyes.Thing.WorldPosition + Vector3.Transform(Vector3.UnitZ, Quaternion.CreateFromAxisAngle(Vector3.UnitY, (float)(game.Clock.Now * turning * Math.PI / 180))));
+            }
+        }
+
+        void Stand(Vector3 at)
+        {
+            if (game.Find<RoadPilot>() is { } pilot)
+            {
+                var truck = VehicleManager.Instance!.ActiveVehicle!;
+                pilot.Destroy();
+                truck.vc!.Launch(0);
+                (truck.vc.Brakes.Handbrake, truck.vc.Input.State) = (1, new() { Brakes = 1 });
+                Go(2);
+                truck.SpawnFppPlayer();
+            }
+            var path = outing.Region.All<PedestrianRoute>().SelectMany(route => route.waypoints).MinBy(point => Vector2.Distance(new(point.X, point.Z), new(at.X, at.Z)));
+            game.Find<Walker>()!.Thing.WorldPosition = outing.Region.ToWorld(path) + Vector3.UnitY * .1f;
+        }
+    }
+}
