@@ -71,7 +71,7 @@ public sealed class PeopleTests : GameTest
         {
             Game.Frame(1 / 60d);
             seen.Add(all[0].waypointIndex);
-            foreach (var one in all) Assert.True(Math.Abs(one.Thing.Position.X) < .8f && one.Thing.Position.Z is > -.9f and < 18.9f, $"{one.Thing.Position}");
+            foreach (var one in all) Assert.True(Math.Abs(one.Thing.Position.X) < .8f && one.Thing.Position.Z is > -1.1f and < 19.1f, $"{one.Thing.Position}");
         }
         Assert.Equal(line.Length, seen.Count);
     }

@@ -45,6 +45,16 @@ if (args is ["--life", .. var life])
     });
     return wrong == 0 ? 0 : 1;
 }
+if (args is ["--sites", .. var sites])
+{
+    object screen = new();
+    Parallel.ForEach(Layout.Whole.Where(layout => sites is not [var id, ..] || id == "all" || layout.Record.Id.EndsWith(id, StringComparison.Ordinal)), new() { MaxDegreeOfParallelism = 3 }, layout =>
+    {
+        var faults = WorkWatching.Run(layout, sites is [_, var minutes] ? double.Parse(minutes, CultureInfo.InvariantCulture) : 60);
+        lock (screen) foreach (string fault in faults) { Console.WriteLine(fault); wrong++; }
+    });
+    return wrong == 0 ? 0 : 1;
+}
 if (args is ["--rates", var rates])
 {
     Rates.Write(rates);

@@ -32,9 +32,9 @@ sealed class Outing : IDisposable
     /// The region's object: places of the plan count from it.
     public Thing Region => Game.Find<RegionLanes>()!.Thing;
 
-    public void Frame()
+    public void Frame(double seconds = step)
     {
-        Game.Frame(step);
+        Game.Frame(seconds);
         if (Game.Stage.Eye is not { } eye) return;
         foreach (var body in Game.Stage.Bodies) body.Shown = Level(eye, body);
         foreach (var view in Game.Stage.Models)

@@ -6,7 +6,7 @@ namespace Roadmirth.Game.Props;
 /// Who stays in one place gets up and out of a truck's way, and comes back to what he was at when it is gone.
 public sealed class Bystander : Component
 {
-    const float turning = 8; // radians a second
+    const float turning = 420; // degrees a second
 
     Vector3 home;
     Quaternion facing;
@@ -30,7 +30,7 @@ public sealed class Bystander : Component
         if (!isAway) behavior.Enabled = false; // his hands are free, too
         animator.Enabled = true;
         Thing.WorldPosition = wanted + dodge.Aside;
-        if (moves) Thing.WorldRotation = Quaternion.Slerp(Thing.WorldRotation, Turns.Looking(step), Math.Min(1, turning * seconds));
+        if (moves) Thing.WorldRotation = Turns.Towards(Thing.WorldRotation, Turns.Looking(step), turning * seconds);
         if (!isAway && !moves) animator.CrossFade("Idle", .25f);
         animator.Set("IsWalking", moves);
         animator.Speed = moves ? Math.Min(2.5f, step.Length() / seconds / Figures.WalkingSpeed) : 1;
@@ -40,6 +40,6 @@ public sealed class Bystander : Component
 
     void Turn(Quaternion to, float seconds)
     {
-        if (Thing.Rotation != to) Thing.Rotation = Math.Abs(Quaternion.Dot(Thing.Rotation, to)) > .9999f ? to : Quaternion.Slerp(Thing.Rotation, to, Math.Min(1, turning * seconds));
+        if (Thing.Rotation != to) Thing.Rotation = Turns.Towards(Thing.Rotation, to, turning * seconds);
     }
 }

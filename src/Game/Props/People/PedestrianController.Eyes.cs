@@ -25,18 +25,35 @@ public sealed partial class PedestrianController
     /// Whom he follows closely on the same way.
     internal PedestrianController? Ahead { get => field.IfAlive; set; }
 
-    internal bool IsClosely(PedestrianController other, float distance) =>
-        other != this && other.route == route && other.pingPongReverse == pingPongReverse && other.active
-        && Vector3.DistanceSquared(other.Place, Place) < distance * distance
-        && Vector3.Dot(other.Place - Place, targetWithOffset - Place) > 0;
+    Vector3 Way => Turns.Unit((targetWithOffset - Place) with { Y = 0 });
+
+    internal bool IsClosely(PedestrianController other, float distance)
+    {
+        const float beside = .45f;
+        if (other == this || !other.active || Vector3.DistanceSquared(other.Place, Place) > distance * distance) return false;
+        Vector3 way = Way, between = other.Place - Place;
+        return Vector3.Dot(other.Way, way) > .3f && Vector3.Dot(between, way) > 0 && Math.Abs(Vector3.Dot(between, Vector3.Cross(Vector3.UnitY, way))) < beside;
+    }
 
     /// One more step to the right for somebody who comes towards him on his own side: after turning round, people do.
     internal void GiveWay(PedestrianController other, float seconds)
     {
-        const float sees = 1.8f, room = .42f, steps = .8f; // m, m, m/s
-        if (other.route != route || other.pingPongReverse == pingPongReverse || idleTimeRemaining > 0) return;
-        Vector3 between = other.Place - Place, way = Turns.Unit(targetWithOffset - Place), right = Vector3.Cross(Vector3.UnitY, way);
-        if (Vector3.Dot(between, way) is > 0 and < sees && Math.Abs(Vector3.Dot(between, right)) < room) Place += right * (steps * seconds);
+        const float sees = 1.8f, room = .42f;
+        if (other != this && Vector3.DistanceSquared(other.Place, Place) < sees * sees && Vector3.Dot(other.Way, Way) < 0) StepAside(other.Place, sees, room, 1, seconds);
+    }
+
+    /// Past somebody who stands on the pavement, on the side where he is already.
+    internal void GoRound(Vector3 place, float seconds)
+    {
+        const float sees = 3, room = .68f;
+        StepAside(place, sees, room, Vector3.Dot(Place - place, Vector3.Cross(Vector3.UnitY, Way)) < 0 ? -1 : 1, seconds);
+    }
+
+    void StepAside(Vector3 from, float sees, float room, int to, float seconds)
+    {
+        const float steps = .8f; // m/s
+        Vector3 between = from - Place, way = Way, right = Vector3.Cross(Vector3.UnitY, way);
+        if (idleTimeRemaining <= 0 && Vector3.Dot(between, way) is var ahead && ahead > 0 && ahead < sees && Math.Abs(Vector3.Dot(between, right)) < room) Place += right * (to * steps * seconds);
     }
 
     void LookAhead(Vector3 way, float deltaTime)

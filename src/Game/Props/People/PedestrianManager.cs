@@ -102,6 +102,7 @@ public sealed class PedestrianManager : Component
     protected override void OnUpdate()
     {
         int count = activeControllers.Count;
+        Vector3? player = Vehicle.VehicleManager.Instance?.ActiveVehicle?.firstPersonController is { ActiveInScene: true } body ? Thing.ToLocal(body.WorldPosition) : null;
         for (int visits = Math.Min(Math.Max(actorsPerFrame, 1), count); visits > 0; visits--)
         {
             if (++tickCursor >= count) tickCursor = 0;
@@ -115,6 +116,7 @@ public sealed class PedestrianManager : Component
             walker.Ahead = null;
             foreach (var other in activeControllers) if (other.Walker is { } before && walker.IsClosely(before, closely)) { walker.Ahead = before; break; }
             foreach (var other in activeControllers) if (other.Walker is { } comes) walker.GiveWay(comes, seconds);
+            if (player is { } him) walker.GoRound(him, seconds);
             walker.Tick(seconds);
         }
     }

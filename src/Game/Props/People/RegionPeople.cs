@@ -10,7 +10,7 @@ static class RegionPeople
     /// Metres beyond its people: farther than anybody is shown.
     const float reach = 280, high = 80;
     /// From where nobody sees whether somebody moves his hands.
-    const float small = 110;
+    const float small = 180;
     const int wardrobe = 18;
 
     public static WorldAreaHandler AddTo(Thing region, Region built, SpriteAnimationManager sprites)
