@@ -24,6 +24,7 @@ sealed class WorkWatch
         site = outing.Region.Children.First(one => one.Name == $"{piece.Id}_Work");
         machines = [.. site.All<WorkMachine>().Select(static one => new Machine(one is FieldFarmingAnimator field ? field.tractor! : one.Thing, one)),
             .. site.All<ProcessorHeadCycle>().Where(static one => one.Thing.Get<WorkMachine>() == null).Select(static one => new Machine(one.Thing, null))];
+        foreach (var machine in machines) machine.IsFull = machine.IsFullNow;
     }
 
     public List<string> Faults { get; } = [];
@@ -47,6 +48,7 @@ sealed class WorkWatch
         public MachineRig? Rig { get; } = thing.Get<MachineRig>();
         public GrappleHeadCycle? Grapple { get; } = thing.Get<GrappleHeadCycle>();
         public bool IsFull { get; set; }
+        public bool IsFullNow => Grapple != null ? Grapple.state is GrappleHeadCycle.State.Closing or GrappleHeadCycle.State.Carry : Rig?.Skeleton.Find("Load") is { IsHidden: false };
         public Part[] Parts { get; private set; } = [];
 
         public void Measure() => Parts = [.. from box in boxes where view.IsShown(box.Joint) let at = view.Poses[box.Joint] * thing.World
@@ -59,7 +61,7 @@ sealed class WorkWatch
         foreach (var machine in machines)
         {
             if (machine.Work is { blocked: true }) { Held += seconds; Tell($"{machine.Thing.Name} is held up by {Nearest(machine.Thing.WorldPosition)}", machine.Thing); }
-            bool isFull = machine.Grapple != null ? machine.Grapple.state is GrappleHeadCycle.State.Closing or GrappleHeadCycle.State.Carry : machine.Rig?.Skeleton.Find("Load") is { IsHidden: false };
+            bool isFull = machine.IsFullNow;
             if (isFull == machine.IsFull) continue;
             machine.IsFull = isFull;
             Loads++;

@@ -1,0 +1,45 @@
+using System.Threading.Tasks;
+using Roadmirth.Engine.Desktop;
+using Roadmirth.Game.Environment;
+using Roadmirth.Game.Foundation;
+
+namespace Roadmirth.Recorder;
+
+/// Films a showcase from where its own camera stands.
+sealed class Exhibit(string name, float? hour, PicturePreset preset)
+{
+    const int width = 1280, height = 720;
+
+    public void Record(string file, double seconds, int rate, double after, Action<GameHost, double>? hand = null)
+    {
+        using var window = new Window("Roadmirth", width, height, isSeen: false);
+        using var game = new GameHost();
+        using var view = new View(window.Gl);
+        using var shot = new Shot(window.Gl, width, height);
+        game.Log.Written = Console.Error.WriteLine;
+        game.Assets.Background = work => Task.Run(work);
+        game.Preferences.SetInt(GraphicsPresets.MeasuredKey, (int)preset);
+        TimeManager.StartsAt = hour;
+        game.Add(SkyController.Standing(TimeManager.SavedHour));
+        Showcases.All[name](game);
+        foreach (var canvas in game.Stage.Canvases.ToArray()) canvas.Enabled = false;
+        for (int i = 0; i < 40; i++) Show(); // levels of detail settle
+        game.Run(after);
+        using var film = Film.Write(file, width, height, rate);
+        for (int i = 0; i < seconds * rate; i++)
+        {
+            hand?.Invoke(game, i / (double)rate);
+            Show();
+            using var picture = shot.Read();
+            film.StandardInput.BaseStream.Write(picture.GetPixelSpan());
+        }
+        film.StandardInput.Close();
+        film.WaitForExit();
+
+        void Show()
+        {
+            game.Frame(1d / rate);
+            view.Draw(game.Stage, width, height, shot.Target);
+        }
+    }
+}
