@@ -12,8 +12,7 @@ sealed class LifeWatch(Outing outing)
     const double calms = 3; // seconds after the eye was elsewhere
     static readonly ConditionalWeakTable<SoftMesh, Limbs> limbs = [];
 
-    readonly Dictionary<BodyView, Figure> all = [];
-    readonly List<BodyView> gone = [];
+    readonly Roster<BodyView, Figure> all = new();
     readonly HashSet<(BodyView, BodyView)> touching = [];
     double calm = outing.Game.Clock.Now + calms;
     Vector3? eyeWas;
@@ -66,7 +65,7 @@ sealed class LifeWatch(Outing outing)
         foreach (var body in game.Stage.Bodies)
         {
             if (body.IsInside || body.IsCarried || body.Thing.Get<Animator>() == null) continue;
-            if (!all.TryGetValue(body, out var figure)) all[body] = figure = new(limbs.GetValue(body.Levels[0], static mesh => new(mesh)));
+            if (!all.TryGet(body, out var figure)) all[body] = figure = new(limbs.GetValue(body.Levels[0], static mesh => new(mesh)));
             bool isNew = figure.Frame != frame - 1, isPlain = outing.IsDrawn(eye, body) && Pixels(eye, body, figure) > plain && !IsHidden(eye, body, figure);
             if (isPlain && !figure.IsKnown) (figure.IsKnown, Seen) = (true, Seen + 1);
             if (isNew && isPlain && isCalm) Tell(eye, body, "comes out of nothing");
@@ -75,12 +74,8 @@ sealed class LifeWatch(Outing outing)
         }
         foreach (var (body, figure) in all)
         {
-            if (figure.Frame == frame) continue;
-            if (figure.Frame == frame - 1 && figure.WasPlain && isCalm) Faults.Add($"{When} {body.IfAlive?.Thing.Name} vanishes {Away(eye, figure.At)}");
-            if (body.Gone) gone.Add(body);
+            if (figure.Frame == frame - 1 && figure.WasPlain && isCalm) Faults.Add($"{When} {body.Thing.Name} vanishes {Away(eye, figure.At)}");
         }
-        foreach (var body in gone) all.Remove(body);
-        gone.Clear();
         if (frame % 10 == 0) Touches(eye, isCalm);
     }
 
@@ -141,9 +136,10 @@ sealed class LifeWatch(Outing outing)
 
     void Touches(Camera eye, bool isCalm)
     {
-        var near = all.Where(one => one.Value is { WasPlain: true } figure && figure.Frame == frame && figure.Limbs.Height > 1.2f).ToArray();
-        for (int i = 0; i < near.Length; i++)
-            for (int k = i + 1; k < near.Length; k++)
+        var near = new List<(BodyView Key, Figure Value)>();
+        foreach (var (body, figure) in all) if (figure.WasPlain && figure.Frame == frame && figure.Limbs.Height > 1.2f) near.Add((body, figure));
+        for (int i = 0; i < near.Count; i++)
+            for (int k = i + 1; k < near.Count; k++)
             {
                 var pair = (near[i].Key, near[k].Key);
                 if (Vector3.Distance(near[i].Value.At, near[k].Value.At) > closest) touching.Remove(pair);

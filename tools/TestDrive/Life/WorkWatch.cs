@@ -45,8 +45,8 @@ sealed class WorkWatch
 
         public Thing Thing => thing;
         public WorkMachine? Work => work;
-        public MachineRig? Rig { get; } = thing.Get<MachineRig>();
-        public GrappleHeadCycle? Grapple { get; } = thing.Get<GrappleHeadCycle>();
+        public MachineRig? Rig { get => field.IfAlive; } = thing.Get<MachineRig>();
+        public GrappleHeadCycle? Grapple { get => field.IfAlive; } = thing.Get<GrappleHeadCycle>();
         public bool IsFull { get; set; }
         public bool IsFullNow => Grapple != null ? Grapple.state is GrappleHeadCycle.State.Closing or GrappleHeadCycle.State.Carry : Rig?.Skeleton.Find("Load") is { IsHidden: false };
         public Part[] Parts { get; private set; } = [];
