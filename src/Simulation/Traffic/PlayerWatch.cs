@@ -36,13 +36,15 @@ sealed class PlayerWatch(LaneGraph graph, RightOfWay rights)
     public int Link { get; private set; } = -1;
     public float Front { get; private set; }
     public float Rear { get; private set; }
+    /// The lane of his own that ends ahead, such as the trucks' at a toll, and how far his nose is on it.
+    LanePlace joining = new(-1, 0);
 
     float Length => 2 * bodies[0].HalfLength + (coupled > 1 ? 2 * bodies[1].HalfLength - 2 : 0);
 
     public void Look(IPlayerRig? rig)
     {
         IsPresent = rig is { Bodies: > 0 };
-        Link = -1;
+        (Link, joining) = (-1, new(-1, 0));
         HasJumped = false;
         if (!IsPresent) { Forget(); return; }
         var before = Place;
@@ -62,10 +64,11 @@ sealed class PlayerWatch(LaneGraph graph, RightOfWay rights)
             Front = lane.Along + bodies[0].HalfLength;
             Rear = lane.Along - bodies[0].HalfLength - (coupled > 1 ? 2 * bodies[1].HalfLength - 1 : 0);
         }
+        if (graph.Nearest(Place, forward, out var any, false, bodies[0].Height, inLane) && graph.Links[any.Link].Joins.Link >= 0) joining = any with { Along = any.Along + bodies[0].HalfLength };
         for (int i = coupled; i < real; i++) StandBehind(bodies[i]);
         if (Link < 0 && graph.Nearest(Place, -forward, out var against, true, bodies[0].Height, inLane)) rights.SeePlayer(against.Link, against.Along - bodies[0].HalfLength, 0);
         else rights.SeePlayer(Link, Rear, MathF.Max(0, speed));
-        rights.SeePlayerRest(MathF.Abs(speed) < .5f);
+        rights.SeePlayerRest(MathF.Abs(speed) < .5f, coupled > 1);
         BlockJunctions();
         Approach();
     }
@@ -208,6 +211,38 @@ sealed class PlayerWatch(LaneGraph graph, RightOfWay rights)
                 return MathF.Max(.05f, path.Ahead - .4f);
             }
         return float.MaxValue;
+    }
+
+    /// Where two lanes become one, whoever is ahead goes first: metres until a car has to be behind him. It may be nearer by a
+    /// little, since he needs the room and sees less.
+    public float GapBeforeJoin(TrafficVehicle car, out float along)
+    {
+        const float decides = 30, yields = 6, moves = 1; // metres, metres, m/s
+        along = 0;
+        if (joining.Link < 0 || speed < moves) return float.MaxValue;
+        var (other, from) = graph.Links[joining.Link].Joins;
+        float start = 0, nose = car.Along + car.Kind.Nose;
+        for (int link = car.Link, i = 0; link != other; link = car.Route[i++])
+        {
+            if (i >= car.RouteCount || start > decides * 3) return float.MaxValue;
+            start += graph.Links[link].Length;
+        }
+        var (mine, its) = (graph.Links[joining.Link], graph.Links[other]);
+        float left = start + its.Length - nose, leftToHim = mine.Length - joining.Along, toJoin = start + its.Joins.From - nose;
+        if (joining.Along < from - decides || left < leftToHim - yields || toJoin < car.Speed * car.Speed / 6) return float.MaxValue;
+        float behind = left - leftToHim - Length;
+        if (behind <= 0) return MathF.Max(.3f, toJoin); // beside him
+        along = speed;
+        return behind;
+    }
+
+    /// He comes towards a car with a trailer, where the road bends so much that it needs some of the other lane.
+    public bool ComesRoundBend(TrafficVehicle car)
+    {
+        const float near = 70, tight = 1 / 60f;
+        if (coupled < 2 || Vector2.DistanceSquared(car.Front, Place) > near * near || Vector2.Dot(Bearing.Forward(car.Heading), Place - car.Front) < -Length) return false;
+        var lane = graph.Links[car.Link];
+        return Link >= 0 && lane.Twin == Link && MathF.Max(MathF.Abs(lane.BendAt(car.Along)), MathF.Abs(lane.BendAt(car.Along + near / 3))) > tight;
     }
 
     /// Metres from a place to the far end of the rig, along a direction.

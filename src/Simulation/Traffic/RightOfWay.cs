@@ -25,7 +25,7 @@ sealed class RightOfWay
     int playerArea = -1;
     ulong playerWay;
     (int Link, float Rear, float Speed) player = (-1, 0, 0);
-    bool isPlayerResting;
+    bool isPlayerResting, isPlayerLong;
 
     public Signals Signals { get; }
 
@@ -56,8 +56,8 @@ sealed class RightOfWay
     public void BlockByWrecks(int area, ulong slots) => littered[area] = slots;
     /// The lane that he drives or stands on, and where his rig ends on it.
     public void SeePlayer(int link, float rear, float speed) => player = (link, rear, speed);
-    /// He stands where he is.
-    public void SeePlayerRest(bool rests) => isPlayerResting = rests;
+    /// He stands where he is; he needs a junction for himself when somebody long turns there.
+    public void SeePlayerRest(bool rests, bool isLong) => (isPlayerResting, isPlayerLong) = (rests, isLong);
     public ulong BlockedByPlayer(int area) => blocked[area] | (area == playerArea ? playerWay : 0);
     static bool Has(ulong slots, int slot) => (slots >> slot & 1) != 0;
 
@@ -202,13 +202,14 @@ sealed class RightOfWay
         if (light != Light.Green && !clears) return Refusal.RedLight;
         if (IsCrossed(area.Id, slot, .5f, car.Index) || MeetsLongOne(car, area, slot)) return Refusal.Crossing;
         if (!HasRoomBehind(car, area, slot)) return Refusal.NoRoom;
-        if (area.Id == playerArea && Has(playerWay, slot) && distance > .5f) return Refusal.Courtesy;
+        if (area.Id == playerArea && distance > .5f && (Has(playerWay, slot) || isPlayerLong && car.Kind.IsLong && links[area.Links[slot]].Turn != TurnWay.Straight)) return Refusal.Courtesy;
         if (urgent[area.Id].Vehicle == car.Index) return Refusal.None;
         if (urgent[area.Id].Vehicle >= 0 && area.Conflicts(urgent[area.Id].Slot, slot)) return Refusal.Courtesy;
         return area.Rank[slot] > 0 && MustGiveWay(car, area, slot, distance) ? Refusal.GiveWay : Refusal.None;
     }
 
-    bool MeetsLongOne(TrafficVehicle car, ConflictArea area, int slot)
+    /// Somebody long is inside, and either of them turns.
+    internal bool MeetsLongOne(TrafficVehicle car, ConflictArea area, int slot)
     {
         if (!car.Kind.IsLong) return false;
         bool turns = links[area.Links[slot]].Turn != TurnWay.Straight;

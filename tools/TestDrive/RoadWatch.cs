@@ -1,0 +1,83 @@
+namespace Roadmirth.TestDrive;
+
+/// Notes what must not happen around a rig that drives through a whole region, and what it met there.
+[Order(10)] // after traffic
+public sealed class RoadWatch(VehicleController truck) : Component
+{
+    const float low = .3f; // of its way up
+    const float stuck = 120; // seconds
+
+    readonly List<string> faults = [];
+    readonly HashSet<(IHalt, int)> under = [];
+    readonly HashSet<LevelCrossing> shut = [];
+    readonly HashSet<BarrierArm> open = [];
+    Referee? referee;
+    List<LevelCrossing> crossings = [];
+    float stands;
+
+    public double Kilometres { get; private set; }
+    public int ShutCrossings { get; private set; }
+    public int OpenedBars { get; private set; }
+    public float LongestStand { get; private set; }
+    public int Crashes { get; private set; }
+    public int PassedBars { get; private set; }
+    public IEnumerable<string> Faults => faults.Concat(referee!.Faults).Concat(referee.Touches);
+
+    TrafficSimulation Traffic => TrafficSimulation.Instance!;
+
+    protected override void OnStart()
+    {
+        referee = new(Traffic.Flow!);
+        crossings = [.. Game.Find<RegionLanes>()!.Thing.All<LevelCrossing>()];
+        Traffic.Crashed.Listen(this, crash =>
+        {
+            if (crash.Kind != ObstacleKind.Player || crash.Speed < .2f) return;
+            Crashes++;
+            Note($"{Traffic.Cars[crash.Index]!.Vehicle.Template} and the rig crash at {crash.Speed:0.0} m/s");
+        });
+    }
+
+    protected override void OnPhysics()
+    {
+        referee!.AfterStep();
+        Kilometres += truck.Speed * Clock.PhysicsDelta / 1000;
+        stands = truck.Speed < .3f ? stands + Clock.PhysicsDelta : 0;
+        if (stands > stuck && LongestStand <= stuck) Note("the rig stands for two minutes");
+        LongestStand = MathF.Max(LongestStand, stands);
+    }
+
+    protected override void OnUpdate()
+    {
+        foreach (var crossing in crossings)
+            if (!crossing.IsClosed) shut.Remove(crossing);
+            else if (shut.Add(crossing)) ShutCrossings++;
+        foreach (var halt in Game.Of<Halts>().All)
+            if (halt is BarrierArm { IsWatched: true } arm) Look(arm);
+    }
+
+    void Look(BarrierArm arm)
+    {
+        if (arm.Lift < low) open.Remove(arm);
+        else if (open.Add(arm)) OpenedBars++;
+        var at = ((IHalt)arm).Lane.At - Traffic.Origin;
+        foreach (var car in Traffic.Flow!.Cars)
+        {
+            bool isUnder = car is { Active: true, Speed: > .5f } && !arm.IsKnockedAside && arm.Lift < low && car.Cab.Distance(at.Plan(), at.Y) <= 0;
+            if (!isUnder) under.Remove((arm, car.Index));
+            else if (under.Add((arm, car.Index)))
+            {
+                PassedBars++;
+                Note($"{car.Template} drives through the shut bar {arm.Thing.Name} at {car.Speed:0.0} m/s");
+            }
+        }
+    }
+
+    void Note(string what)
+    {
+        var at = truck.Body.Position - Traffic.Origin;
+        faults.Add($"{Clock.Now:0} s, rig at {at.X:0}, {at.Z:0}: {what}");
+    }
+
+    public override string ToString() =>
+        $"{Kilometres:0} km, crossings shut {ShutCrossings} times, bars opened {OpenedBars}; cars through shut bars {PassedBars}, crashes with the rig {Crashes}, it stood {LongestStand:0} s at most; {referee}";
+}
