@@ -9,10 +9,9 @@ public sealed class RoadWatch(VehicleController truck) : Component
 
     readonly List<string> faults = [];
     readonly HashSet<(IHalt, int)> under = [];
-    readonly HashSet<LevelCrossing> shut = [];
-    readonly HashSet<BarrierArm> open = [];
+    readonly Group<LevelCrossing> crossings = new(), shut = new();
+    readonly Group<BarrierArm> open = new();
     Referee? referee;
-    List<LevelCrossing> crossings = [];
     float stands;
 
     public double Kilometres { get; private set; }
@@ -28,7 +27,7 @@ public sealed class RoadWatch(VehicleController truck) : Component
     protected override void OnStart()
     {
         referee = new(Traffic.Flow!);
-        crossings = [.. Game.Find<RegionLanes>()!.Thing.All<LevelCrossing>()];
+        foreach (var crossing in Game.Find<RegionLanes>()!.Thing.All<LevelCrossing>()) crossings.Add(crossing);
         Traffic.Crashed.Listen(this, crash =>
         {
             if (crash.Kind != ObstacleKind.Player || crash.Speed < .2f) return;
