@@ -18,6 +18,8 @@ public sealed class App : IDisposable
     bool isMinimised;
     /// As far as the window was told: some systems refuse, and asking them in every frame would be slow.
     bool isFull;
+    /// A picture that the driver may still be working on.
+    bool isDrawn;
     /// The system wants the game to end; it says so on another thread.
     volatile bool isEnding;
 
@@ -61,13 +63,21 @@ public sealed class App : IDisposable
         if (game.Display.Detour is { } other) Visit(other);
         if (isMinimised) return;
         var (width, height) = window.Size;
-        view.Draw(game.Stage, width, height);
-        if (!game.Stage.IsRehearsing) window.Show();
+        view.Draw(game.Stage, width, height, before: Show);
+        isDrawn = !game.Stage.IsRehearsing;
+        if (!view.IsBesideGame) Show();
+    }
+
+    void Show()
+    {
+        if (isDrawn) window.Show();
+        isDrawn = false;
     }
 
     void Visit(Action<GameHost> fill)
     {
         game.Display.Detour = null;
+        Show();
         speaker.Dispose();
         using (var other = new GameHost())
         {
@@ -103,7 +113,9 @@ public sealed class App : IDisposable
         double passed = Stopwatch.GetElapsedTime(last).TotalSeconds;
         if (passed < least)
         {
-            SDL_DelayPrecise((ulong)((least - passed) * 1e9));
+            Show();
+            passed = Stopwatch.GetElapsedTime(last).TotalSeconds;
+            if (passed < least) SDL_DelayPrecise((ulong)((least - passed) * 1e9));
             inbox.Read();
         }
         long now = Stopwatch.GetTimestamp();

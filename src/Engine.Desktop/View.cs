@@ -24,7 +24,11 @@ public sealed class View : IDisposable
         return false;
     }
 
-    public void Draw(Stage stage, int width, int height, uint target = 0)
+    /// Without a graphics card the driver draws while the game goes on. So it pays to show the last picture late: "before" is
+    /// called when all is ready for the next one.
+    public bool IsBesideGame => painter.IsSoftware;
+
+    public void Draw(Stage stage, int width, int height, uint target = 0, Action? before = null)
     {
         stage.Shaders ??= card;
         stage.Suggested ??= painter.Suggested;
@@ -35,7 +39,8 @@ public sealed class View : IDisposable
         if (!isFirst) painter.Prepare(world, width, height, target);
         if (!isFirst) painter.Expect(stage);
         bool hasWorld = !isFirst && !IsHidden(stage) && world.Eye != null;
-        if (hasWorld) painter.Draw(world, width, height, target);
+        if (hasWorld) painter.Draw(world, width, height, target, before);
+        else before?.Invoke();
 
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
         gl.Viewport(0, 0, (uint)width, (uint)height);

@@ -16,6 +16,7 @@ public sealed unsafe class Window : IDisposable
     public Window(string title, int width, int height, bool isSeen = true)
     {
         DriverMemory.KeepLittle();
+        SDL_setenv_unsafe("mesa_glthread", "true", 0); // where the processor draws, it does so beside the game's own work
         if (!isSeen && Environment.GetEnvironmentVariable("SDL_VIDEO_DRIVER") == null) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen");
         if (!Begin() && (isSeen || !SDL_ResetHint(SDL_HINT_VIDEO_DRIVER) || !Begin()))
             throw new NoWindowException("Roadmirth needs a display: start it in a desktop session.");

@@ -176,8 +176,7 @@ sealed partial class Benchmark : IDisposable
 
     void Draw()
     {
-        view.Draw(game.Stage, width, height, shot.Target);
-        window.Gl.Finish();
+        view.Draw(game.Stage, width, height, shot.Target, before: window.Gl.Finish); // as in the window, the driver works while the game goes on
     }
 
     /// What the game itself did in a frame, in milliseconds.

@@ -2,6 +2,7 @@ using System.Threading.Tasks;
 using Roadmirth.Engine.Desktop;
 using Roadmirth.Game.Drive;
 using Roadmirth.Game.Environment;
+using Roadmirth.Game.Foundation;
 using Roadmirth.Game.Vehicle;
 using Roadmirth.Simulation;
 using Roadmirth.World;
@@ -9,7 +10,7 @@ using Roadmirth.World;
 namespace Roadmirth.Album;
 
 /// Drives a rig through a region and stops time at each scene of its main loop, to take it from several sides.
-sealed class Photographer(string number, string folder, string sky)
+sealed class Photographer(string number, string folder, string sky, PicturePreset preset)
 {
     const int width = 1280, height = 720, warmUp = 5;
     /// Metres before the scene's own place at which the rig is set down, and how fast it rolls then.
@@ -26,6 +27,7 @@ sealed class Photographer(string number, string folder, string sky)
         using var shot = new Shot(window.Gl, width, height);
         game.Log.Written = Console.Error.WriteLine;
         game.Assets.Background = work => Task.Run(work);
+        game.Preferences.SetInt(GraphicsPresets.MeasuredKey, (int)preset);
         SkyControllerDataTemplate.Wish = Content.Get<SkyControllerDataTemplate>(sky);
         DriveShowcases.Begin(game, layout.Record.Id, 100, "box", hours[0]);
         while (game.Find<GameSceneInitializer>() is not { IsReady.Now: true }) Step(1);

@@ -74,21 +74,23 @@ public sealed unsafe class Painter
     /// Without a graphics card no trial is needed.
     public PicturePreset? Suggested => gpu.IsSoftware ? PicturePreset.Low : null;
 
+    public bool IsSoftware => gpu.IsSoftware;
+
     /// A step of what makes later pictures cheaper. Call it before drawing.
     public void Prepare(Stage stage, int width, int height, uint target) => preparations.GoOn(stage, width, height, target);
 
     /// A step towards the film that comes next, or away from the last one.
     public void Expect(Stage stage) => coming.GoOn(stage);
 
-    /// Something broken costs this picture, never the game.
-    public void Draw(Stage stage, int width, int height, uint target)
+    /// Something broken costs this picture, never the game. Before: see View.
+    public void Draw(Stage stage, int width, int height, uint target, Action? before = null)
     {
         if (stage.Eye is not { } eye || width <= 0 || height <= 0) return;
-        try { Draw(stage, eye, width, height, target); }
+        try { Draw(stage, eye, width, height, target, before); }
         catch (Exception mistake) { stage.Log?.Error(eye, "the picture", mistake); }
     }
 
-    void Draw(Stage stage, Camera eye, int width, int height, uint target)
+    void Draw(Stage stage, Camera eye, int width, int height, uint target, Action? before)
     {
         long start = Stopwatch.GetTimestamp();
         var (settings, quality, origin) = (Sharpened(stage), Quality.Of(stage.Settings.Preset), eye.Thing.WorldPosition);
@@ -98,14 +100,22 @@ public sealed unsafe class Painter
         sheets.Tidy();
         darkroom.Prepare(width, height, settings, gpu.IsSoftware ? 1 : quality.Samples);      // without a graphics card four samples take twice the time of one
         Aim(stage, eye, width, height, origin, quality);
-        if (still.IsResting) { darkroom.ShowAgain(target, width, height); return; }
+        if (still.IsResting)
+        {
+            before?.Invoke();
+            darkroom.ShowAgain(target, width, height);
+            return;
+        }
         Gather(stage, origin, quality);
         double collected = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
 
+        gpu.Driver.Clear();
+        gpu.Driver.Begin();
+        before?.Invoke();
+        gpu.Driver.End();
         store.Upload();
         sheets.Settle();
         brush.Begin();
-        gpu.Driver.Clear();
         gl.DepthFunc(DepthFunction.Lequal);
         gl.Disable(EnableCap.Blend);
         DrawScreens(stage);
