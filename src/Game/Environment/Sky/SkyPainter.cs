@@ -30,7 +30,7 @@ static class SkyPainter
         float dusk = Smooth(.02f, -.12f, toSun.Y) * Smooth(-.42f, -.25f, toSun.Y);
         // Things in the open are lit by the whole sky, and from below by what the ground throws back.
         var above = sky.middle * .6f + sky.low * .2f + sky.zenith * .2f;
-        above = Vector3.Lerp(above, new(Vector3.Dot(above, brightness)), ground * (1 - .3f * dusk));
+        above = Vector3.Lerp(above, new(Vector3.Dot(above, brightness)), ground + .25f * dusk);
         air.Sky = above * (sky.environmentIntensity * sky.environmentIntensityMultiplier);
         // below clouds all light comes from above
         air.Ground = (air.Sun * .08f + air.Sky * float.Lerp(.38f, .22f, closed)) * soil;

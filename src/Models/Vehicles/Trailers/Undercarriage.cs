@@ -75,12 +75,14 @@ public static class Undercarriage
         f.With(Slot.Steel);
         f.Box(new(0, .55f, rear + .10f), new(2.36f, .14f, .10f), .02f);
         f.Pair(() => f.Box(new(.60f, (.55f + deck) / 2 - .1f, rear + .12f), new(.08f, deck - .62f, .08f)));
-        if (f.Fine)
+        f.Keep = f.Level == 1;
+        if (f.Level < 2)
             for (int i = 0; i < 8; i++)
             {
                 f.Fixed(Slot.Load, i % 2 == 0 ? 0xC8402Fu : 0xEDE6D6u);
                 f.Box(new((i - 3.5f) * .29f, .55f, rear + .046f), new(.27f, .10f, .006f));
             }
+        f.Keep = false;
         f.RearLamps(rear + .03f, deck - .20f, .90f);
     }
 
