@@ -62,7 +62,7 @@ sealed class SceneryGatherer(Sheets sheets)
     {
         if (sight.IsShadow && !chunk.Shadow || !frustum.Sees(chunk.Min, chunk.Max)) return;
         float distance = Distance(eye, chunk.Min, chunk.Max);
-        int level = Level(chunk, distance * sight.Farther);
+        int level = Level(chunk, chunk.CastsAsSeen ? distance : distance * sight.Farther);
         // what lies flat changes unseen
         if (sight.Frame.Number == 0 || chunk.Ground is not (Ground.Soil or Ground.Solid)) { Take(sight, chunk, number, level, 0, distance); return; }
         ref var shown = ref chunk.Shown;

@@ -5,7 +5,7 @@ namespace Roadmirth.Engine.Desktop;
 /// The sun's views of what lies before the player: up to three maps side by side, each reaching farther than the last.
 sealed unsafe class ShadowMaps(Gpu gpu)
 {
-    const float TowardsSun = 160, Beyond = 60, SoftTexels = 5;
+    const float TowardsSun = 160, Beyond = 60, SoftTexels = 5, TexelWidth = 1.9f;
     readonly Sight[] sights = [new() { IsShadow = true }, new() { IsShadow = true }, new() { IsShadow = true }];
     readonly float[] reaches = new float[3];
     uint texture, target;
@@ -24,7 +24,7 @@ sealed unsafe class ShadowMaps(Gpu gpu)
         for (int i = 0; i < 3; i++) reaches[i] = i >= made.Maps - 1 ? distance : distance * (i == 0 ? settings.ShadowSplits.X : settings.ShadowSplits.Y);
         frame.Reach = new(reaches[0], reaches[1], reaches[2], distance);
         float blur = (1 + stage.Air.Soft * SoftTexels) / made.Size;
-        frame.Texel = new(blur / made.Maps, blur, .06f, Math.Clamp(settings.ShadowBorder, .02f, 1));
+        frame.Texel = new(blur / made.Maps, blur, TexelWidth / made.Size, Math.Clamp(settings.ShadowBorder, .02f, 1));
         var toSun = new Vector3(frame.ToSun.X, frame.ToSun.Y, frame.ToSun.Z);
         var fromSun = Space.View(Vector3.Zero, -toSun, MathF.Abs(toSun.Y) > .98f ? Vector3.UnitZ : Vector3.UnitY);
         var place = Vector3.Transform(origin, fromSun);

@@ -15,6 +15,9 @@ public sealed record Chunk(Ground Ground, Mesh?[] Levels, float[] Until, bool Sh
     /// Some of its faces are too steep for grass.
     public bool IsRocky { get; } = Ground == Ground.Soil && Levels.Any(static mesh => mesh?.Steepest < .92f);
 
+    /// Its levels differ so much that a coarser one would throw scales of shadow on the one that is seen.
+    public bool CastsAsSeen { get; set; }
+
     Shown shown;
     public ref Shown Shown => ref shown;
 

@@ -24,7 +24,7 @@ sealed class RockFace(Pieces pieces, GeneratedMesh mesh, Material material, Vect
                 cut(fine, posts, from, to, 1);
                 cut(coarse, posts, from, to, 3);
                 cut(plain, posts, from, to, 6);
-                pieces.Add(mesh.Lies, [fine, coarse, plain], [near, middle, float.MaxValue], shadow: mesh.CastsShadow);
+                pieces.Add(mesh.Lies, [fine, coarse, plain], [near, middle, float.MaxValue], shadow: mesh.CastsShadow)?.CastsAsSeen = true;
             }
         }
     }

@@ -50,6 +50,7 @@ sealed class Crags
             broken.Hew(null, plain, face, from, to, 4);
         }
         var tile = pieces.Add(Engine.Ground.Solid, [bedded, plain], [middle, float.MaxValue], shadow: true, from: isNear ? near : 0);
+        tile?.CastsAsSeen = true;
         if (!isNear) return;
         for (int i = from; i < to; i++) Rubble(pieces, face[i]);
         for (int i = from; i < to; i += part)

@@ -13,7 +13,7 @@ layout(std140) uniform Frame {
     vec4 Glow;          // around the sun; w: how bright baked lamps are
     vec4 Weather;       // clouds, wet, rain, high clouds
     vec4 Reach;         // ends of the shadow maps; w: of the last one
-    vec4 Texel;         // how far shadows blur in their maps: x, y; how far off the surface to look; soft border
+    vec4 Texel;         // how far shadows blur in their maps: x, y; how wide a texel is, in shares of a map's reach; soft border
     vec4 Right;         // axes of the view, as long as half the picture is wide and tall; w: how bright the sun's disc is
     vec4 Up;            // w: what the sky writes as alpha; 0 keeps its stars from being smoothed
     vec4 Ahead;         // w: size of a pixel one metre ahead

@@ -50,7 +50,7 @@ void main() {
     vMissing = iLook.w;
 #endif
 #ifdef MAPPED
-    vMapped = inMap(0, at + n * Texel.z);
+    vMapped = inMap(0, at + n * max(0.06, Texel.z * Reach.x * (1.0 - dot(n, ToSun.xyz))));
 #endif
 #if defined(FINE) || defined(GLASS)
     vAt = at;
@@ -91,7 +91,7 @@ void main() {
 #ifdef INSIDE
     vAt = at + n * 0.012;
 #else
-    vAt = at + n * Texel.z;
+    vAt = at + n * 0.06;
 #endif
 #ifdef LAMPED
     vPaint = vec4(paint, (1.0 - fog) * (0.3 + 0.7 * open));

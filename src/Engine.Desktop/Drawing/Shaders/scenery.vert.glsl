@@ -104,7 +104,9 @@ void main() {
 #ifdef FADING
     vMissing = iMissing;
 #endif
-    vAt = at + n * Texel.z;
+    // where the sun only grazes rock, a coarse map would cover it with scales of its own shadow
+    float away = distance(at, Eye.xyz), reach = away < Reach.x ? Reach.x : away < Reach.y ? Reach.y : Reach.z;
+    vAt = at + n * max(0.06, Texel.z * reach * (1.0 - facing));
 #ifdef MAPPED
     vMapped = inMap(0, vAt);
 #endif
