@@ -16,11 +16,14 @@ public sealed class CabinArms
 
     readonly CabinSteeringGrip.Settings settings;
     readonly Elbows elbows;
+    /// Who sits close to the wheel leans back, or his elbows would be in its rim.
+    readonly float back;
     float advance;
 
     public CabinArms(Rim wheel, CabinSteeringGrip.Settings settings, CabinGearShiftReach.Settings gearShift)
     {
-        this.settings = settings;
+        const float near = .47f, most = .08f;
+        (this.settings, back) = (settings, Math.Clamp(wheel.Centre.Z - near, -most, 0));
         (Grip, Gear, elbows) = (new(wheel, settings), new(gearShift), new(wheel));
     }
 
@@ -36,7 +39,7 @@ public sealed class CabinArms
         Gear.Reset();
         Grip.Reset(wheel, leftWrist, rightWrist, blendIn);
         elbows.Reset();
-        (advance, Lean) = (0, default);
+        (advance, Lean) = (back, Grip.ShoulderDirection * (back * Grip.EntryBlend));
     }
 
     /// Hands that may not let go stay where they are on the rim.
@@ -54,9 +57,9 @@ public sealed class CabinArms
     void LeanTo(Vector3 left, Vector3 right, float seconds)
     {
         float need = Math.Max(RequiredShoulderAdvance(left, DriverRig.Shoulder(false)), RequiredShoulderAdvance(right, DriverRig.Shoulder(true)));
-        float wanted = Math.Max(need, settings.maxShoulderAdvance - settings.restShoulderRetraction);
+        float wanted = Math.Max(need, settings.maxShoulderAdvance - settings.restShoulderRetraction + back);
         advance += (wanted - advance) * Approach.Share(wanted > advance ? 12 : 4, seconds);
-        advance = Math.Clamp(Math.Max(advance, need), 0, settings.maxShoulderAdvance);
+        advance = Math.Clamp(Math.Max(advance, need), back, settings.maxShoulderAdvance);
         Lean = Grip.ShoulderDirection * (advance * Grip.EntryBlend);
     }
 
@@ -66,6 +69,6 @@ public sealed class CabinArms
         const float bent = .97f; // no arm is quite straight
         var way = place - shoulder;
         float reach = bent * DriverRig.Length, along = Vector3.Dot(way, Grip.ShoulderDirection);
-        return Math.Clamp(along - MathF.Sqrt(Math.Max(0, reach * reach - Math.Max(0, way.LengthSquared() - along * along))), 0, settings.maxShoulderAdvance);
+        return Math.Clamp(along - MathF.Sqrt(Math.Max(0, reach * reach - Math.Max(0, way.LengthSquared() - along * along))), back, settings.maxShoulderAdvance);
     }
 }

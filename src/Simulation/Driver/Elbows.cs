@@ -6,7 +6,9 @@ namespace Roadmirth.Simulation;
 /// arms that would touch, the upper one lifts its elbow, and if that isn't enough a hand that is on its way makes a detour.
 sealed class Elbows(Rim wheel)
 {
-    const float air = .012f, usual = 50, highest = 115, step = 11.5f; // metres, degrees
+    const float air = .018f, usual = 50, highest = 126.5f, step = 11.5f; // metres, degrees
+    const float beside = .076f; // elbow, rim and a little air
+    const float makesRoom = 60, sinksBack = 8; // a second
     /// Who sits far back keeps his elbows back, too.
     readonly float back = -Math.Max(0, wheel.Centre.Z - .35f) * 1.5f;
     bool isRightOver;
@@ -24,25 +26,36 @@ sealed class Elbows(Rim wheel)
     {
         if (left.Over != right.Over) isRightOver = right.Over > left.Over;
         else if (Depth(0, 0) <= 0) isRightOver = right.At.Y > left.At.Y; // whoever is on top stays there until they part
-        float raise = Needed();
-        leftRaised = Follow(leftRaised, Math.Max(BesideWheel(false), Math.Max(usual * left.Over, isRightOver ? 0 : raise)));
-        rightRaised = Follow(rightRaised, Math.Max(BesideWheel(true), Math.Max(usual * right.Over, isRightOver ? raise : 0)));
+        float raise = Needed(), sunk = Math.Max(0, Depth(leftRaised, rightRaised) - air);
+        leftRaised = Follow(false, leftRaised, BesideWheel(false, Math.Max(usual * left.Over, isRightOver ? 0 : raise), isRightOver || raise == 0));
+        rightRaised = Follow(true, rightRaised, BesideWheel(true, Math.Max(usual * right.Over, isRightOver ? raise : 0), !isRightOver || raise == 0));
         if (left.IsFree != right.IsFree) Detour();
         if (left.IsFree) left = left with { At = left.At + OffRim(left) };
         if (right.IsFree) right = right with { At = right.At + OffRim(right) };
         (Left, Right) = (new(left.At, left.Turn, Elbow(false, leftRaised)), new(right.At, right.Turn, Elbow(true, rightRaised)));
 
-        float Follow(float now, float goal) => now + (goal - now) * Approach.Share(goal > now ? 30 : 8, seconds);
+        // the deeper it would sink into something, the quicker
+        float Follow(bool isRight, float now, float goal)
+        {
+            bool isInTheWay = goal > now || wheel.Off(Elbow(isRight, now)) < beside;
+            return now + (goal - now) * Approach.Share(isInTheWay ? makesRoom + sunk * 2e4f : sinksBack, seconds);
+        }
 
-        // palm and fingers pass over the rim, never through it
+        // wrist, palm and fingers pass over the rim, never through it
         Vector3 OffRim(Wish hand)
         {
-            const float held = .0225f, up = .004f; // from the rim's middle to a hand that holds it
-            var aside = Vector3.Zero;
-            for (float along = 0; along <= DriverRig.Knuckles.Z; along += DriverRig.Knuckles.Z / 4)
+            const float held = .024f, wrist = .037f, up = .004f; // from the rim's middle to a hand that holds it, and to a wrist
+            Vector3 aside = default, ahead = Vector3.Transform(Vector3.UnitZ, hand.Turn);
+            for (int pass = 0; pass < 6; pass++)
             {
-                var off = wheel.To(hand.At + aside + Vector3.Transform(DriverRig.Knuckles with { Z = along }, hand.Turn));
-                if (off.Length() is var far && far < held) aside += Turns.Unit(off + wheel.Axis * up) * (held - far);
+                var (deepest, way) = (0f, Vector3.Zero);
+                for (int i = 0; i <= 8; i++)
+                {
+                    var off = wheel.To(hand.At + aside + Vector3.Transform(DriverRig.Knuckles * (i / 8f), hand.Turn));
+                    if ((i == 0 ? wrist : held) - off.Length() is var deep && deep > deepest) (deepest, way) = (deep, off + wheel.Axis * up);
+                }
+                if (deepest == 0) break;
+                aside += Turns.Unit(way - ahead * Vector3.Dot(way, ahead)) * deepest;
             }
             return aside;
         }
@@ -66,17 +79,26 @@ sealed class Elbows(Rim wheel)
             return shoulder + (at - shoulder) * Math.Min(1, bent * DriverRig.Length / Vector3.Distance(at, shoulder));
         }
 
-        float BesideWheel(bool isRight)
+        // on the side of the rim where it is, unless it lies on the other arm
+        float BesideWheel(bool isRight, float wanted, bool mayDrop)
         {
-            const float thick = .076f, most = 70; // elbow, rim and a little air
+            float higher = Clear(isRight, wanted, step), now = isRight ? rightRaised : leftRaised;
+            if (higher == wanted || !mayDrop) return higher;
+            float lower = Clear(isRight, wanted, -step);
+            return now - lower < higher - now ? lower : higher;
+        }
+
+        float Clear(bool isRight, float from, float by)
+        {
+            const float most = 70;
             float before = 0;
-            for (float raised = 0; raised <= most; raised += step)
+            for (float off = 0; Math.Abs(off) <= most; off += by)
             {
-                float depth = thick - wheel.Off(Elbow(isRight, raised));
-                if (depth <= 0) return raised == 0 ? 0 : raised - step * -depth / Math.Max(1e-5f, before - depth);
+                float depth = beside - wheel.Off(Elbow(isRight, from + off));
+                if (depth <= 0) return off == 0 ? from : from + off - by * -depth / Math.Max(1e-5f, before - depth);
                 before = depth;
             }
-            return most;
+            return from + (by < 0 ? -2 : 1) * most;
         }
 
         float Needed()
@@ -105,7 +127,8 @@ sealed class Elbows(Rim wheel)
             var at = isRight ? right.At : left.At;
             float out_ = isRight ? 1 : -1;
             var way = Turns.Unit(at - shoulder);
-            Vector3 down = Turns.Unit(Flat(new(out_ * .45f, -1, back))), aside = Vector3.Cross(way, down) * out_;
+            float before = Math.Max(0, -at.X * out_) * 4; // an arm that lies across keeps off his belly
+            Vector3 down = Turns.Unit(Flat(new(out_ * .45f, -1, back + before))), aside = Vector3.Cross(way, down) * out_;
             var (sin, cos) = MathF.SinCos(raised * MathF.PI / 180);
             return DriverRig.Elbow(shoulder, at, down * cos + aside * sin, out _);
 

@@ -6,14 +6,15 @@ namespace Roadmirth.Tests;
 /// The driver's hands while somebody hammers the keys.
 public sealed class HandsTests
 {
-    const float seen = .015f; // metres: less than that nobody sees
+    const float seen = .01f; // metres: less than that nobody sees
 
-    [Theory, InlineData("heron", 60, 1), InlineData("tern", 144, 2), InlineData("dumpling", 15, 3)]
-    public void Hands_keep_to_the_rim_and_arms_to_themselves(string truck, int framesPerSecond, ulong seed)
+    /// Seat: metres ahead of where it usually stands.
+    [Theory, InlineData("heron", 60, 1, 0), InlineData("tern", 144, 2, .15f), InlineData("anvil", 60, 4, -.15f), InlineData("dumpling", 15, 3, 0)]
+    public void Hands_keep_to_the_rim_and_arms_to_themselves(string truck, int framesPerSecond, ulong seed, float seat)
     {
         const float most = 45 * 6; // degrees to each side
-        var (chance, column, rim) = (new Chance(seed), new SteeringColumn(), Rim.Of(truck));
-        var arms = new CabinArms(rim, CabinArms.Steering, CabinArms.Shifting) { Gear = { target = GearLever.Hold(default) } };
+        var (chance, column, rim) = (new Chance(seed), new SteeringColumn(), Rim.Of(truck, new(0, 0, seat)));
+        var arms = new CabinArms(rim, CabinArms.Steering, CabinArms.Shifting) { Gear = { target = GearLever.Hold(default, new(0, 0, seat)) } };
         arms.Reset(0, default, default, blendIn: false);
         float goal = 0, next = 0, seconds = 1f / framesPerSecond, deepest = 0, open = 0, longestOpen = 0;
         for (float now = 0; now < 120; now += seconds)
@@ -36,7 +37,7 @@ public sealed class HandsTests
             open = arms.Grip.Left.Open || arms.Grip.Right.Open ? open + seconds : 0;
             longestOpen = Math.Max(longestOpen, open);
         }
-        Assert.InRange(deepest, -1, framesPerSecond < 30 ? .06f : seen);
+        Assert.InRange(deepest, -1, seen);
         Assert.InRange(longestOpen, .1f, 2);
 
         ArmShape Shape(bool isRight, Reach reach)
