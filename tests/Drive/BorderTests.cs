@@ -60,6 +60,28 @@ public sealed class BorderTests : DriveTest
         Assert.Equal(0, Truck.Damage.Amount, .001f);
     }
 
+    /// Between the borders no road leads on: at full throttle over the meadow, he comes to a stop on his wheels.
+    [Fact]
+    public void Nobody_drives_off_the_land()
+    {
+        const float half = 1200, high = 40;
+        Drive();
+        var region = Regions.instance!;
+        region.Add(new Thing("Meadow", new Box(200, 2, 60)) { Position = new(half - 90, high - 1, 700), Tag = Surfaces.Road });
+        (Truck.Thing.WorldPosition, Truck.Thing.WorldRotation) = (region.ToWorld(new(half - 120, high + .1f, 700)), Turns.Of(0, 90));
+        Game.Run(.5);
+        Truck.Powertrain!.Engine.Run();
+        Truck.Brakes.Handbrake = 0;
+        Truck.Launch(25);
+        Game.Input.Press(Scan.W);
+        Game.Run(20);
+        var at = region.ToLocal(Truck.Thing.WorldPosition);
+        Assert.InRange(at.X, half - 20, half);
+        Assert.Equal(high, at.Y, .5f);
+        Assert.InRange(Truck.Speed, 0, .3f);
+        Assert.Equal(0, Truck.Damage.Amount, .001f);
+    }
+
     /// Neither the road nor a lamp nor the rain takes notice of a border.
     [Fact]
     public void A_storm_at_night_goes_on_across_a_border_and_after_a_kill()

@@ -14,7 +14,7 @@ public static class RegionMarks
     /// For the region's object.
     public static Thing Of(RegionRecord region)
     {
-        var all = new Thing("Marks");
+        var all = new Thing("Marks", LandsEnd.New((float)region.SizeMetres / 2));
         foreach (var border in region.Borders) if (border.NextWorldID is { } next) all.Add(Post(region.Id, next, border));
         foreach (var point in region.SpawnPoints)
             all.Add(new Thing(point.Id, new WorldSpawnPoint { spawnPointId = point.Id }) { Position = new((float)point.X, (float)point.Y, (float)point.Z), Angles = new(0, (float)point.Heading, 0) });
