@@ -61,6 +61,34 @@ public class RegionTests : GameTest
         Assert.Empty(YardWork.Drive(track, region, "box", spot => spot.Id == region.Record.Sites[0].TrailerSpots![^1].Id));
     }
 
+    /// Along all roads, each kind of post, mast, sign, fence, wall and tree: none lets him through without a trace. Green gives way.
+    [Theory, MemberData(nameof(Regions))]
+    public void A_truck_breaks_what_stands_beside_a_road_or_is_stopped(string id)
+    {
+        const float reach = 14, tall = .6f;
+        using var track = new Track(cells: 0);
+        var region = new Region(RegionRecord.Get(id)!, RegionUse.Driven);
+        track.Game.Add(region.NewThing());
+        var (found, open) = (new List<Hit>(), new SortedSet<string>());
+        var breaks = region.Breakables.Select(one => (one.Prop, one.At)).ToHashSet();
+        int kinds = 0;
+        foreach (var (prop, placed) in region.NewScenery().Props)
+        {
+            if (prop.Small || prop.Levels[0].Max.Y < tall || soft.Contains(prop.Name.Split(' ')[0])) continue;
+            kinds++;
+            foreach (var at in placed.Select(one => one.Position))
+            {
+                if (breaks.Contains((prop, at)) || !Lanes.Of(id).Nearest(at.Plan(), default, out _, height: at.Y, reach: reach)) continue;
+                track.Game.Physics.Overlaps(at + Vector3.UnitY * .9f, new(1.2f), Quaternion.Identity, found, Layers.Seen);
+                if (!found.Exists(hit => hit.Tag == Tags.Wall)) open.Add($"{prop.Name} at {at:0}");
+            }
+        }
+        Assert.True(kinds > 20);
+        Assert.True(open.Count == 0, string.Join("\n", open));
+    }
+
+    static readonly HashSet<string> soft = ["bush", "agave", "boulder", "barley", "wheat", "maize", "rape", "sunflowers", "lavender", "vines"];
+
     /// Houses, yards' buildings and barns: their middles, and just inside their corners. Of landmarks, every wall that one sees.
     [Theory, MemberData(nameof(Regions))]
     public void No_truck_drives_through_a_building(string id)

@@ -7,7 +7,7 @@ namespace Roadmirth.TestDrive;
 [Order(-200_000)] // as a player, who decides before the others
 public sealed class RoundsDriver : Component
 {
-    const float swing = .5f, nose = 1.5f, far = 130, wide = 1.55f; // share, metres
+    const float swing = .75f, nose = 1.5f, far = 130, wide = 1.55f; // share, metres
     const float behind = 5, beforeBar = 2.5f, beside = 3, crawls = 4, slows = 1.2f; // metres, m/s, m/s²
 
     readonly TrafficFlow traffic;

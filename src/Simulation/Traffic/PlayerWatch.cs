@@ -145,32 +145,35 @@ sealed class PlayerWatch(LaneGraph graph, RightOfWay rights)
         var nose = bodies[0].Centre + bodies[0].Forward * bodies[0].HalfLength;
         for (int mine = 0; mine < area.Links.Length; mine++)
         {
-            float at = PlaceOn(graph.Links[area.Links[mine]], nose);
-            if (at < 0) continue;
+            var way = graph.Links[area.Links[mine]];
+            float at = PlaceOn(way, nose, bodies[0]);
+            // His nose is long out when the trailer cuts the corner.
+            bool turns = coupled > 1 && way.Turn == TurnWay.Left && (at >= 0 || PlaceOn(way, bodies[1].Centre + bodies[1].Forward * bodies[1].HalfLength, bodies[1]) >= 0);
+            if (at < 0 && !turns) continue;
             for (int other = 0; other < area.Links.Length; other++)
-                if (area.Conflicts(mine, other) && at - Length < area.Overlap[mine, other].To || Sweeps(graph.Links[area.Links[mine]], graph.Links[area.Links[other]])) blocked |= 1ul << other;
+                if (at >= 0 && area.Conflicts(mine, other) && at - Length < area.Overlap[mine, other].To || turns && Sweeps(way, graph.Links[area.Links[other]])) blocked |= 1ul << other;
         }
         return blocked;
     }
 
-    /// Whether his trailer, which cuts a left turn, needs room of a way beside it.
-    bool Sweeps(Link mine, Link other)
+    /// Whether a trailer that cuts this turn needs room of a way beside it.
+    static bool Sweeps(Link mine, Link other)
     {
         const float cut = 5;
-        if (coupled < 2 || mine.Turn != TurnWay.Left || mine.Previous[0] == other.Previous[0]) return false;
+        if (mine.Previous[0] == other.Previous[0]) return false;
         foreach (var point in mine.Points)
             foreach (var its in other.Points) if (Vector2.DistanceSquared(point, its) < cut * cut) return true;
         return false;
     }
 
-    /// How far along a link the rig's nose is, if it may be driving there.
-    float PlaceOn(Link link, Vector2 nose)
+    /// How far along a link the nose of a part of the rig is, if it may be driving there.
+    static float PlaceOn(Link link, Vector2 nose, in Footprint body)
     {
         float best = 2.3f * 2.3f, at = -1;
         for (int i = 3; i < link.Points.Length; i++)
         {
             float away = Vector2.DistanceSquared(link.Points[i], nose);
-            if (away < best && IsAligned(link.Headings[i], bodies[0]) && MathF.Abs(link.Heights[i] - bodies[0].Height) < LaneGraph.Storey) (best, at) = (away, link.Along(i));
+            if (away < best && IsAligned(link.Headings[i], body) && MathF.Abs(link.Heights[i] - body.Height) < LaneGraph.Storey) (best, at) = (away, link.Along(i));
         }
         return at;
     }

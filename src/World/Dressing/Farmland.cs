@@ -37,7 +37,11 @@ sealed class Farmland(Layout region, GroundShape ground, GroundCover cover, Clea
                 if (!Patchwork.Farmed(ground, cover, x, z, ground.Height(x, z), ground.Normal(x, z).Y) || ground.FromPavement(x, z) < 9 || !clearings.IsFree(x, z, 5)) continue;
                 float shade = .85f + .3f * chance, turn = chance * 2000;
                 var tint = new Vector3(shade);
-                if (chance < .10f) pieces.Put(Trees.Get(chance < .075f ? broad : slim).Shapes[0], ground.On(x, z, -.2), turn, .8f + hedge, tint);
+                if (chance < .10f)
+                {
+                    pieces.Put(Trees.Get(chance < .075f ? broad : slim).Shapes[0], ground.On(x, z, -.2), turn, .8f + hedge, tint);
+                    if (ground.FromPavement(x, z) < 60) pieces.Block(ground.On(x, z, -.2), new(.4f, 4, .4f), 0);
+                }
                 else pieces.Put(Plants.Bush, ground.On(x, z, -.1), turn, 1.1f + .9f * hedge, tint);
             }
     }

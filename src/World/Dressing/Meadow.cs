@@ -49,7 +49,11 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
         if (edge > 8 && cover.FieldAt(px, pz) is { Crop: not "meadow" }) return;
         if (edge < 9) Put(Plants.Turf, .9f + .4f * b); // short grass fills the verge
         if (Noise.At(px / 19, pz / 19, 31) > .60f && c < .75f && !isDesert) Put(Bloom(Noise.At(px / 43, pz / 43, 32)), .8f + .5f * a); // flowers keep company
-        else if (isDesert && c < .022 && edge > 5) Put(a < .45f ? Plants.Cactus : Plants.Agave, .75f + .6f * b);
+        else if (isDesert && c < .022 && edge > 5)
+        {
+            Put(a < .45f ? Plants.Cactus : Plants.Agave, .75f + .6f * b);
+            if (a < .45f && edge < 60) pieces.Block(foot, new(.5f, 4, .5f), 0);
+        }
         else if (c < .005 && edge > 4) Put(Plants.Boulder, .4f + .7f * a, .2f);
         else if (c < .014 && edge > 6) Put(Plants.Bush, .7f + .8f * a);
         else if (isDesert && c < .075 + .22 * Smooth(.52, .68, Noise.At(px / 27, pz / 27, 33)) && edge > 4) Put(Plants.Bush, .24f + .36f * a); // sage

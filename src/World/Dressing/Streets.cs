@@ -60,6 +60,7 @@ sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings)
             if (town.Houses.Length > 30 && clearings.IsFree(green.X, green.Z, 6))
             {
                 pieces.Put(fountain, green, 0);
+                foreach (int turn in (ReadOnlySpan<int>)[0, 45]) pieces.Block(green, new(5.4f, 1, 5.4f), turn);
                 pieces.Fountains.Add(green);
             }
         }
@@ -93,7 +94,7 @@ sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings)
                 else if (roll < 5)
                 {
                     var foot = at.Beside(side * (edge + 2.2), .16); // people walk before it
-                    pieces.Put(things[thing], foot, facing);
+                    pieces.PutLoose(things[thing], foot, facing);
                     if (things[thing] == table) foreach (int end in (ReadOnlySpan<int>)[-1, 1]) if (kind != 3 + end) Folk.Sit(pieces, kind + end + 7, foot + at.Ahead * (.8f * end), at.Heading + 90 + 90 * end, isTable: true);
                     if (things[thing] == bench && kind < 5) Folk.Sit(pieces, kind + roll, foot + at.Ahead * (.2f * kind - .4f), facing, isTable: false);
                 }

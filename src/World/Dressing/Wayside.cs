@@ -30,8 +30,12 @@ sealed class Wayside(Layout region, Mouth[] mouths, GroundShape ground, GroundCo
             if (!IsOpen(road, s, side, foot, thing)) continue;
             foot = ground.On(foot.X, foot.Z, -.03);
             double facing = at.Heading + turn + (!thing.IsForDrivers ? -90 * side : side > 0 ? -155 : 25); // towards those who come along on its side
-            pieces.Put(thing.Prop, foot, facing);
-            if (thing.IsHeavy) pieces.Block(foot, thing.Size, facing);
+            if (thing.IsHeavy)
+            {
+                pieces.Put(thing.Prop, foot, facing);
+                pieces.Block(foot, thing.Size, facing);
+            }
+            else pieces.PutLoose(thing.Prop, foot, facing);
             number += 1 + dice.Next(2);
         }
     }

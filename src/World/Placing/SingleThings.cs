@@ -26,6 +26,7 @@ public static class SingleThings
         else if (Plants.All.ContainsKey(name))
         {
             pieces.Put(Shape(name, chance), at, heading, size, new(light));
+            if (name == "cactus") pieces.Block(at, new(.5f * size, 4, .5f * size), heading);
             if (size > heavy && name is "boulder" or "rock slab" or "stump") pieces.Block(at - Vector3.UnitY * .5f, new(size * 2.2f, size + .5f, size * 2.2f), heading);
         }
         else WorkSites.Put(pieces, name, at, heading, size);
