@@ -13,10 +13,14 @@ public static class RoadShowcases
     [Showcase("checkpost")]
     static void Checkpost(GameHost game)
     {
-        Wait(game, "WorldRegion1", "R1_TimberCheck", 10, new QuickJobOffer { cargoDisplayName = "Planks", cargoWeightTons = 18.2f, destinationLocationName = "Northfield Market" });
+        Ask(game);
         CheckpostController.Instance?.OnVerifyClicked();
         game.Run(2);
     }
+
+    [Showcase("papers-asked")]
+    static void Ask(GameHost game) =>
+        Wait(game, "WorldRegion1", "R1_TimberCheck", 10, new QuickJobOffer { cargoDisplayName = "Planks", cargoWeightTons = 18.2f, destinationLocationName = "Northfield Market" });
 
     [Showcase("toll-lane")]
     static void Toll(GameHost game) => Wait(game, "WorldRegion2", "R2_BayToll", 17, null);

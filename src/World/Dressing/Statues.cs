@@ -62,7 +62,7 @@ public static class Statues
             var (corners, triangles) = piece.Mesh.Load();
             foreach (var corner in corners)
                 vertices.Add(new(Vector3.Transform(corner.Position, pose), Vector3.TransformNormal(corner.Normal, pose), 0,
-                    corner.Colour * Vector3.Lerp(Vector3.One, colour, corner.Share) * MathF.Sqrt(.35f + .65f * corner.Light), 0));
+                    corner.Colour * Vector3.Lerp(Vector3.One, colour, corner.Share) * MathF.Sqrt(.35f + .65f * Math.Abs(corner.Light)), 0));
             foreach (uint index in triangles) indices.Add(first + index);
         }
         return new([.. vertices], [.. indices]);

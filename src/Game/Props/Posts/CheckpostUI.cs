@@ -19,11 +19,12 @@ public sealed class CheckpostUI
     public CheckpostUI()
     {
         progressPanel = new Column(progressSlider).Pad(0, 4, 0, 0);
+        var show = new Button(P.Show, OnVerifyButtonClicked).Go();
         HideAll();
         var card = new Column(9, Line(P.Driver, static () => PlayerDataManager.Instance?.PlayerData.playerName), Line(P.Truck, static () => Truck),
             Line(P.Load, static () => Job is { } job ? J.Load(job.cargoDisplayName, job.cargoWeightTons) : null),
-            Line(P.Goal, static () => Job is { } job ? Words.Fixed(job.destinationLocationName) : null), progressPanel);
-        Popup = new Offer("profile", P.Papers, P.PapersWhy, new Button(P.Show, OnVerifyButtonClicked), above: card.Pad(20, 16).Looks(paper).Untouchable());
+            Line(P.Goal, static () => Job is { } job ? Words.Fixed(job.destinationLocationName) : null), progressPanel, new Row(show.Height(44).Grow()).Pad(0, 5, 0, 0));
+        Popup = new Offer("profile", P.Papers, P.PapersWhy, show, above: card.Pad(20, 16).Looks(paper));
         Popup.Poll(Step, static (popup, step) =>
         {
             popup.Answer!.Visible = popup.Message.Visible = step == State.Asked;
