@@ -41,7 +41,7 @@ public sealed class MoneyPackUI : ShopItemUI
         if (amount == shown) return;
         int usual = own > 0 ? reference : Item.rewardAmount;
         shown = amount;
-        (oldAmountText.Visible, oldAmountText.Words) = (percent > 0, ((Words)"<s>${0:N0}</s>").With(usual));
+        (oldAmountText.Visible, oldAmountText.Words) = (percent > 0, $"{MoneyFormatter.Text(usual)} + {MoneyFormatter.Text(amount - usual)}");
         baseAmountText.Words = MoneyFormatter.Format(usual);
         baseAmountText.Still().Animate(counts, t => baseAmountText.Words = MoneyFormatter.Format(usual + (int)MathF.Round((amount - usual) * t)), delay);
     }

@@ -90,8 +90,7 @@ public sealed class ShopManager : Screen
     {
         ShowSpecial(StoreItems.All.FirstOrDefault(static item => item.trucks.Length > 0 && !item.IsTaken && Sales?.GetActiveSpecialItemSale(item.productId) != null));
         foreach (var card in Items) card.Refresh();
-        news.Words = Sales?.GetActiveIAPSale() is { } bonus ? O.Bonus.With(bonus.Percent) : "";
-        news.Visible = news.Words.Text != "";
+        news.Words = Sales?.GetActiveIAPSale() is { } bonus ? O.Bonus.With(bonus.Percent) : O.Presents;
     }
 
     /// One that he has just taken stays until he leaves.
