@@ -10,6 +10,9 @@ public sealed class GarageOffers : Component
 {
     sealed class State { public bool HasShownPack; }
 
+    /// Seconds. Who had something else to do when he came isn't disturbed afterwards.
+    const float patience = 30;
+
     bool isChosen;
     double came;
     Action? choice;
@@ -19,7 +22,7 @@ public sealed class GarageOffers : Component
         came = Clock.RealNow;
         if (Game.Stage.Shaders != null) LoadingManager.Later(Game, ShopManager.Rehearse);
         if (GarageOpenings.Instance is not { } openings) return;
-        openings.Add(this, Opening.Offer, () => !HasSeenAd && Choice != null, () => Choice!());
+        openings.Add(this, Opening.Offer, () => Clock.RealNow - came < patience && !HasSeenAd && Choice != null, () => Choice!());
         openings.Add(this, Opening.News, static () => SaverOffer.UpsellPending && !SaverOffer.Pack.IsTaken && !SaverOffer.OwnsBothTrucks, static () => SaverOfferPanel.Show(OfferTrigger.AfterStarter));
     }
 

@@ -42,6 +42,8 @@ public abstract class OfferPanel : UnaskedScreen
     protected virtual long SecondsLeft => Sale?.SecondsLeft ?? 0;
     protected virtual string Variant => "none";
     protected virtual int ShowCount => 0;
+    /// A pack that says how long it stays, without a sale.
+    protected virtual bool? HasOwnTime => null;
 
     /// False when there is no garage to open it in.
     protected static bool Open(OfferPanel panel)
@@ -92,7 +94,7 @@ public abstract class OfferPanel : UnaskedScreen
         if (Trigger == OfferTrigger.Console) return;
         FirebaseAnalyticsManager.LogEvent(name, new Dictionary<string, object?>
         {
-            ["offer_id"] = offerId, ["offer_variant"] = Variant, ["show_count"] = ShowCount, ["trigger"] = triggers[(int)Trigger], ["sale_active"] = Sale != null,
+            ["offer_id"] = offerId, ["offer_variant"] = Variant, ["show_count"] = ShowCount, ["trigger"] = triggers[(int)Trigger], ["sale_active"] = Sale != null, ["deal_timer"] = HasOwnTime,
             ["player_level"] = PlayerDataManager.Level, ["player_segment"] = FirebaseAnalyticsManager.GetCurrentPlayerSegment(),
             ["source"] = source, ["seconds_open"] = source == null ? null : (int)Math.Round(GameHost.Current.Clock.RealNow - openedAt),
         });

@@ -22,10 +22,12 @@ public static class SaverOffer
     /// 0 when there is none. One that lies further ahead than a day was written by a wrong clock.
     public static long DealEndUnix => OfferRecord.Time(DealEndKey) is var end && end - GameHost.Current.Clock.Unix is > 0 and <= DealHours * 3600 ? end : 0;
 
+    internal static long NewDealEnd => GameHost.Current.Clock.Unix + DealHours * 3600;
+
     public static long EnsureDealWindow()
     {
         if (DealEndUnix is > 0 and var running) return running;
-        long end = GameHost.Current.Clock.Unix + DealHours * 3600;
+        long end = NewDealEnd;
         OfferRecord.SaveTime(DealEndKey, end);
         SaveSystem.SaveToDisk();
         return end;

@@ -50,8 +50,9 @@ sealed class ReminderRules(LocalNotificationSettings settings, GameHost game)
     {
         if (DailyQuestManager.Instance is { } daily && daily.CanClaimDailyReward()) return new(LocalNotificationCategory.DailyReward, Minutes(settings.dailyRewardReminderDelayMinutes), "Daily Reward Ready", "Your daily reward is waiting.");
         if (DailyQuestManager.Instance is not { dailyQuestActiveList.Count: > 0 } && QuestManager.Instance is not { activeQuests.Count: > 0 }) return null;
+        int done = DailyQuestManager.Instance?.GetCompletedDailyCount() ?? 0;
         return new(LocalNotificationCategory.QuestReminder, Hours(settings.questReminderDelayHours, 1), "Quest Progress Waiting",
-            DailyQuestManager.Instance?.GetCompletedDailyCount() > 0 ? "You have completed quests waiting. Claim your rewards." : "Daily quests are waiting on the road.");
+            done > 0 ? "You have completed quests waiting. Claim your rewards." : "Daily quests are waiting on the road.", ("completedQuestCount", done.ToString(game.Texts.Culture)));
     }
 
     IEnumerable<Reminder> Comebacks() => !settings.enableComebackReminders ? [] :
