@@ -214,17 +214,6 @@ public static class Worksite
         f.Part("Body", null, Vector3.Zero, () => Forester.Log(f, new(0, 0, -1.55f), 3.1f, .215f, .19f));
     }
 
-    /// Two layers on a trailer that is being loaded. Origin on the deck.
-    public static void FewLogs(Forge f)
-    {
-        RoadLooks.Set(f);
-        var rn = new Random(6);
-        for (int row = 0; row < 2; row++)
-        for (int i = 0; i < 5 - row; i++)
-            Forester.Log(f, new((i - (4 - row) / 2f) * .47f, .23f + row * .40f, -5.4f + rn.NextSingle() * .3f), 5.1f,
-                .22f, .20f, rn.Next(3));
-    }
-
     /// Cut branches on the ground.
     public static void Slash(Forge f)
     {

@@ -87,9 +87,6 @@ public sealed class GroundShape
     public Vector3 Normal(double x, double z, double reach = 3) =>
         Vector3.Normalize(new(Height(x - reach, z) - Height(x + reach, z), (float)(2 * reach), Height(x, z - reach) - Height(x, z + reach)));
 
-    /// How far a place lies inside the outline of a rock; below 0, how far before it.
-    public float IntoRock(double x, double z) => grid.Sample(intoRock, x, z);
-
     /// The surface one sees: beside a road its verge lies over the sunken ground.
     public Vector3 Surface(double x, double z)
     {

@@ -16,7 +16,6 @@ public sealed class Steering(float most, float wheelbase)
     /// The steering wheel that one sees, in degrees to the right. It turns no faster than hands can follow.
     public float Wheel => column.Turned;
     readonly SteeringColumn column = new();
-    public float MaxAngle => most;
     /// Degrees a second at walking pace.
     public float DegreesPerSecond { get; set => field = Math.Clamp(value, 25, 90); } = 75;
 

@@ -18,8 +18,4 @@ public sealed class VehicleInput
     public float Clutch { get => State.Clutch; set => State = State with { Clutch = value }; }
     public float Handbrake { get => State.Handbrake; set => State = State with { Handbrake = value }; }
     public float Vertical => State.Vertical;
-
-    /// Like a push at the stalk: on, or off again.
-    public void PressLeftBlinker() => State = State with { LeftBlinker = true };
-    public void PressRightBlinker() => State = State with { RightBlinker = true };
 }

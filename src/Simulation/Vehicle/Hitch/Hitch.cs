@@ -15,8 +15,6 @@ public sealed class Hitch : Component
     public required Vector3 At { get; init; }
     public required VehicleController Vehicle { get; init; }
     public bool AttachOnEnter { get; set; } = true;
-    /// It turns in all directions.
-    public bool IsHinge => false;
 
     /// The trailer that hangs here.
     public Kingpin? Trailer { get => field.IfAlive; private set; }
