@@ -97,6 +97,7 @@ static class TreeShapes
         {
             float low = foot > 5 ? foot : foot * .7f;
             if (low > 1) b.Tube(new(0, 0, 0), aside with { Y = low + .8f }, kind.StemWide * 1.3f, kind.StemWide, 3, stem, false);
+            else if (low > .3f) b.Tube(new(0, 0, 0), aside with { Y = low + .2f * (top - low) }, kind.StemWide, kind.StemWide * .5f, 3, stem, false); // a poplar's crown ends in a point
             Crowns(b, aside, low, top, wide * .96f, dark, Vector3.Lerp(dark, light, .85f), seed);
         });
         return new(name, [fine, coarse, away, far], [near, middle + 10, 280, 1e9f], Shadow: true);
