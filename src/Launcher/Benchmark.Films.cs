@@ -3,10 +3,10 @@ using Roadmirth.Game.Monetization;
 
 namespace Roadmirth.Launcher;
 
-/// What films do to a drive: the longest pictures as one begins and ends, and the memory that is gone after all of them.
+/// What films do to the garage and to a drive: the longest pictures as one begins and ends, and the memory that is gone after all of them.
 sealed partial class Benchmark
 {
-    void Watch(int films)
+    void Watch(string where, int films)
     {
         const int seen = 90;
         var ads = AdMobManager.Instance!;
@@ -23,10 +23,10 @@ sealed partial class Benchmark
             game.Input.Release(Scan.Escape);
             ends = Math.Max(ends, Wait());
         }
-        Print("film_opens_ms", opens);
-        Print("film_runs_longest_ms", runs);
-        Print("film_ends_longest_ms", ends);
-        Print("films_more_mb", (Environment.WorkingSet - before) >> 20);
+        Print(where + "film_opens_ms", opens);
+        Print(where + "film_runs_longest_ms", runs);
+        Print(where + "film_ends_longest_ms", ends);
+        Print(where + "films_more_mb", (Environment.WorkingSet - before) >> 20);
 
         // until the next one is there
         double Wait()

@@ -42,12 +42,12 @@ sealed partial class Benchmark : IDisposable
         Task.Run(() => Content.Check(typeof(Benchmark).Assembly)); // as the game does
         using var run = new Benchmark(wishes.Has("preset") ? wishes.Picture.Preset : null, hour);
         SkyControllerDataTemplate.Wish = wishes.Sky;
-        run.Start(wishes.Has("fitted"));
+        run.Start(wishes.Has("fitted"), (int?)wishes.Number("films", 1, 100));
         run.Drive(Layout.Whole.First(one => one.Record.Id == $"WorldRegion{region}"), hour, wishes);
         return 0;
     }
 
-    void Start(bool isFitted)
+    void Start(bool isFitted, int? films)
     {
         // since the process began, so that loading the program counts too
         double before = (DateTimeOffset.FromUnixTimeMilliseconds(TimeProvider.System.GetUtcNow().ToUnixTimeMilliseconds()) - Process.GetCurrentProcess().StartTime).TotalSeconds;
@@ -56,6 +56,7 @@ sealed partial class Benchmark : IDisposable
         if (isFitted) FittedTruck.Save();
         Print("start_to_menu_s", before + Until(GameScenes.Menu));
         Measure("menu_");
+        if (films is { } some) Watch("menu_", some);
     }
 
     /// As the player goes: by the menu's one button to his rig, which he left in town.
@@ -88,7 +89,7 @@ sealed partial class Benchmark : IDisposable
         Print("sounds_mb", SoundStore.Bytes >> 20);
         MeasureComponents();
         if (wishes.Has("map")) Map();
-        if (wishes.Number("films", 1, 100) is { } films) Watch((int)films);
+        if (wishes.Number("films", 1, 100) is { } films) Watch("", (int)films);
     }
 
     /// The biggest engine there is, and his foot on the floor.

@@ -20,7 +20,7 @@ static class Program
                                               or stand before a worksite: --site R2_SeaWall
                                               or before a shut crossing in town: --train
                                               or beside what designers placed: --at BayFuel
-                                              and then watch the beginnings of some films: --films 20
+                                              and watch the beginnings of some films, there and in the garage: --films 20
 
         With each of them: [--hour 0-24] [--sky storm|showers|thick-fog|…] [--preset low|medium|high]
         """;

@@ -47,18 +47,19 @@ public static class SceneryFile
         using var data = new BinaryReader(stream);
         if (data.ReadInt32() != edition) throw new InvalidDataException($"{file} was written by another version");
         var scenery = new Scenery();
+        var meshes = new Meshes(data);
         for (int left = data.ReadInt32(); left > 0; left--)
         {
             var (ground, shadow) = ((Ground)data.ReadByte(), data.ReadBoolean());
             var until = ReadAll(data, data.ReadSingle);
-            scenery.Chunks.Add(new(ground, ReadAll(data, () => ReadMesh(data)), until, shadow));
+            scenery.Chunks.Add(new(ground, ReadAll(data, meshes.Next), until, shadow));
         }
         for (int left = data.ReadInt32(); left > 0; left--)
         {
             var name = data.ReadString();
             var (shadow, small, thin) = (data.ReadBoolean(), data.ReadBoolean(), data.ReadBoolean());
             var until = ReadAll(data, data.ReadSingle);
-            scenery.Props[new(name, ReadAll(data, () => ReadMesh(data)), until, shadow, small, thin)] = [.. ReadRaw<Placed>(data)];
+            scenery.Props[new(name, ReadAll(data, meshes.Next), until, shadow, small, thin)] = [.. ReadRaw<Placed>(data)];
         }
         foreach (var puffs in new[] { scenery.Mist, scenery.Smoke, scenery.Halos }) puffs.AddRange(ReadRaw<Puff>(data));
         scenery.Wires.AddRange(ReadRaw<Wire>(data));
@@ -90,22 +91,39 @@ public static class SceneryFile
         WriteAll(data, mesh.Indices.Select((index, at) => (int)index - (at == 0 ? 0 : (int)mesh.Indices[at - 1])), data.Write);
     }
 
-    static Mesh ReadMesh(BinaryReader data)
+    /// They wait on disk like a region's: films come and go, and would leave much garbage.
+    sealed class Meshes(BinaryReader data)
     {
-        var bounds = ReadRaw<Vector3>(data);
-        var (min, step) = (bounds[0], Vector3.Max(bounds[1] - bounds[0], new(1e-6f)) / steps);
-        var vertices = new Vertex[data.ReadInt32()];
-        var places = new Vector3[vertices.Length];
-        for (int axis = 0; axis < 3; axis++)
-            foreach (ref var place in places.AsSpan()) place[axis] = min[axis] + data.ReadUInt16() * step[axis];
-        for (int i = 0; i < places.Length; i++) vertices[i] = new(places[i], default, 0, default, 0);
-        for (int part = 0; part < rest; part++)
-            for (int i = 0; i < vertices.Length; i++) Bytes(vertices, i)[part] = data.ReadByte();
-        int index = 0;
-        return new(vertices, ReadAll(data, () => (uint)(index += data.ReadInt32())));
+        readonly MeshFile? file = MeshFile.Open();
+        Vertex[] corners = [];
+        Vector3[] places = [];
+        uint[] indices = [];
+
+        public Mesh Next()
+        {
+            var bounds = ReadRaw<Vector3>(data);
+            var (min, step) = (bounds[0], Vector3.Max(bounds[1] - bounds[0], new(1e-6f)) / steps);
+            var at = Room(ref places, data.ReadInt32());
+            var vertices = Room(ref corners, at.Length);
+            for (int axis = 0; axis < 3; axis++)
+                foreach (ref var place in at) place[axis] = min[axis] + data.ReadUInt16() * step[axis];
+            for (int i = 0; i < at.Length; i++) vertices[i] = new(at[i], default, 0, default, 0);
+            for (int part = 0; part < rest; part++)
+                for (int i = 0; i < at.Length; i++) Bytes(vertices, i)[part] = data.ReadByte();
+            var triangles = Room(ref indices, data.ReadInt32());
+            int index = 0;
+            foreach (ref uint corner in triangles) corner = (uint)(index += data.ReadInt32());
+            return new(vertices, triangles, file);
+        }
+
+        static Span<T> Room<T>(ref T[] items, int count)
+        {
+            if (items.Length < count) items = new T[count * 3 / 2];
+            return items.AsSpan(0, count);
+        }
     }
 
-    static Span<byte> Bytes(Vertex[] vertices, int at) => MemoryMarshal.AsBytes(vertices.AsSpan(at, 1))[^rest..];
+    static Span<byte> Bytes(Span<Vertex> vertices, int at) => MemoryMarshal.AsBytes(vertices.Slice(at, 1))[^rest..];
 
     static void WriteAll<T>(BinaryWriter data, IEnumerable<T> all, Action<T> write)
     {

@@ -10,6 +10,7 @@ sealed class ComingFilm(Meshes meshes, Pictures pictures)
     Stage? film;
     IEnumerator<Mesh>? rest;
     readonly List<Mesh> land = [];
+    readonly List<Picture> maps = [];
 
     public void GoOn(Stage stage)
     {
@@ -28,7 +29,9 @@ sealed class ComingFilm(Meshes meshes, Pictures pictures)
     void Change(Stage? next)
     {
         foreach (var mesh in land) meshes.Free(mesh);
+        foreach (var map in maps) pictures.Free(map);
         land.Clear();
+        maps.Clear();
         film = next;
         rest = next == null ? null : All(next).GetEnumerator();
     }
@@ -37,12 +40,14 @@ sealed class ComingFilm(Meshes meshes, Pictures pictures)
     {
         foreach (var scenery in film.Sceneries.ToArray())
         {
-            foreach (var mesh in scenery.Chunks.SelectMany(static chunk => chunk.Levels).OfType<Mesh>().Concat(scenery.Props.Keys.SelectMany(static prop => prop.Levels)))
+            foreach (var mesh in scenery.Chunks.SelectMany(static chunk => chunk.Levels).OfType<Mesh>().Concat(scenery.Grid.Props.SelectMany(static prop => prop.Levels)))
             {
                 land.Add(mesh);
                 yield return mesh;
             }
-            if (scenery.Map is { } map) pictures.Get(map, film.Settings.MipLimit);
+            if (scenery.Map is not { } map) continue;
+            maps.Add(map);
+            pictures.Get(map, film.Settings.MipLimit);
         }
         foreach (var view in film.Models.ToArray())
             foreach (var level in view.Model.Levels)

@@ -27,6 +27,16 @@ sealed unsafe class Pictures(Gpu gpu)
         return copy.Texture;
     }
 
+    /// Nobody will ever need it again.
+    public void Free(Picture picture)
+    {
+        picture.Leave();
+        if (!copies.TryGetValue(picture, out var copy)) return;
+        copies.Remove(picture);
+        GC.SuppressFinalize(copy);
+        gpu.Lost.Enqueue(copy.Texture);
+    }
+
     uint Upload(Picture picture, int halvings, bool repeats)
     {
         int width = Math.Max(1, picture.Width >> halvings), height = Math.Max(1, picture.Height >> halvings);

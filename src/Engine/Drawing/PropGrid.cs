@@ -18,6 +18,8 @@ public sealed class PropGrid
 
     public PropCell[] Cells { get; }
     public Placed[] All { get; }
+    /// What stands there, each once.
+    public IEnumerable<Prop> Props => Cells.Concat(small.Values).SelectMany(static cell => cell.Runs).Select(static run => run.Prop).Distinct();
     /// How finely the player sees each of them.
     public Shown[] Shown => field ??= new Shown[All.Length];
 

@@ -22,6 +22,7 @@ sealed class FilmReel : Component
         {
             await Until(() => next == null && Game.Stage is { Shaders: not null, IsLoading: false });
             await RealSeconds(rest); // the last one's pieces go first
+            GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false); // a drive makes no garbage: they would lie there until he leaves it
             await Fetch(Choose());
         }
     }

@@ -22,9 +22,7 @@ sealed class FilmSet : IDisposable
     {
         FilmRig.Prepare(film);
         _ = film.Layout;
-        var land = SceneryFile.Read(film.Land)();
-        foreach (var mesh in land.Chunks.SelectMany(static chunk => chunk.Levels).Concat(land.Props.Keys.SelectMany(static prop => prop.Levels))) mesh?.Forget();
-        return land;
+        return SceneryFile.Read(film.Land)();
     }
 
     public FilmSet(GameHost player, Film film, Scenery land)
