@@ -171,7 +171,7 @@ public sealed class GarageMenuTests : GameTest
         foreach (var garage in GarageCatalogue.All)
         {
             var (site, view) = (GarageSite.Of(garage), GarageView.Of(garage)!);
-            var asphalt = view.Chunks.Where(chunk => chunk.Ground == Ground.Road).SelectMany(chunk => chunk.Levels[0]!.Vertices).Select(corner => corner.Position).ToArray();
+            var asphalt = view.Chunks.Where(chunk => chunk.Ground == Ground.Road).SelectMany(chunk => chunk.Levels[0]!.Load().Vertices).Select(corner => corner.Position).ToArray();
             var region = new Layout(RegionRecord.Get(garage.worldRegionId)!);
             var ahead = region.Record.Roads.Where(road => !road.IsYard).Select(road => region.Roads[road.Id]).SelectMany(road => road.Along.Select(s => road.At(s).Position)).Where(at => site.InHall(at) is { Z: > 16 and < 80 } p && MathF.Abs(p.X) < 12).ToArray();
             Assert.NotEmpty(ahead);
