@@ -42,10 +42,9 @@ if (args is ["--rounds", .. var rounds])
     }
     return wrong == 0 ? 0 : 1;
 }
-if (args is ["--pets"])
+if (args is ["--pets", .. var which])
 {
-    PetFit.Print();
-    return 0;
+    return PetFit.Print(which) ? 0 : 1;
 }
 if (args is ["--life", .. var life])
 {

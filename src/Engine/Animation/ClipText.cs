@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Roadmirth.Engine;
 
 /// Reads motions from text: content/creatures/*.clips.
-///   pose sit : stand                       a named pose; starts from another one
+///   pose sit : stand                       a named pose; starts from another one, or from several added up
 ///     chest.pitch -45  hind.z .3
 ///   clip Sitting_Bark 1.3 : sit            length in seconds and the pose it starts in; "loop" after the length repeats it
 ///     wave tail.yaw 12 2 [.25]             swing by 12, twice a clip, a quarter turn later
@@ -32,7 +32,8 @@ public static class ClipText
                 else if (head[0] == "clip") clips[head[1]] = Make(rig, poses, head, body);
                 else
                 {
-                    float[] pose = [.. poses[head.Length > 3 ? head[3] : "stand"]];
+                    float[] pose = new float[rig.ChannelCount];
+                    foreach (string from in head.Skip(3)) for (int c = 0; c < pose.Length; c++) pose[c] += poses[from][c];
                     foreach (var words in body) Set(rig, words, 0, (channel, value) => pose[channel] = value);
                     poses[head[1]] = pose;
                 }

@@ -41,7 +41,7 @@ public static class DriveAssets
                 thing.Add(area);
                 Props.AnimalManager.AddTo(thing, built);
                 Props.RegionTouch.AddTo(thing, built);
-                Companions.CompanionSpawnPoint.AddTo(thing, built.Record);
+                Companions.CompanionSpawnPoint.AddTo(thing, built);
                 Props.RegionMovers.AddTo(thing);
                 Props.RegionPitches.AddTo(thing, built);
                 Environment.RegionLamps.AddTo(thing, built);

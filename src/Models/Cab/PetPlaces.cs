@@ -10,7 +10,7 @@ public static class PetPlaces
 
     internal static void AddTo(Forge f, float home, Func<float, float, float> front)
     {
-        f.Socket("dog", new(.55f, 1.654f, -.100f), Vector3.Normalize(new(-.45f, 0, 1)));
+        f.Socket("dog", new(.55f, 1.656f, -.094f), Vector3.Normalize(new(-.45f, 0, 1)));
         f.Socket("cat", On(home), -Vector3.UnitX);
         f.Socket("cat near", On(.25f), new Vector3(-1, 0, -.25f));
         f.Socket("cat sun", On(.86f), -Vector3.UnitX);

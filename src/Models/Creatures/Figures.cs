@@ -5,16 +5,16 @@ namespace Roadmirth.Models.Creatures;
 /// People and animals for places one drives past: some hold still in the middle of a motion, some live.
 public static class Figures
 {
-    /// How one kind is built, moved and coloured. Size: how far it is seen, against a person. Pace: of four legs that walk.
+    /// How one kind is built, moved (by which files of content/creatures) and coloured. Size: how far it is seen, against a person. Pace: of four legs that walk.
     sealed record Kind(BodyRig Rig, Func<BodyRig, int, BodyBuilder> Build, string Motions, float Size, Func<Random, Vector3[]>? Dress = null, Quadruped.Pace? Pace = null)
     {
-        readonly Lazy<Dictionary<string, AnimationClip>> clips = new(() => ClipText.Read(Rig, File.ReadAllText(Content.File($"creatures/{Motions}.clips"))));
+        readonly Lazy<Dictionary<string, AnimationClip>> clips = new(() => Read(Rig, Motions));
         readonly Lazy<BodyBuilder>[] bodies = [.. Enumerable.Range(0, 3).Select(level => new Lazy<BodyBuilder>(() => Build(Rig, level)))];
 
         readonly Lazy<SoftMesh[]> soft = new(() => [.. Enumerable.Range(0, 3).Select(level => SoftBody.Cast(Build(Rig, level).Corners))]);
         readonly Lazy<Repertoire> repertoire = new(() =>
         {
-            var clips = ClipText.Read(Rig, File.ReadAllText(Content.File($"creatures/{Motions}.clips")));
+            var clips = Read(Rig, Motions);
             if (Pace is { } pace) Quadruped.AddWalks(Rig, clips, pace);
             if (Motions != "person") return new(clips);
             clips["Walk"] = Person.Walk(Rig);
@@ -26,6 +26,9 @@ public static class Figures
         public bool IsReady => soft.IsValueCreated && repertoire.IsValueCreated;
         public Repertoire Repertoire => repertoire.Value;
         public float[] Until => [24 * Size, 65 * Size, 170 * Size];
+
+        static Dictionary<string, AnimationClip> Read(BodyRig rig, string files) =>
+            ClipText.Read(rig, string.Join('\n', files.Split(' ').Select(file => File.ReadAllText(Content.File($"creatures/{file}.clips")))));
 
         public Mesh Cast(int level, float[] pose, int dress)
         {
@@ -55,8 +58,8 @@ public static class Figures
         ["sheep"] = new(() => new(Sheep.MakeRig(), Sheep.Build, "sheep", 1.2f)),
         ["goat"] = new(() => new(Sheep.MakeRig(), Goat.Build, "sheep", 1.2f, Goat.Dress)),
         ["hen"] = new(() => new(Hen.MakeRig(), Hen.Build, "hen", .6f)),
-        ["shepherd"] = new(() => new(Dog.ShepherdRig(), (rig, level) => Dog.Build(Dog.Shepherd, rig, level), "dog", 1, Pace: dogs)),
-        ["husky"] = new(() => new(Husky.MakeRig(), (rig, level) => Dog.Build(Husky.Breed, rig, level), "dog", 1, Pace: dogs)),
+        ["shepherd"] = new(() => new(Dog.ShepherdRig(), (rig, level) => Dog.Build(Dog.Shepherd, rig, level), "shepherd dog", 1, Pace: dogs)),
+        ["husky"] = new(() => new(Husky.MakeRig(), (rig, level) => Dog.Build(Husky.Breed, rig, level), "husky dog", 1, Pace: dogs)),
         ["house cat"] = new(() => new(Cat.MakeRig(), (rig, level) => Cat.Build(Cat.House, rig, level), "cat", .7f, Pace: cats)),
         ["tuxedo cat"] = new(() => new(Cat.MakeRig(), (rig, level) => Cat.Build(Cat.Tuxedo, rig, level), "cat", .7f, Pace: cats)),
         ["slim"] = Someone(Person.Slim), ["medium"] = Someone(Person.Medium), ["stout"] = Someone(Person.Stout),

@@ -18,6 +18,8 @@ public sealed class CompanionSpawnPoint : Component
     public IReadOnlyList<string> petIds { get; init; } = [];
     /// For trying pets out: no chance decides there.
     public bool testSpot { get; init; }
+    /// How brightly the region's lamps light one of its places.
+    public Func<Vector3, float>? LampLight { get; init; }
 
     public string WorldKey => testSpot ? $"test:{GetHashCode()}" : worldKey != "" ? worldKey : AreaName;
     public bool Allows(string petId) => petIds.Count == 0 || petIds.Contains(petId);
@@ -46,11 +48,11 @@ public sealed class CompanionSpawnPoint : Component
     protected override void OnDisabled() => All.Remove(this);
 
     /// All of a region. Each has its own chance: so drivers meet a pet often enough to become friends.
-    public static void AddTo(Thing region, RegionRecord record)
+    public static void AddTo(Thing thing, Region region)
     {
         var all = new Thing("Pets");
-        foreach (var spot in record.PetSpots)
-            all.Add(new Thing(spot.Id, new CompanionSpawnPoint { worldKey = spot.Id, petIds = spot.PetIds }) { Position = new((float)spot.X, (float)spot.Y, (float)spot.Z), Angles = new(0, (float)spot.Heading, 0) });
-        region.Add(all);
+        foreach (var spot in region.Record.PetSpots)
+            all.Add(new Thing(spot.Id, new CompanionSpawnPoint { worldKey = spot.Id, petIds = spot.PetIds, LampLight = region.LampLight }) { Position = new((float)spot.X, (float)spot.Y, (float)spot.Z), Angles = new(0, (float)spot.Heading, 0) });
+        thing.Add(all);
     }
 }

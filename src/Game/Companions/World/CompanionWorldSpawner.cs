@@ -93,7 +93,7 @@ public sealed class CompanionWorldSpawner : Component
 
     WorldPet Spawn(CompanionDefinition who, CompanionSpawnPoint spot)
     {
-        var pet = new WorldPet { petAgain = spot.testSpot };
+        var pet = new WorldPet { petAgain = spot.testSpot, LampLight = spot.LampLight };
         var model = CompanionModel.New($"Pet {who.id} (outside)", who, isSeat: false);
         (model.Position, model.Rotation) = (WorldPet.Ground(spot.Thing.WorldPosition), Turns.Of(0, Turns.Angles(spot.Thing.WorldRotation).Y));
         (spot.Thing.Parent ?? spot.Thing).Add(model, keepWorldPlace: true); // moves with its region

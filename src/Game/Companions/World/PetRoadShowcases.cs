@@ -32,10 +32,12 @@ static class PetRoadShowcases
     [Showcase("pet-place")]
     static IEnumerable<KeyValuePair<string, Action<GameHost>>> Places => RegionRecord.All.SelectMany(static region => region.PetSpots.Select(spot => KeyValuePair.Create<string, Action<GameHost>>(spot.Id[1..].Replace("_Pet", "-"), game =>
     {
-        game.Add(new Region(region, RegionUse.Seen).NewThing());
+        var built = new Region(region, RegionUse.Seen);
+        game.Add(built.NewThing());
         var (at, turn) = (new Vector3((float)spot.X, (float)spot.Y, (float)spot.Z), Turns.Of(0, (float)spot.Heading));
         var pet = CompanionModel.New("Pet", CompanionManager.Get(spot.PetIds[0])!, isSeat: false);
         (pet.Position, pet.Rotation) = (at, turn);
+        pet.Get<BodyView>()!.LampLight = built.LampLight(at + Vector3.UnitY);
         game.Add(pet);
         var eye = at + Vector3.Transform(new(4, 2.6f, 11), turn);
         game.Add(new Thing("Eye", new Camera { FieldOfView = 44, Rank = 100 }) { Position = eye, Rotation = Turns.Looking(at + Vector3.UnitY * .8f - eye) });

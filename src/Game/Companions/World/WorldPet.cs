@@ -37,6 +37,7 @@ public sealed partial class WorldPet : Component
     public float goneDistance { get; init; } = 60;
     public float goToTruckTime { get; init; } = .45f;
     public float fade { get; init; } = .25f;
+    public Func<Vector3, float>? LampLight { get; init; }
 
     Animator animator = null!;
     /// Metres: nearer, its paw would cover the truck and the way on the small map, and he sees the pet itself.
@@ -80,6 +81,7 @@ public sealed partial class WorldPet : Component
     {
         float away = CompanionWorldSpawner.TryPlayerPosition(out var player) ? CompanionWorldSpawner.Flat(player, Thing.WorldPosition) : float.PositiveInfinity;
         mapIcon.Active = !Petted && State < Phase.Leaving && away > hidesTruck && away < mapIconRange;
+        if (LampLight != null && IsSeen && Game.Stage.Air.Lamps > 0) body!.LampLight = LampLight(Thing.Position + Vector3.UnitY);
         life?.LooksAt = State == Phase.Sitting && Current == CompanionStates.Sit && away < watches ? player + new Vector3(0, eyes, 0) : null;
         if (State >= Phase.Leaving || Leaps()) return;
         if (Petted && State != Phase.Petting && Leaves(away)) return;
