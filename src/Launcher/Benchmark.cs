@@ -42,21 +42,23 @@ sealed partial class Benchmark : IDisposable
         Task.Run(() => Content.Check(typeof(Benchmark).Assembly)); // as the game does
         using var run = new Benchmark(wishes.Has("preset") ? wishes.Picture.Preset : null, hour);
         SkyControllerDataTemplate.Wish = wishes.Sky;
-        run.Start(wishes.Has("fitted"), (int?)wishes.Number("films", 1, 100));
+        run.Start(wishes);
         run.Drive(Layout.Whole.First(one => one.Record.Id == $"WorldRegion{region}"), hour, wishes);
         return 0;
     }
 
-    void Start(bool isFitted, int? films)
+    void Start(Switches wishes)
     {
         // since the process began, so that loading the program counts too
         double before = (DateTimeOffset.FromUnixTimeMilliseconds(TimeProvider.System.GetUtcNow().ToUnixTimeMilliseconds()) - Process.GetCurrentProcess().StartTime).TotalSeconds;
         GameScenes.Begin(game);
         GivenTruck.Save();
-        if (isFitted) FittedTruck.Save();
+        if (wishes.Has("fitted")) FittedTruck.Save();
+        if (wishes.Has("pets")) TakeAlong();
         Print("start_to_menu_s", before + Until(GameScenes.Menu));
         Measure("menu_");
-        if (films is { } some) Watch("menu_", some);
+        if (wishes.Number("films", 1, 100) is { } films) Watch("menu_", (int)films);
+        if (wishes.Has("pets")) LookAtPets();
     }
 
     /// As the player goes: by the menu's one button to his rig, which he left in town.
@@ -88,6 +90,7 @@ sealed partial class Benchmark : IDisposable
         Print("memory_mb", Environment.WorkingSet >> 20);
         Print("sounds_mb", SoundStore.Bytes >> 20);
         MeasureComponents();
+        if (wishes.Has("pets")) MeetPet();
         if (wishes.Has("map")) Map();
         if (wishes.Number("films", 1, 100) is { } films) Watch("", (int)films);
     }

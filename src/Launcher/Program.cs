@@ -17,6 +17,7 @@ static class Program
         ./play --benchmark [--region 1-4]     drive where most is going on, and print what it costs: [--cars 0-200] [--cab] [--bed] [--foot] [--map]
                                               in a truck with everything fitted and lit: --fitted
                                               [--smoke] (at full throttle, with the biggest engine)
+                                              [--pets] (with dog and cat, and one to be met)
                                               or stand before a worksite: --site R2_SeaWall
                                               or before a shut crossing in town: --train
                                               or beside what designers placed: --at BayFuel

@@ -91,17 +91,18 @@ static class PetFit
                 Look(state);
             }
         cat.Enabled = true;
-        foreach (var spot in place.Get<CompanionCatSpot>()!.trips.ToArray())
+        var trips = place.Get<CompanionCatSpot>()!.trips;
+        CompanionCatSpot[] spots = [.. trips];
+        foreach (var spot in spots)
         {
-            var others = place.Get<CompanionCatSpot>()!.trips;
-            foreach (var other in others.ToArray()) if (other != spot) others.Remove(other);
+            foreach (var other in spots) trips.Remove(other);
+            trips.Add(spot);
             for (int i = 0; i < 300 && !cat.GoOnTrip(); i++) game.Run(.5);
             for (int i = 0; i < 1200 && cat.TripLeg != CompanionDog.Leg.Home; i++)
             {
                 game.Run(.1);
                 Look($"{spot.Thing.Name}: {cat.Current}");
             }
-            others.Add(spot);
         }
 
         void Look(string state)

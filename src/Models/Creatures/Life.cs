@@ -10,7 +10,7 @@ public sealed class Life : Component
         Vector3 offset, speed, before;
         bool isStarted;
 
-        public void Swing(Span<float> pose, ReadOnlySpan<Matrix4x4> bones, in Matrix4x4 world, float size, float seconds)
+        public void Swing(Span<float> pose, ReadOnlySpan<Matrix4x4> bones, in Matrix4x4 world, float size, float seconds, float loose)
         {
             var turn = bones[bone.Parent] * world;
             var now = Vector3.Transform(Vector3.Transform(bone.Rest, bones[index]), world) + Vector3.TransformNormal(tip, turn);
@@ -19,7 +19,7 @@ public sealed class Life : Component
                 (isStarted, before, offset, speed) = (true, now, default, default);
                 return;
             }
-            offset -= now - before;
+            offset -= (now - before) * loose;
             before = now;
             speed += (-offset * stiff - speed * damp) * seconds;
             offset += speed * seconds;
@@ -86,6 +86,9 @@ public sealed class Life : Component
     /// What it looks at, in the world. Null: wherever its motion looks.
     public Vector3? LooksAt { get; set; }
 
+    /// How far ears and tail stay behind, 0 to 1: less where there is no room for it.
+    public float Loose { get; set; } = 1;
+
     protected override void OnCreated()
     {
         dice = new(Game.Random.State);
@@ -101,7 +104,7 @@ public sealed class Life : Component
         var world = Thing.World;
         Look(pose, bones, world, seconds);
         float size = new Vector3(world.M21, world.M22, world.M23).Length();
-        if (size > .05f) foreach (var lag in lags) lag.Swing(pose, bones, world, size, seconds);
+        if (size > .05f) foreach (var lag in lags) lag.Swing(pose, bones, world, size, seconds, Loose);
     }
 
     void Blink(Span<float> pose, float seconds)

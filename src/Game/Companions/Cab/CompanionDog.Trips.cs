@@ -92,6 +92,12 @@ public sealed partial class CompanionDog
         to.Y = 0;
         var forward = Vector3.Transform(Vector3.UnitZ, Thing.Rotation) with { Y = 0 };
         float angle = to.LengthSquared() > 1e-6f ? Turns.Signed(forward, to, Vector3.UnitY) : 0;
+        if (Math.Abs(angle) > half && home is { } from && seat is { } cab)
+        {
+            // with its nose past the driver, not through the windscreen
+            var (glass, midway) = (Vector3.Transform(cab.Thing.Forward, Quaternion.Conjugate(from.Thing.WorldRotation)), Vector3.Transform(forward, Turns.Of(0, angle / 2)));
+            if (Vector3.Dot(midway, glass) > 0) angle -= Math.Sign(angle) * 360;
+        }
         (afterTurn, walkStart) = (next, Clock.Now);
         if (Math.Abs(angle) < least)
         {

@@ -66,6 +66,7 @@ public sealed partial class CompanionDog : Component
     {
         var before = Current;
         Current = phase;
+        life?.Loose = TripLeg == Leg.Home ? 1 : .15f;
         string state = phase == Phase.Lie ? lieState : phase == Phase.Turn ? turnState : states[(int)phase];
         bool isQuiet = phase is Phase.SitIdle or Phase.LookAtDriver;
         animator.Speed = 1;

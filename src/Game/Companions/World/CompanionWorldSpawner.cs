@@ -143,7 +143,7 @@ public sealed class CompanionWorldSpawner : Component
     }
 
     [Command("pets.spot", "Lets a pet wait in front of the truck"), OnPanel("Pets", "One ahead", When = nameof(HasTruck))]
-    static void AddTestSpotAhead()
+    public static void AddTestSpotAhead()
     {
         const float ahead = 25, aside = 6;
         if (Truck is { } truck) AddTestSpot(truck.WorldPosition + truck.Forward * ahead + Vector3.Transform(Vector3.UnitX, truck.WorldRotation) * aside, Turns.Angles(truck.WorldRotation).Y + 180);
