@@ -25,6 +25,8 @@ public sealed class Animator : Component
     /// The lowest first.
     public IReadOnlyList<Playhead> Layers => layers;
     public float Speed { get; set; } = 1;
+    /// While it says no, time passes and nothing is posed.
+    public Func<bool>? IsSeen { get; init; }
 
     public Playhead? Layer(string name)
     {
@@ -62,16 +64,14 @@ public sealed class Animator : Component
     public bool Is(string parameter) => numbers.GetValueOrDefault(parameter) != 0;
     public float Number(string parameter) => numbers.GetValueOrDefault(parameter);
 
-    /// Takes its pose at once, also before it begins or while it is switched off.
-    public void Settle() => Show();
-
     protected override void OnStart() => Show();
 
     protected override void OnAnimate()
     {
         if (Clock.Delta * Speed is not (> 0 and var seconds)) return;
-        foreach (var layer in layers) layer.Advance(seconds, Clock.Delta);
-        Show();
+        bool isSeen = IsSeen?.Invoke() != false;
+        foreach (var layer in layers) layer.Advance(seconds, Clock.Delta, isSeen);
+        if (isSeen) Show();
     }
 
     void Show()

@@ -69,17 +69,20 @@ public sealed class Playhead
     }
 
     /// Motions may run faster or slower than the game; fades never do.
-    internal void Advance(float seconds, float gameSeconds)
+    internal void Advance(float seconds, float gameSeconds, bool isSeen)
     {
         if (seconds <= 0) return;
-        pose.CopyTo(last, 0);
-        lastStep = gameSeconds;
+        if (isSeen)
+        {
+            pose.CopyTo(last, 0);
+            lastStep = gameSeconds;
+        }
         faded += gameSeconds;
         if (faded >= fadeLength) left = null;
         else if (left is { } old) left = old with { Moment = old.Moment + seconds / old.Length };
         float before = moment;
         moment += seconds / Length();
-        Sample();
+        if (isSeen) Sample();
         Pass(before, isFresh);
         isFresh = false;
     }

@@ -139,7 +139,7 @@ public static class Figures
         bool isPosed = false;
         return new(who.Repertoire, pose =>
         {
-            if (body.IfAlive is not { } view || isPosed && view.Shown < 0) return; // nobody looks
+            if (body.IfAlive is not { } view) return;
             if (life.IfAlive is { } self && isPosed && view.Shown == 0)
             {
                 pose.CopyTo(own);
@@ -148,7 +148,7 @@ public static class Figures
             }
             isPosed = true;
             solver.Solve(pose, view.Bones);
-        });
+        }) { IsSeen = () => !isPosed || body.IfAlive is { Shown: >= 0 } };
     }
 
     public static Vector3 Hex(uint rgb) => new Vector3(rgb >> 16 & 255, rgb >> 8 & 255, rgb & 255) / 255;

@@ -6,13 +6,14 @@ namespace Roadmirth.Game.Props;
 /// His body: it glides after the place that he has got to, and its legs keep step with the ground.
 public sealed partial class PedestrianController
 {
-    const float eases = .2f, turning = 5; // seconds; radians a second
+    const float eases = .2f, settles = .35f, turning = 5; // seconds; radians a second
     const float stands = .02f, ends = .7f, starts = 2.2f, ahead = .05f; // m/s, m/s, m/s², m
 
     Dodge dodge = null!;
     Vector3 shown;
     float heading, pace;
     bool isWalking;
+    double stood;
     BodyView? body { get => field.IfAlive; set; }
 
     /// How light the lamps around make a place of the region, from 0 to 1.
@@ -34,14 +35,16 @@ public sealed partial class PedestrianController
         float far = left.Length(), wanted = Math.Min(walkSpeed, far / eases);
         if (!isWalking)
         {
-            if (Vector3.Dot(left, Turns.Unit(targetWithOffset - Place)) < ahead) return Vector3.Zero;
+            if (Clock.Now < stood || Vector3.Dot(left, Turns.Unit(targetWithOffset - Place)) < ahead) return Vector3.Zero;
             (isWalking, pace) = (true, 0);
         }
         bool isEnding = wanted < ends && pace >= ends;
         pace = Math.Min(pace + starts * seconds, Math.Max(wanted, ends));
         if (!isEnding) return left * Math.Min(1, pace * seconds / Math.Max(far, 1e-4f));
         isWalking = animator is { Enabled: true } legs && !Figures.Passes(legs);
-        return isWalking ? Vector3.Transform(Vector3.UnitZ, Thing.Rotation) * (ends * seconds) : Vector3.Zero;
+        if (isWalking) return Vector3.Transform(Vector3.UnitZ, Thing.Rotation) * (ends * seconds);
+        stood = Clock.Now + settles; // both feet are down before one is lifted again
+        return Vector3.Zero;
     }
 
     protected override void OnUpdate()

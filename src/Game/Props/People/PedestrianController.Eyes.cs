@@ -5,7 +5,7 @@ namespace Roadmirth.Game.Props;
 /// His eyes: he stops before what is in his way, and goes round it when it stays.
 public sealed partial class PedestrianController
 {
-    const float eyes = .9f, widest = 1.3f; // metres
+    const float eyes = .9f, widest = 1.3f, patience = 4; // m, m, s
 
     float nextAvoidCheckTime, waits, sidestepped;
     int side;
@@ -20,7 +20,9 @@ public sealed partial class PedestrianController
     public float avoidSidestepStrength { get; init; } = .5f;
 
     /// Nobody walks through the one before him.
-    float Pace => Ahead is { } other ? Math.Min(walkSpeed, other.idleTimeRemaining > 0 || other.isAvoiding ? 0 : other.walkSpeed) : walkSpeed;
+    float Pace => Ahead is { } other && follows < patience ? Math.Min(walkSpeed, other.goes) : walkSpeed;
+    /// Metres a second now, and the seconds for which he has stood behind somebody.
+    float goes, follows;
 
     /// Whom he follows closely on the same way.
     internal PedestrianController? Ahead { get => field.IfAlive; set; }

@@ -116,6 +116,7 @@ public sealed partial class PedestrianController : Component
     /// One step of the manager's.
     public void Tick(float deltaTime)
     {
+        goes = 0;
         if (!active || route is not { waypoints.Length: > 1 }) return;
         if (idleTimeRemaining > 0 && (idleTimeRemaining -= deltaTime) > 0) return;
         if (dodge.IsFleeing) return; // one thing at a time
@@ -123,7 +124,9 @@ public sealed partial class PedestrianController : Component
         float left = way.Length();
         if (simulationMode == PedestrianSimulationMode.Near) LookAhead(left > 1e-5f ? way / left : Vector3.Zero, deltaTime);
         if (isAvoiding) return;
-        float step = Math.Min(left, Pace * deltaTime);
+        goes = Pace;
+        follows = goes > 0 ? Math.Max(0, follows - deltaTime) : follows + deltaTime;
+        float step = Math.Min(left, goes * deltaTime);
         if (left > 1e-5f) Place += way * (step / left);
         if (left - step <= WAYPOINT_EPS) OnReachedWaypoint();
     }

@@ -9,8 +9,6 @@ static class RegionPeople
 {
     /// Metres beyond its people: farther than anybody is shown.
     const float reach = 280, high = 80;
-    /// From where nobody sees whether somebody moves his hands.
-    const float small = 180;
     const int wardrobe = 18;
 
     public static WorldAreaHandler AddTo(Thing region, Region built, SpriteAnimationManager sprites)
@@ -55,7 +53,7 @@ static class RegionPeople
             else pairs[person.Pair] = mind;
         }
         place.Add(new Box(size.X, size.Y, size.Z) { IsTrigger = true });
-        return place.Add(new PedestrianArea { manager = manager, routes = routes, npcs = npcs, activeRatio = .8f, npcAnimatedDistance = small, npcVisibleDistance = reach });
+        return place.Add(new PedestrianArea { manager = manager, routes = routes, npcs = npcs, activeRatio = .8f, npcAnimatedDistance = reach, npcVisibleDistance = reach });
     }
 
     static Thing NewWalker(Region region, int dress)
@@ -75,7 +73,6 @@ static class RegionPeople
         var thing = new Thing(person.Who.Does, body, animator, mind, new Bystander { animator = animator, behavior = mind }) { Position = person.At, Angles = new(0, person.Heading, 0), Active = region == null };
         if (behavior.Sound != "") Hear(thing, animator, behavior);
         animator.Play(config.animationName, MathF.Abs(person.At.X * .37f % 1));
-        animator.Settle(); // from afar he is seen before he moves
         return thing;
     }
 
