@@ -1,4 +1,3 @@
-using System.Threading.Tasks;
 using Roadmirth.Engine.Desktop;
 using Roadmirth.Game.Environment;
 using Roadmirth.Game.Foundation;
@@ -17,7 +16,6 @@ sealed class Exhibit(string name, float? hour, PicturePreset preset)
         using var view = new View(window.Gl);
         using var shot = new Shot(window.Gl, width, height);
         game.Log.Written = Console.Error.WriteLine;
-        game.Assets.Background = work => Task.Run(work);
         game.Preferences.SetInt(GraphicsPresets.MeasuredKey, (int)preset);
         TimeManager.StartsAt = hour;
         game.Add(SkyController.Standing(TimeManager.SavedHour));

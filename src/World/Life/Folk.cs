@@ -9,6 +9,8 @@ sealed class Folk(Layout region, Mouth[] mouths, GroundShape ground)
     static readonly string[] alone = ["Phoning", "Sweeping", "Reading", "Looking", "Watering", "Resting", "DrinkingTea", "Phoning", "Looking"],
         working = ["Noting", "Guiding", "Stacking", "DrinkingTea", "Hammering", "Looking", "Noting", "Resting"];
     const int wardrobe = 18;
+    /// Metres from one thing on the pavement to the next: people stand between them.
+    const double beat = 7.5;
 
     static void Put(Pieces pieces, int number, string does, Vector3 at, double heading, int pair = 0) =>
         pieces.PutPerson(at, heading, new(Figures.People[Math.Abs(number) % 3], Math.Abs(number) * 7 % wardrobe, does), pair);
@@ -36,15 +38,17 @@ sealed class Folk(Layout region, Mouth[] mouths, GroundShape ground)
     /// Alone or in twos at the back of the pavement.
     void Stand(Pieces pieces, Town town, Pose spot, int number)
     {
-        var (road, at) = town.Pavements.Select(pavement => (region.RoadRecords[pavement.Road], region.Roads[pavement.Road].Nearest(spot.X, spot.Z))).MinBy(near => near.Item2.Distance);
-        var station = region.Roads[road.Id].At(at.S);
+        var (street, at) = town.Pavements.Select(pavement => (pavement, region.Roads[pavement.Road].Nearest(spot.X, spot.Z))).MinBy(near => near.Item2.Distance);
+        var road = region.RoadRecords[street.Road];
+        double first = street.From + 10 + beat / 2, s = first + Math.Round((at.S - first) / beat) * beat;
+        var station = region.Roads[road.Id].At(s);
         int side = Vector3.Dot(spot.At - station.Position, station.Right) > 0 ? 1 : -1;
-        double back = region.WidthAt(road, at.S) / 2 + 2.45;
+        double back = region.WidthAt(road, s) / 2 + 2.45;
         var (here, there) = (station.Beside(side * back, .16), station.Beside(side * (back - .1), .16) + station.Ahead * 1.05f);
         if (number % 3 == 1) Put(pieces, number * 6 + 1, alone[number / 3 % alone.Length], here, station.Heading - 90 * side);
         else Talk(pieces, number, here, there, station.Heading);
         // some metres on, somebody is busy
-        var next = region.Roads[road.Id].At(at.S + 9);
+        var next = region.Roads[road.Id].At(s + beat);
         Put(pieces, number + 5, alone[(number + 4) % alone.Length], next.Beside(side * (back + .1), .16), next.Heading - 90 * side);
     }
 
@@ -58,7 +62,7 @@ sealed class Folk(Layout region, Mouth[] mouths, GroundShape ground)
     /// Where a town meets: some steps around its middle somebody is at something before every house.
     void Heart(Pieces pieces, Town town)
     {
-        const double around = 52, beat = 7.5; // between the things that stand on the pavement
+        const double around = 52;
         var (street, middle) = town.Pavements.Select(pavement => (pavement, region.Roads[pavement.Road].Nearest(town.X, town.Z))).MinBy(near => near.Item2.Distance);
         var (road, curve) = (region.RoadRecords[street.Road], region.Roads[street.Road]);
         double centre = Math.Clamp(middle.S, street.From + around, street.To - around);
