@@ -31,7 +31,22 @@ static class LifeShowcases
     static void Noon(GameHost game) => Stand(game, "WorldRegion1", "Northfield", 12);
 
     [Showcase("farmyard")]
-    static void Farm(GameHost game) => StandAt(game, "WorldRegion3", new(-557, 0, -345), new(-578, 5, -292), 7);
+    static void Farm(GameHost game) => StandAt(game, "WorldRegion3", new(-511, 0, -256), new(-578, 3, -292), 7);
+
+    /// Close to where most animals of a region's pastures stand together.
+    [Showcase("herd")]
+    static Dictionary<string, Action<GameHost>> Herds => Layout.Whole.ToDictionary(static layout => layout.Record.Name.ToLowerInvariant(), static layout => (Action<GameHost>)(game =>
+    {
+        const float near = 13, away = 7.5f;
+        var (walker, root) = Leave(game, layout, 10);
+        var all = root.Parent!.All<AnimalController>().Select(static one => one.Thing.WorldPosition).ToArray();
+        var middle = all.Where(one => Vector3.Distance(one, walker.Thing.WorldPosition) < 2000).MaxBy(one => all.Count(other => Vector3.Distance(one, other) < near));
+        var around = all.Where(one => Vector3.Distance(one, middle) < near).Aggregate(Vector3.Add) / all.Count(one => Vector3.Distance(one, middle) < near);
+        walker.Thing.WorldPosition = middle + Turns.Unit((middle - around) with { Y = 0 }) * away + Vector3.UnitY;
+        game.Run(1);
+        walker.LookAt(around + new Vector3(0, 1.3f, 0));
+        game.Run(8);
+    }));
 
     [Showcase("fair")]
     static void Dusk(GameHost game) => StandAt(game, "WorldRegion3", new(297, 0, -19), new(330, 8, 0), 19);

@@ -5,7 +5,7 @@ sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings)
 {
     static readonly Vector3 timber = Hex(0x9A6F48), iron = Hex(0x3F4A48), stone = Hex(0xB3AA9C);
     static readonly string[] cars = ["saloon", "estate", "mini", "van", "pickup", "coupe", "camper"];
-    static readonly uint[] coats = [0xC8503A, 0x4E7F8C, 0xE6E0D2, 0xD9A441, 0x6B8A5A, 0x4A4F5C, 0xB7C4C0];
+    static readonly uint[] coats = [0xC8503A, 0x4E7F8C, 0xE6E0D2, 0xD9A441, 0x6B8A5A, 0x6C7484, 0xB7C4C0];
 
     static readonly Prop
         bench = Make("bench", b =>

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Roadmirth.Game.Drive;
 using Roadmirth.Game.Props;
 using Roadmirth.Game.Vehicle;
@@ -16,6 +17,8 @@ static class LifeDrive
         using var outing = new Outing(layout, preset, hour, metres: 60);
         var watch = new LifeWatch(outing);
         var game = outing.Game;
+        var areas = outing.Region.All<PedestrianArea>().Select(static one => (Area: one, WasFull: one.active)).ToArray();
+        var (fills, longest) = (new List<double>(), 0d); // milliseconds of a frame's own work
         double onFoot = minutes * 20 / layout.Record.Towns.Length, nextHour = 0; // seconds in each town: a third of the time
         Go(minutes * 40);
         foreach (var town in layout.Record.Towns)
@@ -23,7 +26,7 @@ static class LifeDrive
             Stand(new((float)town.X, 0, (float)town.Z));
             Go(onFoot);
         }
-        Console.WriteLine($"{layout.Record.Name}, {preset}: {watch.Seen} people and animals seen; {watch.Steps} steps, of which the worst slips {watch.WorstSlip * 100:0.0} cm");
+        Console.WriteLine($"{layout.Record.Name}, {preset}: {watch.Seen} people and animals seen; {watch.Steps} steps, of which the worst slips {watch.WorstSlip * 100:0.0} cm; {fills.Count} places fill, in frames of {fills.DefaultIfEmpty().Max():0.0} ms at most (of all {longest:0.0})");
         return watch.Faults;
 
         void Go(double seconds)
@@ -35,7 +38,15 @@ static class LifeDrive
                     nextHour = game.Clock.Now + 60;
                     Game.Environment.TimeManager.Instance!.SetDebugHour(hour + 1);
                 }
+                long start = Stopwatch.GetTimestamp();
                 outing.Frame();
+                double took = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+                longest = Math.Max(longest, took);
+                for (int i = 0; i < areas.Length; i++)
+                {
+                    if (areas[i].Area.active && !areas[i].WasFull) fills.Add(took);
+                    areas[i].WasFull = areas[i].Area.active;
+                }
                 watch.Look(step);
                 if (game.Find<Walker>() is { } walker) walker.LookAt(walker.Eyes.Thing.WorldPosition + Vector3.Transform(Vector3.UnitZ, Quaternion.CreateFromAxisAngle(Vector3.UnitY, (float)(game.Clock.Now * turning * Math.PI / 180))));
             }
