@@ -19,8 +19,8 @@ public sealed partial class PedestrianController
     public float avoidStopTime { get; init; } = 1;
     public float avoidSidestepStrength { get; init; } = .5f;
 
-    /// Nobody walks through the one before him.
-    float Pace => Ahead is { } other && follows < patience ? Math.Min(walkSpeed, other.goes) : walkSpeed;
+    /// Nobody walks through the one before him, and who is too close falls back.
+    float Pace => Ahead is { } other && follows < patience ? Math.Min(walkSpeed, other.goes * Math.Clamp(Vector3.Distance(other.Place, Place) - .3f, .4f, 1)) : walkSpeed;
     /// Metres a second now, and the seconds for which he has stood behind somebody.
     float goes, follows;
 
