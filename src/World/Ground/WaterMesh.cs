@@ -3,7 +3,7 @@ namespace Roadmirth.World;
 /// Lakes and the sea are flat, rivers fall with their line. All reach under their banks; the ground draws the shore.
 static class WaterMesh
 {
-    const double underBank = 7, finest = 15, widest = 120;
+    const double underBank = 7, finest = 15, widest = 120, surf = 30;
 
     /// A river's middle line. Where it leaves a lake it starts at the lake's level and falls to its own within 30 m.
     public static Curve River(Layout region, Water water)
@@ -21,7 +21,7 @@ static class WaterMesh
     public static void Build(Pieces pieces, Layout region)
     {
         foreach (var water in region.Record.Terrain.Water)
-            if (water.Area != null) Flat(pieces, new(region.Beyond(water.Area)), (float)water.Y, region.Reach);
+            if (water.Area != null) Flat(pieces, new(region.Beyond(water.Area)), (float)water.Y, region.Reach, water.Kind == "sea");
             else Flowing(pieces, River(region, water), water.Width / 2 + 4);
     }
 
@@ -33,8 +33,8 @@ static class WaterMesh
         return halos.Where(halo => Array.Exists(waters, water => water.Within(halo.Position.X, halo.Position.Z, halo.Width < fire ? near : far)));
     }
 
-    /// Squares, small at the rim: haze is found at corners, so even a calm sea needs some.
-    static void Flat(Pieces pieces, Area area, float level, double reach)
+    /// Squares, small at the rim: haze is found at corners, so even a calm sea needs some. Its colour says how near a beach is, a half where it begins.
+    static void Flat(Pieces pieces, Area area, float level, double reach, bool hasSurf)
     {
         for (double z = -reach; z < reach; z += widest * 4)
             for (double x = -reach; x < reach; x += widest * 4)
@@ -53,11 +53,14 @@ static class WaterMesh
             if (inside && away > half * 1.42 || size <= finest)
             {
                 Vector3 P(double dx, double dz) => new((float)Math.Min(x + dx, reach), level, (float)Math.Min(z + dz, reach));
-                mesh.Face(Vector3.UnitY, Vector3.One, P(0, 0), P(0, size), P(size, size), P(size, 0));
+                (Vector3, Vector3) Corner(double dx, double dz) => (P(dx, dz), !hasSurf || size > finest ? Vector3.Zero : new(Beach(x + dx, z + dz)));
+                mesh.Rows([[Corner(0, 0), Corner(size, 0)], [Corner(0, size), Corner(size, size)]]);
                 return;
             }
             for (int k = 0; k < 4; k++) Square(mesh, x + k % 2 * half, z + k / 2 * half, half);
         }
+
+        float Beach(double x, double z) => (float)Math.Clamp(.5 + (area.Contains(x, z) ? -1 : 1) * area.FromOutline(x, z) / surf, 0, 1);
     }
 
     static void Flowing(Pieces pieces, Curve line, double half)
@@ -70,7 +73,7 @@ static class WaterMesh
             for (double s = start; ; s = Math.Min(s + 10, end))
             {
                 var at = line.At(s);
-                rows.Add([(at.Beside(-half), Vector3.One), (at.Beside(0), Vector3.One), (at.Beside(half), Vector3.One)]);
+                rows.Add([(at.Beside(-half), Vector3.Zero), (at.Beside(0), Vector3.Zero), (at.Beside(half), Vector3.Zero)]);
                 if (s >= end) break;
             }
             mesh.Rows(rows);

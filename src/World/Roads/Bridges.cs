@@ -31,7 +31,7 @@ static class Bridges
         double from = section.From - 2, to = section.To + 2, step = (to - from) / Math.Round((to - from) / 3);
         for (double start = from; start < to - .01; start += step * 20)
         {
-            MeshBuilder near = pieces.Mesh(.05f), far = pieces.Mesh();
+            MeshBuilder near = pieces.Mesh(.05f), far = pieces.Mesh(), rails = pieces.Mesh(), farRails = pieces.Mesh();
             for (double s = start; s < Math.Min(start + step * 20, to) - .01; s += step)
             {
                 Station a = curve.At(s), b = curve.At(s + step);
@@ -40,13 +40,14 @@ static class Bridges
                 {
                     var rim = new Rim(a, b, side, ha, hb);
                     if (isTimber) Fence(near, far, rim);
-                    else Parapet(near, far, rim);
+                    else Parapet(near, far, rails, farRails, rim);
                     pieces.Block((rim.A(.4, -.4) + rim.B(.4, -.4)) / 2, new(.3f, 1.6f, (float)step + .05f), a.Heading);
                 }
                 foreach (var mesh in (ReadOnlySpan<MeshBuilder>)[near, far])
                     mesh.Face(-Vector3.UnitY, isTimber ? timber : stoneDark, a.Beside(-ha - .5, -.7), b.Beside(-hb - .5, -.7), b.Beside(hb + .5, -.7), a.Beside(ha + .5, -.7));
             }
             pieces.Add(Engine.Ground.Solid, [near, far], [140, float.MaxValue], shadow: true);
+            pieces.Add(Engine.Ground.Solid, [rails, farRails], [110, 900]); // their thin shadows would break and jump
         }
     }
 
@@ -72,7 +73,7 @@ static class Bridges
         rim.Strip(far, -rim.Out, timber, .34, 1.1, .34, 0);
     }
 
-    static void Parapet(MeshBuilder near, MeshBuilder far, Rim rim)
+    static void Parapet(MeshBuilder near, MeshBuilder far, MeshBuilder rails, MeshBuilder farRails, Rim rim)
     {
         foreach (var mesh in (ReadOnlySpan<MeshBuilder>)[near, far])
         {
@@ -80,10 +81,13 @@ static class Bridges
             rim.Strip(mesh, -rim.Out, stone, 0, -.02, 0, .16);
             rim.Strip(mesh, rim.Out, stone, .65, .16, .65, -.9);
         }
-        foreach (double y in (ReadOnlySpan<double>)[.55, .85, 1.15]) near.Tube(rim.A(.5, y), rim.B(.5, y), .035f, .035f, 4, steel, false);
-        near.Box(rim.A(.5, .62), new(.09f, 1.1f, .09f), steel);
-        rim.Strip(far, rim.Out, steel, .5, 1.17, .5, 1.08);
-        rim.Strip(far, -rim.Out, steel, .5, 1.17, .5, 1.08);
+        foreach (double y in (ReadOnlySpan<double>)[.62, 1.12]) rails.Tube(rim.A(.5, y), rim.B(.5, y), .06f, .06f, 4, steel, false);
+        rails.Box(rim.A(.5, .62), new(.12f, 1.1f, .12f), steel);
+        foreach (double y in (ReadOnlySpan<double>)[.55, 1.04])
+        {
+            rim.Strip(farRails, rim.Out, steel, .5, y + .15, .5, y);
+            rim.Strip(farRails, -rim.Out, steel, .5, y + .15, .5, y);
+        }
     }
 
     /// A steel trough for the track.

@@ -61,7 +61,7 @@ void main() {
     }
     map.rgb = mix(far, map.rgb, map.a);
 #endif
-    c *= mix(map.rgb, vec3(dot(map.rgb, vec3(0.25, 0.55, 0.20))), 0.38 * ToSun.w);
+    c *= mix(map.rgb, vec3(dot(map.rgb, vec3(0.25, 0.55, 0.20))), 0.38 * ToSun.w * ToSun.w);
 #ifdef FINE
     float a = texture(Grain, vOn * 0.013).r, b = texture(Grain, vOn * 0.17).r, g = texture(Grain, vOn * 0.23).g;
     c *= vec3(1.0) + (a - 0.5) * vec3(0.55, 0.30, 0.05) + (b - 0.5) * vec3(0.50, 0.46, 0.36) + (g - 0.5) * 0.34;

@@ -26,5 +26,14 @@ void main() {
         float p = pow(max(dot(m, normalize(Lamps[2 * i].xyz - vAt)), 0.0), 90.0);
         c += Lamps[2 * i + 1].rgb * Lamps[2 * i].w * (p * p * p * p * p * p * p + 0.16 * p + 0.05 * sqrt(sqrt(p)));
     }
-    Colour = SHOW(mix(c, hazeColour(v), haze(vAt)));
+    float fog = max(haze(vAt), smoothstep(400.0, 1400.0, d));       // the sea ends in its own haze, not in a line
+    vec3 light = Sky.rgb + afterglow(vec3(0.0, 1.0, 0.0));
+    float beach = sqrt(clamp(vShade.g / (light.g * (1.0 - haze(vAt)) + 0.0001), 0.0, 1.0));
+    if (beach > 0.02) {                         // waves roll in, and run out on the sand
+        float off = (0.5 - beach) * 30.0 + 2.0, uneven = texture(Grain, vOn * 0.021).r * 2.4 + texture(Grain, vOn * 0.11 + t * 0.003).g * 0.5;
+        float roll = fract(off * 0.14 + t * 0.09 + uneven), crest = smoothstep(0.10, 0.0, abs(roll - 0.5)) * smoothstep(13.0, 3.0, off);
+        float wash = smoothstep(2.6, 0.6, off + 1.6 * sin(t * 0.57 + uneven * 6.0) + texture(Grain, vOn * 0.19).r * 1.5);
+        c = mix(c, (light + Sun.rgb * max(ToSun.y, 0.0)) * 0.75, clamp(max(crest, wash) * (0.55 + 0.7 * texture(Grain, vOn * 0.31 + t * 0.01).g), 0.0, 0.9) * (1.0 - 0.5 * ToSun.w));
+    }
+    Colour = SHOW(mix(c, hazeColour(v), fog));
 }
