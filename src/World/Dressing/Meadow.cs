@@ -47,8 +47,10 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
         if (normal.Y < .80f) { if (c < .035) Put(Plants.Bush, .5f + .5f * a, .1f); return; }
         if (edge > 6 && cover.WoodAt(px, pz) is { Density: "closed" }) { Put(UnderTrees(c, out float size), size * (.8f + .5f * a), .1f); return; }
         if (edge > 8 && cover.FieldAt(px, pz) is { Crop: not "meadow" }) return;
-        if (edge < 9) Put(Plants.Turf, .9f + .4f * b); // short grass fills the verge
-        if (Noise.At(px / 19, pz / 19, 31) > .60f && c < .75f && !isDesert) Put(Bloom(Noise.At(px / 43, pz / 43, 32)), .8f + .5f * a); // flowers keep company
+        bool isWild = !isDesert && edge < 9 && GroundCover.Mown(px, pz) < .5f;
+        if (edge < 9 && !isWild) Put(Plants.Turf, .9f + .4f * b); // short grass fills the verge
+        else if (isWild && a < .3f) Put(c < .4f ? Plants.DryGrass : Plants.Grass, 1.1f + .7f * b); // and tall grass where nobody mows
+        if (Noise.At(px / 19, pz / 19, 31) > (isWild ? .52f : .60f) && c < .75f && !isDesert) Put(Bloom(Noise.At(px / 43, pz / 43, 32)), .8f + .5f * a); // flowers keep company
         else if (isDesert && c < .022 && edge > 5)
         {
             Put(a < .45f ? Plants.Cactus : Plants.Agave, .75f + .6f * b);

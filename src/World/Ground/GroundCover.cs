@@ -75,9 +75,14 @@ sealed class GroundCover
         c = Mix(c, dry, .40 * Smooth(.47, .35, damp));
         c = Mix(c, deep, .75 * Smooth(.53, .68, damp));
         if (look.Strata > .6f) return c;
-        c = Mix(c, straw, (.1 + .25 * tuft) * Smooth(5, 1.5, ground.FromPavement(x, z)));
+        float mown = Mown(x, z), verge = Smooth(6, 1.5, ground.FromPavement(x, z));
+        c = Mix(c, straw, (.1 + .3 * tuft) * mown * verge);
+        c = Mix(c, deep, .5 * (1 - mown) * verge);
         return Mix(c, bloom, .16 * Smooth(.58, .80, Noise.At(x / 19, z / 19, 31)) * (.5 + tuft));
     }
+
+    /// Whether somebody cuts the grass beside the road there: 1, or lets it grow up to the gravel: 0.
+    public static float Mown(double x, double z) => Smooth(.40, .58, Noise.At(x / 75, z / 75, 54));
 
     /// Finds the first of many areas that a point lies in: at once inside and outside, exactly at their rims.
     sealed class Patches

@@ -57,7 +57,7 @@ static class Roadside
             mesh.Rows([.. points.Select(p => ((Vector3, Vector3)[])[(p.Beyond(from, fromUp), colour(p, 0)), (p.Beyond(to, toUp), colour(p, 1))])], null,
                 grass ? p => ground.Normal(p.X, p.Z, 4) : null);
 
-        Vector3 Stones(EdgePoint p) => Mix(Gravel, Grass(p, 3), .38f); // from a pit near by
+        Vector3 Stones(EdgePoint p) => Mix(Gravel, Grass(p, 3), .72f - .42f * GroundCover.Mown(p.Position.X, p.Position.Z)); // from a pit near by, and grown over where nobody mows
 
         Vector3 Grass(EdgePoint p, double away)
         {
