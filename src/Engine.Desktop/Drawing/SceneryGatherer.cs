@@ -17,6 +17,8 @@ sealed class SceneryGatherer(Sheets sheets)
     Vector3 eye;
     Frustum frustum;
     float detail, props;
+    /// Of the player's own view.
+    long frame;
     /// Up to where the ground's map reaches, on each side.
     float mapped;
     Veil? veil;
@@ -27,6 +29,7 @@ sealed class SceneryGatherer(Sheets sheets)
         while (sight.Props.Count <= number) sight.Props.Add(new()); // whoever draws counts on one, even an empty one
         if (!Matrix4x4.Invert(place, out var back)) return;
         (this.detail, this.props) = (detail, props);
+        if (sight.Frame.Number > 0) frame = sight.Frame.Number;
         eye = Vector3.Transform(sight.Eye, back);
         veil = sight.Watched is { } watched ? new(eye, Vector3.Transform(watched, back)) : sight.Room > 0 ? new(eye, eye, sight.Room) : null;
         // only a hall's own walls are seen where they leave no view of the land
@@ -62,7 +65,7 @@ sealed class SceneryGatherer(Sheets sheets)
     {
         if (sight.IsShadow && !chunk.Shadow || !frustum.Sees(chunk.Min, chunk.Max)) return;
         float distance = Distance(eye, chunk.Min, chunk.Max);
-        int level = Level(chunk, chunk.CastsAsSeen ? distance : distance * sight.Farther);
+        int level = !sight.IsShadow || !chunk.CastsAsSeen ? Level(chunk, distance * sight.Farther) : chunk.Shown.Frame != frame ? Level(chunk, distance) : chunk.Shown.Left > .5f ? chunk.Shown.Before : chunk.Shown.Level;
         // what lies flat changes unseen
         if (sight.Frame.Number == 0 || chunk.Ground is not (Ground.Soil or Ground.Solid)) { Take(sight, chunk, number, level, 0, distance); return; }
         ref var shown = ref chunk.Shown;

@@ -63,7 +63,7 @@ sealed class Crags
                 carver.Backing(mesh, face, i, end);
             }
             else broken.Hew(pieces, mesh, face, i, end, 1);
-            pieces.Add(Engine.Ground.Solid, [mesh], [float.MaxValue], shadow: true, tile: tile);
+            pieces.Add(Engine.Ground.Solid, [mesh], [float.MaxValue], shadow: true, tile: tile)?.CastsAsSeen = true;
         }
     }
 
