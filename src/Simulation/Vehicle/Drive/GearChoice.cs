@@ -7,6 +7,8 @@ struct Drive
     /// The road's rise, and all that must be moved: truck, trailer and load.
     public float Slope, Mass;
     public float WheelRadius, Drag;
+    /// Newtons that the ground bears below the driven wheels.
+    public float Grip;
     /// The driver is on the brake.
     public bool Brakes;
 
@@ -65,9 +67,13 @@ sealed class GearChoice(Engine engine, Transmission box)
 
         if (rpm > up && box.Gear < box.Gears && (box.SinceShift > .7f || rpm > 1950 * limiter)) Up(drive, down, holds, rpm > 2000 * limiter);
         bool isLaunching = throttle > 0 && box.Gear <= 4 && drive.Acceleration > .1f; // the clutch still slips
+        // where wheels would only spin, a lower gear pulls no better, and the truck would stand before it is in
+        if (!holds && !coasts && rpm > 900 * limiter && Pull(rpm, drive) > drive.Grip) return;
         if (rpm < down && box.Gear > 1 && box.SinceShift > .4f && !isLaunching && (drive.Acceleration < .12f || rpm < 880 * limiter || holds))
             Down(drive, down, (holds ? 2050 : 1750) * limiter);
     }
+
+    float Pull(float rpm, in Drive drive) => engine.Power(rpm) * efficiency / Math.Max(drive.Speed, 1);
 
     void Up(in Drive drive, float down, bool holds, bool mustShift)
     {
@@ -75,7 +81,7 @@ sealed class GearChoice(Engine engine, Transmission box)
         float after = Math.Max(.5f, drive.Speed - box.ShiftSeconds * resistance / drive.Mass); // slower once it pulls again
         for (int gear = Math.Min(box.Gear + (drive.Mass < 18_000 ? 3 : 2), box.Gears); gear > box.Gear; gear--)
         {
-            float rpm = Rpm(gear, drive, after), pull = engine.Power(rpm) * efficiency / Math.Max(drive.Speed, 1);
+            float rpm = Rpm(gear, drive, after), pull = Math.Min(drive.Grip, Pull(rpm, drive));
             bool isBrisk = pull - resistance > drive.Mass && rpm > 950; // a light truck needs few of its gears
             if (!isBrisk && rpm < (gear == box.Gear + 1 ? Math.Min(980, down + 40) : down + 130)) continue;
             if (!holds && !mustShift && pull <= resistance * 1.15f + drive.Mass * .03f) continue;

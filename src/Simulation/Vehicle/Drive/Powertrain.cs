@@ -5,7 +5,7 @@ public sealed class Powertrain
 {
     const float efficiency = .95f, toRpm = 30 / MathF.PI;
     readonly GearChoice choice;
-    readonly Wheel[] driven;
+    readonly Wheel[] all, driven;
     float throttle, engineBrake, lastSpeed, acceleration;
     bool holds, halts;
 
@@ -16,7 +16,8 @@ public sealed class Powertrain
         Clutch = new(data.Gearbox.ClutchTorque);
         Tank = new(data.TankLitres);
         Limiter = new() { Limit = data.TopSpeed };
-        driven = [.. wheels.Where(wheel => wheel.Axle.Driven)];
+        all = [.. wheels];
+        driven = [.. all.Where(static wheel => wheel.Axle.Driven)];
         choice = new(Engine, Transmission);
     }
 
@@ -43,8 +44,8 @@ public sealed class Powertrain
         Engine.Advance(Tank.Amount > 0, seconds);
         Transmission.Advance(driven.Length > 0 ? Mean(driven) : 0, seconds);
 
-        Traction.Advance(driven, drive.Speed, seconds);
         throttle = Engine.IsRunning && IsActive ? pedal : 0;
+        Traction.Advance(driven, all, throttle > 0 || Cruise.Throttle > 0, drive.Speed, seconds);
         Cruise.Advance(drive.Speed, throttle, seconds);
         throttle = Limiter.Throttle(Math.Max(throttle, Cruise.Throttle), drive.Speed);
         engineBrake = Math.Max(Cruise.EngineBrake, Limiter.EngineBrake(drive.Speed));
@@ -59,7 +60,7 @@ public sealed class Powertrain
             Brakes = Math.Max(.4f, throttle);
             throttle = 0;
         }
-        (drive.Throttle, drive.EngineBrake, drive.Acceleration) = (throttle, engineBrake, acceleration);
+        (drive.Throttle, drive.EngineBrake, drive.Acceleration, drive.Grip) = (throttle, engineBrake, acceleration, Traction.Most / drive.WheelRadius);
         choice.Choose(drive, seconds);
     }
 

@@ -43,6 +43,8 @@ public sealed class Wheel(AxleData axle, int side, bool isFoot = false)
     internal float BrakeTorque { get; set; }
     /// How much of the brake the anti-lock leaves.
     internal float BrakeShare { get; set; } = 1;
+    /// How much better than others it holds.
+    internal float Bite { get; set; } = isFoot ? 1.3f : 1;
 
     /// Speed that it would take without engine and brake, and what a newton metre adds to it in this step.
     internal float FreeSpeed { get; private set; }
@@ -116,7 +118,7 @@ public sealed class Wheel(AxleData axle, int side, bool isFoot = false)
 
         var surface = surfaces[footing.Tag];
         float radius = axle.Radius;
-        Tyre.Press(Load, axle.RatedLoad * (axle.Twin ? 2 : 1), surface.Grip * (isFoot ? 1.3f : 1), Fastest, seconds);
+        Tyre.Press(Load, axle.RatedLoad * (axle.Twin ? 2 : 1), surface.Grip * Bite, Fastest, seconds);
         if (isFoot) { (FreeSpeed, Response) = (0, 0); return; }
         float pull = seconds * radius * Tyre.Pull * Tyre.Left, calm = seconds * radius * Tyre.Calm;
         float heaviness = Inertia + seconds * radius * pull + radius * calm;
