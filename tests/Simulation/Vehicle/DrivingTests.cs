@@ -166,6 +166,27 @@ public sealed class DrivingTests : IDisposable
         Assert.All(rigs, rig => Assert.True(rig.Position.Z > 12, $"only {rig.Position.Z:0.0} m"));
     }
 
+    /// In the rain, with no weight behind the cab, on the road and with one side or all of it on the verge.
+    [Theory, MemberData(nameof(Trucks))]
+    public void An_empty_truck_speeds_up_on_every_wet_hill(string truck)
+    {
+        const float steepest = .08f, verge = .01f;
+        var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitX, -MathF.Atan(steepest));
+        foreach (float from in (float[])[-50, 0, 50])
+        {
+            using var hill = new Track((_, z) => z * steepest);
+            Vector3 near = new(from, -400 * steepest + verge, -400), far = new(from, 400 * steepest + verge, 400), wide = new(100, 0, 0);
+            hill.Game.Add(new Thing("Verge", new Triangles([near, near + wide, far, far + wide], [0, 2, 1, 1, 2, 3])) { Tag = new("Terrain") });
+            var rig = new Rig(hill, truck, turn: turn);
+            (rig.Truck.Ground.Preset, rig.Truck.Input.Throttle) = (SurfacePreset.Wet, 1);
+            int lowest = 99;
+            hill.Run(5);
+            rig.Truck.Powertrain!.Transmission.GearChanged.Listen(hill.Game, gear => lowest = Math.Min(lowest, gear));
+            hill.Run(15);
+            Assert.True(rig.Kmh > 40 && lowest > 4, $"verge from {from} m: {rig.Kmh:0} km/h, down to gear {lowest}");
+        }
+    }
+
     [Fact]
     public void What_holds_a_truck_is_met_in_the_lowest_gear()
     {
