@@ -14,11 +14,14 @@ public sealed partial class CameraFollow : Component
     public required VehicleEvent vehicleEvent { get; init; }
     public required VehicleController engineController { get; init; }
 
-    public IReadOnlyList<DrivingCameraModePreset> modePresets { get; init; } =
+    public IReadOnlyList<DrivingCameraModePreset> modePresets { get; init; } = Presets(1.1f);
+
+    /// Over the bonnet one looks from the windscreen's upper edge, so many metres ahead of the truck's origin.
+    public static DrivingCameraModePreset[] Presets(float windscreen) =>
     [
         new(DrivingCameraMode.TireView, new(-2.15f, .95f, -2.2f)) { lookAtOffset = new(-1.1f, .75f, 2.4f) },
         new(DrivingCameraMode.TopDown, new(0, 34, 0)) { useTargetSpaceOffset = false, fixedRotationEuler = new(90, 0, 0), useTargetYawOnly = true, damping = 8 },
-        new(DrivingCameraMode.HoodView, new(0, 3.15f, 1.1f)) { fixedRotationEuler = new(7, 0, 0) },
+        new(DrivingCameraMode.HoodView, new(0, 3.15f, windscreen)) { fixedRotationEuler = new(7, 0, 0) },
     ];
 
     readonly Thing lens = new("Lens", new Camera { FieldOfView = 42 });

@@ -63,8 +63,10 @@ public static class TruckTemplate
 
         // ---- Cameras ----
 
-        var chase = new CameraFollow { target = truck, vehicleEvent = events, engineController = controller };
-        var cabin = new CameraCabin { vehicle = controller, headRightShift = BedObjects.PastHeadrest(id), Seat = Cabins.Get(id).Socket("eye")!.Value.At };
+        const float toWindscreen = 1.2f;
+        var eye = Cabins.Get(id).Socket("eye")!.Value.At;
+        var chase = new CameraFollow { target = truck, vehicleEvent = events, engineController = controller, modePresets = CameraFollow.Presets(eye.Z + toWindscreen) };
+        var cabin = new CameraCabin { vehicle = controller, headRightShift = BedObjects.PastHeadrest(id), Seat = eye };
         Thing around = new("CameraFollow", chase), inside = new("CameraCabin", cabin, new CabCamera()) { Position = cabin.Seat, Active = false };
         var cameras = new Thing("Cameras", around, CabNeck.Carry(inside, cabin.Seat, link, events));
         truck.Add(cameras);
