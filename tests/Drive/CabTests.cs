@@ -22,7 +22,7 @@ public sealed class CabTests : DriveTest
 
     // ---- The bed ----
 
-    void LieDown()
+    void LieDown(bool isThere = true)
     {
         SitInside();
         PlayerStatusManager.Instance!.SetFatigue(85);
@@ -31,6 +31,7 @@ public sealed class CabTests : DriveTest
         Press(Scan.F);
         Assert.Equal(TruckSleeper.State.ToBunk, Bed.Now);
         Game.Input.Release(Scan.B);
+        if (!isThere) { Game.Run(2); return; }
         RunUntil(() => Bed.Now == TruckSleeper.State.InBunk);
         Game.Run(.2);
     }
@@ -83,15 +84,15 @@ public sealed class CabTests : DriveTest
         Assert.False(Bed.IsBusy);
     }
 
-    public static TheoryData<string> Disturbances => ["camera", "door", "lorry", "panel"];
+    public static TheoryData<string> Disturbances => ["camera", "door", "lorry", "panel", "camera on the way", "door on the way", "lorry on the way"];
 
     [Theory, MemberData(nameof(Disturbances))]
     public void Whatever_drives_him_out_of_bed_leaves_nothing_dark_or_locked(string what)
     {
-        LieDown();
-        if (what == "camera") Press(Scan.C);
-        else if (what == "door") Press(Scan.Enter);
-        else if (what == "lorry") Truck.Thing.WorldRotation = Turns.Of(0, 0, 80);
+        LieDown(isThere: !what.EndsWith("way", StringComparison.Ordinal));
+        if (what.StartsWith("camera", StringComparison.Ordinal)) Press(Scan.C);
+        else if (what.StartsWith("door", StringComparison.Ordinal)) Press(Scan.Enter);
+        else if (what.StartsWith("lorry", StringComparison.Ordinal)) Truck.Thing.WorldRotation = Turns.Of(0, 0, 80);
         else
         {
             Press(Scan.F);
@@ -99,7 +100,28 @@ public sealed class CabTests : DriveTest
             Press(Scan.C);
         }
         Game.Run(.3);
-        AssertAsBefore(isInside: what == "lorry");
+        AssertAsBefore(isInside: what.StartsWith("lorry", StringComparison.Ordinal));
+    }
+
+    /// Engine, lights, horn, map and pedals are out of reach there; whatever opens can be closed.
+    [Fact]
+    public void Keys_pressed_in_bed_leave_him_there_and_the_truck_as_it_was()
+    {
+        LieDown();
+        Press(Scan.Escape);
+        RunUntil(() => Bed.Now == TruckSleeper.State.Awake);
+        var stood = Truck.Thing.WorldPosition;
+        foreach (var key in (ReadOnlySpan<Scan>)[Scan.E, Scan.W, Scan.S, Scan.A, Scan.D, Scan.Space, Scan.L, Scan.H, Scan.G, Scan.T, Scan.B, Scan.V])
+        {
+            Press(key);
+            Game.Run(.3);
+            Assert.True(Bed.Now == TruckSleeper.State.Awake, $"{key}: {Bed.Now}");
+        }
+        Assert.False(Handle.IsEngineRunning());
+        Assert.Equal(0, Vector3.Distance(stood, Truck.Thing.WorldPosition), .05f);
+        Press(Scan.F);
+        RunUntil(() => !Bed.IsBusy);
+        AssertAsBefore();
     }
 
     /// The window is gone while he sleeps: he has slept.
@@ -140,6 +162,26 @@ public sealed class CabTests : DriveTest
     }
 
     // ---- His neck ----
+
+    /// Degrees that the horizon sways by, on an even road at 80 km/h.
+    [Fact]
+    public void On_an_even_road_the_horizon_is_calm()
+    {
+        SitInside();
+        Truck.Powertrain!.Engine.Run();
+        Truck.Brakes.Handbrake = 0;
+        Truck.Launch(80 / 3.6f);
+        Game.Input.Press(Scan.W);
+        Game.Run(3);
+        var (least, most) = (new Vector2(99), new Vector2(-99));
+        for (int i = 0; i < 600; i++)
+        {
+            Game.Frame(1 / 60d);
+            var angles = Turns.Angles(Eyes.Camera.Thing.WorldRotation);
+            (least, most) = (Vector2.Min(least, new(angles.X, angles.Z)), Vector2.Max(most, new(angles.X, angles.Z)));
+        }
+        Assert.True(Math.Max(most.X - least.X, most.Y - least.Y) < .5f, $"{most - least} at {Truck.Speed * 3.6f:0} km/h");
+    }
 
     [Theory, InlineData(20), InlineData(60), InlineData(144)]
     public void He_nods_when_he_brakes_hard_and_is_calm_again(int framesPerSecond)

@@ -46,13 +46,22 @@ public sealed partial class CameraFollow
     Vector3 WantedPivot(bool back) =>
         Led != target ? target.ToLocal(Led.ToWorld(middle))
         : WaitingTrailer(back) is { } way ? engineController.Hitch!.At + way / 2
-        : targetOffset + new Vector3(0, IsUnderRoof ? 0 : over * orbit.Over, -behind * orbit.TrailerRoom);
+        : targetOffset + new Vector3(0, isUnderRoof ? 0 : over * orbit.Over, -behind * orbit.TrailerRoom);
 
-    /// Now or soon.
-    bool IsUnderRoof => IsRoofed(0) || OverCamera != null || engineController.SignedSpeed > 1 && (IsRoofed(engineController.SignedSpeed) || IsRoofed(engineController.SignedSpeed * 2));
-    bool IsRoofed(float ahead) => Roof(ahead) != null;
-    float? Roof(float ahead) => Game.Physics.Ray(target.ToWorld(targetOffset + new Vector3(0, 0, ahead)), Vector3.UnitY, roofs, out var hit, Layers.Ground) ? hit.Distance : null;
     const float roofs = 8;
+    /// Metres up to them, as they were at this picture's beginning.
+    float? overTruck, overCamera;
+    /// Now or soon.
+    bool isUnderRoof;
+
+    void LookForRoofs()
+    {
+        float speed = engineController.SignedSpeed;
+        (overTruck, overCamera) = (Roof(0), OverCamera);
+        isUnderRoof = overTruck != null || overCamera != null || speed > 1 && (Roof(speed) != null || Roof(speed * 2) != null);
+    }
+
+    float? Roof(float ahead) => Game.Physics.Ray(target.ToWorld(targetOffset + new Vector3(0, 0, ahead)), Vector3.UnitY, roofs, out var hit, Layers.Ground) ? hit.Distance : null;
 
     /// A flat roof there, as of a fuel station.
     float? OverCamera => Game.Physics.Ray(target.ToWorld(targetOffset) - Vector3.Transform(Vector3.UnitZ, Turns.Of(0, gaze.Yaw)) * away, Vector3.UnitY, roofs, out var hit, Layers.Ground, isSlab) ? hit.Distance : null;
@@ -65,7 +74,7 @@ public sealed partial class CameraFollow
         get
         {
             const float least = 10, slabs = .4f;
-            return (Roof(0) ?? OverCamera) is { } high ? Math.Max(least, MathF.Atan2(high - slabs, away) * 180 / MathF.PI) - orbit.Pitch : opposite;
+            return (overTruck ?? overCamera) is { } high ? Math.Max(least, MathF.Atan2(high - slabs, away) * 180 / MathF.PI) - orbit.Pitch : opposite;
         }
     }
 
@@ -111,13 +120,14 @@ public sealed partial class CameraFollow
 
     void Follow(float seconds, bool mayTurn)
     {
+        LookForRoofs();
         bool isTurned = mayTurn && Turn();
         bool back = mayTurn && IsLookingBack;
         var waiting = WaitingTrailer(back);
         isCoupling = waiting != null;
         apart += ((waiting?.Length() ?? 0) * .6f - apart) * Approach.Share(settles, seconds);
         pivot = Vector3.Lerp(pivot, WantedPivot(back), Approach.Share(settles, seconds));
-        lift += (Math.Max(Math.Max(Lift(back) - overTrailer * orbit.TrailerRoom, OverRoofs(back)), OverCab(back)) - lift) * Approach.Share(rises, seconds);
+        lift = Approach.Softly(lift, Math.Max(Math.Max(Lift(back) - overTrailer * orbit.TrailerRoom, OverRoofs(back)), OverCab(back)), ref liftSpeed, isReversing || back ? .4f : rises, seconds);
         // softly after the truck, at once after the player's hand
         haste += ((back || isTurned ? quick : 1) - haste) * Approach.Share(isTurned ? 30 : 3, seconds);
         gaze.Follow(NotFromBelow(orbit.Way(Led.WorldRotation, back ? opposite : 0, Math.Min(lift, MostLift))), haste, seconds);
@@ -171,10 +181,11 @@ public sealed partial class CameraFollow
     /// With a wall close behind one looks from above: else the cab would hide the road.
     float Lift(bool back) => steep * Math.Max(0, 1 - Free(Pivot, -orbit.Way(target.WorldRotation, back ? 180 : 0, Math.Min(0, MostLift)), roomy) / Math.Min(roomy, orbit.Distance));
 
-    /// Shunting beside a building one looks from higher up: else its roof covers half the picture.
+    /// Shunting beside a building one looks from higher up: else its roof covers half the picture. Forwards a little is enough.
     float OverRoofs(bool back)
     {
-        const float broad = 2.6f, step = 15, most = 45, slow = 6;
+        const float broad = 2.6f, step = 7.5f, slow = 6;
+        float most = isReversing || back ? 45 : 22.5f;
         if (engineController.Speed > slow) return 0;
         for (float up = 0; up < most; up += step)
             if (!Game.Physics.Sweep(broad, Pivot, -orbit.Way(Led.WorldRotation, back ? opposite : 0, up), orbit.Distance, out var hit, Layers.Ground, isBuilding) || hit.Distance < .5f) return up;
@@ -183,8 +194,9 @@ public sealed partial class CameraFollow
 
     static readonly Func<Collider, bool> isBuilding = static collider => collider is Box { Size: { X: > slim, Y: > 4.4f, Z: > slim } } && collider.Tag == Tags.Wall;
 
-    const float roomy = 10, steep = 38, rises = 2.5f, overTrailer = .12f;
-    float lift;
+    const float roomy = 10, steep = 38, overTrailer = .12f;
+    const float rises = .9f; // seconds: who drives past a house hardly notices
+    float lift, liftSpeed;
 
     /// How far round the camera is, from the truck's nose.
     float Behind
@@ -298,8 +310,9 @@ public sealed partial class CameraFollow
     void Snap()
     {
         transition = 1;
+        LookForRoofs();
         pivot = WantedPivot(false);
-        lift = Lift(false);
+        (lift, liftSpeed) = (Lift(false), 0);
         (var at, turn) = Goal();
         offset = at - target.WorldPosition;
         KeepOut();
