@@ -34,6 +34,22 @@ public sealed class PostTests : GameTest
     }
 
     [Fact]
+    public void Who_changes_lanes_while_his_papers_are_read_is_asked_there_too()
+    {
+        CheckpostSystem first = new(), second = new() { barrierLeft = barrier, isWaitingAllowed = true };
+        Game.Add(new Thing("Lanes", first, second));
+        var papers = CheckpostController.Instance!;
+        papers.RegisterCheckpoint(first);
+        papers.OnVerifyClicked();
+        papers.RegisterCheckpoint(second);
+        Game.Run(5);
+        Assert.False(barrier.isOpen);
+        papers.OnVerifyClicked();
+        Game.Run(5);
+        Assert.True(barrier.isOpen);
+    }
+
+    [Fact]
     public void Papers_open_the_bar_until_the_trailer_is_through()
     {
         var system = new CheckpostSystem { barrierLeft = barrier, isWaitingAllowed = true };

@@ -56,6 +56,7 @@ public sealed class DeliveryPlaythroughTests : IDisposable
         play.Click(JobsMenu.Instance!.Panel!.jobStartButton);
         play.Until(() => Game.Find<GameSceneInitializer>() is { IsReady.Now: true }, "the road");
         TrafficSimulation.Instance!.SetDensity(fewCars);
+        Roadmirth.Game.Props.TrainManager.Instance!.Thing.Destroy(); // his hands don't look along the rails
         play.Run(1);
         play.Picture("2 lent truck");
 
@@ -105,7 +106,7 @@ public sealed class DeliveryPlaythroughTests : IDisposable
     void Bump()
     {
         var (nose, way) = (Truck.Thing.ToWorld(new(0, 0, 5)), Vector3.Transform(Truck.Thing.Forward, Turns.Of(0, -12)));
-        hands.Hands.Forward([.. Enumerable.Range(0, 70).Select(i => nose + way * i)], 5, () => Truck.Damage.Amount > 0);
+        hands.Hands.Forward([.. Enumerable.Range(0, 130).Select(i => nose + way * i)], 5, () => Truck.Damage.Amount > 0);
         hands.Hands.Stop();
     }
 }

@@ -112,7 +112,8 @@ sealed class KeyHands(Func<VehicleController> truck, Action<Scan, bool> key, Act
             Off = Math.Max(Off, Flat(line[near] - Axle));
             float speed = Truck.Speed, left = line.Count - near, room = Room();
             Steer(AngleTo(line[Math.Min(line.Count - 1, near + (int)(5 + speed * .75f))]));
-            Pace(Math.Min(Math.Min(Fast(line, near, fastest), MathF.Sqrt(1.2f * left)), MathF.Sqrt(Math.Min(3 * Math.Max(0, room - 5), 2 * ToHalt(line, near)))));
+            float apart = slow > 60 * 8 ? 1.5f : 5; // who is let go first must not wait for those who wait for him
+            Pace(Math.Min(Math.Min(Fast(line, near, fastest), MathF.Sqrt(1.2f * left)), MathF.Sqrt(Math.Min(3 * Math.Max(0, room - apart), 2 * ToHalt(line, near)))));
             frame();
         }
         return true;

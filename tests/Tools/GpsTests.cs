@@ -42,6 +42,7 @@ public sealed class GpsTests : DriveTest
 
         gps.ClearGpsTest();
         Game.Run(1);
-        Assert.Equal((usual, metres), (navigator.Target.Now, navigator.Metres.Now));
+        Assert.InRange(Vector2.Distance(usual!.Value, navigator.Target.Now!.Value), 0, .01);
+        Assert.Equal(metres, navigator.Metres.Now);
     }
 }

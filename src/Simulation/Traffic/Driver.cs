@@ -4,8 +4,6 @@ namespace Roadmirth.Simulation;
 sealed class Driver(LaneGraph graph, Occupancy occupancy, RightOfWay rights, Booms booms, PlayerWatch player, Wrecks wrecks)
 {
     const float braking = 1.4f, apart = .35f, beforeLine = .8f;
-    /// Trailers that turn in beside him cut the corner. Where lights are, the line itself lies farther back.
-    const float beforeCorner = 3;
     readonly Link[] links = graph.Links;
 
     /// What is seen along the route, in metres from the front bumper.
@@ -36,19 +34,15 @@ sealed class Driver(LaneGraph graph, Occupancy occupancy, RightOfWay rights, Boo
             float decide = car.Speed * car.Speed / (2 * 2.3f) + car.Speed * .8f + 6;
             if (think) holds = AskForWay(car, sight, holds, decide);
             if (!holds && sight.AreaAt < .2f) least = -CarFollowing.Strongest;
-            if (!holds && sight.AreaAt < decide) StopAt(ObstacleKind.StopLine, sight.AreaAt, graph.Areas[sight.Area].HasLights ? beforeLine : beforeCorner);
+            if (!holds && sight.AreaAt < decide) StopAt(ObstacleKind.StopLine, sight.AreaAt);
         }
         bool waits = sight.Area >= 0 && !holds && sight.AreaAt < 60;
         car.StopAhead = waits && (graph.Areas[sight.Area].HasLights || rights.IsShut(sight.Area, sight.Slot));
         car.GiveWayAhead = waits && !car.StopAhead;
 
-        if (sight.BoomAt < float.MaxValue) StopAt(ObstacleKind.Boom, sight.BoomAt, beforeLine);
+        if (sight.BoomAt < float.MaxValue) StopAt(ObstacleKind.Boom, sight.BoomAt);
 
-        if (think)
-        {
-            (car.PlayerGap, car.WreckGap) = (player.Gap(car, out car.PlayerSpeed), wrecks.Gap(car, out car.Wreck));
-            if (player.GapBeforeJoin(car, out float along) is var gap && gap < car.PlayerGap) (car.PlayerGap, car.PlayerSpeed) = (gap, along);
-        }
+        if (think) (car.PlayerGap, car.WreckGap) = (player.Gap(car, out car.PlayerSpeed), wrecks.Gap(car, out car.Wreck));
         else
         {
             if (car.PlayerGap < 1000) car.PlayerGap -= (car.Speed - car.PlayerSpeed) * TrafficFlow.StepSeconds;
@@ -59,8 +53,8 @@ sealed class Driver(LaneGraph graph, Occupancy occupancy, RightOfWay rights, Boo
             Consider(ObstacleKind.Player, car.PlayerGap, MathF.Max(-6, car.PlayerSpeed), passing ? .8f : kind.LeavesFree, passing ? .6f : kind.Headway, -1);
         return least;
 
-        void StopAt(ObstacleKind what, float distance, float before) =>
-            Consider(what, MathF.Max(.3f, distance) + kind.Gap - before, 0, kind.Gap, 1, -1);
+        void StopAt(ObstacleKind what, float distance) =>
+            Consider(what, MathF.Max(.3f, distance) + kind.Gap - beforeLine, 0, kind.Gap, 1, -1);
 
         void Consider(ObstacleKind what, float gap, float speed, float standing, float headway, int vehicle)
         {
@@ -109,7 +103,7 @@ sealed class Driver(LaneGraph graph, Occupancy occupancy, RightOfWay rights, Boo
                 foreach (var (fork, until) in link.Forks) Scan(car, fork, start, until, ref sight);
             }
             if (i < 0 && car.Side > .8f && link.Twin >= 0) FaceOncoming(car, link, nose, ref sight);
-            if (booms.At(link.Id) is >= 0 and var boom && start + boom > 0 && !booms.IsOpen(link.Id)) sight.BoomAt = MathF.Min(sight.BoomAt, start + boom);
+            if (link.Boom >= 0 && start + link.Boom > 0 && !booms.IsOpen(link.Id)) sight.BoomAt = MathF.Min(sight.BoomAt, start + link.Boom);
             start += link.Length;
             if (start > horizon || ++i >= car.RouteCount) return sight;
             link = links[car.Route[i]];

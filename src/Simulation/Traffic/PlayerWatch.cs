@@ -36,15 +36,13 @@ sealed class PlayerWatch(LaneGraph graph, RightOfWay rights)
     public int Link { get; private set; } = -1;
     public float Front { get; private set; }
     public float Rear { get; private set; }
-    /// The lane of his own that ends ahead, such as the trucks' at a toll, and how far his nose is on it.
-    LanePlace joining = new(-1, 0);
 
     float Length => 2 * bodies[0].HalfLength + (coupled > 1 ? 2 * bodies[1].HalfLength - 2 : 0);
 
     public void Look(IPlayerRig? rig)
     {
         IsPresent = rig is { Bodies: > 0 };
-        (Link, joining) = (-1, new(-1, 0));
+        Link = -1;
         HasJumped = false;
         if (!IsPresent) { Forget(); return; }
         var before = Place;
@@ -64,11 +62,10 @@ sealed class PlayerWatch(LaneGraph graph, RightOfWay rights)
             Front = lane.Along + bodies[0].HalfLength;
             Rear = lane.Along - bodies[0].HalfLength - (coupled > 1 ? 2 * bodies[1].HalfLength - 1 : 0);
         }
-        if (graph.Nearest(Place, forward, out var any, false, bodies[0].Height, inLane) && graph.Links[any.Link].Joins.Link >= 0) joining = any with { Along = any.Along + bodies[0].HalfLength };
         for (int i = coupled; i < real; i++) StandBehind(bodies[i]);
         if (Link < 0 && graph.Nearest(Place, -forward, out var against, true, bodies[0].Height, inLane)) rights.SeePlayer(against.Link, against.Along - bodies[0].HalfLength, 0);
         else rights.SeePlayer(Link, Rear, MathF.Max(0, speed));
-        rights.SeePlayerRest(MathF.Abs(speed) < .5f, coupled > 1);
+        rights.SeePlayerRest(MathF.Abs(speed) < .5f);
         BlockJunctions();
         Approach();
     }
@@ -145,35 +142,32 @@ sealed class PlayerWatch(LaneGraph graph, RightOfWay rights)
         var nose = bodies[0].Centre + bodies[0].Forward * bodies[0].HalfLength;
         for (int mine = 0; mine < area.Links.Length; mine++)
         {
-            var way = graph.Links[area.Links[mine]];
-            float at = PlaceOn(way, nose, bodies[0]);
-            // His nose is long out when the trailer cuts the corner.
-            bool turns = coupled > 1 && way.Turn == TurnWay.Left && (at >= 0 || PlaceOn(way, bodies[1].Centre + bodies[1].Forward * bodies[1].HalfLength, bodies[1]) >= 0);
-            if (at < 0 && !turns) continue;
+            float at = PlaceOn(graph.Links[area.Links[mine]], nose);
+            if (at < 0) continue;
             for (int other = 0; other < area.Links.Length; other++)
-                if (at >= 0 && area.Conflicts(mine, other) && at - Length < area.Overlap[mine, other].To || turns && Sweeps(way, graph.Links[area.Links[other]])) blocked |= 1ul << other;
+                if (area.Conflicts(mine, other) && at - Length < area.Overlap[mine, other].To || Sweeps(graph.Links[area.Links[mine]], graph.Links[area.Links[other]])) blocked |= 1ul << other;
         }
         return blocked;
     }
 
-    /// Whether a trailer that cuts this turn needs room of a way beside it.
-    static bool Sweeps(Link mine, Link other)
+    /// Whether his trailer, which cuts a left turn, needs room of a way beside it.
+    bool Sweeps(Link mine, Link other)
     {
         const float cut = 5;
-        if (mine.Previous[0] == other.Previous[0]) return false;
+        if (coupled < 2 || mine.Turn != TurnWay.Left || mine.Previous[0] == other.Previous[0]) return false;
         foreach (var point in mine.Points)
             foreach (var its in other.Points) if (Vector2.DistanceSquared(point, its) < cut * cut) return true;
         return false;
     }
 
-    /// How far along a link the nose of a part of the rig is, if it may be driving there.
-    static float PlaceOn(Link link, Vector2 nose, in Footprint body)
+    /// How far along a link the rig's nose is, if it may be driving there.
+    float PlaceOn(Link link, Vector2 nose)
     {
         float best = 2.3f * 2.3f, at = -1;
         for (int i = 3; i < link.Points.Length; i++)
         {
             float away = Vector2.DistanceSquared(link.Points[i], nose);
-            if (away < best && IsAligned(link.Headings[i], body) && MathF.Abs(link.Heights[i] - body.Height) < LaneGraph.Storey) (best, at) = (away, link.Along(i));
+            if (away < best && IsAligned(link.Headings[i], bodies[0]) && MathF.Abs(link.Heights[i] - bodies[0].Height) < LaneGraph.Storey) (best, at) = (away, link.Along(i));
         }
         return at;
     }
@@ -214,38 +208,6 @@ sealed class PlayerWatch(LaneGraph graph, RightOfWay rights)
                 return MathF.Max(.05f, path.Ahead - .4f);
             }
         return float.MaxValue;
-    }
-
-    /// Where two lanes become one, whoever is ahead goes first: metres until a car has to be behind him. It may be nearer by a
-    /// little, since he needs the room and sees less.
-    public float GapBeforeJoin(TrafficVehicle car, out float along)
-    {
-        const float decides = 30, yields = 6, moves = 1; // metres, metres, m/s
-        along = 0;
-        if (joining.Link < 0 || speed < moves) return float.MaxValue;
-        var (other, from) = graph.Links[joining.Link].Joins;
-        float start = 0, nose = car.Along + car.Kind.Nose;
-        for (int link = car.Link, i = 0; link != other; link = car.Route[i++])
-        {
-            if (i >= car.RouteCount || start > decides * 3) return float.MaxValue;
-            start += graph.Links[link].Length;
-        }
-        var (mine, its) = (graph.Links[joining.Link], graph.Links[other]);
-        float left = start + its.Length - nose, leftToHim = mine.Length - joining.Along, toJoin = start + its.Joins.From - nose;
-        if (joining.Along < from - decides || left < leftToHim - yields || toJoin < car.Speed * car.Speed / 6) return float.MaxValue;
-        float behind = left - leftToHim - Length;
-        if (behind <= 0) return MathF.Max(.3f, toJoin); // beside him
-        along = speed;
-        return behind;
-    }
-
-    /// He comes towards a car with a trailer, where the road bends so much that it needs some of the other lane.
-    public bool ComesRoundBend(TrafficVehicle car)
-    {
-        const float near = 70, tight = 1 / 60f;
-        if (coupled < 2 || Vector2.DistanceSquared(car.Front, Place) > near * near || Vector2.Dot(Bearing.Forward(car.Heading), Place - car.Front) < -Length) return false;
-        var lane = graph.Links[car.Link];
-        return Link >= 0 && lane.Twin == Link && MathF.Max(MathF.Abs(lane.BendAt(car.Along)), MathF.Abs(lane.BendAt(car.Along + near / 3))) > tight;
     }
 
     /// Metres from a place to the far end of the rig, along a direction.

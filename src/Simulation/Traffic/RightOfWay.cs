@@ -25,7 +25,7 @@ sealed class RightOfWay
     int playerArea = -1;
     ulong playerWay;
     (int Link, float Rear, float Speed) player = (-1, 0, 0);
-    bool isPlayerResting, isPlayerLong;
+    bool isPlayerResting;
 
     public Signals Signals { get; }
 
@@ -56,8 +56,8 @@ sealed class RightOfWay
     public void BlockByWrecks(int area, ulong slots) => littered[area] = slots;
     /// The lane that he drives or stands on, and where his rig ends on it.
     public void SeePlayer(int link, float rear, float speed) => player = (link, rear, speed);
-    /// He stands where he is; he needs a junction for himself when somebody long turns there.
-    public void SeePlayerRest(bool rests, bool isLong) => (isPlayerResting, isPlayerLong) = (rests, isLong);
+    /// He stands where he is.
+    public void SeePlayerRest(bool rests) => isPlayerResting = rests;
     public ulong BlockedByPlayer(int area) => blocked[area] | (area == playerArea ? playerWay : 0);
     static bool Has(ulong slots, int slot) => (slots >> slot & 1) != 0;
 
@@ -194,25 +194,21 @@ sealed class RightOfWay
     Refusal Ask(TrafficVehicle car, ConflictArea area, int slot, float distance)
     {
         if (Has(shut[area.Id] | littered[area.Id], slot)) return Refusal.Closed;
-        if (Has(blocked[area.Id], slot) || blocked[area.Id] != 0 && MeetsPlayer(car, area, slot)) return Refusal.Player;
+        if (Has(blocked[area.Id], slot)) return Refusal.Player;
         int group = area.Group[slot];
         var light = Signals[area, group];
-        // Who has waited for a gap goes on yellow.
-        bool clears = distance < 3 && Signals.IsJustYellow(area, group) && car.Waited > 4;
+        // Who has waited for a gap goes on yellow; who has waited for long even after that, before the others start.
+        bool clears = distance < 3 && Signals.IsClearing(area, group) && car.Waited > (light == Light.Yellow ? 4 : 25);
         if (light != Light.Green && !clears) return Refusal.RedLight;
         if (IsCrossed(area.Id, slot, .5f, car.Index) || MeetsLongOne(car, area, slot)) return Refusal.Crossing;
         if (!HasRoomBehind(car, area, slot)) return Refusal.NoRoom;
-        if (area.Id == playerArea && distance > .5f && (Has(playerWay, slot) || MeetsPlayer(car, area, slot))) return Refusal.Courtesy;
+        if (area.Id == playerArea && Has(playerWay, slot) && distance > .5f) return Refusal.Courtesy;
         if (urgent[area.Id].Vehicle == car.Index) return Refusal.None;
         if (urgent[area.Id].Vehicle >= 0 && area.Conflicts(urgent[area.Id].Slot, slot)) return Refusal.Courtesy;
         return area.Rank[slot] > 0 && MustGiveWay(car, area, slot, distance) ? Refusal.GiveWay : Refusal.None;
     }
 
-    /// Two long ones, of whom at least one turns.
-    bool MeetsPlayer(TrafficVehicle car, ConflictArea area, int slot) => isPlayerLong && car.Kind.IsLong && links[area.Links[slot]].Turn != TurnWay.Straight;
-
-    /// Somebody long is inside, and either of them turns.
-    internal bool MeetsLongOne(TrafficVehicle car, ConflictArea area, int slot)
+    bool MeetsLongOne(TrafficVehicle car, ConflictArea area, int slot)
     {
         if (!car.Kind.IsLong) return false;
         bool turns = links[area.Links[slot]].Turn != TurnWay.Straight;

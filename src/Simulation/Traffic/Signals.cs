@@ -5,13 +5,9 @@ public enum Light { Green, Yellow, Red }
 /// The lights of all junctions and one-lane stretches. Whoever draws signal poles asks here.
 public sealed class Signals(ConflictArea[] areas)
 {
-    /// Seconds of yellow before a one-lane stretch shuts: who can't stop any more is in by then.
-    public const float Warns = 3;
-
     readonly (int Open, float Time)[] turns = new (int, float)[areas.Length];
     /// What somebody else shows there, instead of the clock here.
     readonly (int Group, Light Light)?[] told = new (int, Light)?[areas.Length];
-    readonly double[] toldAt = new double[areas.Length];
     double clock;
 
     /// Where groups take turns, the next one comes when nobody is inside any more.
@@ -28,11 +24,7 @@ public sealed class Signals(ConflictArea[] areas)
     }
 
     /// From now on these lights change only when told: one group shows this light, all others red.
-    public void Tell(ConflictArea area, int group, Light light)
-    {
-        if (told[area.Id] != (group, light)) toldAt[area.Id] = clock;
-        told[area.Id] = (group, light);
-    }
+    public void Tell(ConflictArea area, int group, Light light) => told[area.Id] = (group, light);
 
     /// Somebody else opens and shuts the ways there.
     internal void TurnOff(ConflictArea area) => told[area.Id] = (-1, Light.Green);
@@ -44,17 +36,10 @@ public sealed class Signals(ConflictArea[] areas)
             var lights = area.Lights;
             if (told[area.Id] is { } said) return said.Group == group || said.Group < 0 ? said.Light : Light.Red;
             if (lights.Groups == 0) return Light.Green;
-            if (lights.TakesTurns) return turns[area.Id].Open != group || turns[area.Id].Time >= lights.Green ? Light.Red : turns[area.Id].Time < lights.Green - Warns ? Light.Green : Light.Yellow;
+            if (lights.TakesTurns) return turns[area.Id].Open == group && turns[area.Id].Time < lights.Green ? Light.Green : Light.Red;
             float time = Time(area, group);
             return time < 0 || time >= lights.Green + lights.Yellow ? Light.Red : time < lights.Green ? Light.Green : Light.Yellow;
         }
-    }
-
-    /// Its yellow has just begun: who stands at the line gets over it before the red.
-    internal bool IsJustYellow(ConflictArea area, int group)
-    {
-        const float fresh = 1.6f;
-        return this[area, group] == Light.Yellow && (told[area.Id] != null ? clock - toldAt[area.Id] : Time(area, group) - area.Lights.Green) < fresh;
     }
 
     /// Whether a group has just had its green, and the next one hasn't yet.

@@ -3,7 +3,7 @@ namespace Roadmirth.Simulation;
 /// Ways out when vehicles stand nose to nose and nobody can go on.
 sealed class StandOff(LaneGraph graph, TrafficVehicle[] vehicles, RightOfWay rights, PlayerWatch player, Detour detour, Overtaking overtaking)
 {
-    const float hesitates = 1.5f, patience = 4, asks = 3, despairs = 30, sees = 30, air = .3f, slide = .4f, wedged = 2.5f;
+    const float hesitates = 1.5f, patience = 4, asks = 3, sees = 30, air = .3f, slide = .4f, wedged = 2.5f;
     readonly Link[] links = graph.Links;
 
     /// Nose to nose with the player one drives round him. Until there is room for that, cars back off; so do those who are
@@ -26,7 +26,7 @@ sealed class StandOff(LaneGraph graph, TrafficVehicle[] vehicles, RightOfWay rig
         if (car.FacingPlayer < hesitates) return;
         var way = detour.Look(car);
         car.AsksRound = false;
-        car.Retreats = way == Detour.Way.Barred || way == Detour.Way.TooShort && car.FacingPlayer > patience || way == Detour.Way.Taken && car.FacingPlayer > despairs;
+        car.Retreats = way == Detour.Way.Barred || way == Detour.Way.TooShort && car.FacingPlayer > patience;
         if (way == Detour.Way.Free) detour.Begin(car);
         else if (way == Detour.Way.Taken && car.FacingPlayer > asks) detour.Ask(car);
     }
@@ -68,11 +68,7 @@ sealed class StandOff(LaneGraph graph, TrafficVehicle[] vehicles, RightOfWay rig
     bool MayLeaveLane(TrafficVehicle car, float way)
     {
         if (car.Along < car.Kind.Back || car.Along - car.Kind.Back >= way || car.Trail[0] < 0 || links[car.Trail[0]] is not { Area: >= 0 } before) return true;
-        if (rights.Holds(car.Index, before.Area) || !rights.IsShut(before.Area, before.Slot) && rights.Retake(car, before.Area, before.Slot)) return true;
-        // Whoever is still inside goes first: as long as he stands there, the junction is nobody's.
-        foreach (var other in vehicles)
-            if (other is { Active: true, Speed: < .5f, IsPassing: false } && links[other.Link] is var its && its.Area == before.Area && its.Next[0] == before.Next[0]) other.MakesWay = 1;
-        return false;
+        return rights.Holds(car.Index, before.Area) || !rights.IsShut(before.Area, before.Slot) && rights.Retake(car, before.Area, before.Slot);
     }
 
     /// The last resort of somebody who blocks both lanes after overtaking: he slips into his lane sideways, if there is room.

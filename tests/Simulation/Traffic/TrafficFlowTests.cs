@@ -1,6 +1,5 @@
 using System.Numerics;
 using Roadmirth.Simulation;
-using Roadmirth.TestDrive;
 using Roadmirth.World;
 
 namespace Roadmirth.Tests;

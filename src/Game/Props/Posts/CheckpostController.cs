@@ -18,8 +18,14 @@ public sealed class CheckpostController : Component
 
     protected override void OnCreated() => Thing.Add(sound);
 
-    /// Whoever is being checked is checked to the end.
-    public void RegisterCheckpoint(CheckpostSystem system) { if (!isVerifying) activeCheckpost = system; }
+    /// Whoever is being checked is checked to the end. Then the lane asks that he has turned into meanwhile.
+    public void RegisterCheckpoint(CheckpostSystem system)
+    {
+        if (isVerifying) asksNext = system;
+        else activeCheckpost = system;
+    }
+
+    CheckpostSystem? asksNext { get => field.IfAlive; set; }
 
     public void OnVerifyClicked() { if (!isVerifying && activeCheckpost != null) Verify(); }
 
@@ -38,6 +44,6 @@ public sealed class CheckpostController : Component
         bool isThere = Game.Tagged(Simulation.VehicleFactory.Player) is { } truck && Vector3.Distance(truck.WorldPosition, passed.Thing.WorldPosition) < near;
         if (isThere) sound.PlayOnce(stamp);
         passed.OnVerificationSuccess(notify: isThere);
-        activeCheckpost = null;
+        (activeCheckpost, asksNext) = (asksNext == passed ? null : asksNext, null);
     }
 }
