@@ -1,8 +1,11 @@
 using Roadmirth.Game.Cab;
 using Roadmirth.Game.Drive;
 using Roadmirth.Game.Environment;
+using Roadmirth.Game.Foundation;
 using Roadmirth.Game.Shell;
 using Roadmirth.Game.Vehicle;
+using Roadmirth.Models;
+using Roadmirth.Simulation;
 
 namespace Roadmirth.Tests;
 
@@ -74,6 +77,29 @@ public sealed class CabTests : DriveTest
         Assert.True(Truck.Speed > 1);
     }
 
+    /// The keys that he reads, one after the other, from the road to his bed.
+    [Fact]
+    public void A_tired_driver_is_led_to_his_bed_once()
+    {
+        Drive();
+        Press(Scan.E, 2);
+        PlayerStatusManager.Instance!.SetFatigue(85);
+        RunUntil(() => Reads() == "hint.bed");
+        Press(Scan.E, 1);
+        Assert.Equal("bed.inside", Reads());
+        for (int i = 0; i < 5 && !View.IsPlayerInside; i++) Press(Scan.C, .6);
+        Assert.Equal("bed.look", Reads());
+        Game.Input.Press(Scan.B);
+        Game.Run(1.5);
+        Press(Scan.F, 1);
+        Game.Input.Release(Scan.B);
+        Press(Scan.C, 1);
+        Assert.Null(Reads());
+
+        string? Reads() => GameUiManager.Instance!.DriverScreen.Sign.Top is GuideLine line and not FirstMinutes ? Texts(line).Last() : null;
+        static IEnumerable<string> Texts(Ui.Node part) => part is Text own ? [own.Words.Text] : part.Children.SelectMany(Texts);
+    }
+
     [Fact]
     public void An_engine_that_runs_keeps_him_awake()
     {
@@ -84,7 +110,7 @@ public sealed class CabTests : DriveTest
         Assert.False(Bed.IsBusy);
     }
 
-    public static TheoryData<string> Disturbances => ["camera", "door", "lorry", "panel", "camera on the way", "door on the way", "lorry on the way"];
+    public static TheoryData<string> Disturbances => ["camera", "door", "lorry", "tow", "panel", "camera on the way", "door on the way", "lorry on the way", "tow on the way"];
 
     [Theory, MemberData(nameof(Disturbances))]
     public void Whatever_drives_him_out_of_bed_leaves_nothing_dark_or_locked(string what)
@@ -93,6 +119,11 @@ public sealed class CabTests : DriveTest
         if (what.StartsWith("camera", StringComparison.Ordinal)) Press(Scan.C);
         else if (what.StartsWith("door", StringComparison.Ordinal)) Press(Scan.Enter);
         else if (what.StartsWith("lorry", StringComparison.Ordinal)) Truck.Thing.WorldRotation = Turns.Of(0, 0, 80);
+        else if (what.StartsWith("tow", StringComparison.Ordinal))
+        {
+            VehicleRecoveryManager.Instance!.RecoverVehicle();
+            RunUntil(() => !VehicleRecoveryManager.Instance.IsRecovering);
+        }
         else
         {
             Press(Scan.F);
@@ -100,7 +131,7 @@ public sealed class CabTests : DriveTest
             Press(Scan.C);
         }
         Game.Run(.3);
-        AssertAsBefore(isInside: what.StartsWith("lorry", StringComparison.Ordinal));
+        AssertAsBefore(isInside: what[0] is 'l' or 't');
     }
 
     /// Engine, lights, horn, map and pedals are out of reach there; whatever opens can be closed.
@@ -138,7 +169,69 @@ public sealed class CabTests : DriveTest
         Assert.InRange(PlayerStatusManager.Instance!.CurrentFatigue, 0, 1);
     }
 
+    /// Whatever his disk holds at any moment of a night: rested and in the morning, or neither.
+    [Fact]
+    public void Killed_in_his_sleep_he_is_rested_in_the_morning_or_tired_in_the_evening()
+    {
+        LieDown();
+        double evening = TimeManager.Instance!.service.GetTotalMinutes();
+        PlayerDataManager.Instance!.SaveDataImmediate();
+        var folder = (MemoryFolder)Game.Folder;
+        List<MemoryFolder> disks = [];
+        Press(Scan.F);
+        for (int i = 0; i < 2000 && Bed.Now != TruckSleeper.State.Awake; i++)
+        {
+            Game.Frame(.02);
+            if (disks.Count > 0 && folder.Files.All(file => disks[^1].Files.GetValueOrDefault(file.Key) == file.Value)) continue;
+            var disk = new MemoryFolder();
+            foreach (var (name, bytes) in folder.Files) disk.Files[name] = bytes;
+            disks.Add(disk);
+        }
+        Assert.True(disks.Count > 1);
+        foreach (var disk in disks)
+        {
+            using var next = new GameHost { Folder = disk };
+            FoundationObjects.AddTo(next);
+            var world = PlayerDataManager.Instance!.PlayerData!.worldData;
+            Assert.True(world.playerFatigue > 80 ? Math.Abs(world.currentGameTime - evening) < 10 : Math.Abs(world.currentGameTime - evening - 300) < 20, $"{world.playerFatigue} at {world.currentGameTime}, from {evening}");
+        }
+    }
+
     // ---- The seat ----
+
+    [Fact]
+    public void Who_is_towed_sits_as_before()
+    {
+        SitInside();
+        CabinAdjustPanel.Open();
+        Press(Scan.Right, 1);
+        Assert.NotEqual(Eyes.Seat, Eyes.SeatLocalPosition);
+        VehicleRecoveryManager.Instance!.RecoverVehicle();
+        RunUntil(() => !VehicleRecoveryManager.Instance.IsRecovering);
+        Assert.False(GameUiManager.Instance!.Front.Top is CabinAdjustPanel);
+        Assert.Equal(Eyes.Seat, Eyes.SeatLocalPosition);
+        Press(Scan.E, 2);
+        Press(Scan.Space);
+        Game.Input.Press(Scan.W);
+        Game.Run(4);
+        Assert.True(Truck.Speed > 1);
+    }
+
+    [Fact]
+    public void Without_hands_wheel_and_lever_move_by_themselves()
+    {
+        SitInside();
+        View.SetCabinHandsVisible(false);
+        var cab = Truck.Thing.Down<CabinView>()!;
+        Matrix4x4 Pose(string joint) => cab.Room.Poses[cab.Room.Model.Joint(joint)];
+        var (wheel, lever) = (Pose("steering"), Pose("gear lever"));
+        Press(Scan.E, 2);
+        Truck.Thing.Get<VehicleEvent>()!.OnGearShift.Send(4);
+        Press(Scan.D, 1.5);
+        Assert.False(cab.Hands.Enabled);
+        Assert.NotEqual(wheel, Pose("steering"));
+        Assert.NotEqual(lever, Pose("gear lever"));
+    }
 
     [Fact]
     public void What_he_sees_from_a_moved_seat_is_kept_only_when_he_saves_it()

@@ -148,5 +148,6 @@ static class B
     public static readonly Words
         Seat = Words.Of("seat.title"), Height = Words.Of("seat.height"), Forward = Words.Of("seat.forward"), Tilt = Words.Of("seat.tilt"), Values = Words.Of("seat.values"),
         Head = Words.Of("seat.head"), Reset = Words.Of("seat.reset"), Cancel = Words.Of("seat.cancel"), Save = Words.Of("seat.save"),
-        Bed = Words.Of("bed.title"), Sleep = Words.Of("rest.go"), ToSeat = Words.Of("bed.seat"), Cupboard = Words.Of("bed.open"), Refused = Words.Of("bed.refused");
+        Bed = Words.Of("bed.title"), Sleep = Words.Of("rest.go"), ToSeat = Words.Of("bed.seat"), Cupboard = Words.Of("bed.open"), Refused = Words.Of("bed.refused"),
+        Tired = Words.Of("hint.bed"), Inside = Words.Of("bed.inside"), Look = Words.Of("bed.look");
 }

@@ -37,7 +37,7 @@ public sealed partial class TruckSleeper : Component
 
     readonly TruckSleeperUI ui = new();
     float savedRight = -1;
-    bool savedInput, restRequested;
+    bool savedInput, restRequested, hasSlept;
     Routine runs;
 
     public State Now { get; private set; }
@@ -114,7 +114,7 @@ public sealed partial class TruckSleeper : Component
         ve.IsSeatEmpty = true;
         await Walk([Eyes, .. pathToBunk], isBack: false);
 
-        (Now, restRequested) = (State.InBunk, false);
+        (Now, restRequested, hasSlept) = (State.InBunk, false, false);
         Status?.BeforeRest = OnBeforeRest;
         Status?.Panel.Name(B.Bed);
         Screens?.OpenUI(PlayerStatusManager.RestAreaPanelUIKey);
@@ -140,7 +140,7 @@ public sealed partial class TruckSleeper : Component
             Status?.RestNow();
         }
         else ui.SetEyes(1);
-        bool sleeps = Status is { IsResting: true };
+        bool sleeps = hasSlept = Status is { IsResting: true };
         await Until(static () => Status is not { IsResting: true } && EffectManager.Instance is not { IsShowing: true });
         await Seconds(.4);
         if (sleeps) ui.PlayAlarm(alarmClip, alarmVolume, alarmSeconds);
@@ -166,6 +166,7 @@ public sealed partial class TruckSleeper : Component
         if (cupboard.isOpened) cupboard.ToggleDoor();
         var seat = (cabCamera.SeatLocalPosition, Turns.Of(cabCamera.RestPitch, 0));
         await Walk([Eyes, .. pathToBunk.Reverse().Skip(1), seat], isBack: true);
+        if (hasSlept) PlayerStatusManager.Greet();
         Restore();
     }
 

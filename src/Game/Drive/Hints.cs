@@ -5,7 +5,7 @@ using Roadmirth.Simulation;
 
 namespace Roadmirth.Game.Drive;
 
-public enum Hint { None, TooFar, Askew, AlmostThere, TooFast, Engine, Blocked, Lights, Reverse, Coupled, Uncoupled, Bed }
+public enum Hint { None, TooFar, Askew, AlmostThere, TooFast, Engine, Blocked, Lights, Reverse, Coupled, Uncoupled }
 
 /// Says in a word what became of a trailer, why the truck doesn't do what its driver asks for, and what he forgot.
 public sealed class Hints : Component
@@ -25,7 +25,6 @@ public sealed class Hints : Component
         [Hint.Reverse] = ("truck", "hint.reverse", Controls.Brake),
         [Hint.Coupled] = ("trailer", "hint.coupled", Controls.Couple),
         [Hint.Uncoupled] = ("trailer", "hint.uncoupled", null),
-        [Hint.Bed] = ("rest", "hint.bed", Controls.LookBack),
     };
 
     static readonly string[] keys = [.. Enum.GetNames<Hint>().Select(static name => "Hint" + name)];
@@ -54,11 +53,6 @@ public sealed class Hints : Component
     {
         if (truck is not { IsOnFoot: false, vc: { Powertrain: { } drive, Input.ReadsPlayer: true } vehicle }) return;
         if (vehicle.Speed > rolls && !vehicle.Lights.LowBeam && !vehicle.Lights.HighBeam && TimeManager.Instance is { IsNight: true }) Tell(Hint.Lights, every: nags);
-        if (IsTired && Cab.TruckSleeper.Own != null && !SaveSystem.GetBool(bedShown))
-        {
-            Tell(Hint.Bed);
-            SaveSystem.SetBool(bedShown, true);
-        }
         // he held the truck until it stood, and holds on: perhaps he waits for it to go back
         bool holds = drive is { Engine.IsRunning: true, Transmission: { IsAutomatic: true, Direction: > 0 } } && Game.Input[Controls.Brake].IsHeld && vehicle.Speed < truck.recoveryManager.stuckMaxVehicleSpeed;
         waits = holds ? waits + Clock.Delta : 0;
@@ -70,9 +64,6 @@ public sealed class Hints : Component
         else if (!truck.IsHandbrakeApplied()) Tell(HitsTrailer(vehicle) ? Hint.Askew : Hint.Blocked);
         else if (truck.TryShowReleaseHandbrakeAlert()) asks = patience - asksAgain;
     }
-
-    const string bedShown = "BED_SHOWN"; // once is enough
-    static bool IsTired => PlayerStatusManager.Instance is { IsTired: true, IsResting: false } && EffectManager.Instance is not { IsShowing: true } && GameUiManager.Instance is { DriverScreen.Sign.Top: null };
 
     static bool HitsTrailer(VehicleController truck) =>
         truck is { Powertrain.Transmission.Direction: < 0, Hitch: { IsAttached: false, Nearest: { } pin } } && pin.Way.Length() < touches;

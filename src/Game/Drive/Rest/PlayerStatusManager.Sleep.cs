@@ -64,8 +64,11 @@ public sealed partial class PlayerStatusManager
             SetRestHours(defaultRestTime);
             IsResting = false;
         }
-        GameUiManager.Instance?.ShowAlert(AwakeAlertKey, awakeAlertStays, replaceCurrent: true);
+        if (GameUiManager.Instance is { DriverScreen.IsInBed: false }) Greet();
     }
+
+    /// At the wheel: what comes next.
+    public static void Greet() => GameUiManager.Instance?.ShowAlert(AwakeAlertKey, awakeAlertStays, replaceCurrent: true);
 
     /// A slope must not take him along.
     void Park()

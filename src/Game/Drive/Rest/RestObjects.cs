@@ -9,7 +9,7 @@ static class RestObjects
     public static void AddTo(DriveParts parts)
     {
         var (ui, driver) = (parts.Ui, new PlayerStatusManager { vehicleHandler = parts.Truck });
-        parts.Scene.Add(new Thing("Driver's rest", driver));
+        parts.Scene.Add(new Thing("Driver's rest", driver, new Cab.FirstNight()));
         ui.Panels.Add(new(PlayerStatusManager.RestAreaPanelUIKey, driver.Panel));
         ui.Popups.Add(new(RestArea.offerKey, new Offer("rest", R.Area, R.Stop)));
         ui.Popups.Add(new(Cab.TruckSleeperUI.SleepOffer, Cab.BedObjects.Sleep()));

@@ -5,25 +5,16 @@ using Roadmirth.Simulation;
 namespace Roadmirth.Game.Drive;
 
 /// A quiet line that tells a new driver what he needs next. It leaves him alone once he has driven a while and coupled a trailer.
-public sealed class FirstMinutes : Screen
+public sealed class FirstMinutes : GuideLine
 {
     const string key = "FirstMinutesDriven", coupledKey = "HasCoupledTrailer";
     const float enough = 1500, often = 10, rolls = 3; // metres, metres, m/s
 
-    readonly Row line = new(18);
-    readonly Node pill;
     float driven = SaveSystem.GetFloat(key);
     bool hasCoupled = HasCoupled;
     double last;
 
-    public FirstMinutes()
-    {
-        Modal = false;
-        Content = new Layer(pill = new Layer(line.Packed(Align.Center)).Pad(16, 8).AtLeast(height: 48).Looks(Look.SmallHud).Pin(top: 0)).Untouchable();
-        this.Poll(Next, static (part, next) => part.Say(next));
-    }
-
-    public override bool Press(Key key) => false;
+    public FirstMinutes() => this.Poll(Next, static (part, next) => part.Say(next));
 
     /// For somebody who knows it all.
     public static void Skip()
@@ -64,20 +55,15 @@ public sealed class FirstMinutes : Screen
         last = now;
     }
 
-    void Say(Step step)
+    void Say(Step step) => Say(step switch
     {
-        line.Clear();
-        pill.Visible = step != Step.None;
-        switch (step)
-        {
-            case Step.Engine: Add(Controls.Engine); Add(Controls.Camera); break;
-            case Step.Brake: Add(Controls.ParkingBrake); break;
-            case Step.Drive: Wheel("first.drive"); break;
-            case Step.Follow: Wheel("first.follow"); break;
-            case Step.BackUp: Wheel("first.back"); break;
-        }
-    }
+        Step.Engine => [KeyHint.For(Controls.Engine), KeyHint.For(Controls.Camera)],
+        Step.Brake => [KeyHint.For(Controls.ParkingBrake)],
+        Step.Drive => [Wheel("first.drive")],
+        Step.Follow => [Wheel("first.follow")],
+        Step.BackUp => [Wheel("first.back")],
+        _ => [],
+    });
 
-    void Wheel(string does) => line.Add(KeyHint.For(Words.Of(does), Controls.Accelerate, Controls.SteerLeft, Controls.Brake, Controls.SteerRight));
-    void Add(Control control) => line.Add(KeyHint.For(control));
+    static Node Wheel(string does) => KeyHint.For(Words.Of(does), Controls.Accelerate, Controls.SteerLeft, Controls.Brake, Controls.SteerRight);
 }
