@@ -5,6 +5,7 @@ sealed class Wayside(Layout region, Mouth[] mouths, GroundShape ground, GroundCo
 {
     const double apart = 88, walls = 4;
     readonly WaysideThing[] things = WaysideThing.Of(region.Record.Id);
+    readonly List<(Vector3 At, float Room)> taken = [];
 
     public void Build(Pieces pieces)
     {
@@ -36,6 +37,7 @@ sealed class Wayside(Layout region, Mouth[] mouths, GroundShape ground, GroundCo
                 pieces.Block(foot, thing.Size, facing);
             }
             else pieces.PutLoose(thing.Prop, foot, facing);
+            taken.Add((foot, thing.Room));
             number += 1 + dice.Next(2);
         }
     }
@@ -58,7 +60,7 @@ sealed class Wayside(Layout region, Mouth[] mouths, GroundShape ground, GroundCo
             var at = curve.At(s);
             var foot = at.Beside(side * (region.WidthAt(road, s) / 2 + 6.2));
             if (region.PavementAt(road, s) != null || region.Has(road, "tunnel", s, 30) || region.Has(road, "bridge", s, 12) || region.Has(road, "toll", s, 60) || !Streets.IsOpen(region, mouths, road, s, side, 16)
-                || !clearings.IsFree(foot.X, foot.Z, 2) || ground.FromPavement(foot.X, foot.Z) < 4.8 || ground.FromWater(foot.X, foot.Z) < 6) continue;
+                || !clearings.IsFree(foot.X, foot.Z, 2) || taken.Exists(thing => Vector3.Distance(thing.At, foot) < thing.Room + walls / 2) || ground.FromPavement(foot.X, foot.Z) < 4.8 || ground.FromWater(foot.X, foot.Z) < 6) continue;
             Vector3 here = ground.Surface(foot.X, foot.Z), lower = ground.On(at.Beside(side * (region.WidthAt(road, s) / 2 + 12)).X, at.Beside(side * (region.WidthAt(road, s) / 2 + 12)).Z);
             if (at.Position.Y - lower.Y > 1.5f || Math.Abs(here.Y - at.Position.Y) > 1.4f) continue; // guard rails stand there
             pieces.Put(WaysideThing.DryWall, here - Vector3.UnitY * .12f, at.Heading, 1, new(.92f + .16f * Noise.Dice((int)s, side, 9)));

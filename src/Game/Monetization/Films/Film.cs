@@ -56,7 +56,7 @@ public sealed record Film(string Id, int Region, float Hour, string Truck, strin
         var garage = GarageCatalogue.All.First(static garage => garage.garageId == "R2_Garage");
         var hall = GarageHalls.Of(Stop(2, garage.garageId));
         var gate = new Pose(hall.At.X, hall.At.Z, hall.At.Y, hall.Heading + 180).Beside(5, -hall.Deep / 2 - 34);
-        return new("garage", 2, 18.2f, "tern", null, null, new Shot(7, 0, 1.8f, -10, -15, 5, .6f) { Lens = (44, 40), Middle = (2.6f, 12) }, new Shot(8, 1, .8f, 8, 12, 1.8f) { Lens = (50, 44), Middle = (3.4f, 20), Rise = 3 })
+        return new("garage", 2, 18.2f, "tern", null, null, new Shot(7, 0, 1.8f, -10, -15, 5, .6f) { Lens = (44, 40), Middle = (2.6f, 12) }, new Shot(8, -5, 1.9f, -11, 13, 1.8f) { Lens = (50, 42), LooksAt = 34, Middle = (3.6f, 0), Rise = 1.5f })
         {
             Stand = gate, Adds = _ => [WorldGarages.Shut(hall, garage)],
             Tells = () => (garage.displayName, Words.Of("ad.film.garage").With(MoneyFormatter.Format(garage.purchaseCost))),
