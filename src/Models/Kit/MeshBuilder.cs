@@ -88,6 +88,17 @@ public sealed class MeshBuilder
         for (uint i = 1; i + 1 < p.Length; i++) Triangle(first, first + (turn ? i + 1 : i), first + (turn ? i : i + 1));
     }
 
+    /// A triangle of leaves or needles with a colour in each corner: seen and lit from where it looks.
+    public void Leaf(Vector3 towards, (Vector3 At, Vector3 Colour) a, (Vector3 At, Vector3 Colour) b, (Vector3 At, Vector3 Colour) c)
+    {
+        var normal = Vector3.Normalize(Vector3.Cross(b.At - a.At, c.At - a.At));
+        if (Vector3.Dot(normal, towards) < 0) (b, c, normal) = (c, b, -normal);
+        Triangle(Corner(a), Corner(b), Corner(c));
+
+        uint Corner((Vector3 At, Vector3 Colour) one) =>
+            Add(one.At, Round is { } middle ? Vector3.Normalize(normal * .6f + Vector3.Normalize(one.At - middle)) : normal, one.Colour);
+    }
+
     /// An upright face whose colour changes from its foot (the first two corners) to its top. One that isn't flat has a crease.
     public void Wall(Vector3 towards, Vector3 foot, Vector3 top, Vector3 a, Vector3 b, Vector3 c, Vector3 d)
     {

@@ -4,117 +4,107 @@ namespace Roadmirth.World;
 /// ones is a mesh of cones.
 static class TreeShapes
 {
-    const float near = 34, middle = 100;
+    const float near = 34, middle = 100, away = 280;
     static readonly Vector3 bark = Hex(0x6A4A36);
 
-    /// How a conifer grows: colours from inside to the tips, width, how its boughs hang, how many it has, where they begin.
+    /// How a conifer grows: colours from inside to the tips, width, how its boughs hang, how many tiers of how many it has, where they begin.
     public readonly record struct Fir(uint Inside, uint Low, uint High, float Wide, float Droop, int Tiers, int Boughs, float Bare);
 
     public static Prop Conifer(string name, int seed, Fir kind)
     {
         Vector3 inside = Hex(kind.Inside), low = Hex(kind.Low), high = Hex(kind.High);
-        float Radius(float k) => (2.25f * MathF.Pow(1 - k, .85f) + .22f) * kind.Wide;
+        float Radius(float k) => (2.35f * MathF.Pow(1 - k, .85f) + .20f) * kind.Wide;
         var fine = Grow(b =>
         {
-            b.Tube(new(0, -.4f, 0), new(0, 7, 0), .19f, .07f, 5, bark, false);
-            Skirts(b, kind.Tiers, kind.Boughs, true);
+            b.Tube(new(0, -.4f, 0), new(0, 9.4f, 0), .19f, .03f, 4, bark, false);
+            Tiers(b, kind.Tiers, kind.Boughs, true);
         });
         var coarse = Grow(b =>
         {
-            b.Tube(new(0, 0, 0), new(0, kind.Bare + 1, 0), .2f, .16f, 3, bark, false);
-            Skirts(b, 5, 5, false);
+            b.Tube(new(0, 0, 0), new(0, kind.Bare + 1.4f, 0), .2f, .16f, 3, bark, false);
+            Tiers(b, 6, 5, false);
         });
         var far = Grow(b => b.Spire(new(0, kind.Bare * .8f, 0), new(0, 10, 0), Radius(.12f), 5, Vector3.Lerp(low, high, .42f) * .74f, Vector3.Lerp(low, high, .42f) * 1.2f));
         return new(name, [fine, coarse, far], [near, middle, 1e9f], Shadow: true);
 
-        /// One over the other, each turned against the last.
-        void Skirts(MeshBuilder b, int tiers, int boughs, bool isFine)
+        /// One over the other, each turned against the last, no two boughs alike.
+        void Tiers(MeshBuilder b, int tiers, int boughs, bool isFine)
         {
             var dice = new Random(seed);
             for (int t = 0; t < tiers; t++)
             {
-                float k = t / (float)tiers, step = (9.1f - kind.Bare) / tiers, y = kind.Bare + k * (9.1f - kind.Bare), wide = Radius(k) * (isFine ? .94f + .16f * dice.NextSingle() : 1.04f);
-                var colour = Vector3.Lerp(low, high, .12f + .8f * k) * (isFine ? .95f + .1f * dice.NextSingle() : 1);
-                Skirt(b, y, Math.Min(10, y + step * 1.5f + (isFine ? .9f : .4f)), wide, kind.Droop, colour, isFine ? inside : null, t * .35f + (isFine ? dice.NextSingle() : 0), boughs * 2, isFine ? dice : null);
+                float k = t / (float)tiers, y = kind.Bare + k * (9.5f - kind.Bare), wide = Radius(k), rise = (9.5f - kind.Bare) / tiers;
+                int many = Math.Max(4, boughs - (int)(k * 3));
+                b.Round = new(0, y - wide * 1.6f, 0);
+                for (int i = 0; i < many; i++)
+                {
+                    float vary = dice.NextSingle(), reach = wide * (isFine ? .66f + .56f * vary : 1.05f);
+                    var (sin, cos) = MathF.SinCos((i + t * .45f + .35f * vary) * MathF.Tau / many);
+                    var colour = Vector3.Lerp(low, high, Math.Min(1, .10f + .7f * k + .25f * vary)) * (isFine ? 1 : .90f);
+                    Vector3 from = new(0, y + rise * (isFine ? 1.1f : 1.45f), 0), to = new(cos * reach, y - kind.Droop * reach + rise * .5f * (vary - .5f), sin * reach);
+                    Foliage.Bough(b, from, to, reach * MathF.Tan(MathF.PI / many) * (isFine ? .54f : .66f), inside, colour, isFine ? inside : null);
+                }
             }
+            b.Round = null;
+            b.Spire(new(0, 9.0f, 0), new(0, 10.1f, 0), .16f * kind.Wide + .08f, 3, high, high * 1.1f);
         }
     }
 
-    /// A ragged cone: every second point of its rim hangs farther out and lower. Below it is dark.
-    static void Skirt(MeshBuilder b, float low, float top, float radius, float droop, Vector3 colour, Vector3? below, float turn, int points, Random? dice)
-    {
-        Span<Vector3> rim = stackalloc Vector3[points + 1];
-        for (int i = 0; i < points; i++)
-        {
-            var (sin, cos) = MathF.SinCos((i + turn) * MathF.Tau / points);
-            float vary = dice == null ? 1 : .84f + .32f * dice.NextSingle(), r = (i % 2 == 0 ? radius : radius * .66f) * vary;
-            rim[i] = new(cos * r, low - (i % 2 == 0 ? droop * radius * vary : -.1f * radius), sin * r);
-        }
-        rim[points] = rim[0];
-        for (int i = 0; i < points; i++)
-        {
-            b.Face(rim[i] + rim[i + 1] with { Y = 1 }, colour * (i % 2 == 0 ? 1.05f : .94f), rim[i], rim[i + 1], new(0, top, 0));
-            if (below is { } dark) b.Face(-Vector3.UnitY, dark, rim[i], rim[i + 1], new(0, low + .35f, 0));
-        }
-    }
-
-    /// Balls of leaves on a stem: where they sit, how large they are, how far wind has bent the stem.
-    public readonly record struct Crown(uint Light, uint Dark, uint Stem, float StemWide, float StemTo, (float X, float Y, float Z, float Wide, float High)[] Balls, float Bent = 0);
+    /// Clumps of leaves on a stem, and how far wind has bent it.
+    public readonly record struct Crown(uint Light, uint Dark, uint Stem, float StemWide, float StemTo, Clump[] Clumps, float Bent = 0);
 
     public static Prop Leafy(string name, int seed, Crown kind)
     {
         Vector3 light = Hex(kind.Light), dark = Hex(kind.Dark), stem = Hex(kind.Stem);
-        float top = kind.Balls.Max(ball => ball.Y + ball.High), foot = kind.Balls.Min(ball => ball.Y - ball.High), middle = kind.Bent == 0 ? 0 : kind.Balls.Average(ball => ball.X), wide = kind.Balls.Max(ball => MathF.Abs(ball.X - middle) + ball.Wide);
-        Vector3 aside = new(middle, 0, 0), heart = new(middle, foot + .35f * (top - foot), 0), fork = new(.1f + kind.Bent * .35f, kind.StemTo * .62f, 0), end = new(.12f + kind.Bent, kind.StemTo, 0);
+        float top = kind.Clumps.Max(one => one.Y + one.High), foot = kind.Clumps.Min(one => one.Y - one.High), lean = kind.Bent == 0 ? 0 : kind.Clumps.Average(one => one.X), wide = kind.Clumps.Max(one => new Vector2(one.X - lean, one.Z).Length() + one.Wide);
+        Vector3 aside = new(lean, 0, 0), heart = new(lean, foot + .3f * (top - foot), 0), fork = new(.1f + kind.Bent * .35f, kind.StemTo * .62f, 0), end = new(.12f + kind.Bent, kind.StemTo, 0);
         var fine = Grow(b =>
         {
-            Stem(b, new(0, -.4f, 0), kind.StemWide, kind.StemWide * .5f, 6);
-            int k = 0;
-            b.Round = heart;
-            foreach (var (x, y, z, r, h) in kind.Balls)
-            {
-                b.Tube(fork, new(x * .8f, y - h * .4f, z * .8f), kind.StemWide * .45f, kind.StemWide * .2f, 4, stem, false);
-                Ball(b, (x, y, z, r, h), 1, seed * 17 + ++k, r > 1.1f);
-            }
-            b.Round = null;
-            if (kind.Stem == 0xE9E4D8) // birches have dark marks
+            b.Tube(new(0, -.4f, 0), fork, kind.StemWide, kind.StemWide * .7f, 6, stem, false);
+            b.Tube(fork, end, kind.StemWide * .7f, kind.StemWide * .3f, 4, stem, false);
+            foreach (var one in kind.Clumps)
+                b.Tube(Vector3.Lerp(fork, end, Math.Clamp((one.Y - fork.Y) / (end.Y - fork.Y) - .4f, 0, .9f)), new(one.X * .85f, one.Y - one.High * .3f, one.Z * .85f), kind.StemWide * .38f, kind.StemWide * .15f, 3, stem, false);
+            if (kind.Stem == Trees.White) // birches have dark marks
                 for (int i = 0; i < 5; i++) b.Box(new(.03f * i, .7f + i * .75f, .1f * (i % 2 == 0 ? 1 : -1)), new(.2f, .09f, .12f), Hex(0x4A443F));
+            b.Round = heart;
+            Foliage.Leaves(b, kind.Clumps, light, dark, 360, .58f, seed);
         });
         var coarse = Grow(b =>
         {
-            Stem(b, Vector3.Zero, kind.StemWide, kind.StemWide * .6f, 3);
-            int k = 0;
+            b.Tube(Vector3.Zero, aside with { Y = foot + .3f * (top - foot) }, kind.StemWide * 1.2f, kind.StemWide * .8f, 3, stem, false);
             b.Round = heart;
-            foreach (var ball in kind.Balls.OrderByDescending(ball => ball.Wide).Take(5)) Ball(b, ball, 1.1f, seed + ++k, false);
+            Foliage.Leaves(b, Fewer(kind.Clumps), light * 1.06f, dark * 1.1f, 26, 1.25f, seed);
         });
         var far = Grow(b =>
         {
-            float low = foot > 5 ? foot : foot * .6f; // a thin stem is lost from afar, and the crown would float
-            if (low > 1) b.Tube(new(0, 0, 0), aside with { Y = low + .5f }, kind.StemWide * 1.6f, kind.StemWide * 1.3f, 3, stem, false);
-            Round(b, aside, low, top, wide * .92f, 6, Vector3.Lerp(dark, light, .28f), Vector3.Lerp(dark, light, .75f), 0);
+            if (foot > 1) b.Tube(new(0, 0, 0), aside with { Y = foot + .5f }, kind.StemWide * 1.6f, kind.StemWide * 1.3f, 3, stem, false);
+            Round(b, aside, foot, top, wide * .92f, 6, Vector3.Lerp(dark, light, .12f), Vector3.Lerp(dark, light, .62f), 0);
         });
-        var away = Grow(b =>
-        {
-            float low = foot > 5 ? foot : foot * .7f;
-            if (low > 1) b.Tube(new(0, 0, 0), aside with { Y = low + .8f }, kind.StemWide * 1.3f, kind.StemWide, 3, stem, false);
-            else if (low > .3f) b.Tube(new(0, 0, 0), aside with { Y = low + .2f * (top - low) }, kind.StemWide, kind.StemWide * .5f, 3, stem, false); // a poplar's crown ends in a point
-            Crowns(b, aside, low, top, wide * .96f, dark, Vector3.Lerp(dark, light, .85f), seed);
-        });
-        return new(name, [fine, coarse, away, far], [near, middle + 10, 280, 1e9f], Shadow: true);
+        return new(name, [fine, coarse, far], [near, away, 1e9f], Shadow: true);
+    }
 
-        void Stem(MeshBuilder b, Vector3 from, float wide, float slim, int sides)
+    /// Clumps at the ends of branches, wound around the stem from below to the top. Belly: where between the two a crown is widest.
+    public static Clump[] Grown(int seed, int count, float low, float top, float wide, float size, float flat, float belly)
+    {
+        var dice = new Random(seed);
+        var clumps = new Clump[count];
+        for (int i = 0; i < count; i++)
         {
-            if (kind.Bent == 0) { b.Tube(from, end, wide, slim, sides, stem, false); return; }
-            b.Tube(from, fork, wide, (wide + slim) / 2, sides, stem, false);
-            b.Tube(fork, end, (wide + slim) / 2, slim, sides, stem, false);
+            float k = i / (count - 1f), own = size * (1.05f - .3f * k) * (.85f + .3f * dice.NextSingle()), high = own * flat;
+            float reach = k < belly ? float.Lerp(.72f, 1, k / belly) : MathF.Sqrt(Math.Max(0, 1 - MathF.Pow((k - belly) / (1 - belly), 2)));
+            var (sin, cos) = MathF.SinCos(i * 2.4f + dice.NextSingle() * .7f + seed);
+            float out_ = Math.Max(0, wide * reach - own * .9f);
+            clumps[i] = (cos * out_, float.Lerp(low + high, top - high, k), sin * out_, own, high);
         }
+        return clumps;
+    }
 
-        /// A crown is one body: its lower boughs stand in the shade of the others.
-        void Ball(MeshBuilder b, (float X, float Y, float Z, float Wide, float High) ball, float grown, int number, bool isFine)
-        {
-            float share = (ball.Y - foot) / (top - foot);
-            b.Blob(new(ball.X, ball.Y, ball.Z), new Vector3(ball.Wide, ball.High, ball.Wide) * grown, Vector3.Lerp(dark, light, Math.Min(1, .45f + .75f * share)), dark * (.78f + .3f * share), .2f, number, isFine);
-        }
+    /// From afar every second clump stands for two.
+    static Clump[] Fewer(Clump[] clumps)
+    {
+        int every = clumps.Length > 6 ? 2 : 1;
+        float grown = every == 1 ? 1.08f : 1.34f;
+        return [.. clumps.Where((_, i) => i % every == 0 || i == clumps.Length - 1).Select(one => one with { Wide = one.Wide * grown, High = one.High * grown })];
     }
 
     /// A crown in three rings, dark below and light above. Turn also tells one from another.

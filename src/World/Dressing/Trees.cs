@@ -9,11 +9,12 @@ static class Trees
     public sealed record Kind(Prop[] Shapes, uint Far, float FarWide, float FarFoot);
 
     static readonly TreeShapes.Fir
-        spruce = new(0x24382C, 0x2F4A37, 0x5C7A4E, .92f, .26f, 8, 7, 1.1f),
-        larch = new(0x8E6428, 0xB07E34, 0xE2B658, .76f, .34f, 9, 7, 1.4f),
-        pine = new(0x2F4230, 0x3C573A, 0x71854C, .86f, .10f, 5, 7, 3.4f);
+        spruce = new(0x1E3026, 0x2F4A37, 0x66844F, .98f, .30f, 10, 8, 1.1f),
+        larch = new(0x7A5222, 0xAC7830, 0xE6BC5C, .84f, .30f, 11, 8, 1.4f),
+        pine = new(0x2A3C2C, 0x3C573A, 0x788C50, .92f, .06f, 6, 8, 3.4f);
 
-    const uint grey = 0x77675A, white = 0xE9E4D8, red = 0x8A5A3E;
+    const uint grey = 0x77675A, red = 0x8A5A3E;
+    public const uint White = 0xE9E4D8;
 
     static readonly Dictionary<string, Lazy<Kind>> all = new()
     {
@@ -23,30 +24,29 @@ static class Trees
         ["umbrella pine"] = Leafy("umbrella pine", 0x5A7040, .34f, .55f,
             new Crown(0x7C9150, 0x3D5636, red, .2f, 8.0f, [(0, 8.9f, 0, 2.9f, .95f), (1.9f, 8.3f, .8f, 1.7f, .7f), (-1.8f, 8.4f, -.7f, 1.8f, .7f), (.3f, 8.3f, -1.9f, 1.6f, .65f)]),
             new Crown(0x87975A, 0x435A38, red, .22f, 7.6f, [(.2f, 8.7f, .1f, 2.5f, 1.0f), (-1.7f, 8.0f, 1.1f, 1.8f, .75f), (1.8f, 8.2f, -.9f, 1.7f, .7f)])),
-        ["birch"] = Leafy("birch", 0x8A9A4A, .22f, .16f,
-            new Crown(0xA2AC52, 0x6C8A3C, white, .21f, 6.5f, [(.1f, 7.5f, 0, 1.3f, 2.4f), (.95f, 5.2f, .5f, 1.2f, 1.3f), (-.95f, 5.7f, -.5f, 1.15f, 1.4f), (-.3f, 4.3f, .95f, 1.05f, 1.0f), (.5f, 6.3f, -.95f, 1.05f, 1.2f), (-.6f, 7.3f, .6f, .9f, 1.1f), (.2f, 3.9f, -.7f, .95f, .9f)]),
-            new Crown(0xD3AC46, 0xA08038, white, .20f, 6.5f, [(0, 7.6f, .1f, 1.25f, 2.3f), (-.9f, 5.1f, .6f, 1.2f, 1.2f), (.95f, 5.7f, -.4f, 1.15f, 1.3f), (.4f, 4.2f, .9f, 1.0f, 1.0f), (-.5f, 6.4f, -.9f, 1.05f, 1.2f), (.7f, 7.2f, .6f, .85f, 1.0f)])),
-        ["linden"] = Leafy("linden", 0x6C803F, .26f, .42f,
-            new Crown(0x8A9C4E, 0x566F38, grey, .25f, 5.4f, [(0, 6.9f, 0, 1.9f, 1.9f), (1.35f, 5.7f, .5f, 1.3f, 1.15f), (-1.3f, 5.9f, -.4f, 1.3f, 1.2f), (.3f, 5.6f, -1.4f, 1.2f, 1.1f), (-.4f, 5.5f, 1.35f, 1.2f, 1.1f), (.55f, 8.3f, .3f, 1.15f, 1.1f), (-.6f, 7.9f, -.5f, 1.15f, 1.1f)]),
-            new Crown(0xA39C48, 0x6F7638, grey, .24f, 5.4f, [(.1f, 7.1f, 0, 1.8f, 2.0f), (1.2f, 5.8f, -.6f, 1.3f, 1.2f), (-1.2f, 5.6f, .6f, 1.3f, 1.15f), (-.5f, 5.9f, -1.3f, 1.15f, 1.1f), (.5f, 5.5f, 1.3f, 1.2f, 1.1f), (0, 8.6f, .1f, 1.15f, 1.1f)])),
-        ["oak"] = Leafy("oak", 0x687E42, .34f, .12f,
-            new Crown(0x7F954C, 0x4E6B36, grey, .34f, 5.5f, [(0, 7.0f, 0, 2.9f, 2.5f), (2.0f, 5.4f, .7f, 1.9f, 1.6f), (-1.9f, 5.6f, -.8f, 2.0f, 1.7f), (.2f, 5.3f, 2.0f, 1.7f, 1.4f)]),
-            new Crown(0x92984A, 0x5E7436, grey, .32f, 5.5f, [(.2f, 6.9f, .2f, 2.7f, 2.6f), (-2.0f, 5.3f, .9f, 1.9f, 1.6f), (1.9f, 5.8f, -.7f, 1.9f, 1.6f)])),
-        ["alder"] = Leafy("alder", 0x66803E, .24f, .2f, new Crown(0x6F9148, 0x42643A, grey, .2f, 6, [(0, 7.2f, 0, 1.8f, 2.6f), (.9f, 4.7f, .5f, 1.5f, 1.6f), (-.9f, 5.0f, -.4f, 1.5f, 1.7f)])),
-        ["willow"] = Leafy("willow", 0x7A9050, .36f, .08f,
-            new Crown(0x96A85C, 0x617F44, grey, .32f, 5, [(0, 7.0f, 0, 2.5f, 2.6f), (1.9f, 4.9f, .6f, 1.5f, 2.9f), (-1.8f, 4.8f, -.8f, 1.5f, 3.0f), (.3f, 4.7f, 1.9f, 1.4f, 2.8f), (-.2f, 4.9f, -1.9f, 1.4f, 2.8f)])),
+        ["birch"] = Leafy("birch", 0x8A9A4A, .20f, .22f,
+            new Crown(0xA2AC52, 0x5F7D38, White, .21f, 8.6f, Grown(1, 9, 2.6f, 10, 1.95f, 1.08f, .95f, .30f)),
+            new Crown(0xD3AC46, 0x94742E, White, .20f, 8.6f, Grown(4, 8, 3.0f, 10, 1.75f, 1.08f, 1.05f, .25f)),
+            new Crown(0xB9B04E, 0x74803A, White, .17f, 8.4f, Grown(9, 7, 3.6f, 9.8f, 1.55f, 1.03f, 1.1f, .35f))),
+        ["linden"] = Leafy("linden", 0x6C803F, .26f, .36f,
+            new Crown(0x8A9C4E, 0x4C6434, grey, .25f, 7.6f, Grown(2, 9, 3.3f, 9.8f, 2.7f, 1.54f, .84f, .35f)),
+            new Crown(0xA39C48, 0x666E36, grey, .24f, 7.6f, Grown(7, 8, 3.5f, 10, 2.45f, 1.54f, .92f, .40f))),
+        ["oak"] = Leafy("oak", 0x687E42, .36f, .24f,
+            new Crown(0x7F954C, 0x456032, grey, .36f, 7.2f, Grown(3, 10, 2.6f, 9.6f, 4.0f, 1.88f, .68f, .42f)),
+            new Crown(0x92984A, 0x546832, grey, .33f, 7.4f, Grown(8, 9, 2.9f, 9.8f, 3.6f, 1.88f, .72f, .35f))),
+        ["alder"] = Leafy("alder", 0x66803E, .24f, .2f, new Crown(0x6F9148, 0x3C5C36, grey, .2f, 8, Grown(5, 9, 1.9f, 9.8f, 2.4f, 1.37f, .95f, .25f))),
+        ["willow"] = Leafy("willow", 0x7A9050, .36f, .08f, new Crown(0x96A85C, 0x557240, grey, .32f, 7.0f, Grown(6, 9, 1.2f, 9.6f, 3.6f, 1.37f, 1.6f, .30f))),
         ["poplar"] = Leafy("poplar", 0x7A8E48, .1f, .08f,
-            new Crown(0x849C50, 0x5E7A3A, grey, .16f, 7, [(0, 6.9f, 0, .85f, 3.1f), (.18f, 3.6f, .1f, .95f, 2.4f), (-.1f, 5.2f, -.12f, .95f, 2.6f)]),
-            new Crown(0x929E4C, 0x73823C, grey, .16f, 7, [(0, 6.8f, .05f, .80f, 3.2f), (-.15f, 3.7f, .1f, .90f, 2.5f), (.12f, 5.3f, 0, .92f, 2.5f)])),
-        ["apple"] = Leafy("apple", 0x7F9446, .40f, .14f, new Crown(0xA4AE54, 0x5E7A3A, grey, .42f, 4.6f, [(0, 6.6f, 0, 3.2f, 3.0f), (2.0f, 5.2f, 1.2f, 2.1f, 1.9f), (-2.1f, 5.4f, -1.0f, 2.1f, 2.0f)])),
+            new Crown(0x849C50, 0x52703A, grey, .16f, 8, Grown(11, 7, .9f, 10, 1.20f, 0.93f, 1.7f, .30f)),
+            new Crown(0x929E4C, 0x687A3A, grey, .16f, 8, Grown(14, 7, 1.1f, 10, 1.10f, 0.89f, 1.8f, .40f))),
+        ["apple"] = Leafy("apple", 0x7F9446, .40f, .24f, new Crown(0xA4AE54, 0x52703A, grey, .42f, 6.6f, Grown(12, 8, 2.6f, 9.6f, 4.2f, 2.17f, .80f, .40f))),
         ["cottonwood"] = Leafy("cottonwood", 0x9A9E4C, .33f, .13f,
             new Crown(0xA9A866, 0x757A44, grey, .30f, 6.2f, [(.2f, 8.4f, .1f, 1.5f, .75f), (2.3f, 7.2f, .7f, 1.35f, .6f), (-2.2f, 7.7f, -.5f, 1.4f, .65f), (.5f, 6.9f, -2.2f, 1.25f, .55f), (-.7f, 6.6f, 2.1f, 1.2f, .55f), (-2.6f, 5.6f, 1.2f, .9f, .4f)]),
             new Crown(0x9E9C5C, 0x6E713F, grey, .27f, 5.8f, [(-.3f, 7.9f, .2f, 1.45f, .7f), (1.9f, 7.0f, -1.0f, 1.3f, .55f), (-2.0f, 6.6f, 1.1f, 1.25f, .55f), (.9f, 6.2f, 2.1f, 1.0f, .45f), (-1.3f, 5.9f, -1.9f, 1.05f, .45f)])),
-        ["olive"] = Leafy("olive", 0x7F8A66, .40f, .12f,
-            new Crown(0xA3AC86, 0x59664A, grey, .40f, 4.6f, [(0, 6.3f, 0, 2.9f, 2.4f), (2.3f, 5.0f, 1.0f, 2.0f, 1.7f), (-2.2f, 5.3f, -1.1f, 2.1f, 1.8f)]),
-            new Crown(0x98A27E, 0x536046, grey, .38f, 4.6f, [(.3f, 6.1f, .2f, 2.7f, 2.3f), (-2.1f, 4.9f, 1.3f, 1.9f, 1.6f), (1.6f, 5.2f, -1.9f, 2.0f, 1.7f)])),
-        ["cypress"] = Leafy("cypress", 0x3F5638, .1f, .05f,
-            new Crown(0x566E44, 0x2F442E, grey, .16f, 5, [(0, 6.6f, 0, .78f, 3.4f), (.08f, 3.4f, .05f, .98f, 2.6f), (0, 1.9f, 0, .80f, 1.4f)])),
+        ["olive"] = Leafy("olive", 0x7F8A66, .40f, .18f,
+            new Crown(0xA3AC86, 0x505E44, grey, .40f, 6.0f, Grown(13, 8, 2.0f, 9.2f, 4.1f, 1.99f, .78f, .40f)),
+            new Crown(0x98A27E, 0x4C5A40, grey, .38f, 6.0f, Grown(16, 7, 1.8f, 9.0f, 3.9f, 2.05f, .74f, .30f))),
+        ["cypress"] = Leafy("cypress", 0x3F5638, .1f, .05f, new Crown(0x566E44, 0x293D2A, grey, .16f, 7, Grown(15, 7, .5f, 10, 1.05f, 0.91f, 1.9f, .30f))),
         ["juniper"] = Leafy("juniper", 0x84855C, .40f, .16f,
             new Crown(0xA7A273, 0x676A47, red, .34f, 5.6f, [(.2f, 7.4f, .1f, 2.1f, 1.0f), (2.3f, 5.7f, .8f, 1.8f, .8f), (-2.2f, 6.0f, -.6f, 1.9f, .85f), (.5f, 4.7f, -2.2f, 1.5f, .65f), (-.8f, 4.3f, 2.1f, 1.4f, .6f)]),
             new Crown(0x9C9868, 0x5E6443, red, .36f, 5.0f, [(-.8f, 6.6f, .3f, 2.2f, .95f), (1.9f, 5.5f, -.7f, 1.9f, .8f), (-2.4f, 4.6f, .9f, 1.5f, .65f), (1.0f, 4.1f, 1.9f, 1.4f, .6f)])),
@@ -66,6 +66,8 @@ static class Trees
         kind with { Wide = kind.Wide * 1.2f, Bare = kind.Bare * .5f, Boughs = kind.Boughs + 1 },
         kind with { Wide = kind.Wide * .94f, Bare = kind.Bare + 2.1f, Tiers = kind.Tiers - 2, Droop = kind.Droop * .5f },
     ];
+
+    static Clump[] Grown(int seed, int count, float low, float top, float wide, float size, float flat, float belly) => TreeShapes.Grown(seed, count, low, top, wide, size, flat, belly);
 
     static Lazy<Kind> Leafy(string name, uint far, float wide, float foot, params Crown[] crowns) =>
         new(() => new([.. crowns.Select((crown, k) => TreeShapes.Leafy($"{name} {k}", k + 1, crown))], far, wide, foot));
