@@ -13,7 +13,7 @@ public sealed class CreatureTests : GameTest
         return (body, animator);
     }
 
-    static List<Vector3> Corners(BodyView body)
+    internal static List<Vector3> Corners(BodyView body)
     {
         var (mesh, holds) = body.Levels[0];
         return [.. mesh.Vertices.Select((corner, i) => Vector3.Lerp(

@@ -80,6 +80,7 @@ static class PetFit
         var cat = new CompanionDog { tripAwakeSeconds = (5, 5), tripFirstSleepSeconds = (5, 5), tripSecondSleepSeconds = (3, 3), tripAwakeBetweenSeconds = (4, 4), secondsBetweenTrips = (9999, 9999) };
         var place = seat.Thing.Children.First(child => child.Name == "cat");
         place.Add(new Thing(pet, body, animator, life, cat));
+        life.Within = (seat.Thing, Cabins.GlassAround(truck));
         game.Frame(0);
 
         cat.Enabled = false;

@@ -29,21 +29,28 @@ static class PetShowcases
     static IEnumerable<KeyValuePair<string, Action<GameHost>>> States =>
         from kind in Figures.Pets
         from set in new[] { ("sitting", 0), ("lying", 8), ("walking", 16), ("more", 24) }
-        select KeyValuePair.Create<string, Action<GameHost>>($"{kind} {set.Item1}", game => Show(game, kind, set.Item2));
+        select KeyValuePair.Create<string, Action<GameHost>>($"{kind} {set.Item1}", game =>
+            Show(game, kind, Figures.Pet(kind).Animator.Repertoire.States.Skip(set.Item2).Take(8).Select(static (state, i) => (state, .45f, i % 2 == 0 ? 215f : 120f))));
 
-    static void Show(GameHost game, string kind, int first)
+    /// One motion from its beginning to its end.
+    [Showcase("pet-motion")]
+    static IEnumerable<KeyValuePair<string, Action<GameHost>>> Motions =>
+        from kind in Figures.Pets
+        from state in CompanionStates.Needed
+        select KeyValuePair.Create<string, Action<GameHost>>($"{kind} {state}", game => Show(game, kind, Enumerable.Range(0, 8).Select(i => (state, i / 8f, 215f))));
+
+    static void Show(GameHost game, string kind, IEnumerable<(string State, float Moment, float Turn)> poses)
     {
         float wide = kind.EndsWith("cat", StringComparison.Ordinal) ? .62f : 1.25f;
         game.Add(new Thing("Floor", Floor.Round(40)));
-        string[] states = [.. Figures.Pet(kind).Animator.Repertoire.States.Skip(first).Take(8)];
-        for (int i = 0; i < states.Length; i++)
+        foreach (var (i, (state, moment, turn)) in poses.Index())
         {
             var (body, animator, life) = Figures.Pet(kind);
-            game.Add(new Thing(states[i], body, animator, life) { Position = new Vector3(i % 4 - 1.5f, 0, 1.3f - i / 4 * 1.3f) * wide, Angles = new(0, i % 2 == 0 ? 215 : 120, 0) });
-            animator.Play(states[i], .45f);
+            game.Add(new Thing(state, body, animator, life) { Position = new Vector3(i % 4 - 1.5f, 0, 1.3f - i / 4 * 1.3f) * wide, Angles = new(0, turn, 0) });
+            animator.Play(state, moment);
             animator.Speed = 0;
         }
-        Look(game, new Vector3(0, 2.6f, -5) * wide, new Vector3(0, .2f, .5f) * wide, 30);
+        Look(game, new Vector3(0, 2.6f, -5) * wide, new Vector3(0, .2f, .62f) * wide, 21);
     }
 
     static void Look(GameHost game, Vector3 from, Vector3 what, float field = lens) =>

@@ -13,6 +13,7 @@ public sealed class Walker : Component
 
     readonly Thing head;
     float yaw, pitch;
+    Vector3? turnsTo;
 
     public Camera Eyes { get; } = new() { FieldOfView = 62 };
 
@@ -28,7 +29,7 @@ public sealed class Walker : Component
         Thing.Add(head);
     }
 
-    protected override void OnEnabled() => (yaw, pitch) = (Turns.Angles(Thing.WorldRotation).Y, 0);
+    protected override void OnEnabled() => (yaw, pitch, turnsTo) = (Turns.Angles(Thing.WorldRotation).Y, 0, null);
 
     public void LookAt(Vector3 point)
     {
@@ -36,10 +37,24 @@ public sealed class Walker : Component
         (yaw, pitch) = (angles.Y, angles.X);
     }
 
+    /// By and by, unless he looks around himself.
+    public void TurnTo(Vector3 point) => turnsTo = point;
+
+    void Turn(Vector3 point, float share)
+    {
+        var wanted = Turns.Angles(Turns.Looking(point - head.WorldPosition));
+        var (aside, down) = (Turns.Way(yaw, wanted.Y), Turns.Way(pitch, wanted.X));
+        (yaw, pitch) = (yaw + aside * share, pitch + down * share);
+        if (Math.Abs(aside) + Math.Abs(down) < 1) turnsTo = null;
+    }
+
     protected override void OnLateUpdate()
     {
+        const float haste = 5;
         var (input, seconds) = (Game.Input, Clock.Delta);
         var looked = LookInput.Read(Game) + LookInput.Glance(Game);
+        if (looked != Vector2.Zero) turnsTo = null;
+        if (turnsTo is { } point) Turn(point, 1 - MathF.Exp(-haste * seconds));
         yaw += looked.X;
         pitch = Math.Clamp(pitch + looked.Y, -80, 80);
         Thing.WorldRotation = Turns.Of(0, yaw);

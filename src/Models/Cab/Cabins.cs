@@ -44,6 +44,22 @@ public static class Cabins
         return (x, y) => shape.Front(x, y) - Cabin.Thick;
     }
 
+    /// The glass around the dashboard as flat walls that look outwards.
+    public static Plane[] GlassAround(string truck)
+    {
+        const float step = .01f, low = -.30f, high = -.05f; // metres; from the eye
+        var plan = all[truck].Plan(new Forge(2));
+        return [.. from y in new[] { plan.Eye.Y + low, plan.Eye.Y + high } from u in Enumerable.Range(-8, 17) select Touching(u * .2f, y)];
+
+        Plane Touching(float u, float y)
+        {
+            var shape = plan.Shape;
+            var at = shape.At(u, y);
+            var normal = Vector3.Normalize(Vector3.Cross(shape.At(u + step, y) - at, shape.At(u, y + step) - at));
+            return new(normal, Cabin.Thick - Vector3.Dot(normal, at));
+        }
+    }
+
     /// The middle of the windscreen's lower edge, and the way inwards through the glass, without building anything.
     public static Socket GlassOf(string truck)
     {

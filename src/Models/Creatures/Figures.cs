@@ -148,6 +148,7 @@ public static class Figures
             }
             isPosed = true;
             solver.Solve(pose, view.Bones);
+            if (pose == own) life!.KeepInside(own, view.Bones, solver);
         }) { IsSeen = () => !isPosed || body.IfAlive is { Shown: >= 0 } };
     }
 

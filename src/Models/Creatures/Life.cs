@@ -45,6 +45,7 @@ public sealed class Life : Component
     readonly Vector3 headRest;
     readonly Vector3[] rests;
     readonly int[] trunk;
+    readonly Confines confines;
     readonly float thick;
     Chance dice = null!;
     float blinkAt, blink, yaw, pitch, yawSpeed, pitchSpeed, weight;
@@ -53,7 +54,7 @@ public sealed class Life : Component
 
     internal Life(BodyRig rig, BodyView body)
     {
-        this.body = body;
+        (this.body, confines) = (body, new(rig));
         (head, headRest, rests) = (rig["head"], rig.Bones[rig["head"]].Rest, [.. rig.Bones.Select(bone => bone.Rest)]);
         float size = rig.Bones[0].Rest.Y;
         (trunk, thick) = ([head, rig["chest"], rig["spine"], rig["hips"]], size * .42f);
@@ -93,6 +94,16 @@ public sealed class Life : Component
     {
         dice = new(Game.Random.State);
         blinkAt = dice.Between(1, 5);
+    }
+
+    /// What it must not reach through, seen from an object around it.
+    public (Thing Room, Plane[] Walls)? Within { get; set; }
+
+    /// After its bones have followed the pose.
+    internal void KeepInside(Span<float> pose, Span<Matrix4x4> bones, Solver solver)
+    {
+        if (Within is not var (room, walls) || room.IfAlive == null || !Matrix4x4.Invert(room.World, out var into)) return;
+        confines.Keep(pose, bones, solver, Thing.World * into, walls);
     }
 
     /// Changes the pose of a motion before it is shown. The bones are still those of the last picture.

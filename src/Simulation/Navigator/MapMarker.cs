@@ -9,7 +9,7 @@ public sealed class MapMarker : Component
     /// His own: a badge of one colour, in place of a rim.
     public bool IsFull { get; set; }
     /// Drawn above the truck.
-    public bool IsOnTop { get; init; }
+    public bool IsOnTop { get; set; }
     public string MapId { get; set; } = "";
     /// With a title it is a place that the player can choose on the map, to be led there.
     public Words? Title { get; init; }

@@ -55,10 +55,8 @@ sealed class MapMarks
         foreach (var marker in markers)
         {
             if (!icons.TryGet(marker, out var mark))
-            {
                 view.Add(icons[marker] = mark = new(marker.Icon, marker.Ink));
-                if (!marker.IsOnTop) mark.ChildOrder = 0; // under the truck and its targets
-            }
+            if (mark.IsOnTop != marker.IsOnTop) (mark.IsOnTop, mark.ChildOrder) = (marker.IsOnTop, marker.IsOnTop ? view.Children.Count - 1 : 0);
             (mark.IconName, mark.IsFull) = (marker.Icon, marker.IsFull);
             (mark.At, mark.Seen) = (navigator.ToPlan(marker.Thing.WorldPosition), round);
             mark.Visible = view.Zoom >= view.LeastZoom * marker.FromZoom;

@@ -1,4 +1,5 @@
 using Roadmirth.Models;
+using Roadmirth.Models.Creatures;
 using Roadmirth.Simulation;
 
 namespace Roadmirth.Game.Companions;
@@ -17,6 +18,7 @@ public sealed class CompanionSeat : Component
     }
 
     readonly Ride[] rides;
+    readonly Plane[] glass;
     /// For a body that is still being made.
     bool isWaiting;
 
@@ -30,7 +32,8 @@ public sealed class CompanionSeat : Component
     public string DogId => rides[0].Id;
     public string CatId => rides[1].Id;
 
-    CompanionSeat(Thing dog, Thing cat) => rides = [new(CompanionDefinition.Kind.Dog, dog), new(CompanionDefinition.Kind.Cat, cat)];
+    CompanionSeat(string vehicle, Thing dog, Thing cat) =>
+        (rides, glass) = ([new(CompanionDefinition.Kind.Dog, dog), new(CompanionDefinition.Kind.Cat, cat)], Cabins.GlassAround(vehicle));
 
     public static CompanionSeat AddTo(Thing truck, string vehicle, Thing? interior = null, ModelView? trinket = null, Func<CompanionDefinition.Kind, bool>? mayRide = null)
     {
@@ -45,7 +48,7 @@ public sealed class CompanionSeat : Component
             home.trips.Add(spot);
             if (trinket != null) spot.keepClearOf.Add(trinket);
         }
-        var seat = new CompanionSeat(dog, cat) { interior = interior, MayRide = mayRide ?? (static _ => true) };
+        var seat = new CompanionSeat(vehicle, dog, cat) { interior = interior, MayRide = mayRide ?? (static _ => true) };
         truck.Add(new Thing("Pets", seat, dog, cat, way, Place("cat near", near), Place("cat sun", sun)));
         return seat;
 
@@ -81,6 +84,7 @@ public sealed class CompanionSeat : Component
             ride.Id = pet.id;
             var model = CompanionModel.New("Companion " + pet.id, pet, isSeat: true);
             model.Add(new CompanionDog());
+            if (ride.Kind == CompanionDefinition.Kind.Cat) model.Get<Life>()!.Within = (Thing, glass);
             ride.Model = ride.Place.Add(model);
         }
     }

@@ -14,7 +14,7 @@ static class PetCabShowcases
         if (Ride(game, "vehicle_truck01", 17) is not { } seat) return;
         var home = seat.Cat!.Thing.Parent!.Get<CompanionCatSpot>()!;
         foreach (var spot in home.trips) if (spot.Thing.Name != "cat sun") home.trips.Remove(spot);
-        seat.Cat.GoOnTrip();
+        for (int i = 0; i < 60 && !seat.Cat.GoOnTrip(); i++) game.Run(.5);
         game.Run(9);
         seat.Dog?.LookBack(30);
         game.Run(1.5);

@@ -1,3 +1,4 @@
+using Roadmirth.Game.Drive;
 using Roadmirth.Game.Shell;
 using Roadmirth.Game.Vehicle;
 
@@ -8,7 +9,7 @@ namespace Roadmirth.Game.Companions;
 public sealed class CompanionPetHud : Component
 {
     const string getOutKey = "PetGetOut";
-    const float near = 40, stands = .5f, stays = 8, asksAgain = 45; // metres; m/s; seconds
+    const float near = 40, ahead = 160, stands = .5f, stays = 8, asksAgain = 45, asksWhoStands = 10; // metres; m/s; seconds
 
     readonly FlyingHearts hearts = new();
     readonly PawSign sign = new();
@@ -17,6 +18,7 @@ public sealed class CompanionPetHud : Component
     Offer? offer;
     Routine telling;
     BondCard? card;
+    bool wasOnFoot;
 
     /// Whom his hand would pet.
     public WorldPet? target { get => field.IfAlive; private set; }
@@ -46,7 +48,9 @@ public sealed class CompanionPetHud : Component
         var now = walker != null ? Nearest(walker.WorldPosition, static pet => pet.PetRange) : null;
         if (now != target) Aim(now);
         if (walker != null && getOut.IsOpen) GameUiManager.Instance?.CloseAlert(getOutKey);
-        sign.Follow(walker != null && now == null ? Nearest(walker.WorldPosition, static _ => near) : null, Game.Stage.Eye);
+        if (walker != null && !wasOnFoot && Nearest(walker.WorldPosition, static _ => near) is { } pet) walker.Get<Walker>()?.TurnTo(pet.HeadPosition);
+        wasOnFoot = walker != null;
+        sign.Follow(walker != null && now == null ? Nearest(walker.WorldPosition, static _ => ahead) : null, Game.Stage.Eye);
         if (!WorldPet.Active.IsEmpty) InviteOut();
     }
 
@@ -67,13 +71,15 @@ public sealed class CompanionPetHud : Component
         GameUiManager.Instance?.DriverScreen.Here.Show(offer, 2); // before what else his eye falls on
     }
 
-    /// Who has never petted anybody doesn't know yet that he can get out.
+    /// Who has never petted anybody doesn't know yet that he can get out. He reads it while there is still time to stop.
     void InviteOut()
     {
-        if (CompanionWorldSpawner.Player is not { IsOnFoot: false, vehicle: { } truck } driver || driver.GetVehicleSpeed() > stands) return;
-        if (getOut.IsOpen || Nearest(truck.WorldPosition, static _ => near) is not { } pet || CompanionManager.HasPetted) return;
+        if (CompanionManager.HasPetted || getOut.IsOpen || CompanionWorldSpawner.Player is not { IsOnFoot: false, vehicle: { } truck } driver) return;
+        bool isStanding = driver.GetVehicleSpeed() <= stands;
+        if (Nearest(truck.WorldPosition, isStanding ? static _ => near : static _ => ahead) is not { } pet) return;
+        if (!isStanding && Vector3.Dot(pet.Thing.WorldPosition - truck.WorldPosition, truck.Forward) < near) return;
         getOut.Title.Words = CompanionText.GetOut.With(CompanionManager.GetName(pet.PetId));
-        GameUiManager.Instance?.ShowAlert(getOutKey, stays, asksAgain);
+        GameUiManager.Instance?.ShowAlert(getOutKey, stays, isStanding ? asksWhoStands : asksAgain);
     }
 
     // ---- After a petting ----
@@ -86,6 +92,7 @@ public sealed class CompanionPetHud : Component
         if (CompanionManager.Get(petted.Pet.PetId) is not { } pet || GameUiManager.Instance is not { } ui) return;
         GameUiManager.Instance.CloseAlert(getOutKey);
         ui.DriverScreen.Sign.Show(card = new(pet, petted.Before, petted.After), (int)Voice.News);
+        CompanionWorldSpawner.Walker?.Get<Walker>()?.TurnTo(petted.Pet.HeadPosition);
         telling = Follow(pet, petted.After >= CompanionManager.WholeBond && petted.Before < CompanionManager.WholeBond);
         Rise(petted.Pet);
     }

@@ -40,9 +40,10 @@ public sealed partial class WorldPet : Component
     public Func<Vector3, float>? LampLight { get; init; }
 
     Animator animator = null!;
-    /// Metres: nearer, its paw would cover the truck and the way on the small map, and he sees the pet itself.
+    /// Metres: nearer, its paw would cover the truck on the small map, and lies under it.
     const float hidesTruck = 70;
-    readonly Thing mapIcon = new("MapIcon") { Active = false };
+    readonly MapMarker paw = new() { Icon = "paw", Ink = Look.Road, IsFull = true };
+    readonly Thing mapIcon;
     Routine busy;
     double phaseEnd, nextBark, petAgainAt;
     int idleCycles;
@@ -61,6 +62,8 @@ public sealed partial class WorldPet : Component
     public Vector3 HeadPosition => life?.Head ?? Thing.WorldPosition + new Vector3(0, .7f * Thing.Scale.Y, 0);
     bool IsSeen => body is { Shown: >= 0 };
 
+    public WorldPet() => mapIcon = new("MapIcon", paw) { Active = false };
+
     /// Before it is added to its object.
     public void Init(string petId) => PetId = petId;
 
@@ -68,7 +71,7 @@ public sealed partial class WorldPet : Component
     {
         (animator, life, body) = (Thing.Get<Animator>()!, Thing.Get<Life>(), Thing.Get<BodyView>());
         (idleCycles, nextBark) = (2 + Game.Random.Index(3), Clock.Now + Game.Random.Between(1, 3));
-        mapIcon.Add(new MapMarker { Icon = "paw", Ink = Look.Road, IsFull = true, IsOnTop = true, MapId = "CompanionPet_" + PetId });
+        paw.MapId = "CompanionPet_" + PetId;
         Thing.Add(mapIcon);
         (home, facing, dodge) = (Thing.Position, Thing.Rotation, new(Game));
         Play(CompanionStates.Sit, Phase.Sitting, Game.Random.Share());
@@ -80,7 +83,7 @@ public sealed partial class WorldPet : Component
     protected override void OnUpdate()
     {
         float away = CompanionWorldSpawner.TryPlayerPosition(out var player) ? CompanionWorldSpawner.Flat(player, Thing.WorldPosition) : float.PositiveInfinity;
-        mapIcon.Active = !Petted && State < Phase.Leaving && away > hidesTruck && away < mapIconRange;
+        (mapIcon.Active, paw.IsOnTop) = (!Petted && State < Phase.Leaving && away < mapIconRange, away > hidesTruck);
         if (LampLight != null && IsSeen && Game.Stage.Air.Lamps > 0) body!.LampLight = LampLight(Thing.Position + Vector3.UnitY);
         life?.LooksAt = State == Phase.Sitting && Current == CompanionStates.Sit && away < watches ? player + new Vector3(0, eyes, 0) : null;
         if (State >= Phase.Leaving || Leaps()) return;

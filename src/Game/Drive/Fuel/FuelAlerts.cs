@@ -8,8 +8,8 @@ public sealed class FuelAlerts
 {
     static FuelManager? Fuel => FuelManager.Instance;
 
-    public AlertScreen Low { get; } = new("fuel", F.Low, F.LowFree, AlertPriority.High, RewardedOffer.Button(F.FillUp, static () => Fuel?.TryWatchAdAndFillFullTank()))
-        { Stays = FuelManager.freeFuelPopupAutoCloseTime };
+    public AlertScreen Low { get; } = RewardedOffer.Promising(new("fuel", F.Low, F.LowFree, AlertPriority.High, RewardedOffer.Button(F.FillUp, static () => Fuel?.TryWatchAdAndFillFullTank()))
+        { Stays = FuelManager.freeFuelPopupAutoCloseTime });
 
     public AlertScreen Empty { get; } = new("fuel", F.Out, F.FullTank, AlertPriority.Critical,
         new Button(F.Pay, static () => Fuel?.TryPayAndFillFullTank()).Go(), RewardedOffer.Button("", static () => Fuel?.TryWatchAdAndFillFullTank())) { NamesPrice = true };

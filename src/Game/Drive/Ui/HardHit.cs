@@ -21,7 +21,8 @@ public sealed class HardHit : Screen
     public void Show(float seconds) => this.Still().Animate(seconds, t => Alpha = 1 - t * t, ease: Ease.Linear);
 
     public static Button RepairButton() => RewardedOffer.Button(D.RepairGo, static () => VehicleDamageManager.Instance?.TryWatchAdAndRepairVehicle());
-    public static AlertScreen Alert() => new("wrench", Words.Of("hit.title"), Words.Of("hit.free"), AlertPriority.High, RepairButton()) { Stays = VehicleDamageManager.freeRepairPopupAutoCloseTime };
+    public static AlertScreen Alert() =>
+        RewardedOffer.Promising(new("wrench", Words.Of("hit.title"), Words.Of("hit.free"), AlertPriority.High, RepairButton()) { Stays = VehicleDamageManager.freeRepairPopupAutoCloseTime });
 
     sealed class Rim : Drawn
     {

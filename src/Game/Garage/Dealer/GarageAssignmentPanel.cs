@@ -72,10 +72,11 @@ public sealed class GarageAssignmentItemUI : Layer
     public Text regionText { get; } = new Text("", Font.Small).Dim().Fits();
     public Text capacityText { get; } = new Text("", Font.Head.Figures).Whole();
     public Node fullBadge { get; } = new Chip(G.Full, Look.ChipBad);
+    readonly Node buys = new Chip(G.Buy, Look.Go.Round(8));
 
     public GarageAssignmentItemUI()
     {
-        Add(new Row(14, new Sign("garage", 28).In(Look.Cream2), new Column(0, garageNameText, regionText).Grow(), fullBadge, capacityText));
+        Add(new Row(14, new Sign("garage", 28).In(Look.Cream2), new Column(0, garageNameText, regionText).Grow(), fullBadge, capacityText, buys));
         this.Pad(18, 0).Height(80).Looks(Look.Card);
         Clicked = Select;
     }
@@ -87,7 +88,7 @@ public sealed class GarageAssignmentItemUI : Layer
         int places = garage?.Capacity ?? 0;
         capacityText.Words = $"{used}/{places}";
         Enabled = garage != null && used < places;
-        fullBadge.Visible = !Enabled;
+        (fullBadge.Visible, buys.Visible) = (!Enabled, Enabled);
     }
 
     public void Select() { if (garage is { garageId.Length: > 0 }) onSelected?.Invoke(garage.garageId); }

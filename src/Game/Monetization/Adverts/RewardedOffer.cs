@@ -1,3 +1,5 @@
+using Roadmirth.Game.Shell;
+
 namespace Roadmirth.Game.Monetization;
 
 /// A film that somebody offers for a reward: asks for one at a time, and tells why there is none.
@@ -11,6 +13,9 @@ public sealed class RewardedOffer(string placement, string owner, string name)
     /// Its button. While no film is at hand it is pale, and says when there will be one.
     public static Button Button(Words words, Action clicked, Func<bool>? may = null) => new Button(words, clicked, "video").Poll(() => (Minutes(), may?.Invoke() != false), (button, now) =>
         (button.Enabled, button.Words) = (now is (0, true), now.Item1 is null or 0 ? words : AdWords.InMinutes.With(now.Item1)));
+
+    /// On the road a notice promises nothing while there is no film.
+    public static AlertScreen Promising(AlertScreen notice) => notice.Poll(static () => IsReady, static (notice, isReady) => notice.Message.Visible = notice.Answer!.Visible = isReady);
 
     /// Until there is a film; none while nobody knows.
     public static int? Minutes() => IsReady ? 0 : AdMobManager.Instance is { UntilRewarded: { Ticks: > 0 } left } ? (int)Math.Ceiling(left.TotalMinutes) : null;
