@@ -137,6 +137,7 @@ public sealed class Region
             Footpaths = [.. Footpath.All(Layout, mouths, ground)];
             Figures.Prepare([.. Figures.People, .. Figures.Workers, .. all.Herds.Select(herd => herd.Animal).Distinct()]);
         }
+        if (use == RegionUse.Whole) FarLand.Join(all, file);
         all.Mirrored.AddRange(WaterMesh.Mirrored(Layout, all.Halos));
 
         var sorting = isSeen ? Task.Run(() => new Scenery().With(all).Grid) : null;

@@ -51,6 +51,23 @@ public sealed class PainterTests : GameTest
     static string Strongest(SKColor colour) => colour.Red > colour.Green + 40 && colour.Red > colour.Blue + 40 ? "red"
         : colour.Green > colour.Red + 40 && colour.Green > colour.Blue + 40 ? "green" : "other";
 
+    /// Large pieces stand in for small ones from afar.
+    [Theory]
+    [InlineData(20)]
+    [InlineData(400)]
+    public void NothingIsDrawnTwiceNorLeftOut(float away)
+    {
+        var scenery = Of(Box(new(2, 0, away), 1, Vector3.UnitX), Box(new(6, 0, away), 1, Vector3.UnitY), Box(new(4, 3, away), 1, Vector3.UnitZ));
+        var pieces = new World.Pieces(new(100), new([]));
+        pieces.Chunks.AddRange(scenery.Chunks.Select(one => one with { Until = [float.MaxValue] }));
+        World.FarLand.Join(pieces, null);
+        scenery.Chunks.Clear();
+        scenery.Chunks.AddRange(pieces.Chunks);
+        Game.Add(new Thing("world", scenery));
+        Picture();
+        Assert.Equal((3 * 12, away < 100 ? 3 : 1), (Game.Stage.Costs.Triangles, Game.Stage.Costs.Draws));
+    }
+
     [Fact]
     public void WhatIsOnTheRightAppearsOnTheRightWhereverTheWorldIs()
     {

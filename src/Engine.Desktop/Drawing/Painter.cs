@@ -41,6 +41,8 @@ public sealed unsafe class Painter
     readonly uint grain, heaps;
     bool isWet;
     const float turning = .82f;
+    /// Times the share of the view that haze takes per metre: how far away it leaves a sixteenth.
+    const float Hazy = 2.8f;
     PictureSettings? plain, sharp, coarse;
 
     /// The card draws what is on screens in the world.
@@ -170,6 +172,7 @@ public sealed unsafe class Painter
         (main.Sight.Frame, main.Sight.ShowsInside, main.Sight.CabView) = ((stage.Time.Frame + 1, stage.Time.Seconds), true, main.CabView);
         beams.Choose(ref main.Frame, stage, origin, quality.Beams);
         shadows.Aim(ref main.Frame, stage, main.Sight.Eye, eye.Thing.Forward, main.Lens.X, main.Lens.Y, origin);
+        main.Sight.SeenUntil = Hazy / Math.Max(stage.Air.Haze, 1e-6f);
         main.Sight.ShadowsUntil = shadows.Sights.Length > 0 ? stage.Settings.ShadowDistance : 0;
         room.Aim(ref main.Frame, stage, main.Sight, origin);
         isWet = WorldPass.IsWet(stage) || stage.Air.Rain > .01f || stage.WetGlasses.Exists(static glass => glass.Drops.Length > 0);

@@ -63,8 +63,9 @@ sealed class SceneryGatherer(Sheets sheets)
 
     void Take(Sight sight, Chunk chunk, int number)
     {
-        if (sight.IsShadow && !chunk.Shadow || !frustum.Sees(chunk.Min, chunk.Max)) return;
+        if (sight.IsShadow && !chunk.Shadow || chunk.Together is { } all && Distance(eye, all.Min, all.Max) >= all.From * detail || !frustum.Sees(chunk.Min, chunk.Max)) return;
         float distance = Distance(eye, chunk.Min, chunk.Max);
+        if (distance > sight.SeenUntil && chunk.Ground is not (Ground.Soil or Ground.Water)) return;
         int level = !sight.IsShadow || !chunk.CastsAsSeen ? Level(chunk, distance * sight.Farther) : chunk.Shown.Frame != frame ? Level(chunk, distance) : chunk.Shown.Left > .5f ? chunk.Shown.Before : chunk.Shown.Level;
         // what lies flat changes unseen
         if (sight.Frame.Number == 0 || chunk.Ground is not (Ground.Soil or Ground.Solid)) { Take(sight, chunk, number, level, 0, distance); return; }
@@ -89,6 +90,7 @@ sealed class SceneryGatherer(Sheets sheets)
     public static bool IsNear(Chunk chunk, int level, Vector3 eye, float detail)
     {
         const float ahead = 80;
+        if (chunk.Together is { } all && Distance(eye, all.Min, all.Max) > all.From * detail + ahead) return false;
         if (chunk.Tile is { } tile && Distance(eye, tile.Min, tile.Max) > tile.From * detail + ahead) return false;
         float distance = Distance(eye, chunk.Min, chunk.Max);
         return distance < chunk.Until[level] * detail + ahead && distance > (level == 0 ? chunk.From : chunk.Until[level - 1]) * detail - ahead;

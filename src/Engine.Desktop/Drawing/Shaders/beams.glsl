@@ -1,19 +1,27 @@
 // Lamps that move. Those with an opening are head lamps: they leave their nearest metres darker, and what is above their
 // axis, or they would blind whoever comes towards them.
+vec3 lamp(vec4 place, vec4 colour, vec4 way, vec3 at, vec3 normal) {
+    vec3 to = place.xyz - at;
+    float q = dot(to, to), near = max(1.0 - q / (place.w * place.w), 0.0);
+    to *= inversesqrt(q);
+    float a = near * near, facing = max(dot(to, normal), 0.0), rim = clamp((-dot(to, way.xyz) - way.w) * colour.w, 0.0, 1.0);
+    rim *= rim * (3.0 - 2.0 * rim);
+    if (way.w > -0.99) a *= rim * rim * min(1.0, 0.12 + q * 0.012) * (0.36 + 0.16 * facing)
+        * mix(1.0, 0.16, smoothstep(0.03, 0.13, -to.y - way.y));
+    else a *= 0.10 + 0.90 * facing;
+    return colour.rgb * a;
+}
+
+#ifdef FINE
+const int MOST_BEAMS = 8;
+#else
+const int MOST_BEAMS = 4;
+#endif
+
+// Written out by the compiler: without a graphics card, values whose place a loop works out take three times as long to read.
 vec3 lamps(vec3 at, vec3 normal) {
     vec3 sum = vec3(0.0);
-    for (int i = 0; i < int(Many.x); i++) {
-        vec4 place = Beams[i * 3], way = Beams[i * 3 + 2];
-        vec3 to = place.xyz - at;
-        float q = dot(to, to), far = q / (place.w * place.w);
-        if (far >= 1.0) continue;
-        to *= inversesqrt(q);
-        float a = (1.0 - far) * (1.0 - far), facing = max(dot(to, normal), 0.0);
-        float edge = smoothstep(way.w, mix(way.w, 1.0, 0.85), -dot(to, way.xyz));
-        if (way.w > -0.99) a *= edge * edge * min(1.0, 0.12 + q * 0.012) * (0.36 + 0.16 * facing)
-            * mix(1.0, 0.16, smoothstep(0.03, 0.13, -to.y - way.y));
-        else a *= 0.10 + 0.90 * facing;
-        sum += Beams[i * 3 + 1].rgb * a;
-    }
+    for (int i = 0; i < MOST_BEAMS; i++)
+        if (i < int(Many.x)) sum += lamp(Beams[i * 3], Beams[i * 3 + 1], Beams[i * 3 + 2], at, normal);
     return sum;
 }

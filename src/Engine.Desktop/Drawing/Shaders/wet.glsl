@@ -23,16 +23,15 @@ vec3 streaks(vec3 at, vec2 on) {
     vec2 ahead = v.xz / far;
     float rise = -v.y / far + rough * 0.10 * (1.0 - puddle), narrow = mix(260.0, 2600.0, puddle), low = mix(2.2, 160.0, puddle);
 #ifdef FINE
-    int many = ManyLamps;
+    const int MOST = 8;
 #else
-    int many = min(ManyLamps, 3);
+    const int MOST = 3;
 #endif
-    for (int i = 0; i < many; i++) {
+    for (int i = 0; i < MOST; i++) {
         vec3 to = Lamps[2 * i].xyz - at;
         float away = max(length(to.xz), 0.5), aside = (to.x * ahead.y - to.z * ahead.x) / away, above = to.y / away - rise;
-        if (dot(to.xz, ahead) < 0.0) continue;
         float w = 1.0 / (1.0 + aside * aside * narrow + above * above * low);
-        sum += Lamps[2 * i + 1].rgb * (Lamps[2 * i].w * w * w / (1.0 + 0.006 * away));
+        if (i < ManyLamps && dot(to.xz, ahead) >= 0.0) sum += Lamps[2 * i + 1].rgb * (Lamps[2 * i].w * w * w / (1.0 + 0.006 * away));
     }
     return sum * (mix(0.30 * Water.x * vOpen, 0.75, puddle) * (1.0 - haze(at)));
 }
