@@ -100,6 +100,9 @@ public sealed class CabTests : DriveTest
         static IEnumerable<string> Texts(Ui.Node part) => part is Text own ? [own.Words.Text] : part.Children.SelectMany(Texts);
     }
 
+    [Theory, InlineData(10, 5), InlineData(18, 5), InlineData(20, 11), InlineData(22, 9), InlineData(1, 6), InlineData(5, 5)]
+    public void At_night_he_sleeps_until_the_sun_is_up(int hour, int expected) => Assert.Equal(expected, TruckSleeper.Nap(5, new(2026, 1, 1, hour, 10, 0)));
+
     [Fact]
     public void An_engine_that_runs_keeps_him_awake()
     {

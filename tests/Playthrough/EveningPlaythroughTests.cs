@@ -178,7 +178,6 @@ public sealed class EveningPlaythroughTests : IDisposable
     void Sleep()
     {
         var clock = TimeManager.Instance!;
-        double before = clock.service.GetTotalMinutes();
         play.Tap(SDL_Scancode.SDL_SCANCODE_SPACE);
         play.Tap(SDL_Scancode.SDL_SCANCODE_E);
         for (int i = 0; i < 9 && !DriverScreen.IsInCab; i++) play.Tap(SDL_Scancode.SDL_SCANCODE_C);
@@ -193,7 +192,7 @@ public sealed class EveningPlaythroughTests : IDisposable
         play.Tap(SDL_Scancode.SDL_SCANCODE_F);
         play.Until(static () => Bed.Now == TruckSleeper.State.Awake, "the morning");
         play.Picture("8 morning");
-        Assert.InRange(clock.service.GetTotalMinutes() - before, 5 * 60, 6 * 60);
+        Assert.InRange(clock.CurrentTime.Hour, 5, 9);
         play.Tap(SDL_Scancode.SDL_SCANCODE_F);
         play.Until(static () => !Bed.IsBusy, "his seat");
     }

@@ -38,9 +38,10 @@ public sealed class CameraCabin : Component
     public bool steeringLookSetting { get; private set; }
     public CabinViewSetup ViewSetup { get; private set; } = new();
 
-    const float steeringLook = 15, steeringLookSmooth = 3, follows = 25;
+    const float steeringLook = 15, steeringLookSmooth = 3, follows = 25, looksBack = 8, gathers = 60;
 
-    float targetYaw, targetPitch = rest, steeringYaw;
+    float targetYaw, targetPitch = rest, steeringYaw, pace = follows;
+    bool wasBack;
     (double At, Vector2 Where) lastTap = (-10, default);
     (Vector2 From, bool Moved) touch;
 
@@ -88,7 +89,9 @@ public sealed class CameraCabin : Component
         steeringYaw += (wanted - steeringYaw) * Approach.Share(steeringLookSmooth, seconds);
         bool isBack = Game.Input[Controls.LookBack].IsHeld;
         float yaw = !isBack ? Math.Clamp(targetYaw + steeringYaw, -leftHorizontalAngle, rightHorizontalAngle) : looksAtBed ? rightHorizontalAngle : -leftHorizontalAngle - 35;
-        Thing.Rotation = Quaternion.Slerp(Thing.Rotation, Turns.Of(targetPitch, yaw), Approach.Share(isBack ? 8 : follows, seconds));
+        pace = Math.Min(isBack ? looksBack : follows, (isBack == wasBack ? pace : 0) + gathers * seconds); // a head doesn't start at full speed
+        wasBack = isBack;
+        Thing.Rotation = Quaternion.Slerp(Thing.Rotation, Turns.Of(targetPitch, yaw), Approach.Share(pace, seconds));
         LookYaw = Turns.Angles(Thing.Rotation).Y;
         float past = Ease.Smooth(Math.Clamp((LookYaw - headRightShiftFrom) / (headRightShiftFull - headRightShiftFrom), 0, 1));
         Thing.Position = Vector3.Lerp(Thing.Position, SeatLocalPosition + headRightShift * past, Approach.Share(10, seconds));

@@ -40,7 +40,7 @@ public sealed class FirstNight : Component
             _ => KeyHint.For(B.Tired),
         });
         ui.DriverScreen.Sign.Show(line, (int)Voice.Guide);
-        if (next == Step.Tired) hiding = HideOnceRead();
+        if (next == Step.Tired) hiding = HideOnceRead(ui.DriverScreen.Sign);
     }
 
     Step Next() =>
@@ -48,9 +48,10 @@ public sealed class FirstNight : Component
         || VehicleManager.Instance?.ActiveVehicle is not { IsOnFoot: false, vc: { } truck } handle ? Step.None
         : For(truck.Speed < stands, handle.IsEngineRunning(), DriverScreen.IsInCab);
 
-    async Routine HideOnceRead()
+    /// A warning may stand before it for a while.
+    async Routine HideOnceRead(Stand sign)
     {
-        await Seconds(reads);
+        for (float seen = 0; seen < reads; seen += sign.Top == line ? Clock.Delta : 0) await NextFrame;
         line.Close();
     }
 }

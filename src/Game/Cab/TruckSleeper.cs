@@ -100,6 +100,9 @@ public sealed partial class TruckSleeper : Component
         return true;
     }
 
+    /// Hours: at night until the sun is up, unless he wishes otherwise.
+    public static int Nap(int usual, DateTime now) => (31 - now.Hour - now.Minute / 60f) % 24 is var night and <= 12 ? Math.Max(usual, (int)MathF.Round(night)) : usual;
+
     // ---- One after the other ----
 
     async Routine GetUp()
@@ -117,6 +120,7 @@ public sealed partial class TruckSleeper : Component
         (Now, restRequested, hasSlept) = (State.InBunk, false, false);
         Status?.BeforeRest = OnBeforeRest;
         Status?.Panel.Name(B.Bed);
+        Status?.SetRestHours(Nap(Status.defaultRestTime, TimeManager.Instance?.CurrentTime ?? default));
         Screens?.OpenUI(PlayerStatusManager.RestAreaPanelUIKey);
         await NextFrame;
         do

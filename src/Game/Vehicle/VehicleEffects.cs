@@ -119,7 +119,7 @@ public sealed partial class VehicleEffects : Component, IVehicleViews
     }
 
     /// He lies in his bed, or is on his way there.
-    public bool IsSeatEmpty { get; set { field = value; ShowHands(); } }
+    public bool IsSeatEmpty { get; set { field = value; ShowHands(); ShowMirrors(); } }
 
     void ShowHands()
     {
@@ -159,8 +159,8 @@ public sealed partial class VehicleEffects : Component, IVehicleViews
     void ShowMirrors()
     {
         if (vehicleInterior.Get<CabinView>() is not { } cabin) return;
-        cabin.ShowMirror("left", mirrorState == 2 ? 0 : CabinView.Live);
-        cabin.ShowMirror("right", mirrorState == 1 ? CabinView.Seldom : 0);
+        cabin.ShowMirror("left", mirrorState == 2 ? 0 : IsSeatEmpty ? CabinView.Rarely : CabinView.Live);
+        cabin.ShowMirror("right", mirrorState != 1 ? 0 : IsSeatEmpty ? CabinView.Rarely : CabinView.Seldom);
     }
 
     // ---- What comes from the truck ----

@@ -156,8 +156,8 @@ public sealed class CabinView(string truck, Outfit outfit = default) : Component
         return pane;
     }
 
-    /// How often a mirror's picture is drawn, in frames: as smooth as one needs, or now and then.
-    public const int Live = 3, Seldom = 9;
+    /// How often a mirror's picture is drawn, in frames: as smooth as one needs, now and then, or so that it isn't black for who lies in his bed.
+    public const int Live = 3, Seldom = 9, Rarely = 45;
 
     /// "left" or "right". Without a picture, which costs time, they are dull glass: every 0.
     public void ShowMirror(string side, int every)

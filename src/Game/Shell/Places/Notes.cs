@@ -13,7 +13,7 @@ public sealed class Notes : Layer
     public Notes()
     {
         Add(new Row(8, Clock, line.Pad(14, 0).Height(48).Looks(Look.SmallHud)));
-        line.Poll(() => line.Children.Any(static note => note.Visible), static (part, tells) => part.Visible = tells);
+        line.Poll(() => GameUiManager.Instance is not { DriverScreen.IsInBed: true } && line.Children.Any(static note => note.Visible), static (part, tells) => part.Visible = tells);
         this.Height(48).Untouchable();
     }
 
