@@ -7,8 +7,8 @@ namespace Roadmirth.Ui;
 
 public readonly record struct Glyph(Face Face, ushort Id, float X, float Y, float Size, Color? Ink);
 
-/// A text that has been set: glyphs relative to its upper left corner.
-public sealed record Block(Glyph[] Glyphs, Rect[] Strikes, Vector2 Size, bool Cut);
+/// A text that has been set: glyphs relative to its upper left corner. Cut: it ends in "…"; Splits: a word is longer than a line.
+public sealed record Block(Glyph[] Glyphs, Rect[] Strikes, Vector2 Size, bool Cut, bool Splits);
 
 /// Turns a text into lines of glyphs, once: the same text in the same room comes from memory.
 public static class Typesetter
@@ -43,6 +43,7 @@ public static class Typesetter
         readonly byte[] levels;
         readonly List<Glyph> glyphs = [];
         readonly List<Rect> strikes = [];
+        bool splits;
 
         public Setting(Order order)
         {
@@ -75,7 +76,7 @@ public static class Typesetter
                 x = Emit(start, end, x, y);
                 if (dots && !order.RightToLeft) Dots(x, y, true);
             }
-            return new([.. glyphs], [.. strikes], new(widest, lines.Count * order.Font.Line), cut);
+            return new([.. glyphs], [.. strikes], new(widest, lines.Count * order.Font.Line), cut, splits);
         }
 
         /// Half of the spare line height lies above the letters, in whole units, as browsers do it.
@@ -104,7 +105,11 @@ public static class Typesetter
                     int next = last ? stop : WordEnd(end, stop);
                     float wider = width + Width(end, next);
                     if (wider > order.Width + .5f && (end > start || last)) break;
-                    if (wider > order.Width + .5f) (next, wider) = Fitting(start, next, 0);
+                    if (wider > order.Width + .5f)
+                    {
+                        splits = true;
+                        (next, wider) = Fitting(start, next, 0);
+                    }
                     (end, width) = (next, wider);
                 }
                 if (end < stop && last)

@@ -14,7 +14,7 @@ public sealed class UtilityPanel : Layer
     {
         var beacon = Switch("beacon", Controls.Beacon, static () => Handle?.Beacon?.IsOn == true);
         beacon.Poll(static () => Handle?.Beacon?.Fitted == true, static (row, fitted) => row.Visible = fitted);
-        Add(new Grid(2, 2,
+        Add(new Grid(1, 2,
         [
             Switch("engine", Controls.Engine, static () => Handle?.IsEngineRunning() == true),
             Switch("trailer", Controls.Couple, static () => Handle?.vc?.Hitch?.IsAttached == true, "control.couple.short"),
@@ -36,7 +36,7 @@ public sealed class UtilityPanel : Layer
             Switch("seat", Controls.Cab, static () => false, "control.cab.out"),
             beacon,
         ]));
-        this.Pad(8).Looks(Look.Hud);
+        this.Pad(6).Looks(Look.Hud);
     }
 
     static Node Switch(string icon, Control control, Func<bool> isOn, string? says = null)
@@ -46,7 +46,7 @@ public sealed class UtilityPanel : Layer
         {
             Clicked = () => Tap(GameHost.Current.Input[control]),
         };
-        return row.Pad(10, 0, 6, 0).Height(34).Looks(Look.Row.Round(12)).Poll(isOn, (_, on) => sign.Ink = on ? Look.Good : Look.Cream2);
+        return row.Pad(10, 0, 6, 0).Height(27).Looks(Look.Row.Round(12)).Poll(isOn, (_, on) => sign.Ink = on ? Look.Good : Look.Cream2);
     }
 
     static void Tap(Lever lever)
