@@ -59,7 +59,7 @@ static class Fixtures
             var (road, curve) = (region.RoadRecords[crossing.Road], region.Roads[crossing.Road]);
             foreach (int way in (ReadOnlySpan<int>)[1, -1])
             {
-                var at = curve.At(crossing.At - way * 5.6);
+                var at = curve.At(crossing.At - way * Crossing.Bars);
                 Put($"{crossing.Id}_{(way > 0 ? "Forward" : "Back")}", "crossing barrier", at, way * (region.WidthAt(road, at.S) / 2 + 1.1), way > 0 ? 0 : 180);
             }
         }

@@ -56,7 +56,6 @@ public sealed class DeliveryPlaythroughTests : IDisposable
         play.Click(JobsMenu.Instance!.Panel!.jobStartButton);
         play.Until(() => Game.Find<GameSceneInitializer>() is { IsReady.Now: true }, "the road");
         TrafficSimulation.Instance!.SetDensity(fewCars);
-        Roadmirth.Game.Props.TrainManager.Instance!.Thing.Destroy(); // his hands don't look along the rails
         play.Run(1);
         play.Picture("2 lent truck");
 

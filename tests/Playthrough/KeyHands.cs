@@ -33,7 +33,7 @@ sealed class KeyHands(Func<VehicleController> truck, Action<Scan, bool> key, Act
     {
         float now = Truck.SignedSpeed;
         Hold(Scan.W, now < wanted - .2f && wanted > .5f);
-        Hold(Scan.S, now > wanted + .8f && now > .5f);
+        Hold(Scan.S, now > .5f && now > wanted + .8f || now > .15f && wanted < .15f); // nor does he roll on
     }
 
     /// The brake key would drive backwards if it were held on.

@@ -102,7 +102,7 @@ public sealed class RoadPilot : Component
     /// Metres that his nose may still roll: before bars and lights he waits, and shows his papers where somebody asks.
     float ToHalt(Leg part, double along)
     {
-        const float sight = 130, nose = 4.6f, before = 2.5f, aside = 4, crawls = 4;
+        const float sight = 130, nose = 4.6f, before = 2.5f, aside = 4;
         float room = sight;
         Game.Of<Halts>().Find(truck.Body.Position, truck.Thing.Forward, sight, halts);
         foreach (var halt in halts)
@@ -111,7 +111,7 @@ public sealed class RoadPilot : Component
             double there = Along(part, at);
             if (there < along + nose - 1 || Vector2.Distance(Lane(layout, part, there).At.Plan(), at.Plan()) > aside) continue;
             float left = (float)(there - along) - nose - before;
-            if (truck.Speed < crawls || Halts.CanStop(truck.Speed, left)) room = Math.Min(room, left);
+            if (Halts.CanStop(truck.Speed, left)) room = Math.Min(room, left);
         }
         Props.CheckpostController.Instance?.OnVerifyClicked();
         return room;

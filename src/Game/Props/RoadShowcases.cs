@@ -52,8 +52,8 @@ public static class RoadShowcases
     public static void CallTrain(GameHost game, Crossing crossing)
     {
         var region = game.Find<RegionLanes>()!.Thing;
-        var place = region.Named(crossing.Id)!;
-        for (int i = 0; i < 3600 && !RailVehicle.All(game).Any(part => part.IsNear(place.WorldPosition, 0, 3)); i++)
+        var rail = region.Named(crossing.Rail)!.Get<RailSpline>()!;
+        for (int i = 0; i < 3600 && !RailVehicle.All(game).Any(part => part.IsNear(rail, (float)crossing.RailAt, 0, 3)); i++)
         {
             if (RailVehicle.All(game).IsEmpty) region.Named($"{crossing.Id} call")!.Get<TrainSpawnTrigger>()!.TryStartSpawnFlow();
             game.Frame(1 / 60d);

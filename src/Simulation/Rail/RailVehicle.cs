@@ -8,11 +8,11 @@ public sealed class RailVehicle : Component
     internal RailVehicle(Body body, float behind, float bogieSpan, float halfLength) => (this.body, Behind, BogieSpan, HalfLength) = (body, behind, bogieSpan, halfLength);
 
     public Thing Vehicle => Thing;
+    internal SplineLocomotive? Engine { get => field.IfAlive; set; }
     /// From the train's first bogie to its own, in metres.
     internal float Behind { get; }
     internal float BogieSpan { get; }
     internal float HalfLength { get; }
-    internal Vector3 Velocity => body.Velocity;
 
     protected override void OnEnabled() => Game.Of<RollingStock>().All.Add(this);
     protected override void OnDisabled() => Game.Of<RollingStock>().All.Remove(this);
@@ -38,12 +38,12 @@ public sealed class RailVehicle : Component
         static Vector3 Within(Vector3 all, float most) => all.Length() is var length && length > most ? all * (most / length) : all;
     }
 
-    /// On a place of its rails, or there within seconds.
-    public bool IsNear(Vector3 place, float seconds, float metres)
+    /// Less than some metres from a place of its rails, or there within seconds.
+    public bool IsNear(RailSpline rail, float along, float seconds, float metres)
     {
-        var way = place - Thing.WorldPosition;
-        float away = way.Length() - HalfLength, closer = Vector3.Dot(Velocity, way) / MathF.Max(way.Length(), .1f);
-        return away < metres || closer > .5f && away / closer < seconds;
+        if (Engine is not { } engine || engine.MetresTo(rail, along) is not { } first) return false;
+        float middle = first + Behind + BogieSpan / 2, away = MathF.Abs(middle) - HalfLength;
+        return away < metres || middle * engine.Speed > 0 && away < MathF.Abs(engine.Speed) * seconds;
     }
 
     /// Everything that runs on rails in one game.

@@ -17,6 +17,7 @@ public sealed class SplineLocomotive : Component
         starts = new float[SampledPoints.Length];
         int i = 0;
         foreach (var spline in splines) { starts[i++] = length; length += spline.Length; }
+        foreach (var vehicle in train) vehicle.Engine = this;
         // It comes from out of sight and rolls already.
         motion = new(length, topSpeed) { Along = Math.Clamp(position, 0, 1) * length, Speed = topSpeed, IsEngineOn = true, Throttle = 1 };
         Find();
@@ -43,6 +44,18 @@ public sealed class SplineLocomotive : Component
     public float SegmentProgress { get; private set; }
     /// m/s, negative backwards.
     public float Speed => motion.Speed;
+
+    /// From its first bogie to a place of its route, negative behind it.
+    public float? MetresTo(RailSpline rail, float along)
+    {
+        int i = 0;
+        foreach (var spline in Splines)
+        {
+            if (spline == rail) return starts[i] + along - motion.Along;
+            i++;
+        }
+        return null;
+    }
 
     // ---- Steps ----
 

@@ -11,12 +11,12 @@ public interface IHalt
 /// All of them in one game, for those who drive by themselves.
 public sealed class Halts
 {
-    const float brakes = 3.5f; // m/s², with a load
+    const float brakes = 3.5f, crawls = 4; // m/s² with a load, m/s
 
     public List<IHalt> All { get; } = [];
 
     /// Who is nearer drives on, as one does at yellow.
-    public static bool CanStop(float speed, float metres) => speed < 2 || speed * speed <= 2 * brakes * Math.Max(0, metres);
+    public static bool CanStop(float speed, float metres) => speed < crawls || speed * speed <= 2 * brakes * Math.Max(0, metres);
 
     /// Where somebody has to wait now who drives in this direction, within some metres of a place.
     public void Find(Vector3 near, Vector3 ahead, float reach, List<Vector3> found)

@@ -33,7 +33,11 @@ public sealed record RailRoute(string Id, string Name, string[] Splines, double 
 /// Whoever passes it on the road starts the train; TrainStartsAt is a share of the route.
 public sealed record TrainTrigger(double X, double Z, double Y, double Heading, double TrainStartsAt, double MetresBefore = 0, double WaitSeconds = 0);
 public sealed record Crossing(string Id, string Road, double At, string Rail, double RailAt, double X, double Z, double Y,
-    double ZoneAlongRail = 60, TrainTrigger[]? TrainTriggers = null, string Name = "", bool AlwaysBusy = false);
+    double ZoneAlongRail = 60, TrainTrigger[]? TrainTriggers = null, string Name = "", bool AlwaysBusy = false)
+{
+    /// Metres from the rails. Who stops late, with his nose under the arm, isn't in the train's way.
+    public const double Bars = 8;
+}
 public sealed record Rails(Rail[] Splines, Crossing[] Crossings, RailRoute[] Routes);
 
 /// Ridges, hollows, floors and shores have fixed heights. What has an edge (rocks, mesas) rises from the settled ground,

@@ -15,7 +15,7 @@ static class RoadCuts
 {
     /// Metres from the middle of a junction to where lanes begin and end. Lights have their stop lines further out.
     const float junction = 17, gate = 12, beforeLights = 7.2f;
-    const float crossing = 9, oneLaneEase = 22;
+    const float crossing = (float)Crossing.Bars + 1, oneLaneEase = 22;
 
     public static List<Cut> Of(Road road, Layout region, IReadOnlyList<Junction> junctions, List<string> remarks)
     {

@@ -114,7 +114,7 @@ sealed class Markings
     /// Before railways and one-lane stretches.
     void AtCrossings()
     {
-        foreach (var crossing in region.Record.Rails.Crossings) Stops(crossing.Road, crossing.At, 6.5, region.RoadRecords[crossing.Road].LaneWidth);
+        foreach (var crossing in region.Record.Rails.Crossings) Stops(crossing.Road, crossing.At, Crossing.Bars + .9, region.RoadRecords[crossing.Road].LaneWidth);
         foreach (var control in region.Record.Controls.Where(c => c.Kind == "oneLane"))
             Stops(control.Road, region.Roads[control.Road].Nearest(control.X, control.Z).S, control.Length / 2 + 16, 3.75);
 

@@ -21,7 +21,7 @@ sealed class TyreMarks(Pieces pieces, Layout region)
                 foreach (int way in (ReadOnlySpan<int>)[-1, 1]) marks.BeforeStop(mouth.Main, mouth.MainAt - way * (mouth.Opening + 7), way);
         }
         foreach (var crossing in region.Record.Rails.Crossings)
-            foreach (int way in (ReadOnlySpan<int>)[-1, 1]) marks.BeforeStop(region.RoadRecords[crossing.Road], crossing.At - way * 7, way);
+            foreach (int way in (ReadOnlySpan<int>)[-1, 1]) marks.BeforeStop(region.RoadRecords[crossing.Road], crossing.At - way * (Crossing.Bars + 1.4), way);
     }
 
     /// Where a straight ends, and not again in the same bend.

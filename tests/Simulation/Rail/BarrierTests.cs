@@ -16,8 +16,7 @@ public sealed class BarrierTests(Valley valley)
     public void A_crossing_closes_before_the_train_and_opens_behind_it()
     {
         var region = RegionRecord.Get("WorldRegion1")!;
-        RegionTrains.AddTo(valley.Land, region);
-        var trains = track.Game.Add(new TrainManager());
+        var trains = valley.BringTrains();
         var crossing = track.Game.Find<LevelCrossing>()!;
         var record = region.Rails.Crossings.First(one => one.Id == crossing.Thing.Name);
         BarrierArm[] arms = [.. crossing.Barriers.Select(barrier => barrier.Thing.Get<BarrierArm>()!)];
@@ -41,7 +40,7 @@ public sealed class BarrierTests(Valley valley)
         }
         train.Destroy();
         Assert.True(record.At > 0 && first > 0, "no train came");
-        Assert.InRange(first - down, 6, 16);
+        Assert.InRange(first - down, 6, 23);
         Assert.InRange(open - last, 0, 3);
     }
 
@@ -50,8 +49,7 @@ public sealed class BarrierTests(Valley valley)
     public void A_train_pushes_a_truck_off_the_rails(string model, string? trailer, float ahead)
     {
         var region = RegionRecord.Get("WorldRegion1")!;
-        RegionTrains.AddTo(valley.Land, region);
-        var trains = track.Game.Add(new TrainManager());
+        var trains = valley.BringTrains();
         valley.Traffic.ShutDown();
         var record = region.Rails.Crossings.First(one => one.AlwaysBusy);
         var at = new Layout(region).Roads[record.Road].At(record.At);
@@ -75,6 +73,36 @@ public sealed class BarrierTests(Valley valley)
         track.Run(3);
         Assert.True(aside > 4 && highest < 1.5f && fastest < 25, $"{aside:0.0} m away, {highest:0.0} m high, {fastest:0} m/s");
         Assert.True(wasClosed && !crossing.IsClosed);
+    }
+
+    /// By keys, at the bars, while a train passes: he rolls up to them, waits, and goes on.
+    [Fact]
+    public void Who_waits_at_the_bars_goes_on_unhurt()
+    {
+        const int before = 190, beyond = 60; // metres
+        var region = RegionRecord.Get("WorldRegion1")!;
+        var record = region.Rails.Crossings.First(one => one.AlwaysBusy);
+        var road = new Layout(region).Roads[record.Road];
+        List<Vector3> line = [.. Enumerable.Range(-before, before + beyond).Select(i => road.At(record.At + i).Beside(1.9))];
+        valley.Traffic.ShutDown();
+        valley.BringTrains();
+        var rig = new Rig(track, "heron", "flatbed", 26, line[0] + Vector3.UnitY * .3f, Turns.Looking(line[3] - line[0]));
+        var held = new HashSet<Scan>();
+        var input = rig.Truck.Input;
+        bool wasShut = false, wasKnocked = false;
+        var crossing = valley.Land.Named(record.Id)!.Get<LevelCrossing>()!;
+        var hands = new KeyHands(() => rig.Truck, (key, down) => _ = down ? held.Add(key) : held.Remove(key), () =>
+        {
+            (input.Throttle, input.Brakes) = (held.Contains(Scan.W) ? 1 : 0, held.Contains(Scan.S) ? 1 : 0);
+            input.Steering = held.Contains(Scan.A) ? -1 : held.Contains(Scan.D) ? 1 : 0;
+            track.Step(1 / 60d);
+            wasShut |= crossing.IsClosed;
+            wasKnocked |= crossing.Barriers.Any(static bar => bar.Thing.Get<BarrierArm>()!.IsKnockedAside);
+        });
+        Assert.True(hands.Forward(line, fastest: 9));
+        var after = (rig.Hitch.IsAttached, Truck: rig.Truck.Damage.Amount, Trailer: rig.Trailer!.Damage.Amount, WasShut: wasShut, WasKnocked: wasKnocked);
+        foreach (var vehicle in rig.All.ToArray()) vehicle.Thing.Destroy();
+        Assert.Equal((true, 0, 0, true, false), after);
     }
 
     /// Whoever drives through a shut one knocks it aside, and his truck hardly notices.

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Roadmirth.Game.Props;
 using Roadmirth.Simulation;
 using Roadmirth.TestDrive;
 using Roadmirth.World;
@@ -14,6 +15,7 @@ public sealed class Valley : IDisposable, ICollectionFixture<Valley>
     public LaneGraph Lanes { get; }
     public Rig Rig { get; }
     internal TrafficSimulation Traffic { get; }
+    TrainManager? trains;
 
     public Valley()
     {
@@ -23,6 +25,15 @@ public sealed class Valley : IDisposable, ICollectionFixture<Valley>
         var yard = Lanes.Links.First(link => link.Kind == LinkKind.Lane);
         Rig = new(Track, "heron", "flatbed", 16, new(yard.Points[30].X, yard.Heights[30] + .2f, yard.Points[30].Y), Turns.Of(0, yard.Headings[30] * 180 / MathF.PI));
         Traffic = Track.Game.Add(new TrafficSimulation { PoolSize = 60, InitialActive = 50, Seed = 3, Layer = Layers.Traffic, Player = Rig.Truck.Thing });
+    }
+
+    /// Nobody calls trains before a test asks for them. Each finds free rails.
+    public TrainManager BringTrains()
+    {
+        if (trains == null) RegionTrains.AddTo(Land, RegionRecord.Get("WorldRegion1")!);
+        trains?.Thing.Destroy();
+        foreach (var one in RailVehicle.All(Track.Game)) one.Thing.Parent?.Destroy();
+        return trains = Track.Game.Add(new TrainManager());
     }
 
     /// The middle of a lane, or a line to the right of it.

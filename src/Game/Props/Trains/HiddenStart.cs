@@ -9,15 +9,18 @@ static class HiddenStart
 {
     const float step = 25, farthest = 300, train = 130, inView = .45f, near = 30; // metres, metres, metres, cosine, metres
 
-    /// The share of the route, not beyond the wished one.
-    public static float Of(GameHost game, int routeIndex, float wished)
+    /// Metres that its last wagon is behind a place where it has just passed.
+    public const float Past = train + 10;
+
+    /// The share of the route, not beyond the wished one nor before the earliest.
+    public static float Of(GameHost game, int routeIndex, float wished, float earliest)
     {
         if (game.Stage.Eye?.Thing is not { } eye || TrainRoutes.Instance is not { } routes || routeIndex < 0 || routeIndex >= routes.Routes.Count) return wished;
         var splines = routes.Routes[routeIndex].Splines;
-        float length = splines.Sum(static spline => spline.Length), from = wished * length;
-        for (float back = 0; back <= farthest && back < from; back += step)
-            if (!IsSeen(game, eye, splines, from - back)) return (from - back) / length;
-        return MathF.Max(0, from - farthest) / length;
+        float length = splines.Sum(static spline => spline.Length), from = wished * length, last = MathF.Max(from - farthest, earliest * length);
+        for (float at = from; at > last; at -= step)
+            if (!IsSeen(game, eye, splines, at)) return at / length;
+        return last / length;
     }
 
     public static bool IsEndSeen(GameHost game, Group<RailSpline> splines) => game.Stage.Eye?.Thing is { } eye && IsSeen(game, eye, splines, splines.Sum(static spline => spline.Length));

@@ -1,6 +1,7 @@
 using Roadmirth.Models;
 using Roadmirth.Simulation;
 using Roadmirth.World;
+using Crossing = Roadmirth.World.Crossing;
 
 namespace Roadmirth.Game.Props;
 
@@ -24,17 +25,18 @@ static class RegionTrains
     public static void AddTo(Thing region, RegionRecord record)
     {
         var (all, trains, triggers) = (region.Add(new Thing("Trains")), ProfilesOf(record.Id).ToList(), new Group<TrainSpawnTrigger>());
+        var railway = region.Child("Railway");
         foreach (var crossing in record.Rails.Crossings)
         {
-            if (region.Child("Railway")?.Child(crossing.Id) is not { } place || place.Get<LevelCrossing>() is not { } barriers) continue;
+            if (railway?.Child(crossing.Id) is not { } place || place.Get<LevelCrossing>() is not { } barriers || railway.Child(crossing.Rail)?.Get<RailSpline>() is not { } rail) continue;
             Group<TrainCrossingController> held = [place.Add(new TrainCrossingController { crossing = barriers })];
-            place.Add(new TrainCrossingZone { crossings = held });
+            place.Add(new TrainCrossingZone { crossings = held, rail = rail, railAt = (float)crossing.RailAt });
             int route = Array.FindIndex(record.Rails.Routes, route => route.Splines.Contains(crossing.Rail));
             foreach (var at in crossing.TrainTriggers ?? [])
             {
                 var trigger = new TrainSpawnTrigger
                 {
-                    trainProfiles = trains, routeIndex = route, spawnChance = crossing.AlwaysBusy ? 1 : now, spawnPositionAlongRoute = (float)at.TrainStartsAt,
+                    trainProfiles = trains, routeIndex = route, spawnChance = crossing.AlwaysBusy ? 1 : now, spawnPositionAlongRoute = (float)at.TrainStartsAt, earliestPosition = Earliest(railway, record, crossing, route),
                     trainName = $"{record.Id} train", linkedCrossings = held,
                 };
                 triggers.Add(trigger);
@@ -43,5 +45,16 @@ static class RegionTrains
             }
         }
         foreach (var one in triggers) foreach (var other in triggers) one.linkedSpawnTriggers.Add(other);
+    }
+
+    /// The share of its route where a train has all of its wagons past the crossing before: nobody has shut that one.
+    static float Earliest(Thing railway, RegionRecord record, Crossing crossing, int route)
+    {
+        if (route < 0) return 0;
+        var (starts, length) = (new Dictionary<string, float>(), 0f);
+        foreach (string id in record.Rails.Routes[route].Splines) { starts[id] = length; length += railway.Child(id)!.Get<RailSpline>()!.Length; }
+        float Along(Crossing at) => starts[at.Rail] + (float)at.RailAt;
+        var before = record.Rails.Crossings.Where(other => starts.ContainsKey(other.Rail) && Along(other) < Along(crossing)).Select(Along);
+        return (before.DefaultIfEmpty(-HiddenStart.Past).Max() + HiddenStart.Past) / length;
     }
 }

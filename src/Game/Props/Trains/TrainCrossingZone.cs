@@ -3,10 +3,13 @@ using Roadmirth.Simulation;
 namespace Roadmirth.Game.Props;
 
 /// Looks out for trains on one crossing's rails: it shuts the road in good time before the first wheel and opens it soon
-/// after the last. Rails bend, so it tells by time and distance who is there, not by a box.
+/// after the last. It tells by time and distance along the rails who is there, not by a box.
 public sealed class TrainCrossingZone : Component
 {
-    const float often = .1f, warns = 14, clears = 8; // seconds, seconds, metres
+    const float often = .1f, clears = 8; // seconds, metres
+
+    /// Who passes the lamps at a walking pace while they are dark has his trailer off the rails by then.
+    public const float Warns = 27;
 
     readonly Group<RailVehicle> trainPartsInside = new();
     Routine closeRoutine, openRoutine;
@@ -14,6 +17,9 @@ public sealed class TrainCrossingZone : Component
     float look;
 
     public required Group<TrainCrossingController> crossings { get; init; }
+    public required RailSpline rail { get => field.IfAlive!; init; }
+    /// Metres from its start.
+    public required float railAt { get; init; }
     public float closeDelaySeconds { get; init; }
     public float openDelaySeconds { get; init; } = 1.5f;
     /// It takes over from whoever shut the road ahead of the train.
@@ -33,11 +39,11 @@ public sealed class TrainCrossingZone : Component
 
     protected override void OnUpdate()
     {
-        if ((look -= Clock.Delta) > 0) return;
+        if ((look -= Clock.Delta) > 0 || rail is not { } track) return;
         look = often;
         foreach (var part in RailVehicle.All(Game))
         {
-            bool isNear = part.IsNear(Thing.WorldPosition, warns, clears) && (!requireRuntimeTrain || HandleOf(part) is { });
+            bool isNear = part.IsNear(track, railAt, Warns, clears) && (!requireRuntimeTrain || HandleOf(part) is { });
             if (isNear && trainPartsInside.Add(part)) Entered();
             else if (!isNear && trainPartsInside.Remove(part)) Left();
         }

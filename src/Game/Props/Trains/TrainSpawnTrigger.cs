@@ -14,6 +14,8 @@ public sealed class TrainSpawnTrigger : Component
     public int routeIndex { get; init; }
     public float spawnChance { get; init; } = 1;
     public float spawnPositionAlongRoute { get; init; }
+    /// It may begin farther back, where nobody sees it, but not before this share of its route.
+    public float earliestPosition { get; init; }
     public string trainName { get; init; } = "Runtime Train";
     public bool startEngineOn { get; init; } = true;
     public float acceleration { get; init; } = 1;
@@ -49,7 +51,7 @@ public sealed class TrainSpawnTrigger : Component
     TrainSpawnRequest NewRequest() => new()
     {
         trainProfile = trainProfiles.Count > 0 ? Game.Random.Pick(trainProfiles) : null,
-        routeIndex = routeIndex, spawnChance = spawnChance, spawnPositionAlongRoute = HiddenStart.Of(Game, routeIndex, spawnPositionAlongRoute),
+        routeIndex = routeIndex, spawnChance = spawnChance, spawnPositionAlongRoute = HiddenStart.Of(Game, routeIndex, spawnPositionAlongRoute, earliestPosition),
         routeCooldownSeconds = routeCooldownSeconds, maxLifetimeSeconds = maxLifetimeSeconds, endSpeedThreshold = endSpeedThreshold,
         startEngineOn = startEngineOn, acceleration = acceleration, trainName = trainName, debugLogs = debugLogs, linkedCrossings = linkedCrossings,
     };
