@@ -15,7 +15,7 @@ public sealed class Valley : IDisposable, ICollectionFixture<Valley>
     public LaneGraph Lanes { get; }
     public Rig Rig { get; }
     internal TrafficSimulation Traffic { get; }
-    TrainManager? trains;
+    TrainManager? trains { get => field.IfAlive; set; }
 
     public Valley()
     {
