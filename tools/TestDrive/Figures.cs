@@ -132,24 +132,15 @@ public static class Figures
 
     static IEnumerable<Figure> Keys()
     {
-        foreach (float kmh in new[] { 30, 80 })
+        foreach (int kmh in new[] { 10, 30 })
         {
-            using var track = new Track(cells: 100);
-            var rig = new Rig(track, trailer: "box", tonnes: 40, at: new(0, 0, -1900));
-            rig.Launch(kmh);
-            track.Run(1);
-            float start = rig.Position.Z + 60, worst = 0, wide = kmh * kmh / 400;
-            float Lane(float z) => z < start ? 0 : wide * MathF.Sin((z - start) / (kmh * 2.2f)); // bends as a road for this speed has them
-            var driver = new KeyDriver(rig, Lane);
-            while (rig.Position.Z < start + kmh * 9)
-            {
-                driver.Step();
-                track.Step();
-                worst = Math.Max(worst, Math.Abs(rig.Position.X - Lane(rig.Position.Z)));
-            }
-            yield return new($"two keys, winding road, {kmh} km/h: leaves its line by", worst, 0, .7, "m");
-            yield return new("  presses a minute", driver.Presses * kmh / 3.6 / (kmh * 9 + 60) * 60, 0, 35, "");
+            var drive = Beginner.Drive("juniper", "box", 40, kmh, Beginner.Road(kmh));
+            yield return new($"two keys, winding road, {kmh} km/h: leaves its line by", drive.Worst, 0, 1.2, "m");
+            yield return new("  presses a minute", drive.Presses, 0, 80, "");
         }
+        foreach (int kmh in Taps.Speeds)
+            yield return new($"a tap of 0.3 s at {kmh} km/h: turns by", Taps.Tap("juniper", "box", 40, Taps.Real(kmh), .3f).Turned, 1.3, 2.7, "°");
+        yield return new("a key held for 1.5 s at 10 km/h: turns by", Taps.Tap("juniper", "box", 40, Taps.Real(10), 1.5f).Fastest, 22, 40, "°/s");
     }
 
     /// Somebody who knows no fear: full throttle, and the key held down all the way round.

@@ -26,6 +26,12 @@ if (args is ["--hands", .. var how])
     });
     return wrong == 0 ? 0 : 1;
 }
+if (args is ["--keys", .. var keys])
+{
+    if (keys is [var region]) Beginner.Print(region);
+    else { Taps.Print(); Beginner.Print(); }
+    return 0;
+}
 if (args is ["--pets", .. var which])
 {
     return PetFit.Print(which) ? 0 : 1;

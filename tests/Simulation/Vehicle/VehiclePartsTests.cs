@@ -93,6 +93,15 @@ public sealed class VehiclePartsTests : GameTest
     }
 
     [Fact]
+    public void A_held_key_turns_further_also_while_the_truck_speeds_up()
+    {
+        var steering = new Steering(42, 5.8f);
+        float speed = 5;
+        for (; speed < 13; speed += .08f) steering.Advance(1, speed, .02f);
+        Assert.Equal(steering.Range(speed), steering.Angle, .1f);
+    }
+
+    [Fact]
     public void Who_holds_the_brake_stops_and_only_a_new_press_drives_back()
     {
         var pedals = new Pedals();

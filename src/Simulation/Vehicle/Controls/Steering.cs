@@ -1,11 +1,16 @@
 namespace Roadmirth.Simulation;
 
-/// From the driver's wish to the angle of the wheels. A truck at speed must not jump aside because somebody touched a key:
-/// the way the wheels may turn shrinks with road speed, and the wish gets there at the same calm pace.
+/// From the driver's wish to the angle of the wheels. How far they may turn shrinks with road speed, so that nobody tips over.
+/// A key knows only all or nothing: touched, it turns the truck by the same few degrees at any speed; held, it takes more and
+/// more; let go, the truck runs straight at once.
 public sealed class Steering(float most, float wheelbase)
 {
     const float liveliest = 3.4f; // the most that a full turn ever asks for, in m/s²
-    const float returns = 1.5f;  // quicker back to the middle
+    const float returns = 4; // full turns a second
+    const float touch = 7, part = .6f; // what a touch turns the truck by, in degrees a second, and at most of all that it may
+    const float grows = 5, soars = 3; // what a second adds to that, in degrees a second, and of what was added already
+    const float quick = 5, quickest = 110; // how fast a touch gets there: full turns, and degrees at the wheels, a second
+    const float usual = 75;
     float turned;
 
     /// Degrees of the steering wheel for one at the wheels.
@@ -16,8 +21,8 @@ public sealed class Steering(float most, float wheelbase)
     /// The steering wheel that one sees, in degrees to the right. It turns no faster than hands can follow.
     public float Wheel => column.Turned;
     readonly SteeringColumn column = new();
-    /// Degrees a second at walking pace.
-    public float DegreesPerSecond { get; set => field = Math.Clamp(value, 25, 90); } = 75;
+    /// At the wheels, at walking pace. Less makes a touch do less; back to the middle they are always as quick.
+    public float DegreesPerSecond { get; set => field = Math.Clamp(value, 25, 90); } = usual;
 
     /// The most that a full turn may ask for now, in m/s²: a tall load bears less.
     internal float Sideways { get; set => field = Math.Min(liveliest, value); } = liveliest;
@@ -30,12 +35,20 @@ public sealed class Steering(float most, float wheelbase)
 
     internal void Advance(float wish, float speed, float seconds)
     {
-        speed = Math.Abs(speed);
-        bool isReturning = Math.Abs(wish) < Math.Abs(turned) || wish * turned < 0;
-        float calm = 1 / (1 + speed / 80); // a little slower still at speed
-        float pace = DegreesPerSecond / most * calm * (isReturning ? returns : 1);
+        float range = Range(speed), now = Math.Abs(turned);
+        bool isReturning = Math.Abs(wish) < now || wish * turned < 0;
+        float pace = isReturning ? returns : Math.Abs(wish) < 1 ? DegreesPerSecond / most : Key(now, range, Math.Abs(speed), seconds);
         turned += Math.Clamp(wish - turned, -pace * seconds, pace * seconds);
-        Angle = turned * Range(speed);
+        Angle = turned * range;
+    }
+
+    /// Full turns a second.
+    float Key(float now, float range, float speed, float seconds)
+    {
+        const float stands = .3f; // m/s
+        float fullest = Math.Max(stands, speed) / wheelbase * MathF.Tan(range * MathF.PI / 180) * 180 / MathF.PI; // degrees a second
+        float lively = DegreesPerSecond / usual, more = now - Math.Min(part, lively * touch / fullest);
+        return Math.Min(Math.Max(0, -more) / seconds, Math.Min(quick, quickest / range)) + lively * grows / fullest + soars * Math.Max(0, more);
     }
 
     /// Once a picture.
