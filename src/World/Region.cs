@@ -79,6 +79,7 @@ public sealed class Region
         Lamps = posts.Posts;
         var hiring = isSeen ? Task.Run(() => Birds.All(Layout, ground).ToArray()) : null;
         var clearings = new Clearings(Layout, works.Groundworks);
+        var tracks = new FarmTracks(Layout, mouths, ground, cover, clearings);
 
         Action<Pieces>[] driven =
         [
@@ -116,6 +117,7 @@ public sealed class Region
             pieces => Markings.Build(pieces, Layout, mouths, edges),
             pieces => TyreMarks.Build(pieces, Layout, mouths),
             pieces => Tracks.Build(pieces, Layout),
+            tracks.Build,
             pieces => new SignPosts(pieces, Layout, mouths).Build(),
             pieces => PowerLines.Build(pieces, Layout, ground, clearings),
             pieces => Waters.Build(pieces, Layout, ground),

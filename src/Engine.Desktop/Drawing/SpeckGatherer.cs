@@ -175,6 +175,9 @@ sealed class SpeckGatherer
         });
     }
 
+    /// By chance: any rule would show as rows of dashes.
+    static readonly Vector3[] drops = [.. Enumerable.Range(0, Drops).Select(static i => new Vector3(Grain.Dice(i, 0, 61), Grain.Dice(i, 1, 62), Grain.Dice(i, 2, 63)))];
+
     /// Rain fills a box around the eye; drops that leave it come in again on the other side.
     void Rain(Sight sight, Stage stage, IReadOnlyList<Matrix4x4> places, float time)
     {
@@ -182,15 +185,14 @@ sealed class SpeckGatherer
         Shelters.Near(sight.Eye, stage.Sceneries, places, roofs);
         var box = new Vector3(22, 12, 22);
         var fall = new Vector3(air.Wind.X, -8.5f, air.Wind.Y);
-        var streak = new Vector4((fall - eyeMoves) * .022f, 0);
+        var streak = new Vector4((fall - eyeMoves) * .042f, 0);
         for (int i = 0; i < Drops * Math.Min(1, air.Rain); i++)
         {
-            var seed = new Vector3(i * .7548777f % 1, i * .5698403f % 1, i * .4301597f % 1) * box;
-            var at = seed + fall * (time + i * .37f) - eyeBefore;
+            var at = drops[i] * box + fall * time - eyeBefore;
             at -= new Vector3(MathF.Floor(at.X / box.X), MathF.Floor(at.Y / box.Y), MathF.Floor(at.Z / box.Z)) * box;
             at += sight.Eye - box / 2;
             if (sight.Frustum.Sees(at, .3f) && !Shelters.Cover(roofs, at))
-                found.Add(new() { At = new(at, .010f), Along = streak, Colour = new(.80f, .86f, .95f, .62f), Kind = new(Speck.Streak, 1, 0, 0) });
+                found.Add(new() { At = new(at, .0055f), Along = streak, Colour = new(.80f, .86f, .95f, .75f), Kind = new(Speck.Streak, 1, 0, 0) });
         }
     }
 

@@ -44,7 +44,7 @@ sealed class Clearings
             }
     }
 
-    void Clear(Vector3 middle, double radius)
+    public void Clear(Vector3 middle, double radius)
     {
         var (rows, columns) = (grid.Span(middle.Z - radius - far, middle.Z + radius + far), grid.Span(middle.X - radius - far, middle.X + radius + far));
         for (int j = rows.From; j <= rows.To; j++)

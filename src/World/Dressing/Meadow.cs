@@ -30,7 +30,7 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
         float a = Noise.Dice(i, j, 1), b = Noise.Dice(i, j, 2), c = Noise.Dice(i, j, 3), chance = Noise.Dice(i, j, 4);
         double px = x + (a - .5) * cell, pz = z + (b - .5) * cell;
         float edge = ground.FromPavement(px, pz);
-        if (edge < 1.9 || chance > (isDesert ? .46f : 1) * (edge < 9 ? .88f : edge < 14 ? .6f : .3f)) return;
+        if (edge < 1.5 || chance > (isDesert ? .46f : 1) * (edge < 9 ? .88f : edge < 16 ? .6f : .3f)) return;
         float water = ground.FromWater(px, pz);
         if (water < -1.2 || !clearings.IsFree(px, pz, 3)) return;
         var (normal, foot) = (ground.Normal(px, pz), ground.Surface(px, pz));
@@ -49,13 +49,14 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
         if (edge > 8 && cover.FieldAt(px, pz) is { Crop: not "meadow" }) return;
         bool isWild = !isDesert && edge < 9 && GroundCover.Mown(px, pz) < .5f;
         if (edge < 9 && !isWild) Put(Plants.Turf, .9f + .4f * b); // short grass fills the verge
-        else if (isWild && a < .3f) Put(c < .4f ? Plants.DryGrass : Plants.Grass, 1.1f + .7f * b); // and tall grass where nobody mows
+        else if (isWild && a < .55f) Put(c < .4f ? Plants.DryGrass : Plants.Grass, 1.1f + .7f * b); // and tall grass where nobody mows
         if (Noise.At(px / 19, pz / 19, 31) > (isWild ? .52f : .60f) && c < .75f && !isDesert) Put(Bloom(Noise.At(px / 43, pz / 43, 32)), .8f + .5f * a); // flowers keep company
         else if (isDesert && c < .022 && edge > 5)
         {
             Put(a < .45f ? Plants.Cactus : Plants.Agave, .75f + .6f * b);
             if (a < .45f && edge < 60) pieces.Block(foot, new(.5f, 4, .5f), 0);
         }
+        else if (isWild && edge > 2.6f && Noise.At(px / 31, pz / 31, 34) > .52f && c > .45f) Put(Plants.Parsley, .8f + .5f * a);
         else if (c < .005 && edge > 4) Put(Plants.Boulder, .4f + .7f * a, .2f);
         else if (c < .014 && edge > 6) Put(Plants.Bush, .7f + .8f * a);
         else if (isDesert && c < .075 + .22 * Smooth(.52, .68, Noise.At(px / 27, pz / 27, 33)) && edge > 4) Put(Plants.Bush, .24f + .36f * a); // sage
@@ -67,11 +68,11 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
         ? place < .42f ? Plants.Daisies : place < .60f ? Plants.Buttercups : Plants.Bells
         : place < .40f ? Plants.Poppies : place < .58f ? Plants.Daisies : Plants.Buttercups;
 
-    static Prop UnderTrees(float chance, out float size)
+    Prop UnderTrees(float chance, out float size)
     {
         (var prop, size) = chance switch
         {
-            < .50f => (Plants.Fern, 1.1f), < .60f => (Plants.Bush, .8f), < .635f => (Plants.Stump, .9f), < .68f => (Plants.Toadstool, 1.3f), < .72f => (Plants.Boulder, .6f), _ => (Plants.Grass, 1),
+            < .42f => (Plants.Fern, 1.3f), < .56f => (Plants.Bush, .9f), < .68f => region.Record.Ground.SnowFrom > 0 ? (Plants.Sapling, 1.1f) : (Plants.Bush, 1.2f), < .70f => (Plants.Stump, .9f), < .73f => (Plants.Toadstool, 1.3f), < .76f => (Plants.Boulder, .6f), _ => (Plants.DryGrass, 1.2f),
         };
         return prop;
     }

@@ -25,6 +25,7 @@ static class Plants
             }
         })),
         Daisies = Flowers("daisies", 0xF6F1E4, 21), Buttercups = Flowers("buttercups", 0xF2C53C, 22), Bells = Flowers("bells", 0x8D74C4, 23), Poppies = Flowers("poppies", 0xD2452E, 24),
+        Parsley = Small("parsley", (24, b => Umbels(b, 7, true)), (64, b => Umbels(b, 5, false))),
         Cactus = Large("cactus", true, (70, b => Saguaro(b, 8)), (320, b => Saguaro(b, 4))),
         Agave = Large("agave", false, (70, b =>
         {
@@ -36,11 +37,9 @@ static class Plants
                 b.Face(new Vector3(cos, -1.2f, sin), Hex(0x5A7562), new(cos * .1f - sin * .11f, .05f, sin * .1f + cos * .11f), new(cos * .1f + sin * .11f, .05f, sin * .1f - cos * .11f), new(cos * r, y, sin * r));
             }
         })),
-        Bush = Large("bush", true, (45, b =>
-        {
-            foreach (var (x, y, z, r, k) in (ReadOnlySpan<(float, float, float, float, int)>)[(0, .45f, 0, .72f, 8), (.62f, .32f, .25f, .52f, 9), (-.55f, .30f, .30f, .50f, 10), (.05f, .30f, -.6f, .48f, 11)])
-                b.Blob(new(x, y, z), new(r, r * .86f, r), Hex(0x8FA052), Hex(0x58733C), .15f, k, r > .6f);
-        }), (200, b => b.Blob(new(0, .42f, 0), new(.95f, .72f, .9f), Hex(0x889A4E), Hex(0x58733C), .14f, 8))),
+        Bush = Large("bush", true, (45, b => Shrub(b, [(0, .55f, 0, .74f, .62f), (.70f, .38f, .28f, .56f, .46f), (-.62f, .36f, .34f, .54f, .44f), (.08f, .34f, -.68f, .52f, .42f)], 84, .30f)),
+            (200, b => Shrub(b, [(.1f, .45f, 0, 1.05f, .66f)], 14, .56f))),
+        Sapling = Large("young spruce", true, (40, b => Young(b, 5, 5)), (130, b => Young(b, 3, 4))),
         Stump = Large("stump", true, (70, b => b.Tube(new(0, -.2f, 0), new(0, .45f, 0), .36f, .28f, 7, Hex(0x76573F), true, 0, Hex(0xD8B98A)))),
         Stone = Large("stone", false, (60, b => b.Blob(Vector3.Zero, new(.42f, .30f, .5f), Hex(0xC2B7A6), Hex(0x9A8F81), .16f, 5, true))),
         Boulder = Large("boulder", true, (80, b => Rock(b, 6, true)), (420, b => Rock(b, 6, false))),
@@ -55,8 +54,8 @@ static class Plants
         }));
 
     /// All of them by their names.
-    public static IReadOnlyDictionary<string, Prop> All { get; } = ((Prop[])[Turf, Grass, DryGrass, Fern, Reeds, Toadstool, Daisies, Buttercups, Bells, Poppies,
-        Cactus, Agave, Bush, Stump, Stone, Boulder, Slab, Bale, HayRack]).ToDictionary(static prop => prop.Name);
+    public static IReadOnlyDictionary<string, Prop> All { get; } = ((Prop[])[Turf, Grass, DryGrass, Fern, Reeds, Toadstool, Daisies, Buttercups, Bells, Poppies, Parsley,
+        Cactus, Agave, Bush, Sapling, Stump, Stone, Boulder, Slab, Bale, HayRack]).ToDictionary(static prop => prop.Name);
 
     static Prop Small(string name, params (float Until, Action<MeshBuilder> Make)[] levels) => Make(name, false, true, levels);
     static Prop Large(string name, bool shadow, params (float Until, Action<MeshBuilder> Make)[] levels) => Make(name, shadow, false, levels);
@@ -67,6 +66,49 @@ static class Plants
         level.Make(mesh);
         return mesh.ToMesh();
     })], [.. levels.Select(level => level.Until)], shadow, small);
+
+    static void Shrub(MeshBuilder b, Clump[] clumps, int leaves, float size)
+    {
+        b.Round = new(0, -.3f, 0);
+        Foliage.Leaves(b, clumps, Hex(0x93A456), Hex(0x4C6636), leaves, size, 8);
+        b.Round = null;
+    }
+
+    static void Young(MeshBuilder b, int tiers, int boughs)
+    {
+        b.Round = new(0, -.5f, 0);
+        for (int t = 0; t < tiers; t++)
+        {
+            float k = t / (float)tiers, wide = .62f * (1 - k) + .10f;
+            for (int i = 0; i < boughs; i++)
+            {
+                var (sin, cos) = MathF.SinCos((i + t * .45f) * MathF.Tau / boughs);
+                Foliage.Bough(b, new(0, .16f + 1.55f * (k + 1.3f / tiers), 0), new(cos * wide, .10f + 1.55f * k, sin * wide), wide * .42f, Hex(0x2A4030), Hex(k > .5f ? 0x688A50u : 0x4C6E44u), null);
+            }
+        }
+    }
+
+    /// White umbels on tall stalks, as they stand beside every lane in early summer.
+    static void Umbels(MeshBuilder b, int stalks, bool fine)
+    {
+        var dice = new Random(5);
+        Vector3 stalk = Hex(0x7E9450), bloom = Hex(0xDEDBC8);
+        for (int i = 0; i < stalks; i++)
+        {
+            float a = i * 2.4f, r = .75f * MathF.Sqrt(dice.NextSingle()), high = .62f + .5f * dice.NextSingle(), wide = .075f + .05f * dice.NextSingle();
+            Vector3 foot = new(MathF.Cos(a) * r, -.05f, MathF.Sin(a) * r), top = foot + new Vector3(MathF.Sin(a * 3) * .12f, high, MathF.Cos(a * 3) * .12f), thin = new(.012f, 0, .012f);
+            b.Blade(foot - thin, foot + thin, top, Root, stalk);
+            int petals = fine ? 5 : 2;
+            for (int k = 0; k < petals; k++)
+            {
+                float from = k * MathF.Tau / petals, to = (k + 1) * MathF.Tau / petals;
+                Vector3 Rim(float angle) => top + new Vector3(MathF.Cos(angle) * wide, .03f + .03f * (k & 1), MathF.Sin(angle) * wide);
+                b.Blade(Rim(from), Rim(to), top - Vector3.UnitY * .05f, bloom, bloom * .86f);
+                if (!fine) b.Blade(Rim(from + 1), Rim(to + 1), top + Vector3.UnitY * .04f, bloom, bloom);
+            }
+        }
+        Blades(b, fine ? 22 : 7, .48f, .3f, fine ? .05f : .1f, 0x86A054, Root, 8, .9f);
+    }
 
     static void Saguaro(MeshBuilder b, int sides)
     {

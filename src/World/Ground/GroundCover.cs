@@ -70,7 +70,7 @@ sealed class GroundCover
     Vector3 Grown(Vector3 c, double x, double z)
     {
         float tuft = Noise.At(x / 6.1, z / 6.1, 51) * .65f + Noise.At(x / 2.7, z / 2.7, 52) * .35f;
-        c = Mix(c * (.93f + .14f * tuft), deep, .34 * Smooth(.60, .86, tuft));
+        c = Mix(c * (.86f + .28f * tuft), deep, .46 * Smooth(.56, .80, tuft));
         float damp = Noise.Layers(x / 41, z / 41, 2, 53);
         c = Mix(c, dry, .40 * Smooth(.47, .35, damp));
         c = Mix(c, deep, .75 * Smooth(.53, .68, damp));
@@ -82,7 +82,7 @@ sealed class GroundCover
     }
 
     /// Whether somebody cuts the grass beside the road there: 1, or lets it grow up to the gravel: 0.
-    public static float Mown(double x, double z) => Smooth(.40, .58, Noise.At(x / 75, z / 75, 54));
+    public static float Mown(double x, double z) => Smooth(.47, .63, Noise.At(x / 75, z / 75, 54));
 
     /// Finds the first of many areas that a point lies in: at once inside and outside, exactly at their rims.
     sealed class Patches

@@ -40,7 +40,11 @@ void main() {
     vec3 c = vShade;
     if (vSun.r > 0.0) c += vSun * sunlit(vAt);          // what faces away asks for no shadow
 #ifdef LAMPED
-    c += vPaint.rgb * vPaint.a * lamps(vAt, vNormal);
+    vec3 lit = lamps(vAt, vNormal);
+#if defined(WET) && defined(ROAD) && !defined(POLISHED)
+    if (abs(vWorn.z - 0.5) > 0.1) lit *= mix(1.0, 0.5, Weather.y * vOpen);           // water throws it on ahead; painted lines throw it back
+#endif
+    c += vPaint.rgb * vPaint.a * lit;
 #endif
 #ifdef SOIL
     vec2 u = vOn / MapWide + 0.5;
@@ -64,7 +68,7 @@ void main() {
     c *= mix(map.rgb, vec3(dot(map.rgb, vec3(0.25, 0.55, 0.20))), 0.38 * ToSun.w * ToSun.w);
 #ifdef FINE
     float a = texture(Grain, vOn * 0.013).r, b = texture(Grain, vOn * 0.17).r, g = texture(Grain, vOn * 0.23).g;
-    c *= vec3(1.0) + (a - 0.5) * vec3(0.55, 0.30, 0.05) + (b - 0.5) * vec3(0.50, 0.46, 0.36) + (g - 0.5) * 0.34;
+    c *= mix(vec3(0.80, 0.85, 0.80), vec3(1.14, 1.11, 1.04), smoothstep(0.36, 0.62, b)) + (a - 0.5) * vec3(0.55, 0.30, 0.05) + (g - 0.5) * 0.55;      // in tufts, with shade between them
 #endif
 #endif
 #ifdef ROAD

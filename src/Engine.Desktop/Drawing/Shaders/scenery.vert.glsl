@@ -50,7 +50,11 @@ void main() {
 #if defined(ROAD) && !defined(POLISHED)
     vWorn = vec3(up.x * 0.5 + 0.5, up.z * (127.0 / 128.0), shine);
 #ifdef WET
+#ifdef YARD
     vOpen = shine > 0.0 ? up.y : 1.0;
+#else
+    vOpen = shine > 0.0 ? up.y : 0.25;                      // gravel and earth soak it up
+#endif
 #endif
     if (shine > 0.0) up = vec3(0.0, 1.0, 0.0);              // worn roads lie flat
     shine = 0.0;

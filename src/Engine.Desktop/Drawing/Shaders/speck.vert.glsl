@@ -29,7 +29,7 @@ void main() {
         vec3 side = cross(normalize(iAlong.xyz), to);
         float t = q.y * 0.5 + 0.5, wide = mix(iKind.z, iKind.w, t), aside = length(side);
         at += iAlong.xyz * t + side / max(aside, 0.001) * (q.x * wide);
-        strength = smoothstep(0.02, 0.25, aside) * smoothstep(4.0, 18.0, distance(at, Eye.xyz));
+        strength = smoothstep(0.02, 0.25, aside) * smoothstep(3.0, 9.0, far) * smoothstep(4.0, 18.0, distance(at, Eye.xyz));
         q = vec2(q.x * wide, t);
     } else if (kind == GLOW) {
         float grown = max(1.0, far * 0.0050 / size);                        // a far lamp stays a point of light

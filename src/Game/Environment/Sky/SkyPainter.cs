@@ -4,6 +4,8 @@ namespace Roadmirth.Game.Environment;
 static class SkyPainter
 {
     const float dayExposure = .76f, nightExposure = 1.35f, perKilometre = .001f, leastFlare = .001f;
+    /// Without moon and stars eyes get used to less light: by how much more they see.
+    const float overcast = .9f;
     /// Sunlight that dust and vapour throw about is yellower.
     static readonly Vector3 dust = new(1, .86f, .6f), soil = new(1, .94f, .82f), brightness = new(.3f, .59f, .11f);
     /// Share of the sky's light that everything around has taken the blue from.
@@ -22,16 +24,17 @@ static class SkyPainter
         air.Shade = lamp.Shadows * Math.Clamp((Math.Abs(2 * closed - 1) - .3f) / .5f, 0, 1); // none while they wander
         air.Soft = closed;
         (air.Disc, air.Flare) = (sky.sunIntensity, sky.lensFlareIntensity > leastFlare ? sky.lensFlareIntensity : 0);
-        (air.Zenith, air.Middle, air.Low, air.Horizon) = (sky.zenith, sky.middle, sky.low, sky.fogColor);
+        air.Dark = Smooth(.03f, -.20f, toSun.Y);
+        float seen = 1 + overcast * closed * air.Dark;
+        (air.Zenith, air.Middle, air.Low, air.Horizon) = (sky.zenith * seen, sky.middle * seen, sky.low * seen, sky.fogColor * seen);
         air.Glow = sky.sunColor * dust * sky.scatteringIntensity;
 
-        air.Dark = Smooth(.03f, -.20f, toSun.Y);
         // After sunset the land turns as blue as its sky, until the moon takes over.
         float dusk = Smooth(.02f, -.12f, toSun.Y) * Smooth(-.42f, -.25f, toSun.Y);
         // Things in the open are lit by the whole sky, and from below by what the ground throws back.
         var above = sky.middle * .6f + sky.low * .2f + sky.zenith * .2f;
         above = Vector3.Lerp(above, new(Vector3.Dot(above, brightness)), ground + .25f * dusk);
-        air.Sky = above * (sky.environmentIntensity * sky.environmentIntensityMultiplier);
+        air.Sky = above * (seen * sky.environmentIntensity * sky.environmentIntensityMultiplier);
         // below clouds all light comes from above
         air.Ground = (air.Sun * .08f + air.Sky * float.Lerp(.38f, .22f, closed)) * soil;
         air.Mirrored = sky.environmentReflection * sky.environmentIntensityMultiplier;
