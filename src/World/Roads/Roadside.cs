@@ -7,7 +7,7 @@ static class Roadside
     static readonly Vector3 kerb = Hex(0xC3BDB1), flags = Hex(0xB0A79A), flagsDark = Hex(0xA1988C);
 
     /// So many points of an edge are drawn at once.
-    const int piece = 42;
+    const int piece = 60;
 
     /// How far a verge lies below the pavement beside it.
     public static float Drop(float away) => away < 1.15f ? .07f * away : .08f + (away - 1.15f) * .25f;

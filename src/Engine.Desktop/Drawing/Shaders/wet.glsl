@@ -52,13 +52,13 @@ vec4 mirrored(vec3 at, vec2 on, out vec3 open, out float strength) {
     const int STEPS = 3;
     const float GROW = 5.2;
 #endif
-    vec3 n = vec3(0.0, 1.0, 0.0);
+    vec2 slope = vec2(0.0);
 #ifdef FINE
-    n = normalize(cross(dFdx(at), dFdy(at)));               // on a slope it mirrors along the slope
-    n *= sign(n.y);
-    if (n.y < 0.97) n = vec3(0.0, 1.0, 0.0);
+    vec3 flat_ = cross(dFdx(at), dFdy(at));                 // it mirrors along a slope, but lies as if it had no camber
+    vec2 ahead = normalize(v.xz);
+    slope = ahead * clamp(dot(flat_.xz, ahead) / flat_.y, -0.2, 0.2);
 #endif
-    n = normalize(n + vec3(rough.x, 0.0, rough.y));
+    vec3 n = normalize(vec3(slope.x + rough.x, 1.0, slope.y + rough.y));
     vec3 r = reflect(v, n);
     r.y = abs(r.y) + 0.004;
     float bare = 1.0 - max(dot(-v, n), 0.0), f2 = bare * bare, f = 0.03 + 0.97 * f2 * f2 * bare;
