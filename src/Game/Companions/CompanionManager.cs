@@ -46,7 +46,7 @@ public static partial class CompanionManager
     public static Signal OnAdStateChanged => Now.AdStateChanged;
 
     [StartUp(Launch.BeforeFirstScene)]
-    static void FollowSaves(GameHost game) => SaveSystem.Replaced.Listen(game, static () =>
+    internal static void FollowSaves(GameHost game) => SaveSystem.Replaced.Listen(game, static () =>
     {
         OnEquippedChanged.Send("");
         OnAdStateChanged.Send();

@@ -1,27 +1,38 @@
+using Roadmirth.Game.Drive;
 using Roadmirth.Models;
 using Roadmirth.Models.Creatures;
+using Roadmirth.World;
 
 namespace Roadmirth.Game.Companions;
 
 /// The pets by themselves, in each of their states.
 static class PetShowcases
 {
-    const float lens = 24;
-
-    /// All four beside each other.
+    /// All four in a meadow, looking up at the photographer.
     [Showcase("pets-together")]
     static void Together(GameHost game)
     {
-        game.Add(new Thing("Floor", Floor.Round(40)));
-        (string Kind, string State, float Moment, float X, float Z, float Turn, float Size)[] all =
-            [("tuxedo cat", CompanionStates.Sit, .2f, .95f, .1f, 190, 1.2f), ("shepherd", CompanionStates.Petted, .30f, .28f, .1f, 176, 1.3f), ("husky", CompanionStates.Stand, .2f, -.55f, 0, 150, 1.3f), ("house cat", CompanionStates.Stand, .1f, -1.15f, .5f, 215, 1.2f)];
+        const double place = 3700; // metres along the main loop
+        const float aside = 7.5f;
+        var layout = Layout.Whole[0];
+        var built = new Region(layout.Record, RegionUse.Seen);
+        game.Add(built.NewThing());
+        var (road, turn) = RoadPilot.Place(layout, place);
+        (string Kind, string State, float X, float Z, float Turn, float Size)[] all =
+            [("tuxedo cat", "Portrait", -.62f, -.75f, 200, 1.35f), ("shepherd", "Portrait", -.12f, .1f, 160, 1.3f), ("husky", CompanionStates.Stand, .60f, .50f, 196, 1.3f), ("house cat", CompanionStates.Stand, .86f, -.65f, 205, 1.35f)];
         foreach (var one in all)
         {
             var (body, animator, life) = Figures.Pet(one.Kind);
-            game.Add(new Thing(one.Kind, body, animator, life) { Position = new(-one.X, 0, one.Z), Angles = new(0, one.Turn, 0), Scale = new(one.Size) });
-            animator.Play(one.State, one.Moment);
+            game.Add(new Thing(one.Kind, body, animator, life) { Position = On(one.X, one.Z), Rotation = Turns.Of(0, one.Turn) * turn, Scale = new(one.Size) });
+            animator.Play(one.State, .2f);
         }
-        Look(game, new(0, .75f, -4.6f), new(0, .42f, 0));
+        Look(game, On(.12f, -3.3f) + Vector3.UnitY * .75f, On(.12f, 0) + Vector3.UnitY * .56f, 34);
+
+        Vector3 On(float x, float z)
+        {
+            var at = road + Vector3.Transform(new(aside + x, 0, z), turn);
+            return built.Ground.On(at.X, at.Z);
+        }
     }
 
     /// Each state in the middle of its motion.
@@ -53,6 +64,6 @@ static class PetShowcases
         Look(game, new Vector3(0, 2.6f, -5) * wide, new Vector3(0, .2f, .62f) * wide, 21);
     }
 
-    static void Look(GameHost game, Vector3 from, Vector3 what, float field = lens) =>
+    static void Look(GameHost game, Vector3 from, Vector3 what, float field) =>
         game.Add(new Thing("Eye", new Camera { FieldOfView = field, Near = .05f }) { Position = from, Rotation = Turns.Looking(what - from) });
 }

@@ -56,7 +56,7 @@ sealed class MapMarks
         {
             if (!icons.TryGet(marker, out var mark))
                 view.Add(icons[marker] = mark = new(marker.Icon, marker.Ink));
-            if (mark.IsOnTop != marker.IsOnTop) (mark.IsOnTop, mark.ChildOrder) = (marker.IsOnTop, marker.IsOnTop ? view.Children.Count - 1 : 0);
+            if (mark.IsOnTop != marker.IsOnTop) (mark.IsOnTop, mark.ChildOrder) = (marker.IsOnTop, marker.IsOnTop ? view.Children.Count - 1 : trailer.ChildOrder);
             (mark.IconName, mark.IsFull) = (marker.Icon, marker.IsFull);
             (mark.At, mark.Seen) = (navigator.ToPlan(marker.Thing.WorldPosition), round);
             mark.Visible = view.Zoom >= view.LeastZoom * marker.FromZoom;

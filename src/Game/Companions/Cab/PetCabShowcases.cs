@@ -16,9 +16,7 @@ static class PetCabShowcases
         foreach (var spot in home.trips) if (spot.Thing.Name != "cat sun") home.trips.Remove(spot);
         for (int i = 0; i < 60 && !seat.Cat.GoOnTrip(); i++) game.Run(.5);
         game.Run(9);
-        seat.Dog?.LookBack(30);
-        game.Run(1.5);
-        Look(game, seat, 52, 15);
+        Look(game, seat, 50, 15);
     }
 
     [Showcase("pet-cab-in")]
@@ -43,7 +41,9 @@ static class PetCabShowcases
     {
         var eye = game.Stage.Eye!;
         seat.Thing.Parent!.Add(new Thing("Eye", new Camera { FieldOfView = eye.FieldOfView, Near = eye.Near, Rank = 100 }) { Position = seat.Thing.Parent!.ToLocal(eye.Thing.WorldPosition), Angles = new(down, right, 0) });
-        game.Frame(0);
+        game.Run(.5);
+        seat.Dog?.LookBack(30); // whom he sees
+        game.Run(1.5);
     }
 
     static CompanionSeat? Ride(GameHost game, string truck, float hour, bool isInside = true)
@@ -58,9 +58,6 @@ static class PetCabShowcases
         });
         for (int i = 0; i < 3600 && game.Find<GameSceneInitializer>() is not { IsReady.Now: true }; i++) game.Frame(1 / 60d);
         game.Run(3);
-        var seat = CompanionWorldSpawner.Truck?.Down<CompanionSeat>();
-        seat?.Dog?.LookBack(30);
-        game.Run(1.5);
-        return seat;
+        return CompanionWorldSpawner.Truck?.Down<CompanionSeat>();
     }
 }

@@ -48,7 +48,7 @@ public sealed class CompanionPetHud : Component
         var now = walker != null ? Nearest(walker.WorldPosition, static pet => pet.PetRange) : null;
         if (now != target) Aim(now);
         if (walker != null && getOut.IsOpen) GameUiManager.Instance?.CloseAlert(getOutKey);
-        if (walker != null && !wasOnFoot && Nearest(walker.WorldPosition, static _ => near) is { } pet) walker.Get<Walker>()?.TurnTo(pet.HeadPosition);
+        if (walker != null && !wasOnFoot && Nearest(walker.WorldPosition, static _ => near) is { } pet) LookAt(pet);
         wasOnFoot = walker != null;
         sign.Follow(walker != null && now == null ? Nearest(walker.WorldPosition, static _ => ahead) : null, Game.Stage.Eye);
         if (!WorldPet.Active.IsEmpty) InviteOut();
@@ -62,11 +62,14 @@ public sealed class CompanionPetHud : Component
         return nearest;
     }
 
+    static void LookAt(WorldPet pet) => CompanionWorldSpawner.Walker?.Get<Walker>()?.TurnTo(pet.HeadPosition);
+
     void Aim(WorldPet? pet)
     {
         offer?.Close();
         (target, offer) = (pet, null);
         if (pet == null || CompanionManager.Get(pet.PetId) is not { } who) return;
+        LookAt(pet);
         offer = new("paw", CompanionManager.GetName(who.id), who.Breed, new Button(CompanionText.Pet, () => target?.Pet()).Go()) { IsInReach = true };
         GameUiManager.Instance?.DriverScreen.Here.Show(offer, 2); // before what else his eye falls on
     }
@@ -92,7 +95,7 @@ public sealed class CompanionPetHud : Component
         if (CompanionManager.Get(petted.Pet.PetId) is not { } pet || GameUiManager.Instance is not { } ui) return;
         GameUiManager.Instance.CloseAlert(getOutKey);
         ui.DriverScreen.Sign.Show(card = new(pet, petted.Before, petted.After), (int)Voice.News);
-        CompanionWorldSpawner.Walker?.Get<Walker>()?.TurnTo(petted.Pet.HeadPosition);
+        LookAt(petted.Pet);
         telling = Follow(pet, petted.After >= CompanionManager.WholeBond && petted.Before < CompanionManager.WholeBond);
         Rise(petted.Pet);
     }
