@@ -29,12 +29,14 @@ public sealed class Damage
     float counted, fastest;
 
     /// How fast it was before this step and is now, and how fast the two met. Rough ones count in full, scraping over a kerb
-    /// less. Two that stand harm each other in no way, however hard one presses the other aside.
-    internal void Hit(Vector3 was, Vector3 now, float met, float roughness, double time)
+    /// less. Two that stand harm each other in no way, however hard one presses the other aside. A car hardly slows forty tonnes,
+    /// yet bends their bumper: by how much its own speed was changed.
+    internal void Hit(Vector3 was, Vector3 now, float met, float roughness, float thrown, double time)
     {
+        const float bends = .45f;
         if (time - began > lasts) (before, began, counted, fastest) = (was, time, 0, 0);
         fastest = Math.Max(fastest, met);
-        float harm = Of(roughness * Math.Min(Vector3.Distance(before, now), fastest));
+        float harm = Of(Math.Max(roughness * Math.Min(Vector3.Distance(before, now), fastest), bends * Math.Min(thrown, met)));
         if (!IsEnabled || harm <= counted) return;
         Amount += harm - counted;
         counted = harm;

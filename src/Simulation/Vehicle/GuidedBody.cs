@@ -5,7 +5,7 @@ namespace Roadmirth.Simulation;
 [Order(-5)]
 public sealed class GuidedBody : Component
 {
-    const float touch = .05f, crash = 9; // m/s that it changes the car's speed by
+    const float touch = .05f, crash = 9; // m/s: that the car's speed changes by; at which two meet
 
     public required Body Body { get; init; }
     public required VehicleController Wheels { get; init; }
@@ -42,10 +42,19 @@ public sealed class GuidedBody : Component
     {
         float change = collision.Impulse / Body.Mass;
         if (IsHit || change < touch || collision.Other.Body?.Thing.Get<GuidedBody>() is { IsHit: false, IsPushed: false }) return;
-        if (change > crash) { Release(); return; }
+        if (Blow(collision, change) > crash) { Release(); return; }
         var way = Vector3.Zero;
         foreach (var (_, normal) in collision.Points) way += normal with { Y = 0 };
         if (way.LengthSquared() > 1e-4f) Pushed.Send(Vector3.Normalize(way) * change);
+    }
+
+    /// How fast the two met, along the push: who is as heavy as his car loses it no less than one who throws it aside. Light
+    /// things count by what they do to it, and so does a car that somebody pushes on into the next.
+    float Blow(Collision collision, float change)
+    {
+        const float light = .5f; // of its own weight
+        if (collision.Other.Body is not { IsKinematic: false } other || other.Mass < light * Body.Mass) return change;
+        return Math.Min(change * (1 + Body.Mass / other.Mass), collision.Velocity.Length());
     }
 
     /// Its driver has lost it.

@@ -80,8 +80,9 @@ public sealed partial class VehicleController : Component
 
     void Suffer(Collision hit)
     {
-        const float scrape = .4f, level = .7f;
+        const float scrape = .4f, level = .7f, car = 600; // kg
         bool isUnder = hit.Other.Body == null && hit.Points is [var first, ..] && first.Normal.Y > level;
-        Damage.Hit(velocity, Body.Velocity, hit.Velocity.Length(), isUnder ? scrape : 1, Clock.Now);
+        float thrown = hit.Other.Body is { IsKinematic: false, Mass: > car } other ? hit.Impulse / other.Mass : 0;
+        Damage.Hit(velocity, Body.Velocity, hit.Velocity.Length(), isUnder ? scrape : 1, thrown, Clock.Now);
     }
 }

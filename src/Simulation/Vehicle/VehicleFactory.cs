@@ -51,7 +51,7 @@ public static class VehicleFactory
         var solid = new BoxData(new(0, (size.Y + floor) / 2, 0), size with { Y = size.Y - floor });
         var chassis = new ChassisData(mass, new(0, size.Y * .38f, 0), new(size.Z * .29f, size.Z * .3f, size.X * .36f),
             [Axle(wheel), Axle(-wheel)], [solid], size.X * size.Y * .3f, size.Y / 2);
-        var body = new Body();
+        var body = new Body { Mass = mass };
         var controller = new VehicleController(chassis, [], new(chassis), 0, null) { Body = body, Enabled = false };
         return Finish(new Thing(name, body, controller, new GuidedBody { Body = body, Wheels = controller }), controller, chassis, tag, layer);
     }

@@ -223,6 +223,26 @@ public sealed class DrivingTests : IDisposable
         Assert.True(rig.Position.Z > 20 && rig.Truck.Speed > 2, $"caught at {rig.Position:0.0}");
     }
 
+    /// Metres between their middles. Nobody drives through a car, and it costs something, however heavy he is.
+    [Theory, InlineData(0), InlineData(.9f), InlineData(-1.4f)]
+    public void A_car_is_solid_also_head_on(float aside)
+    {
+        var rig = new Rig(track, "tern", "log-carrier", 30);
+        rig.Launch(60);
+        var car = track.AddCar(new(aside, 0, 90));
+        car.Thing.WorldRotation = Turns.Of(0, 180);
+        car.Velocity = new(0, 0, -14);
+        for (int step = 0; step < 400; step++)
+        {
+            track.Step();
+            var (min, max) = rig.Truck.Bounds;
+            var at = rig.Truck.Thing.ToLocal(car.Body.Position);
+            Assert.False(at.X > min.X && at.X < max.X && at.Z > min.Z && at.Z < max.Z && at.Y < max.Y, $"inside the truck: {at}");
+        }
+        Assert.True(car.IsHit);
+        Assert.InRange(rig.Truck.Damage.Amount, .02f, .12f);
+    }
+
     [Fact]
     public void A_traffic_car_follows_its_driver_until_it_is_hit()
     {
