@@ -136,12 +136,19 @@ public sealed class HudTests : DriveTest
         Game.Run(2);
         Ask(Scan.W, .1);
         Press(Scan.Space);
-        Truck.Body.IsKinematic = true; // as if a wall held it
+        Truck.Body.IsKinematic = true; // as if it stood on ice
         Ask(Scan.W, 2);
+        var wall = Game.Add(new Thing("Wall", new Box(6, 4, 1)) { Tag = World.Tags.Wall, Position = Truck.Thing.ToWorld(new(0, 2, Truck.Bounds.Max.Z + .6f)) });
+        Ask(Scan.W, 2);
+        wall.Destroy();
         Truck.Body.IsKinematic = false;
         TimeManager.Instance!.SetDebugHour(23);
         Ask(Scan.W, 3);
-        Assert.Equal(["hint.far", "hint.engine", "alert.handbrake", "hint.blocked", "hint.lights"], says);
+        Press(Scan.L);
+        Handle.SetRain(true);
+        Truck.HasCameraInside.Now = true;
+        Ask(Scan.W, 3);
+        Assert.Equal(["hint.far", "hint.engine", "alert.handbrake", "hint.slips", "hint.blocked", "hint.lights", "hint.wipers"], says);
 
         void Ask(Scan key, double seconds)
         {

@@ -40,6 +40,8 @@ public sealed class UpkeepTests : GameTest
     [InlineData("fffff.ffffff", RecoveryPopupReason.None)]
     [InlineData("sssssssssssssss", RecoveryPopupReason.None)]
     [InlineData("ssssssssssssssss", RecoveryPopupReason.Stuck)]
+    [InlineData("ssssss--ssssss..ssss", RecoveryPopupReason.Stuck)]
+    [InlineData("ssssssssssssss....ss", RecoveryPopupReason.None)]
     [InlineData("ssssssssssssssss...", RecoveryPopupReason.Stuck)]
     [InlineData("ssssssssssssssss...s...", RecoveryPopupReason.Stuck)]
     [InlineData("ssssssssssssssss....", RecoveryPopupReason.None)]

@@ -5,7 +5,7 @@ using Roadmirth.Simulation;
 
 namespace Roadmirth.Game.Drive;
 
-public enum Hint { None, TooFar, Askew, AlmostThere, TooFast, Engine, Blocked, Lights, Reverse, Coupled, Uncoupled }
+public enum Hint { None, TooFar, Askew, AlmostThere, TooFast, Engine, Blocked, NoGrip, Lights, Wipers, Reverse, Coupled, Uncoupled }
 
 /// Says in a word what became of a trailer, why the truck doesn't do what its driver asks for, and what he forgot.
 public sealed class Hints : Component
@@ -21,7 +21,9 @@ public sealed class Hints : Component
         [Hint.TooFast] = ("trailer", "hint.fast", null),
         [Hint.Engine] = ("engine", "hint.engine", Controls.Engine),
         [Hint.Blocked] = ("warning", "hint.blocked", null),
+        [Hint.NoGrip] = ("warning", "hint.slips", Controls.Brake),
         [Hint.Lights] = ("low-beam", "hint.lights", Controls.Lights),
+        [Hint.Wipers] = ("wiper", "hint.wipers", Controls.Wipers),
         [Hint.Reverse] = ("truck", "hint.reverse", Controls.Brake),
         [Hint.Coupled] = ("trailer", "hint.coupled", Controls.Couple),
         [Hint.Uncoupled] = ("trailer", "hint.uncoupled", null),
@@ -29,6 +31,7 @@ public sealed class Hints : Component
 
     static readonly string[] keys = [.. Enum.GetNames<Hint>().Select(static name => "Hint" + name)];
 
+    readonly List<Hit> found = [];
     float asks, waits;
 
     public required VehicleHandler truck { get; init; }
@@ -53,6 +56,7 @@ public sealed class Hints : Component
     {
         if (truck is not { IsOnFoot: false, vc: { Powertrain: { } drive, Input.ReadsPlayer: true } vehicle }) return;
         if (vehicle.Speed > rolls && !vehicle.Lights.LowBeam && !vehicle.Lights.HighBeam && TimeManager.Instance is { IsNight: true }) Tell(Hint.Lights, every: nags);
+        if (vehicle is { IsRainedOn: true, HasCameraInside.Now: true } && vehicle.Speed > rolls && truck.vu is { WiperState: 0 }) Tell(Hint.Wipers, every: nags);
         // he held the truck until it stood, and holds on: perhaps he waits for it to go back
         bool holds = drive is { Engine.IsRunning: true, Transmission: { IsAutomatic: true, Direction: > 0 } } && Game.Input[Controls.Brake].IsHeld && vehicle.Speed < truck.recoveryManager.stuckMaxVehicleSpeed;
         waits = holds ? waits + Clock.Delta : 0;
@@ -61,12 +65,27 @@ public sealed class Hints : Component
         asks = pushes ? asks + Clock.Delta : 0;
         if (asks < patience) return;
         if (!drive.Engine.IsRunning) Tell(drive.Engine.IsCranking || drive.Tank.Amount <= 0 ? Hint.None : Hint.Engine);
-        else if (!truck.IsHandbrakeApplied()) Tell(HitsTrailer(vehicle) ? Hint.Askew : Hint.Blocked);
+        else if (!truck.IsHandbrakeApplied()) Tell(HitsTrailer(vehicle) ? Hint.Askew : drive.Transmission.Direction < 0 || IsHeld(vehicle) ? Hint.Blocked : Hint.NoGrip);
         else if (truck.TryShowReleaseHandbrakeAlert()) asks = patience - asksAgain;
     }
 
     static bool HitsTrailer(VehicleController truck) =>
         truck is { Powertrain.Transmission.Direction: < 0, Hitch: { IsAttached: false, Nearest: { } pin } } && pin.Way.Length() < touches;
+
+    /// Something stands against the truck or a trailer; else only the ground keeps them.
+    bool IsHeld(VehicleController truck)
+    {
+        const float reach = .4f, low = .9f; // metres: beyond its sides; kerbs and banks are lower
+        List<VehicleController> rig = [truck];
+        for (var pin = truck.Hitch?.Trailer; pin != null; pin = pin.Vehicle.Hitch?.Trailer) rig.Add(pin.Vehicle);
+        return rig.Exists(part =>
+        {
+            var (min, max) = part.Bounds;
+            min.Y = Math.Max(min.Y, low);
+            Game.Physics.Overlaps(part.Thing.ToWorld((min + max) / 2), max - min + new Vector3(reach, 0, reach) * 2, part.Thing.WorldRotation, found, World.Layers.Seen);
+            return found.Exists(hit => hit.Body is { } body ? !rig.Exists(own => own.Body == body) : hit.Tag == World.Tags.Wall);
+        });
+    }
 
     /// What comes of pressing the key that couples, or what is missing. The kingpin is told from the fifth wheel, with the degrees between
     /// the two.

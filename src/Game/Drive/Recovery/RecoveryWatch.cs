@@ -23,9 +23,9 @@ public sealed class RecoveryWatch
         bool isInTrouble = isFlipped || isStuck;
         noGroundTimer = hasGround ? 0 : noGroundTimer + passed;
         flippedTimer = isFlipped ? flippedTimer + passed : 0;
-        stuckTimer = isStuck ? stuckTimer + passed : 0;
-        // Who takes his foot off to ask for help is as stuck as before: only a truck that moves has come free.
+        // Who takes his foot off to ask for help, or to try again, is as stuck as before: only a truck that moves has come free.
         clearTimer = isInTrouble || !isMoving ? 0 : clearTimer + passed;
+        stuckTimer = isStuck ? stuckTimer + passed : clearTimer >= recoveryPopupHideDelay ? 0 : stuckTimer;
         bool isOver = Reason switch
         {
             RecoveryPopupReason.NoGround => hasGround,
