@@ -19,11 +19,25 @@ public static class RoadShowcases
     }
 
     [Showcase("papers-asked")]
-    static void Ask(GameHost game) =>
+    static void Ask(GameHost game)
+    {
         Wait(game, "WorldRegion1", "R1_TimberCheck", 10, new QuickJobOffer { cargoDisplayName = "Planks", cargoWeightTons = 18.2f, destinationLocationName = "Northfield Market" });
+        LookBack(game, new(1.5f, 2.2f, 19), new(-4.5f, 2.6f, 3), 55);
+    }
 
     [Showcase("toll-lane")]
-    static void Toll(GameHost game) => Wait(game, "WorldRegion2", "R2_BayToll", 17, null);
+    static void Toll(GameHost game)
+    {
+        Wait(game, "WorldRegion2", "R2_BayToll", 17, null);
+        LookBack(game, new(4, 2, 24), new(-2.4f, 3.9f, 3), 47);
+        foreach (var view in game.Stage.Canvases.ToArray()) view.Enabled = false;
+    }
+
+    /// At his truck, from ahead of it.
+    static void LookBack(GameHost game, Vector3 from, Vector3 at, float opening)
+    {
+        if (VehicleManager.Instance?.ActiveVehicle?.vc?.Thing is { } truck) Look(game, truck.ToWorld(from), truck.ToWorld(at), opening);
+    }
 
     /// From the cab at dusk, while a train passes.
     [Showcase("train-crossing")]
@@ -32,28 +46,28 @@ public static class RoadShowcases
         const string region = "WorldRegion1";
         var layout = Layout.Whole.First(one => one.Record.Id == region);
         var crossing = layout.Record.Rails.Crossings.First(one => one.AlwaysBusy);
-        DriveShowcases.Begin(game, region, null, null, 18.2f, inCab: true, before: () => WaitAt(layout, crossing));
+        DriveShowcases.Begin(game, region, null, null, 18.8f, inCab: true, before: () => WaitAt(layout, crossing));
         Wait(game);
         CallTrain(game, crossing);
-        game.Run(1.2);
     }
 
     /// Leaves the player's rig before a crossing's bars.
     public static void WaitAt(Layout layout, Crossing crossing)
     {
-        const float before = 11, lane = 1.9f; // metres
+        const float before = 15, lane = 1.9f; // metres
         var (road, call) = (layout.Roads[crossing.Road], crossing.TrainTriggers![0]);
         int way = road.Nearest(call.X, call.Z).S < crossing.At ? 1 : -1;
         var place = road.At(crossing.At - way * before).Beside(way * lane);
         DriveShowcases.LeaveRig(layout, place, Turns.Looking(road.At(crossing.At).Beside(way * lane) - place), "flatbed");
     }
 
-    /// Until its first wheel is on the road.
+    /// Until a second before its first wheel is on the road.
     public static void CallTrain(GameHost game, Crossing crossing)
     {
+        const float soon = 22; // metres
         var region = game.Find<RegionLanes>()!.Thing;
         var rail = region.Named(crossing.Rail)!.Get<RailSpline>()!;
-        for (int i = 0; i < 3600 && !RailVehicle.All(game).Any(part => part.IsNear(rail, (float)crossing.RailAt, 0, 3)); i++)
+        for (int i = 0; i < 3600 && !RailVehicle.All(game).Any(part => part.IsNear(rail, (float)crossing.RailAt, 0, soon)); i++)
         {
             if (RailVehicle.All(game).IsEmpty) region.Named($"{crossing.Id} call")!.Get<TrainSpawnTrigger>()!.TryStartSpawnFlow();
             game.Frame(1 / 60d);

@@ -1,7 +1,7 @@
 namespace Roadmirth.Models;
 
 /// Where trucks must halt: checkpost, toll lanes, weighbridge, border. Roads run along z, drivers come from behind.
-public static class Stops
+public static partial class Stops
 {
     /// House on an island with a boom on either side.
     public static void Checkpost(Forge f) => Checkpost(f, isGated: false);
@@ -74,82 +74,6 @@ public static class Stops
             }
             f.Keep = false;
         });
-    }
-
-    public const float LanePitch = 6.0f;
-
-    /// One island of a toll station with its boom over the lane to the right; lanes repeat every six metres.
-    public static void TollIsland(Forge f)
-    {
-        RoadLooks.Set(f, 0xC8402F);
-        f.Part("Body", null, Vector3.Zero, () =>
-        {
-            f.Island(Vector3.Zero, 2.1f, 17);
-            f.At(new Vector3(0, .18f, .6f), () => f.Booth(.72f, 2.9f, 2.5f));
-            f.Post(new(0, .18f, -2.2f), 5.2f, .16f);
-            f.Post(new(0, .18f, 3.4f), 5.2f, .16f);
-            f.BarrierBox(new(.55f, .18f, 4.3f), 1.0f);
-            // shield before the booth
-            f.With(Slot.Paint3);
-            f.Hull(Flat.Round([new(-7.6f, .18f), new(-3.4f, .18f), new(-3.4f, 1.15f), new(-6.9f, 1.0f)], .08f, f.Steps(2)), (_, _) => .42f,
-                .08f);
-            f.Stripes(new(0, .62f, -7.42f), Vector3.UnitX, new Vector3(0, .97f, .24f), .62f, .62f, 3, 0xC8402F);
-            f.Bollard(new(0, .18f, -7.95f), .8f);
-            // card reader on its stalk
-            f.With(Slot.Paint2);
-            f.Box(new(.78f, .80f, -1.35f), new(.26f, 1.25f, .34f), .03f);
-            f.Box(new(.78f, 1.75f, -1.35f), new(.32f, .70f, .40f), .04f);
-            f.With(Slot.Marker);
-            f.Box(new(.945f, 1.85f, -1.35f), new(.012f, .20f, .24f));
-            f.With(Slot.Reverse);
-            f.Box(new(.945f, 1.60f, -1.35f), new(.012f, .06f, .14f));
-        });
-        f.BarrierArm("BarrierArm", "Body", new(.55f, 1.08f, 4.3f), 1, 3.7f);
-        Signal(f, new(.55f, 2.55f, 4.15f));
-        f.With(Slot.Paint2);
-    }
-
-    /// Roof over four lanes, cars inside and trucks outside. Its edges tell those who arrive what they pay.
-    public static void TollRoof(Forge f, int price)
-    {
-        const float half = LanePitch * 2, deep = 11.8f, edge = deep + .15f;
-        RoadLooks.Set(f, 0xC8402F);
-        f.Part("Body", null, Vector3.Zero, () =>
-        {
-            f.With(Slot.Paint3);
-            f.Hull(Flat.Round([new(-deep, 5.35f), new(deep, 5.35f), new(deep + .3f, 5.55f), new(deep, 6.25f), new(-deep, 6.25f), new(-deep - .3f, 5.55f)],
-                .10f, f.Steps(2)), (_, _) => half, .08f, steps: 3);
-            f.With(Slot.Paint);
-            f.Box(new(0, 5.88f, 0), new(half * 2 + .04f, .34f, deep * 2 + .82f), .04f);
-            f.With(Slot.Head);
-            foreach (float x in new[] { -9, -3, 3, 9f })
-            foreach (float z in new[] { -8, -2.7f, 2.7f, 8 })
-                f.Box(new(x, 5.34f, z), new(1.9f, .03f, .26f), .01f);
-            foreach (int way in new[] { -1, 1 }) // -1: seen by who drives along z
-            {
-                Board(-way * 3, way, "CARS", .46f);
-                Board(-way * 9, way, $"TRUCKS ${price}", .46f);
-                f.With(Slot.Paint2);
-                f.Box(new(way * 6, 6.80f, way * (deep - .25f)), new(8.4f, 1.1f, .16f), .05f);
-                f.Fixed(Slot.Trim, 0xF6EEDC);
-                f.Text("GOOD TRIP", new(way * 6, 6.82f, way * (deep - .16f)), way < 0 ? 180 : 0, .62f, .17f, .02f);
-            }
-        });
-        foreach (int way in new[] { -1, 1 })
-        foreach (int lane in new[] { 3, 9 })
-        {
-            float x = -way * lane;
-            f.Switched($"RedLightOn_{x:0}", "Body", [new(x - .30f, 5.70f, way * (edge + .32f))], Vector3.UnitZ * way, .19f, Slot.Tail);
-            f.Switched($"GreenLightOn_{x:0}", "Body", [new(x + .30f, 5.70f, way * (edge + .32f))], Vector3.UnitZ * way, .19f, Slot.Reverse);
-        }
-
-        void Board(float x, int way, string words, float size)
-        {
-            f.With(Slot.Paint2);
-            f.Box(new(x, 6.72f, way * (deep - .25f)), new(5.5f, .92f, .16f), .05f);
-            f.Fixed(Slot.Trim, 0xF6EEDC);
-            f.Text(words, new(x, 6.74f, way * (deep - .16f)), way < 0 ? 180 : 0, size, .17f, .02f);
-        }
     }
 
     /// Weighbridge: a steel deck level with the yard, a hut, and a big number whose figures are switched.

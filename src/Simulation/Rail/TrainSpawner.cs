@@ -37,7 +37,9 @@ public sealed class TrainSpawner : Component
         if (root.Children.IsEmpty) behind = -nose; // the train is measured from its first bogie
         var body = new Body { Mass = tonnes * 1000, IsKinematic = true, HasGravity = false };
         // The model's origin is the rails' upper edge, between the bogies.
-        var middle = new Thing("Model", new ModelView(model)) { Position = new(0, 0, -(front + rear) / 2) };
+        var view = new ModelView(model);
+        var middle = new Thing("Model", view) { Position = new(0, 0, -(front + rear) / 2) };
+        if (root.Children.IsEmpty) TrainLamps.AddTo(middle, view);
         var vehicle = new RailVehicle(body, behind + nose, front - rear, (model.Max.Z - model.Min.Z) / 2);
         var box = new Box(width, height, model.Max.Z - model.Min.Z) { Centre = new(0, height / 2 + .3f, (model.Max.Z + model.Min.Z - front - rear) / 2) };
         root.Add(new Thing(model.Name, body, box, vehicle, middle, new TrainSound { IsEngine = root.Children.IsEmpty }) { Tag = Tag, Layer = Layer });

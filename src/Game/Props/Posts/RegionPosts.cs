@@ -12,7 +12,7 @@ static class RegionPosts
     public const string TollPopup = "TollPopup";
 
     /// Metres along the lane, from the bar: where one is asked, pays, and has left.
-    const float asks = -26, pays = -17, stands = -9, there = 2, gone = 7, reads = -70;
+    const float asks = -40, pays = -17, stands = -9, there = 2, gone = 7, reads = -70;
     const float wide = 5.4f, high = 5;
     /// From the middle of a post to its bars.
     const float bar = 4.2f, carsAtToll = -4.4f;
@@ -22,18 +22,19 @@ static class RegionPosts
         var posts = region.Add(new Thing("Posts"));
         foreach (var control in record.Controls)
             foreach (var lane in control.Lanes ?? [])
-                if (Bar(region, control, lane) is { } system) posts.Add(Lane(control, lane, system, Lamps(region, control, lane)));
+                if (Bar(region, control, lane) is { } system) posts.Add(Lane(control, lane, system, Lamps(region, control, lane, system)));
         foreach (var stop in record.Stops)
             foreach (var service in stop.Services ?? [])
                 if (service.Kind == "Weigh" && region.Child($"{stop.Id}_Weigh")?.Get<ModelView>() is { } scales) posts.Add(Scales(service, scales));
     }
 
     /// On the lane's own island. That of a check has one pair for both lanes, and trucks matter more.
-    static Group<ModelView> Lamps(Thing region, Control control, PostLane lane)
+    static LaneLamps Lamps(Thing region, Control control, PostLane lane, CheckpostSystem bar)
     {
         var all = new Group<ModelView>();
         if ((control.Kind == "toll" || lane.For == "truck") && region.Child(Island(control, lane))?.Get<ModelView>() is { } own) all.Add(own);
-        return all;
+        int aside = (lane.For == "truck" ? 9 : 3) * (lane.Way == "forward" ? 1 : -1);
+        return new() { bar = bar, lamps = all, roof = region.Child($"{control.Id}_Roof")?.Get<ModelView>(), metresAside = aside };
     }
 
     static string Island(Control control, PostLane lane) => $"{control.Id}_{(lane.Way == "forward" ? "Forward" : "Back")}{(control.Kind == "toll" && lane.For != "truck" ? "Cars" : "")}";
@@ -58,7 +59,7 @@ static class RegionPosts
         return post.Add(new Thing("Gate way", gate) { Position = new(Stops.GateAside, 0, Stops.GateAhead) }).Add(new BarrierSlide { gate = gate, openPos = Stops.GateSlides });
     }
 
-    static Thing Lane(Control control, PostLane lane, CheckpostSystem system, Group<ModelView> lamps)
+    static Thing Lane(Control control, PostLane lane, CheckpostSystem system, LaneLamps lamps)
     {
         bool isTruck = lane.For == "truck", isToll = control.Kind == "toll";
         var line = new Thing("Stop line", StopLine.New(new(0xFFBE2E))) { Position = new(0, 0, -1.6f) };
@@ -69,7 +70,7 @@ static class RegionPosts
             all.Add(Zone("Toll", pays, gone, new RoadToll { areaID = control.PriceArea ?? "", checkpointSystem = system, markers = line }));
         }
         else if (control.WaitsForDocuments) all.Add(Zone("Papers", asks, there, new CheckpostTrigger { checkpointSystem = system, markers = line }));
-        all.Add(new LaneLamps { bar = system, lamps = lamps });
+        all.Add(lamps);
         if (!isTruck) all.Add(new Thing("Traffic", new RoadTollTraffic { checkpointSystem = system, size = new(wide - 1.4f, 3, (float)lane.ZoneLength) }));
         float ahead = isToll && !isTruck ? carsAtToll : bar;
         var turn = Turns.Of(0, (float)lane.Heading);
