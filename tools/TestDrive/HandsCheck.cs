@@ -12,6 +12,7 @@ public sealed class HandsCheck
     readonly CabinArms arms;
     readonly string name;
     float offRim, grown, fastest, wristBend;
+    string rushes = "";
     readonly Touch each = new("the other"), wheel = new("wheel"), board = new("dashboard"), chest = new("chest");
     readonly float[,] dashboard;
     (Vector3 Left, Vector3 Right)? before;
@@ -107,7 +108,7 @@ public sealed class HandsCheck
             board.Add(inBoard, When);
             chest.Add(inChest, When);
         }
-        if (before is { } was && frames > 30 && Math.Max(Moved(was.Left, left), Moved(was.Right, right)) / seconds is var speed && speed > fastest) fastest = speed;
+        if (before is { } was && frames > 30 && Math.Max(Moved(was.Left, left), Moved(was.Right, right)) / seconds is var speed && speed > fastest) (fastest, rushes) = (speed, When());
         before = (left.Elbow, right.Elbow);
 
         static float Moved(Vector3 was, ArmShape now) => Vector3.Distance(was, now.Elbow);
@@ -165,6 +166,6 @@ public sealed class HandsCheck
     }
 
     public override string ToString() =>
-        $"{name,-24} off the rim {offRim * 100:0.0} cm, longer {grown * 100:0.0} %, in {each}, {wheel}, {board}, {chest}; elbows {fastest:0.0} m/s, wrist {wristBend:0}°\n" +
+        $"{name,-24} off the rim {offRim * 100:0.0} cm, longer {grown * 100:0.0} %, in {each}, {wheel}, {board}, {chest}; elbows {fastest:0.0} m/s ({rushes}), wrist {wristBend:0}°\n" +
         string.Join("\n", new[] { each, wheel, board, chest }.Where(touch => touch.Worst > least).Select(touch => $"      {touch}: {touch.When}"));
 }
