@@ -54,9 +54,11 @@ public sealed class SoftArms
         {
             var own = bones.Slice(side * Bones, Bones);
             var corners = arms[side].Corners;
+            float twist = Twist(own[(int)Bone.Fore], own[(int)Bone.Turned]);
             foreach (ref readonly var ring in arms[side].Rings.AsSpan())
             {
-                var place = ring.Share == 0 ? own[(int)ring.A] : Matrix4x4.Lerp(own[(int)ring.A], own[(int)ring.B], ring.Share);
+                var place = ring.Share == 0 ? own[(int)ring.A] : ring.B == Bone.Turned ? Matrix4x4.CreateRotationZ(twist * ring.Share) * own[(int)ring.A]
+                    : Matrix4x4.Lerp(own[(int)ring.A], own[(int)ring.B], ring.Share);
                 for (int i = ring.First; i < ring.First + ring.Count; i++)
                 {
                     ref readonly var corner = ref corners[i];
@@ -65,6 +67,13 @@ public sealed class SoftArms
             }
         }
         mesh.Change(vertices, triangles, (-Model.Max, Model.Max));
+    }
+
+    /// How far a hand has turned its forearm, in radians. It can be half a turn, where a plain blend would pinch the arm to a thread.
+    static float Twist(in Matrix4x4 fore, in Matrix4x4 turned)
+    {
+        var back = new Vector3(turned.M21, turned.M22, turned.M23);
+        return MathF.Atan2(-Vector3.Dot(back, new(fore.M11, fore.M12, fore.M13)), Vector3.Dot(back, new(fore.M21, fore.M22, fore.M23)));
     }
 
     const float open = .62f; // to the light from the windows
