@@ -48,6 +48,36 @@ public sealed class WorksiteTests : GameTest
         }
     }
 
+    public static TheoryData<string> Regions => [.. RegionRecord.All.Select(static region => region.Id)];
+
+    /// On the region's main loop, at the speed limit, and not only as a dot.
+    [Theory, MemberData(nameof(Regions))]
+    public void A_machine_at_work_stands_in_the_windscreen_for_five_seconds(string id)
+    {
+        const float far = 120, left = -30, right = 40; // metres; degrees between door and pillar
+        var layout = new Layout(RegionRecord.Get(id)!);
+        double longest = 0;
+        foreach (var (piece, plan) in WorksiteRecord.In(layout.Record))
+            foreach (var at in (plan.Excavators ?? []).Select(one => one.At).Concat((plan.Foresters ?? []).Select(one => one.At)).Concat((plan.Rollers ?? []).Select(one => (one.From + one.To) / 2)).Concat((plan.Ploughs ?? []).Select(one => one.From with { Y = 0 })))
+                longest = Math.Max(longest, layout.Record.MainLoop.Legs.Max(leg => Seconds(leg, new Pose(piece.X, piece.Z, piece.Y, piece.Heading).Beside(at.X, at.Y).At)));
+        Assert.True(longest >= 5, $"only {longest:0.0} s");
+
+        double Seconds(Leg leg, Vector3 machine)
+        {
+            const double step = 2;
+            int way = Math.Sign(leg.To - leg.From), seen = 0;
+            for (double s = 0; s < Math.Abs(leg.To - leg.From); s += step)
+            {
+                var (eye, ahead) = DriversEye.On(layout, leg.Road, leg.From + way * s, way);
+                double turn = Curve.TurnBetween(Bearing(ahead), Bearing(machine - eye));
+                if (Vector3.Distance(eye, machine) < far && turn is > left and < right) seen++;
+            }
+            return seen * step / (layout.RoadRecords[leg.Road].SpeedLimit / 3.6);
+        }
+
+        static double Bearing(Vector3 way) => Math.Atan2(way.X, way.Z) * 180 / Math.PI;
+    }
+
     [Theory, MemberData(nameof(Sites))]
     public void Machines_never_touch_each_other(string id)
     {

@@ -9,7 +9,7 @@ public static class Forester
 
     static void Build(Forge f, bool grapple)
     {
-        f.Look(Slot.Paint, 0x4A7A3E, .55f);
+        f.Look(Slot.Paint, 0x86C440, .55f);
         f.Look(Slot.Paint2, 0x3B3E3C, .42f);
         f.Look(Slot.Paint3, 0xF2DC9C, .55f);
         Excavator.Under(f);

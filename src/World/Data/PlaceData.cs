@@ -72,7 +72,7 @@ public sealed record PostLane(string Way, string For, double X, double Z, double
 public sealed record SetPiece(string Id, string Kind, double X, double Z, double Y, double Heading, double KeepClearRadius, string What,
     double Length = 0, double Width = 0, SiteThing[]? Things = null)
 {
-    public bool IsWorked => Kind is "forestry" or "worksite" or "ploughing";
+    public bool IsWorked => Kind is "forestry" or "worksite" or "roadworks" or "ploughing";
 
     /// Its ground, seen from above.
     internal Area Ground => Length > 0

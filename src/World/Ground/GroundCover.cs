@@ -64,7 +64,7 @@ sealed class GroundCover
     /// Metres over which bare earth goes over into grass.
     const float fray = 3.5f;
 
-    Vector3 Soil(string kind) => kind switch { "forestry" => Hex(0x6E614C), "ploughing" => Hex(0xA3956C), _ => Mix(shore, Hex(0x948470), .6f) };
+    Vector3 Soil(string kind) => kind switch { "forestry" => Hex(0x6E614C), "ploughing" => Hex(0xA3956C), "roadworks" => Hex(0x5A5450), _ => Mix(shore, Hex(0x948470), .6f) };
 
     /// Grass grows in tufts, dries here and stays dark there, and is worn beside roads; where flowers keep company one sees it from afar.
     Vector3 Grown(Vector3 c, double x, double z)
