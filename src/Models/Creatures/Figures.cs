@@ -101,6 +101,14 @@ public static class Figures
 
     public static bool IsReady(string kind) => kinds[kind] is { IsValueCreated: true, Value: var who } && who.IsReady;
 
+    /// Where the can in somebody's hand pours now, seen from his object.
+    public static Vector3 Spout(string kind, BodyView body)
+    {
+        var rig = kinds[kind].Value.Rig;
+        int can = rig["can"];
+        return Vector3.Transform(rig.Bones[can].Rest + Held.Spout, body.Bones[can]);
+    }
+
     public static bool Knows(string kind) => kinds.ContainsKey(kind);
     public static bool Knows(string kind, string motion) => kinds[kind].Value.Repertoire.Has(motion);
 

@@ -6,6 +6,9 @@ static class Held
 {
     const uint Wood = 0xB98A5A, Steel = 0x9AA3AA, Paper = 0xF2EDE0, Ink = 0xDEDCD4, Red = 0xD8473A, Cream = 0xF4ECDC, Straw = 0xD9B25C, Green = 0x4E8C6A;
 
+    /// Where water leaves the can, seen from the hand.
+    public static readonly Vector3 Spout = new(0, -.10f, .36f);
+
     static Vector3 Hand(Person.Shape shape, float side) => new Vector3(side * .116f * shape.Shoulders, .432f, .014f) * shape.Height;
     static Vector3 Lap(Person.Shape shape) => new(0, .70f * shape.Height, .30f);
 
@@ -34,6 +37,8 @@ static class Held
         Rod(b, "broom", new(0, .42f, -.16f), new(0, -.66f, .26f), .014f, Wood);
         Box(b, "broom", new(0, -.72f, .28f), new(.34f, .16f, .07f), Straw);
         Box(b, "can", new(0, -.22f, .02f), new(.15f, .20f, .22f), Green);
+        foreach (float end in (ReadOnlySpan<float>)[-.07f, .10f]) Rod(b, "can", new(0, -.13f, end), new(0, .01f, end * .6f), .012f, Green);
+        Rod(b, "can", new(0, 0, -.05f), new(0, 0, .07f), .014f, Green);
         Rod(b, "can", new(0, -.24f, .12f), new(0, -.10f, .34f), .016f, Green, .03f);
         b.From(Hand(shape, -1));
         Box(b, "clipboard", new(.06f, -.05f, .035f), new(.22f, .31f, .012f), Wood);

@@ -15,8 +15,8 @@ sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings)
         }),
         planter = Make("planter", b =>
         {
-            b.Tube(new(0, 0, 0), new(0, .55f, 0), .42f, .55f, 8, stone);
-            for (int i = 0; i < 5; i++) b.Blob(new(MathF.Cos(i * 1.26f) * .3f, .68f, MathF.Sin(i * 1.26f) * .3f), new(.24f, .2f, .24f), Hex(i % 2 == 0 ? 0xD8473Au : 0xF2D060u), Hex(0x56733C), .2f, i);
+            b.Tube(new(0, -.2f, 0), new(0, .55f, 0), .3f, .4f, 8, stone);
+            for (int i = 0; i < 5; i++) b.Blob(new(MathF.Cos(i * 1.26f) * .2f, .68f, MathF.Sin(i * 1.26f) * .2f), new(.2f, .2f, .2f), Hex(i % 2 == 0 ? 0xD8473Au : 0xF2D060u), Hex(0x56733C), .2f, i);
         }),
         bin = Make("litter bin", b =>
         {
@@ -93,7 +93,7 @@ sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings)
                 }
                 else if (roll < 5)
                 {
-                    var foot = at.Beside(side * (edge + 2.2), .16); // people walk before it
+                    var foot = at.Beside(side * (edge + (things[thing] == planter ? 2.45 : 2.3)), .16); // people walk before it
                     pieces.PutLoose(things[thing], foot, facing);
                     if (things[thing] == table) foreach (int end in (ReadOnlySpan<int>)[-1, 1]) if (kind != 3 + end) Folk.Sit(pieces, kind + end + 7, foot + at.Ahead * (.8f * end), at.Heading + 90 + 90 * end, isTable: true);
                     if (things[thing] == bench && kind < 5) Folk.Sit(pieces, kind + roll, foot + at.Ahead * (.2f * kind - .4f), facing, isTable: false);

@@ -13,7 +13,7 @@ sealed class Folk(Layout region, Mouth[] mouths, GroundShape ground)
     const double beat = 7.5;
 
     static void Put(Pieces pieces, int number, string does, Vector3 at, double heading, int pair = 0) =>
-        pieces.PutPerson(at, heading, new(Figures.People[Math.Abs(number) % 3], Math.Abs(number) * 7 % wardrobe, does), pair);
+        pieces.PutPerson(at, does == "Watering" ? heading + 180 : heading, new(Figures.People[Math.Abs(number) % 3], Math.Abs(number) * 7 % wardrobe, does), pair); // flowers grow before the houses
 
     public static void PutWorker(Pieces pieces, int number, Vector3 at, double heading, string? does = null, int pair = 0) =>
         pieces.PutPerson(at, heading, new(Figures.Workers[Math.Abs(number) % 3], Math.Abs(number) * 5 % wardrobe, does ?? working[Math.Abs(number) % working.Length]), pair);

@@ -32,23 +32,32 @@ public sealed record Footpath(Vector3[] Points)
         if (line.Count > least) yield return line;
     }
 
-    /// A village has no pavement: one walks on the grass beside its road.
+    /// A village has no pavement: one walks on the grass beside its road, on its other side where rock stands on this one.
     static IEnumerable<Footpath> Along(Layout region, Mouth[] mouths, GroundShape ground, Town town)
     {
         const double half = 90, verge = 3.4; // metres
         var (road, at) = region.Record.Roads.Where(road => !road.IsYard).Select(road => (road, region.Roads[road.Id].Nearest(town.X, town.Z))).MinBy(near => near.Item2.Distance);
         var curve = region.Roads[road.Id];
         int side = Vector3.Dot(new Vector3((float)town.X, 0, (float)town.Z) - curve.At(at.S).Position, curve.At(at.S).Right) > 0 ? 1 : -1;
-        var line = new List<Vector3>();
-        for (double s = Math.Max(20, at.S - half); s <= Math.Min(curve.Length - 20, at.S + half); s += step)
+        return ((int[])[side, -side]).Select(way => On(way).ToArray()).MaxBy(lines => lines.Sum(line => line.Count))!.Select(line => new Footpath(Thin(line)));
+
+        IEnumerable<List<Vector3>> On(int side)
         {
-            var place = curve.At(s).Beside(side * (region.WidthAt(road, s) / 2 + verge), 0);
-            if (Streets.IsOpen(region, mouths, road, s, side, 2) && ground.Normal(place.X, place.Z).Y > .9f && ground.FromWater(place.X, place.Z) > 2) { line.Add(ground.Surface(place.X, place.Z)); continue; }
-            if (line.Count > 7) yield return new(Thin(line));
-            line = [];
+            var line = new List<Vector3>();
+            for (double s = Math.Max(20, at.S - half); s <= Math.Min(curve.Length - 20, at.S + half); s += step)
+            {
+                var place = curve.At(s).Beside(side * (region.WidthAt(road, s) / 2 + verge), 0);
+                if (Streets.IsOpen(region, mouths, road, s, side, 2) && IsMeadow(ground, place)) { line.Add(ground.Surface(place.X, place.Z)); continue; }
+                if (line.Count > 7) yield return line;
+                line = [];
+            }
+            if (line.Count > 7) yield return line;
         }
-        if (line.Count > 7) yield return new(Thin(line));
     }
+
+    /// Nobody has put a cliff there.
+    static bool IsMeadow(GroundShape ground, Vector3 place) =>
+        ground.Normal(place.X, place.Z).Y > .9f && ground.FromWater(place.X, place.Z) > 2 && Math.Abs(ground.Height(place.X, place.Z) - ground.Hill(place.X, place.Z)) < .2f;
 
     /// Only as many points as the line needs, but one every so many metres.
     static Vector3[] Thin(List<Vector3> line)
