@@ -249,13 +249,18 @@ public sealed class MeshBuilder
         }
     }
 
-    /// A cone without a floor, in another colour at its foot than at its tip.
+    /// A cone without a floor, in another colour at its foot than at its tip. Every second corner of its rim sits higher and nearer to the middle.
     public void Spire(Vector3 from, Vector3 to, float radius, int sides, Vector3 foot, Vector3 tip, float turn = 0)
     {
-        Vector3 Rim(int i) => from + new Vector3(MathF.Cos((i + turn) * MathF.Tau / sides), 0, MathF.Sin((i + turn) * MathF.Tau / sides)) * radius;
+        Vector3 Rim(int i)
+        {
+            var (sin, cos) = MathF.SinCos((i + turn) * MathF.Tau / sides);
+            bool isOut = i % 2 == 0;
+            return Vector3.Lerp(from, to, isOut ? 0 : .16f) + new Vector3(cos, 0, sin) * (radius * (isOut ? 1.14f : .74f));
+        }
         for (int i = 0; i < sides; i++)
         {
-            var (a, b) = (Rim(i), Rim(i + 1));
+            var (a, b) = (Rim(i), Rim((i + 1) % sides));
             var normal = Vector3.Normalize(Vector3.Cross(to - a, b - a));
             indices.AddRange([Add(a, normal, foot), Add(to, normal, tip), Add(b, normal, foot)]);
         }

@@ -69,7 +69,7 @@ sealed class FarmTracks
             at = ground.Surface(at.X, at.Z);
             float bare = Math.Abs(column) is > .4 and < 1.2 ? 1 : column == 0 ? .35f : 0;      // grass grows between the wheels
             bare *= .62f + .38f * Noise.Dice(i, (int)(column * 5), 8);
-            return (at + Vector3.UnitY * .02f, Mix(cover.Colour(at, Vector3.UnitY), soil, bare * Smooth(track.Count, track.Count - 7, i)));
+            return (at + Vector3.UnitY * .05f, Mix(cover.Colour(at, Vector3.UnitY), soil, bare * Smooth(track.Count, track.Count - 7, i)));
         }).ToArray())], null, at => ground.Normal(at.X, at.Z, 4));
         return mesh;
     }

@@ -58,6 +58,13 @@ static class Foliage
         Vector3 Rim(int corner) => clump.Middle + radii * 1.1f * new Vector3(MathF.Cos(turn + corner * MathF.PI / 2), .1f, MathF.Sin(turn + corner * MathF.PI / 2));
     }
 
+    /// The same from afar, as a single triangle.
+    public static void FarBough(MeshBuilder b, Vector3 from, Vector3 to, float wide, Vector3 inside, Vector3 colour)
+    {
+        Vector3 way = to - from, aside = Vector3.Normalize(Vector3.Cross(way, Vector3.UnitY)) * wide, root = from + way * .16f;
+        b.Leaf(way + Vector3.UnitY, (root + aside, inside), (root - aside, inside), (to, colour * 1.1f));
+    }
+
     /// A bough of needles that hangs from the stem like a ridged roof, dark where it begins and below.
     public static void Bough(MeshBuilder b, Vector3 from, Vector3 to, float wide, Vector3 inside, Vector3 colour, Vector3? below)
     {

@@ -22,9 +22,9 @@ static class TreeShapes
         var coarse = Grow(b =>
         {
             b.Tube(new(0, 0, 0), new(0, kind.Bare + 1.4f, 0), .2f, .16f, 3, bark, false);
-            Tiers(b, 6, 5, false);
+            Tiers(b, 8, 8, false);
         });
-        var far = Grow(b => b.Spire(new(0, kind.Bare * .8f, 0), new(0, 10, 0), Radius(.12f), 5, Vector3.Lerp(low, high, .42f) * .74f, Vector3.Lerp(low, high, .42f) * 1.2f));
+        var far = Grow(b => b.Spire(new(0, kind.Bare < 2 ? 0 : kind.Bare * .8f, 0), new(0, 10, 0), Radius(.12f), 5, Vector3.Lerp(low, high, .42f) * .74f, Vector3.Lerp(low, high, .42f) * 1.2f));
         return new(name, [fine, coarse, far], [near, middle, 1e9f], Shadow: true);
 
         /// One over the other, each turned against the last, no two boughs alike.
@@ -40,13 +40,14 @@ static class TreeShapes
                 {
                     float vary = dice.NextSingle(), reach = wide * (isFine ? .66f + .56f * vary : 1.05f);
                     var (sin, cos) = MathF.SinCos((i + t * .45f + .35f * vary) * MathF.Tau / many);
-                    var colour = Vector3.Lerp(low, high, Math.Min(1, .10f + .7f * k + .25f * vary)) * (isFine ? 1 : .90f);
-                    Vector3 from = new(0, y + rise * (isFine ? 1.1f : 1.45f), 0), to = new(cos * reach, y - kind.Droop * reach + rise * .5f * (vary - .5f), sin * reach);
-                    Foliage.Bough(b, from, to, reach * MathF.Tan(MathF.PI / many) * (isFine ? .54f : .66f), inside, colour, isFine ? inside : null);
+                    var colour = Vector3.Lerp(low, high, Math.Min(1, .10f + .7f * k + .25f * vary)) ;
+                    Vector3 from = new(0, Math.Min(9.2f, y + rise * (isFine ? 1.1f : 2.0f)), 0), to = new(cos * reach, y - kind.Droop * reach + rise * .5f * (vary - .5f), sin * reach);
+                    if (isFine) Foliage.Bough(b, from, to, reach * MathF.Tan(MathF.PI / many) * .54f, inside, colour, inside);
+                    else Foliage.FarBough(b, from, to, reach * MathF.Tan(MathF.PI / many) * .88f, Vector3.Lerp(inside, colour, .40f), colour);
                 }
             }
             b.Round = null;
-            b.Spire(new(0, 9.0f, 0), new(0, 10.1f, 0), .16f * kind.Wide + .08f, 3, high, high * 1.1f);
+            b.Spire(new(0, isFine ? 9.0f : 8.3f, 0), new(0, 10.1f, 0), (isFine ? .16f : .42f) * kind.Wide + .08f, 3, high, high * 1.1f);
         }
     }
 

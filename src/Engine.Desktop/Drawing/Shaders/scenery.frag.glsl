@@ -75,6 +75,9 @@ void main() {
 #ifdef FINE
     float a = texture(Grain, vOn * 0.041).r, b = texture(Grain, vOn * 0.37).g;
     c *= 1.0 + (a - 0.5) * 0.26 + (b - 0.5) * 0.44;
+#ifndef POLISHED
+    if (vWorn.z < 0.1) c *= 0.88 + 0.20 * smoothstep(0.36, 0.62, texture(Grain, vOn * 0.17).r);             // gravel and earth lie as uneven as the grass beside them
+#endif
 #else
     float b = 0.5;
 #ifndef POLISHED

@@ -4,8 +4,8 @@ namespace Roadmirth.Game.Environment;
 static class SkyPainter
 {
     const float dayExposure = .76f, nightExposure = 1.35f, perKilometre = .001f, leastFlare = .001f;
-    /// Without moon and stars eyes get used to less light: by how much more they see.
-    const float overcast = .9f;
+    /// At night eyes get used to little light, most of all without moon and stars: by how much more they see.
+    const float overcast = .9f, moonlit = .45f;
     /// Sunlight that dust and vapour throw about is yellower.
     static readonly Vector3 dust = new(1, .86f, .6f), soil = new(1, .94f, .82f), brightness = new(.3f, .59f, .11f);
     /// Share of the sky's light that everything around has taken the blue from.
@@ -34,7 +34,7 @@ static class SkyPainter
         // Things in the open are lit by the whole sky, and from below by what the ground throws back.
         var above = sky.middle * .6f + sky.low * .2f + sky.zenith * .2f;
         above = Vector3.Lerp(above, new(Vector3.Dot(above, brightness)), ground + .25f * dusk);
-        air.Sky = above * (seen * sky.environmentIntensity * sky.environmentIntensityMultiplier);
+        air.Sky = above * ((seen + moonlit * (1 - closed) * air.Dark) * sky.environmentIntensity * sky.environmentIntensityMultiplier);
         // below clouds all light comes from above
         air.Ground = (air.Sun * .08f + air.Sky * float.Lerp(.38f, .22f, closed)) * soil;
         air.Mirrored = sky.environmentReflection * sky.environmentIntensityMultiplier;
