@@ -100,12 +100,15 @@ static class TreeShapes
         return clumps;
     }
 
-    /// From afar every second clump stands for two.
+    /// From afar every second clump stands for two. It grows inwards, round the stem, and is tall enough to touch the next: no
+    /// crown is a chain of balls.
     static Clump[] Fewer(Clump[] clumps)
     {
-        int every = clumps.Length > 6 ? 2 : 1;
-        float grown = every == 1 ? 1.08f : 1.34f;
-        return [.. clumps.Where((_, i) => i % every == 0 || i == clumps.Length - 1).Select(one => one with { Wide = one.Wide * grown, High = one.High * grown })];
+        const float inwards = .55f, touches = .88f;
+        if (clumps.Length <= 6) return [.. clumps.Select(static one => one with { Wide = one.Wide * 1.08f, High = one.High * 1.08f })];
+        float apart = 2 * (clumps.Max(static one => one.Y) - clumps.Min(static one => one.Y)) / (clumps.Length - 1);
+        return [.. clumps.Where((_, i) => i % 2 == 0 || i == clumps.Length - 1).Select(one =>
+            one with { X = one.X * inwards, Z = one.Z * inwards, Wide = one.Wide * 1.1f + new Vector2(one.X, one.Z).Length() * (1 - inwards), High = Math.Max(one.High * 1.3f, apart * touches) })];
     }
 
     /// A crown in three rings, dark below and light above. Turn also tells one from another.
