@@ -1,13 +1,13 @@
 namespace Roadmirth.Models;
 
-/// The driver as he sees himself, without arms (see SoftArms) and head. Origin between the shoulders. The shirt takes the
-/// view's first paint.
+/// The driver as he sees himself, without arms (see SoftArms) and head, nor the neck that he would look into as he leans forward.
+/// Origin between the shoulders. The shirt takes the view's first paint.
 public static class Driver
 {
     public const float Upper = .315f, Lower = .28f, Palm = .086f, Finger = .040f, ShoulderHalf = .195f;
     /// From the cab's eye to the driver's origin.
     public static readonly Vector3 FromEye = new(0, -.345f, .065f);
-    const uint skin = 0xD9A47C, jeans = 0x46566B, shoes = 0x5A3A28;
+    const uint jeans = 0x46566B, shoes = 0x5A3A28;
 
     public static Model Inside => Casting.Once("driver in the cab", Build, Room.Even);
 
@@ -28,9 +28,7 @@ public static class Driver
         int n = f.Fine ? 14 : 7;
         f.With(Slot.Paint);
         f.Loft([Slice(n, -.50f, .165f, .125f, -.16f), Slice(n, -.34f, .165f, .125f, -.15f), Slice(n, -.15f, .185f, .135f, -.11f),
-            Slice(n, -.01f, .195f, .120f, -.07f), Slice(n, .055f, .150f, .090f, -.055f), Slice(n, .085f, .07f, .065f, -.045f)]);
-        f.Fixed(Slot.Trim, skin);
-        f.Loft([Slice(n, .07f, .055f, .055f, -.045f), Slice(n, .17f, .052f, .055f, -.03f)]);
+            Slice(n, -.01f, .195f, .120f, -.07f), Slice(n, .055f, .150f, .090f, -.055f), Slice(n, .085f, .07f, .065f, -.045f), Slice(n, .09f, .002f, .002f, -.045f)]);
         foreach (int s in new[] { -1, 1 })
         {
             Vector3 hip = new(s * .095f, -.48f, -.165f), knee = new(s * .155f, -.385f, .295f), foot = new(s * .13f, -.855f, .615f);
