@@ -8,8 +8,9 @@ public readonly record struct NextTurn(TurnWay Way, float Metres, string Onto, b
 public sealed class Guidance(RoadNetwork roads)
 {
     const float offRoute = 25, patience = 1.5f, targetReach = 140;
-    /// Metres: how wide a road is for whoever drives on it, from how far off one is led back to it, and what turning round costs.
-    const float wide = 12, wilderness = 900, turning = 250;
+    /// Metres: how wide a road is for whoever drives on it, from how far off one is led back to his own and to any, and what
+    /// turning round costs.
+    const float wide = 12, far = 300, wilderness = 900, turning = 250;
     readonly RouteSearch search = new(roads);
     List<int> route = [], other = [];
     readonly List<Vector2> line = [], dense = [];
@@ -62,16 +63,37 @@ public sealed class Guidance(RoadNetwork roads)
                 return;
             }
             lost = 0;
-            if (!Search(truck, forward, height, out along)) return;
+            if (!IsBeside(truck, height, out along) && !Search(truck, forward, height, out along)) return;
         }
-        Metres = MathF.Max(0, metresLeft - along);
+        float road = MathF.Max(0, metresLeft - along);
+        Metres = road + (roads.IsInYard(truck) ? 0 : MathF.Max(0, Vector2.Distance(truck, roads.PointAt(route[at], along)) - wide));
         FindTurn(along);
         // What lies behind him is no way any more.
         int passed = 0;
-        while (passed + 2 < line.Count && left[passed + 1] >= Metres) passed++;
+        while (passed + 2 < line.Count && left[passed + 1] >= road) passed++;
         line.RemoveRange(1, passed);
         left.RemoveRange(1, passed);
         line[0] = truck;
+    }
+
+    /// Off the road he is led back to his own until he comes to another: else the metres that are left would leap.
+    bool IsBeside(Vector2 truck, float height, out float along)
+    {
+        along = 0;
+        if (!HasRoute || roads.IsInYard(truck) || roads.Nearest(truck, Vector2.Zero, out _, height, wide)) return false;
+        float least = far;
+        int link = -1;
+        for (int i = at; i < Math.Min(at + 4, route.Count); i++)
+        {
+            int where = PointNear(route[i], truck, Vector2.Zero, least);
+            if (where < 0) continue;
+            (link, along) = (i, roads[route[i]].Along(where));
+            least = Vector2.Distance(truck, roads.PointAt(route[i], along));
+        }
+        if (link < 0) return false;
+        at = link;
+        Measure();
+        return true;
     }
 
     bool Search(Vector2 truck, Vector2 forward, float height, out float along)
@@ -134,11 +156,11 @@ public sealed class Guidance(RoadNetwork roads)
         return false;
     }
 
-    int PointNear(int link, Vector2 truck, Vector2 forward)
+    int PointNear(int link, Vector2 truck, Vector2 forward, float reach = offRoute)
     {
         var way = roads[link];
         var shift = roads.PointAt(link, 0) - way.Points[0];
-        float best = offRoute * offRoute;
+        float best = reach * reach;
         int where = -1;
         for (int i = 0; i < way.Points.Length; i += 2)
         {

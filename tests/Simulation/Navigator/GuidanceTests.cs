@@ -127,4 +127,32 @@ public sealed class GuidanceTests(ITestOutputHelper output)
             Assert.InRange(guidance.Line.Zip(guidance.Line.Skip(1), Vector2.Distance).Sum(), 300, 1000);
         }
     }
+
+    /// Straight out into the fields, until he comes to another road.
+    [Fact]
+    public void Who_leaves_the_road_has_as_far_to_go_as_before_and_the_way_back()
+    {
+        const int step = 4, field = 120, hairpin = 300; // metres: another end of his own road may be nearer now
+        var goal = places[0];
+        var leaps = new List<string>();
+        int tried = 0;
+        foreach (int link in Enumerable.Range(0, roads.Count).Where(one => roads[one] is { Kind: LinkKind.Lane, Length: > 300 }))
+        {
+            var (at, heading, height) = (roads.PointAt(link, 150), roads[link].HeadingAt(150), roads[link].HeightAt(150));
+            var guidance = new Guidance(roads);
+            Assert.True(guidance.Start(roads.PointAt(goal.Link, goal.Along)));
+            guidance.Update(at, Bearing.Forward(heading), height, .2f);
+            float before = guidance.Metres;
+            for (int i = 0; i < field; i += step)
+            {
+                at += Bearing.Right(heading) * step;
+                if (i > 12 && roads.Nearest(at, Vector2.Zero, out _, float.NaN, 14) || roads.IsInYard(at)) break;
+                guidance.Update(at, Bearing.Forward(heading), height, .4f);
+                tried++;
+                if (guidance.Metres < before - hairpin || guidance.Metres > before + i + hairpin) { leaps.Add($"{roads[link].Road}, {i} m beside it: {before:0} m, then {guidance.Metres:0}"); break; }
+            }
+        }
+        Assert.True(tried > 1000);
+        Assert.Empty(leaps);
+    }
 }
