@@ -6,13 +6,14 @@ namespace Roadmirth.Engine.Desktop;
 /// program, unless somebody asks for it back.
 static partial class DriverMemory
 {
-    const int trimFrom = -1, mapFrom = -3;
+    const int trimFrom = -1, mapFrom = -3, pools = -8;
 
     /// Large pieces go back as soon as they are free. Call it before the driver is loaded.
     public static void KeepLittle() => Ask(static () =>
     {
         Set(mapFrom, 512 << 10);
         Set(trimFrom, 4 << 20);
+        Set(pools, 2); // else each of many threads keeps holes that no other fills, and every change of scene leaves more taken
     });
 
     /// After loading, which takes and frees much.

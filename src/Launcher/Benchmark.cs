@@ -43,6 +43,7 @@ sealed partial class Benchmark : IDisposable
         using var run = new Benchmark(wishes.Has("preset") ? wishes.Picture.Preset : null, hour);
         SkyControllerDataTemplate.Wish = wishes.Sky;
         run.Start(wishes);
+        for (int i = 0; i < wishes.Number("rounds", 1, 100); i++) run.Round(i, hour);
         run.Drive(Layout.Whole.First(one => one.Record.Id == $"WorldRegion{region}"), hour, wishes);
         return 0;
     }

@@ -22,6 +22,7 @@ static class Program
                                               or before a shut crossing in town: --train
                                               or beside what designers placed: --at BayFuel
                                               and watch the beginnings of some films, there and in the garage: --films 20
+                                              [--rounds 4] (first into one region after the other and back, and what memory that leaves taken)
 
         With each of them: [--hour 0-24] [--sky storm|showers|thick-fog|…] [--preset low|medium|high]
         """;

@@ -10,7 +10,7 @@ sealed class SwitchException(string what) : Exception($"{what} ./play --help lis
 sealed class Switches
 {
     static readonly string[] known =
-        ["help", "showcase", "picture", "listen", "seconds", "look", "design", "benchmark", "at", "site", "cab", "foot", "map", "size", "after", "hour", "sky", "fitted", "smoke", "bed", "pets", "films", "preset", "region", "cars", "train", "language", .. Edition.Switches];
+        ["help", "showcase", "picture", "listen", "seconds", "look", "design", "benchmark", "at", "site", "cab", "foot", "map", "size", "after", "hour", "sky", "fitted", "smoke", "bed", "pets", "films", "rounds", "preset", "region", "cars", "train", "language", .. Edition.Switches];
     readonly Dictionary<string, List<string>> given = [];
 
     public Switches(string[] arguments)

@@ -67,17 +67,17 @@ public sealed class Region
         var works = new PlacedWorks(Layout, mouths, roadsides ?? Roadsides.Of(record.Id));
         var ground = new GroundShape(Layout, new GroundField(Layout), mouths, works.Groundworks);
         var cover = new GroundCover(Layout, ground);
-        var tracing = Task.Run(() => LaneGraphBuilder.Build(Layout, withYards: false));
-        var painting = isSeen ? Task.Run(() => GroundMap.Paint(Layout, ground, cover)) : null;
-        var wearing = isSeen ? Task.Run(() => RoadWear.Paint(record, file)) : null;
+        var tracing = Crew.Start(() => LaneGraphBuilder.Build(Layout, withYards: false));
+        var painting = isSeen ? Crew.Start(() => GroundMap.Paint(Layout, ground, cover)) : null;
+        var wearing = isSeen ? Crew.Start(() => RoadWear.Paint(record, file)) : null;
         fixtures = Fixtures.All(Layout, mouths);
-        var casting = isSeen ? Task.Run(() => fixtures.Select(fixture => fixture.Model).ToArray()) : null;
+        var casting = isSeen ? Crew.Start(() => fixtures.Select(fixture => fixture.Model).ToArray()) : null;
         var edges = Edges.All(Layout, mouths);
         var lamps = new LampField(Layout.Reach);
         Roof[] roofs = [.. Roofs.All(Layout)];
         var posts = new StreetLamps(Layout, mouths, lamps);
         Lamps = posts.Posts;
-        var hiring = isSeen ? Task.Run(() => Birds.All(Layout, ground).ToArray()) : null;
+        var hiring = isSeen ? Crew.Start(() => Birds.All(Layout, ground).ToArray()) : null;
         var clearings = new Clearings(Layout, works.Groundworks);
         var tracks = new FarmTracks(Layout, mouths, ground, cover, clearings);
 
@@ -142,7 +142,7 @@ public sealed class Region
         if (use == RegionUse.Whole) FarLand.Join(all, file);
         all.Mirrored.AddRange(WaterMesh.Mirrored(Layout, all.Halos));
 
-        var sorting = isSeen ? Task.Run(() => new Scenery().With(all).Grid) : null;
+        var sorting = isSeen ? Crew.Start(() => new Scenery().With(all).Grid) : null;
         if (isSolid)
         {
             walls = [.. all.Obstacles, .. all.Lids];

@@ -116,7 +116,6 @@ public sealed unsafe class Painter
         before?.Invoke();
         gpu.Driver.End();
         store.Upload();
-        sheets.Settle();
         brush.Begin();
         gl.DepthFunc(DepthFunction.Lequal);
         gl.Disable(EnableCap.Blend);

@@ -56,6 +56,7 @@ sealed class Programs(GL gl)
         // few things fade at a time: for them one shader does all
         if (look.HasFlag(Look.Fading)) look |= Look.Lamped | (look.HasFlag(Look.Soil) ? Look.Rock : 0);
         if (!look.HasFlag(Look.Wet)) look &= ~Look.Yard;
+        if (look.HasFlag(Look.Hall | Look.Soil)) look |= Look.Rock;     // films in a garage show both
         return (look, isShaded ? Maps : 0);
     }
 

@@ -11,14 +11,16 @@ sealed record Patch(uint Texture, Vector4 Rect);
 /// Packs the pictures of signs and writing onto a few large sheets, so that hundreds of them are one draw.
 sealed unsafe class Sheets(Gpu gpu)
 {
-    const int Largest = 512, Gap = 8, Mips = 3, Most = 3;
+    const int Largest = 512, Mips = 3, Most = 3;
+    /// Pictures begin and end on steps that halve evenly, so that each brings its own smaller copies: making those of a whole
+    /// sheet holds up the game for many pictures' time when there is no graphics card.
+    const int Step = 1 << Mips;
     /// Smaller pictures need smaller sheets.
     int Size => 2048 >> Halvings;
     readonly ConditionalWeakTable<Picture, Patch> known = [];
     readonly List<uint> sheets = [];
     uint sheet;
     int x, y, row;
-    bool isChanged;
 
     /// How many times pictures are halved. Another number begins new sheets.
     public int Halvings
@@ -42,7 +44,7 @@ sealed unsafe class Sheets(Gpu gpu)
         known.Clear();
         foreach (uint old in sheets) gpu.Gl.DeleteTexture(old);
         sheets.Clear();
-        (sheet, isChanged) = (0, false);
+        sheet = 0;
     }
 
     public Patch Get(Picture picture)
@@ -56,34 +58,42 @@ sealed unsafe class Sheets(Gpu gpu)
     Patch Add(Picture picture)
     {
         float scale = Math.Min(1, Largest / (float)Math.Max(1, Math.Max(picture.Width, picture.Height))) / (1 << Halvings);
-        int width = Math.Max(1, (int)(picture.Width * scale)), height = Math.Max(1, (int)(picture.Height * scale));
-        if (x + width + Gap > Size) (x, y, row) = (0, y + row, 0);
-        if (sheet == 0 || y + height + Gap > Size)
+        int width = OnStep(picture.Width * scale), height = OnStep(picture.Height * scale);
+        if (x + width + Step > Size) (x, y, row) = (0, y + row, 0);
+        if (sheet == 0 || y + height + Step > Size)
         {
-            Settle();
-            void* empty = NativeMemory.AllocZeroed((nuint)(Size * Size * 4));
-            sheet = gpu.Texture(Size, Size, Texels.Colour, empty, hasMips: true);
-            NativeMemory.Free(empty);
-            sheets.Add(sheet);
-            gpu.Gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMaxLevel, Mips);
+            sheets.Add(sheet = Empty());
             (x, y, row) = (0, 0, 0);
         }
-        using var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
-        picture.CopyTo(bitmap);
         gpu.Bind(Programs.Unit("Picture"), sheet);
         gpu.Gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
-        gpu.Gl.TexSubImage2D(TextureTarget.Texture2D, 0, x, y, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, (void*)bitmap.GetPixels());
+        var bitmap = Bitmap(width, height);
+        picture.CopyTo(bitmap);
+        for (int level = 0; ; level++)
+        {
+            gpu.Gl.TexSubImage2D(TextureTarget.Texture2D, level, x >> level, y >> level, (uint)bitmap.Width, (uint)bitmap.Height, PixelFormat.Rgba, PixelType.UnsignedByte, (void*)bitmap.GetPixels());
+            using var whole = bitmap;
+            if (level == Mips) break;
+            whole.ScalePixels(bitmap = Bitmap(whole.Width / 2, whole.Height / 2), new SKSamplingOptions(SKFilterMode.Linear));
+        }
         var patch = new Patch(sheet, new Vector4(x, y, x + width, y + height) / Size);
-        (x, row, isChanged) = (x + width + Gap, Math.Max(row, height + Gap), true);
+        (x, row) = (x + width + Step, Math.Max(row, height + Step));
         return patch;
     }
 
-    /// Before drawing: smaller copies of what came in.
-    public void Settle()
+    static int OnStep(float size) => Math.Max(1, (int)MathF.Ceiling(size / Step)) * Step;
+
+    static SKBitmap Bitmap(int width, int height) => new(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+
+    uint Empty()
     {
-        if (!isChanged) return;
-        isChanged = false;
-        gpu.Bind(Programs.Unit("Picture"), sheet);
-        gpu.Gl.GenerateMipmap(TextureTarget.Texture2D);
+        void* nothing = NativeMemory.AllocZeroed((nuint)(Size * Size * 4));
+        uint texture = gpu.Texture(Size, Size, Texels.Colour, nothing);
+        for (int level = 1; level <= Mips; level++)
+            gpu.Gl.TexImage2D(TextureTarget.Texture2D, level, InternalFormat.Rgba8, (uint)(Size >> level), (uint)(Size >> level), 0, PixelFormat.Rgba, PixelType.UnsignedByte, nothing);
+        NativeMemory.Free(nothing);
+        gpu.Gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMaxLevel, Mips);
+        gpu.Gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)GLEnum.LinearMipmapNearest);
+        return texture;
     }
 }

@@ -1,0 +1,35 @@
+using System.Collections.Concurrent;
+using System.Runtime.InteropServices;
+using System.Threading;
+using System.Threading.Tasks;
+
+namespace Roadmirth.World;
+
+/// Threads that step back as soon as somebody else needs the processor: the next picture never waits for them.
+sealed partial class PatientHands : TaskScheduler
+{
+    /// From 0, as all others, to 19.
+    const int patience = 10;
+    [ThreadStatic] static PatientHands? own;
+    readonly BlockingCollection<Task> waiting = [];
+
+    public PatientHands(int count)
+    {
+        for (int i = 0; i < count; i++) new Thread(Work) { IsBackground = true, Name = "region", Priority = ThreadPriority.Lowest }.Start();
+    }
+
+    void Work()
+    {
+        own = this;
+        if (OperatingSystem.IsLinux()) StepBack(0, 0, patience); // which leaves a thread's Priority unread
+        foreach (var task in waiting.GetConsumingEnumerable()) TryExecuteTask(task);
+    }
+
+    protected override void QueueTask(Task task) => waiting.Add(task);
+    protected override bool TryExecuteTaskInline(Task task, bool wasQueued) => own == this && TryExecuteTask(task);
+    protected override IEnumerable<Task> GetScheduledTasks() => [.. waiting];
+
+    /// Of the calling thread.
+    [LibraryImport("libc", EntryPoint = "setpriority")]
+    private static partial int StepBack(int which, uint who, int patience);
+}
