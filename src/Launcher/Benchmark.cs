@@ -74,7 +74,7 @@ sealed partial class Benchmark : IDisposable
         GameSettingsService.Save(GameSettingsService.Load() with { trafficIntensity = 1 });
         game.Input.Press(Scan.Enter);
         Print("menu_to_drive_s", Until(GameScenes.Game));
-        if (crossing != null) RoadShowcases.CallTrain(game, crossing);
+        if (crossing != null) AwaitTrain(crossing);
         else if (site == null && !wishes.Has("at")) DriveShowcases.Drive(game, layout, hour);
         if (wishes.Number("cars", 0, 200) is { } many) TrafficTestBootstrap.Crowd(TrafficSimulation.Instance!, (int)many);
         if (wishes.Has("foot")) Walk(layout);
@@ -94,6 +94,15 @@ sealed partial class Benchmark : IDisposable
         if (wishes.Has("pets")) MeetPet();
         if (wishes.Has("map")) Map();
         if (wishes.Number("films", 1, 100) is { } films) Watch("", (int)films);
+    }
+
+    /// The first one on this computer. Says how long the longest picture took.
+    void AwaitTrain(Crossing crossing)
+    {
+        for (int i = 0; i < warmUp; i++) Frame(null);
+        double longest = 0;
+        RoadShowcases.CallTrain(game, crossing, () => longest = Math.Max(longest, Frame(null)));
+        Print("first_train_longest_ms", longest);
     }
 
     /// The biggest engine there is, and his foot on the floor.
@@ -132,9 +141,7 @@ sealed partial class Benchmark : IDisposable
         game.Input.Press(Scan.B);
         for (int i = 0; i < 1200 && GameUiManager.Instance is { DriverScreen.Panel.Top: not RestPanel }; i++)
         {
-            long start = Stopwatch.GetTimestamp();
-            Frame(i == warmUp ? () => game.Input.Press(Scan.F) : i == warmUp + 2 ? () => game.Input.Release(Scan.B) : null);
-            longest = Math.Max(longest, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            longest = Math.Max(longest, Frame(i == warmUp ? () => game.Input.Press(Scan.F) : i == warmUp + 2 ? () => game.Input.Release(Scan.B) : null));
         }
         Print("to_bed_longest_ms", longest);
         GameUiManager.Instance!.CloseUI(PlayerStatusManager.RestAreaPanelUIKey);
@@ -159,11 +166,14 @@ sealed partial class Benchmark : IDisposable
         Print("map_own_ms", moving - still);
     }
 
-    void Frame(Action? first)
+    /// In milliseconds.
+    double Frame(Action? first)
     {
+        long start = Stopwatch.GetTimestamp();
         first?.Invoke();
         game.Frame(1 / 60d);
         Draw();
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 
     double Until(string scene)

@@ -10,14 +10,15 @@ using Roadmirth.World;
 
 namespace Roadmirth.Recorder;
 
-/// A rig that follows a region's main loop by itself. Its time passes by pictures, however long each of them takes.
-sealed class Drive(string number, double metres, float hour, PicturePreset preset, bool isInCab, string trailer, int? cars)
+/// A rig that follows a region's main loop by itself. Its time passes by pictures, however long each of them takes. What changes
+/// from visit to visit follows from the visit's number.
+sealed class Drive(string number, double metres, float hour, PicturePreset preset, bool isInCab, string trailer, int? cars, ulong visit)
 {
     const int width = 1280, height = 720, warmUp = 40;
     /// Metres a second; seconds until the camera has found its place.
     const float pace = 14, settles = 3;
     readonly Window window = new("Roadmirth", width, height, isSeen: false);
-    readonly GameHost game = new();
+    readonly GameHost game = new(visit);
 
     public void Record(string file, double seconds, int rate)
     {

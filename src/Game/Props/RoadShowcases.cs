@@ -48,7 +48,7 @@ public static class RoadShowcases
         var crossing = layout.Record.Rails.Crossings.First(one => one.AlwaysBusy);
         DriveShowcases.Begin(game, region, null, null, 18.8f, inCab: true, before: () => WaitAt(layout, crossing));
         Wait(game);
-        CallTrain(game, crossing);
+        CallTrain(game, crossing, () => game.Frame(1 / 60d));
     }
 
     /// Leaves the player's rig before a crossing's bars.
@@ -62,7 +62,7 @@ public static class RoadShowcases
     }
 
     /// Until a second before its first wheel is on the road.
-    public static void CallTrain(GameHost game, Crossing crossing)
+    public static void CallTrain(GameHost game, Crossing crossing, Action frame)
     {
         const float soon = 22; // metres
         var region = game.Find<RegionLanes>()!.Thing;
@@ -70,7 +70,7 @@ public static class RoadShowcases
         for (int i = 0; i < 3600 && !RailVehicle.All(game).Any(part => part.IsNear(rail, (float)crossing.RailAt, 0, soon)); i++)
         {
             if (RailVehicle.All(game).IsEmpty) region.Named($"{crossing.Id} call")!.Get<TrainSpawnTrigger>()!.TryStartSpawnFlow();
-            game.Frame(1 / 60d);
+            frame();
         }
     }
 

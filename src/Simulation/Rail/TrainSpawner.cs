@@ -39,7 +39,7 @@ public sealed class TrainSpawner : Component
         // The model's origin is the rails' upper edge, between the bogies.
         var view = new ModelView(model);
         var middle = new Thing("Model", view) { Position = new(0, 0, -(front + rear) / 2) };
-        if (root.Children.IsEmpty) TrainLamps.AddTo(middle, view);
+        if (root.Children.IsEmpty) middle.Add(new TrainLamps(view));
         var vehicle = new RailVehicle(body, behind + nose, front - rear, (model.Max.Z - model.Min.Z) / 2);
         var box = new Box(width, height, model.Max.Z - model.Min.Z) { Centre = new(0, height / 2 + .3f, (model.Max.Z + model.Min.Z - front - rear) / 2) };
         root.Add(new Thing(model.Name, body, box, vehicle, middle, new TrainSound { IsEngine = root.Children.IsEmpty }) { Tag = Tag, Layer = Layer });
