@@ -32,6 +32,22 @@ if (args is ["--keys", .. var keys])
     else { Taps.Print(); Beginner.Print(); }
     return 0;
 }
+if (args is ["--rounds", .. var rounds])
+{
+    string Wish(int i, string otherwise) => i < rounds.Length ? rounds[i] : otherwise;
+    foreach (var record in RegionRecord.All.Where(record => record.Id.EndsWith(Wish(0, ""), StringComparison.Ordinal)))
+    {
+        using var drive = new Rounds(record.Id, ulong.Parse(Wish(2, "1"), CultureInfo.InvariantCulture), double.Parse(Wish(1, "120"), CultureInfo.InvariantCulture));
+        drive.Drive();
+        Console.WriteLine($"{record.Name}: {drive.Watch}");
+        foreach (string fault in drive.Watch.Faults)
+        {
+            Console.WriteLine($"    {fault}");
+            wrong++;
+        }
+    }
+    return wrong == 0 ? 0 : 1;
+}
 if (args is ["--pets", .. var which])
 {
     return PetFit.Print(which) ? 0 : 1;

@@ -3,8 +3,6 @@ namespace Roadmirth.TestDrive;
 /// A truck with its trailer, ready to drive, and somebody who can hold a line.
 public sealed class Rig
 {
-    readonly Track track;
-
     public VehicleController Truck { get; }
     public VehicleController? Trailer { get => field.IfAlive; }
     public Hitch Hitch => Truck.Hitch!;
@@ -13,30 +11,32 @@ public sealed class Rig
     public Rig(Track track, string truck = "juniper", string? trailer = null, float tonnes = 0, Vector3 at = default, Quaternion? turn = null,
         bool parked = false)
     {
-        this.track = track;
         var rotation = turn ?? Quaternion.Identity;
         var data = Content.Get<TruckData>(truck)!;
-        Truck = Add(VehicleFactory.BuildTruck(data, Layers.Player), at, rotation);
+        Truck = Add(track.Game, VehicleFactory.BuildTruck(data, Layers.Player), at, rotation);
         Truck.Powertrain!.Engine.Run();
         Truck.Brakes.Handbrake = parked ? 1 : 0;
         if (trailer is null) return;
         var behind = at + Vector3.Transform(data.FifthWheel with { Y = 0 }, rotation);
-        Trailer = Add(VehicleFactory.BuildTrailer(Content.Get<TrailerData>(trailer)!, Layers.Trailer), behind, rotation);
+        Trailer = Add(track.Game, VehicleFactory.BuildTrailer(Content.Get<TrailerData>(trailer)!, Layers.Trailer), behind, rotation);
         if (tonnes > 0) Trailer.Weight.Total = tonnes * 1000 - Truck.Weight.Total;
         track.Run(1); // the trailer settles onto the truck
     }
 
-    VehicleController Add(Thing vehicle, Vector3 at, Quaternion turn)
+    /// One that drives already, with whatever hangs on it.
+    public Rig(VehicleController truck) => (Truck, Trailer) = (truck, truck.Hitch?.Trailer?.Vehicle);
+
+    static VehicleController Add(GameHost game, Thing vehicle, Vector3 at, Quaternion turn)
     {
         (vehicle.Position, vehicle.Rotation) = (at, turn);
-        track.Game.Add(vehicle);
+        game.Add(vehicle);
         return vehicle.Get<VehicleController>()!;
     }
 
     /// Another trailer, on its feet.
     public VehicleController Put(string trailer, Vector3 at, float tonnes)
     {
-        var put = Add(VehicleFactory.BuildTrailer(Content.Get<TrailerData>(trailer)!, Layers.Trailer), at, Quaternion.Identity);
+        var put = Add(Truck.Game, VehicleFactory.BuildTrailer(Content.Get<TrailerData>(trailer)!, Layers.Trailer), at, Quaternion.Identity);
         put.Weight.Total = tonnes * 1000;
         return put;
     }

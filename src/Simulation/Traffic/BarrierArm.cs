@@ -30,6 +30,10 @@ public sealed class BarrierArm(ModelView view, int joint) : Component, IHalt
     /// 0 down, 1 up.
     public float Lift { get; private set; }
     public bool IsKnockedAside => swingTo != 0;
+    /// Somebody could see it: only then it looks who comes.
+    public bool IsWatched { get; private set; }
+    /// Unseen, it stands as traffic has it: up when somebody comes into sight who drives through.
+    public bool LetsThrough { get; set; }
     /// Somebody is under it, or on his way there.
     bool isCalled, isOver;
 
@@ -45,10 +49,11 @@ public sealed class BarrierArm(ModelView view, int joint) : Component, IHalt
 
     protected override void OnUpdate()
     {
-        if (Game.Stage.Eye is { } eye && Vector3.DistanceSquared(eye.Thing.WorldPosition, Thing.WorldPosition) > near * near) (isCalled, isOver) = (false, false);
+        IsWatched = Game.Stage.Eye is not { } eye || Vector3.DistanceSquared(eye.Thing.WorldPosition, Thing.WorldPosition) < near * near;
+        if (!IsWatched) (isCalled, isOver) = (LetsThrough, false);
         else if ((look -= Clock.Delta) <= 0) Look();
         warned = IsShut == true ? warned + Clock.Delta : 0;
-        bool isUp = IsShut is { } shut ? !shut || Lift > free && (isOver || warned < Warns) : isCalled;
+        bool isUp = IsShut is { } shut ? !shut || Lift > free && (isOver || warned < Warns) || !IsWatched && LetsThrough : isCalled;
         Lift = Math.Clamp(Lift + (isUp ? 1 : -1) * Clock.Delta / opens, 0, 1);
         if (swingTo != 0 && !isOver && (rest -= Clock.Delta) <= 0) swingTo = 0;
         // it swings beyond its place and settles; who changes his mind half-way sees no jump

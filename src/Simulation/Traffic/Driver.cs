@@ -4,6 +4,8 @@ namespace Roadmirth.Simulation;
 sealed class Driver(LaneGraph graph, Occupancy occupancy, RightOfWay rights, Booms booms, PlayerWatch player, Wrecks wrecks)
 {
     const float braking = 1.4f, apart = .35f, beforeLine = .8f;
+    /// Trailers that turn in beside him cut the corner. Where lights are, the line itself lies farther back.
+    const float beforeCorner = 3, beforePlayer = 7;
     readonly Link[] links = graph.Links;
 
     /// What is seen along the route, in metres from the front bumper.
@@ -34,15 +36,19 @@ sealed class Driver(LaneGraph graph, Occupancy occupancy, RightOfWay rights, Boo
             float decide = car.Speed * car.Speed / (2 * 2.3f) + car.Speed * .8f + 6;
             if (think) holds = AskForWay(car, sight, holds, decide);
             if (!holds && sight.AreaAt < .2f) least = -CarFollowing.Strongest;
-            if (!holds && sight.AreaAt < decide) StopAt(ObstacleKind.StopLine, sight.AreaAt);
+            if (!holds && sight.AreaAt < decide) StopAt(ObstacleKind.StopLine, sight.AreaAt, car.Refused == Refusal.Player ? beforePlayer : graph.Areas[sight.Area].HasLights ? beforeLine : beforeCorner);
         }
         bool waits = sight.Area >= 0 && !holds && sight.AreaAt < 60;
         car.StopAhead = waits && (graph.Areas[sight.Area].HasLights || rights.IsShut(sight.Area, sight.Slot));
         car.GiveWayAhead = waits && !car.StopAhead;
 
-        if (sight.BoomAt < float.MaxValue) StopAt(ObstacleKind.Boom, sight.BoomAt);
+        if (sight.BoomAt < float.MaxValue) StopAt(ObstacleKind.Boom, sight.BoomAt, beforeLine);
 
-        if (think) (car.PlayerGap, car.WreckGap) = (player.Gap(car, out car.PlayerSpeed), wrecks.Gap(car, out car.Wreck));
+        if (think)
+        {
+            (car.PlayerGap, car.WreckGap) = (player.Gap(car, out car.PlayerSpeed), wrecks.Gap(car, out car.Wreck));
+            if (player.GapBeforeJoin(car, out float along) is var gap && gap < car.PlayerGap) (car.PlayerGap, car.PlayerSpeed) = (gap, along);
+        }
         else
         {
             if (car.PlayerGap < 1000) car.PlayerGap -= (car.Speed - car.PlayerSpeed) * TrafficFlow.StepSeconds;
@@ -53,8 +59,8 @@ sealed class Driver(LaneGraph graph, Occupancy occupancy, RightOfWay rights, Boo
             Consider(ObstacleKind.Player, car.PlayerGap, MathF.Max(-6, car.PlayerSpeed), passing ? .8f : kind.LeavesFree, passing ? .6f : kind.Headway, -1);
         return least;
 
-        void StopAt(ObstacleKind what, float distance) =>
-            Consider(what, MathF.Max(.3f, distance) + kind.Gap - beforeLine, 0, kind.Gap, 1, -1);
+        void StopAt(ObstacleKind what, float distance, float before) =>
+            Consider(what, MathF.Max(.3f, distance) + kind.Gap - before, 0, kind.Gap, 1, -1);
 
         void Consider(ObstacleKind what, float gap, float speed, float standing, float headway, int vehicle)
         {
@@ -103,7 +109,7 @@ sealed class Driver(LaneGraph graph, Occupancy occupancy, RightOfWay rights, Boo
                 foreach (var (fork, until) in link.Forks) Scan(car, fork, start, until, ref sight);
             }
             if (i < 0 && car.Side > .8f && link.Twin >= 0) FaceOncoming(car, link, nose, ref sight);
-            if (link.Boom >= 0 && start + link.Boom > 0 && !booms.IsOpen(link.Id)) sight.BoomAt = MathF.Min(sight.BoomAt, start + link.Boom);
+            if (booms.At(link.Id) is >= 0 and var boom && start + boom > 0 && !booms.IsOpen(link.Id)) sight.BoomAt = MathF.Min(sight.BoomAt, start + boom);
             start += link.Length;
             if (start > horizon || ++i >= car.RouteCount) return sight;
             link = links[car.Route[i]];

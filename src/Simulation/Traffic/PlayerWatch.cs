@@ -16,14 +16,14 @@ public interface IPlayerRig
 }
 
 /// Tells traffic where the player's rig is in its way, now and in the next second and a half.
-sealed class PlayerWatch(LaneGraph graph, RightOfWay rights)
+sealed partial class PlayerWatch(LaneGraph graph, RightOfWay rights)
 {
-    const int guesses = 2;
+    const int guesses = 2, sweeps = 4;
     const float guessSeconds = .75f, aligned = .6f, farthestStep = 15, inLane = 1.8f;
 
-    readonly Footprint[] bodies = new Footprint[8 + guesses];
-    int real, coupled, all;
-    float speed, waited, spread;
+    readonly Footprint[] bodies = new Footprint[8 + guesses + sweeps];
+    int real, coupled, all, swept;
+    float speed, waited, spread, bend, rests;
 
     public bool IsPresent { get; private set; }
     /// He was put somewhere else.
@@ -36,18 +36,20 @@ sealed class PlayerWatch(LaneGraph graph, RightOfWay rights)
     public int Link { get; private set; } = -1;
     public float Front { get; private set; }
     public float Rear { get; private set; }
+    /// The lane of his own that ends ahead, such as the trucks' at a toll, and how far his nose is on it.
+    LanePlace joining = new(-1, 0);
 
     float Length => 2 * bodies[0].HalfLength + (coupled > 1 ? 2 * bodies[1].HalfLength - 2 : 0);
 
     public void Look(IPlayerRig? rig)
     {
         IsPresent = rig is { Bodies: > 0 };
-        Link = -1;
+        (Link, joining) = (-1, new(-1, 0));
         HasJumped = false;
         if (!IsPresent) { Forget(); return; }
         var before = Place;
         bool wasThere = real > 0;
-        real = all = Math.Min(rig!.Bodies, bodies.Length - guesses);
+        real = all = Math.Min(rig!.Bodies, bodies.Length - guesses - sweeps);
         for (int i = 0; i < real; i++) bodies[i] = rig.BodyAt(i);
         spread = 25; // he may have walked away from his truck
         for (int i = 1; i < real; i++) spread = MathF.Max(spread, Vector2.Distance(bodies[i].Centre, bodies[0].Centre) + bodies[i].HalfLength);
@@ -56,16 +58,18 @@ sealed class PlayerWatch(LaneGraph graph, RightOfWay rights)
         var forward = bodies[0].Forward;
         Velocity = forward * speed;
         if (MathF.Abs(speed) > .5f) Guess(rig.TurnRate);
+        Sweep(rig.TurnRate);
         if (graph.Nearest(Place, forward, out var lane, true, bodies[0].Height, 3))
         {
             Link = lane.Link;
             Front = lane.Along + bodies[0].HalfLength;
             Rear = lane.Along - bodies[0].HalfLength - (coupled > 1 ? 2 * bodies[1].HalfLength - 1 : 0);
         }
+        if (graph.Nearest(Place, forward, out var any, false, bodies[0].Height, inLane) && graph.Links[any.Link].Joins.Link >= 0) joining = any with { Along = any.Along + bodies[0].HalfLength };
         for (int i = coupled; i < real; i++) StandBehind(bodies[i]);
         if (Link < 0 && graph.Nearest(Place, -forward, out var against, true, bodies[0].Height, inLane)) rights.SeePlayer(against.Link, against.Along - bodies[0].HalfLength, 0);
         else rights.SeePlayer(Link, Rear, MathF.Max(0, speed));
-        rights.SeePlayerRest(MathF.Abs(speed) < .5f);
+        rights.SeePlayerRest(MathF.Abs(speed) < .5f, coupled > 1);
         BlockJunctions();
         Approach();
     }
@@ -81,7 +85,7 @@ sealed class PlayerWatch(LaneGraph graph, RightOfWay rights)
     void Forget()
     {
         if (real == 0) return;
-        (real, all) = (0, 0);
+        real = all = swept = 0;
         rights.LetPlayerIn(-1, -1);
         rights.SeePlayer(-1, 0, 0);
         foreach (var area in graph.Areas) rights.BlockByPlayer(area.Id, 0);
@@ -99,92 +103,19 @@ sealed class PlayerWatch(LaneGraph graph, RightOfWay rights)
         }
     }
 
-    // ---- Junctions ----
-
-    /// Traffic expects him in a junction when he has priority and is near, when he can't stop any more,
-    /// or when he has waited at the line for a few seconds.
-    void Approach()
+    /// Who turns into a road needs more of it than he covers, also while he waits for those who stand there.
+    void Sweep(float turnRate)
     {
-        int area = -1;
-        float left = 0;
-        if (Link >= 0)
-        {
-            left = graph.Links[Link].Length - Front;
-            foreach (int next in graph.Links[Link].Next) area = Math.Max(area, graph.Links[next].Area);
-        }
-        if (area < 0 || left > 90) { waited = 0; rights.LetPlayerIn(-1, -1); return; }
-        bool first = rights.IsFirst(area, Link), mayGo = first || !graph.Areas[area].HasLights;
-        if (MathF.Abs(speed) > 2 || left > 9) waited = 0;
-        else if (mayGo) waited += TrafficFlow.ThinkSeconds; // stands still while his light is red
-        if (waited > 26) waited = -20; // he seems to rest there
-        bool comes = speed > 2 && left < (first ? speed * 4.5f : speed * speed / 6 + 1);
-        rights.LetPlayerIn(comes || waited > 6 && mayGo ? area : -1, Link);
-    }
-
-    void BlockJunctions()
-    {
-        foreach (var area in graph.Areas)
-        {
-            ulong blocked = 0;
-            float away = Vector2.Distance(area.Centre, Place) - area.Radius;
-            if (away < 45)
-                for (int slot = 0; slot < area.Links.Length; slot++)
-                    if (Covers(graph.Links[area.Links[slot]])) blocked |= 1ul << slot;
-            if (away < 6) blocked |= InTheWayOf(area);
-            rights.BlockByPlayer(area.Id, blocked);
-        }
-    }
-
-    /// Inside a junction the rig counts like traffic: whatever crosses a way that it may be on waits until its tail is through.
-    ulong InTheWayOf(ConflictArea area)
-    {
-        ulong blocked = 0;
-        var nose = bodies[0].Centre + bodies[0].Forward * bodies[0].HalfLength;
-        for (int mine = 0; mine < area.Links.Length; mine++)
-        {
-            float at = PlaceOn(graph.Links[area.Links[mine]], nose);
-            if (at < 0) continue;
-            for (int other = 0; other < area.Links.Length; other++)
-                if (area.Conflicts(mine, other) && at - Length < area.Overlap[mine, other].To || Sweeps(graph.Links[area.Links[mine]], graph.Links[area.Links[other]])) blocked |= 1ul << other;
-        }
-        return blocked;
-    }
-
-    /// Whether his trailer, which cuts a left turn, needs room of a way beside it.
-    bool Sweeps(Link mine, Link other)
-    {
-        const float cut = 5;
-        if (coupled < 2 || mine.Turn != TurnWay.Left || mine.Previous[0] == other.Previous[0]) return false;
-        foreach (var point in mine.Points)
-            foreach (var its in other.Points) if (Vector2.DistanceSquared(point, its) < cut * cut) return true;
-        return false;
-    }
-
-    /// How far along a link the rig's nose is, if it may be driving there.
-    float PlaceOn(Link link, Vector2 nose)
-    {
-        float best = 2.3f * 2.3f, at = -1;
-        for (int i = 3; i < link.Points.Length; i++)
-        {
-            float away = Vector2.DistanceSquared(link.Points[i], nose);
-            if (away < best && IsAligned(link.Headings[i], bodies[0]) && MathF.Abs(link.Heights[i] - bodies[0].Height) < LaneGraph.Storey) (best, at) = (away, link.Along(i));
-        }
-        return at;
-    }
-
-    static bool IsAligned(float heading, in Footprint body) => MathF.Abs(Bearing.Turn(heading, body.Heading)) < aligned;
-
-    bool Covers(Link link)
-    {
-        for (int i = 0; i < link.Points.Length; i += 2)
-            for (int b = 0; b < all; b++)
-            {
-                if (bodies[b].Distance(link.Points[i], link.Heights[i]) > 1.45f) continue;
-                // Follow it instead, or he waits at the line.
-                if (IsAligned(link.Headings[i], bodies[b]) && (b >= real || speed > 3 || i < 4)) continue;
-                return true;
-            }
-        return false;
+        const float apart = 2.5f, fastest = 6, tightest = .12f, patience = 25, across = .3f, near = 5; // metres, m/s, radians a metre, seconds
+        swept = all;
+        rests = MathF.Abs(speed) < .5f ? rests + TrafficFlow.ThinkSeconds : 0;
+        if (speed > .5f) bend = Math.Clamp(turnRate / speed, -tightest, tightest);
+        var cab = bodies[0];
+        if (speed is < -.5f or > fastest || rests > patience || !graph.Nearest(cab.Centre + cab.Forward * cab.HalfLength, default, out var lane, true, cab.Height, rests > 0 ? inLane : near)) return;
+        var road = graph.Links[lane.Link];
+        if (road.Area >= 0 || MathF.Abs(MathF.Sin(Bearing.Turn(road.HeadingAt(lane.Along), cab.Heading))) < across) return;
+        for (float ahead = apart; ahead <= apart * sweeps; ahead += apart)
+            bodies[swept++] = cab with { Centre = cab.Centre + Bearing.Forward(cab.Heading + bend * ahead / 2) * ahead, Heading = cab.Heading + bend * ahead };
     }
 
     // ---- Single vehicles ----
@@ -199,15 +130,51 @@ sealed class PlayerWatch(LaneGraph graph, RightOfWay rights)
         float half = car.Kind.Width / 2 + .3f;
         var path = new PathAhead(graph.Links, car, reach);
         while (path.MoveOn())
-            for (int b = 0; b < all; b++)
+            for (int b = 0; b < swept; b++)
             {
-                if (bodies[b].Distance(path.Point, path.Height) > half) continue;
+                if (bodies[b].Distance(path.Point, path.Height) > half || b >= all && !WaitsFor(bodies[b], path, car.Speed)) continue;
                 bool across = MathF.Abs(MathF.Sin(Bearing.Turn(path.Heading, bodies[b].Heading))) > .55f;
                 if (b >= real && !across) continue;
                 along = across ? 0 : Vector2.Dot(Velocity, Bearing.Forward(path.Heading));
                 return MathF.Max(.05f, path.Ahead - .4f);
             }
         return float.MaxValue;
+    }
+
+    /// Whoever comes towards that place, and can still stop.
+    static bool WaitsFor(in Footprint swept, in PathAhead path, float speed) =>
+        path.Ahead >= speed * speed / 6 && Vector2.Dot(Bearing.Forward(path.Heading), swept.Forward) < .5f;
+
+    /// Where two lanes become one, whoever is ahead goes first: metres until a car has to be behind him. It may be nearer by a
+    /// little, since he needs the room and sees less.
+    public float GapBeforeJoin(TrafficVehicle car, out float along)
+    {
+        const float decides = 30, yields = 6, moves = 1; // metres, metres, m/s
+        along = 0;
+        if (joining.Link < 0 || speed < moves) return float.MaxValue;
+        var (other, from) = graph.Links[joining.Link].Joins;
+        float start = 0, nose = car.Along + car.Kind.Nose;
+        for (int link = car.Link, i = 0; link != other; link = car.Route[i++])
+        {
+            if (i >= car.RouteCount || start > decides * 3) return float.MaxValue;
+            start += graph.Links[link].Length;
+        }
+        var (mine, its) = (graph.Links[joining.Link], graph.Links[other]);
+        float left = start + its.Length - nose, leftToHim = mine.Length - joining.Along, toJoin = start + its.Joins.From - nose;
+        if (joining.Along < from - decides || left < leftToHim - yields || toJoin < car.Speed * car.Speed / 6) return float.MaxValue;
+        float behind = left - leftToHim - Length;
+        if (behind <= 0) return MathF.Max(.3f, toJoin); // beside him
+        along = speed;
+        return behind;
+    }
+
+    /// He comes towards a car with a trailer, where the road bends so much that it needs some of the other lane.
+    public bool ComesRoundBend(TrafficVehicle car)
+    {
+        const float near = 70, tight = 1 / 60f;
+        if (coupled < 2 || Vector2.DistanceSquared(car.Front, Place) > near * near || Vector2.Dot(Bearing.Forward(car.Heading), Place - car.Front) < -Length) return false;
+        var lane = graph.Links[car.Link];
+        return Link >= 0 && lane.Twin == Link && MathF.Max(MathF.Abs(lane.BendAt(car.Along)), MathF.Abs(lane.BendAt(car.Along + near / 3))) > tight;
     }
 
     /// Metres from a place to the far end of the rig, along a direction.
@@ -219,10 +186,10 @@ sealed class PlayerWatch(LaneGraph graph, RightOfWay rights)
         return end;
     }
 
-    /// Whether a part of the rig, or a trailer beside it, lies within a distance of a point.
+    /// Whether a part of the rig, or a trailer beside it, lies within a distance of a point, or is about to.
     public bool IsOn(Vector2 point, float height, float reach)
     {
-        for (int b = 0; b < real; b++) if (bodies[b].Distance(point, height) < reach) return true;
+        for (int b = 0; b < swept; b++) if ((b < real || b >= all) && bodies[b].Distance(point, height) < reach) return true;
         return false;
     }
 

@@ -9,6 +9,7 @@ sealed class RightOfWay
 
     /// Who has waited longer is next, whatever the priority.
     const float patience = 10;
+    static readonly (int, int) nobody = (-1, 0);
 
     readonly Occupancy occupancy;
     readonly TrafficVehicle[] vehicles;
@@ -17,7 +18,7 @@ sealed class RightOfWay
     readonly List<Holder>[] holders;
     readonly List<Comer>[] comers;
     readonly ulong[] shut;
-    readonly (int Vehicle, int Slot)[] urgent;
+    readonly (int Vehicle, int Slot)[] urgent, backing;
     readonly Func<int, bool> isEmpty;
 
     // What the player's rig and wrecks block where they are, and the ways that he is let into.
@@ -25,7 +26,7 @@ sealed class RightOfWay
     int playerArea = -1;
     ulong playerWay;
     (int Link, float Rear, float Speed) player = (-1, 0, 0);
-    bool isPlayerResting;
+    bool isPlayerResting, isPlayerLong;
 
     public Signals Signals { get; }
 
@@ -34,7 +35,9 @@ sealed class RightOfWay
         (areas, links, this.occupancy, this.vehicles) = (graph.Areas, graph.Links, occupancy, vehicles);
         holders = [.. areas.Select(_ => new List<Holder>(16))];
         comers = [.. areas.Select(_ => new List<Comer>(32))];
-        (shut, blocked, littered, urgent) = (new ulong[areas.Length], new ulong[areas.Length], new ulong[areas.Length], new (int, int)[areas.Length]);
+        (shut, blocked, littered) = (new ulong[areas.Length], new ulong[areas.Length], new ulong[areas.Length]);
+        (urgent, backing) = (new (int, int)[areas.Length], new (int, int)[areas.Length]);
+        Array.Fill(backing, nobody);
         Signals = new(areas);
         // Empty means: nobody inside, and nobody outside who can't stop any more. Both hold their way.
         // A player who stands there keeps nobody's light red: he may be waiting for his own, his nose over the line.
@@ -56,8 +59,8 @@ sealed class RightOfWay
     public void BlockByWrecks(int area, ulong slots) => littered[area] = slots;
     /// The lane that he drives or stands on, and where his rig ends on it.
     public void SeePlayer(int link, float rear, float speed) => player = (link, rear, speed);
-    /// He stands where he is.
-    public void SeePlayerRest(bool rests) => isPlayerResting = rests;
+    /// He stands where he is; he needs a junction for himself when somebody long turns there.
+    public void SeePlayerRest(bool rests, bool isLong) => (isPlayerResting, isPlayerLong) = (rests, isLong);
     public ulong BlockedByPlayer(int area) => blocked[area] | (area == playerArea ? playerWay : 0);
     static bool Has(ulong slots, int slot) => (slots >> slot & 1) != 0;
 
@@ -110,7 +113,8 @@ sealed class RightOfWay
 
     void FindUrgent(int area)
     {
-        urgent[area] = (-1, 0);
+        (urgent[area], backing[area]) = (backing[area], nobody);
+        if (urgent[area].Vehicle >= 0) return;
         float longest = patience;
         foreach (var comer in comers[area])
         {
@@ -164,7 +168,7 @@ sealed class RightOfWay
     {
         int group = areas[area].Group[slot];
         bool mayNot = Has(shut[area] | littered[area] | BlockedByPlayer(area), slot)
-            || Signals[areas[area], group] != Light.Green && !(distance < 3 && Signals.IsClearing(areas[area], group));
+            || Signals[areas[area], group] != Light.Green && !GetsOver(car, areas[area], group, distance);
         mayNot |= IsWaitedFor(areas[area], slot, car);
         bool stuck = !first || car.Speed < .3f && distance > 4; // behind somebody who gave his way back it would block everyone
         if ((mayNot || stuck) && distance >= car.Speed * car.Speed / (2 * 3.2f) + .5f) Drop(area, car.Index, enteredToo: false);
@@ -183,6 +187,9 @@ sealed class RightOfWay
         if (car.Refused == Refusal.None) holders[area].Add(new() { Vehicle = car.Index, Slot = slot });
     }
 
+    /// He has to back into a junction, and nobody is let in before him.
+    public void LetBack(TrafficVehicle car, int area, int slot) => backing[area] = (car.Index, slot);
+
     /// Who has backed out of a junction and still stands in it needs his way again before he drives on.
     public bool Retake(TrafficVehicle car, int area, int slot)
     {
@@ -194,21 +201,29 @@ sealed class RightOfWay
     Refusal Ask(TrafficVehicle car, ConflictArea area, int slot, float distance)
     {
         if (Has(shut[area.Id] | littered[area.Id], slot)) return Refusal.Closed;
-        if (Has(blocked[area.Id], slot)) return Refusal.Player;
+        if (Has(blocked[area.Id], slot) || blocked[area.Id] != 0 && MeetsPlayer(car, area, slot)) return Refusal.Player;
         int group = area.Group[slot];
         var light = Signals[area, group];
-        // Who has waited for a gap goes on yellow; who has waited for long even after that, before the others start.
-        bool clears = distance < 3 && Signals.IsClearing(area, group) && car.Waited > (light == Light.Yellow ? 4 : 25);
+        // Who has waited for a gap goes on yellow.
+        bool clears = car.Waited > 4 && GetsOver(car, area, group, distance);
         if (light != Light.Green && !clears) return Refusal.RedLight;
         if (IsCrossed(area.Id, slot, .5f, car.Index) || MeetsLongOne(car, area, slot)) return Refusal.Crossing;
         if (!HasRoomBehind(car, area, slot)) return Refusal.NoRoom;
-        if (area.Id == playerArea && Has(playerWay, slot) && distance > .5f) return Refusal.Courtesy;
+        if (area.Id == playerArea && distance > .5f && (Has(playerWay, slot) || MeetsPlayer(car, area, slot))) return Refusal.Courtesy;
         if (urgent[area.Id].Vehicle == car.Index) return Refusal.None;
         if (urgent[area.Id].Vehicle >= 0 && area.Conflicts(urgent[area.Id].Slot, slot)) return Refusal.Courtesy;
         return area.Rank[slot] > 0 && MustGiveWay(car, area, slot, distance) ? Refusal.GiveWay : Refusal.None;
     }
 
-    bool MeetsLongOne(TrafficVehicle car, ConflictArea area, int slot)
+    /// Who stands close to the line passes it before the red.
+    bool GetsOver(TrafficVehicle car, ConflictArea area, int group, float distance) =>
+        distance < 3 && Duration(distance + car.Kind.Nose, car.Speed, float.MaxValue, car.Kind.Strength * .8f) < Signals.LeftOfYellow(area, group);
+
+    /// Two long ones, of whom at least one turns.
+    bool MeetsPlayer(TrafficVehicle car, ConflictArea area, int slot) => isPlayerLong && car.Kind.IsLong && links[area.Links[slot]].Turn != TurnWay.Straight;
+
+    /// Somebody long is inside, and either of them turns.
+    internal bool MeetsLongOne(TrafficVehicle car, ConflictArea area, int slot)
     {
         if (!car.Kind.IsLong) return false;
         bool turns = links[area.Links[slot]].Turn != TurnWay.Straight;

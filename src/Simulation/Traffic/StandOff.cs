@@ -3,7 +3,7 @@ namespace Roadmirth.Simulation;
 /// Ways out when vehicles stand nose to nose and nobody can go on.
 sealed class StandOff(LaneGraph graph, TrafficVehicle[] vehicles, RightOfWay rights, PlayerWatch player, Detour detour, Overtaking overtaking)
 {
-    const float hesitates = 1.5f, patience = 4, asks = 3, sees = 30, air = .3f, slide = .4f, wedged = 2.5f;
+    const float hesitates = 1.5f, patience = 4, asks = 3, despairs = 30, sees = 30, air = .3f, slide = .4f, wedged = 2.5f;
     readonly Link[] links = graph.Links;
 
     /// Nose to nose with the player one drives round him. Until there is room for that, cars back off; so do those who are
@@ -17,7 +17,7 @@ sealed class StandOff(LaneGraph graph, TrafficVehicle[] vehicles, RightOfWay rig
         }
         if (car.IsPassing) return;
         bool isFacing = car.PlayerGap < sees && Vector2.Dot(Bearing.Forward(car.Heading), player.View) < .5f, isWedged = car.PlayerGap < wedged && car.Idle > patience;
-        if (!isFacing && !isWedged || car.Obstacle.Kind == ObstacleKind.Vehicle || player.Velocity.LengthSquared() > 9)
+        if (!isFacing && !isWedged || IsBehindOthers(car) || player.Velocity.LengthSquared() > 9)
         {
             (car.FacingPlayer, car.Retreats, car.AsksRound) = (0, false, false);
             return;
@@ -26,10 +26,14 @@ sealed class StandOff(LaneGraph graph, TrafficVehicle[] vehicles, RightOfWay rig
         if (car.FacingPlayer < hesitates) return;
         var way = detour.Look(car);
         car.AsksRound = false;
-        car.Retreats = way == Detour.Way.Barred || way == Detour.Way.TooShort && car.FacingPlayer > patience;
+        car.Retreats = way == Detour.Way.Barred || way == Detour.Way.TooShort && car.FacingPlayer > patience || way == Detour.Way.Taken && car.FacingPlayer > despairs;
         if (way == Detour.Way.Free) detour.Begin(car);
         else if (way == Detour.Way.Taken && car.FacingPlayer > asks) detour.Ask(car);
     }
+
+    /// Who comes on his own side and only asks for this one holds nobody: he waits until it is free.
+    bool IsBehindOthers(TrafficVehicle car) =>
+        car.Obstacle is { Kind: ObstacleKind.Vehicle, Vehicle: var other } && (vehicles[other].IsPassing || links[vehicles[other].Link].Twin != car.Link);
 
     /// Backwards along the path it came; the rear axle leads. Whoever stands behind is asked to back off too.
     public void BackOff(TrafficVehicle car, float way)
@@ -68,7 +72,11 @@ sealed class StandOff(LaneGraph graph, TrafficVehicle[] vehicles, RightOfWay rig
     bool MayLeaveLane(TrafficVehicle car, float way)
     {
         if (car.Along < car.Kind.Back || car.Along - car.Kind.Back >= way || car.Trail[0] < 0 || links[car.Trail[0]] is not { Area: >= 0 } before) return true;
-        return rights.Holds(car.Index, before.Area) || !rights.IsShut(before.Area, before.Slot) && rights.Retake(car, before.Area, before.Slot);
+        if (rights.Holds(car.Index, before.Area) || !rights.IsShut(before.Area, before.Slot) && rights.Retake(car, before.Area, before.Slot)) return true;
+        // Whoever is still inside goes first: as long as he stands there, the junction is nobody's.
+        foreach (var other in vehicles)
+            if (other is { Active: true, IsPassing: false } && (other.Speed < .5f || other.Backwards) && links[other.Link] is var its && its.Area == before.Area && its.Next[0] == before.Next[0]) other.MakesWay = 1;
+        return false;
     }
 
     /// The last resort of somebody who blocks both lanes after overtaking: he slips into his lane sideways, if there is room.

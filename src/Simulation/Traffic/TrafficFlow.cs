@@ -149,9 +149,11 @@ public sealed class TrafficFlow
     {
         var car = Cars[index];
         if (!right || !car.Active || car.IsPassing) return false;
-        (car.SideWished, car.AtKerb) = (-.9f, 8);
+        KeepRight(car, 8);
         return true;
     }
+
+    static void KeepRight(TrafficVehicle car, float seconds) => (car.SideWished, car.AtKerb) = (-.9f, seconds);
 
     // ---- The simulation ----
 
@@ -182,6 +184,7 @@ public sealed class TrafficFlow
     {
         car.Idle = car.Speed < .5f ? car.Idle + ThinkSeconds : 0;
         if (car.AtKerb > 0 && (car.AtKerb -= ThinkSeconds) <= 0) car.SideWished = 0;
+        if (!car.IsPassing && car.SideWished <= 0 && Watch.ComesRoundBend(car)) KeepRight(car, MathF.Max(car.AtKerb, 1));
         Overtaking.Think(car);
         standOff.Think(car);
         if (car.Refused == Refusal.NoRoom && car.Waited % givesUp > givesUp - ThinkSeconds) routes.Change(car);

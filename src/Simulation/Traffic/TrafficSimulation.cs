@@ -10,7 +10,10 @@ public sealed class TrafficSimulation : Component
     public static TrafficSimulation? Instance => GameHost.Single<TrafficSimulation>();
 
     TrafficFlow? flow;
+    /// For whoever watches over it.
+    internal TrafficFlow? Flow => flow;
     SpawnProfile? built;
+    LaneArms? arms;
     bool isNew;
 
     // ---- Settings ----
@@ -42,7 +45,7 @@ public sealed class TrafficSimulation : Component
         if (region == null) { Game.Log.Warn($"{Path}: there is no region to drive in"); return false; }
         flow = new(region.Lanes, Profile, PoolSize, Seed ?? (ulong)Game.Random.Index(int.MaxValue)) { Player = Rig };
         Build(flow);
-        isNew = true;
+        (isNew, arms) = (true, null);
         Rig.Look(Player, Origin);
         flow.SetDensity(InitialActive ?? (int)MathF.Round(PoolSize * Intensity));
         flow.Fill();
@@ -138,9 +141,17 @@ public sealed class TrafficSimulation : Component
     {
         if (flow == null) return;
         if (region == null) { ShutDown(); return; } // it was unloaded
-        if (flow.IsThinking) { Rig.Look(Player, Origin); Game.Of<RoadBlocks>().Apply(flow, Origin, isNew); isNew = false; }
+        if (flow.IsThinking) Look(flow, region);
         flow.Step();
         Show();
+    }
+
+    void Look(TrafficFlow flow, RegionLanes region)
+    {
+        Rig.Look(Player, Origin);
+        Game.Of<RoadBlocks>().Apply(flow, Origin, isNew);
+        (arms ??= new(region.Thing, flow)).Tell(flow.Booms);
+        isNew = false;
     }
 
     void Show()

@@ -46,8 +46,11 @@ public sealed partial class TrafficVehicle
     {
         float here = Kind.Aside(links[Link], Along);
         if (GoesRound) return MathF.Max(0, here); // whom it passes stands at that edge
-        if (links[Link].Kind == LinkKind.Turn || Along > Kind.Back || Trail[0] < 0 || links[Trail[0]] is not { Turn: TurnWay.Left } turn) return here;
-        return MathF.Min(here, MathF.Max(Kind.Aside(turn, turn.Length / 2), -1));
+        if (links[Link].Kind == LinkKind.Turn) return here;
+        float since = Along;
+        for (int i = 0; i < Trail.Length && Trail[i] >= 0 && since <= Kind.Back; since += links[Trail[i++]].Length)
+            if (links[Trail[i]] is { Turn: TurnWay.Left } turn) return MathF.Min(here, MathF.Max(Kind.Aside(turn, turn.Length / 2), -1));
+        return here;
     }
 
     /// Stretched out on a lane.

@@ -48,6 +48,20 @@ static class ConflictTable
         return (from, to);
     }
 
+    public static void FindJoins(List<Link> links)
+    {
+        foreach (var link in links)
+            if (link.Beside >= 0 && links[link.Beside] is var other && link.Next.Intersect(other.Next).Any()) link.Joins = (other.Id, JoinsAt(link, other));
+    }
+
+    /// They part at their start, too, so it looks from the end.
+    static float JoinsAt(Link link, Link other)
+    {
+        int i = link.Points.Length - 1;
+        while (i > 0 && other.Points.Any(point => Vector2.DistanceSquared(link.Points[i], point) < clearance * clearance)) i--;
+        return link.Along(i);
+    }
+
     public static void FindForks(List<Link> links)
     {
         foreach (var before in links)

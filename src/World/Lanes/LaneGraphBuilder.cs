@@ -37,6 +37,7 @@ public sealed class LaneGraphBuilder
         foreach (var link in links) LaneSpeeds.Set(link, region.RoadRecords[link.Road]);
         var table = areas.Select((area, i) => ConflictTable.Build(i, area.Name, area.Slots, area.Lights)).ToArray();
         ConflictTable.FindForks(links);
+        ConflictTable.FindJoins(links);
         CloseDeadEnds();
         MarkThroughRoads();
         return new() { Links = [.. links], Areas = table, Remarks = remarks };

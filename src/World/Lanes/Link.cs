@@ -46,6 +46,8 @@ public sealed class Link
     public (float From, float To)[] Narrow { get; internal set; } = [];
     /// Links that leave the same lane, and up to where they overlap with this one.
     public (int Link, float Until)[] Forks { get; internal set; } = [];
+    /// The link that flows into the same lane without a junction, and from where on they overlap; −1 without one.
+    public (int Link, float From) Joins { get; internal set; } = (-1, 0);
 
     public Vector2 PointAt(float along)
     {

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Roadmirth.Simulation;
+using Roadmirth.TestDrive;
 using Roadmirth.World;
 
 namespace Roadmirth.Tests;

@@ -1,4 +1,5 @@
 using Roadmirth.Simulation;
+using Roadmirth.TestDrive;
 using Roadmirth.World;
 using Xunit.Abstractions;
 
@@ -26,6 +27,7 @@ public sealed class TrafficSoakTests(ITestOutputHelper output)
         {
             var referee = Watch(graph, seed);
             output.WriteLine($"{region}, seed {seed}: {referee}");
+            foreach (string touch in referee.Touches) output.WriteLine($"    {touch}");
             faults.AddRange(referee.Faults.Select(fault => $"seed {seed}, {fault}"));
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults));

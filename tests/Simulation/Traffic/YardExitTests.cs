@@ -47,4 +47,33 @@ public sealed class YardExitTests
         }
         Assert.True(met > 0, "nobody came");
     }
+
+    /// He needs the road ahead of his bumper, whether the car there would scrape past him or not.
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void Whoever_stands_in_his_corner_backs_out_of_it(float aside)
+    {
+        const float needs = 4;
+        var graph = Lanes.Of("WorldRegion1");
+        var lane = graph.Links.Where(link => link is { ForTraffic: true, Kind: LinkKind.Lane, Twin: >= 0 } && link.Road == "R1_MillRoad").MaxBy(link => link.Length)!;
+        float along = lane.Length / 2, heading = lane.HeadingAt(along) + MathF.PI - 1;
+        var rig = new TurningRig(lane.PointAt(along) + Bearing.Right(lane.HeadingAt(along)) * aside, lane.HeightAt(along), heading);
+        var cab = rig.BodyAt(0);
+        var corner = cab with { Centre = cab.Centre + cab.Forward * (cab.HalfLength + needs / 2), HalfLength = needs / 2 };
+        for (float before = 3; before < 12; before += 1.5f)
+        {
+            var traffic = new TrafficFlow(graph, SpawnProfile.Of("everyday"), 60, 3);
+            traffic.SetDensity(1);
+            traffic.Fill();
+            var car = traffic.Cars.First(one => one.Active);
+            car.PutOn(lane, along - before);
+            traffic.ReplacePath(car.Index, new(lane.Id, along - before));
+            (car.Speed, traffic.Player) = (0, rig);
+            for (float seconds = 0; seconds < patience; seconds += TrafficFlow.StepSeconds) traffic.Step();
+            Assert.False(car.Active && car.Touches(corner), $"{before} m before him it stays");
+        }
+    }
 }

@@ -46,7 +46,7 @@ public sealed class NarrowRoadController : Component
         entryA?.Active = state != TrafficState.A_Open;
         entryB?.Active = state != TrafficState.B_Open;
         int open = state == TrafficState.B_Open ? 1 - groupA : groupA;
-        var light = state == TrafficState.Transition ? Light.Red : Light.Green;
+        var light = state == TrafficState.Transition ? Light.Red : timer < greenTime - Signals.Warns ? Light.Green : Light.Yellow;
         foreach (var pole in poles) pole.Told = pole.Group == open ? light : Light.Red;
         TrafficSimulation.Instance?.TellLights(stretch, open, light);
     }

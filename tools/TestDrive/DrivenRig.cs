@@ -1,11 +1,7 @@
-using System.Numerics;
-using Roadmirth.Simulation;
-using Roadmirth.World;
-
-namespace Roadmirth.Tests;
+namespace Roadmirth.TestDrive;
 
 /// Plays the player: a 16 m rig that drives the lanes, crawls, stops on the road and blocks junctions.
-sealed class DrivenRig : IPlayerRig
+public sealed class DrivenRig : IPlayerRig
 {
     public enum Mood { Drive, Crawl, Stop, Block }
 
@@ -16,8 +12,10 @@ sealed class DrivenRig : IPlayerRig
     readonly Link[] links;
     readonly TrafficVehicle self = new(-1, template);
     readonly Chance chance;
-    float clock, next = 60, gap = float.MaxValue, gapSpeed, patience, lastHeading;
-    bool isBlocking, waits;
+    readonly GiveWay manners;
+    readonly RoundTrip way;
+    float clock, next = 60, gap = float.MaxValue, gapSpeed, lastHeading;
+    bool isBlocking;
     int step;
 
     public Mood Now { get; private set; }
@@ -28,7 +26,8 @@ sealed class DrivenRig : IPlayerRig
 
     public DrivenRig(TrafficFlow traffic, ulong seed, LanePlace? start = null)
     {
-        (this.traffic, links, chance) = (traffic, traffic.Graph.Links, new(seed));
+        (this.traffic, links, chance, manners) = (traffic, traffic.Graph.Links, new(seed), new(traffic, self));
+        way = new(traffic.Graph, chance);
         var place = start ?? new(links.Where(link => link.ForTraffic && link.Kind == LinkKind.Lane).MaxBy(link => link.Length)!.Id, 60);
         self.Reset();
         self.Active = true;
@@ -69,11 +68,11 @@ sealed class DrivenRig : IPlayerRig
         return wished * shape.Pace;
     }
 
-    void Move(float way, float seconds)
+    void Move(float metres, float seconds)
     {
-        if (way <= 0) { TurnRate = 0; return; }
-        self.Along += way;
-        Driven += way;
+        if (metres <= 0) { TurnRate = 0; return; }
+        self.Along += metres;
+        Driven += metres;
         while (self.Along > links[self.Link].Length)
         {
             self.Along -= links[self.Link].Length;
@@ -83,7 +82,7 @@ sealed class DrivenRig : IPlayerRig
             Extend();
         }
         var link = links[self.Link];
-        self.Side += Math.Clamp((self.Aside(links) - self.Side) * .4f, -.3f, .3f) * way;
+        self.Side += Math.Clamp((self.Aside(links) - self.Side) * .4f, -.3f, .3f) * metres;
         self.Drag(link.PointAt(self.Along) - Bearing.Right(link.HeadingAt(self.Along)) * self.Side);
         self.Settle(link);
         TurnRate = TurnRate * .9f + .1f * Bearing.Turn(lastHeading, self.Heading) / seconds;
@@ -113,7 +112,7 @@ sealed class DrivenRig : IPlayerRig
                 at -= link.Length;
                 link = links[self.Route[ahead++]];
                 float line = d - at; // exactly, or the rig creeps over it
-                if (link.Area >= 0 && line > -1 && MustWait(link, line)) { gap = MathF.Max(.1f, line) + 2; return; }
+                if (link.Area >= 0 && line > -1 && manners.IsAsked(link, line, self.Speed)) { gap = MathF.Max(.1f, line) + 2; return; }
             }
             var point = link.PointAt(at) - Bearing.Right(link.HeadingAt(at)) * self.Side;
             foreach (var car in traffic.Cars)
@@ -128,59 +127,8 @@ sealed class DrivenRig : IPlayerRig
     static bool IsNear(TrafficVehicle car, Vector2 point, float height) =>
         car.Cab.Distance(point, height) <= 1.55f || car.HasTrailer && car.Trailer.Distance(point, height) <= 1.55f;
 
-    bool MustWait(Link link, float distance)
-    {
-        var area = traffic.Graph.Areas[link.Area];
-        if (distance < self.Speed * self.Speed / 5) return false;
-        if (traffic.Rights.IsShut(area.Id, link.Slot) || traffic.Signals[area, area.Group[link.Slot]] != Light.Green) return true;
-        if (distance > 25 && !waits) return false;
-        waits = traffic.Rights.IsCrossed(area.Id, link.Slot) || area.Rank[link.Slot] > 0 && patience < 12 && SomebodyComes(area, link.Slot);
-        patience = waits && self.Speed < 1 ? patience + .1f : waits ? patience : 0;
-        return waits;
-    }
-
-    bool SomebodyComes(ConflictArea area, int slot)
-    {
-        foreach (var car in traffic.Cars)
-        {
-            if (!car.Active || car.Speed < 1) continue;
-            float ahead = links[car.Link].Length - car.Along;
-            for (int i = 0; i < car.RouteCount && ahead < 110; ahead += links[car.Route[i++]].Length)
-            {
-                var way = links[car.Route[i]];
-                if (way.Area == area.Id && area.Rank[way.Slot] < area.Rank[slot] && area.Conflicts(way.Slot, slot) && ahead / car.Speed < 7) return true;
-            }
-        }
-        return false;
-    }
-
-    /// Takes the trucks' lane at posts, and stays in the region.
     void Extend()
     {
-        while (self.RouteCount < self.Route.Length)
-        {
-            int best = -1;
-            float most = -1;
-            foreach (int way in links[self.RouteCount == 0 ? self.Link : self.Route[self.RouteCount - 1]].Next)
-            {
-                bool forTrucks = links[way].Kind == LinkKind.TruckPost;
-                if (!links[way].ForTraffic && !forTrucks || links[way].Next.Length == 0 || LeadsOut(links[way])) continue;
-                float pick = chance.Between(0, 1) + (forTrucks ? 2 : 0);
-                if (pick > most) (most, best) = (pick, way);
-            }
-            if (best < 0) return;
-            self.Route[self.RouteCount++] = best;
-        }
-    }
-
-    bool LeadsOut(Link way)
-    {
-        for (int i = 0; i < 14 && !way.LeavesRegion; i++)
-        {
-            var open = way.Next.Where(next => links[next].ForTraffic).ToArray();
-            if (open.Length != 1) return open.Length == 0;
-            way = links[open[0]];
-        }
-        return way.LeavesRegion;
+        while (self.RouteCount < self.Route.Length && way.After(links[self.RouteCount == 0 ? self.Link : self.Route[self.RouteCount - 1]]) is >= 0 and var next) self.Route[self.RouteCount++] = next;
     }
 }

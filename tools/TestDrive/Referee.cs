@@ -1,11 +1,7 @@
-using System.Numerics;
-using Roadmirth.Simulation;
-using Roadmirth.World;
-
-namespace Roadmirth.Tests;
+namespace Roadmirth.TestDrive;
 
 /// Watches a run and notes what must not happen: collisions, jams without the player's fault, jumps, entering without the right of way.
-sealed class Referee
+public sealed class Referee
 {
     const float longJam = 60;
 
@@ -20,12 +16,15 @@ sealed class Referee
     public int Jams { get; private set; }
     public int Jumps { get; private set; }
     public int Trespasses { get; private set; }
+    public int RedLights { get; private set; }
     public int TouchedPlayer { get; private set; }
     public float LongestJam { get; private set; }
     public double Metres { get; private set; }
     public double AllowedMetres { get; private set; }
     public double Seconds { get; private set; }
     public List<string> Faults { get; } = [];
+    /// Where cars touched the player's rig. It may have been his fault.
+    public List<string> Touches { get; } = [];
 
     public Referee(TrafficFlow traffic)
     {
@@ -56,8 +55,15 @@ sealed class Referee
         bool touch = traffic.Player is { } rig && Vector2.DistanceSquared(car.Front, rig.BodyAt(0).Centre) < 1600
             && Enumerable.Range(0, rig.Bodies).Any(body => car.Touches(rig.BodyAt(body)));
         if (!touch) touching.Remove((player, car.Index));
-        else if (touching.Add((player, car.Index))) TouchedPlayer++;
+        else if (touching.Add((player, car.Index)))
+        {
+            TouchedPlayer++;
+            Touches.Add(Describe(car, $"{car.Template} at {car.Speed:0.0} m/s before {car.Obstacle.Kind} {car.Refused}, {traffic.Graph.Links[car.Link].Length - car.Along:0} m before its lane's end, turned by {Bearing.Turn(traffic.Player!.BodyAt(0).Heading, car.Heading) * 57.3f:0}, touches the {(car.Touches(traffic.Player.BodyAt(0)) ? "truck" : "trailer")}, which drives {traffic.Player.Speed:0.0} m/s at {traffic.Watch.Place.X:0.0}, {traffic.Watch.Place.Y:0.0}, {Beside(traffic.Player.BodyAt(0)):0.0} and {Beside(traffic.Player.BodyAt(1)):0.0} m right of its lane"));
+        }
     }
+
+    float Beside(in Footprint body) => traffic.Graph.Nearest(body.Centre, body.Forward, out var lane, false, body.Height) && traffic.Graph.Links[lane.Link] is var link
+        ? Vector2.Dot(body.Centre - link.PointAt(lane.Along), Bearing.Right(link.HeadingAt(lane.Along))) : 0;
 
     void Compare(TrafficVehicle car)
     {
@@ -68,7 +74,15 @@ sealed class Referee
             Note(car, $"jumps by {way:0.00} m and {turn * 57.3f:0.0} degrees at {car.Speed:0.0} m/s");
         }
         int area = traffic.Graph.Links[car.Link].Area;
-        if (car.Link == link[car.Index] || area < 0 || traffic.Rights.Holds(car.Index, area)) return;
+        if (car.Link == link[car.Index] || area < 0) return;
+        var here = traffic.Graph.Areas[area];
+        int group = here.Group[traffic.Graph.Links[car.Link].Slot];
+        if (!car.Backwards && traffic.Signals[here, group] == Light.Red && !traffic.Signals.IsClearing(here, group))
+        {
+            RedLights++;
+            Note(car, $"passes a red light at {car.Speed:0.0} m/s");
+        }
+        if (traffic.Rights.Holds(car.Index, area)) return;
         Trespasses++;
         Note(car, $"enters without right of way: {car.Refused}");
     }
@@ -123,10 +137,13 @@ sealed class Referee
 
     void Note(TrafficVehicle car, string what)
     {
-        if (Faults.Count < 20) Faults.Add($"{step * TrafficFlow.StepSeconds:0.0} s, {traffic.Graph.Links[car.Link].Road} {traffic.Graph.Links[car.Link].Kind} {1 / traffic.Graph.Links[car.Link].BendAt(car.Along):0} at {car.Front.X:0}, {car.Front.Y:0}: {what}");
+        if (Faults.Count < 20) Faults.Add(Describe(car, what));
     }
 
+    string Describe(TrafficVehicle car, string what) =>
+        $"{step * TrafficFlow.StepSeconds:0.0} s, {traffic.Graph.Links[car.Link].Road} {traffic.Graph.Links[car.Link].Kind} {1 / traffic.Graph.Links[car.Link].BendAt(car.Along):0} at {car.Front.X:0}, {car.Front.Y:0}: {what}";
+
     public override string ToString() =>
-        $"{Seconds / 3600:0} vehicle hours, collisions {Collisions}, jams {Jams}, longest {LongestJam:0} s, jumps {Jumps}, trespasses {Trespasses}, "
+        $"{Seconds / 3600:0} vehicle hours, collisions {Collisions}, jams {Jams}, longest {LongestJam:0} s, jumps {Jumps}, trespasses {Trespasses}, red lights passed {RedLights}, "
         + $"touched the rig {TouchedPlayer}, {100 * Metres / Math.Max(1, AllowedMetres):0} % of the allowed speed";
 }

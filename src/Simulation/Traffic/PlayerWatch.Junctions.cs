@@ -1,0 +1,94 @@
+namespace Roadmirth.Simulation;
+
+/// Which ways through junctions he takes or needs.
+sealed partial class PlayerWatch
+{
+    /// Traffic expects him in a junction when he has priority and is near, when he can't stop any more,
+    /// or when he has waited at the line for a few seconds.
+    void Approach()
+    {
+        int area = -1;
+        float left = 0;
+        if (Link >= 0)
+        {
+            left = graph.Links[Link].Length - Front;
+            foreach (int next in graph.Links[Link].Next) area = Math.Max(area, graph.Links[next].Area);
+        }
+        if (area < 0 || left > 90) { waited = 0; rights.LetPlayerIn(-1, -1); return; }
+        bool first = rights.IsFirst(area, Link), mayGo = first || !graph.Areas[area].HasLights;
+        if (MathF.Abs(speed) > 2 || left > 9) waited = 0;
+        else if (mayGo) waited += TrafficFlow.ThinkSeconds; // stands still while his light is red
+        if (waited > 26) waited = -20; // he seems to rest there
+        bool comes = speed > 2 && left < (first ? speed * 4.5f : speed * speed / 6 + 1);
+        rights.LetPlayerIn(comes || waited > 6 && mayGo ? area : -1, Link);
+    }
+
+    void BlockJunctions()
+    {
+        foreach (var area in graph.Areas)
+        {
+            ulong blocked = 0;
+            float away = Vector2.Distance(area.Centre, Place) - area.Radius;
+            if (away < 45)
+                for (int slot = 0; slot < area.Links.Length; slot++)
+                    if (Covers(graph.Links[area.Links[slot]])) blocked |= 1ul << slot;
+            if (away < 6) blocked |= InTheWayOf(area);
+            rights.BlockByPlayer(area.Id, blocked);
+        }
+    }
+
+    /// Inside a junction the rig counts like traffic: whatever crosses a way that it may be on waits until its tail is through.
+    ulong InTheWayOf(ConflictArea area)
+    {
+        ulong blocked = 0;
+        var nose = bodies[0].Centre + bodies[0].Forward * bodies[0].HalfLength;
+        for (int mine = 0; mine < area.Links.Length; mine++)
+        {
+            var way = graph.Links[area.Links[mine]];
+            float at = PlaceOn(way, nose, bodies[0]);
+            // His nose is long out when the trailer cuts the corner.
+            bool turns = coupled > 1 && way.Turn == TurnWay.Left && (at >= 0 || PlaceOn(way, bodies[1].Centre + bodies[1].Forward * bodies[1].HalfLength, bodies[1]) >= 0);
+            if (at < 0 && !turns) continue;
+            for (int other = 0; other < area.Links.Length; other++)
+                if (at >= 0 && area.Conflicts(mine, other) && at - Length < area.Overlap[mine, other].To || turns && Sweeps(way, graph.Links[area.Links[other]])) blocked |= 1ul << other;
+        }
+        return blocked;
+    }
+
+    /// Whether a trailer that cuts this turn needs room of a way beside it.
+    static bool Sweeps(Link mine, Link other)
+    {
+        const float cut = 5;
+        if (mine.Previous[0] == other.Previous[0]) return false;
+        foreach (var point in mine.Points)
+            foreach (var its in other.Points) if (Vector2.DistanceSquared(point, its) < cut * cut) return true;
+        return false;
+    }
+
+    /// How far along a link the nose of a part of the rig is, if it may be driving there.
+    static float PlaceOn(Link link, Vector2 nose, in Footprint body)
+    {
+        float best = 2.3f * 2.3f, at = -1;
+        for (int i = 3; i < link.Points.Length; i++)
+        {
+            float away = Vector2.DistanceSquared(link.Points[i], nose);
+            if (away < best && IsAligned(link.Headings[i], body) && MathF.Abs(link.Heights[i] - body.Height) < LaneGraph.Storey) (best, at) = (away, link.Along(i));
+        }
+        return at;
+    }
+
+    static bool IsAligned(float heading, in Footprint body) => MathF.Abs(Bearing.Turn(heading, body.Heading)) < aligned;
+
+    bool Covers(Link link)
+    {
+        for (int i = 0; i < link.Points.Length; i += 2)
+            for (int b = 0; b < all; b++)
+            {
+                if (bodies[b].Distance(link.Points[i], link.Heights[i]) > 1.45f) continue;
+                // Follow it instead, or he waits at the line.
+                if (IsAligned(link.Headings[i], bodies[b]) && (b >= real || speed > 3 || i < 4)) continue;
+                return true;
+            }
+        return false;
+    }
+}

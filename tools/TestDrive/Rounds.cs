@@ -1,0 +1,55 @@
+using Roadmirth.Game.Drive;
+using Roadmirth.Game.Foundation;
+using Roadmirth.Game.Garage;
+using Roadmirth.Game.Props;
+using Roadmirth.Game.Vehicle;
+
+namespace Roadmirth.TestDrive;
+
+/// A rig on its rounds along a region's main loop, with all that the game puts there: trains run, crossings shut, checks and
+/// tolls ask for something. Whatever cars or trains do wrong meanwhile is noted.
+public sealed class Rounds : IDisposable
+{
+    const double frame = .04;
+    const int start = 100, money = 50_000; // metres
+    const float day = 10, fastest = 22; // m/s
+
+    readonly GameHost game;
+    readonly double minutes;
+
+    public RoadWatch Watch { get; private set; } = null!;
+
+    public Rounds(string region, ulong seed, double minutes, string trailer = "box")
+    {
+        this.minutes = minutes;
+        var layout = Layout.Whole.First(one => one.Record.Id == region);
+        game = new(seed);
+        game.Log.Written = Console.Error.WriteLine;
+        DriveShowcases.Begin(game, region, start, trailer, day);
+        while (game.Find<GameSceneInitializer>() is not { IsReady.Now: true }) game.Frame(frame);
+        game.Find<RoadPilot>()?.Thing.Destroy();
+        var truck = VehicleManager.Instance!.ActiveVehicle!.vc!;
+        game.Add(new Thing("Driver", new RoundsDriver(truck, game.Find<RegionLanes>()!.Thing, TrafficSimulation.Instance!.Flow!, new(seed), minutes * 60 * fastest)));
+        game.Add(new Thing("Watch", Watch = new(truck)));
+    }
+
+    public void Drive()
+    {
+        for (int minute = 0; minute < minutes; minute++)
+        {
+            Care();
+            game.Run(60, (int)(1 / frame));
+        }
+    }
+
+    /// He is never tired, empty, broke or broken: this is about the others.
+    void Care()
+    {
+        PlayerStatusManager.Instance!.SetFatigue(0);
+        FuelManager.Instance!.SetDebugFuel(400);
+        VehicleDamageManager.Instance!.AddDamage(0);
+        if (!PlayerEconomyManager.Instance!.CanAfford(money)) PlayerEconomyManager.Instance.AddMoney(money, notify: false, playSound: false);
+    }
+
+    public void Dispose() => game.Dispose();
+}

@@ -1,0 +1,99 @@
+using Roadmirth.Game.Props;
+
+namespace Roadmirth.TestDrive;
+
+/// Takes a rig over a region's roads by its traffic's rules: he keeps his lane and his distance, gives way, and waits before
+/// lights and bars until they let him through.
+[Order(-200_000)] // as a player, who decides before the others
+public sealed class RoundsDriver : Component
+{
+    const float swing = .75f, nose = 1.5f, far = 130, wide = 1.55f; // share, metres
+    const float behind = 5, beforeBar = 2.5f, beside = 3, crawls = 4, slows = 1.2f; // metres, m/s, m/s²
+
+    readonly TrafficFlow traffic;
+    readonly Thing region;
+    readonly Rig rig;
+    readonly RoadDriver wheel;
+    readonly GiveWay manners;
+    readonly List<Vector3> halts = [];
+    /// By metres of the way: where he drives, and on which link.
+    readonly List<Vector3> way = [];
+    readonly List<Link> links = [];
+    float limit;
+    int step;
+
+    public RoundsDriver(VehicleController truck, Thing region, TrafficFlow traffic, Chance chance, double metres)
+    {
+        (this.traffic, this.region, rig) = (traffic, region, new(truck));
+        manners = new(traffic, new(-1, "tern with box"));
+        var at = truck.Body.Position - region.WorldPosition;
+        traffic.Graph.Nearest(at.Plan(), truck.Thing.Forward.Plan(), out var start, true, at.Y);
+        var trip = new RoundTrip(traffic.Graph, chance);
+        for (int next = start.Link; next >= 0 && way.Count < metres; next = trip.After(links[^1]))
+        {
+            var link = traffic.Graph.Links[next];
+            for (int i = way.Count == 0 ? (int)start.Along : 1; i < link.Points.Length; i++)
+            {
+                way.Add(new Vector3(link.Points[i].X, link.Heights[i], link.Points[i].Y) + region.WorldPosition);
+                links.Add(link);
+            }
+        }
+        wheel = new(rig, [.. way], swing);
+        truck.Input.ReadsPlayer = false;
+    }
+
+    public Link On => links[wheel.At];
+
+    protected override void OnPhysics()
+    {
+        if (step++ % 5 == 0) limit = MathF.Min(MathF.Min(Allowed(), BehindOthers()), BeforeHalts());
+        wheel.Limit = limit;
+        wheel.Step();
+        if (limit <= 0) wheel.Stop(); // or his engine would creep on
+        CheckpostController.Instance?.OnVerifyClicked();
+    }
+
+    float Allowed()
+    {
+        float least = float.MaxValue;
+        for (int i = wheel.At; i < Math.Min(links.Count, wheel.At + far); i += 5)
+            least = MathF.Min(least, MathF.Sqrt(links[i].Speed.Max() * links[i].Speed.Max() + 2 * slows * (i - wheel.At)));
+        return least;
+    }
+
+    /// For those on his way, and at junctions.
+    float BehindOthers()
+    {
+        float speed = rig.Truck.Speed, reach = 20 + speed * 1.5f + speed * speed / 3;
+        for (int i = wheel.At + (int)nose; i < Math.Min(way.Count, wheel.At + nose + reach); i++)
+        {
+            float ahead = i - wheel.At - nose;
+            if (links[i] != links[i - 1] && links[i].Area >= 0 && manners.IsAsked(links[i], ahead, speed)) return Slowing(ahead - 1);
+            var at = way[i] - region.WorldPosition;
+            foreach (var car in traffic.Cars)
+                if (car.Active && Vector2.DistanceSquared(car.Front, at.Plan()) < 400 && (car.Cab.Distance(at.Plan(), at.Y) < wide || car.HasTrailer && car.Trailer.Distance(at.Plan(), at.Y) < wide))
+                {
+                    float itsSpeed = car.Speed * MathF.Max(0, Vector3.Dot(car.Forward, rig.Truck.Thing.Forward));
+                    return ahead > behind + speed ? itsSpeed + Slowing(ahead - behind - speed) : ahead > behind ? itsSpeed * .8f : 0;
+                }
+        }
+        return float.MaxValue;
+    }
+
+    float BeforeHalts()
+    {
+        float least = float.MaxValue;
+        Game.Of<Halts>().Find(rig.Truck.Body.Position, rig.Truck.Thing.Forward, far, halts);
+        foreach (var halt in halts)
+            for (int i = wheel.At; i < Math.Min(way.Count, wheel.At + far); i++)
+            {
+                if (Vector2.DistanceSquared(way[i].Plan(), halt.Plan()) > beside * beside) continue;
+                float left = i - wheel.At - nose - beforeBar;
+                if (left > -beforeBar && (rig.Truck.Speed < crawls || Halts.CanStop(rig.Truck.Speed, left))) least = MathF.Min(least, Slowing(left));
+                break;
+            }
+        return least;
+    }
+
+    static float Slowing(float metres) => metres <= .3f ? 0 : MathF.Sqrt(2 * slows * metres);
+}
