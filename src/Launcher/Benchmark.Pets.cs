@@ -14,6 +14,7 @@ sealed partial class Benchmark
         foreach (string pet in (ReadOnlySpan<string>)["dog_husky", "cat_tuxedo"])
         {
             CompanionManager.AddBond(pet, CompanionManager.WholeBond, BondSource.Debug);
+            CompanionManager.Rename(pet, CompanionManager.GetName(pet)); // else that is celebrated first
             CompanionManager.Equip(pet);
         }
     }

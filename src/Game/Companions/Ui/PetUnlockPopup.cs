@@ -39,9 +39,8 @@ public sealed class PetUnlockPopup : Screen
     public void Show(CompanionDefinition pet)
     {
         (Pet, isFilling) = (pet, false);
-        string called = CompanionManager.GetName(pet.id), each = $"+{CompanionManager.BondPerPet}%";
+        string called = CompanionManager.GetName(pet.id);
         (title.Words, breed.Words) = (CompanionText.UnlockName.With(called.ToUpper(CultureInfo.InvariantCulture)), pet.Breed);
-        how.Words = string.Format(CultureInfo.InvariantCulture, GameHost.Current.Texts.Get(CompanionText.UnlockHow.Text), Markup.Literal(called), CompanionManager.BondPerPet).Replace(each, CompanionText.InGold(each));
         picture.Clear();
         picture.Add(PetPicture.Whole(pet).Pin(0, 0, 0, 0));
         bar.Set(CompanionManager.GetBond(pet.id), animate: false);
@@ -55,6 +54,8 @@ public sealed class PetUnlockPopup : Screen
     public void Refresh()
     {
         if (Pet is not { } pet) return;
+        string called = CompanionManager.GetName(pet.id), each = $"+{CompanionManager.BondPerPet}%";
+        how.Words = string.Format(CultureInfo.InvariantCulture, GameHost.Current.Texts.Get(CompanionText.UnlockHow.Text), Markup.Literal(called), CompanionManager.BondPerPet).Replace(each, CompanionText.InGold(each));
         bar.Set(CompanionManager.GetBond(pet.id), animate: true);
         var (left, minutes) = (CompanionManager.AdsLeft, RewardedOffer.Minutes());
         (ad.Enabled, pay.Enabled) = (left > 0 && minutes == 0 && !isFilling, !isFilling);
