@@ -42,7 +42,7 @@ void main() {
 #ifdef LAMPED
     vec3 lit = lamps(vAt, vNormal);
 #if defined(WET) && defined(ROAD) && !defined(POLISHED)
-    if (abs(vWorn.z - 0.5) > 0.1) lit *= mix(1.0, 0.5, Weather.y * vOpen);           // water throws it on ahead; painted lines throw it back
+    if (abs(vWorn.z - 0.5) > 0.1) lit *= mix(1.0, 0.65, Weather.y * vOpen);           // water throws it on ahead; painted lines throw it back
 #endif
     c += vPaint.rgb * vPaint.a * lit;
 #endif

@@ -5,7 +5,7 @@ static class SkyPainter
 {
     const float dayExposure = .76f, nightExposure = 1.35f, perKilometre = .001f, leastFlare = .001f;
     /// At night eyes get used to little light, most of all without moon and stars: by how much more they see.
-    const float overcast = .9f, moonlit = .45f;
+    const float overcast = 1.5f, moonlit = .45f;
     /// Sunlight that dust and vapour throw about is yellower.
     static readonly Vector3 dust = new(1, .86f, .6f), soil = new(1, .94f, .82f), brightness = new(.3f, .59f, .11f);
     /// Share of the sky's light that everything around has taken the blue from.
