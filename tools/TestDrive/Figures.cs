@@ -139,7 +139,7 @@ public static class Figures
             yield return new("  presses a minute", drive.Presses, 0, 80, "");
         }
         foreach (int kmh in Taps.Speeds)
-            yield return new($"a tap of 0.3 s at {kmh} km/h: turns by", Taps.Tap("juniper", "box", 40, Taps.Real(kmh), .3f).Turned, 1.3, 2.7, "°");
+            yield return new($"a tap of 0.3 s at {kmh} km/h: turns by", Taps.Tap("juniper", "box", 40, Taps.Real(kmh), .3f).Turned, 1.3, 3.2, "°");
         yield return new("a key held for 1.5 s at 10 km/h: turns by", Taps.Tap("juniper", "box", 40, Taps.Real(10), 1.5f).Fastest, 22, 40, "°/s");
     }
 

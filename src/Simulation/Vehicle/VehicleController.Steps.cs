@@ -90,7 +90,7 @@ public sealed partial class VehicleController
     /// The one of the rig that tips first says how hard it may turn.
     void Guard(float seconds)
     {
-        const float share = .5f;
+        const float share = .6f;
         (float bears, bool isLight) = (Bears, Wheels.IsOneSideLight);
         for (var pin = Hitch?.Trailer; pin != null; pin = pin.Vehicle.Hitch?.Trailer)
         {

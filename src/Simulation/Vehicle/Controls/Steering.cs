@@ -5,10 +5,11 @@ namespace Roadmirth.Simulation;
 /// more; let go, the truck runs straight at once.
 public sealed class Steering(float most, float wheelbase)
 {
-    const float liveliest = 3.4f; // the most that a full turn ever asks for, in m/s²
-    const float returns = 4; // full turns a second
+    const float liveliest = 3.9f; // the most that a full turn ever asks for, in m/s²
+    const float returns = 2.5f; // a key, in full turns a second
+    const float follows = 1.5f; // a stick or a hand of the game's own is answered this much quicker on its way back
     const float touch = 7, part = .6f; // what a touch turns the truck by, in degrees a second, and at most of all that it may
-    const float grows = 5, soars = 3; // what a second adds to that, in degrees a second, and of what was added already
+    const float grows = 9, soars = 3; // what a second adds to that, in degrees a second, and of what was added already
     const float quick = 5, quickest = 110; // how fast a touch gets there: full turns, and degrees at the wheels, a second
     const float usual = 75;
     float turned;
@@ -37,7 +38,8 @@ public sealed class Steering(float most, float wheelbase)
     {
         float range = Range(speed), now = Math.Abs(turned);
         bool isReturning = Math.Abs(wish) < now || wish * turned < 0;
-        float pace = isReturning ? returns : Math.Abs(wish) < 1 ? DegreesPerSecond / most : Key(now, range, Math.Abs(speed), seconds);
+        bool isKey = wish is 0 or 1 or -1;
+        float pace = !isKey ? DegreesPerSecond / most * (isReturning ? follows : 1) : isReturning ? returns : Key(now, range, Math.Abs(speed), seconds);
         turned += Math.Clamp(wish - turned, -pace * seconds, pace * seconds);
         Angle = turned * range;
     }

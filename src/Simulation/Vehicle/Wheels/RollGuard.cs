@@ -1,11 +1,12 @@
 namespace Roadmirth.Simulation;
 
 /// Keeps a tall load on its wheels, as the electronics of real trucks do. Who turns as hard as the rig bears for longer than
-/// a lane change takes loses his throttle and is slowed down gently, until the bend fits; when one side of the rig grows
-/// light, at once and harder. On a steep hillside that may still be too late.
+/// a lane change takes loses his throttle and is slowed down gently, until the bend fits; at a street corner, where nobody
+/// changes lanes, almost at once. When one side of the rig grows light, at once and harder. On a steep hillside that may
+/// still be too late.
 public sealed class RollGuard
 {
-    const float fast = 4, patience = .7f, gently = .22f, firmly = .5f; // m/s, seconds, shares of the brakes
+    const float fast = 4, corner = 9, patience = .7f, little = .2f, gently = .22f, firmly = .5f; // m/s, seconds, shares of the brakes
     float turning;
 
     public bool IsEnabled { get; set; } = true;
@@ -16,6 +17,6 @@ public sealed class RollGuard
     internal void Advance(bool turnsHard, bool isLight, float speed, float seconds)
     {
         turning = turnsHard ? turning + seconds : 0;
-        Brakes = !IsEnabled || speed < fast ? 0 : isLight ? firmly : turning > patience ? gently : 0;
+        Brakes = !IsEnabled || speed < fast ? 0 : isLight ? firmly : turning > (speed < corner ? little : patience) ? gently : 0;
     }
 }
