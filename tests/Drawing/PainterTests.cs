@@ -176,6 +176,27 @@ public sealed class PainterTests : GameTest
         Assert.Equal("green", Strongest(picture.GetPixel(10, 45)));
     }
 
+    /// Both halves of a green post cover the red lorry behind it, one of them as its roof.
+    [Fact]
+    public void OfAPostOnlyTheRoofMakesWay()
+    {
+        const float half = .45f;
+        Vector3 roof = new(-.47f, 0, 0), body = -roof, size = new(half);
+        var post = new Model
+        {
+            Name = "post", Joints = [new("body", default, Vector3.UnitY), new("Roof", default, Vector3.UnitY)], Min = roof - size, Max = body + size,
+            Levels = [new(900, [new(0, Slot.Trim, Box(body, half, Vector3.UnitY)), new(1, Slot.Trim, Box(roof, half, Vector3.UnitY))])],
+        };
+        var lorry = new Model { Name = "lorry", Joints = [new("body", default, Vector3.UnitY)], Levels = [new(900, [new(0, Slot.Trim, Box(Vector3.Zero, 1.3f, Vector3.UnitX))])], Min = new(-1.3f), Max = new(1.3f) };
+        Game.Add(new Thing("Post", new ModelView(post) { IsFrame = true }) { Position = new(0, 0, 5) });
+        eye.Watches.Add(Game.Add(new Thing("Lorry", new ModelView(lorry)) { Position = new(0, 0, 14) }));
+        eye.Watched = new(0, 0, 14);
+
+        using var picture = Picture();
+
+        Assert.Equal(("red", "green"), (Strongest(picture.GetPixel(76, 45)), Strongest(picture.GetPixel(84, 45))));
+    }
+
     [Fact]
     public void ABodyFollowsItsBones()
     {

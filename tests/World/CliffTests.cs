@@ -88,6 +88,17 @@ public class CliffTests : GameTest
         Assert.Equal((8, .2f, .9f), (cliff.cliffHeight, cliff.minModuleHeight, cliff.maxModuleHeight));
     }
 
+    /// Behind a high face the ground is low: a camera that came over the boxes would look at the rock's back.
+    [Fact]
+    public void It_stops_a_camera_up_to_its_edge()
+    {
+        const float high = 11;
+        var face = Built(Cliff(cliff => cliff.cliffHeight = high, Vector3.Zero, new(0, 0, 12)), RoadsideCliffGenerator.DefaultGeneratedCliffObjectName);
+        Game.Add(Solid.Walls([.. face.Walls]));
+        Game.Physics.Sync();
+        Assert.True(Game.Physics.Ray(new(0, high - .5f, 6), Vector3.UnitX, 20, out _, Layers.Ground));
+    }
+
     [Fact]
     public void A_truck_that_hits_the_rock_is_stopped_and_comes_free()
     {

@@ -19,7 +19,7 @@ sealed class ModelGatherer
             var middle = Vector3.Transform((model.Min + model.Max) / 2, world);
             float radius = Vector3.Distance(model.Min, model.Max) * .6f + .5f, distance = Vector3.Distance(middle, sight.Eye);
             if (distance - radius > view.Reach || !sight.Frustum.Sees(middle, radius + view.Spread)) continue;
-            float hidden = sight.IsShadow || sight.Watched != null ? view.Hidden : 0;
+            float hidden = sight.IsShadow || sight.Watched != null ? view.HiddenWhole : 0;
             if (!sight.IsShadow) view.IsSeen = true;
             if (hidden >= 1) continue;
             if (hidden > 0 && sight.IsShadow) world = Matrix4x4.CreateScale(1 - hidden) * world;        // its shadow shrinks away under it
@@ -65,13 +65,14 @@ sealed class ModelGatherer
     {
         var poses = view.Poses;
         var finishes = view.Finishes;
+        float open = view.IsFrame && sight.Watched != null ? view.Hidden : 0;
         foreach (var piece in view.Model.Levels[level].Pieces)
         {
-            bool isGlass = piece.Slot == Slot.Glass;
-            if (isGlass && sight.IsShadow || piece.Joint >= poses.Length || poses[piece.Joint].M44 == 0) continue;
+            bool isGlass = piece.Slot == Slot.Glass, isOpen = open > 0 && piece.Joint == view.Model.Roof;
+            if (isGlass && sight.IsShadow || piece.Joint >= poses.Length || poses[piece.Joint].M44 == 0 || isOpen && open >= 1) continue;
             ref readonly var finish = ref finishes[(int)piece.Slot];
             var place = poses[piece.Joint] * world;
-            sight.Parts[piece.Mesh, isGlass ? Look.Part | Look.Glass : look].Take(1)[0] = Part(place, finish, poses[piece.Joint].M42, missing, isGlass);
+            sight.Parts[piece.Mesh, isGlass ? Look.Part | Look.Glass : isOpen ? look | Look.Fading : look].Take(1)[0] = Part(place, finish, poses[piece.Joint].M42, isOpen ? open : missing, isGlass);
         }
         if (level <= LastLive && view.Live is { } all) TakeLive(sight, sight.Parts, new(world * sight.View), all, view, world, look, missing);
     }

@@ -64,7 +64,7 @@ sealed class SpeckGatherer
         foreach (var decal in stage.Decals) Take(sight, decal, origin);
         foreach (var particles in stage.Particles) Take(sight, particles, origin);
         float dim = Math.Max(air.Dark, .8f * air.Murk);
-        if (dim > .05f) foreach (var model in stage.Models) if (model.IsSeen) TakeLamps(sight, model, origin, sight.Watched != null ? dim * (1 - model.Hidden) : dim);
+        if (dim > .05f) foreach (var model in stage.Models) if (model.IsSeen) TakeLamps(sight, model, origin, sight.Watched != null ? dim * (1 - model.HiddenWhole) : dim);
         if (air.Dark > .05f) foreach (var beam in stage.Beams) TakeShaft(sight, beam, origin, air);
         if (air.Rain > .01f) Rain(sight, stage, places, (float)(timeBefore % 3600));
         Sort(sight);

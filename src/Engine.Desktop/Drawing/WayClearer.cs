@@ -1,7 +1,7 @@
 namespace Roadmirth.Engine.Desktop;
 
 /// A vehicle that covers the player's truck on the screen makes way as a whole, within a moment, and comes back. What only
-/// passes beside it stays as it is.
+/// passes beside it stays as it is. So do signals, booths and booms, of which only a roof goes.
 sealed class WayClearer
 {
     /// Seconds that it takes; which share of the truck must be covered until a vehicle goes, and until it comes back.
@@ -45,14 +45,15 @@ sealed class WayClearer
 
     bool Covers(Sight sight, ModelView view, Vector3 origin)
     {
-        if (rig.Count == 0 || view.IsFrame) return false;
+        if (rig.Count == 0 || view.IsFrame && view.Model.Roof < 0) return false;
         var (world, model) = (view.Thing.World, view.Model);
         world.Translation -= origin;
         float radius = Vector3.Distance(model.Min, model.Max);
         if (Vector3.Distance(world.Translation, sight.Eye) - radius > reach || IsWatched(sight, view.Thing) || !Matrix4x4.Invert(world, out var inward)) return false;
         var eye = Vector3.Transform(sight.Eye, inward);
+        var (min, max) = view.IsFrame ? model.RoofSize : (model.Min, model.Max);
         int covered = 0;
-        foreach (var at in rig) if (IsBetween(eye, Vector3.Transform(at, inward), model.Min, model.Max)) covered++;
+        foreach (var at in rig) if (IsBetween(eye, Vector3.Transform(at, inward), min, max)) covered++;
         return covered > rig.Count * (view.Hidden > 0 ? little : much);
     }
 

@@ -59,6 +59,11 @@ public sealed class Model
         return pieces.Length == 0 ? default : (pieces.Select(piece => piece.Mesh.Min).Aggregate(Vector3.Min), pieces.Select(piece => piece.Mesh.Max).Aggregate(Vector3.Max));
     }
 
+    /// The part that lies over a road; −1 without one.
+    public int Roof => Joint("Roof");
+    public (Vector3 Min, Vector3 Max) RoofSize => roofSize ??= SizeOf("Roof");
+    (Vector3 Min, Vector3 Max)? roofSize;
+
     /// −1 without such a joint.
     public int Joint(string name)
     {

@@ -72,7 +72,7 @@ public sealed class ModelView : Component
     /// What the driver sees of his truck through the windows: bonnet, mirror housings. Drawn with the cab, lit like the world.
     public bool IsOwn { get; set; }
     public bool CastsShadow { get; set; } = true;
-    /// One looks through it: it never makes way for the player's truck.
+    /// One looks past it: at most its roof makes way for the player's truck.
     public bool IsFrame { get; set; }
     /// A load: it stands on something else than the ground.
     public bool IsCarried { get; init; }
@@ -84,8 +84,9 @@ public sealed class ModelView : Component
     public uint Views { get; set; } = 1;
     /// Some camera drew it in the last frame. Written by whoever draws.
     public bool IsSeen { get; set; }
-    /// Share of it that makes way, so that the player sees his truck. Written by whoever draws.
+    /// Share of it that makes way, so that the player sees his truck; of a frame, its roof's. Written by whoever draws.
     public float Hidden { get; set; }
+    public float HiddenWhole => IsFrame ? 0 : Hidden;
     /// What this object alone shows besides, near by: meshes that change. None for most.
     public List<LiveMesh>? Live { get; private set; }
     Shown shown;

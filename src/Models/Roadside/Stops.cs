@@ -18,18 +18,21 @@ public static partial class Stops
             f.At(new Vector3(0, .18f, 0), () => f.Booth(.85f, 3.2f, 2.55f, true, 0x3F5A3E));
             // roof on four posts over the house and the drivers' windows
             foreach (float z in new[] { -2.6f, 2.6f }) f.Post(new(0, .18f, z), 3.9f, .10f);
-            f.With(Slot.Paint);
-            f.Hull([new(-3.6f, 4.05f), new(3.6f, 4.05f), new(3.45f, 4.42f), new(-3.45f, 4.42f)], (_, _) => 3.4f, .05f);
-            f.With(Slot.Paint3);
-            f.Box(new(0, 4.12f, 0), new(6.95f, .10f, 7.35f), .02f);
-            f.Fixed(Slot.Trim, 0xF2E6CC);
-            f.Text("CHECKPOST", new(0, 4.285f, -3.56f), 180, .20f, .18f, .03f);
+            f.Part("Roof", "Body", Vector3.Zero, () =>
+            {
+                f.With(Slot.Paint);
+                f.Hull([new(-3.6f, 4.05f), new(3.6f, 4.05f), new(3.45f, 4.42f), new(-3.45f, 4.42f)], (_, _) => 3.4f, .05f);
+                f.With(Slot.Paint3);
+                f.Box(new(0, 4.12f, 0), new(6.95f, .10f, 7.35f), .02f);
+                f.Fixed(Slot.Trim, 0xF2E6CC);
+                f.Text("CHECKPOST", new(0, 4.285f, -3.56f), 180, .20f, .18f, .03f);
+                f.With(Slot.Head);
+                foreach (int s in new[] { -1, 1 }) f.Box(new(s * 2.2f, 4.035f, 0), new(.9f, .03f, .25f), .01f);
+            });
             foreach (int s in new[] { -1, 1 })
             {
                 if (s < 0 || !isGated) f.BarrierBox(new(s * .72f, .18f, 4.15f), 1.0f);
                 f.Bollard(new(s * .55f, .18f, -5.6f));
-                f.With(Slot.Head);
-                f.Box(new(s * 2.2f, 4.035f, 0), new(.9f, .03f, .25f), .01f);
             }
             f.FlagMast(new(0, .18f, 5.6f), 6.6f, 0x2F6E8E, 0xF3E7D0, 0xD9762E);
             if (!isGated) return;
@@ -179,18 +182,20 @@ public static partial class Stops
             });
             foreach (float x in new[] { -5.9f, 5.9f })
             foreach (float z in new[] { -4.4f, 4.4f }) f.Post(new(x, 0, z), 5.2f, .18f);
-            f.With(Slot.Paint3);
-            f.Hull(Flat.Round([new(-6.2f, 5.15f), new(6.2f, 5.15f), new(6.5f, 5.6f), new(5.9f, 5.95f), new(-5.9f, 5.95f), new(-6.5f, 5.6f)],
-                .08f, f.Steps(2)), (_, _) => 7.1f, .08f);
-            f.With(Slot.Paint);
-            f.Box(new(0, 5.56f, 0), new(14.3f, .22f, 13.06f), .03f);
-            f.With(Slot.Paint);
-            f.Box(new(0, 6.75f, -5.6f), new(7.4f, 1.3f, .20f), .06f);
-            f.Fixed(Slot.Trim, 0xFAF0DC);
-            f.Text("BORDER", new(0, 6.75f, -5.71f), 180, .80f, .17f, .02f);
-            f.With(Slot.Head);
-            foreach (int s in new[] { -1, 1 })
-            foreach (float z in new[] { -3, 0, 3f }) f.Box(new(s * 3.5f, 5.14f, z), new(2.0f, .03f, .26f), .01f);
+            f.Part("Roof", "Body", Vector3.Zero, () =>
+            {
+                f.With(Slot.Paint3);
+                f.Hull(Flat.Round([new(-6.2f, 5.15f), new(6.2f, 5.15f), new(6.5f, 5.6f), new(5.9f, 5.95f), new(-5.9f, 5.95f), new(-6.5f, 5.6f)],
+                    .08f, f.Steps(2)), (_, _) => 7.1f, .08f);
+                f.With(Slot.Paint);
+                f.Box(new(0, 5.56f, 0), new(14.3f, .22f, 13.06f), .03f);
+                f.Box(new(0, 6.75f, -5.6f), new(7.4f, 1.3f, .20f), .06f);
+                f.Fixed(Slot.Trim, 0xFAF0DC);
+                f.Text("BORDER", new(0, 6.75f, -5.71f), 180, .80f, .17f, .02f);
+                f.With(Slot.Head);
+                foreach (int s in new[] { -1, 1 })
+                foreach (float z in new[] { -3, 0, 3f }) f.Box(new(s * 3.5f, 5.14f, z), new(2.0f, .03f, .26f), .01f);
+            });
             for (int i = 0; i < 3; i++)
                 f.FlagMast(new(-8.6f, 0, -5.5f + i * 3.2f), 8.2f, new uint[] { 0xD9762E, 0x2F6E8E, 0x4E8C4A }[i], 0xF3E7D0,
                     new uint[] { 0x7A2E3E, 0xC8402F, 0xE3A32E }[i]);

@@ -49,16 +49,16 @@ public sealed partial class RoadsideCliffGenerator
         return net;
     }
 
-    /// Boxes just behind the foot: nobody drives into the rock.
+    /// Boxes just behind the foot, up to the edge: nobody drives into the rock, and no camera looks over them into the hollow behind.
     void Stop(CliffNet net, CliffSample[] samples)
     {
-        const float thick = 1.2f, low = .3f, most = 5;
+        const float thick = 1.2f, low = .3f;
         for (int i = 0; i + 1 < samples.Length; i++)
         {
             var (a, b) = (samples[i], samples[i + 1]);
             if (Math.Max(a.Height, b.Height) < low) continue;
             Vector3 foot = Thing.ToLocal((a.CliffBase + b.CliffBase) / 2 + a.Side * (thick / 2) - Vector3.UnitY * .3f), way = b.CliffBase - a.CliffBase;
-            net.Walls.Add(new(foot, new(thick, Math.Min(most, Math.Max(a.Height, b.Height)) + .3f, PlaneMaths.XZLength(way) + .1f), MathF.Atan2(way.X, way.Z) * 180 / MathF.PI - Turns.Angles(Thing.WorldRotation).Y));
+            net.Walls.Add(new(foot, new(thick, Math.Max(a.Height, b.Height) + .3f, PlaneMaths.XZLength(way) + .1f), MathF.Atan2(way.X, way.Z) * 180 / MathF.PI - Turns.Angles(Thing.WorldRotation).Y));
         }
     }
 
