@@ -36,6 +36,11 @@ public sealed class View : IDisposable
         bool isFirst = !hasScreens && stage.Canvases.Count > 0;
         hasScreens |= isFirst;
         var world = stage is { FilmOrder: not null, Film: { } film } ? film : stage;
+        if (stage.IsLoading || world.Eye == null)
+        {
+            before?.Invoke(); // what is rehearsed now would paint over the last picture
+            before = null;
+        }
         if (!isFirst) painter.Prepare(world, width, height, target);
         if (!isFirst) painter.Expect(stage);
         bool hasWorld = !isFirst && !IsHidden(stage) && world.Eye != null;

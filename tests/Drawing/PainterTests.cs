@@ -48,6 +48,27 @@ public sealed class PainterTests : GameTest
         return shot.Read();
     }
 
+    /// Behind the loading screen everything that a drive may show is drawn once.
+    [Fact]
+    public void NobodySeesARehearsal()
+    {
+        const byte dark = 40;
+        using var window = new Window("test", 160, 90, isSeen: false);
+        using var shot = new Shot(window.Gl, 160, 90);
+        using var view = new View(window.Gl);
+        eye.Thing.Destroy();
+        Game.Stage.IsLoading = true;
+        for (int i = 0; i < 4; i++)
+        {
+            Game.Frame(1 / 60d);
+            view.Draw(Game.Stage, 160, 90, shot.Target, before: () =>
+            {
+                using var shown = shot.Read();
+                Assert.True(i == 0 || shown.GetPixel(80, 10).Blue < dark, $"picture {i}: {shown.GetPixel(80, 10)}");
+            });
+        }
+    }
+
     static string Strongest(SKColor colour) => colour.Red > colour.Green + 40 && colour.Red > colour.Blue + 40 ? "red"
         : colour.Green > colour.Red + 40 && colour.Green > colour.Blue + 40 ? "green" : "other";
 
