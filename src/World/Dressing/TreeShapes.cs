@@ -74,7 +74,7 @@ static class TreeShapes
         {
             b.Tube(Vector3.Zero, aside with { Y = foot + .3f * (top - foot) }, kind.StemWide * 1.2f, kind.StemWide * .8f, 3, stem, false);
             b.Round = heart;
-            Foliage.Leaves(b, Fewer(kind.Clumps), light * 1.06f, dark * 1.1f, 26, 1.25f, seed);
+            Foliage.Leaves(b, [.. kind.Clumps.Select(static one => one with { Wide = one.Wide * 1.12f, High = one.High * 1.12f })], light * 1.06f, dark * 1.1f, 44, 1.1f, seed);
         });
         var far = Grow(b =>
         {
@@ -98,17 +98,6 @@ static class TreeShapes
             clumps[i] = (cos * out_, float.Lerp(low + high, top - high, k), sin * out_, own, high);
         }
         return clumps;
-    }
-
-    /// From afar every second clump stands for two. It grows inwards, round the stem, and is tall enough to touch the next: no
-    /// crown is a chain of balls.
-    static Clump[] Fewer(Clump[] clumps)
-    {
-        const float inwards = .55f, touches = .88f;
-        if (clumps.Length <= 6) return [.. clumps.Select(static one => one with { Wide = one.Wide * 1.08f, High = one.High * 1.08f })];
-        float apart = 2 * (clumps.Max(static one => one.Y) - clumps.Min(static one => one.Y)) / (clumps.Length - 1);
-        return [.. clumps.Where((_, i) => i % 2 == 0 || i == clumps.Length - 1).Select(one =>
-            one with { X = one.X * inwards, Z = one.Z * inwards, Wide = one.Wide * 1.1f + new Vector2(one.X, one.Z).Length() * (1 - inwards), High = Math.Max(one.High * 1.3f, apart * touches) })];
     }
 
     /// A crown in three rings, dark below and light above. Turn also tells one from another.
