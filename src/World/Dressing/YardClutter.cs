@@ -190,7 +190,7 @@ static class YardClutter
         return place.TruckSpot is { } truck && IsBeforeTruck(truck, p) || (place.Services ?? []).Any(q => q.Kind == "FuelSecondLane" && IsOnLane(q, p)) || (place.TrailerSpots ?? []).Any(q => Near(q.X, q.Z, 10) || (q.WayOut ?? []).Any(w => Near(w.X, w.Z, 8))) || (place.AlwaysParked ?? []).Any(q => Near(q.X, q.Z, 9))
             || (place.Slots ?? []).Any(q => Near(q.X, q.Z, 9)) || (place.Services ?? []).Any(q => Near(q.X, q.Z, Math.Max(q.Length, q.Width) / 2 + 2))
             || place.JobBoardAt is { } board && Near(board.X, board.Z, 6)
-            || place.Buildings.Any(q => new Area(q.Area).Within(p.X, p.Z, margin)) || region.Roads[region.Record.Roads.First(r => r.Place == place.Id).Id].Nearest(p.X, p.Z).Distance < 6.5;
+            || place.Buildings.Any(q => new Area(q.Area).Within(p.X, p.Z, margin)) || region.IsOnYardLane(place, p, 6.5);
     }
 
     /// Rigs come straight to the second pumps from the gate, and leave as straight.

@@ -101,14 +101,14 @@ sealed class StreetLamps
     void Yard(Place place)
     {
         var middle = new Vector3((float)place.Yard.Average(p => p.X), (float)place.Y, (float)place.Yard.Average(p => p.Z));
-        var (road, lane) = (region.Roads[place.Road], region.Roads[region.Record.Roads.First(r => r.Place == place.Id).Id]);
+        var road = region.Roads[place.Road];
         for (int i = 0; i < 4; i++)
         {
             Vector3 a = place.Yard[i].At with { Y = (float)place.Y }, b = place.Yard[(i + 1) % 4].At with { Y = (float)place.Y };
             foreach (float t in Vector3.Distance(a, b) > 60 ? (ReadOnlySpan<float>)[0, .5f] : [0])
             {
                 var p = Vector3.Lerp(a, b, t);
-                if (road.Nearest(p.X, p.Z).Distance < 13 || lane.Nearest(p.X, p.Z).Distance < 11) continue; // gates stay wide
+                if (road.Nearest(p.X, p.Z).Distance < 13 || region.IsOnYardLane(place, p, 11)) continue; // gates stay wide
                 Post(p + Vector3.Normalize(middle - p) * 1.2f, Math.Atan2(middle.X - p.X, middle.Z - p.Z) * 180 / Math.PI);
             }
         }
