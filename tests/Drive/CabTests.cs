@@ -69,8 +69,12 @@ public sealed class CabTests : DriveTest
         Press(Scan.F);
         RunUntil(() => !Bed.IsBusy);
         AssertAsBefore();
-        Press(Scan.E);
-        Game.Run(2);
+        AssertDrivesOff();
+    }
+
+    void AssertDrivesOff()
+    {
+        Press(Scan.E, 2);
         Press(Scan.Space);
         Game.Input.Press(Scan.W);
         Game.Run(4);
@@ -213,11 +217,7 @@ public sealed class CabTests : DriveTest
         RunUntil(() => !VehicleRecoveryManager.Instance.IsRecovering);
         Assert.False(GameUiManager.Instance!.Front.Top is CabinAdjustPanel);
         Assert.Equal(Eyes.Seat, Eyes.SeatLocalPosition);
-        Press(Scan.E, 2);
-        Press(Scan.Space);
-        Game.Input.Press(Scan.W);
-        Game.Run(4);
-        Assert.True(Truck.Speed > 1);
+        AssertDrivesOff();
     }
 
     [Fact]

@@ -7,7 +7,7 @@ namespace Roadmirth.Game.Cab;
 /// Leads a tired driver to the bed behind his seats, a quiet line at a time, until he has lain in it once.
 public sealed class FirstNight : Component
 {
-    public enum Step { None, Tired, Engine, Seat, Look }
+    enum Step { None, Tired, Engine, Seat, Look }
 
     const string lainKey = "BED_SHOWN";
     const float reads = 12, stands = .3f; // seconds, m/s
@@ -16,9 +16,6 @@ public sealed class FirstNight : Component
     bool hasLain;
     Step told;
     Routine hiding;
-
-    /// Whoever drives only hears of his bed; once he stands, he reads the next key.
-    public static Step For(bool stands, bool runs, bool isInside) => !stands ? Step.Tired : runs ? Step.Engine : isInside ? Step.Look : Step.Seat;
 
     protected override void OnStart() => hasLain = SaveSystem.GetBool(lainKey);
 
@@ -43,10 +40,11 @@ public sealed class FirstNight : Component
         if (next == Step.Tired) hiding = HideOnceRead(ui.DriverScreen.Sign);
     }
 
+    /// Whoever drives only hears of his bed; once he stands, he reads the next key.
     Step Next() =>
         hasLain || TruckSleeper.Own == null || PlayerStatusManager.Instance is not { IsResting: false } driver || driver.CurrentFatigue < driver.fatigueThreshold
         || VehicleManager.Instance?.ActiveVehicle is not { IsOnFoot: false, vc: { } truck } handle ? Step.None
-        : For(truck.Speed < stands, handle.IsEngineRunning(), DriverScreen.IsInCab);
+        : truck.Speed >= stands ? Step.Tired : handle.IsEngineRunning() ? Step.Engine : DriverScreen.IsInCab ? Step.Look : Step.Seat;
 
     /// A warning may stand before it for a while.
     async Routine HideOnceRead(Stand sign)
