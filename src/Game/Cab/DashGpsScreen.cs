@@ -59,7 +59,7 @@ public sealed class DashGpsScreen : Component
     {
         string here = navigator.Signs().Name;
         var turn = navigator.Next;
-        bool leads = toGo.Visible = navigator.HasRoute;
+        bool leads = toGo.Visible = navigator is { HasRoute: true, IsAtTrailer: false };
         var (job, toTrailer) = (JobRuntimeHandler.Instance?.ActiveJobData, navigator.Icon == TargetIcon.Trailer);
         road.Words = !leads ? here : !turn.IsTarget ? navigator.NameOf(turn.Onto) : MapGps.Instance?.Title ?? (toTrailer ? job?.originLocationName : job?.destinationLocationName) ?? here;
         // as far as the job says

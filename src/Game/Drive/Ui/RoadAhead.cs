@@ -16,7 +16,7 @@ public sealed class TurnAhead : Layer
     {
         var (left, right, flag, length) = (new Sign("turn-left", icon).In(ink), new Sign("turn-right", icon).In(ink), new Sign("flag", icon).In(goal), new Bar(ink));
         Add(new Row(10, left, right, flag, length.Width(bar)));
-        this.Unmirrored().Poll(static () => Map is { HasRoute: true } map ? (map.Next.Way, map.Next.IsTarget, Left: (int)MathF.Ceiling(Math.Min(1, map.Next.Metres / far) * steps)) : default((TurnWay Way, bool IsTarget, int Left)?), (part, next) =>
+        this.Unmirrored().Poll(static () => Map is { HasRoute: true, IsAtTrailer: false } map ? (map.Next.Way, map.Next.IsTarget, Left: (int)MathF.Ceiling(Math.Min(1, map.Next.Metres / far) * steps)) : default((TurnWay Way, bool IsTarget, int Left)?), (part, next) =>
         {
             part.Visible = next is { IsTarget: true } or { Way: TurnWay.Left or TurnWay.Right };
             (flag.Visible, left.Visible, right.Visible) = (next?.IsTarget == true, next is { IsTarget: false, Way: TurnWay.Left }, next is { IsTarget: false, Way: TurnWay.Right });
