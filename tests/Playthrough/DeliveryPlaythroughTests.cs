@@ -62,7 +62,6 @@ public sealed class DeliveryPlaythroughTests : IDisposable
         play.Tap(SDL_Scancode.SDL_SCANCODE_E);
         play.Run(2);
         play.Tap(SDL_Scancode.SDL_SCANCODE_SPACE);
-        Pass();
         Bump();
         hands.Couple();
         play.Picture("3 coupled");
@@ -93,18 +92,10 @@ public sealed class DeliveryPlaythroughTests : IDisposable
         Assert.Empty(Game.Log.Errors);
     }
 
-    /// Past the trailer that waits by the yard's entrance, to where one can back under it.
-    void Pass()
-    {
-        var (site, region) = Haulier.Site(Jobs.ActiveJobData!.originLocationID);
-        var ahead = Vector3.Transform(Vector3.UnitZ, Turns.Of(0, (float)site.JobBoard!.Heading));
-        hands.To(region + site.JobBoard.At + ahead * 40, ahead, 6);
-    }
-
-    /// Into the planks that are piled up ahead on the left.
+    /// Into the planks that are piled up ahead on the right.
     void Bump()
     {
-        var (nose, way) = (Truck.Thing.ToWorld(new(0, 0, 5)), Vector3.Transform(Truck.Thing.Forward, Turns.Of(0, -12)));
+        var (nose, way) = (Truck.Thing.ToWorld(new(0, 0, 5)), Vector3.Transform(Truck.Thing.Forward, Turns.Of(0, 22)));
         hands.Hands.Forward([.. Enumerable.Range(0, 130).Select(i => nose + way * i)], 5, () => Truck.Damage.Amount > 0);
         hands.Hands.Stop();
     }

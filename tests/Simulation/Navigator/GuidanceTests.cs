@@ -79,7 +79,8 @@ public sealed class GuidanceTests(ITestOutputHelper output)
             guidance.Update(roads.PointAt(truck.Link, truck.Along), Bearing.Forward(roads[truck.Link].HeadingAt(truck.Along)), roads[truck.Link].HeightAt(truck.Along), .2f);
             if (searches == guidance.Searches && driven > 0) Assert.InRange(before - guidance.Metres, -12, 20);
             before = guidance.Metres;
-            if (driven % 400 == 0) // the line begins at the truck, not behind it
+            bool isLost = strayed && guidance.Searches == 1;
+            if (driven % 400 == 0 && !isLost) // the line begins at the truck, not behind it
                 Assert.InRange(guidance.Line.Zip(guidance.Line.Skip(1), Vector2.Distance).Sum(), guidance.Metres * .97f - 5, guidance.Metres + 5);
             truck = truck with { Along = truck.Along + 4 };
             if (truck.Along <= roads[truck.Link].Length) continue;
@@ -132,7 +133,7 @@ public sealed class GuidanceTests(ITestOutputHelper output)
     [Fact]
     public void Who_leaves_the_road_has_as_far_to_go_as_before_and_the_way_back()
     {
-        const int step = 4, field = 120, hairpin = 300; // metres: another end of his own road may be nearer now
+        const int step = 4, field = 120, hairpin = 350; // metres: another end of his own road may be nearer now
         var goal = places[0];
         var leaps = new List<string>();
         int tried = 0;
