@@ -96,6 +96,38 @@ public sealed class CameraTests : DriveTest
         Assert.InRange(eye.X, -5.5f, 0); // no farther over the oncoming lane
     }
 
+    /// Behind every trailer and its load: the road from thirty metres on, and at walking pace a barrier before the bumper.
+    [Fact]
+    public void No_load_hides_what_one_drives_into()
+    {
+        Drive();
+        Press(Scan.E);
+        var all = new List<Trailer>();
+        RunUntil(() => { all.Clear(); Game.All(all); return all.Count == 9; });
+        float nose = Truck.Bounds.Max.Z;
+        foreach (var trailer in all)
+        {
+            Couple(trailer.Thing);
+            Game.Run(5);
+            float first = 0;
+            while (first < 100 && !Sees(new(0, .1f, nose + first))) first++;
+            Assert.True(first <= 30, $"{trailer.Thing.Name}: the road is seen from {first} m on");
+            var barrier = new Thing("Barrier", new Box(3, 1, .4f)) { Position = Truck.Thing.ToWorld(new(0, .5f, nose + 5)), Rotation = Truck.Thing.WorldRotation };
+            Game.Add(barrier);
+            Game.Run(4);
+            Assert.True(Sees(new(0, 1.05f, nose + 4.7f)), $"{trailer.Thing.Name} hides a barrier");
+            barrier.Destroy();
+            trailer.Thing.Destroy();
+            Game.Run(1);
+        }
+
+        bool Sees(Vector3 at)
+        {
+            var (eye, place) = (Chase.Camera.Thing.WorldPosition, Truck.Thing.ToWorld(at));
+            return !Game.Physics.Ray(eye, Vector3.Normalize(place - eye), Vector3.Distance(eye, place) - .3f, out _);
+        }
+    }
+
     /// A wall close behind pushes the camera onto the truck, and the engine turns it round: it stays outside.
     [Theory, InlineData(5), InlineData(7), InlineData(9)]
     public void It_never_looks_out_of_the_truck(float away)

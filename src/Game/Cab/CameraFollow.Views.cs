@@ -127,7 +127,8 @@ public sealed partial class CameraFollow
         isCoupling = waiting != null;
         apart += ((waiting?.Length() ?? 0) * .6f - apart) * Approach.Share(settles, seconds);
         pivot = Vector3.Lerp(pivot, WantedPivot(back), Approach.Share(settles, seconds));
-        lift = Approach.Softly(lift, Math.Max(Math.Max(Lift(back) - overTrailer * orbit.TrailerRoom, OverRoofs(back)), OverCab(back)), ref liftSpeed, isReversing || back ? .4f : rises, seconds);
+        float up = Math.Max(Math.Max(Lift(back) + overTrailer * orbit.TrailerRoom, OverLoad(back)), Math.Max(OverRoofs(back), OverCab(back)));
+        lift = Approach.Softly(lift, up, ref liftSpeed, isReversing || back ? .4f : up < lift ? sinks : rises, seconds);
         // softly after the truck, at once after the player's hand
         haste += ((back || isTurned ? quick : 1) - haste) * Approach.Share(isTurned ? 30 : 3, seconds);
         gaze.Follow(NotFromBelow(orbit.Way(Led.WorldRotation, back ? opposite : 0, Math.Min(lift, MostLift))), haste, seconds);
@@ -194,7 +195,7 @@ public sealed partial class CameraFollow
 
     static readonly Func<Collider, bool> isBuilding = static collider => collider is Box { Size: { X: > slim, Y: > 4.4f, Z: > slim } } && collider.Tag == Tags.Wall;
 
-    const float roomy = 10, steep = 38, overTrailer = .12f;
+    const float roomy = 10, steep = 38, overTrailer = .15f;
     const float rises = .9f; // seconds: who drives past a house hardly notices
     float lift, liftSpeed;
 

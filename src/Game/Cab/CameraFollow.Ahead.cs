@@ -1,0 +1,46 @@
+using Roadmirth.Simulation;
+using Roadmirth.World;
+
+namespace Roadmirth.Game.Cab;
+
+/// What stands before the bumper: behind a tall load one would drive into it unseen.
+public sealed partial class CameraFollow
+{
+    const float walks = 6, corridor = 1.2f, farAhead = 14; // m/s; metres
+    const float straight = 40, highest = 30, step = 3;     // degrees
+    const float sinks = 2.2f;                               // seconds: slowly, so that it doesn't bob from one thing to the next
+    Func<Collider, bool>? isAhead, isRig;
+
+    /// At walking pace it rises until he sees what he is about to hit. Cars drive on: he has seen them coming.
+    float OverLoad(bool back)
+    {
+        if (isReversing || back || !hasStarted || Math.Abs(orbit.Yaw) > straight || engineController.Speed > walks) return 0;
+        isAhead ??= collider => collider is not Triangles && collider.Body is not { IsGuided: true } && !IsPartOfRig(collider);
+        isRig ??= IsPartOfRig;
+        var nose = new Vector3(0, corridor + .4f, engineController.Bounds.Max.Z - corridor);
+        if (!Game.Physics.Sweep(corridor, target.ToWorld(nose), target.Forward, farAhead, out var hit, Layers.Ground | Layers.Traffic.Mask | Layers.Trailer.Mask, isAhead)) return 0;
+        var seen = new Vector3(0, 1, nose.Z + corridor + hit.Distance);
+        float up = 0;
+        while (up < highest && IsHidden(seen, target.ToLocal(Pivot - orbit.Way(target.WorldRotation, 0, up) * room))) up += step;
+        return up;
+    }
+
+    /// Behind the cab, or behind whatever a trailer may carry. Both places as the truck sees them.
+    bool IsHidden(Vector3 seen, Vector3 eye)
+    {
+        const float tall = 4.1f, before = 1.2f; // metres: up to the highest load; from a kingpin to its front
+        if (engineController.Hitch is { IsAttached: true } hitch)
+        {
+            float share = (seen.Z - hitch.At.Z - before) / (seen.Z - eye.Z);
+            if (float.Lerp(seen.Y, eye.Y, share) < tall) return true;
+        }
+        var (from, to) = (target.ToWorld(seen), target.ToWorld(eye));
+        return Game.Physics.Ray(from, Vector3.Normalize(to - from), Vector3.Distance(from, to), out _, Layers.Seen, isRig);
+    }
+
+    bool IsPartOfRig(Collider collider)
+    {
+        for (var part = engineController; part != null; part = part.Hitch?.Trailer?.Vehicle) if (collider.Body == part.Body) return true;
+        return false;
+    }
+}
