@@ -85,11 +85,12 @@ public sealed partial class CameraFollow : Component
         (orbit.Yaw, orbit.Pitch) = Orbit.Driving;
     }
 
-    /// In reverse gear one looks from ahead of the truck at what lies behind it, over a trailer if there is one; then the view
-    /// is as it was. From high above one sees it all anyway.
+    /// Backwards one looks from ahead of the truck at what lies behind it, over a trailer if there is one, from when it really
+    /// goes until the gear is out; then the view is as it was. From high above one sees it all anyway.
     void Reverse()
     {
-        bool now = engineController.Powertrain?.Transmission.Gear < 0 && CurrentMode != DrivingCameraMode.TopDown;
+        const float rolls = .15f;
+        bool now = engineController.Powertrain?.Transmission.Gear < 0 && CurrentMode != DrivingCameraMode.TopDown && (isReversing || engineController.SignedSpeed < -rolls);
         if (now == isReversing) return;
         isReversing = now;
         if (now) (beforeReverse, (orbit.Yaw, orbit.Pitch)) = (OrbitAngles, isTrailerAttached ? Orbit.ReversingWithTrailer : Orbit.Reversing);

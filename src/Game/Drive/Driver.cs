@@ -51,6 +51,7 @@ public sealed class Driver : Component
         var (throttle, brakes) = pedals.Advance(input[Controls.Accelerate].Value, input[Controls.Brake].Value,
             vehicle.SignedSpeed, gears.IsAutomatic, Clock.PhysicsDelta);
         if (gears.IsAutomatic) gears.Direction = pedals.Direction;
+        vehicle.Input.AsksBack = gears.IsAutomatic && pedals.AsksBack;
         vehicle.Input.State = vehicle.Input.State with
         {
             Throttle = vehicle.Brakes.Handbrake > .5f ? 0 : throttle, // nobody drives off against a brake that holds

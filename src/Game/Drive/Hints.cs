@@ -5,7 +5,7 @@ using Roadmirth.Simulation;
 
 namespace Roadmirth.Game.Drive;
 
-public enum Hint { None, TooFar, Askew, AlmostThere, TooFast, Engine, Blocked, NoGrip, Lights, Wipers, Reverse, Coupled, Uncoupled }
+public enum Hint { None, TooFar, Askew, AlmostThere, TooFast, Engine, Blocked, NoGrip, Lights, Wipers, Reverse, Back, Coupled, Uncoupled }
 
 /// Says in a word what became of a trailer, why the truck doesn't do what its driver asks for, and what he forgot.
 public sealed class Hints : Component
@@ -25,6 +25,7 @@ public sealed class Hints : Component
         [Hint.Lights] = ("low-beam", "hint.lights", Controls.Lights),
         [Hint.Wipers] = ("wiper", "hint.wipers", Controls.Wipers),
         [Hint.Reverse] = ("truck", "hint.reverse", Controls.Brake),
+        [Hint.Back] = ("truck", "hint.back", Controls.Brake),
         [Hint.Coupled] = ("trailer", "hint.coupled", Controls.Couple),
         [Hint.Uncoupled] = ("trailer", "hint.uncoupled", null),
     };
@@ -33,6 +34,7 @@ public sealed class Hints : Component
 
     readonly List<Hit> found = [];
     float asks, waits;
+    bool knowsBack;
 
     public required VehicleHandler truck { get; init; }
 
@@ -61,6 +63,8 @@ public sealed class Hints : Component
         bool holds = drive is { Engine.IsRunning: true, Transmission: { IsAutomatic: true, Direction: > 0 } } && Game.Input[Controls.Brake].IsHeld && vehicle.Speed < truck.recoveryManager.stuckMaxVehicleSpeed;
         waits = holds ? waits + Clock.Delta : 0;
         if (waits > patience) Tell(Hint.Reverse, every: nags);
+        knowsBack |= vehicle.SignedSpeed < -1 && drive.Transmission.Direction < 0;
+        if (vehicle.Input.AsksBack && !knowsBack) Tell(Hint.Back, every: nags);
         bool pushes = Game.Input[drive.Transmission.Direction < 0 ? Controls.Brake : Controls.Accelerate].IsHeld && vehicle.Speed < truck.recoveryManager.stuckMaxVehicleSpeed;
         asks = pushes ? asks + Clock.Delta : 0;
         if (asks < patience) return;

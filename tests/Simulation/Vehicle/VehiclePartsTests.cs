@@ -107,7 +107,7 @@ public sealed class VehiclePartsTests : GameTest
         var pedals = new Pedals();
         float speed = 5;
         (float Throttle, float Brakes) now = default;
-        void Hold(float ahead, float back) { for (int i = 0; i < 40; i++) now = pedals.Advance(ahead, back, speed, isAutomatic: true, .02f); }
+        void Hold(float ahead, float back) { for (int i = 0; i < 60; i++) now = pedals.Advance(ahead, back, speed, isAutomatic: true, .02f); }
         Hold(0, 1);
         Assert.Equal((0, 1), now);
         speed = 0;
@@ -115,9 +115,9 @@ public sealed class VehiclePartsTests : GameTest
         Assert.Equal((1, (0f, 1f)), (pedals.Direction, now));
         Hold(0, 0);
         Assert.InRange(now.Brakes, .1f, .3f); // hands off: it stays
-        for (int i = 0; i < 10; i++) pedals.Advance(0, 1, speed, isAutomatic: true, .02f);
+        for (int i = 0; i < 40; i++) pedals.Advance(0, 1, speed, isAutomatic: true, .02f);
         Hold(0, 0);
-        Assert.Equal(1, pedals.Direction); // a tap at a red light
+        Assert.Equal(1, pedals.Direction); // only his foot on the brake, at a red light
         Hold(0, 1);
         Assert.Equal((-1, (1f, 0f)), (pedals.Direction, now));
         pedals.Reset(1);
@@ -128,6 +128,11 @@ public sealed class VehiclePartsTests : GameTest
         speed = -3;
         Hold(1, 0);
         Assert.Equal((-1, (0f, 1f)), (pedals.Direction, now));
+        speed = 0;
+        Hold(1, 0);
+        Assert.Equal(1, pedals.Direction);
+        for (int i = 0; i < 20; i++) pedals.Advance(0, 1, speed, isAutomatic: true, .02f);
+        Assert.Equal(-1, pedals.Direction); // who shunts needn't wait
     }
 
     [Fact]

@@ -7,9 +7,13 @@ public sealed class Pedals
     const float presses = 2.2f, lifts = 5, brakes = 2.8f, stands = .4f;
     const float backs = 3.6f; // metres a second: nobody hurries with a trailer behind
     const float walks = 2.5f, creeps = .16f; // slower than this, feet off the pedals bring it to a stop
-    const float meant = .3f; // seconds: a tap at a red light is no wish to go back
-    float ahead, back, pressed;
+    // Seconds: whoever steps on the brake at a red light doesn't wish to go back. Who shunts changes his direction often, and quickly.
+    const float meant = 1, again = .3f, shunts = 15, asks = .25f;
+    float ahead, back, pressed, sinceBack = shunts;
     bool wasBack, isMeant;
+
+    /// The key to go back is held on: in a moment the truck will.
+    public bool AsksBack => isMeant && Direction > 0 && pressed > asks;
 
     /// 1 forward, −1 backward. Only an automatic gearbox follows it.
     public int Direction { get; private set; } = 1;
@@ -17,6 +21,7 @@ public sealed class Pedals
     /// `ahead` and `back` are 0 to 1: keys, or the triggers of a gamepad.
     public (float Throttle, float Brakes) Advance(float ahead, float back, float speed, bool isAutomatic, float seconds)
     {
+        sinceBack = Direction < 0 ? 0 : sinceBack + seconds;
         if (!isAutomatic) Direction = 1;
         else if (Math.Abs(speed) < stands)
         {
@@ -25,7 +30,7 @@ public sealed class Pedals
             if (!isBack) isMeant = false;
             else if (!wasBack) (isMeant, pressed) = (true, 0);
             pressed += seconds;
-            if (isMeant && pressed > meant) Direction = -1;
+            if (isMeant && pressed > (sinceBack < shunts ? again : meant)) Direction = -1;
             if (ahead > .1f && back < .1f) Direction = 1;
         }
         else isMeant = false;
@@ -40,5 +45,5 @@ public sealed class Pedals
     static float Follow(float now, float wanted, float pace, float seconds) =>
         now + Math.Clamp(wanted - now, -lifts * seconds, pace * seconds);
 
-    public void Reset(int direction) => (ahead, back, wasBack, isMeant, Direction) = (0, 0, false, false, direction);
+    public void Reset(int direction) => (ahead, back, sinceBack, wasBack, isMeant, Direction) = (0, 0, shunts, false, false, direction);
 }
