@@ -11,16 +11,19 @@ public sealed partial class VehicleDamageManager
 {
     public const string freeRepairAlertKey = "VehicleFreeRepairAlert";
     public const float freeRepairPopupAutoCloseTime = 8;
-    const float damageHitVisualDuration = 2, damageHitAlertCooldown = 3;
+    const float damageHitVisualDuration = 2, damageHitAlertCooldown = 3, scratch = .004f;
 
     readonly RewardedOffer freeRepair = new("FreeVehicleRepair", nameof(VehicleDamageManager), "free repair");
     float? previousTruckDamage;
-    double lastDamageHitAlertTime = -999, forgivenAt = -1;
+    double lastDamageHitAlertTime = -999, forgivenAt = -1, freshUntil;
 
     public HardHit damageHitVisual { get; } = new();
 
     /// A broken truck feels smaller blows.
     public static float GetDamageHitThreshold(float damageBefore) => damageBefore >= .8f ? .02f : damageBefore >= .5f ? .05f : .1f;
+
+    /// Something has just been broken, however little.
+    public bool IsFresh => Clock.RealNow < freshUntil;
 
     /// What a save brings back in this moment is no accident.
     public void SuppressNextTruckDamageAlert() => forgivenAt = Clock.RealNow;
@@ -31,6 +34,7 @@ public sealed partial class VehicleDamageManager
         previousTruckDamage = damage;
         bool isForgiven = forgivenAt == Clock.RealNow;
         forgivenAt = -1;
+        if (!isForgiven && rise > scratch) freshUntil = Clock.RealNow + damageHitVisualDuration;
         if (isForgiven || rise <= 0 || rise < GetDamageHitThreshold(before) || Clock.RealNow - lastDamageHitAlertTime < damageHitAlertCooldown) return;
         lastDamageHitAlertTime = Clock.RealNow;
         damageHitVisual.Show(damageHitVisualDuration);

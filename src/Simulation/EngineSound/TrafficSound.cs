@@ -6,6 +6,9 @@ sealed class TrafficSound : Component
 {
     const float audible = 140, spare = 20; // metres
     const float cruises = 22;              // m/s at which the loop is as it was made
+    const float gathers = .5f, calms = 6;  // seconds
+    readonly SoundSource horn = new() { Clip = SoundClip.Get("sounds/car-horn"), Spatial = 1, Near = 12, Far = 220, Group = SoundGroup.World };
+    double honked = double.MinValue;
     readonly SoundSource source = new() { Loops = true, Spatial = 1, Near = 6, Far = audible, Doppler = 1, Group = SoundGroup.World, Priority = 180 };
 
     public required TrafficCar Car { get => field; init; }
@@ -16,6 +19,17 @@ sealed class TrafficSound : Component
         source.Clip = SoundClip.Get(isTruck ? "sounds/traffic-truck" : "sounds/traffic-car");
         if (isTruck) source.Near = 9;
         Thing.Add(source);
+        horn.Pitch = (isTruck ? .72f : 1) + .012f * (Car.Index % 9);
+        Thing.Add(new Thing("Horn", horn));
+    }
+
+    /// Somebody has run into him.
+    public async Routine Complain()
+    {
+        if (Clock.Now - honked < calms) return;
+        honked = Clock.Now;
+        await Seconds(gathers);
+        horn.Play();
     }
 
     protected override void OnLateUpdate()

@@ -7,11 +7,12 @@ namespace Roadmirth.Simulation;
 sealed class TrafficLook(string model, float middle, bool isTrailer) : Component
 {
     const float dusk = .3f, flash = .37f, lampHeight = .7f;
+    const float warnsFor = 8; // seconds after a knock
 
     readonly List<(int Joint, bool Steers, float Radius)> wheels = [];
     volatile Model? built;
     bool isAsked;
-    float rolled, blinked;
+    float rolled, blinked, warned;
 
     public required TrafficCar Car { get => field; init; }
     ModelView? view { get => field.IfAlive; set; }
@@ -19,6 +20,7 @@ sealed class TrafficLook(string model, float middle, bool isTrailer) : Component
 
     protected override void OnEnabled()
     {
+        warned = 0;
         if (isAsked) return;
         isAsked = true;
         Game.Assets.Background(() => built = Fleet.Get(model));
@@ -51,7 +53,8 @@ sealed class TrafficLook(string model, float middle, bool isTrailer) : Component
         if (!view.IsSeen) return;
         blinked += Clock.Delta;
         bool flashes = blinked % (2 * flash) < flash;
-        bool warns = car.IsAdrift || car.IsShaken, left = car.Blinker < 0 || warns, right = car.Blinker > 0 || warns;
+        warned = car.IsAdrift || car.IsShaken ? warnsFor : warned - Clock.Delta;
+        bool warns = warned > 0, left = car.Blinker < 0 || warns, right = car.Blinker > 0 || warns;
         view[Slot.Head].Glow = isDark ? 1 : 0;
         view[Slot.Tail].Glow = car.IsBraking ? 1 : isDark ? .35f : 0;
         view[Slot.Brake].Glow = car.IsBraking ? 1 : 0;

@@ -174,8 +174,10 @@ public sealed class TrafficSimulation : Component
 
     internal void Report(TrafficCar car, Collision hit)
     {
+        const float felt = .7f; // m/s
         var tag = hit.Other.Tag;
         var kind = tag == Tags.Player || tag == Tags.Trailer ? ObstacleKind.Player : tag == Tags.Traffic ? ObstacleKind.Vehicle : ObstacleKind.None;
         Crashed.Send(new(car.Index, kind, hit.Other, hit.Velocity.Length()));
+        if (kind == ObstacleKind.Player && hit.Velocity.Length() > felt) car.Thing.Get<TrafficSound>()?.Complain();
     }
 }

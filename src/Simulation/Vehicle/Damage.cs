@@ -33,10 +33,9 @@ public sealed class Damage
     /// yet bends their bumper: by how much its own speed was changed.
     internal void Hit(Vector3 was, Vector3 now, float met, float roughness, float thrown, double time)
     {
-        const float bends = .45f;
         if (time - began > lasts) (before, began, counted, fastest) = (was, time, 0, 0);
         fastest = Math.Max(fastest, met);
-        float harm = Of(Math.Max(roughness * Math.Min(Vector3.Distance(before, now), fastest), bends * Math.Min(thrown, met)));
+        float harm = Math.Max(Of(roughness * Math.Min(Vector3.Distance(before, now), fastest)), Bent(Math.Min(thrown, met)));
         if (!IsEnabled || harm <= counted) return;
         Amount += harm - counted;
         counted = harm;
@@ -65,6 +64,9 @@ public sealed class Damage
 
     /// Something thin was in the way.
     internal void Dent(float amount) { if (IsEnabled) Amount += amount; }
+
+    /// What a car does that is thrown aside so fast: already in town his driver sees it.
+    static float Bent(float speed) => speed < harmless ? 0 : .11f * MathF.Pow(Math.Min(speed / wrecks, 1), 1.5f);
 
     /// What a sudden change of speed does.
     public static float Of(float speed) => MathF.Pow(Math.Clamp((speed - harmless) / (wrecks - harmless), 0, 1), grows);

@@ -69,6 +69,8 @@ public sealed class TrafficSimulationTests : GameTest
         var crash = crashes.First(one => one.Index == car.Index);
         Assert.Equal(ObstacleKind.Player, crash.Kind);
         Assert.InRange(crash.Speed, 11, 15);
+        RunUntil(() => car.Thing.Child("Horn")!.Get<SoundSource>()!.IsPlaying);
+        Assert.True(car.Thing.Child("Horn")!.Get<SoundSource>()!.IsPlaying, "He says nothing");
 
         stone.Destroy();
         traffic.StopBehaviour<HoldStill>(car.Index);

@@ -23,6 +23,21 @@ static class Streets
         return Heard(new Clip(left));
     }
 
+    /// Two discs behind a grille. Somebody is startled, then he leans on it.
+    public static Clip CarHorn()
+    {
+        (float From, float To)[] blows = [(0, .17f), (.3f, 1.25f)];
+        float low = 0, high = 0;
+        return new Room(.8f, 3600, 1).Apply(Clip.Make(1.4, t =>
+        {
+            float blown = 0;
+            foreach (var (from, to) in blows) blown += Wave.Smooth(from, from + .012f, t) * Wave.Smooth(to + .025f, to, t);
+            low += 415 / (float)Wave.Rate;
+            high += 498 / (float)Wave.Rate;
+            return (MathF.Tanh(5 * (MathF.Sin(low * MathF.Tau) - .3f)) + .8f * MathF.Tanh(5 * (MathF.Sin(high * MathF.Tau) - .3f))) * blown;
+        }).Each(() => Biquad.Band(1500, .35f).Next).Each(() => new LowPass(5200).Next), .25f, .4).Single().Finish(-3, .2f);
+    }
+
     /// A spring sings, the frame slaps twice.
     public static Clip ScreenDoor()
     {

@@ -138,6 +138,7 @@ static class World
         ["halyard-1"] = () => Streets.Halyard(1),
         ["halyard-2"] = () => Streets.Halyard(4),
         ["scooter"] = Streets.Scooter,
+        ["car-horn"] = Streets.CarHorn,
         ["screen-door"] = Streets.ScreenDoor,
         ["door-bell"] = Streets.DoorBell,
         ["cheers"] = Streets.Cheers,

@@ -34,7 +34,7 @@ public sealed class TruckPanel : Layer
                 Gauges = new Column(8,
                     Gauge("fuel", static () => Truck?.Tank is { Capacity: > 0 } tank ? tank.Amount / tank.Capacity : 0, static () => Truck?.Tank?.Amount <= FuelManager.LowFuel,
                         static () => (int)(Truck?.Tank?.Amount ?? -1), static litres => litres < 0 ? "–" : $"{Number(litres)} L"),
-                    Gauge("wrench", static () => 1 - (Truck?.Damage.Amount ?? 1), static () => Truck?.Damage.Amount > .5f, static () => Whole(Truck), Percent),
+                    Gauge("wrench", static () => 1 - (Truck?.Damage.Amount ?? 1), static () => Truck?.Damage.Amount > .5f || VehicleDamageManager.Instance is { IsFresh: true }, static () => Whole(Truck), Percent),
                     Gauge("trailer", static () => Trailer is { } trailer ? 1 - trailer.Damage.Amount : 0, static () => Trailer?.Damage.Amount > .5f,
                         static () => Whole(Trailer), Percent)).Packed(Align.Center).Grow()),
             new Row(
@@ -51,7 +51,9 @@ public sealed class TruckPanel : Layer
         this.Poll(static () => Handle?.ve?.IsPlayerInside == true, static (panel, inside) => panel.Visible = !inside);
     }
 
+    /// The gear that he is about to take blinks.
     static string Gear => Truck is not { Powertrain: { } drive } truck ? "N"
+        : truck.Input.AsksBack && truck.Clock.Now % .3 < .15 ? SpeedGauage.Gear(-1)
         : SpeedGauage.Gear(drive.Transmission.Gear, !drive.Engine.IsRunning || truck.Brakes.Handbrake > .5f, truck.Speed < .3f);
 
     static VehicleController? Trailer => Truck?.Hitch?.Trailer?.Vehicle;
