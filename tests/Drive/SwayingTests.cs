@@ -110,7 +110,11 @@ public sealed class SwayingTests : GameTest
     {
         var rod = BendingRod.On("aerial rack", 5, view)!;
         var whip = truck.Add(new TruckWhipAntenna { Rod = rod });
-        Drive(1, new(0, 0, 4));
+        for (int i = 0; i < 10; i++)
+        {
+            Drive(.1, new(0, 0, 4));
+            Assert.Equal(0, Vector3.Distance(rod.Foot.At, rod.Points[0]), .001f);
+        }
         Assert.True(rod.Points[^1].Z < rod.Foot.At.Z - .01f);
         body.Velocity = default;
         Drive(3);

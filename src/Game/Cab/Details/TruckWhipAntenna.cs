@@ -110,7 +110,8 @@ public sealed class TruckWhipAntenna : Component
     void Lay()
     {
         Matrix4x4.Invert(Thing.World, out var back);
-        for (int i = 0; i < points.Length; i++) Rod.Points[i] = Vector3.Transform(points[i], back);
+        var late = lastBase - points[0]; // its last step ended before the picture did
+        for (int i = 0; i < points.Length; i++) Rod.Points[i] = Vector3.Transform(points[i] + late, back);
         Rod.Lay();
     }
 }
