@@ -18,6 +18,7 @@ public static class Cabin
         f.Look(Slot.Trim, 0xFFFFFF, .06f);
         f.Look(Slot.Dark, 0xFFFFFF, .22f);
         f.Look(Slot.Load, 0xFFFFFF, .55f);
+        f.Look(Slot.Paint3, 0xFFFFFF, .5f); // the drawing knows by this gloss what has a grain
         f.Look(Slot.Paint, style.Leather, .10f); // the seats' covers, and their seams
         f.Look(Slot.Paint2, style.Seam, .06f);
         f.Look(Slot.Chrome, 0xFFFFFF, .95f);
@@ -52,6 +53,26 @@ public static class Cabin
             Screen = [.. plan.Screen.Select(p => p.X > side * .6f ? p with { X = p.X + Math.Max(round, screen - side) } : p)],
             DoorWindow = [.. plan.DoorWindow.Select(p => p.X > middle ? p with { X = p.X + door } : p)],
         };
+    }
+
+    /// In the middle of the pillar between windscreen and door, as slim as the driver sees it: what is fixed there never hangs before his windows.
+    public static Vector3 OnPillar(CabPlan plan, float y)
+    {
+        plan = WithSlimPillars(plan);
+        var at = plan.Shape.At((Edge(plan.Screen) + plan.Shape.Side(Edge(plan.DoorWindow), y)) / 2, y);
+        return at + Vector3.Normalize(new(-at.X, 0, plan.Shape.Mid - at.Z)) * Thick; // on its inner side
+
+        // where a pane ends ahead, or at its side, at this height
+        float Edge(Vector2[] pane)
+        {
+            float level = Math.Clamp(y, pane.Min(p => p.Y) + .02f, pane.Max(p => p.Y) - .02f), end = float.MinValue;
+            for (int i = 0; i < pane.Length; i++)
+            {
+                var (a, b) = (pane[i], pane[(i + 1) % pane.Length]);
+                if (a.Y > level != b.Y > level) end = MathF.Max(end, float.Lerp(a.X, b.X, (level - a.Y) / (b.Y - a.Y)));
+            }
+            return end;
+        }
     }
 
     static void Sockets(Forge f, CabPlan plan)

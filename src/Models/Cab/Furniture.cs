@@ -40,7 +40,7 @@ sealed class Furniture(Forge f, CabinStyle style, float half, Func<float, float,
             {
                 f.With(Slot.Glass, 0xE8F0F4);
                 var pane = plan.DoorWindow.Inset(-.05f).Select(p => new Vector2(p.X - move.Z, p.Y - move.Y)).ToArray(); // its edge is behind the frame
-                Vector3 At(float z, float y) => new(s * (plan.Shape.Row(y + move.Y).Half - .03f), y, z);
+                Vector3 At(float z, float y) => new(s * (plan.Shape.Row(y + move.Y).Half - .03f) - move.X, y, z);
                 f.Sheet(At, new(s * 3, 2, 0), [pane], [], []);
                 f.Fixed(Slot.Trim, 0xA8CFC2); // glass is green along its edge
                 // its upper edge, from the lowest corner onwards in one piece

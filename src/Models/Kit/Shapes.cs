@@ -153,6 +153,17 @@ public sealed partial class Forge
             n = n.LengthSquared() < 1e-14f ? at - inside : Vector3.Normalize(n);
             return Vector3.Dot(n, at - inside) < 0 ? -n : n;
         }
+        Vector3 On(float u, float v) => skin(u, v) + Normal(new(u, v)) * lift;
+        // a lining is flat between two bends, also where a strip ends there: else daylight shines through its joints
+        Vector3 At(Vector2 p)
+        {
+            float from = float.MinValue, to = float.MaxValue;
+            if (Inside)
+                foreach (float u in cutU)
+                    if (u <= p.X) from = MathF.Max(from, u);
+                    else to = MathF.Min(to, u);
+            return from == float.MinValue || to == float.MaxValue ? On(p.X, p.Y) : Vector3.Lerp(On(from, p.Y), On(to, p.Y), (p.X - from) / (to - from));
+        }
         var keep = new List<Vector3>();
         void Add(Vector3 a, Vector3 b, Vector3 c, Vector3 na, Vector3 nb, Vector3 nc)
         {
@@ -164,11 +175,7 @@ public sealed partial class Forge
             keep.Add(swapped ? nc : nb);
             keep.Add(swapped ? nb : nc);
         }
-        foreach (var (a, b, c) in Flat.Fill(loops, cutU, cutV, mask, outside))
-        {
-            var (na, nb, nc) = (Normal(a), Normal(b), Normal(c));
-            Add(skin(a.X, a.Y) + na * lift, skin(b.X, b.Y) + nb * lift, skin(c.X, c.Y) + nc * lift, na, nb, nc);
-        }
+        foreach (var (a, b, c) in Flat.Fill(loops, cutU, cutV, mask, outside)) Add(At(a), At(b), At(c), Normal(a), Normal(b), Normal(c));
         if (depth > 0 && Level == 0)
             for (int l = 0; l < loops.Length; l++)
             {

@@ -60,14 +60,17 @@ public static class Fittings
     }
 
     /// Door mirrors, drawn for the right one. It sits further back, where the driver sees it past the pillar.
-    public static void Mirrors(this Forge f, Vector3 at, Vector3 root, float back, float wide, float high, Slot shell = Slot.Chrome)
+    public static void Mirrors(this Forge f, Vector3 at, CabPlan plan, float back, float wide, float high, Slot shell = Slot.Chrome)
     {
-        f.At(Matrix4x4.CreateScale(-1, 1, 1), () => f.Mirror(at, root, wide, high, shell, " left"));
-        f.At(new Vector3(0, 0, -back), () => f.Mirror(at, root, wide, high, shell, " right"));
+        f.At(Matrix4x4.CreateScale(-1, 1, 1), () => f.Mirror(at, y => Cabin.OnPillar(plan, y), wide, high, shell, " left"));
+        f.Mirror(at - new Vector3(0, 0, back), y => Cabin.OnPillar(plan, y), wide, high, shell, " right");
     }
 
+    public static void Mirror(this Forge f, Vector3 at, Vector3 root, float wide = .20f, float high = .44f, Slot shell = Slot.Chrome) =>
+        f.Mirror(at, y => root with { Y = root.Y + y - at.Y }, wide, high, shell, "");
+
     /// Door mirror: tall housing on two arms, turned towards the driver.
-    public static void Mirror(this Forge f, Vector3 at, Vector3 root, float wide = .20f, float high = .44f, Slot shell = Slot.Chrome, string side = "")
+    static void Mirror(this Forge f, Vector3 at, Func<float, Vector3> root, float wide, float high, Slot shell, string side)
     {
         f.At(Matrix4x4.CreateRotationY(20 * Deg) * Matrix4x4.CreateTranslation(at), () =>
         {
@@ -86,7 +89,7 @@ public static class Fittings
             .Select(p => new Vector3(p.X, p.Y, z)).ToArray();
         f.With(shell == Slot.Paint ? Slot.Dark : Slot.Chrome);
         foreach (float s in new[] { -1f, 1f })
-            f.Tube(f.Bend(.05f, root + new Vector3(0, s * high * .5f, 0), new(at.X, at.Y + s * high * .58f, at.Z + .03f),
+            f.Tube(f.Bend(.05f, root(at.Y + s * high * .5f), new(at.X, at.Y + s * high * .58f, at.Z + .03f),
                 new(at.X, at.Y + s * high * .4f, at.Z + .03f)), .012f, 6);
     }
 

@@ -145,7 +145,7 @@ public static class Heron
         });
         f.Aerial("left", new(-1.43f, 2.79f, 1.18f), Vector3.UnitY, 1.5f);
         f.Aerial("right", new(1.43f, 2.79f, 1.34f), Vector3.UnitY, 1.5f);
-        f.Mirrors(new(1.43f, 2.46f, 1.15f), new(1.13f, 2.47f, 1.06f), -.16f, .22f, .50f);
+        f.Mirrors(new(1.43f, 2.46f, 1.15f), Plan(f), -.16f, .22f, .50f);
         f.BullBar(new(0, .58f, 4.32f), 1.9f, 1.15f);
         f.RoofLamps(new(0, 3.97f, -.75f), 1.9f);
         f.Beacons(new(0, 4.02f, -1.7f), 1.0f);

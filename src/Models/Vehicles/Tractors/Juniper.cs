@@ -134,7 +134,7 @@ public static class Juniper
             f.Tread(new(1.06f, .43f, .52f), new(.34f, .035f, .80f));
             f.Tread(new(1.02f, .99f, .52f), new(.30f, .035f, .80f));
             f.Tread(new(1.08f, 1.03f, -1.0f), new(.16f, .03f, 1.7f));
-            f.Rail(new(1.135f, 1.55f, 1.12f), new(1.10f, 2.35f, .98f), new(.07f, 0, .01f));
+            f.Rail(new(1.135f, 1.45f, 1.13f), new(1.12f, 2.05f, 1.04f), new(.07f, 0, .01f)); // below the window, out of his sight
             f.ExhaustPipes(.86f, -2.53f, 1.05f, 4.05f);
             f.RearWing(-3.60f, .52f, .62f, 1.235f, 62, 118);
             f.RearWing(-4.95f, .52f, .62f, 1.235f, 62, 150);
@@ -145,7 +145,7 @@ public static class Juniper
         f.AirHorns(new(-.42f, 3.71f, -1.3f));
         f.Aerial("left", new(-1.46f, 2.755f, 1.16f), Vector3.UnitY, 1.3f);
         f.Aerial("right", new(1.46f, 2.755f, 1.28f), Vector3.UnitY, 1.3f);
-        f.Mirrors(new(1.46f, 2.46f, 1.13f), new(1.13f, 2.47f, 1.04f), -.12f, .20f, .44f);
+        f.Mirrors(new(1.46f, 2.46f, 1.13f), Plan(f), -.12f, .20f, .44f);
         f.BullBar(new(0, .62f, 3.74f), 1.9f, 1.05f);
         f.RoofLamps(new(0, 3.13f, .30f), 1.7f);
         f.Beacons(new(0, 3.72f, -1.95f), .9f);
