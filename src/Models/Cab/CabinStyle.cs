@@ -7,9 +7,16 @@ public sealed record CabinStyle
     public uint Leather { get; init; } = 0xBE9C7C;
     public uint LeatherDark { get; init; } = 0x947962;
     public uint Seam { get; init; } = 0xA08268;
-    public uint Pad { get; init; } = 0x80705F;
-    public uint PadDark { get; init; } = 0x6A605A;
-    public uint Face { get; init; } = 0x9A7A5E;
+    /// Stitches that one sees.
+    public uint Thread { get; init; } = 0xE0C49A;
+    public uint Pad { get; init; } = 0x8E7258;
+    public uint PadDark { get; init; } = 0x6E5B4E;
+    public uint Face { get; init; } = 0xAA7E5A;
+    /// Wood and metal have a grain, paint has none.
+    public Slot FaceSlot { get; init; } = Slot.Paint3;
+    /// The steering wheel, and the leather around its sides.
+    public uint Rim { get; init; } = 0x8A5C3E;
+    public uint Grip { get; init; } = 0x5E4030;
     public uint Carpet { get; init; } = 0x7A6C60;
     /// Behind the dials' figures, and their needles.
     public uint Dial { get; init; } = 0x1E1E24;

@@ -49,7 +49,8 @@ sealed class Dashboard(Forge f, CabinStyle style, float half, Func<float, float,
             rings.Add([new(x, 2.05f, far), new(x, 2.07f, .925f), new(x, 2.10f, .905f), new(x, 2.135f, .925f), new(x, 2.155f, middle), new(x, 2.13f, far)]);
         }
         f.Loft(rings);
-        f.Fixed(Slot.Load, style.Face);
+        f.Seam([.. rings.Select(ring => Vector3.Lerp(ring[3], ring[4], .30f))], Vector3.UnitY, style);
+        f.Fixed(style.FaceSlot, style.Face);
         f.Extrude([new(1.05f, 2.08f), new(.935f, 2.08f), new(.965f, 1.86f), new(1.05f, 1.86f)], -half, half, .004f);
         f.Fixed(Slot.Dark, style.PadDark);
         f.Extrude([new(1.05f, 1.87f), new(.95f, 1.87f), new(.955f, 1.835f), new(1.03f, 1.62f), new(1.05f, 1.60f)], -half, half, .012f);
@@ -62,7 +63,7 @@ sealed class Dashboard(Forge f, CabinStyle style, float half, Func<float, float,
     {
         f.At(Matrix4x4.CreateRotationX(.135f) * Matrix4x4.CreateTranslation(.66f * half / 1.07f, 1.962f, .948f), () =>
         {
-            f.Fixed(Slot.Load, Palette.Darker(style.Face, 1.07f));
+            f.Fixed(style.FaceSlot, Palette.Darker(style.Face, 1.07f));
             f.Box(Vector3.Zero, new(.56f, .155f, .016f), .006f);
             f.Fixed(Slot.Chrome, chrome);
             f.Box(new(0, .052f, -.012f), new(.07f, .02f, .014f), .005f);
@@ -133,7 +134,7 @@ sealed class Dashboard(Forge f, CabinStyle style, float half, Func<float, float,
     /// The panel with a bright ring around each dial.
     void Panel()
     {
-        f.Fixed(Slot.Load, style.Face);
+        f.Fixed(style.FaceSlot, style.Face);
         f.Box(new(0, -.004f, .036f), new(.60f, .205f, .066f), .006f);
         foreach (var dial in Dial.All)
         {
@@ -204,6 +205,7 @@ sealed class Dashboard(Forge f, CabinStyle style, float half, Func<float, float,
                 new(x, 2.06f, far - .02f), new(x, y - .022f, z + .05f)]);
         }
         f.Loft(rings);
+        f.Seam([.. rings.Select(ring => Vector3.Lerp(ring[2], ring[3], .12f))], Vector3.UnitY, style);
     }
 
     void Wheel()
@@ -211,11 +213,15 @@ sealed class Dashboard(Forge f, CabinStyle style, float half, Func<float, float,
         float r = style.WheelRadius;
         f.Part("steering", null, Cabin.Wheel, () => f.At(Facing(Cabin.WheelAxis, Cabin.Wheel), () =>
         {
-            f.Fixed(Slot.Dark, black);
-            f.Ring(Vector3.Zero, Vector3.UnitZ, r, .0155f, 40, 8);
-            f.Fixed(Slot.Dark, Palette.Darker(style.LeatherDark, .62f)); // sewn grips at the sides
-            foreach (float side in new[] { 0f, 180f })
-                f.Tube([.. Enumerable.Range(0, 13).Select(i => new Vector3(Hinge.Dir(side - 52 + i * 104 / 12f) * r, 0))], .0163f, 8, false);
+            f.Fixed(style.IsClassic ? Slot.Paint3 : Slot.Dark, style.Rim);
+            f.Ring(Vector3.Zero, Vector3.UnitZ, r, .0155f, 48, 10);
+            foreach (float side in new[] { 0f, 180f }) // sewn grips at the sides
+            {
+                f.Fixed(Slot.Dark, style.Grip);
+                f.Tube([.. Arc(0, 0)], .0167f, 10, false);
+                f.Seam([.. Arc(-.0075f, -.0155f)], -Vector3.UnitZ, style);
+                IEnumerable<Vector3> Arc(float inwards, float towards) => Enumerable.Range(0, 17).Select(i => new Vector3(Hinge.Dir(side - 52 + i * 104 / 16f) * (r + inwards), towards));
+            }
             foreach (float a in style.IsClassic ? new[] { 0f, 180f, 270f } : [12f, 168f, 250f, 290f])
             {
                 var d = new Vector3(Hinge.Dir(a), 0);

@@ -129,10 +129,18 @@ public sealed class SoftArms
                 for (int i = 0; i < sides; i++)
                 {
                     var (sin, cos) = MathF.SinCos((i + .5f) * MathF.Tau / sides);
-                    Add(new(x + cos * wide, sin * high, z), colour, share);
+                    Add(new(x + cos * wide, sin * high, z), share == 0 && colour != cuff ? colour * Living(z, cos, sin, x != 0) : colour, share);
                 }
             }
             Skin(sides, cuts.Length);
+        }
+
+        /// Skin isn't all one colour: blood shows in knuckles and tips, between the fingers and in the palm it is dark.
+        static Vector3 Living(float z, float aside, float up, bool isFinger)
+        {
+            float end = isFinger ? Math.Clamp((z - tips) / .02f, 0, 1) : 0, knuckle = up > 0 ? MathF.Exp(-MathF.Pow((z - palm) / .014f, 2)) : 0;
+            float dark = (isFinger ? .26f * aside * aside : 0) + (up < -.3f ? .10f : 0);
+            return Vector3.Lerp(Vector3.One, new(1.02f, .86f, .80f), Math.Min(1, end + knuckle * .8f)) * (1 - dark);
         }
 
         void Add(Vector3 at, Vector3 colour, float share)

@@ -52,6 +52,32 @@ public static class SoftShapes
         return Vector3.Lerp(Vector3.Lerp(a, m, t), Vector3.Lerp(m, c, t), t);
     })];
 
+    /// Two pieces of leather sewn together: a fold along the line, and stitches beside it. Up: away from the leather.
+    public static void Seam(this Forge f, Vector3[] line, Vector3 up, CabinStyle style)
+    {
+        const float stitch = .013f, each = .021f, thick = .0019f, fold = .0022f, beside = .0066f, above = .0028f; // metres
+        f.Fixed(Slot.Trim, Palette.Darker(style.Pad, .55f));
+        for (int i = 0; i + 1 < line.Length; i++) Strip(line[i], line[i + 1], 0, fold, above * .5f);
+        f.Fixed(Slot.Trim, style.Thread);
+        float ahead = each / 2;
+        for (int i = 0; i + 1 < line.Length; i++)
+        {
+            float part = Vector3.Distance(line[i], line[i + 1]);
+            for (; ahead + stitch < part; ahead += each)
+                Strip(Vector3.Lerp(line[i], line[i + 1], ahead / part), Vector3.Lerp(line[i], line[i + 1], (ahead + stitch) / part), beside, thick, above);
+            ahead = MathF.Max(0, ahead - part);
+        }
+
+        void Strip(Vector3 a, Vector3 b, float aside, float half, float lift)
+        {
+            var side = Vector3.Normalize(Vector3.Cross(b - a, up));
+            var away = Vector3.Normalize(Vector3.Cross(side, b - a));
+            var (middle, wide) = (side * aside + away * lift, side * half);
+            f.Quad(a + middle - wide, a + middle + wide, b + middle + wide, b + middle - wide, up);
+            f.Done();
+        }
+    }
+
     /// Padding with diamond tufts, from one corner along two edges. It swells towards where right × up points.
     public static void Quilt(this Forge f, Vector3 corner, Vector3 right, Vector3 up, int columns, int rows, float swell, uint colour, uint seam, bool isCover = false)
     {

@@ -3,7 +3,7 @@
 #ifdef HALL
 vec3 daylight() { return HallLight.rgb * 0.75 + (Horizon.rgb * 0.3 + Sky.rgb * 0.5) * (Door.y > 0.5 ? 0.3 : 0.0); }
 #else
-vec3 daylight() { return mix(Horizon.rgb * 0.46 + Sky.rgb * 0.85 + Sun.rgb * 0.10, Sky.rgb * 0.5 + Horizon.rgb * 0.12, ToSun.w); }
+vec3 daylight() { return mix(Horizon.rgb * 0.50 + Sky.rgb * 0.92 + Sun.rgb * 0.12, Sky.rgb * 0.5 + Horizon.rgb * 0.12, ToSun.w); }
 #endif
 
 // At night the instruments glow on whatever is near them: warm from the dials before the driver, cool from the screen beside them.

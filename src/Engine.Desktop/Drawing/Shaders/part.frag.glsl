@@ -11,6 +11,9 @@ out vec4 Colour;
 in vec3 vAt, vNormal, vPaint;
 in vec4 vLook;
 flat in vec2 vShine;
+#if defined(INSIDE) && !defined(GLASS)
+#include material.glsl
+#endif
 
 void main() {
 #ifdef FADING
@@ -19,7 +22,7 @@ void main() {
     vec3 v = normalize(vAt - Eye.xyz), n = normalize(vNormal);
     if (dot(n, v) > 0.0) n = normalize(n - v * (dot(n, v) + 0.02));     // smooth normals at the rim look away
 #ifdef INSIDE
-    float sun = patch_(vAt + n * 0.012) * sunlit(vAt + ToSun.xyz * min(2.3 / max(ToSun.y, 0.1), 9.0));     // looked up above the truck's own roof
+    float sun = patch_(vAt + n * 0.022) * sunlit(vAt + ToSun.xyz * min(2.3 / max(ToSun.y, 0.1), 9.0));     // looked up above the truck's own roof
 #else
     float sun = sunlit(vAt + n * 0.035);
 #endif
@@ -28,6 +31,9 @@ void main() {
     float spot = fract(sin(dot(speck.xz + speck.y, vec2(12.9898, 78.233))) * 43758.5453);
     float dirt = clamp(vLook.y * (0.85 + 0.3 * spot), 0.0, 1.0), gloss = vLook.w * (1.0 - dirt * 0.8), metal = step(0.85, gloss);
     vec3 paint = mix(vPaint, vec3(0.20, 0.145, 0.09), dirt * 0.85);
+#if defined(INSIDE) && !defined(GLASS)
+    paint *= material(gloss);
+#endif
     vec3 r = reflect(v, n);
 #ifdef INSIDE
     vec3 shade = inside(vAt, n, open), seen = windows(r);

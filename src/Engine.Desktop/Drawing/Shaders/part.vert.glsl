@@ -13,6 +13,9 @@ layout(location = 2) in vec4 aColour;   // w: how much of the slot's colour it t
 out vec3 vAt, vNormal, vPaint;
 out vec4 vLook;                         // open, dirt, fog, gloss
 flat out vec2 vShine;                   // glow, and how much of a glass one sees
+#ifdef INSIDE
+out vec3 vOwn;                          // on the thing itself, where its material lies still
+#endif
 #else
 #include around.glsl
 #ifdef INSIDE
@@ -58,6 +61,9 @@ void main() {
     vPaint = paint;
     vLook = vec4(open, dirt, fog, gloss);
     vShine = vec2(iLook.x, iLook.w);
+#ifdef INSIDE
+    vOwn = aPosition;
+#endif
 #else
     vec3 v = normalize(at - Eye.xyz);
     float facing = dot(n, ToSun.xyz), metal = step(0.85, gloss);

@@ -7,5 +7,5 @@ float patch_(vec3 at) {
 #ifdef HALL
     if (sunIndoors(inHall(at)) < 0.5) return 0.0;
 #endif
-    return sunAround(Patches, s, vec2(Cab.w));
+    return 0.8 * sunAround(Patches, s, vec2(Cab.w));      // glass keeps a fifth
 }

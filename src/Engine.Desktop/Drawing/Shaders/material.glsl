@@ -1,0 +1,13 @@
+// What a cab is made of, as seen from half a metre: leather and cloth are a little uneven, wood and brushed metal have a grain.
+in vec3 vOwn;
+uniform sampler2D Grain;
+
+float material(float gloss) {
+    if (gloss > 0.48 && gloss < 0.52) {
+        vec2 on = vec2(vOwn.x * 0.22, vOwn.y * 2.6 + vOwn.z * 1.9);
+        return 0.70 + 0.46 * texture(Grain, on + texture(Grain, on * vec2(1.7, 0.3)).r * 0.10).r + 0.16 * texture(Grain, on * vec2(2.0, 3.0)).g;
+    }
+    if (gloss > 0.30) return 1.0;
+    vec2 on = vec2(vOwn.x + vOwn.z * 0.31, vOwn.y + vOwn.z * 0.83);
+    return 0.86 + 0.14 * texture(Grain, on * 1.3).r + 0.14 * texture(Grain, on * 5.0).g;
+}
