@@ -44,9 +44,9 @@ sealed unsafe class Darkroom(Gpu gpu, Programs programs)
         depth = Texture(Width, Height, Texels.Depth);
         scene = Target(colour, depth);
         sampled = samples > 1 ? Sampled(samples) : 0;
-        if (!IsHdr) return;
         smooth = Texture(Width, Height, Texels.Colour);
         smoothTarget = Target(smooth, 0);
+        if (!IsHdr) return;
         composed = Texture(Width, Height, Texels.Colour);
         composedTarget = Target(composed, 0);
         if (hasOcclusion)
@@ -166,10 +166,10 @@ sealed unsafe class Darkroom(Gpu gpu, Programs programs)
 
     void Finish(uint target, int width, int height, uint picture, bool isSmooth)
     {
-        var step = isSmooth ? new Vector2(1f / Width, 1f / Height) : default;
         if (!IsHdr)
         {
-            Step("stretch", 0, target, width, height, picture, new(Width, Height, step.X, step.Y));
+            if (isSmooth) Step("edges", 0, smoothTarget, Width, Height, picture, new(1));
+            Step("stretch", 0, target, width, height, isSmooth ? smooth : picture, new(Width, Height, isSmooth ? 1 : 0, 0));
             return;
         }
         bool fits = (Width, Height) == (width, height);

@@ -285,9 +285,10 @@ public sealed unsafe class Painter
         gl.FrontFace(FrontFaceDirection.Ccw);       // they are drawn upside down
         foreach (var (take, picture) in others)
         {
-            live.Into(picture);
+            bool hasCopies = !gpu.IsSoftware || floor.Is(take);      // mirrors are seen at half their size: that looks as good without
+            live.Into(picture, hasCopies);
             world.Draw(take, stage, isFine: false, isHdr: false);
-            live.Done(picture);
+            if (hasCopies) live.Done(picture);
         }
     }
 }

@@ -2,7 +2,7 @@
 // axis, or they would blind whoever comes towards them.
 vec3 lamp(vec4 place, vec4 colour, vec4 way, vec3 at, vec3 normal) {
     vec3 to = place.xyz - at;
-    float q = dot(to, to), near = max(1.0 - q / (place.w * place.w), 0.0);
+    float q = dot(to, to), near = max(1.0 - q * place.w, 0.0);
     to *= inversesqrt(q);
     float a = near * near, facing = max(dot(to, normal), 0.0), rim = clamp((-dot(to, way.xyz) - way.w) * colour.w, 0.0, 1.0);
     rim *= rim * (3.0 - 2.0 * rim);

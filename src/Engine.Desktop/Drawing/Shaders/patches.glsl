@@ -7,5 +7,10 @@ float patch_(vec3 at) {
 #ifdef HALL
     if (sunIndoors(inHall(at)) < 0.5) return 0.0;
 #endif
-    return 0.8 * sunAround(Patches, s, vec2(Cab.w));      // glass keeps a fifth
+    const float glass = 0.8;                              // the rest stays outside
+#ifdef FINE
+    return glass * sunAround(Patches, s, vec2(Cab.w));
+#else
+    return glass * texture(Patches, s);
+#endif
 }

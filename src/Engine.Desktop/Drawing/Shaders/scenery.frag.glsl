@@ -105,10 +105,11 @@ void main() {
     Colour = polished(c);
 #elif defined(WET)
     vec3 open;
-    float k;
-    vec4 hit = mirrored(vAt, vOn, open, k);
+    float k, puddle = puddles(vOn);
+    vec2 rough = texture(Grain, vOn * 0.9).rg - 0.5;
+    vec4 hit = mirrored(vAt, vOn, puddle, rough, open, k);
     c = mix(c, open, k * (1.0 - hit.a));
-    if (ManyLamps > 0) c += streaks(vAt, vOn);
+    if (ManyLamps > 0) c += streaks(vAt, puddle, rough.r);
 #ifdef HDR
     c = mix(c, hit.rgb, k * hit.a);
     Colour = SHOW(c);

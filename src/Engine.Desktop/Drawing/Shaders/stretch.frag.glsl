@@ -1,19 +1,18 @@
 // To the window's size, with a little more colour: for weak computers, whose picture is coarse. Each place mixes the nine pixels
-// around it, the nearer the more, which blurs the steps along edges.
+// around it so that lines stay as sharp as they were; their steps are softened before.
 in vec2 uv;
 out vec4 Colour;
 uniform sampler2D Picture;
-uniform vec4 Size;      // in pixels: x, y; from one pixel to the next: z, w, or 0 for a picture that is smooth already
-
-vec2 on;
-
-vec3 at(float x, float y) { return texture(Picture, on + Size.zw * vec2(x, y)).rgb; }
+uniform vec4 Size;      // in pixels: x, y; z: 0 for a picture that is smooth already
+const float SHARP = 0.8;        // 0 blurs, 1 keeps each pixel as it is
 
 void main() {
-    on = uv + 0.01 / Size.xy;       // never on the line between two pixels, where a lookup might take the other one
-    vec2 f = fract(on * Size.xy), after = 0.5 * f * f, before = after - f + 0.5, here = 1.0 - after - before;
-    vec3 c = (at(-1.0, -1.0) * before.x + at(0.0, -1.0) * here.x + at(1.0, -1.0) * after.x) * before.y
-        + (at(-1.0, 0.0) * before.x + at(0.0, 0.0) * here.x + at(1.0, 0.0) * after.x) * here.y
-        + (at(-1.0, 1.0) * before.x + at(0.0, 1.0) * here.x + at(1.0, 1.0) * after.x) * after.y;
+    vec2 on = uv * Size.xy, x = fract(on) - 0.5;
+    ivec2 p = ivec2(on), last = ivec2(Size.xy) - 1, low = p, high = p;
+    if (Size.z > 0.0) { low = max(p - 1, 0); high = min(p + 1, last); }
+    vec2 here = 0.5 * (SHARP + 1.0) - 2.0 * SHARP * x * x, before = 0.5 * (1.0 - here - x), after = 1.0 - here - before;
+    vec3 c = (texelFetch(Picture, low, 0).rgb * before.x + texelFetch(Picture, ivec2(p.x, low.y), 0).rgb * here.x + texelFetch(Picture, ivec2(high.x, low.y), 0).rgb * after.x) * before.y
+        + (texelFetch(Picture, ivec2(low.x, p.y), 0).rgb * before.x + texelFetch(Picture, p, 0).rgb * here.x + texelFetch(Picture, ivec2(high.x, p.y), 0).rgb * after.x) * here.y
+        + (texelFetch(Picture, ivec2(low.x, high.y), 0).rgb * before.x + texelFetch(Picture, ivec2(p.x, high.y), 0).rgb * here.x + texelFetch(Picture, high, 0).rgb * after.x) * after.y;
     Colour = vec4(mix(vec3(dot(c, vec3(0.3, 0.59, 0.11))), c, 1.12), 1.0);
 }

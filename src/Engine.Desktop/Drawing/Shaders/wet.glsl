@@ -17,9 +17,9 @@ float puddles(vec2 on) {
 }
 
 // Lamps draw long streaks over wet asphalt, and stand clearly in puddles.
-vec3 streaks(vec3 at, vec2 on) {
+vec3 streaks(vec3 at, float puddle, float rough) {
     vec3 v = at - Eye.xyz, sum = vec3(0.0);
-    float far = length(v.xz), puddle = puddles(on), rough = texture(Grain, on * 0.55).r - 0.5;
+    float far = length(v.xz);
     vec2 ahead = v.xz / far;
     float rise = -v.y / far + rough * 0.10 * (1.0 - puddle), narrow = mix(260.0, 2600.0, puddle), low = mix(2.2, 160.0, puddle);
 #ifdef FINE
@@ -36,13 +36,18 @@ vec3 streaks(vec3 at, vec2 on) {
     return sum * (mix(0.30 * Water.x * vOpen, 0.75, puddle) * (1.0 - haze(at)));
 }
 
+// Root of how far away the last picture is there. A single pixel: without a graphics card a filtered one costs ten times as much.
+float distant(vec2 u) {
+    ivec2 size = textureSize(Last, 0);
+    return texelFetch(Last, clamp(ivec2(u * vec2(size)), ivec2(0), size - 1), 0).a;
+}
+
 // The colour of what is mirrored with how sure it is; the open sky there; how strongly the road mirrors.
-vec4 mirrored(vec3 at, vec2 on, out vec3 open, out float strength) {
+vec4 mirrored(vec3 at, vec2 on, float puddle, vec2 grain, out vec3 open, out float strength) {
     vec3 v = at - Eye.xyz;
     float d = length(v);
     v /= d;
-    float puddle = puddles(on);
-    vec2 rough = (texture(Grain, on * 0.9).rg - 0.5) * 0.05 * (1.0 - puddle) * min(1.0, 12.0 / d);
+    vec2 rough = grain * (0.05 * (1.0 - puddle) * min(1.0, 12.0 / d));
 #ifdef FINE
     if (puddle > 0.05 && d < 20.0 && Weather.z > 0.0)
         rough += (ring(on * 2.3, Eye.w * 1.7) + ring(on * 3.7 + 5.0, Eye.w * 2.1) * 0.7) * 0.20 * Weather.z * Water.z * smoothstep(20.0, 7.0, d);
@@ -76,24 +81,24 @@ vec4 mirrored(vec3 at, vec2 on, out vec3 open, out float strength) {
         if (q.w <= 0.3) break;
         vec2 u = q.xy / q.w * 0.5 + 0.5;
         if (u.x < 0.0 || u.x > 1.0 || u.y < 0.0 || u.y > 1.0) break;
-        vec4 s = texture(Last, u);
-        if (i == STEPS - 1 && s.a < 0.02) s = texture(Last, u + vec2(0.035, 0.0));     // a wiper or a pillar stood before it
-        float z = s.a * s.a * 400.0;
-        if (s.a > 0.02 && (q.w > z + 0.15 && q.w < z + 1.5 + t * 1.3 || i == STEPS - 1)) {
+        float s = distant(u);
+        if (i == STEPS - 1 && s < 0.02) s = distant(u += vec2(0.035, 0.0));     // a wiper or a pillar stood before it
+        float z = s * s * 400.0;
+        if (s > 0.02 && (q.w > z + 0.15 && q.w < z + 1.5 + t * 1.3 || i == STEPS - 1)) {
 #ifdef FINE
-            if (s.a < 0.97) {                                           // the surface lies between the last two steps
+            if (s < 0.97) {                                             // the surface lies between the last two steps
                 float low = t / GROW, high = t;
                 for (int j = 0; j < 4; j++) {
                     float m = (low + high) * 0.5;
                     vec4 qm = Behind * vec4(at + r * m, 1.0);
                     vec2 um = qm.xy / qm.w * 0.5 + 0.5;
-                    vec4 sm = texture(Last, um);
-                    if (sm.a > 0.02 && qm.w > sm.a * sm.a * 400.0 + 0.05) { high = m; s = sm; u = um; } else low = m;
+                    float sm = distant(um);
+                    if (sm > 0.02 && qm.w > sm * sm * 400.0 + 0.05) { high = m; u = um; } else low = m;
                 }
             }
 #endif
             vec2 rim = smoothstep(vec2(0.0), vec2(0.08), u) * smoothstep(vec2(1.0), vec2(0.92), u);
-            return vec4(s.rgb, rim.x * rim.y);
+            return vec4(texture(Last, u).rgb, rim.x * rim.y);
         }
         t *= GROW;
     }
