@@ -170,7 +170,7 @@ sealed class SpeckGatherer
         if (strength <= .01f || !sight.Frustum.Sees(at + ahead * (length / 2), length / 2)) return;
         found.Add(new()
         {
-            At = new(at, wide), Along = new(ahead * length, 0), Colour = new(beam.Colour, strength * MathF.Sqrt(beam.Strength)),
+            At = new(at, wide), Along = new(ahead * length, beam.Thing.Position.Y), Colour = new(beam.Colour, strength * MathF.Sqrt(beam.Strength)),
             Kind = new(Speck.Shaft, 0, narrow, wide),
         });
     }

@@ -3,7 +3,7 @@
 #include frame.glsl
 #include beams.glsl
 layout(location = 3) in vec4 iAt;       // w: radius
-layout(location = 4) in vec4 iAlong;    // way of a streak; or w: turn; or for mist x: height
+layout(location = 4) in vec4 iAlong;    // way of a streak; or w: turn; or for mist x: height; or for a shaft w: how high above the road its lamp hangs
 layout(location = 5) in vec4 iColour;
 layout(location = 6) in vec4 iKind;     // shape, 1 if it is lit, two numbers that make it different from others
 out vec2 vOn;
@@ -28,7 +28,8 @@ void main() {
     } else if (kind == SHAFT) {                                             // wider away from its lamp; faint for whoever looks along it
         vec3 side = cross(normalize(iAlong.xyz), to);
         float t = q.y * 0.5 + 0.5, wide = mix(iKind.z, iKind.w, t), aside = length(side);
-        at += iAlong.xyz * t + side / max(aside, 0.001) * (q.x * wide);
+        vec3 off = side / max(aside, 0.001) * (q.x * wide);
+        at += iAlong.xyz * t + off * min(1.0, iAlong.w / max(-off.y, 0.001));      // it fades out above the road, which would cut it off in a line
         strength = smoothstep(0.02, 0.25, aside) * smoothstep(3.0, 9.0, far) * smoothstep(4.0, 18.0, distance(at, Eye.xyz));
         q = vec2(q.x * wide, t);
     } else if (kind == GLOW) {
