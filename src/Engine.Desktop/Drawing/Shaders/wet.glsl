@@ -73,7 +73,7 @@ vec4 mirrored(vec3 at, vec2 on, float puddle, vec2 grain, out vec3 open, out flo
     strength = mix((0.10 + 0.50 * f) * Water.x * vOpen, 0.22 + 0.78 * f, puddle);
 #endif
     strength *= 1.0 - haze(at);
-    open = sky(r);
+    open = mix(sky(r), horizon(r), 0.5);        // there is always some cloud in it: blue alone would paint the road
     if (Many.w < 0.5) return vec4(0.0);
     float t = 1.2;
     for (int i = 0; i < STEPS; i++) {
