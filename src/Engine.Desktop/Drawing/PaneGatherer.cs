@@ -41,16 +41,18 @@ sealed class PaneGatherer(Sheets sheets)
             world.Translation -= origin;
             float size = MathF.Max(pane.Width, pane.Height);
             if (Vector3.Distance(world.Translation, sight.Eye) > size * Reach || !sight.Frustum.Sees(world.Translation, size) && !pane.IsInside) continue;
-            var (texture, rect) = sheets.Get(picture);
+            var (texture, rect) = sheets.Get(picture, isRead: pane.IsInside);
             var part = pane.Part;
             Vector2 low = new(float.Lerp(rect.X, rect.Z, part.X), float.Lerp(rect.Y, rect.W, part.Y)),
                 high = new(float.Lerp(rect.X, rect.Z, part.Z), float.Lerp(rect.Y, rect.W, part.W));
             var layer = pane.Film > 0 ? sight.FilmsOn(texture) : pane.IsInside ? sight.InsidePlatesOn(texture) : sight.PlatesOn(texture);
-            layer.Add(new()
+            var plate = new Part
             {
                 X = Corner(-1, 1, low.X), Y = Corner(1, 1, low.Y), Z = Corner(1, -1, high.X), Tint = Corner(-1, -1, high.Y),
                 Look = new(pane.Shines, pane.Shines >= 1 ? 1 : 0, pane.Film > 0 ? -pane.Film : pane.IsRound ? 1 : 0, pane.IsInside ? 1 : 0),
-            });
+            };
+            layer.Add(plate);
+            if (pane.IsInside && pane.Film == 0 && (pane.Canvas != null || pane.Shines < 1)) sight.ReadingsOn(texture).Add(plate);
 
             Vector4 Corner(float x, float y, float share) => new(Vector3.Transform(new(x * pane.Width / 2, y * pane.Height / 2, 0), world), share);
         }

@@ -47,17 +47,18 @@ sealed unsafe class Sheets(Gpu gpu)
         sheet = 0;
     }
 
-    public Patch Get(Picture picture)
+    /// What is read from close by isn't halved.
+    public Patch Get(Picture picture, bool isRead = false)
     {
         if (known.TryGetValue(picture, out var patch)) return patch;
         if (!picture.IsPainted && picture.Texture == 0) return new(sheet, default);      // nothing was drawn into it yet
-        known.Add(picture, patch = picture.Texture != 0 ? new(picture.Texture, new(0, 0, 1, 1)) : Add(picture));
+        known.Add(picture, patch = picture.Texture != 0 ? new(picture.Texture, new(0, 0, 1, 1)) : Add(picture, isRead));
         return patch;
     }
 
-    Patch Add(Picture picture)
+    Patch Add(Picture picture, bool isRead)
     {
-        float scale = Math.Min(1, Largest / (float)Math.Max(1, Math.Max(picture.Width, picture.Height))) / (1 << Halvings);
+        float scale = Math.Min(1, Math.Min(Largest, Size - Step) / (float)Math.Max(1, Math.Max(picture.Width, picture.Height))) / (isRead ? 1 : 1 << Halvings);
         int width = OnStep(picture.Width * scale), height = OnStep(picture.Height * scale);
         if (x + width + Step > Size) (x, y, row) = (0, y + row, 0);
         if (sheet == 0 || y + height + Step > Size)

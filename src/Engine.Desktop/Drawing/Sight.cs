@@ -46,11 +46,14 @@ sealed class Sight
     public Layer<Hanging> Wires { get; } = new();
     public List<PlateLayer> Plates { get; } = [];
     public List<PlateLayer> InsidePlates { get; } = [];
+    /// Those of them that the driver reads.
+    public List<PlateLayer> Readings { get; } = [];
     /// On the cab's windows.
     public List<PlateLayer> Films { get; } = [];
 
     public PlateLayer PlatesOn(uint sheet) => Of(Plates, sheet);
     public PlateLayer InsidePlatesOn(uint sheet) => Of(InsidePlates, sheet);
+    public PlateLayer ReadingsOn(uint sheet) => Of(Readings, sheet);
     public PlateLayer FilmsOn(uint sheet) => Of(Films, sheet);
 
     static PlateLayer Of(List<PlateLayer> layers, uint sheet)
@@ -78,6 +81,7 @@ sealed class Sight
         Drops.Put(store);
         foreach (var plates in Plates) plates.Put(store);
         foreach (var plates in InsidePlates) plates.Put(store);
+        foreach (var plates in Readings) plates.Put(store);
         foreach (var films in Films) films.Put(store);
     }
 
@@ -94,6 +98,7 @@ sealed class Sight
         Drops.Clear();
         foreach (var plates in Plates) plates.Clear();
         foreach (var plates in InsidePlates) plates.Clear();
+        foreach (var plates in Readings) plates.Clear();
         foreach (var films in Films) films.Clear();
         foreach (var props in Props)
         {

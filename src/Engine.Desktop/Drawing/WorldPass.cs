@@ -74,6 +74,23 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Darkroom darkroo
         gl.DepthMask(true);
     }
 
+    /// What the driver reads, once more on the picture that was enlarged, and as fine as that is.
+    public void DrawReadings(Take take, Vector2 enlarged)
+    {
+        if (!take.Sight.Readings.Exists(static plates => plates.Count > 0)) return;
+        var seen = take.Frame.View;
+        take.Frame.View = take.CabView;
+        constants.Send(take.Frame);
+        take.Frame.View = seen;
+        gl.DepthRange(0, Take.CabDepths);
+        gpu.Bind(Programs.Unit("Occlusion"), darkroom.Depth);
+        var program = programs.Use("plate", "plate", common | Look.Inside);
+        gl.Uniform2(program["Enlarged"], enlarged.X, enlarged.Y);
+        DrawPlates(take.Sight.Readings, common | Look.Inside);
+        gl.Disable(EnableCap.CullFace);
+        gl.DepthRange(0, 1);
+    }
+
     /// The last picture had a cab in front, in its own slice of the depths.
     public bool HasCab { get; private set; }
 
@@ -139,7 +156,7 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Darkroom darkroo
         gl.Disable(EnableCap.Blend);
     }
 
-    void DrawPlates(List<PlateLayer> layers, bool isFilm = false)
+    void DrawPlates(List<PlateLayer> layers, Look look = Look.None, bool isFilm = false)
     {
         if (layers.Count == 0) return;
         gl.Enable(EnableCap.Blend);
@@ -148,7 +165,7 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Darkroom darkroo
         gl.Enable(EnableCap.PolygonOffsetFill);
         gl.PolygonOffset(-1, -20);
         gl.DepthMask(!isFilm); // water runs over it
-        programs.Use("plate", "plate", common);
+        programs.Use("plate", "plate", common | look);
         foreach (var plates in layers)
         {
             if (plates.Count == 0) continue;
