@@ -38,7 +38,7 @@ public sealed unsafe class Painter
     readonly List<(Take Take, Picture Into)> others = [];
     readonly Preparations preparations;
     readonly ComingFilm coming;
-    readonly uint grain, heaps;
+    readonly uint grain, heaps, leaves;
     bool isWet;
     const float turning = .82f;
     /// Times the share of the view that haze takes per metre: how far away it leaves a sixteenth.
@@ -71,6 +71,7 @@ public sealed unsafe class Painter
         coming = new(meshes, pictures);
         fixed (byte* noise = Grain.Picture()) grain = gpu.Texture(Grain.Size, Grain.Size, Texels.Pair, noise, repeats: true, hasMips: true);
         fixed (byte* clouds = CloudHeaps.Picture()) heaps = gpu.Texture(CloudHeaps.Size, CloudHeaps.Size, Texels.Pair, clouds);
+        fixed (byte* leafage = Leafage.Picture()) leaves = gpu.Texture(Leafage.Size, Leafage.Size, Texels.Colour, leafage, repeats: true, hasMips: true);
     }
 
     /// Without a graphics card no trial is needed.
@@ -123,11 +124,12 @@ public sealed unsafe class Painter
         gpu.Bind(Programs.Unit("Bones"), store.Texels, TextureTarget.TextureBuffer);
         gpu.Bind(Programs.Unit("Grain"), grain);
         gpu.Bind(Programs.Unit("Heaps"), heaps);
+        gpu.Bind(Programs.Unit("Leaves"), leaves);
         DrawOthers(stage);
         gpu.Bind(Programs.Unit("Floor"), floor.Texture);
         programs.Maps = shadows.Sights.Length;
         gl.FrontFace(FrontFaceDirection.CW);        // the game's space is left-handed: see Space
-        depths.Draw(shadows, room, main.Frame, stage.Hall != null);
+        depths.Draw(shadows, room, main.Frame, stage.Hall != null, quality.IsFine);
         gpu.Bind(Programs.Unit("Depths"), shadows.Texture);
         gpu.Bind(Programs.Unit("Patches"), room.Texture);
         gpu.Bind(Programs.Unit("Last"), last.Texture);

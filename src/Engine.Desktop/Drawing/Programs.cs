@@ -22,7 +22,7 @@ sealed class Program(GL gl, uint id)
 sealed class Programs(GL gl)
 {
     /// Which picture lies where, the same in all shaders.
-    static readonly string[] samplers = ["Depths", "Grain", "Map", "Picture", "Occlusion", "Bloom", "Bones", "Patches", "Last", "Floor", "Wear", "Heaps"];
+    static readonly string[] samplers = ["Depths", "Grain", "Map", "Picture", "Occlusion", "Bloom", "Bones", "Patches", "Last", "Floor", "Wear", "Heaps", "Leaves"];
     readonly Dictionary<(string, string, Look, int), Program> known = [];
     public int Count => known.Count;
 

@@ -8,7 +8,7 @@ sealed class ShadowPass(Gpu gpu, Programs programs, Brush brush, Constants const
     readonly GL gl = gpu.Gl;
 
     /// Around a hall the land throws no shadows.
-    public void Draw(ShadowMaps maps, RoomMap room, Frame frame, bool isIndoors)
+    public void Draw(ShadowMaps maps, RoomMap room, Frame frame, bool isIndoors, bool isFine)
     {
         gl.Enable(EnableCap.DepthTest);
         gl.DepthMask(true);
@@ -17,14 +17,14 @@ sealed class ShadowPass(Gpu gpu, Programs programs, Brush brush, Constants const
         for (int i = 0; i < maps.Sights.Length; i++)
         {
             maps.Into(i);
-            Draw(maps.Sights[i], ref frame, isIndoors ? Look.Hall : Look.None);
+            Draw(maps.Sights[i], ref frame, isIndoors ? Look.Hall : Look.None, isFine ? Look.Fine : Look.None);
         }
         if (room.Sight is not { } inside) return;
         room.Into();
-        Draw(inside, ref frame, Look.None);
+        Draw(inside, ref frame, Look.None, Look.None);
     }
 
-    void Draw(Sight sight, ref Frame frame, Look land)
+    void Draw(Sight sight, ref Frame frame, Look land, Look plants)
     {
         frame.View = sight.View;
         constants.Send(frame);
@@ -35,7 +35,7 @@ sealed class ShadowPass(Gpu gpu, Programs programs, Brush brush, Constants const
             if (call.Scenery != scenery) brush.Place(program, scenery = call.Scenery);
             brush.Draw(call.Mesh);
         }
-        if (sight.Props.Count > 0) program = programs.Use("depth", "depth", land | Look.Prop);
+        if (sight.Props.Count > 0) program = programs.Use("depth", "depth", land | plants | Look.Prop);
         for (int i = 0; i < sight.Props.Count && i < brush.Places.Count; i++)
         {
             brush.Place(program, i);

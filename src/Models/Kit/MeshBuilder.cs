@@ -27,6 +27,8 @@ public sealed class MeshBuilder
     public MeshFile? File { get; init; }
     /// How much of a slot's colour or of a tint the next faces take.
     public float Share { get; set; }
+    /// What the next faces are made of, if they don't shine.
+    public Fabric Fabric { get; set; }
     /// How much the next faces shine at night.
     public float Shine { get; set; }
     /// How far wind bends the next faces, for each metre of their height.
@@ -63,9 +65,11 @@ public sealed class MeshBuilder
         indices.Add(c);
     }
 
-    uint Add(Vector3 at, Vector3 normal, Vector3 colour)
+    uint Add(Vector3 at, Vector3 normal, Vector3 colour, int corner = 0)
     {
-        vertices.Add(new(at, LitAs ?? normal, Bends > 0 ? -MathF.Min(1, Math.Max(0, at.Y) * Bends) : Shine, colour, LampLight?.Invoke(at) ?? Share));
+        // scenery, which knows its lamps, tells it in place of its shine; what stands around tells it in place of a little of its tint
+        float fabric = (int)Fabric + corner, light = Bends > 0 ? -MathF.Min(1, Math.Max(0, at.Y) * Bends) : Shine == 0 && LampLight != null ? -fabric / 127 : Shine;
+        vertices.Add(new(at, LitAs ?? normal, light, colour, LampLight?.Invoke(at) ?? Share - fabric / 255));
         return (uint)vertices.Count - 1;
     }
 
@@ -92,11 +96,13 @@ public sealed class MeshBuilder
     public void Leaf(Vector3 towards, (Vector3 At, Vector3 Colour) a, (Vector3 At, Vector3 Colour) b, (Vector3 At, Vector3 Colour) c)
     {
         var normal = Vector3.Normalize(Vector3.Cross(b.At - a.At, c.At - a.At));
-        if (Vector3.Dot(normal, towards) < 0) (b, c, normal) = (c, b, -normal);
-        Triangle(Corner(a), Corner(b), Corner(c));
+        bool turn = Vector3.Dot(normal, towards) < 0;
+        if (turn) normal = -normal;
+        uint first = Corner(a, 0), second = Corner(b, 1), third = Corner(c, 2);
+        Triangle(first, turn ? third : second, turn ? second : third);
 
-        uint Corner((Vector3 At, Vector3 Colour) one) =>
-            Add(one.At, Round is { } middle ? Vector3.Normalize(normal * .6f + Vector3.Normalize(one.At - middle)) : normal, one.Colour);
+        uint Corner((Vector3 At, Vector3 Colour) one, int number) => Add(one.At, Round is { } middle ? Vector3.Normalize(normal * .6f + Vector3.Normalize(one.At - middle)) : normal,
+            one.Colour, Fabric is >= Fabric.Spray and < Fabric.Rock ? number : 0);
     }
 
     /// An upright face whose colour changes from its foot (the first two corners) to its top. One that isn't flat has a crease.

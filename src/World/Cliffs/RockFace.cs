@@ -19,7 +19,7 @@ sealed class RockFace(Pieces pieces, GeneratedMesh mesh, Material material, Vect
             for (int from = 0; from < cracks; from += part)
             {
                 int to = Math.Min(cracks, from + part);
-                MeshBuilder fine = pieces.Mesh(.05f), coarse = pieces.Mesh(.05f), plain = pieces.Mesh(.03f);
+                MeshBuilder fine = pieces.Rock(.05f), coarse = pieces.Rock(.05f), plain = pieces.Rock(.03f);
                 Action<MeshBuilder, Post[], int, int, int> cut = rock.IsEarth ? Slip : Hew;
                 cut(fine, posts, from, to, 1);
                 cut(coarse, posts, from, to, 3);

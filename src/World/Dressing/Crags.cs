@@ -37,7 +37,7 @@ sealed class Crags
         int to = Math.Min(from + part * whole, face.Count - 1);
         bool isNear = false;
         for (int i = from; i <= to; i++) isNear |= ground.FromRoad(face[i].At.X, face[i].At.Z) < nearRoad;
-        MeshBuilder bedded = pieces.Mesh(.04f), plain = pieces.Mesh(.04f);
+        MeshBuilder bedded = pieces.Rock(.04f), plain = pieces.Rock(.04f);
         if (beds.IsLevel)
         {
             carver.Bedded(bedded, face, from, to);
@@ -55,7 +55,7 @@ sealed class Crags
         for (int i = from; i < to; i++) Rubble(pieces, face[i]);
         for (int i = from; i < to; i += part)
         {
-            var mesh = pieces.Mesh(.05f);
+            var mesh = pieces.Rock(.05f);
             int end = Math.Min(i + part, to);
             if (beds.IsLevel)
             {

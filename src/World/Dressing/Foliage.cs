@@ -25,6 +25,7 @@ static class Foliage
         {
             int own = (int)MathF.Round(count * clump.Surface / surface);
             float turn = dice.NextSingle() * 6;
+            b.Fabric = Fabric.Sprig;
             Heart(b, clump, turn, Vector3.Lerp(dark, light, .15f + .60f * (clump.Y - foot) / high) * .92f, dark * (.55f + .3f * (clump.Y - foot) / high));
             for (int i = 0; i < own; i++)
             {
@@ -37,15 +38,17 @@ static class Foliage
                 var along = Vector3.Normalize(Vector3.Cross(outward, aside) - Vector3.UnitY * .4f);
                 float wide = size * (.5f + .26f * clump.Wide) * (.7f + .6f * dice.NextSingle());
                 var colour = Vector3.Lerp(dark, light, Math.Clamp(.12f + .55f * (at.Y - foot) / high + .30f * outward.Y + .22f * dice.NextSingle(), 0, 1.1f));
+                b.Fabric = i % 2 == 0 ? Fabric.Spray : Fabric.Sprig;
                 Vector3 root = colour * .80f, back = at - along * wide * .35f;
                 b.Leaf(outward, (at + along * wide * .75f + outward * (deep + .12f) * (.7f + .6f * dice.NextSingle()), colour * 1.10f), (back + aside * wide * .55f, root), (back - aside * wide * .55f, root));
             }
         }
+        b.Fabric = Fabric.None;
     }
 
     static void Heart(MeshBuilder b, Clump clump, float turn, Vector3 above, Vector3 below)
     {
-        var radii = Vector3.Max(clump.Radii - new Vector3(deep * .5f), clump.Radii * .7f);
+        var radii = clump.Radii * .86f;
         Vector3 up = clump.Middle + radii * Vector3.UnitY, down = clump.Middle - radii * Vector3.UnitY;
         for (int i = 0; i < 4; i++)
         {
@@ -62,7 +65,9 @@ static class Foliage
     public static void FarBough(MeshBuilder b, Vector3 from, Vector3 to, float wide, Vector3 inside, Vector3 colour)
     {
         Vector3 way = to - from, aside = Vector3.Normalize(Vector3.Cross(way, Vector3.UnitY)) * wide, root = from + way * .16f;
+        b.Fabric = Fabric.Fan;
         b.Leaf(way + Vector3.UnitY, (root + aside, inside), (root - aside, inside), (to, colour * 1.1f));
+        b.Fabric = Fabric.None;
     }
 
     /// A bough of needles that hangs from the stem like a ridged roof, dark where it begins and below.
@@ -70,10 +75,11 @@ static class Foliage
     {
         Vector3 way = to - from, aside = Vector3.Normalize(Vector3.Cross(way, Vector3.UnitY)) * wide, middle = from + way * .55f - Vector3.UnitY * wide * .45f;
         (Vector3, Vector3) root = (from, inside), tip = (to, colour * 1.14f), left = (middle + aside, colour * .80f), right = (middle - aside, colour * .80f);
+        b.Fabric = Fabric.Bough;
         b.Leaf(Vector3.UnitY + aside, root, left, tip);
         b.Leaf(Vector3.UnitY - aside, root, right, tip);
-        if (below is not { } shade) return;
-        b.Leaf(-Vector3.UnitY, (from, shade), (middle + aside, shade), (middle - aside, shade));
-        b.Leaf(-Vector3.UnitY, (to, shade), (middle + aside, shade), (middle - aside, shade));
+        if (below is { } shade)
+            foreach (var side in (ReadOnlySpan<Vector3>)[middle + aside, middle - aside]) b.Leaf(-Vector3.UnitY, (from, shade), (side, shade), (to, shade));
+        b.Fabric = Fabric.None;
     }
 }

@@ -75,7 +75,9 @@ sealed class HouseMason
         near.Pose = far.Pose = distant.Pose = pose;
         foreach (var mesh in (ReadOnlySpan<MeshBuilder>)[near, far, distant])
         {
+            mesh.Fabric = isCabin ? Fabric.Boards : Fabric.Plaster;
             Shell(mesh);
+            mesh.Fabric = Fabric.None;
             if (style.IsFlat) FlatRoof(mesh);
             else Roof(mesh);
         }
@@ -125,18 +127,22 @@ sealed class HouseMason
         foreach (int side in (ReadOnlySpan<int>)[-1, 1])
         {
             Vector3 Q(float along, float down, float y) => ridgeAhead ? new(side * down, y, along) : new(along, y, side * down);
+            mesh.Fabric = Fabric.Tiles;
             mesh.Face(Q(0, 1, 1.5f), roof, Q(-half, 0, top), Q(half, 0, top), Q(half, reach, low + .1f), Q(-half, reach, low + .1f));
+            mesh.Fabric = Fabric.None;
             if (mesh != near) continue;
             mesh.Face(Q(0, 1, 0), white * .9f, Q(-half, reach, low + .1f), Q(half, reach, low + .1f), Q(half, reach, low - .1f), Q(-half, reach, low - .1f));
             mesh.Face(-Vector3.UnitY, beam, Q(-half, 0, top - .2f), Q(half, 0, top - .2f), Q(half, reach, low - .1f), Q(-half, reach, low - .1f));
             foreach (int end in (ReadOnlySpan<int>)[-1, 1])
                 mesh.Face(Q(end, 0, 0), beam, Q(end * half, 0, top), Q(end * half, reach, low + .1f), Q(end * half, reach, low - .12f), Q(end * half, 0, top - .22f));
             Vector3 At(int end, float down) => Q(end * half, reach * down, float.Lerp(top, low + .1f, down) + .015f);
+            mesh.Fabric = Fabric.Tiles;
             for (float y = .04f; y < .95f; y += .16f) // every second course is a little darker, with a seam below it
             {
                 mesh.Face(Q(0, 1, 1.5f), roof * .93f, At(-1, y), At(1, y), At(1, y + .08f), At(-1, y + .08f));
                 mesh.Face(Q(0, 1, 1.5f), roof * .80f, At(-1, y + .08f), At(1, y + .08f), At(1, y + .095f), At(-1, y + .095f));
             }
+            mesh.Fabric = Fabric.None;
         }
         if (mesh != distant) mesh.Box(new(hx * .4f, eave + rise * .85f, -hz * .33f), new(.7f, 2.0f, .7f), stone);
         if (mesh == near) mesh.Box(new(hx * .4f, eave + rise * .85f + 1.05f, -hz * .33f), new(.85f, .12f, .85f), stone * .8f);

@@ -127,8 +127,12 @@ static class Plants
 
     static void Rock(MeshBuilder b, int seed, bool fine, float flat = .76f) => Rock(b, seed, fine, flat, Hex(0xB9AD9C), Hex(0x8F8578));
 
-    public static void Rock(MeshBuilder b, int seed, bool fine, float flat, Vector3 above, Vector3 below) =>
+    public static void Rock(MeshBuilder b, int seed, bool fine, float flat, Vector3 above, Vector3 below)
+    {
+        b.Fabric = Fabric.Rock;
         b.Blob(Vector3.Zero, new(1.5f, 1.5f * flat, 1.6f), above, below, .24f, seed, fine);
+        b.Fabric = Fabric.None;
+    }
 
     /// A loose patch of leaning blades. They are lit like the ground, so that they melt into it.
     static void Blades(MeshBuilder b, int count, float tall, float lean, float wide, uint tip, Vector3 root, int seed, float spread = .12f)

@@ -6,7 +6,8 @@ static class RockShapes
     /// Rings: middle and radius. Colour by height and chance.
     public static void Loft(MeshBuilder mesh, IReadOnlyList<(Vector3 At, float Radius)> rings, int sides, float rough, int seed, Func<Vector3, float, Vector3> colour)
     {
-        var dice = new Random(seed);
+        var (dice, before) = (new Random(seed), mesh.Fabric);
+        mesh.Fabric = Fabric.Rock;
         var points = new Vector3[rings.Count][];
         for (int r = 0; r < rings.Count; r++)
         {
@@ -29,6 +30,7 @@ static class RockShapes
                 else { Facet(r, a, b, d); Facet(r, a, d, c); }
             }
         mesh.Face(rings[^1].At - rings[^2].At, colour(rings[^1].At, .5f), points[^1]);
+        mesh.Fabric = before;
 
         void Facet(int r, Vector3 a, Vector3 b, Vector3 c)
         {

@@ -16,7 +16,9 @@ static class TreeShapes
         float Radius(float k) => (2.35f * MathF.Pow(1 - k, .85f) + .20f) * kind.Wide;
         var fine = Grow(b =>
         {
-            b.Tube(new(0, -.4f, 0), new(0, 9.4f, 0), .19f, .03f, 4, bark, false);
+            b.Fabric = Fabric.Bark;
+            b.Tube(new(0, -.4f, 0), new(0, 9.4f, 0), .19f, .03f, 5, bark, false);
+            b.Fabric = Fabric.None;
             Tiers(b, kind.Tiers, kind.Boughs, true);
         });
         var coarse = Grow(b =>
@@ -42,8 +44,8 @@ static class TreeShapes
                     var (sin, cos) = MathF.SinCos((i + t * .45f + .35f * vary) * MathF.Tau / many);
                     var colour = Vector3.Lerp(low, high, Math.Min(1, .10f + .7f * k + .25f * vary)) ;
                     Vector3 from = new(0, Math.Min(9.2f, y + rise * (isFine ? 1.1f : 2.0f)), 0), to = new(cos * reach, y - kind.Droop * reach + rise * .5f * (vary - .5f), sin * reach);
-                    if (isFine) Foliage.Bough(b, from, to, reach * MathF.Tan(MathF.PI / many) * .54f, inside, colour, inside);
-                    else Foliage.FarBough(b, from, to, reach * MathF.Tan(MathF.PI / many) * .88f, Vector3.Lerp(inside, colour, .40f), colour);
+                    if (isFine) Foliage.Bough(b, from, to, reach * MathF.Tan(MathF.PI / many) * .92f, inside, colour, inside);
+                    else Foliage.FarBough(b, from, to, reach * MathF.Tan(MathF.PI / many) * 1.15f, Vector3.Lerp(inside, colour, .40f), colour);
                 }
             }
             b.Round = null;
@@ -61,20 +63,22 @@ static class TreeShapes
         Vector3 aside = new(lean, 0, 0), heart = new(lean, foot + .3f * (top - foot), 0), fork = new(.1f + kind.Bent * .35f, kind.StemTo * .62f, 0), end = new(.12f + kind.Bent, kind.StemTo, 0);
         var fine = Grow(b =>
         {
+            b.Fabric = Fabric.Bark;
             b.Tube(new(0, -.4f, 0), fork, kind.StemWide, kind.StemWide * .7f, 6, stem, false);
             b.Tube(fork, end, kind.StemWide * .7f, kind.StemWide * .3f, 4, stem, false);
             foreach (var one in kind.Clumps)
                 b.Tube(Vector3.Lerp(fork, end, Math.Clamp((one.Y - fork.Y) / (end.Y - fork.Y) - .4f, 0, .9f)), new(one.X * .85f, one.Y - one.High * .3f, one.Z * .85f), kind.StemWide * .38f, kind.StemWide * .15f, 3, stem, false);
+            b.Fabric = Fabric.None;
             if (kind.Stem == Trees.White) // birches have dark marks
                 for (int i = 0; i < 5; i++) b.Box(new(.03f * i, .7f + i * .75f, .1f * (i % 2 == 0 ? 1 : -1)), new(.2f, .09f, .12f), Hex(0x4A443F));
             b.Round = heart;
-            Foliage.Leaves(b, kind.Clumps, light, dark, 360, .58f, seed);
+            Foliage.Leaves(b, kind.Clumps, light, dark, 260, 1.0f, seed);
         });
         var coarse = Grow(b =>
         {
             b.Tube(Vector3.Zero, aside with { Y = foot + .3f * (top - foot) }, kind.StemWide * 1.2f, kind.StemWide * .8f, 3, stem, false);
             b.Round = heart;
-            Foliage.Leaves(b, [.. kind.Clumps.Select(static one => one with { Wide = one.Wide * 1.12f, High = one.High * 1.12f })], light * 1.06f, dark * 1.1f, 44, 1.1f, seed);
+            Foliage.Leaves(b, [.. kind.Clumps.Select(static one => one with { Wide = one.Wide * 1.12f, High = one.High * 1.12f })], light * 1.06f, dark * 1.1f, 44, 1.45f, seed);
         });
         var far = Grow(b =>
         {

@@ -3,10 +3,19 @@
 #ifdef HALL
 out vec3 vAt;
 #endif
+#if defined(PROP) && defined(FINE)
+layout(location = 2) in vec4 aColour;
+out vec3 vLeaf;                         // where in the picture of leaves; if it is one
+#include woven.glsl
+#endif
 void main() {
     vec3 at = moved(standing(aPosition));
     gl_Position = View * vec4(at, 1.0);
 #ifdef HALL
     vAt = at;
+#endif
+#if defined(PROP) && defined(FINE)
+    int kind = ofProp(aColour.a);
+    vLeaf = isLeaf(kind) ? vec3(corners[kind - Leaf], 1.0) : vec3(0.0);
 #endif
 }

@@ -41,6 +41,11 @@ layout(std140) uniform Frame {
     vec4 ReadingLamp;   // over the bed; how strongly it burns
 };
 
+// Strong computers show what all things are made of; weak ones cut leaves out of their trees.
+#if !defined(GROUND) && (defined(FINE) || defined(PROP))
+#define WOVEN
+#endif
+
 vec3 inMap(int map, vec3 at) {
     vec4 w = vec4(at, 1.0);
     return vec3(dot(Shadows[map * 3], w), dot(Shadows[map * 3 + 1], w), dot(Shadows[map * 3 + 2], w));

@@ -24,6 +24,11 @@ in vec4 vPaint;
 flat in vec3 vNormal;
 #endif
 
+#ifdef WOVEN
+in vec4 vFabric;
+#include fabric.glsl
+#endif
+
 #ifdef POLISHED
 #include polished.glsl
 #elif defined(WET)
@@ -45,6 +50,9 @@ void main() {
     if (abs(vWorn.z - 0.5) > 0.1) lit *= mix(1.0, 0.65, Weather.y * vOpen);           // water throws it on ahead; painted lines throw it back
 #endif
     c += vPaint.rgb * vPaint.a * lit;
+#endif
+#ifdef WOVEN
+    if (vFabric.z > 0.5) c = fabric(c, vFabric);
 #endif
 #ifdef SOIL
     vec2 u = vOn / MapWide + 0.5;

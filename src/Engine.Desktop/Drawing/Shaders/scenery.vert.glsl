@@ -27,6 +27,22 @@ out float vHigh;
 out vec4 vPaint;
 flat out vec3 vNormal;
 #endif
+#ifdef WOVEN
+out vec4 vFabric;                       // see fabric.glsl
+#include woven.glsl
+
+vec4 fabric(int kind, vec3 p, vec3 n) {
+    vec2 on = kind == 1 ? vec2((p.x + p.z) * 0.9, p.y * 0.22) : corners[clamp(kind - Leaf, 0, 11)];
+#ifdef FINE
+    if (kind >= Stone) {
+        float steep = length(n.xz);
+        on = steep < 0.1 ? p.xz : vec2((p.x * n.z - p.z * n.x) / steep, p.y / steep);
+        return vec4(on, float(kind), smoothstep(0.20, 0.55, steep));
+    }
+#endif
+    return vec4(on, float(kind), 1.0);
+}
+#endif
 #ifdef FADING
 flat out float vMissing;
 #ifndef PROP
@@ -60,6 +76,14 @@ void main() {
     shine = 0.0;
 #endif
     vec3 n = turned(about(up));
+#ifdef WOVEN
+#ifdef PROP
+    int kind = ofProp(aColour.a);
+#else
+    int kind = int(0.5 - min(aNormal.w, 0.0) * 127.0);
+#endif
+    vFabric = fabric(kind, aPosition, aNormal.xyz);
+#endif
 #ifdef PROP
     paint *= mix(vec3(1.0), iTint.rgb * 1.9922, aColour.a);
     float high = on.y - iPlace.y;
@@ -93,6 +117,10 @@ void main() {
     vShade = (seen * around + paint * (shine * (shine < 0.9 ? Middle.w : NearLight.w))) * (1.0 - fog);
 #if defined(HALL) && defined(OWN)
     if (shine > 0.0) vShade = mix(Horizon.rgb, Middle.rgb, 0.55) * 0.9;        // milky windows show how bright the day is
+#endif
+#ifdef WOVEN
+    vFabric.w *= 1.0 - fog;
+    if (isLeaf(kind)) facing = max(facing, -0.45 * facing);     // leaves let light through
 #endif
     vSun = seen * Sun.rgb * max(facing, 0.0) * (1.0 - fog);
 #ifdef GROUND

@@ -1,0 +1,147 @@
+using SkiaSharp;
+
+namespace Roadmirth.Engine.Desktop;
+
+/// The picture from which trees get leaves, needles and bark. First channel: where leaves are, for triangles cut out of its
+/// four quarters. Second: how bright they are. Third: leaves without a gap; fourth: bark. The last two repeat without a seam.
+static unsafe class Leafage
+{
+    public const int Size = 512;
+    const int half = Size / 2;
+
+    public static byte[] Picture()
+    {
+        using SKBitmap cut = New(), bark = New();
+        using (var canvas = new SKCanvas(cut))
+        {
+            Quarter(canvas, 0, 0, static (canvas, dice) => Spray(canvas, dice, 34, .17f));
+            Quarter(canvas, 1, 0, static (canvas, dice) => Spray(canvas, dice, 24, .21f));
+            Quarter(canvas, 0, 1, static (canvas, dice) => Needles(canvas, dice, 0, .45f));
+            Quarter(canvas, 1, 1, static (canvas, dice) => Needles(canvas, dice, .5f, .12f));
+        }
+        using (var canvas = new SKCanvas(bark)) Furrows(canvas);
+
+        var picture = new byte[Size * Size * 4];
+        byte* leaves = (byte*)cut.GetPixels(), wood = (byte*)bark.GetPixels();
+        for (int i = 0; i < picture.Length; i += 4)
+        {
+            byte there = leaves[i + 3];
+            (picture[i], picture[i + 1], picture[i + 2]) = (there, there == 0 ? (byte)110 : (byte)Math.Min(255, leaves[i] * 255 / there), wood[i]);
+        }
+        return picture;
+    }
+
+    static SKBitmap New() => new(new SKImageInfo(Size, Size, SKColorType.Rgba8888, SKAlphaType.Premul));
+
+    static void Quarter(SKCanvas canvas, int x, int y, Action<SKCanvas, Random> paint)
+    {
+        canvas.Save();
+        canvas.ClipRect(SKRect.Create(x * half, y * half, half, half));
+        canvas.Translate(x * half, y * half);
+        canvas.Scale(half);
+        paint(canvas, new(7 + x + 2 * y));
+        canvas.Restore();
+    }
+
+    /// Leaves that spread from the middle of one side to the corner across from it, those in front last.
+    static void Spray(SKCanvas canvas, Random dice, int count, float size)
+    {
+        for (int i = 0; i < count; i++)
+        {
+            float up = 1 - MathF.Sqrt(1 - i / (float)count), wide = (1 - up) * .42f, aside = (i % 2 * 2 - 1) * wide * (.25f + .75f * dice.NextSingle());
+            SKPoint foot = new(.5f + aside * .75f, .02f + up * .80f), way = new(aside * 1.3f + .25f * (dice.NextSingle() - .5f), .18f + .3f * dice.NextSingle());
+            Leaf(canvas, foot, way, size * (.75f + .4f * dice.NextSingle()), .40f + .42f * dice.NextSingle());
+        }
+    }
+
+    /// One side of it lies in the shade of its rib.
+    static void Leaf(SKCanvas canvas, SKPoint foot, SKPoint way, float size, float shade)
+    {
+        way = new(way.X / way.Length * size, way.Y / way.Length * size);
+        SKPoint tip = foot + way, middle = new(foot.X + way.X * .42f, foot.Y + way.Y * .42f), across = new(-way.Y * .46f, way.X * .80f);
+        foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            using var outline = new SKPathBuilder();
+            outline.MoveTo(foot);
+            outline.QuadTo(new(middle.X + across.X * side, middle.Y + across.Y * side), tip);
+            Fill(canvas, outline, shade * (side < 0 ? .86f : 1.12f));
+        }
+    }
+
+    /// Twigs with needles on both sides of a bough, or on the one that a triangle shows.
+    static void Needles(SKCanvas canvas, Random dice, float stem, float widest)
+    {
+        const int twigs = 9, needles = 14;
+        foreach (int side in stem == 0 ? (ReadOnlySpan<int>)[1] : [-1, 1])
+        {
+            Fill(canvas, .24f, new(stem, -.1f), new(stem + side * (1 - stem) * .58f, widest * .95f), new(stem, .84f)); // nobody sees through the middle of a bough
+            for (int i = 0; i < twigs; i++)
+            {
+                float from = -.10f + i * 1.0f / twigs, along = Math.Max(0, from + .16f);
+                float reach = (along < widest ? along / widest * .5f + .5f : (1 - along) / (1 - widest)) * (1 - stem) * (.70f + .32f * dice.NextSingle());
+                SKPoint foot = new(stem, from), tip = new(stem + side * reach, from + .10f + reach * .42f);
+                float shade = .42f + .3f * dice.NextSingle();
+                for (int k = 0; k <= needles; k++)
+                {
+                    float at = k / (float)needles, length = .11f * (1.2f - 1.0f * at);
+                    var root = new SKPoint(foot.X + (tip.X - foot.X) * at, foot.Y + (tip.Y - foot.Y) * at);
+                    Stroke(canvas, root, new(root.X + side * length * .9f, root.Y - length * .35f), .030f, shade * (.7f + .5f * at));
+                    Stroke(canvas, root, new(root.X + side * length * .25f, root.Y + length), .030f, shade * (.9f + .5f * at));
+                }
+            }
+        }
+        Stroke(canvas, new(stem, 0), new(stem, .97f), .05f, .42f);
+    }
+
+    static void Furrows(SKCanvas canvas)
+    {
+        canvas.Clear(new(150, 150, 150));
+        var dice = new Random(5);
+        for (int i = 0; i < 420; i++)
+        {
+            SKPoint at = new(dice.NextSingle() * Size, dice.NextSingle() * Size);
+            float length = 40 + 90 * dice.NextSingle(), lean = 16 * (dice.NextSingle() - .5f), wide = 3 + 5 * dice.NextSingle(), shade = dice.Next(3) == 0 ? .76f : .22f + .3f * dice.NextSingle();
+            Everywhere(at, length, place => Stroke(canvas, place, new(place.X + lean, place.Y + length), wide, shade));
+        }
+    }
+
+    /// What reaches over an edge comes in again across from it.
+    static void Everywhere(SKPoint at, float reach, Action<SKPoint> paint)
+    {
+        for (int x = -1; x <= 1; x++)
+            for (int y = -1; y <= 1; y++)
+            {
+                var place = new SKPoint(at.X + x * Size, at.Y + y * Size);
+                if (place.X > -reach && place.X < Size + reach && place.Y > -reach && place.Y < Size + reach) paint(place);
+            }
+    }
+
+    static void Fill(SKCanvas canvas, float shade, params ReadOnlySpan<SKPoint> corners)
+    {
+        using var outline = new SKPathBuilder();
+        outline.MoveTo(corners[0]);
+        foreach (var corner in corners[1..]) outline.LineTo(corner);
+        Fill(canvas, outline, shade);
+    }
+
+    static void Fill(SKCanvas canvas, SKPathBuilder outline, float shade)
+    {
+        outline.Close();
+        using var path = outline.Detach();
+        using var paint = Grey(shade);
+        canvas.DrawPath(path, paint);
+    }
+
+    static void Stroke(SKCanvas canvas, SKPoint from, SKPoint to, float wide, float shade)
+    {
+        using var paint = Grey(shade);
+        (paint.StrokeWidth, paint.IsStroke) = (wide, true);
+        canvas.DrawLine(from, to, paint);
+    }
+
+    static SKPaint Grey(float shade)
+    {
+        byte grey = (byte)Math.Clamp(shade * 255, 0, 255);
+        return new() { Color = new(grey, grey, grey), IsAntialias = true };
+    }
+}

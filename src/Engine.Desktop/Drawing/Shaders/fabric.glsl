@@ -1,0 +1,40 @@
+// What things are made of, from close by: see Fabric and Leafage. On: where on the surface, in metres; what it is; how much of it one sees.
+uniform sampler2D Leaves;
+
+#ifdef FINE
+// Rows of something so wide: 0 at its start, 1 at its end; too narrow to be seen, a half.
+float row(float at, float wide) {
+    float seen = 1.0 - smoothstep(0.25, 0.60, fwidth(at) / wide);
+    return mix(0.5, fract(at / wide), seen);
+}
+
+vec3 rock(vec2 on) {
+    float cloud = texture(Grain, on * vec2(0.017, 0.026)).r, rough = texture(Grain, on * vec2(0.075, 0.050)).r, grit = texture(Grain, on * 0.13).g;
+    float bed = texture(Grain, vec2(on.x * 0.004, on.y * 0.045 + cloud * 0.22)).g;         // beds sag and swell
+    float crack = abs(texture(Grain, on * vec2(0.034, 0.012) + 0.4).r - 0.5) + 0.16 * max(cloud - 0.40, 0.0);       // they end somewhere
+    return (0.56 + 0.30 * cloud + 0.34 * rough + 0.18 * bed + 0.30 * grit) * mix(vec3(0.74, 0.72, 0.75), vec3(1.0), smoothstep(0.0, 0.022, crack));
+}
+
+#endif
+
+vec3 fabric(vec3 c, vec4 on) {
+    if (on.z < 13.5) {
+        vec3 leaf = texture(Leaves, on.xy).rgb;
+        if (on.z < 1.5) return c * (0.40 + 1.05 * leaf.b);
+        if (leaf.r < 0.45) discard;
+        return c * (0.36 + 1.30 * leaf.g);
+    }
+#ifdef FINE
+    float grit = texture(Grain, on.xy * 0.21).g, cloud = texture(Grain, on.xy * 0.055).r;
+    vec3 k;
+    if (on.z < 14.5) k = rock(on.xy);
+    else if (on.z < 15.5) {
+        float down = row(on.y, 0.34), course = floor(on.y / 0.34), across = row(on.x + 0.13 * mod(course, 2.0), 0.26);
+        k = vec3((0.72 + 0.34 * smoothstep(0.0, 0.30, down)) * (0.80 + 0.20 * smoothstep(0.0, 0.16, across)) * (0.80 + 0.30 * cloud + 0.20 * grit));
+    }
+    else if (on.z < 16.5) k = mix(vec3(0.84, 0.80, 0.76), vec3(1.06), smoothstep(0.30, 0.62, cloud)) * (0.92 + 0.16 * grit);
+    else k = vec3((0.70 + 0.32 * smoothstep(0.0, 0.14, row(on.x, 0.19))) * (0.82 + 0.36 * texture(Grain, on.xy * vec2(0.9, 0.06)).g));
+    c *= mix(vec3(1.0), k, on.w);
+#endif
+    return c;
+}

@@ -1,0 +1,10 @@
+namespace Roadmirth.Engine;
+
+/// What a surface of the land is made of, which strong computers show from close by. Shaders: woven.glsl, fabric.glsl.
+public enum Fabric
+{
+    None, Bark,
+    /// Triangles of which only leaves or needles remain. Each takes three numbers, one for each corner.
+    Spray = 2, Sprig = 5, Bough = 8, Fan = 11,
+    Rock = 14, Tiles, Plaster, Boards,
+}
