@@ -32,6 +32,7 @@ public static class Works
         ["worker"] = Worksite.Worker, ["logger"] = Worksite.Logger, ["log pile"] = Worksite.LogPile, ["log"] = Worksite.OneLog,
         ["slash"] = Worksite.Slash, ["stump"] = Worksite.Stump, ["furrows"] = Worksite.Furrows,
         ["tipper"] = WorksiteGear.Tipper, ["crusher"] = WorksiteGear.Crusher, ["log feed"] = WorksiteGear.Feed,
+        ["forwarder"] = Forwarder.Build, ["site hut"] = WorksiteHuts.Hut, ["wall blocks"] = WorksiteHuts.Blocks, ["trough"] = Pasture.Trough,
         ["gravel heap"] = f => Worksite.Heap(f, 0x9C8C78, 3.2f, 1.9f), ["earth heap"] = f => Worksite.Heap(f, 0x665A4C, 2.6f, 1.4f),
         ["sign stop"] = f => Signs.Stop(f), ["sign yield"] = f => Signs.Yield(f), ["sign limit"] = f => Signs.Limit(f, 60),
         ["sign bend left"] = f => Signs.Bend(f, true), ["sign bend right"] = f => Signs.Bend(f, false), ["sign town"] = f => Signs.Town(f, "PINE BAY >"),

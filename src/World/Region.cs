@@ -88,7 +88,7 @@ public sealed class Region
             pieces => new RoadTrees(Layout, ground, cover, clearings).Build(pieces),
             pieces => Houses.Build(pieces, Layout, ground),
             pieces => Sites.Build(pieces, Layout, works.Forecourts),
-            pieces => WorkSites.Build(pieces, Layout, ground),
+            pieces => WorkSites.Build(pieces, Layout, ground, cover),
             pieces => RoadSurface.Build(pieces, Layout, mouths),
             pieces => Roadside.Build(pieces, edges, ground, cover),
             pieces => GuardRails.Build(pieces, edges, ground),

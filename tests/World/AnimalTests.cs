@@ -1,5 +1,6 @@
 using Roadmirth.Game.Props;
 using Roadmirth.Models.Creatures;
+using Roadmirth.World;
 
 namespace Roadmirth.Tests;
 
@@ -9,7 +10,7 @@ public sealed class AnimalTests : GameTest
     [Fact]
     public void Every_pasture_has_somebody_and_nobody_shares_a_spot()
     {
-        Vector3[] spots = [new(0, 0, 0), new(5, 0, 0), new(0, 0, 5)];
+        Spot[] spots = [new(new(0, 0, 0), Vector3.UnitY), new(new(5, 0, 0), Vector3.UnitY), new(new(0, 0, 5), Vector3.UnitY)];
         var counts = new int[4];
         for (int i = 0; i < 60; i++)
         {
@@ -25,6 +26,16 @@ public sealed class AnimalTests : GameTest
             field.Destroy();
         }
         Assert.True(counts[0] == 0 && counts[1..].All(count => count > 5), string.Join(' ', counts));
+    }
+
+    [Theory, InlineData(0), InlineData(75), InlineData(200)]
+    public void On_a_slope_all_feet_are_on_the_ground(float heading)
+    {
+        var up = Vector3.Normalize(new(.2f, 1, -.15f));
+        var turn = new Spot(default, up).Stand(heading);
+        foreach (var foot in (Vector3[])[new(.3f, 0, .7f), new(-.3f, 0, .7f), new(.3f, 0, -.7f), new(-.3f, 0, -.7f)]) Assert.InRange(Vector3.Dot(Vector3.Transform(foot, turn), up), -.001f, .001f);
+        var ahead = Vector3.Transform(Vector3.UnitZ, turn);
+        Assert.InRange(Vector3.Dot(Vector3.Normalize(ahead with { Y = 0 }), Vector3.Transform(Vector3.UnitZ, Turns.Of(0, heading))), .98f, 1);
     }
 
     [Fact]

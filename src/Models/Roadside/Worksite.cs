@@ -211,7 +211,7 @@ public static class Worksite
     public static void OneLog(Forge f)
     {
         RoadLooks.Set(f);
-        f.Part("Body", null, Vector3.Zero, () => Forester.Log(f, new(0, 0, -1.55f), 3.1f, .215f, .19f));
+        f.Part("Body", null, Vector3.Zero, () => Forester.Log(f, new(0, .19f, -1.55f), 3.1f, .215f, .19f));
     }
 
     /// Cut branches on the ground.

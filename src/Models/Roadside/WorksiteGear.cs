@@ -9,7 +9,7 @@ public static class WorksiteGear
     /// A dumper for stone. Its skip is half full.
     public static void Tipper(Forge f)
     {
-        f.Look(Slot.Paint, 0xE8A43A, .55f);
+        f.Look(Slot.Paint, 0xC8452E, .55f);
         f.Look(Slot.Paint2, 0x3A3A3F, .42f);
         f.Look(Slot.Paint3, 0xF2E6C8, .5f);
         f.Look(Slot.Rim, 0xF1E4C6, .5f);
@@ -42,7 +42,7 @@ public static class WorksiteGear
     static void Skip(Forge f)
     {
         Vector2[] side = [new(-4.15f, 2.1f), new(-3.2f, 1.28f), new(.35f, 1.28f), new(.62f, TipperEdge), new(-3.95f, TipperEdge)];
-        f.With(Slot.Paint);
+        f.With(Slot.Paint3);
         foreach (int s in (ReadOnlySpan<int>)[-1, 1])
         {
             f.Extrude(side, s * 1.34f, s * 1.42f, .02f);

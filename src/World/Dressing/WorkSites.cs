@@ -1,25 +1,35 @@
 namespace Roadmirth.World;
 
-/// Where machines work: heaps, ramps, lamps, and those who stand by. The machines themselves come with the game.
+/// Where machines work or animals graze: heaps, ramps, lamps, trees, and those who stand by. Machines come with the game, animals with the herds.
 static class WorkSites
 {
+    const string grove = " grove";
     const float rampLong = 9, deckLong = 4.5f, rampWide = 4.6f, lampHigh = 6.7f;
     static readonly Vector3 earth = Hex(0x8F7A60), white = new(.92f, .96f, 1);
     /// Nobody is stopped by these.
-    static readonly string[] low = ["slash", "furrows", "log"];
+    static readonly string[] low = ["slash", "furrows", "log", "stone"];
 
-    public static void Build(Pieces pieces, Layout region, GroundShape ground)
+    public static void Build(Pieces pieces, Layout region, GroundShape ground, GroundCover cover)
     {
         foreach (var site in region.Record.SetPieces)
+        {
+            var mesh = pieces.Mesh();
+            var traces = new WorkTraces(mesh, ground, cover);
             foreach (var (what, right, ahead, turn, size) in site.Things ?? [])
             {
                 var pose = new Pose(site.X, site.Z, site.Y, site.Heading).Beside(right, ahead);
                 var (at, heading) = (ground.Surface(pose.X, pose.Z), site.Heading + turn);
-                if (what == SiteThing.Pit) continue;
+                if (what == SiteThing.Pit || Herds.IsAnimal(what)) continue;
                 if (what == "ramp") Ramp(pieces, at, heading, (float)size);
                 else if (what == "thicket") Thicket(pieces, ground, at, (float)size);
+                else if (what == "ruts") traces.Ruts(pose with { Heading = heading }, size);
+                else if (what == "sawdust") traces.Sawdust(pose, size);
+                else if (what == "flowers") Flowers(pieces, ground, at, (float)size);
+                else if (what.EndsWith(grove)) Grove(pieces, ground, at, what[..^grove.Length], (float)size);
                 else Put(pieces, what, at, heading, (float)size);
             }
+            if (!mesh.IsEmpty) pieces.Add(Engine.Ground.Repairs, mesh, 160);
+        }
     }
 
     public static void Put(Pieces pieces, string what, Vector3 at, double heading, float size)
@@ -29,7 +39,7 @@ static class WorkSites
             Folk.PutWorker(pieces, (int)(at.X + at.Z), at, heading);
             return;
         }
-        var prop = Statues.Get(what);
+        var prop = !Works.Knows(what) && Plants.All.TryGetValue(what, out var plant) ? plant : Statues.Get(what);
         if (what is "cone" or "work barrier") pieces.PutLoose(prop, at, heading, size);
         else
         {
@@ -73,14 +83,38 @@ static class WorkSites
     /// Young trees so close that nobody looks through.
     static void Thicket(Pieces pieces, GroundShape ground, Vector3 middle, float wide)
     {
+        var shapes = Trees.Get("spruce").Shapes;
+        foreach (var (i, at, turn, dice) in Strewn(ground, middle, wide, .9f))
+            if (i % 3 == 0) pieces.Put(Plants.Bush, at, turn, 1.2f + .8f * dice);
+            else pieces.Put(shapes[i % shapes.Length], at, turn, .28f + .22f * dice);
+    }
+
+    static void Flowers(Pieces pieces, GroundShape ground, Vector3 middle, float wide)
+    {
+        Prop[] kinds = [Plants.Daisies, Plants.Poppies, Plants.Buttercups, Plants.Daisies, Plants.Bells];
+        foreach (var (i, at, turn, dice) in Strewn(ground, middle, wide, 1.1f)) pieces.Put(kinds[i % kinds.Length], at, turn, .8f + .5f * dice);
+    }
+
+    /// Some trees of one kind, with bushes at their feet.
+    static void Grove(Pieces pieces, GroundShape ground, Vector3 middle, string kind, float wide)
+    {
+        var shapes = Trees.Get(kind).Shapes;
+        foreach (var (i, at, turn, dice) in Strewn(ground, middle, wide, .16f))
+        {
+            if (i % 3 == 2) { pieces.Put(Plants.Bush, at, turn, .8f + .7f * dice); continue; }
+            pieces.Put(shapes[i % shapes.Length], at, turn, .55f + .5f * dice, Trees.Autumn(kind, dice));
+            pieces.Block(at, new(.5f, 4, .5f), 0);
+        }
+    }
+
+    /// So many a square metre, in a circle.
+    static IEnumerable<(int Number, Vector3 At, double Turn, float Dice)> Strewn(GroundShape ground, Vector3 middle, float wide, float many)
+    {
         int seed = (int)(middle.X * 10 + middle.Z);
-        for (int i = 0; i < wide * wide * .9f; i++)
+        for (int i = 0; i < wide * wide * many; i++)
         {
             float around = Noise.Dice(seed, i, 1) * MathF.Tau, away = MathF.Sqrt(Noise.Dice(seed, i, 2)) * wide;
-            var at = ground.Surface(middle.X + away * MathF.Cos(around), middle.Z + away * MathF.Sin(around));
-            var shapes = Trees.Get("spruce").Shapes;
-            if (i % 3 == 0) pieces.Put(Plants.Bush, at, around * 57, 1.2f + .8f * Noise.Dice(seed, i, 3));
-            else pieces.Put(shapes[i % shapes.Length], at, around * 57, .28f + .22f * Noise.Dice(seed, i, 3));
+            yield return (i, ground.Surface(middle.X + away * MathF.Cos(around), middle.Z + away * MathF.Sin(around)), around * 57, Noise.Dice(seed, i, 3));
         }
     }
 }

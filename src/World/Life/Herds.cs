@@ -2,19 +2,30 @@ using Roadmirth.Models.Creatures;
 
 namespace Roadmirth.World;
 
-/// Where some animals of one kind may stand, relative to the region.
-public sealed record Herd(string Animal, Vector3[] Spots)
+/// Where an animal may stand, relative to the region: up is where its meadow slopes. Most look anywhere.
+public readonly record struct Spot(Vector3 At, Vector3 Up, float? Heading = null)
+{
+    /// All four feet on the ground.
+    public Quaternion Stand(float heading)
+    {
+        var ahead = Vector3.Transform(Vector3.UnitZ, Turns.Of(0, heading));
+        return Turns.Looking(ahead - Up * Vector3.Dot(ahead, Up), Up);
+    }
+}
+
+/// Some animals of one kind.
+public sealed record Herd(string Animal, Spot[] Spots)
 {
     static readonly (string Motion, float Moment)[] poses = [("Eat", .3f), ("Eat", .64f), ("Idle", .1f), ("Eat", .05f), ("LookAround", .3f), ("Sit", .2f)];
 
     /// For who only looks at the region: they hold still.
     internal void PutStill(Pieces pieces)
     {
-        foreach (var at in Spots)
+        foreach (var (at, _, heading) in Spots)
         {
             int number = Math.Abs((int)(at.X * 7 + at.Z * 3));
             var (motion, moment) = poses[number % poses.Length];
-            pieces.Put(Figures.Still(Animal, motion, moment, Animal is "horse" or "goat" ? number % 6 : 0), at, number * 37 % 360);
+            pieces.Put(Figures.Still(Animal, motion, moment, Animal is "horse" or "goat" ? number % 6 : 0), at, heading ?? number * 37 % 360);
         }
     }
 }
@@ -22,6 +33,11 @@ public sealed record Herd(string Animal, Vector3[] Spots)
 /// Animals: where the region's record has them, and small groups of the same kinds on open land beside the roads.
 sealed class Herds(Layout region, GroundShape ground, GroundCover cover, Clearings clearings)
 {
+    static readonly string[] animals = ["cow", "sheep", "horse", "goat", "hen"];
+
+    /// Who has a spot of its own among the things of a set piece.
+    public static bool IsAnimal(string what) => animals.Contains(what);
+
     static (string Animal, int Count) Kind(SetPiece piece) => piece.Kind switch { "cows" => ("cow", 8), "horses" => ("horse", 4), "sheep" => ("sheep", 12), "hens" => ("hen", 9), _ => ("", 0) };
 
     public void Build(Pieces pieces)
@@ -29,6 +45,7 @@ sealed class Herds(Layout region, GroundShape ground, GroundCover cover, Clearin
         var own = region.Record.SetPieces.Where(piece => Kind(piece).Count > 0).ToArray();
         foreach (var piece in own)
         {
+            if (piece.Things is { } things) { Gather(pieces, piece, things); continue; }
             var (animal, count) = Kind(piece);
             double radius = animal == "hen" ? 5 : piece.KeepClearRadius * .62;
             Graze(pieces, animal, count, piece.X, piece.Z, radius, (int)piece.X);
@@ -38,6 +55,17 @@ sealed class Herds(Layout region, GroundShape ground, GroundCover cover, Clearin
         foreach (var road in region.Record.Roads.Where(road => !road.IsYard)) Along(pieces, region.Roads[road.Id], kinds);
         foreach (var town in region.Record.Towns) BehindHouses(pieces, town);
     }
+
+    void Gather(Pieces pieces, SetPiece piece, SiteThing[] things)
+    {
+        foreach (var (what, right, ahead, turn, _) in things.Where(thing => IsAnimal(thing.What)))
+        {
+            var at = new Pose(piece.X, piece.Z, piece.Y, piece.Heading).Beside(right, ahead);
+            pieces.Herds.Add(new(what, [Spot(at.X, at.Z) with { Heading = (float)(piece.Heading + turn) }]));
+        }
+    }
+
+    Spot Spot(double x, double z) => new(ground.Surface(x, z), ground.Normal(x, z, 1));
 
     void Along(Pieces pieces, Curve curve, string[] kinds)
     {
@@ -59,12 +87,12 @@ sealed class Herds(Layout region, GroundShape ground, GroundCover cover, Clearin
     {
         const int together = 2; // at least one of two comes
         var dice = new Random(seed);
-        var spots = new List<Vector3>();
+        var spots = new List<Spot>();
         for (int i = 0; i < count; i++)
         {
             double angle = i * 2.4 + dice.NextDouble() * .5, away = radius * Math.Sqrt((i + .5) / count), px = x + Math.Sin(angle) * away, pz = z + Math.Cos(angle) * away;
             if (ground.FromPavement(px, pz) < 6 || ground.FromWater(px, pz) < 2 || ground.Normal(px, pz).Y < .95f || !clearings.IsFree(px, pz, 2)) continue;
-            spots.Add(ground.Surface(px, pz));
+            spots.Add(Spot(px, pz));
         }
         foreach (var few in spots.Chunk(together)) pieces.Herds.Add(new(animal, few));
     }
@@ -84,7 +112,8 @@ sealed class Herds(Layout region, GroundShape ground, GroundCover cover, Clearin
         }
     }
 
-    bool IsPasture(double x, double z, double edge) => ground.FromPavement(x, z) > edge && ground.FromWater(x, z) > 3 && ground.Normal(x, z).Y > .95f
+    bool IsPasture(double x, double z, double edge) => !Array.Exists(region.Record.SetPieces, piece => piece.Things != null && Kind(piece).Count > 0 && double.Hypot(piece.X - x, piece.Z - z) < piece.KeepClearRadius)
+        && ground.FromPavement(x, z) > edge && ground.FromWater(x, z) > 3 && ground.Normal(x, z).Y > .95f
         && clearings.IsFree(x, z, 3) && cover.FieldAt(x, z) is null or { Crop: "meadow" } && cover.WoodAt(x, z) == null;
 
     /// Posts and two rails that follow the ground.

@@ -10,7 +10,9 @@ public sealed class AnimalManager : Component
 {
     /// How an animal of a kind is made, and where some of one kind may stand.
     public readonly record struct AnimalTemplateEntry(AnimalType type, Func<Thing> animalTemplate);
-    public sealed record AnimalSpawnPoint(AnimalType animalType, IReadOnlyList<Vector3> spawnPositions);
+    public sealed record AnimalSpawnPoint(AnimalType animalType, IReadOnlyList<Spot> spawnPositions);
+
+    const float shuffles = 25; // degrees from where it is meant to look
 
     readonly Dictionary<AnimalType, Func<Thing>> templateByType = [];
 
@@ -33,12 +35,12 @@ public sealed class AnimalManager : Component
         foreach (var point in animalSpawnPoints)
         {
             if (point.spawnPositions.Count == 0 || !templateByType.TryGetValue(point.animalType, out var template)) continue;
-            Vector3[] spots = [.. point.spawnPositions];
+            Spot[] spots = [.. point.spawnPositions];
             Shuffle(spots, Game.Random);
             for (int count = 1 + Game.Random.Index(spots.Length); count > 0; count--)
             {
-                var animal = template();
-                (animal.Position, animal.Angles) = (spots[count - 1], new(0, Game.Random.Between(0, 360), 0));
+                var (animal, spot) = (template(), spots[count - 1]);
+                (animal.Position, animal.Rotation) = (spot.At, spot.Stand(spot.Heading is { } way ? way + Game.Random.Between(-shuffles, shuffles) : Game.Random.Between(0, 360)));
                 spawnParent.Add(animal);
                 if (animal.Get<AnimalController>() is not { } mind) continue;
                 allAnimals.Add(mind);

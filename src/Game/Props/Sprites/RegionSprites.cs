@@ -13,7 +13,7 @@ static class RegionSprites
         foreach (var at in built.Fountains) Add(new Vector3(0, 1.85f, 0) + at, new(5.6f, 3.4f), FlipBooks.Water, 14);
         for (int i = 0; i < built.Herds.Count; i += apart)
         {
-            var figure = Add(built.Herds[i].Spots[0] + new Vector3(1.2f, .9f, .7f), new(.13f, .13f), FlipBooks.Butterflies[i % 2], 18);
+            var figure = Add(built.Herds[i].Spots[0].At + new Vector3(1.2f, .9f, .7f), new(.13f, .13f), FlipBooks.Butterflies[i % 2], 18);
             figure.Add(new HoverObject { startPosition = figure.Position, hoverHeight = .3f, hoverSpeed = 1.3f + i % 5 * .2f });
         }
         region.Add(all);

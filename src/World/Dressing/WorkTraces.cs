@@ -1,0 +1,43 @@
+namespace Roadmirth.World;
+
+/// What work leaves on the ground: ruts and sawdust. Their rims have the ground's own colour, so that they have no edge.
+sealed class WorkTraces(MeshBuilder mesh, GroundShape ground, GroundCover cover)
+{
+    const float above = .03f;
+    static readonly Vector3 sawdust = Hex(0xE9CFA0), mud = new(.74f, .66f, .56f);
+
+    /// Two wheels wide and so many metres long, from its middle both ways.
+    public void Ruts(Pose middle, double length)
+    {
+        const double apart = 1.05, half = .3, step = .75, bend = .011;
+        int steps = (int)(length / step);
+        foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+            Add(steps + 1, 5, (i, k) =>
+            {
+                double along = (i - steps / 2d) * step, column = (k - 2) / 2d, thinner = Smooth(0, 5, Math.Min(i, steps - i));
+                var at = middle.Beside(side * apart + column * half * thinner + along * along * bend, along);
+                float pressed = Math.Abs(column) > .9 ? 0 : .66f + .34f * Noise.Dice(i, k + side, (int)middle.X); // lugs press it unevenly
+                return (at, Vector3.Lerp(Vector3.One, mud, pressed), 0);
+            });
+    }
+
+    /// Pale where logs were cut.
+    public void Sawdust(Pose middle, double radius)
+    {
+        const int around = 14, rings = 5;
+        Add(rings, around + 1, (i, k) =>
+        {
+            double away = radius * i / (rings - 1) * (.8 + .4 * Noise.Dice(k % around, (int)middle.Z, 3));
+            var (sin, cos) = Math.SinCos(k * Math.Tau / around);
+            return (middle.Beside(sin * away, cos * away), Vector3.One, Smooth(rings - 1, 0, i) * (.7f + .3f * Noise.Dice(i, k % around, 5)));
+        });
+    }
+
+    void Add(int rows, int columns, Func<int, int, (Pose At, Vector3 Shade, float Dust)> place) =>
+        mesh.Rows([.. Enumerable.Range(0, rows).Select(i => Enumerable.Range(0, columns).Select(k =>
+        {
+            var (pose, shade, dust) = place(i, k);
+            var at = ground.Surface(pose.X, pose.Z);
+            return (at + Vector3.UnitY * above, Mix(cover.Colour(at, Vector3.UnitY) * shade, sawdust, dust));
+        }).ToArray())], null, at => ground.Normal(at.X, at.Z, 4));
+}
