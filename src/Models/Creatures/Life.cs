@@ -43,9 +43,9 @@ public sealed class Life : Component
     readonly List<Lag> lags = [];
     readonly int head;
     readonly Vector3 headRest;
-    readonly Vector3[] rests;
+    readonly BodyRig rig;
     readonly int[] trunk;
-    readonly Confines confines;
+    Confines? confines; // few are ever in a narrow room
     readonly float thick;
     Chance dice = null!;
     float blinkAt, blink, yaw, pitch, yawSpeed, pitchSpeed, weight;
@@ -54,8 +54,8 @@ public sealed class Life : Component
 
     internal Life(BodyRig rig, BodyView body)
     {
-        (this.body, confines) = (body, new(rig));
-        (head, headRest, rests) = (rig["head"], rig.Bones[rig["head"]].Rest, [.. rig.Bones.Select(bone => bone.Rest)]);
+        (this.body, this.rig, head) = (body, rig, rig["head"]);
+        headRest = rig.Bones[head].Rest;
         float size = rig.Bones[0].Rest.Y;
         (trunk, thick) = ([head, rig["chest"], rig["spine"], rig["hips"]], size * .42f);
         foreach (string ear in (ReadOnlySpan<string>)["earL", "earR"]) Follow(ear, new(0, size * .3f, 0), 420, 16, 26);
@@ -77,7 +77,7 @@ public sealed class Life : Component
         float size = new Vector3(world.M21, world.M22, world.M23).Length() * thick + around;
         foreach (int bone in trunk)
         {
-            var to = Vector3.Transform(Vector3.Transform(rests[bone], shown.Bones[bone]), world) - from;
+            var to = Vector3.Transform(Vector3.Transform(rig.Bones[bone].Rest, shown.Bones[bone]), world) - from;
             float along = Vector3.Dot(to, way);
             if (along > 0 && Vector3.Distance(to, way * along) < size) return true;
         }
@@ -103,7 +103,7 @@ public sealed class Life : Component
     internal void KeepInside(Span<float> pose, Span<Matrix4x4> bones, Solver solver)
     {
         if (Within is not var (room, walls) || room.IfAlive == null || !Matrix4x4.Invert(room.World, out var into)) return;
-        confines.Keep(pose, bones, solver, Thing.World * into, walls);
+        (confines ??= new(rig)).Keep(pose, bones, solver, Thing.World * into, walls);
     }
 
     /// Changes the pose of a motion before it is shown. The bones are still those of the last picture.
