@@ -104,9 +104,12 @@ public sealed class CameraTests : DriveTest
         Press(Scan.E);
         var all = new List<Trailer>();
         RunUntil(() => { all.Clear(); Game.All(all); return all.Count == 9; });
-        float nose = Truck.Bounds.Max.Z;
+        var (nose, start, turn) = (Truck.Bounds.Max.Z, Truck.Thing.WorldPosition, Truck.Thing.WorldRotation);
         foreach (var trailer in all)
         {
+            (Truck.Thing.WorldPosition, Truck.Thing.WorldRotation) = (start, turn);
+            Carry(trailer.Thing, start - Vector3.Transform(Vector3.UnitZ, turn) * 30, turn);
+            Truck.Hitch!.AttachOnEnter = true;
             Couple(trailer.Thing);
             Game.Run(5);
             float first = 0;
@@ -158,7 +161,8 @@ public sealed class CameraTests : DriveTest
         Press(Scan.E, 2);
         Press(Scan.Space);
         Game.Input.Press(Scan.S);
-        Game.Run(2);
+        RunUntil(() => Truck.SignedSpeed < -.5f);
+        Game.Run(1.5);
         for (int i = 0; i < 400 && !Truck.Hitch.IsAttached; i++)
         {
             Game.Run(.05);

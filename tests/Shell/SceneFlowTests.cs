@@ -19,7 +19,13 @@ public sealed class SceneFlowTests : GameTest
         Assert.InRange(RunUntil(() => !Loader.LoaderUI.IsShown), 0, 1);
         Assert.Equal(["earliest", "before Start", "after Splash"], GameHost.State<List<string>>()); // noted by the start-ups of SceneTests
         Game.Input.Press(Scan.Enter);
-        RunUntil(() => Scene == "Game" && !Loader.LoaderUI.IsShown);
+        float bar = 0;
+        RunUntil(() =>
+        {
+            if (Loader.LoaderUI.IsShown) Assert.True(Loader.LoaderUI.Shown >= bar, "The bar falls back");
+            bar = Loader.LoaderUI.Shown;
+            return Scene == "Game" && !Loader.LoaderUI.IsShown;
+        });
         Game.Input.Press(Scan.Escape);
         Game.Run(1);
         Assert.Equal(0, Game.Clock.Scale);

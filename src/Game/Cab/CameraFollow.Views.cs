@@ -127,8 +127,8 @@ public sealed partial class CameraFollow
         isCoupling = waiting != null;
         apart += ((waiting?.Length() ?? 0) * .6f - apart) * Approach.Share(settles, seconds);
         pivot = Vector3.Lerp(pivot, WantedPivot(back), Approach.Share(settles, seconds));
-        float up = Math.Max(Math.Max(Lift(back) + overTrailer * orbit.TrailerRoom, OverLoad(back)), Math.Max(OverRoofs(back), OverCab(back)));
-        lift = Approach.Softly(lift, up, ref liftSpeed, isReversing || back ? .4f : up < lift ? sinks : rises, seconds);
+        float up = Math.Max(Math.Max(Lift(back) + (isUnderRoof ? 0 : overTrailer * orbit.TrailerRoom), OverLoad(back)), Math.Max(OverRoofs(back), OverCab(back)));
+        lift = Approach.Softly(lift, up, ref liftSpeed, isReversing || back ? .4f : up < lift && !isUnderRoof ? sinks : rises, seconds);
         // softly after the truck, at once after the player's hand
         haste += ((back || isTurned ? quick : 1) - haste) * Approach.Share(isTurned ? 30 : 3, seconds);
         gaze.Follow(NotFromBelow(orbit.Way(Led.WorldRotation, back ? opposite : 0, Math.Min(lift, MostLift))), haste, seconds);

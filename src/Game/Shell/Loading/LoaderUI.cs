@@ -15,7 +15,9 @@ public sealed class LoaderUI : Fading
     Routine pictureRoutine;
 
     public float Alpha => page.Alpha;
-    public float Progress => page.Line.Value;
+    /// As last reported. The bar only grows: some of the work is done side by side, and each part counts for itself.
+    public float Progress { get; private set; }
+    internal float Shown => page.Line.Value;
     public bool IsShown => page.IsOpen;
 
     /// It would take a tenth of a second out of the moving bar.
@@ -40,7 +42,7 @@ public sealed class LoaderUI : Fading
         if (hasPicture) pictureRoutine = ShowPicture();
         hasPicture = true;
         view.Canvas.Open(page);
-        (page.Alpha, page.Line.Value) = (0, 0);
+        (page.Alpha, page.Line.Value, Progress) = (0, 0, 0);
         Fade(page, 0, 1, .25f);
     }
 
@@ -66,7 +68,7 @@ public sealed class LoaderUI : Fading
     }
 
     public void SetStatus(string text) => page.Status.Words = Words.Fixed(text);
-    public void UpdateProgress(float progress) => page.Line.Value = Math.Clamp(progress, 0, 1);
+    public void UpdateProgress(float progress) => page.Line.Value = Math.Max(page.Line.Value, Progress = Math.Clamp(progress, 0, 1));
 
     sealed class Page : Screen
     {
