@@ -77,6 +77,22 @@ public sealed class OnFootTests : DriveTest
         Assert.Null(Screen.Here.Top);
     }
 
+    /// Beside a parked bus, or between two: he never stands inside one.
+    [Theory, InlineData(1), InlineData(2)]
+    public void Who_gets_out_has_room(int buses)
+    {
+        Drive();
+        for (int side = -1; side < 2 * buses - 2; side += 2)
+            Game.Add(new Thing("Bus", new Box(2.5f, 3, 14)) { WorldPosition = Truck.Thing.ToWorld(new(side * 3.1f, 1.6f, 0)), WorldRotation = Truck.Thing.WorldRotation });
+        Press(Scan.Enter);
+        Game.Run(.2);
+        var at = Walker.Thing.WorldPosition;
+        var found = new List<Hit>();
+        Game.Physics.Overlaps(at + Vector3.UnitY, .3f, found, World.Layers.Seen & ~World.Layers.Npc.Mask);
+        Assert.Empty(found);
+        Assert.InRange(Vector3.Distance(at, Truck.Thing.WorldPosition), 1, 8);
+    }
+
     [Fact]
     public void The_truck_s_door_lets_him_in()
     {

@@ -29,6 +29,22 @@ public sealed class Walker : Component
         Thing.Add(head);
     }
 
+    /// Where somebody who gets out has room: by his door, else farther back, on the other side, or before the truck.
+    public static Vector3 FreePlace(VehicleController truck, Vector3 door)
+    {
+        const float back = 2.2f, ahead = 1.2f, near = 1.5f;
+        var step = truck.Thing.ToLocal(door);
+        var found = new List<Hit>();
+        foreach (var place in (ReadOnlySpan<Vector3>)[step, step - new Vector3(0, 0, back), step with { X = -step.X }, new(-step.X, step.Y, step.Z - back), new(0, step.Y, truck.Bounds.Max.Z + ahead)])
+        {
+            var at = truck.Thing.ToWorld(place);
+            if (!truck.Game.Physics.Ray(at + Vector3.UnitY * near, -Vector3.UnitY, 2 * near, out var ground, Layers.Ground)) continue;
+            truck.Game.Physics.Overlaps(ground.Point + new Vector3(0, steps + eyes / 2, 0), new(2 * girth, eyes - steps, 2 * girth), truck.Thing.WorldRotation, found, Layers.Ground | Layers.Traffic.Mask | Layers.Trailer.Mask | Layers.Player.Mask);
+            if (found.TrueForAll(static hit => hit.Collider is Triangles)) return at;
+        }
+        return door;
+    }
+
     protected override void OnEnabled() => (yaw, pitch, turnsTo) = (Turns.Angles(Thing.WorldRotation).Y, 0, null);
 
     public void LookAt(Vector3 point)
