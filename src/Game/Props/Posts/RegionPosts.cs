@@ -84,8 +84,9 @@ static class RegionPosts
     static Thing Scales(Pose service, ModelView view)
     {
         const float deck = 18.2f, before = 45;
-        return new("Scales", new Thing("Deck", new WeighStation(), new WeightDisplay { view = view }, new Box((float)service.Width, high, deck) { Centre = new(0, high / 2, 0), IsTrigger = true }),
-            new Thing("Way", new DialogOpener { popupKey = WeighStation.WeightPopupKey }, new Box(8, high, before) { Centre = new(0, high / 2, -(before + deck) / 2), IsTrigger = true }))
+        // once the load is weighed, nobody is asked onto the deck any more
+        var way = new Thing("Way", new DialogOpener { popupKey = WeighStation.WeightPopupKey }, new Box(8, high, before) { Centre = new(0, high / 2, -(before + deck) / 2), IsTrigger = true });
+        return new("Scales", way, new Thing("Deck", new WeighStation { markers = way }, new WeightDisplay { view = view }, new Box((float)service.Width, high, deck) { Centre = new(0, high / 2, 0), IsTrigger = true }))
         { Position = service.At, Rotation = Turns.Of(0, (float)service.Heading) };
     }
 }

@@ -26,6 +26,9 @@ public sealed class Spotlight : Screen
     public override Node? First => Target != null ? door : instructorUI.Next;
     public override bool Press(Key key) => false;
 
+    /// What stands above it must be seen, too.
+    public bool KeepsAbove { get; set { field = value; Arrange(); } }
+
     /// The sentence stands above what is low on the screen, and beside the rest, where there is more room.
     void Arrange()
     {
@@ -34,6 +37,7 @@ public sealed class Spotlight : Screen
         float width = content.Place.Width, left = lit.X - (canvas.Size.X - width) / 2;
         bool isRight = left + lit.Width / 2 > width / 2, isLow = lit.Center.Y > canvas.Size.Y / 2;
         float? top = isLow ? null : Math.Clamp(lit.Center.Y - 60, 24, canvas.Size.Y - 200), bottom = isLow ? canvas.Size.Y - lit.Y + room + gap : null;
+        if (isLow && KeepsAbove) (bottom, isLow) = (canvas.Size.Y - lit.Y - lit.Height, false);
         float beside = isLow ? 0 : lit.Width + room + gap, fromStart = left + beside, fromEnd = width - left - lit.Width + beside;
         if (canvas.RightToLeft) (fromStart, fromEnd, isRight) = (fromEnd, fromStart, !isRight);
         instructorUI.Pin(start: isRight ? null : fromStart, top: top, end: isRight ? fromEnd : null, bottom: bottom);

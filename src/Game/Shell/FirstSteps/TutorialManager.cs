@@ -57,6 +57,7 @@ public sealed partial class TutorialManager : Component
         if (step.commandOnEnter == TutorialStepCommand.OpenProfilePopup) { OpenProfilePopup(); return; }
         view.Canvas.Open(spotlight);
         spotlight.inputBlocker = step.blockOtherInput;
+        spotlight.KeepsAbove = step.highlightType == TutorialHighlightType.StartJobButton; // the map with his way
         spotlight.Target = TargetOf(step);
         (instructorUI.Visible, instructorUI.HasNext) = (step.showInstructorUI, !step.requireAction);
         if (step.showInstructorUI) instructorUI.ShowMessage(step.Says);
