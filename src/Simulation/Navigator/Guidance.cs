@@ -25,6 +25,8 @@ public sealed class Guidance(RoadNetwork roads)
     public bool HasRoute => route.Count > 0;
     public float Metres { get; private set; }
     public NextTurn Next { get; private set; }
+    /// Where his road is, while he is beside it.
+    public Vector2? WayBack { get; private set; }
     /// The route for the map, from the truck on.
     public IReadOnlyList<Vector2> Line => line;
     public int Searches { get; private set; }
@@ -48,7 +50,7 @@ public sealed class Guidance(RoadNetwork roads)
         route.Clear();
         line.Clear();
         left.Clear();
-        (Metres, Next) = (0, default);
+        (Metres, Next, WayBack) = (0, default, null);
     }
 
     /// A few times a second.
@@ -66,7 +68,9 @@ public sealed class Guidance(RoadNetwork roads)
             if (!IsBeside(truck, height, out along) && !Search(truck, forward, height, out along)) return;
         }
         float road = MathF.Max(0, metresLeft - along);
-        Metres = road + (roads.IsInYard(truck) ? 0 : MathF.Max(0, Vector2.Distance(truck, roads.PointAt(route[at], along)) - wide));
+        var there = roads.PointAt(route[at], along);
+        float beside = roads.IsInYard(truck) ? 0 : MathF.Max(0, Vector2.Distance(truck, there) - wide);
+        (Metres, WayBack) = (road + beside, beside > 0 ? there : null);
         FindTurn(along);
         // What lies behind him is no way any more.
         int passed = 0;

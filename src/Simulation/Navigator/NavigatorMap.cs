@@ -9,7 +9,7 @@ public sealed class NavigatorMap : Component
 {
     const float ahead = .7f; // the truck stands low: more road is seen before it
     const float smallZoom = .32f, turnZoom = 1.1f, mostZoom = 2;
-    const float apart = 60, reach = 115, zoomsIn = 3; // on the map: from the truck to a trailer in sight, to a turn; a second
+    const float apart = 60, back = 45, reach = 115, zoomsIn = 3; // on the map: from the truck to a trailer in sight, to the road beside him, to a turn; a second
 
     public static NavigatorMap? Instance => GameHost.Single<NavigatorMap>();
 
@@ -37,7 +37,7 @@ public sealed class NavigatorMap : Component
         view.Marks.Update(navigator, Markers, navigator.Icon == TargetIcon.Trailer ? Onward : []);
     }
 
-    /// What maps that follow the truck show: more of what is near a trailer in sight, or where he must turn: ways out of yards are small.
+    /// What maps that follow the truck show: more of what is near a trailer in sight, beside the road, or where he must turn: ways out of yards are small.
     public float Zoom { get; private set; } = smallZoom;
 
     protected override void OnLateUpdate()
@@ -45,6 +45,7 @@ public sealed class NavigatorMap : Component
         if (Work == MapWork.Off || RoadNavigator.Instance is not { } navigator) return;
         bool isThere = navigator.FindPlayer(out var place, out float heading);
         float zoom = navigator.IsAtTrailer ? Math.Clamp(apart / Vector2.Distance(place, navigator.Target.Now!.Value), smallZoom, mostZoom)
+            : navigator.WayBack is { } road ? Math.Clamp(back / Vector2.Distance(place, road), smallZoom, turnZoom)
             : navigator is { HasRoute: true, Next: { Way: TurnWay.Left or TurnWay.Right } turn } ? Math.Clamp(reach / turn.Metres, smallZoom, turnZoom)
             : smallZoom;
         Zoom += (zoom - Zoom) * Math.Min(1, Clock.RealDelta * zoomsIn);

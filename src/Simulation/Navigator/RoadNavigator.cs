@@ -61,6 +61,8 @@ public sealed class RoadNavigator : Component
     /// Left to drive, in whole metres.
     public Live<int> Metres { get; } = new(0);
     public NextTurn Next => guidance?.Next ?? default;
+    /// Where his road is, while he is beside it. On the plan.
+    public Vector2? WayBack => guidance?.WayBack;
     public bool HasRoute => guidance?.HasRoute == true;
     public bool KnowsRoads => roads != null;
     /// On the plan, from the truck on. The same list all the time; Edition grows with every change.

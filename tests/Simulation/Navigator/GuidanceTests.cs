@@ -124,6 +124,8 @@ public sealed class GuidanceTests(ITestOutputHelper output)
             guidance.Start(goal);
             guidance.Update(place, forward, height, .2f);
             Assert.Equal(place, guidance.Line[0]);
+            if (guidance.WayBack is { } road) Assert.InRange(Vector2.Distance(road, place), 12, Vector2.Distance(truck, place) + 1);
+            else Assert.True(place == truck || roads.Nearest(place, Vector2.Zero, out _, height, 12), $"no way back from {place - truck}");
             Assert.InRange(guidance.Metres, 200, 900);
             Assert.InRange(guidance.Line.Zip(guidance.Line.Skip(1), Vector2.Distance).Sum(), 300, 1000);
         }

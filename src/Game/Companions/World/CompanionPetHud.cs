@@ -9,12 +9,15 @@ namespace Roadmirth.Game.Companions;
 public sealed class CompanionPetHud : Component
 {
     const string getOutKey = "PetGetOut";
-    const float near = 40, ahead = 160, stands = .5f, stays = 8, asksAgain = 45, asksWhoStands = 10; // metres; m/s; seconds
+    const string followKey = "PetFollow";
+    const float near = 40, seen = 60, ahead = 160, stands = .5f, stays = 8, asksAgain = 45, asksWhoStands = 10; // metres; m/s; seconds
+    const float brakes = 4, spare = 20; // m/s²; metres that are left to decide
 
     readonly FlyingHearts hearts = new();
     readonly PawSign sign = new();
     readonly PetQuestion question;
     readonly AlertScreen getOut = new("paw", CompanionText.GetOut) { Stays = stays, Does = Controls.Cab };
+    readonly AlertScreen follow = new("paw", CompanionText.Follow) { Stays = stays };
     Offer? offer;
     Routine telling;
     BondCard? card;
@@ -29,7 +32,7 @@ public sealed class CompanionPetHud : Component
     {
         var hud = new CompanionPetHud();
         parts.Ui.Panels.Add(new(PetQuestion.Key, hud.question));
-        parts.Ui.Alerts.Add(new(getOutKey, hud.getOut));
+        parts.Ui.Alerts.AddRange([new(getOutKey, hud.getOut), new(followKey, hud.follow)]);
         parts.Scene.Add(new Thing("Pets", hud));
     }
 
@@ -49,8 +52,10 @@ public sealed class CompanionPetHud : Component
         if (now != target) Aim(now);
         if (walker != null && getOut.IsOpen) GameUiManager.Instance?.CloseAlert(getOutKey);
         if (walker != null && !wasOnFoot && Nearest(walker.WorldPosition, static _ => near) is { } pet) LookAt(pet);
+        var far = walker != null && now == null ? Nearest(walker.WorldPosition, static _ => ahead) : null;
+        if (far != null && !wasOnFoot) LeadTo(far);
         wasOnFoot = walker != null;
-        sign.Follow(walker != null && now == null ? Nearest(walker.WorldPosition, static _ => ahead) : null, Game.Stage.Eye);
+        sign.Follow(far, Game.Stage.Eye);
         if (!WorldPet.Active.IsEmpty) InviteOut();
     }
 
@@ -74,15 +79,32 @@ public sealed class CompanionPetHud : Component
         GameUiManager.Instance?.DriverScreen.Here.Show(offer, 2); // before what else his eye falls on
     }
 
-    /// Who has never petted anybody doesn't know yet that he can get out. He reads it while there is still time to stop.
+    /// He got out before he was there.
+    void LeadTo(WorldPet pet)
+    {
+        follow.Title.Words = CompanionText.Follow.With(CompanionManager.GetName(pet.PetId));
+        GameUiManager.Instance?.ShowAlert(followKey, stays, asksWhoStands);
+    }
+
+    /// Who has never petted anybody doesn't know yet that he can get out. He reads it when he sees the pet, while there is
+    /// still time to stop beside it.
     void InviteOut()
     {
         if (CompanionManager.HasPetted || getOut.IsOpen || CompanionWorldSpawner.Player is not { IsOnFoot: false, vehicle: { } truck } driver) return;
-        bool isStanding = driver.GetVehicleSpeed() <= stands;
-        if (Nearest(truck.WorldPosition, isStanding ? static _ => near : static _ => ahead) is not { } pet) return;
-        if (!isStanding && Vector3.Dot(pet.Thing.WorldPosition - truck.WorldPosition, truck.Forward) < near) return;
+        if (Nearest(truck.WorldPosition, static _ => ahead) is not { } pet) return;
+        float speed = driver.GetVehicleSpeed(), stops = speed * speed / (2 * brakes);
+        bool isStanding = speed <= stands;
+        var way = pet.Thing.WorldPosition - truck.WorldPosition;
+        if (way.Length() > (isStanding ? near : Math.Max(seen, stops + spare)) || !isStanding && Vector3.Dot(way, truck.Forward) < stops || IsHidden(truck, pet)) return;
         getOut.Title.Words = CompanionText.GetOut.With(CompanionManager.GetName(pet.PetId));
         GameUiManager.Instance?.ShowAlert(getOutKey, stays, isStanding ? asksWhoStands : asksAgain);
+    }
+
+    bool IsHidden(Thing truck, WorldPet pet)
+    {
+        var eyes = truck.WorldPosition + Vector3.UnitY * 2.6f;
+        var way = pet.HeadPosition - eyes;
+        return Game.Physics.Ray(eyes, Vector3.Normalize(way), way.Length() - 1, out _, World.Layers.Ground);
     }
 
     // ---- After a petting ----

@@ -5,23 +5,46 @@ using Roadmirth.World;
 namespace Roadmirth.Game.Drive;
 
 /// The next turn, or the goal, with a bar that shortens on the way there. Nobody could brake by a number: the world is
-/// smaller than its miles.
+/// smaller than its miles. Who is beside the road reads where it lies.
 public sealed class TurnAhead : Layer
 {
     const float far = 250, steps = 50; // metres; how fine the bar is
+    static readonly Font says = new(14, 18, 700);
+    static readonly Words turnLeft = Words.Of("route.left"), turnRight = Words.Of("route.right");
+    public static readonly Words Back = Words.Of("route.back");
 
     static RoadNavigator? Map => RoadNavigator.Instance;
 
-    public TurnAhead(float icon, float bar, Color ink, Color goal)
+    /// In words, too, where there is room for them.
+    public TurnAhead(float icon, float bar, Color ink, Color goal, bool speaks = false)
     {
         var (left, right, flag, length) = (new Sign("turn-left", icon).In(ink), new Sign("turn-right", icon).In(ink), new Sign("flag", icon).In(goal), new Bar(ink));
-        Add(new Row(10, left, right, flag, length.Width(bar)));
-        this.Unmirrored().Poll(static () => Map is { HasRoute: true, IsAtTrailer: false } map ? (map.Next.Way, map.Next.IsTarget, Left: (int)MathF.Ceiling(Math.Min(1, map.Next.Metres / far) * steps)) : default((TurnWay Way, bool IsTarget, int Left)?), (part, next) =>
+        var (road, text) = (new Needle { Ink = goal }, new Text("", says).In(ink).Whole());
+        Add(new Row(10, left, right, flag, road.Size(icon, icon), speaks ? new Column(5, text, length.Width(bar)).Packed(Align.Center) : length.Width(bar)));
+        this.Unmirrored().Poll(static () => Map is { HasRoute: true, IsAtTrailer: false } map ? (map.Next.Way, map.Next.IsTarget, IsBeside: map.WayBack != null, Left: (int)MathF.Ceiling(Math.Min(1, map.Next.Metres / far) * steps)) : default((TurnWay Way, bool IsTarget, bool IsBeside, int Left)?), (part, next) =>
         {
-            part.Visible = next is { IsTarget: true } or { Way: TurnWay.Left or TurnWay.Right };
-            (flag.Visible, left.Visible, right.Visible) = (next?.IsTarget == true, next is { IsTarget: false, Way: TurnWay.Left }, next is { IsTarget: false, Way: TurnWay.Right });
-            length.Value = (next?.Left ?? 0) / steps;
+            bool isBeside = next is { IsBeside: true }, isTarget = !isBeside && next is { IsTarget: true }, turns = !isBeside && !isTarget;
+            part.Visible = isBeside || isTarget || next is { Way: TurnWay.Left or TurnWay.Right };
+            (road.Visible, flag.Visible, left.Visible, right.Visible) = (isBeside, isTarget, turns && next is { Way: TurnWay.Left }, turns && next is { Way: TurnWay.Right });
+            (text.Visible, text.Words) = (!isTarget, isBeside ? Back : next is { Way: TurnWay.Left } ? turnLeft : turnRight);
+            (length.Visible, length.Value) = (!isBeside, (next?.Left ?? 0) / steps);
         });
+        road.Poll(static () => Map is { WayBack: { } way } map && map.FindPlayer(out var here, out float heading) ? MathF.Round((Bearing.Of(way - here) - heading) * 20) / 20 : 0, static (needle, turn) => needle.Turn = turn);
+    }
+
+    /// An arrow that points anywhere: up is ahead.
+    sealed class Needle : Drawn
+    {
+        public Color Ink { get; init; }
+        public float Turn { get; set => Change(ref field, value, Spoils.Picture); }
+
+        protected override void Draw(Pen pen)
+        {
+            var (middle, (sin, cos), size) = (new Vector2(Place.Width, Place.Height) / 2, MathF.SinCos(Turn), Place.Height * .42f);
+            Vector2 At(float right, float up) => middle + size * new Vector2(right * cos + up * sin, right * sin - up * cos);
+            pen.Path([At(0, -1), At(0, 1)], 3, Ink);
+            pen.Path([At(-.75f, .25f), At(0, 1), At(.75f, .25f)], 3, Ink);
+        }
     }
 }
 
