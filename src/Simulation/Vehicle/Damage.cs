@@ -33,9 +33,12 @@ public sealed class Damage
     /// yet bends their bumper: by how much its own speed was changed.
     internal void Hit(Vector3 was, Vector3 now, float met, float roughness, float thrown, double time)
     {
+        const float bends = .45f, rolls = 2;
         if (time - began > lasts) (before, began, counted, fastest) = (was, time, 0, 0);
         fastest = Math.Max(fastest, met);
-        float harm = Math.Max(Of(roughness * Math.Min(Vector3.Distance(before, now), fastest)), Bent(Math.Min(thrown, met)));
+        thrown = Math.Min(thrown, met);
+        float harm = Of(Math.Max(roughness * Math.Min(Vector3.Distance(before, now), fastest), bends * thrown));
+        if (was.Length() > rolls) harm = Math.Max(harm, Bent(thrown));
         if (!IsEnabled || harm <= counted) return;
         Amount += harm - counted;
         counted = harm;
@@ -65,7 +68,7 @@ public sealed class Damage
     /// Something thin was in the way.
     internal void Dent(float amount) { if (IsEnabled) Amount += amount; }
 
-    /// What a car does that is thrown aside so fast: already in town his driver sees it.
+    /// Who drives into a car and throws it aside so fast sees it on his own truck, already in town.
     static float Bent(float speed) => speed < harmless ? 0 : .11f * MathF.Pow(Math.Min(speed / wrecks, 1), 1.5f);
 
     /// What a sudden change of speed does.
