@@ -25,7 +25,7 @@ public sealed class Guidance(RoadNetwork roads)
     public bool HasRoute => route.Count > 0;
     public float Metres { get; private set; }
     public NextTurn Next { get; private set; }
-    /// Where his road is, while he is beside it.
+    /// Where his road is, while he is on none.
     public Vector2? WayBack { get; private set; }
     /// The route for the map, from the truck on.
     public IReadOnlyList<Vector2> Line => line;
@@ -70,7 +70,7 @@ public sealed class Guidance(RoadNetwork roads)
         float road = MathF.Max(0, metresLeft - along);
         var there = roads.PointAt(route[at], along);
         float beside = roads.IsInYard(truck) ? 0 : MathF.Max(0, Vector2.Distance(truck, there) - wide);
-        (Metres, WayBack) = (road + beside, beside > 0 ? there : null);
+        (Metres, WayBack) = (road + beside, beside > 0 && !roads.Nearest(truck, Vector2.Zero, out _, height, wide) ? there : null);
         FindTurn(along);
         // What lies behind him is no way any more.
         int passed = 0;

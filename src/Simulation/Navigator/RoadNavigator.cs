@@ -61,7 +61,7 @@ public sealed class RoadNavigator : Component
     /// Left to drive, in whole metres.
     public Live<int> Metres { get; } = new(0);
     public NextTurn Next => guidance?.Next ?? default;
-    /// Where his road is, while he is beside it. On the plan.
+    /// Where his road is, while he is on none. On the plan.
     public Vector2? WayBack => guidance?.WayBack;
     public bool HasRoute => guidance?.HasRoute == true;
     public bool KnowsRoads => roads != null;
