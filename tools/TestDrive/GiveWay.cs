@@ -8,14 +8,14 @@ public sealed class GiveWay(TrafficFlow traffic, TrafficVehicle self)
     float patience;
     bool waits;
 
-    /// Asked ten times a second for the way that he will take, so many metres ahead.
-    public bool IsAsked(Link link, float distance, float speed)
+    /// Asked ten times a second for the way that he will take, so many metres ahead. Crowded: somebody is where he has to swing.
+    public bool IsAsked(Link link, float distance, float speed, bool isCrowded = false)
     {
         var area = traffic.Graph.Areas[link.Area];
         if (distance < speed * speed / (2 * brakes)) return false;
         if (traffic.Rights.IsShut(area.Id, link.Slot) || traffic.Signals[area, area.Group[link.Slot]] != Light.Green) return true;
         if (distance > looks + speed * speed / brakes && !waits) return false;
-        waits = traffic.Rights.IsCrossed(area.Id, link.Slot) || traffic.Rights.MeetsLongOne(self, area, link.Slot) || area.Rank[link.Slot] > 0 && patience < patient && SomebodyComes(area, link.Slot);
+        waits = traffic.Rights.IsCrossed(area.Id, link.Slot) || traffic.Rights.MeetsLongOne(self, area, link.Slot) || patience < patient && (isCrowded || area.Rank[link.Slot] > 0 && SomebodyComes(area, link.Slot));
         patience = waits && speed < 1 ? patience + TrafficFlow.ThinkSeconds : waits ? patience : 0;
         return waits;
     }

@@ -23,6 +23,8 @@ public sealed class RoadDriver
     public float Limit { get; set; } = 70 / 3.6f;
     /// The point of the line where he is.
     public int At => near;
+    /// Where his front axle goes.
+    public ReadOnlySpan<Vector3> Line => line;
     public bool IsThere => near >= line.Length - 3;
 
     /// Puts the rig on the line, already rolling or at rest.

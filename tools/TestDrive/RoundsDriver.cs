@@ -7,7 +7,7 @@ namespace Roadmirth.TestDrive;
 [Order(-200_000)] // as a player, who decides before the others
 public sealed class RoundsDriver : Component
 {
-    const float swing = .75f, nose = 1.5f, far = 130, wide = 1.55f; // share, metres
+    const float swing = .75f, nose = 1.5f, far = 130, wide = 1.55f, room = 3.2f, cuts = 5, beforeLine = 4; // share, metres
     const float behind = 5, beforeBar = 2.5f, beside = 3, crawls = 4, slows = 1.2f; // metres, m/s, m/s²
 
     readonly TrafficFlow traffic;
@@ -68,10 +68,10 @@ public sealed class RoundsDriver : Component
         for (int i = wheel.At + (int)nose; i < Math.Min(way.Count, wheel.At + nose + reach); i++)
         {
             float ahead = i - wheel.At - nose;
-            if (links[i] != links[i - 1] && links[i].Area >= 0 && manners.IsAsked(links[i], ahead, speed)) return Slowing(ahead - 1);
-            var at = way[i] - region.WorldPosition;
+            if (links[i] != links[i - 1] && links[i].Area >= 0 && manners.IsAsked(links[i], ahead, speed, IsCrowded(i))) return Slowing(ahead - beforeLine);
+            Vector3 trailer = way[i] - region.WorldPosition, truck = wheel.Line[i] - region.WorldPosition;
             foreach (var car in traffic.Cars)
-                if (car.Active && Vector2.DistanceSquared(car.Front, at.Plan()) < 400 && (car.Cab.Distance(at.Plan(), at.Y) < wide || car.HasTrailer && car.Trailer.Distance(at.Plan(), at.Y) < wide))
+                if (car.Active && Vector2.DistanceSquared(car.Front, truck.Plan()) < 400 && (IsOn(car, truck) || IsOn(car, trailer)))
                 {
                     float itsSpeed = car.Speed * MathF.Max(0, Vector3.Dot(car.Forward, rig.Truck.Thing.Forward));
                     return ahead > behind + speed ? itsSpeed + Slowing(ahead - behind - speed) : ahead > behind ? itsSpeed * .8f : 0;
@@ -79,6 +79,23 @@ public sealed class RoundsDriver : Component
         }
         return float.MaxValue;
     }
+
+    static bool IsOn(TrafficVehicle car, Vector3 at) => car.Cab.Distance(at.Plan(), at.Y) < wide || car.HasTrailer && car.Trailer.Distance(at.Plan(), at.Y) < wide;
+
+    /// He swings out for his trailer, which cuts the corner all the same: whoever is in the junction and passes there goes first.
+    bool IsCrowded(int at)
+    {
+        var mine = links[at];
+        foreach (var car in traffic.Cars)
+            if (car.Active && traffic.Rights.Holds(car.Index, mine.Area) && WayThrough(car, mine.Area) is { } its && its.Previous[0] != mine.Previous[0])
+                for (int i = at; i < links.Count && links[i] == mine; i++) if (IsNear(its, wheel.Line[i], room) || mine.Turn == TurnWay.Left && IsNear(its, way[i], cuts)) return true;
+        return false;
+    }
+
+    bool IsNear(Link other, Vector3 place, float metres) => other.Points.Any(point => Vector2.Distance(point, (place - region.WorldPosition).Plan()) < metres);
+
+    Link? WayThrough(TrafficVehicle car, int area) =>
+        car.Route.Take(car.RouteCount).Prepend(car.Link).Concat(car.Trail).Where(static link => link >= 0).Select(link => traffic.Graph.Links[link]).FirstOrDefault(link => link.Area == area);
 
     float BeforeHalts()
     {

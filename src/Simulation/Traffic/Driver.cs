@@ -5,7 +5,7 @@ sealed class Driver(LaneGraph graph, Occupancy occupancy, RightOfWay rights, Boo
 {
     const float braking = 1.4f, apart = .35f, beforeLine = .8f;
     /// Trailers that turn in beside him cut the corner. Where lights are, the line itself lies farther back.
-    const float beforeCorner = 3, beforePlayer = 7;
+    const float beforeCorner = 3, beforePlayer = 7, waits = 1;
     readonly Link[] links = graph.Links;
 
     /// What is seen along the route, in metres from the front bumper.
@@ -85,7 +85,7 @@ sealed class Driver(LaneGraph graph, Occupancy occupancy, RightOfWay rights, Boo
     /// The way through the next junction. True when it is free for this car.
     bool AskForWay(TrafficVehicle car, in Sight sight, bool holds, float decide)
     {
-        bool first = sight.Leader < 0 || sight.Gap > sight.AreaAt || rights.Holds(sight.Leader, sight.Area);
+        bool first = (sight.Leader < 0 || sight.Gap > sight.AreaAt || rights.Holds(sight.Leader, sight.Area)) && (car.PlayerGap > sight.AreaAt || car.PlayerSpeed > waits);
         if (holds) rights.GiveBackIfStopping(car, sight.Area, sight.Slot, sight.AreaAt, first);
         else if (sight.AreaAt < decide && first) rights.TryTake(car, sight.Area, sight.Slot, sight.AreaAt);
         holds = rights.HasWay(car.Index, sight.Area);

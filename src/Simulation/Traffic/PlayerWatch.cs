@@ -24,6 +24,7 @@ sealed partial class PlayerWatch(LaneGraph graph, RightOfWay rights)
     readonly Footprint[] bodies = new Footprint[8 + guesses + sweeps];
     int real, coupled, all, swept;
     float speed, waited, spread, bend, rests;
+    bool isInJunction;
 
     public bool IsPresent { get; private set; }
     /// He was put somewhere else.
@@ -67,6 +68,7 @@ sealed partial class PlayerWatch(LaneGraph graph, RightOfWay rights)
         }
         if (graph.Nearest(Place, forward, out var any, false, bodies[0].Height, inLane) && graph.Links[any.Link].Joins.Link >= 0) joining = any with { Along = any.Along + bodies[0].HalfLength };
         for (int i = coupled; i < real; i++) StandBehind(bodies[i]);
+        ForeseeTail();
         if (Link < 0 && graph.Nearest(Place, -forward, out var against, true, bodies[0].Height, inLane)) rights.SeePlayer(against.Link, against.Along - bodies[0].HalfLength, 0);
         else rights.SeePlayer(Link, Rear, MathF.Max(0, speed));
         rights.SeePlayerRest(MathF.Abs(speed) < .5f, coupled > 1);
@@ -85,7 +87,8 @@ sealed partial class PlayerWatch(LaneGraph graph, RightOfWay rights)
     void Forget()
     {
         if (real == 0) return;
-        real = all = swept = 0;
+        real = all = swept = tails = 0;
+        isInJunction = false;
         rights.LetPlayerIn(-1, -1);
         rights.SeePlayer(-1, 0, 0);
         foreach (var area in graph.Areas) rights.BlockByPlayer(area.Id, 0);
@@ -107,16 +110,22 @@ sealed partial class PlayerWatch(LaneGraph graph, RightOfWay rights)
     void Sweep(float turnRate)
     {
         const float apart = 2.5f, fastest = 6, tightest = .12f, patience = 25, across = .3f, near = 5; // metres, m/s, radians a metre, seconds
-        swept = all;
+        (swept, isInJunction) = (all, false);
         rests = MathF.Abs(speed) < .5f ? rests + TrafficFlow.ThinkSeconds : 0;
         if (speed > .5f) bend = Math.Clamp(turnRate / speed, -tightest, tightest);
         var cab = bodies[0];
         if (speed is < -.5f or > fastest || rests > patience || !graph.Nearest(cab.Centre + cab.Forward * cab.HalfLength, default, out var lane, true, cab.Height, rests > 0 ? inLane : near)) return;
         var road = graph.Links[lane.Link];
-        if (road.Area >= 0 || MathF.Abs(MathF.Sin(Bearing.Turn(road.HeadingAt(lane.Along), cab.Heading))) < across) return;
-        for (float ahead = apart; ahead <= apart * sweeps; ahead += apart)
-            bodies[swept++] = cab with { Centre = cab.Centre + Bearing.Forward(cab.Heading + bend * ahead / 2) * ahead, Heading = cab.Heading + bend * ahead };
+        isInJunction = road.Area >= 0;
+        if (isInJunction || MathF.Abs(MathF.Sin(Bearing.Turn(road.HeadingAt(lane.Along), cab.Heading))) < across) return;
+        for (float ahead = apart; ahead <= apart * sweeps; ahead += apart) bodies[swept++] = CabAfter(ahead);
     }
+
+    /// Where the cab is so many metres on, if he keeps his wheel as it is.
+    Footprint CabAfter(float metres) => bodies[0] with
+    {
+        Centre = bodies[0].Centre + Bearing.Forward(bodies[0].Heading + bend * metres / 2) * metres, Heading = bodies[0].Heading + bend * metres,
+    };
 
     // ---- Single vehicles ----
 

@@ -1,0 +1,50 @@
+namespace Roadmirth.Simulation;
+
+/// Who waits where he has to go in a junction: before his nose, or in the corner that his trailer cuts.
+sealed partial class PlayerWatch
+{
+    readonly Footprint[] tail = new Footprint[7];
+    int tails;
+
+    /// As if he kept to his lane, which he does more or less.
+    void ForeseeTail()
+    {
+        const float apart = 2.5f, fastest = 9, pinBehindFront = 1.2f, axleBeforeEnd = 3; // metres, m/s
+        tails = 0;
+        if (coupled < 2 || Link < 0 || speed is < .5f or > fastest || !IsTurning()) return;
+        var (cab, trailer) = (bodies[0], bodies[1]);
+        var pin = trailer.Centre + trailer.Forward * (trailer.HalfLength - pinBehindFront);
+        var axle = trailer.Centre - trailer.Forward * (trailer.HalfLength - axleBeforeEnd);
+        float back = Vector2.Dot(cab.Centre - pin, cab.Forward), length = Vector2.Distance(pin, axle), at = Front - cab.HalfLength - back;
+        var link = graph.Links[Link];
+        while (tails < tail.Length)
+        {
+            at += apart;
+            if (at > link.Length && link.Next.Length > 0) (at, link) = (at - link.Length, graph.Links[link.Next[0]]);
+            if (at < 0) pin += cab.Forward * apart; // not yet on it
+            else pin = link.PointAt(at);
+            var forward = Vector2.Normalize(pin - axle);
+            axle = pin - forward * length;
+            tail[tails++] = trailer with { Centre = pin - forward * (trailer.HalfLength - pinBehindFront), Heading = Bearing.Of(forward), HalfWidth = trailer.HalfWidth + .3f };
+        }
+    }
+
+    bool IsTurning() => graph.Links[Link] is var link && (link.Turn != TurnWay.Straight || Rear < 0 && link.Previous.Any(before => graph.Links[before].Turn != TurnWay.Straight))
+        && MathF.Abs(Bearing.Turn(bodies[0].Heading, bodies[1].Heading)) > .12f;
+
+    public bool NeedsRoomOf(TrafficVehicle car)
+    {
+        if (tails > 0 && Vector2.DistanceSquared(car.Front, Place) < 40 * 40)
+            for (int i = 0; i < tails; i++) if (car.Touches(tail[i])) return true;
+        return IsHeldUpBy(car);
+    }
+
+    /// He stands in a junction, since somebody waits there where his nose has to go.
+    bool IsHeldUpBy(TrafficVehicle car)
+    {
+        const float hesitates = 2, near = 30, apart = 2, reach = 6; // seconds, metres
+        if (!isInJunction || rests < hesitates || Vector2.DistanceSquared(car.Front, Place) > near * near || Vector2.Dot(Bearing.Forward(car.Heading), bodies[0].Forward) > 0) return false;
+        for (float metres = apart; metres <= reach; metres += apart) if (car.Touches(CabAfter(metres))) return true;
+        return false;
+    }
+}
