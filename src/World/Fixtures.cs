@@ -14,6 +14,8 @@ public sealed record Fixture(string Id, string Kind, Vector3 At, float Heading)
 static class Fixtures
 {
     const double pitch = 6; // from lane to lane at a post
+    /// Metres from the middle of the road.
+    public const double TollHouse = 18;
 
     public static List<Fixture> All(Layout region, Mouth[] mouths)
     {
@@ -39,6 +41,7 @@ static class Fixtures
                 Put($"{control.Id}_Back", "toll island", at, -pitch, 180);
                 Put($"{control.Id}_ForwardCars", "toll island", at, 0, 0, -8.7);
                 Put($"{control.Id}_BackCars", "toll island", at, 0, 180, 8.7);
+                foreach (int way in (ReadOnlySpan<int>)[1, -1]) Put($"{control.Id}_House{(way > 0 ? "" : "Back")}", "toll house", at, way * TollHouse, way > 0 ? 0 : 180, way * 9);
                 all.Add(new($"{control.Id}_Roof", "toll roof", at.Position, (float)at.Heading) { Price = WorldPriceConfig.TollOf(control) });
             }
         }
@@ -79,7 +82,7 @@ static class Fixtures
             if (kind.StartsWith("job board")) pieces.Stand(at, new(3.6f, 3.4f, .4f), heading);
             else if (kind switch
             {
-                "toll island" => new Vector3(1.9f, 1.3f, 16.5f), "checkpost" or "gate post" => new(2.3f, 2.6f, 12.5f), "border post" => new(2.2f, 2.6f, 13.5f),
+                "toll island" => new Vector3(1.9f, 1.3f, 16.5f), "toll house" => new(4, 3.2f, 8.5f), "checkpost" or "gate post" => new(2.3f, 2.6f, 12.5f), "border post" => new(2.2f, 2.6f, 13.5f),
                 "wind turbine" or "fair wheel" => new(5, 20, 5), "traffic light" => new(.26f, 5.2f, .26f), "crossing barrier" => new(.3f, 3.4f, .3f), _ => Vector3.Zero,
             } is { X: > 0 } size) pieces.Block(at, size, heading);
     }

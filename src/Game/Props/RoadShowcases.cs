@@ -28,8 +28,10 @@ public static class RoadShowcases
     [Showcase("toll-lane")]
     static void Toll(GameHost game)
     {
-        Wait(game, "WorldRegion2", "R2_BayToll", 17, null);
-        LookBack(game, new(4, 2, 24), new(-2.4f, 3.9f, 3), 47);
+        const float queue = 19; // seconds until cars come from both sides
+        Wait(game, "WorldRegion2", "R2_BayToll", 18.9f, null);
+        game.Run(queue);
+        LookBack(game, new(-7, 2.4f, 30), new(-9, 3.3f, 0), 52);
         foreach (var view in game.Stage.Canvases.ToArray()) view.Enabled = false;
     }
 

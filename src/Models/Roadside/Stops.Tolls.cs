@@ -13,6 +13,9 @@ public static partial class Stops
         {
             f.Island(Vector3.Zero, 2.1f, 17);
             f.At(new Vector3(0, .18f, .6f), () => f.Booth(.72f, 2.9f, 2.5f));
+            f.With(Slot.Paint3);
+            f.Box(new(0, .92f, .6f), new(1.5f, .16f, 2.96f), .01f);
+            if (f.Level < 2) foreach (float z in new[] { -1.75f, 2.75f }) Tub(f, new(0, .18f, z));
             f.Post(new(0, .18f, -2.2f), 5.2f, .16f);
             f.Post(new(0, .18f, 3.4f), 5.2f, .16f);
             f.BarrierBox(new(.55f, .18f, 4.3f), 1.0f);
@@ -49,6 +52,7 @@ public static partial class Stops
             f.With(Slot.Paint);
             f.Box(new(0, 5.88f, 0), new(half * 2 + .04f, .34f, deep * 2 + .82f), .04f);
             Ceiling(f, half, deep);
+            Rim(f, half, deep);
             foreach (int way in new[] { -1, 1 }) // -1: seen by who drives along z
             {
                 Board(-way * 3, way, "CARS", .46f);
@@ -73,6 +77,28 @@ public static partial class Stops
             f.Box(new(x, 6.72f, way * (deep - .25f)), new(5.5f, .92f, .16f), .05f);
             f.Fixed(Slot.Trim, 0xF6EEDC);
             f.Text(words, new(x, 6.74f, way * (deep - .16f)), way < 0 ? 180 : 0, size, .17f, .02f);
+        }
+    }
+
+    /// Bulbs along both fronts, and the lanes' numbers over those who arrive.
+    static void Rim(Forge f, float half, float deep)
+    {
+        if (f.Level < 2)
+        {
+            f.With(Slot.Head);
+            for (float x = -half + .5f; x < half; x += 1)
+                foreach (int s in new[] { -1, 1 }) f.Lathe(new(x, 5.62f, s * (deep + .3f)), Vector3.UnitZ * s, 6, (.07f, 0), (.05f, .07f), (0, .09f));
+        }
+        int number = 0;
+        foreach (int way in new[] { -1, 1 })
+        foreach (int lane in new[] { 9, 3 })
+        {
+            var at = new Vector3(-way * lane, 4.62f, way * (deep - .6f));
+            f.With(Slot.Paint2);
+            f.Box(at, new(1.1f, 1.1f, .14f), .05f);
+            foreach (int s in new[] { -1, 1 }) f.Box(at + new Vector3(s * .4f, .65f, 0), new(.05f, .4f, .05f));
+            f.With(Slot.Marker);
+            f.Text($"{++number}", at + new Vector3(0, 0, way * .08f), way < 0 ? 180 : 0, .74f, .2f, .02f);
         }
     }
 

@@ -24,6 +24,8 @@ sealed class Clearings
         foreach (var spot in region.Record.PetSpots) Clear(new Vector3((float)spot.X, 0, (float)spot.Z), 2.6);
         foreach (var spot in region.Record.SceneSpots)
             foreach (int ahead in (ReadOnlySpan<int>)[-8, -3, 3, 8]) Clear(new Pose(spot.X, spot.Z, spot.Y, spot.Heading).Beside(.5, ahead).At, 3);
+        foreach (var toll in region.Record.Controls.Where(control => control.Kind == "toll"))
+            foreach (int side in (ReadOnlySpan<int>)[-1, 1]) Clear(new Pose(toll.X, toll.Z, toll.Y, toll.Heading).Beside(side * (Fixtures.TollHouse - 1), side * 9).At, 8);
         foreach (var road in region.Record.Roads) Clear(region, region.Roads[road.Id], road.Sections, road.Width / 2 + 1);
         foreach (var rail in region.Record.Rails.Splines) Clear(region, region.Rails[rail.Id], rail.Sections, 3);
     }

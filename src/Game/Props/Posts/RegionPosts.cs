@@ -17,12 +17,18 @@ static class RegionPosts
     /// From the middle of a post to its bars.
     const float bar = 4.2f, carsAtToll = -4.4f;
 
+    /// Before a toll's house.
+    static readonly SceneItem[] crew = [new("stout", -3.2f, 3.9f, 225, .12f, Motion: "DrinkingTea", Dress: 9), new("medium", -4.6f, 2.5f, 45, .12f, Dress: 14), new("slim", -3.1f, -1.6f, 250, .12f, Motion: "Sweeping", Dress: 3)];
+
     public static void AddTo(Thing region, RegionRecord record)
     {
         var posts = region.Add(new Thing("Posts"));
         foreach (var control in record.Controls)
             foreach (var lane in control.Lanes ?? [])
                 if (Bar(region, control, lane) is { } system) posts.Add(Lane(control, lane, system, Lamps(region, control, lane, system)));
+        foreach (var toll in record.Controls.Where(static control => control.Kind == "toll"))
+            foreach (string side in (ReadOnlySpan<string>)["", "Back"])
+                foreach (var one in crew) region.Child($"{toll.Id}_House{side}")?.Add(SceneThings.New(one));
         foreach (var stop in record.Stops)
             foreach (var service in stop.Services ?? [])
                 if (service.Kind == "Weigh" && region.Child($"{stop.Id}_Weigh")?.Get<ModelView>() is { } scales) posts.Add(Scales(service, scales));
