@@ -18,7 +18,7 @@ public static class Works
 
     public static readonly IReadOnlyDictionary<string, Action<Forge>> Stops = new Dictionary<string, Action<Forge>>
     {
-        ["checkpost"] = Models.Stops.Checkpost, ["toll island"] = Models.Stops.TollIsland, ["toll roof"] = f => Models.Stops.TollRoof(f, 120), ["gate post"] = Models.Stops.GatePost, ["sliding gate"] = Models.Stops.SlidingGate,
+        ["checkpost"] = Models.Stops.Checkpost, ["toll island"] = Models.Stops.TollIsland, ["toll roof"] = f => Models.Stops.TollRoof(f, 120), ["toll house"] = Models.Stops.TollHouse, ["gate post"] = Models.Stops.GatePost, ["sliding gate"] = Models.Stops.SlidingGate,
         ["weighbridge"] = Models.Stops.Weighbridge, ["border post"] = Models.Stops.Border, ["fuel pump"] = Services.Pump,
         ["price board"] = Services.PriceBoard, ["truck wash"] = Services.Wash, ["wind turbine"] = Services.Turbine, ["fair wheel"] = Fair.Wheel,
         ["traffic light"] = Signals.TrafficLight, ["neon tip"] = Signals.NeonTip,
@@ -31,6 +31,8 @@ public static class Works
         ["cone"] = Worksite.Cone, ["work barrier"] = Worksite.Barrier, ["arrow board"] = Worksite.ArrowBoard, ["light tower"] = Worksite.LightTower,
         ["worker"] = Worksite.Worker, ["logger"] = Worksite.Logger, ["log pile"] = Worksite.LogPile, ["log"] = Worksite.OneLog,
         ["slash"] = Worksite.Slash, ["stump"] = Worksite.Stump, ["furrows"] = Worksite.Furrows,
+        ["tent"] = Outings.Tent, ["pavilion"] = Outings.Pavilion, ["balloon"] = Outings.Balloon, ["bunting"] = Outings.Bunting, ["easel"] = Outings.Easel,
+        ["boat"] = Outings.Boat, ["melons"] = Outings.Melons, ["ice cone"] = Outings.IceCone,
         ["tipper"] = WorksiteGear.Tipper, ["crusher"] = WorksiteGear.Crusher, ["log feed"] = WorksiteGear.Feed,
         ["forwarder"] = Forwarder.Build, ["site hut"] = WorksiteHuts.Hut, ["wall blocks"] = WorksiteHuts.Blocks, ["trough"] = Pasture.Trough,
         ["gravel heap"] = f => Worksite.Heap(f, 0x9C8C78, 3.2f, 1.9f), ["earth heap"] = f => Worksite.Heap(f, 0x665A4C, 2.6f, 1.4f),

@@ -49,6 +49,14 @@ public sealed class AreaTests : GameTest
         Assert.InRange(middle, lean * 2 + .85 + (lean < .5f ? .1 : lean > .5f ? -.3 : 0), lean * 2 + 1.15 + (lean < .5f ? .2 : 0));
     }
 
+    [Theory, InlineData("WorldRegion1"), InlineData("WorldRegion2"), InlineData("WorldRegion3"), InlineData("WorldRegion4")]
+    public void Every_visit_has_scenes_of_its_own(string region)
+    {
+        string[] visits = [.. Enumerable.Range(0, 6).Select(visit => string.Join(", ", RegionScenes.Due(region, visit).Order()))];
+        Assert.Equal(visits.Length, visits.Distinct().Count());
+        for (int i = 1; i < visits.Length; i += 2) Assert.Empty(visits[i].Split(", ").Intersect(visits[i - 1].Split(", ")));
+    }
+
     [Fact]
     public void Scenes_wake_for_a_truck_that_comes_late_and_sleep_when_their_region_goes()
     {

@@ -28,7 +28,7 @@ public static class DriveAssets
         var ahead = game.Of<Ahead>();
         ahead.Use = use;
         foreach (var region in RegionRecord.All)
-            game.Assets.Register<Region>(region.Id, report => Take(ahead, region, report), static built =>
+            game.Assets.Register<Region>(region.Id, report => Take(ahead, region, report), built =>
             {
                 var thing = built.NewLivingThing();
                 thing.Add(RegionMarks.Of(built.Record));
@@ -37,7 +37,7 @@ public static class DriveAssets
                 thing.Add(new Props.RegionLights { record = built.Record });
                 Props.RegionTrains.AddTo(thing, built.Record);
                 var area = Props.RegionPeople.AddTo(thing, built, Props.RegionSprites.AddTo(thing, built));
-                Props.RegionScenes.AddTo(thing, built.Record, area);
+                Props.RegionScenes.AddTo(thing, built.Record, area, game.Preferences);
                 thing.Add(area);
                 Props.AnimalManager.AddTo(thing, built);
                 Props.RegionTouch.AddTo(thing, built);

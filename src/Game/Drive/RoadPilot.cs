@@ -17,6 +17,10 @@ public sealed class RoadPilot : Component
     /// Metres per second, where the road allows it.
     public float Pace { get; init; } = 17;
 
+    /// Where he drives, if not round the main loop.
+    public Leg[]? Way { get; init; }
+    IReadOnlyList<Leg> Legs => Way ?? layout.Record.MainLoop.Legs;
+
     /// Full throttle, whatever comes: for measuring what that costs.
     public bool IsReckless { get; set; }
 
@@ -78,12 +82,12 @@ public sealed class RoadPilot : Component
 
     protected override void OnPhysics()
     {
-        var legs = layout.Record.MainLoop.Legs;
+        var legs = Legs;
         var here = truck.Body.Position - region.WorldPosition;
         float ahead = looksAhead + perSpeed * truck.Speed;
         if (leg < 0) leg = Nearest(here);
         double along = Along(legs[leg], here);
-        if (along + ahead > Math.Abs(legs[leg].To - legs[leg].From)) (leg, along) = ((leg + 1) % legs.Length, 0);
+        if (along + ahead > Math.Abs(legs[leg].To - legs[leg].From)) (leg, along) = ((leg + 1) % legs.Count, 0);
         var (goal, _) = Lane(layout, legs[leg], along + ahead);
         goal += truck.Thing.Right * Aside;
         var way = Vector3.Transform(goal - here, Quaternion.Conjugate(truck.Body.Rotation));
@@ -120,9 +124,9 @@ public sealed class RoadPilot : Component
     /// He may begin anywhere on the loop.
     int Nearest(Vector3 here)
     {
-        var legs = layout.Record.MainLoop.Legs;
+        var legs = Legs;
         double Away(Leg part) => Vector3.DistanceSquared(Lane(layout, part, Math.Min(Along(part, here), Math.Abs(part.To - part.From))).At, here);
-        return Array.IndexOf([.. legs], legs.MinBy(Away)!);
+        return legs.ToList().IndexOf(legs.MinBy(Away)!);
     }
 
     /// Metres to whoever drives ahead, on the way to a point: beside it others may stand.

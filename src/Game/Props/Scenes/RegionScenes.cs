@@ -6,13 +6,16 @@ namespace Roadmirth.Game.Props;
 
 /// A region's staged scenes and changing props: other ones at other places on each visit. They live as far as one can see
 /// them, so nobody sees one begin.
-static class RegionScenes
+public static class RegionScenes
 {
     const float sight = 420, gone = 480;
+    const int atOnce = 3;
     const float beyond = 14; // metres from a spot's middle: past any scene
 
     static readonly (string What, float Weight)[] props =
         [("log pile", 1), ("cone", .6f), ("work barrier", 1), ("gravel heap", 1), ("arrow board", .5f), ("light tower", .7f), ("earth heap", 1), ("log", 1)];
+
+    public static string VisitsKey(string region) => $"Visits.{region}";
 
     /// Away from the main thread: models and people take their time.
     public static void Prepare(string region)
@@ -23,14 +26,27 @@ static class RegionScenes
         foreach (var (what, _) in props) SceneThings.Prepare(what);
     }
 
-    public static void AddTo(Thing region, RegionRecord record, WorldAreaHandler handler)
+    /// Those of one visit. The next one shows the others, and after that they are mixed anew.
+    public static IEnumerable<string> Due(string region, int visit)
     {
+        var (all, chance) = (Content.All<StagedScene>().Where(scene => scene.Value.Region == region).Select(static scene => scene.Key).Order().ToList(), new Chance((ulong)(visit / 2)));
+        var mixed = new List<string>();
+        for (; all.Count > 0; all.Remove(mixed[^1])) mixed.Add(all[chance.Index(all.Count)]);
+        return visit % 2 == 0 ? mixed.Take(atOnce) : mixed.TakeLast(atOnce);
+    }
+
+    /// Counts his visits.
+    public static void AddTo(Thing region, RegionRecord record, WorldAreaHandler handler, Preferences memory)
+    {
+        string key = VisitsKey(record.Id);
+        int visit = memory.GetInt(key);
+        memory.SetInt(key, visit + 1);
         var all = region.Add(new Thing("Scenes"));
         var spots = new Group<Thing>();
         foreach (var spot in record.SceneSpots)
             spots.Add(all.Add(new Thing(spot.Id) { Position = new((float)spot.X, (float)spot.Y, (float)spot.Z), Rotation = Turns.Of(0, (float)spot.Heading) }));
-        var scenes = Content.All<StagedScene>().Where(scene => scene.Value.Region == record.Id).Select(scene => new WorldEventEntry(all.Add(Stage(scene.Key, scene.Value))));
-        var spawner = all.Add(new WorldEventSpawner { events = [.. scenes], spawnPoints = spots, minActiveEvents = 2, maxActiveEvents = 4, randomizeRotation = false, enableDistance = sight, disableDistance = gone });
+        var scenes = Due(record.Id, visit).Select(name => new WorldEventEntry(all.Add(Stage(name, Content.Get<StagedScene>(name)!))));
+        var spawner = all.Add(new WorldEventSpawner { events = [.. scenes], spawnPoints = spots, minActiveEvents = atOnce, maxActiveEvents = atOnce, randomizeRotation = false, enableDistance = sight, disableDistance = gone });
         var few = all.Add(new WeightedDistanceActivator { objects = [.. props.Select((prop, i) => new WeightedObject(all.Add(Left(record, prop.What, i)), prop.Weight))], minObjects = 2, maxObjects = 4, enableDistance = sight, disableDistance = gone });
         all.Add(new WeightedDistanceActivatorStarter()); // for who comes later than the handler waits
         handler.worldEventSpawners.Add(spawner);

@@ -11,10 +11,11 @@ static class SceneThings
 
     static readonly Dictionary<string, Func<Component[]>> all = new()
     {
-        ["steam"] = static () => [Puffs(new(.93f, .95f, .96f), 16, .32f)],
-        ["smoke"] = static () => [Puffs(new(.22f, .21f, .2f), 14, .4f)],
+        ["steam"] = static () => [Puffs(new(.93f, .95f, .96f), 24, .55f, .34f)],
+        ["smoke"] = static () => [Puffs(new(.22f, .21f, .2f), 20, .6f, .34f)],
         ["dust"] = static () => [new Particles { Rate = 2, Life = (1.2f, 2), Size = (.1f, .25f), Growth = .25f, Speed = (.1f, .4f), Opening = 80, Colour = new(.72f, .62f, .46f), Density = .16f, Reach = 90 }],
         ["fire"] = static () => [Puffs(grey, 6, .2f), new Beam { Colour = flame, Strength = .8f, Reach = 14, Angle = 180 }],
+        ["flame"] = static () => [new Particles { Shape = ParticleShape.Spark, Rate = 40, Life = (.3f, .6f), Size = (.12f, .25f), Speed = (2, 3.2f), Opening = 6, Radius = .1f, Colour = new(3, 1.5f, .4f), OtherColour = new(3, .8f, .1f), Density = .9f, Reach = 300 }, new Beam { Colour = flame, Strength = 1, Reach = 12, Angle = 180 }],
         ["confetti"] = static () => [new Particles { Shape = ParticleShape.Spark, Rate = 12, Life = (2, 3), Size = .03f, Speed = (.6f, 1.6f), Opening = 60, Colour = new(1, .5f, .6f), OtherColour = new(.5f, .8f, 1), Density = .9f, Rise = -1.2f, Reach = 90 }],
         ["lamp"] = static () => [new Beam { Strength = .7f, Reach = 18, Angle = 180 }],
         ["kite"] = static () => [new ModelView(Casting.Once("kite", Kite))],
@@ -29,9 +30,9 @@ static class SceneThings
         else if (Works.Knows(name)) Works.Get(name);
     }
 
-    static Particles Puffs(Vector3 colour, float rate, float size) => new()
+    static Particles Puffs(Vector3 colour, float rate, float size, float density = .2f) => new()
     {
-        Rate = rate, Life = (2.5f, 4), Size = (size * .5f, size), Growth = .45f, Speed = (.5f, 1.1f), Opening = 16, Colour = colour, Density = .2f, Rise = .35f, Drag = .5f, Reach = 260,
+        Rate = rate, Life = (2.5f, 4), Size = (size * .5f, size), Growth = .45f, Speed = (.5f, 1.1f), Opening = 16, Colour = colour, Density = density, Rise = .35f, Drag = .5f, Reach = 260,
     };
 
     public static Thing New(SceneItem item)
@@ -45,6 +46,7 @@ static class SceneThings
         if (Knows(item.What) && thing.Get<Particles>() != null) thing.Angles = new(-90, 0, 0); // upwards
         if (item.What == "fire") thing.Add(Campfire());
         if (item.Does is "turns" or "sways") thing.Add(new Swaying { IsTurning = item.Does == "turns" });
+        if (item.Does == "bobs") thing.Add(new Bobbing());
         return thing;
     }
 
@@ -146,5 +148,17 @@ sealed class Swaying : Component
         if (IsTurning) { Thing.Angles = new(0, now * 80 % 360, 0); return; }
         Thing.Position = home + new Vector3(MathF.Sin(now * .7f), .6f * MathF.Sin(now * 1.3f), .8f * MathF.Cos(now * .5f));
         Thing.Angles = new(-35 + 8 * MathF.Sin(now * 2.1f), 25 * MathF.Sin(now * .9f), 0);
+    }
+}
+
+/// Tugs at its ropes.
+sealed class Bobbing : Component
+{
+    float now;
+
+    protected override void OnUpdate()
+    {
+        now += Clock.Delta;
+        Thing.Angles = new(1.8f * MathF.Sin(now * .8f), 0, 2.4f * MathF.Sin(now * .55f));
     }
 }

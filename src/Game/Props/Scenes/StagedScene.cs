@@ -5,7 +5,7 @@ using Roadmirth.World;
 namespace Roadmirth.Game.Props;
 
 /// Something in a scene: its place to the right and ahead, its height, where it looks; paint as #RRGGBB. Does: blinks, turns,
-/// sways, shines or warns. Load: what lies on a trailer.
+/// sways, bobs, shines or warns. Load: what lies on a trailer.
 public sealed record SceneItem(string What, float X = 0, float Z = 0, float Turn = 0, float Up = 0, string Does = "", string Paint = "", string Motion = "Talking",
     int Dress = 0, float Lean = 0, float Scale = 1, string Load = "");
 
