@@ -48,7 +48,7 @@ public sealed class Solver(BodyRig rig)
         bone == tongue ? new(Math.Max(.001f, pose[BodyRig.Extra]))
         : bones[bone].Size is >= 0 and var size ? new(Math.Max(.001f, pose[size]))
         : bone == ribs ? new(1 + .03f * pose[BodyRig.Breath], 1 + .02f * pose[BodyRig.Breath], 1)
-        : isEye[bone] ? new(1, Math.Max(.14f, 1 - pose[BodyRig.Blink] - .55f * pose[BodyRig.Squint]), 1) // a closed eye is a flat eye: a friendly dark line
+        : isEye[bone] ? new(1, Math.Max(.08f, 1 - pose[BodyRig.Blink] - .55f * pose[BodyRig.Squint]), 1) // a closed eye is a flat eye: a friendly dark line
         : Vector3.One;
 
     /// The toes stay where the pose puts them, whatever the body does.
