@@ -7,16 +7,18 @@ namespace Roadmirth.TestDrive;
 public sealed class HandsCheck
 {
     const float least = .01f, flatHand = .016f, thickRim = .0155f; // metres; the first are those that nobody sees
+    const float jerk = 2; // metres a second by which no elbow gets faster or slower from one picture to the next
 
     readonly Rim rim;
     readonly CabinArms arms;
     readonly string name;
-    float offRim, grown, fastest, wristBend;
-    string rushes = "";
+    float offRim, grown, sharpest, wristBend;
+    string jerksAt = "";
     readonly Touch each = new("the other"), wheel = new("wheel"), board = new("dashboard"), chest = new("chest");
     readonly float[,] dashboard;
     (Vector3 Left, Vector3 Right)? before;
-    int frames;
+    Vector3 leftSpeed, rightSpeed;
+    int frames, jerks;
 
     sealed class Touch(string what)
     {
@@ -52,14 +54,16 @@ public sealed class HandsCheck
         var rig = new Rig(track, truck);
         HandsCheck[] seats = [new(truck, new(0, 0, -.15f)), new(truck, default), new(truck, new(0, 0, .15f))];
         rig.Truck.Powertrain!.Transmission.GearChanged.Listen(track.Game, _ => { foreach (var seat in seats) seat.arms.Gear.Request(); });
-        double next = 0, nextPedal = 0;
+        double next = 0, nextPedal = 0, hammersUntil = 0;
         for (int frame = 0; frame < minutes * 60 * framesPerSecond; frame++)
         {
             double now = track.Game.Clock.Now;
             if (now >= next)
             {
-                next = now + (chance.Index(3) == 0 ? chance.Between(.05f, .4f) : chance.Between(.3f, 3));
-                rig.Truck.Input.Steering = chance.Index(3) - 1;
+                bool hammers = now < hammersUntil; // left and right in turn
+                next = now + (hammers || chance.Index(3) == 0 ? chance.Between(.05f, .4f) : chance.Between(.3f, 3));
+                rig.Truck.Input.Steering = hammers ? rig.Truck.Input.Steering > 0 ? -1 : 1 : chance.Index(3) - 1;
+                if (!hammers && chance.Index(12) == 0) hammersUntil = now + chance.Between(2, 6);
             }
             if (now >= nextPedal)
             {
@@ -108,10 +112,15 @@ public sealed class HandsCheck
             board.Add(inBoard, When);
             chest.Add(inChest, When);
         }
-        if (before is { } was && frames > 30 && Math.Max(Moved(was.Left, left), Moved(was.Right, right)) / seconds is var speed && speed > fastest) (fastest, rushes) = (speed, When());
+        if (before is { } was && frames > 30)
+        {
+            Vector3 leftNow = (left.Elbow - was.Left) / seconds, rightNow = (right.Elbow - was.Right) / seconds;
+            float change = Math.Max(Vector3.Distance(leftNow, leftSpeed), Vector3.Distance(rightNow, rightSpeed));
+            if (change > sharpest) (sharpest, jerksAt) = (change, When());
+            if (change > jerk) jerks++;
+            (leftSpeed, rightSpeed) = (leftNow, rightNow);
+        }
         before = (left.Elbow, right.Elbow);
-
-        static float Moved(Vector3 was, ArmShape now) => Vector3.Distance(was, now.Elbow);
     }
 
     static string Hand(CabinSteeringGrip.Hand hand) => $"{hand.Clock:0}{(hand.Moving ? hand.ReturnsUnder ? " under" : hand.CrossesOver ? " over" : " moves" : "")}";
@@ -166,6 +175,6 @@ public sealed class HandsCheck
     }
 
     public override string ToString() =>
-        $"{name,-24} off the rim {offRim * 100:0.0} cm, longer {grown * 100:0.0} %, in {each}, {wheel}, {board}, {chest}; elbows {fastest:0.0} m/s ({rushes}), wrist {wristBend:0}°\n" +
+        $"{name,-24} off the rim {offRim * 100:0.0} cm, longer {grown * 100:0.0} %, in {each}, {wheel}, {board}, {chest}; elbows jerk {sharpest:0.0} m/s ({jerksAt}; {100f * jerks / Math.Max(1, frames):0.00} %), wrist {wristBend:0}°\n" +
         string.Join("\n", new[] { each, wheel, board, chest }.Where(touch => touch.Worst > least).Select(touch => $"      {touch}: {touch.When}"));
 }

@@ -10,7 +10,7 @@ public sealed class CabinArms
     public static readonly CabinSteeringGrip.Settings Steering = new()
     {
         restClock = 58, crossOverGrip = true, crossingAngle = 50, lowerGripAngle = 130, crossHoldDown = 140, crossOverReach = 95, crossGrab = 25, crossPush = 60, crossTime = .4f,
-        regripTime = .32f, restShoulderRetraction = .35f, shoulderDrop = .2f,
+        regripTime = .4f, minimumRegripTime = .36f, regripTimingPolish = 0, restShoulderRetraction = .35f, shoulderDrop = .2f,
     };
     public static readonly CabinGearShiftReach.Settings Shifting = new() { enabled = true };
 

@@ -75,7 +75,7 @@ public sealed partial class CabinSteeringGrip
         }
         else
         {
-            float clock = hand.from + Ease.Smoothest(hand.crossOver ? p * p : p) * (hand.to - hand.from) + leaving + arriving;
+            float clock = hand.from + Ease.Smoothest(hand.crossOver ? MathF.Pow(p, 1.2f) : p) * (hand.to - hand.from) + leaving + arriving;
             Pose(hand, hand.IsRight ? Math.Min(clock, lowest) : Math.Max(clock, -lowest)); // further down there is his own chest
         }
         float lifted = MathF.Sin(MathF.PI * p);
