@@ -76,7 +76,7 @@ sealed class Dashboard(Forge f, CabinStyle style, float half, Func<float, float,
     void Vent(Vector3 at)
     {
         f.Fixed(Slot.Chrome, chrome);
-        f.Ring(at, Vector3.UnitZ, .046f, .007f, 18, 6);
+        f.Ring(at, Vector3.UnitZ, .046f, .007f, 14, 5);
         f.Fixed(Slot.Dark, black);
         f.Rod(at + new Vector3(0, 0, .004f), at + new Vector3(0, 0, .012f), .042f, 14);
         f.Fixed(Slot.Dark, style.PadDark);
@@ -140,10 +140,11 @@ sealed class Dashboard(Forge f, CabinStyle style, float half, Func<float, float,
         {
             var at = new Vector3(dial.X, dial.Y, .004f);
             float r = dial.Radius;
+            int sides = dial.IsLarge ? 32 : 16;
             f.Fixed(Slot.Chrome, chrome);
-            f.Lathe(at, -Vector3.UnitZ, 32, (r * 1.12f, 0), (r * 1.10f, .007f), (r * 1.05f, .0095f), (r * .99f, .006f), (r * .985f, 0));
+            f.Lathe(at, -Vector3.UnitZ, sides, (r * 1.12f, 0), (r * 1.10f, .007f), (r * 1.05f, .0095f), (r * .99f, .006f));
             f.Fixed(Slot.Dark, style.Dial);
-            f.Lathe(at, -Vector3.UnitZ, 28, (r, .0025f), (0, .0025f));
+            f.Lathe(at, -Vector3.UnitZ, sides, (r, .0025f), (0, .0025f));
             f.Socket("dial " + dial.Name, at - Vector3.UnitZ * .004f, -Vector3.UnitZ, r * 2, r * 2);
         }
         f.Fixed(Slot.Chrome, chrome); // the gear's window
@@ -214,13 +215,13 @@ sealed class Dashboard(Forge f, CabinStyle style, float half, Func<float, float,
         f.Part("steering", null, Cabin.Wheel, () => f.At(Facing(Cabin.WheelAxis, Cabin.Wheel), () =>
         {
             f.Fixed(style.IsClassic ? Slot.Paint3 : Slot.Dark, style.Rim);
-            f.Ring(Vector3.Zero, Vector3.UnitZ, r, .0155f, 48, 10);
+            f.Ring(Vector3.Zero, Vector3.UnitZ, r, .0155f, 40, 8);
             foreach (float side in new[] { 0f, 180f }) // sewn grips at the sides
             {
                 f.Fixed(Slot.Dark, style.Grip);
-                f.Tube([.. Arc(0, 0)], .0167f, 10, false);
+                f.Tube([.. Arc(0, 0)], .0163f, 8, false);
                 f.Seam([.. Arc(-.0075f, -.0155f)], -Vector3.UnitZ, style);
-                IEnumerable<Vector3> Arc(float inwards, float towards) => Enumerable.Range(0, 17).Select(i => new Vector3(Hinge.Dir(side - 52 + i * 104 / 16f) * (r + inwards), towards));
+                IEnumerable<Vector3> Arc(float inwards, float towards) => Enumerable.Range(0, 13).Select(i => new Vector3(Hinge.Dir(side - 52 + i * 104 / 12f) * (r + inwards), towards));
             }
             foreach (float a in style.IsClassic ? new[] { 0f, 180f, 270f } : [12f, 168f, 250f, 290f])
             {

@@ -78,7 +78,7 @@ public static class Fittings
             f.Loft([Ring(0, 1), Ring(.03f, 1.03f)]);
             f.With(shell);
             bool isKept = f.Keep;
-            f.Keep |= f.Level == 1;     // without it one would see the arms alone
+            f.Keep |= f.Level == 1;     // a truck is known by them
             f.Loft(f.Fine ? [Ring(.03f, 1.03f), Ring(.055f, .96f), Ring(.075f, .8f), Ring(.088f, .5f)] : [Ring(.03f, 1.03f), Ring(.08f, .65f)]);
             f.Keep = isKept;
             f.Fixed(Slot.Glass, 0xCFE0EA);
@@ -87,6 +87,7 @@ public static class Fittings
         });
         Vector3[] Ring(float z, float k) => Flat.Rect(-wide / 2 * k, -high / 2 * k, wide / 2 * k, high / 2 * k).Round(.05f, f.Fine ? 2 : 0)
             .Select(p => new Vector3(p.X, p.Y, z)).ToArray();
+        if (!f.Fine) return; // the arms are thinner than a pixel then
         f.With(shell == Slot.Paint ? Slot.Dark : Slot.Chrome);
         foreach (float s in new[] { -1f, 1f })
             f.Tube(f.Bend(.05f, root(at.Y + s * high * .5f), new(at.X, at.Y + s * high * .58f, at.Z + .03f),
