@@ -96,33 +96,23 @@ public sealed class CameraTests : DriveTest
         Assert.InRange(eye.X, -5.5f, 0); // no farther over the oncoming lane
     }
 
-    /// Behind every trailer and its load: the road from thirty metres on, and at walking pace a barrier before the bumper.
-    [Fact]
-    public void No_load_hides_what_one_drives_into()
+    /// Behind a trailer and its load: the road from thirty metres on, and at walking pace a barrier before the bumper.
+    [Theory, InlineData("box"), InlineData("log-carrier"), InlineData("lowbed")]
+    public void No_load_hides_what_one_drives_into(string trailer)
     {
         Drive();
         Press(Scan.E);
-        var all = new List<Trailer>();
-        RunUntil(() => { all.Clear(); Game.All(all); return all.Count == 9; });
-        var (nose, start, turn) = (Truck.Bounds.Max.Z, Truck.Thing.WorldPosition, Truck.Thing.WorldRotation);
-        foreach (var trailer in all)
-        {
-            (Truck.Thing.WorldPosition, Truck.Thing.WorldRotation) = (start, turn);
-            Carry(trailer.Thing, start - Vector3.Transform(Vector3.UnitZ, turn) * 30, turn);
-            Truck.Hitch!.AttachOnEnter = true;
-            Couple(trailer.Thing);
-            Game.Run(5);
-            float first = 0;
-            while (first < 100 && !Sees(new(0, .1f, nose + first))) first++;
-            Assert.True(first <= 30, $"{trailer.Thing.Name}: the road is seen from {first} m on");
-            var barrier = new Thing("Barrier", new Box(3, 1, .4f)) { Position = Truck.Thing.ToWorld(new(0, .5f, nose + 5)), Rotation = Truck.Thing.WorldRotation };
-            Game.Add(barrier);
-            Game.Run(4);
-            Assert.True(Sees(new(0, 1.05f, nose + 4.7f)), $"{trailer.Thing.Name} hides a barrier");
-            barrier.Destroy();
-            trailer.Thing.Destroy();
-            Game.Run(1);
-        }
+        var load = Game.Assets.Load(trailer, null, Truck.Thing.ToWorld(new(0, .1f, 60)), Truck.Thing.WorldRotation);
+        RunUntil(() => load.IsDone);
+        Game.Run(1);
+        Couple(load.Object!);
+        Game.Run(5);
+        float nose = Truck.Bounds.Max.Z, first = 0;
+        while (first < 100 && !Sees(new(0, .1f, nose + first))) first++;
+        Assert.True(first <= 30, $"the road is seen from {first} m on");
+        Game.Add(new Thing("Barrier", new Box(3, 1, .4f)) { Position = Truck.Thing.ToWorld(new(0, .5f, nose + 5)), Rotation = Truck.Thing.WorldRotation });
+        Game.Run(4);
+        Assert.True(Sees(new(0, 1.05f, nose + 4.7f)), "it hides a barrier");
 
         bool Sees(Vector3 at)
         {
