@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using System.Threading;
 using System.Threading.Tasks;
@@ -22,8 +23,12 @@ sealed partial class PatientHands : TaskScheduler
     {
         own = this;
         if (OperatingSystem.IsLinux()) StepBack(0, 0, patience); // which leaves a thread's Priority unread
-        foreach (var task in waiting.GetConsumingEnumerable()) TryExecuteTask(task);
+        while (true) WorkOnce();
     }
+
+    /// By itself, so that a thread that waits for the next task no longer holds the last one, and with it a whole region.
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    void WorkOnce() => TryExecuteTask(waiting.Take());
 
     protected override void QueueTask(Task task) => waiting.Add(task);
     protected override bool TryExecuteTaskInline(Task task, bool wasQueued) => own == this && TryExecuteTask(task);

@@ -48,8 +48,8 @@ public sealed class Region
     public IReadOnlyList<Pitches> Pitches => all.Pitches;
     public IReadOnlyList<Touchable> Touchables { get; } = [];
     public IReadOnlyList<Footpath> Footpaths { get; } = [];
-    /// How light the lamps make a place at night, from 0 to 1.
-    public float LampLight(Vector3 at) => all.Lamps.At(at);
+    /// How light the lamps make a place at night, from 0 to 1. Who keeps it doesn't keep the region.
+    public Func<Vector3, float> LampLight => all.Lamps.At;
     /// Where traffic drives.
     public LaneGraph Lanes { get; }
 

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Roadmirth.Game.Drive;
 using Roadmirth.Game.Garage;
 using Roadmirth.Game.Shell;
@@ -57,5 +58,26 @@ public sealed class FirstDriveTests : DriveTest
         Game.Assets.Background = _ => { };
         DriveAssets.Prepare(Game, elsewhere);
         Assert.False(DriveAssets.IsReady(Game, elsewhere)); // it is built anew
+    }
+
+    [Fact]
+    public void Nothing_of_a_region_stays_in_memory_once_he_is_back_in_the_menu()
+    {
+        var ground = Visit();
+        GC.Collect();
+        Assert.False(ground.IsAlive);
+    }
+
+    /// In a region that was built while he was in the menu.
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    WeakReference Visit()
+    {
+        Menu();
+        DriveAssets.Prepare(Game, "WorldRegion1");
+        RunUntil(() => DriveAssets.IsReady(Game, "WorldRegion1"));
+        Go();
+        var ground = new WeakReference(Game.Find<WorldSpawner>()!.instance!.Get<Triangles>());
+        BackToMenu();
+        return ground;
     }
 }

@@ -20,5 +20,9 @@ public sealed class CanvasView(float width = 1280, float height = 720) : Compone
     void Speak() => Game.Texts.Tell(Canvas);
 
     protected override void OnDisabled() => Game.Stage.Canvases.Remove(this);
-    protected override void OnDestroyed() => Canvas.IsGone = true;
+    protected override void OnDestroyed()
+    {
+        Canvas.IsGone = true;
+        Game.EndHiddenRoutines();
+    }
 }

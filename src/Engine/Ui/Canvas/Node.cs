@@ -10,7 +10,7 @@ public abstract partial class Node : IOwner
     int IOwner.Spell => spell;
     /// With the window it was shown in; otherwise it may always come back.
     bool IOwner.Gone => Canvas is { IsGone: true };
-    bool IOwner.IsPresent => Canvas != null;
+    bool IOwner.IsPresent => Canvas is { IsGone: false };
 
     private protected readonly List<Node> children = [];
 
