@@ -12,7 +12,7 @@ sealed partial class Benchmark
         var ads = AdMobManager.Instance!;
         LocalAds.Instance!.SetLimit(false);
         Wait();
-        var (before, opens, runs, ends) = (Environment.WorkingSet, 0d, 0d, 0d);
+        var (before, opens, runs, ends) = (Taken(), 0d, 0d, 0d);
         for (int i = 0; i < films; i++)
         {
             ads.ShowRewarded(null, null, null);
@@ -26,7 +26,7 @@ sealed partial class Benchmark
         Print(where + "film_opens_ms", opens);
         Print(where + "film_runs_longest_ms", runs);
         Print(where + "film_ends_longest_ms", ends);
-        Print(where + "films_more_mb", (Environment.WorkingSet - before) >> 20);
+        Print(where + "films_more_mb", Taken() - before);
 
         // until the next one is there
         double Wait()

@@ -16,10 +16,19 @@ sealed partial class Benchmark
         Until(GameScenes.Game);
         DriveShowcases.Drive(game, layout, hour);
         Watch($"round_{number}_", 1);
-        Print($"round_{number}_drive_memory_mb", Environment.WorkingSet >> 20);
+        Print($"round_{number}_drive_memory_mb", Taken());
         LoadingManager.Instance!.LoadSceneAsync(GameScenes.Menu);
         Until(GameScenes.Menu);
         Watch($"round_{number}_menu_", 1);
-        Print($"round_{number}_menu_memory_mb", Environment.WorkingSet >> 20);
+        Print($"round_{number}_menu_memory_mb", Taken());
+    }
+
+    /// In megabytes, when the next drive's region is there and all garbage gone: else it tells only who was faster.
+    long Taken()
+    {
+        while (!RegionRecord.All.All(region => DriveAssets.IsReady(game, region.Id))) Frame(null);
+        game.Stage.TidyUp();
+        Frame(null);
+        return Environment.WorkingSet >> 20;
     }
 }

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Threading;
 using System.Threading.Tasks;
 using Roadmirth.Engine.Desktop;
 using Roadmirth.Game.Drive;
@@ -24,6 +25,7 @@ sealed partial class Benchmark : IDisposable
     readonly GameHost game = new();
     readonly View view;
     readonly Shot shot;
+    readonly PeriodicTimer blocks = new(TimeSpan.FromMilliseconds(10));
 
     Benchmark(PicturePreset? preset, float hour)
     {
@@ -31,8 +33,15 @@ sealed partial class Benchmark : IDisposable
         game.Log.Written = Console.Error.WriteLine;
         game.Assets.Background = work => Task.Run(work);
         game.Sound.HasDevice = true; // else nobody reads what nobody hears
+        _ = Listen();
         TimeManager.StartsAt = hour;
         if (preset is { } wish) game.Preferences.SetInt(GraphicsPresets.MeasuredKey, (int)wish);
+    }
+
+    /// Takes the sound as a loudspeaker does: else none would ever end, and its memory never be free.
+    async Task Listen()
+    {
+        for (var block = new float[Sound.Block * 2]; await blocks.WaitForNextTickAsync();) game.Sound.Mix(block);
     }
 
     public static int Run(Switches wishes)
@@ -271,6 +280,7 @@ sealed partial class Benchmark : IDisposable
 
     public void Dispose()
     {
+        blocks.Dispose();
         shot.Dispose();
         view.Dispose();
         game.Dispose();
