@@ -37,7 +37,7 @@ static class Sites
             case "Warehouse": Flat(m, name, Hex(0xE4E6E2), region switch { '1' => Mason.Teal, '3' => Mason.Red, _ => Mason.Orange }, 4); break;
             case "Market": Shop(m, place.Name, Mason.Red); break;
             case "Shop": Shop(m, place.Name, Mason.Teal); break;
-            case "Cafe": Cafe(m, place.Name); break;
+            case "Cafe": Cafe(pieces, m, place.Name); break;
             case "Office" or "Booth" or "PumpHouse": Cabin(m, place.Kind == "WeighStation" ? Mason.Orange : Mason.Teal, region); break;
             case "Canopy": Canopy(pieces, m); break;
             case "PriceBoard": Stand(pieces, m, Statues.Get("price board")); break;
@@ -118,18 +118,11 @@ static class Sites
         Letters.Write(m.Near, "Office", new(0, 2.55f, m.Deep / 2 + .09f), Vector3.UnitZ, .34f, accent);
     }
 
-    static void Cafe(Mason m, string name)
+    static void Cafe(Pieces pieces, Mason m, string name)
     {
         Hall(m, "", Mason.Timber, Mason.Grey, false);
         m.Name(name, m.High * .74f - .4f, .5f, Mason.White);
-        for (int i = 0; i < 5; i++) // tables under parasols
-        {
-            float x = -m.Wide / 2 + 2 + i * m.Wide / 5.2f, z = m.Deep / 2 + 3.1f + i % 2 * 1.6f;
-            m.Near.Tube(new(x, 0, z), new(x, 2.5f, z), .04f, .04f, 4, Mason.White, false);
-            m.Near.Tube(new(x, 2.2f, z), new(x, 2.75f, z), 1.3f, .05f, 8, Hex(i % 2 == 0 ? 0xD0503Au : 0xE9C063u));
-            m.Near.Tube(new(x, .72f, z), new(x, .78f, z), .55f, .55f, 8, Mason.White);
-            foreach (int s in (ReadOnlySpan<int>)[-1, 1]) m.Near.Box(new(x + s * .95f, .25f, z), new(.42f, .5f, .42f), Mason.Timber);
-        }
+        for (int i = 0; i < 5; i++) Streets.PutTable(pieces, i, Vector3.Transform(new(-m.Wide / 2 + 2 + i * m.Wide / 5.2f, 0, m.Deep / 2 + 3.1f + i % 2 * 1.6f), m.Pose), m.Heading);
     }
 
     /// The roof over the pumps reaches over both lanes before it.

@@ -34,13 +34,7 @@ sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings)
             b.Box(new(0, .2f, 0), new(.12f, .5f, .12f), iron);
             b.Box(new(0, 1.1f, .22f), new(.34f, .05f, .02f), iron);
         }),
-        table = Make("cafe table", b =>
-        {
-            b.Tube(new(0, 0, 0), new(0, 2.4f, 0), .035f, .035f, 4, Hex(0xF1ECE0), false);
-            b.Tube(new(0, 2.1f, 0), new(0, 2.65f, 0), 1.25f, .05f, 8, Hex(0xC8503A));
-            b.Tube(new(0, .72f, 0), new(0, .77f, 0), .45f, .45f, 8, Hex(0xF1ECE0));
-            foreach (int s in (ReadOnlySpan<int>)[-1, 1]) b.Box(new(s * .8f, .25f, .1f), new(.4f, .5f, .4f), timber);
-        }),
+        table = Table("cafe table", 0xC8503A), yellowTable = Table("yellow cafe table", 0xE9C063),
         fountain = Make("fountain", b =>
         {
             b.Tube(new(0, 0, 0), new(0, .7f, 0), 3.0f, 3.0f, 12, stone);
@@ -49,6 +43,22 @@ sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings)
             b.Tube(new(0, 1.9f, 0), new(0, 2.15f, 0), .5f, 1.2f, 10, stone);
             b.Tube(new(0, 2.15f, 0), new(0, 2.9f, 0), .16f, .05f, 6, Hex(0xDCEEF2), false);
         });
+
+    static Prop Table(string name, uint parasol) => Make(name, b =>
+    {
+        b.Tube(new(0, 0, 0), new(0, 2.4f, 0), .035f, .035f, 4, Hex(0xF1ECE0), false);
+        b.Tube(new(0, 2.1f, 0), new(0, 2.65f, 0), 1.25f, .05f, 8, Hex(parasol));
+        b.Tube(new(0, .72f, 0), new(0, .77f, 0), .45f, .45f, 8, Hex(0xF1ECE0));
+        foreach (int s in (ReadOnlySpan<int>)[-1, 1]) b.Box(new(s * .8f, .25f, .1f), new(.4f, .5f, .4f), timber);
+    });
+
+    /// A table before a café, with those who sit at it. It falls over when a truck comes, and they get up.
+    public static void PutTable(Pieces pieces, int number, Vector3 at, double heading)
+    {
+        pieces.PutLoose(number % 2 == 0 ? table : yellowTable, at, heading);
+        foreach (int end in (ReadOnlySpan<int>)[-1, 1])
+            if (number % 3 != 1 + end) Folk.Sit(pieces, number * 2 + end + 7, at + Vector3.Transform(Vector3.UnitX * (.8f * end), Actor.Facing(heading)), heading + 180 + 90 * end, isTable: true);
+    }
 
     public void Build(Pieces pieces)
     {

@@ -3,8 +3,9 @@ namespace Roadmirth.World;
 /// What work leaves on the ground: ruts and sawdust. Their rims have the ground's own colour, so that they have no edge.
 sealed class WorkTraces(MeshBuilder mesh, GroundShape ground, GroundCover cover)
 {
-    const float above = .03f;
-    static readonly Vector3 sawdust = Hex(0xE9CFA0), mud = new(.74f, .66f, .56f);
+    /// Metres; and how much darker trodden ground is than grown one.
+    const float above = .03f, trodden = .88f;
+    static readonly Vector3 sawdust = Hex(0xE9CFA0), mud = new(.80f, .73f, .65f);
 
     /// Two wheels wide and so many metres long, from its middle both ways.
     public void Ruts(Pose middle, double length)
@@ -29,7 +30,7 @@ sealed class WorkTraces(MeshBuilder mesh, GroundShape ground, GroundCover cover)
         {
             double away = radius * i / (rings - 1) * (.8 + .4 * Noise.Dice(k % around, (int)middle.Z, 3));
             var (sin, cos) = Math.SinCos(k * Math.Tau / around);
-            return (middle.Beside(sin * away, cos * away), Vector3.One, Smooth(rings - 1, 0, i) * (.7f + .3f * Noise.Dice(i, k % around, 5)));
+            return (middle.Beside(sin * away, cos * away), Vector3.One, .8f * Smooth(rings - 1, 0, i) * (.6f + .4f * Noise.Dice(i, k % around, 5)));
         });
     }
 
@@ -38,6 +39,6 @@ sealed class WorkTraces(MeshBuilder mesh, GroundShape ground, GroundCover cover)
         {
             var (pose, shade, dust) = place(i, k);
             var at = ground.Surface(pose.X, pose.Z);
-            return (at + Vector3.UnitY * above, Mix(cover.Colour(at, Vector3.UnitY) * shade, sawdust, dust));
+            return (at + Vector3.UnitY * above, Mix(cover.Colour(at, Vector3.UnitY) * shade * trodden, sawdust, dust));
         }).ToArray())], null, at => ground.Normal(at.X, at.Z, 4));
 }

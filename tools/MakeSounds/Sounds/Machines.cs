@@ -77,18 +77,18 @@ static class Machines
         }).Single().Finish(-8);
     }
 
-    /// The bar comes out, a thick chain runs at forty metres a second, bites, and is through.
+    /// The bar comes out, a thick chain howls at forty metres a second, sinks as it bites, and is through.
     public static Clip ChainSaw()
     {
-        Biquad teeth = Biquad.Band(3300, 1.1f), wood = Biquad.Band(760, 1.4f), pump = Biquad.Band(1250, 6);
+        Biquad teeth = Biquad.Band(3300, 1.1f), wood = Biquad.Band(760, 1.4f), pump = Biquad.Band(1250, 2.5f);
         var random = new Hiss(40);
         double turned = 0;
         return new Room(.9f, 3400, 1.6f).Apply(Clip.Make(1.15f, t =>
         {
-            float runs = Wave.Smooth(0, .07f, t) * Wave.Smooth(.98f, .74f, t), bites = Wave.Smooth(.10f, .16f, t) * Wave.Smooth(.48f, .38f, t);
-            turned += (430 - 120 * bites) * (.25f + .75f * runs) / Wave.Rate;
-            float white = random.Next(), link = MathF.Exp(-4 * (float)(turned % 1)) - .24f;
-            return runs * (teeth.Next(link * (1 + white)) * 1.2f + pump.Next(link) * 1.6f) + bites * wood.Next(white + link) * 1.5f;
+            float runs = Wave.Smooth(0, .12f, t) * Wave.Smooth(1.02f, .74f, t), bites = Wave.Smooth(.14f, .24f, t) * Wave.Smooth(.56f, .46f, t);
+            turned += (620 - 210 * bites) * (.2f + .8f * runs) / Wave.Rate;
+            float white = random.Next(), link = MathF.Exp(-5 * (float)(turned % 1)) - .2f;
+            return runs * (teeth.Next(link * (1 + .35f * white)) * 1.5f + pump.Next(link) * 1.9f) + bites * wood.Next(white + link) * .8f;
         }), .35f, .5f).Single().Finish(-2, .1f);
     }
 
@@ -106,8 +106,31 @@ static class Machines
             float loud = MathF.Sin(MathF.PI * (float)Math.Min(1, at / 2.1 + .08)) * random.Between(.2f, 1);
             clip.Mix(new Body((uint)(700 + i), 6, random.Between(260, 1300), 5200, .05f, .02f, .4f).Struck(.16f, (uint)i, new Blow(0, 1, random.Between(.4f, 1.6f))).To(1), at, loud);
         }
-        var rush = Biquad.Band(900, .5f);
-        clip.Mix(Clip.Make(2.4f, t => rush.Next(random.Next()) * Wave.Smooth(0, .3f, t) * Wave.Smooth(2.3f, 1.2f, t)), 0, 1.2f);
+        Biquad rush = Biquad.Band(900, .5f), grit = Biquad.Band(3600, .5f);
+        clip.Mix(Clip.Make(2.4f, t =>
+        {
+            float white = random.Next();
+            return (rush.Next(white) + 1.3f * grit.Next(white)) * Wave.Smooth(0, .12f, t) * Wave.Smooth(2.4f, .3f, t);
+        }), 0, 1.2f);
+        return clip.Finish(-2, .2f);
+    }
+
+    /// Teeth rattle through stones, and the bucket clatters on its pins.
+    public static Clip Dig()
+    {
+        var (clip, random, rough) = (new Clip(3.2), new Hiss(43), new LowPass(5));
+        Biquad stones = Biquad.Band(900, .7f), ground = Biquad.Band(190, .9f);
+        double teeth = 0;
+        clip.Mix(Clip.Make(2.9f, t =>
+        {
+            float white = random.Next();
+            teeth += (9 + 160 * rough.Next(random.Next())) / Wave.Rate;
+            float bites = MathF.Exp(-6 * (float)(Math.Abs(teeth) % 1));
+            return (stones.Next(white) * 1.2f + ground.Next(white)) * (.08f + bites) * Wave.Smooth(0, .2f, t) * Wave.Smooth(2.8f, 2.1f, t);
+        }).To(.9f), 0, 1);
+        uint number = 0;
+        foreach (var (at, loud) in (ReadOnlySpan<(float, float)>)[(.05f, 1), (.17f, .5f), (.74f, .6f), (1.21f, .9f), (1.86f, .5f), (2.45f, 1), (2.56f, .7f)])
+            clip.Mix(new Body(71 + number % 3, 18, 380, 5600, .16f, .05f, .08f).Struck(.5f, ++number, new Blow(0, 1, .5f)).To(.55f), at, loud);
         return clip.Finish(-2, .2f);
     }
 }

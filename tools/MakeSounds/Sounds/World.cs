@@ -131,6 +131,7 @@ static class World
         ["chain-saw"] = Machines.ChainSaw,
         ["log-drop"] = Machines.LogDrop,
         ["pour"] = Machines.Pour,
+        ["dig"] = Machines.Dig,
 
         // towns
         ["town"] = Places.Town,

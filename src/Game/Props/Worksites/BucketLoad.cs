@@ -12,6 +12,7 @@ public sealed class BucketLoad
     public Particles? dumpDust { get => field.IfAlive; init; }
     public Particles? digDust { get => field.IfAlive; init; }
     public SoundSource? pourSound { get => field.IfAlive; init; }
+    public SoundSource? digSound { get => field.IfAlive; init; }
     /// Particles a second while it pours.
     public float gravelRate { get; init; } = 80;
 
@@ -30,7 +31,12 @@ public sealed class BucketLoad
     /// E: how far the step is, eased. Whoever doesn't see it needs no dust.
     public void Scoop(float e, float from) { if (e > from) SetLoad(true); }
 
-    public void Dig(float e, bool near) => Puff(digDust, e > .15f, near);
+    public void Dig(float e, bool near)
+    {
+        bool bites = e > .15f;
+        if (bites && !dustDone) digSound?.Play();
+        Puff(digDust, bites, near);
+    }
 
     public void Dump(float e, bool near, bool blocked)
     {

@@ -121,7 +121,11 @@ public sealed class WheelLoaderWorkCycle : WorkMachine
         float q = Math.Clamp(p, 0, 1), e = q * q * (3 - 2 * q);
         var before = (rig.armAngle, rig.bucketAngle);
         (rig.armAngle, rig.bucketAngle) = (float.Lerp(armFrom, step.armAngle, e), float.Lerp(bucketFrom, step.bucketAngle, e));
-        if (step.action == StepAction.Scoop) load.Scoop(e, .35f);
+        if (step.action == StepAction.Scoop)
+        {
+            load.Dig(e, near);
+            load.Scoop(e, .35f);
+        }
         else if (step.action == StepAction.Dump) load.Dump(e, near, blocked);
 
         const float full = 40; // degrees a second

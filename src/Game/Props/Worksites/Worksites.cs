@@ -121,11 +121,12 @@ static class Worksites
         Particles Cloud(int many) => new() { IsPlaying = false, Life = (1.6f, 3), Size = (.4f, .9f), Growth = .7f, Speed = (.3f, 1.4f), Opening = 90, Radius = .9f, Colour = sand, Density = .26f, Rise = .1f, Most = many, Reach = 180 };
         var (dump, dig) = (Cloud(60), Cloud(60));
         var bucket = rig.Skeleton["Bucket"];
-        var load = new BucketLoad { rig = rig, gravelFall = pour, dumpDust = dump, digDust = dig, gravelRate = rate, pourSound = new() { Clip = SoundClip.Get("sounds/pour"), Spatial = 1, Near = 8, Far = 200 } };
+        SoundSource Heard(string name) => new() { Clip = SoundClip.Get($"sounds/{name}"), Spatial = 1, Near = 12, Far = 260 };
+        var load = new BucketLoad { rig = rig, gravelFall = pour, dumpDust = dump, digDust = dig, gravelRate = rate, pourSound = Heard("pour"), digSound = Heard("dig") };
         return (load, [
             new Thing("Pouring", pour, new OnBone(bucket, mouth)) { Angles = new(90, 0, 0) },
             new Thing("Cloud", dump, load.pourSound!, new OnBone(bucket, mouth - Vector3.UnitY)) { Angles = new(-90, 0, 0) },
-            new Thing("Dug", dig, new OnBone(bucket, mouth)) { Angles = new(-90, 0, 0) },
+            new Thing("Dug", dig, load.digSound!, new OnBone(bucket, mouth)) { Angles = new(-90, 0, 0) },
         ]);
     }
 }
