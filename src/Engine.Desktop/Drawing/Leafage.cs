@@ -11,7 +11,7 @@ static unsafe class Leafage
 
     public static byte[] Picture()
     {
-        using SKBitmap cut = New(), bark = New();
+        using SKBitmap cut = New(), bark = New(), turf = New();
         using (var canvas = new SKCanvas(cut))
         {
             Quarter(canvas, 0, 0, static (canvas, dice) => Spray(canvas, dice, 34, .17f));
@@ -20,13 +20,14 @@ static unsafe class Leafage
             Quarter(canvas, 1, 1, static (canvas, dice) => Needles(canvas, dice, .5f, .12f));
         }
         using (var canvas = new SKCanvas(bark)) Furrows(canvas);
+        using (var canvas = new SKCanvas(turf)) Blades(canvas);
 
         var picture = new byte[Size * Size * 4];
-        byte* leaves = (byte*)cut.GetPixels(), wood = (byte*)bark.GetPixels();
+        byte* leaves = (byte*)cut.GetPixels(), wood = (byte*)bark.GetPixels(), grass = (byte*)turf.GetPixels();
         for (int i = 0; i < picture.Length; i += 4)
         {
             byte there = leaves[i + 3];
-            (picture[i], picture[i + 1], picture[i + 2]) = (there, there == 0 ? (byte)110 : (byte)Math.Min(255, leaves[i] * 255 / there), wood[i]);
+            (picture[i], picture[i + 1], picture[i + 2], picture[i + 3]) = (there, there == 0 ? (byte)110 : (byte)Math.Min(255, leaves[i] * 255 / there), wood[i], grass[i]);
         }
         return picture;
     }
@@ -102,6 +103,30 @@ static unsafe class Leafage
             SKPoint at = new(dice.NextSingle() * Size, dice.NextSingle() * Size);
             float length = 40 + 90 * dice.NextSingle(), lean = 16 * (dice.NextSingle() - .5f), wide = 3 + 5 * dice.NextSingle(), shade = dice.Next(3) == 0 ? .76f : .22f + .3f * dice.NextSingle();
             Everywhere(at, length, place => Stroke(canvas, place, new(place.X + lean, place.Y + length), wide, shade));
+        }
+    }
+
+    /// In tufts: dark between them, each blade lighter towards its tip.
+    static void Blades(SKCanvas canvas)
+    {
+        const int tufts = 420, blades = 9;
+        canvas.Clear(new(70, 70, 70));
+        var dice = new Random(9);
+        for (int i = 0; i < tufts; i++)
+        {
+            SKPoint tuft = new(dice.NextSingle() * Size, dice.NextSingle() * Size);
+            float shade = .30f + .34f * dice.NextSingle(), leans = dice.NextSingle() * 6.28f;
+            for (int k = 0; k < blades; k++)
+            {
+                float angle = leans + (dice.NextSingle() - .5f) * 2.6f, length = 22 + 26 * dice.NextSingle(), own = shade * (.8f + .4f * dice.NextSingle());
+                SKPoint foot = new(tuft.X + 16 * (dice.NextSingle() - .5f), tuft.Y + 16 * (dice.NextSingle() - .5f)), way = new(MathF.Cos(angle) * length, MathF.Sin(angle) * length);
+                Everywhere(foot, length, place =>
+                {
+                    var middle = new SKPoint(place.X + way.X * .5f, place.Y + way.Y * .5f);
+                    Stroke(canvas, place, middle, 5, own);
+                    Stroke(canvas, middle, place + way, 3, own * 1.4f);
+                });
+            }
         }
     }
 

@@ -13,6 +13,11 @@ sealed class Clearings
         away = new float[grid.Size];
         Array.Fill(away, far);
         foreach (var house in region.Record.Towns.SelectMany(town => town.Houses)) Clear(new(house.Area));
+        foreach (var shop in ShopFronts.All(region).Keys) // people look at its windows
+        {
+            Vector3 middle = ShopFronts.Middle(shop), street = ShopFronts.Street(region, shop);
+            for (float t = 0; t < .85f; t += .1f) Clear(Vector3.Lerp(middle, street, t), 4);
+        }
         foreach (var place in region.Places)
         {
             Clear(new(place.Yard));

@@ -135,6 +135,9 @@ sealed class HouseMason
             mesh.Face(-Vector3.UnitY, beam, Q(-half, 0, top - .2f), Q(half, 0, top - .2f), Q(half, reach, low - .1f), Q(-half, reach, low - .1f));
             foreach (int end in (ReadOnlySpan<int>)[-1, 1])
                 mesh.Face(Q(end, 0, 0), beam, Q(end * half, 0, top), Q(end * half, reach, low + .1f), Q(end * half, reach, low - .12f), Q(end * half, 0, top - .22f));
+            near.Tube(Q(-half, reach + .07f, low), Q(half, reach + .07f, low), .08f, .08f, 5, stone * .62f);
+            near.Tube(Q(half - over - .2f, reach, low), Q(half - over - .2f, span + .09f, low - .5f), .05f, .05f, 4, stone * .62f, false);
+            near.Tube(Q(half - over - .2f, span + .09f, low - .5f), Q(half - over - .2f, span + .09f, .2f), .05f, .05f, 4, stone * .62f, false);
             Vector3 At(int end, float down) => Q(end * half, reach * down, float.Lerp(top, low + .1f, down) + .015f);
             mesh.Fabric = Fabric.Tiles;
             for (float y = .04f; y < .95f; y += .16f) // every second course is a little darker, with a seam below it
@@ -193,7 +196,10 @@ sealed class HouseMason
         }
         Pane(near, .56f, .70f, .03f, white);
         Pane(near, .46f, .60f, .05f, isLit ? lit : glass, isLit ? .75f : .03f);
+        if (!isLit) near.Face(s.Out, glass * .62f, P(-.46f, .44f, .055f), P(.46f, .44f, .055f), P(.46f, .60f, .055f), P(-.46f, .60f, .055f)); // in the shade of its lintel
         Pane(near, .03f, .60f, .065f, white);
+        near.Face(s.Out + Vector3.UnitY, stone * 1.2f, P(-.66f, -.70f, .03f), P(.66f, -.70f, .03f), P(.66f, -.74f, .20f), P(-.66f, -.74f, .20f));
+        near.Face(s.Out, stone * .9f, P(-.66f, -.74f, .20f), P(.66f, -.74f, .20f), P(.66f, -.82f, .20f), P(-.66f, -.82f, .20f));
         Pane(far, .50f, .64f, .04f, isLit ? lit : glass, isLit ? .75f : .03f);
         foreach (int e in (ReadOnlySpan<int>)[-1, 1])
         {
@@ -256,24 +262,21 @@ sealed class HouseMason
                 if (kind == 1) Hedge(from, to, kerb);
                 else Fence(from, to, kerb, kind == 0 ? beamLight : white);
         }
-        var green = Hex(0x56733C);
         for (int i = 0; i < 3; i++) // beds under the windows
-        {
-            float x = (dice.Next(2) * 2 - 1) * (1.6f + dice.NextSingle() * Math.Max(0, hx - 1.6f));
-            near.Blob(On(x, hz + .7f, .15f), new(.55f, .42f, .4f), Hex(0x7F9A4C), green, .18f, dice.Next());
-            var bloom = Hex(dice.Next(3) switch { 0 => 0xE58AA4u, 1 => 0xF2D060u, _ => 0xF4EFE4u });
-            for (int k = 0; k < 6; k++) near.Box(On(x, hz + .7f, .15f) + new Vector3(MathF.Cos(k * 1.05f) * .36f, .26f + .1f * (k % 2), MathF.Sin(k * 1.05f) * .27f), new(.12f), bloom);
-        }
+            Plant(dice.Next(3) == 0 ? Plants.Bush : style.IsFlat || dice.Next(2) == 0 ? Plants.Broom : Plants.Briar, (dice.Next(2) * 2 - 1) * (1.6f + dice.NextSingle() * Math.Max(0, hx - 1.6f)), hz + .8f, .62f);
         if (dice.Next(3) > 0)
         {
-            float x = (dice.Next(2) * 2 - 1) * (hx + 1.3f);
-            near.Tube(On(x, 0, -.2f), On(x, 0, 1.9f), .12f, .1f, 5, beam, false);
-            near.Blob(On(x, 0, 3.0f), new(1.35f, 1.5f, 1.35f), Hex(dice.Next(3) == 0 ? 0xD6A24Au : 0x9DAA50u), green, .14f, dice.Next(), true);
+            var shapes = Trees.Get(style.IsFlat ? "olive" : "apple").Shapes;
+            float x = (dice.Next(2) * 2 - 1) * (hx + 2.1f);
+            Plant(shapes[dice.Next(shapes.Length)], x, 0, .46f + .12f * dice.NextSingle());
+            pieces.Block(Vector3.Transform(On(x, 0, -.2f), pose), new(.4f, 3, .4f), 0);
         }
         else if (dice.Next(2) == 0)
             for (int k = 0; k < 9; k++)
                 near.Tube(new(hx + .05f, .35f + k % 3 * .32f, -hz * .4f + k / 3 * .34f), new(hx + .95f, .35f + k % 3 * .32f, -hz * .4f + k / 3 * .34f), .16f, .16f, 5, beamLight, true, 0, Hex(0xD9BB8C));
     }
+
+    void Plant(Prop prop, float x, float z, float size) => pieces.Put(prop, Vector3.Transform(On(x, z, -.05f), pose), dice.Next(360), size);
 
     void Hedge(float from, float to, float kerb)
     {

@@ -45,6 +45,12 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
 
         if (water < 1.2) { Put(c < .66 && region.Record.Ground.ShoreWidth < 4 ? Plants.Reeds : Plants.Stone, .7f + .6f * a); return; }
         if (normal.Y < .80f) { if (c < .035) Put(Plants.Bush, .5f + .5f * a, .1f); return; }
+        if (Math.Max(cover.Scree(px, pz), .6f * cover.Wash(px, pz)) > .12f + .9f * b)
+        {
+            pieces.Put(c < .07f ? Plants.Boulder : Plants.Rubble, foot, a * 720, c < .07f ? .4f + 6 * c : .7f + .7f * a, tint * cover.Stones);
+            return;
+        }
+        if (cover.FirstSnow(foot) > .2f + .6f * b) return;
         if (edge > 6 && cover.WoodAt(px, pz) is { Density: "closed" }) { Put(UnderTrees(c, out float size), size * (.8f + .5f * a), .1f); return; }
         if (edge > 8 && cover.FieldAt(px, pz) is { Crop: not "meadow" }) return;
         bool isWild = !isDesert && edge < 9 && GroundCover.Mown(px, pz) < .5f;
@@ -58,7 +64,7 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
         }
         else if (isWild && edge > 2.6f && Noise.At(px / 31, pz / 31, 34) > .52f && c > .45f) Put(Plants.Parsley, .8f + .5f * a);
         else if (c < .005 && edge > 4) Put(Plants.Boulder, .4f + .7f * a, .2f);
-        else if (c < .014 && edge > 6) Put(Plants.Bush, .7f + .8f * a);
+        else if (c < .018 && edge > 6) Put(isDesert || a < .5f ? Plants.Bush : region.IsSouthern ? Plants.Broom : Plants.Briar, .7f + .8f * a);
         else if (isDesert && c < .075 + .22 * Smooth(.52, .68, Noise.At(px / 27, pz / 27, 33)) && edge > 4) Put(Plants.Bush, .24f + .36f * a); // sage
         else if (c < .03) Put(Plants.Stone, .5f + .7f * a);
         else Put(c < .20 || isDesert ? Plants.DryGrass : Plants.Grass, .75f + .6f * a);

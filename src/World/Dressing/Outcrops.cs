@@ -26,14 +26,14 @@ sealed class Outcrops(Layout region, GroundShape ground, GroundCover cover, Clea
         var dice = new Random(i * 7919 + j);
         double x = -region.Half + (i + dice.NextDouble()) * cell, z = -region.Half + (j + dice.NextDouble()) * cell;
         double chance = dice.NextDouble(), company = Noise.At(x / 70, z / 70, 41);
-        if (chance > (isDesert ? .6 : .36) * Smooth(.30, .70, company) || ground.FromRoad(x, z) > reach || !IsOpen(x, z, 12)) return;
+        if (chance > (isDesert ? .6 : .50) * Smooth(.30, .70, company) || ground.FromRoad(x, z) > reach || !IsOpen(x, z, 12)) return;
         bool isRocky = Noise.At(x / 120, z / 120, 42) > (isDesert ? .5f : .58f);
         if (isRocky) Put(isDesert && chance < .04 ? Plants.Slab : Plants.Boulder, x, z, (isDesert ? .9f : .6f) + 1.3f * dice.NextSingle() * dice.NextSingle());
         for (int k = isRocky ? 2 : 0; k < 7; k++)
         {
             var (sin, cos) = Math.SinCos(dice.NextDouble() * 6.28);
             double away = 1.6 + 5.5 * dice.NextDouble();
-            Put(isRocky && k < 4 ? Plants.Boulder : isNorthern && k == 6 ? Plants.Sapling : Plants.Bush, x + sin * away, z + cos * away, isRocky && k < 4 ? .25f + .5f * dice.NextSingle() : .5f + .9f * dice.NextSingle());
+            Put(isRocky && k < 4 ? Plants.Boulder : isNorthern && k == 6 ? Plants.Sapling : k == 5 && !isDesert ? region.IsSouthern ? Plants.Broom : Plants.Briar : Plants.Bush, x + sin * away, z + cos * away, isRocky && k < 4 ? .25f + .5f * dice.NextSingle() : .5f + .9f * dice.NextSingle());
         }
 
         void Put(Prop prop, double px, double pz, float size)
@@ -42,7 +42,7 @@ sealed class Outcrops(Layout region, GroundShape ground, GroundCover cover, Clea
             float shade = .88f + .24f * dice.NextSingle();
             var tint = !isDesert ? Vector3.One : prop == Plants.Bush ? new(.95f, .90f, .86f) : new Vector3(1.05f, .70f, .52f);
             pieces.Put(prop, ground.On(px, pz, -.25 * size), dice.Next(360), size, tint * shade);
-            if (prop != Plants.Bush && prop != Plants.Sapling && size > .5f && ground.FromPavement(px, pz) < 30) pieces.Block(ground.On(px, pz, -.5), new(size * 2.2f, size + .5f, size * 2.2f), dice.Next(360));
+            if ((prop == Plants.Boulder || prop == Plants.Slab) && size > .5f && ground.FromPavement(px, pz) < 30) pieces.Block(ground.On(px, pz, -.5), new(size * 2.2f, size + .5f, size * 2.2f), dice.Next(360));
         }
     }
 

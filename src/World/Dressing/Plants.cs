@@ -37,11 +37,11 @@ static class Plants
                 b.Face(new Vector3(cos, -1.2f, sin), Hex(0x5A7562), new(cos * .1f - sin * .11f, .05f, sin * .1f + cos * .11f), new(cos * .1f + sin * .11f, .05f, sin * .1f - cos * .11f), new(cos * r, y, sin * r));
             }
         })),
-        Bush = Large("bush", true, (45, b => Shrub(b, [(0, .55f, 0, .74f, .62f), (.70f, .38f, .28f, .56f, .46f), (-.62f, .36f, .34f, .54f, .44f), (.08f, .34f, -.68f, .52f, .42f)], 84, .30f)),
-            (200, b => Shrub(b, [(.1f, .45f, 0, 1.05f, .66f)], 14, .56f))),
+        Bush = Shrub("bush", null), Briar = Shrub("briar", 0xF0C8CC), Broom = Shrub("broom", 0xF0C63A),
         Sapling = Large("young spruce", true, (40, b => Young(b, 5, 5)), (130, b => Young(b, 3, 4))),
         Stump = Large("stump", true, (70, b => b.Tube(new(0, -.2f, 0), new(0, .45f, 0), .36f, .28f, 7, Hex(0x76573F), true, 0, Hex(0xD8B98A)))),
         Stone = Large("stone", false, (60, b => b.Blob(Vector3.Zero, new(.42f, .30f, .5f), Hex(0xC2B7A6), Hex(0x9A8F81), .16f, 5, true))),
+        Rubble = Large("rubble", false, (15, b => Stones(b, true)), (62, b => Stones(b, false))),
         Boulder = Large("boulder", true, (80, b => Rock(b, 6, true)), (420, b => Rock(b, 6, false))),
         Slab = Large("rock slab", true, (80, b => Rock(b, 9, true, .5f)), (420, b => Rock(b, 9, false, .5f))),
         Bale = Large("bale", true, (140, b => b.Tube(new(-.62f, .66f, 0), new(.62f, .66f, 0), .7f, .7f, 12, Hex(0xC9AE63), true, 0, Hex(0xDFC67F))),
@@ -55,7 +55,7 @@ static class Plants
 
     /// All of them by their names.
     public static IReadOnlyDictionary<string, Prop> All { get; } = ((Prop[])[Turf, Grass, DryGrass, Fern, Reeds, Toadstool, Daisies, Buttercups, Bells, Poppies, Parsley,
-        Cactus, Agave, Bush, Sapling, Stump, Stone, Boulder, Slab, Bale, HayRack]).ToDictionary(static prop => prop.Name);
+        Cactus, Agave, Bush, Briar, Broom, Sapling, Stump, Stone, Rubble, Boulder, Slab, Bale, HayRack]).ToDictionary(static prop => prop.Name);
 
     static Prop Small(string name, params (float Until, Action<MeshBuilder> Make)[] levels) => Make(name, false, true, levels);
     static Prop Large(string name, bool shadow, params (float Until, Action<MeshBuilder> Make)[] levels) => Make(name, shadow, false, levels);
@@ -67,11 +67,40 @@ static class Plants
         return mesh.ToMesh();
     })], [.. levels.Select(level => level.Until)], shadow, small);
 
-    static void Shrub(MeshBuilder b, Clump[] clumps, int leaves, float size)
+    /// In bloom, if it has a colour.
+    static Prop Shrub(string name, uint? bloom)
     {
-        b.Round = new(0, -.3f, 0);
-        Foliage.Leaves(b, clumps, Hex(0x93A456), Hex(0x4C6636), leaves, size, 8);
-        b.Round = null;
+        return Large(name, true, (45, b => Grow(b, [(0, .55f, 0, .74f, .62f), (.70f, .38f, .28f, .56f, .46f), (-.62f, .36f, .34f, .54f, .44f), (.08f, .34f, -.68f, .52f, .42f)], 84, .40f, 42, .07f)),
+            (200, b => Grow(b, [(.1f, .45f, 0, 1.05f, .66f)], 14, .72f, 9, .15f)));
+
+        void Grow(MeshBuilder b, Clump[] clumps, int leaves, float size, int blossoms, float wide)
+        {
+            b.Round = new(0, -.3f, 0);
+            Foliage.Leaves(b, clumps, Hex(0x93A456), Hex(0x4C6636), leaves, size, 8);
+            for (int i = 0; bloom is { } colour && i < blossoms; i++)
+            {
+                var clump = clumps[i % clumps.Length];
+                var way = Vector3.Normalize(new(MathF.Cos(i * 2.4f), .25f + i * .37f % 1.1f, MathF.Sin(i * 2.4f)));
+                Vector3 at = clump.Middle + way * clump.Radii * 1.12f, aside = Vector3.Normalize(Vector3.Cross(way, Vector3.UnitY)) * wide, up = Vector3.Normalize(Vector3.Cross(aside, way)) * wide;
+                b.Leaf(way, (at + up, Hex(colour)), (at - aside - up * .6f, Hex(colour) * .9f), (at + aside - up * .6f, Hex(colour) * .9f));
+            }
+            b.Round = null;
+        }
+    }
+
+    /// A patch of what has broken off; from afar each stone is a low tip.
+    static void Stones(MeshBuilder b, bool fine)
+    {
+        var dice = new Random(4);
+        b.Fabric = Fabric.Rock;
+        for (int i = 0; i < (fine ? 6 : 4); i++)
+        {
+            float size = .12f + .22f * dice.NextSingle() * dice.NextSingle(), away = 1.15f * MathF.Sqrt((i + .5f) / 6);
+            Vector3 at = new(MathF.Cos(i * 2.4f) * away, 0, MathF.Sin(i * 2.4f) * away);
+            if (fine) b.Blob(at + Vector3.UnitY * size * .25f, new(size * 1.3f, size * .8f, size), Hex(0xC2B7A6), Hex(0x8F8578), .22f, i);
+            else b.Spire(at, at + Vector3.UnitY * size, size * 1.4f, 4, Hex(0x8F8578), Hex(0xC2B7A6), i);
+        }
+        b.Fabric = Fabric.None;
     }
 
     static void Young(MeshBuilder b, int tiers, int boughs)

@@ -29,10 +29,13 @@ static class ShopFronts
         foreach (var house in All(region).Keys)
         {
             var at = Middle(house);
-            var way = region.Roads[street].At(region.Roads[street].Nearest(at.X, at.Z).S).Position - at;
+            var way = Street(region, house) - at;
             yield return at + Vector3.Normalize(way with { Y = 0 }) * 7.5f + Vector3.UnitY * 2.2f;
         }
     }
 
-    static Vector3 Middle(House house) => new((float)house.Area.Average(p => p.X), (float)house.Y, (float)house.Area.Average(p => p.Z));
+    /// The place on its street that it looks at.
+    public static Vector3 Street(Layout region, House house) => region.Roads[street].At(region.Roads[street].Nearest(Middle(house).X, Middle(house).Z).S).Position;
+
+    public static Vector3 Middle(House house) => new((float)house.Area.Average(p => p.X), (float)house.Y, (float)house.Area.Average(p => p.Z));
 }

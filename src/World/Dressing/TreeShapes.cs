@@ -26,7 +26,7 @@ static class TreeShapes
             b.Tube(new(0, 0, 0), new(0, kind.Bare + 1.4f, 0), .2f, .16f, 3, bark, false);
             Tiers(b, 8, 8, false);
         });
-        var far = Grow(b => b.Spire(new(0, kind.Bare < 2 ? 0 : kind.Bare * .8f, 0), new(0, 10, 0), Radius(.12f), 5, Vector3.Lerp(low, high, .42f) * .74f, Vector3.Lerp(low, high, .42f) * 1.2f));
+        var far = Grow(b => b.Spire(new(0, kind.Bare < 2 ? 0 : kind.Bare * .8f, 0), new(0, 10, 0), Radius(.12f), 5, Vector3.Lerp(low, high, .42f) * .58f, Vector3.Lerp(low, high, .42f) * .98f));
         return new(name, [fine, coarse, far], [near, middle, 1e9f], Shadow: true);
 
         /// One over the other, each turned against the last, no two boughs alike.

@@ -30,6 +30,20 @@ sealed class GroundCover
     public Field? FieldAt(double x, double z) => fields.At(x, z) is >= 0 and var k ? region.Record.Terrain.Fields[k] : null;
     public bool IsNearRock(double x, double z) => rocks.At(x, z) >= 0;
 
+    /// How thick what has fallen from a face of rock lies there, at its foot.
+    public float Scree(double x, double z)
+    {
+        if (rocks.At(x, z) is not (>= 0 and var k) || rocks[k].Contains(x, z)) return 0;
+        float reach = 9 + 20 * Noise.At(x / 24, z / 24, 92);
+        return Smooth(reach, reach * .4, rocks[k].FromOutline(x, z)) * Smooth(2.5, 8, ground.FromPavement(x, z));
+    }
+
+    /// The bed of a river that runs once a year: 1 in its middle, a half at its banks.
+    public float Wash(double x, double z) => look.Strata < .6f ? 0 : Smooth(.060, .030, Math.Abs(Noise.At(x / 190, z / 190, 94) - .5)) * Smooth(2, 8, ground.FromPavement(x, z));
+
+    /// By how much stones here differ from grey ones.
+    public Vector3 Stones => Vector3.Lerp(rock, paleRock, .6f) / Hex(0xAEA497);
+
     static readonly Vector3 needles = Hex(0x54583A), moss = Hex(0x455E36), gold = Hex(0x94803F), leaves = Hex(0x666639), snow = Hex(0xF1EEEA), bloom = Hex(0xC9BC6A), straw = Hex(0x958A62);
 
     public Vector3 Colour(Vector3 p, Vector3 normal)
@@ -50,6 +64,9 @@ sealed class GroundCover
         }
         foreach (var (site, soil) in worked)
             if (site.Within(p.X, p.Z, fray)) c = Mix(c, soil * (.86f + .24f * patch), (site.Contains(p.X, p.Z) ? 1 : Smooth(fray, 0, site.FromOutline(p.X, p.Z))) * (.95 - .45 * Smooth(.55, .8, Noise.At(p.X / 7, p.Z / 7, 52))));
+        if (Wash(p.X, p.Z) is > 0 and var bed)
+            c = Mix(c, Mix(shore, paleRock, .25 + .3 * patch) * (1.06f - .46f * Smooth(.35, 0, Math.Abs(bed - .45))), Smooth(0, .5, bed) * .85 * Smooth(.90, .97, normal.Y)); // its banks are steep, and dark
+        c = Mix(c, Mix(rock, paleRock, .25 + .6 * Noise.At(p.X / 3.1, p.Z / 3.1, 93)), Scree(p.X, p.Z) * .78);
         float water = ground.FromWater(p.X, p.Z);
         c = Mix(c, shore, Smooth(look.ShoreWidth + 3.5, look.ShoreWidth, water) * .85);
         float cliff = Smooth(.87, .73, normal.Y), streak = Noise.At(p.X / 2.6, p.Z / 2.6, 91);
@@ -57,9 +74,13 @@ sealed class GroundCover
         c = Mix(c, Mix(rock, paleRock, band * look.Strata + streak * (1 - look.Strata)) * (.84f + .24f * streak), cliff);
         if (fall is { } wet) // spray darkens the rock
             c *= 1 - .42f * Smooth(34, 12, Math.Sqrt((p.X - wet.X) * (p.X - wet.X) + (p.Z - wet.Z) * (p.Z - wet.Z))) * cliff;
+        c = Mix(c, snow, .94 * FirstSnow(p));
         if (look.SnowFrom > 0) c = Mix(c, snow, Smooth(look.SnowFrom, look.SnowFrom + 30, p.Y + 22 * patch) * Smooth(.5, .72, normal.Y));
         return c * (.94f + (Noise.Dice((int)(p.X * 10), (int)(p.Z * 10), 3) - .5f) * .05f);
     }
+
+    /// Near the pass it has begun to stay, in hollows first, and not yet below trees.
+    public float FirstSnow(Vector3 p) => look.SnowFrom == 0 ? 0 : Smooth(103, 127, p.Y) * Smooth(.515, .55, Noise.Layers(p.X / 44, p.Z / 44, 3, 95)) * Smooth(.5, 2.5, ground.FromPavement(p.X, p.Z)) * (WoodAt(p.X, p.Z) is { Density: "closed" } ? .45f : 1);
 
     /// Metres over which bare earth goes over into grass.
     const float fray = 3.5f;
@@ -111,6 +132,8 @@ sealed class GroundCover
             }
             return none;
         }
+
+        public Area this[int k] => areas[k];
 
         public int At(double x, double z)
         {

@@ -7,6 +7,16 @@ uniform sampler2D Grain;
 in vec3 vHaze;
 in vec2 vOn;
 #endif
+#if defined(GROUND) && defined(FINE)
+uniform sampler2D Leaves;
+
+// Grass where it is green, ripples and grains where it is sand, nothing on snow. Paint: the ground's own colour, as light.
+float turf(vec3 paint, vec2 on) {
+    float green = smoothstep(1.55, 1.15, paint.r / max(paint.g, 0.001)), blades = 0.6 * texture(Leaves, on * 0.62, -1.0).a + 0.4 * texture(Leaves, on.yx * 0.23, -1.0).a;
+    float sand = 0.5 * texture(Grain, on * 0.83, -1.0).g + 0.5 * texture(Grain, vec2(on.x * 0.035 + on.y * 0.02, on.y * 0.33 - on.x * 0.1), -1.0).g;
+    return 1.0 + mix((sand - 0.5) * 1.2, (blades - 0.46) * 2.2, green) * smoothstep(0.75, 0.55, paint.b);
+}
+#endif
 #if defined(ROAD) && !defined(POLISHED)
 in vec3 vWorn;
 uniform sampler2D Wear;
@@ -77,6 +87,7 @@ void main() {
 #ifdef FINE
     float a = texture(Grain, vOn * 0.013).r, b = texture(Grain, vOn * 0.17).r, g = texture(Grain, vOn * 0.23).g;
     c *= mix(vec3(0.80, 0.85, 0.80), vec3(1.14, 1.11, 1.04), smoothstep(0.36, 0.62, b)) + (a - 0.5) * vec3(0.55, 0.30, 0.05) + (g - 0.5) * 0.55;      // in tufts, with shade between them
+    c *= turf(map.rgb, vOn);
 #endif
 #endif
 #ifdef ROAD
@@ -84,7 +95,10 @@ void main() {
     float a = texture(Grain, vOn * 0.041).r, b = texture(Grain, vOn * 0.37).g;
     c *= 1.0 + (a - 0.5) * 0.26 + (b - 0.5) * 0.44;
 #ifndef POLISHED
-    if (vWorn.z < 0.1) c *= 0.88 + 0.20 * smoothstep(0.36, 0.62, texture(Grain, vOn * 0.17).r);             // gravel and earth lie as uneven as the grass beside them
+    if (vWorn.z < 0.1) {                                    // gravel and earth lie as uneven as the grass beside them
+        float stones = smoothstep(0.38, 0.62, texture(Grain, vOn * 0.71, -1.0).g);
+        c *= (0.77 + 0.20 * smoothstep(0.36, 0.62, texture(Grain, vOn * 0.17).r) + 0.20 * stones) * mix(1.0, turf(c, vOn), 0.7);
+    }
 #endif
 #else
     float b = 0.5;
