@@ -154,14 +154,14 @@ public sealed class DrivingTests : IDisposable
     }
 
     /// Degrees. Both the tractor alone and a full rig get up a meadow that looks gentle, from a standstill.
-    [Theory, InlineData(7), InlineData(10), InlineData(13)]
-    public void Grass_can_be_climbed(float degrees)
+    [Theory, InlineData(7, false), InlineData(10, false), InlineData(13, false), InlineData(10, true)]
+    public void Grass_can_be_climbed(float degrees, bool isWet)
     {
         float grade = MathF.Tan(degrees * MathF.PI / 180);
         using var meadow = new Track((_, z) => z * grade, surface: "Terrain");
         var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitX, -MathF.Atan(grade));
         Rig[] rigs = [new(meadow, at: new(-8, 0, 0), turn: turn), new(meadow, "tern", "box", 25, new(8, 0, 0), turn)];
-        foreach (var rig in rigs) rig.Truck.Input.Throttle = 1;
+        foreach (var rig in rigs) (rig.Truck.Ground.Preset, rig.Truck.Input.Throttle) = (isWet ? SurfacePreset.Wet : SurfacePreset.Dry, 1);
         meadow.Run(12);
         Assert.All(rigs, rig => Assert.True(rig.Position.Z > 12, $"only {rig.Position.Z:0.0} m"));
     }

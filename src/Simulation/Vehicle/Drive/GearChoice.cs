@@ -4,8 +4,8 @@ namespace Roadmirth.Simulation;
 struct Drive
 {
     public float Speed, Throttle, EngineBrake, Acceleration;
-    /// The road's rise, and all that must be moved: truck, trailer and load.
-    public float Slope, Mass;
+    /// The road's rise, what its surface takes of the weight, and all that must be moved: truck, trailer and load.
+    public float Slope, Rolling, Mass;
     public float WheelRadius, Drag;
     /// Newtons that the ground bears below the driven wheels.
     public float Grip;
@@ -15,7 +15,7 @@ struct Drive
     const float gravity = 9.81f;
 
     /// What it takes to keep the speed, in newtons.
-    public readonly float Resistance => Mass * gravity * (Slope + .006f) + Drag * Speed * Speed;
+    public readonly float Resistance => Mass * gravity * (Slope + Rolling) + Drag * Speed * Speed;
 }
 
 /// Finds the gear for an automatic box: skips gears with a light truck, keeps one up a hill instead of hunting, and lets

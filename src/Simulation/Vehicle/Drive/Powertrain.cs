@@ -5,7 +5,7 @@ public sealed class Powertrain
 {
     const float efficiency = .95f, toRpm = 30 / MathF.PI;
     readonly GearChoice choice;
-    readonly Wheel[] all, driven;
+    readonly Wheel[] driven;
     float throttle, engineBrake, lastSpeed, acceleration;
     bool holds, halts;
 
@@ -16,8 +16,7 @@ public sealed class Powertrain
         Clutch = new(data.Gearbox.ClutchTorque);
         Tank = new(data.TankLitres);
         Limiter = new() { Limit = data.TopSpeed };
-        all = [.. wheels];
-        driven = [.. all.Where(static wheel => wheel.Axle.Driven)];
+        driven = [.. wheels.Where(static wheel => wheel.Axle.Driven)];
         choice = new(Engine, Transmission);
     }
 
@@ -45,7 +44,7 @@ public sealed class Powertrain
         Transmission.Advance(driven.Length > 0 ? Mean(driven) : 0, seconds);
 
         throttle = Engine.IsRunning && IsActive ? pedal : 0;
-        Traction.Advance(driven, all, throttle > 0 || Cruise.Throttle > 0, drive.Speed, seconds);
+        Traction.Advance(driven, drive.Mass, throttle > 0 || Cruise.Throttle > 0, drive.Speed, seconds);
         Cruise.Advance(drive.Speed, throttle, seconds);
         throttle = Limiter.Throttle(Math.Max(throttle, Cruise.Throttle), drive.Speed);
         engineBrake = Math.Max(Cruise.EngineBrake, Limiter.EngineBrake(drive.Speed));
