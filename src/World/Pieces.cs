@@ -67,10 +67,10 @@ sealed class Pieces(LampField lamps, RoofField roofs, MeshFile? file = null)
     }
 
     /// The same, for what a truck knocks over.
-    public void PutLoose(Prop prop, Vector3 position, double heading, float scale = 1)
+    public void PutLoose(Prop prop, Vector3 position, double heading, float scale = 1, float trunk = 0)
     {
         Put(prop, position, heading, scale);
-        Breakables.Add(new(prop, position, (float)heading, scale));
+        Breakables.Add(new(prop, position, (float)heading, scale, trunk));
     }
 
     /// Nobody stands in somebody else: who is alone makes room for two who talk.

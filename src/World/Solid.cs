@@ -9,8 +9,9 @@ public static class Surfaces
 /// A box that stops a truck: the middle of its foot, its size before it was turned, its heading in degrees.
 readonly record struct Obstacle(Vector3 Foot, Vector3 Size, float Heading);
 
-/// A sign, a post, a piece of fence: a prop that gives way to a truck. Its heading is in degrees.
-public readonly record struct Breakable(Prop Prop, Vector3 At, float Heading, float Scale)
+/// A sign, a post, a piece of fence, a young tree: a prop that gives way to a truck. Its heading is in degrees. Of a tree only
+/// the trunk is in his way: so thick.
+public readonly record struct Breakable(Prop Prop, Vector3 At, float Heading, float Scale, float Trunk = 0)
 {
     /// It is a sign: several pieces are left of it.
     public bool Bursts => Statues.Bursts(Prop);

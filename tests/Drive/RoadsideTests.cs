@@ -46,6 +46,22 @@ public sealed class RoadsideTests : GameTest
         if (falls) Assert.True(Math.Abs(Vector3.Transform(Vector3.UnitY, debris[0].Children.First().WorldRotation).Y) < .2f); // it lies
     }
 
+    /// Under its crown there is room for a truck; only the trunk is in his way.
+    [Theory, InlineData(0, true), InlineData(1.6f, false)]
+    public void A_young_tree_is_felled_by_its_trunk(float aside, bool falls)
+    {
+        var tree = new Breakable(new("tree", [MeshOf(new(4, 6, 4))], [100], Shadow: true), new(aside, 0, 5), 0, 1, Trunk: .3f);
+        scenery.Put(tree.Prop, tree.At, 0);
+        var region = Game.Add(new Thing("Region", scenery));
+        RoadSigns.AddTo(region, [tree]);
+        var truck = Drive(VehicleFactory.Player, new(6), 8);
+        Game.Run(6);
+        Assert.Equal(falls ? 0 : 1, scenery.Grid.All[0].Scale);
+        Assert.Equal(28, truck.WorldPosition.Z, 1f);
+        var up = Vector3.Transform(Vector3.UnitY, region.Down<StreetTree>()!.Thing.WorldRotation);
+        Assert.Equal(falls, up.Z > .9f); // away from him
+    }
+
     [Fact]
     public void A_sign_bursts_and_its_pieces_serve_the_next_one_whole()
     {

@@ -98,8 +98,7 @@ sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings)
                 if (number % 4 == 2) // trees keep to their beat
                 {
                     var foot = at.Beside(side * (edge + 2.5), .12);
-                    pieces.Put(Trees.Get(tree).Shapes[kind % Trees.Get(tree).Shapes.Length], foot, roll * 36, .55f + .03f * roll);
-                    pieces.Block(foot, new(.3f, 3, .3f), 0);
+                    pieces.PutLoose(Trees.Get(tree).Shapes[kind % Trees.Get(tree).Shapes.Length], foot, roll * 36, .55f + .03f * roll, trunk: .3f);
                 }
                 else if (roll < 5)
                 {
