@@ -6,6 +6,7 @@ namespace Roadmirth.Tests;
 /// between. Lines are places in the world, about a metre apart.
 sealed class KeyHands(Func<VehicleController> truck, Action<Scan, bool> key, Action frame)
 {
+    const float walk = 1.4f; // m/s
     readonly HashSet<Scan> held = [];
 
     VehicleController Truck => truck();
@@ -146,7 +147,7 @@ sealed class KeyHands(Func<VehicleController> truck, Action<Scan, bool> key, Act
         return until();
     }
 
-    /// With a trailer: its wheels follow the line, and he steers by how far it is folded.
+    /// With a trailer, at a walk: its wheels follow the line, and he steers by how far it is folded.
     public bool BackTrailer(IReadOnlyList<Vector3> line, Func<bool> until)
     {
         var (trailer, hitch) = (Truck.Hitch!.Trailer!.Vehicle, Truck.Hitch);
@@ -162,7 +163,7 @@ sealed class KeyHands(Func<VehicleController> truck, Action<Scan, bool> key, Act
             float wanted = Math.Clamp(MathF.Atan(bend * axles) * 180 / MathF.PI, -38, 38), folded = -(hitch.Joint?.Yaw ?? 0);
             float steady = MathF.Atan(Truck.Wheels.Wheelbase * MathF.Sin(folded * MathF.PI / 180) / -axles) * 180 / MathF.PI;
             Steer(Math.Clamp(steady - 1.6f * (wanted - folded), -40, 40));
-            Hold(Scan.S, true);
+            Hold(Scan.S, Truck.SignedSpeed > -walk);
             frame();
         }
         return until();
