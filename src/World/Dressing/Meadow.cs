@@ -45,7 +45,7 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
 
         if (water < 1.2) { Put(c < .66 && region.Record.Ground.ShoreWidth < 4 ? Plants.Reeds : Plants.Stone, .7f + .6f * a); return; }
         if (normal.Y < .80f) { if (c < .035) Put(Plants.Bush, .5f + .5f * a, .1f); return; }
-        if (Math.Max(cover.Scree(px, pz), .6f * cover.Wash(px, pz)) > .12f + .9f * b)
+        if (cover.Scree(px, pz) > .12f + .9f * b)
         {
             pieces.Put(c < .07f ? Plants.Boulder : Plants.Rubble, foot, a * 720, c < .07f ? .4f + 6 * c : .7f + .7f * a, tint * cover.Stones);
             return;

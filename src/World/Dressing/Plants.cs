@@ -88,7 +88,7 @@ static class Plants
         }
     }
 
-    /// A patch of what has broken off; from afar each stone is a low tip.
+    /// A patch of what has broken off; from afar each stone is a plain block.
     static void Stones(MeshBuilder b, bool fine)
     {
         var dice = new Random(4);
@@ -98,7 +98,7 @@ static class Plants
             float size = .12f + .22f * dice.NextSingle() * dice.NextSingle(), away = 1.15f * MathF.Sqrt((i + .5f) / 6);
             Vector3 at = new(MathF.Cos(i * 2.4f) * away, 0, MathF.Sin(i * 2.4f) * away);
             if (fine) b.Blob(at + Vector3.UnitY * size * .25f, new(size * 1.3f, size * .8f, size), Hex(0xC2B7A6), Hex(0x8F8578), .22f, i);
-            else b.Spire(at, at + Vector3.UnitY * size, size * 1.4f, 4, Hex(0x8F8578), Hex(0xC2B7A6), i);
+            else b.Tube(at - Vector3.UnitY * .05f, at + Vector3.UnitY * size * .55f, size * 1.3f, size * .8f, 4, Hex(0xA0968A), true, i * .3f, Hex(0xC2B7A6));
         }
         b.Fabric = Fabric.None;
     }

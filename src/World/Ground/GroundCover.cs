@@ -38,9 +38,6 @@ sealed class GroundCover
         return Smooth(reach, reach * .4, rocks[k].FromOutline(x, z)) * Smooth(2.5, 8, ground.FromPavement(x, z));
     }
 
-    /// The bed of a river that runs once a year: 1 in its middle, a half at its banks.
-    public float Wash(double x, double z) => look.Strata < .6f ? 0 : Smooth(.060, .030, Math.Abs(Noise.At(x / 190, z / 190, 94) - .5)) * Smooth(2, 8, ground.FromPavement(x, z));
-
     /// By how much stones here differ from grey ones.
     public Vector3 Stones => Vector3.Lerp(rock, paleRock, .6f) / Hex(0xAEA497);
 
@@ -64,8 +61,6 @@ sealed class GroundCover
         }
         foreach (var (site, soil) in worked)
             if (site.Within(p.X, p.Z, fray)) c = Mix(c, soil * (.86f + .24f * patch), (site.Contains(p.X, p.Z) ? 1 : Smooth(fray, 0, site.FromOutline(p.X, p.Z))) * (.95 - .45 * Smooth(.55, .8, Noise.At(p.X / 7, p.Z / 7, 52))));
-        if (Wash(p.X, p.Z) is > 0 and var bed)
-            c = Mix(c, Mix(shore, paleRock, .25 + .3 * patch) * (1.06f - .46f * Smooth(.35, 0, Math.Abs(bed - .45))), Smooth(0, .5, bed) * .85 * Smooth(.90, .97, normal.Y)); // its banks are steep, and dark
         c = Mix(c, Mix(rock, paleRock, .25 + .6 * Noise.At(p.X / 3.1, p.Z / 3.1, 93)), Scree(p.X, p.Z) * .78);
         float water = ground.FromWater(p.X, p.Z);
         c = Mix(c, shore, Smooth(look.ShoreWidth + 3.5, look.ShoreWidth, water) * .85);
