@@ -79,16 +79,17 @@ sealed class Drive(string number, double metres, float hour, PicturePreset prese
         Truck.vc.Hitch?.Trailer?.Vehicle.Launch(pace);
     }
 
-    /// On its side of the road, so far away that one sees it come.
+    /// On its side of the road if that is long enough, so far away that one sees it come.
     void GoBefore(Thing scene)
     {
-        const float before = 160, lane = 1.9f; // metres
+        const float before = 160, lane = 1.9f, post = 120; // metres
         game.Find<RoadPilot>()?.Thing.Destroy();
         var land = game.Find<RegionLanes>()!.Thing;
         var at = land.ToLocal(scene.WorldPosition);
         var (id, road) = region.Record.Roads.Where(static one => !one.IsYard).Select(one => (one.Id, region.Roads[one.Id])).MinBy(one => one.Item2.Nearest(at.X, at.Z).Distance);
         double there = road.Nearest(at.X, at.Z).S;
         int way = Vector3.Dot(at - road.At(there).Position, road.At(there).Right) > 0 ? 1 : -1;
+        if (there - way * before is var start && (start < post || start > road.Length - post)) way = -way; // not through a border
         var from = road.At(Math.Clamp(there - way * before, 12, road.Length - 12));
         VehicleRecoveryManager.Instance!.ResetPositionToPose(land.ToWorld(from.Beside(way * lane)), Turns.Looking(from.Ahead * way));
         game.Add(new Thing("Pilot", new RoadPilot { truck = Truck.vc!, layout = region, region = land, Pace = pace, Way = [new(id, from.S, way > 0 ? road.Length : 0)] }));

@@ -3,7 +3,7 @@ namespace Roadmirth.TestDrive;
 /// When a careful driver waits before a junction: at red, and for whoever goes first, up to his patience.
 public sealed class GiveWay(TrafficFlow traffic, TrafficVehicle self)
 {
-    const float looks = 25, patient = 12, brakes = 2.5f; // metres, seconds, m/s²
+    const float looks = 25, patient = 12, brakes = 2.5f, goes = 4; // metres, seconds, m/s², m/s
     readonly Link[] links = traffic.Graph.Links;
     float patience;
     bool waits;
@@ -16,7 +16,7 @@ public sealed class GiveWay(TrafficFlow traffic, TrafficVehicle self)
         if (traffic.Rights.IsShut(area.Id, link.Slot) || traffic.Signals[area, area.Group[link.Slot]] != Light.Green) return true;
         if (distance > looks + speed * speed / brakes && !waits) return false;
         waits = traffic.Rights.IsCrossed(area.Id, link.Slot) || traffic.Rights.MeetsLongOne(self, area, link.Slot) || patience < patient && (isCrowded || area.Rank[link.Slot] > 0 && SomebodyComes(area, link.Slot));
-        patience = waits && speed < 1 ? patience + TrafficFlow.ThinkSeconds : waits ? patience : 0;
+        patience = speed > goes ? 0 : waits && speed < 1 ? patience + TrafficFlow.ThinkSeconds : patience;
         return waits;
     }
 

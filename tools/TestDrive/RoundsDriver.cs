@@ -46,7 +46,7 @@ public sealed class RoundsDriver : Component
 
     protected override void OnPhysics()
     {
-        if (step++ % 5 == 0) limit = MathF.Min(MathF.Min(Allowed(), BehindOthers()), BeforeHalts());
+        if (step++ % 5 == 0) limit = MathF.Min(MathF.Min(Allowed(), BeforeHalts()), MathF.Min(BehindOthers(), WhereLanesJoin()));
         wheel.Limit = limit;
         wheel.Step();
         if (limit <= 0) wheel.Stop(); // or his engine would creep on
@@ -78,6 +78,23 @@ public sealed class RoundsDriver : Component
                 }
         }
         return float.MaxValue;
+    }
+
+    /// Behind a toll his lane becomes one with the cars': who is ahead of him there goes first.
+    float WhereLanesJoin()
+    {
+        const float near = 70, slower = 1.5f; // metres, m/s
+        var (mine, least) = (links[wheel.At], float.MaxValue);
+        float left = 0;
+        for (int i = wheel.At; i < links.Count && links[i] == mine; i++) left++;
+        if (mine.Joins.Link < 0 || left > near) return least;
+        foreach (var car in traffic.Cars)
+        {
+            if (!car.Active || car.Link != mine.Joins.Link) continue;
+            float itsLeft = traffic.Graph.Links[car.Link].Length - car.Along, room = left - nose - itsLeft - car.Kind.Back;
+            if (itsLeft < left) least = MathF.Min(least, MathF.Max(0, car.Speed - slower) + Slowing(room - behind));
+        }
+        return least;
     }
 
     static bool IsOn(TrafficVehicle car, Vector3 at) => car.Cab.Distance(at.Plan(), at.Y) < wide || car.HasTrailer && car.Trailer.Distance(at.Plan(), at.Y) < wide;

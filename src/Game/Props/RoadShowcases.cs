@@ -28,10 +28,10 @@ public static class RoadShowcases
     [Showcase("toll-lane")]
     static void Toll(GameHost game)
     {
-        const float queue = 19; // seconds until cars come from both sides
-        Wait(game, "WorldRegion2", "R2_BayToll", 18.9f, null);
-        game.Run(queue);
-        LookBack(game, new(-7, 2.4f, 30), new(-9, 3.3f, 0), 52);
+        const float comes = 36; // seconds until another truck is let through
+        Wait(game, "WorldRegion2", "R2_BayToll", 18.4f, null);
+        game.Run(comes);
+        LookBack(game, new(-5, 2.2f, 26), new(-6.6f, 3.9f, 0), 50);
         foreach (var view in game.Stage.Canvases.ToArray()) view.Enabled = false;
     }
 
