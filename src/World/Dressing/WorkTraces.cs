@@ -4,7 +4,7 @@ namespace Roadmirth.World;
 sealed class WorkTraces(MeshBuilder mesh, GroundShape ground, GroundCover cover)
 {
     /// Metres; and how much darker trodden ground is than grown one.
-    const float above = .03f, trodden = .88f;
+    const float above = .03f, trodden = .94f;
     static readonly Vector3 sawdust = Hex(0xE9CFA0), mud = new(.80f, .73f, .65f);
 
     /// Two wheels wide and so many metres long, from its middle both ways.
