@@ -61,7 +61,8 @@ public sealed class DashGpsScreen : Component
         var turn = navigator.Next;
         bool leads = toGo.Visible = navigator is { HasRoute: true, IsAtTrailer: false };
         var (job, toTrailer) = (JobRuntimeHandler.Instance?.ActiveJobData, navigator.Icon == TargetIcon.Trailer);
-        road.Words = !leads ? here : navigator.WayBack != null ? TurnAhead.Back : !turn.IsTarget ? navigator.NameOf(turn.Onto) : MapGps.Instance?.Title ?? (toTrailer ? job?.originLocationName : job?.destinationLocationName) ?? here;
+        if (leads && navigator.WayBack != null) road.Words = TurnAhead.Back;
+        else road.Words = !leads ? here : !turn.IsTarget ? navigator.NameOf(turn.Onto) : MapGps.Instance?.Title ?? (toTrailer ? job?.originLocationName : job?.destinationLocationName) ?? here;
         // as far as the job says
         if (leads) toGo.Words = !toTrailer && GamePlayManager.Instance?.routeTracker?.distanceText.Now is { Length: > 0 } left ? left : WorldScale.Distance(navigator.Metres.Now);
         speed.Words = UnitFormatter.ConvertSpeedFromKmh(VehicleManager.Instance?.ActiveVehicle?.dashGUIController.Speed ?? 0).ToString("0", Game.Texts.Culture);

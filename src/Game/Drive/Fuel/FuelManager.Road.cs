@@ -37,7 +37,8 @@ public sealed partial class FuelManager
         else outOfFuelPopupShown = false;
         if (tank.Amount > LowFuel) { ResetFreeFuelPopupThresholds(); return; }
         int band = Array.FindLastIndex(bands, litres => tank.Amount <= litres);
-        if (offered[band] || pump.IsStarted || runs < settles) return;
+        bool isShunting = vehicle?.Powertrain?.Transmission.Gear < 0; // who backs into a bay needs his eyes elsewhere
+        if (offered[band] || pump.IsStarted || isShunting || runs < settles) return;
         offered[band] = true;
         Alerts.TellLow(tank.Amount);
         GameUiManager.Instance?.ShowAlert(freeFuelPopupKey, freeFuelPopupAutoCloseTime, freeFuelPopupAutoCloseTime, AlertPriority.High);

@@ -10,9 +10,12 @@ public sealed partial class VehicleRecoveryManager : Component
 {
     public const string RecoveryAlertUIKey = "RecoveryVehicleAlert";
 
+    /// Metres: who shunts between a tree and a fence hasn't come free.
+    const float shunts = 6;
     readonly RecoveryWatch watch = new();
     float conditionCheckTimer;
     bool isDrowned;
+    Vector3 stuckAt;
 
     public static VehicleRecoveryManager? Instance => GameHost.Single<VehicleRecoveryManager>();
 
@@ -51,7 +54,9 @@ public sealed partial class VehicleRecoveryManager : Component
         conditionCheckTimer = 0;
         if (manualRecoveryRunning) return;
         bool isHeld = IsHeld || vehicle.Body.IsKinematic, hasGround = isHeld || GroundProbe.Finds(vehicle.Thing.WorldPosition, out _);
-        watch.Look(passed, hasGround, vehicle.Flip.IsFlipped || IsTrailerLying(vehicle), IsStuck(vehicle), vehicle.Speed > stuckMaxVehicleSpeed);
+        bool isStuck = IsStuck(vehicle), isAway = Vector3.Distance(stuckAt, vehicle.Thing.WorldPosition) > shunts;
+        if (isStuck && isAway) stuckAt = vehicle.Thing.WorldPosition;
+        watch.Look(passed, hasGround, vehicle.Flip.IsFlipped || IsTrailerLying(vehicle), isStuck, isAway && vehicle.Speed > stuckMaxVehicleSpeed);
         isDrowned = !hasGround && GroundProbe.IsUnderWater(vehicle.Thing.WorldPosition);
         if (isDrowned) vehicle.Powertrain?.Engine.Stop();
         VoidGuard.SetRigInVoid(IsFallenOutOfWorld);

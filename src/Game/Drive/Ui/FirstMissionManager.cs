@@ -35,7 +35,7 @@ public sealed class FirstMissionManager : Component
 
     readonly Page page = new();
     Routine hiding;
-    bool isRunning;
+    bool isRunning, wasOnFoot;
 
     public static FirstMissionManager? Instance => GameHost.Single<FirstMissionManager>();
 
@@ -111,6 +111,12 @@ public sealed class FirstMissionManager : Component
     protected override void OnUpdate()
     {
         if (!isRunning) return;
+        if (VehicleManager.Instance?.ActiveVehicle is { IsOnFoot: var isOnFoot } && isOnFoot != wasOnFoot)
+        {
+            wasOnFoot = isOnFoot;
+            if (isOnFoot) page.Close(); // it speaks of the truck
+            else RunStep();
+        }
         if (!debugForceStart && !HasJob && Current?.actionType != MissionActionType.ReachDestination) Stop(); // he gave it up
         else if (waitingForAction && Current is { } step && Truck is { } truck && step.isDone(truck)) OnActionCompleted(step.actionType);
     }

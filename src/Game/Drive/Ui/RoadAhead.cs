@@ -24,7 +24,7 @@ public sealed class TurnAhead : Layer
         this.Unmirrored().Poll(static () => Map is { HasRoute: true, IsAtTrailer: false } map ? (map.Next.Way, map.Next.IsTarget, IsBeside: map.WayBack != null, Left: (int)MathF.Ceiling(Math.Min(1, map.Next.Metres / far) * steps)) : default((TurnWay Way, bool IsTarget, bool IsBeside, int Left)?), (part, next) =>
         {
             bool isBeside = next is { IsBeside: true }, isTarget = !isBeside && next is { IsTarget: true }, turns = !isBeside && !isTarget;
-            part.Visible = isBeside || isTarget || next is { Way: TurnWay.Left or TurnWay.Right };
+            part.Visible = isBeside || isTarget || next is { Way: TurnWay.Left or TurnWay.Right } && (!speaks || next?.Left < steps); // one that is miles away isn't his next
             (road.Visible, flag.Visible, left.Visible, right.Visible) = (isBeside, isTarget, turns && next is { Way: TurnWay.Left }, turns && next is { Way: TurnWay.Right });
             (text.Visible, text.Words) = (!isTarget, isBeside ? Back : next is { Way: TurnWay.Left } ? turnLeft : turnRight);
             (length.Visible, length.Value) = (!isBeside, (next?.Left ?? 0) / steps);

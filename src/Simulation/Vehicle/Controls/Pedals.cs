@@ -9,7 +9,8 @@ public sealed class Pedals
     const float walks = 2.5f, creeps = .16f; // slower than this, feet off the pedals bring it to a stop
     // Seconds: whoever steps on the brake at a red light doesn't wish to go back. Who shunts changes his direction often, and quickly.
     const float meant = 1, again = .3f, shunts = 15, asks = .25f;
-    float ahead, back, pressed, sinceBack = shunts;
+    const float waits = 3; // seconds: whoever stands and waits looks ahead again
+    float ahead, back, pressed, still, sinceBack = shunts;
     bool wasBack, isMeant;
 
     /// The key to go back is held on: in a moment the truck will.
@@ -31,7 +32,8 @@ public sealed class Pedals
             else if (!wasBack) (isMeant, pressed) = (true, 0);
             pressed += seconds;
             if (isMeant && pressed > (sinceBack < shunts ? again : meant)) Direction = -1;
-            if (ahead > .1f && back < .1f) Direction = 1;
+            still = ahead + back < .1f ? still + seconds : 0;
+            if (ahead > .1f && back < .1f || still > waits) Direction = 1;
         }
         else isMeant = false;
         wasBack = back > .1f;
