@@ -34,7 +34,7 @@ public static class Works
         ["tent"] = Outings.Tent, ["pavilion"] = Outings.Pavilion, ["balloon"] = Outings.Balloon, ["bunting"] = Outings.Bunting, ["easel"] = Outings.Easel,
         ["boat"] = Outings.Boat, ["melons"] = Outings.Melons, ["ice cone"] = Outings.IceCone,
         ["tipper"] = WorksiteGear.Tipper, ["crusher"] = WorksiteGear.Crusher, ["log feed"] = WorksiteGear.Feed,
-        ["forwarder"] = Forwarder.Build, ["site hut"] = WorksiteHuts.Hut, ["wall blocks"] = WorksiteHuts.Blocks, ["trough"] = Pasture.Trough,
+        ["forwarder"] = Forwarder.Build, ["site hut"] = WorksiteHuts.Hut, ["wall blocks"] = WorksiteHuts.Blocks, ["trough"] = Pasture.Trough, ["bale"] = Hay.One,
         ["gravel heap"] = f => Worksite.Heap(f, 0x9C8C78, 3.2f, 1.9f), ["earth heap"] = f => Worksite.Heap(f, 0x665A4C, 2.6f, 1.4f),
         ["sign stop"] = f => Signs.Stop(f), ["sign yield"] = f => Signs.Yield(f), ["sign limit"] = f => Signs.Limit(f, 60),
         ["sign bend left"] = f => Signs.Bend(f, true), ["sign bend right"] = f => Signs.Bend(f, false), ["sign town"] = f => Signs.Town(f, "PINE BAY >"),

@@ -79,12 +79,13 @@ public sealed class Region
         Lamps = posts.Posts;
         var hiring = isSeen ? Crew.Start(() => Birds.All(Layout, ground).ToArray()) : null;
         var clearings = new Clearings(Layout, works.Groundworks);
+        var lines = new PowerLines(Layout, ground, clearings);
         var tracks = new FarmTracks(Layout, mouths, ground, cover, clearings);
 
         Action<Pieces>[] driven =
         [
             pieces => GroundMesh.Build(pieces, Layout, ground, isSeen ? cover : null),
-            pieces => Forest.Build(pieces, Layout, ground, cover, clearings),
+            pieces => Forest.Build(pieces, Layout, ground, cover, clearings, lines),
             pieces => new RoadTrees(Layout, ground, cover, clearings).Build(pieces),
             pieces => Houses.Build(pieces, Layout, ground),
             pieces => Sites.Build(pieces, Layout, works.Forecourts),
@@ -119,7 +120,7 @@ public sealed class Region
             pieces => Tracks.Build(pieces, Layout),
             tracks.Build,
             pieces => new SignPosts(pieces, Layout, mouths).Build(),
-            pieces => PowerLines.Build(pieces, Layout, ground, clearings),
+            lines.Build,
             pieces => Waters.Build(pieces, Layout, ground),
             pieces => new Folk(Layout, mouths, ground).Build(pieces),
             pieces => new Herds(Layout, ground, cover, clearings).Build(pieces),

@@ -1,6 +1,8 @@
 using System.Numerics;
 using Roadmirth.Game.Drive;
 using Roadmirth.Game.Props;
+using Roadmirth.Models;
+using Roadmirth.Models.Creatures;
 
 namespace Roadmirth.Tests;
 
@@ -52,9 +54,56 @@ public sealed class AreaTests : GameTest
     [Theory, InlineData("WorldRegion1"), InlineData("WorldRegion2"), InlineData("WorldRegion3"), InlineData("WorldRegion4")]
     public void Every_visit_has_scenes_of_its_own(string region)
     {
-        string[] visits = [.. Enumerable.Range(0, 6).Select(visit => string.Join(", ", RegionScenes.Due(region, visit).Order()))];
-        Assert.Equal(visits.Length, visits.Distinct().Count());
-        for (int i = 1; i < visits.Length; i += 2) Assert.Empty(visits[i].Split(", ").Intersect(visits[i - 1].Split(", ")));
+        (string Name, int Spot)[][] visits = [.. Enumerable.Range(0, 13).Select(visit => RegionScenes.Due(region, visit).ToArray())];
+        string[] six = [.. visits.Take(6).Select(visit => string.Join(", ", visit.Select(scene => scene.Name).Order()))];
+        Assert.Equal(six.Length, six.Distinct().Count());
+        Assert.Equal(6, visits.Take(6).Select(visit => visit[0].Name).Distinct().Count()); // each leads once
+        for (int i = 1; i < visits.Length; i++)
+        {
+            Assert.InRange(visits[i].IntersectBy(visits[i - 1].Select(scene => scene.Name), scene => scene.Name).Count(), 0, i % 2 == 1 ? 0 : 1);
+            Assert.Equal(3, visits[i].DistinctBy(scene => scene.Spot).Count());
+        }
+        Assert.Equal(36, visits.Take(12).SelectMany(visit => visit).Distinct().Count()); // none comes back to its spot
+        Assert.Equal(visits[0], visits[12]);
+    }
+
+    /// Seen from above, as boxes that are turned: what people stand under doesn't count, nor what lies on something else.
+    [Fact]
+    public void Nothing_in_a_scene_stands_in_something_else()
+    {
+        const float touch = .05f;
+        string[] roofs = ["pavilion", "balloon"], small = ["bale", "melons", "log", "lamp"];
+        var faults = new List<string>();
+        foreach (var (name, scene) in Content.All<StagedScene>())
+        {
+            var things = scene.Items.Where(item => item.Up == 0 && (Fleet.Knows(item.What) || Works.Knows(item.What) || Figures.People.Contains(item.What))).ToArray();
+            for (int i = 0; i < things.Length; i++)
+                foreach (var other in things.Take(i))
+                    if (!IsUnder(things[i], other) && !IsUnder(other, things[i]) && Overlap(things[i], other) > touch) faults.Add($"{name}: {things[i].What} in {other.What}");
+        }
+        Assert.Empty(faults);
+
+        bool IsUnder(SceneItem item, SceneItem roof) => roofs.Contains(roof.What) && (small.Contains(item.What) || Figures.People.Contains(item.What));
+    }
+
+    /// By how much two things would have to be moved apart.
+    static float Overlap(SceneItem one, SceneItem other)
+    {
+        Vector2[] a = Outline(one), b = Outline(other);
+        return a.Zip(a.Skip(1)).Concat(b.Zip(b.Skip(1))).Min(edge =>
+        {
+            var across = Vector2.Normalize(new(edge.Second.Y - edge.First.Y, edge.First.X - edge.Second.X));
+            return Math.Min(a.Max(corner => Vector2.Dot(corner, across)), b.Max(corner => Vector2.Dot(corner, across))) - Math.Max(a.Min(corner => Vector2.Dot(corner, across)), b.Min(corner => Vector2.Dot(corner, across)));
+        });
+    }
+
+    static Vector2[] Outline(SceneItem item)
+    {
+        const float person = .22f, thin = .02f;
+        var model = Figures.People.Contains(item.What) ? null : Fleet.Knows(item.What) ? Fleet.Get(item.What) : Works.Get(item.What);
+        var (from, to) = model == null ? (new Vector3(-person), new Vector3(person)) : (model.Min - new Vector3(thin), model.Max + new Vector3(thin));
+        return [.. new Vector3[] { new(from.X, 0, from.Z), new(to.X, 0, from.Z), new(to.X, 0, to.Z), new(from.X, 0, to.Z) }
+            .Select(corner => Vector3.Transform(corner * item.Scale, Turns.Of(0, item.Turn)) + new Vector3(item.X, 0, item.Z)).Select(corner => new Vector2(corner.X, corner.Z))];
     }
 
     [Fact]

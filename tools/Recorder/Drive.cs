@@ -31,7 +31,7 @@ sealed class Drive(string number, double metres, float hour, PicturePreset prese
         for (int i = 0; i < warmUp; i++) Show(60);
         foreach (var canvas in game.Stage.Canvases.ToArray()) canvas.Enabled = false;
         using var film = Film.Write(file, width, height, rate);
-        var scenes = isPastScenes ? game.Find<WorldEventSpawner>()!.SelectedEvents.Select(static scene => scene.eventRoot).ToArray() : [null];
+        var scenes = isPastScenes ? game.Find<WorldAreaHandler>()!.worldEventSpawners.SelectMany(static spawner => spawner.SelectedEvents).Select(static scene => scene.eventRoot).ToArray() : [null];
         foreach (var scene in scenes)
         {
             if (scene != null) GoBefore(scene);

@@ -12,13 +12,18 @@ sealed class Fences(Layout region, Mouth[] mouths, GroundShape ground, GroundCov
     /// How far from the pavement, how high the posts stand, the rails' heights and their own height.
     readonly record struct Kind(double Away, float High, float[] Rails, float Wide, Vector3 Colour, float Lean);
 
-    readonly Kind? kind = region.Record.Id switch
+    readonly Kind? kind = Of(region);
+
+    static Kind? Of(Layout region) => region.Record.Id switch
     {
         "WorldRegion1" => new(8.6, 1.2f, [.5f, .95f], .12f, Hex(0x9A7A58), .05f),
         "WorldRegion3" => new(8.4, 1.3f, [.35f, .72f, 1.09f], .15f, Hex(0xEDE7DA), 0),
         "WorldRegion4" => new(11.5, 1.25f, [.5f, .85f, 1.15f], .03f, Hex(0x8A6A4E), .16f),
         _ => null,
     };
+
+    /// Whether what reaches so far around would lie in a fence.
+    public static bool RunThrough(Layout region, double fromPavement, float around) => Of(region) is { } kind && Math.Abs(fromPavement - kind.Away) < around;
 
     public void Build(Pieces pieces)
     {

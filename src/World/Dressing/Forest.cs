@@ -13,14 +13,14 @@ static class Forest
 
     readonly record struct Tree(Vector3 Foot, float Tall, string Kind, int Shape, Vector3 Tint, float Heading, bool IsAlone);
 
-    public static void Build(Pieces pieces, Layout region, GroundShape ground, GroundCover cover, Clearings clearings)
+    public static void Build(Pieces pieces, Layout region, GroundShape ground, GroundCover cover, Clearings clearings, PowerLines lines)
     {
         int tiles = (int)Math.Ceiling(2 * region.Reach / tileSize);
         var planted = new List<Tree>[tiles * tiles];
         var cones = new Mesh[tiles * tiles][];
         Parallel.For(0, planted.Length, Crew.Same, k =>
         {
-            planted[k] = Plant(region, ground, cover, clearings, -region.Reach + k % tiles * tileSize, -region.Reach + k / tiles * tileSize);
+            planted[k] = Plant(region, ground, cover, clearings, lines, -region.Reach + k % tiles * tileSize, -region.Reach + k / tiles * tileSize);
             if (planted[k].Count > 0) cones[k] = [Cones(pieces, planted[k], 1, 4), Cones(pieces, planted[k], 2, 3), Cones(pieces, planted[k], 5, 3), Cones(pieces, planted[k], 14, 3)];
         });
         for (int k = 0; k < planted.Length; k++)
@@ -37,7 +37,7 @@ static class Forest
         }
     }
 
-    static List<Tree> Plant(Layout region, GroundShape ground, GroundCover cover, Clearings clearings, double x0, double z0)
+    static List<Tree> Plant(Layout region, GroundShape ground, GroundCover cover, Clearings clearings, PowerLines lines, double x0, double z0)
     {
         var dice = new Random((int)x0 * 7919 + (int)z0);
         var trees = new List<Tree>();
@@ -54,7 +54,7 @@ static class Forest
                 bool outside = Math.Max(Math.Abs(px), Math.Abs(pz)) > region.Half;
                 float road = ground.FromPavement(px, pz);
                 if (wood != null && chance > wood.Density switch { "closed" => road < 60 ? .94 : outside ? .42 : .60, "row" => .9, "loose" => .13, _ => .05 }) continue;
-                if (road < (wood == null ? 14 : 7 + 3.5 * mood) || ground.FromWater(px, pz) < 2.5 || ground.Normal(px, pz).Y < .74f || ground.Height(px, pz) > 200 || !clearings.IsFree(px, pz, 5)) continue;
+                if (road < (wood == null ? 14 : 7 + 3.5 * mood) || ground.FromWater(px, pz) < 2.5 || ground.Normal(px, pz).Y < .74f || ground.Height(px, pz) > 200 || !clearings.IsFree(px, pz, 5) || road < PowerLines.Reach && lines.IsNear(px, pz)) continue;
                 float tall = (float)(wood?.TreeHeight ?? (isOrchard ? 5.2 : 10)) * (.70f + .55f * size), shade = .88f + .24f * light;
                 string kind = isOrchard ? "olive" : Trees.In(wood?.Trees ?? region.Record.Ground.SingleTree, mood);
                 if (!isOrchard && region.IsSouthern && wood is null or { Density: not ("closed" or "row") } && ground.FromWater(px, pz) < coast) (kind, tall, turn) = ("bent pine", tall * .85f, inland + 40 * (turn / 360 - .5f));
@@ -86,6 +86,7 @@ static class Forest
                 mesh.Tube(tree.Foot + up * kind.FarFoot, tree.Foot + up * .4f, radius * .5f, radius, sides, colour * .86f, false, tree.Heading);
                 mesh.Tube(tree.Foot + up * .4f, tree.Foot + up, radius, radius * .15f, sides, colour, false, tree.Heading);
             }
+            else if (kind.FarWide < .2f && tree.IsAlone && every < 5) TreeShapes.Tiers(mesh, tree.Foot + up * kind.FarFoot, tree.Foot + up, radius * 1.1f, sides + 1, colour, tree.Heading);
             else if (kind.FarWide < .2f) mesh.Spire(tree.Foot + up * kind.FarFoot, tree.Foot + up, radius, sides, colour * .54f, colour * .98f, tree.Heading);
             else if (every > 2) mesh.Tube(tree.Foot + up * kind.FarFoot, tree.Foot + up, radius, radius * .3f, sides, colour, true, tree.Heading);
             else if (tree.IsAlone && every == 1) TreeShapes.Crowns(mesh, tree.Foot, tree.Tall * kind.FarFoot, tree.Tall, radius, colour * .74f, colour * 1.14f, tree.Heading);

@@ -63,7 +63,7 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
             if (a < .45f && edge < 60) pieces.Block(foot, new(.5f, 4, .5f), 0);
         }
         else if (isWild && edge > 2.6f && Noise.At(px / 31, pz / 31, 34) > .52f && c > .45f) Put(Plants.Parsley, .8f + .5f * a);
-        else if (c < .005 && edge > 4) Put(Plants.Boulder, .4f + .7f * a, .2f);
+        else if (c < .005 && edge > 4 && !Fences.RunThrough(region, edge, 1.5f)) Put(Plants.Boulder, .4f + .7f * a, .2f);
         else if (c < .018 && edge > 6) Put(isDesert || a < .5f ? Plants.Bush : region.IsSouthern ? Plants.Broom : Plants.Briar, .7f + .8f * a);
         else if (isDesert && c < .075 + .22 * Smooth(.52, .68, Noise.At(px / 27, pz / 27, 33)) && edge > 4) Put(Plants.Bush, .24f + .36f * a); // sage
         else if (c < .03) Put(Plants.Stone, .5f + .7f * a);

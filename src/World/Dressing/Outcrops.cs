@@ -38,7 +38,7 @@ sealed class Outcrops(Layout region, GroundShape ground, GroundCover cover, Clea
 
         void Put(Prop prop, double px, double pz, float size)
         {
-            if (!IsOpen(px, pz, 8)) return;
+            if (!IsOpen(px, pz, 8) || Fences.RunThrough(region, ground.FromPavement(px, pz), 1.3f * size)) return;
             float shade = .88f + .24f * dice.NextSingle();
             var tint = !isDesert ? Vector3.One : prop == Plants.Bush ? new(.95f, .90f, .86f) : new Vector3(1.05f, .70f, .52f);
             pieces.Put(prop, ground.On(px, pz, -.25 * size), dice.Next(360), size, tint * shade);

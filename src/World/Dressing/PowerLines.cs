@@ -1,34 +1,57 @@
 namespace Roadmirth.World;
 
 /// Wooden poles beside country roads, and the wires that hang between them.
-static class PowerLines
+sealed class PowerLines
 {
-    const float apart = 44;
+    /// Beyond that far from a road there is none.
+    public const float Reach = 16;
+    const float apart = 44, away = 8.5f, branches = 4.5f;
     static readonly Vector3 wood = Hex(0x6E5038), wire = Hex(0x3A3839);
     static readonly Prop pole = MakePole();
 
-    public static void Build(Pieces pieces, Layout region, GroundShape ground, Clearings clearings)
+    /// Where a pole stands, how it is turned, and which one its wires come from.
+    sealed record Pole(Vector3 Foot, Vector3 Right, double Heading, Pole? Last);
+
+    readonly List<Pole> poles = [];
+
+    public PowerLines(Layout region, GroundShape ground, Clearings clearings)
     {
         int number = 0;
         foreach (var road in region.Record.Roads.Where(r => r.Kind is "fast" or "winding"))
         {
             var curve = region.Roads[road.Id];
             int side = number++ % 2 == 0 ? -1 : 1;
-            (Vector3 Top, Vector3 Right)? last = null;
+            Pole? last = null;
             for (double s = 60; s < curve.Length - 60; s += apart)
             {
                 var at = curve.At(s);
-                var foot = at.Beside(side * (region.WidthAt(road, s) / 2 + 8.5));
-                if (!clearings.IsFree(foot.X, foot.Z, 3) || ground.FromPavement(foot.X, foot.Z) < 3.5 || ground.FromWater(foot.X, foot.Z) < 1 || region.Has(road, "tunnel", s, 40)
-                    || region.Has(road, "bridge", s, 10)) { last = null; continue; }
-                foot.Y = ground.Height(foot.X, foot.Z);
-                pieces.Put(pole, foot, at.Heading);
-                pieces.Block(foot, new(.35f, 8, .35f), at.Heading);
-                var top = foot + Vector3.UnitY * 8.2f;
-                if (last is { } before)
-                    foreach (float o in (ReadOnlySpan<float>)[-1, 0, 1])
-                        pieces.Wires.Add(new(before.Top + before.Right * o + Vector3.UnitY * (o == 0 ? .6f : 0), top + at.Right * o + Vector3.UnitY * (o == 0 ? .6f : 0), .75f, wire));
-                last = (top, at.Right);
+                var foot = at.Beside(side * (region.WidthAt(road, s) / 2 + away));
+                bool isFree = clearings.IsFree(foot.X, foot.Z, 3) && ground.FromPavement(foot.X, foot.Z) >= 3.5 && ground.FromWater(foot.X, foot.Z) >= 1
+                    && !region.Has(road, "tunnel", s, 40) && !region.Has(road, "bridge", s, 10);
+                last = isFree ? new(foot with { Y = ground.Height(foot.X, foot.Z) }, at.Right, at.Heading, last) : null;
+                if (last != null) poles.Add(last);
+            }
+        }
+    }
+
+    /// Whether a tree's branches would reach into the wires.
+    public bool IsNear(double x, double z)
+    {
+        var at = new Vector3((float)x, 0, (float)z);
+        return poles.Exists(pole => PlaneMaths.DistanceToSegmentXZSquared(at, pole.Foot, (pole.Last ?? pole).Foot) < branches * branches);
+    }
+
+    public void Build(Pieces pieces)
+    {
+        foreach (var one in poles)
+        {
+            pieces.Put(pole, one.Foot, one.Heading);
+            pieces.Block(one.Foot, new(.35f, 8, .35f), one.Heading);
+            if (one.Last is not { } last) continue;
+            foreach (float o in (ReadOnlySpan<float>)[-1, 0, 1])
+            {
+                var up = Vector3.UnitY * (o == 0 ? 8.8f : 8.2f);
+                pieces.Wires.Add(new(last.Foot + last.Right * o + up, one.Foot + one.Right * o + up, .75f, wire));
             }
         }
     }

@@ -19,18 +19,18 @@ static class TreeShapes
             b.Fabric = Fabric.Bark;
             b.Tube(new(0, -.4f, 0), new(0, 9.4f, 0), .19f, .03f, 5, bark, false);
             b.Fabric = Fabric.None;
-            Tiers(b, kind.Tiers, kind.Boughs, true);
+            Boughs(b, kind.Tiers, kind.Boughs, true);
         });
         var coarse = Grow(b =>
         {
             b.Tube(new(0, 0, 0), new(0, kind.Bare + 1.4f, 0), .2f, .16f, 3, bark, false);
-            Tiers(b, 8, 8, false);
+            Boughs(b, 8, 8, false);
         });
-        var far = Grow(b => b.Spire(new(0, kind.Bare < 2 ? 0 : kind.Bare * .8f, 0), new(0, 10, 0), Radius(.12f), 5, Vector3.Lerp(low, high, .42f) * .58f, Vector3.Lerp(low, high, .42f) * .98f));
+        var far = Grow(b => Tiers(b, new(0, kind.Bare < 2 ? 0 : kind.Bare * .8f, 0), new(0, 10, 0), Radius(.12f), 5, Vector3.Lerp(low, high, .42f), 0));
         return new(name, [fine, coarse, far], [near, middle, 1e9f], Shadow: true);
 
         /// One over the other, each turned against the last, no two boughs alike.
-        void Tiers(MeshBuilder b, int tiers, int boughs, bool isFine)
+        void Boughs(MeshBuilder b, int tiers, int boughs, bool isFine)
         {
             var dice = new Random(seed);
             for (int t = 0; t < tiers; t++)
@@ -102,6 +102,13 @@ static class TreeShapes
             clumps[i] = (cos * out_, float.Lerp(low + high, top - high, k), sin * out_, own, high);
         }
         return clumps;
+    }
+
+    /// A conifer that stands alone before a meadow: as light as it is from nearby.
+    public static void Tiers(MeshBuilder b, Vector3 foot, Vector3 top, float wide, int sides, Vector3 colour, float turn)
+    {
+        foreach (var (from, to, share) in (ReadOnlySpan<(float, float, float)>)[(0, .56f, 1), (.27f, .80f, .74f), (.55f, 1, .46f)])
+            b.Spire(Vector3.Lerp(foot, top, from), Vector3.Lerp(foot, top, to), wide * share, sides, colour * (.74f + .2f * from), colour * (1.08f + .16f * to), turn + from * 3);
     }
 
     /// A crown in three rings, dark below and light above. Turn also tells one from another.

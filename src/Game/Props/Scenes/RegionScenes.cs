@@ -9,8 +9,11 @@ namespace Roadmirth.Game.Props;
 public static class RegionScenes
 {
     const float sight = 420, gone = 480;
-    const int atOnce = 3;
-    const float beyond = 14; // metres from a spot's middle: past any scene
+    const int apart = 7; // metres between what lies around at a spot
+
+    /// Which scene stands at which spot, visit by visit. The first one leads: beside the main road, and each leads once in six visits.
+    /// Two visits running share one scene at most, and none returns to a spot before all have been dealt.
+    static readonly string[] deals = ["A6 D4 E1", "B2 C5 F3", "C6 A5 E4", "D2 F1 B3", "E6 A3 B5", "F2 C4 D1", "A1 E5 D3", "B6 C2 F4", "C1 A2 E3", "D6 F5 B4", "E2 B1 A4", "F6 D5 C3"];
 
     static readonly (string What, float Weight)[] props =
         [("log pile", 1), ("cone", .6f), ("work barrier", 1), ("gravel heap", 1), ("arrow board", .5f), ("light tower", .7f), ("earth heap", 1), ("log", 1)];
@@ -26,13 +29,11 @@ public static class RegionScenes
         foreach (var (what, _) in props) SceneThings.Prepare(what);
     }
 
-    /// Those of one visit. The next one shows the others, and after that they are mixed anew.
-    public static IEnumerable<string> Due(string region, int visit)
+    /// Those of one visit, and the number of each one's spot.
+    public static IEnumerable<(string Name, int Spot)> Due(string region, int visit)
     {
-        var (all, chance) = (Content.All<StagedScene>().Where(scene => scene.Value.Region == region).Select(static scene => scene.Key).Order().ToList(), new Chance((ulong)(visit / 2)));
-        var mixed = new List<string>();
-        for (; all.Count > 0; all.Remove(mixed[^1])) mixed.Add(all[chance.Index(all.Count)]);
-        return visit % 2 == 0 ? mixed.Take(atOnce) : mixed.TakeLast(atOnce);
+        string[] all = [.. Content.All<StagedScene>().Where(scene => scene.Value.Region == region).Select(static scene => scene.Key).Order()];
+        return deals[visit % deals.Length].Split(' ').Select(deal => (all[deal[0] - 'A'], deal[1] - '1'));
     }
 
     /// Counts his visits.
@@ -42,30 +43,31 @@ public static class RegionScenes
         int visit = memory.GetInt(key);
         memory.SetInt(key, visit + 1);
         var all = region.Add(new Thing("Scenes"));
-        var spots = new Group<Thing>();
-        foreach (var spot in record.SceneSpots)
-            spots.Add(all.Add(new Thing(spot.Id) { Position = new((float)spot.X, (float)spot.Y, (float)spot.Z), Rotation = Turns.Of(0, (float)spot.Heading) }));
-        var scenes = Due(record.Id, visit).Select(name => new WorldEventEntry(all.Add(Stage(name, Content.Get<StagedScene>(name)!))));
-        var spawner = all.Add(new WorldEventSpawner { events = [.. scenes], spawnPoints = spots, minActiveEvents = atOnce, maxActiveEvents = atOnce, randomizeRotation = false, enableDistance = sight, disableDistance = gone });
-        var few = all.Add(new WeightedDistanceActivator { objects = [.. props.Select((prop, i) => new WeightedObject(all.Add(Left(record, prop.What, i)), prop.Weight))], minObjects = 2, maxObjects = 4, enableDistance = sight, disableDistance = gone });
+        var free = record.SceneSpots.ToList();
+        foreach (var (name, number) in Due(record.Id, visit))
+        {
+            var spot = record.SceneSpots[number];
+            free.Remove(spot);
+            var scene = new WorldEventEntry(all.Add(Stage(name, Content.Get<StagedScene>(name)!, visit)));
+            handler.worldEventSpawners.Add(all.Add(new WorldEventSpawner { events = [scene], spawnPoints = [all.Add(At(spot, new Thing(spot.Id)))], maxActiveEvents = 1, randomizeRotation = false, enableDistance = sight, disableDistance = gone }));
+        }
+        var left = props.Select((prop, i) => new WeightedObject(all.Add(At(free[i % free.Count], new Thing(prop.What, new OnGround(), SceneThings.New(new(prop.What))) { Active = false }, (i / free.Count - 1) * apart)), prop.Weight));
+        handler.weightedDistanceActivator.Add(all.Add(new WeightedDistanceActivator { objects = [.. left], minObjects = 2, maxObjects = 4, enableDistance = sight, disableDistance = gone }));
         all.Add(new WeightedDistanceActivatorStarter()); // for who comes later than the handler waits
-        handler.worldEventSpawners.Add(spawner);
-        handler.weightedDistanceActivator.Add(few);
     }
 
-    static Thing Stage(string name, StagedScene scene)
+    static Thing At(SceneSpot spot, Thing thing, float ahead = 0)
+    {
+        thing.Rotation = Turns.Of(0, (float)spot.Heading);
+        thing.Position = new Vector3((float)spot.X, (float)spot.Y, (float)spot.Z) + Vector3.Transform(new(0, 0, ahead), thing.Rotation);
+        return thing;
+    }
+
+    static Thing Stage(string name, StagedScene scene, int visit)
     {
         var root = new Thing(name, new OnGround(), new SoundSource { Clip = SoundClip.Get("sounds/" + scene.Sound), Loops = true, Spatial = 1, Near = 6, Far = 90, Volume = .8f, Group = SoundGroup.World }) { Active = false };
-        foreach (var item in scene.Items) root.Add(SceneThings.New(item));
+        foreach (var item in scene.Items) root.Add(SceneThings.New(item.Painted(visit / 2)));
         return root;
-    }
-
-    /// What somebody left at the end of one of the spots.
-    static Thing Left(RegionRecord record, string what, int number)
-    {
-        var spot = record.SceneSpots[number % record.SceneSpots.Length];
-        var turn = Turns.Of(0, (float)spot.Heading);
-        return new(what, new OnGround(), SceneThings.New(new(what))) { Position = new Vector3((float)spot.X, (float)spot.Y, (float)spot.Z) + Vector3.Transform(new(1.2f, 0, number < record.SceneSpots.Length ? beyond : -beyond), turn), Rotation = turn, Active = false };
     }
 }
 

@@ -18,7 +18,6 @@ static class SceneThings
         ["flame"] = static () => [new Particles { Shape = ParticleShape.Spark, Rate = 40, Life = (.3f, .6f), Size = (.12f, .25f), Speed = (2, 3.2f), Opening = 6, Radius = .1f, Colour = new(3, 1.5f, .4f), OtherColour = new(3, .8f, .1f), Density = .9f, Reach = 300 }, new Beam { Colour = flame, Strength = 1, Reach = 12, Angle = 180 }],
         ["confetti"] = static () => [new Particles { Shape = ParticleShape.Spark, Rate = 12, Life = (2, 3), Size = .03f, Speed = (.6f, 1.6f), Opening = 60, Colour = new(1, .5f, .6f), OtherColour = new(.5f, .8f, 1), Density = .9f, Rise = -1.2f, Reach = 90 }],
         ["lamp"] = static () => [new Beam { Strength = .7f, Reach = 18, Angle = 180 }],
-        ["kite"] = static () => [new ModelView(Casting.Once("kite", Kite))],
         ["radar"] = static () => [new ModelView(Casting.Once("radar", Radar))],
     };
 
@@ -45,7 +44,7 @@ static class SceneThings
         else if (!Figures.People.Contains(item.What)) Stand(thing, Fleet.Knows(item.What) ? Fleet.Get(item.What) : Works.Get(item.What), item);
         if (Knows(item.What) && thing.Get<Particles>() != null) thing.Angles = new(-90, 0, 0); // upwards
         if (item.What == "fire") thing.Add(Campfire());
-        if (item.Does is "turns" or "sways") thing.Add(new Swaying { IsTurning = item.Does == "turns" });
+        if (item.Does == "turns") thing.Add(new Turning());
         if (item.Does == "bobs") thing.Add(new Bobbing());
         return thing;
     }
@@ -96,15 +95,6 @@ static class SceneThings
         foreach (float z in (ReadOnlySpan<float>)[-.22f, .18f]) f.Rod(new(x, 0, z), new(x, z < 0 ? .93f : .43f, z), .014f, 6);
     });
 
-    static void Kite(Forge f) => f.Part("Body", null, Vector3.Zero, () =>
-    {
-        f.Keep = f.Thin = true;
-        f.Fixed(Slot.Trim, 0xD9443A);
-        f.Box(new(0, 0, 0), new(1.1f, .03f, 1.1f));
-        f.Fixed(Slot.Trim, 0xF2B233);
-        for (int i = 1; i < 6; i++) f.Box(new(.12f * (i % 2 * 2 - 1), -.35f * i, -.7f - .3f * i), new(.3f, .02f, .12f));
-    });
-
     static void Radar(Forge f) => f.Part("Body", null, Vector3.Zero, () =>
     {
         f.Look(Slot.Paint, 0xF0E4CA, .35f);
@@ -133,21 +123,15 @@ sealed class Hazards : Component
     }
 }
 
-/// Goes round, or to and fro in the wind.
-sealed class Swaying : Component
+/// Goes round.
+sealed class Turning : Component
 {
     float now;
-    Vector3 home;
-    public bool IsTurning { get; init; }
-
-    protected override void OnStart() => home = Thing.Position;
 
     protected override void OnUpdate()
     {
         now += Clock.Delta;
-        if (IsTurning) { Thing.Angles = new(0, now * 80 % 360, 0); return; }
-        Thing.Position = home + new Vector3(MathF.Sin(now * .7f), .6f * MathF.Sin(now * 1.3f), .8f * MathF.Cos(now * .5f));
-        Thing.Angles = new(-35 + 8 * MathF.Sin(now * 2.1f), 25 * MathF.Sin(now * .9f), 0);
+        Thing.Angles = new(0, now * 80 % 360, 0);
     }
 }
 

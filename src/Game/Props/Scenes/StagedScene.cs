@@ -4,10 +4,17 @@ using Roadmirth.World;
 
 namespace Roadmirth.Game.Props;
 
-/// Something in a scene: its place to the right and ahead, its height, where it looks; paint as #RRGGBB. Does: blinks, turns,
-/// sways, bobs, shines or warns. Load: what lies on a trailer.
+/// Something in a scene: its place to the right and ahead, its height, where it looks; paint as #RRGGBB, or several that take turns.
+/// Does: blinks, turns, bobs, shines or warns. Load: what lies on a trailer.
 public sealed record SceneItem(string What, float X = 0, float Z = 0, float Turn = 0, float Up = 0, string Does = "", string Paint = "", string Motion = "Talking",
-    int Dress = 0, float Lean = 0, float Scale = 1, string Load = "");
+    int Dress = 0, float Lean = 0, float Scale = 1, string Load = "")
+{
+    public SceneItem Painted(int time)
+    {
+        string[] paints = Paint.Split(' ');
+        return this with { Paint = paints[time % paints.Length] };
+    }
+}
 
 /// A little story beside the road, from content/scenes.json. It has room for 22 by 7 metres; the road lies to its left.
 [Content("scenes.json")]
