@@ -38,6 +38,32 @@ public sealed class CreatureTests : GameTest
     }
 
     [Fact]
+    public void Paws_reach_what_they_scratch_and_wash_and_a_sleeping_dogs_chin_lies_on_them()
+    {
+        foreach (var (kind, state, isPaw, isGoal, near) in new (string, string, Func<Vector3, bool>, Func<Vector3, bool>, float)[]
+        {
+            ("shepherd", "Sitting_Groom", static at => at is { X: < 0, Y: < .06f, Z: < -.15f }, static at => at is { X: < 0, Y: > .75f }, .15f), // an ear
+            ("house cat", "Sitting_Groom", static at => at is { X: > 0, Y: < .03f, Z: > .05f }, static at => at.Z > .20f, .012f), // her mouth
+            ("husky", "Sleep_loop", static at => at is { Y: < .06f, Z: > .15f }, static at => at.Z > .42f, .045f), // his muzzle
+        })
+        {
+            var (body, animator) = Add(kind);
+            var rest = body.Levels[0].Mesh.Vertices;
+            float nearest = float.MaxValue;
+            animator.Play(state);
+            for (int i = 0; i < 30; i++)
+            {
+                body.Shown = 0;
+                Game.Run(.1);
+                var now = Corners(body);
+                var goals = now.Where((_, k) => isGoal(rest[k].Position)).ToList();
+                nearest = Math.Min(nearest, now.Where((_, k) => isPaw(rest[k].Position)).Min(paw => goals.Min(goal => Vector3.Distance(paw, goal))));
+            }
+            Assert.True(nearest < near, $"{kind}, {state}: {nearest:0.000} m away");
+        }
+    }
+
+    [Fact]
     public void A_walking_foot_stands_still_on_the_ground_and_who_is_not_seen_costs_no_bones()
     {
         var (body, animator) = Add("medium");

@@ -61,6 +61,9 @@ public sealed class BodyRig
         bones.Add(new(name, this[parent], rest, 1, -1, ChannelCount++));
     }
 
+    /// The line of lashes that shows once an eye is closed.
+    public void AddLid(string name, string parent, Vector3 rest) => bones.Add(new(name, this[parent], rest, 1, -1, Blink));
+
     /// Joints from hip to toes. The bones are called name+"1" to name+"4".
     public void AddLimb(string name, string parent, Vector3 hip, Vector3 knee, Vector3 ankle, Vector3 toe, Vector3 pole)
     {

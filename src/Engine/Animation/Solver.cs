@@ -9,6 +9,8 @@ public sealed class Solver(BodyRig rig)
     readonly Quaternion[] turn = new Quaternion[rig.Bones.Count];
     readonly Vector3[] at = new Vector3[rig.Bones.Count];
     readonly int neck = rig.Find("neck"), head = rig.Find("head"), ribs = rig.Find("chest"), tongue = rig.Find("tongue");
+    readonly bool hasLids = rig.Find("lidL") >= 0;
+    readonly int belly = rig.Bones.ToList().FindIndex(bone => bone.Name == "spine" && bone.Parent == rig.Find("chest")); // on four legs
 
     public void Solve(ReadOnlySpan<float> pose, Span<Matrix4x4> into)
     {
@@ -47,9 +49,12 @@ public sealed class Solver(BodyRig rig)
     Vector3 Size(int bone, ReadOnlySpan<float> pose) =>
         bone == tongue ? new(Math.Max(.001f, pose[BodyRig.Extra]))
         : bones[bone].Size is >= 0 and var size ? new(Math.Max(.001f, pose[size]))
-        : bone == ribs ? new(1 + .03f * pose[BodyRig.Breath], 1 + .02f * pose[BodyRig.Breath], 1)
-        : isEye[bone] ? new(1, Math.Max(.08f, 1 - pose[BodyRig.Blink] - .55f * pose[BodyRig.Squint]), 1) // a closed eye is a flat eye: a friendly dark line
+        : bone == ribs || bone == belly ? new(1 + .03f * pose[BodyRig.Breath], 1 + .02f * pose[BodyRig.Breath], 1)
+        : isEye[bone] ? Eye(1 - pose[BodyRig.Blink] - .55f * pose[BodyRig.Squint])
         : Vector3.One;
+
+    /// A closed eye is a flat eye: a friendly dark line. Behind lashes it sinks into the head.
+    Vector3 Eye(float open) => hasLids ? new(1, Math.Max(.01f, open), Math.Clamp(open * 4, .01f, 1)) : new(1, Math.Max(.08f, open), 1);
 
     /// The toes stay where the pose puts them, whatever the body does.
     void Bend(Limb limb, ReadOnlySpan<float> pose)

@@ -205,7 +205,7 @@ sealed class BodyBuilder(BodyRig rig, int level)
 
     /// A round eye: a shallow dome that looks along a direction, with a highlight that never goes dark.
     /// It finds its own seat: however the head is reshaped, the whole eye stays outside.
-    public void Eye(string bone, Vector3 at, Vector3 way, float width, float height, uint rim, uint iris, uint pupil, float pupilWidth, float pupilHeight)
+    public void Eye(string bone, Vector3 at, Vector3 way, float width, float height, uint rim, uint iris, uint pupil, float pupilWidth, float pupilHeight, uint lashes = 0)
     {
         if (level == 2) return;
         way = Vector3.Normalize(way);
@@ -250,11 +250,28 @@ sealed class BodyBuilder(BodyRig rig, int level)
             }
         }
         if (Far) return;
+        if (lashes != 0) Lashes(bone.Replace("eye", "lid", StringComparison.Ordinal));
         Spark(-.30f, .36f, width * .30f); // both on the same side, as one sun would leave them
         Spark(.34f, -.36f, width * .13f);
 
         Vector3 P(float t, float wide, float bulge) => Q(t, wide, wide, bulge);
         Vector3 Q(float t, float wide, float tall, float bulge) => at + right * (MathF.Cos(t) * width * wide) + up * (MathF.Sin(t) * height * tall) + way * bulge;
+
+        void Lashes(string lid)
+        {
+            const int parts = 6;
+            for (int k = 0; k < parts; k++)
+            {
+                Place(Lash(k, -1), Lash(k + 1, -1), Lash(k + 1, 1), lid, inside, new(lashes));
+                Place(Lash(k, -1), Lash(k + 1, 1), Lash(k, 1), lid, inside, new(lashes));
+            }
+
+            Vector3 Lash(int k, int edge)
+            {
+                float x = 2f * k / parts - 1; // hangs like a smile
+                return at + right * (x * width * 1.05f) + up * ((x * x * .42f - .30f + edge * .11f * (1.25f - x * x)) * height) + way * (width * (.34f - .12f * x * x));
+            }
+        }
 
         void Spark(float x, float y, float r)
         {

@@ -3,10 +3,10 @@ namespace Roadmirth.Models.Creatures;
 /// Cats. Real measures: shoulder 0.25 m, head and body 0.46 m, tail 0.30 m; the head a good third larger than life.
 static class Cat
 {
-    public sealed record Fur(uint Base, uint Stripe, uint Belly, uint Socks, uint White, uint TailTip, uint Iris, uint Ear);
+    public sealed record Fur(uint Base, uint Stripe, uint Belly, uint Socks, uint White, uint TailTip, uint Iris, uint Ear, uint Lashes);
 
-    public static readonly Fur House = new(0xD89C62, 0xBC7D46, 0xEFD6B2, 0xF4E6D0, 0xF5E9D8, 0xBC7D46, 0x7E9A45, 0xEDB7A5);
-    public static readonly Fur Tuxedo = new(0x403E48, 0x403E48, 0x403E48, 0xF0EAE0, 0xF2ECE2, 0x403E48, 0xC9A63C, 0xC98F8C);
+    public static readonly Fur House = new(0xD89C62, 0xBC7D46, 0xEFD6B2, 0xF4E6D0, 0xF5E9D8, 0xBC7D46, 0x7E9A45, 0xEDB7A5, 0x4A3328);
+    public static readonly Fur Tuxedo = new(0x403E48, 0x403E48, 0x403E48, 0xF0EAE0, 0xF2ECE2, 0x403E48, 0xC9A63C, 0xC98F8C, 0xB5AEB8);
 
     const uint Nose = 0xE08A86, Tongue = 0xEE939C, Line = 0xC9B7A6;
     const float headSize = 1.12f;
@@ -26,6 +26,7 @@ static class Cat
         {
             rig.Add("ear" + side, "head", Head(s * .036f, .058f, 0));
             rig.Add("eye" + side, "head", Head(s * .0265f, .026f, .060f));
+            rig.AddLid("lid" + side, "head", Head(s * .0265f, .026f, .060f));
             rig.AddLimb("F" + side, "chest",
                 hip: new(s * .033f, .155f, .098f), knee: new(s * .035f, .110f, .068f),
                 ankle: new(s * .031f, .038f, .082f), toe: new(s * .031f, .011f, .096f), pole: new(0, 0, -1));
@@ -61,8 +62,8 @@ static class Cat
             new Ring(.188f, .066f, .056f, .051f, .070f, Fine: true), new Ring(.189f, .090f, .053f, .049f, .067f),
             new Ring(.192f, .122f, .040f, .040f, .052f), new Ring(.194f, .143f, .020f, .022f, .028f));
         b.Limb("chest neck head", Vector3.UnitZ, 8, .02f, (_, n) => new(n.Z > .2f ? fur.White : fur.Base),
-            new Ring(.175f, .082f, .045f, .056f, .040f), new Ring(.210f, .098f, .045f, .046f, .040f), new Ring(.240f, .112f, .041f, .036f, .036f),
-            new Ring(.268f, .122f, .034f, .026f, .030f));
+            new Ring(.148f, .076f, .030f, .034f, .026f, Fine: true), new Ring(.175f, .082f, .045f, .056f, .040f), new Ring(.210f, .098f, .045f, .046f, .040f),
+            new Ring(.240f, .112f, .041f, .036f, .036f), new Ring(.268f, .122f, .034f, .026f, .030f));
         BuildHead(b, fur);
         b.Both((side, s) =>
         {
@@ -105,8 +106,8 @@ static class Cat
         b.Small = true;
         b.Loft("jaw", up, 7, .02f, (_, n) => new(n.Y > .6f ? 0xB45A62 : fur.White),
             new Ring(-.0085f, .044f, .016f, .005f, .0095f), new Ring(-.0080f, .062f, .0125f, .004f, .0085f), new Ring(-.0075f, .073f, .0065f, .003f, .0045f));
-        b.Loft("tongue", up, 5, .02f, (_, _) => new(Tongue), new Ring(-.006f, .055f, .007f, .002f, .002f),
-            new Ring(-.005f, .078f, .008f, .002f, .002f), new Ring(-.009f, .088f, .006f, .002f, .002f));
+        b.Loft("tongue", up, 6, .02f, (_, _) => new(Tongue), new Ring(-.006f, .052f, .0085f, .002f, .002f),
+            new Ring(-.004f, .068f, .0100f, .002f, .002f), new Ring(-.003f, .079f, .0095f, .002f, .002f), new Ring(.001f, .086f, .0055f, .0015f, .0015f)); // its tip curls up
         b.Loft("head", up, 6, .02f, (_, _) => new(Nose), new Ring(.0145f, .072f, .004f, .003f, .003f),
             new Ring(.0145f, .083f, .0075f, .0040f, .0050f, Taper: .45f), new Ring(.0140f, .087f, .004f, .002f, .002f, Taper: .4f));
         b.Small = false;
@@ -118,7 +119,7 @@ static class Cat
             b.Loft("ear" + side, Vector3.UnitZ, 5, .02f, (_, n) => new(n.Z > .35f ? fur.Ear : fur.Base),
                 new Ring(.050f, .002f, .026f, .010f, .014f, s * .036f), new Ring(.078f, .004f, .016f, .004f, .009f, s * .044f),
                 new Ring(.102f, .007f, .002f, .001f, .002f, s * .050f));
-            b.Eye("eye" + side, new(s * .0260f, .0255f, .0600f), new(s * .26f, .08f, 1), .0140f, .0148f, 0x2E2A2C, fur.Iris, 0x15120F, .64f, .88f);
+            b.Eye("eye" + side, new(s * .0260f, .0255f, .0600f), new(s * .26f, .08f, 1), .0140f, .0148f, 0x2E2A2C, fur.Iris, 0x15120F, .64f, .88f, fur.Lashes);
             if (b.Far) return;
             foreach (float lift in (ReadOnlySpan<float>)[.10f, -.16f])
                 foreach (float face in (ReadOnlySpan<float>)[1, -1]) // whiskers, seen from both sides

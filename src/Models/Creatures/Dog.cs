@@ -26,6 +26,7 @@ static class Dog
         {
             rig.Add("ear" + side, "head", Head(s * .076f, .125f, 0));
             rig.Add("eye" + side, "head", Head(s * .061f, .079f, .150f));
+            rig.AddLid("lid" + side, "head", Head(s * .061f, .079f, .150f));
         }
         rig.Add("tail1", "hips", tail1, 0);
         rig.Add("tail2", "tail1", tail2, 0);
@@ -52,9 +53,9 @@ static class Dog
             new Ring(.415f, -.340f, .050f, .050f, .06f), new Ring(.415f, -.295f, .098f * fur, .085f * fur, .105f), new Ring(.422f, -.205f, .116f * fur, .100f * fur, .125f * fur),
             new Ring(.425f, -.070f, .110f * fur, .100f * fur, .125f * fur), new Ring(.420f, .040f, .126f * fur, .114f * fur, .160f, Fine: true), new Ring(.415f, .130f, .134f * fur, .132f, .182f),
             new Ring(.418f, .225f, .116f * fur, .117f, .158f), new Ring(.420f, .292f, .066f, .075f, .092f));
-        b.Limb("chest neck head", Vector3.UnitZ, 10, .11f, (p, n) => new(breed.Ruff(p, n)),
-            new Ring(.400f, .155f, .118f * fur, .140f * fur, .10f), new Ring(.480f, .190f, .122f * fur, .128f * fur, .105f * fur), new Ring(.560f, .225f, .108f * fur, .100f * fur, .095f * fur),
-            new Ring(.640f, .250f, .090f, .070f, .080f));
+        b.Limb("chest neck head", Vector3.UnitZ, 10, .11f, (p, n) => new(p.Y < .55f ? breed.Coat(p, n) : breed.Ruff(p, n)),
+            new Ring(.335f, .140f, .080f, .085f, .07f, Fine: true), new Ring(.400f, .155f, .104f * fur, .135f * fur, .09f),
+            new Ring(.480f, .190f, .108f * fur, .126f * fur, .092f * fur), new Ring(.560f, .225f, .108f * fur, .100f * fur, .095f * fur), new Ring(.640f, .250f, .090f, .070f, .080f));
         BuildHead(b, breed);
         b.Both((side, s) =>
         {
@@ -103,7 +104,7 @@ static class Dog
             b.Loft("ear" + side, Vector3.UnitZ, 6, .05f, (p, n) => new(n.Z > .45f ? breed.EarInside : p.Y > Up(.21f) ? breed.EarTip : breed.EarOutside),
                 new Ring(.115f, -.005f, .050f * wide, .022f, .026f, s * .074f), new Ring(Up(.170f), .000f, .046f * wide, .014f, .024f, s * .092f),
                 new Ring(Up(.222f), .008f, .028f * wide, .008f, .016f, s * .107f), new Ring(Up(.262f), .014f, .005f, .003f, .004f, s * .115f));
-            b.Eye("eye" + side, new(s * .061f, .079f, .150f), new(s * .30f, .10f, 1), .0275f, .0295f, 0x3A3033, breed.Iris, 0x17120F, breed.Pupil, breed.Pupil + .02f);
+            b.Eye("eye" + side, new(s * .061f, .079f, .150f), new(s * .30f, .10f, 1), .0275f, .0295f, 0x3A3033, breed.Iris, 0x17120F, breed.Pupil, breed.Pupil + .02f, lashes: 0x3A3033);
         });
         b.From(default);
     }

@@ -41,7 +41,7 @@ public sealed class Life : Component
     const float sideways = 78, down = 35, up = 40; // degrees that a neck allows
 
     readonly List<Lag> lags = [];
-    readonly int head;
+    readonly int head, neck;
     readonly Vector3 headRest;
     readonly BodyRig rig;
     readonly int[] trunk;
@@ -54,7 +54,7 @@ public sealed class Life : Component
 
     internal Life(BodyRig rig, BodyView body)
     {
-        (this.body, this.rig, head) = (body, rig, rig["head"]);
+        (this.body, this.rig, head, neck) = (body, rig, rig["head"], rig.Channels["neck.yaw"][0]);
         headRest = rig.Bones[head].Rest;
         float size = rig.Bones[0].Rest.Y;
         (trunk, thick) = ([head, rig["chest"], rig["spine"], rig["hips"]], size * .42f);
@@ -114,6 +114,7 @@ public sealed class Life : Component
         Blink(pose, seconds);
         var world = Thing.World;
         Look(pose, bones, world, seconds);
+        pose[neck] += pose[BodyRig.LookYaw] * .3f; // the collar follows
         float size = new Vector3(world.M21, world.M22, world.M23).Length();
         if (size > .05f) foreach (var lag in lags) lag.Swing(pose, bones, world, size, seconds, Loose);
     }
@@ -121,9 +122,9 @@ public sealed class Life : Component
     void Blink(Span<float> pose, float seconds)
     {
         blinkAt -= seconds;
-        if (blinkAt < 0) (blink, blinkAt) = (1, dice.Share() < .2f ? .28f : dice.Between(2, 6));
+        if (blinkAt < 0) (blink, blinkAt) = (1, dice.Share() < .2f ? .36f : dice.Between(1.5f, 4.5f));
         if (blink <= 0) return;
-        blink -= seconds / .16f;
+        blink -= seconds / .24f;
         pose[BodyRig.Blink] = Math.Max(pose[BodyRig.Blink], MathF.Sin(Math.Clamp(blink, 0, 1) * MathF.PI));
     }
 
@@ -133,6 +134,7 @@ public sealed class Life : Component
         float wantedYaw = pose[BodyRig.LookYaw], wantedPitch = pose[BodyRig.LookPitch];
         if (LooksAt is { } target)
         {
+            if (weight <= 0) blinkAt = Math.Min(blinkAt, .12f); // eyes that go elsewhere close on the way
             var way = Vector3.TransformNormal(target - Vector3.Transform(Vector3.Transform(headRest, bones[head]), world), Matrix4x4.Transpose(world));
             wantedYaw = Math.Clamp(MathF.Atan2(way.X, way.Z) / Deg, -sideways, sideways);
             wantedPitch = Math.Clamp(-MathF.Atan2(way.Y, new Vector2(way.X, way.Z).Length()) / Deg, -up, down);

@@ -4,7 +4,7 @@ namespace Roadmirth.Models.Creatures;
 public static class Quadrupeds
 {
     /// Degrees a second at which the turning clips put their paws down.
-    public const float TurningSpeed = 174;
+    public const float TurningSpeed = 116;
 }
 
 /// What all four-legged bodies share.
@@ -56,7 +56,7 @@ static class Quadruped
         clips["Walk_loop"] = Walk(pace.Speed, pace.Stride, .66f, .25f);
         clips["Run_loop"] = Walk(pace.Speed * 3, pace.Stride * .46f, .42f, .5f);
         foreach (var (name, side) in (ReadOnlySpan<(string, int)>)[("Turn_left", -1), ("Turn_right", 1), ("Turn_around_left", -1), ("Turn_around_right", 1)])
-            clips[name] = new Gait(0, .38f, .6f, Steps(.25f)) { Turning = side * Quadrupeds.TurningSpeed }.Bake(rig, (phase, add) => Body(phase, add, side));
+            clips[name] = new Gait(0, .52f, .6f, Steps(.25f)) { Turning = side * Quadrupeds.TurningSpeed }.Bake(rig, (phase, add) => Body(phase, add, side));
 
         AnimationClip Walk(float speed, float stride, float duty, float apart) => new Gait(speed, stride, duty, Steps(apart)).Bake(rig, (phase, add) => Body(phase, add, 0));
 
