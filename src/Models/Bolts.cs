@@ -3,7 +3,7 @@ namespace Roadmirth.Models;
 /// Lightning, hanging from the clouds down to the ground, which lies some 120 metres below its origin.
 public static class Bolts
 {
-    const float top = 170, ground = -135, step = 9;
+    const float top = 170, ground = -135, step = 9, bole = .42f, twig = .066f;
     static readonly Vector3 blue = new(.80f, .88f, 1);
 
     public static IReadOnlyList<Model> All { get; } = [.. Enumerable.Range(1, 4).Select(Grow)];
@@ -11,7 +11,7 @@ public static class Bolts
     static Model Grow(int seed)
     {
         var (mesh, dice) = (new MeshBuilder { Share = 1 }, new Random(seed * 31));
-        Branch(mesh, dice, new(0, top, 0), new(0, -1, 0), ground, 1.05f, true);
+        Branch(mesh, dice, new(0, top, 0), new(0, -1, 0), ground, bole, true);
         return new()
         {
             Name = $"bolt {seed}", Joints = [new("body", Vector3.Zero, Vector3.UnitY)], Levels = [new(3000, [new(0, Slot.Paint, mesh.ToMesh())])],
@@ -23,7 +23,7 @@ public static class Bolts
     static void Branch(MeshBuilder mesh, Random dice, Vector3 at, Vector3 way, float until, float thick, bool isMain)
     {
         float Either() => dice.NextSingle() * 2 - 1;
-        while (at.Y > until && thick > .16f)
+        while (at.Y > until && thick > twig)
         {
             way = Vector3.Normalize(way * .55f + new Vector3(Either() * .75f, -.5f - dice.NextSingle() * .3f, Either() * .75f));
             var next = at + way * (step * (.5f + dice.NextSingle()));

@@ -3,7 +3,9 @@ namespace Roadmirth.Engine.Desktop;
 /// A small copy of the world with its distances. Drops on glass bend it at once; wet roads mirror it one frame later.
 sealed unsafe class LastPicture(Gpu gpu, Programs programs, Darkroom darkroom)
 {
-    const int Width = 400, Height = 225;
+    /// Without a graphics card each pixel of it counts.
+    int Width => isHdr ? 960 : 400;
+    int Height => isHdr ? 540 : 225;
     uint texture, target;
     bool isHdr;
     Matrix4x4 view;

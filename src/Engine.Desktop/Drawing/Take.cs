@@ -48,7 +48,7 @@ sealed class Take
     public void Light(Atmosphere air, double seconds, Vector3 origin)
     {
         // lightning lights the whole land for a moment
-        var sky = air.Sky + new Vector3(.5f, .6f, .8f) * air.Flash * .26f;
+        var sky = air.Sky + new Vector3(.5f, .6f, .8f) * air.Flash * .15f;
         // at dusk the sky still helps to see, and lamps do less
         float dusk = float.Lerp(.45f, 1, air.Dark);
         frame.Eye = new(Sight.Eye, (float)(seconds % 100000));
@@ -58,10 +58,10 @@ sealed class Take
         frame.Sky = new(sky * air.Filter, air.Haze);
         frame.Earth = new(air.Ground * air.Filter, air.Mist);
         frame.Zenith = new(air.Zenith * air.Filter, Math.Max(1, air.MistHeight));
-        frame.Middle = new(air.Middle * air.Filter, float.Lerp(.1f, 2.8f, air.Windows * dusk));
+        frame.Middle = new(air.Middle * air.Filter, float.Lerp(.1f, 2.1f, air.Windows * dusk));
         frame.Horizon = new(air.Horizon * air.Filter, air.MistLevel - origin.Y - Sight.Eye.Y);
         frame.Low = new(air.Low * air.Filter, air.Flare);
-        frame.Glow = new(air.Glow * air.Filter, air.StreetLamps * dusk * 1.05f);
+        frame.Glow = new(air.Glow * air.Filter, air.StreetLamps * dusk * .88f);
         frame.Weather = new(air.Clouds, air.Wet, air.Rain, air.HighClouds);
         frame.Water = new(air.Sheen, air.Puddles, air.Ripples, air.Damp);
         frame.NearLight.W = float.Lerp(.1f, 2.8f, air.Signs * dusk);

@@ -7,8 +7,8 @@ public static class Signals
     public static void NeonTip(Forge f) => f.Part("Body", null, Vector3.Zero, () =>
     {
         f.Fixed(Slot.Trim, 0x36E5E0);
-        f.Rod(new(2.2f, 1.2f, .35f), new(5.2f, -1, .35f), .14f, 6);
-        f.Rod(new(5.2f, -1, .35f), new(2.2f, -3.2f, .35f), .14f, 6);
+        f.Rod(new(2.2f, 1.2f, .35f), new(5.2f, -1, .35f), .2f, 6);
+        f.Rod(new(5.2f, -1, .35f), new(2.2f, -3.2f, .35f), .2f, 6);
     });
 
     /// Mast with an arm over the road; drivers come from behind. The lit lenses carry the names the game looks for.

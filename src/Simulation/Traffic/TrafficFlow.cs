@@ -100,6 +100,15 @@ public sealed class TrafficFlow
 
     // ---- Steering single cars ----
 
+    /// One of this kind sets out from there, whoever looks.
+    public bool Send(string kind, LanePlace from)
+    {
+        if (from.Link < 0 || Array.Find(Cars, one => one.Template == kind) is not { } car) return false;
+        Remove(car.Index);
+        Begin(car, from);
+        return true;
+    }
+
     public void StartBehaviour(int index, TrafficBehaviour behaviour)
     {
         if (Cars[index].Active) Cars[index].Behaviours.Add(behaviour);

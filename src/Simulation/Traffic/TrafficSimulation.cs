@@ -106,6 +106,9 @@ public sealed class TrafficSimulation : Component
     public LanePlace? ClosestWaypoint(Vector3 place, Vector3 forward) =>
         flow?.ClosestWaypoint(place - Origin, forward, out var found) == true ? found : null;
 
+    /// A vehicle of this kind sets out from there. False when the pool has none.
+    public bool Send(string kind, LanePlace from) => flow?.Send(kind, from) == true;
+
     /// A new way from there on; the old one is forgotten.
     public bool ReplacePath(int index, LanePlace from) => Cars[index] != null && flow?.ReplacePath(index, from) == true;
 

@@ -132,16 +132,20 @@ static class CanyonMarks
     {
         Vector3 neon = Hex(0x36E5E0), pink = Hex(0xFF5FA0);
         foreach (int s in (ReadOnlySpan<int>)[-1, 1]) m.Tube(new(s * 2.4f, -1, 0), new(s * 2.4f, tall * .8f, 0), .2f, .2f, 6, Slate);
-        m.Box(new(0, tall * .62f, 0), new(8, 3.6f, .5f), Hex(0x7A3A5A), true);
+        float middle = tall * .62f;
+        m.Box(new(0, middle, 0), new(9.6f, 3.4f, .5f), Hex(0x3A2233), true);
         m.Shine = 1;
+        Span<Vector3> frame = [new(-4.8f, -1.7f, 0), new(4.8f, -1.7f, 0), new(4.8f, 1.7f, 0), new(-4.8f, 1.7f, 0)];
+        for (int i = 0; i < frame.Length; i++)
+            m.Tube(frame[i] + Vector3.UnitY * middle, frame[(i + 1) % frame.Length] + Vector3.UnitY * middle, .16f, .16f, 5, pink);
         Span<Vector3> arrow = [new(-3.4f, 0, 0), new(2.2f, 0, 0), new(2.2f, 1.2f, 0), new(5.2f, -1.0f, 0), new(2.2f, -3.2f, 0), new(2.2f, -2.0f, 0), new(-3.4f, -2.0f, 0)];
         for (int i = 0; i < arrow.Length; i++)
         {
             if (i is 2 or 3) continue; // its tip hangs there by itself, on a loose wire: see Fixtures
-            m.Tube(new Vector3(0, tall * .96f, .35f) + arrow[i], new Vector3(0, tall * .96f, .35f) + arrow[(i + 1) % arrow.Length], .14f, .14f, 5, neon);
+            m.Tube(new Vector3(0, tall * .96f, .35f) + arrow[i], new Vector3(0, tall * .96f, .35f) + arrow[(i + 1) % arrow.Length], .2f, .2f, 5, neon);
         }
         m.Shine = 0;
-        foreach (int s in (ReadOnlySpan<int>)[-1, 1]) Letters.Write(m, "Trading post", new(0, tall * .62f, s * .3f), new(0, 0, s), 1.1f, pink, 7.2f, 1);
-        pieces.Halos.Add(new(foot + new Vector3(1, tall * .9f, 0), 8, 6, new(.2f, .9f, .88f), .6f, true) { Lamp = LampGroup.Sign });
+        foreach (int s in (ReadOnlySpan<int>)[-1, 1]) Letters.Write(m, "Trading post", new(0, middle, s * .3f), new(0, 0, s), 1.5f, Lit, 8.6f, 1);
+        pieces.Halos.Add(new(foot + new Vector3(1, tall * .9f, 0), 14, 14, new(.2f, .9f, .88f), .10f, true) { Lamp = LampGroup.Sign });
     }
 }

@@ -133,7 +133,9 @@ static class Sites
         m.Both(b =>
         {
             b.Box(new(0, m.High + .05f, middle), new(m.Wide, .9f, deep), Mason.White, true);
+            b.Shine = 1; // neon, seen from afar
             b.Box(new(0, m.High - .06f, middle), new(m.Wide + .08f, .34f, deep + .08f), Mason.Teal);
+            b.Shine = 0;
             foreach (float x in (ReadOnlySpan<float>)[-.4f, .4f])
                 foreach (float z in (ReadOnlySpan<float>)[0, m.Deep / 2 + 6.75f]) b.Box(new(x * m.Wide, m.High / 2, z), new(.42f, m.High, .42f), Mason.White);
         });

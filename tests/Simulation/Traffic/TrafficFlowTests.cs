@@ -50,6 +50,19 @@ public sealed class TrafficFlowTests
         Assert.True(car.Speed > 2);
     }
 
+    [Fact]
+    public void Who_is_sent_drives_on_from_there()
+    {
+        Run(20);
+        var before = Cruiser();
+        LanePlace place = new(before.Link, before.Along);
+        traffic.Remove(before.Index);
+        Assert.True(traffic.Send("tern with box", place));
+        Run(3);
+        Assert.Contains(traffic.Cars, car => car.Active && car.Template == "tern with box" && car.Link == place.Link && car.Along > place.Along + 10);
+        Assert.False(traffic.Send("a sledge", place));
+    }
+
     /// A player who stops a few lengths behind a junction holds up those who want past him, and nobody else.
     [Theory, InlineData(1), InlineData(2), InlineData(3)]
     public void Nobody_waits_in_a_junction_behind_a_rig_that_stands(ulong seed)

@@ -17,8 +17,9 @@ void main() {
     u.y = max(u.y, 0.40);                                               // the cab's own dashboard is not in it
     vec4 seen = texture(Last, u);
     if (seen.a < 0.02) seen = texture(Last, vec2(u.x, u.y + 0.22));
-    if (seen.a < 0.02) seen.rgb = SHOW(Horizon.rgb * 0.30).rgb;         // a pillar stands before it
-    vec3 c = seen.rgb * mix(1.06, mix(0.50, 1.10, smoothstep(0.5, -0.7, p.y)), smoothstep(0.55, 1.0, r));
+    if (seen.a < 0.02) seen.rgb = SHOW(Horizon.rgb * 0.55).rgb;         // a pillar stands before it
+    seen.rgb = mix(seen.rgb, vec3(dot(seen.rgb, vec3(0.3, 0.59, 0.11))), 0.5);       // each holds the whole land and its sky
+    vec3 c = seen.rgb * mix(1.06, mix(0.70, 1.12, smoothstep(0.5, -0.7, p.y)), smoothstep(0.55, 1.0, r));
     c += mix(0.35, 0.04, ToSun.w) * smoothstep(0.30, 0.0, length(p - vec2(-0.32, 0.42))) * (1.0 - t);
     float k = smoothstep(1.0, 0.82, r) * vForm.z * (1.0 - t * 0.85);
     Colour = vec4(c * k, k);

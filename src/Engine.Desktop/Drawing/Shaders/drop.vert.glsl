@@ -10,7 +10,8 @@ flat out vec3 vForm;
 void main() {
     vec2 c = vec2(gl_VertexID & 1, gl_VertexID >> 1) * 2.0 - 1.0;
     vOn = vec2(c.x, c.y > 0.0 ? 1.0 : -1.0 - iForm.x);
-    gl_Position = View * vec4(iAt.xyz + iX.xyz * (vOn.x * iAt.w) + iY.xyz * (vOn.y * iAt.w), 1.0);
+    float size = iAt.w * clamp(distance(iAt.xyz, Eye.xyz) * 1.1, 0.3, 1.0);       // on the side window they would cover half a tree
+    gl_Position = View * vec4(iAt.xyz + (iX.xyz * vOn.x + iY.xyz * vOn.y) * size, 1.0);
     vScreen = vec3(gl_Position.xy, gl_Position.w);
     vForm = iForm.xyz;
 }

@@ -3,14 +3,14 @@
 #ifdef HALL
 vec3 daylight() { return HallLight.rgb * 0.75 + (Horizon.rgb * 0.3 + Sky.rgb * 0.5) * (Door.y > 0.5 ? 0.3 : 0.0); }
 #else
-vec3 daylight() { return mix(Horizon.rgb * 0.50 + Sky.rgb * 0.92 + Sun.rgb * 0.12, Sky.rgb * 0.5 + Horizon.rgb * 0.12, ToSun.w); }
+vec3 daylight() { return mix(Horizon.rgb * 0.50 + Sky.rgb * 0.92 + Sun.rgb * 0.12, Sky.rgb * 0.28 + Horizon.rgb * 0.07, ToSun.w); }
 #endif
 
 // At night the instruments glow on whatever is near them: warm from the dials before the driver, cool from the screen beside them.
 vec3 instruments(vec3 at, vec3 n) {
     vec3 board = Eye.xyz + Cab.xyz * 0.78 - vec3(0.0, 0.40, 0.0), dials = board - at, screen = board + cross(vec3(0.0, 1.0, 0.0), Cab.xyz) * 0.52 - at;
     float d = dot(dials, dials), s = dot(screen, screen);
-    return vec3(0.60, 0.32, 0.12) * (0.45 + 0.55 * max(dot(n, dials) * inversesqrt(d), 0.0)) / (1.0 + 30.0 * d)
+    return vec3(0.46, 0.28, 0.13) * (0.45 + 0.55 * max(dot(n, dials) * inversesqrt(d), 0.0)) / (1.0 + 30.0 * d)
         + vec3(0.12, 0.22, 0.36) * (0.30 + 0.70 * max(dot(n, screen) * inversesqrt(s), 0.0)) / (1.0 + 34.0 * s);
 }
 

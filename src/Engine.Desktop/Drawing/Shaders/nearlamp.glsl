@@ -6,8 +6,8 @@ vec3 nearLamp(vec3 at, vec3 n) {
     to *= inversesqrt(q);
 #ifdef INSIDE
     float through = smoothstep(0.85, 0.45, to.y) * smoothstep(-0.45, 0.25, dot(to, Cab.xyz));      // the roof is in its way, and the wall behind the seats
-    return NearLight.rgb * (1.1 * (1.0 - far) * (1.0 - far) * through * (0.15 + 0.85 * max(dot(to, n), 0.0)));
+    return NearLight.rgb * (0.32 * (1.0 - far) * (1.0 - far) * through * (0.15 + 0.85 * max(dot(to, n), 0.0)));
 #else
-    return NearLight.rgb * (0.45 * (1.0 - far) * (1.0 - far) * (0.12 + 0.88 * max(dot(to, n), 0.0)));
+    return NearLight.rgb * (0.10 * (1.0 - far) * (1.0 - far) * (0.12 + 0.88 * max(dot(to, n), 0.0)));
 #endif
 }

@@ -43,7 +43,7 @@ float heaps(vec3 d, vec3 low, float drift, out vec3 cloud) {
     heap.r += 0.12 * (texture(Grain, at * 5.0).r - 0.5);
 #endif
     float thick = 0.4 * heap.r + 0.6 * Weather.x - 0.41;
-    cloud = mix(Middle.rgb * 0.50 + low * 0.24, low * 0.62 + Sun.rgb * 0.50 + Middle.rgb * 0.15, heap.g) * Clouds.rgb;
+    cloud = mix(Middle.rgb * 0.50 + low * 0.24, low * 0.62 + Sun.rgb * 0.50 + Middle.rgb * 0.15, heap.g) * Clouds.rgb * mix(1.0, 0.5, ToSun.w);
     return smoothstep(0.0, 0.024, thick) * 0.96 * smoothstep(0.0, 0.07, d.y);
 }
 
@@ -91,7 +91,7 @@ void main() {
             cloud = mix(cloud, layer, closed);
             covers = mix(covers, over, closed);
         }
-        cloud += vec3(0.55, 0.65, 0.9) * Flash.w * (0.07 + 0.55 * pow(max(dot(d, Flash.xyz), 0.0), 14.0));
+        cloud += (cloud + 0.02) * vec3(0.85, 0.95, 1.2) * (Flash.w * (0.25 + 1.8 * pow(max(dot(d, Flash.xyz), 0.0), 9.0)));        // it shines through them
         c = mix(c, cloud + Glow.rgb * 0.6 * s * s * s * s * Clouds.rgb, covers);
     }
     Colour = vec4(SHOW(c + disc * (1.0 - covers)).rgb, Up.w);

@@ -51,8 +51,8 @@ vec4 mirrored(vec3 at, vec2 on, float puddle, vec2 grain, out vec3 open, out flo
 #ifdef FINE
     if (puddle > 0.05 && d < 20.0 && Weather.z > 0.0)
         rough += (ring(on * 2.3, Eye.w * 1.7) + ring(on * 3.7 + 5.0, Eye.w * 2.1) * 0.7) * 0.20 * Weather.z * Water.z * smoothstep(20.0, 7.0, d);
-    const int STEPS = 6;
-    const float GROW = 2.6;
+    const int STEPS = 10;
+    const float GROW = 1.75;
 #else
     const int STEPS = 3;
     const float GROW = 5.2;
@@ -66,21 +66,23 @@ vec4 mirrored(vec3 at, vec2 on, float puddle, vec2 grain, out vec3 open, out flo
     vec3 n = normalize(vec3(slope.x + rough.x, 1.0, slope.y + rough.y));
     vec3 r = reflect(v, n);
     r.y = abs(r.y) + 0.004;
-    float bare = 1.0 - max(dot(-v, n), 0.0), f2 = bare * bare, f = 0.03 + 0.97 * f2 * f2 * bare;
+    float bare = 1.0 - max(dot(-v, n), 0.0), f2 = bare * bare, f = 0.04 + 0.96 * f2 * f2 * bare;
 #ifdef YARD
-    strength = (0.22 + 0.78 * f) * puddle * 0.7;
+    strength = f * puddle * 0.7;
 #else
-    strength = mix((0.10 + 0.50 * f) * Water.x * vOpen, 0.22 + 0.78 * f, puddle);
+    strength = f * mix(0.85 * Water.x * vOpen, 1.0, puddle);      // from above one sees dark asphalt, ahead a mirror
 #endif
     strength *= 1.0 - haze(at);
-    open = mix(sky(r), horizon(r), 0.5);        // there is always some cloud in it: blue alone would paint the road
+    open = mix(sky(r), horizon(r), 0.5);
+    open = mix(open, vec3(dot(open, vec3(0.3, 0.59, 0.11))), 0.5);      // there is always some cloud in it: blue alone would paint the road
     if (Many.w < 0.5) return vec4(0.0);
     float t = 1.2;
     for (int i = 0; i < STEPS; i++) {
         vec4 q = Behind * vec4(at + r * t, 1.0);
         if (q.w <= 0.3) break;
         vec2 u = q.xy / q.w * 0.5 + 0.5;
-        if (u.x < 0.0 || u.x > 1.0 || u.y < 0.0 || u.y > 1.0) break;
+        if (u.y < 0.0 || u.y > 1.0) break;
+        u.x = clamp(u.x, 0.002, 0.998);             // what stands beside the picture looks like its edge
         float s = distant(u);
         if (i == STEPS - 1 && s < 0.02) s = distant(u += vec2(0.035, 0.0));     // a wiper or a pillar stood before it
         float z = s * s * 400.0;
@@ -92,13 +94,23 @@ vec4 mirrored(vec3 at, vec2 on, float puddle, vec2 grain, out vec3 open, out flo
                     float m = (low + high) * 0.5;
                     vec4 qm = Behind * vec4(at + r * m, 1.0);
                     vec2 um = qm.xy / qm.w * 0.5 + 0.5;
+                    um.x = clamp(um.x, 0.002, 0.998);
                     float sm = distant(um);
                     if (sm > 0.02 && qm.w > sm * sm * 400.0 + 0.05) { high = m; u = um; } else low = m;
                 }
             }
 #endif
-            vec2 rim = smoothstep(vec2(0.0), vec2(0.08), u) * smoothstep(vec2(1.0), vec2(0.92), u);
-            return vec4(texture(Last, u).rgb, rim.x * rim.y);
+            vec3 seen = texture(Last, u).rgb;
+#ifdef FINE
+            float smear = 0.012 * (1.0 - puddle);       // bare asphalt draws all lights out
+            vec4 sum = vec4(seen, 1.0);
+            for (int j = -3; j <= 3; j++) {
+                vec4 one = texture(Last, u + vec2(0.0, smear * (float(j) + grain.y)));
+                sum += vec4(one.rgb, 1.0) * step(0.02, one.a);
+            }
+            seen = sum.rgb / sum.a;
+#endif
+            return vec4(seen, smoothstep(0.0, 0.08, u.y) * smoothstep(1.0, 0.92, u.y));
         }
         t *= GROW;
     }

@@ -55,7 +55,7 @@ public sealed class LightningBoltSpawner : Component
 /// Glows as the sky around it flickers.
 public sealed class LightningBolt : Component
 {
-    const float glow = 26;
+    const float glow = 6;
     float age;
 
     public required ModelView view { get; init; }
