@@ -29,11 +29,11 @@ public static class Works
     public static readonly IReadOnlyDictionary<string, Action<Forge>> Furniture = new Dictionary<string, Action<Forge>>
     {
         ["cone"] = Worksite.Cone, ["work barrier"] = Worksite.Barrier, ["arrow board"] = Worksite.ArrowBoard, ["light tower"] = Worksite.LightTower,
-        ["worker"] = Worksite.Worker, ["logger"] = Worksite.Logger, ["log pile"] = Worksite.LogPile, ["log"] = Worksite.OneLog,
+        ["worker"] = Worksite.Worker, ["logger"] = Worksite.Logger, ["log pile"] = Worksite.LogPile, ["log"] = Worksite.OneLog, ["rubble"] = Worksite.Rubble,
         ["slash"] = Worksite.Slash, ["stump"] = Worksite.Stump, ["furrows"] = Worksite.Furrows,
         ["tent"] = Outings.Tent, ["pavilion"] = Outings.Pavilion, ["balloon"] = Outings.Balloon, ["bunting"] = Outings.Bunting, ["easel"] = Outings.Easel,
         ["boat"] = Outings.Boat, ["melons"] = Outings.Melons, ["ice cone"] = Outings.IceCone,
-        ["tipper"] = WorksiteGear.Tipper, ["crusher"] = WorksiteGear.Crusher, ["log feed"] = WorksiteGear.Feed,
+        ["crusher"] = WorksiteGear.Crusher, ["log feed"] = WorksiteGear.Feed,
         ["forwarder"] = Forwarder.Build, ["site hut"] = WorksiteHuts.Hut, ["wall blocks"] = WorksiteHuts.Blocks, ["trough"] = Pasture.Trough, ["bale"] = Hay.One,
         ["gravel heap"] = f => Worksite.Heap(f, 0x9C8C78, 3.2f, 1.9f), ["earth heap"] = f => Worksite.Heap(f, 0x665A4C, 2.6f, 1.4f),
         ["sign stop"] = f => Signs.Stop(f), ["sign yield"] = f => Signs.Yield(f), ["sign limit"] = f => Signs.Limit(f, 60),

@@ -115,7 +115,7 @@ public sealed class WorksiteTests : GameTest
                 loads[k].full = isFull;
                 carried++;
                 var bucket = site.ToLocal(loads[k].rig.Thing.ToWorld(loads[k].rig.Skeleton["Bucket"].World));
-                var near = things.Where(thing => isFull ? thing.What.EndsWith("heap") : thing.What.EndsWith("heap") || thing.What is "tipper" or "crusher").Min(thing => Vector2.Distance(new((float)thing.Right, (float)thing.Ahead), new(bucket.X, bucket.Z)));
+                var near = things.Where(thing => isFull ? thing.What.EndsWith("heap") : thing.What.EndsWith("heap") || thing.What is "dump with gravel" or "crusher").Min(thing => Vector2.Distance(new((float)thing.Right, (float)thing.Ahead), new(bucket.X, bucket.Z)));
                 Assert.True(near < 6, $"{loads[k].rig.Thing.Name} {(isFull ? "fills" : "empties")} {near:0.0} m from anything");
             }
         }

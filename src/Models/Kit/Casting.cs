@@ -77,12 +77,12 @@ public static class Casting
     static Joint[] Joints(Forge forge) => [.. forge.Nodes.Select(node => new Joint(node.Name, node.Pivot, node.Axis, node.Least, node.Most, node.Slides,
         node.Parent == null ? -1 : forge.Nodes.FindIndex(other => other.Name == node.Parent), node.StartsHidden))];
 
-    /// Whatever hangs higher, like a signal's arm or a crane's boom, leaves the ground its light.
+    /// Whatever hangs higher, like a signal's arm, a crane's boom or a barrier's bar, leaves the ground its light.
     static (Vector2 Min, Vector2 Max) Foot(List<Node> nodes, float lowest)
     {
-        const float sunk = -.15f, low = 1.5f;
+        const float sunk = -.15f, low = 1.5f, stands = .6f;
         if (lowest is < sunk or > low) return default;
-        var (min, max) = Bounds(nodes, low);
+        var (min, max) = Bounds(nodes.FindAll(node => Bounds([node]).Min.Y < stands), low);
         return (new(min.X, min.Z), new(max.X, max.Z));
     }
 

@@ -247,8 +247,8 @@ public static class Excavator
         });
         f.Loose("Load", "Bucket", Arm.Bucket.On(), () =>
         {
-            f.Fixed(Slot.Load, 0x665A4C);
-            Heap(f, b(.80f, .18f).On(), half - .05f, .58f, .30f, 3);
+            f.Fixed(Slot.Load, 0xA8957C);
+            Heap(f, b(.80f, .18f).On(), half - .05f, .60f, .46f, 3);
         }, hidden: true);
         Links(f);
     }

@@ -190,14 +190,7 @@ public static class Forester
         }
     }
 
-    /// The top keeps its green.
-    static void Crown(Forge f, float z, float l)
-    {
-        for (int i = 0; i < 4; i++)
-        {
-            f.Fixed(Slot.Load, new uint[] { 0x5E8C3A, 0x699A42, 0x527E34, 0x73A64A }[i]);
-            float q = .62f - i * .13f;
-            f.Lathe(new(0, -StemDeep, z + l * .62f - i * .55f), -Vector3.UnitZ, 7, (.05f, -.08f), (q, 0), (.05f, .85f));
-        }
-    }
+    /// The top keeps its green. It grows against z.
+    static void Crown(Forge f, float z, float l) =>
+        f.At(Matrix4x4.CreateRotationX(-MathF.PI / 2) * Matrix4x4.CreateTranslation(0, -StemDeep, z + l * .62f), () => Boughs.Top(f, l * .76f, .74f, 5));
 }

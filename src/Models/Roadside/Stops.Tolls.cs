@@ -44,6 +44,8 @@ public static partial class Stops
     {
         const float half = LanePitch * 2, deep = 11.8f, edge = deep + .15f;
         RoadLooks.Set(f, 0xC8402F);
+        f.Look(Slot.Head, 0xFFDCA2, .3f, .42f); // so many lamps: brighter ones would dazzle whoever arrives
+        f.Look(Slot.Marker, 0xFFB030, .3f, .7f);
         f.Part("Body", null, Vector3.Zero, () =>
         {
             f.With(Slot.Paint3);

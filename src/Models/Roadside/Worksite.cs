@@ -218,22 +218,14 @@ public static class Worksite
     public static void Slash(Forge f)
     {
         RoadLooks.Set(f);
-        var rn = new Random(7);
+        var dice = new Random(7);
         f.Part("Body", null, Vector3.Zero, () =>
         {
             for (int i = 0; i < 9; i++)
             {
-                var turn = Matrix4x4.CreateRotationX(-.10f * rn.NextSingle()) * Matrix4x4.CreateRotationY(rn.NextSingle() * 2.2f
-                    + (i % 2) * 3.1f) * Matrix4x4.CreateTranslation((rn.NextSingle() - .5f) * 1.6f, .08f, (rn.NextSingle() - .5f) * 1.3f);
-                f.At(turn, () =>
-                {
-                    float l = .55f + rn.NextSingle() * .45f;
-                    f.Fixed(Slot.Load, 0x66563F);
-                    f.Rod(Vector3.Zero, new(0, 0, l * .5f), .03f, 5);
-                    f.Fixed(Slot.Load, new uint[] { 0x4E6E38, 0x5A7A40, 0x456232 }[rn.Next(3)]);
-                    f.Lathe(new(0, 0, l * .3f), Vector3.UnitZ, 6, (.04f, -.04f), (.16f, .04f), (.08f, l * .34f), (.12f, l * .36f),
-                        (.05f, l * .64f), (.07f, l * .66f), (0, l));
-                });
+                var place = Matrix4x4.CreateRotationX(-.06f * dice.NextSingle()) * Matrix4x4.CreateRotationY(dice.NextSingle() * MathF.Tau)
+                    * Matrix4x4.CreateTranslation((dice.NextSingle() - .5f) * 1.1f, .025f * i, (dice.NextSingle() - .5f) * .9f);
+                f.At(place, () => Boughs.Branch(f, .9f + .5f * dice.NextSingle(), i));
             }
         });
     }
@@ -279,6 +271,19 @@ public static class Worksite
             }
             f.Smooth = was;
             f.Keep = false;
+        });
+    }
+
+    /// One stone of a load, a metre thick, to be scaled.
+    public static void Rubble(Forge f)
+    {
+        f.Part("Body", null, Vector3.Zero, () =>
+        {
+            f.Keep = true;
+            f.Smooth = 10;
+            f.Fixed(Slot.Load, 0xA8957C);
+            Vector3[] Ring(float y, float r, float turn) => [.. Enumerable.Range(0, 5).Select(i => new Vector3(r * MathF.Cos(i * 1.2566f + turn), y + .12f * MathF.Sin(i * 2.4f + turn), r * MathF.Sin(i * 1.2566f + turn)))];
+            f.Loft([Ring(-.38f, .26f, 0), Ring(-.05f, .56f, .3f), Ring(.36f, .30f, .8f)]);
         });
     }
 

@@ -1,59 +1,10 @@
 namespace Roadmirth.Models;
 
-/// What machines at a worksite load into: a dumper, a crusher, the feed of a sawmill. They stand still.
+/// What machines at a worksite load into: a crusher, the feed of a sawmill. They stand still.
 public static class WorksiteGear
 {
-    /// Edges of what is loaded into, above the ground.
-    public const float TipperEdge = 2.35f, CrusherEdge = 2.75f;
-
-    /// A dumper for stone. Its skip is half full.
-    public static void Tipper(Forge f)
-    {
-        f.Look(Slot.Paint, 0xC8452E, .55f);
-        f.Look(Slot.Paint2, 0x3A3A3F, .42f);
-        f.Look(Slot.Paint3, 0xF2E6C8, .5f);
-        f.Look(Slot.Rim, 0xF1E4C6, .5f);
-        int r = f.Steps(3);
-        f.Part("Body", null, Vector3.Zero, () =>
-        {
-            f.With(Slot.Paint2);
-            f.Hull([new(-3.7f, .78f), new(3.5f, .78f), new(3.6f, 1.16f), new(-3.7f, 1.16f)], (_, _) => .46f, .04f);
-            foreach (float z in (ReadOnlySpan<float>)[2.3f, -1.35f, -2.95f]) f.Rod(new(-1.0f, .88f, z), new(1.0f, .88f, z), .15f, 12);
-            f.With(Slot.Paint);
-            f.Hull(Flat.Round([new(1.9f, 1.08f), new(3.85f, 1.02f), new(3.95f, 1.5f), new(3.7f, 1.98f), new(1.9f, 2.1f)], .12f, r), (_, _) => .72f, .10f, crown: .05f, steps: 3);
-            f.Grille(Flat.Round([new(-.46f, 1.12f), new(.46f, 1.12f), new(.46f, 1.55f), new(-.46f, 1.55f)], .05f, r), 3.94f, Bars.Level, 5, .03f, -.03f, Slot.Dark, Slot.Dark, .02f);
-            f.At(new Vector3(0, 1.2f, 1.25f), () => f.Cabin(.82f, -.62f, .62f, .74f, .58f, 1.7f, .56f));
-            f.Beacon(new(-.5f, 2.96f, .95f), 1);
-            f.Pair(() =>
-            {
-                f.RoundLamp(new(.56f, 1.32f, 3.93f), Vector3.UnitZ, .09f, Slot.Head);
-                f.Wing(new(2.3f, .90f), .95f, .86f, 1.36f, 25, 150, 2.4f, .05f, .05f, Slot.Paint2);
-                f.Tread(new(.92f, .82f, 1.2f), new(.36f, .04f, .5f));
-                f.With(Slot.Tail);
-                f.Box(new(.8f, 1.0f, -3.72f), new(.2f, .1f, .05f), .01f);
-            });
-            Skip(f);
-        });
-        foreach (var (name, x, z) in new[] { ("FL", -1.12f, 2.3f), ("FR", 1.12f, 2.3f), ("ML", -1.12f, -1.35f), ("MR", 1.12f, -1.35f), ("RL", -1.12f, -2.95f), ("RR", 1.12f, -2.95f) })
-            f.Rolling("Wheel_" + name, new(x, .80f, z), "loader", "Body");
-    }
-
-    /// Open above, with a slide instead of a tailboard.
-    static void Skip(Forge f)
-    {
-        Vector2[] side = [new(-4.15f, 2.1f), new(-3.2f, 1.28f), new(.35f, 1.28f), new(.62f, TipperEdge), new(-3.95f, TipperEdge)];
-        f.With(Slot.Paint3);
-        foreach (int s in (ReadOnlySpan<int>)[-1, 1])
-        {
-            f.Extrude(side, s * 1.34f, s * 1.42f, .02f);
-            for (int i = 0; i < 4; i++) f.Box(new(s * 1.46f, 1.82f, -3.1f + i * 1.05f), new(.09f, 1.0f, .12f), .02f);
-            f.Box(new(s * 1.42f, TipperEdge, -1.65f), new(.18f, .12f, 4.6f), .03f);
-        }
-        f.Hull([new(.30f, 1.28f), new(.38f, 1.28f), new(.66f, 2.62f), new(.58f, 2.62f)], (_, _) => 1.36f, .01f);
-        f.Hull([new(-3.25f, 1.24f), new(.35f, 1.24f), new(.35f, 1.34f), new(-3.2f, 1.34f), new(-4.12f, 2.14f), new(-4.17f, 2.06f)], (_, _) => 1.36f, .01f);
-        f.Fixed(Slot.Load, 0x9C8C78);
-        Excavator.Heap(f, new(0, 1.5f, -1.5f), 1.3f, 1.75f, .74f, 21);
-    }
+    /// Above the ground.
+    const float CrusherEdge = 2.75f;
 
     /// Jaws under a hopper; a belt carries the gravel to its heap.
     public static void Crusher(Forge f)

@@ -3,7 +3,7 @@ namespace Roadmirth.World;
 /// Where machines work or animals graze: heaps, ramps, lamps, trees, and those who stand by. Machines come with the game, animals with the herds.
 static class WorkSites
 {
-    const string grove = " grove";
+    const string grove = " grove", with = " with ";
     const float rampLong = 9, deckLong = 4.5f, rampWide = 4.6f, lampHigh = 6.7f;
     static readonly Vector3 earth = Hex(0x8F7A60), white = new(.92f, .96f, 1);
     /// Nobody is stopped by these.
@@ -37,6 +37,13 @@ static class WorkSites
         if (what is "worker" or "logger")
         {
             Folk.PutWorker(pieces, (int)(at.X + at.Z), at, heading);
+            return;
+        }
+        if (what.Split(with) is [var trailer, var load])
+        {
+            Put(pieces, trailer, at, heading, size);
+            var deck = Fleet.Get(trailer).Sockets.First(static one => one.Name == "load").At;
+            pieces.Put(Statues.Get(load), at + Vector3.Transform(deck, Actor.Facing(heading)), heading, size);
             return;
         }
         var prop = !Works.Knows(what) && Plants.All.TryGetValue(what, out var plant) ? plant : Statues.Get(what);
@@ -86,7 +93,7 @@ static class WorkSites
         var shapes = Trees.Get("spruce").Shapes;
         foreach (var (i, at, turn, dice) in Strewn(ground, middle, wide, .9f))
             if (i % 3 == 0) pieces.Put(Plants.Bush, at, turn, 1.2f + .8f * dice);
-            else pieces.Put(shapes[i % shapes.Length], at, turn, .28f + .22f * dice);
+            else pieces.PutLoose(shapes[i % shapes.Length], at, turn, .28f + .22f * dice, trunk: .3f);
     }
 
     static void Flowers(Pieces pieces, GroundShape ground, Vector3 middle, float wide)

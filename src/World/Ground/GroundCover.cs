@@ -60,7 +60,7 @@ sealed class GroundCover
             c = Mix(c, Mix(litter, moss, patch), share);
         }
         foreach (var (site, soil) in worked)
-            if (site.Within(p.X, p.Z, fray)) c = Mix(c, soil * (.86f + .24f * patch), (site.Contains(p.X, p.Z) ? 1 : Smooth(fray, 0, site.FromOutline(p.X, p.Z))) * (.95 - .45 * Smooth(.55, .8, Noise.At(p.X / 7, p.Z / 7, 52))));
+            if (site.Within(p.X, p.Z, fray)) c = Mix(c, soil * (.86f + .24f * patch), (site.Contains(p.X, p.Z) ? 1 : Smooth(fray, 0, site.FromOutline(p.X, p.Z))) * (.95 - .28 * Smooth(.55, .8, Noise.At(p.X / 7, p.Z / 7, 52))));
         c = Mix(c, Mix(rock, paleRock, .25 + .6 * Noise.At(p.X / 3.1, p.Z / 3.1, 93)), Scree(p.X, p.Z) * .78);
         float water = ground.FromWater(p.X, p.Z);
         c = Mix(c, shore, Smooth(look.ShoreWidth + 3.5, look.ShoreWidth, water) * .85);
@@ -74,13 +74,20 @@ sealed class GroundCover
         return c * (.94f + (Noise.Dice((int)(p.X * 10), (int)(p.Z * 10), 3) - .5f) * .05f);
     }
 
-    /// Near the pass it has begun to stay, in hollows first, and not yet below trees.
-    public float FirstSnow(Vector3 p) => look.SnowFrom == 0 ? 0 : Smooth(103, 127, p.Y) * Smooth(.515, .55, Noise.Layers(p.X / 44, p.Z / 44, 3, 95)) * Smooth(.5, 2.5, ground.FromPavement(p.X, p.Z)) * (WoodAt(p.X, p.Z) is { Density: "closed" } ? .45f : 1);
+    /// Near the pass it has begun to stay, in hollows first, not yet below trees, and not where machines drive.
+    public float FirstSnow(Vector3 p)
+    {
+        const float trodden = 14;
+        if (look.SnowFrom == 0 || p.Y < 103) return 0;
+        float left = WoodAt(p.X, p.Z) is { Density: "closed" } ? .45f : 1;
+        foreach (var (site, _) in worked) if (site.Within(p.X, p.Z, trodden)) left *= site.Contains(p.X, p.Z) ? 0 : Smooth(fray, trodden, site.FromOutline(p.X, p.Z));
+        return left * Smooth(103, 127, p.Y) * Smooth(.515, .55, Noise.Layers(p.X / 44, p.Z / 44, 3, 95)) * Smooth(.5, 2.5, ground.FromPavement(p.X, p.Z));
+    }
 
     /// Metres over which bare earth goes over into grass.
     const float fray = 3.5f;
 
-    Vector3 Soil(string kind) => kind switch { "forestry" => Hex(0x6E614C), "ploughing" => Hex(0xA3956C), "roadworks" => Hex(0x5A5450), _ => Mix(shore, Hex(0x948470), .6f) };
+    Vector3 Soil(string kind) => kind switch { "forestry" => Hex(0x776049), "ploughing" => Hex(0xA3956C), "roadworks" => Hex(0x5A5450), _ => Mix(shore, Hex(0x948470), .6f) };
 
     /// Grass grows in tufts, dries here and stays dark there, and is worn beside roads; where flowers keep company one sees it from afar.
     Vector3 Grown(Vector3 c, double x, double z)

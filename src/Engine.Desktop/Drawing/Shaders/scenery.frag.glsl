@@ -10,10 +10,11 @@ in vec2 vOn;
 #if defined(GROUND) && defined(FINE)
 uniform sampler2D Leaves;
 
-// Grass where it is green, ripples and grains where it is sand, nothing on snow. Paint: the ground's own colour, as light.
+// Grass where it is green, ripples and grains where it is sand, clods where it is earth, nothing on snow. Paint: the ground's own colour, as light.
 float turf(vec3 paint, vec2 on) {
     float green = smoothstep(1.55, 1.15, paint.r / max(paint.g, 0.001)), blades = 0.6 * texture(Leaves, on * 0.62, -1.0).a + 0.4 * texture(Leaves, on.yx * 0.23, -1.0).a;
-    float sand = 0.5 * texture(Grain, on * 0.83, -1.0).g + 0.5 * texture(Grain, vec2(on.x * 0.035 + on.y * 0.02, on.y * 0.33 - on.x * 0.1), -1.0).g;
+    float ripples = texture(Grain, vec2(on.x * 0.035 + on.y * 0.02, on.y * 0.33 - on.x * 0.1), -1.0).g, clods = texture(Grain, on * 0.27, -1.0).g;
+    float sand = 0.5 * texture(Grain, on * 0.83, -1.0).g + 0.5 * mix(clods, ripples, smoothstep(0.26, 0.42, paint.r));
     return 1.0 + mix((sand - 0.5) * 1.2, (blades - 0.46) * 2.2, green) * smoothstep(0.75, 0.55, paint.b);
 }
 #endif
