@@ -268,7 +268,9 @@ public sealed class MeshBuilder
         {
             var (a, b) = (Rim(i), Rim((i + 1) % sides));
             var normal = Vector3.Normalize(Vector3.Cross(to - a, b - a));
-            indices.AddRange([Add(a, normal, foot), Add(to, normal, tip), Add(b, normal, foot)]);
+            indices.AddRange([Corner(a, foot), Corner(to, tip), Corner(b, foot)]);
+
+            uint Corner(Vector3 at, Vector3 colour) => Add(at, Round is { } middle ? Vector3.Normalize(normal * .6f + Vector3.Normalize(at - middle)) : normal, colour);
         }
     }
 

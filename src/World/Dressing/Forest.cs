@@ -86,7 +86,7 @@ static class Forest
                 mesh.Tube(tree.Foot + up * kind.FarFoot, tree.Foot + up * .4f, radius * .5f, radius, sides, colour * .86f, false, tree.Heading);
                 mesh.Tube(tree.Foot + up * .4f, tree.Foot + up, radius, radius * .15f, sides, colour, false, tree.Heading);
             }
-            else if (kind.FarWide < .2f && tree.IsAlone && every < 5) TreeShapes.Tiers(mesh, tree.Foot + up * kind.FarFoot, tree.Foot + up, radius * 1.1f, sides + 1, colour, tree.Heading);
+            else if (kind.FarWide < .2f && tree.IsAlone && every < 5) TreeShapes.Tiers(mesh, tree.Foot + up * kind.FarFoot, tree.Foot + up, radius, sides + 2, colour, tree.Heading);
             else if (kind.FarWide < .2f) mesh.Spire(tree.Foot + up * kind.FarFoot, tree.Foot + up, radius, sides, colour * .54f, colour * .98f, tree.Heading);
             else if (every > 2) mesh.Tube(tree.Foot + up * kind.FarFoot, tree.Foot + up, radius, radius * .3f, sides, colour, true, tree.Heading);
             else if (tree.IsAlone && every == 1) TreeShapes.Crowns(mesh, tree.Foot, tree.Tall * kind.FarFoot, tree.Tall, radius, colour * .74f, colour * 1.14f, tree.Heading);

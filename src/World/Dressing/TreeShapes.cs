@@ -107,8 +107,13 @@ static class TreeShapes
     /// A conifer that stands alone before a meadow: as light as it is from nearby.
     public static void Tiers(MeshBuilder b, Vector3 foot, Vector3 top, float wide, int sides, Vector3 colour, float turn)
     {
-        foreach (var (from, to, share) in (ReadOnlySpan<(float, float, float)>)[(0, .56f, 1), (.27f, .80f, .74f), (.55f, 1, .46f)])
-            b.Spire(Vector3.Lerp(foot, top, from), Vector3.Lerp(foot, top, to), wide * share, sides, colour * (.74f + .2f * from), colour * (1.08f + .16f * to), turn + from * 3);
+        foreach (var (from, to, share) in (ReadOnlySpan<(float, float, float)>)[(0, .46f, 1), (.20f, .66f, .80f), (.42f, .85f, .58f), (.64f, 1, .36f)])
+        {
+            var at = Vector3.Lerp(foot, top, from);
+            b.Round = at - Vector3.UnitY * (wide * share * 1.6f);
+            b.Spire(at, Vector3.Lerp(foot, top, to), wide * share, sides, colour * (.80f + .2f * from), colour * (1.10f + .16f * to), turn + from * 3);
+        }
+        b.Round = null;
     }
 
     /// A crown in three rings, dark below and light above. Turn also tells one from another.
