@@ -6,7 +6,8 @@ namespace Roadmirth.World;
 static class Forest
 {
     const int tileSize = 120;
-    const float near = 115;
+    /// From there on a wood is cones.
+    public const float Near = 115;
     /// So near to the sea wind bends them, all the same way.
     const float coast = 70, inland = -60;
     const double fine = 7.2; // near a road one sees single trees: they grow close
@@ -26,7 +27,7 @@ static class Forest
         for (int k = 0; k < planted.Length; k++)
         {
             if (planted[k].Count == 0) continue;
-            var tile = new Chunk(Engine.Ground.Solid, cones[k], [260, 640, 1250, float.MaxValue], From: near);
+            var tile = new Chunk(Engine.Ground.Solid, cones[k], [260, 640, 1250, float.MaxValue], From: Near);
             pieces.Chunks.Add(tile);
             foreach (var tree in planted[k])
             {

@@ -27,7 +27,7 @@ static class TreeShapes
             Boughs(b, 8, 8, false);
         });
         var far = Grow(b => Tiers(b, new(0, kind.Bare < 2 ? 0 : kind.Bare * .8f, 0), new(0, 10, 0), Radius(.12f), 5, Vector3.Lerp(low, high, .42f), 0));
-        return new(name, [fine, coarse, far], [near, middle, 1e9f], Shadow: true);
+        return new(name, [fine, coarse, far], [near, Forest.Near * 1.1f, 1e9f], Shadow: true); // the last is for those outside of woods: within, it would be too light
 
         /// One over the other, each turned against the last, no two boughs alike.
         void Boughs(MeshBuilder b, int tiers, int boughs, bool isFine)
