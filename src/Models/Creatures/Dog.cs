@@ -53,7 +53,7 @@ static class Dog
             new Ring(.415f, -.340f, .050f, .050f, .06f), new Ring(.415f, -.295f, .098f * fur, .085f * fur, .105f), new Ring(.422f, -.205f, .116f * fur, .100f * fur, .125f * fur),
             new Ring(.425f, -.070f, .110f * fur, .100f * fur, .125f * fur), new Ring(.420f, .040f, .126f * fur, .114f * fur, .160f, Fine: true), new Ring(.415f, .130f, .134f * fur, .132f, .182f),
             new Ring(.418f, .225f, .116f * fur, .117f, .158f), new Ring(.420f, .292f, .066f, .075f, .092f));
-        b.Limb("chest neck head", Vector3.UnitZ, 10, .11f, (p, n) => new(p.Y < .55f ? breed.Coat(p, n) : breed.Ruff(p, n)),
+        b.Limb("chest neck head", Vector3.UnitZ, 10, .11f, (p, n) => new(p.Y < .50f ? breed.Coat(p, n) : breed.Ruff(p, n)),
             new Ring(.335f, .140f, .080f, .085f, .07f, Fine: true), new Ring(.400f, .155f, .104f * fur, .135f * fur, .09f),
             new Ring(.480f, .190f, .108f * fur, .126f * fur, .092f * fur), new Ring(.560f, .225f, .108f * fur, .100f * fur, .095f * fur), new Ring(.640f, .250f, .090f, .070f, .080f));
         BuildHead(b, breed);
@@ -117,7 +117,7 @@ static class Dog
 
     public static readonly Breed Shepherd = new(
         Coat: static (p, n) => p.Z > .20f && n.Z > .3f ? Cream : n.Y < -.5f ? Light : p.Y > .44f - .03f * MathF.Cos(p.Z * 7) && p.Z < .23f ? Saddle : Tan,
-        Ruff: static (_, n) => n.Z > .25f ? Cream : n.Z < -.45f ? Saddle : Tan,
+        Ruff: static (_, n) => n.Z > .25f ? Cream : Saddle,
         Face: static (p, n) => MathF.Abs(p.X) is var x && p.Z > .130f && p.Y < .085f && x < .066f ? Mask // muzzle
             : p.Z > .04f && x < .025f && n.Y > .2f ? Deep // a line up the forehead
             : p.Z > .125f && x > .03f ? Cream // brows
