@@ -36,15 +36,20 @@ public sealed class View : IDisposable
         bool isFirst = !hasScreens && stage.Canvases.Count > 0;
         hasScreens |= isFirst;
         var world = stage is { FilmOrder: not null, Film: { } film } ? film : stage;
-        if (stage.IsLoading || world.Eye == null)
+        bool isCovered = stage.IsLoading || world.Eye == null;
+        if (isCovered)
         {
             before?.Invoke(); // what is rehearsed now would paint over the last picture
             before = null;
+            if (!isFirst) Prepare();
         }
-        if (!isFirst) painter.Prepare(world, width, height, target);
-        if (!isFirst) painter.Expect(stage);
         bool hasWorld = !isFirst && !IsHidden(stage) && world.Eye != null;
-        if (hasWorld) painter.Draw(world, width, height, target, before);
+        if (hasWorld) painter.Draw(world, width, height, target, isCovered ? null : () =>
+        {
+            before?.Invoke();
+            Prepare(); // earlier, whatever goes to the card would wait until the last picture is drawn
+            foreach (var view in stage.Canvases) if (IsOver(view)) card.Send(view.Canvas);
+        });
         else before?.Invoke();
 
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
@@ -54,7 +59,15 @@ public sealed class View : IDisposable
             gl.ClearColor(.075f, .071f, .082f, 1);
             gl.Clear(ClearBufferMask.ColorBufferBit);
         }
-        foreach (var view in stage.FromBack()) if (world == stage || view.Order >= stage.FilmOrder) card.Draw(view.Canvas);
+        foreach (var view in stage.FromBack()) if (IsOver(view)) card.Draw(view.Canvas);
+
+        bool IsOver(CanvasView view) => world == stage || view.Order >= stage.FilmOrder;
+
+        void Prepare()
+        {
+            painter.Prepare(world, width, height, target);
+            painter.Expect(stage);
+        }
     }
 
     public void Dispose() => card.Dispose();

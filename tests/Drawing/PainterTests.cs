@@ -147,6 +147,22 @@ public sealed class PainterTests : GameTest
         Assert.Equal("red", Strongest(picture.GetPixel(80, 45)));
     }
 
+    [Fact]
+    public void AModelIsOnTheCardBeforeAnyoneTurnsToIt()
+    {
+        var (mesh, far) = (Box(Vector3.Zero, 1, Vector3.UnitX), Box(Vector3.Zero, 1, Vector3.UnitX));
+        var model = new Model { Name = "cab", Joints = [new("body", default, Vector3.UnitY)], Levels = [new(5, [new(0, Slot.Trim, mesh)]), new(900, [new(0, Slot.Trim, far)])], Min = -Vector3.One, Max = Vector3.One };
+        Game.Add(new Thing("behind", new ModelView(model) { IsInside = true }) { Position = new(0, 0, -5) });
+        using var window = new Window("test", 160, 90, isSeen: false);
+        using var shot = new Shot(window.Gl, 160, 90);
+        var painter = new Painter(window.Gl);
+
+        for (int i = 0; i < 10; i++) painter.Prepare(Game.Stage, 160, 90, shot.Target);
+
+        Assert.NotNull(mesh.Copy);
+        Assert.NotNull(far.Copy);
+    }
+
     /// A green tree close before the eye and one beside it; red is what the eye is there for.
     [Theory, InlineData(true), InlineData(false)]
     public void WhatIsWatchedIsSeenThroughTheTreesBeforeIt(bool isWatched)

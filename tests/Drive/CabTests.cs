@@ -23,6 +23,14 @@ public sealed class CabTests : DriveTest
         Game.Run(1);
     }
 
+    [Fact]
+    public void His_cab_is_ready_before_he_first_looks_into_it()
+    {
+        Drive();
+        Assert.False(View.IsPlayerInside);
+        Assert.NotNull(View.vehicleInterior.Get<CabinView>()!.Hands);
+    }
+
     // ---- The bed ----
 
     void LieDown(bool isThere = true)

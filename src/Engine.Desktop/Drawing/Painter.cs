@@ -117,6 +117,9 @@ public sealed unsafe class Painter
         before?.Invoke();
         gpu.Driver.End();
         store.Upload();
+        Send(main.Sight);
+        foreach (var sight in shadows.Sights) Send(sight);
+        foreach (var (take, _) in others) Send(take.Sight);
         brush.Begin();
         gl.DepthFunc(DepthFunction.Lequal);
         gl.Disable(EnableCap.Blend);
@@ -262,6 +265,24 @@ public sealed unsafe class Painter
             specks.Gather(sight, stage, brush.Places, origin, quality.Detail);
         }
         sight.Put(store);
+    }
+
+    /// What is new or has changed goes to the card before anything is drawn: amid that, the driver would first finish all it was given.
+    void Send(Sight sight)
+    {
+        foreach (var chunk in sight.Chunks) meshes.Get(chunk.Mesh);
+        Send(sight.Parts);
+        Send(sight.Inside);
+        foreach (var props in sight.Props)
+        {
+            Send(props.Standing);
+            Send(props.Small);
+        }
+    }
+
+    void Send<T>(Buckets<T> buckets) where T : unmanaged
+    {
+        foreach (var bucket in buckets.Used) meshes.Get(bucket.Mesh);
     }
 
     /// Screens in the world whose contents changed.

@@ -11,9 +11,11 @@ sealed class Preparations(Gpu gpu, Painter painter, Meshes meshes, Programs prog
     const double WhileLoading = 25, WhilePlaying = .6;
     /// While playing, so many pieces of scenery are looked at in each frame: all of them within three seconds.
     const int Few = 60;
+    /// And so many models.
+    const int Some = 6;
     Rehearsal? rehearsal = new();
     PictureSettings? rehearsed;
-    int scenery, chunk, known;
+    int scenery, chunk, known, model;
     bool knowsHall, isReady;
 
     public void GoOn(Stage stage, int width, int height, uint target)
@@ -33,6 +35,7 @@ sealed class Preparations(Gpu gpu, Painter painter, Meshes meshes, Programs prog
             for (var hall = new Rehearsal(new Hall(20, 6, 20) { DoorOpen = 4 }); !hall.IsOver;) hall.Play(painter, stage.Settings, stage.Log, width, height, target);
         }
         float copied = Copy(stage, stage.IsLoading ? WhileLoading : WhilePlaying);
+        Meet(stage, stage.IsLoading ? WhileLoading : WhilePlaying);
         if (stage.MustTidy) Settle(stage);
         stage.Prepared = !stage.IsLoading ? 1 : rehearsal == null ? .5f + copied / 2 : rehearsal.Done / 2;
     }
@@ -74,6 +77,26 @@ sealed class Preparations(Gpu gpu, Painter painter, Meshes meshes, Programs prog
         }
         (scenery, isReady) = (0, true);
         return 1;
+    }
+
+    /// Goes round all models, a few a frame: a cab, a train or a digger has a hundred meshes, which one glance would ask for at once.
+    void Meet(Stage stage, double milliseconds)
+    {
+        int finest = Quality.Of(stage.Settings.Preset).Finest;
+        long start = Stopwatch.GetTimestamp();
+        for (int looked = stage.IsLoading ? 0 : Math.Max(0, stage.Models.Count - Some); looked < stage.Models.Count; looked++, model++)
+        {
+            model %= stage.Models.Count;
+            var view = stage.Models[model];
+            var levels = view.Model.Levels;
+            for (int level = view.IsInside || view.IsOwn ? 0 : Math.Min(finest, levels.Length - 1); level < levels.Length; level++)
+                foreach (var piece in levels[level].Pieces)
+                {
+                    if (piece.Mesh.Copy != null) continue;
+                    if (Stopwatch.GetElapsedTime(start).TotalMilliseconds > milliseconds) return;
+                    meshes.Get(piece.Mesh);
+                }
+        }
     }
 
     /// Draws the finest picture a few times.

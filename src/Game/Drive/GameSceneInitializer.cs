@@ -133,7 +133,13 @@ public sealed partial class GameSceneInitializer : Component
     {
         await RealSeconds(.2f);
         await warmUp;
-        Game.Stage.IsLoading = false; // the first pictures, which take the most, come behind the cover
+        // the first pictures, which take the most, come behind the cover: from his seat, then from outside
+        var views = VehicleManager.Instance?.ActiveVehicle?.ve;
+        views?.ShowCabinCamera();
+        await Wait.Frames(2);
+        Game.Stage.IsLoading = false;
+        await Wait.Frames(2);
+        views.IfAlive?.ResetDrivingCamera();
         await Wait.Frames(3);
         Game.Stage.TidyUp();
         await Wait.Frames(2); // else the long one would cut the fade short
