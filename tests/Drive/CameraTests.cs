@@ -121,6 +121,57 @@ public sealed class CameraTests : DriveTest
         }
     }
 
+    public static TheoryData<string> Trailers => [.. Content.All<Roadmirth.Simulation.TrailerData>().Keys];
+
+    /// Who swerves away from rock close beside him has it straight behind his truck, though not behind his trailer.
+    [Theory, MemberData(nameof(Trailers))]
+    public void Beside_rock_it_keeps_off_every_load_and_never_jumps(string trailer)
+    {
+        const float high = 12, beside = 3, ahead = 30, apart = 6, quickest = .3f; // metres; in a picture
+        Drive();
+        Press(Scan.E);
+        var load = Game.Assets.Load(trailer, null, Truck.Thing.ToWorld(new(0, .1f, 60)), Truck.Thing.WorldRotation);
+        RunUntil(() => load.IsDone);
+        Game.Run(1);
+        Couple(load.Object!);
+        List<Vector3> line = [Truck.Thing.WorldPosition];
+        Game.Add(new Thing("Rock", new Box(3, high, 260)) { Position = Truck.Thing.ToWorld(new(beside + 1.5f, high / 2, 60)), Rotation = Truck.Thing.WorldRotation });
+        float heading = Truck.Thing.Angles.Y;
+        for (int i = 0; i < 150; i++)
+        {
+            heading += i switch { > 40 and <= 55 => -2, > 60 and <= 75 => 2, _ => 0 };
+            line.Add(line[^1] + Vector3.Transform(Vector3.UnitZ, Turns.Of(0, heading)));
+        }
+        Game.Run(3);
+        Truck.Brakes.Handbrake = 0;
+        var before = Eye;
+        var hands = new KeyHands(() => Truck, (key, down) => { if (down) Game.Input.Press(key); else Game.Input.Release(key); }, Look);
+        Assert.True(hands.Forward(line, 10, () => Vector3.Distance(Truck.Thing.WorldPosition, line[^1]) < 35), $"stuck at {Truck.Thing.WorldPosition}, {Truck.Speed} m/s, {hands.Off} m off");
+        hands.LetGo();
+
+        void Look()
+        {
+            Game.Frame(1 / 60d);
+            var (eye, at) = (Eye, Truck.Thing.WorldPosition);
+            Assert.True(Vector3.Distance(eye, before) < quickest, $"{at}: it jumps from {before} to {eye}");
+            before = eye;
+            int near = Enumerable.Range(0, line.Count).MinBy(i => Vector3.Distance(line[i], at));
+            var road = line[Math.Min(line.Count - 1, near + (int)(ahead + Truck.Bounds.Max.Z))];
+            var camera = Chase.Camera.Thing;
+            var seen = camera.ToLocal(road);
+            Assert.True(seen.Z > 0 && Math.Abs(seen.Y / seen.Z) < MathF.Tan(Chase.Camera.FieldOfView * MathF.PI / 360), $"{at}: the road is out of the picture, from {eye}");
+            for (var part = Truck; part != null; part = part.Hitch?.Trailer?.Vehicle)
+            {
+                var (min, max) = part.Bounds;
+                var here = part.Thing.ToLocal(camera.WorldPosition);
+                Assert.True(Vector3.Distance(here, Vector3.Clamp(here, min, max)) > apart, $"{at}: it comes down onto the rig, to {here}");
+            }
+        }
+    }
+
+    /// As the truck sees it.
+    Vector3 Eye => Truck.Thing.ToLocal(Chase.Camera.Thing.WorldPosition);
+
     /// A wall close behind pushes the camera onto the truck, and the engine turns it round: it stays outside.
     [Theory, InlineData(5), InlineData(7), InlineData(9)]
     public void It_never_looks_out_of_the_truck(float away)

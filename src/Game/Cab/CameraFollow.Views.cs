@@ -127,11 +127,13 @@ public sealed partial class CameraFollow
         isCoupling = waiting != null;
         apart += ((waiting?.Length() ?? 0) * .6f - apart) * Approach.Share(settles, seconds);
         pivot = Vector3.Lerp(pivot, WantedPivot(back), Approach.Share(settles, seconds));
+        GoRound(back, seconds);
         float up = Math.Max(Math.Max(Lift(back) + (isUnderRoof ? 0 : overTrailer * orbit.TrailerRoom), OverLoad(back)), Math.Max(OverRoofs(back), OverCab(back)));
         lift = Approach.Softly(lift, up, ref liftSpeed, isReversing || back ? .4f : up < lift && !isUnderRoof ? sinks : rises, seconds);
         // softly after the truck, at once after the player's hand
         haste += ((back || isTurned ? quick : 1) - haste) * Approach.Share(isTurned ? 30 : 3, seconds);
-        gaze.Follow(NotFromBelow(orbit.Way(Led.WorldRotation, back ? opposite : 0, Math.Min(lift, MostLift))), haste, seconds);
+        float steepest = back ? MostLift : Math.Min(MostLift, MostAhead);
+        gaze.Follow(NotFromBelow(orbit.Way(Led.WorldRotation, back ? opposite : dodge.Aside, Math.Min(Math.Max(lift, dodge.Up), steepest))), haste, seconds);
         turn = gaze.Turn;
         orbit.Advance(isTrailerAttached, isReversing ? 180 : Behind, seconds);
 
@@ -172,11 +174,12 @@ public sealed partial class CameraFollow
     }
 
     /// Before a tunnel or a bridge the camera comes closer in good time; at its mouth it would have to jump.
-    float FreeSoon(Vector3 backward, float distance)
+    float FreeSoon(Vector3 backward, float distance, float soon = 1.1f)
     {
-        const float soon = 1.1f, least = 3.5f, most = 18; // seconds, metres
+        const float least = 3.5f, most = 18; // metres
         float speed = engineController.SignedSpeed, ahead = Math.Clamp(speed * soon, least, most);
-        return speed < 0 || Game.Physics.Ray(Pivot, target.Forward, ahead, out _, Layers.Ground) ? distance : Free(Pivot + target.Forward * ahead, backward, distance);
+        return speed < 0 || Game.Physics.Ray(Pivot, target.Forward, ahead, out _, Layers.Ground) ? distance
+            : Free(Pivot + target.Forward * ahead, Vector3.Transform(backward, Quaternion.CreateFromAxisAngle(Vector3.UnitY, engineController.Body.AngularVelocity.Y * soon)), distance);
     }
 
     /// With a wall close behind one looks from above: else the cab would hide the road.
