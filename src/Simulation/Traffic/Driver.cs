@@ -85,7 +85,8 @@ sealed class Driver(LaneGraph graph, Occupancy occupancy, RightOfWay rights, Boo
     /// The way through the next junction. True when it is free for this car.
     bool AskForWay(TrafficVehicle car, in Sight sight, bool holds, float decide)
     {
-        bool first = (sight.Leader < 0 || sight.Gap > sight.AreaAt || rights.Holds(sight.Leader, sight.Area)) && (car.PlayerGap > sight.AreaAt || car.PlayerSpeed > waits);
+        bool isBehindPlayer = car.PlayerGap <= sight.AreaAt && car.PlayerSpeed <= waits && car.FacingPlayer == 0;
+        bool first = !isBehindPlayer && (sight.Leader < 0 || sight.Gap > sight.AreaAt || rights.Holds(sight.Leader, sight.Area));
         if (holds) rights.GiveBackIfStopping(car, sight.Area, sight.Slot, sight.AreaAt, first);
         else if (sight.AreaAt < decide && first) rights.TryTake(car, sight.Area, sight.Slot, sight.AreaAt);
         holds = rights.HasWay(car.Index, sight.Area);

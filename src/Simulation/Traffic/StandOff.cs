@@ -29,7 +29,7 @@ sealed class StandOff(LaneGraph graph, TrafficVehicle[] vehicles, RightOfWay rig
         car.AsksRound = false;
         car.Retreats = way == Detour.Way.Barred || way == Detour.Way.TooShort && car.FacingPlayer > patience || way == Detour.Way.Taken && car.FacingPlayer > despairs;
         // A hand's breadth farther back his way looks free again, and he would come at once.
-        if (car.Retreats) car.MakesWay = givesRoom;
+        if (car.Retreats && car.PlayerGap < wedged) car.MakesWay = givesRoom;
         if (way == Detour.Way.Free) detour.Begin(car);
         else if (way == Detour.Way.Taken && car.FacingPlayer > asks) detour.Ask(car);
     }
