@@ -35,6 +35,8 @@ public sealed class CompanionMenuPet : Component
         Refresh();
     }
 
+    protected override void OnStart() => PetPicture.Prepare(Game);
+
     void Refresh()
     {
         nextCheck = Clock.RealNow + checks;

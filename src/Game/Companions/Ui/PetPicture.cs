@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using SkiaSharp;
 
 namespace Roadmirth.Game.Companions;
 
@@ -7,7 +8,20 @@ static class PetPicture
 {
     static readonly ConcurrentDictionary<string, Picture?> known = [];
 
-    static Picture? Of(string name) => known.GetOrAdd(name, static name => Content.File($"pictures/pets/{name}.webp") is var file && name != "" && File.Exists(file) ? new(file) : null);
+    /// Before somebody opens their screen: to unpack all of them takes longer than a picture may.
+    public static void Prepare(GameHost game)
+    {
+        string[] names = [.. CompanionManager.All.Select(static pet => pet.cardPicture)];
+        game.Assets.Background(() => { foreach (string name in names) Of(name); });
+    }
+
+    static Picture? Of(string name) => known.GetOrAdd(name, static name =>
+    {
+        string file = Content.File($"pictures/pets/{name}.webp");
+        if (name == "" || !File.Exists(file)) return null;
+        using var packed = SKImage.FromEncodedData(file);
+        return packed == null ? null : new(packed.ToRasterImage(true));
+    });
 
     public static Node Whole(CompanionDefinition? pet) => New(Of(pet?.cardPicture ?? "") ?? Of(pet?.portrait ?? ""));
 
