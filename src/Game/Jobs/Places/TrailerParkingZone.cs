@@ -52,6 +52,9 @@ public sealed class TrailerParkingZone : Component
     public float Angle(Trailer trailer) => MathF.Acos(Math.Clamp(Vector3.Dot(trailer.parkingPivot.Forward, Thing.Forward), -1, 1)) * 180 / MathF.PI;
     public bool IsAligned(Trailer trailer) => Angle(trailer) <= angleTolerance && Distance(trailer) <= positionTolerance;
 
+    /// It isn't there yet, but it only has to go on backwards.
+    public bool IsOnItsWay => currentTrailer is { } trailer && Angle(trailer) <= angleTolerance && Thing.ToLocal(trailer.parkingPivot.WorldPosition) is { Z: > 0 } at && Math.Abs(at.X) <= positionTolerance;
+
     protected override void OnEnter(Collider part)
     {
         if (part.Body?.Thing.Get<Trailer>() is not { IsOfTheJob: true } trailer || currentTrailer is { } judged && judged != trailer) return;

@@ -64,7 +64,7 @@ public sealed class ParkingUI(Stand here) : IParkingUI
     }
 
     static TrailerParkingZone? Zone => GameHost.Current.Find<TrailerParkingZone>();
-    static ParkingStage Stage() => Zone?.Stage.Now ?? ParkingStage.Idle;
+    static ParkingStage Stage() => Zone is { } zone && !(zone.Stage.Now == ParkingStage.Inside && zone.IsOnItsWay) ? zone.Stage.Now : ParkingStage.Idle;
 
     [Showcase("parking-choice")]
     static void ShowChoice(GameHost game) => Show(game, Choice(JobSamples.Active, () => { }, () => { }));
