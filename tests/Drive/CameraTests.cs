@@ -319,7 +319,10 @@ public sealed class CameraTests : DriveTest
         CabinViewSettings.Save("", new());
         Assert.False(SaveSystem.HasKey("CAB_VIEW_"));
 
-        // the driver sits in it, with his hands on the wheel as before
+        // on the next drive he sits in it, with his hands on the wheel as before
+        BackToMenu();
+        Go();
+        cab = Truck.Thing.Down<CameraCabin>()!;
         Views.ShowCabinCamera();
         Game.Run(.5);
         var body = Truck.Thing.Down<CabinView>()!.Driver.Thing;
