@@ -11,7 +11,7 @@ static class Foresters
         var rig = new ExcavatorRig(view);
         var log = Log(view.Model, "U9_Grapple_Log");
         log.Active = false;
-        var head = new GrappleHeadCycle(rig.Skeleton) { log = log };
+        var head = new GrappleHeadCycle(rig.Skeleton) { log = log, hideAfter = float.PositiveInfinity }; // it lies on the stack until the next one comes
         return Driven(plan, view, rig, head, log);
     }
 

@@ -11,10 +11,10 @@ public sealed class GrappleHeadCycle(Skeleton skeleton) : MachineHeadCycle
     readonly List<Tong> tongs = [];
     Bone? frame;
     Vector3 logLocalPos;
-    float timer;
+    float timer, hideTimer;
     bool held;
 
-    /// In the tongs from the grip until it is laid down, and there until the next one. It stands in the machine's own space, so that it stays where it was left.
+    /// In the tongs from the grip until it is laid down. It stands in the machine's own space, so that it stays where it was left.
     public required Thing log { get => field; init; }
     /// How far each tong swings out, in degrees.
     [Setting(0, 60)] public float openAngle { get; init; } = 30;
@@ -22,6 +22,8 @@ public sealed class GrappleHeadCycle(Skeleton skeleton) : MachineHeadCycle
     public float closeTime { get; init; } = .9f;
     /// Open, before it goes for the next one.
     public float releasePause { get; init; } = .4f;
+    /// A log that was laid down is gone after these seconds.
+    public float hideAfter { get; init; } = 2;
 
     [Reading] public State state { get; private set; }
     /// 0 closed, 1 open.
@@ -61,6 +63,7 @@ public sealed class GrappleHeadCycle(Skeleton skeleton) : MachineHeadCycle
             if (open01 >= 1 && timer >= openTime + releasePause) state = State.Done;
         }
         if (held) PlaceLog();
+        else if (log.Active && (hideTimer += dt) >= hideAfter) log.Active = false;
         float angle = openAngle * open01 * open01 * (3 - 2 * open01);
         foreach (var tong in tongs) tong.Pose(angle);
     }
@@ -77,7 +80,7 @@ public sealed class GrappleHeadCycle(Skeleton skeleton) : MachineHeadCycle
     public override void StartWork()
     {
         if (state is not (State.Closing or State.Carry)) return;
-        (held, state, timer) = (false, State.Opening, 0);
+        (held, state, timer, hideTimer) = (false, State.Opening, 0, 0);
     }
 
     /// One half of the grapple, with its ram if there is one.
