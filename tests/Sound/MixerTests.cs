@@ -134,6 +134,29 @@ public class MixerTests : GameTest
         Assert.True(Level().Left > 0 && vital.IsPlaying);
     }
 
+    [Theory, InlineData(true), InlineData(false)]
+    public void Music_is_read_as_it_plays_waits_in_a_pause_and_may_begin_again(bool loops)
+    {
+        const int seconds = 41;
+        string file = Path.Combine(Path.GetTempPath(), $"{Guid.NewGuid()}.wav");
+        WaveWriter.Write(file, [.. Enumerable.Range(0, seconds * Wave.Rate).Select(static i => i < Wave.Rate ? .5f : .2f)]);
+        try
+        {
+            var music = Hear(new() { Clip = SoundClip.Open(file), Loops = loops });
+            float loud = Level().Left;
+            Game.Run(9.7);
+            Assert.Equal(.4, Level().Left / loud, .01);
+            music.Pause();
+            Game.Run(20);
+            Assert.Equal(10.3, music.Position, .05);
+            music.Resume();
+            Game.Run(seconds - 10);
+            Assert.Equal(loops, music.IsPlaying);
+            Assert.Equal(loops ? 1 : 0, Level().Left / loud, .01);
+        }
+        finally { File.Delete(file); }
+    }
+
     [Fact]
     public void A_broken_file_is_silent_and_said_once()
     {

@@ -5,17 +5,12 @@ sealed class Samples(short[] left, short[]? right, int length)
 {
     public volatile int Ready;
     public volatile bool IsWanted = true;
-    /// Its reader has left it.
-    public volatile bool IsWhole;
     public short[] Left => left;
     public short[]? Right => right;
     public int Length => length;
 
     /// Bytes.
     public long Size => (left.Length + (right?.Length ?? 0)) * (long)sizeof(short);
-
-    /// The same memory for another sound.
-    public Samples For(int other) => new(left, right, other);
 
     public static short Of(float sample) => (short)Math.Clamp(sample * short.MaxValue, short.MinValue, short.MaxValue);
 

@@ -46,9 +46,12 @@ public sealed class Sound(GameHost game)
     /// Nobody reads a file that nobody hears.
     void Supply(Voice voice)
     {
+        if (voice.Stream is { IsHungry: true } stream) game.Assets.Background(stream.Feed);
         if (voice.IsSupplied || voice.Clip is null || !HasDevice && Recording is null) return;
         voice.IsSupplied = true;
-        voice.Clip.Need(game.Assets.Background);
+        voice.Stream = voice.Clip.Stream(voice.Loops);
+        if (voice.Stream is { } begun) game.Assets.Background(begun.Feed);
+        else voice.Clip.Need(game.Assets.Background);
     }
 
     internal void Silence(SoundSource source)
@@ -86,7 +89,8 @@ public sealed class Sound(GameHost game)
     {
         var voice = voices[index];
         lock (door) voices.RemoveAt(index);
-        if (voice.IsSupplied) voice.Clip!.Leave();
+        if (voice.Stream is { } stream) stream.Dispose();
+        else if (voice.IsSupplied) voice.Clip!.Leave();
     }
 
     void Aim(Voice voice, SoundSource source, Thing? eye, float seconds = 0)

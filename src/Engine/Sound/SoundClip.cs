@@ -2,12 +2,13 @@ using System.Collections.Concurrent;
 
 namespace Roadmirth.Engine;
 
-/// A sound from a file. It is read when it is first heard, once for all games, and stays for as long as there is room. A
-/// file that can't be read is silent and says why.
+/// A sound from a file. It is read when it is first heard, once for all games, and stays for as long as there is room; a
+/// long one is read anew each time, as it plays. A file that can't be read is silent and says why.
 public sealed class SoundClip
 {
     static readonly ConcurrentDictionary<string, SoundClip> known = new();
 
+    const int longest = 40; // seconds that are kept
     readonly string file;
     readonly Lazy<SoundFileFacts?> facts;
     volatile Samples? samples;
@@ -24,7 +25,7 @@ public sealed class SoundClip
     {
         (file, users) = (name, 1);
         facts = new(new SoundFileFacts(right is null ? 1 : 2, Wave.Rate, left.Length, 0));
-        samples = new([.. left.Select(Samples.Of)], right is null ? null : [.. right.Select(Samples.Of)], left.Length) { Ready = left.Length, IsWhole = true };
+        samples = new([.. left.Select(Samples.Of)], right is null ? null : [.. right.Select(Samples.Of)], left.Length) { Ready = left.Length };
     }
 
     /// From the game's own content: `SoundClip.Get("sounds/click")`.
@@ -54,6 +55,9 @@ public sealed class SoundClip
         return null;
     }
 
+    /// Nothing for a short one, whose samples are kept.
+    internal StreamedSound? Stream(bool loops) => samples == null && Seconds > longest ? new(file, loops) : null;
+
     // ---- Its samples ----
 
     internal void Need(Action<Action> background)
@@ -81,16 +85,13 @@ public sealed class SoundClip
         lock (SoundStore.Door) if (--users == 0 && samples != null) SoundStore.Unheard(this);
     }
 
-    /// Nobody writes to its samples any more, and as many of them would do.
-    internal bool Offers(int length, bool isStereo) =>
-        samples is { IsWhole: true } now && now.Left.Length >= length && now.Left.Length < length * 2 && now.Right != null == isStereo;
-
-    internal Samples? Forget()
+    /// How many bytes that frees.
+    internal long Forget()
     {
         var done = samples;
         samples = null;
         done?.IsWanted = false;
-        return done;
+        return done?.Size ?? 0;
     }
 
     void Read(Samples into)
@@ -104,7 +105,6 @@ public sealed class SoundClip
         }
         catch (Exception mistake) { Fail(mistake); }
         into.Ready = into.Length;
-        into.IsWhole = true;
     }
 
     /// Some of it as numbers from −1 to 1; what lies before the beginning or after the end is silence, or the other end of

@@ -2,9 +2,9 @@ using System.Threading;
 
 namespace Roadmirth.Engine;
 
-/// A file that is read while it plays, however long it is: the player's own music. It holds a few seconds of it. Whoever
+/// A file that is read while it plays, however long it is: music, the player's own as well. It holds a few seconds of it. Whoever
 /// plays it lets another thread feed it whenever it is hungry. While nobody hears it, it waits.
-public sealed class StreamedSound(string file) : ILiveSound, IDisposable
+public sealed class StreamedSound(string file, bool loops = false) : ILiveSound, IDisposable
 {
     const int held = 1 << 19, begins = Wave.Rate / 4; // samples
     readonly short[] left = new short[held], right = new short[held];
@@ -23,23 +23,27 @@ public sealed class StreamedSound(string file) : ILiveSound, IDisposable
     public bool IsHungry => !hasEnded && Held < held / 2;
     public bool IsOver => hasEnded && Held == 0;
     public double Seconds => Volatile.Read(ref played) / (double)Wave.Rate;
+    /// Enough is there for so many samples, or nothing more will come.
+    internal bool CanFill(int count) => hasEnded || Held >= count;
     long Held => Volatile.Read(ref written) - Volatile.Read(ref played);
 
     /// Reads on, as far as there is room. On any thread.
     public void Feed()
     {
-        lock (door)
+        if (!door.TryEnter()) return; // somebody is at it
+        try
         {
             if (hasEnded || isClosed) return;
             try
             {
-                reader ??= SoundFile.Open(file, isWhole: false);
-                int most = part.Length / reader.Facts.Channels * Wave.Rate / reader.Facts.Rate + 2;
-                while (!isClosed && held - Held > most)
+                while (!isClosed && !hasEnded)
                 {
+                    reader ??= SoundFile.Open(file, isWhole: false);
+                    if (held - Held <= part.Length / reader.Facts.Channels * Wave.Rate / reader.Facts.Rate + 2) break;
                     int count = reader.Read(part);
                     if (count > 0) Append(count, reader.Facts);
-                    else { hasEnded = true; break; }
+                    else if (loops && written > 0) Close();
+                    else hasEnded = true;
                 }
             }
             catch (Exception mistake) // a decoder may stumble over anything
@@ -49,6 +53,7 @@ public sealed class StreamedSound(string file) : ILiveSound, IDisposable
             }
             if (hasEnded || isClosed) Close();
         }
+        finally { door.Exit(); }
     }
 
     void Append(int count, SoundFileFacts facts)

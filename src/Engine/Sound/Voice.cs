@@ -9,6 +9,7 @@ sealed class Voice(SoundSource? source, SoundClip? clip, ILiveSound? live, float
 
     public SoundSource? Source => source.IfAlive;
     public SoundClip? Clip => clip;
+    public bool Loops => loops;
     public float Volume => volume;
     public float Pitch => pitch;
     public double Seconds => at / (clip?.Rate ?? Wave.Rate);
@@ -17,6 +18,8 @@ sealed class Voice(SoundSource? source, SoundClip? clip, ILiveSound? live, float
 
     /// Its clip has been asked for.
     public bool IsSupplied;
+    /// In place of the samples of a long clip, which is heard at its own pitch.
+    public volatile StreamedSound? Stream;
     public volatile bool IsPaused, IsHeld;
     volatile bool isEnding;
     public float Left, Right, Speed = 1, Clear = 1;
@@ -55,7 +58,7 @@ sealed class Voice(SoundSource? source, SoundClip? clip, ILiveSound? live, float
         // what plays once begins in silence by itself, and its first blow must not be softened
         if (!hasBegun) (left, right, clear, hasBegun) = (clip is null || loops ? 0 : goalLeft, clip is null || loops ? 0 : goalRight, Clear, true);
         bool isSilent = left + right + goalLeft + goalRight < inaudible;
-        if (isSilent) Skip(MixBlock.Size);
+        if (isSilent && (Stream is null || fades)) Skip(MixBlock.Size);
         else if (Read(mix)) Add(mix, goalLeft, goalRight);
         else return; // still being decoded
         (left, right) = (goalLeft, goalRight);
@@ -68,6 +71,14 @@ sealed class Voice(SoundSource? source, SoundClip? clip, ILiveSound? live, float
         {
             live!.Fill(mix.VoiceLeft, mix.VoiceRight);
             if (live.IsOver) IsOver = true;
+            return true;
+        }
+        if (Stream is { } stream)
+        {
+            if (!stream.CanFill(MixBlock.Size)) return false;
+            stream.Fill(mix.VoiceLeft, mix.VoiceRight);
+            at = stream.Seconds * clip.Rate % clip.Length;
+            if (stream.IsOver) IsOver = true;
             return true;
         }
         float speed = Math.Clamp(Speed, .01f, FastestPitch);
