@@ -33,16 +33,16 @@ public static class Worksite
                 f.Fixed(Slot.Load, i % 2 == 0 ? 0xF3EAD8u : 0xD2442Au);
                 f.Box(new(-.98f + i * .28f, y, 0), new(.28f, .22f, .035f));
             }
-            f.Keep = false;
-            foreach (int s in new[] { -1, 1 })
+            foreach (int s in new[] { -1, 1 }) // without its feet the board would hover
             {
                 f.With(Slot.Steel);
                 f.Box(new(s * .95f, .55f, .035f), new(.05f, 1.1f, .04f), .01f);
                 f.With(Slot.Dark);
                 f.Box(new(s * .95f, .05f, 0), new(.16f, .10f, .72f), .02f);
-                f.With(Slot.Paint2);
-                f.Box(new(s * .95f, 1.13f, 0), new(.12f, .10f, .08f), .02f);
             }
+            f.Keep = false;
+            f.With(Slot.Paint2);
+            foreach (int s in new[] { -1, 1 }) f.Box(new(s * .95f, 1.13f, 0), new(.12f, .10f, .08f), .02f);
         });
         f.Switched("Lamp_L", "Body", [new(-.95f, 1.27f, -.03f)], -Vector3.UnitZ, .10f, Slot.Marker, 0);
         f.Switched("Lamp_R", "Body", [new(.95f, 1.27f, -.03f)], -Vector3.UnitZ, .10f, Slot.Marker, 0);
@@ -101,13 +101,15 @@ public static class Worksite
             f.Rod(new(0, 1.3f, 0), new(0, 4.2f, 0), .075f, 10);
             f.Rod(new(0, 4.0f, 0), new(0, 6.6f, 0), .055f, 10);
             f.Box(new(0, 6.55f, 0), new(1.9f, .08f, .08f), .01f);
+            f.Keep = true; // what it stands on, also from afar
             foreach (int s in new[] { -1, 1 })
             {
+                f.With(Slot.Steel);
                 f.Box(new(s * .9f, .25f, 0), new(.9f, .07f, .09f), .01f);
                 f.With(Slot.Rubber);
                 f.Rod(new(s * .58f, .30f, 0), new(s * .76f, .30f, 0), .30f, 16, .04f);
-                f.With(Slot.Steel);
             }
+            f.Keep = false;
             foreach (float x in new[] { -.75f, -.25f, .25f, .75f })
             {
                 f.With(Slot.Paint2);

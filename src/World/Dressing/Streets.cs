@@ -108,8 +108,8 @@ sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings)
                     if (things[thing] == bench && kind < 5) Folk.Sit(pieces, kind + roll, foot + at.Ahead * (.2f * kind - .4f), facing, isTable: false);
                 }
                 if (isMain || s < carUntil || roll is < 3 or > 7 || !HasRoomForCars(road, curve, s, side)) continue;
-                string name = cars[kind];
                 var car = at.Beside(side * (edge + .4), .07); // two wheels on the kerb
+                string name = cars[kind] is "van" or "camper" && IsBeforeWork(car) ? "estate" : cars[kind];
                 kerb.Add(new(car.X, car.Z, car.Y, at.Heading + (side > 0 ? 0 : 180)));
                 parked.Add(Statues.Get(name, coats[coat]));
                 carUntil = s + 13;
@@ -117,6 +117,13 @@ sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings)
             if (kerb.Count > 0) pieces.Pitches.Add(new(PitchKind.Parked, [.. kerb], new(1.7f, 1.5f, 4.4f), [.. parked]));
         }
         if (!isMain) Flags(pieces, road, curve, pavement);
+    }
+
+    /// One looks over low cars at the machines behind them.
+    bool IsBeforeWork(Vector3 at)
+    {
+        const float sight = 170;
+        return Array.Exists(region.Record.SetPieces, piece => piece.IsWorked && Vector2.Distance(new((float)piece.X, (float)piece.Z), new(at.X, at.Z)) < sight);
     }
 
     /// Long trailers need the whole street round corners, and whoever turns into a yard swings out.
