@@ -57,11 +57,15 @@ public class RoadsideToolTests : GameTest
         var planter = Planter(planter => planter.maxSpawnCount = 20);
         planter.Generate();
         planter.combineSourceParent = "Generated Vegetation";
+        int seen = PlacedViews.Stamp(planter.Thing);
         planter.CombineVegetationInChunks();
         Assert.All(planter.Thing.All<SingleThing>(), plant => Assert.True(plant.IsMerged));
         Assert.NotEmpty(planter.Thing.Child("Combined Vegetation")!.Children);
+        Assert.NotEqual(seen, PlacedViews.Stamp(planter.Thing)); // the mode shows it anew
+        planter.combineSourceParent = "";
         planter.ClearCombinedVegetation();
         Assert.All(planter.Thing.All<SingleThing>(), plant => Assert.False(plant.IsMerged));
+        Assert.Equal(seen, PlacedViews.Stamp(planter.Thing));
     }
 
     [Fact]
@@ -74,6 +78,7 @@ public class RoadsideToolTests : GameTest
         patch.maxSlopeAngle = 2;
         Assert.StartsWith("It gapes", patch.FitToGround());
         Assert.False(patch.lastFitIsAcceptable);
+        Assert.Equal(Vector3.One, patch.Thing.Scale); // however often he tries
     }
 
     sealed class Close : IEqualityComparer<(float, float)>
@@ -93,14 +98,42 @@ public class RoadsideToolTests : GameTest
         Assert.Equal(Vector3.UnitZ, Vector3.Abs(StrapPath.SideOf(path)));
     }
 
+    /// As a region does it, where nobody presses anything.
+    [Fact]
+    public void Every_load_has_belts_of_its_own()
+    {
+        static Thing Load(float at)
+        {
+            var load = new Thing("Load", new Thing("Belts", new CargoStrapGenerator { cargoRenderer = "planks", leftAnchors = ["L"], cargoEdgeLeft = ["EL"], cargoEdgeRight = ["ER"], rightAnchors = ["R", "R"] })
+                { Angles = new(0, 180, 0) }) { Position = new(at, 0, 0) };
+            foreach (var (name, x, y) in (ReadOnlySpan<(string, float, float)>)[("planks", 0, 0), ("L", -1.2f, 0), ("EL", -1.2f, 1), ("ER", 1.2f, 1), ("R", 1.2f, 0)]) load.Add(new Thing(name) { Position = new(x, y, 0) });
+            return load;
+        }
+        Thing[] loads = [Load(0), Load(50)];
+        var land = new Thing("Land", new OnLand(new Meadow()), loads[0], loads[1]);
+        for (int again = 0; again < 2; again++) foreach (var belts in land.All<CargoStrapGenerator>()) belts.Generate();
+        foreach (var load in loads)
+        {
+            var strap = Assert.Single(load.All<GeneratedMesh>());
+            Assert.All(strap.Vertices, corner => Assert.InRange(strap.Thing.ToWorld(corner).X - load.Position.X, -1.21f, 1.21f));
+            Assert.Equal(1.03f, strap.Vertices.Max(corner => strap.Thing.ToWorld(corner).Y), .02f);
+        }
+        loads[1].Child("EL")!.DestroyNow();
+        loads[1].Down<CargoStrapGenerator>()!.Generate();
+        Assert.Empty(loads[1].All<GeneratedMesh>());
+    }
+
+    /// Arcs that end in each other, as in a round island, and one on a straight edge: the top must be whole all the same.
     [Theory]
-    [InlineData(0, 4)]
-    [InlineData(2, 36)]
-    public void Islands_show_their_fronts_outside(float radius, int corners)
+    [InlineData(0, 4, false)]
+    [InlineData(2, 36, false)]
+    [InlineData(5, 32, false)]
+    [InlineData(2, 37, true)]
+    public void Islands_show_their_fronts_outside(float radius, int corners, bool hasPointOnEdge)
     {
         var island = new PavementGenerator();
         var thing = new Thing("Island", island);
-        foreach (var at in (Vector3[])[new(-5, 0, -5), new(-5, 0, 5), new(5, 0, 5), new(5, 0, -5)]) thing.Add(new Thing("Corner", new PavementPoints { cornerRadius = radius }) { Position = at });
+        foreach (var at in (Vector3[])[new(-5, 0, -5), .. hasPointOnEdge ? [new Vector3(-5, 0, 0)] : Array.Empty<Vector3>(), new(-5, 0, 5), new(5, 0, 5), new(5, 0, -5)]) thing.Add(new Thing("Corner", new PavementPoints { cornerRadius = radius }) { Position = at });
         Game.Add(thing);
         island.GeneratePavement();
         var top = thing.Child("PavementTop")!.Get<GeneratedMesh>()!;
@@ -135,6 +168,20 @@ public class RoadsideToolTests : GameTest
         stitcher.Stitch(b, other, MeshEdgeStitcher.Edge.Right, MeshEdgeStitcher.Edge.Left);
         Assert.Equal(edition, other.Edition);
         Assert.Contains("Edge vertex count mismatch. Cannot stitch cleanly.", Game.Log.Warnings);
+    }
+
+    [Fact]
+    public void The_seam_to_try_it_on_closes()
+    {
+        Showcases.All["seam"](Game);
+        Game.Run(.1);
+        var stitcher = Game.Find<MeshEdgeStitcher>()!;
+        stitcher.StitchSeams();
+        Game.Run(.1);
+        var all = stitcher.Thing.Parent!;
+        float[] Seam(string tile, MeshEdgeStitcher.Edge edge) => all.Child(tile)!.Get<GeneratedMesh>() is { } mesh ? [.. stitcher.GetEdgeVertices(mesh.Vertices, edge).Select(index => mesh.Thing.ToWorld(mesh.Vertices[index]).Y)] : [];
+        Assert.Equal(11, Seam("West", MeshEdgeStitcher.Edge.Right).Length);
+        Assert.Equal(Seam("West", MeshEdgeStitcher.Edge.Right), Seam("East", MeshEdgeStitcher.Edge.Left));
     }
 
     [Fact]

@@ -48,6 +48,10 @@ public class CliffTests : GameTest
         Assert.DoesNotContain(face.Vertices, corner => corner.Z is > 10.01f and < 19.99f);
         Assert.Equal(.1f, face.Vertices.Where(corner => Math.Abs(corner.Z - 20) < .01f).Max(corner => corner.Y), .001f);
         Assert.Contains(face.Uvs, uv => Math.Abs(uv.X - 20 / 4f) < .001f); // what covers it goes on beyond the gap
+        cliff.copyPointsToSubRoadsideCliff = true;
+        cliff.CreateSubCliff();
+        var copies = cliff.Thing.Child("Sub Roadside Cliff")!.All<RoadsideCliffPoint>();
+        Assert.Equal((5, true), (copies.Count, copies[2].SkipCliffToNextPoint));
     }
 
     [Fact]

@@ -10,8 +10,8 @@ public sealed class VehicleDebugTools : Component
     [Setting] public SpeedUnit unit { get; set; }
     /// Metres from the centre of mass up to the speed.
     [Setting(0, 6)] public float heightOffset { get; set; } = 2;
-    public Color textColor { get; set; } = new(0x00FF00);
-    public Color gizmoColor { get; set; } = new(0xFF0000);
+    [Setting] public Color textColor { get; set; } = new(0x00FF00);
+    [Setting] public Color gizmoColor { get; set; } = new(0xFF0000);
     [Setting(.05, 1)] public float sphereSize { get; set; } = .2f;
     [Reading] public float currentSpeed { get; private set; }
 

@@ -2,7 +2,7 @@ namespace Roadmirth.World;
 
 /// Ties a load down: a belt for each pair of anchors, over the points that mark the cargo's edges.
 [Template("Belts over a load")]
-public sealed class CargoStrapGenerator : Component, IGuided
+public sealed class CargoStrapGenerator : Generator, IGuided
 {
     [Setting] public string cargoRenderer { get; set; } = "";
     [Setting(IsHidden = true, Of = typeof(Masks))] public string[] cargoLayer { get; set; } = [];
@@ -21,53 +21,79 @@ public sealed class CargoStrapGenerator : Component, IGuided
     [Setting(Of = typeof(Material))] public string strapMaterial { get; set; } = "belt";
     [Setting(IsHidden = true)] public string strapParent { get; set; } = "GeneratedStraps";
 
-    Thing Parent => Thing.Root.Named(strapParent) ?? Thing.Add(new Thing(strapParent));
+    string[][] Ends => [leftAnchors, cargoEdgeLeft, cargoEdgeRight, rightAnchors];
+    /// As many as all four lists have.
+    int Count => Ends.Min(static list => list.Length);
+    static string Strap(int index) => $"Strap_{index}";
 
-    /// Only belts go: whatever else lies there stays.
+    protected override Thing GeneratedRoot => Thing.Child(strapParent) ?? Thing.Add(new Thing(strapParent));
+
     [Command]
-    public void ClearStraps()
-    {
-        foreach (var child in Thing.Root.Named(strapParent)?.Children ?? []) if (child.Name.StartsWith("Strap_", StringComparison.Ordinal) && child.Get<GeneratedMesh>() != null) child.DestroyNow();
-    }
+    public void ClearStraps() => Keep(0);
 
     [Command]
     public void GenerateStraps()
     {
-        if (cargoRenderer == "" || Thing.Root.Named(cargoRenderer) == null) { Game.Log.Error("Cargo Renderer missing"); return; }
-        var path = new StrapPath { CurveResolution = curveResolution, TopCurveResolution = topCurveResolution, Clearance = cargoClearance, Sag = sag, CornerOffset = cornerOffset, PassesThroughEdges = passThroughCargoEdgePoints };
-        var ends = Ends();
-        if (ends == null) return;
-        ClearStraps();
-        for (int i = 0; i < ends.Length; i++) CreateStrapMesh(path.GenerateManualStrapPoints(ends[i][0], ends[i][1], ends[i][2], ends[i][3]), i);
+        if (Missing is { } why) Game.Log.Error(why);
+        else Generate();
     }
 
-    /// As many as all four lists have. Nothing when one names an object that isn't there.
-    Vector3[][]? Ends()
+    /// What keeps it from tying anything down.
+    string? Missing => Find(cargoRenderer) == null ? "Cargo Renderer missing"
+        : Ends.SelectMany(list => list.Take(Count)).FirstOrDefault(name => Find(name) == null) is { } name ? $"There is no '{name}' for a belt to run over" : null;
+
+    /// Where something of this name is: in the whole that the belts belong to, else among all that was placed. Others may be working
+    /// on that, so it isn't asked itself.
+    Vector3? Find(string name)
     {
-        string[][] lists = [leftAnchors, cargoEdgeLeft, cargoEdgeRight, rightAnchors];
-        int count = lists.Min(static list => list.Length);
-        foreach (var name in lists.SelectMany(list => list.Take(count)))
-            if (Thing.Root.Named(name) == null) { Game.Log.Error($"There is no '{name}' for a belt to run over"); return null; }
-        return [.. Enumerable.Range(0, count).Select(i => lists.Select(list => Thing.Root.Named(list[i])!.WorldPosition).ToArray())];
+        var whole = Thing;
+        while (whole.Parent is { } parent && parent.Get<OnLand>() == null) whole = parent;
+        return whole.Named(name)?.WorldPosition ?? (Placed(name) is { Parent: { } land } other ? land.ToWorld(other.Position) : null);
+    }
+
+    protected override int CalculateGenerationHash()
+    {
+        int sum = HashCode.Combine(base.CalculateGenerationHash(), Find(cargoRenderer) != null);
+        foreach (var name in Ends.SelectMany(static list => list)) sum = HashCode.Combine(sum, Find(name));
+        return sum;
+    }
+
+    protected override void Build()
+    {
+        int count = Missing == null ? Count : 0;
+        var path = new StrapPath { CurveResolution = curveResolution, TopCurveResolution = topCurveResolution, Clearance = cargoClearance, Sag = sag, CornerOffset = cornerOffset, PassesThroughEdges = passThroughCargoEdgePoints };
+        for (int i = 0; i < count; i++)
+        {
+            Vector3[] ends = [.. Ends.Select(list => Find(list[i])!.Value)];
+            CreateStrapMesh(path.GenerateManualStrapPoints(ends[0], ends[1], ends[2], ends[3]), i);
+        }
+        Keep(count);
+    }
+
+    void Keep(int count)
+    {
+        for (int i = count; GeneratedRoot.Child(Strap(i)) is { } strap; i++) strap.DestroyNow();
     }
 
     void CreateStrapMesh(List<Vector3> points, int index)
     {
-        var strap = Parent.Add(new Thing($"Strap_{index}", new GeneratedMesh()));
+        var mesh = EnsureGeneratedObject(Strap(index));
+        var strap = mesh.Thing;
         var draft = new Draft();
         var offset = StrapPath.SideOf(points) * (strapWidth / 2);
         int n = points.Count - 1;
         for (int s = 0; s < n; s++)
         {
-            Vector3 p = points[s], q = points[s + 1], up = Turns.Unit(Vector3.Cross(q - p, offset));
-            draft.AppendOrientedQuad(strap.ToLocal(p + offset), strap.ToLocal(p - offset), strap.ToLocal(q + offset), strap.ToLocal(q - offset), up, new(0, s / (float)n), new(1, s / (float)n), new(0, (s + 1f) / n), new(1, (s + 1f) / n));
+            Vector3 p = points[s], q = points[s + 1], a = strap.ToLocal(p + offset), b = strap.ToLocal(p - offset), c = strap.ToLocal(q + offset), d = strap.ToLocal(q - offset);
+            float v = s / (float)n, next = (s + 1f) / n;
+            draft.AppendQuad(a, b, c, d, Draft.CalculateQuadNormal(a, b, c), new(0, v), new(1, v), new(0, next), new(1, next));
+            draft.AppendQuad(b, a, d, c, Draft.CalculateQuadNormal(b, a, d), new(1, v), new(0, v), new(1, next), new(0, next)); // seen from the load, too
         }
-        strap.Get<GeneratedMesh>()!.Fill(draft, strapMaterial);
+        mesh.Fill(draft, strapMaterial);
     }
 
     void IGuided.DrawGuides(GuidePen pen)
     {
-        foreach (var name in (string[])[.. leftAnchors, .. rightAnchors, .. cargoEdgeLeft, .. cargoEdgeRight])
-            if (Thing.Root.Named(name) is { } point) pen.Ball(point.WorldPosition, .05f, Look.Road);
+        foreach (var name in Ends.SelectMany(static list => list)) if (Find(name) is { } point) pen.Ball(point, .05f, Look.Road);
     }
 }

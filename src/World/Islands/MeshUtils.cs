@@ -50,7 +50,8 @@ static class MeshUtils
         return draft;
     }
 
-    /// Corners become true arcs that touch both edges.
+    /// Corners become true arcs that touch both edges. Where one arc ends in the next, or has no length, one corner is enough: several
+    /// in one place have no outside.
     public static List<Vector3> GenerateFilletedLoop(IReadOnlyList<(Vector3 At, float Radius)> corners, int arcSubdivisions)
     {
         var loop = new List<Vector3>();
@@ -60,13 +61,16 @@ static class MeshUtils
             var (corner, radius) = corners[i];
             Vector3 into = Turns.Unit(corner - corners[(i + n - 1) % n].At), away = Turns.Unit(corners[(i + 1) % n].At - corner);
             float angle = MathF.Acos(Math.Clamp(Vector3.Dot(-into, away), -1, 1));
-            if (radius <= least || angle < MathF.PI / 180 || into == Vector3.Zero || away == Vector3.Zero) { loop.Add(corner); continue; }
+            if (radius <= least || angle < MathF.PI / 180 || into == Vector3.Zero || away == Vector3.Zero) { Add(corner); continue; }
             float tangent = radius / MathF.Tan(angle / 2);
             var centre = corner + Turns.Unit(away - into) * (radius / MathF.Sin(angle / 2));
             Vector3 from = Turns.Unit(corner - into * tangent - centre), to = Turns.Unit(corner + away * tangent - centre);
             float sweep = Turns.Signed(from, to, Vector3.UnitY);
-            for (int k = 0; k <= arcSubdivisions; k++) loop.Add(centre + Vector3.Transform(from, Turns.About(Vector3.UnitY, sweep * k / arcSubdivisions)) * radius);
+            for (int k = 0; k <= arcSubdivisions; k++) Add(centre + Vector3.Transform(from, Turns.About(Vector3.UnitY, sweep * k / arcSubdivisions)) * radius);
         }
+        if (loop.Count > 1 && Vector3.Distance(loop[^1], loop[0]) < least) loop.RemoveAt(loop.Count - 1);
         return loop;
+
+        void Add(Vector3 at) { if (loop.Count == 0 || Vector3.Distance(loop[^1], at) >= least) loop.Add(at); }
     }
 }

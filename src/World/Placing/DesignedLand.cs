@@ -111,8 +111,7 @@ public sealed class PlacedViews(Workbench bench, DesignedLand land) : Component
         if (land.Region is not { } region) return;
         foreach (var thing in bench.Thing.Children)
         {
-            int stamp = HashCode.Combine(bench.Edition == 0 ? 0 : 1, thing.World, thing.Active, region.GetHashCode());
-            foreach (var mesh in thing.All<GeneratedMesh>()) stamp = HashCode.Combine(stamp, mesh.Edition);
+            int stamp = HashCode.Combine(bench.Edition == 0 ? 0 : 1, Stamp(thing), region.GetHashCode());
             if (views.TryGetValue(thing.Name, out var known) && known.Stamp == stamp) continue;
             known.View?.Destroy();
             views[thing.Name] = (stamp, Thing.Add(New(region, thing)));
@@ -122,6 +121,21 @@ public sealed class PlacedViews(Workbench bench, DesignedLand land) : Component
             view.Destroy();
             views.Remove(id);
         }
+    }
+
+    /// Changes with what is seen of it.
+    internal static int Stamp(Thing thing)
+    {
+        int stamp = HashCode.Combine(thing.World, thing.Active);
+        foreach (var part in thing.All<Component>())
+            stamp = part switch
+            {
+                GeneratedMesh mesh => HashCode.Combine(stamp, mesh.Edition),
+                SingleThing single => HashCode.Combine(stamp, single.Thing.World, single.IsMerged),
+                MergedPlants merged => HashCode.Combine(stamp, merged),
+                _ => stamp,
+            };
+        return stamp;
     }
 
     Thing New(Region region, Thing thing)

@@ -41,15 +41,15 @@ public sealed class TerrainGrassPatch : Component, IGuided
     {
         if (Thing.Up<OnLand>()?.Land is not { } land) return "There is no ground here";
         MeasureFootprint();
-        var (from, scale) = (Thing.Scale, 1f);
-        while (true)
+        var size = Thing.Scale;
+        for (float share = 1; ; share -= footprintScaleStep)
         {
-            Thing.Scale = from * scale;
-            if (Lay(land) is not { } fit) { Thing.Scale = from; return "There is no ground below all of it"; }
+            bool isLast = share < minimumFootprintScale - least; // shrinking didn't help
+            Thing.Scale = isLast ? size : size * share;
+            if (Lay(land) is not { } fit) { Thing.Scale = size; return "There is no ground below all of it"; }
             bool isGood = fit.Most <= maxTerrainMismatch && fit.Slope <= maxSlopeAngle;
             SetAlignmentResult(isGood, fit.Most, fit.Mean, fit.Slope);
-            if (isGood || scale - footprintScaleStep < minimumFootprintScale - least) return isGood ? "It fits" : $"It gapes by {fit.Most:0.00} m at most";
-            scale -= footprintScaleStep;
+            if (isGood || isLast) return isGood ? "It fits" : $"It gapes by {fit.Most:0.00} m at most";
         }
     }
 

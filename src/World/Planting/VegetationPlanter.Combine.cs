@@ -28,34 +28,31 @@ public sealed partial class VegetationPlanter
             at.WorldPosition = new((chunk.Key.X + .5f) * combineChunkSize, 0, (chunk.Key.Z + .5f) * combineChunkSize);
             foreach (var kind in chunk.GroupBy(static plant => plant.Template))
             {
-                at.Add(new Thing($"Combined_{kind.Key}", new MergedPlants(at, [.. kind])));
+                at.Add(new Thing($"Combined_{kind.Key}", new MergedPlants(at, [.. kind], disableSourceAfterCombine)));
                 meshes++;
             }
         }
-        foreach (var plant in found) plant.IsMerged = disableSourceAfterCombine;
         Say($"Combined {found.Count} meshes into {meshes} in {chunks} chunks.");
     }
 
     [Command(Label = "Clear Combined Vegetation")]
-    public void ClearCombinedVegetation()
-    {
-        Child(combinedRootName)?.DestroyNow();
-        foreach (var plant in Other(combineSourceParent)?.All<SingleThing>() ?? []) plant.IsMerged = false;
-    }
+    public void ClearCombinedVegetation() => Child(combinedRootName)?.DestroyNow();
 }
 
-/// Several plants of a kind as one mesh, in the space of its square.
+/// Several plants of a kind as one mesh, in the space of its square. As long as it stands, it may hide them.
 sealed class MergedPlants : Component
 {
     const float seen = 420;
     readonly Vertex[] vertices;
     readonly uint[] indices;
+    readonly Group<SingleThing> hidden = new();
 
-    public MergedPlants(Thing square, SingleThing[] plants)
+    public MergedPlants(Thing square, SingleThing[] plants, bool hides)
     {
         var (corners, triangles) = (new List<Vertex>(), new List<uint>());
         foreach (var plant in plants)
         {
+            if (plant.IsMerged = hides) hidden.Add(plant);
             var (own, order) = plant.Shape.Levels[0].Load();
             uint first = (uint)corners.Count;
             foreach (var corner in own)
@@ -66,6 +63,11 @@ sealed class MergedPlants : Component
             foreach (uint index in order) triangles.Add(first + index);
         }
         (vertices, indices) = ([.. corners], [.. triangles]);
+    }
+
+    protected override void OnDestroyed()
+    {
+        foreach (var plant in hidden) plant.IsMerged = false;
     }
 
     public void Build(Pieces pieces) => pieces.Add(Engine.Ground.Solid,

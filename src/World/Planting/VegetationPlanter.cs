@@ -78,6 +78,7 @@ public sealed partial class VegetationPlanter : Component, IGuided
     [Command(Label = "Regenerate Vegetation")]
     public void Regenerate()
     {
+        if (!CanGenerate()) return;
         Clear();
         RandomizeSeed();
         Generate();

@@ -105,6 +105,7 @@ public abstract class Generator : Component, IEdited
             var copy = Templates.New(point.GetType().Name, point.Thing.Name);
             sub.Add(copy);
             copy.WorldPosition = point.Thing.WorldPosition;
+            Settings.Copy(point, Templates.Subject(copy)!);
         }
         return sub;
     }
