@@ -69,7 +69,8 @@ sealed class Take
         frame.MoonLight = new(air.Moon * air.Filter * air.Dark, 1 - Math.Clamp(air.Shade, 0, 1));
         frame.Right.W = air.Disc;
         frame.Clouds = new(air.CloudColour, air.CloudDrift);
-        frame.High = new(air.HighCloudColour, 0);
+        // as long as the sky glows one sees colours
+        frame.High = new(air.HighCloudColour, air.Dark * air.Dark * (air.SunAt is { } sun ? Math.Clamp((-.15f - sun.Y) / .17f, 0, 1) : 1));
         var strike = air.FlashAt - origin - Sight.Eye;
         frame.Flash = new(strike.LengthSquared() > 1 ? Vector3.Normalize(strike) : Vector3.UnitY, air.Flash);
     }

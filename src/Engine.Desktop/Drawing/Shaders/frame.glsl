@@ -29,7 +29,7 @@ layout(std140) uniform Frame {
     vec4 Flash;         // where lightning strikes, seen from the eye; how strong
     vec4 SunAt;         // where the sky is bright: at the sun, even below the horizon; w: how much of the sky things mirror
     vec4 Low;           // the horizon away from the sun; w: how much the sun dazzles a lens
-    vec4 High;          // colour of the clouds far above
+    vec4 High;          // colour of the clouds far above; w: how little colour one sees
     vec4 Hall[3];       // to the space of the hall around the player
     vec4 HallSize;      // half its width, height, half its depth; w: from where up its side walls have windows
     vec4 HallLight;     // from its lamps; w: up to where its windows reach

@@ -84,7 +84,7 @@ void main() {
     }
     map.rgb = mix(far, map.rgb, map.a);
 #endif
-    c *= mix(map.rgb, vec3(dot(map.rgb, vec3(0.25, 0.55, 0.20))), 0.38 * ToSun.w * ToSun.w);
+    c *= mix(map.rgb, vec3(dot(map.rgb, vec3(0.25, 0.55, 0.20))), 0.38 * High.w);
 #ifdef FINE
     float a = texture(Grain, vOn * 0.013).r, b = texture(Grain, vOn * 0.17).r, g = texture(Grain, vOn * 0.23).g;
     c *= mix(vec3(0.80, 0.85, 0.80), vec3(1.14, 1.11, 1.04), smoothstep(0.36, 0.62, b)) + (a - 0.5) * vec3(0.55, 0.30, 0.05) + (g - 0.5) * 0.55;      // in tufts, with shade between them

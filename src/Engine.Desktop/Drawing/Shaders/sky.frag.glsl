@@ -43,7 +43,7 @@ float heaps(vec3 d, vec3 low, float drift, out vec3 cloud) {
     heap.r += 0.12 * (texture(Grain, at * 5.0).r - 0.5);
 #endif
     float thick = 0.4 * heap.r + 0.6 * Weather.x - 0.41;
-    cloud = mix(Middle.rgb * 0.50 + low * 0.24, low * 0.62 + Sun.rgb * 0.50 + Middle.rgb * 0.15, heap.g) * Clouds.rgb * mix(1.0, 0.5, ToSun.w);
+    cloud = mix(Middle.rgb * 0.50 + low * 0.24, low * 0.62 + Sun.rgb * 0.50 + Middle.rgb * 0.15, heap.g) * Clouds.rgb * mix(1.0, 0.5, High.w);
     return smoothstep(0.0, 0.024, thick) * 0.96 * smoothstep(0.0, 0.07, d.y);
 }
 
