@@ -54,11 +54,12 @@ sealed class HorizonLand
             }
         }
         // behind the hills, which hide their feet
-        foreach (var some in sides.SelectMany((kind, side) => kind == "mountains" ? Peaks.Range(side, half) : []).Concat(peaks).Chunk(4))
+        new MountainChain(sides, half, paint).Build(pieces);
+        foreach (var peak in peaks)
         {
-            var mountains = new MeshBuilder();
-            foreach (var peak in some) Peaks.Build(mountains, peak, paint);
-            pieces.Add(Engine.Ground.Soil, mountains, float.MaxValue);
+            var mountain = new MeshBuilder();
+            Peaks.Build(mountain, peak, paint);
+            pieces.Add(Engine.Ground.Soil, mountain, float.MaxValue);
         }
     }
 
@@ -125,7 +126,7 @@ sealed class HorizonLand
 sealed class HorizonPaint(GroundLook look)
 {
     readonly Vector3 meadow = Mix(Hex(look.Lush), Hex(look.Dry), .35), wood = Hex(look.Deep) * .84f, rock = Hex(look.Rock) * new Vector3(.72f, .69f, .64f), pale = Hex(look.PaleRock) * new Vector3(.80f, .77f, .71f),
-        snow = Hex(0xF2EFEC);
+        snow = Hex(0xE9EEF6);
     public Vector3 Rock => rock;
     public Vector3 Pale => pale;
     public bool HasSnow => look.SnowFrom > 0;

@@ -1,23 +1,11 @@
 namespace Roadmirth.World;
 
-/// Mountains beyond the region, each with its own ridges: large faces between them, snow above and in the gullies, scree below.
+/// Mountains that stand alone, each with its own ridges: large faces between them, snow above and in the gullies, scree below.
 static class Peaks
 {
     /// From the summit to the foot, as shares of the radius.
     static readonly float[] rows = [0, .07f, .15f, .24f, .35f, .48f, .64f, 1];
-    static readonly Vector3 snow = Hex(0xF3F1EF);
-
-    /// Two rows of them along a side of the land: lower ones before higher ones.
-    public static IEnumerable<Point> Range(int side, double half)
-    {
-        for (int i = 0; i < 13; i++)
-        {
-            bool isFar = i % 2 == 0;
-            double chance = Noise.Dice(i, side, 49), angle = (side + (i + .7 * Noise.Dice(i, side, 50)) / 13 - .5) * Math.PI / 2, away = half + (isFar ? 3300 : 2150) + 500 * chance;
-            double high = (isFar ? 640 : 330) + (isFar ? 520 : 290) * Noise.Dice(i, side, 51);
-            yield return new(Math.Sin(angle) * away, Math.Cos(angle) * away, high, high * 1.55 + 200);
-        }
-    }
+    static readonly Vector3 snow = Hex(0xE9EEF6);
 
     public static void Build(MeshBuilder land, Point peak, HorizonPaint paint)
     {
