@@ -289,39 +289,18 @@ public sealed class MeshBuilder
         }
     }
 
-    /// A ball of twenty equal triangles, and the same with each cut in four.
-    static class Ball
+    /// A soft ball, as crowns are from afar: its faces share their corners, which are lit as if they lay on it, and on what is around its middle.
+    public void Puff(Vector3 centre, Vector3 radii, Vector3 above, Vector3 below, float rough, int seed, bool coarse = false)
     {
-        public static readonly (Vector3[] Corners, int[] Faces) Plain = Make();
-        public static readonly (Vector3[] Corners, int[] Faces) Fine = Finer();
-
-        static (Vector3[], int[]) Make()
+        var dice = new Random(seed);
+        var (sin, cos) = MathF.SinCos(seed);
+        var (corners, faces) = coarse ? Ball.Coarse : Ball.Plain;
+        uint first = (uint)vertices.Count;
+        foreach (var corner in corners)
         {
-            float t = (1 + MathF.Sqrt(5)) / 2;
-            Vector3[] corners = [new(-1, t, 0), new(1, t, 0), new(-1, -t, 0), new(1, -t, 0), new(0, -1, t), new(0, 1, t), new(0, -1, -t),
-                new(0, 1, -t), new(t, 0, -1), new(t, 0, 1), new(-t, 0, -1), new(-t, 0, 1)];
-            return ([.. corners.Select(Vector3.Normalize)], [0, 11, 5, 0, 5, 1, 0, 1, 7, 0, 7, 10, 0, 10, 11, 1, 5, 9, 5, 11, 4, 11, 10, 2, 10, 7, 6,
-                7, 1, 8, 3, 9, 4, 3, 4, 2, 3, 2, 6, 3, 6, 8, 3, 8, 9, 4, 9, 5, 2, 4, 11, 6, 2, 10, 8, 6, 7, 9, 8, 1]);
+            Vector3 way = new(corner.X * cos - corner.Z * sin, corner.Y, corner.X * sin + corner.Z * cos), at = centre + way * radii * (1 + (dice.NextSingle() * 2 - 1) * rough);
+            Add(at, Vector3.Normalize(Round is { } middle ? way + Vector3.Normalize(at - middle) : way), Vector3.Lerp(below, above, way.Y * .5f + .5f));
         }
-
-        static (Vector3[], int[]) Finer()
-        {
-            var corners = Plain.Corners.ToList();
-            var between = new Dictionary<(int, int), int>();
-            int Middle(int a, int b)
-            {
-                var key = a < b ? (a, b) : (b, a);
-                if (between.TryGetValue(key, out int found)) return found;
-                corners.Add(Vector3.Normalize(corners[a] + corners[b]));
-                return between[key] = corners.Count - 1;
-            }
-            var faces = new List<int>();
-            for (int i = 0; i < Plain.Faces.Length; i += 3)
-            {
-                int a = Plain.Faces[i], b = Plain.Faces[i + 1], c = Plain.Faces[i + 2], ab = Middle(a, b), bc = Middle(b, c), ca = Middle(c, a);
-                faces.AddRange([a, ab, ca, b, bc, ab, c, ca, bc, ab, bc, ca]);
-            }
-            return ([.. corners], [.. faces]);
-        }
+        for (int i = 0; i < faces.Length; i += 3) Triangle(first + (uint)faces[i], first + (uint)faces[i + 1], first + (uint)faces[i + 2]);
     }
 }

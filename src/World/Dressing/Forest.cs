@@ -88,10 +88,14 @@ static class Forest
                 mesh.Tube(tree.Foot + up * .4f, tree.Foot + up, radius, radius * .15f, sides, colour, false, tree.Heading);
             }
             else if (kind.FarWide < .2f && tree.IsAlone && every < 5) TreeShapes.Tiers(mesh, tree.Foot + up * kind.FarFoot, tree.Foot + up, radius, sides + 2, colour, tree.Heading);
-            else if (kind.FarWide < .2f) mesh.Spire(tree.Foot + up * kind.FarFoot, tree.Foot + up, radius, sides, colour * .54f, colour * .98f, tree.Heading);
-            else if (every > 2) mesh.Tube(tree.Foot + up * kind.FarFoot, tree.Foot + up, radius, radius * .3f, sides, colour, true, tree.Heading);
-            else if (tree.IsAlone && every == 1) TreeShapes.Crowns(mesh, tree.Foot, tree.Tall * kind.FarFoot, tree.Tall, radius, colour * .74f, colour * 1.14f, tree.Heading);
-            else TreeShapes.Round(mesh, tree.Foot, tree.Tall * kind.FarFoot, tree.Tall, radius, every == 1 ? 5 : 4, colour * .82f, colour * 1.08f, tree.Heading);
+            else if (kind.FarWide < .2f)
+            {
+                mesh.Round = tree.Foot - up * .25f; // as bright as boughs, which look up
+                mesh.Spire(tree.Foot + up * kind.FarFoot, tree.Foot + up, radius, sides, colour * .62f, colour * 1.12f, tree.Heading);
+                mesh.Round = null;
+            }
+            else if (tree.IsAlone && every == 1) TreeShapes.Crowns(mesh, tree.Foot, tree.Tall * kind.FarFoot, tree.Tall, radius, colour * .60f, colour * 1.04f, tree.Heading);
+            else TreeShapes.Round(mesh, tree.Foot, tree.Tall * kind.FarFoot * (every == 1 ? 1 : .35f), tree.Tall, radius, colour * .58f, colour, tree.Heading, every > 2); // without a stem it sits on the ground
             if (kind.FarFoot > .15f && kind.FarWide > .2f && every == 1) mesh.Tube(tree.Foot, tree.Foot + up * kind.FarFoot, .2f, .16f, 3, Hex(0x8A5A3E), false);
         }
         return mesh.ToMesh();

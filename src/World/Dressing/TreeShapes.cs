@@ -83,7 +83,7 @@ static class TreeShapes
         var far = Grow(b =>
         {
             if (foot > 1) b.Tube(new(0, 0, 0), aside with { Y = foot + .5f }, kind.StemWide * 1.6f, kind.StemWide * 1.3f, 3, stem, false);
-            Round(b, aside, foot, top, wide * .92f, 6, Vector3.Lerp(dark, light, .12f), Vector3.Lerp(dark, light, .62f), 0);
+            Crowns(b, aside, foot, top, wide * .96f, Vector3.Lerp(dark, light, .10f), Vector3.Lerp(dark, light, .66f), seed);
         });
         return new(name, [fine, coarse, far], [near, away, 1e9f], Shadow: true);
     }
@@ -116,28 +116,20 @@ static class TreeShapes
         b.Round = null;
     }
 
-    /// A crown in three rings, dark below and light above. Turn also tells one from another.
-    public static void Round(MeshBuilder b, Vector3 at, float low, float top, float wide, int sides, Vector3 dark, Vector3 light, float turn)
-    {
-        float high = top - low, own = turn * .618f % 1, other = turn * .377f % 1; // no two outlines alike
-        float belly = .26f + .22f * own, shoulder = .68f + .16f * other, slim = .56f + .32f * own;
-        float foot = low < .15f * top ? .74f + .2f * other : .46f + .3f * other; // what has no stem sits on the ground
-        Vector3 P(float share) => at + Vector3.UnitY * (low + high * share);
-        b.Tube(P(0), P(belly), wide * foot, wide, sides, dark, false, turn);
-        b.Tube(P(belly), P(shoulder), wide, wide * slim, sides, Vector3.Lerp(dark, light, .6f), false, turn);
-        b.Tube(P(shoulder), P(1), wide * slim, wide * .1f, sides, light, false, turn);
-    }
+    /// A crown of one soft ball. Turn also tells one from another.
+    public static void Round(MeshBuilder b, Vector3 at, float low, float top, float wide, Vector3 dark, Vector3 light, float turn, bool coarse = false) =>
+        b.Puff(at + Vector3.UnitY * ((low + top) / 2), new Vector3(wide, (top - low) * .53f, wide) * (coarse ? 1.12f : 1.04f), light, dark, coarse ? .1f : .16f, (int)turn, coarse);
 
-    /// A crown of three balls, for a tree that stands alone before the sky.
+    /// A crown of three, for a tree that stands alone before the sky.
     public static void Crowns(MeshBuilder b, Vector3 at, float low, float top, float wide, Vector3 dark, Vector3 light, float turn)
     {
         float high = top - low;
         b.Round = at + Vector3.UnitY * (low + high * .3f);
         var (sin, cos) = MathF.SinCos(turn);
         var aside = new Vector3(sin, 0, cos) * wide;
-        b.Blob(at + new Vector3(0, low + high * .60f, 0), new(wide * .78f, high * .42f, wide * .78f), light, dark, .14f, (int)turn);
-        b.Blob(at + aside * .46f + new Vector3(0, low + high * .36f, 0), new(wide * .56f, high * .30f, wide * .56f), light, dark, .14f, (int)turn + 1);
-        b.Blob(at - aside * .50f + new Vector3(0, low + high * .42f, 0), new(wide * .52f, high * .28f, wide * .52f), light, dark, .14f, (int)turn + 2);
+        b.Puff(at + new Vector3(0, low + high * .60f, 0), new(wide * .80f, high * .44f, wide * .80f), light, dark, .16f, (int)turn);
+        b.Puff(at + aside * .46f + new Vector3(0, low + high * .36f, 0), new(wide * .58f, high * .32f, wide * .58f), light, dark, .16f, (int)turn + 1);
+        b.Puff(at - aside * .50f + new Vector3(0, low + high * .42f, 0), new(wide * .54f, high * .30f, wide * .54f), light, dark, .16f, (int)turn + 2);
         b.Round = null;
     }
 

@@ -41,7 +41,7 @@ sealed class GroundCover
     /// By how much stones here differ from grey ones.
     public Vector3 Stones => Vector3.Lerp(rock, paleRock, .6f) / Hex(0xAEA497);
 
-    static readonly Vector3 needles = Hex(0x54583A), moss = Hex(0x455E36), gold = Hex(0x94803F), leaves = Hex(0x666639), snow = Hex(0xF1EEEA), bloom = Hex(0xC9BC6A), straw = Hex(0x958A62);
+    static readonly Vector3 needles = Hex(0x54583A), moss = Hex(0x455E36), gold = Hex(0x94803F), leaves = Hex(0x666639), snow = Hex(0xE2E9F3), bloom = Hex(0xC9BC6A), straw = Hex(0x958A62);
 
     public Vector3 Colour(Vector3 p, Vector3 normal)
     {
@@ -58,6 +58,8 @@ sealed class GroundCover
             float share = trees.Density switch { "closed" => .85f, "loose" => .4f, _ => .12f } * Smooth(5, 14, ground.FromPavement(p.X, p.Z));
             var litter = trees.Trees switch { "larch" => gold, "spruce" or "pine" or "umbrella pine" => needles, _ => leaves };
             c = Mix(c, Mix(litter, moss, patch), share);
+            // seen from where nobody drives, a wood is all crowns
+            if (trees.Density == "closed") c = Mix(c, Hex(Trees.Get(trees.Trees).Far) * (.60f + .3f * patch), .9f * Smooth(25, 80, ground.FromPavement(p.X, p.Z)));
         }
         foreach (var (site, soil) in worked)
             if (site.Within(p.X, p.Z, fray)) c = Mix(c, soil * (.86f + .24f * patch), (site.Contains(p.X, p.Z) ? 1 : Smooth(fray, 0, site.FromOutline(p.X, p.Z))) * (.95 - .28 * Smooth(.55, .8, Noise.At(p.X / 7, p.Z / 7, 52))));
@@ -79,9 +81,11 @@ sealed class GroundCover
     {
         const float trodden = 14;
         if (look.SnowFrom == 0 || p.Y < 103) return 0;
-        float left = WoodAt(p.X, p.Z) is { Density: "closed" } ? .45f : 1;
+        float left = WoodAt(p.X, p.Z) is { Density: "closed" } ? .2f : 1;
         foreach (var (site, _) in worked) if (site.Within(p.X, p.Z, trodden)) left *= site.Contains(p.X, p.Z) ? 0 : Smooth(fray, trodden, site.FromOutline(p.X, p.Z));
-        return left * Smooth(103, 127, p.Y) * Smooth(.515, .55, Noise.Layers(p.X / 44, p.Z / 44, 3, 95)) * Smooth(.5, 2.5, ground.FromPavement(p.X, p.Z));
+        // lower down patches are smaller, not thinner
+        double from = .53 + .17 * Smooth(143, 106, p.Y);
+        return left * Smooth(from, from + .014, Noise.Layers(p.X / 44, p.Z / 44, 3, 95)) * Smooth(.5, 2.5, ground.FromPavement(p.X, p.Z));
     }
 
     /// Metres over which bare earth goes over into grass.
