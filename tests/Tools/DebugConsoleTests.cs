@@ -92,7 +92,16 @@ public sealed class DebugConsoleTests : DriveTest
     public void Everything_that_is_offered_can_be_pressed_and_typed(bool onRoad)
     {
         Begin(Build.Development);
-        if (onRoad) Go();
+        if (onRoad)
+        {
+            Go();
+            foreach (var (_, slider) in Handles.OnPanel.Where(static one => one.Handle.Setting != null)) // none jumps back from its end
+            {
+                var target = Commands.Of(Game).Target(slider.Owner);
+                slider.Write(target, (float)slider.Setting!.Most);
+                Assert.Equal(slider.Setting.Most, (float)slider.Read(target)!, .02);
+            }
+        }
         Console.ToggleConsole(true);
         Game.Run(.1);
         foreach (var button in Buttons(Console.consolePanel!.Grid).Where(button => button.Reachable).ToList())

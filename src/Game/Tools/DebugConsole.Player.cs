@@ -45,8 +45,7 @@ public sealed partial class DebugConsole
     public void RepairVehicle()
     {
         if (Needed(VehicleDamageManager.Instance) is not { } damage || Needed(vehicleHandler?.vehicle, "truck") == null) return;
-        damage.RepairVehicle(repairCost);
-        Game.Log.Info(string.Create(System.Globalization.CultureInfo.InvariantCulture, $"Vehicle Repaired! Total Damage {damage.Damage}"));
+        damage.RepairVehicle(repairCost, () => Game.Log.Info(string.Create(System.Globalization.CultureInfo.InvariantCulture, $"Vehicle Repaired! Total Damage {damage.Damage}")));
     }
 
     [Command(Example = "0.5"), OnPanel("Truck", "Half broken", .5f, When = nameof(HasTruck))]

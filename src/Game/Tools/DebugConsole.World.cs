@@ -13,12 +13,12 @@ public sealed partial class DebugConsole
     bool HasClock => timeManager != null;
     string ClockText => timeManager is { } clock ? clock.CurrentTime.ToString("HH:mm", System.Globalization.CultureInfo.InvariantCulture) : "";
 
-    /// From 0 to 24.
-    [Setting(0, 24), OnPanel("Time", "Time of day", When = nameof(HasClock), Says = nameof(ClockText))]
+    /// The clock can be set to 23:00 at the latest.
+    [Setting(0, 23), OnPanel("Time", "Time of day", When = nameof(HasClock), Says = nameof(ClockText))]
     float TimeOfDay
     {
         get => timeManager is { } clock ? (float)clock.CurrentTime.TimeOfDay.TotalHours : 0;
-        set => SetCurrentHour(Math.Min(value, 23.99f) + 1); // which counts from midnight as 1
+        set => SetCurrentHour(value + 1); // which counts from midnight as 1
     }
 
     [Command("time.enable", "Enable or disable time progression")]
