@@ -136,10 +136,17 @@ public static class Figures
         {
             var drive = Beginner.Drive("juniper", "box", 40, kmh, Beginner.Road(kmh));
             yield return new($"two keys, winding road, {kmh} km/h: leaves its line by", drive.Worst, 0, 1.2, "m");
-            yield return new("  presses a minute", drive.Presses, 0, 80, "");
+            yield return new("  presses a minute", drive.Presses, 0, 90, "");
         }
         foreach (int kmh in Taps.Speeds)
-            yield return new($"a tap of 0.3 s at {kmh} km/h: turns by", Taps.Tap("juniper", "box", 40, Taps.Real(kmh), .3f).Turned, 1.3, 3.2, "°");
+            yield return new($"a tap of 0.3 s at {kmh} km/h: turns by", Taps.Tap("juniper", "box", 40, Taps.Real(kmh), .3f).Turned, 1.3, 4.2, "°");
+        foreach (int kmh in new[] { 5, 15, 25 })
+        {
+            var (turn, half) = (Taps.Tap("juniper", "box", 40, Taps.Real(kmh), 1.2f), Taps.Tap("juniper", "box", 40, Taps.Real(kmh), .6f));
+            yield return new($"a key held for 1.2 s at {kmh} km/h: is seen after", turn.Seen, 0, .14, "s");
+            yield return new("  turns so much further than in half that time", turn.Turned / half.Turned, 2, 3, "times");
+            yield return new("  let go, runs straight after", turn.Straight, 0, .45, "s");
+        }
         yield return new("a key held for 1.5 s at 10 km/h: turns by", Taps.Tap("juniper", "box", 40, Taps.Real(10), 1.5f).Fastest, 22, 40, "°/s");
     }
 

@@ -32,7 +32,7 @@ public sealed class KeyDriver(Rig rig, Vector3[] line, Chance chance, float degr
         float aside = seen.Dequeue();
         free -= seconds;
         lifts -= seconds;
-        if (lifts <= 0 && pressed != 0 && Math.Abs(aside) > 5 && Math.Sign(aside) == pressed) lifts = shortest; // not round yet: he holds on
+        if (lifts <= 0 && pressed != 0 && Math.Abs(aside) > 5 + Math.Abs(truck.Body.AngularVelocity.Y) * late * 180 / MathF.PI && Math.Sign(aside) == pressed) lifts = shortest; // not round yet, and won't be in a moment: he holds on
         if (lifts <= 0 && pressed != 0) (pressed, free) = (0, late + chance.Between(0, .1f));
         if (pressed == 0 && free <= 0 && aside != 0) Press(Math.Sign(aside), Math.Abs(aside));
         truck.Input.Steering = pressed;

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Roadmirth.TestDrive;
 
-/// What a key does to a truck: the change of its way, in degrees and in metres aside, two seconds after it was pressed.
+/// What a key does to a truck: when one sees it, how far it turns, how long it goes on, and how fast it turns meanwhile.
 public static class Taps
 {
     /// Kilometres an hour as the driver reads them, and metres a second.
@@ -13,36 +13,43 @@ public static class Taps
     {
         foreach (var (truck, trailer, tonnes) in Rigs)
         {
-            Console.WriteLine($"{truck} {trailer} {tonnes:0} t{"",-10} km/h: degrees, metres aside for a tap of 0.1, 0.3, 0.5 s; degrees a second after 1.5 s; seconds until it runs straight again");
-            foreach (int shown in Speeds)
-            {
-                var taps = new[] { .1f, .3f, .5f }.Select(seconds => Tap(truck, trailer, tonnes, Real(shown), seconds)).ToArray();
-                var held = Tap(truck, trailer, tonnes, Real(shown), 1.5f);
-                Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"  {shown,3}  {string.Join("   ", taps.Select(tap => $"{tap.Turned,5:0.00}° {tap.Aside,5:0.00} m"))}   {held.Fastest,5:0.0}°/s  {held.Straight:0.00} s"));
-            }
+            Console.WriteLine($"{truck} {trailer} {tonnes:0} t: km/h, seconds held | seen after, turned by, straight again after | degrees a second, every tenth of a second");
+            foreach (int shown in new[] { 5, 15, 30, 60, 80 })
+                foreach (float held in new[] { .1f, .3f, .6f, 1.2f })
+                {
+                    var tap = Tap(truck, trailer, tonnes, Real(shown), held);
+                    Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
+                        $"  {shown,3}  {held:0.0} s | {tap.Seen:0.00} s {tap.Turned,6:0.0}° {tap.Straight:0.00} s | {string.Join(" ", tap.Rates.Select(static rate => $"{rate,4:0.0}"))}"));
+                }
         }
     }
 
     public static readonly (string, string?, float)[] Rigs =
         [("dumpling", null, 0), ("juniper", null, 0), ("tern", "log-carrier", 16), ("juniper", "box", 40), ("anvil", "lowbed", 50), ("heron", "box", 30)];
 
-    public static (float Turned, float Aside, float Fastest, float Straight) Tap(string truck, string? trailer, float tonnes, float speed, float seconds)
+    public readonly record struct Answer(float Seen, float Turned, float Fastest, float Straight, float[] Rates);
+
+    public static Answer Tap(string truck, string? trailer, float tonnes, float speed, float seconds)
     {
-        const float step = .02f;
+        const float step = .02f, visible = .2f, still = 1; // degrees; degrees a second
         using var track = new Track(cells: 40);
         var rig = new Rig(track, truck, trailer, tonnes, new(0, 0, -300));
         rig.Launch(speed * 3.6f);
         track.Run(1.5);
-        float began = Heading(rig), from = rig.Position.X, fastest = 0, straight = 0;
-        for (float t = 0; t < seconds + 2; t += step)
+        float began = Heading(rig), fastest = 0, straight = 0, seen = 0;
+        var rates = new List<float>();
+        for (int i = 0; i * step < seconds + 2; i++)
         {
+            float t = i * step;
             rig.Truck.Input.Steering = t < seconds - step / 2 ? 1 : 0;
             track.Step(step);
-            float turns = MathF.Abs(rig.Truck.Body.AngularVelocity.Y) * 180 / MathF.PI;
+            float turns = rig.Truck.Body.AngularVelocity.Y * 180 / MathF.PI;
             fastest = Math.Max(fastest, turns);
-            if (t > seconds && turns > .5f) straight = t - seconds;
+            if (i % 5 == 4 && t < seconds + .6f) rates.Add(turns);
+            if (t > seconds && Math.Abs(turns) > still) straight = t - seconds;
+            if (seen == 0 && Heading(rig) - began > visible) seen = t + step;
         }
-        return (Heading(rig) - began, rig.Position.X - from, fastest, straight);
+        return new(seen, Heading(rig) - began, fastest, straight, [.. rates]);
     }
 
     static float Heading(Rig rig) => Turns.Angles(rig.Truck.Body.Rotation).Y;

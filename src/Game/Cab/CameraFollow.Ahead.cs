@@ -3,7 +3,7 @@ using Roadmirth.World;
 
 namespace Roadmirth.Game.Cab;
 
-/// What stands before the bumper: behind a tall load one would drive into it unseen.
+/// Where the truck is about to go: into a bend, and into what stands before its bumper, hidden by a tall load.
 public sealed partial class CameraFollow
 {
     const float walks = 6, corridor = 1.2f, farAhead = 14; // m/s; metres
@@ -42,5 +42,16 @@ public sealed partial class CameraFollow
     {
         for (var part = engineController; part != null; part = part.Hitch?.Trailer?.Vehicle) if (collider.Body == part.Body) return true;
         return false;
+    }
+
+    /// The view turns softly, so it would come after the truck and go on when that has long run straight. It goes by the front
+    /// wheels instead: they say first where the way leads.
+    float IntoBend
+    {
+        get
+        {
+            const float early = .42f, most = 16; // seconds, degrees
+            return isReversing ? 0 : Math.Clamp(engineController.Steering.Turning(engineController.SignedSpeed) * early, -most, most);
+        }
     }
 }

@@ -4,11 +4,12 @@ namespace Roadmirth.Simulation;
 /// rest the bend is a spring, so a parked truck stays where it is.
 public sealed class Tyre
 {
-    const float bendsAlong = .30f, bendsAcross = .55f; // metres it rolls to build up a force
+    const float bendsAlong = .30f, bendsAcross = .35f; // metres it rolls to build up a force
     const float gripsAlong = 11, gripsAcross = 7;       // force per slip, in loads
     const float gravity = 9.81f, calm = .35f;
+    const float walks = 1.5f, town = 8; // m/s: up to there it takes out the trembling, and the nose's swinging after a bend
 
-    float along, across, load, most, slopeAlong, slopeAcross, rest;
+    float along, across, load, most, slopeAlong, slopeAcross, steadies;
 
     /// Newtons per metre of bend along, and what is left of a bend after the step.
     internal float Pull { get; private set; }
@@ -40,9 +41,9 @@ public sealed class Tyre
         slopeAcross = gripsAcross * load * (1.15f - .25f * Math.Min(full, 2)) / bendsAcross;
         Pull = Share(Length(along, across) / most) * slopeAlong;
         Left = 1 / (1 + seconds * fastest / bendsAlong);
-        float slow = Math.Max(0, 1 - fastest / 1.5f);
-        rest = calm * 2 * slow * slow * load / gravity;
-        Calm = rest * MathF.Sqrt(slopeAlong * gravity / load);
+        float slow = Math.Max(0, 1 - fastest / walks), unsteady = Math.Max(0, 1 - fastest / town), each = calm * 2 * load / gravity;
+        Calm = each * slow * slow * MathF.Sqrt(slopeAlong * gravity / load);
+        steadies = each * unsteady * MathF.Sqrt(slopeAcross * gravity / load);
     }
 
     /// Bends it by a step of slipping, and gives the force: x along the wheel's way, y to its right.
@@ -60,7 +61,7 @@ public sealed class Tyre
         float share = Share(strain);
         var force = new Vector2(
             -share * slopeAlong * along - Calm * slipSpeed,
-            -share * slopeAcross * across - rest * MathF.Sqrt(slopeAcross * gravity / load) * sideSpeed);
+            -share * slopeAcross * across - steadies * sideSpeed);
         float size = force.Length();
         Force = size > most ? force * (most / size) : force;
         Strain = strain / 3;
