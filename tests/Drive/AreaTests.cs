@@ -3,6 +3,7 @@ using Roadmirth.Game.Drive;
 using Roadmirth.Game.Props;
 using Roadmirth.Models;
 using Roadmirth.Models.Creatures;
+using Roadmirth.World;
 
 namespace Roadmirth.Tests;
 
@@ -52,19 +53,15 @@ public sealed class AreaTests : GameTest
     }
 
     [Theory, InlineData("WorldRegion1"), InlineData("WorldRegion2"), InlineData("WorldRegion3"), InlineData("WorldRegion4")]
-    public void Every_visit_has_scenes_of_its_own(string region)
+    public void Five_visits_running_have_no_scene_in_common(string region)
     {
-        (string Name, int Spot)[][] visits = [.. Enumerable.Range(0, 13).Select(visit => RegionScenes.Due(region, visit).ToArray())];
-        string[] six = [.. visits.Take(6).Select(visit => string.Join(", ", visit.Select(scene => scene.Name).Order()))];
-        Assert.Equal(six.Length, six.Distinct().Count());
-        Assert.Equal(6, visits.Take(6).Select(visit => visit[0].Name).Distinct().Count()); // each leads once
-        for (int i = 1; i < visits.Length; i++)
-        {
-            Assert.InRange(visits[i].IntersectBy(visits[i - 1].Select(scene => scene.Name), scene => scene.Name).Count(), 0, i % 2 == 1 ? 0 : 1);
-            Assert.Equal(3, visits[i].DistinctBy(scene => scene.Spot).Count());
-        }
-        Assert.Equal(36, visits.Take(12).SelectMany(visit => visit).Distinct().Count()); // none comes back to its spot
-        Assert.Equal(visits[0], visits[12]);
+        (string Name, int Spot)[][] visits = [.. Enumerable.Range(0, 12).Select(visit => RegionScenes.Due(region, visit).ToArray())];
+        int[] first = [.. visits.Select(visit => visit[0].Spot).Distinct()];
+        Assert.Equal(2, first.Length); // the main scene changes its place, too
+        for (int i = 0; i + 5 <= visits.Length; i++) Assert.Equal(15, visits[i..(i + 5)].SelectMany(visit => visit).DistinctBy(scene => scene.Name).Count());
+        Assert.All(visits, visit => Assert.Equal(3, visit.DistinctBy(scene => scene.Spot).Count()));
+        Assert.All(visits, visit => Assert.InRange(visit.Min(scene => scene.Spot), 0, RegionRecord.Get(region)!.SceneSpots.Length - 1));
+        Assert.All(visits, visit => Assert.InRange(visit.Max(scene => scene.Spot), 0, RegionRecord.Get(region)!.SceneSpots.Length - 1));
     }
 
     /// Seen from above, as boxes that are turned: what people stand under doesn't count, nor what lies on something else.
@@ -72,7 +69,7 @@ public sealed class AreaTests : GameTest
     public void Nothing_in_a_scene_stands_in_something_else()
     {
         const float touch = .05f;
-        string[] roofs = ["pavilion", "balloon"], small = ["bale", "melons", "log", "lamp"];
+        string[] roofs = ["pavilion", "balloon", "crane", "camera crane", "finish arch", "blimp"], small = ["bale", "melons", "log", "lamp"];
         var faults = new List<string>();
         foreach (var (name, scene) in Content.All<StagedScene>())
         {
@@ -81,7 +78,7 @@ public sealed class AreaTests : GameTest
                 foreach (var other in things.Take(i))
                     if (!IsUnder(things[i], other) && !IsUnder(other, things[i]) && Overlap(things[i], other) > touch) faults.Add($"{name}: {things[i].What} in {other.What}");
         }
-        Assert.Empty(faults);
+        Assert.True(faults.Count == 0, string.Join(", ", faults));
 
         bool IsUnder(SceneItem item, SceneItem roof) => roofs.Contains(roof.What) && (small.Contains(item.What) || Figures.People.Contains(item.What));
     }

@@ -123,27 +123,39 @@ public static class Outings
     /// On its little trailer, the bow ahead.
     public static void Boat(Forge f)
     {
-        const float half = .85f, deep = .75f, keel = .55f, length = 4.6f;
         RoadLooks.Set(f, 0xC8402F);
         f.Part("Body", null, Vector3.Zero, () =>
         {
-            Vector3 Rib(float t, float u) => half * MathF.Sqrt(MathF.Max(0, 1 - t * t * t)) is var wide
-                ? new(wide * MathF.Sin(u * MathF.PI / 2), keel + deep * (1 - MathF.Cos(u * MathF.PI / 2)) + .25f * t * t, (t - .4f) * length) : default;
-            f.Keep = f.Thin = true;
-            foreach (int face in new[] { 1, -1 })
-            {
-                if (face > 0) f.With(Slot.Paint); else f.Fixed(Slot.Load, 0xD9B27C);
-                f.Net(8, 6, (i, j) => Rib(i / 8f, j / 3f - 1) + new Vector3(0, face < 0 ? .03f : 0, 0), at => new Vector3(at.X, at.Y - keel - deep, 0) * face);
-                f.Net(1, 6, (i, j) => i == 0 ? new(0, keel + deep, -.4f * length) : Rib(0, j / 3f - 1), _ => new(0, 0, -face));
-            }
-            f.Fixed(Slot.Load, 0x9A6A3C);
-            foreach (float z in new[] { -1.1f, .4f }) f.Box(new(0, keel + deep * .72f, z), new(half * 1.7f, .05f, .3f));
+            Planks(f);
             f.With(Slot.Steel);
             f.Box(new(0, .42f, .3f), new(.08f, .08f, 5));
             f.Box(new(0, .42f, -.5f), new(1.7f, .08f, .08f));
             f.With(Slot.Dark);
             foreach (int s in new[] { -1, 1 }) f.Rod(new(s * .82f, .3f, -.5f), new(s * 1, .3f, -.5f), .3f, 14, .04f);
         });
+    }
+
+    /// The boat alone.
+    public static void Hull(Forge f)
+    {
+        RoadLooks.Set(f, 0xC8402F);
+        f.Part("Body", null, Vector3.Zero, () => f.At(new Vector3(0, -.55f, 0), () => Planks(f)));
+    }
+
+    static void Planks(Forge f)
+    {
+        const float half = .85f, deep = .75f, keel = .55f, length = 4.6f;
+        Vector3 Rib(float t, float u) => half * MathF.Sqrt(MathF.Max(0, 1 - t * t * t)) is var wide
+            ? new(wide * MathF.Sin(u * MathF.PI / 2), keel + deep * (1 - MathF.Cos(u * MathF.PI / 2)) + .25f * t * t, (t - .4f) * length) : default;
+        f.Keep = true;
+        foreach (int face in new[] { 1, -1 })
+        {
+            if (face > 0) f.With(Slot.Paint); else f.Fixed(Slot.Load, 0xD9B27C);
+            f.Net(8, 6, (i, j) => Rib(i / 8f, j / 3f - 1) + new Vector3(0, face < 0 ? .03f : 0, 0), at => new Vector3(at.X, at.Y - keel - deep, 0) * face);
+            f.Net(1, 6, (i, j) => i == 0 ? new(0, keel + deep, -.4f * length) : Rib(0, j / 3f - 1), _ => new(0, 0, -face));
+        }
+        f.Fixed(Slot.Load, 0x9A6A3C);
+        foreach (float z in new[] { -1.1f, .4f }) f.Box(new(0, keel + deep * .72f, z), new(half * 1.7f, .05f, .3f));
     }
 
     /// Heaped up to be sold.

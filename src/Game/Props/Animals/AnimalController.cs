@@ -7,9 +7,10 @@ public sealed class AnimalController : Component
 
     static readonly string[] animations = ["Eat", "Idle", "LookAround", "Sit"];
 
-    float minInterval, maxInterval;
     Routine loop;
 
+    /// Seconds from one thing that it does to the next; none before it is told to live.
+    public (float Least, float Most) Interval { get; set; }
     public AnimalType animalType { get; init; }
     public Func<Vector3, float>? LampLight { get; init; }
     Animator? anim { get => field.IfAlive; set; }
@@ -24,12 +25,12 @@ public sealed class AnimalController : Component
 
     public void Initialize(float min, float max)
     {
-        (minInterval, maxInterval) = (min, max);
+        Interval = (min, max);
         Begin();
     }
 
     /// Also after it was hidden for a while.
-    protected override void OnEnabled() { if (maxInterval > 0) Begin(); }
+    protected override void OnEnabled() { if (Interval.Most > 0) Begin(); }
 
     void Begin()
     {
@@ -41,7 +42,7 @@ public sealed class AnimalController : Component
     {
         while (true)
         {
-            await Seconds(Game.Random.Between(minInterval, maxInterval));
+            await Seconds(Game.Random.Between(Interval.Least, Interval.Most));
             string next = Game.Random.Pick(animations);
             anim?.CrossFade(next, fades);
             if (next == "LookAround" && Game.Random.Share() < speaks) voice?.PlayClip();

@@ -75,6 +75,15 @@ public sealed class AnimalManager : Component
         region.Add(herds);
     }
 
+    /// One that belongs to no herd.
+    internal static Thing New(string kind)
+    {
+        var (type, _, sounds, coats) = kinds.First(one => one.Kind == kind);
+        var animal = New(kind, type, sounds, kind.Length % coats);
+        animal.Get<AnimalController>()!.Interval = (3, 8);
+        return animal;
+    }
+
     internal static Thing New(string kind, AnimalType type, string[] sounds, int coat = 0, Func<Vector3, float>? light = null)
     {
         var (body, animator) = Figures.Alive(kind, coat);

@@ -47,11 +47,11 @@ static class RegionMovers
         public required GridProp boat { get; init; }
         protected override void OnLateUpdate() => boat.Show(Thing.Position);
     }
+}
 
-    /// Its lamps burn with those of the streets.
-    sealed class LitAtNight : Component
-    {
-        public required ModelView view { get => field; init; }
-        protected override void OnUpdate() => view[Slot.Marker].Glow = Game.Stage.Air.Lamps;
-    }
+/// Its lamps burn with those of the streets.
+sealed class LitAtNight : Component
+{
+    public required ModelView view { get => field; init; }
+    protected override void OnUpdate() => view[Slot.Marker].Glow = Game.Stage.Air.Lamps;
 }

@@ -9,14 +9,15 @@ namespace Roadmirth.Game.Props;
 public static class RegionScenes
 {
     const float sight = 420, gone = 480;
-    const int apart = 7; // metres between what lies around at a spot
+    const int apart = 7, candidates = 9; // metres between what lies around at a spot; how much of it there may be on a visit
 
-    /// Which scene stands at which spot, visit by visit. The first one leads: beside the main road, and each leads once in six visits.
-    /// Two visits running share one scene at most, and none returns to a spot before all have been dealt.
-    static readonly string[] deals = ["A6 D4 E1", "B2 C5 F3", "C6 A5 E4", "D2 F1 B3", "E6 A3 B5", "F2 C4 D1", "A1 E5 D3", "B6 C2 F4", "C1 A2 E3", "D6 F5 B4", "E2 B1 A4", "F6 D5 C3"];
-
-    static readonly (string What, float Weight)[] props =
-        [("log pile", 1), ("cone", .6f), ("work barrier", 1), ("gravel heap", 1), ("arrow board", .5f), ("light tower", .7f), ("earth heap", 1), ("log", 1)];
+    /// What lies or stands around, and how often.
+    static readonly (SceneItem Item, float Weight)[] props =
+    [
+        (new("log pile"), 1), (new("cone"), .6f), (new("estate", Paint: "#3F7FA3 #B8452F"), 1), (new("gravel heap"), 1), (new("boat", Paint: "#2F7C86 #F2B233"), 1),
+        (new("work barrier"), 1), (new("farm tractor"), .8f), (new("tent", Paint: "#E0762E #4E8C4A"), .8f), (new("bale"), 1), (new("arrow board"), .5f), (new("camper", Paint: "#7FA8B8 #E8B93C"), 1),
+        (new("earth heap"), 1), (new("pickup", Paint: "#7A3E6C #2F5D3E"), 1), (new("light tower"), .7f), (new("hive", Paint: "#F2B233 #4FA0A8"), .8f), (new("log"), 1), (new("van", Paint: "#E6E2D8 #E0762E"), 1),
+    ];
 
     public static string VisitsKey(string region) => $"Visits.{region}";
 
@@ -24,16 +25,17 @@ public static class RegionScenes
     public static void Prepare(string region)
     {
         Models.Creatures.Figures.Prepare(Models.Creatures.Figures.People);
-        foreach (var item in Content.All<StagedScene>().Values.Where(scene => scene.Region == region).SelectMany(static scene => scene.Items))
-            foreach (var name in (ReadOnlySpan<string>)[item.What, item.Load]) SceneThings.Prepare(name);
-        foreach (var (what, _) in props) SceneThings.Prepare(what);
+        foreach (var item in Content.Get<RegionVisits>(region)!.Visits.SelectMany(static scenes => scenes).SelectMany(static name => Content.Get<StagedScene>(name)!.Items))
+            foreach (string name in (ReadOnlySpan<string>)[item.What, item.Load]) SceneThings.Prepare(name);
+        foreach (var (item, _) in props) SceneThings.Prepare(item.What);
     }
 
-    /// Those of one visit, and the number of each one's spot.
+    /// Those of one visit, and the number of each one's spot. The main one stands at the first or second spot that he passes.
     public static IEnumerable<(string Name, int Spot)> Due(string region, int visit)
     {
-        string[] all = [.. Content.All<StagedScene>().Where(scene => scene.Value.Region == region).Select(static scene => scene.Key).Order()];
-        return deals[visit % deals.Length].Split(' ').Select(deal => (all[deal[0] - 'A'], deal[1] - '1'));
+        var (spots, visits) = Content.Get<RegionVisits>(region)!;
+        int[] order = [visit % 2, 1 - visit % 2, 2 + visit % (spots.Length - 2)];
+        return visits[visit % visits.Length].Select((name, i) => (name, spots[order[i]] - 1));
     }
 
     /// Counts his visits.
@@ -51,7 +53,8 @@ public static class RegionScenes
             var scene = new WorldEventEntry(all.Add(Stage(name, Content.Get<StagedScene>(name)!, visit)));
             handler.worldEventSpawners.Add(all.Add(new WorldEventSpawner { events = [scene], spawnPoints = [all.Add(At(spot, new Thing(spot.Id)))], maxActiveEvents = 1, randomizeRotation = false, enableDistance = sight, disableDistance = gone }));
         }
-        var left = props.Select((prop, i) => new WeightedObject(all.Add(At(free[i % free.Count], new Thing(prop.What, new OnGround(), SceneThings.New(new(prop.What))) { Active = false }, (i / free.Count - 1) * apart)), prop.Weight));
+        var left = Enumerable.Range(visit * candidates, candidates).Select(i => props[i % props.Length]).Select((prop, i) =>
+            new WeightedObject(all.Add(At(free[i % free.Count], new Thing(prop.Item.What, new OnGround(), SceneThings.New(prop.Item.Painted(visit))) { Active = false }, (i / free.Count - 1) * apart)), prop.Weight));
         handler.weightedDistanceActivator.Add(all.Add(new WeightedDistanceActivator { objects = [.. left], minObjects = 2, maxObjects = 4, enableDistance = sight, disableDistance = gone }));
         all.Add(new WeightedDistanceActivatorStarter()); // for who comes later than the handler waits
     }
@@ -66,7 +69,7 @@ public static class RegionScenes
     static Thing Stage(string name, StagedScene scene, int visit)
     {
         var root = new Thing(name, new OnGround(), new SoundSource { Clip = SoundClip.Get("sounds/" + scene.Sound), Loops = true, Spatial = 1, Near = 6, Far = 90, Volume = .8f, Group = SoundGroup.World }) { Active = false };
-        foreach (var item in scene.Items) root.Add(SceneThings.New(item.Painted(visit / 2)));
+        foreach (var item in scene.Items) root.Add(SceneThings.New(item.Painted(visit)));
         return root;
     }
 }
