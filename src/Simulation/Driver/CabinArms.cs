@@ -9,10 +9,10 @@ public sealed class CabinArms
     /// How this game's driver does it: hand over hand, one arm over the other, leaning only when he must.
     public static readonly CabinSteeringGrip.Settings Steering = new()
     {
-        restClock = 58, crossOverGrip = true, crossingAngle = 50, lowerGripAngle = 130, crossHoldDown = 140, crossOverReach = 95, crossGrab = 25, crossPush = 60, crossTime = .4f,
-        regripTime = .4f, minimumRegripTime = .36f, regripTimingPolish = 0, restShoulderRetraction = .35f, shoulderDrop = .2f,
+        restClock = 58, crossOverGrip = true, crossingAngle = 50, lowerGripAngle = 130, crossHoldDown = 140, crossOverReach = 95, crossGrab = 25, crossPush = 60, crossTime = .46f,
+        regripTime = .4f, minimumRegripTime = .36f, restShoulderRetraction = .35f, shoulderDrop = .2f,
     };
-    public static readonly CabinGearShiftReach.Settings Shifting = new() { enabled = true };
+    public static readonly CabinGearShiftReach.Settings Shifting = new() { enabled = true, reachTime = .32f, returnTime = .36f };
 
     readonly CabinSteeringGrip.Settings settings;
     readonly Elbows elbows;
@@ -46,7 +46,7 @@ public sealed class CabinArms
     public void Advance(float seconds, float wheel, bool mayLetGo = true)
     {
         Grip.Tick(seconds, mayLetGo && !Gear.Active, wheel);
-        if (Gear.Weight > .2f) Grip.KeepRightHandFree(seconds);
+        if (Gear.Weight > .9f) Grip.KeepRightHandFree(seconds);
         Gear.Tick(seconds, Grip.CanReleaseRightHand, Grip.SteeringNeedsLeftHand, Grip.Right.Position, Grip.Right.Rotation);
         LeanTo(Grip.Left.Position, Gear.Position, seconds);
         elbows.Place(Lean, new(Grip.Left.Position, Grip.Left.Rotation, Grip.Left.Over, Grip.Left.Moving), new(Gear.Position, Gear.Rotation, Grip.Right.Over, Grip.Right.Moving || Gear.Active), seconds);
@@ -57,10 +57,13 @@ public sealed class CabinArms
     void LeanTo(Vector3 left, Vector3 right, float seconds)
     {
         float need = Math.Max(RequiredShoulderAdvance(left, DriverRig.Shoulder(false)), RequiredShoulderAdvance(right, DriverRig.Shoulder(true)));
-        float wanted = Math.Max(need, settings.maxShoulderAdvance - settings.restShoulderRetraction + back);
+        float soon = Math.Max(Landing(Grip.Left), Landing(Grip.Right)), wanted = Math.Max(Math.Max(need, soon), settings.maxShoulderAdvance - settings.restShoulderRetraction + back);
         advance += (wanted - advance) * Approach.Share(wanted > advance ? 12 : 4, seconds);
         advance = Math.Clamp(Math.Max(advance, need), back, settings.maxShoulderAdvance);
         Lean = Grip.ShoulderDirection * (advance * Grip.EntryBlend);
+
+        // he leans while he reaches, not when he has arrived
+        float Landing(CabinSteeringGrip.Hand hand) => hand.Moving ? RequiredShoulderAdvance(hand.Lands, DriverRig.Shoulder(hand.IsRight)) : back;
     }
 
     /// How far a shoulder must come so that its hand reaches a place.

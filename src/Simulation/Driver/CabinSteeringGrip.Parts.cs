@@ -8,8 +8,6 @@ public sealed partial class CabinSteeringGrip
         public float restClock { get; init; } = 90;
         public float regripTime { get; init; } = .42f;
         public float minimumRegripTime { get; init; } = .22f;
-        /// From 0 to 1: how much a reach hurries in its middle.
-        public float regripTimingPolish { get; init; } = 1;
         public float fingerCloseLeadTime { get; init; } = .14f;
         /// Towards the shoulder, in the middle of a reach.
         public float lift { get; init; } = .08f;
@@ -34,7 +32,7 @@ public sealed partial class CabinSteeringGrip
         public float crossPush { get; init; } = 120;
         public float crossGrab { get; init; } = 30;
         public float crossTime { get; init; } = 1;
-        public float crossLift { get; init; } = .15f;
+        public float crossLift { get; init; } = .4f;
         /// The way back leads so far below the hub.
         public float returnDip { get; init; } = .12f;
     }
@@ -49,6 +47,8 @@ public sealed partial class CabinSteeringGrip
         public Vector3 Position { get; internal set; }
         public Quaternion Rotation { get; internal set; }
         public float Clock { get; internal set; }
+        /// Where the wrist will be when it grips again.
+        public Vector3 Lands { get; internal set; }
         /// Between two grips.
         public bool Moving { get; internal set; }
         public bool Open { get; internal set; }
@@ -59,7 +59,8 @@ public sealed partial class CabinSteeringGrip
 
         internal float restClock, anchor, low, high, cooldown, from, to, goal, fromVelocity, progress, duration, pace = 1, elbowCross;
         internal bool crossing, underReturn, crossOver, crossAborted;
-        internal Vector3 dipPoint;
+        internal Vector3 dipPoint, start, startSpeed, speed;
+        internal Quaternion startTurn;
         internal (Vector3 At, Quaternion Turn) entry;
 
         /// On the wheel: the clock it would have with the wheel straight.

@@ -5,7 +5,7 @@ namespace Roadmirth.Simulation;
 /// From one grip to the next.
 public sealed partial class CabinSteeringGrip
 {
-    const float clear = .06f, gives = 15, lowest = 158; // metres, degrees
+    const float clear = .04f, gives = 15, crossed = 30; // metres, degrees
 
     void Reach(Hand hand)
     {
@@ -41,8 +41,15 @@ public sealed partial class CabinSteeringGrip
         }
         (hand.crossOver, hand.crossing, hand.crossAborted) = (crosses, crosses || settings.crossOverGrip && over == hand, false);
         if (hand.underReturn) hand.dipPoint = wheel.Centre - Vector3.UnitY * settings.returnDip + Turns.Unit(DriverRig.Shoulder(hand.IsRight) - wheel.Centre) * .1f;
-        (hand.goal, hand.from, hand.to, hand.duration, hand.progress, hand.pace, hand.Moving) = (to, clock, to, lasts, 0, 1, true);
-        (hand.fromVelocity, lastHand) = (Math.Clamp(velocity, -180, 180), hand);
+        (hand.fromVelocity, hand.speed, lastHand) = (velocity, AlongRim(hand, clock), hand);
+        Begin(hand, clock, to, lasts);
+    }
+
+    /// From wherever the hand is now.
+    static void Begin(Hand hand, float from, float to, float lasts)
+    {
+        (hand.goal, hand.from, hand.to, hand.duration, hand.progress, hand.pace, hand.Moving) = (to, from, to, lasts, 0, 1, true);
+        (hand.start, hand.startSpeed, hand.startTurn) = (hand.Position, hand.speed, hand.Rotation);
     }
 
     void Advance(Hand hand, Hand other, float seconds)
@@ -59,34 +66,7 @@ public sealed partial class CabinSteeringGrip
         }
         if (settings.crossOverGrip) KeepAhead(hand, other, seconds);
         KeepApart(hand, other, seconds);
-        hand.progress = Math.Min(1, hand.progress + hand.pace * seconds / hand.duration);
-        float t = hand.progress, p = t + 3.84f * Math.Clamp(settings.regripTimingPolish, 0, 1) * MathF.Pow(t * (1 - t), 3);
-        // leaves as fast as the rim was, and arrives as fast as it is
-        float p3 = p * p * p, leaves = p - 6 * p3 + 8 * p3 * p - 3 * p3 * p * p, arrives = -4 * p3 + 7 * p3 * p - 3 * p3 * p * p;
-        float leaving = hand.duration * hand.fromVelocity * leaves, arriving = hand.duration * Math.Clamp(velocity, -180, 180) * arrives;
-        if (hand.underReturn)
-        {
-            float share = Ease.Smoothest(p);
-            var (fromAt, fromTurn) = DriverRig.Hold(hand.IsRight, hand.from + leaving, wheel, hand.elbowCross);
-            var (toAt, toTurn) = DriverRig.Hold(hand.IsRight, hand.to + arriving, wheel, hand.elbowCross);
-            hand.Position = fromAt * ((1 - share) * (1 - share)) + hand.dipPoint * (2 * share * (1 - share)) + toAt * (share * share);
-            hand.Rotation = Quaternion.Slerp(fromTurn, toTurn, share);
-            hand.Clock = float.Lerp(hand.from + leaving, hand.to + arriving, share);
-        }
-        else
-        {
-            float clock = hand.from + Ease.Smoothest(hand.crossOver ? MathF.Pow(p, 1.2f) : p) * (hand.to - hand.from) + leaving + arriving;
-            Pose(hand, hand.IsRight ? Math.Min(clock, lowest) : Math.Max(clock, -lowest)); // further down there is his own chest
-        }
-        float lifted = MathF.Sin(MathF.PI * p);
-        var home = Turns.Unit(DriverRig.Shoulder(hand.IsRight) - hand.Position);
-        // straight off the rim first, and straight onto it
-        hand.Position += home * (settings.lift * lifted * lifted) + Vector3.Transform(Vector3.UnitY, hand.Rotation) * (clear * Ease.Smooth(Math.Min(1, 4 * Math.Min(p, 1 - p))));
-        if (hand.crossing)
-        {
-            float past = (other.Clock - hand.Clock) / 35;
-            hand.Position += Turns.Unit(home + Vector3.UnitY) * (settings.crossLift * MathF.Sqrt(Math.Max(0, lifted)) * MathF.Exp(-past * past));
-        }
+        Fly(hand, other, seconds);
         hand.Open = hand.duration * (1 - hand.progress) / hand.pace > Math.Min(Math.Max(settings.fingerCloseLeadTime, 0), .6f * hand.duration / hand.pace);
         if (hand.progress < 1) return;
         hand.anchor = hand.to - turned;
@@ -96,20 +76,42 @@ public sealed partial class CabinSteeringGrip
         hand.Land();
     }
 
-    /// The wheel doesn't wait: a reach hurries before the other hand runs out of room, and one that isn't needed any more ends at home.
+    /// Leaves as fast as the rim was, and arrives as fast as it is. Between them it passes over the other arm, below it, or beside the rim.
+    void Fly(Hand hand, Hand other, float seconds)
+    {
+        float p = hand.progress = Math.Min(1, hand.progress + hand.pace * seconds / hand.duration), share = Ease.Smoothest(p), rest = 1 - share, lifted = MathF.Sin(MathF.PI * p);
+        float p3 = p * p * p, leaves = p - 6 * p3 + 8 * p3 * p - 3 * p3 * p * p, arrives = -4 * p3 + 7 * p3 * p - 3 * p3 * p * p;
+        var before = hand.Position;
+        Vector3 shoulder = DriverRig.Shoulder(hand.IsRight), home = Turns.Unit(shoulder - before);
+        (hand.Lands, var landsTurned) = DriverRig.Hold(hand.IsRight, hand.to, wheel, hand.elbowCross);
+        var via = hand.underReturn ? hand.dipPoint
+            : hand.crossing ? other.Position + Turns.Unit(Turns.Unit(shoulder - other.Position) * .5f + Vector3.UnitY) * settings.crossLift
+            : DriverRig.Hold(hand.IsRight, (hand.from + hand.to) / 2, wheel).Wrist;
+        Vector3 start = hand.start + hand.startSpeed * (hand.duration * leaves), end = hand.Lands + AlongRim(hand, hand.to) * (hand.duration * arrives);
+        hand.Clock = float.Lerp(hand.from, hand.to, share);
+        hand.Rotation = Quaternion.Slerp(hand.startTurn, landsTurned, share);
+        hand.Position = start * (rest * rest) + via * (2 * share * rest) + end * (share * share) + home * (settings.lift * lifted * lifted) + Vector3.Transform(Vector3.UnitY, hand.Rotation) * (clear * lifted);
+        hand.speed = (hand.Position - before) / seconds;
+    }
+
+    /// How fast the rim moves a hand there, in metres a second.
+    Vector3 AlongRim(Hand hand, float clock) =>
+        (DriverRig.Hold(hand.IsRight, clock + 1, wheel, hand.elbowCross).Wrist - DriverRig.Hold(hand.IsRight, clock, wheel, hand.elbowCross).Wrist) * velocity;
+
+    /// The wheel doesn't wait: a reach hurries before the other hand runs out of room, and one that
+    /// would land beside it, because the wheel has stopped or turned back, ends at home.
     void KeepAhead(Hand hand, Hand other, float seconds)
     {
         if (other.Moving || hand.progress >= 1) return;
         float speed = Math.Abs(velocity), held = RangeClock(other), way = hand.fromVelocity >= 0 ? 1 : -1, most = Math.Max(1, hand.duration / settings.minimumRegripTime);
         if (hand.crossOver)
         {
-            bool isOff = stopTime > .06f || speed > stillSpeed && hand.fromVelocity * velocity < 0;
-            hand.crossAborted |= isOff && way * (way * settings.crossPush - held) > .25f * settings.crossPush;
-            if (hand.crossAborted)
+            if (!hand.crossAborted && way * (held + velocity * (1 - hand.progress) * hand.duration / hand.pace) < crossed)
             {
-                hand.goal = hand.restClock;
-                return;
+                (hand.crossAborted, hand.crossing) = (true, hand.Way * (hand.Clock - other.Clock) < 0);
+                Begin(hand, hand.Clock, hand.restClock, settings.regripTime);
             }
+            if (hand.crossAborted) return;
         }
         if (speed <= stillSpeed) return;
         var (low, high) = ReleaseLimits(other);
@@ -117,7 +119,7 @@ public sealed partial class CabinSteeringGrip
         if (hand.crossOver && velocity * hand.fromVelocity > 0)
         {
             float push = way * (way * settings.crossPush - held);
-            hand.pace = Math.Clamp(Math.Max(need, push > 0 ? left * speed / push : most), .1f, most);
+            hand.pace = Math.Clamp(Math.Max(need, push > 0 ? left * speed / push : most), 1, most);
         }
         else if (need >= hand.pace) hand.pace = Math.Min(need, most);
     }
@@ -130,7 +132,6 @@ public sealed partial class CabinSteeringGrip
         float held = RangeClock(other) + Math.Min(soon, (1 - hand.progress) * hand.duration / hand.pace) * velocity, way = hand.crossOver && !hand.crossAborted ? -hand.Way : hand.Way;
         float free = way > 0 ? Math.Max(hand.goal, held + apart) : Math.Min(hand.goal, held - apart);
         hand.to = Approach.Steadily(hand.to, free, 400 * seconds);
-        if (hand.crossAborted) hand.pace = hand.to == free ? 1 : 0; // on its way home it doesn't land before it is there
     }
 
     void FollowElbow(Hand hand, float seconds)

@@ -13,7 +13,7 @@ public sealed partial class CabinSteeringGrip
 
     readonly Rim wheel;
     readonly Settings settings;
-    float turned, velocity, stillTime, stopTime, entryTime = entryDuration;
+    float turned, velocity, stillTime, entryTime = entryDuration;
     Hand? lastHand, over;
 
     /// The wheel is seen from between his shoulders.
@@ -48,7 +48,7 @@ public sealed partial class CabinSteeringGrip
     /// The view from the cab begins. Hands that were seen before come from where they were.
     public void Reset(float wheelAngle, (Vector3, Quaternion) leftWrist, (Vector3, Quaternion) rightWrist, bool blendIn)
     {
-        (turned, velocity, stillTime, stopTime, over, lastHand, entryTime) = (wheelAngle, 0, 0, 0, null, null, blendIn ? 0 : entryDuration);
+        (turned, velocity, stillTime, over, lastHand, entryTime) = (wheelAngle, 0, 0, null, null, blendIn ? 0 : entryDuration);
         Begin(Left, leftWrist);
         Begin(Right, rightWrist);
 
@@ -68,9 +68,8 @@ public sealed partial class CabinSteeringGrip
         if (!settings.crossOverGrip) over = null;
         float delta = wheelAngle - turned;
         turned = wheelAngle;
-        velocity += (delta / seconds - velocity) * Approach.Share(12, seconds);
-        if (Math.Abs(delta) < .05f) (stillTime, stopTime) = (Math.Abs(velocity) < stillSpeed ? stillTime + seconds : 0, stopTime + seconds);
-        else stillTime = stopTime = 0;
+        velocity += (delta / seconds - velocity) * Approach.Share(25, seconds);
+        stillTime = Math.Abs(delta) < .05f && Math.Abs(velocity) < stillSpeed ? stillTime + seconds : 0;
         Left.cooldown = Math.Max(0, Left.cooldown - seconds);
         Right.cooldown = Math.Max(0, Right.cooldown - seconds);
         if (handOverHand && !Entering && !Left.Moving && !Right.Moving)

@@ -6,18 +6,19 @@ namespace Roadmirth.Simulation;
 /// arms that would touch, the upper one lifts its elbow, and if that isn't enough a hand that is on its way makes a detour.
 sealed class Elbows(Rim wheel)
 {
-    const float air = .018f, usual = 50, highest = 126.5f, step = 11.5f; // metres, degrees
+    const float air = .018f, gives = .004f, usual = 70, highest = 126.5f, step = 11.5f; // metres, degrees
     const float beside = .076f; // elbow, rim and a little air
-    const float makesRoom = 60, sinksBack = 8; // a second
+    const float makesRoom = .08f, sinksBack = .3f; // seconds
     /// Who sits far back keeps his elbows back, too.
     readonly float back = -Math.Max(0, wheel.Centre.Z - .35f) * 1.5f;
+    Inertia leftWeight, rightWeight;
     bool isRightOver;
-    float leftRaised, rightRaised;
+    float leftRaised, rightRaised, leftSpeed, rightSpeed;
 
     public Reach Left { get; private set; }
     public Reach Right { get; private set; }
 
-    public void Reset() => leftRaised = rightRaised = 0;
+    public void Reset() => (leftRaised, rightRaised, leftSpeed, rightSpeed, leftWeight, rightWeight) = (0, 0, 0, 0, default, default);
 
     /// Over: how far this arm is the upper one, from 0 to 1.
     public readonly record struct Wish(Vector3 At, Quaternion Turn, float Over, bool IsFree);
@@ -27,18 +28,20 @@ sealed class Elbows(Rim wheel)
         if (left.Over != right.Over) isRightOver = right.Over > left.Over;
         else if (Depth(0, 0) <= 0) isRightOver = right.At.Y > left.At.Y; // whoever is on top stays there until they part
         float raise = Needed(), sunk = Math.Max(0, Depth(leftRaised, rightRaised) - air);
-        leftRaised = Follow(false, leftRaised, BesideWheel(false, Math.Max(usual * left.Over, isRightOver ? 0 : raise), isRightOver || raise == 0));
-        rightRaised = Follow(true, rightRaised, BesideWheel(true, Math.Max(usual * right.Over, isRightOver ? raise : 0), !isRightOver || raise == 0));
-        if (left.IsFree != right.IsFree) Detour();
+        leftRaised = Follow(false, leftRaised, ref leftSpeed, BesideWheel(false, Math.Max(usual * left.Over, isRightOver ? 0 : raise), isRightOver || raise == 0));
+        rightRaised = Follow(true, rightRaised, ref rightSpeed, BesideWheel(true, Math.Max(usual * right.Over, isRightOver ? raise : 0), !isRightOver || raise == 0));
+        Detour(air);
+        (left, right) = (left with { At = leftWeight.Follow(left.At, !left.IsFree, seconds) }, right with { At = rightWeight.Follow(right.At, !right.IsFree, seconds) });
+        Detour(-gives);
         if (left.IsFree) left = left with { At = left.At + OffRim(left) };
         if (right.IsFree) right = right with { At = right.At + OffRim(right) };
         (Left, Right) = (new(left.At, left.Turn, Elbow(false, leftRaised)), new(right.At, right.Turn, Elbow(true, rightRaised)));
 
         // the deeper it would sink into something, the quicker
-        float Follow(bool isRight, float now, float goal)
+        float Follow(bool isRight, float now, ref float speed, float goal)
         {
             bool isInTheWay = goal > now || wheel.Off(Elbow(isRight, now)) < beside;
-            return now + (goal - now) * Approach.Share(isInTheWay ? makesRoom + sunk * 2e4f : sinksBack, seconds);
+            return Approach.Softly(now, goal, ref speed, isInTheWay ? makesRoom / (1 + sunk * 100) : sinksBack, seconds);
         }
 
         // wrist, palm and fingers pass over the rim, never through it
@@ -60,8 +63,9 @@ sealed class Elbows(Rim wheel)
             return aside;
         }
 
-        void Detour()
+        void Detour(float air)
         {
+            if (left.IsFree == right.IsFree) return;
             for (int i = 0; i < 4; i++)
             {
                 float deep = Shape(false, leftRaised).DepthIn(Shape(true, rightRaised), out var way) + air;

@@ -17,6 +17,7 @@ public sealed class HandsTests
         var arms = new CabinArms(rim, CabinArms.Steering, CabinArms.Shifting) { Gear = { target = GearLever.Hold(default, new(0, 0, seat)) } };
         arms.Reset(0, default, default, blendIn: false);
         float goal = 0, next = 0, seconds = 1f / framesPerSecond, deepest = 0, open = 0, longestOpen = 0;
+        var (frames, jerks, before, speeds) = (0, 0, (Left: Vector3.Zero, Right: Vector3.Zero), (Left: Vector3.Zero, Right: Vector3.Zero));
         for (float now = 0; now < 120; now += seconds)
         {
             if (now > next)
@@ -36,9 +37,13 @@ public sealed class HandsTests
             deepest = Math.Max(deepest, left.DepthIn(right, out _));
             open = arms.Grip.Left.Open || arms.Grip.Right.Open ? open + seconds : 0;
             longestOpen = Math.Max(longestOpen, open);
+            var moving = ((left.Elbow - before.Left) / seconds, (right.Elbow - before.Right) / seconds);
+            if (frames++ > 2 && Math.Max(Vector3.Distance(moving.Item1, speeds.Left), Vector3.Distance(moving.Item2, speeds.Right)) > Math.Max(2, 120 * seconds)) jerks++;
+            (before, speeds) = ((left.Elbow, right.Elbow), moving);
         }
         Assert.InRange(deepest, -1, seen);
-        Assert.InRange(longestOpen, .1f, 2);
+        Assert.InRange(longestOpen, .1f, 1); // none floats beside the wheel
+        Assert.InRange(jerks, 0, frames / 200);
 
         ArmShape Shape(bool isRight, Reach reach)
         {
