@@ -17,7 +17,7 @@ sealed class BeamChooser
         all.Clear();
         Chosen.Clear();
         (frame.NearLamp, frame.NearLight) = (default, new(0, 0, 0, frame.NearLight.W));
-        frame.CabLight = new(stage.CabLight, 0);
+        frame.CabLight = new(stage.CabLight, frame.CabLight.W);
         frame.ReadingLamp = new(stage.ReadingLamp.At - origin, stage.ReadingLamp.Strength);
         float brightest = 0;
         if (stage.Air.Dark > Dusk)

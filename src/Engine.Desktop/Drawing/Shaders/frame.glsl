@@ -37,7 +37,7 @@ layout(std140) uniform Frame {
     vec4 Water;         // how strongly wet roads mirror, puddles, rings in them; how wet things are
     vec4 NearLamp;      // the lamp beside the player; its reach
     vec4 NearLight;     // w: how bright neon and landmarks shine
-    vec4 CabLight;      // from the cab's own lamp
+    vec4 CabLight;      // from the cab's own lamp; w: share of the sun that passing clouds take
     vec4 ReadingLamp;   // over the bed; how strongly it burns
 };
 

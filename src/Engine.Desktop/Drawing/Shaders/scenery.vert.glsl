@@ -54,6 +54,15 @@ uniform float Missing;
 out vec3 vMapped;
 #endif
 
+float wave(float x) { return abs(fract(x) - 0.5) * 2.0; }
+
+// Share of the sun that passing clouds take: their shade drifts over the land. It repeats after 600 m, so that it goes on from region to region.
+float clouded(vec2 on) {
+    vec2 p = on / 600.0 + vec2(Clouds.w * 3.0, 0.0);
+    float thick = wave(p.x + 0.22 * wave(p.y * 2.0)) + wave(p.y + 0.20 * wave(p.x * 2.0 + 0.3)) + 0.5 * wave(p.x * 3.0 - p.y * 2.0);
+    return CabLight.w * smoothstep(1.22, 1.62, thick);
+}
+
 void main() {
 #ifdef PROP
     vec3 on = swaying(standing(aPosition), -aNormal.w);
@@ -123,6 +132,7 @@ void main() {
     if (isLeaf(kind)) facing = max(facing, -0.45 * facing);     // leaves let light through
 #endif
     vSun = seen * Sun.rgb * max(facing, 0.0) * (1.0 - fog);
+    if (CabLight.w > 0.0) vSun *= 1.0 - clouded(on.xz);
 #ifdef GROUND
     vHaze = air;
     vOn = on.xz;
