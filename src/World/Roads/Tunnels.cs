@@ -3,7 +3,7 @@ namespace Roadmirth.World;
 /// A lined tube with lamps and a stone portal. The ground leaves a hole where it comes out.
 static class Tunnels
 {
-    static readonly Vector3 stone = Hex(0xB9AE9E), joint = Hex(0x9C9284), lining = Hex(0x8C857C), lamp = Hex(0xFFD9A0), kerb = Hex(0xA9A49A),
+    static readonly Vector3 stone = Hex(0xCFC3AE), joint = Hex(0xB0A593), lining = Hex(0x8C857C), lamp = Hex(0xFFD9A0), kerb = Hex(0xA9A49A),
         steel = Hex(0x6F7F86), red = Hex(0xC23B2C), white = Hex(0xE9E4D8);
 
     public static void Build(Pieces pieces, Layout region)
@@ -78,20 +78,20 @@ static class Tunnels
     /// Voussoirs round the arch, a wall behind them, a pillar on either side, a coping on top.
     static void Portal(Pieces pieces, Station at, int way, (double X, double Y)[] arch, double half, double high)
     {
-        const double wall = 4.6; // over the arch
+        const double wall = 4.6, voussoir = .75; // over the arch, around it
         var mesh = pieces.Mesh(.05f);
         var facing = at.Ahead * way;
         Vector3 P(double x, double y, double outward = 0) => at.Beside(x, y) + facing * (float)outward;
-        (double X, double Y) Grow((double X, double Y) p, double by) => (p.X * (1 + by / half), p.Y + (p.Y > high * .5 ? by * p.Y / high : 0));
+        (double X, double Y) Grow((double X, double Y) p) => (p.X * (1 + voussoir / half), p.Y + (p.Y > high * .5 ? voussoir * p.Y / high : 0));
         for (int i = 0; i + 1 < arch.Length; i++)
         {
             var (a, b) = (arch[i], arch[i + 1]);
-            var (c, d, e, f) = (Grow(a, .75), Grow(b, .75), Grow(a, 8.5), Grow(b, 8.5));
+            var (c, d) = (Grow(a), Grow(b));
             mesh.Face(facing, i % 2 == 0 ? stone : joint, P(a.X, a.Y, .55), P(b.X, b.Y, .55), P(d.X, d.Y, .55), P(c.X, c.Y, .55));
             mesh.Face(at.Beside(0, 2) - at.Beside(a.X, a.Y), joint, P(a.X, a.Y, .55), P(b.X, b.Y, .55), P(b.X, b.Y, -.4), P(a.X, a.Y, -.4));
             mesh.Face(at.Right * (float)c.X + Vector3.UnitY * (float)c.Y, joint, P(c.X, c.Y, .55), P(d.X, d.Y, .55), P(d.X, d.Y), P(c.X, c.Y));
-            mesh.Face(facing, joint * .96f, P(c.X, c.Y), P(d.X, d.Y), P(f.X, Math.Min(f.Y, high + wall)), P(e.X, Math.Min(e.Y, high + wall)));
         }
+        Masonry();
         mesh.Pose = new(at.Right.X, 0, at.Right.Z, 0, 0, 1, 0, 0, at.Ahead.X, 0, at.Ahead.Z, 0, at.Position.X, at.Position.Y, at.Position.Z, 1);
         float beside = (float)half + 3.7f, top = (float)(high + wall);
         foreach (int side in (ReadOnlySpan<int>)[-1, 1]) // pillars, behind which the rock closes in
@@ -103,5 +103,40 @@ static class Tunnels
         mesh.Box(new(0, top + .1f, way * .4f), new(beside * 2, .6f, 1.7f), stone, true);
         pieces.Add(Engine.Ground.Solid, mesh, 900, shadow: true);
         foreach (int side in (ReadOnlySpan<int>)[-1, 1]) pieces.Block(at.Beside(side * (half + 4.6), -1), new(8.6f, 9, 1.4f), at.Heading);
+
+        // courses of blocks from the arch outwards; beside the pillars they step down and go into the rock
+        void Masonry()
+        {
+            const double course = 1.25, block = 2.5, buried = 1.4;
+            double above = high + wall;
+            int courses = (int)((above + buried) / course);
+            for (int row = 0; row <= courses; row++)
+            {
+                double low = row * course - buried, top = Math.Min(low + course, above), from = Math.Max(Inside(low), Inside(top)), to = half + 4.6 + 4 * Math.Pow(1 - Math.Max(low, 0) / above, .7);
+                foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+                {
+                    var (x, y) = (Inside(low), Inside(top));
+                    for (double next = (row % 2 * .5 + Math.Ceiling(from / block)) * block + .5; x < to; next += block)
+                    {
+                        double end = Math.Min(next, to);
+                        if (end - from < .6 && end < to) continue;
+                        float tone = .84f + .26f * Noise.Dice(row * 40 + (int)(next * 2), side, 97);
+                        mesh.Face(facing, Vector3.Lerp(joint, stone, .6f) * tone, P(side * x, low), P(side * end, low), P(side * end, top), P(side * y, top));
+                        (x, y) = (end, end);
+                    }
+                }
+            }
+        }
+
+        // half the width of the arch with its voussoirs there
+        double Inside(double y)
+        {
+            for (int i = arch.Length / 2; i + 1 < arch.Length; i++)
+            {
+                var (a, b) = (Grow(arch[i]), Grow(arch[i + 1]));
+                if (y <= a.Y && y >= b.Y) return a.Y - b.Y < .01 ? b.X : a.X + (b.X - a.X) * (a.Y - y) / (a.Y - b.Y);
+            }
+            return y > 0 ? 0 : Grow(arch[^1]).X;
+        }
     }
 }
