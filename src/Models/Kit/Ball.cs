@@ -5,6 +5,8 @@ static class Ball
 {
     public static readonly (Vector3[] Corners, int[] Faces) Plain = Make();
     public static readonly (Vector3[] Corners, int[] Faces) Fine = Finer();
+    /// With a corner on top.
+    public static readonly (Vector3[] Corners, int[] Faces) Upright = ([.. Plain.Corners.Select(static p => Vector3.Transform(p, Matrix4x4.CreateRotationZ(MathF.Atan2(Plain.Corners[1].X, Plain.Corners[1].Y))))], Plain.Faces);
     public static readonly (Vector3[] Corners, int[] Faces) Coarse =
         ([new(0, 1, 0), new(1, -.3f, 0), new(0, -.3f, 1), new(-1, -.3f, 0), new(0, -.3f, -1), new(0, -1, 0)], [0, 2, 1, 0, 3, 2, 0, 4, 3, 0, 1, 4, 5, 1, 2, 5, 2, 3, 5, 3, 4, 5, 4, 1]);
 

@@ -294,7 +294,7 @@ public sealed class MeshBuilder
     {
         var dice = new Random(seed);
         var (sin, cos) = MathF.SinCos(seed);
-        var (corners, faces) = coarse ? Ball.Coarse : Ball.Plain;
+        var (corners, faces) = coarse ? Ball.Coarse : Ball.Upright;
         uint first = (uint)vertices.Count;
         foreach (var corner in corners)
         {

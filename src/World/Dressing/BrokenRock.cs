@@ -31,7 +31,7 @@ sealed class BrokenRock(Beds beds, RockCarver carver)
 
     /// Where a step begins at a post: never quite level.
     float Height(RockPost post, int number, int step) =>
-        Math.Clamp((step + .5f * (Noise.Dice(number / 2, step, 81) - .5f)) * beds.Step + beds.Lift(post.At), post.Foot, post.Rim);
+        Math.Clamp((step + .9f * (Noise.Dice(number / 2, step, 81) - .5f)) * beds.Step + beds.Lift(post.At), post.Foot, post.Rim);
 
     /// Broad buttresses, single blocks, and here and there a crack from top to bottom.
     float Before(RockPost post, int number, int step) => .4f + beds.Uneven * (.8f * Noise.At(post.At.X / 13, post.At.Z / 13, 83) + .5f * Noise.Dice(number, step, 84))

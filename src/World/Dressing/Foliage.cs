@@ -16,8 +16,8 @@ static class Foliage
     /// How deep the outermost leaves go into a clump.
     const float deep = .36f;
 
-    /// So many leaves over all clumps, around hearts that let no light through.
-    public static void Leaves(MeshBuilder b, Clump[] clumps, Vector3 light, Vector3 dark, int count, float size, int seed)
+    /// So many leaves over all clumps, around dark hearts, if they have any.
+    public static void Leaves(MeshBuilder b, Clump[] clumps, Vector3 light, Vector3 dark, int count, float size, int seed, bool hasHearts = true)
     {
         var dice = new Random(seed);
         float foot = clumps.Min(one => one.Y - one.High), high = clumps.Max(one => one.Y + one.High) - foot, surface = clumps.Sum(one => one.Surface);
@@ -26,7 +26,7 @@ static class Foliage
             int own = (int)MathF.Round(count * clump.Surface / surface);
             float turn = dice.NextSingle() * 6;
             b.Fabric = Fabric.Sprig;
-            Heart(b, clump, turn, Vector3.Lerp(dark, light, .15f + .60f * (clump.Y - foot) / high) * .92f, dark * (.55f + .3f * (clump.Y - foot) / high));
+            if (hasHearts) Heart(b, clump, turn, Vector3.Lerp(dark, light, .15f + .60f * (clump.Y - foot) / high) * .92f, dark * (.55f + .3f * (clump.Y - foot) / high));
             for (int i = 0; i < own; i++)
             {
                 float up = 1 - 2 * (i + .5f) / own, flat = MathF.Sqrt(1 - up * up); // evenly all around, like seeds in a sunflower

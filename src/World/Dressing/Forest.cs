@@ -82,11 +82,7 @@ static class Forest
             var kind = Trees.Get(tree.Kind);
             float radius = tree.Tall * kind.FarWide * (tree.IsAlone ? 1 : MathF.Sqrt(every)) * (kind.FarWide < .2f ? 1.14f : 1.08f);
             Vector3 up = Vector3.UnitY * tree.Tall, colour = Hex(kind.Far) * tree.Tint;
-            if (kind.FarWide < .12f) // a spindle
-            {
-                mesh.Tube(tree.Foot + up * kind.FarFoot, tree.Foot + up * .4f, radius * .5f, radius, sides, colour * .86f, false, tree.Heading);
-                mesh.Tube(tree.Foot + up * .4f, tree.Foot + up, radius, radius * .15f, sides, colour, false, tree.Heading);
-            }
+            if (kind.FarWide < .12f) TreeShapes.Round(mesh, tree.Foot, tree.Tall * kind.FarFoot, tree.Tall, radius, colour * .72f, colour * 1.12f, tree.Heading, every > 1); // a spindle
             else if (kind.FarWide < .2f && tree.IsAlone && every < 5) TreeShapes.Tiers(mesh, tree.Foot + up * kind.FarFoot, tree.Foot + up, radius, sides + 2, colour, tree.Heading);
             else if (kind.FarWide < .2f)
             {

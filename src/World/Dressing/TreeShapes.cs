@@ -77,15 +77,26 @@ static class TreeShapes
         var coarse = Grow(b =>
         {
             b.Tube(Vector3.Zero, aside with { Y = foot + .3f * (top - foot) }, kind.StemWide * 1.2f, kind.StemWide * .8f, 3, stem, false);
+            // a closed crown has a body below its leaves, the same that it is from far away
+            bool isClosed = kind.Clumps.Length > 6;
+            if (isClosed) Body(b, .80f, .94f);
             b.Round = heart;
-            Foliage.Leaves(b, [.. kind.Clumps.Select(static one => one with { Wide = one.Wide * 1.12f, High = one.High * 1.12f })], light * 1.06f, dark * 1.1f, 44, 1.45f, seed);
+            Foliage.Leaves(b, [.. kind.Clumps.Select(static one => one with { Wide = one.Wide * 1.12f, High = one.High * 1.12f })], light * 1.06f, dark * 1.1f, isClosed ? 64 : 44, 1.45f, seed, !isClosed);
         });
         var far = Grow(b =>
         {
             if (foot > 1) b.Tube(new(0, 0, 0), aside with { Y = foot + .5f }, kind.StemWide * 1.6f, kind.StemWide * 1.3f, 3, stem, false);
-            Crowns(b, aside, foot, top, wide * .96f, Vector3.Lerp(dark, light, .10f), Vector3.Lerp(dark, light, .66f), seed);
+            Body(b, .96f, 1);
         });
         return new(name, [fine, coarse, far], [near, away, 1e9f], Shadow: true);
+
+        void Body(MeshBuilder b, float share, float bright)
+        {
+            Vector3 below = Vector3.Lerp(dark, light, .10f) * bright, above = Vector3.Lerp(dark, light, .66f) * bright;
+            float inset = (1 - share) * .2f * (top - foot);
+            if (wide < .2f * top) Round(b, aside, foot + inset, top - inset * .3f, wide * share, below, above, seed);
+            else Crowns(b, aside, foot + inset, top - inset, wide * share, below, above, seed);
+        }
     }
 
     /// Clumps at the ends of branches, wound around the stem from below to the top. Belly: where between the two a crown is widest.
