@@ -1,3 +1,4 @@
+using System.Threading;
 using System.Threading.Tasks;
 using Roadmirth.Models.Creatures;
 
@@ -56,8 +57,11 @@ public sealed class Region
     /// In the background: `var building = Region.Build(record); await Until(() => building.IsCompleted);`
     public static Task<Region> Build(RegionRecord record) => Task.Run(() => new Region(record));
 
-    /// Roadsides: what designers placed there, if not what its file says.
-    public Region(RegionRecord record, RegionUse use = RegionUse.Whole, Roadsides? roadsides = null)
+    /// How much of the work is done once its ground lies there, once it has its shape, and once everything stands on it.
+    const float settled = .2f, shaped = .27f, built = .93f;
+
+    /// Roadsides: what designers placed there, if not what its file says. Report: how far it is, from 0 to 1, on any thread.
+    public Region(RegionRecord record, RegionUse use = RegionUse.Whole, Roadsides? roadsides = null, Action<float>? report = null)
     {
         bool isSeen = use != RegionUse.Driven, isSolid = use != RegionUse.Seen;
         var file = use == RegionUse.Whole ? MeshFile.Open() : null;
@@ -65,8 +69,11 @@ public sealed class Region
         var mouths = Mouth.All(Layout);
         Mouths = mouths;
         var works = new PlacedWorks(Layout, mouths, roadsides ?? Roadsides.Of(record.Id));
-        var ground = new GroundShape(Layout, new GroundField(Layout), mouths, works.Groundworks);
+        var field = new GroundField(Layout);
+        report?.Invoke(settled);
+        var ground = new GroundShape(Layout, field, mouths, works.Groundworks);
         var cover = new GroundCover(Layout, ground);
+        report?.Invoke(shaped);
         var tracing = Crew.Start(() => LaneGraphBuilder.Build(Layout, withYards: false));
         var painting = isSeen ? Crew.Start(() => GroundMap.Paint(Layout, ground, cover)) : null;
         var wearing = isSeen ? Crew.Start(() => RoadWear.Paint(record, file)) : null;
@@ -126,7 +133,7 @@ public sealed class Region
             pieces => new Herds(Layout, ground, cover, clearings).Build(pieces),
             pieces => Washing.Build(pieces, Layout, ground, clearings),
         ];
-        all = Together(isSeen ? [.. driven, .. seen] : driven, lamps, new(roofs), file);
+        all = Together(isSeen ? [.. driven, .. seen] : driven, lamps, new(roofs), file, share => report?.Invoke(float.Lerp(shaped, built, share)));
         all.Roofs.AddRange(roofs);
         foreach (var row in all.Pitches) row.Put(all, isPlayed: use == RegionUse.Whole);
         if (use is RegionUse.Seen or RegionUse.Designed)
@@ -167,10 +174,15 @@ public sealed class Region
     }
 
     /// Side by side, each into pieces of its own.
-    static Pieces Together(Action<Pieces>[] builders, LampField lamps, RoofField roofs, MeshFile? file)
+    static Pieces Together(Action<Pieces>[] builders, LampField lamps, RoofField roofs, MeshFile? file, Action<float> report)
     {
+        int done = 0;
         var pieces = builders.Select(_ => new Pieces(lamps, roofs, file)).ToArray();
-        Parallel.For(0, builders.Length, Crew.Same, k => builders[k](pieces[k]));
+        Parallel.For(0, builders.Length, Crew.Same, k =>
+        {
+            builders[k](pieces[k]);
+            report(Interlocked.Increment(ref done) / (float)builders.Length);
+        });
         foreach (var more in pieces.Skip(1)) pieces[0].Add(more);
         return pieces[0];
     }

@@ -61,6 +61,16 @@ public sealed class FirstDriveTests : DriveTest
     }
 
     [Fact]
+    public void A_region_that_nobody_wants_any_more_is_not_built_to_its_end()
+    {
+        var building = new RegionBuilding(RegionRecord.Get("WorldRegion1")!, RegionUse.Driven, isAside: false);
+        Assert.Equal(float.PositiveInfinity, building.SecondsLeft);
+        building.GiveUp();
+        building.Wait();
+        Assert.True(building.Share == 1 && Assert.Throws<AggregateException>(() => building.Region).InnerException is OperationCanceledException);
+    }
+
+    [Fact]
     public void Nothing_of_a_region_stays_in_memory_once_he_is_back_in_the_menu()
     {
         var ground = Visit();

@@ -1,6 +1,4 @@
 using System.Collections.Concurrent;
-using System.Diagnostics;
-using System.Threading.Tasks;
 using Roadmirth.Game.Shell;
 using Roadmirth.Game.Vehicle;
 using Roadmirth.Simulation;
@@ -14,10 +12,8 @@ public static class DriveAssets
     /// Regions that somebody began to build before they were asked for.
     sealed class Ahead
     {
-        public readonly ConcurrentDictionary<string, Lazy<Task<Region>>> Regions = new();
+        public readonly ConcurrentDictionary<string, Lazy<RegionBuilding>> Regions = new();
         public RegionUse? Use;
-        /// How long one took the last time: nobody can look into the work, but the bar moves at the right pace.
-        public double Seconds = 5;
     }
 
     public static void Register(GameHost game, RegionUse use = RegionUse.Whole)
@@ -68,7 +64,7 @@ public static class DriveAssets
         {
             Begin(ahead, record, isAside: true).Wait();
             TruckTemplate.Prepare(Garage.TruckCatalogue.VehicleOf(truck), face);
-            game.Stage.TidyUp(); // once, and nothing moves in the menu
+            if (!game.Stage.IsLoading) game.Stage.TidyUp(); // once, and nothing moves in the menu
         });
     }
 
@@ -77,35 +73,36 @@ public static class DriveAssets
     {
         if (game.Of<Ahead>() is not { Use: not null } ahead || RegionRecord.Get(region) is not { } record) return;
         var building = Begin(ahead, record, isAside: true);
-        game.Assets.Background(() => Task.WaitAny(building));
+        game.Assets.Background(() => building.Wait());
     }
 
     /// Nothing that was begun is still being worked on.
-    public static bool IsReady(GameHost game, string region) => !game.Of<Ahead>().Regions.TryGetValue(region, out var begun) || begun.Value.IsCompleted;
+    public static bool IsReady(GameHost game, string region) => !game.Of<Ahead>().Regions.TryGetValue(region, out var begun) || begun.Value.IsOver;
 
     /// He went elsewhere.
-    public static void Forget(GameHost game, string region) => game.Of<Ahead>().Regions.TryRemove(region, out _);
+    public static void Forget(GameHost game, string region) => Forget(game.Of<Ahead>(), region);
 
-    static Task<Region> Begin(Ahead ahead, RegionRecord record, bool isAside) => ahead.Regions.GetOrAdd(record.Id, _ => new(() => Crew.Build(() =>
+    static void Forget(Ahead ahead, string region)
     {
-        long start = Stopwatch.GetTimestamp();
-        Props.RegionTrains.Prepare(record.Id);
-        Props.RegionScenes.Prepare(record.Id);
-        var region = new Region(record, ahead.Use!.Value);
-        ahead.Seconds = Stopwatch.GetElapsedTime(start).TotalSeconds;
-        return region;
-    }, isAside))).Value;
+        if (ahead.Regions.TryRemove(region, out var begun)) begun.Value.GiveUp();
+    }
+
+    static RegionBuilding Begin(Ahead ahead, RegionRecord record, bool isAside) =>
+        ahead.Regions.GetOrAdd(record.Id, _ => new(() => new(record, ahead.Use!.Value, isAside))).Value;
 
     /// A region can be put into the world once.
     static Region Take(Ahead ahead, RegionRecord record, Action<float> report)
     {
-        foreach (var other in ahead.Regions.Keys) if (other != record.Id) ahead.Regions.TryRemove(other, out _); // he goes here instead
-        long start = Stopwatch.GetTimestamp();
+        const float worthIt = 5; // seconds
+        foreach (var other in ahead.Regions.Keys) if (other != record.Id) Forget(ahead, other); // he goes here instead
+        // patient hands hardly get on where much else is going on, and nothing makes them impatient again
+        if (ahead.Regions.TryGetValue(record.Id, out var begun) && begun.Value.SecondsLeft > worthIt) Forget(ahead, record.Id);
         try
         {
-            var region = Begin(ahead, record, isAside: false);
-            while (!region.Wait(100)) report(1 - MathF.Exp(-1.5f * (float)(Stopwatch.GetElapsedTime(start).TotalSeconds / ahead.Seconds)));
-            return region.Result;
+            var building = Begin(ahead, record, isAside: false);
+            float before = building.Share;
+            while (!building.Wait(100)) report((building.Share - before) / (1 - before));
+            return building.Region;
         }
         finally { ahead.Regions.TryRemove(record.Id, out _); }
     }

@@ -7,6 +7,8 @@ public sealed class LoaderUI : Fading
 {
     static readonly Font name = new(64, 64, 800, -.035f);
     static readonly string file = Content.File("pictures/loading.webp");
+    /// What belongs to the next scene is built in a moment; what it then loads takes the time.
+    const float sceneReported = .5f, sceneTakes = .15f, glides = .3f; // seconds
     readonly CanvasView view = new() { Order = Order.Loading };
     readonly Page page = new();
     /// The first load is short, and as dark as the splash before it.
@@ -15,8 +17,9 @@ public sealed class LoaderUI : Fading
     Routine pictureRoutine;
 
     public float Alpha => page.Alpha;
-    /// As last reported. The bar only grows: some of the work is done side by side, and each part counts for itself.
+    /// As last reported. The bar follows evenly and only grows: some of the work is done side by side, and each part counts for itself.
     public float Progress { get; private set; }
+    float goal;
     internal float Shown => page.Line.Value;
     public bool IsShown => page.IsOpen;
 
@@ -42,13 +45,14 @@ public sealed class LoaderUI : Fading
         if (hasPicture) pictureRoutine = ShowPicture();
         hasPicture = true;
         view.Canvas.Open(page);
-        (page.Alpha, page.Line.Value, Progress) = (0, 0, 0);
+        (page.Alpha, page.Line.Value, Progress, goal) = (0, 0, 0, 0);
         Fade(page, 0, 1, .25f);
     }
 
     public void Hide()
     {
         FadeRoutine.Stop();
+        goal = 1;
         if (page.IsOpen) Fade(page, 1, 0, .4f, HideImmediate);
     }
 
@@ -68,7 +72,17 @@ public sealed class LoaderUI : Fading
     }
 
     public void SetStatus(string text) => page.Status.Words = Words.Fixed(text);
-    public void UpdateProgress(float progress) => page.Line.Value = Math.Max(page.Line.Value, Progress = Math.Clamp(progress, 0, 1));
+
+    public void UpdateProgress(float progress)
+    {
+        Progress = Math.Clamp(progress, 0, 1);
+        goal = Math.Max(goal, Progress < sceneReported ? Progress / sceneReported * sceneTakes : float.Lerp(sceneTakes, 1, (Progress - sceneReported) / (1 - sceneReported)));
+    }
+
+    protected override void OnUpdate()
+    {
+        if (page.IsOpen) page.Line.Value += (goal - page.Line.Value) * (1 - MathF.Exp(-Clock.RealDelta / glides));
+    }
 
     sealed class Page : Screen
     {
