@@ -1,15 +1,16 @@
 using Roadmirth.Engine.Desktop;
+using Roadmirth.Game.Drive;
 using Roadmirth.Game.Environment;
 using Roadmirth.Game.Foundation;
 
 namespace Roadmirth.Recorder;
 
-/// Films a showcase from where its own camera stands.
-sealed class Exhibit(string name, float? hour, PicturePreset preset)
+/// Films a showcase from where its own camera stands. Who is there on foot can look around: so many degrees a second.
+sealed class Exhibit(string name, float? hour, PicturePreset preset, float turning)
 {
     const int width = 1280, height = 720;
 
-    public void Record(string file, double seconds, int rate, double after, Action<GameHost, double>? hand = null)
+    public void Record(string file, double seconds, int rate, double after)
     {
         using var window = new Window("Roadmirth", width, height, isSeen: false);
         using var game = new GameHost();
@@ -26,7 +27,7 @@ sealed class Exhibit(string name, float? hour, PicturePreset preset)
         using var film = Film.Write(file, width, height, rate);
         for (int i = 0; i < seconds * rate; i++)
         {
-            hand?.Invoke(game, i / (double)rate);
+            if (turning != 0 && game.Find<Walker>() is { Eyes.Thing: var eyes } walker) walker.LookAt(eyes.WorldPosition + Vector3.Transform(eyes.Forward, Turns.Of(0, turning / rate)));
             Show();
             using var picture = shot.Read();
             film.StandardInput.BaseStream.Write(picture.GetPixelSpan());

@@ -27,8 +27,9 @@ static class LifeShowcases
         game.Add(new Thing("Eye", new Camera { FieldOfView = 34 }) { Position = new(0, 3.8f, 11.5f), Angles = new(16, 180, 0) });
     }
 
+    /// On the pavement where most different things are done.
     [Showcase("town-noon")]
-    static void Noon(GameHost game) => Stand(game, "WorldRegion1", "Northfield", 12);
+    static void Noon(GameHost game) => StandAt(game, "WorldRegion1", new(123.1f, 0, 209), new(116.4f, 1.1f, 201.6f), 12);
 
     [Showcase("farmyard")]
     static void Farm(GameHost game) => StandAt(game, "WorldRegion3", new(-511, 0, -256), new(-578, 3, -292), 7);
@@ -65,20 +66,6 @@ static class LifeShowcases
         if (game.Physics.Ray(root.ToWorld(at + new Vector3(0, 300, 0)), -Vector3.UnitY, 600, out var ground, Layers.Ground)) walker.Thing.WorldPosition = ground.Point;
         walker.LookAt(root.ToWorld(to with { Y = to.Y + root.ToLocal(walker.Thing.WorldPosition).Y }));
         game.Run(12);
-    }
-
-    /// On the pavement before most of a town's people.
-    static void Stand(GameHost game, string region, string town, float hour)
-    {
-        const float ahead = 11;
-        var layout = Layout.Whole.First(one => one.Record.Id == region);
-        var (walker, people) = Leave(game, layout, hour);
-        var (at, width) = layout.Record.Towns.First(one => one.Id == town).Pavements
-            .SelectMany(street => Enumerable.Range(0, (int)(street.To - street.From) / 4).Select(i => (layout.Roads[street.Road].At(street.From + i * 4), layout.WidthAt(layout.RoadRecords[street.Road], street.From + i * 4))))
-            .MaxBy(place => people.Children.Count(one => Vector3.Distance(one.Position, place.Item1.Beside(place.Item2 / 2 + 2, 0) + place.Item1.Ahead * ahead) < ahead));
-        walker.Thing.WorldPosition = people.ToWorld(at.Beside(width / 2 + 2, .16));
-        walker.LookAt(walker.Eyes.Thing.WorldPosition + Vector3.Transform(at.Ahead * 10 - at.Right * 1.2f, people.WorldRotation));
-        game.Run(20);
     }
 
     /// He leaves his truck at the beginning of the region's main loop.

@@ -5,9 +5,9 @@ namespace Roadmirth.World;
 /// People who stay where they are: on pavements, at tables, beside shops and yards.
 sealed class Folk(Layout region, Mouth[] mouths, GroundShape ground)
 {
-    /// What one does alone on a pavement, and beside the door of a place.
+    /// What one does alone on a pavement, where a town meets, and beside the door of a place.
     static readonly string[] alone = ["Phoning", "Sweeping", "Reading", "Looking", "Watering", "Resting", "DrinkingTea", "Phoning", "Looking"],
-        working = ["Noting", "Guiding", "Stacking", "DrinkingTea", "Hammering", "Looking", "Noting", "Resting"];
+        busy = ["Sweeping", "Reading", "Phoning", "Watering", "DrinkingTea"], working = ["Noting", "Guiding", "Stacking", "DrinkingTea", "Hammering", "Looking", "Noting", "Resting"];
     const int wardrobe = 18;
     /// Metres from one thing on the pavement to the next: people stand between them.
     const double beat = 7.5;
@@ -59,10 +59,10 @@ sealed class Folk(Layout region, Mouth[] mouths, GroundShape ground)
         Put(pieces, number + 1, "Talking", there, heading + 180, pair);
     }
 
-    /// Where a town meets: some steps around its middle somebody is at something before every house.
+    /// Where a town meets: around its middle somebody is at something at every few steps.
     void Heart(Pieces pieces, Town town)
     {
-        const double around = 52;
+        const double around = 26, apart = 1.55;
         var (street, middle) = town.Pavements.Select(pavement => (pavement, region.Roads[pavement.Road].Nearest(town.X, town.Z))).MinBy(near => near.Item2.Distance);
         var (road, curve) = (region.RoadRecords[street.Road], region.Roads[street.Road]);
         double centre = Math.Clamp(middle.S, street.From + around, street.To - around);
@@ -70,11 +70,16 @@ sealed class Folk(Layout region, Mouth[] mouths, GroundShape ground)
         for (double s = street.From + 10 + beat / 2; s < street.To - 8; s += beat)
             foreach (int side in (ReadOnlySpan<int>)[-1, 1])
             {
-                if (Math.Abs(s - centre) > around || !Streets.IsOpen(region, mouths, road, s, side, 3) || ++number % 5 == 0) continue;
-                var at = curve.At(s);
+                if (Math.Abs(s - centre) > around || !Streets.IsOpen(region, mouths, road, s, side, 3)) continue;
                 double back = region.WidthAt(road, s) / 2 + 2.5;
-                if (number % 3 == 0) Talk(pieces, number, at.Beside(side * back, .16) - at.Ahead * .5f, at.Beside(side * (back - .1), .16) + at.Ahead * .55f, at.Heading);
-                else Put(pieces, number, alone[number % alone.Length], at.Beside(side * back, .16), at.Heading - 90 * side + number * 37 % 50 - 25);
+                var (here, half) = (curve.At(s).Beside(side * back, 0), curve.At(s).Ahead * (float)(beat / 2));
+                if (town.IdleSpots.Any(spot => Vector3.Distance(spot.At + half, here) < beat + .5)) continue; // somebody stands there already
+                foreach (int way in (ReadOnlySpan<int>)[-1, 1])
+                {
+                    var at = curve.At(s + way * apart);
+                    if (++number % 3 == 0) Talk(pieces, number, at.Beside(side * back, .16) - at.Ahead * .5f, at.Beside(side * (back - .1), .16) + at.Ahead * .55f, at.Heading);
+                    else Put(pieces, number, busy[number % busy.Length], at.Beside(side * back, .16), at.Heading - 90 * side + number * 37 % 50 - 25);
+                }
             }
     }
 

@@ -40,7 +40,7 @@ static class Worksites
         var wheels = new[] { "Wheel_FL", "Wheel_FR", "Wheel_RL", "Wheel_RR" }.Select(name => Puffs(view.Model.Joints[view.Model.Joint(name)].Pivot with { Y = .1f }, sand)).ToArray();
         var cycle = new WheelLoaderWorkCycle
         {
-            rig = rig, load = load, sounds = sounds, tyreDust = new() { emitters = Dust(wheels), dustAlpha = .35f }, steps = plan.Steps,
+            rig = rig, load = load, sounds = sounds, tyreDust = new() { emitters = Dust(wheels), dustAlpha = .22f }, steps = plan.Steps,
             markers = (site.Markers ?? []).ToDictionary(pair => pair.Key, pair => new WheelLoaderWorkCycle.Marker(At(pair.Value), Vector3.Transform(Vector3.UnitZ, Turns.Of(0, pair.Value.Z)))),
             busyZone = plan.BusyZone is { } zone ? At(site.Markers![zone]) : null, busyRadius = plan.BusyRadius,
         };
@@ -54,7 +54,7 @@ static class Worksites
         var drum = Puffs(new(0, .1f, Models.Roller.DrumAhead + .5f), sand);
         return Driving(new Thing("Road roller", [view, new RoadRollerShuttle(view)
         {
-            pointA = At(plan.From), pointB = At(plan.To), lanes = plan.Lanes, groundLift = 0, sounds = sounds, dust = new() { emitters = Dust(drum), dustFullSpeed = 1.6f, dustPerMetre = 7, dustAlpha = .3f },
+            pointA = At(plan.From), pointB = At(plan.To), lanes = plan.Lanes, groundLift = 0, sounds = sounds, dust = new() { emitters = Dust(drum), dustFullSpeed = 1.6f, dustPerMetre = 7, dustAlpha = .16f },
         }, .. heard, drum]), new(2.4f, 2.9f, 5.6f));
     }
 
