@@ -58,7 +58,7 @@ public sealed class Region
     public static Task<Region> Build(RegionRecord record) => Task.Run(() => new Region(record));
 
     /// How much of the work is done once its ground lies there, once it has its shape, and once everything stands on it.
-    const float settled = .2f, shaped = .27f, built = .93f;
+    const float settled = .28f, shaped = .34f, built = .93f;
 
     /// Roadsides: what designers placed there, if not what its file says. Report: how far it is, from 0 to 1, on any thread.
     public Region(RegionRecord record, RegionUse use = RegionUse.Whole, Roadsides? roadsides = null, Action<float>? report = null)

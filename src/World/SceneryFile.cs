@@ -64,7 +64,7 @@ public static class SceneryFile
         foreach (var puffs in new[] { scenery.Mist, scenery.Smoke, scenery.Halos }) puffs.AddRange(ReadRaw<Puff>(data));
         scenery.Wires.AddRange(ReadRaw<Wire>(data));
         scenery.MapWide = data.ReadSingle();
-        scenery.Map = new(SKImage.FromEncodedData(ReadRaw<byte>(data)));
+        scenery.Map = new(SKBitmap.Decode(ReadRaw<byte>(data)), MeshFile.Open()); // unpacked here: the picture in which it is first seen would wait for that
         var grid = scenery.Grid;
         return () =>
         {

@@ -42,6 +42,8 @@ sealed unsafe class Pictures(Gpu gpu)
         int width = Math.Max(1, picture.Width >> halvings), height = Math.Max(1, picture.Height >> halvings);
         using var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Unpremul));
         picture.CopyTo(bitmap);
-        return gpu.Texture(width, height, Texels.Colour, (void*)bitmap.GetPixels(), repeats, hasMips: true);
+        uint texture = gpu.Texture(width, height, Texels.Colour, repeats: repeats);
+        SmallerVersions.Fill(gpu.Gl, bitmap);
+        return texture;
     }
 }

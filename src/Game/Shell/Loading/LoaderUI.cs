@@ -7,8 +7,9 @@ public sealed class LoaderUI : Fading
 {
     static readonly Font name = new(64, 64, 800, -.035f);
     static readonly string file = Content.File("pictures/loading.webp");
-    /// What belongs to the next scene is built in a moment; what it then loads takes the time.
-    const float sceneReported = .5f, sceneTakes = .15f, glides = .3f; // seconds
+    /// What belongs to the next scene is built in a moment; what it then loads takes the time, and its first pictures some more.
+    const float sceneReported = .5f, sceneTakes = .15f, picturesTake = .12f;
+    const float glides = .3f, ends = 1.5f; // seconds
     readonly CanvasView view = new() { Order = Order.Loading };
     readonly Page page = new();
     /// The first load is short, and as dark as the splash before it.
@@ -76,12 +77,16 @@ public sealed class LoaderUI : Fading
     public void UpdateProgress(float progress)
     {
         Progress = Math.Clamp(progress, 0, 1);
-        goal = Math.Max(goal, Progress < sceneReported ? Progress / sceneReported * sceneTakes : float.Lerp(sceneTakes, 1, (Progress - sceneReported) / (1 - sceneReported)));
+        goal = Math.Max(goal, Progress < sceneReported ? Progress / sceneReported * sceneTakes : float.Lerp(sceneTakes, 1 - picturesTake, (Progress - sceneReported) / (1 - sceneReported)));
     }
 
     protected override void OnUpdate()
     {
-        if (page.IsOpen) page.Line.Value += (goal - page.Line.Value) * (1 - MathF.Exp(-Clock.RealDelta / glides));
+        if (!page.IsOpen) return;
+        if (Progress > .99f) goal += (1 - goal) * Share(ends);
+        page.Line.Value += (goal - page.Line.Value) * Share(glides);
+
+        float Share(float seconds) => 1 - MathF.Exp(-Clock.RealDelta / seconds);
     }
 
     sealed class Page : Screen
