@@ -28,6 +28,8 @@ public sealed class BodyRig
     static readonly string[] common = ["body.x", "body.y", "body.z", "blink", "breath", "extra", "look.yaw", "look.pitch", "look.roll", "squint"],
         angles = ["pitch", "yaw", "roll"], limbParts = ["x", "y", "z", "heel", "turn", "knee", "toes"];
 
+    public static int LimbParts => limbParts.Length;
+
     readonly List<RigBone> bones = [];
     readonly List<Limb> limbs = [];
     readonly Dictionary<string, int[]> channels = [];

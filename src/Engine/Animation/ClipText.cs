@@ -85,7 +85,8 @@ public static class ClipText
             int s = stops.FindLastIndex(stop => stop.At <= t);
             var (from, to) = (stops[s], stops[Math.Min(s + 1, stops.Count - 1)]);
             float share = to.At > from.At ? (t - from.At) / (to.At - from.At) : 0;
-            for (int c = 0; c < row.Length; c++) row[c] = float.Lerp(from.Pose[c], to.Pose[c], share * share * (3 - 2 * share));
+            for (int c = 0; c < row.Length; c++) row[c] = float.Lerp(from.Pose[c], to.Pose[c], Ease.Smooth(share));
+            if (rig.Limbs.Count > 2) PawSteps.Take(rig, from.Pose, to.Pose, share, row);
             foreach (var (channel, track) in tracks) row[channel] += Curve(track, t);
             foreach (var (channel, size, times, delay) in waves) row[channel] += size * MathF.Sin((t / length * times - delay) * MathF.Tau);
         });

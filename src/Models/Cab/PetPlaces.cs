@@ -8,6 +8,9 @@ public static class PetPlaces
     public const float DogSize = .84f, CatSize = .78f;
     const float edge = .930f, deepest = .985f, ears = .30f; // of the dashboard's padding, ahead; how high a cat's ears are there
 
+    /// Where a cab's dashboard ends, towards its driver.
+    public static Plane EdgeIn(string truck) => new(-Vector3.UnitZ, edge + Cabins.EyeOf(truck).Z - Cabin.Eye.Z);
+
     internal static void AddTo(Forge f, float home, Func<float, float, float> front)
     {
         f.Socket("dog", new(.55f, 1.656f, -.094f), Vector3.Normalize(new(-.45f, 0, 1)));

@@ -1,17 +1,19 @@
 namespace Roadmirth.Models.Creatures;
 
 /// Keeps an animal inside a narrow room: its body leans away from a wall, and its tail bends along it. Its paws stay where
-/// they are.
+/// they are, but none steps beyond the edge of what it stands on.
 sealed class Confines
 {
     const float thick = .013f, upwards = .4f; // metres; a tail that points straight at a wall goes up rather than to one side
 
     readonly (int Bone, Vector3 At)[] corners;
     readonly (int Bone, Vector3 From, Vector3 To)[] tail;
+    readonly IReadOnlyList<Limb> limbs;
 
     public Confines(BodyRig rig)
     {
         float size = rig.Bones[0].Rest.Y;
+        limbs = rig.Limbs;
         corners = [At("earL", new(0, size * .3f, 0)), At("earR", new(0, size * .3f, 0)), At("head", new(0, 0, size * .48f)), At("tail1", default), At("HL2", default), At("HR2", default)];
         int first = rig["tail1"], count = rig.Bones.Count(static bone => bone.Name.StartsWith("tail", StringComparison.Ordinal));
         tail = [.. Enumerable.Range(first, count).Select(i => (i, rig.Bones[i].Rest, i < first + count - 1 ? rig.Bones[i + 1].Rest : 2 * rig.Bones[i].Rest - rig.Bones[i - 1].Rest))];
@@ -19,9 +21,10 @@ sealed class Confines
         (int, Vector3) At(string bone, Vector3 more) => (rig[bone], rig.Bones[rig[bone]].Rest + more);
     }
 
-    /// Walls look outwards, and are seen from the room.
-    public void Keep(Span<float> pose, Span<Matrix4x4> bones, Solver solver, in Matrix4x4 toRoom, ReadOnlySpan<Plane> walls)
+    /// Walls and edge look outwards, and are seen from the room.
+    public void Keep(Span<float> pose, Span<Matrix4x4> bones, Solver solver, in Matrix4x4 toRoom, ReadOnlySpan<Plane> walls, Plane? edge)
     {
+        if (edge is { } end && StepBack(pose, toRoom, end)) solver.Solve(pose, bones);
         var push = Vector3.Zero;
         foreach (var (bone, at) in corners)
         {
@@ -36,6 +39,24 @@ sealed class Confines
             solver.Solve(pose, bones);
         }
         for (int i = 0; i < tail.Length; i++) Bend(bones, i, toRoom, walls);
+    }
+
+    /// Its body comes along half of the way.
+    bool StepBack(Span<float> pose, in Matrix4x4 toRoom, Plane edge)
+    {
+        float farthest = 0;
+        foreach (var limb in limbs)
+        {
+            int c = limb.Channel;
+            float beyond = Plane.DotCoordinate(edge, Vector3.Transform(limb.RestToe + new Vector3(pose[c] * limb.Side, pose[c + 1], pose[c + 2]), toRoom));
+            if (beyond <= 0) continue;
+            var back = Back(edge.Normal * -beyond, toRoom);
+            (pose[c], pose[c + 2]) = (pose[c] + back.X * limb.Side, pose[c + 2] + back.Z);
+            farthest = Math.Max(farthest, beyond);
+        }
+        var body = Back(edge.Normal * (-farthest / 2), toRoom);
+        (pose[BodyRig.MoveX], pose[BodyRig.MoveZ]) = (pose[BodyRig.MoveX] + body.X, pose[BodyRig.MoveZ] + body.Z);
+        return farthest > 0;
     }
 
     void Bend(Span<Matrix4x4> bones, int joint, in Matrix4x4 toRoom, ReadOnlySpan<Plane> walls)

@@ -48,7 +48,9 @@ public sealed class Life : Component
     Confines? confines; // few are ever in a narrow room
     readonly float thick;
     Chance dice = null!;
-    float blinkAt, blink, yaw, pitch, yawSpeed, pitchSpeed, weight;
+    float blinkAt, blink, yaw, pitch, roll, yawSpeed, pitchSpeed, rollSpeed, weight, staresUntil;
+    /// Nobody looks at one spot without moving: yaw, pitch and roll beside it.
+    Vector3 beside;
 
     BodyView? body { get => field.IfAlive; }
 
@@ -98,12 +100,14 @@ public sealed class Life : Component
 
     /// What it must not reach through, seen from an object around it.
     public (Thing Room, Plane[] Walls)? Within { get; set; }
+    /// Where the ground ends there, for its paws.
+    public Plane? Edge { get; set; }
 
     /// After its bones have followed the pose.
     internal void KeepInside(Span<float> pose, Span<Matrix4x4> bones, Solver solver)
     {
         if (Within is not var (room, walls) || room.IfAlive == null || !Matrix4x4.Invert(room.World, out var into)) return;
-        (confines ??= new(rig)).Keep(pose, bones, solver, Thing.World * into, walls);
+        (confines ??= new(rig)).Keep(pose, bones, solver, Thing.World * into, walls, Edge);
     }
 
     /// Changes the pose of a motion before it is shown. The bones are still those of the last picture.
@@ -128,7 +132,7 @@ public sealed class Life : Component
         pose[BodyRig.Blink] = Math.Max(pose[BodyRig.Blink], MathF.Sin(Math.Clamp(blink, 0, 1) * MathF.PI));
     }
 
-    /// A head turns quickly but never jumps.
+    /// A head takes its time to turn, and never quite rests.
     void Look(Span<float> pose, ReadOnlySpan<Matrix4x4> bones, in Matrix4x4 world, float seconds)
     {
         float wantedYaw = pose[BodyRig.LookYaw], wantedPitch = pose[BodyRig.LookPitch];
@@ -136,17 +140,20 @@ public sealed class Life : Component
         {
             if (weight <= 0) blinkAt = Math.Min(blinkAt, .12f); // eyes that go elsewhere close on the way
             var way = Vector3.TransformNormal(target - Vector3.Transform(Vector3.Transform(headRest, bones[head]), world), Matrix4x4.Transpose(world));
-            wantedYaw = Math.Clamp(MathF.Atan2(way.X, way.Z) / Deg, -sideways, sideways);
-            wantedPitch = Math.Clamp(-MathF.Atan2(way.Y, new Vector2(way.X, way.Z).Length()) / Deg, -up, down);
+            if ((staresUntil -= seconds) < 0) (staresUntil, beside) = (dice.Between(.7f, 2.4f), new(dice.Between(-6, 6), dice.Between(-4, 4), dice.Between(-7, 7)));
+            wantedYaw = Math.Clamp(MathF.Atan2(way.X, way.Z) / Deg + beside.X, -sideways, sideways);
+            wantedPitch = Math.Clamp(-MathF.Atan2(way.Y, new Vector2(way.X, way.Z).Length()) / Deg + beside.Y, -up, down);
         }
         else if (weight <= 0)
         {
-            (yaw, pitch, yawSpeed, pitchSpeed) = (wantedYaw, wantedPitch, 0, 0);
+            (yaw, pitch, roll, yawSpeed, pitchSpeed, rollSpeed) = (wantedYaw, wantedPitch, 0, 0, 0, 0);
             return;
         }
-        weight = Approach.Steadily(weight, LooksAt == null ? 0 : 1, seconds * 1.6f);
-        yaw = Approach.Softly(yaw, wantedYaw, ref yawSpeed, .2f, seconds);
-        pitch = Approach.Softly(pitch, wantedPitch, ref pitchSpeed, .16f, seconds);
+        weight = Approach.Steadily(weight, LooksAt == null ? 0 : 1, seconds * .9f);
+        yaw = Approach.Softly(yaw, wantedYaw, ref yawSpeed, .4f, seconds);
+        pitch = Approach.Softly(pitch, wantedPitch, ref pitchSpeed, .34f, seconds);
+        roll = Approach.Softly(roll, LooksAt == null ? 0 : beside.Z, ref rollSpeed, .5f, seconds);
         (pose[BodyRig.LookYaw], pose[BodyRig.LookPitch]) = (yaw, pitch);
+        pose[BodyRig.LookRoll] += roll;
     }
 }

@@ -10,7 +10,7 @@ public sealed partial class CompanionDog
 
     public float tripChance { get; init; } = .35f;
     public Between secondsBetweenTrips { get; init; } = (90, 240);
-    public float turnSpeed { get; init; } = Quadrupeds.TurningSpeed;
+    public float turnSpeed { get; init; } = 76;
     /// Half the width and the height that it takes.
     public (float Half, float High) walkRoom { get; init; } = (.08f, .36f);
 

@@ -3,7 +3,7 @@ namespace Roadmirth.Game.Companions;
 /// Walking along a way of straight legs, up and down over what lies there.
 public sealed partial class CompanionDog
 {
-    const float starts = .3f, looksAhead = .12f, bends = 220, softly = .07f, steepest = .6f; // seconds; metres; degrees a second; seconds
+    const float starts = .3f, looksAhead = .12f, bends = 140, softly = .07f, steepest = .6f; // seconds; metres; degrees a second; seconds
 
     public float walkSpeed { get; init; } = .47f;
     /// From the body's middle to the front and hind paws, and how far each reaches.

@@ -19,6 +19,7 @@ public sealed class CompanionSeat : Component
 
     readonly Ride[] rides;
     readonly Plane[] glass;
+    readonly Plane edge;
     /// For a body that is still being made.
     bool isWaiting;
 
@@ -33,7 +34,7 @@ public sealed class CompanionSeat : Component
     public string CatId => rides[1].Id;
 
     CompanionSeat(string vehicle, Thing dog, Thing cat) =>
-        (rides, glass) = ([new(CompanionDefinition.Kind.Dog, dog), new(CompanionDefinition.Kind.Cat, cat)], Cabins.GlassAround(vehicle));
+        (rides, glass, edge) = ([new(CompanionDefinition.Kind.Dog, dog), new(CompanionDefinition.Kind.Cat, cat)], Cabins.GlassAround(vehicle), PetPlaces.EdgeIn(vehicle));
 
     public static CompanionSeat AddTo(Thing truck, string vehicle, Thing? interior = null, ModelView? trinket = null, Func<CompanionDefinition.Kind, bool>? mayRide = null)
     {
@@ -84,7 +85,7 @@ public sealed class CompanionSeat : Component
             ride.Id = pet.id;
             var model = CompanionModel.New("Companion " + pet.id, pet, isSeat: true);
             model.Add(new CompanionDog());
-            if (ride.Kind == CompanionDefinition.Kind.Cat) model.Get<Life>()!.Within = (Thing, glass);
+            if (ride.Kind == CompanionDefinition.Kind.Cat && model.Get<Life>() is { } life) (life.Within, life.Edge) = ((Thing, glass), edge);
             ride.Model = ride.Place.Add(model);
         }
     }
