@@ -13,6 +13,7 @@ public static class Signs
     static readonly Vector3[][] cracks =
         [[new(.94f, .34f, .04f)], [new(-.94f, -.34f, -.04f), new(.30f, -.95f, -.02f)], [new(-.94f, -.34f, -.04f), new(-.30f, .95f, .02f)]];
 
+    const float most = .32f, bold = .21f; // letters
     const float behind = .11f; // from a plate to the other on the same posts
     const uint white = 0xF6F0E2, red = 0xC23A2A, dark = 0x26262A, yellow = 0xF0B030, green = 0x2F6E58, blue = 0x2F5E8E;
 
@@ -39,7 +40,7 @@ public static class Signs
     {
         float half = Math.Max(.8f, Math.Max(Forge.Width(name, .23f), Forge.Width(back, .23f)) / 2 + .22f);
         Put(f, broken, new([new(white, Flat.Rect(-half, -.36f, half, .36f), 0), new(green, Flat.Rect(-half + .04f, -.32f, half - .04f, .32f), .003f)],
-            name, white, .23f, 2.2f, half > 1 ? [-half * .7f, half * .7f] : [0], back));
+            name, white, Math.Min(Fill(name, half), Fill(back, half)), 2.2f, half > 1 ? [-half * .7f, half * .7f] : [0], back));
     }
 
     /// The way to fuel, rest or a workshop.
@@ -47,7 +48,7 @@ public static class Signs
     {
         float half = Math.Max(.5f, Forge.Width(word, .2f) / 2 + .16f);
         Put(f, broken, new([new(white, Flat.Rect(-half, -.30f, half, .30f), 0), new(blue, Flat.Rect(-half + .04f, -.26f, half - .04f, .26f), .003f)],
-            word, white, .20f, 2.2f, [0]));
+            word, white, Fill(word, half), 2.2f, [0]));
     }
 
     /// Something ahead that makes drivers wait: a toll, a check, a railway, a bridge with one lane.
@@ -55,8 +56,11 @@ public static class Signs
     {
         float half = Math.Max(.6f, Forge.Width(word, .22f) / 2 + .18f);
         Put(f, broken, new([new(dark, Flat.Rect(-half, -.33f, half, .33f), 0), new(yellow, Flat.Rect(-half + .04f, -.29f, half - .04f, .29f), .003f)],
-            word, dark, .22f, 2.2f, half > 1 ? [-half * .7f, half * .7f] : [0]));
+            word, dark, Fill(word, half), 2.2f, half > 1 ? [-half * .7f, half * .7f] : [0]));
     }
+
+    /// Letters as large as a plate allows: whoever drives towards it has little time.
+    static float Fill(string words, float half) => words == "" ? most : Math.Min(most, (2 * half - .24f) / Forge.Width(words, 1));
 
     static Vector2[] Ring(int n, float r, float turn = 0) => [.. Enumerable.Range(0, n).Select(i => r * Hinge.Dir(turn + i * 360f / n))];
 
@@ -73,8 +77,8 @@ public static class Signs
                 Plate(f, kind, at, []);
                 if (kind.Text == "") return;
                 f.Fixed(Slot.Trim, kind.Ink);
-                f.Text(kind.Text, at, 180, kind.Size, .18f, .008f);
-                f.Text(kind.Back, at + Vector3.UnitZ * behind, 0, kind.Size, .18f, .008f);
+                f.Text(kind.Text, at, 180, kind.Size, bold, .008f);
+                f.Text(kind.Back, at + Vector3.UnitZ * behind, 0, kind.Size, bold, .008f);
             });
             return;
         }
@@ -108,7 +112,7 @@ public static class Signs
             }
             else Face(Clip(area.Outline, along), area);
         if (along.Length > 0)
-            foreach (var stroke in Forge.Strokes(kind.Text, kind.Size, .18f)) Face(Clip(stroke, along), new(kind.Ink, [], .008f));
+            foreach (var stroke in Forge.Strokes(kind.Text, kind.Size, bold)) Face(Clip(stroke, along), new(kind.Ink, [], .008f));
         if (kind.Back != "") // around the posts
         {
             Behind(behind - .003f, white, kind.Areas[0].Outline);

@@ -6,7 +6,7 @@ namespace Roadmirth.World;
 public static class Statues
 {
     /// Metres from which a driver can read a sign.
-    const float readable = 55;
+    const float readable = 90;
     static readonly ConcurrentDictionary<(string, uint, uint), Lazy<Prop>> cast = new();
     static readonly ConcurrentDictionary<Prop, Lazy<Fragment[]>> broken = new();
 
