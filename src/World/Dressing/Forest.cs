@@ -87,7 +87,12 @@ static class Forest
             else if (kind.FarWide < .2f)
             {
                 mesh.Round = tree.Foot - up * .25f; // as bright as boughs, which look up
-                mesh.Spire(tree.Foot + up * kind.FarFoot, tree.Foot + up, radius, sides, colour * .62f, colour * 1.12f, tree.Heading);
+                if (every > 1) mesh.Spire(tree.Foot + up * kind.FarFoot, tree.Foot + up, radius, sides, colour * .62f, colour * 1.12f, tree.Heading);
+                else
+                {
+                    mesh.Spire(tree.Foot + up * kind.FarFoot, tree.Foot + up * .76f, radius * 1.1f, 3, colour * .58f, colour * .92f, tree.Heading);
+                    mesh.Spire(tree.Foot + up * .30f, tree.Foot + up, radius * .78f, 3, colour * .72f, colour * 1.16f, tree.Heading + 1.4f);
+                }
                 mesh.Round = null;
             }
             else if (tree.IsAlone && every == 1) TreeShapes.Crowns(mesh, tree.Foot, tree.Tall * kind.FarFoot, tree.Tall, radius, colour * .60f, colour * 1.04f, tree.Heading);
