@@ -6,19 +6,31 @@ namespace Roadmirth.Game.Cab;
 /// Where the truck is about to go: into a bend, and into what stands before its bumper, hidden by a tall load.
 public sealed partial class CameraFollow
 {
-    const float walks = 6, corridor = 1.2f, farAhead = 14; // m/s; metres
-    const float straight = 40, highest = 30, step = 3;     // degrees
-    const float sinks = 2.2f;                               // seconds: slowly, so that it doesn't bob from one thing to the next
-    Func<Collider, bool>? isAhead, isRig;
+    const float walks = 6, trots = 10, corridor = 1.2f, farAhead = 14; // m/s; metres
+    const float straight = 40, highest = 30, step = 3;                 // degrees
+    const float sinks = 2.2f;                                           // seconds: slowly, so that it doesn't bob from one thing to the next
+    Func<Collider, bool>? isAhead, isInWay, isRig;
 
-    /// At walking pace it rises until he sees what he is about to hit. Cars drive on: he has seen them coming.
+    /// Going slowly it rises until he sees what he is about to hit. Cars that stand or crawl are seen from farther off, since he
+    /// has to stop behind them; those that drive on he has seen coming.
     float OverLoad(bool back)
     {
-        if (isReversing || back || !hasStarted || Math.Abs(orbit.Yaw) > straight || engineController.Speed > walks) return 0;
-        isAhead ??= collider => collider is not Triangles && collider.Body is not { IsGuided: true } && !IsPartOfRig(collider);
+        const float soon = 1.5f; // seconds
+        float speed = engineController.Speed;
+        if (isReversing || back || !hasStarted || Math.Abs(orbit.Yaw) > straight || speed > trots) return 0;
+        isAhead ??= collider => collider is not Triangles && !IsPartOfRig(collider);
+        isInWay ??= static collider => collider.Body is { } car && car.Velocity.Length() < crawls;
+        return Math.Max(speed > walks ? 0 : Over(Layers.Ground | Layers.Trailer.Mask, farAhead, isAhead), Over(Layers.Traffic.Mask, farAhead + soon * speed, isInWay));
+    }
+
+    const float crawls = 2.5f; // m/s
+
+    /// Degrees to rise by, to see the nearest of those.
+    float Over(uint layers, float reach, Func<Collider, bool> which)
+    {
         isRig ??= IsPartOfRig;
         var nose = new Vector3(0, corridor + .4f, engineController.Bounds.Max.Z - corridor);
-        if (!Game.Physics.Sweep(corridor, target.ToWorld(nose), target.Forward, farAhead, out var hit, Layers.Ground | Layers.Traffic.Mask | Layers.Trailer.Mask, isAhead)) return 0;
+        if (!Game.Physics.Sweep(corridor, target.ToWorld(nose), target.Forward, reach, out var hit, layers, which)) return 0;
         var seen = new Vector3(0, 1, nose.Z + corridor + hit.Distance);
         float up = 0;
         while (up < highest && IsHidden(seen, target.ToLocal(Pivot - orbit.Way(target.WorldRotation, 0, up) * room))) up += step;

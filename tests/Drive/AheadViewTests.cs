@@ -1,0 +1,54 @@
+using Roadmirth.Game.Cab;
+using Roadmirth.Simulation;
+using Roadmirth.World;
+
+namespace Roadmirth.Tests;
+
+/// Who steers by what he sees goes by the land that turns in the picture, not by his truck, and by whom he sees before him.
+public sealed class AheadViewTests : DriveTest
+{
+    [Theory, InlineData(4), InlineData(11)]
+    public void The_view_turns_with_the_truck_and_stops_with_it(float speed)
+    {
+        const float apart = 3.5f, soon = .3f; // degrees, seconds
+        Drive();
+        Press(Scan.E);
+        Game.Run(3);
+        Truck.Brakes.Handbrake = 0;
+        Truck.Launch(speed);
+        (Truck.Cruise!.Target, Truck.Cruise.IsActive) = (speed, true);
+        Game.Run(2);
+        float straight = View;
+        Game.Input.Press(Scan.D);
+        for (int i = 0; i < 12; i++)
+        {
+            Game.Run(.1);
+            Assert.Equal(Turns.Angles(Truck.Thing.WorldRotation).Y, View, apart);
+        }
+        Assert.True(Turns.Way(straight, View) > 10);
+        Game.Input.Release(Scan.D);
+        Game.Run(soon);
+        float now = View;
+        Game.Run(1.5);
+        Assert.Equal(now, View, apart);
+    }
+
+    [Fact]
+    public void A_car_that_waits_ahead_is_seen_over_the_load()
+    {
+        Drive();
+        Press(Scan.E);
+        var load = Game.Assets.Load("box", null, Truck.Thing.ToWorld(new(0, .1f, 60)), Truck.Thing.WorldRotation);
+        RunUntil(() => load.IsDone);
+        Game.Run(1);
+        Couple(load.Object!);
+        var car = VehicleFactory.BuildCar("Car", new(1.8f, 1.5f, 4.4f), 1400, .32f, new("Traffic"));
+        (car.Position, car.Rotation) = (Truck.Thing.ToWorld(new(0, 0, Truck.Bounds.Max.Z + 9)), Truck.Thing.WorldRotation);
+        Game.Add(car);
+        Game.Run(4);
+        var (eye, rear) = (Truck.Thing.Down<CameraFollow>()!.Camera.Thing.WorldPosition, car.ToWorld(new(0, 1.2f, -2.2f)));
+        Assert.False(Game.Physics.Ray(eye, Vector3.Normalize(rear - eye), Vector3.Distance(eye, rear) - .3f, out var hit, Layers.Seen), $"{hit.Collider?.Thing.Name} hides it");
+    }
+
+    float View => Turns.Angles(Truck.Thing.Down<CameraFollow>()!.Camera.Thing.WorldRotation).Y;
+}
