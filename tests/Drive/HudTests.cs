@@ -142,7 +142,9 @@ public sealed class HudTests : DriveTest
         Ask(Scan.W, 2);
         wall.Destroy();
         Truck.Body.IsKinematic = false;
-        TimeManager.Instance!.SetDebugHour(23);
+        TimeManager.Instance!.SetDebugHour(18.1f); // the sun is still there
+        Ask(Scan.W, 3);
+        TimeManager.Instance.SetDebugHour(23);
         Ask(Scan.W, 3);
         Press(Scan.L);
         Handle.SetRain(true);
@@ -156,5 +158,30 @@ public sealed class HudTests : DriveTest
             if (sign.Top is AlertScreen alert) says.Add(alert.Title.Words.Text);
             Game.Run(4);
         }
+    }
+
+    /// Until he has been there, and the key that he reads leads there.
+    [Fact]
+    public void On_a_quiet_road_he_hears_of_the_view_from_the_cab()
+    {
+        Drive();
+        Press(Scan.E, 2);
+        Press(Scan.Space);
+        bool Offers() => GameUiManager.Instance!.DriverScreen.Sign.Top is AlertScreen { Title.Words.Text: "hint.cab" };
+        void Cruise(double seconds)
+        {
+            Truck.Launch(10);
+            (Truck.Cruise!.Target, Truck.Cruise.IsActive) = (10, true);
+            Game.Run(seconds);
+        }
+        Cruise(3);
+        Assert.False(Offers());
+        Cruise(4);
+        Assert.True(Offers());
+        Press(Scan.C, 1);
+        Assert.True(Truck.HasCameraInside.Now); // past all other views
+        Press(Scan.C, 310);
+        Cruise(7);
+        Assert.False(Offers());
     }
 }

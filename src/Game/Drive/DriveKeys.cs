@@ -7,11 +7,12 @@ namespace Roadmirth.Game.Drive;
 public sealed class DriveKeys : Component
 {
     public required VehicleHandler truck { get; init; }
+    public required Hints hints { get => field.IfAlive!; init; }
 
     protected override void OnCreated()
     {
         On(Controls.Accelerate, truck.CheckThrottleBlockedByHandbrake);
-        On(Controls.Camera, truck.CycleDrivingCamera);
+        On(Controls.Camera, () => { if (hints is { IsOfferingCab: true }) truck.ve?.ShowCabinCamera(); else truck.CycleDrivingCamera(); });
         On(Controls.Mirrors, truck.ToggleMirror);
         On(Controls.Wipers, truck.ToggleWiper);
         On(Controls.WindowDown, truck.OnWindowDown);

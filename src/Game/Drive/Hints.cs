@@ -5,13 +5,16 @@ using Roadmirth.Simulation;
 
 namespace Roadmirth.Game.Drive;
 
-public enum Hint { None, TooFar, Askew, AlmostThere, TooFast, Engine, Blocked, NoGrip, Lights, Wipers, Reverse, Back, Coupled, Uncoupled }
+public enum Hint { None, TooFar, Askew, AlmostThere, TooFast, Engine, Blocked, NoGrip, Lights, Wipers, Reverse, Back, Coupled, Uncoupled, Cab }
 
 /// Says in a word what became of a trailer, why the truck doesn't do what its driver asks for, and what he forgot.
 public sealed class Hints : Component
 {
     const float patience = 1.5f, stays = 3, rolls = 3, nags = 60, asksAgain = 3.5f; // seconds; m/s
+    const float dusk = .4f;                                                         // how dark it is, from 0 to 1
     const float near = 12, touches = 4, beside = .8f, askew = 50;                   // metres; degrees
+
+    const string cabKey = "HasSeenCab";
 
     static readonly Dictionary<Hint, (string Icon, string Says, Control? Key)> all = new()
     {
@@ -28,13 +31,15 @@ public sealed class Hints : Component
         [Hint.Back] = ("truck", "hint.back", Controls.Brake),
         [Hint.Coupled] = ("trailer", "hint.coupled", Controls.Couple),
         [Hint.Uncoupled] = ("trailer", "hint.uncoupled", null),
+        [Hint.Cab] = ("truck", "hint.cab", Controls.Camera),
     };
 
     static readonly string[] keys = [.. Enum.GetNames<Hint>().Select(static name => "Hint" + name)];
 
     readonly List<Hit> found = [];
-    float asks, waits;
-    bool knowsBack;
+    float asks, waits, calm;
+    double offered;
+    bool knowsBack, knowsCab = SaveSystem.GetBool(cabKey);
 
     public required VehicleHandler truck { get; init; }
 
@@ -57,8 +62,9 @@ public sealed class Hints : Component
     protected override void OnUpdate()
     {
         if (truck is not { IsOnFoot: false, vc: { Powertrain: { } drive, Input.ReadsPlayer: true } vehicle }) return;
-        if (vehicle.Speed > rolls && !vehicle.Lights.LowBeam && !vehicle.Lights.HighBeam && TimeManager.Instance is { IsNight: true }) Tell(Hint.Lights, every: nags);
+        if (vehicle.Speed > rolls && !vehicle.Lights.LowBeam && !vehicle.Lights.HighBeam && Game.Stage.Air.Dark > dusk) Tell(Hint.Lights, every: nags);
         if (vehicle is { IsRainedOn: true, HasCameraInside.Now: true } && vehicle.Speed > rolls && truck.vu is { WiperState: 0 }) Tell(Hint.Wipers, every: nags);
+        if (!knowsCab) OfferCab(vehicle);
         // he held the truck until it stood, and holds on: perhaps he waits for it to go back
         bool holds = drive is { Engine.IsRunning: true, Transmission: { IsAutomatic: true, Direction: > 0 } } && Game.Input[Controls.Brake].IsHeld && vehicle.Speed < truck.recoveryManager.stuckMaxVehicleSpeed;
         waits = holds ? waits + Clock.Delta : 0;
@@ -72,6 +78,19 @@ public sealed class Hints : Component
         else if (!truck.IsHandbrakeApplied()) Tell(HitsTrailer(vehicle) ? Hint.Askew : drive.Transmission.Direction < 0 || IsHeld(vehicle) ? Hint.Blocked : Hint.NoGrip);
         else if (truck.TryShowReleaseHandbrakeAlert()) asks = patience - asksAgain;
     }
+
+    /// The best view is one key away, and nobody would look for it. He hears of it where the road leaves him time to read.
+    void OfferCab(VehicleController truck)
+    {
+        const float quiet = 5, cruises = 6, ahead = 2, rarely = 300, reads = 7, reacts = 5; // seconds; m/s; degrees; seconds
+        if (truck.HasCameraInside.Now && truck.Speed > rolls) SaveSystem.SetBool(cabKey, knowsCab = true);
+        bool isCalm = truck.Speed > cruises && Math.Abs(truck.Steering.Angle) < ahead && truck.Input.Brakes < .1f && FirstMissionManager.Instance is not { IsSpeaking: true };
+        calm = isCalm ? calm + Clock.Delta : 0;
+        if (calm > quiet && !knowsCab && Tell(Hint.Cab, rarely, reads: reads)) offered = Clock.Now + reads + reacts;
+    }
+
+    /// He has just read of it: the key leads there, past all other views.
+    public bool IsOfferingCab => Clock.Now < offered;
 
     static bool HitsTrailer(VehicleController truck) =>
         truck is { Powertrain.Transmission.Direction: < 0, Hitch: { IsAttached: false, Nearest: { } pin } } && pin.Way.Length() < touches;
@@ -99,8 +118,6 @@ public sealed class Hints : Component
         : Hitch.Reaches(found.Way, found.Yaw) ? Hint.None
         : Math.Abs(found.Way.X) > beside || found.Way.Z > beside || Math.Abs(found.Yaw) > askew ? Hint.Askew : Hint.AlmostThere;
 
-    static void Tell(Hint hint, float every = asksAgain, bool replaces = false)
-    {
-        if (hint != Hint.None) GameUiManager.Instance?.ShowAlert(keys[(int)hint], stays, every, replaceCurrent: replaces);
-    }
+    static bool Tell(Hint hint, float every = asksAgain, bool replaces = false, float reads = stays) =>
+        hint != Hint.None && GameUiManager.Instance?.ShowAlert(keys[(int)hint], reads, every, replaceCurrent: replaces) == true;
 }
