@@ -16,6 +16,7 @@ public sealed class PostTests : GameTest
     public PostTests()
     {
         FoundationObjects.AddTo(Game);
+        PlayerDataManager.Instance!.PlayerData.missionsCompleted = 1;
         Game.Add(new Thing("Papers", new CheckpostController { ui = new() }));
         var view = new ModelView(Works.Get("checkpost"));
         Game.Add(new Thing("Post", view, arm = new BarrierArm(view, view.Model.Joint("BarrierArm_R")), barrier = new Barrier { barrierArm = arm }));
@@ -47,6 +48,40 @@ public sealed class PostTests : GameTest
         papers.OnVerifyClicked();
         Game.Run(5);
         Assert.True(barrier.isOpen);
+    }
+
+    /// Whose lane was meant he sees too late: what was checked in one is good in both.
+    [Fact]
+    public void Papers_are_good_for_both_lanes_and_asked_once()
+    {
+        CheckpostSystem first = new() { isWaitingAllowed = true }, second = new() { barrierLeft = barrier, isWaitingAllowed = true, beside = first };
+        first.beside = second;
+        Game.Add(new Thing("Lane", first));
+        Game.Add(Zone(second, -9, 7));
+        var asks = new CheckpostTrigger { checkpointSystem = second };
+        Game.Add(Zone(asks, -26, 2));
+        var papers = CheckpostController.Instance!;
+        papers.RegisterCheckpoint(first);
+        papers.OnVerifyClicked();
+        Game.Run(5);
+        Assert.True(barrier.isOpen);
+        Drive(-6);
+        Assert.Null(papers.activeCheckpost);
+        Drive(40);
+        Assert.Equal((false, false), (first.IsOpen, second.IsOpen));
+    }
+
+    [Fact]
+    public void Who_drives_his_first_load_is_waved_through()
+    {
+        PlayerDataManager.Instance!.PlayerData.missionsCompleted = 0;
+        var system = new CheckpostSystem { barrierLeft = barrier, isWaitingAllowed = true };
+        Game.Add(Zone(system, -9, 7));
+        Game.Add(Zone(new CheckpostTrigger { checkpointSystem = system }, -26, 2));
+        Drive(-18);
+        Assert.Equal((true, null), (barrier.isOpen, CheckpostController.Instance!.activeCheckpost));
+        Drive(40);
+        Assert.False(barrier.isOpen);
     }
 
     [Fact]

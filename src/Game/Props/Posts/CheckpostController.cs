@@ -44,6 +44,6 @@ public sealed class CheckpostController : Component
         bool isThere = Game.Tagged(Simulation.VehicleFactory.Player) is { } truck && Vector3.Distance(truck.WorldPosition, passed.Thing.WorldPosition) < near;
         if (isThere) sound.PlayOnce(stamp);
         passed.OnVerificationSuccess(notify: isThere);
-        (activeCheckpost, asksNext) = (asksNext == passed ? null : asksNext, null);
+        (activeCheckpost, asksNext) = (asksNext is { LetsRigPass: false } next ? next : null, null);
     }
 }

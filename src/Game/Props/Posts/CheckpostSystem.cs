@@ -20,8 +20,12 @@ public sealed class CheckpostSystem : Component
     /// It never opens by itself.
     public bool isWaitingAllowed { get; init; }
     public float delay { get; init; } = 1;
+    /// The other lane of the same way: papers that were checked in one are good in both.
+    public CheckpostSystem? beside { get => field.IfAlive; set; }
     public bool isTriggered { get; private set; }
     public bool IsOpen { get; private set; }
+    /// It is open for the player, until he is through.
+    public bool LetsRigPass => servesRig;
 
     /// Truck or trailer, by the collider's own tag or its body's.
     public static bool IsOfRig(Collider other) => IsOfRig(other.Tag) || IsOfRig((other.Body?.Thing ?? other.Thing.Root).Tag);
@@ -47,6 +51,7 @@ public sealed class CheckpostSystem : Component
         isTriggered = false;
         opening.Stop();
         CloseBarriers();
+        if (beside is { visitors.IsAnyone: false } lane) lane.CloseBarriers();
     }
 
     /// The bars stay as they are.
@@ -60,9 +65,15 @@ public sealed class CheckpostSystem : Component
     public void OnVerificationSuccess(bool notify)
     {
         const float reads = 3;
+        LetRigPass();
+        beside?.LetRigPass();
+        if (notify) GameUiManager.Instance?.ShowSimpleDialogPopup(Done, reads);
+    }
+
+    void LetRigPass()
+    {
         servesRig = true;
         Open();
-        if (notify) GameUiManager.Instance?.ShowSimpleDialogPopup(Done, reads);
     }
 
     /// For the rig. While somebody else drives through, they stay open for him.

@@ -24,8 +24,17 @@ static class RegionPosts
     {
         var posts = region.Add(new Thing("Posts"));
         foreach (var control in record.Controls)
-            foreach (var lane in control.Lanes ?? [])
-                if (Bar(region, control, lane) is { } system) posts.Add(Lane(control, lane, system, Lamps(region, control, lane, system)));
+            foreach (var way in (control.Lanes ?? []).GroupBy(static lane => lane.Way))
+            {
+                CheckpostSystem? beside = null;
+                foreach (var lane in way)
+                {
+                    if (Bar(region, control, lane) is not { } system) continue;
+                    posts.Add(Lane(control, lane, system, Lamps(region, control, lane, system)));
+                    if (control.WaitsForDocuments && beside != null) (system.beside, beside.beside) = (beside, system);
+                    beside = system;
+                }
+            }
         foreach (var toll in record.Controls.Where(static control => control.Kind == "toll"))
             foreach (string side in (ReadOnlySpan<string>)["", "Back"])
                 foreach (var one in crew) region.Child($"{toll.Id}_House{side}")?.Add(SceneThings.New(one));
