@@ -80,6 +80,7 @@ public sealed class PostTests : GameTest
         Game.Add(Zone(new CheckpostTrigger { checkpointSystem = system }, -26, 2));
         Drive(-18);
         Assert.Equal((true, null), (barrier.isOpen, CheckpostController.Instance!.activeCheckpost));
+        Drive(4);
         Drive(40);
         Assert.False(barrier.isOpen);
     }

@@ -22,7 +22,22 @@ public sealed class Driver : Component
     }
 
     /// Whom it drives.
-    public VehicleController? Vehicle { get => field.IfAlive; set { field = value; pedals.Reset(1); } }
+    public VehicleController? Vehicle
+    {
+        get => field.IfAlive;
+        set
+        {
+            if (value != null && value != field) value.Crashed.Listen(this, hit => Bump(value, hit));
+            field = value;
+            pedals.Reset(1);
+        }
+    }
+
+    void Bump(VehicleController truck, Collision hit)
+    {
+        const float ahead = .7f; // of the push comes from there
+        if (truck == Vehicle && hit.Points is [var first, ..] && Vector3.Dot(first.Normal, truck.Thing.Forward) < -ahead) pedals.Bump();
+    }
 
     protected override void OnEnabled()
     {

@@ -136,6 +136,21 @@ public sealed class VehiclePartsTests : GameTest
     }
 
     [Fact]
+    public void Who_brakes_into_a_wall_gets_off_it_without_letting_go()
+    {
+        var pedals = new Pedals();
+        void Hold(float speed, float seconds) { for (float t = 0; t < seconds; t += .02f) pedals.Advance(0, 1, speed, isAutomatic: true, .02f); }
+        pedals.Bump(); // long ago
+        Hold(5, 4);
+        Hold(0, 4);
+        Assert.Equal(1, pedals.Direction);
+        Hold(5, 1);
+        pedals.Bump();
+        Hold(0, 1.5f);
+        Assert.Equal(-1, pedals.Direction);
+    }
+
+    [Fact]
     public void A_load_makes_a_trailer_heavier_taller_and_slower_to_turn()
     {
         var data = Content.Get<TrailerData>("box")!;

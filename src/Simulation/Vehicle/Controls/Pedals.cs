@@ -31,6 +31,9 @@ public sealed class Pedals
     static float Follow(float now, float wanted, float pace, float seconds) =>
         now + Math.Clamp(wanted - now, -lifts * seconds, pace * seconds);
 
+    /// It ran into something ahead.
+    public void Bump() => selector.Bump();
+
     public void Reset(int direction)
     {
         (ahead, back) = (0, 0);

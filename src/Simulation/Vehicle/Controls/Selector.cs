@@ -7,7 +7,8 @@ sealed class Selector
     // Seconds: whoever steps on the brake at a red light doesn't wish to go back. Who shunts changes his direction often, and quickly.
     const float meant = 1, again = .3f, shunts = 15, asks = .25f;
     const float waits = 3; // seconds: whoever stands and waits looks ahead again
-    float pressed, still, sinceBack = shunts;
+    const float shaken = 2; // seconds after running into something
+    float pressed, still, sinceBack = shunts, bumped;
     bool wasBack, isMeant;
 
     /// 1 forward, −1 backward.
@@ -20,13 +21,14 @@ sealed class Selector
     {
         const float touched = .1f;
         sinceBack = Direction < 0 ? 0 : sinceBack + seconds;
+        bumped -= seconds;
         bool isBack = back > touched, isAhead = ahead > touched;
         if (Math.Abs(speed) >= stands) isMeant = false;
         else
         {
             // a new press is needed: who only stops the truck shall not roll back into whoever waits behind
             if (!isBack || isAhead) isMeant = false;
-            else if (!wasBack) (isMeant, pressed) = (true, 0);
+            else if (!wasBack || bumped > 0) (isMeant, bumped, pressed) = (true, 0, 0);
             pressed += seconds;
             still = isBack || isAhead ? 0 : still + seconds;
             if (isMeant && pressed > (sinceBack < shunts ? again : meant)) Direction = -1;
@@ -35,5 +37,8 @@ sealed class Selector
         wasBack = isBack;
     }
 
-    public void Reset(int direction) => (sinceBack, wasBack, isMeant, Direction) = (shunts, false, false, direction);
+    /// He has run into something ahead. Who holds the brake on wishes to get off it: he needn't let go first.
+    public void Bump() => bumped = shaken;
+
+    public void Reset(int direction) => (sinceBack, bumped, wasBack, isMeant, Direction) = (shunts, 0, false, false, direction);
 }
