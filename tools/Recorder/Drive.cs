@@ -47,7 +47,7 @@ sealed class Drive(string number, double metres, float hour, PicturePreset prese
 
         void Show(int rate)
         {
-            game.Frame(1d / rate);
+            Film.Advance(game, rate);
             view.Draw(game.Stage, width, height, shot.Target);
         }
     }

@@ -37,7 +37,7 @@ sealed class Exhibit(string name, float? hour, PicturePreset preset, float turni
 
         void Show()
         {
-            game.Frame(1d / rate);
+            Film.Advance(game, rate);
             view.Draw(game.Stage, width, height, shot.Target);
         }
     }

@@ -28,6 +28,14 @@ static class Film
     public static Process Read(string file, int width, int height) =>
         Start(["-i", file, "-vf", $"scale={width}:{height}:flags=area,format=gray", "-f", "rawvideo", "-"]);
 
+    /// On to the next picture. However few there are in a second, the game takes steps as short as for a player: in long ones people hardly walk.
+    public static void Advance(GameHost game, int rate)
+    {
+        const double least = 30;
+        int steps = (int)Math.Ceiling(least / rate);
+        for (int i = 0; i < steps; i++) game.Frame(1d / (rate * steps));
+    }
+
     static Process Start(string[] arguments) =>
         Process.Start(new ProcessStartInfo("ffmpeg", ["-v", "error", .. arguments]) { RedirectStandardInput = true, RedirectStandardOutput = true })!;
 }

@@ -71,7 +71,7 @@ sealed class Folk(Layout region, Mouth[] mouths, GroundShape ground)
             foreach (int side in (ReadOnlySpan<int>)[-1, 1])
             {
                 if (Math.Abs(s - centre) > around || !Streets.IsOpen(region, mouths, road, s, side, 3)) continue;
-                double back = region.WidthAt(road, s) / 2 + 2.5;
+                double back = region.WidthAt(road, s) / 2 + 2.62;
                 var (here, half) = (curve.At(s).Beside(side * back, 0), curve.At(s).Ahead * (float)(beat / 2));
                 if (town.IdleSpots.Any(spot => Vector3.Distance(spot.At + half, here) < beat + .5)) continue; // somebody stands there already
                 foreach (int way in (ReadOnlySpan<int>)[-1, 1])

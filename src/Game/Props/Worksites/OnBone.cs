@@ -6,5 +6,8 @@ namespace Roadmirth.Game.Props;
 [Order(110)]
 public sealed class OnBone(Bone bone, Vector3 at = default) : Component
 {
-    protected override void OnLateUpdate() => Thing.Position = bone.World + bone.Out(at);
+    /// Metres, however the part is turned: where its load lands.
+    public float Below { get; init; }
+
+    protected override void OnLateUpdate() => Thing.Position = bone.World + bone.Out(at) - Vector3.UnitY * Below;
 }

@@ -125,7 +125,7 @@ static class Worksites
         var load = new BucketLoad { rig = rig, gravelFall = pour, dumpDust = dump, digDust = dig, gravelRate = rate, pourSound = Heard("pour"), digSound = Heard("dig") };
         return (load, [
             new Thing("Pouring", pour, new OnBone(bucket, mouth)) { Angles = new(90, 0, 0) }, new Thing("Rubble", new Rubble { falls = pour }),
-            new Thing("Cloud", dump, load.pourSound!, new OnBone(bucket, mouth - Vector3.UnitY)) { Angles = new(-90, 0, 0) },
+            new Thing("Cloud", dump, load.pourSound!, new OnBone(bucket, mouth) { Below = 1.6f }) { Angles = new(-90, 0, 0) },
             new Thing("Dug", dig, load.digSound!, new OnBone(bucket, mouth)) { Angles = new(-90, 0, 0) },
         ]);
     }
