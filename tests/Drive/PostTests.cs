@@ -16,7 +16,6 @@ public sealed class PostTests : GameTest
     public PostTests()
     {
         FoundationObjects.AddTo(Game);
-        PlayerDataManager.Instance!.PlayerData.missionsCompleted = 1;
         Game.Add(new Thing("Papers", new CheckpostController { ui = new() }));
         var view = new ModelView(Works.Get("checkpost"));
         Game.Add(new Thing("Post", view, arm = new BarrierArm(view, view.Model.Joint("BarrierArm_R")), barrier = new Barrier { barrierArm = arm }));
@@ -72,17 +71,18 @@ public sealed class PostTests : GameTest
     }
 
     [Fact]
-    public void Who_drives_his_first_load_is_waved_through()
+    public void Who_still_turns_into_the_lane_is_asked_when_he_is_in_it()
     {
-        PlayerDataManager.Instance!.PlayerData.missionsCompleted = 0;
-        var system = new CheckpostSystem { barrierLeft = barrier, isWaitingAllowed = true };
-        Game.Add(Zone(system, -9, 7));
-        Game.Add(Zone(new CheckpostTrigger { checkpointSystem = system }, -26, 2));
+        var asks = new CheckpostTrigger { checkpointSystem = new() };
+        Game.Add(new Thing("Lane", asks.checkpointSystem));
+        Game.Add(Zone(asks, -26, 2));
+        truck.Get<Body>()!.Velocity = new(0, 0, 4);
+        truck.Angles = new(0, 40, 0);
         Drive(-18);
-        Assert.Equal((true, null), (barrier.isOpen, CheckpostController.Instance!.activeCheckpost));
-        Drive(4);
-        Drive(40);
-        Assert.False(barrier.isOpen);
+        Assert.False(asks.isDialogOpened);
+        truck.Angles = default;
+        Drive(-16);
+        Assert.True(asks.isDialogOpened);
     }
 
     [Fact]

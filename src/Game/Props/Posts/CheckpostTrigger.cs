@@ -1,9 +1,7 @@
-using Roadmirth.Game.Foundation;
-
 namespace Roadmirth.Game.Props;
 
-/// The last metres before a bar: who comes here is asked for his papers. On his first load, when he still learns to steer, he is
-/// waved through, and nobody is asked twice.
+/// The last metres before a bar: who comes here is asked for his papers, once. Who still turns into the lane has his hands full: he is
+/// asked when he is in it, or stands.
 public sealed class CheckpostTrigger : DialogOpener
 {
     public const string Papers = "VerifyDocumentsPopup";
@@ -12,15 +10,19 @@ public sealed class CheckpostTrigger : DialogOpener
 
     public CheckpostTrigger() => popupKey = Papers;
 
-    public override void ShowPopup()
+    protected override void OnEnter(Collider other) { if (HasHandsFree(other)) base.OnEnter(other); }
+    protected override void OnStay(Collider other) { if (!isDialogOpened && HasHandsFree(other)) base.OnEnter(other); }
+
+    bool HasHandsFree(Collider other)
     {
-        if (checkpointSystem is { LetsRigPass: false } system)
-        {
-            if (IsFirstLoad) system.OnVerificationSuccess(notify: false);
-            else CheckpostController.Instance?.RegisterCheckpoint(system);
-        }
-        if (checkpointSystem is not { LetsRigPass: true }) base.ShowPopup();
+        const float stands = 1, straight = .975f; // m/s; cosine
+        return other.Body is not { } truck || truck.Velocity.Length() < stands || Vector3.Dot(truck.Thing.Forward, Thing.Forward) > straight;
     }
 
-    static bool IsFirstLoad => PlayerDataManager.Instance is { PlayerData.missionsCompleted: 0 };
+    public override void ShowPopup()
+    {
+        if (checkpointSystem is { LetsRigPass: true }) return;
+        if (checkpointSystem is { } system) CheckpostController.Instance?.RegisterCheckpoint(system);
+        base.ShowPopup();
+    }
 }
