@@ -8,12 +8,16 @@ public sealed class View : IDisposable
     readonly GL gl;
     readonly Card card;
     readonly Painter painter;
+    readonly Action ready;
     bool hasScreens;
+    /// What is being drawn: a field, so that no picture leaves garbage.
+    (Stage Stage, Stage World, int Width, int Height, uint Target, Action? Before) now;
 
     public View(GL gl)
     {
         (this.gl, card) = (gl, new(gl));
         painter = new(gl, card);
+        ready = GetReady;
     }
 
     /// Once loading is over, the world is drawn behind the cover too: its first picture is the slowest.
@@ -41,15 +45,11 @@ public sealed class View : IDisposable
         {
             before?.Invoke(); // what is rehearsed now would paint over the last picture
             before = null;
-            if (!isFirst) Prepare();
+            if (!isFirst) Prepare(stage, world, width, height, target);
         }
         bool hasWorld = !isFirst && !IsHidden(stage) && world.Eye != null;
-        if (hasWorld) painter.Draw(world, width, height, target, isCovered ? null : () =>
-        {
-            before?.Invoke();
-            Prepare(); // earlier, whatever goes to the card would wait until the last picture is drawn
-            foreach (var view in stage.Canvases) if (IsOver(view)) card.Send(view.Canvas);
-        });
+        now = (stage, world, width, height, target, before);
+        if (hasWorld) painter.Draw(world, width, height, target, isCovered ? null : ready);
         else before?.Invoke();
 
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
@@ -59,15 +59,24 @@ public sealed class View : IDisposable
             gl.ClearColor(.075f, .071f, .082f, 1);
             gl.Clear(ClearBufferMask.ColorBufferBit);
         }
-        foreach (var view in stage.FromBack()) if (IsOver(view)) card.Draw(view.Canvas);
+        foreach (var view in stage.FromBack()) if (IsOver(view, stage, world)) card.Draw(view.Canvas);
+        now = default;
+    }
 
-        bool IsOver(CanvasView view) => world == stage || view.Order >= stage.FilmOrder;
+    /// The last picture is done. Earlier, whatever goes to the card would wait for that.
+    void GetReady()
+    {
+        now.Before?.Invoke();
+        Prepare(now.Stage, now.World, now.Width, now.Height, now.Target);
+        foreach (var view in now.Stage.Canvases) if (IsOver(view, now.Stage, now.World)) card.Send(view.Canvas);
+    }
 
-        void Prepare()
-        {
-            painter.Prepare(world, width, height, target);
-            painter.Expect(stage);
-        }
+    static bool IsOver(CanvasView view, Stage stage, Stage world) => world == stage || view.Order >= stage.FilmOrder;
+
+    void Prepare(Stage stage, Stage world, int width, int height, uint target)
+    {
+        painter.Prepare(world, width, height, target);
+        painter.Expect(stage);
     }
 
     public void Dispose() => card.Dispose();

@@ -46,7 +46,12 @@ public sealed class BodyRig
     public IReadOnlyDictionary<string, int[]> Channels => channels;
     public int ChannelCount { get; private set; } = common.Length;
 
-    public int Find(string name) => bones.FindIndex(bone => bone.Name == name);
+    public int Find(string name)
+    {
+        for (int i = 0; i < bones.Count; i++) if (bones[i].Name == name) return i;
+        return -1;
+    }
+
     public int this[string name] => Find(name) is >= 0 and var found ? found : throw new KeyNotFoundException($"no bone '{name}'");
 
     public int Add(string name, string? parent, Vector3 rest, float follow = 1, bool turns = true)
