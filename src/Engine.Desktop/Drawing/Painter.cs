@@ -43,6 +43,8 @@ public sealed unsafe class Painter
     const float turning = .82f;
     /// Times the share of the view that haze takes per metre: how far away it leaves a sixteenth.
     const float Hazy = 2.8f;
+    /// In a dark and rainy night, weak computers may do without so much of the land's detail.
+    const float Unseen = .3f;
     PictureSettings? plain, sharp, coarse;
 
     /// The card draws what is on screens in the world.
@@ -200,6 +202,7 @@ public sealed unsafe class Painter
             take.Aim(camera, Lens(camera) * picture.Width / picture.Height, Lens(camera), picture.Height, origin, isUpsideDown: true);
             take.Light(stage.Air, now, origin);
             take.Frame.Sun.W *= 1 - .35f * stage.Air.Dark;     // a bright mirror would look like day
+            take.Sight.SeenUntil = main.Sight.SeenUntil / 2;
             others.Add((take, picture));
         }
         if (stage.Hall is { } around && still.IsMirrored && Doorway.IsInside(around, main.Sight.Eye, origin))
@@ -239,8 +242,8 @@ public sealed unsafe class Painter
         sheets.Halvings = stage.Settings.MipLimit;
         store.Clear();
         // a telescope sees finer levels of detail; models count theirs for 60 degrees
-        float narrow = Math.Max(1, .36f / main.Lens.Y);
-        Gather(stage, main.Sight, origin, quality with { Detail = quality.Detail * narrow, Props = quality.Props * narrow, Vehicles = quality.Vehicles * .577f / main.Lens.Y });
+        float narrow = Math.Max(1, .36f / main.Lens.Y), clear = quality.IsFine ? 1 : 1 - Unseen * Math.Max(0, 2 * stage.Air.Dark - 1) * stage.Air.Murk;
+        Gather(stage, main.Sight, origin, quality with { Detail = quality.Detail * narrow * clear, Props = quality.Props * narrow, Vehicles = quality.Vehicles * .577f / main.Lens.Y });
         foreach (var sight in shadows.Sights) Gather(stage, sight, origin, quality);
         if (room.Sight is { } inside)
         {

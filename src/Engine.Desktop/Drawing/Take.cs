@@ -47,6 +47,7 @@ sealed class Take
 
     public void Light(Atmosphere air, double seconds, Vector3 origin)
     {
+        const float thin = .003f, thick = .012f; // fog, as the share of the view that it takes per metre
         // lightning lights the whole land for a moment
         var sky = air.Sky + new Vector3(.5f, .6f, .8f) * air.Flash * .15f;
         // at dusk the sky still helps to see, and lamps do less
@@ -56,10 +57,11 @@ sealed class Take
         frame.SunAt = new(air.SunAt ?? air.ToSun, air.Mirrored);
         frame.Sun = new(air.Sun * air.Filter, air.Exposure);
         frame.Sky = new(sky * air.Filter, air.Haze);
-        frame.Earth = new(air.Ground * air.Filter, air.Mist);
-        frame.Zenith = new(air.Zenith * air.Filter, Math.Max(1, air.MistHeight));
+        float mistHeight = Math.Max(1, air.MistHeight), aboveEye = air.MistLevel - origin.Y - Sight.Eye.Y;
+        frame.Earth = new(air.Ground * air.Filter, air.Mist * MathF.Exp(Math.Clamp(aboveEye / mistHeight, -9, 1.5f)));
+        frame.Zenith = new(air.Zenith * air.Filter, 1 / mistHeight);
         frame.Middle = new(air.Middle * air.Filter, float.Lerp(.1f, 2.1f, air.Windows * dusk));
-        frame.Horizon = new(air.Horizon * air.Filter, air.MistLevel - origin.Y - Sight.Eye.Y);
+        frame.Horizon = new(air.Horizon * air.Filter, Ease.Smooth(Math.Clamp((air.Haze - thin) / (thick - thin), 0, 1)));
         frame.Low = new(air.Low * air.Filter, air.Flare);
         frame.Glow = new(air.Glow * air.Filter, air.StreetLamps * dusk * .88f);
         frame.Weather = new(air.Clouds, air.Wet, air.Rain, air.HighClouds);

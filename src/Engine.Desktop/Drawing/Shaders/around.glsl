@@ -1,6 +1,12 @@
+// Angles as cosine and sine.
+vec2 added(vec2 a, vec2 b) { return vec2(a.x * b.x - a.y * b.y, a.y * b.x + a.x * b.y); }
+vec2 twice(vec2 a) { return added(a, a); }
+
 // What a shiny surface shows: sky above, hills on the horizon, the road below.
 vec3 around(vec3 r) {
-    float turn = atan(r.x, r.z), hills = 0.045 + 0.034 * sin(turn * 3.0 + 1.0) + 0.020 * sin(turn * 7.0);
+    // their outline is made of the sines of three and seven times the angle, without ever working out an angle
+    vec2 one = r.zx * inversesqrt(max(dot(r.xz, r.xz), 1e-9)), two = twice(one), three = added(two, one), seven = added(twice(two), three);
+    float hills = 0.045 + 0.034 * (three.y * 0.5403 + three.x * 0.8415) + 0.020 * seven.y;
     vec3 land = Sky.rgb * 0.30 + Sun.rgb * 0.13 * max(ToSun.y + 0.35, 0.0), road = land * vec3(0.40, 0.38, 0.42);
     vec3 low = mix(Horizon.rgb * 0.55 + land * 0.4, land * vec3(1.0, 0.95, 0.62), smoothstep(0.0, -0.05, r.y));
     low = mix(low, road, smoothstep(-0.05, -0.20, r.y));

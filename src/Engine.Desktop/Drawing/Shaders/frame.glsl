@@ -6,10 +6,10 @@ layout(std140) uniform Frame {
     vec4 ToSun;         // w: 0 by day, 1 at night
     vec4 Sun;           // w: exposure
     vec4 Sky;           // light from above; w: share of the view that haze takes per metre
-    vec4 Earth;         // light from below; w: the same for low mist
-    vec4 Zenith;        // w: metres in which mist thins to a third
+    vec4 Earth;         // light from below; w: the same for low mist, at the eye
+    vec4 Zenith;        // w: one over the metres in which mist thins to a third
     vec4 Middle;        // w: how bright things shine by themselves
-    vec4 Horizon;       // w: where mist is full, above the eye
+    vec4 Horizon;       // w: 1 in thick fog, where things vanish into the sky; in any other air far peaks stay in sight
     vec4 Glow;          // around the sun; w: how bright baked lamps are
     vec4 Weather;       // clouds, wet, rain, high clouds
     vec4 Reach;         // ends of the shadow maps; w: of the last one
@@ -57,7 +57,8 @@ vec3 inMap(int map, vec3 at) {
 #endif
 
 vec3 horizon(vec3 d) {
-    float s = 0.5 + 0.5 * dot(normalize(d.xz + 0.0001), normalize(SunAt.xz + 0.0001));
+    vec2 to = d.xz + 0.0001, sun = SunAt.xz + 0.0001;
+    float s = 0.5 + 0.5 * dot(to, sun) * inversesqrt(dot(to, to) * dot(sun, sun));
     return mix(Low.rgb, Horizon.rgb, s * s);
 }
 
@@ -75,22 +76,25 @@ vec3 afterglow(vec3 n) {
     return Glow.rgb * (0.21 * s * s);
 }
 
-// Far peaks stay in sight in any other air; in thick fog things vanish into the sky.
-float thickFog() { return smoothstep(0.003, 0.012, Sky.w); }
-
+// Far peaks stand before the sky, not before the horizon. Thick fog has the sky's own colour, but for the glare right around
+// the sun: without a graphics card each corner would pay for all of it, in any weather.
 vec3 hazeColour(vec3 d) {
-    float s = max(dot(d, SunAt.xyz), 0.0);
+    float h = max(d.y, 0.0), s = max(dot(d, SunAt.xyz), 0.0), thick = Horizon.w;
     s *= s;
-    vec3 c = mix(horizon(d), Middle.rgb, min(max(d.y, 0.0) * 3.0, 0.6)) + Glow.rgb * 0.34 * s * s;       // far peaks stand before the sky, not before the horizon
-    float thick = thickFog();
-    return thick > 0.0 ? mix(c, sky(d), thick) : c;
+    s *= s;
+    vec3 c = mix(horizon(d), Middle.rgb, mix(min(h * 3.0, 0.6), min(h * 5.0, 1.0), thick));
+#ifdef FINE
+    return mix(c + Glow.rgb * 0.34 * s, sky(d), thick);
+#else
+    return mix(c, Zenith.rgb, thick * h * (2.0 - h)) + Glow.rgb * (0.34 * s);
+#endif
 }
 
 // What air and low mist take from the view of a place: exact for mist that thins with height.
 float haze(vec3 at) {
-    float k = clamp((at.y - Eye.y) / Zenith.w, -6.0, 12.0);
-    float mist = Earth.w * exp(clamp(Horizon.w / Zenith.w, -9.0, 1.5)) * (abs(k) < 0.01 ? 1.0 - 0.5 * k : (1.0 - exp(-k)) / k);
-    return min(1.0 - exp(-distance(at, Eye.xyz) * (Sky.w + mist)), mix(0.94, 1.0, thickFog()));
+    float k = clamp((at.y - Eye.y) * Zenith.w, -6.0, 12.0);
+    float mist = Earth.w * (abs(k) < 0.01 ? 1.0 - 0.5 * k : (1.0 - exp(-k)) / k);
+    return min(1.0 - exp(-distance(at, Eye.xyz) * (Sky.w + mist)), 0.94 + 0.06 * Horizon.w);
 }
 
 vec3 tone(vec3 c) {
