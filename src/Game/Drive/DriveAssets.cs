@@ -64,7 +64,7 @@ public static class DriveAssets
         {
             Begin(ahead, record, isAside: true).Wait();
             TruckTemplate.Prepare(Garage.TruckCatalogue.VehicleOf(truck), face);
-            if (!game.Stage.IsLoading) game.Stage.TidyUp(); // once, and nothing moves in the menu
+            GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false); // more would hold up a picture; the drive tidies up behind its cover
         });
     }
 

@@ -21,8 +21,10 @@ sealed class FilmReel : Component
         while (broken.Count < Film.All.Count)
         {
             await Until(() => next == null && Game.Stage is { Shaders: not null, IsLoading: false });
-            await RealSeconds(rest); // the last one's pieces go first
-            GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false); // a drive makes no garbage: they would lie there until he leaves it
+            await RealSeconds(rest);
+            // the last one's pieces go first: a drive makes no garbage, and they would lie there until he leaves it. Before the first
+            // there are none, and all that the menu has just built would be looked through while he watches
+            if (last != null) GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
             await Fetch(Choose());
         }
     }
