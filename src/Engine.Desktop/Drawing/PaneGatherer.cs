@@ -41,7 +41,7 @@ sealed class PaneGatherer(Sheets sheets)
             world.Translation -= origin;
             float size = MathF.Max(pane.Width, pane.Height);
             if (Vector3.Distance(world.Translation, sight.Eye) > size * Reach || !sight.Frustum.Sees(world.Translation, size) && !pane.IsInside) continue;
-            var (texture, rect) = sheets.Get(picture, isRead: pane.IsInside);
+            var (texture, rect) = sheets.Get(picture, isRead: pane.IsInside || pane.Film > 0);
             var part = pane.Part;
             Vector2 low = new(float.Lerp(rect.X, rect.Z, part.X), float.Lerp(rect.Y, rect.W, part.Y)),
                 high = new(float.Lerp(rect.X, rect.Z, part.Z), float.Lerp(rect.Y, rect.W, part.W));

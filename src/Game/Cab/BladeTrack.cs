@@ -19,6 +19,7 @@ public sealed class BladeTrack
     public float[] lastPass { get; } = [.. Enumerable.Repeat(never, WipeBins)];
     public float[] lastStroke { get; } = [.. Enumerable.Repeat(never, WipeBins)];
     public float lastS { get; private set; } = -1;
+    public float lastMove { get; private set; } = never;
     public float endTime { get; private set; } = never;
     public float restTime { get; private set; } = never;
     public int stroke { get; private set; }
@@ -39,6 +40,7 @@ public sealed class BladeTrack
         float s = Math.Clamp(Share(tip), 0, 1), before = lastS < 0 ? s : lastS;
         lastS = s;
         if (!wipes || Math.Abs(s - before) < 1e-4f) return;
+        lastMove = now;
         int way = s >= before ? 1 : -1;
         if (direction != 0 && direction != way) stroke++;
         direction = way;

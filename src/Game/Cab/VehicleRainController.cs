@@ -22,7 +22,7 @@ public sealed class VehicleRainController : Component
     public bool enableWipers { get; set; } = true;
     public float transitionSpeed { get; init; } = 3;
     /// Seconds until a wiped place is wet again, without rain and in the heaviest.
-    public (float Dry, float Full) rewetSeconds { get; init; } = (8, 2.5f);
+    public (float Dry, float Full) rewetSeconds { get; init; } = (8, 5);
     /// The blade's inner end, as a share of its reach.
     public float bladeStart { get; init; } = .2f;
     /// Between these speeds, in km/h, wind takes over from gravity.
@@ -36,6 +36,7 @@ public sealed class VehicleRainController : Component
     bool isMeasured;
     (float All, float Wiped) soiled;
     WindscreenDirt? dirt;
+    WindscreenWater? water;
 
     CabGlass? Glass => interior.Get<CabinView>()?.Glass;
 
@@ -74,6 +75,8 @@ public sealed class VehicleRainController : Component
         if (dirt != null || soiled.All > .02f && glass.Windscreen != null) (dirt ??= new(glass.Windscreen!, blades)).Show(soiled.All, soiled.Wiped);
         wipeClock += seconds;
         foreach (var blade in blades) blade.Follow(On(glass.Windscreen!, blade.arm.ToWorld(blade.tipLocal)), wipeClock, enableWipers);
+        float falls = rain * Game.Stage.Air.Open;
+        if (glass.Windscreen != null && (water != null || falls > 0)) (water ??= new(glass.Windscreen, blades)).Show(falls, blades.Count == 0 ? 1 : Rewet(blades.Max(static blade => blade.lastMove)));
         foreach (var pane in glass.Panes)
         {
             pane.Rain = Math.Clamp((1 + speedRainBoost * windBlend) * rain, 0, 1) * Game.Stage.Air.Open;
@@ -132,6 +135,9 @@ public sealed class VehicleRainController : Component
     {
         float last = float.MinValue;
         foreach (var blade in blades) last = Math.Max(last, blade.LastAt(place));
-        return Math.Clamp(1 - (wipeClock - last) / float.Lerp(rewetSeconds.Dry, rewetSeconds.Full, rain), 0, 1);
+        return 1 - Rewet(last);
     }
+
+    /// From 0 right after a blade to 1.
+    float Rewet(float last) => Math.Clamp((wipeClock - last) / float.Lerp(rewetSeconds.Dry, rewetSeconds.Full, rain), 0, 1);
 }
