@@ -1,7 +1,8 @@
 namespace Roadmirth.World;
 
-/// A line on a pavement, relative to the region: between side streets, and never across a road.
-public sealed record Footpath(Vector3[] Points)
+/// A line on a pavement, relative to the region: between side streets, and never across a road. Street: 1 when that lies to
+/// the right of who follows the points, -1 to his left, 0 where there is no pavement.
+public sealed record Footpath(Vector3[] Points, int Street = 0)
 {
     const double step = 3, apart = 15; // metres
     const float bends = .06f; // how far a straight line may leave the pavement's
@@ -13,7 +14,7 @@ public sealed record Footpath(Vector3[] Points)
         from pavement in region.Record.Towns.SelectMany(town => town.Pavements)
         from side in (int[])[-1, 1]
         from line in Lines(region, mouths, pavement, side)
-        select new Footpath(Thin(line));
+        select new Footpath(Thin(line), -side);
 
     static IEnumerable<List<Vector3>> Lines(Layout region, Mouth[] mouths, Pavement pavement, int side)
     {

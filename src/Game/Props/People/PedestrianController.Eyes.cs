@@ -44,11 +44,14 @@ public sealed partial class PedestrianController
         if (other != this && Vector3.DistanceSquared(other.Place, Place) < sees * sees && Vector3.Dot(other.Way, Way) < 0) StepAside(other.Place, sees, room, 1, seconds);
     }
 
-    /// Past somebody who stands on the pavement, on the side where he is already.
+    /// Others stand at the back of a pavement: there is room towards the street.
+    int Street => (route?.street ?? 0) * (pingPongReverse ? -1 : 1);
+
+    /// Past somebody who stands on the pavement. Without a street, on the side where he is already.
     internal void GoRound(Vector3 place, float seconds)
     {
         const float sees = 3, room = .68f;
-        StepAside(place, sees, room, Vector3.Dot(Place - place, Vector3.Cross(Vector3.UnitY, Way)) < 0 ? -1 : 1, seconds);
+        StepAside(place, sees, room, Street != 0 ? Street : Vector3.Dot(Place - place, Vector3.Cross(Vector3.UnitY, Way)) < 0 ? -1 : 1, seconds);
     }
 
     void StepAside(Vector3 from, float sees, float room, int to, float seconds)
@@ -66,7 +69,7 @@ public sealed partial class PedestrianController
             nextAvoidCheckTime = (float)Clock.Now + avoidCheckInterval;
             isAvoiding = Meets(way, avoidDistance);
             if (!isAvoiding) (waits, sidestepped) = (0, 0);
-            else if (waits < avoidStopTime) side = Game.Random.Index(2) * 2 - 1;
+            else if (waits < avoidStopTime) side = Street != 0 ? Street : Game.Random.Index(2) * 2 - 1;
         }
         if (!isAvoiding || waits < avoidStopTime || way == Vector3.Zero) return;
         var aside = Vector3.Cross(Vector3.UnitY, way) * side;

@@ -8,6 +8,8 @@ public sealed class PedestrianRoute : Component
     /// The first and the last lie on the footpath.
     public Vector3[] waypoints { get; init; } = [];
     public RouteType routeType { get; init; }
+    /// On which side of it the street lies: 1 right, -1 left, 0 none.
+    public int street { get; init; }
     /// How many are asked for when the player comes.
     public int spawnCount { get; init; } = 3;
     public float baseSpeed { get; init; } = 1.4f;

@@ -37,7 +37,7 @@ static class RegionPeople
         all.Add(place);
         foreach (var path in paths)
         {
-            var route = new PedestrianRoute { waypoints = path.Points, routeType = RouteType.PingPong, spawnCount = path.Points.Length };
+            var route = new PedestrianRoute { waypoints = path.Points, routeType = RouteType.PingPong, spawnCount = path.Points.Length, street = path.Street };
             routes.Add(route);
             place.Add(new Thing("Route", route));
         }
