@@ -66,7 +66,7 @@ sealed class WorkWatch
             machine.IsFull = isFull;
             Loads++;
             var hinge = site.ToLocal(machine.Thing.ToWorld(machine.Rig!.Skeleton["Bucket"].World));
-            string[] right = machine.Grapple != null ? isFull ? ["log pile"] : ["log feed"] : isFull ? ["gravel heap", "earth heap"] : ["gravel heap", "earth heap", "dump with gravel", "crusher"];
+            string[] right = machine.Grapple != null ? isFull ? ["log pile"] : ["log feed", "log carrier with logs"] : isFull ? ["gravel heap", "earth heap"] : ["gravel heap", "earth heap", "dump with gravel", "crusher"];
             float away = (piece.Things ?? []).Where(thing => right.Contains(thing.What)).Select(thing => Vector2.Distance(new((float)thing.Right, (float)thing.Ahead), new(hinge.X, hinge.Z))).Append(999).Min();
             if (away > reach) Tell($"{machine.Thing.Name} {(isFull ? "fills" : "empties")} {away:0} m from {string.Join(" or ", right)}", machine.Thing);
         }
