@@ -60,6 +60,22 @@ public sealed class RoadLightTests : GameTest
         Assert.Equal((false, true), (a.Active, b.Active));
     }
 
+    [Theory]
+    [InlineData(2, true)]
+    [InlineData(30, false)] // on his way, and not there yet
+    public void Who_waits_at_a_stretch_with_one_lane_shortens_the_others_green(float away, bool isSeen)
+    {
+        Thing a = new("A"), b = new("B");
+        var road = new NarrowRoadController { stretch = "Bridge", entryA = a, entryB = b, poles = new() };
+        Game.Add(new Thing("Bridge", road, a, b));
+        Game.Add(new Thing("Wait", new WaitTrigger { controller = road, end = NarrowRoadController.TrafficState.B_Open }, new Box(4, 5, 20) { IsTrigger = true }));
+        Game.Add(new Thing("Truck", new Body { IsKinematic = true }, new Box(2, 3, 6)) { Tag = VehicleFactory.Player, Position = new(0, 0, away) });
+        Game.Run(9);
+        Assert.Equal(isSeen, road.state == NarrowRoadController.TrafficState.B_Open);
+        Game.Run(7);
+        Assert.Equal(NarrowRoadController.TrafficState.B_Open, road.state); // his own green isn't shortened
+    }
+
     [Fact]
     public void A_bay_is_taken_after_two_seconds_at_both_ends()
     {

@@ -3,7 +3,7 @@ namespace Roadmirth.Simulation;
 /// Ways out when vehicles stand nose to nose and nobody can go on.
 sealed class StandOff(LaneGraph graph, TrafficVehicle[] vehicles, RightOfWay rights, PlayerWatch player, Detour detour, Overtaking overtaking)
 {
-    const float hesitates = 1.5f, patience = 4, asks = 3, despairs = 30, sees = 30, air = .3f, slide = .4f, wedged = 2.5f, givesRoom = 3;
+    const float hesitates = 1.5f, patience = 4, asks = 3, despairs = 30, sees = 30, touches = .4f, air = .3f, slide = .4f, wedged = 2.5f, givesRoom = 3;
     readonly Link[] links = graph.Links;
 
     /// Nose to nose with the player one drives round him. Until there is room for that, cars back off; so do those who are
@@ -17,7 +17,8 @@ sealed class StandOff(LaneGraph graph, TrafficVehicle[] vehicles, RightOfWay rig
         }
         if (car.IsPassing) return;
         if (car.Speed < 1 && player.NeedsRoomOf(car)) car.MakesWay = 1;
-        bool isFacing = car.PlayerGap < sees && Vector2.Dot(Bearing.Forward(car.Heading), player.View) < .5f, isWedged = car.PlayerGap < wedged && car.Idle > patience;
+        float waits = car.PlayerGap < touches ? hesitates : patience; // he wants to get away from there
+        bool isFacing = car.PlayerGap < sees && Vector2.Dot(Bearing.Forward(car.Heading), player.View) < .5f, isWedged = car.PlayerGap < wedged && car.Idle > waits;
         if (!isFacing && !isWedged || IsBehindOthers(car) || player.Velocity.LengthSquared() > 9)
         {
             (car.FacingPlayer, car.Retreats, car.AsksRound) = (0, false, false);
@@ -27,7 +28,7 @@ sealed class StandOff(LaneGraph graph, TrafficVehicle[] vehicles, RightOfWay rig
         if (car.FacingPlayer < hesitates) return;
         var way = detour.Look(car);
         car.AsksRound = false;
-        car.Retreats = way == Detour.Way.Barred || way == Detour.Way.TooShort && car.FacingPlayer > patience || way == Detour.Way.Taken && car.FacingPlayer > despairs;
+        car.Retreats = way == Detour.Way.Barred || way == Detour.Way.TooShort && car.FacingPlayer > waits || way == Detour.Way.Taken && car.FacingPlayer > despairs;
         // A hand's breadth farther back his way looks free again, and he would come at once.
         if (car.Retreats && car.PlayerGap < wedged) car.MakesWay = givesRoom;
         if (way == Detour.Way.Free) detour.Begin(car);

@@ -27,6 +27,13 @@ public sealed class NarrowRoadController : Component
     public void VehicleEnteredLane() => vehiclesInLane++;
     public void VehicleExitedLane() => vehiclesInLane = Math.Max(0, vehiclesInLane - 1);
 
+    /// The player waits at an end: the other one has its green only a little longer.
+    public void Hurry(TrafficState end)
+    {
+        const float longer = 4; // seconds, and the yellow
+        if (state != end && state != TrafficState.Transition) timer = MathF.Max(timer, greenTime - Signals.Warns - longer);
+    }
+
     protected override void OnStart() => Apply();
 
     protected override void OnUpdate()
@@ -59,4 +66,16 @@ public sealed class LaneTrigger : Component
 
     protected override void OnEnter(Collider other) { if (CheckpostSystem.IsOfRig(other)) controller?.VehicleEnteredLane(); }
     protected override void OnExit(Collider other) { if (CheckpostSystem.IsOfRig(other)) controller?.VehicleExitedLane(); }
+}
+
+/// Lies before an end: who stands there doesn't wait for nobody.
+public sealed class WaitTrigger : Component
+{
+    int inside;
+    public required NarrowRoadController controller { get => field.IfAlive!; init; }
+    public required NarrowRoadController.TrafficState end { get; init; }
+
+    protected override void OnEnter(Collider other) { if (CheckpostSystem.IsOfRig(other)) inside++; }
+    protected override void OnExit(Collider other) { if (CheckpostSystem.IsOfRig(other)) inside = Math.Max(0, inside - 1); }
+    protected override void OnUpdate() { if (inside > 0) controller?.Hurry(end); }
 }

@@ -15,7 +15,7 @@ static class SceneEffects
         ["dust"] = static () => [new Particles { Rate = 2, Life = (1.2f, 2), Size = (.1f, .25f), Growth = .25f, Speed = (.1f, .4f), Opening = 80, Colour = new(.72f, .62f, .46f), Density = .16f, Reach = near }],
         ["downwash"] = static () => [new Particles { Rate = 26, Life = (1.2f, 2.2f), Size = (.3f, .6f), Growth = .8f, Speed = (2, 4), Opening = 86, Radius = 2, Colour = new(.76f, .68f, .54f), Density = .14f, Rise = -.6f, Reach = far }],
         ["fire"] = static () => [Puffs(grey, 6, .2f), new Beam { Colour = flame, Strength = .8f, Reach = 14, Angle = 180 }],
-        ["blaze"] = static () => [new Particles { Shape = ParticleShape.Spark, Rate = 110, Life = (.6f, 1.3f), Size = (.16f, .42f), Speed = (1.6f, 3.6f), Opening = 16, Radius = .9f, Colour = fire, OtherColour = ember, Density = .9f, Reach = far }, new Beam { Colour = flame, Strength = 1.2f, Reach = 30, Angle = 180 }],
+        ["blaze"] = static () => [new Particles { Shape = ParticleShape.Spark, Rate = 70, Life = (.6f, 1.3f), Size = (.2f, .5f), Speed = (1.6f, 3.6f), Opening = 16, Radius = .9f, Colour = fire, OtherColour = ember, Density = .9f, Reach = far }, new Beam { Colour = flame, Strength = 1.2f, Reach = 30, Angle = 180 }],
         ["flame"] = static () => [new Particles { Shape = ParticleShape.Spark, Rate = 40, Life = (.3f, .6f), Size = (.12f, .25f), Speed = (2, 3.2f), Opening = 6, Radius = .1f, Colour = new(3, 1.5f, .4f), OtherColour = new(3, .8f, .1f), Density = .9f, Reach = 300 }, new Beam { Colour = flame, Strength = 1, Reach = 12, Angle = 180 }],
         ["campfire"] = static () => [new Particles { Shape = ParticleShape.Spark, Rate = 26, Life = (.4f, .8f), Size = (.05f, .12f), Speed = (.6f, 1.3f), Opening = 14, Radius = .16f, Colour = fire, OtherColour = ember, Density = .9f, Reach = 200 }],
         ["geyser"] = static () => [Water(15.5f, 4, 3.3f)],
@@ -37,6 +37,6 @@ static class SceneEffects
 
     static Particles Water(float speed, float opening, float life) => new()
     {
-        Rate = 90, Life = (life * .85f, life), Size = (.14f, .3f), Growth = .28f, Speed = (speed * .88f, speed), Opening = opening, Colour = new(.86f, .93f, .97f), Density = .34f, Rise = -9, Drag = .08f, Reach = far,
+        Rate = 50, Life = (life * .85f, life), Size = (.2f, .38f), Growth = .32f, Speed = (speed * .88f, speed), Opening = opening, Colour = new(.86f, .93f, .97f), Density = .34f, Rise = -9, Drag = .08f, Reach = far,
     };
 }
