@@ -170,6 +170,7 @@ public sealed class HudTests : DriveTest
         bool Offers() => GameUiManager.Instance!.DriverScreen.Sign.Top is AlertScreen { Title.Words.Text: "hint.cab" };
         void Cruise(double seconds)
         {
+            Simulation.RoadNavigator.Instance!.Stop(); // it would lead him back to a road
             Truck.Launch(10);
             (Truck.Cruise!.Target, Truck.Cruise.IsActive) = (10, true);
             Game.Run(seconds);

@@ -83,8 +83,13 @@ public sealed class Hints : Component
     void OfferCab(VehicleController truck)
     {
         const float quiet = 5, cruises = 6, ahead = 2, rarely = 300, reads = 7, reacts = 5; // seconds; m/s; degrees; seconds
-        if (truck.HasCameraInside.Now && truck.Speed > rolls) SaveSystem.SetBool(cabKey, knowsCab = true);
-        bool isCalm = truck.Speed > cruises && Math.Abs(truck.Steering.Angle) < ahead && truck.Input.Brakes < .1f && FirstMissionManager.Instance is not { IsSpeaking: true };
+        if (truck.HasCameraInside.Now && truck.Speed > rolls)
+        {
+            SaveSystem.SetBool(cabKey, knowsCab = true);
+            GameUiManager.Instance?.CloseAlert(keys[(int)Hint.Cab]);
+        }
+        bool isCalm = truck.Speed > cruises && Math.Abs(truck.Steering.Angle) < ahead && truck.Input.Brakes < .1f && FirstMissionManager.Instance is not { IsSpeaking: true }
+            && RoadNavigator.Instance is not { WayBack: not null }; // nor beside the road
         calm = isCalm ? calm + Clock.Delta : 0;
         if (calm > quiet && !knowsCab && Tell(Hint.Cab, rarely, reads: reads)) offered = Clock.Now + reads + reacts;
     }

@@ -29,8 +29,13 @@ sealed partial class PlayerWatch
         }
     }
 
-    bool IsTurning() => graph.Links[Link] is var link && (link.Turn != TurnWay.Straight || Rear < 0 && link.Previous.Any(before => graph.Links[before].Turn != TurnWay.Straight))
-        && MathF.Abs(Bearing.Turn(bodies[0].Heading, bodies[1].Heading)) > .12f;
+    bool IsTurning() => MathF.Abs(Bearing.Turn(bodies[0].Heading, bodies[1].Heading)) > .12f && (graph.Links[Link].Turn != TurnWay.Straight || Rear < 0 && HasTurned());
+
+    bool HasTurned()
+    {
+        foreach (int before in graph.Links[Link].Previous) if (graph.Links[before].Turn != TurnWay.Straight) return true;
+        return false;
+    }
 
     public bool NeedsRoomOf(TrafficVehicle car)
     {

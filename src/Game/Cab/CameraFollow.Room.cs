@@ -1,0 +1,128 @@
+using Roadmirth.Simulation;
+using Roadmirth.World;
+
+namespace Roadmirth.Game.Cab;
+
+/// Where the camera finds room: below roofs, before walls and rock.
+public sealed partial class CameraFollow
+{
+    const float roofs = 8;
+    /// Metres up to them, as they were at this picture's beginning.
+    float? overTruck, overCamera;
+    /// Now or soon.
+    bool isUnderRoof;
+
+    void LookForRoofs()
+    {
+        float speed = engineController.SignedSpeed;
+        (overTruck, overCamera) = (Roof(0), OverCamera);
+        isUnderRoof = overTruck != null || overCamera != null || speed > 1 && (Roof(speed) != null || Roof(speed * 2) != null);
+    }
+
+    float? Roof(float ahead) => Game.Physics.Ray(target.ToWorld(targetOffset + new Vector3(0, 0, ahead)), Vector3.UnitY, roofs, out var hit, Layers.Ground) ? hit.Distance : null;
+
+    /// A flat roof there, as of a fuel station.
+    float? OverCamera => Game.Physics.Ray(target.ToWorld(targetOffset) - Vector3.Transform(Vector3.UnitZ, Turns.Of(0, gaze.Yaw)) * away, Vector3.UnitY, roofs, out var hit, Layers.Ground, isSlab) ? hit.Distance : null;
+    const float away = 7;
+
+    /// Whoever looks from high above looks flatter while the truck or the camera is below a roof: else it would press the
+    /// camera onto the cab.
+    float MostLift
+    {
+        get
+        {
+            const float least = 10, slabs = .4f;
+            return (overTruck ?? overCamera) is { } high ? Math.Max(least, MathF.Atan2(high - slabs, away) * 180 / MathF.PI) - orbit.Pitch : opposite;
+        }
+    }
+
+    /// Before a tunnel or a bridge the camera comes closer in good time; at its mouth it would have to jump.
+    float FreeSoon(Vector3 backward, float distance, float soon = 1.1f)
+    {
+        const float least = 3.5f, most = 18; // metres
+        float speed = engineController.SignedSpeed, ahead = Math.Clamp(speed * soon, least, most);
+        return speed < 0 || Game.Physics.Ray(Pivot, target.Forward, ahead, out _, Layers.Ground) ? distance
+            : Free(Pivot + target.Forward * ahead, Vector3.Transform(backward, Quaternion.CreateFromAxisAngle(Vector3.UnitY, engineController.Body.AngularVelocity.Y * soon)), distance);
+    }
+
+    /// With a wall close behind one looks from above: else the cab would hide the road.
+    float Lift(bool back) => steep * Math.Max(0, 1 - Free(Pivot, -orbit.Way(target.WorldRotation, back ? 180 : 0, Math.Min(0, MostLift)), roomy) / Math.Min(roomy, orbit.Distance));
+
+    /// Shunting beside a building one looks from higher up: else its roof covers half the picture. Forwards a little is enough.
+    float OverRoofs(bool back)
+    {
+        const float broad = 2.6f, step = 7.5f, slow = 6;
+        float most = isReversing || back ? 45 : 22.5f;
+        if (engineController.Speed > slow) return 0;
+        for (float up = 0; up < most; up += step)
+            if (!Game.Physics.Sweep(broad, Pivot, -orbit.Way(Led.WorldRotation, back ? opposite : 0, up), orbit.Distance, out var hit, Layers.Ground, isBuilding) || hit.Distance < .5f) return up;
+        return most;
+    }
+
+    static readonly Func<Collider, bool> isBuilding = static collider => collider is Box { Size: { X: > slim, Y: > 4.4f, Z: > slim } } && collider.Tag == Tags.Wall;
+
+    const float roomy = 10, steep = 38, overTrailer = .15f;
+    const float rises = .9f; // seconds: who drives past a house hardly notices
+    float lift, liftSpeed;
+
+    /// How far round the camera is, from the truck's nose.
+    float Behind
+    {
+        get
+        {
+            var (camera, nose) = (offset with { Y = 0 }, target.Forward with { Y = 0 });
+            return camera.LengthSquared() < 1e-4f ? 0 : Math.Abs(Turns.Signed(nose, camera, Vector3.UnitY));
+        }
+    }
+
+    /// How much of the way from a pivot is free of walls and hills.
+    float Free(Vector3 pivot, Vector3 way, float distance)
+    {
+        isWall ??= IsWall;
+        float radius = Camera.Near * MathF.Tan(Camera.FieldOfView * MathF.PI / 360) + .25f;
+        if (Game.Physics.Sweep(radius, pivot, way, distance, out var hit, Layers.Ground | Layers.Trailer.Mask, isWall)) distance = Math.Max(.5f, hit.Distance);
+        // roofs reach out beyond their walls
+        if (Game.Physics.Sweep(eaves, pivot, way, distance, out hit, Layers.Ground, isHouse)) distance = Math.Max(.5f, hit.Distance);
+        // and rock stands out from the slope that carries it
+        if (Game.Physics.Ray(pivot, way, distance + crags, out hit, Layers.Ground, isGround) && hit.Normal.Y < sheer) distance = Math.Max(.5f, hit.Distance - crags);
+        return distance;
+    }
+
+    const float eaves = 1.1f, leaves = 2.2f, crags = 2.6f, sheer = .75f;
+    static readonly Func<Collider, bool> isGround = static collider => collider is Triangles;
+    /// Under a flat roof the camera finds room.
+    static readonly Func<Collider, bool> isSlab = static collider => collider is Box { Size: { X: > slim, Y: < slim, Z: > slim } };
+    static readonly Func<Collider, bool> isHouse = static collider => collider.Tag == Tags.Wall && !IsSlim(collider) && !isSlab(collider);
+    static readonly Func<Collider, bool> isHigh = static collider => collider.Tag == Tags.Wall;
+
+    /// Trunks and posts pass before the camera: dodging each of them would shake the view.
+    static bool IsSlim(Collider collider) => collider is Box { Size: { X: < slim, Z: < slim } };
+    const float slim = 1.2f;
+
+    /// The first side from which neither house nor tree hides the truck.
+    (float Yaw, float Pitch) BestSide()
+    {
+        var (best, free) = (Orbit.Starting, 0f);
+        foreach (var side in Orbit.StartingSides)
+        {
+            (orbit.Yaw, orbit.Pitch) = side;
+            var back = -Vector3.Normalize(orbit.Way(target.WorldRotation));
+            float room = Math.Min(Free(Pivot, back, orbit.Distance), Game.Physics.Sweep(leaves, Pivot, back, orbit.Distance, out var tree, Layers.Ground, isHigh) ? tree.Distance : orbit.Distance);
+            if (room > free + .5f) (best, free) = (side, room);
+        }
+        return best;
+    }
+
+    /// The rig itself isn't, nor is the trailer that he backs up to.
+    bool IsWall(Collider collider) => collider.Body is not { } body ? !IsSlim(collider) : body != engineController.Body && !(body.Thing.Get<Kingpin>() is { } pin && (pin.IsAttached || isCoupling));
+
+    /// Easing to a place must not lead through a wall.
+    void KeepOut()
+    {
+        var way = target.WorldPosition + offset - Pivot;
+        float far = way.Length();
+        if (far < .01f) return;
+        float free = Free(Pivot, way / far, far);
+        if (free < far) offset = Pivot + way * (free / far) - target.WorldPosition;
+    }
+}
