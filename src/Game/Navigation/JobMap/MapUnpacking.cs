@@ -1,3 +1,4 @@
+using System.Threading;
 using Roadmirth.Engine;
 using Roadmirth.World;
 
@@ -14,7 +15,13 @@ public sealed class MapUnpacking : Component
 
     async Routine Unpack()
     {
-        await Until(static () => MapSurroundings.Ground.IsCompletedSuccessfully);
+        bool isKnown = false;
+        Game.Assets.Background(() =>
+        {
+            _ = WorldMap.Pages; // all roads of the country are drawn up for them
+            Volatile.Write(ref isKnown, true);
+        });
+        await Until(() => Volatile.Read(ref isKnown) && MapSurroundings.Ground.IsCompletedSuccessfully);
         Thing.Add(view);
         var speck = new Speck();
         view.Canvas.Open(new Corner(speck));
