@@ -209,6 +209,7 @@ sealed partial class Benchmark : IDisposable
         var (whole, work, own) = (new double[frames], new double[frames], new double[frames]);
         var (triangles, draws) = (new double[frames], new double[frames]);
         long garbage = 0, ownGarbage = 0;
+        double first = 0; // the longest of those that come before: much happens for the first time
         int full = 0;
         var process = Process.GetCurrentProcess();
         var since = TimeSpan.Zero;
@@ -225,7 +226,11 @@ sealed partial class Benchmark : IDisposable
             game.Frame(1 / 60d);
             double busy = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
             Draw();
-            if (i < 0) continue;
+            if (i < 0)
+            {
+                first = Math.Max(first, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+                continue;
+            }
             var costs = game.Stage.Costs;
             (own[i], work[i], whole[i]) = (busy, busy + costs.CollectMs + costs.SubmitMs, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
             (triangles[i], draws[i]) = (costs.Triangles, costs.Draws);
@@ -233,6 +238,7 @@ sealed partial class Benchmark : IDisposable
         ownGarbage = GC.GetAllocatedBytesForCurrentThread() - ownGarbage;
         (garbage, full) = (GC.GetTotalAllocatedBytes(precise: true) - garbage, GC.CollectionCount(2) - full);
         process.Refresh();
+        Print($"{what}first_longest_ms", first);
         Print($"{what}processor_ms_mean", (process.TotalProcessorTime - since).TotalMilliseconds / frames); // of all cores; other programs hardly change it
         foreach (var (name, times) in new[] { ("frame_ms", whole), ("work_ms", work), ("game_ms", own) })
         {
