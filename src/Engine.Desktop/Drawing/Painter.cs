@@ -43,8 +43,9 @@ public sealed unsafe class Painter
     const float turning = .82f;
     /// Times the share of the view that haze takes per metre: how far away it leaves a sixteenth.
     const float Hazy = 2.8f;
-    /// In a dark and rainy night, weak computers may do without so much of the land's detail.
-    const float Unseen = .3f;
+    /// In a dark and rainy night weak computers may do without so much of the land's detail, without things from where haze leaves
+    /// a quarter of them, and without land from where it leaves a tenth.
+    const float Unseen = .3f, Gloomy = 1.4f, GloomyLand = 2.3f;
     PictureSettings? plain, sharp, coarse;
 
     /// The card draws what is on screens in the world.
@@ -132,7 +133,7 @@ public sealed unsafe class Painter
         gpu.Bind(Programs.Unit("Leaves"), leaves);
         DrawOthers(stage);
         gpu.Bind(Programs.Unit("Floor"), floor.Texture);
-        programs.Maps = shadows.Sights.Length;
+        programs.Maps = shadows.Maps;
         gl.FrontFace(FrontFaceDirection.CW);        // the game's space is left-handed: see Space
         depths.Draw(shadows, room, main.Frame, stage.Hall != null, quality.IsFine);
         gpu.Bind(Programs.Unit("Depths"), shadows.Texture);
@@ -178,8 +179,10 @@ public sealed unsafe class Painter
         main.Light(stage.Air, now, origin);
         (main.Sight.Frame, main.Sight.ShowsInside, main.Sight.CabView) = ((stage.Time.Frame + 1, stage.Time.Seconds), true, main.CabView);
         beams.Choose(ref main.Frame, stage, origin, quality.Beams);
-        shadows.Aim(ref main.Frame, stage, main.Sight.Eye, eye.Thing.Forward, main.Lens.X, main.Lens.Y, origin);
-        main.Sight.SeenUntil = Hazy / Math.Max(stage.Air.Haze, 1e-6f);
+        float gloom = Gloom(stage.Air, quality), clear = 1 / Math.Max(stage.Air.Haze, 1e-6f);
+        main.Frame.MoonLight.W = float.Lerp(main.Frame.MoonLight.W, 1, gloom);
+        shadows.Aim(ref main.Frame, stage, main.Sight.Eye, eye.Thing.Forward, main.Lens.X, main.Lens.Y, origin, areSeen: gloom < 1);
+        (main.Sight.SeenUntil, main.Sight.LandUntil) = (float.Lerp(Hazy, Gloomy, gloom) * clear, gloom < 1 ? float.MaxValue : GloomyLand * clear);
         main.Sight.ShadowsUntil = shadows.Sights.Length > 0 ? stage.Settings.ShadowDistance : 0;
         room.Aim(ref main.Frame, stage, main.Sight, origin);
         isWet = WorldPass.IsWet(stage) || stage.Air.Rain > .01f || stage.WetGlasses.Exists(static glass => glass.Drops.Length > 0);
@@ -202,7 +205,7 @@ public sealed unsafe class Painter
             take.Aim(camera, Lens(camera) * picture.Width / picture.Height, Lens(camera), picture.Height, origin, isUpsideDown: true);
             take.Light(stage.Air, now, origin);
             take.Frame.Sun.W *= 1 - .35f * stage.Air.Dark;     // a bright mirror would look like day
-            take.Sight.SeenUntil = main.Sight.SeenUntil / 2;
+            (take.Sight.SeenUntil, take.Sight.LandUntil) = (main.Sight.SeenUntil / 2, main.Sight.LandUntil / 2);
             others.Add((take, picture));
         }
         if (stage.Hall is { } around && still.IsMirrored && Doorway.IsInside(around, main.Sight.Eye, origin))
@@ -213,6 +216,9 @@ public sealed unsafe class Painter
             others.Add(mirrored);
         }
     }
+
+    /// How much of the land a dark and rainy night hides from weak computers, from 0 to 1.
+    static float Gloom(Atmosphere air, Quality quality) => quality.IsFine ? 0 : Math.Max(0, 2 * air.Dark - 1) * air.Murk;
 
     static void Light(ref Frame frame, Hall hall, Vector3 origin)
     {
@@ -242,7 +248,7 @@ public sealed unsafe class Painter
         sheets.Halvings = stage.Settings.MipLimit;
         store.Clear();
         // a telescope sees finer levels of detail; models count theirs for 60 degrees
-        float narrow = Math.Max(1, .36f / main.Lens.Y), clear = quality.IsFine ? 1 : 1 - Unseen * Math.Max(0, 2 * stage.Air.Dark - 1) * stage.Air.Murk;
+        float narrow = Math.Max(1, .36f / main.Lens.Y), clear = 1 - Unseen * Gloom(stage.Air, quality);
         Gather(stage, main.Sight, origin, quality with { Detail = quality.Detail * narrow * clear, Props = quality.Props * narrow, Vehicles = quality.Vehicles * .577f / main.Lens.Y });
         foreach (var sight in shadows.Sights) Gather(stage, sight, origin, quality);
         if (room.Sight is { } inside)
@@ -307,7 +313,7 @@ public sealed unsafe class Painter
     /// before: so the menu needs half as many shaders.
     void DrawOthers(Stage stage)
     {
-        programs.Maps = stage.Hall != null ? shadows.Sights.Length : 0;
+        programs.Maps = stage.Hall != null ? shadows.Maps : 0;
         gpu.Bind(Programs.Unit("Depths"), shadows.Texture);
         gl.FrontFace(FrontFaceDirection.Ccw);       // they are drawn upside down
         foreach (var (take, picture) in others)

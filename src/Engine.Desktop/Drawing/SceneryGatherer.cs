@@ -65,7 +65,7 @@ sealed class SceneryGatherer(Sheets sheets)
     {
         if (sight.IsShadow && !chunk.Shadow || chunk.Together is { } all && Distance(eye, all.Min, all.Max) >= all.From * detail || !frustum.Sees(chunk.Min, chunk.Max)) return;
         float distance = Distance(eye, chunk.Min, chunk.Max);
-        if (distance > sight.SeenUntil && chunk.Ground is not (Ground.Soil or Ground.Water)) return;
+        if (distance > (chunk.Ground is Ground.Soil or Ground.Water ? sight.LandUntil : sight.SeenUntil)) return;
         int level = !sight.IsShadow || !chunk.CastsAsSeen ? Level(chunk, distance * sight.Farther) : chunk.Shown.Frame != frame ? Level(chunk, distance) : chunk.Shown.Left > .5f ? chunk.Shown.Before : chunk.Shown.Level;
         // what lies flat changes unseen
         if (sight.Frame.Number == 0 || chunk.Ground is not (Ground.Soil or Ground.Solid)) { Take(sight, chunk, number, level, 0, distance); return; }

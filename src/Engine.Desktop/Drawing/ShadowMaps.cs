@@ -10,13 +10,17 @@ sealed unsafe class ShadowMaps(Gpu gpu)
     readonly float[] reaches = new float[3];
     uint texture, target;
     (int Size, int Maps) made;
+    bool areSeen;
 
     public uint Texture => texture;
-    public ReadOnlySpan<Sight> Sights => sights.AsSpan(0, made.Maps);
+    public int Maps => made.Maps;
+    /// None when nothing throws a shadow that one sees.
+    public ReadOnlySpan<Sight> Sights => sights.AsSpan(0, areSeen ? made.Maps : 0);
 
     /// Sets up the maps, and tells the player's view where they are.
-    public void Aim(ref Frame frame, Stage stage, Vector3 eye, Vector3 ahead, float wide, float tall, Vector3 origin)
+    public void Aim(ref Frame frame, Stage stage, Vector3 eye, Vector3 ahead, float wide, float tall, Vector3 origin, bool areSeen)
     {
+        this.areSeen = areSeen;
         var settings = stage.Settings;
         Prepare(settings);
         if (made.Maps == 0) return;
