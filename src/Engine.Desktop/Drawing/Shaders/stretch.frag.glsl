@@ -7,9 +7,7 @@ uniform vec4 Size;      // in pixels: x, y; z: 0 for a picture that is smooth al
 const float SHARP = 0.4;        // 0 blurs, 1 keeps each pixel as it is
 
 void main() {
-    vec2 on = uv * Size.xy, x = fract(on) - 0.5, off = abs(x), share = off * (1.0 - SHARP + 2.0 * SHARP * off);
-    ivec2 p = ivec2(on), q = Size.z > 0.0 ? clamp(p + ivec2(sign(x)), ivec2(0), ivec2(Size.xy) - 1) : p;
-    vec3 c = mix(mix(texelFetch(Picture, p, 0).rgb, texelFetch(Picture, ivec2(q.x, p.y), 0).rgb, share.x),
-        mix(texelFetch(Picture, ivec2(p.x, q.y), 0).rgb, texelFetch(Picture, q, 0).rgb, share.x), share.y);
+    vec2 on = uv * Size.xy, x = fract(on) - 0.5;
+    vec3 c = texture(Picture, (on - x + x * (Size.z * (1.0 - SHARP + 2.0 * SHARP * abs(x)))) / Size.xy).rgb;      // the card mixes: one look in place of four
     Colour = vec4(mix(vec3(dot(c, vec3(0.3, 0.59, 0.11))), c, 1.12), 1.0);
 }
