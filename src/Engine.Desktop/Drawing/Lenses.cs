@@ -24,8 +24,9 @@ static class Lenses
             var middle = (a + b + c) / 3;
             float area = face.Length();
             if (area < 1e-8f) continue;
-            int near = found.FindIndex(one => Vector3.Distance(one.Sum / one.Area, middle) < Apart);
-            if (near < 0) { near = found.Count; found.Add(default); }
+            int near = 0;
+            while (near < found.Count && Vector3.Distance(found[near].Sum / found[near].Area, middle) >= Apart) near++;
+            if (near == found.Count) found.Add(default);
             var lens = found[near];
             found[near] = (lens.Sum + middle * area, lens.Facing + face, lens.Area + area);
         }
