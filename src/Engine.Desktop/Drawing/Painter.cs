@@ -43,9 +43,9 @@ public sealed unsafe class Painter
     const float turning = .82f;
     /// Times the share of the view that haze takes per metre: how far away it leaves a sixteenth.
     const float Hazy = 2.8f;
-    /// In a dark and rainy night weak computers may do without so much of the land's detail, without things from where haze leaves
-    /// a quarter of them, and without land from where it leaves a tenth.
-    const float Unseen = .3f, Gloomy = 1.4f, GloomyLand = 2.3f;
+    /// In a dark and rainy night weak computers may do without so much of the land's detail, and without things from where haze
+    /// leaves a quarter of them.
+    const float Unseen = .3f, Gloomy = 1.4f;
     PictureSettings? plain, sharp, coarse;
 
     /// The card draws what is on screens in the world.
@@ -179,10 +179,10 @@ public sealed unsafe class Painter
         main.Light(stage.Air, now, origin);
         (main.Sight.Frame, main.Sight.ShowsInside, main.Sight.CabView) = ((stage.Time.Frame + 1, stage.Time.Seconds), true, main.CabView);
         beams.Choose(ref main.Frame, stage, origin, quality.Beams);
-        float gloom = Gloom(stage.Air, quality), clear = 1 / Math.Max(stage.Air.Haze, 1e-6f);
+        float gloom = Gloom(stage.Air, quality);
         main.Frame.MoonLight.W = float.Lerp(main.Frame.MoonLight.W, 1, gloom);
         shadows.Aim(ref main.Frame, stage, main.Sight.Eye, eye.Thing.Forward, main.Lens.X, main.Lens.Y, origin, areSeen: gloom < 1);
-        (main.Sight.SeenUntil, main.Sight.LandUntil) = (float.Lerp(Hazy, Gloomy, gloom) * clear, gloom < 1 ? float.MaxValue : GloomyLand * clear);
+        main.Sight.SeenUntil = float.Lerp(Hazy, Gloomy, gloom) / Math.Max(stage.Air.Haze, 1e-6f);
         main.Sight.ShadowsUntil = shadows.Sights.Length > 0 ? stage.Settings.ShadowDistance : 0;
         room.Aim(ref main.Frame, stage, main.Sight, origin);
         isWet = WorldPass.IsWet(stage) || stage.Air.Rain > .01f || stage.WetGlasses.Exists(static glass => glass.Drops.Length > 0);
@@ -205,7 +205,8 @@ public sealed unsafe class Painter
             take.Aim(camera, Lens(camera) * picture.Width / picture.Height, Lens(camera), picture.Height, origin, isUpsideDown: true);
             take.Light(stage.Air, now, origin);
             take.Frame.Sun.W *= 1 - .35f * stage.Air.Dark;     // a bright mirror would look like day
-            (take.Sight.SeenUntil, take.Sight.LandUntil) = (main.Sight.SeenUntil / 2, main.Sight.LandUntil / 2);
+            take.Sight.SeenUntil = main.Sight.SeenUntil / 2;
+            take.Sight.LandUntil = gloom < 1 ? float.MaxValue : main.Sight.SeenUntil;
             others.Add((take, picture));
         }
         if (stage.Hall is { } around && still.IsMirrored && Doorway.IsInside(around, main.Sight.Eye, origin))

@@ -28,7 +28,7 @@ sealed class Sight
     public float ShadowsUntil { get; set; }
     /// Beyond this, haze hides all but land and sea.
     public float SeenUntil { get; set; } = float.MaxValue;
-    /// Beyond this, the night hides those, too.
+    /// Beyond this nobody looks for those, either.
     public float LandUntil { get; set; } = float.MaxValue;
     /// Things end here, and nothing smaller than this share of its distance is shown.
     public float Until { get; set; } = 1200;
