@@ -49,7 +49,7 @@ public static class Figures
         }
     }
 
-    static readonly Quadruped.Pace dogs = new(.75f, .80f, .055f, .012f), cats = new(.47f, .62f, .030f, .005f, TailUp: 30);
+    static readonly Quadruped.Pace dogs = new(.75f, .80f, .055f, .012f), cats = new(.47f, .62f, .030f, .005f, TailUp: 45);
 
     static readonly Dictionary<string, Lazy<Kind>> kinds = new()
     {

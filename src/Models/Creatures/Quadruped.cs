@@ -79,16 +79,7 @@ static class Quadruped
             add("tail3.yaw", 18 * Wave(1, .36f));
             add("tail.yaw", -turns * 8);
             if (pace.TailUp == 0) return;
-            if (turns != 0) // a cat turns where there is no room for a tail: it lays it along its body
-            {
-                foreach (var (bone, pitch, yaw) in (ReadOnlySpan<(string, float, float)>)[("tail1", 12, -46), ("tail2", 40, -104), ("tail3", 63, -146), ("tail4", 90, -176)])
-                {
-                    add(bone + ".pitch", pitch);
-                    add(bone + ".yaw", yaw);
-                }
-                return;
-            }
-            // and walks with it up like a flag
+            // a cat carries it up like a flag
             add("tail1.pitch", pace.TailUp + 20);
             add("tail2.pitch", pace.TailUp + 42);
             add("tail3.pitch", pace.TailUp + 66);
