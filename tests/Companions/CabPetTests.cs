@@ -57,6 +57,24 @@ public sealed class CabPetTests : GameTest
     }
 
     [Fact]
+    public void A_cat_under_a_leaning_windscreen_sits_still()
+    {
+        CompanionManager.Equip(cat);
+        var walker = Drive(juniper).Seat.Cat!;
+        walker.Enabled = false; // nothing but sitting
+        var (body, life) = (walker.Thing.Get<BodyView>()!, walker.Thing.Get<Life>()!);
+        float most = 0;
+        for (int i = 0; i < 240; i++)
+        {
+            var before = life.Head;
+            body.Shown = 0; // somebody looks
+            Game.Frame(1 / 60d);
+            if (i > 60) most = Math.Max(most, Vector3.Distance(life.Head, before));
+        }
+        Assert.True(most < .002f, $"her head jumps by {most * 1000:0} mm from picture to picture");
+    }
+
+    [Fact]
     public void Pets_change_trucks_with_their_driver_and_follow_a_restored_save_at_once()
     {
         CompanionManager.Equip(dog);

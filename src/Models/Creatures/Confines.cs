@@ -14,10 +14,12 @@ sealed class Confines
     {
         float size = rig.Bones[0].Rest.Y;
         limbs = rig.Limbs;
-        corners = [At("earL", new(0, size * .3f, 0)), At("earR", new(0, size * .3f, 0)), At("head", new(0, 0, size * .48f)), At("tail1", default), At("HL2", default), At("HR2", default)];
+        // ears belong to the head here: if their swinging moved the body, which swings them, it would never come to rest
+        corners = [At("head", Tip("earL")), At("head", Tip("earR")), At("head", new(0, 0, size * .48f)), At("tail1", default), At("HL2", default), At("HR2", default)];
         int first = rig["tail1"], count = rig.Bones.Count(static bone => bone.Name.StartsWith("tail", StringComparison.Ordinal));
         tail = [.. Enumerable.Range(first, count).Select(i => (i, rig.Bones[i].Rest, i < first + count - 1 ? rig.Bones[i + 1].Rest : 2 * rig.Bones[i].Rest - rig.Bones[i - 1].Rest))];
 
+        Vector3 Tip(string ear) => rig.Bones[rig[ear]].Rest - rig.Bones[rig["head"]].Rest + new Vector3(0, size * .3f, 0);
         (int, Vector3) At(string bone, Vector3 more) => (rig[bone], rig.Bones[rig[bone]].Rest + more);
     }
 
