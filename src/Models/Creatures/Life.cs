@@ -41,14 +41,14 @@ public sealed class Life : Component
     const float sideways = 78, down = 35, up = 40; // degrees that a neck allows
 
     readonly List<Lag> lags = [];
-    readonly int head, neck;
+    readonly int head, neck, chest, spine;
     readonly Vector3 headRest;
     readonly BodyRig rig;
     readonly int[] trunk;
     Confines? confines; // few are ever in a narrow room
     readonly float thick;
     Chance dice = null!;
-    float blinkAt, blink, yaw, pitch, roll, yawSpeed, pitchSpeed, rollSpeed, weight, staresUntil;
+    float blinkAt, blink, yaw, pitch, roll, yawSpeed, pitchSpeed, rollSpeed, weight, staresUntil, shoulders, shouldersSpeed;
     /// Nobody looks at one spot without moving: yaw, pitch and roll beside it.
     Vector3 beside;
 
@@ -56,7 +56,7 @@ public sealed class Life : Component
 
     internal Life(BodyRig rig, BodyView body)
     {
-        (this.body, this.rig, head, neck) = (body, rig, rig["head"], rig.Channels["neck.yaw"][0]);
+        (this.body, this.rig, head, neck, chest, spine) = (body, rig, rig["head"], rig.Channels["neck.yaw"][0], rig.Channels["chest.pitch"][0], rig.Channels["spine.pitch"][0]);
         headRest = rig.Bones[head].Rest;
         float size = rig.Bones[0].Rest.Y;
         (trunk, thick) = ([head, rig["chest"], rig["spine"], rig["hips"]], size * .42f);
@@ -115,10 +115,12 @@ public sealed class Life : Component
     {
         float seconds = Math.Min(Clock.Delta, 1 / 20f);
         if (seconds <= 0) return;
+        float open = Math.Clamp(1 - pose[BodyRig.Blink] - .55f * pose[BodyRig.Squint], 0, 1);
         Blink(pose, seconds);
         var world = Thing.World;
         Look(pose, bones, world, seconds);
         pose[neck] += pose[BodyRig.LookYaw] * .3f; // the collar follows
+        Twist(pose, open, seconds);
         float size = new Vector3(world.M21, world.M22, world.M23).Length();
         if (size > .05f) foreach (var lag in lags) lag.Swing(pose, bones, world, size, seconds, Loose);
     }
@@ -132,6 +134,23 @@ public sealed class Life : Component
         pose[BodyRig.Blink] = Math.Max(pose[BodyRig.Blink], MathF.Sin(Math.Clamp(blink, 0, 1) * MathF.PI));
     }
 
+    /// Shoulders come after a head that looks aside, by a share and a little later; loins and paws stay where they are.
+    void Twist(Span<float> pose, float open, float seconds)
+    {
+        const float follows = .27f, leans = .35f;
+        shoulders = Approach.Softly(shoulders, pose[BodyRig.LookYaw] * follows * open, ref shouldersSpeed, .5f, seconds);
+        var (turned, loins) = (Turn(pose, chest), rig.Bones[rig["spine"]].Rest - rig.Bones[rig["chest"]].Rest);
+        pose[chest + 1] += shoulders;
+        pose[chest + 2] += roll * leans;
+        var now = Turn(pose, chest);
+        var stay = Vector3.Transform(loins, turned) - Vector3.Transform(loins, now);
+        (pose[BodyRig.MoveX], pose[BodyRig.MoveY], pose[BodyRig.MoveZ]) = (pose[BodyRig.MoveX] + stay.X, pose[BodyRig.MoveY] + stay.Y, pose[BodyRig.MoveZ] + stay.Z);
+        var back = Turns.Angles(Quaternion.Conjugate(now) * turned * Turn(pose, spine));
+        (pose[spine], pose[spine + 1], pose[spine + 2]) = (back.X, back.Y, back.Z);
+    }
+
+    static Quaternion Turn(ReadOnlySpan<float> pose, int joint) => Turns.Of(pose[joint], pose[joint + 1], pose[joint + 2]);
+
     /// A head takes its time to turn, and never quite rests.
     void Look(Span<float> pose, ReadOnlySpan<Matrix4x4> bones, in Matrix4x4 world, float seconds)
     {
@@ -140,7 +159,7 @@ public sealed class Life : Component
         {
             if (weight <= 0) blinkAt = Math.Min(blinkAt, .12f); // eyes that go elsewhere close on the way
             var way = Vector3.TransformNormal(target - Vector3.Transform(Vector3.Transform(headRest, bones[head]), world), Matrix4x4.Transpose(world));
-            if ((staresUntil -= seconds) < 0) (staresUntil, beside) = (dice.Between(.7f, 2.4f), new(dice.Between(-6, 6), dice.Between(-4, 4), dice.Between(-7, 7)));
+            if ((staresUntil -= seconds) < 0) (staresUntil, beside) = (dice.Between(.7f, 2.4f), new(dice.Between(-7, 7), dice.Between(-5, 5), dice.Between(-11, 11)));
             wantedYaw = Math.Clamp(MathF.Atan2(way.X, way.Z) / Deg + beside.X, -sideways, sideways);
             wantedPitch = Math.Clamp(-MathF.Atan2(way.Y, new Vector2(way.X, way.Z).Length()) / Deg + beside.Y, -up, down);
         }
