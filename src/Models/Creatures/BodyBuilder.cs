@@ -229,6 +229,8 @@ sealed class BodyBuilder(BodyRig rig, int level)
             at += way * (seat.Max() - width * .22f);
             deep = Math.Min(deep, seat.Min() - seat.Max() - width * .1f);
         }
+        const int parts = 6;
+        Vector3[] lash = lashes == 0 || Far ? [] : [.. Enumerable.Range(0, 2 * (parts + 1)).Select(i => Lash(i / 2, i % 2 * 2 - 1))]; // before the eye lies over the face
         var inside = at - way;
         int sides = Far ? 4 : 10;
         for (int k = 0; k < sides; k++)
@@ -259,18 +261,19 @@ sealed class BodyBuilder(BodyRig rig, int level)
 
         void Lashes(string lid)
         {
-            const int parts = 6;
-            for (int k = 0; k < parts; k++)
+            for (int i = 0; i < 2 * parts; i += 2)
             {
-                Place(Lash(k, -1), Lash(k + 1, -1), Lash(k + 1, 1), lid, inside, new(lashes));
-                Place(Lash(k, -1), Lash(k + 1, 1), Lash(k, 1), lid, inside, new(lashes));
+                Place(lash[i], lash[i + 2], lash[i + 3], lid, inside, new(lashes));
+                Place(lash[i], lash[i + 3], lash[i + 1], lid, inside, new(lashes));
             }
+        }
 
-            Vector3 Lash(int k, int edge)
-            {
-                float x = 2f * k / parts - 1; // hangs like a smile
-                return at + right * (x * width * 1.05f) + up * ((x * x * .42f - .30f + edge * .11f * (1.25f - x * x)) * height) + way * (width * (.34f - .12f * x * x));
-            }
+        // a closed lid hugs the face, or from aside a dark tip would stand in the air
+        Vector3 Lash(int k, int edge)
+        {
+            float x = 2f * k / parts - 1; // hangs like a smile
+            var on = at + right * (x * width * 1.05f) + up * ((x * x * .42f - .30f + edge * .11f * (1.25f - x * x)) * height);
+            return on + way * (Math.Max(Surface(on, way), deep) + width * .07f);
         }
 
         void Spark(float x, float y, float r)

@@ -6,7 +6,7 @@ static class Dog
 {
     /// What makes one breed look unlike the other. Ears: how wide and how high against a shepherd's.
     public sealed record Breed(Func<Vector3, Vector3, uint> Coat, Func<Vector3, Vector3, uint> Ruff, Func<Vector3, Vector3, uint> Face, Func<Vector3, uint> Leg,
-        uint Paw, uint Claw, uint EarInside, uint EarOutside, uint EarTip, uint Iris, float Pupil, float Fur, (float Wide, float High) Ears, Action<BodyBuilder> Tail);
+        uint Paw, uint Claw, uint Chin, uint EarInside, uint EarOutside, uint EarTip, uint Iris, float Pupil, float Fur, (float Wide, float High) Ears, Action<BodyBuilder> Tail);
 
     const uint Black = 0x2A2428, Pink = 0xEE939C;
     const float headSize = 1.04f;
@@ -89,7 +89,7 @@ static class Dog
             new Ring(.028f, .210f, .051f, .039f, .034f, Taper: -.12f), new Ring(.026f, .250f, .046f, .035f, .030f, Taper: -.12f),
             new Ring(.026f, .266f, .030f, .022f, .020f));
         b.Small = true;
-        b.Loft("jaw", up, 8, .05f, (_, n) => new(n.Y > .6f ? 0x8E3B45u : 0x5A5052),
+        b.Loft("jaw", up, 8, .05f, (p, n) => new(n.Y > .6f ? 0x8E3B45u : p.Z < .15f ? 0x5A5052 : breed.Chin),
             new Ring(-.002f, .090f, .058f, .022f, .026f), new Ring(-.007f, .145f, .044f, .018f, .022f),
             new Ring(-.006f, .214f, .035f, .015f, .016f), new Ring(-.004f, .242f, .020f, .008f, .008f));
         b.Loft("tongue", up, 6, .05f, (_, _) => new(Pink), new Ring(.004f, .14f, .022f, .005f, .004f), new Ring(.008f, .22f, .026f, .006f, .004f),
@@ -124,7 +124,7 @@ static class Dog
             : p.Y < .035f && p.Z > -.02f ? Light // cheeks
             : p.Y > .10f && p.Z < .06f ? Deep : Tan,
         Leg: static p => p.Y < .22f ? Light : Tan,
-        Paw: Cream, Claw: Mask, EarInside: 0xDDA88C, EarOutside: Deep, EarTip: Mask, Iris: 0x503522, Pupil: .80f, Fur: 1, Ears: (1, 1),
+        Paw: Cream, Claw: Mask, Chin: 0x5A5052, EarInside: 0xDDA88C, EarOutside: Deep, EarTip: Mask, Iris: 0x503522, Pupil: .80f, Fur: 1, Ears: (1, 1),
         Tail: static b => b.Loft("tail1 tail2 tail3", up, 8, .04f, (p, _) => new(p.Z < -.2f || p.Y > .41f ? Saddle : Light),
             new Ring(.445f, -.285f, .036f, .034f, .034f), new Ring(.420f, -.350f, .048f, .044f, .046f),
             new Ring(.360f, -.420f, .060f, .054f, .058f), new Ring(.285f, -.470f, .054f, .050f, .052f),

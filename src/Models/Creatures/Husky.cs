@@ -12,7 +12,7 @@ static class Husky
         Ruff: static (p, n) => n.Z > .15f ? White : n.Z < -.5f ? Dark : p.Y > .50f ? Grey : Silver,
         Face: Face,
         Leg: static p => p.Y < .22f ? White : p.Y < .30f ? Silver : Grey,
-        Paw: White, Claw: 0x6B6A70, EarInside: 0xE6C3B8, EarOutside: Dark, EarTip: 0x35363F, Iris: 0x6FB4DC, Pupil: .60f, Fur: 1.07f, Ears: (1.02f, .74f),
+        Paw: White, Claw: 0x6B6A70, Chin: White, EarInside: 0xE6C3B8, EarOutside: Dark, EarTip: 0x35363F, Iris: 0x6FB4DC, Pupil: .60f, Fur: 1.07f, Ears: (1.02f, .74f),
         Tail: Tail);
 
     /// The cap comes down to a point between the eyes and around them; brows, cheeks and muzzle are white.
