@@ -273,7 +273,7 @@ sealed class BodyBuilder(BodyRig rig, int level)
         {
             float x = 2f * k / parts - 1; // hangs like a smile
             var on = at + right * (x * width * 1.05f) + up * ((x * x * .42f - .30f + edge * .11f * (1.25f - x * x)) * height);
-            return on + way * (Math.Max(Surface(on, way), deep) + width * .07f);
+            return on + way * (Math.Max(Surface(on, way), deep) + width * .18f);
         }
 
         void Spark(float x, float y, float r)
