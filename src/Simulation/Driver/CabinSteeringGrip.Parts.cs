@@ -32,7 +32,7 @@ public sealed partial class CabinSteeringGrip
         public float crossPush { get; init; } = 120;
         public float crossGrab { get; init; } = 30;
         public float crossTime { get; init; } = 1;
-        public float crossLift { get; init; } = .4f;
+        public float crossLift { get; init; } = .22f;
         /// The way back leads so far below the hub.
         public float returnDip { get; init; } = .12f;
     }
