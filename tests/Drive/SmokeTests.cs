@@ -20,12 +20,13 @@ public sealed class SmokeTests : DriveTest
     }
 
     [Fact]
-    public void A_stock_engine_breathes_and_a_bigger_one_smokes_as_hard_as_it_works()
+    public void A_stock_engine_breathes_and_a_broken_bigger_one_smokes_as_hard_as_it_works()
     {
         Roll(engine: 0);
         Game.Run(2);
         Assert.True(Stock > 0 && Heavy == 0);
         Smoke.ApplyEngine(2);
+        Truck.Damage.Amount = .9f;
         Game.Run(2);
         int idle = Heavy;
         Press(Scan.W, 3);
@@ -73,5 +74,31 @@ public sealed class SmokeTests : DriveTest
         pipe.Density = .9f;
         Game.Frame(.02);
         Assert.Equal(before, pipe.Live[0].Density);
+    }
+
+    /// From rest at full throttle, as the camera behind him looks at the road ahead: how much of it comes through the thickest smoke.
+    [Theory, InlineData(0, .6f, 1), InlineData(.25f, .6f, 1), InlineData(.9f, 0, .5f)]
+    public void Who_cares_for_his_truck_sees_through_its_smoke(float damage, float least, float most)
+    {
+        Roll(engine: 2, speed: 0);
+        Truck.Damage.Amount = damage;
+        Game.Run(1);
+        Game.Input.Press(Scan.W);
+        float clear = 1;
+        for (int i = 0; i < 80; i++)
+        {
+            Game.Run(.1);
+            Particle[] all = [.. Smoke.stacks.Pipes.SelectMany(static pipe => pipe.Live.ToArray())];
+            var eye = Truck.Thing.ToWorld(new(0, 5, -12));
+            foreach (var one in all) clear = Math.Min(clear, Through(all, eye, Vector3.Normalize(one.Position - eye)));
+        }
+        Assert.InRange(clear, least, most);
+
+        static float Through(Particle[] all, Vector3 eye, Vector3 way)
+        {
+            float left = 1;
+            foreach (var one in all) if (Vector3.Cross(one.Position - eye, way).Length() < one.Size) left *= 1 - one.Density * (1 - one.Age / one.Life);
+            return left;
+        }
     }
 }

@@ -4,8 +4,8 @@ using Roadmirth.Simulation;
 
 namespace Roadmirth.Game.Vehicle;
 
-/// Smoke that tells how hard a truck works. A stock engine breathes out the same thin grey all the time; a bigger one sends up
-/// soot under load, and a short dark puff when its driver steps on the gas or shifts.
+/// Smoke that tells how a truck is kept. A stock engine breathes out the same thin grey all the time. A bigger one sends up a short
+/// puff when it pulls a rig from rest, through which its driver still sees the road; a broken one smokes darkly as long as it works.
 [Order(100)]
 public sealed class TruckExhaustSmoke : Component
 {
@@ -29,7 +29,8 @@ public sealed class TruckExhaustSmoke : Component
     public float fallResponse { get; init; } = 1.2f;
     /// With their density.
     public Vector4 cleanColor { get; init; } = new(.6f, .6f, .6f, .1f);
-    public Vector4 sootColor { get; init; } = new(.17f, .16f, .155f, .42f);
+    public Vector4 puffColor { get; init; } = new(.31f, .3f, .29f, .24f);
+    public Vector4 sootColor { get; init; } = new(.17f, .16f, .155f, .3f);
     public float amountVariation { get; init; } = .12f;
 
     // ---- Its puffs: m/s, metres, km/h, seconds ----
@@ -42,7 +43,16 @@ public sealed class TruckExhaustSmoke : Component
     public float sizeSpeed { get; init; } = 70;
     public float maxTrailLength { get; init; } = 15;
     public float minLifetime { get; init; } = .9f;
-    public Between baseLifetime { get; init; } = (2.6f, 3.8f);
+    public Between baseLifetime { get; init; } = (.9f, 1.4f);
+    public Between brokenLifetime { get; init; } = (1.8f, 2.8f);
+    /// Metres a second.
+    public float growth { get; init; } = .45f;
+    public float brokenGrowth { get; init; } = .9f;
+
+    // ---- From which damage it smokes all the time, and from which at its worst ----
+
+    public float smokesFrom { get; init; } = .4f;
+    public float smokesMost { get; init; } = .9f;
 
     // ---- What makes one puff darker ----
 
@@ -133,10 +143,13 @@ public sealed class TruckExhaustSmoke : Component
 
     void Shape(float rpm)
     {
+        const float rolls = 9; // m/s: there a sound engine has got over the hardest
         float noise = Perlin.At(noiseSeed, (float)(Clock.Now * 6 % 4096)), speed = vehicle.Speed;
-        float dark = Math.Clamp(1.15f * Smoke + .3f * Burst, 0, 1), amount = Cost() * (1 + amountVariation * (2 * noise - 1));
-        var colour = Vector4.Lerp(cleanColor, sootColor, dark);
-        float heavy = Math.Clamp(Math.Max(Smoke, .6f * dark), 0, 1), fast = Math.Clamp(speed * toKmh / Math.Max(sizeSpeed, 1), 0, 1);
+        float broken = Math.Clamp((vehicle.Damage.Amount - smokesFrom) / (smokesMost - smokesFrom), 0, 1);
+        float heavy = float.Lerp(Burst * Math.Clamp(1 - speed / rolls, 0, 1), Math.Max(Smoke, Burst), broken), amount = Cost() * (1 + amountVariation * (2 * noise - 1));
+        var colour = Vector4.Lerp(cleanColor, Vector4.Lerp(puffColor, sootColor, broken), Math.Min(1, 1.4f * heavy));
+        float fast = Math.Clamp(speed * toKmh / Math.Max(sizeSpeed, 1), 0, 1);
+        Between lasts = (float.Lerp(baseLifetime.Least, brokenLifetime.Least, broken), float.Lerp(baseLifetime.Most, brokenLifetime.Most, broken));
         float exit = float.Lerp(idleExitSpeed, maxExitSpeed, rpm), size = float.Lerp(lightSize, loadSize, heavy) * (1 + speedSizeGain * fast);
         float trail = speed > .5f && maxTrailLength > 0 ? maxTrailLength / speed : float.MaxValue;
         amount *= Math.Min(1, usual / stacks.Pipes.Count); // twin pipes share it
@@ -149,9 +162,10 @@ public sealed class TruckExhaustSmoke : Component
             pipe.Density = colour.W;
             pipe.Speed = (exit * .8f, exit * 1.15f);
             pipe.Size = (size * .8f, size * 1.25f);
-            pipe.Life = (Math.Max(minLifetime, Math.Min(baseLifetime.Least, trail)), Math.Max(minLifetime, Math.Min(baseLifetime.Most, trail)));
-            pipe.Rate = amount * float.Lerp(idleRate, fullLoadRate, Smoke);
-            pipe.RatePerMetre = amount * Smoke * fullLoadRatePerMetre;
+            pipe.Life = (Math.Max(minLifetime, Math.Min(lasts.Least, trail)), Math.Max(minLifetime, Math.Min(lasts.Most, trail)));
+            pipe.Growth = float.Lerp(growth, brokenGrowth, broken);
+            pipe.Rate = amount * float.Lerp(idleRate, fullLoadRate, heavy);
+            pipe.RatePerMetre = amount * heavy * fullLoadRatePerMetre;
             stacks.Push(at++, isPulling ? Lift(pipe, speed) : default);
         }
     }
@@ -193,7 +207,7 @@ public sealed class TruckExhaustSmoke : Component
     }
 
     /// Puffs as bigger engines make them; how many, how dark and how large is told in every picture.
-    public static Particles Heavy() => new() { IsPlaying = false, Growth = 1.1f, Opening = 10, Radius = .06f, Rise = .4f, Carried = .35f, Drag = 1.6f, Most = 110 };
+    public static Particles Heavy() => new() { IsPlaying = false, Opening = 10, Radius = .06f, Rise = .4f, Carried = .35f, Drag = 1.6f, Most = 110 };
     /// A thin grey breath.
     public static Particles Stock() => new()
     {

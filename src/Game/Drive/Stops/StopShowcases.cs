@@ -83,6 +83,40 @@ static class StopShowcases
         game.Run(.5);
     }
 
+    /// With the biggest engine, a moment after a load was pulled from rest: one sees the road through it, as long as the truck is cared for.
+    [Showcase("exhaust")]
+    static Dictionary<string, Action<GameHost>> Exhaust => new()
+    {
+        ["sound"] = game => PullAway(game, 0, 10),
+        ["sound at night"] = game => PullAway(game, 0, 22),
+        ["broken"] = game => PullAway(game, .9f, 10),
+    };
+
+    static void PullAway(GameHost game, float damage, float hour)
+    {
+        var region = Layout.Whole[0];
+        var (at, turn) = RoadPilot.Place(region, 560);
+        if (Stand(game, region, at, turn, hour, "flatbed") is not { } truck) return;
+        truck.Thing.Get<TruckExhaustSmoke>()!.ApplyEngine(int.MaxValue);
+        truck.Damage.Amount = damage;
+        truck.Powertrain!.Engine.Run();
+        truck.Brakes.Handbrake = 0;
+        game.Run(1);
+        game.Input.Press(Scan.W);
+        game.Run(.7);
+    }
+
+    /// Before the way out of a region.
+    [Showcase("border")]
+    static void Border(GameHost game)
+    {
+        var region = Layout.Whole[0];
+        var box = region.Record.Borders.First(static border => border.NextWorldID != null).StopBox.Beside(0, -42);
+        var turn = Turns.Of(0, (float)box.Heading);
+        if (Stand(game, region, box.At + new Vector3(0, .35f, 0), turn, 10, "box") is not { } truck) return;
+        game.Add(new Thing("Eye", new Camera { FieldOfView = 55, Rank = 1000 }) { Position = truck.Thing.ToWorld(new(-2, 8, -12)), Rotation = truck.Thing.WorldRotation });
+    }
+
     /// A rig in the first lane of a stop, its engine off.
     public static VehicleController? Halt(GameHost game, string stop, float hour, string? trailer = "box", float ahead = 4)
     {
