@@ -196,8 +196,9 @@ public static partial class Stops
                 foreach (int s in new[] { -1, 1 })
                 foreach (float z in new[] { -3, 0, 3f }) f.Box(new(s * 3.5f, 5.14f, z), new(2.0f, .03f, .26f), .01f);
             });
+            // before the house: the lanes of both directions are on its other side
             for (int i = 0; i < 3; i++)
-                f.FlagMast(new(-8.6f, 0, -5.5f + i * 3.2f), 8.2f, new uint[] { 0xD9762E, 0x2F6E8E, 0x4E8C4A }[i], 0xF3E7D0,
+                f.FlagMast(new(8.3f + i * 2.4f, -.3f, -7.4f), 8.5f, new uint[] { 0xD9762E, 0x2F6E8E, 0x4E8C4A }[i], 0xF3E7D0,
                     new uint[] { 0x7A2E3E, 0xC8402F, 0xE3A32E }[i]);
             // rail of the gate
             f.With(Slot.Steel);

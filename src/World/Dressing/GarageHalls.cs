@@ -55,7 +55,9 @@ public static class GarageHalls
         Block(0, -d / 2 + thick / 2, w, thick);
         foreach (int side in (ReadOnlySpan<int>)[-1, 1]) Block(side * (w / 2 - thick / 2), 0, thick, d);
         foreach (var (from, to) in Piers(w, gates)) Block((from + to) / 2, front - thick / 2, to - from, thick);
-        pieces.Block(Vector3.Transform(new(0, Eave, 0), m.Pose), new(w, .4f, d), heading); // nobody looks down through its roof
+        // nobody looks down through its roof, nor out through the wall over its gates
+        pieces.Block(Vector3.Transform(new(0, Eave, 0), m.Pose), new(w, .4f, d), heading);
+        pieces.Block(Vector3.Transform(new(0, GateHigh, front - thick / 2), m.Pose), new(w, Eave - GateHigh, thick), heading);
         pieces.Roofs.Add(new(Vector3.Transform(new(0, Eave / 2, 0), m.Pose), new(w / 2, Eave / 2, d / 2), (float)heading));
 
         void Block(float x, float z, float wide, float deep) => pieces.Block(Vector3.Transform(new(x, 0, z), m.Pose), new(wide, Eave, deep), heading);

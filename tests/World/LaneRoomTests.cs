@@ -1,0 +1,51 @@
+using Roadmirth.Models;
+using Roadmirth.World;
+
+namespace Roadmirth.Tests;
+
+/// What stands beside a road leaves room for those who drive there.
+public sealed class LaneRoomTests
+{
+    static readonly string[] moving = ["Arm", "Gate", "LightOn"];
+
+    /// Posts, masts and booths: also what is thin and stops nobody would go through his cab. Bars and gates belong there.
+    [Theory, MemberData(nameof(RegionTests.Regions), MemberType = typeof(RegionTests))]
+    public void No_post_stands_in_a_lane(string id)
+    {
+        const float half = 1.4f, low = .5f, high = 4.1f; // of a truck, metres
+        var layout = new Layout(RegionRecord.Get(id)!);
+        var faults = new SortedSet<string>();
+        foreach (var fixture in Fixtures.All(layout, Mouth.All(layout)))
+        {
+            if (!Lanes.Of(id).Nearest(fixture.At.Plan(), default, out _, height: fixture.At.Y, reach: 40)) continue;
+            var (model, turn) = (fixture.Model, Turns.Of(0, fixture.Heading));
+            foreach (var piece in model.Levels[0].Pieces)
+            {
+                if (moving.Any(model.Joints[piece.Joint].Name.Contains)) continue;
+                foreach (var corner in piece.Mesh.Vertices)
+                {
+                    var at = corner.Position + model.Joints[piece.Joint].Pivot;
+                    if (at.Y is < low or > high) continue;
+                    var there = fixture.At + Vector3.Transform(at, turn);
+                    if (Lanes.Of(id).Nearest(there.Plan(), default, out _, height: there.Y, reach: half)) faults.Add($"{fixture.Id}: {at:0.0}");
+                }
+            }
+        }
+        Assert.True(faults.Count == 0, string.Join("\n", faults));
+    }
+
+    /// Long rigs swing wide where they leave a fuel station.
+    [Theory, MemberData(nameof(RegionTests.Regions), MemberType = typeof(RegionTests))]
+    public void Price_boards_stand_clear_of_ways_in_and_out(string id)
+    {
+        const float swings = 12; // metres
+        var layout = new Layout(RegionRecord.Get(id)!);
+        Vector2[] ways = [.. LaneGraphBuilder.Build(layout, withYards: true).Links.Where(static link => link.Kind is LinkKind.Turn or LinkKind.Yard).SelectMany(static link => link.Points)];
+        foreach (var stop in layout.Record.Stops)
+            foreach (var board in stop.Buildings.Where(static one => one.Id == "PriceBoard"))
+            {
+                Vector2 at = new((float)board.Area.Average(static p => p.X), (float)board.Area.Average(static p => p.Z));
+                Assert.True(ways.Min(way => Vector2.Distance(way, at)) > swings, stop.Id);
+            }
+    }
+}
