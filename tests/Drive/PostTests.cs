@@ -2,6 +2,7 @@ using Roadmirth.Game.Foundation;
 using Roadmirth.Game.Props;
 using Roadmirth.Models;
 using Roadmirth.Simulation;
+using Roadmirth.World;
 
 namespace Roadmirth.Tests;
 
@@ -68,6 +69,31 @@ public sealed class PostTests : GameTest
         Assert.Null(papers.activeCheckpost);
         Drive(40);
         Assert.Equal((false, false), (first.IsOpen, second.IsOpen));
+    }
+
+    /// At a border cars raise it, and a rig that rolls through behind one has a gap between truck and trailer.
+    [Fact]
+    public void A_bar_comes_down_on_nobody()
+    {
+        const float lane = -3.2f, bar = 4.9f, half = 4;
+        var view = new ModelView(Works.Get("border post"));
+        var boom = new BarrierArm(view, view.Model.Joint("BarrierArm")) { Serves = Layers.Traffic.Mask };
+        Game.Add(new Thing("Border", view, boom));
+        var car = Game.Add(new Thing("Car", new Body { IsKinematic = true }, new Box(1.8f, 1.5f, 4)) { Layer = Layers.Traffic, Position = new(lane, .9f, 1) });
+        (truck.Layer, behind.Layer) = (Layers.Player, Layers.Trailer);
+        Game.Run(2);
+        Assert.Equal(1, boom.Lift);
+        float lowest = 1;
+        for (float z = -6; z - 9 - half < bar; z += .12f)
+        {
+            (car.Position, truck.Position, behind.Position) = (new(lane, .9f, z + 7), new(lane, 1.5f, z), new(lane, 1.5f, z - 9));
+            Game.Run(.1);
+            if (z + half > bar) lowest = Math.Min(lowest, boom.Lift);
+        }
+        Assert.True(lowest > .9f && !boom.IsKnockedAside, $"{lowest}");
+        (truck.Position, behind.Position) = (new(lane, 1.5f, 40), new(lane, 1.5f, 31));
+        Game.Run(3);
+        Assert.Equal(0, boom.Lift);
     }
 
     [Fact]

@@ -72,7 +72,7 @@ public sealed class Hints : Component
         knowsBack |= vehicle.SignedSpeed < -1 && drive.Transmission.Direction < 0;
         if (vehicle.Input.AsksBack && !knowsBack) Tell(Hint.Back, every: nags);
         bool pushes = Game.Input[drive.Transmission.Direction < 0 ? Controls.Brake : Controls.Accelerate].IsHeld && vehicle.Speed < truck.recoveryManager.stuckMaxVehicleSpeed;
-        asks = pushes ? asks + Clock.Delta : 0;
+        asks = pushes && WorldStreamManager.Instance is not { Post.IsChecking: true } ? asks + Clock.Delta : 0;
         if (asks < patience) return;
         if (!drive.Engine.IsRunning) Tell(drive.Engine.IsCranking || drive.Tank.Amount <= 0 ? Hint.None : Hint.Engine);
         else if (!truck.IsHandbrakeApplied()) Tell(HitsTrailer(vehicle) ? Hint.Askew : drive.Transmission.Direction < 0 || IsHeld(vehicle) ? Hint.Blocked : Hint.NoGrip);

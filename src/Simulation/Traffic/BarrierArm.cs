@@ -6,6 +6,7 @@ public sealed class BarrierArm(ModelView view, int joint) : Component, IHalt
 {
     const float length = 4.2f, before = 13, behind = 3, near = 260; // metres
     const float opens = 1.5f, staysAside = 5, swings = 4, returns = .5f, fastest = 2.6f; // seconds, radians a second
+    const float thin = .3f, gap = 2.4f; // metres along the lane
     const float aside = 1.4f, free = .55f, high = .9f; // radians; the shares of its way up that let vehicles through, and make drivers go
 
     static readonly uint everybody = Layers.Traffic.Mask | Layers.Player.Mask | Layers.Trailer.Mask;
@@ -53,7 +54,7 @@ public sealed class BarrierArm(ModelView view, int joint) : Component, IHalt
         if (!IsWatched) (isCalled, isOver) = (LetsThrough, false);
         else if ((look -= Clock.Delta) <= 0) Look();
         warned = IsShut == true ? warned + Clock.Delta : 0;
-        bool isUp = IsShut is { } shut ? !shut || Lift > free && (isOver || warned < Warns) || !IsWatched && LetsThrough : isCalled;
+        bool isUp = IsShut is { } shut ? !shut || Lift > free && (isOver || warned < Warns) || !IsWatched && LetsThrough : isCalled || isOver && Lift > free;
         Lift = Math.Clamp(Lift + (isUp ? 1 : -1) * Clock.Delta / opens, 0, 1);
         if (swingTo != 0 && !isOver && (rest -= Clock.Delta) <= 0) swingTo = 0;
         // it swings beyond its place and settles; who changes his mind half-way sees no jump
@@ -69,7 +70,8 @@ public sealed class BarrierArm(ModelView view, int joint) : Component, IHalt
         const float often = .05f;
         look = often;
         if (IsShut == null) isCalled = IsAnybodyIn(new(length - 1, 1.5f, before + behind), (behind - before) / 2, Serves, out _);
-        isOver = IsAnybodyIn(new(length - .6f, .5f, .3f), 0, everybody, out var over);
+        // Up, it waits for what comes behind the gap of a rig, too.
+        isOver = IsAnybodyIn(new(length - .6f, .5f, thin), 0, everybody, out var over) || Lift > free && IsAnybodyIn(new(length - .6f, .5f, gap), gap / 2, everybody, out over);
         if (!isOver || Lift > free || swingTo != 0) return;
         float ahead = Vector3.Dot(over!.Velocity, Thing.Forward);
         (swingTo, rest) = (-Way * (ahead < 0 ? -1 : 1) * aside, staysAside);

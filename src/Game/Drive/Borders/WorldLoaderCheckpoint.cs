@@ -10,6 +10,8 @@ public sealed class WorldLoaderCheckpoint : Component
     const float stands = 2; // m/s
     /// A rig that brakes for the post takes longer than the next region does. Two regions need much memory: never for long.
     const float comes = 110, leaves = 200, every = .5f;
+    /// Seconds for his papers. On a busy machine those who build beside the drive may take minutes: then all hands build behind the cover.
+    const float patience = 5;
 
     public string nextWorldID { get; init; } = "";
     public string currentWorldID { get; init; } = "";
@@ -18,12 +20,14 @@ public sealed class WorldLoaderCheckpoint : Component
     public string nextWorldSpawnPointId { get; init; } = "";
 
     int parts;
-    float sinceLooked = every;
+    float sinceLooked = every, waited;
     bool isExpected, isTold;
 
     public bool playerInside => parts > 0;
     /// It let him through, or tried to. Then he must drive on before he can try again.
     public bool hasTriggered { get; private set; }
+    /// He stands here and can't go on yet.
+    public bool IsChecking => isTold && !hasTriggered;
 
     protected override void OnEnter(Collider other) { if (other.Tag == VehicleFactory.Player) parts++; }
     protected override void OnExit(Collider other) { if (other.Tag == VehicleFactory.Player) parts = Math.Max(0, parts - 1); }
@@ -31,19 +35,19 @@ public sealed class WorldLoaderCheckpoint : Component
     protected override void OnUpdate()
     {
         Expect();
-        if (!playerInside || (VehicleManager.Instance?.GetSpeed() ?? 0) > stands) { hasTriggered = isTold = false; return; }
+        if (!playerInside || (VehicleManager.Instance?.GetSpeed() ?? 0) > stands) { (hasTriggered, isTold, waited) = (false, false, 0); return; }
         if (hasTriggered || WorldStreamManager.Instance is not { MayCross: true } streams) return;
         if (!isExpected) Prepare();
-        if (!DriveAssets.IsReady(Game, nextWorldID)) { AskForPatience(); return; }
+        if (!DriveAssets.IsReady(Game, nextWorldID) && (waited += Clock.RealDelta) < patience) { AskForPatience(streams); return; }
         hasTriggered = true;
         streams.StartWorldTransition(nextWorldID, currentWorldID, isFrontSide, nextWorldSpawnPointId);
     }
 
     /// He came faster than the region could be built, or began his drive here.
-    void AskForPatience()
+    void AskForPatience(WorldStreamManager streams)
     {
-        const float reads = 5;
-        if (!isTold) GameUiManager.Instance?.ShowSimpleDialogPopup(D.Papers, reads, playAudio: false);
+        if (!isTold) GameUiManager.Instance?.ShowSimpleDialogPopup(D.Papers, patience, playAudio: false);
+        streams.Post = this;
         isTold = true;
     }
 

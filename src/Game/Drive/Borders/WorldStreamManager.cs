@@ -25,6 +25,8 @@ public sealed class WorldStreamManager : Component
     public bool IsCrossing => crossing.IsRunning;
     /// Somebody drives, and nobody else is moving his truck.
     public bool MayCross => !IsCrossing && gameSceneInitializer.IsReady.Now && VehicleRecoveryManager.Instance is { IsRecovering: false };
+    /// Where he was last asked for patience.
+    public WorldLoaderCheckpoint? Post { get => field.IfAlive; set; }
     Routine crossing;
 
     public void StartWorldTransition(string nextWorldID, string currentWorldID, bool isFront, string nextWorldSpawnPointId = "")

@@ -34,10 +34,14 @@ public sealed class CheckpostSystem : Component
     protected override void OnEnter(Collider other)
     {
         visitors.CameFirst(other);
+        if (visitors.IsAnyone && IsFound) { OnVerificationSuccess(notify: false); return; }
         if (!visitors.IsAnyone || isWaitingAllowed || isTriggered) return;
         isTriggered = true;
         opening = OpenForWhoWaits();
     }
+
+    /// A drive begins where the last one ended. Whoever stood at a bar then had shown his papers, or paid.
+    internal static bool IsFound => Drive.WorldStreamManager.Instance is { gameSceneInitializer.IsReady.Now: false };
 
     async Routine OpenForWhoWaits()
     {

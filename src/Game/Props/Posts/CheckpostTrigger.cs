@@ -16,6 +16,7 @@ public sealed class CheckpostTrigger : DialogOpener
     bool HasHandsFree(Collider other)
     {
         const float stands = 1, straight = .975f; // m/s; cosine
+        if (CheckpostSystem.IsFound) return false; // his bar may know him
         return other.Body is not { } truck || truck.Velocity.Length() < stands || Vector3.Dot(truck.Thing.Forward, Thing.Forward) > straight;
     }
 
