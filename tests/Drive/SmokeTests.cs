@@ -97,7 +97,8 @@ public sealed class SmokeTests : DriveTest
         static float Through(Particle[] all, Vector3 eye, Vector3 way)
         {
             float left = 1;
-            foreach (var one in all) if (Vector3.Cross(one.Position - eye, way).Length() < one.Size) left *= 1 - one.Density * (1 - one.Age / one.Life);
+            foreach (var one in all)
+                if (Vector3.Cross(one.Position - eye, way).Length() < one.Size && one.Age / one.Life is var part) left *= 1 - one.Density * Math.Min(1, part * 8) * (1 - part); // as it is drawn
             return left;
         }
     }

@@ -29,7 +29,7 @@ public sealed class TruckExhaustSmoke : Component
     public float fallResponse { get; init; } = 1.2f;
     /// With their density.
     public Vector4 cleanColor { get; init; } = new(.6f, .6f, .6f, .1f);
-    public Vector4 puffColor { get; init; } = new(.31f, .3f, .29f, .175f);
+    public Vector4 puffColor { get; init; } = new(.31f, .3f, .29f, .13f);
     public Vector4 sootColor { get; init; } = new(.17f, .16f, .155f, .3f);
     public float amountVariation { get; init; } = .12f;
 
