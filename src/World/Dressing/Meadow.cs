@@ -50,7 +50,6 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
             pieces.Put(c < .07f ? Plants.Boulder : Plants.Rubble, foot, a * 720, c < .07f ? .4f + 6 * c : .7f + .7f * a, tint * cover.Stones);
             return;
         }
-        if (cover.FirstSnow(foot) > .2f + .6f * b) return;
         if (edge > 6 && cover.WoodAt(px, pz) is { Density: "closed" }) { Put(UnderTrees(c, out float size), size * (.8f + .5f * a), .1f); return; }
         if (edge > 8 && cover.FieldAt(px, pz) is { Crop: not "meadow" }) return;
         bool isWild = !isDesert && edge < 9 && GroundCover.Mown(px, pz) < .5f;

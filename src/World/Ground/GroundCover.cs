@@ -53,6 +53,7 @@ sealed class GroundCover
         if (field != null) c = Crops.Colour(c, field, p.X, p.Z);
         else if (look.Farmed && Patchwork.Farmed(ground, this, p.X, p.Z, p.Y, normal.Y)) c = Patchwork.Colour(c, p.X, p.Z, region.IsSouthern);
         if (field is null or { Crop: "meadow" }) c = Grown(c, p.X, p.Z);
+        if (look.SnowFrom > 0) c = Mix(c, straw, .75 * Smooth(look.SnowFrom - 80, look.SnowFrom - 45, p.Y + 14 * patch)); // frost has bleached the grass
         if (WoodAt(p.X, p.Z) is { } trees)
         {
             float share = trees.Density switch { "closed" => .85f, "loose" => .4f, _ => .12f } * Smooth(5, 14, ground.FromPavement(p.X, p.Z));
@@ -63,7 +64,8 @@ sealed class GroundCover
         }
         foreach (var (site, soil) in worked)
             if (site.Within(p.X, p.Z, fray)) c = Mix(c, soil * (.86f + .24f * patch), (site.Contains(p.X, p.Z) ? 1 : Smooth(fray, 0, site.FromOutline(p.X, p.Z))) * (.95 - .28 * Smooth(.55, .8, Noise.At(p.X / 7, p.Z / 7, 52))));
-        c = Mix(c, Mix(rock, paleRock, .25 + .6 * Noise.At(p.X / 3.1, p.Z / 3.1, 93)), Scree(p.X, p.Z) * .78);
+        float scree = Scree(p.X, p.Z);
+        c = Mix(c, Mix(rock, paleRock, .25 + .6 * Noise.At(p.X / 3.1, p.Z / 3.1, 93)), scree * .78);
         float water = ground.FromWater(p.X, p.Z);
         c = Mix(c, shore, Smooth(look.ShoreWidth + 3.5, look.ShoreWidth, water) * .85);
         float cliff = Smooth(.87, .73, normal.Y), streak = Noise.At(p.X / 2.6, p.Z / 2.6, 91);
@@ -71,21 +73,8 @@ sealed class GroundCover
         c = Mix(c, Mix(rock, paleRock, band * look.Strata + streak * (1 - look.Strata)) * (.84f + .24f * streak), cliff);
         if (fall is { } wet) // spray darkens the rock
             c *= 1 - .42f * Smooth(34, 12, Math.Sqrt((p.X - wet.X) * (p.X - wet.X) + (p.Z - wet.Z) * (p.Z - wet.Z))) * cliff;
-        c = Mix(c, snow, .94 * FirstSnow(p));
-        if (look.SnowFrom > 0) c = Mix(c, snow, Smooth(look.SnowFrom, look.SnowFrom + 30, p.Y + 22 * patch) * Smooth(.5, .72, normal.Y));
+        if (look.SnowFrom > 0) c = Mix(c, snow, Smooth(look.SnowFrom, look.SnowFrom + 30, p.Y + 22 * patch + 45 * Math.Max(cliff, scree)) * Smooth(.5, .72, normal.Y)); // the first stays on cold stone
         return c * (.94f + (Noise.Dice((int)(p.X * 10), (int)(p.Z * 10), 3) - .5f) * .05f);
-    }
-
-    /// Near the pass it has begun to stay, in hollows first, not yet below trees, and not where machines drive.
-    public float FirstSnow(Vector3 p)
-    {
-        const float trodden = 14;
-        if (look.SnowFrom == 0 || p.Y < 103) return 0;
-        float left = WoodAt(p.X, p.Z) is { Density: "closed" } ? .2f : 1;
-        foreach (var (site, _) in worked) if (site.Within(p.X, p.Z, trodden)) left *= site.Contains(p.X, p.Z) ? 0 : Smooth(fray, trodden, site.FromOutline(p.X, p.Z));
-        // lower down patches are smaller, not thinner
-        double from = .53 + .17 * Smooth(143, 106, p.Y);
-        return left * Smooth(from, from + .014, Noise.Layers(p.X / 44, p.Z / 44, 3, 95)) * Smooth(.5, 2.5, ground.FromPavement(p.X, p.Z));
     }
 
     /// Metres over which bare earth goes over into grass.
