@@ -98,7 +98,10 @@ sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings)
                 if (number % 4 == 2) // trees keep to their beat
                 {
                     var foot = at.Beside(side * (edge + 2.5), .12);
-                    pieces.PutLoose(Trees.Get(tree).Shapes[kind % Trees.Get(tree).Shapes.Length], foot, roll * 36, .55f + .03f * roll, trunk: .3f);
+                    var shape = Trees.Get(tree).Shapes[kind % Trees.Get(tree).Shapes.Length];
+                    var (low, high) = (shape.Levels[0].Min, shape.Levels[0].Max);
+                    float crown = Math.Max(Math.Max(high.X, high.Z), -Math.Min(low.X, low.Z));
+                    pieces.PutLoose(shape, foot, roll * 36, Math.Min(.55f + .03f * roll, 2.4f / crown), trunk: .3f); // tall trailers pass beside it
                 }
                 else if (roll < 5)
                 {
