@@ -97,7 +97,7 @@ static class Forest
             }
             else if (tree.IsAlone && every == 1) TreeShapes.Crowns(mesh, tree.Foot, tree.Tall * kind.FarFoot, tree.Tall, radius, colour * .60f, colour * 1.04f, tree.Heading);
             else TreeShapes.Round(mesh, tree.Foot, tree.Tall * kind.FarFoot * (every == 1 ? 1 : .35f), tree.Tall, radius, colour * .58f, colour, tree.Heading, every > 2); // without a stem it sits on the ground
-            if (kind.FarFoot > .15f && kind.FarWide > .2f && every == 1) mesh.Tube(tree.Foot, tree.Foot + up * kind.FarFoot, .2f, .16f, 3, Hex(0x8A5A3E), false);
+            if (kind.FarFoot > .15f && kind.FarWide > .2f && every == 1) mesh.Tube(tree.Foot, tree.Foot + up * kind.FarFoot, .2f, .16f, 3, Hex(0x7D5C49), false);
         }
         return mesh.ToMesh();
     }

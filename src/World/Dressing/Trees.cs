@@ -13,7 +13,7 @@ static class Trees
         larch = new(0x7A5222, 0xAC7830, 0xE6BC5C, .84f, .30f, 11, 8, 1.4f),
         pine = new(0x2A3C2C, 0x3C573A, 0x788C50, .92f, .06f, 6, 8, 3.4f);
 
-    const uint grey = 0x77675A, red = 0x8A5A3E;
+    const uint grey = 0x77675A, red = 0x7D5C49;
     public const uint White = 0xE9E4D8;
 
     static readonly Dictionary<string, Lazy<Kind>> all = new()
