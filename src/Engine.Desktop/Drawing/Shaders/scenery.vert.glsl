@@ -122,7 +122,7 @@ void main() {
 #endif
     paint = vec3(1.0);
 #endif
-    vec3 seen = mix(paint, paint * vec3(0.24, 0.38, 0.38) + dot(paint, vec3(0.12, 0.62, 0.26)) * vec3(0.53, 0.60, 0.68), High.w * (1.0 - lamp));     // by moonlight one sees little colour, red least
+    vec3 seen = mix(paint, paint * vec3(0.30, 0.50, 0.45) + dot(paint, vec3(-0.05, 0.40, 0.55)) * vec3(0.50, 0.52, 0.58), High.w * (1.0 - lamp));     // by moonlight one sees little colour, red least, and yellow is dark
     vShade = (seen * around + paint * (shine * (shine < 0.9 ? Middle.w : NearLight.w))) * (1.0 - fog);
 #if defined(HALL) && defined(OWN)
     if (shine > 0.0) vShade = mix(Horizon.rgb, Middle.rgb, 0.55) * 0.9;        // milky windows show how bright the day is
