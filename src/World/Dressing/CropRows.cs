@@ -12,7 +12,7 @@ sealed record CropRows(Func<float, Prop> Grow, float Apart, float Reach)
     static readonly Dictionary<string, Lazy<CropRows>> all = new()
     {
         ["vine"] = new(() => new(Vine, 5, 190)),
-        ["lavender"] = new(() => new(length => Mounds("lavender", 0x8F6FC4, 0x66705C, .42f, .62f, length), 2, 70)),
+        ["lavender"] = new(() => new(Lavender, 2, 70)),
         ["sunflower"] = new(() => new(Sunflowers, 2.7f, 52)),
     };
 
@@ -36,10 +36,50 @@ sealed record CropRows(Func<float, Prop> Grow, float Apart, float Reach)
         }), (230, b => Ridge(b, .42f, .35f, 1.45f, light, dark, length)));
     }
 
-    static Prop Mounds(string name, uint bloom, uint leaf, float wide, float high, float length) => Make($"{name} {length}", false, (32, b =>
+    /// Cushions of stems, green below, with room around each. From afar a row is a ragged roof.
+    static Prop Lavender(float length) => Make($"lavender {length}", false, (22, b => Cushions(b, length, 9)), (40, b => Cushions(b, length, 4)), (150, b =>
     {
-        for (int i = 0; i < length * 1.2f; i++) b.Blob(new(0, high * .3f, .4f - length / 2 + i * .84f), new(wide * 1.25f, high, .55f), Hex(bloom), Hex(leaf), .22f, i + 1);
-    }), (150, b => Ridge(b, wide * 1.3f, 0, high * 1.15f, Hex(bloom), Hex(leaf), length)));
+        Vector3 foot = Hex(0x6C569E), crown = Hex(0xA588DA);
+        int count = (int)MathF.Ceiling(length * .6f);
+        float step = length / count;
+        b.Fabric = Fabric.Spray;
+        for (int i = 0; i < count * 2; i++)
+        {
+            float side = i % 2 * 2 - 1, z = step * (i * .5f + .25f) - length / 2;
+            b.Round = new(0, -.3f, z);
+            b.Leaf(new(side, .8f, 0), (new(-side * .12f, .80f, z), crown), (new(side * .62f, .04f, z - step * .95f), foot), (new(side * .62f, .04f, z + step * .95f), foot));
+        }
+        b.Round = null;
+        b.Fabric = Fabric.None;
+    }));
+
+    static void Cushions(MeshBuilder b, float length, int sprays)
+    {
+        Vector3 stem = Hex(0x6E8050), bloom = Hex(0x8064BC), tip = Hex(0xC4AAF0);
+        var dice = new Random(6);
+        for (int i = 0; i < length * 1.2f; i++)
+        {
+            float size = 1.08f + .28f * dice.NextSingle(), turn = dice.NextSingle() * 6, wide = sprays > 4 ? .26f : .40f;
+            var at = new Vector3((dice.NextSingle() - .5f) * .16f, 0, .42f - length / 2 + i * .83f);
+            b.Round = at - Vector3.UnitY * .3f;
+            for (int k = 0; k < 4; k++) b.Leaf(Around(k + .5f, 1, .5f) - at, (Around(0, 0, .50f), bloom), (Around(k, .46f, 0), stem), (Around(k + 1, .46f, 0), stem));
+            b.Fabric = Fabric.Spray;
+            for (int k = 0; k < sprays; k++)
+            {
+                float corner = k * 4 * .382f, away = .10f + .26f * k / sprays;
+                Vector3 root = Around(corner, away, .34f - .5f * away), aside = (Around(corner + 1, 1, 0) - at) * wide;
+                b.Leaf(Around(corner, 1, .6f) - at, (Around(corner, away * 1.9f, .78f - .5f * away), tip), (root + aside, bloom), (root - aside, bloom));
+            }
+            b.Fabric = Fabric.None;
+
+            Vector3 Around(float corner, float away, float high)
+            {
+                var (sin, cos) = MathF.SinCos(turn + corner * MathF.PI / 2);
+                return at + new Vector3(cos * away, high, sin * away) * size;
+            }
+        }
+        b.Round = null;
+    }
 
     /// A long low roof of leaves.
     static void Ridge(MeshBuilder b, float half, float low, float high, Vector3 light, Vector3 dark, float length)
@@ -53,47 +93,73 @@ sealed record CropRows(Func<float, Prop> Grow, float Apart, float Reach)
         b.Face(Vector3.UnitY, light, new(-half * .55f, high, -end), new(half * .55f, high, -end), new(half * .55f, high, end), new(-half * .55f, high, end));
     }
 
-    /// A wall of leaves with a point for each metre.
-    static void Ragged(MeshBuilder b, float high, float ragged, Vector3 foot, Vector3 tip, float length)
-    {
-        var dice = new Random(4);
-        var side = Vector3.Lerp(foot, tip, .3f);
-        float half = length / 2;
-        for (float z = -half; z < half; z++)
-        {
-            float low = high * .62f;
-            var top = new Vector3((dice.NextSingle() - .5f) * 1.2f, high * (1.08f - ragged * dice.NextSingle()), z + .3f + .4f * dice.NextSingle());
-            Vector3 P(int s, int end) => new(s * 1.2f, low, z + end);
-            foreach (int s in (ReadOnlySpan<int>)[-1, 1])
-            {
-                b.Face(new(s, .3f, 0), side, new(s * 1.3f, 0, z), new(s * 1.3f, 0, z + 1), P(s, 1), P(s, 0));
-                b.Face(new(s, 1, 0), tip, P(s, 0), P(s, 1), top);
-            }
-            foreach (int end in (ReadOnlySpan<int>)[0, 1]) b.Face(new(0, 1, end * 2 - 1), tip * .93f, P(-1, end), P(1, end), top);
-        }
-        foreach (int s in (ReadOnlySpan<int>)[-1, 1]) b.Face(new(0, 0, s), side, new(-1.3f, 0, s * half), new(1.3f, 0, s * half), new(1.2f, high * .62f, s * half), new(-1.2f, high * .62f, s * half));
-    }
+    static Prop Sunflowers(float length) => Make($"sunflowers {length}", false, (38, b => Sunflowers(b, length, true)), (70, b => Sunflowers(b, length, false)));
 
-    static Prop Sunflowers(float length) => Make($"sunflowers {length}", false, (38, b =>
+    /// Each plant keeps its place and its height from afar.
+    static void Sunflowers(MeshBuilder b, float length, bool isNear)
     {
+        Vector3 light = Hex(0x8FAA4E), dark = Hex(0x4C6A34);
         var dice = new Random(5);
         for (int i = 0; i < length * 2; i++)
         {
-            float x = (i % 2 - .5f) * 1.2f + (dice.NextSingle() - .5f) * .4f, z = .2f - length / 2 + i * .5f, y = 1.5f + .3f * dice.NextSingle();
-            b.Tube(new(x, 0, z), new(x, y, z), .04f, .03f, 3, Hex(0x6F8A40), false);
-            b.Blob(new(x, y * .55f, z), new(.36f, .28f, .36f), Hex(0x86A04A), Hex(0x557038), .2f, i);
-            Head(b, new(x + .06f, y, z), .34f, 8);
+            var foot = new Vector3((i % 2 - .5f) * 1.2f + (dice.NextSingle() - .5f) * .4f, 0, .2f - length / 2 + i * .5f);
+            float high = 1.45f + .4f * dice.NextSingle(), turn = dice.NextSingle() * 6, looks = (dice.NextSingle() - .5f) * .9f;
+            if (isNear)
+            {
+                b.Tube(foot, foot + Vector3.UnitY * high, .04f, .03f, 3, Hex(0x6F8A40), false);
+                for (int k = 0; k < 7; k++) Leaf(k, .30f + .09f * k, .58f - .03f * k);
+            }
+            else for (int k = 0; k < 4; k++) Leaf(k, .50f + .12f * k, .80f - .06f * k);
+            Head(b, foot + new Vector3(.06f, high, 0), looks, isNear);
+
+            void Leaf(int number, float at, float size) => Hanging(b, foot + Vector3.UnitY * (high * at), turn + number * 2.4f, size, Vector3.Lerp(dark, light, at - .2f), light, isNear);
         }
-    }), (70, b =>
+    }
+
+    /// A leaf folded along its rib.
+    static void Hanging(MeshBuilder b, Vector3 root, float turn, float length, Vector3 inside, Vector3 colour, bool hasUnderside)
     {
-        Ragged(b, 1.45f, .2f, Hex(0x6B8440), Hex(0x8FA04A), length);
-        for (int i = 0; i < length; i++) Head(b, new((i % 2 - .5f) * 1.1f, 1.5f, .4f - length / 2 + i), .46f, 5);
-    }));
+        var (sin, cos) = MathF.SinCos(turn);
+        Vector3 way = new(cos, 0, sin), aside = new Vector3(-sin, 0, cos) * (length * .42f), middle = root + way * (length * .5f), tip = root + way * length - Vector3.UnitY * (length * .45f);
+        foreach (int s in (ReadOnlySpan<int>)[-1, 1])
+        {
+            var side = middle + aside * s - Vector3.UnitY * (length * .12f);
+            b.Leaf(Vector3.UnitY, (root, inside), (side, colour), (tip, colour * .9f));
+            if (hasUnderside) b.Leaf(-Vector3.UnitY, (root, inside * .7f), (side, inside), (tip, inside));
+        }
+    }
 
     /// Petals on both sides, the dark middle on the one that looks at the sun.
-    static void Head(MeshBuilder b, Vector3 at, float wide, int sides)
+    static void Head(MeshBuilder b, Vector3 at, float turn, bool isNear)
     {
-        b.Tube(at, at + new Vector3(.05f, .03f, 0), wide, wide * .94f, sides, Hex(0xE2A528), true, 0, Hex(0xF4C136));
-        b.Tube(at + new Vector3(.05f, .03f, 0), at + new Vector3(.09f, .05f, 0), wide * .5f, wide * .42f, sides, Hex(0x6A4426), true);
+        Vector3 ahead = new(MathF.Cos(turn) * .86f, .51f, MathF.Sin(turn) * .86f), aside = Vector3.Normalize(Vector3.Cross(ahead, Vector3.UnitY)), up = Vector3.Cross(aside, ahead);
+        Vector3 petal = Hex(0xF4C136), inner = Hex(0xDE9A22);
+        if (isNear)
+            for (int k = 0; k < 9; k++)
+                foreach (int s in (ReadOnlySpan<int>)[-1, 1])
+                {
+                    float shade = s < 0 ? .84f : 1;
+                    b.Leaf(ahead * s, (Around(k * 2 - 2.2f, 18, .22f, 0), inner * shade), (Around(k * 2 + 2.2f, 18, .22f, 0), inner * shade), (Around(k * 2, 18, .44f, .03f), petal * shade));
+                }
+        else
+        {
+            Disc(6, .37f, 0, petal * .96f, 1);
+            Disc(5, .37f, 0, petal * .80f, -1);
+        }
+        Disc(isNear ? 8 : 4, .17f, .03f, Hex(0x6A4426), 1);
+        if (isNear) Disc(5, .17f, -.03f, Hex(0x7F9A45), -1);
+
+        Vector3 Around(float corner, int corners, float away, float before)
+        {
+            var (sin, cos) = MathF.SinCos(corner * MathF.Tau / corners);
+            return at + (aside * cos + up * sin) * away + ahead * before;
+        }
+
+        void Disc(int corners, float wide, float before, Vector3 colour, int side)
+        {
+            Span<Vector3> ring = stackalloc Vector3[corners];
+            for (int k = 0; k < corners; k++) ring[k] = Around(k, corners, wide, before);
+            b.Face(ahead * side, colour, ring);
+        }
     }
 }
