@@ -1,4 +1,5 @@
 using Roadmirth.Game.Cab;
+using Roadmirth.Game.Shell;
 using Roadmirth.Simulation;
 using Roadmirth.World;
 
@@ -33,8 +34,8 @@ public sealed class AheadViewTests : DriveTest
         Assert.Equal(now, View, apart);
     }
 
-    [Fact]
-    public void A_car_that_waits_ahead_is_seen_over_the_load()
+    [Theory, InlineData(9), InlineData(2.5f)]
+    public void A_car_that_waits_ahead_is_seen_over_the_load(float away)
     {
         Drive();
         Press(Scan.E);
@@ -42,12 +43,26 @@ public sealed class AheadViewTests : DriveTest
         RunUntil(() => load.IsDone);
         Game.Run(1);
         Couple(load.Object!);
-        var car = VehicleFactory.BuildCar("Car", new(1.8f, 1.5f, 4.4f), 1400, .32f, new("Traffic"));
-        (car.Position, car.Rotation) = (Truck.Thing.ToWorld(new(0, 0, Truck.Bounds.Max.Z + 9)), Truck.Thing.WorldRotation);
+        var car = VehicleFactory.BuildCar("Car", new(1.8f, 1.5f, 4.4f), 1400, .32f, new("Traffic"), Layers.Traffic);
+        (car.Position, car.Rotation) = (Truck.Thing.ToWorld(new(0, 0, Truck.Bounds.Max.Z + away + 2.2f)), Truck.Thing.WorldRotation);
         Game.Add(car);
         Game.Run(4);
         var (eye, rear) = (Truck.Thing.Down<CameraFollow>()!.Camera.Thing.WorldPosition, car.ToWorld(new(0, 1.2f, -2.2f)));
         Assert.False(Game.Physics.Ray(eye, Vector3.Normalize(rear - eye), Vector3.Distance(eye, rear) - .3f, out var hit, Layers.Seen), $"{hit.Collider?.Thing.Name} hides it");
+    }
+
+    [Fact]
+    public void Who_pushes_a_car_that_his_truck_hides_is_told()
+    {
+        Drive();
+        Press(Scan.E, 3);
+        Press(Scan.Space);
+        var car = VehicleFactory.BuildCar("Car", new(1.8f, 1.5f, 4.4f), 1400, .32f, new("Traffic"), Layers.Traffic);
+        (car.Position, car.Rotation) = (Truck.Thing.ToWorld(new(0, 0, Truck.Bounds.Max.Z + 2.6f)), Truck.Thing.WorldRotation);
+        Game.Add(car).Get<Body>()!.IsKinematic = true;
+        Game.Input.Press(Scan.W);
+        Game.Run(4);
+        Assert.Equal("hint.car", (GameUiManager.Instance!.DriverScreen.Sign.Top as AlertScreen)?.Title.Words.Text);
     }
 
     float View => Turns.Angles(Truck.Thing.Down<CameraFollow>()!.Camera.Thing.WorldRotation).Y;

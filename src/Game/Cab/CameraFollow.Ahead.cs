@@ -6,24 +6,24 @@ namespace Roadmirth.Game.Cab;
 /// Where the truck is about to go: into a bend, and into what stands before its bumper, hidden by a tall load.
 public sealed partial class CameraFollow
 {
-    const float walks = 6, trots = 10, corridor = 1.2f, farAhead = 14; // m/s; metres
+    const float walks = 6, races = 20, corridor = 1.2f, farAhead = 14; // m/s; metres
     const float straight = 40, highest = 30, step = 3;                 // degrees
     const float sinks = 2.2f;                                           // seconds: slowly, so that it doesn't bob from one thing to the next
     Func<Collider, bool>? isAhead, isInWay, isRig;
 
-    /// Going slowly it rises until he sees what he is about to hit. Cars that stand or crawl are seen from farther off, since he
-    /// has to stop behind them; those that drive on he has seen coming.
+    /// Going slowly it rises until he sees what he is about to hit. Cars that are slower than he is are seen from farther off, since
+    /// he has to brake behind them.
     float OverLoad(bool back)
     {
-        const float soon = 1.5f; // seconds
+        const float soon = 2; // seconds
         float speed = engineController.Speed;
-        if (isReversing || back || !hasStarted || Math.Abs(orbit.Yaw) > straight || speed > trots) return 0;
+        if (isReversing || back || !hasStarted || Math.Abs(orbit.Yaw) > straight || speed > races) return 0;
         isAhead ??= collider => collider is not Triangles && !IsPartOfRig(collider);
-        isInWay ??= static collider => collider.Body is { } car && car.Velocity.Length() < crawls;
+        isInWay ??= collider => collider.Body is { } car && Vector3.Dot(car.Velocity, target.Forward) < Math.Max(crawls, engineController.Speed - nears);
         return Math.Max(speed > walks ? 0 : Over(Layers.Ground | Layers.Trailer.Mask, farAhead, isAhead), Over(Layers.Traffic.Mask, farAhead + soon * speed, isInWay));
     }
 
-    const float crawls = 2.5f; // m/s
+    const float crawls = 2.5f, nears = 1.5f; // m/s
 
     /// Degrees to rise by, to see the nearest of those.
     float Over(uint layers, float reach, Func<Collider, bool> which)

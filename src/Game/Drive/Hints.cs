@@ -5,7 +5,7 @@ using Roadmirth.Simulation;
 
 namespace Roadmirth.Game.Drive;
 
-public enum Hint { None, TooFar, Askew, AlmostThere, TooFast, Engine, Blocked, NoGrip, Lights, Wipers, Reverse, Back, Coupled, Uncoupled, Cab }
+public enum Hint { None, TooFar, Askew, AlmostThere, TooFast, Engine, Blocked, Car, NoGrip, Lights, Wipers, Reverse, Back, Coupled, Uncoupled, Cab }
 
 /// Says in a word what became of a trailer, why the truck doesn't do what its driver asks for, and what he forgot.
 public sealed class Hints : Component
@@ -24,6 +24,7 @@ public sealed class Hints : Component
         [Hint.TooFast] = ("trailer", "hint.fast", null),
         [Hint.Engine] = ("engine", "hint.engine", Controls.Engine),
         [Hint.Blocked] = ("warning", "hint.blocked", null),
+        [Hint.Car] = ("warning", "hint.car", Controls.Brake),
         [Hint.NoGrip] = ("warning", "hint.slips", Controls.Brake),
         [Hint.Lights] = ("low-beam", "hint.lights", Controls.Lights),
         [Hint.Wipers] = ("wiper", "hint.wipers", Controls.Wipers),
@@ -75,7 +76,7 @@ public sealed class Hints : Component
         asks = pushes && WorldStreamManager.Instance is not { Post.IsChecking: true } ? asks + Clock.Delta : 0;
         if (asks < patience) return;
         if (!drive.Engine.IsRunning) Tell(drive.Engine.IsCranking || drive.Tank.Amount <= 0 ? Hint.None : Hint.Engine);
-        else if (!truck.IsHandbrakeApplied()) Tell(HitsTrailer(vehicle) ? Hint.Askew : drive.Transmission.Direction < 0 || IsHeld(vehicle) ? Hint.Blocked : Hint.NoGrip);
+        else if (!truck.IsHandbrakeApplied()) Tell(WhyNot(vehicle, isBack: drive.Transmission.Direction < 0));
         else if (truck.TryShowReleaseHandbrakeAlert()) asks = patience - asksAgain;
     }
 
@@ -113,6 +114,19 @@ public sealed class Hints : Component
             Game.Physics.Overlaps(part.Thing.ToWorld((min + max) / 2), max - min + new Vector3(reach, 0, reach) * 2, part.Thing.WorldRotation, found, World.Layers.Seen);
             return found.Exists(hit => hit.Body is { } body ? !rig.Exists(own => own.Body == body) : hit.Tag == World.Tags.Wall);
         });
+    }
+
+    /// He pushes, and stays where he is.
+    Hint WhyNot(VehicleController truck, bool isBack) =>
+        HitsTrailer(truck) ? Hint.Askew : !isBack && IsBehindCar(truck) ? Hint.Car : isBack || IsHeld(truck) ? Hint.Blocked : Hint.NoGrip;
+
+    /// His own bonnet may hide it.
+    bool IsBehindCar(VehicleController truck)
+    {
+        const float reach = 1.5f, high = 1.4f; // metres
+        var (min, max) = truck.Bounds;
+        Game.Physics.Overlaps(truck.Thing.ToWorld(new(0, high, max.Z + reach / 2)), new(max.X - min.X, high, reach), truck.Thing.WorldRotation, found, World.Layers.Traffic.Mask);
+        return found.Count > 0;
     }
 
     /// What comes of pressing the key that couples, or what is missing. The kingpin is told from the fifth wheel, with the degrees between
