@@ -39,10 +39,7 @@ public sealed class AheadViewTests : DriveTest
     {
         Drive();
         Press(Scan.E);
-        var load = Game.Assets.Load("box", null, Truck.Thing.ToWorld(new(0, .1f, 60)), Truck.Thing.WorldRotation);
-        RunUntil(() => load.IsDone);
-        Game.Run(1);
-        Couple(load.Object!);
+        Pull("box");
         var car = VehicleFactory.BuildCar("Car", new(1.8f, 1.5f, 4.4f), 1400, .32f, new("Traffic"), Layers.Traffic);
         (car.Position, car.Rotation) = (Truck.Thing.ToWorld(new(0, 0, Truck.Bounds.Max.Z + away + 2.2f)), Truck.Thing.WorldRotation);
         Game.Add(car);

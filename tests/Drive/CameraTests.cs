@@ -102,10 +102,7 @@ public sealed class CameraTests : DriveTest
     {
         Drive();
         Press(Scan.E);
-        var load = Game.Assets.Load(trailer, null, Truck.Thing.ToWorld(new(0, .1f, 60)), Truck.Thing.WorldRotation);
-        RunUntil(() => load.IsDone);
-        Game.Run(1);
-        Couple(load.Object!);
+        Pull(trailer);
         Game.Run(5);
         float nose = Truck.Bounds.Max.Z, first = 0;
         while (first < 100 && !Sees(new(0, .1f, nose + first))) first++;
@@ -130,10 +127,7 @@ public sealed class CameraTests : DriveTest
         const float high = 12, beside = 3, ahead = 30, apart = 6, quickest = .3f; // metres; in a picture
         Drive();
         Press(Scan.E);
-        var load = Game.Assets.Load(trailer, null, Truck.Thing.ToWorld(new(0, .1f, 60)), Truck.Thing.WorldRotation);
-        RunUntil(() => load.IsDone);
-        Game.Run(1);
-        Couple(load.Object!);
+        Pull(trailer);
         List<Vector3> line = [Truck.Thing.WorldPosition];
         Game.Add(new Thing("Rock", new Box(3, high, 260)) { Position = Truck.Thing.ToWorld(new(beside + 1.5f, high / 2, 60)), Rotation = Truck.Thing.WorldRotation });
         float heading = Truck.Thing.Angles.Y;

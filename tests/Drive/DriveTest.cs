@@ -56,6 +56,15 @@ public abstract class DriveTest : GameTest
         Assert.True(Truck.Hitch.IsAttached);
     }
 
+    /// With a trailer of this kind and its load.
+    protected void Pull(string trailer)
+    {
+        var load = Game.Assets.Load(trailer, null, Truck.Thing.ToWorld(new(0, .1f, 60)), Truck.Thing.WorldRotation);
+        RunUntil(() => load.IsDone);
+        Game.Run(1);
+        Couple(load.Object!);
+    }
+
     /// Puts a trailer elsewhere, by the pivot that parking bays measure.
     protected void Carry(Thing trailer, Vector3 to, Quaternion turn)
     {

@@ -74,9 +74,14 @@ public sealed class VehicleRainController : Component
         if (!isMeasured) Measure(glass);
         if (dirt != null || soiled.All > .02f && glass.Windscreen != null) (dirt ??= new(glass.Windscreen!, blades)).Show(soiled.All, soiled.Wiped);
         wipeClock += seconds;
-        foreach (var blade in blades) blade.Follow(On(glass.Windscreen!, blade.arm.ToWorld(blade.tipLocal)), wipeClock, enableWipers);
+        float wiped = float.NegativeInfinity; // when a blade moved last
+        foreach (var blade in blades)
+        {
+            blade.Follow(On(glass.Windscreen!, blade.arm.ToWorld(blade.tipLocal)), wipeClock, enableWipers);
+            wiped = Math.Max(wiped, blade.lastMove);
+        }
         float falls = rain * Game.Stage.Air.Open;
-        if (glass.Windscreen != null && (water != null || falls > 0)) (water ??= new(glass.Windscreen, blades)).Show(falls, blades.Count == 0 ? 1 : Rewet(blades.Max(static blade => blade.lastMove)));
+        if (glass.Windscreen != null && (water != null || falls > 0)) (water ??= new(glass.Windscreen, blades)).Show(falls, Rewet(wiped));
         foreach (var pane in glass.Panes)
         {
             pane.Rain = Math.Clamp((1 + speedRainBoost * windBlend) * rain, 0, 1) * Game.Stage.Air.Open;
