@@ -21,7 +21,7 @@ sealed class Markings
             foreach (var stretch in RoadSurface.Open(region, road, mouths)) markings.Along(road, stretch[0], stretch[^1]);
         foreach (var mouth in mouths) markings.AtMouth(mouth, runs.Where(run => run.Corner == mouth));
         markings.AtCrossings();
-        TollMarks.Build(pieces, region);
+        PostMarks.Build(pieces, region);
     }
 
     void Along(Road road, double from, double to)

@@ -1,18 +1,20 @@
 namespace Roadmirth.World;
 
-/// Words on the road before a toll, and stripes where its islands part the lanes.
-static class TollMarks
+/// Words and arrows on the road before tolls and checks, and stripes where islands part the lanes.
+static class PostMarks
 {
-    const double words = 29, arrows = 23, nose = 9, noseOfCars = 18, hatched = 13; // metres before the middle
+    const double words = 29, arrows = 23, hatched = 13; // metres before the middle, and how long stripes go on
     const double trucks = 8.3, cars = 2.7, island = 6; // metres aside
+    const double nose = 9, noseOfCars = 18; // a toll's islands; a check has none for cars
+    const double early = 47, lane = 3.4; // where a check's road begins to widen, trucks are led to the right
     const float high = .8f, stretch = 4;
 
     public static void Build(Pieces pieces, Layout region)
     {
-        foreach (var toll in region.Record.Controls.Where(control => control.Kind == "toll"))
+        foreach (var post in region.Record.Controls.Where(static control => control.Kind is "toll" or "checkpost"))
         {
-            var (mesh, curve) = (pieces.Mesh(), region.Roads[toll.Road]);
-            double middle = curve.Nearest(toll.X, toll.Z).S;
+            var (mesh, curve) = (pieces.Mesh(), region.Roads[post.Road]);
+            double middle = curve.Nearest(post.X, post.Z).S;
             foreach (int way in (ReadOnlySpan<int>)[-1, 1])
             {
                 var paint = new Lane(mesh, curve, middle, way);
@@ -20,7 +22,8 @@ static class TollMarks
                 paint.Word("CARS", words, cars);
                 foreach (double aside in (ReadOnlySpan<double>)[trucks, cars]) paint.Arrow(arrows, aside);
                 paint.Stripes(nose, nose + hatched, island);
-                paint.Stripes(noseOfCars, noseOfCars + hatched, 0);
+                if (post.Kind == "toll") paint.Stripes(noseOfCars, noseOfCars + hatched, 0);
+                else paint.Arrow(early, lane, .35f);
             }
             pieces.Add(Engine.Ground.Marks, mesh, 260);
         }
@@ -36,10 +39,12 @@ static class TollMarks
             foreach (var stroke in Models.Forge.Strokes(text, high, .17f)) Face(Strokes.White, before, aside, stroke, stretch);
         }
 
-        public void Arrow(double before, double aside)
+        /// Its head may lean to the right, by so many metres for each one ahead.
+        public void Arrow(double before, double aside, float lean = 0)
         {
-            Face(Strokes.White, before, aside, [new(-.09f, -2), new(.09f, -2), new(.09f, .6f), new(-.09f, .6f)]);
-            Face(Strokes.White, before, aside, [new(-.42f, .6f), new(.42f, .6f), new(0, 2)]);
+            Vector2 At(float right, float ahead) => new(right + lean * ahead, ahead);
+            Face(Strokes.White, before, aside, [At(-.09f, -2), At(.09f, -2), At(.09f, .6f), At(-.09f, .6f)]);
+            Face(Strokes.White, before, aside, [At(-.42f, .6f), At(.42f, .6f), At(0, 2)]);
         }
 
         /// Broader towards the island that it leads to.
