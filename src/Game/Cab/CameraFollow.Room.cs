@@ -99,13 +99,16 @@ public sealed partial class CameraFollow
     static bool IsSlim(Collider collider) => collider is Box { Size: { X: < slim, Z: < slim } };
     const float slim = 1.2f;
 
-    /// The first side from which neither house nor tree hides the truck.
+    /// The first side from which neither house nor tree hides the truck; below a roof from lower down.
     (float Yaw, float Pitch) BestSide()
     {
         var (best, free) = (Orbit.Starting, 0f);
-        foreach (var side in Orbit.StartingSides)
+        LookForRoofs();
+        foreach (var from in Orbit.StartingSides)
         {
-            (orbit.Yaw, orbit.Pitch) = side;
+            (orbit.Yaw, orbit.Pitch) = from;
+            orbit.Pitch += Math.Min(0, MostLift);
+            var side = (orbit.Yaw, orbit.Pitch);
             var back = -Vector3.Normalize(orbit.Way(target.WorldRotation));
             float room = Math.Min(Free(Pivot, back, orbit.Distance), Game.Physics.Sweep(leaves, Pivot, back, orbit.Distance, out var tree, Layers.Ground, isHigh) ? tree.Distance : orbit.Distance);
             if (room > free + .5f) (best, free) = (side, room);
