@@ -79,7 +79,7 @@ public sealed class BarrierTests(Valley valley)
     [Fact]
     public void Who_waits_at_the_bars_goes_on_unhurt()
     {
-        const int before = 190, beyond = 60; // metres
+        const int before = 150, beyond = 60; // metres
         var region = RegionRecord.Get("WorldRegion1")!;
         var record = region.Rails.Crossings.First(one => one.AlwaysBusy);
         var road = new Layout(region).Roads[record.Road];
