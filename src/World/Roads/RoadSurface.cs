@@ -4,7 +4,7 @@ namespace Roadmirth.World;
 static class RoadSurface
 {
     public const double PartLength = 120;
-    public static readonly Vector3 Asphalt = Hex(0x5C5C60);
+    public static readonly Vector3 Asphalt = Hex(0x626264);
     static readonly Vector3 dirt = Hex(0x9C8464);
     /// Metres on a road of usual width: its rims and lanes, and places between them for the light of lamps.
     static readonly double[] fineColumns = [-5, -3.7, -1.9, 0, 1.9, 3.7, 5], farColumns = [-5, -3.7, 0, 3.7, 5];

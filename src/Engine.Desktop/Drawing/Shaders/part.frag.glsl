@@ -70,7 +70,7 @@ void main() {
     seen += lamp * 0.15;
 #endif
     c = mix(c, seen * mix(vec3(1.0), paint * 1.12, metal), mirrored(gloss, metal, bare));
-    c += Sun.rgb * pow(max(dot(n, half_), 0.0), mix(60.0, 420.0, gloss)) * gloss * gloss * sun * mix(1.6, 3.2, metal) * open;
+    c += Sun.rgb * pow(max(dot(n, half_), 0.0), mix(60.0, 420.0, gloss)) * gloss * gloss * sun * mix(2.2 * gloss, 3.2, metal) * open;
     c += vPaint * vShine.x * mix(2.6, 6.0, ToSun.w);
     Colour = SHOW(mix(c, hazeColour(v), vLook.z));
 #endif

@@ -89,7 +89,7 @@ void main() {
         float k = mirrored(gloss, metal, 1.0 - max(-dot(v, n), 0.0));
         shade = mix(shade, seen * mix(vec3(1.0), paint * 1.12, metal), k);
         sun *= 1.0 - k;
-        sun += Sun.rgb * pow(max(dot(n, normalize(ToSun.xyz - v)), 0.0), mix(40.0, 110.0, gloss)) * gloss * gloss * open;
+        sun += Sun.rgb * pow(max(dot(n, normalize(ToSun.xyz - v)), 0.0), mix(40.0, 110.0, gloss)) * gloss * gloss * gloss * open;
     }
     shade += paint * iLook.x * mix(2.6, 6.0, ToSun.w);
     vShade = mix(shade, hazeColour(v), fog);

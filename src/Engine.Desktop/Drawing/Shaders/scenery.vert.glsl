@@ -101,6 +101,9 @@ void main() {
     if (shine > 0.0 && shine < 0.9) paint = mix(vec3(0.33, 0.42, 0.50), paint, ToSun.w);     // by day a window shows the sky, at night its lamp
     paint *= paint;
     float facing = dot(n, ToSun.xyz), fog = haze(at);
+#ifdef GROUND
+    facing = 0.8 * facing + 0.2;                            // grass and grains stand up into a low sun
+#endif
     vec3 around = mix(Earth.rgb, Sky.rgb, n.y * 0.5 + 0.5) + afterglow(n);
 #ifdef HALL
     vec3 h = inHall(at);

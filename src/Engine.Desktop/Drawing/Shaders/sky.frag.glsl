@@ -43,7 +43,7 @@ float heaps(vec3 d, vec3 low, float drift, out vec3 cloud) {
     heap.r += 0.12 * (texture(Grain, at * 5.0).r - 0.5);
 #endif
     float thick = 0.4 * heap.r + 0.6 * Weather.x - 0.41;
-    cloud = mix(Middle.rgb * 0.50 + low * 0.24, low * 0.62 + Sun.rgb * 0.50 + Middle.rgb * 0.15, heap.g) * Clouds.rgb * mix(1.0, 0.5, High.w);
+    cloud = mix(Middle.rgb * 0.50 + low * 0.24, low * 0.45 + Sun.rgb * 0.62 + Middle.rgb * 0.12, heap.g) * Clouds.rgb * mix(1.0, 0.5, High.w);
     return smoothstep(0.0, 0.024, thick) * 0.96 * smoothstep(0.0, 0.07, d.y);
 }
 
@@ -59,7 +59,7 @@ float closedSky(vec3 d, vec3 low, float drift, out vec3 cloud) {
     lit *= 1.0 - 0.75 * smoothstep(0.05, 0.50, thick);       // the thicker, the darker from below
     // it has bellies and bright places, and is brightest above
     cloud = mix(Middle.rgb * 0.74 + low * 0.20, low * 0.58 + Sun.rgb * 0.20 + Middle.rgb * 0.30, lit) * Clouds.rgb * (0.76 + 0.34 * lit)
-        * mix(1.0, mix(2.6, 1.3, smoothstep(0.20, 0.66, n)) * (0.90 + 0.6 * d.y), smoothstep(0.50, 0.75, Weather.x));
+        * mix(1.0, mix(3.4, 0.9, smoothstep(0.32, 0.60, n)) * (0.90 + 0.6 * d.y), smoothstep(0.50, 0.75, Weather.x));
     return smoothstep(0.0, 0.11, thick) * 0.90 * smoothstep(0.015, 0.16, d.y);
 }
 

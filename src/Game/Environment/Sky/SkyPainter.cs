@@ -11,51 +11,71 @@ static class SkyPainter
     /// Share of the sky's light that everything around has taken the blue from.
     const float ground = .5f;
 
+    /// At sunset: the horizon below the sun and across from it, and the sky over both.
+    static readonly Vector3 gold = new(1.15f, .44f, .12f), rose = new(.44f, .28f, .37f), evening = new(.23f, .31f, .49f);
+    /// What is left of sunlight that comes through much air, and of a day that comes in below clouds.
+    static readonly Vector3 red = new(1, .74f, .38f), gap = new(1.75f, 1.6f, 1.35f);
+
     public static void Paint(Atmosphere air, in SkyBlend sky, SkyLight sun, SkyLight moon)
     {
-        Vector3 toSun = sun.Towards, toMoon = moon.Towards;
+        Vector3 toSun = Lingering(sun.Towards), toMoon = moon.Towards;
         // Long after sunset, when neither of them gives light, the moon takes over.
-        bool isSunUp = toSun.Y > -.22f;
-        var (lamp, rises) = isSunUp ? (sun, Smooth(-.21f, 0, toSun.Y)) : (moon, Smooth(.22f, .42f, toMoon.Y));
-        float closed = Smooth(.6f, .78f, sky.cloudIntensity);
+        bool isSunUp = toSun.Y > -.18f;
+        var (lamp, rises) = isSunUp ? (sun, Smooth(-.17f, .04f, toSun.Y)) : (moon, Smooth(.3f, .48f, toMoon.Y));
+        air.Dark = Smooth(.03f, -.20f, toSun.Y);
+        float closed = Smooth(.6f, .78f, sky.cloudIntensity), below = closed * (1 - air.Dark);
+        float low = Smooth(.34f, .14f, toSun.Y) * (1 - closed) * (1 - air.Dark), late = isSunUp ? Smooth(.15f, -.02f, toSun.Y) : 0, glows = late * Smooth(-.18f, -.06f, toSun.Y);
 
-        (air.SunAt, air.ToSun, air.ToMoon) = (toSun, Through(closed, isSunUp ? Lingering(toSun) : toMoon), toMoon);
-        air.Sun = lamp.Colour * lamp.Intensity * rises;
+        (air.SunAt, air.ToSun, air.ToMoon) = (toSun, Through(closed, isSunUp ? Raking(toSun) : toMoon), toMoon);
+        air.Sun = lamp.Colour * Vector3.Lerp(Vector3.One, red, late) * (lamp.Intensity * rises * (1 - .25f * low) * (1 + .5f * below));
         air.Shade = lamp.Shadows * Math.Clamp((Math.Abs(2 * closed - 1) - .3f) / .5f, 0, 1); // none while they wander
         air.Soft = closed;
         (air.Disc, air.Flare) = (sky.sunIntensity, sky.lensFlareIntensity > leastFlare ? sky.lensFlareIntensity : 0);
-        air.Dark = Smooth(.03f, -.20f, toSun.Y);
-        float seen = 1 + overcast * closed * air.Dark;
-        (air.Zenith, air.Middle, air.Low, air.Horizon) = (sky.zenith * seen, sky.middle * seen, sky.low * seen, sky.fogColor * seen);
-        air.Glow = sky.sunColor * dust * sky.scatteringIntensity;
 
-        // After sunset the land turns as blue as its sky, until the moon takes over.
-        float dusk = Smooth(.02f, -.12f, toSun.Y) * Smooth(-.42f, -.25f, toSun.Y);
-        // Things in the open are lit by the whole sky, and from below by what the ground throws back.
+        float seen = 1 + overcast * closed * air.Dark;
+        air.Zenith = sky.zenith * seen;
+        air.Middle = Vector3.Lerp(sky.middle * seen, evening, .75f * glows * (1 - closed));
+        air.Low = Vector3.Lerp(sky.low * (seen * (1 - .35f * below)), rose, .8f * glows * (1 - closed));
+        air.Horizon = Vector3.Lerp(sky.fogColor * Vector3.Lerp(new(seen), gap, below), gold, .7f * glows);
+        air.Glow = Vector3.Lerp(Vector3.One, sky.sunColor, .65f) * dust * (sky.scatteringIntensity + .6f * below);
+
+        // Things in the open are lit by the whole sky, and from below by what the ground throws back. The lower the sun, the
+        // bluer is their shade.
         var above = sky.middle * .6f + sky.low * .2f + sky.zenith * .2f;
-        above = Vector3.Lerp(above, new(Vector3.Dot(above, brightness)), ground + .25f * dusk);
-        air.Sky = above * ((seen + moonlit * (1 - closed) * air.Dark) * sky.environmentIntensity * sky.environmentIntensityMultiplier);
+        above = Vector3.Lerp(above, new(Vector3.Dot(above, brightness)), ground * (1 - .6f * low));
+        float open = (seen + moonlit * (1 - closed) * air.Dark) * (1 - .38f * low) * (1 - .35f * below);
+        air.Sky = above * (open * sky.environmentIntensity * sky.environmentIntensityMultiplier);
         // below clouds all light comes from above
         air.Ground = (air.Sun * .08f + air.Sky * float.Lerp(.38f, .22f, closed)) * soil;
         air.Mirrored = sky.environmentReflection * sky.environmentIntensityMultiplier;
 
         air.Filter = sky.ambientLight;
-        air.Exposure = float.Lerp(dayExposure, nightExposure, air.Dark);
+        air.Exposure = float.Lerp(dayExposure + .14f * low, nightExposure, air.Dark);
         air.Stars = sky.starIntensity * Smooth(-.16f, -.36f, toSun.Y);
         air.Moon = sky.moonColor / Math.Max(.05f, sky.ambientLight.Y); // whoever looks up sees it undimmed
         (air.Clouds, air.CloudColour, air.HighClouds, air.HighCloudColour) = (sky.cloudIntensity, sky.cloudColor, sky.cloud2Intensity, sky.cloud2Color);
         (air.Haze, air.Mist) = (sky.fogDensity * sky.fogDensityMultiplier * perKilometre, sky.mist * perKilometre);
     }
 
-    /// Where the sun has just set, the sky goes on to throw its light over the land, with the longest shadows of the day.
+    /// The most beautiful light of the day lasts: the sun sinks slowly while it is low, and makes up for that once it has set.
     static Vector3 Lingering(Vector3 toSun)
     {
-        const float lowest = .13f;
-        return Vector3.Normalize(toSun with { Y = Math.Max(lowest, toSun.Y) });
+        const float lift = .19f, middle = -.15f, reach = .33f;
+        float off = (toSun.Y - middle) / reach, near = Math.Max(0, 1 - off * off);
+        return At(toSun, toSun.Y + lift * near * near);
+    }
+
+    /// Where the sun has just set, the sky goes on to throw its light over the land, with the longest shadows of the day.
+    static Vector3 Raking(Vector3 toSun) => At(toSun, Math.Max(.17f, toSun.Y));
+
+    static Vector3 At(Vector3 way, float height)
+    {
+        float wide = MathF.Sqrt((1 - height * height) / Math.Max(1e-6f, way.X * way.X + way.Z * way.Z));
+        return new(way.X * wide, height, way.Z * wide);
     }
 
     /// A closed sky is brightest above: there its light comes from, and leaves what is below trees and eaves in soft shade.
-    static Vector3 Through(float closed, Vector3 toLamp) => Vector3.Normalize(Vector3.Lerp(toLamp, Vector3.UnitY, .65f * Smooth(.35f, .65f, closed)));
+    static Vector3 Through(float closed, Vector3 toLamp) => Vector3.Normalize(Vector3.Lerp(toLamp, Vector3.UnitY, .4f * Smooth(.35f, .65f, closed)));
 
     /// 0 at `from` and beyond, 1 at `to`, soft between them.
     static float Smooth(float from, float to, float value)
