@@ -10,7 +10,7 @@ sealed unsafe class Brush(Gpu gpu, Meshes meshes, Store store)
     const int Handful = 24_000;
     readonly GL gl = gpu.Gl;
     readonly DriverTime driver = gpu.Driver;
-    readonly MeshCopy bare = meshes.Bare();
+    readonly uint bare = gpu.Gl.GenVertexArray();
     readonly List<Matrix4x4> places = [];
     public int Triangles { get; private set; }
     public int Draws { get; private set; }
@@ -50,16 +50,17 @@ sealed unsafe class Brush(Gpu gpu, Meshes meshes, Store store)
         Count(copy.Corners / 3 * bucket.Count, bucket.Count);
     }
 
-    /// Strips whose corners the shader makes by itself.
-    public void Draw<T>(Layer<T> layer, int corners) where T : unmanaged
+    /// Strips whose corners the shader makes by itself: see strip.glsl.
+    public void Draw<T>(Layer<T> layer, Program program, int corners = 4) where T : unmanaged
     {
         if (layer.Count == 0) return;
-        uint first = store.Feed<T>(bare, layer.At);
+        int triangles = (corners - 2) * layer.Count;
+        gl.BindVertexArray(bare);
+        gl.Uniform1(program["First"], layer.At / sizeof(Vector4));
         driver.Begin();
-        if (first == 0) gl.DrawArraysInstanced(PrimitiveType.TriangleStrip, 0, (uint)corners, (uint)layer.Count);
-        else gl.DrawArraysInstancedBaseInstance(PrimitiveType.TriangleStrip, 0, (uint)corners, (uint)layer.Count, first);
+        gl.DrawArrays(PrimitiveType.Triangles, 0, (uint)triangles * 3);
         driver.End();
-        Count((corners - 2) * layer.Count, layer.Count);
+        Count(triangles, layer.Count);
     }
 
     void Count(int triangles, int instances)

@@ -109,9 +109,6 @@ sealed unsafe class Meshes(GL gl)
         gl.EnableVertexAttribArray(3);
     }
 
-    /// For shaders that make their own corners from instances.
-    public MeshCopy Bare() => new(this, 0, 0) { Array = gl.GenVertexArray() };
-
     void Read(MeshCopy copy)
     {
         gl.BindVertexArray(copy.Array = gl.GenVertexArray());

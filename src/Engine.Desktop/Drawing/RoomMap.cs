@@ -8,9 +8,13 @@ sealed unsafe class RoomMap(Gpu gpu)
     const int Size = 1024;
     /// The patches follow the sun in steps; they lie still on the cab meanwhile.
     const int Rest = 6;
+    /// The moon's do so once it has moved about a degree.
+    const float Step = .02f;
     readonly Sight sight = new() { IsShadow = true, ShowsInside = true, Sees = uint.MaxValue };
     uint texture, target;
     int age;
+    /// Where the sun stood in the cab's own space.
+    Vector3 lit;
     /// From the cab's own space to the map.
     Matrix4x4 fromCab;
 
@@ -29,8 +33,15 @@ sealed unsafe class RoomMap(Gpu gpu)
         if (target == 0) target = gpu.Target(0, texture = gpu.Texture(Size, Size, Texels.Shadow));
         var world = cab.Thing.World;
         world.Translation -= origin;
-        if (fromCab == default || ++age % Rest == 0) Look(cab, world, frame.ToSun);
         if (!Matrix4x4.Invert(world, out var toCab)) return;
+        Vector3 toSun = new(frame.ToSun.X, frame.ToSun.Y, frame.ToSun.Z), sun = Vector3.TransformNormal(toSun, toCab);
+        // by night nobody sees a trinket's shadow swing: only the moon's own patches must follow
+        bool isOld = frame.ToSun.W < .5f || Vector3.DistanceSquared(sun, lit) > Step * Step;
+        if (fromCab == default || ++age % Rest == 0 && isOld)
+        {
+            lit = sun;
+            Look(cab, world, toSun);
+        }
         var m = toCab * fromCab;
         frame.Room[0] = new Vector4(m.M11, m.M21, m.M31, m.M41) * .5f + new Vector4(0, 0, 0, .5f);
         frame.Room[1] = new Vector4(m.M12, m.M22, m.M32, m.M42) * .5f + new Vector4(0, 0, 0, .5f);
@@ -49,11 +60,10 @@ sealed unsafe class RoomMap(Gpu gpu)
         static float Span(ModelView view) => Vector3.DistanceSquared(view.Model.Min, view.Model.Max);
     }
 
-    void Look(ModelView view, in Matrix4x4 world, Vector4 sun)
+    void Look(ModelView view, in Matrix4x4 world, Vector3 toSun)
     {
         var middle = Vector3.Transform((view.Model.Min + view.Model.Max) / 2, world);
         float radius = Math.Clamp(Vector3.Distance(view.Model.Min, view.Model.Max) / 2, .5f, 4);
-        var toSun = new Vector3(sun.X, sun.Y, sun.Z);
         var m = Space.View(middle, -toSun, MathF.Abs(toSun.Y) > .98f ? Vector3.UnitZ : Vector3.UnitY)
             * Space.Box(new(-radius, -radius, -radius - 2), new(radius, radius, radius));
         fromCab = world * m;

@@ -43,11 +43,9 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Darkroom darkroo
         for (int i = 0; i < brush.Places.Count; i++) DrawProps(sight.Props[i].Small, i);
         gl.Enable(EnableCap.Blend);
         gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
-        if (sight.Wires.Count > 0) programs.Use("wire", "wire", common);
-        brush.Draw(sight.Wires, 18);
+        if (sight.Wires.Count > 0) brush.Draw(sight.Wires, programs.Use("wire", "wire", common), corners: 18);
         DrawParts(sight.Parts, isGlass: true);
-        if (sight.Specks.Count > 0) programs.Use("speck", "speck", common);
-        brush.Draw(sight.Specks, 4);
+        if (sight.Specks.Count > 0) brush.Draw(sight.Specks, programs.Use("speck", "speck", common));
         if (HasCab) DrawCab(take, isGlass: true);
         gl.Disable(EnableCap.Blend);
         gl.DepthMask(true);
@@ -67,9 +65,8 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Darkroom darkroo
         gl.DepthMask(false);
         gl.Enable(EnableCap.Blend);
         gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
-        programs.Use("drop", "drop", common);
         gpu.Bind(Programs.Unit("Last"), last);
-        brush.Draw(take.Sight.Drops, 4);
+        brush.Draw(take.Sight.Drops, programs.Use("drop", "drop", common));
         gl.Disable(EnableCap.Blend);
         gl.DepthMask(true);
     }
@@ -150,8 +147,7 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Darkroom darkroo
         gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
         gl.Enable(EnableCap.PolygonOffsetFill);
         gl.PolygonOffset(-2, -120);
-        programs.Use("decal", "decal", common);
-        brush.Draw(sight.Decals, 4);
+        brush.Draw(sight.Decals, programs.Use("decal", "decal", common));
         gl.Disable(EnableCap.PolygonOffsetFill);
         gl.Disable(EnableCap.Blend);
     }
@@ -165,12 +161,12 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Darkroom darkroo
         gl.Enable(EnableCap.PolygonOffsetFill);
         gl.PolygonOffset(-1, -20);
         gl.DepthMask(!isFilm); // water runs over it
-        programs.Use("plate", "plate", common | look);
+        var program = programs.Use("plate", "plate", common | look);
         foreach (var plates in layers)
         {
             if (plates.Count == 0) continue;
             gpu.Bind(Programs.Unit("Picture"), plates.Sheet);
-            brush.Draw(plates, 4);
+            brush.Draw(plates, program);
         }
         gl.Disable(EnableCap.PolygonOffsetFill);
         gl.Disable(EnableCap.Blend);

@@ -1,13 +1,17 @@
 #include frame.glsl
-layout(location = 3) in vec4 iMiddle;   // w: 0 for a stain, 1 for light, 2 for shade
-layout(location = 4) in vec4 iX;        // w of both: how much of shade is its soft rim
-layout(location = 5) in vec4 iZ;
-layout(location = 6) in vec4 iColour;
+#define CORNERS 4
+#define VALUES 4
+#include strip.glsl
+#define iMiddle value(0)                // w: 0 for a stain, 1 for light, 2 for shade
+#define iX value(1)                     // w of both: how much of shade is its soft rim
+#define iZ value(2)
+#define iColour value(3)
 out vec2 vOn;
 out vec4 vColour;
 flat out vec3 vKind;
 void main() {
-    vOn = vec2(gl_VertexID & 1, gl_VertexID >> 1) * 2.0 - 1.0;
+    int k = corner();
+    vOn = vec2(k & 1, k >> 1) * 2.0 - 1.0;
     vec3 at = iMiddle.xyz + iX.xyz * vOn.x + iZ.xyz * vOn.y;
     gl_Position = View * vec4(at, 1.0);
     vColour = vec4(iColour.rgb * iColour.rgb, iColour.a * (1.0 - haze(at)));

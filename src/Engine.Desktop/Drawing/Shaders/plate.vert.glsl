@@ -1,17 +1,21 @@
 // Signs, writing, mirrors and screens: a picture between four corners. Head lamps make signs shine back.
 #include frame.glsl
 #include beams.glsl
-layout(location = 3) in vec4 iUpperLeft;    // w of all four: left, top, right and bottom of the picture on its sheet
-layout(location = 4) in vec4 iUpperRight;
-layout(location = 5) in vec4 iLowerRight;
-layout(location = 6) in vec4 iLowerLeft;
-layout(location = 7) in vec4 iLook;         // glows at night; shows its picture as it is; round, or below 0 how much of a film one sees; in the cab
+#define CORNERS 4
+#define VALUES 5
+#include strip.glsl
+#define iUpperLeft value(0)             // w of all four: left, top, right and bottom of the picture on its sheet
+#define iUpperRight value(1)
+#define iLowerRight value(2)
+#define iLowerLeft value(3)
+#define iLook value(4)                  // glows at night; shows its picture as it is; round, or below 0 how much of a film one sees; in the cab
 out vec2 vOn, vAcross;
 out vec3 vLight, vHaze;
 flat out vec4 vLook;
 
 void main() {
-    bool right = (gl_VertexID & 1) == 1, low = gl_VertexID > 1;
+    int k = corner();
+    bool right = (k & 1) == 1, low = k > 1;
     vec3 at = right ? low ? iLowerRight.xyz : iUpperRight.xyz : low ? iLowerLeft.xyz : iUpperLeft.xyz;
     vec3 n = normalize(cross(iUpperRight.xyz - iUpperLeft.xyz, iLowerLeft.xyz - iUpperLeft.xyz)), v = normalize(at - Eye.xyz);
     vOn = vec2(right ? iLowerRight.w : iUpperLeft.w, low ? iLowerLeft.w : iUpperRight.w);

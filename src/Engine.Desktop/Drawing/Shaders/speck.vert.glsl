@@ -2,17 +2,21 @@
 // a shining speck simply covers nothing.
 #include frame.glsl
 #include beams.glsl
-layout(location = 3) in vec4 iAt;       // w: radius
-layout(location = 4) in vec4 iAlong;    // way of a streak; or w: turn; or for mist x: height; or for a shaft w: how high above the road its lamp hangs
-layout(location = 5) in vec4 iColour;
-layout(location = 6) in vec4 iKind;     // shape, 1 if it is lit, two numbers that make it different from others
+#define CORNERS 4
+#define VALUES 4
+#include strip.glsl
+#define iAt value(0)                    // w: radius
+#define iAlong value(1)                 // way of a streak; or w: turn; or for mist x: height; or for a shaft w: how high above the road its lamp hangs
+#define iColour value(2)
+#define iKind value(3)                  // shape, 1 if it is lit, two numbers that make it different from others
 out vec2 vOn;
 out vec4 vColour;
 flat out vec3 vKind;
 const float PUFF = 0.0, STREAK = 1.0, GLOW = 2.0, MIST = 3.0, SHAFT = 4.0;
 
 void main() {
-    vec2 q = vec2(gl_VertexID & 1, gl_VertexID >> 1) * 2.0 - 1.0;
+    int k = corner();
+    vec2 q = vec2(k & 1, k >> 1) * 2.0 - 1.0;
     vec3 at = iAt.xyz, to = at - Eye.xyz, right = normalize(Right.xyz), up = normalize(Up.xyz);
     float kind = iKind.x, far = length(to), size = iAt.w, strength = 1.0;
     to /= max(far, 0.01);

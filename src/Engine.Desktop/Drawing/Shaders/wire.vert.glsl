@@ -1,15 +1,19 @@
 // A wire hangs in a parabola, and far away grows fainter instead of thinner than a pixel.
 #include frame.glsl
-layout(location = 3) in vec4 iFrom;     // w: sag
-layout(location = 4) in vec4 iTo;       // w: radius
-layout(location = 5) in vec4 iColour;
+#define CORNERS 18
+#define VALUES 3
+#include strip.glsl
+#define iFrom value(0)                  // w: sag
+#define iTo value(1)                    // w: radius
+#define iColour value(2)
 out vec4 vColour;
 const float STEPS = 8.0;
 
 vec3 on(float t) { return mix(iFrom.xyz, iTo.xyz, t) - vec3(0.0, 4.0 * iFrom.w * t * (1.0 - t), 0.0); }
 
 void main() {
-    float t = float(gl_VertexID >> 1) / STEPS, side = float(gl_VertexID & 1) * 2.0 - 1.0;
+    int k = corner();
+    float t = float(k >> 1) / STEPS, side = float(k & 1) * 2.0 - 1.0;
     vec3 at = on(t), way = on(t + 0.01) - on(t - 0.01), to = at - Eye.xyz;
     float far = length(to), thick = max(iTo.w, far * Ahead.w * 0.9), fog = haze(at);
     vec3 c = iColour.rgb * iColour.rgb * (mix(Earth.rgb, Sky.rgb, 0.6) + Sun.rgb * 0.35);
