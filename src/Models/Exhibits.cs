@@ -110,6 +110,26 @@ static class Exhibits
         LookAt(game, new(5, 2.9f, 17), new(-.4f, 1.6f, 0));
     }
 
+    /// What companies paint on their trailers, as drivers see it who follow them or pass by.
+    [Showcase("liveries")]
+    static void Rears(GameHost game)
+    {
+        foreach (var (i, name) in Liveries.Names.Index()) Wearing(game, name, new(i % 4 * 4.4f - 6.6f, 0, 13 - i / 4 * 20), 0);
+        game.Add(new Thing("Floor", Floor.Round(60)));
+        LookAt(game, new(0, 9.5f, -33), new(0, .4f, -6));
+    }
+
+    [Showcase("liveries-passing")]
+    static void Flanks(GameHost game)
+    {
+        foreach (var (i, name) in Liveries.Names.Index()) Wearing(game, name, new(i % 2 * 14.6f - 1.6f, 0, i / 2 * 6.2f), 90);
+        game.Add(new Thing("Floor", Floor.Round(60)));
+        LookAt(game, new(0, 13.5f, -25), new(0, 1.5f, 6));
+    }
+
+    static void Wearing(GameHost game, string livery, Vector3 at, float turned) =>
+        game.Add(new Thing(livery, new ModelView(Fleet.Get("box")) { Picture = Liveries.Get(livery, "box") }) { Position = at, Angles = new(0, turned, 0) });
+
     /// Those of all four regions.
     [Showcase("job-board")]
     static void Boards(GameHost game)

@@ -90,7 +90,7 @@ public sealed class OfferTests : JobsTest
         for (int i = 0; i < 20; i++)
         {
             Assert.Equal("northfield-market", TrailerSkinDatabase.SkinFor("Area_Northfield_Market", TrailerDatabase.Instance!.GetByID("box")));
-            Assert.Equal("box-cream", TrailerSkinDatabase.SkinFor("Area_Saltmere_Port", TrailerDatabase.Instance.GetByID("box")));
+            Assert.False(TrailerSkinDatabase.Instance!.GetById(TrailerSkinDatabase.SkinFor("Area_Saltmere_Port", TrailerDatabase.Instance.GetByID("box")))!.isCompanySpecific);
             Assert.Equal("", TrailerSkinDatabase.SkinFor("Area_Northfield_Market", TrailerDatabase.Instance.GetByID("dump")));
         }
     }

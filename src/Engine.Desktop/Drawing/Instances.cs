@@ -15,13 +15,14 @@ struct Part
     public Vector4 Look;
 }
 
-/// Instances of one mesh and look that one view shows.
-sealed class Bucket<T>(Mesh mesh, Look look) where T : unmanaged
+/// Instances of one mesh and look that one view shows, painted with the same picture if with any.
+sealed class Bucket<T>(Mesh mesh, Look look, Picture? picture) where T : unmanaged
 {
     const int few = 8;
     T[] items = [];
     public Mesh Mesh => mesh;
     public Look Look => look;
+    public Picture? Picture => picture;
     public int Count { get; private set; }
     /// Where its instances lie in the card's buffer.
     public int At { get; set; }
@@ -55,17 +56,17 @@ sealed class Buckets<T> where T : unmanaged
     static readonly Comparison<Bucket<T>> byLook = (a, b) => (int)a.Look - (int)b.Look;
     /// After so many pictures it forgets all, or meshes of regions that are gone would never be freed.
     const int Memory = 6000;
-    readonly Dictionary<(Mesh, Look), Bucket<T>> known = [];
+    readonly Dictionary<(Mesh, Look, Picture?), Bucket<T>> known = [];
     int pictures;
     readonly List<Bucket<T>> used = [];
     readonly Stack<T[]> spare = [];
     public List<Bucket<T>> Used => used;
 
-    public Bucket<T> this[Mesh mesh, Look look]
+    public Bucket<T> this[Mesh mesh, Look look, Picture? picture = null]
     {
         get
         {
-            if (!known.TryGetValue((mesh, look), out var bucket)) known[(mesh, look)] = bucket = new(mesh, look);
+            if (!known.TryGetValue((mesh, look, picture), out var bucket)) known[(mesh, look, picture)] = bucket = new(mesh, look, picture);
             if (bucket.Count > 0) return bucket;
             bucket.Borrow(spare);
             used.Add(bucket);

@@ -12,8 +12,8 @@ sealed class MeshCopy(Meshes owner, uint vertices, uint indices)
     public uint Vertices => vertices;
     public uint Indices => indices;
     public DrawElementsType Width { get; set; }
-    /// Which bones hold its corners, for bodies.
-    public uint Holds { get; set; }
+    /// What else its corners know: which bones hold them, or where on a picture they lie.
+    public uint More { get; set; }
     public int Corners { get; set; }
     public int Edition { get; set; } = -1;
     /// Which kind of instances its array has been prepared for.
@@ -24,7 +24,7 @@ sealed class MeshCopy(Meshes owner, uint vertices, uint indices)
     public void Leave()
     {
         GC.SuppressFinalize(this);
-        owner.Lost.Enqueue((Array, vertices, indices, Holds));
+        owner.Lost.Enqueue((Array, vertices, indices, More));
     }
 
     ~MeshCopy() => Leave();
@@ -33,7 +33,7 @@ sealed class MeshCopy(Meshes owner, uint vertices, uint indices)
 /// Copies meshes to the card when they are first drawn, and again when they changed.
 sealed unsafe class Meshes(GL gl)
 {
-    public ConcurrentQueue<(uint Array, uint Vertices, uint Indices, uint Holds)> Lost { get; } = [];
+    public ConcurrentQueue<(uint Array, uint Vertices, uint Indices, uint More)> Lost { get; } = [];
     /// So many pictures long a copy is kept that wasn't drawn.
     const int Patience = 400;
     readonly MeshReader reader = new();
@@ -45,7 +45,11 @@ sealed unsafe class Meshes(GL gl)
     {
         var copy = Send(mesh);
         if (copy.Corners == 0) return null;
-        if (copy.Array == 0) Read(copy);
+        if (copy.Array == 0)
+        {
+            Read(copy);
+            if (mesh.Spots.Length > 0) Paint(copy, mesh.Spots);
+        }
         copy.Seen = picture;
         return copy;
     }
@@ -101,12 +105,21 @@ sealed unsafe class Meshes(GL gl)
     /// Adds the bones that hold each corner.
     public void Bend(SoftMesh soft)
     {
-        if (Get(soft.Mesh) is not { Holds: 0 } copy) return;
+        if (Get(soft.Mesh) is not { More: 0 } copy) return;
         gl.BindVertexArray(copy.Array);
-        gl.BindBuffer(BufferTargetARB.ArrayBuffer, copy.Holds = gl.GenBuffer());
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, copy.More = gl.GenBuffer());
         gl.BufferData<Hold>(BufferTargetARB.ArrayBuffer, soft.Holds, BufferUsageARB.StaticDraw);
         gl.VertexAttribPointer(3, 4, VertexAttribPointerType.UnsignedByte, false, (uint)sizeof(Hold), (void*)0);
         gl.EnableVertexAttribArray(3);
+    }
+
+    /// Adds where on a picture each corner lies.
+    void Paint(MeshCopy copy, Vector2[] spots)
+    {
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, copy.More = gl.GenBuffer());
+        gl.BufferData<Vector2>(BufferTargetARB.ArrayBuffer, spots, BufferUsageARB.StaticDraw);
+        gl.VertexAttribPointer(8, 2, VertexAttribPointerType.Float, false, (uint)sizeof(Vector2), (void*)0);
+        gl.EnableVertexAttribArray(8);
     }
 
     void Read(MeshCopy copy)
@@ -130,7 +143,7 @@ sealed unsafe class Meshes(GL gl)
             if (lost.Array != 0) gl.DeleteVertexArray(lost.Array);
             gl.DeleteBuffer(lost.Vertices);
             gl.DeleteBuffer(lost.Indices);
-            if (lost.Holds != 0) gl.DeleteBuffer(lost.Holds);
+            if (lost.More != 0) gl.DeleteBuffer(lost.More);
         }
     }
 }

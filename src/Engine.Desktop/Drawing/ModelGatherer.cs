@@ -72,7 +72,8 @@ sealed class ModelGatherer
             if (isGlass && sight.IsShadow || piece.Joint >= poses.Length || poses[piece.Joint].M44 == 0 || isOpen && open >= 1) continue;
             ref readonly var finish = ref finishes[(int)piece.Slot];
             var place = poses[piece.Joint] * world;
-            sight.Parts[piece.Mesh, isGlass ? Look.Part | Look.Glass : isOpen ? look | Look.Fading : look].Take(1)[0] = Part(place, finish, poses[piece.Joint].M42, isOpen ? open : missing, isGlass);
+            var picture = piece.Mesh.Spots.Length > 0 && !sight.IsShadow ? view.Picture : null;
+            sight.Parts[piece.Mesh, isGlass ? Look.Part | Look.Glass : isOpen ? look | Look.Fading : look, picture].Take(1)[0] = Part(place, finish, poses[piece.Joint].M42, isOpen ? open : missing, isGlass);
         }
         if (level <= LastLive && view.Live is { } all) TakeLive(sight, sight.Parts, new(world * sight.View), all, view, world, look, missing);
     }

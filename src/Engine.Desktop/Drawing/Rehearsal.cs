@@ -94,7 +94,7 @@ sealed class Rehearsal
 
     static Model Model(Mesh box)
     {
-        Piece[] pieces = [new(0, Slot.Paint, box), new(0, Slot.Glass, box)];
+        Piece[] pieces = [new(0, Slot.Paint, box), new(0, Slot.Paint2, new(box.Vertices, box.Indices) { Spots = new Vector2[box.Vertices.Length] }), new(0, Slot.Glass, box)];
         return new() { Name = "one", Joints = [new("body", default, Vector3.UnitX)], Levels = [new(5, pieces), new(8, pieces), new(900, pieces)], Min = -Vector3.One, Max = Vector3.One };
     }
 

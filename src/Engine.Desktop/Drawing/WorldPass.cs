@@ -8,7 +8,7 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Darkroom darkroo
     /// What lies above comes first: whatever it hides costs nothing.
     static readonly Ground[] layers = [Ground.Hall, Ground.Polished, Ground.Solid, Ground.Marks, Ground.Repairs, Ground.Road, Ground.Yard, Ground.Soil, Ground.Water];
     readonly GL gl = gpu.Gl;
-    readonly uint plain = gpu.Plain(), good = gpu.Plain(0xFF808080);
+    readonly uint plain = gpu.Plain(), good = gpu.Plain(0xFF808080), white = gpu.Plain(0xFFFFFFFF);
     readonly MirroredLamps shore = new(static scenery => scenery.Mirrored, reach: 1500, strength: 1100, near: 400), street = new(static scenery => scenery.Halos, reach: 170, strength: 2600, near: 2600);
     Look common;
 
@@ -24,9 +24,9 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Darkroom darkroo
         shore.Choose(stage, brush.Places, sight, sight.Chunks.Exists(static chunk => chunk.Ground == Ground.Water));
         street.Choose(stage, brush.Places, sight, IsWet(stage));
         HasCab = sight.Inside.Used.Count > 0 || sight.InsidePlates.Exists(static plates => plates.Count > 0);
-        if (HasCab) DrawCab(take, isGlass: false);
+        if (HasCab) DrawCab(take, stage, isGlass: false);
         constants.Send(take.Frame);
-        DrawParts(sight.Parts, isGlass: false);
+        DrawParts(sight.Parts, stage, isGlass: false);
         DrawBodies(sight.Bodies);
         for (int i = 0; i < brush.Places.Count; i++) DrawProps(sight.Props[i].Standing, i);
         foreach (var layer in layers) DrawChunks(sight, stage, layer);
@@ -44,9 +44,9 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Darkroom darkroo
         gl.Enable(EnableCap.Blend);
         gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
         if (sight.Wires.Count > 0) brush.Draw(sight.Wires, programs.Use("wire", "wire", common), corners: 18);
-        DrawParts(sight.Parts, isGlass: true);
+        DrawParts(sight.Parts, stage, isGlass: true);
         if (sight.Specks.Count > 0) brush.Draw(sight.Specks, programs.Use("speck", "speck", common));
-        if (HasCab) DrawCab(take, isGlass: true);
+        if (HasCab) DrawCab(take, stage, isGlass: true);
         gl.Disable(EnableCap.Blend);
         gl.DepthMask(true);
     }
@@ -91,14 +91,14 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Darkroom darkroo
     /// The last picture had a cab in front, in its own slice of the depths.
     public bool HasCab { get; private set; }
 
-    void DrawCab(Take take, bool isGlass)
+    void DrawCab(Take take, Stage stage, bool isGlass)
     {
         var seen = take.Frame.View;
         take.Frame.View = take.CabView;
         constants.Send(take.Frame);
         gl.DepthRange(0, Take.CabDepths);
         gl.Enable(EnableCap.CullFace);
-        DrawParts(take.Sight.Inside, isGlass);
+        DrawParts(take.Sight.Inside, stage, isGlass);
         if (!isGlass)
         {
             DrawBodies(take.Sight.InsideBodies);
@@ -109,13 +109,16 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Darkroom darkroo
         take.Frame.View = seen;
     }
 
-    void DrawParts(Buckets<Part> parts, bool isGlass)
+    void DrawParts(Buckets<Part> parts, Stage stage, bool isGlass)
     {
         var look = (Look)(-1);
+        uint picture = 0;
         foreach (var bucket in parts.Used)
         {
             if (bucket.Look.HasFlag(Look.Glass) != isGlass) continue;
             if (bucket.Look != look) programs.Use("part", "part", common | (look = bucket.Look));
+            uint wanted = bucket.Picture is { } painted ? pictures.Get(painted, stage.Settings.MipLimit) : white;
+            if (wanted != picture) gpu.Bind(Programs.Unit("Picture"), picture = wanted);
             brush.Draw(bucket);
         }
     }

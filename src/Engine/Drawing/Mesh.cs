@@ -16,6 +16,8 @@ public sealed class Mesh
     public int Triangles { get; private set; }
     /// How far up its steepest corner looks, from 1 to −1.
     public float Steepest { get; private set; } = 1;
+    /// Where on its object's picture each corner lies; the first place for what is painted otherwise. Empty when all is.
+    public Vector2[] Spots { get; init; } = [];
     /// Where whoever draws keeps what it made of this mesh.
     public object? Copy { get; private set; }
     bool isForgotten;

@@ -29,6 +29,8 @@ public sealed class Model
     public Socket[] Sockets { get; init; } = [];
     /// The look of each slot while nobody has chosen another.
     public IReadOnlyDictionary<Slot, Finish> Finishes { get; init; } = new Dictionary<Slot, Finish>();
+    /// What it is painted with, until somebody chooses another. Its upper left corner is white.
+    public Picture? Picture { get; init; }
     public Vector3 Min { get; init; }
     public Vector3 Max { get; init; }
     /// The ground that it covers, x and z, and darkens; nothing for what doesn't stand on the ground.

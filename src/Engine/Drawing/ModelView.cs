@@ -34,6 +34,9 @@ public sealed class ModelView : Component
     public ref Finish this[Slot slot] => ref finishes[(int)slot];
     public ReadOnlySpan<Finish> Finishes => finishes;
 
+    /// What this object alone is painted with.
+    public Picture? Picture { get => field ?? Model.Picture; set; }
+
     /// Where each joint is, seen from the object. Write into it to move doors, wheels, booms. Hidden ones are all zeros.
     public Span<Matrix4x4> Poses => poses;
 

@@ -41,7 +41,7 @@ public static class Casting
         var (looks, joints) = (Looks(fine), Joints(fine));
         return new()
         {
-            Name = name, Joints = joints, Sockets = [.. fine.Sockets], Finishes = looks, Min = min, Max = max, Foot = Foot(fine.Nodes, min.Y),
+            Name = name, Joints = joints, Sockets = [.. fine.Sockets], Finishes = looks, Picture = fine.Picture, Min = min, Max = max, Foot = Foot(fine.Nodes, min.Y),
             Levels =
             [
                 new(until[0], Pieces(fine.Nodes, 0, joints)),

@@ -30,6 +30,23 @@ public sealed partial class Forge(int level, float from = 0)
     public List<(Slot slot, Vector2[] area)> Marks { get; set; } = [];
     /// Which forms of its parts a tractor was ordered with.
     public Outfit Outfit { get; set; }
+    /// What the vehicle is painted with, how that lies around it, and whether what follows is part of it.
+    public Ui.Picture? Picture { get; private set; }
+    public Wrap? Wrap { get; private set; }
+    bool isWrapped;
+
+    /// Gives the model a picture, until somebody chooses another.
+    public void Wear(string livery, Wrap wrap) => (Wrap, Picture) = (wrap, Fine ? Liveries.Get(livery, wrap) : null);
+
+    /// What is built inside is painted with the picture, if there is one.
+    public void Wrapped(Action build)
+    {
+        bool was = isWrapped;
+        isWrapped = Wrap != null;
+        build();
+        isWrapped = was;
+    }
+
     /// Paint scheme of the whole vehicle.
     public Livery Livery { get; set; } = new();
 

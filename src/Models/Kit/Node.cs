@@ -1,7 +1,7 @@
 namespace Roadmirth.Models;
 
-/// One corner of a triangle while a model is being built. Share: how much of its slot's colour it takes.
-public record struct Corner(Vector3 At, Vector3 Normal, Vector3 Tone, float Share, float Open = 1);
+/// One corner of a triangle while a model is being built. Share: how much of its slot's colour it takes. Spot: where on the model's picture it lies.
+public record struct Corner(Vector3 At, Vector3 Normal, Vector3 Tone, float Share, float Open = 1, Vector2 Spot = default);
 
 /// One stiff piece while a model is being built. Moving ones turn around an axis through the pivot, or slide along it.
 public sealed class Node(string name)

@@ -55,14 +55,17 @@ public sealed partial class Forge
     {
         bool turned = place.GetDeterminant() < 0 != inside;
         var skin = node.Skin(slot);
+        Vector3? front = null;
         bool shades = seen > .45f && slot != Slot.Glass && !node.Loose;
         for (int i = 0; i < corners.Count; i += 3)
         for (int k = 0; k < 3; k++)
         {
             int j = i + (turned ? 2 - k : k);
             var at = Vector3.Transform(corners[j], place);
+            if (k == 0 && isWrapped) front = Vector3.TransformNormal(Vector3.Cross(corners[i + 1] - corners[i], corners[i + 2] - corners[i]), place);
             if (shades) node.Large.Add(at);
-            skin.Add(new(at - node.Pivot, Vector3.Normalize(Vector3.TransformNormal(normals[j], place)) * (inside ? -1 : 1), tone, share));
+            var normal = Vector3.Normalize(Vector3.TransformNormal(normals[j], place)) * (inside ? -1 : 1);
+            skin.Add(new(at - node.Pivot, normal, tone, share) { Spot = front is { } way ? Wrap!.On(at, way) : default });
         }
     }
 

@@ -9,25 +9,27 @@ static class Welding
     readonly record struct Bits(ulong A, ulong B, uint C);
 
     /// A town's worth of models is known at a time, and few of them are near.
-    static readonly MeshFile? file = MeshFile.Open();
+    public static MeshFile? File { get; } = MeshFile.Open();
 
     public static Mesh Weld(List<Corner> corners)
     {
         var vertices = new List<Vertex>(corners.Count / 2);
-        var known = new Dictionary<Bits, uint>(corners.Count / 2);
+        var known = new Dictionary<(Bits, Vector2), uint>(corners.Count / 2);
+        var spots = new List<Vector2>();
         var indices = new uint[corners.Count];
         for (int i = 0; i < indices.Length; i++)
         {
             var c = corners[i];
             var vertex = new Vertex(c.At, c.Normal, c.Open, c.Tone, c.Share);
-            var bits = Unsafe.BitCast<Vertex, Twenty>(vertex).Bits;
-            if (!known.TryGetValue(bits, out indices[i]))
+            var key = (Unsafe.BitCast<Vertex, Twenty>(vertex).Bits, c.Spot);
+            if (!known.TryGetValue(key, out indices[i]))
             {
-                known[bits] = indices[i] = (uint)vertices.Count;
+                known[key] = indices[i] = (uint)vertices.Count;
                 vertices.Add(vertex);
+                spots.Add(c.Spot);
             }
         }
-        return new(CollectionsMarshal.AsSpan(vertices), indices, file);
+        return new(CollectionsMarshal.AsSpan(vertices), indices, File) { Spots = spots.Exists(static spot => spot != default) ? [.. spots] : [] };
     }
 
     [InlineArray(5)]

@@ -1,14 +1,16 @@
 namespace Roadmirth.Simulation;
 
-/// The paints that one model wears on the road. Common ones stand in the list more often.
+/// The paints that one model wears on the road, and the liveries of the companies that use it. Common ones stand in the list more often.
 [Content("traffic/paints.json")]
-public sealed record ModelPaints(Color[] Paints) : IChecked
+public sealed record ModelPaints(Color[] Paints, string[]? Liveries = null) : IChecked
 {
     public static Color[] Of(string model) => Content.Get<ModelPaints>(model)?.Paints ?? [];
+    public static string[] LiveriesOf(string model) => Content.Get<ModelPaints>(model)?.Liveries ?? [];
 
     IEnumerable<string> IChecked.Faults()
     {
         if (Paints.Length == 0) yield return "it has no paints";
+        foreach (var livery in Liveries ?? []) if (!Models.Liveries.Names.Contains(livery)) yield return $"there is no livery {livery}";
     }
 }
 
@@ -18,6 +20,7 @@ public sealed class AiVehicleCustomizer : Component
     public Group<ModelView> targetRenderers { get; init; } = new();
     public Slot materialIndex { get; init; } = Slot.Paint;
     public required IReadOnlyList<Color> vehicleMaterials { get; init; }
+    public IReadOnlyList<string> Liveries { get; init; } = [];
     public bool PaintsWhenEnabled { get; init; } = true;
 
     protected override void OnEnabled()
@@ -31,5 +34,8 @@ public sealed class AiVehicleCustomizer : Component
         if (vehicleMaterials.Count == 0) { Game.Log.Warn("No vehicle materials assigned."); return; }
         var paint = Game.Random.Pick(vehicleMaterials).AsVector();
         foreach (var view in targetRenderers) view[materialIndex].Colour = paint;
+        if (Liveries.Count == 0) return;
+        var livery = Game.Random.Pick(Liveries);
+        Game.Assets.Background(() => { foreach (var view in targetRenderers) view.Picture = Models.Liveries.Get(livery, view.Model.Name); });
     }
 }

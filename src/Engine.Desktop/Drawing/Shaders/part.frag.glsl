@@ -1,6 +1,16 @@
 #include frame.glsl
 #include light.glsl
 out vec4 Colour;
+#if !defined(INSIDE) && !defined(GLASS)
+in vec3 vSpot;
+uniform sampler2D Picture;
+vec3 painted() {
+    vec3 c = texture(Picture, vSpot.xy, -0.6).rgb;
+    return c * c;
+}
+#else
+vec3 painted() { return vec3(1.0); }
+#endif
 #ifdef INSIDE
 #include inside.glsl
 #include patches.glsl
@@ -30,7 +40,7 @@ void main() {
     vec3 speck = floor(vAt * 60.0);
     float spot = fract(sin(dot(speck.xz + speck.y, vec2(12.9898, 78.233))) * 43758.5453);
     float dirt = clamp(vLook.y * (0.85 + 0.3 * spot), 0.0, 1.0), gloss = vLook.w * (1.0 - dirt * 0.8), metal = step(0.85, gloss);
-    vec3 paint = mix(vPaint, vec3(0.20, 0.145, 0.09), dirt * 0.85);
+    vec3 paint = mix(vPaint * painted(), vec3(0.20, 0.145, 0.09), dirt * 0.85);
 #if defined(INSIDE) && !defined(GLASS)
     paint *= material(gloss);
 #endif
@@ -94,6 +104,9 @@ void main() {
 #endif
 #ifdef LAMPED
     c += vPaint.rgb * vPaint.a * lamps(vAt, vNormal);
+#endif
+#ifndef INSIDE
+    c *= mix(painted(), vec3(1.0), vSpot.z);
 #endif
     Colour = SHOW(c);
 }

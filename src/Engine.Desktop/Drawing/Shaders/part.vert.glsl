@@ -8,6 +8,10 @@
 #endif
 layout(location = 1) in vec4 aNormal;   // w: how open to the sky; below 0 where wheels throw dirt
 layout(location = 2) in vec4 aColour;   // w: how much of the slot's colour it takes
+#if !defined(INSIDE) && !defined(GLASS)
+layout(location = 8) in vec2 aSpot;     // where on its picture; 0 for what has its own colour
+out vec3 vSpot;                         // z: fog
+#endif
 #include nearlamp.glsl
 #if defined(FINE) || defined(GLASS)
 out vec3 vAt, vNormal, vPaint;
@@ -38,6 +42,9 @@ void main() {
     vec3 at = moved(aPosition), n = normalize(turned(aNormal.xyz));
     gl_Position = View * vec4(at, 1.0);
     vec3 paint = aColour.rgb * mix(vec3(1.0), iTint.rgb, aColour.a);
+#if !defined(INSIDE) && !defined(GLASS)
+    if (aSpot.x > 0.0) paint = vec3(1.0);
+#endif
     paint *= paint;
     float fog = haze(at), open = min(abs(aNormal.w), 1.0), gloss = iTint.w;
     float wet = max(fract(iLook.y) * 1.01, DAMP), high = iLook.z == 0.0 ? aPosition.y : at.y - iY.w + iLook.z;
@@ -49,6 +56,9 @@ void main() {
 #endif
     paint *= 1.0 - 0.35 * wet * (1.0 - min(1.0, gloss * 2.0));
     gloss = min(gloss + wet * 0.3 * step(gloss, 0.6), max(gloss, 0.8));
+#if !defined(INSIDE) && !defined(GLASS)
+    vSpot = vec3(aSpot, fog);
+#endif
 #ifdef FADING
     vMissing = iLook.w;
 #endif

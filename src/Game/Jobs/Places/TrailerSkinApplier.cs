@@ -1,3 +1,5 @@
+using Roadmirth.Models;
+
 namespace Roadmirth.Game.Jobs;
 
 /// Paints a trailer in the colours of whoever owns it.
@@ -16,6 +18,7 @@ public sealed class TrailerSkinApplier : Component
         {
             view[Slot.Paint] = view[Slot.Paint] with { Colour = paint.Sides.AsVector(), Gloss = paint.Gloss };
             view[Slot.Paint2] = view[Slot.Paint2] with { Colour = paint.Marks.AsVector() };
+            if (paint.Livery != "") Game.Assets.Background(() => view.Picture = Liveries.Get(paint.Livery, view.Model.Name));
         }
     }
 }

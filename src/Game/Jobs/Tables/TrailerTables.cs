@@ -4,16 +4,20 @@ namespace Roadmirth.Game.Jobs;
 [Content("jobs/trailers.json", IsOne = true)]
 public sealed record TrailerTables(TrailerDataSO[] Trailers, TrailerSkinDefinitionSO[] Skins) : IChecked
 {
-    public IEnumerable<string> Faults() => from trailer in Trailers
-        where Content.Get<Simulation.TrailerData>(trailer.trailerID) == null || !Models.Fleet.Knows(Vehicle.TrailerTemplate.ModelOf(trailer.trailerID))
-        select $"no data or no model for {trailer.trailerID}";
+    public IEnumerable<string> Faults() =>
+    [
+        .. from trailer in Trailers
+            where Content.Get<Simulation.TrailerData>(trailer.trailerID) == null || !Models.Fleet.Knows(Vehicle.TrailerTemplate.ModelOf(trailer.trailerID))
+            select $"no data or no model for {trailer.trailerID}",
+        .. from skin in Skins let livery = skin.trailerMaterial?.Livery ?? "" where livery != "" && !Models.Liveries.Names.Contains(livery) select $"no livery {livery}",
+    ];
 }
 
 /// A trailer that jobs may choose.
 public sealed record TrailerDataSO(string trailerID, TrailerType trailerType = TrailerType.Flatbed, float maxWeightTons = 25, bool supportsSkins = false, string trailerIcon = "");
 
-/// Two colours on the trailer's sides.
-public sealed record TrailerPaint(Color Sides, Color Marks, float Gloss = .5f);
+/// Two colours on the trailer's sides, or a livery that goes all round.
+public sealed record TrailerPaint(Color Sides, Color Marks, float Gloss = .5f, string Livery = "");
 
 /// A paint scheme: a company's own, or one for everybody.
 public sealed record TrailerSkinDefinitionSO(string skinId, string[] compatibleTrailerIDs, TrailerPaint? trailerMaterial, bool isCompanySpecific = false,

@@ -73,10 +73,14 @@ public static class Undercarriage
         });
         // rear guard with warning stripes
         f.With(Slot.Steel);
-        f.Box(new(0, .55f, rear + .10f), new(2.36f, .14f, .10f), .02f);
+        f.Wrapped(() =>
+        {
+            f.Box(new(0, .55f, rear + .10f), new(2.46f, .16f, .10f));
+            if (f.Wrap != null) f.Box(new(0, deck - .18f, rear + .04f), new(1.3f, .34f, .05f));
+        });
         f.Pair(() => f.Box(new(.60f, (.55f + deck) / 2 - .1f, rear + .12f), new(.08f, deck - .62f, .08f)));
         f.Keep = f.Level == 1;
-        if (f.Level < 2)
+        if (f.Level < 2 && f.Wrap == null)
             for (int i = 0; i < 8; i++)
             {
                 f.Fixed(Slot.Load, i % 2 == 0 ? 0xC8402Fu : 0xEDE6D6u);
