@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace Roadmirth.Models;
 
 /// What a wall is made of, seen in its light and shade.
-public enum Wall { Ribbed, Smooth, Curtain }
+public enum Wall { Ribbed, Smooth, Curtain, Tank, Tub }
 
 /// What lies over a livery: ribs, doors with their bars, seams of the roof, dust from the road.
 static class Bodywork
@@ -12,6 +12,8 @@ static class Bodywork
 
     public static void Side(Poster on, Wall wall, uint frame)
     {
+        Dust(on, on.High, .8f, .42f);
+        if (wall is Wall.Tank or Wall.Tub) return;
         float apart = wall switch { Wall.Ribbed => .42f, Wall.Curtain => .62f, _ => 1.7f };
         for (float x = apart; x < on.Wide - .1f; x += apart)
             if (wall == Wall.Curtain)
@@ -27,7 +29,6 @@ static class Bodywork
                 on.Across(x, 0, .05f, on.High, light, .16f, .10f);
                 on.Across(x + .05f, 0, .09f, on.High, shade, .20f, 0);
             }
-        Dust(on, on.High, .75f, .42f);
         on.Box(0, 0, on.Wide, .10f, frame);
         on.Box(0, .10f, on.Wide, .10f, shade, .30f, fading: 0);
         on.Box(0, on.High - .12f, on.Wide, .12f, frame);
@@ -35,15 +36,16 @@ static class Bodywork
         foreach (float x in (float[])[0, on.Wide - .09f]) on.Box(x, 0, .09f, on.High, frame);
     }
 
-    /// Doors: their height from the roof on. Below them is the frame with the lamps, and the bar that stops cars.
-    public static void Back(Poster on, float doors, uint frame)
+    /// Two doors in their frame.
+    public static void Back(Poster on, Wall wall, uint frame)
     {
-        float middle = on.Wide / 2, rim = .11f;
+        float middle = on.Wide / 2, rim = .11f, doors = on.High;
+        Dust(on, doors, 1.0f, .45f);
+        if (wall is Wall.Tank or Wall.Tub) return;
         // light from above leaves the corners of a frame dark
-        on.Box(0, rim, on.Wide, .22f, shade, .34f, fading: 0);
-        on.Across(rim, 0, .16f, doors, shade, .30f, 0);
-        on.Across(on.Wide - rim - .16f, 0, .16f, doors, shade, 0, .30f);
-        Dust(on, doors, 1.0f, .50f);
+        on.Box(0, rim, on.Wide, .22f, shade, .28f, fading: 0);
+        on.Across(rim, 0, .16f, doors, shade, .24f, 0);
+        on.Across(on.Wide - rim - .16f, 0, .16f, doors, shade, 0, .24f);
         on.Across(middle - .07f, rim, .065f, doors - rim, shade, 0, .35f);
         on.Box(middle - .012f, rim, .024f, doors - rim, shade, .85f);
         on.Across(middle + .012f, rim, .05f, doors - rim, light, .22f, 0);
@@ -67,13 +69,12 @@ static class Bodywork
         }
         on.Box(0, doors - .12f, on.Wide, .12f, frame);
         Tape(on, 0, doors - .10f, on.Wide, .08f, .30f);
-        Below(on, doors);
     }
 
     /// Painted over with the doors: one sees it by its light and its shade.
     static void Rod(Poster on, float x, float top, float doors)
     {
-        on.Across(x + .02f, top, .10f, doors - top, shade, .50f, 0);
+        on.Across(x + .02f, top, .10f, doors - top, shade, .34f, 0);
         on.Across(x - .032f, top, .064f, doors - top, light, .42f, .10f);
         foreach (float y in (float[])[top + .16f, doors * .45f, doors - .34f])
         {
@@ -82,8 +83,16 @@ static class Bodywork
         }
     }
 
-    /// Down to the road.
-    static void Below(Poster on, float from)
+    /// A deck's.
+    public static void Edge(Poster on, uint frame)
+    {
+        on.Box(0, 0, on.Wide, on.High, frame);
+        Tape(on, 0, on.High - .10f, on.Wide, .075f, .32f);
+        on.Box(0, 0, on.Wide, .035f, light, .22f);
+    }
+
+    /// From there down to the road: the frame with the lamps, and the bar that stops cars.
+    public static void Below(Poster on, float from)
     {
         on.Box(0, from, on.Wide, on.High - from, 0x33343A);
         on.Box(0, from, on.Wide, .10f, shade, .6f, fading: 0);
@@ -105,9 +114,10 @@ static class Bodywork
     static void Dust(Poster on, float foot, float high, float strength) => on.Box(0, foot - high, on.Wide, high, dust, 0, fading: strength);
 
     /// Bows under a skin that sags between them, and what rain leaves there.
-    public static void Roof(Poster on, uint colour)
+    public static void Roof(Poster on, Wall wall, uint colour)
     {
         on.Box(0, 0, on.Wide, on.High, colour);
+        if (wall is Wall.Tank or Wall.Tub) return;
         const float apart = .85f;
         for (float x = apart; x < on.Wide - .2f; x += apart)
         {

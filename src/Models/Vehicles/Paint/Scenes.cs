@@ -5,11 +5,11 @@ static class Scenes
 {
     public static void Dusk(Poster on)
     {
-        on.Sky(0x2E3F66, 0xF09A5B);
+        on.Sky(0x40558C, 0xFBA962);
         on.Sun(on.IsNarrow ? .62f : .70f, on.IsNarrow ? .40f : .52f, on.IsNarrow ? .46f : .56f, 0xFFD98E);
-        on.Peaks(4, .28f, on.IsNarrow ? .30f : .48f, 2.2f, 0x6B5478, 0xA66C78, 0xF3CFB0);
-        on.Pines(2, .22f, .46f, 0x3C3A5C);
-        on.Pines(9, .08f, .66f, 0x23263F);
+        on.Peaks(4, .28f, on.IsNarrow ? .30f : .48f, 2.2f, 0x7A5E88, 0xBE7A86, 0xFBE0C4);
+        on.Pines(2, .22f, .46f, 0x4A4670);
+        on.Pines(9, .08f, .66f, 0x2B2E4E);
     }
 
     public static void Wood(Poster on)
@@ -65,7 +65,7 @@ static class Scenes
     {
         on.Sky(0x2E7FA6, 0xD9E8D4);
         on.Hills(.36f, .07f, 9, 0, 0x9CC27A);
-        float x = on.Wide * (on.IsNarrow ? .70f : .80f), foot = on.Y(.30f), tall = on.IsNarrow ? .60f : 1.25f, hub = foot - tall;
+        float x = on.Wide * (on.IsNarrow ? .70f : .80f), foot = on.Y(on.IsNarrow ? .22f : .30f), tall = on.IsNarrow ? .24f * on.High : 1.25f, hub = foot - tall;
         on.Shape(0xF3E8D2, new(x - tall * .26f, foot), new(x - tall * .15f, hub), new(x + tall * .15f, hub), new(x + tall * .26f, foot));
         on.Shape(0x8A3F30, new(x - tall * .19f, hub), new(x, hub - tall * .24f), new(x + tall * .19f, hub));
         for (int i = 0; i < 4; i++)
@@ -105,5 +105,30 @@ static class Scenes
         on.Shape(0xFFE9A0, new(x - tall * .075f, top - tall * .03f), new(x - tall * .075f, top - tall * .13f), new(x + tall * .075f, top - tall * .13f), new(x + tall * .075f, top - tall * .03f));
         on.Shape(0xC2402F, new(x - tall * .10f, top - tall * .13f), new(x, top - tall * .24f), new(x + tall * .10f, top - tall * .13f));
         on.Waves(.27f, 1.1f, 0x4F8EA0, 0x33708A, 0x24546F, 0x1B3F58);
+    }
+
+    /// For polished tanks: two bands that rise in a wave. They end as high as they begin, so that they meet over the nose.
+    public static void Swell(Poster on, uint colour, uint line)
+    {
+        on.Box(0, 0, on.Wide, on.High, 0xEDEFF0);
+        float Low(float x)
+        {
+            float t = Math.Clamp((x / on.Wide - .52f) / .44f, 0, 1);
+            return on.High * (.80f - (on.IsNarrow ? 0 : .52f * (.5f - .5f * MathF.Cos(t * MathF.Tau))));
+        }
+        foreach (var (lift, tone) in ((float, uint)[])[(.30f, line), (.17f, 0xEDEFF0), (.11f, colour)])
+        {
+            var edge = new List<Vector2> { new(0, on.High) };
+            for (float x = 0; x <= on.Wide + .09f; x += .1f) edge.Add(new(x, Low(x) - lift));
+            on.Shape(tone, [.. edge, new(on.Wide, on.High)]);
+        }
+    }
+
+    /// For what is knocked about: one colour, with broad arrows at the end.
+    public static void Chevrons(Poster on, uint colour, uint second)
+    {
+        on.Box(0, 0, on.Wide, on.High, colour);
+        float from = on.IsNarrow ? 0 : on.Wide * .62f, size = on.High / 2;
+        for (float x = from - size; x < on.Wide + size; x += 1.1f) on.Shape(second, new(x, 0), new(x + .55f, 0), new(x + .55f + size, size), new(x + .55f, on.High), new(x, on.High), new(x + size, size));
     }
 }

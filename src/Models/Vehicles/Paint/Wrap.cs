@@ -14,6 +14,8 @@ public sealed record Wrap(float Rear, float Nose, float Floor, float Top, float 
     public float Length => Nose - Rear;
     public float High => Top - Floor;
     public float Wide => Half * 2;
+    /// A bare deck: its edge is all there is to paint.
+    public bool IsDeck => High < 1;
     public SKRect Side => Part(apart, apart, Length * side, High * side);
     public SKRect Roof => Part(apart, Side.Bottom + apart, Length * roof, Wide * roof);
     public SKRect Back => Part(Side.Right + apart, apart, Wide * back, (Top - Sill) * back);
@@ -21,14 +23,14 @@ public sealed record Wrap(float Rear, float Nose, float Floor, float Top, float 
 
     static SKRect Part(float x, float y, float wide, float high) => SKRect.Create(x, y, MathF.Ceiling(wide), MathF.Ceiling(high));
 
-    /// Where on the picture a place on a face lies that looks this way. Nothing for what looks ahead or down.
+    /// Where on the picture a place on a face lies that looks this way. The side's end goes on over the nose. Nothing for what looks down.
     public Vector2 On(Vector3 at, Vector3 way)
     {
         var size = Vector3.Abs(way);
         float along = (at.Z - Rear) / Length;
         if (size.X >= size.Y && size.X >= size.Z) return In(Side, way.X > 0 ? along : 1 - along, (Top - at.Y) / High);
         if (size.Y >= size.Z) return way.Y > 0 ? In(Roof, along, .5f + at.X / Wide) : default;
-        return way.Z < 0 ? In(Back, .5f + at.X / Wide, (Top - at.Y) / (Top - Sill)) : default;
+        return way.Z < 0 ? In(Back, .5f + at.X / Wide, (Top - at.Y) / (Top - Sill)) : In(Side, 1, (Top - at.Y) / High);
     }
 
     Vector2 In(SKRect part, float across, float down) =>

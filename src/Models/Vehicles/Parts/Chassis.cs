@@ -53,9 +53,10 @@ public static class Chassis
     /// Tread plate with a dark pattern, for steps and decks.
     public static void Tread(this Forge f, Vector3 c, Vector3 size)
     {
-        f.With(Slot.Steel);
+        bool isLong = size.Z > 2;       // its pattern would only glitter
+        f.With(Slot.Steel, isLong ? 0x85888Eu : 0xFFFFFF);
         f.Box(c, size, .012f);
-        if (!f.Fine) return;
+        if (!f.Fine || isLong) return;
         f.With(Slot.Dark);
         int n = (int)MathF.Max(2, size.Z / .09f);
         for (int i = 0; i < n; i++)

@@ -63,7 +63,7 @@ public static class Lamps
         f.Pair(() =>
         {
             f.With(Slot.Dark);
-            f.Box(new(x, y, z), new(.50f, .17f, .05f), .015f);
+            f.Box(new(x, y, z), new(.58f, .20f, .05f));
             if (round)
             {
                 f.RoundLamp(new(x + .16f, y, z - .03f), -Vector3.UnitZ, .055f, Slot.Right);
@@ -71,14 +71,11 @@ public static class Lamps
                 f.RoundLamp(new(x - .16f, y, z - .03f), -Vector3.UnitZ, .055f, Slot.Brake);
                 return;
             }
-            f.With(Slot.Right);
-            f.Box(new(x + .17f, y, z - .03f), new(.11f, .12f, .03f), .01f);
-            f.With(Slot.Tail);
-            f.Box(new(x + .06f, y, z - .03f), new(.10f, .12f, .03f), .01f);
-            f.With(Slot.Brake);
-            f.Box(new(x - .05f, y, z - .03f), new(.10f, .12f, .03f), .01f);
-            f.With(Slot.Reverse);
-            f.Box(new(x - .17f, y, z - .03f), new(.11f, .12f, .03f), .01f);
+            foreach (var (at, slot) in new[] { (.205f, Slot.Right), (.07f, Slot.Tail), (-.065f, Slot.Brake), (-.205f, Slot.Reverse) })
+            {
+                f.With(slot);
+                f.Box(new(x + at, y, z - .03f), new(.125f, .15f, .03f));
+            }
         });
     }
 

@@ -3,6 +3,8 @@ namespace Roadmirth.Models;
 /// Small cab-over with a box or an open bed: the delivery lorry of every town.
 public static class Rigid
 {
+    public static readonly Wrap Wrap = new(-4.52f, .78f, .92f, 3.15f, 1.13f, .42f);
+
     public static void Build(Forge f)
     {
         f.Look(Slot.Paint, 0x4E8C7A, .55f);
@@ -13,6 +15,7 @@ public static class Rigid
             Rows = [new(.72f, .98f, 2.62f, .16f), new(1.40f, 1.02f, 2.66f, .16f), new(1.46f, 1.02f, 2.65f, .16f),
                 new(2.28f, .96f, 2.36f, .16f), new(2.36f, .94f, 2.32f, .17f)],
         };
+        f.Wear("millfield", Wrap);
         int c = f.Steps(3);
         f.Rails(-4.3f, 2.4f, .86f, .2f, .38f);
         f.Cab(new()
@@ -38,20 +41,20 @@ public static class Rigid
             f.With(Slot.Steel);
             f.Box(new(.72f, .62f, -.3f), new(.42f, .34f, .8f), .04f);
         });
-        // box body with a painted swoosh
-        f.With(Slot.Paint2);
-        var box = new Vector2[] { new(-4.5f, .92f), new(.78f, .92f), new(.78f, 3.15f), new(-4.5f, 3.15f) };
-        f.Hull(box.Round(.06f, f.Steps(2)), (_, _) => 1.12f, .05f);
-        f.Pair(() =>
+        // box body in its owner's livery
+        f.Wrapped(() =>
         {
-            f.With(Slot.Paint);
-            f.OnWall(1.12f, [[new(-4.42f, 1.0f), new(.70f, 1.0f), new(.70f, 1.35f), new(-1.0f, 1.55f),
-                new(-3.0f, 2.15f), new(-4.42f, 2.9f)]]);
+            f.With(Slot.Paint2);
+            f.Hull(Flat.Round([new(-4.5f, .92f), new(.78f, .92f), new(.78f, 3.15f), new(-4.5f, 3.15f)], .06f, f.Steps(2)), (_, _) => 1.12f, .05f);
+            if (!f.Fine)
+            {
+                // where no picture is: a swoosh
+                f.With(Slot.Paint);
+                f.Pair(() => f.OnWall(1.124f, [[new(-4.42f, 1.0f), new(.70f, 1.0f), new(.70f, 1.35f), new(-1.0f, 1.55f), new(-3.0f, 2.15f), new(-4.42f, 2.9f)]]));
+            }
             f.With(Slot.Steel);
-            f.Box(new(1.115f, .95f, -1.86f), new(.04f, .08f, 5.3f), .01f);
-            f.Box(new(.55f, 2.0f, -4.52f), new(1.04f, 2.05f, .02f), .006f);
-            f.With(Slot.Chrome);
-            f.Rod(new(.20f, 1.0f, -4.55f), new(.20f, 3.05f, -4.55f), .014f, 6);
+            f.Box(new(0, .50f, -4.42f), new(2.1f, .15f, .08f));
+            f.Box(new(0, .76f, -4.47f), new(1.0f, .30f, .04f));
         });
         f.RearLamps(-4.5f, .74f, .80f);
     }

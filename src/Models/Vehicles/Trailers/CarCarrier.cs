@@ -6,14 +6,16 @@ public static class CarCarrier
     public static void Build(Forge f)
     {
         const float rear = -13.2f;
-        f.Look(Slot.Paint, 0x2F6E8E, .5f);
-        f.Look(Slot.Paint2, 0xF4C95D, .5f);
+        f.Look(Slot.Paint, 0x2F5A6E, .5f);
+        f.Look(Slot.Paint2, 0xD9AE55, .5f);
+        f.Wear("millfield", new(rear + .4f, Undercarriage.Nose, .90f, 1.08f, 1.28f, .47f));
         f.TrailerGear(rear + .4f, [-9.1f, -10.2f], 1.05f, legs: -2.4f, guard: false, edgeTo: -99, wheel: "small", frame: Slot.Paint);
 
         // places: middle of each car and its pitch in degrees (nose up)
         var places = new[] { (0f, 1.52f, -3f), (-4.85f, .80f, 0f), (-9.35f, 1.07f, 0f), (-.55f, 3.02f, 4f),
             (-5.0f, 2.66f, 0f), (-9.6f, 2.72f, -2f) };
         f.With(Slot.Paint);
+        f.Wrapped(() => f.Box(new(0, .99f, rear + .43f), new(2.4f, .18f, .08f)));
         int k = 0;
         foreach (var (z, y, pitch) in places)
         {

@@ -6,7 +6,8 @@ public static class Flatbed
     public static void Build(Forge f)
     {
         const float rear = -12.4f, top = 1.42f;
-        f.Look(Slot.Paint, 0x2F5F7E, .5f);
+        f.Look(Slot.Paint, 0x1E3F58, .5f);
+        f.Wear("gullhaven", new(rear, Undercarriage.Nose, top - .17f, top + .01f, 1.28f, .47f));
         f.TrailerGear(rear, [-9.75f, -11.05f], top - .10f);
         f.PlankDeck(rear, Undercarriage.Nose, top);
         Headboard(f, top, 1.15f);

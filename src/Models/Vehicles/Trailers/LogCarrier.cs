@@ -8,11 +8,13 @@ public static class LogCarrier
     public static void Build(Forge f)
     {
         const float rear = -11.6f, top = 1.45f;
-        f.Look(Slot.Paint, 0x3F7A52, .5f);
+        f.Look(Slot.Paint, 0x2F5242, .5f);
+        f.Wear("northfield-sawmill", new(rear, Undercarriage.Nose, top - .21f, top - .03f, 1.28f, .47f));
         f.TrailerGear(rear, [-9.0f, -10.35f], top - .12f, guard: false, edgeTo: -99, frame: Slot.Paint);
         f.With(Slot.Paint);
         f.Pair(() => f.Box(new(.48f, top - .13f, (rear + Undercarriage.Nose) / 2),
             new(.16f, .10f, Undercarriage.Nose - rear - .2f), .015f));
+        f.Wrapped(() => f.Box(new(0, top - .12f, rear + .03f), new(2.5f, .18f, .08f)));
         foreach (float z in Bunks)
         {
             f.With(Slot.Paint);

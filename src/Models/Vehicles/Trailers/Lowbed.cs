@@ -6,8 +6,8 @@ public static class Lowbed
     public static void Build(Forge f)
     {
         const float rear = -14.2f, deck = .62f;
-        f.Look(Slot.Paint, 0xC8402F, .5f);
-        f.Look(Slot.Paint2, 0xE8B32E, .5f);
+        f.Look(Slot.Paint, 0x8C3428, .5f);
+        f.Look(Slot.Paint2, 0xC0914A, .5f);
         f.With(Slot.Paint);
         // neck, deck and tail in one sweep
         f.Pair(() => f.Extrude([new(Undercarriage.Nose, 1.24f), new(Undercarriage.Nose, 1.46f), new(-2.1f, 1.50f), new(-2.9f, deck),
@@ -54,7 +54,9 @@ public static class Lowbed
         f.RearLamps(rear - .02f, .84f, .95f);
         // sign for wide loads
         f.With(Slot.Paint2);
-        f.Box(new(0, .86f, rear - .04f), new(1.1f, .26f, .03f), .01f);
+        f.Box(new(0, .86f, rear - .04f), new(1.1f, .26f, .03f));
+        f.With(Slot.Dark);
+        f.Text("WIDE LOAD", new(0, .86f, rear - .056f), 180, .12f);
         f.Socket("load", new(0, deck + .03f, -6.05f));
     }
 }

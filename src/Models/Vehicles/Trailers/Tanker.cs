@@ -3,11 +3,14 @@ namespace Roadmirth.Models;
 /// Polished oval tank with rings, walkway and ladder.
 public static class Tanker
 {
+    public static readonly Wrap Wrap = new(-11.23f, Undercarriage.Nose - .07f, 1.36f, 3.32f, 1.25f, .47f);
+
     public static void Build(Forge f)
     {
         const float rear = -11.2f, mid = 2.34f, wide = 1.24f, high = .98f;
         f.Look(Slot.Paint, 0xDDE2E6, .93f);
-        f.Look(Slot.Paint2, 0xD0432C, .5f);
+        f.Look(Slot.Paint2, 0xB8452F, .93f);
+        f.Wear("kettlerock-fuel", Wrap);
         f.TrailerGear(rear, [-7.3f, -8.65f, -10.0f], 1.30f, guard: false, edgeTo: -99);
 
         int n = f.Level == 0 ? 36 : f.Level == 1 ? 16 : 8;
@@ -15,16 +18,18 @@ public static class Tanker
             .Select(a => new Vector3(wide * k * MathF.CopySign(MathF.Pow(MathF.Abs(MathF.Cos(a)), .86f), MathF.Cos(a)),
             mid - drop + high * k * MathF.CopySign(MathF.Pow(MathF.Abs(MathF.Sin(a)), .86f), MathF.Sin(a)), z)).ToArray();
         float front = Undercarriage.Nose - .10f;
-        f.With(Slot.Paint);
         f.Smooth = 60;
-        // a band of the second colour, wrapped right around
-        var bodies = new[] { (rear + .30f, -6.3f), (-5.1f, front - .30f) };
-        foreach (var (a, b) in bodies) f.Loft([Ring(a, 1), Ring(b, 1)], false);
-        f.With(Slot.Paint2);
-        f.Loft([Ring(-6.3f, 1), Ring(-5.1f, 1)], false);
-        f.With(Slot.Paint);
-        f.Loft([Ring(front - .30f, 1), Ring(front - .17f, .975f), Ring(front - .06f, .87f), Ring(front, .62f), Ring(front + .03f, .25f)]);
-        f.Loft([Ring(rear + .30f, 1), Ring(rear + .17f, .975f), Ring(rear + .06f, .87f), Ring(rear, .62f), Ring(rear - .03f, .25f)]);
+        f.Wrapped(() =>
+        {
+            f.With(Slot.Paint);
+            foreach (var (a, b) in new[] { (rear + .30f, -6.3f), (-5.1f, front - .30f) }) f.Loft([Ring(a, 1), Ring(b, 1)], false);
+            // on tanks without a picture this is a band of the second colour
+            f.With(Slot.Paint2);
+            f.Loft([Ring(-6.3f, 1), Ring(-5.1f, 1)], false);
+            f.With(Slot.Paint);
+            f.Loft([Ring(front - .30f, 1), Ring(front - .17f, .975f), Ring(front - .06f, .87f), Ring(front, .62f), Ring(front + .03f, .25f)]);
+            f.Loft([Ring(rear + .30f, 1), Ring(rear + .17f, .975f), Ring(rear + .06f, .87f), Ring(rear, .62f), Ring(rear - .03f, .25f)]);
+        });
         f.Smooth = 50;
         f.With(Slot.Chrome);
         if (f.Fine)

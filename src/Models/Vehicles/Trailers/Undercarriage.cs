@@ -53,7 +53,7 @@ public static class Undercarriage
             if (guard)
             {
                 float from = axles.Max() + radius + .25f;
-                f.With(Slot.Steel);
+                f.With(Slot.Steel, 0xB4B8BE);
                 foreach (float y in new[] { .62f, .90f })
                     f.Box(new(1.20f, y, (legs - .5f + from) / 2), new(.04f, .13f, legs - .5f - from), .012f);
                 for (float z = from + .2f; z < legs - .4f; z += 1.5f)
@@ -71,33 +71,26 @@ public static class Undercarriage
             f.Rod(new(.80f, .95f, legs), new(.80f, .68f, legs), .02f, 6);
             f.Rod(new(.80f, .68f, legs), new(.94f, .68f, legs), .026f, 6);
         });
-        // rear guard with warning stripes
+        // bar that stops cars, and a panel for the number plate
         f.With(Slot.Steel);
         f.Wrapped(() =>
         {
             f.Box(new(0, .55f, rear + .10f), new(2.46f, .16f, .10f));
-            if (f.Wrap != null) f.Box(new(0, deck - .18f, rear + .04f), new(1.3f, .34f, .05f));
+            f.Box(new(0, deck - .18f, rear + .04f), new(1.3f, .34f, .05f));
         });
         f.Pair(() => f.Box(new(.60f, (.55f + deck) / 2 - .1f, rear + .12f), new(.08f, deck - .62f, .08f)));
-        f.Keep = f.Level == 1;
-        if (f.Level < 2 && f.Wrap == null)
-            for (int i = 0; i < 8; i++)
-            {
-                f.Fixed(Slot.Load, i % 2 == 0 ? 0xC8402Fu : 0xEDE6D6u);
-                f.Box(new((i - 3.5f) * .29f, .55f, rear + .046f), new(.27f, .10f, .006f));
-            }
-        f.Keep = false;
         f.RearLamps(rear + .03f, deck - .20f, .90f);
     }
 
     /// Deck of planks between steel edges.
     public static void PlankDeck(this Forge f, float rear, float front, float top, float half = 1.27f)
     {
-        f.With(Slot.Paint);
-        f.Pair(() => f.Extrude([new(rear, top - .16f), new(front, top - .16f), new(front, top + .01f), new(rear, top + .01f)],
-            half - .09f, half, .015f));
-        f.Box(new(0, top - .075f, front), new(half * 2, .17f, .06f), .012f);
-        f.Box(new(0, top - .075f, rear), new(half * 2, .17f, .06f), .012f);
+        f.Wrapped(() =>
+        {
+            f.With(Slot.Paint);
+            f.Pair(() => f.Box(new(half - .045f, top - .075f, (rear + front) / 2), new(.09f, .17f, front - rear)));
+            foreach (float z in new[] { front, rear }) f.Box(new(0, top - .075f, z), new(half * 2, .17f, .06f));
+        });
         var r = new Random(4);
         int n = f.Level == 0 ? 14 : 1;
         float w = (half - .09f) * 2 / n;
