@@ -30,7 +30,7 @@ sealed class SignPosts(Pieces pieces, Layout region, Mouth[] mouths)
             var gate = Array.Find(mouths, m => m.IsGate && m.Side.Place == place.Id);
             if (gate == null) continue;
             string word = place.Kind switch { "FuelStation" => "FUEL", "ServiceGarage" => "REPAIR", "RestArea" => "REST", "WeighStation" => "SCALES", "TruckWash" => "WASH", "OwnedGarage" => "GARAGE", _ => place.Name.ToUpperInvariant() };
-            foreach (int way in (ReadOnlySpan<int>)[-1, 1]) Put(gate.Main, gate.MainAt - way * 130, way, "service " + word, (f, broken) => Signs.Service(f, word, broken));
+            foreach (int way in (ReadOnlySpan<int>)[-1, 1]) Put(gate.Main, gate.MainAt - way * Before(gate, way), way, "service " + word, (f, broken) => Signs.Service(f, word, broken));
         }
         foreach (var control in region.Record.Controls)
             Warn(control.Road, region.Roads[control.Road].Nearest(control.X, control.Z).S, control.Kind switch { "toll" => $"TOLL ${WorldPriceConfig.TollOf(control)}", "checkpost" => "PAPERS CHECK", _ => "ONE LANE" });
@@ -44,6 +44,14 @@ sealed class SignPosts(Pieces pieces, Layout region, Mouth[] mouths)
             }
             Put(m.Side, m.SideAt + m.Way * (m.End + 4), -m.Way, m.Junction.Signals == null ? "stop" : "", Signs.Stop);
         }
+    }
+
+    /// A place's sign never stands before its exit, into which it would lead.
+    double Before(Mouth gate, int way)
+    {
+        const double usual = 130, beyond = 25, least = 40; // metres
+        var exits = mouths.Where(m => m.IsGate && m != gate && m.Main == gate.Main && m.Side == gate.Side).Select(m => way * (gate.MainAt - m.MainAt)).Where(far => far > 0);
+        return exits.Select(far => Math.Max(least, far - beyond)).Append(usual).Min();
     }
 
     /// So early that nobody has to brake hard.
