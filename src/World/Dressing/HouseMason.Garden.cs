@@ -1,0 +1,67 @@
+namespace Roadmirth.World;
+
+/// The garden, up to the pavement.
+sealed partial class HouseMason
+{
+    /// A point of the garden, on the ground.
+    Vector3 On(float x, float z, float up)
+    {
+        var p = Vector3.Transform(new(x, 0, z), pose);
+        return new(x, ground.Surface(p.X, p.Z).Y - foot + up, z);
+    }
+
+    /// Path to the door, fence or hedge at the street, beds, a tree or firewood for the winter.
+    void Garden()
+    {
+        if (yard < 1.5f) return; // the door opens onto the pavement
+        float kerb = hz + Math.Clamp(yard - 3.4f, 1.2f, 9);
+        for (float z = hz + 1.1f; z < kerb + .8f; z += .9f)
+            near.Face(Vector3.UnitY, stone * (.95f + .1f * dice.NextSingle()), On(-.55f, z, .07f), On(.55f, z, .07f), On(.55f, z + .8f, .07f), On(-.55f, z + .8f, .07f));
+        if (Sells != null) // people stand before its windows
+        {
+            for (float z = hz + .1f; z < kerb; z += 1.4f)
+                for (float x = -hx; x < hx - .1f; x += hx / 3)
+                    near.Face(Vector3.UnitY, stone * (.9f + .08f * dice.NextSingle()), On(x, z, .06f), On(x + hx / 3, z, .06f), On(x + hx / 3, z + 1.4f, .06f), On(x, z + 1.4f, .06f));
+            return;
+        }
+        if (dice.NextSingle() < style.Fences)
+        {
+            int kind = isCabin ? 0 : dice.Next(3);
+            foreach (var (from, to) in (ReadOnlySpan<(float, float)>)[(-hx - 1.6f, -1.0f), (1.0f, hx + 1.6f)])
+                if (kind == 1) Hedge(from, to, kerb);
+                else Fence(from, to, kerb, kind == 0 ? beamLight : white);
+        }
+        for (int i = 0; i < 3; i++) // beds under the windows
+            Plant(dice.Next(3) == 0 ? Plants.Bush : style.IsFlat || dice.Next(2) == 0 ? Plants.Broom : Plants.Briar, (dice.Next(2) * 2 - 1) * (1.6f + dice.NextSingle() * Math.Max(0, hx - 1.6f)), hz + .8f, .62f);
+        if (dice.Next(3) > 0)
+        {
+            var shapes = Trees.Get(style.IsFlat ? "olive" : "apple").Shapes;
+            float x = (dice.Next(2) * 2 - 1) * (hx + 2.1f);
+            Plant(shapes[dice.Next(shapes.Length)], x, 0, .46f + .12f * dice.NextSingle());
+            pieces.Block(Vector3.Transform(On(x, 0, -.2f), pose), new(.4f, 3, .4f), 0);
+        }
+        else if (dice.Next(2) == 0)
+            for (int k = 0; k < 9; k++)
+                near.Tube(new(hx + .05f, .35f + k % 3 * .32f, -hz * .4f + k / 3 * .34f), new(hx + .95f, .35f + k % 3 * .32f, -hz * .4f + k / 3 * .34f), .16f, .16f, 5, beamLight, true, 0, Hex(0xD9BB8C));
+    }
+
+    void Plant(Prop prop, float x, float z, float size) => pieces.Put(prop, Vector3.Transform(On(x, z, -.05f), pose), dice.Next(360), size);
+
+    void Hedge(float from, float to, float kerb)
+    {
+        for (float x = from; x < to - .1f; x += 1.5f)
+        {
+            var c = On(Math.Min(x + .75f, to - .3f), kerb, .28f);
+            near.Box(c, new(1.52f, .86f + .08f * dice.NextSingle(), .78f), Hex(0x56733C) * (.94f + .12f * dice.NextSingle()));
+            near.Box(c + Vector3.UnitY * .48f, new(1.5f, .20f + .10f * dice.NextSingle(), .56f), Hex(0x6F8C48) * (.94f + .12f * dice.NextSingle()));
+        }
+    }
+
+    void Fence(float from, float to, float kerb, Vector3 colour)
+    {
+        for (float x = from; x < to; x += .42f) near.Box(On(x, kerb, .42f), new(.13f, 1.0f, .05f), colour);
+        foreach (float y in (ReadOnlySpan<float>)[.25f, .68f])
+            foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+                near.Face(new(0, 0, side), colour * .93f, On(from, kerb + side * .04f, y), On(to, kerb + side * .04f, y), On(to, kerb + side * .04f, y + .12f), On(from, kerb + side * .04f, y + .12f));
+    }
+}
