@@ -76,6 +76,27 @@ public sealed class PeopleTests : GameTest
         Assert.Equal(line.Length, seen.Count);
     }
 
+    /// Each way, past those who pause.
+    [Fact]
+    public void Nobody_walks_through_anybody()
+    {
+        const float closest = .3f;
+        Begin();
+        var route = region.Add(new PedestrianRoute { waypoints = [.. Enumerable.Range(0, 9).Select(i => new Vector3(0, 0, i * 5))], routeType = RouteType.PingPong, street = 1, spawnCount = 9, idleChance = .25f });
+        var all = Fill(route, 1);
+        var seen = all.ToDictionary(static one => one, static _ => new HashSet<int>());
+        for (int i = 0; i < 60 * 120; i++)
+        {
+            Game.Frame(1 / 60d);
+            foreach (var one in all)
+            {
+                seen[one].Add(one.waypointIndex);
+                foreach (var other in all) Assert.True(one == other || Vector3.Distance(one.Thing.Position, other.Thing.Position) > closest, $"{i / 60f:0.0} s: {one.Thing.Position}, {other.Thing.Position}");
+            }
+        }
+        Assert.All(seen.Values, static points => Assert.InRange(points.Count, 7, 9)); // and nobody is held up
+    }
+
     [Fact]
     public void Who_meets_a_parked_truck_does_not_wait_for_ever()
     {

@@ -7,6 +7,8 @@ public sealed record Footpath(Vector3[] Points, int Street = 0)
     const double step = 3, apart = 15; // metres
     const float bends = .06f; // how far a straight line may leave the pavement's
 
+    public float Length => Points.Zip(Points.Skip(1), Vector3.Distance).Sum();
+
     internal static IEnumerable<Footpath> All(Layout region, Mouth[] mouths, GroundShape ground) =>
         Paved(region, mouths).Concat(region.Record.Towns.Where(town => town.Pavements.Length == 0).SelectMany(town => Along(region, mouths, ground, town)));
 
@@ -23,7 +25,7 @@ public sealed record Footpath(Vector3[] Points, int Street = 0)
         var line = new List<Vector3>();
         for (double s = pavement.From + 4; s <= pavement.To - 4; s += step)
         {
-            if (Streets.IsOpen(region, mouths, road, s, side, 1.5)) line.Add(curve.At(s).Beside(side * (region.WidthAt(road, s) / 2 + 1.6), .16));
+            if (Streets.IsOpen(region, mouths, road, s, side, 1.5)) line.Add(curve.At(s).Beside(side * (region.WidthAt(road, s) / 2 + 1.7), .16));
             else
             {
                 if (line.Count > least) yield return line;

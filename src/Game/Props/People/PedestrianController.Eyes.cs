@@ -11,7 +11,7 @@ public sealed partial class PedestrianController
     int side;
     bool isAvoiding;
 
-    public uint obstacleMask { get; init; } = Layers.Player.Mask | Layers.Trailer.Mask | Layers.Npc.Mask;
+    public uint obstacleMask { get; init; } = Layers.Player.Mask | Layers.Trailer.Mask;
     public float avoidCheckInterval { get; init; } = .25f;
     public float avoidDistance { get; init; } = 1.5f;
     public float avoidRadius { get; init; } = .3f;
@@ -19,46 +19,79 @@ public sealed partial class PedestrianController
     public float avoidStopTime { get; init; } = 1;
     public float avoidSidestepStrength { get; init; } = .5f;
 
-    /// Nobody walks through the one before him, and who is too close falls back.
-    float Pace => Ahead is { } other && follows < patience ? Math.Min(walkSpeed, other.goes * Math.Clamp(Vector3.Distance(other.Place, Place) - .3f, .4f, 1)) : walkSpeed;
-    /// Metres a second now, and the seconds for which he has stood behind somebody.
-    float goes, follows;
-
-    /// Whom he follows closely on the same way.
-    internal PedestrianController? Ahead { get => field.IfAlive; set; }
+    readonly List<Vector3> close = [];
+    /// Metres a second: his own, and what those before him leave him.
+    float goes, free;
+    int aside;
+    /// Seconds for which somebody has stood in his way.
+    float stuck;
 
     Vector3 Way => Turns.Unit((targetWithOffset - Place) with { Y = 0 });
-
-    internal bool IsClosely(PedestrianController other, float distance)
-    {
-        const float beside = .45f;
-        if (other == this || !other.active || Vector3.DistanceSquared(other.Place, Place) > distance * distance) return false;
-        Vector3 way = Way, between = other.Place - Place;
-        return Vector3.Dot(other.Way, way) > .3f && Vector3.Dot(between, way) > 0 && Math.Abs(Vector3.Dot(between, Vector3.Cross(Vector3.UnitY, way))) < beside;
-    }
-
-    /// One more step to the right for somebody who comes towards him on his own side: after turning round, people do.
-    internal void GiveWay(PedestrianController other, float seconds)
-    {
-        const float sees = 1.8f, room = .42f;
-        if (other != this && Vector3.DistanceSquared(other.Place, Place) < sees * sees && Vector3.Dot(other.Way, Way) < 0) StepAside(other.Place, sees, room, 1, seconds);
-    }
-
-    /// Others stand at the back of a pavement: there is room towards the street.
+    /// Others stand at the back of a pavement: there is room towards the street. 1: to his right, 0: there is none.
     int Street => (route?.street ?? 0) * (pingPongReverse ? -1 : 1);
 
-    /// Past somebody who stands on the pavement. Without a street, on the side where he is already.
-    internal void GoRound(Vector3 place, float seconds)
+    internal void LookAround()
     {
-        const float sees = 3, room = .68f;
-        StepAside(place, sees, room, Street != 0 ? Street : Vector3.Dot(Place - place, Vector3.Cross(Vector3.UnitY, Way)) < 0 ? -1 : 1, seconds);
+        close.Clear();
+        (free, aside) = (walkSpeed, 0);
     }
 
-    void StepAside(Vector3 from, float sees, float room, int to, float seconds)
+    internal void Meet(PedestrianController other)
     {
-        const float steps = .8f; // m/s
-        Vector3 between = from - Place, way = Way, right = Vector3.Cross(Vector3.UnitY, way);
-        if (idleTimeRemaining <= 0 && Vector3.Dot(between, way) is var ahead && ahead > 0 && ahead < sees && Math.Abs(Vector3.Dot(between, right)) < room) Place += right * (to * steps * seconds);
+        if (other != this && other.active) Meet(other.Place, other.Way * other.goes, .5f);
+    }
+
+    /// The player, who stands or does as he likes.
+    internal void Meet(Vector3 place) => Meet(place, default, .68f);
+
+    /// He keeps behind who goes the same way, and passes who comes or stands with so much room.
+    void Meet(Vector3 place, Vector3 speed, float room)
+    {
+        const float sees = 4.5f, beside = 1.2f, follows = 1.7f, moves = .3f; // metres; m/s
+        var between = (place - Place) with { Y = 0 };
+        float far = between.LengthSquared();
+        if (far > sees * sees) return;
+        if (far < beside * beside) close.Add(place);
+        var way = Way;
+        float ahead = Vector3.Dot(between, way), comes = Vector3.Dot(speed, way);
+        if (ahead <= 0 || Math.Abs(Vector3.Dot(between, Vector3.Cross(Vector3.UnitY, way))) >= room) return;
+        if (comes > moves) { if (ahead < follows) free = Math.Min(free, comes * Math.Clamp(ahead - .3f, .4f, 1)); }
+        else if (comes > -moves || Street >= 0) aside = Street != 0 ? Street : 1; // of two who meet, the one at the kerb makes room
+    }
+
+    /// One step ahead and aside, as far as nobody is there. Who is held up for long turns back.
+    void Step(Vector3 way, float most, float seconds)
+    {
+        const float steps = .4f; // m/s
+        goes = Math.Min(free, walkSpeed);
+        Vector3 on = way * Math.Min(most, goes * seconds), to = aside == 0 ? default : WithinPavement(Vector3.Cross(Vector3.UnitY, way) * (aside * steps * seconds));
+        if (IsFree(way, on + to)) Place += on + to;
+        else if (to != default && IsFree(way, to)) (Place, goes) = (Place + to, 0);
+        else if (IsFree(way, on)) Place += on;
+        else goes = 0;
+        stuck = goes > 0 ? 0 : stuck + seconds;
+        if (stuck < patience) return;
+        stuck = 0;
+        TurnBack();
+    }
+
+    /// Shoulders may pass closely. Ahead he leaves room for a step that isn't over yet.
+    bool IsFree(Vector3 way, Vector3 step)
+    {
+        const float girth = .44f, longer = .65f;
+        foreach (var other in close) if (Far(Place + step - other) is var then && then < girth * girth && then < Far(Place - other)) return false;
+        return true;
+
+        float Far(Vector3 between) => Vector3.Dot(between, way) is var ahead ? between.LengthSquared() - ahead * ahead * (1 - longer * longer) : 0;
+    }
+
+    Vector3 WithinPavement(Vector3 step)
+    {
+        const float kerb = 1.25f, verge = .78f; // metres from the line
+        if (route is not { waypoints: var points }) return default;
+        var right = Right(points[waypointIndex], points[GetNextWaypointIndex()]);
+        if (Math.Abs(Vector3.Dot(Place + step - points[waypointIndex], right)) >= (Street != 0 ? kerb : verge)) return default;
+        return simulationMode == PedestrianSimulationMode.Near && Meets(Turns.Unit(step), .15f, Layers.Ground) ? default : step; // somebody has parked there
     }
 
     void LookAhead(Vector3 way, float deltaTime)
@@ -78,6 +111,7 @@ public sealed partial class PedestrianController
         (Place, sidestepped) = (Place + aside * step, sidestepped + step);
     }
 
-    bool Meets(Vector3 way, float reach) => Thing.Parent is { } region && way != Vector3.Zero
-        && Game.Physics.Sweep(avoidRadius, region.ToWorld(Place) + new Vector3(0, eyes, 0), Vector3.Transform(way, region.WorldRotation), reach, out _, obstacleMask);
+    bool Meets(Vector3 way, float reach) => Meets(way, reach, obstacleMask);
+    bool Meets(Vector3 way, float reach, uint mask) => Thing.Parent is { } region && way != Vector3.Zero
+        && Game.Physics.Sweep(avoidRadius, region.ToWorld(Place) + new Vector3(0, eyes, 0), Vector3.Transform(way, region.WorldRotation), reach, out _, mask);
 }

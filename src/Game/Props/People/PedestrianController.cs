@@ -39,7 +39,7 @@ public sealed partial class PedestrianController : Component
     {
         (this.route, waypointIndex, walkSpeed) = (route, startWaypoint, route.SampleSpeed());
         (idleTimeRemaining, pingPongReverse, active) = (0, false, true);
-        (isAvoiding, waits) = (false, 0);
+        (isAvoiding, waits, stuck) = (false, 0, 0);
         if (route.IsValidRoute() && startWaypoint < route.waypoints.Length)
         {
             RecalculateTargetWithOffset();
@@ -91,7 +91,8 @@ public sealed partial class PedestrianController : Component
     }
 
     /// Everybody keeps to his own right.
-    Vector3 Aside(Vector3 from, Vector3 to) => Vector3.Cross(Vector3.UnitY, Vector3.Normalize((to - from) with { Y = 0 } + new Vector3(0, 0, 1e-6f))) * laneOffset;
+    Vector3 Aside(Vector3 from, Vector3 to) => Right(from, to) * laneOffset;
+    static Vector3 Right(Vector3 from, Vector3 to) => Vector3.Cross(Vector3.UnitY, Vector3.Normalize((to - from) with { Y = 0 } + new Vector3(0, 0, 1e-6f)));
 
     void OnReachedWaypoint()
     {
@@ -124,10 +125,7 @@ public sealed partial class PedestrianController : Component
         float left = way.Length();
         if (simulationMode == PedestrianSimulationMode.Near) LookAhead(left > 1e-5f ? way / left : Vector3.Zero, deltaTime);
         if (isAvoiding) return;
-        goes = Pace;
-        follows = goes > 0 ? Math.Max(0, follows - deltaTime) : follows + deltaTime;
-        float step = Math.Min(left, goes * deltaTime);
-        if (left > 1e-5f) Place += way * (step / left);
-        if (left - step <= WAYPOINT_EPS) OnReachedWaypoint();
+        if (left > 1e-5f) Step(way / left, left, deltaTime);
+        if (Vector3.Distance(targetWithOffset, Place) <= WAYPOINT_EPS) OnReachedWaypoint();
     }
 }

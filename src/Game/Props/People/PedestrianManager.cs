@@ -5,8 +5,6 @@ namespace Roadmirth.Game.Props;
 /// Sends people for a walk in one region, and moves a few of them in each frame.
 public sealed class PedestrianManager : Component
 {
-    const float closely = 1.7f; // metres
-
     /// Somebody who is out, and when he was last moved.
     sealed class Out(PedestrianController walker)
     {
@@ -42,6 +40,9 @@ public sealed class PedestrianManager : Component
         if (pool == null) Game.Log.Error("Assign PedestrianPool to PedestrianManager.");
     }
 
+    /// The player, while he is out of his truck.
+    internal Thing? OnFoot => Vehicle.VehicleManager.Instance?.ActiveVehicle?.firstPersonController is { ActiveInScene: true } body ? body : null;
+
     // ---- Who goes for a walk ----
 
     public void RegisterRoutes(PedestrianRoute? route)
@@ -57,8 +58,9 @@ public sealed class PedestrianManager : Component
     public void SpawnMore(PedestrianRoute? route, int count, Func<Vector3, bool>? isHidden = null)
     {
         if (!CanSpawnPedestriansNow() || route is not { waypoints.Length: > 0 and var points }) return;
-        for (int i = 0; i < Math.Min(count, points); i++)
-            if (Game.Random.Index(3) < 2 && (isHidden == null || isHidden(route.waypoints[i]))) SpawnOnRoute(route, i);
+        count = Math.Min(count, points);
+        for (int i = 0; i < count; i++)
+            if (i * points / count is var from && Game.Random.Index(3) < 2 && (isHidden == null || isHidden(route.waypoints[from]))) SpawnOnRoute(route, from);
     }
 
     void SpawnOnRoute(PedestrianRoute route, int waypointIndex)
@@ -102,7 +104,7 @@ public sealed class PedestrianManager : Component
     protected override void OnUpdate()
     {
         int count = activeControllers.Count;
-        Vector3? player = Vehicle.VehicleManager.Instance?.ActiveVehicle?.firstPersonController is { ActiveInScene: true } body ? Thing.ToLocal(body.WorldPosition) : null;
+        Vector3? player = OnFoot is { } body ? Thing.ToLocal(body.WorldPosition) : null;
         for (int visits = Math.Min(Math.Max(actorsPerFrame, 1), count); visits > 0; visits--)
         {
             if (++tickCursor >= count) tickCursor = 0;
@@ -113,10 +115,9 @@ public sealed class PedestrianManager : Component
             var mode = GetSimulationMode(mainCamera == null ? -1 : Vector3.DistanceSquared((Game.Stage.Eye?.Thing ?? mainCamera).WorldPosition, walker.Thing.WorldPosition));
             walker.SetSimulationMode(mode);
             if (mode == PedestrianSimulationMode.Far) continue;
-            walker.Ahead = null;
-            foreach (var other in activeControllers) if (other.Walker is { } before && walker.IsClosely(before, closely)) { walker.Ahead = before; break; }
-            foreach (var other in activeControllers) if (other.Walker is { } comes) walker.GiveWay(comes, seconds);
-            if (player is { } him) walker.GoRound(him, seconds);
+            walker.LookAround();
+            foreach (var other in activeControllers) if (other.Walker is { } somebody) walker.Meet(somebody);
+            if (player is { } him) walker.Meet(him);
             walker.Tick(seconds);
         }
     }
