@@ -3,6 +3,7 @@ using Roadmirth.Game.Foundation;
 using Roadmirth.Game.Garage;
 using Roadmirth.Game.Jobs;
 using Roadmirth.Game.Navigation;
+using Roadmirth.Game.Props;
 using Roadmirth.Game.Shell;
 using Roadmirth.Game.Vehicle;
 using Roadmirth.Simulation;
@@ -134,6 +135,33 @@ public sealed class CareerTests : DriveTest
         Jobs.AbandonJob();
         Game.Run(.2);
         Assert.True(IsOffered());
+    }
+
+    [Fact]
+    public void Who_walks_up_to_a_board_takes_a_job_from_it()
+    {
+        const string mill = "Area_Northfield_Sawmill";
+        Drive();
+        Post(mill, "Area_Larkwood_Forest", "one", 5000);
+        Press(Scan.Enter);
+        Game.Run(.2);
+        var (walker, board) = (Game.Find<Walker>()!, Yard(mill).Thing.Down<ObjectInteractor>()!.Thing);
+        Assert.True(Reads(2));
+        for (int i = 0; i < 20 && Screen.Board.currentSelectedJob?.jobID != "one"; i++) Press(Scan.Down);
+        Press(Scan.Enter);
+        RunUntil(() => !Screen.IsOpen && Trailer != null && ScreenFadeController.Instance!.Alpha <= 0);
+        Assert.True(Jobs.HasActiveJob && Handle.IsOnFoot);
+        Assert.False(Reads(-2)); // from behind, and he has one already
+
+        bool Reads(float before)
+        {
+            walker.Thing.WorldPosition = board.WorldPosition + board.Forward * before;
+            walker.LookAt(board.WorldPosition + Vector3.UnitY * 1.6f);
+            Game.Run(.3);
+            Press(Scan.F);
+            Game.Run(.5);
+            return Screen.IsOpen;
+        }
     }
 
     [Fact]

@@ -13,8 +13,7 @@ public static class JobBoards
         foreach (float y in new[] { low - .1f, high + .1f }) f.Rod(new(-half - .45f, y, 0), new(half + .45f, y, 0), .09f, f.Sides(10), .02f);
         Planks(f, 0xB98A56, 0xA97B4A, 0xC29561);
         Roof(f, 0x4E5B3A, 3.42f, .34f);
-        Papers(f, 0xF3E7D0);
-        Title(f, 0xF2E6CC);
+        Sheets(f, 0xF3E7D0, 0xF2E6CC);
         Lamps(f);
     }
 
@@ -30,8 +29,7 @@ public static class JobBoards
         f.Extrude([new(-.42f, 3.42f), new(.5f, 3.62f), new(.5f, 3.68f), new(-.42f, 3.5f)], -half - .45f, half + .45f, .01f);
         f.With(Slot.Paint2);
         f.Box(new(0, low - .22f, 0), new(2 * half + .2f, .16f, .10f), .02f);
-        Papers(f, 0xFFFFFF);
-        Title(f, 0xF3F0E6);
+        Sheets(f, 0xFFFFFF, 0xF3F0E6);
         Lamps(f);
     }
 
@@ -49,8 +47,7 @@ public static class JobBoards
         f.Box(new(0, low - .1f, 0), new(2 * half + .3f, .16f, .16f), .02f);
         Planks(f, 0xA8452F, 0x98402C, 0xB24C34);
         Roof(f, 0x6F7680, 3.42f, .46f);
-        Papers(f, 0xF7ECD2);
-        Title(f, 0xF7ECD2);
+        Sheets(f, 0xF7ECD2, 0xF7ECD2);
         Lamps(f);
     }
 
@@ -68,8 +65,7 @@ public static class JobBoards
         if (f.Fine) f.Pair(() => { for (int i = 0; i < 6; i++) f.Rod(new(half - .02f, low + .05f + i * .37f, 0), new(half - .02f, low + .05f + i * .37f, .03f), .035f, 6); });
         f.With(Slot.Paint);
         f.Extrude([new(-.4f, 3.6f), new(.5f, 3.44f), new(.5f, 3.49f), new(-.4f, 3.66f)], -half - .35f, half + .35f);
-        Papers(f, 0xEFE0C0);
-        Title(f, 0xF2D9A4);
+        Sheets(f, 0xEFE0C0, 0xF2D9A4);
         Lamps(f);
     }
 
@@ -102,6 +98,18 @@ public static class JobBoards
     {
         f.Fixed(Slot.Load, colour);
         f.Extrude([new(-.62f, eave - .12f), new(0, eave + rise - .12f), new(.62f, eave - .12f), new(.62f, eave - .04f), new(0, eave + rise), new(-.62f, eave - .04f)], -half - .5f, half + .5f, .01f);
+    }
+
+    /// On both sides: one comes from anywhere.
+    static void Sheets(Forge f, uint paper, uint ink)
+    {
+        const float thick = .03f;
+        foreach (int side in (ReadOnlySpan<int>)[0, 1])
+            f.At(Matrix4x4.CreateTranslation(0, 0, side * thick) * Matrix4x4.CreateRotationY(side * MathF.PI), () =>
+            {
+                Papers(f, paper);
+                Title(f, ink);
+            });
     }
 
     /// Offers in rows, each a little askew, with its own stripe.

@@ -1,3 +1,4 @@
+using Roadmirth.Game.Props;
 using Roadmirth.Models;
 using Roadmirth.Simulation;
 using Roadmirth.World;
@@ -15,11 +16,17 @@ static class BoardMark
         if (site.JobBoard is not { } halt || site.JobBoardAt is not { } board) return null;
         float wide = (float)halt.Width / 2 + toLane + lane;
         var sign = new Thing("Markers", new MapMarker { Icon = "cargo", Ink = Look.Cream, FromZoom = 1.5f, Title = Words.Of("place.JobBoard").With(site.Name) }, new Thing("Sheet", Sheet(), new SlowTurn(), new Vehicle.StepsAside()));
-        var trigger = new Thing("Jobs", new JobsTrigger { areaId = site.Id, markers = sign },
+        var jobs = new JobsTrigger { areaId = site.Id, markers = sign };
+        var trigger = new Thing("Jobs", jobs,
             new Box(wide, high, (float)halt.Length) { Centre = new(site.LaneSide * (wide - (float)halt.Width) / 2, high / 2, 0), IsTrigger = true }, sign);
         location.Add(trigger);
         (trigger.WorldPosition, trigger.WorldRotation) = (region + halt.At, Turns.Of(0, (float)halt.Heading));
         sign.WorldPosition = region + board.At + Vector3.UnitY * above;
+        var sheets = new ObjectInteractor { Name = J.Board, Does = J.Read, interactIcon = "cargo" };
+        sheets.onInteract.Listen(jobs, jobs.Read);
+        var touched = ObjectInteractor.Around(sheets, new(3.4f, 3.4f, .5f), new(0, 1.7f, 0));
+        location.Add(touched);
+        (touched.WorldPosition, touched.WorldRotation) = (region + board.At, Turns.Of(0, (float)board.Heading));
         return trigger;
     }
 
