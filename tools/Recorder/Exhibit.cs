@@ -2,11 +2,12 @@ using Roadmirth.Engine.Desktop;
 using Roadmirth.Game.Drive;
 using Roadmirth.Game.Environment;
 using Roadmirth.Game.Foundation;
+using Roadmirth.Game.Props;
 
 namespace Roadmirth.Recorder;
 
-/// Films a showcase from where its own camera stands. Who is there on foot can look around: so many degrees a second.
-sealed class Exhibit(string name, float? hour, PicturePreset preset, float turning)
+/// Films a showcase from where its own camera stands. Who is there on foot can look around, so many degrees a second, or go along his pavement.
+sealed class Exhibit(string name, float? hour, PicturePreset preset, float turning, float walks)
 {
     const int width = 1280, height = 720;
 
@@ -24,10 +25,12 @@ sealed class Exhibit(string name, float? hour, PicturePreset preset, float turni
         foreach (var canvas in game.Stage.Canvases.ToArray()) canvas.Enabled = false;
         for (int i = 0; i < 40; i++) Show(); // levels of detail settle
         game.Run(after);
+        var stroll = walks > 0 && game.Find<Walker>() is { } pedestrian ? new Stroll(pedestrian, game.Find<PedestrianManager>()!.Thing) : null;
         using var film = Film.Write(file, width, height, rate);
         for (int i = 0; i < seconds * rate; i++)
         {
             if (turning != 0 && game.Find<Walker>() is { Eyes.Thing: var eyes } walker) walker.LookAt(eyes.WorldPosition + Vector3.Transform(eyes.Forward, Turns.Of(0, turning / rate)));
+            stroll?.Go(walks, 1f / rate);
             Show();
             using var picture = shot.Read();
             film.StandardInput.BaseStream.Write(picture.GetPixelSpan());

@@ -20,16 +20,16 @@ static class LifeShowcases
         {
             bool works = behavior.Type is nameof(NPCBehaviorType.ClearingTraffic) or nameof(NPCBehaviorType.WritingNotes) || name is "Hammering" or "Stacking";
             var at = new Vector3((number % row - (row - 1) / 2f + number / row * .5f) * 1.35f, 0, number / row * -2.4f);
-            game.Add(RegionPeople.NewPerson(null, new(at, 0, new((works ? Figures.Workers : Figures.People)[number % 3], number, name))));
+            game.Add(RegionPeople.NewPerson(null, new(at, 0, new(works ? Figures.Workers[number % 3] : Figures.People[number % 6], number, name))));
             if (behavior.Motion.StartsWith("Sit", StringComparison.Ordinal)) game.Add(new Thing("Seat", new ModelView(Casting.Once("seat", f => f.Box(new(0, .22f, -.08f), new(.44f, .44f, .4f), .03f)))) { Position = at });
             number++;
         }
         game.Add(new Thing("Eye", new Camera { FieldOfView = 34 }) { Position = new(0, 3.8f, 11.5f), Angles = new(16, 180, 0) });
     }
 
-    /// On the pavement where most different things are done.
+    /// On the pavement between the shops, where most different things are done.
     [Showcase("town-noon")]
-    static void Noon(GameHost game) => StandAt(game, "WorldRegion1", new(123.1f, 0, 209), new(116.4f, 1.1f, 201.6f), 12);
+    static void Noon(GameHost game) => StandAt(game, "WorldRegion1", new(150.1f, 0, 14.2f), new(160, 1.4f, 12), 12, truck: (new(2.8f, 52.3f, 42.7f), 102));
 
     [Showcase("farmyard")]
     static void Farm(GameHost game) => StandAt(game, "WorldRegion3", new(-511, 0, -256), new(-578, 3, -292), 7);
@@ -60,18 +60,19 @@ static class LifeShowcases
     }
 
     /// On foot, at a place of a region, looking at another.
-    internal static void StandAt(GameHost game, string region, Vector3 at, Vector3 to, float hour)
+    internal static void StandAt(GameHost game, string region, Vector3 at, Vector3 to, float hour, (Vector3 At, float Heading)? truck = null)
     {
-        var (walker, root) = Leave(game, Layout.Whole.First(one => one.Record.Id == region), hour);
+        var (walker, root) = Leave(game, Layout.Whole.First(one => one.Record.Id == region), hour, truck);
         if (game.Physics.Ray(root.ToWorld(at + new Vector3(0, 300, 0)), -Vector3.UnitY, 600, out var ground, Layers.Ground)) walker.Thing.WorldPosition = ground.Point;
         walker.LookAt(root.ToWorld(to with { Y = to.Y + root.ToLocal(walker.Thing.WorldPosition).Y }));
         game.Run(12);
     }
 
-    /// He leaves his truck at the beginning of the region's main loop.
-    static (Walker, Thing People) Leave(GameHost game, Layout layout, float hour)
+    /// He leaves his truck there, or at the beginning of the region's main loop. Most cars are on its road.
+    static (Walker, Thing People) Leave(GameHost game, Layout layout, float hour, (Vector3 At, float Heading)? truck = null)
     {
-        DriveShowcases.Begin(game, layout.Record.Id, null, null, hour, before: () => DriveShowcases.LeaveRig(layout, 100, null));
+        var (at, turn) = truck is { } place ? (place.At, Turns.Of(0, place.Heading)) : RoadPilot.Place(layout, 100);
+        DriveShowcases.Begin(game, layout.Record.Id, null, null, hour, before: () => DriveShowcases.LeaveRig(layout, at, turn, null));
         for (int i = 0; i < 3600 && game.Find<GameSceneInitializer>() is not { IsReady.Now: true }; i++) game.Frame(1 / 60d);
         VehicleManager.Instance?.ActiveVehicle?.SpawnFppPlayer();
         return (game.Find<Walker>()!, game.Find<PedestrianManager>()!.Thing);

@@ -62,12 +62,12 @@ public static class Figures
         ["husky"] = new(() => new(Husky.MakeRig(), (rig, level) => Dog.Build(Husky.Breed, rig, level), "husky dog", 1, Pace: dogs)),
         ["house cat"] = new(() => new(Cat.MakeRig(), (rig, level) => Cat.Build(Cat.House, rig, level), "cat", .7f, Pace: cats)),
         ["tuxedo cat"] = new(() => new(Cat.MakeRig(), (rig, level) => Cat.Build(Cat.Tuxedo, rig, level), "cat", .7f, Pace: cats)),
-        ["slim"] = Someone(Person.Slim), ["medium"] = Someone(Person.Medium), ["stout"] = Someone(Person.Stout),
+        ["slim"] = Someone(Person.Slim), ["medium"] = Someone(Person.Medium), ["stout"] = Someone(Person.Stout), ["curly"] = Someone(Person.Curly), ["bearded"] = Someone(Person.Bearded), ["small"] = Someone(Person.Small),
         ["slim worker"] = Someone(Person.AtWork(Person.Slim)), ["medium worker"] = Someone(Person.AtWork(Person.Medium)), ["stout worker"] = Someone(Person.AtWork(Person.Stout)),
     };
 
     /// Shapes that people come in.
-    public static readonly string[] People = ["slim", "medium", "stout"];
+    public static readonly string[] People = ["slim", "medium", "stout", "curly", "bearded", "small"];
     /// The same with vest and helmet.
     public static readonly string[] Workers = ["slim worker", "medium worker", "stout worker"];
 
@@ -127,6 +127,14 @@ public static class Figures
         return (body, Animate(who, body, life), life);
     }
 
+    /// Somebody who notices who comes to him.
+    public static (BodyView Body, Animator Animator, Greeting Greeting) Awake(string kind, int dress)
+    {
+        var who = kinds[kind].Value;
+        var (body, greeting) = (NewBody(who, dress), new Greeting(who.Rig));
+        return (body, Animate(who, body, greeting: greeting), greeting);
+    }
+
     static (BodyView Body, Animator Animator) Alive(Kind who, int dress)
     {
         var body = NewBody(who, dress);
@@ -140,7 +148,7 @@ public static class Figures
         return body;
     }
 
-    static Animator Animate(Kind who, BodyView body, Life? life = null)
+    static Animator Animate(Kind who, BodyView body, Life? life = null, Greeting? greeting = null)
     {
         var solver = new Solver(who.Rig);
         float[] own = life == null ? [] : new float[who.Rig.ChannelCount];
@@ -154,6 +162,7 @@ public static class Figures
                 self.Apply(own, view.Bones);
                 pose = own;
             }
+            if (greeting.IfAlive is { } hello) pose = hello.Over(pose);
             isPosed = true;
             solver.Solve(pose, view.Bones);
             if (pose == own) life!.KeepInside(own, view.Bones, solver);

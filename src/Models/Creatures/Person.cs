@@ -14,6 +14,10 @@ static class Person
     public static readonly Shape Medium = new(1.76f, 1.00f, 1.04f, .96f, 1.00f, "short hair", true, .03f);
     public static readonly Shape Stout = new(1.72f, 1.42f, 1.08f, 1.16f, 1.16f, "cap", false, .02f);
 
+    public static readonly Shape Curly = Slim with { Height = 1.71f, Belly = .96f, Shoulders = .94f, Head = "curls", ShortSleeves = true, Coat = .02f };
+    public static readonly Shape Bearded = Medium with { Height = 1.80f, Belly = 1.16f, Shoulders = 1.10f, Head = "bald", ShortSleeves = false, Face = "beard" };
+    public static readonly Shape Small = Slim with { Height = 1.62f, Belly = 1.16f, Hips = 1.14f, Limbs = 1, Head = "bun", Coat = .14f };
+
     public static Shape AtWork(Shape shape) => shape with { Head = "helmet", Vest = true, ShortSleeves = false, Coat = .03f };
 
     public static BodyRig MakeRig(Shape shape)
@@ -218,7 +222,7 @@ static class Person
     }
 
     static readonly uint[] Skins = { 0xF4D2B6, 0xE8BD9A, 0xD6A580, 0xB58464, 0x93694F }, Hairs = { 0x3A2C28, 0x5B3F2C, 0x8C5E36, 0xC99A56, 0x2A262A, 0x9C9894, 0x8A4328 },
-        Tops = { 0xC9695A, 0x6A98B0, 0xE3C07C, 0x85A583, 0xF0E6D2, 0x8A7FA3, 0xDCA27E, 0x66788A, 0xC4CECC, 0xAD6E7C, 0x5E8F8B },
+        Tops = { 0xC9695A, 0x6A98B0, 0xE3C07C, 0x85A583, 0xF0E6D2, 0x8A7FA3, 0xD9742E, 0x66788A, 0xC4CECC, 0xAD6E7C, 0x5E8F8B },
         Bottoms = { 0x56627A, 0x746A60, 0x474D5C, 0x97876E, 0x667A92, 0xA8A194 }, Feet = { 0x3A3230, 0x6B4A34, 0xE8E2D8, 0x2C2C34 };
 
     /// Colours for the slots of one person.

@@ -23,6 +23,14 @@ static class ShopFronts
         return shops;
     }
 
+    /// Where most people of a town are: between its shops, or at its middle.
+    public static (Pavement Street, double At) Heart(Layout region, Town of)
+    {
+        if (of.Id == town && of.Pavements.First(one => one.Road == street) is var shops) return (shops, (shops.From + shops.To) / 2);
+        var (nearest, middle) = of.Pavements.Select(one => (one, region.Roads[one.Road].Nearest(of.X, of.Z))).MinBy(near => near.Item2.Distance);
+        return (nearest, middle.S);
+    }
+
     /// Where their windows light the pavement.
     public static IEnumerable<Vector3> Lights(Layout region)
     {

@@ -15,14 +15,14 @@ static class Stalls
         b.Box(new(0, 1.02f, .35f), new(2.9f, .06f, .8f), wood * 1.15f);
         for (int i = 0; i < 5; i++) b.Blob(new(-1.1f + i * .55f, 1.14f, .35f), new(.2f, .12f, .2f), Hex(i % 2 == 0 ? goods : 0xF1ECE0u), Hex(goods) * .8f, .2f, i);
         foreach (int x in (ReadOnlySpan<int>)[-1, 1])
-            foreach (int z in (ReadOnlySpan<int>)[-1, 1]) b.Tube(new(x * 1.42f, 0, z * .75f), new(x * 1.42f, z > 0 ? 2.15f : 2.5f, z * .75f), .045f, .045f, 4, white, false);
+            foreach (int z in (ReadOnlySpan<int>)[-1, 1]) b.Tube(new(x * 1.42f, 0, z * .75f), new(x * 1.42f, z > 0 ? 2.33f : 2.62f, z * .75f), .045f, .045f, 4, white, false);
         for (int i = 0; i < stripes; i++)
         {
             float left = -1.65f + i * 3.3f / stripes, right = left + 3.3f / stripes;
             var colour = i % 2 == 0 ? Hex(roof) : white;
-            b.Face(Vector3.UnitY, colour, new(left, 2.1f, 1.15f), new(left, 2.62f, -.95f), new(right, 2.62f, -.95f), new(right, 2.1f, 1.15f));
-            b.Face(-Vector3.UnitY, colour * .7f, new(left, 2.09f, 1.15f), new(right, 2.09f, 1.15f), new(right, 2.61f, -.95f), new(left, 2.61f, -.95f));
-            b.Face(Vector3.UnitZ, colour, new(left, 2.1f, 1.15f), new(right, 2.1f, 1.15f), new((left + right) / 2, 1.88f, 1.17f));
+            b.Face(Vector3.UnitY, colour, new(left, 2.25f, 1.15f), new(left, 2.7f, -.95f), new(right, 2.7f, -.95f), new(right, 2.25f, 1.15f));
+            b.Face(-Vector3.UnitY, colour * .7f, new(left, 2.24f, 1.15f), new(right, 2.24f, 1.15f), new(right, 2.69f, -.95f), new(left, 2.69f, -.95f));
+            b.Face(Vector3.UnitZ, colour, new(left, 2.25f, 1.15f), new(right, 2.25f, 1.15f), new((left + right) / 2, 2.05f, 1.17f));
         }
         return new(name, [b.ToMesh()], [140], Shadow: true);
     }

@@ -46,10 +46,15 @@ sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings)
 
     static Prop Table(string name, uint parasol) => Make(name, b =>
     {
-        b.Tube(new(0, 0, 0), new(0, 2.4f, 0), .035f, .035f, 4, Hex(0xF1ECE0), false);
-        b.Tube(new(0, 2.1f, 0), new(0, 2.65f, 0), 1.25f, .05f, 8, Hex(parasol));
+        b.Tube(new(0, 0, 0), new(0, 2.8f, 0), .035f, .035f, 4, Hex(0xF1ECE0), false);
+        b.Tube(new(0, 2.45f, 0), new(0, 2.9f, 0), 1.1f, .05f, 8, Hex(parasol)); // over the heads of those who pass
         b.Tube(new(0, .72f, 0), new(0, .77f, 0), .45f, .45f, 8, Hex(0xF1ECE0));
-        foreach (int s in (ReadOnlySpan<int>)[-1, 1]) b.Box(new(s * .8f, .25f, .1f), new(.4f, .5f, .4f), timber);
+        foreach (int s in (ReadOnlySpan<int>)[-1, 1])
+        {
+            b.Box(new(s * .82f, .46f, 0), new(.42f, .08f, .42f), timber);
+            b.Box(new(s * .82f, .21f, 0), new(.09f, .42f, .3f), iron);
+            b.Box(new(s * 1.02f, .72f, 0), new(.05f, .46f, .42f), timber);
+        }
     });
 
     /// A table before a café, with those who sit at it. It falls over when a truck comes, and they get up.
@@ -105,7 +110,7 @@ sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings)
                 }
                 else if (roll < 5)
                 {
-                    var foot = at.Beside(side * (edge + (things[thing] == planter ? 2.45 : 2.3)), .16); // people walk before it
+                    var foot = at.Beside(side * (edge + 2.65), .16); // people walk before it
                     pieces.PutLoose(things[thing], foot, facing);
                     if (things[thing] == table) foreach (int end in (ReadOnlySpan<int>)[-1, 1]) if (kind != 3 + end) Folk.Sit(pieces, kind + end + 7, foot + at.Ahead * (.8f * end), at.Heading + 90 + 90 * end, isTable: true);
                     if (things[thing] == bench && kind < 5) Folk.Sit(pieces, kind + roll, foot + at.Ahead * (.2f * kind - .4f), facing, isTable: false);

@@ -8,19 +8,23 @@ sealed class Folk(Layout region, Mouth[] mouths, GroundShape ground)
     /// What one does alone on a pavement, where a town meets, and beside the door of a place.
     static readonly string[] alone = ["Phoning", "Sweeping", "Reading", "Looking", "Watering", "Resting", "DrinkingTea", "Phoning", "Looking"],
         busy = ["Sweeping", "Reading", "Phoning", "Watering", "DrinkingTea"], working = ["Noting", "Guiding", "Stacking", "DrinkingTea", "Hammering", "Looking", "Noting", "Resting"];
-    const int wardrobe = 18;
+    const int wardrobe = 29;
     /// Metres from one thing on the pavement to the next: people stand between them.
     const double beat = 7.5;
 
-    static void Put(Pieces pieces, int number, string does, Vector3 at, double heading, int pair = 0) =>
-        pieces.PutPerson(at, does == "Watering" ? heading + 180 : heading, new(Figures.People[Math.Abs(number) % 3], Math.Abs(number) * 7 % wardrobe, does), pair); // flowers grow before the houses
+    /// Where somebody stands decides who it is: neighbours don't look alike.
+    static void Put(Pieces pieces, string does, Vector3 at, double heading, int pair = 0)
+    {
+        int who = Math.Abs((int)(at.X * 31 + at.Z * 17));
+        pieces.PutPerson(at, does == "Watering" ? heading + 180 : heading, new(Figures.People[who % Figures.People.Length], who / Figures.People.Length % wardrobe, does), pair); // flowers grow before the houses
+    }
 
     public static void PutWorker(Pieces pieces, int number, Vector3 at, double heading, string? does = null, int pair = 0) =>
-        pieces.PutPerson(at, heading, new(Figures.Workers[Math.Abs(number) % 3], Math.Abs(number) * 5 % wardrobe, does ?? working[Math.Abs(number) % working.Length]), pair);
+        pieces.PutPerson(at, heading, new(Figures.Workers[Math.Abs(number) % Figures.Workers.Length], Math.Abs(number) * 5 % wardrobe, does ?? working[Math.Abs(number) % working.Length]), pair);
 
     /// On a bench or at a table, where there is something to drink.
     public static void Sit(Pieces pieces, int number, Vector3 at, double heading, bool isTable) =>
-        Put(pieces, number, isTable ? number % 3 == 0 ? "SittingTalk" : "AtTable" : number % 2 == 0 ? "ReadingSeated" : "Sitting", at, heading);
+        Put(pieces, isTable ? number % 3 == 0 ? "SittingTalk" : "AtTable" : number % 2 == 0 ? "ReadingSeated" : "Sitting", at, heading);
 
     public void Build(Pieces pieces)
     {
@@ -31,6 +35,7 @@ sealed class Folk(Layout region, Mouth[] mouths, GroundShape ground)
             if (town.IdleSpots.Length == 0) Village(pieces, town);
             else Heart(pieces, town);
         }
+        foreach (var (house, sells) in ShopFronts.All(region)) Shop(pieces, house, sells, number++);
         foreach (var mark in region.Record.Landmarks.Where(mark => mark.Id == "Wheel")) Fair(pieces, mark);
         foreach (var place in region.Places) Wait(pieces, place, number += 3);
     }
@@ -43,44 +48,65 @@ sealed class Folk(Layout region, Mouth[] mouths, GroundShape ground)
         double first = street.From + 10 + beat / 2, s = first + Math.Round((at.S - first) / beat) * beat;
         var station = region.Roads[road.Id].At(s);
         int side = Vector3.Dot(spot.At - station.Position, station.Right) > 0 ? 1 : -1;
-        double back = region.WidthAt(road, s) / 2 + 2.45;
-        var (here, there) = (station.Beside(side * back, .16), station.Beside(side * (back - .1), .16) + station.Ahead * 1.05f);
-        if (number % 3 == 1) Put(pieces, number * 6 + 1, alone[number / 3 % alone.Length], here, station.Heading - 90 * side);
-        else Talk(pieces, number, here, there, station.Heading);
+        double back = region.WidthAt(road, s) / 2 + 2.62;
+        var (here, there) = (station.Beside(side * back, .16), station.Beside(side * (back - .1), .16) + station.Ahead * 1.3f);
+        if (number % 3 == 1) Put(pieces, alone[number / 3 % alone.Length], here, station.Heading - 90 * side);
+        else Talk(pieces, here, there, station.Heading);
         // some metres on, somebody is busy
         var next = region.Roads[road.Id].At(s + beat);
-        Put(pieces, number + 5, alone[(number + 4) % alone.Length], next.Beside(side * (back + .1), .16), next.Heading - 90 * side);
+        Put(pieces, alone[(number + 4) % alone.Length], next.Beside(side * (back + .1), .16), next.Heading - 90 * side);
     }
 
-    static void Talk(Pieces pieces, int number, Vector3 here, Vector3 there, double heading)
+    static void Talk(Pieces pieces, Vector3 here, Vector3 there, double heading)
     {
         int pair = (int)(here.X * 31 + here.Z * 17) | 1;
-        Put(pieces, number, "Talking", here, heading, pair);
-        Put(pieces, number + 1, "Talking", there, heading + 180, pair);
+        Put(pieces, "Talking", here, heading, pair);
+        Put(pieces, "Talking", there, heading + 180, pair);
     }
 
     /// Where a town meets: around its middle somebody is at something at every few steps.
     void Heart(Pieces pieces, Town town)
     {
-        const double around = 26, apart = 1.55;
-        var (street, middle) = town.Pavements.Select(pavement => (pavement, region.Roads[pavement.Road].Nearest(town.X, town.Z))).MinBy(near => near.Item2.Distance);
+        const double around = 32, apart = 1.55;
+        var (street, middle) = ShopFronts.Heart(region, town);
         var (road, curve) = (region.RoadRecords[street.Road], region.Roads[street.Road]);
-        double centre = Math.Clamp(middle.S, street.From + around, street.To - around);
+        double centre = Math.Clamp(middle, street.From + around, street.To - around);
         int number = town.Id.Length;
         for (double s = street.From + 10 + beat / 2; s < street.To - 8; s += beat)
             foreach (int side in (ReadOnlySpan<int>)[-1, 1])
             {
                 if (Math.Abs(s - centre) > around || !Streets.IsOpen(region, mouths, road, s, side, 3)) continue;
-                double back = region.WidthAt(road, s) / 2 + 2.62;
+                double back = region.WidthAt(road, s) / 2 + 2.7;
                 var (here, half) = (curve.At(s).Beside(side * back, 0), curve.At(s).Ahead * (float)(beat / 2));
                 if (town.IdleSpots.Any(spot => Vector3.Distance(spot.At + half, here) < beat + .5)) continue; // somebody stands there already
                 foreach (int way in (ReadOnlySpan<int>)[-1, 1])
                 {
                     var at = curve.At(s + way * apart);
-                    if (++number % 3 == 0) Talk(pieces, number, at.Beside(side * back, .16) - at.Ahead * .5f, at.Beside(side * (back - .1), .16) + at.Ahead * .55f, at.Heading);
-                    else Put(pieces, number, busy[number % busy.Length], at.Beside(side * back, .16), at.Heading - 90 * side + number * 37 % 50 - 25);
+                    if (++number % 3 == 0) Talk(pieces, at.Beside(side * back, .16) - at.Ahead * .62f, at.Beside(side * (back - .1), .16) + at.Ahead * .68f, at.Heading);
+                    else Put(pieces, busy[number % busy.Length], at.Beside(side * back, .16), at.Heading - 90 * side + number * 73 % 140 - 70);
                 }
             }
+    }
+
+    /// Somebody looks at its window, sweeps before it or brings its wares. Where there is tea or cake, one sits outside.
+    void Shop(Pieces pieces, House house, string sells, int number)
+    {
+        var middle = ShopFronts.Middle(house) with { Y = 0 };
+        var way = Turns.Unit((ShopFronts.Street(region, house) - middle) with { Y = 0 });
+        float wall = house.Area.Max(p => Vector3.Dot(p.At with { Y = 0 } - middle, way));
+        double heading = Math.Atan2(way.X, way.Z) * 180 / Math.PI;
+        if (sells is "Bakery" or "Tea") foreach (int side in (ReadOnlySpan<int>)[-1, 1]) Streets.PutTable(pieces, number + side, Before(2.9f * side, 3.2f), heading);
+        else
+        {
+            string does = (number % 4) switch { 0 => "Sweeping", 1 => "Stacking", 2 => "Phoning", _ => "Looking" };
+            Put(pieces, does, Before(1.9f, 1.7f), heading + (does == "Looking" ? 180 : number * 37 % 80 - 40)); // at what is in the window
+        }
+
+        Vector3 Before(float aside, float away)
+        {
+            var at = middle + way * (wall + away) + new Vector3(way.Z, 0, -way.X) * aside;
+            return ground.Surface(at.X, at.Z) + Vector3.UnitY * .06f; // on its flagstones
+        }
     }
 
     /// Before the doors of a place without pavements.
@@ -102,10 +128,10 @@ sealed class Folk(Layout region, Mouth[] mouths, GroundShape ground)
             if (count % 3 == 0)
             {
                 var other = at + beside * 1.05f;
-                Talk(pieces, count, at, ground.Surface(other.X, other.Z), heading + 90);
+                Talk(pieces, at, ground.Surface(other.X, other.Z), heading + 90);
                 count++;
             }
-            else Put(pieces, count + 2, alone[(count + town.Id.Length) % alone.Length], at, heading);
+            else Put(pieces, alone[(count + town.Id.Length) % alone.Length], at, heading);
             if (++count >= most) break;
         }
     }
@@ -119,17 +145,17 @@ sealed class Folk(Layout region, Mouth[] mouths, GroundShape ground)
             var at = Around(150 + i * 34, 23);
             double heading = Math.Atan2(mark.X - at.X, mark.Z - at.Z) * 180 / Math.PI;
             Prop[] wares = [.. Stalls.All[(i % Stalls.All.Length)..], .. Stalls.All[..(i % Stalls.All.Length)]];
-            pieces.Pitches.Add(new(PitchKind.Stall, [new(at.X, at.Z, at.Y, heading)], new(3, 2.4f, 1.6f), wares));
+            pieces.Pitches.Add(new(PitchKind.Stall, [new(at.X, at.Z, at.Y, heading)], new(3, 2.4f, 2.9f), wares));
             pieces.Halos.Add(new(at + new Vector3(0, 2.3f, 0), 1.3f, 1.3f, new(1, .78f, .45f), .9f, true) { Lamp = LampGroup.Wall });
             var keeper = at - Vector3.Transform(Vector3.UnitZ * 1.1f, Actor.Facing(heading));
-            Put(pieces, i + 3, i % 2 == 0 ? "Idling" : "DrinkingTea", ground.Surface(keeper.X, keeper.Z), heading);
+            Put(pieces, i % 2 == 0 ? "Idling" : "DrinkingTea", ground.Surface(keeper.X, keeper.Z), heading);
         }
         for (int i = 0; i < guests; i++)
         {
             float angle = 140 + i * 11.3f;
             var at = Around(angle, 17.5f + i * 7 % 4);
-            if (i % 3 == 0) { var other = Around(angle + 3.6f, 17.5f + i * 7 % 4); Talk(pieces, i, at, other, Math.Atan2(other.X - at.X, other.Z - at.Z) * 180 / Math.PI); }
-            else Put(pieces, i, (i % 4) switch { 0 => "DrinkingTea", 1 => "Looking", 2 => "Phoning", _ => "Idling" }, at, angle + (i % 2 == 0 ? 0 : 180));
+            if (i % 3 == 0) { var other = Around(angle + 3.6f, 17.5f + i * 7 % 4); Talk(pieces, at, other, Math.Atan2(other.X - at.X, other.Z - at.Z) * 180 / Math.PI); }
+            else Put(pieces, (i % 4) switch { 0 => "DrinkingTea", 1 => "Looking", 2 => "Phoning", _ => "Idling" }, at, angle + (i % 2 == 0 ? 0 : 180));
         }
 
         Vector3 Around(float angle, float away)
@@ -155,7 +181,7 @@ sealed class Folk(Layout region, Mouth[] mouths, GroundShape ground)
             if (lane.Nearest(at.X, at.Z).Distance < 4.6) continue;
             double heading = front + (i == 0 ? 60 : i == 1 ? -50 : 10);
             if (isSite && i != 1) PutWorker(pieces, number + i, at, heading);
-            else Put(pieces, number + i, alone[(number + i * 2) % alone.Length], at, heading);
+            else Put(pieces, alone[(number + i * 2) % alone.Length], at, heading);
         }
     }
 }

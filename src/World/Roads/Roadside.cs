@@ -6,6 +6,9 @@ static class Roadside
     public static readonly Vector3 Gravel = Hex(0xA6967A);
     static readonly Vector3 kerb = Hex(0xC3BDB1), flags = Hex(0xB0A79A), flagsDark = Hex(0xA1988C);
 
+    /// How wide a town's pavement is: people stand at its back, and others pass.
+    const float paved = 3.1f;
+
     /// So many points of an edge are drawn at once.
     const int piece = 60;
 
@@ -43,7 +46,7 @@ static class Roadside
         /// Painted like the land that it runs out into.
         void Grassed(MeshBuilder mesh, EdgePoint[] kept, bool isTown) => Rows(mesh, kept, p =>
         {
-            float from = isTown ? 2.5f : Rim(p) + .2f;
+            float from = isTown ? paved : Rim(p) + .2f;
             return [(p.Beyond(from, isTown ? .10 : -Drop(from)), Grass(p, 3)), (p.Beyond(isTown ? 8.2 : 6.2, isTown ? -1.25 : -1.35), Grass(p, 5))];
         });
 
@@ -57,13 +60,13 @@ static class Roadside
                 mesh.Face(-p.Out, kerb, p.Beyond(0, -.05), q.Beyond(0, -.05), q.Beyond(.03, .14), p.Beyond(.03, .14));
             }
             Band(mesh, kept, .03, .14, .22, .15, kerb);
-            if (!fine) Band(mesh, kept, .22, .15, 2.4, .17, flags);
+            if (!fine) Band(mesh, kept, .22, .15, paved - .1, .17, flags);
             else for (int i = 0; i + 1 < kept.Length; i++)
             {
                 var (p, q) = (kept[i], kept[i + 1]);
-                mesh.Face(Vector3.UnitY, Mix(flags, flagsDark, Noise.Dice((int)p.Position.X, (int)p.Position.Z)), p.Beyond(.22, .15), q.Beyond(.22, .15), q.Beyond(2.4, .17), p.Beyond(2.4, .17));
+                mesh.Face(Vector3.UnitY, Mix(flags, flagsDark, Noise.Dice((int)p.Position.X, (int)p.Position.Z)), p.Beyond(.22, .15), q.Beyond(.22, .15), q.Beyond(paved - .1, .17), p.Beyond(paved - .1, .17));
             }
-            Band(mesh, kept, 2.4, .17, 2.5, .10, kerb);
+            Band(mesh, kept, paved - .1, .17, paved, .10, kerb);
         }
 
         static void Band(MeshBuilder mesh, EdgePoint[] points, double from, double fromUp, double to, double toUp, Vector3 colour) =>

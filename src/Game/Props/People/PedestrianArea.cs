@@ -1,4 +1,6 @@
 using Roadmirth.Game.Drive;
+using Roadmirth.Models.Creatures;
+using Roadmirth.World;
 
 namespace Roadmirth.Game.Props;
 
@@ -13,6 +15,9 @@ public sealed class PedestrianArea : Component
         public Thing? NpcObject { get => field.IfAlive; } = npc;
         public NPCBehaviorController? Behavior { get => field.IfAlive; } = npc.Down<NPCBehaviorController>();
         public Animator? Animator { get => field.IfAlive; } = npc.Down<Animator>();
+        internal Greeting? Greeting { get => field.IfAlive; } = npc.Get<Greeting>();
+        /// Looks that the player has spent close to him.
+        internal int Met { get; set; }
         /// None before the first.
         public PedestrianAreaNPCLOD? Mode { get; set; }
     }
@@ -23,6 +28,7 @@ public sealed class PedestrianArea : Component
     readonly List<PedestrianAreaNPCEntry> activeNpcSet = [];
     double nextNpcLodUpdateTime;
     bool wasNight;
+    Routine come;
 
     public Group<PedestrianRoute> routes { get; init; } = new();
     public PedestrianManager? manager { get => field.IfAlive; init; }
@@ -51,17 +57,37 @@ public sealed class PedestrianArea : Component
         active = true;
         if (manager is not { } walks) return;
         wasNight = walks.IsNightTime();
-        foreach (var route in routes) if (route.IsValidRoute()) walks.SpawnMore(route, route.spawnCount);
-        EnableNPCs(true);
-        ApplyNPCLOD();
+        come = Come(walks);
+    }
+
+    /// A few in each picture: he is still far away.
+    async Routine Come(PedestrianManager walks)
+    {
+        const int together = 6;
+        activeNpcSet.Clear();
+        foreach (var npc in npcs.ToArray())
+        {
+            var entry = new PedestrianAreaNPCEntry(npc);
+            if (randomizeActiveNPCs && !IsHere(entry)) { npc.Active = false; continue; }
+            activeNpcSet.Add(entry);
+            SetNPCMode(entry, ModeOf(npc, Eye));
+            if (activeNpcSet.Count % together == 0) await NextFrame;
+        }
+        foreach (var route in routes.ToArray())
+        {
+            if (route.IsValidRoute()) walks.SpawnMore(route, route.spawnCount);
+            await NextFrame;
+        }
     }
 
     void Empty()
     {
         active = false;
+        come.Stop();
         if (manager is not { } walks) return;
         foreach (var route in routes) walks.DespawnRoute(route);
-        EnableNPCs(false);
+        activeNpcSet.Clear();
+        foreach (var npc in npcs) SetNPCMode(new(npc), PedestrianAreaNPCLOD.Disabled);
     }
 
     protected override void OnUpdate()
@@ -72,6 +98,24 @@ public sealed class PedestrianArea : Component
         if (!useNpcLOD || Clock.Now < nextNpcLodUpdateTime) return;
         nextNpcLodUpdateTime = Clock.Now + Math.Max(npcLodUpdateInterval, fastest);
         ApplyNPCLOD();
+        Greet();
+    }
+
+    /// Whoever he passes looks up. Who is looked at by somebody that stays before him greets him.
+    void Greet()
+    {
+        const float near = 3.6f, forgets = 8, beside = 2.6f, seen = .9f; // metres; cosine
+        const int stays = 3; // looks
+        if (manager?.OnFoot is not { } him || Game.Stage.Eye?.Thing is not { } eye) return;
+        foreach (var entry in activeNpcSet)
+        {
+            if (entry is not { NpcObject: { } npc, Greeting: { } greeting }) continue;
+            var way = npc.WorldPosition - him.WorldPosition;
+            float far = way.Length();
+            if (far > forgets) entry.Met = 0;
+            else if (far < near && entry.Met == 0) { greeting.LookAt(him); entry.Met = 1; }
+            else if (far < beside && entry.Met is > 0 and <= stays && Vector3.Dot(Turns.Unit(way with { Y = 0 }), eye.Forward) > seen && ++entry.Met > stays) greeting.Wave(him);
+        }
     }
 
     /// Who slept here finds a town that got up, too. Nobody appears before his eyes.
@@ -90,19 +134,6 @@ public sealed class PedestrianArea : Component
 
     // ---- Those who stay where they are ----
 
-    void EnableNPCs(bool enable)
-    {
-        activeNpcSet.Clear();
-        foreach (var npc in npcs)
-        {
-            var entry = new PedestrianAreaNPCEntry(npc);
-            if (!enable) SetNPCMode(entry, PedestrianAreaNPCLOD.Disabled);
-            else if (!randomizeActiveNPCs || IsHere(entry)) activeNpcSet.Add(entry);
-            else npc.Active = false;
-        }
-        if (enable && !useNpcLOD) foreach (var entry in activeNpcSet) SetNPCMode(entry, PedestrianAreaNPCLOD.Animated);
-    }
-
     /// Nobody talks to himself: the second of two does as the first.
     bool IsHere(PedestrianAreaNPCEntry entry)
     {
@@ -117,12 +148,14 @@ public sealed class PedestrianArea : Component
 
     void ApplyNPCLOD()
     {
-        if (!useNpcLOD) return;
-        var eye = lodCamera == null ? null : Game.Stage.Eye?.Thing ?? lodCamera;
-        foreach (var entry in activeNpcSet)
-            if (entry.NpcObject is { } npc)
-                SetNPCMode(entry, eye == null ? PedestrianAreaNPCLOD.Animated : ModeAt(Vector3.DistanceSquared(eye.WorldPosition, npc.WorldPosition)));
+        var eye = Eye;
+        foreach (var entry in activeNpcSet) if (entry.NpcObject is { } npc) SetNPCMode(entry, ModeOf(npc, eye));
     }
+
+    /// None: nobody is too far away.
+    Thing? Eye => !useNpcLOD || lodCamera == null ? null : Game.Stage.Eye?.Thing ?? lodCamera;
+
+    PedestrianAreaNPCLOD ModeOf(Thing npc, Thing? eye) => eye == null ? PedestrianAreaNPCLOD.Animated : ModeAt(Vector3.DistanceSquared(eye.WorldPosition, npc.WorldPosition));
 
     internal PedestrianAreaNPCLOD ModeAt(float sqrDistance) =>
         npcAnimatedDistance > 0 && sqrDistance <= npcAnimatedDistance * npcAnimatedDistance ? PedestrianAreaNPCLOD.Animated

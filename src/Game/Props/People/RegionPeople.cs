@@ -9,7 +9,9 @@ static class RegionPeople
 {
     /// Metres beyond its people: farther than anybody is shown.
     const float reach = 280, high = 80;
-    const int wardrobe = 18;
+    const int wardrobe = 30;
+    /// Metres from one walker to the next.
+    const float apart = 15;
 
     public static WorldAreaHandler AddTo(Thing region, Region built, SpriteAnimationManager sprites)
     {
@@ -37,7 +39,7 @@ static class RegionPeople
         all.Add(place);
         foreach (var path in paths)
         {
-            var route = new PedestrianRoute { waypoints = path.Points, routeType = RouteType.PingPong, spawnCount = path.Points.Length, street = path.Street };
+            var route = new PedestrianRoute { waypoints = path.Points, routeType = RouteType.PingPong, spawnCount = (int)(path.Length / apart) + 1, street = path.Street };
             routes.Add(route);
             place.Add(new Thing("Route", route));
         }
@@ -58,19 +60,19 @@ static class RegionPeople
 
     static Thing NewWalker(Region region, int dress)
     {
-        var (body, animator) = Figures.Alive(Figures.People[dress % 3], dress);
+        var (body, animator) = Figures.Alive(Figures.People[dress % Figures.People.Length], dress);
         return new("Walker", body, animator, new PedestrianController { LampLight = region.LampLight });
     }
 
     /// Hidden until his area wakes him.
     public static Thing NewPerson(Region? region, Person person)
     {
-        var (body, animator) = Figures.Alive(person.Who.Kind, person.Who.Dress);
+        var (body, animator, greeting) = Figures.Awake(person.Who.Kind, person.Who.Dress);
         body.LampLight = region?.LampLight(person.At + Vector3.UnitY) ?? 0;
         var behavior = Behavior.Get(person.Who.Does);
         var config = NPCBehaviorConfig.Of(behavior);
         var mind = new NPCBehaviorController { currentBehavior = config.type, behaviorConfigs = [config] };
-        var thing = new Thing(person.Who.Does, body, animator, mind, new Bystander { animator = animator, behavior = mind }) { Position = person.At, Angles = new(0, person.Heading, 0), Active = region == null };
+        var thing = new Thing(person.Who.Does, body, animator, greeting, mind, new Bystander { animator = animator, behavior = mind }) { Position = person.At, Angles = new(0, person.Heading, 0), Active = region == null };
         if (behavior.Motion == "Water") thing.Add(WateringCan.Of(person.Who.Kind, body, animator));
         if (behavior.Sound != "") Hear(thing, animator, behavior);
         animator.Play(config.animationName, MathF.Abs(person.At.X * .37f % 1));

@@ -1,0 +1,68 @@
+namespace Roadmirth.Models.Creatures;
+
+/// Who is at something looks up at somebody who comes to him, nods, and goes on. Who is spoken to raises a hand, if one is free.
+public sealed class Greeting : Component
+{
+    const float looks = 2.4f, nods = .55f, settles = .5f, haste = 2.5f; // seconds; shares a second
+    const float aside = 118, up = 28, shoulders = .32f; // degrees; of a turn, how much is his chest's
+    static readonly (string Channel, float Degrees)[] raised = [("armL.pitch", -14), ("armL.yaw", 0), ("armL.roll", 58), ("foreL.pitch", -12), ("foreL.yaw", 0), ("foreL.roll", 94)];
+
+    readonly float[] own;
+    readonly int chest, hips;
+    readonly int[] arm, burdens;
+    Thing? other { get => field.IfAlive; set; }
+    double since, until, wavesUntil;
+    float share, lift;
+
+    internal Greeting(BodyRig rig)
+    {
+        Enabled = false; // until somebody comes
+        (own, chest, hips) = (new float[rig.ChannelCount], rig.Channels["chest.yaw"][0], rig.Channels["hips.yaw"][0]);
+        arm = [.. raised.Select(one => rig.Channels[one.Channel][0])];
+        burdens = [rig.Channels["clipboard"][0], rig.Channels["paper"][0], rig.Channels["crate"][0]];
+    }
+
+    public void LookAt(Thing who)
+    {
+        (other, since, until) = (who, Clock.Now, Clock.Now + looks);
+        Enabled = true;
+    }
+
+    public void Wave(Thing who)
+    {
+        LookAt(who);
+        wavesUntil = until - settles;
+    }
+
+    protected override void OnUpdate()
+    {
+        float step = haste * Clock.Delta;
+        share = Towards(share, other != null && Clock.Now < until, step);
+        lift = Towards(lift, Clock.Now < wavesUntil, step);
+        if (share == 0 && lift == 0) Enabled = false;
+
+        static float Towards(float now, bool isOn, float step) => Math.Clamp(now + (isOn ? step : -step), 0, 1);
+    }
+
+    /// Over what he is at.
+    internal ReadOnlySpan<float> Over(ReadOnlySpan<float> pose)
+    {
+        if (!Enabled || other is not { } who) return pose;
+        pose.CopyTo(own);
+        var way = Thing.ToLocal(who.WorldPosition) - new Vector3(0, pose[BodyRig.MoveY], 0); // who sits looks up
+        float turn = Math.Clamp(MathF.Atan2(way.X, way.Z) / Deg, -aside, aside), soft = share * share * (3 - 2 * share);
+        float nod = (float)(Clock.Now - since - nods) is > 0 and < nods and var into ? 11 * MathF.Sin(into / nods * MathF.PI) : 0;
+        own[BodyRig.LookYaw] = float.Lerp(own[BodyRig.LookYaw], turn, soft);
+        own[BodyRig.LookPitch] = float.Lerp(own[BodyRig.LookPitch], Math.Clamp(-MathF.Atan2(way.Y, new Vector2(way.X, way.Z).Length()) / Deg, -up, up) + nod, soft);
+        own[chest] = float.Lerp(own[chest], turn * shoulders * .7f, soft);
+        own[hips] = float.Lerp(own[hips], turn * shoulders * .3f, soft);
+        if (lift > 0 && Array.TrueForAll(burdens, thing => own[thing] < .5f)) Raise(lift * lift * (3 - 2 * lift));
+        return own;
+    }
+
+    void Raise(float much)
+    {
+        for (int i = 0; i < arm.Length; i++) own[arm[i]] = float.Lerp(own[arm[i]], raised[i].Degrees, much);
+        own[arm[^1]] += much * 16 * MathF.Sin((float)(Clock.Now - since) * 9);
+    }
+}

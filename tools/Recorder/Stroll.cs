@@ -1,0 +1,47 @@
+using Roadmirth.Game.Drive;
+using Roadmirth.Game.Props;
+
+namespace Roadmirth.Recorder;
+
+/// Somebody goes along the footpath beside him, to and fro, and looks at those whom he comes to.
+sealed class Stroll
+{
+    const float ahead = 5.5f, farthest = 8, chest = 1.25f, turns = 1.6f; // metres; shares a second
+
+    readonly Walker walker;
+    readonly Thing region;
+    readonly Vector3[] path;
+    readonly Thing[] people;
+    Vector3 gaze;
+    int next, way = 1;
+
+    public Stroll(Walker walker, Thing region)
+    {
+        (this.walker, this.region) = (walker, region);
+        var at = region.ToLocal(walker.Thing.WorldPosition);
+        path = region.All<PedestrianRoute>().Select(static route => route.waypoints).MinBy(points => points.Min(point => Vector3.Distance(point, at)))!;
+        next = Array.IndexOf(path, path.MinBy(point => Vector3.Distance(point, at)));
+        if (next > path.Length / 2) way = -1;
+        people = [.. region.All<NPCBehaviorController>().Select(static one => one.Thing)];
+        gaze = walker.Eyes.Thing.WorldPosition + walker.Eyes.Thing.Forward * ahead;
+    }
+
+    public void Go(float speed, float seconds)
+    {
+        var (at, to) = (walker.Thing.WorldPosition, region.ToWorld(path[next]));
+        var left = (to - at) with { Y = 0 };
+        if (left.Length() < .3f)
+        {
+            if (next + way < 0 || next + way >= path.Length) way = -way;
+            next += way;
+            return;
+        }
+        var step = Vector3.Normalize(left);
+        walker.Thing.WorldPosition = at + step * (speed * seconds);
+        var focus = at + step * ahead;
+        var someone = people.Where(one => one.ActiveInScene && Vector3.Dot(one.WorldPosition - at, step) > 2.2f).MinBy(one => Vector3.Distance(one.WorldPosition, focus));
+        var wanted = someone != null && Vector3.Distance(someone.WorldPosition, focus) < farthest ? someone.WorldPosition + Vector3.UnitY * chest : focus + step * ahead + Vector3.UnitY * chest;
+        gaze = Vector3.Lerp(gaze, wanted, 1 - MathF.Exp(-turns * seconds));
+        walker.LookAt(gaze);
+    }
+}
