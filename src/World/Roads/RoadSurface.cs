@@ -44,7 +44,7 @@ static class RoadSurface
             var at = curve.At(part[i]);
             double half = region.WidthAt(road, part[i]) / 2;
             double s = part[i];
-            bool isBuilt = region.Has(road, "bridge", s) || region.Has(road, "tunnel", s), isFirmLeft = isBuilt || Opens(-1), isFirmRight = isBuilt || Opens(1);
+            bool isBuilt = region.Has(road, "bridge", s) || region.Has(road, "tunnel", s) || region.PavementAt(road, s) != null, isFirmLeft = isBuilt || Opens(-1), isFirmRight = isBuilt || Opens(1);
             bool Opens(int side) => Array.Exists(mouths, m => m.Opens(road, s, side, .1));
             // where no soil lies beside it, no rim crumbles: the lane's own asphalt goes on, mirrored
             double Worn(double c) => Math.Abs(c) > 3.7 && (c < 0 ? isFirmLeft : isFirmRight) ? Math.Sign(c) * (7.4 - Math.Abs(c)) : c;

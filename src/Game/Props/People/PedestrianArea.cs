@@ -57,11 +57,11 @@ public sealed class PedestrianArea : Component
         active = true;
         if (manager is not { } walks) return;
         wasNight = walks.IsNightTime();
-        come = Come(walks);
+        come = Come();
     }
 
     /// A few in each picture: he is still far away.
-    async Routine Come(PedestrianManager walks)
+    async Routine Come()
     {
         const int together = 6;
         activeNpcSet.Clear();
@@ -75,7 +75,7 @@ public sealed class PedestrianArea : Component
         }
         foreach (var route in routes.ToArray())
         {
-            if (route.IsValidRoute()) walks.SpawnMore(route, route.spawnCount);
+            if (route.IsValidRoute()) manager?.SpawnMore(route, route.spawnCount);
             await NextFrame;
         }
     }
