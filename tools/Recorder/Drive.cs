@@ -13,9 +13,9 @@ namespace Roadmirth.Recorder;
 
 /// A rig that follows a region's main loop by itself. Its time passes by pictures, however long each of them takes. What changes
 /// from visit to visit follows from the visit's number.
-sealed class Drive(string number, double metres, float hour, PicturePreset preset, bool isInCab, string trailer, int? cars, int visit)
+sealed class Drive(string number, int width, int height, double metres, float hour, PicturePreset preset, bool isInCab, string trailer, int? cars, int visit)
 {
-    const int width = 1280, height = 720, warmUp = 40;
+    const int warmUp = 40;
     /// Metres a second; seconds until the camera has found its place.
     const float pace = 14, settles = 3;
     readonly Window window = new("Roadmirth", width, height, isSeen: false);

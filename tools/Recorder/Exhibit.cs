@@ -7,10 +7,8 @@ using Roadmirth.Game.Props;
 namespace Roadmirth.Recorder;
 
 /// Films a showcase from where its own camera stands. Who is there on foot can look around, so many degrees a second, or go along his pavement.
-sealed class Exhibit(string name, float? hour, PicturePreset preset, float turning, float walks)
+sealed class Exhibit(string name, int width, int height, float? hour, PicturePreset preset, float turning, float walks)
 {
-    const int width = 1280, height = 720;
-
     public void Record(string file, double seconds, int rate, double after)
     {
         using var window = new Window("Roadmirth", width, height, isSeen: false);
