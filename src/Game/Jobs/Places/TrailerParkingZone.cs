@@ -86,12 +86,15 @@ public sealed class TrailerParkingZone : Component
         (Stage.Now, Held) = (stage, 0);
     }
 
+    /// Who still rolls isn't done, however near he is.
     async Routine WaitAndComplete(Trailer trailer)
     {
-        for (float time = 0; time < alignHoldTime; time += Clock.Delta)
+        const float rolls = .3f; // m/s
+        for (float time = 0; time < alignHoldTime;)
         {
             Held = time / alignHoldTime;
             await NextFrame;
+            if (trailer.IfAlive?.Thing.Get<Body>() is not { } body || body.Velocity.Length() < rolls) time += Clock.Delta;
         }
         Held = 1;
         if (autoCompleteOnPark) CompleteParking(trailer);
