@@ -69,7 +69,7 @@ public class RigTests
         for (float arms = -5; arms <= 50; arms += 2.5f)
             for (float curl = -100; curl <= 50; curl += 5)
             {
-                rig.Pose(arms, curl);
+                rig.Pose(arms, curl, bend: arms - 20);
                 Assert.True(rig.Gap > 0, $"{arms} {curl}");
                 foreach (var ram in rams) ram.Look();
             }

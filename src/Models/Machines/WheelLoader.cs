@@ -1,10 +1,12 @@
 namespace Roadmirth.Models;
 
-/// Wheel loader of about 25 t. The bell crank between the arms turns the bucket. Drawn a little smaller, then enlarged.
+/// Wheel loader of about 25 t. It steers by a hinge in its middle. The bell crank between the arms turns the bucket. Drawn a little smaller, then enlarged.
 public static class WheelLoader
 {
     public static readonly Vector2 ArmPin = new(.50f, 2.35f);
     public const float Size = 1.12f;
+    /// From the hinge to either axle, before it was enlarged.
+    public const float Axle = 1.65f;
     const float Down = -36, Length = 3.49f;
     static readonly Vector2 along = Hinge.Dir(Down), above = Hinge.Dir(Down + 90);
 
@@ -23,9 +25,9 @@ public static class WheelLoader
         f.At(Matrix4x4.CreateScale(Size), () =>
         {
             f.Part("Body", null, Vector3.Zero, () => Body(f));
-            foreach (var (name, x, z) in new[] { ("Wheel_FL", -1.10f, 1.65f), ("Wheel_FR", 1.10f, 1.65f), ("Wheel_RL", -1.10f, -1.65f),
-                ("Wheel_RR", 1.10f, -1.65f) })
-                f.Rolling(name, new(x, .80f, z), "loader", "Body");
+            f.Part("FrontFrame", "Body", new(0, .95f, 0), () => Front(f));
+            foreach (var (name, x, z) in new[] { ("Wheel_FL", -1.10f, Axle), ("Wheel_FR", 1.10f, Axle), ("Wheel_RL", -1.10f, -Axle), ("Wheel_RR", 1.10f, -Axle) })
+                f.Rolling(name, new(x, .80f, z), "loader", z > 0 ? "FrontFrame" : "Body");
             Arms(f);
         });
     }
@@ -33,24 +35,13 @@ public static class WheelLoader
     static void Body(Forge f)
     {
         int r = f.Steps(3);
-        // front frame with the tower that carries the arms
-        f.With(Slot.Paint2);
-        f.Hull(Flat.Round([new(.12f, .55f), new(2.25f, .55f), new(2.30f, .95f), new(1.9f, 1.18f), new(.12f, 1.18f)], .08f, r),
-            (_, _) => .38f, .03f);
-        foreach (int s in new[] { -1, 1 })
-            f.Extrude(Flat.Round([new(.16f, .56f), new(1.15f, .95f), new(1.05f, 1.35f), new(.72f, 2.38f), new(.60f, 2.52f),
-                new(.38f, 2.50f), new(.26f, 2.30f), new(.06f, 1.2f)], .08f, r), s * .30f, s * .375f, .015f);
-        f.Rod(new(-.30f, 1.75f, .55f), new(.30f, 1.75f, .55f), .11f, 14);
-        f.Rod(new(-1.0f, .80f, 1.65f), new(1.0f, .80f, 1.65f), .17f, 12);
-        f.Rod(new(-1.0f, .80f, -1.65f), new(1.0f, .80f, -1.65f), .17f, 12);
-        f.Pin(ArmPin, .73f, .075f);
-        f.Pin(LiftFoot, .56f, .06f);
         // hinge between the two halves
         f.With(Slot.Steel);
         f.Rod(new(0, .60f, 0), new(0, 1.32f, 0), .11f, 14, .02f);
         f.With(Slot.Paint2);
         foreach (float y in new[] { .68f, 1.22f }) f.Box(new(0, y, -.12f), new(.5f, .07f, .5f), .02f);
         // rear frame
+        f.Rod(new(-1.0f, .80f, -1.65f), new(1.0f, .80f, -1.65f), .17f, 12);
         f.Hull([new(-3.0f, .70f), new(-.25f, .60f), new(-.18f, 1.30f), new(-3.0f, 1.30f)], (_, _) => .50f, .03f);
         // bonnet falls towards the tail
         f.With(Slot.Paint);
@@ -74,15 +65,7 @@ public static class WheelLoader
             f.With(Slot.Tail);
             f.Box(new(.98f, 1.22f, -3.24f), new(.15f, .08f, .05f), .01f);
             f.Locker(.742f, -2.05f, 1.28f, -1.30f, 2.0f);
-            // mudguards
             f.Wing(new(-1.65f, .80f), .90f, .80f, 1.42f, 18, 150, 2.4f, .05f, .05f);
-            f.Wing(new(1.65f, .80f), .90f, .80f, 1.42f, 40, 165, 2.4f, .05f, .05f, Slot.Paint2);
-            // lamps on stalks beside the tower
-            f.With(Slot.Dark);
-            f.Rail(.03f, new(.42f, 1.30f, 1.05f), new(.92f, 1.62f, 1.35f), new(.92f, 2.02f, 1.40f));
-            f.RoundLamp(new(.92f, 2.05f, 1.46f), Vector3.UnitZ, .085f, Slot.Head, Slot.Dark);
-            f.With(Slot.Right);
-            f.Box(new(.92f, 1.90f, 1.46f), new(.12f, .06f, .04f), .01f);
             // way up to the cabin
             f.Tread(new(1.0f, 1.56f, -.40f), new(.44f, .04f, .85f));
             f.Tread(new(1.10f, 1.14f, -.24f), new(.32f, .035f, .46f));
@@ -97,10 +80,36 @@ public static class WheelLoader
         f.Lathe(new(.42f, 2.08f, -1.75f), Vector3.UnitY, 14, (.065f, 0), (.065f, .75f), (.055f, .78f), (.05f, .5f));
     }
 
+    /// The half ahead of the hinge, with the tower that carries the arms. It steers.
+    static void Front(Forge f)
+    {
+        int r = f.Steps(3);
+        f.With(Slot.Paint2);
+        f.Hull(Flat.Round([new(.12f, .55f), new(2.25f, .55f), new(2.30f, .95f), new(1.9f, 1.18f), new(.12f, 1.18f)], .08f, r),
+            (_, _) => .38f, .03f);
+        foreach (int s in new[] { -1, 1 })
+            f.Extrude(Flat.Round([new(.16f, .56f), new(1.15f, .95f), new(1.05f, 1.35f), new(.72f, 2.38f), new(.60f, 2.52f),
+                new(.38f, 2.50f), new(.26f, 2.30f), new(.06f, 1.2f)], .08f, r), s * .30f, s * .375f, .015f);
+        f.Rod(new(-.30f, 1.75f, .55f), new(.30f, 1.75f, .55f), .11f, 14);
+        f.Rod(new(-1.0f, .80f, 1.65f), new(1.0f, .80f, 1.65f), .17f, 12);
+        f.Pin(ArmPin, .73f, .075f);
+        f.Pin(LiftFoot, .56f, .06f);
+        f.Pair(() =>
+        {
+            f.Wing(new(1.65f, .80f), .90f, .80f, 1.42f, 40, 165, 2.4f, .05f, .05f, Slot.Paint2);
+            // lamps on stalks beside the tower
+            f.With(Slot.Dark);
+            f.Rail(.03f, new(.42f, 1.30f, 1.05f), new(.92f, 1.62f, 1.35f), new(.92f, 2.02f, 1.40f));
+            f.RoundLamp(new(.92f, 2.05f, 1.46f), Vector3.UnitZ, .085f, Slot.Head, Slot.Dark);
+            f.With(Slot.Right);
+            f.Box(new(.92f, 1.90f, 1.46f), new(.12f, .06f, .04f), .01f);
+        });
+    }
+
     static void Arms(Forge f)
     {
         int r = f.Steps(3);
-        f.Part("LiftArm", "Body", ArmPin.On(), () =>
+        f.Part("LiftArm", "FrontFrame", ArmPin.On(), () =>
         {
             f.With(Slot.Paint);
             foreach (int s in new[] { -1, 1 })
@@ -127,7 +136,7 @@ public static class WheelLoader
         });
         var (least, most) = Arm.Span(LiftFoot, LiftHead, ArmPin, -5, 50);
         foreach (var (s, x) in new[] { ("_L", -1f), ("_R", 1f) })
-            f.Ram("LiftRamBarrel" + s, "LiftRamRod" + s, "Body", "LiftArm", LiftFoot.On(x * .47f),
+            f.Ram("LiftRamBarrel" + s, "LiftRamRod" + s, "FrontFrame", "LiftArm", LiftFoot.On(x * .47f),
                 LiftHead.On(x * .47f), least, most, .078f);
         f.Part("BellCrank", "LiftArm", Crank.On(), () =>
         {

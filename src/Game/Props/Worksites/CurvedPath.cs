@@ -1,6 +1,7 @@
 namespace Roadmirth.Game.Props;
 
-/// From a place and a heading to another place and heading, in one soft curve. It is kept and drawn anew for each way.
+/// From a place and a heading to another place and heading, in one soft curve that begins and ends straight. It is kept and
+/// drawn anew for each way.
 public sealed class CurvedPath
 {
     const int steps = 48;
@@ -15,19 +16,19 @@ public sealed class CurvedPath
         float far = Vector2.Distance(new(from.X, from.Z), new(to.X, to.Z)) * (reverse ? -1 : 1);
         for (int i = 0; i <= steps; i++)
         {
-            float t = i / (float)steps, t2 = t * t, t3 = t2 * t;
-            var at = (2 * t3 - 3 * t2 + 1) * from + (t3 - 2 * t2 + t) * far * heading + (3 * t2 - 2 * t3) * to + (t3 - t2) * far * goalHeading;
+            float t = i / (float)steps, t3 = t * t * t, t4 = t3 * t, t5 = t4 * t, there = 10 * t3 - 15 * t4 + 6 * t5;
+            var at = Vector3.Lerp(from, to, there) + (t - 6 * t3 + 8 * t4 - 3 * t5) * far * heading + (7 * t4 - 4 * t3 - 3 * t5) * far * goalHeading;
             points[i] = at with { Y = from.Y + (to.Y - from.Y) * t };
             along[i] = i == 0 ? 0 : along[i - 1] + Vector3.Distance(points[i - 1], points[i]);
         }
         return Length;
     }
 
-    /// A place so many metres from its beginning, and the level direction there.
-    public (Vector3 At, Vector3 Ahead) At(float metres)
+    /// A place so many metres from its beginning. Before that and beyond its end it goes straight on.
+    public Vector3 At(float metres)
     {
         int found = Array.BinarySearch(along, metres), k = Math.Clamp(found < 0 ? ~found : found, 1, steps);
-        float length = along[k] - along[k - 1], t = length > 0 ? Math.Clamp((metres - along[k - 1]) / length, 0, 1) : 0;
-        return (Vector3.Lerp(points[k - 1], points[k], t), Turns.Unit((points[k] - points[k - 1]) with { Y = 0 }));
+        float length = along[k] - along[k - 1];
+        return length > 0 ? points[k - 1] + (points[k] - points[k - 1]) * ((metres - along[k - 1]) / length) : points[k];
     }
 }

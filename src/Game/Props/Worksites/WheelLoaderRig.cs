@@ -16,13 +16,15 @@ public sealed class WheelLoaderRig(ModelView view) : MachineRig(view)
     [Setting(-5, 50)] public float armAngle { get; set; }
     /// Positive curls it back for carrying, negative tips.
     [Setting(-100, 50)] public float bucketAngle { get; set; }
+    /// Of the hinge by which it steers, positive to the right.
+    [Setting(-40, 40)] public float bendAngle { get; set; }
     [Setting] public bool wheelsFollowMovement { get; set; } = true;
     /// Rolls them besides, in metres a second: for digging into a heap.
     [Setting(-5, 5)] public float wheelSpeed { get; set; }
     /// Degrees.
     [Reading] public float rolled { get; private set; }
 
-    protected override Vector4 Angles => new(armAngle, bucketAngle, 0, 0);
+    protected override Vector4 Angles => new(armAngle, bucketAngle, bendAngle, 0);
 
     protected override void OnEnabled()
     {
@@ -38,7 +40,7 @@ public sealed class WheelLoaderRig(ModelView view) : MachineRig(view)
         return arm != null;
     }
 
-    protected override void Pose() => arm!.Pose(armAngle, bucketAngle);
+    protected override void Pose() => arm!.Pose(armAngle, bucketAngle, bendAngle);
 
     protected override bool Roll()
     {

@@ -1,3 +1,5 @@
+using Roadmirth.Models;
+
 namespace Roadmirth.Game.Props;
 
 /// Drives its round from marker to marker, and brings a load from a heap to where it is needed. It moves the object that it
@@ -14,6 +16,7 @@ public sealed class WheelLoaderWorkCycle : WorkMachine
     public readonly record struct Marker(Vector3 At, Vector3 Ahead);
 
     const float arrived = .01f, crawls = .1f, warns = .15f, eye = 2, rigRoom = 12; // metres, metres a second
+    const float axle = WheelLoader.Axle * WheelLoader.Size;
     static readonly Color guide = new(0xFFC04A);
     readonly CurvedPath path = new();
     float armFrom, bucketFrom, length, groundY;
@@ -57,7 +60,7 @@ public sealed class WheelLoaderWorkCycle : WorkMachine
         {
             var (from, to) = (stops[(i + stops.Length - 1) % stops.Length].Marker, stops[i]);
             way.Build(from.At, from.Ahead, to.Marker.At, to.Marker.Ahead, to.reverse);
-            for (float at = 0; at < way.Length; at += 1) pen.Line(Site.ToWorld(way.At(at).At), Site.ToWorld(way.At(at + 1).At), guide);
+            for (float at = 0; at < way.Length; at += 1) pen.Line(Site.ToWorld(way.At(at)), Site.ToWorld(way.At(at + 1)), guide);
         }
         if (busyZone is { } busy) pen.Ball(Site.ToWorld(busy), busyRadius, guide);
     })));
@@ -92,7 +95,7 @@ public sealed class WheelLoaderWorkCycle : WorkMachine
         if (steps[last].target is { } start) (Thing.Position, Thing.Rotation) = (markers[start].At, Turns.Looking(markers[start].Ahead));
         int end = last;
         while (end + 1 < steps.Count && steps[end + 1].target == null) end++; // what it does there is done
-        (rig.armAngle, rig.bucketAngle) = (steps[end].armAngle, steps[end].bucketAngle);
+        (rig.armAngle, rig.bucketAngle, rig.bendAngle) = (steps[end].armAngle, steps[end].bucketAngle, 0);
         groundY = RollingGround.Under(Site, Thing.Position, Thing.Position.Y);
         Thing.Position = Thing.Position with { Y = groundY };
         StartStep((end + 1) % steps.Count);
@@ -155,11 +158,13 @@ public sealed class WheelLoaderWorkCycle : WorkMachine
         return length > 0 ? travelled / length : 1;
     }
 
+    /// Its hinge and both axles keep to the path.
     void Place(bool reverse, float dt)
     {
-        var (at, ahead) = path.At(travelled);
-        if (reverse) ahead = -ahead;
-        if (ahead.LengthSquared() < 1e-6f) ahead = Ahead;
+        float way = reverse ? -axle : axle;
+        var at = path.At(travelled);
+        Vector3 ahead = Turns.Unit((at - path.At(travelled - way)) with { Y = 0 }), front = Turns.Unit((path.At(travelled + way) - at) with { Y = 0 });
+        rig.bendAngle = float.Lerp(rig.bendAngle, Turns.Signed(ahead, front, Vector3.UnitY), Approach.Share(12, dt));
         float height = RollingGround.Under(Site, at, groundY);
         var turn = Turns.Looking(ahead);
         if (followSlope) (height, turn) = RollingGround.Slope(Site, at, ahead, half, groundY);

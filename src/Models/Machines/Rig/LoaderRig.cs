@@ -1,27 +1,27 @@
 namespace Roadmirth.Models;
 
-/// Poses a wheel loader from two angles; the bell crank and all rams follow.
+/// Poses a wheel loader from three angles; the bell crank and all rams follow.
 public sealed class LoaderRig
 {
     /// Without these it can't move.
     public static readonly string[] Parts =
     [
-        "LiftArm", "Bucket", "BellCrank", "Pin_BucketLink", "Wheel_FL", "Wheel_FR", "Wheel_RL", "Wheel_RR",
+        "FrontFrame", "LiftArm", "Bucket", "BellCrank", "Pin_BucketLink", "Wheel_FL", "Wheel_FR", "Wheel_RL", "Wheel_RR",
         .. new[] { "TiltLink", "TiltRamRod", "TiltRamBarrel", "LiftRamRod", "LiftRamBarrel" }.SelectMany(part => new[] { part + "_L", part + "_R" }),
     ];
 
-    readonly Bone arm, bucket, crank, pin, link;
-    readonly Vector3 axis;
+    readonly Bone front, arm, bucket, crank, pin, link;
+    readonly Vector3 across;
     readonly float crankRadius, linkLength, sign;
     readonly Aimed[] aimed;
 
     public LoaderRig(Skeleton s)
     {
-        (arm, bucket, crank, pin, link) = (s["LiftArm"], s["Bucket"], s["BellCrank"], s["Pin_BucketLink"], s["TiltLink_L"]);
-        axis = Vector3.Normalize(s["Wheel_FR"].World - s["Wheel_FL"].World);
-        crankRadius = Hinge.Level(link.World - crank.World, axis).Length();
-        linkLength = Hinge.Level(pin.World - link.World, axis).Length();
-        sign = Hinge.Turned(pin.World, arm.World, axis, 1).Y >= pin.World.Y ? 1 : -1;
+        (front, arm, bucket, crank, pin, link) = (s["FrontFrame"], s["LiftArm"], s["Bucket"], s["BellCrank"], s["Pin_BucketLink"], s["TiltLink_L"]);
+        across = Vector3.Normalize(s["Wheel_FR"].World - s["Wheel_FL"].World);
+        crankRadius = Hinge.Level(link.World - crank.World, across).Length();
+        linkLength = Hinge.Level(pin.World - link.World, across).Length();
+        sign = Hinge.Turned(pin.World, arm.World, across, 1).Y >= pin.World.Y ? 1 : -1;
         aimed =
         [
             .. new[] { "_L", "_R" }.SelectMany(side => new[]
@@ -36,8 +36,11 @@ public sealed class LoaderRig
     /// Room left before crank and links would come apart: below 0 they cannot meet.
     public float Gap { get; private set; }
 
-    public void Pose(float lift, float curl)
+    /// Bend: of the hinge in its middle, positive to the right.
+    public void Pose(float lift, float curl, float bend = 0)
     {
+        front.Turn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, bend * Deg);
+        var axis = front.Out(across);
         arm.Turn = bucket.Turn = crank.Turn = Quaternion.Identity;
         arm.About(axis, sign * lift);
         bucket.About(axis, sign * curl);
