@@ -29,7 +29,7 @@ public static class Works
     public static readonly IReadOnlyDictionary<string, Action<Forge>> Furniture = new Dictionary<string, Action<Forge>>
     {
         ["cone"] = Worksite.Cone, ["work barrier"] = Worksite.Barrier, ["arrow board"] = Worksite.ArrowBoard, ["light tower"] = Worksite.LightTower,
-        ["worker"] = Worksite.Worker, ["logger"] = Worksite.Logger, ["log pile"] = Worksite.LogPile, ["log"] = Worksite.OneLog, ["rubble"] = Worksite.Rubble,
+        ["worker"] = Worksite.Worker, ["logger"] = Worksite.Logger, ["log pile"] = f => Worksite.LogPile(f, 5), ["low log pile"] = f => Worksite.LogPile(f, 3), ["first logs"] = f => Timber.Logs(f, 2), ["log"] = Worksite.OneLog, ["rubble"] = Worksite.Rubble,
         ["slash"] = Worksite.Slash, ["stump"] = Worksite.Stump, ["furrows"] = Worksite.Furrows,
         ["tent"] = Outings.Tent, ["pavilion"] = Outings.Pavilion, ["balloon"] = Outings.Balloon, ["bunting"] = Outings.Bunting, ["easel"] = Outings.Easel,
         ["carousel"] = Festivity.Carousel, ["big top"] = Festivity.BigTop, ["finish arch"] = Festivity.FinishArch, ["bicycle"] = Festivity.Bicycle,

@@ -82,7 +82,7 @@ public sealed class WorksiteTests : GameTest
     public void Machines_never_touch_each_other(string id)
     {
         var (site, machines) = Open(id);
-        var boxes = site.All<Box>().Where(box => box.Size.Y > 2).ToArray();
+        var boxes = site.All<Box>().Where(static box => box.Size.Y > 2 && box.Thing.Get<Heap>() == null).ToArray();
         for (int i = 0; i < 2400; i++)
         {
             Game.Frame(.125);
@@ -102,7 +102,8 @@ public sealed class WorksiteTests : GameTest
     public void Every_load_goes_where_it_belongs(string id, int framesPerSecond)
     {
         var (site, _) = Open(id);
-        var things = Find(id).Piece.Things!;
+        var crushers = Find(id).Piece.Things!.Where(static thing => thing.What == "crusher").Select(static thing => new Vector3((float)thing.Right, 0, (float)thing.Ahead)).ToArray();
+        var heaps = site.All<Heap>();
         var loads = site.All<MachineRig>().Select(rig => (rig, full: false)).ToArray();
         int carried = 0;
         for (int i = 0; i < 180 * framesPerSecond; i++)
@@ -115,7 +116,7 @@ public sealed class WorksiteTests : GameTest
                 loads[k].full = isFull;
                 carried++;
                 var bucket = site.ToLocal(loads[k].rig.Thing.ToWorld(loads[k].rig.Skeleton["Bucket"].World));
-                var near = things.Where(thing => isFull ? thing.What.EndsWith("heap") : thing.What.EndsWith("heap") || thing.What is "dump with gravel" or "crusher").Min(thing => Vector2.Distance(new((float)thing.Right, (float)thing.Ahead), new(bucket.X, bucket.Z)));
+                float near = heaps.Select(static heap => heap.Thing.Position).Concat(isFull ? [] : crushers).Min(place => Vector2.Distance(new(place.X, place.Z), new(bucket.X, bucket.Z)));
                 Assert.True(near < 6, $"{loads[k].rig.Thing.Name} {(isFull ? "fills" : "empties")} {near:0.0} m from anything");
             }
         }

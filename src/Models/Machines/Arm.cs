@@ -26,6 +26,16 @@ public static class Arm
 
     public static readonly Vector2 Joint = Meet(Link);
 
+    /// How far boom and stick are turned when the bucket's hinge is so far ahead of the middle and so high. Beyond its reach it stretches.
+    public static (float Boom, float Stick) To(float ahead, float high)
+    {
+        static float Corner(float a, float b, float opposite) => MathF.Acos(Math.Clamp((a * a + b * b - opposite * opposite) / (2 * a * b), -1, 1)) / Deg;
+        const float atRest = 180 - BoomRise - (360 - StickDown);
+        var way = new Vector2(ahead, high) - Foot;
+        float away = Math.Min(way.Length(), BoomLength + StickLength);
+        return (MathF.Atan2(way.Y, way.X) / Deg + Corner(BoomLength, away, StickLength) - BoomRise, Corner(BoomLength, StickLength, away) - atRest);
+    }
+
     static Vector2 Meet(Vector2 link)
     {
         var (a, b, _) = Hinge.Meet(Guide.On(), GuideLength, link.On(), LinkLength, Vector3.UnitX);

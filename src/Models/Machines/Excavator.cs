@@ -306,13 +306,13 @@ public static class Excavator
         int n = f.Fine ? (across > 2 ? 26 : 14) : f.Level == 1 ? 9 : 6, rows = f.Fine ? (across > 2 ? 12 : 6) : 3;
         var j = Enumerable.Range(0, (rows + 1) * (n + 1)).Select(_ => rn.NextSingle() - .5f).ToArray();
         float was = f.Smooth;
-        f.Smooth = across > 2 ? 60 : 20;
+        f.Smooth = across > 2 ? 34 : 20;
         f.Net(rows, n, (i, k) =>
         {
             float t = i / (float)rows, a = k % n * MathF.Tau / n, q = j[i * (n + 1) + k % n];
-            float rr = (1 - t) * (1 + q * (across > 2 ? .10f : .16f));
+            float rr = (1 - t) * (1 + q * (across > 2 ? .15f : .16f));
             return at + new Vector3(across * rr * MathF.Sin(a),
-                high * (1 - MathF.Pow(1 - t, across > 2 ? 1.2f : 1.7f)) + (i > 0 ? q * (across > 2 ? .05f : .16f) * high : -high * .1f),
+                high * (1 - MathF.Pow(1 - t, across > 2 ? 1.2f : 1.7f)) + (i > 0 ? q * (across > 2 ? .09f : .16f) * high : -high * .1f),
                 along * rr * MathF.Cos(a));
         }, m => new Vector3(m.X - at.X, .6f, m.Z - at.Z));
         f.Smooth = was;

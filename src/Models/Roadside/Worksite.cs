@@ -174,7 +174,7 @@ public static class Worksite
     }
 
     /// Logs on two bearers, along z.
-    public static void LogPile(Forge f)
+    public static void LogPile(Forge f, int rows)
     {
         RoadLooks.Set(f);
         var rn = new Random(3);
@@ -183,7 +183,7 @@ public static class Worksite
             float y = .14f;
             if (f.Level == 2)
             {
-                var heap = new Vector2[] { new(-2.1f, 0), new(2.1f, 0), new(1.3f, 2.0f), new(-1.3f, 2.0f) };
+                var heap = new Vector2[] { new(-2.1f, 0), new(2.1f, 0), new(2.1f - .16f * rows, .4f * rows), new(.16f * rows - 2.1f, .4f * rows) };
                 f.At(Matrix4x4.CreateRotationY(-MathF.PI / 2), () =>
                 {
                     f.Fixed(Slot.Load, 0x6C5C4E);
@@ -193,7 +193,7 @@ public static class Worksite
                 });
                 return;
             }
-            for (int row = 0; row < 5; row++)
+            for (int row = 0; row < rows; row++)
             {
                 int n = 9 - row;
                 for (int i = 0; i < n; i++)
@@ -268,7 +268,7 @@ public static class Worksite
             // the turned side is darker and moist
             foreach (int side in new[] { 0, 1 })
             {
-                f.Fixed(Slot.Load, side == 0 ? 0x5F564Du : 0x4A433Cu);
+                f.Fixed(Slot.Load, side == 0 ? 0x7C6048u : 0x553F2Eu);
                 f.Net(ridges * 2, steps, P, _ => Vector3.UnitY, (i, _) => i % 2 != side);
             }
             f.Smooth = was;
@@ -284,14 +284,21 @@ public static class Worksite
             f.Keep = true;
             f.Smooth = 10;
             f.Fixed(Slot.Load, 0xA8957C);
-            Vector3[] Ring(float y, float r, float turn) => [.. Enumerable.Range(0, 5).Select(i => new Vector3(r * MathF.Cos(i * 1.2566f + turn), y + .12f * MathF.Sin(i * 2.4f + turn), r * MathF.Sin(i * 1.2566f + turn)))];
-            f.Loft([Ring(-.38f, .26f, 0), Ring(-.05f, .56f, .3f), Ring(.36f, .30f, .8f)]);
+            Stone(f);
         });
     }
 
-    /// Heap of gravel or earth.
+    static void Stone(Forge f)
+    {
+        Vector3[] Ring(float y, float r, float turn) => [.. Enumerable.Range(0, 5).Select(i => new Vector3(r * MathF.Cos(i * 1.2566f + turn), y + .12f * MathF.Sin(i * 2.4f + turn), r * MathF.Sin(i * 1.2566f + turn)))];
+        f.Loft([Ring(-.38f, .26f, 0), Ring(-.05f, .56f, .3f), Ring(.36f, .30f, .8f)]);
+    }
+
+    /// Heap of gravel or earth. The largest pieces rolled down to its foot.
     public static void Heap(Forge f, uint colour, float size, float high)
     {
+        const int stones = 22;
+        const uint paler = 0x141210, darker = 0x1C1A18;
         RoadLooks.Set(f);
         f.Part("Body", null, Vector3.Zero, () =>
         {
@@ -299,6 +306,15 @@ public static class Worksite
             f.Fixed(Slot.Load, colour);
             Excavator.Heap(f, default, size, size * .85f, high, (int)(size * 10));
             f.Keep = false;
+            var dice = new Random(4);
+            f.Smooth = 10;
+            for (int i = 0; i < stones; i++)
+            {
+                float away = .62f + .42f * dice.NextSingle(), around = (i + dice.NextSingle()) * MathF.Tau / stones, large = .12f + .26f * dice.NextSingle() * dice.NextSingle();
+                var at = new Vector3(size * away * MathF.Sin(around), Math.Max(0, 1 - away) * high * .9f + large * .2f, size * .85f * away * MathF.Cos(around));
+                f.Fixed(Slot.Load, i % 3 == 0 ? colour - darker : i % 3 == 1 ? colour : colour + paler);
+                f.At(Matrix4x4.CreateScale(large * 1.3f, large, large) * Matrix4x4.CreateRotationY(around * 5) * Matrix4x4.CreateTranslation(at), () => Stone(f));
+            }
         });
     }
 }

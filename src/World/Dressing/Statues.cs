@@ -12,7 +12,7 @@ public static class Statues
 
     /// A vehicle, a machine or roadside furniture by its name. Its paint may have colours of its own.
     public static Prop Get(string name, uint paint = 0, uint second = 0) =>
-        cast.GetOrAdd((name, paint, second), _ => new(() => Pour(Works.Knows(name) ? Works.Get(name) : Fleet.Get(name), paint, second, name == "log pile" ? readable : 0))).Value;
+        cast.GetOrAdd((name, paint, second), _ => new(() => Pour(Works.Knows(name) ? Works.Get(name) : Fleet.Get(name), paint, second, name.EndsWith("log pile") ? readable : 0))).Value;
 
     /// Recipe: the sign, whole or in pieces.
     public static Prop Sign(string key, Action<Forge, bool> recipe)

@@ -34,9 +34,9 @@ static class WorkSites
 
     public static void Put(Pieces pieces, string what, Vector3 at, double heading, float size)
     {
-        if (what is "worker" or "logger")
+        if (what.Split(' ') is ["worker" or "logger", .. var does])
         {
-            Folk.PutWorker(pieces, (int)(at.X + at.Z), at, heading);
+            Folk.PutWorker(pieces, (int)(at.X + at.Z), at, heading, does.FirstOrDefault());
             return;
         }
         if (what.Split(with) is [var trailer, var load])

@@ -66,9 +66,8 @@ sealed class WorkWatch
             machine.IsFull = isFull;
             Loads++;
             var hinge = site.ToLocal(machine.Thing.ToWorld(machine.Rig!.Skeleton["Bucket"].World));
-            string[] right = machine.Grapple != null ? isFull ? ["log pile"] : ["log feed", "log carrier with logs"] : isFull ? ["gravel heap", "earth heap"] : ["gravel heap", "earth heap", "dump with gravel", "crusher"];
-            float away = (piece.Things ?? []).Where(thing => right.Contains(thing.What)).Select(thing => Vector2.Distance(new((float)thing.Right, (float)thing.Ahead), new(hinge.X, hinge.Z))).Append(999).Min();
-            if (away > reach) Tell($"{machine.Thing.Name} {(isFull ? "fills" : "empties")} {away:0} m from {string.Join(" or ", right)}", machine.Thing);
+            float away = Places(machine, isFull).Min(place => Vector2.Distance(place, new(hinge.X, hinge.Z)));
+            if (away > reach) Tell($"{machine.Thing.Name} {(isFull ? "fills" : "empties")} {away:0} m from where it should", machine.Thing);
         }
         if (game.Clock.Now < next) return;
         next = game.Clock.Now + looksEvery;
@@ -81,6 +80,14 @@ sealed class WorkWatch
                         if (Touch(part, other)) Tell($"{machines[i].Thing.Name}'s {part.Name} touches {machines[k].Thing.Name}'s {other.Name}", machines[i].Thing);
             foreach (var part in machines[i].Parts) Around(machines[i], part);
         }
+    }
+
+    /// Where it takes its load, or brings it.
+    IEnumerable<Vector2> Places(Machine machine, bool isTaking)
+    {
+        if (machine.Grapple is { } grapple) return [isTaking ? new(grapple.from.At.X, grapple.from.At.Y) : new(grapple.to.At.X, grapple.to.At.Y)];
+        var heaps = site.All<Heap>().Select(static heap => new Vector2(heap.Thing.Position.X, heap.Thing.Position.Z));
+        return isTaking ? heaps : heaps.Concat((piece.Things ?? []).Where(static thing => thing.What == "crusher").Select(static thing => new Vector2((float)thing.Right, (float)thing.Ahead)));
     }
 
     /// People, and whatever drives or was left standing.

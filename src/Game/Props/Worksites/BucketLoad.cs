@@ -13,6 +13,8 @@ public sealed class BucketLoad
     public Particles? digDust { get => field.IfAlive; init; }
     public SoundSource? pourSound { get => field.IfAlive; init; }
     public SoundSource? digSound { get => field.IfAlive; init; }
+    /// What stands around: the nearest one becomes less or more.
+    public Group<Heap> heaps { get; init; } = new();
     /// Particles a second while it pours.
     public float gravelRate { get; init; } = 80;
 
@@ -29,7 +31,17 @@ public sealed class BucketLoad
     }
 
     /// E: how far the step is, eased. Whoever doesn't see it needs no dust.
-    public void Scoop(float e, float from) { if (e > from) SetLoad(true); }
+    public void Scoop(float e, float from) { if (e > from) Fill(true); }
+
+    void Fill(bool on)
+    {
+        const float reach = 8; // metres
+        if (IsFull == on) return;
+        SetLoad(on);
+        var bucket = rig.Thing.ToWorld(rig.Skeleton["Bucket"].World);
+        float Away(Heap heap) => Vector3.Distance(heap.Thing.WorldPosition, bucket);
+        if (heaps.MinBy(Away) is { } nearest && Away(nearest) < reach) nearest.Change(isMore: !on);
+    }
 
     public void Dig(float e, bool near)
     {
@@ -41,7 +53,7 @@ public sealed class BucketLoad
     public void Dump(float e, bool near, bool blocked)
     {
         if (e > .25f && IsFull && pourSound is { IsPlaying: false } pours) pours.Play();
-        if (e > .45f) SetLoad(false);
+        if (e > .45f) Fill(false);
         Emit(near && !blocked && e is > .25f and < .9f);
         Puff(dumpDust, e > .4f, near);
     }

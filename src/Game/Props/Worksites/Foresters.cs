@@ -9,10 +9,9 @@ static class Foresters
     {
         var view = Worksites.Look("grapple");
         var rig = new ExcavatorRig(view);
-        var log = Log(view.Model, "U9_Grapple_Log");
-        log.Active = false;
-        var head = new GrappleHeadCycle(rig.Skeleton) { log = log, hideAfter = float.PositiveInfinity }; // it lies on the stack until the next one comes
-        return Driven(plan, view, rig, head, log);
+        var (logs, thud) = (new Thing("Logs"), new SoundSource { Clip = SoundClip.Get("sounds/log-drop"), Spatial = 1, Near = 12, Far = 260 });
+        var head = new GrappleHeadCycle(rig.Skeleton) { newLog = () => logs.Add(Log(view.Model, "U9_Grapple_Log")), from = plan.From!, to = plan.To!, dropSound = thud };
+        return Driven(plan, view, rig, head, logs, thud);
     }
 
     public static Thing Processor(WorksiteRecord.Forester plan)
@@ -36,12 +35,11 @@ static class Foresters
 
     static Thing Driven(WorksiteRecord.Forester plan, ModelView view, ExcavatorRig rig, MachineHeadCycle head, params Living[] parts)
     {
-        static ProcessorMachineCycle.ArmPose Pose(Vector3 pose, float lift) => new(pose.X, pose.Y + lift, pose.Z);
+        static ProcessorMachineCycle.ArmPose Pose(Vector3 pose) => new(pose.X, pose.Y, pose.Z);
         var (sounds, heard) = Worksites.Sounds("forester", "hydraulics", null);
-        var pick = plan.Pick ?? plan.Process;
         var machine = new ProcessorMachineCycle
         {
-            rig = rig, cycle = head, sounds = sounds, process = Pose(plan.Process, 0), processHigh = Pose(plan.Process, plan.Lift), pickHigh = Pose(pick, plan.Lift), pick = Pose(pick, 0),
+            rig = rig, cycle = head, sounds = sounds, process = Pose(plan.Process), pick = Pose(plan.Pick ?? plan.Process), lift = plan.Lift,
             processHeadRotation = plan.ProcessTurn, pickHeadRotation = plan.PickTurn, attention = new() { sleepDistance = 400 },
         };
         return Worksites.Standing(new Thing("Forester", [view, new StandsOnGround(), rig, machine, head, .. parts, .. heard]), plan.At);

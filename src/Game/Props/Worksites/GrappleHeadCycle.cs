@@ -2,34 +2,40 @@ using Roadmirth.Models;
 
 namespace Roadmirth.Game.Props;
 
-/// Two tongs that take a log, carry it and lay it down.
+/// Two tongs that take log after log off a stack and lay them onto another one. When all are there they rest; once nobody looks,
+/// the next load waits.
 public sealed class GrappleHeadCycle(Skeleton skeleton) : MachineHeadCycle
 {
     public enum State { Holding, Opening, Done, Closing, Carry }
 
-    const float quickest = .05f; // seconds
+    const float quickest = .05f, drop = .22f, thick = .22f, swallows = 1.5f; // seconds, metres
+    static readonly Quaternion halfTurn = Turns.Of(0, 180);
     readonly List<Tong> tongs = [];
+    StemPiece[] logs = [];
+    (Vector3 At, Quaternion Turn)[] taken = [], laid = [];
     Bone? frame;
     Vector3 logLocalPos;
-    float timer, hideTimer;
-    bool held;
+    float timer;
+    bool isTurnedRound;
 
-    /// In the tongs from the grip until it is laid down. It stands in the machine's own space, so that it stays where it was left.
-    public required Thing log { get => field; init; }
+    public required Func<Thing> newLog { get; init; }
+    public required LogStack from { get; init; }
+    public required LogStack to { get; init; }
+    public SoundSource? dropSound { get => field.IfAlive; init; }
     /// How far each tong swings out, in degrees.
     [Setting(0, 60)] public float openAngle { get; init; } = 30;
     public float openTime { get; init; } = .8f;
     public float closeTime { get; init; } = .9f;
     /// Open, before it goes for the next one.
     public float releasePause { get; init; } = .4f;
-    /// A log that was laid down is gone after these seconds.
-    public float hideAfter { get; init; } = 2;
 
     [Reading] public State state { get; private set; }
     /// 0 closed, 1 open.
     [Reading] public float open01 { get; private set; }
+    /// The log that it handles, by its number from the first one.
+    [Reading] public int next { get; private set; }
     public override bool Ready => frame != null;
-    public override bool WorkDone => state == State.Done;
+    public override bool WorkDone => state == State.Done && next < logs.Length;
 
     protected override void OnStart() { if (!IsDriven) Enabled = false; }
 
@@ -39,13 +45,45 @@ public sealed class GrappleHeadCycle(Skeleton skeleton) : MachineHeadCycle
         if (headFrame == null || !skeleton.Has("U9_Grapple_TongL", "U9_Grapple_TongR", "U9_Grapple_Log")) return false;
         frame = headFrame;
         logLocalPos = skeleton["U9_Grapple_Log"].RestAt - headFrame.RestAt;
-        skeleton["U9_Grapple_Log"].IsHidden = true; // the one on its own object takes its place
+        skeleton["U9_Grapple_Log"].IsHidden = true; // those on objects of their own take its place
         Bone left = skeleton["U9_Grapple_TongL"], right = skeleton["U9_Grapple_TongR"];
         var axis = Turns.Unit(Vector3.Cross(right.RestAt - left.RestAt, Vector3.UnitY));
         foreach (var (tong, side) in (ReadOnlySpan<(Bone, string)>)[(left, "L"), (right, "R")])
             tongs.Add(new(tong, skeleton.Find("U9_Grapple_Cyl" + side), skeleton.Find("U9_Grapple_Rod" + side), axis, (left.RestAt + right.RestAt) / 2));
+        int many = to.IsFeed ? from.Count : Math.Min(from.Count, to.Count);
+        // the uppermost go first
+        taken = [.. Enumerable.Range(0, many).Select(i => Place(from, from.Count - 1 - i))];
+        laid = [.. Enumerable.Range(0, many).Select(i => Place(to, to.IsFeed ? 0 : i))];
+        logs = [.. Enumerable.Range(0, many).Select(i => new StemPiece(newLog(), i))];
+        Begin();
         state = State.Opening;
         return true;
+    }
+
+    /// In the machine's own space.
+    (Vector3, Quaternion) Place(LogStack stack, int log)
+    {
+        var (site, turn) = (Thing.Parent!, Turns.Of(0, stack.At.Z));
+        var middle = Worksites.At(stack.At);
+        middle.Y = RollingGround.Under(site, middle, Thing.Position.Y);
+        return (Thing.ToLocal(site.ToWorld(middle + Vector3.Transform(stack.Place(log), turn))), Quaternion.Conjugate(Thing.Rotation) * turn);
+    }
+
+    void Begin()
+    {
+        next = 0;
+        foreach (var log in logs)
+        {
+            log.Show();
+            log.Lay(taken[log.Index]);
+        }
+    }
+
+    public override (Vector3 Pin, float Turn)? Next(bool isTaking)
+    {
+        if (next >= logs.Length) return null;
+        var (at, turn) = isTaking ? taken[next] : laid[next];
+        return (at - logLocalPos + Vector3.UnitY * (isTaking ? 0 : drop), Turns.Angles(turn).Y);
     }
 
     public override void Step(float dt)
@@ -62,25 +100,37 @@ public sealed class GrappleHeadCycle(Skeleton skeleton) : MachineHeadCycle
             open01 = Math.Min(1, open01 + dt / Math.Max(openTime, quickest));
             if (open01 >= 1 && timer >= openTime + releasePause) state = State.Done;
         }
-        if (held) PlaceLog();
-        else if (log.Active && (hideTimer += dt) >= hideAfter) log.Active = false;
+        else if (state == State.Done && next == logs.Length && Thing.Get<ModelView>() is not { IsSeen: true }) Begin();
+        if (state is State.Closing or State.Carry) Hold();
+        foreach (var log in logs) if (log.Fall(dt, thick, to.IsFeed && log.Index < next ? swallows : null)) dropSound?.Play();
         float angle = openAngle * open01 * open01 * (3 - 2 * open01);
         foreach (var tong in tongs) tong.Pose(angle);
     }
 
-    void PlaceLog() => (log.Position, log.Rotation) = (frame!.World + frame.Out(logLocalPos), frame.WorldTurn);
+    /// The tongs draw it up to them as they close.
+    void Hold()
+    {
+        var (at, turn) = taken[next];
+        logs[next].Put(Vector3.Lerp(frame!.World + frame.Out(logLocalPos), at, open01), Quaternion.Slerp(isTurnedRound ? frame.WorldTurn * halfTurn : frame.WorldTurn, turn, open01));
+    }
+
+    /// Either end of a log may be ahead.
+    static bool IsOtherWayRound(Quaternion one, Quaternion other) => Math.Abs(Quaternion.Dot(one, other)) < .7f;
 
     public override void Grip()
     {
         if (state != State.Done) return;
-        (log.Active, held, timer, state) = (true, true, 0, State.Closing);
-        PlaceLog();
+        (timer, state, isTurnedRound) = (0, State.Closing, IsOtherWayRound(frame!.WorldTurn, taken[next].Turn));
+        logs[next].Hold();
     }
 
     public override void StartWork()
     {
         if (state is not (State.Closing or State.Carry)) return;
-        (held, state, timer, hideTimer) = (false, State.Opening, 0, 0);
+        var (at, turn) = laid[next];
+        logs[next].Release((at, IsOtherWayRound(logs[next].Thing!.Rotation, turn) ? turn * halfTurn : turn));
+        (state, timer) = (State.Opening, 0);
+        next++;
     }
 
     /// One half of the grapple, with its ram if there is one.

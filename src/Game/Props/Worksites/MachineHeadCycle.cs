@@ -11,6 +11,8 @@ public abstract class MachineHeadCycle : Component
 
     /// Once, with the part that the head hangs from. No when it can't work.
     public virtual bool Init(Bone? headFrame, bool drivenByMachine) => false;
+    /// Where it has to hang to take the next load, or to lay it down, and how it is turned then: at the machine. Nothing when that never changes.
+    public virtual (Vector3 Pin, float Turn)? Next(bool isTaking) => null;
     /// Takes the next load.
     public virtual void Grip() { }
     public virtual void StartWork() { }

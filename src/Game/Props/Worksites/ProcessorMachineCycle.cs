@@ -9,7 +9,15 @@ public sealed class ProcessorMachineCycle : WorkMachine
     public enum State { Processing, Moving, Gripping }
 
     /// Degrees.
-    public readonly record struct ArmPose(float swing, float boom, float stick);
+    public readonly record struct ArmPose(float swing, float boom, float stick)
+    {
+        /// Its head hangs there.
+        public static ArmPose To(Vector3 pin)
+        {
+            var (boom, stick) = Arm.To(new Vector2(pin.X, pin.Z).Length(), pin.Y);
+            return new(MathF.Atan2(pin.X, pin.Z) / Deg, boom, stick);
+        }
+    }
 
     const float quickest = .01f, headRoom = 1.5f, centreHeight = 1.5f; // seconds, metres
     static readonly Color guide = new(0xFFC04A);
@@ -21,13 +29,13 @@ public sealed class ProcessorMachineCycle : WorkMachine
     public required MachineHeadCycle cycle { get => field; init; }
     public MachineSounds sounds { get; init; } = new();
     public HeadSway sway { get; init; } = new();
-    public ArmPose process { get; init; }
-    public ArmPose processHigh { get; init; }
-    public ArmPose pickHigh { get; init; }
-    public ArmPose pick { get; init; }
+    public ArmPose process { get; set; }
+    public ArmPose pick { get; set; }
+    /// Degrees by which the boom is higher while it swings.
+    public float lift { get; init; } = 18;
     /// How the head is turned against the machine, in degrees.
-    public float processHeadRotation { get; init; }
-    public float pickHeadRotation { get; init; }
+    public float processHeadRotation { get; set; }
+    public float pickHeadRotation { get; set; }
     /// Seconds.
     public float liftTime { get; init; } = 1.3f;
     public float swingTime { get; init; } = 3.4f;
@@ -47,15 +55,18 @@ public sealed class ProcessorMachineCycle : WorkMachine
 
     public bool Drives(MachineHeadCycle head) => Enabled && rig is { Gone: false } && cycle == head;
 
+    /// High up the head turns: below it would sweep away what lies there.
     (ArmPose From, ArmPose To, float Time, float Blend, float BlendTo) Way => leg switch
     {
-        0 => (process, processHigh, liftTime, 0, 0),
-        1 => (processHigh, pickHigh, swingTime, 0, 0),
-        2 => (pickHigh, pick, lowerTime, 0, 1),
-        3 => (pick, pickHigh, liftTime, 1, 0),
-        4 => (pickHigh, processHigh, swingTime, 0, 0),
-        _ => (processHigh, process, lowerTime, 0, 0),
+        0 => (process, High(process), liftTime, 0, 0),
+        1 => (High(process), High(pick), swingTime, 0, 1),
+        2 => (High(pick), pick, lowerTime, 1, 1),
+        3 => (pick, High(pick), liftTime, 1, 1),
+        4 => (High(pick), High(process), swingTime, 1, 0),
+        _ => (High(process), process, lowerTime, 0, 0),
     };
+
+    ArmPose High(ArmPose pose) => pose with { boom = pose.boom + lift };
 
     [Command(Label = "Show the spots")]
     public void ShowSpots() => Thing.Add(new Guides(pen =>
@@ -75,7 +86,10 @@ public sealed class ProcessorMachineCycle : WorkMachine
             Enabled = false;
             return;
         }
-        sway.Begin(head.World);
+        Aim(isTaking: false);
+        SetArm(process);
+        rig.Settle();
+        sway.Begin(rig.Bucket!.World);
         sounds.Begin();
         ready = true;
     }
@@ -88,16 +102,34 @@ public sealed class ProcessorMachineCycle : WorkMachine
         return head;
     }
 
+    /// To the next load, or to where that belongs. A log may lie either way round: the head turns with the arm, and no farther than it must.
+    void Aim(bool isTaking)
+    {
+        if (cycle.Next(isTaking) is not var (pin, turn)) return;
+        var (pose, from, turned) = (ArmPose.To(pin), isTaking ? process : pick, isTaking ? processHeadRotation : pickHeadRotation);
+        turn += 180 * MathF.Round((turned + Turns.Way(from.swing, pose.swing) / 2 - turn) / 180);
+        if (isTaking) (pick, pickHeadRotation) = (pose, turn);
+        else (process, processHeadRotation) = (pose, turn);
+    }
+
     void SetArm(ArmPose pose) => (rig.swingAngle, rig.boomAngle, rig.stickAngle) = (pose.swing, pose.boom, pose.stick);
 
     protected override void Tick(float dt)
     {
         if (blocked) return;
         tickDt = dt;
-        if (state == State.Processing && cycle.WorkDone) (state, leg, legTime) = (State.Moving, 0, 0);
+        if (state == State.Processing && cycle.WorkDone)
+        {
+            (state, leg, legTime) = (State.Moving, 0, 0);
+            Aim(isTaking: true);
+        }
         else if (state == State.Gripping)
         {
-            if ((legTime += dt) >= gripTime) (state, leg, legTime) = (State.Moving, 3, 0);
+            if ((legTime += dt) >= gripTime)
+            {
+                (state, leg, legTime) = (State.Moving, 3, 0);
+                Aim(isTaking: false);
+            }
         }
         else if (state == State.Moving) Move(dt);
         sounds.Play(state == State.Moving ? 1 : .35f);
@@ -135,7 +167,7 @@ public sealed class ProcessorMachineCycle : WorkMachine
         float dt = tickDt;
         tickDt = 0;
         var pin = rig.Bucket!.World;
-        var turned = Quaternion.Slerp(Turns.Of(0, processHeadRotation), Turns.Of(0, pickHeadRotation), blend);
+        var turned = Turns.Of(0, float.Lerp(processHeadRotation, pickHeadRotation, blend));
         (head!.At, head.Turn) = (pin, sway.Follow(pin, dt) * turned);
         cycle.Step(dt);
         rig.Skeleton.Show(Body!);

@@ -6,6 +6,8 @@ namespace Roadmirth.Game.Props;
 public sealed class WorkLights(ModelView view) : Component
 {
     const float turnsPerSecond = 1.1f, sharpness = 6, dim = .12f;
+    /// What towers and other machines throw on it.
+    const float lit = .035f;
     readonly float phase = view.Model.Max.X * 7 % 1;
 
     protected override void OnLateUpdate()
@@ -14,6 +16,7 @@ public sealed class WorkLights(ModelView view) : Component
         float night = FakeLightGroup.Night, facing = Math.Max(0, MathF.Cos((float)((Clock.Now * turnsPerSecond + phase) % 1) * MathF.Tau));
         view[Slot.Head].Glow = view[Slot.Work].Glow = night;
         view[Slot.Tail].Glow = night * .5f;
+        view[Slot.Paint].Glow = view[Slot.Paint2].Glow = view[Slot.Paint3].Glow = night * lit;
         view[Slot.Beacon].Glow = dim + (1 - dim) * MathF.Pow(facing, sharpness);
     }
 }

@@ -7,17 +7,19 @@ namespace Roadmirth.Game.Props;
 /// Stand: where a rig can stand and watch. Markers are places to which a loader drives.
 [Content("worksites.json")]
 public sealed record WorksiteRecord(Vector3 Stand, Dictionary<string, Vector3>? Markers = null, WorksiteRecord.Excavator[]? Excavators = null, WorksiteRecord.Loader[]? Loaders = null,
-    WorksiteRecord.Roller[]? Rollers = null, WorksiteRecord.Forester[]? Foresters = null, WorksiteRecord.Plough[]? Ploughs = null, WorksiteRecord.Lamp[]? Lamps = null) : IChecked
+    WorksiteRecord.Roller[]? Rollers = null, WorksiteRecord.Forester[]? Foresters = null, WorksiteRecord.Plough[]? Ploughs = null, WorksiteRecord.Lamp[]? Lamps = null, WorksiteRecord.Pile[]? Heaps = null) : IChecked
 {
     public sealed record Excavator(Vector3 At, float DumpSwing, ExcavatorWorkCycle.Step[] Steps);
     /// Where a vehicle keeps it waiting, and in which radius.
     public sealed record Loader(WheelLoaderWorkCycle.Step[] Steps, string? BusyZone = null, float BusyRadius = 24);
     public sealed record Roller(Vector3 From, Vector3 To, float[] Lanes);
-    /// Poses of its arm: swing, boom, stick. Without a place to pick from, a processor works on its own.
-    public sealed record Forester(Vector3 At, string Head, Vector3 Process, Vector3? Pick = null, float Lift = 18, float ProcessTurn = 90, float PickTurn = 90);
+    /// A grapple brings logs from one stack to another. A processor has poses of its arm: swing, boom, stick; without a place to pick from it works on its own.
+    public sealed record Forester(Vector3 At, string Head, Vector3 Process = default, Vector3? Pick = null, float Lift = 18, float ProcessTurn = 90, float PickTurn = 90, LogStack? From = null, LogStack? To = null);
     /// Lanes of so many metres side by side; the first begins at From, the others follow to its left.
     public sealed record Plough(Vector3 From, float Length, int Lanes);
     public sealed record Lamp(string What, Vector3 At, float Period = 1.6f);
+    /// What buckets take from and pour onto. On a trailer's bed it begins low and grows.
+    public sealed record Pile(string What, Vector3 At, float Size = 1, string? On = null);
 
     IEnumerable<string> IChecked.Faults()
     {
@@ -27,6 +29,8 @@ public sealed record WorksiteRecord(Vector3 Stand, Dictionary<string, Vector3>? 
             if (loader.BusyZone is { } zone && Markers?.ContainsKey(zone) != true) yield return $"there is no marker '{zone}'";
         }
         foreach (var forester in Foresters ?? []) if (forester.Head is not ("grapple" or "processor")) yield return $"'{forester.Head}' is no head: grapple or processor";
+        foreach (var forester in Foresters ?? []) if (forester is { Head: "grapple", From: null } or { Head: "grapple", To: null }) yield return "a grapple without a stack to take from or to lay onto";
+        foreach (var heap in Heaps ?? []) if (heap.On == null ? !Works.Knows(heap.What) : !Fleet.Knows(heap.What) || !Fleet.Knows(heap.On)) yield return $"there is no model '{heap.What}'";
         foreach (var lamp in Lamps ?? []) if (!Works.Knows(lamp.What)) yield return $"there is no model '{lamp.What}'";
         foreach (var roller in Rollers ?? []) if (roller.Lanes.Length == 0) yield return "a roller without lanes";
     }

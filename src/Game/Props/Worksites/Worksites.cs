@@ -13,8 +13,10 @@ static class Worksites
         foreach (var (piece, plan) in WorksiteRecord.In(record))
         {
             var site = region.Add(new Thing($"{piece.Id}_Work") { Position = new((float)piece.X, (float)piece.Y, (float)piece.Z), Angles = new(0, (float)piece.Heading, 0) });
-            foreach (var one in plan.Excavators ?? []) site.Add(Digger(one));
-            foreach (var one in plan.Loaders ?? []) site.Add(Loader(one, plan));
+            var heaps = new Group<Heap>();
+            foreach (var one in plan.Heaps ?? []) heaps.Add(site.Add(Heap(one)).Get<Heap>()!);
+            foreach (var one in plan.Excavators ?? []) site.Add(Digger(one, heaps));
+            foreach (var one in plan.Loaders ?? []) site.Add(Loader(one, plan, heaps));
             foreach (var one in plan.Rollers ?? []) site.Add(Roller(one));
             foreach (var one in plan.Foresters ?? []) site.Add(one.Head == "grapple" ? Foresters.Grapple(one) : Foresters.Processor(one));
             foreach (var one in plan.Ploughs ?? []) site.Add(Ploughs.Field(one));
@@ -22,20 +24,20 @@ static class Worksites
         }
     }
 
-    static Thing Digger(WorksiteRecord.Excavator plan)
+    static Thing Digger(WorksiteRecord.Excavator plan, Group<Heap> heaps)
     {
         var view = Look("excavator");
         var rig = new ExcavatorRig(view);
-        var (load, things) = Bucket(rig, new(0, -.3f, -.75f), 90);
+        var (load, things) = Bucket(rig, new(0, -.3f, -.75f), 150, heaps);
         var (sounds, heard) = Sounds("digger", "hydraulics", null);
         return Standing(new Thing("Excavator", [view, new StandsOnGround(), rig, new ExcavatorWorkCycle { rig = rig, load = load, sounds = sounds, dumpSwing = plan.DumpSwing, steps = plan.Steps }, .. things, .. heard]), plan.At);
     }
 
-    static Thing Loader(WorksiteRecord.Loader plan, WorksiteRecord site)
+    static Thing Loader(WorksiteRecord.Loader plan, WorksiteRecord site, Group<Heap> heaps)
     {
         var view = Look("wheel loader");
         var rig = new WheelLoaderRig(view);
-        var (load, things) = Bucket(rig, new(0, -.2f, .9f), 80);
+        var (load, things) = Bucket(rig, new(0, -.2f, .9f), 150, heaps);
         var (sounds, heard) = Sounds("loader", "lugs", "beeper");
         var wheels = new[] { "Wheel_FL", "Wheel_FR", "Wheel_RL", "Wheel_RR" }.Select(name => Puffs(view.Model.Joints[view.Model.Joint(name)].Pivot with { Y = .1f }, sand)).ToArray();
         var cycle = new WheelLoaderWorkCycle
@@ -66,12 +68,32 @@ static class Worksites
         return lamp;
     }
 
+    /// On a trailer it fills the bed: half of it is in already.
+    static Thing Heap(WorksiteRecord.Pile plan)
+    {
+        var view = new ModelView(plan.On == null ? Works.Get(plan.What) : Fleet.Get(plan.What)) { Reach = 900, IsCarried = plan.On != null };
+        var turn = Turns.Of(0, plan.At.Z);
+        var bed = plan.On == null ? default : Fleet.Get(plan.On).Sockets.First(static one => one.Name == "load").At;
+        var thing = new Thing(plan.What, view, plan.On == null ? new Heap(view) : new Heap(view) { lift = bed.Y, first = .5f, least = .3f, most = 1 }) { Position = At(plan.At) + Vector3.Transform(bed with { Y = 0 }, turn), Rotation = turn, Scale = new(plan.Size) };
+        if (plan.On != null) return thing;
+        // it is steep: two thirds of its foot stop a truck
+        var size = (view.Model.Max - view.Model.Min) * new Vector3(.66f, 1, .66f);
+        thing.Tag = Tags.Wall;
+        thing.Add(new Box(size.X, size.Y, size.Z) { Centre = new(0, size.Y / 2, 0) });
+        return thing;
+    }
+
     // ---- What they share ----
 
     public static Vector3 At(Vector3 place) => new(place.X, 0, place.Y);
 
-    /// Its arm reaches far beyond the model at rest.
-    public static ModelView Look(string model) => new(Works.Get(model)) { Reach = 700, Spread = 6 };
+    /// Its arm reaches far beyond the model at rest. Nobody washes it.
+    public static ModelView Look(string model)
+    {
+        var view = new ModelView(Works.Get(model)) { Reach = 700, Spread = 6 };
+        foreach (var slot in (ReadOnlySpan<Slot>)[Slot.Paint, Slot.Paint2, Slot.Paint3, Slot.Rim, Slot.Steel, Slot.Rubber]) view[slot].Dirt = .45f;
+        return view;
+    }
 
     /// One that stays where it is: a wall to whoever drives into it.
     public static Thing Standing(Thing machine, Vector3 at)
@@ -112,17 +134,17 @@ static class Worksites
     }
 
     /// Mouth: where the load leaves, seen from the bucket's hinge.
-    static (BucketLoad Load, Thing[] Things) Bucket(MachineRig rig, Vector3 mouth, float rate)
+    static (BucketLoad Load, Thing[] Things) Bucket(MachineRig rig, Vector3 mouth, float rate, Group<Heap> heaps)
     {
         var pour = new Particles
         {
-            Rate = 0, Life = (.55f, .9f), Size = (.05f, .15f), Speed = (.2f, .9f), Opening = 50, Radius = .5f, Colour = stone, OtherColour = stone * .62f, Density = .95f, Rise = -9.8f, Drag = .05f, Reach = 160,
+            Rate = 0, Life = (.55f, .9f), Size = (.06f, .20f), Speed = (.2f, .9f), Opening = 50, Radius = .5f, Colour = stone, OtherColour = stone * .62f, Density = .95f, Rise = -9.8f, Drag = .05f, Reach = 160,
         };
         Particles Cloud(int many) => new() { IsPlaying = false, Life = (1.6f, 3), Size = (.4f, .9f), Growth = .7f, Speed = (.3f, 1.4f), Opening = 90, Radius = .9f, Colour = sand, Density = .26f, Rise = .1f, Most = many, Reach = 180 };
         var (dump, dig) = (Cloud(60), Cloud(60));
         var bucket = rig.Skeleton["Bucket"];
         SoundSource Heard(string name) => new() { Clip = SoundClip.Get($"sounds/{name}"), Spatial = 1, Near = 12, Far = 260 };
-        var load = new BucketLoad { rig = rig, gravelFall = pour, dumpDust = dump, digDust = dig, gravelRate = rate, pourSound = Heard("pour"), digSound = Heard("dig") };
+        var load = new BucketLoad { rig = rig, heaps = heaps, gravelFall = pour, dumpDust = dump, digDust = dig, gravelRate = rate, pourSound = Heard("pour"), digSound = Heard("dig") };
         return (load, [
             new Thing("Pouring", pour, new OnBone(bucket, mouth)) { Angles = new(90, 0, 0) }, new Thing("Rubble", new Rubble { falls = pour }),
             new Thing("Cloud", dump, load.pourSound!, new OnBone(bucket, mouth) { Below = 1.6f }) { Angles = new(-90, 0, 0) },

@@ -3,12 +3,15 @@ namespace Roadmirth.Models;
 /// Logs, planks, pipes: long things in stacks. Origin in the middle of the deck.
 public static class Timber
 {
-    public static void Logs(Forge f)
+    public static void Logs(Forge f) => Logs(f, 6);
+
+    /// The lowest rows alone: it is still being loaded.
+    public static void Logs(Forge f, int rows)
     {
         var r = new Random(5);
         // rows of round logs between the stakes; each sits in the gap below
         float y = 0;
-        foreach (var (count, radius) in new[] { (5, .225f), (6, .185f), (5, .215f), (6, .18f), (4, .21f), (3, .17f) })
+        foreach (var (count, radius) in new[] { (5, .225f), (6, .185f), (5, .215f), (6, .18f), (4, .21f), (3, .17f) }.Take(rows))
         {
             y += radius;
             for (int i = 0; i < count; i++)
@@ -30,7 +33,7 @@ public static class Timber
             }
             y += radius * .72f;
         }
-        Straps(f, 1.06f, y + .05f, -5, -1.6f, 1.7f, 4.6f);
+        if (rows == 6) Straps(f, 1.06f, y + .05f, -5, -1.6f, 1.7f, 4.6f);
     }
 
     /// Where belts hold them.
