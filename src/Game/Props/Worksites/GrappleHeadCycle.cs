@@ -8,7 +8,7 @@ public sealed class GrappleHeadCycle(Skeleton skeleton) : MachineHeadCycle
 {
     public enum State { Holding, Opening, Done, Closing, Carry }
 
-    const float quickest = .05f, drop = .22f, thick = .22f, swallows = 1.5f; // seconds, metres
+    const float quickest = .05f, drop = .22f, thick = .22f; // seconds, metres
     static readonly Quaternion halfTurn = Turns.Of(0, 180);
     readonly List<Tong> tongs = [];
     StemPiece[] logs = [];
@@ -28,6 +28,8 @@ public sealed class GrappleHeadCycle(Skeleton skeleton) : MachineHeadCycle
     public float closeTime { get; init; } = .9f;
     /// Open, before it goes for the next one.
     public float releasePause { get; init; } = .4f;
+    /// Seconds until a feed has swallowed a log.
+    public float hideAfter { get; init; } = 2;
 
     [Reading] public State state { get; private set; }
     /// 0 closed, 1 open.
@@ -102,7 +104,7 @@ public sealed class GrappleHeadCycle(Skeleton skeleton) : MachineHeadCycle
         }
         else if (state == State.Done && next == logs.Length && Thing.Get<ModelView>() is not { IsSeen: true }) Begin();
         if (state is State.Closing or State.Carry) Hold();
-        foreach (var log in logs) if (log.Fall(dt, thick, to.IsFeed && log.Index < next ? swallows : null)) dropSound?.Play();
+        foreach (var log in logs) if (log.Fall(dt, thick, to.IsFeed && log.Index < next ? hideAfter : null)) dropSound?.Play();
         float angle = openAngle * open01 * open01 * (3 - 2 * open01);
         foreach (var tong in tongs) tong.Pose(angle);
     }
