@@ -203,7 +203,7 @@ public sealed class Region
         foreach (var actor in actors) thing.Add(actor.NewThing());
         const float dry = 45; // without a lake it is thin
         var lakes = Record.Terrain.Water.Where(water => water.Area != null);
-        thing.Add(new MistLevel(lakes.Any() ? (float)lakes.Max(lake => lake.Y) : Layout.Roads.Values.Min(road => road.At(road.Length / 2).Position.Y) - dry));
+        thing.Add(new LocalAir(lakes.Any() ? (float)lakes.Max(lake => lake.Y) : Layout.Roads.Values.Min(road => road.At(road.Length / 2).Position.Y) - dry, Record.Ground));
         return thing;
     }
 

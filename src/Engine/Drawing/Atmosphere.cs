@@ -11,6 +11,8 @@ public sealed class Atmosphere
     /// Light from above and from the ground.
     public Vector3 Sky { get; set; } = new(.42f, .52f, .68f);
     public Vector3 Ground { get; set; } = new(.20f, .18f, .15f);
+    /// Colour of what the land throws back, as bright as white.
+    public Vector3 Soil { get; set; } = new(1, .94f, .82f);
     public Vector3 Zenith { get; set; } = new(.12f, .30f, .62f);
     public Vector3 Middle { get; set; } = new(.30f, .48f, .72f);
     /// The horizon under the sun, and away from it.

@@ -113,7 +113,7 @@ void main() {
     around += vec3(1.0, 0.58 + 0.08 * lamp, 0.27 + 0.07 * lamp) * (lamp * lamp * Glow.w);     // amber where it thins out
     vec3 to = normalize(at - Eye.xyz), air = hazeColour(to);
 #ifdef ROAD
-    float bare = 1.0 - abs(to.y), sheen = 0.14 * bare * bare * bare * bare * bare * (1.0 - fog);        // from afar asphalt mirrors the sky a little
+    float bare = 1.0 - abs(to.y), sheen = 0.26 * bare * bare * bare * bare * bare * (1.0 - fog);        // from afar asphalt mirrors the sky a little
     air *= fog + sheen;
 #else
     air *= fog;
@@ -134,7 +134,9 @@ void main() {
     vFabric.w *= 1.0 - fog;
     if (isLeaf(kind)) facing = max(facing, -0.45 * facing);     // leaves let light through
 #endif
-    vSun = seen * Sun.rgb * max(facing, 0.0) * (1.0 - fog);
+    float against = max(dot(to, ToSun.xyz), 0.0);
+    against *= against;
+    vSun = seen * Sun.rgb * (max(facing, 0.0) * (1.0 - fog) * (1.0 + 1.3 * against * against));       // blades and leaves glow before a low sun
     if (CabLight.w > 0.0) vSun *= 1.0 - clouded(on.xz);
 #ifdef GROUND
     vHaze = air;

@@ -3,18 +3,18 @@ namespace Roadmirth.Game.Environment;
 /// From the sky's colours and the places of sun and moon to everything that gives light.
 static class SkyPainter
 {
-    const float dayExposure = .76f, nightExposure = 1.35f, perKilometre = .001f, leastFlare = .001f;
+    const float dayExposure = .7f, nightExposure = 1.35f, perKilometre = .001f, leastFlare = .001f;
     /// At night eyes get used to little light, most of all without moon and stars: by how much more they see.
     const float overcast = 1.5f, moonlit = .45f;
     /// Sunlight that dust and vapour throw about is yellower.
-    static readonly Vector3 dust = new(1, .86f, .6f), soil = new(1, .94f, .82f), brightness = new(.3f, .59f, .11f);
+    static readonly Vector3 dust = new(1, .86f, .6f), brightness = new(.3f, .59f, .11f);
     /// Share of the sky's light that everything around has taken the blue from.
     const float ground = .5f;
 
     /// At sunset: the horizon below the sun and across from it, and the sky over both.
-    static readonly Vector3 gold = new(1.15f, .44f, .12f), rose = new(.44f, .28f, .37f), evening = new(.23f, .31f, .49f);
+    static readonly Vector3 gold = new(1.15f, .44f, .12f), rose = new(.47f, .31f, .34f), evening = new(.23f, .31f, .49f);
     /// What is left of sunlight that comes through much air, and of a day that comes in below clouds.
-    static readonly Vector3 red = new(1, .74f, .38f), gap = new(1.75f, 1.6f, 1.35f);
+    static readonly Vector3 red = new(1, .74f, .38f), gap = new(1.6f, 1.5f, 1.3f);
 
     public static void Paint(Atmosphere air, in SkyBlend sky, SkyLight sun, SkyLight moon)
     {
@@ -32,11 +32,11 @@ static class SkyPainter
         air.Soft = closed;
         (air.Disc, air.Flare) = (sky.sunIntensity, sky.lensFlareIntensity > leastFlare ? sky.lensFlareIntensity : 0);
 
-        float seen = 1 + overcast * closed * air.Dark;
+        float seen = 1 + overcast * closed * air.Dark, rim = seen * (1 + .6f * closed * air.Dark); // before it trees and rocks stand out
         air.Zenith = sky.zenith * seen;
         air.Middle = Vector3.Lerp(sky.middle * seen, evening, .75f * glows * (1 - closed));
-        air.Low = Vector3.Lerp(sky.low * (seen * (1 - .35f * below)), rose, .8f * glows * (1 - closed));
-        air.Horizon = Vector3.Lerp(sky.fogColor * Vector3.Lerp(new(seen), gap, below), gold, .7f * glows);
+        air.Low = Vector3.Lerp(sky.low * (rim * (1 - .35f * below)), rose, .8f * glows * (1 - closed));
+        air.Horizon = Vector3.Lerp(sky.fogColor * Vector3.Lerp(new(rim), gap, below), gold, .7f * glows);
         air.Glow = Vector3.Lerp(Vector3.One, sky.sunColor, .65f) * dust * (sky.scatteringIntensity + .6f * below);
 
         // Things in the open are lit by the whole sky, and from below by what the ground throws back. The lower the sun, the
@@ -46,11 +46,11 @@ static class SkyPainter
         float open = (seen + moonlit * (1 - closed) * air.Dark) * (1 - .38f * low) * (1 - .35f * below);
         air.Sky = above * (open * sky.environmentIntensity * sky.environmentIntensityMultiplier);
         // below clouds all light comes from above
-        air.Ground = (air.Sun * .08f + air.Sky * float.Lerp(.38f, .22f, closed)) * soil;
+        air.Ground = (air.Sun * (.15f * air.ToSun.Y) + air.Sky * float.Lerp(.38f, .22f, closed)) * air.Soil;
         air.Mirrored = sky.environmentReflection * sky.environmentIntensityMultiplier;
 
         air.Filter = sky.ambientLight;
-        air.Exposure = float.Lerp(dayExposure + .14f * low, nightExposure, air.Dark);
+        air.Exposure = float.Lerp(dayExposure + .2f * low, nightExposure, air.Dark);
         air.Stars = sky.starIntensity * Smooth(-.16f, -.36f, toSun.Y);
         air.Moon = sky.moonColor / Math.Max(.05f, sky.ambientLight.Y); // whoever looks up sees it undimmed
         (air.Clouds, air.CloudColour, air.HighClouds, air.HighCloudColour) = (sky.cloudIntensity, sky.cloudColor, sky.cloud2Intensity, sky.cloud2Color);
