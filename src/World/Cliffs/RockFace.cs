@@ -6,6 +6,7 @@ sealed class RockFace(Pieces pieces, GeneratedMesh mesh, Material material, Vect
 {
     const float near = 75, middle = 260;
     const int part = 12;
+    static readonly Vector3 moss = Blend.Hex(0x78824E);
     readonly Rock rock = material.Rock;
 
     public void Hew()
@@ -43,21 +44,27 @@ sealed class RockFace(Pieces pieces, GeneratedMesh mesh, Material material, Vect
                 float lowA = a.Height(bed), lowB = b.Height(bed), highA = a.Height(bed + each), highB = b.Height(bed + each);
                 if (highA > lowA + .01f || highB > lowB + .01f)
                 {
-                    // each bed steps back from the one below it, mostly
-                    float left = 1 - Math.Clamp((lowA - a.Foot.Y) / Math.Max(.1f, a.Top - a.Foot.Y), 0, 1);
-                    float stands = a.Stands + rock.Uneven * (.3f * left + .3f * Noise.Dice(a.Number, bed, 62));
-                    Vector3 p = a.At(lowA, stands), q = b.At(lowB, stands), r = Rise(b, q, highB), s = Rise(a, p, highA);
+                    float stands = Before(a, bed, lowA);
+                    Vector3 p = a.At(lowA, stands), q = b.At(lowB, rock.IsLevel ? stands : Before(b, bed, lowB)), r = Rise(b, q, highB), s = Rise(a, p, highA);
                     if (last is { } below) Ledge(into, a, below.A, below.B, q, p);
                     var colour = Colour(a, bed);
-                    into.Wall(a.Out, colour * .74f, colour * 1.05f, p, q, r, s);
-                    if (stands > before) Side(into, a, a.Foot - b.Foot, colour, p, s);
-                    if (stands > after) Side(into, b, b.Foot - a.Foot, colour, q, r);
+                    var rim = rock.IsLevel ? colour * 1.05f : Blend.Mix(colour * 1.08f, moss, .45 * Blend.Smooth(.52, .64, Noise.At(a.Foot.X / 7 + bed * .4f, a.Foot.Z / 7, 70)));
+                    into.Wall(a.Out, colour * .70f, rim, p, q, r, s);
+                    if (rock.IsLevel && stands > before) Side(into, a, a.Foot - b.Foot, colour, p, s);
+                    if (rock.IsLevel && stands > after) Side(into, b, b.Foot - a.Foot, colour, q, r);
                     last = (s, r);
                 }
                 if (highA >= a.Top && highB >= b.Top) break;
             }
-            if (last is { } top) Ledge(into, a, top.A, top.B, b.At(b.Top, -.3f), a.At(a.Top, -.3f));
+            if (last is { } top) Ledge(into, a, top.A, top.B, b.At(b.Top, -.3f), a.At(a.Top, -.3f), .9f);
         }
+    }
+
+    /// Each bed steps back from the one below it, mostly.
+    float Before(Post post, int bed, float low)
+    {
+        float left = 1 - Math.Clamp((low - post.Foot.Y) / Math.Max(.1f, post.Top - post.Foot.Y), 0, 1);
+        return post.Stands + rock.Uneven * (.3f * left + (rock.IsLevel ? .3f : .5f) * Noise.Dice(post.Number, bed, 62));
     }
 
     /// A bank of earth: bare where it broke off last, grown over where turf has slipped down, dark below the roots that hold its edge.
@@ -91,7 +98,7 @@ sealed class RockFace(Pieces pieces, GeneratedMesh mesh, Material material, Vect
     /// Nearly upright, though the face behind leans back.
     Vector3 Rise(Post post, Vector3 foot, float height) => (foot - post.Out * (rock.Lean * (height - foot.Y))) with { Y = height };
 
-    float Lift(Vector3 at) => rock.IsLevel ? .8f * Noise.At(at.X / 70, at.Z / 70, 63) : 2 * rock.Step * Noise.At(at.X / 23, at.Z / 23, 63);
+    float Lift(Vector3 at) => rock.IsLevel ? .8f * Noise.At(at.X / 70, at.Z / 70, 63) : rock.Step * (2 * Noise.At(at.X / 23, at.Z / 23, 63) + 1.6f * Noise.At(at.X / 9, at.Z / 9, 71));
 
     Vector3 Colour(Post post, int bed)
     {
@@ -99,18 +106,18 @@ sealed class RockFace(Pieces pieces, GeneratedMesh mesh, Material material, Vect
         return Blend.Mix(Blend.Hex(material.Colour), Blend.Hex(material.Other), tone) * (.86f + .24f * Noise.Dice(post.Number, bed, 68));
     }
 
-    void Ledge(MeshBuilder into, Post post, Vector3 a, Vector3 b, Vector3 c, Vector3 d)
+    void Ledge(MeshBuilder into, Post post, Vector3 a, Vector3 b, Vector3 c, Vector3 d, float grown = .3f)
     {
         bool isOpen = Vector3.Dot(c + d - a - b, post.Out) < 0;
         var stone = Blend.Hex(material.Other) * 1.05f;
-        into.Face((isOpen ? Vector3.UnitY : -Vector3.UnitY) + post.Out * .5f, !isOpen ? Blend.Hex(material.Colour) * .75f : cover == null ? stone : Blend.Mix(stone, cover.Colour((a + c) / 2, Vector3.UnitY), .55), a, b, c, d);
+        into.Face((isOpen ? Vector3.UnitY : -Vector3.UnitY) + post.Out * .5f, !isOpen ? Blend.Hex(material.Colour) * .75f : cover == null ? stone : Blend.Mix(stone, cover.Colour((a + c) / 2, Vector3.UnitY), rock.IsLevel ? .55 : grown), a, b, c, d);
     }
 
     /// As far back as its neighbour may stand.
     void Side(MeshBuilder into, Post post, Vector3 towards, Vector3 colour, Vector3 foot, Vector3 top)
     {
         var back = post.Out * -rock.Uneven;
-        into.Face(towards, colour * .9f, foot, top, top + back, foot + back);
+        into.Face(towards, colour * .78f, foot, top, top + back, foot + back);
     }
 
     /// A crack from the foot to the top.

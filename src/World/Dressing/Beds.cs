@@ -52,7 +52,7 @@ sealed class Beds
     }
 
     /// By how much they lie higher at a place; broken rock is tilted.
-    public float Lift(Vector3 at) => (IsLevel ? 1.6f : 3 * Step) * (Noise.At(at.X / 210, at.Z / 210, 82) - .5f);
+    public float Lift(Vector3 at) => (IsLevel ? 1.6f : 3 * Step) * (Noise.At(at.X / 210, at.Z / 210, 82) - .5f) + 2.4f * Step * (Noise.At(at.X / 38, at.Z / 38, 86) - .5f);
 
     /// Cracks run down through all beds, nearly straight.
     public static float Aside(int post, float y) => .9f * (Noise.Dice(post, (int)(y * .2f), 80) - .5f);

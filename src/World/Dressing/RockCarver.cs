@@ -82,7 +82,7 @@ sealed class RockCarver(Beds beds, GroundShape ground, GroundCover cover)
     {
         var middle = (a + b + c + d) / 4;
         bool isOpen = Vector3.Dot(c + d - a - b, post.In) > 0;
-        mesh.Face((isOpen ? Vector3.UnitY : -Vector3.UnitY) - post.In * .6f, isOpen ? cover.Colour(middle, Vector3.UnitY) : cover.Colour(middle, Vector3.UnitX) * .6f, a, b, c, d);
+        mesh.Face((isOpen ? Vector3.UnitY : -Vector3.UnitY) - post.In * .6f, isOpen ? beds.IsLevel ? Mix(beds.Dark, beds.Pale, .7) : cover.Colour(middle, Vector3.UnitY) : cover.Colour(middle, Vector3.UnitX) * .6f, a, b, c, d);
     }
 
     /// From the rim back into the ground, which is coarser and lies lower the farther one is away.

@@ -3,7 +3,7 @@ namespace Roadmirth.World;
 /// A lined tube with lamps and a stone portal. The ground leaves a hole where it comes out.
 static class Tunnels
 {
-    static readonly Vector3 stone = Hex(0xCFC3AE), joint = Hex(0xB0A593), lining = Hex(0x8C857C), lamp = Hex(0xFFD9A0), kerb = Hex(0xA9A49A),
+    static readonly Vector3 lining = Hex(0x8C857C), lamp = Hex(0xFFD9A0), kerb = Hex(0xA9A49A),
         steel = Hex(0x6F7F86), red = Hex(0xC23B2C), white = Hex(0xE9E4D8);
 
     public static void Build(Pieces pieces, Layout region)
@@ -56,7 +56,7 @@ static class Tunnels
         for (double s = from; s < to; s += 6) // or one looks down through the mountain
             pieces.Block(curve.At(s + 3).Beside(0, high * .94), new((float)half * 1.7f, .8f, 6.2f), curve.At(s + 3).Heading);
         foreach (var (s, way) in (ReadOnlySpan<(double, int)>)[(section.From, -1), (section.To, 1)])
-            if (s > 1 && s < curve.Length - 1) Portal(pieces, curve.At(s), way, arch, half, high);
+            if (s > 1 && s < curve.Length - 1) Portal(pieces, curve.At(s), way, arch, half, high, Mix(Hex(region.Record.Ground.PaleRock), Hex(0xCFC3AE), .4));
 
         void Ring(MeshBuilder mesh, Station a, Station b)
         {
@@ -75,9 +75,10 @@ static class Tunnels
         }
     }
 
-    /// Voussoirs round the arch, a wall behind them, a pillar on either side, a coping on top.
-    static void Portal(Pieces pieces, Station at, int way, (double X, double Y)[] arch, double half, double high)
+    /// Of the stone that was cut out: voussoirs round the arch, a wall behind them, a pillar on either side, a coping on top.
+    static void Portal(Pieces pieces, Station at, int way, (double X, double Y)[] arch, double half, double high, Vector3 stone)
     {
+        var joint = stone * .85f;
         const double wall = 4.6, voussoir = .75; // over the arch, around it
         var mesh = pieces.Mesh(.05f);
         var facing = at.Ahead * way;
@@ -104,7 +105,7 @@ static class Tunnels
         pieces.Add(Engine.Ground.Solid, mesh, 900, shadow: true);
         foreach (int side in (ReadOnlySpan<int>)[-1, 1]) pieces.Block(at.Beside(side * (half + 4.6), -1), new(8.6f, 9, 1.4f), at.Heading);
 
-        // courses of blocks from the arch outwards; beside the pillars they step down and go into the rock
+        // courses of blocks from the arch outwards; beside the pillars their coping slopes down into the rock
         void Masonry()
         {
             const double course = 1.25, block = 2.5, buried = 1.4;
@@ -112,7 +113,7 @@ static class Tunnels
             int courses = (int)((above + buried) / course);
             for (int row = 0; row <= courses; row++)
             {
-                double low = row * course - buried, top = Math.Min(low + course, above), from = Math.Max(Inside(low), Inside(top)), to = half + 4.6 + 4 * Math.Pow(1 - Math.Max(low, 0) / above, .7);
+                double low = row * course - buried, top = Math.Min(low + course, above), from = Math.Max(Inside(low), Inside(top)), to = Wing(top), foot = Wing(low);
                 foreach (int side in (ReadOnlySpan<int>)[-1, 1])
                 {
                     var (x, y) = (Inside(low), Inside(top));
@@ -120,13 +121,17 @@ static class Tunnels
                     {
                         double end = Math.Min(next, to);
                         if (end - from < .6 && end < to) continue;
-                        float tone = .84f + .26f * Noise.Dice(row * 40 + (int)(next * 2), side, 97);
-                        mesh.Face(facing, Vector3.Lerp(joint, stone, .6f) * tone, P(side * x, low), P(side * end, low), P(side * end, top), P(side * y, top));
+                        float tone = .92f + .14f * Noise.Dice(row * 40 + (int)(next * 2), side, 97);
+                        mesh.Face(facing, Vector3.Lerp(joint, stone, .6f) * tone, P(side * x, low), P(side * (end < to ? end : foot), low), P(side * end, top), P(side * y, top));
                         (x, y) = (end, end);
                     }
+                    mesh.Face(at.Right * side + Vector3.UnitY, stone * 1.05f, P(side * foot, low, .3), P(side * to, top, .3), P(side * to, top, -1.2), P(side * foot, low, -1.2));
+                    mesh.Face(facing, stone, P(side * foot, low, .3), P(side * to, top, .3), P(side * (to - .4), top, .3), P(side * (foot - .4), low, .3));
                 }
             }
         }
+
+        double Wing(double y) => half + 4.6 + 4 * Math.Pow(1 - Math.Max(y, 0) / (high + wall), .7);
 
         // half the width of the arch with its voussoirs there
         double Inside(double y)
