@@ -4,7 +4,7 @@ namespace Roadmirth.World;
 static class Bridges
 {
     static readonly Vector3 stone = Hex(0xB3A999), stoneDark = Hex(0x8E8578), timber = Hex(0x8A6243), timberLight = Hex(0xA87B52), steel = Hex(0x9DA3A5),
-        girder = Hex(0x7F8C8C);
+        girder = Hex(0x7F8C8C), rust = Hex(0x9A4A30), redStone = Hex(0xC28C66);
 
     public static void Build(Pieces pieces, Layout region, GroundShape ground)
     {
@@ -20,8 +20,9 @@ static class Bridges
             foreach (var section in rail.Sections.Where(q => q.Kind == "bridge"))
             {
                 var curve = region.Rails[rail.Id];
-                Trough(pieces, curve, section);
-                Piers(pieces, curve, section, _ => 2.2, ground, false);
+                bool isRed = region.Record.Ground.Stone == "sandstone";
+                Truss(pieces, curve, section, isRed ? rust : girder);
+                Piers(pieces, curve, section, _ => 2.2, ground, false, colour: isRed ? redStone : stone);
             }
     }
 
@@ -90,34 +91,44 @@ static class Bridges
         }
     }
 
-    /// A steel trough for the track.
-    static void Trough(Pieces pieces, Curve curve, Section section)
+    /// Steel lattice beside the track: one sees through it.
+    static void Truss(Pieces pieces, Curve curve, Section section, Vector3 coat)
     {
-        double from = section.From - 2, to = section.To + 2;
-        for (double start = from; start < to - .1; start += 60)
+        const double half = 2.3, low = -1.1, high = 1.5, panel = 4;
+        double from = section.From - 2, to = section.To + 2, step = (to - from) / Math.Round((to - from) / panel);
+        int panels = (int)Math.Round((to - from) / step);
+        for (int first = 0; first < panels; first += 15)
         {
-            var mesh = pieces.Mesh(.03f);
-            for (double s = start; s < Math.Min(start + 60, to) - .1; s += 6)
+            MeshBuilder near = pieces.Mesh(.03f), far = pieces.Mesh();
+            for (int k = first; k < Math.Min(first + 15, panels); k++)
             {
-                Station a = curve.At(s), b = curve.At(Math.Min(s + 6, to));
+                Station a = curve.At(from + k * step), b = curve.At(from + (k + 1) * step);
                 foreach (int side in (ReadOnlySpan<int>)[-1, 1])
                 {
-                    var rim = new Rim(a, b, side, 2.3, 2.3);
-                    rim.Strip(mesh, rim.Out, girder, 0, .9, 0, -1.7);
-                    rim.Strip(mesh, -rim.Out, girder * .9f, -.15, .9, -.15, -.5);
-                    rim.Strip(mesh, Vector3.UnitY, girder, 0, .9, -.15, .9);
-                    mesh.Box(rim.A(.1, -.4), new(.16f, 2.6f, .16f), girder * .85f);
+                    var rim = new Rim(a, b, side, half, half);
+                    var (foot, top) = k % 2 == 0 ? (rim.A(0, low + .4), rim.B(0, high - .2)) : (rim.A(0, high - .2), rim.B(0, low + .4));
+                    foreach (var mesh in (ReadOnlySpan<MeshBuilder>)[near, far])
+                    {
+                        foreach (var (over, under) in (ReadOnlySpan<(double, double)>)[(high, high - .34), (low + .5, low)])
+                            foreach (int face in (ReadOnlySpan<int>)[-1, 1]) rim.Strip(mesh, rim.Out * face, coat * (face > 0 ? 1 : .82f), face * .14, over, face * .14, under);
+                        mesh.Tube(foot, top, .11f, .11f, mesh == near ? 4 : 3, coat * .96f, false);
+                    }
+                    rim.Strip(near, Vector3.UnitY, coat * 1.12f, -.14, high, .14, high);
+                    near.Box(rim.A(0, (low + high) / 2), new(.2f, (float)(high - low), .2f), coat * .92f);
                 }
-                mesh.Face(-Vector3.UnitY, girder * .7f, a.Beside(-2.3, -1.7), b.Beside(-2.3, -1.7), b.Beside(2.3, -1.7), a.Beside(2.3, -1.7));
-                mesh.Face(Vector3.UnitY, stoneDark, a.Beside(-2.2, -.3), b.Beside(-2.2, -.3), b.Beside(2.2, -.3), a.Beside(2.2, -.3));
+                foreach (var mesh in (ReadOnlySpan<MeshBuilder>)[near, far])
+                {
+                    mesh.Face(-Vector3.UnitY, coat * .6f, a.Beside(-half, low + .1), b.Beside(-half, low + .1), b.Beside(half, low + .1), a.Beside(half, low + .1));
+                    mesh.Face(Vector3.UnitY, stoneDark, a.Beside(-half, -.3), b.Beside(-half, -.3), b.Beside(half, -.3), a.Beside(half, -.3));
+                }
             }
-            pieces.Add(Engine.Ground.Solid, mesh, 1500, shadow: true);
+            pieces.Add(Engine.Ground.Solid, [near, far], [160, 1500], shadow: true);
         }
     }
 
-    static void Piers(Pieces pieces, Curve curve, Section section, Func<double, double> halfAt, GroundShape ground, bool isTimber, Func<Vector3, bool>? isInTheWay = null)
+    static void Piers(Pieces pieces, Curve curve, Section section, Func<double, double> halfAt, GroundShape ground, bool isTimber, Func<Vector3, bool>? isInTheWay = null, Vector3? colour = null)
     {
-        var mesh = pieces.Mesh(.05f);
+        var (mesh, coat) = (pieces.Mesh(.05f), colour ?? stone);
         double length = section.To - section.From;
         int spans = Math.Max(2, (int)Math.Round(length / (isTimber ? 13 : length > 200 ? 46 : 24)));
         for (int k = 0; k <= spans; k++)
@@ -134,8 +145,8 @@ static class Bridges
                 Vector3 P(double x, double along, double y) => (at.Beside(x) + at.Ahead * (float)along) with { Y = (float)y };
                 foreach (int s in (ReadOnlySpan<int>)[-1, 1])
                 {
-                    mesh.Face(at.Ahead * s, stone, P(-half, s * thick, foot), P(half, s * thick, foot), P(half * .9, s * thick, top), P(-half * .9, s * thick, top));
-                    mesh.Face(at.Right * s, stoneDark, P(s * half, -thick, foot), P(s * half, thick, foot), P(s * half * .9, thick, top), P(s * half * .9, -thick, top));
+                    mesh.Face(at.Ahead * s, coat, P(-half, s * thick, foot), P(half, s * thick, foot), P(half * .9, s * thick, top), P(-half * .9, s * thick, top));
+                    mesh.Face(at.Right * s, coat * .8f, P(s * half, -thick, foot), P(s * half, thick, foot), P(s * half * .9, thick, top), P(s * half * .9, -thick, top));
                 }
                 if (top - foot > 2) pieces.Block(new(at.Position.X, (float)foot, at.Position.Z), new((float)half * 2, (float)(top - foot) - .5f, thick * 2), at.Heading);
             }
