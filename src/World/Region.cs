@@ -87,13 +87,14 @@ public sealed class Region
         var hiring = isSeen ? Crew.Start(() => Birds.All(Layout, ground).ToArray()) : null;
         var clearings = new Clearings(Layout, works.Groundworks);
         var lines = new PowerLines(Layout, ground, clearings);
+        var trees = new RoadTrees(Layout, ground, cover, clearings, lines);
         var tracks = new FarmTracks(Layout, mouths, ground, cover, clearings);
 
         Action<Pieces>[] driven =
         [
             pieces => GroundMesh.Build(pieces, Layout, ground, isSeen ? cover : null),
             pieces => Forest.Build(pieces, Layout, ground, cover, clearings, lines),
-            pieces => new RoadTrees(Layout, ground, cover, clearings).Build(pieces),
+            trees.Build,
             pieces => Houses.Build(pieces, Layout, ground),
             pieces => Sites.Build(pieces, Layout, works.Forecourts),
             pieces => WorkSites.Build(pieces, Layout, ground, cover),
@@ -118,6 +119,7 @@ public sealed class Region
         [
             pieces => new Crags(Layout, ground, cover).Build(pieces),
             pieces => new Meadow(Layout, ground, cover, clearings).Build(pieces, edges),
+            pieces => Washes.Build(pieces, Layout, ground),
             pieces => new Outcrops(Layout, ground, cover, clearings).Build(pieces),
             pieces => new Fences(Layout, mouths, ground, cover, clearings).Build(pieces),
             pieces => HorizonLand.Build(pieces, Layout, ground),

@@ -17,6 +17,7 @@ sealed class Farmland(Layout region, GroundShape ground, GroundCover cover, Clea
             if (CropRows.Of(field.Crop) is { } rows) Rows(pieces, field, rows);
             stands.Build(pieces, field);
         }
+        if (region.Record.Ground.Strata < .6f) PlotBales(pieces);
         if (!region.Record.Ground.Farmed) return;
         Hedges(pieces);
         Barns(pieces);
@@ -97,6 +98,22 @@ sealed class Farmland(Layout region, GroundShape ground, GroundCover cover, Clea
                 double x = cx + along * .83 - row * .55, z = cz - along * .55 - row * .83, chance = dice.NextDouble();
                 if (!area.Contains(x, z) || chance < .35 || area.FromOutline(x, z) < 12 || ground.FromPavement(x, z) < 14) continue;
                 pieces.Put(chance < .85 ? Plants.Bale : Plants.HayRack, ground.On(x, z), chance * 40 + 100, 1.05f);
+            }
+    }
+
+    /// On the plots between the fields, too, where one sees them from a road.
+    void PlotBales(Pieces pieces)
+    {
+        const double apart = 21;
+        const float seen = 130;
+        for (double row = -region.Half; row < region.Half; row += apart)
+            for (double along = -region.Half; along < region.Half; along += apart)
+            {
+                float chance = Noise.Dice((int)row, (int)along, 85);
+                double x = along + apart * .6 * chance, z = row + 3 * chance;
+                if (chance > .6f || ground.FromRoad(x, z) > seen || ground.FromPavement(x, z) < 14 || !clearings.IsFree(x, z, 4) || !Patchwork.IsBaled(x, z, region.IsSouthern)
+                    || !Patchwork.Farmed(ground, cover, x, z, ground.Height(x, z), ground.Normal(x, z).Y)) continue;
+                pieces.Put(Plants.Bale, ground.On(x, z), chance * 60 + 100, 1.05f);
             }
     }
 

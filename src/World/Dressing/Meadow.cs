@@ -51,7 +51,8 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
             return;
         }
         if (edge > 6 && cover.WoodAt(px, pz) is { Density: "closed" }) { Put(UnderTrees(c, out float size), size * (.8f + .5f * a), .1f); return; }
-        if (edge > 8 && cover.FieldAt(px, pz) is { Crop: not "meadow" }) return;
+        if (edge > 8 && (cover.FieldAt(px, pz) is { Crop: not "meadow" } || !isDesert && Patchwork.IsCut(px, pz, region.IsSouthern) && Patchwork.Farmed(ground, cover, px, pz, foot.Y, normal.Y))) return;
+        float company = Noise.At(px / 24, pz / 24, 35); // what is large stands together
         bool isWild = !isDesert && edge < 9 && GroundCover.Mown(px, pz) < .5f;
         if (edge < 9 && !isWild) Put(Plants.Turf, .9f + .4f * b); // short grass fills the verge
         else if (isWild && a < .55f) Put(c < .4f ? Plants.DryGrass : Plants.Grass, 1.1f + .7f * b); // and tall grass where nobody mows
@@ -62,11 +63,11 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
             if (a < .45f && edge < 60) pieces.Block(foot, new(.5f, 4, .5f), 0);
         }
         else if (isWild && edge > 2.6f && Noise.At(px / 31, pz / 31, 34) > .52f && c > .45f) Put(Plants.Parsley, .8f + .5f * a);
-        else if (c < .005 && edge > 4 && !Fences.RunThrough(region, edge, 1.5f)) Put(Plants.Boulder, .4f + .7f * a, .2f);
-        else if (c < .018 && edge > 6) Put(isDesert || a < .5f ? Plants.Bush : region.IsSouthern ? Plants.Broom : Plants.Briar, .7f + .8f * a);
+        else if (c < .03f * Smooth(.66, .74, company) && edge > 4 && !Fences.RunThrough(region, edge, 1.5f)) Put(Plants.Boulder, .4f + .7f * a, .2f);
+        else if (c < .16f * Smooth(.64, .72, company) && edge > 6) Put(isDesert || a < .5f ? Plants.Bush : region.IsSouthern ? Plants.Broom : Plants.Briar, .7f + .8f * a);
         else if (isDesert && c < .075 + .22 * Smooth(.52, .68, Noise.At(px / 27, pz / 27, 33)) && edge > 4) Put(Plants.Bush, .24f + .36f * a); // sage
-        else if (c < .03) Put(Plants.Stone, .5f + .7f * a);
-        else Put(c < .20 || isDesert ? Plants.DryGrass : Plants.Grass, .75f + .6f * a);
+        else if (c < .12f * Smooth(.60, .74, company)) Put(Plants.Stone, .5f + .7f * a);
+        else if (!isDesert || company is > .44f and < .58f) Put(c < .20 || isDesert ? Plants.DryGrass : Plants.Grass, .75f + .6f * a);
     }
 
     Prop Bloom(float place) => region.Record.Ground.Farmed && !region.IsSouthern

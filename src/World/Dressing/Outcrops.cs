@@ -28,7 +28,7 @@ sealed class Outcrops(Layout region, GroundShape ground, GroundCover cover, Clea
         double chance = dice.NextDouble(), company = Noise.At(x / 70, z / 70, 41);
         if (chance > (isDesert ? .6 : .50) * Smooth(.30, .70, company) || ground.FromRoad(x, z) > reach || !IsOpen(x, z, 12)) return;
         bool isRocky = Noise.At(x / 120, z / 120, 42) > (isDesert ? .5f : .58f);
-        if (isRocky) Put(isDesert && chance < .04 ? Plants.Slab : Plants.Boulder, x, z, (isDesert ? .9f : .6f) + 1.3f * dice.NextSingle() * dice.NextSingle());
+        if (isRocky) Put(isDesert && chance < .2 ? Plants.Slab : Plants.Boulder, x, z, (isDesert ? 1.1f : .6f) + (isDesert ? 2.1f : 1.3f) * dice.NextSingle() * dice.NextSingle());
         for (int k = isRocky ? 2 : 0; k < 7; k++)
         {
             var (sin, cos) = Math.SinCos(dice.NextDouble() * 6.28);

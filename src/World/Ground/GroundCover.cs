@@ -11,6 +11,7 @@ sealed class GroundCover
     readonly Landmark? fall;
     readonly (Area Ground, Vector3 Soil)[] worked;
     readonly Vector3 lush, dry, deep, high, rock, paleRock, shore;
+    readonly bool isDesert;
     readonly GroundLook look;
 
     public GroundCover(Layout region, GroundShape ground)
@@ -19,6 +20,7 @@ sealed class GroundCover
         fall = region.Record.Landmarks.FirstOrDefault(l => l.Id == "Waterfall");
         (lush, dry, deep, high) = (Hex(look.Lush), Hex(look.Dry), Hex(look.Deep), Hex(look.High));
         (rock, paleRock, shore) = (Hex(look.Rock), Hex(look.PaleRock), Hex(look.Shore));
+        isDesert = look.Strata > .6f;
         var terrain = region.Record.Terrain;
         worked = [.. region.Record.SetPieces.Where(piece => piece.IsWorked).Select(piece => (piece.Ground, Soil(piece.Kind)))];
         woods = new(region, terrain.Woods.Select(w => w.Area));
@@ -41,26 +43,26 @@ sealed class GroundCover
     /// By how much stones here differ from grey ones.
     public Vector3 Stones => Vector3.Lerp(rock, paleRock, .6f) / Hex(0xAEA497);
 
-    static readonly Vector3 needles = Hex(0x54583A), moss = Hex(0x455E36), gold = Hex(0x94803F), leaves = Hex(0x666639), snow = Hex(0xE2E9F3), bloom = Hex(0xC9BC6A), straw = Hex(0x958A62);
+    static readonly Vector3 needles = Hex(0x54583A), moss = Hex(0x455E36), gold = Hex(0x94803F), leaves = Hex(0x666639), snow = Hex(0xE2E9F3), bloom = Hex(0xC9BC6A), straw = Hex(0x958A62), crust = Hex(0xE9D3AE), pebbles = Hex(0xD9CAB0);
 
     public Vector3 Colour(Vector3 p, Vector3 normal)
     {
-        float broad = Noise.Layers(p.X / 130, p.Z / 130, 3, 40), patch = Noise.At(p.X / 23, p.Z / 23, 50);
-        var c = Mix(lush, dry, Smooth(.48, .72, broad) * .55 + patch * .14);
-        c = Mix(c, deep, Smooth(.50, .26, broad) * .75);
+        float patch = Noise.At(p.X / 23, p.Z / 23, 50), edge = ground.FromPavement(p.X, p.Z);
+        var c = isDesert ? Sand(p.X, p.Z) : Green(p.X, p.Z, patch);
         c = Mix(c, high, Smooth(look.HighFrom, look.HighFrom + 65, p.Y) * .7);
         var field = FieldAt(p.X, p.Z);
         if (field != null) c = Crops.Colour(c, field, p.X, p.Z);
-        else if (look.Farmed && Patchwork.Farmed(ground, this, p.X, p.Z, p.Y, normal.Y)) c = Patchwork.Colour(c, p.X, p.Z, region.IsSouthern);
-        if (field is null or { Crop: "meadow" }) c = Grown(c, p.X, p.Z);
+        if (!isDesert && field is null or { Crop: "meadow" }) c = Grown(c, p.X, p.Z, edge);
+        if (!isDesert && normal.Y < .99f) c = Mix(c, deep, .34 * Smooth(.992, .975, normal.Y) * Trodden(p.Y / 1.9 + 1.4 * patch));
+        if (!isDesert && field == null && edge > verge && Patchwork.Farmed(ground, this, p.X, p.Z, p.Y, normal.Y)) c = Patchwork.Colour(c, p.X, p.Z, region.IsSouthern);
         if (look.SnowFrom > 0) c = Mix(c, straw, .75 * Smooth(look.SnowFrom - 80, look.SnowFrom - 45, p.Y + 14 * patch)); // frost has bleached the grass
         if (WoodAt(p.X, p.Z) is { } trees)
         {
-            float share = trees.Density switch { "closed" => .85f, "loose" => .4f, _ => .12f } * Smooth(5, 14, ground.FromPavement(p.X, p.Z));
+            float share = trees.Density switch { "closed" => .85f, "loose" => .4f, _ => .12f } * Smooth(5, 14, edge);
             var litter = trees.Trees switch { "larch" => gold, "spruce" or "pine" or "umbrella pine" => needles, _ => leaves };
             c = Mix(c, Mix(litter, moss, patch), share);
             // seen from where nobody drives, a wood is all crowns
-            if (trees.Density == "closed") c = Mix(c, Hex(Trees.Get(trees.Trees).Far) * (.60f + .3f * patch), .9f * Smooth(25, 80, ground.FromPavement(p.X, p.Z)));
+            if (trees.Density == "closed") c = Mix(c, Hex(Trees.Get(trees.Trees).Far) * (.60f + .3f * patch), .9f * Smooth(25, 80, edge));
         }
         foreach (var (site, soil) in worked)
             if (site.Within(p.X, p.Z, fray)) c = Mix(c, soil * (.86f + .24f * patch), (site.Contains(p.X, p.Z) ? 1 : Smooth(fray, 0, site.FromOutline(p.X, p.Z))) * (.95 - .28 * Smooth(.55, .8, Noise.At(p.X / 7, p.Z / 7, 52))));
@@ -68,6 +70,8 @@ sealed class GroundCover
         c = Mix(c, Mix(rock, paleRock, .25 + .6 * Noise.At(p.X / 3.1, p.Z / 3.1, 93)), scree * .78);
         float water = ground.FromWater(p.X, p.Z);
         c = Mix(c, shore, Smooth(look.ShoreWidth + 3.5, look.ShoreWidth, water) * .85);
+        float bed = ground.FromWash(p.X, p.Z);
+        if (bed < 4) c = Washed(c, p.X, p.Z, bed);
         float cliff = Smooth(.87, .73, normal.Y), streak = Noise.At(p.X / 2.6, p.Z / 2.6, 91);
         float band = .5f + .5f * MathF.Sin(p.Y * .9f + patch * 5);
         c = Mix(c, Mix(rock, paleRock, band * look.Strata + streak * (1 - look.Strata)) * (.84f + .24f * streak), cliff);
@@ -82,23 +86,49 @@ sealed class GroundCover
 
     Vector3 Soil(string kind) => kind switch { "forestry" => Hex(0x776049), "ploughing" => Hex(0xA3956C), "roadworks" => Hex(0x5A5450), _ => Mix(shore, Hex(0x948470), .6f) };
 
-    /// Grass grows in tufts, dries here and stays dark there, and is worn beside roads; where flowers keep company one sees it from afar.
-    Vector3 Grown(Vector3 c, double x, double z)
+    /// On slopes cattle tread paths along the hill.
+    static float Trodden(double height) => height - Math.Floor(height) is var share ? Smooth(.50, .60, share) * Smooth(1, .9, share) : 0;
+
+    /// Where the strip beside a road ends and farmland begins: fences stand there.
+    const float verge = 8.4f;
+
+    Vector3 Green(double x, double z, float patch)
     {
-        float tuft = Noise.At(x / 6.1, z / 6.1, 51) * .65f + Noise.At(x / 2.7, z / 2.7, 52) * .35f;
-        c = Mix(c * (.86f + .28f * tuft), deep, .46 * Smooth(.56, .80, tuft));
+        float broad = Noise.Layers(x / 130, z / 130, 3, 40);
+        var c = Mix(lush, dry, Smooth(.48, .72, broad) * .55 + patch * .14);
+        return Mix(c, deep, Smooth(.50, .26, broad) * .75);
+    }
+
+    /// Pale sand, tongues of red earth with a darker core, and pans where water has dried: each with a clear edge.
+    Vector3 Sand(double x, double z)
+    {
+        float earth = Noise.Layers(x / 120, z / 75, 3, 40), pan = Noise.Layers(x / 58, z / 58, 2, 53);
+        var c = Mix(dry, lush, .45 * Noise.At(x / 90, z / 90, 50));
+        c = Mix(c, deep, .42 * Smooth(.54, .555, earth) + .30 * Smooth(.62, .635, earth));
+        return Mix(c, crust, .45 * Smooth(.65, .665, pan));
+    }
+
+    /// Pebbles between banks of red earth, with tongues of sand among them.
+    Vector3 Washed(Vector3 c, double x, double z, float bed)
+    {
+        c = Mix(c, deep * .84f, .9 * Smooth(3.4, 2.6, bed));
+        var stones = Mix(pebbles, dry, .75 * Smooth(.56, .60, Noise.Layers(x / 13, z / 13, 2, 57)) + .15 * Noise.At(x / 2.2, z / 2.2, 58));
+        return Mix(c, stones, Smooth(.6, -.2, bed));
+    }
+
+    /// Grass dries here and stays dark there, and the strip beside a road is mown, or grows as it likes; where flowers keep company one sees it from afar.
+    Vector3 Grown(Vector3 c, double x, double z, float edge)
+    {
         float damp = Noise.Layers(x / 41, z / 41, 2, 53);
-        c = Mix(c, dry, .40 * Smooth(.47, .35, damp));
-        c = Mix(c, deep, .75 * Smooth(.53, .68, damp));
-        if (look.Strata > .6f) return c;
-        float mown = Mown(x, z), verge = Smooth(6, 1.5, ground.FromPavement(x, z));
-        c = Mix(c, straw, (.1 + .3 * tuft) * mown * verge);
-        c = Mix(c, deep, .5 * (1 - mown) * verge);
-        return Mix(c, bloom, .16 * Smooth(.58, .80, Noise.At(x / 19, z / 19, 31)) * (.5 + tuft));
+        c *= .95f + .10f * Noise.At(x / 5.1, z / 5.1, 51);
+        c = Mix(c, dry, .5 * Smooth(.44, .42, damp));
+        c = Mix(c, deep, .6 * Smooth(.56, .58, damp));
+        if (edge < verge) c = Mown(x, z) is var mown && edge < 3 ? Mix(c, straw, .28 * mown) : Mix(Mix(c, deep, .4), Mix(c, straw, .2), mown);
+        return Mix(c, bloom, .20 * Smooth(.60, .64, Noise.At(x / 19, z / 19, 31)));
     }
 
     /// Whether somebody cuts the grass beside the road there: 1, or lets it grow up to the gravel: 0.
-    public static float Mown(double x, double z) => Smooth(.47, .63, Noise.At(x / 75, z / 75, 54));
+    public static float Mown(double x, double z) => Smooth(.52, .57, Noise.At(x / 75, z / 75, 54));
 
     /// Finds the first of many areas that a point lies in: at once inside and outside, exactly at their rims.
     sealed class Patches

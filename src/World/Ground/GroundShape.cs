@@ -6,7 +6,7 @@ namespace Roadmirth.World;
 public sealed class GroundShape
 {
     public const double Step = 3;
-    const float sunk = .36f, unpaved = 99;
+    const float sunk = .36f, unpaved = 99, washedOut = 2.7f;
     /// Over which a designer's cliff rises, as far as large triangles care.
     const double cut = 4;
 
@@ -15,6 +15,7 @@ public sealed class GroundShape
     readonly Lattice grid;
     readonly (double Top, double Edge)[] rocks;
     readonly float[] height, hill, fromPavement, pavedHeight, fromWater, waterLevel, fromRoad, intoRock;
+    readonly float[]? fromWash;
     readonly byte[] rockAt;
     readonly List<TunnelMouth> tunnels;
     readonly Area[] worked;
@@ -35,6 +36,11 @@ public sealed class GroundShape
         worked = [.. region.Record.SetPieces.Where(piece => piece.IsWorked).Select(piece => piece.Ground)];
         for (int k = 0; k < features.Length; k++) Stand(new Area(region.Beyond(features[k].Area!)), (byte)k);
         foreach (var water in region.Record.Terrain.Water) Flood(water);
+        if (region.Record.Terrain.Washes is { } washes)
+        {
+            Array.Fill(fromWash = new float[grid.Size], unpaved);
+            foreach (var wash in washes) WashOut(wash);
+        }
         foreach (var road in region.Record.Roads.Where(r => !r.IsYard)) Pave(road);
         foreach (var mouth in mouths)
             for (double t = mouth.MainHalf; t < mouth.End; t += 1.5)
@@ -81,6 +87,8 @@ public sealed class GroundShape
 
     /// Distance from the water's edge; negative in the water.
     public float FromWater(double x, double z) => grid.Sample(fromWater, x, z);
+    /// The same for beds that are dry.
+    public float FromWash(double x, double z) => fromWash == null ? unpaved : grid.Sample(fromWash, x, z);
     /// The level of the water there or close by.
     public float WaterLevel(double x, double z) => waterLevel[grid.Index(x, z)];
 
@@ -173,6 +181,19 @@ public sealed class GroundShape
         }
     }
 
+    /// Its banks swing to and fro, and it runs out in the sand.
+    void WashOut(Wash wash)
+    {
+        const double banks = 12, runOut = 30;
+        var line = new Curve(wash.Line, 0);
+        for (double s = 0; s <= line.Length; s += 2)
+        {
+            var p = line.At(s).Position;
+            double half = wash.Width / 2 * Smooth(-6, runOut, Math.Min(s, line.Length - s)) + 3 * (Noise.At(s / 19, wash.Width, 22) - .5f);
+            Around(p, half + banks, (at, distance) => fromWash![at] = Math.Min(fromWash[at], (float)(distance - half)));
+        }
+    }
+
     void Flood(int at, double away, double y)
     {
         if (away < fromWater[at]) (fromWater[at], waterLevel[at]) = ((float)away, (float)y);
@@ -259,6 +280,7 @@ public sealed class GroundShape
             double bank = surface + (wet < 0 ? Math.Max(-2.2, wet * .3 - .05) : Math.Min(wet * .16, 1.3));
             natural = float.Lerp((float)bank, Math.Max(natural, surface + .5f), Smooth(4, 15, wet));
         }
+        if (fromWash != null) natural -= washedOut * Smooth(3.5, -2.5, fromWash[at]);
         return away >= 12 ? natural : float.Lerp(pavedHeight[j * grid.Count + i] - sunk, natural, Smooth(4.4, 12, away));
     }
 

@@ -10,12 +10,15 @@ in vec2 vOn;
 #if defined(GROUND) && defined(FINE)
 uniform sampler2D Leaves;
 
-// Grass where it is green, ripples and grains where it is sand, clods where it is earth, nothing on snow. Paint: the ground's own colour, as light.
+// How much of the ground is grass. Paint: its own colour, as light.
+float grown(vec3 paint) { return smoothstep(1.55, 1.15, paint.r / max(paint.g, 0.001)); }
+
+// Grass where it is green, what wind drew into it where it is sand, clods where it is earth, nothing on snow.
 float turf(vec3 paint, vec2 on) {
-    float green = smoothstep(1.55, 1.15, paint.r / max(paint.g, 0.001)), blades = 0.6 * texture(Leaves, on * 0.62, -1.0).a + 0.4 * texture(Leaves, on.yx * 0.23, -1.0).a;
-    float ripples = texture(Grain, vec2(on.x * 0.035 + on.y * 0.02, on.y * 0.33 - on.x * 0.1), -1.0).g, clods = texture(Grain, on * 0.27, -1.0).g;
-    float sand = 0.5 * texture(Grain, on * 0.83, -1.0).g + 0.5 * mix(clods, ripples, smoothstep(0.26, 0.42, paint.r));
-    return 1.0 + mix((sand - 0.5) * 1.2, (blades - 0.46) * 2.2, green) * smoothstep(0.75, 0.55, paint.b);
+    float blades = 0.6 * texture(Leaves, on * 0.62, -1.0).a + 0.4 * texture(Leaves, on.yx * 0.23, -1.0).a, clods = texture(Grain, on * 0.27, -1.0).g;
+    float wave = on.y * 4.6 + on.x * 1.4 + 60.0 * texture(Grain, on * 0.012).r, seen = smoothstep(2.4, 0.9, fwidth(wave)) * smoothstep(0.47, 0.55, texture(Grain, on.yx * 0.009).r);
+    float sand = 0.10 * sin(wave + 0.8 * sin(wave)) * seen * smoothstep(0.26, 0.36, paint.r) + (texture(Grain, on * 0.83, -1.0).g - 0.5) * 0.32 + (clods - 0.5) * mix(0.7, 0.2, smoothstep(0.26, 0.42, paint.r));
+    return 1.0 + mix(sand, (blades - 0.46) * 2.0, grown(paint)) * smoothstep(0.75, 0.55, paint.b);
 }
 #endif
 #if defined(ROAD) && !defined(POLISHED)
@@ -66,8 +69,16 @@ void main() {
     if (vFabric.z > 0.5) c = fabric(c, vFabric);
 #endif
 #ifdef SOIL
+#ifdef FINE
+    // where one colour ends and the next begins it is ragged, not blurred
+    float b = texture(Grain, vOn * 0.17).r;
+    vec2 texels = vec2(textureSize(Map, 0)), at = ((vOn + (vec2(b, texture(Grain, vOn.yx * 0.17 + 0.4).r) - 0.5) * 5.0) / MapWide + 0.5) * texels - 0.5;
+    vec2 u = (floor(at) + smoothstep(0.2, 0.8, fract(at)) + 0.5) / texels;
+    vec4 map = textureGrad(Map, u, dFdx(vOn) / MapWide, dFdy(vOn) / MapWide);
+#else
     vec2 u = vOn / MapWide + 0.5;
     vec4 map = texture(Map, u);
+#endif
     map.rgb *= map.rgb;
 #ifdef ROCK
     if (max(abs(u.x - 0.5), abs(u.y - 0.5)) > 0.499) map.a = 0.0;
@@ -86,8 +97,8 @@ void main() {
 #endif
     c *= mix(map.rgb, vec3(dot(map.rgb, vec3(0.25, 0.55, 0.20))), 0.38 * High.w);
 #ifdef FINE
-    float a = texture(Grain, vOn * 0.013).r, b = texture(Grain, vOn * 0.17).r, g = texture(Grain, vOn * 0.23).g;
-    c *= mix(vec3(0.80, 0.85, 0.80), vec3(1.14, 1.11, 1.04), smoothstep(0.36, 0.62, b)) + (a - 0.5) * vec3(0.55, 0.30, 0.05) + (g - 0.5) * 0.55;      // in tufts, with shade between them
+    float a = texture(Grain, vOn * 0.012).r, g = texture(Grain, vOn * 0.27, -1.0).g;
+    c *= 1.0 + grown(map.rgb) * (mix(vec3(-0.13, -0.10, -0.13), vec3(0.10, 0.08, 0.03), smoothstep(0.38, 0.60, b)) + (g - 0.5) * 0.4) + (a - 0.5) * vec3(0.36, 0.22, 0.05);      // in tufts, with shade between them
     c *= turf(map.rgb, vOn);
 #endif
 #endif
