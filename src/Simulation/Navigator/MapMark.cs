@@ -10,10 +10,11 @@ public sealed class MapMark : Drawn
     enum Shape { Badge, Truck, Goal }
 
     readonly Shape shape;
+    readonly float rim;
     Icon? icon;
 
     /// A round badge with an icon from the game's set.
-    public MapMark(string icon, Color ink) : this(Shape.Badge, 36) => (IconName, Ink) = (icon, ink);
+    public MapMark(string icon, Color ink, bool isUrgent = false) : this(Shape.Badge, isUrgent ? 50 : 36) => (IconName, Ink, IsKept, rim) = (icon, ink, isUrgent, isUrgent ? 7 : 8);
 
     MapMark(Shape shape, float size)
     {
@@ -50,7 +51,7 @@ public sealed class MapMark : Drawn
         if (shape == Shape.Badge)
         {
             pen.Box(box, new() { Fill = IsFull ? Ink : Look.Asphalt1, Radius = box.Width / 2, Line = new(0xFFF6E6, .7f), LineWidth = 2 });
-            pen.Icon(icon!, box.Grown(-8), IsFull ? Look.Asphalt1 : Ink);
+            pen.Icon(icon!, box.Grown(-rim), IsFull ? Look.Asphalt1 : Ink);
             if (!Chosen) return;
             pen.Ring(box, box.Width / 2, 3, 3, Look.Cream);
             pen.Ring(box, box.Width / 2, 6, 1, new(0x0A0806, .5f));

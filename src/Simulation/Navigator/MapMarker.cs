@@ -10,6 +10,8 @@ public sealed class MapMarker : Component
     public bool IsFull { get; set; }
     /// Drawn above the truck.
     public bool IsOnTop { get; set; }
+    /// It won't wait: larger than others, and kept at the map's edge.
+    public bool IsUrgent { get; init; }
     public string MapId { get; set; } = "";
     /// With a title it is a place that the player can choose on the map, to be led there.
     public Words? Title { get; init; }

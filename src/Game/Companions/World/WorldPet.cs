@@ -42,7 +42,7 @@ public sealed partial class WorldPet : Component
     Animator animator = null!;
     /// Metres: nearer, its paw would cover the truck on the small map, and lies under it.
     const float hidesTruck = 70;
-    readonly MapMarker paw = new() { Icon = "paw", Ink = Look.Road, IsFull = true };
+    readonly MapMarker paw = new() { Icon = "paw", Ink = Look.Road, IsFull = true, IsUrgent = true };
     readonly Thing mapIcon;
     Routine busy;
     double phaseEnd, nextBark, petAgainAt;
