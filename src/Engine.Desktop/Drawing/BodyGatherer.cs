@@ -33,12 +33,12 @@ sealed class BodyGatherer(Store store, Meshes meshes)
             if (!sight.IsShadow && (body.Shown < 0 || level < body.Shown)) body.Shown = Math.Min(level, last);
             if (level > last) continue;
             if (!written.TryGet(body, out int first)) written[body] = first = Write(body, world);
-            var look = Look.None;
-            foreach (var (at, reach) in lamps) if (Vector3.Distance(at, middle) < reach + 1) look = Look.Lamped;
+            var look = body.Levels[level].IsSmooth ? Look.Smooth : Look.None;
+            foreach (var (at, reach) in lamps) if (Vector3.Distance(at, middle) < reach + 1) look |= Look.Lamped;
             meshes.Bend(body.Levels[level]);
             if (body.IsInside && !sight.IsShadow)
             {
-                sight.InsideBodies[body.Levels[level].Mesh, Look.Inside].Take(1)[0] = first;
+                sight.InsideBodies[body.Levels[level].Mesh, look & Look.Smooth | Look.Inside].Take(1)[0] = first;
                 continue;
             }
             sight.Bodies[body.Levels[level].Mesh, look].Take(1)[0] = first;

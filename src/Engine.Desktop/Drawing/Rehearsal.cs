@@ -38,8 +38,9 @@ sealed class Rehearsal
 
         var model = Model(box);
         stage.Models.AddRange([On(new ModelView(model)), On(new ModelView(model) { IsInside = true }), On(new ModelView(model) { IsOwn = true })]);
-        var soft = new SoftMesh(box, new Hold[box.Vertices.Length]);
-        stage.Bodies.AddRange([On(new BodyView([soft], [900], bones: 1)), On(new BodyView([soft], [900], bones: 1) { IsInside = true })]);
+        foreach (bool isSmooth in new[] { false, true })
+            foreach (bool isInside in new[] { false, true })
+                stage.Bodies.Add(On(new BodyView([new(Box(-Vector3.UnitZ), new Hold[box.Vertices.Length]) { IsSmooth = isSmooth }], [900], bones: 1) { IsInside = isInside }));
         stage.Panes.AddRange([On(new Pane(1, 1) { Picture = board }), On(new Pane(1, 1) { Picture = board, IsInside = true })]);
         stage.Decals.Add(On(new Decal(1, 1)));
         var glass = On(new WetGlass(1, 1));

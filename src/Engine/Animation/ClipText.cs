@@ -6,14 +6,18 @@ namespace Roadmirth.Engine;
 ///   pose sit : stand                       a named pose; starts from another one, or from several added up
 ///     chest.pitch -45  hind.z .3
 ///   clip Sitting_Bark 1.3 : sit            length in seconds and the pose it starts in; "loop" after the length repeats it
-///     wave tail.yaw 12 2 [.25]             swing by 12, twice a clip, a quarter turn later
+///     wave tail.yaw 12 2 [.25] [1 3]       swing by 12, twice a clip, a quarter turn later, from second 1 to 3 only
 ///     .20  jaw.pitch 25  chest.pitch -4    at this second the pose differs by so much; what a line leaves out stays
 ///     .80  @lie                            at this second be in another pose
 ///   same Sitting_start Sit_from_stand      a second name for a clip
 public static class ClipText
 {
     readonly record struct Key(float At, float Value);
-    readonly record struct Wave(int Channel, float Size, float Times, float Delay);
+    readonly record struct Wave(int Channel, float Size, float Times, float Delay, float From, float To)
+    {
+        const float eases = .15f;
+        public float At(float t, float length) => Size * MathF.Sin((t / length * Times - Delay) * MathF.Tau) * Math.Clamp(Math.Min(t - From, To - t) / eases, 0, 1);
+    }
 
     public static Dictionary<string, AnimationClip> Read(BodyRig rig, string text)
     {
@@ -62,7 +66,8 @@ public static class ClipText
         {
             if (words[0] == "wave")
             {
-                waves.AddRange(rig.Channels[words[1]].Select(channel => new Wave(channel, Number(words[2]), Number(words[3]), words.Length > 4 ? Number(words[4]) : 0)));
+                waves.AddRange(rig.Channels[words[1]].Select(channel => new Wave(channel, Number(words[2]), Number(words[3]), words.Length > 4 ? Number(words[4]) : 0,
+                    words.Length > 6 ? Number(words[5]) : float.MinValue, words.Length > 6 ? Number(words[6]) : float.MaxValue)));
                 continue;
             }
             float at = Number(words[0]);
@@ -88,7 +93,7 @@ public static class ClipText
             for (int c = 0; c < row.Length; c++) row[c] = float.Lerp(from.Pose[c], to.Pose[c], Ease.Smooth(share));
             if (rig.Limbs.Count > 2) PawSteps.Take(rig, from.Pose, to.Pose, share, row);
             foreach (var (channel, track) in tracks) row[channel] += Curve(track, t);
-            foreach (var (channel, size, times, delay) in waves) row[channel] += size * MathF.Sin((t / length * times - delay) * MathF.Tau);
+            foreach (var wave in waves) row[wave.Channel] += wave.At(t, length);
         });
     }
 

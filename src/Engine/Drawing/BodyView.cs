@@ -4,7 +4,11 @@ namespace Roadmirth.Engine;
 public readonly record struct Hold(byte Bone, byte Other, byte Share, byte Colour);
 
 /// A mesh that bends with bones. A face takes its light from its last corner, so the others may be shared.
-public sealed record SoftMesh(Mesh Mesh, Hold[] Holds);
+public sealed record SoftMesh(Mesh Mesh, Hold[] Holds)
+{
+    /// Light runs from corner to corner instead.
+    public bool IsSmooth { get; init; }
+}
 
 /// Shows an animal or a person at its object's place.
 public sealed class BodyView(SoftMesh[] levels, float[] reaches, int bones) : Component

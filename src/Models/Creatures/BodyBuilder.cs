@@ -233,6 +233,7 @@ sealed class BodyBuilder(BodyRig rig, int level)
         Vector3[] lash = lashes == 0 || Far ? [] : [.. Enumerable.Range(0, 2 * (parts + 1)).Select(i => Lash(i / 2, i % 2 * 2 - 1))]; // before the eye lies over the face
         var inside = at - way;
         int sides = Far ? 4 : 10;
+        string sight = rig.Find(bone.Replace("eye", "eyesight", StringComparison.Ordinal)) is >= 0 and var moves ? rig.Bones[moves].Name : bone; // a pupil that looks about
         for (int k = 0; k < sides; k++)
         {
             float t0 = k * MathF.Tau / sides, t1 = (k + 1) * MathF.Tau / sides;
@@ -243,7 +244,8 @@ sealed class BodyBuilder(BodyRig rig, int level)
             }
             Band(1.16f, 1.16f, deep, 1, 1, width * .12f, new(rim));
             Band(1, 1, width * .12f, pupilWidth, pupilHeight, width * .24f, new(iris, 0, .05f));
-            Place(Q(t0, pupilWidth, pupilHeight, width * .24f), Q(t1, pupilWidth, pupilHeight, width * .24f), at + way * width * .27f, bone, inside, new(pupil));
+            if (sight != bone) Place(Q(t0, pupilWidth, pupilHeight, width * .24f), Q(t1, pupilWidth, pupilHeight, width * .24f), at + way * width * .24f, bone, inside, new(iris, 0, .05f));
+            Place(Q(t0, pupilWidth, pupilHeight, width * .25f), Q(t1, pupilWidth, pupilHeight, width * .25f), at + way * width * .29f, sight, inside, new(pupil));
 
             void Band(float w0, float h0, float b0, float w1, float h1, float b1, Paint paint)
             {

@@ -27,6 +27,7 @@ static class Cat
             rig.Add("ear" + side, "head", Head(s * .036f, .058f, 0));
             rig.Add("eye" + side, "head", Head(s * .0265f, .026f, .060f));
             rig.AddLid("lid" + side, "head", Head(s * .0265f, .026f, .060f));
+            rig.Add("eyesight" + side, "head", Head(s * .0180f, .026f, .038f));
             rig.AddLimb("F" + side, "chest",
                 hip: new(s * .033f, .155f, .098f), knee: new(s * .035f, .110f, .068f),
                 ankle: new(s * .031f, .038f, .082f), toe: new(s * .031f, .011f, .096f), pole: new(0, 0, -1));
@@ -101,8 +102,8 @@ static class Cat
         b.From(headAt, headSize);
         b.Loft("head", up, 12, .05f, Face,
             new Ring(.018f, -.046f, .026f, .024f, .024f), new Ring(.022f, -.030f, .047f, .039f, .037f), new Ring(.022f, .000f, .061f, .048f, .045f, Taper: -.08f),
-            new Ring(.021f, .030f, .060f, .045f, .044f, Taper: -.10f), new Ring(.019f, .052f, .046f, .035f, .037f, Taper: -.08f),
-            new Ring(.008f, .067f, .027f, .019f, .020f), new Ring(.006f, .076f, .012f, .009f, .009f));
+            new Ring(.021f, .030f, .060f, .045f, .044f, Taper: -.10f), new Ring(.019f, .052f, .049f, .036f, .037f, Taper: -.08f),
+            new Ring(.010f, .067f, .031f, .024f, .022f), new Ring(.007f, .077f, .013f, .011f, .010f));
         b.Small = true;
         b.Loft("jaw", up, 7, .02f, (_, n) => new(n.Y > .6f ? 0xB45A62 : fur.White),
             new Ring(-.0085f, .044f, .016f, .005f, .0095f), new Ring(-.0080f, .062f, .0125f, .004f, .0085f), new Ring(-.0075f, .073f, .0065f, .003f, .0045f));
@@ -119,7 +120,9 @@ static class Cat
             b.Loft("ear" + side, Vector3.UnitZ, 5, .02f, (_, n) => new(n.Z > .35f ? fur.Ear : fur.Base),
                 new Ring(.050f, .002f, .026f, .010f, .014f, s * .036f), new Ring(.078f, .004f, .016f, .004f, .009f, s * .044f),
                 new Ring(.102f, .007f, .002f, .001f, .002f, s * .050f));
-            b.Eye("eye" + side, new(s * .0260f, .0255f, .0600f), new(s * .26f, .08f, 1), .0140f, .0148f, 0x2E2A2C, fur.Iris, 0x15120F, .64f, .88f, fur.Lashes);
+            b.Eye("eye" + side, new(s * .0272f, .0255f, .0590f), new(s * .40f, .08f, 1), .0140f, .0148f, 0x2E2A2C, fur.Iris, 0x15120F, .64f, .88f, fur.Lashes);
+            Quadruped.Tuft(b, "head", new(s * .040f, .013f, .018f), new(s * .070f, .000f, .003f), .034f, fur.Base);
+            Quadruped.Tuft(b, "head", new(s * .034f, -.005f, .024f), new(s * .056f, -.021f, .011f), .030f, fur.Base);
             if (b.Far) return;
             foreach (float lift in (ReadOnlySpan<float>)[.10f, -.16f])
                 foreach (float face in (ReadOnlySpan<float>)[1, -1]) // whiskers, seen from both sides

@@ -6,9 +6,9 @@ static class Dog
 {
     /// What makes one breed look unlike the other. Ears: how wide and how high against a shepherd's.
     public sealed record Breed(Func<Vector3, Vector3, uint> Coat, Func<Vector3, Vector3, uint> Ruff, Func<Vector3, Vector3, uint> Face, Func<Vector3, uint> Leg,
-        uint Paw, uint Claw, uint Chin, uint EarInside, uint EarOutside, uint EarTip, uint Iris, float Pupil, float Fur, (float Wide, float High) Ears, Action<BodyBuilder> Tail);
+        uint Paw, uint Claw, uint Chin, uint Cheek, uint EarInside, uint EarOutside, uint EarTip, uint Iris, float Pupil, float Fur, (float Wide, float High) Ears, Action<BodyBuilder> Tail);
 
-    const uint Black = 0x2A2428, Pink = 0xEE939C;
+    const uint Black = 0x2A2428, Pink = 0xEE939C, Groove = 0xD97C88, Mouth = 0x5A2A33, Lip = 0x3A2E31;
     const float headSize = 1.04f;
     static readonly Vector3 up = Vector3.UnitY, headAt = new(0, .565f, .265f);
 
@@ -27,6 +27,7 @@ static class Dog
             rig.Add("ear" + side, "head", Head(s * .076f, .125f, 0));
             rig.Add("eye" + side, "head", Head(s * .061f, .079f, .150f));
             rig.AddLid("lid" + side, "head", Head(s * .061f, .079f, .150f));
+            rig.Add("eyesight" + side, "head", Head(s * .052f, .079f, .105f));
         }
         rig.Add("tail1", "hips", tail1, 0);
         rig.Add("tail2", "tail1", tail2, 0);
@@ -82,21 +83,25 @@ static class Dog
     static void BuildHead(BodyBuilder b, Breed breed)
     {
         b.From(headAt, headSize);
-        b.Loft("head", up, 12, .05f, (p, n) => new(breed.Face(p, n)),
+        b.Loft("head", up, 12, .05f, (p, n) => new(n.Y < -.72f && p.Z > .15f && MathF.Abs(p.X) < .036f ? Mouth : breed.Face(p, n)),
             new Ring(.055f, -.088f, .060f, .052f, .055f), new Ring(.062f, -.054f, .106f, .086f, .084f), new Ring(.066f, .010f, .130f, .106f, .102f, Taper: -.05f),
-            new Ring(.064f, .075f, .127f, .101f, .099f, Taper: -.05f), new Ring(.060f, .122f, .105f, .079f, .082f),
-            new Ring(.034f, .152f, .059f, .046f, .044f, Taper: -.10f),
-            new Ring(.028f, .210f, .051f, .039f, .034f, Taper: -.12f), new Ring(.026f, .250f, .046f, .035f, .030f, Taper: -.12f),
-            new Ring(.026f, .266f, .030f, .022f, .020f));
+            new Ring(.064f, .075f, .127f, .101f, .099f, Taper: -.05f), new Ring(.062f, .102f, .118f, .092f, .092f, Taper: -.05f, Fine: true), new Ring(.056f, .128f, .096f, .070f, .078f),
+            new Ring(.037f, .152f, .069f, .053f, .052f, Taper: -.10f),
+            new Ring(.031f, .200f, .060f, .045f, .043f, Taper: -.14f), new Ring(.029f, .236f, .054f, .040f, .039f, Taper: -.14f),
+            new Ring(.029f, .256f, .036f, .027f, .027f));
         b.Small = true;
-        b.Loft("jaw", up, 8, .05f, (p, n) => new(n.Y > .6f ? 0x8E3B45u : p.Z < .15f ? 0x5A5052 : breed.Chin),
-            new Ring(-.002f, .090f, .058f, .022f, .026f), new Ring(-.007f, .145f, .044f, .018f, .022f),
-            new Ring(-.006f, .214f, .035f, .015f, .016f), new Ring(-.004f, .242f, .020f, .008f, .008f));
-        b.Loft("tongue", up, 6, .05f, (_, _) => new(Pink), new Ring(.004f, .14f, .022f, .005f, .004f), new Ring(.008f, .22f, .026f, .006f, .004f),
-            new Ring(-.002f, .270f, .027f, .005f, .004f), new Ring(-.030f, .288f, .020f, .004f, .004f));
-        b.Loft("head", up, 8, .05f, (_, _) => new(Black), new Ring(.047f, .243f, .020f, .014f, .012f),
-            new Ring(.047f, .269f, .031f, .020f, .019f, Taper: .15f), new Ring(.046f, .287f, .017f, .012f, .012f));
+        // a closed mouth is a dark line: the jaw lies between the lips
+        b.Loft("jaw", up, 8, .05f, (p, n) => new(n.Y > .6f ? MathF.Abs(p.X) < .014f ? Mouth : Lip : breed.Chin),
+            new Ring(-.004f, .092f, .052f, .018f, .024f), new Ring(-.008f, .145f, .046f, .014f, .023f),
+            new Ring(-.008f, .200f, .039f, .011f, .019f), new Ring(-.005f, .232f, .022f, .007f, .010f));
+        // over its tip and down
+        b.Loft("tongue", Vector3.Normalize(new(0, 1, 1)), 8, .05f, (p, _) => new(MathF.Abs(p.X) < .006f ? Groove : Pink),
+            new Ring(.004f, .130f, .022f, .005f, .004f), new Ring(.009f, .190f, .028f, .006f, .004f), new Ring(.006f, .232f, .031f, .006f, .004f),
+            new Ring(-.010f, .254f, .032f, .006f, .004f), new Ring(-.034f, .262f, .030f, .006f, .004f), new Ring(-.050f, .262f, .016f, .004f, .003f));
+        b.Loft("head", up, 8, .05f, (_, _) => new(Black), new Ring(.052f, .234f, .022f, .015f, .013f),
+            new Ring(.051f, .260f, .033f, .021f, .020f, Taper: .15f), new Ring(.049f, .278f, .018f, .012f, .012f));
         b.Small = false;
+        b.Both((side, s) => Quadruped.Tuft(b, "head", new(s * .078f, .026f, .030f), new(s * .137f, -.014f, .004f), .088f, breed.Cheek));
         var (wide, high) = breed.Ears;
         b.Both((side, s) =>
         {
@@ -124,7 +129,7 @@ static class Dog
             : p.Y < .035f && p.Z > -.02f ? Light // cheeks
             : p.Y > .10f && p.Z < .06f ? Deep : Tan,
         Leg: static p => p.Y < .22f ? Light : Tan,
-        Paw: Cream, Claw: Mask, Chin: 0x5A5052, EarInside: 0xDDA88C, EarOutside: Deep, EarTip: Mask, Iris: 0x503522, Pupil: .80f, Fur: 1, Ears: (1, 1),
+        Paw: Cream, Claw: Mask, Chin: 0x5A5052, Cheek: Light, EarInside: 0xDDA88C, EarOutside: Deep, EarTip: Mask, Iris: 0x503522, Pupil: .80f, Fur: 1, Ears: (1, 1),
         Tail: static b => b.Loft("tail1 tail2 tail3", up, 8, .04f, (p, _) => new(p.Z < -.2f || p.Y > .41f ? Saddle : Light),
             new Ring(.445f, -.285f, .036f, .034f, .034f), new Ring(.420f, -.350f, .048f, .044f, .046f),
             new Ring(.360f, -.420f, .060f, .054f, .058f), new Ring(.285f, -.470f, .054f, .050f, .052f),

@@ -11,7 +11,7 @@ public static class Figures
         readonly Lazy<Dictionary<string, AnimationClip>> clips = new(() => Read(Rig, Motions));
         readonly Lazy<BodyBuilder>[] bodies = [.. Enumerable.Range(0, 3).Select(level => new Lazy<BodyBuilder>(() => Build(Rig, level)))];
 
-        readonly Lazy<SoftMesh[]> soft = new(() => [.. Enumerable.Range(0, 3).Select(level => SoftBody.Cast(Build(Rig, level).Corners))]);
+        readonly Lazy<SoftMesh[]> soft = new(() => [.. Enumerable.Range(0, 3).Select(level => Build(Rig, level).Corners).Select(corners => Pace == null ? SoftBody.Cast(corners) : Fur.Cast(corners))]);
         readonly Lazy<Repertoire> repertoire = new(() =>
         {
             var clips = Read(Rig, Motions);

@@ -12,14 +12,15 @@ static class Husky
         Ruff: static (p, n) => n.Z > .15f ? White : n.Z < -.5f ? Dark : p.Y > .50f ? Grey : Silver,
         Face: Face,
         Leg: static p => p.Y < .22f ? White : p.Y < .30f ? Silver : Grey,
-        Paw: White, Claw: 0x6B6A70, Chin: White, EarInside: 0xE6C3B8, EarOutside: Dark, EarTip: 0x35363F, Iris: 0x6FB4DC, Pupil: .60f, Fur: 1.07f, Ears: (1.02f, .74f),
+        Paw: White, Claw: 0x6B6A70, Chin: White, Cheek: White, EarInside: 0xE6C3B8, EarOutside: Dark, EarTip: 0x35363F, Iris: 0x6FB4DC, Pupil: .60f, Fur: 1.07f, Ears: (1.02f, .74f),
         Tail: Tail);
 
     /// The cap comes down to a point between the eyes and around them; brows, cheeks and muzzle are white.
     static uint Face(Vector3 p, Vector3 n)
     {
         float x = MathF.Abs(p.X);
-        if (p.Z > .110f) return x < .045f && p.Y > .085f ? Dark : White;
+        if (p.Z > .130f) return x < .022f && p.Y > .080f ? Dark : White;
+        if (p.Z > .100f) return x < .062f && p.Y > .085f ? Dark : White;
         return p.Y > .070f ? Dark : x > .095f && p.Y > .030f && p.Z < .09f ? Grey : White;
     }
 

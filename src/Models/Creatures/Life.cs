@@ -27,7 +27,7 @@ public sealed class Life : Component
             int side = bone.Side < 0 ? -1 : 1;
             if (tip.Y <= 0) // a tail points back
             {
-                pose[bone.Channel] += Math.Clamp(off.Y, -most, most);
+                pose[bone.Channel] += Math.Clamp(off.Y * .35f, -most, most); // held up: a bumpy road doesn't throw it about
                 pose[bone.Channel + 1] += Math.Clamp(-off.X, -most, most) * side;
             }
             else // an ear points up
@@ -51,6 +51,8 @@ public sealed class Life : Component
     float blinkAt, blink, yaw, pitch, roll, yawSpeed, pitchSpeed, rollSpeed, weight, staresUntil, shoulders, shouldersSpeed;
     /// Nobody looks at one spot without moving: yaw, pitch and roll beside it.
     Vector3 beside;
+    Balance balance;
+    readonly Senses senses;
 
     BodyView? body { get => field.IfAlive; }
 
@@ -60,6 +62,7 @@ public sealed class Life : Component
         headRest = rig.Bones[head].Rest;
         float size = rig.Bones[0].Rest.Y;
         (trunk, thick) = ([head, rig["chest"], rig["spine"], rig["hips"]], size * .42f);
+        senses = new(rig);
         foreach (string ear in (ReadOnlySpan<string>)["earL", "earR"]) Follow(ear, new(0, size * .3f, 0), 420, 16, 26);
         Follow("tail1", new(0, -size * .1f, -size * .35f), 130, 8, 22);
         Follow("tail2", new(0, -size * .1f, -size * .40f), 80, 6, 34);
@@ -120,7 +123,8 @@ public sealed class Life : Component
         var world = Thing.World;
         Look(pose, bones, world, seconds);
         pose[neck] += pose[BodyRig.LookYaw] * .3f; // the collar follows
-        Twist(pose, open, seconds);
+        Twist(pose, open, balance.Lean(world, seconds), seconds);
+        senses.Stir(pose, open, dice, seconds);
         float size = new Vector3(world.M21, world.M22, world.M23).Length();
         if (size > .05f) foreach (var lag in lags) lag.Swing(pose, bones, world, size, seconds, Loose);
     }
@@ -134,14 +138,16 @@ public sealed class Life : Component
         pose[BodyRig.Blink] = Math.Max(pose[BodyRig.Blink], MathF.Sin(Math.Clamp(blink, 0, 1) * MathF.PI));
     }
 
-    /// Shoulders come after a head that looks aside, by a share and a little later; loins and paws stay where they are.
-    void Twist(Span<float> pose, float open, float seconds)
+    /// Shoulders come after a head that looks aside, by a share and a little later, and give way to the road; loins and paws stay
+    /// where they are.
+    void Twist(Span<float> pose, float open, Vector2 lean, float seconds)
     {
-        const float follows = .27f, leans = .35f;
+        const float follows = .42f, leans = .35f;
         shoulders = Approach.Softly(shoulders, pose[BodyRig.LookYaw] * follows * open, ref shouldersSpeed, .5f, seconds);
         var (turned, loins) = (Turn(pose, chest), rig.Bones[rig["spine"]].Rest - rig.Bones[rig["chest"]].Rest);
+        pose[chest] += lean.X;
         pose[chest + 1] += shoulders;
-        pose[chest + 2] += roll * leans;
+        pose[chest + 2] += roll * leans + lean.Y;
         var now = Turn(pose, chest);
         var stay = Vector3.Transform(loins, turned) - Vector3.Transform(loins, now);
         (pose[BodyRig.MoveX], pose[BodyRig.MoveY], pose[BodyRig.MoveZ]) = (pose[BodyRig.MoveX] + stay.X, pose[BodyRig.MoveY] + stay.Y, pose[BodyRig.MoveZ] + stay.Z);

@@ -46,6 +46,17 @@ static class Quadruped
         }
     }
 
+    /// A lock of fur that stands off.
+    public static void Tuft(BodyBuilder b, string bone, Vector3 root, Vector3 tip, float width, uint colour)
+    {
+        var (middle, half) = (Vector3.Lerp(root, tip, .45f), width / 2);
+        b.Small = true;
+        b.Loft(bone, Vector3.UnitX, 5, .02f, (_, _) => new(colour), At(root, half), At(middle, half * .8f), At(tip, half * .04f));
+        b.Small = false;
+
+        static Ring At(Vector3 at, float half) => new(at.Y, at.Z, half, half, half, at.X);
+    }
+
     /// How one kind walks: metres a second, seconds a stride, how high it lifts its paws, how much it bobs, and by how many
     /// degrees it carries its tail up.
     public readonly record struct Pace(float Speed, float Stride, float Lift, float Bob, float TailUp = 0);

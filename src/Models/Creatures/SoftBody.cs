@@ -47,6 +47,6 @@ static class SoftBody
         }
     }
 
-    static Vertex Look(in Corner corner, Vector3 normal) => new(corner.At, normal, corner.Light, corner.Colour, 0);
-    static Hold HoldOf(in Corner corner) => new((byte)corner.Skin.A, (byte)corner.Skin.B, (byte)(corner.Skin.Weight * 255 + .5f), (byte)corner.Slot);
+    public static Vertex Look(in Corner corner, Vector3 normal) => new(corner.At, normal, corner.Light, corner.Colour, 0);
+    public static Hold HoldOf(in Corner corner) => new((byte)corner.Skin.A, (byte)corner.Skin.B, (byte)(corner.Skin.Weight * 255 + .5f), (byte)corner.Slot);
 }

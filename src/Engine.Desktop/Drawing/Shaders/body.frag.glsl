@@ -1,6 +1,10 @@
 #include frame.glsl
 #include light.glsl
+#ifdef SMOOTH
+in vec3 vShade, vSun;
+#else
 flat in vec3 vShade, vSun;
+#endif
 in vec3 vAt;
 out vec4 Colour;
 #ifdef INSIDE

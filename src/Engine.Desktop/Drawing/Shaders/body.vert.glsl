@@ -10,7 +10,11 @@
 layout(location = 0) in vec3 aPosition;
 layout(location = 1) in vec4 aNormal;   // w: shines a little, as eyes do
 layout(location = 2) in vec4 aColour;
+#ifdef SMOOTH
+out vec3 vShade, vSun;
+#else
 flat out vec3 vShade, vSun;
+#endif
 out vec3 vAt;
 #ifdef MAPPED
 out vec3 vMapped;
