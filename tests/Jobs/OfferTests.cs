@@ -91,7 +91,7 @@ public sealed class OfferTests : JobsTest
         {
             Assert.Equal("northfield-market", TrailerSkinDatabase.SkinFor("Area_Northfield_Market", TrailerDatabase.Instance!.GetByID("box")));
             Assert.False(TrailerSkinDatabase.Instance!.GetById(TrailerSkinDatabase.SkinFor("Area_Saltmere_Port", TrailerDatabase.Instance.GetByID("box")))!.isCompanySpecific);
-            Assert.Equal("", TrailerSkinDatabase.SkinFor("Area_Northfield_Market", TrailerDatabase.Instance.GetByID("dump")));
+            Assert.Equal("redgate-stone", TrailerSkinDatabase.SkinFor("Area_Northfield_Market", TrailerDatabase.Instance.GetByID("dump")));
         }
     }
 

@@ -55,6 +55,7 @@ public sealed partial class Forge
     {
         bool turned = place.GetDeterminant() < 0 != inside;
         var skin = node.Skin(slot);
+        bool paints = isWrapped && slot is (Slot.Paint or Slot.Paint2 or Slot.Steel);
         Vector3? front = null;
         bool shades = seen > .45f && slot != Slot.Glass && !node.Loose;
         for (int i = 0; i < corners.Count; i += 3)
@@ -62,7 +63,7 @@ public sealed partial class Forge
         {
             int j = i + (turned ? 2 - k : k);
             var at = Vector3.Transform(corners[j], place);
-            if (k == 0 && isWrapped) front = Vector3.TransformNormal(Vector3.Cross(corners[i + 1] - corners[i], corners[i + 2] - corners[i]), place);
+            if (k == 0 && paints) front = Vector3.TransformNormal(Vector3.Cross(corners[i + 1] - corners[i], corners[i + 2] - corners[i]), place);
             if (shades) node.Large.Add(at);
             var normal = Vector3.Normalize(Vector3.TransformNormal(normals[j], place)) * (inside ? -1 : 1);
             skin.Add(new(at - node.Pivot, normal, tone, share) { Spot = front is { } way ? Wrap!.On(at, way) : default });

@@ -32,10 +32,14 @@ public sealed class AiVehicleCustomizer : Component
     public void ApplyRandomMaterial()
     {
         if (vehicleMaterials.Count == 0) { Game.Log.Warn("No vehicle materials assigned."); return; }
+        if (Liveries.Count > 0) { Wear(Game.Random.Pick(Liveries)); return; }
         var paint = Game.Random.Pick(vehicleMaterials).AsVector();
         foreach (var view in targetRenderers) view[materialIndex].Colour = paint;
-        if (Liveries.Count == 0) return;
-        var livery = Game.Random.Pick(Liveries);
+    }
+
+    void Wear(string livery)
+    {
+        foreach (var view in targetRenderers) view[materialIndex].Colour = Models.Liveries.Colour(livery);
         Game.Assets.Background(() => { foreach (var view in targetRenderers) view.Picture = Models.Liveries.Get(livery, view.Model.Name); });
     }
 }

@@ -5,7 +5,7 @@ namespace Roadmirth.Game.Jobs;
 /// Puts the load on a trailer: its looks and its weight.
 public sealed class TrailerCargoLoader : Component
 {
-    /// Its load can be seen. A closed trailer shows its owner's colours instead.
+    /// Its load can be seen.
     public bool canLoadCargo { get; init; }
     public IReadOnlyList<CargoEntry> cargoVisuals { get; init; } = [];
     public float fallbackCargoWeightTons { get; init; } = 7.5f;
@@ -18,7 +18,7 @@ public sealed class TrailerCargoLoader : Component
     {
         if (cargo == null) { Game.Log.Error("[TrailerCargoLoader] Cargo is null"); return; }
         if (canLoadCargo) Show(cargo.cargoID);
-        else ApplyTrailerSkin();
+        ApplyTrailerSkin();
         float tons = Math.Max(0, cargoWeightTons);
         if (Thing.Get<VehicleController>() is { } vehicle) vehicle.Weight.Total = MathF.Round(vehicle.Weight.Empty + tons * 1000);
         else Game.Log.Error("[TrailerCargoLoader] Cannot update vehicle COM");

@@ -7,9 +7,9 @@ static class JobPictures
 {
     static readonly ConcurrentDictionary<string, Picture?> known = [];
 
-    /// The first that there is: of the paint, of the load on this trailer, of the trailer, of the load.
+    /// The first that there is: of the load on this trailer, of the paint, of the trailer, of the load.
     public static Picture? Of(string trailerSkinId, string cargoDetailID, string trailerID) =>
-        Named(TrailerSkinDatabase.Instance?.GetPreviewIcon(trailerSkinId)) ?? Named(CargoDetailDatabase.Instance?.GetTrailerPreviewIcon(cargoDetailID, trailerID))
+        Named(CargoDetailDatabase.Instance?.GetTrailerPreviewIcon(cargoDetailID, trailerID)) ?? Named(TrailerSkinDatabase.Instance?.GetPreviewIcon(trailerSkinId))
         ?? Named(TrailerDatabase.Instance?.GetByID(trailerID)?.trailerIcon) ?? Named(CargoDetailDatabase.Instance?.GetIcon(cargoDetailID));
 
     static Picture? Named(string? name) => string.IsNullOrEmpty(name) ? null

@@ -111,7 +111,7 @@ static class Bodywork
         for (float at = x; at < x + wide - .01f; at += 2 * each) on.Box(at, y, MathF.Min(each, x + wide - at), high, red);
     }
 
-    static void Dust(Poster on, float foot, float high, float strength) => on.Box(0, foot - high, on.Wide, high, dust, 0, fading: strength);
+    public static void Dust(Poster on, float foot, float high, float strength) => on.Box(0, foot - high, on.Wide, high, dust, 0, fading: strength);
 
     /// Bows under a skin that sags between them, and what rain leaves there.
     public static void Roof(Poster on, Wall wall, uint colour)

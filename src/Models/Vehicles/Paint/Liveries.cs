@@ -30,7 +30,8 @@ public static class Liveries
 
     static readonly Dictionary<string, Wrap> wraps = new()
     {
-        ["box"] = Boxes.Wrap, ["reefer"] = Boxes.Wrap, ["tanker"] = Tanker.Wrap, ["dump"] = Dump.Wrap, ["rigid"] = Rigid.Wrap,
+        ["box"] = Boxes.Wrap, ["reefer"] = Boxes.Wrap, ["tanker"] = Tanker.Wrap, ["dump"] = Dump.Wrap, ["rigid"] = Rigid.Wrap, ["coach"] = Buses.Wrap, ["van"] = Vans.Wrap,
+        ["flatbed"] = Flatbed.Wrap, ["drop deck"] = DropDeck.Wrap, ["log carrier"] = LogCarrier.Wrap, ["car carrier"] = CarCarrier.Wrap,
     };
 
     public static IReadOnlyCollection<string> Names => all.Keys;
@@ -40,8 +41,8 @@ public static class Liveries
 
     static readonly System.Collections.Concurrent.ConcurrentDictionary<(string, Wrap), Lazy<Ui.Picture>> painted = new();
 
-    /// For a model that wears any.
-    public static Ui.Picture Get(string name, string model) => Get(name, wraps[model]);
+    /// None for a model that wears no picture.
+    public static Ui.Picture? Get(string name, string model) => wraps.TryGetValue(model, out var wrap) ? Get(name, wrap) : null;
 
     /// Painted when somebody first asks for it, on whatever thread asks.
     public static Ui.Picture Get(string name, Wrap wrap) => painted.GetOrAdd((name, wrap), _ => new(() => Paint(all[name], wrap))).Value;
@@ -55,8 +56,10 @@ public static class Liveries
         {
             if (wrap.IsDeck) { Bodywork.Edge(on, scheme.Body); return; }
             scheme.Art(on);
-            float size = on.Text(scheme.Words, on.Wide * .06f, on.High * .46f, on.High * .46f, on.Wide * .58f, scheme.Ink, isCentred: false);
-            on.Text(scheme.More, on.Wide * .06f + size * .05f, on.High * .46f + size * .48f, size * .40f, on.Wide * .5f, scheme.Wall == Wall.Tank ? scheme.Ink : scheme.Second, isCentred: false, weight: 700);
+            var place = wrap.Lettering ?? new(on.Wide * .06f, on.High * .46f, 0, on.High * .46f);
+            float size = on.Text(scheme.Words, place.Along, place.Down, place.Size, on.Wide * .58f, scheme.Ink, isCentred: false);
+            if (wrap.Lettering != null) { Bodywork.Dust(on, on.High, .7f, .35f); return; }
+            on.Text(scheme.More, place.Along + size * .05f, place.Down + size * .48f, size * .40f, on.Wide * .5f, scheme.Wall == Wall.Tank ? scheme.Ink : scheme.Second, isCentred: false, weight: 700);
             Bodywork.Side(on, scheme.Wall, scheme.Body);
         });
         On(canvas, wrap.Back, wrap.Wide, wrap.Top - wrap.Sill, on =>
@@ -65,11 +68,17 @@ public static class Liveries
             else On(canvas, SKRect.Create(on.Wide, wrap.High), on.Wide, wrap.High, doors =>
             {
                 scheme.Art(doors);
+                if (wrap.Lettering is { } place)
+                {
+                    doors.Text(scheme.Words, doors.Wide / 2, place.Behind, place.Size, doors.Wide * .72f, scheme.Ink);
+                    Bodywork.Dust(doors, doors.High, .7f, .45f);
+                    return;
+                }
                 float size = doors.Text(scheme.Words, doors.Wide / 2, doors.High * .285f, .46f, doors.Wide * .80f, scheme.Ink);
                 doors.Text(scheme.More, doors.Wide / 2, doors.High * .285f + size * .66f, size * .56f, doors.Wide * .7f, scheme.Wall == Wall.Tank ? scheme.Ink : scheme.Second, weight: 800);
                 Bodywork.Back(doors, scheme.Wall, scheme.Body);
             });
-            Bodywork.Below(on, wrap.High);
+            if (wrap.Lettering == null) Bodywork.Below(on, wrap.High);
         });
         On(canvas, wrap.Roof, wrap.Length, wrap.Wide, on => Bodywork.Roof(on, scheme.Wall, scheme.Roof));
         canvas.Flush();

@@ -6,6 +6,9 @@ namespace Roadmirth.Models;
 /// Sill: how far down the rear goes, below the doors.
 public sealed record Wrap(float Rear, float Nose, float Floor, float Top, float Half, float Sill)
 {
+    /// Of vehicles with a cab: where words have room between windows. Their roof and nose keep one colour. Nothing for plain boxes.
+    public Lettering? Lettering { get; init; }
+
     /// Dots for each metre. A driver looks at the rear all day.
     const float side = 110, roof = 80, back = 160;
     /// The corner before the first part stays white.
@@ -29,6 +32,7 @@ public sealed record Wrap(float Rear, float Nose, float Floor, float Top, float 
         var size = Vector3.Abs(way);
         float along = (at.Z - Rear) / Length;
         if (size.X >= size.Y && size.X >= size.Z) return In(Side, way.X > 0 ? along : 1 - along, (Top - at.Y) / High);
+        if (Lettering != null && (way.Z >= 0 || size.Y >= size.Z)) return default;
         if (size.Y >= size.Z) return way.Y > 0 ? In(Roof, along, .5f + at.X / Wide) : default;
         return way.Z < 0 ? In(Back, .5f + at.X / Wide, (Top - at.Y) / (Top - Sill)) : In(Side, 1, (Top - at.Y) / High);
     }
@@ -36,3 +40,6 @@ public sealed record Wrap(float Rear, float Nose, float Floor, float Top, float 
     Vector2 In(SKRect part, float across, float down) =>
         new((part.Left + Math.Clamp(across, 0, 1) * part.Width) / Size.Width, (part.Top + Math.Clamp(down, 0, 1) * part.Height) / Size.Height);
 }
+
+/// Left end and foot of the words on the side, in metres from its upper left corner; their foot on the rear; their size.
+public sealed record Lettering(float Along, float Down, float Behind, float Size);

@@ -3,9 +3,12 @@ namespace Roadmirth.Models;
 /// Coach for the long way, and a bonneted country bus.
 public static class Buses
 {
+    /// Of the coach.
+    public static readonly Wrap Wrap = new(-7.32f, 4.6f, .42f, 3.22f, 1.26f, .42f) { Lettering = new(4.3f, 2.44f, 2.42f, .58f) };
+
     public static void Coach(Forge f)
     {
-        f.Look(Slot.Paint, 0xF0EBDF, .62f);
+        f.Look(Slot.Paint, 0x1E3F58, .62f);
         f.Look(Slot.Paint2, 0x2F7FA8, .62f);
         var shape = new CabShape
         {
@@ -13,9 +16,10 @@ public static class Buses
             Rows = [new(.42f, 1.20f, 4.52f, .26f), new(1.05f, 1.245f, 4.60f, .28f), new(1.50f, 1.25f, 4.58f, .28f),
                 new(2.60f, 1.22f, 4.34f, .28f), new(3.05f, 1.18f, 4.14f, .30f)],
         };
+        f.Wear("gullhaven", Wrap);
         int c = f.Steps(3);
         float end = shape.Side(-7.4f, 2);
-        f.Cab(new()
+        f.Wrapped(() => f.Cab(new()
         {
             Shape = shape, Floor = 1.2f,
             Screen = Flat.Round([new(0, 1.38f), new(1.30f, 1.42f), new(1.26f, 2.84f), new(0, 2.88f)], .10f, c, true),
@@ -24,8 +28,8 @@ public static class Buses
             MoreWindows = Enumerable.Range(0, 6)
                 .Select(i => Flat.Rect(2.90f - (i + 1) * 1.60f + .05f, 1.52f, 2.90f - i * 1.60f - .05f, 2.62f).Round(.08f, c)).ToArray(),
             Eye = new(-.62f, 2.15f, 3.5f), Lining = 0x8FA3AD, Leather = 0x2F5F7E,
-            Marks = [(Slot.Paint2, [new(0, .3f), new(end, .3f), new(end, 1.42f), new(6.2f, 1.30f), new(3.6f, .86f), new(0, .78f)])],
-        });
+            Marks = f.Fine ? [] : [(Slot.Paint2, [new(0, .3f), new(end, .3f), new(end, 1.42f), new(6.2f, 1.30f), new(3.6f, .86f), new(0, .78f)])],
+        }));
         for (int i = 0; i < 9 && f.Fine; i++)
         foreach (float x in new[] { -.9f, -.42f, .42f, .9f })
         {
@@ -52,8 +56,7 @@ public static class Buses
             f.Box(new(1.06f, 1.02f, -7.31f), new(.16f, .25f, .04f), .02f);
             f.With(Slot.Right);
             f.Box(new(1.06f, .80f, -7.31f), new(.16f, .14f, .04f), .02f);
-            for (int i = 0; i < 5; i++)
-                f.Locker(1.24f, 1.25f - (i + 1) * .98f + .03f, .56f, 1.25f - i * .98f - .03f, 1.10f);
+            for (int i = 0; i < 5; i++) f.Wrapped(() => f.Locker(1.24f, 1.25f - (i + 1) * .98f + .03f, .56f, 1.25f - i * .98f - .03f, 1.10f));
         });
         // destination
         f.With(Slot.Dark);

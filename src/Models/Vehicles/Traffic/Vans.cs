@@ -3,13 +3,16 @@ namespace Roadmirth.Models;
 /// Van and camper: one body with a short nose, other windows and colours.
 public static class Vans
 {
+    /// Of the one that delivers.
+    public static readonly Wrap Wrap = new(-2.97f, 2.47f, .46f, 2.48f, .98f, .46f) { Lettering = new(.35f, 1.02f, .78f, .42f) };
+
     public static void Van(Forge f) => Build(f, false);
 
     public static void Camper(Forge f) => Build(f, true);
 
     static void Build(Forge f, bool camper)
     {
-        f.Look(Slot.Paint, camper ? 0xE9875Au : 0xF0EDE4u, .55f);
+        f.Look(Slot.Paint, camper ? 0xE9875Au : 0x2A4A33u, .55f);
         f.Look(Slot.Paint2, camper ? 0xF6EBD3u : 0x2F7F6Eu, .55f);
         var shape = new CabShape
         {
@@ -25,9 +28,10 @@ public static class Vans
         if (camper)
             marks.Add((Slot.Paint2, [new(0, 1.22f), new(1.6f, 1.15f), new(shape.Side(-3, 1.2f) + .2f, 1.15f),
                 new(shape.Side(-3, 1.2f) + .2f, 9), new(0, 9)]));
-        else
+        else if (!f.Fine)
             marks.Add((Slot.Paint2, f.OnSide(shape, [new(-3.0f, .62f), new(.2f, .62f), new(-.9f, 1.30f), new(-3.0f, 1.30f)])));
-        f.Cab(new()
+        if (!camper) f.Wear("northfield-market", Wrap);
+        f.Wrapped(() => f.Cab(new()
         {
             Shape = shape,
             Screen = Flat.Round([new(0, 1.37f), new(1.08f, 1.38f), new(1.04f, 1.97f), new(0, 1.99f)], .08f, c, true),
@@ -37,7 +41,7 @@ public static class Vans
             MoreWindows = camper ? new[] { Flat.Rect(-1.10f, 1.34f, -.12f, 1.90f).Round(.09f, c),
                 Flat.Rect(-2.35f, 1.34f, -1.34f, 1.90f).Round(.09f, c) } : [],
             Eye = new(-.46f, 1.78f, .55f), Floor = .62f, Marks = marks,
-        });
+        }));
         f.Axle(1.62f, .36f, .82f, "van", true);
         f.FreeWheels(-1.78f, .36f, .82f, "van");
         f.With(Slot.Dark);

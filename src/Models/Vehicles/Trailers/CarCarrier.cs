@@ -3,12 +3,14 @@ namespace Roadmirth.Models;
 /// Two decks of tracks for cars; every place is a socket.
 public static class CarCarrier
 {
+    public static readonly Wrap Wrap = new(-12.8f, Undercarriage.Nose, .90f, 1.08f, 1.28f, .47f);
+
     public static void Build(Forge f)
     {
         const float rear = -13.2f;
         f.Look(Slot.Paint, 0x2F5A6E, .5f);
         f.Look(Slot.Paint2, 0xD9AE55, .5f);
-        f.Wear("millfield", new(rear + .4f, Undercarriage.Nose, .90f, 1.08f, 1.28f, .47f));
+        f.Wear("millfield", Wrap);
         f.TrailerGear(rear + .4f, [-9.1f, -10.2f], 1.05f, legs: -2.4f, guard: false, edgeTo: -99, wheel: "small", frame: Slot.Paint);
 
         // places: middle of each car and its pitch in degrees (nose up)

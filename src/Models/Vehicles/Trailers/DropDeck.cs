@@ -3,11 +3,13 @@ namespace Roadmirth.Models;
 /// Step deck: high in front, low behind, for containers and tall loads.
 public static class DropDeck
 {
+    public static readonly Wrap Wrap = new(-13.0f, -1.9f, .85f, 1.03f, 1.28f, .47f);
+
     public static void Build(Forge f)
     {
         const float rear = -13.0f, low = 1.02f, high = 1.42f, step = -1.9f;
         f.Look(Slot.Paint, 0x5B2A26, .5f);
-        f.Wear("kettlerock", new(rear, step, low - .17f, low + .01f, 1.28f, .47f));
+        f.Wear("kettlerock", Wrap);
         f.TrailerGear(rear, [-9.9f, -11.0f], low - .08f, legs: -2.35f, edgeTo: -1.9f, wheel: "small");
         f.With(Slot.Paint);
         f.Pair(() => f.Extrude([new(Undercarriage.Nose, high - .20f), new(Undercarriage.Nose, high), new(step, high), new(step, low - .08f),

@@ -3,11 +3,13 @@ namespace Roadmirth.Models;
 /// Flat deck with a headboard, pockets and winches.
 public static class Flatbed
 {
+    public static readonly Wrap Wrap = new(-12.4f, Undercarriage.Nose, 1.25f, 1.43f, 1.28f, .47f);
+
     public static void Build(Forge f)
     {
         const float rear = -12.4f, top = 1.42f;
         f.Look(Slot.Paint, 0x1E3F58, .5f);
-        f.Wear("gullhaven", new(rear, Undercarriage.Nose, top - .17f, top + .01f, 1.28f, .47f));
+        f.Wear("gullhaven", Wrap);
         f.TrailerGear(rear, [-9.75f, -11.05f], top - .10f);
         f.PlankDeck(rear, Undercarriage.Nose, top);
         Headboard(f, top, 1.15f);

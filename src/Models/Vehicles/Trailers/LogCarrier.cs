@@ -3,13 +3,15 @@ namespace Roadmirth.Models;
 /// A long spine with bunks: forks that hold logs.
 public static class LogCarrier
 {
+    public static readonly Wrap Wrap = new(-11.6f, Undercarriage.Nose, 1.24f, 1.42f, 1.28f, .47f);
+
     public static readonly float[] Bunks = { .55f, -2.9f, -6.3f, -9.6f };
 
     public static void Build(Forge f)
     {
         const float rear = -11.6f, top = 1.45f;
         f.Look(Slot.Paint, 0x2F5242, .5f);
-        f.Wear("northfield-sawmill", new(rear, Undercarriage.Nose, top - .21f, top - .03f, 1.28f, .47f));
+        f.Wear("northfield-sawmill", Wrap);
         f.TrailerGear(rear, [-9.0f, -10.35f], top - .12f, guard: false, edgeTo: -99, frame: Slot.Paint);
         f.With(Slot.Paint);
         f.Pair(() => f.Box(new(.48f, top - .13f, (rear + Undercarriage.Nose) / 2),
