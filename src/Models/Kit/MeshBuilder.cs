@@ -5,7 +5,7 @@ namespace Roadmirth.Models;
 
 /// Collects flat-shaded faces for everything that stands still. A face turns itself towards the direction it is given, so
 /// that nobody counts corners.
-public sealed class MeshBuilder
+public sealed partial class MeshBuilder
 {
     /// Lists go round: thousands of meshes that each grow their own leave hundreds of megabytes behind.
     static readonly ConcurrentBag<(List<Vertex>, List<uint>, Dictionary<(Vector3, Vector3), uint>)> spare = [];
@@ -205,102 +205,5 @@ public sealed class MeshBuilder
                 Triangle(a, turn ? a + 1 : b, turn ? b : a + 1);
                 Triangle(a + 1, turn ? b + 1 : b, turn ? b : b + 1);
             }
-    }
-
-    /// Without a floor, unless somebody can look under it.
-    public void Box(Vector3 centre, Vector3 size, Vector3 colour, bool floor = false)
-    {
-        var half = size / 2;
-        Vector3 P(int x, int y, int z) => centre + new Vector3(x, y, z) * half;
-        Face(Vector3.UnitY, colour, P(-1, 1, -1), P(-1, 1, 1), P(1, 1, 1), P(1, 1, -1));
-        if (floor) Face(-Vector3.UnitY, colour, P(-1, -1, -1), P(-1, -1, 1), P(1, -1, 1), P(1, -1, -1));
-        foreach (int s in (ReadOnlySpan<int>)[-1, 1])
-        {
-            Face(new(s, 0, 0), colour, P(s, -1, -1), P(s, 1, -1), P(s, 1, 1), P(s, -1, 1));
-            Face(new(0, 0, s), colour, P(-1, -1, s), P(-1, 1, s), P(1, 1, s), P(1, -1, s));
-        }
-    }
-
-    /// A cylinder or a cone between two points.
-    public void Tube(Vector3 from, Vector3 to, float radiusFrom, float radiusTo, int sides, Vector3 colour, bool caps = true, float turn = 0,
-        Vector3? capColour = null)
-    {
-        var axis = Vector3.Normalize(to - from);
-        var u = Vector3.Normalize(Vector3.Cross(axis, MathF.Abs(axis.Y) < .9f ? Vector3.UnitY : Vector3.UnitX));
-        var v = Vector3.Cross(axis, u);
-        Span<Vector3> rim = stackalloc Vector3[sides + 1];
-        for (int i = 0; i <= sides; i++)
-        {
-            float angle = (i + turn) * MathF.Tau / sides;
-            rim[i] = u * MathF.Cos(angle) + v * MathF.Sin(angle);
-        }
-        for (int i = 0; i < sides; i++)
-        {
-            var (d, e) = (rim[i], rim[i + 1]);
-            if (radiusTo < 1e-4f) Face(d + e, colour, from + d * radiusFrom, from + e * radiusFrom, to);
-            else if (radiusFrom < 1e-4f) Face(d + e, colour, from, to + e * radiusTo, to + d * radiusTo);
-            else Face(d + e, colour, from + d * radiusFrom, from + e * radiusFrom, to + e * radiusTo, to + d * radiusTo);
-        }
-        if (!caps) return;
-        Span<Vector3> lid = stackalloc Vector3[sides];
-        if (radiusFrom > 1e-4f)
-        {
-            for (int i = 0; i < sides; i++) lid[i] = from + rim[i] * radiusFrom;
-            Face(-axis, capColour ?? colour, lid);
-        }
-        if (radiusTo > 1e-4f)
-        {
-            for (int i = 0; i < sides; i++) lid[i] = to + rim[i] * radiusTo;
-            Face(axis, capColour ?? colour, lid);
-        }
-    }
-
-    /// A cone without a floor, in another colour at its foot than at its tip. Every second corner of its rim sits higher and nearer to the middle.
-    public void Spire(Vector3 from, Vector3 to, float radius, int sides, Vector3 foot, Vector3 tip, float turn = 0)
-    {
-        Vector3 Rim(int i)
-        {
-            var (sin, cos) = MathF.SinCos((i + turn) * MathF.Tau / sides);
-            bool isOut = i % 2 == 0;
-            return Vector3.Lerp(from, to, isOut ? 0 : .16f) + new Vector3(cos, 0, sin) * (radius * (isOut ? 1.14f : .74f));
-        }
-        for (int i = 0; i < sides; i++)
-        {
-            var (a, b) = (Rim(i), Rim((i + 1) % sides));
-            var normal = Vector3.Normalize(Vector3.Cross(to - a, b - a));
-            indices.AddRange([Corner(a, foot), Corner(to, tip), Corner(b, foot)]);
-
-            uint Corner(Vector3 at, Vector3 colour) => Add(at, Round is { } middle ? Vector3.Normalize(normal * .6f + Vector3.Normalize(at - middle)) : normal, colour);
-        }
-    }
-
-    /// A rough ball of twenty faces (or eighty), lighter above than below.
-    public void Blob(Vector3 centre, Vector3 radii, Vector3 above, Vector3 below, float rough, int seed, bool fine = false)
-    {
-        var dice = new Random(seed);
-        var (corners, faces) = fine ? Ball.Fine : Ball.Plain;
-        var p = new Vector3[corners.Length];
-        for (int i = 0; i < p.Length; i++) p[i] = centre + corners[i] * radii * (1 + (dice.NextSingle() * 2 - 1) * rough);
-        for (int i = 0; i < faces.Length; i += 3)
-        {
-            var (a, b, c) = (p[faces[i]], p[faces[i + 1]], p[faces[i + 2]]);
-            var middle = (a + b + c) / 3 - centre;
-            Face(middle, Vector3.Lerp(below, above, Math.Clamp(middle.Y / radii.Y * .55f + .5f, 0, 1)), a, b, c);
-        }
-    }
-
-    /// A soft ball, as crowns are from afar: its faces share their corners, which are lit as if they lay on it, and on what is around its middle.
-    public void Puff(Vector3 centre, Vector3 radii, Vector3 above, Vector3 below, float rough, int seed, bool coarse = false)
-    {
-        var dice = new Random(seed);
-        var (sin, cos) = MathF.SinCos(seed);
-        var (corners, faces) = coarse ? Ball.Coarse : Ball.Upright;
-        uint first = (uint)vertices.Count;
-        foreach (var corner in corners)
-        {
-            Vector3 way = new(corner.X * cos - corner.Z * sin, corner.Y, corner.X * sin + corner.Z * cos), at = centre + way * radii * (1 + (dice.NextSingle() * 2 - 1) * rough);
-            Add(at, Vector3.Normalize(Round is { } middle ? way + Vector3.Normalize(at - middle) : way), Vector3.Lerp(below, above, way.Y * .5f + .5f));
-        }
-        for (int i = 0; i < faces.Length; i += 3) Triangle(first + (uint)faces[i], first + (uint)faces[i + 1], first + (uint)faces[i + 2]);
     }
 }

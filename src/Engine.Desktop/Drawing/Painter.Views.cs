@@ -1,0 +1,115 @@
+using Silk.NET.OpenGL;
+
+namespace Roadmirth.Engine.Desktop;
+
+/// This part aims what looks: the eye, the sun, mirrors and monitors.
+public sealed unsafe partial class Painter
+{
+    /// In a hall there is time for every pixel as long as nothing moves, on weak computers, too. So they may be coarser while
+    /// the player turns around.
+    PictureSettings Sharpened(Stage stage)
+    {
+        if (!ReferenceEquals(plain, stage.Settings))
+        {
+            plain = stage.Settings;
+            (sharp, coarse) = (plain with { Scale = Math.Max(1, plain.Scale) }, plain.Preset == PicturePreset.Low ? plain with { Scale = plain.Scale * turning } : plain);
+        }
+        return still.Pictures > 0 ? sharp! : stage.Hall != null && !stage.ShowsSettings ? coarse! : plain;
+    }
+
+    void Aim(Stage stage, Camera eye, int width, int height, Vector3 origin, Quality quality)
+    {
+        double now = stage.Time.Now;
+        float tall = Lens(eye);
+        main.Aim(eye, tall * width / height, tall, darkroom.Height, origin, isUpsideDown: false);
+        var aside = still.Watch(stage, main.Sight.View, origin);
+        main.Shift(aside, darkroom.Width, darkroom.Height);
+        main.Light(stage.Air, now, origin);
+        (main.Sight.Frame, main.Sight.ShowsInside, main.Sight.CabView) = ((stage.Time.Frame + 1, stage.Time.Seconds), true, main.CabView);
+        beams.Choose(ref main.Frame, stage, origin, quality.Beams);
+        float gloom = Gloom(stage.Air, quality);
+        main.Frame.MoonLight.W = float.Lerp(main.Frame.MoonLight.W, 1, gloom);
+        shadows.Aim(ref main.Frame, stage, main.Sight.Eye, eye.Thing.Forward, main.Lens.X, main.Lens.Y, origin, areSeen: gloom < 1);
+        main.Sight.SeenUntil = float.Lerp(Hazy, Gloomy, gloom) / Math.Max(stage.Air.Haze, 1e-6f);
+        main.Sight.ShadowsUntil = shadows.Sights.Length > 0 ? stage.Settings.ShadowDistance : 0;
+        room.Aim(ref main.Frame, stage, main.Sight, origin);
+        isWet = WorldPass.IsWet(stage) || stage.Air.Rain > .01f || stage.WetGlasses.Exists(static glass => glass.Drops.Length > 0);
+        (main.Frame.Behind, main.Frame.Many.W) = (last.View(origin), isWet && last.Texture != 0 ? 1 : 0);
+        if (stage.Hall is { } hall)
+        {
+            Light(ref main.Frame, hall, origin);
+            main.Sight.Land = Doorway.Through(hall, main.Sight, origin);
+        }
+        specks.Begin(origin, now);
+
+        others.Clear();
+        foreach (var camera in stage.Cameras)
+        {
+            if (camera.Into is not { } picture || !camera.IsDue(stage.Time.Frame)) continue;
+            if (spare.Count == others.Count) spare.Add(new());
+            var take = spare[others.Count];
+            take.Frame = main.Frame;
+            take.Frame.Many.W = 0;      // its roads mirror the sky alone
+            take.Aim(camera, Lens(camera) * picture.Width / picture.Height, Lens(camera), picture.Height, origin, isUpsideDown: true);
+            take.Light(stage.Air, now, origin);
+            take.Frame.Sun.W *= 1 - .35f * stage.Air.Dark;     // a bright mirror would look like day
+            take.Sight.SeenUntil = main.Sight.SeenUntil / 2;
+            take.Sight.LandUntil = gloom < 1 ? float.MaxValue : main.Sight.SeenUntil;
+            others.Add((take, picture));
+        }
+        if (stage.Hall is { } around && still.IsMirrored && Doorway.IsInside(around, main.Sight.Eye, origin))
+        {
+            var mirrored = floor.Aim(main.Frame, eye, around, tall * width / height, tall, darkroom.Width, darkroom.Height, origin, aside);
+            mirrored.Take.Light(stage.Air, now, origin);
+            mirrored.Take.Sight.ShadowsUntil = main.Sight.ShadowsUntil;
+            others.Add(mirrored);
+        }
+    }
+
+    /// How much of the land a dark and rainy night hides from weak computers, from 0 to 1.
+    static float Gloom(Atmosphere air, Quality quality) => quality.IsFine ? 0 : Math.Max(0, 2 * air.Dark - 1) * air.Murk;
+
+    static void Light(ref Frame frame, Hall hall, Vector3 origin)
+    {
+        var place = hall.Thing.World;
+        place.Translation -= origin;
+        if (!Matrix4x4.Invert(place, out var m)) return;
+        (frame.Hall[0], frame.Hall[1], frame.Hall[2]) = (new(m.M11, m.M21, m.M31, m.M41), new(m.M12, m.M22, m.M32, m.M42), new(m.M13, m.M23, m.M33, m.M43));
+        frame.HallSize = new(hall.Width / 2, hall.Height, hall.Depth / 2, hall.Windows.X);
+        frame.HallLight = new(hall.Light, hall.Windows.Y);
+        frame.Door = new(hall.DoorWidth / 2, hall.DoorOpen, hall.LampsApart.X / 2, hall.LampsApart.Y);
+    }
+
+    static float Lens(Camera camera) => MathF.Tan(Math.Clamp(camera.FieldOfView, 1, 170) * MathF.PI / 360);
+
+    /// Screens in the world whose contents changed.
+    void DrawScreens(Stage stage)
+    {
+        if (card == null) return;
+        foreach (var pane in stage.Panes)
+        {
+            if (pane.Canvas is not { } canvas || pane.Picture is not { } picture || !pane.HasNews()) continue;
+            live.Into(picture, !pane.IsLively);
+            gl.ClearColor(0, 0, 0, 1);
+            gl.Clear(ClearBufferMask.ColorBufferBit);
+            card.Draw(canvas, Matrix4x4.CreateScale(2 / canvas.Pixels.X, 2 / canvas.Pixels.Y, 1) * Matrix4x4.CreateTranslation(-1, -1, 0));
+            if (!pane.IsLively) live.Done(picture);
+        }
+    }
+
+    /// Mirrors and monitors: small, without shadows, finished pixel by pixel. A hall's floor takes the shadows of the picture
+    /// before: so the menu needs half as many shaders.
+    void DrawOthers(Stage stage)
+    {
+        programs.Maps = stage.Hall != null ? shadows.Maps : 0;
+        gpu.Bind(Programs.Unit("Depths"), shadows.Texture);
+        gl.FrontFace(FrontFaceDirection.Ccw);       // they are drawn upside down
+        foreach (var (take, picture) in others)
+        {
+            bool hasCopies = !gpu.IsSoftware || floor.Is(take);      // mirrors are seen at half their size: that looks as good without
+            live.Into(picture, hasCopies);
+            world.Draw(take, stage, isFine: false, isHdr: false);
+            if (hasCopies) live.Done(picture);
+        }
+    }
+}
