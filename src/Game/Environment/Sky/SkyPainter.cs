@@ -18,43 +18,71 @@ static class SkyPainter
 
     public static void Paint(Atmosphere air, in SkyBlend sky, SkyLight sun, SkyLight moon)
     {
-        Vector3 toSun = Lingering(sun.Towards), toMoon = moon.Towards;
-        // Long after sunset, when neither of them gives light, the moon takes over.
-        bool isSunUp = toSun.Y > -.18f;
-        var (lamp, rises) = isSunUp ? (sun, Smooth(-.17f, .04f, toSun.Y)) : (moon, Smooth(.3f, .48f, toMoon.Y));
-        air.Dark = Smooth(.03f, -.20f, toSun.Y);
-        float closed = Smooth(.6f, .78f, sky.cloudIntensity), below = closed * (1 - air.Dark);
-        float low = Smooth(.34f, .14f, toSun.Y) * (1 - closed) * (1 - air.Dark), late = isSunUp ? Smooth(.15f, -.02f, toSun.Y) : 0, glows = late * Smooth(-.18f, -.06f, toSun.Y);
-
-        (air.SunAt, air.ToSun, air.ToMoon) = (toSun, Through(closed, isSunUp ? Raking(toSun) : toMoon), toMoon);
-        air.Sun = lamp.Colour * Vector3.Lerp(Vector3.One, red, late) * (lamp.Intensity * rises * (1 - .25f * low) * (1 + .5f * below));
-        air.Shade = lamp.Shadows * Math.Clamp((Math.Abs(2 * closed - 1) - .3f) / .5f, 0, 1); // none while they wander
-        air.Soft = closed;
-        (air.Disc, air.Flare) = (sky.sunIntensity, sky.lensFlareIntensity > leastFlare ? sky.lensFlareIntensity : 0);
-
-        float seen = 1 + overcast * closed * air.Dark, rim = seen * (1 + .6f * closed * air.Dark); // before it trees and rocks stand out
-        air.Zenith = sky.zenith * seen;
-        air.Middle = Vector3.Lerp(sky.middle * seen, evening, .75f * glows * (1 - closed));
-        air.Low = Vector3.Lerp(sky.low * (rim * (1 - .35f * below)), rose, .8f * glows * (1 - closed));
-        air.Horizon = Vector3.Lerp(sky.fogColor * Vector3.Lerp(new(rim), gap, below), gold, .7f * glows);
-        air.Glow = Vector3.Lerp(Vector3.One, sky.sunColor, .65f) * dust * (sky.scatteringIntensity + .6f * below);
-
-        // Things in the open are lit by the whole sky, and from below by what the ground throws back. The lower the sun, the
-        // bluer is their shade.
-        var above = sky.middle * .6f + sky.low * .2f + sky.zenith * .2f;
-        above = Vector3.Lerp(above, new(Vector3.Dot(above, brightness)), ground * (1 - .6f * low));
-        float open = (seen + moonlit * (1 - closed) * air.Dark) * (1 - .38f * low) * (1 - .35f * below);
-        air.Sky = above * (open * sky.environmentIntensity * sky.environmentIntensityMultiplier);
-        // below clouds all light comes from above
-        air.Ground = (air.Sun * (.15f * air.ToSun.Y) + air.Sky * float.Lerp(.38f, .22f, closed)) * air.Soil;
-        air.Mirrored = sky.environmentReflection * sky.environmentIntensityMultiplier;
+        var toSun = Lingering(sun.Towards);
+        var hour = new Hour(toSun.Y, Smooth(.6f, .78f, sky.cloudIntensity));
+        air.Dark = hour.Dark;
+        (air.SunAt, air.ToMoon) = (toSun, moon.Towards);
+        PaintLamp(air, hour, sun, moon);
+        PaintSky(air, sky, hour);
+        PaintShade(air, sky, hour);
 
         air.Filter = sky.ambientLight;
-        air.Exposure = float.Lerp(dayExposure + .2f * low, nightExposure, air.Dark);
+        air.Exposure = float.Lerp(dayExposure + .2f * hour.Golden, nightExposure, hour.Dark);
+        (air.Disc, air.Flare) = (sky.sunIntensity, sky.lensFlareIntensity > leastFlare ? sky.lensFlareIntensity : 0);
         air.Stars = sky.starIntensity * Smooth(-.16f, -.36f, toSun.Y);
         air.Moon = sky.moonColor / Math.Max(.05f, sky.ambientLight.Y); // whoever looks up sees it undimmed
         (air.Clouds, air.CloudColour, air.HighClouds, air.HighCloudColour) = (sky.cloudIntensity, sky.cloudColor, sky.cloud2Intensity, sky.cloud2Color);
         (air.Haze, air.Mist) = (sky.fogDensity * sky.fogDensityMultiplier * perKilometre, sky.mist * perKilometre);
+    }
+
+    /// What the sun's height and the clouds make of an hour. All but the height go from 0 to 1.
+    readonly record struct Hour(float Height, float Closed)
+    {
+        public float Open => 1 - Closed;
+        public float Dark => Smooth(.03f, -.20f, Height);
+        /// Day below clouds.
+        public float Grey => Closed * (1 - Dark);
+        /// A low sun in an open sky.
+        public float Golden => Smooth(.34f, .14f, Height) * Open * (1 - Dark);
+        /// How much air sunlight comes through, and how much of its red is left in the sky.
+        public float Late => Smooth(.15f, -.02f, Height);
+        public float Glows => Late * Smooth(-.18f, -.06f, Height);
+        /// By how much more one sees than by day.
+        public float Seen => 1 + overcast * Closed * Dark;
+    }
+
+    /// Long after sunset, when neither of them gives light, the moon takes over from the sun.
+    static void PaintLamp(Atmosphere air, Hour hour, SkyLight sun, SkyLight moon)
+    {
+        bool isSunUp = hour.Height > -.18f;
+        var (lamp, colour, rises) = isSunUp ? (sun, Vector3.Lerp(Vector3.One, red, hour.Late), Smooth(-.17f, .04f, hour.Height)) : (moon, Vector3.One, Smooth(.3f, .48f, moon.Towards.Y));
+        air.ToSun = Through(hour.Closed, isSunUp ? Raking(air.SunAt!.Value) : moon.Towards);
+        air.Sun = lamp.Colour * colour * (lamp.Intensity * rises * (1 - .25f * hour.Golden) * (1 + .5f * hour.Grey));
+        air.Shade = lamp.Shadows * Math.Clamp((Math.Abs(2 * hour.Closed - 1) - .3f) / .5f, 0, 1); // none while they wander
+        air.Soft = hour.Closed;
+    }
+
+    static void PaintSky(Atmosphere air, in SkyBlend sky, Hour hour)
+    {
+        float rim = hour.Seen * (1 + .6f * hour.Closed * hour.Dark); // before it trees and rocks stand out at night
+        air.Zenith = sky.zenith * hour.Seen;
+        air.Middle = Vector3.Lerp(sky.middle * hour.Seen, evening, .75f * hour.Glows * hour.Open);
+        air.Low = Vector3.Lerp(sky.low * (rim * (1 - .35f * hour.Grey)), rose, .8f * hour.Glows * hour.Open);
+        air.Horizon = Vector3.Lerp(sky.fogColor * Vector3.Lerp(new(rim), gap, hour.Grey), gold, .7f * hour.Glows);
+        air.Glow = Vector3.Lerp(Vector3.One, sky.sunColor, .65f) * dust * (sky.scatteringIntensity + .6f * hour.Grey);
+    }
+
+    /// Things in the open are lit by the whole sky, and from below by what the ground throws back. The lower the sun, the bluer
+    /// is their shade.
+    static void PaintShade(Atmosphere air, in SkyBlend sky, Hour hour)
+    {
+        var above = sky.middle * .6f + sky.low * .2f + sky.zenith * .2f;
+        above = Vector3.Lerp(above, new(Vector3.Dot(above, brightness)), ground * (1 - .6f * hour.Golden));
+        float seen = (hour.Seen + moonlit * hour.Open * hour.Dark) * (1 - .24f * hour.Golden) * (1 - .35f * hour.Grey);
+        air.Sky = above * (seen * sky.environmentIntensity * sky.environmentIntensityMultiplier);
+        // below clouds all light comes from above
+        air.Ground = (air.Sun * (.15f * air.ToSun.Y) + air.Sky * float.Lerp(.38f, .22f, hour.Closed)) * air.Soil;
+        air.Mirrored = sky.environmentReflection * sky.environmentIntensityMultiplier;
     }
 
     /// The most beautiful light of the day lasts: the sun sinks slowly while it is low, and makes up for that once it has set.
