@@ -30,7 +30,7 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
         float a = Noise.Dice(i, j, 1), b = Noise.Dice(i, j, 2), c = Noise.Dice(i, j, 3), chance = Noise.Dice(i, j, 4);
         double px = x + (a - .5) * cell, pz = z + (b - .5) * cell;
         float edge = ground.FromPavement(px, pz);
-        if (edge < 1.5 || chance > (isDesert ? .46f : 1) * (edge < 9 ? .88f : edge < 16 ? .6f : .3f)) return;
+        if (edge < 1.5 || chance > (isDesert ? .46f : 1) * (edge < 9 ? .88f : edge < 16 ? .48f : .2f)) return;
         float water = ground.FromWater(px, pz);
         if (water < -1.2 || !clearings.IsFree(px, pz, 3)) return;
         var (normal, foot) = (ground.Normal(px, pz), ground.Surface(px, pz));

@@ -53,7 +53,7 @@ sealed class GroundCover
         var field = FieldAt(p.X, p.Z);
         if (field != null) c = Crops.Colour(c, field, p.X, p.Z);
         if (!isDesert && field is null or { Crop: "meadow" }) c = Grown(c, p.X, p.Z, edge);
-        if (!isDesert && normal.Y < .99f) c = Mix(c, deep, .34 * Smooth(.992, .975, normal.Y) * Trodden(p.Y / 1.9 + 1.4 * patch));
+        if (!isDesert && normal.Y < .996f) c = Mix(c, deep, .4 * Smooth(.996, .986, normal.Y) * Trodden(p.Y / 1.9 + 1.4 * patch));
         if (!isDesert && field == null && edge > verge && Patchwork.Farmed(ground, this, p.X, p.Z, p.Y, normal.Y)) c = Patchwork.Colour(c, p.X, p.Z, region.IsSouthern);
         if (look.SnowFrom > 0) c = Mix(c, straw, .75 * Smooth(look.SnowFrom - 80, look.SnowFrom - 45, p.Y + 14 * patch)); // frost has bleached the grass
         if (WoodAt(p.X, p.Z) is { } trees)
