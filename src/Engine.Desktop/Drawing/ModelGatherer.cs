@@ -5,6 +5,8 @@ sealed class ModelGatherer
 {
     /// A change back comes this much nearer, so that nothing flickers between two levels.
     const float Slack = .96f;
+    /// There a truck hides its grille and lamps, which take most of its triangles: to a weak computer it is that much farther away.
+    const float FromBehind = 2;
     /// Farther away a model stands in for whatever changes on it.
     const int LastLive = 1;
 
@@ -29,6 +31,7 @@ sealed class ModelGatherer
 
             bool isOwn = WayClearer.IsWatched(sight, view.Thing);
             float counted = Math.Max(0, distance - radius * .5f) * sight.Farther / (isOwn ? quality.Vehicles : quality.Vehicles * quality.Traffic);
+            if (isOwn && !quality.IsFine && Vector3.Dot(Vector3.Normalize(sight.Eye - middle), view.Thing.Forward) < -.5f) counted *= FromBehind;
             int level = isOwn ? 0 : Math.Min(quality.Finest, model.Levels.Length - 1);
             while (level < model.Levels.Length && counted >= model.Levels[level].Until) level++;
             if (sight.IsShadow) level = Math.Clamp(level + 1, 0, model.Levels.Length - 1);
