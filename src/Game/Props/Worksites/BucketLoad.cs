@@ -31,7 +31,12 @@ public sealed class BucketLoad
     }
 
     /// E: how far the step is, eased. Whoever doesn't see it needs no dust.
-    public void Scoop(float e, float from) { if (e > from) Fill(true); }
+    public void Scoop(float e, float from)
+    {
+        if (e <= from) return;
+        Fill(true);
+        rig.Resize(part, .4f + .6f * (e - from) / (1 - from));
+    }
 
     void Fill(bool on)
     {
@@ -52,9 +57,11 @@ public sealed class BucketLoad
 
     public void Dump(float e, bool near, bool blocked)
     {
-        if (e > .25f && IsFull && pourSound is { IsPlaying: false } pours) pours.Play();
-        if (e > .45f) Fill(false);
-        Emit(near && !blocked && e is > .25f and < .9f);
+        const float begins = .25f, empty = .7f;
+        if (e > begins && IsFull && pourSound is { IsPlaying: false } pours) pours.Play();
+        if (e > empty) Fill(false);
+        else if (e > begins) rig.Resize(part, 1 - .6f * (e - begins) / (empty - begins));
+        Emit(near && !blocked && e is > begins and < .9f);
         Puff(dumpDust, e > .4f, near);
     }
 

@@ -45,6 +45,14 @@ public abstract class MachineRig(ModelView view) : Component
         PoseAnew();
     }
 
+    /// How much there is of a load, from 0 to 1.
+    public void Resize(string part, float share)
+    {
+        if (Skeleton.Find(part) is not { } found || found.Size == share) return;
+        found.Size = share;
+        PoseAnew();
+    }
+
     protected override void OnLateUpdate() => Settle();
 
     /// At once, for whoever needs to know where a part is.

@@ -28,7 +28,7 @@ static class Worksites
     {
         var view = Look("excavator");
         var rig = new ExcavatorRig(view);
-        var (load, things) = Bucket(rig, new(0, -.3f, -.75f), 150, heaps);
+        var (load, things) = Bucket(rig, new(0, -.3f, -.75f), 240, heaps);
         var (sounds, heard) = Sounds("digger", "hydraulics", null);
         return Standing(new Thing("Excavator", [view, new StandsOnGround(), rig, new ExcavatorWorkCycle { rig = rig, load = load, sounds = sounds, dumpSwing = plan.DumpSwing, steps = plan.Steps }, .. things, .. heard]), plan.At);
     }
@@ -37,7 +37,7 @@ static class Worksites
     {
         var view = Look("wheel loader");
         var rig = new WheelLoaderRig(view);
-        var (load, things) = Bucket(rig, new(0, -.2f, .9f), 150, heaps);
+        var (load, things) = Bucket(rig, new(0, -.2f, .9f), 240, heaps);
         var (sounds, heard) = Sounds("loader", "lugs", "beeper");
         var wheels = new[] { "Wheel_FL", "Wheel_FR", "Wheel_RL", "Wheel_RR" }.Select(name => Puffs(view.Model.Joints[view.Model.Joint(name)].Pivot with { Y = .1f }, sand)).ToArray();
         var cycle = new WheelLoaderWorkCycle
@@ -138,7 +138,7 @@ static class Worksites
     {
         var pour = new Particles
         {
-            Rate = 0, Life = (.55f, .9f), Size = (.06f, .20f), Speed = (.2f, .9f), Opening = 50, Radius = .5f, Colour = stone, OtherColour = stone * .62f, Density = .95f, Rise = -9.8f, Drag = .05f, Reach = 160,
+            Rate = 0, Life = (.55f, .9f), Size = (.06f, .20f), Speed = (.2f, .9f), Opening = 35, Radius = .42f, Colour = stone, OtherColour = stone * .78f, Density = .95f, Rise = -9.8f, Drag = .05f, Reach = 160,
         };
         Particles Cloud(int many) => new() { IsPlaying = false, Life = (1.6f, 3), Size = (.4f, .9f), Growth = .7f, Speed = (.3f, 1.4f), Opening = 90, Radius = .9f, Colour = sand, Density = .26f, Rise = .1f, Most = many, Reach = 180 };
         var (dump, dig) = (Cloud(60), Cloud(60));

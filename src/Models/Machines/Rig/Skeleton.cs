@@ -12,6 +12,8 @@ public sealed class Bone(Joint joint, int index, Bone? parent)
     /// Against the parent.
     public Quaternion Turn { get; set; } = Quaternion.Identity;
     public bool IsHidden { get; set; } = joint.StartsHidden;
+    /// A load that becomes less shrinks towards its hinge.
+    public float Size { get; set; } = 1;
 
     public Quaternion WorldTurn => parent == null ? Turn : Quaternion.Normalize(parent.WorldTurn * Turn);
     public Vector3 World => parent == null ? At : parent.World + Vector3.Transform(At, parent.WorldTurn);
@@ -26,7 +28,7 @@ public sealed class Bone(Joint joint, int index, Bone? parent)
         Turn = Quaternion.Normalize(parent == null ? world : Quaternion.Conjugate(parent.WorldTurn) * world);
     }
 
-    internal void Show(ModelView view) => view.Poses[index] = IsHidden ? default : Matrix4x4.CreateFromQuaternion(WorldTurn) * Matrix4x4.CreateTranslation(World);
+    internal void Show(ModelView view) => view.Poses[index] = IsHidden ? default : Matrix4x4.CreateScale(Size) * Matrix4x4.CreateFromQuaternion(WorldTurn) * Matrix4x4.CreateTranslation(World);
 }
 
 /// A machine that can be posed: its parts by name, each hanging on another.
