@@ -51,7 +51,11 @@ public static class Liveries
     {
         var bitmap = new SKBitmap(new SKImageInfo(wrap.Size.Width, wrap.Size.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
         using var canvas = new SKCanvas(bitmap);
+        canvas.Clear(new SKColor(0xFF000000 | scheme.Body));
+        canvas.Save();
+        canvas.ClipRect(SKRect.Create(Wrap.Apart, Wrap.Apart));
         canvas.Clear(SKColors.White);
+        canvas.Restore();
         On(canvas, wrap.Side, wrap.Length, wrap.High, on =>
         {
             if (wrap.IsDeck) { Bodywork.Edge(on, scheme.Body); return; }

@@ -10,19 +10,19 @@ public sealed record Wrap(float Rear, float Nose, float Floor, float Top, float 
     public Lettering? Lettering { get; init; }
 
     /// Dots for each metre. A driver looks at the rear all day.
-    const float side = 110, roof = 80, back = 160;
+    const float post = .045f, side = 110, roof = 80, back = 160;
     /// The corner before the first part stays white.
-    const int apart = 16;
+    public const int Apart = 16;
 
     public float Length => Nose - Rear;
     public float High => Top - Floor;
     public float Wide => Half * 2;
     /// A bare deck: its edge is all there is to paint.
     public bool IsDeck => High < 1;
-    public SKRect Side => Part(apart, apart, Length * side, High * side);
-    public SKRect Roof => Part(apart, Side.Bottom + apart, Length * roof, Wide * roof);
-    public SKRect Back => Part(Side.Right + apart, apart, Wide * back, (Top - Sill) * back);
-    public SKSizeI Size => new((int)Back.Right + apart, (int)MathF.Max(Roof.Bottom, Back.Bottom) + apart);
+    public SKRect Side => Part(Apart, Apart, Length * side, High * side);
+    public SKRect Roof => Part(Apart, Side.Bottom + Apart, Length * roof, Wide * roof);
+    public SKRect Back => Part(Side.Right + Apart, Apart, Wide * back, (Top - Sill) * back);
+    public SKSizeI Size => new((int)Back.Right + Apart, (int)MathF.Max(Roof.Bottom, Back.Bottom) + Apart);
 
     static SKRect Part(float x, float y, float wide, float high) => SKRect.Create(x, y, MathF.Ceiling(wide), MathF.Ceiling(high));
 
@@ -34,7 +34,7 @@ public sealed record Wrap(float Rear, float Nose, float Floor, float Top, float 
         if (size.X >= size.Y && size.X >= size.Z) return In(Side, way.X > 0 ? along : 1 - along, (Top - at.Y) / High);
         if (Lettering != null && (way.Z >= 0 || size.Y >= size.Z)) return default;
         if (size.Y >= size.Z) return way.Y > 0 ? In(Roof, along, .5f + at.X / Wide) : default;
-        return way.Z < 0 ? In(Back, .5f + at.X / Wide, (Top - at.Y) / (Top - Sill)) : In(Side, 1, (Top - at.Y) / High);
+        return way.Z < 0 ? In(Back, .5f + at.X / Wide, (Top - at.Y) / (Top - Sill)) : In(Side, 1 - post / Length, (Top - at.Y) / High);
     }
 
     Vector2 In(SKRect part, float across, float down) =>
