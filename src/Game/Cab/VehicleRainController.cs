@@ -35,8 +35,7 @@ public sealed class VehicleRainController : Component
     float maxRainIntensity = 1, rain, rainSpeed = 1, windBlend, wipeClock, wiperStrength, targetStrength, cleanHold;
     bool isMeasured;
     (float All, float Wiped) soiled;
-    WindscreenDirt? dirt;
-    WindscreenWater? water;
+    ScreenFilms? dirt, water;
 
     CabGlass? Glass => interior.Get<CabinView>()?.Glass;
 
@@ -72,7 +71,7 @@ public sealed class VehicleRainController : Component
         Clear(seconds);
         if (!interior.ActiveInScene || Glass is not { } glass) return;
         if (!isMeasured) Measure(glass);
-        if (dirt != null || soiled.All > .02f && glass.Windscreen != null) (dirt ??= new(glass.Windscreen!, blades)).Show(soiled.All, soiled.Wiped);
+        if (dirt != null || soiled.All > .02f && glass.Windscreen != null) (dirt ??= WindscreenDirt.On(glass.Windscreen!, blades)).Show(soiled.All, soiled.Wiped);
         wipeClock += seconds;
         float wiped = float.NegativeInfinity; // when a blade moved last
         foreach (var blade in blades)
@@ -81,7 +80,7 @@ public sealed class VehicleRainController : Component
             wiped = Math.Max(wiped, blade.lastMove);
         }
         float falls = rain * Game.Stage.Air.Open;
-        if (glass.Windscreen != null && (water != null || falls > 0)) (water ??= new(glass.Windscreen, blades)).Show(falls, Rewet(wiped));
+        if (glass.Windscreen != null && (water != null || falls > 0)) (water ??= WindscreenWater.On(glass.Windscreen, blades)).Show(falls, falls * Rewet(wiped));
         foreach (var pane in glass.Panes)
         {
             pane.Rain = Math.Clamp((1 + speedRainBoost * windBlend) * rain, 0, 1) * Game.Stage.Air.Open;

@@ -2,27 +2,16 @@ using SkiaSharp;
 
 namespace Roadmirth.Game.Cab;
 
-/// What the road threw onto the windscreen, as its driver sees it: one film where the blades pass, one around it.
-sealed class WindscreenDirt
+/// What the road threw onto the windscreen.
+sealed class WindscreenDirt(Vector2 size, IReadOnlyList<BladeTrack> blades)
 {
-    const float dots = 160, least = .01f; // for a metre; share
+    const float dots = 160; // for a metre
     static readonly SKColor dust = new(0xCC, 0xB6, 0x92);
 
-    readonly IReadOnlyList<BladeTrack> blades;
-    readonly Vector2 size;
-    readonly Pane around, wiped;
-
-    public WindscreenDirt(WetGlass screen, IReadOnlyList<BladeTrack> blades)
+    public static ScreenFilms On(WetGlass screen, IReadOnlyList<BladeTrack> blades)
     {
-        (this.blades, size) = (blades, screen.Size);
-        screen.Thing.Add(new Thing("Dirt", around = Film(Thrown), wiped = Film(Smeared)) { Position = new(0, size.Y / 2, 0), Angles = new(0, 180, 0) });
-    }
-
-    /// Each from 0 to 1.
-    public void Show(float dirt, float wipedDirt)
-    {
-        (around.Film, around.Enabled) = (dirt, dirt > least);
-        (wiped.Film, wiped.Enabled) = (wipedDirt, wipedDirt > least);
+        var dirt = new WindscreenDirt(screen.Size, blades);
+        return new(screen, "Dirt", isWiped => dirt.Film(isWiped ? dirt.Smeared : dirt.Thrown));
     }
 
     Pane Film(Func<Vector2, float, float> thickness)
@@ -32,8 +21,7 @@ sealed class WindscreenDirt
             for (int x = 0; x < picture.Width; x++)
             {
                 var place = new Vector2(size.X / 2 - x / dots, size.Y - y / dots); // from outside
-                float depth = blades.Count == 0 ? -1 : blades.Max(blade => blade.Depth(place));
-                picture.SetPixel(x, y, dust.WithAlpha((byte)(255 * Math.Clamp(thickness(place, depth), 0, 1))));
+                picture.SetPixel(x, y, dust.WithAlpha((byte)(255 * Math.Clamp(thickness(place, ScreenFilms.Depth(blades, place)), 0, 1))));
             }
         return new(size.X, size.Y) { Picture = new(SKImage.FromBitmap(picture)), IsInside = true, Enabled = false };
     }
