@@ -72,6 +72,7 @@ public static class Liveries
             else On(canvas, SKRect.Create(on.Wide, wrap.High), on.Wide, wrap.High, doors =>
             {
                 scheme.Art(doors);
+                doors.Brighten(58);     // who drives towards the sun sees the shaded end all day
                 if (wrap.Lettering is { } place)
                 {
                     doors.Text(scheme.Words, doors.Wide / 2, place.Behind, place.Size, doors.Wide * .72f, scheme.Ink);

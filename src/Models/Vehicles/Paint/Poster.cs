@@ -31,6 +31,13 @@ public sealed class Poster(SKCanvas canvas, float wide, float high)
         canvas.DrawRect(x, y, w, h, paint);
     }
 
+    /// Lifts what was painted so far, dark colours as much as bright ones.
+    public void Brighten(byte by)
+    {
+        using var paint = new SKPaint { Color = new(by, by, by), BlendMode = SKBlendMode.ColorDodge };
+        canvas.DrawRect(0, 0, wide, high, paint);
+    }
+
     public void Shape(uint colour, params ReadOnlySpan<Vector2> corners)
     {
         using var path = new SKPathBuilder();
