@@ -48,4 +48,16 @@ public sealed class LaneRoomTests
                 Assert.True(ways.Min(way => Vector2.Distance(way, at)) > swings, stop.Id);
             }
     }
+
+    /// Else its seams catch a truck that scrapes along, and throw it across the road.
+    [Theory, InlineData(1), InlineData(-1)]
+    public void A_guard_rail_is_smooth_in_bends(int side)
+    {
+        const float radius = 45, thin = .08f, step = 5; // metres, degrees
+        var pieces = new Pieces(new(600), new([]));
+        GuardRails.Rail(pieces, [.. Enumerable.Range(0, 12).Select(i => Turns.Unit(new(MathF.Sin(i * step * Angles.Deg), 0, MathF.Cos(i * step * Angles.Deg)))).Select(way => new EdgePoint(way * radius, way * side))]);
+        Vector3 End(Obstacle part, int end) => part.Foot + Vector3.Transform(new(0, 0, end * part.Size.Z / 2), Turns.Of(0, part.Heading));
+        float gap = pieces.Obstacles[1..^1].Zip(pieces.Obstacles[2..^1], (one, next) => Math.Min(Vector3.Distance(End(one, 1), End(next, -1)), Vector3.Distance(End(one, -1), End(next, 1)))).Max();
+        Assert.True(gap < thin, $"{gap:0.00} m");
+    }
 }

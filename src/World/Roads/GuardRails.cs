@@ -31,7 +31,7 @@ sealed class GuardRails
             while (end + 1 < rail.Length && rail[end] && rail[end + 1]) end++;
             if (end - i >= 4) // no rail shorter than 16 m
             {
-                Rail(points[i..(end + 1)]);
+                Rail(pieces, points[i..(end + 1)]);
                 last = i = end;
                 continue;
             }
@@ -50,9 +50,10 @@ sealed class GuardRails
 
     static double Heading(EdgePoint p) => Math.Atan2(p.Out.X, p.Out.Z) * 180 / Math.PI;
 
-    /// Two folds of steel on posts; both ends dive into the ground.
-    void Rail(EdgePoint[] points)
+    /// Two folds of steel on posts; both ends dive into the ground, and lead away from the road whoever scrapes along.
+    internal static void Rail(Pieces pieces, EdgePoint[] points)
     {
+        const double inner = .65, flare = .9;
         for (int first = 0; first + 1 < points.Length; first += 24)
         {
             var (fine, coarse) = (pieces.Mesh(), pieces.Mesh());
@@ -65,8 +66,8 @@ sealed class GuardRails
                 Fold(fine, p, q, a, b, .60, .48, .62, .68);
                 Fold(coarse, p, q, a, b, .84, .48, .64, .64);
                 if (a < .3) fine.Box(p.Beyond(.76, .30), new(.10f, .86f, .10f), dark);
-                var middle = (p.Beyond(.65, -.3) + q.Beyond(.65, -.3)) / 2;
-                pieces.Block(middle, new(.16f, 1.1f, Vector3.Distance(p.Position, q.Position) + .05f), Heading(p) + 90);
+                Vector3 from = p.Beyond(a > 0 ? flare : inner, -.3), to = q.Beyond(b > 0 ? flare : inner, -.3), way = to - from;
+                pieces.Block((from + to) / 2, new(.16f, 1.1f, way.Length() + .05f), Math.Atan2(way.X, way.Z) * 180 / Math.PI);
             }
             pieces.Add(Engine.Ground.Solid, [fine, coarse], [near, far], shadow: true);
         }
