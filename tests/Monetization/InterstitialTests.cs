@@ -15,7 +15,7 @@ public sealed class InterstitialTests : JobsTest
         Game.Add(new Thing("Services", new FirebaseManager()));
         Game.Add(new Thing("Adverts", new AdMobManager()));
         Game.Run(7);
-        Player.profile.currentLevel = 3;
+        Player.profile.currentLevel = 10;
     }
 
     void Drive() => MenuPlayInterstitial.Run(() => drives++);
@@ -25,9 +25,9 @@ public sealed class InterstitialTests : JobsTest
     {
         Drive();
         Assert.Equal(1, drives);
-        Player.profile.currentLevel = 2;
+        Player.profile.currentLevel = 9;
         Assert.Equal("level", MenuPlayInterstitial.SkipReason());
-        Player.profile.currentLevel = 3;
+        Player.profile.currentLevel = 10;
         Drive();
         Drive(); // a second press
         Assert.Equal(1, drives);

@@ -10,6 +10,8 @@ public sealed record Film(string Id, int Region, float Hour, string Truck, strin
 {
     /// What it is called, and what it says below.
     public Func<(Words Name, Words Says)> Tells { get; init; } = static () => default;
+    /// Nobody is offered what he has.
+    public Func<bool> IsSold { get; init; } = static () => false;
     /// The truck's way, where it isn't the region's main loop: straight through here.
     public Pose? Stand { get; init; }
     /// What else there is, in the region's space.
@@ -28,6 +30,7 @@ public sealed record Film(string Id, int Region, float Hour, string Truck, strin
 
     static Film About(string truck, int region, float hour, string trailer, string? load, params Shot[] shots) => new(truck, region, hour, truck, trailer, load, shots)
     {
+        IsSold = () => TruckGarageManager.Instance?.IsOwned(TruckCatalogue.All.First(one => one.vehicle == truck).truckId) == true,
         Tells = () => TruckCatalogue.All.First(one => one.vehicle == truck) is var sold ? (sold.ShownName, Words.Of("ad.film.truck").With(sold.maxTowWeightTons, MoneyFormatter.Format(sold.price))) : default,
     };
 

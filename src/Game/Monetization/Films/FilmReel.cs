@@ -12,7 +12,7 @@ sealed class FilmReel : Component
     FilmSet? next;
 
     /// Where nobody draws, none is needed.
-    public bool IsReady => Game.Stage.Shaders == null ? broken.Count < Film.All.Count : next != null && Game.Stage.IsFilmReady;
+    public bool IsReady => Game.Stage.Shaders == null ? broken.Count < Film.All.Count : next?.Film.IsSold() == false && Game.Stage.IsFilmReady;
 
     protected override void OnStart() => Work();
 
@@ -20,7 +20,8 @@ sealed class FilmReel : Component
     {
         while (broken.Count < Film.All.Count)
         {
-            await Until(() => next == null && Game.Stage is { Shaders: not null, IsLoading: false });
+            await Until(() => next?.Film.IsSold() != false && Game.Stage is { Shaders: not null, IsLoading: false });
+            End();
             await RealSeconds(rest);
             // the last one's pieces go first: a drive makes no garbage, and they would lie there until he leaves it. Before the first
             // there are none, and all that the menu has just built would be looked through while he watches
@@ -31,7 +32,7 @@ sealed class FilmReel : Component
 
     Film Choose()
     {
-        var others = Film.All.Where(film => film != last && !broken.Contains(film)).ToArray();
+        var others = Film.All.Where(film => film != last && !broken.Contains(film) && !film.IsSold()).ToArray();
         return last = others.Length == 0 ? last! : others[Game.Random.Index(others.Length)];
     }
 
