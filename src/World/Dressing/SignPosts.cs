@@ -14,6 +14,8 @@ sealed class SignPosts(Pieces pieces, Layout region, Mouth[] mouths)
             {
                 Limit(road, q.From, 1, q.Limit);
                 Limit(road, q.To, -1, q.Limit);
+                Limit(road, q.To + 8, 1, road.SpeedLimit);
+                Limit(road, q.From - 8, -1, road.SpeedLimit);
             }
             foreach (var m in mouths.Where(m => !m.IsGate && m.Side == road)) Limit(road, m.SideAt + m.Way * (m.End + 24), m.Way, road.SpeedLimit);
             Bends(road);
