@@ -6,7 +6,7 @@ namespace Roadmirth.Recorder;
 /// Somebody goes along the footpath beside him, to and fro, and looks at those whom he comes to.
 sealed class Stroll
 {
-    const float ahead = 5.5f, farthest = 8, chest = 1.25f, turns = 1.6f; // metres; shares a second
+    const float sees = 5.5f, farthest = 8, chest = 1.25f, aside = .5f, turns = 1.6f; // metres; shares a second
 
     readonly Walker walker;
     readonly Thing region;
@@ -19,11 +19,14 @@ sealed class Stroll
     {
         (this.walker, this.region) = (walker, region);
         var at = region.ToLocal(walker.Thing.WorldPosition);
-        path = region.All<PedestrianRoute>().Select(static route => route.waypoints).MinBy(points => points.Min(point => Vector3.Distance(point, at)))!;
-        next = Array.IndexOf(path, path.MinBy(point => Vector3.Distance(point, at)));
-        if (next > path.Length / 2) way = -1;
+        var route = region.All<PedestrianRoute>().MinBy(route => route.waypoints.Min(point => Vector3.Distance(point, at)))!;
+        var along = Vector3.Normalize(route.waypoints[^1] - route.waypoints[0]);
+        path = [.. route.waypoints.Select(point => point + Vector3.Cross(Vector3.UnitY, along) * (route.street * aside))];
+        var ahead = region.ToLocal(walker.Thing.WorldPosition + walker.Eyes.Thing.Forward) - at;
+        if (Vector3.Dot(ahead, along) < 0) way = -1;
+        next = Array.IndexOf(path, path.Where(point => Vector3.Dot(point - at, ahead) > 1).MinBy(point => Vector3.Distance(point, at)));
         people = [.. region.All<NPCBehaviorController>().Select(static one => one.Thing)];
-        gaze = walker.Eyes.Thing.WorldPosition + walker.Eyes.Thing.Forward * ahead;
+        gaze = walker.Eyes.Thing.WorldPosition + walker.Eyes.Thing.Forward * sees;
     }
 
     public void Go(float speed, float seconds)
@@ -38,9 +41,9 @@ sealed class Stroll
         }
         var step = Vector3.Normalize(left);
         walker.Thing.WorldPosition = at + step * (speed * seconds);
-        var focus = at + step * ahead;
+        var focus = at + step * sees;
         var someone = people.Where(one => one.ActiveInScene && Vector3.Dot(one.WorldPosition - at, step) > 2.2f).MinBy(one => Vector3.Distance(one.WorldPosition, focus));
-        var wanted = someone != null && Vector3.Distance(someone.WorldPosition, focus) < farthest ? someone.WorldPosition + Vector3.UnitY * chest : focus + step * ahead + Vector3.UnitY * chest;
+        var wanted = someone != null && Vector3.Distance(someone.WorldPosition, focus) < farthest ? someone.WorldPosition + Vector3.UnitY * chest : focus + step * sees + Vector3.UnitY * chest;
         gaze = Vector3.Lerp(gaze, wanted, 1 - MathF.Exp(-turns * seconds));
         walker.LookAt(gaze);
     }

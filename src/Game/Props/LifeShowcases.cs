@@ -29,7 +29,7 @@ static class LifeShowcases
 
     /// On the pavement between the shops, where most different things are done.
     [Showcase("town-noon")]
-    static void Noon(GameHost game) => StandAt(game, "WorldRegion1", new(160, 0, 12.1f), new(170, 1.4f, 10), 12, truck: (new(2.8f, 52.3f, 42.7f), 102));
+    static void Noon(GameHost game) => StandAt(game, "WorldRegion1", new(172, 0, 9.5f), new(182, 1.4f, 7.3f), 12, truck: (new(2.8f, 52.3f, 42.7f), 102));
 
     [Showcase("farmyard")]
     static void Farm(GameHost game) => StandAt(game, "WorldRegion3", new(-511, 0, -256), new(-578, 3, -292), 7);

@@ -16,7 +16,7 @@ static class Person
 
     public static readonly Shape Curly = Slim with { Height = 1.71f, Belly = .96f, Shoulders = .94f, Head = "curls", ShortSleeves = true, Coat = .02f };
     public static readonly Shape Bearded = Medium with { Height = 1.80f, Belly = 1.16f, Shoulders = 1.10f, Head = "bald", ShortSleeves = false, Face = "beard" };
-    public static readonly Shape Small = Slim with { Height = 1.62f, Belly = 1.16f, Hips = 1.14f, Limbs = 1, Head = "bun", Coat = .14f };
+    public static readonly Shape Small = Slim with { Belly = 1.16f, Hips = 1.14f, Limbs = 1, Head = "bun", Coat = .14f };
 
     public static Shape AtWork(Shape shape) => shape with { Head = "helmet", Vest = true, ShortSleeves = false, Coat = .03f };
 

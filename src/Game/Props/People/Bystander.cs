@@ -3,24 +3,30 @@ using Roadmirth.World;
 
 namespace Roadmirth.Game.Props;
 
-/// Who stays in one place gets up and out of a truck's way, and comes back to what he was at when it is gone.
+/// Who stays in one place gets up and out of a truck's way, and comes back to what he was at when it is gone. He greets who
+/// comes to him on foot.
 public sealed class Bystander : Component
 {
-    const float turning = 420; // degrees a second
+    const float turning = 420, looks = .35f; // degrees a second; seconds from one look to the next
 
     Vector3 home;
     Quaternion facing;
     Dodge dodge = null!;
     bool isAway;
+    double looksAt;
+    /// Looks that the player has spent before him.
+    int met;
 
     public required Animator animator { get => field; init; }
     public required NPCBehaviorController behavior { get => field; init; }
+    public required Greeting greeting { get => field; init; }
 
     protected override void OnCreated() => (home, facing, dodge) = (Thing.Position, Thing.Rotation, new(Game));
 
     protected override void OnUpdate()
     {
         if (Thing.Parent is not { } region || Clock.Delta is not (> 0 and var seconds)) return;
+        if (Clock.Now >= looksAt) LookUp();
         var (wanted, before) = (region.ToWorld(home), dodge.Aside);
         dodge.Update(wanted, seconds);
         bool isHome = dodge.Aside == Vector3.Zero;
@@ -36,6 +42,20 @@ public sealed class Bystander : Component
         animator.Speed = moves ? Math.Min(2.5f, step.Length() / seconds / Figures.WalkingSpeed) : 1;
         isAway = !isHome;
         if (isHome) behavior.Enabled = true;
+    }
+
+    /// Whoever passes is looked at. Who stays, and looks at him, is greeted.
+    void LookUp()
+    {
+        const float near = 3.6f, forgets = 8, beside = 2.6f, seen = .9f; // metres; cosine
+        const int stays = 3;
+        looksAt = Clock.Now + looks;
+        if (PedestrianManager.OnFoot is not { } him) { met = 0; return; }
+        var way = Thing.WorldPosition - him.WorldPosition;
+        float far = way.Length();
+        if (far > forgets) met = 0;
+        else if (far < near && met == 0) { greeting.LookAt(him); met = 1; }
+        else if (far < beside && met is > 0 and <= stays && Vector3.Dot(Turns.Unit(way with { Y = 0 }), him.Forward) > seen && ++met > stays) greeting.Wave(him);
     }
 
     void Turn(Quaternion to, float seconds)

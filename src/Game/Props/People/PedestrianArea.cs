@@ -1,6 +1,4 @@
 using Roadmirth.Game.Drive;
-using Roadmirth.Models.Creatures;
-using Roadmirth.World;
 
 namespace Roadmirth.Game.Props;
 
@@ -15,9 +13,6 @@ public sealed class PedestrianArea : Component
         public Thing? NpcObject { get => field.IfAlive; } = npc;
         public NPCBehaviorController? Behavior { get => field.IfAlive; } = npc.Down<NPCBehaviorController>();
         public Animator? Animator { get => field.IfAlive; } = npc.Down<Animator>();
-        internal Greeting? Greeting { get => field.IfAlive; } = npc.Get<Greeting>();
-        /// Looks that the player has spent close to him.
-        internal int Met { get; set; }
         /// None before the first.
         public PedestrianAreaNPCLOD? Mode { get; set; }
     }
@@ -98,24 +93,6 @@ public sealed class PedestrianArea : Component
         if (!useNpcLOD || Clock.Now < nextNpcLodUpdateTime) return;
         nextNpcLodUpdateTime = Clock.Now + Math.Max(npcLodUpdateInterval, fastest);
         ApplyNPCLOD();
-        Greet();
-    }
-
-    /// Whoever he passes looks up. Who is looked at by somebody that stays before him greets him.
-    void Greet()
-    {
-        const float near = 3.6f, forgets = 8, beside = 2.6f, seen = .9f; // metres; cosine
-        const int stays = 3; // looks
-        if (manager?.OnFoot is not { } him || Game.Stage.Eye?.Thing is not { } eye) return;
-        foreach (var entry in activeNpcSet)
-        {
-            if (entry is not { NpcObject: { } npc, Greeting: { } greeting }) continue;
-            var way = npc.WorldPosition - him.WorldPosition;
-            float far = way.Length();
-            if (far > forgets) entry.Met = 0;
-            else if (far < near && entry.Met == 0) { greeting.LookAt(him); entry.Met = 1; }
-            else if (far < beside && entry.Met is > 0 and <= stays && Vector3.Dot(Turns.Unit(way with { Y = 0 }), eye.Forward) > seen && ++entry.Met > stays) greeting.Wave(him);
-        }
     }
 
     /// Who slept here finds a town that got up, too. Nobody appears before his eyes.

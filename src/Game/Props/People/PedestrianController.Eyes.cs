@@ -5,7 +5,7 @@ namespace Roadmirth.Game.Props;
 /// His eyes: he stops before what is in his way, and goes round it when it stays.
 public sealed partial class PedestrianController
 {
-    const float eyes = .9f, widest = 1.3f, patience = 4; // m, m, s
+    const float eyes = .9f, widest = 1.3f, wall = .35f, patience = 4; // m, m, m, s
 
     float nextAvoidCheckTime, waits, sidestepped;
     int side;
@@ -29,6 +29,8 @@ public sealed partial class PedestrianController
     Vector3 Way => Turns.Unit((targetWithOffset - Place) with { Y = 0 });
     /// Others stand at the back of a pavement: there is room towards the street. 1: to his right, 0: there is none.
     int Street => (route?.street ?? 0) * (pingPongReverse ? -1 : 1);
+    /// Who has no street steps to his right.
+    int Kerb => Street == 0 ? 1 : Street;
 
     internal void LookAround()
     {
@@ -38,16 +40,16 @@ public sealed partial class PedestrianController
 
     internal void Meet(PedestrianController other)
     {
-        if (other != this && other.active) Meet(other.Place, other.Way * other.goes, .5f);
+        if (other != this && other.active) Meet(other.Place, other.Way * other.goes, .5f, 4.5f);
     }
 
     /// The player, who stands or does as he likes.
-    internal void Meet(Vector3 place) => Meet(place, default, .68f);
+    internal void Meet(Vector3 place) => Meet(place, default, .68f, 7);
 
-    /// He keeps behind who goes the same way, and passes who comes or stands with so much room.
-    void Meet(Vector3 place, Vector3 speed, float room)
+    /// He keeps behind who goes the same way, and passes who comes or stands with so much room, once he sees him.
+    void Meet(Vector3 place, Vector3 speed, float room, float sees)
     {
-        const float sees = 4.5f, beside = 1.2f, follows = 1.7f, moves = .3f; // metres; m/s
+        const float beside = 1.2f, follows = 1.7f, moves = .3f; // metres; m/s
         var between = (place - Place) with { Y = 0 };
         float far = between.LengthSquared();
         if (far > sees * sees) return;
@@ -56,7 +58,8 @@ public sealed partial class PedestrianController
         float ahead = Vector3.Dot(between, way), comes = Vector3.Dot(speed, way);
         if (ahead <= 0 || Math.Abs(Vector3.Dot(between, Vector3.Cross(Vector3.UnitY, way))) >= room) return;
         if (comes > moves) { if (ahead < follows) free = Math.Min(free, comes * Math.Clamp(ahead - .3f, .4f, 1)); }
-        else if (comes > -moves || Street >= 0) aside = Street != 0 ? Street : 1; // of two who meet, the one at the kerb makes room
+        else if (comes > -moves) aside = Street == 0 || FromLine(place) - room < -wall ? Kerb : -Kerb;
+        else if (Street >= 0) aside = 1; // of two who meet, the one at the kerb makes room
     }
 
     /// One step ahead and aside, as far as nobody is there. Who is held up for long turns back.
@@ -78,19 +81,22 @@ public sealed partial class PedestrianController
     /// Shoulders may pass closely. Ahead he leaves room for a step that isn't over yet.
     bool IsFree(Vector3 way, Vector3 step)
     {
-        const float girth = .44f, longer = .65f;
+        const float girth = .44f, longer = .5f;
         foreach (var other in close) if (Far(Place + step - other) is var then && then < girth * girth && then < Far(Place - other)) return false;
         return true;
 
         float Far(Vector3 between) => Vector3.Dot(between, way) is var ahead ? between.LengthSquared() - ahead * ahead * (1 - longer * longer) : 0;
     }
 
+    /// How much nearer to the street than his line a place is.
+    float FromLine(Vector3 place) =>
+        route is { waypoints: var points } ? Vector3.Dot(place - points[waypointIndex], Right(points[waypointIndex], points[GetNextWaypointIndex()])) * Kerb : 0;
+
     Vector3 WithinPavement(Vector3 step)
     {
         const float kerb = 1.25f, verge = .78f; // metres from the line
-        if (route is not { waypoints: var points }) return default;
-        var right = Right(points[waypointIndex], points[GetNextWaypointIndex()]);
-        if (Math.Abs(Vector3.Dot(Place + step - points[waypointIndex], right)) >= (Street != 0 ? kerb : verge)) return default;
+        float then = FromLine(Place + step);
+        if (Street != 0 ? then is < -wall or > kerb : Math.Abs(then) > verge) return default;
         return simulationMode == PedestrianSimulationMode.Near && Meets(Turns.Unit(step), .15f, Layers.Ground) ? default : step; // somebody has parked there
     }
 

@@ -41,7 +41,7 @@ public sealed class PedestrianManager : Component
     }
 
     /// The player, while he is out of his truck.
-    internal Thing? OnFoot => Vehicle.VehicleManager.Instance?.ActiveVehicle?.firstPersonController is { ActiveInScene: true } body ? body : null;
+    internal static Thing? OnFoot => Vehicle.VehicleManager.Instance?.ActiveVehicle?.firstPersonController is { ActiveInScene: true } body ? body : null;
 
     // ---- Who goes for a walk ----
 

@@ -5,6 +5,7 @@ public sealed class PedestrianPool : Component
 {
     readonly Group<Thing> pool = new();
     Thing poolRoot = null!;
+    int next;
 
     /// How each of them is made: with a `PedestrianController` and an animator.
     public IReadOnlyList<Func<Thing>> pedestrianTemplates { get; init; } = [];
@@ -19,7 +20,7 @@ public sealed class PedestrianPool : Component
             known.Active = true;
             return known;
         }
-        if (pedestrianTemplates.Count > 0) return poolRoot.Add(Game.Random.Pick(pedestrianTemplates)());
+        if (pedestrianTemplates.Count > 0) return poolRoot.Add(pedestrianTemplates[next++ % pedestrianTemplates.Count]()); // in turn: twins don't meet
         Game.Log.Error($"{Path}: no pedestrian template is assigned to the pool");
         return null;
     }

@@ -72,7 +72,7 @@ static class RegionPeople
         var behavior = Behavior.Get(person.Who.Does);
         var config = NPCBehaviorConfig.Of(behavior);
         var mind = new NPCBehaviorController { currentBehavior = config.type, behaviorConfigs = [config] };
-        var thing = new Thing(person.Who.Does, body, animator, greeting, mind, new Bystander { animator = animator, behavior = mind }) { Position = person.At, Angles = new(0, person.Heading, 0), Active = region == null };
+        var thing = new Thing(person.Who.Does, body, animator, greeting, mind, new Bystander { animator = animator, behavior = mind, greeting = greeting }) { Position = person.At, Angles = new(0, person.Heading, 0), Active = region == null };
         if (behavior.Motion == "Water") thing.Add(WateringCan.Of(person.Who.Kind, body, animator));
         if (behavior.Sound != "") Hear(thing, animator, behavior);
         animator.Play(config.animationName, MathF.Abs(person.At.X * .37f % 1));
