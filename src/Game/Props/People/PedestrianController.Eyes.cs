@@ -94,7 +94,7 @@ public sealed partial class PedestrianController
 
     Vector3 WithinPavement(Vector3 step)
     {
-        const float kerb = 1.25f, verge = .78f; // metres from the line
+        const float kerb = 1.25f, verge = .55f; // metres from the line
         float then = FromLine(Place + step);
         if (Street != 0 ? then is < -wall or > kerb : Math.Abs(then) > verge) return default;
         return simulationMode == PedestrianSimulationMode.Near && Meets(Turns.Unit(step), .15f, Layers.Ground) ? default : step; // somebody has parked there
