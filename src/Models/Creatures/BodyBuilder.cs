@@ -243,8 +243,8 @@ sealed class BodyBuilder(BodyRig rig, int level)
                 continue;
             }
             Band(1.16f, 1.16f, deep, 1, 1, width * .12f, new(rim));
-            Band(1, 1, width * .12f, pupilWidth, pupilHeight, width * .24f, new(iris, 0, .05f));
-            if (sight != bone) Place(Q(t0, pupilWidth, pupilHeight, width * .24f), Q(t1, pupilWidth, pupilHeight, width * .24f), at + way * width * .24f, bone, inside, new(iris, 0, .05f));
+            if (sight == bone) Band(1, 1, width * .12f, pupilWidth, pupilHeight, width * .24f, new(iris, 0, .05f));
+            else Place(Q(t0, 1, 1, width * .12f), Q(t1, 1, 1, width * .12f), at + way * width * .10f, bone, inside, new(iris, 0, .05f)); // its pupil moves over it
             Place(Q(t0, pupilWidth, pupilHeight, width * .25f), Q(t1, pupilWidth, pupilHeight, width * .25f), at + way * width * .29f, sight, inside, new(pupil));
 
             void Band(float w0, float h0, float b0, float w1, float h1, float b1, Paint paint)

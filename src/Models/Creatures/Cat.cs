@@ -121,8 +121,7 @@ static class Cat
                 new Ring(.050f, .002f, .026f, .010f, .014f, s * .036f), new Ring(.078f, .004f, .016f, .004f, .009f, s * .044f),
                 new Ring(.102f, .007f, .002f, .001f, .002f, s * .050f));
             b.Eye("eye" + side, new(s * .0272f, .0255f, .0590f), new(s * .40f, .08f, 1), .0140f, .0148f, 0x2E2A2C, fur.Iris, 0x15120F, .64f, .88f, fur.Lashes);
-            Quadruped.Tuft(b, "head", new(s * .040f, .013f, .018f), new(s * .070f, .000f, .003f), .034f, fur.Base);
-            Quadruped.Tuft(b, "head", new(s * .034f, -.005f, .024f), new(s * .056f, -.021f, .011f), .030f, fur.Base);
+            Quadruped.Tuft(b, "head", new(s * .038f, .006f, .020f), new(s * .066f, -.011f, .007f), .042f, fur.Base);
             if (b.Far) return;
             foreach (float lift in (ReadOnlySpan<float>)[.10f, -.16f])
                 foreach (float face in (ReadOnlySpan<float>)[1, -1]) // whiskers, seen from both sides

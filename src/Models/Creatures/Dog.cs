@@ -83,7 +83,7 @@ static class Dog
     static void BuildHead(BodyBuilder b, Breed breed)
     {
         b.From(headAt, headSize);
-        b.Loft("head", up, 12, .05f, (p, n) => new(n.Y < -.72f && p.Z > .15f && MathF.Abs(p.X) < .036f ? Mouth : breed.Face(p, n)),
+        b.Loft("head", up, 12, .05f, (p, n) => new(n.Y < -.72f && p.Z is > .15f and < .23f && MathF.Abs(p.X) < .036f ? Mouth : breed.Face(p, n)),
             new Ring(.055f, -.088f, .060f, .052f, .055f), new Ring(.062f, -.054f, .106f, .086f, .084f), new Ring(.066f, .010f, .130f, .106f, .102f, Taper: -.05f),
             new Ring(.064f, .075f, .127f, .101f, .099f, Taper: -.05f), new Ring(.062f, .102f, .118f, .092f, .092f, Taper: -.05f, Fine: true), new Ring(.056f, .128f, .096f, .070f, .078f),
             new Ring(.037f, .152f, .069f, .053f, .052f, Taper: -.10f),

@@ -4,7 +4,7 @@ namespace Roadmirth.Models.Creatures;
 sealed class Senses(BodyRig rig)
 {
     const float toSound = 30, ahead = .1f; // degrees; seconds
-    static readonly Vector2 corner = new(13, 8); // of an eye, in degrees
+    static readonly Vector2 corner = new(9, 6); // of an eye, in degrees
 
     readonly (int Ear, int Pupil, int Side)[] sides = [.. Quadruped.Sides.Select(side => (rig.Channels[$"ear{side.Name}.yaw"][0], rig.Channels[$"eyesight{side.Name}.pitch"][0], (int)side.Sign))];
     Vector3 heard, heardSpeed;
