@@ -9,8 +9,8 @@ sealed partial class Benchmark
     double Measure(string what, Action<int>? hand = null)
     {
         var (whole, work, own) = (new double[frames], new double[frames], new double[frames]);
-        var (triangles, draws) = (new double[frames], new double[frames]);
-        long garbage = 0, ownGarbage = 0;
+        var (triangles, draws, ownGarbage) = (new double[frames], new double[frames], new double[frames]);
+        long garbage = 0;
         double first = 0; // the longest of those that come before: much happens for the first time
         int full = 0;
         var process = Process.GetCurrentProcess();
@@ -19,12 +19,12 @@ sealed partial class Benchmark
         {
             if (i == 0)
             {
-                (garbage, ownGarbage, full) = (GC.GetTotalAllocatedBytes(precise: true), GC.GetAllocatedBytesForCurrentThread(), GC.CollectionCount(2));
+                (garbage, full) = (GC.GetTotalAllocatedBytes(precise: true), GC.CollectionCount(2));
                 process.Refresh();
                 since = process.TotalProcessorTime;
             }
             hand?.Invoke(i);
-            long start = Stopwatch.GetTimestamp();
+            long start = Stopwatch.GetTimestamp(), before = GC.GetAllocatedBytesForCurrentThread();
             game.Frame(1 / 60d);
             double busy = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
             Draw();
@@ -35,9 +35,8 @@ sealed partial class Benchmark
             }
             var costs = game.Stage.Costs;
             (own[i], work[i], whole[i]) = (busy, busy + costs.CollectMs + costs.SubmitMs, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
-            (triangles[i], draws[i]) = (costs.Triangles, costs.Draws);
+            (triangles[i], draws[i], ownGarbage[i]) = (costs.Triangles, costs.Draws, GC.GetAllocatedBytesForCurrentThread() - before);
         }
-        ownGarbage = GC.GetAllocatedBytesForCurrentThread() - ownGarbage;
         (garbage, full) = (GC.GetTotalAllocatedBytes(precise: true) - garbage, GC.CollectionCount(2) - full);
         process.Refresh();
         Print($"{what}first_longest_ms", first);
@@ -49,7 +48,7 @@ sealed partial class Benchmark
             Print($"{what}{name}_p99", times[frames * 99 / 100]);
         }
         Print($"{what}garbage_bytes_per_frame", garbage / frames); // with what is read in the background, and kept: sounds that begin
-        Print($"{what}own_garbage_bytes_per_frame", ownGarbage / frames);
+        Print($"{what}own_garbage_bytes_median", ownGarbage.Order().ElementAt(frames / 2)); // a mean would tell only what happened for the first time
         Print($"{what}full_collections", full);
         Print($"{what}triangles_median", triangles.Order().ElementAt(frames / 2));
         Print($"{what}draws_median", draws.Order().ElementAt(frames / 2));
