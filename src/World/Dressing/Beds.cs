@@ -1,7 +1,7 @@
 namespace Roadmirth.World;
 
 /// The beds that a region's rock was laid down in, from below sea level to above its highest top. In dry land they lie level and run
-/// on from wall to wall, hard ones over soft ones that wear back; elsewhere rock breaks off in steps: see BrokenRock.
+/// on from wall to wall, hard ones over soft ones that wear back; elsewhere rock breaks off in blocks: see BrokenRock.
 sealed class Beds
 {
     const float lowest = -60, highest = 330;
@@ -23,16 +23,16 @@ sealed class Beds
     /// Metres from one crack to the next, and how far plates stand before each other.
     public float Wide { get; }
     public float Uneven { get; }
-
-    /// The tint of the boulders below.
-    public Vector3 Rubble { get; }
+    /// By how much more broad buttresses do.
+    public float Buttress { get; }
+    /// How much iron it holds.
+    public float Rust { get; }
 
     public Beds(GroundLook look)
     {
         bool isSandstone = look.Stone == "sandstone";
         (IsLevel, Tree) = (isSandstone, look.Stone == "granite" ? "spruce" : "pine");
-        Rubble = isSandstone ? new(1.08f, .70f, .52f) : Vector3.One;
-        (Wide, Uneven, Step) = IsLevel ? (8.5f, 1.1f, 0) : look.Stone == "granite" ? (4.6f, 2.1f, 6.4f) : (3.9f, 1.7f, 4.4f);
+        (Wide, Uneven, Buttress, Step, Rust) = IsLevel ? (8.5f, 1.1f, 0, 0, 0) : look.Stone == "granite" ? (4.6f, 2.1f, 2, 4.6f, .1f) : (3.6f, 1.5f, 3, 3.4f, .35f);
         Vector3 rock = Hex(look.Rock), pale = Hex(look.PaleRock);
         (Dark, Pale) = (rock, pale);
         if (!IsLevel) { All = []; return; }

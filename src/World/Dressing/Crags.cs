@@ -5,22 +5,32 @@ namespace Roadmirth.World;
 /// The faces of all rocks, before the smooth ground that carries them, and the rubble at their foot.
 sealed class Crags
 {
-    const int part = 7, whole = 3; // cracks from one piece to the next, pieces in a tile
+    const int part = 8, whole = 3; // cracks from one piece to the next, pieces in a tile
     const float near = 60, middle = 210, nearRoad = 130;
 
     readonly Layout region;
     readonly GroundShape ground;
+    readonly GroundCover cover;
     readonly Beds beds;
     readonly RockCarver carver;
     readonly BrokenRock broken;
     readonly List<TunnelMouth> tunnels;
+    static readonly Vector3 ochre = Hex(0xB08A60);
 
     public Crags(Layout region, GroundShape ground, GroundCover cover)
     {
-        (this.region, this.ground) = (region, ground);
+        (this.region, this.ground, this.cover) = (region, ground, cover);
         (beds, tunnels) = (new(region.Record.Ground), TunnelMouth.All(region));
         carver = new(beds, ground, cover);
-        broken = new(beds, carver);
+        broken = new(beds.Step, Stone, at => Mix(beds.Pale, cover.Colour(at, Vector3.UnitY), .3 + .7 * Smooth(.35, .55, Noise.At(at.X / 9, at.Z / 9, 91))));
+    }
+
+    /// Limestone rusts, and water leaves dark stripes on all rock.
+    Vector3 Stone(Vector3 at)
+    {
+        var stone = Vector3.Lerp(beds.Dark, beds.Pale, .1f + .8f * Noise.At(at.X / 23 + at.Y * .06f, at.Z / 23, 88));
+        stone = Mix(stone, ochre, beds.Rust * Smooth(.52, .68, Noise.At(at.X / 19 + at.Y * .05f, at.Z / 19, 92)));
+        return stone * (1 - .22f * Smooth(.62, .72, Noise.At(at.X / 5, at.Z / 5, 93)));
     }
 
     public void Build(Pieces pieces)
@@ -46,8 +56,8 @@ sealed class Crags
         }
         else
         {
-            broken.Hew(null, bedded, face, from, to, 2);
-            broken.Hew(null, plain, face, from, to, 4);
+            broken.Hew(bedded, face, from, to, 2, false);
+            broken.Hew(plain, face, from, to, 4, false);
         }
         var tile = pieces.Add(Engine.Ground.Solid, [bedded, plain], [middle, float.MaxValue], shadow: true, from: isNear ? near : 0);
         tile?.CastsAsSeen = true;
@@ -62,7 +72,7 @@ sealed class Crags
                 for (int k = i; k < end; k++) carver.Plate(pieces, mesh, face, k);
                 carver.Backing(mesh, face, i, end);
             }
-            else broken.Hew(pieces, mesh, face, i, end, 1);
+            else broken.Hew(mesh, face, i, end, 2, true, (a, b, chance) => carver.Grow(pieces, Vector3.Lerp(a.Front, a.Back, .1f) with { Y = a.Back.Y }, Vector3.Lerp(b.Front, b.Back, .1f) with { Y = b.Back.Y }, a.Back, b.Back, chance * .5f));
             pieces.Add(Engine.Ground.Solid, [mesh], [float.MaxValue], shadow: true, tile: tile)?.CastsAsSeen = true;
         }
     }
@@ -111,7 +121,7 @@ sealed class Crags
     RockPost Post(Vector3 at, Vector3 inward, double edge)
     {
         const float portal = 12.4f, pillar = .8f;
-        float chance = Noise.Dice((int)(at.X * 3), (int)(at.Z * 3), 84), before = .5f + beds.Uneven * (chance > .86f ? 2.4f : chance), sill = float.MinValue;
+        float chance = Noise.Dice((int)(at.X * 3), (int)(at.Z * 3), 84), before = .5f + beds.Uneven * (chance > .86f ? 2.4f : chance) + beds.Buttress * Smooth(.50, .57, Noise.At(at.X / 21, at.Z / 21, 87)), sill = float.MinValue;
         foreach (var mouth in tunnels)
         {
             float away = Vector3.Distance(mouth.At with { Y = 0 }, at) - mouth.Half;
@@ -125,15 +135,15 @@ sealed class Crags
     void Rubble(Pieces pieces, RockPost post)
     {
         var dice = new Random((int)(post.At.X * 31 + post.At.Z * 17));
-        int count = (int)(4 * dice.NextDouble() * Smooth(.25, .8, Noise.At(post.At.X / 33, post.At.Z / 33, 89)) + dice.NextDouble());
+        int count = (int)(2 + 5 * dice.NextDouble() * Smooth(.25, .8, Noise.At(post.At.X / 33, post.At.Z / 33, 89)));
         var side = new Vector3(post.In.Z, 0, -post.In.X);
         for (int i = 0; i < count; i++)
         {
-            float size = .35f + 1.5f * dice.NextSingle() * dice.NextSingle();
-            var at = post.Point(post.Low, 1.5f + 2.4f * size + 3 * dice.NextSingle()) + side * (dice.NextSingle() - .5f) * beds.Wide;
+            float size = .35f + 1.9f * dice.NextSingle() * dice.NextSingle();
+            var at = post.Point(post.Low, post.Before + .5f + 1.6f * size + 3 * dice.NextSingle() * dice.NextSingle()) + side * (dice.NextSingle() - .5f) * beds.Wide;
             if (ground.FromPavement(at.X, at.Z) < 8 + size || ground.FromWater(at.X, at.Z) < 1) continue;
             int turn = dice.Next(360);
-            pieces.Put(dice.Next(3) == 0 ? Plants.Slab : Plants.Boulder, ground.On(at.X, at.Z, -.3 * size), turn, size, beds.Rubble * (.86f + .24f * dice.NextSingle()));
+            pieces.Put(dice.Next(3) == 0 ? Plants.Slab : Plants.Boulder, ground.On(at.X, at.Z, -.3 * size), turn, size, cover.Stones * (.86f + .24f * dice.NextSingle()));
             if (size > .5f && ground.FromPavement(at.X, at.Z) < 30) pieces.Block(ground.On(at.X, at.Z, -.5), new(size * 2.2f, size + .5f, size * 2.2f), turn);
         }
     }

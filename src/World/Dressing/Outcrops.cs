@@ -40,7 +40,7 @@ sealed class Outcrops(Layout region, GroundShape ground, GroundCover cover, Clea
         {
             if (!IsOpen(px, pz, 8) || Fences.RunThrough(region, ground.FromPavement(px, pz), 1.3f * size)) return;
             float shade = .88f + .24f * dice.NextSingle();
-            var tint = !isDesert ? Vector3.One : prop == Plants.Bush ? new(.95f, .90f, .86f) : new Vector3(1.05f, .70f, .52f);
+            var tint = prop == Plants.Boulder || prop == Plants.Slab ? cover.Stones : !isDesert ? Vector3.One : prop == Plants.Bush ? new(.95f, .90f, .86f) : new Vector3(1.05f, .70f, .52f);
             pieces.Put(prop, ground.On(px, pz, -.25 * size), dice.Next(360), size, tint * shade);
             if ((prop == Plants.Boulder || prop == Plants.Slab) && size > .5f && ground.FromPavement(px, pz) < 30) pieces.Block(ground.On(px, pz, -.5), new(size * 2.2f, size + .5f, size * 2.2f), dice.Next(360));
         }

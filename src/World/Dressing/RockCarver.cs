@@ -4,9 +4,10 @@ namespace Roadmirth.World;
 /// break them. Far away the beds remain, then the buttresses alone.
 sealed class RockCarver(Beds beds, GroundShape ground, GroundCover cover)
 {
-    /// The plate from one crack to the next, bed by bed. In the finest level, which knows its pieces, small blocks and trees stand on it.
-    public void Plate(Pieces? pieces, MeshBuilder mesh, List<RockPost> face, int k)
+    /// The plate from one crack to the next, bed by bed, with small blocks and what grows on its ledges.
+    public void Plate(Pieces pieces, MeshBuilder mesh, List<RockPost> face, int k)
     {
+        const float least = .05f;
         RockPost a = face[k], b = face[k + 1];
         float low = Math.Min(a.Low, b.Low), rim = Math.Max(a.Rim, b.Rim), plate = a.Before, liftA = beds.Lift(a.At), liftB = beds.Lift(b.At);
         float left = k > 0 ? face[k - 1].Before : -2, right = k + 2 < face.Count ? b.Before : -2;
@@ -14,40 +15,38 @@ sealed class RockCarver(Beds beds, GroundShape ground, GroundCover cover)
         (Vector3 A, Vector3 B)? last = null;
         foreach (var bed in beds.All)
         {
-            if (pieces == null && bed.IsSoft) continue; // from afar hard beds lie on each other
             float footA = bed.Foot + liftA, footB = bed.Foot + liftB, topA = bed.Top + liftA, topB = bed.Top + liftB;
             if (Math.Max(topA, topB) < low - 1 || Math.Min(footA, footB) > rim) continue;
             (footA, footB) = last == null ? (a.Foot, b.Foot) : (Math.Max(footA, a.Foot), Math.Max(footB, b.Foot));
-            float before = plate - (bed.IsSoft ? .6f : 0), least = pieces == null ? .8f : .05f, worn = bed.IsSoft || pieces == null ? 0 : Math.Min(.28f * bed.Thick, 2);
+            float before = plate - (bed.IsSoft ? .6f : 0), worn = bed.IsSoft ? 0 : Math.Min(.28f * bed.Thick, 2);
             Vector3 p = Corner(a, k, footA, before), q = Corner(b, k + 1, footB, before), r = Raise(q, b, topB - worn), s = Raise(p, a, topA - worn);
             if (last is { } below)
             {
                 Ledge(mesh, a, below.A, below.B, q, p);
-                if (pieces != null) Grow(pieces, below.A, below.B, p, q, Noise.Dice(k, (int)footA, 90));
+                Grow(pieces, below.A, below.B, p, q, Noise.Dice(k, (int)footA, 90));
             }
             else if (a.IsOverhead || b.IsOverhead) Ledge(mesh, a, p, q, b.Point(footB, -1), a.Point(footA, -1));
             var colour = bed.Colour * tone;
             mesh.Wall(-a.In, colour * (bed.IsSoft ? .84f : 1), colour * (bed.IsSoft ? .70f : varnish), p, q, r, s);
-            if (!bed.IsSoft && pieces != null) Block(mesh, a, colour, varnish, p, q, r, s, Noise.Dice(k, (int)bed.Foot, 87), Noise.Dice(k, (int)bed.Foot, 88));
-            if (plate > left + least) Side(mesh, a, a.At - b.At, colour, s, p);
-            if (plate > right + least) Side(mesh, b, b.At - a.At, colour, r, q);
-            last = (s, r);
-            if (worn == 0) continue;
-            var (t, u) = (Raise(r, b, topB) + b.In * worn * .6f, Raise(s, a, topA) + a.In * worn * .6f); // its upper edge is worn round
-            mesh.Face(Vector3.UnitY - a.In, colour * 1.06f, s, r, t, u);
+            if (!bed.IsSoft) Block(mesh, a, colour, varnish, p, q, r, s, Noise.Dice(k, (int)bed.Foot, 87), Noise.Dice(k, (int)bed.Foot, 88));
+            var (t, u) = worn == 0 ? (r, s) : (Raise(r, b, topB) + b.In * worn * .6f, Raise(s, a, topA) + a.In * worn * .6f); // its upper edge is worn round
+            if (worn > 0) mesh.Face(Vector3.UnitY - a.In, colour * 1.06f, s, r, t, u);
+            if (plate > left + least) Side(mesh, a, a.At - b.At, colour, p, s, u);
+            if (plate > right + least) Side(mesh, b, b.At - a.At, colour, q, r, t);
             last = (u, t);
         }
-        if (last is { } end) Cap(mesh, a, b, end.A, end.B, pieces != null ? 2.5f : 9);
+        if (last is { } end) Cap(mesh, a, b, end.A, end.B, 2.5f);
     }
 
     static Vector3 Corner(RockPost post, int number, float y, float before) => post.Point(Math.Min(y, post.Rim), before, Beds.Aside(number, y));
 
     static Vector3 Raise(Vector3 foot, RockPost post, float y) => foot with { Y = Math.Clamp(y, foot.Y, Math.Max(foot.Y, post.Rim)) };
 
-    void Side(MeshBuilder mesh, RockPost post, Vector3 towards, Vector3 colour, Vector3 above, Vector3 below)
+    /// Up to its worn edge, or one sees the sky behind it.
+    void Side(MeshBuilder mesh, RockPost post, Vector3 towards, Vector3 colour, Vector3 foot, Vector3 shoulder, Vector3 top)
     {
         var into = post.In * (beds.Uneven * 2.4f + 1.2f);
-        mesh.Face(towards, colour * .88f, below, above, above + into, below + into);
+        mesh.Face(towards, colour * .88f, foot, shoulder, top, top + into, foot + into);
     }
 
     /// A part of a bed that has not yet fallen: it stands out from the rest.
@@ -60,6 +59,7 @@ sealed class RockCarver(Beds beds, GroundShape ground, GroundCover cover)
         Vector3 a = At(from, foot), b = At(to, foot), c = At(to, 1), d = At(from, 1), along = q - p;
         mesh.Wall(-post.In, colour * 1.04f, colour * (varnish + .04f), a + before, b + before, c + before, d + before);
         mesh.Face(Vector3.UnitY, colour * 1.1f, d, c, c + before, d + before);
+        mesh.Face(-Vector3.UnitY, colour * .6f, a, b, b + before, a + before);
         mesh.Face(-along, colour * .9f, a, d, d + before, a + before);
         mesh.Face(along, colour * .9f, b, c, c + before, b + before);
     }
@@ -69,7 +69,7 @@ sealed class RockCarver(Beds beds, GroundShape ground, GroundCover cover)
     {
         var at = (a + b + c + d) / 4;
         if (chance > .16f || Vector3.Distance(a, c) < 1.3f) return;
-        if (beds.IsLevel) pieces.Put(Plants.Bush, at - Vector3.UnitY * .1f, chance * 3000, .5f + 4 * chance, new(.95f, .90f, .86f));
+        if (beds.IsLevel || chance < .08f) pieces.Put(Plants.Bush, at - Vector3.UnitY * .1f, chance * 3000, .5f + 4 * chance, beds.IsLevel ? new(.95f, .90f, .86f) : Vector3.One);
         else
         {
             var shapes = Trees.Get(beds.Tree).Shapes;

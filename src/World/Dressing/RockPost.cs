@@ -1,9 +1,10 @@
 namespace Roadmirth.World;
 
 /// One place on a rock's outline, and how the ground rises behind it.
-sealed class RockPost
+sealed class RockPost : ICrack
 {
-    const float step = .8f, steep = 1.1f;
+    const float step = .8f, steep = 1.1f, buried = 2;
+    readonly GroundShape ground;
     readonly float[] heights;
     readonly float first;
 
@@ -12,7 +13,7 @@ sealed class RockPost
     /// Where the wall comes out of its rubble, and where it ends.
     public float Low { get; }
     public float Rim => heights[^1];
-    /// Where its lowest face begins: mostly buried.
+    /// Where its lowest face begins: buried, also below the front of a plate, where its rubble has fallen away.
     public float Foot { get; }
     /// One sees it from below.
     public bool IsOverhead { get; }
@@ -21,7 +22,7 @@ sealed class RockPost
 
     public RockPost(GroundShape ground, Vector3 at, Vector3 inward, double edge, float wide, float before, float sill)
     {
-        (At, In, Before) = (at, inward, before);
+        (this.ground, At, In, Before) = (ground, at, inward, before);
         int count = (int)(edge * 1.95 / step);
         var side = new Vector3(inward.Z, 0, -inward.X) * (wide * .4f); // no ground comes through the wall between two posts
         float HeightAt(Vector3 p) => ground.Height(p.X, p.Z);
@@ -34,8 +35,14 @@ sealed class RockPost
         first = from * step;
         Low = Math.Min(Math.Max(heights[0], sill), Rim);
         IsOverhead = sill > heights[0];
-        Foot = IsOverhead ? Low : Low - 2;
+        Foot = IsOverhead ? Low : Math.Min(Low, Lowest(at + inward * (first - before - 1))) - buried;
+
+        float Lowest(Vector3 p) => Math.Min(HeightAt(p), Math.Min(HeightAt(p + side), HeightAt(p - side)));
     }
+
+    float ICrack.Room => Before;
+    Vector3 ICrack.Point(float y, float before) => Point(y, before);
+    Vector3 ICrack.Back(float y, float reach) => y < Rim - .01f ? Point(y, -.6f) : Point(y, -reach) is var p ? ground.On(p.X, p.Z, -.8) : default;
 
     /// How far in the ground reaches a height.
     public float Into(float y)

@@ -6,9 +6,9 @@ static class Washes
     const double step = 1.7;
     static readonly Vector3 pebbles = new(1.22f, 1.16f, 1.08f), green = new(.98f, 1.04f, 1.0f);
 
-    public static void Build(Pieces pieces, Layout region, GroundShape ground)
+    public static void Build(Pieces pieces, Layout region, GroundShape ground, GroundCover cover)
     {
-        var stone = new Beds(region.Record.Ground).Rubble;
+        var stone = cover.Stones;
         foreach (var wash in region.Record.Terrain.Washes ?? [])
         {
             var (line, dice) = (new Curve(wash.Line, 0), new Random(wash.Id.Length));

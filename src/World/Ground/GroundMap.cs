@@ -4,6 +4,7 @@ using SkiaSharp;
 namespace Roadmirth.World;
 
 /// The colours of the ground as one picture seen from above. Facets alone would saw the rims of fields into teeth.
+/// Behind a designer's cliff the ground is hollow: it is painted as the hill that one sees there.
 /// Where it lets the facets through (steep rock, snow) they keep their own colour.
 static class GroundMap
 {
@@ -19,8 +20,8 @@ static class GroundMap
             for (int i = 0; i < size; i++)
             {
                 double x = (i + .5) * step - half, z = (j + .5) * step - half;
-                var p = ground.On(x, z);
-                var normal = ground.Normal(x, z, 2);
+                var p = new Vector3((float)x, ground.Hill(x, z), (float)z);
+                var normal = ground.HillNormal(x, z, 2);
                 var c = cover.Colour(p, normal);
                 int at = (j * size + i) * 4;
                 (bytes[at], bytes[at + 1], bytes[at + 2]) = (Byte(c.X), Byte(c.Y), Byte(c.Z));

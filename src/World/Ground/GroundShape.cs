@@ -92,8 +92,12 @@ public sealed class GroundShape
     /// The level of the water there or close by.
     public float WaterLevel(double x, double z) => waterLevel[grid.Index(x, z)];
 
-    public Vector3 Normal(double x, double z, double reach = 3) =>
-        Vector3.Normalize(new(Height(x - reach, z) - Height(x + reach, z), (float)(2 * reach), Height(x, z - reach) - Height(x, z + reach)));
+    public Vector3 Normal(double x, double z, double reach = 3) => Normal(height, x, z, reach);
+    /// As if no designer had changed it.
+    public Vector3 HillNormal(double x, double z, double reach) => Normal(hill, x, z, reach);
+
+    Vector3 Normal(float[] heights, double x, double z, double reach) =>
+        Vector3.Normalize(new(grid.Sample(heights, x - reach, z) - grid.Sample(heights, x + reach, z), (float)(2 * reach), grid.Sample(heights, x, z - reach) - grid.Sample(heights, x, z + reach)));
 
     /// The surface one sees: beside a road its verge lies over the sunken ground.
     public Vector3 Surface(double x, double z)

@@ -142,16 +142,31 @@ static class Bridges
             else
             {
                 float thick = top - foot > 12 ? 1.1f : .6f;
-                Vector3 P(double x, double along, double y) => (at.Beside(x) + at.Ahead * (float)along) with { Y = (float)y };
-                foreach (int s in (ReadOnlySpan<int>)[-1, 1])
-                {
-                    mesh.Face(at.Ahead * s, coat, P(-half, s * thick, foot), P(half, s * thick, foot), P(half * .9, s * thick, top), P(-half * .9, s * thick, top));
-                    mesh.Face(at.Right * s, coat * .8f, P(s * half, -thick, foot), P(s * half, thick, foot), P(s * half * .9, thick, top), P(s * half * .9, -thick, top));
-                }
+                Shaft(mesh, at, coat, half, thick, foot, top);
+                if (top - foot > 6) Footing(mesh, at, coat * .92f, half, thick, ground);
                 if (top - foot > 2) pieces.Block(new(at.Position.X, (float)foot, at.Position.Z), new((float)half * 2, (float)(top - foot) - .5f, thick * 2), at.Heading);
             }
         }
         pieces.Add(Engine.Ground.Solid, mesh, 1800, shadow: true);
+    }
+
+    static void Shaft(MeshBuilder mesh, Station at, Vector3 coat, double half, double thick, double foot, double top)
+    {
+        Vector3 P(double x, double along, double y) => (at.Beside(x) + at.Ahead * (float)along) with { Y = (float)y };
+        foreach (int s in (ReadOnlySpan<int>)[-1, 1])
+        {
+            mesh.Face(at.Ahead * s, coat, P(-half, s * thick, foot), P(half, s * thick, foot), P(half * .9, s * thick, top), P(-half * .9, s * thick, top));
+            mesh.Face(at.Right * s, coat * .8f, P(s * half, -thick, foot), P(s * half, thick, foot), P(s * half * .9, thick, top), P(s * half * .9, -thick, top));
+        }
+        mesh.Face(Vector3.UnitY, coat * 1.1f, P(-half * .9, -thick, top), P(half * .9, -thick, top), P(half * .9, thick, top), P(-half * .9, thick, top));
+    }
+
+    /// Two broad steps, which show above the ground or the water however coarse that is.
+    static void Footing(MeshBuilder mesh, Station at, Vector3 coat, double half, double thick, GroundShape ground)
+    {
+        double x = at.Position.X, z = at.Position.Z, stands = ground.FromWater(x, z) < 0 ? Math.Max(ground.WaterLevel(x, z), ground.Height(x, z)) : ground.Height(x, z);
+        Shaft(mesh, at, coat, half * 1.1 + 1.5, thick + 1.5, stands - 5, stands + .7);
+        Shaft(mesh, at, coat, half * 1.1 + .7, thick + .7, stands, stands + 1.9);
     }
 
     /// No pier stands on a road below, or where the deck hangs from a pylon.

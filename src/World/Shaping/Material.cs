@@ -1,8 +1,8 @@
 namespace Roadmirth.World;
 
-/// How rock breaks: metres from crack to crack and from ledge to ledge, how far blocks stand before each other, how much they lean
-/// back. Level beds run on through all cracks, each in a colour of its own. Earth doesn't break, it slips.
-readonly record struct Rock(float Wide, float Step, float Uneven, float Lean, bool IsLevel = false, bool IsEarth = false);
+/// How rock breaks: metres from crack to crack and from ledge to ledge, how far blocks stand before each other, and how much of a
+/// low bank is grown over.
+readonly record struct Rock(float Wide, float Step, float Uneven, float Grown);
 
 /// What a surface shows besides its colours.
 enum Grain { Plain, Worn, Soil, Rock, Stain, Crack }
@@ -41,10 +41,10 @@ sealed record Material(uint Colour, uint Other, float Across = 1, float Up = 1, 
         ["belt"] = new(0xE3A32E, 0xE3A32E),
         // cliffs
         ["soil"] = new(0x7E9450, 0, Grain: Grain.Soil),
-        ["granite rock"] = new(0x767882, 0xA4A4A2, Grain: Grain.Rock, Rock: new(2.3f, 1.9f, 1, .16f)),
-        ["limestone rock"] = new(0xA1967F, 0xCABD9F, Grain: Grain.Rock, Rock: new(1.9f, .8f, .45f, .1f)),
-        ["loam"] = new(0x7A5F43, 0xA98A63, Grain: Grain.Rock, Rock: new(1.1f, .5f, .3f, .5f, IsEarth: true)),
-        ["red rock"] = new(0xA9502F, 0xD98A54, Grain: Grain.Rock, Rock: new(3.1f, .7f, .6f, .04f, IsLevel: true)),
+        ["granite rock"] = new(0x767882, 0xA4A4A2, Grain: Grain.Rock, Rock: new(2.6f, 1.9f, 1.1f, .6f)),
+        ["limestone rock"] = new(0x9C9484, 0xCFC6B2, Grain: Grain.Rock, Rock: new(2, 1, .7f, .72f)),
+        ["loam"] = new(0x7A6549, 0x9A8460, Grain: Grain.Rock, Rock: new(1.5f, .45f, .25f, 2)),
+        ["red rock"] = new(0xA85C3C, 0xD4976A, Grain: Grain.Rock, Rock: new(2.6f, .7f, .6f, .76f)),
         ["granite rubble"] = new(0x96928B, 0x827E78, 4, 2, true),
         ["limestone rubble"] = new(0xCBBFA6, 0xB5A98F, 4, 2, true),
         ["loam rubble"] = new(0x87835A, 0x7D7450, 4, 2, true),

@@ -46,6 +46,7 @@ sealed class Surfacing(Pieces pieces, ILand land, GroundCover? cover)
                 var key = ((int)MathF.Floor(middle.X / tile), (int)MathF.Floor(middle.Z / tile));
                 if (!tiles.TryGetValue(key, out var both)) tiles[key] = both = (pieces.Mesh(.02f), pieces.Mesh(.02f));
                 var into = isFine ? both.Fine : both.Coarse;
+                into.LitAs = material.Grain == Grain.Soil ? Vector3.Normalize(towards + 2 * Vector3.UnitY) : null; // as soft as the meadow around it
                 if (material.Grain == Grain.Worn) Slab(into, material.Tone(column, row), ring, piece, size, column, row);
                 else into.Face(towards, material.Grain == Grain.Soil && cover != null ? cover.Colour(middle, towards) : material.Tone(column, row), ring);
             });
