@@ -35,7 +35,7 @@ sealed class RockFace(Pieces pieces, GeneratedMesh mesh, Material material, Vect
     {
         float high = crack.Edge - crack.Foot, swell = Math.Min(high, 1), sunk = IsBare(crack) ? .45f : 0;
         var turf = Turf(crack.Point(crack.Edge, 0));
-        return [Row(-.1f, .75f), Row(.3f, .4f - sunk), Row(.75f, .1f - sunk), Row(1, -.1f)];
+        return [Row(-.1f, .75f), Row(.3f, .4f - sunk), Row(.75f, .1f - sunk), Row(1, -.1f - sunk)];
 
         (Vector3, Vector3) Row(float up, float before) => (crack.Point(crack.Foot + up * high, before * swell), turf);
     }
@@ -46,14 +46,12 @@ sealed class RockFace(Pieces pieces, GeneratedMesh mesh, Material material, Vect
 
     Vector3 Stone(Vector3 at) => Blend.Mix(Blend.Hex(material.Colour), Blend.Hex(material.Other), Noise.At(at.X / 9 + at.Y * .3f, at.Z / 9, 67));
 
-    Vector3 Cap(Vector3 at) => Blend.Mix(Blend.Hex(material.Other) * 1.06f, Turf(at), .9 * Blend.Smooth(.3, .6, Noise.At(at.X / 4, at.Z / 4, 70)));
+    Vector3 Cap(Vector3 at) => Blend.Mix(Blend.Hex(material.Other) * 1.06f, Turf(at), .6 * Blend.Smooth(.3, .6, Noise.At(at.X / 4, at.Z / 4, 70)));
 
-    /// Grass hangs over the edges of ledges.
-    void Grow(BlockEnd a, BlockEnd b, float chance)
+    void Grow(Vector3 at, float chance)
     {
         if (chance > .4f || cover == null) return;
-        var at = Vector3.Lerp(Vector3.Lerp(a.Front, b.Front, .2f + chance), Vector3.Lerp(a.Back, b.Back, .2f + chance), .6f) with { Y = (a.Back.Y + b.Back.Y) / 2 - .05f };
-        pieces.Put(chance < .05f ? Plants.Bush : Plants.DryGrass, at, chance * 3000, .6f + chance, chance < .05f ? Vector3.One : Vector3.Clamp(Turf(at) / Plants.Root, new(.5f), new(1.9f)));
+        pieces.Put(chance < .1f ? Plants.Bush : Plants.DryGrass, at - Vector3.UnitY * .05f, chance * 3000, .5f + chance, chance < .1f ? Vector3.One : Vector3.Clamp(Turf(at) / Plants.Root, new(.5f), new(1.9f)));
     }
 
     sealed class Crack : ICrack
@@ -87,7 +85,7 @@ sealed class RockFace(Pieces pieces, GeneratedMesh mesh, Material material, Vect
         }
 
         /// The uppermost dive into the turf.
-        public Vector3 Back(float y, float reach) => y < Edge ? Point(y, -.6f) : Point(Edge - .8f, -.8f);
+        public Vector3 Back(float y, float reach) => y < Edge - .5f ? Point(y, -.6f) : Point(Math.Min(y, Edge) - .35f, -.8f);
     }
 
     /// The smooth face, by shares of its length and height.

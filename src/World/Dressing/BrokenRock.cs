@@ -8,8 +8,8 @@ sealed class BrokenRock(float step, Func<Vector3, Vector3> stone, Func<Vector3, 
     public Func<ICrack, bool> IsBare { get; init; } = static _ => true;
 
     /// Each: how many cracks and steps the largest blocks span; only those of two are broken further. Grow: told where a ledge
-    /// begins and ends at two cracks, with a chance.
-    public void Hew(MeshBuilder mesh, IReadOnlyList<ICrack> cracks, int from, int to, int each, bool isFine, Action<BlockEnd, BlockEnd, float>? grow = null)
+    /// lies open, with a chance.
+    public void Hew(MeshBuilder mesh, IReadOnlyList<ICrack> cracks, int from, int to, int each, bool isFine, Action<Vector3, float>? grow = null)
     {
         float tall = each * step, reach = isFine ? 2.5f : each == 2 ? 9 : 22;
         for (int k = from; k < to; k += each)
@@ -35,18 +35,18 @@ sealed class BrokenRock(float step, Func<Vector3, Vector3> stone, Func<Vector3, 
         {
             var (a, b) = (cracks[i], cracks[next]);
             int seed = i * 31 + (int)(low * 7);
-            float up = (low - a.Foot) / Math.Max(step, a.Rim - a.Foot), before = Math.Min(a.Room, b.Room) * (.4f + .6f * Noise.Dice(seed, 1, 85)) * (1 - .45f * Math.Clamp(up, 0, 1)), uneven = step * .25f;
+            float up = (low - a.Foot) / Math.Max(step, a.Rim - a.Foot), stands = Noise.Dice(seed, 1, 85), before = Math.Min(a.Room, b.Room) * (.4f + .6f * stands) * (1 - .45f * Math.Clamp(up, 0, 1)), uneven = step * .5f;
             BlockEnd left = End(a, 2), right = End(b, 3);
             if (Math.Max(left.Back.Y - left.Front.Y, right.Back.Y - right.Front.Y) < .2f) return;
-            var at = (left.Front + right.Front) / 2;
-            RockBlock.Hew(mesh, left, right, stone(at) * (.93f + .14f * Noise.Dice(seed, 4, 85)), cap((left.Back + right.Back) / 2), seed, isFine);
-            grow?.Invoke(left, right, Noise.Dice(seed, 5, 85));
+            Vector3 at = (left.Front + right.Front) / 2, back = (left.Back + right.Back) / 2;
+            RockBlock.Hew(mesh, left, right, stone(at) * (.93f + .14f * Noise.Dice(seed, 4, 85)), cap(back), seed, isFine);
+            if (stands > .55f) grow?.Invoke(Vector3.Lerp(at, back, .3f) with { Y = back.Y }, Noise.Dice(seed, 5, 85));
 
             // its foot is buried in the block below, its top never quite level
             BlockEnd End(ICrack crack, int side)
             {
                 float foot = Math.Clamp(low, crack.Foot, crack.Rim), top = Math.Clamp(high + uneven * (Noise.Dice(seed, side, 85) - .5f), foot, crack.Rim);
-                return new(crack.Point(foot, before) with { Y = Math.Max(foot - 2 * uneven, crack.Foot) }, crack.Back(top, reach));
+                return new(crack.Point(foot, before) with { Y = Math.Max(foot - uneven, crack.Foot) }, crack.Back(top, reach));
             }
         }
     }

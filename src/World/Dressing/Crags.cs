@@ -72,9 +72,17 @@ sealed class Crags
                 for (int k = i; k < end; k++) carver.Plate(pieces, mesh, face, k);
                 carver.Backing(mesh, face, i, end);
             }
-            else broken.Hew(mesh, face, i, end, 2, true, (a, b, chance) => carver.Grow(pieces, Vector3.Lerp(a.Front, a.Back, .1f) with { Y = a.Back.Y }, Vector3.Lerp(b.Front, b.Back, .1f) with { Y = b.Back.Y }, a.Back, b.Back, chance * .5f));
+            else broken.Hew(mesh, face, i, end, 2, true, (at, chance) => Grow(pieces, at, chance));
             pieces.Add(Engine.Ground.Solid, [mesh], [float.MaxValue], shadow: true, tile: tile)?.CastsAsSeen = true;
         }
+    }
+
+    /// Small trees and bushes find a hold on ledges.
+    void Grow(Pieces pieces, Vector3 at, float chance)
+    {
+        if (chance > .45f) return;
+        var shapes = Trees.Get(beds.Tree).Shapes;
+        pieces.Put(chance < .25f ? Plants.Bush : shapes[(int)(chance * 100) % shapes.Length], at - Vector3.UnitY * .2f, chance * 3000, chance < .25f ? .7f + 4 * chance : 1.6f * chance - .15f);
     }
 
     /// Stretches of an outline up to the end of the land, with a post at each crack.
@@ -126,7 +134,7 @@ sealed class Crags
         {
             float away = Vector3.Distance(mouth.At with { Y = 0 }, at) - mouth.Half;
             if (away < pillar) sill = mouth.At.Y + portal;
-            before = Math.Min(before, .4f + Math.Max(away - pillar, 0) * .2f);
+            before = Math.Min(before, (beds.IsLevel ? .4f : 1) + Math.Max(away - pillar, 0) * .2f);
         }
         return new(ground, at, inward, edge, beds.Wide, before, sill);
     }

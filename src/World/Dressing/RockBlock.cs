@@ -41,10 +41,10 @@ static class RockBlock
         {
             var lit = stone * (i == 1 ? 1 : .84f);
             mesh.Wall(before, lit * .76f, lit, foot[i], foot[i + 1], shoulder[i + 1], shoulder[i]);
-            if (isRound) mesh.Face(Vector3.UnitY + before, stone * 1.1f, shoulder[i], shoulder[i + 1], rim[i + 1], rim[i]);
+            if (isRound) mesh.Face(Vector3.UnitY + before, Vector3.Lerp(stone * 1.1f, cap, .5f), shoulder[i], shoulder[i + 1], rim[i + 1], rim[i]);
         }
-        mesh.Face(-along, stone * .66f, foot[0], shoulder[0], rim[0], a.Back, a.Back with { Y = foot[0].Y });
-        mesh.Face(along, stone * .66f, foot[3], shoulder[3], rim[3], b.Back, b.Back with { Y = foot[3].Y });
+        mesh.Face(-along, stone * .82f, foot[0], shoulder[0], rim[0], a.Back, a.Back with { Y = foot[0].Y });
+        mesh.Face(along, stone * .82f, foot[3], shoulder[3], rim[3], b.Back, b.Back with { Y = foot[3].Y });
         mesh.Face(Vector3.UnitY, cap, rim[0], rim[1], rim[2], rim[3], b.Back, a.Back);
     }
 }

@@ -65,16 +65,11 @@ sealed class RockCarver(Beds beds, GroundShape ground, GroundCover cover)
     }
 
     /// Where a ledge is wide enough, something small finds a hold.
-    public void Grow(Pieces pieces, Vector3 a, Vector3 b, Vector3 c, Vector3 d, float chance)
+    static void Grow(Pieces pieces, Vector3 a, Vector3 b, Vector3 c, Vector3 d, float chance)
     {
         var at = (a + b + c + d) / 4;
         if (chance > .16f || Vector3.Distance(a, c) < 1.3f) return;
-        if (beds.IsLevel || chance < .08f) pieces.Put(Plants.Bush, at - Vector3.UnitY * .1f, chance * 3000, .5f + 4 * chance, beds.IsLevel ? new(.95f, .90f, .86f) : Vector3.One);
-        else
-        {
-            var shapes = Trees.Get(beds.Tree).Shapes;
-            pieces.Put(shapes[(int)(chance * 100) % shapes.Length], at - Vector3.UnitY * .2f, chance * 3000, .22f + 1.6f * chance);
-        }
+        pieces.Put(Plants.Bush, at - Vector3.UnitY * .1f, chance * 3000, .5f + 4 * chance, new(.95f, .90f, .86f));
     }
 
     /// From the top of one bed to the foot of the next: what lies open gathers earth, what hangs over is dark.
