@@ -99,11 +99,11 @@ public sealed class GroundShape
     Vector3 Normal(float[] heights, double x, double z, double reach) =>
         Vector3.Normalize(new(grid.Sample(heights, x - reach, z) - grid.Sample(heights, x + reach, z), (float)(2 * reach), grid.Sample(heights, x, z - reach) - grid.Sample(heights, x, z + reach)));
 
-    /// The surface one sees: beside a road its verge lies over the sunken ground.
+    /// The surface one sees: roads and yards, and beside them their verge, lie over the sunken ground.
     public Vector3 Surface(double x, double z)
     {
         float away = FromPavement(x, z), y = Height(x, z);
-        if (away is > 0 and < 5) y = Math.Max(y, grid.Sample(pavedHeight, x, z) - Roadside.Drop(away));
+        if (away < 5) y = Math.Max(y, grid.Sample(pavedHeight, x, z) - Roadside.Drop(Math.Max(0, away)));
         return new((float)x, y, (float)z);
     }
 
