@@ -9,6 +9,8 @@ public sealed partial class Forge(int level, float from = 0)
     public bool Fine => level == 0;
     /// The smallest thing worth showing at this level, and the smallest lamp.
     readonly float least = level == 0 ? 0 : from * (level == 1 ? .0117f : .0075f), leastLamp = level == 0 ? 0 : from * (level == 1 ? .003f : .0008f);
+    /// The thinnest mast that is seen as a line, not as dots.
+    readonly float hair = level == 0 ? 0 : from * .0013f;
     /// How far a line may be off without anybody seeing it.
     readonly float slack = level == 0 ? 0 : from * (level == 1 ? .00095f : .0007f);
     /// What has been built so far. The first one is the body itself.

@@ -21,6 +21,8 @@ public sealed partial class MeshBuilder
     public void Tube(Vector3 from, Vector3 to, float radiusFrom, float radiusTo, int sides, Vector3 colour, bool caps = true, float turn = 0,
         Vector3? capColour = null)
     {
+        if (radiusFrom > 0) radiusFrom = MathF.Max(radiusFrom, Hair);
+        if (radiusTo > 0) radiusTo = MathF.Max(radiusTo, Hair);
         var axis = Vector3.Normalize(to - from);
         var u = Vector3.Normalize(Vector3.Cross(axis, MathF.Abs(axis.Y) < .9f ? Vector3.UnitY : Vector3.UnitX));
         var v = Vector3.Cross(axis, u);

@@ -35,6 +35,8 @@ public sealed partial class MeshBuilder
     public float Bends { get; set; }
     /// By how much the colours of neighbouring faces differ.
     public float Unevenness { get; set; }
+    /// No tube is thinner: from afar a mast would break into dots.
+    public float Hair { get; init; }
     /// Lights the next faces as if they looked this way.
     public Vector3? LitAs { get; set; }
     /// The middle of something soft, like a tree's crown: the next faces are lit partly as if they all lay on one ball around it.

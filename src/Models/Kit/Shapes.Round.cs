@@ -63,10 +63,11 @@ public sealed partial class Forge
         Done();
     }
 
-    /// Closed cylinder.
+    /// Closed cylinder. From afar a long one is thicker, or what it carries would hang in the air.
     public void Rod(Vector3 a, Vector3 b, float r, int sides = 8, float bevel = 0)
     {
         float l = (b - a).Length();
+        if (l > 20 * r) r = MathF.Max(r, hair);
         if (bevel > 0 && Level == 0)
             Lathe(a, b - a, sides, (0, 0), (r - bevel, 0), (r, bevel), (r, l - bevel), (r - bevel, l), (0, l));
         else Lathe(a, b - a, sides, (0, 0), (r, 0), (r, l), (0, l));

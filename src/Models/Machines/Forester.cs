@@ -35,6 +35,7 @@ public static class Forester
     /// Ball joint and rotator between the pin and the head. Round all over, so the head may turn under the arm.
     static void Hanger(Forge f) => f.At(Matrix4x4.CreateTranslation(Arm.Bucket.On()), () =>
     {
+        f.Keep = true; // without it the head hangs in the air
         f.With(Slot.Paint2);
         f.Lathe(new(0, -.34f, 0), Vector3.UnitY, 18, (.17f, 0), (.17f, .05f), (.10f, .08f), (.085f, .16f), (.13f, .22f),
             (.135f, .28f), (.10f, .33f));
@@ -42,6 +43,7 @@ public static class Forester
         f.Rod(new(0, -.32f, 0), new(0, -.56f, 0), .13f, 18, .02f);
         f.With(Slot.Dark);
         f.Lathe(new(0, -.46f, 0), Vector3.UnitY, 18, (.13f, 0), (.16f, .02f), (.16f, .08f), (.13f, .10f));
+        f.Keep = false;
         if (f.Fine)
             foreach (int s in new[] { -1, 1 })
                 f.Tube(f.Bend(.14f, new(s * .10f, -.16f, .05f), new(s * .34f, -.20f, .16f), new(s * .34f, -.50f, .20f),

@@ -97,11 +97,11 @@ public static partial class Worksite
             f.With(Slot.Paint);
             f.Hull(Flat.Round([new(-.9f, .42f), new(.9f, .42f), new(.9f, 1.25f), new(.75f, 1.4f), new(-.75f, 1.4f), new(-.9f, 1.25f)], .08f,
                 f.Steps(2)), (_, _) => .55f, .06f);
+            f.Keep = true; // what it stands on and what carries its lamps, also from afar
             f.With(Slot.Steel);
             f.Rod(new(0, 1.3f, 0), new(0, 4.2f, 0), .075f, 10);
             f.Rod(new(0, 4.0f, 0), new(0, 6.6f, 0), .055f, 10);
             f.Box(new(0, 6.55f, 0), new(1.9f, .08f, .08f), .01f);
-            f.Keep = true; // what it stands on, also from afar
             foreach (int s in new[] { -1, 1 })
             {
                 f.With(Slot.Steel);

@@ -64,7 +64,7 @@ public static partial class Metal
         {
             f.With(Slot.Paint);
             f.Hull([new(rear, 0), new(floor, 0), new(belt, beltHigh), new(rear, beltHigh)], (_, _) => half);
-            f.Fixed(Slot.Trim, 0x46606C);
+            f.Fixed(Slot.Trim, 0xA4B4C0); // as bright as the sky in its panes
             f.Keep = true;
             f.Hull([new(rear, beltHigh), new(belt, beltHigh), new(roof, high), new(rear, high)], (_, _) => half * .97f);
             f.With(Slot.Paint);

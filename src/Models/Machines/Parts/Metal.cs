@@ -141,9 +141,16 @@ public static partial class Metal
     public static void Stripes(this Forge f, Vector3 middle, Vector3 across, Vector3 up, float width, float high, int count,
         uint colour = 0x26262A)
     {
-        if (f.Level == 2) return;
         f.Fixed(Slot.Dark, colour);
         var n = Vector3.Cross(across, up);
+        if (f.Level == 2) // a band half as high is as bright from afar
+        {
+            bool was = f.Keep;
+            f.Keep = true;
+            foreach (int s in new[] { -1, 1 }) f.Patch(middle + n * s * .02f, across * width / 2, up * high / 4, n * s);
+            f.Keep = was;
+            return;
+        }
         for (int i = 0; i < count; i++)
         {
             float w = width / count * .5f, at = -width / 2 + (i + .5f) * width / count;
