@@ -5,6 +5,8 @@ public static class WorksiteGear
 {
     /// Above the ground.
     const float CrusherEdge = 2.75f;
+    /// Where stones lie down on the crusher's belt, and where they leave it.
+    public static readonly Vector3 BeltFrom = new(0, 1.14f, -2.9f), BeltTo = new(0, 3.1f, -7.6f);
 
     /// Jaws under a hopper; a belt carries the gravel to its heap.
     public static void Crusher(Forge f)
@@ -28,29 +30,28 @@ public static class WorksiteGear
             // the belt rises behind
             f.With(Slot.Paint2);
             f.Hull([new(-7.6f, 2.75f), new(-2.7f, .72f), new(-2.62f, .88f), new(-7.52f, 2.95f)], (_, _) => .46f, .01f);
+            foreach (int s in (ReadOnlySpan<int>)[-1, 1]) f.Rod(new(s * .4f, .9f, -2.9f), new(s * .4f, 2.1f, -5.8f), .05f, 8);
             f.With(Slot.Dark);
             f.Hull([new(-7.6f, 2.97f), new(-2.7f, .93f), new(-2.68f, .97f), new(-7.58f, 3.01f)], (_, _) => .36f);
             f.Rod(new(-.48f, 2.9f, -7.56f), new(.48f, 2.9f, -7.56f), .14f, 12);
-            f.With(Slot.Steel);
-            foreach (int s in (ReadOnlySpan<int>)[-1, 1]) f.Rod(new(s * .4f, .9f, -2.9f), new(s * .4f, 2.1f, -5.8f), .05f, 8);
             f.Fixed(Slot.Load, 0xA8947C);
             Excavator.Heap(f, new(0, 0, -7.9f), 2.3f, 2.1f, 1.7f, 22);
         });
     }
 
-    /// Chains draw logs to the saws, between boards that hide them. It runs along z.
+    /// Chains draw logs into the house of the saws. It runs along z.
     public static void Feed(Forge f)
     {
         f.Look(Slot.Paint, 0x9A7A58, .1f);
         f.Look(Slot.Paint2, 0x3A3A3F, .42f);
         f.Part("Body", null, Vector3.Zero, () =>
         {
-            const float half = 3.6f, wide = 1.15f, high = 1.9f;
+            const float half = 3.6f, wide = 1.15f, high = .85f, end = half + 5.4f;
             foreach (int s in (ReadOnlySpan<int>)[-1, 1])
             {
-                for (int i = 0; i < 6; i++)
+                for (int i = 0; i < 2; i++)
                 {
-                    f.Fixed(Slot.Trim, (i % 3) switch { 0 => 0xA58561u, 1 => 0x9A7A57u, _ => 0xB08F69u });
+                    f.Fixed(Slot.Trim, i == 0 ? 0xA58561u : 0x9A7A57u);
                     f.Box(new(s * (wide + .02f * (i % 2)), .35f + i * .29f, 0), new(.07f, .27f, 2 * half), .01f);
                 }
                 f.With(Slot.Paint2);
@@ -59,6 +60,16 @@ public static class WorksiteGear
             f.Box(new(0, .52f, 0), new(2 * wide, .16f, 2 * half), .01f);
             f.With(Slot.Steel);
             foreach (float x in (ReadOnlySpan<float>)[-.55f, .55f]) f.Box(new(x, .64f, 0), new(.12f, .08f, 2 * half), .01f);
+            f.Fixed(Slot.Trim, 0xB4583F);
+            f.Hull([new(half, 0), new(end, 0), new(end, 2.0f), new(half, 2.3f)], (_, _) => 1.45f, .02f);
+            f.Fixed(Slot.Trim, 0xF1ECE0);
+            f.Pair(() => f.Box(new(1.18f, 1.16f, half - .03f), new(.16f, 1.62f, .08f)));
+            f.Box(new(0, 1.94f, half - .03f), new(2.52f, .16f, .08f));
+            f.With(Slot.Paint2);
+            f.Hull([new(half - .4f, 2.32f), new(end + .2f, 1.97f), new(end + .2f, 2.07f), new(half - .4f, 2.42f)], (_, _) => 1.65f);
+            f.Fixed(Slot.Trim, 0x1E1A18); // who looks in sees only dark
+            f.Patch(new(0, 1.16f, half - .01f), new(1.1f, 0, 0), new(0, .75f, 0), -Vector3.UnitZ);
+            f.With(Slot.Steel);
             foreach (float z in (ReadOnlySpan<float>)[-half, half]) f.Rod(new(-wide, .58f, z), new(wide, .58f, z), .16f, 12);
         });
     }

@@ -143,7 +143,7 @@ public sealed class FieldFarmingAnimator : WorkMachine
         {
             var (at, turned) = turn.At(travelled);
             var heading = Turns.Looking(ahead);
-            Place(entry + Vector3.Transform(at, heading) - ahead * Math.Max(0, travelled - turn.Length), Vector3.Transform(ahead, Turns.Of(0, turned)));
+            Place(entry + Vector3.Transform(at, heading), Vector3.Transform(ahead, Turns.Of(0, turned)));
         }
         RotateWheels(way);
         if (travelled < length) return;

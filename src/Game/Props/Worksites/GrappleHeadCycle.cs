@@ -8,7 +8,7 @@ public sealed class GrappleHeadCycle(Skeleton skeleton) : MachineHeadCycle
 {
     public enum State { Holding, Opening, Done, Closing, Carry }
 
-    const float quickest = .05f, drop = .22f, thick = .22f; // seconds, metres
+    const float quickest = .05f, drop = .22f, thick = .22f, chain = .8f; // seconds, metres, metres a second
     static readonly Quaternion halfTurn = Turns.Of(0, 180);
     readonly List<Tong> tongs = [];
     StemPiece[] logs = [];
@@ -28,8 +28,8 @@ public sealed class GrappleHeadCycle(Skeleton skeleton) : MachineHeadCycle
     public float closeTime { get; init; } = .9f;
     /// Open, before it goes for the next one.
     public float releasePause { get; init; } = .4f;
-    /// Seconds until a feed has swallowed a log.
-    public float hideAfter { get; init; } = 2;
+    /// Seconds until a feed has drawn a log into the house of the saws.
+    public float hideAfter { get; init; } = 9.4f;
 
     [Reading] public State state { get; private set; }
     /// 0 closed, 1 open.
@@ -104,7 +104,11 @@ public sealed class GrappleHeadCycle(Skeleton skeleton) : MachineHeadCycle
         }
         else if (state == State.Done && next == logs.Length && Thing.Get<ModelView>() is not { IsSeen: true }) Begin();
         if (state is State.Closing or State.Carry) Hold();
-        foreach (var log in logs) if (log.Fall(dt, thick, to.IsFeed && log.Index < next ? hideAfter : null)) dropSound?.Play();
+        foreach (var log in logs)
+        {
+            bool isFed = to.IsFeed && log.Index < next;
+            if (log.Fall(dt, thick, isFed ? hideAfter : null, isFed ? Vector3.Transform(Vector3.UnitZ * chain, laid[log.Index].Turn) : default)) dropSound?.Play();
+        }
         float angle = openAngle * open01 * open01 * (3 - 2 * open01);
         foreach (var tong in tongs) tong.Pose(angle);
     }

@@ -5,7 +5,7 @@ namespace Roadmirth.Game.Props;
 /// Stone or earth that grows and shrinks by buckets. Once nobody has looked for a while it is as it was: trucks came and went.
 public sealed class Heap(ModelView view) : Component
 {
-    const float bucket = .1f, settles = .04f, forgets = 20, lamplight = .035f; // of what is missing; a second; seconds
+    const float bucket = .2f, settles = .06f, forgets = 20, lamplight = .035f; // of what is missing; a second; seconds
     Vector3 whole;
     float size, aim, unseen;
 
@@ -13,8 +13,8 @@ public sealed class Heap(ModelView view) : Component
     public float lift { get; init; }
     /// Against the whole model: at first, after many buckets less, and after many more.
     public float first { get; init; } = 1;
-    public float least { get; init; } = .72f;
-    public float most { get; init; } = 1.25f;
+    public float least { get; init; } = .5f;
+    public float most { get; init; } = 1.4f;
 
     protected override void OnStart()
     {

@@ -1,7 +1,7 @@
 namespace Roadmirth.Game.Props;
 
 /// Logs of one length side by side, the upper ones in the grooves of the lower. At: its middle at the site; Lift: how far above
-/// the ground its lowest row lies; Rows: how many lie in each. Into a feed they vanish.
+/// the ground its lowest row lies; Rows: how many lie in each. A feed draws them away.
 public sealed record LogStack(Vector3 At, float Lift, int[] Rows, bool IsFeed = false)
 {
     const float apart = .465f, rise = .40f, radius = .22f; // metres

@@ -5,7 +5,7 @@ public sealed class StemPiece(Thing thing, int index)
 {
     public enum PieceState { Held, Falling, Rest, Hidden }
 
-    const float gravity = 9.81f, bounceTime = .22f, bounce = .2f, leastFall = .15f;
+    const float gravity = 9.81f, bounceTime = .22f, bounce = .2f, leastFall = .15f, released = 1;
     Vector3 from, to;
     Quaternion fromRot, toRot;
     float timer, fallTime;
@@ -34,13 +34,19 @@ public sealed class StemPiece(Thing thing, int index)
         fallTime = MathF.Sqrt(2 * Math.Max(from.Y - to.Y, leastFall) / gravity) + .12f * ((to - from) with { Y = 0 }).Length();
     }
 
-    /// HideAfter: seconds on the pile, or nothing for a log that stays. Returns true when it hits the ground.
-    public bool Fall(float dt, float thick, float? hideAfter)
+    /// HideAfter: seconds on the pile, or nothing for a log that stays. Drawn: how fast a chain takes it away meanwhile.
+    /// Returns true when it hits the ground.
+    public bool Fall(float dt, float thick, float? hideAfter, Vector3 drawn = default)
     {
-        if (State == PieceState.Rest && hideAfter is { } seconds && (timer += dt) >= seconds)
+        if (State == PieceState.Rest && hideAfter is { } seconds)
         {
-            Thing?.Active = false;
-            State = PieceState.Hidden;
+            timer += dt;
+            Thing?.Position += drawn * (dt * Math.Clamp(timer - released, 0, 1));
+            if (timer >= seconds)
+            {
+                Thing?.Active = false;
+                State = PieceState.Hidden;
+            }
         }
         if (State != PieceState.Falling) return false;
         bool flew = timer <= fallTime;

@@ -4,10 +4,10 @@ using Roadmirth.World;
 namespace Roadmirth.Game.Props;
 
 /// Who works at a set piece of a region, by its id. Places are [right, ahead, turn]: metres from its middle and degrees.
-/// Stand: where a rig can stand and watch. Markers are places to which a loader drives.
+/// Stand: where a rig can stand and watch. Markers are places to which a loader drives. Crushers stand in the region's file; here they begin to run.
 [Content("worksites.json")]
 public sealed record WorksiteRecord(Vector3 Stand, Dictionary<string, Vector3>? Markers = null, WorksiteRecord.Excavator[]? Excavators = null, WorksiteRecord.Loader[]? Loaders = null,
-    WorksiteRecord.Roller[]? Rollers = null, WorksiteRecord.Forester[]? Foresters = null, WorksiteRecord.Plough[]? Ploughs = null, WorksiteRecord.Lamp[]? Lamps = null, WorksiteRecord.Pile[]? Heaps = null) : IChecked
+    WorksiteRecord.Roller[]? Rollers = null, WorksiteRecord.Forester[]? Foresters = null, WorksiteRecord.Plough[]? Ploughs = null, WorksiteRecord.Lamp[]? Lamps = null, WorksiteRecord.Pile[]? Heaps = null, Vector3[]? Crushers = null) : IChecked
 {
     public sealed record Excavator(Vector3 At, float DumpSwing, ExcavatorWorkCycle.Step[] Steps);
     /// Where a vehicle keeps it waiting, and in which radius.

@@ -21,6 +21,7 @@ static class Worksites
             foreach (var one in plan.Foresters ?? []) site.Add(one.Head == "grapple" ? Foresters.Grapple(one) : Foresters.Processor(one));
             foreach (var one in plan.Ploughs ?? []) site.Add(Ploughs.Field(one));
             foreach (var one in plan.Lamps ?? []) site.Add(Lamp(one));
+            foreach (var at in plan.Crushers ?? []) site.Add(Belt(at));
         }
     }
 
@@ -68,13 +69,29 @@ static class Worksites
         return lamp;
     }
 
-    /// On a trailer it fills the bed: half of it is in already.
+    /// Stones ride up a crusher's belt and drop off its end.
+    static Thing Belt(Vector3 at)
+    {
+        const float speed = 1.3f, fall = .56f, gravity = 9.81f;
+        var way = WorksiteGear.BeltTo - WorksiteGear.BeltFrom;
+        float life = way.Length() / speed + fall;
+        var stones = new Particles
+        {
+            Rate = 8, Life = life, Size = (.09f, .19f), Speed = speed, Opening = 0, Radius = .12f, Colour = stone, OtherColour = stone * .78f, Density = .95f, Drag = 0,
+            Force = age => age * life > life - fall ? -gravity * Vector3.UnitY : Vector3.Zero,
+        };
+        var dust = Puffs(WorksiteGear.BeltTo + new Vector3(0, -1.1f, -.5f), sand);
+        dust.Get<Particles>()!.Rate = 4;
+        return new Thing("Belt", new StandsOnGround(), dust, new Thing("Stones", stones) { Position = WorksiteGear.BeltFrom, Rotation = Turns.Looking(way) }, new Thing("Rubble", new Rubble { falls = stones })) { Position = At(at), Angles = new(0, at.Z, 0) };
+    }
+
+    /// On a trailer it fills the bed: more than half of it is in already.
     static Thing Heap(WorksiteRecord.Pile plan)
     {
         var view = new ModelView(plan.On == null ? Works.Get(plan.What) : Fleet.Get(plan.What)) { Reach = 900, IsCarried = plan.On != null };
         var turn = Turns.Of(0, plan.At.Z);
         var bed = plan.On == null ? default : Fleet.Get(plan.On).Sockets.First(static one => one.Name == "load").At;
-        var thing = new Thing(plan.What, view, plan.On == null ? new Heap(view) : new Heap(view) { lift = bed.Y, first = .5f, least = .3f, most = 1 }) { Position = At(plan.At) + Vector3.Transform(bed with { Y = 0 }, turn), Rotation = turn, Scale = new(plan.Size) };
+        var thing = new Thing(plan.What, view, plan.On == null ? new Heap(view) : new Heap(view) { lift = bed.Y, first = .65f, least = .3f, most = 1.3f }) { Position = At(plan.At) + Vector3.Transform(bed with { Y = 0 }, turn), Rotation = turn, Scale = new(plan.Size) };
         if (plan.On != null) return thing;
         // it is steep: two thirds of its foot stop a truck
         var size = (view.Model.Max - view.Model.Min) * new Vector3(.66f, 1, .66f);
