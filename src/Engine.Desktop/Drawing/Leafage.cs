@@ -14,8 +14,8 @@ static unsafe class Leafage
         using SKBitmap cut = New(), bark = New(), turf = New();
         using (var canvas = new SKCanvas(cut))
         {
-            Quarter(canvas, 0, 0, static (canvas, dice) => Spray(canvas, dice, 34, .17f));
-            Quarter(canvas, 1, 0, static (canvas, dice) => Spray(canvas, dice, 24, .21f));
+            Quarter(canvas, 0, 0, static (canvas, dice) => Spray(canvas, dice, 40, .19f));
+            Quarter(canvas, 1, 0, static (canvas, dice) => Spray(canvas, dice, 28, .23f));
             Quarter(canvas, 0, 1, static (canvas, dice) => Needles(canvas, dice, 0, .45f));
             Quarter(canvas, 1, 1, static (canvas, dice) => Needles(canvas, dice, .5f, .12f));
         }
@@ -59,7 +59,7 @@ static unsafe class Leafage
     static void Leaf(SKCanvas canvas, SKPoint foot, SKPoint way, float size, float shade)
     {
         way = new(way.X / way.Length * size, way.Y / way.Length * size);
-        SKPoint tip = foot + way, middle = new(foot.X + way.X * .42f, foot.Y + way.Y * .42f), across = new(-way.Y * .46f, way.X * .80f);
+        SKPoint tip = foot + way, middle = new(foot.X + way.X * .42f, foot.Y + way.Y * .42f), across = new(-way.Y * .72f, way.X * .92f);
         foreach (int side in (ReadOnlySpan<int>)[-1, 1])
         {
             using var outline = new SKPathBuilder();

@@ -88,7 +88,8 @@ public sealed partial class MeshBuilder
     }
 
     /// A soft ball, as crowns are from afar: its faces share their corners, which are lit as if they lay on it, and on what is around its middle.
-    public void Puff(Vector3 centre, Vector3 radii, Vector3 above, Vector3 below, float rough, int seed, bool coarse = false)
+    /// Faces whose corners are all hidden are left out.
+    public void Puff(Vector3 centre, Vector3 radii, Vector3 above, Vector3 below, float rough, int seed, bool coarse = false, Func<Vector3, bool>? isHidden = null)
     {
         var dice = new Random(seed);
         var (sin, cos) = MathF.SinCos(seed);
@@ -99,6 +100,9 @@ public sealed partial class MeshBuilder
             Vector3 way = new(corner.X * cos - corner.Z * sin, corner.Y, corner.X * sin + corner.Z * cos), at = centre + way * radii * (1 + (dice.NextSingle() * 2 - 1) * rough);
             Add(at, Vector3.Normalize(Round is { } middle ? way + Vector3.Normalize(at - middle) : way), Vector3.Lerp(below, above, way.Y * .5f + .5f));
         }
-        for (int i = 0; i < faces.Length; i += 3) Triangle(first + (uint)faces[i], first + (uint)faces[i + 1], first + (uint)faces[i + 2]);
+        for (int i = 0; i < faces.Length; i += 3)
+            if (isHidden == null || !IsHidden(faces[i]) || !IsHidden(faces[i + 1]) || !IsHidden(faces[i + 2])) Triangle(first + (uint)faces[i], first + (uint)faces[i + 1], first + (uint)faces[i + 2]);
+
+        bool IsHidden(int corner) => isHidden(vertices[(int)first + corner].Position);
     }
 }

@@ -6,59 +6,70 @@ readonly record struct Clump(float X, float Y, float Z, float Wide, float High)
     public Vector3 Middle => new(X, Y, Z);
     public Vector3 Radii => new(Wide, High, Wide);
     public float Surface => Wide * (Wide + High);
+    public Clump Moved(Vector3 to, float size) => new(to.X, to.Y, to.Z, Wide * size, High * size);
     public static implicit operator Clump((float X, float Y, float Z, float Wide, float High) it) => new(it.X, it.Y, it.Z, it.Wide, it.High);
 }
 
-/// What grows on branches. Crowns are dark within and below, and light where the sky reaches them; their rims are ragged, and one
-/// sees through between their clumps.
+/// What grows on branches. A crown is the same few soft clumps at every distance: cool and dark below, light where the sky
+/// reaches it. From close by, leaves stand out of them.
 static class Foliage
 {
-    /// How deep the outermost leaves go into a clump.
-    const float deep = .36f;
+    /// How deep leaves are rooted in a clump, and how far they reach out of it.
+    const float deep = .24f, outside = .34f;
+    /// The solid part of a clump.
+    const float body = .90f;
+    static readonly Vector3 cool = new(.80f, .96f, 1.14f);
 
-    /// So many leaves over all clumps, around dark hearts, if they have any.
-    public static void Leaves(MeshBuilder b, Clump[] clumps, Vector3 light, Vector3 dark, int count, float size, int seed, bool hasHearts = true)
+    /// From the dark to the light: by the height in its crown, by where it looks, and by chance.
+    static Vector3 Tone(Vector3 light, Vector3 dark, float high, float up, float chance) => Vector3.Lerp(dark * cool, light, Math.Clamp(.14f + .52f * high + .34f * up + .22f * chance, 0, 1.12f));
+
+    static (float Foot, float High) Reach(Clump[] clumps)
+    {
+        float foot = clumps.Min(one => one.Y - one.High);
+        return (foot, clumps.Max(one => one.Y + one.High) - foot);
+    }
+
+    static bool IsHidden(Clump[] clumps, Clump own, Vector3 at) => Array.Exists(clumps, other => other != own && ((at - other.Middle) / other.Radii).LengthSquared() < .56f);
+
+    /// The clumps themselves.
+    public static void Body(MeshBuilder b, Clump[] clumps, Vector3 light, Vector3 dark, bool coarse = false)
+    {
+        var (foot, high) = Reach(clumps);
+        for (int i = 0; i < clumps.Length; i++)
+        {
+            var clump = clumps[i];
+            Vector3 Side(int up) => Tone(light, dark, (clump.Y + up * clump.High - foot) / high, up, .4f);
+            b.Puff(clump.Middle, clump.Radii * body, Side(1), Side(-1), .13f, i + 1, coarse, at => IsHidden(clumps, clump, at));
+        }
+    }
+
+    /// So many leaves over all clumps.
+    public static void Leaves(MeshBuilder b, Clump[] clumps, Vector3 light, Vector3 dark, int count, float size, int seed)
     {
         var dice = new Random(seed);
-        float foot = clumps.Min(one => one.Y - one.High), high = clumps.Max(one => one.Y + one.High) - foot, surface = clumps.Sum(one => one.Surface);
+        var (foot, high) = Reach(clumps);
+        float surface = clumps.Sum(one => one.Surface);
         foreach (var clump in clumps)
         {
             int own = (int)MathF.Round(count * clump.Surface / surface);
-            float turn = dice.NextSingle() * 6;
-            b.Fabric = Fabric.Sprig;
-            if (hasHearts) Heart(b, clump, turn, Vector3.Lerp(dark, light, .15f + .60f * (clump.Y - foot) / high) * .92f, dark * (.55f + .3f * (clump.Y - foot) / high));
+            float turn = dice.NextSingle() * 6, depth = deep * Math.Min(1, clump.Wide), reach = depth + outside * Math.Min(1, clump.Wide * clump.Wide);
             for (int i = 0; i < own; i++)
             {
                 float up = 1 - 2 * (i + .5f) / own, flat = MathF.Sqrt(1 - up * up); // evenly all around, like seeds in a sunflower
                 var way = new Vector3(MathF.Cos(i * 2.4f + turn) * flat, up, MathF.Sin(i * 2.4f + turn) * flat);
                 var outward = Vector3.Normalize(way / clump.Radii);
-                var at = clump.Middle + way * clump.Radii - outward * Math.Min(deep, clump.High * .5f);
-                if (Array.Exists(clumps, other => other != clump && ((at - other.Middle) / other.Radii).LengthSquared() < .6f)) continue;
+                var at = clump.Middle + way * clump.Radii - outward * Math.Min(depth, clump.High * .5f);
+                if (IsHidden(clumps, clump, at)) continue;
                 var aside = Vector3.Normalize(Vector3.Cross(outward, new(dice.NextSingle() - .5f, dice.NextSingle() - .5f, dice.NextSingle() - .5f)));
                 var along = Vector3.Normalize(Vector3.Cross(outward, aside) - Vector3.UnitY * .4f);
                 float wide = size * (.5f + .26f * clump.Wide) * (.7f + .6f * dice.NextSingle());
-                var colour = Vector3.Lerp(dark, light, Math.Clamp(.12f + .55f * (at.Y - foot) / high + .30f * outward.Y + .22f * dice.NextSingle(), 0, 1.1f));
+                var colour = Tone(light, dark, (at.Y - foot) / high, outward.Y, dice.NextSingle());
                 b.Fabric = i % 2 == 0 ? Fabric.Spray : Fabric.Sprig;
-                Vector3 root = colour * .80f, back = at - along * wide * .35f;
-                b.Leaf(outward, (at + along * wide * .75f + outward * (deep + .12f) * (.7f + .6f * dice.NextSingle()), colour * 1.10f), (back + aside * wide * .55f, root), (back - aside * wide * .55f, root));
+                Vector3 root = colour * .86f, back = at - along * wide * .35f;
+                b.Leaf(outward, (at + along * wide * .62f + outward * reach * (.6f + .8f * dice.NextSingle()), colour * 1.10f), (back + aside * wide * .70f, root), (back - aside * wide * .70f, root));
             }
         }
         b.Fabric = Fabric.None;
-    }
-
-    static void Heart(MeshBuilder b, Clump clump, float turn, Vector3 above, Vector3 below)
-    {
-        var radii = clump.Radii * .86f;
-        Vector3 up = clump.Middle + radii * Vector3.UnitY, down = clump.Middle - radii * Vector3.UnitY;
-        for (int i = 0; i < 4; i++)
-        {
-            Vector3 p = Rim(i), q = Rim(i + 1), outward = (p + q) / 2 - clump.Middle;
-            var side = Vector3.Lerp(below, above, .45f);
-            b.Leaf(outward + radii * Vector3.UnitY, (up, above), (p, side), (q, side));
-            b.Leaf(outward - radii * Vector3.UnitY, (down, below), (p, side), (q, side));
-        }
-
-        Vector3 Rim(int corner) => clump.Middle + radii * 1.1f * new Vector3(MathF.Cos(turn + corner * MathF.PI / 2), .1f, MathF.Sin(turn + corner * MathF.PI / 2));
     }
 
     /// The same from afar, as a single triangle.

@@ -59,7 +59,7 @@ static class Forest
                 float tall = (float)(wood?.TreeHeight ?? (isOrchard ? 5.2 : 10)) * (.70f + .55f * size), shade = .88f + .24f * light;
                 string kind = isOrchard ? "olive" : Trees.In(wood?.Trees ?? region.Record.Ground.SingleTree, mood);
                 if (!isOrchard && region.IsSouthern && wood is null or { Density: not ("closed" or "row") } && ground.FromWater(px, pz) < coast) (kind, tall, turn) = ("bent pine", tall * .85f, inland + 40 * (turn / 360 - .5f));
-                trees.Add(new(ground.On(px, pz, -.15), tall, kind, shape, new Vector3(shade * (1 + .26f * (mood - .5f)), shade, shade * (.96f - .12f * (light - .5f))) * Trees.Autumn(kind, size), turn, wood == null && !isOrchard));
+                trees.Add(new(ground.On(px, pz, -.15), tall, kind, shape, new Vector3(shade * (1 + .26f * (mood - .5f)), shade, shade * (.96f - .12f * (light - .5f))) * Trees.Autumn(kind, size), turn, wood is null or { Density: not "closed" } && !isOrchard));
             }
         return trees;
     }
@@ -82,6 +82,11 @@ static class Forest
             var kind = Trees.Get(tree.Kind);
             float radius = tree.Tall * kind.FarWide * (tree.IsAlone ? 1 : MathF.Sqrt(every)) * (kind.FarWide < .2f ? 1.14f : 1.08f);
             Vector3 up = Vector3.UnitY * tree.Tall, colour = Hex(kind.Far) * tree.Tint;
+            if (tree.IsAlone && every == 1 && kind.Crowns.Length > 0)
+            {
+                TreeShapes.Standing(mesh, kind.Crowns[tree.Shape % kind.Crowns.Length], tree.Foot, tree.Tall / 10, tree.Heading, tree.Tint);
+                continue;
+            }
             if (kind.FarWide < .12f) TreeShapes.Round(mesh, tree.Foot, tree.Tall * kind.FarFoot, tree.Tall, radius, colour * .72f, colour * 1.12f, tree.Heading, every > 1); // a spindle
             else if (kind.FarWide < .2f && tree.IsAlone && every < 5) TreeShapes.Tiers(mesh, tree.Foot + up * kind.FarFoot, tree.Foot + up, radius, sides + 2, colour, tree.Heading);
             else if (kind.FarWide < .2f)
@@ -95,7 +100,6 @@ static class Forest
                 }
                 mesh.Round = null;
             }
-            else if (tree.IsAlone && every == 1) TreeShapes.Crowns(mesh, tree.Foot, tree.Tall * kind.FarFoot, tree.Tall, radius, colour * .60f, colour * 1.04f, tree.Heading);
             else TreeShapes.Round(mesh, tree.Foot, tree.Tall * kind.FarFoot * (every == 1 ? 1 : .35f), tree.Tall, radius, colour * .58f, colour, tree.Heading, every > 2); // without a stem it sits on the ground
             if (kind.FarFoot > .15f && kind.FarWide > .2f && every == 1) mesh.Tube(tree.Foot, tree.Foot + up * kind.FarFoot, .2f, .16f, 3, Hex(0x7D5C49), false);
         }

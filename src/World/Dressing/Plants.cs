@@ -76,6 +76,7 @@ static class Plants
         void Grow(MeshBuilder b, Clump[] clumps, int leaves, float size, int blossoms, float wide)
         {
             b.Round = new(0, -.3f, 0);
+            Foliage.Body(b, clumps, Hex(0x93A456) * .9f, Hex(0x4C6636) * .9f, coarse: true);
             Foliage.Leaves(b, clumps, Hex(0x93A456), Hex(0x4C6636), leaves, size, 8);
             for (int i = 0; bloom is { } colour && i < blossoms; i++)
             {

@@ -54,49 +54,67 @@ static class TreeShapes
     }
 
     /// Clumps of leaves on a stem, and how far wind has bent it.
-    public readonly record struct Crown(uint Light, uint Dark, uint Stem, float StemWide, float StemTo, Clump[] Clumps, float Bent = 0);
+    public readonly record struct Crown(uint Light, uint Dark, uint Stem, float StemWide, float StemTo, Clump[] Clumps, float Bent = 0)
+    {
+        /// One sees its branches.
+        public bool IsOpen => Clumps.Length < 7;
+        public Vector3 Fork => new(.1f + Bent * .35f, StemTo * .62f, 0);
+        public Vector3 End => new(.12f + Bent, StemTo, 0);
+        /// What it is lit around.
+        public Vector3 Heart
+        {
+            get
+            {
+                float foot = Clumps.Min(one => one.Y - one.High);
+                return new(Bent == 0 ? 0 : Clumps.Average(one => one.X), foot + .3f * (Clumps.Max(one => one.Y + one.High) - foot), 0);
+            }
+        }
+    }
 
     public static Prop Leafy(string name, int seed, Crown kind)
     {
         Vector3 light = Hex(kind.Light), dark = Hex(kind.Dark), stem = Hex(kind.Stem);
-        float top = kind.Clumps.Max(one => one.Y + one.High), foot = kind.Clumps.Min(one => one.Y - one.High), lean = kind.Bent == 0 ? 0 : kind.Clumps.Average(one => one.X), wide = kind.Clumps.Max(one => new Vector2(one.X - lean, one.Z).Length() + one.Wide);
-        Vector3 aside = new(lean, 0, 0), heart = new(lean, foot + .3f * (top - foot), 0), fork = new(.1f + kind.Bent * .35f, kind.StemTo * .62f, 0), end = new(.12f + kind.Bent, kind.StemTo, 0);
         var fine = Grow(b =>
         {
             b.Fabric = Fabric.Bark;
-            b.Tube(new(0, -.4f, 0), fork, kind.StemWide, kind.StemWide * .7f, 6, stem, false);
-            b.Tube(fork, end, kind.StemWide * .7f, kind.StemWide * .3f, 4, stem, false);
-            foreach (var one in kind.Clumps)
-                b.Tube(Vector3.Lerp(fork, end, Math.Clamp((one.Y - fork.Y) / (end.Y - fork.Y) - .4f, 0, .9f)), new(one.X * .85f, one.Y - one.High * .3f, one.Z * .85f), kind.StemWide * .38f, kind.StemWide * .15f, 3, stem, false);
+            b.Tube(new(0, -.4f, 0), kind.Fork, kind.StemWide, kind.StemWide * .7f, 6, stem, false);
+            b.Tube(kind.Fork, kind.End, kind.StemWide * .7f, kind.StemWide * .3f, 4, stem, false);
+            Branches(b);
             b.Fabric = Fabric.None;
             if (kind.Stem == Trees.White) // birches have dark marks
                 for (int i = 0; i < 5; i++) b.Box(new(.03f * i, .7f + i * .75f, .1f * (i % 2 == 0 ? 1 : -1)), new(.2f, .09f, .12f), Hex(0x4A443F));
-            b.Round = heart;
-            Foliage.Leaves(b, kind.Clumps, light, dark, 260, 1.0f, seed);
+            b.Round = kind.Heart;
+            Foliage.Body(b, kind.Clumps, light * .90f, dark * .90f);
+            Foliage.Leaves(b, kind.Clumps, light, dark, 280, .92f, seed);
         });
         var coarse = Grow(b =>
         {
-            b.Tube(Vector3.Zero, aside with { Y = foot + .3f * (top - foot) }, kind.StemWide * 1.2f, kind.StemWide * .8f, 3, stem, false);
-            // a closed crown has a body below its leaves, the same that it is from far away
-            bool isClosed = kind.Clumps.Length > 6;
-            if (isClosed) Body(b, .80f, .94f);
-            b.Round = heart;
-            Foliage.Leaves(b, [.. kind.Clumps.Select(static one => one with { Wide = one.Wide * 1.12f, High = one.High * 1.12f })], light * 1.06f, dark * 1.1f, isClosed ? 64 : 44, 1.45f, seed, !isClosed);
+            Standing(b, kind, Vector3.Zero, 1, 0, Vector3.One);
+            if (kind.IsOpen) Branches(b);
+            b.Round = kind.Heart;
+            Foliage.Leaves(b, kind.Clumps, light, dark, 60, 1.4f, seed);
         });
-        var far = Grow(b =>
-        {
-            if (foot > 1) b.Tube(new(0, 0, 0), aside with { Y = foot + .5f }, kind.StemWide * 1.6f, kind.StemWide * 1.3f, 3, stem, false);
-            Body(b, .96f, 1);
-        });
+        var far = Grow(b => Standing(b, kind, Vector3.Zero, 1, 0, Vector3.One));
         return new(name, [fine, coarse, far], [near, away, 1e9f], Shadow: true);
 
-        void Body(MeshBuilder b, float share, float bright)
+        void Branches(MeshBuilder b)
         {
-            Vector3 below = Vector3.Lerp(dark, light, .10f) * bright, above = Vector3.Lerp(dark, light, .66f) * bright;
-            float inset = (1 - share) * .2f * (top - foot);
-            if (wide < .2f * top) Round(b, aside, foot + inset, top - inset * .3f, wide * share, below, above, seed);
-            else Crowns(b, aside, foot + inset, top - inset, wide * share, below, above, seed);
+            foreach (var one in kind.Clumps)
+                b.Tube(Vector3.Lerp(kind.Fork, kind.End, Math.Clamp((one.Y - kind.Fork.Y) / (kind.End.Y - kind.Fork.Y) - .4f, 0, .9f)), new(one.X * .85f, one.Y - one.High * .3f, one.Z * .85f), kind.StemWide * .38f, kind.StemWide * .15f, 3, stem, false);
         }
+    }
+
+    /// A tree as it is from afar, wherever it stands: the same clumps without leaves.
+    public static void Standing(MeshBuilder b, Crown kind, Vector3 at, float size, float heading, Vector3 tint)
+    {
+        var (sin, cos) = MathF.SinCos(heading * MathF.PI / 180);
+        Vector3 There(Vector3 p) => at + size * new Vector3(p.X * cos + p.Z * sin, p.Y, p.Z * cos - p.X * sin);
+        var stem = Hex(kind.Stem);
+        b.Tube(at, There(kind.Fork), kind.StemWide * 1.2f * size, kind.StemWide * size, 3, stem, false);
+        if (kind.IsOpen) b.Tube(There(kind.Fork), There(kind.End), kind.StemWide * size, kind.StemWide * .5f * size, 3, stem, false);
+        b.Round = There(kind.Heart);
+        Foliage.Body(b, [.. kind.Clumps.Select(one => one.Moved(There(one.Middle), size))], Hex(kind.Light) * tint, Hex(kind.Dark) * tint);
+        b.Round = null;
     }
 
     /// Clumps at the ends of branches, wound around the stem from below to the top. Belly: where between the two a crown is widest.
@@ -130,19 +148,6 @@ static class TreeShapes
     /// A crown of one soft ball. Turn also tells one from another.
     public static void Round(MeshBuilder b, Vector3 at, float low, float top, float wide, Vector3 dark, Vector3 light, float turn, bool coarse = false) =>
         b.Puff(at + Vector3.UnitY * ((low + top) / 2), new Vector3(wide, (top - low) * .53f, wide) * (coarse ? 1.12f : 1.04f), light, dark, coarse ? .1f : .16f, (int)turn, coarse);
-
-    /// A crown of three, for a tree that stands alone before the sky.
-    public static void Crowns(MeshBuilder b, Vector3 at, float low, float top, float wide, Vector3 dark, Vector3 light, float turn)
-    {
-        float high = top - low;
-        b.Round = at + Vector3.UnitY * (low + high * .3f);
-        var (sin, cos) = MathF.SinCos(turn);
-        var aside = new Vector3(sin, 0, cos) * wide;
-        b.Puff(at + new Vector3(0, low + high * .60f, 0), new(wide * .80f, high * .44f, wide * .80f), light, dark, .16f, (int)turn);
-        b.Puff(at + aside * .46f + new Vector3(0, low + high * .36f, 0), new(wide * .58f, high * .32f, wide * .58f), light, dark, .16f, (int)turn + 1);
-        b.Puff(at - aside * .50f + new Vector3(0, low + high * .42f, 0), new(wide * .54f, high * .30f, wide * .54f), light, dark, .16f, (int)turn + 2);
-        b.Round = null;
-    }
 
     static Mesh Grow(Action<MeshBuilder> make)
     {

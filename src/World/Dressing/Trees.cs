@@ -5,8 +5,8 @@ namespace Roadmirth.World;
 /// All kinds of trees that the regions name, each in a few shapes.
 static class Trees
 {
-    /// Shapes to choose from; the colour and the proportions of a far one.
-    public sealed record Kind(Prop[] Shapes, uint Far, float FarWide, float FarFoot);
+    /// Shapes to choose from; the colour and the proportions of a far one among others. Conifers have no crowns.
+    public sealed record Kind(Prop[] Shapes, uint Far, float FarWide, float FarFoot, Crown[] Crowns);
 
     static readonly TreeShapes.Fir
         spruce = new(0x1E3026, 0x2F4A37, 0x66844F, .98f, .30f, 10, 8, 1.1f),
@@ -57,7 +57,7 @@ static class Trees
     };
 
     static Lazy<Kind> Firs(string name, TreeShapes.Fir kind, uint far, float wide, float foot) =>
-        new(() => new([.. Grown(kind).Select((shape, k) => TreeShapes.Conifer($"{name} {k}", k * 7 + 1, shape))], far, wide, foot));
+        new(() => new([.. Grown(kind).Select((shape, k) => TreeShapes.Conifer($"{name} {k}", k * 7 + 1, shape))], far, wide, foot, []));
 
     /// No wood is of one mould: usual ones, a slim spire, one in full skirts, an old one that has lost its lower boughs.
     static TreeShapes.Fir[] Grown(TreeShapes.Fir kind) =>
@@ -70,7 +70,7 @@ static class Trees
     static Clump[] Grown(int seed, int count, float low, float top, float wide, float size, float flat, float belly) => TreeShapes.Grown(seed, count, low, top, wide, size, flat, belly);
 
     static Lazy<Kind> Leafy(string name, uint far, float wide, float foot, params Crown[] crowns) =>
-        new(() => new([.. crowns.Select((crown, k) => TreeShapes.Leafy($"{name} {k}", k + 1, crown))], far, wide, foot));
+        new(() => new([.. crowns.Select((crown, k) => TreeShapes.Leafy($"{name} {k}", k + 1, crown))], far, wide, foot, crowns));
 
     public static IEnumerable<string> Names => all.Keys;
     public static Kind Get(string name) => all[name].Value;
