@@ -42,12 +42,12 @@ sealed record CropRows(Func<float, Prop> Grow, float Apart, float Reach)
         Vector3 foot = Hex(0x6C569E), crown = Hex(0xA588DA);
         int count = (int)MathF.Ceiling(length * .6f);
         float step = length / count;
-        b.Fabric = Fabric.Spray;
+        b.Fabric = Fabric.Fan;
         for (int i = 0; i < count * 2; i++)
         {
             float side = i % 2 * 2 - 1, z = step * (i * .5f + .25f) - length / 2;
             b.Round = new(0, -.3f, z);
-            b.Leaf(new(side, .8f, 0), (new(-side * .12f, .80f, z), crown), (new(side * .62f, .04f, z - step * .95f), foot), (new(side * .62f, .04f, z + step * .95f), foot));
+            b.Leaf(new(side, .8f, 0), (new(side * .62f, .04f, z - step * .95f), foot), (new(side * .62f, .04f, z + step * .95f), foot), (new(-side * .12f, .80f, z), crown));
         }
         b.Round = null;
         b.Fabric = Fabric.None;
@@ -63,12 +63,12 @@ sealed record CropRows(Func<float, Prop> Grow, float Apart, float Reach)
             var at = new Vector3((dice.NextSingle() - .5f) * .16f, 0, .42f - length / 2 + i * .83f);
             b.Round = at - Vector3.UnitY * .3f;
             for (int k = 0; k < 4; k++) b.Leaf(Around(k + .5f, 1, .5f) - at, (Around(0, 0, .50f), bloom), (Around(k, .46f, 0), stem), (Around(k + 1, .46f, 0), stem));
-            b.Fabric = Fabric.Spray;
+            b.Fabric = Fabric.Fan;
             for (int k = 0; k < sprays; k++)
             {
                 float corner = k * 4 * .382f, away = .10f + .26f * k / sprays;
                 Vector3 root = Around(corner, away, .34f - .5f * away), aside = (Around(corner + 1, 1, 0) - at) * wide;
-                b.Leaf(Around(corner, 1, .6f) - at, (Around(corner, away * 1.9f, .78f - .5f * away), tip), (root + aside, bloom), (root - aside, bloom));
+                b.Leaf(Around(corner, 1, .6f) - at, (root + aside, bloom), (root - aside, bloom), (Around(corner, away * 1.9f, .82f - .5f * away), tip));
             }
             b.Fabric = Fabric.None;
 

@@ -5,7 +5,8 @@ namespace Roadmirth.World;
 /// Small plants and stones, thick beside the roads and thinner with distance. The ground's cover decides what grows.
 sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Clearings clearings)
 {
-    const double cell = 2.2, reach = 46;
+    /// In the desert one sees farther what grows.
+    const double cell = 2.2, reach = 46, dryReach = 95;
     const int strips = 16;
     readonly bool isDesert = region.Record.Ground.Strata > .6f;
 
@@ -25,23 +26,18 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
 
     void Grow(Pieces pieces, double x, double z)
     {
-        if (ground.FromRoad(x, z) > reach) return;
+        if (ground.FromRoad(x, z) > (isDesert ? dryReach : reach)) return;
         int i = (int)Math.Floor(x / cell), j = (int)Math.Floor(z / cell);
         float a = Noise.Dice(i, j, 1), b = Noise.Dice(i, j, 2), c = Noise.Dice(i, j, 3), chance = Noise.Dice(i, j, 4);
         double px = x + (a - .5) * cell, pz = z + (b - .5) * cell;
         float edge = ground.FromPavement(px, pz);
-        if (edge < 1.5 || chance > (isDesert ? .46f : 1) * (edge < 9 ? .88f : edge < 16 ? .48f : .2f)) return;
+        if (edge < 1.5 || chance > (edge < 9 ? .88f : isDesert ? .72f : edge < 16 ? .48f : .2f)) return;
         float water = ground.FromWater(px, pz);
         if (water < -1.2 || !clearings.IsFree(px, pz, 3)) return;
         var (normal, foot) = (ground.Normal(px, pz), ground.Surface(px, pz));
         float shade = .86f + .26f * c;
         var tint = new Vector3(shade, shade, shade * .97f);
-
-        void Put(Prop prop, float size, float sink = 0)
-        {
-            bool melts = prop == Plants.Turf || prop == Plants.Grass || prop == Plants.DryGrass;
-            pieces.Put(prop, foot - Vector3.UnitY * sink, c * 720, size, melts ? tint * Melt(foot, normal) : isDesert && (prop == Plants.Stone || prop == Plants.Boulder) ? tint * new Vector3(1.05f, .72f, .55f) : isDesert && prop == Plants.Bush ? tint * new Vector3(1.02f, .96f, 1.18f) : tint);
-        }
+        void Put(Prop prop, float size, float sink = 0) => pieces.Put(prop, foot - Vector3.UnitY * sink, c * 720, size, tint * Dyed(prop, foot, normal));
 
         if (water < 1.2) { Put(c < .66 && region.Record.Ground.ShoreWidth < 4 ? Plants.Reeds : Plants.Stone, .7f + .6f * a); return; }
         if (normal.Y < .80f) { if (c < .035) Put(Plants.Bush, .5f + .5f * a, .1f); return; }
@@ -52,22 +48,37 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
         }
         if (edge > 6 && cover.WoodAt(px, pz) is { Density: "closed" }) { Put(UnderTrees(c, out float size), size * (.8f + .5f * a), .1f); return; }
         if (edge > 8 && (cover.FieldAt(px, pz) is { Crop: not "meadow" } || !isDesert && Patchwork.IsCut(px, pz, region.IsSouthern) && Patchwork.Farmed(ground, cover, px, pz, foot.Y, normal.Y))) return;
+        if (isDesert)
+        {
+            if (Dry(px, pz, edge, a, c) is not { } plant) return;
+            float size = (plant == Plants.DryGrass ? 1.1f : plant == Plants.Bush ? .35f : .7f) + .8f * b * b;
+            Put(plant, size, plant == Plants.Boulder ? .2f : 0);
+            if (plant == Plants.Cactus) pieces.Block(foot, new(.5f, 4, .5f), 0);
+            return;
+        }
         float company = Noise.At(px / 24, pz / 24, 35); // what is large stands together
-        bool isWild = !isDesert && edge < 9 && GroundCover.Mown(px, pz) < .5f;
+        bool isWild = edge < 9 && GroundCover.Mown(px, pz) < .5f;
         if (edge < 9 && !isWild) Put(Plants.Turf, .9f + .4f * b); // short grass fills the verge
         else if (isWild && a < .55f) Put(c < .4f ? Plants.DryGrass : Plants.Grass, 1.1f + .7f * b); // and tall grass where nobody mows
-        if (Noise.At(px / 19, pz / 19, 31) > (isWild ? .52f : .60f) && c < .75f && !isDesert) Put(Bloom(Noise.At(px / 43, pz / 43, 32)), .8f + .5f * a); // flowers keep company
-        else if (isDesert && c < .022 && edge > 5)
-        {
-            Put(a < .45f ? Plants.Cactus : Plants.Agave, .75f + .6f * b);
-            if (a < .45f && edge < 60) pieces.Block(foot, new(.5f, 4, .5f), 0);
-        }
+        if (Noise.At(px / 19, pz / 19, 31) > (isWild ? .52f : .60f) && c < .75f) Put(Bloom(Noise.At(px / 43, pz / 43, 32)), .8f + .5f * a); // flowers keep company
         else if (isWild && edge > 2.6f && Noise.At(px / 31, pz / 31, 34) > .52f && c > .45f) Put(Plants.Parsley, .8f + .5f * a);
         else if (c < .03f * Smooth(.66, .74, company) && edge > 4 && !Fences.RunThrough(region, edge, 1.5f)) Put(Plants.Boulder, .4f + .7f * a, .2f);
-        else if (c < .16f * Smooth(.64, .72, company) && edge > 6) Put(isDesert || a < .5f ? Plants.Bush : region.IsSouthern ? Plants.Broom : Plants.Briar, .7f + .8f * a);
-        else if (isDesert && c < .075 + .22 * Smooth(.52, .68, Noise.At(px / 27, pz / 27, 33)) && edge > 4) Put(Plants.Bush, .24f + .36f * a); // sage
+        else if (c < .16f * Smooth(.64, .72, company) && edge > 6) Put(a < .5f ? Plants.Bush : region.IsSouthern ? Plants.Broom : Plants.Briar, .7f + .8f * a);
         else if (c < .12f * Smooth(.60, .74, company)) Put(Plants.Stone, .5f + .7f * a);
-        else if (!isDesert || company is > .44f and < .58f) Put(c < .20 || isDesert ? Plants.DryGrass : Plants.Grass, .75f + .6f * a);
+        else Put(c < .20 ? Plants.DryGrass : Plants.Grass, .75f + .6f * a);
+    }
+
+    /// Dry land grows in drifts: grass around sage, stones and blossoms at their rims, bare sand between them.
+    static Prop? Dry(double x, double z, float edge, float a, float c)
+    {
+        float drift = Noise.At(x / 28, z / 28, 33);
+        bool isFar = edge > reach;
+        if (c < .010f && edge > 5) return a < .6f ? Plants.Cactus : Plants.Agave;
+        if (c < .34f * Smooth(.50, .64, drift) && edge > 3) return c < .012f ? Plants.Boulder : Plants.Bush;
+        if (isFar || drift < .46f) return null;
+        if (drift < .53f && c > .86f) return Plants.Rubble;
+        if (Noise.At(x / 11, z / 11, 31) > .56f && c > .55f) return a < .7f ? Plants.Buttercups : Plants.Bells;
+        return a < .75f ? Plants.DryGrass : null;
     }
 
     Prop Bloom(float place) => region.Record.Ground.Farmed && !region.IsSouthern
@@ -82,6 +93,10 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
         };
         return prop;
     }
+
+    /// Grass takes the colour of its ground; in red land stones are red and shrubs grey.
+    Vector3 Dyed(Prop prop, Vector3 foot, Vector3 normal) => prop == Plants.Turf || prop == Plants.Grass || prop == Plants.DryGrass ? Melt(foot, normal)
+        : !isDesert ? Vector3.One : prop == Plants.Bush ? new(1.02f, .96f, 1.18f) : prop == Plants.Stone || prop == Plants.Boulder || prop == Plants.Rubble ? new(1.05f, .72f, .55f) : Vector3.One;
 
     Vector3 Melt(Vector3 foot, Vector3 normal) => Vector3.Clamp(cover.Colour(foot, normal) / Plants.Root, new(.5f), new(1.9f));
 

@@ -18,6 +18,13 @@ static class YardSlab
         }
     }
 
+    /// Oil and rubber darken it where many stand; earth blows in over its rims.
+    static Vector3 Used(Vector3 at, bool isRim, float tone)
+    {
+        float dark = Smooth(.50, .68, Noise.At(at.X / 9, at.Z / 9, 61)), dust = (isRim ? .55f : .16f) * Noise.At(at.X / 14, at.Z / 14, 62) * 1.4f;
+        return Vector3.Lerp(Mix(concrete, concreteDark, tone) * (1 - .30f * dark), earth, dust);
+    }
+
     static MeshBuilder Slab(Pieces pieces, Place place, YardLevel level, bool dirt, float step)
     {
         var slab = pieces.Mesh(.018f);
@@ -37,7 +44,7 @@ static class YardSlab
                 {
                     // each slab has cracks of its own
                     double column = -5 + (10 - step) * Noise.Dice(i, j, 8), s = Math.Floor(110 * Noise.Dice(i, j, 9));
-                    (Vector3, Vector3, Vector2) Rim(int u, int v) => (At(i + u, j + v), Mix(concrete, concreteDark, tone), RoadWear.Place(column + u * step, s + v * step, s));
+                    (Vector3, Vector3, Vector2) Rim(int u, int v) => (At(i + u, j + v), Used(At(i + u, j + v), i + u == 0 || i + u == across || j + v == 0 || j + v == deep, tone), RoadWear.Place(column + u * step, s + v * step, s));
                     slab.Road([[Rim(0, 0), Rim(1, 0)], [Rim(0, 1), Rim(1, 1)]], RoadWear.Concrete);
                 }
             }
