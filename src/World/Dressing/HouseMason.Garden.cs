@@ -13,6 +13,8 @@ sealed partial class HouseMason
     /// Path to the door, fence or hedge at the street, beds, a tree or firewood for the winter.
     void Garden()
     {
+        foreach (var side in Sides)
+            if (!side.IsFront) Foot(side);
         if (yard < 1.5f) return; // the door opens onto the pavement
         float kerb = hz + Math.Clamp(yard - 3.4f, 1.2f, 9);
         for (float z = hz + 1.1f; z < kerb + .8f; z += .9f)
@@ -45,16 +47,31 @@ sealed partial class HouseMason
                 near.Tube(new(hx + .05f, .35f + k % 3 * .32f, -hz * .4f + k / 3 * .34f), new(hx + .95f, .35f + k % 3 * .32f, -hz * .4f + k / 3 * .34f), .16f, .16f, 5, beamLight, true, 0, Hex(0xD9BB8C));
     }
 
+    /// What grows along a wall, where nobody mows.
+    void Foot(Side side)
+    {
+        for (float along = .4f - side.Half; along < side.Half; along += .8f + dice.NextSingle())
+        {
+            var at = side.At(along, 0, .3f);
+            var prop = dice.Next(9) switch { 0 or 1 => Plants.Bush, 2 => Plants.Broom, 3 or 4 => style.IsFlat ? null : Plants.Daisies, _ => style.IsFlat ? null : Plants.DryGrass };
+            if (prop != null) Plant(prop, at.X, at.Z, prop == Plants.DryGrass ? 1.2f : .5f);
+        }
+    }
+
     void Plant(Prop prop, float x, float z, float size) => pieces.Put(prop, Vector3.Transform(On(x, z, -.05f), pose), dice.Next(360), size);
 
     void Hedge(float from, float to, float kerb)
     {
-        for (float x = from; x < to - .1f; x += 1.5f)
+        var clumps = new List<Clump>();
+        for (float x = from + .5f; x < to; x += .85f)
         {
-            var c = On(Math.Min(x + .75f, to - .3f), kerb, .28f);
-            near.Box(c, new(1.52f, .86f + .08f * dice.NextSingle(), .78f), Hex(0x56733C) * (.94f + .12f * dice.NextSingle()));
-            near.Box(c + Vector3.UnitY * .48f, new(1.5f, .20f + .10f * dice.NextSingle(), .56f), Hex(0x6F8C48) * (.94f + .12f * dice.NextSingle()));
+            var at = Vector3.Transform(On(x, kerb, .42f), pose);
+            clumps.Add((at.X, at.Y, at.Z, .70f, .54f + .12f * dice.NextSingle()));
         }
+        if (clumps.Count == 0) return;
+        Vector3 light = Hex(0x93A85A), dark = Hex(0x4F6C3E);
+        Foliage.Body(near, [.. clumps], light * .9f, dark * .9f, coarse: true);
+        Foliage.Leaves(near, [.. clumps], light, dark, clumps.Count * 16, .44f, 3);
     }
 
     void Fence(float from, float to, float kerb, Vector3 colour)

@@ -29,7 +29,9 @@ sealed partial class HouseMason
     /// How far down an eave keeps the sky's light from the wall.
     const float underEave = 1.1f;
     /// How deep the wall goes on below the floor, where the ground falls away.
-    const float plinth = 3;
+    const float plinth = 3, plinthTop = .45f;
+    /// What rain and dust make of a wall's foot.
+    static readonly Vector3 splashed = new(.74f, .68f, .62f);
     static readonly Vector3 stone = Hex(0xA69C8E), white = Hex(0xF4EFE4), glass = Hex(0x8FA6B4), lit = Hex(0xFFC468);
 
     readonly Pieces pieces;
@@ -107,9 +109,9 @@ sealed partial class HouseMason
         {
             bool isShaded = mesh != distant && !style.IsFlat && s.IsEnd != ridgeAhead;
             float lit = isShaded ? eave - underEave : eave;
-            mesh.Face(s.Out, wall, s.At(-s.Half, 0), s.At(s.Half, 0), s.At(s.Half, lit), s.At(-s.Half, lit));
-            if (isShaded) mesh.Rows([Row(s, lit, wall), Row(s, eave, wall * .7f)], Vector3.TransformNormal(s.Out, pose));
-            if (mesh != distant) mesh.Face(s.Out, stone, s.At(-s.Half - .06f, -2.5f, .06f), s.At(s.Half + .06f, -2.5f, .06f), s.At(s.Half + .06f, .45f, .06f), s.At(-s.Half - .06f, .45f, .06f));
+            if (mesh == distant) mesh.Face(s.Out, wall, s.At(-s.Half, 0), s.At(s.Half, 0), s.At(s.Half, lit), s.At(-s.Half, lit));
+            else mesh.Rows([Row(s, plinthTop, wall * splashed), Row(s, plinthTop + 1, wall), Row(s, lit, wall), .. isShaded ? [Row(s, eave, wall * .7f)] : ((Vector3, Vector3)[][])[]], Vector3.TransformNormal(s.Out, pose));
+            if (mesh != distant) mesh.Face(s.Out, stone, s.At(-s.Half - .06f, -2.5f, .06f), s.At(s.Half + .06f, -2.5f, .06f), s.At(s.Half + .06f, plinthTop, .06f), s.At(-s.Half - .06f, plinthTop, .06f));
             if (style.IsFlat || s.IsEnd != ridgeAhead) continue;
             mesh.Face(s.Out, gable, s.At(-s.Half, eave, .01f), s.At(s.Half, eave, .01f), s.At(0, eave + rise, .01f));
             if (mesh == near && gable != wall && eave > 4)
@@ -197,6 +199,8 @@ sealed partial class HouseMason
         Pane(near, .56f, .70f, .03f, white);
         Pane(near, .46f, .60f, .05f, isLit ? lit : glass, isLit ? .75f : .03f);
         if (!isLit) near.Face(s.Out, glass * .62f, P(-.46f, .44f, .055f), P(.46f, .44f, .055f), P(.46f, .60f, .055f), P(-.46f, .60f, .055f)); // in the shade of its lintel
+        if (dice.Next(4) > 0)
+            foreach (int e in (ReadOnlySpan<int>)[-1, 1]) near.Face(s.Out, white * .94f, P(e * .46f, -.60f, .06f), P(e * .32f, -.60f, .06f), P(e * .18f, .60f, .06f), P(e * .46f, .60f, .06f)); // curtains
         Pane(near, .03f, .60f, .065f, white);
         near.Face(s.Out + Vector3.UnitY, stone * 1.2f, P(-.66f, -.70f, .03f), P(.66f, -.70f, .03f), P(.66f, -.74f, .20f), P(-.66f, -.74f, .20f));
         near.Face(s.Out, stone * .9f, P(-.66f, -.74f, .20f), P(.66f, -.74f, .20f), P(.66f, -.82f, .20f), P(-.66f, -.82f, .20f));
