@@ -12,6 +12,7 @@ public sealed unsafe partial class Painter
     readonly Card? card;
     readonly Programs programs;
     readonly Meshes meshes;
+    readonly Pictures pictures;
     readonly Store store;
     readonly Brush brush;
     readonly Constants constants;
@@ -64,7 +65,7 @@ public sealed unsafe partial class Painter
         room = new(gpu);
         depths = new(gpu, programs, brush, constants);
         darkroom = new(gpu, programs);
-        var pictures = new Pictures(gpu);
+        pictures = new(gpu);
         world = new(gpu, programs, brush, darkroom, pictures, constants);
         last = new(gpu, programs, darkroom);
         sceneries = new(sheets);
@@ -215,6 +216,10 @@ public sealed unsafe partial class Painter
 
     void Send<T>(Buckets<T> buckets) where T : unmanaged
     {
-        foreach (var bucket in buckets.Used) meshes.Get(bucket.Mesh);
+        foreach (var bucket in buckets.Used)
+        {
+            meshes.Get(bucket.Mesh);
+            if (bucket.Picture is { } painted) pictures.Get(painted, sheets.Halvings);
+        }
     }
 }

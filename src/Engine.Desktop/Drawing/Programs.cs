@@ -2,20 +2,25 @@ using Silk.NET.OpenGL;
 
 namespace Roadmirth.Engine.Desktop;
 
-/// A shader program and where its own values go.
-sealed class Program(GL gl, uint id)
+/// A shader program and where its own values go: asked amid a picture, the driver would first finish all it was given.
+sealed class Program
 {
     readonly Dictionary<string, int> places = [];
-    public uint Id => id;
+    public uint Id { get; }
 
-    public int this[string name]
+    public Program(GL gl, uint id)
     {
-        get
+        Id = id;
+        gl.GetProgram(id, ProgramPropertyARB.ActiveUniforms, out int count);
+        for (uint i = 0; i < count; i++)
         {
-            if (!places.TryGetValue(name, out int place)) places[name] = place = gl.GetUniformLocation(id, name);
-            return place;
+            string name = gl.GetActiveUniform(id, i, out _, out _);
+            places[name.Split('[')[0]] = gl.GetUniformLocation(id, name);
         }
     }
+
+    /// -1, which sets nothing, for what the shader does without.
+    public int this[string name] => places.GetValueOrDefault(name, -1);
 }
 
 /// All shaders, each built once for every variant that somebody asked for.

@@ -6,10 +6,11 @@ namespace Roadmirth.Engine.Desktop;
 /// the first use of one would otherwise cost a frame up to a tenth of a second.
 sealed class Rehearsal
 {
-    /// Night, rain, and how far away: going from one level of detail to the next shows both, and far things need no shadows.
+    /// Night, rain, and how far away: going from one level of detail to the next shows both, far things need no shadows, and
+    /// grass right before the eye fades.
     static readonly (bool Night, bool Rain, float Away)[] outdoors =
     [
-        (false, false, 28), (false, false, 4.5f), (false, false, 420), (true, false, 28), (true, false, 4.5f),
+        (false, false, 28), (false, false, 2), (false, false, 420), (true, false, 28), (true, false, 4.5f),
         (false, true, 4.5f), (false, true, 420), (true, true, 4.5f),
     ];
     readonly (bool Night, bool Rain, float Away)[] acts = outdoors;
@@ -56,7 +57,7 @@ sealed class Rehearsal
     /// The menu needs less: a hall, and the land before its door.
     public Rehearsal(Hall hall)
     {
-        acts = [(false, false, 4.5f), (false, false, 28)]; // the second for films, where things come nearer
+        acts = [(false, false, 2), (false, false, 15), (false, false, 28)]; // for films, in which grass, things and land give way, too
         stage.Hall = On(hall);
         // no two share a mesh or lack a map: the driver builds for what it meets
         static Mesh New() => Box(-Vector3.UnitZ);
