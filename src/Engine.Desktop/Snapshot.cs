@@ -3,8 +3,8 @@ namespace Roadmirth.Engine.Desktop;
 /// Takes the picture of a running game, without a window that anybody sees.
 public static class Snapshot
 {
-    /// Frames that are drawn before the one that counts: pictures that build up over frames need them.
-    const int warmUp = 16;
+    /// Frames that are drawn before the one that counts: pictures that build up over frames need them, in a hall most of all.
+    const int warmUp = 16, inHall = 52;
 
     /// False when there is nothing to be seen on it but one colour.
     public static bool Take(GameHost game, string file, int width, int height, double after)
@@ -14,7 +14,7 @@ public static class Snapshot
         using var shot = new Shot(window.Gl, width, height);
         game.Stage.Window = (width, height);
         game.Run(after);
-        for (int i = 0; i < warmUp; i++)
+        for (int i = 0; i < (game.Stage.Hall != null ? inHall : warmUp); i++)
         {
             game.Frame(1 / 60d);
             view.Draw(game.Stage, width, height, shot.Target);

@@ -24,22 +24,42 @@ sealed unsafe class Darkroom(Gpu gpu, Programs programs)
 
     bool hasOcclusion, hasBloom;
 
-    public void Prepare(int width, int height, PictureSettings settings, int samples)
+    /// Keeps: what the last pictures have in common will be shown. Lively: something moves in it.
+    public void Prepare(int width, int height, PictureSettings settings, int samples, bool keeps, bool isLively)
     {
+        uint last = IsHdr ? composed : smooth;
         float scale = Math.Clamp(settings.Scale, .25f, 2);
         (Width, Height) = (Math.Max(8, (int)(width * scale)), Math.Max(8, (int)(height * scale)));
         (IsHdr, hasBloom, hasOcclusion) = (settings.Effects, settings.Effects && settings.Bloom, settings.Effects && settings.Occlusion);
         if (!settings.SmoothEdges) samples = 1;
-        if (made == (Width, Height, IsHdr, hasBloom, hasOcclusion, samples)) return;
-        made = (Width, Height, IsHdr, hasBloom, hasOcclusion, samples);
+        bool isNew = made != (Width, Height, IsHdr, hasBloom, hasOcclusion, samples);
+        if (isNew)
+        {
+            made = (Width, Height, IsHdr, hasBloom, hasOcclusion, samples);
+            if (keeps) textures.Remove(last);
+            Make(samples);
+        }
+        if (!keeps) return;
+        // amid a picture the driver would first finish all it was given
+        if (kept == 0)
+        {
+            keptTarget = Target(kept = Texture(Width, Height, Texels.Light), 0);
+            Flatten();
+            Step("keep", 0, keptTarget, Width, Height, last, default);
+        }
+        if (isNew) gl.DeleteTexture(last);
+        if (isLively && before == 0) beforeTarget = Target(before = Texture(Width, Height, Texels.Light), 0);
+    }
 
+    void Make(int samples)
+    {
         foreach (uint old in targets) gl.DeleteFramebuffer(old);
         foreach (uint old in textures) gl.DeleteTexture(old);
         foreach (uint old in buffers) gl.DeleteRenderbuffer(old);
         buffers.Clear();
         targets.Clear();
         textures.Clear();
-        kept = 0;
+        kept = before = 0;
         colour = Texture(Width, Height, IsHdr ? Texels.Light : Texels.Colour, isSharp: !IsHdr);
         depth = Texture(Width, Height, Texels.Depth);
         scene = Target(colour, depth);
@@ -130,9 +150,7 @@ sealed unsafe class Darkroom(Gpu gpu, Programs programs)
     /// Where something moves, the newest counts most.
     public void Show(uint target, int width, int height, Vector4 lens, float cabDepths, bool hasFlare, int pictures, Area? lively)
     {
-        gl.Disable(EnableCap.DepthTest);
-        gl.Disable(EnableCap.CullFace);
-        gl.Disable(EnableCap.Blend);
+        Flatten();
         uint picture = colour;
         var part = Part;
         Part = null;
@@ -158,9 +176,7 @@ sealed unsafe class Darkroom(Gpu gpu, Programs programs)
     /// What was kept, while nothing moves.
     public void ShowAgain(uint target, int width, int height)
     {
-        gl.Disable(EnableCap.DepthTest);
-        gl.Disable(EnableCap.CullFace);
-        gl.Disable(EnableCap.Blend);
+        Flatten();
         Finish(target, width, height, kept, isSmooth: false);
     }
 
@@ -193,10 +209,8 @@ sealed unsafe class Darkroom(Gpu gpu, Programs programs)
     uint Keep(uint picture, float share, Area? part, Area? lively)
     {
         const float newest = .14f;
-        if (kept == 0) (keptTarget, before) = (Target(kept = Texture(Width, Height, Texels.Light), 0), 0);
         if (lively is { } moving)
         {
-            if (before == 0) beforeTarget = Target(before = Texture(Width, Height, Texels.Light), 0);
             Part = moving;
             Step("keep", 0, beforeTarget, Width, Height, kept, default);
         }
@@ -236,6 +250,14 @@ sealed unsafe class Darkroom(Gpu gpu, Programs programs)
         gl.BlendFunc(BlendingFactor.One, BlendingFactor.One);
         for (int i = Glares - 1; i > 0; i--)
             Step("up", 0, glare[i - 1].Target, glare[i - 1].Width, glare[i - 1].Height, glare[i].Texture, new(1f / glare[i].Width, 1f / glare[i].Height, .9f, 0));
+        gl.Disable(EnableCap.Blend);
+    }
+
+    /// For steps from picture to picture.
+    void Flatten()
+    {
+        gl.Disable(EnableCap.DepthTest);
+        gl.Disable(EnableCap.CullFace);
         gl.Disable(EnableCap.Blend);
     }
 

@@ -14,15 +14,17 @@ public sealed unsafe partial class Painter
             plain = stage.Settings;
             (sharp, coarse) = (plain with { Scale = Math.Max(1, plain.Scale) }, plain.Preset == PicturePreset.Low ? plain with { Scale = plain.Scale * turning } : plain);
         }
-        return still.Pictures > 0 ? sharp! : stage.Hall != null && !stage.ShowsSettings ? coarse! : plain;
+        return still.Kept > 0 ? sharp! : stage.Hall != null && !stage.ShowsSettings ? coarse! : plain;
     }
 
     void Aim(Stage stage, Camera eye, int width, int height, Vector3 origin, Quality quality)
     {
         double now = stage.Time.Now;
         float tall = Lens(eye);
-        main.Aim(eye, tall * width / height, tall, darkroom.Height, origin, isUpsideDown: false);
+        main.Aim(eye, tall * width / height, tall, height, origin, isUpsideDown: false);
         var aside = still.Watch(stage, main.Sight.View, origin);
+        int samples = gpu.IsSoftware ? 1 : quality.Samples;     // without a graphics card four samples take twice the time of one
+        darkroom.Prepare(width, height, Sharpened(stage), samples, keeps: still.Kept > 0, isLively: stage.Bodies.Count > 0);
         main.Shift(aside, darkroom.Width, darkroom.Height);
         main.Light(stage.Air, now, origin);
         (main.Sight.Frame, main.Sight.ShowsInside, main.Sight.CabView) = ((stage.Time.Frame + 1, stage.Time.Seconds), true, main.CabView);

@@ -100,12 +100,11 @@ public sealed unsafe partial class Painter
     void Draw(Stage stage, Camera eye, int width, int height, uint target, Action? before)
     {
         long start = Stopwatch.GetTimestamp();
-        var (settings, quality, origin) = (Sharpened(stage), Quality.Of(stage.Settings.Preset), eye.Thing.WorldPosition);
+        var (quality, origin) = (Quality.Of(stage.Settings.Preset), eye.Thing.WorldPosition);
         meshes.Tidy();
         live.Tidy();
         gpu.Tidy();
         sheets.Tidy();
-        darkroom.Prepare(width, height, settings, gpu.IsSoftware ? 1 : quality.Samples);      // without a graphics card four samples take twice the time of one
         Aim(stage, eye, width, height, origin, quality);
         if (still.IsResting)
         {
@@ -133,6 +132,11 @@ public sealed unsafe partial class Painter
         gpu.Bind(Programs.Unit("Heaps"), heaps);
         gpu.Bind(Programs.Unit("Leaves"), leaves);
         DrawOthers(stage);
+        if (still.IsMirrorAlone)
+        {
+            darkroom.ShowAgain(target, width, height);
+            return;
+        }
         gpu.Bind(Programs.Unit("Floor"), floor.Texture);
         programs.Maps = shadows.Maps;
         gl.FrontFace(FrontFaceDirection.CW);        // the game's space is left-handed: see Space

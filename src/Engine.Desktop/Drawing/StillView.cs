@@ -3,34 +3,38 @@ namespace Roadmirth.Engine.Desktop;
 /// In a hall little moves. While the player stands still, each frame looks a part of a pixel aside and the mean of them is
 /// shown: edges become as smooth as no weak computer could draw them at once. Then most frames need no new picture at all:
 /// now and then a strip of it is drawn anew, for the clouds beyond the door and the sun on the floor. Only around an animal
-/// each picture is new.
+/// each picture is new. What the floor mirrors is drawn by itself: together both would take a weak computer too long.
 sealed class StillView
 {
-    const int Most = 17, Rest = 10, Strips = 4;
+    const int Most = 17, Rest = 10;
     /// Less than a tenth of a pixel.
     const float Slack = .0001f;
     /// Seconds between two pictures of an animal on a weak computer.
     const double Slow = 1 / 33d;
     Matrix4x4 view;
     Vector3 at;
-    int marks, resting, turn, strip;
+    /// Step: which strip is drawn, from 1; 0 for the floor's mirror image.
+    int marks, resting, turn, step;
     double lively;
 
-    /// How many pictures in a row show the same; 0: something moved.
+    /// How many pictures in a row show the same; 0: something moved. From the second on they are fine ones.
     public int Pictures { get; private set; }
-    /// Those of them that count; the first one may still be a coarse one.
+    /// The fine ones.
     public int Kept => Math.Max(0, Pictures - 1);
     /// The last picture will do.
     public bool IsResting => resting > 0 && Lively == null;
     /// Where animals are seen that are due, as shares of the picture from its lower left corner.
     public Area? Lively { get; private set; }
-    /// All is there already, and only this part is drawn anew.
-    public Area? Part => Pictures < Most ? null : resting > 0 ? Lively : Lively is { } around ? around.With(Strip) : Strip;
-    /// What the floor mirrors is new, too.
-    public bool IsMirrored => Pictures < Most || resting == 0 && strip == 0;
+    /// What the floor mirrors is drawn anew.
+    public bool IsMirrored => Kept == 0 || resting == 0 && step == 0;
+    /// Nothing else is, and the last picture is shown once more.
+    public bool IsMirrorAlone => Kept > 0 && IsMirrored;
+    /// Only this part is drawn anew.
+    public Area? Part => Kept == 0 ? null : resting > 0 ? Lively : Lively is { } around ? around.With(Strip) : Strip;
 
     static Area Whole => new(0, 0, 1, 1);
-    Area Strip => new(strip / (float)Strips, 0, (strip + 1f) / Strips, 1);
+    int Strips => Pictures < Most ? 2 : 4;
+    Area Strip => new((step - 1f) / Strips, 0, (float)step / Strips, 1);
 
     /// Call it once a frame. Gives how far aside the picture looks, in pixels.
     public Vector2 Watch(Stage stage, in Matrix4x4 seen, Vector3 eye)
@@ -38,17 +42,17 @@ sealed class StillView
         var hall = stage.ShowsSettings ? null : stage.Hall;
         int now = hall == null ? 0 : Marks(stage, hall);
         bool isStill = hall != null && now == marks && Vector3.DistanceSquared(eye, at) < Slack * Slack * 25 && Difference(seen, view) < Slack;
-        Lively = isStill ? Around(stage, seen, eye) : null;
         if (!isStill)
         {
-            (view, at, marks, Pictures, resting) = (seen, eye, now, 0, 0);
+            (view, at, marks, Pictures, resting, step, Lively) = (seen, eye, now, 0, 0, 0, null);
             return default;
         }
         resting = Pictures < Most ? 0 : (resting + 1) % Rest;
-        if (resting > 0 && Lively == null) return default;
-        if (Pictures == Most && resting == 0) strip = (strip + 1) % Strips;
-        if (Pictures < Most || strip == 0 || Lively != null) turn = turn % Most + 1;
-        Pictures = Math.Min(Pictures + 1, Most);
+        if (Pictures > 0 && resting == 0) step = (step + 1) % (Strips + 1);
+        if (Pictures == 0 || step == 1) Pictures = Math.Min(Pictures + 1, Most);
+        Lively = IsMirrorAlone ? null : Around(stage, seen, eye);
+        if (IsResting) return default;
+        if (step == 0 || Pictures == Most && Lively != null) turn = turn % Most + 1;
         return new(Spread(turn, 2) - .5f, Spread(turn, 3) - .5f);
     }
 

@@ -39,6 +39,7 @@ sealed class Take
     /// Moves the whole picture, in its own pixels.
     public void Shift(Vector2 pixels, int width, int height)
     {
+        frame.Ahead.W = 2 * Lens.Y / height;
         var aside = Matrix4x4.Identity;
         (aside.M41, aside.M42) = (pixels.X * 2 / width, pixels.Y * 2 / height);
         (Sight.View, CabView) = (Sight.View * aside, CabView * aside);
