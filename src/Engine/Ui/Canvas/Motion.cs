@@ -34,12 +34,16 @@ public static class Motions
         public T Still() { part.Canvas?.Stop(part); return part; }
 
         /// Comes in from nothing, a little smaller or lower at first.
-        public T Appear(float delay = 0, float seconds = .18f, float grow = .03f, float rise = 0) => part.Animate(seconds, t =>
+        public T Appear(float delay = 0, float seconds = .18f, float grow = .03f, float rise = 0)
         {
-            part.Presence = t;
-            if (part.Canvas!.ReducedMotion) return;
-            part.Scale = 1 - grow + grow * t;
-            part.Shift = new(0, rise * (1 - t));
-        }, delay);
+            if (delay > 0 && part.Canvas != null) part.Presence = 0;
+            return part.Animate(seconds, t =>
+            {
+                part.Presence = t;
+                if (part.Canvas!.ReducedMotion) return;
+                part.Scale = 1 - grow + grow * t;
+                part.Shift = new(0, rise * (1 - t));
+            }, delay);
+        }
     }
 }
