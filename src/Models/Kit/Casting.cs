@@ -31,7 +31,7 @@ public static class Casting
         float size = (max - min).Length();
         float[] until = [8 + 1.4f * size, 20 + 7 * size, 200 + 100 * size];
         var forges = new[] { fine, new(1, until[0]), new(2, until[1]) };
-        Parallel.For(0, forges.Length, level =>
+        Parallel.For(0, forges.Length, Crew.Same, level =>
         {
             if (level > 0) recipe(forges[level]);
             SkyLight.Bake(forges[level]);

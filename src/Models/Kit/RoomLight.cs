@@ -130,7 +130,7 @@ sealed class RoomLight
             spots.Add(c with { At = Vector3.Lerp(c.At, (corners[first].At + corners[first + 1].At + corners[first + 2].At) / 3, .08f) });
         }
         var found = new (float Sky, float Open)[spots.Count];
-        Parallel.For(0, spots.Count, i => found[i] = Look(spots[i].At + pivot, spots[i].Normal));
+        Parallel.For(0, spots.Count, Crew.Same, i => found[i] = Look(spots[i].At + pivot, spots[i].Normal));
         for (int i = 0; i < corners.Count; i++)
         {
             var c = corners[i];

@@ -60,7 +60,7 @@ static class SkyLight
         float reach = (high - low).Length() / 2 + .05f;
         var open = new float[spots.Length];
         var all = new float[spots.Length];
-        Parallel.For(0, effort.Directions, () => (depth: new float[effort.Size * effort.Size], open: new float[spots.Length], all: new float[spots.Length]),
+        Parallel.For(0, effort.Directions, Crew.Same, () => (depth: new float[effort.Size * effort.Size], open: new float[spots.Length], all: new float[spots.Length]),
             (i, _, own) =>
             {
                 float y = 1 - 2 * (i + .5f) / effort.Directions, r = MathF.Sqrt(1 - y * y), turn = i * 2.399963f;

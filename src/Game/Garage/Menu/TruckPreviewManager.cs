@@ -37,7 +37,7 @@ public sealed class TruckPreviewManager : Component
     {
         await Until(() => IsCabReady);
         Action[] all = [.. entries.Select(entry => VehicleCustomizer.Preparing(entry.truckId))];
-        Game.Assets.Background(() => { foreach (var prepare in all) prepare(); });
+        Crew.BuildAside(() => { foreach (var prepare in all) prepare(); });
     }
 
     public void PreviewTruck(string truckId)

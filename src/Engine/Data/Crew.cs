@@ -1,6 +1,6 @@
 using System.Threading.Tasks;
 
-namespace Roadmirth.World;
+namespace Roadmirth.Engine;
 
 /// Regions are built by many hands at once: by all there are while the player waits, by half of them, and patient ones, while he plays.
 public static class Crew
@@ -8,8 +8,12 @@ public static class Crew
     /// For parallel work: the hands of whoever asked for it.
     public static readonly ParallelOptions Same = new() { TaskScheduler = null };
     static readonly PatientHands half = new(Math.Max(1, Environment.ProcessorCount / 2));
+    static readonly TaskScheduler few = new ConcurrentExclusiveSchedulerPair(TaskScheduler.Default, Math.Max(1, Environment.ProcessorCount / 4)).ConcurrentScheduler;
 
     public static Task<T> Build<T>(Func<T> work, bool isAside) => Start(work, isAside ? half : TaskScheduler.Default);
+
+    /// What he may ask for at any moment: few hands, so that pictures go on, but no patient ones, or he could wait for long.
+    public static void BuildAside(Action work) => Task.Factory.StartNew(work, default, TaskCreationOptions.None, few);
 
     /// By the hands of whoever asks.
     public static Task<T> Start<T>(Func<T> work) => Start(work, TaskScheduler.Current);

@@ -4,7 +4,7 @@ using System.Runtime.InteropServices;
 using System.Threading;
 using System.Threading.Tasks;
 
-namespace Roadmirth.World;
+namespace Roadmirth.Engine;
 
 /// Threads that step back as soon as somebody else needs the processor: the next picture never waits for them.
 sealed partial class PatientHands : TaskScheduler
