@@ -5,8 +5,8 @@ static class ShopMason
 {
     const float low = .55f, middle = 1.08f, shelf = 1.62f, high = 2.25f, awning = 1.3f;
     /// How much something shines that shows its own colours by day.
-    const float always = .9f;
-    static readonly Vector3 white = Hex(0xF4EFE4), light = Hex(0xF2B260), cloth = Hex(0x9A7450), wood = Hex(0x6D4A33);
+    const float always = .95f;
+    static readonly Vector3 white = Hex(0xF4EFE4), light = Hex(0xF2B260), cloth = Hex(0xB58A5A), wood = Hex(0x6D4A33);
     static readonly Vector3[] wares = [Hex(0xC8553F), Hex(0x4F8684), Hex(0xE9C063), Hex(0x8A5A3E), Hex(0xE58AA4)], cloths = [Hex(0xB2442F), Hex(0x3F7F6C), Hex(0x4F6F9A), Hex(0xC98A2E)];
 
     /// One window, as wide as its place; the wall's z is its depth.
@@ -20,18 +20,18 @@ static class ShopMason
         }
         Pane(near, x - half - .1f, x + half + .1f, low - .1f, high + .1f, .07f, white, 0);
         foreach (var mesh in (ReadOnlySpan<MeshBuilder>)[near, far]) Pane(mesh, x - half, x + half, low, high, .09f, light, .8f);
-        Pane(near, x - half, x + half, low, shelf, .092f, cloth, always); // what lies on show is lit by day, too
-        Pane(near, x - half, x + half, high - .22f, high, .092f, cloth * .5f, 0);
+        Pane(near, x - half, x + half, low, shelf, .10f, cloth, always); // what lies on show is lit by day, too
+        Pane(near, x - half, x + half, high - .22f, high, .10f, cloth * .5f, 0);
         for (float a = x - half + .08f; a < x + half - .25f; a += .34f)
             foreach (float board in (ReadOnlySpan<float>)[low, middle])
             {
                 float tall = .16f + .26f * dice.NextSingle(), wide = .14f + .12f * dice.NextSingle();
                 var ware = wares[dice.Next(wares.Length)];
-                Pane(near, a, a + wide, board + .04f, board + tall, .1f, ware, always);
-                Pane(near, a + wide * .2f, a + wide * .8f, board + tall, board + tall + .07f, .1f, ware * .8f, always);
+                Pane(near, a, a + wide, board + .04f, board + tall, .12f, ware, always);
+                Pane(near, a + wide * .2f, a + wide * .8f, board + tall, board + tall + .07f, .12f, ware * .8f, always);
             }
-        Pane(near, x - half, x + half, middle - .03f, middle + .04f, .105f, wood, 0);
-        near.Box(new(x, (low + high) / 2, wall + .1f), new(.06f, high - low, .04f), white);
+        Pane(near, x - half, x + half, middle - .03f, middle + .04f, .13f, wood, 0);
+        near.Box(new(x, (low + high) / 2, wall + .1f), new(.06f, high - low, .10f), white);
     }
 
     public static void Awning(MeshBuilder near, MeshBuilder far, float half, float wall, string name, Random dice)
