@@ -5,8 +5,8 @@ namespace Roadmirth.World;
 /// Small plants and stones, thick beside the roads and thinner with distance. The ground's cover decides what grows.
 sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Clearings clearings)
 {
-    /// In the desert one sees farther what grows.
-    const double cell = 2.2, reach = 46, dryReach = 95;
+    /// Grass and flowers are seen near the road, shrubs farther out.
+    const double cell = 2.2, reach = 46, shrubReach = 95;
     const int strips = 16;
     readonly bool isDesert = region.Record.Ground.Strata > .6f;
 
@@ -26,12 +26,12 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
 
     void Grow(Pieces pieces, double x, double z)
     {
-        if (ground.FromRoad(x, z) > (isDesert ? dryReach : reach)) return;
+        if (ground.FromRoad(x, z) > shrubReach) return;
         int i = (int)Math.Floor(x / cell), j = (int)Math.Floor(z / cell);
         float a = Noise.Dice(i, j, 1), b = Noise.Dice(i, j, 2), c = Noise.Dice(i, j, 3), chance = Noise.Dice(i, j, 4);
         double px = x + (a - .5) * cell, pz = z + (b - .5) * cell;
         float edge = ground.FromPavement(px, pz);
-        if (edge < 1.5 || chance > (edge < 9 ? .88f : isDesert ? .72f : edge < 16 ? .48f : .2f)) return;
+        if (edge < 1.5 || chance > (edge < 9 ? .88f : isDesert ? .72f : edge < 16 ? .48f : .24f)) return;
         float water = ground.FromWater(px, pz);
         if (water < -1.2 || !clearings.IsFree(px, pz, 3)) return;
         var (normal, foot) = (ground.Normal(px, pz), ground.Surface(px, pz));
@@ -57,15 +57,16 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
             return;
         }
         float company = Noise.At(px / 24, pz / 24, 35); // what is large stands together
+        if (edge > reach && c >= .22f * Smooth(.58, .70, company)) return;
         bool isWild = edge < 9 && GroundCover.Mown(px, pz) < .5f;
         if (edge < 9 && !isWild) Put(Plants.Turf, .9f + .4f * b); // short grass fills the verge
         else if (isWild && a < .55f) Put(c < .4f ? Plants.DryGrass : Plants.Grass, 1.1f + .7f * b); // and tall grass where nobody mows
         if (Noise.At(px / 19, pz / 19, 31) > (isWild ? .52f : .60f) && c < .75f) Put(Bloom(Noise.At(px / 43, pz / 43, 32)), .8f + .5f * a); // flowers keep company
         else if (isWild && edge > 2.6f && Noise.At(px / 31, pz / 31, 34) > .52f && c > .45f) Put(Plants.Parsley, .8f + .5f * a);
         else if (c < .03f * Smooth(.66, .74, company) && edge > 4 && !Fences.RunThrough(region, edge, 1.5f)) Put(Plants.Boulder, .4f + .7f * a, .2f);
-        else if (c < .16f * Smooth(.64, .72, company) && edge > 6) Put(a < .5f ? Plants.Bush : region.IsSouthern ? Plants.Broom : Plants.Briar, .7f + .8f * a);
+        else if (c < .22f * Smooth(.58, .70, company) && edge > 6) Put(a < .5f ? Plants.Bush : region.IsSouthern ? Plants.Broom : Plants.Briar, .7f + .8f * a);
         else if (c < .12f * Smooth(.60, .74, company)) Put(Plants.Stone, .5f + .7f * a);
-        else Put(c < .20 ? Plants.DryGrass : Plants.Grass, .75f + .6f * a);
+        else Put(c < .20 || company > .58f ? Plants.DryGrass : Plants.Grass, .75f + .6f * a + .7f * Smooth(.54, .66, company)); // tall around shrubs
     }
 
     /// Dry land grows in drifts: grass around sage, stones and blossoms at their rims, bare sand between them.
