@@ -32,7 +32,7 @@ sealed class Beds
     {
         bool isSandstone = look.Stone == "sandstone";
         (IsLevel, Tree) = (isSandstone, look.Stone == "granite" ? "spruce" : "pine");
-        (Wide, Uneven, Buttress, Step, Rust) = IsLevel ? (8.5f, 1.1f, 0, 0, 0) : look.Stone == "granite" ? (4.6f, 2.1f, 2, 4.6f, .1f) : (3.6f, 1.5f, 3, 3.4f, .35f);
+        (Wide, Uneven, Buttress, Step, Rust) = IsLevel ? (8.5f, 1.1f, 0, 0, 0) : look.Stone == "granite" ? (4.6f, 2.1f, 2, 4.6f, .1f) : (4.5f, 1.9f, 3, 4.4f, .3f);
         Vector3 rock = Hex(look.Rock), pale = Hex(look.PaleRock);
         (Dark, Pale) = (rock, pale);
         if (!IsLevel) { All = []; return; }

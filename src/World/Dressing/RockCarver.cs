@@ -72,12 +72,12 @@ sealed class RockCarver(Beds beds, GroundShape ground, GroundCover cover)
         pieces.Put(Plants.Bush, at - Vector3.UnitY * .1f, chance * 3000, .5f + 4 * chance, new(.95f, .90f, .86f));
     }
 
-    /// From the top of one bed to the foot of the next: what lies open gathers earth, what hangs over is dark.
+    /// From the top of one bed to the foot of the next: what lies open is pale with dust, what hangs over is dark.
     public void Ledge(MeshBuilder mesh, RockPost post, Vector3 a, Vector3 b, Vector3 c, Vector3 d)
     {
         var middle = (a + b + c + d) / 4;
         bool isOpen = Vector3.Dot(c + d - a - b, post.In) > 0;
-        mesh.Face((isOpen ? Vector3.UnitY : -Vector3.UnitY) - post.In * .6f, isOpen ? beds.IsLevel ? Mix(beds.Dark, beds.Pale, .7) : cover.Colour(middle, Vector3.UnitY) : cover.Colour(middle, Vector3.UnitX) * .6f, a, b, c, d);
+        mesh.Face((isOpen ? Vector3.UnitY : -Vector3.UnitY) - post.In * .6f, isOpen ? Mix(beds.Dark, beds.Pale, .7) : cover.Colour(middle, Vector3.UnitX) * .6f, a, b, c, d);
     }
 
     /// From the rim back into the ground, which is coarser and lies lower the farther one is away.
