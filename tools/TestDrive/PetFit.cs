@@ -146,13 +146,14 @@ static class PetFit
             foot = at;
             foreach (var piece in model.Levels[0].Pieces)
             {
-                var (pivot, mesh) = (model.Joints[piece.Joint].Pivot, piece.Mesh);
-                for (int i = 0; i < mesh.Indices.Length; i += 3)
+                var pivot = model.Joints[piece.Joint].Pivot;
+                var (corners, indices) = piece.Mesh.Load();
+                for (int i = 0; i < indices.Length; i += 3)
                     for (int k = 0; k <= 10; k++)
                         for (int m = 0; m <= 10 - k; m++)
                             Touch(pivot + (P(i) * k + P(i + 1) * m + P(i + 2) * (10 - k - m)) / 10);
 
-                Vector3 P(int corner) => mesh.Vertices[mesh.Indices[corner]].Position;
+                Vector3 P(int corner) => corners[indices[corner]].Position;
             }
         }
 

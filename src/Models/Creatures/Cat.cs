@@ -81,7 +81,7 @@ static class Cat
                 new Ring(.026f, -.121f, .0125f, .013f, .013f, s * .034f), new Ring(.014f, -.118f, .014f, .013f, .013f, s * .034f));
             Quadruped.Paw(b, $"H{side}4", s * .034f, -.112f, .0180f, .023f, .022f, fur.Socks, Line);
         });
-        b.Loft("tail1 tail2 tail3 tail4", up, 7, .022f, (p, _) => new(p.Y < .075f ? fur.TailTip : Band(p.Y, .020f) ? fur.Stripe : fur.Base),
+        b.Loft("tail1 tail2 tail3 tail4", up, 7, .034f, (p, _) => new(p.Y < .075f ? fur.TailTip : Band(p.Y, .020f) ? fur.Stripe : fur.Base),
             new Ring(.211f, -.140f, .015f, .015f, .015f), new Ring(.205f, -.175f, .0145f, .0145f, .0145f),
             new Ring(.190f, -.213f, .0145f, .0145f, .0145f), new Ring(.172f, -.240f, .0145f, .0145f, .0145f, Fine: true),
             new Ring(.150f, -.261f, .0145f, .0145f, .0145f),

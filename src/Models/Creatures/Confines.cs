@@ -4,7 +4,7 @@ namespace Roadmirth.Models.Creatures;
 /// they are, but none steps beyond the edge of what it stands on.
 sealed class Confines
 {
-    const float thick = .013f, upwards = .4f; // metres; a tail that points straight at a wall goes up rather than to one side
+    const float thick = .013f, bar = .031f, upwards = .4f; // metres; what stands out in the middle of some windscreens; a tail that points straight at a wall goes up rather than to one side
 
     readonly (int Bone, Vector3 At)[] corners;
     readonly (int Bone, Vector3 From, Vector3 To)[] tail;
@@ -69,8 +69,8 @@ sealed class Confines
         float length = way.Length();
         foreach (var wall in walls)
         {
-            if (Plane.DotCoordinate(wall, root + wanted) + thick <= 0) continue;
-            float room = Math.Clamp(-(Plane.DotCoordinate(wall, root) + thick) / length, -.9f, .9f);
+            if (Plane.DotCoordinate(wall, root + wanted) + bar <= 0) continue;
+            float room = Math.Clamp(-(Plane.DotCoordinate(wall, root) + bar) / length, -.9f, .9f);
             var along = wanted / length + Vector3.UnitY * upwards;
             along -= wall.Normal * Vector3.Dot(along, wall.Normal);
             wanted = length * (wall.Normal * room + Vector3.Normalize(along) * MathF.Sqrt(1 - room * room));

@@ -51,6 +51,9 @@ public sealed class Life : Component
     float blinkAt, blink, yaw, pitch, roll, yawSpeed, pitchSpeed, rollSpeed, weight, staresUntil, shoulders, shouldersSpeed;
     /// Nobody looks at one spot without moving: yaw, pitch and roll beside it.
     Vector3 beside;
+    /// Where its head has wandered while nothing interests it, in the same order.
+    Vector3 idle, idleSpeed, idleTo;
+    float idlesOn;
     Balance balance;
     readonly Senses senses;
 
@@ -121,6 +124,7 @@ public sealed class Life : Component
         float open = Math.Clamp(1 - pose[BodyRig.Blink] - .55f * pose[BodyRig.Squint], 0, 1);
         Blink(pose, seconds);
         var world = Thing.World;
+        Idle(pose, open, seconds);
         Look(pose, bones, world, seconds);
         pose[neck] += pose[BodyRig.LookYaw] * .3f; // the collar follows
         Twist(pose, open, balance.Lean(world, seconds), seconds);
@@ -156,6 +160,13 @@ public sealed class Life : Component
     }
 
     static Quaternion Turn(ReadOnlySpan<float> pose, int joint) => Turns.Of(pose[joint], pose[joint + 1], pose[joint + 2]);
+
+    void Idle(Span<float> pose, float open, float seconds)
+    {
+        if ((idlesOn -= seconds) < 0) (idlesOn, idleTo) = (dice.Between(1.1f, 4.5f), new(dice.Between(-19, 19), dice.Between(-5, 6), dice.Between(-7, 7)));
+        idle = Approach.Softly(idle, idleTo * open, ref idleSpeed, .32f, seconds);
+        (pose[BodyRig.LookYaw], pose[BodyRig.LookPitch], pose[BodyRig.LookRoll]) = (pose[BodyRig.LookYaw] + idle.X, pose[BodyRig.LookPitch] + idle.Y, pose[BodyRig.LookRoll] + idle.Z);
+    }
 
     /// A head takes its time to turn, and never quite rests.
     void Look(Span<float> pose, ReadOnlySpan<Matrix4x4> bones, in Matrix4x4 world, float seconds)

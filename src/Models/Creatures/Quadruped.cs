@@ -67,7 +67,7 @@ static class Quadruped
         clips["Walk_loop"] = Walk(pace.Speed, pace.Stride, .66f, .25f);
         clips["Run_loop"] = Walk(pace.Speed * 3, pace.Stride * .46f, .42f, .5f);
         foreach (var (name, side) in (ReadOnlySpan<(string, int)>)[("Turn_left", -1), ("Turn_right", 1), ("Turn_around_left", -1), ("Turn_around_right", 1)])
-            clips[name] = new Gait(0, .52f, .6f, Steps(.25f)) { Turning = side * Quadrupeds.TurningSpeed }.Bake(rig, (phase, add) => Body(phase, add, side));
+            clips[name] = new Gait(0, .30f, .6f, Steps(.25f)) { Turning = side * Quadrupeds.TurningSpeed }.Bake(rig, (phase, add) => Body(phase, add, side));
 
         AnimationClip Walk(float speed, float stride, float duty, float apart) => new Gait(speed, stride, duty, Steps(apart)).Bake(rig, (phase, add) => Body(phase, add, 0));
 
@@ -85,6 +85,7 @@ static class Quadruped
             add("neck.pitch", 2.5f * Wave(2, .2f) + 6);
             add("look.pitch", 1.2f * Wave(2, .3f));
             add("look.yaw", turns * 26);
+            if (turns != 0) add("front.x", pace.Lift / 2); // or its forepaws would meet
             add("tail1.yaw", 7 * Wave(1, .2f));
             add("tail2.yaw", 13 * Wave(1, .28f));
             add("tail3.yaw", 18 * Wave(1, .36f));

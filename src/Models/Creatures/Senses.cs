@@ -3,7 +3,7 @@ namespace Roadmirth.Models.Creatures;
 /// Eyes that dart about and go before the head, and ears of which now and then one turns to a sound by itself.
 sealed class Senses(BodyRig rig)
 {
-    const float toSound = 30, ahead = .1f; // degrees; seconds
+    const float toSound = 30, ahead = .1f, inwards = 6; // degrees; seconds; eyes sit at the sides of a head, and still look at one thing
     static readonly Vector2 corner = new(9, 6); // of an eye, in degrees
 
     readonly (int Ear, int Pupil, int Side)[] sides = [.. Quadruped.Sides.Select(side => (rig.Channels[$"ear{side.Name}.yaw"][0], rig.Channels[$"eyesight{side.Name}.pitch"][0], (int)side.Sign))];
@@ -28,7 +28,7 @@ sealed class Senses(BodyRig rig)
             var (ear, pupil, side) = sides[i];
             pose[ear] += toSound * heard[i];
             pose[pupil] += glance.Y;
-            pose[pupil + 1] += glance.X * side;
+            pose[pupil + 1] += glance.X * side - inwards;
         }
     }
 }
