@@ -85,7 +85,7 @@ static class RoadSurface
     {
         if (road.IsDirt) return dirt;
         int load = (int)Math.Floor(s / 74); // asphalt comes in loads; each has its own grey
-        float old = road.Kind switch { "fast" => .97f, "street" => 1.04f, _ => 1.10f };
+        float old = road.Kind switch { "fast" => .88f, "street" => .95f, _ => .99f };
         return Asphalt * old * (.94f + .11f * Noise.Dice(load, road.Id.Length, 5));
     }
 }

@@ -10,8 +10,8 @@ static class RoadWear
 {
     /// Metres that the picture shows.
     public const float Wide = 10, Long = 128;
-    /// How much of it shows on asphalt, on painted lines, and on a yard's concrete: the shader knows them apart by it.
-    public const float Asphalt = 1, Lines = .5f, Concrete = .75f;
+    /// How much of it shows on asphalt, on painted lines, on a yard's concrete, and on the gravel beside a road: the shader knows them apart by it.
+    public const float Asphalt = 1, Lines = .5f, Concrete = .75f, Verge = .06f;
     const int width = 512, height = 2048;
     /// Where the wheels of both lanes run: metres from the middle.
     static readonly float[] tracks = [-2.75f, -1, 1, 2.75f];

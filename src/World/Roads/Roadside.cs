@@ -23,7 +23,7 @@ static class Roadside
                 var points = run.Points[first..Math.Min(first + piece + 1, run.Points.Length)];
                 bool isTown = run.Kind == EdgeKind.Pavement;
                 Add(Engine.Ground.Road, isTown ? Surfaces.Road : Surfaces.Terrain, isTown ? Town : Gravelled);
-                Add(Engine.Ground.Soil, Surfaces.Terrain, (mesh, kept, _) => Grassed(mesh, kept, isTown));
+                Add(Engine.Ground.Soil, Surfaces.Terrain, (mesh, kept, fine) => Grassed(mesh, kept, isTown, fine));
 
                 void Add(Engine.Ground ground, Tag surface, Action<MeshBuilder, EdgePoint[], bool> sweep) =>
                     pieces.Add(ground, [Sweep(points, 1, sweep), Sweep(points, 3, sweep)], [120, 620], driven: surface);
@@ -36,18 +36,24 @@ static class Roadside
             return mesh;
         }
 
-        /// Grass creeps in here, and is washed away there.
-        void Gravelled(MeshBuilder mesh, EdgePoint[] kept, bool fine) => Rows(mesh, kept, p =>
+        /// Gravel, then earth that rain has washed out, then grass, which hangs over both: the shader frays it.
+        void Gravelled(MeshBuilder mesh, EdgePoint[] kept, bool fine) => mesh.Road([.. kept.Select(p =>
         {
-            float rim = Rim(p);
-            return [(p.Beyond(0), Stones(p) * .97f), (p.Beyond(.5, -.03), Stones(p) * (.88f + .14f * Noise.Dice((int)(p.Position.X * 3), 1))), (p.Beyond(rim, -Drop(rim)), Mix(Stones(p), Grass(p, 3), .45f) * .94f), (p.Beyond(rim + .25, -Drop(rim + .25f)), Grass(p, 3))];
-        });
+            float rim = Rim(p), end = rim + .25f;
+            var stones = Stones(p);
+            return ((Vector3, Vector3, Vector2)[])
+            [
+                (p.Beyond(0), stones * .97f, default), (p.Beyond(rim * .45f, -Drop(rim * .45f)), stones * (.86f + .14f * Noise.Dice((int)(p.Position.X * 3), 1)), new(.4f, 0)),
+                (p.Beyond(rim, -Drop(rim)), Mix(stones * .78f, Grass(p, 3), .4f), new(.8f, 0)), (p.Beyond(end, -Drop(end)), Grass(p, 3), new(1, 0)),
+            ];
+        })], RoadWear.Verge);
 
-        /// Painted like the land that it runs out into.
-        void Grassed(MeshBuilder mesh, EdgePoint[] kept, bool isTown) => Rows(mesh, kept, p =>
+        /// Painted like the land that it runs out into. Near by it shows between the gravel, too.
+        void Grassed(MeshBuilder mesh, EdgePoint[] kept, bool isTown, bool fine) => Rows(mesh, kept, p =>
         {
             float from = isTown ? paved : Rim(p) + .2f;
-            return [(p.Beyond(from, isTown ? .10 : -Drop(from)), Grass(p, 3)), (p.Beyond(isTown ? 8.2 : 6.2, isTown ? -1.25 : -1.35), Grass(p, 5))];
+            (Vector3, Vector3)[] row = [(p.Beyond(from, isTown ? .10 : -Drop(from)), Grass(p, 3)), (p.Beyond(isTown ? 8.2 : 6.2, isTown ? -1.25 : -1.35), Grass(p, 5))];
+            return fine && !isTown ? [(p.Beyond(.05, -Drop(.05f) - .01), Grass(p, 3)), .. row] : row;
         });
 
         void Rows(MeshBuilder mesh, EdgePoint[] kept, Func<EdgePoint, (Vector3, Vector3)[]> row) => mesh.Rows([.. kept.Select(row)], null, p => ground.Normal(p.X, p.Z, 4));
@@ -74,7 +80,7 @@ static class Roadside
 
         static float Rim(EdgePoint p) => .62f + 1.1f * Smooth(.30, .72, Noise.At(p.Position.X / 7, p.Position.Z / 7, 55));
 
-        Vector3 Stones(EdgePoint p) => Mix(Gravel, Grass(p, 3), .72f - .42f * GroundCover.Mown(p.Position.X, p.Position.Z)); // from a pit near by, and grown over where nobody mows
+        Vector3 Stones(EdgePoint p) => Mix(Gravel, Grass(p, 3), .42f - .30f * GroundCover.Mown(p.Position.X, p.Position.Z)); // from a pit near by, and grown over where nobody mows
 
         Vector3 Grass(EdgePoint p, double away)
         {

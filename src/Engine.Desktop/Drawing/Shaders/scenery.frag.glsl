@@ -56,6 +56,10 @@ void main() {
 #if defined(HALL) && !defined(OWN)
     if (isBuiltOver(inHall(vAt))) discard;
 #endif
+#if defined(ROAD) && defined(FINE) && !defined(POLISHED)
+    bool isVerge = vWorn.z > 0.03 && vWorn.z < 0.1;
+    if (isVerge && vWorn.x * 2.0 - 1.0 > 0.30 + 3.0 * (texture(Grain, vOn * 0.21).r - 0.42) + 0.5 * texture(Leaves, vOn * 0.62, -1.0).a) discard;       // grass hangs over it
+#endif
     vec3 c = vShade;
     if (vSun.r > 0.0) c += vSun * sunlit(vAt);          // what faces away asks for no shadow
 #ifdef LAMPED
@@ -95,7 +99,7 @@ void main() {
     }
     map.rgb = mix(far, map.rgb, map.a);
 #endif
-    c *= mix(map.rgb, vec3(dot(map.rgb, vec3(0.25, 0.55, 0.20))), 0.38 * High.w);
+    c *= mix(map.rgb, vec3(dot(map.rgb, vec3(0.25, 0.55, 0.20))), 0.55 * High.w);
 #ifdef FINE
     float a = texture(Grain, vOn * 0.012).r, g = texture(Grain, vOn * 0.27, -1.0).g;
     c *= 1.0 + grown(map.rgb) * (mix(vec3(-0.13, -0.10, -0.13), vec3(0.10, 0.08, 0.03), smoothstep(0.38, 0.60, b)) + (g - 0.5) * 0.4) + (a - 0.5) * vec3(0.36, 0.22, 0.05);      // in tufts, with shade between them
@@ -138,6 +142,10 @@ void main() {
 #ifdef POLISHED
     Colour = polished(c);
 #elif defined(WET)
+    if (vOpen <= 0.0) {
+        Colour = SHOW(c);
+        return;
+    }
     vec3 open;
     float k, puddle = puddles(vOn);
     vec2 rough = texture(Grain, vOn * 0.9).rg - 0.5;

@@ -12,8 +12,14 @@ vec2 ring(vec2 p, float t) {
     return q / max(r, 0.02) * sin(e * 70.0) * smoothstep(0.09, 0.0, abs(e)) * (1.0 - a);
 }
 
+// Water stands where wheels have worn the road down, and in a yard's hollows.
 float puddles(vec2 on) {
-    return smoothstep(0.470, 0.505, texture(Grain, on * 0.017 + vec2(0.31, 0.62)).r * 0.62 + texture(Grain, on * 0.083 + 0.37).r * 0.38) * Water.y * vOpen;
+#ifdef YARD
+    float deep = 0.0;
+#else
+    float x = abs(vWorn.x * 10.0 - 5.0), deep = 0.015 - 0.09 * min(1.0, min(abs(x - 1.0), abs(x - 2.75)) * 1.4);
+#endif
+    return smoothstep(0.470, 0.505, texture(Grain, on * 0.017 + vec2(0.31, 0.62)).r * 0.62 + texture(Grain, on * 0.083 + 0.37).r * 0.38 + deep) * Water.y * vOpen;
 }
 
 // Lamps draw long streaks over wet asphalt, and stand clearly in puddles.
@@ -66,7 +72,7 @@ vec4 mirrored(vec3 at, vec2 on, float puddle, vec2 grain, out vec3 open, out flo
     vec3 n = normalize(vec3(slope.x + rough.x, 1.0, slope.y + rough.y));
     vec3 r = reflect(v, n);
     r.y = abs(r.y) + 0.004;
-    float bare = 1.0 - max(dot(-v, n), 0.0), f2 = bare * bare, f = 0.04 + 0.96 * f2 * f2 * bare;
+    float bare = 1.0 - max(dot(-v, n), 0.0), f2 = bare * bare, f = 0.04 + 0.96 * f2 * f2;
 #ifdef YARD
     strength = f * puddle * 0.7;
 #else
