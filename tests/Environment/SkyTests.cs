@@ -78,8 +78,8 @@ public sealed class SkyTests : GameTest
         var sky = SkyController.AddTo(Game.Add(new Thing("Sky")), 0);
         Vector3 At(float hour) { sky.time = hour; sky.ForceRefresh(); return air.ToSun; }
         Assert.InRange(At(7).X, .8f, 1); // east
-        Assert.InRange(At(12).Z, -.7f, -.4f);
-        Assert.InRange(At(12).Y, .7f, .9f);
+        Assert.InRange(At(12).Z, -.9f, -.5f);
+        Assert.InRange(At(12).Y, .5f, .7f); // low enough for shadows
         Assert.InRange(At(17).X, -1, -.8f);
         Assert.InRange(At(20).X, .5f, 1);
         Assert.InRange(At(0).Y, .7f, .9f);

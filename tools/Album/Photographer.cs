@@ -42,7 +42,7 @@ sealed class Photographer(string number, string folder, string sky, PicturePrese
             foreach (float hour in hours)
             {
                 TimeManager.Instance!.SetDebugHour(hour + 1); // it shows the hour before
-                VehicleManager.Instance!.ActiveVehicle!.vc!.Lights.LowBeam = hour is < 6.5f or > 18;
+                VehicleManager.Instance!.ActiveVehicle!.vc!.Lights.LowBeam = hour is < 6.5f or > 18 || game.Stage.Air.Murk > .3f;
                 foreach (string each in views)
                 {
                     Look(each);

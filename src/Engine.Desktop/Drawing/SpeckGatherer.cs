@@ -183,7 +183,7 @@ sealed class SpeckGatherer
     {
         var air = stage.Air;
         Shelters.Near(sight.Eye, stage.Sceneries, places, roofs);
-        const float tooNear = 1.7f * 1.7f; // there a drop would be a line across the picture
+        const float tooNear = 1.7f, clear = 5; // between them a drop would be a line across the picture
         var box = new Vector3(22, 12, 22);
         var fall = new Vector3(air.Wind.X, -8.5f, air.Wind.Y);
         var streak = new Vector4((fall - eyeMoves) * .042f, 0);
@@ -192,8 +192,9 @@ sealed class SpeckGatherer
             var at = drops[i] * box + fall * time - eyeBefore;
             at -= new Vector3(MathF.Floor(at.X / box.X), MathF.Floor(at.Y / box.Y), MathF.Floor(at.Z / box.Z)) * box;
             at += sight.Eye - box / 2;
-            if (Vector3.DistanceSquared(at, sight.Eye) > tooNear && sight.Frustum.Sees(at, .3f) && !Shelters.Cover(roofs, at))
-                found.Add(new() { At = new(at, .0055f), Along = streak, Colour = new(.80f, .86f, .95f, .75f), Kind = new(Speck.Streak, 1, 0, 0) });
+            float seen = Math.Min(1, (Vector3.Distance(at, sight.Eye) - tooNear) / (clear - tooNear));
+            if (seen > 0 && sight.Frustum.Sees(at, .3f) && !Shelters.Cover(roofs, at))
+                found.Add(new() { At = new(at, .0055f), Along = streak, Colour = new(.80f, .86f, .95f, .75f * seen), Kind = new(Speck.Streak, 1, 0, 0) });
         }
     }
 

@@ -61,7 +61,7 @@ sealed class Take
         float mistHeight = Math.Max(1, air.MistHeight), aboveEye = air.MistLevel - origin.Y - Sight.Eye.Y;
         frame.Earth = new(air.Ground * air.Filter, air.Mist * MathF.Exp(Math.Clamp(aboveEye / mistHeight, -9, 1.5f)));
         frame.Zenith = new(air.Zenith * air.Filter, 1 / mistHeight);
-        frame.Middle = new(air.Middle * air.Filter, float.Lerp(.1f, 2.1f, air.Windows * dusk));
+        frame.Middle = new(air.Middle * air.Filter, float.Lerp(.1f, 2.1f, Math.Max(air.Windows, .8f * air.Murk) * dusk));
         frame.Horizon = new(air.Horizon * air.Filter, Ease.Smooth(Math.Clamp((air.Haze - thin) / (thick - thin), 0, 1)));
         frame.Low = new(air.Low * air.Filter, air.Flare);
         frame.Glow = new(air.Glow * air.Filter, air.StreetLamps * dusk * .88f);
@@ -73,8 +73,9 @@ sealed class Take
         frame.Right.W = air.Disc;
         frame.Clouds = new(air.CloudColour, air.CloudDrift);
         frame.CabLight.W = .55f * Math.Clamp(air.Clouds * 6 - 1.2f, 0, 1) * (1 - air.Soft) * (1 - air.Dark);
-        // as long as the sky glows one sees colours
-        frame.High = new(air.HighCloudColour, air.Dark * air.Dark * (air.SunAt is { } sun ? Math.Clamp((-.15f - sun.Y) / .17f, 0, 1) : 1));
+        // as long as the sky glows one sees colours, and fewer below clouds
+        float night = air.Dark * air.Dark * (air.SunAt is { } sun ? Math.Clamp((-.15f - sun.Y) / .17f, 0, 1) : 1);
+        frame.High = new(air.HighCloudColour, Math.Max(night, .55f * air.Soft * (1 - air.Dark)));
         var strike = air.FlashAt - origin - Sight.Eye;
         frame.Flash = new(strike.LengthSquared() > 1 ? Vector3.Normalize(strike) : Vector3.UnitY, air.Flash);
     }

@@ -60,7 +60,7 @@ float wave(float x) { return abs(fract(x) - 0.5) * 2.0; }
 float clouded(vec2 on) {
     vec2 p = on / 600.0 + vec2(Clouds.w * 3.0, 0.0);
     float thick = wave(p.x + 0.22 * wave(p.y * 2.0)) + wave(p.y + 0.20 * wave(p.x * 2.0 + 0.3)) + 0.5 * wave(p.x * 3.0 - p.y * 2.0);
-    return CabLight.w * smoothstep(1.22, 1.62, thick);
+    return CabLight.w * smoothstep(1.28, 1.46, thick);
 }
 
 void main() {
@@ -78,7 +78,7 @@ void main() {
 #ifdef YARD
     vOpen = shine > 0.0 ? up.y : 1.0;
 #else
-    vOpen = shine > 0.0 ? up.y : 0.25;                      // gravel and earth soak it up
+    vOpen = shine > 0.1 ? up.y : shine > 0.0 ? 0.0 : 0.25;  // gravel and earth soak it up
 #endif
 #endif
     if (shine > 0.0) up = vec3(0.0, 1.0, 0.0);              // worn roads lie flat
@@ -98,7 +98,7 @@ void main() {
     float high = on.y - iPlace.y;
     lamp = iTint.a * mix(1.0, 0.80, smoothstep(2.5, 7.5, high)) * (0.68 + 0.26 * n.y * (1.0 - 2.0 * smoothstep(3.0, 6.0, high)) + 0.20 * n.x);     // lamps hang in the crowns, not above them
 #endif
-    if (shine > 0.0 && shine < 0.9) paint = mix(vec3(0.33, 0.42, 0.50), paint, ToSun.w);     // by day a window shows the sky, at night its lamp
+    if (shine > 0.0 && shine < 0.9) paint = mix(vec3(0.33, 0.42, 0.50), paint, clamp(Middle.w - 0.1, 0.0, 1.0));     // a window shows the sky, or its lamp
     paint *= paint;
     float facing = dot(n, ToSun.xyz), fog = haze(at);
 #ifdef GROUND

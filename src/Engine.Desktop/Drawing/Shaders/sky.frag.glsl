@@ -60,6 +60,9 @@ float closedSky(vec3 d, vec3 low, float drift, out vec3 cloud) {
     // it has bellies and bright places, and is brightest above
     cloud = mix(Middle.rgb * 0.74 + low * 0.20, low * 0.58 + Sun.rgb * 0.20 + Middle.rgb * 0.30, lit) * Clouds.rgb * (0.76 + 0.34 * lit)
         * mix(1.0, mix(3.4, 0.9, smoothstep(0.32, 0.60, n)) * (0.90 + 0.6 * d.y), smoothstep(0.50, 0.75, Weather.x));
+#ifdef FINE
+    cloud *= 1.0 + vec3(1.9, 1.7, 1.35) * (smoothstep(0.47, 0.39, texture(Grain, u * 0.31 + 0.17).r) * smoothstep(0.55, 0.15, d.y) * (1.0 - ToSun.w) * smoothstep(0.70, 0.85, Weather.x));     // where they break, the day shines through
+#endif
     return smoothstep(0.0, 0.11, thick) * 0.90 * smoothstep(0.015, 0.16, d.y);
 }
 
@@ -71,7 +74,7 @@ void main() {
 #ifdef NIGHT
     float m = max(dot(d, Moon.xyz), 0.0);
     vec2 face = vec2(dot(d, normalize(cross(Moon.xyz, vec3(0.0, 1.0, 0.01)))), d.y - Moon.y) * 14.0;
-    disc += MoonLight.rgb * (smoothstep(0.99966, 0.99973, m) * (1.3 - 1.0 * texture(Grain, face * 0.35 + 0.2).r) + 0.10 * pow(m, 220.0));
+    disc += MoonLight.rgb * (mix(0.3, 1.0, ToSun.w) * smoothstep(0.99964, 0.99974, m) * mix(1.0, 0.45, smoothstep(0.42, 0.60, texture(Grain, face * 0.35 + 0.2).r)) + 0.10 * pow(m, 220.0) + 0.16 * pow(m, 2400.0));
     disc += stars(d);
 #endif
     if (d.y > 0.0) {

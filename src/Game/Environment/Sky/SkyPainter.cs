@@ -8,13 +8,15 @@ static class SkyPainter
     const float overcast = 1.5f, moonlit = .45f;
     /// Sunlight that dust and vapour throw about is yellower.
     static readonly Vector3 dust = new(1, .86f, .6f), brightness = new(.3f, .59f, .11f);
-    /// Share of the sky's light that everything around has taken the blue from.
-    const float ground = .5f;
+    /// Share of the sky's light that everything around has taken the blue from: below clouds, and in the open.
+    const float greyShade = .5f, blueShade = .24f;
 
     /// At sunset: the horizon below the sun and across from it, and the sky over both.
     static readonly Vector3 gold = new(1.15f, .44f, .12f), rose = new(.47f, .31f, .34f), evening = new(.23f, .31f, .49f);
     /// What is left of sunlight that comes through much air, and of a day that comes in below clouds.
-    static readonly Vector3 red = new(1, .74f, .38f), gap = new(1.6f, 1.5f, 1.3f);
+    static readonly Vector3 red = new(1, .74f, .38f), gap = new(1.65f, 1.72f, 1.75f);
+    /// Night below clouds, and day.
+    static readonly Vector3 deep = new(.42f, .80f, 1.75f), cool = new(.88f, 1.02f, 1.22f);
 
     public static void Paint(Atmosphere air, in SkyBlend sky, SkyLight sun, SkyLight moon)
     {
@@ -51,13 +53,15 @@ static class SkyPainter
         public float Seen => 1 + overcast * Closed * Dark;
     }
 
+    static Vector3 Deep(Vector3 colour, Hour hour) => Vector3.Lerp(colour, deep * Vector3.Dot(colour, brightness), .8f * hour.Closed * hour.Dark);
+
     /// Long after sunset, when neither of them gives light, the moon takes over from the sun.
     static void PaintLamp(Atmosphere air, Hour hour, SkyLight sun, SkyLight moon)
     {
         bool isSunUp = hour.Height > -.18f;
         var (lamp, colour, rises) = isSunUp ? (sun, Vector3.Lerp(Vector3.One, red, hour.Late), Smooth(-.17f, .04f, hour.Height)) : (moon, Vector3.One, Smooth(.3f, .48f, moon.Towards.Y));
         air.ToSun = Through(hour.Closed, isSunUp ? Raking(air.SunAt!.Value) : moon.Towards);
-        air.Sun = lamp.Colour * colour * (lamp.Intensity * rises * (1 - .25f * hour.Golden) * (1 + .5f * hour.Grey));
+        air.Sun = lamp.Colour * colour * (lamp.Intensity * rises * (1 - .25f * hour.Golden) * (1 + .05f * hour.Grey));
         air.Shade = lamp.Shadows * Math.Clamp((Math.Abs(2 * hour.Closed - 1) - .3f) / .5f, 0, 1); // none while they wander
         air.Soft = hour.Closed;
     }
@@ -65,10 +69,10 @@ static class SkyPainter
     static void PaintSky(Atmosphere air, in SkyBlend sky, Hour hour)
     {
         float rim = hour.Seen * (1 + .6f * hour.Closed * hour.Dark); // before it trees and rocks stand out at night
-        air.Zenith = sky.zenith * hour.Seen;
-        air.Middle = Vector3.Lerp(sky.middle * hour.Seen, evening, .75f * hour.Glows * hour.Open);
-        air.Low = Vector3.Lerp(sky.low * (rim * (1 - .35f * hour.Grey)), rose, .8f * hour.Glows * hour.Open);
-        air.Horizon = Vector3.Lerp(sky.fogColor * Vector3.Lerp(new(rim), gap, hour.Grey), gold, .7f * hour.Glows);
+        air.Zenith = Deep(sky.zenith * hour.Seen, hour);
+        air.Middle = Vector3.Lerp(Deep(sky.middle * hour.Seen, hour), evening, .75f * hour.Glows * hour.Open);
+        air.Low = Vector3.Lerp(Deep(sky.low * (rim * (1 - .35f * hour.Grey)), hour), rose, .8f * hour.Glows * hour.Open);
+        air.Horizon = Vector3.Lerp(Deep(sky.fogColor * Vector3.Lerp(new(rim), gap, hour.Grey), hour), gold, .7f * hour.Glows);
         air.Glow = Vector3.Lerp(Vector3.One, sky.sunColor, .65f) * dust * (sky.scatteringIntensity + .6f * hour.Grey);
     }
 
@@ -77,20 +81,21 @@ static class SkyPainter
     static void PaintShade(Atmosphere air, in SkyBlend sky, Hour hour)
     {
         var above = sky.middle * .6f + sky.low * .2f + sky.zenith * .2f;
-        above = Vector3.Lerp(above, new(Vector3.Dot(above, brightness)), ground * (1 - .6f * hour.Golden));
-        float seen = (hour.Seen + moonlit * hour.Open * hour.Dark) * (1 - .24f * hour.Golden) * (1 - .35f * hour.Grey);
-        air.Sky = above * (seen * sky.environmentIntensity * sky.environmentIntensityMultiplier);
+        above = Vector3.Lerp(above, new(Vector3.Dot(above, brightness)), float.Lerp(blueShade, greyShade, hour.Closed) * (1 - .3f * hour.Golden));
+        float seen = (hour.Seen + moonlit * hour.Open * hour.Dark) * (1 - .24f * hour.Golden) * (1 - .5f * hour.Grey);
+        air.Sky = Deep(above, hour) * Vector3.Lerp(Vector3.One, cool, hour.Grey) * (seen * sky.environmentIntensity * sky.environmentIntensityMultiplier);
         // below clouds all light comes from above
         air.Ground = (air.Sun * (.15f * air.ToSun.Y) + air.Sky * float.Lerp(.38f, .22f, hour.Closed)) * air.Soil;
         air.Mirrored = sky.environmentReflection * sky.environmentIntensityMultiplier;
     }
 
     /// The most beautiful light of the day lasts: the sun sinks slowly while it is low, and makes up for that once it has set.
+    /// At noon it stands low enough to give all things a lit side and a shaded one.
     static Vector3 Lingering(Vector3 toSun)
     {
-        const float lift = .19f, middle = -.15f, reach = .33f;
+        const float lift = .19f, middle = -.15f, reach = .33f, noon = .42f;
         float off = (toSun.Y - middle) / reach, near = Math.Max(0, 1 - off * off);
-        return At(toSun, toSun.Y + lift * near * near);
+        return At(toSun, toSun.Y + lift * near * near - .55f * Math.Max(0, toSun.Y - noon));
     }
 
     /// Where the sun has just set, the sky goes on to throw its light over the land, with the longest shadows of the day.

@@ -61,7 +61,8 @@ public sealed partial class WeatherManager : Component
         Flicker();
         var (air, rain) = (Game.Stage.Air, RainIntensity > rains && WeatherProfileResolver.IsRain(currentWeather) ? RainIntensity : 0);
         bool isNew = Game.Stage.IsLoading;
-        air.Rain = isNew ? rain : Approach.Steadily(air.Rain, rain, Clock.Delta / thins); // drops in the air still fall
+        air.Rain = isNew ? rain : Approach.Steadily(air.Rain, rain, Clock.Delta / thins); // drops in the air still fall, but none out of a clear sky
+        if (Time?.sky != null) air.Rain = Math.Min(air.Rain, Math.Max(0, (air.Clouds - .5f) * 5));
         LookUp(air);
         air.Damp = isNew && rain > 0 ? 1 : Approach.Steadily(air.Damp, rain > 0 ? 1 : 0, Clock.Delta * soaks);
     }
