@@ -36,6 +36,24 @@ public sealed class WeatherTests : GameTest
     }
 
     [Fact]
+    public void No_drop_falls_before_clouds_have_come()
+    {
+        Begin();
+        Weather.ApplyScriptedWeather(WeatherType.Thunderstorm);
+        RunUntil(() => Air.Rain > 0);
+        Assert.InRange(Air.Clouds, .5f, .9f);
+    }
+
+    [Fact]
+    public void A_sky_that_developers_asked_for_outlasts_midnight()
+    {
+        SkyControllerDataTemplate.Wish = Content.Get<SkyControllerDataTemplate>("storm");
+        Begin(hour: 23.8f);
+        Game.Run(30);
+        Assert.Equal((WeatherType.Thunderstorm, 2), (Weather.currentWeather, clock.currentDay));
+    }
+
+    [Fact]
     public void Roads_turn_wet_in_seconds_and_dry_in_minutes_and_puddles_last()
     {
         Begin();

@@ -14,7 +14,7 @@ static class SkyPainter
     /// At sunset: the horizon below the sun and across from it, and the sky over both.
     static readonly Vector3 gold = new(1.15f, .44f, .12f), rose = new(.47f, .31f, .34f), evening = new(.23f, .31f, .49f);
     /// What is left of sunlight that comes through much air, and of a day that comes in below clouds.
-    static readonly Vector3 red = new(1, .74f, .38f), gap = new(1.65f, 1.72f, 1.75f);
+    static readonly Vector3 red = new(1, .74f, .38f), gap = new(1.44f, 1.5f, 1.53f);
     /// Night below clouds, and day.
     static readonly Vector3 deep = new(.42f, .80f, 1.75f), cool = new(.88f, 1.02f, 1.22f);
 

@@ -43,6 +43,7 @@ public sealed partial class WeatherManager
     void RollOnceADay()
     {
         if (!useDailyWeatherRoll || Time is not { } clock || clock.CurrentTime.Hour != dailyWeatherRollHour || clock.service.CurrentTime.Hour == dailyWeatherRollHour || clock.currentDay == lastWeatherRollDay) return;
+        if (SkyControllerDataTemplate.Wish != null) return; // whoever asked for a sky keeps it
         if (skipDailyRollDuringActiveJob && JobRuntimeHandler.Instance is { HasActiveJob: true }) return;
         if (RollWeatherFromProfile()) lastWeatherRollDay = clock.currentDay;
     }
