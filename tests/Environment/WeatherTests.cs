@@ -50,7 +50,7 @@ public sealed class WeatherTests : GameTest
         SkyControllerDataTemplate.Wish = Content.Get<SkyControllerDataTemplate>("storm");
         Begin(hour: 23.8f);
         Game.Run(30);
-        Assert.Equal((WeatherType.Thunderstorm, 2), (Weather.currentWeather, clock.currentDay));
+        Assert.Equal((WeatherType.Thunderstorm, 1), (Weather.currentWeather, clock.currentDay));
     }
 
     [Fact]

@@ -23,7 +23,8 @@ static class Roadside
                 var points = run.Points[first..Math.Min(first + piece + 1, run.Points.Length)];
                 bool isTown = run.Kind == EdgeKind.Pavement;
                 Add(Engine.Ground.Road, isTown ? Surfaces.Road : Surfaces.Terrain, isTown ? Town : Gravelled);
-                Add(Engine.Ground.Soil, Surfaces.Terrain, (mesh, kept, fine) => Grassed(mesh, kept, isTown, fine));
+                Add(Engine.Ground.Soil, Surfaces.Terrain, (mesh, kept, _) => Grassed(mesh, kept, isTown));
+                if (!isTown) pieces.Add(Engine.Ground.Soil, Sweep(points, 1, Overgrown), 80);
 
                 void Add(Engine.Ground ground, Tag surface, Action<MeshBuilder, EdgePoint[], bool> sweep) =>
                     pieces.Add(ground, [Sweep(points, 1, sweep), Sweep(points, 3, sweep)], [120, 620], driven: surface);
@@ -43,17 +44,23 @@ static class Roadside
             var stones = Stones(p);
             return ((Vector3, Vector3, Vector2)[])
             [
-                (p.Beyond(0), stones * .97f, default), (p.Beyond(rim * .45f, -Drop(rim * .45f)), stones * (.86f + .14f * Noise.Dice((int)(p.Position.X * 3), 1)), new(.4f, 0)),
+                (p.Beyond(0), stones * .97f, default), (p.Beyond(.5, -.03), stones * (.86f + .14f * Noise.Dice((int)(p.Position.X * 3), 1)), new(.4f, 0)),
                 (p.Beyond(rim, -Drop(rim)), Mix(stones * .78f, Grass(p, 3), .4f), new(.8f, 0)), (p.Beyond(end, -Drop(end)), Grass(p, 3), new(1, 0)),
             ];
         })], RoadWear.Verge);
 
-        /// Painted like the land that it runs out into. Near by it shows between the gravel, too.
-        void Grassed(MeshBuilder mesh, EdgePoint[] kept, bool isTown, bool fine) => Rows(mesh, kept, p =>
+        /// Near by grass shows through the gravel.
+        void Overgrown(MeshBuilder mesh, EdgePoint[] kept, bool fine) => Rows(mesh, kept, p =>
+        {
+            float to = Rim(p) + .2f;
+            return [(p.Beyond(.05, -.015), Grass(p, 3)), (p.Beyond(to, -Drop(to)), Grass(p, 3))];
+        });
+
+        /// Painted like the land that it runs out into.
+        void Grassed(MeshBuilder mesh, EdgePoint[] kept, bool isTown) => Rows(mesh, kept, p =>
         {
             float from = isTown ? paved : Rim(p) + .2f;
-            (Vector3, Vector3)[] row = [(p.Beyond(from, isTown ? .10 : -Drop(from)), Grass(p, 3)), (p.Beyond(isTown ? 8.2 : 6.2, isTown ? -1.25 : -1.35), Grass(p, 5))];
-            return fine && !isTown ? [(p.Beyond(.05, -Drop(.05f) - .01), Grass(p, 3)), .. row] : row;
+            return [(p.Beyond(from, isTown ? .10 : -Drop(from)), Grass(p, 3)), (p.Beyond(isTown ? 8.2 : 6.2, isTown ? -1.25 : -1.35), Grass(p, 5))];
         });
 
         void Rows(MeshBuilder mesh, EdgePoint[] kept, Func<EdgePoint, (Vector3, Vector3)[]> row) => mesh.Rows([.. kept.Select(row)], null, p => ground.Normal(p.X, p.Z, 4));

@@ -16,7 +16,7 @@ static class SkyPainter
     /// What is left of sunlight that comes through much air, and of a day that comes in below clouds.
     static readonly Vector3 red = new(1, .74f, .38f), gap = new(1.44f, 1.5f, 1.53f);
     /// Night below clouds, and day.
-    static readonly Vector3 deep = new(.42f, .80f, 1.75f), cool = new(.88f, 1.02f, 1.22f);
+    static readonly Vector3 deep = new(.38f, .72f, 1.5f), cool = new(.88f, 1.02f, 1.22f);
 
     public static void Paint(Atmosphere air, in SkyBlend sky, SkyLight sun, SkyLight moon)
     {
