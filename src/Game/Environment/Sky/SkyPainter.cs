@@ -68,7 +68,7 @@ static class SkyPainter
 
     static void PaintSky(Atmosphere air, in SkyBlend sky, Hour hour)
     {
-        float rim = hour.Seen * (1 + .6f * hour.Closed * hour.Dark); // before it trees and rocks stand out at night
+        float rim = hour.Seen * (1 + .4f * hour.Closed * hour.Dark); // before it trees and rocks stand out at night
         air.Zenith = Deep(sky.zenith * hour.Seen, hour);
         air.Middle = Vector3.Lerp(Deep(sky.middle * hour.Seen, hour), evening, .75f * hour.Glows * hour.Open);
         air.Low = Vector3.Lerp(Deep(sky.low * (rim * (1 - .35f * hour.Grey)), hour), rose, .8f * hour.Glows * hour.Open);
