@@ -42,7 +42,7 @@ sealed class StandOff(LaneGraph graph, TrafficVehicle[] vehicles, RightOfWay rig
     /// Backwards along the path it came; the rear axle leads. Whoever stands behind is asked to back off too.
     public void BackOff(TrafficVehicle car, float way)
     {
-        bool isAtEnd = car.Along < way && car.RouteCount == car.Route.Length || car.Along - car.Kind.Back < way && car.Trail[0] < 0;
+        bool isAtEnd = car.Along - car.Kind.Back < way && car.Trail[0] < 0;
         if (isAtEnd || !MayLeaveLane(car, way)) { car.Speed = 0; return; }
         if (way <= 0) return;
         var kind = car.Kind;
@@ -122,8 +122,10 @@ sealed class StandOff(LaneGraph graph, TrafficVehicle[] vehicles, RightOfWay rig
         return lane.PointAt(along) - Bearing.Right(lane.HeadingAt(along)) * car.Side;
     }
 
+    /// Where it wanted to go in the end is chosen anew, if it has to.
     void StepBack(TrafficVehicle car)
     {
+        if (car.RouteCount == car.Route.Length) car.RouteCount--;
         Array.Copy(car.Route, 0, car.Route, 1, car.RouteCount++);
         (car.Route[0], car.Link) = (car.Link, car.Trail[0]);
         Array.Copy(car.Trail, 1, car.Trail, 0, car.Trail.Length - 1);
