@@ -8,17 +8,17 @@ namespace Roadmirth.Game.Jobs;
 /// What offers the jobs of a location: the ground before its board, and a sheet of paper that turns above it.
 static class BoardMark
 {
-    const float high = 5, above = 5.3f, lane = 3.5f, toLane = 6;
+    const float high = 5, above = 5.3f, lane = 3.5f, toLane = 6, around = 4, beyond = 8;
 
-    /// To the location's object. The ground reaches over the yard's lane: whoever halts there can read, too.
+    /// To the location's object. The ground reaches over the yard's lane and all round the board: whoever halts there can read, too.
     public static Thing? AddTo(Thing location, Place site, Vector3 region)
     {
         if (site.JobBoard is not { } halt || site.JobBoardAt is not { } board) return null;
-        float wide = (float)halt.Width / 2 + toLane + lane;
+        float half = (float)halt.Width / 2, wide = half + toLane + lane + around;
         var sign = new Thing("Markers", new MapMarker { Icon = "cargo", Ink = Look.Cream, FromZoom = 1.5f, Title = Words.Of("place.JobBoard").With(site.Name) }, new Thing("Sheet", Sheet(), new SlowTurn(), new Vehicle.StepsAside()));
         var jobs = new JobsTrigger { areaId = site.Id, markers = sign };
         var trigger = new Thing("Jobs", jobs,
-            new Box(wide, high, (float)halt.Length) { Centre = new(site.LaneSide * (wide - (float)halt.Width) / 2, high / 2, 0), IsTrigger = true }, sign);
+            new Box(wide, high, (float)halt.Length + beyond) { Centre = new(site.LaneSide * (wide / 2 - half - around), high / 2, beyond / 2), IsTrigger = true }, sign);
         location.Add(trigger);
         (trigger.WorldPosition, trigger.WorldRotation) = (region + halt.At, Turns.Of(0, (float)halt.Heading));
         sign.WorldPosition = region + board.At + Vector3.UnitY * above;
