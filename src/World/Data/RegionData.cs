@@ -48,8 +48,8 @@ public sealed record Water(string Id, string Kind, double Depth, double Y = 0, d
 public sealed record Wood(string Id, string Trees, double TreeHeight, string Density, Point[] Area);
 public sealed record Field(string Id, string Crop, double CropHeight, Point[] Area);
 /// A river bed that is dry all summer, as wide as its pebbles.
-public sealed record Wash(string Id, double Width, Point[] Line);
-public sealed record Terrain(double Roughness, Feature[] Features, Water[] Water, Wood[] Woods, Field[] Fields, Wash[]? Washes = null);
+public sealed record DryRiver(string Id, double Width, Point[] Line);
+public sealed record Terrain(double Roughness, Feature[] Features, Water[] Water, Wood[] Woods, Field[] Fields, DryRiver[]? DryRivers = null);
 
 /// What one sees beyond the region on each side: mountains, hills, plains, mesas, sea. Peaks stand alone, as high as their y
 /// and as wide as their radius.

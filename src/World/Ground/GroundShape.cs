@@ -36,10 +36,10 @@ public sealed class GroundShape
         worked = [.. region.Record.SetPieces.Where(piece => piece.IsWorked).Select(piece => piece.Ground)];
         for (int k = 0; k < features.Length; k++) Stand(new Area(region.Beyond(features[k].Area!)), (byte)k);
         foreach (var water in region.Record.Terrain.Water) Flood(water);
-        if (region.Record.Terrain.Washes is { } washes)
+        if (region.Record.Terrain.DryRivers is { } rivers)
         {
             Array.Fill(fromWash = new float[grid.Size], unpaved);
-            foreach (var wash in washes) WashOut(wash);
+            foreach (var river in rivers) WashOut(river);
         }
         foreach (var road in region.Record.Roads.Where(r => !r.IsYard)) Pave(road);
         foreach (var mouth in mouths)
@@ -186,14 +186,14 @@ public sealed class GroundShape
     }
 
     /// Its banks swing to and fro, and it runs out in the sand.
-    void WashOut(Wash wash)
+    void WashOut(DryRiver river)
     {
         const double banks = 12, runOut = 30;
-        var line = new Curve(wash.Line, 0);
+        var line = new Curve(river.Line, 0);
         for (double s = 0; s <= line.Length; s += 2)
         {
             var p = line.At(s).Position;
-            double half = wash.Width / 2 * Smooth(-6, runOut, Math.Min(s, line.Length - s)) + 3 * (Noise.At(s / 19, wash.Width, 22) - .5f);
+            double half = river.Width / 2 * Smooth(-6, runOut, Math.Min(s, line.Length - s)) + 3 * (Noise.At(s / 19, river.Width, 22) - .5f);
             Around(p, half + banks, (at, distance) => fromWash![at] = Math.Min(fromWash[at], (float)(distance - half)));
         }
     }

@@ -1,6 +1,6 @@
 using SkiaSharp;
 
-using static Roadmirth.Models.Scenes;
+using static Roadmirth.Models.LiveryArt;
 
 namespace Roadmirth.Models;
 

@@ -1,7 +1,7 @@
 namespace Roadmirth.Models;
 
 /// What the liveries show: land and sea as their companies know them. All of it fits a long side as well as a pair of doors.
-static class Scenes
+static class LiveryArt
 {
     public static void Dusk(Poster on)
     {

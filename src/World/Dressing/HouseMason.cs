@@ -1,0 +1,217 @@
+namespace Roadmirth.World;
+
+/// Builds one house: walls, roof, windows, door, and a garden up to the pavement. In its own space z looks at the street.
+sealed partial class HouseMason
+{
+    /// How far down an eave keeps the sky's light from the wall.
+    const float underEave = 1.1f;
+    /// How deep the wall goes on below the floor, where the ground falls away.
+    const float plinth = 3, plinthTop = .45f;
+    /// What rain and dust make of a wall's foot.
+    static readonly Vector3 splashed = new(.74f, .68f, .62f);
+    static readonly Vector3 stone = Hex(0xA69C8E), white = Hex(0xF4EFE4), glass = Hex(0x8FA6B4), lit = Hex(0xFFC468);
+
+    readonly Pieces pieces;
+    readonly MeshBuilder near, far, distant;
+    readonly HouseStyle style;
+    readonly GroundShape ground;
+    readonly Random dice;
+    readonly Matrix4x4 pose;
+    readonly Vector3 wall, gable, roof, shutter, beam, beamLight;
+    readonly float hx, hz, foot, eave, rise, yard;
+    readonly bool ridgeAhead, isCabin;
+    public string? Sells { get; init; }
+
+    public HouseMason(Pieces pieces, MeshBuilder[] meshes, House house, HouseStyle style, GroundShape ground, Vector3 street, double away)
+    {
+        (this.pieces, near, far, distant, this.style, this.ground) = (pieces, meshes[0], meshes[1], meshes[2], style, ground);
+        Vector3 a = house.Area[0].At with { Y = 0 }, b = house.Area[1].At with { Y = 0 }, d = house.Area[3].At with { Y = 0 }, middle = (b + d) / 2;
+        dice = new((int)(middle.X * 13 + middle.Z * 7));
+        Vector3 u = Vector3.Normalize(b - a), v = Vector3.Normalize(d - a), toStreet = Vector3.Normalize((street - middle) with { Y = 0 });
+        float w = Vector3.Distance(a, b), t = Vector3.Distance(a, d);
+        var front = new[] { u, -u, v, -v }.MaxBy(n => Vector3.Dot(n, toStreet));
+        if (Math.Abs(Vector3.Dot(front, u)) > .5f) (w, t) = (t, w);
+        (hx, hz, yard) = (w / 2, t / 2, (float)away - t / 2);
+        foot = Math.Min((float)house.Y, house.Area.Max(p => ground.Height(p.X, p.Z)) + .1f);
+        var right = Vector3.Cross(Vector3.UnitY, front);
+        pose = new(right.X, 0, right.Z, 0, 0, 1, 0, 0, front.X, 0, front.Z, 0, middle.X, foot, middle.Z, 1);
+
+        isCabin = house.Height < 5;
+        ridgeAhead = !isCabin && dice.Next(5) < 3;
+        float span = ridgeAhead ? hx : hz, height = (float)house.Height;
+        rise = style.IsFlat ? 0 : Math.Min(span * style.Pitch, height * .48f);
+        eave = height - rise;
+        (beam, beamLight, roof) = (Hex(style.Beam), Hex(style.BeamLight), HouseStyle.Roof(house.Roof));
+        wall = isCabin ? beamLight : Hex(style.Walls[dice.Next(style.Walls.Length)]);
+        uint upper = style.Gables[dice.Next(style.Gables.Length)];
+        gable = upper == 0 || isCabin ? wall : Hex(upper);
+        shutter = Hex(style.Shutters[dice.Next(style.Shutters.Length)]);
+        pieces.Block(new(middle.X, foot - plinth, middle.Z), new(w, height + plinth, t), Math.Atan2(front.X, front.Z) * 180 / Math.PI);
+    }
+
+    public void Build()
+    {
+        near.Pose = far.Pose = distant.Pose = pose;
+        foreach (var mesh in (ReadOnlySpan<MeshBuilder>)[near, far, distant])
+        {
+            mesh.Fabric = isCabin ? Fabric.Boards : Fabric.Plaster;
+            Shell(mesh);
+            mesh.Fabric = Fabric.None;
+            if (style.IsFlat) FlatRoof(mesh);
+            else Roof(mesh);
+        }
+        if (!isCabin && eave > 4.4f && ridgeAhead && dice.Next(2) == 0) Balcony(Math.Min(eave, 2.9f) + .1f);
+        Openings();
+        if (Sells != null) ShopMason.Awning(near, far, hx - .2f, hz, Sells, dice);
+        Garden();
+        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(1.4f, hz + .4f), (-hx * .5f, -hz - .4f)]) // from afar a house is a few warm lights
+            pieces.Halos.Add(new(Vector3.Transform(new(x, 2.5f, z), pose), .30f, .30f, new(1, .66f, .30f), .8f, true) { Lamp = LampGroup.Wall });
+        near.Pose = far.Pose = distant.Pose = Matrix4x4.Identity;
+    }
+
+    /// Points of one wall: along it, up, and out of it.
+    readonly struct Side(int nx, int nz, float hx, float hz)
+    {
+        public readonly Vector3 Out = new(nx, 0, nz), Along = new(nz, 0, -nx);
+        public readonly float Deep = nx != 0 ? hx : hz, Half = nx != 0 ? hz : hx;
+        public readonly bool IsFront = nz == 1, IsEnd = nz != 0;
+        public Vector3 At(float along, float y, float grow = 0) => Out * (Deep + grow) + Along * along + Vector3.UnitY * y;
+    }
+
+    Side[] Sides => [new(0, 1, hx, hz), new(0, -1, hx, hz), new(1, 0, hx, hz), new(-1, 0, hx, hz)];
+
+    void Shell(MeshBuilder mesh)
+    {
+        foreach (var s in Sides)
+        {
+            bool isShaded = mesh != distant && !style.IsFlat && s.IsEnd != ridgeAhead;
+            float lit = isShaded ? eave - underEave : eave;
+            if (mesh == distant) mesh.Face(s.Out, wall, s.At(-s.Half, 0), s.At(s.Half, 0), s.At(s.Half, lit), s.At(-s.Half, lit));
+            else mesh.Rows([Row(s, plinthTop, wall * splashed), Row(s, plinthTop + 1, wall), Row(s, lit, wall), .. isShaded ? [Row(s, eave, wall * .7f)] : ((Vector3, Vector3)[][])[]], Vector3.TransformNormal(s.Out, pose));
+            if (mesh != distant) mesh.Face(s.Out, stone, s.At(-s.Half - .06f, -2.5f, .06f), s.At(s.Half + .06f, -2.5f, .06f), s.At(s.Half + .06f, plinthTop, .06f), s.At(-s.Half - .06f, plinthTop, .06f));
+            if (style.IsFlat || s.IsEnd != ridgeAhead) continue;
+            mesh.Face(s.Out, gable, s.At(-s.Half, eave, .01f), s.At(s.Half, eave, .01f), s.At(0, eave + rise, .01f));
+            if (mesh == near && gable != wall && eave > 4)
+                mesh.Face(s.Out, gable, s.At(-s.Half, eave - .5f, .04f), s.At(s.Half, eave - .5f, .04f), s.At(s.Half, eave, .04f), s.At(-s.Half, eave, .04f));
+        }
+    }
+
+    /// A wall's colours change softly from one row to the next.
+    (Vector3, Vector3)[] Row(Side s, float y, Vector3 colour) => [(Vector3.Transform(s.At(-s.Half, y), pose), colour), (Vector3.Transform(s.At(s.Half, y), pose), colour)];
+
+    /// Two planes with their thickness, courses of tiles, a chimney.
+    void Roof(MeshBuilder mesh)
+    {
+        float over = style.Overhang, span = ridgeAhead ? hx : hz, half = (ridgeAhead ? hz : hx) + over, low = eave - over * rise / span, reach = span + over, top = eave + rise + .10f;
+        foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            Vector3 Q(float along, float down, float y) => ridgeAhead ? new(side * down, y, along) : new(along, y, side * down);
+            mesh.Fabric = Fabric.Tiles;
+            mesh.Face(Q(0, 1, 1.5f), roof, Q(-half, 0, top), Q(half, 0, top), Q(half, reach, low + .1f), Q(-half, reach, low + .1f));
+            mesh.Fabric = Fabric.None;
+            if (mesh != near) continue;
+            mesh.Face(Q(0, 1, 0), white * .9f, Q(-half, reach, low + .1f), Q(half, reach, low + .1f), Q(half, reach, low - .1f), Q(-half, reach, low - .1f));
+            mesh.Face(-Vector3.UnitY, beam, Q(-half, 0, top - .2f), Q(half, 0, top - .2f), Q(half, reach, low - .1f), Q(-half, reach, low - .1f));
+            foreach (int end in (ReadOnlySpan<int>)[-1, 1])
+                mesh.Face(Q(end, 0, 0), beam, Q(end * half, 0, top), Q(end * half, reach, low + .1f), Q(end * half, reach, low - .12f), Q(end * half, 0, top - .22f));
+            near.Tube(Q(-half, reach + .07f, low), Q(half, reach + .07f, low), .08f, .08f, 5, stone * .62f);
+            near.Tube(Q(half - over - .2f, reach, low), Q(half - over - .2f, span + .09f, low - .5f), .05f, .05f, 4, stone * .62f, false);
+            near.Tube(Q(half - over - .2f, span + .09f, low - .5f), Q(half - over - .2f, span + .09f, .2f), .05f, .05f, 4, stone * .62f, false);
+            Vector3 At(int end, float down) => Q(end * half, reach * down, float.Lerp(top, low + .1f, down) + .015f);
+            mesh.Fabric = Fabric.Tiles;
+            for (float y = .04f; y < .95f; y += .16f) // every second course is a little darker, with a seam below it
+            {
+                mesh.Face(Q(0, 1, 1.5f), roof * .93f, At(-1, y), At(1, y), At(1, y + .08f), At(-1, y + .08f));
+                mesh.Face(Q(0, 1, 1.5f), roof * .80f, At(-1, y + .08f), At(1, y + .08f), At(1, y + .095f), At(-1, y + .095f));
+            }
+            mesh.Fabric = Fabric.None;
+        }
+        if (mesh != distant) mesh.Box(new(hx * .4f, eave + rise * .85f, -hz * .33f), new(.7f, 2.0f, .7f), stone);
+        if (mesh == near) mesh.Box(new(hx * .4f, eave + rise * .85f + 1.05f, -hz * .33f), new(.85f, .12f, .85f), stone * .8f);
+    }
+
+    /// A terrace behind a parapet, beams that look out of the wall.
+    void FlatRoof(MeshBuilder mesh)
+    {
+        mesh.Face(Vector3.UnitY, wall * .8f, new(-hx, eave - .45f, -hz), new(hx, eave - .45f, -hz), new(hx, eave - .45f, hz), new(-hx, eave - .45f, hz));
+        foreach (var s in Sides)
+        {
+            if (mesh == distant) continue;
+            mesh.Face(-s.Out, wall * .92f, s.At(-s.Half, eave - .45f, -.3f), s.At(s.Half, eave - .45f, -.3f), s.At(s.Half, eave, -.3f), s.At(-s.Half, eave, -.3f));
+            mesh.Face(Vector3.UnitY, wall * 1.08f, s.At(-s.Half, eave, -.3f), s.At(s.Half, eave, -.3f), s.At(s.Half, eave), s.At(-s.Half, eave));
+            if (mesh == near && !s.IsEnd)
+                for (float along = -s.Half + .8f; along < s.Half - .4f; along += 1.5f) mesh.Tube(s.At(along, eave - .75f), s.At(along, eave - .75f, .45f), .11f, .11f, 5, beam);
+        }
+        if (mesh == near && dice.Next(2) == 0) mesh.Box(new(hx * .3f, eave + .3f, -hz * .3f), new(1.3f, 1.3f, 1.0f), white * .8f);
+    }
+
+    void Openings()
+    {
+        int floors = eave > 4.6f ? eave > 7.6f ? 3 : 2 : 1;
+        foreach (var s in Sides)
+        {
+            int count = Math.Max(1, (int)(s.Half * 2 / 2.9f));
+            for (int floor = 0; floor < floors; floor++)
+                for (int i = 0; i < count; i++)
+                {
+                    float along = (i + .5f) / count * s.Half * 2 - s.Half, y = 1.65f + floor * 2.6f;
+                    if (y + .8f > eave) continue;
+                    if (s.IsFront && floor == 0 && i == count / 2) Door(s, along);
+                    else if (s.IsFront && floor == 0 && Sells != null) ShopMason.Window(near, far, along, Math.Min(1.25f, s.Half / count - .2f), hz, dice);
+                    else Window(s, along, y, dice.Next(100) < 58, s.IsFront && dice.NextSingle() < style.Flowers);
+                }
+            if (!style.IsFlat && s.IsEnd == ridgeAhead && rise > 2.4f) Window(s, 0, eave + rise * .30f, dice.Next(100) < 45, false, .03f);
+        }
+    }
+
+    void Window(Side s, float along, float y, bool isLit, bool flowers, float grow = 0)
+    {
+        Vector3 P(float a, float b, float out1) => s.At(along + a, y + b, out1 + grow);
+        void Pane(MeshBuilder m, float w, float h, float out1, Vector3 colour, float shine = 0)
+        {
+            m.Shine = shine;
+            m.Face(s.Out, colour, P(-w, -h, out1), P(w, -h, out1), P(w, h, out1), P(-w, h, out1));
+            m.Shine = 0;
+        }
+        Pane(near, .56f, .70f, .03f, white);
+        Pane(near, .46f, .60f, .05f, isLit ? lit : glass, isLit ? .75f : .03f);
+        if (!isLit) near.Face(s.Out, glass * .62f, P(-.46f, .44f, .055f), P(.46f, .44f, .055f), P(.46f, .60f, .055f), P(-.46f, .60f, .055f)); // in the shade of its lintel
+        if (dice.Next(4) > 0)
+            foreach (int e in (ReadOnlySpan<int>)[-1, 1]) near.Face(s.Out, white * .94f, P(e * .46f, -.60f, .06f), P(e * .32f, -.60f, .06f), P(e * .18f, .60f, .06f), P(e * .46f, .60f, .06f)); // curtains
+        Pane(near, .03f, .60f, .065f, white);
+        near.Face(s.Out + Vector3.UnitY, stone * 1.2f, P(-.66f, -.70f, .03f), P(.66f, -.70f, .03f), P(.66f, -.74f, .20f), P(-.66f, -.74f, .20f));
+        near.Face(s.Out, stone * .9f, P(-.66f, -.74f, .20f), P(.66f, -.74f, .20f), P(.66f, -.82f, .20f), P(-.66f, -.82f, .20f));
+        Pane(far, .50f, .64f, .04f, isLit ? lit : glass, isLit ? .75f : .03f);
+        foreach (int e in (ReadOnlySpan<int>)[-1, 1])
+        {
+            near.Face(s.Out, shutter, P(e * .58f, -.72f, .06f), P(e * .98f, -.72f, .06f), P(e * .98f, .72f, .06f), P(e * .58f, .72f, .06f));
+            near.Face(s.Out, shutter * .84f, P(e * .63f, -.05f, .07f), P(e * .93f, -.05f, .07f), P(e * .93f, .05f, .07f), P(e * .63f, .05f, .07f));
+        }
+        if (!flowers) return;
+        near.Face(s.Out, beam, P(-.6f, -.98f, .28f), P(.6f, -.98f, .28f), P(.6f, -.76f, .28f), P(-.6f, -.76f, .28f));
+        var bloom = Hex(dice.Next(3) switch { 0 => 0xD8473Au, 1 => 0xE68AA8u, _ => 0xF2D060u });
+        for (int k = 0; k < 5; k++)
+            near.Face(s.Out + Vector3.UnitY, k % 2 == 0 ? bloom : Hex(0x5C8040), P(-.6f + k * .24f, -.78f, .32f), P(-.36f + k * .24f, -.78f, .32f), P(-.40f + k * .24f, -.55f, .16f), P(-.56f + k * .24f, -.55f, .16f));
+    }
+
+    void Door(Side s, float along)
+    {
+        Vector3 P(float a, float y, float grow) => s.At(along + a, y, grow);
+        near.Face(s.Out, white, P(-.66f, .1f, .07f), P(.66f, .1f, .07f), P(.66f, 2.4f, .07f), P(-.66f, 2.4f, .07f));
+        near.Face(s.Out, shutter, P(-.52f, .15f, .09f), P(.52f, .15f, .09f), P(.52f, 2.25f, .09f), P(-.52f, 2.25f, .09f));
+        near.Shine = .75f;
+        near.Face(s.Out, lit, P(-.30f, 1.5f, .11f), P(.30f, 1.5f, .11f), P(.30f, 2.0f, .11f), P(-.30f, 2.0f, .11f));
+        near.Shine = 0;
+        near.Face(Vector3.UnitY, stone, P(-.9f, .12f, 0), P(.9f, .12f, 0), P(.9f, .12f, 1.1f), P(-.9f, .12f, 1.1f));
+        near.Face(s.Out, stone * .9f, P(-.9f, -.6f, 1.1f), P(.9f, -.6f, 1.1f), P(.9f, .12f, 1.1f), P(-.9f, .12f, 1.1f));
+        foreach (int up in (ReadOnlySpan<int>)[-1, 1])
+            near.Face(Vector3.UnitY * up + s.Out * (up > 0 ? 1 : 0), beam, P(-1.0f, 2.82f + .03f * up, 0), P(1.0f, 2.82f + .03f * up, 0), P(1.0f, 2.52f + .03f * up, 1.1f), P(-1.0f, 2.52f + .03f * up, 1.1f));
+    }
+
+    void Balcony(float y)
+    {
+        near.Box(new(0, y, hz + .55f), new(hx * 1.7f, .14f, 1.1f), beam, true);
+        near.Box(new(0, y + .95f, hz + 1.06f), new(hx * 1.7f, .10f, .08f), beamLight, true);
+        for (float x = -hx * .85f; x <= hx * .851f; x += hx * 1.7f / 14) near.Box(new(x, y + .5f, hz + 1.06f), new(.16f, .86f, .04f), beamLight);
+    }
+}
