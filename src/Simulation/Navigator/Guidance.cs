@@ -174,13 +174,14 @@ public sealed class Guidance(RoadNetwork roads)
         return where;
     }
 
+    /// Straight on counts, too: whoever read of a turn beyond a crossroads took it there.
     void FindTurn(float along)
     {
         float ahead = -along;
         for (int i = at; i + 1 < route.Count; ahead += roads[route[i++]].Length)
         {
             var link = roads[route[i]];
-            if (link.Kind != LinkKind.Turn || link.Turn == TurnWay.Straight || ahead <= -2) continue;
+            if (link.Kind != LinkKind.Turn || ahead <= -2) continue;
             Next = new(link.Turn, MathF.Max(0, ahead), roads[route[i + 1]].Road, false);
             return;
         }
