@@ -88,6 +88,7 @@ public abstract class DriveTest : GameTest
     /// Presses what offers one, and watches it to its end.
     protected void WatchAd(Scan key)
     {
+        GlobalSettings.Instance.adsBelowMoney = int.MaxValue; // offered however rich he is
         Game.Run(3); // until one is loaded
         Press(key);
         Assert.True(Roadmirth.Game.Monetization.AdMobManager.Instance!.IsFullScreenAdShowing);

@@ -78,6 +78,7 @@ public sealed class AdvertPlacesTests(ITestOutputHelper output) : DriveTest
     public void On_the_road()
     {
         Drive();
+        GlobalSettings.Instance.adsBelowMoney = int.MaxValue;
         Game.Run(7);
         var (fuel, driver) = (Game.Find<FuelManager>()!, PlayerStatusManager.Instance!);
         bool IsFull() => fuel.GetFuel() > 100;
@@ -98,6 +99,19 @@ public sealed class AdvertPlacesTests(ITestOutputHelper output) : DriveTest
                 for (int i = 0; i < 90 && wash.state != TruckWash.State.Idle; i++) Game.Run(1);
                 panel.Show(wash);
             }, () => panel.Second, () => wash.IsWashing ? 1 : 0));
+    }
+
+    [Theory]
+    [InlineData(2000, false), InlineData(100, true)]
+    public void Only_who_is_short_of_money_is_offered_a_film(int money, bool isOffered)
+    {
+        Drive();
+        PlayerEconomyManager.Instance!.AddMoney(money - Money, notify: false, playSound: false);
+        RunUntil(() => RewardedOffer.IsReady);
+        VehicleDamageManager.Instance!.AddDamage(.3f);
+        Ui.ShowAlert(VehicleDamageManager.freeRepairAlertKey, replaceCurrent: true);
+        Game.Run(1);
+        Assert.Equal(isOffered, ((Asking)Ui.Alerts.First(static alert => alert.Key == VehicleDamageManager.freeRepairAlertKey).Panel!).Answer!.Reachable);
     }
 
     /// Each screen as its showcase opens it.

@@ -15,6 +15,7 @@ public sealed class PetUnlockPopup : Screen
         adNote = new Text("", Font.Small).Faint().Fits().Aligned(Align.Center), message = new Text("", Font.Body).Fits().Aligned(Align.Center);
     readonly CompanionBondBar bar = new();
     readonly Button ad, pay;
+    readonly Node offer;
     bool isFilling;
 
     public CompanionDefinition? Pet { get; private set; }
@@ -31,7 +32,7 @@ public sealed class PetUnlockPopup : Screen
                 new Row(24, picture.Size(248, 196).Clip().Looks(Look.Shelf.Round(12)), new Column(6, title, breed, bar.Pad(0, 44, 0, 0)).Grow()).Aligned(Align.Start),
                 new Row(16, new Art(CompanionArt.Paw, Look.Road).Size(40, 40), how.Grow()).Pad(0, 6),
                 new Text(CompanionText.Or, Font.Label).Faint().Aligned(Align.Center),
-                new Row(14, new Column(8, ad, adNote).Grow(), pay.Grow()).Aligned(Align.Start),
+                new Row(14, offer = new Column(8, ad, adNote).Grow(), pay.Grow()).Aligned(Align.Start),
                 message).Pad(30, 28, 30, 20),
             new Button(Close, "close").Ghost().Pin(top: 14, end: 14)).Width(760).Looks(Look.Panel).Pin());
     }
@@ -58,6 +59,7 @@ public sealed class PetUnlockPopup : Screen
         how.Words = string.Format(CultureInfo.InvariantCulture, GameHost.Current.Texts.Get(CompanionText.UnlockHow.Text), Markup.Literal(called), CompanionManager.BondPerPet).Replace(each, CompanionText.InGold(each));
         bar.Set(CompanionManager.GetBond(pet.id), animate: true);
         var (left, minutes) = (CompanionManager.AdsLeft, RewardedOffer.Minutes());
+        offer.Visible = RewardedOffer.IsNeeded;
         (ad.Enabled, pay.Enabled) = (left > 0 && minutes == 0 && !isFilling, !isFilling);
         ad.Words = left > 0 ? minutes > 0 ? AdWords.InMinutes.With(minutes) : CompanionText.WatchAd.With(CompanionManager.AdBond) : CompanionText.NextAd.With(CompanionManager.AdTimeLeft.ToString(@"hh\:mm\:ss", CultureInfo.InvariantCulture));
         adNote.Words = left == 0 ? CompanionText.NoMoreAds : (left == 1 ? CompanionText.OneAd : CompanionText.MoreAds).With(left);

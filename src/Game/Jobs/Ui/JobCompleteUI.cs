@@ -93,7 +93,7 @@ public sealed class JobCompleteUI : Component
         page.ShowLevel(levelNow, Math.Max(0, requiredNow - xpNow), (float)xpNow / requiredNow);
         PlayerDataManager.Instance?.SaveDataImmediate();
         await ShowInterstitial();
-        page.OfferContinue(reward.baseMoney > 0 ? BonusButton(page, reward) : null);
+        page.OfferContinue(reward.baseMoney > 0 && RewardedOffer.IsNeeded ? BonusButton(page, reward) : null);
     }
 
     /// For who wants them after every delivery: otherwise remote values keep them away.

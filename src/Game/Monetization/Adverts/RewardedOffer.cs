@@ -9,13 +9,18 @@ public sealed class RewardedOffer(string placement, string owner, string name)
     public bool IsInProgress { get; private set; }
     /// Otherwise its button is pale.
     public static bool IsReady => AdMobManager.Instance is { } ads && ads.IsRewardedReady();
+    /// A film helps out whose purse is empty. Everybody else plays a game that he has paid for, and meets none.
+    public static bool IsNeeded => PlayerEconomyManager.Instance?.CanAfford(GlobalSettings.Instance.adsBelowMoney) != true;
 
     /// Its button. While no film is at hand it is pale, and says when there will be one.
     public static Button Button(Words words, Action clicked, Func<bool>? may = null) => new Button(words, clicked, "video").Poll(() => (Minutes(), may?.Invoke() != false), (button, now) =>
         (button.Enabled, button.Words) = (now is (0, true), now.Item1 is null or 0 ? words : AdWords.InMinutes.With(now.Item1)));
 
-    /// On the road a notice promises nothing while there is no film.
-    public static AlertScreen Promising(AlertScreen notice) => notice.Poll(static () => IsReady, static (notice, isReady) => notice.Message.Visible = notice.Answer!.Visible = isReady);
+    /// On the road a notice promises nothing while there is no film, or no need for one.
+    public static AlertScreen Promising(AlertScreen notice) => notice.Poll(static () => IsReady && IsNeeded, static (notice, isReady) => notice.Message.Visible = notice.Answer!.Visible = isReady);
+
+    /// Only while there is need for one.
+    public static Button IfNeeded(Button offer) => offer.Poll(static () => IsNeeded, static (button, isNeeded) => button.Visible = isNeeded);
 
     /// Until there is a film; none while nobody knows.
     public static int? Minutes() => IsReady ? 0 : AdMobManager.Instance is { UntilRewarded: { Ticks: > 0 } left } ? (int)Math.Ceiling(left.TotalMinutes) : null;

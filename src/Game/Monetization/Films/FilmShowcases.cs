@@ -12,9 +12,10 @@ static class FilmShowcases
         game.Run(film.Seconds / 2);
     }));
 
-    /// For who offers one. On a picture none would be loaded in time.
+    /// For who offers one, however rich he is. On a picture none would be loaded in time.
     public static void AtHand(GameHost game)
     {
+        GlobalSettings.Instance.adsBelowMoney = int.MaxValue;
         game.Add(new AdMobManager());
         game.Run(7); // they come a while after the start
         LocalAds.Instance!.IsPosing = true;

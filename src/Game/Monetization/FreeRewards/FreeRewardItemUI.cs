@@ -23,11 +23,11 @@ sealed class FreeRewardItemUI : Layer
 
     static FreeRewardsManager? Rewards => FreeRewardsManager.Instance;
 
-    /// Those that have an address, and the ad.
+    /// Those that have an address, and the ad for who needs it.
     public static IEnumerable<FreeRewardItemUI> All()
     {
         if (Rewards is not { } rewards) yield break;
-        yield return Film(rewards);
+        if (RewardedOffer.IsNeeded) yield return Film(rewards);
         var pages = GlobalSettings.Instance;
         if (pages.ratingPage != "") yield return Once(FreeRewardType.RateGame, "star", Q.Rate, rewards.rateGameReward, Q.RateGo, rewards.ClaimRateGameReward);
         if (pages.followPage != "") yield return Once(FreeRewardType.FollowInstagram, "heart", Q.Follow, rewards.followInstagramReward, Q.FollowGo, rewards.ClaimFollowInstagramReward);
@@ -59,6 +59,8 @@ sealed class FreeRewardsPage : Layer
     readonly Column items = new(12);
 
     public Node? First => items.Children.OfType<FreeRewardItemUI>().FirstOrDefault(static item => item.ClaimButton.Enabled)?.ClaimButton;
+
+    public bool IsEmpty => items.Children.Count == 0;
 
     public FreeRewardsPage() => Add(items);
 

@@ -74,6 +74,8 @@ public sealed class QuestScreen : Screen
         standing.Clear();
         standing.Add(new Grid(gap - 2, 2, [.. (QuestManager.Instance?.GetActiveQuests() ?? []).OrderBy(static quest => quest.isCompleted).Select(static quest => new QuestItemUI(quest, isSmall: true).Height(low))]));
         free.Refresh();
+        tabs.All[2].Visible = !free.IsEmpty;
+        if (free.IsEmpty && page.Now == 2) page.Now = 0;
         if (Canvas is { Focus: null } canvas) canvas.Focus = First;
     }
 

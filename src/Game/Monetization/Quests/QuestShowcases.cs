@@ -45,6 +45,7 @@ static class QuestShowcases
     [Showcase("free-rewards")]
     static void Free(GameHost game)
     {
+        GlobalSettings.Instance.adsBelowMoney = int.MaxValue;
         (GlobalSettings.Instance.ratingPage, GlobalSettings.Instance.followPage) = ("https://example.org/rate", "https://example.org/follow");
         Open(game, 2, () =>
         {

@@ -84,11 +84,14 @@ public sealed class CheckoutDiscountPanel : Screen
 
     bool CanAfford => cart is not { } own || own.GetPayablePrice() <= 0 || Wallet?.CanAfford(own.GetPayablePrice()) != false;
 
+    /// For who lacks just what the ads would take off.
+    bool IsWithinReach(int discounted) => !CanAfford && Wallet?.CanAfford(discounted) == true;
+
     public void Refresh()
     {
         if (cart is not { } own) return;
         int total = own.GetTotalPrice(), payable = own.GetPayablePrice(), watched = own.DiscountAdsWatched, per = CartManager.DiscountPercentPerAd, most = CartManager.MaxDiscountAds, current = own.GetDiscountPercent();
-        bool isOffered = most > 0 && Ads != null;
+        bool isOffered = most > 0 && Ads != null && (watched > 0 || RewardedOffer.IsNeeded || IsWithinReach(total - total * most * per / 100));
         descText.Words = !isOffered ? C.PayToApply : watched == 0 ? C.WatchAds.With(per, most, most * per)
             : watched < most ? (most - watched >= 2 ? C.WatchMore : C.WatchOne).With(current, most - watched, per) : C.AllWatched.With(current);
         warningText.Words = adNotReadyUntil > 0 ? C.NotReady : CanAfford ? "" : C.NoMoney;
