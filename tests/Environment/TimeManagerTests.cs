@@ -52,12 +52,12 @@ public sealed class TimeManagerTests : GameTest
     }
 
     [Fact]
-    public void Lamps_go_on_at_sunset_and_off_at_sunrise()
+    public void Lamps_go_on_once_the_sun_is_gone_and_off_at_sunrise()
     {
         var clock = Begin(savedMinutes: 1440 + 17 * 60 + 58, day: 1);
-        Game.Run(1);
+        Game.Run(35);
         Assert.Equal(0, Game.Stage.Air.Lamps);
-        Game.Run(12);
+        Game.Run(35);
         var air = Game.Stage.Air;
         Assert.Equal([1, 1, 1, 1], new[] { air.StreetLamps, air.WallLamps, air.Windows, air.Signs });
         clock.SetDebugHour(8);

@@ -4,6 +4,8 @@ namespace Roadmirth.Game.Environment;
 public sealed class OutdoorLights : Component
 {
     const float mostPause = 2, warmsUp = .8f;
+    /// How high the sun may stand over the horizon.
+    const float dusk = .03f;
 
     /// In the order in which they come on.
     static readonly (Func<Atmosphere, float> Get, Action<Atmosphere, float> Set)[] groups =
@@ -25,8 +27,7 @@ public sealed class OutdoorLights : Component
     public void TurnOnLights()
     {
         turnOnRoutine.Stop();
-        if (Game.Stage.IsLoading) Game.Stage.Air.Lamps = 1; // who arrives at night finds them lit
-        else turnOnRoutine = TurnOn();
+        turnOnRoutine = TurnOn(atOnce: Game.Stage.IsLoading); // who arrives at night finds them lit
     }
 
     public void TurnOffLights()
@@ -35,7 +36,19 @@ public sealed class OutdoorLights : Component
         Game.Stage.Air.Lamps = 0;
     }
 
-    async Routine TurnOn()
+    /// The clock's evening begins while the sun still shines, and its morning after it has risen.
+    bool IsSunny => Game.Stage.Air.SunAt is { Y: > dusk };
+
+    async Routine TurnOn(bool atOnce)
+    {
+        while (IsSunny) await NextFrame;
+        if (atOnce) Game.Stage.Air.Lamps = 1;
+        else await WarmUp();
+        while (!IsSunny) await NextFrame;
+        Game.Stage.Air.Lamps = 0;
+    }
+
+    async Routine WarmUp()
     {
         for (int i = 0; i < groups.Length; i++)
         {
