@@ -1,7 +1,7 @@
 #include frame.glsl
 in vec2 vOn;
 in vec3 vScreen;
-flat in vec3 vForm;
+flat in vec3 vForm, vSky;
 out vec4 Colour;
 uniform sampler2D Last;
 void main() {
@@ -18,9 +18,11 @@ void main() {
     vec4 seen = texture(Last, u);
     if (seen.a < 0.02) seen = texture(Last, vec2(u.x, u.y + 0.22));
     if (seen.a < 0.02) seen.rgb = SHOW(Horizon.rgb * 0.55).rgb;         // a pillar stands before it
-    seen.rgb = mix(seen.rgb, vec3(dot(seen.rgb, vec3(0.3, 0.59, 0.11))), 0.5);       // each holds the whole land and its sky
-    vec3 c = seen.rgb * mix(1.06, mix(0.70, 1.12, smoothstep(0.5, -0.7, p.y)), smoothstep(0.55, 1.0, r));
-    c += mix(0.35, 0.04, ToSun.w) * smoothstep(0.30, 0.0, length(p - vec2(-0.32, 0.42))) * (1.0 - t);
+    seen.rgb = mix(seen.rgb, vec3(dot(seen.rgb, vec3(0.3, 0.59, 0.11))), 0.35);      // each holds the whole land and its sky
+    float rim = smoothstep(0.35, 0.95, r), below = smoothstep(0.55, -0.75, p.y);       // upside down: the sky gathers at its lower rim, the ground at its upper one
+    vec3 c = mix(seen.rgb * mix(0.92, 0.42, rim * (1.0 - below)), max(seen.rgb, vSky) * 1.05, rim * below * 0.75);
+    c += seen.rgb * seen.rgb * 0.35;                                       // lamps flare up in it
+    c += mix(0.75, 0.10, ToSun.w) * smoothstep(0.26, 0.10, length((p - vec2(-0.34, 0.40)) * vec2(1.0, 1.4))) * (1.0 - t);
     float k = smoothstep(1.0, 0.82, r) * vForm.z * (1.0 - t * 0.85);
     Colour = vec4(c * k, k);
 }

@@ -9,7 +9,7 @@
 #define iY value(3)
 out vec2 vOn;
 out vec3 vScreen;
-flat out vec3 vForm;
+flat out vec3 vForm, vSky;
 void main() {
     int k = corner();
     vec2 c = vec2(k & 1, k >> 1) * 2.0 - 1.0;
@@ -18,4 +18,5 @@ void main() {
     gl_Position = View * vec4(iAt.xyz + (iX.xyz * vOn.x + iY.xyz * vOn.y) * size, 1.0);
     vScreen = vec3(gl_Position.xy, gl_Position.w);
     vForm = iForm.xyz;
+    vSky = SHOW(mix(Horizon.rgb, Middle.rgb, 0.4) * 1.25).rgb;
 }
