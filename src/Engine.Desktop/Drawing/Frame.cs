@@ -22,7 +22,7 @@ struct Frame
     public Vector4 HallSize, HallLight, Door, Water, NearLamp, NearLight, CabLight, ReadingLamp;
 }
 
-[InlineArray(9)]
+[InlineArray(12)]
 struct ShadowRows { Vector4 first; }
 
 [InlineArray(3)]

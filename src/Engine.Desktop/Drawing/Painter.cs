@@ -194,6 +194,7 @@ public sealed unsafe partial class Painter
     {
         var lamps = beams.Chosen;
         for (int i = 0; i < stage.Sceneries.Count; i++) sceneries.Gather(sight, stage.Sceneries[i], i, brush.Places[i], quality.Detail, quality.Props, lamps);
+        if (sight.IsFar) { sight.Put(store); return; }
         models.Gather(sight, stage.Models, origin, stage.Hall == null ? quality : quality with { Finest = 0, Traffic = 1 }, lamps);
         bodies.Gather(sight, stage.Bodies, origin, quality.Vehicles, lamps);
         if (!sight.IsShadow)

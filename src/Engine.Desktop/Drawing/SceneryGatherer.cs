@@ -63,7 +63,7 @@ sealed class SceneryGatherer(Sheets sheets)
 
     void Take(Sight sight, Chunk chunk, int number)
     {
-        if (sight.IsShadow && !chunk.Shadow || chunk.Together is { } all && Distance(eye, all.Min, all.Max) >= all.From * detail || !frustum.Sees(chunk.Min, chunk.Max)) return;
+        if (sight.IsShadow && !chunk.Shadow && !(sight.IsFar && chunk.Ground == Ground.Solid) || chunk.Together is { } all && Distance(eye, all.Min, all.Max) >= all.From * detail || !frustum.Sees(chunk.Min, chunk.Max)) return;
         float distance = Distance(eye, chunk.Min, chunk.Max);
         if (distance > (chunk.Ground is Ground.Soil or Ground.Water ? sight.LandUntil : sight.SeenUntil)) return;
         int level = !sight.IsShadow || !chunk.CastsAsSeen ? Level(chunk, distance * sight.Farther) : chunk.Shown.Frame != frame ? Level(chunk, distance) : chunk.Shown.Left > .5f ? chunk.Shown.Before : chunk.Shown.Level;
@@ -119,7 +119,7 @@ sealed class SceneryGatherer(Sheets sheets)
             var things = grid.All.AsSpan(run.First, run.Count);
             int level = Level(run.Prop, sight.IsShadow ? distance : first - Watch);
             if (level == run.Prop.Levels.Length) continue;
-            if (sight.IsShadow) level = Math.Min(1, run.Prop.Levels.Length - 1);        // a cell that changes its shadows changes the light on all its trees at once
+            if (sight.IsShadow) level = Math.Min(sight.IsFar ? 2 : 1, run.Prop.Levels.Length - 1);        // a cell that changes its shadows changes the light on all its trees at once
             float size = sight.IsShadow ? run.Prop.Thin ? (ThinShadowReach - distance) / GrowsThin : 1
                 : run.Prop.Small ? (Math.Min(SmallReach * props + 5, run.Prop.Until[^1] * props + Watch) - distance) / GrowsSmall : (sight.Until * props - distance) / GrowsFar;
             if (size <= 0) continue;

@@ -16,6 +16,8 @@ sealed class Sight
     /// Shares a bit with the things that it shows.
     public uint Sees { get; set; } = 1;
     public bool IsShadow { get; set; }
+    /// Of far land: only what stands there for good, in its coarsest form.
+    public bool IsFar { get; set; }
     /// The driver's own view, and the sun's view of his cab.
     public bool ShowsInside { get; set; }
     /// For the cab's parts, which begin nearer to the eye.

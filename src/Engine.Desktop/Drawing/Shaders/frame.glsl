@@ -17,7 +17,7 @@ layout(std140) uniform Frame {
     vec4 Right;         // axes of the view, as long as half the picture is wide and tall; w: how bright the sun's disc is
     vec4 Up;            // w: what the sky writes as alpha; 0 keeps its stars from being smoothed
     vec4 Ahead;         // w: size of a pixel one metre ahead
-    vec4 Shadows[9];    // three rows for each map
+    vec4 Shadows[12];    // three rows for each map
     vec4 Beams[24];     // place, and one over the square of its reach; colour and how steeply its rim fades; direction and opening
     vec4 Many;          // how many beams; wind x, z; 1 if things mirror the last picture
     vec4 Room[3];       // to the sun's view of the cab

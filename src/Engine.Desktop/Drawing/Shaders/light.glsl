@@ -20,7 +20,7 @@ float inOpenLand(vec3 at) {
 #else
 float inOpenLand(vec3 at) {
     float d = distance(at, Eye.xyz);
-    int map = d < Reach.x ? 0 : d < Reach.y ? 1 : 2;
+    int map = d < Reach.x ? 0 : d < Reach.y ? 1 : d < Reach.z ? 2 : 3;
     if (map >= CASCADES) return 1.0;
     vec3 s = inMap(map, at);
     if (!isIn(s)) return 1.0;
