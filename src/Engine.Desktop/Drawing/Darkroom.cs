@@ -30,7 +30,7 @@ sealed unsafe class Darkroom(Gpu gpu, Programs programs)
         uint last = IsHdr ? composed : smooth;
         float scale = Math.Clamp(settings.Scale, .25f, 2);
         (Width, Height) = (Math.Max(8, (int)(width * scale)), Math.Max(8, (int)(height * scale)));
-        (IsHdr, hasBloom, hasOcclusion) = (settings.Effects, settings.Effects && settings.Bloom, settings.Effects && settings.Occlusion);
+        (IsHdr, hasBloom, hasOcclusion) = (settings.Effects, settings.Effects && settings.Bloom, settings.Effects && (settings.Occlusion || settings.Preset == PicturePreset.High));
         if (!settings.SmoothEdges) samples = 1;
         bool isNew = made != (Width, Height, IsHdr, hasBloom, hasOcclusion, samples);
         if (isNew)
@@ -158,7 +158,7 @@ sealed unsafe class Darkroom(Gpu gpu, Programs programs)
         {
             var look = Look.None;
             if (hasOcclusion) { look |= Look.Occlusion; Occlude(lens, cabDepths); }
-            if (hasBloom) { look |= Look.Bloom; Glare(); }
+            if (hasBloom) { look |= Look.Bloom; Glare(hasFlare); }
             if (hasOcclusion) gpu.Bind(Programs.Unit("Occlusion"), occlusion[1].Texture);
             if (hasBloom) gpu.Bind(Programs.Unit("Bloom"), glare[0].Texture);
             Step("compose", look, composedTarget, Width, Height, colour, default);
@@ -190,7 +190,7 @@ sealed unsafe class Darkroom(Gpu gpu, Programs programs)
         }
         bool fits = (Width, Height) == (width, height);
         Step("edges", 0, fits ? target : smoothTarget, Width, Height, picture, new(isSmooth ? 1 : 0));
-        if (!fits) Step("final", 0, target, width, height, smooth, default);
+        if (!fits) Step("final", 0, target, width, height, smooth, new(1f / Width, 1f / Height, 0, 0));
     }
 
     void Flare()
@@ -234,11 +234,11 @@ sealed unsafe class Darkroom(Gpu gpu, Programs programs)
     {
         var program = programs.Use("full", "occlusion");
         gl.Uniform4(program["Lens"], 1, (float*)&lens);
-        Step("occlusion", 0, occlusion[0].Target, Width / 2, Height / 2, depth, new(1f / Width, 1f / Height, .45f, cabDepths));
+        Step("occlusion", 0, occlusion[0].Target, Width / 2, Height / 2, depth, new(1f / Width, 1f / Height, 1.1f, cabDepths));
         Step("blur", 0, occlusion[1].Target, Width / 2, Height / 2, occlusion[0].Texture, new(2f / Width, 2f / Height, 0, 0));
     }
 
-    void Glare()
+    void Glare(bool hasShafts)
     {
         var (source, width, height) = (colour, Width, Height);
         for (int i = 0; i < Glares; i++)
@@ -248,6 +248,7 @@ sealed unsafe class Darkroom(Gpu gpu, Programs programs)
         }
         gl.Enable(EnableCap.Blend);
         gl.BlendFunc(BlendingFactor.One, BlendingFactor.One);
+        if (hasShafts) Step("shafts", 0, glare[1].Target, glare[1].Width, glare[1].Height, colour, default);
         for (int i = Glares - 1; i > 0; i--)
             Step("up", 0, glare[i - 1].Target, glare[i - 1].Width, glare[i - 1].Height, glare[i].Texture, new(1f / glare[i].Width, 1f / glare[i].Height, .9f, 0));
         gl.Disable(EnableCap.Blend);

@@ -1,8 +1,18 @@
-// Light becomes a picture: contact shadows, glare, exposure, a little more colour.
+// Light becomes a picture: contact shadows, glare, exposure, and the last touch to its colours.
 #include frame.glsl
 in vec2 uv;
 out vec4 Colour;
 uniform sampler2D Picture, Occlusion, Bloom;
+
+// Deep shade keeps its colours, and pale ones gain most. By day shade turns a little to the blue, light to the sun's warmth.
+vec3 graded(vec3 c) {
+    float high = max(c.r, max(c.g, c.b)), low = min(c.r, min(c.g, c.b)), light = dot(c, vec3(0.3, 0.59, 0.11)), deep = 1.0 - light, day = 1.0 - ToSun.w;
+    deep *= deep;
+    c = mix(vec3(light), c, 1.18 - 0.14 * (high - low) / max(high, 0.001)) * (1.0 + 0.45 * day * deep * deep * deep);
+    c = mix(c, c * c * (3.0 - 2.0 * c), 0.08);
+    return c + mix(vec3(-0.010, 0.000, 0.016), vec3(0.016, 0.006, -0.012), smoothstep(0.1, 0.75, light)) * (day * 4.0 * light * (1.0 - light));
+}
+
 void main() {
     vec4 light = texelFetch(Picture, ivec2(gl_FragCoord.xy), 0);
     vec3 c = light.rgb;
@@ -12,8 +22,7 @@ void main() {
 #ifdef BLOOM
     c += texture(Bloom, uv).rgb * 0.50;
 #endif
-    c = tone(c);
-    c = mix(vec3(dot(c, vec3(0.3, 0.59, 0.11))), c, 1.05);
+    c = graded(tone(c));
     vec2 q = uv - 0.5;
     c *= 1.0 - 0.36 * dot(q, q);
     Colour = vec4(c, light.a);
