@@ -11,7 +11,7 @@ static class CloudHeaps
     public const float Rim = 1.02f;
     const int plan = 512, layers = 12;
     /// By how much tops are farther away than the level below them, and how steeply heaps grow thinner towards their tops.
-    const float tall = .22f, thin = .08f;
+    const float tall = .22f, thin = .13f;
     /// From the plan's usual heights to those of the noise that makes a closed sky; thinner than the least there is never a cloud.
     const float middle = .982f, usual = .485f, contrast = .512f, least = .4f;
 

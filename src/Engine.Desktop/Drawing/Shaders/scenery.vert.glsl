@@ -60,7 +60,7 @@ float wave(float x) { return abs(fract(x) - 0.5) * 2.0; }
 float clouded(vec2 on) {
     vec2 p = on / 600.0 + vec2(Clouds.w * 3.0, 0.0);
     float thick = wave(p.x + 0.22 * wave(p.y * 2.0)) + wave(p.y + 0.20 * wave(p.x * 2.0 + 0.3)) + 0.5 * wave(p.x * 3.0 - p.y * 2.0);
-    return CabLight.w * smoothstep(1.28, 1.46, thick);
+    return CabLight.w * smoothstep(1.08, 1.40, thick);
 }
 
 void main() {
@@ -101,8 +101,10 @@ void main() {
     if (shine > 0.0 && shine < 0.9) paint = mix(vec3(0.33, 0.42, 0.50), paint, clamp(Middle.w - 0.1, 0.0, 1.0));     // a window shows the sky, or its lamp
     paint *= paint;
     float facing = dot(n, ToSun.xyz), fog = haze(at);
-#ifdef GROUND
-    facing = 0.8 * facing + 0.2;                            // grass and grains stand up into a low sun
+#ifdef SOIL
+    facing = 0.74 * facing + 0.26;                          // grass and grains stand up into a low sun
+#elif defined(GROUND)
+    facing = 0.8 * facing + 0.2;
 #endif
     vec3 around = mix(Earth.rgb, Sky.rgb, n.y * 0.5 + 0.5) + afterglow(n);
 #ifdef HALL
@@ -152,7 +154,7 @@ void main() {
     vMissing = iMissing;
 #endif
     // where the sun only grazes rock, a coarse map would cover it with scales of its own shadow
-    float away = distance(at, Eye.xyz), reach = away < Reach.x ? Reach.x : away < Reach.y ? Reach.y : Reach.z;
+    float away = distance(at, Eye.xyz), reach = away < Reach.x ? Reach.x : away < Reach.y ? Reach.y : away < Reach.z ? Reach.z : Reach.w;
     vAt = at + n * max(0.06, Texel.z * reach * (1.0 - facing));
 #ifdef MAPPED
     vMapped = inMap(0, vAt);

@@ -9,7 +9,7 @@ static class SkyPainter
     /// Sunlight that dust and vapour throw about is yellower.
     static readonly Vector3 dust = new(1, .86f, .6f), brightness = new(.3f, .59f, .11f);
     /// Share of the sky's light that everything around has taken the blue from: below clouds, and in the open.
-    const float greyShade = .5f, blueShade = .24f;
+    const float greyShade = .5f, blueShade = .12f;
 
     /// At sunset: the horizon below the sun and across from it, and the sky over both.
     static readonly Vector3 gold = new(1.15f, .44f, .12f), rose = new(.47f, .31f, .34f), evening = new(.23f, .31f, .49f);
@@ -29,7 +29,7 @@ static class SkyPainter
         PaintShade(air, sky, hour);
 
         air.Filter = sky.ambientLight;
-        air.Exposure = float.Lerp(dayExposure + .2f * hour.Golden, nightExposure, hour.Dark);
+        air.Exposure = float.Lerp(dayExposure + .24f * hour.Golden, nightExposure, hour.Dark);
         (air.Disc, air.Flare) = (sky.sunIntensity, sky.lensFlareIntensity > leastFlare ? sky.lensFlareIntensity : 0);
         air.Stars = sky.starIntensity * Smooth(-.16f, -.36f, toSun.Y);
         air.Moon = sky.moonColor / Math.Max(.05f, sky.ambientLight.Y); // whoever looks up sees it undimmed
@@ -61,7 +61,7 @@ static class SkyPainter
         bool isSunUp = hour.Height > -.18f;
         var (lamp, colour, rises) = isSunUp ? (sun, Vector3.Lerp(Vector3.One, red, hour.Late), Smooth(-.17f, .04f, hour.Height)) : (moon, Vector3.One, Smooth(.3f, .48f, moon.Towards.Y));
         air.ToSun = Through(hour.Closed, isSunUp ? Raking(air.SunAt!.Value) : moon.Towards);
-        air.Sun = lamp.Colour * colour * (lamp.Intensity * rises * (1 - .25f * hour.Golden) * (1 + .05f * hour.Grey));
+        air.Sun = lamp.Colour * colour * (lamp.Intensity * rises * (1 - .1f * hour.Golden) * (1 + .05f * hour.Grey));
         air.Shade = lamp.Shadows * Math.Clamp((Math.Abs(2 * hour.Closed - 1) - .3f) / .5f, 0, 1); // none while they wander
         air.Soft = hour.Closed;
     }
@@ -82,7 +82,7 @@ static class SkyPainter
     {
         var above = sky.middle * .6f + sky.low * .2f + sky.zenith * .2f;
         above = Vector3.Lerp(above, new(Vector3.Dot(above, brightness)), float.Lerp(blueShade, greyShade, hour.Closed) * (1 - .3f * hour.Golden));
-        float seen = (hour.Seen + moonlit * hour.Open * hour.Dark) * (1 - .24f * hour.Golden) * (1 - .5f * hour.Grey);
+        float seen = (hour.Seen + moonlit * hour.Open * hour.Dark) * (1 - .06f * hour.Golden) * (1 - .5f * hour.Grey);
         air.Sky = Deep(above, hour) * Vector3.Lerp(Vector3.One, cool, hour.Grey) * (seen * sky.environmentIntensity * sky.environmentIntensityMultiplier);
         // below clouds all light comes from above
         air.Ground = (air.Sun * (.15f * air.ToSun.Y) + air.Sky * float.Lerp(.38f, .22f, hour.Closed)) * air.Soil;
