@@ -33,7 +33,11 @@ static class Film
     {
         const double least = 30;
         int steps = (int)Math.Ceiling(least / rate);
-        for (int i = 0; i < steps; i++) game.Frame(1d / (rate * steps));
+        for (int i = 0; i < steps; i++)
+        {
+            game.Frame(1d / (rate * steps));
+            foreach (var camera in game.Stage.Cameras) if (camera.IsDue(game.Clock.Frame)) camera.Shoot(); // mirrors whose turn none of the film's pictures would be
+        }
     }
 
     static Process Start(string[] arguments) =>

@@ -62,7 +62,17 @@ public sealed class BucketLoad
         if (e > empty) Fill(false);
         else if (e > begins) rig.Resize(part, 1 - .6f * (e - begins) / (empty - begins));
         Emit(near && !blocked && e is > begins and < .9f);
+        if (gravelFall is { Rate: > 0 } falls) Land(falls);
         Puff(dumpDust, e > .4f, near);
+    }
+
+    /// Stones end where they lie down: in a tipper's bed, and not on the ground below it.
+    static void Land(Particles falls)
+    {
+        const float deep = 12, sinks = .35f, gravity = 9.8f; // metres
+        if (!falls.Game.Physics.Ray(falls.Thing.WorldPosition, -Vector3.UnitY, deep, out var below)) return;
+        float seconds = MathF.Sqrt(2 * (below.Distance + sinks) / gravity);
+        falls.Life = (.9f * seconds, seconds);
     }
 
     void Puff(Particles? dust, bool isTime, bool near)
