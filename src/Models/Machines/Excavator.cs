@@ -299,22 +299,23 @@ public static class Excavator
         return o.ToArray();
     }
 
-    /// Loose earth: a rough mound.
-    public static void Heap(Forge f, Vector3 at, float across, float along, float high, int seed)
+    /// Loose earth: a rough mound. Some of its patches may be left open, by row and side.
+    public static void Heap(Forge f, Vector3 at, float across, float along, float high, int seed, Func<int, int, bool>? open = null)
     {
         var rn = new Random(seed);
-        int n = f.Fine ? (across > 2 ? 26 : 14) : f.Level == 1 ? 9 : 6, rows = f.Fine ? (across > 2 ? 12 : 6) : 3;
+        bool isLarge = across > 2;
+        int n = f.Fine ? (isLarge ? 26 : 14) : f.Level == 1 ? (isLarge ? 17 : 9) : 6, rows = f.Fine ? (isLarge ? 12 : 6) : isLarge && f.Level == 1 ? 6 : 3;
         var j = Enumerable.Range(0, (rows + 1) * (n + 1)).Select(_ => rn.NextSingle() - .5f).ToArray();
         float was = f.Smooth;
-        f.Smooth = across > 2 ? 34 : 20;
+        f.Smooth = isLarge ? 34 : 20;
         f.Net(rows, n, (i, k) =>
         {
             float t = i / (float)rows, a = k % n * MathF.Tau / n, q = j[i * (n + 1) + k % n];
-            float rr = (1 - t) * (1 + q * (across > 2 ? .15f : .16f));
+            float rr = (1 - t) * (1 + q * (isLarge ? .15f : .16f));
             return at + new Vector3(across * rr * MathF.Sin(a),
-                high * (1 - MathF.Pow(1 - t, across > 2 ? 1.2f : 1.7f)) + (i > 0 ? q * (across > 2 ? .09f : .16f) * high : -high * .1f),
+                high * (1 - MathF.Pow(1 - t, isLarge ? 1.2f : 1.7f)) + (i > 0 ? q * (isLarge ? .09f : .16f) * high : -high * .1f),
                 along * rr * MathF.Cos(a));
-        }, m => new Vector3(m.X - at.X, .6f, m.Z - at.Z));
+        }, m => new Vector3(m.X - at.X, .6f, m.Z - at.Z), open);
         f.Smooth = was;
     }
 }

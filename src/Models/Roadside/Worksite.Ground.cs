@@ -84,7 +84,8 @@ public static partial class Worksite
         RoadLooks.Set(f);
         var rn = new Random(11);
         const int ridges = 6;
-        int steps = f.Level == 0 ? 14 : 4;
+        uint[] soil = [0x7C6048, 0x6E5440, 0x88694E, 0x553F2E, 0x49362A, 0x5F4735]; // the turned side is darker and moist
+        int steps = f.Level == 0 ? 14 : f.Level == 1 ? 9 : 3;
         f.Part("Patch", null, Vector3.Zero, () =>
         {
             f.Keep = true;
@@ -95,11 +96,11 @@ public static partial class Worksite
             for (int j = 0; j <= steps; j++)
                 up[i, j] = i == 0 || i == ridges * 2 ? .04f : i % 2 == 1 ? .13f + .07f * rn.NextSingle() : .01f + .03f * rn.NextSingle();
             Vector3 P(int i, int j) => new(-1.25f + i * 2.5f / (ridges * 2) + (i % 2 == 1 ? .05f : 0), up[i, j], j * 5f / steps);
-            // the turned side is darker and moist
-            foreach (int side in new[] { 0, 1 })
+            var tones = Enumerable.Range(0, ridges * 2 * steps).Select(_ => rn.Next(soil.Length / 2)).ToArray();
+            for (int tone = 0; tone < soil.Length; tone++)
             {
-                f.Fixed(Slot.Load, side == 0 ? 0x7C6048u : 0x553F2Eu);
-                f.Net(ridges * 2, steps, P, _ => Vector3.UnitY, (i, _) => i % 2 != side);
+                f.Fixed(Slot.Load, soil[tone]);
+                f.Net(ridges * 2, steps, P, _ => Vector3.UnitY, (i, j) => i % 2 * soil.Length / 2 + tones[i * steps + j] != tone);
             }
             f.Smooth = was;
             f.Keep = false;
@@ -123,12 +124,16 @@ public static partial class Worksite
     {
         const int stones = 22;
         const uint paler = 0x141210, darker = 0x1C1A18;
+        uint[] slides = [colour, colour - 0x0D0D0C, colour + 0x0C0B0A]; // what came down last is still moist
         RoadLooks.Set(f);
         f.Part("Body", null, Vector3.Zero, () =>
         {
             f.Keep = true;
-            f.Fixed(Slot.Load, colour);
-            Excavator.Heap(f, default, size, size * .85f, high, (int)(size * 10));
+            for (int tone = 0; tone < slides.Length; tone++)
+            {
+                f.Fixed(Slot.Load, slides[tone]);
+                Excavator.Heap(f, default, size, size * .85f, high, (int)(size * 10), (row, side) => (side * 5 + row / 2) % 7 % slides.Length != tone);
+            }
             f.Keep = false;
             var dice = new Random(4);
             f.Smooth = 10;

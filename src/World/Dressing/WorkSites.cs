@@ -6,6 +6,7 @@ static class WorkSites
     const string grove = " grove", with = " with ";
     const float rampLong = 9, deckLong = 4.5f, rampWide = 4.6f, lampHigh = 6.7f;
     static readonly Vector3 earth = Hex(0x8F7A60), white = new(.92f, .96f, 1);
+    static readonly Dictionary<string, Vector3> spilt = new() { ["sawdust"] = Hex(0xE9CFA0), ["spilt earth"] = Hex(0x7C6650), ["spilt gravel"] = Hex(0xA99A84) };
     /// Nobody is stopped by these.
     static readonly string[] low = ["slash", "furrows", "log", "stone"];
 
@@ -23,7 +24,7 @@ static class WorkSites
                 if (what == "ramp") Ramp(pieces, at, heading, (float)size);
                 else if (what == "thicket") Thicket(pieces, ground, at, (float)size);
                 else if (what == "ruts") traces.Ruts(pose with { Heading = heading }, size);
-                else if (what == "sawdust") traces.Sawdust(pose, size);
+                else if (spilt.TryGetValue(what, out var colour)) traces.Spill(pose, size, colour);
                 else if (what == "flowers") Flowers(pieces, ground, at, (float)size);
                 else if (what.EndsWith(grove)) Grove(pieces, ground, at, what[..^grove.Length], (float)size);
                 else Put(pieces, what, at, heading, (float)size);

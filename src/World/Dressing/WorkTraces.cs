@@ -1,11 +1,11 @@
 namespace Roadmirth.World;
 
-/// What work leaves on the ground: ruts and sawdust. Their rims have the ground's own colour, so that they have no edge.
+/// What work leaves on the ground: ruts, sawdust, spilt earth. Their rims have the ground's own colour, so that they have no edge.
 sealed class WorkTraces(MeshBuilder mesh, GroundShape ground, GroundCover cover)
 {
     /// Metres; and how much darker trodden ground is than grown one.
     const float above = .03f, trodden = .94f;
-    static readonly Vector3 sawdust = Hex(0xE9CFA0), mud = new(.80f, .73f, .65f);
+    static readonly Vector3 mud = new(.80f, .73f, .65f);
 
     /// Two wheels wide and so many metres long, from its middle both ways.
     public void Ruts(Pose middle, double length)
@@ -13,7 +13,7 @@ sealed class WorkTraces(MeshBuilder mesh, GroundShape ground, GroundCover cover)
         const double apart = 1.05, half = .3, step = .75, bend = .011;
         int steps = (int)(length / step);
         foreach (int side in (ReadOnlySpan<int>)[-1, 1])
-            Add(steps + 1, 5, (i, k) =>
+            Add(steps + 1, 5, default, (i, k) =>
             {
                 double along = (i - steps / 2d) * step, column = (k - 2) / 2d, thinner = Smooth(0, 5, Math.Min(i, steps - i));
                 var at = middle.Beside(side * apart + column * half * thinner + along * along * bend, along);
@@ -22,11 +22,11 @@ sealed class WorkTraces(MeshBuilder mesh, GroundShape ground, GroundCover cover)
             });
     }
 
-    /// Pale where logs were cut.
-    public void Sawdust(Pose middle, double radius)
+    /// Where logs were cut or heaps lay.
+    public void Spill(Pose middle, double radius, Vector3 colour)
     {
         const int around = 14, rings = 5;
-        Add(rings, around + 1, (i, k) =>
+        Add(rings, around + 1, colour, (i, k) =>
         {
             double away = radius * i / (rings - 1) * (.8 + .4 * Noise.Dice(k % around, (int)middle.Z, 3));
             var (sin, cos) = Math.SinCos(k * Math.Tau / around);
@@ -34,11 +34,11 @@ sealed class WorkTraces(MeshBuilder mesh, GroundShape ground, GroundCover cover)
         });
     }
 
-    void Add(int rows, int columns, Func<int, int, (Pose At, Vector3 Shade, float Dust)> place) =>
+    void Add(int rows, int columns, Vector3 spilt, Func<int, int, (Pose At, Vector3 Shade, float Spilt)> place) =>
         mesh.Rows([.. Enumerable.Range(0, rows).Select(i => Enumerable.Range(0, columns).Select(k =>
         {
-            var (pose, shade, dust) = place(i, k);
+            var (pose, shade, share) = place(i, k);
             var at = ground.Surface(pose.X, pose.Z);
-            return (at + Vector3.UnitY * above, Mix(cover.Colour(at, Vector3.UnitY) * shade * trodden, sawdust, dust));
+            return (at + Vector3.UnitY * above, Mix(cover.Colour(at, Vector3.UnitY) * shade * trodden, spilt, share));
         }).ToArray())], null, at => ground.Normal(at.X, at.Z, 4));
 }
