@@ -22,10 +22,10 @@ static class WindscreenWater
         var chance = new Chance(11);
         Scatter(drops, (at, depth) =>
         {
-            float radius = .0011f + .0038f * MathF.Pow(chance.Between(0, 1), 3);
+            float radius = .0009f + .0027f * MathF.Pow(chance.Between(0, 1), 3);
             if (depth > 0 != isWiped) return;
-            Dot(at, radius, new(0x60, 0x6A, 0x74, 0x90));
-            Dot(at - new Vector2(0, radius * .3f), radius * .7f, new(0xFF, 0xFF, 0xFF, 0xC8)); // each holds the sky, upside down
+            Dot(at, radius, new(0x60, 0x6A, 0x74, 0x40));
+            Dot(at - new Vector2(0, radius * .3f), radius * .7f, new(0xFF, 0xFF, 0xFF, 0x70)); // each holds the sky, upside down
         });
         if (!isWiped) Scatter(pushed, (at, depth) => { if (Math.Abs(depth) < edge * .4f) Dot(at, edge * chance.Between(.12f, .34f), new(0xFF, 0xFF, 0xFF, 0x78)); });
         return new(size.X, size.Y) { Picture = new(SKImage.FromBitmap(picture)), Enabled = false }; // lit by the sky, not by the lamps of the cab
