@@ -86,7 +86,7 @@ sealed unsafe class ShadowMaps(Gpu gpu)
         if (target != 0) gpu.Gl.DeleteFramebuffer(target);
         if (texture != 0) gpu.Gl.DeleteTexture(texture);
         made = (size, maps, hasLand);
-        for (int i = 0; i < sights.Length; i++) (sights[i].IsFar, sights[i].Farther) = (hasLand && i == maps, hasLand ? 2.2f : 4);
+        for (int i = 0; i < sights.Length; i++) (sights[i].IsFar, sights[i].Farther) = (hasLand && i == maps, !hasLand ? 4 : i < maps ? 2.2f : 1);
         Forget();
         texture = gpu.Texture(size * Math.Max(1, Maps), size, Texels.Shadow);
         target = gpu.Target(0, texture);
