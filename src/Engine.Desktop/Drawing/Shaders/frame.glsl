@@ -67,7 +67,7 @@ vec3 sky(vec3 d) {
     vec3 c = mix(mix(horizon(d), Middle.rgb, min(h * 5.0, 1.0)), Zenith.rgb, h * (2.0 - h));
     float s24 = s8 * s8 * s8, s96 = s24 * s24;
     s96 *= s96;
-    return c + Glow.rgb * (0.20 * s4 + 0.50 * s24 + 0.9 * s96 * s96) * (1.0 - 0.55 * h);
+    return c + Glow.rgb * (0.12 * s4 + 0.46 * s24 + 0.9 * s96 * s96) * (1.0 - 0.55 * h);
 }
 
 // What a surface gets from the bright sky around the sun, also when that has set.
@@ -84,9 +84,9 @@ vec3 hazeColour(vec3 d) {
     s *= s;
     vec3 c = mix(horizon(d), Middle.rgb, mix(min(h * 3.0, 0.6), min(h * 5.0, 1.0), thick));
 #ifdef FINE
-    return mix(c + Glow.rgb * 0.34 * s, sky(d), thick);
+    return mix(c + Glow.rgb * 0.26 * s, sky(d), thick);
 #else
-    return mix(c, Zenith.rgb, thick * h * (2.0 - h)) + Glow.rgb * (0.34 * s);
+    return mix(c, Zenith.rgb, thick * h * (2.0 - h)) + Glow.rgb * (0.26 * s);
 #endif
 }
 

@@ -16,5 +16,5 @@ void main() {
             sum += 1.0 - texture(Picture, clamp(u, 0.0, 1.0)).a;
         }
     }
-    Colour = vec4(Glow.rgb * (0.26 * near * near * sum / float(STEPS)), 1.0);
+    Colour = vec4(Glow.rgb * (0.20 * near * near * sum / float(STEPS)), 1.0);
 }

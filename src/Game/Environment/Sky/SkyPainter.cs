@@ -14,7 +14,7 @@ static class SkyPainter
     /// At sunset: the horizon below the sun and across from it, and the sky over both.
     static readonly Vector3 gold = new(1.15f, .44f, .12f), rose = new(.47f, .31f, .34f), evening = new(.23f, .31f, .49f);
     /// What is left of sunlight that comes through much air, and of a day that comes in below clouds.
-    static readonly Vector3 red = new(1, .74f, .38f), gap = new(1.44f, 1.5f, 1.53f);
+    static readonly Vector3 red = new(1, .74f, .38f), gap = new(1.85f, 1.92f, 1.92f);
     /// Night below clouds, and day.
     static readonly Vector3 deep = new(.38f, .72f, 1.5f), cool = new(.88f, 1.02f, 1.22f);
 
@@ -29,7 +29,7 @@ static class SkyPainter
         PaintShade(air, sky, hour);
 
         air.Filter = sky.ambientLight;
-        air.Exposure = float.Lerp(dayExposure + .24f * hour.Golden, nightExposure, hour.Dark);
+        air.Exposure = float.Lerp(dayExposure + .24f * hour.Golden + .1f * hour.Grey, nightExposure, hour.Dark);
         (air.Disc, air.Flare) = (sky.sunIntensity, sky.lensFlareIntensity > leastFlare ? sky.lensFlareIntensity : 0);
         air.Stars = sky.starIntensity * Smooth(-.16f, -.36f, toSun.Y);
         air.Moon = sky.moonColor / Math.Max(.05f, sky.ambientLight.Y); // whoever looks up sees it undimmed
@@ -71,7 +71,7 @@ static class SkyPainter
         float rim = hour.Seen * (1 + .4f * hour.Closed * hour.Dark); // before it trees and rocks stand out at night
         air.Zenith = Deep(sky.zenith * hour.Seen, hour);
         air.Middle = Vector3.Lerp(Deep(sky.middle * hour.Seen, hour), evening, .75f * hour.Glows * hour.Open);
-        air.Low = Vector3.Lerp(Deep(sky.low * (rim * (1 - .35f * hour.Grey)), hour), rose, .8f * hour.Glows * hour.Open);
+        air.Low = Vector3.Lerp(Deep(sky.low * (rim * (1 - .2f * hour.Grey)), hour), rose, .8f * hour.Glows * hour.Open);
         air.Horizon = Vector3.Lerp(Deep(sky.fogColor * Vector3.Lerp(new(rim), gap, hour.Grey), hour), gold, .7f * hour.Glows);
         air.Glow = Vector3.Lerp(Vector3.One, sky.sunColor, .65f) * dust * (sky.scatteringIntensity + .6f * hour.Grey);
     }
