@@ -14,8 +14,8 @@ static unsafe class Leafage
         using SKBitmap cut = New(), bark = New(), turf = New();
         using (var canvas = new SKCanvas(cut))
         {
-            Quarter(canvas, 0, 0, static (canvas, dice) => Spray(canvas, dice, 40, .19f));
-            Quarter(canvas, 1, 0, static (canvas, dice) => Spray(canvas, dice, 28, .23f));
+            Quarter(canvas, 0, 0, static (canvas, dice) => Spray(canvas, dice, 70, .17f));
+            Quarter(canvas, 1, 0, static (canvas, dice) => Spray(canvas, dice, 52, .20f));
             Quarter(canvas, 0, 1, static (canvas, dice) => Needles(canvas, dice, 0, .45f));
             Quarter(canvas, 1, 1, static (canvas, dice) => Needles(canvas, dice, .5f, .12f));
         }
@@ -44,14 +44,14 @@ static unsafe class Leafage
         canvas.Restore();
     }
 
-    /// Leaves that spread from the middle of one side to the corner across from it, those in front last.
+    /// A round tuft that hardly touches the sides of its triangle, or one would see a shard; the leaves in front last.
     static void Spray(SKCanvas canvas, Random dice, int count, float size)
     {
         for (int i = 0; i < count; i++)
         {
-            float up = 1 - MathF.Sqrt(1 - i / (float)count), wide = (1 - up) * .42f, aside = (i % 2 * 2 - 1) * wide * (.25f + .75f * dice.NextSingle());
-            SKPoint foot = new(.5f + aside * .75f, .02f + up * .80f), way = new(aside * 1.3f + .25f * (dice.NextSingle() - .5f), .18f + .3f * dice.NextSingle());
-            Leaf(canvas, foot, way, size * (.75f + .4f * dice.NextSingle()), .40f + .42f * dice.NextSingle());
+            float up = i / (float)count, wide = .56f * MathF.Sqrt(up * (1 - up)), aside = wide * (2 * dice.NextSingle() - 1);
+            SKPoint foot = new(.5f + aside, .06f + up * .56f), way = new(aside * 1.8f + .5f * (dice.NextSingle() - .5f), .40f * (up - .3f) + .1f * dice.NextSingle());
+            Leaf(canvas, foot, way, size * (.75f + .4f * dice.NextSingle()), .38f + .20f * up + .24f * dice.NextSingle());
         }
     }
 
@@ -59,13 +59,13 @@ static unsafe class Leafage
     static void Leaf(SKCanvas canvas, SKPoint foot, SKPoint way, float size, float shade)
     {
         way = new(way.X / way.Length * size, way.Y / way.Length * size);
-        SKPoint tip = foot + way, middle = new(foot.X + way.X * .42f, foot.Y + way.Y * .42f), across = new(-way.Y * .72f, way.X * .92f);
+        SKPoint tip = foot + way, middle = new(foot.X + way.X * .42f, foot.Y + way.Y * .42f), across = new(-way.Y * .95f, way.X * .95f);
         foreach (int side in (ReadOnlySpan<int>)[-1, 1])
         {
             using var outline = new SKPathBuilder();
             outline.MoveTo(foot);
             outline.QuadTo(new(middle.X + across.X * side, middle.Y + across.Y * side), tip);
-            Fill(canvas, outline, shade * (side < 0 ? .86f : 1.12f));
+            Fill(canvas, outline, shade * (side < 0 ? .92f : 1.08f));
         }
     }
 

@@ -46,7 +46,7 @@ static class Foliage
     /// So many leaves over all clumps.
     public static void Leaves(MeshBuilder b, Clump[] clumps, Vector3 light, Vector3 dark, int count, float size, int seed)
     {
-        var dice = new Random(seed);
+        var (dice, heart) = (new Random(seed), b.Round);
         var (foot, high) = Reach(clumps);
         float surface = clumps.Sum(one => one.Surface);
         foreach (var clump in clumps)
@@ -62,14 +62,15 @@ static class Foliage
                 if (IsHidden(clumps, clump, at)) continue;
                 var aside = Vector3.Normalize(Vector3.Cross(outward, new(dice.NextSingle() - .5f, dice.NextSingle() - .5f, dice.NextSingle() - .5f)));
                 var along = Vector3.Normalize(Vector3.Cross(outward, aside) - Vector3.UnitY * .4f);
-                float wide = size * (.5f + .26f * clump.Wide) * (.7f + .6f * dice.NextSingle());
+                float wide = size * (.58f + .30f * clump.Wide) * (.7f + .6f * dice.NextSingle());
                 var colour = Tone(light, dark, (at.Y - foot) / high, outward.Y, dice.NextSingle());
                 b.Fabric = i % 2 == 0 ? Fabric.Spray : Fabric.Sprig;
-                Vector3 root = colour * .86f, back = at - along * wide * .35f;
-                b.Leaf(outward, (at + along * wide * .62f + outward * reach * (.6f + .8f * dice.NextSingle()), colour * 1.10f), (back + aside * wide * .70f, root), (back - aside * wide * .70f, root));
+                b.LitAs = Vector3.Normalize(heart is { } middle ? outward + Vector3.Normalize(at - middle) : outward); // like the clump that it grows on
+                Vector3 root = colour * .92f, back = at - along * wide * .35f + outward * depth * (i % 3 == 0 ? 0 : .9f); // most lie on it like shingles, some stand off
+                b.Leaf(outward, (at + along * wide * .62f + outward * reach * (i % 3 == 0 ? 1.4f : .8f), colour * 1.06f), (back + aside * wide * .70f, root), (back - aside * wide * .70f, root));
             }
         }
-        b.Fabric = Fabric.None;
+        (b.Fabric, b.LitAs) = (Fabric.None, null);
     }
 
     /// The same from afar, as a single triangle.

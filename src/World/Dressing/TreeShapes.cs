@@ -85,14 +85,14 @@ static class TreeShapes
                 for (int i = 0; i < 5; i++) b.Box(new(.03f * i, .7f + i * .75f, .1f * (i % 2 == 0 ? 1 : -1)), new(.2f, .09f, .12f), Hex(0x4A443F));
             b.Round = kind.Heart;
             Foliage.Body(b, kind.Clumps, light * .90f, dark * .90f);
-            Foliage.Leaves(b, kind.Clumps, light, dark, 280, .92f, seed);
+            Foliage.Leaves(b, kind.Clumps, light, dark, 310, .98f, seed);
         });
         var coarse = Grow(b =>
         {
-            Standing(b, kind, Vector3.Zero, 1, 0, Vector3.One);
+            Standing(b, kind, Vector3.Zero, 1, 0, Vector3.One, 1);
             if (kind.IsOpen) Branches(b);
             b.Round = kind.Heart;
-            Foliage.Leaves(b, kind.Clumps, light, dark, 60, 1.4f, seed);
+            Foliage.Leaves(b, kind.Clumps, light, dark, 60, 1.55f, seed);
         });
         var far = Grow(b => Standing(b, kind, Vector3.Zero, 1, 0, Vector3.One));
         return new(name, [fine, coarse, far], [near, away, 1e9f], Shadow: true);
@@ -104,8 +104,8 @@ static class TreeShapes
         }
     }
 
-    /// A tree as it is from afar, wherever it stands: the same clumps without leaves.
-    public static void Standing(MeshBuilder b, Crown kind, Vector3 at, float size, float heading, Vector3 tint)
+    /// A tree as it is from afar, wherever it stands: the same clumps without leaves, and as full as if they had some.
+    public static void Standing(MeshBuilder b, Crown kind, Vector3 at, float size, float heading, Vector3 tint, float full = 1.14f)
     {
         var (sin, cos) = MathF.SinCos(heading * MathF.PI / 180);
         Vector3 There(Vector3 p) => at + size * new Vector3(p.X * cos + p.Z * sin, p.Y, p.Z * cos - p.X * sin);
@@ -113,15 +113,16 @@ static class TreeShapes
         b.Tube(at, There(kind.Fork), kind.StemWide * 1.2f * size, kind.StemWide * size, 3, stem, false);
         if (kind.IsOpen) b.Tube(There(kind.Fork), There(kind.End), kind.StemWide * size, kind.StemWide * .5f * size, 3, stem, false);
         b.Round = There(kind.Heart);
-        Foliage.Body(b, [.. kind.Clumps.Select(one => one.Moved(There(one.Middle), size))], Hex(kind.Light) * tint, Hex(kind.Dark) * tint);
+        Foliage.Body(b, [.. kind.Clumps.Select(one => one.Moved(There(one.Middle), size * full))], Hex(kind.Light) * tint, Hex(kind.Dark) * tint);
         b.Round = null;
     }
 
-    /// Clumps at the ends of branches, wound around the stem from below to the top. Belly: where between the two a crown is widest.
+    /// A full crown, and clumps at the ends of its branches, wound around the stem from below to the top. Belly: where between the two a crown is widest.
     public static Clump[] Grown(int seed, int count, float low, float top, float wide, float size, float flat, float belly)
     {
         var dice = new Random(seed);
-        var clumps = new Clump[count];
+        var clumps = new Clump[count + 1];
+        clumps[count] = (0, float.Lerp(low, top, .48f), 0, wide * .74f, (top - low) * .43f);
         for (int i = 0; i < count; i++)
         {
             float k = i / (count - 1f), own = size * (1.05f - .3f * k) * (.85f + .3f * dice.NextSingle()), high = own * flat;
