@@ -10,6 +10,7 @@ static class Forest
     public const float Near = 115;
     /// So near to the sea wind bends them, all the same way.
     const float coast = 70, inland = -60;
+    const float low = 7; // one hardly sees the stems of smaller trees
     const double fine = 7.2; // near a road one sees single trees: they grow close
 
     readonly record struct Tree(Vector3 Foot, float Tall, string Kind, int Shape, Vector3 Tint, float Heading, bool IsAlone);
@@ -50,7 +51,11 @@ static class Forest
                 int shape = dice.Next(6);
                 var wood = cover.WoodAt(px, pz);
                 bool isOrchard = wood == null && region.IsSouthern && IsOrchard(region, ground, cover, x, z);
-                if (isOrchard) (px, pz) = (x + (px - x) * .12, z + (pz - z) * .12); // in rows
+                if (isOrchard)
+                {
+                    if (Math.Round((x - x0) / fine) % 2 == 0) continue; // in rows, with room to plough
+                    (px, pz) = (x + (px - x) * .12, z + (pz - z) * .12);
+                }
                 else if (wood == null && (chance > region.Record.Ground.SingleTrees * (region.IsSouthern && ground.FromWater(px, pz) < coast ? 3 : 1) * Company(px, pz) || cover.FieldAt(px, pz) != null)) continue;
                 bool outside = Math.Max(Math.Abs(px), Math.Abs(pz)) > region.Half;
                 float road = ground.FromPavement(px, pz);
@@ -65,7 +70,7 @@ static class Forest
     }
 
     /// Never before the sea, which everybody came to see.
-    static bool IsOrchard(Layout region, GroundShape ground, GroundCover cover, double x, double z) => Patchwork.IsOrchard(x, z) && ground.FromWater(x, z) > 130 && ground.FromPavement(x, z) > 16
+    static bool IsOrchard(Layout region, GroundShape ground, GroundCover cover, double x, double z) => Patchwork.IsOrchard(x, z) && ground.FromWater(x, z) > 90 && ground.FromPavement(x, z) > 16
         && Patchwork.Farmed(ground, cover, x, z, ground.Height(x, z), ground.Normal(x, z).Y) && Math.Max(Math.Abs(x), Math.Abs(z)) < region.Half;
 
     /// In the open, trees stand alone or in small groups.
@@ -100,8 +105,8 @@ static class Forest
                 }
                 mesh.Round = null;
             }
-            else TreeShapes.Round(mesh, tree.Foot, tree.Tall * kind.FarFoot * (every == 1 ? 1 : .35f), tree.Tall, radius, colour * .58f, colour, tree.Heading, every > 2); // without a stem it sits on the ground
-            if (kind.FarFoot > .15f && kind.FarWide > .2f && every == 1) mesh.Tube(tree.Foot, tree.Foot + up * kind.FarFoot, .2f, .16f, 3, Hex(0x7D5C49), false);
+            else TreeShapes.Round(mesh, tree.Foot, tree.Tall * kind.FarFoot * (every == 1 ? 1 : .35f), tree.Tall, radius, colour * .58f, colour, tree.Heading, every > 2 || tree.Tall < low); // without a stem it sits on the ground
+            if (kind.FarFoot > .15f && kind.FarWide > .2f && every == 1 && tree.Tall >= low) mesh.Tube(tree.Foot, tree.Foot + up * kind.FarFoot, .2f, .16f, 3, Hex(0x7D5C49), false);
         }
         return mesh.ToMesh();
     }
