@@ -12,21 +12,25 @@ sealed partial class HouseMason
     static readonly Vector3 stone = Hex(0xA69C8E), white = Hex(0xF4EFE4), glass = Hex(0x8FA6B4), lit = Hex(0xFFC468);
 
     readonly Pieces pieces;
-    readonly MeshBuilder near, far, distant;
+    readonly MeshBuilder near, far, distant, small;
     readonly HouseStyle style;
     readonly GroundShape ground;
-    readonly Random dice;
+    readonly Random dice, trim;
     readonly Matrix4x4 pose;
     readonly Vector3 wall, gable, roof, shutter, beam, beamLight;
     readonly float hx, hz, foot, eave, rise, yard;
     readonly bool ridgeAhead, isCabin;
+    /// How many on each slope that one sees; which wall has a creeper, if any.
+    readonly int dormers, bare;
     public string? Sells { get; init; }
 
     public HouseMason(Pieces pieces, MeshBuilder[] meshes, House house, HouseStyle style, GroundShape ground, Vector3 street, double away)
     {
-        (this.pieces, near, far, distant, this.style, this.ground) = (pieces, meshes[0], meshes[1], meshes[2], style, ground);
+        (this.pieces, near, far, distant, small, this.style, this.ground) = (pieces, meshes[0], meshes[1], meshes[2], meshes[3], style, ground);
         Vector3 a = house.Area[0].At with { Y = 0 }, b = house.Area[1].At with { Y = 0 }, d = house.Area[3].At with { Y = 0 }, middle = (b + d) / 2;
         dice = new((int)(middle.X * 13 + middle.Z * 7));
+        trim = new((int)(middle.X * 17 + middle.Z * 5));
+        (dormers, bare) = (trim.Next(3), trim.Next(6));
         Vector3 u = Vector3.Normalize(b - a), v = Vector3.Normalize(d - a), toStreet = Vector3.Normalize((street - middle) with { Y = 0 });
         float w = Vector3.Distance(a, b), t = Vector3.Distance(a, d);
         var front = new[] { u, -u, v, -v }.MaxBy(n => Vector3.Dot(n, toStreet));
@@ -51,7 +55,7 @@ sealed partial class HouseMason
 
     public void Build()
     {
-        near.Pose = far.Pose = distant.Pose = pose;
+        near.Pose = far.Pose = distant.Pose = small.Pose = pose;
         foreach (var mesh in (ReadOnlySpan<MeshBuilder>)[near, far, distant])
         {
             mesh.Fabric = isCabin ? Fabric.Boards : Fabric.Plaster;
@@ -59,14 +63,16 @@ sealed partial class HouseMason
             mesh.Fabric = Fabric.None;
             if (style.IsFlat) FlatRoof(mesh);
             else Roof(mesh);
+            if (mesh != distant && !style.IsFlat && !isCabin) Dormers(mesh);
         }
         if (!isCabin && eave > 4.4f && ridgeAhead && dice.Next(2) == 0) Balcony(Math.Min(eave, 2.9f) + .1f);
         Openings();
+        Decorate();
         if (Sells != null) ShopMason.Awning(near, far, hx - .2f, hz, Sells, dice);
         Garden();
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(1.4f, hz + .4f), (-hx * .5f, -hz - .4f)]) // from afar a house is a few warm lights
             pieces.Halos.Add(new(Vector3.Transform(new(x, 2.5f, z), pose), .30f, .30f, new(1, .66f, .30f), .8f, true) { Lamp = LampGroup.Wall });
-        near.Pose = far.Pose = distant.Pose = Matrix4x4.Identity;
+        near.Pose = far.Pose = distant.Pose = small.Pose = Matrix4x4.Identity;
     }
 
     /// Points of one wall: along it, up, and out of it.
@@ -203,7 +209,12 @@ sealed partial class HouseMason
         near.Face(s.Out, lit, P(-.30f, 1.5f, .11f), P(.30f, 1.5f, .11f), P(.30f, 2.0f, .11f), P(-.30f, 2.0f, .11f));
         near.Shine = 0;
         near.Face(Vector3.UnitY, stone, P(-.9f, .12f, 0), P(.9f, .12f, 0), P(.9f, .12f, 1.1f), P(-.9f, .12f, 1.1f));
-        near.Face(s.Out, stone * .9f, P(-.9f, -.6f, 1.1f), P(.9f, -.6f, 1.1f), P(.9f, .12f, 1.1f), P(-.9f, .12f, 1.1f));
+        float tread = .12f, away = 1.1f;
+        for (; tread > On(along, hz + away, 0).Y - .1f && away < yard; tread -= .19f, away += .3f) // steps down to the garden
+        {
+            near.Face(s.Out, stone * .84f, P(-.9f, tread - .19f, away), P(.9f, tread - .19f, away), P(.9f, tread, away), P(-.9f, tread, away));
+            near.Face(Vector3.UnitY, stone, P(-.9f, tread - .19f, away), P(.9f, tread - .19f, away), P(.9f, tread - .19f, away + .3f), P(-.9f, tread - .19f, away + .3f));
+        }
         foreach (int up in (ReadOnlySpan<int>)[-1, 1])
             near.Face(Vector3.UnitY * up + s.Out * (up > 0 ? 1 : 0), beam, P(-1.0f, 2.82f + .03f * up, 0), P(1.0f, 2.82f + .03f * up, 0), P(1.0f, 2.52f + .03f * up, 1.1f), P(-1.0f, 2.52f + .03f * up, 1.1f));
     }

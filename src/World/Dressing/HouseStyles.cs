@@ -1,13 +1,16 @@
 namespace Roadmirth.World;
 
+/// What decks walls: beams in gables, cut stone at corners, painted boards, a coloured foot.
+enum Trim { Timber, Stone, Boards, Paint }
+
 /// How people build in a region.
-sealed record HouseStyle(uint[] Walls, uint[] Gables, uint[] Shutters, float Pitch, float Overhang, bool IsFlat, uint Beam, uint BeamLight, float Flowers, float Fences)
+sealed record HouseStyle(uint[] Walls, uint[] Gables, uint[] Shutters, float Pitch, float Overhang, bool IsFlat, uint Beam, uint BeamLight, float Flowers, float Fences, Trim Trim)
 {
     static readonly HouseStyle
-        valley = new([0xEFE4CC, 0xF2ECE0, 0xE3C592, 0xE0B79C, 0xCDD3B8, 0xDFD3BE], [0x8C6242, 0x6D4A33, 0], [0x5B7D58, 0x9A4634, 0x5C7385, 0x7A5638], .78f, .75f, false, 0x6D4A33, 0x8C6242, .6f, 1),
-        harbour = new([0xF3EBDC, 0xF0D9B0, 0xEBC0A0, 0xE6A98C, 0xF4E2A8, 0xD8DCC8, 0xDDB8A8], [0], [0x3F7F86, 0x4F6F9A, 0x5B8A62, 0x9A4634], .42f, .45f, false, 0x8A5A3E, 0xB07A50, .45f, .35f),
-        plains = new([0xF2EDE0, 0xE8E0CC, 0xB8483A, 0x7E9C98, 0xE2CF9C, 0xC9D0C0], [0xF2EDE0, 0], [0x3F6F6C, 0x7A3A2E, 0x4F5F6E], .62f, .55f, false, 0xEDE6D6, 0xF4EFE2, .3f, .8f),
-        desert = new([0xD9A274, 0xC98A5E, 0xE3B98C, 0xBF7850, 0xE9CBA4], [0], [0x3FA09C, 0x7A4A6A, 0x4A7A9A], 0, .1f, true, 0x7A5238, 0x9A6A48, .2f, .3f);
+        valley = new([0xEFE4CC, 0xF2ECE0, 0xE3C592, 0xE0B79C, 0xCDD3B8, 0xDFD3BE], [0x8C6242, 0x6D4A33, 0], [0x5B7D58, 0x9A4634, 0x5C7385, 0x7A5638], .78f, .75f, false, 0x6D4A33, 0x8C6242, .6f, 1, Trim.Timber),
+        harbour = new([0xF3EBDC, 0xF0D9B0, 0xEBC0A0, 0xE6A98C, 0xF4E2A8, 0xD8DCC8, 0xDDB8A8], [0], [0x3F7F86, 0x4F6F9A, 0x5B8A62, 0x9A4634], .42f, .45f, false, 0x8A5A3E, 0xB07A50, .45f, .35f, Trim.Stone),
+        plains = new([0xF2EDE0, 0xE8E0CC, 0xB8483A, 0x7E9C98, 0xE2CF9C, 0xC9D0C0], [0xF2EDE0, 0], [0x3F6F6C, 0x7A3A2E, 0x4F5F6E], .62f, .55f, false, 0xEDE6D6, 0xF4EFE2, .3f, .8f, Trim.Boards),
+        desert = new([0xD9A274, 0xC98A5E, 0xE3B98C, 0xBF7850, 0xE9CBA4], [0], [0x3FA09C, 0x7A4A6A, 0x4A7A9A], 0, .1f, true, 0x7A5238, 0x9A6A48, .2f, .3f, Trim.Paint);
 
     public static HouseStyle Of(RegionRecord region) => region.Id switch { "WorldRegion2" => harbour, "WorldRegion3" => plains, "WorldRegion4" => desert, _ => valley };
 

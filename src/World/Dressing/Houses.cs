@@ -1,6 +1,6 @@
 namespace Roadmirth.World;
 
-/// Village houses. Each looks at its street; all houses of a block are one mesh, in three levels.
+/// Village houses. Each looks at its street; all houses of a block are one mesh, in three levels, and what stands at their walls another.
 static class Houses
 {
     const double block = 70;
@@ -15,10 +15,14 @@ static class Houses
         {
             double x = house.Area.Average(p => p.X), z = house.Area.Average(p => p.Z);
             var key = ((int)Math.Floor(x / block), (int)Math.Floor(z / block));
-            if (!blocks.TryGetValue(key, out var meshes)) blocks[key] = meshes = [pieces.Mesh(.025f), pieces.Mesh(), pieces.Mesh()];
+            if (!blocks.TryGetValue(key, out var meshes)) blocks[key] = meshes = [pieces.Mesh(.025f), pieces.Mesh(), pieces.Mesh(), pieces.Mesh(.04f)];
             var (road, place) = roads.Select(r => (r, r.Curve.Nearest(x, z))).MinBy(r => r.Item2.Distance);
             new HouseMason(pieces, meshes, house, style, ground, road.Curve.At(place.S).Position, place.Distance - road.Road.Width / 2) { Sells = shops.GetValueOrDefault(house) }.Build();
         }
-        foreach (var meshes in blocks.Values) pieces.Add(Engine.Ground.Solid, meshes, [115, 520, float.MaxValue], shadow: true);
+        foreach (var meshes in blocks.Values)
+        {
+            pieces.Add(Engine.Ground.Solid, meshes[..3], [115, 520, float.MaxValue], shadow: true);
+            pieces.Add(Engine.Ground.Solid, meshes[3], 75);
+        }
     }
 }
