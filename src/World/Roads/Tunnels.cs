@@ -56,7 +56,7 @@ static class Tunnels
         for (double s = from; s < to; s += 6) // or one looks down through the mountain
             pieces.Block(curve.At(s + 3).Beside(0, high * .94), new((float)half * 1.7f, .8f, 6.2f), curve.At(s + 3).Heading);
         foreach (var (s, way) in (ReadOnlySpan<(double, int)>)[(section.From, -1), (section.To, 1)])
-            if (s > 1 && s < curve.Length - 1) Portal(pieces, curve.At(s), way, arch, half, high, Mix(Hex(region.Record.Ground.PaleRock), Hex(0xCFC3AE), .4));
+            if (s > 1 && s < curve.Length - 1) Portal(pieces, curve.At(s), way, arch, half, high, Mix(Hex(region.Record.Ground.PaleRock), Hex(0xCFC3AE), .4) * .88f);
 
         void Ring(MeshBuilder mesh, Station a, Station b)
         {
@@ -78,7 +78,7 @@ static class Tunnels
     /// Of the stone that was cut out: voussoirs round the arch, a wall behind them, a pillar on either side, a coping on top.
     static void Portal(Pieces pieces, Station at, int way, (double X, double Y)[] arch, double half, double high, Vector3 stone)
     {
-        var joint = stone * .85f;
+        var joint = stone * .74f;
         const double wall = 4.6, voussoir = .75; // over the arch, around it
         var mesh = pieces.Mesh(.05f);
         var facing = at.Ahead * way;
@@ -97,12 +97,20 @@ static class Tunnels
         float beside = (float)half + 3.7f, top = (float)(high + wall);
         foreach (int side in (ReadOnlySpan<int>)[-1, 1]) // pillars, behind which the rock closes in
         {
-            mesh.Box(new(side * beside, top / 2 - 1.2f, way * .9f), new(2.8f, top + 2.4f, 2.6f), stone * .96f);
-            mesh.Box(new(side * beside, .5f, way * 1.0f), new(3.2f, 1.4f, 3.0f), joint);
-            mesh.Box(new(side * beside, top + .5f, way * .9f), new(3.3f, .7f, 3.1f), stone * 1.05f, true);
+            const float course = .95f;
+            for (int row = -2; row * course < top; row++) // every second stone stands out
+                mesh.Box(new(side * beside, (row + .5f) * course, way * .9f), new Vector3(2.7f, course, 2.5f) + new Vector3(row % 2 == 0 ? .22f : 0, 0, row % 2 == 0 ? .22f : 0), stone * (.80f + .24f * Noise.Dice(row, side, 98)));
+            mesh.Box(new(side * beside, .4f, way * 1.0f), new(3.4f, 1.6f, 3.2f), joint);
+            mesh.Box(new(side * beside, top + .6f, way * .9f), new(3.4f, .7f, 3.2f), stone * 1.05f, true);
+            mesh.Tube(new(side * beside, top + .9f, way * .9f), new(side * beside, top + 1.9f, way * .9f), 2.1f, .1f, 4, stone * .9f, false, .5f);
+            mesh.Box(new(side * (beside - .1f), 4.1f, way * 2.5f), new(.34f, .6f, .34f), steel, true);
+            mesh.Shine = .95f;
+            mesh.Box(new(side * (beside - .1f), 4.05f, way * 2.5f), new(.38f, .36f, .38f), lamp, true);
+            mesh.Shine = 0;
         }
         mesh.Box(new(0, top + .1f, way * .4f), new(beside * 2, .6f, 1.7f), stone, true);
         pieces.Add(Engine.Ground.Solid, mesh, 900, shadow: true);
+        for (int i = 0; i < 5; i++) pieces.Put(Plants.Bush, at.Beside((i - 2.2 + .5 * Noise.Dice(i, 1, 98)) * half * .42, top + .3) - facing * .3f, i * 70, .6f + .3f * Noise.Dice(i, 2, 98));
         foreach (int side in (ReadOnlySpan<int>)[-1, 1]) pieces.Block(at.Beside(side * (half + 4.6), -1), new(8.6f, 9, 1.4f), at.Heading);
 
         // courses of blocks from the arch outwards; beside the pillars their coping slopes down into the rock
@@ -121,12 +129,10 @@ static class Tunnels
                     {
                         double end = Math.Min(next, to);
                         if (end - from < .6 && end < to) continue;
-                        float tone = .92f + .14f * Noise.Dice(row * 40 + (int)(next * 2), side, 97);
+                        float tone = .80f + .26f * Noise.Dice(row * 40 + (int)(next * 2), side, 97);
                         mesh.Face(facing, Vector3.Lerp(joint, stone, .6f) * tone, P(side * x, low), P(side * (end < to ? end : foot), low), P(side * end, top), P(side * y, top));
                         (x, y) = (end, end);
                     }
-                    mesh.Face(at.Right * side + Vector3.UnitY, stone * 1.05f, P(side * foot, low, .3), P(side * to, top, .3), P(side * to, top, -1.2), P(side * foot, low, -1.2));
-                    mesh.Face(facing, stone, P(side * foot, low, .3), P(side * to, top, .3), P(side * (to - .4), top, .3), P(side * (foot - .4), low, .3));
                 }
             }
         }
