@@ -21,8 +21,8 @@ sealed class RockFace(Pieces pieces, GeneratedMesh mesh, Material material, Vect
             {
                 int to = Math.Min(cracks, from + part);
                 MeshBuilder fine = pieces.Rock(.04f), plain = pieces.Rock(.04f), turf = pieces.Mesh();
-                broken.Hew(fine, all, from, to, 2, true, Grow);
-                broken.Hew(plain, all, from, to, 2, false);
+                broken.Hew(fine, all, from, to, true, Grow);
+                broken.Hew(plain, all, from, to, false);
                 pieces.Add(mesh.Lies, [fine, plain], [near, float.MaxValue], shadow: mesh.CastsShadow)?.CastsAsSeen = true;
                 turf.Rows([.. all[from..(to + 1)].Select(Bank)], Vector3.UnitY);
                 pieces.Add(Engine.Ground.Soil, turf, float.MaxValue, shadow: mesh.CastsShadow);
@@ -42,7 +42,7 @@ sealed class RockFace(Pieces pieces, GeneratedMesh mesh, Material material, Vect
 
     Vector3 Turf(Vector3 at) => cover?.Colour(at, Vector3.UnitY) ?? Blend.Hex(material.Other);
 
-    bool IsBare(ICrack crack) => crack.Point(crack.Foot, 0) is var at && Noise.At(at.X / 10, at.Z / 10, 64) > rock.Grown - .16f * (crack.Rim - crack.Foot);
+    bool IsBare(Crack crack) => crack.Point(crack.Foot, 0) is var at && Noise.At(at.X / 10, at.Z / 10, 64) > rock.Grown - .16f * (crack.Rim - crack.Foot);
 
     Vector3 Stone(Vector3 at) => Blend.Mix(Blend.Hex(material.Colour), Blend.Hex(material.Other), Noise.At(at.X / 9 + at.Y * .3f, at.Z / 9, 67));
 
@@ -54,7 +54,8 @@ sealed class RockFace(Pieces pieces, GeneratedMesh mesh, Material material, Vect
         pieces.Put(chance < .1f ? Plants.Bush : Plants.DryGrass, at - Vector3.UnitY * .05f, chance * 3000, .5f + chance, chance < .1f ? Vector3.One : Vector3.Clamp(Turf(at) / Plants.Root, new(.5f), new(1.9f)));
     }
 
-    sealed class Crack : ICrack
+    /// From the foot of the face to its rim.
+    public sealed class Crack
     {
         readonly Sheet sheet;
         readonly float along;
@@ -64,6 +65,7 @@ sealed class RockFace(Pieces pieces, GeneratedMesh mesh, Material material, Vect
         /// Where the face ends; blocks stand a little above it.
         public float Edge { get; }
         public float Rim { get; }
+        /// How far blocks may stand out there.
         public float Room { get; }
 
         public Crack(Sheet sheet, Rock rock, int cracks, int k)
@@ -78,18 +80,19 @@ sealed class RockFace(Pieces pieces, GeneratedMesh mesh, Material material, Vect
             Room = rock.Uneven * (.5f + .4f * Noise.At(foot.X / 9, foot.Z / 9, 64) + .4f * Noise.Dice(number, 5, 65));
         }
 
+        /// A point of the face, some way before the hill behind it.
         public Vector3 Point(float y, float before)
         {
             float share = Math.Clamp((y - foot.Y) / Math.Max(.01f, Edge - foot.Y), 0, 1);
             return (sheet.At(along, share) + way * before) with { Y = y };
         }
 
-        /// The uppermost dive into the turf.
-        public Vector3 Back(float y, float reach) => y < Edge - .5f ? Point(y, -.6f) : Point(Math.Min(y, Edge) - .35f, -.8f);
+        /// Where a ledge meets that hill; the uppermost dive into the turf.
+        public Vector3 Back(float y) => y < Edge - .5f ? Point(y, -.6f) : Point(Math.Min(y, Edge) - .35f, -.8f);
     }
 
     /// The smooth face, by shares of its length and height.
-    sealed class Sheet(Vector3[] corners, int first, int columns, int rows)
+    public sealed class Sheet(Vector3[] corners, int first, int columns, int rows)
     {
         public float Length { get; } = Enumerable.Range(0, columns - 1).Sum(i => PlaneMaths.XZDistance(corners[first + i * rows], corners[first + (i + 1) * rows]));
 

@@ -1,7 +1,7 @@
 namespace Roadmirth.World;
 
 /// The beds that a region's rock was laid down in, from below sea level to above its highest top. In dry land they lie level and run
-/// on from wall to wall, hard ones over soft ones that wear back; elsewhere rock breaks off in blocks: see BrokenRock.
+/// on from wall to wall, hard ones over soft ones that wear back; elsewhere rock stands in folds: see FoldedRock.
 sealed class Beds
 {
     const float lowest = -60, highest = 330;
@@ -16,7 +16,7 @@ sealed class Beds
     /// What grows on ledges.
     public string Tree { get; }
     public bool IsLevel { get; }
-    /// How high a step of broken rock is, and its colours.
+    /// How thick beds of folded rock are, and its colours.
     public float Step { get; }
     public Vector3 Dark { get; }
     public Vector3 Pale { get; }
@@ -32,7 +32,7 @@ sealed class Beds
     {
         bool isSandstone = look.Stone == "sandstone";
         (IsLevel, Tree) = (isSandstone, look.Stone == "granite" ? "spruce" : "pine");
-        (Wide, Uneven, Buttress, Step, Rust) = IsLevel ? (8.5f, 1.1f, 0, 0, 0) : look.Stone == "granite" ? (4.6f, 2.1f, 2, 4.6f, .1f) : (4.5f, 1.9f, 3, 4.4f, .3f);
+        (Wide, Uneven, Buttress, Step, Rust) = IsLevel ? (8.5f, 1.1f, 0f, 0f, 0f) : look.Stone == "granite" ? (3.2f, 3.6f, 2.4f, 7f, .1f) : (3f, 4.8f, 3f, 5.6f, .45f);
         Vector3 rock = Hex(look.Rock), pale = Hex(look.PaleRock);
         (Dark, Pale) = (rock, pale);
         if (!IsLevel) { All = []; return; }
@@ -51,8 +51,8 @@ sealed class Beds
         All = [.. all];
     }
 
-    /// By how much they lie higher at a place; broken rock is tilted.
-    public float Lift(Vector3 at) => (IsLevel ? 1.6f : 3 * Step) * (Noise.At(at.X / 210, at.Z / 210, 82) - .5f) + 2.4f * Step * (Noise.At(at.X / 38, at.Z / 38, 86) - .5f);
+    /// By how much they lie higher at a place.
+    public static float Lift(Vector3 at) => 1.6f * (Noise.At(at.X / 210, at.Z / 210, 82) - .5f);
 
     /// Cracks run down through all beds, nearly straight.
     public static float Aside(int post, float y) => .9f * (Noise.Dice(post, (int)(y * .2f), 80) - .5f);

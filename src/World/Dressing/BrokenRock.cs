@@ -1,17 +1,17 @@
 namespace Roadmirth.World;
 
-/// Rock without level beds breaks off in blocks, large and small, tall and long, between cracks that run from ledge to ledge.
+/// The rock of low banks breaks off in blocks, large and small, tall and long, between cracks that run from ledge to ledge.
 /// Step: how high the smallest are.
 sealed class BrokenRock(float step, Func<Vector3, Vector3> stone, Func<Vector3, Vector3> cap)
 {
     /// Elsewhere turf covers it.
-    public Func<ICrack, bool> IsBare { get; init; } = static _ => true;
+    public Func<RockFace.Crack, bool> IsBare { get; init; } = static _ => true;
 
-    /// Each: how many cracks and steps the largest blocks span; only those of two are broken further. Grow: told where a ledge
-    /// lies open, with a chance.
-    public void Hew(MeshBuilder mesh, IReadOnlyList<ICrack> cracks, int from, int to, int each, bool isFine, Action<Vector3, float>? grow = null)
+    /// Grow: told where a ledge lies open, with a chance.
+    public void Hew(MeshBuilder mesh, RockFace.Crack[] cracks, int from, int to, bool isFine, Action<Vector3, float>? grow = null)
     {
-        float tall = each * step, reach = isFine ? 2.5f : each == 2 ? 9 : 22;
+        const int each = 2; // the largest blocks span so many cracks and steps
+        float tall = each * step;
         for (int k = from; k < to; k += each)
         {
             int last = Math.Min(k + each, to), middle = (k + last) / 2;
@@ -20,7 +20,7 @@ sealed class BrokenRock(float step, Func<Vector3, Vector3> stone, Func<Vector3, 
             for (int i = k; i <= last; i++) (low, high) = (Math.Min(low, cracks[i].Foot), Math.Max(high, cracks[i].Rim));
             for (int row = (int)MathF.Floor((low - shift) / tall); row * tall + shift < high; row++)
             {
-                float chance = each > 2 ? .1f : Noise.Dice(k, row, 83), foot = row * tall + shift, top = foot + (chance < .08f ? 2 : 1) * tall, ledge = foot + tall * (.35f + .3f * Noise.Dice(k, row, 82));
+                float chance = Noise.Dice(k, row, 83), foot = row * tall + shift, top = foot + (chance < .08f ? 2 : 1) * tall, ledge = foot + tall * (.35f + .3f * Noise.Dice(k, row, 82));
                 for (int i = k, next; i < last; i = next)
                 {
                     next = chance > .3f && i < middle ? middle : last;
@@ -43,10 +43,10 @@ sealed class BrokenRock(float step, Func<Vector3, Vector3> stone, Func<Vector3, 
             if (stands > .55f) grow?.Invoke(Vector3.Lerp(at, back, .3f) with { Y = back.Y }, Noise.Dice(seed, 5, 85));
 
             // its foot is buried in the block below, its top never quite level
-            BlockEnd End(ICrack crack, int side)
+            BlockEnd End(RockFace.Crack crack, int side)
             {
                 float foot = Math.Clamp(low, crack.Foot, crack.Rim), top = Math.Clamp(high + uneven * (Noise.Dice(seed, side, 85) - .5f), foot, crack.Rim);
-                return new(crack.Point(foot, before) with { Y = Math.Max(foot - uneven, crack.Foot) }, crack.Back(top, reach));
+                return new(crack.Point(foot, before) with { Y = Math.Max(foot - uneven, crack.Foot) }, crack.Back(top));
             }
         }
     }

@@ -5,7 +5,7 @@ namespace Roadmirth.World;
 /// The faces of all rocks, before the smooth ground that carries them, and the rubble at their foot.
 sealed class Crags
 {
-    const int part = 8, whole = 3; // cracks from one piece to the next, pieces in a tile
+    const int whole = 3; // pieces in a tile
     const float near = 60, middle = 210, nearRoad = 130;
 
     readonly Layout region;
@@ -13,24 +13,27 @@ sealed class Crags
     readonly GroundCover cover;
     readonly Beds beds;
     readonly RockCarver carver;
-    readonly BrokenRock broken;
+    readonly FoldedRock folded;
+    /// Cracks from one piece to the next.
+    readonly int part;
     readonly List<TunnelMouth> tunnels;
-    static readonly Vector3 ochre = Hex(0xB08A60);
+    static readonly Vector3 ochre = Hex(0xB08A60), weathered = Hex(0x86898C);
 
     public Crags(Layout region, GroundShape ground, GroundCover cover)
     {
         (this.region, this.ground, this.cover) = (region, ground, cover);
         (beds, tunnels) = (new(region.Record.Ground), TunnelMouth.All(region));
         carver = new(beds, ground, cover);
-        broken = new(beds.Step, Stone, at => Mix(beds.Pale, cover.Colour(at, Vector3.UnitY), .3 + .7 * Smooth(.35, .55, Noise.At(at.X / 9, at.Z / 9, 91))));
+        part = beds.IsLevel ? 8 : 12;
+        folded = new(beds.Step, Stone, at => Mix(beds.Pale, cover.Colour(at, Vector3.UnitY), .3 + .7 * Smooth(.35, .55, Noise.At(at.X / 9, at.Z / 9, 91))));
     }
 
-    /// Limestone rusts, and water leaves dark stripes on all rock.
+    /// Limestone rusts, and where water runs down all rock turns grey.
     Vector3 Stone(Vector3 at)
     {
         var stone = Vector3.Lerp(beds.Dark, beds.Pale, .1f + .8f * Noise.At(at.X / 23 + at.Y * .06f, at.Z / 23, 88));
-        stone = Mix(stone, ochre, beds.Rust * Smooth(.52, .68, Noise.At(at.X / 19 + at.Y * .05f, at.Z / 19, 92)));
-        return stone * (1 - .22f * Smooth(.62, .72, Noise.At(at.X / 5, at.Z / 5, 93)));
+        stone = Mix(stone, ochre, beds.Rust * Smooth(.45, .75, Noise.At(at.X / 19 + at.Y * .05f, at.Z / 19, 92)));
+        return Mix(stone, weathered, (.2 + beds.Rust) * Smooth(.52, .78, Noise.At(at.X / 8, at.Z / 8, 93)));
     }
 
     public void Build(Pieces pieces)
@@ -56,8 +59,8 @@ sealed class Crags
         }
         else
         {
-            broken.Hew(bedded, face, from, to, 2, false);
-            broken.Hew(plain, face, from, to, 4, false);
+            folded.Hew(bedded, face, from, to, 2);
+            folded.Hew(plain, face, from, to, 4);
         }
         var tile = pieces.Add(Engine.Ground.Solid, [bedded, plain], [middle, float.MaxValue], shadow: true, from: isNear ? near : 0);
         tile?.CastsAsSeen = true;
@@ -72,7 +75,7 @@ sealed class Crags
                 for (int k = i; k < end; k++) carver.Plate(pieces, mesh, face, k);
                 carver.Backing(mesh, face, i, end);
             }
-            else broken.Hew(mesh, face, i, end, 2, true, (at, chance) => Grow(pieces, at, chance));
+            else folded.Hew(mesh, face, i, end, 1, (at, chance) => Grow(pieces, at, chance));
             pieces.Add(Engine.Ground.Solid, [mesh], [float.MaxValue], shadow: true, tile: tile)?.CastsAsSeen = true;
         }
     }
@@ -128,13 +131,13 @@ sealed class Crags
     /// Some plates stand out as pillars. Over a tunnel's portal the rock begins above it.
     RockPost Post(Vector3 at, Vector3 inward, double edge)
     {
-        const float portal = 12.4f, pillar = .8f;
-        float chance = Noise.Dice((int)(at.X * 3), (int)(at.Z * 3), 84), before = .5f + beds.Uneven * (chance > .86f ? 2.4f : chance) + beds.Buttress * Smooth(.50, .57, Noise.At(at.X / 21, at.Z / 21, 87)), sill = float.MinValue;
+        const float portal = 12.4f, pillar = .8f, wing = 5;
+        float chance = beds.IsLevel ? Noise.Dice((int)(at.X * 3), (int)(at.Z * 3), 84) : 1, before = .5f + beds.Uneven * (beds.IsLevel && chance > .86f ? 2.4f : chance) + beds.Buttress * Smooth(.50, .57, Noise.At(at.X / 21, at.Z / 21, 87)), sill = float.MinValue;
         foreach (var mouth in tunnels)
         {
             float away = Vector3.Distance(mouth.At with { Y = 0 }, at) - mouth.Half;
             if (away < pillar) sill = mouth.At.Y + portal;
-            before = Math.Min(before, (beds.IsLevel ? .4f : 1) + Math.Max(away - pillar, 0) * .2f);
+            before = Math.Min(before, beds.IsLevel ? .4f + Math.Max(away - pillar, 0) * .2f : -.4f + Math.Max(away - wing, 0) * 1.3f);
         }
         return new(ground, at, inward, edge, beds.Wide, before, sill);
     }

@@ -1,18 +1,5 @@
 namespace Roadmirth.World;
 
-/// A crack in a face of rock, from its foot to its rim.
-interface ICrack
-{
-    float Foot { get; }
-    float Rim { get; }
-    /// How far blocks may stand out there.
-    float Room { get; }
-    /// A point of the face, some way before the hill behind it.
-    Vector3 Point(float y, float before);
-    /// Where a ledge meets that hill, which lies the lower the coarser it is drawn.
-    Vector3 Back(float y, float reach);
-}
-
 /// Where a block ends at a crack: the front of its foot, and the back of its top.
 readonly record struct BlockEnd(Vector3 Front, Vector3 Back);
 

@@ -9,7 +9,7 @@ sealed class RockCarver(Beds beds, GroundShape ground, GroundCover cover)
     {
         const float least = .05f;
         RockPost a = face[k], b = face[k + 1];
-        float low = Math.Min(a.Low, b.Low), rim = Math.Max(a.Rim, b.Rim), plate = a.Before, liftA = beds.Lift(a.At), liftB = beds.Lift(b.At);
+        float low = Math.Min(a.Low, b.Low), rim = Math.Max(a.Rim, b.Rim), plate = a.Before, liftA = Beds.Lift(a.At), liftB = Beds.Lift(b.At);
         float left = k > 0 ? face[k - 1].Before : -2, right = k + 2 < face.Count ? b.Before : -2;
         float tone = .93f + .14f * Noise.Dice(k, (int)a.At.X, 85), varnish = Noise.Dice(k, (int)a.At.Z, 86) < .35f ? .66f : .9f;
         (Vector3 A, Vector3 B)? last = null;
@@ -134,7 +134,7 @@ sealed class RockCarver(Beds beds, GroundShape ground, GroundCover cover)
     /// Every so many beds that show between two posts, from the rubble to the rim, with their heights at both.
     IEnumerable<(Beds.Bed Bed, Beds.Bed Next, (float A, float B) Low, (float A, float B) High)> Seen(RockPost a, RockPost b, int each)
     {
-        float liftA = beds.Lift(a.At), liftB = beds.Lift(b.At);
+        float liftA = Beds.Lift(a.At), liftB = Beds.Lift(b.At);
         for (int i = 0; i + each < beds.All.Length; i += each)
         {
             float foot = beds.All[i].Foot, top = beds.All[i + each].Foot;

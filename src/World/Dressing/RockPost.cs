@@ -1,7 +1,7 @@
 namespace Roadmirth.World;
 
 /// One place on a rock's outline, and how the ground rises behind it.
-sealed class RockPost : ICrack
+sealed class RockPost
 {
     const float step = .8f, steep = 1.1f, buried = 2;
     readonly GroundShape ground;
@@ -40,9 +40,8 @@ sealed class RockPost : ICrack
         float Lowest(Vector3 p) => Math.Min(HeightAt(p), Math.Min(HeightAt(p + side), HeightAt(p - side)));
     }
 
-    float ICrack.Room => Before;
-    Vector3 ICrack.Point(float y, float before) => Point(y, before);
-    Vector3 ICrack.Back(float y, float reach) => y < Rim - .01f ? Point(y, -.6f) : Point(y, -reach) is var p ? ground.On(p.X, p.Z, -.8) : default;
+    /// Where its upper edge meets the hill, which lies the lower the coarser it is drawn.
+    public Vector3 Back(float reach) => Point(Rim, -reach) is var p ? ground.On(p.X, p.Z, -.8) : default;
 
     /// How far in the ground reaches a height.
     public float Into(float y)

@@ -1,0 +1,72 @@
+namespace Roadmirth.World;
+
+/// Massive rock in one skin, from its buried foot to its rim: pillars with clefts between them, and a ledge where a bed ends.
+/// Step: how thick beds are.
+sealed class FoldedRock(float step, Func<Vector3, Vector3> stone, Func<Vector3, Vector3> cap)
+{
+    /// What the sky alone lights: between pillars, and below what hangs over.
+    static readonly Vector3 cleft = new(.46f, .51f, .60f), shade = new(.60f, .63f, .70f);
+
+    /// A bed at one post: where it comes out of the ledge below, its belly, its worn edge, and the foot of the next.
+    readonly record struct Profile(Vector3 Foot, Vector3 Belly, Vector3 Lip, Vector3 Next);
+
+    /// Each: every so many posts count. Grow: told where a ledge has room, with a chance.
+    public void Hew(MeshBuilder mesh, List<RockPost> posts, int from, int to, int each, Action<Vector3, float>? grow = null)
+    {
+        float reach = each switch { 1 => 2.5f, 2 => 9, _ => 22 }; // the ground behind is coarser, too
+        for (int k = from; k < to; k += each)
+        {
+            RockPost a = posts[k], b = posts[Math.Min(k + each, to)];
+            bool isReversed = Vector3.Dot(Vector3.Cross(b.At - a.At, Vector3.UnitY), a.In) > 0;
+            for (int bed = Math.Min(First(a), First(b)); Top(a, bed) < a.Rim || Top(b, bed) < b.Rim; bed++)
+            {
+                Profile left = At(a, bed), right = At(b, bed);
+                if (left.Next.Y - left.Foot.Y + right.Next.Y - right.Foot.Y < .02f) continue;
+                var middle = (left.Belly + right.Belly) / 2;
+                var lit = stone(middle) * (.84f + .22f * Noise.Dice(bed, 2, 65)) * Vector3.Lerp(new(1.08f), cleft, (Deep(a, middle.Y) + Deep(b, middle.Y)) / 2);
+                Skin(left.Foot, right.Foot, right.Belly, left.Belly, lit * shade, lit);
+                Skin(left.Belly, right.Belly, right.Lip, left.Lip, lit * .96f, lit * 1.1f);
+                Vector3 way = Towards(left.Lip, right.Lip, left.Next), ledge = (left.Lip + right.Lip + left.Next + right.Next) / 4;
+                bool isLedge = way.Y > .5f * way.Length();
+                var open = isLedge ? cap(ledge) : lit * (way.Y < 0 ? .6f : 1.04f);
+                mesh.Wall(way, open, open, left.Lip, right.Lip, right.Next, left.Next);
+                if (isLedge && Vector3.Distance(left.Lip + right.Lip, left.Next + right.Next) > 2.6f) grow?.Invoke(ledge, Noise.Dice(k, bed, 62));
+            }
+            Vector3 p = Front(a, a.Rim), q = Front(b, b.Rim);
+            mesh.Face(Vector3.UnitY, cap((p + q) / 2), p, q, b.Back(reach), a.Back(reach));
+
+            void Skin(Vector3 a, Vector3 b, Vector3 c, Vector3 d, Vector3 foot, Vector3 top) => mesh.Wall(Towards(a, b, d), foot, top, a, b, c, d);
+            Vector3 Towards(Vector3 a, Vector3 b, Vector3 up) => Vector3.Cross(b - a, up - a) * (isReversed ? -1 : 1);
+        }
+    }
+
+    int First(RockPost post) => (int)MathF.Floor((post.Foot - Lift(post)) / step) - 1;
+
+    /// Beds sag and swell.
+    float Lift(RockPost post) => step * (3 * Noise.At(post.At.X / 70, post.At.Z / 70, 63) + 1.9f * Noise.At(post.At.X / 21, post.At.Z / 21, 64));
+
+    float Top(RockPost post, int bed) => (bed + .7f * Noise.Dice(bed, 1, 65)) * step + Lift(post);
+
+    /// From a cleft, 0, to the front of a pillar: large ones, which small cracks break.
+    static float Fold(RockPost post, float y)
+    {
+        float Ridge(float wide, int seed) => MathF.Sqrt(Math.Abs(2 * Noise.At(post.At.X / wide + y * .016f, post.At.Z / wide - y * .019f, seed) - 1));
+        return .64f * Ridge(12, 66) + .36f * Ridge(4.4f, 69);
+    }
+
+    /// How dark it is there.
+    static float Deep(RockPost post, float y) => (1 - Fold(post, y)) * Math.Clamp(post.Before / 5, 0, 1);
+
+    static Vector3 Front(RockPost post, float y) => post.Point(y, post.Before * (.08f + .92f * Fold(post, y)));
+
+    Profile At(RockPost post, int bed)
+    {
+        float low = Math.Clamp(Top(post, bed), post.Foot, post.Rim), high = Math.Clamp(Top(post, bed + 1), post.Foot, post.Rim), thick = high - low;
+        int number = (int)(post.At.X * 3) * 31 + (int)(post.At.Z * 3);
+        float chance = Noise.Dice(number, bed, 67), lean = 1.15f * Blend.Smooth(.30f, .70f, Noise.At(post.At.X / 15 + bed * 3, post.At.Z / 15, 68)) - .1f;
+        Vector3 foot = Front(post, low), next = Front(post, high), back = (next - foot) with { Y = 0 };
+        Vector3 aside = new Vector3(post.In.Z, 0, -post.In.X) * (Math.Min(thick, 3) * .22f * (chance - .5f));
+        return new(foot, foot + back * (lean * .2f) - post.In * Math.Min(1.8f, thick * (.12f + .16f * chance)) + aside + Vector3.UnitY * (thick * (.18f + .22f * chance)),
+            foot + back * lean + aside + Vector3.UnitY * (thick * (.80f + .16f * chance)), next);
+    }
+}
