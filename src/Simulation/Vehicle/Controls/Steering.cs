@@ -1,16 +1,16 @@
 namespace Roadmirth.Simulation;
 
 /// From the driver's wish to the angle of the wheels. How far they may turn shrinks with road speed, so that nobody tips over.
-/// A key knows only all or nothing: touched, it turns the truck by the same few degrees at any speed, and one sees it at once;
-/// held, it takes steadily more, so that twice as long turns it about twice as far; let go, the truck runs straight at once.
+/// A key knows only all or nothing: touched, it turns the truck by the same two or three degrees at any speed, and one sees it
+/// at once; held on, it takes more and more, up to a full turn; let go, the truck runs straight at once.
 public sealed class Steering(float most, float wheelbase)
 {
     const float liveliest = 3.9f; // the most that a full turn ever asks for, in m/s²
     const float returns = 5; // a key, in full turns a second
     const float follows = 1.5f; // a stick or a hand of the game's own is answered this much quicker on its way back
-    const float touch = 7, part = .6f; // what a touch turns the truck by, in degrees a second, and at most of all that it may
-    const float grows = 1.5f, swings = 38; // what a second adds to that: full turns, and at most so many degrees a second
-    const float quick = 7, quickest = 200; // how fast a touch gets there: full turns, and degrees at the wheels, a second
+    const float touch = 6.5f, part = .5f; // what a touch turns the truck by, in degrees a second, and at most of all that it may
+    const float grows = 2.5f, swings = 38; // times as much after a second; at most so many degrees a second more
+    const float quick = 12, quickest = 320; // how fast a touch gets there: full turns, and degrees at the wheels, a second
     const float usual = 75;
     float turned;
 
@@ -50,7 +50,7 @@ public sealed class Steering(float most, float wheelbase)
         const float stands = .3f; // m/s
         float fullest = Turning(range, Math.Max(stands, speed)), lively = DegreesPerSecond / usual;
         float missing = Math.Max(0, Math.Min(part, lively * touch / fullest) - now);
-        return Math.Min(missing / seconds, Math.Min(quick, quickest / range)) + lively * Math.Min(grows, swings / fullest);
+        return Math.Min(missing / seconds, Math.Min(quick, quickest / range)) + lively * Math.Min(grows * now, swings / fullest);
     }
 
     /// Degrees a second that the truck turns by once its tyres have answered; negative: left.
