@@ -79,12 +79,23 @@ public sealed class Powertrain
         return sum / wheels.Length;
     }
 
+    /// Who gives way with forty tonnes wishes to be off again: up to a town's pace they weigh less on the engine than they should.
+    float Eagerness
+    {
+        get
+        {
+            const float most = .5f, until = 4, ends = 11; // of its torque; m/s
+            return Transmission.Gear > 0 ? 1 + most * Math.Clamp((ends - lastSpeed) / (ends - until), 0, 1) : 1;
+        }
+    }
+
     /// Engine, clutch and driven wheels find their common speed.
     internal void Solve(float seconds)
     {
         bool isOpen = Transmission.IsShifting;
-        float ratio = Transmission.Ratio(Transmission.Gear), holds = ratio == 0 ? float.MaxValue : Traction.Most / Math.Abs(ratio);
-        float torque = Engine.Torque(isOpen ? 0 : Math.Min(throttle, Engine.ThrottleFor(holds)), isOpen ? 0 : engineBrake, seconds);
+        float ratio = Transmission.Ratio(Transmission.Gear), holds = ratio == 0 ? float.MaxValue : Traction.Most / Math.Abs(ratio), more = Eagerness;
+        float torque = Engine.Torque(isOpen ? 0 : Math.Min(throttle, Engine.ThrottleFor(holds / more)), isOpen ? 0 : engineBrake, seconds);
+        if (torque > 0) torque *= more;
         Tank.Burn(Engine.Burning, seconds);
         float wheels = 0, response = 0;
         foreach (var wheel in driven)
