@@ -7,7 +7,7 @@ namespace Roadmirth.Game.Cab;
 public sealed partial class CameraFollow
 {
     const float walks = 6, races = 20, corridor = 1.2f, farAhead = 14; // m/s; metres
-    const float straight = 40, highest = 30, step = 3;                 // degrees
+    const float straight = 40, highest = 33, step = 3;                 // degrees
     const float sinks = 2.2f;                                           // seconds: slowly, so that it doesn't bob from one thing to the next
     Func<Collider, bool>? isAhead, isInWay, isRig;
 
@@ -33,7 +33,7 @@ public sealed partial class CameraFollow
         if (!Game.Physics.Sweep(corridor, target.ToWorld(nose), target.Forward, reach, out var hit, layers, which)) return 0;
         var seen = new Vector3(0, 1, nose.Z + corridor + hit.Distance);
         float up = 0;
-        while (up < highest && IsHidden(seen, target.ToLocal(Pivot - orbit.Way(target.WorldRotation, 0, up) * room))) up += step;
+        while (up < highest && IsHidden(seen, target.ToLocal(Pivot - orbit.Way(target.WorldRotation, beside, up) * room))) up += step;
         return up;
     }
 

@@ -29,7 +29,7 @@ public sealed partial class CameraFollow
             for (int i = 0; i < (aside == 0 ? 1 : 2); i++)
             {
                 float to = i == 0 ? side : -side;
-                var backward = -orbit.Way(target.WorldRotation, aside * to, up);
+                var backward = -orbit.Way(target.WorldRotation, beside + aside * to, up);
                 float room = Free(Pivot, backward, most);
                 if (room > best) room = Math.Min(room, FreeSoon(backward, most));
                 if (room > best) room = Math.Min(room, FreeSoon(backward, most, clear));

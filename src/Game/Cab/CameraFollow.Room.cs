@@ -46,7 +46,7 @@ public sealed partial class CameraFollow
     }
 
     /// With a wall close behind one looks from above: else the cab would hide the road.
-    float Lift(bool back) => steep * Math.Max(0, 1 - Free(Pivot, -orbit.Way(target.WorldRotation, back ? 180 : 0, Math.Min(0, MostLift)), roomy) / Math.Min(roomy, orbit.Distance));
+    float Lift(bool back) => steep * Math.Max(0, 1 - Free(Pivot, -orbit.Way(target.WorldRotation, back ? 180 : beside, Math.Min(0, MostLift)), roomy) / Math.Min(roomy, orbit.Distance));
 
     /// Shunting beside a building one looks from higher up: else its roof covers half the picture. Forwards a little is enough.
     float OverRoofs(bool back)
@@ -55,13 +55,13 @@ public sealed partial class CameraFollow
         float most = isReversing || back ? 45 : 22.5f;
         if (engineController.Speed > slow) return 0;
         for (float up = 0; up < most; up += step)
-            if (!Game.Physics.Sweep(broad, Pivot, -orbit.Way(Led.WorldRotation, back ? opposite : 0, up), orbit.Distance, out var hit, Layers.Ground, isBuilding) || hit.Distance < .5f) return up;
+            if (!Game.Physics.Sweep(broad, Pivot, -orbit.Way(Led.WorldRotation, back ? opposite : beside, up), orbit.Distance, out var hit, Layers.Ground, isBuilding) || hit.Distance < .5f) return up;
         return most;
     }
 
     static readonly Func<Collider, bool> isBuilding = static collider => collider is Box { Size: { X: > slim, Y: > 4.4f, Z: > slim } } && collider.Tag == Tags.Wall;
 
-    const float roomy = 10, steep = 38, overTrailer = .15f;
+    const float roomy = 10, steep = 38;
     const float rises = .9f; // seconds: who drives past a house hardly notices
     float lift, liftSpeed;
 

@@ -97,17 +97,18 @@ public sealed partial class CameraFollow
         isCoupling = waiting != null;
         apart += ((waiting?.Length() ?? 0) * .6f - apart) * Approach.Share(settles, seconds);
         pivot = Vector3.Lerp(pivot, WantedPivot(back), Approach.Share(settles, seconds));
+        GoBeside(back, seconds);
         GoRound(back, seconds);
-        float up = Math.Max(Math.Max(Lift(back) + (isUnderRoof ? 0 : overTrailer * orbit.TrailerRoom), OverLoad(back)), Math.Max(OverRoofs(back), OverCab(back)));
+        float up = Math.Max(Math.Max(Lift(back) + (isUnderRoof ? 0 : OverTurn), OverLoad(back)), Math.Max(OverRoofs(back), OverCab(back)));
         lift = Approach.Softly(lift, up, ref liftSpeed, isReversing || back ? .4f : up < lift && !isUnderRoof ? sinks : rises, seconds);
         // softly after the truck, at once after the player's hand
         haste += ((back || isTurned ? quick : 1) - haste) * Approach.Share(isTurned ? 30 : 3, seconds);
         float steepest = back ? MostLift : Math.Min(MostLift, MostAhead);
-        gaze.Follow(NotFromBelow(orbit.Way(Led.WorldRotation, back ? opposite : dodge.Aside + IntoBend, Math.Min(Math.Max(lift, dodge.Up), steepest))), haste, seconds);
-        turn = gaze.Turn;
+        gaze.Follow(NotFromBelow(orbit.Way(Led.WorldRotation, back ? opposite : beside + dodge.Aside + IntoBend, Math.Min(Math.Max(lift, dodge.Up), steepest))), haste, seconds);
+        turn = PastRig(gaze.Turn);
         orbit.Advance(isTrailerAttached, isReversing ? 180 : Behind, seconds);
 
-        var backward = Vector3.Transform(-Vector3.UnitZ, turn);
+        var backward = Vector3.Transform(-Vector3.UnitZ, gaze.Turn);
         float most = orbit.Distance + apart, free = Free(Pivot, backward, most), wanted = Math.Min(free, FreeSoon(backward, most));
         if (wanted < most) wanted *= spare;
         room = Math.Min(free, Approach.Softly(room, wanted, ref roomSpeed, approaches, seconds));
@@ -140,7 +141,7 @@ public sealed partial class CameraFollow
         if (up <= 0) return;
         offset.Y += up;
         var way = Pivot - target.WorldPosition - offset;
-        turn = Turns.Of(Math.Min(steepest, MathF.Atan2(-way.Y, new Vector2(way.X, way.Z).Length()) * 180 / MathF.PI), gaze.Yaw);
+        turn = PastRig(Turns.Of(Math.Min(steepest, MathF.Atan2(-way.Y, new Vector2(way.X, way.Z).Length()) * 180 / MathF.PI), gaze.Yaw));
     }
 
     // ---- On the truck ----
@@ -177,15 +178,15 @@ public sealed partial class CameraFollow
     /// From here on it goes around the truck.
     void Settle()
     {
-        gaze.Look(Vector3.Transform(Vector3.UnitZ, turn));
+        gaze.Look(Vector3.Transform(Vector3.UnitZ, PastRig(turn, -1)));
         (room, roomSpeed) = (Vector3.Distance(target.WorldPosition + offset, Pivot), 0);
     }
 
     (Vector3 At, Quaternion Turn) Goal()
     {
         if (Preset is { } preset) return preset.On(target);
-        var turned = Turns.Looking(NotFromBelow(orbit.Way(target.WorldRotation, 0, lift)));
-        return (Pivot - Vector3.Transform(Vector3.UnitZ, turned) * orbit.Distance, turned);
+        var turned = Turns.Looking(NotFromBelow(orbit.Way(target.WorldRotation, beside, lift)));
+        return (Pivot - Vector3.Transform(Vector3.UnitZ, turned) * orbit.Distance, PastRig(turned));
     }
 
     /// The truck was put elsewhere: from there on, as if it had always been there.
