@@ -3,6 +3,7 @@ using Roadmirth.Game.Drive;
 using Roadmirth.Game.Environment;
 using Roadmirth.Game.Monetization;
 using Roadmirth.Game.Shell;
+using Roadmirth.Game.Vehicle;
 
 namespace Roadmirth.Game.Jobs;
 
@@ -56,8 +57,18 @@ public sealed class JobCompleteUI : Component
         modalPauseActive = true;
         BackgroundMusicManager.Instance?.PlayContext(BackgroundMusicContext.WinScreen, restartIfSame: false);
         page = view.Canvas.Open(new RewardPage(data, reward, GetJobDurationMinutes(), fuelManager?.GetJobFuelUsed() ?? 0, fadeDuration, Hide));
+        Stop();
         ShowTruck(page);
         sequence = Tell(page, reward, QuestNews.Take());
+    }
+
+    /// Who is paid on the way into the yard finds his rig standing there afterwards.
+    static void Stop()
+    {
+        if (VehicleManager.Instance?.ActiveVehicle?.vc is not { } truck) return;
+        truck.Cruise?.IsActive = false;
+        truck.Launch(0);
+        truck.Hitch?.Trailer?.Vehicle.Launch(0);
     }
 
     /// Instead of instruments.
