@@ -9,7 +9,7 @@ public sealed class Steering(float most, float wheelbase)
     const float returns = 5; // a key, in full turns a second
     const float follows = 1.5f; // a stick or a hand of the game's own is answered this much quicker on its way back
     const float touch = 6.5f, part = .5f; // what a touch turns the truck by, in degrees a second, and at most of all that it may
-    const float grows = 2.5f, swings = 38; // times as much after a second; at most so many degrees a second more
+    const float grows = 2.5f, swings = 38; // what a second adds: so many times what it has; at most so many degrees a second
     const float quick = 12, quickest = 320; // how fast a touch gets there: full turns, and degrees at the wheels, a second
     const float usual = 75;
     float turned;
