@@ -103,7 +103,7 @@ public sealed class Region
             pieces => GuardRails.Build(pieces, edges, ground),
             pieces => Bridges.Build(pieces, Layout, ground),
             pieces => Tunnels.Build(pieces, Layout),
-            pieces => YardSlab.Build(pieces, Layout, mouths, works.Forecourts),
+            pieces => YardSlab.Build(pieces, Layout, mouths, works.Forecourts, cover),
             pieces => { if (use != RegionUse.Designed) works.Build(pieces, ground, cover); },
             pieces => Quays.Build(pieces, Layout),
             pieces => YardMarks.Build(pieces, Layout, mouths),

@@ -18,6 +18,7 @@ static unsafe class Leafage
             Quarter(canvas, 1, 0, static (canvas, dice) => Spray(canvas, dice, 52, .20f));
             Quarter(canvas, 0, 1, static (canvas, dice) => Needles(canvas, dice, 0, .45f));
             Quarter(canvas, 1, 1, static (canvas, dice) => Needles(canvas, dice, .5f, .12f));
+            Tuft(canvas);
         }
         using (var canvas = new SKCanvas(bark)) Furrows(canvas);
         using (var canvas = new SKCanvas(turf)) Blades(canvas);
@@ -92,6 +93,31 @@ static unsafe class Leafage
             }
         }
         Stroke(canvas, new(stem, 0), new(stem, .97f), .05f, .42f);
+    }
+
+    /// Grass, upside down between the two sprays: a point from which blades fan out, light at their tips.
+    static void Tuft(SKCanvas canvas)
+    {
+        const int blades = 12;
+        const float foot = .01f, high = .475f, wide = .225f;
+        var dice = new Random(4);
+        canvas.Save();
+        canvas.Scale(Size);
+        using (var room = new SKPathBuilder())
+        {
+            room.AddPoly([new(.5f, foot - .01f), new(.25f, .49f), new(.75f, .49f)]);
+            using var path = room.Detach();
+            canvas.ClipPath(path);
+            canvas.Clear(SKColors.Transparent);
+        }
+        for (int i = 0; i < blades; i++)
+        {
+            float aside = ((i * 5 % blades + .5f) / blades * 2 - 1) * wide, reach = .76f + .23f * dice.NextSingle() - .9f * Math.Abs(aside), half = .014f + .006f * dice.NextSingle(), shade = .40f + .16f * dice.NextSingle();
+            SKPoint At(float along, float left) => new(.5f + aside * reach * along * (.55f + .45f * along) + left, foot + high * reach * along);
+            Fill(canvas, shade, At(0, -half), At(.70f, -half), At(1, 0), At(.70f, half), At(0, half));
+            Fill(canvas, shade * 1.25f, At(.5f, 0), At(1, 0), At(.70f, half), At(.2f, half));
+        }
+        canvas.Restore();
     }
 
     static void Furrows(SKCanvas canvas)

@@ -7,4 +7,6 @@ public enum Fabric
     /// Triangles of which only leaves or needles remain. Each takes three numbers, one for each corner.
     Spray = 2, Sprig = 5, Bough = 8, Fan = 11,
     Rock = 14, Tiles, Plaster, Boards,
+    /// A triangle that stands on its first corner, of which blades of grass remain. It takes three numbers, too.
+    Tuft,
 }

@@ -32,14 +32,15 @@ public sealed class PropGrid
         Cells = [.. cells];
     }
 
-    /// Cells of grass and flowers around a point.
+    /// Cells of grass and flowers around a point, the farthest first, since they hide each other only in this order.
     public void Near(Vector3 point, float reach, List<PropCell> found)
     {
         int steps = (int)(reach / SmallCellSize) + 1;
         var (x, z) = Key(point, SmallCellSize);
-        for (int j = z - steps; j <= z + steps; j++)
-            for (int i = x - steps; i <= x + steps; i++)
-                if (small.TryGetValue((i, j), out var cell)) found.Add(cell);
+        for (int ring = steps; ring >= 0; ring--)
+            for (int j = -ring; j <= ring; j++)
+                for (int i = -ring; i <= ring; i += Math.Abs(j) == ring ? 1 : 2 * ring)
+                    if (small.TryGetValue((x + i, z + j), out var cell)) found.Add(cell);
     }
 
     /// It is gone from where it stands.

@@ -104,7 +104,7 @@ public sealed partial class MeshBuilder
         Triangle(first, turn ? third : second, turn ? second : third);
 
         uint Corner((Vector3 At, Vector3 Colour) one, int number) => Add(one.At, Round is { } middle ? Vector3.Normalize(normal * .6f + Vector3.Normalize(one.At - middle)) : normal,
-            one.Colour, Fabric is >= Fabric.Spray and < Fabric.Rock ? number : 0);
+            one.Colour, Fabric is >= Fabric.Spray and < Fabric.Rock or Fabric.Tuft ? number : 0);
     }
 
     /// An upright face whose colour changes from its foot (the first two corners) to its top. One that isn't flat has a crease.

@@ -36,49 +36,41 @@ sealed record CropRows(Func<float, Prop> Grow, float Apart, float Reach)
         }), (230, b => Ridge(b, .42f, .35f, 1.45f, light, dark, length)));
     }
 
-    /// Cushions of stems, green below, with room around each. From afar a row is a ragged roof.
-    static Prop Lavender(float length) => Make($"lavender {length}", false, (22, b => Cushions(b, length, 9)), (40, b => Cushions(b, length, 4)), (150, b =>
+    /// Round cushions, green below, with earth between the rows. From afar a row is a soft wave.
+    static Prop Lavender(float length) => Make($"lavender {length}", false, (22, b => Cushions(b, length, 11, 1.2f)), (46, b => Cushions(b, length, 5, .8f)), (150, b =>
     {
-        Vector3 foot = Hex(0x6C569E), crown = Hex(0xA588DA);
-        int count = (int)MathF.Ceiling(length * .6f);
-        float step = length / count;
-        b.Fabric = Fabric.Fan;
-        for (int i = 0; i < count * 2; i++)
+        Vector3 foot = Hex(0x6F6488), crown = Hex(0xA68BD8);
+        int count = Math.Max(1, (int)(length / 2));
+        b.Rows([.. Enumerable.Range(0, count + 1).Select(i =>
         {
-            float side = i % 2 * 2 - 1, z = step * (i * .5f + .25f) - length / 2;
-            b.Round = new(0, -.3f, z);
-            b.Leaf(new(side, .8f, 0), (new(side * .62f, .04f, z - step * .95f), foot), (new(side * .62f, .04f, z + step * .95f), foot), (new(-side * .12f, .80f, z), crown));
-        }
-        b.Round = null;
-        b.Fabric = Fabric.None;
+            float z = length * (i / (float)count - .5f), swell = .9f + .2f * (i % 2);
+            return ((Vector3, Vector3)[])[(new(-.58f * swell, .04f, z), foot), (new(0, .68f * swell, z), crown), (new(.58f * swell, .04f, z), foot)];
+        })]);
     }));
 
-    static void Cushions(MeshBuilder b, float length, int sprays)
+    /// So many to a metre, and stalks in bloom that stand out of each.
+    static void Cushions(MeshBuilder b, float length, int stalks, float close)
     {
-        Vector3 stem = Hex(0x6E8050), bloom = Hex(0x8064BC), tip = Hex(0xC4AAF0);
+        Vector3 stem = Hex(0x6E7C58), bloom = Hex(0x9E82D2), tip = Hex(0xC4ACEE);
         var dice = new Random(6);
-        for (int i = 0; i < length * 1.2f; i++)
+        int count = (int)MathF.Round(length * close);
+        float apart = length / count;
+        for (int i = 0; i < count; i++)
         {
-            float size = 1.08f + .28f * dice.NextSingle(), turn = dice.NextSingle() * 6, wide = sprays > 4 ? .26f : .40f;
-            var at = new Vector3((dice.NextSingle() - .5f) * .16f, 0, .42f - length / 2 + i * .83f);
-            b.Round = at - Vector3.UnitY * .3f;
-            for (int k = 0; k < 4; k++) b.Leaf(Around(k + .5f, 1, .5f) - at, (Around(0, 0, .50f), bloom), (Around(k, .46f, 0), stem), (Around(k + 1, .46f, 0), stem));
-            b.Fabric = Fabric.Fan;
-            for (int k = 0; k < sprays; k++)
+            var radii = new Vector3(.44f, .36f, .56f * apart) * (.9f + .2f * dice.NextSingle());
+            var at = new Vector3((dice.NextSingle() - .5f) * .12f, .24f, (i + .5f) * apart - length / 2);
+            b.Puff(at, radii, bloom * .86f, stem, .08f, i + 2, isHidden: corner => corner.Y < .10f);
+            b.Fabric = Fabric.Tuft;
+            for (int k = 0; k < stalks; k++)
             {
-                float corner = k * 4 * .382f, away = .10f + .26f * k / sprays;
-                Vector3 root = Around(corner, away, .34f - .5f * away), aside = (Around(corner + 1, 1, 0) - at) * wide;
-                b.Leaf(Around(corner, 1, .6f) - at, (root + aside, bloom), (root - aside, bloom), (Around(corner, away * 1.9f, .82f - .5f * away), tip));
+                var (sin, cos) = MathF.SinCos(k * 2.4f + i);
+                bool isInside = k % 3 == 2;
+                Vector3 outward = new(cos, 0, sin), aside = new Vector3(-sin, 0, cos) * (.34f / close), foot = at + outward * radii * (isInside ? .1f : .6f) - Vector3.UnitY * .5f;
+                var top = foot + outward * .18f + Vector3.UnitY * (isInside ? 1.16f : .96f);
+                b.Leaf(outward, (foot, stem * .8f), (top - aside, tip), (top + aside, tip));
             }
             b.Fabric = Fabric.None;
-
-            Vector3 Around(float corner, float away, float high)
-            {
-                var (sin, cos) = MathF.SinCos(turn + corner * MathF.PI / 2);
-                return at + new Vector3(cos * away, high, sin * away) * size;
-            }
         }
-        b.Round = null;
     }
 
     /// A long low roof of leaves.

@@ -1,8 +1,8 @@
 namespace Roadmirth.World;
 
-/// Grain and maize stand so close that one sees a single body: a blanket over the ground with walls at the field's rim.
-/// Single ears stick out of it beside the roads.
-sealed class CropStands(GroundShape ground, Clearings clearings)
+/// Grain and maize stand so close that one sees a single body: a blanket over the ground that comes down at the field's rim,
+/// where single plants stand before it. Beside the roads ears stick out of it.
+sealed class CropStands(GroundShape ground, GroundCover cover, Clearings clearings)
 {
     /// A piece of the body is as long as wide. Its strips are sown lengthways, two tones in turn.
     const float piece = 40, strip = 2.5f, near = 120, far = 340, earsReach = 44;
@@ -12,25 +12,37 @@ sealed class CropStands(GroundShape ground, Clearings clearings)
     {
         public const float Long = 5, Wide = 2.7f;
         /// Light on the first and on every second strip of the body: leaves shade what lies between them.
-        public (float Light, float Dark) Tones => Leaves > 0 ? (.80f, .70f) : (.97f, .90f);
+        public (float Light, float Dark) Tones => Leaves > 0 ? (.80f, .70f) : (.96f, .91f);
 
         Prop? bunch, fringe;
         /// Five metres of what sticks out.
-        public Prop Bunch => bunch ??= new(Name, [Grow(Leaves > 0 ? 26 : 120, 1, Wide, Body * .8f), Grow(Leaves > 0 ? 9 : 36, 1.8f, Wide, Body * .8f)], [28, 56], Shadow: false);
-        /// Five metres of the outermost plants, which hide how straight the rim is.
-        public Prop Fringe => fringe ??= new(Name + " rim", [Grow(Leaves > 0 ? 18 : 110, 1, .8f, 0), Grow(Leaves > 0 ? 9 : 36, 2, .8f, 0)], [28, 70], Shadow: false);
+        public Prop Bunch => bunch ??= new(Name, [Grow(Leaves > 0 ? 26 : 40, 1, isRim: false), Grow(Leaves > 0 ? 9 : 16, 1.8f, isRim: false)], [28, 56], Shadow: false);
+        /// Five metres of the outermost plants: the farther out, the fewer and lower.
+        public Prop Fringe => fringe ??= new(Name + " rim", [Grow(Leaves > 0 ? 22 : 56, 1, isRim: true), Grow(Leaves > 0 ? 10 : 24, 1.7f, isRim: true)], [28, 76], Shadow: false);
+        /// By how much the body's foot stands out.
+        public float Lean => Leaves > 0 ? .6f : .9f;
 
-        /// Plants in four rows, seen from a height upwards. Grain is a stalk with its ear; maize has leaves that hang over, and a pale plume.
-        Mesh Grow(int count, float thick, float wide, float from)
+        /// Plants in four rows. Grain is a sheet of stalks that stand in the body; maize has leaves that hang over, and a pale plume.
+        Mesh Grow(int count, float thick, bool isRim)
         {
-            var mesh = new MeshBuilder { Share = 1, Bends = .32f };
+            var mesh = new MeshBuilder { Share = 1, Bends = .32f, Fabric = Leaves > 0 ? Fabric.None : Fabric.Tuft };
             var dice = new Random(3);
+            float from = isRim || Leaves == 0 ? 0 : Body * .8f;
             for (int i = 0; i < count; i++)
             {
-                var foot = new Vector3(wide * ((i % 4 + .5f + .3f * (dice.NextSingle() - .5f)) / 4 - .5f), from, Long * ((i + dice.NextSingle()) / count - .5f));
-                var (sin, cos) = MathF.SinCos(dice.NextSingle() * MathF.Tau);
-                var top = foot + new Vector3(.12f * cos, Ears * (.92f + .16f * dice.NextSingle()) - from, .12f * sin);
-                Vector3 side = new Vector3(-sin, 0, cos) * ((Leaves > 0 ? .025f : .045f) * thick), ear = Tip * (1 + .15f * dice.NextSingle());
+                float row = (i % 4 + .5f + .3f * (dice.NextSingle() - .5f)) / 4, size = isRim ? (1.08f - .45f * row) * (.8f + .3f * dice.NextSingle()) : .92f + .16f * dice.NextSingle();
+                var foot = new Vector3(isRim ? 1.7f * row * row - .1f : Wide * (row - .5f), Leaves == 0 ? -.7f * Ears : from, Long * ((i + dice.NextSingle()) / count - .5f));
+                var (sin, cos) = MathF.SinCos(isRim ? MathF.PI * (.2f + .6f * dice.NextSingle()) : dice.NextSingle() * MathF.Tau); // whoever sees the rim stands outside
+                var ear = Tip * (1 + .15f * dice.NextSingle());
+                if (Leaves == 0)
+                {
+                    Vector3 high = new(.25f * sin, Ears * (size * 1.2f + .8f), .25f * cos), across = new Vector3(cos, 0, -sin) * (.50f * Ears * thick);
+                    mesh.LitAs = Vector3.UnitY;
+                    mesh.Leaf(new(sin, 0, cos), (foot, Foot), (foot + high - across, ear), (foot + high + across, ear));
+                    continue;
+                }
+                var top = foot + new Vector3(.12f * cos, Ears * size - from, .12f * sin);
+                var side = new Vector3(-sin, 0, cos) * (.025f * thick);
                 mesh.Blade(top - side, top + side, foot, ear, Vector3.Lerp(Foot, ear, from / Ears));
                 for (int k = 0; k < Leaves; k++)
                 {
@@ -83,31 +95,39 @@ sealed class CropStands(GroundShape ground, Clearings clearings)
             Span<Vector2> corners = [from, from + across * wide, from + across * wide + along * size, from + along * size];
             Span<bool> isIn = [IsField(corners[0]), IsField(corners[1]), IsField(corners[2]), IsField(corners[3])];
             Span<Vector2> ring = stackalloc Vector2[8];
-            Span<bool> isRim = stackalloc bool[8];
+            Span<Vector2> outwards = stackalloc Vector2[8]; // at the rim
             int count = 0;
             for (int k = 0; k < 4; k++)
             {
                 int next = (k + 1) % 4;
                 if (isIn[k]) ring[count++] = corners[k];
                 if (isIn[k] == isIn[next]) continue;
-                isRim[count] = true;
-                ring[count++] = isIn[k] ? Rim(corners[k], corners[next]) : Rim(corners[next], corners[k]);
+                var (inside, outside) = isIn[k] ? (corners[k], corners[next]) : (corners[next], corners[k]);
+                outwards[count] = Vector2.Normalize(outside - inside);
+                ring[count++] = Rim(inside, outside);
             }
             if (count < 3) return;
             Span<Vector3> top = stackalloc Vector3[count];
             var centre = Vector2.Zero;
-            for (int k = 0; k < count; k++) (top[k], centre) = (ground.On(ring[k].X, ring[k].Y, kind.Body), centre + ring[k] / count);
+            for (int k = 0; k < count; k++) (top[k], centre) = (ground.On(ring[k].X, ring[k].Y, kind.Body * (.90 + .16 * Noise.At(ring[k].X / 6, ring[k].Y / 6, 13))), centre + ring[k] / count);
             mesh.LitAs = Vector3.UnitY;
-            mesh.Face(Vector3.UnitY, kind.Tip * (tone - .06f + .12f * Noise.At(centre.X / 17, centre.Y / 17, 12)), top);
+            mesh.Face(Vector3.UnitY, kind.Tip * (tone - .09f + .18f * Noise.At(centre.X / 15, centre.Y / 15, 12)), top);
             for (int k = 0; k < count; k++)
             {
                 int next = (k + 1) % count;
-                if (!isRim[k] || !isRim[next]) continue;
-                Vector3 a = top[k], b = top[next], low = Vector3.UnitY * (kind.Body * .4f), foot = Vector3.UnitY * (kind.Body + .2f), outward = (a + b) / 2 - new Vector3(centre.X, a.Y, centre.Y);
-                mesh.Face(outward, Vector3.Lerp(kind.Foot, kind.Tip, .5f) * .82f, a, b, b - low, a - low); // dark between the stalks
-                mesh.Face(outward, kind.Foot * .68f, a - low, b - low, b - foot, a - foot);
+                if (outwards[k] == default || outwards[next] == default) continue;
+                Vector3 a = top[k], b = top[next], lowA = Foot(ring[k], outwards[k]), lowB = Foot(ring[next], outwards[next]), outward = (a + b) / 2 - new Vector3(centre.X, a.Y, centre.Y);
+                Vector3 middleA = Vector3.Lerp(a, lowA, .4f), middleB = Vector3.Lerp(b, lowB, .4f), stalks = Vector3.Lerp(kind.Foot, kind.Tip, .3f) * .92f;
+                mesh.Wall(outward, stalks, kind.Tip * tone, middleA, middleB, b, a);
+                mesh.Wall(outward, cover.Colour(lowA, Vector3.UnitY) * .86f, stalks, lowA, lowB, middleB, middleA); // dark where they stand in the grass
                 if (wide == strip) Fringe(a, b);
             }
+        }
+
+        Vector3 Foot(Vector2 rim, Vector2 outwards)
+        {
+            var p = rim + outwards * (kind.Lean * (.6f + .8f * Noise.Dice((int)(rim.X * 2), (int)(rim.Y * 2), 14)));
+            return ground.On(p.X, p.Y, -.1);
         }
 
         void Fringe(Vector3 a, Vector3 b)

@@ -6,7 +6,7 @@ sealed class Farmland(Layout region, GroundShape ground, GroundCover cover, Clea
     static readonly Vector3 fence = Hex(0x9A7A58);
     readonly Prop barn = region.IsSouthern ? hut : hayBarn;
     static readonly Prop hayBarn = MakeBarn("hay barn", Hex(0x74543E), Hex(0x7F7A74)), hut = MakeBarn("stone hut", Hex(0xD8CBB2), Hex(0xB4623F));
-    readonly CropStands stands = new(ground, clearings);
+    readonly CropStands stands = new(ground, cover, clearings);
 
     public void Build(Pieces pieces)
     {

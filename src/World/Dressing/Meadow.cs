@@ -5,9 +5,11 @@ namespace Roadmirth.World;
 /// Small plants and stones, thick beside the roads and thinner with distance. The ground's cover decides what grows.
 sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Clearings clearings)
 {
+    const double cell = 2.2;
     /// Grass and flowers are seen near the road, shrubs farther out.
-    const double cell = 2.2, reach = 46, shrubReach = 95;
+    const float reach = 56, shrubReach = 95;
     const int strips = 16;
+    static readonly Prop[] grasses = [Plants.Turf, Plants.Grass, Plants.DryGrass, Plants.Tussock];
     readonly bool isDesert = region.Record.Ground.Strata > .6f;
 
     public void Build(Pieces pieces, List<EdgeRun> edges)
@@ -31,7 +33,9 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
         float a = Noise.Dice(i, j, 1), b = Noise.Dice(i, j, 2), c = Noise.Dice(i, j, 3), chance = Noise.Dice(i, j, 4);
         double px = x + (a - .5) * cell, pz = z + (b - .5) * cell;
         float edge = ground.FromPavement(px, pz);
-        if (edge < 1.5 || chance > (edge < 9 ? .88f : isDesert ? .72f : edge < 16 ? .48f : .24f)) return;
+        bool isMown = edge < 4.5f && GroundCover.Mown(px, pz) > .5f, isTall = !isDesert && !isMown && GroundCover.Tall(px, pz) > b;
+        float thick = edge < 9 ? .88f : isDesert ? .72f : float.Lerp(.52f, .12f, Math.Min(1, (edge - 9) / (reach - 9)));
+        if (edge < 1.5 || chance > thick * (isTall ? 1.5f : 1)) return;
         float water = ground.FromWater(px, pz);
         if (water < -1.2 || !clearings.IsFree(px, pz, 3)) return;
         var (normal, foot) = (ground.Normal(px, pz), ground.Surface(px, pz));
@@ -47,7 +51,12 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
             return;
         }
         if (edge > 6 && cover.WoodAt(px, pz) is { Density: "closed" }) { Put(UnderTrees(c, out float size), size * (.8f + .5f * a), .1f); return; }
-        if (edge > 8 && (cover.FieldAt(px, pz) is { Crop: not "meadow" } || !isDesert && Patchwork.IsCut(px, pz, region.IsSouthern) && Patchwork.Farmed(ground, cover, px, pz, foot.Y, normal.Y))) return;
+        if (edge > 6 && cover.FieldAt(px, pz) is { Crop: not "meadow" }) return;
+        if (!isDesert && edge > GroundCover.Verge(px, pz) && Patchwork.IsCut(px, pz, region.IsSouthern) && Patchwork.Farmed(ground, cover, px, pz, foot.Y, normal.Y))
+        {
+            if (chance < .5f * thick) Put(Plants.Grass, .4f + .3f * a);
+            return;
+        }
         if (isDesert)
         {
             if (Dry(px, pz, edge, a, c) is not { } plant) return;
@@ -56,17 +65,12 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
             if (plant == Plants.Cactus) pieces.Block(foot, new(.5f, 4, .5f), 0);
             return;
         }
-        float company = Noise.At(px / 24, pz / 24, 35); // what is large stands together
-        if (edge > reach && c >= .22f * Smooth(.58, .70, company)) return;
-        bool isWild = edge < 9 && GroundCover.Mown(px, pz) < .5f;
-        if (edge < 9 && !isWild) Put(Plants.Turf, .9f + .4f * b); // short grass fills the verge
-        else if (isWild && a < .55f) Put(c < .4f ? Plants.DryGrass : Plants.Grass, 1.1f + .7f * b); // and tall grass where nobody mows
-        if (Noise.At(px / 19, pz / 19, 31) > (isWild ? .52f : .60f) && c < .75f) Put(Bloom(Noise.At(px / 43, pz / 43, 32)), .8f + .5f * a); // flowers keep company
-        else if (isWild && edge > 2.6f && Noise.At(px / 31, pz / 31, 34) > .52f && c > .45f) Put(Plants.Parsley, .8f + .5f * a);
-        else if (c < .03f * Smooth(.66, .74, company) && edge > 4 && !Fences.RunThrough(region, edge, 1.5f)) Put(Plants.Boulder, .4f + .7f * a, .2f);
-        else if (c < .22f * Smooth(.58, .70, company) && edge > 6) Put(a < .5f ? Plants.Bush : region.IsSouthern ? Plants.Broom : Plants.Briar, .7f + .8f * a);
-        else if (c < .12f * Smooth(.60, .74, company)) Put(Plants.Stone, .5f + .7f * a);
-        else Put(c < .20 || company > .58f ? Plants.DryGrass : Plants.Grass, .75f + .6f * a + .7f * Smooth(.54, .66, company)); // tall around shrubs
+        if (edge > reach) return;
+        if (isMown) Put(Plants.Turf, .9f + .4f * b); // short grass fills the verge
+        if (Noise.At(px / 19, pz / 19, 31) > .63f && c < .93f) Put(Bloom(Noise.At(px / 43, pz / 43, 32)), .8f + .5f * a); // flowers keep company
+        else if (isTall) Put(c > .88f && edge > 2.6f ? Plants.Parsley : Plants.Tussock, (.6f + .6f * a) * Math.Min(1, .4f + .2f * edge));
+        else if (c < .12f * Smooth(.60, .74, Noise.At(px / 24, pz / 24, 35))) Put(Plants.Stone, .5f + .7f * a);
+        else if (!isMown) Put(c < .16f ? Plants.DryGrass : Plants.Grass, .75f + .6f * a);
     }
 
     /// Dry land grows in drifts: grass around sage, stones and blossoms at their rims, bare sand between them.
@@ -75,9 +79,9 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
         float drift = Noise.At(x / 28, z / 28, 33);
         bool isFar = edge > reach;
         if (c < .010f && edge > 5) return a < .6f ? Plants.Cactus : Plants.Agave;
-        if (c < .34f * Smooth(.50, .64, drift) && edge > 3) return c < .012f ? Plants.Boulder : Plants.Bush;
-        if (isFar || drift < .46f) return null;
-        if (drift < .53f && c > .86f) return Plants.Rubble;
+        if (c < .5f * Smooth(.58, .70, drift) && edge > 3) return c < .012f ? Plants.Boulder : Plants.Bush;
+        if (isFar || drift < .50f) return null;
+        if (drift < .58f && c > .82f) return Plants.Rubble;
         if (Noise.At(x / 11, z / 11, 31) > .56f && c > .55f) return a < .7f ? Plants.Buttercups : Plants.Bells;
         return a < .75f ? Plants.DryGrass : null;
     }
@@ -96,10 +100,8 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
     }
 
     /// Grass takes the colour of its ground; in red land stones are red and shrubs grey.
-    Vector3 Dyed(Prop prop, Vector3 foot, Vector3 normal) => prop == Plants.Turf || prop == Plants.Grass || prop == Plants.DryGrass ? Melt(foot, normal)
-        : !isDesert ? Vector3.One : prop == Plants.Bush ? new(1.02f, .96f, 1.18f) : prop == Plants.Stone || prop == Plants.Boulder || prop == Plants.Rubble ? new(1.05f, .72f, .55f) : Vector3.One;
-
-    Vector3 Melt(Vector3 foot, Vector3 normal) => Vector3.Clamp(cover.Colour(foot, normal) / Plants.Root, new(.5f), new(1.9f));
+    Vector3 Dyed(Prop prop, Vector3 foot, Vector3 normal) => Array.IndexOf(grasses, prop) >= 0 ? cover.Dye(foot, normal)
+        : !isDesert ? Vector3.One : prop == Plants.Bush ? new(.86f, .82f, .96f) : prop == Plants.Stone || prop == Plants.Boulder || prop == Plants.Rubble ? new(1.05f, .72f, .55f) : Vector3.One;
 
     /// Short grass creeps over the gravel and hides its straight edge.
     void Fringe(Pieces pieces, EdgeRun run)
@@ -116,7 +118,7 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
                 int turn = dice.Next(360);
                 if (isDesert && k % 3 > 0 || !clearings.IsFree(p.X, p.Z, 2)) continue;
                 p = ground.Surface(p.X, p.Z);
-                pieces.Put(Plants.Turf, p, turn, size, Melt(p, Vector3.UnitY));
+                pieces.Put(Plants.Turf, p, turn, size, cover.Dye(p, Vector3.UnitY));
             }
         }
     }

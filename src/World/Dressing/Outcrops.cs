@@ -6,7 +6,7 @@ namespace Roadmirth.World;
 /// to show. Dry land has more of them.
 sealed class Outcrops(Layout region, GroundShape ground, GroundCover cover, Clearings clearings)
 {
-    const double cell = 17, reach = 170;
+    const double cell = 17, reach = 170, grassReach = 50;
     readonly bool isDesert = region.Record.Ground.Strata > .6f, isNorthern = region.Record.Ground.SnowFrom > 0;
 
     public void Build(Pieces pieces)
@@ -25,26 +25,35 @@ sealed class Outcrops(Layout region, GroundShape ground, GroundCover cover, Clea
     {
         var dice = new Random(i * 7919 + j);
         double x = -region.Half + (i + dice.NextDouble()) * cell, z = -region.Half + (j + dice.NextDouble()) * cell;
-        double chance = dice.NextDouble(), company = Noise.At(x / 70, z / 70, 41);
-        if (chance > (isDesert ? .6 : .50) * Smooth(.30, .70, company) || ground.FromRoad(x, z) > reach || !IsOpen(x, z, 12)) return;
+        if (dice.NextDouble() > .8 * Smooth(.36, .54, Noise.At(x / 62, z / 62, 41)) || ground.FromRoad(x, z) > reach || !IsOpen(x, z, 9)) return;
         bool isRocky = Noise.At(x / 120, z / 120, 42) > (isDesert ? .5f : .58f);
-        if (isRocky) Put(isDesert && chance < .2 ? Plants.Slab : Plants.Boulder, x, z, (isDesert ? 1.1f : .6f) + (isDesert ? 2.1f : 1.3f) * dice.NextSingle() * dice.NextSingle());
-        for (int k = isRocky ? 2 : 0; k < 7; k++)
+        double turn = dice.NextDouble() * 6;
+        float first = (isDesert && isRocky ? 1.2f : 1.1f) + (isDesert ? 1.7f : .7f) * dice.NextSingle() * dice.NextSingle();
+        for (int k = 0; k < 9; k++) // one large, two middling ones that lean on it, and many small ones around them
         {
-            var (sin, cos) = Math.SinCos(dice.NextDouble() * 6.28);
-            double away = 1.6 + 5.5 * dice.NextDouble();
-            Put(isRocky && k < 4 ? Plants.Boulder : isNorthern && k == 6 ? Plants.Sapling : k == 5 && !isDesert ? region.IsSouthern ? Plants.Broom : Plants.Briar : Plants.Bush, x + sin * away, z + cos * away, isRocky && k < 4 ? .25f + .5f * dice.NextSingle() : .5f + .9f * dice.NextSingle());
+            var (sin, cos) = Math.SinCos(turn + k * 2.4);
+            var (away, size) = k == 0 ? (0, first) : k < 3 ? (1.35f * first, .66f * first) : (first * (1.9f + 1.8f * dice.NextSingle()), .28f + .34f * dice.NextSingle());
+            bool isStone = isRocky ? k is not (2 or 5 or 7) : k == 8;
+            Put(isStone ? isDesert && k == 0 && dice.Next(3) == 0 ? Plants.Slab : Plants.Boulder : Shrub(k), x + sin * away, z + cos * away, size);
+        }
+        for (int k = 0; k < 5 && !isDesert && ground.FromRoad(x, z) < grassReach; k++)
+        {
+            var (sin, cos) = Math.SinCos(turn + 1 + k * 1.3);
+            double px = x + sin * first * 1.9, pz = z + cos * first * 1.9;
+            if (IsOpen(px, pz, 3)) pieces.Put(Plants.Tussock, ground.On(px, pz), dice.Next(360), .7f + .5f * dice.NextSingle(), cover.Dye(ground.On(px, pz), ground.Normal(px, pz)));
         }
 
         void Put(Prop prop, double px, double pz, float size)
         {
-            if (!IsOpen(px, pz, 8) || Fences.RunThrough(region, ground.FromPavement(px, pz), 1.3f * size)) return;
-            float shade = .88f + .24f * dice.NextSingle();
-            var tint = prop == Plants.Boulder || prop == Plants.Slab ? cover.Stones : !isDesert ? Vector3.One : prop == Plants.Bush ? new(.95f, .90f, .86f) : new Vector3(1.05f, .70f, .52f);
-            pieces.Put(prop, ground.On(px, pz, -.25 * size), dice.Next(360), size, tint * shade);
-            if ((prop == Plants.Boulder || prop == Plants.Slab) && size > .5f && ground.FromPavement(px, pz) < 30) pieces.Block(ground.On(px, pz, -.5), new(size * 2.2f, size + .5f, size * 2.2f), dice.Next(360));
+            bool isStone = prop == Plants.Boulder || prop == Plants.Slab;
+            if (!IsOpen(px, pz, isStone ? 8 : 5.5) || Fences.RunThrough(region, ground.FromPavement(px, pz), 1.3f * size)) return;
+            var tint = isStone ? cover.Stones : isDesert ? new(.82f, .78f, .82f) : Vector3.One;
+            pieces.Put(prop, ground.On(px, pz, -.25 * size), dice.Next(360), size, tint * (.88f + .24f * dice.NextSingle()));
+            if (isStone && size > .5f && ground.FromPavement(px, pz) < 30) pieces.Block(ground.On(px, pz, -.5), new(size * 2.2f, size + .5f, size * 2.2f), dice.Next(360));
         }
     }
+
+    Prop Shrub(int number) => number == 6 && isNorthern ? Plants.Sapling : number is 1 or 5 && !isDesert ? region.IsSouthern ? Plants.Broom : Plants.Briar : Plants.Bush;
 
     bool IsOpen(double x, double z, double edge) => ground.FromPavement(x, z) > edge && ground.FromWater(x, z) > 2 && ground.Normal(x, z).Y > .88f
         && clearings.IsFree(x, z, 5) && cover.FieldAt(x, z) is null or { Crop: "meadow" } && cover.WoodAt(x, z) is not { Density: "closed" }

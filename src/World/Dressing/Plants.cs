@@ -7,9 +7,10 @@ static class Plants
     public static readonly Vector3 Root = Hex(0x6D8454);
 
     public static readonly Prop
-        Turf = Small("turf", (26, b => Blades(b, 44, .22f, .14f, .034f, 0x80985E, Root, 6, 1.25f))),
-        Grass = Small("grass", (16, b => Blades(b, 54, .34f, .20f, .042f, 0x879C60, Root, 1, 1.7f)), (52, b => Blades(b, 16, .36f, .18f, .085f, 0x839860, Root, 1, 1.7f))),
-        DryGrass = Small("dry grass", (18, b => Blades(b, 40, .52f, .24f, .036f, 0xB4B070, Root, 2, 1.5f)), (58, b => Blades(b, 13, .54f, .22f, .075f, 0xB0AC6C, Root, 2, 1.5f))),
+        Turf = Small("turf", (26, b => Tufts(b, 12, 2, .30f, 1.25f, 0x98AC66, 6))),
+        Grass = Small("grass", (18, b => Tufts(b, 8, 2, .55f, 1.3f, 0x94AC68, 1)), (58, b => Tufts(b, 8, 1, .55f, 1.3f, 0x94AC68, 1))),
+        DryGrass = Small("dry grass", (18, b => Tufts(b, 7, 2, .80f, 1.1f, 0xA8B668, 2)), (60, b => Tufts(b, 7, 1, .80f, 1.1f, 0xA8B668, 2))),
+        Tussock = Small("tussock", (20, b => Tufts(b, 11, 2, 1.05f, 1.15f, 0xA4BC6C, 9)), (62, b => Tufts(b, 11, 1, 1.05f, 1.15f, 0xA4BC6C, 9))),
         Fern = Small("fern", (50, b => Blades(b, 9, .55f, .5f, .13f, 0x6E9444, Hex(0x466B34), 4))),
         Reeds = Small("reeds", (90, b =>
         {
@@ -54,7 +55,7 @@ static class Plants
         }));
 
     /// All of them by their names.
-    public static IReadOnlyDictionary<string, Prop> All { get; } = ((Prop[])[Turf, Grass, DryGrass, Fern, Reeds, Toadstool, Daisies, Buttercups, Bells, Poppies, Parsley,
+    public static IReadOnlyDictionary<string, Prop> All { get; } = ((Prop[])[Turf, Grass, DryGrass, Tussock, Fern, Reeds, Toadstool, Daisies, Buttercups, Bells, Poppies, Parsley,
         Cactus, Agave, Bush, Briar, Broom, Sapling, Stump, Stone, Rubble, Boulder, Slab, Bale, HayRack]).ToDictionary(static prop => prop.Name);
 
     static Prop Small(string name, params (float Until, Action<MeshBuilder> Make)[] levels) => Make(name, false, true, levels);
@@ -137,7 +138,7 @@ static class Plants
                 if (!fine) b.Blade(Rim(from + 1), Rim(to + 1), top + Vector3.UnitY * .04f, bloom, bloom);
             }
         }
-        Blades(b, fine ? 22 : 7, .48f, .3f, fine ? .05f : .1f, 0x86A054, Root, 8, .9f);
+        Tufts(b, 5, fine ? 2 : 1, .60f, .9f, 0x93A85E, 8);
     }
 
     static void Saguaro(MeshBuilder b, int sides)
@@ -176,21 +177,41 @@ static class Plants
         }
     }
 
-    /// Near, each bloom is a small cup; farther away, a single triangle.
+    /// Grass in tufts, each of a few upright sheets of blades. They are lit like the ground, so that they melt into it.
+    static void Tufts(MeshBuilder b, int count, int sheets, float tall, float spread, uint tip, int seed)
+    {
+        var dice = new Random(seed);
+        (b.Fabric, b.LitAs) = (Fabric.Tuft, Vector3.UnitY);
+        for (int i = 0; i < count; i++)
+        {
+            float away = spread * MathF.Sqrt((i + .3f) / count), high = tall * (.65f + .5f * dice.NextSingle()), turn = dice.NextSingle() * 3;
+            var foot = new Vector3(MathF.Cos(i * 2.4f) * away, -.8f * high, MathF.Sin(i * 2.4f) * away);
+            var light = Vector3.Lerp(Root, Hex(tip), .5f + .5f * dice.NextSingle());
+            for (int k = 0; k < sheets; k++)
+            {
+                var (sin, cos) = MathF.SinCos(turn + k * MathF.PI / sheets);
+                Vector3 aside = new Vector3(cos, 0, sin) * (high * .62f), top = foot + new Vector3(-sin * .3f, 1.9f, cos * .3f) * high;
+                b.Leaf(Vector3.UnitY, (foot, Root * .8f), (top - aside, light), (top + aside, light));
+            }
+        }
+        (b.Fabric, b.LitAs) = (Fabric.None, null);
+    }
+
+    /// Near, each bloom is a flat cup; farther away, a single triangle.
     static Prop Flowers(string name, uint colour, int seed)
     {
-        return Small(name, (20, b => Patch(b, 26, true)), (60, b => Patch(b, 9, false)));
+        return Small(name, (20, b => Patch(b, 7, true)), (60, b => Patch(b, 5, false)));
 
         void Patch(MeshBuilder b, int blades, bool cups)
         {
-            Blades(b, blades, .30f, .18f, cups ? .040f : .08f, 0x93A55A, Hex(0x6F854A), seed, 1.4f);
+            Tufts(b, blades, 1, .36f, 1.3f, 0x93A55A, seed);
             var (dice, bloom) = (new Random(seed), Hex(colour));
             for (int i = 0; i < 13; i++)
             {
-                float a = dice.NextSingle() * 6.28f, r = 1.3f * MathF.Sqrt(dice.NextSingle()), h = .22f + .24f * dice.NextSingle(), s = .036f + .016f * dice.NextSingle();
-                Vector3 p = new(MathF.Cos(a) * r, h, MathF.Sin(a) * r), low = p - Vector3.UnitY * s * .7f;
+                float a = dice.NextSingle() * 6.28f, r = 1.3f * dice.NextSingle(), h = .22f + .24f * dice.NextSingle(), s = .040f + .022f * dice.NextSingle();
+                Vector3 p = new(MathF.Cos(a) * r, h, MathF.Sin(a) * r), low = p - Vector3.UnitY * s * .3f;
                 if (!cups) { b.Blade(p + new Vector3(-s, s, -s), p + new Vector3(s, s, s), p + new Vector3(s, -s, -s), bloom, bloom); continue; }
-                Vector3[] rim = [p + new Vector3(-s, s, 0), p + new Vector3(0, s, -s), p + new Vector3(s, s, 0), p + new Vector3(0, s, s)];
+                Vector3[] rim = [p + new Vector3(-s, s * .4f, 0), p + new Vector3(0, s * .2f, -s), p + new Vector3(s, s * .4f, 0), p + new Vector3(0, s * .6f, s)];
                 for (int k = 0; k < 4; k++) b.Blade(rim[k], rim[(k + 1) % 4], low, bloom, bloom * .86f);
                 b.Blade(rim[0], rim[1], rim[2], bloom, bloom);
                 b.Blade(rim[0], rim[2], rim[3], bloom, bloom);

@@ -157,6 +157,7 @@ static class YardClutter
             if (!new Area(place.Yard).Contains(at.X, at.Z) || IsTaken(region, place, at, 2.2)) continue;
             spots.Add(new(at.X, at.Z, at.Y, heading + turn));
             parked.Add(Statues.Get(kinds[kind], coats[coat]));
+            Bay(pieces, region, place, at, heading, 1.4f, 2.7f);
         }
         if (spots.Count > 0) pieces.Pitches.Add(new(PitchKind.Parked, [.. spots], new(1.8f, 1.5f, 4.4f), [.. parked]));
     }
@@ -177,10 +178,22 @@ static class YardClutter
             var at = a + along * s + inwards * 6.4f;
             if (dice.Next(3) == 0 || IsTaken(region, place, at - along * 5, 2.5) || IsTaken(region, place, at, 2.5) || IsTaken(region, place, at + along * 5, 2.5)) continue;
             spots.Add(new(at.X, at.Z, at.Y, heading));
+            Bay(pieces, region, place, at, heading, 1.9f, 7);
             parked.Add(Statues.Get(kinds[dice.Next(kinds.Length)], new uint[] { 0x3F7F7C, 0xC8503A, 0xE6E0D2, 0xD9A441 }[dice.Next(4)]));
             s += 14;
         }
         if (spots.Count > 0) pieces.Pitches.Add(new(PitchKind.Parked, [.. spots], new(2.5f, 3, 10), [.. parked]));
+    }
+
+    /// Lines on both sides of who parks, where there is something to paint on.
+    static void Bay(Pieces pieces, Layout region, Place place, Vector3 at, double heading, float half, float reach)
+    {
+        if (region.Record.Roads.First(road => road.Place == place.Id).IsDirt) return;
+        var marks = pieces.Mesh();
+        marks.Pose = Matrix4x4.CreateRotationY((float)(heading * Math.PI / 180)) * Matrix4x4.CreateTranslation(at + Vector3.UnitY * .03f);
+        foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+            marks.Face(Vector3.UnitY, Strokes.White, new(side * half - .06f, 0, -reach), new(side * half - .06f, 0, reach), new(side * half + .06f, 0, reach), new(side * half + .06f, 0, -reach));
+        pieces.Add(Engine.Ground.Marks, marks, 200);
     }
 
     /// Lanes, trailers, services, walls and the truck that a job lends keep clear.

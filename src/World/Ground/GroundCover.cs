@@ -51,10 +51,17 @@ sealed class GroundCover
         var c = isDesert ? Sand(p.X, p.Z) : Green(p.X, p.Z, patch);
         c = Mix(c, high, Smooth(look.HighFrom, look.HighFrom + 65, p.Y) * .7);
         var field = FieldAt(p.X, p.Z);
-        if (field != null) c = Crops.Colour(c, field, p.X, p.Z);
-        if (!isDesert && field is null or { Crop: "meadow" }) c = Grown(c, p.X, p.Z, edge);
+        float sown = field is null or { Crop: "meadow" } ? 0 : Smooth(.6, 2.2, Math.Min(fields.Into(p.X, p.Z), edge - 4.6f));
+        if (field is { Crop: "meadow" }) c = Crops.Colour(c, field, p.X, p.Z);
+        if (!isDesert && sown < 1) c = Grown(c, p.X, p.Z, edge);
+        if (sown > 0) c = Mix(c, Crops.Colour(c, field!, p.X, p.Z), sown);
         if (!isDesert && normal.Y < .996f) c = Mix(c, deep, .4 * Smooth(.996, .986, normal.Y) * Trodden(p.Y / 1.9 + 1.4 * patch));
-        if (!isDesert && field == null && edge > verge && Patchwork.Farmed(ground, this, p.X, p.Z, p.Y, normal.Y)) c = Patchwork.Colour(c, p.X, p.Z, region.IsSouthern);
+        if (!isDesert && field == null && edge > Verge(p.X, p.Z) && Patchwork.Farmed(ground, this, p.X, p.Z, p.Y, normal.Y)) c = Patchwork.Colour(c, p.X, p.Z, region.IsSouthern);
+        if (!isDesert && sown < 1)
+        {
+            float tone = Noise.Layers(p.X / 15, p.Z / 15, 2, 51);
+            c *= Vector3.Lerp(Vector3.Lerp(Vector3.One, new(1.09f, 1.07f, .94f), Smooth(.54, .57, tone)), new(.87f, .93f, .90f), Smooth(.46, .43, tone));
+        }
         if (look.SnowFrom > 0) c = Mix(c, straw, .75 * Smooth(look.SnowFrom - 80, look.SnowFrom - 45, p.Y + 14 * patch)); // frost has bleached the grass
         if (WoodAt(p.X, p.Z) is { } trees)
         {
@@ -78,7 +85,7 @@ sealed class GroundCover
         if (fall is { } wet) // spray darkens the rock
             c *= 1 - .42f * Smooth(34, 12, Math.Sqrt((p.X - wet.X) * (p.X - wet.X) + (p.Z - wet.Z) * (p.Z - wet.Z))) * cliff;
         if (look.SnowFrom > 0) c = Mix(c, snow, Smooth(look.SnowFrom, look.SnowFrom + 30, p.Y + 22 * patch + 45 * Math.Max(cliff, scree)) * Smooth(.5, .72, normal.Y)); // the first stays on cold stone
-        return c * (.94f + (Noise.Dice((int)(p.X * 10), (int)(p.Z * 10), 3) - .5f) * .05f);
+        return c * .94f;
     }
 
     /// Metres over which bare earth goes over into grass.
@@ -89,8 +96,11 @@ sealed class GroundCover
     /// On slopes cattle tread paths along the hill.
     static float Trodden(double height) => height - Math.Floor(height) is var share ? Smooth(.50, .60, share) * Smooth(1, .9, share) : 0;
 
-    /// Where the strip beside a road ends and farmland begins: fences stand there.
+    /// The strip beside a road, up to where fences stand.
     const float verge = 8.4f;
+
+    /// Where farmland begins: here at the fence, there far behind it.
+    public static float Verge(double x, double z) => verge + 17 * Smooth(.40, .60, Noise.At(x / 64, z / 64, 37));
 
     Vector3 Green(double x, double z, float patch)
     {
@@ -116,16 +126,21 @@ sealed class GroundCover
         return Mix(c, stones, Smooth(.6, -.2, bed));
     }
 
+    /// What grass takes from its ground: its foot has the same colour.
+    public Vector3 Dye(Vector3 foot, Vector3 normal) => Vector3.Clamp(Colour(foot, normal) / Plants.Root, new(.5f), new(1.9f));
+
     /// Grass dries here and stays dark there, and the strip beside a road is mown, or grows as it likes; where flowers keep company one sees it from afar.
     Vector3 Grown(Vector3 c, double x, double z, float edge)
     {
         float damp = Noise.Layers(x / 41, z / 41, 2, 53);
-        c *= .95f + .10f * Noise.At(x / 5.1, z / 5.1, 51);
         c = Mix(c, dry, .5 * Smooth(.44, .42, damp));
-        c = Mix(c, deep, .6 * Smooth(.56, .58, damp));
+        c = Mix(c, deep, Math.Max(.6 * Smooth(.56, .58, damp), .5 * Tall(x, z)));
         if (edge < verge) c = Mown(x, z) is var mown && edge < 3 ? Mix(c, straw, .28 * mown) : Mix(Mix(c, deep, .4), Mix(c, straw, .2), mown);
-        return Mix(c, bloom, .20 * Smooth(.60, .64, Noise.At(x / 19, z / 19, 31)));
+        return Mix(c, bloom, .20 * Smooth(.62, .65, Noise.At(x / 19, z / 19, 31)));
     }
+
+    /// Where grass grows tall, in patches with a clear rim.
+    public static float Tall(double x, double z) => Smooth(.50, .54, Noise.Layers(x / 23, z / 23, 2, 36));
 
     /// Whether somebody cuts the grass beside the road there: 1, or lets it grow up to the gravel: 0.
     public static float Mown(double x, double z) => Smooth(.52, .57, Noise.At(x / 75, z / 75, 54));
@@ -159,6 +174,9 @@ sealed class GroundCover
         }
 
         public Area this[int k] => areas[k];
+
+        /// Metres from the rim of the one that a point lies in, as far as one cell.
+        public double Into(double x, double z) => cells[grid.Index(x, z)] == rim && At(x, z) is >= 0 and var k ? areas[k].FromOutline(x, z) : grid.Step;
 
         public int At(double x, double z)
         {

@@ -1,20 +1,49 @@
 namespace Roadmirth.World;
 
-/// A yard's concrete or trodden earth, with a low bank all round.
+/// A yard's concrete or trodden earth, with a kerb and a grown bank all round.
 static class YardSlab
 {
-    const float fine = 3.2f, coarse = 9.5f;
-    static readonly Vector3 concrete = Hex(0x8A8781), concreteDark = Hex(0x7C7974), earth = Hex(0x917A5C);
+    const float fine = 3.2f, coarse = 9.5f, poured = 6.4f, lip = .3f;
+    static readonly Vector3 concrete = Hex(0x8A8781), concreteDark = Hex(0x75726D), joint = Hex(0x4E4C4A), kerb = Hex(0xB9B3A7), earth = Hex(0x917A5C);
 
     /// Forecourts are paved by hand.
-    public static void Build(Pieces pieces, Layout region, Mouth[] mouths, HashSet<Place> forecourts)
+    public static void Build(Pieces pieces, Layout region, Mouth[] mouths, HashSet<Place> forecourts, GroundCover cover)
     {
         foreach (var place in region.Places.Where(place => !forecourts.Contains(place)))
         {
             bool dirt = region.Record.Roads.First(road => road.Place == place.Id).IsDirt;
-            var level = new YardLevel(place, mouths);
+            var (level, surface) = (new YardLevel(place, mouths), dirt ? Surfaces.DirtRoad : Surfaces.Road);
             pieces.Add(Engine.Ground.Yard, [Slab(pieces, place, level, dirt, fine), Slab(pieces, place, level, dirt, coarse)], [130, float.MaxValue],
-                driven: dirt ? Surfaces.DirtRoad : Surfaces.Road);
+                driven: surface);
+            pieces.Add(Engine.Ground.Soil, [Bank(pieces, place, level, cover, fine), Bank(pieces, place, level, cover, coarse)], [130, float.MaxValue], driven: surface);
+            if (!dirt) Joints(pieces, place, level);
+        }
+    }
+
+    static int Slabs(Vector3 a, Vector3 b) => Math.Max(1, (int)(Vector3.Distance(a, b) / poured));
+
+    /// Tar between the slabs.
+    static void Joints(Pieces pieces, Place place, YardLevel level)
+    {
+        const float half = .05f;
+        var mesh = pieces.Mesh();
+        Vector3 a = place.Yard[0].At, b = place.Yard[1].At, c = place.Yard[2].At, d = place.Yard[3].At;
+        Between(a, b, d, c);
+        Between(b, c, a, d);
+        pieces.Add(Engine.Ground.Repairs, mesh, 170);
+
+        void Between(Vector3 left, Vector3 right, Vector3 farLeft, Vector3 farRight)
+        {
+            var aside = Vector3.Normalize(right - left) * half;
+            int many = Slabs(left, right), steps = Math.Max(1, Slabs(left, farLeft) / 2);
+            for (int i = 1; i < many; i++)
+                for (int k = 0; k < steps; k++)
+                {
+                    Vector3 from = Vector3.Lerp(left, right, i / (float)many), to = Vector3.Lerp(farLeft, farRight, i / (float)many);
+                    Vector3 p = Vector3.Lerp(from, to, k / (float)steps), q = Vector3.Lerp(from, to, (k + 1f) / steps);
+                    Vector3 On(Vector3 at) => level.On(at.X, at.Z, .006);
+                    mesh.Face(Vector3.UnitY, joint, On(p - aside), On(q - aside), On(q + aside), On(p + aside));
+                }
         }
     }
 
@@ -29,16 +58,16 @@ static class YardSlab
     {
         var slab = pieces.Mesh(.018f);
         Vector3 Corner(int i) => place.Yard[i & 3].At;
-        int across = Math.Max(1, (int)(Vector3.Distance(Corner(0), Corner(1)) / step)), deep = Math.Max(1, (int)(Vector3.Distance(Corner(1), Corner(2)) / step));
+        var (across, deep) = Cells(place, step);
         Vector3 At(int i, int j)
         {
             var flat = Vector3.Lerp(Vector3.Lerp(Corner(0), Corner(1), i / (float)across), Vector3.Lerp(Corner(3), Corner(2), i / (float)across), j / (float)deep);
             return level.On(flat.X, flat.Z);
         }
         for (int j = 0; j < deep; j++)
-            for (int i = 0; i < across; i++) // poured in slabs of about six metres
+            for (int i = 0; i < across; i++)
             {
-                float tone = Noise.Dice((int)(i * step / 6), (int)(j * step / 6), 7);
+                float tone = Noise.Dice(i * Slabs(Corner(0), Corner(1)) / across, j * Slabs(Corner(1), Corner(2)) / deep, 7);
                 if (dirt) slab.Face(Vector3.UnitY, earth * (.95f + .1f * Noise.Dice(i, j)), At(i, j), At(i + 1, j), At(i + 1, j + 1), At(i, j + 1));
                 else
                 {
@@ -48,19 +77,40 @@ static class YardSlab
                     slab.Road([[Rim(0, 0), Rim(1, 0)], [Rim(0, 1), Rim(1, 1)]], RoadWear.Concrete);
                 }
             }
-        var middle = (Corner(0) + Corner(2)) / 2;
+        foreach (var (p, q, outward) in Rim(place, level, across, deep)) if (!dirt) slab.Face(Vector3.UnitY, kerb, p, q, q + outward * lip, p + outward * lip);
+        return slab;
+    }
+
+    /// What has grown over its foot, painted like the land around it.
+    static MeshBuilder Bank(Pieces pieces, Place place, YardLevel level, GroundCover cover, float step)
+    {
+        var bank = pieces.Mesh();
+        bank.LitAs = Vector3.UnitY;
+        var (across, deep) = Cells(place, step);
+        foreach (var (p, q, outward) in Rim(place, level, across, deep))
+        {
+            var low = outward * 2.6f - Vector3.UnitY * .9f;
+            bank.Face(outward + Vector3.UnitY, cover.Colour((p + q) / 2 + low, Vector3.UnitY), p + outward * lip, q + outward * lip, q + low, p + low);
+        }
+        return bank;
+    }
+
+    static (int Across, int Deep) Cells(Place place, float step) =>
+        (Math.Max(1, (int)(Vector3.Distance(place.Yard[0].At, place.Yard[1].At) / step)), Math.Max(1, (int)(Vector3.Distance(place.Yard[1].At, place.Yard[2].At) / step)));
+
+    static IEnumerable<(Vector3 From, Vector3 To, Vector3 Outward)> Rim(Place place, YardLevel level, int across, int deep)
+    {
+        var middle = (place.Yard[0].At + place.Yard[2].At) / 2;
         for (int side = 0; side < 4; side++)
         {
-            Vector3 a = Corner(side), b = Corner(side + 1), out1 = Vector3.Normalize(new Vector3(b.Z - a.Z, 0, a.X - b.X));
-            if (Vector3.Dot(out1, a - middle) < 0) out1 = -out1;
+            Vector3 a = place.Yard[side].At, b = place.Yard[(side + 1) & 3].At, outward = Vector3.Normalize(new Vector3(b.Z - a.Z, 0, a.X - b.X));
+            if (Vector3.Dot(outward, a - middle) < 0) outward = -outward;
             int steps = side % 2 == 0 ? across : deep;
             for (int k = 0; k < steps; k++)
             {
-                Vector3 p = Vector3.Lerp(a, b, k / (float)steps), q = Vector3.Lerp(a, b, (k + 1f) / steps), bank = out1 * 2.6f - Vector3.UnitY * .9f;
-                (p, q) = (level.On(p.X, p.Z), level.On(q.X, q.Z));
-                slab.Face(out1 + Vector3.UnitY, dirt ? earth : concreteDark, p, q, q + bank, p + bank);
+                Vector3 p = Vector3.Lerp(a, b, k / (float)steps), q = Vector3.Lerp(a, b, (k + 1f) / steps);
+                yield return (level.On(p.X, p.Z), level.On(q.X, q.Z), outward);
             }
         }
-        return slab;
     }
 }

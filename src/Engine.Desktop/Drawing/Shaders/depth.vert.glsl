@@ -16,6 +16,6 @@ void main() {
 #endif
 #if defined(PROP) && defined(FINE)
     int kind = ofProp(aColour.a);
-    vLeaf = isLeaf(kind) ? vec3(corners[kind - Leaf], 1.0) : vec3(0.0);
+    vLeaf = isLeaf(kind) ? vec3(inLeaves(kind), 1.0) : vec3(0.0);
 #endif
 }

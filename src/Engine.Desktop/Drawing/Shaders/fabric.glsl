@@ -20,7 +20,7 @@ vec3 rock(vec2 on) {
 #endif
 
 vec3 fabric(vec3 c, vec4 on) {
-    if (on.z < 13.5) {
+    if (on.z < 13.5 || on.z > 17.5) {
         vec3 leaf = texture(Leaves, on.xy).rgb;
         if (on.z < 1.5) return c * (0.40 + 1.05 * leaf.b);
         if (leaf.r < 0.45) discard;

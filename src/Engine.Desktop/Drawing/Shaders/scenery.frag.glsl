@@ -18,7 +18,7 @@ float turf(vec3 paint, vec2 on) {
     float blades = 0.6 * texture(Leaves, on * 0.62, -1.0).a + 0.4 * texture(Leaves, on.yx * 0.23, -1.0).a, clods = texture(Grain, on * 0.27, -1.0).g;
     float wave = on.y * 4.6 + on.x * 1.4 + 60.0 * texture(Grain, on * 0.012).r, seen = smoothstep(2.4, 0.9, fwidth(wave)) * smoothstep(0.47, 0.55, texture(Grain, on.yx * 0.009).r);
     float sand = 0.10 * sin(wave + 0.8 * sin(wave)) * seen * smoothstep(0.26, 0.36, paint.r) + (texture(Grain, on * 0.83, -1.0).g - 0.5) * 0.32 + (clods - 0.5) * mix(0.7, 0.2, smoothstep(0.26, 0.42, paint.r));
-    return 1.0 + mix(sand, (blades - 0.46) * 2.0, grown(paint)) * smoothstep(0.75, 0.55, paint.b);
+    return 1.0 + mix(sand, (blades - 0.46) * 1.3, grown(paint)) * smoothstep(0.75, 0.55, paint.b);
 }
 #endif
 #if defined(ROAD) && !defined(POLISHED)
@@ -101,8 +101,8 @@ void main() {
 #endif
     c *= mix(map.rgb, vec3(dot(map.rgb, vec3(0.25, 0.55, 0.20))), 0.55 * High.w);
 #ifdef FINE
-    float a = texture(Grain, vOn * 0.012).r, g = texture(Grain, vOn * 0.27, -1.0).g;
-    c *= 1.0 + grown(map.rgb) * (mix(vec3(-0.13, -0.10, -0.13), vec3(0.10, 0.08, 0.03), smoothstep(0.38, 0.60, b)) + (g - 0.5) * 0.4) + (a - 0.5) * vec3(0.36, 0.22, 0.05);      // in tufts, with shade between them
+    float a = texture(Grain, vOn * 0.012).r, g = texture(Grain, vOn * 0.27, -1.0).g, patches = smoothstep(0.47, 0.52, texture(Grain, vOn.yx * 0.047).r + 0.16 * (b - 0.5));
+    c *= 1.0 + grown(map.rgb) * (mix(vec3(-0.12, -0.08, -0.10), vec3(0.10, 0.08, 0.02), patches) + (g - 0.5) * 0.24) + (a - 0.5) * vec3(0.36, 0.22, 0.05);      // in two greens with a clear rim between them
     c *= turf(map.rgb, vOn);
 #endif
 #endif

@@ -32,9 +32,9 @@ out vec4 vFabric;                       // see fabric.glsl
 #include woven.glsl
 
 vec4 fabric(int kind, vec3 p, vec3 n) {
-    vec2 on = kind == 1 ? vec2((p.x + p.z) * 0.9, p.y * 0.22) : corners[clamp(kind - Leaf, 0, 11)];
+    vec2 on = kind == 1 ? vec2((p.x + p.z) * 0.9, p.y * 0.22) : inLeaves(kind);
 #ifdef FINE
-    if (kind >= Stone) {
+    if (kind >= Stone && kind < Tuft) {
         float steep = length(n.xz);
         on = steep < 0.1 ? p.xz : vec2((p.x * n.z - p.z * n.x) / steep, p.y / steep);
         return vec4(on, float(kind), smoothstep(0.20, 0.55, steep));

@@ -1,11 +1,13 @@
 // What a corner of the land is made of: see Fabric.
-const int Leaf = 2, Stone = 14, Last = 17;
-const vec2 corners[12] = vec2[](        // of triangles, in the picture of leaves
+const int Leaf = 2, Stone = 14, Tuft = 18, Last = 20;
+const vec2 corners[15] = vec2[](        // of triangles, in the picture of leaves
     vec2(0.25, 0.49), vec2(0.01, 0.01), vec2(0.49, 0.01), vec2(0.75, 0.49), vec2(0.51, 0.01), vec2(0.99, 0.01),
-    vec2(0.002, 0.51), vec2(0.49, 0.735), vec2(0.002, 0.99), vec2(0.51, 0.51), vec2(0.99, 0.51), vec2(0.75, 0.99));
+    vec2(0.002, 0.51), vec2(0.49, 0.735), vec2(0.002, 0.99), vec2(0.51, 0.51), vec2(0.99, 0.51), vec2(0.75, 0.99),
+    vec2(0.50, 0.015), vec2(0.262, 0.48), vec2(0.738, 0.48));
 
 int ofProp(float share) {
     int kind = int(255.5 - share * 255.0);
     return kind > Last ? 0 : kind;
 }
-bool isLeaf(int kind) { return kind >= Leaf && kind < Stone; }
+bool isLeaf(int kind) { return kind >= Leaf && kind < Stone || kind >= Tuft; }
+vec2 inLeaves(int kind) { return corners[clamp(kind < Stone ? kind - Leaf : kind - Tuft + 12, 0, 14)]; }
