@@ -22,6 +22,13 @@ void main() {
     vec3 above = mix(trees, sky(m), smoothstep(0.035, 0.20, m.y + (texture(Grain, vOn * 0.009).r - 0.5) * 0.10 + 0.25 * smoothstep(150.0, 800.0, d))); // out at sea no shore is near
     vec3 deep = mix(vec3(0.030, 0.098, 0.118), vec3(0.046, 0.150, 0.152), wind) * (Sky.rgb * 1.6 + Sun.rgb * 0.35);
     vec3 c = mix(deep, above, share) + Sun.rgb * (pow(towards, 260.0) * 5.0 + pow(towards, 30.0) * 0.25) * (1.0 - ToSun.w * 0.6);
+#ifdef FINE
+    // from above one sees the lit side of each wave, and flashes where the wind ruffles the water
+    vec2 wave = vOn * 0.11 + t * vec2(0.030, -0.020);
+    c *= 1.0 + clamp((texture(Grain, wave).r - texture(Grain, wave + ToSun.xz * 0.03).r) * 3.0, -0.22, 0.40) * (0.4 + wind) / (1.0 + d * 0.002);
+    float flash = texture(Grain, vOn * 0.31 + t * vec2(0.060, 0.040), -1.0).g + texture(Grain, vOn.yx * 0.23 - t * vec2(0.050, 0.070), -1.0).g, near = towards * towards;
+    c += Sun.rgb * (smoothstep(1.16, 1.34, flash) * (0.25 + wind) * (0.15 + near * near) * 1.6 * (1.0 - ToSun.w) / (1.0 + d * 0.003));
+#endif
     for (int i = 0; i < ManyLamps; i++) {
         float p = pow(max(dot(m, normalize(Lamps[2 * i].xyz - vAt)), 0.0), 90.0);
         c += Lamps[2 * i + 1].rgb * Lamps[2 * i].w * (p * p * p * p * p * p * p + 0.16 * p + 0.05 * sqrt(sqrt(p)));
