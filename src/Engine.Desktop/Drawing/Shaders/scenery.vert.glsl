@@ -60,7 +60,7 @@ float wave(float x) { return abs(fract(x) - 0.5) * 2.0; }
 float clouded(vec2 on) {
     vec2 p = on / 600.0 + vec2(Clouds.w * 3.0, 0.0);
     float thick = wave(p.x + 0.22 * wave(p.y * 2.0)) + wave(p.y + 0.20 * wave(p.x * 2.0 + 0.3)) + 0.5 * wave(p.x * 3.0 - p.y * 2.0);
-    return CabLight.w * smoothstep(1.08, 1.40, thick);
+    return CabLight.w * smoothstep(1.10, 1.38, thick);
 }
 
 void main() {
@@ -139,7 +139,8 @@ void main() {
     float against = max(dot(to, ToSun.xyz), 0.0);
     against *= against;
     vSun = seen * Sun.rgb * (max(facing, 0.0) * (1.0 - fog) * (1.0 + 1.3 * against * against));       // blades and leaves glow before a low sun
-    if (CabLight.w > 0.0) vSun *= 1.0 - clouded(on.xz);
+    float away = distance(at, Eye.xyz);
+    if (CabLight.w > 0.0) vSun *= 1.0 - clouded(on.xz) * smoothstep(20.0, 150.0, away);       // around the player the sun shines
 #ifdef GROUND
     vHaze = air;
     vOn = on.xz;
@@ -154,7 +155,7 @@ void main() {
     vMissing = iMissing;
 #endif
     // where the sun only grazes rock, a coarse map would cover it with scales of its own shadow
-    float away = distance(at, Eye.xyz), reach = away < Reach.x ? Reach.x : away < Reach.y ? Reach.y : away < Reach.z ? Reach.z : Reach.w;
+    float reach = away < Reach.x ? Reach.x : away < Reach.y ? Reach.y : away < Reach.z ? Reach.z : Reach.w;
     vAt = at + n * max(0.06, Texel.z * reach * (1.0 - facing));
 #ifdef MAPPED
     vMapped = inMap(0, vAt);
