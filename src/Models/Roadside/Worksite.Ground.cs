@@ -84,8 +84,9 @@ public static partial class Worksite
         RoadLooks.Set(f);
         var rn = new Random(11);
         const int ridges = 6;
-        uint[] soil = [0x7C6048, 0x6E5440, 0x88694E, 0x553F2E, 0x49362A, 0x5F4735]; // the turned side is darker and moist
-        int steps = f.Level == 0 ? 14 : f.Level == 1 ? 9 : 3;
+        uint[] soil = [0x745942, 0x6F5540, 0x795D45]; // the same on both flanks: lanes lie both ways round
+        int steps = f.Level == 0 ? 20 : f.Level == 1 ? 12 : 3;
+        float steep = f.Level == 2 ? .4f : .8f; // from afar flanks in the shade would be black lines
         f.Part("Patch", null, Vector3.Zero, () =>
         {
             f.Keep = true;
@@ -94,13 +95,13 @@ public static partial class Worksite
             var up = new float[ridges * 2 + 1, steps + 1];
             for (int i = 0; i <= ridges * 2; i++)
             for (int j = 0; j <= steps; j++)
-                up[i, j] = i == 0 || i == ridges * 2 ? .04f : i % 2 == 1 ? .13f + .07f * rn.NextSingle() : .01f + .03f * rn.NextSingle();
-            Vector3 P(int i, int j) => new(-1.25f + i * 2.5f / (ridges * 2) + (i % 2 == 1 ? .05f : 0), up[i, j], j * 5f / steps);
-            var tones = Enumerable.Range(0, ridges * 2 * steps).Select(_ => rn.Next(soil.Length / 2)).ToArray();
+                up[i, j] = i == 0 || i == ridges * 2 ? .04f : steep * (i % 2 == 1 ? .12f + .09f * rn.NextSingle() : .01f + .04f * rn.NextSingle());
+            Vector3 P(int i, int j) => new(-1.25f + i * 2.5f / (ridges * 2), up[i, j], j * 5f / steps);
+            var tones = Enumerable.Range(0, ridges * 2 * steps).Select(_ => rn.Next(soil.Length)).ToArray();
             for (int tone = 0; tone < soil.Length; tone++)
             {
                 f.Fixed(Slot.Load, soil[tone]);
-                f.Net(ridges * 2, steps, P, _ => Vector3.UnitY, (i, j) => i % 2 * soil.Length / 2 + tones[i * steps + j] != tone);
+                f.Net(ridges * 2, steps, P, _ => Vector3.UnitY, (i, j) => tones[i * steps + j] != tone);
             }
             f.Smooth = was;
             f.Keep = false;

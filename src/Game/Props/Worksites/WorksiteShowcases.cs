@@ -109,7 +109,7 @@ public static class WorksiteShowcases
     [Showcase("dam-site")]
     static void DamSite(GameHost game)
     {
-        Watch(game, "R4_DamWorks", 16);
+        Watch(game, "R4_DamWorks", 13);
         var (digger, loader) = (game.Find<ExcavatorWorkCycle>()!, game.Find<WheelLoaderWorkCycle>()!);
         Until(game, () => digger.load.IsFull && loader.load.IsFull && loader.Doing == "up the ramp" && loader.travelled > 10);
     }
