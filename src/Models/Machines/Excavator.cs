@@ -299,12 +299,12 @@ public static class Excavator
         return o.ToArray();
     }
 
-    /// Loose earth: a rough mound. Some of its patches may be left open, by row and side.
-    public static void Heap(Forge f, Vector3 at, float across, float along, float high, int seed, Func<int, int, bool>? open = null)
+    /// Loose earth: a rough mound.
+    public static void Heap(Forge f, Vector3 at, float across, float along, float high, int seed)
     {
         var rn = new Random(seed);
         bool isLarge = across > 2;
-        int n = f.Fine ? (isLarge ? 26 : 14) : f.Level == 1 ? (isLarge ? 17 : 9) : 6, rows = f.Fine ? (isLarge ? 12 : 6) : isLarge && f.Level == 1 ? 6 : 3;
+        int n = f.Fine ? (isLarge ? 26 : 14) : f.Level == 1 ? (isLarge ? 17 : 9) : isLarge ? 10 : 6, rows = f.Fine ? (isLarge ? 12 : 6) : isLarge && f.Level == 1 ? 6 : 3;
         var j = Enumerable.Range(0, (rows + 1) * (n + 1)).Select(_ => rn.NextSingle() - .5f).ToArray();
         float was = f.Smooth;
         f.Smooth = isLarge ? 34 : 20;
@@ -315,7 +315,7 @@ public static class Excavator
             return at + new Vector3(across * rr * MathF.Sin(a),
                 high * (1 - MathF.Pow(1 - t, isLarge ? 1.2f : 1.7f)) + (i > 0 ? q * (isLarge ? .09f : .16f) * high : -high * .1f),
                 along * rr * MathF.Cos(a));
-        }, m => new Vector3(m.X - at.X, .6f, m.Z - at.Z), open);
+        }, m => new Vector3(m.X - at.X, .6f, m.Z - at.Z));
         f.Smooth = was;
     }
 }

@@ -125,16 +125,12 @@ public static partial class Worksite
     {
         const int stones = 22;
         const uint paler = 0x141210, darker = 0x1C1A18;
-        uint[] slides = [colour, colour - 0x0D0D0C, colour + 0x0C0B0A]; // what came down last is still moist
         RoadLooks.Set(f);
         f.Part("Body", null, Vector3.Zero, () =>
         {
             f.Keep = true;
-            for (int tone = 0; tone < slides.Length; tone++)
-            {
-                f.Fixed(Slot.Load, slides[tone]);
-                Excavator.Heap(f, default, size, size * .85f, high, (int)(size * 10), (row, side) => (side * 5 + row / 2) % 7 % slides.Length != tone);
-            }
+            f.Fixed(Slot.Load, colour);
+            Excavator.Heap(f, default, size, size * .85f, high, (int)(size * 10));
             f.Keep = false;
             var dice = new Random(4);
             f.Smooth = 10;

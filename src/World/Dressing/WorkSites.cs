@@ -24,6 +24,7 @@ static class WorkSites
                 if (what == "ramp") Ramp(pieces, at, heading, (float)size);
                 else if (what == "thicket") Thicket(pieces, ground, at, (float)size);
                 else if (what == "ruts") traces.Ruts(pose with { Heading = heading }, size);
+                else if (what == "rolled gravel") traces.Rolled(pose with { Heading = heading }, size, spilt["spilt gravel"]);
                 else if (spilt.TryGetValue(what, out var colour)) traces.Spill(pose, size, colour);
                 else if (what == "flowers") Flowers(pieces, ground, at, (float)size);
                 else if (what.EndsWith(grove)) Grove(pieces, ground, at, what[..^grove.Length], (float)size);

@@ -1,6 +1,6 @@
 namespace Roadmirth.World;
 
-/// What work leaves on the ground: ruts, sawdust, spilt earth. Their rims have the ground's own colour, so that they have no edge.
+/// What work leaves on the ground: ruts, sawdust, spilt earth, pressed gravel. Their rims have the ground's own colour, so that they have no edge.
 sealed class WorkTraces(MeshBuilder mesh, GroundShape ground, GroundCover cover)
 {
     /// Metres; and how much darker trodden ground is than grown one.
@@ -31,6 +31,18 @@ sealed class WorkTraces(MeshBuilder mesh, GroundShape ground, GroundCover cover)
             double away = radius * i / (rings - 1) * (.8 + .4 * Noise.Dice(k % around, (int)middle.Z, 3));
             var (sin, cos) = Math.SinCos(k * Math.Tau / around);
             return (middle.Beside(sin * away, cos * away), Vector3.One, .8f * Smooth(rings - 1, 0, i) * (.6f + .4f * Noise.Dice(i, k % around, 5)));
+        });
+    }
+
+    /// Gravel that a drum has pressed, lane beside lane, one forwards and the next one back.
+    public void Rolled(Pose middle, double length, Vector3 colour)
+    {
+        const int lanes = 7, rows = 12;
+        const double wide = 1.5, rim = .06;
+        Add(rows, lanes * 2, colour, (i, k) =>
+        {
+            double across = (k / 2 - lanes / 2d) * wide + (k % 2 == 0 ? rim : wide - rim), along = length * (i / (rows - 1d) - .5);
+            return (middle.Beside(across, along), Vector3.One, (k / 2 % 2 == 0 ? .75f : .35f) * Smooth(0, 2, Math.Min(i, rows - 1 - i)));
         });
     }
 
