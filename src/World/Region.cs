@@ -110,7 +110,7 @@ public sealed class Region
             pieces => YardClutter.Build(pieces, Layout),
             pieces => posts.Build(pieces),
             pieces => Fixtures.Block(pieces, fixtures),
-            pieces => new Streets(Layout, mouths, clearings).Build(pieces),
+            pieces => new Streets(Layout, mouths, clearings, ground).Build(pieces),
             pieces => new Wayside(Layout, mouths, ground, cover, clearings).Build(pieces),
             pieces => new Farmland(Layout, ground, cover, clearings).Build(pieces),
             pieces => Landmarks.Build(pieces, Layout, ground),

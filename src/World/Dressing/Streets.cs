@@ -1,7 +1,7 @@
 namespace Roadmirth.World;
 
 /// Life along town streets: trees and benches on the pavement, parked cars, flags from lamp to lamp, a fountain on the green.
-sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings)
+sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings, GroundShape ground)
 {
     static readonly Vector3 timber = Hex(0x9A6F48), iron = Hex(0x3F4A48), stone = Hex(0xB3AA9C);
     static readonly string[] cars = ["saloon", "estate", "mini", "van", "pickup", "coupe", "camper"];
@@ -71,6 +71,7 @@ sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings)
         foreach (var town in region.Record.Towns)
         {
             foreach (var pavement in town.Pavements) Along(pieces, pavement, tree);
+            if (town.Pavements.Length > 0) Emblem(pieces, town);
             var green = new Vector3((float)town.X, (float)town.Y, (float)town.Z);
             if (town.Houses.Length > 30 && clearings.IsFree(green.X, green.Z, 6))
             {
@@ -79,6 +80,27 @@ sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings)
                 pieces.Fountains.Add(green);
             }
         }
+    }
+
+    /// Behind the pavement, where there is room between houses, as near to the middle as can be.
+    void Emblem(Pieces pieces, Town town)
+    {
+        const double behind = 6.2, look = 140;
+        var (street, middle) = ShopFronts.Heart(region, town);
+        var (road, curve) = (region.RoadRecords[street.Road], region.Roads[street.Road]);
+        for (double away = 0; away < look; away += 5)
+            foreach (var (way, side) in (ReadOnlySpan<(int, int)>)[(-1, -1), (1, 1), (-1, 1), (1, -1)])
+            {
+                double s = middle + way * away;
+                if (s < street.From + 8 || s > street.To - 8 || !IsOpen(road, s, side)) continue;
+                var at = curve.At(s);
+                var foot = at.Beside(side * (region.WidthAt(road, s) / 2 + behind));
+                if (!clearings.IsFree(foot.X, foot.Z, Emblems.Room + 2) || ground.FromPavement(foot.X, foot.Z) < Emblems.Room) continue;
+                foot = ground.On(foot.X, foot.Z);
+                pieces.Put(Emblems.Of(region.Record.Id), foot, at.Heading - 90 * side);
+                pieces.Block(foot, new(2 * Emblems.Room, 2, 2 * Emblems.Room), at.Heading);
+                return;
+            }
     }
 
     void Along(Pieces pieces, Pavement pavement, string tree)
