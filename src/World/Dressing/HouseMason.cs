@@ -163,7 +163,7 @@ sealed partial class HouseMason
                     float along = (i + .5f) / count * s.Half * 2 - s.Half, y = 1.65f + floor * 2.6f;
                     if (y + .8f > eave) continue;
                     if (s.IsFront && floor == 0 && i == count / 2) Door(s, along);
-                    else if (s.IsFront && floor == 0 && Sells != null) ShopMason.Window(near, far, along, Math.Min(1.25f, s.Half / count - .2f), hz, dice);
+                    else if (s.IsFront && floor == 0 && Sells != null) ShopMason.Window(near, far, small, along, Math.Min(1.25f, s.Half / count - .2f), hz, dice);
                     else Window(s, along, y, dice.Next(100) < 58, s.IsFront && dice.NextSingle() < style.Flowers);
                 }
             if (!style.IsFlat && s.IsEnd == ridgeAhead && rise > 2.4f) Window(s, 0, eave + rise * .30f, dice.Next(100) < 45, false, .03f);

@@ -1,24 +1,34 @@
 namespace Roadmirth.World;
 
-/// Where Northfield's main street is busiest, its houses have shops downstairs. Their windows burn all night.
+/// Where a town's main street is busiest, its houses have shops downstairs. Their windows burn all night.
 static class ShopFronts
 {
-    const string town = "Northfield", street = "R1_ValleyRoad";
-    const float around = 120; // metres
-    static readonly string[] sold = ["Bakery", "Books", "Flowers", "Toys", "Clocks", "Cheese", "Hats", "Tea"];
+    /// Around: metres from the middle of its pavement.
+    sealed record Mile(string Town, string Street, float Around, string[] Sold, bool IsHeart = false);
+
+    static readonly Mile[] miles =
+    [
+        new("Northfield", "R1_ValleyRoad", 120, ["Bakery", "Books", "Flowers", "Toys", "Clocks", "Cheese", "Hats", "Tea"], IsHeart: true),
+        new("Saltmere", "R2_InletRoad", 70, ["Fish", "Ropes", "Coffee", "Sails", "Olives"]),
+        new("Redgate", "R4_CanyonRoad", 80, ["Boots", "Saddles", "Pottery", "Diner", "Blankets"]),
+    ];
+
+    static Mile? In(Layout region) => Array.Find(miles, mile => Array.Exists(region.Record.Towns, town => town.Id == mile.Town));
 
     /// What each of them sells.
     public static Dictionary<House, string> All(Layout region)
     {
         var shops = new Dictionary<House, string>();
-        if (Array.Find(region.Record.Towns, one => one.Id == town) is not { } here) return shops;
-        var pavement = here.Pavements.First(one => one.Road == street);
-        var curve = region.Roads[street];
+        if (In(region) is not { } mile) return shops;
+        var here = region.Record.Towns.First(town => town.Id == mile.Town);
+        var pavement = here.Pavements.First(one => one.Road == mile.Street);
+        var curve = region.Roads[mile.Street];
+        var others = region.Record.Roads.Where(road => !road.IsYard && road.Id != mile.Street).Select(road => region.Roads[road.Id]).ToArray();
         var middle = curve.At((pavement.From + pavement.To) / 2).Position;
         foreach (var house in here.Houses)
         {
             var at = Middle(house);
-            if (Vector3.Distance(at with { Y = middle.Y }, middle) < around && curve.Nearest(at.X, at.Z).Distance < 24) shops.Add(house, sold[shops.Count % sold.Length]);
+            if (Vector3.Distance(at with { Y = middle.Y }, middle) < mile.Around && curve.Nearest(at.X, at.Z).Distance is < 24 and var away && !Array.Exists(others, other => other.Nearest(at.X, at.Z).Distance < away)) shops.Add(house, mile.Sold[shops.Count % mile.Sold.Length]);
         }
         return shops;
     }
@@ -26,7 +36,7 @@ static class ShopFronts
     /// Where most people of a town are: between its shops, or at its middle.
     public static (Pavement Street, double At) Heart(Layout region, Town of)
     {
-        if (of.Id == town && of.Pavements.First(one => one.Road == street) is var shops) return (shops, (shops.From + shops.To) / 2);
+        if (Array.Find(miles, mile => mile.IsHeart && mile.Town == of.Id) is { } mile && of.Pavements.First(one => one.Road == mile.Street) is var shops) return (shops, (shops.From + shops.To) / 2);
         var (nearest, middle) = of.Pavements.Select(one => (one, region.Roads[one.Road].Nearest(of.X, of.Z))).MinBy(near => near.Item2.Distance);
         return (nearest, middle.S);
     }
@@ -43,7 +53,7 @@ static class ShopFronts
     }
 
     /// The place on its street that it looks at.
-    public static Vector3 Street(Layout region, House house) => region.Roads[street].At(region.Roads[street].Nearest(Middle(house).X, Middle(house).Z).S).Position;
+    public static Vector3 Street(Layout region, House house) => region.Roads[In(region)!.Street].At(region.Roads[In(region)!.Street].Nearest(Middle(house).X, Middle(house).Z).S).Position;
 
     public static Vector3 Middle(House house) => new((float)house.Area.Average(p => p.X), (float)house.Y, (float)house.Area.Average(p => p.Z));
 }

@@ -9,8 +9,8 @@ static class ShopMason
     static readonly Vector3 white = Hex(0xF4EFE4), light = Hex(0xF2B260), cloth = Hex(0xB58A5A), wood = Hex(0x6D4A33);
     static readonly Vector3[] wares = [Hex(0xC8553F), Hex(0x4F8684), Hex(0xE9C063), Hex(0x8A5A3E), Hex(0xE58AA4)], cloths = [Hex(0xB2442F), Hex(0x3F7F6C), Hex(0x4F6F9A), Hex(0xC98A2E)];
 
-    /// One window, as wide as its place; the wall's z is its depth.
-    public static void Window(MeshBuilder near, MeshBuilder far, float x, float half, float wall, Random dice)
+    /// One window, as wide as its place; the wall's z is its depth. Small: what one sees only from close by.
+    public static void Window(MeshBuilder near, MeshBuilder far, MeshBuilder small, float x, float half, float wall, Random dice)
     {
         void Pane(MeshBuilder m, float a, float b, float y0, float y1, float out1, Vector3 colour, float shine)
         {
@@ -27,8 +27,8 @@ static class ShopMason
             {
                 float tall = .16f + .26f * dice.NextSingle(), wide = .14f + .12f * dice.NextSingle();
                 var ware = wares[dice.Next(wares.Length)];
-                Pane(near, a, a + wide, board + .04f, board + tall, .12f, ware, always);
-                Pane(near, a + wide * .2f, a + wide * .8f, board + tall, board + tall + .07f, .12f, ware * .8f, always);
+                Pane(small, a, a + wide, board + .04f, board + tall, .12f, ware, always);
+                Pane(small, a + wide * .2f, a + wide * .8f, board + tall, board + tall + .07f, .12f, ware * .8f, always);
             }
         Pane(near, x - half, x + half, middle - .03f, middle + .04f, .13f, wood, 0);
         near.Box(new(x, (low + high) / 2, wall + .1f), new(.06f, high - low, .10f), white);
