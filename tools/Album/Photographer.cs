@@ -10,7 +10,7 @@ using Roadmirth.World;
 namespace Roadmirth.Album;
 
 /// Drives a rig through a region and stops time at each scene of its main loop, to take it from several sides.
-sealed class Photographer(string number, string folder, string sky, PicturePreset preset)
+sealed class Photographer(string number, string folder, string sky, PicturePreset preset, string truck, string trailer)
 {
     const int width = 1280, height = 720, warmUp = 5;
     /// Metres before the scene's own place at which the rig is set down, and how fast it rolls then.
@@ -29,7 +29,7 @@ sealed class Photographer(string number, string folder, string sky, PicturePrese
         game.Assets.Background = work => Task.Run(work);
         game.Preferences.SetInt(GraphicsPresets.MeasuredKey, (int)preset);
         SkyControllerDataTemplate.Wish = Content.Get<SkyControllerDataTemplate>(sky);
-        DriveShowcases.Begin(game, layout.Record.Id, 100, "box", hours[0]);
+        DriveShowcases.Begin(game, layout.Record.Id, 100, trailer, hours[0], truck: truck);
         while (game.Find<GameSceneInitializer>() is not { IsReady.Now: true }) Step(1);
         game.Find<RoadPilot>()?.Thing.Destroy();
 

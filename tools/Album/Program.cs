@@ -5,10 +5,10 @@ using Roadmirth.Album;
 CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
 if (args is not [var region, var folder, .. var wishes])
 {
-    Console.Error.WriteLine("Album REGION FOLDER [--hours 7,18.8] [--scenes 1,5] [--views eye,cab,chase,play] [--sky clear] [--preset high]");
+    Console.Error.WriteLine("Album REGION FOLDER [--hours 7,18.8] [--scenes 1,5] [--views eye,cab,chase,play] [--sky clear] [--preset high] [--truck vehicle_truck01] [--trailer box]");
     return 2;
 }
 string[] List(string name, string otherwise) => (Array.IndexOf(wishes, name) is >= 0 and var at && at + 1 < wishes.Length ? wishes[at + 1] : otherwise).Split(',');
 float[] Numbers(string name, string otherwise) => [.. List(name, otherwise).Select(text => float.Parse(text, CultureInfo.InvariantCulture))];
-new Photographer(region, folder, List("--sky", "clear")[0], Enum.Parse<PicturePreset>(List("--preset", "high")[0], ignoreCase: true)).TakeAll(Numbers("--hours", "10"), [.. Numbers("--scenes", "0").Select(scene => (int)scene)], List("--views", "eye,chase"));
+new Photographer(region, folder, List("--sky", "clear")[0], Enum.Parse<PicturePreset>(List("--preset", "high")[0], ignoreCase: true), List("--truck", "vehicle_truck01")[0], List("--trailer", "box")[0]).TakeAll(Numbers("--hours", "10"), [.. Numbers("--scenes", "0").Select(scene => (int)scene)], List("--views", "eye,chase"));
 return 0;

@@ -46,9 +46,9 @@ public static class DriveShowcases
     }
 
     /// A running drive on the main loop of a region. Without a distance the truck stands where a new player finds it.
-    public static void Begin(GameHost game, string region, double? metres, string? trailer, float hour, bool inCab = false, Action<GameHost>? world = null, Action? before = null)
+    public static void Begin(GameHost game, string region, double? metres, string? trailer, float hour, bool inCab = false, Action<GameHost>? world = null, Action? before = null, string truck = GivenTruck.Usual)
     {
-        AddManagers(game, world);
+        AddManagers(game, world, truck);
         before?.Invoke();
         var layout = Layout.Whole.First(one => one.Record.Id == region);
         if (metres is { } from) LeaveRig(layout, from, trailer);
@@ -59,10 +59,10 @@ public static class DriveShowcases
     }
 
     /// What a drive needs of the scenes before it.
-    internal static void AddManagers(GameHost game, Action<GameHost>? world = null)
+    internal static void AddManagers(GameHost game, Action<GameHost>? world = null, string truck = GivenTruck.Usual)
     {
         FoundationObjects.AddTo(game);
-        GivenTruck.Save();
+        GivenTruck.Save(truck);
         FirstMinutes.Skip();
         PropertyDiscoveryManager.MarkPropertyGreetingShown(); // it would halt who drives by himself
         (world ?? (all => DriveAssets.Register(all)))(game);
