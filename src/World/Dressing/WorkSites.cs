@@ -5,7 +5,7 @@ static class WorkSites
 {
     const string grove = " grove", with = " with ";
     const float rampLong = 9, deckLong = 4.5f, rampWide = 4.6f, lampHigh = 6.7f;
-    static readonly Vector3 earth = Hex(0x8F7A60), white = new(.92f, .96f, 1);
+    static readonly Vector3 earth = Hex(0x8F7A60), timber = Hex(0x6E5238), white = new(.92f, .96f, 1);
     static readonly Dictionary<string, Vector3> spilt = new() { ["sawdust"] = Hex(0xE9CFA0), ["spilt earth"] = Hex(0x7C6650), ["spilt gravel"] = Hex(0xA99A84) };
     /// Nobody is stopped by these.
     static readonly string[] low = ["slash", "furrows", "log", "stone"];
@@ -75,17 +75,25 @@ static class WorkSites
     {
         var mesh = pieces.Mesh(.06f);
         mesh.Pose = Matrix4x4.CreateFromQuaternion(Actor.Facing(heading)) * Matrix4x4.CreateTranslation(at);
-        const float w = rampWide / 2, foot = 1.1f, down = -.4f;
+        const float w = rampWide / 2, foot = .25f, down = -.4f, apart = 2.2f, thick = .24f;
         Vector3 P(float x, float y, float z) => new(x, y, z);
         mesh.Face(Vector3.UnitY, earth, P(-w, -.05f, 0), P(w, -.05f, 0), P(w, high, rampLong), P(-w, high, rampLong));
         mesh.Face(Vector3.UnitY, earth * 1.05f, P(-w, high, rampLong), P(w, high, rampLong), P(w, high, rampLong + deckLong), P(-w, high, rampLong + deckLong));
         float end = rampLong + deckLong;
+        mesh.Fabric = Fabric.Boards; // of earth alone it couldn't be told from the ground behind it, and who drives there seemed to sink in
         foreach (int s in (ReadOnlySpan<int>)[-1, 1])
         {
-            mesh.Face(new(s, .4f, 0), earth * .86f, P(s * w, -.05f, 0), P(s * w, high, rampLong), P(s * (w + foot), down, rampLong), P(s * (w + .2f), down, 0));
-            mesh.Face(new(s, .4f, 0), earth * .82f, P(s * w, high, rampLong), P(s * w, high, end), P(s * (w + foot), down, end + .3f), P(s * (w + foot), down, rampLong));
+            mesh.Face(new(s, .4f, 0), timber, P(s * w, -.05f, 0), P(s * w, high, rampLong), P(s * (w + foot), down, rampLong), P(s * (w + .2f), down, 0));
+            mesh.Face(new(s, .4f, 0), timber * .95f, P(s * w, high, rampLong), P(s * w, high, end), P(s * (w + foot), down, end + .3f), P(s * (w + foot), down, rampLong));
         }
-        mesh.Face(new(0, .2f, 1), earth * .78f, P(-w, high, end), P(w, high, end), P(w + foot, down, end + .3f), P(-w - foot, down, end + .3f));
+        mesh.Face(new(0, .2f, 1), timber * .9f, P(-w, high, end), P(w, high, end), P(w + foot, down, end + .3f), P(-w - foot, down, end + .3f));
+        mesh.Fabric = Fabric.None;
+        for (float z = end - .2f; z > apart; z -= apart)
+            foreach (int s in (ReadOnlySpan<int>)[-1, 1])
+            {
+                float top = high * Math.Min(1, z / rampLong) + .16f;
+                mesh.Box(P(s * (w + foot), (top + down) / 2, z), P(thick, top - down, thick), timber * .75f, true);
+            }
         pieces.Add(Engine.Ground.Solid, mesh, 420, shadow: true, driven: Surfaces.DirtRoad);
     }
 
