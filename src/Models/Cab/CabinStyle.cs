@@ -38,5 +38,5 @@ public sealed record CabinStyle
     public string Trinket { get; init; } = "";
     /// Where a cat sits on the dashboard, across: beside what the driver has to see.
     public float CatAt { get; init; } = .04f;
-    public Vector3 TrinketAt { get; init; } = new(.44f, Models.Clutter.Top, 1.03f);
+    public Vector3 TrinketAt { get; init; } = new(.46f, Models.Clutter.Top, 1.03f);
 }

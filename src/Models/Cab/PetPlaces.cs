@@ -15,7 +15,7 @@ public static class PetPlaces
     {
         f.Socket("dog", new(.55f, 1.656f, -.094f), Vector3.Normalize(new(-.45f, 0, 1)));
         f.Socket("cat", On(home), -Vector3.UnitX);
-        f.Socket("cat near", On(.25f), new Vector3(-1, 0, -.25f));
+        f.Socket("cat near", On(.20f), new Vector3(-1, 0, -.25f));
         f.Socket("cat sun", On(.86f), -Vector3.UnitX);
         f.Socket("cat way", new(.46f, Clutter.Top - .008f, edge - .012f), Vector3.UnitX); // past whatever stands there
 
