@@ -13,14 +13,26 @@ static class ContactShade
         float away = Vector3.Distance(world.Translation, sight.Eye), upright = Math.Clamp((world.M22 - .7f) * 5, 0, 1);
         float dark = strength * seen * upright * Math.Clamp((reach - away) / (reach * .3f), 0, 1);
         if (dark < .02f || !sight.Frustum.Sees(world.Translation, (max - min).Length())) return;
+        sight.Decals.Add(Patch(world, min, max, dark, smallest));
+    }
+
+    /// Below who rides in the cab: with folded legs it takes little of its seat, and the air beside that stays clear.
+    public static void Inside(Sight sight, in Matrix4x4 world, Vector2 min, Vector2 max)
+    {
+        var half = (max - min) / 2 * new Vector2(1, .3f);
+        sight.InsideDecals.Add(Patch(world, -half, half, strength, smallest: 0));
+    }
+
+    static Lying Patch(in Matrix4x4 world, Vector2 min, Vector2 max, float dark, float smallest)
+    {
         Vector2 middle = (min + max) / 2, half = (max - min) / 2;
         float rim = Math.Clamp(Math.Min(half.X, half.Y) * 1.1f, smallest, widest);
         half += new Vector2(rim * .45f);
-        sight.Decals.Add(new()
+        return new()
         {
             Middle = new(Vector3.Transform(new(middle.X, .03f, middle.Y), world), Lying.Shade), Colour = new(0, 0, 0, dark),
             X = new(Vector3.TransformNormal(Vector3.UnitX, world) * half.X, rim / half.X),
             Z = new(Vector3.TransformNormal(Vector3.UnitZ, world) * half.Y, rim / half.Y),
-        });
+        };
     }
 }

@@ -47,6 +47,7 @@ sealed class Sight
     public Layer<Speck> Specks { get; } = new();
     public Layer<WaterDrop> Drops { get; } = new();
     public Layer<Lying> Decals { get; } = new();
+    public Layer<Lying> InsideDecals { get; } = new();
     public Layer<Hanging> Wires { get; } = new();
     public List<PlateLayer> Plates { get; } = [];
     public List<PlateLayer> InsidePlates { get; } = [];
@@ -82,6 +83,7 @@ sealed class Sight
         Specks.Put(store);
         Wires.Put(store);
         Decals.Put(store);
+        InsideDecals.Put(store);
         Drops.Put(store);
         foreach (var plates in Plates) plates.Put(store);
         foreach (var plates in InsidePlates) plates.Put(store);
@@ -99,6 +101,7 @@ sealed class Sight
         Specks.Clear();
         Wires.Clear();
         Decals.Clear();
+        InsideDecals.Clear();
         Drops.Clear();
         foreach (var plates in Plates) plates.Clear();
         foreach (var plates in InsidePlates) plates.Clear();

@@ -38,7 +38,7 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Darkroom darkroo
         DrawPlates(sight.Plates);
         gl.DepthMask(false);
         gl.Disable(EnableCap.CullFace);
-        DrawDecals(sight);
+        DrawDecals(sight.Decals);
         // blades of grass are single triangles, and would smear contact shadows if they left depth behind
         for (int i = 0; i < brush.Places.Count; i++) DrawProps(sight.Props[i].Small, i);
         gl.Enable(EnableCap.Blend);
@@ -101,6 +101,11 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Darkroom darkroo
         DrawParts(take.Sight.Inside, stage, isGlass);
         if (!isGlass)
         {
+            gl.DepthMask(false);
+            gl.Disable(EnableCap.CullFace);
+            DrawDecals(take.Sight.InsideDecals);
+            gl.Enable(EnableCap.CullFace);
+            gl.DepthMask(true);
             DrawBodies(take.Sight.InsideBodies);
             DrawPlates(take.Sight.InsidePlates);
         }
@@ -143,14 +148,14 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Darkroom darkroo
         }
     }
 
-    void DrawDecals(Sight sight)
+    void DrawDecals(Layer<Lying> decals)
     {
-        if (sight.Decals.Count == 0) return;
+        if (decals.Count == 0) return;
         gl.Enable(EnableCap.Blend);
         gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
         gl.Enable(EnableCap.PolygonOffsetFill);
         gl.PolygonOffset(-2, -120);
-        brush.Draw(sight.Decals, programs.Use("decal", "decal", common));
+        brush.Draw(decals, programs.Use("decal", "decal", common));
         gl.Disable(EnableCap.PolygonOffsetFill);
         gl.Disable(EnableCap.Blend);
     }

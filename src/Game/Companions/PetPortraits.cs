@@ -7,7 +7,7 @@ namespace Roadmirth.Game.Companions;
 public static class PetPortraits
 {
     const float lens = 16;
-    static readonly Vector3 wall = Figures.Hex(0x506A74), floor = Figures.Hex(0x3C5059);
+    static readonly Vector3 above = Figures.Hex(0x7C9CA2), below = Figures.Hex(0x4A626A);
 
     [Showcase("pet-portrait")]
     public static IEnumerable<KeyValuePair<string, Action<GameHost>>> All =>
@@ -26,15 +26,33 @@ public static class PetPortraits
 
         float high = isCat ? .42f : .95f, middle = isFace ? high * (isCat ? .66f : .70f) : high * .47f, seen = isFace ? high * .62f : high * 1.12f;
         Vector3 from = new(0, middle + high * .16f, -seen / 2 / MathF.Tan(lens * MathF.PI / 360)), what = new(0, middle, 0);
-        game.Add(new Thing("Wall", Plain(wall, new(20, 20, .1f), .06f)) { Position = new(0, 0, high * 4) });
-        game.Add(new Thing("Ground", Plain(floor, new(20, .1f, 20), 0)) { Position = new(0, -.05f, 0) });
+        game.Add(new Thing("Paper", Paper(high)));
         game.Add(new Thing("Eye", new Camera { FieldOfView = lens, Far = 60, Near = .05f }) { Position = from, Rotation = Turns.Looking(what - from) });
     }
 
-    static ModelView Plain(Vector3 colour, Vector3 size, float glow)
+    /// Hangs behind it, and bends softly to run on below its paws.
+    static Scenery Paper(float high)
     {
-        var view = new ModelView(Casting.Once($"plain {size}", form => { form.Keep = true; form.With(Slot.Paint); form.Box(Vector3.Zero, size); })) { CastsShadow = false };
-        view[Slot.Paint] = new(colour, 0, Glow: glow);
-        return view;
+        const int bends = 24;
+        float wide = high * 12, round = high * 2.4f;
+        var vertices = new List<Vertex>();
+        var indices = new List<uint>();
+        Add(-wide, 0, 0);
+        for (int i = 0; i <= bends; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.PI / 2 / bends);
+            Add(high * .4f + round * sin, round * (1 - cos), i / (float)bends);
+        }
+        Add(high * .4f + round, wide, 1);
+        for (uint a = 0; a + 3 < vertices.Count; a += 2) indices.AddRange([a, a + 2, a + 3, a, a + 3, a + 1]);
+        var paper = new Scenery();
+        paper.Chunks.Add(new(Ground.Solid, [new Mesh([.. vertices], [.. indices])], [900]));
+        return paper;
+
+        void Add(float z, float y, float bent)
+        {
+            var (sin, cos) = MathF.SinCos(bent * MathF.PI / 2);
+            foreach (int side in (ReadOnlySpan<int>)[-1, 1]) vertices.Add(new(new(side * wide, y, z), new(0, cos, -sin), 0, Vector3.Lerp(below, above, bent), 0));
+        }
     }
 }

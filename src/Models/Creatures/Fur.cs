@@ -4,7 +4,7 @@ namespace Roadmirth.Models.Creatures;
 /// sharp edges. Where two colours meet, each takes on a little of the other, as hairs do.
 static class Fur
 {
-    const float sharp = .3f, blends = .35f; // cosine of the angle between two faces; share of a corner's mean colour
+    const float sharp = .3f, blends = .48f; // cosine of the angle between two faces; share of a corner's mean colour
 
     public static SoftMesh Cast(IReadOnlyList<Corner> corners)
     {

@@ -12,6 +12,7 @@ layout(location = 1) in vec4 aNormal;   // w: shines a little, as eyes do
 layout(location = 2) in vec4 aColour;
 #ifdef SMOOTH
 out vec3 vShade, vSun;
+out vec4 vFur;          // where it grows; w: none on eyes
 #else
 flat out vec3 vShade, vSun;
 #endif
@@ -41,6 +42,11 @@ void main() {
     shade += max(aNormal.w, 0.0) * 0.9 + vec3(1.0, 0.62, 0.28) * (lamp * lamp * Glow.w * (0.48 + 0.38 * n.y + 0.12 * n.x));      // street lamps shine from above
 #ifdef LAMPED
     shade += lamps(at, n);
+#endif
+#ifdef SMOOTH
+    vFur = vec4(aPosition, aNormal.w > 0.0 ? 0.0 : 1.0);
+    float rim = 1.0 - abs(dot(n, normalize(Eye.xyz - at)));
+    shade *= 1.0 + 0.7 * rim * rim * rim;        // light shines through its edge
 #endif
     vShade = mix(paint * shade, hazeColour(normalize(at - Eye.xyz)), fog);
     vSun = paint * Sun.rgb * max(facing, 0.0) * (1.0 - fog);

@@ -45,20 +45,21 @@ static class PetRoadShowcases
 
     static WorldPet? Meet(GameHost game, float hour)
     {
-        if (StopShowcases.Halt(game, "R1_Rest", hour) == null) return null;
+        const float ahead = 32; // in its lane: past the cafe, which would hide it
+        if (StopShowcases.Halt(game, "R1_Rest", hour, ahead: ahead) == null) return null;
         var spot = Layout.Whole[0].Record.PetSpots[0];
         var region = CompanionSpawnPoint.All.First(one => one.Thing.Name == spot.Id).Thing.Parent!;
-        CompanionWorldSpawner.AddTestSpot(region.ToWorld(new((float)spot.X, (float)spot.Y, (float)spot.Z)), 195);
+        CompanionWorldSpawner.AddTestSpot(region.ToWorld(new((float)spot.X + 1.7f, (float)spot.Y, (float)spot.Z - 1)), 195);
         game.Run(1);
         CompanionWorldSpawner.Player?.SpawnFppPlayer();
         game.Run(1);
         if (WorldPet.Active.FirstOrDefault() is not { } pet || game.Find<Walker>() is not { } walker) return null;
         var way = Vector3.Normalize((pet.Thing.WorldPosition - CompanionWorldSpawner.Truck!.WorldPosition) with { Y = 0 });
-        walker.Thing.WorldPosition = pet.Thing.WorldPosition + way * 2.9f;
+        walker.Thing.WorldPosition = pet.Thing.WorldPosition + way * 2.6f;
         pet.Thing.WorldRotation = Turns.Looking(way);
         game.Run(1);
-        walker.LookAt(pet.HeadPosition);
-        game.Run(1.5);
+        walker.TurnTo(pet.HeadPosition + Vector3.UnitY * .45f);
+        game.Run(1.6);
         return pet;
     }
 }
