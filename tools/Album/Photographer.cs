@@ -79,7 +79,11 @@ sealed class Photographer(string number, string folder, string sky, PicturePrese
     {
         Eye?.Destroy();
         var (truck, views) = (VehicleManager.Instance!.ActiveVehicle!.vc!, VehicleManager.Instance.ActiveVehicle.ve!);
-        if (view == "cab") views.ShowCabinCamera();
+        if (view == "cab")
+        {
+            views.ShowCabinCamera();
+            Step(20); // until his hands lie on the wheel
+        }
         else views.ResetDrivingCamera();
         foreach (var canvas in game.Stage.Canvases.ToArray()) canvas.Enabled = view == "play";
         if (view != "eye") return;

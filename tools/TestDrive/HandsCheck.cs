@@ -12,11 +12,11 @@ public sealed class HandsCheck
     readonly Rim rim;
     readonly CabinArms arms;
     readonly string name;
-    float offRim, grown, sharpest, wristBend;
-    string jerksAt = "";
+    float offRim, grown, sharpest, wristBend, fastest;
+    string jerksAt = "", fastestAt = "";
     readonly Touch each = new("the other"), wheel = new("wheel"), board = new("dashboard"), chest = new("chest");
     readonly float[,] dashboard;
-    (Vector3 Left, Vector3 Right)? before;
+    (Vector3 Left, Vector3 Right, Vector3 LeftHand, Vector3 RightHand)? before;
     Vector3 leftSpeed, rightSpeed;
     int frames, jerks;
 
@@ -119,8 +119,10 @@ public sealed class HandsCheck
             if (change > sharpest) (sharpest, jerksAt) = (change, When());
             if (change > jerk) jerks++;
             (leftSpeed, rightSpeed) = (leftNow, rightNow);
+            float hands = Math.Max(Vector3.Distance(left.Wrist, was.LeftHand), Vector3.Distance(right.Wrist, was.RightHand)) / seconds;
+            if (hands > fastest) (fastest, fastestAt) = (hands, When());
         }
-        before = (left.Elbow, right.Elbow);
+        before = (left.Elbow, right.Elbow, left.Wrist, right.Wrist);
     }
 
     static string Hand(CabinSteeringGrip.Hand hand) => $"{hand.Clock:0}{(hand.Moving ? hand.ReturnsUnder ? " under" : hand.CrossesOver ? " over" : " moves" : "")}";
@@ -175,6 +177,6 @@ public sealed class HandsCheck
     }
 
     public override string ToString() =>
-        $"{name,-24} off the rim {offRim * 100:0.0} cm, longer {grown * 100:0.0} %, in {each}, {wheel}, {board}, {chest}; elbows jerk {sharpest:0.0} m/s ({jerksAt}; {100f * jerks / Math.Max(1, frames):0.00} %), wrist {wristBend:0}°\n" +
+        $"{name,-24} off the rim {offRim * 100:0.0} cm, longer {grown * 100:0.0} %, in {each}, {wheel}, {board}, {chest}; elbows jerk {sharpest:0.0} m/s ({jerksAt}; {100f * jerks / Math.Max(1, frames):0.00} %), hands at most {fastest:0.0} m/s ({fastestAt}), wrist {wristBend:0}°\n" +
         string.Join("\n", new[] { each, wheel, board, chest }.Where(touch => touch.Worst > least).Select(touch => $"      {touch}: {touch.When}"));
 }

@@ -9,10 +9,10 @@ public sealed class CabinArms
     /// How this game's driver does it: hand over hand, one arm over the other, leaning only when he must.
     public static readonly CabinSteeringGrip.Settings Steering = new()
     {
-        restClock = 58, crossOverGrip = true, crossingAngle = 50, lowerGripAngle = 130, crossHoldDown = 140, crossOverReach = 95, crossGrab = 25, crossPush = 60, crossTime = .46f,
-        regripTime = .4f, minimumRegripTime = .36f, restShoulderRetraction = .35f, shoulderDrop = .2f,
+        restClock = 58, crossOverGrip = true, crossingAngle = 50, lowerGripAngle = 130, crossHoldDown = 140, crossOverReach = 95, crossGrab = 25, crossPush = 60, crossTime = .6f,
+        regripTime = .55f, minimumRegripTime = .5f, settleTime = .5f, straightRange = 20, restShoulderRetraction = .35f, shoulderDrop = .2f,
     };
-    public static readonly CabinGearShiftReach.Settings Shifting = new() { enabled = true, reachTime = .32f, returnTime = .36f };
+    public static readonly CabinGearShiftReach.Settings Shifting = new() { enabled = true, reachTime = .6f, holdTime = .25f, returnTime = .65f };
 
     readonly CabinSteeringGrip.Settings settings;
     readonly Elbows elbows;

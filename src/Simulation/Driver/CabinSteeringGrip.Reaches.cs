@@ -5,7 +5,8 @@ namespace Roadmirth.Simulation;
 /// From one grip to the next.
 public sealed partial class CabinSteeringGrip
 {
-    const float clear = .04f, gives = 15, crossed = 30; // metres, degrees
+    const float clear = .04f, gives = 15, loose = 10, crossed = 30; // metres, degrees
+    const float fastest = 1.7f; // metres a second
 
     void Reach(Hand hand)
     {
@@ -56,10 +57,11 @@ public sealed partial class CabinSteeringGrip
     {
         if (!hand.Moving)
         {
-            // no arm bends further: the rim slides through the hand until the other one has taken over
+            // no arm bends further: the rim slides through the hand until the other one has taken over; and it runs back by itself after a bend
             var (low, high) = ReleaseLimits(hand);
-            float clock = RangeClock(hand);
-            if (clock > high + gives && clock > hand.Clock || clock < low - gives && clock < hand.Clock) hand.anchor = hand.Clock - turned;
+            float clock = RangeClock(hand), off = clock - hand.restClock;
+            bool isLoose = turned * velocity < 0 && off * velocity > 0 && Math.Abs(off) > loose;
+            if (isLoose || clock > high + gives && clock > hand.Clock || clock < low - gives && clock < hand.Clock) hand.anchor = hand.Clock - turned;
             Pose(hand, RangeClock(hand));
             hand.Open = false;
             return;
@@ -79,10 +81,23 @@ public sealed partial class CabinSteeringGrip
     /// Leaves as fast as the rim was, and arrives as fast as it is. Between them it passes over the other arm, below it, or beside the rim.
     void Fly(Hand hand, Hand other, float seconds)
     {
-        float p = hand.progress = Math.Min(1, hand.progress + hand.pace * seconds / hand.duration), share = Ease.Smoothest(p), rest = 1 - share, lifted = MathF.Sin(MathF.PI * p);
-        float p3 = p * p * p, leaves = p - 6 * p3 + 8 * p3 * p - 3 * p3 * p * p, arrives = -4 * p3 + 7 * p3 * p - 3 * p3 * p * p;
+        float was = hand.progress, most = fastest * seconds;
         var before = hand.Position;
-        Vector3 shoulder = DriverRig.Shoulder(hand.IsRight), home = Turns.Unit(shoulder - before);
+        hand.progress = Math.Min(1, was + hand.pace * seconds / hand.duration);
+        Place(hand, other);
+        if (Vector3.Distance(before, hand.Position) is var far && far > most) // whoever is in a hurry lets the rim slide rather than snatch at it
+        {
+            hand.progress = float.Lerp(was, hand.progress, most / far);
+            Place(hand, other);
+        }
+        hand.speed = (hand.Position - before) / seconds;
+    }
+
+    void Place(Hand hand, Hand other)
+    {
+        float p = hand.progress, share = Ease.Smoothest(p), rest = 1 - share, lifted = MathF.Sin(MathF.PI * p);
+        float p3 = p * p * p, leaves = p - 6 * p3 + 8 * p3 * p - 3 * p3 * p * p, arrives = -4 * p3 + 7 * p3 * p - 3 * p3 * p * p;
+        Vector3 shoulder = DriverRig.Shoulder(hand.IsRight), home = Turns.Unit(shoulder - hand.start);
         (hand.Lands, var landsTurned) = DriverRig.Hold(hand.IsRight, hand.to, wheel, hand.elbowCross);
         var via = hand.underReturn ? hand.dipPoint
             : hand.crossing ? other.Position + Turns.Unit(Turns.Unit(shoulder - other.Position) * .5f + Vector3.UnitY) * settings.crossLift
@@ -91,7 +106,6 @@ public sealed partial class CabinSteeringGrip
         hand.Clock = float.Lerp(hand.from, hand.to, share);
         hand.Rotation = Quaternion.Slerp(hand.startTurn, landsTurned, share);
         hand.Position = start * (rest * rest) + via * (2 * share * rest) + end * (share * share) + home * (settings.lift * lifted * lifted) + Vector3.Transform(Vector3.UnitY, hand.Rotation) * (clear * lifted);
-        hand.speed = (hand.Position - before) / seconds;
     }
 
     /// How fast the rim moves a hand there, in metres a second.
@@ -131,7 +145,7 @@ public sealed partial class CabinSteeringGrip
         if (other.Moving || hand.progress >= 1) return;
         float held = RangeClock(other) + Math.Min(soon, (1 - hand.progress) * hand.duration / hand.pace) * velocity, way = hand.crossOver && !hand.crossAborted ? -hand.Way : hand.Way;
         float free = way > 0 ? Math.Max(hand.goal, held + apart) : Math.Min(hand.goal, held - apart);
-        hand.to = Approach.Steadily(hand.to, free, 400 * seconds);
+        hand.to = Approach.Steadily(hand.to, free, 240 * seconds);
     }
 
     void FollowElbow(Hand hand, float seconds)

@@ -9,7 +9,8 @@ public sealed partial class CabinSteeringGrip
 {
     public enum SettleMode { Anywhere, NearStraight, Never }
 
-    const float entryDuration = .25f, stillSpeed = 8, apart = 50, rests = .12f, calm = 100; // seconds, degrees a second, degrees, seconds, degrees a second
+    const float homesick = 18, bears = 45; // degrees from where a hand rests, on a straight road and in a long bend
+    const float entryDuration = .25f, stillSpeed = 8, straightens = 20, apart = 50, rests = .12f, calm = 40, slight = 60; // seconds, degrees a second twice, degrees, seconds, degrees a second, degrees
 
     readonly Rim wheel;
     readonly Settings settings;
@@ -33,7 +34,7 @@ public sealed partial class CabinSteeringGrip
     public bool Entering => entryTime < entryDuration;
     public float EntryBlend => Ease.Smoothest(Math.Clamp(entryTime / entryDuration, 0, 1));
     public bool SteeringNeedsLeftHand => Urgency(Left) >= 100;
-    public bool CanReleaseRightHand => !Entering && !Left.Moving && !Right.Moving && over == null && Math.Abs(velocity) < calm && !SteeringNeedsLeftHand;
+    public bool CanReleaseRightHand => !Entering && !Left.Moving && !Right.Moving && over == null && Math.Abs(velocity) < calm && Math.Abs(turned) < slight && !SteeringNeedsLeftHand;
     /// Which way his body goes when an arm is too short.
     public Vector3 ShoulderDirection { get; private set; }
 
@@ -69,7 +70,7 @@ public sealed partial class CabinSteeringGrip
         float delta = wheelAngle - turned;
         turned = wheelAngle;
         velocity += (delta / seconds - velocity) * Approach.Share(25, seconds);
-        stillTime = Math.Abs(delta) < .05f && Math.Abs(velocity) < stillSpeed ? stillTime + seconds : 0;
+        stillTime = Math.Abs(velocity) < straightens ? stillTime + seconds : 0;
         Left.cooldown = Math.Max(0, Left.cooldown - seconds);
         Right.cooldown = Math.Max(0, Right.cooldown - seconds);
         if (handOverHand && !Entering && !Left.Moving && !Right.Moving)
@@ -149,7 +150,7 @@ public sealed partial class CabinSteeringGrip
         }
         if (!Settles) return 0;
         float off = Math.Abs(hand.restClock - clock);
-        return over == hand ? 0 : over != null ? 50 + .1f * off : off > 18 ? .1f * off : 0;
+        return over == hand ? 0 : over != null ? 50 + .1f * off : off > (Math.Abs(turned) < settings.straightRange ? homesick : bears) ? .1f * off : 0;
     }
 
     Hand Other(Hand hand) => hand == Left ? Right : Left;

@@ -40,8 +40,8 @@ sealed class Elbows(Rim wheel)
         // the deeper it would sink into something, the quicker
         float Follow(bool isRight, float now, ref float speed, float goal)
         {
-            bool isInTheWay = goal > now || wheel.Off(Elbow(isRight, now)) < beside;
-            return Approach.Softly(now, goal, ref speed, isInTheWay ? makesRoom / (1 + sunk * 100) : sinksBack, seconds);
+            float inRim = Math.Max(0, beside - wheel.Off(Elbow(isRight, now)));
+            return Approach.Softly(now, goal, ref speed, goal > now || inRim > 0 ? makesRoom / (1 + 100 * sunk + 400 * inRim) : sinksBack, seconds);
         }
 
         // wrist, palm and fingers pass over the rim, never through it

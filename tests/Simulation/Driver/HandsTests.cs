@@ -63,7 +63,7 @@ public sealed class HandsTests
         arms.Reset(0, default, default, blendIn: false);
         arms.Gear.Request();
         float nearest = 9;
-        for (int i = 0; i < 90; i++)
+        for (int i = 0; i < 100; i++)
         {
             arms.Advance(1 / 60f, 0);
             nearest = Math.Min(nearest, Vector3.Distance(arms.Right.Wrist, knob.Wrist));

@@ -4,7 +4,7 @@ namespace Roadmirth.Simulation;
 /// quickly as they can, and starts and stops softly.
 public sealed class SteeringColumn
 {
-    public const float Fastest = 260; // degrees a second
+    public const float Fastest = 170; // degrees a second
     const float haste = 12, firmness = 25;
     float speed;
 
