@@ -14,7 +14,7 @@ public static class Cabin
 
     public static void Build(Forge f, CabPlan plan, CabinStyle style)
     {
-        plan = WithSlimPillars(plan);
+        plan = Opened(plan);
         f.Look(Slot.Trim, 0xFFFFFF, .06f);
         f.Look(Slot.Dark, 0xFFFFFF, .22f);
         f.Look(Slot.Load, 0xFFFFFF, .55f);
@@ -43,22 +43,27 @@ public static class Cabin
         Sockets(f, plan);
     }
 
-    /// Two eyes see past a pillar that would hide the road from one: from inside it is half as wide.
-    static CabPlan WithSlimPillars(CabPlan plan)
+    /// Two eyes see past a pillar that would hide the road from one: from inside it is half as wide, least of all below, and the
+    /// windscreen ends higher.
+    static CabPlan Opened(CabPlan plan)
     {
-        const float screen = 1.34f, round = .15f, door = .055f;
+        const float screen = 1.34f, round = .15f, door = .055f, slimmer = .035f;
         float side = plan.Screen.Max(p => p.X), middle = (plan.DoorWindow.Min(p => p.X) + plan.DoorWindow.Max(p => p.X)) / 2;
+        float top = plan.Screen.Max(p => p.Y), half = (plan.Screen.Min(p => p.Y) + top) / 2, raised = MathF.Min(plan.Eye.Y + .38f, plan.Shape.High - .05f) - top;
+        if (raised < .03f) raised = 0;
         return plan with
         {
-            Screen = [.. plan.Screen.Select(p => p.X > side * .6f ? p with { X = p.X + Math.Max(round, screen - side) } : p)],
-            DoorWindow = [.. plan.DoorWindow.Select(p => p.X > middle ? p with { X = p.X + door } : p)],
+            Screen = [.. plan.Screen.Select(p => new Vector2(p.X > side * .6f ? p.X + Math.Max(round, screen - side) + Below(p) : p.X, p.Y > half ? p.Y + raised : p.Y))],
+            DoorWindow = [.. plan.DoorWindow.Select(p => p.X > middle ? p with { X = p.X + door + Below(p) } : p)],
         };
+
+        float Below(Vector2 p) => p.Y > half ? 0 : slimmer;
     }
 
     /// In the middle of the pillar between windscreen and door, as slim as the driver sees it: what is fixed there never hangs before his windows.
     public static Vector3 OnPillar(CabPlan plan, float y)
     {
-        plan = WithSlimPillars(plan);
+        plan = Opened(plan);
         var at = plan.Shape.At((Edge(plan.Screen) + plan.Shape.Side(Edge(plan.DoorWindow), y)) / 2, y);
         return at + Vector3.Normalize(new(-at.X, 0, plan.Shape.Mid - at.Z)) * Thick; // on its inner side
 

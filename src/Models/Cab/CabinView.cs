@@ -131,13 +131,14 @@ public sealed class CabinView(string truck, Outfit outfit = default) : Component
     /// One picture for each side, with the trailer at its inner edge. The tall mirror shows a strip of it, the round one all. They take turns.
     void Mirrors()
     {
+        const float outwards = 5; // degrees: there is more to see than his own trailer
         foreach (var (side, way, turn) in new[] { ("left", -1, 0), ("right", 1, 1) })
         {
             if (Own.Model.Socket("mirror " + side) is not { } tall) continue;
             var picture = new Picture(256, 256);
-            var camera = Thing.Add(new Thing("Mirror camera " + side, new Camera { Into = picture, Turn = turn, Rank = -10, Sees = 1 | InMirrors, FieldOfView = 38, ThingsUntil = 300 })
+            var camera = Thing.Add(new Thing("Mirror camera " + side, new Camera { Into = picture, Turn = turn, Rank = -10, Sees = 1 | InMirrors, FieldOfView = 44, ThingsUntil = 300 })
             {
-                Position = tall.At - new Vector3(0, 0, .2f), Angles = new(5, 180 - way * 1.5f, 0),
+                Position = tall.At - new Vector3(0, 0, .2f), Angles = new(5, 180 - way * outwards, 0),
             });
             float strip = tall.Span.X / tall.Span.Y / 2;
             List<Pane> panes = [Mirror(tall, new(.5f + strip, 0, .5f - strip, 1), false)];

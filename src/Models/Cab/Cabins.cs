@@ -7,11 +7,11 @@ public static class Cabins
 {
     static readonly Dictionary<string, (Func<Forge, CabPlan> Plan, CabinStyle Style)> all = new()
     {
-        ["juniper"] = (Juniper.Plan, new() { SleeperTo = -2.3f, Bed = Bed.Patchwork, Charm = Hangings.Cone, Curtain = 0x8C3A32, Clutter = Clutter.Papers, Trinket = "cactus", TrinketAt = new(.47f, Clutter.Top, 1.06f) }),
+        ["juniper"] = (Juniper.Plan, new() { SleeperTo = -2.3f, Bed = Bed.Patchwork, Pad = 0x6A4A36, PadDark = 0x54402F, Face = 0xB07C4C, Thread = 0xEAD2A6, Charm = Hangings.Cone, Curtain = 0x8C3A32, Clutter = Clutter.Papers, Trinket = "cactus", TrinketAt = new(.47f, Clutter.Top, 1.06f) }),
         ["heron"] = (Heron.Plan, new()
         {
             SleeperTo = -2.66f, CatAt = -.06f, Bed = Bed.Stripes, Lining = 0xC9D0CC, Leather = 0x7E97A0, LeatherDark = 0x5C747E, Seam = 0xE0C890, Thread = 0xE0C890, Pad = 0x5A6468, PadDark = 0x4C5458,
-            Face = 0x9C7452, Carpet = 0x56626A, Rim = 0x84583A, Grip = 0x34474E, Accent = 0xD9A83C, WheelRadius = .235f, Charm = Hangings.Feather, Curtain = 0x24616B, Tassel = 0xE9C46A, Clutter = Clutter.Glasses, Trinket = "duck",
+            Face = 0x9C7452, Carpet = 0x56626A, Rim = 0x84583A, Grip = 0x34474E, Accent = 0xD9A83C, WheelRadius = .235f, Charm = Hangings.Feather, Curtain = 0x24616B, Tassel = 0xE9C46A, Clutter = Clutter.Compass, Trinket = "duck",
         }),
         ["anvil"] = (Anvil.Plan, new()
         {
@@ -21,12 +21,12 @@ public static class Cabins
         ["tern"] = (Tern.Plan, new()
         {
             Lining = 0xDCDAD4, Leather = 0xB48C6C, LeatherDark = 0x8A6A52, Seam = 0xE8823A, Thread = 0xE8823A, Pad = 0x4C5A70, PadDark = 0x404B5C, Face = 0xA8B2BE, Rim = 0x343A42, Grip = 0x444C58,
-            Carpet = 0x565C64, Dial = 0x161C26, Needle = 0xFF8A3C, Accent = 0xE8823A, IsClassic = false, WheelRadius = .215f, Charm = Hangings.Fish, Trinket = "plane",
+            Carpet = 0x565C64, Dial = 0x161C26, Needle = 0xFF8A3C, Accent = 0xE8823A, IsClassic = false, WheelRadius = .215f, Charm = Hangings.Fish, Clutter = Clutter.Postcard, Trinket = "plane",
         }),
         ["dumpling"] = (Dumpling.Plan, new()
         {
             Lining = 0xE6DCC0, Leather = 0xC07A66, LeatherDark = 0x9A5C4C, Seam = 0xE6C8A8, Pad = 0x9CBCAE, PadDark = 0x86A598, Face = 0xC4DACE, FaceSlot = Slot.Load, Rim = 0xE4D8BE, Grip = 0x8E4A38,
-            Carpet = 0x8A7A6A, Dial = 0x2A2C2A, Needle = 0xE84C36, Accent = 0xA34A36, WheelRadius = .24f, Charm = Hangings.Lantern, Clutter = Clutter.Glasses, Trinket = "basket",
+            Carpet = 0x8A7A6A, Dial = 0x2A2C2A, Needle = 0xE84C36, Accent = 0xA34A36, WheelRadius = .24f, Charm = Hangings.Lantern, Clutter = Clutter.Orchard, Trinket = "basket",
         }),
     };
 

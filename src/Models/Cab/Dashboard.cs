@@ -50,8 +50,8 @@ sealed partial class Dashboard(Forge f, CabinStyle style, float half, Func<float
         }
         f.Loft(rings);
         f.Seam([.. rings.Select(ring => Vector3.Lerp(ring[3], ring[4], .30f))], Vector3.UnitY, style);
-        f.Fixed(style.FaceSlot, style.Face);
-        f.Extrude([new(1.05f, 2.08f), new(.935f, 2.08f), new(.965f, 1.86f), new(1.05f, 1.86f)], -half, half, .004f);
+        f.Fixed(style.FaceSlot, style.Face); // in many pieces, so that soft shade lies under whatever stands out
+        f.Net(22, 3, (i, j) => new((i / 11f - 1) * half, 2.08f - j * .0735f, .935f + j * .01f), _ => -Vector3.UnitZ);
         f.Fixed(Slot.Dark, style.PadDark);
         f.Extrude([new(1.05f, 1.87f), new(.95f, 1.87f), new(.955f, 1.835f), new(1.03f, 1.62f), new(1.05f, 1.60f)], -half, half, .012f);
         f.Fixed(Slot.Chrome, chrome);
@@ -198,9 +198,9 @@ sealed partial class Dashboard(Forge f, CabinStyle style, float half, Func<float
     {
         f.Fixed(Slot.Dark, style.Pad);
         var rings = new List<Vector3[]>();
-        for (int i = 0; i <= 12; i++)
+        for (int i = 0; i <= 20; i++)
         {
-            float t = i / 6f - 1, x = dials.X + t * .335f, lift = MathF.Pow(MathF.Max(0, 1 - t * t * t * t), .8f);
+            float t = i / 10f - 1, x = dials.X + t * .335f, lift = MathF.Pow(MathF.Max(0, 1 - t * t * t * t), .8f);
             float y = 2.125f + .108f * lift, z = .925f - .115f * lift, far = MathF.Min(1.18f, front(x, 2.13f) - .02f), middle = MathF.Min(1.06f, far - .03f);
             rings.Add([new(x, y - .008f, z), new(x, y + .010f, z + .004f), new(x, y + .018f, z + .03f), new(x, y + .006f, middle), new(x, 2.10f, far),
                 new(x, 2.06f, far - .02f), new(x, y - .022f, z + .05f)]);

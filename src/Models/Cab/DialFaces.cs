@@ -68,7 +68,23 @@ public static class DialFaces
             Text(isFuel ? "F" : $"{dial.Most:0}", At(dial.To, .50f), r * .30f, cream);
         }
         Text(dial.Unit, new(0, r * (dial.IsLarge ? .64f : .48f)), r * (dial.IsLarge ? .15f : .22f), dim);
+        Glass();
         canvas.Restore();
+
+        // the ring throws its shadow on the face, and a window is mirrored in the glass
+        void Glass()
+        {
+            using var shadow = SKShader.CreateRadialGradient(new(0, r * .05f), r, [SKColors.Transparent, new(0, 0, 0, 150)], [.80f, 1], SKShaderTileMode.Clamp);
+            paint.Shader = shadow;
+            canvas.DrawCircle(0, 0, r, paint);
+            paint.Shader = null;
+            (paint.Style, paint.StrokeCap) = (SKPaintStyle.Stroke, SKStrokeCap.Round);
+            foreach (var (width, start, length) in new[] { (.20f, 200, 62), (.08f, 274, 10) })
+            {
+                (paint.Color, paint.StrokeWidth) = (new(0xD8, 0xE8, 0xF4, 34), r * width);
+                canvas.DrawArc(new(-r * .82f, -r * .82f, r * .82f, r * .82f), start, length, false, paint);
+            }
+        }
 
         SKPoint At(float degrees, float share)
         {

@@ -91,7 +91,7 @@ public static class Hangings
     internal static void Curtain(this Forge f, uint cloth, uint tassel, float top, Func<float, float, Vector3> place)
     {
         const int tassels = 19, pleats = 76;
-        const float high = .052f;
+        const float high = .034f;
         f.Fixed(Slot.Trim, cloth);
         f.Thin = true;
         f.Net(pleats, 2, (i, j) => place(i * 2f / pleats - 1, top - j * high / 2) - new Vector3(0, 0, .005f * (i % 4 is 1 or 2 ? 1 : -1) * (j + 1) / 2), _ => -Vector3.UnitZ);
@@ -100,7 +100,7 @@ public static class Hangings
         {
             f.Fixed(Slot.Trim, tassel);
             for (int i = 0; i < tassels; i++)
-                f.Lathe(place((i + .5f) * 2 / tassels - 1, top - high), -Vector3.UnitY, 6, (.0015f, -.004f), (.0055f, .004f), (.0025f, .010f), (.0075f, .016f), (.0085f, .040f), (0, .041f));
+                f.Lathe(place((i + .5f) * 2 / tassels - 1, top - high), -Vector3.UnitY, 6, (.0012f, -.003f), (.0045f, .003f), (.0020f, .007f), (.0058f, .011f), (.0066f, .027f), (0, .028f));
         });
     }
 }

@@ -75,18 +75,20 @@ public static class Fittings
         f.At(Matrix4x4.CreateRotationY(20 * Deg) * Matrix4x4.CreateTranslation(at), () =>
         {
             f.With(Slot.Dark); // a frame that mirrors nothing tells the glass from what lies behind it
-            f.Loft([Ring(0, 1), Ring(.03f, 1.03f)]);
+            if (f.Fine) f.Loft([Edge(-.016f, -.011f), Edge(-.0135f, -.003f), Edge(-.006f, .002f), Edge(.03f, .004f)], caps: false);
+            else f.Loft([Ring(0, 1), Ring(.03f, 1.03f)]);
             f.With(shell);
             bool isKept = f.Keep;
             f.Keep |= f.Level == 1;     // a truck is known by them
-            f.Loft(f.Fine ? [Ring(.03f, 1.03f), Ring(.055f, .96f), Ring(.075f, .8f), Ring(.088f, .5f)] : [Ring(.03f, 1.03f), Ring(.08f, .65f)]);
+            f.Loft(f.Fine ? [Ring(.03f, 1.03f), Ring(.066f, .9f), Ring(.088f, .5f)] : [Ring(.03f, 1.03f), Ring(.08f, .65f)]);
             f.Keep = isKept;
             f.Fixed(Slot.Glass, 0xCFE0EA);
-            f.Box(new(0, 0, -.004f), new(wide * .9f, high * .92f, .004f));
-            f.Socket("mirror" + side, new(0, 0, -.008f), -Vector3.UnitZ, wide * .9f, high * .92f);
+            f.Patch(new(0, 0, -.004f), new(wide / 2 - .008f, 0, 0), new(0, high / 2 - .008f, 0), -Vector3.UnitZ);
+            f.Socket("mirror" + side, new(0, 0, -.006f), -Vector3.UnitZ, wide - .016f, high - .016f);
         });
-        Vector3[] Ring(float z, float k) => Flat.Rect(-wide / 2 * k, -high / 2 * k, wide / 2 * k, high / 2 * k).Round(.05f, f.Fine ? 2 : 0)
-            .Select(p => new Vector3(p.X, p.Y, z)).ToArray();
+        Vector3[] Ring(float z, float k) => Outline(z, wide / 2 * k, high / 2 * k);
+        Vector3[] Edge(float z, float beyond) => Outline(z, wide / 2 + beyond, high / 2 + beyond);
+        Vector3[] Outline(float z, float x, float y) => [.. Flat.Rect(-x, -y, x, y).Round(.035f, f.Fine ? 2 : 0).Select(p => new Vector3(p.X, p.Y, z))];
         if (!f.Fine) return; // the arms are thinner than a pixel then
         f.With(shell == Slot.Paint ? Slot.Dark : Slot.Chrome);
         foreach (float s in new[] { -1f, 1f })
