@@ -36,16 +36,19 @@ sealed record CropRows(Func<float, Prop> Grow, float Apart, float Reach)
         }), (230, b => Ridge(b, .42f, .35f, 1.45f, light, dark, length)));
     }
 
-    /// Round cushions, green below, with earth between the rows. From afar a row is a soft wave.
+    /// Round cushions, green below, with earth between the rows. From afar a row is a low bank with sheets of stalks before it.
     static Prop Lavender(float length) => Make($"lavender {length}", false, (22, b => Cushions(b, length, 11, 1.2f)), (46, b => Cushions(b, length, 5, .8f)), (150, b =>
     {
-        Vector3 foot = Hex(0x6F6488), crown = Hex(0xA68BD8);
-        int count = Math.Max(1, (int)(length / 2));
-        b.Rows([.. Enumerable.Range(0, count + 1).Select(i =>
+        Vector3 foot = Hex(0x6A5F80), crown = Hex(0x8C70C0), tip = Hex(0xB598E4);
+        b.Rows([.. ((float[])[-.5f, .5f]).Select(end => ((Vector3, Vector3)[])[(new(-.5f, .02f, length * end), foot), (new(0, .5f, length * end), crown), (new(.5f, .02f, length * end), foot)])]);
+        int count = (int)(length * 1.2f);
+        b.Fabric = Fabric.Tuft;
+        for (int i = 0; i < count; i++)
         {
-            float z = length * (i / (float)count - .5f), swell = .9f + .2f * (i % 2);
-            return ((Vector3, Vector3)[])[(new(-.58f * swell, .04f, z), foot), (new(0, .68f * swell, z), crown), (new(.58f * swell, .04f, z), foot)];
-        })]);
+            float side = i % 2 * 2 - 1, z = length * ((i + .5f) / count - .5f), high = .80f + .12f * (i % 3);
+            b.Leaf(new(side, 0, 0), (new(side * .20f, -.6f, z), foot), (new(side * .26f, high, z - .95f), tip), (new(side * .26f, high, z + .95f), tip));
+        }
+        b.Fabric = Fabric.None;
     }));
 
     /// So many to a metre, and stalks in bloom that stand out of each.

@@ -25,7 +25,7 @@ sealed class Outcrops(Layout region, GroundShape ground, GroundCover cover, Clea
     {
         var dice = new Random(i * 7919 + j);
         double x = -region.Half + (i + dice.NextDouble()) * cell, z = -region.Half + (j + dice.NextDouble()) * cell;
-        if (dice.NextDouble() > .8 * Smooth(.36, .54, Noise.At(x / 62, z / 62, 41)) || ground.FromRoad(x, z) > reach || !IsOpen(x, z, 9)) return;
+        if (dice.NextDouble() > .55 * Smooth(.40, .56, Noise.At(x / 62, z / 62, 41)) || ground.FromRoad(x, z) > reach || !IsOpen(x, z, 9)) return;
         bool isRocky = Noise.At(x / 120, z / 120, 42) > (isDesert ? .5f : .58f);
         double turn = dice.NextDouble() * 6;
         float first = (isDesert && isRocky ? 1.2f : 1.1f) + (isDesert ? 1.7f : .7f) * dice.NextSingle() * dice.NextSingle();

@@ -15,7 +15,7 @@ static class Crops
         ["rape"] = new(Hex(0xE3CB4A), Hex(0xD2BC44), 9),
         ["sunflower"] = new(Hex(0xC79E40), Hex(0x8C8C44), 4),
         ["ploughed"] = new(Hex(0x8A6448), Hex(0x7A563E), 4),
-        ["lavender"] = new(Hex(0x8C7AA2), Hex(0x9A8768), 4),
+        ["lavender"] = new(Hex(0x9079B4), Hex(0x917D8E), 4),
         ["vine"] = new(Hex(0x7E8F4A), Hex(0xA99A68), 5),
         ["mown"] = new(Hex(0x9BA85E), Hex(0x7A8D48), 12),
         ["clover"] = new(Hex(0x5F7F48), Hex(0x688650), 26),
