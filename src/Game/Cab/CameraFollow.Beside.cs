@@ -4,9 +4,9 @@ namespace Roadmirth.Game.Cab;
 /// past them where the way leads.
 public sealed partial class CameraFollow
 {
-    const float open = 12, shunting = 5;      // degrees to the left of the truck's tail: on the road, and at walking pace
+    const float open = 6, shunting = 4;       // degrees to the left of the truck: on the road, and at walking pace
     const float past = .85f;                   // of that it looks past the rig: ahead is in the picture's middle
-    const float clears = .8f, most = 10;       // of a trailer's fold to the left, up to so many degrees: it never stands before the cab
+    const float clears = .6f, most = 10;       // of a trailer's fold to the left, up to so many degrees: it never stands before the cab
     const float crosses = 14, crossed = 28;    // folded further, the cab is seen from the right
     const float shunts = 5, cruises = 14;      // m/s
     const float slow = 3, turned = 6, sharp = 40; // degrees higher at walking pace, and once the rig is folded so far
