@@ -60,7 +60,7 @@ public sealed partial class CabinSteeringGrip
             // no arm bends further: the rim slides through the hand until the other one has taken over; and it runs back by itself after a bend
             var (low, high) = ReleaseLimits(hand);
             float clock = RangeClock(hand), off = clock - hand.restClock;
-            bool isLoose = turned * velocity < 0 && off * velocity > 0 && Math.Abs(off) > loose;
+            bool isLoose = over == null && turned * velocity < 0 && off * velocity > 0 && Math.Abs(off) > loose;
             if (isLoose || clock > high + gives && clock > hand.Clock || clock < low - gives && clock < hand.Clock) hand.anchor = hand.Clock - turned;
             Pose(hand, RangeClock(hand));
             hand.Open = false;
