@@ -5,6 +5,7 @@ namespace Roadmirth.TestDrive;
 public sealed class RoadDriver
 {
     const float sideways = 1.5f, slows = 1.2f; // m/s²
+    const float fullest = .999f; // all of it would be a key's
     readonly Rig rig;
     readonly Vector3[] line;
     readonly float axle;
@@ -51,7 +52,7 @@ public sealed class RoadDriver
         var at = truck.Thing.ToWorld(new(0, 0, axle));
         while (near < line.Length - 1 && Away(near + 1, at) < Away(near, at)) near++;
         var goal = Vector3.Transform(line[Math.Min(line.Length - 1, near + (int)(3 + truck.Speed * .5f))] - at, Quaternion.Conjugate(truck.Body.Rotation));
-        truck.Input.Steering = Math.Clamp(MathF.Atan2(goal.X, goal.Z) * 180 / MathF.PI / truck.Steering.Range(truck.Speed), -1, 1);
+        truck.Input.Steering = Math.Clamp(MathF.Atan2(goal.X, goal.Z) * 180 / MathF.PI / truck.Steering.Range(truck.Speed), -fullest, fullest);
         float missing = Speed() - truck.SignedSpeed;
         truck.Input.Throttle = Math.Clamp(missing * .6f, 0, 1);
         truck.Input.Brakes = Math.Clamp(-missing * .3f - .1f, 0, 1);

@@ -38,7 +38,7 @@ public sealed partial class VehicleController
         expected = Body.Position + motion.Velocity * seconds;
 
         if (Powertrain != null) Guard(seconds);
-        Steering.Advance(Input.Steering, Speed, seconds);
+        Steering.Advance(Input.Steering, SignedSpeed, seconds);
         Wheels.Steer(Steering.Angle);
         Drive(motion, seconds);
         Rest();

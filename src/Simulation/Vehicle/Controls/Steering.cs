@@ -2,17 +2,21 @@ namespace Roadmirth.Simulation;
 
 /// From the driver's wish to the angle of the wheels. How far they may turn shrinks with road speed, so that nobody tips over.
 /// A key knows only all or nothing: touched, it turns the truck by the same two or three degrees at any speed, and one sees it
-/// at once; held on, it takes more and more, up to a full turn; let go, the truck runs straight at once.
+/// at once; held on, it takes more and more, up to a full turn; let go, the truck runs straight at once. Backwards it takes
+/// steadily more: a trailer has to be caught in time.
 public sealed class Steering(float most, float wheelbase)
 {
     const float liveliest = 3.9f; // the most that a full turn ever asks for, in m/s²
     const float returns = 5; // a key, in full turns a second
     const float follows = 1.5f; // a stick or a hand of the game's own is answered this much quicker on its way back
-    const float touch = 6.5f, part = .5f; // what a touch turns the truck by, in degrees a second, and at most of all that it may
-    const float grows = 2.5f, swings = 38; // what a second adds: so many times what it has; at most so many degrees a second
-    const float quick = 12, quickest = 320; // how fast a touch gets there: full turns, and degrees at the wheels, a second
+    const float grows = 2.5f, growsBack = 1.5f, swings = 38; // what a second adds: so many times what it has; backwards full turns; at most so many degrees a second
+    static readonly Touch ahead = new(6.5f, .5f, 12, 320), back = new(7, .6f, 7, 200);
     const float usual = 75;
     float turned;
+
+    /// What a touch turns the truck by, in degrees a second, and at most of all that it may; how fast it gets there: full turns,
+    /// and degrees at the wheels, a second.
+    readonly record struct Touch(float Turns, float Part, float Quick, float Quickest);
 
     /// Degrees of the steering wheel for one at the wheels.
     const float ratio = 6;
@@ -39,7 +43,7 @@ public sealed class Steering(float most, float wheelbase)
         float range = Range(speed), now = Math.Abs(turned);
         bool isReturning = Math.Abs(wish) < now || wish * turned < 0;
         bool isKey = wish is 0 or 1 or -1;
-        float pace = !isKey ? DegreesPerSecond / most * (isReturning ? follows : 1) : isReturning ? returns : Key(now, range, Math.Abs(speed), seconds);
+        float pace = !isKey ? DegreesPerSecond / most * (isReturning ? follows : 1) : isReturning ? returns : Key(now, range, speed, seconds);
         turned += Math.Clamp(wish - turned, -pace * seconds, pace * seconds);
         Angle = turned * range;
     }
@@ -48,9 +52,10 @@ public sealed class Steering(float most, float wheelbase)
     float Key(float now, float range, float speed, float seconds)
     {
         const float stands = .3f; // m/s
-        float fullest = Turning(range, Math.Max(stands, speed)), lively = DegreesPerSecond / usual;
-        float missing = Math.Max(0, Math.Min(part, lively * touch / fullest) - now);
-        return Math.Min(missing / seconds, Math.Min(quick, quickest / range)) + lively * Math.Min(grows * now, swings / fullest);
+        var touch = speed < 0 ? back : ahead;
+        float fullest = Turning(range, Math.Max(stands, Math.Abs(speed))), lively = DegreesPerSecond / usual;
+        float missing = Math.Max(0, Math.Min(touch.Part, lively * touch.Turns / fullest) - now);
+        return Math.Min(missing / seconds, Math.Min(touch.Quick, touch.Quickest / range)) + lively * Math.Min(speed < 0 ? growsBack : grows * now, swings / fullest);
     }
 
     /// Degrees a second that the truck turns by once its tyres have answered; negative: left.
