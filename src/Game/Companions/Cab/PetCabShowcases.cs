@@ -16,7 +16,7 @@ static class PetCabShowcases
         foreach (var spot in home.trips) if (spot.Thing.Name != "cat sun") home.trips.Remove(spot);
         for (int i = 0; i < 60 && !seat.Cat.GoOnTrip(); i++) game.Run(.5);
         game.Run(9);
-        Look(game, seat, 50, 15);
+        Look(game, seat, 54, 14);
     }
 
     [Showcase("pet-cab-in")]
@@ -41,9 +41,10 @@ static class PetCabShowcases
     {
         var eye = game.Stage.Eye!;
         seat.Thing.Parent!.Add(new Thing("Eye", new Camera { FieldOfView = eye.FieldOfView, Near = eye.Near, Rank = 100 }) { Position = seat.Thing.Parent!.ToLocal(eye.Thing.WorldPosition), Angles = new(down, right, 0) });
+        seat.Dog?.Thing.Get<BodyView>()?.Shown = 0; // or he would only begin to turn in the picture
         game.Run(.5);
         seat.Dog?.LookBack(30); // whom he sees
-        game.Run(1.5);
+        game.Run(2.6); // until he smiles
     }
 
     static CompanionSeat? Ride(GameHost game, string truck, float hour, bool isInside = true)

@@ -59,7 +59,7 @@ static class PetRoadShowcases
         pet.Thing.WorldRotation = Turns.Looking(way);
         game.Run(1);
         walker.TurnTo(pet.HeadPosition + Vector3.UnitY * .45f);
-        game.Run(1.6);
+        game.Run(5); // until nothing more is said at the top
         return pet;
     }
 }
