@@ -150,6 +150,8 @@ static class Sites
             Stand(pieces, m, Statues.Get("fuel pump"), at.X, at.Z, 90);
             pieces.Block(Vector3.Transform(at, m.Pose), new(3.2f, 1.8f, .9f), m.Heading);
         }
+        Folk.Gather(pieces, Vector3.Transform(new(.06f * m.Wide, 0, -1.5f), m.Pose), m.Heading);
+        Folk.PutWorker(pieces, (int)m.Wide, Vector3.Transform(new(-.33f * m.Wide, 0, -1.3f), m.Pose), m.Heading, "Sweeping");
         Letters.Write(m.Near, "Fuel", new(0, m.High + .1f, z1 + .06f), Vector3.UnitZ, .62f, Mason.Red);
     }
 

@@ -180,6 +180,7 @@ static class YardClutter
             spots.Add(new(at.X, at.Z, at.Y, heading));
             Bay(pieces, region, place, at, heading, 1.9f, 7);
             parked.Add(Statues.Get(kinds[dice.Next(kinds.Length)], new uint[] { 0x3F7F7C, 0xC8503A, 0xE6E0D2, 0xD9A441 }[dice.Next(4)]));
+            if (spots.Count == 1) Folk.Gather(pieces, at + along * 2 + inwards * 2.6f, heading);
             s += 14;
         }
         if (spots.Count > 0) pieces.Pitches.Add(new(PitchKind.Parked, [.. spots], new(2.5f, 3, 10), [.. parked]));

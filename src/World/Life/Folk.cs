@@ -32,12 +32,31 @@ sealed class Folk(Layout region, Mouth[] mouths, GroundShape ground)
         foreach (var town in region.Record.Towns)
         {
             foreach (var spot in town.IdleSpots) Stand(pieces, town, spot, number++);
-            if (town.IdleSpots.Length == 0) Village(pieces, town);
-            else Heart(pieces, town);
+            if (town.IdleSpots.Length == 0) { Village(pieces, town); continue; }
+            var (heart, middle) = ShopFronts.Heart(region, town);
+            Heart(pieces, town, heart, middle);
+            foreach (var street in town.Pavements) if (street.Road != heart.Road && Array.Exists(region.Record.MainLoop.Legs, leg => leg.Road == street.Road)) Heart(pieces, town, street, (street.From + street.To) / 2);
         }
         foreach (var (house, sells) in ShopFronts.All(region)) Shop(pieces, house, sells, number++);
         foreach (var mark in region.Record.Landmarks.Where(mark => mark.Id == "Wheel")) Fair(pieces, mark);
         foreach (var place in region.Places) Wait(pieces, place, number += 3);
+        foreach (var site in region.Record.Sites) if (site.JobBoardAt is { } board) Choose(pieces, board, site.LaneSide);
+    }
+
+    /// Drivers before a notice board: one notes what is offered, others talk it over. They keep off the lane.
+    static void Choose(Pieces pieces, Pose board, int away)
+    {
+        Put(pieces, "Noting", board.Beside(.6 * away, 1.2).At, board.Heading + 180);
+        Gather(pieces, board.Beside(3.2 * away, 1).At, board.Heading);
+    }
+
+    /// Two talk, and a third drinks his tea with them.
+    public static void Gather(Pieces pieces, Vector3 middle, double heading)
+    {
+        const double near = .72;
+        var around = new Pose(middle.X, middle.Z, middle.Y, heading);
+        Talk(pieces, around.Beside(-near, 0).At, around.Beside(near, .2).At, heading + 90);
+        Put(pieces, "DrinkingTea", around.Beside(.1, near).At, heading + 180);
     }
 
     /// Alone or in twos at the back of the pavement.
@@ -64,11 +83,10 @@ sealed class Folk(Layout region, Mouth[] mouths, GroundShape ground)
         Put(pieces, "Talking", there, heading + 180, pair);
     }
 
-    /// Where a town meets: around its middle somebody is at something at every few steps.
-    void Heart(Pieces pieces, Town town)
+    /// Where a town meets, and where most drive through it: around the middle of a street somebody is at something at every few steps.
+    void Heart(Pieces pieces, Town town, Pavement street, double middle)
     {
         const double around = 32, apart = 1.55;
-        var (street, middle) = ShopFronts.Heart(region, town);
         var (road, curve) = (region.RoadRecords[street.Road], region.Roads[street.Road]);
         double centre = Math.Clamp(middle, street.From + around, street.To - around);
         int number = town.Id.Length;
