@@ -22,8 +22,12 @@ sealed class Exhibit(string name, int width, int height, float? hour, PicturePre
         Showcases.All[name](game);
         foreach (var canvas in game.Stage.Canvases.ToArray()) canvas.Enabled = false;
         for (int i = 0; i < 40; i++) Show(); // levels of detail settle
-        game.Run(after);
         var stroll = walks > 0 && game.Find<Walker>() is { } pedestrian ? new Stroll(pedestrian, game.Find<PedestrianManager>()!.Thing) : null;
+        for (int i = 0; i < after * rate; i++)
+        {
+            stroll?.Go(walks, 1f / rate);
+            Film.Advance(game, rate);
+        }
         using var film = Film.Write(file, width, height, rate);
         for (int i = 0; i < seconds * rate; i++)
         {
