@@ -34,11 +34,13 @@ public sealed class PeopleTests : GameTest
         return region.All<PedestrianController>();
     }
 
+    /// Also round a bend.
     [Fact]
     public void Standing_feet_do_not_slip()
     {
         const float longest = .02f;
-        var walker = Fill(Begin(actors: 1), 1)[0]; // moved every few frames, like in a full town
+        Begin(actors: 1); // moved every few frames, like in a full town
+        var walker = Fill(region.Add(new PedestrianRoute { waypoints = [new(0, 0, 0), new(0, 0, 5), new(2, 0, 9), new(1, 0, 14)], routeType = RouteType.PingPong, spawnCount = 4, idleChance = .5f }), 1)[0];
         var body = walker.Thing.Get<BodyView>()!;
         (Vector3 At, bool Stands)[] before = new (Vector3, bool)[2];
         float[] slips = new float[2];

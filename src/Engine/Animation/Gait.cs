@@ -35,7 +35,7 @@ public sealed record Gait(float Speed, float Stride, float Duty, Footfall[] Step
             float way = (u3 - 2 * u2 + u) * m + 3 * u2 - 2 * u3 + (u3 - u2) * m; // leaves and lands with the speed of the ground
             time = (.5f - way) * stand;
             float arc = MathF.Sin(MathF.PI * u);
-            y = step.Lift * arc * arc * (1.25f - .5f * u);
+            y = step.Lift * MathF.Pow(arc, 1.3f + .7f * u) * (1.25f - .5f * u); // up at once, or it would scrape along the ground
             heel = step.HeelUp * (.45f * (1 - u) * (1 - u) + .8f * arc * (1 - u));
             toes = step.ToesDown * arc * (1 - u) * 1.6f;
             Land(Math.Clamp((u - .5f) * 2, 0, 1));

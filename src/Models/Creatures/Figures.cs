@@ -151,6 +151,7 @@ public static class Figures
     static Animator Animate(Kind who, BodyView body, Life? life = null, Greeting? greeting = null)
     {
         var solver = new Solver(who.Rig);
+        var feet = who.Motions == "person" ? new Foothold(who.Rig) : null;
         float[] own = life == null ? [] : new float[who.Rig.ChannelCount];
         bool isPosed = false;
         return new(who.Repertoire, pose =>
@@ -163,6 +164,7 @@ public static class Figures
                 pose = own;
             }
             if (greeting.IfAlive is { } hello) pose = hello.Over(pose);
+            if (feet != null) pose = feet.Over(pose, view);
             isPosed = true;
             solver.Solve(pose, view.Bones);
             if (pose == own) life!.KeepInside(own, view.Bones, solver);

@@ -35,7 +35,8 @@ static class Held
         Rod(b, "flag", new(0, 0, -.12f), new(0, 0, .62f), .012f, Wood);
         Box(b, "flag", new(0, -.21f, .46f), new(.012f, .40f, .30f), 0xF07A28);
         Rod(b, "broom", new(0, .42f, -.16f), new(0, -.66f, .26f), .014f, Wood);
-        Box(b, "broom", new(0, -.72f, .28f), new(.34f, .16f, .07f), Straw);
+        Box(b, "broom", new(0, -.67f, .265f), new(.30f, .035f, .05f), Wood);
+        Box(b, "broom", new(0, -.735f, .285f), new(.28f, .11f, .04f), Straw);
         Box(b, "can", new(0, -.22f, .02f), new(.15f, .20f, .22f), Green);
         foreach (float end in (ReadOnlySpan<float>)[-.07f, .10f]) Rod(b, "can", new(0, -.13f, end), new(0, .01f, end * .6f), .012f, Green);
         Rod(b, "can", new(0, 0, -.05f), new(0, 0, .07f), .014f, Green);

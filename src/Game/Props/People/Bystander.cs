@@ -7,7 +7,7 @@ namespace Roadmirth.Game.Props;
 /// comes to him on foot.
 public sealed class Bystander : Component
 {
-    const float turning = 420, looks = .35f; // degrees a second; seconds from one look to the next
+    const float turning = 420, settles = 130, looks = .35f; // degrees a second; seconds from one look to the next
 
     Vector3 home;
     Quaternion facing;
@@ -30,7 +30,11 @@ public sealed class Bystander : Component
         var (wanted, before) = (region.ToWorld(home), dodge.Aside);
         dodge.Update(wanted, seconds);
         bool isHome = dodge.Aside == Vector3.Zero;
-        if (isHome && !isAway) { Turn(facing, seconds); return; }
+        if (isHome && !isAway)
+        {
+            if (Thing.Rotation != facing) Thing.Rotation = Turns.Towards(Thing.Rotation, facing, settles * seconds);
+            return;
+        }
         var step = dodge.Aside - before;
         bool moves = step.LengthSquared() > 1e-6f;
         if (!isAway) behavior.Enabled = false; // his hands are free, too
@@ -56,10 +60,5 @@ public sealed class Bystander : Component
         if (far > forgets) met = 0;
         else if (far < near && met == 0) { greeting.LookAt(him); met = 1; }
         else if (far < beside && met is > 0 and <= stays && Vector3.Dot(Turns.Unit(way with { Y = 0 }), him.Forward) > seen && ++met > stays) greeting.Wave(him);
-    }
-
-    void Turn(Quaternion to, float seconds)
-    {
-        if (Thing.Rotation != to) Thing.Rotation = Turns.Towards(Thing.Rotation, to, turning * seconds);
     }
 }
