@@ -69,12 +69,13 @@ public sealed class CreatureTests : GameTest
         var (body, animator) = Add("medium");
         animator.Set("IsWalking", true);
         body.Shown = 0;
-        Game.Run(1);
         int still = 0;
         var before = Corners(body);
-        for (int i = 0; i < 100; i++)
+        for (int i = -100; i < 100; i++)
         {
+            body.Thing.Position += new Vector3(0, 0, Figures.WalkingSpeed * .01f);
             Game.Frame(.01);
+            if (i < 0) { before = Corners(body); continue; }
             var now = Corners(body);
             int lowest = Enumerable.Range(0, now.Count).MinBy(k => now[k].Y);
             if (Math.Abs(now[lowest].Z - before[lowest].Z + Figures.WalkingSpeed * .01f) < .004f) still++;
