@@ -3,7 +3,7 @@ namespace Roadmirth.Models.Creatures;
 /// Who is at something looks up at somebody who comes to him, nods, and goes on. Who is spoken to raises a hand, if one is free.
 public sealed class Greeting : Component
 {
-    const float looks = 2.4f, nods = .55f, settles = .5f, haste = 2.5f; // seconds; shares a second
+    const float looks = 3, nods = .9f, settles = .5f, haste = 1.25f; // seconds; shares a second
     const float aside = 118, up = 28, shoulders = .32f; // degrees; of a turn, how much is his chest's
     static readonly (string Channel, float Degrees)[] raised = [("armL.pitch", -14), ("armL.yaw", 0), ("armL.roll", 58), ("foreL.pitch", -12), ("foreL.yaw", 0), ("foreL.roll", 94)];
 
