@@ -50,6 +50,7 @@ void main() {
     open = 1.0;
 #else
     vec3 shade = mix(Earth.rgb, Sky.rgb, n.y * 0.5 + 0.5) + afterglow(n), seen = around(r);
+    shade += Sun.rgb * ((0.17 - 0.13 * n.y) * max(ToSun.y, 0.0) + 0.05) * open;        // the sunlit road lights what faces away from the sun
 #ifdef HALL
     vec3 h = inHall(vAt);
     if (isIndoors(h)) {
@@ -81,6 +82,10 @@ void main() {
 #endif
     c = mix(c, seen * mix(vec3(1.0), paint * 1.12, metal), mirrored(gloss, metal, bare));
     c += Sun.rgb * pow(max(dot(n, half_), 0.0), mix(60.0, 420.0, gloss)) * gloss * gloss * sun * mix(2.2 * gloss, 3.2, metal) * open;
+#ifndef INSIDE
+    float rim = bare * bare;
+    c += Sun.rgb * rim * rim * max(dot(v, ToSun.xyz), 0.0) * sun * open * 0.5;          // edges before a low sun
+#endif
     c += vPaint * vShine.x * mix(2.6, 6.0, ToSun.w);
     Colour = SHOW(mix(c, hazeColour(v), vLook.z));
 #endif
