@@ -3,9 +3,9 @@ namespace Roadmirth.World;
 /// The land beyond the built ground: it goes on from its rim and rises to what the region's record says of each side.
 sealed class HorizonLand
 {
-    static readonly double[] away = [0, 14, 40, 90, 160, 250, 360, 490, 640, 810, 1000, 1190, 1380, 1570, 1770, 1980, 2200, 2430, 2680, 2950, 3260, 3620, 4050, 4600,
-        5300];
+    static readonly double[] away = [0, 14, 40, 90, 160, 250, 360, 490, 640, 810, 1000, 1240, 1520, 1860, 2280, 2800, 3500, 4300, 5300];
     const int around = 216, sectors = 12; // points along each ring, the same number for every ring
+    const int shape = 7; // of a peak: with a broad shoulder on its right
     const double far = 5300;
 
     readonly GroundShape ground;
@@ -29,6 +29,7 @@ sealed class HorizonLand
         var points = new Vector3[away.Length, around];
         for (int r = 0; r < away.Length; r++) for (int k = 0; k < around; k++) points[r, k] = At(r, k);
         var paint = new HorizonPaint(look);
+        var chain = new MountainChain(sides, half, paint);
         for (int sector = 0; sector < sectors; sector++)
         {
             MeshBuilder land = new(), water = new();
@@ -38,7 +39,7 @@ sealed class HorizonLand
                     var (a, b, c, d) = (points[r, k], points[r, (k + 1) % around], points[r + 1, k], points[r + 1, (k + 1) % around]);
                     if (Math.Min(Math.Min(a.Y, b.Y), Math.Min(c.Y, d.Y)) < sea + 1)
                         water.Face(Vector3.UnitY, Vector3.One, a with { Y = sea }, b with { Y = sea }, d with { Y = sea }, c with { Y = sea });
-                    if (Math.Max(Math.Max(a.Y, b.Y), Math.Max(c.Y, d.Y)) < sea - 3) continue;
+                    if (Math.Max(Math.Max(a.Y, b.Y), Math.Max(c.Y, d.Y)) < sea - 3 || chain.Hides(a) && chain.Hides(b)) continue;
                     bool turn = (r + k & 1) == 0;
                     Triangle(a, b, turn ? d : c);
                     Triangle(turn ? a : b, d, c);
@@ -54,11 +55,12 @@ sealed class HorizonLand
             }
         }
         // behind the hills, which hide their feet
-        new MountainChain(sides, half, paint).Build(pieces);
+        chain.Build(pieces);
+        new Buttes(sides, half).Build(pieces);
         foreach (var peak in peaks)
         {
             var mountain = new MeshBuilder();
-            Peaks.Build(mountain, peak, paint);
+            new Mountain(paint, peak.At.Plan(), (float)peak.Radius, (float)peak.Y, shape).Build(mountain, 1);
             pieces.Add(Engine.Ground.Soil, mountain, float.MaxValue);
         }
     }
@@ -95,8 +97,8 @@ sealed class HorizonLand
     /// The foot of one that stands alone.
     static double Peak(Point peak, Vector2 p)
     {
-        double near = 1 - Vector2.Distance(p, new((float)peak.X, (float)peak.Z)) / (peak.Radius * 1.1);
-        return near > 0 ? 150 * Smooth(0, .8, near) : double.MinValue;
+        double near = 1 - Vector2.Distance(p, new((float)peak.X, (float)peak.Z)) / (peak.Radius * 1.6);
+        return near > 0 ? 100 * Smooth(0, .6, near) : double.MinValue;
     }
 
     /// What lies so many metres out on a side of this kind.
@@ -106,19 +108,12 @@ sealed class HorizonLand
         double foothills = 50 + 190 * Noise.Layers(x / 620 + 3, z / 620 + 8, 3, 6) * Smooth(60, 700, out1);
         return kind switch
         {
-            "mountains" => foothills + (90 + 620 * Math.Pow(Noise.Ridges(x / 1700 + 7, z / 1700 + 3, 3, 71), 1.7)) * Smooth(700, 2700, out1),
+            "mountains" => foothills,
             "hills" => foothills * .8 + 260 * Noise.Layers(x / 900, z / 900, 3, 12) * Smooth(700, 3000, out1),
-            "mesas" => 45 + 26 * Noise.Layers(x / 300, z / 300, 3, 6) + Mesa(x, z) * Smooth(40, 260, out1),
+            "mesas" => 45 + 26 * Noise.Layers(x / 300, z / 300, 3, 6),
             "sea" => -30 + 34 * Smooth(420, 0, out1),
             _ => 24 + 16 * Noise.Layers(x / 420, z / 420, 3, 6) + 90 * Noise.Layers(x / 1400, z / 1400, 3, 9) * Smooth(2200, 4200, out1), // plains
         };
-    }
-
-    /// Flat tops at two heights, with walls between them.
-    static double Mesa(double x, double z)
-    {
-        float place = Noise.Layers(x / 760 + 11, z / 760 + 5, 4, 33);
-        return 95 * Smooth(.46, .50, place) + 85 * Smooth(.57, .60, place) + 70 * Smooth(.66, .69, place);
     }
 }
 
