@@ -93,7 +93,7 @@ sealed class RockCarver(Beds beds, GroundShape ground, GroundCover cover)
         for (int k = from; k < to; k++)
         {
             RockPost a = face[k], b = face[k + 1];
-            float tone = .93f + .14f * Noise.Dice(k, (int)a.At.X, 85);
+            float tone = .93f + .14f * Tone(a);
             (Vector3 A, Vector3 B)? last = null;
             foreach (var (bed, _, low, high) in Seen(a, b, 2))
             {
@@ -109,7 +109,7 @@ sealed class RockCarver(Beds beds, GroundShape ground, GroundCover cover)
     /// The coarsest: slopes in the colours of the beds, which lean out and back in turns.
     public void Plain(MeshBuilder mesh, List<RockPost> face, int from, int to)
     {
-        Slopes(mesh, face, from, to, 2, (post, y) => post.Before + 2.4f * Noise.Dice((int)(y * 3), 1, 96));
+        Slopes(mesh, face, from, to, 2, 2, (post, y) => post.Before + 2.4f * Noise.Dice((int)(y * 3), 1, 96));
         for (int k = from; k < to; k += 2)
         {
             RockPost a = face[k], b = face[Math.Min(k + 2, to)];
@@ -117,19 +117,22 @@ sealed class RockCarver(Beds beds, GroundShape ground, GroundCover cover)
         }
     }
 
-    /// Behind all slits there is rock.
-    public void Backing(MeshBuilder mesh, List<RockPost> face, int from, int to) => Slopes(mesh, face, from, to, 6, (_, _) => -1.5f);
+    /// Behind all slits there is rock. It bends at each post, or it would come out where the wall steps back.
+    public void Backing(MeshBuilder mesh, List<RockPost> face, int from, int to) => Slopes(mesh, face, from, to, 1, 6, (_, _) => -1.5f);
 
-    void Slopes(MeshBuilder mesh, List<RockPost> face, int from, int to, int each, Func<RockPost, float, float> before)
+    void Slopes(MeshBuilder mesh, List<RockPost> face, int from, int to, int posts, int each, Func<RockPost, float, float> before)
     {
-        for (int k = from; k < to; k += 2)
+        for (int k = from; k < to; k += posts)
         {
-            RockPost a = face[k], b = face[Math.Min(k + 2, to)];
-            float tone = .84f + .16f * Noise.Dice(k, (int)a.At.X, 85);
+            RockPost a = face[k], b = face[Math.Min(k + posts, to)];
+            float tone = .84f + .16f * Tone(a);
             foreach (var (bed, next, low, high) in Seen(a, b, each))
                 mesh.Face(-a.In + Vector3.UnitY, bed.Colour * tone, a.Point(low.A, before(a, bed.Foot)), b.Point(low.B, before(b, bed.Foot)), b.Point(high.B, before(b, next.Foot)), a.Point(high.A, before(a, next.Foot)));
         }
     }
+
+    /// It changes slowly along a wall: from afar one sees no seams.
+    static float Tone(RockPost post) => Noise.At(post.At.X / 40, post.At.Z / 40, 85);
 
     /// Every so many beds that show between two posts, from the rubble to the rim, with their heights at both.
     IEnumerable<(Beds.Bed Bed, Beds.Bed Next, (float A, float B) Low, (float A, float B) High)> Seen(RockPost a, RockPost b, int each)

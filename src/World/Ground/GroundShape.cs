@@ -7,6 +7,8 @@ public sealed class GroundShape
 {
     public const double Step = 3;
     const float sunk = .36f, unpaved = 99, washedOut = 2.7f;
+    /// How far before the outline of a rock what has fallen from it may lie.
+    const double apron = 26;
     /// Over which a designer's cliff rises, as far as large triangles care.
     const double cut = 4;
 
@@ -14,9 +16,10 @@ public sealed class GroundShape
     readonly GroundField field;
     readonly Lattice grid;
     readonly (double Top, double Edge)[] rocks;
-    readonly float[] height, hill, fromPavement, pavedHeight, fromWater, waterLevel, fromRoad, intoRock;
+    readonly float[] height, hill, fromPavement, pavedHeight, fromWater, waterLevel, fromRoad, intoRock, fromOther;
     readonly float[]? fromWash;
     readonly byte[] rockAt;
+    readonly bool isTableland;
     readonly List<TunnelMouth> tunnels;
     readonly Area[] worked;
     readonly Lattice wide;
@@ -27,9 +30,11 @@ public sealed class GroundShape
         (height, fromPavement, pavedHeight) = (new float[grid.Size], new float[grid.Size], new float[grid.Size]);
         (fromWater, waterLevel) = (new float[grid.Size], new float[grid.Size]);
         Array.Fill(fromPavement, unpaved);
+        Array.Fill(fromOther = new float[grid.Size], unpaved);
         Array.Fill(fromWater, unpaved);
         (intoRock, rockAt) = (new float[grid.Size], new byte[grid.Size]);
         Array.Fill(intoRock, -unpaved);
+        isTableland = region.Record.Ground.Stone == "sandstone";
         var features = region.Record.Terrain.Features.Where(f => f.Edge != null).ToArray();
         rocks = [.. features.Select(f => (f.Y, f.Edge!.Value)), (0, cut)];
         tunnels = TunnelMouth.All(region);
@@ -84,6 +89,9 @@ public sealed class GroundShape
     public float FromPavement(double x, double z) => grid.Sample(fromPavement, x, z);
     /// Distance from the nearest road or yard, roughly, however far.
     public float FromRoad(double x, double z) => wide.Sample(fromRoad, x, z);
+
+    /// Whether it was heaped up for a road or a yard.
+    public bool IsBank(double x, double z) => grid.Sample(fromOther, x, z) < 15 || FromPavement(x, z) < 15 && Height(x, z) < grid.Sample(pavedHeight, x, z) - .8f;
 
     /// Distance from the water's edge; negative in the water.
     public float FromWater(double x, double z) => grid.Sample(fromWater, x, z);
@@ -146,8 +154,7 @@ public sealed class GroundShape
 
     void Stand(Area area, byte rock)
     {
-        const double before = 20;
-        var (rows, columns) = (grid.Span(area.MinZ - before, area.MaxZ + before), grid.Span(area.MinX - before, area.MaxX + before));
+        var (rows, columns) = (grid.Span(area.MinZ - apron, area.MaxZ + apron), grid.Span(area.MinX - apron, area.MaxX + apron));
         Parallel.For(rows.From, rows.To + 1, Crew.Same, j =>
         {
             for (int i = columns.From; i <= columns.To; i++)
@@ -227,7 +234,13 @@ public sealed class GroundShape
 
     void Pave(int at, double away, double y)
     {
-        if (away < fromPavement[at]) (fromPavement[at], pavedHeight[at]) = ((float)away, (float)y);
+        const double step = 2.5;
+        if (away < fromPavement[at])
+        {
+            if (Math.Abs(y - pavedHeight[at]) > step) fromOther[at] = fromPavement[at];
+            (fromPavement[at], pavedHeight[at]) = ((float)away, (float)y);
+        }
+        else if (Math.Abs(y - pavedHeight[at]) > step) fromOther[at] = Math.Min(fromOther[at], (float)away);
     }
 
     /// No ground comes through a tunnel's roof.
@@ -285,7 +298,9 @@ public sealed class GroundShape
             natural = float.Lerp((float)bank, Math.Max(natural, surface + .5f), Smooth(4, 15, wet));
         }
         if (fromWash != null) natural -= washedOut * Smooth(3.5, -2.5, fromWash[at]);
-        return away >= 12 ? natural : float.Lerp(pavedHeight[j * grid.Count + i] - sunk, natural, Smooth(4.4, 12, away));
+        if (away >= 12) return natural;
+        // half-way to a pavement at another height, as below a bridge, neither counts
+        return float.Lerp(pavedHeight[at] - sunk, natural, Math.Max(Smooth(4.4, 12, away), Smooth(.3, 1, away / fromOther[at])));
     }
 
     /// Where machines work.
@@ -316,13 +331,21 @@ public sealed class GroundShape
     float Cliff(float y, double x, double z, int at)
     {
         var (top, edge) = rocks.Length > 0 ? rocks[rockAt[at]] : default;
-        double into = intoRock[at], foot = field.Foot(x, z);
-        if (into < -20 || into > 3 * edge) return y;
+        double into = intoRock[at], foot = field.Foot(x, z), planned = top, cleft = 0;
+        if (into < -apron || into > 3 * edge && !isTableland) return y;
+        if (isTableland && top > foot)
+        {
+            double worn = Worn(x, z);
+            cleft = worn * Smooth(.20, .07, Math.Abs(Noise.At(x / 70, z / 70, 78) - .5f));
+            float place = Noise.Layers(x / 150, z / 150, 2, 77);
+            top -= (top - foot) * (.16 * cleft + worn * (.20 * Smooth(.46, .43, place) + .20 * Smooth(.38, .35, place)));
+        }
         double shelf = edge * (1 + .8 * Noise.At(x / 29, z / 29, 19)), step = Math.Min((top - foot) * .3, 17) * Smooth(.42, .56, Noise.At(x / 83, z / 83, 18));
         double rim = top - step * (1 - Smooth(shelf, shelf + 6, into));
-        if (into > edge) return (float)Math.Min(y, rim + Math.Max(y - top, 0));
-        double bay = edge * (.46 * Smooth(.26, .74, Noise.At(x / 43, z / 43, 16)) + .16 * Noise.At(x / 17, z / 17, 15));
-        double wall = into - bay, heap = Math.Clamp((top - foot) * .14, .4, 7) * (.2 + .8 * Smooth(.3, .8, Noise.At(x / 21, z / 21, 17)));
+        if (into > edge) return (float)Math.Min(y, rim + Math.Max(y - planned, 0));
+        double bay = edge * Math.Min(.46 * Smooth(.26, .74, Noise.At(x / 43, z / 43, 16)) + .16 * Noise.At(x / 17, z / 17, 15) + .26 * cleft, .8);
+        double loose = isTableland ? .14 + .20 * Smooth(8, 15, fromPavement[at]) : .14;
+        double wall = into - bay, heap = Math.Clamp((top - foot) * loose, .4, Math.Min(50 * loose, (apron + bay) / 2.1)) * (.2 + .8 * Smooth(.3, .8, Noise.At(x / 21, z / 21, 17)));
         foreach (var mouth in tunnels) // it begins with the portal, not before it
         {
             var d = new Vector3((float)x, 0, (float)z) - mouth.At with { Y = 0 };
@@ -332,5 +355,15 @@ public sealed class GroundShape
         foot += heap * Math.Pow(Math.Clamp(1 + wall / (heap * 2.1), 0, 1), 1.5);
         if (wall <= 0 || foot >= rim) return (float)foot;
         return (float)(foot + (rim - foot) * (1 - Math.Pow(1 - Math.Min(wall / (edge * .92 - bay), 1), 2.6)));
+    }
+
+    /// Whether weather has worn a table mountain there, from 0 to 1: landmarks and portals keep their ground.
+    double Worn(double x, double z)
+    {
+        double worn = 1;
+        var at = new Vector2((float)x, (float)z);
+        foreach (var mark in region.Record.Landmarks) worn *= Smooth(35, 65, Vector2.Distance(at, new((float)mark.X, (float)mark.Z)));
+        foreach (var mouth in tunnels) worn *= Smooth(35, 65, Vector2.Distance(at, mouth.At.Plan()));
+        return worn;
     }
 }
