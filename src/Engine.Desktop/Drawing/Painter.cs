@@ -44,9 +44,9 @@ public sealed unsafe partial class Painter
     const float turning = .82f;
     /// Times the share of the view that haze takes per metre: how far away it leaves a sixteenth.
     const float Hazy = 2.8f;
-    /// In a dark and rainy night weak computers may do without so much of the land's detail, and without things from where haze
+    /// In a dark and rainy night weak computers may do without so much of all detail, and without things from where haze
     /// leaves a quarter of them.
-    const float Unseen = .3f, Gloomy = 1.4f;
+    const float Unseen = .4f, Gloomy = 1.4f;
     PictureSettings? plain, sharp, coarse;
 
     /// The card draws what is on screens in the world.
@@ -176,9 +176,11 @@ public sealed unsafe partial class Painter
         bodies.Begin(stage.Bodies);
         sheets.Halvings = stage.Settings.MipLimit;
         store.Clear();
+        float clear = 1 - Unseen * Gloom(stage.Air, quality);
+        var seen = quality with { Detail = quality.Detail * clear, Props = quality.Props * clear, Traffic = quality.Traffic * clear };
         // a telescope sees finer levels of detail; models count theirs for 60 degrees
-        float narrow = Math.Max(1, .36f / main.Lens.Y), clear = 1 - Unseen * Gloom(stage.Air, quality);
-        Gather(stage, main.Sight, origin, quality with { Detail = quality.Detail * narrow * clear, Props = quality.Props * narrow, Vehicles = quality.Vehicles * .577f / main.Lens.Y });
+        float narrow = Math.Max(1, .36f / main.Lens.Y);
+        Gather(stage, main.Sight, origin, seen with { Detail = seen.Detail * narrow, Props = seen.Props * narrow, Vehicles = quality.Vehicles * .577f / main.Lens.Y });
         foreach (var sight in shadows.Sights) Gather(stage, sight, origin, quality);
         if (room.Sight is { } inside)
         {
@@ -187,7 +189,7 @@ public sealed unsafe partial class Painter
             inside.Put(store);
         }
         if (!quality.IsFine) beams.Chosen.Clear();      // then mirrors do without passing lights
-        foreach (var (take, _) in others) Gather(stage, take.Sight, origin, floor.Is(take) ? quality.ForMirrors with { Vehicles = quality.Vehicles * .4f } : quality.ForMirrors);
+        foreach (var (take, _) in others) Gather(stage, take.Sight, origin, floor.Is(take) ? seen.ForMirrors with { Vehicles = quality.Vehicles * .4f } : seen.ForMirrors);
     }
 
     void Gather(Stage stage, Sight sight, Vector3 origin, Quality quality)

@@ -12,6 +12,7 @@ sealed class PaneGatherer(Sheets sheets)
     /// Water on the windows that the driver looks through.
     public static void Gather(Sight sight, List<WetGlass> glasses, Vector3 origin)
     {
+        var seen = new Frustum(sight.CabView);
         foreach (var glass in glasses)
         {
             if ((glass.Views & sight.Sees) == 0 || glass.Drops.Length == 0) continue;
@@ -21,10 +22,12 @@ sealed class PaneGatherer(Sheets sheets)
             Vector3 x = Vector3.TransformNormal(Vector3.UnitX, world), y = Vector3.TransformNormal(Vector3.UnitY, world);
             foreach (ref readonly var drop in glass.Drops)
             {
+                var at = world.Translation + x * drop.Place.X + y * drop.Place.Y;
+                if (!seen.Sees(at, drop.Radius * (1 + drop.Tail))) continue;
                 var way = drop.Speed.LengthSquared() > 1e-5f ? Vector2.Normalize(drop.Speed) : Vector2.UnitY;
                 sight.Drops.Add(new()
                 {
-                    At = new(world.Translation + x * drop.Place.X + y * drop.Place.Y, drop.Radius * Math.Min(1, .5f + drop.Age * 2)),
+                    At = new(at, drop.Radius * Math.Min(1, .5f + drop.Age * 2)),
                     Form = new(drop.Tail, drop.Seed, Math.Min(1, Math.Min(drop.Age * 14, (drop.Life - drop.Age) * 2.5f)), 0),
                     X = new(x * way.Y - y * way.X, 0), Y = new(x * way.X + y * way.Y, 0),
                 });
