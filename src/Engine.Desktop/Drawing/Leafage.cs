@@ -2,8 +2,8 @@ using SkiaSharp;
 
 namespace Roadmirth.Engine.Desktop;
 
-/// The picture from which trees get leaves, needles and bark. First channel: where leaves are, for triangles cut out of its
-/// four quarters. Second: how bright they are. Third: leaves without a gap; fourth: bark. The last two repeat without a seam.
+/// The picture from which plants get leaves, needles and blades. First channel: where leaves are, for triangles cut out of its
+/// four quarters. Second: how bright they are. Third: leaves without a gap; fourth: grass. The last two repeat without a seam.
 static unsafe class Leafage
 {
     public const int Size = 512;
@@ -11,24 +11,24 @@ static unsafe class Leafage
 
     public static byte[] Picture()
     {
-        using SKBitmap cut = New(), bark = New(), turf = New();
+        using SKBitmap cut = New(), crown = New(), turf = New();
         using (var canvas = new SKCanvas(cut))
         {
-            Quarter(canvas, 0, 0, static (canvas, dice) => Spray(canvas, dice, 70, .17f));
-            Quarter(canvas, 1, 0, static (canvas, dice) => Spray(canvas, dice, 52, .20f));
+            Quarter(canvas, 0, 0, static (canvas, dice) => Spray(canvas, dice, 7));
+            Quarter(canvas, 1, 0, static (canvas, dice) => Spray(canvas, dice, 5));
             Quarter(canvas, 0, 1, static (canvas, dice) => Needles(canvas, dice, 0, .45f));
             Quarter(canvas, 1, 1, static (canvas, dice) => Needles(canvas, dice, .5f, .12f));
             Tuft(canvas);
         }
-        using (var canvas = new SKCanvas(bark)) Furrows(canvas);
+        using (var canvas = new SKCanvas(crown)) Crown(canvas);
         using (var canvas = new SKCanvas(turf)) Blades(canvas);
 
         var picture = new byte[Size * Size * 4];
-        byte* leaves = (byte*)cut.GetPixels(), wood = (byte*)bark.GetPixels(), grass = (byte*)turf.GetPixels();
+        byte* leaves = (byte*)cut.GetPixels(), dense = (byte*)crown.GetPixels(), grass = (byte*)turf.GetPixels();
         for (int i = 0; i < picture.Length; i += 4)
         {
             byte there = leaves[i + 3];
-            (picture[i], picture[i + 1], picture[i + 2], picture[i + 3]) = (there, there == 0 ? (byte)110 : (byte)Math.Min(255, leaves[i] * 255 / there), wood[i], grass[i]);
+            (picture[i], picture[i + 1], picture[i + 2], picture[i + 3]) = (there, there == 0 ? (byte)110 : (byte)Math.Min(255, leaves[i] * 255 / there), dense[i], grass[i]);
         }
         return picture;
     }
@@ -45,14 +45,14 @@ static unsafe class Leafage
         canvas.Restore();
     }
 
-    /// A round tuft that hardly touches the sides of its triangle, or one would see a shard; the leaves in front last.
-    static void Spray(SKCanvas canvas, Random dice, int count, float size)
+    /// Leaves that fan out from the middle of the side on which their triangle stands: none of them is loose.
+    static void Spray(SKCanvas canvas, Random dice, int leaves)
     {
-        for (int i = 0; i < count; i++)
+        Fill(canvas, .42f, new(.22f, 0), new(.78f, 0), new(.5f, .34f));
+        for (int i = 0; i < leaves; i++)
         {
-            float up = i / (float)count, wide = .56f * MathF.Sqrt(up * (1 - up)), aside = wide * (2 * dice.NextSingle() - 1);
-            SKPoint foot = new(.5f + aside, .06f + up * .56f), way = new(aside * 1.8f + .5f * (dice.NextSingle() - .5f), .40f * (up - .3f) + .1f * dice.NextSingle());
-            Leaf(canvas, foot, way, size * (.75f + .4f * dice.NextSingle()), .38f + .20f * up + .24f * dice.NextSingle());
+            float turn = ((i * 2 % leaves + .5f) / leaves * 2 - 1) * 1.35f, size = .66f - .17f * Math.Abs(turn) + .06f * dice.NextSingle(); // neighbours overlap in turns
+            Leaf(canvas, new(.5f, -.03f), new(MathF.Sin(turn), MathF.Cos(turn)), size, .42f + .16f * dice.NextSingle());
         }
     }
 
@@ -60,7 +60,7 @@ static unsafe class Leafage
     static void Leaf(SKCanvas canvas, SKPoint foot, SKPoint way, float size, float shade)
     {
         way = new(way.X / way.Length * size, way.Y / way.Length * size);
-        SKPoint tip = foot + way, middle = new(foot.X + way.X * .42f, foot.Y + way.Y * .42f), across = new(-way.Y * .95f, way.X * .95f);
+        SKPoint tip = foot + way, middle = new(foot.X + way.X * .42f, foot.Y + way.Y * .42f), across = new(-way.Y * .72f, way.X * .72f);
         foreach (int side in (ReadOnlySpan<int>)[-1, 1])
         {
             using var outline = new SKPathBuilder();
@@ -120,15 +120,22 @@ static unsafe class Leafage
         canvas.Restore();
     }
 
-    static void Furrows(SKCanvas canvas)
+    /// The lighter, the farther in front; each throws a little shade on those behind it.
+    static void Crown(SKCanvas canvas)
     {
-        canvas.Clear(new(150, 150, 150));
+        const int leaves = 520;
+        canvas.Clear(new(70, 70, 70));
         var dice = new Random(5);
-        for (int i = 0; i < 420; i++)
+        for (int i = 0; i < leaves; i++)
         {
             SKPoint at = new(dice.NextSingle() * Size, dice.NextSingle() * Size);
-            float length = 40 + 90 * dice.NextSingle(), lean = 16 * (dice.NextSingle() - .5f), wide = 3 + 5 * dice.NextSingle(), shade = dice.Next(3) == 0 ? .76f : .22f + .3f * dice.NextSingle();
-            Everywhere(at, length, place => Stroke(canvas, place, new(place.X + lean, place.Y + length), wide, shade));
+            float angle = dice.NextSingle() * 6.28f, size = 52 + 24 * dice.NextSingle(), shade = .36f + .20f * i / leaves + .14f * dice.NextSingle();
+            var way = new SKPoint(MathF.Cos(angle), MathF.Sin(angle));
+            Everywhere(at, size * 1.3f, place =>
+            {
+                Leaf(canvas, new(place.X - way.X * 5, place.Y - way.Y * 5), way, size * 1.2f, .26f);
+                Leaf(canvas, place, way, size, shade);
+            });
         }
     }
 

@@ -9,4 +9,6 @@ public enum Fabric
     Rock = 14, Tiles, Plaster, Boards,
     /// A triangle that stands on its first corner, of which blades of grass remain. It takes three numbers, too.
     Tuft,
+    /// Leaves without a gap.
+    Crown = 21,
 }

@@ -1,14 +1,32 @@
 namespace Roadmirth.Models;
 
-/// A ball of twenty equal triangles, the same with each cut in four, and one of eight whose lower half is the shorter one.
+/// A ball of twenty equal triangles, the same with each cut in four, and upright ones of 8 to 42 for what is soft.
 static class Ball
 {
     public static readonly (Vector3[] Corners, int[] Faces) Plain = Make();
     public static readonly (Vector3[] Corners, int[] Faces) Fine = Finer();
-    /// With a corner on top.
-    public static readonly (Vector3[] Corners, int[] Faces) Upright = ([.. Plain.Corners.Select(static p => Vector3.Transform(p, Matrix4x4.CreateRotationZ(MathF.Atan2(Plain.Corners[1].X, Plain.Corners[1].Y))))], Plain.Faces);
-    public static readonly (Vector3[] Corners, int[] Faces) Coarse =
-        ([new(0, 1, 0), new(1, -.3f, 0), new(0, -.3f, 1), new(-1, -.3f, 0), new(0, -.3f, -1), new(0, -1, 0)], [0, 2, 1, 0, 3, 2, 0, 4, 3, 0, 1, 4, 5, 1, 2, 5, 2, 3, 5, 3, 4, 5, 4, 1]);
+    static readonly (Vector3[], int[]) eight = Upright(4, -.3f), twenty = Upright(5, .447f, -.447f), many = Upright(7, .70f, .05f, -.60f);
+
+    /// With at least so many faces, and a corner on top.
+    public static (Vector3[] Corners, int[] Faces) Soft(int faces) => faces switch { <= 8 => eight, <= 20 => twenty, _ => many };
+
+    /// Of rings at these heights, each turned by half a side against the one above it.
+    static (Vector3[], int[]) Upright(int sides, params ReadOnlySpan<float> heights)
+    {
+        var (corners, faces) = (new List<Vector3> { Vector3.UnitY }, new List<int>());
+        for (int ring = 0; ring < heights.Length; ring++)
+            for (int i = 0; i < sides; i++)
+            {
+                var (sin, cos) = MathF.SinCos((i + ring * .5f) * MathF.Tau / sides);
+                float wide = MathF.Sqrt(1 - heights[ring] * heights[ring]);
+                corners.Add(new(cos * wide, heights[ring], sin * wide));
+                int own = 1 + ring * sides + i, next = 1 + ring * sides + (i + 1) % sides;
+                if (ring == 0) faces.AddRange([0, next, own]);
+                faces.AddRange(ring + 1 < heights.Length ? [own, next, own + sides, next, next + sides, own + sides] : [own, next, 1 + heights.Length * sides]);
+            }
+        corners.Add(-Vector3.UnitY);
+        return ([.. corners], [.. faces]);
+    }
 
     static (Vector3[], int[]) Make()
     {

@@ -88,21 +88,23 @@ public sealed partial class MeshBuilder
     }
 
     /// A soft ball, as crowns are from afar: its faces share their corners, which are lit as if they lay on it, and on what is around its middle.
-    /// Faces whose corners are all hidden are left out.
-    public void Puff(Vector3 centre, Vector3 radii, Vector3 above, Vector3 below, float rough, int seed, bool coarse = false, Func<Vector3, bool>? isHidden = null)
+    /// Open: how much of the sky a place sees. Faces that see nothing are left out.
+    public void Puff(Vector3 centre, Vector3 radii, Vector3 above, Vector3 below, float rough, int seed, int faces = 20, Func<Vector3, float>? open = null)
     {
         var dice = new Random(seed);
         var (sin, cos) = MathF.SinCos(seed);
-        var (corners, faces) = coarse ? Ball.Coarse : Ball.Upright;
+        var (corners, order) = Ball.Soft(faces);
         uint first = (uint)vertices.Count;
-        foreach (var corner in corners)
+        Span<bool> seen = stackalloc bool[corners.Length];
+        for (int i = 0; i < corners.Length; i++)
         {
+            var corner = corners[i];
             Vector3 way = new(corner.X * cos - corner.Z * sin, corner.Y, corner.X * sin + corner.Z * cos), at = centre + way * radii * (1 + (dice.NextSingle() * 2 - 1) * rough);
-            Add(at, Vector3.Normalize(Round is { } middle ? way + Vector3.Normalize(at - middle) : way), Vector3.Lerp(below, above, way.Y * .5f + .5f));
+            float light = open?.Invoke(at) ?? 1;
+            seen[i] = light > 0;
+            Add(at, Vector3.Normalize(Round is { } middle ? way * 1.5f + Vector3.Normalize(at - middle) : way), Vector3.Lerp(below, above, way.Y * .5f + .5f) * (.5f + .5f * light));
         }
-        for (int i = 0; i < faces.Length; i += 3)
-            if (isHidden == null || !IsHidden(faces[i]) || !IsHidden(faces[i + 1]) || !IsHidden(faces[i + 2])) Triangle(first + (uint)faces[i], first + (uint)faces[i + 1], first + (uint)faces[i + 2]);
-
-        bool IsHidden(int corner) => isHidden(vertices[(int)first + corner].Position);
+        for (int i = 0; i < order.Length; i += 3)
+            if (seen[order[i]] || seen[order[i + 1]] || seen[order[i + 2]]) Triangle(first + (uint)order[i], first + (uint)order[i + 1], first + (uint)order[i + 2]);
     }
 }

@@ -62,7 +62,7 @@ sealed record CropRows(Func<float, Prop> Grow, float Apart, float Reach)
         {
             var radii = new Vector3(.44f, .36f, .56f * apart) * (.9f + .2f * dice.NextSingle());
             var at = new Vector3((dice.NextSingle() - .5f) * .12f, .24f, (i + .5f) * apart - length / 2);
-            b.Puff(at, radii, bloom * .86f, stem, .08f, i + 2, isHidden: corner => corner.Y < .10f);
+            b.Puff(at, radii, bloom * .86f, stem, .08f, i + 2, open: corner => corner.Y < .10f ? 0 : 1);
             b.Fabric = Fabric.Tuft;
             for (int k = 0; k < stalks; k++)
             {

@@ -10,18 +10,16 @@ readonly record struct Clump(float X, float Y, float Z, float Wide, float High)
     public static implicit operator Clump((float X, float Y, float Z, float Wide, float High) it) => new(it.X, it.Y, it.Z, it.Wide, it.High);
 }
 
-/// What grows on branches. A crown is the same few soft clumps at every distance: cool and dark below, light where the sky
-/// reaches it. From close by, leaves stand out of them.
+/// What grows on branches. A crown is the same few rounded masses at every distance: blue-green and dark below and where they
+/// meet, warm where the sky reaches them. From close by, small leaves stand out of them.
 static class Foliage
 {
-    /// How deep leaves are rooted in a clump, and how far they reach out of it.
-    const float deep = .24f, outside = .34f;
     /// The solid part of a clump.
-    const float body = .90f;
-    static readonly Vector3 cool = new(.80f, .96f, 1.14f);
+    const float body = .92f;
+    static readonly Vector3 cool = new(.88f, 1.14f, 1.36f), warm = new(1.05f, 1.02f, .84f);
 
-    /// From the dark to the light: by the height in its crown, by where it looks, and by chance.
-    static Vector3 Tone(Vector3 light, Vector3 dark, float high, float up, float chance) => Vector3.Lerp(dark * cool, light, Math.Clamp(.14f + .52f * high + .34f * up + .22f * chance, 0, 1.12f));
+    /// From the dark to the light: by the height in its crown and by where it looks.
+    static Vector3 Tone(Vector3 light, Vector3 dark, float high, float up) => Vector3.Lerp(dark * cool, light * warm, Math.Clamp(.42f + .22f * high + .42f * up, 0, 1.06f));
 
     static (float Foot, float High) Reach(Clump[] clumps)
     {
@@ -29,21 +27,30 @@ static class Foliage
         return (foot, clumps.Max(one => one.Y + one.High) - foot);
     }
 
-    static bool IsHidden(Clump[] clumps, Clump own, Vector3 at) => Array.Exists(clumps, other => other != own && ((at - other.Middle) / other.Radii).LengthSquared() < .56f);
+    /// How much light other clumps leave to a place on this one: none within them.
+    static float Open(Clump[] clumps, Clump own, Vector3 at)
+    {
+        float open = 1;
+        foreach (var other in clumps)
+            if (other != own && ((at - other.Middle) / other.Radii).Length() is var away && away < 1.4f) open = away < .76f ? 0 : Math.Min(open, (away - .70f) / .70f);
+        return open;
+    }
 
     /// The clumps themselves.
-    public static void Body(MeshBuilder b, Clump[] clumps, Vector3 light, Vector3 dark, bool coarse = false)
+    public static void Body(MeshBuilder b, Clump[] clumps, Vector3 light, Vector3 dark, int faces, Fabric fabric = Fabric.Crown)
     {
         var (foot, high) = Reach(clumps);
+        b.Fabric = fabric;
         for (int i = 0; i < clumps.Length; i++)
         {
             var clump = clumps[i];
-            Vector3 Side(int up) => Tone(light, dark, (clump.Y + up * clump.High - foot) / high, up, .4f);
-            b.Puff(clump.Middle, clump.Radii * body, Side(1), Side(-1), .13f, i + 1, coarse, at => IsHidden(clumps, clump, at));
+            float up = (clump.Y - foot) / high;
+            b.Puff(clump.Middle, clump.Radii * body, Tone(light, dark, up, 1), Tone(light, dark, up, -1), .09f, i + 1, faces, at => Open(clumps, clump, at));
         }
+        b.Fabric = Fabric.None;
     }
 
-    /// So many leaves over all clumps.
+    /// So many small sprays over all clumps, so many metres wide. They stand off: before the sky one sees leaves, elsewhere hardly more than their light.
     public static void Leaves(MeshBuilder b, Clump[] clumps, Vector3 light, Vector3 dark, int count, float size, int seed)
     {
         var (dice, heart) = (new Random(seed), b.Round);
@@ -52,22 +59,21 @@ static class Foliage
         foreach (var clump in clumps)
         {
             int own = (int)MathF.Round(count * clump.Surface / surface);
-            float turn = dice.NextSingle() * 6, depth = deep * Math.Min(1, clump.Wide), reach = depth + outside * Math.Min(1, clump.Wide * clump.Wide);
+            float turn = dice.NextSingle() * 6;
             for (int i = 0; i < own; i++)
             {
                 float up = 1 - 2 * (i + .5f) / own, flat = MathF.Sqrt(1 - up * up); // evenly all around, like seeds in a sunflower
                 var way = new Vector3(MathF.Cos(i * 2.4f + turn) * flat, up, MathF.Sin(i * 2.4f + turn) * flat);
                 var outward = Vector3.Normalize(way / clump.Radii);
-                var at = clump.Middle + way * clump.Radii - outward * Math.Min(depth, clump.High * .5f);
-                if (IsHidden(clumps, clump, at)) continue;
+                var at = clump.Middle + way * clump.Radii * body;
+                float open = Open(clumps, clump, at), wide = size * (.8f + .4f * dice.NextSingle());
                 var aside = Vector3.Normalize(Vector3.Cross(outward, new(dice.NextSingle() - .5f, dice.NextSingle() - .5f, dice.NextSingle() - .5f)));
-                var along = Vector3.Normalize(Vector3.Cross(outward, aside) - Vector3.UnitY * .4f);
-                float wide = size * (.58f + .30f * clump.Wide) * (.7f + .6f * dice.NextSingle());
-                var colour = Tone(light, dark, (at.Y - foot) / high, outward.Y, dice.NextSingle());
+                if (open == 0) continue;
+                Vector3 stand = Vector3.Normalize(outward + .6f * Vector3.Cross(outward, aside)) * wide, root = at - stand * .12f, side = aside * (wide * .5f);
+                var colour = Tone(light, dark, (clump.Y - foot) / high, way.Y) * (.5f + .5f * open);
                 b.Fabric = i % 2 == 0 ? Fabric.Spray : Fabric.Sprig;
-                b.LitAs = Vector3.Normalize(heart is { } middle ? outward + Vector3.Normalize(at - middle) : outward); // like the clump that it grows on
-                Vector3 root = colour * .92f, back = at - along * wide * .35f + outward * depth * (i % 3 == 0 ? 0 : .9f); // most lie on it like shingles, some stand off
-                b.Leaf(outward, (at + along * wide * .62f + outward * reach * (i % 3 == 0 ? 1.4f : .8f), colour * 1.06f), (back + aside * wide * .70f, root), (back - aside * wide * .70f, root));
+                b.LitAs = Vector3.Normalize(heart is { } middle ? way * 1.5f + Vector3.Normalize(at - middle) : way); // like the clump that it grows on
+                b.Leaf(outward, (root + stand, colour * 1.1f), (root + side, colour), (root - side, colour));
             }
         }
         (b.Fabric, b.LitAs) = (Fabric.None, null);

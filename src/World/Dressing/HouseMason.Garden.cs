@@ -70,8 +70,8 @@ sealed partial class HouseMason
         }
         if (clumps.Count == 0) return;
         Vector3 light = Hex(0x93A85A), dark = Hex(0x4F6C3E);
-        Foliage.Body(near, [.. clumps], light * .9f, dark * .9f, coarse: true);
-        Foliage.Leaves(near, [.. clumps], light, dark, clumps.Count * 16, .44f, 3);
+        Foliage.Body(near, [.. clumps], light, dark, 8);
+        Foliage.Leaves(near, [.. clumps], light, dark, clumps.Count * 14, .42f, 3);
     }
 
     void Fence(float from, float to, float kerb, Vector3 colour)

@@ -10,6 +10,7 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
     const float reach = 56, shrubReach = 95;
     const int strips = 16;
     static readonly Prop[] grasses = [Plants.Turf, Plants.Grass, Plants.DryGrass, Plants.Tussock];
+    static readonly Vector3 sage = new(.78f, .88f, .74f);
     readonly bool isDesert = region.Record.Ground.Strata > .6f;
 
     public void Build(Pieces pieces, List<EdgeRun> edges)
@@ -33,11 +34,11 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
         float a = Noise.Dice(i, j, 1), b = Noise.Dice(i, j, 2), c = Noise.Dice(i, j, 3), chance = Noise.Dice(i, j, 4);
         double px = x + (a - .5) * cell, pz = z + (b - .5) * cell;
         float edge = ground.FromPavement(px, pz);
-        bool isMown = edge < 4.5f && GroundCover.Mown(px, pz) > .5f, isTall = !isDesert && !isMown && GroundCover.Tall(px, pz) > b;
+        bool isMown = edge < 4.5f && GroundCover.Mown(px, pz) > .5f, isTall = !isDesert && !isMown && (GroundCover.IsDitch(edge) || GroundCover.Tall(px, pz) > b), isBlooming = GroundCover.Bloom(px, pz) > .665f;
         float thick = edge < 9 ? .88f : isDesert ? .72f : float.Lerp(.52f, .12f, Math.Min(1, (edge - 9) / (reach - 9)));
         if (edge < 1.5 || chance > thick * (isTall ? 1.5f : 1)) return;
         float water = ground.FromWater(px, pz);
-        if (water < -1.2 || !clearings.IsFree(px, pz, 3)) return;
+        if (water < -1.2 || !clearings.IsFree(px, pz, 3) || Patchwork.IsTrack(px, pz)) return;
         var (normal, foot) = (ground.Normal(px, pz), ground.Surface(px, pz));
         float shade = .86f + .26f * c;
         var tint = new Vector3(shade, shade, shade * .97f);
@@ -65,9 +66,9 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
             if (plant == Plants.Cactus) pieces.Block(foot, new(.5f, 4, .5f), 0);
             return;
         }
-        if (edge > reach) return;
+        if (edge > reach || !isMown && !isTall && !isBlooming && chance > .12f) return; // calm land lies between them
         if (isMown) Put(Plants.Turf, .9f + .4f * b); // short grass fills the verge
-        if (Noise.At(px / 19, pz / 19, 31) > .63f && c < .93f) Put(Bloom(Noise.At(px / 43, pz / 43, 32)), .8f + .5f * a); // flowers keep company
+        if (isBlooming && c < .93f) Put(Bloom(Noise.At(px / 43, pz / 43, 32)), .8f + .5f * a); // flowers keep company
         else if (isTall) Put(c > .88f && edge > 2.6f ? Plants.Parsley : Plants.Tussock, (.6f + .6f * a) * Math.Min(1, .4f + .2f * edge));
         else if (c < .12f * Smooth(.60, .74, Noise.At(px / 24, pz / 24, 35))) Put(Plants.Stone, .5f + .7f * a);
         else if (!isMown) Put(c < .16f ? Plants.DryGrass : Plants.Grass, .75f + .6f * a);
@@ -100,7 +101,7 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
     }
 
     /// Grass takes the colour of its ground; in red land stones are red and shrubs grey.
-    Vector3 Dyed(Prop prop, Vector3 foot, Vector3 normal) => Array.IndexOf(grasses, prop) >= 0 ? cover.Dye(foot, normal)
+    Vector3 Dyed(Prop prop, Vector3 foot, Vector3 normal) => Array.IndexOf(grasses, prop) >= 0 ? cover.Dye(foot, normal) * (isDesert ? sage : Vector3.One)
         : !isDesert ? Vector3.One : prop == Plants.Bush ? new(.86f, .82f, .96f) : prop == Plants.Stone || prop == Plants.Boulder || prop == Plants.Rubble ? new(1.05f, .72f, .55f) : Vector3.One;
 
     /// Short grass creeps over the gravel and hides its straight edge.

@@ -71,13 +71,13 @@ static class Plants
     /// In bloom, if it has a colour.
     static Prop Shrub(string name, uint? bloom)
     {
-        return Large(name, true, (45, b => Grow(b, [(0, .55f, 0, .74f, .62f), (.70f, .38f, .28f, .56f, .46f), (-.62f, .36f, .34f, .54f, .44f), (.08f, .34f, -.68f, .52f, .42f)], 84, .40f, 42, .07f)),
-            (200, b => Grow(b, [(.1f, .45f, 0, 1.05f, .66f)], 14, .72f, 9, .15f)));
+        return Large(name, true, (45, b => Grow(b, [(0, .55f, 0, .74f, .62f), (.70f, .38f, .28f, .56f, .46f), (-.62f, .36f, .34f, .54f, .44f), (.08f, .34f, -.68f, .52f, .42f)], 20, 60, .38f, 42, .07f)),
+            (200, b => Grow(b, [(.1f, .45f, 0, 1.05f, .66f)], 20, 8, .6f, 9, .15f)));
 
-        void Grow(MeshBuilder b, Clump[] clumps, int leaves, float size, int blossoms, float wide)
+        void Grow(MeshBuilder b, Clump[] clumps, int faces, int leaves, float size, int blossoms, float wide)
         {
             b.Round = new(0, -.3f, 0);
-            Foliage.Body(b, clumps, Hex(0x93A456) * .9f, Hex(0x4C6636) * .9f, coarse: true);
+            Foliage.Body(b, clumps, Hex(0x93A456), Hex(0x4C6636), faces);
             Foliage.Leaves(b, clumps, Hex(0x93A456), Hex(0x4C6636), leaves, size, 8);
             for (int i = 0; bloom is { } colour && i < blossoms; i++)
             {
@@ -138,7 +138,7 @@ static class Plants
                 if (!fine) b.Blade(Rim(from + 1), Rim(to + 1), top + Vector3.UnitY * .04f, bloom, bloom);
             }
         }
-        Tufts(b, 5, fine ? 2 : 1, .60f, .9f, 0x93A85E, 8);
+        Tufts(b, 5, fine ? 2 : 1, .60f, .9f, 0x7F9558, 8);
     }
 
     static void Saguaro(MeshBuilder b, int sides)

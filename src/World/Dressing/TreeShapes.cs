@@ -4,7 +4,7 @@ namespace Roadmirth.World;
 /// ones is a mesh of cones.
 static class TreeShapes
 {
-    const float near = 34, middle = 100, away = 280;
+    const float near = 34, away = 280;
     static readonly Vector3 bark = Hex(0x6A4A36);
 
     /// How a conifer grows: colours from inside to the tips, width, how its boughs hang, how many tiers of how many it has, where they begin.
@@ -57,7 +57,7 @@ static class TreeShapes
     public readonly record struct Crown(uint Light, uint Dark, uint Stem, float StemWide, float StemTo, Clump[] Clumps, float Bent = 0)
     {
         /// One sees its branches.
-        public bool IsOpen => Clumps.Length < 7;
+        public bool IsOpen => Clumps.Length < 6;
         public Vector3 Fork => new(.1f + Bent * .35f, StemTo * .62f, 0);
         public Vector3 End => new(.12f + Bent, StemTo, 0);
         /// What it is lit around.
@@ -84,15 +84,15 @@ static class TreeShapes
             if (kind.Stem == Trees.White) // birches have dark marks
                 for (int i = 0; i < 5; i++) b.Box(new(.03f * i, .7f + i * .75f, .1f * (i % 2 == 0 ? 1 : -1)), new(.2f, .09f, .12f), Hex(0x4A443F));
             b.Round = kind.Heart;
-            Foliage.Body(b, kind.Clumps, light * .90f, dark * .90f);
-            Foliage.Leaves(b, kind.Clumps, light, dark, 310, .98f, seed);
+            Foliage.Body(b, kind.Clumps, light, dark, 42);
+            Foliage.Leaves(b, kind.Clumps, light, dark, 280, .58f, seed);
         });
         var coarse = Grow(b =>
         {
-            Standing(b, kind, Vector3.Zero, 1, 0, Vector3.One, 1);
+            Standing(b, kind, Vector3.Zero, 1, 0, Vector3.One, 1, 42, Fabric.Crown);
             if (kind.IsOpen) Branches(b);
             b.Round = kind.Heart;
-            Foliage.Leaves(b, kind.Clumps, light, dark, 60, 1.55f, seed);
+            Foliage.Leaves(b, kind.Clumps, light, dark, 60, .85f, seed);
         });
         var far = Grow(b => Standing(b, kind, Vector3.Zero, 1, 0, Vector3.One));
         return new(name, [fine, coarse, far], [near, away, 1e9f], Shadow: true);
@@ -105,7 +105,7 @@ static class TreeShapes
     }
 
     /// A tree as it is from afar, wherever it stands: the same clumps without leaves, and as full as if they had some.
-    public static void Standing(MeshBuilder b, Crown kind, Vector3 at, float size, float heading, Vector3 tint, float full = 1.14f)
+    public static void Standing(MeshBuilder b, Crown kind, Vector3 at, float size, float heading, Vector3 tint, float full = 1.08f, int faces = 20, Fabric fabric = Fabric.None)
     {
         var (sin, cos) = MathF.SinCos(heading * MathF.PI / 180);
         Vector3 There(Vector3 p) => at + size * new Vector3(p.X * cos + p.Z * sin, p.Y, p.Z * cos - p.X * sin);
@@ -113,23 +113,25 @@ static class TreeShapes
         b.Tube(at, There(kind.Fork), kind.StemWide * 1.2f * size, kind.StemWide * size, 3, stem, false);
         if (kind.IsOpen) b.Tube(There(kind.Fork), There(kind.End), kind.StemWide * size, kind.StemWide * .5f * size, 3, stem, false);
         b.Round = There(kind.Heart);
-        Foliage.Body(b, [.. kind.Clumps.Select(one => one.Moved(There(one.Middle), size * full))], Hex(kind.Light) * tint, Hex(kind.Dark) * tint);
+        Foliage.Body(b, [.. kind.Clumps.Select(one => one.Moved(There(one.Middle), size * full))], Hex(kind.Light) * tint, Hex(kind.Dark) * tint, faces, fabric);
         b.Round = null;
     }
 
-    /// A full crown, and clumps at the ends of its branches, wound around the stem from below to the top. Belly: where between the two a crown is widest.
-    public static Clump[] Grown(int seed, int count, float low, float top, float wide, float size, float flat, float belly)
+    /// Four masses around the stem, low and high in turn, and one on top; in slim trees one above the other. What fills the middle is hardly seen.
+    public static Clump[] Grown(int seed, float low, float top, float wide)
     {
-        var dice = new Random(seed);
-        var clumps = new Clump[count + 1];
-        clumps[count] = (0, float.Lerp(low, top, .48f), 0, wide * .74f, (top - low) * .43f);
-        for (int i = 0; i < count; i++)
+        const int around = 4;
+        var (dice, high, isSlim) = (new Random(seed), top - low, wide < .2f * (top - low));
+        var clumps = new Clump[around + 2];
+        clumps[^1] = (0, float.Lerp(low, top, .52f), 0, wide * .56f, high * .36f);
+        for (int i = 0; i <= around; i++)
         {
-            float k = i / (count - 1f), own = size * (1.05f - .3f * k) * (.85f + .3f * dice.NextSingle()), high = own * flat;
-            float reach = k < belly ? float.Lerp(.72f, 1, k / belly) : MathF.Sqrt(Math.Max(0, 1 - MathF.Pow((k - belly) / (1 - belly), 2)));
-            var (sin, cos) = MathF.SinCos(i * 2.4f + dice.NextSingle() * .7f + seed);
-            float out_ = Math.Max(0, wide * reach - own * .9f);
-            clumps[i] = (cos * out_, float.Lerp(low + high, top - high, k), sin * out_, own, high);
+            bool isTop = i == around;
+            float vary = dice.NextSingle(), k = isTop ? 1 : isSlim ? i / (float)around : .04f + .36f * (i % 2) + .12f * vary;
+            float own = wide * (isSlim ? 1 - .1f * i : isTop ? .60f : .62f) * (.92f + .16f * vary), tall = high * (isSlim ? .23f : .25f) * (1.06f - .12f * vary);
+            float away = isTop ? wide * .1f : isSlim ? wide * .14f : wide - own * .9f;
+            var (sin, cos) = MathF.SinCos(isSlim ? i * 2.4f : i * MathF.Tau / around + seed + .5f * vary);
+            clumps[i] = (cos * away, float.Lerp(low + tall, top - tall, k), sin * away, own, tall);
         }
         return clumps;
     }
@@ -148,7 +150,7 @@ static class TreeShapes
 
     /// A crown of one soft ball. Turn also tells one from another.
     public static void Round(MeshBuilder b, Vector3 at, float low, float top, float wide, Vector3 dark, Vector3 light, float turn, bool coarse = false) =>
-        b.Puff(at + Vector3.UnitY * ((low + top) / 2), new Vector3(wide, (top - low) * .53f, wide) * (coarse ? 1.12f : 1.04f), light, dark, coarse ? .1f : .16f, (int)turn, coarse);
+        b.Puff(at + Vector3.UnitY * ((low + top) / 2), new Vector3(wide, (top - low) * .53f, wide) * (coarse ? 1.12f : 1.04f), light, dark, coarse ? .1f : .16f, (int)turn, coarse ? 8 : 20);
 
     static Mesh Grow(Action<MeshBuilder> make)
     {

@@ -56,10 +56,11 @@ sealed class GroundCover
         if (!isDesert && sown < 1) c = Grown(c, p.X, p.Z, edge);
         if (sown > 0) c = Mix(c, Crops.Colour(c, field!, p.X, p.Z), sown);
         if (!isDesert && normal.Y < .996f) c = Mix(c, deep, .4 * Smooth(.996, .986, normal.Y) * Trodden(p.Y / 1.9 + 1.4 * patch));
-        if (!isDesert && field == null && edge > Verge(p.X, p.Z) && Patchwork.Farmed(ground, this, p.X, p.Z, p.Y, normal.Y)) c = Patchwork.Colour(c, p.X, p.Z, region.IsSouthern);
+        if (field == null && Patchwork.Farmed(ground, this, p.X, p.Z, p.Y, normal.Y))
+            c = isDesert || edge < Verge(p.X, p.Z) ? Patchwork.Tracked(c, p.X, p.Z) : Patchwork.Colour(c, p.X, p.Z, region.IsSouthern);
         if (!isDesert && sown < 1)
         {
-            float tone = Noise.Layers(p.X / 15, p.Z / 15, 2, 51);
+            float tone = Noise.Layers(p.X / 48, p.Z / 48, 2, 51);
             c *= Vector3.Lerp(Vector3.Lerp(Vector3.One, new(1.09f, 1.07f, .94f), Smooth(.54, .57, tone)), new(.87f, .93f, .90f), Smooth(.46, .43, tone));
         }
         if (look.SnowFrom > 0) c = Mix(c, straw, .75 * Smooth(look.SnowFrom - 80, look.SnowFrom - 45, p.Y + 14 * patch)); // frost has bleached the grass
@@ -114,7 +115,7 @@ sealed class GroundCover
     {
         float earth = Noise.Layers(x / 120, z / 75, 3, 40), pan = Noise.Layers(x / 58, z / 58, 2, 53);
         var c = Mix(dry, lush, .45 * Noise.At(x / 90, z / 90, 50));
-        c = Mix(c, deep, .42 * Smooth(.54, .555, earth) + .30 * Smooth(.62, .635, earth));
+        c = Mix(c, deep, .55 * Smooth(.51, .525, earth) + .25 * Smooth(.61, .625, earth));
         return Mix(c, crust, .45 * Smooth(.65, .665, pan));
     }
 
@@ -132,15 +133,21 @@ sealed class GroundCover
     /// Grass dries here and stays dark there, and the strip beside a road is mown, or grows as it likes; where flowers keep company one sees it from afar.
     Vector3 Grown(Vector3 c, double x, double z, float edge)
     {
-        float damp = Noise.Layers(x / 41, z / 41, 2, 53);
-        c = Mix(c, dry, .5 * Smooth(.44, .42, damp));
-        c = Mix(c, deep, Math.Max(.6 * Smooth(.56, .58, damp), .5 * Tall(x, z)));
-        if (edge < verge) c = Mown(x, z) is var mown && edge < 3 ? Mix(c, straw, .28 * mown) : Mix(Mix(c, deep, .4), Mix(c, straw, .2), mown);
-        return Mix(c, bloom, .20 * Smooth(.62, .65, Noise.At(x / 19, z / 19, 31)));
+        c = Mix(c, dry, .4 * Smooth(.43, .41, Noise.Layers(x / 80, z / 80, 2, 53)));
+        c = Mix(c, deep, .75 * (IsDitch(edge) ? 1 : Tall(x, z)));
+        if (edge < ditch) c = Mown(x, z) is var mown && edge < 3 ? Mix(c, straw, .24 * mown) : Mix(Mix(c, deep, .4), Mix(c, straw, .18), mown);
+        return Mix(c, bloom, .24 * Smooth(.655, .675, Bloom(x, z)));
     }
 
-    /// Where grass grows tall, in patches with a clear rim.
-    public static float Tall(double x, double z) => Smooth(.50, .54, Noise.Layers(x / 23, z / 23, 2, 36));
+    /// Where grass grows tall, in broad patches with a clear rim.
+    public static float Tall(double x, double z) => Smooth(.54, .56, Noise.Layers(x / 42, z / 42, 2, 36));
+
+    /// Where flowers keep company: above two thirds.
+    public static float Bloom(double x, double z) => Noise.At(x / 30, z / 30, 31);
+
+    /// Behind the mown strip water stands after rain, and nobody reaches the grass. By the distance from the road's edge.
+    public static bool IsDitch(float edge) => edge is > ditch and < ditch + 2.6f;
+    const float ditch = 4.5f;
 
     /// Whether somebody cuts the grass beside the road there: 1, or lets it grow up to the gravel: 0.
     public static float Mown(double x, double z) => Smooth(.52, .57, Noise.At(x / 75, z / 75, 54));

@@ -42,8 +42,16 @@ static class Patchwork
     {
         var (plot, rim, side) = At(x, z);
         var c = Mix(ground * .86f, Crops.Colour(ground, Crop(plot, isSouth), along, x, z), Smooth(1.4, 2.4, rim));
-        return Noise.Dice(side, 1, 71) > .80f ? Mix(track, c, Smooth(.9, 1.7, rim)) : c; // some rims are farm tracks
+        return Tracked(c, rim, side);
     }
+
+    /// Some rims are farm tracks.
+    static Vector3 Tracked(Vector3 c, float rim, int side) => IsTrack(side) ? Mix(track, c, Smooth(1.2, 2.1, rim)) : c;
+    static bool IsTrack(int side) => Noise.Dice(side, 1, 71) > .72f;
+
+    /// They go on to the next road.
+    public static Vector3 Tracked(Vector3 c, double x, double z) => At(x, z) is var (_, rim, side) ? Tracked(c, rim, side) : c;
+    public static bool IsTrack(double x, double z, float wide = 2) => At(x, z) is var (_, rim, side) && rim < wide && IsTrack(side);
 
     /// Whether land is farmed: open, gentle, low, and away from the water.
     public static bool Farmed(GroundShape ground, GroundCover cover, double x, double z, double y, double steep) =>

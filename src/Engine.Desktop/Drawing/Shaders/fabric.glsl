@@ -21,8 +21,9 @@ vec3 rock(vec2 on) {
 
 vec3 fabric(vec3 c, vec4 on) {
     if (on.z < 13.5 || on.z > 17.5) {
+        if (on.z < 1.5) return c * (0.45 + 1.00 * texture(Grain, on.xy).g);
         vec3 leaf = texture(Leaves, on.xy).rgb;
-        if (on.z < 1.5) return c * (0.40 + 1.05 * leaf.b);
+        if (on.z > 20.5) return c * (0.60 + 0.90 * leaf.b);
         if (leaf.r < 0.45) discard;
         return c * (0.36 + 1.30 * leaf.g);
     }

@@ -102,7 +102,7 @@ void main() {
     c *= mix(map.rgb, vec3(dot(map.rgb, vec3(0.25, 0.55, 0.20))), 0.55 * High.w);
 #ifdef FINE
     float a = texture(Grain, vOn * 0.012).r, g = texture(Grain, vOn * 0.27, -1.0).g, patches = smoothstep(0.47, 0.52, texture(Grain, vOn.yx * 0.047).r + 0.16 * (b - 0.5));
-    c *= 1.0 + grown(map.rgb) * (mix(vec3(-0.12, -0.08, -0.10), vec3(0.10, 0.08, 0.02), patches) + (g - 0.5) * 0.24) + (a - 0.5) * vec3(0.36, 0.22, 0.05);      // in two greens with a clear rim between them
+    c *= 1.0 + grown(map.rgb) * (mix(vec3(-0.07, -0.05, -0.06), vec3(0.05, 0.04, 0.01), patches) + (g - 0.5) * 0.24) + (a - 0.5) * vec3(0.36, 0.22, 0.05);      // in two greens with a clear rim between them
     c *= turf(map.rgb, vOn);
 #endif
 #endif

@@ -32,7 +32,7 @@ out vec4 vFabric;                       // see fabric.glsl
 #include woven.glsl
 
 vec4 fabric(int kind, vec3 p, vec3 n) {
-    vec2 on = kind == 1 ? vec2((p.x + p.z) * 0.9, p.y * 0.22) : inLeaves(kind);
+    vec2 on = kind == 1 ? vec2((p.x + p.z) * 0.9, p.y * 0.11) : kind == Crown ? n.xz * (0.7 * sqrt(2.0 / (1.05 + n.y))) : inLeaves(kind);
 #ifdef FINE
     if (kind >= Stone && kind < Tuft) {
         float steep = length(n.xz);
@@ -134,7 +134,7 @@ void main() {
 #endif
 #ifdef WOVEN
     vFabric.w *= 1.0 - fog;
-    if (isLeaf(kind)) facing = max(facing, -0.45 * facing);     // leaves let light through
+    if (isLeaf(kind) && kind >= Bough) facing = max(facing, -0.45 * facing);     // needles and blades let light through
 #endif
     float against = max(dot(to, ToSun.xyz), 0.0);
     against *= against;

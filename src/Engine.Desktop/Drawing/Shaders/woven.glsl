@@ -1,5 +1,5 @@
 // What a corner of the land is made of: see Fabric.
-const int Leaf = 2, Stone = 14, Tuft = 18, Last = 20;
+const int Leaf = 2, Bough = 8, Stone = 14, Tuft = 18, Crown = 21;
 const vec2 corners[15] = vec2[](        // of triangles, in the picture of leaves
     vec2(0.25, 0.49), vec2(0.01, 0.01), vec2(0.49, 0.01), vec2(0.75, 0.49), vec2(0.51, 0.01), vec2(0.99, 0.01),
     vec2(0.002, 0.51), vec2(0.49, 0.735), vec2(0.002, 0.99), vec2(0.51, 0.51), vec2(0.99, 0.51), vec2(0.75, 0.99),
@@ -7,7 +7,7 @@ const vec2 corners[15] = vec2[](        // of triangles, in the picture of leave
 
 int ofProp(float share) {
     int kind = int(255.5 - share * 255.0);
-    return kind > Last ? 0 : kind;
+    return kind > Crown ? 0 : kind;
 }
-bool isLeaf(int kind) { return kind >= Leaf && kind < Stone || kind >= Tuft; }
+bool isLeaf(int kind) { return kind >= Leaf && kind < Stone || kind >= Tuft && kind < Crown; }
 vec2 inLeaves(int kind) { return corners[clamp(kind < Stone ? kind - Leaf : kind - Tuft + 12, 0, 14)]; }
