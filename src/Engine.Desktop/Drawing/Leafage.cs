@@ -123,7 +123,7 @@ static unsafe class Leafage
     /// The lighter, the farther in front; each throws a little shade on those behind it.
     static void Crown(SKCanvas canvas)
     {
-        const int leaves = 520;
+        const int leaves = 330;
         canvas.Clear(new(70, 70, 70));
         var dice = new Random(5);
         for (int i = 0; i < leaves; i++)
@@ -133,7 +133,7 @@ static unsafe class Leafage
             var way = new SKPoint(MathF.Cos(angle), MathF.Sin(angle));
             Everywhere(at, size * 1.3f, place =>
             {
-                Leaf(canvas, new(place.X - way.X * 5, place.Y - way.Y * 5), way, size * 1.2f, .26f);
+                Leaf(canvas, new(place.X - way.X * 5, place.Y - way.Y * 5), way, size * 1.2f, .29f);
                 Leaf(canvas, place, way, size, shade);
             });
         }

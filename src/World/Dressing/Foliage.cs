@@ -73,7 +73,7 @@ static class Foliage
                 var colour = Tone(light, dark, (clump.Y - foot) / high, way.Y) * (.5f + .5f * open);
                 b.Fabric = i % 2 == 0 ? Fabric.Spray : Fabric.Sprig;
                 b.LitAs = Vector3.Normalize(heart is { } middle ? way * 1.5f + Vector3.Normalize(at - middle) : way); // like the clump that it grows on
-                b.Leaf(outward, (root + stand, colour * 1.1f), (root + side, colour), (root - side, colour));
+                b.Leaf(outward, (root + stand, colour * 1.04f), (root + side, colour), (root - side, colour));
             }
         }
         (b.Fabric, b.LitAs) = (Fabric.None, null);

@@ -56,19 +56,12 @@ static class TreeShapes
     /// Clumps of leaves on a stem, and how far wind has bent it.
     public readonly record struct Crown(uint Light, uint Dark, uint Stem, float StemWide, float StemTo, Clump[] Clumps, float Bent = 0)
     {
-        /// One sees its branches.
-        public bool IsOpen => Clumps.Length < 6;
-        public Vector3 Fork => new(.1f + Bent * .35f, StemTo * .62f, 0);
+        float Foot => Clumps.Min(one => one.Y - one.High);
+        /// One sees its branches below the leaves.
+        public Vector3 Fork => new(.1f + Bent * .35f, Math.Min(StemTo * .62f, Foot * .78f), 0);
         public Vector3 End => new(.12f + Bent, StemTo, 0);
         /// What it is lit around.
-        public Vector3 Heart
-        {
-            get
-            {
-                float foot = Clumps.Min(one => one.Y - one.High);
-                return new(Bent == 0 ? 0 : Clumps.Average(one => one.X), foot + .3f * (Clumps.Max(one => one.Y + one.High) - foot), 0);
-            }
-        }
+        public Vector3 Heart => new(Bent == 0 ? 0 : Clumps.Average(one => one.X), float.Lerp(Foot, Clumps.Max(one => one.Y + one.High), .3f), 0);
     }
 
     public static Prop Leafy(string name, int seed, Crown kind)
@@ -84,13 +77,13 @@ static class TreeShapes
             if (kind.Stem == Trees.White) // birches have dark marks
                 for (int i = 0; i < 5; i++) b.Box(new(.03f * i, .7f + i * .75f, .1f * (i % 2 == 0 ? 1 : -1)), new(.2f, .09f, .12f), Hex(0x4A443F));
             b.Round = kind.Heart;
-            Foliage.Body(b, kind.Clumps, light, dark, 42);
+            Foliage.Body(b, kind.Clumps, light, dark, 72);
             Foliage.Leaves(b, kind.Clumps, light, dark, 280, .58f, seed);
         });
         var coarse = Grow(b =>
         {
             Standing(b, kind, Vector3.Zero, 1, 0, Vector3.One, 1, 42, Fabric.Crown);
-            if (kind.IsOpen) Branches(b);
+            Branches(b);
             b.Round = kind.Heart;
             Foliage.Leaves(b, kind.Clumps, light, dark, 60, .85f, seed);
         });
@@ -100,7 +93,7 @@ static class TreeShapes
         void Branches(MeshBuilder b)
         {
             foreach (var one in kind.Clumps)
-                b.Tube(Vector3.Lerp(kind.Fork, kind.End, Math.Clamp((one.Y - kind.Fork.Y) / (kind.End.Y - kind.Fork.Y) - .4f, 0, .9f)), new(one.X * .85f, one.Y - one.High * .3f, one.Z * .85f), kind.StemWide * .38f, kind.StemWide * .15f, 3, stem, false);
+                b.Tube(Vector3.Lerp(kind.Fork, kind.End, Math.Clamp((one.Y - kind.Fork.Y) / (kind.End.Y - kind.Fork.Y) - .4f, 0, .9f)), new(one.X * .85f, one.Y - one.High * .3f, one.Z * .85f), kind.StemWide * .48f, kind.StemWide * .2f, 3, stem, false);
         }
     }
 
@@ -111,7 +104,7 @@ static class TreeShapes
         Vector3 There(Vector3 p) => at + size * new Vector3(p.X * cos + p.Z * sin, p.Y, p.Z * cos - p.X * sin);
         var stem = Hex(kind.Stem);
         b.Tube(at, There(kind.Fork), kind.StemWide * 1.2f * size, kind.StemWide * size, 3, stem, false);
-        if (kind.IsOpen) b.Tube(There(kind.Fork), There(kind.End), kind.StemWide * size, kind.StemWide * .5f * size, 3, stem, false);
+        b.Tube(There(kind.Fork), There(kind.End), kind.StemWide * size, kind.StemWide * .5f * size, 3, stem, false);
         b.Round = There(kind.Heart);
         Foliage.Body(b, [.. kind.Clumps.Select(one => one.Moved(There(one.Middle), size * full))], Hex(kind.Light) * tint, Hex(kind.Dark) * tint, faces, fabric);
         b.Round = null;
@@ -128,7 +121,7 @@ static class TreeShapes
         {
             bool isTop = i == around;
             float vary = dice.NextSingle(), k = isTop ? 1 : isSlim ? i / (float)around : .04f + .36f * (i % 2) + .12f * vary;
-            float own = wide * (isSlim ? 1 - .1f * i : isTop ? .60f : .62f) * (.92f + .16f * vary), tall = high * (isSlim ? .23f : .25f) * (1.06f - .12f * vary);
+            float own = wide * (isSlim ? 1 - .1f * i : isTop ? .60f : .58f) * (.92f + .16f * vary), tall = high * (isSlim ? .23f : .25f) * (1.06f - .12f * vary);
             float away = isTop ? wide * .1f : isSlim ? wide * .14f : wide - own * .9f;
             var (sin, cos) = MathF.SinCos(isSlim ? i * 2.4f : i * MathF.Tau / around + seed + .5f * vary);
             clumps[i] = (cos * away, float.Lerp(low + tall, top - tall, k), sin * away, own, tall);
