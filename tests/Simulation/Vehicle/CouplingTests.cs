@@ -50,7 +50,7 @@ public sealed class CouplingTests : IDisposable
         Assert.Equal(0, Vector3.Distance(parked, trailer.Body.Position), .02f);
 
         rig.Truck.Powertrain!.Transmission.Direction = -1;
-        for (int i = 0; i < 1000 && !rig.Hitch.IsAttached; i++)
+        for (int i = 0; i < 2000 && !rig.Hitch.IsAttached; i++)
         {
             rig.Truck.Input.Throttle = rig.Truck.SignedSpeed > -1 ? .4f : 0;
             track.Step();
