@@ -16,7 +16,7 @@ static class Foliage
 {
     /// The solid part of a clump.
     const float body = .92f;
-    static readonly Vector3 cool = new(.88f, 1.14f, 1.36f), warm = new(1.05f, 1.02f, .84f);
+    static readonly Vector3 cool = new(.88f, 1.16f, 1.60f), warm = new(1.05f, 1.02f, .84f);
 
     /// From the dark to the light: by the height in its crown and by where it looks.
     static Vector3 Tone(Vector3 light, Vector3 dark, float high, float up) => Vector3.Lerp(dark * cool, light * warm, Math.Clamp(.42f + .22f * high + .42f * up, 0, 1.06f));
