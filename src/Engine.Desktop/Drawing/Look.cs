@@ -13,7 +13,7 @@ enum Look
     Lamped = 1 << 7,
     /// One level of detail gives way to the next.
     Fading = 1 << 8,
-    /// Beyond the reach of shadows, where each pixel saves looking for them.
+    /// Beyond the reach of shadows, or in a cab without sun: each pixel saves looking for them.
     Unshaded = 1 << 9,
     /// Roads mirror; yards in their puddles alone.
     Wet = 1 << 10,

@@ -53,15 +53,15 @@ sealed class ModelGatherer
     static void TakeInside(Sight sight, ModelView view, in Matrix4x4 world)
     {
         var poses = view.Poses;
+        var look = (sight.IsSunless ? Look.Part | Look.Unshaded : Look.Part) | (view.IsInside ? Look.Inside : 0);
         foreach (var piece in view.Model.Levels[0].Pieces)
         {
             if (piece.Joint >= poses.Length || poses[piece.Joint].M44 == 0) continue;
             var place = poses[piece.Joint] * world;
             if (!new Frustum(place * sight.CabView).Sees(piece.Mesh.Min, piece.Mesh.Max)) continue;
-            var look = piece.Slot == Slot.Glass ? Look.Part | Look.Glass : view.IsInside ? Look.Part | Look.Inside : Look.Part;
-            sight.Inside[piece.Mesh, look].Take(1)[0] = Part(place, view.Finishes[(int)piece.Slot], poses[piece.Joint].M42, 0, piece.Slot == Slot.Glass);
+            sight.Inside[piece.Mesh, piece.Slot == Slot.Glass ? look & ~Look.Inside | Look.Glass : look].Take(1)[0] = Part(place, view.Finishes[(int)piece.Slot], poses[piece.Joint].M42, 0, piece.Slot == Slot.Glass);
         }
-        if (view.Live is { } all) TakeLive(sight, sight.Inside, new(world * sight.CabView), all, view, world, view.IsInside ? Look.Part | Look.Inside : Look.Part, 0);
+        if (view.Live is { } all) TakeLive(sight, sight.Inside, new(world * sight.CabView), all, view, world, look, 0);
     }
 
     static void Take(Sight sight, ModelView view, int level, in Matrix4x4 world, Look look, float missing)

@@ -33,6 +33,7 @@ public sealed unsafe partial class Painter
         main.Frame.MoonLight.W = float.Lerp(main.Frame.MoonLight.W, 1, gloom);
         shadows.Aim(ref main.Frame, stage, main.Sight.Eye, eye.Thing.Forward, main.Lens.X, main.Lens.Y, origin, areSeen: gloom < 1);
         main.Sight.SeenUntil = float.Lerp(Hazy, Gloomy, gloom) / Math.Max(stage.Air.Haze, 1e-6f);
+        main.Sight.IsSunless = gloom >= 1;
         main.Sight.ShadowsUntil = shadows.Sights.Length > 0 ? shadows.Reach : 0;
         room.Aim(ref main.Frame, stage, main.Sight, origin);
         isWet = WorldPass.IsWet(stage) || stage.Air.Rain > .01f || stage.WetGlasses.Exists(static glass => glass.Drops.Length > 0);

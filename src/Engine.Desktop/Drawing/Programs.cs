@@ -57,7 +57,7 @@ sealed class Programs(GL gl)
     {
         if (fragment is not ("scenery" or "part" or "body")) return (look & ~(Look.Lamped | Look.Fading | Look.Unshaded), 0);
         bool isShaded = !look.HasFlag(Look.Unshaded) || (look & (Look.Lamped | Look.Fading | Look.Hall)) != 0;
-        look &= ~Look.Unshaded;
+        if (!look.HasFlag(Look.Inside)) look &= ~Look.Unshaded;
         // few things fade at a time: for them one shader does all
         if (look.HasFlag(Look.Fading)) look |= Look.Lamped | (look.HasFlag(Look.Soil) ? Look.Rock : 0);
         if (!look.HasFlag(Look.Wet)) look &= ~Look.Yard;

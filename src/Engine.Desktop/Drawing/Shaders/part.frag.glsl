@@ -101,7 +101,9 @@ void main() {
 #ifdef FADING
     fade();
 #endif
-#ifdef INSIDE
+#if defined(INSIDE) && defined(UNSHADED)
+    vec3 c = vShade;
+#elif defined(INSIDE)
     vec3 c = vShade + vSun * patch_(vAt);
 #else
     vec3 c = vShade;
