@@ -3,8 +3,8 @@ namespace Roadmirth.World;
 /// Table mountains along the horizon of dry land: each a wall with clefts and a notched rim over slopes of rubble, and towers that stand before it.
 sealed class Buttes(string[] sides, double half)
 {
-    const int count = 48, perMesh = 8, corners = 12;
-    static readonly Vector3 air = Hex(0xB79C9C), red = Hex(0x8E4630), pale = Hex(0xC08256);
+    const int count = 42, perMesh = 7, corners = 10;
+    static readonly Vector3 red = Hex(0x94412A), pale = Hex(0xCC8752);
 
     public void Build(Pieces pieces)
     {
@@ -18,8 +18,8 @@ sealed class Buttes(string[] sides, double half)
                 if (sides[(int)MathF.Round(angle / (MathF.PI / 2)) % 4] != "mesas") continue;
                 var at = new Vector2(MathF.Sin(angle), MathF.Cos(angle)) * ((float)half + away);
                 float high = 130 + away * .07f + 110 * Dice(3), wide = Dice(4) < .3f ? .34f * high : high * (.8f + 1.3f * Dice(5));
-                Stand(mesh, at, wide, high, k, away / 14000);
-                if (Dice(6) < .6f) Stand(mesh, at * (1 - wide * .9f / at.Length()) + new Vector2(at.Y, -at.X) / at.Length() * wide * (Dice(7) < .5f ? 1.5f : -1.5f), high * .17f, high * (.62f + .3f * Dice(8)), k + count, away / 14000);
+                Stand(mesh, at, wide, high, k);
+                if (Dice(6) < .6f) Stand(mesh, at * (1 - wide * .9f / at.Length()) + new Vector2(at.Y, -at.X) / at.Length() * wide * (Dice(7) < .5f ? 1.5f : -1.5f), high * .17f, high * (.62f + .3f * Dice(8)), k + count);
             }
             if (!mesh.IsEmpty) pieces.Add(Engine.Ground.Soil, mesh, float.MaxValue);
         }
@@ -28,15 +28,16 @@ sealed class Buttes(string[] sides, double half)
     /// Rings from the foot of its rubble to its rim: how far out, how high, and how pale the rock below is.
     static readonly (float Out, float High, float Pale)[] rings = [(0, -.12f, 0), (1.06f, .40f, .8f), (1, .70f, .1f), (.95f, .73f, 1), (.92f, 1, .45f)];
 
-    void Stand(MeshBuilder mesh, Vector2 middle, float wide, float high, int seed, double haze)
+    void Stand(MeshBuilder mesh, Vector2 middle, float wide, float high, int seed)
     {
         var towards = -Vector2.Normalize(middle);
-        float Dice(int corner, int of) => Noise.Dice(corner % corners, of + seed * 9, 62);
+        float Dice(int corner, int of) => Noise.Dice(corner, of + seed * 9, 62);
         Vector3 At(int corner, int ring)
         {
+            corner %= corners;
             var (sin, cos) = MathF.SinCos((corner + .7f * (Dice(corner, 1) - .5f)) * MathF.Tau / corners);
             bool isCleft = ring > 0 && corner % 3 == 0 && Dice(corner, 2) < .7f;
-            float reach = wide * (.86f + .28f * Dice(corner, 3)) * (isCleft ? .78f : 1), top = ring < 3 ? 1 : isCleft ? .92f : Dice(corner / 3, 4) < .35f ? .88f : 1;
+            float reach = wide * (.86f + .28f * Dice(corner, 3)) * (isCleft ? .78f : 1), top = ring < 3 ? 1 : isCleft ? .97f : Dice(corner / 3, 4) < .35f ? .88f : 1;
             float slope = ring == 1 ? .8f + .4f * Dice(corner, 5) : 1, out1 = ring == 0 ? reach + high * .85f : reach * rings[ring].Out;
             var at = middle + (towards * cos * .7f + new Vector2(towards.Y, -towards.X) * sin) * out1; // broader than deep
             return new(at.X, high * rings[ring].High * top * slope, at.Y);
@@ -46,7 +47,7 @@ sealed class Buttes(string[] sides, double half)
             {
                 Vector3 a = At(k, r), b = At(k + 1, r), c = At(k + 1, r + 1), d = At(k, r + 1), outwards = (a + b) / 2 - new Vector3(middle.X, a.Y, middle.Y);
                 if (outwards.X * towards.X + outwards.Z * towards.Y < -.3f * outwards.Length()) continue; // nobody gets behind it
-                var colour = Mix(Mix(red, pale, rings[r + 1].Pale + .2 * (Dice(k, 6) - .5f)), air, haze);
+                var colour = Mix(red, pale, rings[r + 1].Pale + .2 * (Dice(k, 6) - .5f));
                 mesh.Face(outwards, colour, a, b, c);
                 mesh.Face(outwards, colour, a, c, d);
             }

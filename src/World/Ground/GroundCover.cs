@@ -80,7 +80,7 @@ sealed class GroundCover
         c = Mix(c, shore, Smooth(look.ShoreWidth + 3.5, look.ShoreWidth, water) * .85);
         float bed = ground.FromWash(p.X, p.Z);
         if (bed < 4) c = Washed(c, p.X, p.Z, bed);
-        float cliff = !isDesert && !IsNearRock(p.X, p.Z) && ground.IsBank(p.X, p.Z) ? 0 : Smooth(.87, .73, normal.Y), streak = Noise.At(p.X / 2.6, p.Z / 2.6, 91);
+        float cliff = !IsNearRock(p.X, p.Z) && ground.IsBank(p.X, p.Z) ? 0 : Smooth(.87, .73, normal.Y), streak = Noise.At(p.X / 2.6, p.Z / 2.6, 91);
         float band = .5f + .5f * MathF.Sin(p.Y * .9f + patch * 5);
         c = Mix(c, Mix(rock, paleRock, band * look.Strata + streak * (1 - look.Strata)) * (.84f + .24f * streak), cliff);
         if (fall is { } wet) // spray darkens the rock
