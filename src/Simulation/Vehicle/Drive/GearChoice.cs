@@ -62,7 +62,7 @@ sealed class GearChoice(Engine engine, Transmission box)
     {
         float rpm = Rpm(box.Gear, drive, drive.Speed), throttle = drive.Throttle, limiter = engine.LimiterRpm / 2100;
         bool holds = drive.EngineBrake > .05f, coasts = throttle < .02f && !holds;
-        float up = (holds ? 2150 : coasts ? 1250 : 1300 + 480 * throttle * throttle) * limiter;
+        float up = (holds ? 2150 : drive.Brakes ? 2000 : coasts ? 1250 : 1300 + 480 * throttle * throttle) * limiter; // who brakes needs no higher gear
         float down = (holds ? 1500 : coasts ? 900 : 1000 + 230 * throttle) * limiter;
 
         if (rpm > up && box.Gear < box.Gears && (box.SinceShift > .7f || rpm > 1950 * limiter)) Up(drive, down, holds, rpm > 2000 * limiter);
