@@ -16,7 +16,7 @@ static class CabShowcases
         if (Steer(game, 17) is not { } truck) return;
         game.Input.Press(Scan.D);
         var hands = truck.Thing.Get<DriverHands>()!;
-        for (int i = 0; i < 120 && hands.Arms.Grip is not { Over: not null, Right.Moving: false }; i++) game.Frame(1 / 60d);
+        for (int i = 0; i < 120 && hands.Arms.Grip.Left.Clock < 40; i++) game.Frame(1 / 60d);
         game.Clock.Scale = 0;
     }
 
@@ -27,7 +27,7 @@ static class CabShowcases
         if (Steer(game, 19) is not { } truck) return;
         Look(game, right: 25, down: 25);
         truck.Thing.Get<VehicleEvent>()!.OnGearShift.Send(4);
-        game.Run(.4);
+        game.Run(1.1);
         game.Clock.Scale = 0;
     }
 

@@ -9,7 +9,7 @@ namespace Roadmirth.Game.Cab;
 [Order(30)]
 public sealed class DriverHands : Component
 {
-    const float leverMoves = .14f, waitsForHand = .8f; // seconds
+    const float leverMoves = .14f; // seconds
 
     public required VehicleController vehicle { get; init; }
     public required VehicleEvent gearEvents { get; init; }
@@ -24,7 +24,6 @@ public sealed class DriverHands : Component
     bool wasInCab, wasSeenOutside;
     Vector3 seat;
     Vector2 lever;
-    float gearWaits;
     int gear;
 
     /// In the cab.
@@ -51,7 +50,7 @@ public sealed class DriverHands : Component
 
     void OnGearChanged(int now)
     {
-        (gear, gearWaits) = (now, waitsForHand);
+        gear = now;
         if (InCab && wasInCab && cab.Hands.Enabled) arms.Gear.Request();
     }
 
@@ -64,7 +63,11 @@ public sealed class DriverHands : Component
     void FromInside(float seconds)
     {
         if (seat != cab.Seat) Sit();
-        if (!wasInCab) arms.Reset(vehicle.Steering.Wheel, seen.LeftWrist, seen.RightWrist, blendIn: wasSeenOutside);
+        if (!wasInCab)
+        {
+            arms.Reset(vehicle.Steering.Wheel, seen.LeftWrist, seen.RightWrist, blendIn: wasSeenOutside);
+            lever = GearLever.Lean(gear);
+        }
         (wasInCab, wasSeenOutside) = (true, false);
         Shift(seconds);
         if (!cab.Hands.Enabled) return;
@@ -72,13 +75,11 @@ public sealed class DriverHands : Component
         cab.Hold(Matrix4x4.CreateTranslation(arms.Lean), arms.Left, arms.Right);
     }
 
-    /// The lever moves under his hand, and by itself if none comes.
+    /// The lever moves under his hand alone. In a bend, when none comes, it stays where it is.
     void Shift(float seconds)
     {
-        gearWaits -= seconds;
         var gate = GearLever.Lean(gear);
-        bool comes = cab.Hands.Enabled && arms.Gear.Active;
-        if (comes ? arms.Gear.phase == CabinGearShiftReach.Phase.Hold : gearWaits <= 0) lever += (gate - lever) * Math.Min(1, seconds / leverMoves * 2.2f);
+        if (!cab.Hands.Enabled || arms.Gear.phase == CabinGearShiftReach.Phase.Hold) lever += (gate - lever) * Math.Min(1, seconds / leverMoves * 2.2f);
         int joint = cab.Room.Model.Joint("gear lever");
         cab.Room.Poses[joint] = GearLever.Pose(cab.Room.Model.Joints[joint].Pivot, lever);
         arms.Gear.target = GearLever.Hold(lever, seat);

@@ -9,16 +9,16 @@ public sealed class CabinArms
     /// How this game's driver does it: hand over hand, one arm over the other, leaning only when he must.
     public static readonly CabinSteeringGrip.Settings Steering = new()
     {
-        restClock = 58, crossOverGrip = true, crossingAngle = 50, lowerGripAngle = 130, crossHoldDown = 140, crossOverReach = 95, crossGrab = 25, crossPush = 60, crossTime = .6f,
-        regripTime = .55f, minimumRegripTime = .5f, settleTime = .5f, straightRange = 20, restShoulderRetraction = .35f, shoulderDrop = .2f,
+        restClock = 58, crossOverGrip = true, crossingAngle = 100, lowerGripAngle = 130, crossHoldDown = 140, crossOverReach = 100, crossGrab = 25, crossPush = 60, crossTime = .85f,
+        regripTime = .8f, minimumRegripTime = .7f, settleTime = .5f, straightRange = 7, restShoulderRetraction = .35f, shoulderDrop = .2f,
     };
-    public static readonly CabinGearShiftReach.Settings Shifting = new() { enabled = true, reachTime = .6f, holdTime = .25f, returnTime = .65f };
+    public static readonly CabinGearShiftReach.Settings Shifting = new() { enabled = true, reachTime = .9f, holdTime = .8f, returnTime = .9f };
 
     readonly CabinSteeringGrip.Settings settings;
     readonly Elbows elbows;
     /// Who sits close to the wheel leans back, or his elbows would be in its rim.
     readonly float back;
-    float advance;
+    float advance, leftOpen, rightOpen;
 
     public CabinArms(Rim wheel, CabinSteeringGrip.Settings settings, CabinGearShiftReach.Settings gearShift)
     {
@@ -50,7 +50,15 @@ public sealed class CabinArms
         Gear.Tick(seconds, Grip.CanReleaseRightHand, Grip.SteeringNeedsLeftHand, Grip.Right.Position, Grip.Right.Rotation);
         LeanTo(Grip.Left.Position, Gear.Position, seconds);
         elbows.Place(Lean, new(Grip.Left.Position, Grip.Left.Rotation, Grip.Left.Over, Grip.Left.Moving), new(Gear.Position, Gear.Rotation, Grip.Right.Over, Grip.Right.Moving || Gear.Active), seconds);
-        (Left, Right) = (elbows.Left with { Open = Grip.Left.Open ? 1 : 0 }, elbows.Right with { Open = Grip.Right.Open || Gear.Active && Gear.phase != CabinGearShiftReach.Phase.Hold ? 1 : 0 });
+        bool isOnItsWay = Gear.phase is CabinGearShiftReach.Phase.Reach or CabinGearShiftReach.Phase.Return;
+        (Left, Right) = (elbows.Left with { Open = Opens(Grip.Left, false, ref leftOpen) }, elbows.Right with { Open = Opens(Grip.Right, isOnItsWay, ref rightOpen) });
+
+        float Opens(CabinSteeringGrip.Hand hand, bool isOnItsWay, ref float open)
+        {
+            const float loosely = .35f;
+            float wanted = hand.Open || isOnItsWay ? 1 : hand.Slides && !Gear.Active ? loosely : 0;
+            return open += (wanted - open) * Approach.Share(14, seconds);
+        }
     }
 
     /// He leans only when a hand needs it, quickly there and slowly back.

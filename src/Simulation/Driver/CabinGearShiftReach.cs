@@ -34,7 +34,8 @@ public sealed class CabinGearShiftReach(CabinGearShiftReach.Settings settings)
 
     public void Request()
     {
-        if (!Active && CanReach) pending = requestLifetime;
+        if (phase == Phase.Hold) elapsed = 0; // he stays for the next one
+        else if (!Active && CanReach) pending = requestLifetime;
     }
 
     public void Reset() => (phase, Weight, returnWeight, pending, elapsed) = (Phase.Idle, 0, 0, 0, 0);

@@ -52,6 +52,8 @@ public sealed partial class CabinSteeringGrip
         /// Between two grips.
         public bool Moving { get; internal set; }
         public bool Open { get; internal set; }
+        /// The rim runs through it.
+        public bool Slides { get; internal set; }
         public bool CrossesOver => Moving && crossing;
         public bool ReturnsUnder => Moving && underReturn;
         /// How far its arm is the upper one, from 0 to 1.
@@ -67,7 +69,7 @@ public sealed partial class CabinSteeringGrip
         internal void Reset(float grip)
         {
             (anchor, cooldown, elbowCross) = (grip, 0, 0);
-            Moving = Open = false;
+            Moving = Open = Slides = false;
             Land();
         }
 

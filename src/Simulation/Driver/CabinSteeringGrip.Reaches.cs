@@ -5,7 +5,7 @@ namespace Roadmirth.Simulation;
 /// From one grip to the next.
 public sealed partial class CabinSteeringGrip
 {
-    const float clear = .04f, gives = 15, loose = 10, crossed = 30; // metres, degrees
+    const float clear = .04f, loose = 10, crossed = 30; // metres, degrees
     const float fastest = 1.7f; // metres a second
 
     void Reach(Hand hand)
@@ -60,8 +60,9 @@ public sealed partial class CabinSteeringGrip
             // no arm bends further: the rim slides through the hand until the other one has taken over; and it runs back by itself after a bend
             var (low, high) = ReleaseLimits(hand);
             float clock = RangeClock(hand), off = clock - hand.restClock;
-            bool isLoose = over == null && turned * velocity < 0 && off * velocity > 0 && Math.Abs(off) > loose;
-            if (isLoose || clock > high + gives && clock > hand.Clock || clock < low - gives && clock < hand.Clock) hand.anchor = hand.Clock - turned;
+            bool isLoose = over == null && turned * velocity < 0 && off * velocity > 0 && Math.Abs(off) > loose && Math.Abs(velocity) > 1;
+            hand.Slides = isLoose || clock > high && clock > hand.Clock || clock < low && clock < hand.Clock;
+            if (hand.Slides) hand.anchor = hand.Clock - turned;
             Pose(hand, RangeClock(hand));
             hand.Open = false;
             return;
@@ -69,6 +70,7 @@ public sealed partial class CabinSteeringGrip
         if (settings.crossOverGrip) KeepAhead(hand, other, seconds);
         KeepApart(hand, other, seconds);
         Fly(hand, other, seconds);
+        hand.Slides = false;
         hand.Open = hand.duration * (1 - hand.progress) / hand.pace > Math.Min(Math.Max(settings.fingerCloseLeadTime, 0), .6f * hand.duration / hand.pace);
         if (hand.progress < 1) return;
         hand.anchor = hand.to - turned;

@@ -9,8 +9,8 @@ public sealed partial class CabinSteeringGrip
 {
     public enum SettleMode { Anywhere, NearStraight, Never }
 
-    const float homesick = 18, bears = 45; // degrees from where a hand rests, on a straight road and in a long bend
-    const float entryDuration = .25f, stillSpeed = 8, straightens = 20, apart = 50, rests = .12f, calm = 40, slight = 60; // seconds, degrees a second twice, degrees, seconds, degrees a second, degrees
+    const float homesick = 18, bears = 45, patient = 4; // degrees from where a hand rests, on a straight road and in a long bend; seconds of it
+    const float entryDuration = .25f, stillSpeed = 8, straightens = 20, apart = 50, rests = .12f, calm = 40, slight = 15; // seconds, degrees a second twice, degrees, seconds, degrees a second, degrees
 
     readonly Rim wheel;
     readonly Settings settings;
@@ -33,7 +33,7 @@ public sealed partial class CabinSteeringGrip
     public Hand? Over => over ?? (Left.CrossesOver ? Left : Right.CrossesOver ? Right : null);
     public bool Entering => entryTime < entryDuration;
     public float EntryBlend => Ease.Smoothest(Math.Clamp(entryTime / entryDuration, 0, 1));
-    public bool SteeringNeedsLeftHand => Urgency(Left) >= 100;
+    public bool SteeringNeedsLeftHand => Need(Left) > 0;
     public bool CanReleaseRightHand => !Entering && !Left.Moving && !Right.Moving && over == null && Math.Abs(velocity) < calm && Math.Abs(turned) < slight && !SteeringNeedsLeftHand;
     /// Which way his body goes when an arm is too short.
     public Vector3 ShoulderDirection { get; private set; }
@@ -136,21 +136,29 @@ public sealed partial class CabinSteeringGrip
         _ => false,
     };
 
-    /// How much a hand wants to let go: 0 not at all, from 100 on the wheel needs it.
-    float Urgency(Hand hand)
+    /// How much the wheel needs a hand to take a new grip.
+    float Need(Hand hand)
     {
+        float soon = over == null ? 5 : Math.Min(Math.Abs(velocity) * settings.regripTime * .55f, 60); // crossed arms need more time
         var (low, high) = ReleaseLimits(hand);
         float clock = RangeClock(hand);
         if (clock < low || clock > high) return 1000 + Math.Max(low - clock, clock - high);
-        if (hand.cooldown > 0) return 0;
-        if (Math.Abs(velocity) > stillSpeed)
-        {
-            float room = velocity > 0 ? high - clock : clock - low, look = Math.Min(Math.Abs(velocity) * settings.regripTime * .55f, 60);
-            if (room < look) return 100 + look - room;
-        }
-        if (!Settles) return 0;
-        float off = Math.Abs(hand.restClock - clock);
-        return over == hand ? 0 : over != null ? 50 + .1f * off : off > (Math.Abs(turned) < settings.straightRange ? homesick : bears) ? .1f * off : 0;
+        float room = velocity > 0 ? high - clock : clock - low;
+        return Math.Abs(velocity) > stillSpeed && room < soon ? 100 + soon - room : 0;
+    }
+
+    /// How much a hand wants to let go.
+    float Urgency(Hand hand)
+    {
+        float need = Need(hand);
+        // one hand pulls down to its knee and lets the rim slide, while the other pushes on over the top
+        bool isSpared = over == null && velocity * hand.Way > 0 && Need(Other(hand)) == 0;
+        if (!isSpared && (need >= 1000 || need > 0 && hand.cooldown == 0)) return need;
+        if (hand.cooldown > 0 || !Settles) return 0;
+        float off = Math.Abs(hand.restClock - RangeClock(hand));
+        if (over != null) return over == hand ? 0 : 50 + .1f * off;
+        float bearable = Math.Abs(turned) < settings.straightRange ? homesick : stillTime > patient ? bears : float.MaxValue;
+        return off > bearable ? .1f * off : 0;
     }
 
     Hand Other(Hand hand) => hand == Left ? Right : Left;

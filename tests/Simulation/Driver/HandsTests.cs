@@ -12,7 +12,7 @@ public sealed class HandsTests
     [Theory, InlineData("heron", 60, 1, 0), InlineData("tern", 144, 2, .15f), InlineData("anvil", 60, 4, -.15f), InlineData("dumpling", 15, 3, 0)]
     public void Hands_keep_to_the_rim_and_arms_to_themselves(string truck, int framesPerSecond, ulong seed, float seat)
     {
-        const float most = 45 * 6; // degrees to each side
+        const float most = 200; // degrees to each side: further than a truck's wheel turns, so that hands have to let go
         var (chance, column, rim) = (new Chance(seed), new SteeringColumn(), Rim.Of(truck, new(0, 0, seat)));
         var arms = new CabinArms(rim, CabinArms.Steering, CabinArms.Shifting) { Gear = { target = GearLever.Hold(default, new(0, 0, seat)) } };
         arms.Reset(0, default, default, blendIn: false);
@@ -42,7 +42,7 @@ public sealed class HandsTests
             (before, speeds) = ((left.Elbow, right.Elbow), moving);
         }
         Assert.InRange(deepest, -1, seen);
-        Assert.InRange(longestOpen, .1f, 1); // none floats beside the wheel
+        Assert.InRange(longestOpen, .1f, 1.4f); // none floats beside the wheel
         Assert.InRange(jerks, 0, frames / 200);
 
         ArmShape Shape(bool isRight, Reach reach)
@@ -63,7 +63,7 @@ public sealed class HandsTests
         arms.Reset(0, default, default, blendIn: false);
         arms.Gear.Request();
         float nearest = 9;
-        for (int i = 0; i < 100; i++)
+        for (int i = 0; i < 180; i++)
         {
             arms.Advance(1 / 60f, 0);
             nearest = Math.Min(nearest, Vector3.Distance(arms.Right.Wrist, knob.Wrist));

@@ -18,8 +18,9 @@ public sealed class Steering(float most, float wheelbase)
     /// and degrees at the wheels, a second.
     readonly record struct Touch(float Turns, float Part, float Quick, float Quickest);
 
-    /// Degrees of the steering wheel for one at the wheels.
-    const float ratio = 6;
+    /// Degrees of the steering wheel for one at the wheels while they are nearly straight. Turned by the second, they have taken
+    /// half as many: nobody has to let go of it in a junction.
+    const float ratio = 6, halves = 48;
 
     /// Degrees at the wheels; negative: left.
     public float Angle { get; private set; }
@@ -63,7 +64,7 @@ public sealed class Steering(float most, float wheelbase)
     float Turning(float angle, float speed) => speed / wheelbase * MathF.Tan(angle * MathF.PI / 180) * 180 / MathF.PI;
 
     /// Once a picture.
-    internal void Show(float seconds) => column.Follow(Angle * ratio, seconds);
+    internal void Show(float seconds) => column.Follow(Angle * ratio / (1 + Math.Abs(Angle) / halves), seconds);
 
     /// For who steers by angle: a replay, a test.
     internal void Set(float degrees) => (Angle, turned) = (Math.Clamp(degrees, -most, most), 0);
