@@ -237,11 +237,12 @@ public sealed class CabTests : DriveTest
         Matrix4x4 Pose(string joint) => cab.Room.Poses[cab.Room.Model.Joint(joint)];
         var (wheel, lever) = (Pose("steering"), Pose("gear lever"));
         Press(Scan.E, 2);
-        Truck.Thing.Get<VehicleEvent>()!.OnGearShift.Send(4);
-        Press(Scan.D, 1.5);
+        Truck.Thing.Get<VehicleEvent>()!.OnGearShift.Send(5);
+        Game.Run(.3);
         Assert.False(cab.Hands.Enabled);
-        Assert.NotEqual(wheel, Pose("steering"));
         Assert.NotEqual(lever, Pose("gear lever"));
+        Press(Scan.D, 1.5);
+        Assert.NotEqual(wheel, Pose("steering"));
     }
 
     [Fact]

@@ -9,7 +9,7 @@ namespace Roadmirth.Game.Cab;
 [Order(30)]
 public sealed class DriverHands : Component
 {
-    const float leverMoves = .14f; // seconds
+    const float leverMoves = .34f, rests = 1.5f; // seconds
 
     public required VehicleController vehicle { get; init; }
     public required VehicleEvent gearEvents { get; init; }
@@ -25,6 +25,7 @@ public sealed class DriverHands : Component
     Vector3 seat;
     Vector2 lever;
     int gear;
+    double lastReach;
 
     /// In the cab.
     public CabinArms Arms => arms;
@@ -51,7 +52,8 @@ public sealed class DriverHands : Component
     void OnGearChanged(int now)
     {
         gear = now;
-        if (InCab && wasInCab && cab.Hands.Enabled) arms.Gear.Request();
+        // who has just taken hold of the wheel again stays there
+        if (InCab && wasInCab && cab.Hands.Enabled && (arms.Gear.Active || Clock.Now - lastReach > rests)) arms.Gear.Request();
     }
 
     protected override void OnLateUpdate()
@@ -72,6 +74,7 @@ public sealed class DriverHands : Component
         Shift(seconds);
         if (!cab.Hands.Enabled) return;
         arms.Advance(seconds, vehicle.Steering.Wheel);
+        if (arms.Gear.Active) lastReach = Clock.Now;
         cab.Hold(Matrix4x4.CreateTranslation(arms.Lean), arms.Left, arms.Right);
     }
 
