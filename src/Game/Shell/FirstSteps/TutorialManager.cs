@@ -15,6 +15,8 @@ public sealed partial class TutorialManager : Component
     TutorialRunType activeRunType;
     Node? activeStepButton;
     Action? clickedBefore;
+    /// To who reads it, when it began.
+    bool isNew;
 
     public static TutorialManager? Instance => GameHost.Single<TutorialManager>();
 
@@ -44,6 +46,7 @@ public sealed partial class TutorialManager : Component
         if (tutorialRunning) StopTutorialWithoutCompletion();
         (activeSteps, activeRunType, activeLevelTutorial, activeLevelTutorialMarksShown) = (tutorialSteps, runType, levelTutorial, markLevelTutorialShownOnComplete);
         (tutorialRunning, currentStepIndex, waitingForAction, instructorUI.nextHandler) = (true, 0, false, null);
+        isNew = levelTutorial?.isKnown?.Invoke() == false;
         RunStep();
     }
 
@@ -80,6 +83,7 @@ public sealed partial class TutorialManager : Component
     /// What he is shown may close before he has done it: then he is led there again. It may also open a little later.
     protected override void OnUpdate()
     {
+        if (isNew && activeLevelTutorial?.isKnown?.Invoke() == true) { CompleteTutorial(); return; } // he found it on a way of his own
         if (!tutorialRunning || !spotlight.IsOpen || Current is not { requireAction: true } step) return;
         if (spotlight.Target is { Canvas: null } && TargetOf(step) is not { Canvas: not null } && currentStepIndex > 0) { currentStepIndex--; RunStep(); }
         else if (spotlight.Target?.Canvas == null && TargetOf(step) is { Canvas: not null } there) spotlight.Target = there;
