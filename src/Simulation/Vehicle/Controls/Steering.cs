@@ -2,21 +2,26 @@ namespace Roadmirth.Simulation;
 
 /// From the driver's wish to the angle of the wheels. How far they may turn shrinks with road speed, so that nobody tips over.
 /// A key knows only all or nothing: touched, it turns the truck by the same two or three degrees at any speed, and one sees it
-/// at once; held on, it takes more and more, up to a full turn; let go, the truck runs straight at once. Backwards it takes
-/// steadily more: a trailer has to be caught in time.
+/// at once; held on, it takes steadily more, so that twice as long turns it about twice as far; let go, the truck runs straight at
+/// once. At walking pace, where a full turn swings it round, it begins more gently.
 public sealed class Steering(float most, float wheelbase)
 {
     const float liveliest = 3.9f; // the most that a full turn ever asks for, in m/s²
     const float returns = 5; // a key, in full turns a second
     const float follows = 1.5f; // a stick or a hand of the game's own is answered this much quicker on its way back
-    const float grows = 2.5f, growsBack = 1.5f, swings = 38; // what a second adds: so many times what it has; backwards full turns; at most so many degrees a second
-    static readonly Touch ahead = new(6.5f, .5f, 12, 320), back = new(7, .6f, 7, 200);
+    const float grows = 1.5f, gently = 2.5f, swings = 38; // what a second adds: full turns; at walking pace so many times what it has; at most so many degrees a second
+    const float walks = 3, drives = 7; // m/s
+    static readonly Touch slow = new(6.5f, .5f, 12, 320), usually = new(7, .6f, 7, 200);
     const float usual = 75;
     float turned;
 
     /// What a touch turns the truck by, in degrees a second, and at most of all that it may; how fast it gets there: full turns,
     /// and degrees at the wheels, a second.
-    readonly record struct Touch(float Turns, float Part, float Quick, float Quickest);
+    readonly record struct Touch(float Turns, float Part, float Quick, float Quickest)
+    {
+        public static Touch Between(Touch a, Touch b, float share) =>
+            new(float.Lerp(a.Turns, b.Turns, share), float.Lerp(a.Part, b.Part, share), float.Lerp(a.Quick, b.Quick, share), float.Lerp(a.Quickest, b.Quickest, share));
+    }
 
     /// Degrees of the steering wheel for one at the wheels while they are nearly straight. Turned by the second, they have taken
     /// half as many: nobody has to let go of it in a junction.
@@ -53,10 +58,11 @@ public sealed class Steering(float most, float wheelbase)
     float Key(float now, float range, float speed, float seconds)
     {
         const float stands = .3f; // m/s
-        var touch = speed < 0 ? back : ahead;
+        float share = speed < 0 ? 1 : Math.Clamp((speed - walks) / (drives - walks), 0, 1); // a trailer that is pushed has to be caught in time
+        var touch = Touch.Between(slow, usually, share);
         float fullest = Turning(range, Math.Max(stands, Math.Abs(speed))), lively = DegreesPerSecond / usual;
         float missing = Math.Max(0, Math.Min(touch.Part, lively * touch.Turns / fullest) - now);
-        return Math.Min(missing / seconds, Math.Min(touch.Quick, touch.Quickest / range)) + lively * Math.Min(speed < 0 ? growsBack : grows * now, swings / fullest);
+        return Math.Min(missing / seconds, Math.Min(touch.Quick, touch.Quickest / range)) + lively * Math.Min(float.Lerp(gently * now, grows, share), swings / fullest);
     }
 
     /// Degrees a second that the truck turns by once its tyres have answered; negative: left.
