@@ -10,7 +10,7 @@ public sealed class Steering(float most, float wheelbase)
     const float returns = 5; // a key, in full turns a second
     const float follows = 1.5f; // a stick or a hand of the game's own is answered this much quicker on its way back
     const float grows = 1.5f, gently = 2.5f, swings = 38; // what a second adds: full turns; at walking pace so many times what it has; at most so many degrees a second
-    const float walks = 3, drives = 7; // m/s
+    const float walks = 4, drives = 8; // m/s
     static readonly Touch slow = new(6.5f, .5f, 12, 320), usually = new(7, .6f, 7, 200);
     const float usual = 75;
     float turned;
