@@ -105,10 +105,10 @@ public sealed partial class CameraFollow
         haste += ((back || isTurned ? quick : 1) - haste) * Approach.Share(isTurned ? 30 : 3, seconds);
         float steepest = back ? MostLift : Math.Min(MostLift, MostAhead);
         gaze.Follow(NotFromBelow(orbit.Way(Led.WorldRotation, back ? opposite : beside + dodge.Aside + IntoBend, Math.Min(Math.Max(lift, dodge.Up), steepest))), haste, seconds);
-        turn = PastRig(gaze.Turn);
+        turn = gaze.Turn;
         orbit.Advance(isTrailerAttached, isReversing ? 180 : Behind, seconds);
 
-        var backward = Vector3.Transform(-Vector3.UnitZ, gaze.Turn);
+        var backward = Vector3.Transform(-Vector3.UnitZ, turn);
         float most = orbit.Distance + apart, free = Free(Pivot, backward, most), wanted = Math.Min(free, FreeSoon(backward, most));
         if (wanted < most) wanted *= spare;
         room = Math.Min(free, Approach.Softly(room, wanted, ref roomSpeed, approaches, seconds));
@@ -141,7 +141,7 @@ public sealed partial class CameraFollow
         if (up <= 0) return;
         offset.Y += up;
         var way = Pivot - target.WorldPosition - offset;
-        turn = PastRig(Turns.Of(Math.Min(steepest, MathF.Atan2(-way.Y, new Vector2(way.X, way.Z).Length()) * 180 / MathF.PI), gaze.Yaw));
+        turn = Turns.Of(Math.Min(steepest, MathF.Atan2(-way.Y, new Vector2(way.X, way.Z).Length()) * 180 / MathF.PI), gaze.Yaw);
     }
 
     // ---- On the truck ----
@@ -178,7 +178,7 @@ public sealed partial class CameraFollow
     /// From here on it goes around the truck.
     void Settle()
     {
-        gaze.Look(Vector3.Transform(Vector3.UnitZ, PastRig(turn, -1)));
+        gaze.Look(Vector3.Transform(Vector3.UnitZ, turn));
         (room, roomSpeed) = (Vector3.Distance(target.WorldPosition + offset, Pivot), 0);
     }
 
@@ -186,7 +186,7 @@ public sealed partial class CameraFollow
     {
         if (Preset is { } preset) return preset.On(target);
         var turned = Turns.Looking(NotFromBelow(orbit.Way(target.WorldRotation, beside, lift)));
-        return (Pivot - Vector3.Transform(Vector3.UnitZ, turned) * orbit.Distance, PastRig(turned));
+        return (Pivot - Vector3.Transform(Vector3.UnitZ, turned) * orbit.Distance, turned);
     }
 
     /// The truck was put elsewhere: from there on, as if it had always been there.

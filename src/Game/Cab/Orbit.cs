@@ -6,7 +6,7 @@ sealed class Orbit
     const float lowest = -20, highest = 80, nearest = 5, farthest = 50, farthestWithTrailer = 65;
     const float trailerRoom = 12, trailerFrom = 110, trailerFull = 165, follows = 4;
 
-    public static readonly (float Yaw, float Pitch) Starting = (146, 7), Driving = (0, 8), Reversing = (178, 20),
+    public static readonly (float Yaw, float Pitch) Starting = (146, 7), Driving = (0, 10), Reversing = (178, 20),
         ReversingWithTrailer = (178, 28);
 
     /// Whoever comes to his truck looks at its face, from whichever side it can be seen.
