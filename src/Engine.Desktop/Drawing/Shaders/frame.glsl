@@ -17,7 +17,7 @@ layout(std140) uniform Frame {
     vec4 Right;         // axes of the view, as long as half the picture is wide and tall; w: how bright the sun's disc is
     vec4 Up;            // w: what the sky writes as alpha; 0 keeps its stars from being smoothed
     vec4 Ahead;         // w: size of a pixel one metre ahead
-    vec4 Shadows[12];    // three rows for each map
+    vec4 Shadows[12];   // three rows for each map
     vec4 Beams[24];     // place, and one over the square of its reach; colour and how steeply its rim fades; direction and opening
     vec4 Many;          // how many beams; wind x, z; 1 if things mirror the last picture
     vec4 Room[3];       // to the sun's view of the cab
@@ -55,6 +55,9 @@ vec3 inMap(int map, vec3 at) {
 #if CASCADES == 1 && !defined(FINE)
 #define MAPPED
 #endif
+
+// From 0 to 1, different for each pixel and its neighbours, without a pattern.
+float scattered(vec2 pixel) { return fract(52.9829189 * fract(dot(pixel, vec2(0.06711056, 0.00583715)))); }
 
 vec3 horizon(vec3 d) {
     vec2 to = d.xz + 0.0001, sun = SunAt.xz + 0.0001;

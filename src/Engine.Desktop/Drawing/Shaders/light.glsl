@@ -47,7 +47,7 @@ float sunlit(vec3 at) {
 flat in float vMissing;
 // While one level of detail gives way to the next, each shows the pixels that the other leaves out.
 void fade() {
-    float noise = fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715))));
+    float noise = scattered(gl_FragCoord.xy);
     if (vMissing >= 0.0 ? noise < vMissing : noise >= -vMissing) discard;
 }
 #endif

@@ -10,7 +10,7 @@ void main() {
     vec2 to = sun.xy / max(sun.w, 0.001) * 0.5 + 0.5 - uv;
     float away = length(to * vec2(length(Right.xyz) / length(Up.xyz), 1.0)), near = 1.0 - smoothstep(0.0, 1.2, away), sum = 0.0;
     if (sun.w > 0.0 && near > 0.0) {
-        float first = fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715))));
+        float first = scattered(gl_FragCoord.xy);
         for (int i = 0; i < STEPS; i++) {
             vec2 u = uv + to * ((float(i) + first) / float(STEPS));
             sum += 1.0 - texture(Picture, clamp(u, 0.0, 1.0)).a;
