@@ -1,6 +1,5 @@
 #include frame.glsl
-in vec3 vShade, vSun, vAt;
-in vec3 vHaze;
+in vec3 vShade, vAt;
 in vec2 vOn;
 out vec4 Colour;
 uniform sampler2D Grain;
