@@ -15,12 +15,12 @@ sealed class StillView
     Vector3 at;
     /// Step: which strip is drawn, from 1; 0 for the floor's mirror image.
     int marks, resting, turn, step;
+    /// How many in a row show the same; 0: something moved. From the second on they are fine ones.
+    int pictures;
     double lively;
 
-    /// How many pictures in a row show the same; 0: something moved. From the second on they are fine ones.
-    public int Pictures { get; private set; }
-    /// The fine ones.
-    public int Kept => Math.Max(0, Pictures - 1);
+    /// The fine ones among them.
+    public int Kept => Math.Max(0, pictures - 1);
     /// The last picture will do.
     public bool IsResting => resting > 0 && Lively == null;
     /// Where animals are seen that are due, as shares of the picture from its lower left corner.
@@ -33,7 +33,7 @@ sealed class StillView
     public Area? Part => Kept == 0 ? null : resting > 0 ? Lively : Lively is { } around ? around.With(Strip) : Strip;
 
     static Area Whole => new(0, 0, 1, 1);
-    int Strips => Pictures < Most ? 2 : 4;
+    int Strips => pictures < Most ? 2 : 4;
     Area Strip => new((step - 1f) / Strips, 0, (float)step / Strips, 1);
 
     /// Call it once a frame. Gives how far aside the picture looks, in pixels.
@@ -44,15 +44,15 @@ sealed class StillView
         bool isStill = hall != null && now == marks && Vector3.DistanceSquared(eye, at) < Slack * Slack * 25 && Difference(seen, view) < Slack;
         if (!isStill)
         {
-            (view, at, marks, Pictures, resting, step, Lively) = (seen, eye, now, 0, 0, 0, null);
+            (view, at, marks, pictures, resting, step, Lively) = (seen, eye, now, 0, 0, 0, null);
             return default;
         }
-        resting = Pictures < Most ? 0 : (resting + 1) % Rest;
-        if (Pictures > 0 && resting == 0) step = (step + 1) % (Strips + 1);
-        if (Pictures == 0 || step == 1) Pictures = Math.Min(Pictures + 1, Most);
+        resting = pictures < Most ? 0 : (resting + 1) % Rest;
+        if (pictures > 0 && resting == 0) step = (step + 1) % (Strips + 1);
+        if (pictures == 0 || step == 1) pictures = Math.Min(pictures + 1, Most);
         Lively = IsMirrorAlone ? null : Around(stage, seen, eye);
         if (IsResting) return default;
-        if (step == 0 || Pictures == Most && Lively != null) turn = turn % Most + 1;
+        if (step == 0 || pictures == Most && Lively != null) turn = turn % Most + 1;
         return new(Spread(turn, 2) - .5f, Spread(turn, 3) - .5f);
     }
 
@@ -60,7 +60,7 @@ sealed class StillView
     Area? Around(Stage stage, in Matrix4x4 seen, Vector3 eye)
     {
         const float room = .35f;
-        if (stage.Settings.Preset == PicturePreset.Low && Pictures == Most && stage.Time.Now - lively < Slow) return null;
+        if (stage.Settings.Preset == PicturePreset.Low && pictures == Most && stage.Time.Now - lively < Slow) return null;
         lively = stage.Time.Now;
         Area? all = null;
         foreach (var body in stage.Bodies)
