@@ -286,7 +286,7 @@ public sealed class PainterTests : GameTest
     public void EveryShaderCanBeBuiltWhileLoading(int maps, PicturePreset preset)
     {
         Game.Stage.IsLoading = true;
-        Game.Stage.Settings = new() { Preset = preset, ShadowMaps = maps, Effects = preset != PicturePreset.Low };
+        Game.Stage.Settings = new() { Preset = preset, ShadowMaps = maps, Effects = preset != PicturePreset.Low, Occlusion = preset == PicturePreset.High };
         using var window = new Window("test", 160, 90, isSeen: false);
         using var shot = new Shot(window.Gl, 160, 90);
         var painter = new Painter(window.Gl);

@@ -59,7 +59,7 @@ public sealed class SettingsTests : GameTest
         Assert.Equal((40, 75f), (SettingsManager.GetFrameRate(record), SettingsManager.GetSteeringRateFromControlSensitivity(SettingsManager.GetControlSensitivityForType(record))));
         GraphicsPresets.Apply(record, SettingsManager.GraphicsQualityHigh);
         var picture = SettingsManager.GetPicture(record);
-        Assert.Equal((PicturePreset.High, .85f, 125f, 3, 0, true), (picture.Preset, picture.Scale, picture.ShadowDistance, picture.ShadowMaps, picture.MipLimit, picture.Bloom));
+        Assert.Equal((PicturePreset.High, .85f, 125f, 3, 0, true, true), (picture.Preset, picture.Scale, picture.ShadowDistance, picture.ShadowMaps, picture.MipLimit, picture.Bloom, picture.Occlusion));
         Assert.Equal([0, 60, 120, 125, 160, 0], Enumerable.Range(0, 6).Select(SettingsManager.GetShadowDistance));
     }
 

@@ -30,7 +30,7 @@ sealed unsafe class Darkroom(Gpu gpu, Programs programs)
         uint last = IsHdr ? composed : smooth;
         float scale = Math.Clamp(settings.Scale, .25f, 2);
         (Width, Height) = (Math.Max(8, (int)(width * scale)), Math.Max(8, (int)(height * scale)));
-        (IsHdr, hasBloom, hasOcclusion) = (settings.Effects, settings.Effects && settings.Bloom, settings.Effects && (settings.Occlusion || settings.Preset == PicturePreset.High));
+        (IsHdr, hasBloom, hasOcclusion) = (settings.Effects, settings.Effects && settings.Bloom, settings.Effects && settings.Occlusion);
         if (!settings.SmoothEdges) samples = 1;
         bool isNew = made != (Width, Height, IsHdr, hasBloom, hasOcclusion, samples);
         if (isNew)

@@ -51,7 +51,8 @@ public sealed partial class SettingsManager
             Preset = record.graphicsQuality switch { GraphicsQualityLow => PicturePreset.Low, GraphicsQualityHigh => PicturePreset.High, _ => PicturePreset.Medium },
             Scale = record.renderScale,
             ShadowDistance = shadows.Distance, ShadowSize = shadows.Size, ShadowMaps = shadows.Maps, ShadowSplits = shadows.Splits, ShadowBorder = shadows.Border,
-            Effects = record.postProcessing == 1, Bloom = record.bloom == 1, Occlusion = record.ambientOcclusion == 1, SmoothEdges = record.antiAliasing == 1,
+            Effects = record.postProcessing == 1, Bloom = record.bloom == 1, SmoothEdges = record.antiAliasing == 1,
+            Occlusion = record.ambientOcclusion == 1 || record.graphicsQuality == GraphicsQualityHigh, // whose record leaves that switch off
             MipLimit = record.textureQuality switch { 0 => 2, 1 => 1, _ => 0 },
         };
     }
