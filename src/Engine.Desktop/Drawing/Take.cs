@@ -36,7 +36,7 @@ sealed class Take
         (frame.Right, frame.Up, frame.Ahead) = (new(right * wide, 0), new(up * tall, isUpsideDown ? 1 : 0), new(ahead, 2 * Lens.Y / pixelsHigh));
     }
 
-    /// Moves the whole picture, in its own pixels.
+    /// Moves the whole picture, in its own pixels: how many it has may be known only after aiming.
     public void Shift(Vector2 pixels, int width, int height)
     {
         frame.Ahead.W = 2 * Lens.Y / height;
