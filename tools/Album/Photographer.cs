@@ -67,8 +67,7 @@ sealed class Photographer(string number, string folder, string sky, PicturePrese
         VehicleRecoveryManager.Instance!.ResetPositionToPose(region.ToWorld(at), turn);
         Step(5);
         var truck = VehicleManager.Instance!.ActiveVehicle!.vc!;
-        truck.Launch(pace);
-        truck.Hitch?.Trailer?.Vehicle.Launch(pace);
+        truck.LaunchRig(pace);
         var pilot = new Thing("Pilot", new RoadPilot { truck = truck, layout = layout, region = region, Pace = pace });
         game.Add(pilot);
         Step((int)((place - metres) / pace * 60));

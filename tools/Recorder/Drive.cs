@@ -73,11 +73,7 @@ sealed class Drive(string number, int width, int height, double metres, float ho
 
     static VehicleHandler Truck => VehicleManager.Instance!.ActiveVehicle!;
 
-    static void Roll()
-    {
-        Truck.vc!.Launch(pace);
-        Truck.vc.Hitch?.Trailer?.Vehicle.Launch(pace);
-    }
+    static void Roll() => Truck.vc!.LaunchRig(pace);
 
     /// On its side of the road if that is long enough, so far away that one sees it come.
     void GoBefore(Thing scene)

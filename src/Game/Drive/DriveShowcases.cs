@@ -40,8 +40,7 @@ public static class DriveShowcases
         Begin(game, region, metres, trailer, hour, inCab, before: before);
         for (int i = 0; i < 3600 && game.Find<GameSceneInitializer>() is not { IsReady.Now: true }; i++) game.Frame(1 / 60d);
         if (VehicleManager.Instance?.ActiveVehicle?.vc is not { } truck) return;
-        truck.Launch(pace);
-        truck.Hitch?.Trailer?.Vehicle.Launch(pace);
+        truck.LaunchRig(pace);
         game.Run(since);
     }
 

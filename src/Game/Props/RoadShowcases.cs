@@ -150,8 +150,7 @@ public static class RoadShowcases
         var goal = signs.Where(static sign => sign.debrisPoolKey == BrokenObjectPool.Sign && sign.Thing.Name.Contains("limit", StringComparison.Ordinal)).MinBy(sign => Vector3.Distance(sign.Thing.WorldPosition, truck.WorldPosition))!;
         VehicleRecoveryManager.Instance!.ResetPositionToPose(goal.Thing.WorldPosition - goal.Thing.Forward * before - goal.Thing.Right * .8f, goal.Thing.WorldRotation);
         game.Run(1);
-        vehicle.Launch(pace);
-        vehicle.Hitch?.Trailer?.Vehicle.Launch(pace);
+        vehicle.LaunchRig(pace);
         for (float t = 0; t < soon && !goal.Gone; t += 1 / 60f) game.Frame(1 / 60d);
         game.Run(.5);
         Look(game, truck.ToWorld(new(5, 2.6f, 15)), truck.ToWorld(new(.5f, 1, 4)));

@@ -42,8 +42,7 @@ static class ToolShowcases
         var truck = TestArea.AddRig(game, "heron", "box", new(60, 0, -130));
         game.Run(1);
         truck.Brakes.Handbrake = 0;
-        truck.Launch(pace);
-        truck.Hitch?.Trailer?.Vehicle.Launch(pace);
+        truck.LaunchRig(pace);
         var tools = truck.Thing.Add(new VehicleDebugTools());
         truck.Thing.Add(new Thing("Eye", new Camera { FieldOfView = 34 }) { Position = new(-29, 2.6f, -6), Angles = new(1, 90, 0) });
         game.Add(new CanvasView()).Canvas.Open(new PageOf(tools));

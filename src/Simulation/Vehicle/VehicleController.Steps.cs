@@ -205,6 +205,12 @@ public sealed partial class VehicleController
         Powertrain?.Roll(speed / Wheels[0].Radius, gear);
     }
 
+    /// With its trailers.
+    public void LaunchRig(float speed)
+    {
+        for (var part = this; part != null; part = part.Hitch?.Trailer?.Vehicle) part.Launch(speed);
+    }
+
     protected override void OnUpdate()
     {
         Steering.Show(Clock.Delta);

@@ -67,8 +67,7 @@ public sealed class JobCompleteUI : Component
     {
         if (VehicleManager.Instance?.ActiveVehicle?.vc is not { } truck) return;
         truck.Cruise?.IsActive = false;
-        truck.Launch(0);
-        truck.Hitch?.Trailer?.Vehicle.Launch(0);
+        truck.LaunchRig(0);
     }
 
     /// Instead of instruments.
