@@ -91,7 +91,7 @@ public sealed class CheckoutDiscountPanel : Screen
     {
         if (cart is not { } own) return;
         int total = own.GetTotalPrice(), payable = own.GetPayablePrice(), watched = own.DiscountAdsWatched, per = CartManager.DiscountPercentPerAd, most = CartManager.MaxDiscountAds, current = own.GetDiscountPercent();
-        bool isOffered = most > 0 && Ads != null && (watched > 0 || RewardedOffer.IsNeeded || IsWithinReach(total - total * most * per / 100));
+        bool isOffered = most > 0 && Ads != null && (watched > 0 || RewardedOffer.IsNeeded || IsWithinReach(CartDiscount.Payable(total, most * per)));
         descText.Words = !isOffered ? C.PayToApply : watched == 0 ? C.WatchAds.With(per, most, most * per)
             : watched < most ? (most - watched >= 2 ? C.WatchMore : C.WatchOne).With(current, most - watched, per) : C.AllWatched.With(current);
         warningText.Words = adNotReadyUntil > 0 ? C.NotReady : CanAfford ? "" : C.NoMoney;
