@@ -36,7 +36,7 @@ public sealed class DriverHands : Component
         gearEvents.OnGearShift.Listen(this, OnGearChanged);
         seen = new(figure, truck);
         Sit();
-        (gear, lever) = (vehicle.Powertrain?.Transmission.Gear ?? 0, GearLever.Lean(vehicle.Powertrain?.Transmission.Gear ?? 0));
+        gear = vehicle.Powertrain?.Transmission.Gear ?? 0;
     }
 
     protected override void OnEnabled() => wasInCab = wasSeenOutside = false;
