@@ -24,7 +24,7 @@ public sealed partial class CameraFollow : Component
         new(DrivingCameraMode.HoodView, new(0, 3.15f, windscreen)) { fixedRotationEuler = new(7, 0, 0) },
     ];
 
-    readonly Thing lens = new("Lens", new Camera { FieldOfView = 42 });
+    readonly Thing lens = new("Lens", new Camera { FieldOfView = wide });
     readonly Orbit orbit = new();
     bool isTrailerAttached, isReversing, hasStarted;
 
