@@ -72,7 +72,7 @@ static class Clutter
         f.Box(new(.86f, Top + .016f, 1.04f), new(.16f, .03f, .12f), .01f);
     }
 
-    public static void Glasses(Forge f) => Glasses(f, new(.67f, Top + .026f, 1.05f));
+    static void Glasses(Forge f) => Glasses(f, new(.67f, Top + .026f, 1.05f));
 
     static void Glasses(Forge f, Vector3 at)
     {

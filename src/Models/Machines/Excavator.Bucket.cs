@@ -6,7 +6,6 @@ public static partial class Excavator
     /// Bucket with its links: the ram pushes the pin where both links meet.
     static void Digging(Forge f)
     {
-        int r = f.Steps(3);
         var b = new Func<float, float, Vector2>(Arm.OnBucket);
         const float half = .62f;
         f.Part("Bucket", "Stick", Arm.Bucket.On(), () =>
