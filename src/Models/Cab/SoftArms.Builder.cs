@@ -6,6 +6,8 @@ public sealed partial class SoftArms
     /// watch. Side: −1 for the left arm, 1 for the right one.
     sealed class Builder(int side, Vector3 skin)
     {
+        /// What shows through the skin.
+        static readonly Vector3 blood = new(1, .90f, .865f);
         static readonly Vector3 cuff = new(.90f, .92f, .92f), strap = Palette.Rgb(0x5A3A28), steel = Palette.Rgb(0xC4C8CE), face = Palette.Rgb(0x1E2A33), hands = Palette.Rgb(0xF2E8D0);
 
         readonly List<Ring> rings = [];
@@ -102,7 +104,7 @@ public sealed partial class SoftArms
         {
             float end = isFinger ? Math.Clamp((z - tips) / .02f, 0, 1) : 0, knuckle = up > 0 ? MathF.Exp(-MathF.Pow((z - palm) / .014f, 2)) + (isFinger ? .8f * MathF.Exp(-MathF.Pow((z - tips - .002f) / .006f, 2)) : 0) : 0;
             float dark = (isFinger ? .30f * aside * aside : 0) + (up < -.3f ? .12f : 0);
-            return Vector3.Lerp(Vector3.One, new(1, .90f, .865f), Math.Min(1, end * .7f + knuckle)) * (1 - dark);
+            return Vector3.Lerp(Vector3.One, blood, Math.Min(1, end * .7f + knuckle)) * (1 - dark);
         }
 
         void Add(Vector3 at, Vector3 colour, float share)
@@ -156,7 +158,7 @@ public sealed partial class SoftArms
                 for (int i = 0; i < sides; i++)
                 {
                     var (sin, cos) = MathF.SinCos(i * MathF.Tau / sides);
-                    Add(root + new Vector3(cos * r, sin * r * .88f, z), skin * Vector3.Lerp(Vector3.One, new(1, .90f, .865f), red) * (sin < -.3f ? .9f : 1), 0);
+                    Add(root + new Vector3(cos * r, sin * r * .88f, z), skin * Vector3.Lerp(Vector3.One, blood, red) * (sin < -.3f ? .9f : 1), 0);
                 }
             }
             Skin(sides, cuts.Length);
