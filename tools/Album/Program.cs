@@ -1,5 +1,6 @@
 using System.Globalization;
 using Roadmirth.Album;
+using Roadmirth.Game.Garage;
 
 // Pictures of the scenes along a region's main loop, taken on a drive in traffic. Needs a display.
 CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
@@ -10,5 +11,5 @@ if (args is not [var region, var folder, .. var wishes])
 }
 string[] List(string name, string otherwise) => (Array.IndexOf(wishes, name) is >= 0 and var at && at + 1 < wishes.Length ? wishes[at + 1] : otherwise).Split(',');
 float[] Numbers(string name, string otherwise) => [.. List(name, otherwise).Select(text => float.Parse(text, CultureInfo.InvariantCulture))];
-new Photographer(region, folder, List("--sky", "clear")[0], Enum.Parse<PicturePreset>(List("--preset", "high")[0], ignoreCase: true), List("--truck", "vehicle_truck01")[0], List("--trailer", "box")[0]).TakeAll(Numbers("--hours", "10"), [.. Numbers("--scenes", "0").Select(scene => (int)scene)], List("--views", "eye,chase"));
+new Photographer(region, folder, List("--sky", "clear")[0], Enum.Parse<PicturePreset>(List("--preset", "high")[0], ignoreCase: true), List("--truck", GivenTruck.Usual)[0], List("--trailer", "box")[0]).TakeAll(Numbers("--hours", "10"), [.. Numbers("--scenes", "0").Select(scene => (int)scene)], List("--views", "eye,chase"));
 return 0;
