@@ -5,7 +5,7 @@ using Roadmirth.Recorder;
 CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
 string Wish(string name, string otherwise) => Array.IndexOf(args, name) is >= 0 and var at && at + 1 < args.Length ? args[at + 1] : otherwise;
 double Number(string name, double otherwise) => double.Parse(Wish(name, $"{otherwise}"), CultureInfo.InvariantCulture);
-int[] size = [.. Wish("--size", "1280x720").Split('x').Select(int.Parse)];
+int[] size = [.. Wish("--size", "1280x720").Split('x').Select(static part => int.Parse(part, CultureInfo.InvariantCulture))];
 if (args is not [_, _, ..])
 {
     Console.Error.WriteLine("Recorder REGION FILM [--metres 500] [--seconds 20] [--rate 30] [--size 1280x720] [--hour 10] [--preset low] [--view outside|cab] [--trailer box|none] [--cars 0-200] [--visit 1] [--scenes]\nRecorder showcase NAME FILM [--after 0] [--seconds 20] [--rate 30] [--size 1280x720] [--hour 10] [--preset low] [--turn 0] [--walk 0]\nRecorder pops FILM");

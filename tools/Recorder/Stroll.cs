@@ -11,7 +11,7 @@ sealed class Stroll
     readonly Walker walker;
     readonly Thing region;
     readonly Vector3[] path;
-    readonly Thing[] people;
+    readonly Group<Thing> people;
     Vector3 gaze;
     int next, way = 1;
 
