@@ -7,7 +7,6 @@ public sealed partial class CameraFollow
     const float shows = .5f, most = 14;           // of a trailer's fold; degrees
     const float shunts = 5, cruises = 14;         // m/s
     const float slow = 2, turned = 6, sharp = 40; // degrees higher at walking pace, and once the rig is folded so far
-    const float wide = 42, wider = 3, fast = 25;  // degrees of the picture's height, and what speed adds
     const float sidles = 1.2f;                    // seconds
 
     /// Degrees to the left of the truck's tail.
@@ -21,6 +20,5 @@ public sealed partial class CameraFollow
     {
         float wanted = back || isReversing || !hasStarted ? 0 : Math.Clamp(-shows * Fold, -most, most) * orbit.Over;
         beside = Approach.Softly(beside, wanted, ref besideSpeed, sidles, seconds);
-        Camera.FieldOfView = wide + wider * Math.Min(1, engineController.Speed / fast);
     }
 }
