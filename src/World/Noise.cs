@@ -33,18 +33,4 @@ static class Noise
         }
         return sum / total;
     }
-
-    /// Sharp crests with valleys between them.
-    public static float Ridges(double x, double z, int octaves, int seed = 0)
-    {
-        float sum = 0, total = 0, weight = .5f;
-        for (int k = 0; k < octaves; k++, weight /= 2)
-        {
-            float crest = 1 - Math.Abs(At(x, z, seed + k) * 2 - 1);
-            sum += weight * crest * crest;
-            total += weight;
-            (x, z) = (x * 1.62 - z * 1.18 + 3.1, x * 1.18 + z * 1.62 - 1.7);
-        }
-        return sum / total;
-    }
 }
