@@ -23,7 +23,7 @@ sealed class Crags
     {
         (this.region, this.ground, this.cover) = (region, ground, cover);
         (beds, tunnels) = (new(region.Record.Ground), TunnelMouth.All(region));
-        carver = new(beds, ground, cover);
+        carver = new(beds, cover);
         part = beds.IsLevel ? 8 : 12;
         folded = new(beds.Step, Stone, at => Mix(beds.Pale, cover.Colour(at, Vector3.UnitY), .3 + .7 * Smooth(.35, .55, Noise.At(at.X / 9, at.Z / 9, 91))));
     }

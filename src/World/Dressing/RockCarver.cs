@@ -2,7 +2,7 @@ namespace Roadmirth.World;
 
 /// Shapes a face between its posts in three sizes: buttresses follow the ground, beds with ledges run through them, cracks and blocks
 /// break them. Far away the beds remain, then the buttresses alone.
-sealed class RockCarver(Beds beds, GroundShape ground, GroundCover cover)
+sealed class RockCarver(Beds beds, GroundCover cover)
 {
     /// The plate from one crack to the next, bed by bed, with small blocks and what grows on its ledges.
     public void Plate(Pieces pieces, MeshBuilder mesh, List<RockPost> face, int k)
@@ -73,7 +73,7 @@ sealed class RockCarver(Beds beds, GroundShape ground, GroundCover cover)
     }
 
     /// From the top of one bed to the foot of the next: what lies open is pale with dust, what hangs over is dark.
-    public void Ledge(MeshBuilder mesh, RockPost post, Vector3 a, Vector3 b, Vector3 c, Vector3 d)
+    void Ledge(MeshBuilder mesh, RockPost post, Vector3 a, Vector3 b, Vector3 c, Vector3 d)
     {
         var middle = (a + b + c + d) / 4;
         bool isOpen = Vector3.Dot(c + d - a - b, post.In) > 0;
@@ -81,11 +81,7 @@ sealed class RockCarver(Beds beds, GroundShape ground, GroundCover cover)
     }
 
     /// From the rim back into the ground, which is coarser and lies lower the farther one is away.
-    public void Cap(MeshBuilder mesh, RockPost a, RockPost b, Vector3 from, Vector3 to, float deep)
-    {
-        Vector3 On(RockPost post) => post.Point(post.Rim, -deep) is var p ? ground.On(p.X, p.Z, -.8) : default;
-        Ledge(mesh, a, from, to, On(b), On(a));
-    }
+    void Cap(MeshBuilder mesh, RockPost a, RockPost b, Vector3 from, Vector3 to, float deep) => Ledge(mesh, a, from, to, b.Back(deep), a.Back(deep));
 
     /// The middle level of level beds: the hard ones, with ledges between them. Posts are shared, so that no slit opens.
     public void Bedded(MeshBuilder mesh, List<RockPost> face, int from, int to)
