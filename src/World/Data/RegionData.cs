@@ -58,4 +58,8 @@ public sealed record Horizon(string North, string East, string South, string Wes
 /// The region's own earth and stone, as #RRGGBB. Strata: how much rock is banded by height. Farmed: open valley floors are
 /// cut into plots. Stone: granite, limestone or sandstone, which says how it breaks. Zero for SnowFrom: no snow. SingleTree grows in the open, on a share of all places.
 public sealed record GroundLook(string Lush, string Dry, string Deep, string High, double HighFrom, string Stone, string Rock, string PaleRock, float Strata,
-    string Shore, double ShoreWidth, double SnowFrom, bool Farmed, string SingleTree, double SingleTrees);
+    string Shore, double ShoreWidth, double SnowFrom, bool Farmed, string SingleTree, double SingleTrees)
+{
+    /// Red sand, level beds of rock and table mountains.
+    public bool IsDesert => Stone == "sandstone";
+}

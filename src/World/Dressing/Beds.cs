@@ -30,8 +30,7 @@ sealed class Beds
 
     public Beds(GroundLook look)
     {
-        bool isSandstone = look.Stone == "sandstone";
-        (IsLevel, Tree) = (isSandstone, look.Stone == "granite" ? "spruce" : "pine");
+        (IsLevel, Tree) = (look.IsDesert, look.Stone == "granite" ? "spruce" : "pine");
         (Wide, Uneven, Buttress, Step, Rust) = IsLevel ? (8.5f, 1.1f, 0f, 0f, 0f) : look.Stone == "granite" ? (3.2f, 3.6f, 2.4f, 7f, .1f) : (3f, 4.8f, 3f, 5.6f, .45f);
         Vector3 rock = Hex(look.Rock), pale = Hex(look.PaleRock);
         (Dark, Pale) = (rock, pale);

@@ -17,7 +17,7 @@ sealed class Farmland(Layout region, GroundShape ground, GroundCover cover, Clea
             if (CropRows.Of(field.Crop) is { } rows) Rows(pieces, field, rows);
             stands.Build(pieces, field);
         }
-        if (region.Record.Ground.Strata < .6f) PlotBales(pieces);
+        if (!region.Record.Ground.IsDesert) PlotBales(pieces);
         if (!region.Record.Ground.Farmed) return;
         Hedges(pieces);
         Barns(pieces);

@@ -11,7 +11,7 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
     const int strips = 16;
     static readonly Prop[] grasses = [Plants.Turf, Plants.Grass, Plants.DryGrass, Plants.Tussock];
     static readonly Vector3 sage = new(.68f, .74f, .64f);
-    readonly bool isDesert = region.Record.Ground.Strata > .6f;
+    readonly bool isDesert = region.Record.Ground.IsDesert;
 
     public void Build(Pieces pieces, List<EdgeRun> edges)
     {

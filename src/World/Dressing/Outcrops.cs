@@ -7,7 +7,7 @@ namespace Roadmirth.World;
 sealed class Outcrops(Layout region, GroundShape ground, GroundCover cover, Clearings clearings)
 {
     const double cell = 17, reach = 170, grassReach = 50;
-    readonly bool isDesert = region.Record.Ground.Strata > .6f, isNorthern = region.Record.Ground.SnowFrom > 0;
+    readonly bool isDesert = region.Record.Ground.IsDesert, isNorthern = region.Record.Ground.SnowFrom > 0;
 
     public void Build(Pieces pieces)
     {

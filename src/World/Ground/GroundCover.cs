@@ -20,7 +20,7 @@ sealed class GroundCover
         fall = region.Record.Landmarks.FirstOrDefault(l => l.Id == "Waterfall");
         (lush, dry, deep, high) = (Hex(look.Lush), Hex(look.Dry), Hex(look.Deep), Hex(look.High));
         (rock, paleRock, shore) = (Hex(look.Rock), Hex(look.PaleRock), Hex(look.Shore));
-        isDesert = look.Strata > .6f;
+        isDesert = look.IsDesert;
         var terrain = region.Record.Terrain;
         worked = [.. region.Record.SetPieces.Where(piece => piece.IsWorked).Select(piece => (piece.Ground, Soil(piece.Kind)))];
         woods = new(region, terrain.Woods.Select(w => w.Area));

@@ -19,7 +19,7 @@ public sealed class GroundShape
     readonly float[] height, hill, fromPavement, pavedHeight, fromWater, waterLevel, fromRoad, intoRock, fromOther;
     readonly float[]? fromWash;
     readonly byte[] rockAt;
-    readonly bool isTableland;
+    readonly bool isDesert;
     readonly List<TunnelMouth> tunnels;
     readonly Area[] worked;
     readonly Lattice wide;
@@ -34,7 +34,7 @@ public sealed class GroundShape
         Array.Fill(fromWater, unpaved);
         (intoRock, rockAt) = (new float[grid.Size], new byte[grid.Size]);
         Array.Fill(intoRock, -unpaved);
-        isTableland = region.Record.Ground.Stone == "sandstone";
+        isDesert = region.Record.Ground.IsDesert;
         var features = region.Record.Terrain.Features.Where(f => f.Edge != null).ToArray();
         rocks = [.. features.Select(f => (f.Y, f.Edge!.Value)), (0, cut)];
         tunnels = TunnelMouth.All(region);
@@ -332,8 +332,8 @@ public sealed class GroundShape
     {
         var (top, edge) = rocks.Length > 0 ? rocks[rockAt[at]] : default;
         double into = intoRock[at], foot = field.Foot(x, z), planned = top, cleft = 0;
-        if (into < -apron || into > 3 * edge && !isTableland) return y;
-        if (isTableland && top > foot)
+        if (into < -apron || into > 3 * edge && !isDesert) return y;
+        if (isDesert && top > foot)
         {
             double worn = Worn(x, z);
             cleft = worn * Smooth(.20, .07, Math.Abs(Noise.At(x / 70, z / 70, 78) - .5f));
@@ -344,7 +344,7 @@ public sealed class GroundShape
         double rim = top - step * (1 - Smooth(shelf, shelf + 6, into));
         if (into > edge) return (float)Math.Min(y, rim + Math.Max(y - planned, 0));
         double bay = edge * Math.Min(.46 * Smooth(.26, .74, Noise.At(x / 43, z / 43, 16)) + .16 * Noise.At(x / 17, z / 17, 15) + .26 * cleft, .8);
-        double loose = isTableland ? .14 + .20 * Smooth(8, 15, fromPavement[at]) : .14;
+        double loose = isDesert ? .14 + .20 * Smooth(8, 15, fromPavement[at]) : .14;
         double wall = into - bay, heap = Math.Clamp((top - foot) * loose, .4, Math.Min(50 * loose, (apron + bay) / 2.1)) * (.2 + .8 * Smooth(.3, .8, Noise.At(x / 21, z / 21, 17)));
         foreach (var mouth in tunnels) // it begins with the portal, not before it
         {

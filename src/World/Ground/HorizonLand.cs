@@ -130,7 +130,7 @@ sealed class HorizonPaint(GroundLook look)
     {
         float patch = Noise.Layers(p.X / 260, p.Z / 260, 3, 9), streak = Noise.At(p.X / 60, p.Z / 60, 17);
         var c = Mix(meadow, wood, Smooth(.40, .52, patch + .12 * Smooth(60, 160, p.Y)));
-        bool bare = look.Stone == "sandstone";
+        bool bare = look.IsDesert;
         float band = .5f + .5f * MathF.Sin(p.Y * .11f + patch * 3);
         var stone = Mix(rock, pale, bare ? band : .25 + .5 * streak);
         double steep = bare ? Smooth(.97, .86, normal.Y) : Smooth(.90, .78, normal.Y), timber = bare ? 0 : Smooth(390, 270, p.Y + 160 * patch);

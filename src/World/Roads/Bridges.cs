@@ -20,7 +20,7 @@ static class Bridges
             foreach (var section in rail.Sections.Where(q => q.Kind == "bridge"))
             {
                 var curve = region.Rails[rail.Id];
-                bool isRed = region.Record.Ground.Stone == "sandstone";
+                bool isRed = region.Record.Ground.IsDesert;
                 Truss(pieces, curve, section, isRed ? rust : girder);
                 Piers(pieces, curve, section, _ => 2.2, ground, false, colour: isRed ? redStone : stone);
             }
