@@ -32,11 +32,14 @@ public sealed class Layout
     /// From the middle to the end of the built ground.
     public double Reach => Half + Margin;
 
+    /// The lane through a yard.
+    public Road LaneOf(Place place) => Record.Roads.First(road => road.Place == place.Id);
+
     /// What stands there would be in the way of a yard's lane. Where it meets the road, long rigs swing wide.
     public bool IsOnYardLane(Place place, Vector3 p, double beside)
     {
         const double gate = 60, swing = 17; // metres
-        var lane = Roads[Record.Roads.First(road => road.Place == place.Id).Id];
+        var lane = Roads[LaneOf(place).Id];
         var (s, distance) = lane.Nearest(p.X, p.Z);
         return distance < (s < gate || s > lane.Length - gate ? swing : beside);
     }

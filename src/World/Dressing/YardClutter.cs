@@ -189,7 +189,7 @@ static class YardClutter
     /// Lines on both sides of who parks, where there is something to paint on.
     static void Bay(Pieces pieces, Layout region, Place place, Vector3 at, double heading, float half, float reach)
     {
-        if (region.Record.Roads.First(road => road.Place == place.Id).IsDirt) return;
+        if (region.LaneOf(place).IsDirt) return;
         var marks = pieces.Mesh();
         marks.Pose = Matrix4x4.CreateRotationY((float)(heading * Math.PI / 180)) * Matrix4x4.CreateTranslation(at + Vector3.UnitY * .03f);
         foreach (int side in (ReadOnlySpan<int>)[-1, 1])

@@ -22,7 +22,7 @@ public sealed class RoadNetwork
     {
         this.layouts = layouts;
         graphs = [.. layouts.AsParallel().AsOrdered().Select(layout => LaneGraphBuilder.Build(layout, withYards: true))];
-        yards = [.. layouts.Select(layout => layout.Places.Select(place => (new Area(place.Yard), layout.Record.Roads.First(road => road.Place == place.Id).Id)).ToArray())];
+        yards = [.. layouts.Select(layout => layout.Places.Select(place => (new Area(place.Yard), layout.LaneOf(place).Id)).ToArray())];
         shifts = [.. layouts.Select(layout => layout.Record.Placement.WorldPosition.At.Plan())];
         firsts = new int[graphs.Length];
         for (int i = 1; i < graphs.Length; i++) firsts[i] = firsts[i - 1] + graphs[i - 1].Links.Length;

@@ -191,7 +191,7 @@ sealed class Folk(Layout region, Mouth[] mouths, GroundShape ground)
         var yard = new Vector3((float)place.Yard.Average(p => p.X), (float)place.Y, (float)place.Yard.Average(p => p.Z));
         var mason = new Mason(new(), new(), house, yard);
         double front = Math.Atan2(mason.Front.X, mason.Front.Z) * 180 / Math.PI;
-        var lane = region.Roads[region.Record.Roads.First(road => road.Place == place.Id).Id];
+        var lane = region.Roads[region.LaneOf(place).Id];
         bool isSite = place.Type is not ("" or "Supermarket");
         for (int i = 0; i < 3; i++)
         {

@@ -5,7 +5,7 @@ sealed class BuiltLand(Layout region, Mouth[] mouths) : ILand
 {
     static readonly Vector3 lane = Blend.Hex(0x606266);
     readonly (Place Place, Area Yard, YardLevel Level, Curve Lane)[] yards =
-        [.. region.Places.Select(place => (place, new Area(place.Yard), new YardLevel(place, mouths), region.Roads[region.Record.Roads.First(road => road.Place == place.Id).Id]))];
+        [.. region.Places.Select(place => (place, new Area(place.Yard), new YardLevel(place, mouths), region.Roads[region.LaneOf(place).Id]))];
 
     /// Known once it is shaped.
     public GroundShape? Ground { get; set; }

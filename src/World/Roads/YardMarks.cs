@@ -17,7 +17,7 @@ sealed class YardMarks
         foreach (var place in region.Places)
         {
             var yard = new YardMarks(pieces, place, new(place, mouths));
-            var road = region.Record.Roads.First(r => r.Place == place.Id);
+            var road = region.LaneOf(place);
             yard.Lane(road, region.Roads[road.Id]);
             foreach (var spot in place.TrailerSpots ?? []) yard.Spot(spot.X, spot.Z, spot.Heading, spot.Difficulty switch { "Hard" => hard, "Medium" => Strokes.Yellow, _ => easy });
             foreach (var slot in place.Slots ?? []) yard.Spot(slot.X, slot.Z, slot.Heading, Strokes.White);

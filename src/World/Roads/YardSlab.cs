@@ -11,7 +11,7 @@ static class YardSlab
     {
         foreach (var place in region.Places.Where(place => !forecourts.Contains(place)))
         {
-            bool dirt = region.Record.Roads.First(road => road.Place == place.Id).IsDirt;
+            bool dirt = region.LaneOf(place).IsDirt;
             var (level, surface) = (new YardLevel(place, mouths), dirt ? Surfaces.DirtRoad : Surfaces.Road);
             pieces.Add(Engine.Ground.Yard, [Slab(pieces, place, level, dirt, fine), Slab(pieces, place, level, dirt, coarse)], [130, float.MaxValue],
                 driven: surface);
