@@ -1,4 +1,4 @@
-using Crown = Roadmirth.World.TreeShapes.Crown;
+using static Roadmirth.World.TreeShapes;
 
 namespace Roadmirth.World;
 
@@ -57,17 +57,15 @@ static class Trees
     };
 
     static Lazy<Kind> Firs(string name, TreeShapes.Fir kind, uint far, float wide, float foot) =>
-        new(() => new([.. Grown(kind).Select((shape, k) => TreeShapes.Conifer($"{name} {k}", k * 7 + 1, shape))], far, wide, foot, []));
+        new(() => new([.. Mixed(kind).Select((shape, k) => TreeShapes.Conifer($"{name} {k}", k * 7 + 1, shape))], far, wide, foot, []));
 
     /// No wood is of one mould: usual ones, a slim spire, one in full skirts, an old one that has lost its lower boughs.
-    static TreeShapes.Fir[] Grown(TreeShapes.Fir kind) =>
+    static TreeShapes.Fir[] Mixed(TreeShapes.Fir kind) =>
     [
         kind, kind with { Wide = kind.Wide * .62f, Droop = kind.Droop + .22f, Tiers = kind.Tiers + 2 },
         kind with { Wide = kind.Wide * 1.2f, Bare = kind.Bare * .5f, Boughs = kind.Boughs + 1 },
         kind with { Wide = kind.Wide * .94f, Bare = kind.Bare + 2.1f, Tiers = kind.Tiers - 2, Droop = kind.Droop * .5f },
     ];
-
-    static Clump[] Grown(int seed, float low, float top, float wide) => TreeShapes.Grown(seed, low, top, wide);
 
     static Lazy<Kind> Leafy(string name, uint far, float wide, float foot, params Crown[] crowns) =>
         new(() => new([.. crowns.Select((crown, k) => TreeShapes.Leafy($"{name} {k}", k + 1, crown))], far, wide, foot, crowns));
