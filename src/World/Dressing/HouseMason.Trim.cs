@@ -115,8 +115,9 @@ sealed partial class HouseMason
     /// Beside the door, with pots of flowers and a lamp above it.
     void Bench()
     {
-        int windows = Math.Max(1, (int)(hx * 2 / 2.9f)), side = trim.Next(2) * 2 - 1;
-        float door = (windows / 2 + .5f) / windows * hx * 2 - hx, x = Math.Clamp(door + side * 2.2f, .9f - hx, hx - .9f);
+        var front = Sides[0];
+        int side = trim.Next(2) * 2 - 1;
+        float door = front.Opening(front.Door), x = Math.Clamp(door + side * 2.2f, .9f - hx, hx - .9f);
         var foot = On(x, hz + .45f, 0);
         small.Box(foot + new Vector3(0, .44f, 0), new(1.4f, .07f, .40f), beamLight, true);
         small.Box(foot + new Vector3(0, .78f, -.2f), new(1.4f, .22f, .05f), beamLight);

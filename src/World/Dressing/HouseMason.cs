@@ -81,6 +81,11 @@ sealed partial class HouseMason
         public readonly Vector3 Out = new(nx, 0, nz), Along = new(nz, 0, -nx);
         public readonly float Deep = nx != 0 ? hx : hz, Half = nx != 0 ? hz : hx;
         public readonly bool IsFront = nz == 1, IsEnd = nz != 0;
+        /// How many windows, or doors, are in a row, and where they are.
+        public int Openings => Math.Max(1, (int)(Half * 2 / 2.9f));
+        public float Opening(int number) => (number + .5f) / Openings * Half * 2 - Half;
+        /// Which one is the door, if it is the front.
+        public int Door => Openings / 2;
         public Vector3 At(float along, float y, float grow = 0) => Out * (Deep + grow) + Along * along + Vector3.UnitY * y;
     }
 
@@ -156,14 +161,13 @@ sealed partial class HouseMason
         int floors = eave > 4.6f ? eave > 7.6f ? 3 : 2 : 1;
         foreach (var s in Sides)
         {
-            int count = Math.Max(1, (int)(s.Half * 2 / 2.9f));
             for (int floor = 0; floor < floors; floor++)
-                for (int i = 0; i < count; i++)
+                for (int i = 0; i < s.Openings; i++)
                 {
-                    float along = (i + .5f) / count * s.Half * 2 - s.Half, y = 1.65f + floor * 2.6f;
+                    float along = s.Opening(i), y = 1.65f + floor * 2.6f;
                     if (y + .8f > eave) continue;
-                    if (s.IsFront && floor == 0 && i == count / 2) Door(s, along);
-                    else if (s.IsFront && floor == 0 && Sells != null) ShopMason.Window(near, far, small, along, Math.Min(1.25f, s.Half / count - .2f), hz, dice);
+                    if (s.IsFront && floor == 0 && i == s.Door) Door(s, along);
+                    else if (s.IsFront && floor == 0 && Sells != null) ShopMason.Window(near, far, small, along, Math.Min(1.25f, s.Half / s.Openings - .2f), hz, dice);
                     else Window(s, along, y, dice.Next(100) < 58, s.IsFront && dice.NextSingle() < style.Flowers);
                 }
             if (!style.IsFlat && s.IsEnd == ridgeAhead && rise > 2.4f) Window(s, 0, eave + rise * .30f, dice.Next(100) < 45, false, .03f);
