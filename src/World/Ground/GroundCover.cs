@@ -78,7 +78,7 @@ sealed class GroundCover
         c = Mix(c, Mix(rock, paleRock, .25 + .6 * Noise.At(p.X / 3.1, p.Z / 3.1, 93)), scree * .78);
         float water = ground.FromWater(p.X, p.Z);
         c = Mix(c, shore, Smooth(look.ShoreWidth + 3.5, look.ShoreWidth, water) * .85);
-        float bed = ground.FromWash(p.X, p.Z);
+        float bed = ground.FromDryRiver(p.X, p.Z);
         if (bed < 4) c = Washed(c, p.X, p.Z, bed);
         float cliff = !IsNearRock(p.X, p.Z) && ground.IsBank(p.X, p.Z) ? 0 : Smooth(.87, .73, normal.Y), streak = Noise.At(p.X / 2.6, p.Z / 2.6, 91);
         float band = .5f + .5f * MathF.Sin(p.Y * .9f + patch * 5);

@@ -17,7 +17,7 @@ public sealed class GroundShape
     readonly Lattice grid;
     readonly (double Top, double Edge)[] rocks;
     readonly float[] height, hill, fromPavement, pavedHeight, fromWater, waterLevel, fromRoad, intoRock, fromOther;
-    readonly float[]? fromWash;
+    readonly float[]? fromDryRiver;
     readonly byte[] rockAt;
     readonly bool isDesert;
     readonly List<TunnelMouth> tunnels;
@@ -43,7 +43,7 @@ public sealed class GroundShape
         foreach (var water in region.Record.Terrain.Water) Flood(water);
         if (region.Record.Terrain.DryRivers is { } rivers)
         {
-            Array.Fill(fromWash = new float[grid.Size], unpaved);
+            Array.Fill(fromDryRiver = new float[grid.Size], unpaved);
             foreach (var river in rivers) WashOut(river);
         }
         foreach (var road in region.Record.Roads.Where(r => !r.IsYard)) Pave(road);
@@ -96,7 +96,7 @@ public sealed class GroundShape
     /// Distance from the water's edge; negative in the water.
     public float FromWater(double x, double z) => grid.Sample(fromWater, x, z);
     /// The same for beds that are dry.
-    public float FromWash(double x, double z) => fromWash == null ? unpaved : grid.Sample(fromWash, x, z);
+    public float FromDryRiver(double x, double z) => fromDryRiver == null ? unpaved : grid.Sample(fromDryRiver, x, z);
     /// The level of the water there or close by.
     public float WaterLevel(double x, double z) => waterLevel[grid.Index(x, z)];
 
@@ -201,7 +201,7 @@ public sealed class GroundShape
         {
             var p = line.At(s).Position;
             double half = river.Width / 2 * Smooth(-6, runOut, Math.Min(s, line.Length - s)) + 3 * (Noise.At(s / 19, river.Width, 22) - .5f);
-            Around(p, half + banks, (at, distance) => fromWash![at] = Math.Min(fromWash[at], (float)(distance - half)));
+            Around(p, half + banks, (at, distance) => fromDryRiver![at] = Math.Min(fromDryRiver[at], (float)(distance - half)));
         }
     }
 
@@ -297,7 +297,7 @@ public sealed class GroundShape
             double bank = surface + (wet < 0 ? Math.Max(-2.2, wet * .3 - .05) : Math.Min(wet * .16, 1.3));
             natural = float.Lerp((float)bank, Math.Max(natural, surface + .5f), Smooth(4, 15, wet));
         }
-        if (fromWash != null) natural -= washedOut * Smooth(3.5, -2.5, fromWash[at]);
+        if (fromDryRiver != null) natural -= washedOut * Smooth(3.5, -2.5, fromDryRiver[at]);
         if (away >= 12) return natural;
         // half-way to a pavement at another height, as below a bridge, neither counts
         return float.Lerp(pavedHeight[at] - sunk, natural, Math.Max(Smooth(4.4, 12, away), Smooth(.3, 1, away / fromOther[at])));
