@@ -7,7 +7,7 @@ static class Emblems
     const float plinth = .8f;
     static readonly Vector3 stone = Hex(0xB3AA9C), wood = Hex(0x8C6242), iron = Hex(0x3F4A58), gold = Hex(0xE0A93C), red = Hex(0xB5402E), white = Hex(0xF1ECE0), leaf = Hex(0x6F8C42), maize = Hex(0xF0C23E), leather = Hex(0xA4623A);
 
-    public static Prop Of(string region) => (region[^1] switch { '2' => anchor, '3' => cob, '4' => boot, _ => bell }).Value;
+    public static Prop Of(RegionRecord region) => (region.Id switch { "WorldRegion2" => anchor, "WorldRegion3" => cob, "WorldRegion4" => boot, _ => bell }).Value;
 
     static readonly Lazy<Prop>
         bell = Make("giant cowbell", b =>

@@ -53,7 +53,11 @@ static class ShopFronts
     }
 
     /// The place on its street that it looks at.
-    public static Vector3 Street(Layout region, House house) => region.Roads[In(region)!.Street].At(region.Roads[In(region)!.Street].Nearest(Middle(house).X, Middle(house).Z).S).Position;
+    public static Vector3 Street(Layout region, House house)
+    {
+        var (street, at) = (region.Roads[In(region)!.Street], Middle(house));
+        return street.At(street.Nearest(at.X, at.Z).S).Position;
+    }
 
     public static Vector3 Middle(House house) => new((float)house.Area.Average(p => p.X), (float)house.Y, (float)house.Area.Average(p => p.Z));
 }

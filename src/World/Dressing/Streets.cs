@@ -97,7 +97,7 @@ sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings, GroundS
                 var foot = at.Beside(side * (region.WidthAt(road, s) / 2 + behind));
                 if (!clearings.IsFree(foot.X, foot.Z, Emblems.Room + 2) || ground.FromPavement(foot.X, foot.Z) < Emblems.Room) continue;
                 foot = ground.On(foot.X, foot.Z);
-                pieces.Put(Emblems.Of(region.Record.Id), foot, at.Heading - 90 * side);
+                pieces.Put(Emblems.Of(region.Record), foot, at.Heading - 90 * side);
                 pieces.Block(foot, new(2 * Emblems.Room, 2, 2 * Emblems.Room), at.Heading);
                 return;
             }
