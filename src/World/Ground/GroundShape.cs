@@ -16,7 +16,9 @@ public sealed class GroundShape
     readonly GroundField field;
     readonly Lattice grid;
     readonly (double Top, double Edge)[] rocks;
-    readonly float[] height, hill, fromPavement, pavedHeight, fromWater, waterLevel, fromRoad, intoRock, fromOther;
+    readonly float[] height, hill, fromPavement, pavedHeight, fromWater, waterLevel, fromRoad, intoRock;
+    /// Distance from a pavement that lies higher or lower than the nearest one, as at a bridge.
+    readonly float[] fromOther;
     readonly float[]? fromDryRiver;
     readonly byte[] rockAt;
     readonly bool isDesert;
@@ -285,14 +287,14 @@ public sealed class GroundShape
 
     float Shape(int i, int j)
     {
-        double x = grid.At(i), z = grid.At(j), away = fromPavement[j * grid.Count + i];
         int at = j * grid.Count + i;
+        double x = grid.At(i), z = grid.At(j), away = fromPavement[at];
         bool isFace = intoRock[at] > -9 && intoRock[at] < rocks[rockAt[at]].Edge;
         float natural = Wild(Cliff(field.Height(x, z), x, z, at), x, z, Smooth(5, 16, away) * (isFace || IsLevelled(x, z) ? .1f : 1));
-        double wet = fromWater[j * grid.Count + i];
+        double wet = fromWater[at];
         if (wet < 18) // banks follow the outline, not the grid
         {
-            float surface = waterLevel[j * grid.Count + i];
+            float surface = waterLevel[at];
             wet += (Noise.At(x / 11, z / 11, 21) - .5f) * 3;
             double bank = surface + (wet < 0 ? Math.Max(-2.2, wet * .3 - .05) : Math.Min(wet * .16, 1.3));
             natural = float.Lerp((float)bank, Math.Max(natural, surface + .5f), Smooth(4, 15, wet));

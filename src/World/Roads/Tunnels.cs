@@ -113,7 +113,7 @@ static class Tunnels
         for (int i = 0; i < 5; i++) pieces.Put(Plants.Bush, at.Beside((i - 2.2 + .5 * Noise.Dice(i, 1, 98)) * half * .42, top + .3) - facing * .3f, i * 70, .6f + .3f * Noise.Dice(i, 2, 98));
         foreach (int side in (ReadOnlySpan<int>)[-1, 1]) pieces.Block(at.Beside(side * (half + 4.6), -1), new(8.6f, 9, 1.4f), at.Heading);
 
-        // courses of blocks from the arch outwards; beside the pillars their coping slopes down into the rock
+        // courses of blocks from the arch outwards; beside the pillars they slope down into the rock
         void Masonry()
         {
             const double course = 1.25, block = 2.5, buried = 1.4;

@@ -77,7 +77,8 @@ static class YardSlab
                     slab.Road([[Rim(0, 0), Rim(1, 0)], [Rim(0, 1), Rim(1, 1)]], RoadWear.Concrete);
                 }
             }
-        foreach (var (p, q, outward) in Rim(place, level, across, deep)) if (!dirt) slab.Face(Vector3.UnitY, kerb, p, q, q + outward * lip, p + outward * lip);
+        if (dirt) return slab;
+        foreach (var (p, q, outward) in Rim(place, level, across, deep)) slab.Face(Vector3.UnitY, kerb, p, q, q + outward * lip, p + outward * lip);
         return slab;
     }
 
