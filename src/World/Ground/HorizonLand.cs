@@ -117,11 +117,10 @@ sealed class HorizonLand
     }
 }
 
-/// Meadow, wood, rock and snow on the land beyond.
+/// Meadow, wood and rock on the land beyond, which lies below the snow: only mountains reach it.
 sealed class HorizonPaint(GroundLook look)
 {
-    readonly Vector3 meadow = Mix(Hex(look.Lush), Hex(look.Dry), .35), wood = Hex(look.Deep) * .84f, rock = Hex(look.Rock) * new Vector3(.72f, .69f, .64f), pale = Hex(look.PaleRock) * new Vector3(.80f, .77f, .71f),
-        snow = Hex(0xE9EEF6);
+    readonly Vector3 meadow = Mix(Hex(look.Lush), Hex(look.Dry), .35), wood = Hex(look.Deep) * .84f, rock = Hex(look.Rock) * new Vector3(.72f, .69f, .64f), pale = Hex(look.PaleRock) * new Vector3(.80f, .77f, .71f);
     public Vector3 Rock => rock;
     public Vector3 Pale => pale;
     public bool HasSnow => look.SnowFrom > 0;
@@ -136,7 +135,6 @@ sealed class HorizonPaint(GroundLook look)
         double steep = bare ? Smooth(.97, .86, normal.Y) : Smooth(.90, .78, normal.Y), timber = bare ? 0 : Smooth(390, 270, p.Y + 160 * patch);
         c = Mix(c, wood * .88f, steep * timber); // rock rises from woods
         c = Mix(c, stone, Math.Max(steep * (1 - timber), bare ? 0 : Smooth(330, 470, p.Y + 130 * patch)));
-        if (look.SnowFrom > 0) c = Mix(c, snow, Smooth(600, 760, p.Y + 170 * streak) * Smooth(.48, .66, normal.Y));
         return c * (1 + (Noise.Dice((int)p.X, (int)p.Z) - .5f) * .07f);
     }
 }
