@@ -34,7 +34,7 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
         float a = Noise.Dice(i, j, 1), b = Noise.Dice(i, j, 2), c = Noise.Dice(i, j, 3), chance = Noise.Dice(i, j, 4);
         double px = x + (a - .5) * cell, pz = z + (b - .5) * cell;
         float edge = ground.FromPavement(px, pz);
-        bool isMown = edge < 4.5f && GroundCover.Mown(px, pz) > .5f, isTall = !isDesert && !isMown && (GroundCover.IsDitch(edge) || GroundCover.Tall(px, pz) > b), isBlooming = GroundCover.Bloom(px, pz) > .665f;
+        bool isMown = GroundCover.IsMown(edge, px, pz), isTall = !isDesert && !isMown && (GroundCover.IsDitch(edge) || GroundCover.Tall(px, pz) > b), isBlooming = GroundCover.Bloom(px, pz) > .665f;
         float thick = edge < 9 ? .88f : isDesert ? .72f : float.Lerp(.52f, .12f, Math.Min(1, (edge - 9) / (reach - 9)));
         if (edge < 1.5 || chance > thick * (isTall ? 1.5f : 1)) return;
         float water = ground.FromWater(px, pz);
@@ -78,10 +78,9 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
     static Prop? Dry(double x, double z, float edge, float a, float c)
     {
         float drift = Noise.At(x / 28, z / 28, 33);
-        bool isFar = edge > reach;
         if (c < .010f && edge > 5) return a < .6f ? Plants.Cactus : Plants.Agave;
         if (c < .5f * Smooth(.58, .70, drift) && edge > 3) return c < .012f ? Plants.Boulder : Plants.Bush;
-        if (isFar || drift < .50f) return null;
+        if (edge > reach || drift < .50f) return null;
         if (drift < .58f && c > .82f) return Plants.Rubble;
         if (Noise.At(x / 11, z / 11, 31) > .56f && c > .55f) return a < .7f ? Plants.Buttercups : Plants.Bells;
         return a < .75f ? Plants.DryGrass : null;

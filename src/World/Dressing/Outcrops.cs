@@ -3,7 +3,7 @@ using System.Threading.Tasks;
 namespace Roadmirth.World;
 
 /// Groups of rocks and bushes in the open land between the verge and the woods, so that the middle distance has something
-/// to show. Dry land has more of them.
+/// to show. In dry land more of them are of rock.
 sealed class Outcrops(Layout region, GroundShape ground, GroundCover cover, Clearings clearings)
 {
     const double cell = 17, reach = 170, grassReach = 50;

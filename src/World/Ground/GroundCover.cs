@@ -151,6 +151,7 @@ sealed class GroundCover
 
     /// Whether somebody cuts the grass beside the road there: 1, or lets it grow up to the gravel: 0.
     public static float Mown(double x, double z) => Smooth(.52, .57, Noise.At(x / 75, z / 75, 54));
+    public static bool IsMown(float edge, double x, double z) => edge < ditch && Mown(x, z) > .5f;
 
     /// Finds the first of many areas that a point lies in: at once inside and outside, exactly at their rims.
     sealed class Patches
