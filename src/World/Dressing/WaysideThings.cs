@@ -82,7 +82,7 @@ sealed partial record WaysideThing(Prop Prop, float Away, float Room, Vector3 Si
             make(mesh);
             return mesh.ToMesh();
         }
-        return far == null ? new(name, [Build(near), Build(near, .18f)], [Math.Min(thin, until), until], Shadow: true)
+        return far == null ? new(name, [Build(near), Build(near, .18f)], [thin, until], Shadow: true)
             : new(name, [Build(near), Build(far)], [42, until], Shadow: true);
     }
 }
