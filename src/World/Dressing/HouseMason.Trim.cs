@@ -82,12 +82,12 @@ sealed partial class HouseMason
     /// It climbs where a wall has the fewest windows.
     void Creeper(Side s, int leaves)
     {
-        float wide = s.Half * .9f, high = eave * (.62f + .3f * trim.NextSingle()), from = (trim.Next(2) * 2 - 1) * s.Half * .35f;
+        float wide = s.Half * .9f, high = eave * (.62f + .3f * trimDice.NextSingle()), from = (trimDice.Next(2) * 2 - 1) * s.Half * .35f;
         small.Fabric = Fabric.Spray;
         for (int i = 0; i < leaves; i++)
         {
-            float up = trim.NextSingle(), along = Math.Clamp(from + (2 * trim.NextSingle() - 1) * wide * (1 - .7f * up), -s.Half, s.Half), size = .42f + .3f * trim.NextSingle();
-            Vector3 at = s.At(along, up * high, .10f), aside = s.Along * size, colour = Vector3.Lerp(leafDark, leafLight, .25f + .45f * up + .3f * trim.NextSingle());
+            float up = trimDice.NextSingle(), along = Math.Clamp(from + (2 * trimDice.NextSingle() - 1) * wide * (1 - .7f * up), -s.Half, s.Half), size = .42f + .3f * trimDice.NextSingle();
+            Vector3 at = s.At(along, up * high, .10f), aside = s.Along * size, colour = Vector3.Lerp(leafDark, leafLight, .25f + .45f * up + .3f * trimDice.NextSingle());
             small.LitAs = Vector3.Normalize(Vector3.TransformNormal(s.Out + Vector3.UnitY * .4f, pose));
             small.Leaf(Vector3.TransformNormal(s.Out, pose), Corner(at - Vector3.UnitY * size + s.Out * .22f), Corner(at + aside + Vector3.UnitY * size * .6f), Corner(at - aside + Vector3.UnitY * size * .6f));
 
@@ -116,7 +116,7 @@ sealed partial class HouseMason
     void Bench()
     {
         var front = Sides[0];
-        int side = trim.Next(2) * 2 - 1;
+        int side = trimDice.Next(2) * 2 - 1;
         float door = front.Opening(front.Door), x = Math.Clamp(door + side * 2.2f, .9f - hx, hx - .9f);
         var foot = On(x, hz + .45f, 0);
         small.Box(foot + new Vector3(0, .44f, 0), new(1.4f, .07f, .40f), beamLight, true);

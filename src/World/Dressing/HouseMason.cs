@@ -15,7 +15,7 @@ sealed partial class HouseMason
     readonly MeshBuilder near, far, distant, small;
     readonly HouseStyle style;
     readonly GroundShape ground;
-    readonly Random dice, trim;
+    readonly Random dice, trimDice;
     readonly Matrix4x4 pose;
     readonly Vector3 wall, gable, roof, shutter, beam, beamLight;
     readonly float hx, hz, foot, eave, rise, yard;
@@ -29,8 +29,8 @@ sealed partial class HouseMason
         (this.pieces, near, far, distant, small, this.style, this.ground) = (pieces, meshes[0], meshes[1], meshes[2], meshes[3], style, ground);
         Vector3 a = house.Area[0].At with { Y = 0 }, b = house.Area[1].At with { Y = 0 }, d = house.Area[3].At with { Y = 0 }, middle = (b + d) / 2;
         dice = new((int)(middle.X * 13 + middle.Z * 7));
-        trim = new((int)(middle.X * 17 + middle.Z * 5));
-        (dormers, bare) = (trim.Next(3), trim.Next(6));
+        trimDice = new((int)(middle.X * 17 + middle.Z * 5));
+        (dormers, bare) = (trimDice.Next(3), trimDice.Next(6));
         Vector3 u = Vector3.Normalize(b - a), v = Vector3.Normalize(d - a), toStreet = Vector3.Normalize((street - middle) with { Y = 0 });
         float w = Vector3.Distance(a, b), t = Vector3.Distance(a, d);
         var front = new[] { u, -u, v, -v }.MaxBy(n => Vector3.Dot(n, toStreet));
