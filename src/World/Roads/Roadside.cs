@@ -41,11 +41,13 @@ static class Roadside
         void Gravelled(MeshBuilder mesh, EdgePoint[] kept, bool fine) => mesh.Road([.. kept.Select(p =>
         {
             float rim = Rim(p), end = rim + .25f;
-            var stones = Stones(p);
+            var grass = Grass(p, 3);
+            // from a pit near by, and grown over where nobody mows
+            var stones = Mix(Gravel, grass, .42f - .30f * GroundCover.Mown(p.Position.X, p.Position.Z));
             return ((Vector3, Vector3, Vector2)[])
             [
                 (p.Beyond(0), stones * .97f, default), (p.Beyond(.5, -.03), stones * (.86f + .14f * Noise.Dice((int)(p.Position.X * 3), 1)), new(.4f, 0)),
-                (p.Beyond(rim, -Drop(rim)), Mix(stones * .78f, Grass(p, 3), .4f), new(.8f, 0)), (p.Beyond(end, -Drop(end)), Grass(p, 3), new(1, 0)),
+                (p.Beyond(rim, -Drop(rim)), Mix(stones * .78f, grass, .4f), new(.8f, 0)), (p.Beyond(end, -Drop(end)), grass, new(1, 0)),
             ];
         })], RoadWear.Verge);
 
@@ -53,7 +55,8 @@ static class Roadside
         void Overgrown(MeshBuilder mesh, EdgePoint[] kept, bool fine) => Rows(mesh, kept, p =>
         {
             float to = Rim(p) + .2f;
-            return [(p.Beyond(.05, -.015), Grass(p, 3)), (p.Beyond(to, -Drop(to)), Grass(p, 3))];
+            var grass = Grass(p, 3);
+            return [(p.Beyond(.05, -.015), grass), (p.Beyond(to, -Drop(to)), grass)];
         });
 
         /// Painted like the land that it runs out into.
@@ -86,8 +89,6 @@ static class Roadside
             mesh.Rows([.. points.Select(p => ((Vector3, Vector3)[])[(p.Beyond(from, fromUp), colour), (p.Beyond(to, toUp), colour)])]);
 
         static float Rim(EdgePoint p) => .62f + 1.1f * Smooth(.30, .72, Noise.At(p.Position.X / 7, p.Position.Z / 7, 55));
-
-        Vector3 Stones(EdgePoint p) => Mix(Gravel, Grass(p, 3), .42f - .30f * GroundCover.Mown(p.Position.X, p.Position.Z)); // from a pit near by, and grown over where nobody mows
 
         Vector3 Grass(EdgePoint p, double away)
         {
