@@ -9,19 +9,12 @@ public sealed class Steering(float most, float wheelbase)
     const float liveliest = 3.9f; // the most that a full turn ever asks for, in m/s²
     const float returns = 5; // a key, in full turns a second
     const float follows = 1.5f; // a stick or a hand of the game's own is answered this much quicker on its way back
+    const float touch = 7, part = .6f; // what a touch turns the truck by, in degrees a second, and at most of all that it may
+    const float quick = 7, quickest = 200; // how fast a touch gets there: full turns, and degrees at the wheels, a second
     const float grows = 1.5f, gently = 2.5f, swings = 38; // what a second adds: full turns; at walking pace so many times what it has; at most so many degrees a second
     const float walks = 4, drives = 8; // m/s
-    static readonly Touch slow = new(6.5f, .5f, 12, 320), usually = new(7, .6f, 7, 200);
     const float usual = 75;
     float turned;
-
-    /// What a touch turns the truck by, in degrees a second, and at most of all that it may; how fast it gets there: full turns,
-    /// and degrees at the wheels, a second.
-    readonly record struct Touch(float Turns, float Part, float Quick, float Quickest)
-    {
-        public static Touch Between(Touch a, Touch b, float share) =>
-            new(float.Lerp(a.Turns, b.Turns, share), float.Lerp(a.Part, b.Part, share), float.Lerp(a.Quick, b.Quick, share), float.Lerp(a.Quickest, b.Quickest, share));
-    }
 
     /// Degrees of the steering wheel for one at the wheels while they are nearly straight. Turned by the second, they have taken
     /// half as many: nobody has to let go of it in a junction.
@@ -59,10 +52,9 @@ public sealed class Steering(float most, float wheelbase)
     {
         const float stands = .3f; // m/s
         float share = speed < 0 ? 1 : Math.Clamp((speed - walks) / (drives - walks), 0, 1); // a trailer that is pushed has to be caught in time
-        var touch = Touch.Between(slow, usually, share);
         float fullest = Turning(range, Math.Max(stands, Math.Abs(speed))), lively = DegreesPerSecond / usual;
-        float missing = Math.Max(0, Math.Min(touch.Part, lively * touch.Turns / fullest) - now);
-        return Math.Min(missing / seconds, Math.Min(touch.Quick, touch.Quickest / range)) + lively * Math.Min(float.Lerp(gently * now, grows, share), swings / fullest);
+        float missing = Math.Max(0, Math.Min(part, lively * touch / fullest) - now);
+        return Math.Min(missing / seconds, Math.Min(quick, quickest / range)) + lively * Math.Min(float.Lerp(gently * now, grows, share), swings / fullest);
     }
 
     /// Degrees a second that the truck turns by once its tyres have answered; negative: left.
