@@ -135,6 +135,7 @@ public sealed class GarageMenuTests : GameTest
         int changes = 0;
         preview.OnPreviewChanged.Listen(preview, _ => changes++);
         cameras.SetCamera(GarageCameraContext.Interior);
+        GlobalSettings.Instance.globalSpeedUnit = SpeedUnit.MPH;
         foreach (var truck in TruckCatalogue.All.Reverse())
         {
             preview.PreviewTruck(truck.truckId);
@@ -142,6 +143,7 @@ public sealed class GarageMenuTests : GameTest
             Game.Frame(1 / 60d);
             Assert.Equal(truck.truckId, preview.CurrentPreviewTruckId);
             Assert.Equal(0, Vector3.Distance(preview.CurrentPreviewRoot!.Down<GarageInteriorCameraAnchor>()!.Thing.WorldPosition, Eye.Thing.WorldPosition), .001f);
+            Assert.Same(Roadmirth.Models.Dial.Miles, preview.CurrentPreviewRoot.Down<Roadmirth.Models.CabinView>()!.Speed);
         }
         Assert.Equal(TruckCatalogue.All.Count, changes);
         float height = preview.CurrentPreviewRoot!.Position.Y;

@@ -13,6 +13,9 @@ public sealed class CabinInstruments : Component
 {
     public required VehicleController vehicle { get; init; }
 
+    /// Counts in the player's own unit.
+    internal static Dial SpeedDial => UnitFormatter.UseMph ? Dial.Miles : Dial.All[0];
+
     CabinView cabin = null!;
     int gear = int.MinValue;
 
@@ -40,7 +43,7 @@ public sealed class CabinInstruments : Component
     {
         if (vehicle.Powertrain is not { } drive) return;
         float rpm = drive.Engine.Rpm, seconds = Clock.Delta;
-        cabin.Speed = UnitFormatter.UseMph ? Dial.Miles : Dial.All[0];
+        cabin.Speed = SpeedDial;
         water += ((drive.Engine.IsRunning ? warm : 50) - water) * Approach.Share(warmsUp, seconds);
         for (int i = 0; i < needles.Length; i++)
         {

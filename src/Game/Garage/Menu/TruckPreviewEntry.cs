@@ -11,7 +11,7 @@ public sealed class TruckPreviewEntry : Component
     static readonly Slot[] lit = [Slot.Head, Slot.Tail];
     readonly Group<Beam> beams = new();
     VehicleCustomizer customizer = null!;
-    Thing? Cab { get => field.IfAlive; set; }
+    CabinView? Cab { get => field.IfAlive; set; }
     ModelView exterior = null!;
     volatile bool isCabReady;
 
@@ -57,6 +57,7 @@ public sealed class TruckPreviewEntry : Component
     {
         foreach (var slot in lit) exterior[slot].Glow = IsNight ? 1 : 0;
         foreach (var beam in beams) (beam.Enabled, beam.Strength) = (IsNight, .28f / Game.Stage.Air.Exposure);
+        Cab?.Speed = Roadmirth.Game.Cab.CabinInstruments.SpeedDial;
     }
 
     bool IsNight => Game.Stage.Air.Dark > .05f || SkyController.Instance is { time: > 17.5f or < 6.5f };
@@ -66,12 +67,11 @@ public sealed class TruckPreviewEntry : Component
         exterior.Views = isInside ? CabinView.InMirrors : 1;
         if (isInside && Cab == null)
         {
-            var cabin = new CabinView(Vehicle);
-            Thing.Add(Cab = new Thing("Cab", cabin));
-            customizer.Dress(cabin);
-            Roadmirth.Game.Cab.CabDetails.AddTo(Cab, cabin);
-            Companions.CompanionSeat.AddTo(Thing, Vehicle, Cab, mayRide: static kind => Companions.CompanionMenuPet.Outside?.kind != kind);
+            var room = Thing.Add(new Thing("Cab", Cab = new(Vehicle)));
+            customizer.Dress(Cab);
+            Roadmirth.Game.Cab.CabDetails.AddTo(room, Cab);
+            Companions.CompanionSeat.AddTo(Thing, Vehicle, room, mayRide: static kind => Companions.CompanionMenuPet.Outside?.kind != kind);
         }
-        Cab?.Active = isInside;
+        Cab?.Thing.Active = isInside;
     }
 }
