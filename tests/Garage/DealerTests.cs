@@ -99,6 +99,15 @@ public sealed class DealerTests : GameTest
     }
 
     [Fact]
+    public void The_garage_counts_a_second_truck_as_soon_as_he_is_back()
+    {
+        Open(tern.price, dumpling.truckId);
+        OpenDealer();
+        Press(Scan.Down, Scan.Enter, Scan.Enter, Scan.Escape, Scan.Escape);
+        Assert.Equal((true, $"2 / {TruckCatalogue.All.Count}"), (Top is GarageScreen, GarageUIHandler.Instance!.Screen!.Trucks.Note.Text));
+    }
+
+    [Fact]
     public void Figures_count_up_from_nothing_to_what_the_truck_does()
     {
         Open(0, dumpling.truckId);

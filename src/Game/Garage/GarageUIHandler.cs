@@ -29,7 +29,6 @@ public sealed class GarageUIHandler : Component
         Refresh();
         Trucks?.OnActiveTruckChanged.Listen(this, _ => Refresh());
         Trucks?.customizationManager?.OnViewModeChanged.Listen(this, mode => Screen?.ShowView(mode));
-        Trucks?.customizationManager?.OnCustomizationCategoryOpened.Listen(this, isOpen => { if (!isOpen) Refresh(); }); // he may have another engine
         PlayerEconomyManager.Instance?.OnMoneyChanged.Listen(this, _ => RefreshHint());
         JobRuntimeHandler.Instance?.OnJobAbandoned.Listen(this, _ => Refresh());
         if (AdMobManager.Instance is { IsPrivacyOptionsRequired: true }) privacyOptionsLink?.Active = true;
@@ -64,6 +63,7 @@ public sealed class GarageUIHandler : Component
         if (Screen?.Canvas is not { } canvas || panel.IsOpen) return;
         if (canvas.Top == Screen) Screen.MakeRoomFor(panel);
         canvas.Open(panel);
+        panel.OnceClosed(Refresh); // he may have another engine, one truck more, and no money left in his tills
     }
 
     public void ShowDialogPopup(Words title, Words text, Action? onConfirm, Action? onClose, float autoCloseSeconds = 0) =>

@@ -16,7 +16,7 @@ public sealed class GarageWay : Layer
     }
 
     public Words Says { set => label.Words = value; }
-    public Words Note { set => note.Words = value; }
+    public Words Note { get => note.Words; set => note.Words = value; }
     /// Something waits for him there.
     public bool Waits { set => waits.Visible = value; }
 }
