@@ -1,3 +1,4 @@
+using Roadmirth.Game.Environment;
 using Roadmirth.Game.Monetization;
 using Roadmirth.Game.Shell;
 
@@ -90,6 +91,17 @@ public sealed class RewardTests : GameTest
         Game.Run(1);
         Assert.Equal((0, 1), (rewards, closes));
         Assert.True(Watch());
+    }
+
+    [Fact]
+    public void Where_it_is_quiet_a_film_brings_its_music_and_takes_it_away()
+    {
+        var music = Game.Add(new BackgroundMusicManager());
+        Watch();
+        Game.Run(1);
+        Assert.False(music.IsSilent);
+        Game.Run(17);
+        Assert.True(music.IsSilent);
     }
 
     [Fact]

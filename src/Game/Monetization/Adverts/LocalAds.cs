@@ -1,3 +1,4 @@
+using Roadmirth.Game.Environment;
 using Roadmirth.Game.Shell;
 
 namespace Roadmirth.Game.Monetization;
@@ -91,11 +92,12 @@ public sealed class LocalAds : Component, IAds
         if (Fault == AdFault.FailsToOpen) { reports.FailedToOpen("The film can't be opened."); return; }
         var (name, says) = reel.Begin().Tells();
         var screen = new FilmScreen(film.Seconds, isRewarded ? AdPlacements.RewardOf(reports.Placement) : default(Words?), name, says) { StaysOpen = Fault == AdFault.NeverCloses };
-        bool comesLate = false;
+        bool comesLate = false, bringsMusic = BackgroundMusicManager.Instance is { IsSilent: true, paused: false };
         GameplayModalPauseManager.Instance.PushPause(reason);
         try
         {
             view.Canvas.Open(screen);
+            if (bringsMusic) BackgroundMusicManager.Instance?.PlayContext(BackgroundMusicContext.Menu, restartIfSame: true); // there is little on the road
             reports.Opened();
             float end = Fault == AdFault.ClosesEarly ? film.Seconds / 2 : film.Seconds;
             while (screen.IsOpen && screen.Passed < end)
@@ -115,6 +117,7 @@ public sealed class LocalAds : Component, IAds
         {
             screen.Close();
             reel.End();
+            if (bringsMusic) BackgroundMusicManager.Instance?.Stop(-1);
             Game.Input.LetGo(); // whoever had his foot on the pedal has to press it again
             GameplayModalPauseManager.Instance.PopPause(reason);
         }

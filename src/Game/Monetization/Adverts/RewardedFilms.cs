@@ -13,7 +13,7 @@ static class RewardedFilms
     public static TimeSpan UntilNext => keys.Min(static key => Wait(key));
 
     /// It is written with whatever the film brings.
-    public static void Take() => SaveSystem.SetString(keys.First(static key => Wait(key) == default), Now.Ticks.ToString(CultureInfo.InvariantCulture));
+    public static void Take() => SaveSystem.SetString(keys.MinBy(static key => Wait(key))!, Now.Ticks.ToString(CultureInfo.InvariantCulture));
 
     static DateTime Now => GameHost.Current.Clock.Utc;
 
