@@ -21,6 +21,7 @@ public sealed class LampTests : GameTest
         var manager = Game.Add(new StreetLightManager());
         var (near, far) = (Lamp(20), Lamp(-39));
         manager.TurnOnLights();
+        Game.Stage.Air.Lamps = 1;
         StreetLightActivator? At(float x)
         {
             eye.Position = new(x, 0, 0);

@@ -15,7 +15,7 @@ public sealed class ClockChip : Layer
     {
         var (sun, moon) = (new Sign("sun"), new Sign("rest"));
         Add(new Row(10,
-            new Layer(sun.In(Look.Cream2), moon.In(Look.Cream2)).Size(24, 24).Poll(static () => TimeManager.Instance?.IsNight == true, (_, night) => (sun.Visible, moon.Visible) = (!night, night)),
+            new Layer(sun.In(Look.Cream2), moon.In(Look.Cream2)).Size(24, 24).Poll(static () => TimeManager.Instance?.IsNight == true && !GameHost.Current.Stage.Air.IsSunUp, (_, night) => (sun.Visible, moon.Visible) = (!night, night)),
             Time));
         this.Pad(14, 0, 18, 0).Height(48).Looks(Look.SmallHud).Unmirrored().Poll(static () => DriverScreen.IsInCab && GameUiManager.Instance is not { DriverScreen.IsInBed: true }, static (part, inside) => part.Visible = !inside);
     }

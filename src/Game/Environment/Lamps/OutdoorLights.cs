@@ -4,8 +4,6 @@ namespace Roadmirth.Game.Environment;
 public sealed class OutdoorLights : Component
 {
     const float mostPause = 2, warmsUp = .8f;
-    /// How high the sun may stand over the horizon.
-    const float dusk = .03f;
 
     /// In the order in which they come on.
     static readonly (Func<Atmosphere, float> Get, Action<Atmosphere, float> Set)[] groups =
@@ -36,8 +34,8 @@ public sealed class OutdoorLights : Component
         Game.Stage.Air.Lamps = 0;
     }
 
-    /// The clock's evening begins while the sun still shines, and its morning after it has risen.
-    bool IsSunny => Game.Stage.Air.SunAt is { Y: > dusk };
+    /// Nobody needs them, and nobody has asked for them.
+    bool IsSunny => Game.Stage.Air.IsSunUp && OutdoorLightsManager.Instance is not { IsAsked: true };
 
     async Routine TurnOn(bool atOnce)
     {

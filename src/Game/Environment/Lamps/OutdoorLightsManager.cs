@@ -11,6 +11,8 @@ public sealed class OutdoorLightsManager : Component
 
     public bool IsNight => isNight;
     public bool AreLightsOn => currentState;
+    /// Somebody switched them, whatever the hour.
+    public bool IsAsked { get; private set; }
     public Signal OnOutdoorLightsOn { get; } = new();
     public Signal OnOutdoorLightsOff { get; } = new();
 
@@ -37,10 +39,17 @@ public sealed class OutdoorLightsManager : Component
 
     public void SetNightState(bool nightTime)
     {
-        if (nightTime != currentState) Turn(nightTime);
+        if (nightTime == currentState) return;
+        IsAsked = false;
+        Turn(nightTime);
     }
 
-    public void DebugToggleLights() => Turn(!isNight);
+    public void DebugToggleLights()
+    {
+        IsAsked = true;
+        Turn(!isNight);
+    }
+
     public void ReplayCurrentState() => (currentState ? OnOutdoorLightsOn : OnOutdoorLightsOff).Send();
 
     void Turn(bool night)

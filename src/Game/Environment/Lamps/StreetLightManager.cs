@@ -66,7 +66,7 @@ public sealed class StreetLightManager : Component
 
     void Check()
     {
-        if (Player is not { } player) { TurnAllOff(); return; }
+        if (Player is not { } player || Game.Stage.Air.StreetLamps == 0) { TurnAllOff(); return; } // the sun may still shine
         StreetLightActivator? picked = null;
         float nearest = float.MaxValue;
         foreach (var light in streetLights)
