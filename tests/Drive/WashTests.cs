@@ -1,5 +1,6 @@
 using Roadmirth.Game.Drive;
 using Roadmirth.Game.Foundation;
+using Roadmirth.Game.Vehicle;
 using Roadmirth.Models;
 
 namespace Roadmirth.Tests;
@@ -47,5 +48,29 @@ public sealed class WashTests : DriveTest
         Game.Run(.5);
         Assert.Equal(TruckWash.State.Returning, wash.state);
         Assert.InRange(Handle.vgd.currentBodyDirt, .2f, .6f);
+    }
+
+    [Fact]
+    public void Killed_in_it_he_has_a_clean_truck_for_his_money()
+    {
+        var disk = new RememberingFolder();
+        Game.Dispose();
+        Game = new() { Folder = disk };
+        Drive();
+        var wash = Build();
+        Handle.vgd!.SetDirt(.8f);
+        SaveSystem.SaveToDisk();
+        var (money, first, key) = (Money, disk.Past.Count, Handle.vehicleID + TruckLocationSave.VehicleStateKeySuffix);
+        Press(Scan.F);
+        RunUntil(() => wash.Progress > .5f);
+        SaveSystem.SaveToDisk();
+        foreach (var moment in disk.Past[first..])
+        {
+            Game.Dispose();
+            Game = new() { Folder = moment };
+            FoundationObjects.AddTo(Game);
+            Assert.Equal(Money == money ? .8f : 0, SaveSystem.GetRecord<VehicleStateData>(key)!.bodyDirt, .01f);
+        }
+        Assert.Equal(money - wash.washPrice, Money);
     }
 }

@@ -14,9 +14,8 @@ public sealed class TrailerDirt : Component
     public required Kingpin kingpin { get => field; init; }
     public required TrailerState trailerState { get => field; init; }
 
-    float timer, saveTimer, appliedLevel = -1, appliedWetness = -1;
+    float timer, saveTimer, appliedLevel = -1, appliedWetness = -1, savedLevel;
     string trailerId = "";
-    bool dirtyForSave;
 
     public float Level { get; private set; }
     public float Wetness { get; private set; }
@@ -26,13 +25,13 @@ public sealed class TrailerDirt : Component
 
     public void SetLevel(float dirt, float wet)
     {
-        dirtyForSave |= dirt != Level;
         (Level, Wetness) = (Math.Clamp(dirt, 0, 1), Math.Clamp(wet, 0, 1));
         Draw();
     }
 
     protected override void OnEnabled()
     {
+        SaveSystem.Writing.Listen(this, Save);
         appliedLevel = -1;
         Draw();
     }
@@ -70,13 +69,13 @@ public sealed class TrailerDirt : Component
     {
         if (trailerState.trailerID == trailerId) return;
         trailerId = trailerState.trailerID;
-        if (trailerId != "" && SaveSystem.GetRecord<SavedDirt>(Key) is { } saved && saved.id == trailerId) SetLevel(saved.level, Wetness);
+        if (trailerId != "" && SaveSystem.GetRecord<SavedDirt>(Key) is { } saved && saved.id == trailerId) SetLevel(savedLevel = saved.level, Wetness);
     }
 
     void Save()
     {
-        if (!dirtyForSave || trailerId == "") return;
-        dirtyForSave = false;
-        SaveSystem.SetRecord(Key, new SavedDirt { id = trailerId, level = Level });
+        float level = Truck is { IsInWash: true } ? 0 : Level;
+        if (level == savedLevel || trailerId == "") return;
+        SaveSystem.SetRecord(Key, new SavedDirt { id = trailerId, level = savedLevel = level });
     }
 }

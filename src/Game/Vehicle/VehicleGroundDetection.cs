@@ -125,9 +125,12 @@ public sealed class VehicleGroundDetection : Component
         LoadDirtState();
     }
 
+    /// He has paid for the water that comes down on it now: in the save it is clean already.
+    public bool IsInWash { get; set; }
+
     public void Write(VehicleStateData state)
     {
-        (state.bodyDirt, state.wetness, state.paintSmoothness) = (currentBodyDirt, currentWetness, currentPaintSmoothness);
-        (state.windshieldDirt, state.windshieldWipedDirt) = (currentWindshieldDirt, currentWindshieldWipedDirt);
+        (state.wetness, state.paintSmoothness) = (currentWetness, IsInWash ? maxPaintSmoothness : currentPaintSmoothness);
+        if (!IsInWash) (state.bodyDirt, state.windshieldDirt, state.windshieldWipedDirt) = (currentBodyDirt, currentWindshieldDirt, currentWindshieldWipedDirt);
     }
 }

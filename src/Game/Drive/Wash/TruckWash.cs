@@ -75,15 +75,23 @@ public sealed class TruckWash : ServicePlace
     public bool TryStartWash(bool pay)
     {
         if (!CanStartWash(showMessage: true)) return false;
-        if (pay && washPrice > 0 && PlayerEconomyManager.Instance is { } wallet)
-        {
-            if (!wallet.CanAfford(washPrice)) { Say("NOT ENOUGH MONEY FOR THE TRUCK WASH"); return false; }
-            wallet.SpendMoney(washPrice, notify: true);
-        }
+        if (!pay || washPrice <= 0 || PlayerEconomyManager.Instance is not { } wallet) Begin();
+        else if (!wallet.Buy(washPrice, Begin)) { Say("NOT ENOUGH MONEY FOR THE TRUCK WASH"); return false; }
+        return true;
+    }
+
+    void Begin()
+    {
         FindEnds();
         (before, trailerBefore, washTime, state) = (Truck?.vgd?.Now ?? default, TrailerDirt?.Level ?? 0, 0, State.Approach);
+        Truck?.vgd?.IsInWash = true;
         WashPanel?.CloseFor(this);
-        return true;
+    }
+
+    void End()
+    {
+        state = State.Returning;
+        Truck?.vgd?.IsInWash = false;
     }
 
     TrailerDirt? TrailerDirt => Rig?.Hitch?.Trailer?.Thing.Get<TrailerDirt>();
@@ -112,7 +120,7 @@ public sealed class TruckWash : ServicePlace
     {
         base.OnUpdate();
         float pressure = 0;
-        if (IsWashing && !IsInBay(abortSpeed)) state = State.Returning;
+        if (IsWashing && !IsInBay(abortSpeed)) End();
         switch (state)
         {
             case State.Approach when gantry.RollTo(startZ, Clock.Delta): state = State.Spraying; break;
@@ -129,7 +137,7 @@ public sealed class TruckWash : ServicePlace
         gantry.Place(float.Lerp(startZ, endZ, .5f - .5f * MathF.Cos(MathF.Tau * way)));
         Clean(washTime >= SprayTime ? 1 : Soft((washTime / SprayTime - .1f) / .85f), Math.Clamp(washTime / 1.5f, 0, 1));
         if (washTime < SprayTime) return Math.Clamp(washTime / rampTime, 0, 1) * Math.Clamp((SprayTime - washTime) / rampTime, 0, 1);
-        state = State.Returning;
+        End();
         Say("TRUCK WASH FINISHED");
         return 0;
     }
