@@ -16,7 +16,7 @@ public sealed class TruckCruiseControlController : Component
 
     public required VehicleHandler vehicleHandler { get => field; init; }
 
-    VehicleController? Truck => vehicleHandler is { IsOnFoot: false, vc: { Cruise: not null } truck } ? truck : null;
+    VehicleController? Truck => vehicleHandler is { vc: { Cruise: not null } truck } ? truck : null;
     float Speed => Truck is { } truck ? truck.Speed * toKph * visualSpeedMultiplier : 0;
     public bool IsOn => Truck is { Cruise.IsActive: true };
     /// He asked for it too early: its sign is red for a moment.
@@ -31,7 +31,7 @@ public sealed class TruckCruiseControlController : Component
         On(Controls.CruiseFaster, IncreaseCruiseSpeed);
     }
 
-    void On(Control control, Action act) => Game.Input[control].Pressed.Listen(this, () => { if (PlayerStatusManager.Instance is not { Panel.IsOpen: true }) act(); });
+    void On(Control control, Action act) => Game.Input[control].Pressed.Listen(this, () => { if (!vehicleHandler.IsOnFoot && PlayerStatusManager.Instance is not { Panel.IsOpen: true }) act(); });
 
     /// Switches it on, too.
     public void IncreaseCruiseSpeed()
@@ -59,7 +59,7 @@ public sealed class TruckCruiseControlController : Component
         (cruise.IsActive, cruise.Target) = (true, Clamp(MathF.Round(speed)) / visualSpeedMultiplier / toKph);
     }
 
-    bool IsBlocked => Truck is not { Powertrain: { } drive } truck || !drive.Engine.IsRunning || drive.Transmission.Gear <= 0
+    bool IsBlocked => vehicleHandler.IsOnFoot || Truck is not { Powertrain: { } drive } truck || !drive.Engine.IsRunning || drive.Transmission.Gear <= 0
         || Math.Max(truck.Brakes.Handbrake, truck.Input.State.Handbrake) > pressed || truck.Input.Brakes > pressed;
 
     protected override void OnUpdate() { if (IsOn && (Speed <= stoppedCancelSpeedKph || IsBlocked)) DisableCruiseControl(); }
