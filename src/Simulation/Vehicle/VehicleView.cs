@@ -7,7 +7,7 @@ namespace Roadmirth.Simulation;
 [Order(10)]
 public sealed class VehicleView : Component
 {
-    const float legs = .27f, raises = 2, lowers = 1, turns = 6; // metres, seconds
+    const float legs = .27f, raises = 2, lowers = 1, turns = 2; // metres, seconds
     static readonly (Slot Slot, Lamps Lamps)[] lamps =
     [
         (Slot.Head, Lamps.LowBeam | Lamps.HighBeam), (Slot.Fog, Lamps.Extra), (Slot.Tail, Lamps.Tail), (Slot.Marker, Lamps.Tail), (Slot.SideMarker, Lamps.Tail),
