@@ -118,6 +118,8 @@ public sealed class VehicleEngineSoundController : Component
         (activeSoundIndex, lastCameraIndex) = (0, -1);
     }
 
+    /// Nobody would tell them that the engine has stopped.
+    protected override void OnDisabled() { foreach (var sound in engineSounds) sound.Rpm = 0; }
     protected override void OnDestroyed() => ClearEngineSound();
 
     /// On top of the player's volume for his truck, which all its sounds share.
