@@ -66,6 +66,19 @@ public sealed class TimeManagerTests : GameTest
     }
 
     [Fact]
+    public void Testers_switch_the_lamps_at_noon_until_the_next_sunrise()
+    {
+        var clock = Begin(savedMinutes: 1440 + 12 * 60, day: 1);
+        Game.Run(1);
+        OutdoorLightsManager.Instance!.DebugToggleLights();
+        Game.Run(12);
+        Assert.Equal(1, Game.Stage.Air.Lamps);
+        clock.SkipTime(19);
+        Game.Run(20);
+        Assert.Equal(0, Game.Stage.Air.Lamps);
+    }
+
+    [Fact]
     public void Rest_makes_the_clock_run_and_leaves_it_as_it_was()
     {
         var clock = Begin(savedMinutes: 20 * 60);
