@@ -70,6 +70,7 @@ public sealed class FreeTrailers : Component
     {
         const float gone = 2;
         await RealSeconds(gone);
+        await Until(static () => Shell.GameUiManager.Instance is not { JobCompleteUI.IsShown: true }); // there the delivered one is seen
         if (WorldStreamManager.Instance is { IsCrossing: false } && WorldFrame.regionId is { } region && VehicleManager.Instance?.ActiveVehicle?.vehicle is { } truck) await Bring(region, truck.WorldPosition);
     }
 

@@ -32,9 +32,10 @@ static class RewardEye
     {
         foreach (var view in trailer?.All<ModelView>(hiddenToo: false) ?? [])
         {
-            var copy = new ModelView(view.Model) { Reach = view.Reach, IsCarried = view.IsCarried };
+            var copy = new ModelView(view.Model) { Reach = view.Reach, Spread = view.Spread, IsCarried = view.IsCarried, Picture = view.Picture };
             foreach (var slot in Enum.GetValues<Slot>()) copy[slot] = view[slot];
             view.Poses.CopyTo(copy.Poses);
+            foreach (var cloth in view.Live ?? []) copy.Add(cloth);
             yield return new(view.Thing.Name, copy) { Position = view.Thing.WorldPosition, Rotation = view.Thing.WorldRotation };
         }
     }
