@@ -41,7 +41,7 @@ public sealed class FirstMissionManager : Component
 
     public IReadOnlyList<MissionStep> steps { get; init; } =
     [
-        new(MissionActionType.StartEngine, "guide.engine", static truck => truck.IsEngineRunning(), Controls.Engine),
+        new(MissionActionType.StartEngine, "guide.engine", static truck => truck.vc?.Powertrain?.Engine is { IsRunning: true } or { IsCranking: true }, Controls.Engine),
         new(MissionActionType.OpenUtility, "guide.brake", static truck => !truck.IsHandbrakeApplied(), Controls.ParkingBrake) { isDependency = true },
         new(MissionActionType.SelectGear, "guide.reverse", static truck => IsCoupled(truck) || truck.vc?.Powertrain?.Transmission.Direction < 0, Controls.Brake),
         new(MissionActionType.ReachTrailer, "guide.look", static truck => IsCoupled(truck) || truck.vc?.Hitch?.Nearest?.Way.Length() < near, Controls.LookBack),
@@ -95,7 +95,7 @@ public sealed class FirstMissionManager : Component
         hiding.Stop();
         if (!step.showUI || GameUiManager.Instance is not { } ui) { page.Close(); return; }
         ui.DriverScreen.Sign.Show(page, (int)Voice.Guide);
-        instructorUI.ShowMessage(Words.Of(step.message), [.. step.keys.Select(static key => new KeyCap(KeyHint.Label(key)))]);
+        instructorUI.ShowMessage(Words.Of(step.message), [.. step.keys.Select(static key => new KeyCap(KeyHint.Label(key)) { Asks = Look.RoadKey })]);
         if (step.actionType == MissionActionType.ReachDestination) hiding = HideOnceRead();
     }
 

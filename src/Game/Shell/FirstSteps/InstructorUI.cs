@@ -5,7 +5,7 @@ namespace Roadmirth.Game.Shell;
 public sealed class InstructorUI : Layer
 {
     readonly Text messageText = new Text("", new(18, 26, 600)).Lines(4);
-    readonly Row means = new(18);
+    readonly Row means = new(8);
     readonly Button next;
 
     /// Seconds a sign.
@@ -21,7 +21,7 @@ public sealed class InstructorUI : Layer
     public InstructorUI(float width = 340)
     {
         next = new Button(Words.Of("continue"), OnNextClicked).Small();
-        Add(new Column(14, messageText, means, new Row(0, next)).Pad(20, 16, 20, 18).Width(width));
+        Add(new Column(14, new Row(14, means, messageText.Grow()), new Row(0, next)).Pad(20, 16, 20, 18).Width(width));
         this.Looks(Look.Hud);
         means.Visible = HasNext = false;
     }
