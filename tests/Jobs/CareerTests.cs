@@ -71,8 +71,6 @@ public sealed class CareerTests : DriveTest
         Press(Scan.Up);
         Press(Scan.Enter);
         Game.Run(1);
-        Press(Scan.E);
-        Game.Run(.5);
         var panel = JobsMenu.Instance!.Panel!.Boards;
         Assert.Equal("Larkwood", panel.currentRegionID.Now); // nearest to his truck
         Press(Scan.Right);

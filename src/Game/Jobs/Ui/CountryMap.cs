@@ -73,5 +73,15 @@ public sealed class CountryMap : Layer
         Array.Find(pins, pin => pin.regionID == town)?.OnPinPressed();
     }
 
+    /// Metres by road from his truck to a yard. Null where it stands there, and until the roads are known.
+    public float? WayTo(string? yard)
+    {
+        const float there = 100;
+        if (truck is not { } from || yard == null || !JobMapRoads.Whole.IsCompletedSuccessfully) return null;
+        var roads = WorldRouteGraph.Whole;
+        int to = Enumerable.Range(0, roads.NodeCount).FirstOrDefault(node => roads.Point(node).Site == yard, -1);
+        return roads.TryFindRoute(roads.Nearest(from, out _, mainNetworkOnly: true), to, [], out float metres) && metres > there ? metres : null;
+    }
+
     static Vector2 Plan(RegionRecord region, double x, double z) => region.Placement.WorldPosition.At.Plan() + new Vector2((float)x, (float)z);
 }

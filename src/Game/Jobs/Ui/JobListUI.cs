@@ -78,7 +78,8 @@ public sealed class JobListUI : Layer
         onSelected(job);
     }
 
-    public void ChooseFirst() => Choose(0);
+    /// Of those that his truck can pull, if there is any.
+    public void ChooseFirst() => Choose(Math.Max(0, jobs.FindIndex(JobPanelUI.CanStartJobWithActiveTruck)));
 
     /// The next one, or the one before, also on another page. False where the list ends.
     public bool Step(int by) => Choose(currentSelectedJob.Now is { } job ? jobs.IndexOf(job) + by : currentPage.Now * jobsPerPage);
@@ -88,9 +89,11 @@ public sealed class JobListUI : Layer
         if (index < 0 || index >= jobs.Count) return false;
         currentPage.Now = index / jobsPerPage;
         OnJobSelected(jobs[index]);
-        Canvas?.Focus = Cards.Children[index % jobsPerPage];
+        Canvas?.Focus = ChosenCard;
         return true;
     }
+
+    public Node? ChosenCard => Cards.Children.FirstOrDefault(card => card is JobItemUI item && item.job == currentSelectedJob.Now);
 
     // ---- Time ----
 

@@ -42,7 +42,12 @@ public sealed class JobPanelUI : Layer
         listUIPanel = new(Map.Routes, OnJobStarted);
         jobStartButton = new Button(J.Start, OnJobStarted).Big().Go().Width(300);
         sortDropdown = new Choice(sort, "sort", J.SortModes).Width(220);
-        footer = new Row(12, new Column(2, truck, pulls).Grow(), jobStartButton).Pad(14, 0, 0, 0).Height(80);
+        var away = new Text("", Font.Small).Dim().Poll(() => (currentSelectedJob?.originLocationID, JobMapRoads.Whole.IsCompletedSuccessfully), (text, now) =>
+        {
+            float? metres = Map.WayTo(now.originLocationID);
+            (text.Visible, text.Words) = (metres != null, J.ToTrailer.With(WorldScale.Distance(metres ?? 0)));
+        });
+        footer = new Row(12, new Column(truck, pulls, away).Grow(), jobStartButton).Pad(14, 0, 0, 0).Height(80);
         Add(new Column(14,
             Map.Grow(),
             new Row(12, new Column(0, name, count).Grow(), tools = new Row(16, listUIPanel.Pages, sortDropdown)).Height(48),

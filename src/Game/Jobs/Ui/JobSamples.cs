@@ -26,7 +26,7 @@ static class JobSamples
         FoundationObjects.AddTo(game);
         GivenTruck.Save();
         game.Add(JobTablesObject.New());
-        game.Add(new Thing("Jobs", new JobRuntimeHandler(), new JobsManager()));
+        game.Add(new Thing("Jobs", new JobRuntimeHandler(), new JobsManager(), new Drive.WorldDatabase()));
         game.Add(new GameSessionManager());
         MenuScene.Stage(game.Scenes.Active);
         System.Threading.Tasks.Task.WaitAll(Navigation.JobMapRoads.Whole, Navigation.MapSurroundings.Ground); // a picture can't wait for them
@@ -42,7 +42,8 @@ static class JobSamples
         GameSessionManager.Instance!.RefreshQuickJobs();
         var menu = game.Add(new JobsMenu());
         menu.Open();
-        menu.Panel!.quickJobsUI.OnJobSelected(menu.Panel.quickJobsUI.Cards.Children.OfType<QuickJobItemUI>().First().offer);
+        menu.Panel!.ShowQuickJobs();
+        menu.Panel.quickJobsUI.OnJobSelected(menu.Panel.quickJobsUI.Cards.Children.OfType<QuickJobItemUI>().First().offer);
     }
 
     /// A town's board with a special job, a countdown, a load that is too heavy for the truck, and a second page.

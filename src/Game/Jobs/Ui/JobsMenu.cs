@@ -45,7 +45,7 @@ public sealed class JobsMenu : Component
         game.Add(new Garage.GarageDatabase());
         var panel = game.Add(new CanvasView()).Canvas.Open(new PlayPanelController(new PopupBase(), new(0)));
         game.Run(.3);
-        panel.ShowCareer();
+        panel.ShowQuickJobs();
         game.Run(.3);
     }
 

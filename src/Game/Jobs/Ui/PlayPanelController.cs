@@ -28,7 +28,7 @@ public sealed class PlayPanelController : Screen
     {
         activeTab => activeJobPanel.resumeButton,
         quickTab => quickJobsUI.Cards.Children.FirstOrDefault(),
-        _ => Boards.listUIPanel.Cards.Children.FirstOrDefault(),
+        _ => Boards.listUIPanel.ChosenCard,
     };
 
     public PlayPanelController(PopupBase question, Live<int> money)
@@ -54,7 +54,7 @@ public sealed class PlayPanelController : Screen
             activeKeys = Bars.Keys((Key.Accept, T.KeySelect), (Key.Up, T.KeyMove), (Key.TabLeft, J.KeyPages), (Key.Back, J.KeyBack)));
         jobMap.Await(Map);
         tray.Add(Tray());
-        Tabs.Open.Now = RunningJobTab;
+        Tabs.Open.Now = FirstTab;
         this.Follow(open, static (panel, tab) => panel.Show(tab));
     }
 
@@ -62,11 +62,12 @@ public sealed class PlayPanelController : Screen
 
     public void RefreshTabs()
     {
-        Tabs.Open.Now = RunningJobTab;
+        Tabs.Open.Now = FirstTab;
         Show(Tabs.Open.Now);
     }
 
-    static int RunningJobTab => JobRuntimeHandler.Instance is { HasActiveJob: true } ? activeTab : quickTab;
+    /// Who has a truck earns more with it.
+    static int FirstTab => JobRuntimeHandler.Instance is { HasActiveJob: true } ? activeTab : JobPanelUI.CanShowWorldJobs() ? careerTab : quickTab;
 
     public void ShowActiveJob() => Tabs.Open.Now = activeTab;
     public void ShowQuickJobs() => Tabs.Open.Now = quickTab;
@@ -87,6 +88,7 @@ public sealed class PlayPanelController : Screen
     {
         base.Arrive();
         hasArrived = true;
+        if (Tabs.Open.Now == careerTab) Boards.Map.OpenNearest();
         ChooseFirst();
     }
 
