@@ -25,7 +25,7 @@ public static class UnitFormatter
         $"{ConvertDistanceFromKm(kilometers).ToString(numberFormat, Culture)} {DistanceSign}";
 
     public static string FormatSpeedFromKmh(float kilometersPerHour, string numberFormat) =>
-        $"{ConvertSpeedFromKmh(kilometersPerHour).ToString(numberFormat, Culture)} {(UseMph ? "mph" : "km/h")}";
+        $"{ConvertSpeedFromKmh(kilometersPerHour).ToString(numberFormat, Culture)} {Texts.Get(UseMph ? "unit.speed.mi" : "unit.speed.km")}";
 }
 
 /// Whole dollars, as the player's language groups digits. A debt has its sign before the currency.
