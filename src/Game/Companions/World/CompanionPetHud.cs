@@ -90,7 +90,7 @@ public sealed class CompanionPetHud : Component
     /// still time to stop beside it.
     void InviteOut()
     {
-        if (CompanionManager.HasPetted || getOut.IsOpen || CompanionWorldSpawner.Player is not { IsOnFoot: false, vehicle: { } truck } driver) return;
+        if (CompanionManager.HasPetted || getOut.IsOpen || Drive.FirstMissionManager.Instance is { IsSpeaking: true } || CompanionWorldSpawner.Player is not { IsOnFoot: false, vehicle: { } truck } driver) return;
         if (Nearest(truck.WorldPosition, static _ => ahead) is not { } pet) return;
         float speed = driver.GetVehicleSpeed(), stops = speed * speed / (2 * brakes);
         bool isStanding = speed <= stands;

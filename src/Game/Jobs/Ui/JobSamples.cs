@@ -118,6 +118,14 @@ static class DeliveryScenes
         ["cab"] = game => { BeforeBay(game); VehicleManager.Instance!.ActiveVehicle!.ve!.ShowCabinCamera(); game.Run(1); },
     };
 
+    [Showcase("region-job-delivered")]
+    static void Delivered(GameHost game)
+    {
+        BeforeBay(game);
+        JobRuntimeHandler.Instance!.CompleteJob(skipParking: true);
+        game.Run(7);
+    }
+
     static void BeforeBay(GameHost game)
     {
         Drive(game);
