@@ -84,6 +84,9 @@ public sealed class DeliveryTests : DriveTest
         int pay = job.payout + JobCompletionRewardData.ParkingBonus(job.payout) - 200;
         Assert.Equal(money + pay + QuestPay, PlayerEconomyManager.Instance!.PlayerCurrentMoney);
         Assert.True(Reward.IsShown);
+        var (brought, shown) = (Trailer.Get<ModelView>()!, Game.Scenes.Active.Roots.First(static thing => thing.Name == "Reward picture").Children.First(thing => thing.Name == Trailer.Name).Get<ModelView>()!);
+        Assert.NotSame(brought.Model.Picture, brought.Picture);
+        Assert.Same(brought.Picture, shown.Picture);
         Game.Run(6);
         Press(Scan.Enter);
         RunUntil(() => IsInMenu);
