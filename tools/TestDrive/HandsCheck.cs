@@ -104,7 +104,7 @@ public sealed class HandsCheck
                     var at = Vector3.Lerp(from, to, t);
                     float r = float.Lerp(thick, thin, t);
                     if (!(holds && (i == 2 || i == 1 && t > .8f))) inWheel = Math.Max(inWheel, (i == 2 ? flatHand : r) + thickRim - rim.Off(at));
-                    inWheel = Math.Max(inWheel, r + .065f - Vector3.Distance(at, rim.Centre - rim.Axis * .045f));
+                    inWheel = Math.Max(inWheel, r + .065f - Vector3.Distance(at, rim.Hub));
                     inBoard = Math.Max(inBoard, at.Z + r - Board(at));
                     if (i > 0) inChest = Math.Max(inChest, r - Chest(at - arms.Lean));
                 }

@@ -4,7 +4,7 @@ namespace Roadmirth.Models;
 /// Origin between the shoulders. The shirt takes the view's first paint.
 public static class Driver
 {
-    public const float Upper = .315f, Lower = .28f, Palm = .086f, Finger = .040f, ShoulderHalf = .195f;
+    public const float Upper = .315f, Lower = .28f, Palm = .086f, ShoulderHalf = .195f;
     /// From the cab's eye to the driver's origin.
     public static readonly Vector3 FromEye = new(0, -.345f, .065f);
     const uint jeans = 0x46566B, shoes = 0x5A3A28;

@@ -1,14 +1,18 @@
 namespace Roadmirth.Models;
 
 /// Where a hand should be, on the driver: its wrist, how it is turned (x along the knuckles, y out of its back, z to the
-/// fingers), where the elbow is drawn to, and how far the hand is open.
-public readonly record struct Reach(Vector3 Wrist, Quaternion Turn, Vector3 Elbow, float Open = 0);
+/// fingers), where the elbow is drawn to, and from 0 to 1 how far the hand is open, how far askew the rim lies in it, and whether it holds
+/// a knob instead.
+public readonly record struct Reach(Vector3 Wrist, Quaternion Turn, Vector3 Elbow, float Open = 0, float Askew = 1, float OnKnob = 0);
 
 /// Takes a driver's arms to where his hands are wanted: shoulders, elbows, fingers follow.
 public sealed class DriverRig(ModelView trunk, SoftArms arms)
 {
-    /// What lies in a hand: a wheel's rim or a knob, as far below the wrist as this, with the wrist this far behind.
-    const float RimBelow = .030f, KnobBelow = .034f, Behind = .074f;
+    /// Where a wheel's rim or a knob lies in a hand, from the wrist.
+    internal static readonly Vector3 RimInHand = new(0, -.030f, .074f), KnobInHand = new(0, -.034f, .074f);
+
+    /// So many degrees at most.
+    internal const float Askew = 38;
 
     readonly int spine = trunk.Model.Joint("spine");
     readonly Matrix4x4[] bones = new Matrix4x4[SoftArms.Bones * 2];
@@ -32,7 +36,7 @@ public sealed class DriverRig(ModelView trunk, SoftArms arms)
 
     void Stretch(bool isRight, in Reach reach, in Matrix4x4 body)
     {
-        const float wrist = Driver.Upper + Driver.Lower, palm = wrist + Driver.Palm, tips = palm + Driver.Finger;
+        const float wrist = Driver.Upper + Driver.Lower;
         var shoulder = Vector3.Transform(Shoulder(isRight), body);
         var elbow = Elbow(shoulder, reach.Wrist, reach.Elbow - shoulder, out float stretch);
         var hand = Matrix4x4.CreateFromQuaternion(reach.Turn) * Matrix4x4.CreateTranslation(reach.Wrist);
@@ -44,13 +48,7 @@ public sealed class DriverRig(ModelView trunk, SoftArms arms)
         own[(int)SoftArms.Bone.Fore] = From(Driver.Upper, Limb(elbow, reach.Wrist, over, stretch));
         own[(int)SoftArms.Bone.Turned] = From(Driver.Upper, Limb(elbow, reach.Wrist, back, stretch));
         own[(int)SoftArms.Bone.Hand] = From(wrist, hand);
-        float curl = 1 - .62f * reach.Open, way = isRight ? 1 : -1;
-        var fingers = Matrix4x4.CreateRotationX(1.15f * curl + .1f) * Matrix4x4.CreateTranslation(0, 0, Driver.Palm) * hand;
-        own[(int)SoftArms.Bone.Fingers] = From(palm, fingers);
-        own[(int)SoftArms.Bone.Tips] = From(tips, Matrix4x4.CreateRotationX(1.65f * curl + .1f) * Matrix4x4.CreateTranslation(0, 0, Driver.Finger) * fingers);
-        var thumb = new Vector3(-way * .030f, -.010f, .026f);
-        own[(int)SoftArms.Bone.Thumb] = Matrix4x4.CreateTranslation(-thumb - new Vector3(0, 0, wrist)) * Matrix4x4.CreateRotationX(.55f * curl) * Matrix4x4.CreateRotationY(-way * (.95f - .25f * curl))
-            * Matrix4x4.CreateTranslation(thumb) * hand;
+        Fingers.Pose(own, isRight, reach);
 
         static Matrix4x4 From(float along, in Matrix4x4 bone) => Matrix4x4.CreateTranslation(0, 0, -along) * bone;
     }
@@ -82,7 +80,14 @@ public sealed class DriverRig(ModelView trunk, SoftArms arms)
         var (outward, along) = rim.Ways(clock);
         var held = rim.Centre + outward * rim.Radius;
         var arm = Vector3.Normalize(held - ElbowFor(isRight, clock));
-        return Grip(held, along, arm - rim.Axis * (.55f + over * (over > 0 ? .9f : .5f)) - outward * .15f, arm, RimBelow);
+        return Grip(held, along, arm - rim.Axis * (.55f + over * (over > 0 ? .9f : .5f)) - outward * .15f, arm, RimInHand);
+    }
+
+    /// How far askew it lies in his hand then, from 0 to 1.
+    public static float LiesAskew(bool isRight, float clock, in Rim rim, in Quaternion turn)
+    {
+        var along = Vector3.Transform(rim.Ways(clock).Along, Quaternion.Conjugate(turn));
+        return Math.Clamp(MathF.Atan2(isRight ? -along.Z : along.Z, along.X) / (Askew * Deg), 0, 1);
     }
 
     /// Roughly where the elbow is then: it comes along a little as the hand goes over to the other side.
@@ -96,19 +101,19 @@ public sealed class DriverRig(ModelView trunk, SoftArms arms)
     public static (Vector3 Wrist, Quaternion Turn) HoldKnob(Vector3 knob)
     {
         var arm = Vector3.Normalize(knob - Shoulder(true) - new Vector3(.16f, -.30f, .05f));
-        return Grip(knob, Vector3.Normalize(new(1, 0, -.35f)), arm + new Vector3(0, -.25f, .6f), arm, KnobBelow);
+        return Grip(knob, Vector3.Normalize(new(1, 0, -.35f)), arm + new Vector3(0, -.25f, .6f), arm, KnobInHand);
     }
 
     /// What is held runs across the palm: along it lies the hand's x. A wrist bends sideways only so far; then it lies askew.
-    static (Vector3, Quaternion) Grip(Vector3 held, Vector3 x, Vector3 ahead, Vector3 arm, float below)
+    static (Vector3, Quaternion) Grip(Vector3 held, Vector3 x, Vector3 ahead, Vector3 arm, Vector3 inHand)
     {
-        const float bends = 18, askew = 38; // degrees
+        const float bends = 18; // degrees
         var z = Vector3.Normalize(ahead - x * Vector3.Dot(ahead, x));
         var y = Vector3.Cross(z, x);
-        float aside = MathF.Atan2(Vector3.Dot(arm, x), Math.Max(.05f, Vector3.Dot(arm, z))) / Deg, by = Math.Clamp(aside - Math.Clamp(aside, -bends, bends), -askew, askew);
+        float aside = MathF.Atan2(Vector3.Dot(arm, x), Math.Max(.05f, Vector3.Dot(arm, z))) / Deg, by = Math.Clamp(aside - Math.Clamp(aside, -bends, bends), -Askew, Askew);
         var (sin, cos) = MathF.SinCos(by * Deg);
         (x, z) = (x * cos - z * sin, z * cos + x * sin);
         var turn = Quaternion.CreateFromRotationMatrix(new(x.X, x.Y, x.Z, 0, y.X, y.Y, y.Z, 0, z.X, z.Y, z.Z, 0, 0, 0, 0, 1));
-        return (held + y * below - z * Behind, turn);
+        return (held - y * inHand.Y - z * inHand.Z, turn);
     }
 }

@@ -7,6 +7,8 @@ public readonly record struct Rim(Vector3 Centre, Vector3 Axis, float Radius)
     /// That of a cab, with its seat moved by so much.
     public static Rim Of(string truck, Vector3 seat = default) => new(Cabin.Wheel - Cabin.Eye - Driver.FromEye - seat, Cabin.WheelAxis, Cabins.Style(truck).WheelRadius);
 
+    public Vector3 Hub => Centre - Axis * .045f;
+
     /// Away from the hub, and along the rim to the right.
     public (Vector3 Outward, Vector3 Along) Ways(float clock)
     {

@@ -5,10 +5,10 @@ namespace Roadmirth.Models;
 public sealed partial class SoftArms
 {
     /// The forearm has two: one goes with the elbow, the other turns with the hand.
-    public enum Bone { Upper, Fore, Turned, Hand, Fingers, Tips, Thumb }
-    public const int Bones = 7;
+    public enum Bone { Upper, Fore, Turned, Hand, Thumb, Fingers = Thumb + 2 }
+    public const int Bones = (int)Bone.Fingers + Fingers.Count * Fingers.Joints;
 
-    const float elbow = Driver.Upper, wrist = elbow + Driver.Lower, palm = wrist + Driver.Palm, tips = palm + Driver.Finger;
+    const float elbow = Driver.Upper, wrist = elbow + Driver.Lower;
 
     /// Corners that follow the same two bones.
     readonly record struct Ring(int First, int Count, Bone A, Bone B, float Share);

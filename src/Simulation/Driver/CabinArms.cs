@@ -14,6 +14,7 @@ public sealed class CabinArms
     };
     public static readonly CabinGearShiftReach.Settings Shifting = new() { enabled = true, reachTime = .9f, holdTime = .8f, returnTime = .9f };
 
+    readonly Rim rim;
     readonly CabinSteeringGrip.Settings settings;
     readonly Elbows elbows;
     /// Who sits close to the wheel leans back, or his elbows would be in its rim.
@@ -23,7 +24,7 @@ public sealed class CabinArms
     public CabinArms(Rim wheel, CabinSteeringGrip.Settings settings, CabinGearShiftReach.Settings gearShift)
     {
         const float near = .47f, most = .08f;
-        (this.settings, back) = (settings, Math.Clamp(wheel.Centre.Z - near, -most, 0));
+        (rim, this.settings, back) = (wheel, settings, Math.Clamp(wheel.Centre.Z - near, -most, 0));
         (Grip, Gear, elbows) = (new(wheel, settings), new(gearShift), new(wheel));
     }
 
@@ -51,7 +52,10 @@ public sealed class CabinArms
         LeanTo(Grip.Left.Position, Gear.Position, seconds);
         elbows.Place(Lean, new(Grip.Left.Position, Grip.Left.Rotation, Grip.Left.Over, Grip.Left.Moving), new(Gear.Position, Gear.Rotation, Grip.Right.Over, Grip.Right.Moving || Gear.Active), seconds);
         bool isOnItsWay = Gear.phase is CabinGearShiftReach.Phase.Reach or CabinGearShiftReach.Phase.Return;
-        (Left, Right) = (elbows.Left with { Open = Opens(Grip.Left, false, ref leftOpen) }, elbows.Right with { Open = Opens(Grip.Right, isOnItsWay, ref rightOpen) });
+        (Left, Right) = (elbows.Left with { Open = Opens(Grip.Left, false, ref leftOpen), Askew = Askew(Grip.Left) },
+            elbows.Right with { Open = Opens(Grip.Right, isOnItsWay, ref rightOpen), Askew = Askew(Grip.Right), OnKnob = Gear.Weight });
+
+        float Askew(CabinSteeringGrip.Hand hand) => DriverRig.LiesAskew(hand.IsRight, hand.Clock, rim, hand.Rotation);
 
         float Opens(CabinSteeringGrip.Hand hand, bool isOnItsWay, ref float open)
         {

@@ -35,13 +35,22 @@ sealed class Elbows(Rim wheel)
         Detour(-gives);
         if (left.IsFree) left = left with { At = left.At + OffRim(left) };
         if (right.IsFree) right = right with { At = right.At + OffRim(right) };
-        (Left, Right) = (new(left.At, left.Turn, Elbow(false, leftRaised)), new(right.At, right.Turn, Elbow(true, rightRaised)));
+        (Left, Right) = (Reach(left, Elbow(false, leftRaised)), Reach(right, Elbow(true, rightRaised)));
+
+        // no wrist bends further: a hand that holds nothing gives way
+        Reach Reach(Wish hand, Vector3 elbow)
+        {
+            const float most = 72 * Angles.Deg;
+            Vector3 arm = Turns.Unit(hand.At - elbow), ahead = Vector3.Transform(Vector3.UnitZ, hand.Turn);
+            float tooFar = MathF.Acos(Math.Clamp(Vector3.Dot(arm, ahead), -1, 1)) - most;
+            return new(hand.At, hand.IsFree && tooFar > 0 ? Quaternion.Concatenate(hand.Turn, Quaternion.CreateFromAxisAngle(Turns.Unit(Vector3.Cross(ahead, arm)), tooFar)) : hand.Turn, elbow);
+        }
 
         // the deeper it would sink into something, the quicker
         float Follow(bool isRight, float now, ref float speed, float goal)
         {
-            float inRim = Math.Max(0, beside - wheel.Off(Elbow(isRight, now)));
-            return Approach.Softly(now, goal, ref speed, goal > now || inRim > 0 ? makesRoom / (1 + 100 * sunk + 400 * inRim) : sinksBack, seconds);
+            float inWheel = Math.Max(0, InWheel(isRight, now));
+            return Approach.Softly(now, goal, ref speed, goal > now || inWheel > 0 ? makesRoom / (1 + 100 * sunk + 400 * inWheel) : sinksBack, seconds);
         }
 
         // wrist, palm and fingers pass over the rim, never through it
@@ -98,11 +107,19 @@ sealed class Elbows(Rim wheel)
             float before = 0;
             for (float off = 0; Math.Abs(off) <= most; off += by)
             {
-                float depth = beside - wheel.Off(Elbow(isRight, from + off));
+                float depth = InWheel(isRight, from + off);
                 if (depth <= 0) return off == 0 ? from : from + off - by * -depth / Math.Max(1e-5f, before - depth);
                 before = depth;
             }
             return from + (by < 0 ? -2 : 1) * most;
+        }
+
+        // how deep an elbow would be in the rim, or the forearm in the hub
+        float InWheel(bool isRight, float raised)
+        {
+            const float hub = .065f, arm = .056f, near = .2f;
+            var elbow = Elbow(isRight, raised);
+            return Math.Max(beside - wheel.Off(elbow), hub + arm - Vector3.Distance(Vector3.Lerp(elbow, isRight ? right.At : left.At, near), wheel.Hub));
         }
 
         float Needed()
