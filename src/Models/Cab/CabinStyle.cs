@@ -3,6 +3,8 @@ namespace Roadmirth.Models;
 /// What makes one truck's cab feel unlike another's.
 public sealed record CabinStyle
 {
+    /// On the dashboard, before the passenger.
+    public string Badge { get; init; } = "";
     public uint Lining { get; init; } = 0xDCC9A6;
     public uint Leather { get; init; } = 0xBE9C7C;
     public uint LeatherDark { get; init; } = 0x947962;

@@ -68,5 +68,5 @@ public static class Cabins
         return forge.Sockets.First(static socket => socket.Name == "windscreen");
     }
 
-    public static Model Get(string truck) => Casting.Once("cabin of " + truck, f => Cabin.Build(f, all[truck].Plan(f), all[truck].Style), Room.Windows);
+    public static Model Get(string truck) => Casting.Once("cabin of " + truck, f => Cabin.Build(f, all[truck].Plan(f), all[truck].Style with { Badge = truck.ToUpperInvariant() }), Room.Windows);
 }

@@ -33,6 +33,8 @@ sealed partial class Dashboard
             f.Lathe(new(0, 0, .045f), -Vector3.UnitZ, 20, (.050f, .040f), (.047f, .0445f), (.043f, .041f));
             f.Fixed(Slot.Load, style.Accent);
             f.Lathe(new(0, 0, .045f), -Vector3.UnitZ, 20, (.043f, .041f), (.025f, .045f), (0, .046f));
+            f.Fixed(Slot.Load, style.Thread);
+            f.Text(style.Badge[..1], new(0, 0, -.0015f), Vector3.UnitX, Vector3.UnitY, .034f, .17f, .0015f);
         }), Cabin.WheelAxis);
         f.Part("Column", null, Cabin.Wheel, () =>
         {

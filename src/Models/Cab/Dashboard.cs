@@ -50,6 +50,7 @@ sealed partial class Dashboard(Forge f, CabinStyle style, float half, Func<float
         }
         f.Loft(rings);
         f.Seam([.. rings.Select(ring => Vector3.Lerp(ring[3], ring[4], .30f))], Vector3.UnitY, style);
+        foreach (int across in (ReadOnlySpan<int>)[8, 11]) f.Seam([rings[across][3], rings[across][4], Vector3.Lerp(rings[across][4], rings[across][5], .5f)], Vector3.UnitY, style);
         f.Fixed(style.FaceSlot, style.Face); // in many pieces, so that soft shade lies under whatever stands out
         f.Net(22, 3, (i, j) => new((i / 11f - 1) * half, 2.08f - j * .0735f, .935f + j * .01f), _ => -Vector3.UnitZ);
         f.Fixed(Slot.Dark, style.PadDark);
@@ -63,14 +64,27 @@ sealed partial class Dashboard(Forge f, CabinStyle style, float half, Func<float
     {
         f.At(Matrix4x4.CreateRotationX(.135f) * Matrix4x4.CreateTranslation(.66f * half / 1.07f, 1.962f, .948f), () =>
         {
+            f.Fixed(Slot.Dark, black); // the gap around it
+            f.Patch(new(0, 0, -.0035f), new(.2865f, 0, 0), new(0, .084f, 0), -Vector3.UnitZ);
             f.Fixed(style.FaceSlot, Palette.Darker(style.Face, 1.07f));
             f.Box(Vector3.Zero, new(.56f, .155f, .016f), .006f);
             f.Fixed(Slot.Chrome, chrome);
             f.Box(new(0, .052f, -.012f), new(.07f, .02f, .014f), .005f);
+            f.Fixed(Slot.Load, style.Thread);
+            f.Text(style.Badge, new(.17f, -.045f, -.008f), Vector3.UnitX, Vector3.UnitY, .026f, .18f, .0015f);
         });
         f.Fixed(Slot.Chrome, chrome); // a grab handle above it
         f.Tube([new(.42f, 2.11f, .93f), new(.43f, 2.125f, .88f), new(.49f, 2.13f, .862f), new(.83f, 2.13f, .862f), new(.89f, 2.125f, .88f),
             new(.90f, 2.11f, .93f)], .0095f, 8);
+    }
+
+    /// Seen from ahead, with its slot at some angle.
+    void Screw(float x, float y, float z, float angle)
+    {
+        f.Fixed(Slot.Chrome, chrome);
+        f.Lathe(new(x, y, z), -Vector3.UnitZ, 6, (.0062f, 0), (.0048f, .0022f), (0, .0026f));
+        f.Fixed(Slot.Dark, black);
+        f.Patch(new(x, y, z - .0030f), new Vector3(Hinge.Dir(angle), 0) * .0046f, new Vector3(Hinge.Dir(angle + 90), 0) * .0009f, -Vector3.UnitZ);
     }
 
     void Vent(Vector3 at)
@@ -136,6 +150,7 @@ sealed partial class Dashboard(Forge f, CabinStyle style, float half, Func<float
     {
         f.Fixed(style.FaceSlot, style.Face);
         f.Box(new(0, -.004f, .036f), new(.60f, .205f, .066f), .006f);
+        foreach (var (x, y, angle) in new[] { (-.286f, .085f, 20f), (.286f, .085f, 75f), (-.286f, -.093f, 130f), (.286f, -.093f, 48f) }) Screw(x, y, .003f, angle);
         foreach (var dial in Dial.All)
         {
             var at = new Vector3(dial.X, dial.Y, .004f);

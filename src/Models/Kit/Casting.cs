@@ -59,6 +59,7 @@ public static class Casting
         if (light == Room.Windows) RoomLight.Bake(forge);
         else RoomLight.Even(forge, .62f);
         var (min, max) = Bounds(forge.Nodes);
+        if (light == Room.Windows) Unseen.Drop(forge);
         var joints = Joints(forge);
         return new()
         {

@@ -135,8 +135,22 @@ sealed class RoomLight
         {
             var c = corners[i];
             var (sky, open) = found[index[Spot(c)]];
-            corners[i] = c with { Open = sky, Tone = c.Tone * MathF.Sqrt(.30f + .70f * open) };
+            corners[i] = c with { Open = sky, Tone = Vector3.Min(Vector3.One, c.Tone * (MathF.Sqrt(.30f + .70f * open) * Worn(corners, i - i % 3))) };
         }
+    }
+
+    /// Edges are lighter, where hands and sleeves have polished them.
+    static float Worn(List<Corner> corners, int first)
+    {
+        const float round = 25, sharp = 130, lighter = .30f; // one over metres, twice
+        float bend = 0;
+        for (int k = 0; k < 3; k++)
+        {
+            Corner a = corners[first + k], b = corners[first + (k + 1) % 3];
+            var way = b.At - a.At;
+            bend = MathF.Max(bend, Vector3.Dot(b.Normal - a.Normal, way) / MathF.Max(1e-8f, way.LengthSquared()));
+        }
+        return 1 + lighter * Ease.Smooth(Math.Clamp((bend - round) / (sharp - round), 0, 1));
     }
 
     (float Sky, float Open) Look(Vector3 at, Vector3 n)

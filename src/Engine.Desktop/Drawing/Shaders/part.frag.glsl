@@ -43,6 +43,7 @@ void main() {
     vec3 paint = mix(vPaint * painted(), vec3(0.20, 0.145, 0.09), dirt * 0.85);
 #if defined(INSIDE) && !defined(GLASS)
     paint *= material(gloss);
+    n = creased(n, gloss);
 #endif
     vec3 r = reflect(v, n);
 #ifdef INSIDE

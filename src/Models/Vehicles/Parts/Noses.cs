@@ -22,6 +22,16 @@ public static class Noses
         f.Marks = new();
     }
 
+    /// Both halves of the bonnet open upwards: a bright hinge lies along the middle, as far as the nose's emblem.
+    public static void Hinge(this Forge f, BonnetShape s, float to)
+    {
+        if (!f.Fine) return;
+        f.Fixed(Slot.Dark, 0x1C1A1C);
+        f.Pair(() => f.OnBonnet(s, [Flat.Rect(0, s.Rows[0].Z + .02f, .026f, to)], 0, .003f));
+        f.With(Slot.Chrome);
+        f.Pair(() => f.OnBonnet(s, [Flat.Rect(0, s.Rows[0].Z + .02f, .015f, to)], 0, .007f));
+    }
+
     /// Air inlet: frame, dark depth and bars, from an outline seen from ahead (x, y). Rake leans it back.
     public static void Grille(this Forge f, Vector2[] outline, float z, Bars bars, int count, float frame = .06f, float rake = 0,
         Slot metal = Slot.Chrome, Slot bar = Slot.Chrome, float thick = .05f)

@@ -86,6 +86,7 @@ public static class Heron
     static void Nose(Forge f)
     {
         f.Bonnet(Bonnet);
+        f.Hinge(Bonnet, 3.64f);
         float front = Bonnet.Rows[^1].Z;
         var g = Flat.Round([new(-.72f, .84f), new(.72f, .84f), new(.72f, 2.05f), new(-.72f, 2.05f)], .12f, f.Steps(4));
         f.With(Slot.Chrome);

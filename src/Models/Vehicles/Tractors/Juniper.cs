@@ -80,6 +80,7 @@ public static class Juniper
     static void Nose(Forge f)
     {
         f.Bonnet(Bonnet, f.Outfit[Fit.Skin] == 0 ? [(Slot.Paint2, Flat.Rect(.24f, 1, .36f, 4))] : []);
+        f.Hinge(Bonnet, 2.97f);
         float front = Bonnet.Rows[^1].Z;
         // grille as wide as the bonnet's front
         var half = new List<Vector2>();
