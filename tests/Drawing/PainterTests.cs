@@ -192,25 +192,25 @@ public sealed class PainterTests : GameTest
         Assert.Equal(seen, Strongest(picture.GetPixel(80, 45)));
     }
 
-    /// A green lorry close before the eye and one beside it; the red one is what the eye is there for.
-    [Theory, InlineData(true), InlineData(false)]
-    public void WhatIsWatchedIsSeenThroughTheLorriesBeforeIt(bool isWatched)
+    /// A green lorry close before the eye and another, or its trailer, beside it; the red one is what the eye is there for.
+    [Theory, InlineData(true, false), InlineData(false, false), InlineData(true, true)]
+    public void WhatIsWatchedIsSeenThroughTheLorriesBeforeIt(bool isWatched, bool isTrailer)
     {
-        Thing Lorry(Vector3 colour, Vector3 at)
+        Thing Lorry(Vector3 colour, Vector3 at, Thing? cab = null)
         {
             const float half = 1.3f;
             var model = new Model { Name = "lorry", Joints = [new("body", default, Vector3.UnitY)], Levels = [new(900, [new(0, Slot.Trim, Box(Vector3.Zero, half, colour))])], Min = new(-half), Max = new(half) };
-            return Game.Add(new Thing("Lorry", new ModelView(model)) { Position = at });
+            return Game.Add(new Thing("Lorry", new ModelView(model) { Whole = cab }) { Position = at });
         }
         eye.Watches.Add(Lorry(Vector3.UnitX, new(0, 0, 14)));
-        Lorry(Vector3.UnitY, new(0, 0, 5));
-        Lorry(Vector3.UnitY, new(-6.5f, 0, 9));
+        var near = Lorry(Vector3.UnitY, new(0, 0, 5));
+        Lorry(Vector3.UnitY, new(-6.5f, 0, 9), isTrailer ? near : null);
         eye.Watched = isWatched ? new(0, 0, 14) : null;
 
         using var picture = Picture();
 
         Assert.Equal(isWatched ? "red" : "green", Strongest(picture.GetPixel(80, 45)));
-        Assert.Equal("green", Strongest(picture.GetPixel(10, 45)));
+        Assert.Equal(!isTrailer, Strongest(picture.GetPixel(10, 45)) == "green");
     }
 
     /// Both halves of a green post cover the red lorry behind it, one of them as its roof.

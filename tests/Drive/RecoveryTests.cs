@@ -84,6 +84,20 @@ public sealed class RecoveryTests : DriveTest
         Assert.False(IsAlerted);
     }
 
+    [Fact]
+    public void Who_gets_on_neither_forwards_nor_backwards_is_helped_at_once()
+    {
+        Drive();
+        foreach (float z in (ReadOnlySpan<float>)[Truck.Bounds.Max.Z + .5f, Truck.Bounds.Min.Z - .5f]) Add(Truck.Thing.ToWorld(new(0, 2, z)), new(3, 4, .4f), Tags.Wall);
+        Truck.Powertrain!.Engine.Run();
+        Truck.Brakes.Handbrake = 0;
+        Press(Scan.W, 3);
+        Assert.False(IsAlerted);
+        Game.Run(.5);
+        Game.Input.Press(Scan.S);
+        Assert.InRange(RunUntil(() => IsAlerted), 1, 4);
+    }
+
     /// Somebody bumped into it before he ever coupled it. One that stands stays where it is.
     [Theory, InlineData(true), InlineData(false)]
     public void A_tow_sets_up_a_trailer_that_lies(bool lies)
@@ -145,6 +159,12 @@ public sealed class RecoveryTests : DriveTest
         Press(Scan.F);
         Game.Run(.3);
         Press(Scan.F);
+        Assert.True(money < 6250 && Ui.DynamicPopup.IsOpen); // he would be in debt
+        Press(Scan.Enter, .3);
+        Assert.Equal((money, 1), (Money, Truck.Damage.Amount));
+        Press(Scan.F, .3);
+        Press(Scan.Right);
+        Press(Scan.Enter);
         Assert.Equal((money - 6250, 0), (Money, Truck.Damage.Amount));
         Game.Run(1);
         Assert.False(Ui.IsUIOpen(VehicleDamageManager.RepairPanelUIKey));
@@ -158,6 +178,7 @@ public sealed class RecoveryTests : DriveTest
     public void The_repair_panel_has_its_own_keys_and_lets_the_truck_go()
     {
         Drive();
+        PlayerEconomyManager.Instance!.AddMoney(10_000, notify: false, playSound: false);
         Recovery.ResetPositionToPose(Workshop.WorldPosition, Workshop.WorldRotation);
         Game.Run(1);
         Truck.Damage.Amount = .5f;

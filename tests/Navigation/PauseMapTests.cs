@@ -1,4 +1,5 @@
 using Roadmirth.Game.Drive;
+using Roadmirth.Game.Jobs;
 using Roadmirth.Game.Navigation;
 using Roadmirth.Game.Shell;
 using Roadmirth.Simulation;
@@ -105,6 +106,23 @@ public sealed class PauseMapTests : DriveTest
         Game.Run(.5);
         Assert.False(Map.Gps.IsSet);
         Assert.Null(RoadNavigator.Instance!.Target.Now);
+    }
+
+    [Fact]
+    public void Who_has_a_job_finds_a_pump_and_is_then_led_on()
+    {
+        Menu();
+        var jobs = JobRuntimeHandler.Instance!;
+        jobs.StartQuickJob(GameSessionManager.Instance!.QuickJobsManager!.GetJobs()[0]);
+        RunUntil(() => IsDriving && GamePlayManager.Instance!.IsJobActive);
+        Assert.False(Map.Gps.Lead(Place("Goldacre_Garage1")));
+        Assert.True(Map.Gps.Lead(Place("Northfield_Pump1")));
+        Couple(Game.Find<TrailerSpawner>()!.CurrentTrailer!);
+        Assert.Equal((true, false), (Map.Gps.IsSet, jobs.ActiveJobData!.isFreshJob));
+        VehicleRecoveryManager.Instance!.ResetPositionToPose(Map.Gps.Target!.WorldPosition, Quaternion.Identity);
+        RunUntil(() => !Map.Gps.IsSet);
+        Assert.True(GamePlayManager.Instance!.TryGetDestinationPosition(out var goal));
+        Assert.Equal(RoadNavigator.Instance!.ToPlan(goal), RoadNavigator.Instance.Target.Now);
     }
 
     /// One error, and the region's map works on.

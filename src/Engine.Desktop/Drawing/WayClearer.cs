@@ -7,17 +7,20 @@ sealed class WayClearer
     /// Seconds that it takes; which share of the truck must be covered until a vehicle goes, and until it comes back.
     const float change = .35f, much = .2f, little = .08f;
     readonly List<Vector3> rig = [];
+    readonly Group<Thing> covers = [];
     float reach;
 
     public void Clear(Sight sight, List<ModelView> models, Vector3 origin, float seconds)
     {
         rig.Clear();
+        covers.Clear();
         reach = 0;
         if (sight.Watched != null) foreach (var view in models) if (IsWatched(sight, view.Thing)) Mark(sight, view, origin);
+        foreach (var view in models) if (Covers(sight, view, origin)) covers.Add(view.Whole ?? view.Thing);
         foreach (var view in models)
         {
             float step = view.IsSeen ? seconds / change : 1;        // what was out of sight changes at once
-            view.Hidden = Math.Clamp(view.Hidden + (Covers(sight, view, origin) ? step : -step), 0, 1);
+            view.Hidden = Math.Clamp(view.Hidden + (covers.Contains(view.Whole ?? view.Thing) ? step : -step), 0, 1);
         }
     }
 

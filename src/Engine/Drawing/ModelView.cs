@@ -87,6 +87,8 @@ public sealed class ModelView : Component
     public uint Views { get; set; } = 1;
     /// Some camera drew it in the last frame. Written by whoever draws.
     public bool IsSeen { get; set; }
+    /// What it is a part of: a lorry makes way with its trailer.
+    public Thing? Whole { get => field.IfAlive; init; }
     /// Share of it that makes way, so that the player sees his truck; of a frame, its roof's. Written by whoever draws.
     public float Hidden { get; set; }
     public float HiddenWhole => IsFrame ? 0 : Hidden;

@@ -68,12 +68,26 @@ public static class DriveAssets
         });
     }
 
-    /// While he is on his way to a border.
-    public static void Prepare(GameHost game, string region)
+    /// While he is on his way to a border, or waits there already.
+    public static void Prepare(GameHost game, string region, bool isAside = true)
     {
         if (game.Of<Ahead>() is not { Use: not null } ahead || RegionRecord.Get(region) is not { } record) return;
-        var building = Begin(ahead, record, isAside: true);
+        var building = Begin(ahead, record, isAside);
         game.Assets.Background(() => building.Wait());
+    }
+
+    /// He has come, and it isn't there.
+    public static void Hurry(GameHost game, string region)
+    {
+        if (game.Of<Ahead>() is { Use: not null } ahead && RegionRecord.Get(region) is { } record) Hurry(ahead, record);
+    }
+
+    /// Patient hands hardly get on where much else is going on, and nothing makes them impatient again: others begin anew, unless little is left.
+    static RegionBuilding Hurry(Ahead ahead, RegionRecord record)
+    {
+        const float worthIt = 5; // seconds
+        if (ahead.Regions.TryGetValue(record.Id, out var begun) && begun.Value is { IsAside: true, SecondsLeft: > worthIt }) Forget(ahead, record.Id);
+        return Begin(ahead, record, isAside: false);
     }
 
     /// Nothing that was begun is still being worked on.
@@ -93,13 +107,10 @@ public static class DriveAssets
     /// A region can be put into the world once.
     static Region Take(Ahead ahead, RegionRecord record, Action<float> report)
     {
-        const float worthIt = 5; // seconds
         foreach (var other in ahead.Regions.Keys) if (other != record.Id) Forget(ahead, other); // he goes here instead
-        // patient hands hardly get on where much else is going on, and nothing makes them impatient again
-        if (ahead.Regions.TryGetValue(record.Id, out var begun) && begun.Value.SecondsLeft > worthIt) Forget(ahead, record.Id);
         try
         {
-            var building = Begin(ahead, record, isAside: false);
+            var building = Hurry(ahead, record);
             float before = building.Share;
             while (!building.Wait(100)) report((building.Share - before) / (1 - before));
             return building.Region;

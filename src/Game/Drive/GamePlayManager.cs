@@ -94,10 +94,10 @@ public sealed partial class GamePlayManager : Component
 
     void OnTrailerAttached()
     {
-        if (!IsJobActive || RefreshDebugGpsDestination()) return;
+        if (!IsJobActive) return;
         if (destinationPos is { } destination)
         {
-            Lead(destination, TargetIcon.Destination);
+            if (!RefreshDebugGpsDestination()) Lead(destination, TargetIcon.Destination);
             routeTracker?.StartDistanceCalculation(destination);
         }
         if (isTrailerAttached) return;
@@ -118,14 +118,14 @@ public sealed partial class GamePlayManager : Component
     /// In the yard the bay shows the way. Whoever leaves it is led back.
     public void SetAtDestination(bool isThere)
     {
-        if (!IsJobActive || destinationPos is not { } destination || HasDebugGpsDestination) return;
+        if (!IsJobActive || destinationPos is not { } destination) return;
         if (isThere)
         {
-            StopGpsNavigation();
+            if (!HasDebugGpsDestination) StopGpsNavigation();
             routeTracker?.Arrive();
             return;
         }
-        Lead(destination, TargetIcon.Destination);
+        if (!HasDebugGpsDestination) Lead(destination, TargetIcon.Destination);
         routeTracker?.StartDistanceCalculation(destination);
     }
 
@@ -144,7 +144,13 @@ public sealed partial class GamePlayManager : Component
     void OnJobCompleted(JobRuntimeData job)
     {
         EndJob();
-        StopGpsNavigation();
+        LeadElsewhere();
+    }
+
+    /// Only where he wants to go himself.
+    void LeadElsewhere()
+    {
+        if (!RefreshDebugGpsDestination()) StopGpsNavigation();
     }
 
     JobResult ResultOf(JobRuntimeData job)
@@ -164,7 +170,7 @@ public sealed partial class GamePlayManager : Component
         EndJob();
         if (job.jobType == ActiveJobType.QuickJob) LoadMenu();
         activeJobType = ActiveJobType.None;
-        StopGpsNavigation();
+        LeadElsewhere();
         if (JobRuntimeHandler.Instance is { CurrentState: JobState.Abandoned }) Ui?.ShowSimpleDialogPopup("Job Abandoned, $2000 penalty has been deducted", 2);
         else Ui?.ShowSimpleDialogPopup(J.Ended, 5);
     }

@@ -118,15 +118,16 @@ public sealed class Hints : Component
 
     /// He pushes, and stays where he is.
     Hint WhyNot(VehicleController truck, bool isBack) =>
-        HitsTrailer(truck) ? Hint.Askew : !isBack && IsBehindCar(truck) ? Hint.Car : isBack || IsHeld(truck) ? OtherWay(isBack) : Hint.NoGrip;
+        HitsTrailer(truck) ? Hint.Askew : !isBack && IsBehindCar(truck) ? Hint.Car : HasTriedBoth(isBack) ? Hint.None : isBack || IsHeld(truck) ? Hint.Blocked : Hint.NoGrip;
 
-    /// Unless he has just come from there: then the tow service asks.
-    Hint OtherWay(bool isBack)
+    /// Then the tow service asks.
+    bool HasTriedBoth(bool isBack)
     {
         const float justNow = 40; // seconds
-        if (shut is { } before && before.IsBack != isBack && Clock.Now - before.At < justNow) return Hint.None;
-        shut = (isBack, Clock.Now);
-        return Hint.Blocked;
+        bool hasTried = shut is { } before && before.IsBack != isBack && Clock.Now - before.At < justNow;
+        if (hasTried) truck.recoveryManager.OfferHelp();
+        else shut = (isBack, Clock.Now);
+        return hasTried;
     }
 
     (bool IsBack, double At)? shut;

@@ -15,13 +15,16 @@ sealed class RegionBuilding
     volatile float done;
     volatile bool isGivenUp;
 
-    public RegionBuilding(RegionRecord record, RegionUse use, bool isAside) => work = Crew.Build(() =>
+    /// By patient hands, which step back for everybody else.
+    public bool IsAside { get; }
+
+    public RegionBuilding(RegionRecord record, RegionUse use, bool isAside) => (IsAside, work) = (isAside, Crew.Build(() =>
     {
         Volatile.Write(ref begun, Stopwatch.GetTimestamp());
         Props.RegionTrains.Prepare(record.Id);
         Props.RegionScenes.Prepare(record.Id);
         return new Region(record, use, report: Report);
-    }, isAside);
+    }, isAside));
 
     void Report(float share)
     {

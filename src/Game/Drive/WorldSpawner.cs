@@ -50,7 +50,7 @@ public sealed class WorldSpawner : Component
         var asset = Game.Assets.Load(regionID, worldParent, region.worldPosition, region.rotation);
         while (!asset.IsDone)
         {
-            if (setParentPosition) LoadingManager.Instance?.UpdateSubProgress(loaded * asset.Progress, GameSceneInitializer.loadingRegion);
+            LoadingManager.Instance?.UpdateSubProgress(loaded * asset.Progress, GameSceneInitializer.loadingRegion);
             await NextFrame;
         }
         if (asset.Object == null)

@@ -37,7 +37,7 @@ sealed class TrafficLook(string model, float middle, bool isTrailer) : Component
             wheels.Add((i, steers, joint.Pivot.Y));
             if (steers) axle = joint.Pivot.Z;
         }
-        Thing.Add(new Thing("Model", view = new ModelView(model)) { Position = new(0, 0, -(axle + middle)) });
+        Thing.Add(new Thing("Model", view = new ModelView(model) { Whole = Car.Thing }) { Position = new(0, 0, -(axle + middle)) });
         Thing.Add(new AiVehicleCustomizer { targetRenderers = { view }, vehicleMaterials = ModelPaints.Of(model.Name), Liveries = ModelPaints.LiveriesOf(model.Name) });
         if (isTrailer) return;
         float front = model.Max.Z - axle - middle;

@@ -10,7 +10,7 @@ public sealed class WorldLoaderCheckpoint : Component
     const float stands = 2; // m/s
     /// A rig that brakes for the post takes longer than the next region does. Two regions need much memory: never for long.
     const float comes = 110, leaves = 200, every = .5f;
-    /// Seconds for his papers. On a busy machine those who build beside the drive may take minutes: then all hands build behind the cover.
+    /// Seconds for his papers, while all hands build. If that isn't enough, he sees behind the cover how far they are.
     const float patience = 5;
 
     public string nextWorldID { get; init; } = "";
@@ -37,7 +37,7 @@ public sealed class WorldLoaderCheckpoint : Component
         Expect();
         if (!playerInside || (VehicleManager.Instance?.GetSpeed() ?? 0) > stands) { (hasTriggered, isTold, waited) = (false, false, 0); return; }
         if (hasTriggered || WorldStreamManager.Instance is not { MayCross: true } streams) return;
-        if (!isExpected) Prepare();
+        if (!isExpected) Prepare(isAside: false);
         if (!DriveAssets.IsReady(Game, nextWorldID) && (waited += Clock.RealDelta) < patience) { AskForPatience(streams); return; }
         hasTriggered = true;
         streams.StartWorldTransition(nextWorldID, currentWorldID, isFrontSide, nextWorldSpawnPointId);
@@ -49,6 +49,7 @@ public sealed class WorldLoaderCheckpoint : Component
         if (!isTold) GameUiManager.Instance?.ShowSimpleDialogPopup(D.Papers, patience, playAudio: false);
         streams.Post = this;
         isTold = true;
+        DriveAssets.Hurry(Game, nextWorldID);
     }
 
     /// Whoever drives this way will want the next region soon; whoever turns back won't.
@@ -59,14 +60,14 @@ public sealed class WorldLoaderCheckpoint : Component
         sinceLooked = 0;
         var way = Thing.WorldPosition - truck.WorldPosition;
         float far = way.Length();
-        if (!isExpected && far < comes && Vector3.Dot(way, truck.Forward) > 0) Prepare();
+        if (!isExpected && far < comes && Vector3.Dot(way, truck.Forward) > 0) Prepare(isAside: true);
         else if (isExpected && far > leaves) Forget();
     }
 
-    void Prepare()
+    void Prepare(bool isAside)
     {
         isExpected = true;
-        DriveAssets.Prepare(Game, nextWorldID);
+        DriveAssets.Prepare(Game, nextWorldID, isAside);
     }
 
     void Forget()

@@ -41,10 +41,18 @@ public sealed class WorldStreamManager : Component
         try
         {
             if (ScreenFadeController.Instance is { } cover) await cover.FadeOut(fades);
-            if (!await Exchange(next, current, isFront, spawnPointId)) return;
-            await ShowInterstitial();
+            if (await Load(next, current, isFront, spawnPointId)) await ShowInterstitial();
         }
         finally { ScreenFadeController.Instance?.FadeIn(fades); }
+    }
+
+    /// Whoever has to wait behind the cover sees how far it is.
+    async Routine<bool> Load(string next, string current, bool isFront, string spawnPointId)
+    {
+        var loader = DriveAssets.IsReady(Game, next) ? null : LoadingManager.Instance;
+        loader?.ShowFull();
+        try { return await Exchange(next, current, isFront, spawnPointId); }
+        finally { loader.IfAlive?.HideFull(); }
     }
 
     /// False: everything is as it was.

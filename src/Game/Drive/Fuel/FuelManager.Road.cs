@@ -67,7 +67,9 @@ public sealed partial class FuelManager
     }
 
     /// Whether he can afford it or not: nobody is left at the roadside.
-    public void TryPayAndFillFullTank()
+    public void TryPayAndFillFullTank() => GameUiManager.Pay(FullTankCost, PayAndFill);
+
+    void PayAndFill()
     {
         if (Tank is not { } tank) return;
         int cost = FullTankCost;

@@ -39,6 +39,9 @@ public sealed class RecoveryWatch
         else if (stuckTimer >= stuckRecoveryDelay) Reason = RecoveryPopupReason.Stuck;
     }
 
+    /// He has tried everything: no need to wait longer.
+    public void GiveUp() => stuckTimer = stuckRecoveryDelay;
+
     public void Reset()
     {
         flippedTimer = stuckTimer = clearTimer = noGroundTimer = 0;

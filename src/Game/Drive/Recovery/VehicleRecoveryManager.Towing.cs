@@ -92,8 +92,11 @@ public sealed partial class VehicleRecoveryManager
             Game.Log.Error(IsFallenOutOfWorld ? "The truck fell out of the world, but there is no service garage and no earlier place on ground to recover it to" : "No ServiceGarage found in scene");
             return;
         }
-        Ui?.CloseModalUI(RecoveryPanelUIKey, panelReason);
-        Recover(position, rotation);
+        GameUiManager.Pay(currentRecoveryCost, () =>
+        {
+            Ui?.CloseModalUI(RecoveryPanelUIKey, panelReason);
+            Recover(position, rotation);
+        });
     }
 
     // ---- Where to ----

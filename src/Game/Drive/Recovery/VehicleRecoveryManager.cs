@@ -94,6 +94,9 @@ public sealed partial class VehicleRecoveryManager : Component
         vehicle is { Powertrain: { Engine.IsRunning: true, Transmission.Gear: not 0 }, Brakes.Handbrake: < .5f } && vehicle.Speed <= stuckMaxVehicleSpeed
         && vehicle.Input.Throttle >= stuckMinThrottle && vehicle.Input.Brakes <= stuckMaxBrakeInput && vehicle.Wheels.Any(wheel => wheel.IsGrounded);
 
+    /// He gets on neither forwards nor backwards.
+    public void OfferHelp() => watch.GiveUp();
+
     // ---- The alert ----
 
     /// Another alert of the same weight may be in its way: then it comes after that.

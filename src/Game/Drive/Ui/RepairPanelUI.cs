@@ -36,7 +36,7 @@ public sealed class RepairPanelUI : Asking
         repairButton.Enabled = damage > 0;
     }
 
-    public void Repair() => VehicleDamageManager.Instance?.RepairVehicle(totalCostToRepair, Close);
+    public void Repair() => GameUiManager.Pay(VehicleDamageManager.IsCompanyPaidQuickJob() ? 0 : totalCostToRepair, () => VehicleDamageManager.Instance?.RepairVehicle(totalCostToRepair, Close));
 
     [Showcase("repair")]
     static void Show(GameHost game)

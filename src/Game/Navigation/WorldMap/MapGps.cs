@@ -3,7 +3,8 @@ using Roadmirth.Simulation;
 
 namespace Roadmirth.Game.Navigation;
 
-/// The place that the player has chosen on the map: the navigator leads there until he has come, takes a job, or clears it.
+/// The place that the player has chosen on the map: the navigator leads there until he has come, takes a job, or clears it. Then
+/// it leads on with his job.
 [Single(Second.Replaces)]
 public sealed class MapGps : Component
 {
@@ -16,8 +17,8 @@ public sealed class MapGps : Component
     Words? title;
     static GamePlayManager? Play => GamePlayManager.Instance;
 
-    /// Nobody who has a job is led elsewhere.
-    public static bool IsFree => Play is { IsJobActive: false };
+    /// Who has a job is led to pumps, beds and workshops, and nowhere else.
+    public static bool MayLead(MapMarker place) => Play is { IsJobActive: var isBusy } && (!isBusy || place.IsStop);
     /// Of the place where he is led now.
     public Words? Title => IsSet ? title : null;
     public bool IsSet => Target != null && Play?.DebugGpsDestination == Target;
@@ -25,12 +26,12 @@ public sealed class MapGps : Component
     /// False: he is led where he was led before.
     public bool Lead(MapMarker place)
     {
-        if (Play is not { } play || WorldFrame.root is not { } root) return false;
+        if (!MayLead(place) || Play is not { } play || WorldFrame.root is not { } root) return false;
         var target = Target ??= root.Add(new Thing("World Map GPS Target"));
         target.Position = root.ToLocal(place.Thing.WorldPosition);
         target.Name = $"GPS: {place.Thing.Name}";
         title = place.Title;
-        bool leads = play.TrySetDebugGpsDestination(target, false, out string message);
+        bool leads = play.TrySetDebugGpsDestination(target, allowActiveJobOverride: true, out string message);
         Game.Log.Info(leads ? $"[MapGps] {message}" : $"[MapGps] GPS not set: {message}");
         return leads;
     }

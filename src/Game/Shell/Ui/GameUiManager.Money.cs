@@ -2,7 +2,7 @@ using Roadmirth.Game.Foundation;
 
 namespace Roadmirth.Game.Shell;
 
-/// The balance on the driver's screen, and a notice of each change.
+/// The balance on the driver's screen, a notice of each change, and a question before it becomes a debt.
 public sealed partial class GameUiManager
 {
     protected override void OnStart()
@@ -11,6 +11,13 @@ public sealed partial class GameUiManager
         if (PlayerEconomyManager.Instance is not { } wallet) return;
         wallet.Money.Watch(this, money => DriverScreen.Purse.Money.Words = MoneyFormatter.Format(money));
         wallet.OnMoneyChangedNotify.Listen(this, Notify);
+    }
+
+    /// Bills are paid whether he can afford them or not, but nobody gets into debt unasked.
+    public static void Pay(int cost, Action pay)
+    {
+        if (cost <= 0 || Instance is not { } ui || PlayerEconomyManager.Instance is not { } wallet || wallet.CanAfford(cost)) pay();
+        else ui.ShowModalDialogPopup(T.Credit, T.CreditWhy.With(MoneyFormatter.Format(cost - wallet.PlayerCurrentMoney)), pay, () => { }, 0, nameof(Pay));
     }
 
     void Notify(int change) => DriverScreen.Purse.Tell(change < 0 ? $"- {MoneyFormatter.Text(-(long)change)}" : $"+ {MoneyFormatter.Text(change)}");
