@@ -46,13 +46,22 @@ public sealed class WorldStreamManager : Component
         finally { ScreenFadeController.Instance?.FadeIn(fades); }
     }
 
-    /// Whoever has to wait behind the cover sees how far it is.
     async Routine<bool> Load(string next, string current, bool isFront, string spawnPointId)
     {
-        var loader = DriveAssets.IsReady(Game, next) ? null : LoadingManager.Instance;
-        loader?.ShowFull();
+        var progress = ShowProgress(next);
         try { return await Exchange(next, current, isFront, spawnPointId); }
-        finally { loader.IfAlive?.HideFull(); }
+        finally
+        {
+            progress.Stop();
+            LoadingManager.Instance?.HideFull();
+        }
+    }
+
+    /// Whoever has to wait for long behind the cover sees how far it is.
+    async Routine ShowProgress(string next)
+    {
+        await RealSeconds(1);
+        if (!DriveAssets.IsReady(Game, next)) LoadingManager.Instance?.ShowFull();
     }
 
     /// False: everything is as it was.
