@@ -1,7 +1,10 @@
 using Roadmirth.Engine.Desktop;
 using Roadmirth.Game.Companions;
+using Roadmirth.Game.Drive;
 using Roadmirth.Game.Garage;
 using Roadmirth.Game.Monetization;
+using Roadmirth.Game.Shell;
+using Roadmirth.Simulation;
 using Roadmirth.Ui;
 
 namespace Roadmirth.Tests;
@@ -18,6 +21,19 @@ public sealed class CompanionMeetingTests : GameTest
     {
         Show("pet-petted");
         Assert.Equal(CompanionManager.BondPerPet, CompanionManager.GetBond(dog));
+        Assert.Empty(Game.Log.Errors);
+    }
+
+    [Fact]
+    public void Paws_on_the_map_show_who_waits_until_one_is_met()
+    {
+        Show("pet-map");
+        MapMarker[] Paws() => [.. NavigatorMap.Instance!.Markers.Where(marker => marker.Icon == "paw")];
+        Assert.Equal(3, Paws().Length);
+        GameUiManager.Instance!.TogglePausePanel(false);
+        Game.Find<VehicleRecoveryManager>()!.ResetPositionToPose(Paws()[0].Thing.WorldPosition + new Vector3(0, 3, 60), Quaternion.Identity);
+        Game.Run(3);
+        Assert.Same(WorldPet.Active.Single().Thing, Assert.Single(Paws()).Thing.Parent);
         Assert.Empty(Game.Log.Errors);
     }
 

@@ -1,4 +1,5 @@
 using System.Text.Json.Serialization;
+using Roadmirth.World;
 
 namespace Roadmirth.Game.Companions;
 
@@ -37,4 +38,6 @@ public sealed record CompanionDefinition(string id, string defaultName, string b
     /// Only then can it be met, won and taken along.
     public bool Available => seatPrefab != "" && !hidden;
     [JsonIgnore] public Words Breed => Words.Of(breed);
+    /// And where it is met, if that is one region only.
+    [JsonIgnore] public Words BreedAndHome => RegionRecord.All.Where(region => region.PetSpots.Any(spot => spot.PetIds.Contains(id))).ToArray() is [var home] ? new Words("{0} · {1}").With(Breed, home.Name) : Breed;
 }

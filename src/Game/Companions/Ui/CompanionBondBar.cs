@@ -37,6 +37,7 @@ public sealed class CompanionBondBar : Layer
             glow.Alpha = t >= 1 ? 0 : .95f * MathF.Sin(Math.Min(1.25f * t, 1) * MathF.PI);
             glow.Shift = new((Mirrored ? -1 : 1) * (fill.Value * fill.Place.Width - spark / 2), 0);
         }, ease: Ease.Linear);
+        glow.Scale = bond >= CompanionManager.WholeBond ? 1.5f : 1;
         gain.Words = $"+{rise}%";
         gain.Animate(floats, q =>
         {

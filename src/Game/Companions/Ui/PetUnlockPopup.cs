@@ -11,8 +11,8 @@ public sealed class PetUnlockPopup : Screen
 
     readonly CompanionMenuUI owner;
     readonly Layer picture = new();
-    readonly Text title = new Text("", new Font(30, 36, 800, -.02f)).Fits(), breed = new Text("", Font.Body).Dim().Fits(), how = new Text("", new Font(17, 25, 500)).Lines(3),
-        adNote = new Text("", Font.Small).Faint().Fits().Aligned(Align.Center), message = new Text("", Font.Body).Fits().Aligned(Align.Center);
+    readonly Text title = new Text("", new Font(30, 36, 800, -.02f)).Fits(), breed = new Text("", Font.Body).Dim().Fits(), how = new Text("", new Font(17, 25, 500)).Lines(3), whole = new Text("", Font.Small).Dim().Lines(2),
+        adNote = new Text("", Font.Small).Faint().Fits().Aligned(Align.Center), payNote = new Text("", Font.Small).Faint().Fits().Aligned(Align.Center), message = new Text("", Font.Body).Fits().Aligned(Align.Center);
     readonly CompanionBondBar bar = new();
     readonly Button ad, pay;
     readonly Node offer;
@@ -29,10 +29,10 @@ public sealed class PetUnlockPopup : Screen
         Behind = new Shade(new(0x121114, .6f), new(0x121114, .72f));
         Content = new Layer(new Layer(
             new Column(18,
-                new Row(24, picture.Size(248, 196).Clip().Looks(Look.Shelf.Round(12)), new Column(6, title, breed, bar.Pad(0, 44, 0, 0)).Grow()).Aligned(Align.Start),
+                new Row(24, picture.Size(248, 196).Clip().Looks(Look.Shelf.Round(12)), new Column(6, title, breed, bar.Pad(0, 32, 0, 6), whole).Grow()).Aligned(Align.Start),
                 new Row(16, new Art(CompanionArt.Paw, Look.Road).Size(40, 40), how.Grow()).Pad(0, 6),
                 new Text(CompanionText.Or, Font.Label).Faint().Aligned(Align.Center),
-                new Row(14, offer = new Column(8, ad, adNote).Grow(), pay.Grow()).Aligned(Align.Start),
+                new Row(14, offer = new Column(8, ad, adNote).Grow(), new Column(8, pay, payNote).Grow()).Aligned(Align.Start),
                 message).Pad(30, 28, 30, 20),
             new Button(Close, "close").Ghost().Pin(top: 14, end: 14)).Width(760).Looks(Look.Panel).Pin());
     }
@@ -41,7 +41,8 @@ public sealed class PetUnlockPopup : Screen
     {
         (Pet, isFilling) = (pet, false);
         string called = CompanionManager.GetName(pet.id);
-        (title.Words, breed.Words) = (CompanionText.UnlockName.With(called.ToUpper(CultureInfo.InvariantCulture)), pet.Breed);
+        (title.Words, breed.Words) = (CompanionText.UnlockName.With(called.ToUpper(CultureInfo.InvariantCulture)), pet.BreedAndHome);
+        whole.Words = CompanionText.WhenWhole.With(called);
         picture.Clear();
         picture.Add(PetPicture.Whole(pet).Pin(0, 0, 0, 0));
         bar.Set(CompanionManager.GetBond(pet.id), animate: false);
@@ -57,13 +58,15 @@ public sealed class PetUnlockPopup : Screen
         if (Pet is not { } pet) return;
         string called = CompanionManager.GetName(pet.id), each = $"+{CompanionManager.BondPerPet}%";
         how.Words = string.Format(CultureInfo.InvariantCulture, GameHost.Current.Texts.Get(CompanionText.UnlockHow.Text), Markup.Literal(called), CompanionManager.BondPerPet).Replace(each, CompanionText.InGold(each));
-        bar.Set(CompanionManager.GetBond(pet.id), animate: true);
+        int bond = CompanionManager.GetBond(pet.id);
+        bar.Set(bond, animate: true);
         var (left, minutes) = (CompanionManager.AdsLeft, RewardedOffer.Minutes());
         offer.Visible = RewardedOffer.IsNeeded;
         (ad.Enabled, pay.Enabled) = (left > 0 && minutes == 0 && !isFilling, !isFilling);
         ad.Words = left > 0 ? minutes > 0 ? AdWords.InMinutes.With(minutes) : CompanionText.WatchAd.With(CompanionManager.AdBond) : CompanionText.NextAd.With(CompanionManager.AdTimeLeft.ToString(@"hh\:mm\:ss", CultureInfo.InvariantCulture));
         adNote.Words = left == 0 ? CompanionText.NoMoreAds : (left == 1 ? CompanionText.OneAd : CompanionText.MoreAds).With(left);
         pay.Words = CompanionText.Pay.With(CompanionManager.MoneyCost.ToString("N0", GameHost.Current.Texts.Culture), CompanionManager.MoneyBond);
+        payNote.Words = CompanionText.PayWhy.With(Math.Min(CompanionManager.WholeBond, bond + CompanionManager.MoneyBond));
     }
 
     void Pay()

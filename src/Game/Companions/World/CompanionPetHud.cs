@@ -1,4 +1,5 @@
 using Roadmirth.Game.Drive;
+using Roadmirth.Game.Navigation;
 using Roadmirth.Game.Shell;
 using Roadmirth.Game.Vehicle;
 
@@ -10,12 +11,14 @@ public sealed class CompanionPetHud : Component
 {
     const string getOutKey = "PetGetOut";
     const string followKey = "PetFollow";
-    const float near = 40, seen = 60, ahead = 160, stands = .5f, stays = 8, asksAgain = 45, asksWhoStands = 10; // metres; m/s; seconds
+    const string nearKey = "PetNear";
+    const float near = 40, seen = 60, within = 160, ahead = 300, drives = 5, tellsAgain = 300, stands = .5f, stays = 8, asksAgain = 45, asksWhoStands = 10; // metres; m/s; seconds
     const float brakes = 4, spare = 20; // m/s²; metres that are left to decide
 
     readonly FlyingHearts hearts = new();
     readonly PawSign sign = new();
     readonly PetQuestion question;
+    readonly AlertScreen onMap = new("paw", CompanionText.Near, CompanionText.NearWhy) { Stays = stays };
     readonly AlertScreen getOut = new("paw", CompanionText.GetOut) { Stays = stays, Does = Controls.Cab };
     readonly AlertScreen follow = new("paw", CompanionText.Follow) { Stays = stays };
     Offer? offer;
@@ -32,7 +35,7 @@ public sealed class CompanionPetHud : Component
     {
         var hud = new CompanionPetHud();
         parts.Ui.Panels.Add(new(PetQuestion.Key, hud.question));
-        parts.Ui.Alerts.AddRange([new(getOutKey, hud.getOut), new(followKey, hud.follow)]);
+        parts.Ui.Alerts.AddRange([new(nearKey, hud.onMap), new(getOutKey, hud.getOut), new(followKey, hud.follow)]);
         parts.Scene.Add(new Thing("Pets", hud));
     }
 
@@ -52,8 +55,8 @@ public sealed class CompanionPetHud : Component
         if (now != target) Aim(now);
         if (walker != null && getOut.IsOpen) GameUiManager.Instance?.CloseAlert(getOutKey);
         if (walker != null && !wasOnFoot && Nearest(walker.WorldPosition, static _ => near) is { } pet) LookAt(pet);
-        var far = walker != null && now == null ? Nearest(walker.WorldPosition, static _ => ahead) : null;
-        if (far != null && !wasOnFoot) LeadTo(far);
+        var far = walker != null && now == null ? Nearest(walker.WorldPosition, static _ => within) : null;
+        if (far != null && !wasOnFoot) Say(followKey, follow, CompanionText.Follow, far, asksWhoStands); // he got out before he was there
         wasOnFoot = walker != null;
         sign.Follow(far, Game.Stage.Eye);
         if (!WorldPet.Active.IsEmpty) InviteOut();
@@ -79,15 +82,8 @@ public sealed class CompanionPetHud : Component
         GameUiManager.Instance?.DriverScreen.Here.Show(offer, 2); // before what else his eye falls on
     }
 
-    /// He got out before he was there.
-    void LeadTo(WorldPet pet)
-    {
-        follow.Title.Words = CompanionText.Follow.With(CompanionManager.GetName(pet.PetId));
-        GameUiManager.Instance?.ShowAlert(followKey, stays, asksWhoStands);
-    }
-
-    /// Who has never petted anybody doesn't know yet that he can get out. He reads it when he sees the pet, while there is
-    /// still time to stop beside it.
+    /// Who has never petted anybody doesn't know yet what a paw on the map means, nor that he can get out. He reads it when he
+    /// sees the pet, while there is still time to stop beside it.
     void InviteOut()
     {
         if (CompanionManager.HasPetted || getOut.IsOpen || Drive.FirstMissionManager.Instance is { IsSpeaking: true } || CompanionWorldSpawner.Player is not { IsOnFoot: false, vehicle: { } truck } driver) return;
@@ -95,9 +91,19 @@ public sealed class CompanionPetHud : Component
         float speed = driver.GetVehicleSpeed(), stops = speed * speed / (2 * brakes);
         bool isStanding = speed <= stands;
         var way = pet.Thing.WorldPosition - truck.WorldPosition;
+        if (way.Length() > within)
+        {
+            if (speed > drives && Vector3.Dot(way, truck.Forward) > within) Say(nearKey, onMap, CompanionText.Near, pet, tellsAgain, AlertPriority.Low);
+            return;
+        }
         if (way.Length() > (isStanding ? near : Math.Max(seen, stops + spare)) || !isStanding && Vector3.Dot(way, truck.Forward) < stops || IsHidden(truck, pet)) return;
-        getOut.Title.Words = CompanionText.GetOut.With(CompanionManager.GetName(pet.PetId));
-        GameUiManager.Instance?.ShowAlert(getOutKey, stays, isStanding ? asksWhoStands : asksAgain);
+        Say(getOutKey, getOut, CompanionText.GetOut, pet, isStanding ? asksWhoStands : asksAgain);
+    }
+
+    static void Say(string key, AlertScreen alert, Words says, WorldPet pet, float again, AlertPriority priority = AlertPriority.Normal)
+    {
+        alert.Title.Words = says.With(CompanionManager.GetName(pet.PetId));
+        GameUiManager.Instance?.ShowAlert(key, stays, again, priority);
     }
 
     bool IsHidden(Thing truck, WorldPet pet)
@@ -116,6 +122,7 @@ public sealed class CompanionPetHud : Component
         card?.Close();
         if (CompanionManager.Get(petted.Pet.PetId) is not { } pet || GameUiManager.Instance is not { } ui) return;
         GameUiManager.Instance.CloseAlert(getOutKey);
+        MapGps.Instance?.BeAt(petted.Pet.Thing.WorldPosition);
         ui.DriverScreen.Sign.Show(card = new(pet, petted.Before, petted.After), (int)Voice.News);
         LookAt(petted.Pet);
         telling = Follow(pet, petted.After >= CompanionManager.WholeBond && petted.Before < CompanionManager.WholeBond);

@@ -7,13 +7,23 @@ namespace Roadmirth.Game.Companions;
 [Single(Second.RemovesItsObject)]
 public sealed class CompanionWorldSpawner : Component
 {
-    /// A pet that waits somewhere. It is only built for who comes near.
+    /// A pet that waits somewhere. It is only built for who comes near; until then a paw on the map stands for it.
     sealed class Meeting(CompanionSpawnPoint spot, string world, CompanionDefinition who)
     {
+        readonly Thing paw = spot.Thing.Add(new Thing("Paw", WorldPet.Paw(who.id, isUrgent: false)));
+
         public CompanionSpawnPoint? Spot { get => field.IfAlive; } = spot;
         public WorldPet? Pet { get => field.IfAlive; set; }
         public string World => world;
         public CompanionDefinition Who => who;
+
+        public void Mark(float away) => paw.IfAlive?.Active = Pet is not { } pet || !pet.Petted && away > pet.mapIconRange;
+
+        public void End()
+        {
+            paw.IfAlive?.Destroy();
+            Pet?.Thing.Destroy();
+        }
     }
 
     const double looksEvery = .5;
@@ -67,7 +77,8 @@ public sealed class CompanionWorldSpawner : Component
             if (meeting.Spot is not { IsRunning: true } spot || meeting.Pet is { Finished: true } || meeting.Pet == null && CompanionManager.IsUnlocked(meeting.Who.id)) End(i);
             else Follow(meeting, spot, Flat(player, spot.Thing.WorldPosition));
         }
-        if (Play.MetIn is { } met) meetings.RemoveAll(meeting => meeting is { Pet: null, Spot.testSpot: false } && meeting.World != met);
+        if (Play.MetIn is { } met)
+            for (int i = meetings.Count - 1; i >= 0; i--) if (meetings[i] is { Pet: null, Spot.testSpot: false } other && other.World != met) End(i);
     }
 
     void Follow(Meeting meeting, CompanionSpawnPoint spot, float away)
@@ -81,13 +92,14 @@ public sealed class CompanionWorldSpawner : Component
             meeting.Pet = Spawn(meeting.Who, spot);
             if (!spot.testSpot && Play.MetIn == null) Play.Meet(meeting.World, meeting.Who.id);
         }
+        meeting.Mark(away);
     }
 
     void End(int index)
     {
         var meeting = meetings[index];
         meetings.RemoveAt(index);
-        meeting.Pet?.Thing.Destroy();
+        meeting.End();
         if (meeting.Spot is { testSpot: true } spot) testWait[spot] = Clock.Now + testRespawnDelay;
     }
 

@@ -1,4 +1,5 @@
 using Roadmirth.Game.Drive;
+using Roadmirth.Game.Shell;
 using Roadmirth.World;
 
 namespace Roadmirth.Game.Companions;
@@ -26,6 +27,20 @@ static class PetRoadShowcases
         CompanionManager.AddBond(pet.PetId, 80, BondSource.Debug);
         pet.Pet();
         game.Run(5);
+    }
+
+    /// Where one waits is known from afar.
+    [Showcase("pet-map")]
+    static void OnMap(GameHost game)
+    {
+        CompanionManager.SpawnChanceOverride = 1;
+        DriveShowcases.Begin(game, "WorldRegion1", 2400, null, 10);
+        for (int i = 0; i < 3600 && game.Find<GameSceneInitializer>() is not { IsReady.Now: true }; i++) game.Frame(1 / 60d);
+        game.Run(3);
+        Navigation.MapSurroundings.Ground.Wait();
+        GameUiManager.Instance!.TogglePausePanel(true);
+        game.Run(1);
+        game.Find<Navigation.PauseWorldMapView>()!.ShowPlace("CompanionPet_dog_shepherd");
     }
 
     /// As a driver sees them who has come to a halt.

@@ -42,8 +42,8 @@ public sealed partial class WorldPet : Component
     Animator animator = null!;
     /// Metres: nearer, its paw would cover the truck on the small map, and lies under it.
     const float hidesTruck = 70;
-    readonly MapMarker paw = new() { Icon = "paw", Ink = Look.Road, IsFull = true, IsUrgent = true };
-    readonly Thing mapIcon;
+    MapMarker paw = null!;
+    Thing mapIcon = null!;
     Routine busy;
     double phaseEnd, nextBark, petAgainAt;
     int idleCycles;
@@ -62,17 +62,18 @@ public sealed partial class WorldPet : Component
     public Vector3 HeadPosition => life?.Head ?? Thing.WorldPosition + new Vector3(0, .7f * Thing.Scale.Y, 0);
     bool IsSeen => body is { Shown: >= 0 };
 
-    public WorldPet() => mapIcon = new("MapIcon", paw) { Active = false };
-
     /// Before it is added to its object.
     public void Init(string petId) => PetId = petId;
+
+    /// Marks on the map where one waits.
+    public static MapMarker Paw(string petId, bool isUrgent) =>
+        new() { Icon = "paw", Ink = Look.Road, IsFull = true, IsUrgent = isUrgent, MapId = "CompanionPet_" + petId, Title = CompanionText.WaitsHere.With(CompanionManager.GetName(petId)) };
 
     protected override void OnCreated()
     {
         (animator, life, body) = (Thing.Get<Animator>()!, Thing.Get<Life>(), Thing.Get<BodyView>());
         (idleCycles, nextBark) = (2 + Game.Random.Index(3), Clock.Now + Game.Random.Between(1, 3));
-        paw.MapId = "CompanionPet_" + PetId;
-        Thing.Add(mapIcon);
+        mapIcon = Thing.Add(new Thing("MapIcon", paw = Paw(PetId, isUrgent: true)) { Active = false });
         (home, facing, dodge) = (Thing.Position, Thing.Rotation, new(Game));
         Play(CompanionStates.Sit, Phase.Sitting, Game.Random.Share());
     }

@@ -36,6 +36,9 @@ public sealed class MapGps : Component
         return leads;
     }
 
+    /// The last steps were made on foot.
+    public void BeAt(Vector3 place) { if (Target is { } target && Vector3.Distance(target.WorldPosition, place) < there) Clear(); }
+
     public void Clear() { if (IsSet) Play!.ClearDebugGpsDestination(); }
 
     protected override void OnUpdate()
