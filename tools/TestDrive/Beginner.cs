@@ -55,13 +55,20 @@ public static class Beginner
         using var track = new Track(cells: 0);
         var built = new Region(RegionRecord.All.First(record => record.Id.EndsWith(region, StringComparison.Ordinal)), RegionUse.Driven);
         track.Game.Add(built.NewThing());
+        var keeping = new LaneKeeping(new RoadNetwork([built.Layout]));
         foreach (var way in Way.Roads(LaneGraphBuilder.Build(built.Layout, withYards: false)).Where(way => way.Line.Length > 2000))
-            foreach (int kmh in new[] { 30, 80 })
+            foreach (var (kmh, keeps) in new[] { (30, false), (30, true), (80, false), (80, true) })
             {
                 var rig = new Rig(track, "juniper", "box", 25);
                 var pedals = new RoadDriver(rig, way.Line, 0) { Limit = Taps.Real(kmh) };
                 pedals.Begin(10);
-                Console.WriteLine($"{way.Name,-40} {way.Line.Length,5} m {kmh} km/h | lane {Drive(track, rig, way.Line, pedals)}");
+                Console.WriteLine($"{way.Name,-40} {way.Line.Length,5} m {kmh} km/h{(keeps ? " led" : "    ")} | lane {Drive(track, rig, way.Line, pedals, keeps ? Lead : null)}");
+
+                void Lead()
+                {
+                    var (truck, root) = (rig.Truck, built.Layout.Record.Placement.WorldPosition.At);
+                    truck.Steering.Follows = keeping.Bend((truck.Thing.WorldPosition + root).Plan(), truck.Thing.Forward.Plan(), truck.Thing.WorldPosition.Y + root.Y, truck.Speed, truck.Input.Steering != 0, .02f);
+                }
                 foreach (var vehicle in rig.All.ToArray()) vehicle.Thing.Destroy();
             }
     }
@@ -74,16 +81,17 @@ public static class Beginner
         return Drive(track, rig, line);
     }
 
-    static Result Drive(Track track, Rig rig, Vector3[] line, RoadDriver? pedals = null)
+    static Result Drive(Track track, Rig rig, Vector3[] line, RoadDriver? pedals = null, Action? lead = null)
     {
         const float step = .02f;
-        var driver = new KeyDriver(rig, line, new Chance(3));
+        var driver = new KeyDriver(rig, line, new Chance(3)) { LetsGo = lead != null };
         float worst = 0, sum = 0, lean = 0;
         int steps = 0;
         for (; steps < 120 / step && !driver.IsThere; steps++)
         {
             pedals?.Step();
             driver.Step(step);
+            lead?.Invoke();
             track.Step(step);
             worst = Math.Max(worst, Math.Abs(driver.Off));
             sum += Math.Abs(driver.Off);

@@ -11,6 +11,8 @@ public sealed class KeyDriver(Rig rig, Vector3[] line, Chance chance, float degr
     float free, lifts;
     int near, side, pressed;
 
+    /// Touches no key, and sees where the truck goes.
+    public bool LetsGo { get; init; }
     public int Presses { get; private set; }
     /// He steered one way and at once back.
     public int Corrections { get; private set; }
@@ -26,6 +28,7 @@ public sealed class KeyDriver(Rig rig, Vector3[] line, Chance chance, float degr
         while (near < line.Length - 1 && Away(near + 1, at) < Away(near, at)) near++;
         Off = Vector3.Dot(at - line[near], Vector3.Cross(Vector3.UnitY, Swing.Ahead(line, near)));
 
+        if (LetsGo) return;
         seen.Enqueue(Aside(at));
         truck.Input.Steering = pressed;
         if (seen.Count <= late / seconds) return;

@@ -13,6 +13,9 @@ public sealed class Driver : Component
     /// The player reads something, and the world goes on: the truck stays where it is.
     public bool Holds { get; set; }
 
+    /// Who lets go of the wheel is led along his lane.
+    public bool KeepsLane { get; set; } = true;
+
     /// As long as this screen is open.
     public static void HoldWhile(Screen screen)
     {
@@ -67,11 +70,13 @@ public sealed class Driver : Component
             vehicle.SignedSpeed, gears.IsAutomatic, Clock.PhysicsDelta);
         if (gears.IsAutomatic) gears.Direction = pedals.Direction;
         vehicle.Input.AsksBack = gears.IsAutomatic && pedals.AsksBack;
+        float wish = input[Controls.SteerRight].Value - input[Controls.SteerLeft].Value;
+        if (KeepsLane && vehicle.SignedSpeed > 0) vehicle.Steering.Follows = RoadNavigator.Instance?.LaneBend(vehicle.Speed, wish != 0) ?? 0;
         vehicle.Input.State = vehicle.Input.State with
         {
             Throttle = vehicle.Brakes.Handbrake > .5f ? 0 : throttle, // nobody drives off against a brake that holds
             Brakes = Holds ? 1 : brakes,
-            Steering = input[Controls.SteerRight].Value - input[Controls.SteerLeft].Value is not 0 and var wish ? wish : pedals.Direction < 0 ? Straighten(vehicle) : 0,
+            Steering = wish != 0 ? wish : pedals.Direction < 0 ? Straighten(vehicle) : 0,
             Handbrake = pulls || input[Controls.ParkingBrake].IsHeld ? 1 : 0,
             Horn = input[Controls.Horn].IsHeld,
         };

@@ -12,6 +12,7 @@ public sealed class RoadNavigator : Component
 
     volatile RoadNetwork? roads;
     Guidance? guidance;
+    LaneKeeping? keeping;
     float since;
     Vector2? wished;
 
@@ -84,6 +85,10 @@ public sealed class RoadNavigator : Component
     /// What the signs beside the player say. Empty beyond the roads.
     public (string Name, int Limit) Signs() => roads is { } known && FindPlayer(out var place, out float heading)
         && known.Nearest(place, Bearing.Forward(heading), out var lane, float.NaN, 15) ? known.SignsAt(lane) : ("", 0);
+    /// How the player's lane bends, in 1/m to the right, for whoever lets it lead him.
+    public float LaneBend(float speed, bool steers) =>
+        keeping != null && FindPlayer(out var place, out float heading) ? keeping.Bend(place, Bearing.Forward(heading), PlayerHeight, speed, steers, Clock.PhysicsDelta) : 0;
+
     public string NameOf(string road) => roads?.NameOf(road) ?? "";
 
     /// The one that the player reaches first by road: what lies just across the river can be far.
@@ -118,7 +123,7 @@ public sealed class RoadNavigator : Component
         if (guidance == null)
         {
             if (roads is not { } known) return;
-            guidance = new(known);
+            (guidance, keeping) = (new(known), new(known));
             Lead(); // he was asked before he knew the roads
         }
         since += Clock.Delta;

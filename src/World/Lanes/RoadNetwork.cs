@@ -86,6 +86,32 @@ public sealed class RoadNetwork
         return null;
     }
 
+    /// Where one is so many metres on who keeps to his lane: straight over junctions unless he is turning already, and with the
+    /// trucks past a post. False where that isn't possible, or in a yard.
+    public bool Onward(LanePlace from, float metres, out Vector2 point, out float heading)
+    {
+        const float turning = .35f; // radians
+        var (link, along) = (from.Link, from.Along + metres);
+        (point, heading) = default((Vector2, float));
+        if (links[link] is { Turn: not TurnWay.Straight } arc && MathF.Abs(Bearing.Turn(arc.Headings[0], arc.HeadingAt(from.Along))) < turning) return false;
+        while (link >= 0 && along > links[link].Length)
+        {
+            along -= links[link].Length;
+            link = StraightOn(link);
+        }
+        if (link < 0 || links[link].Kind == LinkKind.Yard) return false;
+        (point, heading) = (PointAt(link, along), links[link].HeadingAt(along));
+        return true;
+    }
+
+    int StraightOn(int link)
+    {
+        int best = -1;
+        foreach (int way in ways[link])
+            if (links[way] is { Turn: TurnWay.Straight, Kind: not LinkKind.Yard } next && (best < 0 || next.Kind == LinkKind.TruckPost)) best = way;
+        return best;
+    }
+
     /// The lane place nearest to a point. With a direction it is the lane that leads there.
     public bool Nearest(Vector2 point, Vector2 forward, out LanePlace place, float height = float.NaN, float reach = 80)
     {

@@ -11,6 +11,7 @@ public sealed record SettingsData
     public int controlSensitivitySettingsVersion;
     /// 0 automatic, 1 manual.
     public int gearType;
+    public int laneKeeping = 1;
     /// 0 normal, others progressive.
     public int throttleType;
     public float controlOpacity;

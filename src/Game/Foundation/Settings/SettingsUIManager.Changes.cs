@@ -71,6 +71,7 @@ public sealed partial class SettingsUIManager
         else record.steeringControlSensitivity = sensitivity;
     });
 
+    public void SetLaneKeeping(int id) => Set(record => record.laneKeeping = id > 0 ? 1 : 0);
     public void SetDriverHands(int id) => Set(record => record.driverHands = id);
     public void SetSteerRotation(int id) => Set(record => record.steerRotation = id);
     public void SetAutoAttachTrailer(int id) => Set(record => record.autoAttachTrailer = id);

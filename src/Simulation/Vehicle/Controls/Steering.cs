@@ -14,7 +14,8 @@ public sealed class Steering(float most, float wheelbase)
     const float grows = 1.5f, gently = 2.5f, swings = 38; // what a second adds: full turns; at walking pace so many times what it has; at most so many degrees a second
     const float walks = 4, drives = 8; // m/s
     const float usual = 75;
-    float turned;
+    const float eases = .15f; // s: a hand that rests on the wheel moves it softly
+    float turned, led;
 
     /// Degrees of the steering wheel for one at the wheels while they are nearly straight. Turned by the second, they have taken
     /// half as many: nobody has to let go of it in a junction.
@@ -37,6 +38,10 @@ public sealed class Steering(float most, float wheelbase)
     public float Range(float speed) =>
         Math.Min(most, MathF.Atan(wheelbase * Sideways / Math.Max(1, speed * speed)) * 180 / MathF.PI);
 
+    /// How the road bends that the wheels follow by themselves, in 1/m to the right: what the driver does comes on top. Said anew
+    /// for each step.
+    public float Follows { private get; set; }
+
     internal void Advance(float wish, float speed, float seconds)
     {
         float range = Range(speed), now = Math.Abs(turned);
@@ -44,7 +49,10 @@ public sealed class Steering(float most, float wheelbase)
         bool isKey = wish is 0 or 1 or -1;
         float pace = !isKey ? DegreesPerSecond / most * (isReturning ? follows : 1) : isReturning ? returns : Key(now, range, speed, seconds);
         turned += Math.Clamp(wish - turned, -pace * seconds, pace * seconds);
-        Angle = turned * range;
+        led += (MathF.Atan(Follows * wheelbase) * 180 / MathF.PI - led) * Math.Min(1, seconds / eases);
+        Follows = 0;
+        float own = turned * range; // who steers into the bend himself isn't taken round twice
+        Angle = Math.Clamp(led * own > 0 ? MathF.CopySign(MathF.Sqrt(led * led + own * own), own) : led + own, -range, range);
     }
 
     /// Full turns a second.
@@ -65,5 +73,5 @@ public sealed class Steering(float most, float wheelbase)
     internal void Show(float seconds) => column.Follow(Angle * ratio / (1 + Math.Abs(Angle) / halves), seconds);
 
     /// For who steers by angle: a replay, a test.
-    internal void Set(float degrees) => (Angle, turned) = (Math.Clamp(degrees, -most, most), 0);
+    internal void Set(float degrees) => (Angle, turned, led) = (Math.Clamp(degrees, -most, most), 0, 0);
 }
