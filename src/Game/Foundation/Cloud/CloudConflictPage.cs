@@ -35,7 +35,7 @@ sealed class CloudConflictPage : Layer
         var texts = GameHost.Current.Texts;
         return new Column(8,
             new Row(10, new Sign(icon, 20).In(Look.Cream2), new Text(where, Font.Strong).Fits().Grow()),
-            new Text(new DateTime(game.savedAtUtcTicks, DateTimeKind.Utc).ToLocalTime().ToString("g", texts.Culture), Font.Small).Dim().Fits(),
+            new Text(new DateTime(Math.Clamp(game.savedAtUtcTicks, 0, DateTime.MaxValue.Ticks), DateTimeKind.Utc).ToLocalTime().ToString("g", texts.Culture), Font.Small).Dim().Fits(),
             new Row(12, new Layer(new Text(game.playerLevel.ToString(texts.Culture), level).Aligned(Align.Center).Whole()).Pad(0, 8).Size(44, 44).Looks(Look.Level), new Text(MoneyFormatter.Format(game.playerMoney), Bars.MoneyText).Fits().Grow()),
             new Text(C.Trucks.With(game.ownedTruckCount), Font.Body).Dim().Fits()).Pad(18).Looks(Look.Card);
     }
