@@ -123,6 +123,10 @@ public sealed class PauseMapTests : DriveTest
         RunUntil(() => !Map.Gps.IsSet);
         Assert.True(GamePlayManager.Instance!.TryGetDestinationPosition(out var goal));
         Assert.Equal(RoadNavigator.Instance!.ToPlan(goal), RoadNavigator.Instance.Target.Now);
+        Truck.Hitch!.Detach();
+        Assert.True(Map.Gps.Lead(Place("Northfield_Pump1")));
+        Map.Gps.Clear();
+        Assert.Equal(TargetIcon.Trailer, RoadNavigator.Instance.Icon);
     }
 
     /// One error, and the region's map works on.

@@ -68,7 +68,7 @@ public sealed partial class GamePlayManager
     {
         DebugGpsDestination = null;
         if (!IsJobActive) StopGpsNavigation();
-        else if (isTrailerAttached || activeTrailer == null) { if (destinationPos is { } destination) Lead(destination, TargetIcon.Destination); }
-        else Lead(activeTrailer, TargetIcon.Trailer);
+        else if (activeTrailer is { } trailer && trailer.Get<Kingpin>() is not { IsAttached: true }) Lead(trailer, TargetIcon.Trailer); // he may have left it for a pump
+        else if (destinationPos is { } destination) Lead(destination, TargetIcon.Destination);
     }
 }
