@@ -64,7 +64,7 @@ public sealed class DashGpsScreen : Component
         if (leads && navigator.WayBack != null) road.Words = TurnAhead.Back;
         else road.Words = !leads ? here : !turn.IsTarget ? navigator.NameOf(turn.Onto) : MapGps.Instance?.Title ?? (toTrailer ? job?.originLocationName : job?.destinationLocationName) ?? here;
         // as far as the job says
-        if (leads) toGo.Words = !toTrailer && GamePlayManager.Instance?.routeTracker?.distanceText.Now is { Length: > 0 } left ? left : WorldScale.Distance(navigator.Metres.Now);
+        if (leads) toGo.Words = !toTrailer && GamePlayManager.Instance is { HasDebugGpsDestination: false, routeTracker.distanceText.Now: { Length: > 0 } left } ? left : WorldScale.Distance(navigator.Metres.Now);
         speed.Words = UnitFormatter.ConvertSpeedFromKmh(VehicleManager.Instance?.ActiveVehicle?.dashGUIController.Speed ?? 0).ToString("0", Game.Texts.Culture);
         time.Words = Environment.TimeManager.Instance?.timeText?.Words ?? "";
     }
