@@ -38,6 +38,6 @@ public sealed record CompanionDefinition(string id, string defaultName, string b
     /// Only then can it be met, won and taken along.
     public bool Available => seatPrefab != "" && !hidden;
     [JsonIgnore] public Words Breed => Words.Of(breed);
-    /// And where it is met, if that is one region only.
-    [JsonIgnore] public Words BreedAndHome => RegionRecord.All.Where(region => region.PetSpots.Any(spot => spot.PetIds.Contains(id))).ToArray() is [var home] ? new Words("{0} · {1}").With(Breed, home.Name) : Breed;
+    /// The only region where it is met, if there is just one.
+    [JsonIgnore] public string? Home => RegionRecord.All.Where(region => region.PetSpots.Any(spot => spot.PetIds.Contains(id))).ToArray() is [var home] ? home.Name : null;
 }

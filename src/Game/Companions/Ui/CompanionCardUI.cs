@@ -41,7 +41,7 @@ public sealed class CompanionCardUI : Layer
     public void Show(Status status, int bond, int needLevel)
     {
         string called = CompanionManager.GetName(Pet.id);
-        (nameText.Words, breedText.Words, Chosen) = (called, status == Status.Locked ? Pet.BreedAndHome : Pet.Breed, status == Status.Riding);
+        (nameText.Words, breedText.Words, Chosen) = (called, Pet.Breed, status == Status.Riding);
         for (int i = 0; i < badges.Length; i++) badges[i].Visible = i == (int)status;
         picture.Children[0].Alpha = status == Status.Soon ? .25f : 1;
         Bar.Visible = status == Status.Locked && needLevel <= 0;

@@ -41,7 +41,7 @@ public sealed class PetUnlockPopup : Screen
     {
         (Pet, isFilling) = (pet, false);
         string called = CompanionManager.GetName(pet.id);
-        (title.Words, breed.Words) = (CompanionText.UnlockName.With(called.ToUpper(CultureInfo.InvariantCulture)), pet.BreedAndHome);
+        (title.Words, breed.Words) = (CompanionText.UnlockName.With(called.ToUpper(CultureInfo.InvariantCulture)), pet.Home is { } home ? new Words("{0} · {1}").With(pet.Breed, home) : pet.Breed);
         whole.Words = CompanionText.WhenWhole.With(called);
         picture.Clear();
         picture.Add(PetPicture.Whole(pet).Pin(0, 0, 0, 0));
