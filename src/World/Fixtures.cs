@@ -79,12 +79,30 @@ static class Fixtures
     public static void Block(Pieces pieces, List<Fixture> all)
     {
         foreach (var (id, kind, at, heading) in all)
-            if (kind.StartsWith("job board")) pieces.Stand(at, new(3.6f, 3.4f, .4f), heading);
+            if (kind is "toll island" or "checkpost" or "gate post") Block(pieces, Stops.Lanes, at, heading);
+            else if (kind == "border post") Block(pieces, Stops.Customs, at, heading);
+            else if (kind.StartsWith("job board")) pieces.Stand(at, new(3.6f, 3.4f, .4f), heading);
             else if (kind switch
             {
-                "toll island" => new Vector3(1.9f, 1.3f, 16.5f), "toll house" => new(4, 3.2f, 8.5f), "checkpost" or "gate post" => new(2.3f, 2.6f, 12.5f), "border post" => new(2.2f, 2.6f, 13.5f),
-                "wind turbine" or "fair wheel" => new(5, 20, 5), "traffic light" => new(.26f, 5.2f, .26f), "crossing barrier" => new(.3f, 3.4f, .3f), _ => Vector3.Zero,
+                "toll house" => new Vector3(4, 3.2f, 8.5f), "wind turbine" or "fair wheel" => new(5, 20, 5), "traffic light" => new(.26f, 5.2f, .26f), "crossing barrier" => new(.3f, 3.4f, .3f), _ => Vector3.Zero,
             } is { X: > 0 } size) pieces.Block(at, size, heading);
+    }
+
+    /// Each end is a wedge of two boxes.
+    static void Block(Pieces pieces, LaneIsland island, Vector3 at, float heading)
+    {
+        const float high = 2.6f, thick = .5f;
+        float half = island.Wide / 2, wall = island.Length / 2 - LaneIsland.Nose;
+        var slant = new Vector2(half - LaneIsland.Tip, LaneIsland.Nose - LaneIsland.Tip);
+        float length = slant.Length(), angle = MathF.Atan2(slant.X, slant.Y) * 180 / MathF.PI;
+        var inwards = new Vector2(slant.Y, slant.X) * thick / length;
+        Put(0, 0, island.Wide, 2 * wall, 0);
+        foreach (int end in (ReadOnlySpan<int>)[1, -1])
+            foreach (int side in (ReadOnlySpan<int>)[1, -1])
+                Put(side * (half + LaneIsland.Tip - inwards.X) / 2, end * (wall + (slant.Y - inwards.Y) / 2), thick, length, -side * end * angle);
+
+        void Put(float x, float z, float wide, float deep, float turn) =>
+            pieces.Block(at + Vector3.Transform(new(x, 0, z), Turns.Of(0, heading)), new(wide, high, deep), heading + turn);
     }
 
     static Station Place(Layout region, string road, double x, double z, double heading)

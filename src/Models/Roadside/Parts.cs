@@ -72,11 +72,24 @@ public static class RoadParts
         f.Box(foot + new Vector3(0, high * .55f, -.305f), new(.30f, high * .6f, .012f), .01f);
     }
 
-    /// Raised island with a round nose and a painted kerb; length along z.
+    /// Raised island with round ends and a painted kerb; length along z.
     public static void Island(this Forge f, Vector3 middle, float wide, float length, float high = .18f)
     {
         float w = wide / 2, l = length / 2 - w;
-        var outline = Flat.Arc(new(0, l), w, 0, 180, f.Fine ? 10 : 4).Concat(Flat.Arc(new(0, -l), w, 180, 360, f.Fine ? 10 : 4)).ToArray();
+        f.Island(middle, [.. Flat.Arc(new(0, l), w, 0, 180, f.Fine ? 10 : 4), .. Flat.Arc(new(0, -l), w, 180, 360, f.Fine ? 10 : 4)], high);
+    }
+
+    /// The same between lanes.
+    public static void Island(this Forge f, LaneIsland shape)
+    {
+        float w = shape.Wide / 2, l = shape.Length / 2, tip = LaneIsland.Tip;
+        int steps = f.Fine ? 6 : 2;
+        f.Island(Vector3.Zero, [new(w, l - LaneIsland.Nose), .. Flat.Arc(new(0, l - tip), tip, 0, 180, steps), new(-w, l - LaneIsland.Nose),
+            new(-w, LaneIsland.Nose - l), .. Flat.Arc(new(0, tip - l), tip, 180, 360, steps), new(w, LaneIsland.Nose - l)], .18f);
+    }
+
+    static void Island(this Forge f, Vector3 middle, Vector2[] outline, float high)
+    {
         bool was = f.Keep;
         f.Keep = true;
         f.Fixed(Slot.Load, 0xB4AA9C);

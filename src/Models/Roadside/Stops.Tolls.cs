@@ -11,7 +11,7 @@ public static partial class Stops
         RoadLooks.Set(f, 0xC8402F);
         f.Part("Body", null, Vector3.Zero, () =>
         {
-            f.Island(Vector3.Zero, 2.1f, 17);
+            f.Island(Lanes);
             f.At(new Vector3(0, .18f, .6f), () => f.Booth(.72f, 2.9f, 2.5f));
             f.With(Slot.Paint3);
             f.Box(new(0, .92f, .6f), new(1.5f, .16f, 2.96f), .01f);
@@ -19,12 +19,7 @@ public static partial class Stops
             f.Post(new(0, .18f, -2.2f), 5.2f, .16f);
             f.Post(new(0, .18f, 3.4f), 5.2f, .16f);
             f.BarrierBox(new(.55f, .18f, 4.3f), 1.0f);
-            // shield before the booth
-            f.With(Slot.Paint3);
-            f.Hull(Flat.Round([new(-7.6f, .18f), new(-3.4f, .18f), new(-3.4f, 1.15f), new(-6.9f, 1.0f)], .08f, f.Steps(2)), (_, _) => .42f,
-                .08f);
-            f.Stripes(new(0, .62f, -7.42f), Vector3.UnitX, new Vector3(0, .97f, .24f), .62f, .62f, 3, 0xC8402F);
-            f.Bollard(new(0, .18f, -7.95f), .8f);
+            Shield(f);
             // card reader on its stalk
             f.With(Slot.Paint2);
             f.Box(new(.78f, .80f, -1.35f), new(.26f, 1.25f, .34f), .03f);
@@ -37,6 +32,16 @@ public static partial class Stops
         f.BarrierArm("BarrierArm", "Body", new(.55f, 1.08f, 4.3f), 1, 3.7f);
         Signal(f, new(.55f, 2.55f, 4.15f));
         f.With(Slot.Paint2);
+    }
+
+    /// Before the booth.
+    static void Shield(Forge f)
+    {
+        f.With(Slot.Paint3);
+        f.Hull(Flat.Round([new(-7.6f, .18f), new(-3.4f, .18f), new(-3.4f, 1.15f), new(-6.9f, 1.0f)], .08f, f.Steps(2)), (_, _) => .42f,
+            .08f);
+        f.Stripes(new(0, .62f, -7.42f), Vector3.UnitX, new Vector3(0, .97f, .24f), .62f, .62f, 3, 0xC8402F);
+        f.Bollard(new(0, .18f, -7.95f), .8f);
     }
 
     /// Roof over four lanes, cars inside and trucks outside. Its edges tell those who arrive what they pay.

@@ -1,8 +1,16 @@
 namespace Roadmirth.Models;
 
+/// An island between lanes, along z. Both ends are pointed: a trailer that touches one slides past.
+public readonly record struct LaneIsland(float Wide, float Length)
+{
+    public const float Nose = 3, Tip = .25f;
+}
+
 /// Where trucks must halt: checkpost, toll lanes, weighbridge, border. Roads run along z, drivers come from behind.
 public static partial class Stops
 {
+    public static readonly LaneIsland Lanes = new(2.1f, 17), Customs = new(2.4f, 16);
+
     /// House on an island with a boom on either side.
     public static void Checkpost(Forge f) => Checkpost(f, isGated: false);
 
@@ -14,7 +22,7 @@ public static partial class Stops
         RoadLooks.Set(f, 0x3F6E58);
         f.Part("Body", null, Vector3.Zero, () =>
         {
-            f.Island(Vector3.Zero, 2.5f, 13);
+            f.Island(Lanes);
             f.At(new Vector3(0, .18f, 0), () => f.Booth(.85f, 3.2f, 2.55f, true, 0x3F5A3E));
             // roof on four posts over the house and the drivers' windows
             foreach (float z in new[] { -2.6f, 2.6f }) f.Post(new(0, .18f, z), 3.9f, .10f);
@@ -30,10 +38,8 @@ public static partial class Stops
                 foreach (int s in new[] { -1, 1 }) f.Box(new(s * 2.2f, 4.035f, 0), new(.9f, .03f, .25f), .01f);
             });
             foreach (int s in new[] { -1, 1 })
-            {
                 if (s < 0 || !isGated) f.BarrierBox(new(s * .72f, .18f, 4.15f), 1.0f);
-                f.Bollard(new(s * .55f, .18f, -5.6f));
-            }
+            Shield(f);
             f.FlagMast(new(0, .18f, 5.6f), 6.6f, 0x2F6E8E, 0xF3E7D0, 0xD9762E);
             if (!isGated) return;
             f.With(Slot.Steel);
@@ -42,7 +48,7 @@ public static partial class Stops
             foreach (float z in new[] { -.2f, .2f }) f.Post(new(5.75f, 0, GateAhead + z), 2.1f, .07f, Slot.Paint2);
         });
         f.BarrierArm("BarrierArm_L", "Body", new(-.72f, 1.08f, 4.15f), -1, 4.3f);
-        if (!isGated) f.BarrierArm("BarrierArm_R", "Body", new(.72f, 1.08f, 4.15f), 1, 4.3f);
+        if (!isGated) f.BarrierArm("BarrierArm_R", "Body", new(.72f, 1.08f, 4.15f), 1, 5.2f);
         Signal(f, new(0, 3.0f, -3.0f));
     }
 
@@ -155,7 +161,7 @@ public static partial class Stops
         RoadLooks.Set(f, 0x2F5E7E);
         f.Part("Body", null, Vector3.Zero, () =>
         {
-            f.Island(Vector3.Zero, 2.4f, 14);
+            f.Island(Customs);
             f.At(new Vector3(0, .18f, -.4f), () => f.Booth(.82f, 3.4f, 2.55f, true, 0x2A4468));
             // house of the customs officers beside the road
             f.At(new Vector3(10.2f, 0, 0), () =>

@@ -79,7 +79,7 @@ public sealed class BarrierTests(Valley valley)
     [Fact]
     public void Who_waits_at_the_bars_goes_on_unhurt()
     {
-        const int before = 150, beyond = 60; // metres
+        const int before = 140, beyond = 60; // metres
         var region = RegionRecord.Get("WorldRegion1")!;
         var record = region.Rails.Crossings.First(one => one.AlwaysBusy);
         var road = new Layout(region).Roads[record.Road];
@@ -138,5 +138,25 @@ public sealed class BarrierTests(Valley valley)
         Assert.Equal(!isShut, wasUp);
         Assert.Equal(0, valley.Rig.Truck.Damage.Amount, .01f);
         foreach (var arm in arms) arm.IsShut = null;
+    }
+
+    /// Who is late for the trucks' lane touches the island's point, slides along it, and is through.
+    [Theory, InlineData(-.9f), InlineData(-1.4f)]
+    public void An_island_lets_a_long_rig_slide_past(float aside)
+    {
+        var post = valley.Land.Named("R1_TimberCheck_Forward")!;
+        var lane = valley.Lanes.Links.Where(link => link.Kind == LinkKind.TruckPost).MinBy(link => link.Points.Min(point => Vector2.Distance(point, post.WorldPosition.Plan())))!;
+        valley.Traffic.ShutDown();
+        var rig = new Rig(track, "heron", "flatbed", 16, Vector3.Zero, Quaternion.Identity);
+        var driver = new RoadDriver(rig, Valley.Line(lane, aside), 0) { Limit = 7 };
+        driver.Begin(5);
+        for (int i = 0; i < 40 * 50 && !driver.IsThere; i++)
+        {
+            driver.Step();
+            track.Step();
+        }
+        var (isThere, damage) = (driver.IsThere, rig.Truck.Damage.Amount);
+        foreach (var vehicle in rig.All.ToArray()) vehicle.Thing.Destroy();
+        Assert.True(isThere && damage < .1f, $"stands at {driver.At} of {driver.Line.Length}, {damage:0.00} damaged");
     }
 }
