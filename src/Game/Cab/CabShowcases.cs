@@ -37,7 +37,7 @@ static class CabShowcases
     {
         if (Steer(game, 10, inCab: false) is not { } truck) return;
         game.Input.Press(Scan.A);
-        game.Run(.8);
+        game.Run(1.5);
         game.Clock.Scale = 0;
         truck.Thing.Down<CameraFollow>()!.Thing.Active = false;
         var head = truck.Thing.Child("Driver")!.Position + new Vector3(0, 1.45f, 0);

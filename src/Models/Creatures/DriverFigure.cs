@@ -13,7 +13,19 @@ public sealed class DriverFigure
 
     sealed record Arm(float Side, int Upper, int Fore, int Hand, Vector3 Shoulder, Vector3 Elbow, Vector3 Wrist);
 
-    internal static SoftMesh[] Build(Person.Shape shape) => [.. Enumerable.Range(0, 3).Select(level => SoftBody.Cast(Person.Build(shape, Person.MakeRig(shape), level).Corners))];
+    internal static SoftMesh[] Build(Person.Shape shape) => [.. Enumerable.Range(0, 3).Select(level =>
+    {
+        var rig = Person.MakeRig(shape);
+        return SoftBody.Cast([.. Person.Build(shape, rig, level).Corners.Select(corner => corner with { At = corner.At + Closed(corner, rig, shape.Height) })]);
+    })];
+
+    /// Fingers that hang down on the pavement close around the wheel's rim here.
+    static Vector3 Closed(in Corner corner, BodyRig rig, float height)
+    {
+        const float knuckles = .44f, inwards = .034f, down = .012f; // of his height, metres
+        float side = corner.Skin.A == rig["handR"] ? 1 : corner.Skin.A == rig["handL"] ? -1 : 0;
+        return side == 0 || corner.At.Y > knuckles * height ? default : new(-side * inwards, -down, 0);
+    }
 
     internal DriverFigure(Person.Shape shape, SoftMesh[] levels, Vector3[] colours)
     {
