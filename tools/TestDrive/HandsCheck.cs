@@ -84,6 +84,7 @@ public sealed class HandsCheck
         arms.Advance(seconds, turned);
         frames++;
         var (left, right) = (Shape(false), Shape(true));
+        Matrix4x4.Invert(arms.Body, out var home);
         string When() => $"{frames * seconds:0.00} s, wheel {turned:0}, left {Hand(arms.Grip.Left)}, right {Hand(arms.Grip.Right)}, {(arms.Grip.Over is { } over ? over.IsRight ? "right over" : "left over" : "apart")}, lever {arms.Gear.Weight:0.0}";
         each.Add(left.DepthIn(right, out _), When);
         foreach (bool isRight in (ReadOnlySpan<bool>)[false, true])
@@ -106,7 +107,7 @@ public sealed class HandsCheck
                     if (!(holds && (i == 2 || i == 1 && t > .8f))) inWheel = Math.Max(inWheel, (i == 2 ? flatHand : r) + thickRim - rim.Off(at));
                     inWheel = Math.Max(inWheel, r + .065f - Vector3.Distance(at, rim.Hub));
                     inBoard = Math.Max(inBoard, at.Z + r - Board(at));
-                    if (i > 0) inChest = Math.Max(inChest, r - Chest(at - arms.Lean));
+                    if (i > 0) inChest = Math.Max(inChest, r - Chest(Vector3.Transform(at, home)));
                 }
             wheel.Add(inWheel, When);
             board.Add(inBoard, When);
@@ -130,7 +131,7 @@ public sealed class HandsCheck
     ArmShape Shape(bool isRight)
     {
         var reach = isRight ? arms.Right : arms.Left;
-        var shoulder = DriverRig.Shoulder(isRight) + arms.Lean;
+        var shoulder = Vector3.Transform(DriverRig.Shoulder(isRight), arms.Body);
         return ArmShape.Of(shoulder, DriverRig.Elbow(shoulder, reach.Wrist, reach.Elbow - shoulder, out _), reach.Wrist, reach.Turn);
     }
 

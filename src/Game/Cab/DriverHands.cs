@@ -75,7 +75,7 @@ public sealed class DriverHands : Component
         if (!cab.Hands.Enabled) return;
         arms.Advance(seconds, vehicle.Steering.Wheel);
         if (arms.Gear.Active) lastReach = Clock.Now;
-        cab.Hold(Matrix4x4.CreateTranslation(arms.Lean), arms.Left, arms.Right);
+        cab.Hold(arms.Body, arms.Left, arms.Right);
     }
 
     /// The lever moves under his hand alone. In a bend, when none comes, it stays where it is.

@@ -15,6 +15,7 @@ public static class Driver
     {
         f.Look(Slot.Paint, 0x3F6C7A, .05f);
         f.Part("spine", null, Vector3.Zero, () => Trunk(f));
+        f.Part("legs", null, Vector3.Zero, () => Legs(f));
     }
 
     static Vector3[] Slice(int n, float y, float w, float d, float z) => [.. Enumerable.Range(0, n).Select(i =>
@@ -29,6 +30,10 @@ public static class Driver
         f.With(Slot.Paint);
         f.Loft([Slice(n, -.50f, .165f, .125f, -.16f), Slice(n, -.34f, .165f, .125f, -.15f), Slice(n, -.15f, .185f, .135f, -.11f),
             Slice(n, -.01f, .195f, .120f, -.07f), Slice(n, .055f, .150f, .090f, -.055f), Slice(n, .085f, .07f, .065f, -.045f), Slice(n, .09f, .002f, .002f, -.045f)]);
+    }
+
+    static void Legs(Forge f)
+    {
         foreach (int s in new[] { -1, 1 })
         {
             Vector3 hip = new(s * .095f, -.48f, -.165f), knee = new(s * .155f, -.385f, .295f), foot = new(s * .13f, -.855f, .615f);

@@ -19,7 +19,7 @@ public sealed class CabinArms
     readonly Elbows elbows;
     /// Who sits close to the wheel leans back, or his elbows would be in its rim.
     readonly float back;
-    float advance, leftOpen, rightOpen;
+    float leftAhead, rightAhead, leftOpen, rightOpen;
 
     public CabinArms(Rim wheel, CabinSteeringGrip.Settings settings, CabinGearShiftReach.Settings gearShift)
     {
@@ -30,8 +30,8 @@ public sealed class CabinArms
 
     public CabinSteeringGrip Grip { get; }
     public CabinGearShiftReach Gear { get; }
-    /// From where he leans back.
-    public Vector3 Lean { get; private set; }
+    /// How he leans and turns, from where he leans back.
+    public Matrix4x4 Body { get; private set; } = Matrix4x4.Identity;
     public Reach Left { get; private set; }
     public Reach Right { get; private set; }
 
@@ -40,7 +40,8 @@ public sealed class CabinArms
         Gear.Reset();
         Grip.Reset(wheel, leftWrist, rightWrist, blendIn);
         elbows.Reset();
-        (advance, Lean) = (back, Grip.ShoulderDirection * (back * Grip.EntryBlend));
+        leftAhead = rightAhead = back;
+        Lean();
     }
 
     /// Hands that may not let go stay where they are on the rim.
@@ -49,8 +50,10 @@ public sealed class CabinArms
         Grip.Tick(seconds, mayLetGo && !Gear.Active, wheel);
         if (Gear.Weight > .9f) Grip.KeepRightHandFree(seconds);
         Gear.Tick(seconds, Grip.CanReleaseRightHand, Grip.SteeringNeedsLeftHand, Grip.Right.Position, Grip.Right.Rotation);
-        LeanTo(Grip.Left.Position, Gear.Position, seconds);
-        elbows.Place(Lean, new(Grip.Left.Position, Grip.Left.Rotation, Grip.Left.Over, Grip.Left.Moving), new(Gear.Position, Gear.Rotation, Grip.Right.Over, Grip.Right.Moving || Gear.Active), seconds);
+        Reach(ref leftAhead, Grip.Left, Grip.Left.Position, seconds);
+        Reach(ref rightAhead, Grip.Right, Gear.Position, seconds);
+        Lean();
+        elbows.Place(Body, new(Grip.Left.Position, Grip.Left.Rotation, Grip.Left.Over, Grip.Left.Moving), new(Gear.Position, Gear.Rotation, Grip.Right.Over, Grip.Right.Moving || Gear.Active), seconds);
         bool isOnItsWay = Gear.phase is CabinGearShiftReach.Phase.Reach or CabinGearShiftReach.Phase.Return;
         (Left, Right) = (elbows.Left with { Open = Opens(Grip.Left, false, ref leftOpen), Askew = Askew(Grip.Left) },
             elbows.Right with { Open = Opens(Grip.Right, isOnItsWay, ref rightOpen), Askew = Askew(Grip.Right), OnKnob = Gear.Weight });
@@ -65,17 +68,22 @@ public sealed class CabinArms
         }
     }
 
-    /// He leans only when a hand needs it, quickly there and slowly back.
-    void LeanTo(Vector3 left, Vector3 right, float seconds)
+    /// A shoulder goes ahead only when its hand needs it, quickly there and slowly back.
+    void Reach(ref float ahead, CabinSteeringGrip.Hand hand, Vector3 place, float seconds)
     {
-        float need = Math.Max(RequiredShoulderAdvance(left, DriverRig.Shoulder(false)), RequiredShoulderAdvance(right, DriverRig.Shoulder(true)));
-        float soon = Math.Max(Landing(Grip.Left), Landing(Grip.Right)), wanted = Math.Max(Math.Max(need, soon), settings.maxShoulderAdvance - settings.restShoulderRetraction + back);
-        advance += (wanted - advance) * Approach.Share(wanted > advance ? 12 : 4, seconds);
-        advance = Math.Clamp(Math.Max(advance, need), back, settings.maxShoulderAdvance);
-        Lean = Grip.ShoulderDirection * (advance * Grip.EntryBlend);
+        var shoulder = DriverRig.Shoulder(hand.IsRight);
+        float need = RequiredShoulderAdvance(place, shoulder), soon = hand.Moving ? RequiredShoulderAdvance(hand.Lands, shoulder) : back; // he leans while he reaches, not when he has arrived
+        float wanted = Math.Max(Math.Max(need, soon), settings.maxShoulderAdvance - settings.restShoulderRetraction + back);
+        ahead += (wanted - ahead) * Approach.Share(wanted > ahead ? 12 : 4, seconds);
+        ahead = Math.Clamp(Math.Max(ahead, need), back, settings.maxShoulderAdvance);
+    }
 
-        // he leans while he reaches, not when he has arrived
-        float Landing(CabinSteeringGrip.Hand hand) => hand.Moving ? RequiredShoulderAdvance(hand.Lands, DriverRig.Shoulder(hand.IsRight)) : back;
+    /// With a hand on the lever he turns, so that its shoulder stays behind. For what is missing then he leans.
+    void Lean()
+    {
+        const float most = .57f; // the sine of how far he turns
+        float half = DriverRig.Shoulder(true).X, turn = Math.Clamp((leftAhead - rightAhead) / (2 * half), -most, most) * Gear.Weight, lean = Math.Max(leftAhead - half * turn, rightAhead + half * turn);
+        Body = Matrix4x4.CreateRotationY(MathF.Asin(turn) * Grip.EntryBlend) * Matrix4x4.CreateTranslation(Grip.ShoulderDirection * (lean * Grip.EntryBlend));
     }
 
     /// How far a shoulder must come so that its hand reaches a place.

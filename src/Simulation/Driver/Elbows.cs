@@ -23,7 +23,7 @@ sealed class Elbows(Rim wheel)
     /// Over: how far this arm is the upper one, from 0 to 1.
     public readonly record struct Wish(Vector3 At, Quaternion Turn, float Over, bool IsFree);
 
-    public void Place(Vector3 lean, Wish left, Wish right, float seconds)
+    public void Place(Matrix4x4 body, Wish left, Wish right, float seconds)
     {
         if (left.Over != right.Over) isRightOver = right.Over > left.Over;
         else if (Depth(0, 0) <= 0) isRightOver = right.At.Y > left.At.Y; // whoever is on top stays there until they part
@@ -88,7 +88,7 @@ sealed class Elbows(Rim wheel)
         Vector3 Within(bool isRight, Vector3 at)
         {
             const float bent = .985f;
-            var shoulder = DriverRig.Shoulder(isRight) + lean;
+            var shoulder = Shoulder(isRight);
             return shoulder + (at - shoulder) * Math.Min(1, bent * DriverRig.Length / Vector3.Distance(at, shoulder));
         }
 
@@ -139,12 +139,14 @@ sealed class Elbows(Rim wheel)
         ArmShape Shape(bool isRight, float raised)
         {
             var hand = isRight ? right : left;
-            return ArmShape.Of(DriverRig.Shoulder(isRight) + lean, Elbow(isRight, raised), hand.At, hand.Turn);
+            return ArmShape.Of(Shoulder(isRight), Elbow(isRight, raised), hand.At, hand.Turn);
         }
+
+        Vector3 Shoulder(bool isRight) => Vector3.Transform(DriverRig.Shoulder(isRight), body);
 
         Vector3 Elbow(bool isRight, float raised)
         {
-            var shoulder = DriverRig.Shoulder(isRight) + lean;
+            var shoulder = Shoulder(isRight);
             var at = isRight ? right.At : left.At;
             float out_ = isRight ? 1 : -1;
             var way = Turns.Unit(at - shoulder);

@@ -47,7 +47,7 @@ public sealed class HandsTests
 
         ArmShape Shape(bool isRight, Reach reach)
         {
-            var shoulder = DriverRig.Shoulder(isRight) + arms.Lean;
+            var shoulder = Vector3.Transform(DriverRig.Shoulder(isRight), arms.Body);
             var elbow = DriverRig.Elbow(shoulder, reach.Wrist, reach.Elbow - shoulder, out float longer);
             Assert.InRange(longer, 1, 1.02f);
             return ArmShape.Of(shoulder, elbow, reach.Wrist, reach.Turn);
