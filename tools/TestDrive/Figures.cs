@@ -145,7 +145,7 @@ public static class Figures
             var (turn, half) = (Taps.Tap("juniper", "box", 40, Taps.Real(kmh), 1.2f), Taps.Tap("juniper", "box", 40, Taps.Real(kmh), .6f));
             yield return new($"a key held for 1.2 s at {kmh} km/h: is seen after", turn.Seen, 0, .14, "s");
             yield return new("  turns so much further than in half that time", turn.Turned / half.Turned, 2, 3.6, "times");
-            yield return new("  let go, runs straight after", turn.Straight, 0, .45, "s");
+            yield return new("  let go, runs straight after", turn.Straight, 0, .5, "s");
         }
         yield return new("a key held for 1.5 s at 10 km/h: turns by", Taps.Tap("juniper", "box", 40, Taps.Real(10), 1.5f).Fastest, 22, 40, "°/s");
     }

@@ -7,7 +7,7 @@ namespace Roadmirth.Simulation;
 public sealed class Steering(float most, float wheelbase)
 {
     const float liveliest = 3.9f; // the most that a full turn ever asks for, in m/s²
-    const float returns = 5.2f; // a key, in full turns a second
+    const float returns = 5; // a key, in full turns a second
     const float follows = 1.5f; // a stick or a hand of the game's own is answered this much quicker on its way back
     const float touch = 7, part = .6f; // what a touch turns the truck by, in degrees a second, and at most of all that it may
     const float quick = 7, quickest = 200; // how fast a touch gets there: full turns, and degrees at the wheels, a second
