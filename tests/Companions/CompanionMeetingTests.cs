@@ -61,6 +61,9 @@ public sealed class CompanionMeetingTests : GameTest
         Front!.Press(Key.Back);
         Game.Run(2);
         Assert.IsType<CompanionMenuUI>(Front); // once only
+        ((CompanionMenuUI)Front!).Cards.First(card => card.Pet.id == cat).Left.Clicked!();
+        Game.Run(.1);
+        Assert.True(Front!.First!.Reachable); // he can still give it a name
         Assert.Empty(Game.Log.Errors);
     }
 

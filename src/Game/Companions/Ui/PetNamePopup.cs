@@ -34,6 +34,7 @@ public sealed class PetNamePopup : Screen
         name.Hint = called;
         name.Value = CompanionManager.HasCustomName(pet.id) ? called : "";
         (title.Visible, celebration.Visible, saveAndTake.Visible) = (!isNew, isNew, !CompanionManager.IsEquipped(pet.id));
+        lower.Alpha = 1; // a celebration may have been left before it came to this
         ShowHint();
         owner.Canvas!.Open(this);
     }
