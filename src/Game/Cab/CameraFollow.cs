@@ -50,6 +50,7 @@ public sealed partial class CameraFollow : Component
         isTrailerAttached = vehicleEvent.isTrailerAttached;
         if (!hasStarted) (orbit.Yaw, orbit.Pitch) = BestSide();
         Begin();
+        Reverse(); // he may have changed gear inside
         Snap();
     }
 

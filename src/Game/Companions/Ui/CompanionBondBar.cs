@@ -27,10 +27,8 @@ public sealed class CompanionBondBar : Layer
         bool rises = target >= 0 && bond > target && animate && Canvas != null;
         (float from, int rise) = (fill.Value * 100, bond - target);
         target = bond;
-        fill.Still();
-        gain.Still();
-        (glow.Alpha, gain.Alpha) = (0, 0);
-        if (!rises) { Show(bond); return; }
+        Settle();
+        if (!rises) return;
         fill.Animate(fills, t =>
         {
             Show(from + (bond - from) * CompanionUiAnim.EaseOut(t));
@@ -45,6 +43,21 @@ public sealed class CompanionBondBar : Layer
             gain.Scale = .6f + .4f * CompanionUiAnim.BackOut(Math.Min(1, 4 * q), 2.5f);
             gain.Shift = new((Mirrored ? -1 : 1) * (Math.Clamp(bond / 100f, .08f, .92f) * fill.Place.Width - gain.Place.Width / 2), -18 * CompanionUiAnim.EaseOut(q));
         }, ease: Ease.Linear);
+    }
+
+    /// Whoever looks again after having left while it rose sees where it is now.
+    protected override void OnAttached()
+    {
+        base.OnAttached();
+        if (target >= 0) Settle();
+    }
+
+    void Settle()
+    {
+        fill.Still();
+        gain.Still();
+        (glow.Alpha, gain.Alpha) = (0, 0);
+        Show(target);
     }
 
     void Show(float value)

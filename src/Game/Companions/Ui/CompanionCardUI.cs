@@ -37,6 +37,14 @@ public sealed class CompanionCardUI : Layer
         (Focused, Accepted) = (static () => { }, () => { if (Right.Visible) Right.Clicked?.Invoke(); });
     }
 
+    /// He may have left while something moved.
+    protected override void OnAttached()
+    {
+        base.OnAttached();
+        Right.Shift = default;
+        foreach (var badge in badges) badge.Scale = 1;
+    }
+
     /// NeedLevel: the one from which it can be found; 0 when he has it.
     public void Show(Status status, int bond, int needLevel)
     {

@@ -39,7 +39,7 @@ public sealed class PetUnlockPopup : Screen
 
     public void Show(CompanionDefinition pet)
     {
-        (Pet, isFilling) = (pet, false);
+        (Pet, isFilling, ad.Shift, pay.Shift) = (pet, false, default, default);
         string called = CompanionManager.GetName(pet.id);
         (title.Words, breed.Words) = (CompanionText.UnlockName.With(called.ToUpper(CultureInfo.InvariantCulture)), pet.Home is { } home ? new Words("{0} · {1}").With(pet.Breed, home) : pet.Breed);
         whole.Words = CompanionText.WhenWhole.With(called);

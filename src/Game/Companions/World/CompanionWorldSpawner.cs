@@ -21,7 +21,11 @@ public sealed class CompanionWorldSpawner : Component
 
         public void End()
         {
-            paw.IfAlive?.Destroy();
+            if (paw.IfAlive is { } mark)
+            {
+                Navigation.MapGps.Instance?.Forget(mark.WorldPosition);
+                mark.Destroy();
+            }
             Pet?.Thing.Destroy();
         }
     }

@@ -36,8 +36,8 @@ public sealed class MapGps : Component
         return leads;
     }
 
-    /// The last steps were made on foot.
-    public void BeAt(Vector3 place) { if (Target is { } target && Vector3.Distance(target.WorldPosition, place) < there) Clear(); }
+    /// Nobody needs to go there any more.
+    public void Forget(Vector3 place) { if (Target is { } target && Vector3.Distance(target.WorldPosition, place) < there) Clear(); }
 
     public void Clear() { if (IsSet) Play!.ClearDebugGpsDestination(); }
 
