@@ -3,6 +3,7 @@ using Roadmirth.Game.Companions;
 using Roadmirth.Game.Drive;
 using Roadmirth.Game.Garage;
 using Roadmirth.Game.Monetization;
+using Roadmirth.Game.Navigation;
 using Roadmirth.Game.Shell;
 using Roadmirth.Simulation;
 using Roadmirth.Ui;
@@ -30,10 +31,14 @@ public sealed class CompanionMeetingTests : GameTest
         Show("pet-map");
         MapMarker[] Paws() => [.. NavigatorMap.Instance!.Markers.Where(marker => marker.Icon == "paw")];
         Assert.Equal(3, Paws().Length);
+        Assert.True(MapGps.Instance!.Lead(Paws()[0]));
         GameUiManager.Instance!.TogglePausePanel(false);
         Game.Find<VehicleRecoveryManager>()!.ResetPositionToPose(Paws()[0].Thing.WorldPosition + new Vector3(0, 3, 60), Quaternion.Identity);
         Game.Run(3);
         Assert.Same(WorldPet.Active.Single().Thing, Assert.Single(Paws()).Thing.Parent);
+        Assert.True(MapGps.Instance.IsSet);
+        WorldPet.Active.Single().Pet();
+        Assert.False(MapGps.Instance.IsSet);
         Assert.Empty(Game.Log.Errors);
     }
 
