@@ -50,7 +50,7 @@ static class LifeShowcases
     }));
 
     [Showcase("fair")]
-    static void Dusk(GameHost game) => StandAt(game, "WorldRegion3", new(297, 0, -19), new(330, 8, 0), 19);
+    static void Dusk(GameHost game) => StandAt(game, "WorldRegion3", new(276, 0, -14), new(322, 8, 2), 19);
 
     [Showcase("fountain")]
     static void Fountain(GameHost game)

@@ -19,13 +19,19 @@ public static class RegionScenes
         (new("earth heap"), 1), (new("pickup", Paint: "#7A3E6C #2F5D3E"), 1), (new("light tower"), .7f), (new("hive", Paint: "#F2B233 #4FA0A8"), .8f), (new("log"), 1), (new("van", Paint: "#E6E2D8 #E0762E"), 1),
     ];
 
+    /// Beside a fair's wheel: some of them, and not always at the same place.
+    static readonly string[] rides = ["carousel", "ice-cream", "concert"];
+
+    static Landmark? WheelOf(RegionRecord record) => record.Landmarks.FirstOrDefault(static mark => mark.Id == "Wheel");
+
     public static string VisitsKey(string region) => $"Visits.{region}";
 
     /// Away from the main thread: models and people take their time.
     public static void Prepare(string region)
     {
         Models.Creatures.Figures.Prepare(Models.Creatures.Figures.People);
-        foreach (var item in Content.Get<RegionVisits>(region)!.Visits.SelectMany(static scenes => scenes).SelectMany(static name => Content.Get<StagedScene>(name)!.Items))
+        string[] fair = WheelOf(RegionRecord.Get(region)!) == null ? [] : rides;
+        foreach (var item in Content.Get<RegionVisits>(region)!.Visits.SelectMany(static scenes => scenes).Concat(fair).SelectMany(static name => Content.Get<StagedScene>(name)!.Items))
             foreach (string name in (ReadOnlySpan<string>)[item.What, item.Load]) SceneThings.Prepare(name);
         foreach (var (item, _) in props) SceneThings.Prepare(item.What);
     }
@@ -53,10 +59,25 @@ public static class RegionScenes
             var scene = new WorldEventEntry(all.Add(Stage(name, Content.Get<StagedScene>(name)!, visit)));
             handler.worldEventSpawners.Add(all.Add(new WorldEventSpawner { events = [scene], spawnPoints = [all.Add(At(spot, new Thing(spot.Id)))], maxActiveEvents = 1, randomizeRotation = false, enableDistance = sight, disableDistance = gone }));
         }
+        if (WheelOf(record) is { } wheel) handler.worldEventSpawners.Add(all.Add(Fair(all, wheel, visit)));
         var left = Enumerable.Range(visit * candidates, candidates).Select(i => props[i % props.Length]).Select((prop, i) =>
             new WeightedObject(all.Add(At(free[i % free.Count], new Thing(prop.Item.What, new OnGround(), SceneThings.New(prop.Item.Painted(visit))) { Active = false }, (i / free.Count - 1) * apart)), prop.Weight));
         handler.weightedDistanceActivator.Add(all.Add(new WeightedDistanceActivator { objects = [.. left], minObjects = 2, maxObjects = 4, enableDistance = sight, disableDistance = gone }));
         all.Add(new WeightedDistanceActivatorStarter()); // for who comes later than the handler waits
+    }
+
+    /// Outside the ring of stalls, each with its front to the wheel.
+    static WorldEventSpawner Fair(Thing all, Landmark wheel, int visit)
+    {
+        const float away = 31;
+        var spots = new Group<Thing>();
+        foreach (float angle in (ReadOnlySpan<float>)[195, 285, 330])
+            spots.Add(all.Add(new Thing("Ride") { Position = new Vector3((float)wheel.X, (float)wheel.Y, (float)wheel.Z) + Vector3.Transform(Vector3.UnitZ * away, Turns.Of(0, angle)), Rotation = Turns.Of(0, angle - 90) }));
+        return new()
+        {
+            events = [.. rides.Select(name => new WorldEventEntry(all.Add(Stage(name, Content.Get<StagedScene>(name)!, visit))))], spawnPoints = spots,
+            minActiveEvents = 2, randomizeRotation = false, enableDistance = sight, disableDistance = gone,
+        };
     }
 
     static Thing At(SceneSpot spot, Thing thing, float ahead = 0)
