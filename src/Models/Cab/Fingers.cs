@@ -24,10 +24,10 @@ static class Fingers
     public static readonly Vector3 ThumbRoot = new(-.0375f, -.0150f, .0450f);
     public const float ThumbFirst = .033f, ThumbSecond = .0275f;
     public static readonly Quaternion ThumbDrawn = Turns.Looking(new(-.62f, -.25f, .74f), new(-.60f, .62f, -.30f));
-    static readonly Quaternion[] alongRim = [Turns.Looking(new(-.995f, -.04f, .07f), new(0, .46f, -.89f)), Turns.Looking(new(-.995f, -.04f, .07f), new(0, .46f, -.89f))],
+    static readonly Quaternion[] alongRim = [Turns.Looking(new(-.98f, -.04f, .20f), new(0, .46f, -.89f)), Turns.Looking(new(-.93f, -.04f, .36f), new(0, .46f, -.89f))],
         alongAskew = [Turns.Looking(new(-.373f, -.16f, .915f), new(-.59f, .31f, -.754f)), Turns.Looking(new(-.716f, -.033f, .695f), new(-.59f, .31f, -.754f))],
         besideKnob = [Turns.Looking(new(-.16f, -.52f, .84f), new(-.95f, .20f, -.10f)), Turns.Looking(new(.22f, -.50f, .84f), new(-.95f, .10f, .25f))],
-        free = [Turns.Looking(new(-.74f, -.24f, .62f), new(-.45f, .72f, -.40f)), Turns.Looking(new(-.62f, -.30f, .72f), new(-.50f, .70f, -.30f))];
+        free = [Turns.Looking(new(-.62f, -.34f, .71f), new(-.50f, .72f, -.35f)), Turns.Looking(new(-.30f, -.46f, .84f), new(-.60f, .66f, .10f))];
 
     /// Radians by which each joint is bent.
     static readonly float[,] onRim = Around(DriverRig.RimInHand, .0163f, 0), onAskew = Around(DriverRig.RimInHand, .0163f, MathF.Tan(DriverRig.Askew * Deg)), onKnob = Around(DriverRig.KnobInHand, .026f, 0);

@@ -9,6 +9,7 @@ public sealed class SeenDriver
     const float usualClock = 62, maxLean = 12, maxSteerAngle = 40, maxNeckRotation = 25, looksRound = 5; // degrees; a second
 
     readonly DriverFigure figure;
+    readonly Rim rim;
     readonly SteeringGrip grip;
     readonly Vector3 shoulder;
     readonly float lean;
@@ -17,7 +18,7 @@ public sealed class SeenDriver
     public SeenDriver(DriverFigure figure, string truck)
     {
         this.figure = figure;
-        var rim = Rim.Of(truck);
+        rim = Rim.Of(truck);
         (grip, shoulder) = (new(rim, new(), usualClock, figure.Shoulder, figure.ArmLength), figure.Shoulder);
         float back = -figure.Spine.Y, missing = Math.Max(grip.ShortOfComfort(grip.Left), grip.ShortOfComfort(grip.Right));
         if (missing > 0)
@@ -54,8 +55,10 @@ public sealed class SeenDriver
 
         Reach Reach(SteeringGrip.Hand hand)
         {
+            const float follows = .35f; // the elbow its hand, around the wheel
             float way = hand.IsRight ? 1 : -1;
-            return new(hand.Position, hand.Rotation, shoulder with { X = shoulder.X * way } + new Vector3(way * .16f, -.30f, .05f));
+            var elbow = shoulder with { X = shoulder.X * way } + new Vector3(way * .16f, -.30f, .05f) - rim.Centre;
+            return new(hand.Position, hand.Rotation, rim.Centre + Vector3.Transform(elbow, Quaternion.CreateFromAxisAngle(rim.Axis, follows * (hand.Clock - hand.AuthoredClock) * Angles.Deg)));
         }
     }
 }
