@@ -15,6 +15,7 @@ sealed class Pieces(LampField lamps, RoofField roofs, MeshFile? file = null)
     public List<Wire> Wires { get; } = [];
     public List<ContactPatch> Patches { get; } = [];
     public List<Roof> Roofs { get; } = [];
+    public List<Bulk> Bulks { get; } = [];
     /// Lamps on masts at worksites, which only a game lights.
     public List<Vector3> WorkLamps { get; } = [];
     /// Trees that a tile of far forest stands in for.
@@ -108,6 +109,7 @@ sealed class Pieces(LampField lamps, RoofField roofs, MeshFile? file = null)
         Wires.AddRange(other.Wires);
         Patches.AddRange(other.Patches);
         Roofs.AddRange(other.Roofs);
+        Bulks.AddRange(other.Bulks);
         WorkLamps.AddRange(other.WorkLamps);
         Driven.AddRange(other.Driven);
         Obstacles.AddRange(other.Obstacles);
@@ -143,6 +145,7 @@ static class SceneryPieces
         scenery.Wires.AddRange(pieces.Wires);
         scenery.Patches.AddRange(pieces.Patches);
         scenery.Roofs.AddRange(pieces.Roofs);
+        scenery.Bulks.AddRange(pieces.Bulks);
         return scenery;
     }
 }

@@ -48,6 +48,21 @@ public sealed class PainterTests : GameTest
         return shot.Read();
     }
 
+    /// A house stands 20 m ahead.
+    [Theory]
+    [InlineData(0, 0, 30, false)]
+    [InlineData(0, 0, 10, true)]
+    [InlineData(0, 6, 30, true)]
+    [InlineData(-6, 0, 30, true)]
+    public void OnlyWhatAHouseHidesAltogetherIsLeftOut(float x, float y, float z, bool isDrawn)
+    {
+        var scenery = Of(Box(new(x, y, z), 1, Vector3.One));
+        scenery.Bulks.Add(new(new(0, 0, 20), new(1, 4, 4), Heading: 90));
+        Game.Add(scenery);
+        Picture().Dispose();
+        Assert.Equal(isDrawn, Game.Stage.Costs.Triangles > 0);
+    }
+
     /// Behind the loading screen everything that a drive may show is drawn once.
     [Fact]
     public void NobodySeesARehearsal()

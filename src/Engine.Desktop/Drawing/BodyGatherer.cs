@@ -3,7 +3,7 @@ namespace Roadmirth.Engine.Desktop;
 /// Chooses which animals and people a view shows, and writes down where their bones are, once a frame for all views.
 sealed class BodyGatherer(Store store, Meshes meshes)
 {
-    const float Size = 3;
+    const float Size = 3, Tall = 2, Reach = 1.7f;
     /// From afar a body is next to nothing, but on a street it would be missed: it is left out late even on a slow computer.
     const float speck = .7f;
     /// Whoever is about to come into sight takes his pose now: bones rest while nobody looks.
@@ -29,9 +29,9 @@ sealed class BodyGatherer(Store store, Meshes meshes)
             float distance = Vector3.Distance(middle, sight.Eye) * sight.Farther;
             int level = 0, last = Math.Min(body.Levels.Length, body.Reaches.Length) - 1;
             while (level <= last && distance >= body.Reaches[level] * (level == body.Reaches.Length - 1 ? Math.Max(detail, speck) : detail)) level++;
-            if (distance >= body.Reaches[last] * Math.Max(detail, speck) * soon || !sight.Frustum.Sees(middle, Size)) continue;
+            if (distance >= body.Reaches[last] * Math.Max(detail, speck) * soon || !sight.Frustum.Sees(middle, Size) || sight.Hides((body.Thing.WorldPosition, body.Thing.WorldPosition + Vector3.UnitY * Tall), origin)) continue;
             if (!sight.IsShadow && (body.Shown < 0 || level < body.Shown)) body.Shown = Math.Min(level, last);
-            if (level > last) continue;
+            if (level > last || !sight.Frustum.Sees(middle, Reach)) continue;
             if (!written.TryGet(body, out int first)) written[body] = first = Write(body, world);
             var look = body.Levels[level].IsSmooth ? Look.Smooth : Look.None;
             foreach (var (at, reach) in lamps) if (Vector3.Distance(at, middle) < reach + 1) look |= Look.Lamped;

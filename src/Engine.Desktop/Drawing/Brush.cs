@@ -68,7 +68,13 @@ sealed unsafe class Brush(Gpu gpu, Meshes meshes, Store store)
         Triangles += triangles;
         Instances += instances;
         Draws++;
-        if (!gpu.IsSoftware || Triangles / Handful == (Triangles - triangles) / Handful) return;
+        if (Triangles / Handful != (Triangles - triangles) / Handful) HandOver();
+    }
+
+    /// Tells the driver's threads to begin with what it was given.
+    public void HandOver()
+    {
+        if (!gpu.IsSoftware) return;
         driver.Begin();
         gl.Flush();
         driver.End();

@@ -7,6 +7,8 @@ sealed class ModelGatherer
     const float Slack = .96f;
     /// There a truck hides its grille and lamps, which take most of its triangles: to a weak computer it is that much farther away.
     const float FromBehind = 2;
+    /// Metres by which open ones stand out.
+    const float Doors = .8f;
     /// Farther away a model stands in for whatever changes on it.
     const int LastLive = 1;
 
@@ -21,6 +23,9 @@ sealed class ModelGatherer
             var middle = Vector3.Transform((model.Min + model.Max) / 2, world);
             float radius = Vector3.Distance(model.Min, model.Max) * .6f + .5f, distance = Vector3.Distance(middle, sight.Eye);
             if (distance - radius > view.Reach || !sight.Frustum.Sees(middle, radius + view.Spread)) continue;
+            var more = new Vector3(view.Spread + Doors);
+            if (!new Frustum(world * sight.View).Sees(model.Min - more, model.Max + more)) continue;
+            if (sight.Hides(view.Bounds, origin, view.Spread)) continue;
             float hidden = sight.IsShadow || sight.Watched != null ? view.HiddenWhole : 0;
             if (!sight.IsShadow) view.IsSeen = true;
             if (hidden >= 1) continue;

@@ -195,6 +195,9 @@ public sealed unsafe partial class Painter
     void Gather(Stage stage, Sight sight, Vector3 origin, Quality quality)
     {
         var lamps = beams.Chosen;
+        if (!sight.IsShadow && stage.Hall == null)
+            for (int i = 0; i < stage.Sceneries.Count; i++)
+                if (Matrix4x4.Invert(brush.Places[i], out var back)) sight.Walls.Add(stage.Sceneries[i].Bulks, Vector3.Transform(sight.Eye, back), brush.Places[i] * sight.View);
         for (int i = 0; i < stage.Sceneries.Count; i++) sceneries.Gather(sight, stage.Sceneries[i], i, brush.Places[i], quality.Detail, quality.Props, lamps);
         if (sight.IsFar) { sight.Put(store); return; }
         models.Gather(sight, stage.Models, origin, stage.Hall == null ? quality : quality with { Finest = 0, Traffic = 1 }, lamps);

@@ -10,12 +10,16 @@ sealed class SceneryGatherer(Sheets sheets)
     const float PlateReach = 160;
     /// No grass so near the eye: metres.
     const float Bare = 3;
+    /// How much wider a box is that holds a thing however it is turned.
+    const float Corner = 1.42f;
     /// So many metres before and after its own place each change of detail is watched thing by thing.
     const float Watch = 12;
     readonly List<PropCell> near = [];
     readonly List<(Vector3 At, float Reach)> beams = [];
     Vector3 eye;
     Frustum frustum;
+    /// How the scenery is seen.
+    Matrix4x4 view;
     float detail, props;
     /// Of the player's own view.
     long frame;
@@ -34,7 +38,8 @@ sealed class SceneryGatherer(Sheets sheets)
         veil = sight.Watched is { } watched ? new(eye, Vector3.Transform(watched, back)) : sight.Room > 0 ? new(eye, eye, sight.Room) : null;
         // only a hall's own walls are seen where they leave no view of the land
         if ((scenery.IsHall ? sight.View : sight.Land) is not { } seen) return;
-        frustum = new(place * seen);
+        view = place * seen;
+        frustum = new(view);
         beams.Clear();
         foreach (var (at, reach) in lamps) beams.Add((Vector3.Transform(at, back), reach));
 
@@ -63,9 +68,10 @@ sealed class SceneryGatherer(Sheets sheets)
 
     void Take(Sight sight, Chunk chunk, int number)
     {
-        if (sight.IsShadow && !chunk.Shadow && !(sight.IsFar && chunk.Ground == Ground.Solid) || chunk.Together is { } all && Distance(eye, all.Min, all.Max) >= all.From * detail || !frustum.Sees(chunk.Min, chunk.Max)) return;
+        if (sight.IsShadow && !chunk.Shadow && !(sight.IsFar && chunk.Ground == Ground.Solid) || !frustum.Sees(chunk.Min, chunk.Max)) return;
+        if (chunk.Together is { } all && Distance(eye, all.Min, all.Max) >= all.From * detail) return;
         float distance = Distance(eye, chunk.Min, chunk.Max);
-        if (distance > (chunk.Ground is Ground.Soil or Ground.Water ? sight.LandUntil : sight.SeenUntil)) return;
+        if (distance > (chunk.Ground is Ground.Soil or Ground.Water ? sight.LandUntil : sight.SeenUntil) || sight.Walls.Hides(chunk.Min, chunk.Max, view)) return;
         int level = !sight.IsShadow || !chunk.CastsAsSeen ? Level(chunk, distance * sight.Farther) : chunk.Shown.Frame != frame ? Level(chunk, distance) : chunk.Shown.Left > .5f ? chunk.Shown.Before : chunk.Shown.Level;
         // what lies flat changes unseen
         if (sight.Frame.Number == 0 || chunk.Ground is not (Ground.Soil or Ground.Solid)) { Take(sight, chunk, number, level, 0, distance); return; }
@@ -108,7 +114,7 @@ sealed class SceneryGatherer(Sheets sheets)
     void Take(Sight sight, in PropCell cell, PropGrid grid, Buckets<Placed> buckets)
     {
         float distance = Distance(eye, cell.Min, cell.Max);
-        if (distance > sight.Until * props || !frustum.Sees(cell.Min, cell.Max)) return;
+        if (distance > sight.Until * props || !frustum.Sees(cell.Min, cell.Max) || sight.Walls.Hides(cell.Min, cell.Max, view)) return;
         float missing = cell.Tile is { } tile ? Missing(sight, tile) : 0;
         if (missing >= 1) return;
         float first = distance * sight.Farther, last = first + Vector3.Distance(cell.Min, cell.Max) * sight.Farther;
@@ -136,9 +142,24 @@ sealed class SceneryGatherer(Sheets sheets)
             }
             if (run.Prop.Small && distance < Bare) { Mow(run.Prop.Levels[level], things, look, buckets); continue; }
             bool isVeiled = distance < veil?.Reach && !run.Prop.Small && !run.Prop.Thin;
-            if (sight.IsShadow || run.Prop.Small || !isVeiled && Level(run.Prop, last + Watch) == level) things.CopyTo(buckets[run.Prop.Levels[level], look].Take(run.Count));
+            if (run.Prop.Small) things.CopyTo(buckets[run.Prop.Levels[level], look].Take(run.Count));
+            else if (sight.IsShadow || !isVeiled && Level(run.Prop, last + Watch) == level) TakeSeen(sight, run.Prop, things, run.Prop.Levels[level], look, buckets);
             else TakeEach(sight, run.Prop, things, grid.Shown.AsSpan(run.First, run.Count), look, isVeiled, buckets);
         }
+    }
+
+    void TakeSeen(Sight sight, Prop prop, ReadOnlySpan<Placed> things, Mesh mesh, Look look, Buckets<Placed> buckets)
+    {
+        Bucket<Placed>? bucket = null;
+        foreach (ref readonly var thing in things) if (IsSeen(sight, prop, thing)) (bucket ??= buckets[mesh, look]).Take(1)[0] = thing;
+    }
+
+    bool IsSeen(Sight sight, Prop prop, in Placed thing)
+    {
+        Vector3 min = prop.Levels[0].Min, max = prop.Levels[0].Max;
+        float wide = Math.Max(Math.Max(-min.X, max.X), Math.Max(-min.Z, max.Z)) * Corner;
+        (min, max) = (thing.Position + new Vector3(-wide, min.Y, -wide) * thing.Scale, thing.Position + new Vector3(wide, max.Y, wide) * thing.Scale);
+        return frustum.Sees(min, max) && !sight.Walls.Hides(min, max, view);
     }
 
     void TakeEach(Sight sight, Prop prop, ReadOnlySpan<Placed> things, Span<Shown> shown, Look look, bool isVeiled, Buckets<Placed> buckets)
@@ -148,6 +169,7 @@ sealed class SceneryGatherer(Sheets sheets)
         for (int i = 0; i < things.Length; i++)
         {
             ref readonly var thing = ref things[i];
+            if (!IsSeen(sight, prop, thing)) continue;
             int level = Level(prop, Vector3.Distance(thing.Position, eye) * sight.Farther);
             float hidden = isVeiled ? veil!.Value.Over(thing.Position, wide * thing.Scale, max.Y * thing.Scale) : 0;
             if (sight.Frame.Number == 0) { Take(prop, thing, level, hidden, look, buckets); continue; }

@@ -37,6 +37,17 @@ sealed class Sight
     /// Things end here, and nothing smaller than this share of its distance is shown.
     public float Until { get; set; } = 1200;
 
+    /// What houses hide from it.
+    public WallMap Walls { get; } = new();
+
+    /// Whether houses hide a box in the world, and whatever is about to come out from behind them.
+    public bool Hides((Vector3 Min, Vector3 Max) box, Vector3 origin, float spread = 0)
+    {
+        const float soon = 1;
+        var more = new Vector3(spread + soon);
+        return Walls.Hides(box.Min - origin - more, box.Max - origin + more, View);
+    }
+
     public List<ChunkCall> Chunks { get; } = [];
     /// One list for each scenery, in the stage's order.
     public List<PropCalls> Props { get; } = [];
@@ -95,6 +106,7 @@ sealed class Sight
 
     public void Clear()
     {
+        Walls.Clear();
         Chunks.Clear();
         Parts.Clear();
         Inside.Clear();

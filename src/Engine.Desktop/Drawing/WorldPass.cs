@@ -28,13 +28,13 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Darkroom darkroo
         constants.Send(take.Frame);
         DrawParts(sight.Parts, stage, isGlass: false);
         DrawBodies(sight.Bodies);
+        if (gpu.IsSoftware)
+        {
+            DrawLand(sight, stage);
+            brush.HandOver();
+        }
         for (int i = 0; i < brush.Places.Count; i++) DrawProps(sight.Props[i].Standing, i);
-        foreach (var layer in layers) DrawChunks(sight, stage, layer);
-
-        gl.DepthMask(false);
-        gl.Disable(EnableCap.CullFace);
-        programs.Use("full", "sky", stage.Air.Dark > .02f ? common | Look.Night : common);
-        darkroom.Full();
+        if (!gpu.IsSoftware) DrawLand(sight, stage);
         DrawPlates(sight.Plates);
         gl.DepthMask(false);
         gl.Disable(EnableCap.CullFace);
@@ -48,6 +48,18 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Darkroom darkroo
         if (sight.Specks.Count > 0) brush.Draw(sight.Specks, programs.Use("speck", "speck", common));
         if (HasCab) DrawCab(take, stage, isGlass: true);
         gl.Disable(EnableCap.Blend);
+        gl.DepthMask(true);
+    }
+
+    /// What fills the picture. Without a graphics card it comes before the plants: other cores colour it while ours still looks for all their corners.
+    void DrawLand(Sight sight, Stage stage)
+    {
+        foreach (var layer in layers) DrawChunks(sight, stage, layer);
+        gl.DepthMask(false);
+        gl.Disable(EnableCap.CullFace);
+        programs.Use("full", "sky", stage.Air.Dark > .02f ? common | Look.Night : common);
+        darkroom.Full();
+        gl.Enable(EnableCap.CullFace);
         gl.DepthMask(true);
     }
 

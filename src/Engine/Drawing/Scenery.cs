@@ -62,6 +62,9 @@ public readonly record struct Puff(Vector3 Position, float Width, float Height, 
 /// Where no rain falls: a box around its middle, turned by its heading in degrees.
 public readonly record struct Roof(Vector3 Middle, Vector3 Half, float Heading);
 
+/// The inside of a house, which hides what lies behind it: a box around its middle, turned by its heading in degrees.
+public readonly record struct Bulk(Vector3 Middle, Vector3 Half, float Heading);
+
 /// A plate with letters or a picture on it: four corners from the upper left, clockwise as one looks at it.
 public readonly record struct Plate(Vector3 UpperLeft, Vector3 UpperRight, Vector3 LowerRight, Vector3 LowerLeft, Picture Picture, float Shines = 0);
 
@@ -85,6 +88,7 @@ public sealed class Scenery : Component
     public List<Wire> Wires { get; } = [];
     public List<ContactPatch> Patches { get; } = [];
     public List<Roof> Roofs { get; } = [];
+    public List<Bulk> Bulks { get; } = [];
     /// The walls of the hall around the player.
     public bool IsHall { get; init; }
     /// Colours of the ground from above, MapWide metres across around the middle.

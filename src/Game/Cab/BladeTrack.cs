@@ -61,7 +61,9 @@ public sealed class BladeTrack
     public float LastAt(Vector2 place)
     {
         const float rim = .03f;
-        float away = Vector2.Distance(place, pivot), share = Share(place);
-        return away < reachInner || away > reachOuter || share < -rim || share > 1 + rim ? never : lastPass[(int)MathF.Round(Math.Clamp(share, 0, 1) * (WipeBins - 1))];
+        float away = Vector2.Distance(place, pivot);
+        if (away < reachInner || away > reachOuter) return never;
+        float share = Share(place);
+        return share < -rim || share > 1 + rim ? never : lastPass[(int)MathF.Round(Math.Clamp(share, 0, 1) * (WipeBins - 1))];
     }
 }

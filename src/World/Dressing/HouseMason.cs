@@ -50,7 +50,12 @@ sealed partial class HouseMason
         uint upper = style.Gables[dice.Next(style.Gables.Length)];
         gable = upper == 0 || isCabin ? wall : Hex(upper);
         shutter = Hex(style.Shutters[dice.Next(style.Shutters.Length)]);
-        pieces.Block(new(middle.X, foot - plinth, middle.Z), new(w, height + plinth, t), Math.Atan2(front.X, front.Z) * 180 / Math.PI);
+        double heading = Math.Atan2(front.X, front.Z) * 180 / Math.PI;
+        pieces.Block(new(middle.X, foot - plinth, middle.Z), new(w, height + plinth, t), heading);
+        float top = style.IsFlat ? eave - .5f : eave;
+        pieces.Bulks.Add(new(new(middle.X, foot + (top - plinth) / 2, middle.Z), new(hx - .1f, (top + plinth) / 2, hz - .1f), (float)heading));
+        // and what fits below its roof
+        if (rise > 1) pieces.Bulks.Add(new(new(middle.X, foot + eave + rise / 4, middle.Z), new((ridgeAhead ? hx / 2 : hx) - .1f, rise / 4, (ridgeAhead ? hz : hz / 2) - .1f), (float)heading));
     }
 
     public void Build()

@@ -4,38 +4,46 @@
 out vec4 Colour;
 uniform sampler2D Picture;
 uniform vec4 Size;      // 0 leaves edges that are smooth already
-const int WAY[3] = int[](1, 3, 7);
 
 // Green alone is nearly as good as brightness.
 float at(ivec2 p) { return texelFetch(Picture, p, 0).g; }
 
-void main() {
-    ivec2 p = ivec2(gl_FragCoord.xy), last = textureSize(Picture, 0) - 1;
-    ivec2 low_ = max(p - 1, 0), high_ = min(p + 1, last);
-    vec4 here = texelFetch(Picture, p, 0);
-    float m = here.g, n = at(ivec2(p.x, high_.y)), s = at(ivec2(p.x, low_.y)), e = at(ivec2(high_.x, p.y)), w = at(ivec2(low_.x, p.y));
-    float ne = at(high_), nw = at(ivec2(low_.x, high_.y)), se = at(ivec2(high_.x, low_.y)), sw = at(low_);
-    float high = max(m, max(max(n, s), max(e, w))), low = min(m, min(min(n, s), min(e, w)));
+// How much of the pixel beyond the edge shows here, and which one that is.
+float shared(ivec2 p, ivec2 last, float m, float n, float s, float e, float w, float range, out ivec2 q) {
+    ivec2 low = max(p - 1, 0), high = min(p + 1, last);
+    float ne = at(high), nw = at(ivec2(low.x, high.y)), se = at(ivec2(high.x, low.y)), sw = at(low);
     bool isLevel = abs(n + s - 2.0 * m) * 2.0 + abs(ne + se - 2.0 * e) + abs(nw + sw - 2.0 * w)
         >= abs(e + w - 2.0 * m) * 2.0 + abs(ne + nw - 2.0 * n) + abs(se + sw - 2.0 * s);
     bool isFirst = isLevel ? abs(n - m) >= abs(s - m) : abs(e - m) >= abs(w - m);
     float beyond = isLevel ? isFirst ? n : s : isFirst ? e : w, middle = m + beyond, least = abs(beyond - m) * 0.5;
     ivec2 across = (isLevel ? ivec2(0, 1) : ivec2(1, 0)) * (isFirst ? 1 : -1), along = isLevel ? ivec2(1, 0) : ivec2(0, 1);
-    ivec2 q = clamp(p + across, ivec2(0), last);
-    vec2 ends = vec2(WAY[2]), off = vec2(0.0);
-    for (int i = 2; i >= 0; i--) {
-        ivec2 way = along * WAY[i];
+    q = clamp(p + across, ivec2(0), last);
+    vec2 ends = vec2(7.0), off = vec2(0.0);
+    for (int far = 7; far > 0; far >>= 1) {
+        ivec2 way = along * far;
         vec2 d = vec2(at(max(p - way, 0)) + at(max(q - way, 0)), at(min(p + way, last)) + at(min(q + way, last))) - middle;
-        if (abs(d.x) >= least) { ends.x = WAY[i]; off.x = d.x; }
-        if (abs(d.y) >= least) { ends.y = WAY[i]; off.y = d.y; }
+        if (abs(d.x) >= least) { ends.x = float(far); off.x = d.x; }
+        if (abs(d.y) >= least) { ends.y = float(far); off.y = d.y; }
     }
     // only pixels on the nearer end's far side give way
     float end = ends.x < ends.y ? off.x : off.y;
     float share = (end < 0.0) == (m * 2.0 < middle) ? 0.0 : 0.5 - min(ends.x, ends.y) / (ends.x + ends.y);
     // specks that differ from all their neighbours
-    float lone = abs((2.0 * (n + s + e + w) + ne + nw + se + sw) / 12.0 - m) / max(high - low, 0.001);
-    bool isEdge = here.a > 0.0 && high - low > max(0.04, high * 0.11);
-    share = isEdge ? max(share, lone * lone * 0.6) : 0.0;
-    vec3 c = mix(here.rgb, texelFetch(Picture, q, 0).rgb, share * Size.x);
+    float lone = abs((2.0 * (n + s + e + w) + ne + nw + se + sw) / 12.0 - m) / max(range, 0.001);
+    return max(share, lone * lone * 0.6);
+}
+
+void main() {
+    ivec2 p = ivec2(gl_FragCoord.xy), last = textureSize(Picture, 0) - 1;
+    vec4 here = texelFetch(Picture, p, 0);
+    float m = here.g, n = at(ivec2(p.x, min(p.y + 1, last.y))), s = at(ivec2(p.x, max(p.y - 1, 0))), e = at(ivec2(min(p.x + 1, last.x), p.y)), w = at(ivec2(max(p.x - 1, 0), p.y));
+    float high = max(m, max(max(n, s), max(e, w))), low = min(m, min(min(n, s), min(e, w)));
+    vec3 c = here.rgb;
+    // without a graphics card a loop that no pixel around here needs is skipped, while a condition costs as much as what it guards
+    for (int left = here.a > 0.0 && high - low > max(0.04, high * 0.11) ? 1 : 0; left > 0; left--) {
+        ivec2 q;
+        float share = shared(p, last, m, n, s, e, w, high - low, q);
+        c = mix(c, texelFetch(Picture, q, 0).rgb, share * Size.x);
+    }
     Colour = vec4(c, 1.0);
 }
