@@ -63,6 +63,7 @@ public abstract class OfferPanel : UnaskedScreen
 
     void OnClaimPressed()
     {
+        Report("offer_buy_clicked");
         claimButton.Enabled = false;
         if (!Pack.Take()) { Close(); return; }
         (claimButton.Words, finePrint.Words) = (O.Purchased, TakenText);
