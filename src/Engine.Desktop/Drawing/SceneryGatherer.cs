@@ -44,7 +44,8 @@ sealed class SceneryGatherer(Sheets sheets)
         foreach (var (at, reach) in lamps) beams.Add((Vector3.Transform(at, back), reach));
 
         mapped = scenery.Map == null ? 0 : scenery.MapWide * .499f;
-        foreach (var chunk in scenery.Chunks) Take(sight, chunk, number);
+        var boxes = scenery.ChunkBoxes;
+        for (int i = 0; i < boxes.Length; i++) if (frustum.Sees(boxes[i].Min, boxes[i].Max)) Take(sight, scenery.Chunks[i], number);
         var calls = sight.Props[number];
         var grid = scenery.Grid;
         foreach (ref readonly var cell in grid.Cells.AsSpan()) Take(sight, cell, grid, calls.Standing);
@@ -68,7 +69,7 @@ sealed class SceneryGatherer(Sheets sheets)
 
     void Take(Sight sight, Chunk chunk, int number)
     {
-        if (sight.IsShadow && !chunk.Shadow && !(sight.IsFar && chunk.Ground == Ground.Solid) || !frustum.Sees(chunk.Min, chunk.Max)) return;
+        if (sight.IsShadow && !chunk.Shadow && !(sight.IsFar && chunk.Ground == Ground.Solid)) return;
         if (chunk.Together is { } all && Distance(eye, all.Min, all.Max) >= all.From * detail) return;
         float distance = Distance(eye, chunk.Min, chunk.Max);
         if (distance > (chunk.Ground is Ground.Soil or Ground.Water ? sight.LandUntil : sight.SeenUntil) || sight.Walls.Hides(chunk.Min, chunk.Max, view)) return;
@@ -114,7 +115,7 @@ sealed class SceneryGatherer(Sheets sheets)
     void Take(Sight sight, in PropCell cell, PropGrid grid, Buckets<Placed> buckets)
     {
         float distance = Distance(eye, cell.Min, cell.Max);
-        if (distance > sight.Until * props || !frustum.Sees(cell.Min, cell.Max) || sight.Walls.Hides(cell.Min, cell.Max, view)) return;
+        if (distance > Math.Min(sight.Until * props, cell.Until * props + Watch) || !frustum.Sees(cell.Min, cell.Max) || sight.Walls.Hides(cell.Min, cell.Max, view)) return;
         float missing = cell.Tile is { } tile ? Missing(sight, tile) : 0;
         if (missing >= 1) return;
         float first = distance * sight.Farther, last = first + Vector3.Distance(cell.Min, cell.Max) * sight.Farther;

@@ -26,13 +26,13 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Darkroom darkroo
         HasCab = sight.Inside.Used.Count > 0 || sight.InsidePlates.Exists(static plates => plates.Count > 0);
         if (HasCab) DrawCab(take, stage, isGlass: false);
         constants.Send(take.Frame);
-        DrawParts(sight.Parts, stage, isGlass: false);
-        DrawBodies(sight.Bodies);
         if (gpu.IsSoftware)
         {
             DrawLand(sight, stage);
             brush.HandOver();
         }
+        DrawParts(sight.Parts, stage, isGlass: false);
+        DrawBodies(sight.Bodies);
         for (int i = 0; i < brush.Places.Count; i++) DrawProps(sight.Props[i].Standing, i);
         if (!gpu.IsSoftware) DrawLand(sight, stage);
         DrawPlates(sight.Plates);
@@ -51,7 +51,7 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Darkroom darkroo
         gl.DepthMask(true);
     }
 
-    /// What fills the picture. Without a graphics card it comes before the plants: other cores colour it while ours still looks for all their corners.
+    /// What fills the picture. Without a graphics card it comes first: other cores colour it while ours still looks for the corners of all that stands on it.
     void DrawLand(Sight sight, Stage stage)
     {
         foreach (var layer in layers) DrawChunks(sight, stage, layer);

@@ -5,9 +5,9 @@ namespace Roadmirth.Engine;
 /// The same prop several times in one cell: a stretch of the grid's list.
 public readonly record struct PropRun(Prop Prop, int First, int Count);
 
-/// What stands on a few metres of ground, with the box around it. Tile: the far forest that stands in for it. They lie side by
-/// side in memory, since every picture looks at thousands of them.
-public readonly record struct PropCell(Vector3 Min, Vector3 Max, PropRun[] Runs, Chunk? Tile);
+/// What stands on a few metres of ground, with the box around it. Until: from farther away one sees none of it. Tile: the far
+/// forest that stands in for it. They lie side by side in memory, since every picture looks at thousands of them.
+public readonly record struct PropCell(Vector3 Min, Vector3 Max, PropRun[] Runs, float Until, Chunk? Tile);
 
 /// Everything that stands around in one scenery, sorted by place, so that a picture looks only at what is near.
 public sealed class PropGrid
@@ -66,8 +66,9 @@ public sealed class PropGrid
     /// All of one kind look like another from now on.
     public void Recast(Prop from, Prop to)
     {
-        foreach (var cell in Cells)
-            for (int i = 0; i < cell.Runs.Length; i++) if (cell.Runs[i].Prop == from) cell.Runs[i] = cell.Runs[i] with { Prop = to };
+        foreach (ref var cell in Cells.AsSpan())
+            for (int i = 0; i < cell.Runs.Length; i++)
+                if (cell.Runs[i].Prop == from) (cell.Runs[i], cell) = (cell.Runs[i] with { Prop = to }, cell with { Until = Math.Max(cell.Until, to.Until[^1]) });
     }
 
     static (int X, int Z) Key(Vector3 at, float size) => ((int)MathF.Floor(at.X / size), (int)MathF.Floor(at.Z / size));
@@ -112,6 +113,6 @@ public sealed class PropGrid
                 max = Vector3.Max(max, one.Position + new Vector3(reach, mesh.Max.Y, reach) * one.Scale);
             }
         }
-        return new(min, max, runs, tile);
+        return new(min, max, runs, runs.Max(static run => run.Prop.Until[^1]), tile);
     }
 }

@@ -78,6 +78,9 @@ public readonly record struct ContactPatch(Matrix4x4 Place, Vector2 Half);
 public sealed class Scenery : Component
 {
     public List<Chunk> Chunks { get; } = [];
+    /// Around each of them, side by side in memory: every view looks at all boxes, but at few of the chunks themselves.
+    public ReadOnlySpan<(Vector3 Min, Vector3 Max)> ChunkBoxes => boxes.Length == Chunks.Count ? boxes : boxes = [.. Chunks.Select(static chunk => (chunk.Min, chunk.Max))];
+    (Vector3 Min, Vector3 Max)[] boxes = [];
     public Dictionary<Prop, List<Placed>> Props { get; } = [];
     public List<Puff> Mist { get; } = [];
     public List<Puff> Smoke { get; } = [];
