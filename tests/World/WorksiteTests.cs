@@ -202,12 +202,12 @@ public sealed class WorksiteTests : GameTest
         Game.Run(5);
         var first = patches[0].visual!;
         Assert.True(first.Active);
-        Assert.InRange(first.Scale.Z, .1f, 2.9f);
+        Assert.InRange(first.Scale.Z, .1f, 2.7f);
         float edge = first.Position.Z + 5 * first.Scale.Z; // the furrows end behind the tractor
         Assert.True(edge < field.tractor!.Position.Z - 2, $"{edge} {field.tractor.Position.Z}");
         field.StartFarming();
         Game.Run(20);
-        Assert.Equal(3, first.Scale.Z, .01);
+        Assert.Equal(2.8f, first.Scale.Z, .01);
         field.SkipHalf();
         RunUntil(() => field.IsTurning);
         Game.Run(2);

@@ -84,7 +84,7 @@ public static partial class Worksite
         RoadLooks.Set(f);
         var rn = new Random(11);
         const int ridges = 6;
-        uint[] soil = [0x745942, 0x6F5540, 0x795D45]; // the same on both flanks: lanes lie both ways round
+        uint[] soil = [0x54402F, 0x4F3C2D, 0x594432]; // the same on both flanks: lanes lie both ways round
         int steps = f.Level == 0 ? 20 : f.Level == 1 ? 12 : 3;
         float steep = f.Level == 2 ? .4f : .8f; // from afar flanks in the shade would be black lines
         f.Part("Patch", null, Vector3.Zero, () =>

@@ -29,13 +29,13 @@ static class Ploughs
     static PloughLaneVisual Lane(Thing earth, Vector3 from, float length, int lane)
     {
         bool isBack = lane % 2 == 1;
-        float each = patchLong * stretch;
-        int count = (int)MathF.Round(length / each);
+        int count = (int)MathF.Round(length / (patchLong * stretch));
+        float each = length / count; // all lanes end alike
         var patches = new List<PloughPatchVisual>();
         for (int i = 0; i < count; i++)
         {
             var at = from + Vector3.UnitZ * (isBack ? length - i * each : i * each);
-            var patch = new Thing("Furrow", new ModelView(Works.Get("furrows")) { Reach = 900, CastsShadow = false }) { Position = at + Vector3.UnitY * .02f, Angles = new(0, isBack ? 180 : 0, 0), Scale = new(1, 1, stretch), Active = false };
+            var patch = new Thing("Furrow", new ModelView(Works.Get("furrows")) { Reach = 900, CastsShadow = false }) { Position = at + Vector3.UnitY * .02f, Angles = new(0, isBack ? 180 : 0, 0), Scale = new(1, 1, each / patchLong), Active = false };
             earth.Add(patch);
             patches.Add(new() { visual = patch, revealStart = i / (float)count, revealEnd = (i + 1f) / count });
         }
