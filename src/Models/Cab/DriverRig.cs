@@ -28,7 +28,7 @@ public sealed class DriverRig(ModelView trunk, SoftArms arms)
     /// Body: how the trunk is moved and turned. Both hands reach from where it takes their shoulders.
     public void Pose(in Matrix4x4 body, in Reach left, in Reach right)
     {
-        trunk.Poses[spine] = body;
+        trunk.Poses[spine] = body with { Translation = body.Translation / 2 }; // shoulders reach further than a chest leans
         Stretch(false, left, body);
         Stretch(true, right, body);
         arms.Show(bones);

@@ -31,7 +31,7 @@ static class Fingers
 
     /// Radians by which each joint is bent.
     static readonly float[,] onRim = Around(DriverRig.RimInHand, .0163f, 0), onAskew = Around(DriverRig.RimInHand, .0163f, MathF.Tan(DriverRig.Askew * Deg)), onKnob = Around(DriverRig.KnobInHand, .026f, 0);
-    static readonly float[] relaxed = [.38f, .52f, .30f];
+    static readonly float[] relaxed = [.46f, .68f, .40f];
 
     /// Bends them until they lie on something round. Slope: how much further ahead it is at the thumb.
     static float[,] Around(Vector3 held, float radius, float slope)

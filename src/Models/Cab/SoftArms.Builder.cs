@@ -32,8 +32,8 @@ public sealed partial class SoftArms
         void Sleeve()
         {
             const int sides = 12;
-            (float Z, float R)[] girth = [(-.075f, .0265f), (-.055f, .053f), (-.01f, .0705f), (.06f, .0675f), (.15f, .060f), (.235f, .0555f), (.335f, .0545f), (.395f, .0510f), (.445f, .0470f)];
-            float[] cuts = [-.075f, -.055f, -.01f, .06f, .13f, .19f, .235f, .257f, .272f, .287f, .302f, .317f, .332f, .347f, .362f, .377f, .392f, .407f, .422f, .437f, .445f];
+            (float Z, float R)[] girth = [(-.045f, 0), (-.035f, .042f), (-.005f, .0675f), (.06f, .0675f), (.15f, .060f), (.235f, .0555f), (.335f, .0545f), (.395f, .0510f), (.445f, .0470f)];
+            float[] cuts = [-.045f, -.035f, -.005f, .06f, .13f, .19f, .235f, .257f, .272f, .287f, .302f, .317f, .332f, .347f, .362f, .377f, .392f, .407f, .422f, .437f, .445f];
             drawn = places.Count;
             foreach (float z in cuts)
             {

@@ -53,7 +53,7 @@ public sealed class CabinArms
         Reach(ref leftAhead, Grip.Left, Grip.Left.Position, seconds);
         Reach(ref rightAhead, Grip.Right, Gear.Position, seconds);
         Lean();
-        elbows.Place(Body, new(Grip.Left.Position, Grip.Left.Rotation, Grip.Left.Over, Grip.Left.Moving), new(Gear.Position, Gear.Rotation, Grip.Right.Over, Grip.Right.Moving || Gear.Active), seconds);
+        elbows.Place(Body, new(Grip.Left.Position, Grip.Left.Rotation, Grip.Left.Over, Grip.Left.Moving, 0), new(Gear.Position, Gear.Rotation, Grip.Right.Over, Grip.Right.Moving || Gear.Active, Math.Min(1, 2.5f * MathF.Sin(MathF.PI * Gear.Weight))), seconds);
         bool isOnItsWay = Gear.phase is CabinGearShiftReach.Phase.Reach or CabinGearShiftReach.Phase.Return;
         (Left, Right) = (elbows.Left with { Open = Opens(Grip.Left, false, ref leftOpen), Askew = Askew(Grip.Left) },
             elbows.Right with { Open = Opens(Grip.Right, isOnItsWay, ref rightOpen), Askew = Askew(Grip.Right), OnKnob = Gear.Weight });

@@ -73,7 +73,7 @@ public sealed class CabinGearShiftReach(CabinGearShiftReach.Settings settings)
         knob = target ?? knob;
         Rotation = Quaternion.Slerp(gripRotation, knob.Turn, Weight);
         // off the rim first, around the wheel, and down onto the knob
-        Position = Vector3.Lerp(gripPosition, knob.At, Weight) + aroundWheel * MathF.Sin(MathF.PI * Weight) + Vector3.Transform(Vector3.UnitY, Rotation) * (clear * MathF.Sin(MathF.PI * Weight));
+        Position = Vector3.Lerp(gripPosition, knob.At, Weight) + aroundWheel * MathF.Sin(MathF.PI * Weight * (2 - Weight)) + Vector3.Transform(Vector3.UnitY, Rotation) * (clear * MathF.Sin(MathF.PI * Weight));
     }
 
     void Return(float from, float since) => (phase, returnWeight, elapsed) = (Phase.Return, from, since);

@@ -20,8 +20,8 @@ sealed class Elbows(Rim wheel)
 
     public void Reset() => (leftRaised, rightRaised, leftSpeed, rightSpeed, leftWeight, rightWeight) = (0, 0, 0, 0, default, default);
 
-    /// Over: how far this arm is the upper one, from 0 to 1.
-    public readonly record struct Wish(Vector3 At, Quaternion Turn, float Over, bool IsFree);
+    /// From 0 to 1: how far this arm is the upper one, and how straight a free hand hangs on its wrist.
+    public readonly record struct Wish(Vector3 At, Quaternion Turn, float Over, bool IsFree, float Straight);
 
     public void Place(Matrix4x4 body, Wish left, Wish right, float seconds)
     {
@@ -40,7 +40,8 @@ sealed class Elbows(Rim wheel)
         // no wrist bends further: a hand that holds nothing gives way
         Reach Reach(Wish hand, Vector3 elbow)
         {
-            const float most = 72 * Angles.Deg;
+            const float bends = 72, straight = 8; // degrees
+            float most = float.Lerp(bends, straight, hand.Straight) * Angles.Deg;
             Vector3 arm = Turns.Unit(hand.At - elbow), ahead = Vector3.Transform(Vector3.UnitZ, hand.Turn);
             float tooFar = MathF.Acos(Math.Clamp(Vector3.Dot(arm, ahead), -1, 1)) - most;
             return new(hand.At, hand.IsFree && tooFar > 0 ? Quaternion.Concatenate(hand.Turn, Quaternion.CreateFromAxisAngle(Turns.Unit(Vector3.Cross(ahead, arm)), tooFar)) : hand.Turn, elbow);
