@@ -19,7 +19,7 @@ public sealed class CabinArms
     readonly Elbows elbows;
     /// Who sits close to the wheel leans back, or his elbows would be in its rim.
     readonly float back;
-    float leftAhead, rightAhead, leftOpen, rightOpen;
+    float leftAhead, rightAhead, leftOpen, rightOpen, turns;
 
     public CabinArms(Rim wheel, CabinSteeringGrip.Settings settings, CabinGearShiftReach.Settings gearShift)
     {
@@ -52,6 +52,8 @@ public sealed class CabinArms
         Gear.Tick(seconds, Grip.CanReleaseRightHand, Grip.SteeringNeedsLeftHand, Grip.Right.Position, Grip.Right.Rotation);
         Reach(ref leftAhead, Grip.Left, Grip.Left.Position, seconds);
         Reach(ref rightAhead, Grip.Right, Gear.Position, seconds);
+        bool reachesOn = Grip.Left.Moving || Grip.Right.Moving;
+        turns += ((reachesOn ? 0 : 1) - turns) * Approach.Share(reachesOn ? 12 : 6, seconds);
         Lean();
         elbows.Place(Body, new(Grip.Left.Position, Grip.Left.Rotation, Grip.Left.Over, Grip.Left.Moving, 0), new(Gear.Position, Gear.Rotation, Grip.Right.Over, Grip.Right.Moving || Gear.Active, Math.Min(1, 2.5f * MathF.Sin(MathF.PI * Gear.Weight))), seconds);
         bool isOnItsWay = Gear.phase is CabinGearShiftReach.Phase.Reach or CabinGearShiftReach.Phase.Return;
@@ -78,11 +80,11 @@ public sealed class CabinArms
         ahead = Math.Clamp(Math.Max(ahead, need), back, settings.maxShoulderAdvance);
     }
 
-    /// With a hand on the lever he turns, so that its shoulder stays behind. For what is missing then he leans.
+    /// He turns, so that the shoulder of a hand that is near stays behind. While one passes the other arm he leans.
     void Lean()
     {
         const float most = .57f; // the sine of how far he turns
-        float half = DriverRig.Shoulder(true).X, turn = Math.Clamp((leftAhead - rightAhead) / (2 * half), -most, most) * Gear.Weight, lean = Math.Max(leftAhead - half * turn, rightAhead + half * turn);
+        float half = DriverRig.Shoulder(true).X, turn = Math.Clamp((leftAhead - rightAhead) / (2 * half), -most, most) * turns, lean = Math.Max(leftAhead - half * turn, rightAhead + half * turn);
         Body = Matrix4x4.CreateRotationY(MathF.Asin(turn) * Grip.EntryBlend) * Matrix4x4.CreateTranslation(Grip.ShoulderDirection * (lean * Grip.EntryBlend));
     }
 
