@@ -55,7 +55,8 @@ public sealed class CabinArms
         bool reachesOn = Grip.Left.Moving || Grip.Right.Moving;
         turns += ((reachesOn ? 0 : 1) - turns) * Approach.Share(reachesOn ? 12 : 6, seconds);
         Lean();
-        elbows.Place(Body, new(Grip.Left.Position, Grip.Left.Rotation, Grip.Left.Over, Grip.Left.Moving, 0), new(Gear.Position, Gear.Rotation, Grip.Right.Over, Grip.Right.Moving || Gear.Active, Math.Min(1, 2.5f * MathF.Sin(MathF.PI * Gear.Weight))), seconds);
+        float onItsWay = Math.Min(1, 2.5f * MathF.Sin(MathF.PI * Gear.Weight)); // between wheel and lever
+        elbows.Place(Body, new(Grip.Left.Position, Grip.Left.Rotation, Grip.Left.Over, Grip.Left.Moving, 0), new(Gear.Position, Gear.Rotation, Grip.Right.Over, Grip.Right.Moving || Gear.Active, onItsWay), seconds);
         bool isOnItsWay = Gear.phase is CabinGearShiftReach.Phase.Reach or CabinGearShiftReach.Phase.Return;
         (Left, Right) = (elbows.Left with { Open = Opens(Grip.Left, false, ref leftOpen), Askew = Askew(Grip.Left) },
             elbows.Right with { Open = Opens(Grip.Right, isOnItsWay, ref rightOpen), Askew = Askew(Grip.Right), OnKnob = Gear.Weight });

@@ -17,7 +17,7 @@ public sealed class CabinGearShiftReach(CabinGearShiftReach.Settings settings)
 
     const float requestLifetime = .75f, shortest = .05f;
     const float clear = .05f;
-    static readonly Vector3 aroundWheel = new(.08f, .02f, -.13f);
+    static readonly Vector3 aroundWheel = new(.08f, -.04f, -.11f);
     float pending, elapsed, returnWeight;
     (Vector3 At, Quaternion Turn) knob;
 
@@ -73,7 +73,7 @@ public sealed class CabinGearShiftReach(CabinGearShiftReach.Settings settings)
         knob = target ?? knob;
         Rotation = Quaternion.Slerp(gripRotation, knob.Turn, Weight);
         // off the rim first, around the wheel, and down onto the knob
-        Position = Vector3.Lerp(gripPosition, knob.At, Weight) + aroundWheel * MathF.Sin(MathF.PI * Weight * (2 - Weight)) + Vector3.Transform(Vector3.UnitY, Rotation) * (clear * MathF.Sin(MathF.PI * Weight));
+        Position = Vector3.Lerp(gripPosition, knob.At, Weight) + aroundWheel * MathF.Sin(MathF.PI * Weight * (1.5f - Weight / 2)) + Vector3.Transform(Vector3.UnitY, Rotation) * (clear * MathF.Sin(MathF.PI * Weight * Weight));
     }
 
     void Return(float from, float since) => (phase, returnWeight, elapsed) = (Phase.Return, from, since);
