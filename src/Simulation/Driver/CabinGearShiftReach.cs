@@ -16,7 +16,7 @@ public sealed class CabinGearShiftReach(CabinGearShiftReach.Settings settings)
     public enum Phase { Idle, Reach, Hold, Return }
 
     const float requestLifetime = .75f, shortest = .05f;
-    const float clear = .05f;
+    const float clear = .05f, off = .8f; // metres, and how near to the knob the hand turns no more: it would go through it
     static readonly Vector3 aroundWheel = new(.08f, -.04f, -.11f);
     float pending, elapsed, returnWeight;
     (Vector3 At, Quaternion Turn) knob;
@@ -71,7 +71,7 @@ public sealed class CabinGearShiftReach(CabinGearShiftReach.Settings settings)
             if (share >= 1) Reset();
         }
         knob = target ?? knob;
-        Rotation = Quaternion.Slerp(gripRotation, knob.Turn, Weight);
+        Rotation = Quaternion.Slerp(gripRotation, knob.Turn, Math.Min(1, Weight / off));
         // off the rim first, around the wheel, and down onto the knob
         Position = Vector3.Lerp(gripPosition, knob.At, Weight) + aroundWheel * MathF.Sin(MathF.PI * Weight * (1.5f - Weight / 2)) + Vector3.Transform(Vector3.UnitY, Rotation) * (clear * MathF.Sin(MathF.PI * Weight * Weight));
     }
