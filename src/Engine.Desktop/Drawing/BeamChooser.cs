@@ -5,8 +5,6 @@ sealed class BeamChooser
 {
     /// Before it is this dark no lamp helps.
     const float Dusk = .05f;
-    /// Up to which share of a cone, from its edge to its middle, its light still grows.
-    const float Rim = .85f;
     static readonly Comparison<(float Score, Beam Beam)> byScore = (a, b) => b.Score.CompareTo(a.Score);
     readonly List<(float Score, Beam Beam)> all = [];
     /// Balls that hold the light of those chosen.
@@ -43,7 +41,7 @@ sealed class BeamChooser
             float opening = beam.Angle >= 180 ? -1 : MathF.Cos(beam.Angle * MathF.PI / 180);
             frame.Beams[i * 3] = new(at, 1 / (beam.Reach * beam.Reach));
             float shown = next > 0 ? Math.Clamp((all[i].Score / next - 1) * 3, 0, 1) : 1;
-            frame.Beams[i * 3 + 1] = new(beam.Colour * beam.Strength * shown * (stage.Air.Dark - Dusk) * stage.Air.Dark * float.Lerp(1.1f, 2, frame.High.W), 1 / (Rim * Math.Max(.001f, 1 - opening)));
+            frame.Beams[i * 3 + 1] = new(beam.Colour * beam.Strength * shown * (stage.Air.Dark - Dusk) * stage.Air.Dark * float.Lerp(1.1f, 2, frame.High.W), 1 / Math.Max(.001f, 1 - opening));
             frame.Beams[i * 3 + 2] = new(ahead, opening);
             // a cone fits into a ball around its middle
             Chosen.Add(beam.Angle < 60 ? (at + ahead * beam.Reach * .5f, beam.Reach * .56f) : (at, beam.Reach));

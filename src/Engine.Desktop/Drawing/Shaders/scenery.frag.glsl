@@ -25,11 +25,11 @@ float turf(vec3 paint, vec2 on) {
 in vec3 vWorn;
 uniform sampler2D Wear;
 #endif
-#ifdef SOIL
-flat in vec3 vFacet;
 #ifdef ROCK
+flat in vec3 vFacet;
 in float vHigh;
 #endif
+#ifdef SOIL
 uniform sampler2D Map;
 uniform float MapWide;
 #endif

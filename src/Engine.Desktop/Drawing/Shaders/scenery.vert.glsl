@@ -17,11 +17,9 @@ out vec3 vWorn;                         // where on the road, across and along; 
 out float vOpen;                        // 0 where a roof keeps the rain off
 #endif
 #endif
-#ifdef SOIL
-flat out vec3 vFacet;                  // of a face's last corner: the others are shared
 #ifdef ROCK
+flat out vec3 vFacet;                  // of a face's last corner: the others are shared
 out float vHigh;
-#endif
 #endif
 #ifdef LAMPED
 out vec4 vPaint;
@@ -100,7 +98,14 @@ void main() {
 #endif
     if (shine > 0.0 && shine < 0.9) paint = mix(vec3(0.33, 0.42, 0.50), paint, clamp(Middle.w - 0.1, 0.0, 1.0));     // a window shows the sky, or its lamp
     paint *= paint;
-    float facing = dot(n, ToSun.xyz), fog = haze(at);
+    float fog = haze(at);
+#ifdef ROCK
+    // at night mountains are shapes before the sky, with haze at their feet
+    float calm = High.w * ToSun.w * smoothstep(500.0, 1600.0, distance(at, Eye.xyz));
+    n = normalize(mix(n, vec3(0.0, 1.0, 0.0), 0.75 * calm));
+    fog = mix(fog, 1.0, 0.65 * calm);
+#endif
+    float facing = dot(n, ToSun.xyz);
 #ifdef SOIL
     facing = 0.74 * facing + 0.26;                          // grass and grains stand up into a low sun
 #elif defined(GROUND)
@@ -114,18 +119,21 @@ void main() {
 #endif
     around += vec3(1.0, 0.58 + 0.08 * lamp, 0.27 + 0.07 * lamp) * (lamp * lamp * Glow.w);     // amber where it thins out
     vec3 to = normalize(at - Eye.xyz), air = hazeColour(to);
+#ifdef ROCK
+    air *= 1.0 - vec3(0.78, 0.72, 0.58) * (calm * smoothstep(-0.01, 0.09, to.y));
+#endif
 #ifdef ROAD
     float bare = 1.0 - abs(to.y), sheen = 0.26 * bare * bare * bare * bare * bare * (1.0 - fog);        // from afar asphalt mirrors the sky a little
     air *= fog + sheen;
 #else
     air *= fog;
 #endif
-#ifdef SOIL
-    vFacet = paint;                                         // the ground is painted by its map, pixel by pixel
 #ifdef ROCK
+    vFacet = mix(paint, vec3(0.25, 0.28, 0.34), 0.65 * calm);
     vHigh = on.y;
 #endif
-    paint = vec3(1.0);
+#ifdef SOIL
+    paint = vec3(1.0);                                      // the ground is painted by its map, pixel by pixel
 #endif
     vec3 seen = mix(paint, paint * vec3(0.30, 0.50, 0.45) + dot(paint, vec3(-0.05, 0.40, 0.55)) * vec3(0.50, 0.52, 0.58), High.w * (1.0 - lamp));     // by moonlight one sees little colour, red least, and yellow is dark
     vShade = (seen * around + paint * (shine * (shine < 0.9 ? Middle.w : NearLight.w))) * (1.0 - fog);

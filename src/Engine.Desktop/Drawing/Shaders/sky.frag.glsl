@@ -44,7 +44,14 @@ float heaps(vec3 d, vec3 low, float drift, out vec3 cloud) {
 #endif
     float thick = 0.4 * heap.r + 0.6 * Weather.x - 0.41;
     cloud = mix(Middle.rgb * 0.50 + low * 0.24, low * 0.45 + Sun.rgb * 0.62 + Middle.rgb * 0.12, heap.g) * Clouds.rgb * mix(1.0, 0.5, High.w);
-    return smoothstep(0.0, 0.024, thick) * 0.96 * smoothstep(0.0, 0.07, d.y);
+    float shut = smoothstep(0.0, 0.024, thick) * 0.96;
+#ifdef NIGHT
+    // thin and dark before the stars, with the moon in their rims
+    float night = High.w * ToSun.w, veil = smoothstep(-0.01, 0.11, thick), moon = max(dot(d, Moon.xyz), 0.0);
+    cloud = mix(cloud, Middle.rgb * (0.45 + (1.8 + 5.0 * moon * moon * moon * moon) * heap.g * (1.0 - 0.8 * veil)), night);
+    shut = mix(shut, 0.85 * veil, night);
+#endif
+    return shut * smoothstep(0.0, 0.07, d.y);
 }
 
 float closedSky(vec3 d, vec3 low, float drift, out vec3 cloud) {

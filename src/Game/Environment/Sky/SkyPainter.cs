@@ -13,6 +13,8 @@ static class SkyPainter
 
     /// At sunset: the horizon below the sun and across from it, and the sky over both.
     static readonly Vector3 gold = new(1.15f, .44f, .12f), rose = new(.47f, .31f, .34f), evening = new(.23f, .31f, .49f);
+    /// What a clear night adds to the horizon: starlight, and on one side the lamps of far towns.
+    static readonly Vector3 starlit = new(.08f, .24f, .38f), towns = new(.86f, .47f, .20f);
     /// What is left of sunlight that comes through much air, and of a day that comes in below clouds.
     static readonly Vector3 red = new(1, .74f, .38f), gap = new(1.85f, 1.92f, 1.92f);
     /// Night below clouds, and day.
@@ -31,7 +33,7 @@ static class SkyPainter
         air.Filter = sky.ambientLight;
         air.Exposure = float.Lerp(dayExposure + .24f * hour.Golden + .1f * hour.Grey, nightExposure, hour.Dark);
         (air.Disc, air.Flare) = (sky.sunIntensity, sky.lensFlareIntensity > leastFlare ? sky.lensFlareIntensity : 0);
-        air.Stars = sky.starIntensity * Smooth(-.16f, -.36f, toSun.Y);
+        air.Stars = sky.starIntensity * hour.Starry;
         air.Moon = sky.moonColor / Math.Max(.05f, sky.ambientLight.Y); // whoever looks up sees it undimmed
         (air.Clouds, air.CloudColour, air.HighClouds, air.HighCloudColour) = (sky.cloudIntensity, sky.cloudColor, sky.cloud2Intensity, sky.cloud2Color);
         (air.Haze, air.Mist) = (sky.fogDensity * sky.fogDensityMultiplier * perKilometre, sky.mist * perKilometre);
@@ -42,6 +44,7 @@ static class SkyPainter
     {
         public float Open => 1 - Closed;
         public float Dark => Smooth(.03f, -.20f, Height);
+        public float Starry => Smooth(-.16f, -.36f, Height);
         /// Day below clouds.
         public float Grey => Closed * (1 - Dark);
         /// A low sun in an open sky.
@@ -71,8 +74,9 @@ static class SkyPainter
         float rim = hour.Seen * (1 + .4f * hour.Closed * hour.Dark); // before it trees and rocks stand out at night
         air.Zenith = Deep(sky.zenith * hour.Seen, hour);
         air.Middle = Vector3.Lerp(Deep(sky.middle * hour.Seen, hour), evening, .75f * hour.Glows * hour.Open);
-        air.Low = Vector3.Lerp(Deep(sky.low * (rim * (1 - .2f * hour.Grey)), hour), rose, .8f * hour.Glows * hour.Open);
-        air.Horizon = Vector3.Lerp(Deep(sky.fogColor * Vector3.Lerp(new(rim), gap, hour.Grey), hour), gold, .7f * hour.Glows);
+        float clear = hour.Starry * hour.Open;
+        air.Low = Vector3.Lerp(Deep(sky.low * (rim * (1 - .2f * hour.Grey)), hour), rose, .8f * hour.Glows * hour.Open) + starlit * clear;
+        air.Horizon = Vector3.Lerp(Deep(sky.fogColor * Vector3.Lerp(new(rim), gap, hour.Grey), hour), gold, .7f * hour.Glows) + towns * clear;
         air.Glow = Vector3.Lerp(Vector3.One, sky.sunColor, .65f) * dust * (sky.scatteringIntensity + .6f * hour.Grey);
     }
 
