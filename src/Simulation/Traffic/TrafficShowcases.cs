@@ -10,12 +10,12 @@ static class TrafficShowcases
     {
         ["at lights"] = game => Watch(game, "WorldRegion1", "R1_VillageCross", 0),
         ["at a crossroads"] = game => Watch(game, "WorldRegion2", "R2_QuayLights", 1),
-        ["on the plains"] = game => Watch(game, "WorldRegion3", "R3_TownLights", 0),
+        ["on the plains"] = game => Watch(game, "WorldRegion3", "R3_TownLights", 2),
         ["ride"] = game => Ride(game, "WorldRegion1", VehicleType.Car),
         ["ride in a truck"] = game => Ride(game, "WorldRegion3", VehicleType.Truck),
     };
 
-    /// From the pavement beside one of the roads that lead there.
+    /// From the far pavement of one of the roads that lead there: who waits at its lights hides neither them nor the street.
     static void Watch(GameHost game, string id, string junction, int arm)
     {
         Begin(game, id, 50, out var traffic);
@@ -25,13 +25,13 @@ static class TrafficShowcases
 
     static void Stand(GameHost game, TrafficSimulation traffic, string area, int arm)
     {
-        const float back = 9, aside = 4.6f, high = 2.6f;
+        const float back = 6.8f, aside = -8.5f, high = 2.7f;
         var lanes = RegionLanes.Instance!.Lanes;
         var way = lanes.Area(area)!.Links.Select(link => lanes.Links[link]).DistinctBy(link => link.Previous[0]).ElementAt(arm);
         var lane = lanes.Links[way.Previous[0]];
         float heading = lane.Headings[^1];
         var at = lane.Points[^1] - Bearing.Forward(heading) * back + Bearing.Right(heading) * aside;
-        var eye = new Thing("Eye", new Camera { FieldOfView = 55 }) { Position = new(at.X, lane.Heights[^1] + high, at.Y), Angles = new(4, heading * 180 / MathF.PI - 8, 0) };
+        var eye = new Thing("Eye", new Camera { FieldOfView = 55 }) { Position = new(at.X, lane.Heights[^1] + high, at.Y), Angles = new(2, heading * 180 / MathF.PI + 24, 0) };
         traffic.Player = game.Add(new Thing("Watcher", new Body { IsKinematic = true }, new Box(.5f, 1.8f, .5f)) { Position = eye.Position, Rotation = eye.Rotation });
         game.Add(eye);
     }
