@@ -67,7 +67,10 @@ void main() {
 #if defined(WET) && defined(ROAD) && !defined(POLISHED)
     if (abs(vWorn.z - 0.5) > 0.1) lit *= mix(1.0, 0.65, Weather.y * vOpen);           // water throws it on ahead; painted lines throw it back
 #endif
-    c += vPaint.rgb * vPaint.a * lit;
+    lit *= vPaint.rgb * vPaint.a;
+#ifndef SOIL
+    c += lit;
+#endif
 #endif
 #ifdef WOVEN
     if (vFabric.z > 0.5) c = fabric(c, vFabric);
@@ -99,7 +102,11 @@ void main() {
     }
     map.rgb = mix(far, map.rgb, map.a);
 #endif
-    c *= mix(map.rgb, vec3(dot(map.rgb, vec3(0.25, 0.55, 0.20))), 0.55 * High.w);
+    vec3 seen = byMoon(map.rgb, High.w);
+    c *= seen;
+#ifdef LAMPED
+    c += lit * mix(map.rgb, seen, 0.3);                     // eyes are used to the dark
+#endif
 #ifdef FINE
     float a = texture(Grain, vOn * 0.012).r, g = texture(Grain, vOn * 0.27, -1.0).g, patches = smoothstep(0.47, 0.52, texture(Grain, vOn.yx * 0.047).r + 0.16 * (b - 0.5));
     c *= 1.0 + grown(map.rgb) * (mix(vec3(-0.07, -0.05, -0.06), vec3(0.05, 0.04, 0.01), patches) + (g - 0.5) * 0.24) + (a - 0.5) * vec3(0.36, 0.22, 0.05);      // in two greens with a clear rim between them

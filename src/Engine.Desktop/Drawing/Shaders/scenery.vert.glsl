@@ -134,8 +134,10 @@ void main() {
 #endif
 #ifdef SOIL
     paint = vec3(1.0);                                      // the ground is painted by its map, pixel by pixel
+    vec3 seen = vec3(1.0 + 0.4 * High.w * lamp);            // the map is seen by moonlight, even under street lights
+#else
+    vec3 seen = byMoon(paint, High.w * (1.0 - lamp));
 #endif
-    vec3 seen = mix(paint, paint * vec3(0.30, 0.50, 0.45) + dot(paint, vec3(-0.05, 0.40, 0.55)) * vec3(0.50, 0.52, 0.58), High.w * (1.0 - lamp));     // by moonlight one sees little colour, red least, and yellow is dark
     vShade = (seen * around + paint * (shine * (shine < 0.9 ? Middle.w : NearLight.w))) * (1.0 - fog);
 #if defined(HALL) && defined(OWN)
     if (shine > 0.0) vShade = mix(Horizon.rgb, Middle.rgb, 0.55) * 0.9;        // milky windows show how bright the day is
