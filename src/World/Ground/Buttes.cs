@@ -31,6 +31,7 @@ sealed class Buttes(string[] sides, double half)
     void Stand(MeshBuilder mesh, Vector2 middle, float wide, float high, int seed)
     {
         var towards = -Vector2.Normalize(middle);
+        var ruddy = Vector3.Lerp(Vector3.One, new(1.36f, .98f, .64f), Smooth(1800, 3600, middle.Length())); // haze takes red first
         float Dice(int corner, int of) => Noise.Dice(corner, of + seed * 9, 62);
         Vector3 At(int corner, int ring)
         {
@@ -47,7 +48,7 @@ sealed class Buttes(string[] sides, double half)
             {
                 Vector3 a = At(k, r), b = At(k + 1, r), c = At(k + 1, r + 1), d = At(k, r + 1), outwards = (a + b) / 2 - new Vector3(middle.X, a.Y, middle.Y);
                 if (outwards.X * towards.X + outwards.Z * towards.Y < -.3f * outwards.Length()) continue; // nobody gets behind it
-                var colour = Mix(red, pale, rings[r + 1].Pale + .2 * (Dice(k, 6) - .5f));
+                var colour = Mix(red, pale, rings[r + 1].Pale + .2 * (Dice(k, 6) - .5f)) * ruddy;
                 mesh.Face(outwards, colour, a, b, c);
                 mesh.Face(outwards, colour, a, c, d);
             }

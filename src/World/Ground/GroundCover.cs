@@ -30,6 +30,9 @@ sealed class GroundCover
 
     public Wood? WoodAt(double x, double z) => woods.At(x, z) is >= 0 and var k ? region.Record.Terrain.Woods[k] : null;
     public Field? FieldAt(double x, double z) => fields.At(x, z) is >= 0 and var k ? region.Record.Terrain.Fields[k] : null;
+    /// How much of a slope is bare rock, by how steep it is: green hills begin to show it at once, rubble in dry land hides it.
+    public float Bare(float up, double from = .87, double to = .73) => isDesert ? Smooth(.60, .46, up) : Smooth(from, to, up);
+
     public bool IsNearRock(double x, double z) => rocks.At(x, z) >= 0;
 
     /// How thick what has fallen from a face of rock lies there, at its foot.
@@ -75,12 +78,14 @@ sealed class GroundCover
         foreach (var (site, soil) in worked)
             if (site.Within(p.X, p.Z, fray)) c = Mix(c, soil * (.86f + .24f * patch), (site.Contains(p.X, p.Z) ? 1 : Smooth(fray, 0, site.FromOutline(p.X, p.Z))) * (.95 - .28 * Smooth(.55, .8, Noise.At(p.X / 7, p.Z / 7, 52))));
         float scree = Scree(p.X, p.Z);
-        c = Mix(c, Mix(rock, paleRock, .25 + .6 * Noise.At(p.X / 3.1, p.Z / 3.1, 93)), scree * .78);
+        bool isBank = !IsNearRock(p.X, p.Z) && ground.IsBank(p.X, p.Z);
+        if (!isDesert) c = Mix(c, Mix(rock, paleRock, .25 + .6 * Noise.At(p.X / 3.1, p.Z / 3.1, 93)), scree * .78);
+        else if (!isBank) c = Talus(c, p.X, p.Z, normal.Y, scree);
         float water = ground.FromWater(p.X, p.Z);
         c = Mix(c, shore, Smooth(look.ShoreWidth + 3.5, look.ShoreWidth, water) * .85);
         float bed = ground.FromDryRiver(p.X, p.Z);
         if (bed < 4) c = Washed(c, p.X, p.Z, bed);
-        float cliff = !IsNearRock(p.X, p.Z) && ground.IsBank(p.X, p.Z) ? 0 : Smooth(.87, .73, normal.Y), streak = Noise.At(p.X / 2.6, p.Z / 2.6, 91);
+        float cliff = isBank ? 0 : Bare(normal.Y), streak = Noise.At(p.X / 2.6, p.Z / 2.6, 91);
         float band = .5f + .5f * MathF.Sin(p.Y * .9f + patch * 5);
         c = Mix(c, Mix(rock, paleRock, band * look.Strata + streak * (1 - look.Strata)) * (.84f + .24f * streak), cliff);
         if (fall is { } wet) // spray darkens the rock
@@ -117,6 +122,24 @@ sealed class GroundCover
         var c = Mix(dry, lush, .45 * Noise.At(x / 90, z / 90, 50));
         c = Mix(c, deep, .55 * Smooth(.51, .525, earth) + .25 * Smooth(.61, .625, earth));
         return Mix(c, crust, .45 * Smooth(.65, .665, pan));
+    }
+
+    /// What has crumbled from red rock: dust with tongues of coarse and of pale rubble that run down the slope and out into the sand.
+    Vector3 Talus(Vector3 c, double x, double z, float up, float scree)
+    {
+        if (up > .995f && scree == 0) return c;
+        var normal = ground.HillNormal(x, z, 10);
+        var down = new Vector2(normal.X, normal.Z) / (new Vector2(normal.X, normal.Z).Length() + .01f);
+        float coarse = Tongue(9, 94), pale = Tongue(4, 95);
+        var rubble = Mix(Mix(Mix(rock, dry, .45) * .90f, rock * .82f, .85 * Smooth(.48, .58, coarse)), paleRock * .95f, .7 * Smooth(.54, .64, pale));
+        return Mix(c, rubble * (.88f + .24f * pale), Math.Max(scree * .5, Smooth(.98, .91, up + .05 * (.5 - coarse))));
+
+        float Tongue(float wide, int seed)
+        {
+            float sum = 0;
+            for (int k = -2; k <= 2; k++) sum += Noise.At(x / wide + .6 * k * down.X, z / wide + .6 * k * down.Y, seed);
+            return sum / 5;
+        }
     }
 
     /// Pebbles between banks of red earth, with tongues of sand among them.
