@@ -57,17 +57,20 @@ public static class Beginner
         track.Game.Add(built.NewThing());
         var keeping = new LaneKeeping(new RoadNetwork([built.Layout]));
         foreach (var way in Way.Roads(LaneGraphBuilder.Build(built.Layout, withYards: false)).Where(way => way.Line.Length > 2000))
-            foreach (var (kmh, keeps) in new[] { (30, false), (30, true), (80, false), (80, true) })
+            foreach (var (kmh, keeps) in new[] { (30, false), (80, false), (56, true) })
             {
                 var rig = new Rig(track, "juniper", "box", 25);
                 var pedals = new RoadDriver(rig, way.Line, 0) { Limit = Taps.Real(kmh) };
                 pedals.Begin(10);
-                Console.WriteLine($"{way.Name,-40} {way.Line.Length,5} m {kmh} km/h{(keeps ? " led" : "    ")} | lane {Drive(track, rig, way.Line, pedals, keeps ? Lead : null)}");
+                if (keeps) (rig.Truck.Cruise!.IsActive, rig.Truck.Cruise.Target) = (true, Taps.Real(kmh)); // touches nothing at all
+                Console.WriteLine($"{way.Name,-40} {way.Line.Length,5} m {kmh} km/h{(keeps ? " led" : "    ")} | lane {Drive(track, rig, way.Line, keeps ? null : pedals, keeps ? Lead : null)}");
 
                 void Lead()
                 {
+                    const float bears = 2.4f; // m/s²
                     var (truck, root) = (rig.Truck, built.Layout.Record.Placement.WorldPosition.At);
                     truck.Steering.Follows = keeping.Bend((truck.Thing.WorldPosition + root).Plan(), truck.Thing.Forward.Plan(), truck.Thing.WorldPosition.Y + root.Y, truck.Speed, truck.Input.Steering != 0, .02f);
+                    truck.RollGuard.Pace = keeping.Pace(truck.Speed, bears);
                 }
                 foreach (var vehicle in rig.All.ToArray()) vehicle.Thing.Destroy();
             }

@@ -11,12 +11,14 @@ public sealed class LaneKeeping(RoadNetwork roads)
     const float crawls = 4, drives = 8; // m/s
     const float inside = .8f, overtakes = 2; // metres to the left: who keeps so far there means it
     float rests;
+    /// Where he is led.
+    LanePlace? led;
 
     /// How the lane bends for somebody at a place on the plan, in 1/m; right bends are positive, and 0 is also said where it has no
     /// claim on him. While he steers himself only the lane's own bend counts, not where he is on it.
     public float Bend(Vector2 place, Vector2 forward, float height, float speed, bool steers, float seconds)
     {
-        rests = steers ? 0 : rests + seconds;
+        (rests, led) = (steers ? 0 : rests + seconds, null);
         float share = Math.Clamp((speed - crawls) / (drives - crawls), 0, 1);
         if (share <= 0 || !roads.Nearest(place, forward, out var lane, height, beside)) return 0;
         var middle = roads.PointAt(lane.Link, lane.Along);
@@ -27,9 +29,21 @@ public sealed class LaneKeeping(RoadNetwork roads)
 
         lane = lane with { Along = lane.Along + Vector2.Dot(place - middle, Bearing.Forward(heading)) };
         if (!roads.Onward(lane, looksAhead + perSpeed * speed, out var goal, out float there)) return 0;
+        led = lane;
         float left = Vector2.Dot(middle - place, Bearing.Right(heading)), keeps = left * Math.Clamp((left - inside) / (overtakes - inside), 0, 1);
         var (from, ahead) = steers ? (middle, heading) : (place + Bearing.Right(there) * keeps, Bearing.Of(forward));
         var way = goal - from;
         return share * 2 * Vector2.Dot(way, Bearing.Right(ahead)) / way.LengthSquared();
+    }
+
+    /// Metres a second at which the next bends ask for no more than a push to the side, in m/s², if he brakes for them in time.
+    public float Pace(float speed, float sideways)
+    {
+        const float piece = 8, brakes = 1, reserve = .8f; // m, m/s²
+        if (led is not { } lane || !roads.Onward(lane, 0, out _, out float heading)) return float.MaxValue;
+        float pace = float.MaxValue;
+        for (float at = 0; at < speed * speed / (2 * brakes) && roads.Onward(lane, at + piece, out _, out float next); at += piece, heading = next)
+            pace = Math.Min(pace, MathF.Sqrt(reserve * sideways * piece / Math.Max(MathF.Abs(Bearing.Turn(heading, next)), .001f) + 2 * brakes * at));
+        return pace;
     }
 }

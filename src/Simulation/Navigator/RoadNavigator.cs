@@ -85,9 +85,13 @@ public sealed class RoadNavigator : Component
     /// What the signs beside the player say. Empty beyond the roads.
     public (string Name, int Limit) Signs() => roads is { } known && FindPlayer(out var place, out float heading)
         && known.Nearest(place, Bearing.Forward(heading), out var lane, float.NaN, 15) ? known.SignsAt(lane) : ("", 0);
-    /// How the player's lane bends, in 1/m to the right, for whoever lets it lead him.
-    public float LaneBend(float speed, bool steers) =>
-        keeping != null && FindPlayer(out var place, out float heading) ? keeping.Bend(place, Bearing.Forward(heading), PlayerHeight, speed, steers, Clock.PhysicsDelta) : 0;
+    /// Leads the player's truck along its lane through this step, no faster than the bends bear.
+    public void Lead(VehicleController truck, bool steers)
+    {
+        if (keeping == null || !FindPlayer(out var place, out float heading)) return;
+        truck.Steering.Follows = keeping.Bend(place, Bearing.Forward(heading), PlayerHeight, truck.Speed, steers, Clock.PhysicsDelta);
+        truck.RollGuard.Pace = keeping.Pace(truck.Speed, truck.Steering.Sideways);
+    }
 
     public string NameOf(string road) => roads?.NameOf(road) ?? "";
 

@@ -33,6 +33,23 @@ public sealed class LaneKeepingTests
         foreach (int lane in lanes) Assert.InRange(Roll(lane, 100, beside, turned), least, most);
     }
 
+    /// Metres a second on a straight and before the sharpest bend.
+    [Fact]
+    public void It_slows_him_down_for_bends_alone()
+    {
+        static float Bend(int lane, float at) => MathF.Abs(roads[lane].BendAt(at));
+        static float Pace(int lane, float at)
+        {
+            var keeping = new LaneKeeping(roads);
+            keeping.Bend(roads.PointAt(lane, at), Bearing.Forward(roads[lane].HeadingAt(at)), roads[lane].HeightAt(at), speed, false, step);
+            return keeping.Pace(speed, 2.4f);
+        }
+        static float Worst(int lane) => Enumerable.Range(60, 200).Max(at => Bend(lane, at));
+        Assert.True(Pace(lanes.MinBy(Worst), 60) > 30);
+        int sharp = lanes.MaxBy(Worst);
+        Assert.InRange(Pace(sharp, Enumerable.Range(60, 200).MaxBy(at => Bend(sharp, at)) - 10), 3, speed - 1);
+    }
+
     [Fact]
     public void It_leads_nobody_in_yards_at_a_walk_or_off_the_road()
     {

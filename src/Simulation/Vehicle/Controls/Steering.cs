@@ -31,8 +31,8 @@ public sealed class Steering(float most, float wheelbase)
 
     /// The most that a full turn may ask for now, in m/s²: a tall load bears less.
     internal float Sideways { get; set => field = Math.Min(liveliest, value); } = liveliest;
-    /// The driver turns as far as he may, and only his speed keeps him from turning further.
-    internal bool IsAtLimit => Math.Abs(turned) > .9f && Math.Abs(Angle) < most * .95f;
+    /// The wheels turn as far as they may, for the driver or for the road, and only the speed keeps them from turning further.
+    internal bool IsAtLimit { get; private set; }
 
     /// How far the wheels turn at most at this speed, in degrees.
     public float Range(float speed) =>
@@ -52,7 +52,9 @@ public sealed class Steering(float most, float wheelbase)
         led += (MathF.Atan(Follows * wheelbase) * 180 / MathF.PI - led) * Math.Min(1, seconds / eases);
         Follows = 0;
         float own = turned * range; // who steers into the bend himself isn't taken round twice
-        Angle = Math.Clamp(led * own > 0 ? MathF.CopySign(MathF.Sqrt(led * led + own * own), own) : led + own, -range, range);
+        float asked = led * own > 0 ? MathF.CopySign(MathF.Sqrt(led * led + own * own), own) : led + own;
+        Angle = Math.Clamp(asked, -range, range);
+        IsAtLimit = Math.Abs(asked) > .9f * range && Math.Abs(Angle) < most * .95f;
     }
 
     /// Full turns a second.

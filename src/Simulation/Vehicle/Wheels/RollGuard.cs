@@ -9,6 +9,9 @@ public sealed class RollGuard
     const float fast = 4, corner = 9, patience = .7f, little = .2f, gently = .22f, firmly = .5f; // m/s, seconds, shares of the brakes
     float turning;
 
+    /// Metres a second that the road ahead bears, as far as one knows it. Said anew for each step.
+    public float Pace { private get; set; } = float.MaxValue;
+
     public bool IsEnabled { get; set; } = true;
     /// It works right now.
     public bool IsActive => Brakes > 0;
@@ -17,6 +20,8 @@ public sealed class RollGuard
     internal void Advance(bool turnsHard, bool isLight, float speed, float seconds)
     {
         turning = turnsHard ? turning + seconds : 0;
-        Brakes = !IsEnabled || speed < fast ? 0 : isLight ? firmly : turning > (speed < corner ? little : patience) ? gently : 0;
+        float tooFast = Math.Clamp(speed - Pace, 0, 1); // for the next bend
+        Pace = float.MaxValue;
+        Brakes = !IsEnabled || speed < fast ? 0 : isLight ? firmly : turning > (speed < corner ? little : patience) ? gently : gently * tooFast;
     }
 }
