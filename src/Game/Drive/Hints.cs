@@ -5,7 +5,7 @@ using Roadmirth.Simulation;
 
 namespace Roadmirth.Game.Drive;
 
-public enum Hint { None, TooFar, Askew, AlmostThere, TooFast, Engine, Blocked, Car, NoGrip, Lights, Wipers, Reverse, Back, Coupled, Uncoupled, Cab }
+public enum Hint { None, TooFar, Askew, AlmostThere, TooFast, Engine, Blocked, Car, NoGrip, Lights, Wipers, Reverse, Back, Coupled, Uncoupled, Cab, Lane }
 
 /// Says in a word what became of a trailer, why the truck doesn't do what its driver asks for, and what he forgot.
 public sealed class Hints : Component
@@ -14,7 +14,7 @@ public sealed class Hints : Component
     const float dusk = .4f;                                                         // how dark it is, from 0 to 1
     const float near = 12, touches = 4, beside = .8f, askew = 50;                   // metres; degrees
 
-    const string cabKey = "HasSeenCab";
+    const string cabKey = "HasSeenCab", laneKey = "HasHeardOfLane";
 
     static readonly Dictionary<Hint, (string Icon, string Says, Control? Key)> all = new()
     {
@@ -33,6 +33,7 @@ public sealed class Hints : Component
         [Hint.Coupled] = ("trailer", "hint.coupled", Controls.Couple),
         [Hint.Uncoupled] = ("trailer", "hint.uncoupled", null),
         [Hint.Cab] = ("truck", "hint.cab", Controls.Camera),
+        [Hint.Lane] = ("truck", "hint.lane", null),
     };
 
     static readonly string[] keys = [.. Enum.GetNames<Hint>().Select(static name => "Hint" + name)];
@@ -40,7 +41,7 @@ public sealed class Hints : Component
     readonly List<Hit> found = [];
     float asks, waits, calm;
     double offered;
-    bool knowsBack, knowsCab = SaveSystem.GetBool(cabKey);
+    bool knowsBack, knowsCab = SaveSystem.GetBool(cabKey), knowsLane = SaveSystem.GetBool(laneKey);
 
     public required VehicleHandler truck { get; init; }
 
@@ -65,6 +66,7 @@ public sealed class Hints : Component
         if (truck is not { IsOnFoot: false, vc: { Powertrain: { } drive, Input.ReadsPlayer: true } vehicle }) return;
         if (vehicle.Speed > rolls && !vehicle.Lights.LowBeam && !vehicle.Lights.HighBeam && Game.Stage.Air.Dark > dusk) Tell(Hint.Lights, every: nags);
         if (vehicle is { IsRainedOn: true, HasCameraInside.Now: true } && vehicle.Speed > rolls && truck.vu is { WiperState: 0 }) Tell(Hint.Wipers, every: nags);
+        if (!knowsLane) TellOfLane(vehicle);
         if (!knowsCab) OfferCab(vehicle);
         // he held the truck until it stood, and holds on: perhaps he waits for it to go back
         bool holds = drive is { Engine.IsRunning: true, Transmission: { IsAutomatic: true, Direction: > 0 } } && Game.Input[Controls.Brake].IsHeld && vehicle.Speed < truck.recoveryManager.stuckMaxVehicleSpeed;
@@ -78,6 +80,14 @@ public sealed class Hints : Component
         if (!drive.Engine.IsRunning) Tell(drive.Engine.IsCranking || drive.Tank.Amount <= 0 ? Hint.None : Hint.Engine);
         else if (!truck.IsHandbrakeApplied()) Tell(WhyNot(vehicle, isBack: drive.Transmission.Direction < 0));
         else if (truck.TryShowReleaseHandbrakeAlert()) asks = patience - asksAgain;
+    }
+
+    /// Who doesn't know steers against it.
+    void TellOfLane(VehicleController truck)
+    {
+        const float cruises = 8, rarely = 30, reads = 5; // m/s; seconds
+        if (truck.Speed < cruises || Game.Find<Driver>() is not { KeepsLane: true } || FirstMissionManager.Instance is { IsSpeaking: true } || RoadNavigator.Instance is not { WayBack: null }) return;
+        if (Tell(Hint.Lane, rarely, reads: reads)) SaveSystem.SetBool(laneKey, knowsLane = true);
     }
 
     /// The best view is one key away, and nobody would look for it. He hears of it where the road leaves him time to read.
