@@ -16,7 +16,7 @@ public sealed class CabinGearShiftReach(CabinGearShiftReach.Settings settings)
     public enum Phase { Idle, Reach, Hold, Return }
 
     const float requestLifetime = .75f, shortest = .05f;
-    const float clear = .05f, off = .8f; // metres, and how near to the knob the hand turns no more: it would go through it
+    const float clear = .05f, off = .45f; // metres, and how near to the knob the hand turns no more: it would go through it
     static readonly Vector3 aroundWheel = new(.08f, -.04f, -.11f);
     float pending, elapsed, returnWeight;
     (Vector3 At, Quaternion Turn) knob;
