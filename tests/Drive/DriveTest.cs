@@ -17,6 +17,15 @@ public abstract class DriveTest : GameTest
     /// What there is to drive on: mostly a plain is enough.
     protected virtual void Bring(GameHost game) => FlatWorld.Register(game);
 
+    /// A new game, whose every write can be looked at afterwards: he might have been killed there.
+    private protected RememberingFolder Remember(ulong seed = 1)
+    {
+        var disk = new RememberingFolder();
+        Game.Dispose();
+        Game = new(seed) { Folder = disk };
+        return disk;
+    }
+
     /// From the first picture to the road.
     protected void Drive()
     {

@@ -79,9 +79,7 @@ public sealed class FuelTests : DriveTest
     public void Killed_at_any_moment_he_has_what_he_paid_for()
     {
         const int repair = 700;
-        var (disk, chance) = (new RememberingFolder(), new Chance(7));
-        Game.Dispose();
-        Game = new() { Folder = disk };
+        var (disk, chance) = (Remember(), new Chance(7));
         Drive();
         Fuel.SetFuelAmount(50, true);
         Truck.Damage.Amount = .4f;

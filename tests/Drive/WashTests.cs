@@ -53,9 +53,7 @@ public sealed class WashTests : DriveTest
     [Fact]
     public void Killed_in_it_he_has_a_clean_truck_for_his_money()
     {
-        var disk = new RememberingFolder();
-        Game.Dispose();
-        Game = new() { Folder = disk };
+        var disk = Remember();
         Drive();
         var wash = Build();
         Handle.vgd!.SetDirt(.8f);

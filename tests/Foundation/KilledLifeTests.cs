@@ -39,9 +39,7 @@ public sealed partial class KilledLifeTests : DriveTest
     [Theory, MemberData(nameof(Lives))]
     public void Killed_at_any_moment_he_has_what_he_paid_for(ulong seed)
     {
-        var (disk, chance) = (new RememberingFolder(), new Chance(seed));
-        Game.Dispose();
-        Game = new(seed) { Folder = disk };
+        var (disk, chance) = (Remember(seed), new Chance(seed));
         Menu();
         Wallet.AddMoney(3_000_000, notify: false, playSound: false);
         PlayerDataManager.Instance!.PlayerData.profile.currentLevel = 40;
@@ -73,9 +71,7 @@ public sealed partial class KilledLifeTests : DriveTest
     public void Killed_at_night_or_at_the_border_he_wakes_where_he_is()
     {
         const float tired = 90;
-        var disk = new RememberingFolder();
-        Game.Dispose();
-        Game = new() { Folder = disk };
+        var disk = Remember();
         Drive();
         var driver = PlayerStatusManager.Instance!;
         driver.SetFatigue(tired);

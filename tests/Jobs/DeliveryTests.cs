@@ -97,9 +97,7 @@ public sealed class DeliveryTests : DriveTest
     [Fact]
     public void Killed_at_any_moment_a_delivery_is_unpaid_with_its_job_or_paid_without()
     {
-        var disk = new RememberingFolder();
-        Game.Dispose();
-        Game = new() { Folder = disk };
+        var disk = Remember();
         GoToMenu();
         StartFirstJob();
         Couple();

@@ -85,15 +85,15 @@ public sealed class RoadNavigator : Component
     /// What the signs beside the player say. Empty beyond the roads.
     public (string Name, int Limit) Signs() => roads is { } known && FindPlayer(out var place, out float heading)
         && known.Nearest(place, Bearing.Forward(heading), out var lane, float.NaN, 15) ? known.SignsAt(lane) : ("", 0);
-    /// Leads the player's truck along its lane through this step, no faster than the bends bear.
-    public void Lead(VehicleController truck, bool steers)
+    public string NameOf(string road) => roads?.NameOf(road) ?? "";
+
+    /// Keeps the player's truck in its lane through this step, and no faster than the bends bear.
+    public void KeepInLane(VehicleController truck, bool steers)
     {
         if (keeping == null || !FindPlayer(out var place, out float heading)) return;
         truck.Steering.Follows = keeping.Bend(place, Bearing.Forward(heading), PlayerHeight, truck.Speed, steers, Clock.PhysicsDelta);
         truck.RollGuard.Pace = keeping.Pace(truck.Speed, truck.Steering.Sideways);
     }
-
-    public string NameOf(string road) => roads?.NameOf(road) ?? "";
 
     /// The one that the player reaches first by road: what lies just across the river can be far.
     public Thing? Nearest(IEnumerable<Thing> things)
