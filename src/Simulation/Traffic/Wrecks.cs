@@ -4,7 +4,7 @@ namespace Roadmirth.Simulation;
 /// junctions where one lies in the way. A driver who can goes on after a moment.
 sealed class Wrecks(LaneGraph graph, RightOfWay rights, TrafficVehicle[] vehicles)
 {
-    const float shock = 5, freesItself = 15, mostTurn = 1.1f, mostAside = 7;
+    const float shock = 3, freesItself = 6, mostTurn = 1.1f, mostAside = 7;
     readonly Link[] links = graph.Links;
     readonly List<TrafficVehicle> all = [];
 
