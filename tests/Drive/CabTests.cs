@@ -31,6 +31,21 @@ public sealed class CabTests : DriveTest
         Assert.NotNull(View.vehicleInterior.Get<CabinView>()!.Hands);
     }
 
+    [Fact]
+    public void His_windows_are_as_wet_as_the_weather_while_he_looked_elsewhere()
+    {
+        Drive();
+        foreach (float rain in new[] { 0, 1, 0 })
+        {
+            View.ResetDrivingCamera();
+            Handle.SetRainIntensity(rain, 80);
+            Game.Run(5);
+            View.ShowCabinCamera();
+            Game.Run(.05);
+            Assert.Equal(rain > 0, Game.Stage.WetGlasses.Exists(glass => glass.Drops.Length > 0));
+        }
+    }
+
     // ---- The bed ----
 
     void LieDown(bool isThere = true)

@@ -21,8 +21,8 @@ public sealed class DashGpsScreen : Component
 
     readonly MapView map = new() { Eye = .66f, RoadWidth = 9, RouteWidth = 9 };
     readonly Text road = new Text("", name).In(soft), speed = new Text("", pace).In(ink).Aligned(Align.Center).Whole(), toGo = new Text("", rest).In(ink).Whole(), time = new Text("", rest).In(soft).Whole();
-    float since = every;
-    int moved = says - 1;
+    float since;
+    int moved;
 
     sealed class Page : Screen
     {
@@ -39,6 +39,9 @@ public sealed class DashGpsScreen : Component
             new Row(8, time.Grow(), toGo).Pad(12, 0).Height(28).Looks(bar).Pin(start: 0, end: 0, bottom: 0))));
         Thing.Get<CabinView>()!.Screen.Showing(canvas, wide, high).IsLively = true;
     }
+
+    /// Whoever looks at it finds the speed and the time of now.
+    protected override void OnEnabled() => (since, moved) = (every, says - 1);
 
     protected override void OnLateUpdate()
     {

@@ -32,7 +32,7 @@ public sealed class VehicleRainController : Component
     public float speedRainBoost { get; init; } = .3f;
 
     readonly List<BladeTrack> blades = [];
-    float maxRainIntensity = 1, rain, rainSpeed = 1, windBlend, wipeClock, wiperStrength, targetStrength, cleanHold;
+    float maxRainIntensity, rain, rainSpeed = 1, windBlend, wipeClock, wiperStrength, targetStrength, cleanHold;
     bool isMeasured;
     (float All, float Wiped) soiled;
     ScreenFilms? dirt, water;
@@ -69,7 +69,13 @@ public sealed class VehicleRainController : Component
         rainSpeed = Approach.Steadily(rainSpeed, preset.rainSpeed, 4 * share);
         windBlend = Approach.Steadily(windBlend, Soft((kmh - windTakeoverKmh.From) / (windTakeoverKmh.To - windTakeoverKmh.From)), windBuilds * seconds);
         Clear(seconds);
-        if (!interior.ActiveInScene || Glass is not { } glass) return;
+        if (Glass is not { } glass) return;
+        foreach (var pane in glass.Panes)
+        {
+            pane.Rain = Math.Clamp((1 + speedRainBoost * windBlend) * rain, 0, 1) * Game.Stage.Air.Open;
+            (pane.Gravity, pane.Wind) = (gravitySlideRate * (1 - slows * windBlend), windSlideRate * windBlend * (pane == glass.Windscreen ? 1 : rainSpeed));
+        }
+        if (!interior.ActiveInScene) return;
         if (!isMeasured) Measure(glass);
         if (dirt != null || soiled.All > .02f && glass.Windscreen != null) (dirt ??= WindscreenDirt.On(glass.Windscreen!, blades)).Show(soiled.All, soiled.Wiped);
         wipeClock += seconds;
@@ -81,11 +87,6 @@ public sealed class VehicleRainController : Component
         }
         float falls = rain * Game.Stage.Air.Open;
         if (glass.Windscreen != null && (water != null || falls > 0)) (water ??= WindscreenWater.On(glass.Windscreen, blades)).Show(falls, falls * Rewet(wiped));
-        foreach (var pane in glass.Panes)
-        {
-            pane.Rain = Math.Clamp((1 + speedRainBoost * windBlend) * rain, 0, 1) * Game.Stage.Air.Open;
-            (pane.Gravity, pane.Wind) = (gravitySlideRate * (1 - slows * windBlend), windSlideRate * windBlend * (pane == glass.Windscreen ? 1 : rainSpeed));
-        }
     }
 
     static float Soft(float share)
