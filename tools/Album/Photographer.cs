@@ -42,6 +42,8 @@ sealed class Photographer(string number, string folder, string sky, PicturePrese
             foreach (float hour in hours)
             {
                 TimeManager.Instance!.SetDebugHour(hour + 1); // it shows the hour before
+                game.Frame(1 / 240d);
+                if (!game.Stage.Air.IsSunUp) game.Stage.Air.Lamps = 1; // they have burnt for long
                 VehicleManager.Instance!.ActiveVehicle!.vc!.Lights.LowBeam = hour is < 6.5f or > 18 || game.Stage.Air.Murk > .3f;
                 foreach (string each in views)
                 {
