@@ -22,7 +22,8 @@ vec3 reading(vec3 at, vec3 n) {
 }
 
 vec3 inside(vec3 at, vec3 n, float open) {
-    return daylight() * (open * open * (0.85 + 0.40 * dot(n, normalize(Cab.xyz + vec3(0.0, 0.6, 0.0)))) + vec3(0.38, 0.33, 0.275))
+    float deep = smoothstep(-0.32, -0.95, at.y - Eye.y);         // what lies low gets little, and leaves the eye to the road
+    return daylight() * (open * open * (0.70 + 0.50 * dot(n, normalize(Cab.xyz + vec3(0.0, 0.6, 0.0)))) + vec3(0.23, 0.20, 0.165)) * (1.0 - 0.6 * deep)
         + ToSun.w * (vec3(0.028, 0.017, 0.011) + instruments(at, n)) + CabLight.rgb * (0.62 + 0.38 * n.y)
         + (ReadingLamp.w > 0.0 ? reading(at, n) : vec3(0.0));
 }

@@ -7,10 +7,10 @@ float patch_(vec3 at) {
 #ifdef HALL
     if (sunIndoors(inHall(at)) < 0.5) return 0.0;
 #endif
-    const float glass = 0.8;                              // the rest stays outside
+    const float glare = 1.4;                              // to eyes that are used to the shade in there
 #ifdef FINE
-    return glass * sunAround(Patches, s, vec2(Cab.w));
+    return glare * sunAround(Patches, s, vec2(Cab.w));
 #else
-    return glass * texture(Patches, s);
+    return glare * texture(Patches, s);
 #endif
 }
