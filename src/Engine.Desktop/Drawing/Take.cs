@@ -72,7 +72,7 @@ sealed class Take
         frame.MoonLight = new(air.Moon * air.Filter * air.Dark, 1 - Math.Clamp(air.Shade, 0, 1));
         frame.Right.W = air.Disc;
         frame.Clouds = new(air.CloudColour, air.CloudDrift);
-        frame.CabLight.W = .55f * Math.Clamp(air.Clouds * 6 - 1.2f, 0, 1) * (1 - air.Soft) * (1 - air.Dark);
+        frame.CabLight.W = .7f * Math.Clamp(air.Clouds * 6 - 1.2f, 0, 1) * (1 - air.Soft) * (1 - air.Dark);
         // as long as the sky glows one sees colours, and fewer below clouds
         float night = air.Dark * air.Dark * (air.SunAt is { } sun ? Math.Clamp((-.15f - sun.Y) / .17f, 0, 1) : 1);
         frame.High = new(air.HighCloudColour, Math.Max(night, .36f * air.Soft * (1 - air.Dark)));

@@ -85,6 +85,7 @@ void main() {
     c += Sun.rgb * pow(max(dot(n, half_), 0.0), mix(60.0, 420.0, gloss)) * gloss * gloss * sun * mix(2.2 * gloss, 3.2, metal) * open;
 #ifndef INSIDE
     float rim = bare * bare;
+    rim *= rim;
     c += Sun.rgb * rim * rim * max(dot(v, ToSun.xyz), 0.0) * sun * open * 0.5;          // edges before a low sun
 #endif
     c += vPaint * vShine.x * mix(2.6, 6.0, ToSun.w);

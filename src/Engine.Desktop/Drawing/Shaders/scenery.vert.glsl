@@ -138,7 +138,7 @@ void main() {
 #else
     vec3 seen = byMoon(paint, High.w * (1.0 - lamp));
 #endif
-    vShade = (seen * around + paint * (shine * (shine < 0.9 ? Middle.w : NearLight.w))) * (1.0 - fog);
+    vShade = (seen * around + paint * shine * (shine < 0.9 ? vec3(0.80, 0.52, 0.24) * Middle.w : vec3(NearLight.w))) * (1.0 - fog);
 #if defined(HALL) && defined(OWN)
     if (shine > 0.0) vShade = mix(Horizon.rgb, Middle.rgb, 0.55) * 0.9;        // milky windows show how bright the day is
 #endif
@@ -150,7 +150,7 @@ void main() {
     against *= against;
     vSun = seen * Sun.rgb * (max(facing, 0.0) * (1.0 - fog) * (1.0 + 1.3 * against * against));       // blades and leaves glow before a low sun
     float away = distance(at, Eye.xyz);
-    if (CabLight.w > 0.0) vSun *= 1.0 - clouded(on.xz) * smoothstep(20.0, 150.0, away);       // around the player the sun shines
+    if (CabLight.w > 0.0) vSun *= 1.0 - clouded(on.xz) * smoothstep(15.0, 90.0, away);       // around the player the sun shines
 #ifdef GROUND
     vHaze = air;
     vOn = on.xz;

@@ -35,7 +35,7 @@ public sealed class SkyController : Component
     public static SkyController AddTo(Thing thing, float hour)
     {
         const float sunriseFrom = 74, lean = -38;
-        var (sun, moon, data) = (new SkyLight(), new SkyLight { Colour = new(.62f, .69f, .90f), Shadows = .7f }, new SkyTimeDataController());
+        var (sun, moon, data) = (new SkyLight(), new SkyLight { Colour = new(.54f, .69f, 1), Shadows = .7f }, new SkyTimeDataController());
         var sky = new SkyController { time = hour, skyTimeDataController = data, mainLight_Sun = sun, mainLight_Moon = moon };
         thing.Angles = new(0, sunriseFrom, lean);
         thing.Add(new Thing("Sun", sun));

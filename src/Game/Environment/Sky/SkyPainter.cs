@@ -12,7 +12,7 @@ static class SkyPainter
     const float greyShade = .5f, blueShade = .12f;
 
     /// At sunset: the horizon below the sun and across from it, and the sky over both.
-    static readonly Vector3 gold = new(1.15f, .44f, .12f), rose = new(.47f, .31f, .34f), evening = new(.23f, .31f, .49f);
+    static readonly Vector3 gold = new(1.55f, .62f, .13f), rose = new(1.02f, .50f, .26f), evening = new(.40f, .53f, .62f);
     /// What a clear night adds to the horizon: starlight, and on one side the lamps of far towns.
     static readonly Vector3 starlit = new(.08f, .24f, .38f), towns = new(.86f, .47f, .20f);
     /// What is left of sunlight that comes through much air, and of a day that comes in below clouds.
@@ -31,7 +31,7 @@ static class SkyPainter
         PaintShade(air, sky, hour);
 
         air.Filter = sky.ambientLight;
-        air.Exposure = float.Lerp(dayExposure + .24f * hour.Golden + .1f * hour.Grey, nightExposure, hour.Dark);
+        air.Exposure = float.Lerp(dayExposure + .12f * hour.Golden + .1f * hour.Grey, nightExposure, hour.Dark);
         (air.Disc, air.Flare) = (sky.sunIntensity, sky.lensFlareIntensity > leastFlare ? sky.lensFlareIntensity : 0);
         air.Stars = sky.starIntensity * hour.Starry;
         air.Moon = sky.moonColor / Math.Max(.05f, sky.ambientLight.Y); // whoever looks up sees it undimmed
@@ -50,7 +50,7 @@ static class SkyPainter
         /// A low sun in an open sky.
         public float Golden => Smooth(.34f, .14f, Height) * Open * (1 - Dark);
         /// How much air sunlight comes through, and how much of its red is left in the sky.
-        public float Late => Smooth(.15f, -.02f, Height);
+        public float Late => Smooth(.24f, .06f, Height);
         public float Glows => Late * Smooth(-.18f, -.06f, Height);
         /// By how much more one sees than by day.
         public float Seen => 1 + overcast * Closed * Dark;
@@ -64,7 +64,7 @@ static class SkyPainter
         bool isSunUp = hour.Height > -.18f;
         var (lamp, colour, rises) = isSunUp ? (sun, Vector3.Lerp(Vector3.One, red, hour.Late), Smooth(-.17f, .04f, hour.Height)) : (moon, Vector3.One, Smooth(.3f, .48f, moon.Towards.Y));
         air.ToSun = Through(hour.Closed, isSunUp ? Raking(air.SunAt!.Value) : moon.Towards);
-        air.Sun = lamp.Colour * colour * (lamp.Intensity * rises * (1 - .1f * hour.Golden) * (1 + .05f * hour.Grey));
+        air.Sun = lamp.Colour * colour * (lamp.Intensity * rises * (1 - .2f * hour.Golden) * (1 + .05f * hour.Grey));
         air.Shade = lamp.Shadows * Math.Clamp((Math.Abs(2 * hour.Closed - 1) - .3f) / .5f, 0, 1); // none while they wander
         air.Soft = hour.Closed;
     }
@@ -73,7 +73,7 @@ static class SkyPainter
     {
         float rim = hour.Seen * (1 + .4f * hour.Closed * hour.Dark); // before it trees and rocks stand out at night
         air.Zenith = Deep(sky.zenith * hour.Seen, hour);
-        air.Middle = Vector3.Lerp(Deep(sky.middle * hour.Seen, hour), evening, .75f * hour.Glows * hour.Open);
+        air.Middle = Vector3.Lerp(Deep(sky.middle * hour.Seen, hour), evening, .85f * hour.Glows * hour.Open);
         float clear = hour.Starry * hour.Open;
         air.Low = Vector3.Lerp(Deep(sky.low * (rim * (1 - .2f * hour.Grey)), hour), rose, .8f * hour.Glows * hour.Open) + starlit * clear;
         air.Horizon = Vector3.Lerp(Deep(sky.fogColor * Vector3.Lerp(new(rim), gap, hour.Grey), hour), gold, .7f * hour.Glows) + towns * clear;
@@ -97,7 +97,7 @@ static class SkyPainter
     /// At noon it stands low enough to give all things a lit side and a shaded one.
     static Vector3 Lingering(Vector3 toSun)
     {
-        const float lift = .19f, middle = -.15f, reach = .33f, noon = .42f;
+        const float lift = .19f, middle = -.15f, reach = .33f, noon = .30f;
         float off = (toSun.Y - middle) / reach, near = Math.Max(0, 1 - off * off);
         return At(toSun, toSun.Y + lift * near * near - .55f * Math.Max(0, toSun.Y - noon));
     }
