@@ -7,14 +7,20 @@ namespace Roadmirth.Engine.Desktop;
 static partial class DriverMemory
 {
     const int trimFrom = -1, mapFrom = -3, pools = -8;
+    /// Pieces from this size on are kept apart from all others.
+    const int large = 512 << 10;
 
     /// Large pieces go back as soon as they are free. Call it before the driver is loaded.
     public static void KeepLittle() => Ask(static () =>
     {
-        Set(mapFrom, 512 << 10);
+        Set(mapFrom, large);
         Set(trimFrom, 4 << 20);
         Set(pools, 2); // else each of many threads keeps holes that no other fills, and every change of scene leaves more taken
     });
+
+    /// What is loaded stays long, and the driver hardly fills some of the pieces in which it keeps shaders. Apart from others
+    /// they take only what is filled, and go back at once. What each picture needs is had faster without.
+    public static void KeepApart(bool isLoading) => Ask(isLoading ? static () => Set(mapFrom, 32 << 10) : static () => Set(mapFrom, large));
 
     /// After loading, which takes and frees much.
     public static void Return() => Ask(static () => Trim(0));

@@ -9,7 +9,7 @@ public sealed class View : IDisposable
     readonly Card card;
     readonly Painter painter;
     readonly Action ready;
-    bool hasScreens;
+    bool hasScreens, wasCovered;
     /// What is being drawn: a field, so that no picture leaves garbage.
     (Stage Stage, Stage World, int Width, int Height, uint Target, Action? Before) now;
 
@@ -41,6 +41,7 @@ public sealed class View : IDisposable
         hasScreens |= isFirst;
         var world = stage is { FilmOrder: not null, Film: { } film } ? film : stage;
         bool isCovered = stage.IsLoading || world.Eye == null;
+        if (wasCovered != isCovered) DriverMemory.KeepApart(wasCovered = isCovered);
         if (isCovered)
         {
             before?.Invoke(); // what is rehearsed now would paint over the last picture
