@@ -23,10 +23,10 @@ public class HoldStill : TrafficBehaviour
     public override BehaviourResult Execute(TrafficVehicle car, float seconds) => new(Priority: 1) { Brake = 1 };
 }
 
-/// Stays where it hit the player's rig. It may still back off, to let him go.
+/// Stays where it hit the player's rig. It may still back off, to let him go, and get away from him when he pushes it.
 public sealed class HoldForPlayerRig : HoldStill
 {
-    public override BehaviourResult Execute(TrafficVehicle car, float seconds) => car.Retreats || car.MakesWay > 0 ? default : base.Execute(car, seconds);
+    public override BehaviourResult Execute(TrafficVehicle car, float seconds) => car.Retreats || car.MakesWay > 0 || car.Hurries > 0 ? default : base.Execute(car, seconds);
 }
 
 /// Backs off a few metres.

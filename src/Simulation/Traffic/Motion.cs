@@ -3,7 +3,7 @@ namespace Roadmirth.Simulation;
 /// Moves vehicles along their lanes: forwards, sideways, and backwards when there is no other way.
 sealed class Motion(LaneGraph graph, StandOff standOff, RoutePicker routes)
 {
-    const float seconds = TrafficFlow.StepSeconds, strongestBrake = 7, retreatSpeed = 2, widest = .9f;
+    const float seconds = TrafficFlow.StepSeconds, strongestBrake = 7, retreatSpeed = 2, pushed = 5, widest = .9f;
     readonly Link[] links = graph.Links;
 
     /// Moves a vehicle by one step. False when it has left the region.
@@ -12,6 +12,7 @@ sealed class Motion(LaneGraph graph, StandOff standOff, RoutePicker routes)
         if (car.IsShaken) return Skid(car);
         bool forward = Obey(car);
         if (car.MakesWay > 0) car.MakesWay -= seconds;
+        if (car.Hurries > 0) car.Hurries -= seconds;
         if (car.Retreats || car.MakesWay > 0) (forward, car.Acceleration) = (false, Towards(car, retreatSpeed, 1));
         if (forward == car.Backwards) (car.Backwards, car.Speed) = (!forward, 0); // one direction ends at a standstill
 
@@ -33,7 +34,7 @@ sealed class Motion(LaneGraph graph, StandOff standOff, RoutePicker routes)
         float before = car.Speed, slip = car.Slip;
         (car.Speed, car.Slip) = (MathF.Max(0, before - strongestBrake * seconds), MathF.Sign(slip) * MathF.Max(0, MathF.Abs(slip) - strongestBrake * seconds));
         car.Acceleration = -strongestBrake;
-        if (car.Speed < .1f) car.Shaken -= seconds;
+        if (car.Speed < pushed && (car.Shaken -= seconds) <= 0) car.Gather();
         float way = (before + car.Speed) / 2 * seconds, side = Math.Clamp(car.Side + (slip + car.Slip) / 2 * seconds, MathF.Min(car.Side, -widest), MathF.Max(car.Side, widest));
         if (way > 0 && car.Backwards) standOff.BackOff(car, way);
         else if (way > 0 && !Advance(car, way)) return false;

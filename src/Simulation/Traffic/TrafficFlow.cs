@@ -134,7 +134,9 @@ public sealed class TrafficFlow
     public bool Drift(int index, Vector3 position, float heading, float speed, bool canDrive)
     {
         var car = Cars[index];
-        return wrecks.Lies(car, position.Plan(), position.Y, heading, speed) && canDrive && ReplacePath(index, new(car.Link, car.Along));
+        if (!wrecks.Lies(car, position.Plan(), position.Y, heading, speed) || !canDrive || !ReplacePath(index, new(car.Link, car.Along))) return false;
+        car.Gather();
+        return true;
     }
 
     /// Puts a car on a new path. It glides over from where it stands.

@@ -93,18 +93,22 @@ public sealed partial class TrafficVehicle(int index, string template, int group
     internal float Shock, WreckGap;
     internal int Wreck;
 
-    // Somebody has bumped into it: its wheels are locked until its driver has gathered himself.
-    const float gathers = 3;
+    // Somebody has bumped into it: its wheels are locked until its driver has gathered himself. Then he gets away from there,
+    // however he is pushed on.
+    const float gathers = 3, hurries = 5;
     internal bool IsShaken => Shaken > 0;
-    internal float Shaken, Slip;
+    internal float Shaken, Slip, Hurries;
 
     /// Changes its speed: along its lane, and a little to the side.
     internal void Push(Vector2 change)
     {
-        float speed = (Backwards ? -Speed : Speed) + Vector2.Dot(change, Bearing.Forward(Heading));
-        (Speed, Backwards, Shaken) = (MathF.Abs(speed), speed < 0, gathers);
+        float along = Vector2.Dot(change, Bearing.Forward(Heading)), speed = (Backwards ? -Speed : Speed) + along;
+        (Speed, Backwards) = (MathF.Abs(speed), speed < 0);
+        if (along < 0 || !IsShaken && Hurries <= 0) Shaken = gathers;
         Slip -= Vector2.Dot(change, Bearing.Right(Heading));
     }
+
+    internal void Gather() => (Shaken, Slip, Hurries) = (0, 0, hurries);
 
     // Backing off.
     internal float FacingPlayer;
@@ -117,7 +121,7 @@ public sealed partial class TrafficVehicle(int index, string template, int group
     /// Forgets everything about its last use.
     internal void Reset()
     {
-        Side = SideWished = AtKerb = Acceleration = Waited = Idle = PassClock = FacingPlayer = MakesWay = Shock = Shaken = Slip = 0;
+        Side = SideWished = AtKerb = Acceleration = Waited = Idle = PassClock = FacingPlayer = MakesWay = Shock = Shaken = Slip = Hurries = 0;
         Retreats = Backwards = GoesRound = AsksRound = WantsIn = DropsBack = StopAhead = GiveWayAhead = IsAdrift = false;
         PassTarget = NoTarget;
         PassedBy = RoomTakenBy = Wreck = -1;

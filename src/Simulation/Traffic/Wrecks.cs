@@ -4,7 +4,7 @@ namespace Roadmirth.Simulation;
 /// junctions where one lies in the way. A driver who can goes on after a moment.
 sealed class Wrecks(LaneGraph graph, RightOfWay rights, TrafficVehicle[] vehicles)
 {
-    const float shock = 3, freesItself = 6, mostTurn = 1.1f, mostAside = 7;
+    const float shock = 3, freesItself = 6, pushed = 3, mostTurn = 1.1f, mostAside = 7;
     readonly Link[] links = graph.Links;
     readonly List<TrafficVehicle> all = [];
 
@@ -67,7 +67,7 @@ sealed class Wrecks(LaneGraph graph, RightOfWay rights, TrafficVehicle[] vehicle
         (car.Front, car.Height, car.Heading, car.Speed) = (front, height, heading, speed);
         car.Rear = front - Bearing.Forward(heading) * car.Kind.Wheelbase;
         if (car.Kind.Towed is { } towed) car.TrailerAxle = car.KingPin - Bearing.Forward(car.TrailerHeading) * towed.Axle;
-        car.Shock = speed < .3f ? car.Shock + TrafficFlow.StepSeconds : 0;
+        car.Shock = speed < pushed ? car.Shock + TrafficFlow.StepSeconds : 0;
         if (car.Shock < shock || !graph.Nearest(front, Bearing.Forward(heading), out var lane, true, height, 8)) return false;
         var link = links[lane.Link];
         bool fits = MathF.Abs(Bearing.Turn(link.HeadingAt(lane.Along), heading)) < mostTurn && Vector2.Distance(link.PointAt(lane.Along), front) < mostAside;
