@@ -1,7 +1,11 @@
 namespace Roadmirth.Simulation;
 
 /// The next thing to do: after so many metres turn onto a road, or arrive.
-public readonly record struct NextTurn(TurnWay Way, float Metres, string Onto, bool IsTarget);
+public readonly record struct NextTurn(TurnWay Way, float Metres, string Onto, bool IsTarget)
+{
+    /// Another junction lies before it, where one goes straight on.
+    public bool IsBeyond { get; init; }
+}
 
 /// Guides a truck to a target: distance by road, next turn, and the line for the map. All places are on the plan, as the
 /// world root sees them.
@@ -174,18 +178,24 @@ public sealed class Guidance(RoadNetwork roads)
         return where;
     }
 
-    /// Straight on counts, too: whoever read of a turn beyond a crossroads took it there.
+    /// Straight on counts, too: whoever read of a turn beyond a crossroads took it there. Of one that follows soon he hears
+    /// before it all the same, or he couldn't slow down any more.
     void FindTurn(float along)
     {
+        const float soon = 150; // metres
+        NextTurn? crossing = null;
         float ahead = -along;
         for (int i = at; i + 1 < route.Count; ahead += roads[route[i++]].Length)
         {
             var link = roads[route[i]];
             if (link.Kind != LinkKind.Turn || ahead <= -2) continue;
-            Next = new(link.Turn, MathF.Max(0, ahead), roads[route[i + 1]].Road, false);
+            if (ahead > crossing?.Metres + soon) break;
+            var turn = new NextTurn(link.Turn, MathF.Max(0, ahead), roads[route[i + 1]].Road, false) { IsBeyond = crossing != null };
+            if (link.Turn == TurnWay.Straight) { crossing ??= turn; continue; }
+            Next = turn;
             return;
         }
-        Next = new(TurnWay.Straight, Metres, "", true);
+        Next = crossing ?? new(TurnWay.Straight, Metres, "", true);
     }
 
     void Draw(LanePlace start)

@@ -96,6 +96,26 @@ public sealed class GuidanceTests(ITestOutputHelper output)
         Assert.True(guidance.Next.IsTarget);
     }
 
+    /// Some yards have an exit before their entrance, and some lie behind a crossroads.
+    [Theory, InlineData("Area_Northfield_Sawmill", "Area_Northfield_Market"), InlineData("Area_Saltmere_Port", "R4_PumpBasin")]
+    public void A_turn_is_told_early_enough_for_a_long_rig(string from, string to)
+    {
+        const float enough = 140; // metres
+        var (start, goal) = (Yard(from), Yard(to));
+        var (guidance, route) = (new Guidance(roads), new List<int>());
+        Assert.True(guidance.Start(roads.PointAt(goal.Link, goal.Along)) && new RouteSearch(roads).Find(start, goal, route, out float left));
+        float told = 0;
+        foreach (int link in route.Skip(1).SkipLast(2))
+            for (float along = 0; along < roads[link].Length; along += 4)
+            {
+                guidance.Update(roads.PointAt(link, along), Bearing.Forward(roads[link].HeadingAt(along)), roads[link].HeightAt(along), .2f);
+                bool isTold = guidance.Next is { Way: not TurnWay.Straight, Onto: var road } && road == roads[goal.Link].Road;
+                told = isTold ? MathF.Max(told, guidance.Next.Metres) : 0;
+            }
+        Assert.True(told > enough, $"{told} m before");
+        Assert.False(guidance.Next.IsBeyond);
+    }
+
     static LanePlace Yard(string place) => places.First(lane => roads[lane.Link].Road.Contains(place));
 
     [Fact]

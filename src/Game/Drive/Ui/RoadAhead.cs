@@ -19,13 +19,14 @@ public sealed class TurnAhead : Layer
     public TurnAhead(float icon, float bar, Color ink, Color goal, bool speaks = false)
     {
         var (left, right, flag, length) = (new Sign("turn-left", icon).In(ink), new Sign("turn-right", icon).In(ink), new Sign("flag", icon).In(goal), new Bar(ink));
-        var (road, text) = (new Needle { Ink = goal }, new Text("", says).In(ink).Whole());
-        Add(new Row(10, left, right, flag, road.Size(icon, icon), speaks ? new Column(5, text, length.Width(bar)).Packed(Align.Center) : length.Width(bar)));
-        this.Unmirrored().Poll(static () => Map is { HasRoute: true, IsAtTrailer: false } map ? (map.Next.Way, map.Next.IsTarget, IsBeside: map.WayBack != null, Left: (int)MathF.Ceiling(Math.Min(1, map.Next.Metres / far) * steps)) : default((TurnWay Way, bool IsTarget, bool IsBeside, int Left)?), (part, next) =>
+        var (road, text, onFirst) = (new Needle { Ink = goal }, new Text("", says).In(ink).Whole(), new Needle { Ink = ink });
+        Add(new Row(10, onFirst.Size(icon * .7f, icon), left, right, flag, road.Size(icon, icon), speaks ? new Column(5, text, length.Width(bar)).Packed(Align.Center) : length.Width(bar)));
+        this.Unmirrored().Poll(static () => Map is { HasRoute: true, IsAtTrailer: false } map ? (map.Next.Way, map.Next.IsTarget, map.Next.IsBeyond, IsBeside: map.WayBack != null, Left: (int)MathF.Ceiling(Math.Min(1, map.Next.Metres / far) * steps)) : default((TurnWay Way, bool IsTarget, bool IsBeyond, bool IsBeside, int Left)?), (part, next) =>
         {
             bool isBeside = next is { IsBeside: true }, isTarget = !isBeside && next is { IsTarget: true }, turns = !isBeside && !isTarget;
             part.Visible = isBeside || isTarget || next is { Way: TurnWay.Left or TurnWay.Right } && (!speaks || next?.Left < steps); // one that is miles away isn't his next
             (road.Visible, flag.Visible, left.Visible, right.Visible) = (isBeside, isTarget, turns && next is { Way: TurnWay.Left }, turns && next is { Way: TurnWay.Right });
+            onFirst.Visible = turns && next is { IsBeyond: true }; // not at the first junction
             (text.Visible, text.Words) = (!isTarget, isBeside ? Back : next is { Way: TurnWay.Left } ? turnLeft : turnRight);
             (length.Visible, length.Value) = (!isBeside, (next?.Left ?? 0) / steps);
         });
