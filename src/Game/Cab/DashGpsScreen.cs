@@ -40,12 +40,18 @@ public sealed class DashGpsScreen : Component
         Thing.Get<CabinView>()!.Screen.Showing(canvas, wide, high).IsLively = true;
     }
 
-    /// Whoever looks at it finds the speed and the time of now.
-    protected override void OnEnabled() => (since, moved) = (every, says - 1);
-
-    protected override void OnLateUpdate()
+    /// While nobody sat here it stood still.
+    protected override void OnEnabled()
     {
-        if ((since += Clock.RealDelta) < every || RoadNavigator.Instance is not { } navigator || !navigator.FindPlayer(out var place, out float heading)) return;
+        moved = 0;
+        Move();
+    }
+
+    protected override void OnLateUpdate() { if ((since += Clock.RealDelta) >= every) Move(); }
+
+    void Move()
+    {
+        if (RoadNavigator.Instance is not { } navigator || !navigator.FindPlayer(out var place, out float heading)) return;
         since = 0;
         map.Inks = Game.Stage.Air.Dark > night ? MapInk.Dark : MapInk.Bright;
         (map.Focus, map.Turn) = (place, -heading);
@@ -54,7 +60,7 @@ public sealed class DashGpsScreen : Component
             map.Zoom = navigatorMap.Zoom;
             navigatorMap.Fill(map);
         }
-        if (++moved % says == 0) Say(navigator);
+        if (moved++ % says == 0) Say(navigator);
     }
 
     /// With a way to go: the next turn and the road it leads to. Without one: the road he is on.
