@@ -37,7 +37,7 @@ public sealed class NavigatorMap : Component
         view.Marks.Update(navigator, Markers, navigator.Icon == TargetIcon.Trailer ? Onward : []);
     }
 
-    /// What maps that follow the truck show: more of what is near a trailer in sight, beside the road, or where he must turn: ways out of yards are small.
+    /// What maps that follow the truck show: more of what is near a trailer in sight, beside the road, in a yard, or where he must turn.
     public float Zoom { get; private set; } = smallZoom;
 
     protected override void OnLateUpdate()
@@ -46,6 +46,7 @@ public sealed class NavigatorMap : Component
         bool isThere = navigator.FindPlayer(out var place, out float heading);
         float zoom = navigator.IsAtTrailer ? Math.Clamp(apart / Vector2.Distance(place, navigator.Target.Now!.Value), smallZoom, mostZoom)
             : navigator.WayBack is { } road ? Math.Clamp(back / Vector2.Distance(place, road), smallZoom, turnZoom)
+            : navigator.IsInYard ? turnZoom
             : navigator is { HasRoute: true, Next: { Way: TurnWay.Left or TurnWay.Right } turn } ? Math.Clamp(reach / turn.Metres, smallZoom, turnZoom)
             : smallZoom;
         Zoom += (zoom - Zoom) * Math.Min(1, Clock.RealDelta * zoomsIn);

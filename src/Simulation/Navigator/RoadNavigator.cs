@@ -59,6 +59,8 @@ public sealed class RoadNavigator : Component
     /// A trailer that stands so near that no road leads there any more: one looks around and backs up to it.
     public bool IsAtTrailer => Icon == TargetIcon.Trailer && Target.Now is { } trailer && FindPlayer(out var here, out _) && Vector2.Distance(here, trailer) < AtTrailer;
     public const float AtTrailer = 60; // metres
+    /// Behind a place's fence: there he looks for a bay, or for the way out.
+    public bool IsInYard => roads is { } known && FindPlayer(out var here, out _) && known.IsInYard(here);
     /// Left to drive, in whole metres.
     public Live<int> Metres { get; } = new(0);
     public NextTurn Next => guidance?.Next ?? default;
