@@ -56,11 +56,17 @@ sealed class SignPosts(Pieces pieces, Layout region, Mouth[] mouths)
         return exits.Select(far => Math.Max(least, far - beyond)).Append(usual).Min();
     }
 
-    /// So early that nobody has to brake hard.
-    void Warn(string road, double s, string word)
+    /// So early that nobody has to brake hard; nearer where a gate or the road's end is in the way.
+    void Warn(string name, double s, string word)
     {
-        const double ahead = 150;
-        foreach (int way in (ReadOnlySpan<int>)[-1, 1]) Put(region.RoadRecords[road], s - way * ahead, way, "ahead " + word, (f, broken) => Signs.Ahead(f, word, broken));
+        const double early = 150, least = 40, step = 10; // metres
+        var road = region.RoadRecords[name];
+        foreach (int way in (ReadOnlySpan<int>)[-1, 1])
+        {
+            double ahead = early;
+            while (ahead > least && !HasRoom(road, s - way * ahead, way)) ahead -= step;
+            Put(road, s - way * ahead, way, "ahead " + word, (f, broken) => Signs.Ahead(f, word, broken));
+        }
     }
 
     /// Its back names the road for those who come the other way.
@@ -87,21 +93,23 @@ sealed class SignPosts(Pieces pieces, Layout region, Mouth[] mouths)
         }
     }
 
-    /// At the right of those who drive that way, not on a bridge, in a tunnel or in somebody's gate.
+    /// Not on a bridge, in a tunnel or in somebody's gate.
+    bool HasRoom(Road road, double s, int way) => s >= 8 && s <= region.Roads[road.Id].Length - 8 && !region.Has(road, "bridge", s, 4) && !region.Has(road, "tunnel", s, 6)
+        && !Array.Exists(mouths, m => m.Opens(road, s, way, 2) || m.Side == road && Math.Abs(s - m.SideAt) < m.End);
+
+    /// At the right of those who drive that way.
     void Put(Road road, double s, int way, string key, Action<Forge, bool> recipe) => Put(road, s, way, key, () => Statues.Sign(key, recipe));
 
     void Put(Road road, double s, int way, string key, Func<Prop> sign)
     {
-        var curve = region.Roads[road.Id];
         if (key.Contains(' '))
         {
             if (!boards.TryGetValue((road, way), out var others)) boards[(road, way)] = others = [];
             while (others.Find(other => Math.Abs(other - s) < apart - .1) is > 0 and var near) s = near - way * apart; // rather earlier than too late
             others.Add(s);
         }
-        if (key == "" || s < 8 || s > curve.Length - 8 || region.Has(road, "bridge", s, 4) || region.Has(road, "tunnel", s, 6)) return;
-        if (Array.Exists(mouths, m => m.Opens(road, s, way, 2) || m.Side == road && Math.Abs(s - m.SideAt) < m.End)) return;
-        var at = curve.At(s);
+        if (key == "" || !HasRoom(road, s, way)) return;
+        var at = region.Roads[road.Id].At(s);
         bool town = region.PavementAt(road, s) != null;
         var foot = at.Beside(way * (region.WidthAt(road, s) / 2 + (town ? .7 : 2.0)), town ? .15 : -.25);
         pieces.PutLoose(sign(), foot, at.Heading + (way > 0 ? 0 : 180));

@@ -31,6 +31,7 @@ static class RegionTrains
             if (railway?.Child(crossing.Id) is not { } place || place.Get<LevelCrossing>() is not { } barriers || railway.Child(crossing.Rail)?.Get<RailSpline>() is not { } rail) continue;
             Group<TrainCrossingController> held = [place.Add(new TrainCrossingController { crossing = barriers })];
             place.Add(new TrainCrossingZone { crossings = held, rail = rail, railAt = (float)crossing.RailAt });
+            place.Add(new MapMarker { Icon = "crossing", Ink = new(0xFF8A78), FromZoom = 3 }); // one may lie behind a bend
             int route = Array.FindIndex(record.Rails.Routes, route => route.Splines.Contains(crossing.Rail));
             foreach (var at in crossing.TrainTriggers ?? [])
             {
