@@ -14,7 +14,8 @@ public sealed class FuelAlerts
     public AlertScreen Empty { get; } = new("fuel", F.Out, F.FullTank, AlertPriority.Critical,
         new Button(F.Pay, static () => Fuel?.TryPayAndFillFullTank()).Go(), RewardedOffer.Button("", static () => Fuel?.TryWatchAdAndFillFullTank())) { NamesPrice = true };
 
-    public void TellLow(float litres) => Low.Title.Words = F.Low.With((int)litres);
+    /// The next pump may lie behind him: metres by road, where one is known.
+    public void TellLow(float litres, float? toPump) => Low.Title.Words = toPump is { } metres ? F.LowPump.With(WorldScale.Distance(metres)) : F.Low.With((int)litres);
     public void TellEmpty(int cost) => Empty.Message.Words = F.FullTank.With(MoneyFormatter.Format(cost));
 }
 
@@ -22,6 +23,6 @@ public sealed class FuelAlerts
 static class F
 {
     public static readonly Words
-        Low = Words.Of("fuel.low"), LowFree = Words.Of("fuel.low.free"), FillUp = Words.Of("fuel.fill"), Out = Words.Of("fuel.out"), FullTank = Words.Of("fuel.full"), Pay = Words.Of("fuel.pay"),
+        Low = Words.Of("fuel.low"), LowFree = Words.Of("fuel.low.free"), LowPump = Words.Of("fuel.low.pump"), FillUp = Words.Of("fuel.fill"), Out = Words.Of("fuel.out"), FullTank = Words.Of("fuel.full"), Pay = Words.Of("fuel.pay"),
         Hold = Words.Of("fuel.hold"), Litres = Words.Of("fuel.litres"), Cost = Words.Of("fuel.cost"), PerLitre = Words.Of("fuel.price"), Diesel = Words.Of("fuel.offer");
 }

@@ -1,5 +1,6 @@
 using Roadmirth.Game.Foundation;
 using Roadmirth.Game.Monetization;
+using Roadmirth.Game.Navigation;
 using Roadmirth.Game.Shell;
 using Roadmirth.Simulation;
 
@@ -27,6 +28,8 @@ public sealed partial class FuelManager
     static float PriceHere => WorldPriceManager.Instance?.GetFuelPrice(WorldFrame.regionId) ?? 1;
     int FullTankCost => Tank is { } tank ? Pump.FullTank(tank.Capacity - tank.Amount, PriceHere) : 0;
 
+    static float? ToPump => RoadNavigator.Instance is { } navigator && navigator.Nearest(MapPlaces.Pumps) is { } pump ? navigator.MetresTo(pump.WorldPosition) : null;
+
     public void ResetFreeFuelPopupThresholds() => Array.Clear(offered);
     public void CloseFillFuelPopup() => GameUiManager.Instance?.CloseAlert(fillFuelPopupKey);
     public void CloseFreeFuelPopup() => GameUiManager.Instance?.CloseAlert(freeFuelPopupKey);
@@ -40,7 +43,7 @@ public sealed partial class FuelManager
         bool isShunting = vehicle?.Powertrain?.Transmission.Gear < 0; // who backs into a bay needs his eyes elsewhere
         if (offered[band] || pump.IsStarted || isShunting || runs < settles) return;
         offered[band] = true;
-        Alerts.TellLow(tank.Amount);
+        Alerts.TellLow(tank.Amount, ToPump);
         GameUiManager.Instance?.ShowAlert(freeFuelPopupKey, freeFuelPopupAutoCloseTime, freeFuelPopupAutoCloseTime, AlertPriority.High);
     }
 

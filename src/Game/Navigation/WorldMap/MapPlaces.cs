@@ -18,6 +18,9 @@ public static class MapPlaces
 
     public static IEnumerable<Thing> All() => RegionRecord.All.SelectMany(static region => region.Stops.Where(static stop => stop.MapIcon != null).Select(stop => Of(stop, region)));
 
+    /// In all regions.
+    public static IEnumerable<Thing> Pumps => NavigatorMap.Instance?.Markers.Where(static marker => marker.Icon == kinds["FuelStation"].Icon).Select(static marker => marker.Thing) ?? [];
+
     static Thing Of(Place stop, RegionRecord region)
     {
         var (icon, ink, fromZoom) = kinds[stop.MapIcon!.Kind];
