@@ -84,7 +84,7 @@ sealed partial class RightOfWay
         {
             var other = vehicles[comer.Vehicle];
             if (comer.Vehicle == car.Index || area.Rank[comer.Slot] >= area.Rank[slot] || !area.Conflicts(comer.Slot, slot)) continue;
-            bool isNext = area.HasLights && other.Refused is (Refusal.RedLight or Refusal.Crossing);
+            bool isNext = other.Refused == Refusal.Crossing || area.HasLights && other.Refused == Refusal.RedLight;
             if (other.Speed < .5f && other.Waited > 1.5f && !isNext) continue; // it can't go anyway
             if (Signals[area, area.Group[comer.Slot]] != Light.Green) continue;
             float mine = Duration(distance + area.Overlap[slot, comer.Slot].To + car.Kind.Back, car.Speed, top, car.Kind.Strength * .8f) + .8f;

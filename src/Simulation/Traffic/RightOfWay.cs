@@ -16,7 +16,8 @@ sealed partial class RightOfWay
     readonly ConflictArea[] areas;
     readonly Link[] links;
     readonly List<Holder>[] holders;
-    readonly List<Comer>[] comers;
+    /// Who was coming a moment ago, and those who have said so since: else nobody would give way to whoever decides after him.
+    readonly List<Comer>[] comers, announced;
     readonly ulong[] shut;
     readonly (int Vehicle, int Slot)[] urgent, backing;
     readonly Func<int, bool> isEmpty;
@@ -34,7 +35,7 @@ sealed partial class RightOfWay
     {
         (areas, links, this.occupancy, this.vehicles) = (graph.Areas, graph.Links, occupancy, vehicles);
         holders = [.. areas.Select(_ => new List<Holder>(16))];
-        comers = [.. areas.Select(_ => new List<Comer>(32))];
+        (comers, announced) = ([.. areas.Select(_ => new List<Comer>(32))], [.. areas.Select(_ => new List<Comer>(32))]);
         (shut, blocked, littered) = (new ulong[areas.Length], new ulong[areas.Length], new ulong[areas.Length]);
         (urgent, backing) = (new (int, int)[areas.Length], new (int, int)[areas.Length]);
         Array.Fill(backing, nobody);
@@ -96,8 +97,9 @@ sealed partial class RightOfWay
     {
         for (int area = 0; area < areas.Length; area++)
         {
+            (comers[area], announced[area]) = (announced[area], comers[area]);
+            announced[area].Clear();
             FindUrgent(area);
-            comers[area].Clear();
             var list = holders[area];
             for (int i = list.Count - 1; i >= 0; i--)
             {
@@ -124,7 +126,7 @@ sealed partial class RightOfWay
         }
     }
 
-    public void Announce(TrafficVehicle car, int area, int slot, float distance) => comers[area].Add(new(car.Index, slot, distance));
+    public void Announce(TrafficVehicle car, int area, int slot, float distance) => announced[area].Add(new(car.Index, slot, distance));
 
     public bool Holds(int vehicle, int area)
     {

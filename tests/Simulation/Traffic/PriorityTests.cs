@@ -1,0 +1,50 @@
+using Roadmirth.Simulation;
+using Roadmirth.World;
+
+namespace Roadmirth.Tests;
+
+/// At junctions without lights the main road goes first. Its trucks stood there for half a minute, since only those gave way who
+/// happened to decide after them.
+public sealed class PriorityTests
+{
+    [Fact]
+    public void Who_decides_first_lets_the_main_road_pass_all_the_same()
+    {
+        const int waiting = 0, coming = 1;
+        const float moment = .4f;
+        var graph = Lanes.Of("WorldRegion2");
+        var traffic = new TrafficFlow(graph, SpawnProfile.Of("everyday"), 60, 3);
+        traffic.SetDensity(2);
+        traffic.Fill();
+        var cars = traffic.Cars.Where(static car => car.Active).ToArray();
+        int tried = 0, cutIn = 0;
+        foreach (var area in graph.Areas.Where(static area => !area.HasLights))
+            foreach (var (from, main) in from minor in area.Links from major in area.Links select (graph.Links[minor].Previous[0], graph.Links[major].Previous[0]))
+            {
+                var (side, road) = (Put(cars[waiting], from, 1), Put(cars[coming], main, 0));
+                if (side == null || road == null || area.Rank[side.Slot] <= area.Rank[road.Slot] || !area.Conflicts(side.Slot, road.Slot)) continue;
+                traffic.Rights.Shut(area.Id, 1ul << side.Slot);
+                Step(moment);
+                traffic.Rights.Shut(area.Id, 0);
+                Step(TrafficFlow.ThinkSeconds);
+                tried++;
+                if (traffic.Rights.Holds(cars[waiting].Index, area.Id)) cutIn++;
+            }
+        Assert.True(tried > 10 && cutIn * 5 < tried, $"{cutIn} of {tried}"); // some junctions are so wide that he gets over
+
+
+        void Step(float seconds) { for (; seconds > 0; seconds -= TrafficFlow.StepSeconds) traffic.Step(); }
+
+        // The way that it will take through the junction; none where the lane is too short.
+        Link? Put(TrafficVehicle car, int lane, float before)
+        {
+            var link = graph.Links[lane];
+            float speed = before > 0 ? 0 : link.SpeedAt(link.Length - 60), far = before > 0 ? before : speed * speed / 4.6f + speed * (.8f + moment) + 12;
+            if (link is not { ForTraffic: true, Kind: LinkKind.Lane } || link.Length < far + 20) return null;
+            car.PutOn(link, link.Length - far - car.Kind.Nose);
+            traffic.ReplacePath(car.Index, new(lane, car.Along));
+            car.Speed = speed;
+            return graph.Links[car.Route[0]] is { Area: >= 0 } way ? way : null;
+        }
+    }
+}
