@@ -9,7 +9,8 @@ sealed class RearView : Drawn
     const int wide = 376, high = 200;
     /// From where a parked trailer is measured to its tail, and up to where a camera is out of the way.
     static readonly Vector3 tail = new(0, 3.1f, -6.3f);
-    const float lens = 66, down = 27, sight = 120;
+    /// Down to the ground below it: the bay's end and its posts are seen until the trailer stands there.
+    const float lens = 84, down = 46, sight = 120;
 
     readonly Picture picture = new(wide, high);
     Thing? eye { get => field.IfAlive; set; }
