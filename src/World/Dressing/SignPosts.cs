@@ -35,7 +35,12 @@ sealed class SignPosts(Pieces pieces, Layout region, Mouth[] mouths)
             foreach (int way in (ReadOnlySpan<int>)[-1, 1]) Put(gate.Main, gate.MainAt - way * Before(gate, way), way, "service " + word, (f, broken) => Signs.Service(f, word, broken));
         }
         foreach (var control in region.Record.Controls)
-            Warn(control.Road, region.Roads[control.Road].Nearest(control.X, control.Z).S, control.Kind switch { "toll" => $"TOLL ${WorldPriceConfig.TollOf(control)}", "checkpost" => "PAPERS CHECK", _ => "ONE LANE" });
+        {
+            const double slows = 95; // metres
+            double at = region.Roads[control.Road].Nearest(control.X, control.Z).S;
+            Warn(control.Road, at, control.Kind switch { "toll" => $"TOLL ${WorldPriceConfig.TollOf(control)}", "checkpost" => "PAPERS CHECK", _ => "ONE LANE" });
+            foreach (int way in (ReadOnlySpan<int>)[-1, 1]) Limit(region.RoadRecords[control.Road], at - way * slows, way, LaneSpeeds.Slow);
+        }
         foreach (var crossing in region.Record.Rails.Crossings) Warn(crossing.Road, crossing.At, "TRAINS");
         foreach (var m in mouths.Where(m => !m.IsGate))
         {

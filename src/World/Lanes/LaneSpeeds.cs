@@ -3,7 +3,9 @@ namespace Roadmirth.World;
 /// How fast a link can be driven in comfort, how much they bend, and where one may overtake.
 static class LaneSpeeds
 {
-    const float sideGrip = 2, braking = 1.4f, slow = 30 / 3.6f;
+    const float sideGrip = 2, braking = 1.4f;
+    /// Past posts, and where there is one lane for both ways; kilometres an hour.
+    public const float Slow = 30;
 
     public static void Set(Link link, Road road)
     {
@@ -29,7 +31,7 @@ static class LaneSpeeds
         foreach (var section in road.Sections)
             if (section.Kind == "speed" && at >= section.From && at <= section.To) limit = Math.Min(limit, section.Limit);
         float most = (float)limit / 3.6f;
-        return kind is LinkKind.OneLane or LinkKind.Post or LinkKind.TruckPost ? MathF.Min(most, slow) : most;
+        return kind is LinkKind.OneLane or LinkKind.Post or LinkKind.TruckPost ? MathF.Min(most, Slow / 3.6f) : most;
     }
 
     /// Radians a metre.

@@ -11,8 +11,8 @@ static class RegionPosts
 {
     public const string TollPopup = "TollPopup";
 
-    /// Metres along the lane, from the bar: where one is asked, pays, and has left.
-    const float asks = -40, pays = -17, stands = -9, there = 2, gone = 7, reads = -70;
+    /// Metres along the lane, from the bar: where one is asked, pays, and has left. Who comes at the signed pace finds the bar up.
+    const float asks = -80, pays = -38, opens = -34, stands = -9, there = 2, gone = 7, reads = -70;
     const float wide = 5.4f, high = 5;
     /// From the middle of a post to its bars.
     const float bar = 4.2f, carsAtToll = -4.4f;
@@ -78,7 +78,7 @@ static class RegionPosts
     {
         bool isTruck = lane.For == "truck", isToll = control.Kind == "toll";
         var line = new Thing("Stop line", StopLine.New(new(0xFFBE2E))) { Position = new(0, 0, -1.6f) };
-        var all = new Thing($"{control.Id} {lane.Way} {lane.For}", Zone("Bar", stands, gone, system), line);
+        var all = new Thing($"{control.Id} {lane.Way} {lane.For}", Zone("Bar", isToll || control.WaitsForDocuments ? stands : opens, gone, system), line);
         if (isToll)
         {
             all.Add(Zone("Price", reads, there, new DialogOpener { popupKey = TollPopup }));
