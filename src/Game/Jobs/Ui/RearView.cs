@@ -10,7 +10,7 @@ sealed class RearView : Drawn
     /// From where a parked trailer is measured to its tail, and up to where a camera is out of the way.
     static readonly Vector3 tail = new(0, 3.1f, -6.3f);
     /// Down to the ground below it: the bay's end and its posts are seen until the trailer stands there.
-    const float lens = 84, down = 46, sight = 120;
+    const float lens = 84, down = 42, sight = 120;
 
     readonly Picture picture = new(wide, high);
     Thing? eye { get => field.IfAlive; set; }
