@@ -39,7 +39,12 @@ sealed class SignPosts(Pieces pieces, Layout region, Mouth[] mouths)
             const double slows = 95; // metres
             double at = region.Roads[control.Road].Nearest(control.X, control.Z).S;
             Warn(control.Road, at, control.Kind switch { "toll" => $"TOLL ${WorldPriceConfig.TollOf(control)}", "checkpost" => "PAPERS CHECK", _ => "ONE LANE" });
-            foreach (int way in (ReadOnlySpan<int>)[-1, 1]) Limit(region.RoadRecords[control.Road], at - way * slows, way, LaneSpeeds.Slow);
+            var road = region.RoadRecords[control.Road];
+            foreach (int way in (ReadOnlySpan<int>)[-1, 1])
+            {
+                Limit(road, at - way * slows, way, LaneSpeeds.Slow);
+                Limit(road, at + way * slows, way, road.SpeedLimit);
+            }
         }
         foreach (var crossing in region.Record.Rails.Crossings) Warn(crossing.Road, crossing.At, "TRAINS");
         foreach (var m in mouths.Where(m => !m.IsGate))
