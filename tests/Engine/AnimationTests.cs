@@ -46,6 +46,23 @@ public sealed class AnimationTests : GameTest
     }
 
     [Fact]
+    public void Who_comes_into_sight_and_changes_his_mind_does_not_leap()
+    {
+        bool isSeen = true;
+        float farthest = 0;
+        var animator = Game.Add(new Animator(gate, pose => farthest = Math.Max(farthest, Math.Abs(pose[0]))) { IsSeen = () => isSeen });
+        animator.Play("Closing");
+        Game.Frame(.01);
+        isSeen = false;
+        Game.Run(1.9);
+        isSeen = true;
+        Game.Frame(.01);
+        animator.CrossFade("Open", .5f);
+        Game.Run(.5);
+        Assert.InRange(farthest, 80, 91);
+    }
+
+    [Fact]
     public void Parameters_lead_to_states_and_unknown_ones_do_nothing()
     {
         var animator = Build();

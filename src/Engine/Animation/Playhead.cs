@@ -14,7 +14,7 @@ public sealed class Playhead
     Repertoire.State state;
     Playing? left;
     float moment, fadeLength, faded, lastStep = 1 / 60f;
-    bool isFresh = true;
+    bool isFresh = true, wasSeen = true;
 
     internal Playhead(string name, Repertoire repertoire, Repertoire.State first, Dictionary<string, float> numbers)
     {
@@ -83,6 +83,8 @@ public sealed class Playhead
         float before = moment;
         moment += seconds / Length();
         if (isSeen) Sample();
+        if (isSeen && !wasSeen) pose.CopyTo(last, 0); // what happened out of sight is no speed to keep
+        wasSeen = isSeen;
         Pass(before, isFresh);
         isFresh = false;
     }
