@@ -78,14 +78,16 @@ public sealed class PeopleTests : GameTest
         Assert.Equal(line.Length, seen.Count);
     }
 
-    /// Each way, past those who pause.
+    /// Each way, past those who pause, and past those who come from the side.
     [Fact]
     public void Nobody_walks_through_anybody()
     {
         const float closest = .3f;
         Begin();
-        var route = region.Add(new PedestrianRoute { waypoints = [.. Enumerable.Range(0, 9).Select(i => new Vector3(0, 0, i * 5))], routeType = RouteType.PingPong, street = 1, spawnCount = 9, idleChance = .25f });
-        var all = Fill(route, 1);
+        var route = region.Add(new PedestrianRoute { waypoints = [.. Enumerable.Range(0, 9).Select(i => new Vector3(i % 3 * .6f, 0, i * 5))], routeType = RouteType.PingPong, street = 1, spawnCount = 9, idleChance = .25f });
+        var across = region.Add(new PedestrianRoute { waypoints = [new(-12, 0, 21), new(-4, 0, 20), new(12, 0, 19)], routeType = RouteType.PingPong, spawnCount = 3, idleChance = .25f });
+        Fill(route, 1);
+        var all = Fill(across, 1);
         var seen = all.ToDictionary(static one => one, static _ => new HashSet<int>());
         for (int i = 0; i < 60 * 120; i++)
         {
@@ -96,7 +98,7 @@ public sealed class PeopleTests : GameTest
                 foreach (var other in all) Assert.True(one == other || Vector3.Distance(one.Thing.Position, other.Thing.Position) > closest, $"{i / 60f:0.0} s: {one.Thing.Position}, {other.Thing.Position}");
             }
         }
-        Assert.All(seen.Values, static points => Assert.InRange(points.Count, 7, 9)); // and nobody is held up
+        foreach (var (one, points) in seen) Assert.InRange(points.Count, one.route!.waypoints.Length - 2, one.route.waypoints.Length); // and nobody is held up
     }
 
     [Fact]

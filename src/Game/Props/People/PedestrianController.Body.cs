@@ -3,14 +3,14 @@ using Roadmirth.World;
 
 namespace Roadmirth.Game.Props;
 
-/// His body: it glides after the place that he has got to, and its legs keep step with the ground.
+/// His body: it turns to where he wishes to go and walks there, and its legs keep step with the ground.
 public sealed partial class PedestrianController
 {
-    const float eases = .2f, settles = .35f, turning = 5; // seconds; radians a second
-    const float stands = .02f, ends = .7f, starts = 2.2f, ahead = .05f; // m/s, m/s, m/s², m
+    const float stands = .02f, ends = .7f, starts = 2.2f, slows = 4, settles = .35f; // m/s, m/s, m/s², m/s², s
 
     Dodge dodge = null!;
-    Vector3 shown;
+    /// Metres a second.
+    Vector3 wish;
     float heading, pace;
     bool isWalking;
     double stood;
@@ -21,47 +21,51 @@ public sealed partial class PedestrianController
 
     void StandAt(Vector3 place)
     {
-        Thing.Position = shown = place;
-        var way = targetWithOffset - place;
-        heading = MathF.Atan2(way.X, way.Z);
+        Thing.Position = Place = place;
+        heading = MathF.Atan2(leg.X, leg.Z);
         Thing.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, heading);
-        body = Thing.Get<BodyView>();
+        (body, wish, isWalking) = (Thing.Get<BodyView>(), default, false);
     }
 
-    /// After his place. He sets off softly, comes to rest when one foot passes the other, a little beyond it, and goes on once
-    /// it is ahead of him again: so no foot slides.
-    Vector3 Glide(Vector3 left, float seconds)
+    /// He turns, sets off softly, and comes to rest when one foot passes the other: so none slides.
+    Vector3 Walk(float seconds)
     {
-        float far = left.Length(), wanted = Math.Min(walkSpeed, far / eases);
+        float wanted = wish.Length();
+        if (wanted > 0) TurnTo(wish, seconds);
+        var ahead = new Vector3(MathF.Sin(heading), wanted > 0 ? wish.Y / wanted : 0, MathF.Cos(heading));
+        if (Bumps(ahead)) Rest();
         if (!isWalking)
         {
-            if (Clock.Now < stood || Vector3.Dot(left, Turns.Unit(targetWithOffset - Place)) < ahead) return Vector3.Zero;
+            if (wanted == 0 || Clock.Now < stood) return default;
             (isWalking, pace) = (true, 0);
         }
-        bool isEnding = wanted < ends && pace >= ends;
-        pace = Math.Min(pace + starts * seconds, Math.Max(wanted, ends));
-        if (!isEnding) return left * Math.Min(1, pace * seconds / Math.Max(far, 1e-4f));
-        isWalking = animator is { Enabled: true } legs && !Figures.Passes(legs);
-        if (isWalking) return Vector3.Transform(Vector3.UnitZ, Thing.Rotation) * (ends * seconds);
-        stood = Clock.Now + settles; // both feet are down before one is lifted again
-        return Vector3.Zero;
+        float goal = wanted > 0 ? wanted : ends;
+        pace = pace < goal ? Math.Min(goal, pace + starts * seconds) : Math.Max(goal, pace - slows * seconds);
+        if (wanted == 0 && pace <= ends && (animator is not { Enabled: true } legs || Figures.Passes(legs))) Rest();
+        return isWalking ? ahead * (pace * seconds) : default;
+    }
+
+    /// Both feet come down before one is lifted again.
+    void Rest() => (isWalking, stood) = (false, Clock.Now + settles);
+
+    void TurnTo(Vector3 way, float seconds)
+    {
+        const float haste = 8, fastest = 5; // a second; radians a second
+        heading += Math.Clamp(MathF.IEEERemainder(MathF.Atan2(way.X, way.Z) - heading, MathF.Tau) * haste, -fastest, fastest) * seconds;
+        Thing.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, heading);
     }
 
     protected override void OnUpdate()
     {
         if (!active || Clock.Delta is not (> 0 and var seconds) || Thing.Parent is not { } region) return;
-        var step = Glide(Place - shown, seconds);
+        var step = Walk(seconds);
         var before = dodge.Aside;
-        shown += step;
-        dodge.Update(region.ToWorld(shown), seconds);
+        Place += step;
+        dodge.Update(region.ToWorld(Place), seconds);
         step += Vector3.Transform(dodge.Aside - before, Quaternion.Conjugate(region.WorldRotation));
-        Thing.Position = shown + Vector3.Transform(dodge.Aside, Quaternion.Conjugate(region.WorldRotation));
+        Thing.Position = Place + Vector3.Transform(dodge.Aside, Quaternion.Conjugate(region.WorldRotation));
         float moves = (step with { Y = 0 }).Length() / seconds;
-        if (moves > stands)
-        {
-            heading += Math.Clamp(MathF.IEEERemainder(MathF.Atan2(step.X, step.Z) - heading, MathF.Tau), -turning * seconds, turning * seconds);
-            Thing.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, heading);
-        }
+        if (dodge.Aside != before) TurnTo(step, seconds);
         if (animator is not { Enabled: true } legs) return;
         legs.Set("IsWalking", moves > stands);
         legs.Set("Speed", moves);

@@ -20,27 +20,32 @@ public sealed partial class PedestrianController
     public float avoidSidestepStrength { get; init; } = .5f;
 
     readonly List<Vector3> close = [];
-    /// Metres a second: his own, and what those before him leave him.
-    float goes, free;
+    /// Where he wants to go, of length 1.
+    Vector3 way;
+    /// Metres a second that those before him leave him.
+    float free;
     int aside;
     /// Seconds for which somebody has stood in his way.
     float stuck;
 
-    Vector3 Way => Turns.Unit((targetWithOffset - Place) with { Y = 0 });
     /// Others stand at the back of a pavement: there is room towards the street. 1: to his right, 0: there is none.
     int Street => (route?.street ?? 0) * (pingPongReverse ? -1 : 1);
     /// Who has no street steps to his right.
     int Kerb => Street == 0 ? 1 : Street;
 
+    /// Beside his line he gets back to it by and by.
     internal void LookAround()
     {
+        const float soon = 3; // metres
+        var left = targetWithOffset - Place;
+        way = Turns.Unit(left + leg * (soon - Vector3.Dot(left, leg)));
         close.Clear();
         (free, aside) = (walkSpeed, 0);
     }
 
     internal void Meet(PedestrianController other)
     {
-        if (other != this && other.active) Meet(other.Place, other.Way * other.goes, .5f, 4.5f);
+        if (other != this && other.active) Meet(other.Place, other.wish, .5f, 4.5f);
     }
 
     /// The player, who stands or does as he likes.
@@ -54,53 +59,72 @@ public sealed partial class PedestrianController
         float far = between.LengthSquared();
         if (far > sees * sees) return;
         if (far < beside * beside) close.Add(place);
-        var way = Way;
         float ahead = Vector3.Dot(between, way), comes = Vector3.Dot(speed, way);
         if (ahead <= 0 || Math.Abs(Vector3.Dot(between, Vector3.Cross(Vector3.UnitY, way))) >= room) return;
         if (comes > moves) { if (ahead < follows) free = Math.Min(free, comes * Math.Clamp(ahead - .3f, .4f, 1)); }
-        else if (comes > -moves) aside = Street == 0 || FromLine(place) - room < -wall ? Kerb : -Kerb;
+        else if (comes > -moves) aside = FromLine(place) < (Street == 0 ? 0 : room - wall) ? Kerb : -Kerb;
         else if (Street >= 0) aside = 1; // of two who meet, the one at the kerb makes room
     }
 
-    /// One step ahead and aside, as far as nobody is there. Who is held up for long turns back.
-    void Step(Vector3 way, float most, float seconds)
+    /// A little aside when somebody is ahead, else as straight on as there is room. Who is held up for long turns back.
+    void Choose(float seconds)
     {
-        const float steps = .4f; // m/s
-        goes = Math.Min(free, walkSpeed);
-        Vector3 on = way * Math.Min(most, goes * seconds), to = aside == 0 ? default : WithinPavement(Vector3.Cross(Vector3.UnitY, way) * (aside * steps * seconds));
-        if (IsFree(way, on + to)) Place += on + to;
-        else if (to != default && IsFree(way, to)) (Place, goes) = (Place + to, 0);
-        else if (IsFree(way, on)) Place += on;
-        else goes = 0;
-        stuck = goes > 0 ? 0 : stuck + seconds;
+        const float leans = .28f, sharp = .8f, aback = 2.3f, slowest = .4f; // radians; m/s
+        var right = Vector3.Cross(Vector3.UnitY, way) * (aside == 0 ? Kerb : aside);
+        float speed = Math.Min(free, walkSpeed);
+        wish = default;
+        foreach (float turn in (ReadOnlySpan<float>)[aside == 0 ? 0 : leans, 0, sharp, -sharp, 2 * sharp, -2 * sharp, aback, -aback])
+        {
+            var (sin, cos) = MathF.SinCos(turn);
+            var there = way * cos + right * sin;
+            if (!IsFree(there, there * speed) || turn != 0 && !IsPavement(right * (sin * speed))) continue;
+            wish = there * Math.Max(slowest, speed * (.6f + .4f * cos)); // slower the sharper he turns
+            break;
+        }
+        stuck = Vector3.Dot(wish, way) > stands ? 0 : stuck + seconds;
         if (stuck < patience) return;
         stuck = 0;
         TurnBack();
     }
 
     /// Shoulders may pass closely. Ahead he leaves room for a step that isn't over yet.
-    bool IsFree(Vector3 way, Vector3 step)
+    bool IsFree(Vector3 way, Vector3 speed)
     {
-        const float girth = .44f, longer = .5f;
-        foreach (var other in close) if (Far(Place + step - other) is var then && then < girth * girth && then < Far(Place - other)) return false;
+        const float girth = .44f, longer = .5f, soon = .1f;
+        foreach (var other in close) if (Far(Place + speed * soon - other) is var then && then < girth * girth && then < Far(Place - other)) return false;
         return true;
 
         float Far(Vector3 between) => Vector3.Dot(between, way) is var ahead ? between.LengthSquared() - ahead * ahead * (1 - longer * longer) : 0;
     }
 
-    /// How much nearer to the street than his line a place is.
-    float FromLine(Vector3 place) =>
-        route is { waypoints: var points } ? Vector3.Dot(place - points[waypointIndex], Right(points[waypointIndex], points[GetNextWaypointIndex()])) * Kerb : 0;
-
-    Vector3 WithinPavement(Vector3 step)
+    /// However he got there: nobody sets his foot where somebody stands.
+    bool Bumps(Vector3 ahead)
     {
-        const float kerb = 1.25f, verge = .55f; // metres from the line
-        float then = FromLine(Place + step);
-        if (Street != 0 ? then is < -wall or > kerb : Math.Abs(then) > verge) return default;
-        return simulationMode == PedestrianSimulationMode.Near && Meets(Turns.Unit(step), .15f, Layers.Ground) ? default : step; // somebody has parked there
+        const float girth = .38f, step = .03f;
+        foreach (var other in close) if (Vector3.DistanceSquared(Place + ahead * step, other) is var then && then < girth * girth && then < Vector3.DistanceSquared(Place, other)) return true;
+        return false;
     }
 
-    void LookAhead(Vector3 way, float deltaTime)
+    /// How much nearer to the street than his line a place is.
+    float FromLine(Vector3 place) =>
+        route is { waypoints: var points } ? Vector3.Dot(place - points[waypointIndex], Right(leg)) * Kerb : 0;
+
+    /// How far beside the pavement a place lies.
+    float OffPavement(Vector3 place)
+    {
+        const float kerb = 1.25f, verge = .55f; // metres from the line
+        float at = FromLine(place);
+        return Math.Max(0, Street == 0 ? Math.Abs(at) - verge : Math.Max(-wall - at, at - kerb));
+    }
+
+    bool IsPavement(Vector3 speed)
+    {
+        const float soon = .45f; // seconds
+        if (OffPavement(Place + speed * soon) is > 0 and var then && then >= OffPavement(Place)) return false;
+        return simulationMode != PedestrianSimulationMode.Near || !Meets(Turns.Unit(speed), .15f, Layers.Ground); // somebody has parked there
+    }
+
+    void LookAhead(float deltaTime)
     {
         if (isAvoiding) waits += deltaTime;
         if (Clock.Now >= nextAvoidCheckTime)
@@ -113,8 +137,7 @@ public sealed partial class PedestrianController
         if (!isAvoiding || waits < avoidStopTime || way == Vector3.Zero) return;
         var aside = Vector3.Cross(Vector3.UnitY, way) * side;
         if (sidestepped >= widest || Meets(aside, avoidRadius * 2)) { TurnBack(); (isAvoiding, waits, sidestepped) = (false, 0, 0); return; }
-        float step = avoidSidestepStrength * deltaTime;
-        (Place, sidestepped) = (Place + aside * step, sidestepped + step);
+        (wish, sidestepped) = (aside * avoidSidestepStrength, sidestepped + avoidSidestepStrength * deltaTime);
     }
 
     bool Meets(Vector3 way, float reach) => Meets(way, reach, obstacleMask);

@@ -6,7 +6,7 @@ namespace Roadmirth.Game.Props;
 /// How much is done for somebody who walks: with eyes for what is before him, without, or nothing at all.
 public enum PedestrianSimulationMode { Near, Mid, Far }
 
-/// Somebody who walks a route. The manager moves him every few frames; his body follows in each.
+/// Somebody who walks a route. Every few frames the manager lets him choose where he goes; in each he goes on.
 public sealed partial class PedestrianController : Component
 {
     public const float WAYPOINT_EPS = .12f;
@@ -25,8 +25,10 @@ public sealed partial class PedestrianController : Component
     public float idleTimeRemaining { get; set; }
     public bool pingPongReverse { get; private set; }
     public PedestrianSimulationMode simulationMode { get; private set; }
-    /// Where he has got to, relative to the region. His body is on its way there.
+    /// Where he has got to, relative to the region.
     public Vector3 Place { get; private set; }
+    /// From the point that he comes from to the next one, of length 1.
+    Vector3 leg;
 
     protected override void OnCreated()
     {
@@ -43,7 +45,7 @@ public sealed partial class PedestrianController : Component
         if (route.IsValidRoute() && startWaypoint < route.waypoints.Length)
         {
             RecalculateTargetWithOffset();
-            StandAt(Place = route.waypoints[startWaypoint] + Aside(route.waypoints[startWaypoint], route.waypoints[GetNextWaypointIndex()]));
+            StandAt(route.waypoints[startWaypoint] + Right(leg) * laneOffset);
         }
         SetSimulationMode(PedestrianSimulationMode.Near);
     }
@@ -54,7 +56,7 @@ public sealed partial class PedestrianController : Component
         if (route is not { waypoints.Length: > 1 } || waypointIndex < 1) { pingPongReverse = false; return; }
         pingPongReverse = true;
         RecalculateTargetWithOffset();
-        StandAt(Place = route.waypoints[waypointIndex] + Aside(route.waypoints[waypointIndex], route.waypoints[GetNextWaypointIndex()]));
+        StandAt(route.waypoints[waypointIndex] + Right(leg) * laneOffset);
     }
 
     public void SetSimulationMode(PedestrianSimulationMode mode)
@@ -62,6 +64,7 @@ public sealed partial class PedestrianController : Component
         simulationMode = mode;
         animator?.Enabled = mode != PedestrianSimulationMode.Far;
         if (mode != PedestrianSimulationMode.Near) isAvoiding = false;
+        if (mode == PedestrianSimulationMode.Far) wish = default;
     }
 
     public void Deactivate()
@@ -86,13 +89,11 @@ public sealed partial class PedestrianController : Component
     {
         if (route is not { waypoints: { Length: > 0 } points }) return;
         int next = GetNextWaypointIndex();
-        var (from, to) = (points[waypointIndex], points[next]);
-        targetWithOffset = Vector3.DistanceSquared(from, to) > .001f ? to + Aside(from, to) : from;
+        leg = Turns.Unit(points[next] - points[waypointIndex]);
+        targetWithOffset = points[next] + Right(leg) * laneOffset; // everybody keeps to his own right
     }
 
-    /// Everybody keeps to his own right.
-    Vector3 Aside(Vector3 from, Vector3 to) => Right(from, to) * laneOffset;
-    static Vector3 Right(Vector3 from, Vector3 to) => Vector3.Cross(Vector3.UnitY, Vector3.Normalize((to - from) with { Y = 0 } + new Vector3(0, 0, 1e-6f)));
+    static Vector3 Right(Vector3 way) => Turns.Unit(Vector3.Cross(Vector3.UnitY, way));
 
     void OnReachedWaypoint()
     {
@@ -117,15 +118,13 @@ public sealed partial class PedestrianController : Component
     /// One step of the manager's.
     public void Tick(float deltaTime)
     {
-        goes = 0;
+        wish = default;
         if (!active || route is not { waypoints.Length: > 1 }) return;
         if (idleTimeRemaining > 0 && (idleTimeRemaining -= deltaTime) > 0) return;
         if (dodge.IsFleeing) return; // one thing at a time
-        var way = targetWithOffset - Place;
-        float left = way.Length();
-        if (simulationMode == PedestrianSimulationMode.Near) LookAhead(left > 1e-5f ? way / left : Vector3.Zero, deltaTime);
+        if (simulationMode == PedestrianSimulationMode.Near) LookAhead(deltaTime);
         if (isAvoiding) return;
-        if (left > 1e-5f) Step(way / left, left, deltaTime);
-        if (Vector3.Distance(targetWithOffset, Place) <= WAYPOINT_EPS) OnReachedWaypoint();
+        Choose(deltaTime);
+        if (Vector3.Dot(targetWithOffset - Place, leg) <= WAYPOINT_EPS) OnReachedWaypoint();
     }
 }
