@@ -40,11 +40,11 @@ public sealed partial class CameraFollow
     /// Behind the cab, or behind whatever a trailer may carry. Both places as the truck sees them.
     bool IsHidden(Vector3 seen, Vector3 eye)
     {
-        const float tall = 4.1f, before = 1.2f; // metres: up to the highest load; from a kingpin to its front
+        const float tall = 4.1f, before = 1.2f, wide = 1.3f; // metres: up to the highest load; from a kingpin to its front; to its side
         if (engineController.Hitch is { IsAttached: true } hitch)
         {
             float share = (seen.Z - hitch.At.Z - before) / (seen.Z - eye.Z);
-            if (float.Lerp(seen.Y, eye.Y, share) < tall) return true;
+            if (Vector3.Lerp(seen, eye, share) is { X: < wide and > -wide, Y: < tall }) return true;
         }
         var (from, to) = (target.ToWorld(seen), target.ToWorld(eye));
         return Game.Physics.Ray(from, Vector3.Normalize(to - from), Vector3.Distance(from, to), out _, Layers.Seen, isRig);

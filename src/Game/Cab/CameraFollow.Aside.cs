@@ -1,20 +1,21 @@
 namespace Roadmirth.Game.Cab;
 
-/// Who swerves away from a wall has it straight behind his truck. There the camera goes round it: nearer it would sit on the load.
+/// Where a wall or a roof leaves no room straight behind the rig, the camera goes to a side or up, to where the road is seen past
+/// the load: nearer it would sit on that.
 public sealed partial class CameraFollow
 {
     const float looks = .1f, dodges = .7f, returns = 1.6f; // seconds: between two looks; there and back
     const float enough = .95f, clear = 2.2f;                // of the way; seconds ahead
     /// Degrees to a side and up, the least change first.
     static readonly (float Aside, float Up)[] ways =
-        [.. from aside in (float[])[0, 6, 12, 18, 24] from up in (float[])[0, 5, 10, 15, 20] orderby aside + up select (aside, up)];
+        [.. from aside in (float[])[0, 6, 12, 18, 24] from up in (float[])[0, 5, 10, 15, 20, 30, 40] orderby aside + up select (aside, up)];
 
     (float Aside, float Up) dodge, round;
     float dodgeSpeed, riseSpeed, sinceLook, side = 1;
 
     void GoRound(bool back, float seconds)
     {
-        if (back || isReversing || isUnderRoof || !hasStarted) round = default;
+        if (back || isReversing || !hasStarted) round = default;
         else if ((sinceLook += seconds) >= looks) (sinceLook, round) = (0, WayRound());
         dodge = (Approach.Softly(dodge.Aside, round.Aside, ref dodgeSpeed, round.Aside == 0 ? returns : dodges, seconds),
             Approach.Softly(dodge.Up, round.Up, ref riseSpeed, round.Up < dodge.Up ? returns : dodges, seconds));
@@ -23,16 +24,18 @@ public sealed partial class CameraFollow
     /// On the side where it already is, if it can; where all is blocked, where most room is.
     (float Aside, float Up) WayRound()
     {
-        float most = orbit.Distance, best = 0;
+        const float blind = .6f; // of its room is what a way counts on which the load hides the road
+        float most = orbit.Distance, best = 0, highest = MostLift;
         (float, float) found = default;
         foreach (var (aside, up) in ways)
-            for (int i = 0; i < (aside == 0 ? 1 : 2); i++)
+            for (int i = 0; i < (aside == 0 ? 1 : 2) && (up == 0 || up < highest); i++)
             {
                 float to = i == 0 ? side : -side;
-                var backward = -orbit.Way(target.WorldRotation, beside + aside * to, up);
+                var backward = -orbit.Way(target.WorldRotation, beside + aside * to, Math.Min(up, highest));
                 float room = Free(Pivot, backward, most);
                 if (room > best) room = Math.Min(room, FreeSoon(backward, most));
                 if (room > best) room = Math.Min(room, FreeSoon(backward, most, clear));
+                if (room > best && IsHidden(new(0, .5f, road), target.ToLocal(Pivot + backward * room))) room *= blind;
                 if (room <= best + .5f) continue;
                 (best, found) = (room, (aside * to, up));
                 if (room < most * enough) continue;
@@ -42,12 +45,14 @@ public sealed partial class CameraFollow
         return found;
     }
 
+    const float road = 34; // metres from the truck's origin: there one sees where it leads
+
     /// Whoever drives ahead sees the road there, however high the camera would go.
     float MostAhead
     {
         get
         {
-            const float road = 34, margin = 3; // metres from the truck's origin; degrees below the picture's upper edge
+            const float margin = 3; // degrees below the picture's upper edge
             if (isReversing || !hasStarted || Math.Abs(orbit.Yaw) > straight) return opposite;
             var eye = target.ToLocal(target.WorldPosition + offset);
             return Math.Max(0, MathF.Atan2(eye.Y, road - eye.Z) * 180 / MathF.PI + Camera.FieldOfView / 2 - margin - orbit.Pitch);

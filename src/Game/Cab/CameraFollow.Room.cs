@@ -7,42 +7,59 @@ namespace Roadmirth.Game.Cab;
 public sealed partial class CameraFollow
 {
     const float roofs = 8;
-    /// Metres up to them, as they were at this picture's beginning.
-    float? overTruck, overCamera;
-    /// Now or soon.
-    bool isUnderRoof;
+    /// Metres up to the one above the truck or the camera, or to where the truck soon is; as it was at this picture's beginning.
+    float? overhead;
+    bool IsUnderRoof => overhead != null;
 
     void LookForRoofs()
     {
-        float speed = engineController.SignedSpeed;
-        (overTruck, overCamera) = (Roof(0), OverCamera);
-        isUnderRoof = overTruck != null || overCamera != null || speed > 1 && (Roof(speed) != null || Roof(speed * 2) != null);
+        const float least = 4; // metres: who stands before a roof may drive on below it
+        float soon = Math.Max(least, engineController.Speed) * (isReversing ? -1 : 1);
+        overhead = Roof(0) ?? OverCamera ?? Roof(soon) ?? Roof(soon * 2);
     }
 
     float? Roof(float ahead) => Game.Physics.Ray(target.ToWorld(targetOffset + new Vector3(0, 0, ahead)), Vector3.UnitY, roofs, out var hit, Layers.Ground) ? hit.Distance : null;
 
     /// A flat roof there, as of a fuel station.
-    float? OverCamera => Game.Physics.Ray(target.ToWorld(targetOffset) - Vector3.Transform(Vector3.UnitZ, Turns.Of(0, gaze.Yaw)) * away, Vector3.UnitY, roofs, out var hit, Layers.Ground, isSlab) ? hit.Distance : null;
-    const float away = 7;
+    float? OverCamera => Game.Physics.Ray(target.ToWorld(targetOffset) - Vector3.Transform(Vector3.UnitZ, Turns.Of(0, gaze.Yaw)) * behindCab, Vector3.UnitY, roofs, out var hit, Layers.Ground, isSlab) ? hit.Distance : null;
+    const float behindCab = 7;
 
-    /// Whoever looks from high above looks flatter while the truck or the camera is below a roof: else it would press the
-    /// camera onto the cab.
+    /// Below a roof one looks so flat that the camera has its whole way under it: else that would press it onto the rig.
     float MostLift
     {
         get
         {
-            const float least = 10, slabs = .4f;
-            return (overTruck ?? overCamera) is { } high ? Math.Max(least, MathF.Atan2(high - slabs, away) * 180 / MathF.PI) - orbit.Pitch : opposite;
+            const float least = 6, slabs = .4f;
+            return overhead is { } high ? Math.Max(least, MathF.Atan2(high - slabs, orbit.Distance) * 180 / MathF.PI) - orbit.Pitch : opposite;
         }
+    }
+
+    /// Degrees to a side, and up.
+    static readonly (float Aside, float Up)[] feelers = [(-6, 0), (6, 0), (-12, 0), (12, 0), (-18, 0), (18, 0), (0, 6), (0, 12)];
+
+    /// What comes closer to the camera's way shortens it little by little before it stands there: then the camera would have to jump.
+    float Feel(Vector3 backward, float distance)
+    {
+        const float widest = 20;
+        isWall ??= IsWall;
+        float free = distance;
+        var across = Vector3.Normalize(Vector3.Cross(Vector3.UnitY, backward));
+        foreach (var (aside, up) in feelers)
+        {
+            var way = Vector3.Transform(backward, Quaternion.CreateFromAxisAngle(Vector3.UnitY, aside * MathF.PI / 180) * Quaternion.CreateFromAxisAngle(across, -up * MathF.PI / 180));
+            float spare = distance * (Math.Abs(aside) + up) / widest;
+            if (spare < free && Game.Physics.Ray(Pivot, way, free - spare, out var hit, Layers.Ground, isWall) && (hit.Collider is not Triangles || hit.Normal.Y < sheer)) free = hit.Distance + spare;
+        }
+        return free;
     }
 
     /// Before a tunnel or a bridge the camera comes closer in good time; at its mouth it would have to jump.
     float FreeSoon(Vector3 backward, float distance, float soon = 1.1f)
     {
         const float least = 3.5f, most = 18; // metres
-        float speed = engineController.SignedSpeed, ahead = Math.Clamp(speed * soon, least, most);
-        return speed < 0 || Game.Physics.Ray(Pivot, target.Forward, ahead, out _, Layers.Ground) ? distance
-            : Free(Pivot + target.Forward * ahead, Vector3.Transform(backward, Quaternion.CreateFromAxisAngle(Vector3.UnitY, engineController.Body.AngularVelocity.Y * soon)), distance);
+        var ahead = Led.Forward * (Math.Clamp(engineController.Speed * soon, least, most) * (isReversing ? -1 : 1));
+        return Game.Physics.Ray(Pivot, ahead, ahead.Length(), out _, Layers.Ground) ? distance
+            : Free(Pivot + ahead, Vector3.Transform(backward, Quaternion.CreateFromAxisAngle(Vector3.UnitY, engineController.Body.AngularVelocity.Y * soon)), distance);
     }
 
     /// With a wall close behind one looks from above: else the cab would hide the road.

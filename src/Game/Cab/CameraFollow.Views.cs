@@ -46,7 +46,7 @@ public sealed partial class CameraFollow
     Vector3 WantedPivot(bool back) =>
         Led != target ? target.ToLocal(Led.ToWorld(middle))
         : WaitingTrailer(back) is { } way ? engineController.Hitch!.At + way / 2
-        : targetOffset + new Vector3(0, isUnderRoof ? 0 : over * orbit.Over, -behind * orbit.TrailerRoom);
+        : targetOffset + new Vector3(0, IsUnderRoof ? 0 : over * orbit.Over, -behind * orbit.TrailerRoom);
 
     /// The way from the saddle to a kingpin close behind it, when one looks back to see it.
     Vector3? WaitingTrailer(bool back)
@@ -99,8 +99,8 @@ public sealed partial class CameraFollow
         pivot = Vector3.Lerp(pivot, WantedPivot(back), Approach.Share(settles, seconds));
         GoBeside(back, seconds);
         GoRound(back, seconds);
-        float up = Math.Max(Math.Max(Lift(back) + (isUnderRoof ? 0 : OverTurn), OverLoad(back)), Math.Max(OverRoofs(back), OverCab(back)));
-        lift = Approach.Softly(lift, up, ref liftSpeed, isReversing || back ? .4f : up < lift && !isUnderRoof ? sinks : rises, seconds);
+        float up = Math.Max(Math.Max(Lift(back) + (IsUnderRoof ? 0 : OverTurn), OverLoad(back)), Math.Max(OverRoofs(back), OverCab(back)));
+        lift = Approach.Softly(lift, up, ref liftSpeed, isReversing || back ? .4f : up < lift && !IsUnderRoof ? sinks : rises, seconds);
         // softly after the truck, at once after the player's hand
         haste += ((back || isTurned ? quick : 1) - haste) * Approach.Share(isTurned ? 30 : 3, seconds);
         float steepest = back ? MostLift : Math.Min(MostLift, MostAhead);
@@ -109,7 +109,7 @@ public sealed partial class CameraFollow
         orbit.Advance(isTrailerAttached, isReversing ? 180 : Behind, seconds);
 
         var backward = Vector3.Transform(-Vector3.UnitZ, turn);
-        float most = orbit.Distance + apart, free = Free(Pivot, backward, most), wanted = Math.Min(free, FreeSoon(backward, most));
+        float most = orbit.Distance + apart, free = Free(Pivot, backward, most), wanted = Math.Min(Feel(backward, most), Math.Min(free, FreeSoon(backward, most)));
         if (wanted < most) wanted *= spare;
         room = Math.Min(free, Approach.Softly(room, wanted, ref roomSpeed, approaches, seconds));
         offset = Pivot - target.WorldPosition + backward * room;
@@ -195,6 +195,7 @@ public sealed partial class CameraFollow
     void Snap()
     {
         transition = 1;
+        orbit.Advance(isTrailerAttached, opposite - Math.Abs(orbit.Yaw), seconds: 1);
         LookForRoofs();
         pivot = WantedPivot(false);
         (lift, liftSpeed) = (Lift(false), 0);

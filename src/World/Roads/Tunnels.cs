@@ -52,7 +52,7 @@ static class Tunnels
         }
         foreach (int side in (ReadOnlySpan<int>)[-1, 1])
             for (double s = from; s < to; s += 6)
-                pieces.Block(curve.At(s + 3).Beside(side * (half + .2), -.5), new(.5f, 4, 6.2f), curve.At(s + 3).Heading);
+                pieces.Block(curve.At(s + 3).Beside(side * (half + .2), -.5), new(.5f, (float)high + .5f, 6.2f), curve.At(s + 3).Heading);
         for (double s = from; s < to; s += 6) // or one looks down through the mountain
             pieces.Block(curve.At(s + 3).Beside(0, high * .94), new((float)half * 1.7f, .8f, 6.2f), curve.At(s + 3).Heading);
         foreach (var (s, way) in (ReadOnlySpan<(double, int)>)[(section.From, -1), (section.To, 1)])
