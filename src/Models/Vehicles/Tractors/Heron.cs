@@ -14,8 +14,8 @@ public static class Heron
     static readonly BonnetShape Bonnet = new()
     {
         Low = .90f, Crown = .025f,
-        Rows = [new(1.22f, .800f, 2.10f, .13f), new(2.00f, .770f, 2.085f, .13f), new(2.90f, .730f, 2.06f, .13f),
-            new(3.60f, .695f, 2.03f, .13f), new(3.86f, .680f, 2.01f, .13f)],
+        Rows = [new(1.22f, .800f, 2.10f, .13f), new(2.00f, .770f, 2.065f, .13f), new(2.90f, .730f, 1.99f, .13f),
+            new(3.60f, .695f, 1.92f, .13f), new(3.86f, .680f, 1.89f, .13f)], // low enough to see a car's roof four metres before the bumper,
     };
 
     public static Livery Bands() => new Livery().Band(Slot.Paint2, 1.34f, 1.72f).Band(Slot.Paint3, 1.78f, 1.83f);
@@ -88,16 +88,16 @@ public static class Heron
         f.Bonnet(Bonnet);
         f.Hinge(Bonnet, 3.64f);
         float front = Bonnet.Rows[^1].Z;
-        var g = Flat.Round([new(-.72f, .84f), new(.72f, .84f), new(.72f, 2.05f), new(-.72f, 2.05f)], .12f, f.Steps(4));
+        var g = Flat.Round([new(-.72f, .84f), new(.72f, .84f), new(.72f, 1.93f), new(-.72f, 1.93f)], .12f, f.Steps(4));
         f.With(Slot.Chrome);
         f.At(Matrix4x4.CreateTranslation(0, 0, front - .02f), () => f.Loft([Ring(g, 0), Ring(g, .05f)], false));
         f.Grille(g, front + .05f, Bars.Mesh, 26, .085f, 0, Slot.Chrome, Slot.Steel, .02f);
         f.With(Slot.Chrome);
         foreach (float x in new[] { -.42f, -.21f, 0, .21f, .42f })
-            f.Box(new(x, 1.44f, front + .075f), new(.045f, 1.03f, .05f), .014f);
+            f.Box(new(x, 1.38f, front + .075f), new(.045f, .91f, .05f), .014f);
         // bird on the nose: two swept wings
-        f.Pair(() => f.Loft([[new(0, 2.04f, front - .10f), new(0, 2.10f, front + .0f), new(0, 2.04f, front + .03f)],
-            [new(.16f, 2.13f, front - .20f), new(.16f, 2.15f, front - .17f), new(.16f, 2.13f, front - .16f)]]));
+        f.Pair(() => f.Loft([[new(0, 1.92f, front - .10f), new(0, 1.98f, front + .0f), new(0, 1.92f, front + .03f)],
+            [new(.16f, 2.01f, front - .20f), new(.16f, 2.03f, front - .17f), new(.16f, 2.01f, front - .16f)]]));
         f.Bumper(4.22f, .60f, 1.24f, .46f, .26f, .2f, Slot.Chrome, 0, .035f);
         f.Pair(() =>
         {
