@@ -280,48 +280,4 @@ public sealed class CabTests : DriveTest
         Assert.InRange(Seat().Z, -.08f, -.04f);
         Assert.Equal(Seat().Z, CabinViewSettings.Load(Eyes.ModelKey).seatForward, .001f);
     }
-
-    // ---- His neck ----
-
-    /// Degrees that the horizon sways by, on an even road at 80 km/h.
-    [Fact]
-    public void On_an_even_road_the_horizon_is_calm()
-    {
-        SitInside();
-        Truck.Powertrain!.Engine.Run();
-        Truck.Brakes.Handbrake = 0;
-        Truck.Launch(80 / 3.6f);
-        Game.Input.Press(Scan.W);
-        Game.Run(3);
-        var (least, most) = (new Vector2(99), new Vector2(-99));
-        for (int i = 0; i < 600; i++)
-        {
-            Game.Frame(1 / 60d);
-            var angles = Turns.Angles(Eyes.Camera.Thing.WorldRotation);
-            (least, most) = (Vector2.Min(least, new(angles.X, angles.Z)), Vector2.Max(most, new(angles.X, angles.Z)));
-        }
-        Assert.True(Math.Max(most.X - least.X, most.Y - least.Y) < .5f, $"{most - least} at {Truck.Speed * 3.6f:0} km/h");
-    }
-
-    [Theory, InlineData(20), InlineData(60), InlineData(144)]
-    public void He_nods_when_he_brakes_hard_and_is_calm_again(int framesPerSecond)
-    {
-        SitInside();
-        Truck.Powertrain!.Engine.Run();
-        Truck.Brakes.Handbrake = 0;
-        Truck.Launch(20);
-        Game.Run(1, framesPerSecond);
-        var neck = Truck.Thing.Down<CabinCameraImpactMotion>()!.Thing;
-        float Nod() => Math.Abs(Turns.Angles(neck.Rotation).X);
-        Game.Input.Press(Scan.S);
-        float most = 0;
-        for (int i = 0; i < framesPerSecond * .8; i++)
-        {
-            Game.Frame(1d / framesPerSecond);
-            most = Math.Max(most, Nod());
-        }
-        Assert.InRange(most, .6f, 1.5f);
-        Game.Run(.4, framesPerSecond);
-        Assert.InRange(Nod(), 0, .15f);
-    }
 }

@@ -38,10 +38,12 @@ public sealed class CameraCabin : Component
     public bool steeringLookSetting { get; private set; }
     public CabinViewSetup ViewSetup { get; private set; } = new();
 
-    const float steeringLook = 15, steeringLookSmooth = 3, follows = 25, looksBack = 8, gathers = 60;
+    const float steeringLook = 15, steeringLookSmooth = 3, follows = 25, looksAway = 8, gathers = 60;
+    /// Degrees to either side, down the other road of a junction, for as long as a key is held.
+    const float glances = 78;
 
     float targetYaw, targetPitch = rest, steeringYaw, pace = follows;
-    bool wasBack;
+    bool wasAway;
     (double At, Vector2 Where) lastTap = (-10, default);
     (Vector2 From, bool Moved) touch;
 
@@ -80,17 +82,19 @@ public sealed class CameraCabin : Component
     {
         float seconds = Clock.Delta;
         Tap();
-        var turned = LookInput.Read(Game) * sensitivity * (invertInput ? -1 : 1) + LookInput.Glance(Game);
+        var turned = LookInput.Read(Game) * sensitivity * (invertInput ? -1 : 1);
         targetYaw = Math.Clamp(targetYaw + turned.X, -leftHorizontalAngle, rightHorizontalAngle);
         targetPitch = Math.Clamp(targetPitch + turned.Y, minVerticalAngle + ViewSetup.headTilt, verticalAngle + ViewSetup.headTilt);
 
         // into the bend, if the player likes that
         float wanted = steeringLookSetting ? steeringLook * Math.Clamp(vehicle.Steering.Angle / vehicle.Steering.Range(vehicle.Speed), -1, 1) : 0;
         steeringYaw += (wanted - steeringYaw) * Approach.Share(steeringLookSmooth, seconds);
-        bool isBack = Game.Input[Controls.LookBack].IsHeld;
-        float yaw = !isBack ? Math.Clamp(targetYaw + steeringYaw, -leftHorizontalAngle, rightHorizontalAngle) : looksAtBed ? rightHorizontalAngle : -leftHorizontalAngle - 35;
-        pace = Math.Min(isBack ? looksBack : follows, (isBack == wasBack ? pace : 0) + gathers * seconds); // a head doesn't start at full speed
-        wasBack = isBack;
+        float side = LookInput.Side(Game);
+        bool isBack = Game.Input[Controls.LookBack].IsHeld, isAway = isBack || side != 0;
+        float yaw = isBack ? looksAtBed ? rightHorizontalAngle : -leftHorizontalAngle - 35
+            : Math.Clamp(side != 0 ? side * glances : targetYaw + steeringYaw, -leftHorizontalAngle, rightHorizontalAngle);
+        pace = Math.Min(isAway ? looksAway : follows, (isAway == wasAway ? pace : 0) + gathers * seconds); // a head doesn't start at full speed
+        wasAway = isAway;
         Thing.Rotation = Quaternion.Slerp(Thing.Rotation, Turns.Of(targetPitch, yaw), Approach.Share(pace, seconds));
         LookYaw = Turns.Angles(Thing.Rotation).Y;
         float past = Ease.Smooth(Math.Clamp((LookYaw - headRightShiftFrom) / (headRightShiftFull - headRightShiftFrom), 0, 1));

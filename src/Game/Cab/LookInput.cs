@@ -21,7 +21,10 @@ static class LookInput
     }
 
     /// Keys turn his head, too. They mean left and right, whatever he likes his mouse to do.
-    public static Vector2 Glance(GameHost game) => new((game.Input[Controls.GlanceRight].Value - game.Input[Controls.GlanceLeft].Value) * stick * game.Clock.Delta, 0);
+    public static Vector2 Glance(GameHost game) => new(Side(game) * stick * game.Clock.Delta, 0);
+
+    /// Which of them is held: −1 left, 1 right.
+    public static float Side(GameHost game) => game.Input[Controls.GlanceRight].Value - game.Input[Controls.GlanceLeft].Value;
 
     /// Two fingers moving apart, or the mouse wheel: above 1 everything comes closer.
     public static float Pinch(GameHost game)
