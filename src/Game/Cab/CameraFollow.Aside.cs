@@ -47,7 +47,7 @@ public sealed partial class CameraFollow
 
     const float road = 34; // metres from the truck's origin: there one sees where it leads
 
-    /// Whoever drives ahead sees the road there, however high the camera would go.
+    /// Whoever drives ahead sees the road there, however high the camera would go; at speed the horizon, too.
     float MostAhead
     {
         get
@@ -55,7 +55,8 @@ public sealed partial class CameraFollow
             const float margin = 3; // degrees below the picture's upper edge
             if (isReversing || !hasStarted || Math.Abs(orbit.Yaw) > straight) return opposite;
             var eye = target.ToLocal(target.WorldPosition + offset);
-            return Math.Max(0, MathF.Atan2(eye.Y, road - eye.Z) * 180 / MathF.PI + Camera.FieldOfView / 2 - margin - orbit.Pitch);
+            float toRoad = MathF.Atan2(eye.Y, road - eye.Z) * 180 / MathF.PI;
+            return Math.Max(0, toRoad * (1 - Cruises) + Camera.FieldOfView / 2 - margin - orbit.Pitch);
         }
     }
 }
