@@ -61,6 +61,22 @@ public sealed class DriverTests : IDisposable
         Assert.True(rig.Truck.Lights.Hazards);
     }
 
+    [Theory]
+    [InlineData(Scan.W, 2.3f)]
+    [InlineData(Scan.S, 3)]
+    public void Who_lets_go_at_a_walk_stands_after_a_few_metres(Scan key, float speed)
+    {
+        rig.Truck.Powertrain!.Engine.Run();
+        Tap(Scan.Space);
+        Hands.Press(key);
+        for (int i = 0; i < 1000 && rig.Truck.Speed < speed; i++) track.Step();
+        Hands.Release(key);
+        var from = rig.Position;
+        track.Run(4);
+        Assert.InRange(rig.Truck.Speed, 0, .1f);
+        Assert.InRange(Vector3.Distance(from, rig.Position), 1, 5);
+    }
+
     [Fact]
     public void A_gamepad_does_things_by_halves()
     {

@@ -6,7 +6,7 @@ public sealed class Pedals
 {
     const float presses = 2.2f, lifts = 5, brakes = 2.8f;
     const float backs = 3.6f; // metres a second: nobody hurries with a trailer behind
-    const float walks = 2.5f, creeps = .16f; // slower than this, feet off the pedals bring it to a stop
+    const float walks = 2.5f, drives = 5, holds = .3f; // m/s; at a walk, feet off the pedals bring it to a stop
     readonly Selector selector = new();
     float ahead, back;
 
@@ -23,9 +23,10 @@ public sealed class Pedals
         else selector.Reset(1);
         this.ahead = Follow(this.ahead, ahead, Direction > 0 ? presses : brakes, seconds);
         this.back = Follow(this.back, back, Direction > 0 ? brakes : presses, seconds);
-        var (drives, slows) = Direction > 0 ? (this.ahead, this.back) : (Math.Min(this.back, Math.Clamp((backs + speed) * 2.5f, 0, 1)), this.ahead);
-        bool isFree = ahead + back < .01f;
-        return (drives, isAutomatic && isFree && (Direction < 0 || Math.Abs(speed) < walks) ? Math.Max(slows, creeps) : slows);
+        var (pushes, slows) = Direction > 0 ? (this.ahead, this.back) : (Math.Min(this.back, Math.Clamp((backs + speed) * 2.5f, 0, 1)), this.ahead);
+        bool isFree = isAutomatic && ahead + back < .01f;
+        float share = Direction < 0 ? 1 : Math.Clamp((drives - Math.Abs(speed)) / (drives - walks), 0, 1);
+        return (pushes, isFree ? Math.Max(slows, holds * share) : slows);
     }
 
     static float Follow(float now, float wanted, float pace, float seconds) =>
