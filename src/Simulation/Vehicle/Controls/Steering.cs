@@ -9,10 +9,10 @@ public sealed class Steering(float most, float wheelbase)
     const float liveliest = 3.9f; // the most that a full turn ever asks for, in m/s²
     const float returns = 5; // a key, in full turns a second
     const float follows = 1.5f; // a stick or a hand of the game's own is answered this much quicker on its way back
-    const float touch = 7, part = .6f; // what a touch turns the truck by, in degrees a second, and at most of all that it may
+    const float touch = 7, softly = 4.5f, part = .6f; // what a touch turns the truck by, in degrees a second, on the road and at a walk, and at most of all that it may
     const float quick = 7, quickest = 200; // how fast a touch gets there: full turns, and degrees at the wheels, a second
-    const float grows = 1.5f, gently = 2.5f, swings = 38; // what a second adds: full turns; at walking pace so many times what it has; at most so many degrees a second
-    const float walks = 4, drives = 8; // m/s
+    const float grows = 1.5f, gently = 3.5f, swings = 38; // what a second adds: full turns; at walking pace so many times what it has; at most so many degrees a second
+    const float walks = 6, drives = 9; // m/s
     const float usual = 75;
     const float eases = .15f; // s: a hand that rests on the wheel moves it softly
     float turned, led;
@@ -63,7 +63,7 @@ public sealed class Steering(float most, float wheelbase)
         const float stands = .3f; // m/s
         float share = speed < 0 ? 1 : Math.Clamp((speed - walks) / (drives - walks), 0, 1); // a trailer that is pushed has to be caught in time
         float fullest = Turning(range, Math.Max(stands, Math.Abs(speed))), lively = DegreesPerSecond / usual;
-        float missing = Math.Max(0, Math.Min(part, lively * touch / fullest) - now);
+        float missing = Math.Max(0, Math.Min(part, lively * float.Lerp(softly, touch, share) / fullest) - now);
         return Math.Min(missing / seconds, Math.Min(quick, quickest / range)) + lively * Math.Min(float.Lerp(gently * now, grows, share), swings / fullest);
     }
 
