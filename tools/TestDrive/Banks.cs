@@ -19,7 +19,7 @@ public static class Banks
 
     static string? Stray(Track track, Region region, string trailer, Vector3[] line, int at, int side)
     {
-        var rig = new Rig(track, "juniper", trailer, 36, line[at] + new Vector3(0, .2f, 0), Turns.Looking(Swing.Ahead(line, at)));
+        var rig = new Rig(track, "juniper", trailer, 36, line[at] + new Vector3(0, .2f, 0), Turns.Looking(WideTurn.Ahead(line, at)));
         foreach (var vehicle in rig.All) vehicle.Launch(pace);
         float lean = 0;
         int off = 0, near = at;

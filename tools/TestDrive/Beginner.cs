@@ -55,7 +55,7 @@ public static class Beginner
         using var track = new Track(cells: 0);
         var built = new Region(RegionRecord.All.First(record => record.Id.EndsWith(region, StringComparison.Ordinal)), RegionUse.Driven);
         track.Game.Add(built.NewThing());
-        var keeping = new LaneKeeping(new RoadNetwork([built.Layout]));
+        var hand = new LeadingHand(new RoadNetwork([built.Layout]));
         foreach (var way in Way.Roads(LaneGraphBuilder.Build(built.Layout, withYards: false)).Where(way => way.Line.Length > 2000))
             foreach (var (kmh, keeps) in new[] { (30, false), (80, false), (56, true) })
             {
@@ -65,13 +65,7 @@ public static class Beginner
                 if (keeps) (rig.Truck.Cruise!.IsActive, rig.Truck.Cruise.Target) = (true, Taps.Real(kmh)); // touches nothing at all
                 Console.WriteLine($"{way.Name,-40} {way.Line.Length,5} m {kmh} km/h{(keeps ? " led" : "    ")} | lane {Drive(track, rig, way.Line, keeps ? null : pedals, keeps ? Lead : null)}");
 
-                void Lead()
-                {
-                    const float bears = 2.4f; // m/s²
-                    var (truck, root) = (rig.Truck, built.Layout.Record.Placement.WorldPosition.At);
-                    truck.Steering.Follows = keeping.Bend((truck.Thing.WorldPosition + root).Plan(), truck.Thing.Forward.Plan(), truck.Thing.WorldPosition.Y + root.Y, truck.Speed, truck.Input.Steering != 0, .02f);
-                    truck.RollGuard.Pace = keeping.Pace(truck.Speed, bears);
-                }
+                void Lead() => hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + built.Layout.Record.Placement.WorldPosition.At, rig.Truck.Input.Steering, .02f, null);
                 foreach (var vehicle in rig.All.ToArray()) vehicle.Thing.Destroy();
             }
     }

@@ -21,12 +21,12 @@ public static class Hairpins
     }
 
     static float Radius(Vector3[] line, int i) =>
-        12 / Math.Max(1e-3f, MathF.Acos(Math.Clamp(Vector3.Dot(Swing.Ahead(line, i - 6), Swing.Ahead(line, i + 6)), -1, 1)));
+        12 / Math.Max(1e-3f, MathF.Acos(Math.Clamp(Vector3.Dot(WideTurn.Ahead(line, i - 6), WideTurn.Ahead(line, i + 6)), -1, 1)));
 
     static float Round(Track track, Vector3[] line, int bend)
     {
         int near = bend - before;
-        var rig = new Rig(track, "juniper", "log-carrier", 40, line[near] + new Vector3(0, .2f, 0), Turns.Looking(Swing.Ahead(line, near)));
+        var rig = new Rig(track, "juniper", "log-carrier", 40, line[near] + new Vector3(0, .2f, 0), Turns.Looking(WideTurn.Ahead(line, near)));
         foreach (var vehicle in rig.All) vehicle.Launch(pace);
         float lean = 0;
         for (int step = 0; step < 1500 && near < bend + after - 12; step++)

@@ -26,7 +26,7 @@ public sealed class KeyDriver(Rig rig, Vector3[] line, Chance chance, float degr
         var truck = rig.Truck;
         var at = truck.Thing.ToWorld(new(0, 0, Front));
         while (near < line.Length - 1 && Away(near + 1, at) < Away(near, at)) near++;
-        Off = Vector3.Dot(at - line[near], Vector3.Cross(Vector3.UnitY, Swing.Ahead(line, near)));
+        Off = Vector3.Dot(at - line[near], Vector3.Cross(Vector3.UnitY, WideTurn.Ahead(line, near)));
 
         if (LetsGo) return;
         seen.Enqueue(Aside(at));
@@ -58,7 +58,7 @@ public sealed class KeyDriver(Rig rig, Vector3[] line, Chance chance, float degr
         float ahead = Math.Max(nearest, rig.Truck.Speed * looks), heading = rig.Truck.Body.AngularVelocity.Y * late * 1.3f;
         var there = at + Vector3.Transform(new Vector3(MathF.Sin(heading), 0, MathF.Cos(heading)) * ahead, rig.Truck.Body.Rotation);
         int i = Math.Min(line.Length - 1, near + (int)ahead);
-        float off = Vector3.Dot(line[i] - there, Vector3.Cross(Vector3.UnitY, Swing.Ahead(line, i)));
+        float off = Vector3.Dot(line[i] - there, Vector3.Cross(Vector3.UnitY, WideTurn.Ahead(line, i)));
         return Math.Abs(off) < minds ? 0 : 1.2f * off / ahead * 180 / MathF.PI;
     }
 

@@ -28,7 +28,11 @@ if (args is ["--hands", .. var how])
 }
 if (args is ["--keys", .. var keys])
 {
-    if (keys is [var region]) Beginner.Print(region);
+    if (keys is [var region])
+    {
+        TurnOffs.Print(region);
+        Beginner.Print(region);
+    }
     else { Taps.Print(); Beginner.Print(); }
     return 0;
 }

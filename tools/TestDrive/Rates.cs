@@ -89,7 +89,7 @@ public static class Rates
         const int start = 25;
         const double longest = 3600;
         string? trailer = tonnes == 0 ? null : trailers.First(one => one.Tonnes >= tonnes).Trailer;
-        var rig = new Rig(track, truck, trailer, 0, way.Line[start] + new Vector3(0, .2f, 0), Turns.Looking(Swing.Ahead(way.Line, start)));
+        var rig = new Rig(track, truck, trailer, 0, way.Line[start] + new Vector3(0, .2f, 0), Turns.Looking(WideTurn.Ahead(way.Line, start)));
         if (rig.Trailer is { } pulled) pulled.Weight.Total = pulled.Weight.Empty + tonnes * 1000;
         var tank = rig.Truck.Tank!;
         (tank.Consumption, tank.Capacity, tank.Amount) = (worldScale, 5000, 5000);

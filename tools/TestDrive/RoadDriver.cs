@@ -15,10 +15,8 @@ public sealed class RoadDriver
     public RoadDriver(Rig rig, Vector3[] middle, float swing)
     {
         this.rig = rig;
-        var (truck, trailer) = (rig.Truck, rig.Trailer);
-        axle = truck.Wheels.Max(wheel => wheel.Axle.Z);
-        float wheels = trailer?.Wheels.Where(wheel => wheel.Radius > .1f).Average(wheel => wheel.Axle.Z) ?? 0;
-        line = trailer == null ? middle : Swing.Around(middle, axle - truck.Hitch!.At.Z, trailer.Kingpin!.At.Z - wheels, swing);
+        axle = rig.Truck.Wheels[0].Axle.Z;
+        line = WideTurn.Around(middle, rig.Truck, swing);
     }
 
     public float Limit { get; set; } = 70 / 3.6f;
@@ -32,7 +30,7 @@ public sealed class RoadDriver
     public void Begin(int at, bool rolls = true)
     {
         near = at;
-        rig.Place(line[at] - Swing.Ahead(line, at) * axle + new Vector3(0, .15f, 0), Turns.Looking(line[at + 1] - line[at - 1]));
+        rig.Place(line[at] - WideTurn.Ahead(line, at) * axle + new Vector3(0, .15f, 0), Turns.Looking(line[at + 1] - line[at - 1]));
         foreach (var vehicle in rig.All) vehicle.Launch(rolls ? Speed() : 0);
     }
 
@@ -65,7 +63,7 @@ public sealed class RoadDriver
         float fastest = Limit;
         for (int i = near; i + 8 < line.Length && i < near + 160; i += 3)
         {
-            Vector3 a = Swing.Ahead(line, i), b = Swing.Ahead(line, i + 8);
+            Vector3 a = WideTurn.Ahead(line, i), b = WideTurn.Ahead(line, i + 8);
             float bend = MathF.Acos(Math.Clamp(Vector3.Dot(a, b), -1, 1)) / 8;
             fastest = Math.Min(fastest, MathF.Sqrt(sideways / Math.Max(bend, 1e-4f) + 2 * slows * Math.Max(0, i - near - 6)));
         }

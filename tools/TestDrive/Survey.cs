@@ -45,7 +45,7 @@ public static class Survey
     {
         if (way.Line.Length < settles * 2) return null;
         int start = Straightest(way.Line);
-        var rig = new Rig(track, "juniper", trailer, 36, way.Line[start] + new Vector3(0, .2f, 0), Turns.Looking(Swing.Ahead(way.Line, start)));
+        var rig = new Rig(track, "juniper", trailer, 36, way.Line[start] + new Vector3(0, .2f, 0), Turns.Looking(WideTurn.Ahead(way.Line, start)));
         var driver = new RoadDriver(rig, way.Line, swing);
         driver.Begin(start);
         var riding = new Inspector(rig) { From = settles };
@@ -63,5 +63,5 @@ public static class Survey
 
     /// Where a rig can stand in line without a wheel or a corner beside the road.
     static int Straightest(Vector3[] line) =>
-        Enumerable.Range(settles, settles * 2).MaxBy(i => Vector3.Dot(Swing.Ahead(line, i - settles + 2), Swing.Ahead(line, i)));
+        Enumerable.Range(settles, settles * 2).MaxBy(i => Vector3.Dot(WideTurn.Ahead(line, i - settles + 2), WideTurn.Ahead(line, i)));
 }

@@ -5,7 +5,7 @@ namespace Roadmirth.TestDrive;
 /// A way through a region for a rig: the middle of its lanes, a point for each metre.
 public sealed record Way(string Name, Vector3[] Line)
 {
-    const int runUp = 90, runOut = 50;
+    const int runUp = 90, runOut = 50, yardOut = 15;
 
     /// Every road to its end, in both directions, through the trucks' lanes at posts.
     public static IEnumerable<Way> Roads(LaneGraph lanes)
@@ -15,15 +15,19 @@ public sealed record Way(string Name, Vector3[] Line)
     }
 
     /// From every road that meets another into that one.
-    public static IEnumerable<Way> Turns(LaneGraph lanes)
+    public static IEnumerable<Way> Turns(LaneGraph lanes) => TurnsOff(lanes).Where(static turn => !turn.IsGate).Select(static turn => turn.Way);
+
+    /// Those through gates, too, and the metres between which each bends.
+    public static IEnumerable<(Way Way, int From, int To, TurnWay Side, bool IsGate)> TurnsOff(LaneGraph lanes)
     {
         foreach (var turn in lanes.Links.Where(link => link.Kind == LinkKind.Turn))
         {
             var next = lanes.Links[turn.Next[0]];
-            if (next.Road == turn.Road || next.Kind == LinkKind.Yard || lanes.Links[turn.Previous[0]].Kind == LinkKind.Yard) continue;
+            if (next.Road == turn.Road) continue;
             var behind = Behind(lanes, turn);
-            Vector3[] before = Join(behind), way = Join([turn]), after = Join([next, .. Ahead(lanes, next, runOut - next.Length)]);
-            yield return new($"{turn.Road} at {behind[^1].RoadTo:0} m into {next.Road}", [.. before.TakeLast(runUp), .. way[1..^1], .. after.Take(runOut)]);
+            bool isIn = next.Kind == LinkKind.Yard;
+            Vector3[] before = [.. Join(behind).TakeLast(runUp)], way = Join([turn])[1..^1], after = Join([next, .. Ahead(lanes, next, runOut - next.Length)]);
+            yield return (new($"{turn.Road} at {behind[^1].RoadTo:0} m into {next.Road}", [.. before, .. way, .. after.Take(isIn ? yardOut : runOut)]), before.Length, before.Length + way.Length, turn.Turn, isIn || behind[^1].Kind == LinkKind.Yard);
         }
     }
 

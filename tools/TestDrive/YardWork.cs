@@ -79,7 +79,7 @@ public static class YardWork
         public Trial(Track track, string trailer, TrailerSpot spot, (Vector3[] Line, int OnLane) way, float swing)
         {
             (this.track, this.spot, onLane) = (track, spot, way.OnLane);
-            rig = new(track, "juniper", trailer, 30, way.Line[start] + new Vector3(0, .2f, 0), Turns.Looking(Swing.Ahead(way.Line, start)));
+            rig = new(track, "juniper", trailer, 30, way.Line[start] + new Vector3(0, .2f, 0), Turns.Looking(WideTurn.Ahead(way.Line, start)));
             driver = new(rig, way.Line, swing) { Limit = 6 };
             driver.Begin(start, rolls: false);
             track.Run(1.5);

@@ -71,7 +71,7 @@ public sealed class Driver : Component
         if (gears.IsAutomatic) gears.Direction = pedals.Direction;
         vehicle.Input.AsksBack = gears.IsAutomatic && pedals.AsksBack;
         float wish = input[Controls.SteerRight].Value - input[Controls.SteerLeft].Value;
-        if (KeepsLane && vehicle.SignedSpeed > 0) RoadNavigator.Instance?.KeepInLane(vehicle, wish != 0);
+        if (KeepsLane && RoadNavigator.Instance is { } navigator) wish = navigator.Lead(vehicle, wish);
         vehicle.Input.State = vehicle.Input.State with
         {
             Throttle = vehicle.Brakes.Handbrake > .5f ? 0 : throttle, // nobody drives off against a brake that holds

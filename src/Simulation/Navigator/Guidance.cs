@@ -57,6 +57,9 @@ public sealed class Guidance(RoadNetwork roads)
         (Metres, Next, WayBack) = (0, default, null);
     }
 
+    /// His way leads over a link.
+    public bool Leads(int link) => route.IndexOf(link, at) >= 0;
+
     /// A few times a second.
     public void Update(Vector2 truck, Vector2 forward, float height, float seconds)
     {

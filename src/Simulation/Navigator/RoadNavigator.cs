@@ -12,7 +12,8 @@ public sealed class RoadNavigator : Component
 
     volatile RoadNetwork? roads;
     Guidance? guidance;
-    LaneKeeping? keeping;
+    LeadingHand? hand;
+    Func<int, bool>? leads;
     float since;
     Vector2? wished;
 
@@ -89,13 +90,9 @@ public sealed class RoadNavigator : Component
         && known.Nearest(place, Bearing.Forward(heading), out var lane, float.NaN, 15) ? known.SignsAt(lane) : ("", 0);
     public string NameOf(string road) => roads?.NameOf(road) ?? "";
 
-    /// Keeps the player's truck in its lane through this step, and no faster than the bends bear.
-    public void KeepInLane(VehicleController truck, bool steers)
-    {
-        if (keeping == null || !FindPlayer(out var place, out float heading)) return;
-        truck.Steering.Follows = keeping.Bend(place, Bearing.Forward(heading), PlayerHeight, truck.Speed, steers, Clock.PhysicsDelta);
-        truck.RollGuard.Pace = keeping.Pace(truck.Speed, truck.Steering.Sideways);
-    }
+    /// Leads the player's truck through this step as far as he leaves the steering to it. What is left of his wish is his own.
+    public float Lead(VehicleController truck, float wish) =>
+        hand == null || !FindPlayer(out var place, out _) ? wish : hand.Lead(truck, new(place.X, PlayerHeight, place.Y), wish, Clock.PhysicsDelta, HasRoute ? leads : null);
 
     /// The one that the player reaches first by road: what lies just across the river can be far.
     public Thing? Nearest(IEnumerable<Thing> things)
@@ -129,7 +126,8 @@ public sealed class RoadNavigator : Component
         if (guidance == null)
         {
             if (roads is not { } known) return;
-            (guidance, keeping) = (new(known), new(known));
+            (guidance, hand) = (new(known), new(known));
+            leads = guidance.Leads;
             Lead(); // he was asked before he knew the roads
         }
         since += Clock.Delta;

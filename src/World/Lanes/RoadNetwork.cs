@@ -104,6 +104,22 @@ public sealed class RoadNetwork
         return true;
     }
 
+    /// The middle of the lane from where a link begins, a point for each metre.
+    public IEnumerable<Vector2> Line(int link, float metres)
+    {
+        for (; link >= 0 && metres > 0; metres -= links[link].Length, link = StraightOn(link))
+            for (float at = 0; at < Math.Min(metres, links[link].Length); at++) yield return PointAt(link, at);
+    }
+
+    /// So many metres after the start of a turn, or before it on the lane that leads there.
+    public (Vector2 At, float Heading) Through(int turn, float metres)
+    {
+        int link = metres < 0 ? links[turn].Previous[0] + firsts[regions[turn]] : turn;
+        float along = metres < 0 ? links[link].Length + metres : metres, missing = Math.Min(0, along); // the lane may be shorter
+        float heading = links[link].HeadingAt(along);
+        return (PointAt(link, along) + Bearing.Forward(heading) * missing, heading);
+    }
+
     int StraightOn(int link)
     {
         int best = -1;

@@ -1,12 +1,19 @@
-namespace Roadmirth.TestDrive;
+namespace Roadmirth.Simulation;
 
 /// How somebody who knows his trailer drives round a bend: as far out in front as the last wheels cut in behind.
-static class Swing
+public static class WideTurn
 {
     const int rounds = 8, smooth = 5;
 
-    /// Where the front axle goes, for trailer wheels that stay about the line. Share: how much of the cut is made good in front.
-    public static Vector3[] Around(Vector3[] line, float truckLong, float trailerLong, float share)
+    /// Where a truck's front axle goes, for trailer wheels that stay about the line. Share: how much of the cut is made good in front.
+    public static Vector3[] Around(Vector3[] line, VehicleController truck, float share)
+    {
+        if (truck.Hitch?.Trailer is not { } pin) return line;
+        float wheels = pin.Vehicle.Wheels.Where(static wheel => !wheel.IsFoot).Average(static wheel => wheel.Axle.Z);
+        return Around(line, truck.Wheels[0].Axle.Z - truck.Hitch.At.Z, pin.At.Z - wheels, share);
+    }
+
+    static Vector3[] Around(Vector3[] line, float truckLong, float trailerLong, float share)
     {
         var aside = new float[line.Length];
         var front = (Vector3[])line.Clone();

@@ -1,0 +1,75 @@
+using Roadmirth.Simulation;
+using Roadmirth.TestDrive;
+using Roadmirth.World;
+
+namespace Roadmirth.Tests;
+
+/// Somebody with two keys where a road leaves his own, on level ground.
+public sealed class TurningOffTests : IDisposable
+{
+    const float step = .02f, walk = 4.5f, road = 14; // s, m/s
+    static readonly RoadNetwork roads = RoadNetwork.Whole;
+    static readonly int right = Junction(TurnWay.Right), left = Junction(TurnWay.Left);
+    readonly Track track = new();
+
+    public void Dispose()
+    {
+        Assert.Empty(track.Game.Log.Errors);
+        track.Dispose();
+    }
+
+    /// One where he could also drive on.
+    static int Junction(TurnWay way) => Enumerable.Range(0, roads.Count).First(link => roads[link] is { Kind: LinkKind.Turn } arc && arc.Turn == way
+        && MathF.Abs(Bearing.Turn(arc.Headings[0], arc.Headings[^1])) is > 1.4f and < 1.7f && MathF.Abs(arc.Heights[0] - arc.Heights[^1]) < 2
+        && roads[roads.Ways(link)[0]] is { Kind: LinkKind.Lane, Length: > 80 } && roads[link].Road != roads[roads.Ways(link)[0]].Road
+        && Enumerable.Range(0, roads.Count).Any(other => roads[other] is { Kind: LinkKind.Turn, Turn: TurnWay.Straight } on && on.Road == arc.Road && Vector2.Distance(roads.PointAt(other, 0), roads.PointAt(link, 0)) < .1f));
+
+    /// Degrees to the right that he has turned, and metres beside the new road's lane. `key` is what he presses after so many seconds.
+    (float Turned, float Beside) Drive(int link, float speed, Func<float, float> key, Func<int, bool>? route = null)
+    {
+        var (arc, start) = (roads[link], roads.PointAt(link, 0));
+        var rig = new Rig(track, trailer: "box", tonnes: 25, turn: Turns.Of(0, arc.Headings[0] * 180 / MathF.PI));
+        rig.Launch(speed * 3.6f);
+        var hand = new LeadingHand(roads);
+        var shift = new Vector3(start.X, arc.Heights[0], start.Y) - rig.Truck.Thing.ToWorld(new(0, 0, rig.Truck.Wheels[0].Axle.Z));
+        for (float t = 0; t < 10; t += step)
+        {
+            rig.Truck.Input.Steering = hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + shift, key(t), step, route);
+            track.Step(step);
+        }
+        var place = (rig.Truck.Thing.WorldPosition + shift).Plan();
+        float beside = roads.Line(roads.Ways(link)[0], 80).Min(at => Vector2.Distance(at, place)), turned = Bearing.Turn(arc.Headings[0], Bearing.Of(rig.Truck.Thing.Forward.Plan()));
+        foreach (var vehicle in rig.All.ToArray()) vehicle.Thing.Destroy();
+        return (turned * 180 / MathF.PI, beside);
+    }
+
+    static Func<float, float> Holds(float way, float seconds) => t => t < seconds ? way : 0;
+
+    [Fact]
+    public void Who_holds_the_key_comes_round_into_the_new_lane_also_when_he_lets_go_halfway()
+    {
+        foreach (float seconds in new[] { 2.5f, 8 })
+            foreach (var (link, way) in new[] { (right, 1), (left, -1) })
+            {
+                var (turned, beside) = Drive(link, walk, Holds(way, seconds));
+                Assert.InRange(turned * way, 60, 110);
+                Assert.InRange(beside, 0, 1.2f);
+            }
+    }
+
+    [Fact]
+    public void Nobody_is_led_where_he_does_not_steer()
+    {
+        Assert.InRange(Drive(right, walk, Holds(0, 0)).Turned, -5, 5);
+        Assert.InRange(Drive(right, walk, Holds(1, .3f)).Turned, -5, 10); // only corrects
+        Assert.InRange(Drive(right, walk, Holds(1, .6f), route: _ => false).Turned, -5, 25); // his way leads on
+        Assert.InRange(Drive(right, road, Holds(1, 1)).Turned, -5, 30); // much too fast for it
+    }
+
+    [Fact]
+    public void The_other_key_is_his_own_will_at_once()
+    {
+        var (turned, _) = Drive(right, walk, t => t < 2 ? 1 : t < 3.5f ? -1 : 0);
+        Assert.InRange(turned, -60, 40);
+    }
+}
