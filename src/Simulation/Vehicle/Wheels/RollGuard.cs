@@ -20,8 +20,8 @@ public sealed class RollGuard
     internal void Advance(bool turnsHard, bool isLight, float speed, float seconds)
     {
         turning = turnsHard ? turning + seconds : 0;
-        float tooFast = Math.Clamp(speed - Pace, 0, 1); // for the next bend
+        float tooFast = Math.Clamp((speed - Pace) * gently, 0, firmly); // for the next bend, and downhill by more and more
         Pace = float.MaxValue;
-        Brakes = !IsEnabled || speed < fast ? 0 : isLight ? firmly : turning > (speed < corner ? little : patience) ? gently : gently * tooFast;
+        Brakes = !IsEnabled || speed < fast ? 0 : isLight ? firmly : turning > (speed < corner ? little : patience) ? gently : tooFast;
     }
 }
