@@ -9,12 +9,20 @@ sealed class BodyGatherer(Store store, Meshes meshes)
     /// Whoever is about to come into sight takes his pose now: bones rest while nobody looks.
     const float soon = 1.05f;
     readonly Roster<BodyView, int> written = new();
+    readonly List<SoftMesh> seen = [];
     Vector4[] rows = new Vector4[256];
 
     public void Begin(List<BodyView> bodies)
     {
         written.Clear();
+        seen.Clear();
         foreach (var body in bodies) body.Shown = -1;
+    }
+
+    /// New ones go to the card once the last picture is done: while gathering, they would wait for it.
+    public void Send()
+    {
+        foreach (var soft in seen) meshes.Bend(soft);
     }
 
     public void Gather(Sight sight, List<BodyView> bodies, Vector3 origin, float detail, List<(Vector3 At, float Reach)> lamps)
@@ -35,7 +43,7 @@ sealed class BodyGatherer(Store store, Meshes meshes)
             if (!written.TryGet(body, out int first)) written[body] = first = Write(body, world);
             var look = body.Levels[level].IsSmooth ? Look.Smooth : Look.None;
             foreach (var (at, reach) in lamps) if (Vector3.Distance(at, middle) < reach + 1) look |= Look.Lamped;
-            meshes.Bend(body.Levels[level]);
+            seen.Add(body.Levels[level]);
             var (least, most) = (body.Levels[0].Mesh.Min, body.Levels[0].Mesh.Max);
             Vector2 min = new(least.X, least.Z), max = new(most.X, most.Z);
             if (body.IsInside && !sight.IsShadow)

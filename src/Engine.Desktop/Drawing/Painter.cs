@@ -120,6 +120,7 @@ public sealed unsafe partial class Painter
         before?.Invoke();
         gpu.Driver.End();
         store.Upload();
+        bodies.Send();
         Send(main.Sight);
         foreach (var sight in shadows.Sights) Send(sight);
         foreach (var (take, _) in others) Send(take.Sight);
