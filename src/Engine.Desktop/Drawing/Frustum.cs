@@ -1,23 +1,25 @@
+using System.Runtime.Intrinsics;
+
 namespace Roadmirth.Engine.Desktop;
 
-/// What a view can see: six planes, pointing inward.
-readonly struct Frustum(in Matrix4x4 m)
+/// What a view can see: six planes, pointing inward. Every picture asks for thousands of boxes, so all planes are tried at once.
+readonly struct Frustum
 {
-    readonly Vector4 left = W(m) + new Vector4(m.M11, m.M21, m.M31, m.M41), right = W(m) - new Vector4(m.M11, m.M21, m.M31, m.M41),
-        low = W(m) + new Vector4(m.M12, m.M22, m.M32, m.M42), high = W(m) - new Vector4(m.M12, m.M22, m.M32, m.M42),
-        near = W(m) + new Vector4(m.M13, m.M23, m.M33, m.M43), far = W(m) - new Vector4(m.M13, m.M23, m.M33, m.M43);
+    /// The planes' values, one plane after the other; the last two come twice.
+    readonly Vector256<float> x, y, z, w;
 
-    static Vector4 W(in Matrix4x4 m) => new(m.M14, m.M24, m.M34, m.M44);
+    public Frustum(in Matrix4x4 m) => (x, y, z, w) = (Planes(m.X), Planes(m.Y), Planes(m.Z), Planes(m.W));
 
-    public bool Sees(Vector3 min, Vector3 max)
+    static Vector256<float> Planes(Vector4 row) => Vector256.Create(row.W) + Vector256.Create(row.X, -row.X, row.Y, -row.Y, row.Z, -row.Z, row.Z, -row.Z);
+
+    public bool Sees(Vector3 min, Vector3 max) => Reaches((min + max) / 2, (max - min) / 2);
+
+    public bool Sees(Vector3 middle, float radius) => Reaches(middle, new(radius));
+
+    bool Reaches(Vector3 middle, Vector3 half)
     {
-        var (middle, half) = (new Vector4((min + max) / 2, 1), new Vector4((max - min) / 2, 0));
-        return Reaches(left, middle, half) && Reaches(right, middle, half) && Reaches(near, middle, half)
-            && Reaches(low, middle, half) && Reaches(high, middle, half) && Reaches(far, middle, half);
+        var inside = x * middle.X + y * middle.Y + z * middle.Z + w;
+        var reach = Vector256.Abs(x) * half.X + Vector256.Abs(y) * half.Y + Vector256.Abs(z) * half.Z;
+        return Vector256.GreaterThanOrEqualAll(inside + reach, Vector256<float>.Zero);
     }
-
-    static bool Reaches(Vector4 plane, Vector4 middle, Vector4 half) =>
-        Vector4.Dot(plane, middle) + Vector4.Dot(Vector4.Abs(plane), half) >= 0;
-
-    public bool Sees(Vector3 middle, float radius) => Sees(middle - new Vector3(radius), middle + new Vector3(radius));
 }
