@@ -11,4 +11,6 @@ public enum Fabric
     Tuft,
     /// Leaves without a gap.
     Crown = 21,
+    /// Grain or maize, seen from above.
+    Crop,
 }

@@ -6,13 +6,15 @@ sealed class CropStands(GroundShape ground, GroundCover cover, Clearings clearin
 {
     /// A piece of the body is as long as wide. Its strips are sown lengthways, two tones in turn.
     const float piece = 40, strip = 2.5f, near = 120, far = 340, earsReach = 44;
+    /// Every so many strips a tractor drives through it.
+    const int lane = 8;
 
     /// How high the body stands, how high its ears reach; its colours.
     sealed record Kind(string Name, float Body, float Ears, Vector3 Foot, Vector3 Tip, int Leaves = 0)
     {
         public const float Long = 5, Wide = 2.7f;
         /// Light on the first and on every second strip of the body: leaves shade what lies between them.
-        public (float Light, float Dark) Tones => Leaves > 0 ? (.80f, .70f) : (.96f, .91f);
+        public (float Light, float Dark) Tones => Leaves > 0 ? (.80f, .66f) : (.97f, .87f);
 
         Prop? bunch, fringe;
         /// Five metres of what sticks out.
@@ -58,8 +60,8 @@ sealed class CropStands(GroundShape ground, GroundCover cover, Clearings clearin
 
     static readonly Dictionary<string, Kind> all = new[]
     {
-        new Kind("wheat", .86f, 1.0f, Hex(0xB88F44), Hex(0xE2BE68)), new Kind("barley", .74f, .88f, Hex(0xB59C58), Hex(0xDFC980)),
-        new Kind("rape", 1.05f, 1.25f, Hex(0x7F9A45), Hex(0xEBD54E)), new Kind("maize", 1.6f, 2.6f, Hex(0x5F7F38), Hex(0x8FAA50), 4),
+        new Kind("wheat", .86f, 1.0f, Hex(0xA8813E), Hex(0xDEB566)), new Kind("barley", .74f, .88f, Hex(0xB59C58), Hex(0xDFC980)),
+        new Kind("rape", 1.05f, 1.25f, Hex(0x7F9A45), Hex(0xEBD54E)), new Kind("maize", 1.6f, 2.6f, Hex(0x4C6E38), Hex(0x7C9C50), 4),
     }.ToDictionary(kind => kind.Name);
 
     public void Build(Pieces pieces, Field field)
@@ -85,7 +87,7 @@ sealed class CropStands(GroundShape ground, GroundCover cover, Clearings clearin
         {
             var mesh = pieces.Mesh();
             for (float a = 0; a < piece; a += wide * 4)
-                for (int i = 0; i < piece / wide; i++) Cell(mesh, corner + across * (i * wide) + along * a, wide, wide * 4, i % 2 == 0 ? kind.Tones.Light : kind.Tones.Dark);
+                for (int i = 0; i < piece / wide; i++) Cell(mesh, corner + across * (i * wide) + along * a, wide, wide * 4, wide == strip && i % lane == 0 ? kind.Tones.Dark * .80f : i % 2 == 0 ? kind.Tones.Light : kind.Tones.Dark);
             return mesh;
         }
 
@@ -110,8 +112,9 @@ sealed class CropStands(GroundShape ground, GroundCover cover, Clearings clearin
             Span<Vector3> top = stackalloc Vector3[count];
             var centre = Vector2.Zero;
             for (int k = 0; k < count; k++) (top[k], centre) = (ground.On(ring[k].X, ring[k].Y, kind.Body * (.90 + .16 * Noise.At(ring[k].X / 6, ring[k].Y / 6, 13))), centre + ring[k] / count);
-            mesh.LitAs = Vector3.UnitY;
-            mesh.Face(Vector3.UnitY, kind.Tip * (tone - .09f + .18f * Noise.At(centre.X / 15, centre.Y / 15, 12)), top);
+            (mesh.LitAs, mesh.Fabric) = (Vector3.UnitY, Fabric.Crop);
+            mesh.Face(Vector3.UnitY, Ripe(centre) * (tone - .09f + .18f * Noise.At(centre.X / 15, centre.Y / 15, 12)), top);
+            mesh.Fabric = Fabric.None;
             for (int k = 0; k < count; k++)
             {
                 int next = (k + 1) % count;
@@ -123,6 +126,9 @@ sealed class CropStands(GroundShape ground, GroundCover cover, Clearings clearin
                 if (wide == strip) Fringe(a, b);
             }
         }
+
+        /// In hollows it stays green for longer.
+        Vector3 Ripe(Vector2 p) => Mix(kind.Tip, Vector3.Lerp(kind.Foot, kind.Tip, .35f), .8 * Smooth(.50, .66, Noise.Layers(p.X / 52, p.Y / 52, 2, 15)));
 
         Vector3 Foot(Vector2 rim, Vector2 outwards)
         {

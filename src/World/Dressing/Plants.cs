@@ -7,10 +7,10 @@ static class Plants
     public static readonly Vector3 Root = Hex(0x6D8454);
 
     public static readonly Prop
-        Turf = Small("turf", (26, b => Tufts(b, 12, 2, .30f, 1.25f, 0x98AC66, 6))),
-        Grass = Small("grass", (18, b => Tufts(b, 8, 2, .55f, 1.3f, 0x94AC68, 1)), (58, b => Tufts(b, 8, 1, .55f, 1.3f, 0x94AC68, 1))),
-        DryGrass = Small("dry grass", (18, b => Tufts(b, 7, 2, .80f, 1.1f, 0xA8B668, 2)), (60, b => Tufts(b, 7, 1, .80f, 1.1f, 0xA8B668, 2))),
-        Tussock = Small("tussock", (20, b => Tufts(b, 11, 2, 1.05f, 1.15f, 0xA4BC6C, 9)), (62, b => Tufts(b, 11, 1, 1.05f, 1.15f, 0xA4BC6C, 9))),
+        Turf = Small("turf", (26, b => Tufts(b, 12, 2, .30f, 1.25f, 0x84985C, 6))),
+        Grass = Small("grass", (18, b => Tufts(b, 8, 2, .55f, 1.3f, 0x849C5E, 1)), (58, b => Tufts(b, 8, 1, .55f, 1.3f, 0x849C5E, 1))),
+        DryGrass = Small("dry grass", (18, b => Tufts(b, 7, 2, .80f, 1.1f, 0x9CA860, 2)), (60, b => Tufts(b, 7, 1, .80f, 1.1f, 0x9CA860, 2))),
+        Tussock = Small("tussock", (20, b => Tufts(b, 11, 2, 1.05f, 1.15f, 0x88A25E, 9)), (62, b => Tufts(b, 11, 1, 1.05f, 1.15f, 0x88A25E, 9))),
         Fern = Small("fern", (50, b => Blades(b, 9, .55f, .5f, .13f, 0x6E9444, Hex(0x466B34), 4))),
         Reeds = Small("reeds", (90, b =>
         {

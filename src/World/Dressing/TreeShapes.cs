@@ -121,8 +121,8 @@ static class TreeShapes
         {
             bool isTop = i == around;
             float vary = dice.NextSingle(), k = isTop ? 1 : isSlim ? i / (float)around : .04f + .36f * (i % 2) + .12f * vary;
-            float own = wide * (isSlim ? 1 - .1f * i : isTop ? .60f : .58f) * (.92f + .16f * vary), tall = high * (isSlim ? .18f : .25f) * (1.06f - .12f * vary);
-            float away = isTop ? wide * .1f : isSlim ? wide * .22f : wide - own * .9f;
+            float own = wide * (isSlim ? 1 - .1f * i : isTop ? .60f : .58f) * (.92f + .16f * vary), tall = high * (isSlim ? .23f : .25f) * (1.06f - .12f * vary);
+            float away = isTop ? wide * .1f : isSlim ? wide * .16f : wide - own * .9f;
             var (sin, cos) = MathF.SinCos(isSlim ? i * 2.4f : i * MathF.Tau / around + seed + .5f * vary);
             clumps[i] = (cos * away, float.Lerp(low + tall, top - tall, k), sin * away, own, tall);
         }

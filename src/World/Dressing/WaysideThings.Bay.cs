@@ -23,6 +23,7 @@ sealed partial record WaysideThing
         }), 4.2f, 4, new(3, 1, 1)),
         new(Make("boat on land", 300, b =>
         {
+            b.Pose = Matrix4x4.CreateRotationZ(.16f) * Matrix4x4.CreateTranslation(0, -.40f, 0); // on its keel, leaning over
             var coat = Hex(0x3E7F8C);
             foreach (int s in (ReadOnlySpan<int>)[-1, 1])
             {
@@ -39,8 +40,7 @@ sealed partial record WaysideThing
             foreach (float z in (ReadOnlySpan<float>)[-1.5f, .1f]) b.Box(new(0, 1.28f, z), new(1.9f, .07f, .4f), wood);
             b.Box(new(0, 1.35f, -2.66f), new(.34f, .5f, .3f), iron);
             b.Box(new(0, .7f, -2.72f), new(.12f, .9f, .14f), iron);
-            foreach (float z in (ReadOnlySpan<float>)[-1.6f, 1.0f]) b.Box(new(0, .22f, z), new(1.7f, .46f, .2f), wood, true);
-        }), 5.5f, 4, new(2, 1.6f, 5.5f)),
+        }), 5.5f, 4, new(2, 1.2f, 5.5f)),
         new(Make("net rack", 300, b =>
         {
             foreach (float x in (ReadOnlySpan<float>)[-2.4f, 0, 2.4f]) b.Tube(new(x, -.3f, 0), new(x, 2.2f, 0), .07f, .06f, 5, pale);

@@ -3,8 +3,9 @@ namespace Roadmirth.World;
 /// Table mountains along the horizon of dry land: each a wall with clefts and a notched rim over slopes of rubble, and towers that stand before it.
 sealed class Buttes(string[] sides, double half)
 {
-    const int count = 42, perMesh = 7, corners = 10;
-    static readonly Vector3 red = Hex(0x94412A), pale = Hex(0xCC8752);
+    const int count = 42, perMesh = 7, corners = 15;
+    /// Two colours of rock, and how its two flanks differ in any light.
+    static readonly Vector3 red = Hex(0x8E3C26), pale = Hex(0xCC8752), warm = new(1.18f, 1.08f, .98f), cool = new(.74f, .74f, .84f);
 
     public void Build(Pieces pieces)
     {
@@ -26,7 +27,7 @@ sealed class Buttes(string[] sides, double half)
     }
 
     /// Rings from the foot of its rubble to its rim: how far out, how high, and how pale the rock below is.
-    static readonly (float Out, float High, float Pale)[] rings = [(0, -.12f, 0), (1.06f, .40f, .8f), (1, .70f, .1f), (.95f, .73f, 1), (.92f, 1, .45f)];
+    static readonly (float Out, float High, float Pale)[] rings = [(0, -.12f, 0), (1.06f, .36f, .6f), (1.02f, .58f, .1f), (.95f, .61f, 1), (.93f, .82f, .2f), (.87f, .85f, .9f), (.85f, 1, .35f)];
 
     void Stand(MeshBuilder mesh, Vector2 middle, float wide, float high, int seed)
     {
@@ -38,7 +39,7 @@ sealed class Buttes(string[] sides, double half)
             corner %= corners;
             var (sin, cos) = MathF.SinCos((corner + .7f * (Dice(corner, 1) - .5f)) * MathF.Tau / corners);
             bool isCleft = ring > 0 && corner % 3 == 0 && Dice(corner, 2) < .7f;
-            float reach = wide * (.86f + .28f * Dice(corner, 3)) * (isCleft ? .78f : 1), top = ring < 3 ? 1 : isCleft ? .97f : Dice(corner / 3, 4) < .35f ? .88f : 1;
+            float reach = wide * (.86f + .28f * Dice(corner, 3)) * (isCleft ? .70f : corner % 3 == 1 ? 1.08f : 1), top = ring < 3 ? 1 : isCleft ? .97f : Dice(corner / 3, 4) < .35f ? .88f : 1;
             float slope = ring == 1 ? .8f + .4f * Dice(corner, 5) : 1, out1 = ring == 0 ? reach + high * .85f : reach * rings[ring].Out;
             var at = middle + (towards * cos * .7f + new Vector2(towards.Y, -towards.X) * sin) * out1; // broader than deep
             return new(at.X, high * rings[ring].High * top * slope, at.Y);
@@ -48,7 +49,8 @@ sealed class Buttes(string[] sides, double half)
             {
                 Vector3 a = At(k, r), b = At(k + 1, r), c = At(k + 1, r + 1), d = At(k, r + 1), outwards = (a + b) / 2 - new Vector3(middle.X, a.Y, middle.Y);
                 if (outwards.X * towards.X + outwards.Z * towards.Y < -.3f * outwards.Length()) continue; // nobody gets behind it
-                var colour = Mix(red, pale, rings[r + 1].Pale + .2 * (Dice(k, 6) - .5f)) * ruddy;
+                float aside = (outwards.X * towards.Y - outwards.Z * towards.X) / outwards.Length();
+                var colour = Mix(red, pale, rings[r + 1].Pale + .2 * (Dice(k, 6) - .5f)) * ruddy * Vector3.Lerp(cool, warm, .5f + .5f * aside);
                 mesh.Face(outwards, colour, a, b, c);
                 mesh.Face(outwards, colour, a, c, d);
             }

@@ -7,22 +7,22 @@ static class Crops
 
     static readonly Dictionary<string, Look> looks = new()
     {
-        ["meadow"] = new(Hex(0x939A5A), Hex(0x838D50), 9),
-        ["hay"] = new(Hex(0xCBB970), Hex(0xA89A58), 8),
-        ["wheat"] = new(Hex(0xDDB65C), Hex(0xCFA54F), 11),
+        ["meadow"] = new(Hex(0x7F9258), Hex(0x70864C), 9),
+        ["hay"] = new(Hex(0xCDB274), Hex(0xAA955A), 8),
+        ["wheat"] = new(Hex(0xD6AC5E), Hex(0xC69B50), 11),
         ["barley"] = new(Hex(0xD8BF74), Hex(0xCBB068), 11),
-        ["maize"] = new(Hex(0x86A04C), Hex(0x6F8A42), 4),
+        ["maize"] = new(Hex(0x72904C), Hex(0x5C7A42), 4),
         ["rape"] = new(Hex(0xE3CB4A), Hex(0xD2BC44), 9),
         ["sunflower"] = new(Hex(0xC79E40), Hex(0x8C8C44), 4),
         ["ploughed"] = new(Hex(0x8A6448), Hex(0x7A563E), 4),
         ["lavender"] = new(Hex(0x9079B4), Hex(0x917D8E), 4),
         ["vine"] = new(Hex(0x7E8F4A), Hex(0xA99A68), 5),
-        ["mown"] = new(Hex(0x9BA85E), Hex(0x7A8D48), 12),
+        ["mown"] = new(Hex(0x869E5E), Hex(0x6C864C), 12),
         ["clover"] = new(Hex(0x5F7F48), Hex(0x688650), 26),
         ["tall"] = new(Hex(0x74814C), Hex(0x6B7947), 31),
         ["stubble"] = new(Hex(0xC8B068), Hex(0xA99353), 7),
         ["potatoes"] = new(Hex(0x66773F), Hex(0x8A6C4C), 5),
-        ["dry"] = new(Hex(0xAFA568), Hex(0x979057), 15),
+        ["dry"] = new(Hex(0xB09D6A), Hex(0x96885A), 15),
         ["grove"] = new(Hex(0xBB9B6E), Hex(0xB09268), 9),
     };
 

@@ -64,7 +64,7 @@ sealed class GroundCover
         if (!isDesert && sown < 1)
         {
             float tone = Noise.Layers(p.X / 48, p.Z / 48, 2, 51);
-            c *= Vector3.Lerp(Vector3.Lerp(Vector3.One, new(1.09f, 1.07f, .94f), Smooth(.54, .57, tone)), new(.87f, .93f, .90f), Smooth(.46, .43, tone));
+            c *= Vector3.Lerp(Vector3.Lerp(Vector3.One, new(1.07f, 1.05f, .99f), Smooth(.54, .57, tone)), new(.87f, .93f, .90f), Smooth(.46, .43, tone));
         }
         if (look.SnowFrom > 0) c = Mix(c, straw, .75 * Smooth(look.SnowFrom - 80, look.SnowFrom - 45, p.Y + 14 * patch)); // frost has bleached the grass
         if (WoodAt(p.X, p.Z) is { } trees)
@@ -111,7 +111,7 @@ sealed class GroundCover
     Vector3 Green(double x, double z, float patch)
     {
         float broad = Noise.Layers(x / 130, z / 130, 3, 40);
-        var c = Mix(lush, dry, Smooth(.48, .72, broad) * .55 + patch * .14);
+        var c = Mix(lush, dry, Smooth(.56, .64, broad + .10 * (patch - .5)) * .62 + patch * .08); // halfway between them it would be as yellow as lemons
         return Mix(c, deep, Smooth(.50, .26, broad) * .75);
     }
 
@@ -159,7 +159,7 @@ sealed class GroundCover
         c = Mix(c, dry, .4 * Smooth(.43, .41, Noise.Layers(x / 80, z / 80, 2, 53)));
         c = Mix(c, deep, .75 * (IsDitch(edge) ? 1 : Tall(x, z)));
         if (edge < ditch) c = Mown(x, z) is var mown && edge < 3 ? Mix(c, straw, .24 * mown) : Mix(Mix(c, deep, .4), Mix(c, straw, .18), mown);
-        return Mix(c, bloom, .24 * Smooth(.655, .675, Bloom(x, z)));
+        return Mix(c, bloom, .14 * Smooth(.655, .675, Bloom(x, z)));
     }
 
     /// Where grass grows tall, in broad patches with a clear rim.

@@ -20,7 +20,7 @@ vec3 rock(vec2 on) {
 #endif
 
 vec3 fabric(vec3 c, vec4 on) {
-    if (on.z < 13.5 || on.z > 17.5) {
+    if (on.z < 13.5 || on.z > 17.5 && on.z < 21.5) {
         if (on.z < 1.5) return c * (0.45 + 1.00 * texture(Grain, on.xy).g);
         vec3 leaf = texture(Leaves, on.xy).rgb;
         if (on.z > 20.5) return c * (0.60 + 0.90 * leaf.b);
@@ -30,7 +30,8 @@ vec3 fabric(vec3 c, vec4 on) {
 #ifdef FINE
     float grit = texture(Grain, on.xy * 0.21).g, cloud = texture(Grain, on.xy * 0.055).r;
     vec3 k;
-    if (on.z < 14.5) k = rock(on.xy);
+    if (on.z > 21.5) k = vec3(0.36 + 1.40 * texture(Leaves, on.xy, -0.7).a);
+    else if (on.z < 14.5) k = rock(on.xy);
     else if (on.z < 15.5) {
         float down = row(on.y, 0.34), course = floor(on.y / 0.34), across = row(on.x + 0.13 * mod(course, 2.0), 0.26);
         k = vec3((0.72 + 0.34 * smoothstep(0.0, 0.30, down)) * (0.80 + 0.20 * smoothstep(0.0, 0.16, across)) * (0.80 + 0.30 * cloud + 0.20 * grit));

@@ -93,7 +93,7 @@ void main() {
     if (map.a < 0.5) {                                      // mountains: beds in red rock, elsewhere gullies with a lit and a dark side
         float red = clamp((far.r - far.g * 1.5) * 9.0, 0.0, 1.0);
         if (red > 0.0) {
-            float bed = smoothstep(0.40, 0.60, texture(Grain, vec2(0.31, vHigh * 0.0016)).g);
+            float bed = smoothstep(0.40, 0.60, texture(Grain, vec2(0.31, vHigh * 0.0008)).g);
             far *= mix(vec3(1.0), mix(vec3(0.72, 0.60, 0.58), vec3(1.16, 1.36, 1.40), bed), red);
         } else {
             vec2 at = vOn * 0.0034 + vHigh * 0.0011;

@@ -37,6 +37,7 @@ vec4 fabric(int kind, vec3 p, vec3 n) {
         on = steep < 0.1 ? p.xz : vec2((p.x * n.z - p.z * n.x) / steep, p.y / steep);
         return vec4(on, float(kind), smoothstep(0.20, 0.55, steep));
     }
+    if (kind == Crop) return vec4(p.xz * 0.31, float(kind), 1.0);
 #endif
     return vec4(on, float(kind), 1.0);
 }
@@ -144,6 +145,7 @@ void main() {
 #endif
 #ifdef WOVEN
     vFabric.w *= 1.0 - fog;
+    if (kind >= Tuft && kind < Crown) facing = 0.74 * facing + 0.26;             // as the ground they grow on
     if (isLeaf(kind) && kind >= Bough) facing = max(facing, -0.45 * facing);     // needles and blades let light through
 #endif
     float against = max(dot(to, ToSun.xyz), 0.0);
