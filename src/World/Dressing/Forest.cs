@@ -74,7 +74,7 @@ static class Forest
         && Patchwork.Farmed(ground, cover, x, z, ground.Height(x, z), ground.Normal(x, z).Y) && Math.Max(Math.Abs(x), Math.Abs(z)) < region.Half;
 
     /// In the open, trees stand alone or in small groups.
-    static float Company(double x, double z) => .7f + 17 * Smooth(.62, .76, Noise.At(x / 46, z / 46, 78));
+    static float Company(double x, double z) => .3f + 22 * Smooth(.61, .74, Noise.At(x / 46, z / 46, 78));
 
     /// Every n-th tree as a cone, wider the fewer there are. Whoever stands alone would be missed.
     static Mesh Cones(Pieces pieces, List<Tree> trees, int every, int sides)

@@ -34,7 +34,8 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
         float a = Noise.Dice(i, j, 1), b = Noise.Dice(i, j, 2), c = Noise.Dice(i, j, 3), chance = Noise.Dice(i, j, 4);
         double px = x + (a - .5) * cell, pz = z + (b - .5) * cell;
         float edge = ground.FromPavement(px, pz);
-        bool isMown = GroundCover.IsMown(edge, px, pz), isTall = !isDesert && !isMown && (GroundCover.IsDitch(edge) || GroundCover.Tall(px, pz) > b), isBlooming = GroundCover.Bloom(px, pz) > .665f;
+        float tall = GroundCover.IsDitch(edge) ? 1 : GroundCover.Tall(px, pz);
+        bool isMown = GroundCover.IsMown(edge, px, pz), isTall = !isDesert && !isMown && tall > .25f * b, isBlooming = GroundCover.Bloom(px, pz) > .64f;
         float thick = edge < 9 ? .88f : isDesert ? .72f : float.Lerp(.52f, .12f, Math.Min(1, (edge - 9) / (reach - 9)));
         if (edge < 1.5 || chance > thick * (isTall ? 1.5f : 1)) return;
         float water = ground.FromWater(px, pz);
@@ -66,10 +67,10 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
             if (plant == Plants.Cactus) pieces.Block(foot, new(.5f, 4, .5f), 0);
             return;
         }
-        if (edge > reach || !isMown && !isTall && !isBlooming && chance > .12f) return; // calm land lies between them
+        if (edge > reach || !isMown && !isTall && !isBlooming && chance > .30f) return; // calm land lies between them
         if (isMown) Put(Plants.Turf, .9f + .4f * b); // short grass fills the verge
         if (isBlooming && c < .93f) Put(Bloom(Noise.At(px / 43, pz / 43, 32)), .8f + .5f * a); // flowers keep company
-        else if (isTall) Put(c > .88f && edge > 2.6f ? Plants.Parsley : Plants.Tussock, (.6f + .6f * a) * Math.Min(1, .4f + .2f * edge));
+        else if (isTall) Put(tall < .45f ? Plants.Grass : c > .88f && edge > 2.6f ? Plants.Parsley : Plants.Tussock, (.4f + .4f * tall + .6f * a) * Math.Min(1, .4f + .2f * edge));
         else if (c < .12f * Smooth(.60, .74, Noise.At(px / 24, pz / 24, 35))) Put(Plants.Stone, .5f + .7f * a);
         else if (!isMown) Put(c < .16f ? Plants.DryGrass : Plants.Grass, .75f + .6f * a);
     }
@@ -81,7 +82,7 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
         if (c < .010f && edge > 5) return a < .6f ? Plants.Cactus : Plants.Agave;
         if (c < .5f * Smooth(.58, .70, drift) && edge > 3) return c < .012f ? Plants.Boulder : Plants.Bush;
         if (edge > reach) return null;
-        if (drift < .50f) return Noise.At(x / 17, z / 17, 34) is var other && other > .60f && a < .8f ? Plants.Turf : other < .34f && a < .3f || c > .97f ? Plants.Rubble : null;
+        if (drift < .50f) return Noise.At(x / 17, z / 17, 34) is var other && other > .58f && a < .45f ? Plants.Bush : other < .36f && a < .3f || c > .97f ? Plants.Rubble : null;
         if (drift < .58f && c > .82f) return Plants.Rubble;
         if (Noise.At(x / 11, z / 11, 31) > .56f && c > .55f) return a < .7f ? Plants.Buttercups : Plants.Bells;
         return a < .75f ? drift < .56f || c < .3f ? Plants.Grass : Plants.DryGrass : null;
@@ -102,7 +103,7 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
 
     /// Grass takes the colour of its ground; in red land stones are red and shrubs grey.
     Vector3 Dyed(Prop prop, Vector3 foot, Vector3 normal) => Array.IndexOf(grasses, prop) >= 0 ? cover.Dye(foot, normal) * (isDesert ? sage : Vector3.One)
-        : !isDesert ? Vector3.One : prop == Plants.Bush ? new(.86f, .82f, .96f) : prop == Plants.Stone || prop == Plants.Boulder || prop == Plants.Rubble ? new(1.05f, .72f, .55f) : Vector3.One;
+        : !isDesert ? Vector3.One : prop == Plants.Bush ? Vector3.Lerp(new(.90f, .80f, .90f), new(1.22f, 1.02f, 1.50f), Smooth(.44f, .56f, Noise.At(foot.X / 34, foot.Z / 34, 38))) : prop == Plants.Stone || prop == Plants.Boulder || prop == Plants.Rubble ? new(1.05f, .72f, .55f) : Vector3.One;
 
     /// Short grass creeps over the gravel and hides its straight edge.
     void Fringe(Pieces pieces, EdgeRun run)

@@ -146,8 +146,20 @@ static class Plants
         Vector3 green = Hex(0x7A9458), dark = Hex(0x5F7A48);
         void Column(Vector3 from, Vector3 to, float r)
         {
-            b.Tube(from, to, r, r * .92f, sides, from.X == 0 ? green : dark, false);
+            if (sides > 4) Ribs(from, to, r);
+            else b.Tube(from, to, r, r * .92f, sides, green, false);
             b.Blob(to, new(r * .92f), green * 1.08f, dark, 0, 1);
+        }
+        void Ribs(Vector3 from, Vector3 to, float r)
+        {
+            const int ribs = 9;
+            Vector3 Out(float at, float away) => new Vector3(MathF.Cos(at * MathF.Tau / ribs), 0, MathF.Sin(at * MathF.Tau / ribs)) * away;
+            for (int i = 0; i < ribs; i++)
+                foreach (float side in (ReadOnlySpan<float>)[-.5f, .5f])
+                {
+                    Vector3 rib = Out(i, r * 1.08f), groove = Out(i + side, r * .78f);
+                    b.Wall(rib + groove, side < 0 ? dark : green, side < 0 ? dark * 1.06f : green * 1.10f, from + groove, from + rib, to + rib * .9f, to + groove * .9f);
+                }
         }
         Column(new(0, -.3f, 0), new(0, 4.6f, 0), .34f);
         b.Tube(new(0, 1.9f, 0), new(1.0f, 2.1f, 0), .2f, .2f, sides, dark, false);
@@ -208,7 +220,7 @@ static class Plants
             var (dice, bloom) = (new Random(seed), Hex(colour));
             for (int i = 0; i < 13; i++)
             {
-                float a = dice.NextSingle() * 6.28f, r = 1.3f * dice.NextSingle(), h = .22f + .24f * dice.NextSingle(), s = .040f + .022f * dice.NextSingle();
+                float a = dice.NextSingle() * 6.28f, r = 1.3f * dice.NextSingle(), h = .22f + .24f * dice.NextSingle(), s = .055f + .035f * dice.NextSingle();
                 Vector3 p = new(MathF.Cos(a) * r, h, MathF.Sin(a) * r), low = p - Vector3.UnitY * s * .3f;
                 if (!cups) { b.Blade(p + new Vector3(-s, s, -s), p + new Vector3(s, s, s), p + new Vector3(s, -s, -s), bloom, bloom); continue; }
                 Vector3[] rim = [p + new Vector3(-s, s * .4f, 0), p + new Vector3(0, s * .2f, -s), p + new Vector3(s, s * .4f, 0), p + new Vector3(0, s * .6f, s)];

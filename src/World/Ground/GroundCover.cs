@@ -46,7 +46,7 @@ sealed class GroundCover
     /// By how much stones here differ from grey ones.
     public Vector3 Stones => Vector3.Lerp(rock, paleRock, .6f) / Hex(0xAEA497);
 
-    static readonly Vector3 needles = Hex(0x54583A), moss = Hex(0x455E36), gold = Hex(0x94803F), leaves = Hex(0x666639), snow = Hex(0xE2E9F3), bloom = Hex(0xC9BC6A), straw = Hex(0x958A62), crust = Hex(0xDFBE90), pebbles = Hex(0xD9CAB0);
+    static readonly Vector3 needles = Hex(0x54583A), moss = Hex(0x455E36), gold = Hex(0x94803F), leaves = Hex(0x666639), snow = Hex(0xE2E9F3), bloom = Hex(0xC9BC6A), straw = Hex(0x958A62), crust = Hex(0xDCB28C), pebbles = Hex(0xD9CAB0);
 
     public Vector3 Colour(Vector3 p, Vector3 normal)
     {
@@ -162,8 +162,8 @@ sealed class GroundCover
         return Mix(c, bloom, .14 * Smooth(.655, .675, Bloom(x, z)));
     }
 
-    /// Where grass grows tall, in broad patches with a clear rim.
-    public static float Tall(double x, double z) => Smooth(.54, .56, Noise.Layers(x / 42, z / 42, 2, 36));
+    /// Where grass grows tall: in drifts that rise from their rims.
+    public static float Tall(double x, double z) => Smooth(.49, .59, Noise.Layers(x / 42, z / 42, 2, 36));
 
     /// Where flowers keep company: above two thirds.
     public static float Bloom(double x, double z) => Noise.At(x / 30, z / 30, 31);

@@ -57,12 +57,7 @@ sealed class HorizonLand
         // behind the hills, which hide their feet
         chain.Build(pieces);
         new Buttes(sides, half).Build(pieces);
-        foreach (var peak in peaks)
-        {
-            var mountain = new MeshBuilder();
-            new Mountain(paint, peak.At.Plan(), (float)peak.Radius, (float)peak.Y, shape).Build(mountain, 1);
-            pieces.Add(Engine.Ground.Soil, mountain, float.MaxValue);
-        }
+        foreach (var peak in peaks) new Mountain(paint, peak.At.Plan(), (float)peak.Radius, (float)peak.Y, shape).Build(pieces, 1);
     }
 
     /// Square near the rim, a circle far away.

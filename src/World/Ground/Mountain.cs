@@ -22,8 +22,20 @@ sealed class Mountain(HorizonPaint paint, Vector2 middle, float radius, float ta
 
     readonly Vector2 near = -Vector2.Normalize(middle) * radius;
 
+    /// How far strong computers see each crag of a mountain.
+    const float clear = 2000;
+
     /// Detail: 1 uses all rows, 2 every second.
-    public void Build(MeshBuilder land, int detail)
+    public void Build(Pieces pieces, int detail)
+    {
+        MeshBuilder broken = new(), plain = new();
+        Build(broken, detail, 2);
+        Build(plain, detail, 0);
+        pieces.Add(Engine.Ground.Soil, [broken, plain], [clear, float.MaxValue]);
+    }
+
+    /// Each face breaks into four, so many times.
+    void Build(MeshBuilder land, int detail, int times)
     {
         for (int k = 0; k + 1 < crest.Length; k++)
         {
@@ -33,15 +45,21 @@ sealed class Mountain(HorizonPaint paint, Vector2 middle, float radius, float ta
             for (int r = 0; r + 1 < rows.Length; r += detail)
             {
                 Vector3 a = At(ridge, r), b = At(ridge, r + detail), c = At(gully, r), d = At(gully, r + detail), e = Rim(a, c, r, k), f = Rim(b, d, r + detail, k);
-                Face(a, b, f, bare);
-                Face(a, f, e, bare);
-                Face(e, f, d, tongue);
-                Face(e, d, c, tongue);
+                Face(a, b, f, bare, times);
+                Face(a, f, e, bare, times);
+                Face(e, f, d, tongue, times);
+                Face(e, d, c, tongue, times);
             }
 
             // snow lies long on the one flank of a ridge and melts on the other.
-            void Face(Vector3 a, Vector3 b, Vector3 c, float snowline)
+            void Face(Vector3 a, Vector3 b, Vector3 c, float snowline, int left)
             {
+                if (left > 0)
+                {
+                    Vector3 ab = Crag(a, b), bc = Crag(b, c), ca = Crag(c, a);
+                    foreach (var (x, y, z) in (ReadOnlySpan<(Vector3, Vector3, Vector3)>)[(a, ab, ca), (ab, b, bc), (ca, bc, c), (ab, bc, ca)]) Face(x, y, z, snowline, left - 1);
+                    return;
+                }
                 var at = (a + b + c) / 3;
                 float chance = Noise.Dice((int)at.X, (int)at.Z, 58) - .5f;
                 var colour = paint.HasSnow && at.Y + 60 * chance > snowline ? isWarm ? snow : shaded : Mix(paint.Rock, paint.Pale, .35 + .3 * chance) * (isWarm ? warm : cool);
@@ -60,6 +78,14 @@ sealed class Mountain(HorizonPaint paint, Vector2 middle, float radius, float ta
         float along = float.Lerp(at, foot, way) + (row == 0 ? 0 : .06f * chance), right = isMirrored ? -along : along;
         var p = middle + new Vector2(-near.Y, near.X) * right + near * (reach * way - bent);
         return new(p.X, tall * high * (line % 2 == 0 ? rows[row].Ridge : rows[row].Gully) * (1 + (row == 0 ? 0 : .10f * chance)) - sunk * way, p.Y);
+    }
+
+    /// Between two corners rock juts out or falls back: the same for both faces that meet there.
+    Vector3 Crag(Vector3 a, Vector3 b)
+    {
+        var middle = (a + b) / 2;
+        float out1 = .26f * Vector3.Distance(a, b) * (Noise.Dice((int)middle.X, (int)middle.Z, 60) - .5f);
+        return middle + Vector3.Normalize(new(near.X, radius * .5f, near.Y)) * out1;
     }
 
     /// Where the snow in a gully ends.

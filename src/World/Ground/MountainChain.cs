@@ -18,9 +18,7 @@ sealed class MountainChain(string[] sides, double half, HorizonPaint paint)
                 float around = (k + .5f * Dice(1)) / count, share = Share(around), tall = float.Lerp(low, high, Dice(2)) * share;
                 if (share < .3f) continue;
                 var (sin, cos) = MathF.SinCos(around * MathF.Tau);
-                var mesh = new MeshBuilder();
-                new Mountain(paint, new Vector2(sin, cos) * ((float)half + away + 400 * Dice(3)), tall * wide * (1 + .3f * Dice(4)), tall, k + count * (int)away, air, Dice(5) < .5f).Build(mesh, 2);
-                pieces.Add(Engine.Ground.Soil, mesh, float.MaxValue);
+                new Mountain(paint, new Vector2(sin, cos) * ((float)half + away + 400 * Dice(3)), tall * wide * (1 + .3f * Dice(4)), tall, k + count * (int)away, air, Dice(5) < .5f).Build(pieces, 2);
             }
     }
 
