@@ -54,25 +54,25 @@ sealed record CropRows(Func<float, Prop> Grow, float Apart, float Reach)
     /// So many to a metre, and stalks in bloom that stand out of each.
     static void Cushions(MeshBuilder b, float length, int stalks, float close)
     {
-        Vector3 stem = Hex(0x6E7C58), bloom = Hex(0x9E82D2), tip = Hex(0xC4ACEE);
+        Vector3 stem = Hex(0x6E7C58), bloom = Hex(0x6E56A4), tip = Hex(0x967AD4);
         var dice = new Random(6);
         int count = (int)MathF.Round(length * close);
         float apart = length / count;
         for (int i = 0; i < count; i++)
         {
-            var radii = new Vector3(.44f, .36f, .56f * apart) * (.9f + .2f * dice.NextSingle());
-            var at = new Vector3((dice.NextSingle() - .5f) * .12f, .24f, (i + .5f) * apart - length / 2);
-            b.Puff(at, radii, bloom * .86f, stem, .08f, i + 2, open: corner => corner.Y < .10f ? 0 : 1);
-            b.Fabric = Fabric.Tuft;
+            var radii = new Vector3(.40f, .26f, .50f * apart) * (.9f + .2f * dice.NextSingle());
+            var at = new Vector3((dice.NextSingle() - .5f) * .12f, .16f, (i + .5f) * apart - length / 2);
+            b.Puff(at, radii, bloom * .80f, stem, .08f, i + 2, open: corner => corner.Y < .06f ? 0 : 1);
+            (b.Fabric, b.LitAs) = (Fabric.Tuft, Vector3.UnitY);
             for (int k = 0; k < stalks; k++)
             {
                 var (sin, cos) = MathF.SinCos(k * 2.4f + i);
                 bool isInside = k % 3 == 2;
-                Vector3 outward = new(cos, 0, sin), aside = new Vector3(-sin, 0, cos) * (.34f / close), foot = at + outward * radii * (isInside ? .1f : .6f) - Vector3.UnitY * .5f;
-                var top = foot + outward * .18f + Vector3.UnitY * (isInside ? 1.16f : .96f);
-                b.Leaf(outward, (foot, stem * .8f), (top - aside, tip), (top + aside, tip));
+                Vector3 outward = new(cos, 0, sin), aside = new Vector3(-sin, 0, cos) * (.34f / close), foot = at + outward * radii * (isInside ? .1f : .5f) - Vector3.UnitY * .45f;
+                var top = foot + outward * (isInside ? .12f : .34f) + Vector3.UnitY * ((isInside ? 1.25f : 1.0f) + .2f * dice.NextSingle());
+                b.Leaf(outward, (foot, stem * .7f), (top - aside, tip), (top + aside, tip));
             }
-            b.Fabric = Fabric.None;
+            (b.Fabric, b.LitAs) = (Fabric.None, null);
         }
     }
 

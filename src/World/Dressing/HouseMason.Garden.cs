@@ -21,9 +21,10 @@ sealed partial class HouseMason
             near.Face(Vector3.UnitY, stone * (.95f + .1f * dice.NextSingle()), On(-.55f, z, .07f), On(.55f, z, .07f), On(.55f, z + .8f, .07f), On(-.55f, z + .8f, .07f));
         if (Sells != null) // people stand before its windows
         {
+            const float seam = .07f; // grass grows there
             for (float z = hz + .1f; z < kerb; z += 1.4f)
                 for (float x = -hx; x < hx - .1f; x += hx / 3)
-                    near.Face(Vector3.UnitY, stone * (.9f + .08f * dice.NextSingle()), On(x, z, .06f), On(x + hx / 3, z, .06f), On(x + hx / 3, z + 1.4f, .06f), On(x, z + 1.4f, .06f));
+                    near.Face(Vector3.UnitY, stone * (.76f + .22f * dice.NextSingle()), On(x, z, .06f), On(x + hx / 3 - seam, z, .06f), On(x + hx / 3 - seam, z + 1.4f - seam, .06f), On(x, z + 1.4f - seam, .06f));
             return;
         }
         if (dice.NextSingle() < style.Fences)

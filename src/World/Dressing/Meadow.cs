@@ -46,7 +46,8 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
         void Put(Prop prop, float size, float sink = 0) => pieces.Put(prop, foot - Vector3.UnitY * sink, c * 720, size, tint * Dyed(prop, foot, normal));
 
         if (water < 1.2) { Put(c < .66 && region.Record.Ground.ShoreWidth < 4 ? Plants.Reeds : Plants.Stone, .7f + .6f * a); return; }
-        if (normal.Y < .80f) { if (c < .035) Put(Plants.Bush, .5f + .5f * a, .1f); return; }
+        bool isBank = !isDesert && normal.Y < .93f && !cover.IsNearRock(px, pz) && ground.IsBank(px, pz); // nobody mows so steep a slope
+        if (normal.Y < .80f && !isBank) { if (c < .035) Put(Plants.Bush, .5f + .5f * a, .1f); return; }
         if (cover.Scree(px, pz) > .12f + .9f * b)
         {
             pieces.Put(c < .07f ? Plants.Boulder : Plants.Rubble, foot, a * 720, c < .07f ? .4f + 6 * c : .7f + .7f * a, tint * cover.Stones);
@@ -67,10 +68,10 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
             if (plant == Plants.Cactus) pieces.Block(foot, new(.5f, 4, .5f), 0);
             return;
         }
-        if (edge > reach || !isMown && !isTall && !isBlooming && chance > .30f) return; // calm land lies between them
-        if (isMown) Put(Plants.Turf, .9f + .4f * b); // short grass fills the verge
+        if (edge > reach || !isMown && !isTall && !isBank && !isBlooming && chance > .30f) return; // calm land lies between them
+        if (isMown && !isBank) Put(Plants.Turf, .9f + .4f * b); // short grass fills the verge
         if (isBlooming && c < .93f) Put(Bloom(Noise.At(px / 43, pz / 43, 32)), .8f + .5f * a); // flowers keep company
-        else if (isTall) Put(tall < .45f ? Plants.Grass : c > .88f && edge > 2.6f ? Plants.Parsley : Plants.Tussock, (.4f + .4f * tall + .6f * a) * Math.Min(1, .4f + .2f * edge));
+        else if (isTall || isBank) Put(tall < .45f ? Plants.Grass : c > .88f && edge > 2.6f ? Plants.Parsley : Plants.Tussock, (.4f + .4f * tall + .6f * a) * Math.Min(1, .4f + .2f * edge));
         else if (c < .12f * Smooth(.60, .74, Noise.At(px / 24, pz / 24, 35))) Put(Plants.Stone, .5f + .7f * a);
         else if (!isMown) Put(c < .16f ? Plants.DryGrass : Plants.Grass, .75f + .6f * a);
     }

@@ -23,7 +23,7 @@ sealed partial record WaysideThing
         }), 4.2f, 4, new(3, 1, 1)),
         new(Make("boat on land", 300, b =>
         {
-            b.Pose = Matrix4x4.CreateRotationZ(.16f) * Matrix4x4.CreateTranslation(0, -.40f, 0); // on its keel, leaning over
+            b.Pose = Matrix4x4.CreateRotationZ(.16f) * Matrix4x4.CreateTranslation(0, -.34f, 0); // on its keel, leaning over
             var coat = Hex(0x3E7F8C);
             foreach (int s in (ReadOnlySpan<int>)[-1, 1])
             {
@@ -31,13 +31,13 @@ sealed partial record WaysideThing
                 b.Face(new(s, .2f, .5f), coat * 1.06f, new(s * .6f, .45f, 1.2f), new(0, .6f, 2.9f), new(0, 1.6f, 3.3f), new(s * 1.0f, 1.35f, 1.3f));
             }
             b.Face(-Vector3.UnitZ, white, new(-.5f, .45f, -2.4f), new(.5f, .45f, -2.4f), new(.95f, 1.35f, -2.5f), new(-.95f, 1.35f, -2.5f));
-            b.Face(Vector3.UnitY, pale, new(-.9f, 1.1f, -2.4f), new(.9f, 1.1f, -2.4f), new(.95f, 1.1f, 1.2f), new(0, 1.2f, 2.9f), new(-.95f, 1.1f, 1.2f));
+            b.Face(Vector3.UnitY, wood, new(-.9f, 1.1f, -2.4f), new(.9f, 1.1f, -2.4f), new(.95f, 1.1f, 1.2f), new(0, 1.2f, 2.9f), new(-.95f, 1.1f, 1.2f));
             foreach (int s in (ReadOnlySpan<int>)[-1, 1])
             {
                 b.Face(new(s, .2f, 0), white, new(s * .955f, 1.18f, -2.52f), new(s * .99f, 1.18f, 1.3f), new(s * 1.05f, 1.4f, 1.32f), new(s * 1.0f, 1.4f, -2.55f));
                 b.Face(new(s, .2f, .5f), white, new(s * .99f, 1.18f, 1.3f), new(0, 1.42f, 3.24f), new(0, 1.66f, 3.36f), new(s * 1.05f, 1.4f, 1.32f));
             }
-            foreach (float z in (ReadOnlySpan<float>)[-1.5f, .1f]) b.Box(new(0, 1.28f, z), new(1.9f, .07f, .4f), wood);
+            foreach (float z in (ReadOnlySpan<float>)[-1.5f, .1f]) b.Box(new(0, 1.28f, z), new(1.9f, .07f, .4f), pale);
             b.Box(new(0, 1.35f, -2.66f), new(.34f, .5f, .3f), iron);
             b.Box(new(0, .7f, -2.72f), new(.12f, .9f, .14f), iron);
         }), 5.5f, 4, new(2, 1.2f, 5.5f)),

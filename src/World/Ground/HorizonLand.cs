@@ -41,17 +41,24 @@ sealed class HorizonLand
                         water.Face(Vector3.UnitY, Vector3.One, a with { Y = sea }, b with { Y = sea }, d with { Y = sea }, c with { Y = sea });
                     if (Math.Max(Math.Max(a.Y, b.Y), Math.Max(c.Y, d.Y)) < sea - 3 || chain.Hides(a) && chain.Hides(b)) continue;
                     bool turn = (r + k & 1) == 0;
-                    Triangle(a, b, turn ? d : c);
-                    Triangle(turn ? a : b, d, c);
+                    Triangle((r, k), (r, k + 1), turn ? (r + 1, k + 1) : (r + 1, k));
+                    Triangle(turn ? (r, k) : (r, k + 1), (r + 1, k + 1), (r + 1, k));
                 }
             pieces.Add(Engine.Ground.Soil, land, float.MaxValue);
             pieces.Add(Engine.Ground.Water, water, float.MaxValue);
 
-            void Triangle(Vector3 a, Vector3 b, Vector3 c)
+            void Triangle((int Ring, int Around) a, (int Ring, int Around) b, (int Ring, int Around) c)
             {
-                var normal = Vector3.Normalize(Vector3.Cross(b - a, c - a));
-                if (normal.Y < 0) normal = -normal;
-                land.Ground(a, b, c, paint.Colour((a + b + c) / 3, normal));
+                var (p, q, r) = (Corner(a), Corner(b), Corner(c));
+                land.Ground(p, q, r, paint.Colour((p.At + q.At + r.At) / 3, Vector3.Normalize(p.Normal + q.Normal + r.Normal)));
+            }
+
+            /// Hills are round.
+            (Vector3 At, Vector3 Normal) Corner((int Ring, int Around) one)
+            {
+                Vector3 Point(int ring, int k) => points[Math.Clamp(ring, 0, away.Length - 1), (k + around) % around];
+                var (ring, k) = one;
+                return (Point(ring, k), Vector3.Normalize(Vector3.Cross(Point(ring + 1, k) - Point(ring - 1, k), Point(ring, k + 1) - Point(ring, k - 1))));
             }
         }
         // behind the hills, which hide their feet

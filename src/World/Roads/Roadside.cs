@@ -4,7 +4,7 @@ namespace Roadmirth.World;
 static class Roadside
 {
     public static readonly Vector3 Gravel = Hex(0xA6967A);
-    static readonly Vector3 kerb = Hex(0xC3BDB1), flags = Hex(0xB0A79A), flagsDark = Hex(0xA1988C);
+    static readonly Vector3 kerb = Hex(0xC3BDB1), flags = Hex(0xB0A79A), flagsDark = Hex(0x8E857A);
 
     /// How wide a town's pavement is: people stand at its back, and others pass.
     const float paved = 3.1f;
@@ -80,10 +80,15 @@ static class Roadside
             else for (int i = 0; i + 1 < kept.Length; i++)
             {
                 var (p, q) = (kept[i], kept[i + 1]);
-                mesh.Face(Vector3.UnitY, Mix(flags, flagsDark, Noise.Dice((int)p.Position.X, (int)p.Position.Z)), p.Beyond(.22, .15), q.Beyond(.22, .15), q.Beyond(paved - .1, .17), p.Beyond(paved - .1, .17));
+                for (int k = 0; k < 6; k++) Flag(mesh, At(k / 2, k % 2), At(k / 2 + 1, k % 2), At(k / 2 + 1, k % 2 + 1), At(k / 2, k % 2 + 1));
+
+                Vector3 At(int along, int across) => Vector3.Lerp(p.Beyond(.22 + across * (paved - .32) / 2, .15 + .01 * across), q.Beyond(.22 + across * (paved - .32) / 2, .15 + .01 * across), along / 3f);
             }
             Band(mesh, kept, paved - .1, .17, paved, .10, kerb);
         }
+
+        static void Flag(MeshBuilder mesh, Vector3 a, Vector3 b, Vector3 c, Vector3 d) =>
+            mesh.Face(Vector3.UnitY, Mix(flags, flagsDark, Noise.Dice((int)(a.X * 3), (int)(a.Z * 3))), a, b, c, d);
 
         static void Band(MeshBuilder mesh, EdgePoint[] points, double from, double fromUp, double to, double toUp, Vector3 colour) =>
             mesh.Rows([.. points.Select(p => ((Vector3, Vector3)[])[(p.Beyond(from, fromUp), colour), (p.Beyond(to, toUp), colour)])]);
