@@ -68,7 +68,7 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
             if (plant == Plants.Cactus) pieces.Block(foot, new(.5f, 4, .5f), 0);
             return;
         }
-        if (edge > reach || !isMown && !isTall && !isBank && !isBlooming && chance > .30f) return; // calm land lies between them
+        if (edge > reach || !isMown && !isTall && !isBank && !isBlooming && chance > .22f) return; // calm land lies between them
         if (isMown && !isBank) Put(Plants.Turf, .9f + .4f * b); // short grass fills the verge
         if (isBlooming && c < .93f) Put(Bloom(Noise.At(px / 43, pz / 43, 32)), .8f + .5f * a); // flowers keep company
         else if (isTall || isBank) Put(tall < .45f ? Plants.Grass : c > .88f && edge > 2.6f ? Plants.Parsley : Plants.Tussock, (.4f + .4f * tall + .6f * a) * Math.Min(1, .4f + .2f * edge));

@@ -138,7 +138,7 @@ static class Plants
                 if (!fine) b.Blade(Rim(from + 1), Rim(to + 1), top + Vector3.UnitY * .04f, bloom, bloom);
             }
         }
-        Tufts(b, 5, fine ? 2 : 1, .60f, .9f, 0x7F9558, 8);
+        Tufts(b, 5, fine ? 2 : 1, .60f, .9f, 0x66824C, 8);
     }
 
     static void Saguaro(MeshBuilder b, int sides)
@@ -216,7 +216,7 @@ static class Plants
 
         void Patch(MeshBuilder b, int blades, bool cups)
         {
-            Tufts(b, blades, 1, .36f, 1.3f, 0x93A55A, seed);
+            Tufts(b, blades, 1, .36f, 1.3f, 0x64804A, seed);
             var (dice, bloom) = (new Random(seed), Hex(colour));
             for (int i = 0; i < 13; i++)
             {

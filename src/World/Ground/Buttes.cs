@@ -11,7 +11,7 @@ sealed class Buttes(string[] sides, double half)
     {
         for (int from = 0; from < count; from += perMesh)
         {
-            var mesh = new MeshBuilder();
+            MeshBuilder fine = new(), plain = new();
             for (int k = from; k < from + perMesh; k++)
             {
                 float Dice(int of) => Noise.Dice(k, of, 61);
@@ -19,17 +19,24 @@ sealed class Buttes(string[] sides, double half)
                 if (sides[(int)MathF.Round(angle / (MathF.PI / 2)) % 4] != "mesas") continue;
                 var at = new Vector2(MathF.Sin(angle), MathF.Cos(angle)) * ((float)half + away);
                 float high = 130 + away * .07f + 110 * Dice(3), wide = Dice(4) < .3f ? .34f * high : high * (.8f + 1.3f * Dice(5));
-                Stand(mesh, at, wide, high, k);
-                if (Dice(6) < .6f) Stand(mesh, at * (1 - wide * .9f / at.Length()) + new Vector2(at.Y, -at.X) / at.Length() * wide * (Dice(7) < .5f ? 1.5f : -1.5f), high * .17f, high * (.62f + .3f * Dice(8)), k + count);
+                Put(at, wide, high, k);
+                if (Dice(6) < .6f) Put(at * (1 - wide * .9f / at.Length()) + new Vector2(at.Y, -at.X) / at.Length() * wide * (Dice(7) < .5f ? 1.5f : -1.5f), high * .17f, high * (.62f + .3f * Dice(8)), k + count);
             }
-            if (!mesh.IsEmpty) pieces.Add(Engine.Ground.Soil, mesh, float.MaxValue);
+            pieces.Add(Engine.Ground.Soil, [fine, plain], [Mountain.Clear, float.MaxValue]);
+
+            void Put(Vector2 at, float wide, float high, int seed)
+            {
+                Stand(fine, at, wide, high, seed, 1);
+                Stand(plain, at, wide, high, seed, 2);
+            }
         }
     }
 
     /// Rings from the foot of its rubble to its rim: how far out, how high, and how pale the rock below is.
     static readonly (float Out, float High, float Pale)[] rings = [(0, -.12f, 0), (1.06f, .36f, .6f), (1.02f, .58f, .1f), (.95f, .61f, 1), (.93f, .82f, .2f), (.87f, .85f, .9f), (.85f, 1, .35f)];
 
-    void Stand(MeshBuilder mesh, Vector2 middle, float wide, float high, int seed)
+    /// All rings, or each second one.
+    void Stand(MeshBuilder mesh, Vector2 middle, float wide, float high, int seed, int each)
     {
         var towards = -Vector2.Normalize(middle);
         var ruddy = Vector3.Lerp(Vector3.One, new(1.36f, .98f, .64f), Smooth(1800, 3600, middle.Length())); // haze takes red first
@@ -45,12 +52,12 @@ sealed class Buttes(string[] sides, double half)
             return new(at.X, high * rings[ring].High * top * slope, at.Y);
         }
         for (int k = 0; k < corners; k++)
-            for (int r = 0; r + 1 < rings.Length; r++)
+            for (int r = 0; r + each < rings.Length; r += each)
             {
-                Vector3 a = At(k, r), b = At(k + 1, r), c = At(k + 1, r + 1), d = At(k, r + 1), outwards = (a + b) / 2 - new Vector3(middle.X, a.Y, middle.Y);
+                Vector3 a = At(k, r), b = At(k + 1, r), c = At(k + 1, r + each), d = At(k, r + each), outwards = (a + b) / 2 - new Vector3(middle.X, a.Y, middle.Y);
                 if (outwards.X * towards.X + outwards.Z * towards.Y < -.3f * outwards.Length()) continue; // nobody gets behind it
                 float aside = (outwards.X * towards.Y - outwards.Z * towards.X) / outwards.Length();
-                var colour = Mix(red, pale, rings[r + 1].Pale + .2 * (Dice(k, 6) - .5f)) * ruddy * Vector3.Lerp(cool, warm, .5f + .5f * aside);
+                var colour = Mix(red, pale, rings[r + each].Pale + .2 * (Dice(k, 6) - .5f)) * ruddy * Vector3.Lerp(cool, warm, .5f + .5f * aside);
                 mesh.Face(outwards, colour, a, b, c);
                 mesh.Face(outwards, colour, a, c, d);
             }

@@ -163,7 +163,7 @@ sealed class GroundCover
     }
 
     /// Where grass grows tall: in drifts that rise from their rims.
-    public static float Tall(double x, double z) => Smooth(.49, .59, Noise.Layers(x / 42, z / 42, 2, 36));
+    public static float Tall(double x, double z) => Smooth(.51, .60, Noise.Layers(x / 42, z / 42, 2, 36));
 
     /// Where flowers keep company: above two thirds.
     public static float Bloom(double x, double z) => Noise.At(x / 30, z / 30, 31);

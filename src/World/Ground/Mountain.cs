@@ -23,7 +23,7 @@ sealed class Mountain(HorizonPaint paint, Vector2 middle, float radius, float ta
     readonly Vector2 near = -Vector2.Normalize(middle) * radius;
 
     /// How far strong computers see each crag of a mountain.
-    const float clear = 2000;
+    public const float Clear = 2000;
 
     /// Detail: 1 uses all rows, 2 every second.
     public void Build(Pieces pieces, int detail)
@@ -31,7 +31,7 @@ sealed class Mountain(HorizonPaint paint, Vector2 middle, float radius, float ta
         MeshBuilder broken = new(), plain = new();
         Build(broken, detail, 2);
         Build(plain, detail, 0);
-        pieces.Add(Engine.Ground.Soil, [broken, plain], [clear, float.MaxValue]);
+        pieces.Add(Engine.Ground.Soil, [broken, plain], [Clear, float.MaxValue]);
     }
 
     /// Each face breaks into four, so many times.
