@@ -83,7 +83,7 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
         if (c < .010f && edge > 5) return a < .6f ? Plants.Cactus : Plants.Agave;
         if (c < .5f * Smooth(.58, .70, drift) && edge > 3) return c < .012f ? Plants.Boulder : Plants.Bush;
         if (edge > reach) return null;
-        if (drift < .50f) return Noise.At(x / 17, z / 17, 34) is var other && other > .58f && a < .45f ? Plants.Bush : other < .36f && a < .3f || c > .97f ? Plants.Rubble : null;
+        if (drift < .50f) return Noise.At(x / 17, z / 17, 34) is var other && other > .58f && a < .45f && edge < 28 ? Plants.Bush : other < .36f && a < .3f || c > .97f ? Plants.Rubble : null;
         if (drift < .58f && c > .82f) return Plants.Rubble;
         if (Noise.At(x / 11, z / 11, 31) > .56f && c > .55f) return a < .7f ? Plants.Buttercups : Plants.Bells;
         return a < .75f ? drift < .56f || c < .3f ? Plants.Grass : Plants.DryGrass : null;
