@@ -8,7 +8,7 @@ namespace Roadmirth.Tests;
 /// Who steers by what he sees goes by the land that turns in the picture, not by his truck, and by whom he sees before him.
 public sealed class AheadViewTests : DriveTest
 {
-    [Theory, InlineData(4), InlineData(11)]
+    [Theory, InlineData(5.5f), InlineData(11)]
     public void The_view_turns_with_the_truck_and_stops_with_it(float speed)
     {
         const float apart = 3.5f, soon = .3f; // degrees, seconds

@@ -137,7 +137,7 @@ public sealed class RecoveryTests : DriveTest
         DriveWithTrailer();
         Truck.Powertrain!.Engine.Run();
         Truck.Brakes.Handbrake = 0;
-        Truck.Launch(12);
+        Truck.Launch(16);
         Truck.Damage.Amount = 1;
         Assert.False(Truck.Powertrain.Engine.IsRunning);
         Game.Run(2.9);
