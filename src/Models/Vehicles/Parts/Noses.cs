@@ -47,7 +47,7 @@ public static class Noses
         const float narrow = .11f;
         if (f.Level == 1) count = Math.Max(3, count / 2);
         bool isMixed = f.Level > 0 && (f.Level == 2 || bars == Bars.Mesh || (bars == Bars.Upright ? right - left : high - low) / count < narrow);
-        f.Fixed(Slot.Dark, isMixed ? 0x55555Au : 0x3A3A3Eu);
+        f.Fixed(Slot.Dark, !isMixed ? 0x3A3A3Eu : bars == Bars.Mesh ? 0x28282Cu : 0x55555Au); // thin wire leaves the dark behind it
         f.Sheet(At, new(0, low, z - 2), [inner.Inset(-.01f)], [], [], 0, -.03f);
         if (isMixed) return;
         f.With(bar);
