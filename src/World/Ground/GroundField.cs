@@ -87,16 +87,10 @@ sealed class GroundField
     {
         var best = new Dictionary<int, (double Distance, double Y)>();
         foreach (var p in line)
-        {
-            var (rows, columns) = (grid.Span(p.Z - half, p.Z + half), grid.Span(p.X - half, p.X + half));
-            for (int j = rows.From; j <= rows.To; j++)
-                for (int i = columns.From; i <= columns.To; i++)
-                {
-                    double dx = grid.At(i) - p.X, dz = grid.At(j) - p.Z, distance = Math.Sqrt(dx * dx + dz * dz);
-                    int at = j * grid.Count + i;
-                    if (distance <= half && (!best.TryGetValue(at, out var old) || distance < old.Distance)) best[at] = (distance, p.Y);
-                }
-        }
+            grid.Around(p, half, (at, distance) =>
+            {
+                if (distance <= half && (!best.TryGetValue(at, out var old) || distance < old.Distance)) best[at] = (distance, p.Y);
+            });
         return best.ToDictionary(q => q.Key, q => q.Value.Y);
     }
 
