@@ -1,7 +1,7 @@
 namespace Roadmirth.Engine.Desktop;
 
 /// A small copy of the world with its distances. Drops on glass bend it at once; wet roads mirror it one frame later.
-sealed unsafe class LastPicture(Gpu gpu, Programs programs, Darkroom darkroom)
+sealed unsafe class LastPicture(Gpu gpu, Programs programs, Projector projector, Darkroom darkroom)
 {
     /// Without a graphics card each pixel of it counts.
     int Width => isHdr ? 960 : 400;
@@ -37,6 +37,6 @@ sealed unsafe class LastPicture(Gpu gpu, Programs programs, Darkroom darkroom)
         gpu.Gl.Uniform4(program["Lens"], 1, (float*)&lens);
         gpu.Bind(Programs.Unit("Picture"), darkroom.Colour);
         gpu.Bind(Programs.Unit("Occlusion"), darkroom.Depth);
-        darkroom.Full();
+        projector.Full();
     }
 }

@@ -64,10 +64,11 @@ public sealed unsafe partial class Painter
         shadows = new(gpu);
         room = new(gpu);
         depths = new(gpu, programs, brush, constants);
-        darkroom = new(gpu, programs);
+        var projector = new Projector(gpu, programs);
+        darkroom = new(gpu, programs, projector);
         pictures = new(gpu);
-        world = new(gpu, programs, brush, darkroom, pictures, constants);
-        last = new(gpu, programs, darkroom);
+        world = new(gpu, programs, brush, projector, darkroom, pictures, constants);
+        last = new(gpu, programs, projector, darkroom);
         sceneries = new(sheets);
         panes = new(sheets);
         bodies = new(store, meshes);

@@ -3,7 +3,7 @@ using Silk.NET.OpenGL;
 namespace Roadmirth.Engine.Desktop;
 
 /// Draws what one view has gathered: solid things, ground by layer, sky, then all that one sees through.
-sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Darkroom darkroom, Pictures pictures, Constants constants)
+sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Projector projector, Darkroom darkroom, Pictures pictures, Constants constants)
 {
     /// What lies above comes first: whatever it hides costs nothing.
     static readonly Ground[] layers = [Ground.Hall, Ground.Polished, Ground.Solid, Ground.Marks, Ground.Repairs, Ground.Road, Ground.Yard, Ground.Soil, Ground.Water];
@@ -58,7 +58,7 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Darkroom darkroo
         gl.DepthMask(false);
         gl.Disable(EnableCap.CullFace);
         programs.Use("full", "sky", stage.Air.Dark > .02f ? common | Look.Night : common);
-        darkroom.Full();
+        projector.Full();
         gl.Enable(EnableCap.CullFace);
         gl.DepthMask(true);
     }

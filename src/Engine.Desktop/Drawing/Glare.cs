@@ -1,0 +1,47 @@
+using Silk.NET.OpenGL;
+
+namespace Roadmirth.Engine.Desktop;
+
+/// What bright light does in a lens: it spills over its surroundings, and the sun leaves shafts and spots.
+sealed class Glare(Gpu gpu, Programs programs, Projector projector)
+{
+    readonly GL gl = gpu.Gl;
+    /// Each half as wide as the one before.
+    readonly Print[] steps = new Print[5];
+
+    public uint Texture => steps[0].Texture;
+
+    public void Make(Prints prints, int width, int height)
+    {
+        for (int i = 0; i < steps.Length; i++) steps[i] = prints.New(Math.Max(1, width >> i + 2), Math.Max(1, height >> i + 2), Texels.Light);
+    }
+
+    public void Spread(Print scene, bool hasShafts)
+    {
+        var source = scene;
+        for (int i = 0; i < steps.Length; i++)
+        {
+            projector.Put("down", steps[i], source.Texture, new(1f / source.Width, 1f / source.Height, i == 0 ? 1.5f : 0, 0));
+            source = steps[i];
+        }
+        AddLight();
+        if (hasShafts) projector.Put("shafts", steps[1], scene.Texture);
+        for (int i = steps.Length - 1; i > 0; i--) projector.Put("up", steps[i - 1], steps[i].Texture, new(1f / steps[i].Width, 1f / steps[i].Height, .9f, 0));
+        gl.Disable(EnableCap.Blend);
+    }
+
+    /// Onto the picture that was drawn last.
+    public void Flare()
+    {
+        AddLight();
+        programs.Use("flare", "flare");
+        projector.Squares(7);
+        gl.Disable(EnableCap.Blend);
+    }
+
+    void AddLight()
+    {
+        gl.Enable(EnableCap.Blend);
+        gl.BlendFunc(BlendingFactor.One, BlendingFactor.One);
+    }
+}
