@@ -77,7 +77,7 @@ public static class Figures
     static readonly ConcurrentDictionary<(string, string, float, int), Lazy<Prop>> still = new();
 
     static Lazy<Kind> Someone(Person.Shape shape, Func<Random, Vector3[]>? dress = null) =>
-        new(() => new(Person.MakeRig(shape), (rig, level) => Person.Build(shape, rig, level), "person", 1, dress ?? (shape.Vest ? Person.WorkDress : Person.Dress)));
+        new(() => new(Person.MakeRig(shape), (rig, level) => Person.Build(shape, rig, level), "person", 1, dress ?? (shape.Vest ? Wardrobe.WorkDress : Wardrobe.Dress)));
 
     /// Moment: from 0 to 1 within the motion. Dress chooses clothes or coat.
     public static Prop Still(string kind, string motion, float moment, int dress = 0) => still.GetOrAdd((kind, motion, moment, dress), _ => new(() =>

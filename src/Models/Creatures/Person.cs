@@ -96,8 +96,8 @@ static class Person
                 new Ring(.930f, .004f, .008f, .012f, .012f, s * .054f), new Ring(.940f, .004f, .004f, .006f, .006f, s * .053f));
             b.Small = false;
         });
-        Headwear(b, shape.Head);
-        Whiskers(b, shape.Face);
+        Headwear.Build(b, shape.Head);
+        Headwear.BuildBeard(b, shape.Face);
         b.From(default, h);
 
         b.Both((side, s) =>
@@ -131,115 +131,6 @@ static class Person
 
     /// Bright, with a light band around it.
     static Paint Vest(Vector3 p) => p.Y is > .64f and < .70f ? new(0xF4F0D8) : new(0xFFFFFF, Extra);
-
-    static void Headwear(BodyBuilder b, string kind)
-    {
-        Vector3 up = Vector3.UnitY, front = Vector3.UnitZ;
-        float k = kind is "cap" or "cap and long hair" or "helmet" ? .94f : 1; // hair makes room for a cap
-        Paint Strand(Vector3 p, Vector3 n) => new(n.Y > .4f ? 0xFFFFFFu : 0xE4E4E4u, Hair);
-        switch (kind)
-        {
-            case "bald":
-                b.Loft("head", front, 10, .01f, Strand, new Ring(.905f, -.030f, .040f, .010f, .030f), new Ring(.925f, -.020f, .0560f, .022f, .040f), new Ring(.950f, -.020f, .0545f, .018f, .040f));
-                return;
-            case "turban": Turban(b); return;
-            case "headscarf": Scarf(b); return;
-            case "curls":
-                b.Rough = .09f;
-                b.Loft("head", front, 11, .01f, Strand, new Ring(.885f, -.036f, .062f, .020f, .040f), new Ring(.930f, -.022f, .083f, .034f, .062f),
-                    new Ring(.975f, -.008f, .086f, .062f, .074f), new Ring(1.020f, .000f, .068f, .058f, .064f), new Ring(1.046f, -.002f, .030f, .026f, .030f));
-                b.Rough = 0;
-                return;
-            case "bun":
-                b.Loft("head", front, 8, .01f, Strand, new Ring(1.000f, -.018f, .022f, .020f, .022f), new Ring(1.022f, -.020f, .034f, .032f, .034f),
-                    new Ring(1.046f, -.022f, .031f, .029f, .031f), new Ring(1.062f, -.022f, .014f, .013f, .014f));
-                break;
-        }
-        // A cap of hair: leans back so that the forehead stays free.
-        b.Loft("head", front, 10, .01f, Strand, new Ring(.905f, -.030f, .040f, .010f, .030f), new Ring(.935f, -.020f, .0575f, .030f, .042f),
-            new Ring(.966f, -.006f, .0585f * k, .052f * k, .054f * k), new Ring(.995f * (k + 1) / 2, .000f, .049f * k, .046f * k, .050f * k),
-            new Ring(1.015f * (k + 1) / 2, -.002f, .022f * k, .020f * k, .022f * k));
-        if (kind is "long hair" or "cap and long hair")
-        {
-            b.Loft("head", front, 8, .01f, Strand, new Ring(.985f, -.030f, .040f, .020f, .030f), new Ring(.930f, -.036f, .056f, .022f, .030f),
-                new Ring(.870f, -.034f, .054f, .018f, .026f), new Ring(.835f, -.036f, .036f, .010f, .016f));
-            float top = kind == "long hair" ? .985f : .955f;
-            b.Both((side, s) => b.Loft("head", front, 5, .01f, Strand,
-                new Ring(top, .030f, .012f, .020f, .025f, s * (kind == "long hair" ? .038f : .050f)), new Ring(.940f, .020f, .010f, .020f, .030f, s * .054f),
-                new Ring(.875f, .004f, .009f, .016f, .026f, s * .052f)));
-        }
-        if (kind == "helmet")
-        {
-            b.Loft("head", front, 10, .01f, (_, _) => new(0xF4ECD8), new Ring(.957f, .002f, .0740f, .072f, .074f), new Ring(.966f, .000f, .0655f, .064f, .070f),
-                new Ring(1.000f, .000f, .0600f, .058f, .063f), new Ring(1.030f, .000f, .026f, .026f, .028f));
-            b.Loft("head", up, 7, .01f, (_, _) => new(0xDCD4C0), new Ring(.962f, .040f, .050f, .005f, .004f), new Ring(.957f, .094f, .030f, .004f, .003f));
-        }
-        if (kind is "cap" or "cap and long hair")
-        {
-            b.Loft("head", front, 10, .01f, (_, _) => new(0xFFFFFF, Extra), new Ring(.952f, .000f, .0625f, .060f, .068f),
-                new Ring(.988f, .000f, .0605f, .058f, .063f), new Ring(1.018f, .000f, .030f, .030f, .030f));
-            b.Loft("head", up, 7, .01f, (_, _) => new(0xE0E0E0, Extra), new Ring(.966f, .040f, .046f, .006f, .004f),
-                new Ring(.962f, .085f, .040f, .005f, .003f), new Ring(.957f, .104f, .020f, .003f, .002f));
-        }
-    }
-
-    /// Cloth in four turns, light and dark, so that the folds show.
-    static void Turban(BodyBuilder b)
-    {
-        for (int i = 0; i < 4; i++)
-        {
-            float y = .962f + i * .0145f, wide = i switch { 0 => .0680f, 1 => .0725f, 2 => .0660f, _ => .0480f };
-            uint fold = i % 2 == 0 ? 0xFFFFFFu : 0xDADADAu;
-            b.Loft("head", Vector3.UnitZ, 10, .01f, (_, _) => new(fold, Extra), new Ring(y - .011f, -.004f, wide * .92f, wide * .86f, wide), new Ring(y + .002f, -.004f, wide, wide * .95f, wide * 1.06f),
-                new Ring(y + .016f, -.004f, wide * .88f, wide * .84f, wide * .94f));
-        }
-    }
-
-    /// Covers hair and neck, and leaves the face free.
-    static void Scarf(BodyBuilder b)
-    {
-        var front = Vector3.UnitZ;
-        static Paint Cloth(Vector3 p, Vector3 n) => new(n.Y > .35f ? 0xFFFFFFu : 0xE2E2E2u, Extra);
-        b.Loft("head", front, 10, .01f, Cloth, new Ring(.880f, -.034f, .058f, .016f, .036f), new Ring(.930f, -.018f, .0635f, .034f, .050f),
-            new Ring(.966f, -.004f, .0630f, .056f, .060f), new Ring(1.000f, .000f, .052f, .051f, .054f), new Ring(1.020f, -.002f, .024f, .022f, .024f));
-        b.Both((_, s) => b.Loft("head", front, 5, .01f, Cloth, new Ring(.985f, .020f, .010f, .024f, .030f, s * .042f), new Ring(.940f, .014f, .009f, .026f, .036f, s * .0530f),
-            new Ring(.880f, .008f, .012f, .026f, .036f, s * .043f)));
-        b.Loft("neck head", front, 10, .01f, Cloth, new Ring(.885f, .004f, .049f, .034f, .052f), new Ring(.862f, .008f, .052f, .048f, .052f), new Ring(.835f, .004f, .066f, .056f, .056f), new Ring(.800f, .000f, .078f, .056f, .060f));
-    }
-
-    static void Whiskers(BodyBuilder b, string kind)
-    {
-        var front = Vector3.UnitZ;
-        static Paint Strand(Vector3 p, Vector3 n) => new(n.Y > .2f ? 0xFFFFFFu : 0xE0E0E0u, Hair);
-        if (kind == "") return;
-        // a moustache goes with every beard
-        b.Both((_, s) => b.Loft("head", front, 5, .01f, Strand, new Ring(.9000f, .0590f, .0080f, .0050f, .0060f, s * .0070f), new Ring(.8955f, .0585f, .0110f, .0065f, .0060f, s * .0110f),
-            new Ring(.8875f, .0550f, .0060f, .0040f, .0040f, s * .0185f)));
-        if (kind != "beard") return;
-        b.Loft("head", front, 10, .01f, Strand, new Ring(.838f, .034f, .020f, .016f, .014f), new Ring(.856f, .026f, .040f, .034f, .024f), new Ring(.878f, .016f, .0500f, .0465f, .026f),
-            new Ring(.8845f, .012f, .0520f, .0480f, .024f));
-        b.Both((_, s) => b.Loft("head", front, 4, .01f, Strand, new Ring(.880f, .010f, .010f, .028f, .016f, s * .0440f), new Ring(.912f, .006f, .008f, .022f, .014f, s * .0490f), new Ring(.940f, .000f, .006f, .012f, .010f, s * .0510f)));
-    }
-
-    static readonly uint[] Skins = { 0xF4D2B6, 0xE8BD9A, 0xD6A580, 0xB58464, 0x93694F }, Hairs = { 0x3A2C28, 0x5B3F2C, 0x8C5E36, 0xC99A56, 0x2A262A, 0x9C9894, 0x8A4328 },
-        Tops = { 0xC9695A, 0x6A98B0, 0xE3C07C, 0x85A583, 0xF0E6D2, 0x8A7FA3, 0xD9742E, 0x66788A, 0xC4CECC, 0xAD6E7C, 0x5E8F8B },
-        Bottoms = { 0x56627A, 0x746A60, 0x474D5C, 0x97876E, 0x667A92, 0xA8A194 }, Feet = { 0x3A3230, 0x6B4A34, 0xE8E2D8, 0x2C2C34 };
-
-    /// Colours for the slots of one person.
-    public static Vector3[] Dress(Random dice)
-    {
-        uint[][] wardrobe = [[0xFFFFFF], Skins, Hairs, Tops, Bottoms, Feet, Tops];
-        return [.. wardrobe.Select(choice => Figures.Hex(choice[dice.Next(choice.Length)]))];
-    }
-
-    /// Vest and helmet of one crew: orange, yellow or white.
-    public static Vector3[] WorkDress(Random dice)
-    {
-        var clothes = Dress(dice);
-        uint[] bright = [0xF07A28, 0xF2C230, 0xE8642A];
-        clothes[Extra] = Figures.Hex(bright[dice.Next(bright.Length)]);
-        return clothes;
-    }
 
     /// Seconds from step to step of the same foot, and metres a second.
     public const float Stride = 1.06f, Speed = 1.4f;

@@ -8,7 +8,7 @@ public sealed partial class VehicleController
     const float air = .6f; // half the density of air
     /// Takes some of the sideways forces' leverage, as a wide track would: a game aid against tipping over.
     const float rollAid = .35f;
-    readonly Func<Collider, bool> carries;
+    readonly WheelRays rays;
     Vector3 expected, ground;
 
     protected override void OnEnabled()
@@ -43,7 +43,8 @@ public sealed partial class VehicleController
         Drive(motion, seconds);
         Rest();
         if (Body.IsAsleep) return;
-        Stand(motion, seconds);
+        rays.Cast(motion, seconds);
+        ground = IsDriven ? Wheels.Ground : default;
         Wheels.Level(seconds);
         Ground.Advance(Wheels);
         if (Flip.Advance(motion.Up.Y, Speed)) Damage.Fall();
@@ -104,37 +105,8 @@ public sealed partial class VehicleController
     /// The push to the side that would tip it over, in m/s².
     float Bears => 9.81f * Wheels.HalfTrack / Math.Max(.2f, Weight.Centre.Y - rollAid);
 
-    /// One ray for each wheel finds what it stands on.
-    void Stand(in BodyMotion motion, float seconds)
-    {
-        const float above = .6f, below = .3f;
-        foreach (var wheel in Wheels)
-        {
-            Footing footing = default;
-            float length = above + wheel.Radius + below;
-            if (Wheels.Stands(wheel) && Game.Physics.Ray(motion.At(wheel.Hub) + motion.Up * above, -motion.Up, length, out var hit, counts: carries)
-                && Vector3.Dot(hit.Normal, motion.Up) > .3f)
-                footing = new() { Is = true, Point = hit.Point, Normal = hit.Normal, Tag = hit.Tag, Speed = hit.Body?.VelocityAt(hit.Point) ?? default };
-            wheel.Stand(footing, seconds);
-        }
-        ground = IsDriven ? Wheels.Ground : default;
-    }
-
     /// It has a driver, or hangs on a truck that has one.
     bool IsDriven => Powertrain != null || Kingpin is { IsAttached: true };
-
-    /// Like an outrigger that nobody sees: a bank beside the road may lift a wheel, but tips nobody over. A crash is stronger.
-    Vector3 Right(in BodyMotion motion)
-    {
-        const float free = .09f, firm = 60, calm = 12, most = 11; // sine of the lean; newton metres for each kilogram
-        float lean = Vector3.Dot(Vector3.Cross(motion.Up, ground), motion.Forward), over = lean - Math.Clamp(lean, -free, free);
-        if (over == 0) return default;
-        return motion.Forward * (Weight.Total * Math.Clamp(firm * over - calm * Vector3.Dot(motion.Spin, motion.Forward), -most, most));
-    }
-
-    /// Light things are run over, not climbed: standing on one, a wheel would shoot it away.
-    bool Carries(Collider ground) => ground.Tag != World.Tags.Wall && (ground.Body is not { } other
-        || other != Body && (other.IsKinematic || other.Mass > 1000) && other != Hitch?.Trailer?.Vehicle.Body && other != Kingpin?.Hitch?.Vehicle.Body);
 
     BodyMotion Feel()
     {
@@ -187,7 +159,7 @@ public sealed partial class VehicleController
         float speed = motion.Velocity.Length();
         var drag = motion.Velocity * (-air * chassis.Drag * speed * seconds);
         push += drag;
-        turn += Vector3.Cross(motion.Up * (chassis.DragHeight - Weight.Centre.Y), drag) + Right(motion) * seconds;
+        turn += Vector3.Cross(motion.Up * (chassis.DragHeight - Weight.Centre.Y), drag) + Outrigger.Turn(motion, ground, Weight.Total) * seconds;
 
         ref var data = ref Body.Rigid.Data;
         data.Velocity += (JVector)(push / Weight.Total);

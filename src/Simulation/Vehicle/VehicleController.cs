@@ -14,7 +14,7 @@ public sealed partial class VehicleController : Component
         Steering = new(steering, Wheels.Wheelbase);
         Powertrain = truck is null ? null : new(truck, Wheels);
         weight.Changed = Balance;
-        carries = Carries;
+        rays = new(this);
         Bounds = (chassis.Boxes.Select(static box => box.At - box.Size / 2).Aggregate(Vector3.Min), chassis.Boxes.Select(static box => box.At + box.Size / 2).Aggregate(Vector3.Max));
     }
 
