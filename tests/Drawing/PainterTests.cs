@@ -4,50 +4,10 @@ using SkiaSharp;
 
 namespace Roadmirth.Tests;
 
-/// Draws small scenes for real, without a screen, and looks at the pixels.
+/// What the pixels of small scenes look like.
 [Collection("Window")]
-public sealed class PainterTests : GameTest
+public sealed class PainterTests : DrawingTest
 {
-    readonly Camera eye;
-
-    public PainterTests()
-    {
-        eye = Game.Add(new Camera());
-        Game.Stage.Settings = PictureSettings.Low;
-        Game.Stage.Air.Haze = 0;
-    }
-
-    static Mesh Box(Vector3 middle, float half, Vector3 colour)
-    {
-        var (vertices, indices) = (new List<Vertex>(), new List<uint>());
-        foreach (var normal in new[] { Vector3.UnitX, -Vector3.UnitX, Vector3.UnitY, -Vector3.UnitY, Vector3.UnitZ, -Vector3.UnitZ })
-        {
-            var a = new Vector3(normal.Y, normal.Z, normal.X);
-            var b = Vector3.Cross(normal, a);
-            uint first = (uint)vertices.Count;
-            foreach (var (u, v) in new[] { (-1, -1), (1, -1), (1, 1), (-1, 1) })
-                vertices.Add(new(middle + (normal + a * u + b * v) * half, normal, 0, colour, 0));
-            indices.AddRange([first, first + 1, first + 2, first, first + 2, first + 3]);
-        }
-        return new([.. vertices], [.. indices]);
-    }
-
-    static Scenery Of(params Mesh[] meshes)
-    {
-        var scenery = new Scenery();
-        foreach (var mesh in meshes) scenery.Chunks.Add(new(Ground.Solid, [mesh], [9000]));
-        return scenery;
-    }
-
-    SKBitmap Picture()
-    {
-        using var window = new Window("test", 160, 90, isSeen: false);
-        using var shot = new Shot(window.Gl, 160, 90);
-        Game.Frame(1 / 60d);
-        new Painter(window.Gl).Draw(Game.Stage, 160, 90, shot.Target);
-        return shot.Read();
-    }
-
     /// A house stands 20 m ahead.
     [Theory]
     [InlineData(0, 0, 30, false)]
@@ -83,9 +43,6 @@ public sealed class PainterTests : GameTest
             });
         }
     }
-
-    static string Strongest(SKColor colour) => colour.Red > colour.Green + 40 && colour.Red > colour.Blue + 40 ? "red"
-        : colour.Green > colour.Red + 40 && colour.Green > colour.Blue + 40 ? "green" : "other";
 
     /// Large pieces stand in for small ones from afar.
     [Theory]
@@ -137,17 +94,15 @@ public sealed class PainterTests : GameTest
         var scenery = new Scenery();
         scenery.Chunks.Add(new(Ground.Solid, [stored], [50]));
         Game.Add(scenery);
-        using var window = new Window("test", 160, 90, isSeen: false);
-        using var shot = new Shot(window.Gl, 160, 90);
-        var painter = new Painter(window.Gl);
+        using var easel = new Easel(Game);
         void Draw(float at, int pictures = 1)
         {
             eye.Thing.Position = new(0, 0, at);
             for (int i = 0; i < pictures; i++)
             {
                 Game.Frame(1 / 60d);
-                painter.Prepare(Game.Stage, 160, 90, shot.Target);
-                painter.Draw(Game.Stage, 160, 90, shot.Target);
+                easel.Prepare();
+                easel.Draw();
             }
         }
 
@@ -158,7 +113,7 @@ public sealed class PainterTests : GameTest
         Assert.Null(stored.Copy);
         Draw(at: 0, fades);
 
-        using var picture = shot.Read();
+        using var picture = easel.Read();
         Assert.Equal("red", Strongest(picture.GetPixel(80, 45)));
     }
 
@@ -168,85 +123,12 @@ public sealed class PainterTests : GameTest
         var (mesh, far) = (Box(Vector3.Zero, 1, Vector3.UnitX), Box(Vector3.Zero, 1, Vector3.UnitX));
         var model = new Model { Name = "cab", Joints = [new("body", default, Vector3.UnitY)], Levels = [new(5, [new(0, Slot.Trim, mesh)]), new(900, [new(0, Slot.Trim, far)])], Min = -Vector3.One, Max = Vector3.One };
         Game.Add(new Thing("behind", new ModelView(model) { IsInside = true }) { Position = new(0, 0, -5) });
-        using var window = new Window("test", 160, 90, isSeen: false);
-        using var shot = new Shot(window.Gl, 160, 90);
-        var painter = new Painter(window.Gl);
+        using var easel = new Easel(Game);
 
-        for (int i = 0; i < 10; i++) painter.Prepare(Game.Stage, 160, 90, shot.Target);
+        for (int i = 0; i < 10; i++) easel.Prepare();
 
         Assert.NotNull(mesh.Copy);
         Assert.NotNull(far.Copy);
-    }
-
-    /// A green tree close before the eye and one beside it; red is what the eye is there for.
-    [Theory, InlineData(true), InlineData(false)]
-    public void WhatIsWatchedIsSeenThroughTheTreesBeforeIt(bool isWatched)
-    {
-        var scenery = Of(Box(new(0, 0, 18), 4, Vector3.UnitX));
-        var tree = new Prop("tree", [Box(Vector3.Zero, 1, Vector3.UnitY)], [900], Shadow: false);
-        scenery.Put(tree, new(0, 0, 5), 0);
-        scenery.Put(tree, new(-20, 0, 22), 0, scale: 4);
-        Game.Add(scenery);
-        eye.Watched = isWatched ? new(0, 0, 14) : null;
-
-        using var picture = Picture();
-
-        Assert.Equal(isWatched ? "red" : "green", Strongest(picture.GetPixel(80, 45)));
-        Assert.Equal("green", Strongest(picture.GetPixel(10, 45)));
-    }
-
-    [Theory, InlineData(1, "red"), InlineData(4, "green")]
-    public void GrassDoesNotStandRightBeforeTheEye(float ahead, string seen)
-    {
-        var scenery = Of(Box(new(0, 0, 18), 4, Vector3.UnitX));
-        scenery.Put(new Prop("grass", [Box(Vector3.Zero, .3f, Vector3.UnitY)], [60], Shadow: false, Small: true), new(0, 0, ahead), 0);
-        Game.Add(scenery);
-
-        using var picture = Picture();
-
-        Assert.Equal(seen, Strongest(picture.GetPixel(80, 45)));
-    }
-
-    /// A green lorry close before the eye and another, or its trailer, beside it; the red one is what the eye is there for.
-    [Theory, InlineData(true, false), InlineData(false, false), InlineData(true, true)]
-    public void WhatIsWatchedIsSeenThroughTheLorriesBeforeIt(bool isWatched, bool isTrailer)
-    {
-        Thing Lorry(Vector3 colour, Vector3 at, Thing? cab = null)
-        {
-            const float half = 1.3f;
-            var model = new Model { Name = "lorry", Joints = [new("body", default, Vector3.UnitY)], Levels = [new(900, [new(0, Slot.Trim, Box(Vector3.Zero, half, colour))])], Min = new(-half), Max = new(half) };
-            return Game.Add(new Thing("Lorry", new ModelView(model) { Whole = cab }) { Position = at });
-        }
-        eye.Watches.Add(Lorry(Vector3.UnitX, new(0, 0, 14)));
-        var near = Lorry(Vector3.UnitY, new(0, 0, 5));
-        Lorry(Vector3.UnitY, new(-6.5f, 0, 9), isTrailer ? near : null);
-        eye.Watched = isWatched ? new(0, 0, 14) : null;
-
-        using var picture = Picture();
-
-        Assert.Equal(isWatched ? "red" : "green", Strongest(picture.GetPixel(80, 45)));
-        Assert.Equal(!isTrailer, Strongest(picture.GetPixel(10, 45)) == "green");
-    }
-
-    /// Both halves of a green post cover the red lorry behind it, one of them as its roof.
-    [Fact]
-    public void OfAPostOnlyTheRoofMakesWay()
-    {
-        const float half = .45f;
-        Vector3 roof = new(-.47f, 0, 0), body = -roof, size = new(half);
-        var post = new Model
-        {
-            Name = "post", Joints = [new("body", default, Vector3.UnitY), new("Roof", default, Vector3.UnitY)], Min = roof - size, Max = body + size,
-            Levels = [new(900, [new(0, Slot.Trim, Box(body, half, Vector3.UnitY)), new(1, Slot.Trim, Box(roof, half, Vector3.UnitY))])],
-        };
-        var lorry = new Model { Name = "lorry", Joints = [new("body", default, Vector3.UnitY)], Levels = [new(900, [new(0, Slot.Trim, Box(Vector3.Zero, 1.3f, Vector3.UnitX))])], Min = new(-1.3f), Max = new(1.3f) };
-        Game.Add(new Thing("Post", new ModelView(post) { IsFrame = true }) { Position = new(0, 0, 5) });
-        eye.Watches.Add(Game.Add(new Thing("Lorry", new ModelView(lorry)) { Position = new(0, 0, 14) }));
-        eye.Watched = new(0, 0, 14);
-
-        using var picture = Picture();
-
-        Assert.Equal(("red", "green"), (Strongest(picture.GetPixel(76, 45)), Strongest(picture.GetPixel(84, 45))));
     }
 
     [Fact]
@@ -278,9 +160,7 @@ public sealed class PainterTests : GameTest
         Game.Add(floor);
         Game.Add(Of(Box(new(0, 2, 26), 12, Vector3.UnitY)));
         (eye.Thing.Position, eye.Thing.Angles) = (new(0, 2, -6), new(5, 0, 0));
-        using var window = new Window("test", 160, 90, isSeen: false);
-        using var shot = new Shot(window.Gl, 160, 90);
-        var painter = new Painter(window.Gl);
+        using var easel = new Easel(Game);
 
         foreach (bool isOpen in new[] { false, true, false, true })
         {
@@ -288,9 +168,9 @@ public sealed class PainterTests : GameTest
             for (int i = 0; i < 19; i++)
             {
                 Game.Frame(1 / 60d);
-                painter.Draw(Game.Stage, 160, 90, shot.Target);
+                easel.Draw();
             }
-            using var picture = shot.Read();
+            using var picture = easel.Read();
             Assert.Equal(isOpen, Strongest(picture.GetPixel(80, 35)) == "green");
             var below = picture.GetPixel(80, 65);
             Assert.Equal(isOpen, below.Green > below.Red + 8 && below.Green > below.Blue + 8);
@@ -302,12 +182,10 @@ public sealed class PainterTests : GameTest
     {
         Game.Stage.IsLoading = true;
         Game.Stage.Settings = new() { Preset = preset, ShadowMaps = maps, Effects = preset != PicturePreset.Low, Occlusion = preset == PicturePreset.High };
-        using var window = new Window("test", 160, 90, isSeen: false);
-        using var shot = new Shot(window.Gl, 160, 90);
-        var painter = new Painter(window.Gl);
+        using var easel = new Easel(Game);
         Game.Frame(1 / 60d);
 
-        for (int i = 0; i < 20 && (i == 0 || Game.Stage.Prepared < 1); i++) painter.Prepare(Game.Stage, 160, 90, shot.Target);
+        for (int i = 0; i < 20 && (i == 0 || Game.Stage.Prepared < 1); i++) easel.Prepare();
 
         Assert.Equal(1, Game.Stage.Prepared);
     }
@@ -317,20 +195,18 @@ public sealed class PainterTests : GameTest
     {
         Game.Add(Of(Box(new(0, 0, 9), 2, Vector3.UnitX)));
         (Game.Stage.Air.Wet, Game.Stage.Air.Rain, Game.Stage.Air.Dark) = (1, 1, 1);
-        using var window = new Window("test", 160, 90, isSeen: false);
-        using var shot = new Shot(window.Gl, 160, 90);
-        var painter = new Painter(window.Gl);
+        using var easel = new Easel(Game);
         foreach (var settings in new[] { PictureSettings.Low, PictureSettings.High, PictureSettings.Medium with { ShadowDistance = 0, Occlusion = true, MipLimit = 2 }, PictureSettings.Low })
             foreach (var (width, height) in new[] { (160, 90), (0, 0), (1, 1), (7, 300) })
             {
                 Game.Stage.Settings = settings;
                 Game.Frame(1 / 60d);
-                painter.Draw(Game.Stage, width, height, shot.Target);
+                easel.Draw(width, height);
             }
-        painter.Draw(Game.Stage, 160, 90, shot.Target);
+        easel.Draw();
 
-        Assert.Equal(Silk.NET.OpenGL.GLEnum.NoError, window.Gl.GetError());
-        using var picture = shot.Read();
+        Assert.Equal(Silk.NET.OpenGL.GLEnum.NoError, easel.Fault);
+        using var picture = easel.Read();
         Assert.Equal("red", Strongest(picture.GetPixel(80, 45)));
     }
 }

@@ -8,38 +8,10 @@ using Roadmirth.World;
 namespace Roadmirth.Tests;
 
 /// From one region into the next, with a trailer on the hook.
-public sealed class BorderTests : DriveTest
+public sealed class BorderTests : WorldTest
 {
-    protected override void Bring(GameHost game) => BorderWorld.Register(game);
-
-    WorldStreamManager Streams => WorldStreamManager.Instance!;
-    WorldSpawner Regions => Game.Find<WorldSpawner>()!;
-    Thing Root => WorldFrame.root!;
     VehicleController Trailer => Truck.Hitch!.Trailer!.Vehicle;
-
-    /// With the first trailer that waits without a job.
-    void DriveWithTrailer()
-    {
-        Drive();
-        var all = new List<Trailer>();
-        RunUntil(() => { all.Clear(); Game.All(all); return all.Count > 0; });
-        Couple(all[0].Thing);
-    }
-
-    /// As if the rig had rolled up to the post.
-    void StopAt(string border)
-    {
-        var post = Regions.instance!.Named(border)!;
-        Game.Find<VehicleRecoveryManager>()!.ResetPositionToPose(post.WorldPosition, post.WorldRotation);
-    }
-
-    void Cross(string border)
-    {
-        StopAt(border);
-        RunUntil(() => Streams.IsCrossing);
-        Assert.True(Streams.IsCrossing, border);
-        RunUntil(() => !Streams.IsCrossing);
-    }
+    Thing Root => WorldFrame.root!;
 
     /// Whoever doesn't brake is held back, pushes the bar aside, and goes on unharmed.
     [Fact]
@@ -105,8 +77,7 @@ public sealed class BorderTests : DriveTest
         Assert.Empty(faults);
 
         // killed there: the next drive begins in the same storm
-        var folder = new MemoryFolder();
-        foreach (var (name, bytes) in ((MemoryFolder)Game.Folder).Files) folder.Files[name] = bytes;
+        var folder = Disk.With(((MemoryFolder)Game.Folder).Files);
         Game.Dispose();
         Game = new() { Folder = folder };
         Drive();
@@ -170,117 +141,6 @@ public sealed class BorderTests : DriveTest
         // the map shows him where he is
         Assert.True(RoadNavigator.Instance!.FindPlayer(out var place, out _));
         Assert.Equal(0, Vector2.Distance(place, (target.WorldPosition - Root.WorldPosition).Plan()), .5f);
-    }
-
-    /// Whoever saves in the middle of it, and however the game ends then.
-    [Fact]
-    public void A_rig_that_is_killed_on_the_border_stands_on_a_road()
-    {
-        DriveWithTrailer();
-        StopAt("R1_East");
-        Game.Run(.1);
-        var ends = new Dictionary<string, Dictionary<string, byte[]>>();
-        RunUntil(() =>
-        {
-            SaveSystem.SaveToDisk();
-            ends[WhatIsSaved()] = new(((MemoryFolder)Game.Folder).Files);
-            return ends.Count > 1 && !Streams.IsCrossing;
-        });
-        Assert.Equal(2, ends.Count); // before it or behind it, nothing between
-        foreach (var (where, files) in ends)
-        {
-            var folder = new MemoryFolder();
-            foreach (var (name, bytes) in files) folder.Files[name] = bytes;
-            Game.Dispose();
-            Assert.Empty(Game.Log.Errors);
-            Game = new() { Folder = folder };
-            Drive();
-            Assert.StartsWith(Regions.currentRegionID!, where, StringComparison.Ordinal);
-            Game.Run(.3);
-            Assert.True(Truck.Hitch!.IsAttached, where);
-            Assert.True(Truck.Wheels.All(wheel => wheel.IsGrounded) && Trailer.Wheels.Any(wheel => wheel.IsGrounded), where);
-        }
-    }
-
-    /// Region, truck and trailer, to the metre.
-    static string WhatIsSaved()
-    {
-        var truck = GameSessionManager.Instance!.ActiveTruck!.Id;
-        var stands = SaveSystem.GetRecord<VehicleStateData>(truck + TruckLocationSave.VehicleStateKeySuffix)!.position;
-        var trailer = SaveSystem.GetRecord<FreeTrailers.Saved>("FREE_TRAILERS")!.trailers[0].position;
-        return $"{SaveSystem.GetString(TruckLocationSave.RegionKeyPrefix + truck)} {(int)stands.X} {(int)trailer.X}";
-    }
-
-    [Fact]
-    public void A_region_that_does_not_come_leaves_everything_as_it_was()
-    {
-        Drive();
-        var stood = Truck.Body.Position;
-        Streams.StartWorldTransition("", "WorldRegion1", true);
-        Assert.Contains("ID not found", TakeError(), StringComparison.Ordinal);
-        Assert.False(Streams.IsCrossing);
-        Streams.StartWorldTransition("Nowhere", "WorldRegion1", true);
-        Streams.StartWorldTransition("WorldRegion2", "WorldRegion1", true);
-        Assert.Single(Game.Log.Warnings, text => text.Contains("already", StringComparison.Ordinal));
-        Game.Run(3);
-        Assert.Contains(Game.Log.Errors, text => text.Contains("Abort transition", StringComparison.Ordinal));
-        Game.Log.Errors.Clear();
-        Assert.Equal(["WorldRegion1"], Regions.loadedRegions);
-        Assert.Equal(0, Vector3.Distance(stood, Truck.Body.Position), .1f);
-        Assert.Equal(0, ScreenFadeController.Instance!.Alpha);
-
-        // and the next time it does come, without a place to arrive at
-        Streams.StartWorldTransition("WorldRegion2", "WorldRegion1", true, "Elsewhere");
-        Assert.True(Streams.IsCrossing);
-    }
-
-    [Fact]
-    public void A_world_that_cannot_be_moved_stays_under_the_truck()
-    {
-        DriveWithTrailer();
-        var rebaser = Game.Find<WorldOriginRebaser>()!;
-        (var truck, rebaser.player) = (rebaser.player, null);
-        StopAt("R1_East");
-        var stands = Truck.Thing.WorldPosition;
-        RunUntil(() => Streams.IsCrossing);
-        RunUntil(() => !Streams.IsCrossing);
-        Assert.Contains("There is no truck", TakeError(), StringComparison.Ordinal);
-        Game.Run(2);
-        Assert.Equal(["WorldRegion1"], Regions.loadedRegions);
-        Assert.Equal((0, false), (ScreenFadeController.Instance!.Alpha, Streams.IsCrossing)); // it isn't tried again and again
-        Assert.True(Truck.Hitch!.IsAttached && Truck.Wheels.All(wheel => wheel.IsGrounded));
-        Assert.Equal(0, Vector3.Distance(stands, Truck.Thing.WorldPosition), .2f);
-
-        // he drives on a little and stops again
-        rebaser.player = truck;
-        Truck.Brakes.Handbrake = 0;
-        Truck.Launch(-4);
-        Game.Run(.5);
-        Truck.Launch(0);
-        RunUntil(() => Streams.IsCrossing);
-        RunUntil(() => !Streams.IsCrossing);
-        Assert.Equal(["WorldRegion2"], Regions.loadedRegions);
-    }
-
-    /// The window is minimised at any moment of it.
-    [Fact]
-    public void A_pause_on_the_border_keeps_nobody_in_the_dark()
-    {
-        Drive();
-        for (int frame = 5; frame < 80; frame += 12)
-        {
-            string border = Regions.currentRegionID == "WorldRegion1" ? "R1_East" : "R2_West";
-            StopAt(border);
-            RunUntil(() => Streams.IsCrossing);
-            Game.Run(frame / 60d);
-            GameplayModalPauseManager.Instance.PushPause("test");
-            RunUntil(() => !Streams.IsCrossing);
-            Game.Run(1);
-            Assert.Equal((0, false), (ScreenFadeController.Instance!.Alpha, Streams.IsCrossing));
-            GameplayModalPauseManager.Instance.PopPause("test");
-            Game.Run(1.5);
-            Assert.True(Truck.Wheels.All(wheel => wheel.IsGrounded));
-        }
     }
 
     [Fact]

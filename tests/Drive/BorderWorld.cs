@@ -22,7 +22,6 @@ static class BorderWorld
         foreach (var site in region.Sites) Ground(new((float)site.X, (float)site.Y, (float)site.Z), 200);
         foreach (var stop in region.Stops)
             if (stop.Kind is "OwnedGarage" or "ServiceGarage") Ground((stop.Slots ?? stop.Services)![0].At);
-        foreach (var site in region.Sites) Ground(new((float)site.X, (float)site.Y, (float)site.Z), 200);
         return thing;
 
         void Ground(Vector3 at, float wide = 90) => thing.Add(new Thing("Ground", new Box(wide, 2, wide)) { Position = at - Vector3.UnitY, Tag = Surfaces.Road });

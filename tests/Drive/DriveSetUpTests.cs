@@ -167,20 +167,13 @@ public sealed class DriveSetUpTests : DriveTest
         Game.Input.Release(Scan.W);
         foreach (var (left, at) in kills)
         {
-            using var later = new GameHost { Folder = With(left) };
+            using var later = new GameHost { Folder = Disk.With(left) };
             SaveSystem.Initialize("Profile.bin");
             var saved = SaveSystem.GetRecord<VehicleStateData>(own + "_statedata")!;
             Assert.True(TruckLocationSave.TryGetTruckRegion(own, out var region, out _));
             Assert.Equal("WorldRegion1", region);
             Assert.InRange(Vector3.Distance(saved.position, at), 0, 20 * 28);
         }
-    }
-
-    static MemoryFolder With(Dictionary<string, byte[]> files)
-    {
-        var folder = new MemoryFolder();
-        foreach (var (name, bytes) in files) folder.Files[name] = bytes;
-        return folder;
     }
 
     [Fact]

@@ -5,11 +5,10 @@ using Roadmirth.TestDrive;
 namespace Roadmirth.Tests;
 
 /// Forty tonnes that touch what stands beside the road.
-public sealed class GrazeTests : IDisposable
+public sealed class GrazeTests : TrackTest
 {
     const float half = 1.3f; // of the truck's width
 
-    readonly Track track = new();
     readonly Rig rig;
     readonly Recording recording;
 
@@ -19,12 +18,6 @@ public sealed class GrazeTests : IDisposable
         rig = new(track, trailer: "box", tonnes: 40);
         foreach (var vehicle in rig.All) vehicle.Thing.Add(new VehicleDamage());
         rig.Truck.Thing.Add(new Thing("Eye", new Camera()) { Position = new(0, 3, -6) });
-    }
-
-    public void Dispose()
-    {
-        Assert.Empty(track.Game.Log.Errors);
-        track.Dispose();
     }
 
     /// As slippery as those of the regions.

@@ -4,17 +4,8 @@ using Roadmirth.Game.Vehicle;
 namespace Roadmirth.Tests;
 
 /// What a driver's neck does to his view.
-public sealed class NeckTests : DriveTest
+public sealed class NeckTests : CabTest
 {
-    CameraCabin Eyes => Truck.Thing.Down<CameraCabin>()!;
-
-    void SitInside()
-    {
-        Drive();
-        Handle.ve!.ShowCabinCamera();
-        Game.Run(1);
-    }
-
     /// At a junction.
     [Theory, InlineData(Scan.D1, -70), InlineData(Scan.D3, 70)]
     public void A_key_shows_him_the_road_beside_and_lets_him_look_ahead_again(Scan key, float far)

@@ -9,23 +9,13 @@ using Roadmirth.World;
 namespace Roadmirth.Tests;
 
 /// A rig in trouble, and the way back onto its wheels.
-public sealed class RecoveryTests : DriveTest
+public sealed class RecoveryTests : WorldTest
 {
-    protected override void Bring(GameHost game) => BorderWorld.Register(game);
-
     VehicleRecoveryManager Recovery => VehicleRecoveryManager.Instance!;
     GameUiManager Ui => GameUiManager.Instance!;
     int Money => PlayerEconomyManager.Instance!.PlayerCurrentMoney;
     Thing Workshop => Game.Find<ServiceGarage>()!.TruckSpawn!;
     bool IsAlerted => Recovery.Alert.IsOpen;
-
-    void DriveWithTrailer()
-    {
-        Drive();
-        var all = new List<Trailer>();
-        RunUntil(() => { all.Clear(); Game.All(all); return all.Count > 0; });
-        Couple(all[0].Thing);
-    }
 
     /// All of it at once, as it would be after a crash.
     void Put(Vector3 at, Quaternion turn)

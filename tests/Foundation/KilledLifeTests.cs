@@ -11,7 +11,7 @@ namespace Roadmirth.Tests;
 
 /// Somebody buys, earns, takes presents and loads copies without any plan. After each step of the disk the power may fail: what
 /// he has and what he paid for it are always those before or those after what he just did.
-public sealed partial class KilledLifeTests : DriveTest
+public sealed partial class KilledLifeTests : WorldTest
 {
     static readonly string[] possessions = ["PLAYER_TRUCK_GARAGE", "PROPERTY_SAVE", "companion_", "store_taken_", "DAILY_REWARD_CLAIMED", "ActiveQuests", "active_job"];
 
@@ -21,8 +21,6 @@ public sealed partial class KilledLifeTests : DriveTest
 
     [GeneratedRegex("(?<=:)[1-9][0-9.E+]*")]
     private static partial Regex Amounts();
-
-    protected override void Bring(GameHost game) => BorderWorld.Register(game);
 
     static PlayerEconomyManager Wallet => PlayerEconomyManager.Instance!;
 

@@ -13,10 +13,5 @@ sealed class RememberingFolder : DataFolder
     public override void Move(string from, string to, string? replaced = null) { now.Move(from, to, replaced); Keep(); }
     public override void Delete(string file) { now.Delete(file); Keep(); }
 
-    void Keep()
-    {
-        var copy = new MemoryFolder();
-        foreach (var (name, bytes) in now.Files) copy.Files.Add(name, bytes);
-        Past.Add(copy);
-    }
+    void Keep() => Past.Add(Disk.With(now.Files));
 }

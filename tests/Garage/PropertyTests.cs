@@ -10,7 +10,6 @@ public sealed class PropertyTests : GameTest
     static PropertyManager Mine => PropertyManager.Instance;
     static PropertyDiscoveryManager Known => PropertyDiscoveryManager.Instance;
     static PlayerEconomyManager Wallet => PlayerEconomyManager.Instance!;
-    static float Now => PropertyManager.GetRealSimulationTime();
 
     void Open(int? money = null, int level = 40)
     {

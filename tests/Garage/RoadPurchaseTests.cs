@@ -8,11 +8,9 @@ using Roadmirth.World;
 namespace Roadmirth.Tests;
 
 /// What is bought at the roadside, with keys alone.
-public sealed class RoadPurchaseTests : DriveTest
+public sealed class RoadPurchaseTests : WorldTest
 {
     const string lighthouse = "R2_Garage", store = "R2_PropertyStore";
-
-    protected override void Bring(GameHost game) => BorderWorld.Register(game);
 
     static RegionRecord Bay => RegionRecord.Get("WorldRegion2")!;
     GameUiManager Ui => GameUiManager.Instance!;

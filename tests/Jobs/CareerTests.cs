@@ -11,10 +11,8 @@ using Roadmirth.Simulation;
 namespace Roadmirth.Tests;
 
 /// Work for one's own truck, from the menu and from the boards by the road, with keys alone. Somebody carries the trailers.
-public sealed class CareerTests : DriveTest
+public sealed class CareerTests : WorldTest
 {
-    protected override void Bring(GameHost game) => BorderWorld.Register(game);
-
     JobRuntimeHandler Jobs => JobRuntimeHandler.Instance!;
     Thing? Trailer => Game.Find<TrailerSpawner>()!.CurrentTrailer;
     TrailerLoadAndDelivery Yard(string id) => JobSpawnPointDatabase.Instance!.GetHandlerForArea(id)!;

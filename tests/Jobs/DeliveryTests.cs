@@ -13,46 +13,9 @@ namespace Roadmirth.Tests;
 
 /// The whole game with one job: from the list to the reward and back to the menu. Somebody carries the trailer, so that the
 /// way takes no time.
-public sealed class DeliveryTests : DriveTest
+public sealed class DeliveryTests : FirstJobTest
 {
-    JobRuntimeHandler Jobs => JobRuntimeHandler.Instance!;
-    Thing Trailer => Game.Find<TrailerSpawner>()!.CurrentTrailer!;
-    TrailerLoadAndDelivery Destination => JobSpawnPointDatabase.Instance!.GetHandlerForArea(Jobs.ActiveJobData!.destinationLocationID)!;
-    TrailerParkingZone Bay => Destination.currentDeliveryMarker!.Down<TrailerParkingZone>()!;
-    Asking? Here => Game.Find<GameUiManager>()?.DriverScreen.Here.Top as Asking;
     JobCompleteUI Reward => Game.Find<JobCompleteUI>()!;
-    bool IsInMenu => Game.Scenes.Active.Name == GameScenes.Menu && !LoadingManager.Instance!.LoaderUI.IsShown;
-
-    protected override void Bring(GameHost game) => BorderWorld.Register(game);
-
-    void GoToMenu()
-    {
-        GameScenes.Begin(Game, Bring);
-        RunUntil(() => IsInMenu);
-    }
-
-    /// Chooses the first job and starts it, with keys alone.
-    void StartFirstJob()
-    {
-        JobsMenu.Instance!.Open();
-        Game.Run(.3);
-        Press(Scan.Enter);
-        Assert.True(Jobs.HasActiveQuickJob);
-        RunUntil(() => IsDriving && !LoadingManager.Instance!.LoaderUI.IsShown);
-        Game.Run(1);
-    }
-
-    /// The truck stands before the trailer with its fifth wheel under the kingpin.
-    void Couple()
-    {
-        var (pin, hitch) = (Trailer.Get<VehicleController>()!.Kingpin!, Truck.Hitch!);
-        var turn = Trailer.WorldRotation;
-        Truck.Thing.WorldRotation = turn;
-        Truck.Thing.WorldPosition = Trailer.ToWorld(pin.At with { Y = 0 }) - Vector3.Transform(hitch.At with { Y = 0 }, turn);
-        Game.Physics.Sync();
-        if (RunUntil(() => hitch.IsAttached) > 2) Press(Scan.T);
-        Assert.True(hitch.IsAttached);
-    }
 
     [Fact]
     public void A_delivery_from_the_list_to_the_reward_and_back()
@@ -95,55 +58,6 @@ public sealed class DeliveryTests : DriveTest
     }
 
     [Fact]
-    public void Killed_at_any_moment_a_delivery_is_unpaid_with_its_job_or_paid_without()
-    {
-        var disk = Remember();
-        GoToMenu();
-        StartFirstJob();
-        Couple();
-        Game.Run(17); // the place of truck and trailer is saved every fifteen seconds
-        var (job, truck, trailer) = (Jobs.ActiveJobData!, Truck.Thing.WorldPosition, Trailer.WorldPosition);
-        int before = PlayerEconomyManager.Instance!.PlayerCurrentMoney, halfway = disk.Past.Count;
-        Jobs.OnDestinationReached();
-        Game.Run(1);
-        Jobs.CompleteJob(skipParking: true);
-        int after = PlayerEconomyManager.Instance.PlayerCurrentMoney;
-        Game.Run(7);
-        Press(Scan.Enter);
-        RunUntil(() => IsInMenu);
-        Assert.True(IsInMenu && after > before);
-
-        foreach (var moment in disk.Past[halfway..])
-        {
-            Game.Dispose();
-            Game = new() { Folder = moment };
-            FoundationObjects.AddTo(Game);
-            Game.Add(JobTablesObject.New());
-            Game.Add(new JobRuntimeHandler());
-            (int, bool) now = (PlayerEconomyManager.Instance!.PlayerCurrentMoney, Jobs.HasActiveJob);
-            Assert.True(now == (before, true) || now == (after, false), now.ToString());
-        }
-
-        // halfway: everything is where and what it was
-        Game.Dispose();
-        Game = new() { Folder = disk.Past[halfway - 1] };
-        GoToMenu();
-        JobsMenu.Instance!.Open();
-        Game.Run(.3);
-        Press(Scan.Enter);
-        RunUntil(() => IsDriving && !LoadingManager.Instance!.LoaderUI.IsShown);
-        Game.Run(1);
-        Assert.Equal(job.distanceLeftKm!.Value, Jobs.ActiveJobData!.distanceLeftKm!.Value, .1f);
-        job.distanceLeftKm = Jobs.ActiveJobData.distanceLeftKm; // measured anew
-        Assert.Equal(RecordJson.Write(job), RecordJson.Write(Jobs.ActiveJobData));
-        Assert.Equal(0, Vector3.Distance(truck, Truck.Thing.WorldPosition), .5f);
-        Assert.Equal(0, Vector3.Distance(trailer, Trailer.WorldPosition), .5f);
-        Assert.Contains(Trailer.Get<TrailerCargoLoader>()!.cargoVisuals, load => load.cargoID == job.cargoDetailID && load.cargoObject.Active);
-    }
-
-    static IEnumerable<string> Keys() => GameHost.State<SaveStore>().Data!.items.Select(item => item.Key);
-
-    [Fact]
     public void Deliveries_leave_save_and_memory_as_they_were()
     {
         GoToMenu();
@@ -171,29 +85,6 @@ public sealed class DeliveryTests : DriveTest
         RunUntil(() => IsInMenu);
         SaveSystem.SaveToDisk();
         return drive;
-    }
-
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void A_job_that_was_left_for_the_garage_goes_on_with_the_same_tank_hour_and_place(bool isCoupled)
-    {
-        GoToMenu();
-        StartFirstJob();
-        if (isCoupled) Couple();
-        FuelManager.Instance!.SetFuelAmount(77, resetSessionTracking: true);
-        TimeManager.Instance!.SetDebugHour(20);
-        Press(Scan.E);
-        Game.Run(3);
-        if (!isCoupled) { Press(Scan.Space); Press(Scan.W, 3); Press(Scan.Space); Game.Run(2); }
-        var (place, litres, minutes) = (WorldFrame.root!.ToLocal(Truck.Body.Position), Truck.Tank!.Amount, TimeManager.Instance.currentGameMinutes);
-        GamePlayManager.Instance!.LoadMenu();
-        RunUntil(() => IsInMenu);
-        Press(Scan.Enter);
-        RunUntil(() => IsDriving && !LoadingManager.Instance!.LoaderUI.IsShown);
-        Assert.Equal(litres, Truck.Tank!.Amount, .1f);
-        Assert.Equal(minutes, TimeManager.Instance!.currentGameMinutes, 3f);
-        Assert.Equal(0, Vector3.Distance(place, WorldFrame.root!.ToLocal(Truck.Body.Position)), .3f);
     }
 
     [Fact]
@@ -231,43 +122,5 @@ public sealed class DeliveryTests : DriveTest
         Assert.True(folded > 8);
         Assert.InRange(Truck.Speed, 3.2f, 3.8f); // 6 mph on the dial
         Assert.InRange(Math.Abs(Truck.Hitch.Joint.Yaw), 0, folded / 2);
-    }
-
-    [Fact]
-    public void Who_comes_back_in_the_yard_of_his_goal_has_arrived()
-    {
-        GoToMenu();
-        StartFirstJob();
-        Couple();
-        Game.Run(.2);
-        Carry(Trailer, Bay.Thing.WorldPosition + Bay.Thing.Right * 9, Bay.Thing.WorldRotation);
-        RunUntil(IsAsked);
-        Game.Run(2);
-        GamePlayManager.Instance!.LoadMenu();
-        RunUntil(() => IsInMenu);
-        Press(Scan.Enter);
-        RunUntil(() => IsDriving && !LoadingManager.Instance!.LoaderUI.IsShown);
-        Assert.InRange(RunUntil(IsAsked), 0, 3);
-        Game.Run(2);
-        Press(Scan.E);
-        Game.Run(3);
-        Press(Scan.Space);
-        Press(Scan.S, 3);
-        Assert.False(IsAsked()); // who backs up has chosen to park by hand
-        Assert.True(Jobs.HasActiveQuickJob);
-
-        bool IsAsked() => Here?.Answer != null;
-    }
-
-    [Fact]
-    public void A_job_that_is_given_up_leads_back_to_the_menu_and_leaves_nothing()
-    {
-        GoToMenu();
-        StartFirstJob();
-        var job = Jobs.ActiveJobData!;
-        Assert.True(Jobs.AbandonJob());
-        RunUntil(() => IsInMenu);
-        Game.Run(2);
-        Assert.DoesNotContain(Keys(), key => key.Contains(job.activeTruckInstanceID) || key.Contains(job.activeTrailerInstanceID));
     }
 }

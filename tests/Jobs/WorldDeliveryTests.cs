@@ -9,10 +9,8 @@ using Roadmirth.Simulation;
 namespace Roadmirth.Tests;
 
 /// Jobs that join two ends of the world. Somebody carries the rig from post to post.
-public sealed class WorldDeliveryTests : DriveTest
+public sealed class WorldDeliveryTests : WorldTest
 {
-    protected override void Bring(GameHost game) => BorderWorld.Register(game);
-
     JobRuntimeHandler Jobs => JobRuntimeHandler.Instance!;
     RouteDistanceTracker Distance => Game.Find<RouteDistanceTracker>()!;
     TrailerSpawner Trailers => Game.Find<TrailerSpawner>()!;
@@ -30,20 +28,11 @@ public sealed class WorldDeliveryTests : DriveTest
         Game.Run(1);
     }
 
-    void Cross(string border)
-    {
-        var post = Game.Find<WorldSpawner>()!.instance!.Named(border)!;
-        Game.Find<VehicleRecoveryManager>()!.ResetPositionToPose(post.WorldPosition, post.WorldRotation);
-        RunUntil(() => WorldStreamManager.Instance!.IsCrossing);
-        RunUntil(() => !WorldStreamManager.Instance!.IsCrossing);
-    }
-
     /// The power fails, and the player takes his job up again.
     void Restart()
     {
         SaveSystem.SaveToDisk();
-        var folder = new MemoryFolder();
-        foreach (var (name, bytes) in ((MemoryFolder)Game.Folder).Files) folder.Files[name] = bytes;
+        var folder = Disk.With(((MemoryFolder)Game.Folder).Files);
         Game.Dispose();
         Assert.Empty(Game.Log.Errors);
         Game = new() { Folder = folder };

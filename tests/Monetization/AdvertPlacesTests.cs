@@ -169,10 +169,8 @@ public sealed class AdvertPlacesTests(ITestOutputHelper output) : DriveTest
 }
 
 /// The same at a border, where the picture is black meanwhile.
-public sealed class AdvertBorderTests(ITestOutputHelper output) : DriveTest
+public sealed class AdvertBorderTests(ITestOutputHelper output) : WorldTest
 {
-    protected override void Bring(GameHost game) => BorderWorld.Register(game);
-
     [Fact]
     public void Whoever_crosses_a_border_drives_on_whatever_becomes_of_the_ad()
     {

@@ -31,7 +31,6 @@ public sealed class EveningPlaythroughTests : IDisposable
     static int Money => PlayerEconomyManager.Instance!.PlayerCurrentMoney;
     static TruckSleeper Bed => TruckSleeper.Own!;
     static GarageScreen Garage => GarageUIHandler.Instance!.Screen!;
-    static VehicleHandler Truck => VehicleManager.Instance!.ActiveVehicle!;
     bool IsInMenu => play.Game.Scenes.Active.Name == GameScenes.Menu;
 
     /// More of them by hand: ROADMIRTH_EVENINGS=10 ./test --filter Evening
@@ -127,7 +126,6 @@ public sealed class EveningPlaythroughTests : IDisposable
 
     void Refuel()
     {
-        int before = Money;
         play.Hold(SDL_Scancode.SDL_SCANCODE_F, true);
         play.Run(4);
         play.Hold(SDL_Scancode.SDL_SCANCODE_F, false);

@@ -4,9 +4,8 @@ using Roadmirth.TestDrive;
 namespace Roadmirth.Tests;
 
 /// What one hears of a truck that really drives.
-public sealed class TruckSoundTests : IDisposable
+public sealed class TruckSoundTests : TrackTest
 {
-    readonly Track track = new();
     readonly Recording recording;
     readonly VehicleController truck;
     readonly TruckSound sound;
@@ -17,12 +16,6 @@ public sealed class TruckSoundTests : IDisposable
         truck = new Rig(track).Truck;
         truck.Thing.Add(sound = new TruckSound { Vehicle = truck, Tone = EngineTone.Of("juniper") });
         truck.Thing.Add(new Thing("Eye", new Camera()) { Position = new(0, 3, -10) });
-    }
-
-    public void Dispose()
-    {
-        Assert.Empty(track.Game.Log.Errors);
-        track.Dispose();
     }
 
     float Loud(double seconds = 1)

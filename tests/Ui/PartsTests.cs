@@ -1,21 +1,8 @@
 namespace Roadmirth.Tests;
 
 /// Rules of the canvas that screens rely on.
-public sealed class PartsTests
+public sealed class PartsTests : PartTest
 {
-    sealed class Page : Screen
-    {
-        public Page(Node content) => Content = new Layer(content);
-    }
-
-    static Hands Show(Node part)
-    {
-        var hands = new Hands(new Canvas());
-        hands.Canvas.Open(new Page(part));
-        hands.Wait(.5f);
-        return hands;
-    }
-
     [Fact]
     public void Anchors_follow_the_game_s_rules()
     {
@@ -124,54 +111,6 @@ public sealed class PartsTests
     }
 
     [Fact]
-    public void A_list_scrolls_to_the_focus()
-    {
-        var rows = Enumerable.Range(0, 40).Select(i => (Node)new Button($"{i}", () => { })).ToArray();
-        var scroll = new Scroll(new Column(8, rows)).Size(300, 200).Pin(start: 0, top: 0);
-        var hands = Show(scroll);
-        for (int i = 0; i < 20; i++) hands.Press(Key.Next);
-        Assert.InRange(rows[19].OnScreen.Y, 0, 152);
-        Assert.IsType<Page>(hands.Canvas.At(new(10, 210))); // rows out of sight take no clicks
-    }
-
-    [Fact]
-    public void A_thrown_list_rolls_on_until_it_is_touched()
-    {
-        var scroll = new Scroll(new Layer().Height(4000)).Size(300, 400).Pin(start: 0, top: 0);
-        var hands = Show(scroll);
-        void Swipe(float holds)
-        {
-            hands.Canvas.PointerDown(new(100, 300));
-            for (int y = 300; y > 180; y -= 10) { hands.Canvas.PointerMoved(new(100, y)); hands.Wait(1 / 60f); }
-            hands.Wait(holds);
-            hands.Canvas.PointerUp(new(100, 190));
-        }
-        Swipe(holds: .3f);
-        float held = scroll.At;
-        hands.Wait(.5f);
-        Assert.Equal(held, scroll.At);
-        Swipe(holds: 0);
-        float thrown = scroll.At;
-        hands.Wait(.3f);
-        Assert.True(scroll.At > thrown + 60, $"{thrown}, then {scroll.At}");
-        hands.Canvas.PointerDown(new(100, 300));
-        float caught = scroll.At;
-        hands.Wait(.5f);
-        Assert.Equal(caught, scroll.At);
-    }
-
-    [Fact]
-    public void The_bar_of_a_list_is_pulled_the_way_it_goes()
-    {
-        var scroll = new Scroll(new Layer().Height(4000)).Size(300, 400).Pin(start: 0, top: 0);
-        var hands = Show(scroll);
-        hands.Canvas.PointerDown(new(297, 20));
-        hands.Canvas.PointerMoved(new(290, 120));
-        hands.Canvas.PointerUp(new(290, 120));
-        Assert.Equal(1000, scroll.At, 1f);
-    }
-
-    [Fact]
     public void A_closed_screen_watches_nothing()
     {
         var money = new Live<int>(5);
@@ -259,18 +198,4 @@ public sealed class PartsTests
         public Cover() => Behind = new Shade(new(0), new(0));
         public override void Arrive() { }
     }
-
-    [Theory]
-    [InlineData("#C86", 0xCC8866, 1, "#CC8866FF")]
-    [InlineData("#c08A60", 0xC08A60, 1, "#C08A60FF")]
-    [InlineData("#C08A6080", 0xC08A60, .5f, "#C08A6080")]
-    public void ColoursAreReadAsTheyWereSaved(string text, uint rgb, float opacity, string saved)
-    {
-        Assert.Equal(new Color(rgb, opacity), Color.Read(text));
-        Assert.Equal(saved, Color.Read(text)!.Value.ToText(withOpacity: true));
-        Assert.Equal(saved[..7], Color.Read(text)!.Value.ToText());
-    }
-
-    [Theory, InlineData(null), InlineData(""), InlineData("#"), InlineData("C08A60"), InlineData("#C08A6"), InlineData("#-08A60"), InlineData("#+8A"), InlineData("#C08A6 ")]
-    public void WhatIsNoColourIsNone(string? text) => Assert.Null(Color.Read(text));
 }

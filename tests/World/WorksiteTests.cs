@@ -150,7 +150,7 @@ public sealed class WorksiteTests : GameTest
         var end = plan.Markers!["away"];
         var place = new Pose(piece.X, piece.Z, piece.Y, piece.Heading).Beside(end.X, end.Y).At;
         if (!comesLater) Truck(place);
-        var (site, machines) = Open("R2_SeaWall");
+        var (_, machines) = Open("R2_SeaWall");
         Game.Run(.1);
         if (comesLater) Arrivals.MakeRoom(Game, place, Quaternion.Identity);
         Game.Run(1);

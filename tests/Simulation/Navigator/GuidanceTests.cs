@@ -103,7 +103,7 @@ public sealed class GuidanceTests(ITestOutputHelper output)
         const float enough = 140; // metres
         var (start, goal) = (Yard(from), Yard(to));
         var (guidance, route) = (new Guidance(roads), new List<int>());
-        Assert.True(guidance.Start(roads.PointAt(goal.Link, goal.Along)) && new RouteSearch(roads).Find(start, goal, route, out float left));
+        Assert.True(guidance.Start(roads.PointAt(goal.Link, goal.Along)) && new RouteSearch(roads).Find(start, goal, route, out _));
         float told = 0;
         foreach (int link in route.Skip(1).SkipLast(2))
             for (float along = 0; along < roads[link].Length; along += 4)

@@ -5,18 +5,11 @@ using Roadmirth.World;
 namespace Roadmirth.Tests;
 
 /// Somebody with two keys where a road leaves his own, on level ground.
-public sealed class TurningOffTests : IDisposable
+public sealed class TurningOffTests : TrackTest
 {
     const float step = .02f, walk = 4.5f, road = 14; // s, m/s
     static readonly RoadNetwork roads = RoadNetwork.Whole;
     static readonly int right = Junction(TurnWay.Right), left = Junction(TurnWay.Left);
-    readonly Track track = new();
-
-    public void Dispose()
-    {
-        Assert.Empty(track.Game.Log.Errors);
-        track.Dispose();
-    }
 
     /// One where he could also drive on.
     static int Junction(TurnWay way) => Enumerable.Range(0, roads.Count).First(link => roads[link] is { Kind: LinkKind.Turn } arc && arc.Turn == way

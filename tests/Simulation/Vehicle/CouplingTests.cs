@@ -4,16 +4,9 @@ using Roadmirth.TestDrive;
 namespace Roadmirth.Tests;
 
 /// Truck and trailer finding and leaving each other.
-public sealed class CouplingTests : IDisposable
+public sealed class CouplingTests : TrackTest
 {
-    readonly Track track = new();
     readonly List<string> heard = [];
-
-    public void Dispose()
-    {
-        Assert.Empty(track.Game.Log.Errors);
-        track.Dispose();
-    }
 
     (Rig Rig, VehicleController Trailer) Apart(float distance = 0)
     {

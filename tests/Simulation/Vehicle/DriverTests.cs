@@ -4,9 +4,8 @@ using Roadmirth.TestDrive;
 namespace Roadmirth.Tests;
 
 /// The player's own hands: keys and gamepad, from the cold engine to the next stop.
-public sealed class DriverTests : IDisposable
+public sealed class DriverTests : TrackTest
 {
-    readonly Track track = new();
     readonly Rig rig;
     Input Hands => track.Game.Input;
 
@@ -16,12 +15,6 @@ public sealed class DriverTests : IDisposable
         rig.Truck.Powertrain!.Engine.Stop();
         track.Game.Add(new Driver()).Vehicle = rig.Truck;
         track.Run(2);
-    }
-
-    public void Dispose()
-    {
-        Assert.Empty(track.Game.Log.Errors);
-        track.Dispose();
     }
 
     void Tap(Scan key)

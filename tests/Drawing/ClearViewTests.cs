@@ -1,0 +1,79 @@
+using System.Numerics;
+
+namespace Roadmirth.Tests;
+
+/// What stands before the eye makes way for what it is there for.
+[Collection("Window")]
+public sealed class ClearViewTests : DrawingTest
+{
+    /// A green tree close before the eye and one beside it; red is what the eye is there for.
+    [Theory, InlineData(true), InlineData(false)]
+    public void WhatIsWatchedIsSeenThroughTheTreesBeforeIt(bool isWatched)
+    {
+        var scenery = Of(Box(new(0, 0, 18), 4, Vector3.UnitX));
+        var tree = new Prop("tree", [Box(Vector3.Zero, 1, Vector3.UnitY)], [900], Shadow: false);
+        scenery.Put(tree, new(0, 0, 5), 0);
+        scenery.Put(tree, new(-20, 0, 22), 0, scale: 4);
+        Game.Add(scenery);
+        eye.Watched = isWatched ? new(0, 0, 14) : null;
+
+        using var picture = Picture();
+
+        Assert.Equal(isWatched ? "red" : "green", Strongest(picture.GetPixel(80, 45)));
+        Assert.Equal("green", Strongest(picture.GetPixel(10, 45)));
+    }
+
+    [Theory, InlineData(1, "red"), InlineData(4, "green")]
+    public void GrassDoesNotStandRightBeforeTheEye(float ahead, string seen)
+    {
+        var scenery = Of(Box(new(0, 0, 18), 4, Vector3.UnitX));
+        scenery.Put(new Prop("grass", [Box(Vector3.Zero, .3f, Vector3.UnitY)], [60], Shadow: false, Small: true), new(0, 0, ahead), 0);
+        Game.Add(scenery);
+
+        using var picture = Picture();
+
+        Assert.Equal(seen, Strongest(picture.GetPixel(80, 45)));
+    }
+
+    /// A green lorry close before the eye and another, or its trailer, beside it; the red one is what the eye is there for.
+    [Theory, InlineData(true, false), InlineData(false, false), InlineData(true, true)]
+    public void WhatIsWatchedIsSeenThroughTheLorriesBeforeIt(bool isWatched, bool isTrailer)
+    {
+        Thing Lorry(Vector3 colour, Vector3 at, Thing? cab = null)
+        {
+            const float half = 1.3f;
+            var model = new Model { Name = "lorry", Joints = [new("body", default, Vector3.UnitY)], Levels = [new(900, [new(0, Slot.Trim, Box(Vector3.Zero, half, colour))])], Min = new(-half), Max = new(half) };
+            return Game.Add(new Thing("Lorry", new ModelView(model) { Whole = cab }) { Position = at });
+        }
+        eye.Watches.Add(Lorry(Vector3.UnitX, new(0, 0, 14)));
+        var near = Lorry(Vector3.UnitY, new(0, 0, 5));
+        Lorry(Vector3.UnitY, new(-6.5f, 0, 9), isTrailer ? near : null);
+        eye.Watched = isWatched ? new(0, 0, 14) : null;
+
+        using var picture = Picture();
+
+        Assert.Equal(isWatched ? "red" : "green", Strongest(picture.GetPixel(80, 45)));
+        Assert.Equal(!isTrailer, Strongest(picture.GetPixel(10, 45)) == "green");
+    }
+
+    /// Both halves of a green post cover the red lorry behind it, one of them as its roof.
+    [Fact]
+    public void OfAPostOnlyTheRoofMakesWay()
+    {
+        const float half = .45f;
+        Vector3 roof = new(-.47f, 0, 0), body = -roof, size = new(half);
+        var post = new Model
+        {
+            Name = "post", Joints = [new("body", default, Vector3.UnitY), new("Roof", default, Vector3.UnitY)], Min = roof - size, Max = body + size,
+            Levels = [new(900, [new(0, Slot.Trim, Box(body, half, Vector3.UnitY)), new(1, Slot.Trim, Box(roof, half, Vector3.UnitY))])],
+        };
+        var lorry = new Model { Name = "lorry", Joints = [new("body", default, Vector3.UnitY)], Levels = [new(900, [new(0, Slot.Trim, Box(Vector3.Zero, 1.3f, Vector3.UnitX))])], Min = new(-1.3f), Max = new(1.3f) };
+        Game.Add(new Thing("Post", new ModelView(post) { IsFrame = true }) { Position = new(0, 0, 5) });
+        eye.Watches.Add(Game.Add(new Thing("Lorry", new ModelView(lorry)) { Position = new(0, 0, 14) }));
+        eye.Watched = new(0, 0, 14);
+
+        using var picture = Picture();
+
+        Assert.Equal(("red", "green"), (Strongest(picture.GetPixel(76, 45)), Strongest(picture.GetPixel(84, 45))));
+    }
+}
