@@ -54,9 +54,6 @@ public sealed class Region
     /// Where traffic drives.
     public LaneGraph Lanes { get; }
 
-    /// In the background: `var building = Region.Build(record); await Until(() => building.IsCompleted);`
-    public static Task<Region> Build(RegionRecord record) => Task.Run(() => new Region(record));
-
     /// How much of the work is done once its ground lies there, once it has its shape, and once everything stands on it.
     const float settled = .28f, shaped = .34f, built = .93f;
 

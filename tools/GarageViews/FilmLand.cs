@@ -38,7 +38,7 @@ sealed class FilmLand(Film film)
             let most = props.Key.Small ? smallReach : props.Key.Until[level] * detail
             select (Prop: props.Key, Level: level, All: props.Value.Where(one => Distance(one.Position) is var away && away >= least && away < most && IsSeen(one.Position, props.Key.Small ? .5f : 6)).ToArray())).ToArray();
         var groups = land.Chunks.Where(IsShown).GroupBy(chunk => (chunk.Ground, chunk.Shadow, Band: (int)MathF.Log2(1 + Distance(chunk) / 40))).ToArray();
-        var triangles = groups.Select(group => group.Select(LevelOf).OfType<Mesh>().SelectMany(mesh => Before(mesh, group.Key.Ground)).ToArray()).ToArray();
+        var triangles = groups.Select(group => group.Select(LevelOf).OfType<Mesh>().SelectMany(mesh => Before(mesh)).ToArray()).ToArray();
         var corners = triangles.SelectMany(static all => all.SelectMany(static one => Enumerable.Range(0, 3).Select(k => one.Mesh.Vertices[one.Mesh.Indices[one.First + k]].Position))).ToArray();
         Vector3[] plates = [.. standing.SelectMany(static props => props.All.SelectMany(one => Plates(props.Prop, one, 1)))];
         Vector3[] hiding = [.. standing.Where(static props => !props.Prop.Small && !props.Prop.Thin).SelectMany(static props => props.All.SelectMany(one => Plates(props.Prop, one, .6f)))];
@@ -102,7 +102,6 @@ sealed class FilmLand(Film film)
 
     float Distance(Vector3 at) => eyes.Min(eye => Vector3.Distance(eye.At, at));
     float Distance(Chunk chunk) => eyes.Min(eye => Vector3.Distance(Vector3.Clamp(eye.At, chunk.Min, chunk.Max), eye.At));
-    static float Distance(Chunk chunk, Vector3 eye) => Vector3.Distance(Vector3.Clamp(eye, chunk.Min, chunk.Max), eye);
 
     /// Single trees are taken as far as they reach, so the far forest begins behind them.
     bool IsShown(Chunk chunk) => Distance(chunk) is var away && !(chunk.Tile is { } tile && Distance(tile) >= tile.From * detail) && away >= chunk.From * detail && away < chunk.Until[^1] * detail;
@@ -115,7 +114,7 @@ sealed class FilmLand(Film film)
         return chunk.Levels[level];
     }
 
-    IEnumerable<(Mesh Mesh, int First)> Before(Mesh mesh, Ground ground)
+    IEnumerable<(Mesh Mesh, int First)> Before(Mesh mesh)
     {
         var isSeen = Array.ConvertAll(mesh.Vertices, corner => IsSeen(corner.Position, 12));
         for (int i = 0; i < mesh.Indices.Length; i += 3)

@@ -33,9 +33,6 @@ public sealed partial class Input
     /// Where the mouse is, in pixels.
     public Vector2 Pointer { get; private set; }
 
-    /// Whether a point lies on a button or panel and not on the world.
-    public bool IsOnScreen(Vector2 point) => Find(point, 0, held: false) != null;
-
     public void PointerMoved(Vector2 at, int finger = 0) => Safely(() =>
     {
         usesKeys &= at == Pointer;

@@ -13,7 +13,7 @@ static class WeatherShowcases
         ["storm cab"] = game =>
         {
             Drive(game, "storm", "WorldRegion2", 3330, 18.6f, inCab: true);
-            Meet(game, "tern with box", 94);
+            Meet("tern with box", 94);
             game.Run(2);
             game.Add(new Strikes());
         },
@@ -29,7 +29,7 @@ static class WeatherShowcases
         ["neon cab"] = game =>
         {
             Drive(game, "clear", "WorldRegion4", 4464, 21.5f, inCab: true);
-            Meet(game, "juniper with reefer", 118);
+            Meet("juniper with reefer", 118);
             game.Run(2);
         },
     };
@@ -56,7 +56,7 @@ static class WeatherShowcases
     }
 
     /// A vehicle comes towards the player, so many metres ahead.
-    static void Meet(GameHost game, string kind, float away)
+    static void Meet(string kind, float away)
     {
         if (VehicleManager.Instance?.ActiveVehicle?.vehicle is not { } truck || TrafficSimulation.Instance is not { } traffic) return;
         var at = truck.WorldPosition + truck.Forward * away;

@@ -12,7 +12,7 @@ public static partial class ShopThings
 
     public static Model Get(string name) => Casting.Once(name, All[name]);
 
-    const uint red = 0xC8402F, orange = 0xE08A2E, yellow = 0xF0B32F, blue = 0x2F7C94, cream = 0xE8DCC4, dark = 0x33343A, steel = 0x7C8086, wood = 0xB98A58;
+    const uint red = 0xC8402F, orange = 0xE08A2E, yellow = 0xF0B32F, blue = 0x2F7C94, cream = 0xE8DCC4, dark = 0x33343A, wood = 0xB98A58;
 
     static void Lamp(Forge f)
     {

@@ -3,7 +3,7 @@ namespace Roadmirth.Models;
 /// The light of the workshop's lamps, found once for each corner of its walls and floor.
 sealed class WorkshopLight
 {
-    const float bounced = .34f, lampHigh = Workshop.LampsHigh;
+    const float bounced = .34f;
     readonly (Vector2 Min, Vector2 Max)[] standing;
     readonly Vector3[] lamps = [.. Workshop.Lamps];
     readonly float full;

@@ -28,6 +28,4 @@ public readonly record struct Rim(Vector3 Centre, Vector3 Axis, float Radius)
     }
 
     public float Off(Vector3 place) => To(place).Length();
-
-    public Vector3 At(float clock) => Centre + Ways(clock).Outward * Radius;
 }

@@ -135,13 +135,6 @@ public sealed partial class Forge(int level, float from = 0)
     public void Loose(string name, string parent, Vector3 hinge, Action build, bool hidden = false)
         => Hang(new(name) { Pivot = Vector3.Transform(hinge, Place), Parent = parent, Loose = true, StartsHidden = hidden }, build);
 
-    /// The same on both sides; drawn for the right one. The left one comes first.
-    public void Parts(string name, Func<string, string> parent, Vector3 hinge, Action? build = null)
-    {
-        At(Matrix4x4.CreateScale(-1, 1, 1), () => Part(name + "_L", parent("_L"), hinge, build));
-        Part(name + "_R", parent("_R"), hinge, build);
-    }
-
     /// What moves with the drive, or comes and goes, on vehicles that one stands beside. From afar it is part of the body. One
     /// for both sides is drawn for the right one.
     public void Hanging(string name, Vector3 hinge, Action build)

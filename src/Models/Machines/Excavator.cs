@@ -126,7 +126,7 @@ public static partial class Excavator
                 -2.506f - lift), _ => -Vector3.UnitZ);
     }
 
-    public static void Booms(Forge f, bool forest = false)
+    public static void Booms(Forge f)
     {
         int r = f.Steps(3);
         var p = new Func<float, float, Vector2>(Arm.OnBoom);

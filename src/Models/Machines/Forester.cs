@@ -14,7 +14,7 @@ public static class Forester
         f.Look(Slot.Paint3, 0xF2DC9C, .55f);
         Excavator.Under(f);
         f.Part("House", "Undercarriage", new(0, 1.06f, 0), () => Excavator.House(f, true));
-        Excavator.Booms(f, true);
+        Excavator.Booms(f);
         // in place of the bucket: the bracket that carries the head
         f.Part("Bucket", "Stick", Arm.Bucket.On(), () =>
         {

@@ -67,7 +67,7 @@ public sealed partial class CabinSteeringGrip
             hand.Open = false;
             return;
         }
-        if (settings.crossOverGrip) KeepAhead(hand, other, seconds);
+        if (settings.crossOverGrip) KeepAhead(hand, other);
         KeepApart(hand, other, seconds);
         Fly(hand, other, seconds);
         hand.Slides = false;
@@ -116,7 +116,7 @@ public sealed partial class CabinSteeringGrip
 
     /// The wheel doesn't wait: a reach hurries before the other hand runs out of room, and one that
     /// would land beside it, because the wheel has stopped or turned back, ends at home.
-    void KeepAhead(Hand hand, Hand other, float seconds)
+    void KeepAhead(Hand hand, Hand other)
     {
         if (other.Moving || hand.progress >= 1) return;
         float speed = Math.Abs(velocity), held = RangeClock(other), way = hand.fromVelocity >= 0 ? 1 : -1, most = Math.Max(1, hand.duration / settings.minimumRegripTime);

@@ -27,9 +27,6 @@ sealed partial class RightOfWay
         if (car.Refused == Refusal.None) holders[area].Add(new() { Vehicle = car.Index, Slot = slot });
     }
 
-    /// He has to back into a junction, and nobody is let in before him.
-    public void LetBack(TrafficVehicle car, int area, int slot) => backing[area] = (car.Index, slot);
-
     /// Who has backed out of a junction and still stands in it needs his way again before he drives on.
     public bool Retake(TrafficVehicle car, int area, int slot)
     {

@@ -19,7 +19,7 @@ sealed partial class RightOfWay
     /// Who was coming a moment ago, and those who have said so since: else nobody would give way to whoever decides after him.
     readonly List<Comer>[] comers, announced;
     readonly ulong[] shut;
-    readonly (int Vehicle, int Slot)[] urgent, backing;
+    readonly (int Vehicle, int Slot)[] urgent;
     readonly Func<int, bool> isEmpty;
 
     // What the player's rig and wrecks block where they are, and the ways that he is let into.
@@ -37,8 +37,7 @@ sealed partial class RightOfWay
         holders = [.. areas.Select(_ => new List<Holder>(16))];
         (comers, announced) = ([.. areas.Select(_ => new List<Comer>(32))], [.. areas.Select(_ => new List<Comer>(32))]);
         (shut, blocked, littered) = (new ulong[areas.Length], new ulong[areas.Length], new ulong[areas.Length]);
-        (urgent, backing) = (new (int, int)[areas.Length], new (int, int)[areas.Length]);
-        Array.Fill(backing, nobody);
+        urgent = new (int, int)[areas.Length];
         Signals = new(areas);
         // Empty means: nobody inside, and nobody outside who can't stop any more. Both hold their way.
         // A player who stands there keeps nobody's light red: he may be waiting for his own, his nose over the line.
@@ -115,8 +114,7 @@ sealed partial class RightOfWay
 
     void FindUrgent(int area)
     {
-        (urgent[area], backing[area]) = (backing[area], nobody);
-        if (urgent[area].Vehicle >= 0) return;
+        urgent[area] = nobody;
         float longest = patience;
         foreach (var comer in comers[area])
         {

@@ -69,11 +69,6 @@ public sealed class TrafficFlow
         for (int i = 0; i < Density * 4 && ActiveCount < Density; i++) Appear(atStart: true);
     }
 
-    public void Clear()
-    {
-        foreach (var car in Cars) Remove(car.Index);
-    }
-
     public void Remove(int index)
     {
         var car = Cars[index];

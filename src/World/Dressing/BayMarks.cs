@@ -5,7 +5,7 @@ namespace Roadmirth.World;
 /// What one steers by in Saltmere Bay.
 static class BayMarks
 {
-    static readonly Vector3 red = Hex(0xC8402F), steel = Hex(0xB9C0C2), roof = Hex(0xB4573C);
+    static readonly Vector3 red = Hex(0xC8402F), roof = Hex(0xB4573C);
 
     /// White with a red band; its lamp is seen from the whole bay.
     public static void Lighthouse(Pieces pieces, MeshBuilder m, float tall, Vector3 foot)

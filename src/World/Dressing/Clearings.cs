@@ -33,8 +33,8 @@ sealed class Clearings
             foreach (int ahead in (ReadOnlySpan<int>)[-8, -3, 3, 8]) Clear(new Pose(spot.X, spot.Z, spot.Y, spot.Heading).Beside(.5, ahead).At, 3);
         foreach (var toll in region.Record.Controls.Where(control => control.Kind == "toll"))
             foreach (int side in (ReadOnlySpan<int>)[-1, 1]) Clear(new Pose(toll.X, toll.Z, toll.Y, toll.Heading).Beside(side * (Fixtures.TollHouse - 1), side * 9).At, 8);
-        foreach (var road in region.Record.Roads) Clear(region, region.Roads[road.Id], road.Sections, road.Width / 2 + 1);
-        foreach (var rail in region.Record.Rails.Splines) Clear(region, region.Rails[rail.Id], rail.Sections, 3);
+        foreach (var road in region.Record.Roads) Clear(region.Roads[road.Id], road.Sections, road.Width / 2 + 1);
+        foreach (var rail in region.Record.Rails.Splines) Clear(region.Rails[rail.Id], rail.Sections, 3);
     }
 
     public bool IsFree(double x, double z, double margin) => grid.Sample(away, x, z) > margin;
@@ -66,7 +66,7 @@ sealed class Clearings
     }
 
     /// What is under a bridge, and what a tunnel's mouth needs.
-    void Clear(Layout region, Curve curve, Section[] sections, double half)
+    void Clear(Curve curve, Section[] sections, double half)
     {
         foreach (var section in sections.Where(section => section.Kind is "bridge" or "tunnel"))
             for (double s = section.From - 9; s <= section.To + 9; s += 5)

@@ -73,7 +73,4 @@ public sealed class Steering(float most, float wheelbase)
 
     /// Once a picture.
     internal void Show(float seconds) => column.Follow(Angle * ratio / (1 + Math.Abs(Angle) / halves), seconds);
-
-    /// For who steers by angle: a replay, a test.
-    internal void Set(float degrees) => (Angle, turned, led) = (Math.Clamp(degrees, -most, most), 0, 0);
 }

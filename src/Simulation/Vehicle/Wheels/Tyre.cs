@@ -9,7 +9,7 @@ public sealed class Tyre
     const float gravity = 9.81f, calm = .35f;
     const float walks = 1.5f, town = 8; // m/s: up to there it takes out the trembling, and the nose's swinging after a bend
 
-    float along, across, load, most, slopeAlong, slopeAcross, steadies;
+    float along, across, most, slopeAlong, slopeAcross, steadies;
 
     /// Newtons per metre of bend along, and what is left of a bend after the step.
     internal float Pull { get; private set; }
@@ -34,7 +34,6 @@ public sealed class Tyre
     /// Takes the load of this moment; `fastest` is the larger of road speed and rim speed.
     internal void Press(float load, float rated, float grip, float fastest, float seconds)
     {
-        this.load = load;
         float full = load / rated;
         most = grip * load * (1.08f - .08f * Math.Min(full, 2.5f));
         slopeAlong = gripsAlong * load / bendsAlong;

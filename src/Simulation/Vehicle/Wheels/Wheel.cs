@@ -13,7 +13,6 @@ struct Footing
 /// One wheel with its spring and tyre. Twin tyres count as one wheel. A landing leg is a wheel that never rolls.
 public sealed class Wheel(AxleData axle, int side, bool isFoot = false)
 {
-    const float gravity = 9.81f;
 
     public AxleData Axle => axle;
     /// −1 left, 1 right.

@@ -13,7 +13,6 @@ public sealed class ProfilePage : Screen
     readonly Text levelText = new Text("", level).Aligned(Align.Center).Whole(), levelTextNext = new Text("", level).Aligned(Align.Center).Whole(), xpText = new Text("", Font.Small).Dim().Aligned(Align.Center);
     readonly Text distanceDrivenText, jobsCompletedText;
     readonly Sign titleIcon = new("truck", 20), expandArrow = new("down", 18);
-    readonly Row titleContainer;
     readonly Bar xpFillImage = new(Look.Road, 10);
     readonly Column expandedSection = new();
 
@@ -27,7 +26,7 @@ public sealed class ProfilePage : Screen
         expandedSection.Visible = false;
         Behind = new Shade(new(0x181619, .5f), new(0x181619, .5f));
         Content = new Layer(new Column(16,
-            new Row(20, avatarImage, new Column(4, playerNameText, titleContainer = new Row(8, titleIcon.In(Look.Cream2), titleText.Grow())).Grow(),
+            new Row(20, avatarImage, new Column(4, playerNameText, new Row(8, titleIcon.In(Look.Cream2), titleText.Grow())).Grow(),
                 EditProfileButton = new Button(F.Edit, edits).Small()),
             new Row(12, new Layer(levelText).Pad(0, 10).Size(48, 48).Looks(Look.Level), new Column(6, xpFillImage, xpText).Grow(), new Layer(levelTextNext).Pad(0, 10).Size(48, 48).Looks(Look.NextLevel)),
             new Column(0, Line(F.Distance, distanceDrivenText = Value()), Line(F.Jobs, jobsCompletedText = Value()), expandedSection,

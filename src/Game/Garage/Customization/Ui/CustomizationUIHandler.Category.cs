@@ -58,7 +58,7 @@ public sealed partial class CustomizationUIHandler
             Question.Says(C.Replace, C.KeepColour, isFinal: true).ShowDialogPopup(C.ReplaceColour, C.ReplaceWhy, () => Wear(category, item, index), static () => { });
             return;
         }
-        if (item.itemType == CustomizationItemType.PaintCustomColor) OpenPicker(category, item, index);
+        if (item.itemType == CustomizationItemType.PaintCustomColor) OpenPicker(item, index);
         else if (isOwned) { Wear(category, item, index); return; }
         else
         {

@@ -98,7 +98,7 @@ public sealed partial class CustomizationUIHandler : Component
 
     // ---- A colour of his own ----
 
-    void OpenPicker(CustomizationCategoryData category, CustomizationItemData item, int index)
+    void OpenPicker(CustomizationItemData item, int index)
     {
         (currentCustomPaintItem, currentCustomPaintIndex) = (item, index);
         Screen.paintPicker.Color = item.paintColor;
