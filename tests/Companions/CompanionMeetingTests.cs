@@ -1,4 +1,3 @@
-using Roadmirth.Engine.Desktop;
 using Roadmirth.Game.Companions;
 using Roadmirth.Game.Drive;
 using Roadmirth.Game.Garage;
@@ -6,7 +5,6 @@ using Roadmirth.Game.Monetization;
 using Roadmirth.Game.Navigation;
 using Roadmirth.Game.Shell;
 using Roadmirth.Simulation;
-using Roadmirth.Ui;
 
 namespace Roadmirth.Tests;
 

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Roadmirth.Tests;
 
 /// What stands before the eye makes way for what it is there for.

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Roadmirth.Engine.Desktop;
 using SkiaSharp;
 

@@ -1,6 +1,4 @@
-using System.Numerics;
 using Roadmirth.Engine.Desktop;
-using SkiaSharp;
 
 namespace Roadmirth.Tests;
 

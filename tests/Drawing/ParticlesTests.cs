@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Roadmirth.Tests;
 
 public sealed class ParticlesTests : GameTest

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Roadmirth.Game.Drive;
 using Roadmirth.Game.Props;
 using Roadmirth.Models;

@@ -1,7 +1,5 @@
 using Roadmirth.Game.Drive;
 using Roadmirth.Game.Environment;
-using Roadmirth.Game.Shell;
-using Roadmirth.Game.Vehicle;
 using Roadmirth.Simulation;
 using Roadmirth.World;
 

@@ -1,11 +1,8 @@
 using Roadmirth.Game.Cab;
 using Roadmirth.Game.Drive;
-using Roadmirth.Game.Environment;
-using Roadmirth.Game.Foundation;
 using Roadmirth.Game.Shell;
 using Roadmirth.Game.Vehicle;
 using Roadmirth.Models;
-using Roadmirth.Simulation;
 
 namespace Roadmirth.Tests;
 

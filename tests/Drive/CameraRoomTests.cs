@@ -1,5 +1,4 @@
 using Roadmirth.Game.Cab;
-using Roadmirth.Simulation;
 
 namespace Roadmirth.Tests;
 

@@ -1,6 +1,5 @@
 using Roadmirth.Game.Drive;
 using Roadmirth.Game.Environment;
-using Roadmirth.Game.Garage;
 using Roadmirth.Game.Jobs;
 using Roadmirth.Game.Shell;
 using Roadmirth.Game.Vehicle;

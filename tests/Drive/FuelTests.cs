@@ -1,7 +1,5 @@
 using Roadmirth.Game.Drive;
-using Roadmirth.Game.Foundation;
 using Roadmirth.Game.Monetization;
-using Roadmirth.Game.Shell;
 using Roadmirth.Game.Vehicle;
 
 namespace Roadmirth.Tests;

@@ -1,5 +1,4 @@
 using Roadmirth.Game.Cab;
-using Roadmirth.Game.Vehicle;
 
 namespace Roadmirth.Tests;
 

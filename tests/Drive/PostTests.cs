@@ -1,4 +1,3 @@
-using Roadmirth.Game.Foundation;
 using Roadmirth.Game.Props;
 using Roadmirth.Models;
 using Roadmirth.Simulation;

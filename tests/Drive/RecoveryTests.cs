@@ -1,9 +1,6 @@
 using Roadmirth.Game.Drive;
-using Roadmirth.Game.Foundation;
 using Roadmirth.Game.Jobs;
 using Roadmirth.Game.Shell;
-using Roadmirth.Game.Vehicle;
-using Roadmirth.Simulation;
 using Roadmirth.World;
 
 namespace Roadmirth.Tests;

@@ -1,6 +1,5 @@
 using Roadmirth.Game.Props;
 using Roadmirth.Game.Vehicle;
-using Roadmirth.Models.Creatures;
 using Roadmirth.Simulation;
 using Roadmirth.World;
 

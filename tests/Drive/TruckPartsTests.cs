@@ -1,5 +1,4 @@
 using Roadmirth.Game.Cab;
-using Roadmirth.Game.Garage;
 using Roadmirth.Game.Shell;
 using Roadmirth.Game.Vehicle;
 using Roadmirth.Simulation;

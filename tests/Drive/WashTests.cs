@@ -1,5 +1,4 @@
 using Roadmirth.Game.Drive;
-using Roadmirth.Game.Foundation;
 using Roadmirth.Game.Vehicle;
 using Roadmirth.Models;
 

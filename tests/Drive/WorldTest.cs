@@ -1,7 +1,5 @@
 using Roadmirth.Game.Drive;
 using Roadmirth.Game.Vehicle;
-using Roadmirth.Simulation;
-using Roadmirth.World;
 
 namespace Roadmirth.Tests;
 

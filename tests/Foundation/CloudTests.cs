@@ -1,8 +1,5 @@
 using System.Text;
-using Roadmirth.Game.Drive;
-using Roadmirth.Game.Foundation;
 using Roadmirth.Game.Garage;
-using Roadmirth.Game.Jobs;
 using Roadmirth.Game.Shell;
 
 namespace Roadmirth.Tests;

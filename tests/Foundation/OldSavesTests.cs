@@ -1,6 +1,5 @@
 using Roadmirth.Game.Companions;
 using Roadmirth.Game.Garage;
-using Roadmirth.Game.Shell;
 
 namespace Roadmirth.Tests;
 

@@ -1,7 +1,5 @@
-using Roadmirth.Game.Environment;
 using Roadmirth.Game.Garage;
 using Roadmirth.Game.Shell;
-using Roadmirth.Ui;
 
 namespace Roadmirth.Tests;
 

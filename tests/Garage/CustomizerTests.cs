@@ -3,7 +3,6 @@ using Roadmirth.Game.Vehicle;
 using Roadmirth.Models;
 using Roadmirth.Simulation;
 using Roadmirth.TestDrive;
-using Roadmirth.Ui;
 
 namespace Roadmirth.Tests;
 

@@ -1,8 +1,6 @@
-using Roadmirth.Game.Drive;
 using Roadmirth.Game.Garage;
 using Roadmirth.Game.Jobs;
 using Roadmirth.Game.Shell;
-using Roadmirth.Ui;
 
 namespace Roadmirth.Tests;
 

@@ -2,7 +2,6 @@ using Roadmirth.Game.Drive;
 using Roadmirth.Game.Garage;
 using Roadmirth.Game.Shell;
 using Roadmirth.Game.Vehicle;
-using Roadmirth.Ui;
 using Roadmirth.World;
 
 namespace Roadmirth.Tests;

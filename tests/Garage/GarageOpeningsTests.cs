@@ -1,6 +1,5 @@
 using Roadmirth.Game.Garage;
 using Roadmirth.Game.Shell;
-using Roadmirth.Ui;
 
 namespace Roadmirth.Tests;
 

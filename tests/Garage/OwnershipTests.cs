@@ -1,6 +1,4 @@
-using Roadmirth.Game.Drive;
 using Roadmirth.Game.Garage;
-using Roadmirth.Game.Vehicle;
 
 namespace Roadmirth.Tests;
 

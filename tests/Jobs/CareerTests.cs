@@ -1,11 +1,8 @@
 using Roadmirth.Game.Drive;
-using Roadmirth.Game.Foundation;
-using Roadmirth.Game.Garage;
 using Roadmirth.Game.Jobs;
 using Roadmirth.Game.Navigation;
 using Roadmirth.Game.Props;
 using Roadmirth.Game.Shell;
-using Roadmirth.Game.Vehicle;
 using Roadmirth.Simulation;
 
 namespace Roadmirth.Tests;

@@ -1,13 +1,8 @@
 using System.Runtime.CompilerServices;
 using Roadmirth.Game.Drive;
-using Roadmirth.Game.Environment;
-using Roadmirth.Game.Foundation;
 using Roadmirth.Game.Jobs;
 using Roadmirth.Game.Navigation;
 using Roadmirth.Game.Shell;
-using Roadmirth.Game.Vehicle;
-using Roadmirth.Simulation;
-using Roadmirth.World;
 
 namespace Roadmirth.Tests;
 

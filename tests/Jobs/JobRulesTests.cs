@@ -1,4 +1,3 @@
-using Roadmirth.Game.Foundation;
 using Roadmirth.Game.Jobs;
 
 namespace Roadmirth.Tests;

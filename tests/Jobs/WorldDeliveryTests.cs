@@ -1,10 +1,7 @@
 using Roadmirth.Game.Drive;
-using Roadmirth.Game.Foundation;
 using Roadmirth.Game.Jobs;
 using Roadmirth.Game.Navigation;
 using Roadmirth.Game.Shell;
-using Roadmirth.Game.Vehicle;
-using Roadmirth.Simulation;
 
 namespace Roadmirth.Tests;
 

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Roadmirth.Models;
 
 namespace Roadmirth.Tests.Models;

@@ -1,4 +1,3 @@
-using System.Text;
 using Roadmirth.Game.Companions;
 using Roadmirth.Game.Drive;
 using Roadmirth.Game.Garage;
@@ -7,7 +6,6 @@ using Roadmirth.Game.Monetization;
 using Roadmirth.Game.Shell;
 using Roadmirth.Game.Vehicle;
 using Roadmirth.Models;
-using Roadmirth.Ui;
 using Xunit.Abstractions;
 using Node = Roadmirth.Ui.Node;
 

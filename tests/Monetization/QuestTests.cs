@@ -1,6 +1,4 @@
 using Roadmirth.Game.Drive;
-using Roadmirth.Game.Foundation;
-using Roadmirth.Game.Jobs;
 using Roadmirth.Game.Monetization;
 
 namespace Roadmirth.Tests;

@@ -1,7 +1,6 @@
 using Roadmirth.Game.Garage;
 using Roadmirth.Game.Monetization;
 using Roadmirth.Game.Shell;
-using Roadmirth.Ui;
 
 namespace Roadmirth.Tests;
 

@@ -1,6 +1,4 @@
-using Roadmirth.Game.Drive;
 using Roadmirth.Game.Navigation;
-using Roadmirth.Simulation;
 using Roadmirth.World;
 
 namespace Roadmirth.Tests;

@@ -1,12 +1,9 @@
 using Roadmirth.Game.Drive;
-using Roadmirth.Game.Foundation;
 using Roadmirth.Game.Garage;
 using Roadmirth.Game.Jobs;
 using Roadmirth.Game.Monetization;
 using Roadmirth.Game.Shell;
-using Roadmirth.Game.Vehicle;
 using Roadmirth.Simulation;
-using Roadmirth.World;
 using SDL;
 
 namespace Roadmirth.Tests;

@@ -1,5 +1,4 @@
 using Roadmirth.Game.Drive;
-using Roadmirth.Game.Foundation;
 using Roadmirth.Game.Garage;
 using Roadmirth.Game.Jobs;
 using Roadmirth.Game.Shell;

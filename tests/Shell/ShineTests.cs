@@ -1,5 +1,4 @@
 using Roadmirth.Game.Shell;
-using Roadmirth.Ui;
 
 namespace Roadmirth.Tests;
 

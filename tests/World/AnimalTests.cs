@@ -1,5 +1,4 @@
 using Roadmirth.Game.Props;
-using Roadmirth.Models.Creatures;
 using Roadmirth.World;
 
 namespace Roadmirth.Tests;

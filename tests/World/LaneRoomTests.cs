@@ -1,4 +1,3 @@
-using Roadmirth.Models;
 using Roadmirth.World;
 
 namespace Roadmirth.Tests;

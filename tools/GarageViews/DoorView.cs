@@ -1,6 +1,4 @@
-using System.Numerics;
 using Roadmirth.Models;
-using Roadmirth.World;
 
 namespace Roadmirth.GarageViews;
 

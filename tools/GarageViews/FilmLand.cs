@@ -1,8 +1,6 @@
-using System.Numerics;
 using System.Runtime.InteropServices;
 using Roadmirth.Game.Monetization;
 using Roadmirth.Ui;
-using Roadmirth.World;
 using SkiaSharp;
 
 namespace Roadmirth.GarageViews;

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Roadmirth.Engine.Desktop;
 using Roadmirth.Game.Environment;
 using Roadmirth.Game.Garage;

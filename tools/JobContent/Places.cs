@@ -1,4 +1,3 @@
-using System.Numerics;
 using System.Threading.Tasks;
 using Roadmirth.Engine.Desktop;
 using Roadmirth.Game.Drive;

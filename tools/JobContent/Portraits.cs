@@ -1,4 +1,3 @@
-using System.Numerics;
 using Roadmirth.Engine.Desktop;
 using Roadmirth.Game.Companions;
 using Roadmirth.Game.Environment;

@@ -1,5 +1,3 @@
-using Roadmirth.World;
-
 namespace Roadmirth.TestDrive;
 
 /// Leaves every road now and then, as somebody does who looks at his map: a tap on a key, off the edge and down the bank. Then

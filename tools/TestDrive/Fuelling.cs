@@ -1,5 +1,3 @@
-using Roadmirth.World;
-
 namespace Roadmirth.TestDrive;
 
 /// Takes a rig to the pumps of every fuel station: in at the gate, to a halt in each of the lanes, and out again, without a wheel on

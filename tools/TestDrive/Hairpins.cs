@@ -1,5 +1,3 @@
-using Roadmirth.World;
-
 namespace Roadmirth.TestDrive;
 
 /// Takes a full log carrier through the sharpest bends of a region as a beginner does: two keys, held down, and the throttle

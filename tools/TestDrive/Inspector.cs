@@ -1,5 +1,3 @@
-using Roadmirth.World;
-
 namespace Roadmirth.TestDrive;
 
 /// Rides along and notes the first thing that should never happen to a careful driver: wheels beside the road, a scrape, a rig

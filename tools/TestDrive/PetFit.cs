@@ -1,4 +1,3 @@
-using System.Numerics;
 using Roadmirth.Game.Companions;
 using Roadmirth.Models;
 using Pets = Roadmirth.Models.Creatures.Figures;

@@ -1,7 +1,6 @@
 using System.Globalization;
 using System.Threading.Tasks;
 using Roadmirth.TestDrive;
-using Roadmirth.World;
 
 CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
 int wrong = 0;

@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Threading.Tasks;
-using Roadmirth.World;
 
 namespace Roadmirth.TestDrive;
 

@@ -1,7 +1,5 @@
 using Roadmirth.Game.Drive;
 using Roadmirth.Game.Foundation;
-using Roadmirth.Game.Garage;
-using Roadmirth.Game.Props;
 using Roadmirth.Game.Vehicle;
 
 namespace Roadmirth.TestDrive;

@@ -1,5 +1,3 @@
-using Roadmirth.World;
-
 namespace Roadmirth.TestDrive;
 
 /// Drives a long trailer along every road of a region, through every turn and every yard, and says where that fails.

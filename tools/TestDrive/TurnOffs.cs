@@ -1,5 +1,4 @@
 using System.Globalization;
-using Roadmirth.World;
 
 namespace Roadmirth.TestDrive;
 

@@ -1,5 +1,3 @@
-using Roadmirth.World;
-
 namespace Roadmirth.TestDrive;
 
 /// A way through a region for a rig: the middle of its lanes, a point for each metre.

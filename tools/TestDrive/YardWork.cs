@@ -1,5 +1,3 @@
-using Roadmirth.World;
-
 namespace Roadmirth.TestDrive;
 
 /// Takes a trailer out of every spot of the job sites, backs it in again, uncouples, couples and leaves for the road.

@@ -1,5 +1,4 @@
 using System.Runtime.CompilerServices;
-using Silk.NET.OpenGL;
 using SkiaSharp;
 
 namespace Roadmirth.Engine.Desktop;

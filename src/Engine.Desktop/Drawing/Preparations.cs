@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Silk.NET.OpenGL;
 using SkiaSharp;
 
 namespace Roadmirth.Engine.Desktop;

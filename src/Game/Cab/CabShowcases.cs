@@ -2,7 +2,6 @@ using Roadmirth.Game.Drive;
 using Roadmirth.Game.Shell;
 using Roadmirth.Game.Vehicle;
 using Roadmirth.Simulation;
-using Roadmirth.World;
 
 namespace Roadmirth.Game.Cab;
 

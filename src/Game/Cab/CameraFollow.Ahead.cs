@@ -1,4 +1,3 @@
-using Roadmirth.Simulation;
 using Roadmirth.World;
 
 namespace Roadmirth.Game.Cab;

@@ -1,6 +1,3 @@
-using Roadmirth.Simulation;
-using Roadmirth.World;
-
 namespace Roadmirth.Game.Cab;
 
 /// The views themselves, and the way from one to the next.

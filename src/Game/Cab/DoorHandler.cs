@@ -1,5 +1,3 @@
-using Roadmirth.Models;
-
 namespace Roadmirth.Game.Cab;
 
 /// A pair of doors that swing apart and together. Only the control that fits them is shown, once they have had time to move;

@@ -1,6 +1,3 @@
-using Roadmirth.Game.Environment;
-using Roadmirth.Game.Shell;
-
 namespace Roadmirth.Game.Cab;
 
 /// Where his eyes are while he isn't in his seat. All places are told on the truck, so that he goes where it goes.

@@ -1,4 +1,3 @@
-using Roadmirth.Models;
 using Roadmirth.Models.Creatures;
 
 namespace Roadmirth.Game.Companions;

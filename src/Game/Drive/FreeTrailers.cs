@@ -1,6 +1,5 @@
 using Roadmirth.Game.Jobs;
 using Roadmirth.Game.Vehicle;
-using Roadmirth.Models;
 using Roadmirth.Simulation;
 using Roadmirth.World;
 

@@ -1,4 +1,3 @@
-using Roadmirth.Game.Environment;
 using Roadmirth.Game.Shell;
 using Roadmirth.Game.Vehicle;
 using Roadmirth.Simulation;

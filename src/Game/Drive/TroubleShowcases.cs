@@ -1,6 +1,5 @@
 using Roadmirth.Game.Jobs;
 using Roadmirth.Game.Vehicle;
-using Roadmirth.Simulation;
 
 namespace Roadmirth.Game.Drive;
 

@@ -1,5 +1,3 @@
-using Roadmirth.Game.Environment;
-using Roadmirth.Game.Foundation;
 using Roadmirth.Game.Monetization;
 using Roadmirth.Game.Shell;
 using Roadmirth.Game.Vehicle;

@@ -1,6 +1,5 @@
 using Roadmirth.Game.Drive;
 using Roadmirth.Game.Shell;
-using Roadmirth.Game.Vehicle;
 using Roadmirth.World;
 
 namespace Roadmirth.Game.Garage;

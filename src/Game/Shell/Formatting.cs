@@ -1,5 +1,4 @@
 using System.Globalization;
-using Roadmirth.Game.Foundation;
 
 namespace Roadmirth.Game.Shell;
 

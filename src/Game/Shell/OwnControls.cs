@@ -1,5 +1,3 @@
-using Roadmirth.Game.Foundation;
-
 namespace Roadmirth.Game.Shell;
 
 /// Keys and buttons that the player has chosen himself. They are kept with his save.

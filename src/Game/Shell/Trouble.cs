@@ -1,5 +1,3 @@
-using Roadmirth.Game.Foundation;
-
 namespace Roadmirth.Game.Shell;
 
 /// When a scene can't be built: the player is back in the menu and hears why, or can at least leave the game.

@@ -1,4 +1,3 @@
-using Roadmirth.Game.Drive;
 using Roadmirth.Game.Environment;
 using Roadmirth.Game.Garage;
 using Roadmirth.Game.Shell;

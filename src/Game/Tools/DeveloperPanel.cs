@@ -1,5 +1,3 @@
-using Roadmirth.Game.Shell;
-
 namespace Roadmirth.Game.Tools;
 
 /// The small button at the left edge that opens the panel, and for a moment what became of a press.

@@ -1,6 +1,4 @@
 using Roadmirth.Game.Drive;
-using Roadmirth.Game.Shell;
-using Roadmirth.Simulation;
 
 namespace Roadmirth.Game.Tools;
 

@@ -1,5 +1,4 @@
 using Roadmirth.Game.Drive;
-using Roadmirth.Game.Jobs;
 using Roadmirth.Game.Shell;
 using Roadmirth.World;
 

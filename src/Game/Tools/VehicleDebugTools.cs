@@ -1,5 +1,3 @@
-using Roadmirth.Simulation;
-
 namespace Roadmirth.Game.Tools;
 
 /// Shows on a vehicle how fast it is and where its weight lies, while it is being tuned.

@@ -1,4 +1,3 @@
-using Roadmirth.Game.Foundation;
 using Roadmirth.Game.Shell;
 
 namespace Roadmirth.Game.Vehicle;

@@ -1,4 +1,3 @@
-using Roadmirth.Game.Drive;
 using Roadmirth.Simulation;
 
 namespace Roadmirth.Game.Vehicle;

@@ -1,4 +1,3 @@
-using Roadmirth.Game.Cab;
 using Roadmirth.Game.Garage;
 using Roadmirth.Simulation;
 

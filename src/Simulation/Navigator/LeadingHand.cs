@@ -1,5 +1,3 @@
-using Roadmirth.World;
-
 namespace Roadmirth.Simulation;
 
 /// The hand that rests on the wheel of a truck whose driver has only keys: it keeps his lane, and leads him round where he turns off.

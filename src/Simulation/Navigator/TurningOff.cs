@@ -1,5 +1,3 @@
-using Roadmirth.World;
-
 namespace Roadmirth.Simulation;
 
 /// Nobody takes a trailer round a corner with a key that knows only all or nothing. So whoever holds it where a road leaves to that

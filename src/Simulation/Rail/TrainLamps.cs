@@ -1,5 +1,3 @@
-using Roadmirth.Models;
-
 namespace Roadmirth.Simulation;
 
 /// A locomotive runs with its lamps lit, by day too: one sees it come.

@@ -1,5 +1,3 @@
-using static Roadmirth.World.PlaneMaths;
-
 namespace Roadmirth.World;
 
 /// Stains anywhere, and cracks that like the rim. The same seed strews them the same way.

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Roadmirth.Simulation;
 using Roadmirth.TestDrive;
 using Roadmirth.World;

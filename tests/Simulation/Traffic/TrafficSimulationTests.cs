@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using System.Numerics;
 using Roadmirth.Simulation;
 using Roadmirth.World;
 using Xunit.Abstractions;

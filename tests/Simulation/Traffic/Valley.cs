@@ -1,4 +1,3 @@
-using System.Numerics;
 using Roadmirth.Game.Props;
 using Roadmirth.Simulation;
 using Roadmirth.TestDrive;

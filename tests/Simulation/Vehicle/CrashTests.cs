@@ -1,4 +1,3 @@
-using Roadmirth.Simulation;
 using Roadmirth.TestDrive;
 
 namespace Roadmirth.Tests;

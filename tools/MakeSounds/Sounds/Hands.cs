@@ -1,5 +1,3 @@
-using Roadmirth.Simulation;
-
 namespace Roadmirth.MakeSounds;
 
 /// What people do with their hands in a town.

@@ -1,5 +1,3 @@
-using Roadmirth.Simulation;
-
 namespace Roadmirth.MakeSounds;
 
 /// What is heard at tolls and checks, and what becomes of signs.

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Roadmirth.MakeSounds;
 
 /// Thunder from its cause: a crooked channel several kilometres long. Each piece sends a short pressure wave that arrives

@@ -1,5 +1,4 @@
 using System.Runtime.CompilerServices;
-using Roadmirth.Game.Vehicle;
 
 namespace Roadmirth.TestDrive;
 

@@ -1,5 +1,4 @@
 using Roadmirth.Game.Props;
-using Roadmirth.Models;
 
 namespace Roadmirth.TestDrive;
 

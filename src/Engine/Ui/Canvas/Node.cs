@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Roadmirth.Ui;
 
 /// One part of a screen. A part knows its wishes (Wishes.cs), measures itself, is given a place, and draws.

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Roadmirth.Ui;
 
 /// A list that is thrown rolls on for a moment, until it comes to rest or is touched again.

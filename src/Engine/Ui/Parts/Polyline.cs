@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Roadmirth.Ui;
 
 /// How two pieces of a line meet.

@@ -1,4 +1,3 @@
-using System.Numerics;
 using HarfBuzzSharp;
 using Buffer = HarfBuzzSharp.Buffer;
 using Tag = HarfBuzzSharp.Tag;

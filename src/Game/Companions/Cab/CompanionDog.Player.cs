@@ -1,5 +1,3 @@
-using S = Roadmirth.Game.Companions.CompanionStates;
-
 namespace Roadmirth.Game.Companions;
 
 /// What a pet does when the player looks at it or taps on it.

@@ -1,6 +1,5 @@
 using Roadmirth.Game.Drive;
 using Roadmirth.Game.Garage;
-using Roadmirth.Game.Vehicle;
 
 namespace Roadmirth.Game.Companions;
 

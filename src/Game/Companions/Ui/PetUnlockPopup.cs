@@ -1,6 +1,5 @@
 using System.Globalization;
 using Roadmirth.Game.Monetization;
-using Roadmirth.Game.Shell;
 
 namespace Roadmirth.Game.Companions;
 

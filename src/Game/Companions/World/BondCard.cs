@@ -1,5 +1,3 @@
-using Roadmirth.Game.Shell;
-
 namespace Roadmirth.Game.Companions;
 
 /// What a petting brought: the bond counts up beside the pet's face.

@@ -1,7 +1,6 @@
 using Roadmirth.Game.Drive;
 using Roadmirth.Game.Navigation;
 using Roadmirth.Game.Shell;
-using Roadmirth.Game.Vehicle;
 
 namespace Roadmirth.Game.Companions;
 

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Roadmirth.Game.Shell;
 
 namespace Roadmirth.Game.Companions;
 

@@ -1,4 +1,3 @@
-using Roadmirth.Game.Foundation;
 using Roadmirth.Game.Monetization;
 using Roadmirth.Game.Navigation;
 using Roadmirth.Game.Shell;

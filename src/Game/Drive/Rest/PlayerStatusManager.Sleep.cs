@@ -1,5 +1,3 @@
-using Roadmirth.Game.Environment;
-using Roadmirth.Game.Foundation;
 using Roadmirth.Game.Shell;
 
 namespace Roadmirth.Game.Drive;

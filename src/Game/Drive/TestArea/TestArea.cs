@@ -1,4 +1,3 @@
-using Roadmirth.Game.Shell;
 using Roadmirth.Models;
 using Roadmirth.Simulation;
 

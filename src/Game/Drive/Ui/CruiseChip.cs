@@ -1,5 +1,3 @@
-using Roadmirth.Game.Shell;
-
 namespace Roadmirth.Game.Drive;
 
 /// The speed that is held, beside the gear. Red for a moment when he asks for it too early.

@@ -1,5 +1,3 @@
-using Roadmirth.Game.Shell;
-
 namespace Roadmirth.Game.Drive;
 
 /// One quiet line where all messages stand, without a rim or a button: keys, and what they do.

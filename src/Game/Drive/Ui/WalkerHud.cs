@@ -1,5 +1,3 @@
-using Roadmirth.Game.Shell;
-
 namespace Roadmirth.Game.Drive;
 
 /// On foot there is nothing to read but the way back.

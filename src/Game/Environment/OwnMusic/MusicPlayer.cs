@@ -1,5 +1,3 @@
-using Roadmirth.Game.Foundation;
-
 namespace Roadmirth.Game.Environment;
 
 /// Plays the songs of one folder of the player's, one after the other. The game's own music waits meanwhile.

@@ -1,4 +1,3 @@
-using Roadmirth.Game.Foundation;
 using Roadmirth.Game.Garage;
 using Roadmirth.Game.Shell;
 

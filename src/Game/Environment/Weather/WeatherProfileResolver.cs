@@ -1,5 +1,3 @@
-using Roadmirth.Game.Foundation;
-
 namespace Roadmirth.Game.Environment;
 
 /// Draws weathers and hours. The player decides how much more often than usual it rains.

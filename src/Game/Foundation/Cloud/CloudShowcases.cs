@@ -1,5 +1,3 @@
-using Roadmirth.Game.Shell;
-
 namespace Roadmirth.Game.Foundation;
 
 /// The copies of the save, as the player meets them in the garage.

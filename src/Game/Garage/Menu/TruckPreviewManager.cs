@@ -1,5 +1,3 @@
-using Roadmirth.Models;
-
 namespace Roadmirth.Game.Garage;
 
 /// Shows one truck on the stand and tells who follows it.

@@ -1,5 +1,3 @@
-using Roadmirth.Simulation;
-
 namespace Roadmirth.Game.Garage;
 
 /// One engine as it is built into a truck, and as screens speak of it.

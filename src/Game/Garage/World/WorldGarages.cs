@@ -1,5 +1,4 @@
 using System.Globalization;
-using Roadmirth.Models;
 using Roadmirth.World;
 
 namespace Roadmirth.Game.Garage;

@@ -1,4 +1,3 @@
-using Roadmirth.Game.Garage;
 using Roadmirth.Game.Navigation;
 using Roadmirth.Game.Shell;
 

@@ -1,5 +1,3 @@
-using Roadmirth.Game.Shell;
-
 namespace Roadmirth.Game.Monetization;
 
 /// What lies over a film: that it is an ad, how long it still runs, and the way out, with what that would cost.

@@ -1,5 +1,3 @@
-using Roadmirth.Game.Shell;
-
 namespace Roadmirth.Game.Monetization;
 
 /// What the day brings, how much is missing, and how long there is time.

@@ -1,5 +1,4 @@
 using System.Threading;
-using Roadmirth.Engine;
 using Roadmirth.World;
 
 namespace Roadmirth.Game.Navigation;

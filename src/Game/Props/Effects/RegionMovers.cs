@@ -1,5 +1,3 @@
-using Roadmirth.World;
-
 namespace Roadmirth.Game.Props;
 
 /// What wind, motors and water move in a region.

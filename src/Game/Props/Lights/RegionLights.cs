@@ -1,4 +1,3 @@
-using Roadmirth.Models;
 using Roadmirth.Simulation;
 using Roadmirth.World;
 

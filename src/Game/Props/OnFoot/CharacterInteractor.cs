@@ -1,4 +1,3 @@
-using Roadmirth.Game.Shell;
 using Roadmirth.Game.Vehicle;
 
 namespace Roadmirth.Game.Props;

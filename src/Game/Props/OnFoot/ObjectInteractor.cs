@@ -1,4 +1,3 @@
-using Roadmirth.Game.Drive;
 using Roadmirth.Game.Shell;
 using Roadmirth.World;
 

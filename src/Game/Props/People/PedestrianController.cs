@@ -1,6 +1,3 @@
-using Roadmirth.Models.Creatures;
-using Roadmirth.World;
-
 namespace Roadmirth.Game.Props;
 
 /// How much is done for somebody who walks: with eyes for what is before him, without, or nothing at all.

@@ -1,5 +1,4 @@
 using Roadmirth.Game.Drive;
-using Roadmirth.Models;
 using Roadmirth.World;
 
 namespace Roadmirth.Game.Props;

@@ -1,6 +1,5 @@
 using Roadmirth.Models;
 using Roadmirth.Models.Creatures;
-using Roadmirth.World;
 
 namespace Roadmirth.Game.Props;
 

@@ -1,5 +1,3 @@
-using Roadmirth.Models;
-
 namespace Roadmirth.Game.Props;
 
 /// Digs, swings and tips for as long as somebody is about: the same steps over and over.

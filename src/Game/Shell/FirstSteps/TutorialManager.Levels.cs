@@ -1,5 +1,3 @@
-using Roadmirth.Game.Foundation;
-
 namespace Roadmirth.Game.Shell;
 
 /// What a level has opened: one tutorial a visit, each until it was read to its end.

@@ -1,5 +1,4 @@
 using Roadmirth.Game.Environment;
-using Roadmirth.Game.Foundation;
 using Roadmirth.Game.Garage;
 using Roadmirth.Game.Monetization;
 

@@ -1,5 +1,3 @@
-using Roadmirth.Game.Foundation;
-
 namespace Roadmirth.Game.Shell;
 
 /// Shows the game's name for a moment, while the next scene is being built behind it.

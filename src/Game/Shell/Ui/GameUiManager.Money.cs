@@ -1,5 +1,3 @@
-using Roadmirth.Game.Foundation;
-
 namespace Roadmirth.Game.Shell;
 
 /// The balance on the driver's screen, a notice of each change, and a question before it becomes a debt.

@@ -1,5 +1,3 @@
-using SkiaSharp;
-
 namespace Roadmirth.Models;
 
 /// What a wall is made of, seen in its light and shade.

@@ -1,5 +1,4 @@
 using Roadmirth.Game.Environment;
-using Roadmirth.Game.Shell;
 
 namespace Roadmirth.Game.Garage;
 
