@@ -9,6 +9,6 @@ sealed class Wander(uint seed, int points)
     {
         double place = (phase - Math.Floor(phase)) * values.Length;
         int before = (int)place % values.Length;
-        return Wave.Between(values[before], values[(before + 1) % values.Length], Wave.Smooth(0, 1, (float)(place - Math.Floor(place))));
+        return Wave.Between(values[before], values[(before + 1) % values.Length], Ease.Smooth(0, 1, (float)(place - Math.Floor(place))));
     }
 }

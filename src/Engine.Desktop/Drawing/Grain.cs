@@ -43,11 +43,9 @@ static class Grain
     {
         (u, v) = (u * cells, v * cells);
         int i = (int)u, j = (int)v;
-        (u, v) = (Soft(u - i), Soft(v - j));
+        (u, v) = (Ease.Smooth(u - i), Ease.Smooth(v - j));
         return float.Lerp(
             float.Lerp(Dice(i % cells, j % cells, seed), Dice((i + 1) % cells, j % cells, seed), u),
             float.Lerp(Dice(i % cells, (j + 1) % cells, seed), Dice((i + 1) % cells, (j + 1) % cells, seed), u), v);
-
-        static float Soft(float t) => t * t * (3 - 2 * t);
     }
 }

@@ -67,11 +67,7 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Projector projec
     public void DrawDrops(Take take, uint last)
     {
         if (take.Sight.Drops.Count == 0) return;
-        var seen = take.Frame.View;
-        take.Frame.View = take.CabView;
-        constants.Send(take.Frame);
-        take.Frame.View = seen;
-        gl.DepthRange(0, Take.CabDepths);
+        LookFromCab(take);
         gl.Enable(EnableCap.DepthTest);
         gl.Disable(EnableCap.CullFace);
         gl.DepthMask(false);
@@ -87,11 +83,7 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Projector projec
     public void DrawReadings(Take take, Vector2 enlarged)
     {
         if (!take.Sight.Readings.Exists(static plates => plates.Count > 0)) return;
-        var seen = take.Frame.View;
-        take.Frame.View = take.CabView;
-        constants.Send(take.Frame);
-        take.Frame.View = seen;
-        gl.DepthRange(0, Take.CabDepths);
+        LookFromCab(take);
         gpu.Bind(Programs.Unit("Occlusion"), darkroom.Depth);
         var program = programs.Use("plate", "plate", common | Look.Inside);
         gl.Uniform2(program["Enlarged"], enlarged.X, enlarged.Y);
@@ -105,10 +97,7 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Projector projec
 
     void DrawCab(Take take, Stage stage, bool isGlass)
     {
-        var seen = take.Frame.View;
-        take.Frame.View = take.CabView;
-        constants.Send(take.Frame);
-        gl.DepthRange(0, Take.CabDepths);
+        LookFromCab(take);
         gl.Enable(EnableCap.CullFace);
         DrawParts(take.Sight.Inside, stage, isGlass);
         if (!isGlass)
@@ -123,7 +112,16 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Projector projec
         }
         else DrawPlates(take.Sight.Films, isFilm: true);
         gl.DepthRange(Take.CabDepths, 1);
+    }
+
+    /// What hangs on the cab has its own view, and its own slice of the depths.
+    void LookFromCab(Take take)
+    {
+        var seen = take.Frame.View;
+        take.Frame.View = take.CabView;
+        constants.Send(take.Frame);
         take.Frame.View = seen;
+        gl.DepthRange(0, Take.CabDepths);
     }
 
     void DrawParts(Buckets<Part> parts, Stage stage, bool isGlass)

@@ -49,7 +49,7 @@ public sealed record Gait(float Speed, float Stride, float Duty, Footfall[] Step
         // people land on the heel: the toes come down after it
         void Land(float up)
         {
-            up *= up * (3 - 2 * up);
+            up = Ease.Smooth(up);
             y += step.Foot * MathF.Sin(step.ToesUp * up * Deg);
             heel -= step.ToesUp * up;
             toes -= step.ToesUp * up;

@@ -9,7 +9,15 @@ public sealed class LiveMesh(Slot slot, Mesh mesh)
     public bool IsShown { get; set; } = true;
     public bool CastsShadow { get; init; }
     /// Some camera drew it. Written by whoever draws.
-    public bool IsSeen { get; set; }
+    public bool IsSeen { private get; set; }
+
+    /// Whether one did since somebody last asked.
+    public bool WasSeen()
+    {
+        bool was = IsSeen;
+        IsSeen = false;
+        return was;
+    }
 }
 
 /// Whether somebody looks at a thing that moves for the sake of its looks. Mirrors show theirs only in every few pictures, so

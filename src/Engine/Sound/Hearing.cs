@@ -18,7 +18,7 @@ readonly record struct Hearing(float Left, float Right, float Clear)
     }
 
     static float Falloff(float distance, float near, float far) =>
-        distance <= near ? 1 : near / distance * (1 - Wave.Smooth(far * .6f, far, distance));
+        distance <= near ? 1 : near / distance * (1 - Ease.Smooth(far * .6f, far, distance));
 
     static void Shift(Voice voice, float distance, float strength, float seconds)
     {

@@ -67,7 +67,7 @@ public sealed class VehicleRainController : Component
         float share = Approach.Share(transitionSpeed, seconds);
         rain += Math.Min(1, 2 * share) * (preset.rainIntensity * maxRainIntensity - rain);
         rainSpeed = Approach.Steadily(rainSpeed, preset.rainSpeed, 4 * share);
-        windBlend = Approach.Steadily(windBlend, Soft((kmh - windTakeoverKmh.From) / (windTakeoverKmh.To - windTakeoverKmh.From)), windBuilds * seconds);
+        windBlend = Approach.Steadily(windBlend, Ease.Smooth(windTakeoverKmh.From, windTakeoverKmh.To, kmh), windBuilds * seconds);
         Clear(seconds);
         if (Glass is not { } glass) return;
         foreach (var pane in glass.Panes)
@@ -87,12 +87,6 @@ public sealed class VehicleRainController : Component
         }
         float falls = rain * Game.Stage.Air.Open;
         if (glass.Windscreen != null && (water != null || falls > 0)) (water ??= WindscreenWater.On(glass.Windscreen, blades)).Show(falls, falls * Rewet(wiped));
-    }
-
-    static float Soft(float share)
-    {
-        float x = Math.Clamp(share, 0, 1);
-        return x * x * (3 - 2 * x);
     }
 
     void Clear(float seconds)

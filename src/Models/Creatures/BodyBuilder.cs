@@ -118,7 +118,7 @@ sealed partial class BodyBuilder(BodyRig rig, int level)
             var way = Vector3.Normalize(Vector3.Normalize(before) + Vector3.Normalize(after) * .999f);
             float t = Math.Clamp(Vector3.Dot(at - joint, way) / (2 * soft) + .5f, 0, 1);
             if (t <= 0) break;
-            skin = t >= 1 ? new(chain[i], chain[i], 0) : new(chain[i - 1], chain[i], t * t * (3 - 2 * t));
+            skin = t >= 1 ? new(chain[i], chain[i], 0) : new(chain[i - 1], chain[i], Ease.Smooth(t));
         }
         return skin;
     }

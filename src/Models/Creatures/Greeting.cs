@@ -50,13 +50,13 @@ public sealed class Greeting : Component
         if (!Enabled || other is not { } who) return pose;
         pose.CopyTo(own);
         var way = Thing.ToLocal(who.WorldPosition) - new Vector3(0, pose[BodyRig.MoveY], 0); // who sits looks up
-        float turn = Math.Clamp(MathF.Atan2(way.X, way.Z) / Deg, -aside, aside), soft = share * share * (3 - 2 * share);
+        float turn = Math.Clamp(MathF.Atan2(way.X, way.Z) / Deg, -aside, aside), soft = Ease.Smooth(share);
         float nod = (float)(Clock.Now - since - nods) is > 0 and < nods and var into ? 11 * MathF.Sin(into / nods * MathF.PI) : 0;
         own[BodyRig.LookYaw] = float.Lerp(own[BodyRig.LookYaw], turn, soft);
         own[BodyRig.LookPitch] = float.Lerp(own[BodyRig.LookPitch], Math.Clamp(-MathF.Atan2(way.Y, new Vector2(way.X, way.Z).Length()) / Deg, -up, up) + nod, soft);
         own[chest] = float.Lerp(own[chest], turn * shoulders * .7f, soft);
         own[hips] = float.Lerp(own[hips], turn * shoulders * .3f, soft);
-        if (lift > 0 && Array.TrueForAll(burdens, thing => own[thing] < .5f)) Raise(lift * lift * (3 - 2 * lift));
+        if (lift > 0 && Array.TrueForAll(burdens, thing => own[thing] < .5f)) Raise(Ease.Smooth(lift));
         return own;
     }
 

@@ -59,7 +59,7 @@ sealed class CliffPath
     public CliffSample BuildSample(int k, float t, float distance)
     {
         t = Math.Clamp(t, 0, 1);
-        var side = Vector3.Lerp(joins[k], joins[k + 1], t * t * (3 - 2 * t));
+        var side = Vector3.Lerp(joins[k], joins[k + 1], Ease.Smooth(t));
         side = side.LengthSquared() < .0001f ? GetSideDirection(FlattenDirection(at[k + 1] - at[k])) : Vector3.Normalize(side);
         var (a, b) = (points[k], points[k + 1]);
         float height = float.Lerp(a.Height, b.Height, t), depth = float.Lerp(a.Depth, b.Depth, t), scree = float.Lerp(a.Scree, b.Scree, t);

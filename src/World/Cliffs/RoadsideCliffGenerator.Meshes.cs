@@ -6,7 +6,6 @@ public sealed partial class RoadsideCliffGenerator
     /// Up to where a face runs straight before it bends back.
     const float straight = .62f, still = .0001f;
 
-    static float Ease(float t) => t * t * (3 - 2 * t);
     static float GetSignedPerlinNoise(float x, float y) => 2 * Perlin.At(x, y) - 1;
 
     float GetTopEdgeHeightNoise(in CliffSample sample) => topBlendHeightNoise <= still ? 0 : topBlendHeightNoise
@@ -22,7 +21,7 @@ public sealed partial class RoadsideCliffGenerator
     {
         var at = Vector3.Lerp(sample.CliffBase, sample.CliffTop, Math.Clamp(height, 0, 1));
         if (!generateTopBlendSection) return at;
-        float bend = Ease(Math.Clamp((height - straight) / (1 - straight), 0, 1));
+        float bend = Ease.Smooth(Math.Clamp((height - straight) / (1 - straight), 0, 1));
         return at + sample.Side * (bend * topBlendInwardBend) + Vector3.UnitY * (bend * GetTopEdgeHeightNoise(sample));
     }
 
@@ -74,7 +73,7 @@ public sealed partial class RoadsideCliffGenerator
             for (int i = 0; i < samples.Length; i++)
                 for (int j = 0; j <= topBlendRows; j++)
                 {
-                    float a = j / (float)topBlendRows, b = Ease(a);
+                    float a = j / (float)topBlendRows, b = Ease.Smooth(a);
                     var at = GetTopEdgePosition(samples[i]) + samples[i].Side * (b * topBlendWidth) + Vector3.UnitY * (b * topBlendEndHeightOffset + offsets[i, j]);
                     if (j > 0 && topBlendSnapOuterEdgeToTerrain && Land?.Hill(at.X, at.Z) is { } hill) at.Y += (hill + topBlendTerrainHeightOffset - at.Y) * Math.Clamp(b * topBlendTerrainSnapStrength, 0, 1);
                     net.Add(at, Vector3.UnitY, new(samples[i].Distance / topBlendLengthMetersPerTile, a * topBlendWidth / topBlendWidthMetersPerTile));
@@ -92,7 +91,7 @@ public sealed partial class RoadsideCliffGenerator
             for (int j = 1; j <= topBlendRows; j++)
             {
                 float v = j / (float)topBlendRows;
-                offsets[i, j] = Ease(v) * (GetTopBlendHeightNoise(GetTopEdgePosition(samples[i]) + samples[i].Side * (v * topBlendWidth), samples[i].Distance, v) - GetTopEdgeHeightNoise(samples[i]));
+                offsets[i, j] = Ease.Smooth(v) * (GetTopBlendHeightNoise(GetTopEdgePosition(samples[i]) + samples[i].Side * (v * topBlendWidth), samples[i].Distance, v) - GetTopEdgeHeightNoise(samples[i]));
             }
         SmoothTopBlendOffsets(offsets);
         return offsets;

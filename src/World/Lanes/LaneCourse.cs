@@ -15,17 +15,11 @@ public static class LaneCourse
         foreach (var section in road.Sections)
         {
             float outside = (float)Math.Max(0, Math.Max(section.From - at, at - section.To));
-            if (section.Kind == "oneLane") offset *= Smooth(outside / oneLaneEase);
+            if (section.Kind == "oneLane") offset *= Ease.Smooth(0, 1, outside / oneLaneEase);
             if (RoadCuts.IsPost(section))
-                offset += ((truckPost ? trucksAtPost : carsAtPost) - half) * (1 - Smooth(outside / Math.Max((float)section.Taper, 1)));
+                offset += ((truckPost ? trucksAtPost : carsAtPost) - half) * (1 - Ease.Smooth(0, 1, outside / Math.Max((float)section.Taper, 1)));
         }
         return offset;
-    }
-
-    static float Smooth(float t)
-    {
-        t = Math.Clamp(t, 0, 1);
-        return t * t * (3 - 2 * t);
     }
 
     /// Along a road, from one distance to another; backwards when from > to.

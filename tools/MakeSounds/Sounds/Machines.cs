@@ -85,7 +85,7 @@ static class Machines
         double turned = 0;
         return new Room(.9f, 3400, 1.6f).Apply(Clip.Make(1.15f, t =>
         {
-            float runs = Wave.Smooth(0, .12f, t) * Wave.Smooth(1.02f, .74f, t), bites = Wave.Smooth(.14f, .24f, t) * Wave.Smooth(.56f, .46f, t);
+            float runs = Ease.Smooth(0, .12f, t) * Ease.Smooth(1.02f, .74f, t), bites = Ease.Smooth(.14f, .24f, t) * Ease.Smooth(.56f, .46f, t);
             turned += (620 - 210 * bites) * (.2f + .8f * runs) / Wave.Rate;
             float white = random.Next(), link = MathF.Exp(-5 * (float)(turned % 1)) - .2f;
             return runs * (teeth.Next(link * (1 + .35f * white)) * 1.5f + pump.Next(link) * 1.9f) + bites * wood.Next(white + link) * .8f;
@@ -110,7 +110,7 @@ static class Machines
         clip.Mix(Clip.Make(2.4f, t =>
         {
             float white = random.Next();
-            return (rush.Next(white) + 1.3f * grit.Next(white)) * Wave.Smooth(0, .12f, t) * Wave.Smooth(2.4f, .3f, t);
+            return (rush.Next(white) + 1.3f * grit.Next(white)) * Ease.Smooth(0, .12f, t) * Ease.Smooth(2.4f, .3f, t);
         }), 0, 1.2f);
         return clip.Finish(-2, .2f);
     }
@@ -126,7 +126,7 @@ static class Machines
             float white = random.Next();
             teeth += (9 + 160 * rough.Next(random.Next())) / Wave.Rate;
             float bites = MathF.Exp(-6 * (float)(Math.Abs(teeth) % 1));
-            return (stones.Next(white) * 1.2f + ground.Next(white)) * (.08f + bites) * Wave.Smooth(0, .2f, t) * Wave.Smooth(2.8f, 2.1f, t);
+            return (stones.Next(white) * 1.2f + ground.Next(white)) * (.08f + bites) * Ease.Smooth(0, .2f, t) * Ease.Smooth(2.8f, 2.1f, t);
         }).To(.9f), 0, 1);
         uint number = 0;
         foreach (var (at, loud) in (ReadOnlySpan<(float, float)>)[(.05f, 1), (.17f, .5f), (.74f, .6f), (1.21f, .9f), (1.86f, .5f), (2.45f, 1), (2.56f, .7f)])

@@ -55,7 +55,7 @@ static class Posts
         {
             float hertz = t < .16f ? 1397 : 1760, own = t < .16f ? t : t - .16f; // F and A, as the interface sounds
             turn = (turn + hertz / Wave.Rate) % 1;
-            return (MathF.Sin(turn * MathF.Tau) + .15f * MathF.Sin(3 * turn * MathF.Tau)) * Math.Min(1, own * 300) * Wave.Smooth(t < .16f ? .14f : .24f, t < .16f ? .09f : .1f, own);
+            return (MathF.Sin(turn * MathF.Tau) + .15f * MathF.Sin(3 * turn * MathF.Tau)) * Math.Min(1, own * 300) * Ease.Smooth(t < .16f ? .14f : .24f, t < .16f ? .09f : .1f, own);
         }).Finish(-10, .02f);
     }
 }

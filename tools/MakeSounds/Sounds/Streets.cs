@@ -16,9 +16,9 @@ static class Streets
         for (int at = 0, step = 480; at + step <= left.Length; at += step)
         {
             float t = at / (float)Wave.Rate, passes = MathF.Tanh((t - 3) * 1.5f);
-            engine.Rpm = (5200 + 900 * Wave.Smooth(0, 2.5f, t)) * (1 - .05f * passes);
+            engine.Rpm = (5200 + 900 * Ease.Smooth(0, 2.5f, t)) * (1 - .05f * passes);
             engine.Fill(left.AsSpan(at, step), right.AsSpan(at, step));
-            for (int i = at; i < at + step; i++) left[i] *= 1 / (1 + MathF.Pow((i / (float)Wave.Rate - 3) * 1.1f, 2)) * Wave.Smooth(0, .8f, t);
+            for (int i = at; i < at + step; i++) left[i] *= 1 / (1 + MathF.Pow((i / (float)Wave.Rate - 3) * 1.1f, 2)) * Ease.Smooth(0, .8f, t);
         }
         return Heard(new Clip(left));
     }
@@ -31,7 +31,7 @@ static class Streets
         return new Room(.8f, 3600, 1).Apply(Clip.Make(1.4, t =>
         {
             float blown = 0;
-            foreach (var (from, to) in blows) blown += Wave.Smooth(from, from + .012f, t) * Wave.Smooth(to + .025f, to, t);
+            foreach (var (from, to) in blows) blown += Ease.Smooth(from, from + .012f, t) * Ease.Smooth(to + .025f, to, t);
             low += 415 / (float)Wave.Rate;
             high += 498 / (float)Wave.Rate;
             return (MathF.Tanh(5 * (MathF.Sin(low * MathF.Tau) - .3f)) + .8f * MathF.Tanh(5 * (MathF.Sin(high * MathF.Tau) - .3f))) * blown;

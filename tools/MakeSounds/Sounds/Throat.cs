@@ -19,7 +19,7 @@ static class Throat
     public static Func<float, float> Line(params float[] points) => t =>
     {
         for (int i = 2; i < points.Length; i += 2)
-            if (t < points[i]) return Wave.Between(points[i - 1], points[i + 1], Wave.Smooth(points[i - 2], points[i], t));
+            if (t < points[i]) return Wave.Between(points[i - 1], points[i + 1], Ease.Smooth(points[i - 2], points[i], t));
         return points[^1];
     };
 

@@ -14,7 +14,7 @@ static class TruckParts
         int count = 0;
         var clip = Clip.Make(seconds, t =>
         {
-            float pressure = MathF.Exp(-t / falls) * Math.Min(1, t * 350) * Wave.Smooth(seconds, seconds * .75f, t);
+            float pressure = MathF.Exp(-t / falls) * Math.Min(1, t * 350) * Ease.Smooth(seconds, seconds * .75f, t);
             if (count++ % 32 == 0) jet.SetBand(900 + bright * MathF.Pow(pressure, .7f), .5f);
             float spit = Math.Max(0, 1 + spits * (1 - pressure) * unrest.Next(random.Next()) * 18), white = random.Next();
             return (jet.Next(white) + .25f * pot.Next(white) + .18f * tube.Next(white)) * MathF.Pow(pressure, 1.15f) * spit;

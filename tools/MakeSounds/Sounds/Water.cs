@@ -72,7 +72,7 @@ static class Water
         var far = Biquad.Low(treble);
         return new Room(3, 1500, 2.4f).Apply(Clip.Make(seconds, t =>
         {
-            float blown = Wave.Smooth(0, .35f, t) * Wave.Smooth(seconds - .2f, seconds - .9f, t), tune = (.985f + .015f * blown) / Wave.Rate;
+            float blown = Ease.Smooth(0, .35f, t) * Ease.Smooth(seconds - .2f, seconds - .9f, t), tune = (.985f + .015f * blown) / Wave.Rate;
             low += first * tune;
             high += second * tune;
             return far.Next(MathF.Tanh(3 * MathF.Sin(low * MathF.Tau)) + .7f * MathF.Tanh(3 * MathF.Sin(high * MathF.Tau))) * blown;

@@ -44,7 +44,7 @@ static class Works
             clip.Mix(new Body((uint)i + 500, 9, random.Between(260, 700), 4200, .05f, .02f, .3f).Struck(.2f, (uint)i, new Blow(0, 1, random.Between(.3f, 1))).To(1), at, .15f + .5f * i / 26f * random.Share());
         }
         var leaves = Biquad.Band(2600, .4f);
-        clip.Mix(Clip.Make(2.6f, t => leaves.Next(random.Next()) * MathF.Pow(t / 1.7f, 2) * Wave.Smooth(2.5f, 1.7f, t) * .5f), 1.7, 1);
+        clip.Mix(Clip.Make(2.6f, t => leaves.Next(random.Next()) * MathF.Pow(t / 1.7f, 2) * Ease.Smooth(2.5f, 1.7f, t) * .5f), 1.7, 1);
         clip.Mix(new Body(66, 12, 38, 300, .30f, .08f, .6f).Struck(1.2f, 5, new(0, 1, 8), new(.14f, .5f, 6), new(.3f, .2f, 6)).To(1), 3.4, 1);
         return Heard(clip, 2, 2200, 2.2f, .5f);
     }
@@ -88,7 +88,7 @@ static class Works
         Biquad jet = Biquad.Band(3000, .5f), pipe = Biquad.Band(860, 5);
         return Heard(Clip.Make(3.4f, t =>
         {
-            float pressure = Wave.Smooth(0, .08f, t) * (t < 1.9f ? 1 - .1f * t : .81f * MathF.Exp(-(t - 1.9f) * 4)), white = random.Next();
+            float pressure = Ease.Smooth(0, .08f, t) * (t < 1.9f ? 1 - .1f * t : .81f * MathF.Exp(-(t - 1.9f) * 4)), white = random.Next();
             return (jet.Next(white) + .5f * pipe.Next(white)) * pressure;
         }), 1.8f, 3000, 1.9f);
     }
@@ -122,7 +122,7 @@ static class Works
         return Heard(Clip.Make(8.2f, t =>
         {
             turn = (turn + tune(t) / Wave.Rate) % 1;
-            return MathF.Tanh(1.8f * MathF.Sin(turn * MathF.Tau)) * Wave.Smooth(95, 260, tune(t)) * Wave.Smooth(8.2f, 6.5f, t);
+            return MathF.Tanh(1.8f * MathF.Sin(turn * MathF.Tau)) * Ease.Smooth(95, 260, tune(t)) * Ease.Smooth(8.2f, 6.5f, t);
         }).Each(() => new LowPass(1500).Next), 2.6f, 1800, 2.2f, .5f);
     }
 

@@ -11,12 +11,6 @@ public static class Wave
 
     public static float Between(float from, float to, float share) => from + (to - from) * share;
 
-    public static float Smooth(float from, float to, float value)
-    {
-        value = Math.Clamp((value - from) / (to - from), 0, 1);
-        return value * value * (3 - 2 * value);
-    }
-
     /// Straight up to about a half, never above 1: as a thing that can't swing further.
     public static float Soft(float value)
     {

@@ -32,15 +32,7 @@ public sealed class BendingRod
     /// From its foot to its tip, on the truck. Write, then call Lay.
     public Span<Vector3> Points => line;
 
-    public bool IsSeen
-    {
-        get
-        {
-            bool was = shown.IsSeen;
-            shown.IsSeen = false;
-            return was;
-        }
-    }
+    public bool IsSeen => shown.WasSeen();
 
     public void Lay()
     {

@@ -67,15 +67,7 @@ public sealed class CoiledCord : Swaying
 
     protected override PointMotion Watch(Body? body) => new(Thing, body) { Rate = 0, Most = maxAcceleration, Jump = 5 };
 
-    protected override bool IsSeen
-    {
-        get
-        {
-            bool was = shown.IsSeen;
-            shown.IsSeen = false;
-            return was;
-        }
-    }
+    protected override bool IsSeen => shown.WasSeen();
 
     protected override void Rest()
     {

@@ -39,15 +39,7 @@ public sealed class SoftPart
     public void Move(int corner, Vector3 to) => now[corner] = now[corner].At(to);
 
     /// Since somebody last asked.
-    public bool IsSeen
-    {
-        get
-        {
-            bool was = shown.IsSeen;
-            shown.IsSeen = false;
-            return was;
-        }
-    }
+    public bool IsSeen => shown.WasSeen();
 
     public void Rest()
     {

@@ -115,7 +115,7 @@ public sealed partial class CompanionDog
     void TurnOn()
     {
         float u = Math.Clamp((float)(Clock.Now - turnStart) / turnLength, 0, 1);
-        Thing.Rotation = Turns.Of(0, turnAngle * u * u * (3 - 2 * u)) * turnFrom;
+        Thing.Rotation = Turns.Of(0, turnAngle * Ease.Smooth(u)) * turnFrom;
         animator.Speed = Math.Max(.15f, Math.Abs(turnAngle) / turnLength * 6 * u * (1 - u) / Quadrupeds.TurningSpeed);
         if (u < 1) return;
         walkStart = Clock.Now;

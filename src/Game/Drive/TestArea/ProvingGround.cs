@@ -15,7 +15,7 @@ static class ProvingGround
     {
         float along = z < 60 ? 0 : z < 160 ? (z - 60) * gentle : z < 215 ? high : Math.Max(0, high - (z - 215) * steep);
         float t = Math.Clamp((Math.Abs(x + 60) - 14) / 26, 0, 1);
-        return along * (1 - t * t * (3 - 2 * t)) + (IsPaved(x, z) ? 0 : .07f * MathF.Sin(x * .35f) * MathF.Sin(z * .31f));
+        return along * (1 - Ease.Smooth(t)) + (IsPaved(x, z) ? 0 : .07f * MathF.Sin(x * .35f) * MathF.Sin(z * .31f));
     }
 
     static bool IsPaved(float x, float z) => Math.Abs(x) < 44 && Math.Abs(z) < 56 || Math.Abs(x + 60) < 10 || Math.Abs(x - 60) < 10

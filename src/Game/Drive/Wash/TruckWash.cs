@@ -134,7 +134,7 @@ public sealed class TruckWash : ServicePlace
         washTime += Clock.Delta;
         float wait = rampTime / 2, way = Math.Clamp((washTime - wait) / (SprayTime - 2 * wait), 0, 1);
         gantry.Place(float.Lerp(startZ, endZ, .5f - .5f * MathF.Cos(MathF.Tau * way)));
-        Clean(washTime >= SprayTime ? 1 : Soft((washTime / SprayTime - .1f) / .85f), Math.Clamp(washTime / 1.5f, 0, 1));
+        Clean(washTime >= SprayTime ? 1 : Ease.Smooth(.1f, .95f, washTime / SprayTime), Math.Clamp(washTime / 1.5f, 0, 1));
         if (washTime < SprayTime) return Math.Clamp(washTime / rampTime, 0, 1) * Math.Clamp((SprayTime - washTime) / rampTime, 0, 1);
         End();
         Say("TRUCK WASH FINISHED");
@@ -149,6 +149,5 @@ public sealed class TruckWash : ServicePlace
         TrailerDirt?.SetLevel(Math.Min(TrailerDirt.Level, trailerBefore * (1 - cleaned)), dirt.currentWetness);
     }
 
-    static float Soft(float share) => Math.Clamp(share, 0, 1) is var x ? x * x * (3 - 2 * x) : 0;
     static void Say(Words what) => GameUiManager.Instance?.ShowSimpleDialogPopup(what, messageTime, isAnswer: true);
 }

@@ -110,7 +110,7 @@ public sealed class WashGantry(float parkedAt) : Component
         lastZ = Z;
         (pump.Pitch, rail.Pitch) = (.55f + .45f * pumpSpin, .7f + .4f * railSpeed);
         Play(spray, .8f * spraySound);
-        Play(pump, .6f * pumpSpin * pumpSpin * (3 - 2 * pumpSpin));
+        Play(pump, .6f * Ease.Smooth(pumpSpin));
         Play(rail, .5f * railSpeed);
     }
 

@@ -10,10 +10,8 @@ public static class FakeLightGroup
     internal static float At(float hour) => hour switch
     {
         >= DawnEnd and <= DuskStart => 0,
-        > DuskStart and < DuskEnd => Soft(hour - DuskStart),
-        > DawnStart and < DawnEnd => 1 - Soft(hour - DawnStart),
+        > DuskStart and < DuskEnd => Ease.Smooth(hour - DuskStart),
+        > DawnStart and < DawnEnd => 1 - Ease.Smooth(hour - DawnStart),
         _ => 1,
     };
-
-    static float Soft(float share) => share * share * (3 - 2 * share);
 }

@@ -84,7 +84,7 @@ public sealed class SkyController : Component
     {
         lastTime = time;
         var wanted = skyTimeDataController.GetSkyTimeData(time);
-        currentSkyTimeData = changed < 1 ? SkyBlend.Mix(old, wanted, changed * changed * (3 - 2 * changed)) : wanted;
+        currentSkyTimeData = changed < 1 ? SkyBlend.Mix(old, wanted, Ease.Smooth(changed)) : wanted;
         ControllerSunAndMoonTransform();
         SetProperties();
     }

@@ -23,7 +23,7 @@ static class SkyPainter
     public static void Paint(Atmosphere air, in SkyBlend sky, SkyLight sun, SkyLight moon)
     {
         var toSun = Lingering(sun.Towards);
-        var hour = new Hour(toSun.Y, Smooth(.6f, .78f, sky.cloudIntensity));
+        var hour = new Hour(toSun.Y, Ease.Smooth(.6f, .78f, sky.cloudIntensity));
         air.Dark = hour.Dark;
         (air.SunAt, air.ToMoon) = (toSun, moon.Towards);
         PaintLamp(air, hour, sun, moon);
@@ -43,15 +43,15 @@ static class SkyPainter
     readonly record struct Hour(float Height, float Closed)
     {
         public float Open => 1 - Closed;
-        public float Dark => Smooth(.03f, -.20f, Height);
-        public float Starry => Smooth(-.16f, -.36f, Height);
+        public float Dark => Ease.Smooth(.03f, -.20f, Height);
+        public float Starry => Ease.Smooth(-.16f, -.36f, Height);
         /// Day below clouds.
         public float Grey => Closed * (1 - Dark);
         /// A low sun in an open sky.
-        public float Golden => Smooth(.34f, .14f, Height) * Open * (1 - Dark);
+        public float Golden => Ease.Smooth(.34f, .14f, Height) * Open * (1 - Dark);
         /// How much air sunlight comes through, and how much of its red is left in the sky.
-        public float Late => Smooth(.24f, .06f, Height);
-        public float Glows => Late * Smooth(-.18f, -.06f, Height);
+        public float Late => Ease.Smooth(.24f, .06f, Height);
+        public float Glows => Late * Ease.Smooth(-.18f, -.06f, Height);
         /// By how much more one sees than by day.
         public float Seen => 1 + overcast * Closed * Dark;
     }
@@ -62,7 +62,7 @@ static class SkyPainter
     static void PaintLamp(Atmosphere air, Hour hour, SkyLight sun, SkyLight moon)
     {
         bool isSunUp = hour.Height > -.18f;
-        var (lamp, colour, rises) = isSunUp ? (sun, Vector3.Lerp(Vector3.One, red, hour.Late), Smooth(-.17f, .04f, hour.Height)) : (moon, Vector3.One, Smooth(.3f, .48f, moon.Towards.Y));
+        var (lamp, colour, rises) = isSunUp ? (sun, Vector3.Lerp(Vector3.One, red, hour.Late), Ease.Smooth(-.17f, .04f, hour.Height)) : (moon, Vector3.One, Ease.Smooth(.3f, .48f, moon.Towards.Y));
         air.ToSun = Through(hour.Closed, isSunUp ? Raking(air.SunAt!.Value) : moon.Towards);
         air.Sun = lamp.Colour * colour * (lamp.Intensity * rises * (1 - .2f * hour.Golden) * (1 + .05f * hour.Grey));
         air.Shade = lamp.Shadows * Math.Clamp((Math.Abs(2 * hour.Closed - 1) - .3f) / .5f, 0, 1); // none while they wander
@@ -112,12 +112,5 @@ static class SkyPainter
     }
 
     /// A closed sky is brightest above: there its light comes from, and leaves what is below trees and eaves in soft shade.
-    static Vector3 Through(float closed, Vector3 toLamp) => Vector3.Normalize(Vector3.Lerp(toLamp, Vector3.UnitY, .4f * Smooth(.35f, .65f, closed)));
-
-    /// 0 at `from` and beyond, 1 at `to`, soft between them.
-    static float Smooth(float from, float to, float value)
-    {
-        float t = Math.Clamp((value - from) / (to - from), 0, 1);
-        return t * t * (3 - 2 * t);
-    }
+    static Vector3 Through(float closed, Vector3 toLamp) => Vector3.Normalize(Vector3.Lerp(toLamp, Vector3.UnitY, .4f * Ease.Smooth(.35f, .65f, closed)));
 }

@@ -65,7 +65,7 @@ public sealed class ExcavatorWorkCycle : WorkMachine
     {
         var step = steps[index];
         if (!blocked) stepTime += dt;
-        float p = step.duration > 0 ? Math.Clamp(stepTime / step.duration, 0, 1) : 1, e = p * p * (3 - 2 * p);
+        float p = step.duration > 0 ? Math.Clamp(stepTime / step.duration, 0, 1) : 1, e = Ease.Smooth(p);
         var before = (rig.swingAngle, rig.boomAngle, rig.stickAngle, rig.bucketAngle);
         rig.swingAngle = from.swing + Turns.Way(from.swing, SwingOf(step)) * e;
         rig.boomAngle = float.Lerp(from.boom, step.boom, e);

@@ -109,7 +109,7 @@ public sealed class GrappleHeadCycle(Skeleton skeleton) : MachineHeadCycle
             bool isFed = to.IsFeed && log.Index < next;
             if (log.Fall(dt, thick, isFed ? hideAfter : null, isFed ? Vector3.Transform(Vector3.UnitZ * chain, laid[log.Index].Turn) : default)) dropSound?.Play();
         }
-        float angle = openAngle * open01 * open01 * (3 - 2 * open01);
+        float angle = openAngle * Ease.Smooth(open01);
         foreach (var tong in tongs) tong.Pose(angle);
     }
 

@@ -183,8 +183,7 @@ public sealed class ProcessorHeadCycle(Skeleton skeleton) : MachineHeadCycle
 
     void Saw()
     {
-        static float Soft(float t) => t * t * (3 - 2 * t);
-        sawAngle = sawSwing * (timer < sawOutTime ? Soft(Math.Clamp(timer / sawOutTime, 0, 1)) : 1 - Soft(Math.Clamp((timer - sawOutTime) / sawBackTime, 0, 1)));
+        sawAngle = sawSwing * (timer < sawOutTime ? Ease.Smooth(Math.Clamp(timer / sawOutTime, 0, 1)) : 1 - Ease.Smooth(Math.Clamp((timer - sawOutTime) / sawBackTime, 0, 1)));
         if (!released && timer >= drops * sawOutTime)
         {
             released = true;

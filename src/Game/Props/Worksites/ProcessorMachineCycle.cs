@@ -139,7 +139,7 @@ public sealed class ProcessorMachineCycle : WorkMachine
     {
         legTime += dt;
         var (from, to, time, blendFrom, blendTo) = Way;
-        float t = Math.Clamp(legTime / Math.Max(time, quickest), 0, 1), e = t * t * (3 - 2 * t);
+        float t = Math.Clamp(legTime / Math.Max(time, quickest), 0, 1), e = Ease.Smooth(t);
         SetArm(new(from.swing + Turns.Way(from.swing, to.swing) * e, float.Lerp(from.boom, to.boom, e), float.Lerp(from.stick, to.stick, e)));
         blend = float.Lerp(blendFrom, blendTo, e);
         if (t < 1) return;

@@ -71,7 +71,7 @@ public sealed class RoadRollerShuttle(ModelView view) : WorkMachine
     {
         if (leg != Leg.Forward) return lanes[lane];
         float q = Math.Clamp(at / Math.Max(shiftLength, 1), 0, 1);
-        return float.Lerp(lanes[laneFrom], lanes[lane], q * q * (3 - 2 * q));
+        return float.Lerp(lanes[laneFrom], lanes[lane], Ease.Smooth(q));
     }
 
     Vector3 OnLine(float at) => pointA + Way * at + Vector3.Cross(Vector3.UnitY, Way) * Offset(at);

@@ -53,7 +53,7 @@ public sealed class StemPiece(Thing thing, int index)
         timer += dt;
         if (timer <= fallTime)
         {
-            float t = Math.Clamp(timer / fallTime, 0, 1), e = t * t * (3 - 2 * t);
+            float t = Math.Clamp(timer / fallTime, 0, 1), e = Ease.Smooth(t);
             Put(Vector3.Lerp(from, to, e) with { Y = from.Y + (to.Y - from.Y) * t * t }, Quaternion.Slerp(fromRot, toRot, e));
             return false;
         }

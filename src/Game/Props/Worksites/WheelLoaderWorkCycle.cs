@@ -121,7 +121,7 @@ public sealed class WheelLoaderWorkCycle : WorkMachine
         var step = steps[index];
         float p = moving ? Drive(step, dt) : Stand(step, dt);
         tyreDust.Update(dt, moving ? speed : 0, IsRaining);
-        float q = Math.Clamp(p, 0, 1), e = q * q * (3 - 2 * q);
+        float q = Math.Clamp(p, 0, 1), e = Ease.Smooth(q);
         var before = (rig.armAngle, rig.bucketAngle);
         (rig.armAngle, rig.bucketAngle) = (float.Lerp(armFrom, step.armAngle, e), float.Lerp(bucketFrom, step.bucketAngle, e));
         if (step.action == StepAction.Scoop)

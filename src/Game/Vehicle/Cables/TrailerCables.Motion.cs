@@ -148,8 +148,7 @@ public sealed partial class TrailerCables
 
     void Draw()
     {
-        bool isWatched = sighting.Goes(shown!.IsSeen) || ScreenFadeController.HidesWorld(Game);
-        shown.IsSeen = false;
+        bool isWatched = sighting.Goes(shown!.WasSeen()) || ScreenFadeController.HidesWorld(Game);
         if (!isStale || !isWatched && tubes!.Mesh.Corners > 0) return;
         isStale = false;
         for (int i = 0; i < lines.Length; i++) lines[i].Lay(tubes!, i * 2);

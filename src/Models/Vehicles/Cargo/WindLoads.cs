@@ -84,7 +84,7 @@ public static class WindLoads
         {
             float t = from + (to - from) * i / along;
             // half the height and half the thickness of the blade here
-            float widens = Ease(Math.Clamp(t / .28f, 0, 1)), narrows = Math.Clamp((t - .28f) / .72f, 0, 1);
+            float widens = Ease.Smooth(Math.Clamp(t / .28f, 0, 1)), narrows = Math.Clamp((t - .28f) / .72f, 0, 1);
             float high = (.42f + .46f * widens) * (1 - .78f * narrows) + thicker, thick = (.42f - .2f * widens) * (1 - .82f * narrows) + thicker;
             var ring = new Vector3[around];
             for (int k = 0; k < around; k++)
@@ -98,6 +98,4 @@ public static class WindLoads
         }
         return rings;
     }
-
-    static float Ease(float t) => t * t * (3 - 2 * t);
 }
