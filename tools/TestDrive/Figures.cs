@@ -1,5 +1,3 @@
-using System.Diagnostics;
-
 namespace Roadmirth.TestDrive;
 
 /// What was measured, and between which limits it should lie.
@@ -11,7 +9,7 @@ public readonly record struct Figure(string What, double Value, double Least, do
 /// The drives that say whether a truck behaves like one.
 public static class Figures
 {
-    public static IEnumerable<Figure> All() => Behaviour().Concat(Cost());
+    public static IEnumerable<Figure> All() => Behaviour().Concat(StepCost.Measure());
 
     /// The same on every machine.
     public static IEnumerable<Figure> Behaviour() =>
@@ -222,31 +220,5 @@ public static class Figures
             yield return new($"coupling {tonnes} t at walking pace: blow", rig.Hitch.IsAttached ? blow : 99, 0, .3, "g");
             yield return new("  hitch off its place", (rig.Hitch.Joint?.Error ?? 9) * 1000, 0, 5, "mm");
         }
-    }
-
-    static IEnumerable<Figure> Cost()
-    {
-        static float Height(float x, float z) => .3f * MathF.Sin(x * .05f) + .4f * MathF.Sin(z * .04f);
-        using var track = new Track(Height, 6, 390); // 304,200 triangles
-        var rig = new Rig(track, trailer: "box", tonnes: 40, at: new(0, 1, -1000));
-        for (int i = 0; i < 50; i++)
-        {
-            float x = 5 + i % 3 * 4, z = -1000 + i * 20;
-            track.AddCar(new(x, Height(x, z), z));
-        }
-        rig.Launch(60);
-        track.Run(5);
-        var times = new List<double>();
-        long garbage = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < 1000; i++)
-        {
-            long start = Stopwatch.GetTimestamp();
-            track.Step();
-            times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
-        }
-        garbage = GC.GetAllocatedBytesForCurrentThread() - garbage;
-        times.Sort();
-        yield return new("a step with 50 cars on 304,200 triangles", times[500], 0, .5, "ms");
-        yield return new("  garbage", garbage / 1000d, 0, 20, "bytes");
     }
 }
