@@ -124,7 +124,7 @@ public sealed class RecoveryTests : WorldTest
         DriveWithTrailer();
         Truck.Powertrain!.Engine.Run();
         Truck.Brakes.Handbrake = 0;
-        Truck.Launch(16);
+        Truck.LaunchRig(12);
         Truck.Damage.Amount = 1;
         Assert.False(Truck.Powertrain.Engine.IsRunning);
         Game.Run(2.9);
