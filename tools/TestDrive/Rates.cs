@@ -77,16 +77,17 @@ public static class Rates
         double km = 0, hours = 0, litres = 0;
         foreach (var way in ways)
         {
-            var took = Along(track, truck, tonnes, way);
+            if (Along(track, truck, tonnes, way) is not { } took) continue;
             (km, hours, litres) = (km + took.Km, hours + took.Hours, litres + took.Litres);
         }
         return new(tonnes, km / hours, litres / km);
     }
 
-    static (double Km, double Hours, double Litres) Along(Track track, string truck, float tonnes, JobWay way)
+    /// Null, and said so, when it gets stuck.
+    static (double Km, double Hours, double Litres)? Along(Track track, string truck, float tonnes, JobWay way)
     {
         const int start = 25;
-        const double longest = 3600;
+        const double longest = 600;
         string? trailer = tonnes == 0 ? null : trailers.First(one => one.Tonnes >= tonnes).Trailer;
         var rig = new Rig(track, truck, trailer, 0, way.Line[start] + new Vector3(0, .2f, 0), Turns.Looking(WideTurn.Ahead(way.Line, start)));
         if (rig.Trailer is { } pulled) pulled.Weight.Total = pulled.Weight.Empty + tonnes * 1000;
@@ -101,7 +102,8 @@ public static class Rates
             driver.Step();
             track.Step();
         }
+        if (!driver.IsThere) Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"!! {truck} with {tonnes} t is stuck at {rig.Position}"));
         foreach (var vehicle in rig.All.ToArray()) vehicle.Thing.Destroy();
-        return ((driver.At - start) / 1000d, (track.Game.Clock.Now - began) / 3600, tank.Used);
+        return !driver.IsThere ? null : ((driver.At - start) / 1000d, (track.Game.Clock.Now - began) / 3600, tank.Used);
     }
 }
