@@ -86,7 +86,7 @@ public sealed class CompanionManagerTests : GameTest
     public void Money_and_bond_reach_the_disk_together()
     {
         Assert.False(CompanionManager.BuyBond(dog)); // $2,500 are too little
-        PlayerEconomyManager.Instance!.AddMoney(10_000, notify: false, playSound: false);
+        PlayerEconomyManager.Instance!.AddMoney(5_000, notify: false, playSound: false);
         Game.Run(2);
         int writes = SaveSystem.DiskWriteCount;
         Assert.True(CompanionManager.BuyBond(dog));
