@@ -107,7 +107,8 @@ sealed unsafe class Store(GL gl)
     public int Add<T>(ReadOnlySpan<T> items) where T : unmanaged
     {
         var from = MemoryMarshal.AsBytes(items);
-        if (used + from.Length + 256 > bytes.Length) Array.Resize(ref bytes, Math.Max(bytes.Length * 2, used + from.Length));
+        int needed = used + from.Length + 256 + TexelBuffers.Odd;
+        if (needed > bytes.Length) Array.Resize(ref bytes, Math.Max(bytes.Length * 2, needed));
         int size = Unsafe.SizeOf<T>(), at = used;
         if (begins && size > 16) at = Ahead + (used - Ahead + size - 1) / size * size;
         from.CopyTo(bytes.AsSpan(at));
@@ -118,7 +119,7 @@ sealed unsafe class Store(GL gl)
     public void Upload()
     {
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, buffer);
-        gl.BufferData<byte>(BufferTargetARB.ArrayBuffer, bytes.AsSpan(0, used), BufferUsageARB.StreamDraw);
+        gl.BufferData<byte>(BufferTargetARB.ArrayBuffer, bytes.AsSpan(0, TexelBuffers.Size(used)), BufferUsageARB.StreamDraw);
         gl.BindTexture(TextureTarget.TextureBuffer, texels);
         gl.TexBuffer(TextureTarget.TextureBuffer, SizedInternalFormat.Rgba32f, buffer);
     }

@@ -13,6 +13,8 @@ sealed class Rehearsal
         (false, false, 28), (false, false, 2), (false, false, 420), (true, false, 28), (true, false, 4.5f),
         (false, true, 4.5f), (false, true, 420), (true, true, 4.5f),
     ];
+    /// The driver also builds for pictures whose sides are powers of two, as those of worn roads, and for others, as maps and liveries.
+    const int Even = 8, Uneven = 12;
     readonly (bool Night, bool Rain, float Away)[] acts = outdoors;
     readonly Stage stage = new();
     readonly Camera eye = new() { Sees = 3 };
@@ -23,26 +25,23 @@ sealed class Rehearsal
 
     public Rehearsal()
     {
-        var box = Box(-Vector3.UnitZ);
-        var board = new Picture(SKImage.FromBitmap(new SKBitmap(8, 8)));
-        var scenery = new Scenery { Map = board };
-        foreach (var ground in Enum.GetValues<Ground>().Where(ground => ground < Ground.Hall)) scenery.Chunks.Add(new(ground, [box, box], [12, 900], Shadow: true));
-        var meadow = Box(Vector3.UnitY);
-        scenery.Chunks.Add(new(Ground.Soil, [meadow, meadow], [12, 900]));
+        var board = Board(Uneven);
+        var scenery = new Scenery { Map = board, Wear = Board(Even) };
+        foreach (var ground in Enum.GetValues<Ground>().Where(ground => ground < Ground.Hall)) scenery.Chunks.Add(new(ground, [New(), New()], [12, 900], Shadow: true));
+        scenery.Chunks.Add(new(Ground.Soil, [Box(Vector3.UnitY), Box(Vector3.UnitY)], [12, 900]));
         foreach (bool isSmall in new[] { false, true })
-            scenery.Put(new("one", [box, box, box], [12, 36, 900], Shadow: true, Small: isSmall), Vector3.Zero, 0);
+            scenery.Put(new("one", [New(), New(), New()], [12, 30, 900], Shadow: true, Small: isSmall), Vector3.Zero, 0);
         scenery.Smoke.Add(new(Vector3.Zero, 1, 1, Vector3.One, 1, false));
         scenery.Plates.Add(new(new(-1, 1, 0), new(1, 1, 0), new(1, -1, 0), new(-1, -1, 0), board));
         scenery.Wires.Add(new(-Vector3.UnitX, Vector3.UnitX, .1f, Vector3.Zero));
         On(scenery);
         stage.Sceneries.Add(scenery);
 
-        var model = Model(box);
-        stage.Models.AddRange([On(new ModelView(model)), On(new ModelView(model) { IsInside = true }), On(new ModelView(model) { IsOwn = true })]);
+        stage.Models.AddRange([On(new ModelView(Model()) { Picture = board }), On(new ModelView(Model()) { IsInside = true }), On(new ModelView(Model()) { IsOwn = true })]);
         foreach (bool isSmooth in new[] { false, true })
             foreach (bool isInside in new[] { false, true })
-                stage.Bodies.Add(On(new BodyView([new(Box(-Vector3.UnitZ), new Hold[box.Vertices.Length]) { IsSmooth = isSmooth }], [900], bones: 1) { IsInside = isInside }));
-        stage.Panes.AddRange([On(new Pane(1, 1) { Picture = board }), On(new Pane(1, 1) { Picture = board, IsInside = true })]);
+                stage.Bodies.Add(On(new BodyView([new(New(), new Hold[3]) { IsSmooth = isSmooth }], [900], bones: 1) { IsInside = isInside }));
+        stage.Panes.AddRange([On(new Pane(1, 1) { Picture = board }), On(new Pane(1, 1) { Picture = board, IsInside = true }), On(new Pane(1, 1) { Picture = board, Film = .5f })]);
         stage.Decals.Add(On(new Decal(1, 1)));
         var glass = On(new WetGlass(1, 1));
         glass.Splash(3);
@@ -59,9 +58,7 @@ sealed class Rehearsal
     {
         acts = [(false, false, 2), (false, false, 15), (false, false, 28)]; // for films, in which grass, things and land give way, too
         stage.Hall = On(hall);
-        // no two share a mesh or lack a map: the driver builds for what it meets
-        static Mesh New() => Box(-Vector3.UnitZ);
-        var board = new Picture(SKImage.FromBitmap(new SKBitmap(8, 8)));
+        var board = Board(Uneven);
         var (inside, outside) = (new Scenery { IsHall = true, Map = board }, new Scenery { Map = board });
         foreach (var ground in Enum.GetValues<Ground>()) (ground < Ground.Hall ? outside : inside).Chunks.Add(new(ground, [New(), New()], [12, 900], Shadow: true));
         foreach (var scenery in new[] { inside, outside })
@@ -71,7 +68,7 @@ sealed class Rehearsal
         }
         outside.Smoke.Add(new(Vector3.Zero, 1, 1, Vector3.One, 1, false));
         outside.Wires.Add(new(-Vector3.UnitX, Vector3.UnitX, .1f, Vector3.Zero));
-        stage.Models.Add(On(new ModelView(Model(New()))));
+        stage.Models.Add(On(new ModelView(Model())));
         stage.Decals.Add(On(new Decal(1, 1)));
         stage.Cameras.Add(On(eye));
     }
@@ -90,15 +87,21 @@ sealed class Rehearsal
         (stage.Air.Dark, stage.Air.Lamps, stage.Air.Rain, stage.Air.Mist, stage.Air.Flare) = (isNight ? 1 : 0, isNight ? 1 : 0, isRain ? 1 : 0, .002f, isNight ? 0 : 1);
         (stage.Air.Wet, stage.Air.Sheen, stage.Air.Puddles) = isRain ? (1, 1, 1) : (0, 0, 0);
         eye.Thing.Position = new(0, 0, -away);
-        stage.Time = (next, next, .05f);
+        stage.Time = (next, next, .5f); // long enough for every change of detail to be over by the next act
         painter.Draw(stage, width, height, target);
     }
 
-    static Model Model(Mesh box)
+    static Model Model()
     {
-        Piece[] pieces = [new(0, Slot.Paint, box), new(0, Slot.Paint2, new(box.Vertices, box.Indices) { Spots = new Vector2[box.Vertices.Length] }), new(0, Slot.Glass, box)];
+        var painted = New();
+        Piece[] pieces = [new(0, Slot.Paint, New()), new(0, Slot.Paint2, new(painted.Vertices, painted.Indices) { Spots = new Vector2[painted.Vertices.Length] }), new(0, Slot.Glass, New())];
         return new() { Name = "one", Joints = [new("body", default, Vector3.UnitX)], Levels = [new(5, pieces), new(8, pieces), new(900, pieces)], Min = -Vector3.One, Max = Vector3.One };
     }
+
+    /// No two things share one: the driver builds for how it is read.
+    static Mesh New() => Box(-Vector3.UnitZ);
+
+    static Picture Board(int side) => new(SKImage.FromBitmap(new SKBitmap(side, side)));
 
     static Mesh Box(Vector3 normal)
     {
