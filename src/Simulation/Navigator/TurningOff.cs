@@ -7,6 +7,7 @@ public sealed class TurningOff(RoadNetwork roads)
     const int before = 20, after = 25; // metres of the road that he leaves, and of the one that he takes
     const float reach = 5, perSpeed = .7f, beside = 4, far = 50, skew = .7f; // m, s, m, m, radians: who is farther from the way round isn't on it
     const float sure = .15f, likely = .4f, unlikely = .8f; // seconds for which he holds the key: where his route turns, without one, where it leads elsewhere
+    const float wide = 1; // metres outside
     const float turned = .15f; // radians: whoever lets go earlier goes straight on
     const float swingsRight = 1.25f, swingsLeft = .25f; // how much of what the trailer cuts is made good in front: to the left there is room
     const float looksAhead = 3, aheadPerSpeed = .5f; // m, s
@@ -16,11 +17,11 @@ public sealed class TurningOff(RoadNetwork roads)
     Link? arc;
     int near, side, pressed;
     float held, leaves;
-    bool isFirst;
+    bool isFirst, runsWide;
 
     public bool IsLeading => arc != null;
-    /// The key that he holds has said all that it means.
-    public bool TakesKey => IsLeading && isFirst;
+    /// The key that he holds has said all that it means, unless the bend gets too wide: then it helps.
+    public bool TakesKey => IsLeading && isFirst && !runsWide;
 
     /// How far the front wheels have to point to the right, in radians. `front` is between them; `route` says whether his GPS leads
     /// over a link, if it leads at all.
@@ -33,6 +34,7 @@ public sealed class TurningOff(RoadNetwork roads)
         else if (arc != null && (way == -side || wish != 0 && way == 0 || way == 0 && !HasTurned(heading) || !Follows(front) || truck.SignedSpeed < -.3f))
             (arc, held) = (null, float.NegativeInfinity); // what he still holds is his own will
         if (arc == null) return 0;
+        runsWide = Vector2.Dot(front - line[near], Bearing.Right(Bearing.Of(line[near + 1] - line[near]))) * side < -wide;
         float points = Bearing.Turn(heading, Bearing.Of(line[Math.Min(line.Length - 1, near + (int)(looksAhead + aheadPerSpeed * truck.Speed))] - front));
         return HasTurned(heading) ? points : side * MathF.Max(0, side * points); // never against his key
     }
