@@ -71,7 +71,11 @@ public sealed class Driver : Component
         if (gears.IsAutomatic) gears.Direction = pedals.Direction;
         vehicle.Input.AsksBack = gears.IsAutomatic && pedals.AsksBack;
         float wish = input[Controls.SteerRight].Value - input[Controls.SteerLeft].Value;
-        if (KeepsLane && RoadNavigator.Instance is { } navigator) wish = navigator.Lead(vehicle, wish);
+        if (KeepsLane)
+        {
+            wish = RoadNavigator.Instance?.Lead(vehicle, wish) ?? wish;
+            vehicle.RollGuard.Pace = GapKeeping.Pace(vehicle);
+        }
         vehicle.Input.State = vehicle.Input.State with
         {
             Throttle = vehicle.Brakes.Handbrake > .5f ? 0 : throttle, // nobody drives off against a brake that holds

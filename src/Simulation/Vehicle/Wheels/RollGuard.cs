@@ -7,10 +7,10 @@ namespace Roadmirth.Simulation;
 public sealed class RollGuard
 {
     const float fast = 4, corner = 9, patience = .7f, little = .2f, gently = .22f, firmly = .5f; // m/s, seconds, shares of the brakes
-    float turning;
+    float turning, pace = float.MaxValue;
 
-    /// Metres a second that the road ahead bears, as far as one knows it. Said anew for each step.
-    public float Pace { private get; set; } = float.MaxValue;
+    /// Metres a second that the road ahead bears, as far as one knows it: the least of what is said, anew for each step.
+    public float Pace { set => pace = Math.Min(pace, value); }
 
     public bool IsEnabled { get; set; } = true;
     /// It works right now.
@@ -20,8 +20,8 @@ public sealed class RollGuard
     internal void Advance(bool turnsHard, bool isLight, float speed, float seconds)
     {
         turning = turnsHard ? turning + seconds : 0;
-        float tooFast = Math.Clamp((speed - Pace) * gently, 0, firmly); // for the next bend, and downhill by more and more
-        Pace = float.MaxValue;
+        float tooFast = Math.Clamp((speed - pace) * gently, 0, firmly); // for the next bend, and downhill by more and more
+        pace = float.MaxValue;
         Brakes = !IsEnabled || speed < fast ? 0 : isLight ? firmly : turning > (speed < corner ? little : patience) ? gently : tooFast;
     }
 }
