@@ -16,10 +16,8 @@ public static class LivingRegion
             {
                 if (view.Model.Name == "traffic light") view.Thing.Add(new SignalPole(view));
                 if (!barriers.Contains(view.Model.Name)) continue;
-                // Borders let the player through in their own way.
-                uint serves = Layers.Traffic.Mask | (view.Model.Name == "border post" ? 0 : Layers.Player.Mask | Layers.Trailer.Mask);
                 for (int i = 0; i < view.Model.Joints.Length; i++)
-                    if (view.Model.Joints[i].Name.Contains("Arm", StringComparison.Ordinal)) view.Thing.Add(new BarrierArm(view, i) { Serves = serves });
+                    if (view.Model.Joints[i].Name.Contains("Arm", StringComparison.Ordinal)) view.Thing.Add(new BarrierArm(view, i));
             }
             thing.Add(Railway.Build(region.Layout, Barriers));
             return thing;

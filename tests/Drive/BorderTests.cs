@@ -1,5 +1,6 @@
 using Roadmirth.Game.Drive;
 using Roadmirth.Game.Environment;
+using Roadmirth.Game.Shell;
 using Roadmirth.Simulation;
 using Roadmirth.World;
 
@@ -11,7 +12,7 @@ public sealed class BorderTests : WorldTest
     VehicleController Trailer => Truck.Hitch!.Trailer!.Vehicle;
     Thing Root => WorldFrame.root!;
 
-    /// Whoever doesn't brake is held back, pushes the bar aside, and goes on unharmed.
+    /// Whoever doesn't brake is held back, and rolls on behind the border, unharmed and welcome.
     [Fact]
     public void Who_comes_too_fast_meets_no_wall()
     {
@@ -25,8 +26,10 @@ public sealed class BorderTests : WorldTest
         Game.Input.Press(Scan.W);
         RunUntil(() => Streams.IsCrossing);
         Assert.True(Streams.IsCrossing);
-        Game.Input.Release(Scan.W);
         RunUntil(() => !Streams.IsCrossing);
+        Game.Run(.1);
+        Assert.InRange(Truck.SignedSpeed, 1, 3);
+        Assert.IsType<WelcomeSign>(GameUiManager.Instance!.DriverScreen.Sign.Top);
         Assert.Equal(0, Truck.Damage.Amount, .001f);
     }
 

@@ -70,13 +70,13 @@ public sealed class PostTests : GameTest
         Assert.Equal((false, false), (first.IsOpen, second.IsOpen));
     }
 
-    /// At a border cars raise it, and a rig that rolls through behind one has a gap between truck and trailer.
+    /// A rig that rolls through behind a car has a gap between truck and trailer.
     [Fact]
     public void A_bar_comes_down_on_nobody()
     {
         const float lane = -3.2f, bar = 4.9f, half = 4;
         var view = new ModelView(Works.Get("border post"));
-        var boom = new BarrierArm(view, view.Model.Joint("BarrierArm")) { Serves = Layers.Traffic.Mask };
+        var boom = new BarrierArm(view, view.Model.Joint("BarrierArm_L"));
         Game.Add(new Thing("Border", view, boom));
         var car = Game.Add(new Thing("Car", new Body { IsKinematic = true }, new Box(1.8f, 1.5f, 4)) { Layer = Layers.Traffic, Position = new(lane, .9f, 1) });
         (truck.Layer, behind.Layer) = (Layers.Player, Layers.Trailer);

@@ -155,7 +155,10 @@ public static partial class Stops
         }
     }
 
-    /// Border: a wide roof over two lanes, a gate that slides aside, flags.
+    /// From a border post's middle to its bars, along the road.
+    public const float BorderBars = 4.9f;
+
+    /// Border: a wide roof over two lanes, a bar over each, flags.
     public static void Border(Forge f)
     {
         RoadLooks.Set(f, 0x2F5E7E);
@@ -206,25 +209,9 @@ public static partial class Stops
             for (int i = 0; i < 3; i++)
                 f.FlagMast(new(8.3f + i * 2.4f, -.3f, -7.4f), 8.5f, new uint[] { 0xD9762E, 0x2F6E8E, 0x4E8C4A }[i], 0xF3E7D0,
                     new uint[] { 0x7A2E3E, 0xC8402F, 0xE3A32E }[i]);
-            // rail of the gate
-            f.With(Slot.Steel);
-            f.Box(new(3.4f, .02f, 6.0f), new(13.2f, .03f, .10f));
-            f.Post(new(1.25f, 0, 6.0f), 1.9f, .09f, Slot.Paint2);
-            f.Post(new(5.6f, 0, 6.2f), 1.9f, .09f, Slot.Paint2);
-            f.BarrierBox(new(-.80f, .18f, 4.9f), 1.0f);
+            foreach (int s in new[] { -1, 1 }) f.BarrierBox(new(s * .80f, .18f, BorderBars), 1.0f);
         });
-        f.Part("GateRail", "Body", new(3.4f, 0, 6.0f)); // so that the closed gate stands at 0
-        f.Part("Gate", "GateRail", new(3.4f, 0, 6.0f), () =>
-        {
-            f.With(Slot.Paint);
-            foreach (float y in new[] { .14f, 1.66f }) f.Box(new(3.4f, y, 6.0f), new(4.2f, .10f, .08f), .015f);
-            for (int i = 0; i <= 21; i++)
-                f.Box(new(1.32f + i * .198f, .90f, 6.0f), new(i % 7 == 0 ? .08f : .028f, 1.5f, .04f));
-            f.With(Slot.Paint3);
-            f.Box(new(3.4f, 1.05f, 5.965f), new(1.3f, .42f, .02f), .01f);
-            f.Fixed(Slot.Trim, 0xC23A2A);
-            f.Text("STOP", new(3.4f, 1.05f, 5.95f), 180, .26f, .2f, .008f);
-        });
-        f.BarrierArm("BarrierArm", "Body", new(-.80f, 1.08f, 4.9f), -1, 4.6f);
+        f.BarrierArm("BarrierArm_L", "Body", new(-.80f, 1.08f, BorderBars), -1, 4.6f);
+        f.BarrierArm("BarrierArm_R", "Body", new(.80f, 1.08f, BorderBars), 1, 5.2f);
     }
 }

@@ -23,8 +23,6 @@ public sealed class BarrierArm(ModelView view, int joint) : Component, IHalt
     public bool? IsShut { get; set; }
     /// Seconds that it still stands up once it is told to shut: who can't stop any more gets through.
     public float Warns { get; set; }
-    /// For whom it rises by itself.
-    public uint Serves { get; init; } = everybody;
     /// How much worse it makes a truck that doesn't wait.
     public float Dents { get; set; }
 
@@ -69,9 +67,9 @@ public sealed class BarrierArm(ModelView view, int joint) : Component, IHalt
     {
         const float often = .05f;
         look = often;
-        if (IsShut == null) isCalled = IsAnybodyIn(new(length - 1, 1.5f, before + behind), (behind - before) / 2, Serves, out _);
+        if (IsShut == null) isCalled = IsAnybodyIn(new(length - 1, 1.5f, before + behind), (behind - before) / 2, out _);
         // Up, it waits for what comes behind the gap of a rig, too.
-        isOver = IsAnybodyIn(new(length - .6f, .5f, thin), 0, everybody, out var over) || Lift > free && IsAnybodyIn(new(length - .6f, .5f, gap), gap / 2, everybody, out over);
+        isOver = IsAnybodyIn(new(length - .6f, .5f, thin), 0, out var over) || Lift > free && IsAnybodyIn(new(length - .6f, .5f, gap), gap / 2, out over);
         if (!isOver || Lift > free || swingTo != 0) return;
         float ahead = Vector3.Dot(over!.Velocity, Thing.Forward);
         (swingTo, rest) = (-Way * (ahead < 0 ? -1 : 1) * aside, staysAside);
@@ -79,11 +77,11 @@ public sealed class BarrierArm(ModelView view, int joint) : Component, IHalt
         if (over.Thing.Get<VehicleController>() is { Powertrain: not null } truck) truck.Damage.Dent(Dents);
     }
 
-    bool IsAnybodyIn(Vector3 size, float ahead, uint layers, out Body? who)
+    bool IsAnybodyIn(Vector3 size, float ahead, out Body? who)
     {
         who = null;
         var middle = hinge.Pivot + new Vector3(Way * (length / 2 + .3f), 0, ahead);
-        Game.Physics.Overlaps(Thing.ToWorld(middle), size, Thing.WorldRotation, there, layers);
+        Game.Physics.Overlaps(Thing.ToWorld(middle), size, Thing.WorldRotation, there, everybody);
         foreach (var hit in there)
         {
             if (hit.Collider is not { IsTrigger: false, Body: { } body }) continue;

@@ -2,11 +2,11 @@ using Roadmirth.Game.Vehicle;
 
 namespace Roadmirth.Game.Drive;
 
-/// Behind a border's bar the land ends. Who comes too fast to stop there is held back on the last metres, his trailers with
-/// him: he pushes the bar aside at a walking pace instead of running into a wall that nobody sees.
+/// Behind a border's bar the land ends. Whoever still has his foot down is slowed softly, his trailers with him: he rolls
+/// through below the open bar at a walking pace instead of running into a wall that nobody sees.
 public sealed class BorderBrake : Component
 {
-    const float reach = 60, strong = 13, walks = 1.6f; // metres, m/s², m/s
+    const float reach = 110, softly = 4.5f, walks = 1.6f; // metres, m/s², m/s
 
     /// Metres ahead of this place, and across it.
     public required float bar { get; init; }
@@ -19,7 +19,7 @@ public sealed class BorderBrake : Component
         var at = Thing.ToLocal(truck.Thing.WorldPosition);
         float left = bar - at.Z - truck.Bounds.Max.Z, speed = Vector3.Dot(truck.Body.Velocity, Thing.Forward);
         if (left > reach || left < -bar || Math.Abs(at.X - middle) > half || Vector3.Dot(truck.Thing.Forward, Thing.Forward) < .5f) return;
-        float allowed = walks + MathF.Sqrt(2 * strong * Math.Max(0, left));
+        float allowed = walks + MathF.Sqrt(2 * softly * Math.Max(0, left));
         if (speed <= allowed) return;
         for (var part = truck; part != null; part = part.Hitch?.Trailer?.Vehicle) part.Body.Velocity *= allowed / speed;
     }

@@ -1,3 +1,4 @@
+using Roadmirth.Models;
 using Roadmirth.World;
 
 namespace Roadmirth.Game.Drive;
@@ -8,8 +9,8 @@ namespace Roadmirth.Game.Drive;
 public static class RegionMarks
 {
     const float wide = 26, high = 5, thick = .6f;
-    /// Ahead of the middle of the place where one stops: the bar, and behind it the end of the land.
-    const float bar = 6.5f, gate = 11;
+    /// Behind a border's bar the land ends: metres from the middle of the place where one stops.
+    const float end = 11;
 
     /// For the region's object.
     public static Thing Of(RegionRecord region)
@@ -57,7 +58,7 @@ public static class RegionMarks
             FuelPriceSetter.Of(stop, region));
     }
 
-    /// Its booms stay down for the player's rig; traffic passes. Any lane will do.
+    /// Any lane will do.
     static Thing Post(string region, string next, Border border)
     {
         var stop = border.StopBox;
@@ -65,9 +66,9 @@ public static class RegionMarks
         float middle = Vector3.Dot(new Vector3((float)border.X, 0, (float)border.Z) - stop.At with { Y = 0 }, right);
         return new(border.Id,
             new WorldLoaderCheckpoint { currentWorldID = region, nextWorldID = next, isFrontSide = border.IsFrontSide, nextWorldSpawnPointId = border.NextWorldSpawnPointId ?? "" },
-            new BorderBrake { bar = bar, middle = middle, half = wide / 2 },
+            new BorderBrake { bar = Stops.BorderBars, middle = middle, half = wide / 2 },
             new Box(wide, high, (float)stop.Length) { Centre = new(middle, high / 2, 0), IsTrigger = true },
-            new Thing("Gate", new Box(wide, high, thick)) { Position = new(middle, high / 2, gate), Layer = Layers.BoundaryStopper })
+            new Thing("End", new Box(wide, high, thick)) { Position = new(middle, high / 2, end), Layer = Layers.BoundaryStopper })
         { Position = stop.At, Angles = new(0, (float)stop.Heading, 0) };
     }
 }

@@ -1,6 +1,8 @@
 using Roadmirth.Game.Monetization;
 using Roadmirth.Game.Shell;
 using Roadmirth.Game.Vehicle;
+using Roadmirth.Simulation;
+using Roadmirth.World;
 
 namespace Roadmirth.Game.Drive;
 
@@ -38,10 +40,14 @@ public sealed class WorldStreamManager : Component
 
     async Routine Cross(string next, string current, bool isFront, string spawnPointId)
     {
+        float pace = Truck?.SignedSpeed ?? 0;
         try
         {
             if (ScreenFadeController.Instance is { } cover) await cover.FadeOut(fades);
-            if (await Load(next, current, isFront, spawnPointId)) await ShowInterstitial();
+            if (!await Load(next, current, isFront, spawnPointId)) return;
+            await ShowInterstitial();
+            if (Truck is { } truck && truck.SignedSpeed < pace) truck.LaunchRig(pace); // he rolls on as he came
+            GameUiManager.Instance?.TellNow(new WelcomeSign(RegionRecord.Get(next)?.Name ?? next));
         }
         finally { ScreenFadeController.Instance?.FadeIn(fades); }
     }
@@ -102,7 +108,7 @@ public sealed class WorldStreamManager : Component
         return null;
     }
 
-    /// Until the rig stands on its springs: where it turns from down to up it rests for a moment only.
+    /// Until the rig stands on its springs, even if he drives on: where it turns from down to up it rests for a moment only.
     async Routine Rest()
     {
         for (float waited = 0, rested = 0; waited < settles && rested < calm; waited += Clock.RealDelta)
@@ -112,8 +118,10 @@ public sealed class WorldStreamManager : Component
         }
     }
 
-    static bool IsAtRest() => VehicleManager.Instance?.ActiveVehicle?.vc is not { } truck
-        || truck.Body.Velocity.Length() < still && (truck.Hitch?.Trailer?.Vehicle.Body.Velocity ?? default).Length() < still;
+    static VehicleController? Truck => VehicleManager.Instance?.ActiveVehicle?.vc;
+
+    static bool IsAtRest() => Truck is not { } truck
+        || Math.Abs(truck.Body.Velocity.Y) < still && Math.Abs((truck.Hitch?.Trailer?.Vehicle.Body.Velocity ?? default).Y) < still;
 
     async Routine ShowInterstitial()
     {

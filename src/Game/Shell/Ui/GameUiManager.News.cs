@@ -13,14 +13,16 @@ public sealed partial class GameUiManager
     {
         var screen = new AlertScreen("info", title.InOwnLanguage(), message.InOwnLanguage());
         if (seconds <= 0) seconds = usual;
-        if (isAnswer)
-        {
-            DriverScreen.Sign.Show(screen, (int)Voice.Answer);
-            CloseAfter(screen, seconds);
-            return;
-        }
+        if (isAnswer) { TellNow(screen, seconds); return; }
         news.Enqueue((screen, seconds));
         if (!telling.IsRunning) telling = TellNews();
+    }
+
+    /// For what would be stale a moment later.
+    public void TellNow(Screen screen, float seconds = usual)
+    {
+        DriverScreen.Sign.Show(screen, (int)Voice.Answer);
+        CloseAfter(screen, seconds);
     }
 
     async Routine CloseAfter(Screen screen, float seconds)
