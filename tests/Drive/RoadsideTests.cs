@@ -93,6 +93,27 @@ public sealed class RoadsideTests : GameTest
         Assert.All(pieces, piece => Assert.Equal(40, piece.WorldPosition.X, 1f));
     }
 
+    /// On its spot again, it looks where it looked.
+    [Theory, InlineData("cow"), InlineData("horse"), InlineData("hen")]
+    public void An_animal_runs_out_of_a_trucks_way_and_comes_back(string kind)
+    {
+        var animal = AnimalManager.New(kind);
+        (animal.Position, animal.Angles) = (new(.4f, 0, 10), new(0, 90, 0));
+        Game.Add(new Thing("Region", animal));
+        var truck = Drive(VehicleFactory.Player, new(6), 12);
+        float closest = 100;
+        for (double t = 0; t < 4; t += .1)
+        {
+            Game.Run(.1);
+            var at = truck.ToLocal(animal.WorldPosition);
+            if (Math.Abs(at.Z) < 4) closest = Math.Min(closest, Math.Abs(at.X));
+        }
+        Assert.InRange(closest, kind == "hen" ? 1.6f : 2.4f, 4);
+        Game.Run(10);
+        Assert.Equal(0, Vector3.Distance(new(.4f, 0, 10), animal.Position), .01f);
+        Assert.True(animal.Forward.X > .99f);
+    }
+
     [Fact]
     public void A_post_is_heard_less_than_a_wall()
     {

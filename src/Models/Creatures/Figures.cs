@@ -5,13 +5,13 @@ namespace Roadmirth.Models.Creatures;
 /// People and animals for places one drives past: some hold still in the middle of a motion, some live.
 public static class Figures
 {
-    /// How one kind is built, moved (by which files of content/creatures) and coloured. Size: how far it is seen, against a person. Pace: of four legs that walk.
-    sealed record Kind(BodyRig Rig, Func<BodyRig, int, BodyBuilder> Build, string Motions, float Size, Func<Random, Vector3[]>? Dress = null, Quadruped.Pace? Pace = null)
+    /// How one kind is built, moved (by which files of content/creatures) and coloured. Size: how far it is seen, against a person. Pace: of four legs that walk. Fur: it stands off.
+    sealed record Kind(BodyRig Rig, Func<BodyRig, int, BodyBuilder> Build, string Motions, float Size, Func<Random, Vector3[]>? Dress = null, Quadruped.Pace? Pace = null, bool HasFur = false)
     {
         readonly Lazy<Dictionary<string, AnimationClip>> clips = new(() => Read(Rig, Motions));
         readonly Lazy<BodyBuilder>[] bodies = [.. Enumerable.Range(0, 3).Select(level => new Lazy<BodyBuilder>(() => Build(Rig, level)))];
 
-        readonly Lazy<SoftMesh[]> soft = new(() => [.. Enumerable.Range(0, 3).Select(level => Build(Rig, level).Corners).Select(corners => Pace == null ? SoftBody.Cast(corners) : Fur.Cast(corners))]);
+        readonly Lazy<SoftMesh[]> soft = new(() => [.. Enumerable.Range(0, 3).Select(level => Build(Rig, level).Corners).Select(corners => HasFur ? Fur.Cast(corners) : SoftBody.Cast(corners))]);
         readonly Lazy<Repertoire> repertoire = new(() =>
         {
             var clips = Read(Rig, Motions);
@@ -49,19 +49,19 @@ public static class Figures
         }
     }
 
-    static readonly Quadruped.Pace dogs = new(.75f, .80f, .055f, .012f), cats = new(.47f, .62f, .030f, .005f, TailUp: 45);
+    static readonly Quadruped.Pace dogs = new(.75f, .80f, .055f, .012f), cats = new(.47f, .62f, .030f, .005f, TailUp: 45), large = new(1.2f, 1.15f, .11f, .02f), sheep = new(.8f, .75f, .06f, .012f);
 
     static readonly Dictionary<string, Lazy<Kind>> kinds = new()
     {
-        ["cow"] = new(() => new(Cow.MakeRig(), Cow.Build, "cow", 1.5f)),
-        ["horse"] = new(() => new(Horse.MakeRig(), Horse.Build, "cow", 1.5f, Horse.Dress)),
-        ["sheep"] = new(() => new(Sheep.MakeRig(), Sheep.Build, "sheep", 1.2f)),
-        ["goat"] = new(() => new(Sheep.MakeRig(), Goat.Build, "sheep", 1.2f, Goat.Dress)),
+        ["cow"] = new(() => new(Cow.MakeRig(), Cow.Build, "cow", 1.5f, Pace: large)),
+        ["horse"] = new(() => new(Horse.MakeRig(), Horse.Build, "cow", 1.5f, Horse.Dress, large)),
+        ["sheep"] = new(() => new(Sheep.MakeRig(), Sheep.Build, "sheep", 1.2f, Pace: sheep)),
+        ["goat"] = new(() => new(Sheep.MakeRig(), Goat.Build, "sheep", 1.2f, Goat.Dress, sheep)),
         ["hen"] = new(() => new(Hen.MakeRig(), Hen.Build, "hen", .6f)),
-        ["shepherd"] = new(() => new(Dog.ShepherdRig(), (rig, level) => Dog.Build(Dog.Shepherd, rig, level), "shepherd dog", 1, Pace: dogs)),
-        ["husky"] = new(() => new(Husky.MakeRig(), (rig, level) => Dog.Build(Husky.Breed, rig, level), "husky dog", 1, Pace: dogs)),
-        ["house cat"] = new(() => new(Cat.MakeRig(), (rig, level) => Cat.Build(Cat.House, rig, level), "cat", .7f, Pace: cats)),
-        ["tuxedo cat"] = new(() => new(Cat.MakeRig(), (rig, level) => Cat.Build(Cat.Tuxedo, rig, level), "cat", .7f, Pace: cats)),
+        ["shepherd"] = new(() => new(Dog.ShepherdRig(), (rig, level) => Dog.Build(Dog.Shepherd, rig, level), "shepherd dog", 1, Pace: dogs, HasFur: true)),
+        ["husky"] = new(() => new(Husky.MakeRig(), (rig, level) => Dog.Build(Husky.Breed, rig, level), "husky dog", 1, Pace: dogs, HasFur: true)),
+        ["house cat"] = new(() => new(Cat.MakeRig(), (rig, level) => Cat.Build(Cat.House, rig, level), "cat", .7f, Pace: cats, HasFur: true)),
+        ["tuxedo cat"] = new(() => new(Cat.MakeRig(), (rig, level) => Cat.Build(Cat.Tuxedo, rig, level), "cat", .7f, Pace: cats, HasFur: true)),
         ["slim"] = Someone(Person.Slim), ["medium"] = Someone(Person.Medium), ["stout"] = Someone(Person.Stout), ["curly"] = Someone(Person.Curly), ["bearded"] = Someone(Person.Bearded), ["small"] = Someone(Person.Small),
         ["slim worker"] = Someone(Person.AtWork(Person.Slim)), ["medium worker"] = Someone(Person.AtWork(Person.Medium)), ["stout worker"] = Someone(Person.AtWork(Person.Stout)),
     };

@@ -1,7 +1,7 @@
 namespace Roadmirth.Game.Props;
 
 /// An animal that stays on its spot: it eats, looks around, lies down, as it likes.
-public sealed class AnimalController : Component
+public sealed partial class AnimalController : Component
 {
     const float fades = .5f, speaks = .12f; // seconds; share of the times when it raises its head
 
@@ -19,6 +19,7 @@ public sealed class AnimalController : Component
     protected override void OnCreated()
     {
         (anim, voice) = (Thing.Get<Animator>(), Thing.Get<SfxEvents>());
+        (home, facing, dodge) = (Thing.Position, Thing.Rotation, new(Game, animalType is AnimalType.Cow or AnimalType.Horse ? 1.1f : .5f));
         Thing.Get<BodyView>()?.LampLight = LampLight?.Invoke(Thing.Position + Vector3.UnitY) ?? 0;
         anim?.Play(Game.Random.Pick(animations), Game.Random.Share());
     }
@@ -30,12 +31,12 @@ public sealed class AnimalController : Component
     }
 
     /// Also after it was hidden for a while.
-    protected override void OnEnabled() { if (Interval.Most > 0) Begin(); }
+    protected override void OnEnabled() => Begin();
 
     void Begin()
     {
         loop.Stop();
-        loop = AnimalBehaviorRoutine();
+        if (Interval.Most > 0) loop = AnimalBehaviorRoutine();
     }
 
     async Routine AnimalBehaviorRoutine()
