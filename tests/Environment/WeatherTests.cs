@@ -54,6 +54,22 @@ public sealed class WeatherTests : GameTest
     }
 
     [Fact]
+    public void No_rain_lasts_for_half_a_day()
+    {
+        Begin(WeatherType.Rainy, hour: 10);
+        for (int hour = 11; hour <= 14; hour++) Pass(hour);
+        Assert.Equal(WeatherType.Rainy, Weather.currentWeather);
+        for (int hour = 15; hour <= 17; hour++) Pass(hour);
+        Assert.Equal(WeatherType.Cloudy, Weather.currentWeather);
+
+        void Pass(int hour)
+        {
+            clock.SetDebugHour(hour + 1); // which counts from midnight as 1
+            Game.Run(.1);
+        }
+    }
+
+    [Fact]
     public void Roads_turn_wet_in_seconds_and_dry_in_minutes_and_puddles_last()
     {
         Begin();

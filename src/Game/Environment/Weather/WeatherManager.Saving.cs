@@ -6,7 +6,9 @@ namespace Roadmirth.Game.Environment;
 public sealed partial class WeatherManager
 {
     const int mostSeeds = 999_999;
-    int skySeed, lastWeatherRollDay = -1;
+    /// Hours by the game's clock after which it has rained enough, whatever day it is and whoever is under way: twelve minutes.
+    const int enough = 5;
+    int skySeed, lastWeatherRollDay = -1, wetHours;
     bool isRestored;
 
     public bool useDailyWeatherRoll { get; init; } = true;
@@ -37,6 +39,12 @@ public sealed partial class WeatherManager
     void Keep()
     {
         if (Saved is { } saved) (saved.currentWeather, saved.weatherSeed) = (currentWeather, skySeed);
+    }
+
+    void LetRainPass()
+    {
+        wetHours = WeatherProfileResolver.IsRain(currentWeather) ? wetHours + 1 : 0;
+        if (wetHours > enough && !useAutomaticWeatherFromSkyProfile && SkyControllerDataTemplate.Wish == null) SetWeather(WeatherType.Cloudy);
     }
 
     void RollOnceADay()
