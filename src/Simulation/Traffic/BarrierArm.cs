@@ -74,7 +74,7 @@ public sealed class BarrierArm(ModelView view, int joint) : Component, IHalt
         float ahead = Vector3.Dot(over!.Velocity, Thing.Forward);
         (swingTo, rest) = (-Way * (ahead < 0 ? -1 : 1) * aside, staysAside);
         knock.Play();
-        if (over.Thing.Get<VehicleController>() is { Powertrain: not null } truck) truck.Damage.Dent(Dents);
+        if (IsShut == true && over.Thing.Get<VehicleController>() is { Powertrain: not null } truck) truck.Damage.Dent(Dents); // who may pass is only early
     }
 
     bool IsAnybodyIn(Vector3 size, float ahead, out Body? who)

@@ -11,8 +11,8 @@ static class RegionPosts
 {
     public const string TollPopup = "TollPopup";
 
-    /// Metres along the lane, from the bar: where one is asked, pays, and has left. Who comes at the signed pace finds the bar up.
-    const float asks = -80, pays = -38, opens = -34, stands = -9, there = 2, gone = 7, reads = -70;
+    /// Metres along the lane, from the bar: where one is asked, pays, and has left. Who comes half as fast again as the signs allow finds the bar up.
+    const float asks = -80, pays = -60, opens = -34, stands = -9, there = 2, gone = 7, reads = -70;
     const float wide = 5.4f, high = 5;
     /// From the middle of a post to its bars.
     const float bar = 4.2f, carsAtToll = -4.4f;
