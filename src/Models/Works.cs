@@ -18,8 +18,8 @@ public static class Works
 
     public static readonly IReadOnlyDictionary<string, Action<Forge>> Stops = new Dictionary<string, Action<Forge>>
     {
-        ["checkpost"] = Models.Stops.Checkpost, ["toll island"] = Models.Stops.TollIsland, ["toll roof"] = f => Models.Stops.TollRoof(f, 120), ["toll house"] = Models.Stops.TollHouse, ["gate post"] = Models.Stops.GatePost, ["sliding gate"] = Models.Stops.SlidingGate,
-        ["weighbridge"] = Models.Stops.Weighbridge, ["border post"] = Models.Stops.Border, ["fuel pump"] = Services.Pump,
+        ["checkpost"] = Models.Stops.Checkpost, ["checkpost flag"] = Models.Stops.CheckpostFlag, ["toll island"] = Models.Stops.TollIsland, ["toll roof"] = f => Models.Stops.TollRoof(f, 120), ["toll house"] = Models.Stops.TollHouse, ["gate post"] = Models.Stops.GatePost, ["sliding gate"] = Models.Stops.SlidingGate,
+        ["weighbridge"] = Models.Stops.Weighbridge, ["border post"] = Models.Stops.Border, ["border flags"] = Models.Stops.BorderFlags, ["fuel pump"] = Services.Pump,
         ["price board"] = Services.PriceBoard, ["truck wash"] = Services.Wash, ["wind turbine"] = Services.Turbine, ["fair wheel"] = Fair.Wheel,
         ["traffic light"] = Signals.TrafficLight, ["neon tip"] = Signals.NeonTip,
         ["touch bell"] = Handy.Bell, ["touch radio"] = Handy.Radio, ["touch pump"] = Handy.Pump,

@@ -8,6 +8,8 @@ public sealed record Fixture(string Id, string Kind, Vector3 At, float Heading)
     public int Price { get; init; }
 
     public Model Model => Price > 0 ? Casting.Once($"{Kind} {Price}", f => Stops.TollRoof(f, Price)) : Works.Get(Kind);
+    /// It stays in sight around the player's truck.
+    public bool IsFrame => Kind is not ("toll roof" or "traffic light" or "checkpost flag" or "border flags");
 }
 
 /// Puts them where the region's record has posts, crossings and services.
@@ -25,6 +27,8 @@ static class Fixtures
             var at = Place(region, border.Road, border.StopBox.X, border.StopBox.Z, border.StopBox.Heading);
             Put($"{border.Id}_Out", "border post", at, pitch, 0);
             Put($"{border.Id}_In", "border post", at, -pitch, 180);
+            Put($"{border.Id}_OutFlags", "border flags", at, pitch, 0);
+            Put($"{border.Id}_InFlags", "border flags", at, -pitch, 180);
         }
         foreach (var control in region.Record.Controls)
         {
@@ -34,6 +38,8 @@ static class Fixtures
                 string post = control.IsGated ? "gate post" : "checkpost";
                 Put($"{control.Id}_Forward", post, at, pitch, 0);
                 Put($"{control.Id}_Back", post, at, -pitch, 180);
+                Put($"{control.Id}_ForwardFlag", "checkpost flag", at, pitch, 0);
+                Put($"{control.Id}_BackFlag", "checkpost flag", at, -pitch, 180);
             }
             if (control.Kind == "toll")
             {

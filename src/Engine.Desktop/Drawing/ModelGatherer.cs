@@ -26,11 +26,10 @@ sealed class ModelGatherer
             var more = new Vector3(view.Spread + Doors);
             if (!new Frustum(world * sight.View).Sees(model.Min - more, model.Max + more)) continue;
             if (sight.Hides(view.Bounds, origin, view.Spread)) continue;
-            float hidden = sight.IsShadow || sight.Watched != null ? view.HiddenWhole : 0;
+            float hidden = sight.Watched != null ? view.HiddenWhole : 0; // its shadow stays: somebody is still there
             if (!sight.IsShadow) view.IsSeen = true;
+            if (view.CastsShadow && !view.IsCarried) ContactShade.Under(sight, world, model.Foot.Min, model.Foot.Max);
             if (hidden >= 1) continue;
-            if (hidden > 0 && sight.IsShadow) world = Matrix4x4.CreateScale(1 - hidden) * world;        // its shadow shrinks away under it
-            if (view.CastsShadow && !view.IsCarried) ContactShade.Under(sight, world, model.Foot.Min, model.Foot.Max, 1 - hidden);
 
             if ((view.IsInside || view.IsOwn) && !sight.IsShadow) { TakeInside(sight, view, world); continue; }
 

@@ -10,6 +10,8 @@ sealed class SceneryGatherer(Sheets sheets)
     const float PlateReach = 160;
     /// No grass so near the eye: metres.
     const float Bare = 3;
+    /// What is as flat as that, and between those heights, is a sign.
+    const float Flat = .8f, Fence = 1.6f, Lamp = 5;
     /// How much wider a box is that holds a thing however it is turned.
     const float Corner = 1.42f;
     /// So many metres before and after its own place each change of detail is watched thing by thing.
@@ -142,7 +144,7 @@ sealed class SceneryGatherer(Sheets sheets)
                 continue;
             }
             if (run.Prop.Small && distance < Bare) { Mow(run.Prop.Levels[level], things, look, buckets); continue; }
-            bool isVeiled = distance < veil?.Reach && !run.Prop.Small && !run.Prop.Thin;
+            bool isVeiled = distance < veil?.Reach && !run.Prop.Small;
             if (run.Prop.Small) things.CopyTo(buckets[run.Prop.Levels[level], look].Take(run.Count));
             else if (sight.IsShadow || !isVeiled && Level(run.Prop, last + Watch) == level) TakeSeen(sight, run.Prop, things, run.Prop.Levels[level], look, buckets);
             else TakeEach(sight, run.Prop, things, grid.Shown.AsSpan(run.First, run.Count), look, isVeiled, buckets);
@@ -167,12 +169,13 @@ sealed class SceneryGatherer(Sheets sheets)
     {
         var (min, max) = (prop.Levels[0].Min, prop.Levels[0].Max);
         float wide = Math.Max(Math.Max(-min.X, max.X), Math.Max(-min.Z, max.Z));
+        bool isSign = Math.Min(max.X - min.X, max.Z - min.Z) < Flat && max.Y is > Fence and < Lamp;
         for (int i = 0; i < things.Length; i++)
         {
             ref readonly var thing = ref things[i];
             if (!IsSeen(sight, prop, thing)) continue;
             int level = Level(prop, Vector3.Distance(thing.Position, eye) * sight.Farther);
-            float hidden = isVeiled ? veil!.Value.Over(thing.Position, wide * thing.Scale, max.Y * thing.Scale) : 0;
+            float hidden = isVeiled ? veil!.Value.Over(thing.Position, wide * thing.Scale, max.Y * thing.Scale, isSign) : 0;
             if (sight.Frame.Number == 0) { Take(prop, thing, level, hidden, look, buckets); continue; }
             ref var one = ref shown[i];
             one.Turn(level, sight.Frame.Number, sight.Frame.Seconds);

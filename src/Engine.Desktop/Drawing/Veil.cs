@@ -7,21 +7,29 @@ readonly struct Veil(Vector3 eye, Vector3 watched, float room = 0)
     /// How much is left out of what stands far before the eye; what is close to it goes altogether. Metres within which it
     /// happens, there and close to the eye, and how near the watched thing it ends.
     const float most = .8f, soft = 2.5f, softer = 7, spared = 5, edge = .4f;
+    /// Metres that the truck reaches down from there: a sign may hide its wheels alone.
+    const float deep = 3.5f;
+
+    /// Half of the picture's height, as a slope.
+    const float half = .4f;
 
     readonly float length = Vector3.Distance(eye with { Y = 0 }, watched with { Y = 0 });
 
     /// Nothing farther away than this can be in the way.
     public float Reach => room > 0 ? room : length;
 
-    /// Which share of its pixels is missing, for something upright: its foot, its reach around that, its height.
-    public float Over(Vector3 foot, float wide, float high)
+    /// Which share of its pixels is missing, for something upright: its foot, its reach around that, its height. Of a sign the
+    /// picture's lower edge would leave only the top: then it goes.
+    public float Over(Vector3 foot, float wide, float high, bool isSign)
     {
         if (room > 0) return eye.Y > foot.Y + high ? 0 : Math.Clamp((wide + room - Vector2.Distance(new(foot.X, foot.Z), new(eye.X, eye.Z))) / edge, 0, 1);
         if (length < 1) return 0;
         var (way, there) = ((watched - eye) / length, foot - eye);
         float along = Math.Clamp(there.X * way.X + there.Z * way.Z, 0, length);
+        float cut = isSign ? eye.Y - foot.Y - along * (half - way.Y) / (1 + half * way.Y) : 0;
+        if (cut > 0) return Math.Min(1, 2 * cut / high);
         var nearest = eye + way * along;
-        if (Math.Min(nearest.Y, eye.Y + way.Y * Math.Min(along + wide, length)) > foot.Y + high) return 0;
+        if (Math.Min(nearest.Y, eye.Y + way.Y * Math.Min(along + wide, length)) - deep > foot.Y + high) return 0;
         float aside = MathF.Sqrt((nearest.X - foot.X) * (nearest.X - foot.X) + (nearest.Z - foot.Z) * (nearest.Z - foot.Z));
         float close = 1 - along / length, within = float.Lerp(soft, softer, close);
         return Math.Min(1, most + close * .3f) * Math.Clamp((wide + within - aside) / within, 0, 1) * Math.Clamp((length - along) / spared, 0, 1);

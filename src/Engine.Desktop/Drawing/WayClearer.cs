@@ -1,7 +1,7 @@
 namespace Roadmirth.Engine.Desktop;
 
-/// A vehicle that covers the player's truck on the screen makes way as a whole, within a moment, and comes back. What only
-/// passes beside it stays as it is. So do signals, booths and booms, of which only a roof goes.
+/// What covers the player's truck on the screen, a vehicle, a signal that he has passed, a flag, makes way as a whole, within a
+/// moment, and comes back. What only passes beside it stays as it is. So do booths and booms, of which only a roof goes.
 sealed class WayClearer
 {
     /// Seconds that it takes; which share of the truck must be covered until a vehicle goes, and until it comes back.

@@ -36,10 +36,13 @@ public sealed partial class CameraFollow
         return up;
     }
 
+    /// Metres up to the top of the highest load.
+    const float tall = 4.1f;
+
     /// Behind the cab, or behind whatever a trailer may carry. Both places as the truck sees them.
     bool IsHidden(Vector3 seen, Vector3 eye)
     {
-        const float tall = 4.1f, before = 1.2f, wide = 1.3f; // metres: up to the highest load; from a kingpin to its front; to its side
+        const float before = 1.2f, wide = 1.3f; // metres: from a kingpin to a load's front; to its side
         if (engineController.Hitch is { IsAttached: true } hitch)
         {
             float share = (seen.Z - hitch.At.Z - before) / (seen.Z - eye.Z);

@@ -133,7 +133,8 @@ public sealed partial class CameraFollow
             var at = part.Thing.ToLocal(target.WorldPosition + offset);
             var (min, max) = part.Bounds;
             float away = Vector2.Distance(new(at.X, at.Z), new(Math.Clamp(at.X, min.X, max.X), Math.Clamp(at.Z, min.Z, max.Z)));
-            up = Math.Max(up, (max.Y + air) * Math.Min(1, 2 * (1 - away / near)) - at.Y);
+            float top = part == engineController ? max.Y : Math.Max(max.Y, tall);
+            up = Math.Max(up, (top + air) * Math.Min(1, 2 * (1 - away / near)) - at.Y);
         }
         if (up <= 0) return;
         offset.Y += up;

@@ -40,7 +40,6 @@ public static partial class Stops
             foreach (int s in new[] { -1, 1 })
                 if (s < 0 || !isGated) f.BarrierBox(new(s * .72f, .18f, 4.15f), 1.0f);
             Shield(f);
-            f.FlagMast(new(0, .18f, 5.6f), 6.6f, 0x2F6E8E, 0xF3E7D0, 0xD9762E);
             if (!isGated) return;
             f.With(Slot.Steel);
             f.Box(new(6, .015f, GateAhead), new(9.9f, .03f, .10f));
@@ -51,6 +50,9 @@ public static partial class Stops
         if (!isGated) f.BarrierArm("BarrierArm_R", "Body", new(.72f, 1.08f, 4.15f), 1, 5.2f);
         Signal(f, new(0, 3.0f, -3.0f));
     }
+
+    /// By itself, so that it can make way. Its origin is the post's.
+    public static void CheckpostFlag(Forge f) => f.Part("Body", null, Vector3.Zero, () => f.FlagMast(new(0, .18f, 5.6f), 6.6f, 0x2F6E8E, 0xF3E7D0, 0xD9762E));
 
     /// Red and green over each other.
     static void Signal(Forge f, Vector3 at)
@@ -205,13 +207,16 @@ public static partial class Stops
                 foreach (int s in new[] { -1, 1 })
                 foreach (float z in new[] { -3, 0, 3f }) f.Box(new(s * 3.5f, 5.14f, z), new(2.0f, .03f, .26f), .01f);
             });
-            // before the house: the lanes of both directions are on its other side
-            for (int i = 0; i < 3; i++)
-                f.FlagMast(new(8.3f + i * 2.4f, -.3f, -7.4f), 8.5f, new uint[] { 0xD9762E, 0x2F6E8E, 0x4E8C4A }[i], 0xF3E7D0,
-                    new uint[] { 0x7A2E3E, 0xC8402F, 0xE3A32E }[i]);
             foreach (int s in new[] { -1, 1 }) f.BarrierBox(new(s * .80f, .18f, BorderBars), 1.0f);
         });
         f.BarrierArm("BarrierArm_L", "Body", new(-.80f, 1.08f, BorderBars), -1, 4.6f);
         f.BarrierArm("BarrierArm_R", "Body", new(.80f, 1.08f, BorderBars), 1, 5.2f);
     }
+
+    /// Before the customs house, whose other side all lanes are on. They make way by themselves; their origin is the post's.
+    public static void BorderFlags(Forge f) => f.Part("Body", null, Vector3.Zero, () =>
+    {
+        for (int i = 0; i < 3; i++)
+            f.FlagMast(new(8.3f + i * 2.4f, -.3f, -7.4f), 8.5f, new uint[] { 0xD9762E, 0x2F6E8E, 0x4E8C4A }[i], 0xF3E7D0, new uint[] { 0x7A2E3E, 0xC8402F, 0xE3A32E }[i]);
+    });
 }

@@ -1,4 +1,4 @@
-// A wire hangs in a parabola, and far away grows fainter instead of thinner than a pixel.
+// A wire hangs in a parabola, and far away grows fainter instead of thinner than a pixel. Right before the eye it would be a beam.
 #include frame.glsl
 #define CORNERS 18
 #define VALUES 3
@@ -7,7 +7,7 @@
 #define iTo value(1)                    // w: radius
 #define iColour value(2)
 out vec4 vColour;
-const float STEPS = 8.0;
+const float STEPS = 8.0, NEAR = 3.0, SOFT = 4.0; // the last two in metres
 
 vec3 on(float t) { return mix(iFrom.xyz, iTo.xyz, t) - vec3(0.0, 4.0 * iFrom.w * t * (1.0 - t), 0.0); }
 
@@ -17,6 +17,6 @@ void main() {
     vec3 at = on(t), way = on(t + 0.01) - on(t - 0.01), to = at - Eye.xyz;
     float far = length(to), thick = max(iTo.w, far * Ahead.w * 0.9), fog = haze(at);
     vec3 c = iColour.rgb * iColour.rgb * (mix(Earth.rgb, Sky.rgb, 0.6) + Sun.rgb * 0.35);
-    vColour = vec4(mix(c, hazeColour(to / far), fog), iColour.a * iTo.w / thick);
+    vColour = vec4(mix(c, hazeColour(to / far), fog), iColour.a * iTo.w / thick * clamp((far - NEAR) / SOFT, 0.0, 1.0));
     gl_Position = View * vec4(at + normalize(cross(way, to)) * (side * thick), 1.0);
 }
