@@ -50,7 +50,9 @@ public sealed partial class CameraFollow : Component
         isTrailerAttached = vehicleEvent.isTrailerAttached;
         if (!hasStarted) (orbit.Yaw, orbit.Pitch) = BestSide();
         Begin();
-        Reverse(); // he may have changed gear inside
+        against = turns; // he may have gone the other way inside
+        Reverse(0);
+        against = 0;
         Snap();
     }
 
@@ -72,7 +74,7 @@ public sealed partial class CameraFollow : Component
         shake.Advance(Clock);
         Camera.FieldOfView = wide + wider * Math.Min(1, engineController.Speed / fast);
         Begin();
-        Reverse();
+        Reverse(seconds);
         if (isReversing) Follow(seconds, mayTurn: false);
         else if (transition < 1) Pass(seconds);
         else if (CurrentMode == DrivingCameraMode.FreeOrbit) Follow(seconds, mayTurn: true);
@@ -88,15 +90,23 @@ public sealed partial class CameraFollow : Component
         (orbit.Yaw, orbit.Pitch) = Orbit.Driving;
     }
 
-    /// Backwards one looks from ahead of the truck at what lies behind it, over a trailer if there is one, from when it really
-    /// goes until the gear is out; then the view is as it was. From high above one sees it all anyway.
-    void Reverse()
+    const float turns = 3;
+    /// Metres that he has gone the other way than he looks.
+    float against;
+
+    /// Backwards one looks from ahead of the truck at what lies behind it, over a trailer if there is one; then the view is as
+    /// it was. It turns once he has gone some way, so that who shunts to and fro keeps it; at once where a trailer waits to be
+    /// coupled. From high above one sees it all anyway.
+    void Reverse(float seconds)
     {
-        const float rolls = .15f;
-        bool now = engineController.Powertrain?.Transmission.Gear < 0 && CurrentMode != DrivingCameraMode.TopDown && (isReversing || engineController.SignedSpeed < -rolls);
-        if (now == isReversing) return;
-        isReversing = now;
-        if (now) (beforeReverse, (orbit.Yaw, orbit.Pitch)) = (OrbitAngles, isTrailerAttached ? Orbit.ReversingWithTrailer : Orbit.Reversing);
+        const float rolls = .15f, waits = 1.2f; // m/s; who stands sees the road again as soon as if he rolled so fast
+        bool isAbove = CurrentMode == DrivingCameraMode.TopDown, isBack = !isAbove && engineController.Powertrain?.Transmission.Gear < 0;
+        float speed = engineController.SignedSpeed;
+        against = Math.Clamp(against + seconds * (!isReversing ? -speed : isBack ? speed : Math.Max(speed, waits)), 0, turns);
+        if (isBack == isReversing || !isAbove && against < turns && !(isBack && speed < -rolls && WaitingTrailer(back: true) != null)) return;
+        isReversing = !isReversing;
+        against = 0;
+        if (isReversing) (beforeReverse, (orbit.Yaw, orbit.Pitch)) = (OrbitAngles, isTrailerAttached ? Orbit.ReversingWithTrailer : Orbit.Reversing);
         else (orbit.Yaw, orbit.Pitch) = (beforeReverse.X, beforeReverse.Y);
     }
 

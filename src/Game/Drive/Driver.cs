@@ -30,16 +30,9 @@ public sealed class Driver : Component
         get => field.IfAlive;
         set
         {
-            if (value != null && value != field) value.Crashed.Listen(this, hit => Bump(value, hit));
             field = value;
             pedals.Reset(1);
         }
-    }
-
-    void Bump(VehicleController truck, Collision hit)
-    {
-        const float ahead = .7f; // of the push comes from there
-        if (truck == Vehicle && hit.Points is [var first, ..] && Vector3.Dot(first.Normal, truck.Thing.Forward) < -ahead) pedals.Bump();
     }
 
     protected override void OnEnabled()
@@ -69,7 +62,6 @@ public sealed class Driver : Component
         var (throttle, brakes) = pedals.Advance(input[Controls.Accelerate].Value, input[Controls.Brake].Value,
             vehicle.SignedSpeed, gears.IsAutomatic, Clock.PhysicsDelta);
         if (gears.IsAutomatic) gears.Direction = pedals.Direction;
-        vehicle.Input.AsksBack = gears.IsAutomatic && pedals.AsksBack;
         float wish = input[Controls.SteerRight].Value - input[Controls.SteerLeft].Value;
         if (KeepsLane)
         {

@@ -4,7 +4,7 @@ using Roadmirth.Simulation;
 
 namespace Roadmirth.Game.Drive;
 
-public enum Hint { None, TooFar, Askew, AlmostThere, TooFast, Engine, Blocked, Car, NoGrip, Lights, Wipers, Reverse, Back, Coupled, Uncoupled, Cab, Lane }
+public enum Hint { None, TooFar, Askew, AlmostThere, TooFast, Engine, Blocked, Car, NoGrip, Lights, Wipers, Coupled, Uncoupled, Cab, Lane }
 
 /// Says in a word what became of a trailer, why the truck doesn't do what its driver asks for, and what he forgot.
 public sealed class Hints : Component
@@ -27,8 +27,6 @@ public sealed class Hints : Component
         [Hint.NoGrip] = ("warning", "hint.slips", Controls.Brake),
         [Hint.Lights] = ("low-beam", "hint.lights", Controls.Lights),
         [Hint.Wipers] = ("wiper", "hint.wipers", Controls.Wipers),
-        [Hint.Reverse] = ("truck", "hint.reverse", Controls.Brake),
-        [Hint.Back] = ("truck", "hint.back", Controls.Brake),
         [Hint.Coupled] = ("trailer", "hint.coupled", Controls.Couple),
         [Hint.Uncoupled] = ("trailer", "hint.uncoupled", null),
         [Hint.Cab] = ("truck", "hint.cab", Controls.Camera),
@@ -38,9 +36,9 @@ public sealed class Hints : Component
     static readonly string[] keys = [.. Enum.GetNames<Hint>().Select(static name => "Hint" + name)];
 
     readonly List<Hit> found = [];
-    float asks, waits, calm;
+    float asks, calm;
     double offered;
-    bool knowsBack, knowsCab = SaveSystem.GetBool(cabKey), knowsLane = SaveSystem.GetBool(laneKey);
+    bool knowsCab = SaveSystem.GetBool(cabKey), knowsLane = SaveSystem.GetBool(laneKey);
 
     public required VehicleHandler truck { get; init; }
 
@@ -67,12 +65,6 @@ public sealed class Hints : Component
         if (vehicle is { IsRainedOn: true, HasCameraInside.Now: true } && vehicle.Speed > rolls && truck.vu is { WiperState: 0 }) Tell(Hint.Wipers, every: nags);
         if (!knowsLane) TellOfLane(vehicle);
         if (!knowsCab) OfferCab(vehicle);
-        // he held the truck until it stood, and holds on: perhaps he waits for it to go back
-        bool holds = drive is { Engine.IsRunning: true, Transmission: { IsAutomatic: true, Direction: > 0 } } && Game.Input[Controls.Brake].IsHeld && vehicle.Speed < truck.recoveryManager.stuckMaxVehicleSpeed;
-        waits = holds ? waits + Clock.Delta : 0;
-        if (waits > patience) Tell(Hint.Reverse, every: nags);
-        knowsBack |= vehicle.SignedSpeed < -1 && drive.Transmission.Direction < 0;
-        if (vehicle.Input.AsksBack && !knowsBack) Tell(Hint.Back, every: nags);
         bool pushes = Game.Input[drive.Transmission.Direction < 0 ? Controls.Brake : Controls.Accelerate].IsHeld && vehicle.Speed < truck.recoveryManager.stuckMaxVehicleSpeed;
         asks = pushes && WorldStreamManager.Instance is not { Post.IsChecking: true } ? asks + Clock.Delta : 0;
         if (asks < patience) return;

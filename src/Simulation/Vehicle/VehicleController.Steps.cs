@@ -134,7 +134,9 @@ public sealed partial class VehicleController
         }
         if (Kingpin is not { IsAttached: true }) Brakes.Advance(Math.Max(Input.Brakes, asked), Input.Handbrake, slows, seconds);
         AntiLock.Advance(Wheels, seconds);
-        foreach (var wheel in Wheels) wheel.BrakeTorque = Brakes.Torque(wheel);
+        const float settles = 3; // m/s
+        bool isParked = Brakes.Handbrake > .5f && Speed < settles;
+        foreach (var wheel in Wheels) (wheel.BrakeTorque, wheel.IsParked) = (Brakes.Torque(wheel), isParked);
     }
 
     /// Only what is held may fall asleep: else a slowly rolling truck would freeze.

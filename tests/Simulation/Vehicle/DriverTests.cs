@@ -43,10 +43,7 @@ public sealed class DriverTests : TrackTest
         Assert.InRange(rig.Kmh, 20, 50);
         Hold(Scan.D, 1);
         Assert.True(rig.Truck.Body.AngularVelocity.Y > .05f);
-        Hold(Scan.S, 6);
-        Assert.Equal(0, rig.Kmh, .2f);
-        track.Run(1);
-        Hold(Scan.S, 5);
+        Hold(Scan.S, 9);
         Assert.InRange(rig.Kmh, -14, -9);
         Hold(Scan.W, 3);
         Assert.True(rig.Kmh > -.5f);

@@ -37,6 +37,45 @@ public sealed class HillTests : TrackTest
         Assert.All(rigs, rig => Assert.True(rig.Position.Z > 12, $"only {rig.Position.Z:0.0} m"));
     }
 
+    /// Metres a second. Who came down a wet bank gets up it again, with all that his truck may pull.
+    [Theory, InlineData("dumpling", "box", 22), InlineData("tern", "box", 32), InlineData("juniper", "log-carrier", 45)]
+    public void No_wet_bank_keeps_a_loaded_truck(string truck, string trailer, float tonnes)
+    {
+        using var bank = new Slope(18);
+        var rig = bank.Put(truck, trailer, tonnes);
+        rig.Truck.Input.Throttle = 1;
+        bank.Track.Run(8);
+        Assert.True(rig.Truck.SignedSpeed > 2.2f, $"{rig.Truck.SignedSpeed:0.0} m/s");
+    }
+
+    /// Whichever way it stands.
+    [Theory, InlineData(22), InlineData(-22)]
+    public void A_parked_rig_stays_on_a_wet_bank(float degrees)
+    {
+        using var bank = new Slope(degrees);
+        var rig = bank.Put("dumpling", "box", 22);
+        rig.Truck.Brakes.Handbrake = 1;
+        rig.Truck.Powertrain!.Engine.Stop();
+        bank.Track.Run(1);
+        var from = rig.Position;
+        bank.Track.Run(30);
+        Assert.Equal(0, Vector3.Distance(from, rig.Position), .1f);
+    }
+
+    /// Wet grass that rises ahead.
+    sealed class Slope(float degrees) : IDisposable
+    {
+        public Track Track { get; } = new((_, z) => z * MathF.Tan(degrees * MathF.PI / 180), surface: "Terrain");
+        public void Dispose() => Track.Dispose();
+
+        public Rig Put(string truck, string trailer, float tonnes)
+        {
+            var rig = new Rig(Track, truck, trailer, tonnes, turn: Turns.Of(-degrees, 0));
+            rig.Truck.Ground.Preset = SurfacePreset.Wet;
+            return rig;
+        }
+    }
+
     /// In the rain, with no weight behind the cab, on the road and with one side or all of it on the verge.
     [Theory, MemberData(nameof(DrivingTests.Trucks), MemberType = typeof(DrivingTests))]
     public void An_empty_truck_speeds_up_on_every_wet_hill(string truck)

@@ -102,52 +102,46 @@ public sealed class VehiclePartsTests : GameTest
     }
 
     [Fact]
-    public void Who_holds_the_brake_stops_and_only_a_new_press_drives_back()
+    public void Who_holds_on_stops_stands_for_a_moment_and_goes_the_other_way_softly()
     {
+        const float step = .02f;
         var pedals = new Pedals();
-        float speed = 5;
-        (float Throttle, float Brakes) now = default;
-        void Hold(float ahead, float back) { for (int i = 0; i < 60; i++) now = pedals.Advance(ahead, back, speed, isAutomatic: true, .02f); }
-        Hold(0, 1);
-        Assert.Equal((0, 1), now);
-        speed = 0;
-        Hold(0, 1);
-        Assert.Equal((1, (0f, 1f)), (pedals.Direction, now));
-        Hold(0, 0);
-        Assert.InRange(now.Brakes, .1f, .3f); // hands off: it stays
-        for (int i = 0; i < 40; i++) pedals.Advance(0, 1, speed, isAutomatic: true, .02f);
-        Hold(0, 0);
-        Assert.Equal(1, pedals.Direction); // only his foot on the brake, at a red light
-        Hold(0, 1);
-        Assert.Equal((-1, (1f, 0f)), (pedals.Direction, now));
-        pedals.Reset(1);
-        Hold(0, 1);
-        pedals.Advance(0, 0, speed, isAutomatic: true, .02f); // however quickly the key is pressed again
-        Hold(0, 1);
-        Assert.Equal(-1, pedals.Direction);
-        speed = -3;
-        Hold(1, 0);
-        Assert.Equal((-1, (0f, 1f)), (pedals.Direction, now));
-        speed = 0;
-        Hold(1, 0);
-        Assert.Equal(1, pedals.Direction);
-        for (int i = 0; i < 20; i++) pedals.Advance(0, 1, speed, isAutomatic: true, .02f);
-        Assert.Equal(-1, pedals.Direction); // who shunts needn't wait
+        foreach (int way in (int[])[1, -1])
+        {
+            (float Throttle, float Brakes) Hold(float speed, float seconds)
+            {
+                (float, float) now = default;
+                for (float t = 0; t < seconds; t += step) now = pedals.Advance(way < 0 ? 1 : 0, way > 0 ? 1 : 0, speed, isAutomatic: true, step);
+                return now;
+            }
+            Assert.Equal((0, 1), Hold(way * 5, 2));
+            Assert.Equal(way, pedals.Direction);
+            Hold(0, .2f);
+            Assert.Equal(way, pedals.Direction); // time to let go
+            var starts = Hold(0, .2f);
+            Assert.Equal(-way, pedals.Direction);
+            Assert.InRange(starts.Throttle, .05f, .5f);
+            Assert.Equal(0, starts.Brakes);
+            Assert.Equal((1, 0), Hold(0, 1));
+        }
     }
 
     [Fact]
-    public void Who_brakes_into_a_wall_gets_off_it_without_letting_go()
+    public void Who_lets_go_where_he_has_stopped_stands_and_soon_looks_ahead()
     {
         var pedals = new Pedals();
-        void Hold(float speed, float seconds) { for (float t = 0; t < seconds; t += .02f) pedals.Advance(0, 1, speed, isAutomatic: true, .02f); }
-        pedals.Bump(); // long ago
-        Hold(5, 4);
-        Hold(0, 4);
+        (float Throttle, float Brakes) Wait(float back, float seconds)
+        {
+            (float, float) now = default;
+            for (float t = 0; t < seconds; t += .02f) now = pedals.Advance(0, back, 0, isAutomatic: true, .02f);
+            return now;
+        }
+        Wait(1, 1);
+        var (throttle, brakes) = Wait(0, 1);
+        Assert.Equal((-1, 0), (pedals.Direction, throttle));
+        Assert.True(brakes > .1f);
+        Wait(0, 3);
         Assert.Equal(1, pedals.Direction);
-        Hold(5, 1);
-        pedals.Bump();
-        Hold(0, 1.5f);
-        Assert.Equal(-1, pedals.Direction);
     }
 
     [Fact]

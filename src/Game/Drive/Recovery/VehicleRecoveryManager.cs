@@ -104,6 +104,7 @@ public sealed partial class VehicleRecoveryManager : Component
     {
         if (reason == RecoveryPopupReason.None) { CloseRecoveryPopup(); return; }
         if (Alert.IsOpen || Ui?.ShowAlert(RecoveryAlertUIKey, priority: AlertPriority.Critical) != true) return;
+        Alert.Title.Words = isDrowned ? D.UnderWater : D.HelpAsks;
         Alert.Message.Words = CostNow() is > 0 and var cost ? D.HelpWhy.With(MoneyFormatter.Format(cost)) : D.HelpFree;
         string why = reason switch { RecoveryPopupReason.Flipped => "vehicle flipped", RecoveryPopupReason.Stuck => "vehicle stuck", _ => "no ground under the truck" };
         Game.Log.Info($"[VehicleRecoveryManager] Recovery popup shown because {why}.");

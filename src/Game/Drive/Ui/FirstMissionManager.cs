@@ -117,6 +117,11 @@ public sealed class FirstMissionManager : Component
             if (isOnFoot) page.Close(); // it speaks of the truck
             else RunStep();
         }
+        if (currentStepIndex > 0 && IsSpeaking && !IsUtilityShown && Truck?.IsHandbrakeApplied() == true && Current?.actionType != MissionActionType.OpenUtility)
+        {
+            currentStepIndex = 0; // he has parked: no later key does anything
+            RunStep();
+        }
         if (!debugForceStart && !HasJob && Current?.actionType != MissionActionType.ReachDestination) Stop(); // he gave it up
         else if (waitingForAction && Current is { } step && Truck is { } truck && step.isDone(truck)) OnActionCompleted(step.actionType);
     }

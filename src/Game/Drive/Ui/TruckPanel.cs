@@ -51,9 +51,7 @@ public sealed class TruckPanel : Layer
         this.Poll(static () => Handle?.ve?.IsPlayerInside == true, static (panel, inside) => panel.Visible = !inside);
     }
 
-    /// The gear that he is about to take blinks.
     static string Gear => Truck is not { Powertrain: { } drive } truck ? "N"
-        : truck.Input.AsksBack && truck.Clock.Now % .3 < .15 ? SpeedGauage.Gear(-1)
         : SpeedGauage.Gear(drive.Transmission.Gear, !drive.Engine.IsRunning || truck.Brakes.Handbrake > .5f, truck.Speed < .3f);
 
     static VehicleController? Trailer => Truck?.Hitch?.Trailer?.Vehicle;

@@ -3,42 +3,22 @@ namespace Roadmirth.Simulation;
 /// Forward or back: what an automatic gearbox reads from a driver's feet while the truck stands.
 sealed class Selector
 {
-    const float stands = .4f; // m/s
-    // Seconds: whoever steps on the brake at a red light doesn't wish to go back. Who shunts changes his direction often, and quickly.
-    const float meant = 1, again = .3f, shunts = 15, asks = .25f;
-    const float waits = 3; // seconds: whoever stands and waits looks ahead again
-    const float shaken = 2; // seconds after running into something
-    float pressed, still, sinceBack = shunts, bumped;
-    bool wasBack, isMeant;
+    const float stands = .4f, touched = .1f; // m/s; share of a pedal
+    const float rests = .3f;                 // seconds: who only wishes to stop has let go by then
+    const float waits = 3;                   // seconds: whoever stands and waits looks ahead again
+    float standing, idle;
 
     /// 1 forward, −1 backward.
     public int Direction { get; private set; } = 1;
 
-    /// The key to go back is held on: in a moment the truck will.
-    public bool AsksBack => isMeant && Direction > 0 && pressed > asks;
-
     public void Advance(float ahead, float back, float speed, float seconds)
     {
-        const float touched = .1f;
-        sinceBack = Direction < 0 ? 0 : sinceBack + seconds;
-        bumped -= seconds;
-        bool isBack = back > touched, isAhead = ahead > touched;
-        if (Math.Abs(speed) >= stands) isMeant = false;
-        else
-        {
-            // a new press is needed: who only stops the truck shall not roll back into whoever waits behind
-            if (!isBack || isAhead) isMeant = false;
-            else if (!wasBack || bumped > 0) (isMeant, bumped, pressed) = (true, 0, 0);
-            pressed += seconds;
-            still = isBack || isAhead ? 0 : still + seconds;
-            if (isMeant && pressed > (sinceBack < shunts ? again : meant)) Direction = -1;
-            else if (isAhead && !isBack || still > waits) Direction = 1;
-        }
-        wasBack = isBack;
+        bool isAhead = ahead > touched, isBack = back > touched;
+        standing = Math.Abs(speed) < stands ? standing + seconds : 0;
+        idle = standing > 0 && !isAhead && !isBack ? idle + seconds : 0;
+        if (standing > rests && isAhead != isBack) Direction = isAhead ? 1 : -1;
+        else if (idle > waits) Direction = 1;
     }
 
-    /// He has run into something ahead. Who holds the brake on wishes to get off it: he needn't let go first.
-    public void Bump() => bumped = shaken;
-
-    public void Reset(int direction) => (sinceBack, bumped, wasBack, isMeant, Direction) = (shunts, 0, false, false, direction);
+    public void Reset(int direction) => (standing, idle, Direction) = (0, 0, direction);
 }

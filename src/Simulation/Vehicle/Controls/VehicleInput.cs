@@ -10,8 +10,6 @@ public sealed class VehicleInput
     /// In reverse the two pedals change their meaning.
     public bool SwapsInReverse { get; set; }
     internal bool IsReversing { get; set; }
-    /// Its driver's foot asks to go back; it stands yet.
-    public bool AsksBack { get; set; }
 
     bool Swaps => SwapsInReverse && IsReversing;
     public float Throttle { get => Swaps ? State.Brakes : State.Throttle; set => State = State with { Throttle = value }; }

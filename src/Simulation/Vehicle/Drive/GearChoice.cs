@@ -38,7 +38,7 @@ sealed class GearChoice(Engine engine, Transmission box)
         else if (box.Gear <= 0) { if (speed > -1) box.Engage(Starting(drive)); }
         else if (speed < 1.2f)
         {
-            const float patience = 1.5f, creeps = .08f; // seconds; m/s
+            const float patience = 1.5f, creeps = .08f, brisk = .4f; // seconds; m/s; m/s²
             int start = Starting(drive);
             bool stands = speed < .3f, isPushing = drive.Throttle > .3f && !drive.Brakes;
             pushes = speed < creeps && isPushing ? pushes + seconds : 0;
@@ -49,7 +49,7 @@ sealed class GearChoice(Engine engine, Transmission box)
                 box.Engage(box.Gear - 1);
             }
             // one gear lower than needed is no reason to change: on a hill the truck would roll back over it
-            else if (box.Gear > start && speed < 1 || drive.Throttle > 0 && stands && !isHeld && box.Gear < start - 1) box.Engage(start);
+            else if (box.Gear > start && speed < 1 && drive.Acceleration < brisk || drive.Throttle > 0 && stands && !isHeld && box.Gear < start - 1) box.Engage(start);
         }
         else
         {

@@ -44,7 +44,7 @@ public sealed class Powertrain
         Transmission.Advance(driven.Length > 0 ? Mean(driven) : 0, seconds);
 
         throttle = Engine.IsRunning && IsActive ? pedal : 0;
-        Traction.Advance(driven, drive.Mass, throttle > 0 || Cruise.Throttle > 0, drive.Speed, seconds);
+        Traction.Advance(driven, drive.Mass, throttle > 0 || Cruise.Throttle > 0, drive.Speed, drive.Slope, seconds);
         Cruise.Advance(drive.Speed, throttle, seconds);
         throttle = Limiter.Throttle(Math.Max(throttle, Cruise.Throttle), drive.Speed);
         engineBrake = Math.Max(Cruise.EngineBrake, Limiter.EngineBrake(drive.Speed));
@@ -53,7 +53,7 @@ public sealed class Powertrain
         halts = drive.Brakes && throttle < .01f && Math.Abs(drive.Speed) < 2.5f;
 
         if (!Transmission.IsAutomatic) return;
-        if (Holds(drive)) Brakes = Math.Max(Brakes, .4f);
+        if (Holds(drive)) Brakes = Math.Max(Brakes, .4f + 2 * Math.Abs(drive.Slope));
         if (Transmission.Direction * drive.Speed < -.7f) // stop first, then go the other way
         {
             Brakes = Math.Max(.4f, throttle);

@@ -5,7 +5,8 @@ public sealed class Transmission(GearboxData data)
 {
     int gear, wanted;
     bool isUp;
-    float left, wheelSpeed;
+    const float turning = .25f; // seconds, from forward to back: the truck stands, and no speeds have to be matched
+    float left, duration, wheelSpeed;
 
     public int Gears => data.Forward.Length;
     public int ReverseGears => data.Reverse.Length;
@@ -57,7 +58,7 @@ public sealed class Transmission(GearboxData data)
         if (IsShifting || next == gear || !Bears(next)) return;
         wanted = next;
         isUp = Math.Abs(next) > Math.Abs(gear);
-        left = data.ShiftSeconds;
+        left = duration = next * gear < 0 ? Math.Min(data.ShiftSeconds, turning) : data.ShiftSeconds;
     }
 
     /// No gear against the way it rolls, and none that would tear the engine apart.
@@ -68,7 +69,7 @@ public sealed class Transmission(GearboxData data)
         this.wheelSpeed = wheelSpeed;
         SinceShift += seconds;
         if (!IsShifting) return;
-        float engages = data.ShiftSeconds * .4f, before = left;
+        float engages = duration * .4f, before = left;
         left = Math.Max(0, left - seconds);
         if (before > engages && left <= engages)
         {

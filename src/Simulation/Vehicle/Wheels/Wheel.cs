@@ -44,6 +44,8 @@ public sealed class Wheel(AxleData axle, int side, bool isFoot = false)
     internal float BrakeShare { get; set; } = 1;
     /// How much better than others it holds.
     internal float Bite { get; set; } = isFoot ? 1.3f : 1;
+    /// It has been parked, and has sunk in a little.
+    internal bool IsParked { get; set; }
 
     /// Speed that it would take without engine and brake, and what a newton metre adds to it in this step.
     internal float FreeSpeed { get; private set; }
@@ -107,6 +109,7 @@ public sealed class Wheel(AxleData axle, int side, bool isFoot = false)
     /// The tyre's stiffness, and the speed the wheel would take if nobody drove or braked it.
     internal void Grip(in BodyMotion body, SurfacePreset surfaces, float seconds)
     {
+        const float parked = 1.8f;
         if (!IsGrounded || Load <= 0) { Float(body.Velocity.Length(), seconds); return; }
         var along = Steer == 0 ? body.Forward : body.Forward * MathF.Cos(Steer) + body.Right * MathF.Sin(Steer);
         ahead = Vector3.Normalize(along - footing.Normal * Vector3.Dot(along, footing.Normal));
@@ -117,7 +120,7 @@ public sealed class Wheel(AxleData axle, int side, bool isFoot = false)
 
         var surface = surfaces[footing.Tag];
         float radius = axle.Radius;
-        Tyre.Press(Load, axle.RatedLoad * (axle.Twin ? 2 : 1), surface.Grip * Bite, Fastest, seconds);
+        Tyre.Press(Load, axle.RatedLoad * (axle.Twin ? 2 : 1), surface.Grip * Bite * (IsParked ? parked : 1), Fastest, seconds);
         if (isFoot) { (FreeSpeed, Response) = (0, 0); return; }
         float pull = seconds * radius * Tyre.Pull * Tyre.Left, calm = seconds * radius * Tyre.Calm;
         float heaviness = Inertia + seconds * radius * pull + radius * calm;
