@@ -122,6 +122,31 @@ public sealed class CameraTests : DriveTest
     }
 
     [Fact]
+    public void Only_who_goes_back_some_way_looks_back()
+    {
+        Drive();
+        Press(Scan.E, 2);
+        Press(Scan.Space);
+        Press(Scan.W, 5);
+        void Roll(Scan key, float until)
+        {
+            Game.Input.Press(key);
+            RunUntil(() => until < 0 ? Truck.SignedSpeed < until : Truck.SignedSpeed > until);
+            Game.Input.Release(key);
+            Assert.Equal(0, Chase.OrbitAngles.X, .1f);
+        }
+        for (int i = 0; i < 3; i++) // he shunts
+        {
+            Roll(Scan.S, -1);
+            Roll(Scan.W, 1);
+        }
+        Press(Scan.S, 5);
+        Assert.True(Math.Abs(Chase.OrbitAngles.X) > 170);
+        Press(Scan.W, 4);
+        Assert.Equal(0, Chase.OrbitAngles.X, .1f);
+    }
+
+    [Fact]
     public void A_key_sets_a_turned_view_straight()
     {
         Drive();
