@@ -177,6 +177,17 @@ public sealed class BoardTests : JobsTest
     }
 
     [Fact]
+    public void What_his_truck_can_pull_is_recommended_before_all_else()
+    {
+        var small = Roadmirth.Game.Garage.TruckCatalogue.All[0];
+        GameSessionManager.Instance!.SetActiveTruck(small);
+        var weights = Boards.GetRecommendedJobs([.. Places.SelectMany(place => Board(place.locationID))]).Select(static job => job.cargoWeightTons).ToList();
+        int light = weights.Count(tons => tons <= small.maxTowWeightTons);
+        Assert.InRange(light, 1, weights.Count - 1);
+        Assert.All(weights.Take(light), tons => Assert.True(tons <= small.maxTowWeightTons));
+    }
+
+    [Fact]
     public void The_job_map_shows_both_ends_of_every_way()
     {
         Assert.True(SpinWait.SpinUntil(static () => JobMapRoads.Whole.IsCompleted, 60_000)); // in real time

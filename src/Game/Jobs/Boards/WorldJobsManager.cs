@@ -146,9 +146,9 @@ public sealed partial class WorldJobsManager(WorldJobState loadedState)
         }
     }
 
-    /// As they suit the player.
+    /// As they suit the player, after what his truck can pull.
     public List<JobInstance> GetRecommendedJobs(List<JobInstance> jobs) => Player is { } player && JobGenerationProfileDatabase.GetProfileForPlayer(player) is var profile
-        ? [.. jobs.OrderByDescending(job => JobGenerationScorer.ScoreWorldJob(job, player, profile,
+        ? [.. jobs.OrderByDescending(static job => JobTruckCompatibilityUtility.CheckActivePlayerTruck(job.cargoWeightTons).isCompatible).ThenByDescending(job => JobGenerationScorer.ScoreWorldJob(job, player, profile,
             jobs.Count(other => other.cargoType == job.cargoType), jobs.Count(other => IsSameRouteCargo(other, job))))]
         : [.. jobs];
 }
