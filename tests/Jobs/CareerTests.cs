@@ -63,7 +63,7 @@ public sealed class CareerTests : WorldTest
     {
         Menu();
         const string mill = "Area_Northfield_Sawmill", forest = "Area_Larkwood_Forest";
-        Press(Scan.Up);
+        Press(Scan.Down);
         Press(Scan.Enter);
         Game.Run(1);
         var panel = JobsMenu.Instance!.Panel!.Boards;

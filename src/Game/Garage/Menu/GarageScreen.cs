@@ -59,9 +59,9 @@ public sealed class GarageScreen : Screen
                     { Clicked = static () => GarageUIHandler.Instance?.OpenUI(DealerScreen.Key), Visible = false }.Pad(18, 0).Height(48).Looks(Look.Ghost.Round(16))).Aligned(Align.Center).Pin(bottom: 54),
             new Column(12,
                 waiting = new Column(new Layer(jobTruck.Fits()).Pad(18, 14, 18, 0), jobStrip).Looks(Look.Hud),
+                Drive = new Button(T.Drive, drives, "road").Big().Go().Letters(GarageScreen.drive, iconSize: 32).Ends(new Sign("right")).Height(88),
                 Jobs = new Row(14, cargo = new Sign("cargo", 28), new Text(Words.Of("menu.jobs"), new(20, 24, 800, .03f)).Fits().Grow()) { Clicked = jobs }
-                    .Pad(28, 0).Height(72).Looks(Look.Ghost.Round(16)),
-                Drive = new Button(T.Drive, drives, "road").Big().Go().Letters(GarageScreen.drive, iconSize: 32).Ends(new Sign("right")).Height(88))
+                    .Pad(28, 0).Height(72).Looks(Look.Ghost.Round(16)))
                 .Width(280).Pin(end: 48, bottom: 72),
             keysOutside = Bars.Keys((Key.Accept, T.KeySelect), (Key.Up, T.KeyMove), (Key.Back, T.KeyQuit)),
             keysInside = Bars.Keys((Key.Accept, T.KeySelect), (Key.Up, T.KeyMove), (Key.Back, G.Outside)));
