@@ -168,7 +168,10 @@ public sealed class RecoveryTests : WorldTest
         PlayerEconomyManager.Instance!.AddMoney(10_000, notify: false, playSound: false);
         Recovery.ResetPositionToPose(Workshop.WorldPosition, Workshop.WorldRotation);
         Game.Run(1);
+        var offer = (Offer)Ui.GetPopup(ServiceGarage.PopupKey)!;
+        Assert.Equal((true, false), (offer.IsOpen, offer.Answer!.Reachable)); // there is nothing to repair
         Truck.Damage.Amount = .5f;
+        Game.Run(.1);
         bool IsOpen() => Ui.IsUIOpen(VehicleDamageManager.RepairPanelUIKey);
         Press(Scan.F, .5);
         Assert.True(IsOpen());
@@ -179,6 +182,7 @@ public sealed class RecoveryTests : WorldTest
         Assert.Equal((0, false, false), (Truck.Damage.Amount, Handle.IsOnFoot, Truck.Lights.Hazards));
 
         Truck.Damage.Amount = .5f;
+        Game.Run(.1);
         Press(Scan.F, .5);
         Truck.Powertrain!.Engine.Run();
         Truck.Brakes.Handbrake = 0;

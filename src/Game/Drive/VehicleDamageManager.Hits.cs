@@ -42,6 +42,9 @@ public sealed partial class VehicleDamageManager
 
     public bool CanRepairTruck() => truck is { Damage: { IsEnabled: true, Amount: > 0 } };
 
+    /// Less than what he reads as 100 % isn't worth a workshop.
+    public bool IsHurt => CanRepairTruck() && Damage >= .005f;
+
     public void CloseFreeRepairAlert()
     {
         GameUiManager.Instance?.CloseAlert(freeRepairAlertKey);
