@@ -77,6 +77,7 @@ public sealed class CompanionMeetingTests : GameTest
     public void Who_takes_the_pets_pack_meets_a_pet_at_once(bool isOnTheirScreen, bool isInAHurry)
     {
         Show("pets");
+        PlayerEconomyManager.Instance!.AddMoney(PetsOffer.Pack.Price, notify: false, playSound: false);
         if (!isOnTheirScreen) Front!.Press(Key.Back);
         Game.Run(.5);
         Assert.True(PetsOfferPanel.Show(isOnTheirScreen ? OfferTrigger.PetsScreen : OfferTrigger.MenuBanner));
@@ -87,6 +88,13 @@ public sealed class CompanionMeetingTests : GameTest
         if (isInAHurry) offer.Press(Key.Back);
         Game.Run(isInAHurry ? .3 : 1.5);
         Assert.IsType<PetNamePopup>(Front);
+        Assert.True(CompanionManager.IsAnyNameless);
+        for (int i = 0; i < 2; i++)
+        {
+            Front!.Press(Key.Back);
+            Game.Run(.5);
+        }
+        Assert.Equal((true, false), (Front is GarageScreen, CompanionManager.IsAnyNameless)); // he has seen them
         Assert.Empty(Game.Log.Errors);
     }
 

@@ -1,3 +1,4 @@
+using Roadmirth.Game.Companions;
 using Roadmirth.Game.Garage;
 using Roadmirth.Game.Monetization;
 using Roadmirth.Game.Shell;
@@ -84,6 +85,18 @@ public sealed class StoreTests : GameTest
         Press(Scan.Escape);
         Assert.IsType<GarageScreen>(Top);
         Assert.False(shop.IsOpen);
+    }
+
+    /// Three payments for the dog that knows him already, five for each of the others.
+    [Fact]
+    public void All_pets_at_once_cost_as_much_as_one_after_the_other()
+    {
+        Begin(level: 3);
+        CompanionManager.AddBond("dog_shepherd", 45, BondSource.Debug);
+        int before = Money, price = 18 * CompanionManager.MoneyCost;
+        Assert.Equal((price, false, false, before), (PetsOffer.Pack.Price, PetsOffer.Pack.Take(), CompanionManager.IsUnlocked("cat_house"), Money));
+        PlayerEconomyManager.Instance!.AddMoney(price, notify: false, playSound: false);
+        Assert.Equal((true, true, before), (PetsOffer.Pack.Take(), PetsOffer.AllPetsUnlocked(), Money));
     }
 
     /// The one who owns the first truck of the pack gets the other.

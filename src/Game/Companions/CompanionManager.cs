@@ -142,15 +142,15 @@ public static partial class CompanionManager
     public static bool HasCustomName(string id) => CustomName(id) != "";
     public static string CleanName(string? name) => CompanionName.Clean(name, MaxNameLength);
 
-    /// Some pet of his has no name of the player's yet.
-    public static bool IsAnyNameless
+    /// Pets of his that he hasn't met yet.
+    public static IEnumerable<CompanionDefinition> Nameless => All.Where(static pet => pet.Available && IsUnlocked(pet.id) && !HasCustomName(pet.id));
+    public static bool IsAnyNameless => SaveSystem.loaded && Nameless.Any();
+
+    /// He has met them all: whoever got no name from him keeps the one that it came with.
+    public static void KeepNames()
     {
-        get
-        {
-            if (!SaveSystem.loaded) return false;
-            foreach (var pet in All) if (pet.Available && IsUnlocked(pet.id) && !HasCustomName(pet.id)) return true;
-            return false;
-        }
+        using var together = SaveSystem.Batch();
+        foreach (var pet in Nameless) Rename(pet.id, pet.defaultName);
     }
 
     public static bool Rename(string id, string? name)
@@ -166,6 +166,9 @@ public static partial class CompanionManager
 
     public static bool CanBuyBond(string id) => IsAvailable(id) && !IsUnlocked(id) && !IsLevelLocked(id) && PlayerEconomyManager.Instance?.CanAfford(MoneyCost) == true;
     public static bool BuyBond(string id) => CanBuyBond(id) && PlayerEconomyManager.Instance!.Buy(MoneyCost, () => AddBond(id, MoneyBond, BondSource.Money));
+
+    /// As many payments as are missing.
+    public static int CostOfWholeBond(string id) => (WholeBond - GetBond(id) + MoneyBond - 1) / MoneyBond * MoneyCost;
 
     // ---- All back to the beginning ----
 

@@ -34,6 +34,7 @@ public sealed class CompanionMenuUI : Screen
             new Scroll(new Grid(14, 4, cards).Pad(4)).Pin(start: 44, top: 138, end: 44, bottom: 140),
             unlockAll = new Button(CompanionText.UnlockAll, UnlockAll, "paw").Big().Shines().Width(360).Pin(bottom: 64),
             Bars.Keys((Ui.Key.Accept, T.KeySelect), (Ui.Key.Extra, CompanionText.KeyRename), (Ui.Key.Left, G.KeyChoose), (Ui.Key.Back, T.KeyBack)));
+        Closed.Listen(this, CompanionManager.KeepNames);
         this.Poll(static () => (long)GameHost.Current.Clock.RealNow, static (screen, _) => screen.Tick());
         this.Arriving(static screen => screen.won = null).Poll(() => won != null && Canvas!.Top == this, static (screen, isTime) => { if (isTime) screen.Celebrate(); });
     }
@@ -54,7 +55,7 @@ public sealed class CompanionMenuUI : Screen
         base.Arrive();
         for (int i = 0; i < cards.Count; i++) cards[i].Appear(.06f + between * i, .3f, grow: .06f);
         Canvas!.Focus = First;
-        won = CompanionManager.All.FirstOrDefault(static pet => pet.Available && CompanionManager.IsUnlocked(pet.id) && !CompanionManager.HasCustomName(pet.id));
+        won = CompanionManager.Nameless.FirstOrDefault();
     }
 
     public void Refresh()

@@ -14,13 +14,15 @@ public abstract class OfferPanel : UnaskedScreen
 
     readonly string offerId;
     readonly Button closeButton;
-    readonly Text finePrint = new Text(O.OneTime).Dim().Fits();
+    readonly bool isSold;
+    readonly Text finePrint;
     readonly double openedAt = GameHost.Current.Clock.RealNow;
 
     protected OfferPanel(StoreItem pack, string offerId, OfferTrigger trigger, Words why, Words endsIn, Node picture, Text worth, params ReadOnlySpan<Node?> contents)
     {
-        (Pack, this.offerId, Trigger, IsWanted) = (pack, offerId, trigger, trigger > OfferTrigger.AfterStarter);
-        claimButton = pack.IsTaken ? new Button(O.Owned, OnClaimPressed) { Enabled = false }.Big() : new Button(O.Buy, OnClaimPressed).Big().Go().Shines();
+        (Pack, this.offerId, Trigger, IsWanted, isSold) = (pack, offerId, trigger, trigger > OfferTrigger.AfterStarter, pack.Price > 0);
+        finePrint = new Text(isSold ? O.OneTime : "").Dim().Fits();
+        claimButton = pack.IsTaken ? new Button(O.Owned, OnClaimPressed) { Enabled = false }.Big() : new Button(pack.Offers, OnClaimPressed).Big().Go().Shines();
         closeButton = new Button(OnClosePressed, "close").Ghost();
         Content = new Layer(new Row(
             new Layer(picture.Pin(start: 12, top: 40, end: 12, bottom: 40)).Width(430).Looks(PackPicture.Hall.Round(0)),
@@ -64,9 +66,10 @@ public abstract class OfferPanel : UnaskedScreen
     void OnClaimPressed()
     {
         Report("offer_buy_clicked");
+        if (!Pack.IsAffordable) { GarageUIHandler.Instance?.OpenUI(TruckDetailsPanel.NoMoneyUIPanelKey); return; }
         claimButton.Enabled = false;
         if (!Pack.Take()) { Close(); return; }
-        (claimButton.Words, finePrint.Words) = (O.Purchased, TakenText);
+        (claimButton.Words, finePrint.Words) = (isSold ? O.Purchased : O.Owned, TakenText);
         ShowTaken();
         OnceClosed(AfterTaken);
         this.Animate(TakenSeconds, static _ => { }, done: Close);

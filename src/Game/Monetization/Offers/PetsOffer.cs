@@ -10,6 +10,9 @@ public static class PetsOffer
     public static StoreItem Pack => StoreItems.Get(ProductId)!;
     internal static IEnumerable<CompanionDefinition> Pets => CompanionManager.All.Where(static pet => pet.Available);
 
+    /// What their trust costs when it is paid for pet by pet: nobody gets it cheaper here, only without waiting.
+    public static int Price => Pets.Where(static pet => !CompanionManager.IsUnlocked(pet.id)).Sum(static pet => CompanionManager.CostOfWholeBond(pet.id));
+
     public static bool AllPetsUnlocked() => CompanionManager.AreAllUnlocked;
     public static void Grant() => CompanionManager.UnlockAll(UnlockSource);
 }

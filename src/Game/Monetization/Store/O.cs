@@ -6,7 +6,7 @@ static class O
     static Words Of(string name) => Words.Of("store." + name);
 
     public static readonly Words
-        Title = Of("title"), Money = Of("money"), Bundles = Of("bundles"), Claim = Of("claim"), Tomorrow = Of("tomorrow"), Owned = Words.Fixed("Owned"), Free = Of("free"), Presents = Of("presents"), KeyClaim = Of("keys.claim"),
+        Title = Of("title"), Money = Of("money"), Bundles = Of("bundles"), Claim = Of("claim"), Tomorrow = Of("tomorrow"), Owned = Words.Fixed("Owned"), Free = Of("free"), Presents = Of("presents"),
         Extra = Of("extra"), Special = Of("special"), SpecialPercent = Of("special.percent"), Bonus = Of("bonus"), ForAWhile = Of("while"), LimitedOffer = Of("limited"),
         EndsIn = Of("ends"), PetsEndIn = Of("ends.pets"), Pets = Of("pets"), Worth = Of("worth"), Buy = Words.Of("garage.buyIt"), Purchased = Words.Fixed("PURCHASED!"),
         OneTime = Words.Of("ID_PETS_OFFER_ONE_TIME"), Added = Words.Of("ID_OFFER_ADDED"), KeepTruck = Words.Of("ID_OFFER_TRUCK_KEEP"), OwnTruck = Words.Of("ID_OFFER_TRUCK_OWNED"),

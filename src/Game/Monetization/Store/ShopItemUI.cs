@@ -19,14 +19,14 @@ public abstract class ShopItemUI : Layer
     protected ShopItemUI(StoreItem item, Skin badgeLooks, Words rests, Action<StoreItem> claim)
     {
         (Item, this.rests) = (item, rests);
-        claimButton = new Button(O.Claim, () => claim(item));
+        claimButton = new Button(item.Offers, () => claim(item));
         saleBadge = new Layer(badgeText).Pad(12, 6).Looks(badgeLooks).Untouchable().ShinesOnce().Pin(end: 14, top: 14);
         (Focused, Accepted) = (static () => { }, () => { if (claimButton.Enabled) claim(item); });
         this.Poll(() => Canvas?.Focus == this, static (card, isFocused) => card.claimButton.Looks((isFocused ? Look.Go : Look.Plain).Round(12)));
     }
 
     /// What he has can't be taken again: the button says why.
-    public virtual void Refresh() => (claimButton.Enabled, claimButton.Words) = Item.IsTaken ? (false, rests) : (true, O.Claim);
+    public virtual void Refresh() => (claimButton.Enabled, claimButton.Words) = Item.IsTaken ? (false, rests) : (true, Item.Offers);
 
     protected void ShowBadge(Words says) => (saleBadge.Visible, badgeText.Words) = (says.Text != "", says);
 }

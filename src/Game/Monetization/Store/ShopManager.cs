@@ -6,7 +6,7 @@ namespace Roadmirth.Game.Monetization;
 
 public enum StoreCategory { Money, Bundles }
 
-/// The store, in which nothing costs anything: money for every day, and packs, some of them only for a while.
+/// The store, in which nothing costs real money: money for every day, and packs, some of them only for a while.
 public sealed class ShopManager : Screen
 {
     const float counts = .5f;
@@ -37,7 +37,7 @@ public sealed class ShopManager : Screen
             new Row(24, specialItem.Width(388), new Column(12,
                 new Row(16, new Column(0, news, new Text(O.Free).Dim().Fits()).Grow(), TimeLeft(static () => Sales?.GetActiveIAPSale()?.SecondsLeft ?? 0)).Height(48),
                 new Layer(moneyCategory, bundlesCategory).Grow()).Grow()).Aligned(Align.Stretch).Pin(start: 48, top: 108, end: 48, bottom: 80),
-            Bars.Keys((Key.Accept, O.KeyClaim), (Key.Up, J.KeyChoose), (Key.TabLeft, T.KeyPage), (Key.Back, T.KeyBack)));
+            Bars.Keys((Key.Accept, T.KeySelect), (Key.Up, J.KeyChoose), (Key.TabLeft, T.KeyPage), (Key.Back, T.KeyBack)));
         tabs.Follow(tabs.Open, (_, open) => ShowCategory((StoreCategory)open));
         // a sale that ends, or a new day, changes the cards at once
         this.Poll(static () => (GameHost.Current.Clock.Today, Sales?.GetActiveIAPSale(), Sales?.GetActiveSpecialItemSale()), static (shop, _) => shop.RefreshShop());
@@ -79,6 +79,7 @@ public sealed class ShopManager : Screen
     void ShowCategory(StoreCategory category)
     {
         (moneyCategory.Visible, bundlesCategory.Visible) = (category == StoreCategory.Money, category == StoreCategory.Bundles);
+        news.Visible = moneyCategory.Visible; // it speaks of money that is given away
         if (Canvas is { Focus: ShopItemUI { Reachable: false } } canvas) canvas.Focus = Items.FirstOrDefault(static card => card.Reachable);
     }
 
@@ -109,6 +110,7 @@ public sealed class ShopManager : Screen
 
     void Claim(StoreItem item)
     {
+        if (!item.IsAffordable) GarageUIHandler.Instance?.OpenUI(TruckDetailsPanel.NoMoneyUIPanelKey);
         if (!item.Take()) return;
         RefreshShop();
         var (from, to) = (playerMoney.Now, Balance);

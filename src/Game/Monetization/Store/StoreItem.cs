@@ -1,10 +1,11 @@
 using System.Globalization;
 using Roadmirth.Game.Garage;
 using Roadmirth.Game.Jobs;
+using Roadmirth.Game.Shell;
 
 namespace Roadmirth.Game.Monetization;
 
-/// Something in the store. Nothing there costs anything: a money pack can be taken once a day, any other pack once.
+/// Something in the store. Presents: a money pack can be taken once a day, a pack with trucks once. Pets are paid for with what he has earned.
 public sealed record StoreItem(string productId)
 {
     /// None for money: its card says how much it is.
@@ -26,18 +27,25 @@ public sealed record StoreItem(string productId)
     public IReadOnlyList<TruckData> Given => [.. (givesOne ? [StarterOffer.TruckId] : trucks).Select(static id => TruckCatalogue.Get(id)!)];
     public int Money => IsMoneyPack && SaleManager.Instance is { } sales ? sales.GetSaleFinalAmount(rewardAmount) : rewardAmount;
 
+    /// None for a present.
+    public int Price => hasPets ? PetsOffer.Price : 0;
+    public bool IsAffordable => Price == 0 || PlayerEconomyManager.Instance?.CanAfford(Price) == true;
+    /// What its button says.
+    public Words Offers => Price > 0 ? new Words("{0} · {1}").With(O.Buy, MoneyFormatter.Format(Price)) : O.Claim;
+
     string Key => "store_taken_" + productId;
     string Mark => IsMoneyPack ? GameHost.Current.Clock.Today.ToString("yyyyMMdd", CultureInfo.InvariantCulture) : "1";
 
     /// His, or for today.
     public bool IsTaken => hasPets ? PetsOffer.AllPetsUnlocked() : SaveSystem.GetString(Key) == Mark;
 
-    /// All of it, in one write with the record that he has it. False when there is nothing to take.
+    /// All of it, in one write with what he pays and the record that he has it. False when there is nothing to take, or no money for it.
     public bool Take()
     {
-        if (IsTaken || PlayerEconomyManager.Instance is not { } wallet || trucks.Length > 0 && TruckGarageManager.Instance == null) return false;
+        if (IsTaken || !IsAffordable || PlayerEconomyManager.Instance is not { } wallet || trucks.Length > 0 && TruckGarageManager.Instance == null) return false;
         var (presents, isFree) = (Given, JobRuntimeHandler.Instance is not { HasActiveJob: true });
         using var together = SaveSystem.Batch();
+        if (Price > 0) wallet.SpendMoney(Price, notify: true);
         if (Money > 0) wallet.AddMoney(Money, notify: false, playSound: true);
         foreach (var truck in presents) TruckGarageManager.Instance!.GrantTruckReward(truck.truckId, makeActive: isFree && truck == presents[0], "iap_" + productId, assignToStartingGarage: true);
         if (hasPets) PetsOffer.Grant();
