@@ -100,8 +100,8 @@ public sealed class AdvertPlacesTests(ITestOutputHelper output) : DriveTest
     }
 
     [Theory]
-    [InlineData(2000, false), InlineData(100, true)]
-    public void Only_who_is_short_of_money_is_offered_a_film(int money, bool isOffered)
+    [InlineData(5000, false, false), InlineData(500, false, true), InlineData(100, true, true)]
+    public void Only_who_is_short_of_money_is_offered_a_film(int money, bool isRepairOffered, bool isFuelOffered)
     {
         Drive();
         PlayerEconomyManager.Instance!.AddMoney(money - Money, notify: false, playSound: false);
@@ -109,7 +109,11 @@ public sealed class AdvertPlacesTests(ITestOutputHelper output) : DriveTest
         VehicleDamageManager.Instance!.AddDamage(.3f);
         Ui.ShowAlert(VehicleDamageManager.freeRepairAlertKey, replaceCurrent: true);
         Game.Run(1);
-        Assert.Equal(isOffered, ((Asking)Ui.Alerts.First(static alert => alert.Key == VehicleDamageManager.freeRepairAlertKey).Panel!).Answer!.Reachable);
+        Assert.Equal(isRepairOffered, ((Asking)Ui.Alerts.First(static alert => alert.Key == VehicleDamageManager.freeRepairAlertKey).Panel!).Answer!.Reachable);
+        var fuel = Game.Find<FuelManager>()!;
+        fuel.SetFuelAmount(0, true);
+        Game.Run(1);
+        Assert.Equal((true, isFuelOffered), (fuel.Alerts.Empty.Answer!.Reachable, fuel.Alerts.Empty.Second!.Reachable));
     }
 
     /// Each screen as its showcase opens it.

@@ -12,7 +12,8 @@ public sealed class FuelAlerts
         { Stays = FuelManager.freeFuelPopupAutoCloseTime });
 
     public AlertScreen Empty { get; } = new("fuel", F.Out, F.FullTank, AlertPriority.Critical,
-        new Button(F.Pay, static () => Fuel?.TryPayAndFillFullTank()).Go(), RewardedOffer.Button("", static () => Fuel?.TryWatchAdAndFillFullTank())) { NamesPrice = true };
+        new Button(F.Pay, static () => Fuel?.TryPayAndFillFullTank()).Go(),
+        RewardedOffer.IfNeeded(RewardedOffer.Button(AdWords.Go, static () => Fuel?.TryWatchAdAndFillFullTank()), static () => Fuel?.FullTankCost ?? 0)) { NamesPrice = true };
 
     /// The next pump may lie behind him: metres by road, where one is known.
     public void TellLow(float litres, float? toPump) => Low.Title.Words = toPump is { } metres ? F.LowPump.With(WorldScale.Distance(metres)) : F.Low.With((int)litres);

@@ -25,7 +25,7 @@ public sealed partial class FuelManager
 
     /// He pays what a litre costs in this region.
     static float PriceHere => WorldPriceManager.Instance?.GetFuelPrice(WorldFrame.regionId) ?? 1;
-    int FullTankCost => Tank is { } tank ? Pump.FullTank(tank.Capacity - tank.Amount, PriceHere) : 0;
+    internal int FullTankCost => Tank is { } tank ? Pump.FullTank(tank.Capacity - tank.Amount, PriceHere) : 0;
 
     static float? ToPump => RoadNavigator.Instance is { } navigator && navigator.Nearest(MapPlaces.Pumps) is { } pump ? navigator.MetresTo(pump.WorldPosition) : null;
 

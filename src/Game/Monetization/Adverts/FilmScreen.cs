@@ -65,5 +65,5 @@ sealed class AdBanner : Screen
 /// The words of ads.
 static class AdWords
 {
-    public static readonly Words Mark = Words.Of("ad.mark"), Loses = Words.Of("ad.loses"), InMinutes = Words.Of("ad.minutes");
+    public static readonly Words Mark = Words.Of("ad.mark"), Go = Words.Of("ad.go"), Loses = Words.Of("ad.loses"), InMinutes = Words.Of("ad.minutes");
 }

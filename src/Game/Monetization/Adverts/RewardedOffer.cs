@@ -10,7 +10,9 @@ public sealed class RewardedOffer(string placement, string owner, string name)
     /// Otherwise its button is pale.
     public static bool IsReady => AdMobManager.Instance is { } ads && ads.IsRewardedReady();
     /// A film helps out whose purse is empty. Everybody else plays a game that he has paid for, and meets none.
-    public static bool IsNeeded => PlayerEconomyManager.Instance?.CanAfford(GlobalSettings.Instance.adsBelowMoney) != true;
+    public static bool IsNeeded => IsNeededFor(0);
+    /// Or who can't pay what it would spare him.
+    public static bool IsNeededFor(int price) => PlayerEconomyManager.Instance?.CanAfford(Math.Max(price, GlobalSettings.Instance.adsBelowMoney)) != true;
 
     /// Its button. While no film is at hand it is pale, and says when there will be one.
     public static Button Button(Words words, Action clicked, Func<bool>? may = null) => new Button(words, clicked, "video").Poll(() => (Minutes(), may?.Invoke() != false), (button, now) =>
@@ -20,7 +22,7 @@ public sealed class RewardedOffer(string placement, string owner, string name)
     public static AlertScreen Promising(AlertScreen notice) => notice.Poll(static () => IsReady && IsNeeded, static (notice, isReady) => notice.Message.Visible = notice.Answer!.Visible = isReady);
 
     /// Only while there is need for one.
-    public static Button IfNeeded(Button offer) => offer.Poll(static () => IsNeeded, static (button, isNeeded) => button.Visible = isNeeded);
+    public static Button IfNeeded(Button offer, Func<int>? price = null) => offer.Poll(() => IsNeededFor(price?.Invoke() ?? 0), static (button, isNeeded) => button.Visible = isNeeded);
 
     /// Until there is a film; none while nobody knows.
     public static int? Minutes() => IsReady ? 0 : AdMobManager.Instance is { UntilRewarded: { Ticks: > 0 } left } ? (int)Math.Ceiling(left.TotalMinutes) : null;

@@ -7,8 +7,10 @@ static class PopupShowcases
     static void Alerts(GameHost game)
     {
         MenuScene.Stage(game.Scenes.Active);
+        var fuel = new Drive.FuelAlerts();
+        fuel.TellEmpty(612);
         game.Add(new CanvasView()).Canvas.Open(new Sheet(
-            new AlertScreen("fuel", "Out of fuel", "Full tank: $612", AlertPriority.Critical, new Button(() => { }, "video"), new Button("PAY", () => { }).Go()),
+            fuel.Empty,
             new AlertScreen("engine", "The engine has stalled", "One short video repairs it", AlertPriority.High, new Button("REPAIR", () => { })),
             new AlertScreen("handbrake", "Release the handbrake"),
             new AlertScreen("info", Jobs.J.DropFirst, Jobs.J.DropFirstWhy)));
