@@ -101,7 +101,7 @@ sealed class StillView
         foreach (var view in stage.Models)
         {
             all.Add(view.Model);
-            all.Add(view.Thing.WorldPosition);
+            all.Add(view.Thing.World);
             foreach (ref readonly var finish in view.Finishes) all.Add((finish.Colour, finish.Gloss, MathF.Round(finish.Glow * 4))); // somebody paints it
         }
         return all.ToHashCode();

@@ -13,7 +13,7 @@ static class G
         BuyTruck = Of("buy"), UseTruck = Of("use"), DriveNow = Of("driveNow"), Stay = Of("stay"), LittleFuel = Of("fuel"),
         Travel = Of("travel"), TravelNeedsTruck = Of("travel.truck"), ForSaleShort = Of("sale"), BoughtThere = Of("there"), KeyTravel = Of("keys.travel"),
         KeyTruck = Of("keys.truck"), KeyChoose = Words.Of("jobs.keys.choose"),
-        FirstTruck = Of("first"), FirstTruckWhy = Of("first.why"), CanAfford = Of("first.now"),
+        FirstTruck = Of("first"), FirstTruckWhy = Of("first.why"), FirstEarned = Of("first.earned"), CanAfford = Of("first.now"),
         NoBrowser = Words.Of("page.none"), NoMoney = Of("noMoney"), NoMoneyWhy = Of("noMoney.why"), ToJobs = Words.Of("menu.jobs"),
         NoGarage = Of("noGarage"), NoSpace = Of("noSpace"), ForSale = Of("forSale"), AllOwned = Of("forSale.none");
 }

@@ -55,6 +55,12 @@ static class GarageShowcases
         ["heron"] = game => Choose(game, 252_000, 3),
         ["garages"] = game => { Choose(game, 252_000, 3); Press(game, Scan.Enter); },
         ["bought"] = game => { Choose(game, 252_000, 3); Press(game, Scan.Enter, Scan.Enter); },
+        ["first bought"] = game =>
+        {
+            Open(game, 13_450);
+            GarageUIHandler.Instance!.OpenUI(DealerScreen.Key);
+            Press(game, Scan.Enter, Scan.Enter);
+        },
         ["too dear"] = game => { Choose(game, 9_000, 4); Press(game, Scan.Enter); },
     };
 
