@@ -7,14 +7,18 @@ public sealed partial class AnimalController
 {
     const float turning = 300, settles = 90; // degrees a second
     const float runs = 3.6f, walks = 1.2f;   // metres a second at which its legs move as they were drawn
+    const float looks = .1f;                 // seconds from one look to the next
 
     Vector3 home;
     Quaternion facing;
     Dodge dodge = null!;
     bool isAway;
+    double looksAt;
 
     protected override void OnUpdate()
     {
+        if (!isAway && Clock.Now < looksAt) return;
+        looksAt = Clock.Now + looks;
         if (Thing.Parent is not { } region || Clock.Delta is not (> 0 and var seconds)) return;
         var (wanted, before) = (region.ToWorld(home), dodge.Aside);
         dodge.Update(wanted, seconds);
