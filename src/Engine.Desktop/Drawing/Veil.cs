@@ -9,7 +9,6 @@ readonly struct Veil(Vector3 eye, Vector3 watched, float room = 0)
     const float most = .8f, soft = 2.5f, softer = 7, spared = 5, edge = .4f;
     /// Metres that the truck reaches down from there: a sign may hide its wheels alone.
     const float deep = 3.5f;
-
     /// Half of the picture's height, as a slope.
     const float half = .4f;
 
@@ -26,7 +25,7 @@ readonly struct Veil(Vector3 eye, Vector3 watched, float room = 0)
         if (length < 1) return 0;
         var (way, there) = ((watched - eye) / length, foot - eye);
         float along = Math.Clamp(there.X * way.X + there.Z * way.Z, 0, length);
-        float cut = isSign ? eye.Y - foot.Y - along * (half - way.Y) / (1 + half * way.Y) : 0;
+        float cut = isSign && way.Y > -1 / half ? eye.Y - foot.Y - along * (half - way.Y) / (1 + half * way.Y) : 0;
         if (cut > 0) return Math.Min(1, 2 * cut / high);
         var nearest = eye + way * along;
         if (Math.Min(nearest.Y, eye.Y + way.Y * Math.Min(along + wide, length)) - deep > foot.Y + high) return 0;
