@@ -11,7 +11,7 @@ static class PopupShowcases
         fuel.TellEmpty(612);
         game.Add(new CanvasView()).Canvas.Open(new Sheet(
             fuel.Empty,
-            new AlertScreen("engine", "The engine has stalled", "One short video repairs it", AlertPriority.High, new Button("REPAIR", () => { })),
+            new AlertScreen("engine", Words.Of("engine.stalled"), Words.Of("engine.stalled.why"), AlertPriority.High, new Button("REPAIR", () => { }, "video")) { Does = Controls.Engine },
             new AlertScreen("handbrake", "Release the handbrake"),
             new AlertScreen("info", Jobs.J.DropFirst, Jobs.J.DropFirstWhy)));
     }
