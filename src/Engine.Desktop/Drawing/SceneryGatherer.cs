@@ -3,7 +3,7 @@ namespace Roadmirth.Engine.Desktop;
 /// Chooses what a view shows of a scenery, and how finely. Works in the scenery's own space.
 sealed class SceneryGatherer(Sheets sheets)
 {
-    const float SmallReach = 60, ThinShadowReach = 16;
+    const float SmallReach = 60, ThinShadowReach = 16, Man = 1.8f;
     /// Over so many metres a thing at the end of sight, a plant, or a thin thing's shadow grows to its size.
     const float GrowsFar = 60, GrowsSmall = 9, GrowsThin = 7;
     /// A plate ends where it is this many times as far away as it is large.
@@ -124,12 +124,14 @@ sealed class SceneryGatherer(Sheets sheets)
         var look = Look.Prop | LightOn(sight, cell.Min, cell.Max, distance);
         foreach (var run in cell.Runs)
         {
-            if (run.Count == 0 || sight.IsShadow && (!run.Prop.Shadow || run.Prop.Thin && distance > ThinShadowReach)) continue;
+            if (run.Count == 0) continue;
+            float shadowReach = run.Prop.Thin ? ThinShadowReach : run.Prop.Levels[0].Max.Y < Man ? sight.LowUntil : float.MaxValue;
+            if (sight.IsShadow && (!run.Prop.Shadow || distance > shadowReach)) continue;
             var things = grid.All.AsSpan(run.First, run.Count);
             int level = Level(run.Prop, sight.IsShadow ? distance : first - Watch);
             if (level == run.Prop.Levels.Length) continue;
             if (sight.IsShadow) level = Math.Min(sight.IsFar ? 2 : 1, run.Prop.Levels.Length - 1);        // a cell that changes its shadows changes the light on all its trees at once
-            float size = sight.IsShadow ? run.Prop.Thin ? (ThinShadowReach - distance) / GrowsThin : 1
+            float size = sight.IsShadow ? (shadowReach - distance) / GrowsThin
                 : run.Prop.Small ? (Math.Min(SmallReach * props + 5, run.Prop.Until[^1] * props + Watch) - distance) / GrowsSmall : (sight.Until * props - distance) / GrowsFar;
             if (size <= 0) continue;
             if (size < 1)

@@ -11,6 +11,8 @@ sealed unsafe class ShadowMaps(Gpu gpu)
     /// many metres, or once the sun has moved a little.
     const float Land = 400, Moved = 20, Turned = .006f;
     const int Rest = 40;
+    /// Weak computers are spared the shadows of bushes farther away than this: the ground at their feet is dark anyway.
+    const float Low = 28;
     readonly Sight[] sights = [new() { IsShadow = true }, new() { IsShadow = true }, new() { IsShadow = true }, new() { IsShadow = true }];
     readonly float[] reaches = new float[4];
     uint texture, target;
@@ -86,7 +88,8 @@ sealed unsafe class ShadowMaps(Gpu gpu)
         if (target != 0) gpu.Gl.DeleteFramebuffer(target);
         if (texture != 0) gpu.Gl.DeleteTexture(texture);
         made = (size, maps, hasLand);
-        for (int i = 0; i < sights.Length; i++) (sights[i].IsFar, sights[i].Farther) = (hasLand && i == maps, !hasLand ? 4 : i < maps ? 2.2f : 1);
+        for (int i = 0; i < sights.Length; i++)
+            (sights[i].IsFar, sights[i].Farther, sights[i].LowUntil) = (hasLand && i == maps, !hasLand ? 4 : i < maps ? 2.2f : 1, hasLand ? float.MaxValue : Low);
         Forget();
         texture = gpu.Texture(size * Math.Max(1, Maps), size, Texels.Shadow);
         target = gpu.Target(0, texture);

@@ -26,6 +26,8 @@ sealed class Sight
     public (long Number, float Seconds) Frame { get; set; }
     /// Makes everything count as that much farther away, for its levels of detail.
     public float Farther { get; set; } = 1;
+    /// So far away things lower than a man throw shadows.
+    public float LowUntil { get; set; } = float.MaxValue;
     /// Neither sun nor moon shines through the cab's windows.
     public bool IsSunless { get; set; }
     /// Beyond this nothing is shaded.

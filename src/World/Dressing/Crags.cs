@@ -6,7 +6,7 @@ namespace Roadmirth.World;
 sealed class Crags
 {
     const int whole = 3; // pieces in a tile
-    const float near = 60, middle = 210, nearRoad = 130;
+    const float near = 60, middle = 210, far = 600, nearRoad = 130;
 
     readonly Layout region;
     readonly GroundShape ground;
@@ -51,18 +51,22 @@ sealed class Crags
         bool isNear = false;
         for (int i = from; i <= to; i++) isNear |= ground.FromRoad(face[i].At.X, face[i].At.Z) < nearRoad;
         MeshBuilder bedded = pieces.Rock(.04f), plain = pieces.Rock(.04f);
+        var (levels, until) = (new[] { bedded, plain }, new[] { middle, float.MaxValue });
         if (beds.IsLevel)
         {
+            var distant = pieces.Rock(.04f);
             carver.Bedded(bedded, face, from, to);
             carver.Backing(bedded, face, from, to);
-            carver.Plain(plain, face, from, to);
+            carver.Plain(plain, face, from, to, 2);
+            carver.Plain(distant, face, from, to, 4);
+            (levels, until) = ([bedded, plain, distant], [middle, far, float.MaxValue]);
         }
         else
         {
             folded.Hew(bedded, face, from, to, 2);
             folded.Hew(plain, face, from, to, 4);
         }
-        var tile = pieces.Add(Engine.Ground.Solid, [bedded, plain], [middle, float.MaxValue], shadow: true, from: isNear ? near : 0);
+        var tile = pieces.Add(Engine.Ground.Solid, levels, until, shadow: true, from: isNear ? near : 0);
         tile?.CastsAsSeen = true;
         if (!isNear) return;
         for (int i = from; i < to; i++) Rubble(pieces, face[i]);

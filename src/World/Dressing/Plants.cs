@@ -72,7 +72,7 @@ static class Plants
     static Prop Shrub(string name, uint? bloom)
     {
         return Large(name, true, (45, b => Grow(b, [(0, .55f, 0, .74f, .62f), (.70f, .38f, .28f, .56f, .46f), (-.62f, .36f, .34f, .54f, .44f), (.08f, .34f, -.68f, .52f, .42f)], 20, 60, .38f, 42, .07f)),
-            (200, b => Grow(b, [(.1f, .45f, 0, 1.05f, .66f)], 20, 8, .6f, 9, .15f)));
+            (110, b => Grow(b, [(.1f, .45f, 0, 1.05f, .66f)], 20, 8, .6f, 9, .15f)), (200, b => Grow(b, [(.1f, .45f, 0, 1.2f, .74f)], 8, 0, 0, 5, .22f)));
 
         void Grow(MeshBuilder b, Clump[] clumps, int faces, int leaves, float size, int blossoms, float wide)
         {

@@ -102,13 +102,13 @@ sealed class RockCarver(Beds beds, GroundCover cover)
         }
     }
 
-    /// The coarsest: slopes in the colours of the beds, which lean out and back in turns.
-    public void Plain(MeshBuilder mesh, List<RockPost> face, int from, int to)
+    /// The coarsest: slopes in the colours of the beds, which lean out and back in turns. From one post to so many after it.
+    public void Plain(MeshBuilder mesh, List<RockPost> face, int from, int to, int posts)
     {
-        Slopes(mesh, face, from, to, 2, 2, (post, y) => post.Before + 2.4f * Noise.Dice((int)(y * 3), 1, 96));
-        for (int k = from; k < to; k += 2)
+        Slopes(mesh, face, from, to, posts, 2, (post, y) => post.Before + 2.4f * Noise.Dice((int)(y * 3), 1, 96));
+        for (int k = from; k < to; k += posts)
         {
-            RockPost a = face[k], b = face[Math.Min(k + 2, to)];
+            RockPost a = face[k], b = face[Math.Min(k + posts, to)];
             Cap(mesh, a, b, a.Point(a.Rim, 1), b.Point(b.Rim, 1), 22);
         }
     }
