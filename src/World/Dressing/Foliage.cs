@@ -67,9 +67,10 @@ static class Foliage
                 var outward = Vector3.Normalize(way / clump.Radii);
                 var at = clump.Middle + way * clump.Radii * body;
                 float open = Open(clumps, clump, at), wide = size * (.8f + .4f * dice.NextSingle());
-                var aside = Vector3.Normalize(Vector3.Cross(outward, new(dice.NextSingle() - .5f, dice.NextSingle() - .5f, dice.NextSingle() - .5f)));
+                bool isUpright = clump.High > 2 * clump.Wide;
+                var aside = Vector3.Normalize(Vector3.Cross(outward, new(dice.NextSingle() - .5f, dice.NextSingle() - .5f + (isUpright ? 2 : 0), dice.NextSingle() - .5f)));
                 if (open == 0) continue;
-                Vector3 stand = Vector3.Normalize(outward + .6f * Vector3.Cross(outward, aside)) * wide, root = at - stand * .12f, side = aside * (wide * .5f);
+                Vector3 stand = Vector3.Normalize(outward + .6f * Vector3.Cross(outward, aside) + (isUpright ? 1.6f : 0) * Vector3.UnitY) * wide, root = at - stand * .12f, side = aside * (wide * .5f);
                 var colour = Tone(light, dark, (clump.Y - foot) / high, way.Y) * (.5f + .5f * open);
                 b.Fabric = i % 2 == 0 ? Fabric.Spray : Fabric.Sprig;
                 b.LitAs = Vector3.Normalize(heart is { } middle ? way * 1.5f + Vector3.Normalize(at - middle) : way); // like the clump that it grows on

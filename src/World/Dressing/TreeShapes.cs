@@ -110,21 +110,37 @@ static class TreeShapes
         b.Round = null;
     }
 
-    /// Four masses around the stem, low and high in turn, and one on top; in slim trees one above the other. What fills the middle is hardly seen.
+    /// Four masses around the stem, low and high in turn, and one on top. What fills the middle is hardly seen.
     public static Clump[] Grown(int seed, float low, float top, float wide)
     {
         const int around = 4;
-        var (dice, high, isSlim) = (new Random(seed), top - low, wide < .2f * (top - low));
+        var (dice, high) = (new Random(seed), top - low);
         var clumps = new Clump[around + 2];
         clumps[^1] = (0, float.Lerp(low, top, .52f), 0, wide * .56f, high * .36f);
         for (int i = 0; i <= around; i++)
         {
             bool isTop = i == around;
-            float vary = dice.NextSingle(), k = isTop ? 1 : isSlim ? i / (float)around : .04f + .36f * (i % 2) + .12f * vary;
-            float own = wide * (isSlim ? 1 - .1f * i : isTop ? .60f : .58f) * (.92f + .16f * vary), tall = high * (isSlim ? .23f : .25f) * (1.06f - .12f * vary);
-            float away = isTop ? wide * .1f : isSlim ? wide * .16f : wide - own * .9f;
-            var (sin, cos) = MathF.SinCos(isSlim ? i * 2.4f : i * MathF.Tau / around + seed + .5f * vary);
+            float vary = dice.NextSingle(), k = isTop ? 1 : .04f + .36f * (i % 2) + .12f * vary;
+            float own = wide * (isTop ? .60f : .58f) * (.92f + .16f * vary), tall = high * .25f * (1.06f - .12f * vary);
+            float away = isTop ? wide * .1f : wide - own * .9f;
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / around + seed + .5f * vary);
             clumps[i] = (cos * away, float.Lerp(low + tall, top - tall, k), sin * away, own, tall);
+        }
+        return clumps;
+    }
+
+    /// A flame: upright boughs lean on the stem, each ends higher than the last.
+    public static Clump[] Slim(int seed, float low, float top, float wide)
+    {
+        const int around = 5;
+        var (dice, high) = (new Random(seed), top - low);
+        var clumps = new Clump[around + 1];
+        clumps[around] = (0, float.Lerp(low, top, .52f), 0, wide * .72f, high * .48f);
+        for (int i = 0; i < around; i++)
+        {
+            float vary = dice.NextSingle(), tall = high * (.24f + .035f * i + .03f * vary), own = wide * (.60f - .05f * i);
+            var (sin, cos) = MathF.SinCos(i * 2.4f + seed);
+            clumps[i] = (cos * (wide - own), low + tall + high * .035f * i, sin * (wide - own), own, tall);
         }
         return clumps;
     }
