@@ -62,15 +62,13 @@ sealed partial record WaysideThing(Prop Prop, float Away, float Room, Vector3 Si
 
     static Prop Billboard(string text, uint ground, uint letters) => Make($"billboard {text}", 700, b =>
     {
-        foreach (float x in (ReadOnlySpan<float>)[-3.2f, 0, 3.2f])
+        foreach (float x in (ReadOnlySpan<float>)[-3.2f, 0, 3.2f]) b.Tube(new(x, -.5f, 0), new(x, 6.4f, 0), .13f, .12f, 5, wood);
+        foreach (float y in (ReadOnlySpan<float>)[2.6f, 6.15f]) b.Box(new(0, y, 0), new(8.8f, .14f, .6f), white);
+        foreach (int side in (ReadOnlySpan<int>)[-1, 1]) // for those who come and those who go
         {
-            b.Tube(new(x, -.5f, 0), new(x, 6.2f, 0), .13f, .12f, 5, wood);
-            b.Tube(new(x, -.5f, -2.2f), new(x, 4.2f, 0), .08f, .08f, 4, wood, false);
+            b.Box(new(0, 4.4f, side * .18f), new(8.6f, 3.4f, .12f), Hex(ground));
+            Letters.Write(b, text, new(0, 4.4f, side * .27f), Vector3.UnitZ * side, 1.3f, Hex(letters), 7.8f, 0);
         }
-        b.Box(new(0, 4.4f, .18f), new(8.6f, 3.4f, .12f), Hex(ground));
-        b.Box(new(0, 2.6f, .2f), new(8.8f, .14f, .2f), white);
-        b.Box(new(0, 6.15f, .2f), new(8.8f, .14f, .2f), white);
-        Letters.Write(b, text, new(0, 4.4f, .27f), Vector3.UnitZ, 1.3f, Hex(letters), 7.8f, 0);
     });
 
     static Prop Make(string name, float until, Action<MeshBuilder> near, Action<MeshBuilder>? far = null)
