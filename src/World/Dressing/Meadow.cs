@@ -10,7 +10,7 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
     const float reach = 56, shrubReach = 95;
     const int strips = 16;
     static readonly Prop[] grasses = [Plants.Turf, Plants.Grass, Plants.DryGrass, Plants.Tussock];
-    static readonly Vector3 sage = new(.68f, .74f, .64f);
+    static readonly Vector3 sage = new(.82f, .88f, .84f);
     readonly bool isDesert = region.Record.Ground.IsDesert;
 
     public void Build(Pieces pieces, List<EdgeRun> edges)
@@ -35,7 +35,7 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
         double px = x + (a - .5) * cell, pz = z + (b - .5) * cell;
         float edge = ground.FromPavement(px, pz);
         float tall = GroundCover.IsDitch(edge) ? 1 : GroundCover.Tall(px, pz);
-        bool isMown = GroundCover.IsMown(edge, px, pz), isTall = !isDesert && !isMown && tall > .25f * b, isBlooming = GroundCover.Bloom(px, pz) > .64f;
+        bool isMown = GroundCover.IsMown(edge, px, pz), isTall = !isDesert && !isMown && tall > .25f * b, isBlooming = GroundCover.Bloom(px, pz) > .60f;
         float thick = edge < 9 ? .88f : isDesert ? .72f : float.Lerp(.52f, .12f, Math.Min(1, (edge - 9) / (reach - 9)));
         if (edge < 1.5 || chance > thick * (isTall ? 1.5f : 1)) return;
         float water = ground.FromWater(px, pz);
@@ -46,7 +46,7 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
         void Put(Prop prop, float size, float sink = 0) => pieces.Put(prop, foot - Vector3.UnitY * sink, c * 720, size, tint * Dyed(prop, foot, normal));
 
         if (water < 1.2) { Put(c < .66 && region.Record.Ground.ShoreWidth < 4 ? Plants.Reeds : Plants.Stone, .7f + .6f * a); return; }
-        bool isBank = !isDesert && normal.Y < .93f && !cover.IsNearRock(px, pz) && ground.IsBank(px, pz); // nobody mows so steep a slope
+        bool isBank = !isDesert && normal.Y < .93f && !cover.IsNearRock(px, pz) && (cover.IsEarth || ground.IsBank(px, pz)); // nobody mows so steep a slope
         if (normal.Y < .80f && !isBank) { if (c < .035) Put(Plants.Bush, .5f + .5f * a, .1f); return; }
         if (cover.Scree(px, pz) > .12f + .9f * b)
         {
@@ -63,7 +63,7 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
         if (isDesert)
         {
             if (Dry(px, pz, edge, a, c) is not { } plant) return;
-            float size = (plant == Plants.DryGrass ? 1.1f : plant == Plants.Bush ? .35f : .7f) + .8f * b * b;
+            float size = (plant == Plants.DryGrass ? .75f : plant == Plants.Bush ? .35f : .7f) + .8f * b * b;
             Put(plant, size, plant == Plants.Boulder ? .2f : 0);
             if (plant == Plants.Cactus) pieces.Block(foot, new(.5f, 4, .5f), 0);
             return;
@@ -71,19 +71,24 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
         if (edge > reach || !isMown && !isTall && !isBank && !isBlooming && chance > .22f) return; // calm land lies between them
         if (isMown && !isBank) Put(Plants.Turf, .9f + .4f * b); // short grass fills the verge
         if (isBlooming && c < .93f) Put(Bloom(Noise.At(px / 43, pz / 43, 32)), .8f + .5f * a); // flowers keep company
-        else if (isTall || isBank) Put(tall < .45f ? Plants.Grass : c > .88f && edge > 2.6f ? Plants.Parsley : Plants.Tussock, (.4f + .4f * tall + .6f * a) * Math.Min(1, .4f + .2f * edge));
+        else if (isTall || isBank) Put(tall < .45f && !isBank ? Plants.Grass : c > .88f && edge > 2.6f ? Plants.Parsley : Plants.Tussock, (.4f + .4f * tall + .6f * a) * Math.Min(1, .4f + .2f * edge));
         else if (c < .12f * Smooth(.60, .74, Noise.At(px / 24, pz / 24, 35))) Put(Plants.Stone, .5f + .7f * a);
         else if (!isMown) Put(c < .16f ? Plants.DryGrass : Plants.Grass, .75f + .6f * a);
     }
 
-    /// Dry land grows in drifts: grass around sage, stones and blossoms at their rims, bare sand between them.
+    /// Dry land grows in drifts: grass around sage, stones and blossoms at their rims, between them sand with tufts, and gravel.
     static Prop? Dry(double x, double z, float edge, float a, float c)
     {
         float drift = Noise.At(x / 28, z / 28, 33);
         if (c < .010f && edge > 5) return a < .6f ? Plants.Cactus : Plants.Agave;
         if (c < .5f * Smooth(.58, .70, drift) && edge > 3) return c < .012f ? Plants.Boulder : Plants.Bush;
         if (edge > reach) return null;
-        if (drift < .50f) return Noise.At(x / 17, z / 17, 34) is var other && other > .58f && a < .45f && edge < 28 ? Plants.Bush : other < .36f && a < .3f || c > .97f ? Plants.Rubble : null;
+        if (drift < .50f)
+        {
+            if (GroundCover.Gravel(x, z) > .5f) return a < .42f ? Plants.Rubble : null;
+            if (a < .45f && edge < 28 && Noise.At(x / 17, z / 17, 34) > .58f) return Plants.Bush;
+            return a < .7f && Noise.At(x / 9, z / 9, 39) > .60f ? Plants.DryGrass : null;
+        }
         if (drift < .58f && c > .82f) return Plants.Rubble;
         if (Noise.At(x / 11, z / 11, 31) > .56f && c > .55f) return a < .7f ? Plants.Buttercups : Plants.Bells;
         return a < .75f ? drift < .56f || c < .3f ? Plants.Grass : Plants.DryGrass : null;
@@ -91,7 +96,7 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
 
     Prop Bloom(float place) => region.Record.Ground.Farmed && !region.IsSouthern
         ? place < .42f ? Plants.Daisies : place < .60f ? Plants.Buttercups : Plants.Bells
-        : place < .40f ? Plants.Poppies : place < .58f ? Plants.Daisies : Plants.Buttercups;
+        : place < .50f ? Plants.Poppies : place < .60f ? Plants.Daisies : Plants.Buttercups;
 
     Prop UnderTrees(float chance, out float size)
     {

@@ -12,6 +12,8 @@ sealed class GroundCover
     readonly (Area Ground, Vector3 Soil)[] worked;
     readonly Vector3 lush, dry, deep, high, rock, paleRock, shore;
     readonly bool isDesert;
+    /// Without any rock: slopes are as green as the rest.
+    public bool IsEarth { get; }
     readonly GroundLook look;
 
     public GroundCover(Layout region, GroundShape ground)
@@ -26,12 +28,13 @@ sealed class GroundCover
         woods = new(region, terrain.Woods.Select(w => w.Area));
         fields = new(region, terrain.Fields.Select(f => f.Area));
         rocks = new(region, terrain.Features.Where(f => f.Edge != null).Select(f => f.Area!), 50);
+        IsEarth = !terrain.Features.Any(f => f.Edge != null);
     }
 
     public Wood? WoodAt(double x, double z) => woods.At(x, z) is >= 0 and var k ? region.Record.Terrain.Woods[k] : null;
     public Field? FieldAt(double x, double z) => fields.At(x, z) is >= 0 and var k ? region.Record.Terrain.Fields[k] : null;
     /// How much of a slope is bare rock, by how steep it is: green hills begin to show it at once, rubble in dry land hides it.
-    public float Bare(float up, double from = .87, double to = .73) => isDesert ? Smooth(.60, .46, up) : Smooth(from, to, up);
+    public float Bare(float up, double from = .87, double to = .73) => IsEarth ? 0 : isDesert ? Smooth(.60, .46, up) : Smooth(from, to, up);
 
     public bool IsNearRock(double x, double z) => rocks.At(x, z) >= 0;
 
@@ -115,13 +118,18 @@ sealed class GroundCover
         return Mix(c, deep, Smooth(.50, .26, broad) * .75);
     }
 
-    /// Pale sand, tongues of red earth with a darker core, and pans where water has dried: each with a clear edge.
+    /// Where wind has carried the sand away, gravel is left in long drifts.
+    public static float Gravel(double x, double z) => Smooth(.53, .57, Noise.Layers(x / 36, z / 21, 2, 55));
+
+    /// Pale sand in ridges, tongues of red earth with a darker core, gravel, and pans where water has dried: each with a clear edge.
     Vector3 Sand(double x, double z)
     {
         float earth = Noise.Layers(x / 120, z / 75, 3, 40), pan = Noise.Layers(x / 58, z / 58, 2, 53);
-        var c = Mix(dry, lush, .45 * Noise.At(x / 90, z / 90, 50));
-        c = Mix(c, deep, .55 * Smooth(.51, .525, earth) + .25 * Smooth(.61, .625, earth));
-        return Mix(c, crust, .45 * Smooth(.65, .665, pan));
+        var c = Mix(dry, lush, .2 + .7 * Noise.At(x / 90, z / 90, 50));
+        c = Mix(c, deep, .60 * Smooth(.49, .505, earth) + .25 * Smooth(.61, .625, earth));
+        c = Mix(c, deep * .78f, .55 * Gravel(x, z));
+        c = Mix(c, crust, .35 * Smooth(.65, .665, pan));
+        return c * (.90f + .17f * Noise.At((.8 * x + .6 * z) / 30, (.8 * z - .6 * x) / 5, 56));
     }
 
     /// What has crumbled from red rock: dust with tongues of coarse and of pale rubble that run down the slope and out into the sand.
