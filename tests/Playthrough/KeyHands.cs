@@ -83,22 +83,13 @@ sealed class KeyHands(Func<VehicleController> truck, Action<Scan, bool> key, Act
         return room;
     }
 
-    readonly List<Vector3> halts = [];
-
     /// Metres along the line to a bar that is down or a light that isn't green. Whoever asks for papers gets them.
     float ToHalt(IReadOnlyList<Vector3> line, int near)
     {
-        const float nose = 8, before = 2.5f, aside = 3.5f;
-        float room = 70;
-        Truck.Game.Of<Halts>().Find(Truck.Body.Position, Truck.Thing.Forward, room, halts);
-        foreach (var halt in halts)
-        {
-            int at = Nearest(line, halt, near, 90);
-            float left = at - near - nose - before;
-            if (Flat(line[at] - halt) < aside && at > near + nose - 1 && Halts.CanStop(Truck.Speed, left)) room = Math.Min(room, left);
-        }
+        const int nose = 8, far = 70;
+        float room = Truck.Game.Of<Halts>().Room(Truck, [.. line.Skip(near + nose).Take(far)]);
         Hold(Scan.F, Truck.Speed < 3 && !held.Contains(Scan.F) && Game.Props.CheckpostController.Instance is { activeCheckpost: not null, isVerifying: false });
-        return Math.Max(0, room);
+        return room;
     }
 
     /// Along the line and no faster than its bends allow. Ends where it ends, or when told; false when he got stuck.

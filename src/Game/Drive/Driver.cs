@@ -9,6 +9,7 @@ public sealed class Driver : Component
 {
     readonly Pedals pedals = new();
     bool pulls; // the parking brake, if only for a moment
+    double pressed = double.NegativeInfinity, insisted = double.NegativeInfinity;
 
     /// The player reads something, and the world goes on: the truck stays where it is.
     public bool Holds { get; set; }
@@ -38,6 +39,7 @@ public sealed class Driver : Component
     protected override void OnEnabled()
     {
         Game.Input[Controls.ParkingBrake].Pressed.Listen(this, () => pulls |= Vehicle is { Input.ReadsPlayer: true }); // not from his bed
+        Game.Input[Controls.Accelerate].Pressed.Listen(this, Insist);
         Press(Controls.Engine, state => state with { Engine = true });
         Press(Controls.GearUp, state => state with { ShiftUp = true });
         Press(Controls.GearDown, state => state with { ShiftDown = true });
@@ -48,6 +50,14 @@ public sealed class Driver : Component
         Press(Controls.IndicatorLeft, state => state with { LeftBlinker = true });
         Press(Controls.IndicatorRight, state => state with { RightBlinker = true });
         Press(Controls.Hazards, state => state with { Hazards = true });
+    }
+
+    /// Whoever is held before a bar or a light and presses twice drives on all the same: nobody is trapped there.
+    void Insist()
+    {
+        const float twice = .6f; // seconds
+        if (Clock.Now - pressed < twice && Vehicle is { RollGuard.IsActive: true, Speed: < 1 }) insisted = Clock.Now;
+        pressed = Clock.Now;
     }
 
     void Press(Control control, Func<InputState, InputState> change) => Game.Input[control].Pressed.Listen(this, () =>
@@ -65,7 +75,8 @@ public sealed class Driver : Component
         float wish = input[Controls.SteerRight].Value - input[Controls.SteerLeft].Value;
         if (KeepsLane)
         {
-            wish = RoadNavigator.Instance?.Lead(vehicle, wish) ?? wish;
+            const float passes = 8; // seconds
+            wish = RoadNavigator.Instance?.Lead(vehicle, wish, insists: Clock.Now - insisted < passes) ?? wish;
             vehicle.RollGuard.Pace = GapKeeping.Pace(vehicle);
         }
         vehicle.Input.State = vehicle.Input.State with

@@ -4,12 +4,12 @@ using Roadmirth.Simulation;
 
 namespace Roadmirth.Game.Drive;
 
-public enum Hint { None, TooFar, Askew, AlmostThere, TooFast, Engine, Blocked, Car, NoGrip, Lights, Wipers, Coupled, Uncoupled, Cab, Lane }
+public enum Hint { None, TooFar, Askew, AlmostThere, TooFast, Engine, Blocked, Car, NoGrip, Lights, Wipers, Coupled, Uncoupled, Cab, Lane, Halt }
 
 /// Says in a word what became of a trailer, why the truck doesn't do what its driver asks for, and what he forgot.
 public sealed class Hints : Component
 {
-    const float patience = 1.5f, stays = 3, rolls = 3, nags = 60, asksAgain = 3.5f; // seconds; m/s
+    const float patience = 1.5f, halts = 10, stays = 3, rolls = 3, nags = 60, asksAgain = 3.5f; // seconds; m/s
     const float dusk = .4f;                                                         // how dark it is, from 0 to 1
     const float near = 12, touches = 4, beside = .8f, askew = 50;                   // metres; degrees
 
@@ -31,6 +31,7 @@ public sealed class Hints : Component
         [Hint.Uncoupled] = ("trailer", "hint.uncoupled", null),
         [Hint.Cab] = ("truck", "hint.cab", Controls.Camera),
         [Hint.Lane] = ("truck", "hint.lane", null),
+        [Hint.Halt] = ("truck", "hint.halt", Controls.Accelerate),
     };
 
     static readonly string[] keys = [.. Enum.GetNames<Hint>().Select(static name => "Hint" + name)];
@@ -68,7 +69,8 @@ public sealed class Hints : Component
         bool pushes = Game.Input[drive.Transmission.Direction < 0 ? Controls.Brake : Controls.Accelerate].IsHeld && vehicle.Speed < truck.recoveryManager.stuckMaxVehicleSpeed;
         asks = pushes && WorldStreamManager.Instance is not { Post.IsChecking: true } ? asks + Clock.Delta : 0;
         if (asks < patience) return;
-        if (!drive.Engine.IsRunning) Tell(drive.Engine.IsCranking || drive.Tank.Amount <= 0 ? Hint.None : Hint.Engine);
+        if (vehicle.RollGuard.IsActive) Tell(asks > halts ? Hint.Halt : Hint.None, every: nags);
+        else if (!drive.Engine.IsRunning) Tell(drive.Engine.IsCranking || drive.Tank.Amount <= 0 ? Hint.None : Hint.Engine);
         else if (!truck.IsHandbrakeApplied()) Tell(WhyNot(vehicle, isBack: drive.Transmission.Direction < 0));
         else if (truck.TryShowReleaseHandbrakeAlert()) asks = patience - asksAgain;
     }

@@ -18,6 +18,6 @@ public static class GapKeeping
         var way = Vector3.Transform(truck.Thing.Forward, Turns.Of(0, truck.Steering.Angle / 2)); // into the bend, or past them
         if (speed <= 0 || !truck.Game.Physics.Sweep(wide, nose, way, looks, out var hit, Layers.Traffic.Mask)) return float.MaxValue;
         float ahead = hit.Collider.Body is { } other ? Vector3.Dot(other.Velocity, truck.Thing.Forward) : 0;
-        return ahead < comes ? float.MaxValue : MathF.Sqrt(ahead * ahead + 2 * brakes * MathF.Max(0, hit.Distance - keeps));
+        return ahead < comes ? float.MaxValue : MathF.Max(RollGuard.Walk, MathF.Sqrt(ahead * ahead + 2 * brakes * MathF.Max(0, hit.Distance - keeps)));
     }
 }

@@ -10,37 +10,58 @@ public sealed class LaneKeeping(RoadNetwork roads)
     const float looksAhead = 8, perSpeed = .8f; // m, s
     const float crawls = 4, drives = 8; // m/s
     const float inside = .8f, overtakes = 2; // metres to the left: who keeps so far there means it
+    const float near = 2.5f, turned = .5f; // metres, radians: so far he keeps his lane, whichever others leave or cross it
     float rests;
-    /// Where he is led.
-    LanePlace? led;
+    bool leads;
+
+    /// Where he is on his lane, or on the one nearest to him.
+    public LanePlace? Lane { get; private set; }
+    /// Metres that he is to the left of it.
+    public float Left { get; private set; }
 
     /// How the lane bends for somebody at a place on the plan, in 1/m; right bends are positive, and 0 is also said where it has no
-    /// claim on him. While he steers himself only the lane's own bend counts, not where he is on it.
-    public float Bend(Vector2 place, Vector2 forward, float height, float speed, bool steers, float seconds)
+    /// claim on him. While he steers himself only the lane's own bend counts, not where he is on it. `means` says how much of his way to
+    /// the left he means.
+    public float Bend(Vector2 place, Vector2 forward, float height, float speed, bool steers, float seconds, float means = 1)
     {
-        (rests, led) = (steers ? 0 : rests + seconds, null);
+        (rests, leads) = (steers ? 0 : rests + seconds, false);
+        Lane = Find(place, forward, height);
+        Left = Lane is { } found ? LeftOf(found, place) : 0;
         float share = Math.Clamp((speed - crawls) / (drives - crawls), 0, 1);
-        if (share <= 0 || !roads.Nearest(place, forward, out var lane, height, beside)) return 0;
-        var middle = roads.PointAt(lane.Link, lane.Along);
-        float heading = roads[lane.Link].HeadingAt(lane.Along), skew = MathF.Abs(Bearing.Turn(heading, Bearing.Of(forward)));
+        if (share <= 0 || Lane is not { } lane) return 0;
+        float heading = roads[lane.Link].HeadingAt(lane.Along), skew = Skew(lane, forward);
         share *= Math.Clamp((across - skew) / (across - along), 0, 1);
         if (!steers) share *= Math.Clamp(rests / (waits * skew + .01f), 0, 1);
-        if (share <= 0) return 0;
+        if (share <= 0 || !roads.Onward(lane, looksAhead + perSpeed * speed, out var goal, out float there)) return 0;
 
-        lane = lane with { Along = lane.Along + Vector2.Dot(place - middle, Bearing.Forward(heading)) };
-        if (!roads.Onward(lane, looksAhead + perSpeed * speed, out var goal, out float there)) return 0;
-        led = lane;
-        float left = Vector2.Dot(middle - place, Bearing.Right(heading)), keeps = left * Math.Clamp((left - inside) / (overtakes - inside), 0, 1);
+        leads = true;
+        var middle = roads.PointAt(lane.Link, lane.Along);
+        float keeps = means * Left * Math.Clamp((Left - inside) / (overtakes - inside), 0, 1);
         var (from, ahead) = steers ? (middle, heading) : (place + Bearing.Right(there) * keeps, Bearing.Of(forward));
         var way = goal - from;
         return share * 2 * Vector2.Dot(way, Bearing.Right(ahead)) / way.LengthSquared();
     }
 
+    /// He stays on his lane until he is nearer to another, and no side street has him before he has turned there himself.
+    LanePlace? Find(Vector2 place, Vector2 forward, float height)
+    {
+        LanePlace? before = Lane is { } known && roads.Follow(place, ref known) && Fits(known, beside, across) ? known : null;
+        if (before is { } his && Fits(his, near, along)) return his;
+        if (!roads.Nearest(place, forward, out var lane, height, beside)) return null;
+        if (roads[lane.Link] is { Turn: not TurnWay.Straight } arc && MathF.Abs(Bearing.Turn(arc.Headings[0], Bearing.Of(forward))) < turned && before != null) return before;
+        return lane with { Along = lane.Along + Vector2.Dot(place - roads.PointAt(lane.Link, lane.Along), Bearing.Forward(roads[lane.Link].HeadingAt(lane.Along))) };
+
+        bool Fits(LanePlace lane, float metres, float radians) => MathF.Abs(LeftOf(lane, place)) < metres && Skew(lane, forward) < radians;
+    }
+
+    float LeftOf(LanePlace lane, Vector2 place) => Vector2.Dot(roads.PointAt(lane.Link, lane.Along) - place, Bearing.Right(roads[lane.Link].HeadingAt(lane.Along)));
+    float Skew(LanePlace lane, Vector2 forward) => MathF.Abs(Bearing.Turn(roads[lane.Link].HeadingAt(lane.Along), Bearing.Of(forward)));
+
     /// Metres a second at which the next bends ask for no more than a push to the side, in m/s², if he brakes for them in time.
     public float Pace(float speed, float sideways)
     {
         const float piece = 8, brakes = 1, reserve = .7f, corner = 4.5f; // m, m/s², of that, m/s
-        if (led is not { } lane || !roads.Onward(lane, 0, out _, out float heading)) return float.MaxValue;
+        if (!leads || Lane is not { } lane || !roads.Onward(lane, 0, out _, out float heading)) return float.MaxValue;
         float pace = float.MaxValue;
         for (float at = 0; at < speed * speed / (2 * brakes); at += piece)
         {

@@ -1,21 +1,30 @@
 namespace Roadmirth.Simulation;
 
-/// The hand that rests on the wheel of a truck whose driver has only keys: it keeps his lane, and leads him round where he turns off.
+/// The hand that rests on the wheel of a truck whose driver has only keys: it keeps his lane, leads him round where he turns off, and
+/// waits where he has to.
 public sealed class LeadingHand(RoadNetwork roads)
 {
     const float sharpest = 1.2f; // radians
     readonly LaneKeeping keeping = new(roads);
     readonly TurningOff turning = new(roads);
+    readonly HaltKeeping waiting = new(roads);
+    readonly OwnSide side = new();
 
     /// Leads a truck at a place on the plan through this step, no faster than the bends bear. `route` says whether its GPS leads over
-    /// a link, if it leads at all. What is left of the driver's wish is his own.
-    public float Lead(VehicleController truck, Vector3 place, float wish, float seconds, Func<int, bool>? route)
+    /// a link, if it leads at all. What is left of the driver's wish is his own; who insists doesn't wait.
+    public float Lead(VehicleController truck, Vector3 place, float wish, float seconds, Func<int, bool>? route, bool insists = false)
     {
         var forward = truck.Thing.Forward.Plan();
         float points = turning.Steer(truck, place.Plan() + forward * truck.Wheels[0].Axle.Z, Bearing.Of(forward), place.Y, wish, seconds, route), most = truck.Steering.Sideways;
-        truck.Steering.Follows = turning.IsLeading ? MathF.Tan(Math.Clamp(points, -sharpest, sharpest)) / truck.Wheels.Wheelbase
-            : keeping.Bend(place.Plan(), forward, place.Y, truck.SignedSpeed, wish != 0, seconds);
-        truck.RollGuard.Pace = turning.IsLeading ? turning.Pace(most) : keeping.Pace(truck.Speed, most);
+        float bend = keeping.Bend(place.Plan(), forward, place.Y, truck.SignedSpeed, wish != 0, seconds, side.Means(truck, keeping.Left, wish != 0, seconds));
+        truck.Steering.Follows = turning.IsLeading ? MathF.Tan(Math.Clamp(points, -sharpest, sharpest)) / truck.Wheels.Wheelbase : bend;
+        float pace = turning.IsLeading ? turning.Pace(most) : keeping.Pace(truck.Speed, most);
+        if (keeping.Lane is { } lane)
+        {
+            if (route != null && !turning.IsLeading) pace = MathF.Min(pace, turning.Pace(lane, truck.Speed, most, route));
+            if (!insists) truck.RollGuard.Pace = waiting.Pace(truck, lane, truck.Thing.WorldPosition - place);
+        }
+        truck.RollGuard.Pace = MathF.Max(RollGuard.Walk, pace);
         return turning.TakesKey ? 0 : wish;
     }
 }

@@ -90,9 +90,10 @@ public sealed class RoadNavigator : Component
         && known.Nearest(place, Bearing.Forward(heading), out var lane, float.NaN, 15) ? known.SignsAt(lane) : ("", 0);
     public string NameOf(string road) => roads?.NameOf(road) ?? "";
 
-    /// Leads the player's truck through this step as far as he leaves the steering to it. What is left of his wish is his own.
-    public float Lead(VehicleController truck, float wish) =>
-        hand == null || !FindPlayer(out var place, out _) ? wish : hand.Lead(truck, new(place.X, PlayerHeight, place.Y), wish, Clock.PhysicsDelta, HasRoute ? leads : null);
+    /// Leads the player's truck through this step as far as he leaves the steering to it, and waits where he has to, unless he insists.
+    /// What is left of his wish is his own.
+    public float Lead(VehicleController truck, float wish, bool insists) =>
+        hand == null || !FindPlayer(out var place, out _) ? wish : hand.Lead(truck, new(place.X, PlayerHeight, place.Y), wish, Clock.PhysicsDelta, HasRoute ? leads : null, insists);
 
     /// The one that the player reaches first by road: what lies just across the river can be far.
     public Thing? Nearest(IEnumerable<Thing> things)

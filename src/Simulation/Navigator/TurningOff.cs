@@ -44,6 +44,21 @@ public sealed class TurningOff(RoadNetwork roads)
     /// Metres a second at which the bend asks for no more than a push to the side, in m/s², if he brakes in time.
     public float Pace(float sideways) => arc == null || near > before + arc.Length ? float.MaxValue : Pace(arc, sideways, before - near);
 
+    /// The same before the next turn of his route: there he only has to hold the key.
+    public float Pace(LanePlace lane, float speed, float sideways, Func<int, bool> route)
+    {
+        float ahead = roads[lane.Link].Length - lane.Along;
+        for (int link = lane.Link; ahead < speed * speed / (2 * brakes); ahead += roads[link].Length)
+        {
+            int from = link;
+            link = -1;
+            foreach (int way in roads.Ways(from)) if (route(way)) link = way;
+            if (link < 0) return float.MaxValue;
+            if (roads[link].Turn != TurnWay.Straight) return Pace(roads[link], sideways, ahead);
+        }
+        return float.MaxValue;
+    }
+
     static float Pace(Link arc, float sideways, float ahead) =>
         MathF.Sqrt(MathF.Min(bears, sideways) * arc.Length / MathF.Abs(Bearing.Turn(arc.Headings[0], arc.Headings[^1])) + 2 * brakes * MathF.Max(0, ahead));
 

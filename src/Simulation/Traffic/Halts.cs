@@ -12,11 +12,29 @@ public interface IHalt
 public sealed class Halts
 {
     const float brakes = 3.5f, crawls = 4; // m/s² with a load, m/s
+    const float before = 2.5f, aside = 3.5f; // metres
+
+    readonly List<Vector3> near = [];
 
     public List<IHalt> All { get; } = [];
 
     /// Who is nearer drives on, as one does at yellow.
     public static bool CanStop(float speed, float metres) => speed < crawls || speed * speed <= 2 * brakes * Math.Max(0, metres);
+
+    /// Metres that a truck may still roll along its way, a point for each from its nose on: then it waits.
+    public float Room(VehicleController truck, IReadOnlyList<Vector3> way)
+    {
+        float room = float.MaxValue;
+        Find(truck.Body.Position, truck.Thing.Forward, way.Count + truck.Bounds.Max.Z, near);
+        foreach (var halt in near)
+        {
+            var (at, least) = (0, float.MaxValue);
+            for (int i = 0; i < way.Count; i++)
+                if (Vector2.DistanceSquared(way[i].Plan(), halt.Plan()) is var away && away < least) (at, least) = (i, away);
+            if (at > 0 && least < aside * aside && CanStop(truck.Speed, at)) room = Math.Min(room, Math.Max(0, at - before));
+        }
+        return room;
+    }
 
     /// Where somebody has to wait now who drives in this direction, within some metres of a place.
     public void Find(Vector3 near, Vector3 ahead, float reach, List<Vector3> found)

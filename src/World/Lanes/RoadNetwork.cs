@@ -104,11 +104,28 @@ public sealed class RoadNetwork
         return true;
     }
 
-    /// The middle of the lane from where a link begins, a point for each metre.
-    public IEnumerable<Vector2> Line(int link, float metres)
+    /// The middle of the lane from a place on a link, a point for each metre.
+    public IEnumerable<Vector2> Line(int link, float metres, float from = 0)
     {
-        for (; link >= 0 && metres > 0; metres -= links[link].Length, link = StraightOn(link))
-            for (float at = 0; at < Math.Min(metres, links[link].Length); at++) yield return PointAt(link, at);
+        for (; link >= 0 && metres > 0; link = StraightOn(link))
+        {
+            for (; metres > 0 && from < links[link].Length; from++, metres--) yield return PointAt(link, from);
+            from -= links[link].Length;
+        }
+    }
+
+    /// Moves a place along its lane until it is beside a point, straight over junctions. False where the lane ends before.
+    public bool Follow(Vector2 point, ref LanePlace place)
+    {
+        var (link, along) = place;
+        along += Vector2.Dot(point - PointAt(link, along), Bearing.Forward(links[link].HeadingAt(along)));
+        while (link >= 0 && along > links[link].Length)
+        {
+            along -= links[link].Length;
+            link = StraightOn(link);
+        }
+        place = new(link, along);
+        return link >= 0 && along >= 0;
     }
 
     /// So many metres after the start of a turn, or before it on the lane that leads there.

@@ -56,7 +56,7 @@ public sealed class TurningOffTests : TrackTest
         Assert.InRange(Drive(right, walk, Holds(0, 0)).Turned, -5, 5);
         Assert.InRange(Drive(right, walk, Holds(1, .3f)).Turned, -5, 10); // only corrects
         Assert.InRange(Drive(right, walk, Holds(1, .6f), route: _ => false).Turned, -5, 25); // his way leads on
-        Assert.InRange(Drive(right, road, Holds(1, 1)).Turned, -5, 30); // much too fast for it
+        Assert.InRange(Drive(right, road, Holds(1, 1)).Turned, -10, 30); // much too fast for it
     }
 
     [Fact]

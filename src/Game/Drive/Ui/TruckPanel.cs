@@ -43,6 +43,7 @@ public sealed class TruckPanel : Layer
                 new LampSign("high-beam", static () => Lights?.HighBeam == true, static () => Press(static state => state with { HighBeam = true })),
                 Handbrake,
                 new LampSign("cruise", static () => Truck?.Cruise?.IsActive == true),
+                new LampSign("road", static () => Truck?.Steering.IsLed == true),
                 new LampSign("engine", static () => Handle?.IsEngineRunning() == true, static () => Press(static state => state with { Engine = true })),
                 new LampSign("hazard", static () => Lights?.Hazards == true, static () => Press(static state => state with { Hazards = true }), isWarning: true),
                 new LampSign("turn-right", static () => Lights?.IsLit(Lamps.Right) == true, static () => Press(static state => state with { RightBlinker = true }))).Packed(Align.Spread)));

@@ -41,6 +41,8 @@ public sealed class Steering(float most, float wheelbase)
     /// How the road bends that the wheels follow by themselves, in 1/m to the right: what the driver does comes on top. Said anew
     /// for each step.
     public float Follows { private get; set; }
+    /// They do, and the driver leaves it to them.
+    public bool IsLed { get; private set; }
 
     internal void Advance(float wish, float speed, float seconds)
     {
@@ -50,7 +52,7 @@ public sealed class Steering(float most, float wheelbase)
         float pace = !isKey ? DegreesPerSecond / most * (isReturning ? follows : 1) : isReturning ? returns : Key(now, range, speed, seconds);
         turned += Math.Clamp(wish - turned, -pace * seconds, pace * seconds);
         led += (MathF.Atan(Follows * wheelbase) * 180 / MathF.PI - led) * Math.Min(1, seconds / eases);
-        Follows = 0;
+        (IsLed, Follows) = (Follows != 0 && wish == 0, 0);
         float own = turned * range; // who steers into the bend himself isn't taken round twice
         float asked = led * own > 0 ? MathF.CopySign(MathF.Sqrt(led * led + own * own), own) : led + own;
         Angle = Math.Clamp(asked, -range, range);

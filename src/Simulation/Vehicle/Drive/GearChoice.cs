@@ -11,6 +11,8 @@ struct Drive
     public float Grip;
     /// The driver is on the brake.
     public bool Brakes;
+    /// Nobody gives gas now, cruise control neither.
+    public bool IsHeldBack;
 
     const float gravity = 9.81f;
 

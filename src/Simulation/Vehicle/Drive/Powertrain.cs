@@ -43,10 +43,10 @@ public sealed class Powertrain
         Engine.Advance(Tank.Amount > 0, seconds);
         Transmission.Advance(driven.Length > 0 ? Mean(driven) : 0, seconds);
 
-        throttle = Engine.IsRunning && IsActive ? pedal : 0;
+        throttle = Engine.IsRunning && IsActive && !drive.IsHeldBack ? pedal : 0;
         Traction.Advance(driven, drive.Mass, throttle > 0 || Cruise.Throttle > 0, drive.Speed, drive.Slope, seconds);
         Cruise.Advance(drive.Speed, throttle, seconds);
-        throttle = Limiter.Throttle(Math.Max(throttle, Cruise.Throttle), drive.Speed);
+        throttle = drive.IsHeldBack ? 0 : Limiter.Throttle(Math.Max(throttle, Cruise.Throttle), drive.Speed);
         engineBrake = Math.Max(Cruise.EngineBrake, Limiter.EngineBrake(drive.Speed));
         if (throttle < .02f) engineBrake = Math.Max(engineBrake, brakeSwitch);
         Brakes = Cruise.Brakes;

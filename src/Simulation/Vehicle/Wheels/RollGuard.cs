@@ -6,7 +6,9 @@ namespace Roadmirth.Simulation;
 /// still be too late.
 public sealed class RollGuard
 {
-    const float fast = 4, corner = 9, patience = .7f, little = .2f, gently = .22f, firmly = .5f; // m/s, seconds, shares of the brakes
+    /// Who drives slower is only held back where he has to stand.
+    public const float Walk = 4; // m/s
+    const float corner = 9, stands = .1f, patience = .7f, little = .2f, gently = .22f, firmly = .5f; // m/s, seconds, shares of the brakes
     float turning, pace = float.MaxValue;
 
     /// Metres a second that the road ahead bears, as far as one knows it: the least of what is said, anew for each step.
@@ -20,8 +22,8 @@ public sealed class RollGuard
     internal void Advance(bool turnsHard, bool isLight, float speed, float seconds)
     {
         turning = turnsHard ? turning + seconds : 0;
-        float tooFast = Math.Clamp((speed - pace) * gently, 0, firmly); // for the next bend, and downhill by more and more
+        float tooFast = pace < stands ? firmly : Math.Clamp((speed - pace) * gently, 0, firmly); // for the next bend, and downhill by more and more
         pace = float.MaxValue;
-        Brakes = !IsEnabled || speed < fast ? 0 : isLight ? firmly : turning > (speed < corner ? little : patience) ? gently : tooFast;
+        Brakes = !IsEnabled ? 0 : speed < Walk ? tooFast : isLight ? firmly : turning > (speed < corner ? little : patience) ? gently : tooFast;
     }
 }
