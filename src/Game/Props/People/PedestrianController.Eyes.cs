@@ -19,7 +19,9 @@ public sealed partial class PedestrianController
     public float avoidStopTime { get; init; } = 1;
     public float avoidSidestepStrength { get; init; } = .5f;
 
-    readonly List<Vector3> close = [];
+    /// Who is beside him: where they are is looked up with each step, for they walk on.
+    readonly Group<PedestrianController> close = new();
+    Vector3? player;
     /// Where he wants to go, of length 1.
     Vector3 way;
     /// Metres a second that those before him leave him.
@@ -40,30 +42,31 @@ public sealed partial class PedestrianController
         var left = targetWithOffset - Place;
         way = Turns.Unit(left + leg * (soon - Vector3.Dot(left, leg)));
         close.Clear();
-        (free, aside) = (walkSpeed, 0);
+        (free, aside, player) = (walkSpeed, 0, null);
     }
 
     internal void Meet(PedestrianController other)
     {
-        if (other != this && other.active) Meet(other.Place, other.wish, .5f, 4.5f);
+        if (other != this && other.active && Meet(other.Place, other.wish, .5f, 4.5f)) close.Add(other);
     }
 
     /// The player, who stands or does as he likes.
-    internal void Meet(Vector3 place) => Meet(place, default, .68f, 7);
+    internal void Meet(Vector3 place) => player = Meet(place, default, .68f, 7) ? place : null;
 
-    /// He keeps behind who goes the same way, and passes who comes or stands with so much room, once he sees him.
-    void Meet(Vector3 place, Vector3 speed, float room, float sees)
+    /// He keeps behind who goes the same way, and passes who comes or stands with so much room, once he sees him. Gives whether that one is beside him.
+    bool Meet(Vector3 place, Vector3 speed, float room, float sees)
     {
         const float beside = 1.2f, follows = 1.7f, moves = .3f; // metres; m/s
         var between = (place - Place) with { Y = 0 };
         float far = between.LengthSquared();
-        if (far > sees * sees) return;
-        if (far < beside * beside) close.Add(place);
+        if (far > sees * sees) return false;
+        bool isClose = far < beside * beside;
         float ahead = Vector3.Dot(between, way), comes = Vector3.Dot(speed, way);
-        if (ahead <= 0 || Math.Abs(Vector3.Dot(between, Vector3.Cross(Vector3.UnitY, way))) >= room) return;
+        if (ahead <= 0 || Math.Abs(Vector3.Dot(between, Vector3.Cross(Vector3.UnitY, way))) >= room) return isClose;
         if (comes > moves) { if (ahead < follows) free = Math.Min(free, comes * Math.Clamp(ahead - .3f, .4f, 1)); }
         else if (comes > -moves) aside = FromLine(place) < (Street == 0 ? 0 : room - wall) ? Kerb : -Kerb;
         else if (Street >= 0) aside = 1; // of two who meet, the one at the kerb makes room
+        return isClose;
     }
 
     /// A little aside when somebody is ahead, else as straight on as there is room. Who is held up for long turns back.
@@ -91,9 +94,10 @@ public sealed partial class PedestrianController
     bool IsFree(Vector3 way, Vector3 speed)
     {
         const float girth = .44f, longer = .5f, soon = .1f;
-        foreach (var other in close) if (Far(Place + speed * soon - other) is var then && then < girth * girth && then < Far(Place - other)) return false;
-        return true;
+        foreach (var other in close) if (IsBlocked(other.Place)) return false;
+        return player is not { } him || !IsBlocked(him);
 
+        bool IsBlocked(Vector3 other) => Far(Place + speed * soon - other) is var then && then < girth * girth && then < Far(Place - other);
         float Far(Vector3 between) => Vector3.Dot(between, way) is var ahead ? between.LengthSquared() - ahead * ahead * (1 - longer * longer) : 0;
     }
 
@@ -101,8 +105,10 @@ public sealed partial class PedestrianController
     bool Bumps(Vector3 ahead)
     {
         const float girth = .38f, step = .03f;
-        foreach (var other in close) if (Vector3.DistanceSquared(Place + ahead * step, other) is var then && then < girth * girth && then < Vector3.DistanceSquared(Place, other)) return true;
-        return false;
+        foreach (var other in close) if (IsHit(other.Place)) return true;
+        return player is { } him && IsHit(him);
+
+        bool IsHit(Vector3 other) => Vector3.DistanceSquared(Place + ahead * step, other) is var then && then < girth * girth && then < Vector3.DistanceSquared(Place, other);
     }
 
     /// How much nearer to the street than his line a place is.
