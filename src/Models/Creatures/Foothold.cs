@@ -1,11 +1,12 @@
 namespace Roadmirth.Models.Creatures;
 
-/// A foot that has come down stays where it is, while the body goes on or turns over it. Who stands and has turned too far
-/// for his feet steps round, one foot after the other.
+/// A foot that has come down stays where it is, while the body goes on or turns over it. Who has turned too far for his
+/// feet steps round: when he stands, one foot after the other.
 sealed class Foothold(BodyRig rig)
 {
     const float sole = .15f, touches = .003f, gap = .12f, leap = .5f; // m, m, s, m
     const float slow = .15f, farthest = .3f; // m/s, m
+    const float left = .15f, turned = 50; // m, degrees
     const float apart = .045f, twisted = 16, lift = .045f, takes = .28f; // m, degrees, m, s
 
     struct Foot
@@ -32,6 +33,7 @@ sealed class Foothold(BodyRig rig)
         float seconds = (float)(now - last), moved = Vector3.Distance(body.Position, was);
         if (seconds > gap || moved > leap) Array.Clear(feet); // nobody has seen where he stood
         bool stays = moved < slow * seconds;
+        float swings = stays ? seconds : Math.Min(seconds, moved / Person.Speed); // who walks slowly lifts his feet slowly, too
         (last, was) = (now, body.Position);
         pose.CopyTo(own);
         var (turn, ahead) = (body.Rotation, Vector3.Transform(Vector3.UnitZ, body.Rotation));
@@ -42,8 +44,8 @@ sealed class Foothold(BodyRig rig)
             var (sin, cos) = MathF.SinCos(Math.Min(0, pose[c + 3]) * Deg); // he lands on his heel, and rolls over it
             var wanted = was + Vector3.Transform(limb.RestToe with { Y = 0 } + new Vector3(pose[c] * limb.Side, 0, pose[c + 2] + sole * (1 - cos)), turn);
             bool isDown = pose[c + 1] + sole * sin < touches;
-            Follow(ref feet[i], wanted, heading + pose[c + 4] * limb.Side, isDown, seconds);
-            if (stays && !feet[i].IsUp && IsFar(feet[i]) && !Array.Exists(feet, static foot => foot.IsUp)) Raise(ref feet[i], stepsRound: true);
+            Follow(ref feet[i], wanted, heading + pose[c + 4] * limb.Side, isDown, feet[i].StepsRound ? seconds : swings);
+            if (!feet[i].IsUp && (stays ? IsFar(feet[i]) && !Array.Exists(feet, static foot => foot.IsUp) : IsLeft(feet[i]))) Raise(ref feet[i], stepsRound: true);
             var off = Vector3.Transform(feet[i].Off.Way, Quaternion.Conjugate(turn));
             own[c] += off.X * limb.Side;
             own[c + 2] += off.Z;
@@ -74,5 +76,7 @@ sealed class Foothold(BodyRig rig)
     }
 
     static bool IsFar(in Foot foot) => foot.Off.Way.LengthSquared() > apart * apart || Math.Abs(foot.Off.Turn) > twisted;
+    /// He has turned about while he walked: his leg wouldn't reach.
+    static bool IsLeft(in Foot foot) => foot.Off.Way.LengthSquared() > left * left || Math.Abs(foot.Off.Turn) > turned;
     static void Raise(ref Foot foot, bool stepsRound) => (foot.From, foot.Back, foot.IsUp, foot.StepsRound) = (foot.Off, 0, true, stepsRound);
 }
