@@ -34,11 +34,12 @@ static class RegionPitches
 
     static Thing NewThing(Scenery scenery, Pitches row, Prop look, IEnumerable<GridProp> places)
     {
-        var spot = row.Spots[0];
-        var thing = new Thing(look.Name, new InScenery(scenery, places) { Shades = new Vector2(row.Size.X, row.Size.Z) / 2, Yields = row.Kind == PitchKind.Parked }) { Position = spot.At, Angles = new(0, (float)spot.Heading, 0), Active = false };
-        if (row.Size == default) return thing;
+        var (spot, size) = (row.Spots[0], row.Size);
+        if (row.Kind == PitchKind.Parked) size.Z = look.Levels[0].Max.Z - look.Levels[0].Min.Z; // a van is longer than a car
+        var thing = new Thing(look.Name, new InScenery(scenery, places) { Shades = new Vector2(size.X, size.Z) / 2, Yields = row.Kind == PitchKind.Parked }) { Position = spot.At, Angles = new(0, (float)spot.Heading, 0), Active = false };
+        if (size == default) return thing;
         thing.Tag = Tags.Wall;
-        thing.Add(new Box(row.Size.X, row.Size.Y, row.Size.Z) { Centre = new(0, row.Size.Y / 2, 0), Friction = slippery });
+        thing.Add(new Box(size.X, size.Y, size.Z) { Centre = new(0, size.Y / 2, 0), Friction = slippery });
         return thing;
     }
 }
