@@ -58,7 +58,7 @@ public sealed class PedestrianArea : Component
     /// A few in each picture: he is still far away.
     async Routine Come()
     {
-        const int together = 6;
+        const int together = 3;
         activeNpcSet.Clear();
         foreach (var npc in npcs.ToArray())
         {
