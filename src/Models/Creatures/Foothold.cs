@@ -61,7 +61,7 @@ sealed class Foothold(BodyRig rig)
         if (foot.IsUp)
         {
             foot.Back = Math.Min(1, foot.Back + seconds / takes);
-            float share = 1 - Ease.Smooth(foot.Back);
+            float share = 1 - Ease.Smooth(foot.Back * foot.Back); // up first, then back
             foot.Off = (foot.From.Way * share, foot.From.Turn * share);
             if (!isDown || foot.StepsRound && foot.Back < 1) return;
             (foot.IsUp, foot.StepsRound) = (false, false);
