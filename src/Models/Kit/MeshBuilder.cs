@@ -108,16 +108,19 @@ public sealed partial class MeshBuilder
     }
 
     /// An upright face whose colour changes from its foot (the first two corners) to its top. One that isn't flat has a crease.
-    public void Wall(Vector3 towards, Vector3 foot, Vector3 top, Vector3 a, Vector3 b, Vector3 c, Vector3 d)
+    public void Wall(Vector3 towards, Vector3 foot, Vector3 top, Vector3 a, Vector3 b, Vector3 c, Vector3 d) => Wall(towards, (a, foot), (b, foot), (c, top), (d, top));
+
+    /// The same with a colour in each corner, so that neighbours can shade into each other.
+    public void Wall(Vector3 towards, (Vector3 At, Vector3 Colour) a, (Vector3 At, Vector3 Colour) b, (Vector3 At, Vector3 Colour) c, (Vector3 At, Vector3 Colour) d)
     {
-        var (first, second) = (Vector3.Cross(b - a, c - a), Vector3.Cross(c - a, d - a));
+        var (first, second) = (Vector3.Cross(b.At - a.At, c.At - a.At), Vector3.Cross(c.At - a.At, d.At - a.At));
         if (first.LengthSquared() < 1e-6f) first = second;
         if (second.LengthSquared() < 1e-6f) second = first;
         if (first.LengthSquared() < 1e-6f) return;
         (first, second) = (Vector3.Normalize(first), Vector3.Normalize(second));
         bool turn = Vector3.Dot(first + second, towards) < 0, isFlat = Vector3.Dot(first, second) > .998f;
         if (turn) (first, second) = (-first, -second);
-        uint p = Add(a, first, foot), q = Add(b, first, foot), r = Add(c, first, top), o = isFlat ? p : Add(a, second, foot), m = isFlat ? r : Add(c, second, top), s = Add(d, second, top);
+        uint p = Add(a.At, first, a.Colour), q = Add(b.At, first, b.Colour), r = Add(c.At, first, c.Colour), o = isFlat ? p : Add(a.At, second, a.Colour), m = isFlat ? r : Add(c.At, second, c.Colour), s = Add(d.At, second, d.Colour);
         Triangle(p, turn ? r : q, turn ? q : r);
         Triangle(o, turn ? s : m, turn ? m : s);
     }

@@ -22,25 +22,30 @@ sealed class FoldedRock(float step, Func<Vector3, Vector3> stone, Func<Vector3, 
             {
                 Profile left = At(a, bed), right = At(b, bed);
                 if (left.Next.Y - left.Foot.Y + right.Next.Y - right.Foot.Y < .02f) continue;
-                var middle = (left.Belly + right.Belly) / 2;
-                var lit = stone(middle) * (.84f + .22f * Noise.Dice(bed, 2, 65)) * Vector3.Lerp(new(1.08f), cleft, (Deep(a, middle.Y) + Deep(b, middle.Y)) / 2);
-                Skin(left.Foot, right.Foot, right.Belly, left.Belly, lit * shade, lit);
-                Skin(left.Belly, right.Belly, right.Lip, left.Lip, lit * .96f, lit * 1.1f);
+                Vector3 here = Colour(a, left, bed), next = Colour(b, right, bed);
+                Skin(shade, Vector3.One, left.Foot, right.Foot, right.Belly, left.Belly);
+                Skin(new(.96f), new(1.1f), left.Belly, right.Belly, right.Lip, left.Lip);
                 Vector3 way = Towards(left.Lip, right.Lip, left.Next), ledge = (left.Lip + right.Lip + left.Next + right.Next) / 4;
                 bool isLedge = way.Y > .5f * way.Length();
-                var open = isLedge ? cap(ledge) : lit * (way.Y < 0 ? .6f : 1.04f);
-                mesh.Wall(way, open, open, left.Lip, right.Lip, right.Next, left.Next);
+                if (isLedge) (here, next) = (cap(left.Next), cap(right.Next));
+                var open = new Vector3(isLedge ? 1 : way.Y < 0 ? .6f : 1.04f);
+                Skin(open, open, left.Lip, right.Lip, right.Next, left.Next);
                 if (isLedge && Vector3.Distance(left.Lip + right.Lip, left.Next + right.Next) > 2.6f) grow?.Invoke(ledge, Noise.Dice(k, bed, 62));
+
+                void Skin(Vector3 foot, Vector3 top, Vector3 a, Vector3 b, Vector3 c, Vector3 d) => mesh.Wall(Towards(a, b, d), (a, here * foot), (b, next * foot), (c, next * top), (d, here * top));
             }
             Vector3 p = Front(a, a.Rim), q = Front(b, b.Rim);
             mesh.Face(Vector3.UnitY, cap((p + q) / 2), p, q, b.Back(reach), a.Back(reach));
 
-            void Skin(Vector3 a, Vector3 b, Vector3 c, Vector3 d, Vector3 foot, Vector3 top) => mesh.Wall(Towards(a, b, d), foot, top, a, b, c, d);
             Vector3 Towards(Vector3 a, Vector3 b, Vector3 up) => Vector3.Cross(b - a, up - a) * (isReversed ? -1 : 1);
         }
     }
 
     int First(RockPost post) => (int)MathF.Floor((post.Foot - Lift(post)) / step) - 1;
+
+    /// Neighbours shade into each other: in a colour of its own each face looked like a patch.
+    Vector3 Colour(RockPost post, Profile bed, int number) =>
+        stone(bed.Belly) * (.80f + .28f * Noise.Dice(number, 2, 65)) * Vector3.Lerp(new(1.08f), cleft, Deep(post, bed.Belly.Y));
 
     /// Beds sag and swell.
     float Lift(RockPost post) => step * (3 * Noise.At(post.At.X / 70, post.At.Z / 70, 63) + 1.9f * Noise.At(post.At.X / 21, post.At.Z / 21, 64));
