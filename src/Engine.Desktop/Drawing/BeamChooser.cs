@@ -29,7 +29,7 @@ sealed class BeamChooser
                     (frame.NearLamp, frame.NearLight) = (new(beam.Thing.WorldPosition - origin, beam.Reach), new(beam.Colour * (brightest * stage.Air.Dark), frame.NearLight.W));
                     continue;
                 }
-                if (beam.Strength > .01f && away < 400) all.Add((beam.Strength * beam.Reach / (20 + away), beam));
+                if (beam.Strength > .01f && away < 400 && !beam.IsHigh) all.Add((beam.Strength * beam.Reach / (20 + away), beam));
             }
         all.Sort(byScore);
         // the last ones fade before others take their place

@@ -10,8 +10,11 @@ public sealed class Beam : Component
     /// Half the opening, in degrees; 180 shines all round.
     public float Angle { get; set; } = 36;
 
-    /// One sees its light in the night's thin haze.
-    public bool HasShaft { get; init; } = true;
+    /// From so many metres away one sees its light in the night's thin haze.
+    public float ShaftReach { get; init; } = 160;
+
+    /// It passes far above everything that it could light.
+    public bool IsHigh { get; init; }
 
     /// A lamp beside the road: it lights vehicles alone, and one of them at most shines. The ground has its light baked in.
     public bool IsPassed { get; init; }

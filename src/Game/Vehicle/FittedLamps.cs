@@ -27,7 +27,7 @@ public static class FittedLamps
     static void Shine(Thing truck, ModelView exterior, VehicleController vehicle, Thing lamps)
     {
         const float high = 2.6f;
-        var beam = new Beam { Angle = 26, HasShaft = false };
+        var beam = new Beam { Angle = 26, ShaftReach = 0 };
         var light = truck.Add(new Thing("Work light", beam, new HeadBeam { vehicle = vehicle, beam = beam }) { Position = new(0, high, exterior.Model.Max.Z) });
         truck.Add(new ShowWithActivePart { pairs = { new() { row = light, part = lamps } } });
     }

@@ -15,6 +15,7 @@ public static class RegionLamps
         var all = new Thing("Lamps");
         foreach (var lamp in region.Lamps) all.Add(Post(lamp));
         foreach (var lamp in region.WorkLamps) all.Add(Site(lamp));
+        if (region.Record.Landmarks.FirstOrDefault(static mark => mark.Id == "Lighthouse") is { } tower) all.Add(LighthouseLamp.On(tower));
         thing.Add(all);
         if (thing.Child(Region.LooseNeon)?.Get<ModelView>() is { } neon) all.Add(new Thing("Loose wire", new FlickerEmission { targetRenderer = neon, maxOnTime = 1.6f }));
     }
