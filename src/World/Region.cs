@@ -86,12 +86,14 @@ public sealed class Region
         var lines = new PowerLines(Layout, ground, clearings);
         var trees = new RoadTrees(Layout, ground, cover, clearings, lines);
         var tracks = new FarmTracks(Layout, mouths, ground, cover, clearings);
+        var farms = new Farmhouses(Layout, ground, cover, clearings);
 
         Action<Pieces>[] driven =
         [
             pieces => GroundMesh.Build(pieces, Layout, ground, isSeen ? cover : null),
             pieces => Forest.Build(pieces, Layout, ground, cover, clearings, lines),
             trees.Build,
+            farms.Build,
             pieces => Houses.Build(pieces, Layout, ground),
             pieces => Sites.Build(pieces, Layout, works.Forecourts),
             pieces => WorkSites.Build(pieces, Layout, ground, cover),
