@@ -86,6 +86,8 @@ sealed class GuardRails
         mesh.Box(new(0, .45f, 0), new(.11f, 1.1f, .11f), Hex(0xF1EEE6));
         mesh.Box(new(0, .82f, 0), new(.12f, .17f, .12f), Hex(0xD0432F));
         mesh.Box(new(0, 1.01f, 0), new(.115f, .04f, .115f), Hex(0x3A3A3E));
+        mesh.Shine = 1; // its reflector
+        mesh.Box(new(0, .82f, 0), new(.125f, .08f, .125f), Hex(0xFFB04A));
         return new("delineator", [mesh.ToMesh()], [110], Shadow: true, Thin: true);
     }
 }
