@@ -20,5 +20,5 @@ vec3 around(vec3 r) {
 float mirrored(float gloss, float metal, float bare) {
     float f = bare * bare;
     f *= f * bare;
-    return mix((0.055 + 0.40 * f) * min(1.0, gloss * 1.5), 0.55 + 0.40 * gloss, metal);
+    return mix((0.055 + 0.26 * f) * min(1.0, gloss * 1.5), 0.55 + 0.40 * gloss, metal);
 }

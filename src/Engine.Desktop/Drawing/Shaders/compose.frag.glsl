@@ -13,6 +13,12 @@ vec3 graded(vec3 c) {
     return c + mix(vec3(-0.010, 0.000, 0.016), vec3(0.016, 0.006, -0.012), smoothstep(0.1, 0.75, light)) * (day * 4.0 * light * (1.0 - light));
 }
 
+// By day each channel by itself would turn bright red to salmon, and grass to yellow; a low sun's gold lives on that.
+vec3 toned(vec3 c) {
+    float high = max(max(c.r, max(c.g, c.b)), 0.0001), warm = clamp(1.6 * (max(c.r, c.g) - c.b) / high, 0.0, 1.0);
+    return mix(tone(c), tone(vec3(high)) * sqrt(c / high), 0.6 * warm * clamp(ToSun.y * 5.0 - 1.0, 0.0, 1.0) * (1.0 - ToSun.w));
+}
+
 void main() {
     vec4 light = texelFetch(Picture, ivec2(gl_FragCoord.xy), 0);
     vec3 c = light.rgb;
@@ -22,7 +28,7 @@ void main() {
 #ifdef BLOOM
     c += texture(Bloom, uv).rgb * 0.50;
 #endif
-    c = graded(tone(c));
+    c = graded(toned(c));
     vec2 q = uv - 0.5;
     c *= 1.0 - 0.36 * dot(q, q);
     Colour = vec4(c, light.a);

@@ -86,6 +86,7 @@ void main() {
 #ifndef INSIDE
     float rim = bare * bare;
     rim *= rim;
+    rim *= rim;
     c += Sun.rgb * rim * rim * max(dot(v, ToSun.xyz), 0.0) * sun * open * 0.5;          // edges before a low sun
 #endif
     c += vPaint * vShine.x * mix(2.6, 6.0, ToSun.w);

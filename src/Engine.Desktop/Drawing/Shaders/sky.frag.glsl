@@ -90,9 +90,9 @@ void main() {
 #ifdef FINE
         // thin streaks far above
         vec2 over = d.xz / (d.y + 0.30);
-        vec2 drawn = over * vec2(0.10, 0.34) + texture(Grain, over * 0.11).r * 0.2 + drift * 0.5;
-        float high = smoothstep(0.50, 0.86, texture(Grain, drawn).r * 0.74 + texture(Grain, drawn * vec2(2.3, 7.1)).r * 0.26 + Weather.w - 0.3);
-        c = mix(c, (low * 0.9 + Sun.rgb * 0.30) * High.rgb, high * 0.46 * smoothstep(0.03, 0.25, d.y));
+        vec2 drawn = over * vec2(0.15, 0.30) + texture(Grain, over * 0.11).r * 0.2 + drift * 0.5;
+        float high = smoothstep(0.50, 0.86, texture(Grain, drawn).r * 0.74 + texture(Grain, drawn * vec2(2.3, 4.3)).r * 0.26 + Weather.w - 0.3);
+        c = mix(c, (low * 0.9 + Sun.rgb * 0.30) * High.rgb, high * 0.34 * smoothstep(0.03, 0.25, d.y));
 #endif
         vec3 cloud = vec3(0.0);
         if (closed < 1.0) covers = heaps(d, low, drift, cloud);

@@ -3,7 +3,7 @@ namespace Roadmirth.Game.Environment;
 /// From the sky's colours and the places of sun and moon to everything that gives light.
 static class SkyPainter
 {
-    const float dayExposure = .7f, nightExposure = 1.35f, perKilometre = .001f, leastFlare = .001f;
+    const float dayExposure = .66f, nightExposure = 1.35f, perKilometre = .001f, leastFlare = .001f;
     /// At night eyes get used to little light, most of all without moon and stars: by how much more they see.
     const float overcast = 1.5f, moonlit = .45f;
     /// Sunlight that dust and vapour throw about is yellower.
@@ -89,7 +89,7 @@ static class SkyPainter
         float seen = (hour.Seen + moonlit * hour.Open * hour.Dark) * (1 - .06f * hour.Golden) * (1 - .5f * hour.Grey);
         air.Sky = Deep(above, hour) * Vector3.Lerp(Vector3.One, cool, hour.Grey) * (seen * sky.environmentIntensity * sky.environmentIntensityMultiplier);
         // below clouds all light comes from above
-        air.Ground = (air.Sun * (.15f * air.ToSun.Y) + air.Sky * float.Lerp(.38f, .22f, hour.Closed)) * air.Soil;
+        air.Ground = (air.Sun * (.24f * air.ToSun.Y) + air.Sky * float.Lerp(.38f, .22f, hour.Closed)) * air.Soil;
         air.Mirrored = sky.environmentReflection * sky.environmentIntensityMultiplier;
     }
 
