@@ -35,7 +35,7 @@ public sealed class DashGpsScreen : Component
         var canvas = new Canvas(wide, high);
         canvas.Open(new Page(new Layer(map, new LimitSign(50, limit).Pin(end: 11, bottom: 80),
             new Layer(speed.Pin()).Size(64, 44).Looks(new Ui.Skin(new Paint { Fill = new(0x1D528C), Radius = 10 })).Pin(end: 4, bottom: 32),
-            new Row(10, new TurnAhead(24, 48, ink, ink), road.Fits().Grow()).Pad(12, 0).Height(40).Looks(bar).Pin(start: 0, end: 0, top: 0),
+            new Row(10, new TurnAhead(24, ink, ink), road.Fits().Grow()).Pad(12, 0).Height(40).Looks(bar).Pin(start: 0, end: 0, top: 0),
             new Row(8, time.Grow(), toGo).Pad(12, 0).Height(28).Looks(bar).Pin(start: 0, end: 0, bottom: 0))));
         Thing.Get<CabinView>()!.Screen.Showing(canvas, wide, high).IsLively = true;
     }
@@ -71,6 +71,7 @@ public sealed class DashGpsScreen : Component
         bool leads = toGo.Visible = navigator is { HasRoute: true, IsAtTrailer: false };
         var (job, toTrailer) = (JobRuntimeHandler.Instance?.ActiveJobData, navigator.Icon == TargetIcon.Trailer);
         if (leads && navigator.WayBack != null) road.Words = TurnAhead.Back;
+        else if (leads && turn.IsBehind) road.Words = TurnAhead.Around;
         else road.Words = !leads ? here : !turn.IsTarget ? navigator.NameOf(turn.Onto) : MapGps.Instance?.Title ?? (toTrailer ? job?.originLocationName : job?.destinationLocationName) ?? here;
         // as far as the job says
         if (leads) toGo.Words = !toTrailer && GamePlayManager.Instance is { HasDebugGpsDestination: false, routeTracker.distanceText.Now: { Length: > 0 } left } ? left : WorldScale.Distance(navigator.Metres.Now);

@@ -5,6 +5,8 @@ public readonly record struct NextTurn(TurnWay Way, float Metres, string Onto, b
 {
     /// Another junction lies before it, where one goes straight on.
     public bool IsBeyond { get; init; }
+    /// His way begins behind him: first he turns round.
+    public bool IsBehind { get; init; }
 }
 
 /// Guides a truck to a target: distance by road, next turn, and the line for the map. All places are on the plan, as the
@@ -14,7 +16,9 @@ public sealed class Guidance(RoadNetwork roads)
     const float offRoute = 25, patience = 1.5f, targetReach = 140;
     /// Metres: how wide a road is for whoever drives on it, from how far off one is led back to his own and to any, and what
     /// turning round costs.
-    const float wide = 12, far = 300, wilderness = 900, turning = 250;
+    const float wide = 12, far = 300, wilderness = 900, turning = 600;
+    /// Whoever looks further away from his road than across it goes the other way.
+    const float across = -.2f;
     readonly RouteSearch search = new(roads);
     List<int> route = [], other = [];
     readonly List<Vector2> line = [], dense = [];
@@ -76,9 +80,11 @@ public sealed class Guidance(RoadNetwork roads)
         }
         float road = MathF.Max(0, metresLeft - along);
         var there = roads.PointAt(route[at], along);
-        float beside = roads.IsInYard(truck) ? 0 : MathF.Max(0, Vector2.Distance(truck, there) - wide);
+        bool isInYard = roads.IsInYard(truck);
+        float beside = isInYard ? 0 : MathF.Max(0, Vector2.Distance(truck, there) - wide);
         (Metres, WayBack) = (road + beside, beside > 0 && !roads.Nearest(truck, Vector2.Zero, out _, height, wide) ? there : null);
         FindTurn(along);
+        Next = Next with { IsBehind = !isInYard && Vector2.Dot(Bearing.Forward(roads[route[at]].HeadingAt(along)), forward) <= across };
         // What lies behind him is no way any more.
         int passed = 0;
         while (passed + 2 < line.Count && left[passed + 1] >= road) passed++;
@@ -176,13 +182,14 @@ public sealed class Guidance(RoadNetwork roads)
         for (int i = 0; i < way.Points.Length; i += 2)
         {
             float away = Vector2.DistanceSquared(way.Points[i] + shift, truck);
-            if (away < best && Vector2.Dot(Bearing.Forward(way.Headings[i]), forward) > -.2f) (best, where) = (away, i);
+            if (away < best && Vector2.Dot(Bearing.Forward(way.Headings[i]), forward) > across) (best, where) = (away, i);
         }
         return where;
     }
 
     /// Straight on counts, too: whoever read of a turn beyond a crossroads took it there. Of one that follows soon he hears
-    /// before it all the same, or he couldn't slow down any more.
+    /// before it all the same, or he couldn't slow down any more. A turn is told until he is round its corner: a long rig begins
+    /// it late.
     void FindTurn(float along)
     {
         const float soon = 150; // metres
@@ -191,7 +198,7 @@ public sealed class Guidance(RoadNetwork roads)
         for (int i = at; i + 1 < route.Count; ahead += roads[route[i++]].Length)
         {
             var link = roads[route[i]];
-            if (link.Kind != LinkKind.Turn || ahead <= -2) continue;
+            if (link.Kind != LinkKind.Turn || ahead < -link.Length / 2) continue;
             if (ahead > crossing?.Metres + soon) break;
             var turn = new NextTurn(link.Turn, MathF.Max(0, ahead), roads[route[i + 1]].Road, false) { IsBeyond = crossing != null };
             if (link.Turn == TurnWay.Straight) { crossing ??= turn; continue; }

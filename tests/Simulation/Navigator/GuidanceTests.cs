@@ -112,6 +112,9 @@ public sealed class GuidanceTests(ITestOutputHelper output)
                 told = isTold ? MathF.Max(told, guidance.Next.Metres) : 0;
             }
         Assert.True(told > enough, $"{told} m before");
+        var corner = roads[route[^2]];
+        guidance.Update(roads.PointAt(corner.Id, corner.Length / 3), Bearing.Forward(corner.HeadingAt(corner.Length / 3)), corner.HeightAt(corner.Length / 3), .2f);
+        Assert.Equal(roads[goal.Link].Road, guidance.Next.Onto); // a long rig isn't round it yet
         Assert.False(guidance.Next.IsBeyond);
     }
 
@@ -148,6 +151,24 @@ public sealed class GuidanceTests(ITestOutputHelper output)
             Assert.InRange(guidance.Metres, 200, 900);
             Assert.InRange(guidance.Line.Zip(guidance.Line.Skip(1), Vector2.Distance).Sum(), 300, 1000);
         }
+    }
+
+    /// Unless roads make a loop nearby: then he is led on.
+    [Fact]
+    public void Who_has_to_turn_round_is_told_so()
+    {
+        int turns = 0;
+        foreach (int link in Enumerable.Range(0, roads.Count).Where(one => roads[one] is { Kind: LinkKind.Lane, Length: > 300 }))
+        {
+            var guidance = new Guidance(roads);
+            Vector2 truck = roads.PointAt(link, 100), back = -Bearing.Forward(roads[link].HeadingAt(100));
+            Assert.True(guidance.Start(roads.PointAt(link, 250)));
+            guidance.Update(truck, back, roads[link].HeightAt(100), .2f);
+            bool isBehind = Vector2.Dot(guidance.Line[1] - truck, back) < 0;
+            Assert.Equal(isBehind, guidance.Next.IsBehind);
+            if (isBehind) turns++;
+        }
+        Assert.True(turns > 10);
     }
 
     /// Straight out into the fields, until he comes to another road.

@@ -4,31 +4,40 @@ using Roadmirth.World;
 
 namespace Roadmirth.Game.Drive;
 
-/// The next turn, or the goal, with a bar that shortens on the way there. Nobody could brake by a number: the world is
-/// smaller than its miles. Who is beside the road reads where it lies.
+/// What to do next, and how soon. Turns are told in true metres, as he sees them through the windscreen: nobody could brake by
+/// the miles of a world that is smaller than them. Who is beside the road reads where it lies.
 public sealed class TurnAhead : Layer
 {
-    const float far = 250, steps = 50; // metres; how fine the bar is
-    static readonly Font says = new(14, 18, 700);
-    static readonly Words turnLeft = Words.Of("route.left"), turnRight = Words.Of("route.right");
-    public static readonly Words Back = Words.Of("route.back");
+    const int far = 500, now = 10; // metres: his next turn; the one that he is in
+    static readonly Font says = new(14, 18, 700), counts = new(16, 20, 800, 0, true);
+    public static readonly Words Back = Words.Of("route.back"), Around = Words.Of("route.around");
+
+    enum Advice { None, Left, Right, Around, Road, Goal }
+    static readonly (Icon? Icon, Words Says)[] all =
+        [(null, ""), (Icon.Named("turn-left"), Words.Of("route.left")), (Icon.Named("turn-right"), Words.Of("route.right")), (Icon.Named("turn-around"), Around), (null, Back), (Icon.Named("flag"), "")];
 
     static RoadNavigator? Map => RoadNavigator.Instance;
 
+    static Advice Next => Map is not { HasRoute: true, IsAtTrailer: false } map ? Advice.None
+        : map.WayBack != null ? Advice.Road
+        : map.Next switch { { IsBehind: true } => Advice.Around, { IsTarget: true } => Advice.Goal, { Way: TurnWay.Left } => Advice.Left, { Way: TurnWay.Right } => Advice.Right, _ => Advice.None };
+
     /// In words, too, where there is room for them.
-    public TurnAhead(float icon, float bar, Color ink, Color goal, bool speaks = false)
+    public TurnAhead(float icon, Color ink, Color goal, bool speaks = false)
     {
-        var (left, right, flag, length) = (new Sign("turn-left", icon).In(ink), new Sign("turn-right", icon).In(ink), new Sign("flag", icon).In(goal), new Bar(ink));
-        var (road, text, onFirst) = (new Needle { Ink = goal }, new Text("", says).In(ink).Whole(), new Needle { Ink = ink });
-        Add(new Row(10, onFirst.Size(icon * .7f, icon), left, right, flag, road.Size(icon, icon), speaks ? new Column(5, text, length.Width(bar)).Packed(Align.Center) : length.Width(bar)));
-        this.Unmirrored().Poll(static () => Map is { HasRoute: true, IsAtTrailer: false } map ? (map.Next.Way, map.Next.IsTarget, map.Next.IsBeyond, IsBeside: map.WayBack != null, Left: (int)MathF.Ceiling(Math.Min(1, map.Next.Metres / far) * steps)) : default((TurnWay Way, bool IsTarget, bool IsBeyond, bool IsBeside, int Left)?), (part, next) =>
+        var (sign, text, metres) = (new Sign("flag", icon), new Text("", says).In(ink).Fits(), new Text("", counts).In(goal).Whole());
+        var (road, onFirst) = (new Needle { Ink = goal }, new Needle { Ink = ink });
+        Add(new Row(10, onFirst.Size(icon * .7f, icon), sign, road.Size(icon, icon), speaks ? text.Grow() : null, metres));
+        this.Unmirrored().Poll(static () => (Does: Next, IsBeyond: Map?.Next.IsBeyond == true, Metres: (int)Math.Min(far, Map?.Next.Metres ?? 0) / now * now, UnitFormatter.UseMiles), (part, next) =>
         {
-            bool isBeside = next is { IsBeside: true }, isTarget = !isBeside && next is { IsTarget: true }, turns = !isBeside && !isTarget;
-            part.Visible = isBeside || isTarget || next is { Way: TurnWay.Left or TurnWay.Right } && (!speaks || next?.Left < steps); // one that is miles away isn't his next
-            (road.Visible, flag.Visible, left.Visible, right.Visible) = (isBeside, isTarget, turns && next is { Way: TurnWay.Left }, turns && next is { Way: TurnWay.Right });
-            onFirst.Visible = turns && next is { IsBeyond: true }; // not at the first junction
-            (text.Visible, text.Words) = (!isTarget, isBeside ? Back : next is { Way: TurnWay.Left } ? turnLeft : turnRight);
-            (length.Visible, length.Value) = (!isBeside, (next?.Left ?? 0) / steps);
+            bool turns = next.Does is Advice.Left or Advice.Right, isFar = next.Metres >= far;
+            part.Visible = speaks ? next.Does is Advice.Road or Advice.Around || turns && !isFar : next.Does != Advice.None;
+            (road.Visible, sign.Visible, sign.Ink) = (next.Does == Advice.Road, next.Does != Advice.Road, next.Does == Advice.Goal ? goal : ink);
+            if (all[(int)next.Does].Icon is { } shown) sign.Icon = shown;
+            onFirst.Visible = turns && next.IsBeyond; // not at the first junction
+            text.Words = all[(int)next.Does].Says;
+            metres.Visible = turns && !isFar && next.Metres >= now;
+            if (metres.Visible) metres.Words = UnitFormatter.FormatInSight(next.Metres);
         });
         road.Poll(static () => Map is { WayBack: { } way } map && map.FindPlayer(out var here, out float heading) ? MathF.Round((Bearing.Of(way - here) - heading) * 20) / 20 : 0, static (needle, turn) => needle.Turn = turn);
     }
