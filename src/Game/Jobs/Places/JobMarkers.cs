@@ -7,7 +7,7 @@ namespace Roadmirth.Game.Jobs;
 /// The marks of a job on the ground: where to couple, where to back in. Origins are those of the spots; nothing of it is solid.
 static class JobMarkers
 {
-    const float line = .4f, thick = .03f, above = .045f, half = 1.95f, rear = -6.8f, front = 6.8f;
+    const float line = .4f, thick = .03f, above = .045f, half = 1.95f, rear = -6.8f, front = 6.8f, noseOut = 5.5f;
     /// The yard's lane lies on its ground like a carpet.
     const float overLane = .08f;
     /// One of so many points of the way in gets a mark.
@@ -21,7 +21,7 @@ static class JobMarkers
         var sign = new Thing("Sign", Glowing("parking sign", ParkingSign), new SlowTurn());
         var way = new Thing("Way");
         for (int i = 0; i + dashes < (wayIn?.Count ?? 0); i += dashes)
-            if (wayIn![i].Z > front + 1 || Math.Abs(wayIn[i].X) > half) way.Add(new Thing("Dash", Glowing("way in", Dash)) { Position = wayIn[i] + Vector3.UnitY * overLane, Rotation = Turns.Looking(wayIn[i + 1] - wayIn[i]) });
+            if (wayIn![i].Z > front + noseOut || Math.Abs(wayIn[i].X) > half) way.Add(new Thing("Dash", Glowing("way in", Dash)) { Position = wayIn[i] + Vector3.UnitY * overLane, Rotation = Turns.Looking(wayIn[i + 1] - wayIn[i]) });
         var bay = new Thing("Bay", marks, new TrailerParkingZone { markerRenderers = { marks }, angleTolerance = 12 }, new Box(3.4f, 3, 13) { Centre = new(0, 1.6f, 0), IsTrigger = true });
         return new("Delivery", new MapMarker { Icon = "parking", Ink = Look.Road, Enabled = false }, new ParkingZoneResizer { parkingZone = bay }, way, bay,
             new Thing("Beacon", new DeliveryParkingBeaconFade { Sign = sign }, sign) { Position = new(0, 5.6f, -3) });
@@ -50,7 +50,7 @@ static class JobMarkers
         Chevron(f, 0, 1, 1.4f);
     }
 
-    /// Open towards the truck, with posts that mirrors show and arrows that say which way round.
+    /// Open towards the truck, with posts that mirrors show. Where the cab will stand its picture says which way round.
     static void Bay(Forge f)
     {
         Begin(f);
@@ -60,7 +60,20 @@ static class JobMarkers
             foreach (float z in (ReadOnlySpan<float>)[rear, front]) f.Rod(new(half + .25f, 0, z), new(half + .25f, z < 0 ? 2 : 1.3f, z), .08f, 10);
         });
         f.Box(new(0, above, rear), new(2 * half + line, thick, line * 2));
-        for (int i = 0; i < 3; i++) Chevron(f, -1.4f + i * 2.1f, -1);
+        Cab(f);
+    }
+
+    /// From above, its nose away from the bay. It may reach over the yard's lane.
+    static void Cab(Forge f)
+    {
+        const float y = above + overLane, width = 2.5f, back = front + 1.2f, wall = 1.3f, glass = .7f, hood = 1.5f, middle = back + wall + glass / 2;
+        f.Box(new(0, y, back + wall / 2), new(width, thick, wall));
+        f.Box(new(0, y, back + wall + glass + hood / 2), new(width, thick, hood));
+        f.Pair(() =>
+        {
+            f.Box(new(width / 2 - .1f, y, middle), new(.2f, thick, glass));
+            f.Box(new(width / 2 + .3f, y, middle), new(.35f, thick, .25f)); // a mirror
+        });
     }
 
     /// The way under the trailer's nose, backwards.

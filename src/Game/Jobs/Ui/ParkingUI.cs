@@ -35,7 +35,7 @@ public sealed class ParkingUI(Stand here) : IParkingUI
         var park = new Button(J.Park, manual, "parking").Ends(new Text(Bonus(job), Font.Strong.Figures).In(Look.Good).Whole());
         var leave = new Button(J.Skip, skip, "skip").Ends(new Spacer());
         double since = GameHost.Current.Clock.RealNow;
-        var offer = new Offer("flag", J.Arrived, job?.destinationLocationName ?? "", park, leave, new Column(8, park, leave).Pad(10).Looks(Look.Hud));
+        var offer = new Offer("flag", J.Arrived, J.BackIn, park, leave, new Column(8, park, leave).Pad(10).Looks(Look.Hud));
         // who backs up has chosen, and wants to see where
         return offer.Poll(() => IsBacking && GameHost.Current.Clock.RealNow - since > reads, (_, backs) => { if (backs) manual(); });
     }
@@ -57,6 +57,7 @@ public sealed class ParkingUI(Stand here) : IParkingUI
             {
                 ParkingStage.WrongWay => J.Turn, ParkingStage.Inside => J.Straighten, ParkingStage.Aligned or ParkingStage.Parked => J.Hold, _ => J.BackIn,
             };
+            offer.Message.Words = stage == ParkingStage.WrongWay ? J.BackIn : J.UpTo.With(Bonus(job));
             (dial.Visible, sign.Visible) = (stage == ParkingStage.Aligned, stage != ParkingStage.Aligned);
         });
         dial.Poll(static () => Zone?.Held ?? 0, (shown, held) => shown.Value = held);
