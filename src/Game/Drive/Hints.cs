@@ -27,7 +27,7 @@ public sealed class Hints : Component
         [Hint.NoGrip] = ("warning", "hint.slips", Controls.Brake),
         [Hint.Lights] = ("low-beam", "hint.lights", Controls.Lights),
         [Hint.Wipers] = ("wiper", "hint.wipers", Controls.Wipers),
-        [Hint.Coupled] = ("trailer", "hint.coupled", Controls.Couple),
+        [Hint.Coupled] = ("trailer", "hint.coupled", null),
         [Hint.Uncoupled] = ("trailer", "hint.uncoupled", null),
         [Hint.Cab] = ("truck", "hint.cab", Controls.Camera),
         [Hint.Lane] = ("truck", "hint.lane", null),

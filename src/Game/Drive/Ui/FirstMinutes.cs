@@ -4,13 +4,15 @@ using Roadmirth.Simulation;
 
 namespace Roadmirth.Game.Drive;
 
-/// A quiet line that tells a new driver what he needs next. It leaves him alone once he has driven a while and coupled a trailer.
+/// A quiet line that tells a new driver what he needs next, for as long as he needs to read it. It leaves him alone once he has
+/// driven a while and coupled a trailer.
 public sealed class FirstMinutes : GuideLine
 {
     const string key = "FirstMinutesDriven", coupledKey = "HasCoupledTrailer";
-    const float enough = 1500, often = 10, rolls = 3; // metres, metres, m/s
+    const float enough = 1500, often = 10, rolls = 3, reads = 12; // metres, metres, m/s, seconds
 
     float driven = SaveSystem.GetFloat(key);
+    readonly double[] told = new double[Enum.GetValues<Step>().Length];
     bool hasCoupled = HasCoupled;
     double last;
 
@@ -35,24 +37,24 @@ public sealed class FirstMinutes : GuideLine
 
     Step Next()
     {
-        if (driven >= enough && hasCoupled || FirstMissionManager.Instance is { IsSpeaking: true } || VehicleManager.Instance?.ActiveVehicle is not { vc: { } truck } handle || handle.IsOnFoot) return Step.None;
-        Count(truck.Speed, truck.Clock.Now);
+        if (driven >= enough && hasCoupled || VehicleManager.Instance?.ActiveVehicle is not { vc: { } truck } handle || handle.IsOnFoot) return Step.None;
+        double passed = last > 0 ? truck.Clock.Now - last : 0;
+        Count(truck.Speed, (float)passed);
+        last = truck.Clock.Now;
         if (!hasCoupled && truck.Hitch is { IsAttached: true }) SaveSystem.SetBool(coupledKey, hasCoupled = true);
-        return For(driven < enough, hasCoupled, handle.IsEngineRunning(), handle.IsHandbrakeApplied(), ToTrailer());
+        var step = For(driven < enough, hasCoupled, handle.IsEngineRunning(), handle.IsHandbrakeApplied(), ToTrailer());
+        return (told[(int)step] += passed) > reads || FirstMissionManager.Instance is { IsSpeaking: true } ? Step.None : step; // the guide says the same
     }
 
     static float? ToTrailer() => RoadNavigator.Instance is { Icon: TargetIcon.Trailer, Target.Now: { } trailer } map && map.FindPlayer(out var here, out _)
         ? Vector2.Distance(here, trailer) : null;
 
-    void Count(float speed, double now)
+    void Count(float speed, float seconds)
     {
-        if (last > 0 && speed > rolls && driven < enough)
-        {
-            float before = driven;
-            driven += speed * (float)(now - last);
-            if ((int)(driven / often) > (int)(before / often)) SaveSystem.SetFloat(key, MathF.Round(driven));
-        }
-        last = now;
+        if (speed <= rolls || driven >= enough) return;
+        float before = driven;
+        driven += speed * seconds;
+        if ((int)(driven / often) > (int)(before / often)) SaveSystem.SetFloat(key, MathF.Round(driven));
     }
 
     void Say(Step step) => Say(step switch

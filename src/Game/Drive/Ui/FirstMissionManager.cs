@@ -96,12 +96,12 @@ public sealed class FirstMissionManager : Component
         if (!step.showUI || GameUiManager.Instance is not { } ui) { page.Close(); return; }
         ui.DriverScreen.Sign.Show(page, (int)Voice.Guide);
         instructorUI.ShowMessage(Words.Of(step.message), [.. step.keys.Select(static key => new KeyCap(KeyHint.Label(key)) { Asks = Look.RoadKey })]);
-        if (step.actionType == MissionActionType.ReachDestination) hiding = HideOnceRead();
+        hiding = HideOnceRead();
     }
 
     static bool IsUtilityShown => GameUiManager.Instance?.DriverScreen.Panel.Top is UtilityPopout;
 
-    /// The way is long, and the map tells it.
+    /// It would hide what he looks at. The way is long, too, and the map tells it.
     async Routine HideOnceRead()
     {
         await Seconds(reads);
