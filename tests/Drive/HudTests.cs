@@ -53,6 +53,28 @@ public sealed class HudTests : DriveTest
     }
 
     [Fact]
+    public void Lights_that_were_on_come_back_with_the_truck()
+    {
+        Drive();
+        Truck.Lights.LowBeam = true;
+        var state = Game.Find<Roadmirth.Game.Vehicle.VehicleState>()!;
+        state.SaveState();
+        Truck.Lights.LowBeam = false;
+        state.LoadState();
+        Assert.True(Truck.Lights.LowBeam);
+    }
+
+    [Fact]
+    public void What_a_new_driver_has_had_time_to_read_goes()
+    {
+        Drive();
+        var line = Part<FirstMinutes>();
+        Assert.NotEmpty(Parts<KeyCap>(line));
+        Game.Run(14);
+        Assert.Empty(Parts<KeyCap>(line));
+    }
+
+    [Fact]
     public void The_driver_can_read_everything_in_his_language()
     {
         Drive();

@@ -59,6 +59,7 @@ public sealed class VehicleState : Component, ISavedState
         if (vehicle.Tank is { } tank) tank.Amount = Math.Min(state.fuel, tank.Capacity);
         VehicleDamageManager.Instance?.SuppressNextTruckDamageAlert();
         vehicle.Damage.Amount = state.engineDamage;
+        (vehicle.Lights.LowBeam, vehicle.Lights.HighBeam) = (state.lowBeam, state.highBeam);
         dirtSystem?.Apply(state);
     }
 
@@ -68,6 +69,7 @@ public sealed class VehicleState : Component, ISavedState
         {
             position = VoidGuard.TruckSavePosition(vehicle.Body.Position), rotation = VoidGuard.TruckSaveRotation(vehicle.Body.Rotation),
             fuel = Math.Max(0, (vehicle.Tank?.Amount ?? 0) - (FuelManager.Instance?.UnpaidLitres(vehicle) ?? 0)), engineDamage = vehicle.Damage.Amount,
+            lowBeam = vehicle.Lights.LowBeam, highBeam = vehicle.Lights.HighBeam,
         };
         dirtSystem?.Write(state);
         return currentState = state;

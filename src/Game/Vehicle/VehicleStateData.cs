@@ -8,6 +8,7 @@ public sealed class VehicleStateData
     /// Litres.
     public float fuel;
     public float engineDamage, bodyDirt, wetness, windshieldDirt, paintSmoothness, windshieldWipedDirt;
+    public bool lowBeam, highBeam;
 
     /// A damaged record must not throw the truck out of the world.
     public bool IsPose => SavedPose.IsGood(position, rotation);
