@@ -45,6 +45,18 @@ public sealed class PauseMapTests : DriveTest
         Assert.Equal(RoadNavigator.Instance!.ToPlan(Map.Gps.Target!.WorldPosition), RoadNavigator.Instance.Target.Now);
     }
 
+    /// Chosen in the garage, where no road is near.
+    [Fact]
+    public void The_next_drive_leads_to_a_place_for_sale()
+    {
+        NextGoal.Instance.PlaceId = "R1_PumpValley";
+        Drive();
+        Game.Run(1);
+        Assert.Equal("Valley Fuel", Map.Gps.Title?.Text);
+        Assert.InRange(Vector3.Distance(Map.Gps.Target!.WorldPosition, Place("Northfield_Pump1").Thing.WorldPosition), 0, 80);
+        Assert.Equal("", NextGoal.Instance.PlaceId);
+    }
+
     [Fact]
     public void A_drag_is_no_click_and_the_wheel_brings_closer_what_lies_under_the_mouse()
     {

@@ -15,6 +15,8 @@ public sealed class MapMarker : Component
     public string MapId { get; set; } = "";
     /// With a title it is a place that the player can choose on the map, to be led there.
     public Words? Title { get; init; }
+    /// What it is, for names that don't say it.
+    public Words? Kind { get; init; }
     /// Who is on his way elsewhere may stop there: his truck needs it, or he does.
     public bool IsStop { get; init; }
     /// How often a map must be larger than the whole country before it shows this one. 0: always.

@@ -8,6 +8,8 @@ public sealed class GarageListCardUI : Layer
     readonly Layer picture = new();
     readonly Node ownedBadge = new Chip(Words.Fixed("Owned"), Look.ChipGood, "check"), lockedBadge = new Chip(G.ForSaleShort, icon: "tag");
 
+    readonly WayThere way = new();
+
     public Text garageNameText { get; } = new Text("", Font.Head).Fits();
     public Text regionText { get; } = new Text("").Dim().Fits();
     public Text capacityText { get; } = new Text("", Font.Strong).Fits();
@@ -21,9 +23,9 @@ public sealed class GarageListCardUI : Layer
     public GarageListCardUI()
     {
         fastTravelButton = new Button(G.Travel, null, "route");
-        Add(new Row(18, picture.Size(250, 200).Clip().Looks(Look.Shelf), new Column(10, new Row(ownedBadge, lockedBadge, new Spacer()), new Column(0, garageNameText, regionText), capacityText, priceText, termsText, fastTravelButton).Grow()));
+        Add(new Row(18, picture.Size(250, 200).Clip().Looks(Look.Shelf), new Column(10, new Row(ownedBadge, lockedBadge, new Spacer()), new Column(0, garageNameText, regionText), capacityText, priceText, new Row(8, termsText.Grow(), way), fastTravelButton).Grow()));
         this.Pad(18, 0).Height(236).Looks(Look.Card);
-        (Focused, Accepted) = (static () => { }, () => fastTravelButton.Clicked?.Invoke());
+        (Focused, Accepted) = (static () => { }, () => { if (fastTravelButton.Visible) fastTravelButton.Clicked?.Invoke(); else way.Press(); });
         this.Poll(() => Canvas?.Focus == this, static (card, isFocused) => card.fastTravelButton.Looks((isFocused ? Look.Go : Look.Plain).Round(12)));
     }
 
@@ -37,6 +39,8 @@ public sealed class GarageListCardUI : Layer
         (termsText.Words, termsText.Ink) = SaleTerms.Of(garage.purchaseCost);
         (ownedBadge.Visible, fastTravelButton.Visible) = (isOwned, isOwned);
         (lockedBadge.Visible, priceText.Visible, termsText.Visible) = (!isOwned, !isOwned, !isOwned);
+        way.Bind(garage.garageId);
+        way.Visible &= !isOwned;
         fastTravelButton.Enabled = isOwned && canTravel;
         fastTravelButton.Clicked = fastTravelButton.Enabled ? () => travels(garage) : null;
         picture.Clear();

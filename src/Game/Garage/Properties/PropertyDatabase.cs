@@ -10,6 +10,8 @@ public sealed record PropertyDefinition(string propertyId)
     public PropertyType propertyType { get; init; }
     public string displayName { get; init; } = "";
     public string location { get; init; } = "";
+    /// Where it stands, as its region names it.
+    public string placeId { get; init; } = "";
     public int purchaseCost { get; init; }
     public int requiredLevel { get; init; }
     /// Dollars a day, as it is advertised. Their middle is what it earns.
@@ -21,7 +23,7 @@ public sealed record PropertyDefinition(string propertyId)
 
     static readonly Lazy<PropertyDefinition[]> all = new(() => [.. RegionRecord.All.SelectMany(static region => region.Properties.Select(one => new PropertyDefinition(one.Id)
     {
-        propertyType = Enum.Parse<PropertyType>(one.Kind), displayName = one.Name, location = region.Sites.Concat(region.Stops).First(place => place.Id == one.At).Town,
+        propertyType = Enum.Parse<PropertyType>(one.Kind), displayName = one.Name, placeId = one.At, location = region.Sites.Concat(region.Stops).First(place => place.Id == one.At).Town,
         purchaseCost = one.Price, requiredLevel = one.RequiredLevel, expectedIncomeMin = one.IncomeMin, expectedIncomeMax = one.IncomeMax,
     }))]);
 

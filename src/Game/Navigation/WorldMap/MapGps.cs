@@ -1,4 +1,5 @@
 using Roadmirth.Game.Drive;
+using Roadmirth.Game.Jobs;
 using Roadmirth.Simulation;
 
 namespace Roadmirth.Game.Navigation;
@@ -24,13 +25,15 @@ public sealed class MapGps : Component
     public bool IsSet => Target != null && Play?.DebugGpsDestination == Target;
 
     /// False: he is led where he was led before.
-    public bool Lead(MapMarker place)
+    public bool Lead(MapMarker place) => MayLead(place) && WorldFrame.root is { } root && Lead(root.ToLocal(place.Thing.WorldPosition), place.Thing.Name, place.Title);
+
+    bool Lead(Vector3 at, string name, Words? title)
     {
-        if (!MayLead(place) || Play is not { } play || WorldFrame.root is not { } root) return false;
+        if (Play is not { } play || WorldFrame.root is not { } root) return false;
         var target = Target ??= root.Add(new Thing("World Map GPS Target"));
-        target.Position = root.ToLocal(place.Thing.WorldPosition);
-        target.Name = $"GPS: {place.Thing.Name}";
-        title = place.Title;
+        target.Position = at;
+        target.Name = $"GPS: {name}";
+        this.title = title;
         bool leads = play.TrySetDebugGpsDestination(target, allowActiveJobOverride: true, out string message);
         Game.Log.Info(leads ? $"[MapGps] {message}" : $"[MapGps] GPS not set: {message}");
         return leads;
@@ -41,8 +44,16 @@ public sealed class MapGps : Component
 
     public void Clear() { if (IsSet) Play!.ClearDebugGpsDestination(); }
 
+    /// What he has chosen in the garage.
+    void LeadToNextGoal()
+    {
+        if (NextGoal.Instance is not { PlaceId: not "" } goal || JobRuntimeHandler.Instance is not { HasActiveJob: false } || RoadNavigator.Instance?.FindPlayer(out _, out _) != true) return;
+        if (goal.Find() is not var (name, at) || Lead(at, name, name)) goal.PlaceId = "";
+    }
+
     protected override void OnUpdate()
     {
+        LeadToNextGoal();
         if (IsSet && RoadNavigator.Instance is { } navigator && navigator.FindPlayer(out var here, out _)
             && Vector2.Distance(here, navigator.ToPlan(Target!.WorldPosition)) < there) Clear();
     }

@@ -24,7 +24,7 @@ public static class MapPlaces
     static Thing Of(Place stop, RegionRecord region)
     {
         var (icon, ink, fromZoom) = kinds[stop.MapIcon!.Kind];
-        var marker = new MapMarker { Icon = icon, Ink = ink, FromZoom = fromZoom, IsStop = stop.Kind != "OwnedGarage", MapId = stop.MapIcon.Id, Title = Words.Of("place." + stop.MapIcon.Kind).With(stop.Town) };
+        var marker = new MapMarker { Icon = icon, Ink = ink, FromZoom = fromZoom, IsStop = stop.Kind != "OwnedGarage", MapId = stop.MapIcon.Id, Title = stop.Name, Kind = Words.Of("place." + stop.MapIcon.Kind).With(stop.Town) };
         var place = new Thing(stop.MapIcon.Id, marker) { Position = region.Placement.WorldPosition.At + new Vector3((float)stop.X, (float)stop.Y, (float)stop.Z) };
         if (stop.Kind == "OwnedGarage") place.Add(new GarageOnMap { garageId = stop.Id, marker = marker });
         return place;

@@ -14,6 +14,7 @@ public sealed class PropertyCardUI : Layer
     readonly Layer propertyImage = new();
     readonly Text propertyNameText = new Text("", Font.Strong).Fits(), locationText = new Text("", Font.Small).Dim().Fits();
     readonly Sign trendIcon = new("right", 18);
+    readonly WayThere way = new();
     readonly Node ownedGroup, lockedGroup, lockedBadge;
     float lastHourlyIncome = -1;
     Action? onCardChanged;
@@ -37,14 +38,14 @@ public sealed class PropertyCardUI : Layer
         collectButton = new Button(P.Collect, OnCollectPressed).Small().Height(44);
         repairButton = new Button("", OnRepairPressed, "wrench").Small().Height(44);
         ownedGroup = new Column(8, new Row(8, incomeText, trendIcon), new Row(8, repairButton.Grow(), collectButton.Grow()));
-        lockedGroup = new Column(12, new Row(12, new Column(2, new Text(Words.Fixed("DAILY INCOME"), label).Faint().Fits(), lockedIncomeText).Grow(), lockedPriceText), lockedReasonText);
+        lockedGroup = new Column(6, new Row(12, new Column(2, new Text(Words.Fixed("DAILY INCOME"), label).Faint().Fits(), lockedIncomeText).Grow(), lockedPriceText), new Row(8, lockedReasonText.Grow(), way));
         lockedBadge = new Layer(new Sign("lock", 20).Pin()).Size(36, 36).Looks(Look.Ghost.Round(10)).Pin(end: 16, top: 16);
         Add(new Column(12,
             propertyImage.Height(92).Clip().Looks(Look.Shelf),
             new Row(12, new Column(0, propertyNameText, locationText).Grow(), maintenanceText),
             new Layer(ownedGroup, lockedGroup).Height(82)).Pad(12, 12, 12, 14));
         Add(lockedBadge);
-        (Focused, Accepted) = (static () => { }, OnCollectPressed);
+        (Focused, Accepted) = (static () => { }, () => { if (property != null) OnCollectPressed(); else way.Press(); });
         this.Height(264).Looks(Look.Card);
         this.Poll(() => Canvas?.Focus == this, static (card, isFocused) => card.collectButton.Looks((isFocused ? Look.Go : Look.Plain).Round(12)));
     }
@@ -73,6 +74,7 @@ public sealed class PropertyCardUI : Layer
         Bind(definition, null);
         (lockedIncomeText.Words, lockedPriceText.Words) = (definition.ShownIncome(GameHost.Current.Texts.Culture), MoneyFormatter.Format(definition.purchaseCost));
         (lockedReasonText.Words, lockedReasonText.Ink) = SaleTerms.Of(definition.purchaseCost, definition.requiredLevel);
+        way.Bind(definition.placeId);
     }
 
     public void Refresh()
