@@ -8,12 +8,13 @@ public sealed record Dial(string Name, float X, float Y, float Radius, float Fro
     public string Needle { get; } = "needle " + Name;
     public bool IsLarge => Radius > .05f;
 
+    /// The wheel's rim and his hands hide the small ones above.
     public static readonly Dial[] All =
     [
         new("speed", .092f, .004f, .0720f, -128, 128, 0, 140, 10, 20, "km/h"),
         new("rpm", -.092f, .004f, .0720f, -128, 128, 0, 2500, 100, 500, "rpm × 100", 2100),
-        new("fuel", .212f, .046f, .0360f, -60, 60, 0, 1, .25f, 1, "FUEL", .13f, true),
-        new("water", .212f, -.043f, .0360f, -60, 60, 40, 120, 20, 80, "WATER °C", 104),
+        new("fuel", .212f, -.043f, .0360f, -60, 60, 0, 1, .25f, 1, "FUEL", .13f, true),
+        new("water", .212f, .046f, .0360f, -60, 60, 40, 120, 20, 80, "WATER °C", 104),
         new("air", -.212f, .046f, .0360f, -60, 60, 0, 12, 3, 12, "AIR bar", 5, true),
         new("oil", -.212f, -.043f, .0360f, -60, 60, 0, 6, 1.5f, 6, "OIL bar", 1, true),
     ];

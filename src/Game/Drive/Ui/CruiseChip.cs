@@ -1,6 +1,6 @@
 namespace Roadmirth.Game.Drive;
 
-/// The speed that is held, beside the gear. Red for a moment when he asks for it too early.
+/// The speed that is held, beside the gear; its lamp says what it is. Red for a moment when he asks for it too early.
 static class CruiseChip
 {
     static readonly Font words = new(16, 20, 800, 0, true);
@@ -12,6 +12,7 @@ static class CruiseChip
         {
             chip.Visible = now.ShownSpeed > 0 || now.IsRefused;
             text.Words = now.ShownSpeed > 0 ? SpeedGauage.Speed(now.ShownSpeed, SpeedGauage.IsInMiles).ToString(System.Globalization.CultureInfo.InvariantCulture) : "";
+            (sign.Visible, text.Visible) = (now.ShownSpeed <= 0, now.ShownSpeed > 0);
             sign.Ink = text.Ink = now.IsRefused ? Look.Bad : Look.Good;
         });
     }

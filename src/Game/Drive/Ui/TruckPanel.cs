@@ -27,7 +27,7 @@ public sealed class TruckPanel : Layer
             .Poll(static () => Handle?.HandbrakeAsked ?? 0, static (lamp, times) => { if (times > 0) lamp.Blink(); });
         Add(new Column(14,
             new Row(
-                new Column(4, Speed, Readings = new Row(10,
+                new Column(4, Speed, Readings = new Row(8,
                     new Text("", gear).Faint().Whole().Show(static () => SpeedGauage.Unit(SpeedGauage.IsInMiles), static unit => unit),
                     new Layer(new Text("N", gear).Whole().Show(static () => Gear, static now => now).Pin()).Size(42, 28).Looks(Look.Gear)))
                     .Width(146),
