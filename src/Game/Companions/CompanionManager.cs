@@ -168,7 +168,7 @@ public static partial class CompanionManager
     public static bool BuyBond(string id) => CanBuyBond(id) && PlayerEconomyManager.Instance!.Buy(MoneyCost, () => AddBond(id, MoneyBond, BondSource.Money));
 
     /// As many payments as are missing.
-    public static int CostOfWholeBond(string id) => (WholeBond - GetBond(id) + MoneyBond - 1) / MoneyBond * MoneyCost;
+    public static long CostOfWholeBond(string id) => (WholeBond - GetBond(id) + MoneyBond - 1) / MoneyBond * (long)MoneyCost;
 
     // ---- All back to the beginning ----
 

@@ -11,7 +11,7 @@ public static class PetsOffer
     internal static IEnumerable<CompanionDefinition> Pets => CompanionManager.All.Where(static pet => pet.Available);
 
     /// What their trust costs when it is paid for pet by pet: nobody gets it cheaper here, only without waiting.
-    public static int Price => Pets.Where(static pet => !CompanionManager.IsUnlocked(pet.id)).Sum(static pet => CompanionManager.CostOfWholeBond(pet.id));
+    public static int Price => (int)Math.Min(int.MaxValue, Pets.Where(static pet => !CompanionManager.IsUnlocked(pet.id)).Sum(static pet => CompanionManager.CostOfWholeBond(pet.id)));
 
     public static bool AllPetsUnlocked() => CompanionManager.AreAllUnlocked;
     public static void Grant() => CompanionManager.UnlockAll(UnlockSource);
