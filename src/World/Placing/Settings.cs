@@ -48,7 +48,7 @@ static class Settings
             if (Of(to.GetType()).FirstOrDefault(one => one.Property.Name == property.Name && one.Property.PropertyType == property.PropertyType).Property is { } own) own.SetValue(to, property.GetValue(from));
     }
 
-    /// Asked in every frame while somebody designs: the way to all values is laid once.
+    /// Asked in every frame: it is compiled once, and makes no garbage.
     public static int Hash(Component component) => hashes.GetOrAdd(component.GetType(), static type =>
     {
         var (given, sum) = (Expression.Parameter(typeof(Component)), Expression.Variable(typeof(int)));
