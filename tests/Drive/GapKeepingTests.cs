@@ -7,8 +7,8 @@ namespace Roadmirth.Tests;
 public sealed class GapKeepingTests : DriveTest
 {
     /// With a foot on the throttle all the way.
-    [Theory, InlineData(true, 5), InlineData(false, 9)]
-    public void A_truck_slows_down_to_a_walk_behind_a_car_that_stands(bool keeps, float speed)
+    [Theory, InlineData(true), InlineData(false)]
+    public void A_truck_stands_behind_a_car_that_stands_until_its_driver_insists(bool keeps)
     {
         Drive();
         Press(Scan.E, 3);
@@ -19,13 +19,27 @@ public sealed class GapKeepingTests : DriveTest
         Game.Add(car).Get<Body>()!.IsKinematic = true;
         Truck.Launch(12);
         Game.Input.Press(Scan.W);
-        float nearest = 55, met = 0;
-        for (int i = 0; i < 200 && nearest > 1.5f; i++)
+        float left = Roll();
+        Assert.True(keeps ? left is > 2 and < 7 && Truck.Speed < .1f : left < 1, $"{Truck.Speed:0.0} m/s, {left:0.0} m before it");
+        if (!keeps) return;
+        for (int i = 0; i < 2; i++)
         {
-            Game.Run(.05);
-            nearest = Truck.Thing.ToLocal(car.WorldPosition).Z - Truck.Bounds.Max.Z - 2.2f;
-            met = Truck.Speed;
+            Game.Input.Release(Scan.W);
+            Game.Run(.1);
+            Game.Input.Press(Scan.W);
+            Game.Run(.1);
         }
-        Assert.True(keeps ? met < speed : met > speed, $"{met:0.0} m/s, {nearest:0.0} m before it");
+        Assert.True(Roll() < 1);
+
+        float Roll()
+        {
+            float least = float.MaxValue;
+            for (int i = 0; i < 160 && least > .5f; i++)
+            {
+                Game.Run(.05);
+                least = Math.Min(least, Truck.Thing.ToLocal(car.WorldPosition).Z - Truck.Bounds.Max.Z - 2.2f);
+            }
+            return least;
+        }
     }
 }

@@ -70,6 +70,23 @@ public sealed class PostTests : GameTest
         Assert.Equal((false, false), (first.IsOpen, second.IsOpen));
     }
 
+    [Fact]
+    public void Who_leaves_a_lane_for_the_one_beside_it_is_still_asked()
+    {
+        var papers = new AlertScreen("profile", "Papers");
+        var ui = Game.Add(new Roadmirth.Game.Shell.GameUiManager { Popups = { new(CheckpostTrigger.Papers, papers) } });
+        CheckpostSystem first = new(), second = new();
+        Game.Add(new Thing("Lanes", first, second));
+        Game.Add(Zone(new CheckpostTrigger { checkpointSystem = first }, -40, -20));
+        Game.Add(Zone(new CheckpostTrigger { checkpointSystem = second }, -26, 2));
+        Drive(-30);
+        Drive(-23);
+        Drive(-10);
+        Assert.Same(papers, ui.DriverScreen.Here.Top);
+        Drive(40);
+        Assert.Null(ui.DriverScreen.Here.Top);
+    }
+
     /// A rig that rolls through behind a car has a gap between truck and trailer.
     [Fact]
     public void A_bar_comes_down_on_nobody()

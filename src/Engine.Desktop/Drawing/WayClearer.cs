@@ -1,11 +1,13 @@
 namespace Roadmirth.Engine.Desktop;
 
-/// What covers the player's truck on the screen, a vehicle, a signal that he has passed, a flag, makes way as a whole, within a
-/// moment, and comes back. What only passes beside it stays as it is. So do booths and booms, of which only a roof goes.
+/// What covers the player's truck on the screen, a vehicle, a signal that he has passed, makes way as a whole, within a moment, and
+/// comes back; so does a flag or somebody right before the eye. What only drives past stays as it is. So do booths and booms, of which
+/// only a roof goes.
 sealed class WayClearer
 {
     /// Seconds that it takes; which share of the truck must be covered until a vehicle goes, and until it comes back.
     const float change = .35f, much = .2f, little = .08f;
+    const float close = 6; // metres
     readonly List<Vector3> rig = [];
     readonly Group<Thing> covers = [];
     float reach;
@@ -55,6 +57,7 @@ sealed class WayClearer
         if (Vector3.Distance(world.Translation, sight.Eye) - radius > reach || IsWatched(sight, view.Thing) || !Matrix4x4.Invert(world, out var inward)) return false;
         var eye = Vector3.Transform(sight.Eye, inward);
         var (min, max) = view.IsFrame ? model.RoofSize : (model.Min, model.Max);
+        if (!view.IsFrame && Vector3.Distance(eye, Vector3.Clamp(eye, min, max)) < close && view.Thing.Get<Body>() == null) return true;
         int covered = 0;
         foreach (var at in rig) if (IsBetween(eye, Vector3.Transform(at, inward), min, max)) covered++;
         return covered > rig.Count * (view.Hidden > 0 ? little : much);

@@ -52,7 +52,7 @@ public sealed class Driver : Component
         Press(Controls.Hazards, state => state with { Hazards = true });
     }
 
-    /// Whoever is held before a bar or a light and presses twice drives on all the same: nobody is trapped there.
+    /// Whoever is held before a bar, a light or a car and presses twice drives on all the same: nobody is trapped there.
     void Insist()
     {
         const float twice = .6f; // seconds
@@ -76,8 +76,9 @@ public sealed class Driver : Component
         if (KeepsLane)
         {
             const float passes = 8; // seconds
-            wish = RoadNavigator.Instance?.Lead(vehicle, wish, insists: Clock.Now - insisted < passes) ?? wish;
-            vehicle.RollGuard.Pace = GapKeeping.Pace(vehicle);
+            bool insists = Clock.Now - insisted < passes;
+            vehicle.RollGuard.Pace = GapKeeping.Pace(vehicle, insists || wish != 0);
+            wish = RoadNavigator.Instance?.Lead(vehicle, wish, insists) ?? wish;
         }
         vehicle.Input.State = vehicle.Input.State with
         {

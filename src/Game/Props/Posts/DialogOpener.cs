@@ -11,6 +11,10 @@ public class DialogOpener : Component
     public Thing? markers { get => field.IfAlive; init; }
     public bool isDialogOpened { get; private set; }
 
+    /// Lanes beside each other ask the same: whoever leaves one for the other is still asked.
+    sealed class Asking : HashSet<DialogOpener>;
+    Asking asking => Game.Of<Asking>();
+
     protected override void OnEnter(Collider other) { if (other.Tag == VehicleFactory.Player && !isDialogOpened) ShowPopup(); }
     protected override void OnExit(Collider other) { if (other.Tag == VehicleFactory.Player) HidePopup(); }
     /// Its region goes while somebody stands here.
@@ -21,11 +25,13 @@ public class DialogOpener : Component
         GameUiManager.Instance?.ShowPopup(popupKey);
         markers?.Active = false;
         isDialogOpened = true;
+        asking.Add(this);
     }
 
     public void HidePopup()
     {
-        GameUiManager.Instance?.ClosePopup(popupKey);
+        asking.Remove(this);
+        if (!asking.Any(other => other.popupKey == popupKey)) GameUiManager.Instance?.ClosePopup(popupKey);
         markers?.Active = true;
         isDialogOpened = false;
     }
