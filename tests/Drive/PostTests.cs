@@ -1,4 +1,5 @@
 using Roadmirth.Game.Props;
+using Roadmirth.Game.Shell;
 using Roadmirth.Models;
 using Roadmirth.Simulation;
 using Roadmirth.World;
@@ -74,7 +75,7 @@ public sealed class PostTests : GameTest
     public void Who_leaves_a_lane_for_the_one_beside_it_is_still_asked()
     {
         var papers = new AlertScreen("profile", "Papers");
-        var ui = Game.Add(new Roadmirth.Game.Shell.GameUiManager { Popups = { new(CheckpostTrigger.Papers, papers) } });
+        var ui = Game.Add(new GameUiManager { Popups = { new(CheckpostTrigger.Papers, papers) } });
         CheckpostSystem first = new(), second = new();
         Game.Add(new Thing("Lanes", first, second));
         Game.Add(Zone(new CheckpostTrigger { checkpointSystem = first }, -40, -20));

@@ -14,7 +14,7 @@ public sealed class GarageListCardUI : Layer
     public Text regionText { get; } = new Text("").Dim().Fits();
     public Text capacityText { get; } = new Text("", Font.Strong).Fits();
     public Text priceText { get; } = new Text("", new Font(28, 34, 800, -.01f, true)).Fits();
-    public Text termsText { get; } = new Text("").Fits();
+    public Text termsText { get; } = new Text("").Lines(2).Fits();
     public Button fastTravelButton { get; }
 
     /// Keys speak to the card, which knows what its buttons do.
