@@ -101,14 +101,14 @@ public sealed partial class PedestrianController
         float Far(Vector3 between) => Vector3.Dot(between, way) is var ahead ? between.LengthSquared() - ahead * ahead * (1 - longer * longer) : 0;
     }
 
-    /// However he got there: nobody sets his foot where somebody stands.
+    /// However he got there: nobody sets his foot where somebody stands, also beside his way because of a truck.
     bool Bumps(Vector3 ahead)
     {
         const float girth = .38f, step = .03f;
-        foreach (var other in close) if (IsHit(other.Place)) return true;
+        foreach (var other in close) if (IsHit(other.Thing.Position)) return true;
         return player is { } him && IsHit(him);
 
-        bool IsHit(Vector3 other) => Vector3.DistanceSquared(Place + ahead * step, other) is var then && then < girth * girth && then < Vector3.DistanceSquared(Place, other);
+        bool IsHit(Vector3 other) => Vector3.DistanceSquared(Thing.Position + ahead * step, other) is var then && then < girth * girth && then < Vector3.DistanceSquared(Thing.Position, other);
     }
 
     /// How much nearer to the street than his line a place is.
