@@ -54,6 +54,7 @@ public sealed class AheadViewTests : DriveTest
         Drive();
         Press(Scan.E, 3);
         Press(Scan.Space);
+        Game.Find<Roadmirth.Game.Drive.Driver>()!.KeepsLane = false;
         var car = VehicleFactory.BuildCar("Car", new(1.8f, 1.5f, 4.4f), 1400, .32f, new("Traffic"), Layers.Traffic);
         (car.Position, car.Rotation) = (Truck.Thing.ToWorld(new(0, 0, Truck.Bounds.Max.Z + 2.6f)), Truck.Thing.WorldRotation);
         Game.Add(car).Get<Body>()!.IsKinematic = true;

@@ -1,3 +1,6 @@
+using Roadmirth.Game.Drive;
+using Roadmirth.Simulation;
+
 namespace Roadmirth.Game.Cab;
 
 /// Where a wall or a roof leaves no room straight behind the rig, the camera goes to a side or up, to where the road is seen past
@@ -47,16 +50,21 @@ public sealed partial class CameraFollow
 
     const float road = 34; // metres from the truck's origin: there one sees where it leads
 
-    /// Whoever drives ahead sees the road there, however high the camera would go; at speed the horizon, too.
+    Driver? driver { get => field.IfAlive; set; }
+
+    /// On the road, whoever is led along his lane waits by himself behind what his load hides.
+    bool IsLed => (driver ??= Game.Find<Driver>()) is { KeepsLane: true } && RoadNavigator.Instance is { IsOnLane: true, IsInYard: false };
+
+    /// Whoever drives ahead sees the road there, however high the camera would go; at speed, and where he needn't look out, the horizon, too.
     float MostAhead
     {
         get
         {
-            const float margin = 3; // degrees below the picture's upper edge
+            const float margin = 3, calm = 8; // degrees below the picture's upper edge
             if (isReversing || !hasStarted || Math.Abs(orbit.Yaw) > straight) return opposite;
             var eye = target.ToLocal(target.WorldPosition + offset);
             float toRoad = MathF.Atan2(eye.Y, road - eye.Z) * 180 / MathF.PI;
-            return Math.Max(0, toRoad * (1 - Cruises) + Camera.FieldOfView / 2 - margin - orbit.Pitch);
+            return Math.Max(0, (IsLed ? -calm : toRoad * (1 - Cruises) - margin) + Camera.FieldOfView / 2 - orbit.Pitch);
         }
     }
 }

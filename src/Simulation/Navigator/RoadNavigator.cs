@@ -62,6 +62,8 @@ public sealed class RoadNavigator : Component
     public const float AtTrailer = 60; // metres
     /// Behind a place's fence: there he looks for a bay, or for the way out.
     public bool IsInYard => roads is { } known && FindPlayer(out var here, out _) && known.IsInYard(here);
+    /// On a road, in the direction of one of its lanes.
+    public bool IsOnLane => roads is { } known && FindPlayer(out var here, out float heading) && known.Nearest(here, Bearing.Forward(heading), out _, PlayerHeight, 4);
     /// Left to drive, in whole metres.
     public Live<int> Metres { get; } = new(0);
     public NextTurn Next => guidance?.Next ?? default;
