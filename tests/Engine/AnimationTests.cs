@@ -45,6 +45,18 @@ public sealed class AnimationTests : GameTest
         Assert.False(animator.Play("Dance") || animator.CrossFade("Dance", 1));
     }
 
+    /// Feet that move by a little more or less than the ground slide.
+    [Fact]
+    public void A_motion_runs_as_evenly_after_hours_as_at_first()
+    {
+        var animator = Build();
+        animator.Play("Wave", 8000);
+        Game.Frame(1 / 60d);
+        float before = boom;
+        for (int i = 0; i < 30; i++) Game.Frame(1 / 60d);
+        Assert.Equal(5, boom - before, .002f);
+    }
+
     [Fact]
     public void Who_comes_into_sight_and_changes_his_mind_does_not_leap()
     {

@@ -4,9 +4,9 @@ namespace Roadmirth.Engine;
 public sealed record AnimationClip(float Seconds, bool IsLoop, float[][] Rows)
 {
     /// Moment runs from 0 to 1; in a loop, whole numbers count the rounds.
-    public void Sample(float moment, Span<float> pose)
+    public void Sample(double moment, Span<float> pose)
     {
-        float t = (IsLoop ? moment - MathF.Floor(moment) : Math.Clamp(moment, 0, 1)) * (Rows.Length - 1);
+        float t = (float)(IsLoop ? moment - Math.Floor(moment) : Math.Clamp(moment, 0, 1)) * (Rows.Length - 1);
         int i = Math.Min((int)t, Rows.Length - 2);
         PoseRow.Blend(Rows[i], Rows[i + 1], t - i, pose);
     }

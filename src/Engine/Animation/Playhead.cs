@@ -13,7 +13,8 @@ public sealed class Playhead
     readonly float[] pose, last, offset, speed, other;
     Repertoire.State state;
     Playing? left;
-    float moment, fadeLength, faded, lastStep = 1 / 60f;
+    double moment; // after an hour of walking a float's steps would be so coarse that feet slide
+    float fadeLength, faded, lastStep = 1 / 60f;
     bool isFresh = true, wasSeen = true;
 
     internal Playhead(string name, Repertoire repertoire, Repertoire.State first, Dictionary<string, float> numbers)
@@ -33,7 +34,7 @@ public sealed class Playhead
     public Playing? Next => left == null ? null : Entered;
     internal ReadOnlySpan<float> Pose => pose;
 
-    Playing Entered => new(state.Name, moment, Length());
+    Playing Entered => new(state.Name, (float)moment, Length());
 
     /// At once, from a moment between 0 and 1. False when there is no such state.
     public bool Play(string name, float from = 0)
@@ -80,7 +81,7 @@ public sealed class Playhead
         faded += gameSeconds;
         if (faded >= fadeLength) left = null;
         else if (left is { } old) left = old with { Moment = old.Moment + seconds / old.Length };
-        float before = moment;
+        double before = moment;
         moment += seconds / Length();
         if (isSeen) Sample();
         if (isSeen && !wasSeen) pose.CopyTo(last, 0); // what happened out of sight is no speed to keep
@@ -89,14 +90,14 @@ public sealed class Playhead
         isFresh = false;
     }
 
-    void Pass(float before, bool isFresh)
+    void Pass(double before, bool isFresh)
     {
         var (now, after) = (state, moment);
         for (int i = 0; i < marks.Count && state == now; i++) // a listener may have begun another state
         {
             var mark = marks[i];
             if (mark.State != now.Name) continue;
-            float round = now.Steps[0].AnimationClip.IsLoop ? MathF.Floor(after - mark.Moment) : 0, at = mark.Moment + round;
+            double at = mark.Moment + (now.Steps[0].AnimationClip.IsLoop ? Math.Floor(after - mark.Moment) : 0);
             if (after >= at && (before < at || isFresh && before == at)) mark.Signal.Send();
         }
     }

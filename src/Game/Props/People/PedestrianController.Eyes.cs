@@ -56,7 +56,7 @@ public sealed partial class PedestrianController
     /// He keeps behind who goes the same way, and passes who comes or stands with so much room, once he sees him. Gives whether that one is beside him.
     bool Meet(Vector3 place, Vector3 speed, float room, float sees)
     {
-        const float beside = 1.2f, follows = 1.7f, moves = .3f; // metres; m/s
+        const float beside = 1.8f, follows = 1.7f, moves = .3f; // metres; m/s
         var between = (place - Place) with { Y = 0 };
         float far = between.LengthSquared();
         if (far > sees * sees) return false;
