@@ -62,7 +62,7 @@ sealed class FarmTracks
     MeshBuilder Lane(Pieces pieces, List<Pose> track, double[] columns)
     {
         var mesh = pieces.Mesh();
-        var soil = region.Record.Ground.IsDesert ? Hex(0xD9B48A) : Mix(Hex(region.Record.Ground.Shore), Hex(0x8E7A5E), .55f);
+        var soil = region.Record.Ground.IsDesert ? Hex(0x8E5838) : Mix(Hex(region.Record.Ground.Shore), Hex(0x8E7A5E), .55f);
         mesh.Rows([.. track.Select((pose, i) => columns.Select(column =>
         {
             var at = pose.Beside(column + .25 * (Noise.Dice(i, (int)(column * 9), 7) - .5), 0).At;

@@ -79,7 +79,7 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
     /// Dry land grows in drifts: grass around sage, stones and blossoms at their rims, between them sand with tufts, and gravel.
     static Prop? Dry(double x, double z, float edge, float a, float c)
     {
-        float drift = Noise.At(x / 28, z / 28, 33);
+        float drift = GroundCover.Drift(x, z);
         if (c < .010f && edge > 5) return a < .6f ? Plants.Cactus : Plants.Agave;
         if (c < .5f * Smooth(.58, .70, drift) && edge > 3) return c < .012f ? Plants.Boulder : Plants.Bush;
         if (edge > reach) return null;
@@ -87,7 +87,7 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
         {
             if (GroundCover.Gravel(x, z) > .5f) return a < .42f ? Plants.Rubble : null;
             if (a < .45f && edge < 28 && Noise.At(x / 17, z / 17, 34) > .58f) return Plants.Bush;
-            return a < .7f && Noise.At(x / 9, z / 9, 39) > .60f ? Plants.DryGrass : null;
+            return a < .7f && GroundCover.Tufts(x, z) > .60f ? Plants.DryGrass : null;
         }
         if (drift < .58f && c > .82f) return Plants.Rubble;
         if (Noise.At(x / 11, z / 11, 31) > .56f && c > .55f) return a < .7f ? Plants.Buttercups : Plants.Bells;

@@ -49,7 +49,7 @@ sealed class GroundCover
     /// By how much stones here differ from grey ones.
     public Vector3 Stones => Vector3.Lerp(rock, paleRock, .6f) / Hex(0xAEA497);
 
-    static readonly Vector3 needles = Hex(0x54583A), moss = Hex(0x455E36), gold = Hex(0x94803F), leaves = Hex(0x666639), snow = Hex(0xE2E9F3), bloom = Hex(0xC9BC6A), straw = Hex(0x958A62), crust = Hex(0xDCB28C), pebbles = Hex(0xD9CAB0);
+    static readonly Vector3 needles = Hex(0x54583A), moss = Hex(0x455E36), gold = Hex(0x94803F), leaves = Hex(0x666639), snow = Hex(0xE2E9F3), bloom = Hex(0xC9BC6A), straw = Hex(0x958A62), crust = Hex(0xDCB28C), pebbles = Hex(0xD9CAB0), litter = Hex(0x8C7452);
 
     public Vector3 Colour(Vector3 p, Vector3 normal)
     {
@@ -121,14 +121,26 @@ sealed class GroundCover
     /// Where wind has carried the sand away, gravel is left in long drifts.
     public static float Gravel(double x, double z) => Smooth(.53, .57, Noise.Layers(x / 36, z / 21, 2, 55));
 
-    /// Pale sand in ridges, tongues of red earth with a darker core, gravel, and pans where water has dried: each with a clear edge.
+    /// Where dry land has plants: above half.
+    public static float Drift(double x, double z) => Noise.At(x / 28, z / 28, 33);
+
+    /// Where single tufts stand together between them: above .6.
+    public static float Tufts(double x, double z) => Noise.At(x / 9, z / 9, 39);
+
+    /// Pale sand in ridges, tongues of red earth with a darker core, gravel, pans where water has dried, runnels between low banks,
+    /// and old straw around what grows: each with a clear edge.
     Vector3 Sand(double x, double z)
     {
         float earth = Noise.Layers(x / 120, z / 75, 3, 40), pan = Noise.Layers(x / 58, z / 58, 2, 53);
         var c = Mix(dry, lush, .2 + .7 * Noise.At(x / 90, z / 90, 50));
+        c = Mix(c, deep, .32 * Smooth(.55, .565, Noise.Layers(x / 24, z / 15, 2, 61)));
         c = Mix(c, deep, .60 * Smooth(.49, .505, earth) + .25 * Smooth(.61, .625, earth));
         c = Mix(c, deep * .78f, .55 * Gravel(x, z));
         c = Mix(c, crust, .35 * Smooth(.65, .665, pan));
+        float wash = Math.Abs(Noise.Layers(x / 70, z / 70, 2, 59) - .5f);
+        c = Mix(Mix(c, deep * .84f, .7 * Smooth(.026, .020, wash)), Mix(crust, dry, .3), .9 * Smooth(.017, .013, wash));
+        float ragged = .10f * (Noise.At(x / 5, z / 5, 60) - .5f);
+        c = Mix(c, litter, .58 * Math.Max(Smooth(.49, .57, Drift(x, z) + ragged), Smooth(.55, .62, Tufts(x, z) + ragged)));
         return c * (.90f + .17f * Noise.At((.8 * x + .6 * z) / 30, (.8 * z - .6 * x) / 5, 56));
     }
 
@@ -183,6 +195,9 @@ sealed class GroundCover
     /// Whether somebody cuts the grass beside the road there: 1, or lets it grow up to the gravel: 0.
     public static float Mown(double x, double z) => Smooth(.52, .57, Noise.At(x / 75, z / 75, 54));
     public static bool IsMown(float edge, double x, double z) => edge < ditch && Mown(x, z) > .5f;
+
+    /// How much of the gravel beside a road is hidden: nobody mows the grass there, or sand has blown over it.
+    public float Hidden(double x, double z) => isDesert ? .72f : .42f - .30f * Mown(x, z);
 
     /// Finds the first of many areas that a point lies in: at once inside and outside, exactly at their rims.
     sealed class Patches

@@ -42,8 +42,7 @@ static class Roadside
         {
             float rim = Rim(p), end = rim + .25f;
             var grass = Grass(p, 3);
-            // from a pit near by, and grown over where nobody mows
-            var stones = Mix(Gravel, grass, .42f - .30f * GroundCover.Mown(p.Position.X, p.Position.Z));
+            var stones = Mix(Gravel, grass, cover.Hidden(p.Position.X, p.Position.Z)); // from a pit near by
             return ((Vector3, Vector3, Vector2)[])
             [
                 (p.Beyond(0), stones * .97f, default), (p.Beyond(.5, -.03), stones * (.86f + .14f * Noise.Dice((int)(p.Position.X * 3), 1)), new(.4f, 0)),
