@@ -44,6 +44,10 @@ public sealed class Layout
         return distance < (s < gate || s > lane.Length - gate ? swing : beside);
     }
 
+    /// Whether a set piece needs the place, or comes nearer than that.
+    public bool IsKeptClear(double x, double z, double margin = 0) =>
+        Array.Exists(Record.SetPieces, piece => Math.Sqrt((piece.X - x) * (piece.X - x) + (piece.Z - z) * (piece.Z - z)) < piece.KeepClearRadius + margin);
+
     /// Paved width at a distance; wider and narrower sections ease in and out over their taper.
     public double WidthAt(Road road, double s)
     {
