@@ -7,12 +7,16 @@ sealed partial record WaysideThing
     [
         new(Make("shrine", 260, b =>
         {
-            b.Box(new(0, .9f, 0), new(1.1f, 2.0f, .9f), white, true);
-            b.Box(new(0, 1.35f, .44f), new(.6f, .8f, .05f), Hex(0x3E6F96));
-            b.Blob(new(0, 1.2f, .48f), new(.13f, .26f, .08f), Hex(0xE9C063), Hex(0xB98F44), 0, 1);
-            foreach (int s in (ReadOnlySpan<int>)[-1, 1]) b.Face(new(s, 1, 0), tile, new(0, 2.5f, -.65f), new(0, 2.5f, .7f), new(s * .8f, 1.85f, .7f), new(s * .8f, 1.85f, -.65f));
-            b.Face(Vector3.UnitZ, white, new(-.55f, 1.9f, .45f), new(.55f, 1.9f, .45f), new(0, 2.42f, .45f));
-        }), 4.5f, 3, new(1.2f, 2, 1)),
+            b.Box(new(0, .12f, 0), new(1.7f, .5f, 1.5f), stone, true);
+            b.Box(new(0, 1.0f, 0), new(.62f, 1.5f, .56f), white);
+            b.Box(new(0, 1.72f, 0), new(.98f, .12f, .86f), stone, true);
+            b.Box(new(0, 2.2f, 0), new(.86f, .9f, .74f), white);
+            b.Box(new(0, 2.2f, .36f), new(.5f, .66f, .05f), Hex(0x3E6F96));
+            b.Blob(new(0, 2.1f, .4f), new(.11f, .24f, .07f), Hex(0xE9C063), Hex(0xB98F44), 0, 1);
+            foreach (int s in (ReadOnlySpan<int>)[-1, 1]) b.Face(new(s, 1, 0), tile, new(0, 3.15f, -.55f), new(0, 3.15f, .58f), new(s * .66f, 2.58f, .58f), new(s * .66f, 2.58f, -.55f));
+            foreach (int s in (ReadOnlySpan<int>)[-1, 1]) b.Face(Vector3.UnitZ * s, white, new(-.43f, 2.64f, s * .37f), new(.43f, 2.64f, s * .37f), new(0, 3.08f, s * .37f));
+            for (int i = 0; i < 5; i++) b.Blob(new(-.6f + .3f * i, .46f, .5f), new(.19f, .16f, .17f), Hex(i % 2 == 0 ? 0xC9508Au : 0xE9C541u), Hex(0x5A7A40), .2f, i);
+        }), 5, 3, new(1.2f, 2.6f, 1.1f)),
         new(Make("fruit stand", 260, b =>
         {
             b.Box(new(0, .45f, 0), new(3.0f, .9f, 1.0f), pale, true);
@@ -45,12 +49,14 @@ sealed partial record WaysideThing
         {
             foreach (float x in (ReadOnlySpan<float>)[-2.4f, 0, 2.4f]) b.Tube(new(x, -.3f, 0), new(x, 2.2f, 0), .07f, .06f, 5, pale);
             b.Tube(new(-2.7f, 2.05f, 0), new(2.7f, 2.05f, 0), .05f, .05f, 5, pale);
-            for (int i = 0; i < 8; i++)
-            {
-                float x = -2.4f + i * .6f, low = .55f + .35f * (i % 3 - 1) * .6f, next = .55f + .35f * ((i + 1) % 3 - 1) * .6f;
-                foreach (int face in (ReadOnlySpan<int>)[-1, 1]) b.Face(new(0, 0, face), Hex(i % 2 == 0 ? 0x3E7F74u : 0x4A8C80u), new(x, 2.05f, 0), new(x + .6f, 2.05f, 0), new(x + .6f, next, .25f), new(x, low, .25f));
-                if (i % 2 == 0) b.Blob(new(x, low, .3f), new(.11f), Hex(0xE58B35), Hex(0xB9602A), 0, i);
-            }
+            for (int swag = 0; swag < 4; swag++) // thrown over the pole to dry: each fold ends in floats
+                for (int i = 0; i < 3; i++)
+                {
+                    float x = -2.3f + swag * 1.2f + i * .32f, low = .75f + .28f * (swag % 2) + .3f * Math.Abs(i - 1);
+                    var cord = Hex(i % 2 == 0 ? 0xB08A5Au : 0x4A8C80u);
+                    foreach (int face in (ReadOnlySpan<int>)[-1, 1]) b.Face(new(0, 0, face), cord, new(x, 2.08f, 0), new(x + .3f, 2.08f, 0), new(x + .22f, low, face * .22f), new(x + .06f, low, face * .22f));
+                    b.Blob(new(x + .14f, low, .24f), new(.11f), Hex(0xE58B35), Hex(0xB9602A), 0, i);
+                }
         }), 5.5f, 4, new(5, 1.8f, .5f)),
         new(Make("oil jars", 260, b =>
         {

@@ -7,6 +7,7 @@ static class PostMarks
     const double trucks = 8.3, cars = 2.7, island = 6; // metres aside
     const double nose = 9, noseOfCars = 18; // a toll's islands; a check has none for cars
     const double early = 47, lane = 3.4; // where a check's road begins to widen, trucks are led to the right
+    const double slow = 46; // a toll's drivers feel bars across the road before that
     const float high = .8f, stretch = 4;
 
     public static void Build(Pieces pieces, Layout region)
@@ -22,7 +23,11 @@ static class PostMarks
                 paint.Word("CARS", words, cars);
                 foreach (double aside in (ReadOnlySpan<double>)[trucks, cars]) paint.Arrow(arrows, aside);
                 paint.Stripes(nose, nose + hatched, island);
-                if (post.Kind == "toll") paint.Stripes(noseOfCars, noseOfCars + hatched, 0);
+                if (post.Kind == "toll")
+                {
+                    paint.Stripes(noseOfCars, slow, 0);
+                    foreach (double bar in (ReadOnlySpan<double>)[0, 1, 2, 5, 6, 7, 11, 12, 13]) paint.Bar(slow + bar, region.WidthAt(region.RoadRecords[post.Road], middle - way * (slow + bar)) / 2 - .7);
+                }
                 else paint.Arrow(early, lane, .35f);
             }
             pieces.Add(Engine.Ground.Marks, mesh, 260);
@@ -58,6 +63,9 @@ static class PostMarks
                 Face(Strokes.Yellow, at, aside, [new(wide, -.5f), new(0, .2f), new(0, .75f), new(wide, .05f)]);
             }
         }
+
+        /// Across the lanes of one way.
+        public void Bar(double before, double edge) => Face(Strokes.White, before, 0, [new(.9f, -.12f), new((float)edge, -.12f), new((float)edge, .12f), new(.9f, .12f)]);
 
         void Face(Vector3 colour, double before, double aside, Vector2[] shape, float tall = 1)
         {

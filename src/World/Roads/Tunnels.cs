@@ -56,7 +56,7 @@ static class Tunnels
         for (double s = from; s < to; s += 6) // or one looks down through the mountain
             pieces.Block(curve.At(s + 3).Beside(0, high * .94), new((float)half * 1.7f, .8f, 6.2f), curve.At(s + 3).Heading);
         foreach (var (s, way) in (ReadOnlySpan<(double, int)>)[(section.From, -1), (section.To, 1)])
-            if (s > 1 && s < curve.Length - 1) Portal(pieces, curve.At(s), way, arch, half, high, Mix(Hex(region.Record.Ground.PaleRock), Hex(0xCFC3AE), .4) * .88f);
+            if (s > 1 && s < curve.Length - 1) Portal(pieces, curve.At(s), way, arch, half, high, Mix(Hex(region.Record.Ground.PaleRock), Hex(0xCFC3AE), .4) * .88f, hasIvy: !region.Record.Ground.IsDesert);
 
         void Ring(MeshBuilder mesh, Station a, Station b)
         {
@@ -76,7 +76,7 @@ static class Tunnels
     }
 
     /// Of the stone that was cut out: voussoirs round the arch, a wall behind them, a pillar on either side, a coping on top.
-    static void Portal(Pieces pieces, Station at, int way, (double X, double Y)[] arch, double half, double high, Vector3 stone)
+    static void Portal(Pieces pieces, Station at, int way, (double X, double Y)[] arch, double half, double high, Vector3 stone, bool hasIvy)
     {
         var joint = stone * .74f;
         const double wall = 4.6, voussoir = .75; // over the arch, around it
@@ -111,6 +111,11 @@ static class Tunnels
         mesh.Box(new(0, top + .1f, way * .4f), new(beside * 2, .6f, 1.7f), stone, true);
         pieces.Add(Engine.Ground.Solid, mesh, 900, shadow: true);
         for (int i = 0; i < 5; i++) pieces.Put(Plants.Bush, at.Beside((i - 2.2 + .5 * Noise.Dice(i, 1, 98)) * half * .42, top + .3) - facing * .3f, i * 70, .6f + .3f * Noise.Dice(i, 2, 98));
+        for (int i = 0; i < 24 && hasIvy; i++) // it hangs down from there, longest beside a pillar
+        {
+            float away = i / 24f, low = (1 - away) * 5.2f * Noise.Dice(i, 3, 98);
+            pieces.Put(Plants.Bush, at.Beside(way * half * (1.16 - 1.1 * away), top - low) + facing * .1f, i * 70, .7f + .4f * Noise.Dice(i, 5, 98));
+        }
         foreach (int side in (ReadOnlySpan<int>)[-1, 1]) pieces.Block(at.Beside(side * (half + 4.6), -1), new(8.6f, 9, 1.4f), at.Heading);
 
         // courses of blocks from the arch outwards; beside the pillars they slope down into the rock
