@@ -14,7 +14,8 @@ vec3 rock(vec2 on) {
     float crack = abs(texture(Grain, on * vec2(0.034, 0.012) + 0.4).r - 0.5) + 0.5 * max(cloud - 0.34, 0.0);       // they end somewhere
     float course = (on.y + on.x * 0.10) * 0.55 + 2.2 * cloud + 0.5 * rough, ledge = 1.0 - smoothstep(0.25, 0.60, fwidth(course));       // each course juts out over the one below it
     float step = mix(1.0, 0.84 + 0.22 * smoothstep(0.0, 0.16, fract(course)) - 0.06 * fract(course), ledge * smoothstep(0.42, 0.52, texture(Grain, on * 0.011).r));
-    return step * (0.56 + 0.30 * cloud + 0.34 * rough + 0.18 * bed + 0.30 * grit) * mix(vec3(0.74, 0.72, 0.75), vec3(1.0), smoothstep(0.0, 0.022, crack));
+    return step * (0.56 + 0.30 * cloud + 0.34 * rough + 0.18 * bed + 0.30 * grit) * mix(vec3(0.74, 0.72, 0.75), vec3(1.0), smoothstep(0.0, 0.022, crack))
+        * mix(vec3(0.98, 0.99, 1.00), vec3(1.13, 1.00, 0.84), smoothstep(0.44, 0.56, texture(Grain, vec2(on.x * 0.0015, on.y * 0.013 + cloud * 0.03)).r));       // some beds hold iron
 }
 
 #endif

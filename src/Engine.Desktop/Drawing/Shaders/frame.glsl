@@ -59,9 +59,9 @@ vec3 inMap(int map, vec3 at) {
 // From 0 to 1, different for each pixel and its neighbours, without a pattern.
 float scattered(vec2 pixel) { return fract(52.9829189 * fract(dot(pixel, vec2(0.06711056, 0.00583715)))); }
 
-// By moonlight one sees little colour, red least, and yellow is dark. Paint: as light.
+// By moonlight all turns blue, and even the darkest leaf gleams a little. Paint: as light.
 vec3 byMoon(vec3 paint, float share) {
-    return mix(paint, paint * vec3(0.30, 0.50, 0.45) + dot(paint, vec3(-0.05, 0.40, 0.55)) * vec3(0.50, 0.52, 0.58), share);
+    return mix(paint, paint * vec3(0.20, 0.44, 0.45) + (dot(paint, vec3(0.14, 0.46, 0.32)) + 0.035) * vec3(0.48, 0.55, 0.65), share);
 }
 
 vec3 horizon(vec3 d) {

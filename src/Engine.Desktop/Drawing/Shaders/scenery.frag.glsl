@@ -105,7 +105,7 @@ void main() {
     vec3 seen = byMoon(map.rgb, High.w);
     c *= seen;
 #ifdef LAMPED
-    c += lit * mix(map.rgb, seen, 0.3);                     // eyes are used to the dark
+    c += lit * mix(map.rgb, seen, 0.35);                     // eyes are used to the dark
 #endif
 #ifdef FINE
     float a = texture(Grain, vOn * 0.012).r, g = texture(Grain, vOn * 0.27, -1.0).g, patches = smoothstep(0.47, 0.52, texture(Grain, vOn.yx * 0.047).r + 0.16 * (b - 0.5));

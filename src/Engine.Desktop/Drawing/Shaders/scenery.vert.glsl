@@ -113,6 +113,9 @@ void main() {
     facing = 0.8 * facing + 0.2;
 #endif
     vec3 around = mix(Earth.rgb, Sky.rgb, n.y * 0.5 + 0.5) + afterglow(n);
+#if defined(FINE) && !defined(GROUND)
+    around += Sun.rgb * vec3(0.26, 0.22, 0.15) * (max(1.0 - 2.8 * High.w, 0.0) * max(ToSun.y, 0.0) * (1.0 - abs(n.y)) * max(1.0 - 2.5 * max(facing, 0.0), 0.0));       // on clear days bright ground lights what stands on it
+#endif
 #ifdef HALL
     vec3 h = inHall(at);
     if (isIndoors(h)) around = indoors(h, turnedToHall(n), around) * (lamp * 1.5);
@@ -153,6 +156,10 @@ void main() {
     vSun = seen * Sun.rgb * (max(facing, 0.0) * (1.0 - fog) * (1.0 + 1.3 * against * against));       // blades and leaves glow before a low sun
     float away = distance(at, Eye.xyz);
     if (CabLight.w > 0.0) vSun *= 1.0 - clouded(on.xz) * smoothstep(15.0, 90.0, away);       // around the player the sun shines
+#if defined(PROP) && defined(FINE)
+    float rim = 1.0 - abs(dot(to, n));
+    if (kind < Tuft || kind == Crown) vShade += seen * Sun.rgb * (0.5 * rim * rim * rim * ToSun.w * (1.0 - fog));        // the moon draws edges
+#endif
 #ifdef GROUND
     vHaze = air;
     vOn = on.xz;

@@ -5,7 +5,7 @@ static class SkyPainter
 {
     const float dayExposure = .66f, nightExposure = 1.35f, perKilometre = .001f, leastFlare = .001f;
     /// At night eyes get used to little light, most of all without moon and stars: by how much more they see.
-    const float overcast = 1.5f, moonlit = .45f;
+    const float overcast = 1.5f, moonlit = 1.1f;
     /// Sunlight that dust and vapour throw about is yellower.
     static readonly Vector3 dust = new(1, .86f, .6f), brightness = new(.3f, .59f, .11f);
     /// Share of the sky's light that everything around has taken the blue from: below clouds, and in the open.
@@ -14,7 +14,7 @@ static class SkyPainter
     /// At sunset: the horizon below the sun and across from it, and the sky over both.
     static readonly Vector3 gold = new(1.55f, .62f, .13f), rose = new(1.02f, .50f, .26f), evening = new(.40f, .53f, .62f);
     /// What a clear night adds to the horizon: starlight, and on one side the lamps of far towns.
-    static readonly Vector3 starlit = new(.08f, .24f, .38f), towns = new(.86f, .47f, .20f);
+    static readonly Vector3 starlit = new(.16f, .42f, .62f), towns = new(.86f, .47f, .20f);
     /// What is left of sunlight that comes through much air, and of a day that comes in below clouds.
     static readonly Vector3 red = new(1, .74f, .38f), gap = new(1.85f, 1.92f, 1.92f);
     /// Night below clouds, and day.
@@ -89,7 +89,7 @@ static class SkyPainter
         float seen = (hour.Seen + moonlit * hour.Open * hour.Dark) * (1 - .06f * hour.Golden) * (1 - .5f * hour.Grey);
         air.Sky = Deep(above, hour) * Vector3.Lerp(Vector3.One, cool, hour.Grey) * (seen * sky.environmentIntensity * sky.environmentIntensityMultiplier);
         // below clouds all light comes from above
-        air.Ground = (air.Sun * (.24f * air.ToSun.Y) + air.Sky * float.Lerp(.38f, .22f, hour.Closed)) * air.Soil;
+        air.Ground = (air.Sun * (.30f * air.ToSun.Y) + air.Sky * float.Lerp(.38f, .22f, hour.Closed)) * air.Soil;
         air.Mirrored = sky.environmentReflection * sky.environmentIntensityMultiplier;
     }
 
