@@ -38,7 +38,7 @@ public sealed class Hints : Component
 
     readonly List<Hit> found = [];
     float asks, calm;
-    double offered;
+    double offered, waited = double.NegativeInfinity;
     bool knowsCab = SaveSystem.GetBool(cabKey), knowsLane = SaveSystem.GetBool(laneKey);
 
     public required VehicleHandler truck { get; init; }
@@ -68,8 +68,9 @@ public sealed class Hints : Component
         if (!knowsCab) OfferCab(vehicle);
         bool pushes = Game.Input[drive.Transmission.Direction < 0 ? Controls.Brake : Controls.Accelerate].IsHeld && vehicle.Speed < truck.recoveryManager.stuckMaxVehicleSpeed;
         asks = pushes && WorldStreamManager.Instance is not { Post.IsChecking: true } ? asks + Clock.Delta : 0;
+        if (vehicle.RollGuard.IsActive) waited = Clock.Now;
         if (asks < patience) return;
-        if (vehicle.RollGuard.IsActive) Tell(asks > halts ? Hint.Halt : Hint.None, every: nags);
+        if (Clock.Now - waited < patience) Tell(asks > halts ? Hint.Halt : Hint.None, every: nags);
         else if (!drive.Engine.IsRunning) Tell(drive.Engine.IsCranking || drive.Tank.Amount <= 0 ? Hint.None : Hint.Engine);
         else if (!truck.IsHandbrakeApplied()) Tell(WhyNot(vehicle, isBack: drive.Transmission.Direction < 0));
         else if (truck.TryShowReleaseHandbrakeAlert()) asks = patience - asksAgain;

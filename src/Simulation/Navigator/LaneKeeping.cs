@@ -8,7 +8,7 @@ public sealed class LaneKeeping(RoadNetwork roads)
     const float along = .3f, across = .9f; // radians: who points farther elsewhere wants to go there
     const float waits = 2; // seconds for each radian: he may only pause
     const float looksAhead = 8, perSpeed = .8f; // m, s
-    const float crawls = 4, drives = 8; // m/s
+    const float crawls = 2, drives = 5; // m/s
     const float inside = .8f, overtakes = 2; // metres to the left: who keeps so far there means it
     const float near = 2.5f, turned = .5f; // metres, radians: so far he keeps his lane, whichever others leave or cross it
     float rests;

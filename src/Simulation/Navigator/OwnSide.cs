@@ -8,7 +8,7 @@ public sealed class OwnSide
 {
     const float other = .8f, wide = 2.4f, high = 2; // metres
     const float behind = 22, ahead = 12, perSpeed = 2; // metres, seconds
-    const float waits = 3, takes = 5; // seconds
+    const float waits = 1, takes = 3; // seconds
     readonly List<Hit> there = [];
     float free;
 

@@ -94,7 +94,7 @@ public sealed class HaltKeepingTests : TrackTest
     {
         var rig = Place(50, beside: -3.6f);
         if (isTaken) track.Game.Add(new Thing("Car", new Body { IsKinematic = true }, new Box(1.8f, 1.5f, 600)) { Layer = Layers.Traffic, Position = rig.Truck.Thing.ToWorld(new(3.6f, 1, 0)), Rotation = rig.Truck.Thing.WorldRotation });
-        Drive(rig, 11);
+        Drive(rig, isTaken ? 6 : 11);
         var at = rig.Truck.Thing.WorldPosition + shift;
         float near = Enumerable.Range(0, (int)roads[lane].Length).MinBy(along => Vector3.Distance(Lane(along, 0), at));
         Assert.InRange(Vector3.Dot(Lane(near, 0) - at, Lane(near, 1) - Lane(near, 0)), least, most);

@@ -60,7 +60,7 @@ public sealed class LaneKeepingTests
             return keeping.Bend(roads.PointAt(link, 100) + Bearing.Right(roads[link].HeadingAt(100)) * beside, ahead, roads[link].HeightAt(100), speed, true, step);
         }
         Assert.NotEqual(0, Bend(lane, 0, 15));
-        Assert.Equal(0, Bend(lane, 0, 3));
+        Assert.Equal(0, Bend(lane, 0, 1.5f));
         Assert.Equal(0, Bend(lane, 9, 15));
         int yard = Enumerable.Range(0, roads.Count).First(link => roads[link] is { Kind: LinkKind.Yard, Length: > 110 });
         Assert.Equal(0, Bend(yard, 0, 15));

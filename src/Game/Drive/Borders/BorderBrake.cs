@@ -20,6 +20,7 @@ public sealed class BorderBrake : Component
         float left = bar - at.Z - truck.Bounds.Max.Z, speed = Vector3.Dot(truck.Body.Velocity, Thing.Forward);
         if (left > reach || left < -bar || Math.Abs(at.X - middle) > half || Vector3.Dot(truck.Thing.Forward, Thing.Forward) < .5f) return;
         float allowed = walks + MathF.Sqrt(2 * softly * Math.Max(0, left));
+        truck.RollGuard.Pace = allowed;
         if (speed <= allowed) return;
         for (var part = truck; part != null; part = part.Hitch?.Trailer?.Vehicle) part.Body.Velocity *= allowed / speed;
     }
