@@ -189,4 +189,19 @@ public sealed class PostTests : GameTest
         Drive(40);
         Assert.Equal((money - 120, false), (wallet.PlayerCurrentMoney, barrier.isOpen));
     }
+
+    [Fact]
+    public void Who_has_paid_in_one_lane_passes_in_the_one_beside_it()
+    {
+        CheckpostSystem first = new() { isWaitingAllowed = true }, second = new() { barrierLeft = barrier, isWaitingAllowed = true, beside = first };
+        first.beside = second;
+        Game.Add(new Thing("Lanes", first, second));
+        Game.Add(new Thing("Prices", new Roadmirth.Game.Drive.WorldPriceManager()));
+        Game.Add(Zone(new RoadToll { areaID = "WorldRegion2", checkpointSystem = first }, -40, -24));
+        Game.Add(Zone(new RoadToll { areaID = "WorldRegion2", checkpointSystem = second }, -26, 7));
+        int money = PlayerEconomyManager.Instance!.PlayerCurrentMoney;
+        Drive(-31, 2.5);
+        Drive(-10, 2.5);
+        Assert.Equal((money - 120, true), (PlayerEconomyManager.Instance.PlayerCurrentMoney, barrier.isOpen));
+    }
 }

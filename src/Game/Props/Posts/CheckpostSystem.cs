@@ -20,7 +20,7 @@ public sealed class CheckpostSystem : Component
     /// It never opens by itself.
     public bool isWaitingAllowed { get; init; }
     public float delay { get; init; } = 1;
-    /// The other lane of the same way: papers that were checked in one are good in both.
+    /// The other lane of the same way: papers that were checked and tolls that were paid in one are good in both.
     public CheckpostSystem? beside { get => field.IfAlive; set; }
     public bool isTriggered { get; private set; }
     public bool IsOpen { get; private set; }

@@ -31,7 +31,7 @@ static class RegionPosts
                 {
                     if (Bar(region, control, lane) is not { } system) continue;
                     posts.Add(Lane(control, lane, system, Lamps(region, control, lane, system)));
-                    if (control.WaitsForDocuments && beside != null) (system.beside, beside.beside) = (beside, system);
+                    if ((control.WaitsForDocuments || control.Kind == "toll") && beside != null) (system.beside, beside.beside) = (beside, system);
                     beside = system;
                 }
             }

@@ -3,7 +3,7 @@ using Roadmirth.Simulation;
 
 namespace Roadmirth.Game.Props;
 
-/// A toll lane: who is in it for a moment pays, and the bar opens. It shuts behind all of his rig.
+/// A toll lane: who is in it for a moment pays, unless he has paid in the lane beside it, and the bar opens. It shuts behind all of his rig.
 public sealed class RoadToll : Component
 {
     static readonly SoundClip card = SoundClip.Get("sounds/card");
@@ -32,7 +32,7 @@ public sealed class RoadToll : Component
     async Routine Pay()
     {
         for (float t = 0; t < verificationTime; t += Clock.Delta) await NextFrame;
-        if (PlayerEconomyManager.Instance is { } wallet)
+        if (checkpointSystem is not { LetsRigPass: true } && PlayerEconomyManager.Instance is { } wallet)
         {
             wallet.SpendMoney(WorldPriceManager.Instance?.GetTollPrice(areaID) ?? 1, notify: true);
             sound.PlayOnce(card);
