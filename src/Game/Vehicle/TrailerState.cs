@@ -52,6 +52,7 @@ public sealed class TrailerState : Component, ISavedState
             TrailerGroundPlacement.LiftStandAboveGround(Thing);
         }
         vehicle.Damage.Amount = state.trailerDamage;
+        vehicle.Kingpin?.IsExpected = state.isCoupled;
     }
 
     void ISavedState.SaveState() => SaveState();
@@ -63,6 +64,7 @@ public sealed class TrailerState : Component, ISavedState
         {
             position = VoidGuard.TrailerSavePosition(Thing, vehicle.Body.Position), rotation = VoidGuard.TrailerSaveRotation(Thing, vehicle.Body.Rotation),
             trailerDamage = vehicle.Damage.Amount, region = WorldFrame.regionId ?? "", isFront = WorldFrame.isFront,
+            isCoupled = vehicle.Kingpin is { IsAttached: true },
         });
         if (saveToDisk) SaveSystem.SaveToDisk();
     }

@@ -21,7 +21,7 @@ public sealed class TrailerStateData
     public float trailerDamage;
     /// In whose frame the place counts. Empty in old saves: in that of the truck's region.
     public string region = "";
-    public bool isFront;
+    public bool isFront, isCoupled;
 
     public bool IsPose => SavedPose.IsGood(position, rotation);
 }

@@ -51,6 +51,17 @@ public sealed class CouplingTests : TrackTest
         Assert.True(rig.Hitch.IsAttached);
     }
 
+    /// A rig that was left on a slope is set down in two parts, a little apart.
+    [Theory, InlineData(false), InlineData(true)]
+    public void Who_was_coupled_when_he_was_left_is_so_again(bool wasCoupled)
+    {
+        var (rig, trailer) = Apart(distance: 1.1f);
+        trailer.Kingpin!.IsExpected = wasCoupled;
+        track.Run(3);
+        Assert.Equal(wasCoupled, rig.Hitch.IsAttached);
+        Assert.True(!wasCoupled || rig.Hitch.Joint!.Error < .01f);
+    }
+
     [Fact]
     public void On_request_only_when_it_is_told_so()
     {

@@ -48,7 +48,7 @@ public sealed class Hitch : Component
         if (Carried != null || pin.IsAttached || !pin.IsRunning || !IsRunning || pin.Vehicle == Vehicle || !Reaches(pin)) return false;
         if (Vehicle.Kingpin?.Hitch?.Vehicle == pin.Vehicle) return false;
         Trailer = pin;
-        pin.Hitch = this;
+        (pin.Hitch, pin.IsExpected) = (this, false);
         share = 0;
         Game.Physics.Ignore(Vehicle.Body, pin.Vehicle.Body);
         Joint = Thing.Add(new HitchJoint { Body = Vehicle.Body, ConnectedBody = pin.Vehicle.Body, Saddle = At, Pin = pin.At });
@@ -112,7 +112,12 @@ public sealed class Hitch : Component
     /// Whether a kingpin there can be coupled.
     public static bool Reaches(Vector3 way, float yaw) => new Vector2(way.X / aside, way.Z / reach).LengthSquared() < 1 && Math.Abs(way.Y) < height && Math.Abs(yaw) < mostYaw;
 
-    bool Reaches(Kingpin pin) => To(pin) is var (way, yaw) && Reaches(way, yaw);
+    bool Reaches(Kingpin pin)
+    {
+        const float left = 1.5f; // metres: slopes and its feet move it
+        var (way, yaw) = To(pin);
+        return Reaches(way, yaw) || pin.IsExpected && way.Length() < left;
+    }
 
     /// Where the next free kingpin is.
     public (Vector3 Way, float Yaw)? Nearest

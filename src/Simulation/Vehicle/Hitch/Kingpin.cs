@@ -12,6 +12,8 @@ public sealed class Kingpin : Component
     /// Who holds it.
     public Hitch? Hitch { get => field.IfAlive; internal set; }
     public bool IsAttached => Hitch != null;
+    /// It hung on a truck when it was left: that one has it again, however folded and askew both were set down.
+    public bool IsExpected { get; set; }
     public Signal<Hitch> Attached { get; } = new();
     public Signal<Hitch> Detached { get; } = new();
 
