@@ -66,7 +66,8 @@ sealed class Foothold(BodyRig rig)
             if (!isDown || foot.StepsRound && foot.Back < 1) return;
             (foot.IsUp, foot.StepsRound) = (false, false);
         }
-        else if (foot.At != default)
+        else if (foot.At == default) foot.IsUp = !isDown; // he was in the middle of a step
+        else
         {
             var way = (foot.At - wanted) with { Y = 0 };
             foot.Off = (way.Length() is > farthest and var far ? way * (farthest / far) : way, MathF.IEEERemainder(foot.Heading - heading, 360));

@@ -103,7 +103,7 @@ sealed class LifeWatch(Outing outing)
     /// On straight stretches a foot stays where it came down until it is lifted: whatever it rolls over doesn't move.
     void Slips(Camera eye, BodyView body, Figure figure)
     {
-        const float down = .01f, straight = 3; // metres above the ground, degrees
+        const float down = .005f, straight = 3; // metres above the ground: higher up a foot is on its way; degrees
         var ahead = body.Thing.Forward;
         float heading = MathF.Atan2(ahead.X, ahead.Z) * 180 / MathF.PI, worst = 0;
         bool goesOn = figure.Stepped == frame - 1;
