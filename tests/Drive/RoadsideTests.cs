@@ -152,6 +152,24 @@ public sealed class RoadsideTests : GameTest
         Assert.Equal((0, 0), (scenery.Grid.Cells.Sum(static cell => cell.Runs[0].Count), scenery.Patches.Count));
     }
 
+    [Fact]
+    public void Who_gets_out_of_a_trucks_way_goes_round_who_stands_there()
+    {
+        var region = Game.Add(new Thing("Region"));
+        Thing Add(Vector3 at) => region.Add(RegionPeople.NewPerson(null, new(at, 0, new("slim", 0, "Talking"))));
+        var (one, other) = (Add(new(.6f, 0, 10)), Add(new(1.9f, 0, 10.1f)));
+        Drive(VehicleFactory.Player, Layers.Player, 12);
+        float closest = 100, farthest = 0;
+        for (int i = 0; i < 60 * 12; i++)
+        {
+            Game.Frame(1 / 60d);
+            closest = Math.Min(closest, Vector3.Distance(one.Position, other.Position));
+            farthest = Math.Max(farthest, one.Position.X);
+        }
+        Assert.True(closest > .35f && farthest > 1.65f, $"{closest} {farthest}");
+        Assert.Equal(.6f, one.Position.X, .01f);
+    }
+
     [Theory]
     [InlineData(3)]
     [InlineData(25)]

@@ -1,7 +1,8 @@
 namespace Roadmirth.World;
 
 /// How somebody on foot gets out of the way, and back when it is free again. Girth: metres by which he is wider than people.
-public sealed class Dodge(GameHost game, float girth = 0)
+/// Person: he goes round others meanwhile.
+public sealed class Dodge(GameHost game, float girth = 0, Thing? person = null)
 {
     /// Metres a second.
     public const float Runs = 4.5f;
@@ -19,12 +20,26 @@ public sealed class Dodge(GameHost game, float girth = 0)
         {
             IsFleeing = true;
             Aside += isTouched ? way : Shorter(way, Runs * seconds);
+            if (!isTouched) Aside += FromOthers(wanted + Aside); // else there is no time for it
             return;
         }
         IsFleeing = false;
         if (Aside == Vector3.Zero) return;
         var nearer = Aside - Shorter(Aside, returns * seconds);
+        nearer += FromOthers(wanted + nearer);
         if (feared.WayOut(wanted + nearer, girth, out _) == null) Aside = nearer;
+    }
+
+    /// So far he has to keep from a place to leave others theirs.
+    Vector3 FromOthers(Vector3 place)
+    {
+        const float shoulders = .38f; // metres between two
+        var way = Vector3.Zero;
+        if (person == null) return way;
+        foreach (var other in game.Stage.Bodies)
+            if (!other.IsInside && other.Thing != person && (place + way - other.Thing.WorldPosition) with { Y = 0 } is var between && between.Length() is > 0 and < shoulders and var far)
+                way += between * (shoulders / far - 1);
+        return way;
     }
 
     static Vector3 Shorter(Vector3 way, float most) => way.Length() is var length && length > most ? way * (most / length) : way;

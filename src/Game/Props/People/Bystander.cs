@@ -21,7 +21,7 @@ public sealed class Bystander : Component
     public required NPCBehaviorController behavior { get => field; init; }
     public required Greeting greeting { get => field; init; }
 
-    protected override void OnCreated() => (home, facing, dodge) = (Thing.Position, Thing.Rotation, new(Game));
+    protected override void OnCreated() => (home, facing, dodge) = (Thing.Position, Thing.Rotation, new(Game, person: Thing));
 
     protected override void OnUpdate()
     {

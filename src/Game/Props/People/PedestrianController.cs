@@ -31,7 +31,7 @@ public sealed partial class PedestrianController : Component
     {
         animator = Thing.Get<Animator>();
         if (animator == null) Game.Log.Warn("PedestrianController requires an Animator; add one or disable animation logic.");
-        dodge = new(Game);
+        dodge = new(Game, person: Thing);
     }
 
     public void Activate(PedestrianRoute route, int startWaypoint)
