@@ -9,7 +9,7 @@ public enum Hint { None, TooFar, Askew, AlmostThere, TooFast, Engine, Blocked, C
 /// Says in a word what became of a trailer, why the truck doesn't do what its driver asks for, and what he forgot.
 public sealed class Hints : Component
 {
-    const float patience = 1.5f, halts = 10, stays = 3, rolls = 3, nags = 60, asksAgain = 3.5f; // seconds; m/s
+    const float patience = 1.5f, halts = 40, stays = 3, rolls = 3, nags = 60, asksAgain = 3.5f; // seconds; m/s
     const float dusk = .4f;                                                         // how dark it is, from 0 to 1
     const float near = 12, touches = 4, beside = .8f, askew = 50;                   // metres; degrees
 

@@ -8,7 +8,7 @@ namespace Roadmirth.Game.Drive;
 /// the miles of a world that is smaller than them. Who is beside the road reads where it lies.
 public sealed class TurnAhead : Layer
 {
-    const int far = 500, now = 10; // metres: his next turn; the one that he is in
+    const int far = 500, soon = 40, now = 10; // metres: his next turn; the one for which he steers; the one that he is in
     static readonly Font says = new(14, 18, 700), counts = new(16, 20, 800, 0, true);
     public static readonly Words Back = Words.Of("route.back"), Around = Words.Of("route.around");
 
@@ -27,7 +27,8 @@ public sealed class TurnAhead : Layer
     {
         var (sign, text, metres) = (new Sign("flag", icon), new Text("", says).In(ink).Fits(), new Text("", counts).In(goal).Whole());
         var (road, onFirst) = (new Needle { Ink = goal }, new Needle { Ink = ink });
-        Add(new Row(10, onFirst.Size(icon * .7f, icon), sign, road.Size(icon, icon), speaks ? text.Grow() : null, metres));
+        var (left, right) = (Key(Controls.SteerLeft), Key(Controls.SteerRight));
+        Add(new Row(10, onFirst.Size(icon * .7f, icon), sign, road.Size(icon, icon), speaks ? new Row(10, text.Grow(), left, right).Grow() : null, metres));
         this.Unmirrored().Poll(static () => (Does: Next, IsBeyond: Map?.Next.IsBeyond == true, Metres: (int)Math.Min(far, Map?.Next.Metres ?? 0) / now * now, UnitFormatter.UseMiles), (part, next) =>
         {
             bool turns = next.Does is Advice.Left or Advice.Right, isFar = next.Metres >= far;
@@ -36,11 +37,15 @@ public sealed class TurnAhead : Layer
             if (all[(int)next.Does].Icon is { } shown) sign.Icon = shown;
             onFirst.Visible = turns && next.IsBeyond; // not at the first junction
             text.Words = all[(int)next.Does].Says;
+            (left.Visible, right.Visible) = (next is { Does: Advice.Left, Metres: < soon, IsBeyond: false }, next is { Does: Advice.Right, Metres: < soon, IsBeyond: false });
             metres.Visible = turns && !isFar && next.Metres >= now;
             if (metres.Visible) metres.Words = UnitFormatter.FormatInSight(next.Metres);
         });
         road.Poll(static () => Map is { WayBack: { } way } map && map.FindPlayer(out var here, out float heading) ? MathF.Round((Bearing.Of(way - here) - heading) * 20) / 20 : 0, static (needle, turn) => needle.Turn = turn);
     }
+
+    /// The truck keeps its lane by itself, but never turns off by itself.
+    static KeyCap Key(Engine.Control steers) => new(KeyHint.Label(steers)) { Asks = Look.RoadKey };
 
     /// An arrow that points anywhere: up is ahead.
     sealed class Needle : Drawn
