@@ -8,7 +8,7 @@ namespace Roadmirth.Game.Drive;
 /// the miles of a world that is smaller than them. Who is beside the road reads where it lies.
 public sealed class TurnAhead : Layer
 {
-    const int far = 500, soon = 40, now = 10; // metres: his next turn; the one for which he steers; the one that he is in
+    const int far = 500, soon = 20, now = 10; // metres: his next turn; the one for which he steers; the one that he is in
     static readonly Font says = new(14, 18, 700), counts = new(16, 20, 800, 0, true);
     public static readonly Words Back = Words.Of("route.back"), Around = Words.Of("route.around");
 
