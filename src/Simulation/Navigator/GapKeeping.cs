@@ -16,7 +16,9 @@ public static class GapKeeping
         const float backs = -.1f;
         float speed = truck.SignedSpeed, looks = Math.Min(farthest, keeps + speed * speed / (2 * brakes));
         var nose = truck.Thing.ToWorld(new(0, wide + .4f, truck.Bounds.Max.Z - wide));
-        var way = Vector3.Transform(truck.Thing.Forward, Turns.Of(0, truck.Steering.Angle / 2)); // into the bend, or past them
+        var (far, forward) = (truck.Bounds.Max.Z + looks, truck.Thing.Forward);
+        var way = RoadNavigator.Instance?.Along(nose, far) is { } along ? Vector3.Normalize(new(along.X, forward.Y * along.Length(), along.Y)) // who waits in a bend has his wheels straight
+            : Vector3.Transform(forward, Turns.Of(0, truck.Steering.Angle / 2));
         if (speed < backs || truck.Input.IsReversing || !truck.Game.Physics.Sweep(wide, nose, way, looks, out var hit, Layers.Traffic.Mask)) return float.MaxValue;
         float ahead = hit.Collider.Body is { } other ? Vector3.Dot(other.Velocity, truck.Thing.Forward) : 0;
         return ahead < comes ? float.MaxValue : MathF.Max(passes ? RollGuard.Walk : 0, MathF.Sqrt(ahead * ahead + 2 * brakes * MathF.Max(0, hit.Distance - keeps)));

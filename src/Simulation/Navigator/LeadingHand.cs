@@ -10,6 +10,10 @@ public sealed class LeadingHand(RoadNetwork roads)
     readonly HaltKeeping waiting = new(roads);
     readonly OwnSide side = new();
 
+    /// So many metres on, as far beside his lane as he is now. None where he is on none.
+    public Vector2? Ahead(float metres) =>
+        keeping.Lane is { } lane && roads.Onward(lane, metres, out var there, out float heading) ? there - Bearing.Right(heading) * keeping.Left : null;
+
     /// Leads a truck at a place on the plan through this step, no faster than the bends bear. `route` says whether its GPS leads over
     /// a link, if it leads at all. What is left of the driver's wish is his own; who insists doesn't wait.
     public float Lead(VehicleController truck, Vector3 place, float wish, float seconds, Func<int, bool>? route, bool insists = false)
