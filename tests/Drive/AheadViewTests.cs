@@ -40,9 +40,7 @@ public sealed class AheadViewTests : DriveTest
         Drive();
         Press(Scan.E);
         Pull("box");
-        var car = VehicleFactory.BuildCar("Car", new(1.8f, 1.5f, 4.4f), 1400, .32f, new("Traffic"), Layers.Traffic);
-        (car.Position, car.Rotation) = (Truck.Thing.ToWorld(new(0, 0, Truck.Bounds.Max.Z + away + 2.2f)), Truck.Thing.WorldRotation);
-        Game.Add(car);
+        var car = CarAhead(away);
         Game.Run(4);
         var (eye, rear) = (Truck.Thing.Down<CameraFollow>()!.Camera.Thing.WorldPosition, car.ToWorld(new(0, 1.2f, -2.2f)));
         Assert.False(Game.Physics.Ray(eye, Vector3.Normalize(rear - eye), Vector3.Distance(eye, rear) - .3f, out var hit, Layers.Seen), $"{hit.Collider?.Thing.Name} hides it");
@@ -55,9 +53,7 @@ public sealed class AheadViewTests : DriveTest
         Press(Scan.E, 3);
         Press(Scan.Space);
         Game.Find<Roadmirth.Game.Drive.Driver>()!.KeepsLane = false;
-        var car = VehicleFactory.BuildCar("Car", new(1.8f, 1.5f, 4.4f), 1400, .32f, new("Traffic"), Layers.Traffic);
-        (car.Position, car.Rotation) = (Truck.Thing.ToWorld(new(0, 0, Truck.Bounds.Max.Z + 2.6f)), Truck.Thing.WorldRotation);
-        Game.Add(car).Get<Body>()!.IsKinematic = true;
+        CarAhead(.4f);
         Game.Input.Press(Scan.W);
         Game.Run(4);
         Assert.Equal("hint.car", (GameUiManager.Instance!.DriverScreen.Sign.Top as AlertScreen)?.Title.Words.Text);

@@ -4,6 +4,7 @@ using Roadmirth.Game.Monetization;
 using Roadmirth.Game.Shell;
 using Roadmirth.Game.Vehicle;
 using Roadmirth.Simulation;
+using Roadmirth.World;
 
 namespace Roadmirth.Tests;
 
@@ -63,6 +64,16 @@ public abstract class DriveTest : GameTest
         (Truck.Thing.WorldPosition, Truck.Thing.WorldRotation) = (trailer.WorldPosition - trailer.Forward * Truck.Hitch!.At.Z, trailer.WorldRotation);
         Game.Run(2);
         Assert.True(Truck.Hitch.IsAttached);
+    }
+
+    /// One that stands so many metres before his bumper.
+    protected Thing CarAhead(float away)
+    {
+        const float length = 4.4f;
+        var car = VehicleFactory.BuildCar("Car", new(1.8f, 1.5f, length), 1400, .32f, new("Traffic"), Layers.Traffic);
+        (car.Position, car.Rotation) = (Truck.Thing.ToWorld(new(0, 0, Truck.Bounds.Max.Z + away + length / 2)), Truck.Thing.WorldRotation);
+        Game.Add(car).Get<Body>()!.IsKinematic = true;
+        return car;
     }
 
     /// With a trailer of this kind and its load.

@@ -14,9 +14,7 @@ public sealed class GapKeepingTests : DriveTest
         Press(Scan.E, 3);
         Press(Scan.Space);
         Game.Find<Roadmirth.Game.Drive.Driver>()!.KeepsLane = keeps;
-        var car = VehicleFactory.BuildCar("Car", new(1.8f, 1.5f, 4.4f), 1400, .32f, new("Traffic"), Layers.Traffic);
-        (car.Position, car.Rotation) = (Truck.Thing.ToWorld(new(0, 0, Truck.Bounds.Max.Z + 55)), Truck.Thing.WorldRotation);
-        Game.Add(car).Get<Body>()!.IsKinematic = true;
+        var car = CarAhead(53);
         Truck.Launch(12);
         Game.Input.Press(Scan.W);
         float left = Roll();
