@@ -13,8 +13,10 @@ namespace Roadmirth.Album;
 sealed class Photographer(string number, string folder, string sky, PicturePreset preset, string truck, string trailer)
 {
     const int width = 1280, height = 720, warmUp = 5;
-    /// Metres before the scene's own place at which the rig is set down, and how fast it rolls then.
-    const float runUp = 70, pace = 15;
+    /// Metres before the scene's own place at which the rig is set down, far enough for others to come towards it, and how fast it rolls then.
+    const float runUp = 400, pace = 15;
+    /// Seconds that he may wait behind others or at lights, and how close to the place he has to come.
+    const float patience = 75, near = 6;
 
     readonly Layout layout = Layout.Whole.First(one => one.Record.Id == $"WorldRegion{number}");
     readonly Window window = new("Roadmirth", width, height, isSeen: false);
@@ -72,7 +74,8 @@ sealed class Photographer(string number, string folder, string sky, PicturePrese
         truck.LaunchRig(pace);
         var pilot = new Thing("Pilot", new RoadPilot { truck = truck, layout = layout, region = region, Pace = pace });
         game.Add(pilot);
-        Step((int)((place - metres) / pace * 60));
+        var there = RoadPilot.Place(layout, place).At;
+        for (int i = 0; i < patience * 60 && Vector3.Distance(truck.Body.Position, region.ToWorld(there)) > near; i++) Step(1);
         pilot.Destroy();
     }
 
