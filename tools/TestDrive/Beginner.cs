@@ -61,7 +61,7 @@ public static class Beginner
             {
                 var rig = new Rig(track, "juniper", "box", 25);
                 var pedals = new RoadDriver(rig, way.Line, 0) { Limit = Taps.Real(kmh) };
-                pedals.Begin(10);
+                pedals.Begin(30); // its trailer, too, is on the road
                 if (keeps) (rig.Truck.Cruise!.IsActive, rig.Truck.Cruise.Target) = (true, Taps.Real(kmh)); // touches nothing at all
                 Console.WriteLine($"{way.Name,-40} {way.Line.Length,5} m {kmh} km/h{(keeps ? " led" : "    ")} | lane {Drive(track, rig, way.Line, keeps ? null : pedals, keeps ? Lead : null)}");
 

@@ -50,6 +50,7 @@ public sealed class Rig
             vehicle.Thing.WorldRotation = turn;
             vehicle.Thing.WorldPosition = vehicle == Truck ? at : at + Vector3.Transform(Hitch.At - vehicle.Kingpin!.At, turn);
         }
+        Truck.Game.Physics.Sync(); // or who launches it sends it off sideways
     }
 
     public IEnumerable<VehicleController> All => Trailer is null ? [Truck] : [Truck, Trailer];

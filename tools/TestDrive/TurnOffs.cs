@@ -2,10 +2,19 @@ using System.Globalization;
 
 namespace Roadmirth.TestDrive;
 
-/// Lets somebody with keys turn off wherever a road leaves another: he holds one key from the mouth on, and lets go when he is round.
+/// Lets somebody turn off wherever a road leaves another: with W held all the way he presses one key somewhere before the mouth, or in
+/// it, and lets go when he is round; or he only taps it, or sets his indicator.
 public static class TurnOffs
 {
-    const float late = .28f, round = .15f, step = .02f; // seconds; radians
+    const float late = .28f, round = .15f, tap = .1f, step = .02f; // seconds; radians
+    const float fast = 14; // m/s
+    const int yard = 15; // metres before its gate
+
+    enum Asks { Hold, Tap, Lamp }
+
+    /// Metres from the mouth to where he asks.
+    static readonly (int At, Asks How, bool HasRoute)[] cases =
+        [(-70, Asks.Hold, true), (-30, Asks.Hold, true), (0, Asks.Hold, true), (6, Asks.Hold, true), (-40, Asks.Tap, true), (-60, Asks.Hold, false), (-70, Asks.Lamp, false)];
 
     public static void Print(string region)
     {
@@ -13,48 +22,48 @@ public static class TurnOffs
         var built = new Region(RegionRecord.All.First(record => record.Id.EndsWith(region, StringComparison.Ordinal)), RegionUse.Driven);
         track.Game.Add(built.NewThing());
         var roads = new RoadNetwork([built.Layout]);
-        var turns = Way.TurnsOff(LaneGraphBuilder.Build(built.Layout, withYards: true)).Where(static turn => turn.Side != TurnWay.Straight).ToArray();
-        foreach (bool isLed in new[] { false, true })
-            foreach (int after in new[] { 0, 6 })
-                foreach (string? trailer in new[] { null, "box" })
-                {
-                    var faults = new List<string>();
-                    foreach (var (way, mouth, end, side, _) in turns)
-                        if (Turn(track, built, way.Line, mouth + after, end, side, trailer, isLed ? new(roads) : null) is { } fault) faults.Add($"    {way.Name} ({side}): {fault}");
-                    Console.WriteLine($"{(isLed ? "led" : "alone")}, {trailer ?? "no trailer"}, key pressed {after} m into the mouth: {turns.Length - faults.Count} of {turns.Length} turn off well");
-                    if (isLed) foreach (string fault in faults) Console.WriteLine(fault);
-                }
+        var turns = Way.TurnsOff(LaneGraphBuilder.Build(built.Layout, withYards: true)).Where(static turn => turn.Turn.Turn != TurnWay.Straight).ToArray();
+        foreach (string? trailer in new[] { null, "box" })
+            foreach (var (at, how, hasRoute) in cases)
+            {
+                var faults = new List<string>();
+                foreach (var (way, mouth, end, turn, _) in turns)
+                    if (Turn(track, built, way.Line, mouth, at, end, turn, trailer, how, hasRoute, roads) is { } fault) faults.Add($"    {way.Name} ({turn.Turn}): {fault}");
+                Console.WriteLine($"{trailer ?? "no trailer"}, {how} {at} m from the mouth, {(hasRoute ? "his route" : "no route")}: {turns.Length - faults.Count} of {turns.Length} turn off well");
+                foreach (string fault in faults) Console.WriteLine(fault);
+            }
     }
 
-    static string? Turn(Track track, Region region, Vector3[] line, int mouth, int end, TurnWay side, string? trailer, LeadingHand? hand)
+    static string? Turn(Track track, Region region, Vector3[] line, int mouth, int at, int end, Link turn, string? trailer, Asks how, bool hasRoute, RoadNetwork roads)
     {
         const float aside = 1.2f; // metres
         var rig = new Rig(track, "juniper", trailer, trailer == null ? 0 : 25);
-        var pedals = new RoadDriver(rig, line, 0);
-        pedals.Begin(Math.Max(10, mouth - 50));
+        var eyes = new RoadDriver(rig, line, 0) { Limit = fast };
+        eyes.Begin(Math.Max(5, mouth - 80));
         var watch = new Inspector(rig) { From = 42 };
         var seat = new Thing("Inspector", watch);
         track.Game.Add(seat);
-        float goal = Bearing.Of(WideTurn.Ahead(line, end + 2).Plan()), seconds = 0;
-        int key = side == TurnWay.Right ? 1 : -1;
-        bool holds = false, isRound = false;
-        while (!pedals.IsThere && watch.Fault == null && (seconds += step) < 60)
+        float goal = Bearing.Of(WideTurn.Ahead(line, end + 2).Plan()), seconds = 0, held = 0;
+        int key = turn.Turn == TurnWay.Right ? 1 : -1;
+        bool isRound = false, isInYard = roads[turn.Previous[0]].Kind == LinkKind.Yard;
+        var hand = new LeadingHand(roads);
+        Func<int, bool>? route = hasRoute ? link => link == turn.Id || roads[link].Turn == TurnWay.Straight && !roads[link].Previous.Intersect(turn.Previous).Any() : null;
+        while (!eyes.IsThere && watch.Fault == null && (seconds += step) < 60)
         {
-            pedals.Step();
-            holds |= pedals.At >= mouth;
-            if (holds)
-            {
-                float soon = Bearing.Of(rig.Truck.Thing.Forward.Plan()) + rig.Truck.Body.AngularVelocity.Y * late;
-                isRound |= Bearing.Turn(soon, goal) * key < round;
-                float wish = isRound ? 0 : key;
-                rig.Truck.Input.Steering = hand?.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + region.Layout.Record.Placement.WorldPosition.At, wish, step, static _ => true) ?? wish;
-            }
+            eyes.Step();
+            if (eyes.At >= mouth + at && (held += step) <= step && how == Asks.Lamp) rig.Truck.Lights.Shows = key;
+            float soon = Bearing.Of(rig.Truck.Thing.Forward.Plan()) + rig.Truck.Body.AngularVelocity.Y * late;
+            isRound |= eyes.At > mouth && Bearing.Turn(soon, goal) * key < round;
+            float wish = how == Asks.Lamp || held == 0 || isRound || how == Asks.Tap && held > tap ? 0 : key;
+            if (isInYard && eyes.At < mouth - yard) { track.Step(step); continue; } // there he steers himself
+            rig.Truck.Input.State = rig.Truck.Input.State with { Throttle = 1, Brakes = 0 };
+            rig.Truck.Input.Steering = hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + region.Layout.Record.Placement.WorldPosition.At, wish, step, route);
             track.Step(step);
         }
         seat.Destroy();
         var front = rig.Truck.Thing.ToWorld(new(0, 0, rig.Truck.Wheels[0].Axle.Z));
-        float off = Vector3.Dot(front - line[pedals.At], Vector3.Cross(Vector3.UnitY, WideTurn.Ahead(line, pedals.At)));
+        float off = Vector3.Dot(front - line[eyes.At], Vector3.Cross(Vector3.UnitY, WideTurn.Ahead(line, eyes.At)));
         foreach (var vehicle in rig.All.ToArray()) vehicle.Thing.Destroy();
-        return watch.Fault ?? (!pedals.IsThere ? "doesn't get there" : MathF.Abs(off) > aside ? string.Create(CultureInfo.InvariantCulture, $"{off:0.0} m beside his lane") : null);
+        return watch.Fault ?? (!eyes.IsThere ? "doesn't get there" : MathF.Abs(off) > aside ? string.Create(CultureInfo.InvariantCulture, $"{off:0.0} m beside his lane") : null);
     }
 }

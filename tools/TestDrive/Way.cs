@@ -16,7 +16,7 @@ public sealed record Way(string Name, Vector3[] Line)
     public static IEnumerable<Way> Turns(LaneGraph lanes) => TurnsOff(lanes).Where(static turn => !turn.IsGate).Select(static turn => turn.Way);
 
     /// Those through gates, too, and the metres between which each bends.
-    public static IEnumerable<(Way Way, int From, int To, TurnWay Side, bool IsGate)> TurnsOff(LaneGraph lanes)
+    public static IEnumerable<(Way Way, int From, int To, Link Turn, bool IsGate)> TurnsOff(LaneGraph lanes)
     {
         foreach (var turn in lanes.Links.Where(link => link.Kind == LinkKind.Turn))
         {
@@ -25,7 +25,7 @@ public sealed record Way(string Name, Vector3[] Line)
             var behind = Behind(lanes, turn);
             bool isIn = next.Kind == LinkKind.Yard;
             Vector3[] before = [.. Join(behind).TakeLast(runUp)], way = Join([turn])[1..^1], after = Join([next, .. Ahead(lanes, next, runOut - next.Length)]);
-            yield return (new($"{turn.Road} at {behind[^1].RoadTo:0} m into {next.Road}", [.. before, .. way, .. after.Take(isIn ? yardOut : runOut)]), before.Length, before.Length + way.Length, turn.Turn, isIn || behind[^1].Kind == LinkKind.Yard);
+            yield return (new($"{turn.Road} at {behind[^1].RoadTo:0} m into {next.Road}", [.. before, .. way, .. after.Take(isIn ? yardOut : runOut)]), before.Length, before.Length + way.Length, turn, isIn || behind[^1].Kind == LinkKind.Yard);
         }
     }
 

@@ -24,13 +24,11 @@ public sealed class AutoIndicatorCancel : Component
         if (wait < checkInterval) return;
         wait = 0;
         var lights = vehicle.Lights;
-        int now = lights.LeftSwitch == lights.RightSwitch ? 0 : lights.LeftSwitch ? -1 : 1;
-        if (now != side) (side, hasReachedTurnAngle) = (now, false);
+        if (lights.Shows != side) (side, hasReachedTurnAngle) = (lights.Shows, false);
         if (side == 0 || vehicle.Speed * msToKph < minimumSpeedKph) return;
         float angle = vehicle.Steering.Angle;
-        hasReachedTurnAngle |= angle * side >= turnArmAngle;
+        hasReachedTurnAngle |= angle * side >= turnArmAngle && !vehicle.Steering.IsLed; // a bend on his way there
         if (!hasReachedTurnAngle || Math.Abs(angle) > centerCancelAngle) return;
-        if (side < 0) lights.PressLeft();
-        else lights.PressRight();
+        lights.Shows = 0;
     }
 }

@@ -19,16 +19,17 @@ public sealed class LeadingHand(RoadNetwork roads)
     public float Lead(VehicleController truck, Vector3 place, float wish, float seconds, Func<int, bool>? route, bool insists = false)
     {
         var forward = truck.Thing.Forward.Plan();
-        float points = turning.Steer(truck, place.Plan() + forward * truck.Wheels[0].Axle.Z, Bearing.Of(forward), place.Y, wish, seconds, route), most = truck.Steering.Sideways;
-        float bend = keeping.Bend(place.Plan(), forward, place.Y, truck.SignedSpeed, wish != 0, seconds, side.Means(truck, keeping.Left, wish != 0, seconds));
+        float points = turning.Steer(truck, place.Plan() + forward * truck.Wheels[0].Axle.Z, Bearing.Of(forward), keeping.Lane, wish, seconds, route), most = truck.Steering.Sideways;
+        if (turning.TakesKey) wish = 0;
+        float bend = keeping.Bend(place.Plan(), forward, place.Y, truck.SignedSpeed, wish != 0, seconds, turning.IsAsked ? 0 : side.Means(truck, keeping.Left, wish != 0, seconds));
         truck.Steering.Follows = turning.IsLeading ? MathF.Tan(Math.Clamp(points, -sharpest, sharpest)) / truck.Wheels.Wheelbase : bend;
-        float pace = turning.IsLeading ? turning.Pace(most) : keeping.Pace(truck.Speed, most);
+        float pace = turning.IsLeading ? turning.Pace(most) : MathF.Min(turning.Pace(most), keeping.Pace(truck.Speed, most));
         if (keeping.Lane is { } lane)
         {
-            if (route != null && !turning.IsLeading) pace = MathF.Min(pace, turning.Pace(lane, truck.Speed, most, route));
+            if (route != null && !turning.IsAsked) pace = MathF.Min(pace, turning.Pace(lane, truck.Speed, most, route));
             if (!insists) truck.RollGuard.Pace = waiting.Pace(truck, lane, truck.Thing.WorldPosition - place);
         }
         truck.RollGuard.Pace = MathF.Max(RollGuard.Walk, pace);
-        return turning.TakesKey ? 0 : wish;
+        return wish;
     }
 }

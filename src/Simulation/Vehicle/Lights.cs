@@ -25,6 +25,13 @@ public sealed class Lights
     public bool RightSwitch { get => Is(Lamps.Right); set => Set(Lamps.Right, value); }
     public bool Hazards { get => LeftSwitch && RightSwitch; set => Set(Lamps.Left | Lamps.Right, value); }
 
+    /// Where he says that he goes: −1 left, 1 right, 0 neither.
+    public int Shows
+    {
+        get => LeftSwitch == RightSwitch ? 0 : LeftSwitch ? -1 : 1;
+        set => Switch(switches & ~(Lamps.Left | Lamps.Right) | value switch { < 0 => Lamps.Left, > 0 => Lamps.Right, _ => 0 });
+    }
+
     public Signal<bool> LeftChanged { get; } = new();
     public Signal<bool> RightChanged { get; } = new();
 

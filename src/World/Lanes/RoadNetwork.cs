@@ -128,13 +128,28 @@ public sealed class RoadNetwork
         return link >= 0 && along >= 0;
     }
 
-    /// So many metres after the start of a turn, or before it on the lane that leads there.
-    public (Vector2 At, float Heading) Through(int turn, float metres)
+    /// The turns that leave his lane within so many metres, how far they are, and whether it ends there. The junction in which he is counts, too.
+    public IEnumerable<(int Turn, float Metres, bool IsEnd)> TurnsOff(LanePlace from, float metres)
     {
-        int link = metres < 0 ? links[turn].Previous[0] + firsts[regions[turn]] : turn;
+        var (link, ahead) = (from.Link, -from.Along);
+        if (links[link].Kind == LinkKind.Turn) ahead -= links[link = Before(link)].Length;
+        while (link >= 0 && (ahead += links[link].Length) < metres)
+        {
+            int on = StraightOn(link);
+            foreach (int way in ways[link]) if (links[way].Turn != TurnWay.Straight) yield return (way, ahead, on < 0);
+            link = on;
+        }
+    }
+
+    /// The lane that leads to a turn.
+    public int Before(int turn) => links[turn].Previous[0] + firsts[regions[turn]];
+
+    /// So many metres after the start of a turn, or before it on the lane that leads there.
+    public Vector2 Through(int turn, float metres)
+    {
+        int link = metres < 0 ? Before(turn) : turn;
         float along = metres < 0 ? links[link].Length + metres : metres, missing = Math.Min(0, along); // the lane may be shorter
-        float heading = links[link].HeadingAt(along);
-        return (PointAt(link, along) + Bearing.Forward(heading) * missing, heading);
+        return PointAt(link, along) + Bearing.Forward(links[link].HeadingAt(along)) * missing;
     }
 
     int StraightOn(int link)

@@ -1,0 +1,41 @@
+using Roadmirth.World;
+
+namespace Roadmirth.Simulation;
+
+/// Nobody presses a key on the very metre where a road leaves his own. Whoever holds it before, or sets his indicator, means the turn of
+/// his route, or else the next one to that side. Where his lane ends he needn't say so.
+public sealed class TurnWish(RoadNetwork roads)
+{
+    const float key = 80, lamp = 150, yard = 60, soon = 20, beside = 4; // metres before it, and from the way round for whoever is near it
+    const float likely = .4f, unlikely = .8f; // seconds for which he holds the key: without a route, and where that leads elsewhere
+    const float brakes = 2.5f, hurries = 2.5f; // m/s², m/s
+    float held, shown;
+    int pressed, shows;
+
+    /// With the metres that his front wheels have left to it. None that comes too soon for his speed.
+    public (int Turn, float Metres)? Find(VehicleController truck, Vector2 front, LanePlace? lane, int way, float seconds, Func<int, bool>? route)
+    {
+        int lamps = truck.Lights.Shows, side = way != 0 ? way : lamps;
+        held = way == pressed ? held + seconds : 0;
+        shown = lamps == shows ? shown + truck.Speed * seconds : 0;
+        (pressed, shows) = (way, lamps);
+        if (lane is not { } from) return null;
+        (int, float)? next = null;
+        float axle = truck.Wheels[0].Axle.Z;
+        bool isInYard = roads[from.Link].Kind == LinkKind.Yard;
+        foreach (var (turn, along, isEnd) in roads.TurnsOff(from, axle + (side == 0 ? soon : isInYard ? yard : way != 0 ? key : lamp)))
+        {
+            float metres = along - axle;
+            bool leads = route?.Invoke(turn) == true;
+            if (side == 0 ? !isEnd || !leads : roads[turn].Turn != (side > 0 ? TurnWay.Right : TurnWay.Left)) continue;
+            if (metres < (isInYard ? yard : soon) && Vector2.Distance(roads.Through(turn, -metres), front) > beside || truck.Speed > Fastest(roads[turn], truck, metres, leads ? 2 : 1)) continue;
+            if (leads) return (turn, metres);
+            if (isInYard && metres > soon) continue;
+            if (way != 0 ? held > (isEnd || route == null ? likely : unlikely) : metres + shown < lamp) next ??= (turn, metres);
+        }
+        return next;
+    }
+
+    static float Fastest(Link turn, VehicleController truck, float metres, float trust) =>
+        MathF.Sqrt(MathF.Pow(TurningOff.Pace(turn, truck.Steering.Sideways) + trust * hurries, 2) + 2 * brakes * MathF.Max(0, metres));
+}
