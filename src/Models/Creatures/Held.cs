@@ -34,9 +34,11 @@ static class Held
         if (b.Level > 1) return;
         Rod(b, "flag", new(0, 0, -.12f), new(0, 0, .62f), .012f, Wood);
         Box(b, "flag", new(0, -.21f, .46f), new(.012f, .40f, .30f), 0xF07A28);
-        Rod(b, "broom", new(0, .42f, -.16f), new(0, -.66f, .26f), .014f, Wood);
-        Box(b, "broom", new(0, -.67f, .265f), new(.30f, .035f, .05f), Wood);
-        Box(b, "broom", new(0, -.735f, .285f), new(.28f, .11f, .04f), Straw);
+        b.From(Hand(shape, 1), shape.Height / 1.72f); // it reaches the ground from a tall one's hand, too
+        Rod(b, "broom", new(0, .42f, -.16f), new(0, -.73f, .28f), .014f, Wood);
+        Box(b, "broom", new(0, -.74f, .285f), new(.30f, .035f, .05f), Wood);
+        Box(b, "broom", new(0, -.805f, .305f), new(.28f, .11f, .04f), Straw);
+        b.From(Hand(shape, 1));
         Box(b, "can", new(0, -.22f, .02f), new(.15f, .20f, .22f), Green);
         foreach (float end in (ReadOnlySpan<float>)[-.07f, .10f]) Rod(b, "can", new(0, -.13f, end), new(0, .01f, end * .6f), .012f, Green);
         Rod(b, "can", new(0, 0, -.05f), new(0, 0, .07f), .014f, Green);
@@ -45,13 +47,14 @@ static class Held
         Box(b, "clipboard", new(.06f, -.05f, .035f), new(.22f, .31f, .012f), Wood);
         Plate(b, "clipboard", new(.06f, -.06f, .043f), new(.19f, .26f), Paper);
         b.From(Lap(shape));
+        float apart = Hand(shape, 1).X, page = apart + .085f; // as broad as his hands are apart
         foreach (int side in (ReadOnlySpan<int>)[-1, 1])
         {
-            Box(b, "paper", new(side * .145f, .04f, .02f), new(.28f, .38f, .006f), Paper);
-            Plate(b, "paper", new(side * .145f, .06f, .025f), new(.22f, .26f), Ink);
+            Box(b, "paper", new(side * (page / 2 + .005f), .04f, .02f), new(page - .01f, .38f, .006f), Paper);
+            Plate(b, "paper", new(side * (page / 2 + .005f), .06f, .025f), new(page - .07f, .26f), Ink);
         }
-        Box(b, "crate", new(0, -.12f, .04f), new(.44f, .26f, .32f), Wood);
-        Box(b, "crate", new(0, .015f, .04f), new(.38f, .04f, .26f), Red);
+        Box(b, "crate", new(0, -.12f, .04f), new(2 * apart, .26f, .32f), Wood);
+        Box(b, "crate", new(0, .015f, .04f), new(2 * apart - .06f, .04f, .26f), Red);
     }
 
     /// A plate that is seen from ahead.

@@ -42,6 +42,7 @@ static class Person
         Held.AddTo(rig, shape);
         rig.Group("arms", "armL", "armR");
         rig.Group("fores", "foreL", "foreR");
+        rig.Group("hands", "handL", "handR");
         rig.Group("legs", "FL", "FR");
         return rig;
     }
@@ -104,9 +105,10 @@ static class Person
         {
             float x = .106f * sh, low = .116f * sh;
             int sleeve = shape.ShortSleeves ? Skin : Shirt;
-            b.Limb($"arm{side} fore{side}", front, 7, .02f, (p, _) => new(0xFFFFFF, p.Y > .70f ? Shirt : sleeve),
-                new Ring(.818f, -.004f, .014f * limb, .024f * limb, .024f * limb, s * x * .86f),
-                new Ring(.798f, -.004f, .027f * limb, .033f * limb, .033f * limb, s * x),
+            b.Limb($"chest arm{side} fore{side}", front, 7, .02f, (p, _) => new(0xFFFFFF, p.Y > .70f ? Shirt : sleeve),
+                new Ring(.790f, -.004f, .020f * limb, .026f * limb, .026f * limb, s * x * .47f), // inside the shirt: a raised arm leaves no gap
+                new Ring(.786f, -.004f, .028f * limb, .033f * limb, .033f * limb, s * x * .84f),
+                new Ring(.764f, -.004f, .029f * limb, .034f * limb, .034f * limb, s * (x + .003f)),
                 new Ring(.700f, -.004f, .027f * limb, .031f * limb, .031f * limb, s * (x + .004f)),
                 new Ring(.620f, -.004f, .0235f * limb, .025f * limb, .025f * limb, s * low),
                 new Ring(.560f, -.002f, .0225f * limb, .023f * limb, .023f * limb, s * low, Fine: true),
