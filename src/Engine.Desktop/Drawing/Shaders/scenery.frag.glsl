@@ -67,6 +67,9 @@ void main() {
 #if defined(WET) && defined(ROAD) && !defined(POLISHED)
     if (abs(vWorn.z - 0.5) > 0.1) lit *= mix(1.0, 0.65, Weather.y * vOpen);           // water throws it on ahead; painted lines throw it back
 #endif
+#if defined(ROAD) && !defined(POLISHED)
+    if (vWorn.z < 0.1) lit *= 0.5;                          // pale gravel right before the lamps would outshine the road
+#endif
     lit *= vPaint.rgb * vPaint.a;
 #ifndef SOIL
     c += lit;
@@ -105,7 +108,7 @@ void main() {
     vec3 seen = byMoon(map.rgb, High.w);
     c *= seen;
 #ifdef LAMPED
-    c += lit * mix(map.rgb, seen, 0.35);                     // eyes are used to the dark
+    c += lit * mix(map.rgb, seen, 0.15);                     // eyes are used to the dark
 #endif
 #ifdef FINE
     float a = texture(Grain, vOn * 0.012).r, g = texture(Grain, vOn * 0.27, -1.0).g, patches = smoothstep(0.47, 0.52, texture(Grain, vOn.yx * 0.047).r + 0.16 * (b - 0.5));
