@@ -64,6 +64,12 @@ vec3 byMoon(vec3 paint, float share) {
     return mix(paint, paint * vec3(0.20, 0.44, 0.45) + (dot(paint, vec3(0.14, 0.46, 0.32)) + 0.035) * vec3(0.48, 0.55, 0.65), share);
 }
 
+// How much of the sun a surface takes. Walls that a low sun shines straight at would burn out.
+float frontal(float facing) {
+    facing = max(facing, 0.0);
+    return facing * (1.0 - 0.50 * facing * clamp(1.6 - 4.0 * ToSun.y, 0.0, 1.0) * (1.0 - ToSun.w));
+}
+
 vec3 horizon(vec3 d) {
     vec2 to = d.xz + 0.0001, sun = SunAt.xz + 0.0001;
     float s = 0.5 + 0.5 * dot(to, sun) * inversesqrt(dot(to, to) * dot(sun, sun));

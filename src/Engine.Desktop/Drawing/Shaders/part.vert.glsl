@@ -94,7 +94,7 @@ void main() {
     seen *= open;
 #endif
     shade += paint * nearLamp(at, n) * (0.3 + 0.7 * open);
-    vec3 sun = paint * Sun.rgb * max(facing, 0.0);
+    vec3 sun = paint * Sun.rgb * frontal(facing);
     if (gloss > 0.12) {
         float k = mirrored(gloss, metal, 1.0 - max(-dot(v, n), 0.0));
         shade = mix(shade, seen * mix(vec3(1.0), paint * 1.12, metal), k);

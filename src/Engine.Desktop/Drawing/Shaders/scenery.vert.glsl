@@ -153,7 +153,7 @@ void main() {
 #endif
     float against = max(dot(to, ToSun.xyz), 0.0);
     against *= against;
-    vSun = seen * Sun.rgb * (max(facing, 0.0) * (1.0 - fog) * (1.0 + 1.3 * against * against));       // blades and leaves glow before a low sun
+    vSun = seen * Sun.rgb * (frontal(facing) * (1.0 - fog) * (1.0 + 1.3 * against * against));       // blades and leaves glow before a low sun
     float away = distance(at, Eye.xyz);
     if (CabLight.w > 0.0) vSun *= 1.0 - clouded(on.xz) * smoothstep(15.0, 90.0, away);       // around the player the sun shines
 #if defined(PROP) && defined(FINE)
