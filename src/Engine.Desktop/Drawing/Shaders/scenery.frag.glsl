@@ -8,6 +8,7 @@ in vec3 vHaze;
 in vec2 vOn;
 #endif
 #if defined(GROUND) && defined(FINE)
+#include clouded.glsl
 uniform sampler2D Leaves;
 
 // How much of the ground is grass. Paint: its own colour, as light.
@@ -61,7 +62,11 @@ void main() {
     if (isVerge && vWorn.x * 2.0 - 1.0 > 0.30 + 3.0 * (texture(Grain, vOn * 0.21).r - 0.42) + 0.5 * texture(Leaves, vOn * 0.62, -1.0).a) discard;       // grass hangs over it
 #endif
     vec3 c = vShade;
+#if defined(GROUND) && defined(FINE)
+    c += vSun * (sunlit(vAt) * (1.0 - clouded(vOn, distance(vAt, Eye.xyz))));
+#else
     if (vSun.r > 0.0) c += vSun * sunlit(vAt);          // what faces away asks for no shadow
+#endif
 #ifdef LAMPED
     vec3 lit = lamps(vAt, vNormal);
 #if defined(WET) && defined(ROAD) && !defined(POLISHED)

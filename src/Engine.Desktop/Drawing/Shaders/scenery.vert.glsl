@@ -53,14 +53,10 @@ uniform float Missing;
 out vec3 vMapped;
 #endif
 
-float wave(float x) { return abs(fract(x) - 0.5) * 2.0; }
-
-// Share of the sun that passing clouds take: their shade drifts over the land. It repeats after 600 m, so that it goes on from region to region.
-float clouded(vec2 on) {
-    vec2 p = on / 600.0 + vec2(Clouds.w * 3.0, 0.0);
-    float thick = wave(p.x + 0.22 * wave(p.y * 2.0)) + wave(p.y + 0.20 * wave(p.x * 2.0 + 0.3)) + 0.5 * wave(p.x * 3.0 - p.y * 2.0);
-    return CabLight.w * smoothstep(1.10, 1.38, thick);
-}
+#ifdef FINE
+uniform sampler2D Grain;
+#endif
+#include clouded.glsl
 
 void main() {
 #ifdef PROP
@@ -132,6 +128,9 @@ void main() {
 #else
     air *= fog;
 #endif
+#ifdef FINE
+    air *= mix(vec3(1.0), vec3(0.78, 0.98, 1.18), (1.0 - ToSun.w) * clamp(ToSun.y * 4.0 - 1.0, 0.0, 1.0));       // by day air is bluer before the land than above it
+#endif
 #ifdef ROCK
     vFacet = mix(paint, vec3(0.25, 0.28, 0.34), 0.65 * calm);
     vHigh = on.y;
@@ -155,7 +154,9 @@ void main() {
     against *= against;
     vSun = seen * Sun.rgb * (frontal(facing) * (1.0 - fog) * (1.0 + 1.3 * against * against));       // blades and leaves glow before a low sun
     float away = distance(at, Eye.xyz);
-    if (CabLight.w > 0.0) vSun *= 1.0 - clouded(on.xz) * smoothstep(15.0, 90.0, away);       // around the player the sun shines
+#if !defined(GROUND) || !defined(FINE)
+    vSun *= 1.0 - clouded(on.xz, away);
+#endif
 #if defined(PROP) && defined(FINE)
     float rim = 1.0 - abs(dot(to, n));
     if (kind < Tuft || kind == Crown) vShade += seen * Sun.rgb * (0.5 * rim * rim * rim * ToSun.w * (1.0 - fog));        // the moon draws edges

@@ -1,0 +1,17 @@
+// Share of the sun that passing clouds take: their shade drifts over the land. It repeats after 600 m, so that it goes on from region to region.
+#ifdef FINE
+float cloudedAt(vec2 on) { return smoothstep(0.49, 0.55, textureLod(Grain, on / 600.0 + vec2(Clouds.w * 3.0, 0.0), 0.0).r); }
+#else
+float wave(float x) { return abs(fract(x) - 0.5) * 2.0; }
+
+float cloudedAt(vec2 on) {
+    vec2 p = on / 600.0 + vec2(Clouds.w * 3.0, 0.0);
+    return smoothstep(1.10, 1.38, wave(p.x + 0.22 * wave(p.y * 2.0)) + wave(p.y + 0.20 * wave(p.x * 2.0 + 0.3)) + 0.5 * wave(p.x * 3.0 - p.y * 2.0));
+}
+#endif
+
+// Around the player the sun shines, and the evening's gold lies on everything.
+float clouded(vec2 on, float away) {
+    float strength = CabLight.w * smoothstep(15.0, 90.0, away) * (0.5 + 0.6 * clamp(ToSun.y * 6.0 - 1.5, 0.0, 1.0));
+    return strength > 0.0 ? strength * cloudedAt(on) : 0.0;
+}
