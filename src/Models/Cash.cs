@@ -9,9 +9,8 @@ public static class Cash
     public static readonly IReadOnlyList<Model> Heaps =
     [
         Casting.Once("money heap 1", f => { Gold(f); Coins(f, -.55f, .3f, 4); Coins(f, .62f, .15f, 7); Coins(f, .05f, -.75f, 2); }),
-        Casting.Once("money heap 2", f => { Notes(f, .3f, .35f, 2, 3); Gold(f); Coins(f, -1.2f, -.05f, 4); Coins(f, 1.15f, -.6f, 2); }),
-        Casting.Once("money heap 3", f => { Notes(f, -.8f, .55f, 2, -4); Notes(f, 1.25f, .75f, 3, 5); Notes(f, .2f, -.5f, 1, 14); Gold(f); Coins(f, -1.5f, -.45f, 5); Coins(f, 1.55f, -.5f, 2); }),
-        Casting.Once("money heap 4", f => { Notes(f, -1.9f, .9f, 2, 6); Notes(f, .1f, 1.1f, 4, -3); Notes(f, 2.1f, .9f, 3, 4); Notes(f, -1f, -.2f, 2, -5); Notes(f, 1.05f, -.25f, 2, 7); Gold(f); Coins(f, -2.35f, -.35f, 5); Coins(f, -1.7f, -1.05f, 3); Coins(f, 2.35f, -.45f, 4); Coins(f, .1f, -1.1f, 1); }),
+        Casting.Once("money heap 2", f => { Notes(f, -.8f, .55f, 2, -4); Notes(f, 1.25f, .75f, 3, 5); Notes(f, .2f, -.5f, 1, 14); Gold(f); Coins(f, -1.5f, -.45f, 5); Coins(f, 1.55f, -.5f, 2); }),
+        Casting.Once("money heap 3", f => { Notes(f, -1.9f, .9f, 2, 6); Notes(f, .1f, 1.1f, 4, -3); Notes(f, 2.1f, .9f, 3, 4); Notes(f, -1f, -.2f, 2, -5); Notes(f, 1.05f, -.25f, 2, 7); Gold(f); Coins(f, -2.35f, -.35f, 5); Coins(f, -1.7f, -1.05f, 3); Coins(f, 2.35f, -.45f, 4); Coins(f, .1f, -1.1f, 1); }),
     ];
 
     static void Gold(Forge f)

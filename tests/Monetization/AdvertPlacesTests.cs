@@ -100,7 +100,7 @@ public sealed class AdvertPlacesTests(ITestOutputHelper output) : DriveTest
     }
 
     [Theory]
-    [InlineData(5000, false, false), InlineData(500, false, true), InlineData(100, true, true)]
+    [InlineData(5000, false, false), InlineData(500, false, true), InlineData(0, true, true)]
     public void Only_who_is_short_of_money_is_offered_a_film(int money, bool isRepairOffered, bool isFuelOffered)
     {
         Drive();

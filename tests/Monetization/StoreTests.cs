@@ -42,10 +42,10 @@ public sealed class StoreTests : GameTest
     public void Money_rests_until_the_day_changes()
     {
         Begin(level: 30);
-        var pack = StoreItems.Get("money_pack2")!;
+        var pack = StoreItems.Get("money_pack1")!;
         int before = Money;
         for (int i = 0; i < 10; i++) pack.Take();
-        Assert.Equal(before + 120, Money);
+        Assert.Equal(before + 200, Money);
         later = TimeSpan.FromHours(11.9); // the first day begins at noon
         Assert.True(pack.IsTaken);
         later = TimeSpan.FromHours(12.1);
@@ -77,11 +77,10 @@ public sealed class StoreTests : GameTest
         Game.Run(.5);
         var shop = Assert.IsType<ShopManager>(Top);
         Assert.Equal(1, PlayerDataManager.Instance!.PlayerData.storeVisits);
-        Press(Scan.Right);
         Press(Scan.Enter);
-        Assert.Equal(before + 120, Money);
+        Assert.Equal(before + 200, Money);
         Press(Scan.Enter);
-        Assert.Equal(before + 120, Money);
+        Assert.Equal(before + 200, Money);
         Press(Scan.Escape);
         Assert.IsType<GarageScreen>(Top);
         Assert.False(shop.IsOpen);

@@ -20,7 +20,7 @@ public sealed class TruckWashPanel : Asking
     {
         NamesPrice = true;
         Answer = payButton = new Button(W.Go, Pay).Big().Go();
-        Second = RewardedOffer.IfNeeded(RewardedOffer.Button(W.Free, WashForNothing));
+        Second = RewardedOffer.IfNeeded(RewardedOffer.Button(W.Free, WashForNothing), () => bay?.washPrice ?? 0);
         Content = new Column(14,
             new Row(14, new Sign("rain", 28), name = new Text("", Font.Head).Fits().Grow(), priceText = new Text("", price).Whole()),
             new Text(W.Why, Font.Small).Dim().Lines(2), payButton, Second).Pad(22).Looks(Look.Hud);

@@ -12,7 +12,7 @@ public sealed record GlobalSettings : IChecked
 
     public bool adsEnabled { get; set; } = true;
     /// Who has that much in his purse is offered no ad for a reward.
-    public int adsBelowMoney { get; set; } = 250;
+    public int adsBelowMoney { get; set; } = 1;
     public bool analyticsEnabled { get; set; } = true;
     public bool notificationsEnabled { get; set; } = true;
     public bool cloudSaveEnabled { get; set; } = true;

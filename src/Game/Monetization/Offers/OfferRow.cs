@@ -26,7 +26,7 @@ sealed class OfferRow : Layer
         return row;
     }
 
-    public static OfferRow Cash(int amount) => new(new Photo(StorePictures.Of("money-4.png")).Size(76, 50), MoneyFormatter.Format(amount), O.Cash);
+    public static OfferRow Cash(int amount) => new(new Photo(StorePictures.Of("money-3.png")).Size(76, 50), MoneyFormatter.Format(amount), O.Cash);
 
     public static bool Owns(TruckData truck) => TruckGarageManager.Instance?.IsOwned(truck.truckId) == true;
 

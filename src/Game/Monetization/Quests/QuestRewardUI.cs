@@ -17,7 +17,7 @@ sealed class QuestRewardUI : Layer
         claimButton = new Button("", OnClaimButtonPressed).Big().Go();
         Add(new Column(0,
             new Text("", timer).Dim().Aligned(Align.Center).Show(Left, Countdown),
-            new Photo(StorePictures.Of("money-3.png")).Height(198).Pad(0, 24, 0, 0),
+            new Photo(StorePictures.Of("money-2.png")).Height(198).Pad(0, 24, 0, 0),
             rewardText.Pad(0, 18, 0, 0),
             new Row(8, [.. parts.Select(static part => part.Grow())]).Pad(0, 26, 0, 12),
             progressText,

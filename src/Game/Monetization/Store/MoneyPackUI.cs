@@ -7,7 +7,6 @@ public sealed class MoneyPackUI : ShopItemUI
 {
     const float delay = .25f, counts = .5f;
     static readonly Skin extra = new(new Paint { Fill = new(0xFFF6E6, .12f), Radius = 10 });
-    readonly Node picture;
     int shown = -1;
     readonly Text oldAmountText = new Text("", Font.Body).Faint().Whole();
 
@@ -15,19 +14,8 @@ public sealed class MoneyPackUI : ShopItemUI
 
     public MoneyPackUI(StoreItem item, Action<StoreItem> claim) : base(item, extra, O.Tomorrow, claim)
     {
-        Add(new Column(
-            new Layer(picture = new Photo(StorePictures.Of(item.picture))).Grow(),
-            new Row(12, new Column(0, oldAmountText, baseAmountText).Grow(), claimButton.Height(44)).Aligned(Align.End)).Pad(18));
-        Add(saleBadge);
-        this.Looks(Look.Card);
-    }
-
-    /// Alone in the store, cards stand beside each other; otherwise two by two.
-    public void Stand(bool isTall)
-    {
-        this.Height(isTall ? 472 : 228);
-        if (isTall) picture.Size(250, 210).Pin();
-        else picture.Size(232, 116).Pin(start: 0, bottom: 8);
+        Add(new Row(24, new Photo(StorePictures.Of(item.picture)).Size(150, 126), new Column(0, oldAmountText, baseAmountText).Grow(), saleBadge, claimButton.Big().AtLeast(220)).Pad(24, 0));
+        this.Height(160).Looks(Look.Card);
     }
 
     protected override void OnAttached() => shown = -1;

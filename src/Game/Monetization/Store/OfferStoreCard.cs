@@ -17,7 +17,7 @@ public sealed class OfferStoreCard : ShopItemUI
         var about = new Column(8, new Text(item.ShownName, title).Fits(), contents);
         Add((picture = new() { IsWide = isWide }).Pin(start: 16, top: 56, end: 16, bottom: isWide ? 130 : 224));
         Add((isWide ? (Node)new Row(24, about.Grow(), claimButton.Big().Width(332)).Aligned(Align.End) : new Column(12, about, claimButton.Big())).Pin(start: 28, end: 28, bottom: 28));
-        Add(saleBadge);
+        Add(saleBadge.Pin(end: 14, top: 14));
         this.Looks(PackPicture.Hall);
     }
 

@@ -20,7 +20,7 @@ public abstract class ShopItemUI : Layer
     {
         (Item, this.rests) = (item, rests);
         claimButton = new Button(item.Offers, () => claim(item));
-        saleBadge = new Layer(badgeText).Pad(12, 6).Looks(badgeLooks).Untouchable().ShinesOnce().Pin(end: 14, top: 14);
+        saleBadge = new Layer(badgeText).Pad(12, 6).Looks(badgeLooks).Untouchable().ShinesOnce();
         (Focused, Accepted) = (static () => { }, () => { if (claimButton.Enabled) claim(item); });
         this.Poll(() => Canvas?.Focus == this, static (card, isFocused) => card.claimButton.Looks((isFocused ? Look.Go : Look.Plain).Round(12)));
     }

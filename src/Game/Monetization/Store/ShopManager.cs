@@ -30,7 +30,7 @@ public sealed class ShopManager : Screen
         var money = StoreItems.All.Where(static item => item.IsMoneyPack).Select(item => new MoneyPackUI(item, Claim)).ToArray();
         var bundles = StoreItems.All.Where(static item => item.hasPets).Select(item => new OfferStoreCard(item, Claim, isWide: true).Height(472)).ToArray();
         Items = [.. money, .. bundles];
-        (moneyCategory, bundlesCategory) = (new Grid(16, 4, money).Cells(270), new(16, 1, bundles));
+        (moneyCategory, bundlesCategory) = (new(16, 1, money), new(16, 1, bundles));
         Behind = new Dusk();
         Content = new Layer(
             Bars.Top(this, O.Title, tabs, Bars.Money(playerMoney, MoneyFormatter.Format)),
@@ -104,7 +104,6 @@ public sealed class ShopManager : Screen
             specialItem.Add(Special = item == null ? null : new(item, Claim));
         }
         specialItem.Visible = Special != null;
-        foreach (var card in Items.OfType<MoneyPackUI>()) card.Stand(isTall: Special == null);
         Special?.Refresh();
     }
 
