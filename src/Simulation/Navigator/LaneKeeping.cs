@@ -9,7 +9,6 @@ public sealed class LaneKeeping(RoadNetwork roads)
     const float waits = 2; // seconds for each radian: he may only pause
     const float looksAhead = 8, perSpeed = .8f; // m, s
     const float crawls = 2, drives = 5; // m/s
-    const float inside = .8f, overtakes = 2; // metres to the left: who keeps so far there means it
     const float near = 2.5f, turned = .5f; // metres, radians: so far he keeps his lane, whichever others leave or cross it
     float rests;
     bool leads;
@@ -20,9 +19,9 @@ public sealed class LaneKeeping(RoadNetwork roads)
     public float Left { get; private set; }
 
     /// How the lane bends for somebody at a place on the plan, in 1/m; right bends are positive, and 0 is also said where it has no
-    /// claim on him. While he steers himself only the lane's own bend counts, not where he is on it. `means` says how much of his way to
-    /// the left he means.
-    public float Bend(Vector2 place, Vector2 forward, float height, float speed, bool steers, float seconds, float means = 1)
+    /// claim on him. While he steers himself only the lane's own bend counts, not where he is on it. `aside` is where he wants to drive, in
+    /// metres to the left of its middle.
+    public float Bend(Vector2 place, Vector2 forward, float height, float speed, bool steers, float seconds, float aside = 0)
     {
         (rests, leads) = (steers ? 0 : rests + seconds, false);
         Lane = Find(place, forward, height);
@@ -36,8 +35,7 @@ public sealed class LaneKeeping(RoadNetwork roads)
 
         leads = true;
         var middle = roads.PointAt(lane.Link, lane.Along);
-        float keeps = means * Left * Math.Clamp((Left - inside) / (overtakes - inside), 0, 1);
-        var (from, ahead) = steers ? (middle, heading) : (place + Bearing.Right(there) * keeps, Bearing.Of(forward));
+        var (from, ahead) = steers ? (middle, heading) : (place + Bearing.Right(there) * aside, Bearing.Of(forward));
         var way = goal - from;
         return share * 2 * Vector2.Dot(way, Bearing.Right(ahead)) / way.LengthSquared();
     }

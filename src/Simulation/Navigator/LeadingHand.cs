@@ -21,7 +21,7 @@ public sealed class LeadingHand(RoadNetwork roads)
         var forward = truck.Thing.Forward.Plan();
         float points = turning.Steer(truck, place.Plan() + forward * truck.Wheels[0].Axle.Z, Bearing.Of(forward), keeping.Lane, wish, seconds, route), most = truck.Steering.Sideways;
         if (turning.TakesKey) wish = 0;
-        float bend = keeping.Bend(place.Plan(), forward, place.Y, truck.SignedSpeed, wish != 0, seconds, turning.IsAsked ? 0 : side.Means(truck, keeping.Left, wish != 0, seconds));
+        float bend = keeping.Bend(place.Plan(), forward, place.Y, truck.SignedSpeed, wish != 0, seconds, turning.IsAsked ? 0 : side.Aside(truck, keeping.Left, wish, seconds));
         truck.Steering.Follows = turning.IsLeading ? MathF.Tan(Math.Clamp(points, -sharpest, sharpest)) / truck.Wheels.Wheelbase : bend;
         float pace = turning.IsLeading ? turning.Pace(most) : MathF.Min(turning.Pace(most), keeping.Pace(truck.Speed, most));
         if (keeping.Lane is { } lane)

@@ -37,12 +37,13 @@ public sealed class HaltKeepingTests : TrackTest
         return new(at.X, roads[lane].HeightAt(start), at.Y);
     }
 
-    void Drive(Rig rig, float seconds, bool insists = false)
+    void Drive(Rig rig, float seconds, bool insists = false, float wish = 0)
     {
         for (float t = 0; t < seconds; t += step)
         {
             rig.Truck.Input.State = rig.Truck.Input.State with { Throttle = 1 };
-            rig.Truck.Input.Steering = hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + shift, 0, step, null, insists);
+            rig.Truck.Input.Steering = hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + shift, wish, step, null, insists);
+            rig.Truck.RollGuard.Pace = GapKeeping.Pace(rig.Truck, insists || wish != 0);
             track.Step(step);
         }
     }
@@ -95,8 +96,39 @@ public sealed class HaltKeepingTests : TrackTest
         var rig = Place(50, beside: -3.6f);
         if (isTaken) track.Game.Add(new Thing("Car", new Body { IsKinematic = true }, new Box(1.8f, 1.5f, 600)) { Layer = Layers.Traffic, Position = rig.Truck.Thing.ToWorld(new(3.6f, 1, 0)), Rotation = rig.Truck.Thing.WorldRotation });
         Drive(rig, isTaken ? 6 : 11);
+        Assert.InRange(AsideOf(rig), least, most);
+    }
+
+    /// Metres to the left of his lane.
+    float AsideOf(Rig rig)
+    {
         var at = rig.Truck.Thing.WorldPosition + shift;
         float near = Enumerable.Range(0, (int)roads[lane].Length).MinBy(along => Vector3.Distance(Lane(along, 0), at));
-        Assert.InRange(Vector3.Dot(Lane(near, 0) - at, Lane(near, 1) - Lane(near, 0)), least, most);
+        return Vector3.Dot(Lane(near, 0) - at, Lane(near, 1) - Lane(near, 0));
+    }
+
+    [Fact]
+    public void A_tap_to_the_left_takes_him_past_who_drives_slowly()
+    {
+        const float slow = 4; // m/s
+        var rig = Place(35);
+        var body = new Body { IsKinematic = true };
+        var car = new Thing("Car", body, new Box(1.8f, 1.5f, 4.4f)) { Layer = Layers.Traffic, Position = rig.Truck.Thing.ToWorld(new(0, 1, 32)), Rotation = rig.Truck.Thing.WorldRotation };
+        track.Game.Add(car);
+        bool touched = false;
+        rig.Truck.Crashed.Listen(body, _ => touched = true);
+        body.Velocity = car.Forward * slow;
+        Drive(rig, 3);
+        Drive(rig, .2f, wish: -1);
+        float most = 0;
+        for (int i = 0; i < 20; i++)
+        {
+            Drive(rig, 1);
+            most = Math.Max(most, AsideOf(rig));
+        }
+        Assert.InRange(most, 2.8f, 4.2f);
+        Assert.InRange(AsideOf(rig), -.6f, .8f);
+        Assert.True(rig.Truck.Thing.ToLocal(car.WorldPosition).Z < -15);
+        Assert.False(touched);
     }
 }

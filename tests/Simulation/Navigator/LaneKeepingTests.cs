@@ -17,7 +17,7 @@ public sealed class LaneKeepingTests
         float heading = link.HeadingAt(along) + turned;
         var at = roads.PointAt(lane, along) + Bearing.Right(heading) * beside;
         for (float t = 0; t < seconds; t += step, at += Bearing.Forward(heading) * speed * step)
-            heading += Math.Clamp(keeping.Bend(at, Bearing.Forward(heading), link.HeightAt(along + t * speed), speed, false, step), -.03f, .03f) * speed * step;
+            heading += Math.Clamp(keeping.Bend(at, Bearing.Forward(heading), link.HeightAt(along + t * speed), speed, false, step, aside: Math.Max(0, -beside)), -.03f, .03f) * speed * step;
         var middle = Enumerable.Range(0, (int)link.Length).Select(metres => (float)metres).MinBy(metres => Vector2.Distance(roads.PointAt(lane, metres), at));
         return Vector2.Dot(at - roads.PointAt(lane, middle), Bearing.Right(link.HeadingAt(middle)));
     }
@@ -26,7 +26,7 @@ public sealed class LaneKeepingTests
     [InlineData(0, 0, -.6f, .6f)]
     [InlineData(1.5f, 0, -.6f, .8f)] // on the verge: back
     [InlineData(0, .25f, -.6f, 2)] // off to the right: back
-    [InlineData(-3.4f, 0, -4.5f, -2.4f)] // overtakes: stays there
+    [InlineData(-3.4f, 0, -4.5f, -2.4f)] // overtakes there
     [InlineData(0, 1.2f, 20, 90)] // wants to leave the road
     public void Whoever_lets_go_stays_in_his_lane_unless_he_means_to_leave_it(float beside, float turned, float least, float most)
     {

@@ -17,15 +17,18 @@ public sealed class TurningOffTests : TrackTest
         && roads[roads.Ways(link)[0]] is { Kind: LinkKind.Lane, Length: > 80 } && roads[link].Road != roads[roads.Ways(link)[0]].Road
         && Enumerable.Range(0, roads.Count).Any(other => roads[other] is { Kind: LinkKind.Turn, Turn: TurnWay.Straight } on && on.Road == arc.Road && Vector2.Distance(roads.PointAt(other, 0), roads.PointAt(link, 0)) < .1f));
 
-    /// Degrees to the right that he has turned, and metres beside the new road's lane. `key` is what he presses after so many seconds.
-    (float Turned, float Beside) Drive(int link, float speed, Func<float, float> key, Func<int, bool>? route = null)
+    /// Degrees to the right that he has turned, and metres beside the new road's lane. `key` is what he presses after so many seconds, the
+    /// first of them so many metres before the mouth; `lamp` is the side that his indicator shows from there on.
+    (float Turned, float Beside) Drive(int link, float speed, Func<float, float> key, Func<int, bool>? route = null, int before = 0, int lamp = 0)
     {
-        var (arc, start) = (roads[link], roads.PointAt(link, 0));
-        var rig = new Rig(track, trailer: "box", tonnes: 25, turn: Turns.Of(0, arc.Headings[0] * 180 / MathF.PI));
+        var (arc, start) = (roads[link], roads.Through(link, -before));
+        var rig = new Rig(track, trailer: "box", tonnes: 25, turn: Turns.Of(0, Bearing.Of(roads.Through(link, 1 - before) - start) * 180 / MathF.PI));
         rig.Launch(speed * 3.6f);
         var hand = new LeadingHand(roads);
         var shift = new Vector3(start.X, arc.Heights[0], start.Y) - rig.Truck.Thing.ToWorld(new(0, 0, rig.Truck.Wheels[0].Axle.Z));
-        for (float t = 0; t < 10; t += step)
+        rig.Truck.Lights.Shows = lamp;
+        var round = roads.PointAt(roads.Ways(link)[0], 25);
+        for (float t = 0; t < 10 + before / 3 && Vector2.Distance((rig.Truck.Thing.WorldPosition + shift).Plan(), round) > 3; t += step)
         {
             rig.Truck.Input.Steering = hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + shift, key(t), step, route);
             track.Step(step);
@@ -48,6 +51,18 @@ public sealed class TurningOffTests : TrackTest
                 Assert.InRange(turned * way, 60, 110);
                 Assert.InRange(beside, 0, 1.2f);
             }
+    }
+
+    /// At speed, with his foot on the throttle.
+    [Theory, InlineData(70, 1, 0), InlineData(40, .1f, 0), InlineData(40, 0, 1)]
+    public void Who_asks_for_it_well_before_is_slowed_down_and_led_round(int metres, float seconds, int lamp)
+    {
+        foreach (var (link, way) in new[] { (right, 1), (left, -1) })
+        {
+            var (turned, beside) = Drive(link, road, Holds(way, seconds), lamp == 0 ? link.Equals : null, metres, way * lamp);
+            Assert.InRange(turned * way, 60, 110);
+            Assert.InRange(beside, 0, 1.2f);
+        }
     }
 
     [Fact]
