@@ -72,7 +72,7 @@ public sealed class CameraTests : DriveTest
         var (_, roof) = Truck.Bounds;
         float sees = roof.Z + (roof.Z - eye.Z) * roof.Y / (eye.Y - roof.Y);
         Assert.InRange(sees, 5, 30 + roof.Z);
-        Assert.InRange(eye.X, -5.5f, 0); // no farther over the oncoming lane
+        Assert.InRange(eye.X, -7.5f, 0); // no farther than the other lane's edge
     }
 
     /// Behind a trailer and its load: the road from thirty metres on, and at walking pace a barrier before the bumper.
@@ -156,6 +156,23 @@ public sealed class CameraTests : DriveTest
         Drag(300, 60);
         Press(Scan.D2);
         Assert.Equal(straight, Chase.OrbitAngles.X, .1f);
+    }
+
+    [Theory, InlineData(0, false), InlineData(8, true)]
+    public void Who_drives_on_soon_looks_ahead_again(float speed, bool returns)
+    {
+        Drive();
+        Press(Scan.E);
+        Game.Run(2);
+        Truck.Brakes.Handbrake = 0;
+        Drag(700, 60);
+        for (int i = 0; i < 40; i++)
+        {
+            if (speed > 0) Truck.Launch(speed);
+            Assert.True(i > 25 || Chase.OrbitAngles.X > 80, "It takes the view out of his hand");
+            Game.Run(.1);
+        }
+        Assert.Equal(returns, Math.Abs(Chase.OrbitAngles.X) < 1);
     }
 
     /// Metres from the eye to a trailer's arrow and to the truck, and how large the arrow is.

@@ -1,14 +1,14 @@
 namespace Roadmirth.Game.Cab;
 
-/// Who shunts sees from straight behind where his rig stands. In a turn the camera goes to the side where the trailer doesn't hide
-/// the cab. On the open road it strolls out over the other lane: there one sees the truck's flank and, past the load, what comes.
+/// Straight behind a load one sees neither cab nor road: the camera strolls out over the other lane. There one sees the truck's flank
+/// and what comes. In a turn it goes to the side where the trailer doesn't hide the cab.
 public sealed partial class CameraFollow
 {
-    const float shows = .5f, most = 14;           // of a trailer's fold; degrees
+    const float shows = .5f, most = 16;           // of a trailer's fold; degrees
     const float shunts = 5, cruises = 14;         // m/s
     const float slow = 2, turned = 6, sharp = 40; // degrees higher at walking pace, and once the rig is folded so far
     const float sidles = 1.2f;                    // seconds
-    const float strolls = 12, flatter = 3;        // degrees to the left on the open road, and down to the horizon
+    const float strolls = 16, flatter = 3;        // degrees to the left past a load, and down to the horizon
     const float bends = 9;                        // degrees a second to the right: then the load would hide the bend
 
     /// Degrees to the left of the truck's tail.
@@ -21,7 +21,7 @@ public sealed partial class CameraFollow
     /// 0 to 1.
     float Cruises => Math.Clamp((engineController.Speed - shunts) / (cruises - shunts), 0, 1);
     /// Only past a load.
-    float Strolls => isTrailerAttached ? Cruises * Math.Clamp(1 - engineController.Steering.Turning(engineController.SignedSpeed) / bends, 0, 1) : 0;
+    float Strolls => isTrailerAttached ? Math.Clamp(1 - engineController.Steering.Turning(engineController.SignedSpeed) / bends, 0, 1) : 0;
 
     void GoBeside(bool back, float seconds)
     {

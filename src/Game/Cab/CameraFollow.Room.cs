@@ -41,7 +41,6 @@ public sealed partial class CameraFollow
     float Feel(Vector3 backward, float distance)
     {
         const float widest = 20;
-        isWall ??= IsWall;
         float free = distance;
         var across = Vector3.Normalize(Vector3.Cross(Vector3.UnitY, backward));
         foreach (var (aside, up) in feelers)
@@ -95,9 +94,8 @@ public sealed partial class CameraFollow
     /// How much of the way from a pivot is free of walls and hills.
     float Free(Vector3 pivot, Vector3 way, float distance)
     {
-        isWall ??= IsWall;
         float radius = Camera.Near * MathF.Tan(Camera.FieldOfView * MathF.PI / 360) + .25f;
-        if (Game.Physics.Sweep(radius, pivot, way, distance, out var hit, Layers.Ground | Layers.Trailer.Mask, isWall)) distance = Math.Max(.5f, hit.Distance);
+        if (Game.Physics.Sweep(radius, pivot, way, distance, out var hit, Layers.Ground, isWall)) distance = Math.Max(.5f, hit.Distance);
         // roofs reach out beyond their walls
         if (Game.Physics.Sweep(eaves, pivot, way, distance, out hit, Layers.Ground, isHouse)) distance = Math.Max(.5f, hit.Distance);
         // and rock stands out from the slope that carries it
@@ -133,8 +131,8 @@ public sealed partial class CameraFollow
         return best;
     }
 
-    /// The rig itself isn't, nor is the trailer that he backs up to.
-    bool IsWall(Collider collider) => collider.Body is not { } body ? !IsSlim(collider) : body != engineController.Body && !(body.Thing.Get<Kingpin>() is { } pin && (pin.IsAttached || isCoupling));
+    /// Whatever could drive away, a parked trailer, isn't: it makes way in the picture.
+    static readonly Func<Collider, bool> isWall = static collider => collider.Body == null && !IsSlim(collider);
 
     /// Easing to a place must not lead through a wall.
     void KeepOut()

@@ -23,8 +23,6 @@ public sealed partial class CameraFollow
     (Vector3 At, Quaternion Turn) fixedPose;
     float transition = 1;
     (Vector3 Offset, Quaternion Turn) leaving;
-    Func<Collider, bool>? isWall;
-    bool isCoupling;
     /// Metres that it backs away further, so that truck and waiting trailer are both in the picture.
     float apart;
 
@@ -89,9 +87,9 @@ public sealed partial class CameraFollow
     {
         LookForRoofs();
         bool isTurned = mayTurn && Turn();
+        if (mayTurn) ReturnAhead(isTurned, seconds);
         bool back = mayTurn && IsLookingBack;
         var waiting = WaitingTrailer(back);
-        isCoupling = waiting != null;
         apart += ((waiting?.Length() ?? 0) * .6f - apart) * Approach.Share(settles, seconds);
         pivot = Vector3.Lerp(pivot, WantedPivot(back), Approach.Share(settles, seconds));
         GoBeside(back, seconds);
@@ -101,7 +99,7 @@ public sealed partial class CameraFollow
         // softly after the truck, at once after the player's hand
         haste += ((back || isTurned ? quick : 1) - haste) * Approach.Share(isTurned ? 30 : 3, seconds);
         float steepest = back ? MostLift : Math.Min(MostLift, MostAhead);
-        gaze.Follow(NotFromBelow(orbit.Way(Led.WorldRotation, back ? opposite : beside + dodge.Aside + IntoBend, Math.Min(Math.Max(lift, dodge.Up) - flatter * Math.Max(0, beside / strolls), steepest))), haste, seconds);
+        gaze.Follow(NotFromBelow(orbit.Way(Led.WorldRotation, back ? opposite : beside + dodge.Aside + IntoBend, Math.Min(Math.Max(lift, dodge.Up) - flatter * Cruises * Math.Max(0, beside / strolls), steepest))), haste, seconds);
         turn = gaze.Turn;
         orbit.Advance(isTrailerAttached, isReversing ? 180 : Behind, seconds);
 

@@ -128,6 +128,18 @@ public sealed partial class CameraFollow : Component
         if (hasStarted && !isReversing) (orbit.Yaw, orbit.Pitch) = Orbit.Driving;
     }
 
+    float untouched; // seconds
+
+    /// Who drives on looks ahead again by himself. How high he looks from is his own choice, unless he had turned to a side.
+    void ReturnAhead(bool isTurned, float seconds)
+    {
+        const float waits = 3, drives = 2; // seconds; m/s
+        untouched = isTurned ? 0 : untouched + seconds;
+        if (untouched < waits || engineController.SignedSpeed < drives) return;
+        if (Math.Abs(orbit.Yaw) > straight) LookAhead();
+        else orbit.Yaw = 0;
+    }
+
     bool IsLookingBack => Game.Input[Controls.LookBack].IsHeld;
 
     // ---- Blows ----
