@@ -18,17 +18,6 @@ public sealed class FormattingTests : GameTest
     }
 
     [Theory]
-    [InlineData(false, 312, "300 m")]
-    [InlineData(false, 74, "70 m")]
-    [InlineData(true, 312, "0.2 mi")]
-    [InlineData(true, 74, "250 ft")]
-    public void What_is_in_sight_is_told_as_navigators_do(bool inMiles, float metres, string shown)
-    {
-        GlobalSettings.Instance!.globalDistanceUnit = inMiles ? DistanceUnit.Miles : DistanceUnit.Kilometers;
-        Assert.Equal(shown, UnitFormatter.FormatInSight(metres));
-    }
-
-    [Theory]
     [InlineData("harbor_east", "Harbor")]
     [InlineData("_east", "_east")]
     [InlineData("x", "X")]

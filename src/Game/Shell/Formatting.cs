@@ -23,14 +23,6 @@ public static class UnitFormatter
     public static string FormatDistanceFromKm(float kilometers, string numberFormat) =>
         $"{ConvertDistanceFromKm(kilometers).ToString(numberFormat, Culture)} {DistanceSign}";
 
-    /// A way that he sees before him, in steps that he can read: "300 m", "0.2 mi", "400 ft".
-    public static string FormatInSight(float metres)
-    {
-        const float feet = 3.28084f, sign = 50, near = 100, small = 10, longest = 500; // in feet or metres
-        float shown = UseMiles ? metres * feet : metres, step = UseMiles || shown > near ? sign : small;
-        return UseMiles && shown > longest ? FormatDistanceFromKm(metres / 1000, "0.0") : $"{(MathF.Round(shown / step) * step).ToString("0", Culture)} {Texts.Get(UseMiles ? "unit.ft" : "unit.m")}";
-    }
-
     public static string FormatSpeedFromKmh(float kilometersPerHour, string numberFormat) =>
         $"{ConvertSpeedFromKmh(kilometersPerHour).ToString(numberFormat, Culture)} {Texts.Get(UseMph ? "unit.speed.mi" : "unit.speed.km")}";
 }

@@ -4,11 +4,11 @@ using Roadmirth.World;
 
 namespace Roadmirth.Game.Drive;
 
-/// What to do next, and how soon. Turns are told in true metres, as he sees them through the windscreen: nobody could brake by
-/// the miles of a world that is smaller than them. Who is beside the road reads where it lies.
+/// What to do next, and how soon, in the same miles as what is left of the trip: two measures side by side would contradict each
+/// other. Who is beside the road reads where it lies.
 public sealed class TurnAhead : Layer
 {
-    const int far = 500, soon = 20, now = 10; // metres: his next turn; the one for which he steers; the one that he is in
+    const int far = 500, soon = 20, now = 4; // metres: his next turn; the one for which he steers; the one that he is in
     static readonly Font says = new(14, 18, 700), counts = new(16, 20, 800, 0, true);
     public static readonly Words Back = Words.Of("route.back"), Around = Words.Of("route.around");
 
@@ -39,7 +39,7 @@ public sealed class TurnAhead : Layer
             text.Words = all[(int)next.Does].Says;
             (left.Visible, right.Visible) = (next is { Does: Advice.Left, Metres: < soon, IsBeyond: false, IsOnRoad: true }, next is { Does: Advice.Right, Metres: < soon, IsBeyond: false, IsOnRoad: true });
             metres.Visible = turns && !isFar && next.Metres >= now;
-            if (metres.Visible) metres.Words = UnitFormatter.FormatInSight(next.Metres);
+            if (metres.Visible) metres.Words = WorldScale.Distance(next.Metres);
         });
         road.Poll(static () => Map is { WayBack: { } way } map && map.FindPlayer(out var here, out float heading) ? MathF.Round((Bearing.Of(way - here) - heading) * 20) / 20 : 0, static (needle, turn) => needle.Turn = turn);
     }
