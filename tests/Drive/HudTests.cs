@@ -166,13 +166,14 @@ public sealed class HudTests : DriveTest
         Truck.Body.IsKinematic = false;
         TimeManager.Instance!.SetDebugHour(18.1f); // the sun is still there
         Ask(Scan.W, 3);
+        Assert.False(Truck.Lights.LowBeam);
         TimeManager.Instance.SetDebugHour(23);
-        Ask(Scan.W, 3);
-        Press(Scan.L);
+        Game.Run(1);
+        Assert.True(Truck.Lights.LowBeam); // by themselves
         Handle.SetRain(true);
         Truck.HasCameraInside.Now = true;
         Ask(Scan.W, 3);
-        Assert.Equal(["hint.far", "hint.engine", "alert.handbrake", "hint.slips", "hint.blocked", "hint.lights", "hint.wipers"], says);
+        Assert.Equal(["hint.far", "hint.engine", "alert.handbrake", "hint.slips", "hint.blocked", "hint.wipers"], says);
 
         void Ask(Scan key, double seconds)
         {

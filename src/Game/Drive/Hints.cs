@@ -4,13 +4,12 @@ using Roadmirth.Simulation;
 
 namespace Roadmirth.Game.Drive;
 
-public enum Hint { None, TooFar, Askew, AlmostThere, TooFast, Engine, Blocked, Car, NoGrip, Lights, Wipers, Coupled, Uncoupled, Cab, Lane, Halt }
+public enum Hint { None, TooFar, Askew, AlmostThere, TooFast, Engine, Blocked, Car, NoGrip, Wipers, Coupled, Uncoupled, Cab, Lane, Halt }
 
 /// Says in a word what became of a trailer, why the truck doesn't do what its driver asks for, and what he forgot.
 public sealed class Hints : Component
 {
     const float patience = 1.5f, halts = 40, stays = 3, rolls = 3, nags = 60, asksAgain = 3.5f; // seconds; m/s
-    const float dusk = .4f;                                                         // how dark it is, from 0 to 1
     const float near = 12, touches = 4, beside = .8f, askew = 50;                   // metres; degrees
 
     const string cabKey = "HasSeenCab", laneKey = "HasHeardOfLane";
@@ -25,7 +24,6 @@ public sealed class Hints : Component
         [Hint.Blocked] = ("warning", "hint.blocked", null),
         [Hint.Car] = ("warning", "hint.car", Controls.Brake),
         [Hint.NoGrip] = ("warning", "hint.slips", Controls.Brake),
-        [Hint.Lights] = ("low-beam", "hint.lights", Controls.Lights),
         [Hint.Wipers] = ("wiper", "hint.wipers", Controls.Wipers),
         [Hint.Coupled] = ("trailer", "hint.coupled", null),
         [Hint.Uncoupled] = ("trailer", "hint.uncoupled", null),
@@ -52,6 +50,8 @@ public sealed class Hints : Component
         {
             if (truck is { IsOnFoot: false, vc: { Hitch: { } hitch } vehicle }) Tell(ForCoupling(hitch.IsAttached, vehicle.Speed, hitch.Nearest), every: 0, replaces: true);
         });
+        // who does what it says needn't read on; one asks for two strokes
+        foreach (var (hint, (_, _, key)) in all) if (key != null && hint != Hint.Halt) Game.Input[key].Pressed.Listen(this, () => Close(hint));
         truck.Bound.Listen(this, vehicle => vehicle.Hitch?.Attached.Listen(this, _ =>
         {
             // a rig that is found as it was left has its engine off
@@ -62,7 +62,6 @@ public sealed class Hints : Component
     protected override void OnUpdate()
     {
         if (truck is not { IsOnFoot: false, vc: { Powertrain: { } drive, Input.ReadsPlayer: true } vehicle }) return;
-        if (vehicle.Speed > rolls && !vehicle.Lights.LowBeam && !vehicle.Lights.HighBeam && Game.Stage.Air.Dark > dusk) Tell(Hint.Lights, every: nags);
         if (vehicle is { IsRainedOn: true, HasCameraInside.Now: true } && vehicle.Speed > rolls && truck.vu is { WiperState: 0 }) Tell(Hint.Wipers, every: nags);
         if (!knowsLane) TellOfLane(vehicle);
         if (!knowsCab) OfferCab(vehicle);
@@ -91,7 +90,7 @@ public sealed class Hints : Component
         if (truck.HasCameraInside.Now && truck.Speed > rolls)
         {
             SaveSystem.SetBool(cabKey, knowsCab = true);
-            GameUiManager.Instance?.CloseAlert(keys[(int)Hint.Cab]);
+            Close(Hint.Cab);
         }
         bool isCalm = truck.Speed > cruises && Math.Abs(truck.Steering.Angle) < ahead && truck.Input.Brakes < .1f && FirstMissionManager.Instance is not { IsSpeaking: true }
             && RoadNavigator.Instance is not { WayBack: not null }; // nor beside the road
@@ -152,6 +151,8 @@ public sealed class Hints : Component
         : pin is not { } found || found.Way.Length() > near ? Hint.TooFar
         : Hitch.Reaches(found.Way, found.Yaw) ? Hint.None
         : Math.Abs(found.Way.X) > beside || found.Way.Z > beside || Math.Abs(found.Yaw) > askew ? Hint.Askew : Hint.AlmostThere;
+
+    static void Close(Hint hint) => GameUiManager.Instance?.CloseAlert(keys[(int)hint]);
 
     static bool Tell(Hint hint, float every = asksAgain, bool replaces = false, float reads = stays) =>
         hint != Hint.None && GameUiManager.Instance?.ShowAlert(keys[(int)hint], reads, every, replaceCurrent: replaces) == true;

@@ -39,7 +39,7 @@ public static class TruckTemplate
         Add(exterior, new VehicleView { Vehicle = controller, View = exterior }, new TrafficPlayerTruck(), new Feared(controller.Body, exterior.Model.Min, exterior.Model.Max), new NavigatorPlayer(),
             new BeaconFlasher { view = exterior, vehicle = controller },
             engine, link, events, voice, dirt, new CompanyVehicleHandler(),
-            new VehicleState { vehicle = controller, dirtSystem = dirt }, new AutoIndicatorCancel { vehicle = controller },
+            new VehicleState { vehicle = controller, dirtSystem = dirt }, new AutoIndicatorCancel { vehicle = controller }, new DuskLights { vehicle = controller },
             new VehicleInteractor { vehicle = link, vehicleSound = sound, vehicleEvents = events },
             new CrashSound { vehicleEvents = events }, new VehicleDamage(), new HeavyVehicleBrakeAudio { vehicleController = controller },
             new VehicleImpactFeedback { vehicleEvent = events, targetRigidbody = controller.Body },

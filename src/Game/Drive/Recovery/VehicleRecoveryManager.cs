@@ -10,8 +10,8 @@ public sealed partial class VehicleRecoveryManager : Component
 {
     public const string RecoveryAlertUIKey = "RecoveryVehicleAlert";
 
-    /// Metres: who shunts between a tree and a fence hasn't come free.
-    const float shunts = 6;
+    /// Metres: who shunts between a tree and a fence hasn't come free. Metres a second: who drives has.
+    const float shunts = 6, drives = 2.5f;
     readonly RecoveryWatch watch = new();
     float conditionCheckTimer;
     bool isDrowned;
@@ -54,7 +54,7 @@ public sealed partial class VehicleRecoveryManager : Component
         conditionCheckTimer = 0;
         if (manualRecoveryRunning) return;
         bool isHeld = IsHeld || vehicle.Body.IsKinematic, hasGround = isHeld || GroundProbe.Finds(vehicle.Thing.WorldPosition, out _);
-        bool isStuck = IsStuck(vehicle), isAway = Vector3.Distance(stuckAt, vehicle.Thing.WorldPosition) > shunts;
+        bool isStuck = IsStuck(vehicle), isAway = vehicle.Speed > drives || Vector3.Distance(stuckAt, vehicle.Thing.WorldPosition) > shunts;
         if (isStuck && isAway) stuckAt = vehicle.Thing.WorldPosition;
         watch.Look(passed, hasGround, vehicle.Flip.IsFlipped || IsTrailerLying(vehicle), isStuck, isAway && vehicle.Speed > stuckMaxVehicleSpeed);
         isDrowned = !hasGround && GroundProbe.IsUnderWater(vehicle.Thing.WorldPosition);
@@ -84,7 +84,7 @@ public sealed partial class VehicleRecoveryManager : Component
     {
         const float near = 60;
         foreach (var pin in Coupled()) if (pin.Vehicle.Flip.IsFlipped) return true;
-        return Lies(trailer) && Vector3.Distance(trailer!.WorldPosition, vehicle.Thing.WorldPosition) < near;
+        return Lies(trailer) && vehicle.Speed < drives && Vector3.Distance(trailer!.WorldPosition, vehicle.Thing.WorldPosition) < near;
     }
 
     static bool Lies(Thing? trailer) => trailer?.Get<VehicleController>() is { Flip.IsFlipped: true };
