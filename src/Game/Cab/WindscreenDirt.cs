@@ -5,7 +5,7 @@ namespace Roadmirth.Game.Cab;
 /// What the road threw onto the windscreen.
 sealed class WindscreenDirt(Vector2 size, IReadOnlyList<BladeTrack> blades)
 {
-    const float dots = 160; // for a metre
+    const float dots = 160, soft = .12f; // for a metre; metres
     static readonly SKColor dust = new(0xCC, 0xB6, 0x92);
 
     public static ScreenFilms On(WetGlass screen, IReadOnlyList<BladeTrack> blades)
@@ -41,5 +41,6 @@ sealed class WindscreenDirt(Vector2 size, IReadOnlyList<BladeTrack> blades)
         return (1 - Outside(depth)) * (.26f + .3f * (Perlin.At(away * 70, 3) - .5f) + .2f * (Perlin.At(at.X * 6, at.Y * 6) - .5f));
     }
 
-    static float Outside(float depth) => Math.Clamp(.5f - depth * dots / 3, 0, 1);
+    /// Towards its ends a blade presses less: no sharp edge.
+    static float Outside(float depth) => 1 - Ease.Smooth(-soft / 4, soft, depth);
 }
