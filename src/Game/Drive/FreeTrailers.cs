@@ -180,7 +180,7 @@ public sealed class FreeTrailers : Component
         vehicle.Kingpin?.Attached.Listen(this, _ => { if (mark.IfAlive is { } shown) Coupled(shown); });
         vehicle.Kingpin?.Detached.Listen(this, _ => mark.IfAlive?.Enabled = true);
         if (spot.Load != "" && trailer.Get<ModelView>()?.Model.Socket("load") is { } floor)
-            trailer.Add(Cab.CarriedLoad.Build("Load", spot.Load, floor.At));
+            trailer.Add(Cab.CarriedLoad.Build("Load", spot.Load, floor.At, trailer));
     }
 
     /// Into the same write as the truck's place: the two belong together.

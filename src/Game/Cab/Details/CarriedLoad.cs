@@ -5,9 +5,9 @@ namespace Roadmirth.Game.Cab;
 /// Loads on a trailer. Wind gets into the tarps of those that have one.
 static class CarriedLoad
 {
-    public static Thing Build(string name, string model, Vector3 at)
+    public static Thing Build(string name, string model, Vector3 at, Thing trailer)
     {
-        var view = new ModelView(Fleet.Get(model)) { IsCarried = true };
+        var view = new ModelView(Fleet.Get(model)) { IsCarried = true, Whole = trailer };
         var load = new Thing(name, view) { Position = at };
         if (view.Model.Joint(Tarps.Part) < 0) return load;
         if (model == "planks") load.Add(new TarpWaveSpeedDriver { Shown = view, Belts = Timber.PlankBelts });

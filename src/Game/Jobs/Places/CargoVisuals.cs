@@ -27,17 +27,17 @@ static class CargoVisuals
         foreach (var cargo in For(trailerID))
         {
             var load = new Thing($"Load {cargo.cargoID}") { Active = false };
-            if (cargo.model == "cars") Fill(load, model);
-            else if (model.Socket("load") is { } floor) load.Add(Cab.CarriedLoad.Build(cargo.model, cargo.model, floor.At));
+            if (cargo.model == "cars") Fill(load, model, trailer);
+            else if (model.Socket("load") is { } floor) load.Add(Cab.CarriedLoad.Build(cargo.model, cargo.model, floor.At, trailer));
             trailer.Add(load);
             loads.Add(new(cargo.cargoID, load));
         }
         return loads;
     }
 
-    static void Fill(Thing load, Model model)
+    static void Fill(Thing load, Model model, Thing trailer)
     {
         for (int i = 1; model.Socket($"car {i}") is { } place; i++)
-            load.Add(new Thing($"Car {i}", new ModelView(Fleet.Get(cars[i % cars.Length])) { IsCarried = true }) { Position = place.At, Rotation = Turns.Looking(place.Forward) });
+            load.Add(new Thing($"Car {i}", new ModelView(Fleet.Get(cars[i % cars.Length])) { IsCarried = true, Whole = trailer }) { Position = place.At, Rotation = Turns.Looking(place.Forward) });
     }
 }
