@@ -19,6 +19,9 @@ public sealed class ScreenFadeController : Component
     public bool UseUnscaledTime { get; init; } = true;
     public bool FadeOnStart { get; init; }
 
+    /// Stands on the cover until that is gone: nobody should wonder at a black screen.
+    public Words Says { set => fadeGroup.Says.Words = value; }
+
     public float Alpha => fadeGroup.Alpha;
     public bool IsFadedOut => Alpha >= .99f;
 
@@ -83,16 +86,20 @@ public sealed class ScreenFadeController : Component
 
     sealed class Cover : Screen
     {
+        public Text Says { get; } = new Text("", Font.Title).Whole();
+
         public Cover()
         {
             DrivingGoesOn = true;
             Behind = new Shade(new(0x0B0A0C), new(0x0B0A0C));
+            Content = new Layer(Says.Pin());
         }
 
         public void Set(float alpha)
         {
             Alpha = Math.Clamp(alpha, 0, 1);
             TakesInput = Modal = Alpha > .01f;
+            if (Alpha == 0) Says.Words = "";
         }
 
         public override bool HidesWorld => Alpha >= 1;

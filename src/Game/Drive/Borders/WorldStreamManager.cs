@@ -41,13 +41,18 @@ public sealed class WorldStreamManager : Component
     async Routine Cross(string next, string current, bool isFront, string spawnPointId)
     {
         float pace = Truck?.SignedSpeed ?? 0;
+        Words region = RegionRecord.Get(next)?.Name ?? next;
         try
         {
-            if (ScreenFadeController.Instance is { } cover) await cover.FadeOut(fades);
+            if (ScreenFadeController.Instance is { } cover)
+            {
+                cover.Says = region;
+                await cover.FadeOut(fades);
+            }
             if (!await Load(next, current, isFront, spawnPointId)) return;
             await ShowInterstitial();
             if (Truck is { } truck && truck.SignedSpeed < pace) truck.LaunchRig(pace); // he rolls on as he came
-            GameUiManager.Instance?.TellNow(new WelcomeSign(RegionRecord.Get(next)?.Name ?? next));
+            GameUiManager.Instance?.TellNow(new WelcomeSign(region));
         }
         finally { ScreenFadeController.Instance?.FadeIn(fades); }
     }
