@@ -10,21 +10,31 @@ static class RewardEye
     const float lens = 36, away = 14, lift = 1.1f, high = 1.9f, aside = 2.6f, air = .5f;
     /// Degrees from the truck's nose, the best picture first: its trailer lies behind the list.
     static readonly float[] sides = [36, 50, 24, 66, 10];
+    /// Metres along the truck.
+    static readonly float[] places = [4, 2, -2];
 
     /// Null when walls leave no room, and for who sits inside.
     public static Thing? Open(GameHost game)
     {
         if (VehicleManager.Instance?.ActiveVehicle is not { vehicle: { } truck, ve.IsPlayerInside: false }) return null;
-        var middle = truck.WorldPosition + Vector3.UnitY * high;
-        foreach (float side in sides)
+        var (middle, ahead) = (truck.WorldPosition + Vector3.UnitY * high, Vector3.Normalize(truck.Forward with { Y = 0 }) * away);
+        var at = sides.Select(side => middle + Vector3.Transform(ahead, Turns.Of(0, side)) + Vector3.UnitY * lift).MaxBy(Seen);
+        if (Seen(at) == 0) return null;
+        var left = Vector3.Normalize(Vector3.Cross(at - middle, Vector3.UnitY));
+        var eye = new Camera { FieldOfView = lens, Rank = 100, Watched = middle };
+        var picture = new Thing("Reward picture", [
+            new Thing("Eye", eye) { Position = at, Rotation = Turns.Looking(middle - left * aside - at) }, .. LooksOf(game.Find<TrailerSpawner>()?.CurrentTrailer)]);
+        eye.Watches.Add(truck);
+        eye.Watches.Add(picture);
+        return game.Add(picture);
+
+        // A post before its nose spoils the picture, too.
+        int Seen(Vector3 from) => IsFree(from, 0) ? 1 + places.Count(place => IsFree(from, place)) : 0;
+        bool IsFree(Vector3 from, float along)
         {
-            var way = Vector3.Transform(Vector3.Normalize(truck.Forward with { Y = 0 }), Turns.Of(0, side));
-            if (game.Physics.Sweep(air, middle, Vector3.Normalize(way * away + Vector3.UnitY * lift), away, out _, Layers.Ground)) continue;
-            var (at, left) = (middle + way * away + Vector3.UnitY * lift, Vector3.Cross(way, Vector3.UnitY));
-            var eye = new Thing("Eye", new Camera { FieldOfView = lens, Rank = 100 }) { Position = at, Rotation = Turns.Looking(middle - left * aside - at) };
-            return game.Add(new Thing("Reward picture", [eye, .. LooksOf(game.Find<TrailerSpawner>()?.CurrentTrailer)]));
+            var seen = middle + truck.Forward * along;
+            return !game.Physics.Sweep(air, seen, Vector3.Normalize(from - seen), Vector3.Distance(from, seen), out _, Layers.Ground);
         }
-        return null;
     }
 
     /// The trailer goes back to its owner while the player still reads. In the picture it stays.
