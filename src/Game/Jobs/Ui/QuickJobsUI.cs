@@ -6,6 +6,7 @@ namespace Roadmirth.Game.Jobs;
 /// The offers to choose from, page by page. The chosen one shows its way on the map and can be started.
 public sealed class QuickJobsUI : Layer
 {
+    const float gap = 8, row = 80 + gap;
     readonly Live<int> jobsPerPage = new(5), totalPages = new(0);
     readonly Live<IReadOnlyList<QuickJobOffer>> shown = new([]);
     readonly JobMapUIController jobMap;
@@ -27,7 +28,7 @@ public sealed class QuickJobsUI : Layer
         (this.panel, this.jobMap) = (panel, jobMap);
         Add(new Column(8,
             new Row(12, new Column(0, lent, OwnTruck()).Grow(), sortDropdown = new Choice(currentSort, "sort", J.SortModes).Width(220)).Pad(0, 0, 0, 4),
-            Cards = new Column(8).Each(shown, Card),
+            Cards = new Column(gap).Each(shown, Card).Follow(jobsPerPage, static (cards, rows) => cards.Height(rows * row - gap)), // a short last page leaves the pager where it was
             Pages = new Pager(currentPage, totalPages).Pad(0, 8, 0, 0)));
         currentPage.Watch(this, _ => Refresh());
         currentSort.Watch(this, _ => ResetAndRefresh());
@@ -47,10 +48,10 @@ public sealed class QuickJobsUI : Layer
         return card.Follow(currentSelectedJob, (row, now) => row.Chosen = now == offer);
     }
 
-    /// Everything around the rows takes 260, a row with its gap 88. True when the list has to be shown anew.
+    /// Everything around the rows takes 260. True when the list has to be shown anew.
     public bool Fit(Vector2 size)
     {
-        int rows = Math.Max(3, (int)((size.Y - 260) / 88));
+        int rows = Math.Max(3, (int)((size.Y - 260) / row));
         if (rows == jobsPerPage.Now) return false;
         (jobsPerPage.Now, currentPage.Now) = (rows, 0);
         return true;
