@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Threading;
+using Roadmirth.Game.Garage;
 using Roadmirth.Game.Jobs;
 using Roadmirth.Game.Navigation;
 using Roadmirth.Game.Shell;
@@ -58,6 +59,19 @@ public sealed class BoardTests : JobsTest
                 }
         }
         Assert.Equal(Specials.Where(def => def.minPlayerLevel <= 30).Select(def => def.jobID).Order(), seen.Order());
+    }
+
+    [Fact]
+    public void Most_jobs_on_every_board_are_for_the_truck_that_he_has()
+    {
+        Play(JobGenerationSegmentType.EarlyPlayer);
+        var weakest = TruckCatalogue.All.MinBy(static truck => truck.maxTowWeightTons)!;
+        GameSessionManager.Instance!.SetActiveTruck(weakest);
+        foreach (var place in Places)
+        {
+            var jobs = Enumerable.Range(0, 40).SelectMany(_ => Board(place.locationID)).Where(static job => !job.isSpecialJob).ToList();
+            Assert.InRange(jobs.Count(job => job.cargoWeightTons <= weakest.maxTowWeightTons), jobs.Count * .7, jobs.Count);
+        }
     }
 
     [Fact]

@@ -32,6 +32,17 @@ public sealed class OfferTests : JobsTest
     }
 
     [Fact]
+    public void Beginners_always_find_three_jobs_of_a_few_minutes()
+    {
+        Level(3);
+        for (int i = 0; i < 200; i++)
+        {
+            Offers.Evaluate(Player);
+            Assert.InRange(Offers.GetJobs().Count(static offer => offer.totalDistanceKm <= 50), 3, 12);
+        }
+    }
+
+    [Fact]
     public void New_players_see_starter_jobs_until_they_have_done_them()
     {
         Offers.Evaluate(Player);

@@ -6,6 +6,7 @@ namespace Roadmirth.Game.Jobs;
 public static class WorldJobFactory
 {
     const string name = "[WorldJobFactory]";
+    const double forHisTruck = .8;
 
     /// What is known of a job for a location while it is made.
     public sealed record ProceduralWorldJobBuildData(LocationDataSO origin, LocationDataSO destination, CargoDefinitionSO cargo, float weight, float distanceKm,
@@ -38,7 +39,8 @@ public static class WorldJobFactory
         if (CargoDetailDatabase.Instance!.GetRandomDetail(type) is not { } cargo) return Nothing($"Missing cargo detail for cargoType={type}, origin={origin.locationID}.");
         if (GetProfilePreferredDestination(origin, type, profile) is not { } destination) return Nothing($"No destination accepts cargoType={type} from origin={origin.locationID}.");
         if (CargoWeightDatabase.Instance!.Get(type) is not { } weights) return Nothing($"Missing weight config for cargoType={type}.");
-        float weight = QuickJobFactory.RoundWeight(random.Between(weights.minMultiplier, weights.maxMultiplier) * weights.baseWeightTons * Math.Max(.01f, cargo.weightMultiplier));
+        float tons = weights.baseWeightTons * Math.Max(.01f, cargo.weightMultiplier), most = random.Share() < forHisTruck ? MostForHisTruck(weights, tons) : weights.maxMultiplier;
+        float weight = QuickJobFactory.RoundWeight(random.Between(weights.minMultiplier, most) * tons);
         float km = DistanceEstimator.Estimate(origin.locationID, destination.locationID);
         if (km <= 0) return Nothing($"Non-positive procedural distance for {origin.locationID}->{destination.locationID}.");
         if (cooldownManager.IsOnCooldown(JobKeys.CoolDown(origin.locationID, destination.locationID, cargo.cargoID, weight))) return null;
@@ -56,6 +58,10 @@ public static class WorldJobFactory
             return null;
         }
     }
+
+    /// Most of what he reads is for the truck that he has; the rest tells him what a stronger one is good for.
+    static float MostForHisTruck(CargoWeightConfigSO weights, float tons) => Shell.GameSessionManager.Instance?.ActiveTruck is { maxTowWeightTons: > 0 and var pulls }
+        ? Math.Clamp(pulls / tons, weights.minMultiplier, weights.maxMultiplier) : weights.maxMultiplier;
 
     public static JobInstance BuildProceduralOutput(ProceduralWorldJobBuildData data) => new()
     {

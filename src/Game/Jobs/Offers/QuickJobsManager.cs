@@ -8,6 +8,8 @@ public sealed class QuickJobsManager
 {
     public const int SCRIPTED_JOBS_MAX_LEVEL = 5, MIN_JOBS = 6, MAX_JOBS = 12, JOB_COUNT_VARIANCE = 2, MAX_JOBS_PER_ROUTE_CARGO = 2, MAX_JOBS_PER_CARGO_TYPE = 8;
     const int triesPerJob = 5;
+    /// Beginners always find some that are done in five minutes.
+    const int briefJobs = 3, briefKm = 50, briefTries = 600;
 
     readonly List<QuickJobOffer> offers = [];
 
@@ -23,16 +25,22 @@ public sealed class QuickJobsManager
         int level = player.profile.currentLevel;
         if (level <= SCRIPTED_JOBS_MAX_LEVEL && OfferStarterJobs(level)) return;
 
+        int wanted = GetTargetJobCount(level), tries = triesPerJob * wanted;
+        if (level <= SCRIPTED_JOBS_MAX_LEVEL) Fill(player, briefJobs, briefTries, offer => offer.totalDistanceKm <= briefKm && CountJobsWithSameRouteCargo(offer) == 0);
+        Fill(player, wanted, tries, static _ => true);
+        if (offers.Count < wanted) Log.Warn($"QuickJobs: Only generated {offers.Count}/{wanted} jobs after {tries} attempts (scarcity applied)");
+    }
+
+    void Fill(PlayerData player, int wanted, int tries, Func<QuickJobOffer, bool> isWanted)
+    {
         var profile = JobGenerationProfileDatabase.GetProfileForPlayer(player);
-        int wanted = GetTargetJobCount(level), most = triesPerJob * wanted, tries = 0;
-        var usedKeys = new HashSet<string>();
-        for (; offers.Count < wanted && tries < most; tries++)
-            if (QuickJobFactory.Create(player, CooldownManager, profile) is { } offer && ShouldAcceptGeneratedOffer(offer, player, profile) && CanAddOffer(offer, usedKeys))
+        var usedKeys = offers.Select(static offer => offer.ToString()).ToHashSet();
+        for (; offers.Count < wanted && tries > 0; tries--)
+            if (QuickJobFactory.Create(player, CooldownManager, profile) is { } offer && isWanted(offer) && ShouldAcceptGeneratedOffer(offer, player, profile) && CanAddOffer(offer, usedKeys))
             {
                 offers.Add(offer);
                 usedKeys.Add(offer.ToString());
             }
-        if (offers.Count < wanted) Log.Warn($"QuickJobs: Only generated {offers.Count}/{wanted} jobs after {tries} attempts (scarcity applied)");
     }
 
     // ---- Starter jobs ----

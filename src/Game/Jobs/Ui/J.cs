@@ -6,6 +6,7 @@ namespace Roadmirth.Game.Jobs;
 static class J
 {
     static Words Of(string name) => Words.Of("jobs." + name);
+    static readonly Words needs = Of("needs");
 
     /// "Apples (18.2t)", with the cargo in the player's language.
     public static Words Load(string cargo, float tons, string format = "0.#") =>
@@ -31,6 +32,9 @@ static class J
 
     /// The load's, and the most that the truck can tow.
     public static string Weights(TruckTowCompatibilityResult tows) => string.Create(GameHost.Current.Texts.Culture, $"{tows.cargoWeightTons:0.#}t / {tows.maxTowWeightTons:0.#}t");
+
+    /// The cheapest truck that pulls so much; nothing when none does.
+    public static Words? Needs(float tons) => Garage.TruckCatalogue.All.Where(truck => truck.maxTowWeightTons >= tons).MinBy(static truck => truck.price) is { } truck ? needs.With(truck.ShownName) : null;
 
     /// How far it is, or still is once he is on the way.
     public static string Distance(JobRuntimeData job) =>

@@ -20,7 +20,7 @@ public sealed class JobItemUI : JobCard
     {
         this.job = job;
         var tows = JobTruckCompatibilityUtility.CheckActivePlayerTruck(job.cargoWeightTons);
-        Note.Add(towWarningRoot = new Chip(J.Weights(tows), Look.ChipBad, "weight"));
+        Note.Add(towWarningRoot = new Chip(J.Needs(job.cargoWeightTons) ?? J.Weights(tows), Look.ChipBad, "weight"));
         towWarningRoot.Visible = tows is { hasKnownLimit: true, isCompatible: false };
         Picture.Add(countdownRoot = new Row(5, new Sign("clock", 14), countdownText).Pad(7, 2).Looks(Look.Ghost.Round(8)).Pin(bottom: -6));
         countdownRoot.Visible = job.showCountdown;
