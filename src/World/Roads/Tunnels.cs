@@ -9,7 +9,7 @@ static class Tunnels
     public static void Build(Pieces pieces, Layout region)
     {
         foreach (var road in region.Record.Roads)
-            foreach (var q in road.Sections.Where(q => q.Kind == "tunnel")) Tube(pieces, region, region.Roads[road.Id], road.Sections, q, road.Width / 2 + .9, 6.4);
+            foreach (var q in road.Sections.Where(q => q.Kind == "tunnel")) Tube(pieces, region, region.Roads[road.Id], road.Sections, q, road.Width / 2 + .9, 6.4, road.Name);
         foreach (var rail in region.Record.Rails.Splines)
             foreach (var q in rail.Sections.Where(q => q.Kind == "tunnel")) Tube(pieces, region, region.Rails[rail.Id], rail.Sections, q, 2.9, 6.0);
         foreach (var border in region.Record.Borders.Where(border => border.Closed != null)) Gate(pieces, region, border);
@@ -38,7 +38,7 @@ static class Tunnels
         pieces.Block(at.Position, new((float)half * 2, 6, .5f), at.Heading);
     }
 
-    static void Tube(Pieces pieces, Layout region, Curve curve, Section[] sections, Section section, double half, double high)
+    static void Tube(Pieces pieces, Layout region, Curve curve, Section[] sections, Section section, double half, double high, string name = "")
     {
         (double X, double Y)[] arch = [(-half, -2.5), (-half, high * .55), (-half * .82, high * .80), (-half * .42, high * .96), (0, high),
             (half * .42, high * .96), (half * .82, high * .80), (half, high * .55), (half, -2.5)];
@@ -56,7 +56,7 @@ static class Tunnels
         for (double s = from; s < to; s += 6) // or one looks down through the mountain
             pieces.Block(curve.At(s + 3).Beside(0, high * .94), new((float)half * 1.7f, .8f, 6.2f), curve.At(s + 3).Heading);
         foreach (var (s, way) in (ReadOnlySpan<(double, int)>)[(section.From, -1), (section.To, 1)])
-            if (s > 1 && s < curve.Length - 1) Portal(pieces, curve.At(s), way, arch, half, high, Mix(Hex(region.Record.Ground.PaleRock), Hex(0xCFC3AE), .4) * .88f, hasIvy: !region.Record.Ground.IsDesert);
+            if (s > 1 && s < curve.Length - 1) Portal(pieces, curve.At(s), way, arch, half, high, Mix(Hex(region.Record.Ground.PaleRock), Hex(0xE4D9C2), .6), name, hasIvy: !region.Record.Ground.IsDesert);
 
         void Ring(MeshBuilder mesh, Station a, Station b)
         {
@@ -75,8 +75,9 @@ static class Tunnels
         }
     }
 
-    /// Of the stone that was cut out: voussoirs round the arch, a wall behind them, a pillar on either side, a coping on top.
-    static void Portal(Pieces pieces, Station at, int way, (double X, double Y)[] arch, double half, double high, Vector3 stone, bool hasIvy)
+    /// Of dressed stone: voussoirs round the arch and a keystone, a wall behind them with the road's name, a pillar on either side,
+    /// a coping and a gable on top.
+    static void Portal(Pieces pieces, Station at, int way, (double X, double Y)[] arch, double half, double high, Vector3 stone, string name, bool hasIvy)
     {
         var joint = stone * .74f;
         const double wall = 4.6, voussoir = .75; // over the arch, around it
@@ -86,11 +87,22 @@ static class Tunnels
         (double X, double Y) Grow((double X, double Y) p) => (p.X * (1 + voussoir / half), p.Y + (p.Y > high * .5 ? voussoir * p.Y / high : 0));
         for (int i = 0; i + 1 < arch.Length; i++)
         {
-            var (a, b) = (arch[i], arch[i + 1]);
-            var (c, d) = (Grow(a), Grow(b));
-            mesh.Face(facing, i % 2 == 0 ? stone : joint, P(a.X, a.Y, .55), P(b.X, b.Y, .55), P(d.X, d.Y, .55), P(c.X, c.Y, .55));
-            mesh.Face(at.Beside(0, 2) - at.Beside(a.X, a.Y), joint, P(a.X, a.Y, .55), P(b.X, b.Y, .55), P(b.X, b.Y, -.4), P(a.X, a.Y, -.4));
-            mesh.Face(at.Right * (float)c.X + Vector3.UnitY * (float)c.Y, joint, P(c.X, c.Y, .55), P(d.X, d.Y, .55), P(d.X, d.Y), P(c.X, c.Y));
+            int stones = i is 0 or 7 ? 7 : 3; // every second one is longer and stands out
+            for (int k = 0; k < stones; k++)
+            {
+                var (a, b) = (Between(arch[i], arch[i + 1], k / (double)stones), Between(arch[i], arch[i + 1], (k + 1) / (double)stones));
+                var (c, d) = (Grow(a), Grow(b));
+                bool isLong = (i * 3 + k) % 2 == 0;
+                double front = isLong ? .72 : .55;
+                if (isLong) (c, d) = (Between(a, c, 1.3), Between(b, d, 1.3));
+                var colour = stone * (isLong ? 1.04f : .86f);
+                mesh.Face(facing, colour, P(a.X, a.Y, front), P(b.X, b.Y, front), P(d.X, d.Y, front), P(c.X, c.Y, front));
+                mesh.Face(at.Beside(0, 2) - at.Beside(a.X, a.Y), joint, P(a.X, a.Y, front), P(b.X, b.Y, front), P(b.X, b.Y, -.4), P(a.X, a.Y, -.4));
+                mesh.Face(at.Right * (float)c.X + Vector3.UnitY * (float)c.Y, colour, P(c.X, c.Y, front), P(d.X, d.Y, front), P(d.X, d.Y), P(c.X, c.Y));
+                if (!isLong) continue;
+                mesh.Face(P(a.X, a.Y) - P(b.X, b.Y), joint, P(a.X, a.Y, front), P(c.X, c.Y, front), P(c.X, c.Y), P(a.X, a.Y));
+                mesh.Face(P(b.X, b.Y) - P(a.X, a.Y), joint, P(b.X, b.Y, front), P(d.X, d.Y, front), P(d.X, d.Y), P(b.X, b.Y));
+            }
         }
         Masonry();
         mesh.Pose = new(at.Right.X, 0, at.Right.Z, 0, 0, 1, 0, 0, at.Ahead.X, 0, at.Ahead.Z, 0, at.Position.X, at.Position.Y, at.Position.Z, 1);
@@ -108,15 +120,28 @@ static class Tunnels
             mesh.Box(new(side * (beside - .1f), 4.05f, way * 2.5f), new(.38f, .36f, .38f), lamp, true);
             mesh.Shine = 0;
         }
-        mesh.Box(new(0, top + .1f, way * .4f), new(beside * 2, .6f, 1.7f), stone, true);
+        float crown = (float)high, sill = crown + 1.75f;
+        mesh.Box(new(0, crown + .62f, way * .55f), new(1.05f, 1.9f, 1.1f), stone * 1.1f, true); // the keystone
+        mesh.Box(new(0, sill, way * .3f), new(beside * 2, .3f, 1.2f), stone * 1.02f, true);
+        mesh.Box(new(0, top + .1f, way * .4f), new(beside * 2, .6f, 1.7f), stone * 1.04f, true);
+        if (name != "")
+        {
+            float wide = beside * .62f, plate = (sill + top) / 2;
+            mesh.Box(new(0, plate, way * .35f), new(wide * 2, 1.7f, .8f), stone * 1.1f, true);
+            Letters.Write(mesh, name, new(0, plate, way * .78f), Vector3.UnitZ * way, 1.0f, stone * .34f, wide * 1.8f, 0);
+            for (int step = 0; step < 3; step++) mesh.Box(new(0, top + .65f + step * .55f, way * .4f), new(wide * (1.7f - .5f * step), .6f, 1.4f), stone * (1.0f + .04f * step), true);
+        }
         pieces.Add(Engine.Ground.Solid, mesh, 900, shadow: true);
         for (int i = 0; i < 5; i++) pieces.Put(Plants.Bush, at.Beside((i - 2.2 + .5 * Noise.Dice(i, 1, 98)) * half * .42, top + .3) - facing * .3f, i * 70, .6f + .3f * Noise.Dice(i, 2, 98));
-        for (int i = 0; i < 24 && hasIvy; i++) // it hangs down from there, longest beside a pillar
+        for (int i = 0; i < 30 && hasIvy; i++) // it hangs down from there, longest beside a pillar
         {
-            float away = i / 24f, low = (1 - away) * 5.2f * Noise.Dice(i, 3, 98);
-            pieces.Put(Plants.Bush, at.Beside(way * half * (1.16 - 1.1 * away), top - low) + facing * .1f, i * 70, .7f + .4f * Noise.Dice(i, 5, 98));
+            bool isThick = i < 20; // and thicker on one side
+            float away = isThick ? i / 20f : (i - 20) / 10f, low = (1 - away) * (isThick ? 6.2f : 3.4f) * Noise.Dice(i, 3, 98);
+            pieces.Put(Plants.Bush, at.Beside((isThick ? way : -way) * half * (1.2 - (isThick ? .5 : .3) * away), top - low) + facing * .25f, i * 70, .7f + .4f * Noise.Dice(i, 5, 98));
         }
         foreach (int side in (ReadOnlySpan<int>)[-1, 1]) pieces.Block(at.Beside(side * (half + 4.6), -1), new(8.6f, 9, 1.4f), at.Heading);
+
+        static (double X, double Y) Between((double X, double Y) a, (double X, double Y) b, double share) => (double.Lerp(a.X, b.X, share), double.Lerp(a.Y, b.Y, share));
 
         // courses of blocks from the arch outwards; beside the pillars they slope down into the rock
         void Masonry()
