@@ -5,7 +5,8 @@ static class Industry
 {
     static readonly Vector3 silver = Hex(0xC9CDCC), rust = Hex(0x9A5A3C);
 
-    public static void Raise(Pieces pieces, Mason m, string id)
+    /// Name: of the place.
+    public static void Raise(Pieces pieces, Mason m, string id, string name)
     {
         switch (id)
         {
@@ -18,7 +19,7 @@ static class Industry
                 for (int i = 0; i < 3; i++) Silo(m, (i - 1) * m.Wide / 3, 0, Math.Min(m.Deep, m.Wide / 3) / 2 - .15f);
                 m.Both(b => b.Box(new(0, 2.2f, m.Deep / 2 + 1), new(m.Wide * .6f, 4.4f, 2.4f), Mason.Orange));
                 break;
-            case "Tank1" or "Tank2" or "Tank3": Tank(m); break;
+            case "Tank1" or "Tank2" or "Tank3": Tank(m, name); break;
             case "Chimney": Chimney(pieces, m); break;
             case "Columns": Columns(pieces, m); break;
             case "Steel": Steel(m); break;
@@ -39,20 +40,54 @@ static class Industry
         for (float y = .5f; y < body; y += .45f) m.Near.Box(new(x, y, z + r + .25f), new(.5f, .05f, .05f), Mason.Grey);
     }
 
-    static void Tank(Mason m)
+    /// Bright sheets in rings, the company's name around them, rust below the rim, stairs.
+    static void Tank(Mason m, string name)
     {
-        float r = Math.Min(m.Wide, m.Deep) / 2;
+        float r = Math.Min(m.Wide, m.Deep) / 2, high = m.High;
         m.Both(b =>
         {
-            b.Tube(new(0, -1, 0), new(0, m.High, 0), r, r, 20, Mason.White, false);
-            b.Tube(new(0, m.High, 0), new(0, m.High + 1.1f, 0), r, .6f, 20, Mason.White * .94f);
-            b.Tube(new(0, m.High * .62f, 0), new(0, m.High * .72f, 0), r + .03f, r + .03f, 20, Mason.Teal, false);
+            b.Tube(new(0, -1, 0), new(0, high, 0), r, r, sides, Mason.White, false);
+            b.Tube(new(0, high, 0), new(0, high + 1.1f, 0), r, .6f, sides, Mason.White * .94f);
+            b.Tube(new(0, -1, 0), new(0, high * .10f, 0), r + .05f, r + .05f, sides, rust * 1.1f, false);
+            b.Tube(new(0, high * .30f, 0), new(0, high * .38f, 0), r + .04f, r + .04f, sides, Mason.Orange, false);
+            b.Tube(new(0, high * .38f, 0), new(0, high * .74f, 0), r + .04f, r + .04f, sides, Mason.Teal, false);
+            b.Tube(new(0, high - .25f, 0), new(0, high + .1f, 0), r + .16f, r + .16f, sides, Mason.Steel, false);
+            Around(b, name.Split(' ')[0], r + .12f, high * .56f, high * .2f);
         });
+        for (int i = 0; i < sides; i++) // rain leaves rust where sheets meet
+        {
+            float a = (i + .5f) * MathF.Tau / sides, low = high * (.94f - .18f * Noise.Dice(i, 7, 4)), wide = .12f + .3f * Noise.Dice(i, 8, 4);
+            m.Near.Wall(On(a, 0), Vector3.Lerp(Mason.White, rust, .2f), Vector3.Lerp(Mason.White, rust, .75f), On(a - wide / r * .3f, low), On(a + wide / r * .3f, low), On(a + wide / r, high - .25f), On(a - wide / r, high - .25f));
+        }
         for (int k = 0; k < 26; k++) // stairs wind round it
         {
             float a = k * .09f + 1.2f;
-            m.Near.Box(new(MathF.Cos(a) * (r + .5f), .3f + k * m.High / 26, MathF.Sin(a) * (r + .5f)), new(.9f, .08f, .9f), Mason.Steel);
+            m.Near.Box(new(MathF.Cos(a) * (r + .5f), .3f + k * high / 26, MathF.Sin(a) * (r + .5f)), new(.9f, .08f, .9f), Mason.Steel);
+            m.Near.Box(new(MathF.Cos(a) * (r + .95f), .9f + k * high / 26, MathF.Sin(a) * (r + .95f)), new(.06f, 1.1f, .06f), Mason.Orange);
         }
+
+        Vector3 On(float angle, float y) => new(MathF.Sin(angle) * (r + .06f), y, MathF.Cos(angle) * (r + .06f));
+    }
+
+    const int sides = 20;
+
+    /// A word three times round a tank, so that it is read from wherever one comes.
+    static void Around(MeshBuilder mesh, string word, float r, float y, float high)
+    {
+        const float share = .66f;
+        word = word.ToUpperInvariant();
+        high *= Math.Min(1, share * r * MathF.Tau / 3 / Forge.Width(word, high));
+        Span<Vector3> ring = stackalloc Vector3[4];
+        for (int copy = 0; copy < 3; copy++)
+            foreach (var stroke in Forge.Strokes(word, high, .2f))
+            {
+                for (int i = 0; i < ring.Length; i++)
+                {
+                    float angle = copy * MathF.Tau / 3 - stroke[i].X / r;
+                    ring[i] = new(MathF.Sin(angle) * r, y + stroke[i].Y, MathF.Cos(angle) * r);
+                }
+                mesh.Face(ring[0] with { Y = 0 }, Mason.White, ring);
+            }
     }
 
     static void Chimney(Pieces pieces, Mason m)

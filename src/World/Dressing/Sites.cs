@@ -43,7 +43,7 @@ static class Sites
             case "PriceBoard": Stand(pieces, m, Statues.Get("price board")); break;
             case "LogPile": Logs(m); break;
             case "Stacks" or "Stacks2": Containers(m); break;
-            default: Industry.Raise(pieces, m, id); break;
+            default: Industry.Raise(pieces, m, id, place.Name); break;
         }
     }
 
