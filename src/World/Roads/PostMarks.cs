@@ -7,14 +7,15 @@ static class PostMarks
     const double trucks = 8.3, cars = 2.7, island = 6; // metres aside
     const double nose = 9, noseOfCars = 18; // a toll's islands; a check has none for cars
     const double early = 47, lane = 3.4; // where a check's road begins to widen, trucks are led to the right
-    const double slow = 46; // a toll's drivers feel bars across the road before that
-    const float high = .8f, stretch = 4;
+    const double slow = 46, rough = 15; // a toll's drivers feel bars on red grit before that
+    const float high = .8f, stretch = 5.6f; // letters: from a cab one sees them at a slant
+    static readonly Vector3 grit = Hex(0x9C5A48);
 
     public static void Build(Pieces pieces, Layout region)
     {
         foreach (var post in region.Record.Controls.Where(static control => control.Kind is "toll" or "checkpost"))
         {
-            var (mesh, curve) = (pieces.Mesh(), region.Roads[post.Road]);
+            var (mesh, under, curve) = (pieces.Mesh(), pieces.Mesh(), region.Roads[post.Road]);
             double middle = curve.Nearest(post.X, post.Z).S;
             foreach (int way in (ReadOnlySpan<int>)[-1, 1])
             {
@@ -22,14 +23,18 @@ static class PostMarks
                 paint.Word("TRUCKS", words, trucks);
                 paint.Word("CARS", words, cars);
                 foreach (double aside in (ReadOnlySpan<double>)[trucks, cars]) paint.Arrow(arrows, aside);
-                paint.Stripes(nose, nose + hatched, island);
+                foreach (int side in (ReadOnlySpan<int>)[-1, 1]) paint.Stripes(nose, nose + hatched, side * island); // also behind the islands of those who come
                 if (post.Kind == "toll")
                 {
+                    double Edge(double before) => region.WidthAt(region.RoadRecords[post.Road], middle - way * before) / 2 - .7;
                     paint.Stripes(noseOfCars, slow, 0);
-                    foreach (double bar in (ReadOnlySpan<double>)[0, 1, 2, 5, 6, 7, 11, 12, 13]) paint.Bar(slow + bar, region.WidthAt(region.RoadRecords[post.Road], middle - way * (slow + bar)) / 2 - .7);
+                    for (double bar = 1; bar < rough; bar += 2.6) paint.Bar(slow + bar, .25f, Edge, Strokes.White);
+                    var ground = new Lane(under, curve, middle, way);
+                    for (double at = slow; at < slow + rough; at++) ground.Bar(at + .5, .5f, Edge, grit);
                 }
                 else paint.Arrow(early, lane, .35f);
             }
+            pieces.Add(Engine.Ground.Repairs, under, 420);
             pieces.Add(Engine.Ground.Marks, mesh, 260);
         }
     }
@@ -64,8 +69,12 @@ static class PostMarks
             }
         }
 
-        /// Across the lanes of one way.
-        public void Bar(double before, double edge) => Face(Strokes.White, before, 0, [new(.9f, -.12f), new((float)edge, -.12f), new((float)edge, .12f), new(.9f, .12f)]);
+        /// Across the lanes of one way, to the road's edge. Half: of its thickness.
+        public void Bar(double before, float half, Func<double, double> edge, Vector3 colour)
+        {
+            float near = (float)edge(before - half), far = (float)edge(before + half);
+            Face(colour, before, 0, [new(.6f, -half), new(far, -half), new(near, half), new(.6f, half)]);
+        }
 
         void Face(Vector3 colour, double before, double aside, Vector2[] shape, float tall = 1)
         {
