@@ -27,7 +27,9 @@ sealed partial record WaysideThing
         }), 4.2f, 4, new(3, 1, 1)),
         new(Make("boat on land", 300, b =>
         {
-            b.Pose = Matrix4x4.CreateRotationZ(.16f) * Matrix4x4.CreateTranslation(0, -.34f, 0); // on its keel, leaning over
+            b.Box(new(0, .25f, -.4f), new(2.0f, 1.1f, 4.6f), white, true); // on a plinth, above the grass
+            b.Box(new(0, .84f, -.4f), new(1.6f, .2f, 4.2f), stone, true);
+            b.Pose = Matrix4x4.CreateTranslation(0, .5f, 0);
             var coat = Hex(0x3E7F8C);
             foreach (int s in (ReadOnlySpan<int>)[-1, 1])
             {
@@ -44,7 +46,8 @@ sealed partial record WaysideThing
             foreach (float z in (ReadOnlySpan<float>)[-1.5f, .1f]) b.Box(new(0, 1.28f, z), new(1.9f, .07f, .4f), pale);
             b.Box(new(0, 1.35f, -2.66f), new(.34f, .5f, .3f), iron);
             b.Box(new(0, .7f, -2.72f), new(.12f, .9f, .14f), iron);
-        }), 5.5f, 4, new(2, 1.2f, 5.5f)),
+            b.Face(-Vector3.UnitY, coat * .7f, new(-.5f, .45f, -2.4f), new(.5f, .45f, -2.4f), new(.6f, .45f, 1.2f), new(0, .6f, 2.9f), new(-.6f, .45f, 1.2f));
+        }), 5.5f, 4, new(2, 2, 5.5f)),
         new(Make("net rack", 300, b =>
         {
             foreach (float x in (ReadOnlySpan<float>)[-2.4f, 0, 2.4f]) b.Tube(new(x, -.3f, 0), new(x, 2.2f, 0), .07f, .06f, 5, pale);
