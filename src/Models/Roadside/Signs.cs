@@ -118,7 +118,14 @@ public static class Signs
             Behind(behind - .003f, white, kind.Areas[0].Outline);
             Behind(behind, kind.Areas[1].Colour, kind.Areas[1].Outline);
         }
-        else Behind(.014f, 0x8B908B, kind.Areas[0].Outline);
+        else
+        {
+            var outline = kind.Areas[0].Outline;
+            float wide = outline.Max(p => p.X) * .62f, high = outline.Max(p => p.Y) * .42f;
+            Behind(.014f, 0x5A6062, outline);
+            Behind(.017f, 0x868C8A, [.. outline.Select(p => p * .9f)]);
+            foreach (float y in new[] { -high, high }) Behind(.055f, 0x4E5456, Flat.Rect(-wide, y - .035f, wide, y + .035f)); // rails that hold it to its post
+        }
         f.Keep = false;
 
         void Behind(float far, uint colour, Vector2[] outline)
