@@ -21,10 +21,18 @@ sealed partial class HouseMason
             near.Face(Vector3.UnitY, stone * (.95f + .1f * dice.NextSingle()), On(-.55f, z, .07f), On(.55f, z, .07f), On(.55f, z + .8f, .07f), On(-.55f, z + .8f, .07f));
         if (Sells != null) // people stand before its windows
         {
-            const float seam = .07f; // grass grows there
-            for (float z = hz + .1f; z < kerb; z += 1.4f)
-                for (float x = -hx; x < hx - .1f; x += hx / 3)
-                    near.Face(Vector3.UnitY, stone * (.76f + .22f * dice.NextSingle()), On(x, z, .06f), On(x + hx / 3 - seam, z, .06f), On(x + hx / 3 - seam, z + 1.4f - seam, .06f), On(x, z + 1.4f - seam, .06f));
+            const float seam = .05f, row = .95f; // grass grows there
+            const int across = 9;
+            float wide = hx * 2 / across;
+            int rows = (int)((kerb - hz) / row);
+            for (int i = 0; i < rows; i++)
+                for (int k = -(i % 2); k < across; k++) // in bond, with a rim of darker ones
+                {
+                    float left = -hx + (k + i % 2 * .5f) * wide, from = Math.Max(-hx, left), to = Math.Min(hx, left + wide), z = hz + .1f + i * row;
+                    var slab = i == rows - 1 || from <= -hx || to >= hx ? stone * .72f : Mix(stone, Hex(0xC9A878), .55 * dice.NextSingle()) * (.84f + .2f * dice.NextSingle());
+                    near.Face(Vector3.UnitY, slab, On(from, z, .06f), On(to - seam, z, .06f), On(to - seam, z + row - seam, .06f), On(from, z + row - seam, .06f));
+                }
+            foreach (int s in (ReadOnlySpan<int>)[-1, 1]) pieces.PutLoose(Streets.Planter, Vector3.Transform(On(s * (hx - .7f), kerb - .5f, 0), pose), 0, 1.25f);
             return;
         }
         if (dice.NextSingle() < style.Fences)

@@ -7,16 +7,17 @@ sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings, GroundS
     static readonly string[] cars = ["saloon", "estate", "mini", "van", "pickup", "coupe", "camper"];
     static readonly uint[] coats = [0xC8503A, 0x4E7F8C, 0xE6E0D2, 0xD9A441, 0x6B8A5A, 0x6C7484, 0xB7C4C0];
 
+    public static readonly Prop Planter = Make("planter", b =>
+    {
+        b.Tube(new(0, -.2f, 0), new(0, .55f, 0), .3f, .4f, 8, stone);
+        for (int i = 0; i < 5; i++) b.Blob(new(MathF.Cos(i * 1.26f) * .2f, .68f, MathF.Sin(i * 1.26f) * .2f), new(.2f, .2f, .2f), Hex(i % 2 == 0 ? 0xD8473Au : 0xF2D060u), Hex(0x56733C), .2f, i);
+    });
+
     static readonly Prop
         bench = Make("bench", b =>
         {
             foreach (float y in (ReadOnlySpan<float>)[.45f, .72f, .92f]) b.Box(new(0, y, y > .5f ? -.22f : 0), new(1.6f, .06f, y > .5f ? .06f : .42f), timber);
             foreach (int s in (ReadOnlySpan<int>)[-1, 1]) b.Box(new(s * .62f, .3f, -.05f), new(.08f, .6f, .4f), iron);
-        }),
-        planter = Make("planter", b =>
-        {
-            b.Tube(new(0, -.2f, 0), new(0, .55f, 0), .3f, .4f, 8, stone);
-            for (int i = 0; i < 5; i++) b.Blob(new(MathF.Cos(i * 1.26f) * .2f, .68f, MathF.Sin(i * 1.26f) * .2f), new(.2f, .2f, .2f), Hex(i % 2 == 0 ? 0xD8473Au : 0xF2D060u), Hex(0x56733C), .2f, i);
         }),
         bin = Make("litter bin", b =>
         {
@@ -107,7 +108,7 @@ sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings, GroundS
     {
         var (road, curve) = (region.RoadRecords[pavement.Road], region.Roads[pavement.Road]);
         var dice = new Random(road.Id.Length * 31 + (int)pavement.From);
-        Prop[] things = [bench, planter, planter, bin, hydrant, postbox, table, bench, planter];
+        Prop[] things = [bench, Planter, Planter, bin, hydrant, postbox, table, bench, Planter];
         bool isMain = road.Kind == "fast";
         foreach (int side in (ReadOnlySpan<int>)[-1, 1])
         {
