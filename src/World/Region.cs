@@ -81,7 +81,7 @@ public sealed class Region
         Roof[] roofs = [.. Roofs.All(Layout)];
         var posts = new StreetLamps(Layout, mouths, lamps);
         Lamps = posts.Posts;
-        var hiring = isSeen ? Crew.Start(() => Birds.All(Layout, ground).ToArray()) : null;
+        var hiring = isSeen ? Crew.Start(() => Birds.All(Layout, ground).Concat(Balloons.All(Layout, ground)).ToArray()) : null;
         var clearings = new Clearings(Layout, works.Groundworks);
         var lines = new PowerLines(Layout, ground, clearings);
         var trees = new RoadTrees(Layout, ground, cover, clearings, lines);

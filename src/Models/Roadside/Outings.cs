@@ -53,7 +53,10 @@ public static class Outings
     }
 
     /// It has just come down, and stands on its basket.
-    public static void Balloon(Forge f)
+    public static void Balloon(Forge f) => Balloon(f, 0);
+
+    /// First: of its colours.
+    public static void Balloon(Forge f, int first)
     {
         const int gores = 16, rings = 9;
         const float widest = 3.9f, from = 3.4f, tall = 9.4f;
@@ -71,7 +74,7 @@ public static class Outings
             f.Keep = f.Thin = true;
             for (int gore = 0; gore < gores; gore++)
             {
-                f.Fixed(Slot.Trim, cloths[gore % 4 == 3 ? 3 : gore / 2 % 2 == 0 ? 0 : 1]);
+                f.Fixed(Slot.Trim, cloths[(first + (gore % 4 == 3 ? 3 : gore / 2 % 2 == 0 ? 0 : 1)) % cloths.Length]);
                 f.Net(rings, 1, (i, j) =>
                 {
                     float t = i / (float)rings, r = widest * MathF.Pow(MathF.Sin(MathF.PI * (.06f + .94f * t) * .5f), .55f) * MathF.Sqrt(MathF.Max(0, 1 - MathF.Pow(t, 4.5f)));

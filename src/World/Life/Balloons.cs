@@ -1,0 +1,44 @@
+namespace Roadmirth.World;
+
+/// Hot-air balloons over open land: where a road runs straight on, drivers look at one.
+static class Balloons
+{
+    const float ahead = 360, aside = 55, high = 52; // metres
+
+    public static IEnumerable<Actor> All(Layout region, GroundShape ground)
+    {
+        if (region.Record.Id != "WorldRegion3") yield break;
+        Model[] models = [Works.Get("balloon"), Casting.Once("teal balloon", static f => Outings.Balloon(f, 2))];
+        int number = 0;
+        foreach (var scene in region.Record.MainLoop.Scenes)
+        {
+            number++;
+            var (at, way) = DriversEye.Along(region, scene.From + (scene.To - scene.From) * scene.Picture);
+            var middle = at + way * ahead + new Vector3(way.Z, 0, -way.X) * (number % 2 == 0 ? -aside : aside);
+            middle = ground.On(middle.X, middle.Z, high + number * 17 % 30);
+            var model = models[number / 2 % 2];
+            yield return new("Balloon", middle, Quaternion.Identity, () =>
+            {
+                var view = new ModelView(model) { Reach = 1500, CastsShadow = false };
+                return [view, new Drifting(view, middle)];
+            });
+        }
+    }
+}
+
+/// Hangs in the wind. Every few seconds its flame lights it from inside.
+sealed class Drifting(ModelView view, Vector3 middle) : Component
+{
+    const float size = 2.8f, reach = 22, lift = 5, pause = 7, burns = 2.4f; // larger than the one that lands beside a road
+    float now = middle.X;
+
+    protected override void OnStart() => Thing.Scale = new(size);
+
+    protected override void OnUpdate()
+    {
+        now += Clock.Delta;
+        Thing.Position = middle + new Vector3(reach * MathF.Sin(now * .021f), lift * MathF.Sin(now * .05f), reach * MathF.Cos(now * .017f));
+        float flame = (float)Smooth(0, .3, burns - now % pause);
+        view[Engine.Slot.Trim].Glow = view[Engine.Slot.Paint].Glow = Game.Stage.Air.Lamps * (.3f + .7f * flame);
+    }
+}
