@@ -31,6 +31,8 @@ public sealed partial class MeshBuilder
     public Fabric Fabric { get; set; }
     /// How much the next faces shine at night.
     public float Shine { get; set; }
+    /// For what shines by day, too.
+    public const float Always = .92f;
     /// How far wind bends the next faces, for each metre of their height.
     public float Bends { get; set; }
     /// By how much the colours of neighbouring faces differ.

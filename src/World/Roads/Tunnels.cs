@@ -3,7 +3,7 @@ namespace Roadmirth.World;
 /// A lined tube with lamps and a stone portal. The ground leaves a hole where it comes out.
 static class Tunnels
 {
-    static readonly Vector3 lining = Hex(0x8C857C), lamp = Hex(0xFFD9A0), kerb = Hex(0xA9A49A),
+    static readonly Vector3 lining = Hex(0x5E4F3C), tiles = Hex(0x47281E), lamp = Hex(0xFFD9A0), kerb = Hex(0xA9A49A),
         steel = Hex(0x6F7F86), red = Hex(0xC23B2C), white = Hex(0xE9E4D8);
 
     public static void Build(Pieces pieces, Layout region)
@@ -60,15 +60,19 @@ static class Tunnels
 
         void Ring(MeshBuilder mesh, Station a, Station b)
         {
+            mesh.Shine = MeshBuilder.Always; // as the lamps light it
             for (int i = 0; i + 1 < arch.Length; i++)
                 mesh.Face(a.Beside(0, 2) - a.Beside(arch[i].X, arch[i].Y), lining * (i is 0 or 7 ? 1.15f : .9f), a.Beside(arch[i].X, arch[i].Y),
                     b.Beside(arch[i].X, arch[i].Y), b.Beside(arch[i + 1].X, arch[i + 1].Y), a.Beside(arch[i + 1].X, arch[i + 1].Y));
+            foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+                mesh.Face(a.Right * -side, tiles, a.Beside(side * (half - .05), .1), b.Beside(side * (half - .05), .1), b.Beside(side * (half - .05), 1.5), a.Beside(side * (half - .05), 1.5));
+            mesh.Shine = 0;
             foreach (int side in (ReadOnlySpan<int>)[-1, 1])
             {
                 mesh.Face(Vector3.UnitY, kerb, a.Beside(side * half, .16), b.Beside(side * half, .16), b.Beside(side * (half - .95), .16), a.Beside(side * (half - .95), .16));
                 mesh.Face(a.Right * -side, kerb * .9f, a.Beside(side * (half - .95), .16), b.Beside(side * (half - .95), .16), b.Beside(side * (half - .95), -.1), a.Beside(side * (half - .95), -.1));
             }
-            mesh.Shine = 1;
+            mesh.Shine = MeshBuilder.Always;
             foreach (double o in (ReadOnlySpan<double>)[-half * .45, half * .45])
                 mesh.Face(-Vector3.UnitY, lamp, a.Beside(o - .22, high * .93), b.Beside(o - .22, high * .93) - a.Ahead * 3.2f, b.Beside(o + .22, high * .93) - a.Ahead * 3.2f, a.Beside(o + .22, high * .93));
             mesh.Shine = 0;
