@@ -8,7 +8,7 @@ public sealed class TurningOff(RoadNetwork roads)
 {
     const int before = 20, after = 25; // metres of the road that he leaves, and of the one that he takes
     const float beside = 8, wide = 1; // metres from the way round: it's no longer his; outside, he helps
-    const float swingsRight = .8f, swingsLeft = .25f; // how much of what the trailer cuts is made good in front: to the left there is room
+    const float swingsRight = 1.25f, swingsLeft = .25f; // how much of what the trailer cuts is made good in front: to the left there is room
     const float looksAhead = 3, aheadPerSpeed = .5f; // m, s
     const float bears = 2, brakes = 1, strolls = 4.5f; // m/s², m/s²; m/s between fences
 

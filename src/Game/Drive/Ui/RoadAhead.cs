@@ -8,7 +8,7 @@ namespace Roadmirth.Game.Drive;
 /// other. Who is beside the road reads where it lies.
 public sealed class TurnAhead : Layer
 {
-    const int far = 500, soon = 20, now = 4; // metres: his next turn; the one for which he steers; the one that he is in
+    const int far = 500, soon = 80, now = 4; // metres: his next turn; the one for which his key already counts; the one that he is in
     static readonly Font says = new(14, 18, 700), counts = new(16, 20, 800, 0, true);
     public static readonly Words Back = Words.Of("route.back"), Around = Words.Of("route.around");
 
@@ -44,7 +44,7 @@ public sealed class TurnAhead : Layer
         road.Poll(static () => Map is { WayBack: { } way } map && map.FindPlayer(out var here, out float heading) ? MathF.Round((Bearing.Of(way - here) - heading) * 20) / 20 : 0, static (needle, turn) => needle.Turn = turn);
     }
 
-    /// On the road the truck keeps its lane by itself, but never turns off by itself.
+    /// On the road the truck keeps its lane by itself, but only turns off for whoever asks for it.
     static KeyCap Key(Engine.Control steers) => new(KeyHint.Label(steers)) { Asks = Look.RoadKey };
 
     /// An arrow that points anywhere: up is ahead.
