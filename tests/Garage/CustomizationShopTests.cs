@@ -89,9 +89,7 @@ public sealed class CustomizationShopTests : GameTest
     {
         Open();
         Choose("Horn", "train-horn");
-        Press(Scan.C);
-        var pay = ((CheckoutDiscountPanel)Shop.Screen.Canvas!.Top!).payButton;
-        for (int i = 0; i < 5; i++) pay.Clicked!();
+        for (int i = 0; i < 5; i++) Press(Scan.C);
         Game.Run(.3);
         Assert.Equal(20_000 - 3200, Wallet.PlayerCurrentMoney);
         Assert.Same(Shop.Screen, Shop.Screen.Canvas!.Top);

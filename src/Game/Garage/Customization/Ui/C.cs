@@ -7,7 +7,7 @@ static class C
 
     public static readonly Words
         Title = Of("title"), Exterior = Of("exterior"), Interior = Of("interior"), Engine = Words.Of("fit.category.Engine"), Paint = Words.Of("fit.category.Paint"),
-        Cart = Of("cart"), Empty = Of("empty"), Total = Of("total"), ToCheckout = Of("toCheckout"), Checkout = Of("checkout"), CustomColour = Words.Of("fit.custom"), ApplyColour = Of("apply"),
+        Cart = Of("cart"), Empty = Of("empty"), Total = Of("total"), Checkout = Of("checkout"), CustomColour = Words.Of("fit.custom"), ApplyColour = Of("apply"),
         Done = Of("done"), Lights = Of("lights"), MarkerColour = Of("marker"),
         KeyTry = Of("keys.try"), KeyCheckout = Of("keys.checkout"), KeyTabs = Of("keys.tabs"), KeyPay = Of("keys.pay"),
         ReplaceColour = Of("replace"), ReplaceWhy = Of("replace.why"), Replace = Of("replace.yes"), KeepColour = Of("replace.no"),

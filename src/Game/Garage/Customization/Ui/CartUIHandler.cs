@@ -21,7 +21,7 @@ public sealed class CartUIHandler : Layer
     {
         (cartManager, checkoutPanel) = (cart, checkout);
         emptyCartButton = new Row(8, new Sign("trash", 18), new Text(C.Empty, Font.Small).Whole()) { Clicked = OnEmptyCartPressed, RingOnEdge = true }.Pad(8, 4).Looks(Look.Row.Round(10));
-        checkoutButton = new Button(C.ToCheckout, OnCheckoutPressed, "cart").Big().Go().Height(56);
+        checkoutButton = new Button("", OnCheckoutPressed, "cart").Big().Go().Height(56);
         Add(new Column(
             new Row(new Text(C.Cart, Font.Strong).Fits().Grow(), emptyCartButton), list = new Scroll(cartContainer.Pad(0, edge)),
             new Rule(), new Row(new Text(C.Total).Dim().Fits().Grow(), totalPriceText).Height(52), checkoutButton).Pad(20, 14, 20, 20));
@@ -58,6 +58,7 @@ public sealed class CartUIHandler : Layer
         }
         FitList();
         totalPriceText.Words = MoneyFormatter.Format(cartManager.GetTotalPrice());
+        checkoutButton.Words = C.Pay.With(totalPriceText.Words);
     }
 
     public void OnEmptyCartPressed() => cartManager.EmptyCart();

@@ -56,6 +56,7 @@ public sealed class CheckoutDiscountPanel : Screen
         if (cart.CanWatchDiscountAd && Ads != null && !IsAdReady) Ads.LoadRewarded();
         (lastAdReady, nextAdCheck) = (IsAdReady, Now + AdCheckInterval);
         Refresh();
+        if (!IsOffered && CanAfford) { OnPayPressed(); return; } // he has read the price, and there is nothing else to say
         canvas.Open(this);
         FirebaseAnalyticsManager.LogEvent("customization_checkout_opened", new Dictionary<string, object?>
         {
@@ -87,11 +88,14 @@ public sealed class CheckoutDiscountPanel : Screen
     /// For who lacks just what the ads would take off.
     bool IsWithinReach(int discounted) => !CanAfford && Wallet?.CanAfford(discounted) == true;
 
+    bool IsOffered => cart is { } own && CartManager.MaxDiscountAds is > 0 and var most && Ads != null
+        && (own.DiscountAdsWatched > 0 || RewardedOffer.IsNeeded || IsWithinReach(CartDiscount.Payable(own.GetTotalPrice(), most * CartManager.DiscountPercentPerAd)));
+
     public void Refresh()
     {
         if (cart is not { } own) return;
         int total = own.GetTotalPrice(), payable = own.GetPayablePrice(), watched = own.DiscountAdsWatched, per = CartManager.DiscountPercentPerAd, most = CartManager.MaxDiscountAds, current = own.GetDiscountPercent();
-        bool isOffered = most > 0 && Ads != null && (watched > 0 || RewardedOffer.IsNeeded || IsWithinReach(CartDiscount.Payable(total, most * per)));
+        bool isOffered = IsOffered;
         descText.Words = !isOffered ? C.PayToApply : watched == 0 ? C.WatchAds.With(per, most, most * per)
             : watched < most ? (most - watched >= 2 ? C.WatchMore : C.WatchOne).With(current, most - watched, per) : C.AllWatched.With(current);
         warningText.Words = adNotReadyUntil > 0 ? C.NotReady : CanAfford ? "" : C.NoMoney;
