@@ -2,7 +2,7 @@ using Roadmirth.Game.Shell;
 
 namespace Roadmirth.Game.Garage;
 
-/// In which garage the new truck is to stand. Whoever chooses one buys the truck.
+/// In which garage the new truck is to stand. Whoever chooses one buys the truck; who has only one isn't asked.
 public sealed class GarageAssignmentPanel : Screen
 {
     Action<bool>? onPurchaseCompleted;
@@ -30,6 +30,7 @@ public sealed class GarageAssignmentPanel : Screen
         (pendingTruck, onPurchaseCompleted) = (truck, onCompleted);
         Refresh();
         Canvas?.Focus = First;
+        if (listRoot.Children is [GarageAssignmentItemUI { Enabled: true } only]) only.Select(); // nothing to choose
     }
 
     public void Refresh()
