@@ -69,6 +69,13 @@ public sealed class RoadPurchaseTests : WorldTest
     }
 
     [Fact]
+    public void Whoever_drives_past_the_pumps_to_the_price_tag_may_buy_the_station()
+    {
+        StandAt(Bay.Stops.First(static stop => stop.Id == "R2_PumpBay"), "PropertyBuy", money: 60_000);
+        Assert.Equal(("R2_PropertyPump", true), (Ui.PropertyHere?.propertyId, PropertyDiscoveryManager.Instance.isDiscovered("R2_PropertyPump")));
+    }
+
+    [Fact]
     public void A_property_is_found_bought_and_collected_from()
     {
         StandAt(Bay.Sites.First(site => site.Id == "Area_Saltmere_Warehouse"), "PropertyBuy", money: 160_000);

@@ -49,12 +49,18 @@ public sealed class PauseMapTests : DriveTest
     [Fact]
     public void The_next_drive_leads_to_a_place_for_sale()
     {
-        NextGoal.Instance.PlaceId = "R1_PumpValley";
         Drive();
+        NextGoal.PlaceId = "R1_PumpValley";
         Game.Run(1);
         Assert.Equal("Valley Fuel", Map.Gps.Title?.Text);
         Assert.InRange(Vector3.Distance(Map.Gps.Target!.WorldPosition, Place("Northfield_Pump1").Thing.WorldPosition), 0, 80);
-        Assert.Equal("", NextGoal.Instance.PlaceId);
+        BackToMenu();
+        Assert.Equal("R1_PumpValley", NextGoal.PlaceId); // he hasn't been there yet
+        Go();
+        Game.Run(1);
+        Assert.Equal("Valley Fuel", Map.Gps.Title?.Text);
+        Map.Gps.Clear();
+        Assert.Equal("", NextGoal.PlaceId);
     }
 
     [Fact]

@@ -9,7 +9,7 @@ static class PossessionObjects
     {
         var ui = parts.Ui;
         (ui.GaragePurchasePanel, ui.PropertyPurchasePanel) = (new(), new());
-        ui.Popups.Add(new(GaragePurchaseTrigger.garageBuyPopupKey, new Offer("garage", "-", "-", new Button(P.See, ui.OpenGarageBuyPanel)) { NamesPrice = true }));
+        ui.Popups.Add(new(GaragePurchaseTrigger.garageBuyPopupKey, new Offer("garage", "-", "-", new Button(G.Buy, ui.OpenGarageBuyPanel)) { NamesPrice = true }));
         ui.Popups.Add(new(PropertyInteractable.popupKey, new Offer("property", "-", "-", new Button(P.See, () => ui.PropertyHere?.OnInteract())) { NamesPrice = true }));
         ui.Panels.Add(new(OwnedPropertyPanel.Key, new OwnedPropertyPanel()));
         ui.Panels.Add(new("PropertyDiscoverPanel", new PropertyGreeting()));

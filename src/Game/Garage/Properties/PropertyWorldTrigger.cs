@@ -35,7 +35,7 @@ public sealed class PropertyWorldTrigger : Component
             GameUiManager.Instance?.ShowPropertyGreetingDialog();
             PropertyDiscoveryManager.MarkPropertyGreetingShown();
         }
-        else GameUiManager.Instance?.ShowSimpleDialogPopup(Words.Fixed("New Property Discovered"), told);
+        else GameUiManager.Instance?.ShowDialogPopup(Words.Fixed("New Property Discovered"), G.BoughtThere, autoCloseTime: told);
         RefreshPurchaseTrigger();
     }
 }

@@ -15,7 +15,9 @@ static class WorldProperties
         var (mark, tag) = (place.Services!.First(static service => service.Kind == "PropertyBuy"), SaleModels.Sign(sign));
         var buys = new Thing("Buy", new PropertyInteractable { propertyId = property.Id, saleSign = tag }, new Box((float)mark.Width, high, (float)mark.Length) { Centre = new(0, high / 2, 0), IsTrigger = true }, tag)
             { Position = mark.At, Angles = new(0, (float)mark.Heading, 0), Active = false };
-        float reach = (float)property.DiscoverRadius;
-        return new(property.Id, buys, new Thing("Zone", new PropertyWorldTrigger { propertyId = property.Id, purchaseTrigger = buys }, new Box(reach * 2, high, reach * 2) { Centre = new(0, high / 2, 0), IsTrigger = true }) { Position = property.DiscoverAt.At });
+        var (found, reach) = (property.DiscoverAt.At, (float)property.DiscoverRadius);
+        Box Around(Vector3 at) => new(reach * 2, high, reach * 2) { Centre = at - found + new Vector3(0, high / 2, 0), IsTrigger = true };
+        // the GPS leads to the mark itself, and that may lie beyond the pumps
+        return new(property.Id, buys, new Thing("Zone", new PropertyWorldTrigger { propertyId = property.Id, purchaseTrigger = buys }, Around(found), Around(mark.At)) { Position = found });
     }
 }

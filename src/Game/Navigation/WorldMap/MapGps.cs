@@ -25,7 +25,12 @@ public sealed class MapGps : Component
     public bool IsSet => Target != null && Play?.DebugGpsDestination == Target;
 
     /// False: he is led where he was led before.
-    public bool Lead(MapMarker place) => MayLead(place) && WorldFrame.root is { } root && Lead(root.ToLocal(place.Thing.WorldPosition), place.Thing.Name, place.Title);
+    public bool Lead(MapMarker place)
+    {
+        if (!MayLead(place) || WorldFrame.root is not { } root || !Lead(root.ToLocal(place.Thing.WorldPosition), place.Thing.Name, place.Title)) return false;
+        if (IsFree) NextGoal.PlaceId = PlaceForSale.At(place.MapId)?.PlaceId ?? "";
+        return true;
+    }
 
     bool Lead(Vector3 at, string name, Words? title)
     {
@@ -42,13 +47,21 @@ public sealed class MapGps : Component
     /// Nobody needs to go there any more.
     public void Forget(Vector3 place) { if (Target is { } target && Vector3.Distance(target.WorldPosition, place) < there) Clear(); }
 
-    public void Clear() { if (IsSet) Play!.ClearDebugGpsDestination(); }
+    public void Clear()
+    {
+        if (!IsSet) return;
+        if (IsFree) NextGoal.PlaceId = "";
+        Play!.ClearDebugGpsDestination();
+    }
 
-    /// What he has chosen in the garage.
+    static bool IsFree => JobRuntimeHandler.Instance is { HasActiveJob: false };
+
+    /// After a pause of days, too.
     void LeadToNextGoal()
     {
-        if (NextGoal.Instance is not { PlaceId: not "" } goal || JobRuntimeHandler.Instance is not { HasActiveJob: false } || RoadNavigator.Instance?.FindPlayer(out _, out _) != true) return;
-        if (goal.Find() is not var (name, at) || Lead(at, name, name)) goal.PlaceId = "";
+        if (IsSet || NextGoal.PlaceId == "" || !IsFree || RoadNavigator.Instance?.FindPlayer(out _, out _) != true) return;
+        if (NextGoal.Find() is var (name, at)) Lead(at, name, name);
+        else NextGoal.PlaceId = "";
     }
 
     protected override void OnUpdate()

@@ -40,7 +40,7 @@ public sealed partial class PauseWorldMapView
     void ShowPopup(MapMarker place)
     {
         chosen = place;
-        Popup.Open(place.Title!.Value, place.Kind, MapGps.MayLead(place));
+        Popup.Open(place.Title!.Value, place.Kind, PlaceForSale.At(place.MapId), MapGps.MayLead(place));
         ShowChosen();
     }
 

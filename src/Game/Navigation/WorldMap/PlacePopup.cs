@@ -4,7 +4,8 @@ namespace Roadmirth.Game.Navigation;
 public sealed class PlacePopup : Layer
 {
     const float wide = 296, above = 44, rim = 12; // above the place's middle; from the map's edge
-    readonly Text title = new Text("", Font.Strong).Lines(2), kind = new Text("", Font.Small).Dim().Lines(2), hint = new Text(M.Busy, Font.Small).Dim().Lines(2);
+    readonly Text title = new Text("", Font.Strong).Lines(2), kind = new Text("", Font.Small).Dim().Lines(2), hint = new Text(M.Busy, Font.Small).Dim().Lines(2),
+        sale = new Text("", Font.Small).Lines(2), terms = new Text("", Font.Small).Lines(2);
     readonly Node close;
 
     public Button SetGpsButton { get; }
@@ -12,13 +13,15 @@ public sealed class PlacePopup : Layer
     public PlacePopup(Action lead, Action leave)
     {
         close = new Layer(new Sign("close", 16).In(Look.Cream2).Pin()) { Clicked = leave }.Size(28, 28).Looks(Look.Row.Round(8));
-        Add(new Column(12, new Column(2, new Row(8, title.Grow(), close), kind, hint), SetGpsButton = new Button(M.SetGps, lead, "locate").Small()).Pad(16, 14, 16, 16));
+        Add(new Column(12, new Column(2, new Row(8, title.Grow(), close), kind, sale, terms, hint), SetGpsButton = new Button(M.SetGps, lead, "locate").Small()).Pad(16, 14, 16, 16));
         this.Width(wide).Looks(Look.Tray).Pin(start: 0, top: 0).Unmirrored();
         Visible = false;
     }
 
-    public void Open(Words place, Words? what, bool mayLead)
+    public void Open(Words place, Words? what, PlaceForSale? offer, bool mayLead)
     {
+        (sale.Visible, terms.Visible) = (offer != null, offer != null);
+        if (offer != null) (sale.Words, (terms.Words, terms.Ink)) = (offer.Offer, offer.Terms);
         (kind.Words, kind.Visible) = (what ?? "", what != null);
         (title.Words, hint.Visible, SetGpsButton.Enabled, Visible) = (place, !mayLead, mayLead, true);
         Canvas?.Layout();

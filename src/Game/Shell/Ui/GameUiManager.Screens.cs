@@ -53,7 +53,8 @@ public sealed partial class GameUiManager
     {
         PropertyHere = at;
         if (GetPopup(PropertyInteractable.popupKey) is Offer offer && PropertyDatabase.Instance.Get(at.propertyId) is { } property)
-            (offer.Title.Words, offer.Message.Words) = (property.displayName, at.IsOwned ? P.Yours : P.ForSale.With(MoneyFormatter.Format(property.purchaseCost)));
+            (offer.Title.Words, offer.Message.Words, offer.Answer!.Words) = at.IsOwned
+                ? (property.displayName, P.Yours, P.See) : (property.displayName, P.ForSale.With(MoneyFormatter.Format(property.purchaseCost)), G.Buy);
         ShowPopup(PropertyInteractable.popupKey);
     }
 

@@ -11,11 +11,11 @@ sealed class WayThere : Layer
     public WayThere()
     {
         Add(button = new Button(M.SetGps, Press, "locate").Small().Height(34));
-        this.Poll(() => NextGoal.Instance.PlaceId == placeId, static (way, isGoal) => way.button.Words = isGoal ? M.ClearGps : M.SetGps);
+        this.Poll(() => NextGoal.PlaceId == placeId, static (way, isGoal) => way.button.Words = isGoal ? M.ClearGps : M.SetGps);
     }
 
     /// Nobody drives there without a truck of his own.
     public void Bind(string placeId) => (this.placeId, Visible) = (placeId, TruckGarageManager.Instance?.HasAnyTruck() == true);
 
-    public void Press() { if (Visible) NextGoal.Instance.PlaceId = NextGoal.Instance.PlaceId == placeId ? "" : placeId; }
+    public void Press() { if (Visible) NextGoal.PlaceId = NextGoal.PlaceId == placeId ? "" : placeId; }
 }
