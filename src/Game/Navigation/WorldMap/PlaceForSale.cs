@@ -1,4 +1,5 @@
 using Roadmirth.Game.Garage;
+using Roadmirth.Game.Jobs;
 using Roadmirth.Game.Shell;
 using Roadmirth.World;
 
@@ -7,9 +8,10 @@ namespace Roadmirth.Game.Navigation;
 /// What the player could buy at a place of the map.
 public sealed record PlaceForSale(string PlaceId, string Name, int Price, int Level = 0)
 {
-    /// Nothing when all of it is his.
+    /// Nothing when all of it is his, or while he drives for others: then he can't buy.
     public static PlaceForSale? At(string mapId)
     {
+        if (JobRuntimeHandler.Instance is { HasActiveQuickJob: true }) return null;
         foreach (var region in RegionRecord.All)
             foreach (var stop in region.Stops)
             {

@@ -9,7 +9,7 @@ static class C
         Title = Of("title"), Exterior = Of("exterior"), Interior = Of("interior"), Engine = Words.Of("fit.category.Engine"), Paint = Words.Of("fit.category.Paint"),
         Cart = Of("cart"), Empty = Of("empty"), Total = Of("total"), Checkout = Of("checkout"), CustomColour = Words.Of("fit.custom"), ApplyColour = Of("apply"),
         Done = Of("done"), Lights = Of("lights"), MarkerColour = Of("marker"),
-        KeyTry = Of("keys.try"), KeyCheckout = Of("keys.checkout"), KeyTabs = Of("keys.tabs"), KeyPay = Of("keys.pay"),
+        KeyTry = Of("keys.try"), KeyTabs = Of("keys.tabs"), KeyPay = Of("keys.pay"),
         ReplaceColour = Of("replace"), ReplaceWhy = Of("replace.why"), Replace = Of("replace.yes"), KeepColour = Of("replace.no"),
         Leave = Of("leave"), LeaveYes = Of("leave.yes"), LeaveNo = Of("leave.no"), ExitMessage = Words.Of("ID_CUSTOMIZATION_EXIT_MSG"),
         Owned = Words.Fixed("Owned"), Power = Words.Fixed("{0} hp ({1}kW)"), Torque = Words.Fixed("{0} lb-ft ({1}Nm)"), PowerIs = Words.Of("garage.stat.power"), TorqueIs = Words.Of("garage.stat.torque"), SpeedIs = Words.Of("garage.stat.speed"),

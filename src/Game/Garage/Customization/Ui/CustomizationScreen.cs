@@ -64,7 +64,7 @@ public sealed class CustomizationScreen : Screen
     {
         var row = Bars.Hints(null, keys);
         KeyCap board = new(GameHost.Current.Input.Label(CustomizationUIHandler.ToCheckout.Keys[0].Key)), pad = new("Y");
-        row.Add(new Row(8, board, pad, new Text(C.KeyCheckout, new(14, 20, 600)).Dim().Whole()));
+        row.Add(new Row(8, board, pad, new Text(C.KeyPay, new(14, 20, 600)).Dim().Whole()));
         return row.Height(28).Pin(start: 48, bottom: 20).Poll(() => row.Canvas?.Device.Now == Device.Gamepad, (_, isPad) => (board.Visible, pad.Visible) = (!isPad, isPad));
     }
 
