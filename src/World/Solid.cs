@@ -4,6 +4,8 @@ namespace Roadmirth.World;
 public static class Surfaces
 {
     public static readonly Tag Road = new("Road"), DirtRoad = new("DirtRoad"), Terrain = new("Terrain"), Water = new("Water");
+    /// Here an engine breathes water, in lakes as in rivers.
+    public static readonly Tag DeepWater = new("DeepWater");
 }
 
 /// A box that stops a truck: the middle of its foot, its size before it was turned, its heading in degrees.
@@ -57,14 +59,19 @@ static class Solid
                 if (Vector3.Cross(q - p, r - p).Y < 1e-4f) continue; // upright: it only hides a slit
                 if (surface == Surfaces.Terrain && IsBuried((p + q + r) / 3)) continue;
                 (triangles[3 * count], triangles[3 * count + 1], triangles[3 * count + 2]) = (a, b, c);
-                surfaces[count++] = surface == Surfaces.Terrain && IsFlooded(p) ? Surfaces.Water : surface;
+                surfaces[count++] = surface == Surfaces.Terrain ? Under((p + q + r) / 3) : surface;
             }
         }
         return new(corners, triangles[..(3 * count)], surfaces.AsSpan(0, count));
 
         // under pavement, or where nobody comes any more
         bool IsBuried(Vector3 p) => Math.Max(Math.Abs(p.X), Math.Abs(p.Z)) > half + outside || ground.FromPavement(p.X, p.Z) < -2.5f;
-        bool IsFlooded(Vector3 p) => ground.FromWater(p.X, p.Z) < 0 && p.Y < ground.WaterLevel(p.X, p.Z);
+        Tag Under(Vector3 p)
+        {
+            const float deep = 1.4f;
+            float water = ground.FromWater(p.X, p.Z) < 0 ? ground.WaterLevel(p.X, p.Z) - p.Y : 0;
+            return water > deep ? Surfaces.DeepWater : water > 0 ? Surfaces.Water : Surfaces.Terrain;
+        }
     }
 
     /// Each is solid through and through: whoever got into one is pushed out again, and none has an edge to hang on.

@@ -40,10 +40,7 @@ public sealed class RecoveryTests : WorldTest
             case "roof": Put(place + new Vector3(0, 4.5f, 0), Turns.Of(0, 30, 176)); break;
             case "void": Put(place, Quaternion.Identity); break;
             case "lake":
-                var lake = RegionRecord.Get("WorldRegion1")!.Terrain.Water.First(water => water.Id == "MillLake");
-                place = WorldFrame.root!.WorldPosition + RegionRecord.Get("WorldRegion1")!.Placement.WorldPosition.At
-                    + new Vector3((float)lake.Area!.Average(p => p.X), (float)(lake.Y - lake.Depth), (float)lake.Area!.Average(p => p.Z));
-                Add(place - Vector3.UnitY, new(200, 2, 200), Surfaces.Water);
+                Add(place - Vector3.UnitY, new(200, 2, 200), Surfaces.DeepWater);
                 Put(place, Quaternion.Identity);
                 break;
             case "trees":

@@ -26,6 +26,31 @@ public static class TroubleShowcases
         game.Run(9);
     }
 
+    /// Off the bank: a splash, and a while later help is offered.
+    [Showcase("in-the-water")]
+    static Dictionary<string, Action<GameHost>> Water => new() { ["splash"] = game => Dive(game, 1.6), ["help"] = game => Dive(game, 10) };
+
+    static void Dive(GameHost game, double seconds)
+    {
+        const float before = 20, pace = 10; // metres, m/s
+        DriveShowcases.Begin(game, first, 560, null, 10);
+        Wait(game);
+        if (VehicleManager.Instance?.ActiveVehicle?.vc is not { } truck) return;
+        game.Find<RoadPilot>()?.Destroy();
+        var region = World.RegionRecord.Get(first)!;
+        var shore = region.Terrain.Water.First(static water => water.Id == "MillLake").Area!;
+        Vector3 at = (shore[8].At + shore[9].At) / 2, way = shore[9].At - shore[8].At;
+        var turn = Turns.Looking(Vector3.Normalize(new(way.Z, 0, -way.X)));
+        var place = WorldFrame.root!.WorldPosition + region.Placement.WorldPosition.At + at - Vector3.Transform(new(0, 0, before), turn);
+        game.Physics.Ray(place with { Y = 900 }, -Vector3.UnitY, 1800, out var ground, World.Layers.Ground);
+        VehicleRecoveryManager.Instance!.ResetPositionToPose(ground.Point, turn);
+        game.Run(1);
+        truck.Powertrain!.Engine.Run();
+        truck.Brakes.Handbrake = 0;
+        truck.Launch(pace);
+        game.Run(seconds);
+    }
+
     /// The start of a new player's second job: the truck, its trailer and the way out.
     [Showcase("rig-in-yard")]
     static void Yard(GameHost game)

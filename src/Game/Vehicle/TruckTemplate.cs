@@ -108,6 +108,7 @@ public static class TruckTemplate
         CabDetails.AddTo(interior, cab, controller, shake, engine);
         customizer.Repainted.Listen(effects, effects.TakeGloss);
         Add(new DriverHands { vehicle = controller, gearEvents = events, ve = effects, cab = cab, truck = id, figure = figure }, new HornClipSwitch { sound = voice, customizer = customizer });
+        WaterSpray.AddTo(truck, controller);
         Add(wipers, glass, switcher, cables, smoke, effects, customizer, new VehicleUtils
         {
             vi = link, ve = effects, sound = voice, windows = windows, vehicleSound = sound, cameraCabin = cabin, vehicleCameras = cameras, DynamicHeadlights = Lamps(truck, controller, exterior.Model),

@@ -67,7 +67,7 @@ public sealed class VehicleGroundDetection : Component
 
     public static GroundType TypeOf(Tag surface) => surface.Name switch
     {
-        "DirtRoad" => GroundType.Dirt, "Road" => GroundType.Asphalt, "Water" => GroundType.Water, "Terrain" => GroundType.Ground, _ => GroundType.Unknown,
+        "DirtRoad" => GroundType.Dirt, "Road" => GroundType.Asphalt, "Water" or "DeepWater" => GroundType.Water, "Terrain" => GroundType.Ground, _ => GroundType.Unknown,
     };
 
     /// What the road does in so many seconds to everything that rolls on it with this truck.
