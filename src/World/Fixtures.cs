@@ -81,13 +81,13 @@ static class Fixtures
 
     static string BoardOf(RegionRecord region) => region.Id switch { "WorldRegion2" => "job board steel", "WorldRegion3" => "job board barn", "WorldRegion4" => "job board iron", _ => "job board timber" };
 
-    /// What of them stops a truck; booms give way.
+    /// What of them stops a truck; booms and notice boards give way.
     public static void Block(Pieces pieces, List<Fixture> all)
     {
         foreach (var (id, kind, at, heading) in all)
             if (kind is "toll island" or "checkpost" or "gate post") Block(pieces, Stops.Lanes, at, heading);
             else if (kind == "border post") Block(pieces, Stops.Customs, at, heading);
-            else if (kind.StartsWith("job board")) pieces.Stand(at, new(3.6f, 3.4f, .4f), heading);
+            else if (kind.StartsWith("job board")) pieces.Darken(at, new(3.6f, 3.4f, .4f), heading);
             else if (kind switch
             {
                 "toll house" => new Vector3(4, 3.2f, 8.5f), "wind turbine" or "fair wheel" => new(5, 20, 5), "traffic light" => new(.26f, 5.2f, .26f), "crossing barrier" => new(.3f, 3.4f, .3f), _ => Vector3.Zero,

@@ -68,10 +68,10 @@ sealed class Pieces(LampField lamps, RoofField roofs, MeshFile? file = null)
     }
 
     /// The same, for what a truck knocks over.
-    public void PutLoose(Prop prop, Vector3 position, double heading, float scale = 1, float trunk = 0)
+    public void PutLoose(Prop prop, Vector3 position, double heading, float scale = 1, float trunk = 0, float mass = 0, Vector3? tint = null)
     {
-        Put(prop, position, heading, scale);
-        Breakables.Add(new(prop, position, (float)heading, scale, trunk));
+        Put(prop, position, heading, scale, tint);
+        Breakables.Add(new(prop, position, (float)heading, scale, trunk, mass));
     }
 
     /// Nobody stands in somebody else: who is alone makes room for two who talk.
@@ -94,7 +94,7 @@ sealed class Pieces(LampField lamps, RoofField roofs, MeshFile? file = null)
         Darken(foot, size, heading);
     }
 
-    void Darken(Vector3 foot, Vector3 size, double heading) =>
+    public void Darken(Vector3 foot, Vector3 size, double heading) =>
         Patches.Add(new(Matrix4x4.CreateRotationY((float)(heading * Math.PI / 180)) * Matrix4x4.CreateTranslation(foot), new(size.X / 2, size.Z / 2)));
 
     public void Add(Pieces other)

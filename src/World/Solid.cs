@@ -12,10 +12,10 @@ public static class Surfaces
 readonly record struct Obstacle(Vector3 Foot, Vector3 Size, float Heading);
 
 /// A sign, a post, a piece of fence, a young tree: a prop that gives way to a truck. Its heading is in degrees. Of a tree only
-/// the trunk is in his way: so thick.
-public readonly record struct Breakable(Prop Prop, Vector3 At, float Heading, float Scale, float Trunk = 0)
+/// the trunk is in his way: so thick. What has a mass, in kilograms, is felt.
+public readonly record struct Breakable(Prop Prop, Vector3 At, float Heading, float Scale, float Trunk = 0, float Mass = 0)
 {
-    /// It is a sign: several pieces are left of it.
+    /// It is a sign or a heap: several pieces are left of it.
     public bool Bursts => Statues.Bursts(Prop);
     public Fragment[] Fragments => Statues.Fragments(Prop);
 }

@@ -45,6 +45,25 @@ public sealed class RoadsideTests : GameTest
         if (falls) Assert.True(Math.Abs(Vector3.Transform(Vector3.UnitY, debris[0].Children.First().WorldRotation).Y) < .2f); // it lies
     }
 
+    /// A wall of loose stones, a notice board: what is heavy costs a little speed and paint, and stops nobody.
+    [Theory, InlineData(true), InlineData(false)]
+    public void Who_pushes_over_something_heavy_feels_it(bool isBoard)
+    {
+        var region = Game.Add(new Thing("Region", scenery));
+        Game.Add(new Thing("Ground", new Box(200, 1, 200)) { Position = new(0, -.5f, 0), Tag = Surfaces.Road });
+        Game.Add(BrokenObjectPool.New());
+        var board = region.Add(new Thing("Board") { Position = new(0, 0, 12) });
+        if (isBoard) region.Add(Topples.Board(board));
+        else RoadSigns.AddTo(region, [new(post, new(0, 0, 12), 0, 1, Mass: 1800)]);
+        var truck = Game.Add(VehicleFactory.BuildTruck(Content.Get<TruckData>("juniper")!, Layers.Player)).Get<VehicleController>()!;
+        Game.Run(1);
+        truck.Launch(15);
+        Game.Run(1.5);
+        Assert.InRange(truck.Speed, 10, 14.6f);
+        Assert.InRange(truck.Damage.Amount, .001f, .05f);
+        if (isBoard) Assert.True(Vector3.Transform(Vector3.UnitY, board.WorldRotation).Z > .9f);
+    }
+
     /// Under its crown there is room for a truck; only the trunk is in his way.
     [Theory, InlineData(0, true), InlineData(1.6f, false)]
     public void A_young_tree_is_felled_by_its_trunk(float aside, bool falls)
@@ -57,7 +76,7 @@ public sealed class RoadsideTests : GameTest
         Game.Run(6);
         Assert.Equal(falls ? 0 : 1, scenery.Grid.All[0].Scale);
         Assert.Equal(28, truck.WorldPosition.Z, 1f);
-        var up = Vector3.Transform(Vector3.UnitY, region.Down<StreetTree>()!.Thing.WorldRotation);
+        var up = Vector3.Transform(Vector3.UnitY, region.Down<Topples>()!.Thing.WorldRotation);
         Assert.Equal(falls, up.Z > .9f); // away from him
     }
 

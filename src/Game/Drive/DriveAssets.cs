@@ -42,6 +42,7 @@ public static class DriveAssets
                 Props.RegionPitches.AddTo(thing, built);
                 Environment.RegionLamps.AddTo(thing, built);
                 Props.RoadSigns.AddTo(thing, built.Breakables);
+                foreach (var site in built.Record.Sites) if (thing.Child(site.Id + "_Board") is { } board) thing.Add(Props.Topples.Board(board));
                 Props.Worksites.AddTo(thing, built.Record);
                 return Environment.RegionSounds.AddTo(thing, built.Record);
             });

@@ -4,9 +4,9 @@ namespace Roadmirth.Game.Props;
 [Single(Second.Replaces)]
 public sealed class BrokenObjectPool : Component
 {
-    /// Signs burst; posts and fences fall as they are.
+    /// Signs and heaps burst; posts and fences fall as they are.
     public const string Sign = "Sign", Roadside = "Roadside";
-    const int signs = 12, posts = 100; // a truck along a fence breaks eight pieces a second
+    const int signs = 40, posts = 100; // a truck along a fence breaks eight pieces a second
 
     /// By key, the one that has lain longest first.
     readonly Dictionary<string, Group<DisableRigidbody>> pools = [];

@@ -8,12 +8,13 @@ public sealed class DisableRigidbody : Component
 {
     static readonly uint playerLayer = Layers.Player.Mask | Layers.Trailer.Mask, always = Layers.Traffic.Mask | Layers.Debris.Mask;
 
-    static readonly SoundClip burst = SoundClip.Get("sounds/sign-burst");
+    static readonly SoundClip burst = SoundClip.Get("sounds/sign-burst"), thud = SoundClip.Get("sounds/cargo-drop");
 
     readonly Group<DebrisPiece> rigidbodies = new();
     readonly SoundSource sound = new() { Spatial = 1, Near = 9, Far = 140, Group = SoundGroup.World };
     readonly int pieces;
     readonly float mass;
+    bool isHeavy;
     Routine returnRoutine;
 
     /// Kilograms: of all pieces together.
@@ -36,8 +37,9 @@ public sealed class DisableRigidbody : Component
     }
 
     /// As it stood.
-    public void Show(ReadOnlySpan<Fragment> fragments, float scale)
+    public void Show(ReadOnlySpan<Fragment> fragments, float scale, bool isHeavy = false)
     {
+        this.isHeavy = isHeavy;
         Thing.Scale = new(scale);
         int i = 0;
         foreach (var piece in rigidbodies)
@@ -74,7 +76,8 @@ public sealed class DisableRigidbody : Component
     {
         returnRoutine.Stop();
         returnRoutine = Lie();
-        if (pieces > 1) sound.PlayOnce(burst);
+        if (isHeavy) sound.PlayOnce(thud);
+        else if (pieces > 1) sound.PlayOnce(burst);
     }
 
     async Routine Lie()

@@ -137,21 +137,30 @@ public static class RoadShowcases
     }
 
     /// A moment after the hit.
-    [Showcase("broken-sign")]
-    static void BrokenSign(GameHost game)
+    [Showcase("gives-way")]
+    static Dictionary<string, Action<GameHost>> GivesWay => new()
     {
-        const float before = 24, pace = 10, soon = 6; // metres, m/s, seconds
-        DriveShowcases.Begin(game, "WorldRegion1", 560, "box", 10);
+        ["sign"] = game => Hit(game, "WorldRegion1", "limit", 0), ["wall"] = game => Hit(game, "WorldRegion2", "dry wall", 270),
+        ["bins"] = game => Hit(game, "WorldRegion1", "bins", 0), ["board"] = game => Hit(game, "WorldRegion1", "_BoardFalls", 0),
+    };
+
+    static void Hit(GameHost game, string region, string what, float turn)
+    {
+        const float before = 14, pace = 10, soon = 6; // metres, m/s, seconds
+        DriveShowcases.Begin(game, region, 560, "box", 10);
         Wait(game);
         if (VehicleManager.Instance?.ActiveVehicle?.vc is not { } vehicle) return;
         game.Find<RoadPilot>()?.Destroy();
-        var (truck, signs) = (vehicle.Thing, new List<RoadSigns>());
-        game.All(signs);
-        var goal = signs.Where(static sign => sign.debrisPoolKey == BrokenObjectPool.Sign && sign.Thing.Name.Contains("limit", StringComparison.Ordinal)).MinBy(sign => Vector3.Distance(sign.Thing.WorldPosition, truck.WorldPosition))!;
-        VehicleRecoveryManager.Instance!.ResetPositionToPose(goal.Thing.WorldPosition - goal.Thing.Forward * before - goal.Thing.Right * .8f, goal.Thing.WorldRotation);
+        var truck = vehicle.Thing;
+        var goal = game.Find<Scenery>()!.Thing.Child("Breakable")!.Children.Concat(game.Find<Scenery>()!.Thing.Children)
+            .Where(thing => thing.Name.Contains(what, StringComparison.Ordinal)).MinBy(thing => Vector3.Distance(thing.WorldPosition, truck.WorldPosition))!;
+        var way = Turns.Of(0, turn) * goal.WorldRotation;
+        game.Physics.Ray(goal.WorldPosition + Vector3.Transform(new(-.8f, 20, -before), way), -Vector3.UnitY, 40, out var ground, Layers.Ground);
+        VehicleRecoveryManager.Instance!.ResetPositionToPose(ground.Point, way);
         game.Run(1);
+        vehicle.Brakes.Handbrake = 0;
         vehicle.LaunchRig(pace);
-        for (float t = 0; t < soon && !goal.Gone; t += 1 / 60f) game.Frame(1 / 60d);
+        for (float t = 0; t < soon && Vector3.Distance(goal.WorldPosition, truck.WorldPosition) > vehicle.Bounds.Max.Z; t += 1 / 60f) game.Frame(1 / 60d);
         game.Run(.5);
         Look(game, truck.ToWorld(new(5, 2.6f, 15)), truck.ToWorld(new(.5f, 1, 4)));
     }

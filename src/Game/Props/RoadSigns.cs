@@ -17,7 +17,7 @@ public sealed class RoadSigns(Breakable prop, Scenery scenery) : Destructible
         var all = new Thing("Breakable", new SignUnits(scenery));
         foreach (var one in breakables)
         {
-            if (one.Trunk > 0) { all.Add(StreetTree.New(one, scenery)); continue; }
+            if (one.Trunk > 0) { all.Add(Topples.Tree(one, scenery)); continue; }
             Vector3 low = one.Prop.Levels[0].Min * one.Scale, high = one.Prop.Levels[0].Max * one.Scale;
             all.Add(new Thing(one.Prop.Name, new Box(high.X - low.X, high.Y - low.Y, high.Z - low.Z) { Centre = (low + high) / 2, IsTrigger = true },
                 new RoadSigns(one, scenery) { debrisPoolKey = one.Bursts ? BrokenObjectPool.Sign : BrokenObjectPool.Roadside }) { Position = one.At, Angles = new(0, one.Heading, 0), Layer = Layers.Triggers });
@@ -29,6 +29,7 @@ public sealed class RoadSigns(Breakable prop, Scenery scenery) : Destructible
     {
         if (collided || debrisPoolKey == "" || other.Tag != VehicleFactory.Player && other.Tag != VehicleFactory.Trailer) return;
         collided = true;
+        if (prop.Mass > 0) other.Body?.Thing.Get<VehicleController>()?.PushOver(prop.Mass);
         Collide();
     }
 
@@ -41,5 +42,5 @@ public sealed class RoadSigns(Breakable prop, Scenery scenery) : Destructible
         base.Collide();
     }
 
-    protected override void LookLike(DisableRigidbody debris) => debris.Show(Shown.Fragments, prop.Scale);
+    protected override void LookLike(DisableRigidbody debris) => debris.Show(Shown.Fragments, prop.Scale, isHeavy: prop.Mass > 0);
 }

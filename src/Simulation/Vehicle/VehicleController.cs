@@ -78,6 +78,15 @@ public sealed partial class VehicleController : Component
 
     protected override void OnContact(Collision collision) => Suffer(collision);
 
+    /// It pushed over something that weighs so much: that costs some of its speed, and leaves a dent.
+    public void PushOver(float mass)
+    {
+        const float stands = 2000; // kg that don't give way any more
+        var before = Body.Velocity;
+        for (var part = this; part != null; part = part.Hitch?.Trailer?.Vehicle) part.Body.Velocity *= 1 - mass / (RigMass + mass);
+        Damage.Hit(before, Body.Velocity, before.Length(), 1, before.Length() * Math.Min(1, mass / stands), Clock.Now);
+    }
+
     void Suffer(Collision hit)
     {
         const float scrape = .4f, level = .7f, car = 600; // kg

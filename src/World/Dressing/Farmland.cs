@@ -40,8 +40,9 @@ sealed class Farmland(Layout region, GroundShape ground, GroundCover cover, Clea
                 var tint = new Vector3(shade);
                 if (chance < .10f)
                 {
-                    pieces.Put(Trees.Get(chance < .075f ? broad : slim).Shapes[0], ground.On(x, z, -.2), turn, .8f + hedge, tint);
-                    if (ground.FromPavement(x, z) < 60) pieces.Block(ground.On(x, z, -.2), new(.4f, 4, .4f), 0);
+                    var (tree, foot, size) = (Trees.Get(chance < .075f ? broad : slim).Shapes[0], ground.On(x, z, -.2), .8f + hedge);
+                    if (ground.FromPavement(x, z) < 60) pieces.PutLoose(tree, foot, turn, size, trunk: .4f, tint: tint);
+                    else pieces.Put(tree, foot, turn, size, tint);
                 }
                 else pieces.Put(Plants.Bush, ground.On(x, z, -.1), turn, 1.1f + .9f * hedge, tint);
             }

@@ -48,8 +48,7 @@ sealed partial class HouseMason
         {
             var shapes = Trees.Get(style.IsFlat ? "olive" : "apple").Shapes;
             float x = (dice.Next(2) * 2 - 1) * (hx + 2.1f);
-            Plant(shapes[dice.Next(shapes.Length)], x, 0, .46f + .12f * dice.NextSingle());
-            pieces.Block(Vector3.Transform(On(x, 0, -.2f), pose), new(.4f, 3, .4f), 0);
+            pieces.PutLoose(shapes[dice.Next(shapes.Length)], Vector3.Transform(On(x, 0, -.05f), pose), dice.Next(360), .46f + .12f * dice.NextSingle(), trunk: .4f);
         }
         else if (dice.Next(2) == 0)
             for (int k = 0; k < 9; k++)

@@ -64,8 +64,8 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
         {
             if (Dry(px, pz, edge, a, c) is not { } plant) return;
             float size = (plant == Plants.DryGrass ? .75f : plant == Plants.Bush ? .35f : .7f) + .8f * b * b;
-            Put(plant, size, plant == Plants.Boulder ? .2f : 0);
-            if (plant == Plants.Cactus) pieces.Block(foot, new(.5f, 4, .5f), 0);
+            if (plant == Plants.Cactus) pieces.PutLoose(plant, foot, c * 720, size, trunk: .5f, tint: tint * Dyed(plant, foot, normal));
+            else Put(plant, size, plant == Plants.Boulder ? .2f : 0);
             return;
         }
         if (edge > reach || !isMown && !isTall && !isBank && !isBlooming && chance > .22f) return; // calm land lies between them

@@ -22,6 +22,13 @@ public static class Statues
         return sign;
     }
 
+    /// Several things that lie together until a truck scatters them.
+    public static Prop Heap(Prop whole, IEnumerable<Prop> parts)
+    {
+        broken[whole] = new(() => [.. parts.Select(part => new Fragment(part, Vector3.Zero))]);
+        return whole;
+    }
+
     public static bool Bursts(Prop prop) => broken.ContainsKey(prop);
 
     /// What is left when a truck has hit it. Most things fall in one piece.

@@ -36,7 +36,7 @@ sealed class Wayside(Layout region, Mouth[] mouths, GroundShape ground, GroundCo
                 pieces.Put(thing.Prop, foot, facing);
                 pieces.Block(foot, thing.Size, facing);
             }
-            else pieces.PutLoose(thing.Prop, foot, facing);
+            else pieces.PutLoose(thing.Prop, foot, facing, mass: thing.Mass);
             taken.Add((foot, thing.Room));
             number += 1 + dice.Next(2);
         }
@@ -63,8 +63,7 @@ sealed class Wayside(Layout region, Mouth[] mouths, GroundShape ground, GroundCo
                 || !clearings.IsFree(foot.X, foot.Z, 2) || taken.Exists(thing => Vector3.Distance(thing.At, foot) < thing.Room + walls / 2) || ground.FromPavement(foot.X, foot.Z) < 4.8 || ground.FromWater(foot.X, foot.Z) < 6) continue;
             Vector3 here = ground.Surface(foot.X, foot.Z), lower = ground.On(at.Beside(side * (region.WidthAt(road, s) / 2 + 12)).X, at.Beside(side * (region.WidthAt(road, s) / 2 + 12)).Z);
             if (at.Position.Y - lower.Y > 1.5f || Math.Abs(here.Y - at.Position.Y) > 1.4f) continue; // guard rails stand there
-            pieces.Put(WaysideThing.DryWall, here - Vector3.UnitY * .12f, at.Heading, 1, new(.92f + .16f * Noise.Dice((int)s, side, 9)));
-            pieces.Block(here, new(.5f, .9f, 4.1f), at.Heading);
+            pieces.PutLoose(WaysideThing.DryWall, here - Vector3.UnitY * .12f, at.Heading, mass: WaysideThing.DryWallMass, tint: new(.92f + .16f * Noise.Dice((int)s, side, 9)));
         }
     }
 }

@@ -5,14 +5,18 @@ sealed partial record WaysideThing(Prop Prop, float Away, float Room, Vector3 Si
 {
     static readonly Vector3 wood = Hex(0x8C6242), pale = Hex(0xD9B98A), white = Hex(0xF1ECE0), iron = Hex(0x4A5258), red = Hex(0xB5402E), tile = Hex(0xB4623F), hay = Hex(0xD2B766), stone = Hex(0xB3A896);
 
-    public static readonly Prop DryWall = Make("dry wall", 240, b =>
+    /// Of loose stones: a truck gets through.
+    public static readonly Prop DryWall = Statues.Heap(Make("dry wall", 240, b => Stones(b, 0, 7), b => b.Box(new(0, .42f, 0), new(.48f, .86f, 4.1f), stone, true)),
+        Enumerable.Range(0, 5).Select(i => Make("dry wall", 240, b => Stones(b, i * 7 / 5, (i + 1) * 7 / 5))));
+    public const float DryWallMass = 1800;
+
+    static void Stones(MeshBuilder b, int from, int to)
     {
-        var dice = new Random(6);
-        for (int i = 0; i < 7; i++)
+        for (int i = from; i < to; i++)
             for (int level = 0; level < 2; level++)
-                b.Box(new(0, .2f + level * .34f, -1.74f + i * .58f + .1f * level), new(.5f - .08f * level, .4f, .56f), stone * (.86f + .26f * dice.NextSingle()), level == 0);
-        for (int i = 0; i < 5; i++) b.Blob(new(0, .78f, -1.6f + i * .8f), new(.24f, .13f, .38f), stone * 1.08f, stone * .8f, .2f, i);
-    }, b => b.Box(new(0, .42f, 0), new(.48f, .86f, 4.1f), stone, true));
+                b.Box(new(0, .2f + level * .34f, -1.74f + i * .58f + .1f * level), new(.5f - .08f * level, .4f, .56f), stone * (.86f + .26f * Noise.Dice(i, level, 6)), level == 0);
+        for (int i = from * 5 / 7; i < to * 5 / 7; i++) b.Blob(new(0, .78f, -1.6f + i * .8f), new(.24f, .13f, .38f), stone * 1.08f, stone * .8f, .2f, i);
+    }
 
     /// Behind a pet that waits for somebody, with water and a blanket.
     public static readonly Prop PetBench = Make("pet bench", 200, b =>
@@ -27,8 +31,9 @@ sealed partial record WaysideThing(Prop Prop, float Away, float Room, Vector3 Si
         b.Box(new(.72f, .125f, -.1f), new(.17f, .01f, .17f), Hex(0x8FC0CE));
     });
 
-    /// Stops a truck; the others give way.
-    public bool IsHeavy => Math.Min(Size.X, Size.Z) > .8f && Size.X * Size.Y * Size.Z > 1.8f;
+    /// Of stone or iron, or as large as a wagon: it stops a truck. The others give way.
+    public bool IsHeavy => Math.Min(Size.X, Size.Z) > .8f && Size.X * Size.Y * Size.Z > 3.2f;
+    public float Mass => 70 * Size.X * Size.Y * Size.Z;
 
     public static WaysideThing[] Of(string region) => region[^1] switch { '2' => bay.Value, '3' => plains.Value, '4' => canyon.Value, _ => valley.Value };
 

@@ -15,21 +15,18 @@ static class YardClutter
                 b.Box(new(0, .54f + level * .82f, 0), new(1.9f, .66f, 4.0f), wood);
             }
         }),
-        pallets = Make("pallets", b => { for (int i = 0; i < 5; i++) b.Box(new(.04f * (i % 2), .08f + i * .17f, .05f * (i % 3)), new(1.2f, .12f, 1.0f), wood * (.85f + .05f * i)); }),
-        barrels = Make("barrels", b =>
+        pallets = Heap("pallets", 5, (b, i) => b.Box(new(.04f * (i % 2), .08f + i * .17f, .05f * (i % 3)), new(1.2f, .12f, 1.0f), wood * (.85f + .05f * i))),
+        barrels = Heap("barrels", 3, (b, i) =>
         {
-            foreach (var (x, z, c) in (ReadOnlySpan<(float, float, uint)>)[(0, 0, 0x3F7F7C), (.7f, .1f, 0xC9543A), (.35f, .62f, 0x4F6F86)])
-            {
-                b.Tube(new(x, 0, z), new(x, .9f, z), .3f, .3f, 9, Hex(c));
-                b.Tube(new(x, .42f, z), new(x, .48f, z), .32f, .32f, 9, Hex(c) * .8f, false);
-            }
+            var (x, z, c) = ((ReadOnlySpan<(float, float, uint)>)[(0, 0, 0x3F7F7C), (.7f, .1f, 0xC9543A), (.35f, .62f, 0x4F6F86)])[i];
+            b.Tube(new(x, 0, z), new(x, .9f, z), .3f, .3f, 9, Hex(c));
+            b.Tube(new(x, .42f, z), new(x, .48f, z), .32f, .32f, 9, Hex(c) * .8f, false);
         }),
         bark = Make("bark", b => b.Blob(new(0, 0, 0), new(2.6f, 1.7f, 2.2f), Hex(0x9A7350), Hex(0x7A583F), .12f, 4, true)),
-        crates = Make("crates", b =>
+        crates = Heap("crates", 3, (b, i) =>
         {
-            b.Box(new(0, .55f, 0), new(1.1f, 1.1f, 1.1f), wood);
-            b.Box(new(1.25f, .45f, .1f), new(.95f, .9f, .9f), wood * .9f);
-            b.Box(new(.3f, 1.45f, 0), new(.8f, .7f, .8f), wood * .95f);
+            var (at, size, light) = ((ReadOnlySpan<(Vector3, Vector3, float)>)[(new(0, .55f, 0), new(1.1f), 1), (new(1.25f, .45f, .1f), new(.95f, .9f, .9f), .9f), (new(.3f, 1.45f, 0), new(.8f, .7f, .8f), .95f)])[i];
+            b.Box(at, size, wood * light);
         }),
         skip = Make("skip", b =>
         {
@@ -38,14 +35,11 @@ static class YardClutter
             foreach (int s in (ReadOnlySpan<int>)[-1, 1]) b.Face(new(s, 0, 0), Hex(0xC27F28), new(s * 1.7f, .1f, -.9f), new(s * 1.7f, .1f, .9f), new(s * 2.2f, 1.4f, 1.0f), new(s * 2.2f, 1.4f, -1.0f));
             b.Face(Vector3.UnitY, Hex(0x6A5A4A), new(-2.0f, 1.15f, -.95f), new(2.0f, 1.15f, -.95f), new(2.0f, 1.15f, .95f), new(-2.0f, 1.15f, .95f));
         }),
-        tyres = Make("tyres", b => { for (int i = 0; i < 9; i++) b.Tube(new(i % 3 * 1.02f, i / 3 * .3f, i % 2 * .12f), new(i % 3 * 1.02f, i / 3 * .3f + .28f, i % 2 * .12f), .5f, .5f, 10, Hex(0x34353A), true, 0, Hex(0x4A4B50)); }),
-        bins = Make("bins", b =>
+        tyres = Heap("tyres", 3, (b, pile) => { for (int i = pile; i < 9; i += 3) b.Tube(new(i % 3 * 1.02f, i / 3 * .3f, i % 2 * .12f), new(i % 3 * 1.02f, i / 3 * .3f + .28f, i % 2 * .12f), .5f, .5f, 10, Hex(0x34353A), true, 0, Hex(0x4A4B50)); }),
+        bins = Heap("bins", 3, (b, i) =>
         {
-            for (int i = 0; i < 3; i++)
-            {
-                b.Box(new(i * .8f, .55f, 0), new(.62f, .95f, .7f), Hex(i == 1 ? 0x4F7A4Au : 0x4A5560u));
-                b.Box(new(i * .8f, 1.06f, .02f), new(.68f, .08f, .78f), Hex(0x2F353A));
-            }
+            b.Box(new(i * .8f, .55f, 0), new(.62f, .95f, .7f), Hex(i == 1 ? 0x4F7A4Au : 0x4A5560u));
+            b.Box(new(i * .8f, 1.06f, .02f), new(.68f, .08f, .78f), Hex(0x2F353A));
         }),
         pipes = Make("pipes", b => { for (int i = 0; i < 7; i++) b.Tube(new((i < 4 ? i - 1.5f : i - 5) * .62f, i < 4 ? .3f : .82f, -2.4f), new((i < 4 ? i - 1.5f : i - 5) * .62f, i < 4 ? .3f : .82f, 2.4f), .3f, .3f, 9, Hex(0xA5ABA8), true, 0, Hex(0x55585A)); }),
         nets = Make("nets", b =>
@@ -84,6 +78,9 @@ static class YardClutter
         {
             for (int level = 0; level < 3; level++) for (int i = 0; i < 3 - level; i++) b.Box(new((i - (2 - level) / 2f) * .8f, .35f + level * .66f, 0), new(.62f, .6f, 6.0f), Hex(0xB3AA9C) * (.95f + .05f * i));
         }, 420);
+
+    /// What a truck pushes over, and how heavy it is.
+    static readonly Dictionary<Prop, float> light = new() { [pallets] = 120, [barrels] = 90, [crates] = 250, [tyres] = 200, [bins] = 90, [nets] = 120, [Plants.Bale] = 300 };
 
     static Prop Large(string type) => type switch
     {
@@ -128,8 +125,15 @@ static class YardClutter
                         continue;
                     }
                     if (roll < 2 || IsTaken(region, place, p, 2.5)) continue;
-                    pieces.Put(choice[dice.Next(choice.Length)], p, heading + turn);
-                    pieces.Stand(p, new(1.9f, 1.6f, 2.6f), heading);
+                    var (thing, room) = (choice[dice.Next(choice.Length)], new Vector3(1.9f, 1.6f, 2.6f));
+                    if (light.TryGetValue(thing, out float mass))
+                    {
+                        pieces.PutLoose(thing, p, heading + turn, mass: mass);
+                        pieces.Darken(p, room, heading);
+                        continue;
+                    }
+                    pieces.Put(thing, p, heading + turn);
+                    pieces.Stand(p, room, heading);
                 }
             }
             StaffCars(pieces, region, place, dice);
@@ -217,6 +221,10 @@ static class YardClutter
         var from = Vector3.Transform(p - truck.At, Turns.Of(0, -(float)truck.Heading));
         return Math.Abs(from.X) < aside && from.Z is > -behind and < ahead;
     }
+
+    /// Of so many parts.
+    static Prop Heap(string name, int parts, Action<MeshBuilder, int> build) =>
+        Statues.Heap(Make(name, b => { for (int i = 0; i < parts; i++) build(b, i); }), Enumerable.Range(0, parts).Select(i => Make(name, b => build(b, i))));
 
     static Prop Make(string name, Action<MeshBuilder> build, float until = 150, bool isPainted = false)
     {
