@@ -5,6 +5,20 @@ public sealed class RoundTrip(LaneGraph graph, Chance chance)
 {
     readonly Link[] links = graph.Links;
 
+    /// Its line over so many metres, a point each, in the region's frame, and the link of each point.
+    public (List<Vector3> Way, List<Link> Links) From(Vector3 at, Vector3 forward, double metres)
+    {
+        var (way, on) = (new List<Vector3>(), new List<Link>());
+        graph.Nearest(at.Plan(), forward.Plan(), out var start, true, at.Y);
+        for (int next = start.Link; next >= 0 && way.Count < metres; next = After(on[^1]))
+            for (int i = way.Count == 0 ? (int)start.Along : 1; i < links[next].Points.Length; i++)
+            {
+                way.Add(new(links[next].Points[i].X, links[next].Heights[i], links[next].Points[i].Y));
+                on.Add(links[next]);
+            }
+        return (way, on);
+    }
+
     /// Where it goes on from a link, or −1.
     public int After(Link from)
     {

@@ -16,8 +16,9 @@ public sealed class Rounds : IDisposable
     readonly double minutes;
 
     public RoadWatch Watch { get; private set; } = null!;
+    public LongStands Stands { get; private set; } = null!;
 
-    public Rounds(string region, ulong seed, double minutes, string trailer = "box")
+    public Rounds(string region, ulong seed, double minutes, string trailer = "box", bool holdsOn = false)
     {
         this.minutes = minutes;
         var layout = Layout.Whole.First(one => one.Record.Id == region);
@@ -27,8 +28,9 @@ public sealed class Rounds : IDisposable
         while (game.Find<GameSceneInitializer>() is not { IsReady.Now: true }) game.Frame(frame);
         game.Find<RoadPilot>()?.Thing.Destroy();
         var truck = VehicleManager.Instance!.ActiveVehicle!.vc!;
-        game.Add(new Thing("Driver", new RoundsDriver(truck, game.Find<RegionLanes>()!.Thing, TrafficSimulation.Instance!.Flow!, new(seed), minutes * 60 * fastest)));
-        game.Add(new Thing("Watch", Watch = new(truck)));
+        var (land, traffic) = (game.Find<RegionLanes>()!.Thing, TrafficSimulation.Instance!.Flow!);
+        game.Add(new Thing("Driver", holdsOn ? new HeldDriver(truck, land, traffic, new(seed), minutes * 60 * fastest) : new RoundsDriver(truck, land, traffic, new(seed), minutes * 60 * fastest)));
+        game.Add(new Thing("Watch", Watch = new(truck), Stands = new(truck)));
     }
 
     public void Drive()

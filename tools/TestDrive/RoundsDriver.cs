@@ -17,8 +17,8 @@ public sealed class RoundsDriver : Component
     readonly GiveWay manners;
     readonly List<Vector3> halts = [];
     /// By metres of the way: where he drives, and on which link.
-    readonly List<Vector3> way = [];
-    readonly List<Link> links = [];
+    readonly List<Vector3> way;
+    readonly List<Link> links;
     float limit;
     int step;
 
@@ -26,18 +26,8 @@ public sealed class RoundsDriver : Component
     {
         (this.traffic, this.region, rig) = (traffic, region, new(truck));
         manners = new(traffic, new(-1, "tern with box"));
-        var at = truck.Body.Position - region.WorldPosition;
-        traffic.Graph.Nearest(at.Plan(), truck.Thing.Forward.Plan(), out var start, true, at.Y);
-        var trip = new RoundTrip(traffic.Graph, chance);
-        for (int next = start.Link; next >= 0 && way.Count < metres; next = trip.After(links[^1]))
-        {
-            var link = traffic.Graph.Links[next];
-            for (int i = way.Count == 0 ? (int)start.Along : 1; i < link.Points.Length; i++)
-            {
-                way.Add(new Vector3(link.Points[i].X, link.Heights[i], link.Points[i].Y) + region.WorldPosition);
-                links.Add(link);
-            }
-        }
+        (way, links) = new RoundTrip(traffic.Graph, chance).From(truck.Body.Position - region.WorldPosition, truck.Thing.Forward, metres);
+        way = way.ConvertAll(at => at + region.WorldPosition);
         wheel = new(rig, [.. way], swing);
         truck.Input.ReadsPlayer = false;
     }

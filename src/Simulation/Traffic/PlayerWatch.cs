@@ -23,7 +23,7 @@ sealed partial class PlayerWatch(LaneGraph graph, RightOfWay rights)
 
     readonly Footprint[] bodies = new Footprint[8 + guesses + sweeps];
     int real, coupled, all, swept;
-    float speed, waited, spread, bend, rests;
+    float speed, waited, spread, bend, rests, left;
     bool isInJunction;
 
     public bool IsPresent { get; private set; }
@@ -65,6 +65,7 @@ sealed partial class PlayerWatch(LaneGraph graph, RightOfWay rights)
             Link = lane.Link;
             Front = lane.Along + bodies[0].HalfLength;
             Rear = lane.Along - bodies[0].HalfLength - (coupled > 1 ? 2 * bodies[1].HalfLength - 1 : 0);
+            left = Vector2.Dot(graph.Links[Link].PointAt(lane.Along) - Place, Bearing.Right(graph.Links[Link].HeadingAt(lane.Along)));
         }
         if (graph.Nearest(Place, forward, out var any, false, bodies[0].Height, inLane) && graph.Links[any.Link].Joins.Link >= 0) joining = any with { Along = any.Along + bodies[0].HalfLength };
         for (int i = coupled; i < real; i++) StandBehind(bodies[i]);
@@ -175,6 +176,13 @@ sealed partial class PlayerWatch(LaneGraph graph, RightOfWay rights)
         if (behind <= 0) return MathF.Max(.3f, toJoin); // beside him
         along = speed;
         return behind;
+    }
+
+    /// He comes towards a car, and cuts a bend or drives too far to the left: it needn't wait until he is past.
+    public bool LeansTowards(TrafficVehicle car)
+    {
+        const float near = 90, little = .5f;
+        return Link >= 0 && left > little && graph.Links[car.Link].Twin == Link && Vector2.DistanceSquared(car.Front, Place) < near * near && Vector2.Dot(Bearing.Forward(car.Heading), Place - car.Front) > -Length;
     }
 
     /// He comes towards a car with a trailer, where the road bends so much that it needs some of the other lane.

@@ -190,7 +190,7 @@ public sealed class TrafficFlow
     {
         car.Idle = car.Speed < .5f ? car.Idle + ThinkSeconds : 0;
         if (car.AtKerb > 0 && (car.AtKerb -= ThinkSeconds) <= 0) car.SideWished = 0;
-        if (!car.IsPassing && car.SideWished <= 0 && Watch.ComesRoundBend(car)) KeepRight(car, MathF.Max(car.AtKerb, 1));
+        if (!car.IsPassing && car.SideWished <= 0 && (Watch.ComesRoundBend(car) || Watch.LeansTowards(car))) KeepRight(car, MathF.Max(car.AtKerb, 1));
         Overtaking.Think(car);
         standOff.Think(car);
         if (car.Refused == Refusal.NoRoom && car.Waited % givesUp > givesUp - ThinkSeconds) routes.Change(car);

@@ -104,7 +104,7 @@ public sealed partial class TrafficVehicle(int index, string template, int group
     {
         float along = Vector2.Dot(change, Bearing.Forward(Heading)), speed = (Backwards ? -Speed : Speed) + along;
         (Speed, Backwards) = (MathF.Abs(speed), speed < 0);
-        if (along < 0 || !IsShaken && Hurries <= 0) Shaken = gathers;
+        if (!Retreats && (along < 0 || !IsShaken && Hurries <= 0)) Shaken = gathers; // who wants to make room isn't held up by another nudge
         Slip -= Vector2.Dot(change, Bearing.Right(Heading));
     }
 

@@ -97,6 +97,26 @@ public sealed class BadDriverTests(Valley valley, ITestOutputHelper output)
         Assert.Empty(wrecks);
     }
 
+    /// Nose to nose he keeps his foot down, and nudges the other again and again.
+    [Fact]
+    public void Who_presses_on_against_somebody_is_let_through()
+    {
+        var lane = lanes.Links.First(link => link.Kind == LinkKind.Lane && link.IsThroughRoad && link.Twin >= 0 && link.Length > 300);
+        traffic.Initialise();
+        Stand(lane, lane.Points.Length / 2, 180);
+        TrafficCar? other = null;
+        for (int i = 0; i < 60 && other == null; i++)
+        {
+            Run(1);
+            other = Driving().FirstOrDefault(car => car.Vehicle.Link == lane.Id && car.Speed < .3f && car.Vehicle.Obstacle.Kind == ObstacleKind.Player);
+        }
+        var at = rig.Position;
+        (rig.Truck.Input.Throttle, rig.Truck.Input.Brakes) = (.4f, 0);
+        Run(25);
+        rig.Truck.Input.Throttle = 0;
+        Assert.True(other != null && Vector3.Distance(at, rig.Position) > 15, $"{other?.Vehicle.Template} {Vector3.Distance(at, rig.Position):0.0} m");
+    }
+
     [Fact]
     public void Nobody_leaves_the_road_for_one_who_stands_across_it()
     {
