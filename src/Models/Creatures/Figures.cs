@@ -6,7 +6,7 @@ namespace Roadmirth.Models.Creatures;
 public static class Figures
 {
     /// How one kind is built, moved (by which files of content/creatures) and coloured. Size: how far it is seen, against a person. Pace: of four legs that walk. Fur: it stands off.
-    sealed record Kind(BodyRig Rig, Func<BodyRig, int, BodyBuilder> Build, string Motions, float Size, Func<Random, Vector3[]>? Dress = null, Quadruped.Pace? Pace = null, bool HasFur = false)
+    sealed record Kind(BodyRig Rig, Func<BodyRig, int, BodyBuilder> Build, string Motions, float Size, Func<int, Vector3[]>? Dress = null, Quadruped.Pace? Pace = null, bool HasFur = false)
     {
         readonly Lazy<Dictionary<string, AnimationClip>> clips = new(() => Read(Rig, Motions));
         readonly Lazy<BodyBuilder>[] bodies = [.. Enumerable.Range(0, 3).Select(level => new Lazy<BodyBuilder>(() => Build(Rig, level)))];
@@ -35,7 +35,7 @@ public static class Figures
             var mesh = new MeshBuilder();
             var bones = new Matrix4x4[Rig.Bones.Count];
             new Solver(Rig).Solve(pose, bones);
-            var colours = Dress?.Invoke(new(dress)) ?? [Vector3.One];
+            var colours = Dress?.Invoke(dress) ?? [Vector3.One];
             var corners = bodies[level].Value.Corners;
             for (int i = 0; i < corners.Count; i += 3)
             {
@@ -63,11 +63,17 @@ public static class Figures
         ["house cat"] = new(() => new(Cat.MakeRig(), (rig, level) => Cat.Build(Cat.House, rig, level), "cat", .7f, Pace: cats, HasFur: true)),
         ["tuxedo cat"] = new(() => new(Cat.MakeRig(), (rig, level) => Cat.Build(Cat.Tuxedo, rig, level), "cat", .7f, Pace: cats, HasFur: true)),
         ["slim"] = Someone(Person.Slim), ["medium"] = Someone(Person.Medium), ["stout"] = Someone(Person.Stout), ["curly"] = Someone(Person.Curly), ["bearded"] = Someone(Person.Bearded), ["small"] = Someone(Person.Small),
+        ["tall"] = Someone(Person.Tall), ["young"] = Someone(Person.Young), ["scarfed"] = Someone(Person.Scarfed),
         ["slim worker"] = Someone(Person.AtWork(Person.Slim)), ["medium worker"] = Someone(Person.AtWork(Person.Medium)), ["stout worker"] = Someone(Person.AtWork(Person.Stout)),
     };
 
     /// Shapes that people come in.
-    public static readonly string[] People = ["slim", "medium", "stout", "curly", "bearded", "small"];
+    public static readonly string[] People = ["slim", "medium", "stout", "curly", "tall", "young", "bearded", "small", "scarfed"];
+    /// So many people look different: each number stands for a shape, and is what he wears.
+    public static int Looks => People.Length * Wardrobe.Tops;
+    public static string KindOf(int look) => People[look % People.Length];
+    public static bool HaveSameTop(int dress, int other) => (dress - other) % Wardrobe.Tops == 0;
+
     /// The same with vest and helmet.
     public static readonly string[] Workers = ["slim worker", "medium worker", "stout worker"];
 
@@ -76,7 +82,7 @@ public static class Figures
 
     static readonly ConcurrentDictionary<(string, string, float, int), Lazy<Prop>> still = new();
 
-    static Lazy<Kind> Someone(Person.Shape shape, Func<Random, Vector3[]>? dress = null) =>
+    static Lazy<Kind> Someone(Person.Shape shape, Func<int, Vector3[]>? dress = null) =>
         new(() => new(Person.MakeRig(shape), (rig, level) => Person.Build(shape, rig, level), "person", 1, dress ?? (shape.Vest ? Wardrobe.WorkDress : Wardrobe.Dress)));
 
     /// Moment: from 0 to 1 within the motion. Dress chooses clothes or coat.
@@ -144,7 +150,7 @@ public static class Figures
     static BodyView NewBody(Kind who, int dress)
     {
         var body = new BodyView(who.Soft, who.Until, who.Rig.Bones.Count);
-        if (who.Dress?.Invoke(new(dress)) is { } colours) colours.CopyTo(body.Colours, 0);
+        if (who.Dress?.Invoke(dress) is { } colours) colours.CopyTo(body.Colours, 0);
         return body;
     }
 

@@ -9,9 +9,9 @@ static class Goat
     static readonly Vector3 up = Vector3.UnitY, headAt = new(0, .70f, .46f);
     static readonly uint[] coats = [0xEFE6D6, 0xA9744A, 0x6B5344, 0xD9C09A, 0x4C4546], bellies = [0xF6F0E4, 0xE8D2B0, 0x3A3230, 0xF4EBDC, 0xD8CCBC];
 
-    public static Vector3[] Dress(Random dice)
+    public static Vector3[] Dress(int number)
     {
-        int which = dice.Next(coats.Length);
+        int which = number % coats.Length;
         return [Vector3.One, Figures.Hex(coats[which]), Figures.Hex(bellies[which])];
     }
 

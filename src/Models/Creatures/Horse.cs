@@ -9,9 +9,9 @@ static class Horse
 
     static readonly uint[] coats = [0xA8683C, 0x80482E, 0xC8965C, 0xDDB27C, 0x6A4838], manes = [0x3E302C, 0x2E2828, 0xF0E2C6, 0xF4EAD6, 0x332C2C];
 
-    public static Vector3[] Dress(Random dice)
+    public static Vector3[] Dress(int number)
     {
-        int which = dice.Next(coats.Length);
+        int which = number % coats.Length;
         return [Vector3.One, Figures.Hex(coats[which]), Figures.Hex(manes[which])];
     }
 

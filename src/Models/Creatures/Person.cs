@@ -18,6 +18,10 @@ static class Person
     public static readonly Shape Bearded = Medium with { Height = 1.80f, Belly = 1.16f, Shoulders = 1.10f, Head = "bald", ShortSleeves = false, Face = "beard" };
     public static readonly Shape Small = Slim with { Belly = 1.16f, Hips = 1.14f, Limbs = 1, Head = "bun", Coat = .14f };
 
+    public static readonly Shape Tall = Medium with { Height = 1.86f, Belly = .94f, Head = "short hair", ShortSleeves = false, Face = "moustache" };
+    public static readonly Shape Young = Slim with { Height = 1.62f, Head = "cap and long hair", ShortSleeves = true, Coat = .02f };
+    public static readonly Shape Scarfed = Small with { Height = 1.65f, Head = "headscarf" };
+
     public static Shape AtWork(Shape shape) => shape with { Head = "helmet", Vest = true, ShortSleeves = false, Coat = .03f };
 
     public static BodyRig MakeRig(Shape shape)

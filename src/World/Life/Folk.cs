@@ -8,19 +8,15 @@ sealed class Folk(Layout region, Mouth[] mouths, GroundShape ground)
     /// What one does alone on a pavement, where a town meets, and beside the door of a place.
     static readonly string[] alone = ["Phoning", "Sweeping", "Reading", "Looking", "Watering", "Resting", "DrinkingTea", "Phoning", "Looking"],
         busy = ["Sweeping", "Reading", "Phoning", "Watering", "DrinkingTea"], working = ["Noting", "Guiding", "Stacking", "DrinkingTea", "Hammering", "Looking", "Noting", "Resting"];
-    const int wardrobe = 29;
     /// Metres from one thing on the pavement to the next: people stand between them.
     const double beat = 7.5;
 
-    /// Where somebody stands decides who it is: neighbours don't look alike.
-    static void Put(Pieces pieces, string does, Vector3 at, double heading, int pair = 0)
-    {
-        int who = Math.Abs((int)(at.X * 31 + at.Z * 17));
-        pieces.PutPerson(at, does == "Watering" ? heading + 180 : heading, new(Figures.People[who % Figures.People.Length], who / Figures.People.Length % wardrobe, does), pair); // flowers grow before the houses
-    }
+    /// Who looks at the street has his broom beside him, and flowers grow before the houses: nobody has to walk round them.
+    static void Put(Pieces pieces, string does, Vector3 at, double heading, int pair = 0) =>
+        pieces.PutPerson(at, heading + does switch { "Watering" => 180, "Sweeping" => 90, _ => 0 }, new("", 0, does), pair);
 
     public static void PutWorker(Pieces pieces, int number, Vector3 at, double heading, string? does = null, int pair = 0) =>
-        pieces.PutPerson(at, heading, new(Figures.Workers[Math.Abs(number) % Figures.Workers.Length], Math.Abs(number) * 5 % wardrobe, does ?? working[Math.Abs(number) % working.Length]), pair);
+        pieces.PutPerson(at, heading, new(Figures.Workers[Math.Abs(number) % Figures.Workers.Length], Math.Abs(number), does ?? working[Math.Abs(number) % working.Length]), pair);
 
     /// On a bench or at a table, where there is something to drink.
     public static void Sit(Pieces pieces, int number, Vector3 at, double heading, bool isTable) =>
@@ -101,7 +97,7 @@ sealed class Folk(Layout region, Mouth[] mouths, GroundShape ground)
                 {
                     var at = curve.At(s + way * apart);
                     if (++number % 3 == 0) Talk(pieces, at.Beside(side * back, .16) - at.Ahead * .62f, at.Beside(side * (back - .1), .16) + at.Ahead * .68f, at.Heading);
-                    else Put(pieces, busy[number % busy.Length], at.Beside(side * back, .16), at.Heading - 90 * side + number * 73 % 140 - 70);
+                    else if (busy[number % busy.Length] is var does) Put(pieces, does, at.Beside(side * back, .16), at.Heading - 90 * side + (does is "Sweeping" or "Watering" ? 0 : number * 73 % 140 - 70));
                 }
             }
     }

@@ -2,7 +2,7 @@ using Roadmirth.Models.Creatures;
 
 namespace Roadmirth.World;
 
-/// Who somebody is: his shape, what he wears, and what he is at, by its name in content/behaviors.json.
+/// Who somebody is: his shape ("" until all are there), what he wears, and what he is at, by its name in content/behaviors.json.
 public sealed record Figure(string Kind, int Dress, string Does);
 
 /// Somebody who stands or sits in a region, relative to it. Two who are at something together have the same pair.

@@ -9,13 +9,12 @@ static class RegionPeople
 {
     /// Metres beyond its people: farther than anybody is shown.
     const float reach = 280, high = 80;
-    const int wardrobe = 30;
     /// Metres from one walker to the next.
     const float apart = 15;
 
     public static WorldAreaHandler AddTo(Thing region, Region built, SpriteAnimationManager sprites)
     {
-        var pool = new PedestrianPool { pedestrianTemplates = [.. Enumerable.Range(0, wardrobe).Select(dress => (Func<Thing>)(() => NewWalker(built, dress)))] };
+        var pool = new PedestrianPool { pedestrianTemplates = [.. Enumerable.Range(0, Looks.Walkers).Select(look => (Func<Thing>)(() => NewWalker(built, look)))] };
         var manager = new PedestrianManager { pool = pool, nearDistance = 70, midDistance = reach, activeDistance = reach };
         var all = new Thing("People", pool, manager);
         var handler = new WorldAreaHandler { pedestrianManager = manager, spriteAnimationManager = sprites };
@@ -58,9 +57,9 @@ static class RegionPeople
         return place.Add(new PedestrianArea { manager = manager, routes = routes, npcs = npcs, activeRatio = .8f, npcAnimatedDistance = reach, npcVisibleDistance = reach });
     }
 
-    static Thing NewWalker(Region region, int dress)
+    static Thing NewWalker(Region region, int look)
     {
-        var (body, animator) = Figures.Alive(Figures.People[dress % Figures.People.Length], dress);
+        var (body, animator) = Figures.Alive(Figures.KindOf(look), look);
         return new("Walker", body, animator, new PedestrianController { LampLight = region.LampLight });
     }
 

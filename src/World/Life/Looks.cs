@@ -1,0 +1,27 @@
+using Roadmirth.Models.Creatures;
+
+namespace Roadmirth.World;
+
+/// Who is who among a region's people: nobody sees his own double, nor that of somebody who walks by.
+public static class Looks
+{
+    /// The first looks are theirs who walk.
+    public const int Walkers = 30;
+
+    internal static void Spread(List<Person> people)
+    {
+        const float sight = 45; // metres
+        for (int i = 0; i < people.Count; i++)
+        {
+            var one = people[i];
+            if (one.Who.Kind != "") continue;
+            var near = people.Take(i).Select(other => (other.Who, Away: Vector3.Distance(other.At, one.At))).Where(static other => other.Away < sight).ToArray();
+            int look = Enumerable.Range(Walkers, Figures.Looks - Walkers).MinBy(number => near.Sum(other => Likeness(number, other.Who) / other.Away));
+            people[i] = one with { Who = one.Who with { Kind = Figures.KindOf(look), Dress = look } };
+        }
+    }
+
+    /// Twins count for much more than two who only wear the same shirt.
+    static float Likeness(int look, Figure other) =>
+        (Figures.KindOf(look) == other.Kind ? 1 : 0) + (Figures.HaveSameTop(look, other.Dress) ? 1 : 0) is var same && same == 2 ? 20 : same;
+}
