@@ -6,7 +6,7 @@ namespace Roadmirth.Recorder;
 /// Somebody goes along the footpath beside him, to and fro, and looks at those whom he comes to.
 sealed class Stroll
 {
-    const float sees = 5.5f, farthest = 8, chest = 1.25f, aside = .7f, turns = 1.6f; // metres; shares a second
+    const float sees = 5.5f, farthest = 8, chest = 1.25f, aside = .9f, turns = 1.6f; // metres; shares a second
 
     readonly Walker walker;
     readonly Thing region;

@@ -3,6 +3,9 @@ namespace Roadmirth.World;
 /// Life along town streets: trees and benches on the pavement, parked cars, flags from lamp to lamp, a fountain on the green.
 sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings, GroundShape ground)
 {
+    /// Metres from a street's edge: where people walk, to the right and left of each other, and where those stay who are at something.
+    internal const double Walks = 1.8, Stays = 3.05;
+
     static readonly Vector3 timber = Hex(0x9A6F48), iron = Hex(0x3F4A48), stone = Hex(0xB3AA9C);
     static readonly string[] cars = ["saloon", "estate", "mini", "van", "pickup", "coupe", "camper"];
     static readonly uint[] coats = [0xC8503A, 0x4E7F8C, 0xE6E0D2, 0xD9A441, 0x6B8A5A, 0x6C7484, 0xB7C4C0];
@@ -125,7 +128,7 @@ sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings, GroundS
                 var facing = at.Heading - 90 * side;
                 if (number % 4 == 2) // trees keep to their beat
                 {
-                    var foot = at.Beside(side * (edge + 2.5), .12);
+                    var foot = at.Beside(side * (edge + Stays - .15), .12);
                     var shape = Trees.Get(tree).Shapes[kind % Trees.Get(tree).Shapes.Length];
                     var (low, high) = (shape.Levels[0].Min, shape.Levels[0].Max);
                     float crown = Math.Max(Math.Max(high.X, high.Z), -Math.Min(low.X, low.Z));
@@ -133,7 +136,7 @@ sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings, GroundS
                 }
                 else if (roll < 5)
                 {
-                    var foot = at.Beside(side * (edge + 2.65), .16); // people walk before it
+                    var foot = at.Beside(side * (edge + Stays + .1), .16); // people walk before it
                     pieces.PutLoose(things[thing], foot, facing);
                     if (things[thing] == table) foreach (int end in (ReadOnlySpan<int>)[-1, 1]) if (kind != 3 + end) Folk.Sit(pieces, kind + end + 7, foot + at.Ahead * (.8f * end), at.Heading + 90 + 90 * end, isTable: true);
                     if (things[thing] == bench && kind < 5) Folk.Sit(pieces, kind + roll, foot + at.Ahead * (.2f * kind - .4f), facing, isTable: false);

@@ -63,8 +63,8 @@ sealed class Folk(Layout region, Mouth[] mouths, GroundShape ground)
         double first = street.From + 10 + beat / 2, s = first + Math.Round((at.S - first) / beat) * beat;
         var station = region.Roads[road.Id].At(s);
         int side = Vector3.Dot(spot.At - station.Position, station.Right) > 0 ? 1 : -1;
-        double back = region.WidthAt(road, s) / 2 + 2.62;
-        var (here, there) = (station.Beside(side * back, .16), station.Beside(side * (back - .1), .16) + station.Ahead * 1.3f);
+        double back = region.WidthAt(road, s) / 2 + Streets.Stays;
+        var (here, there) = (station.Beside(side * back, .16), station.Beside(side * (back + .1), .16) + station.Ahead * 1.3f);
         if (number % 3 == 1) Put(pieces, alone[number / 3 % alone.Length], here, station.Heading - 90 * side);
         else Talk(pieces, here, there, station.Heading);
         // some metres on, somebody is busy
@@ -90,13 +90,13 @@ sealed class Folk(Layout region, Mouth[] mouths, GroundShape ground)
             foreach (int side in (ReadOnlySpan<int>)[-1, 1])
             {
                 if (Math.Abs(s - centre) > around || !Streets.IsOpen(region, mouths, road, s, side, 3)) continue;
-                double back = region.WidthAt(road, s) / 2 + 2.7;
+                double back = region.WidthAt(road, s) / 2 + Streets.Stays;
                 var (here, half) = (curve.At(s).Beside(side * back, 0), curve.At(s).Ahead * (float)(beat / 2));
                 if (town.IdleSpots.Any(spot => Vector3.Distance(spot.At + half, here) < beat + .5)) continue; // somebody stands there already
                 foreach (int way in (ReadOnlySpan<int>)[-1, 1])
                 {
                     var at = curve.At(s + way * apart);
-                    if (++number % 3 == 0) Talk(pieces, at.Beside(side * back, .16) - at.Ahead * .62f, at.Beside(side * (back - .1), .16) + at.Ahead * .68f, at.Heading);
+                    if (++number % 3 == 0) Talk(pieces, at.Beside(side * back, .16) - at.Ahead * .62f, at.Beside(side * (back + .1), .16) + at.Ahead * .68f, at.Heading);
                     else if (busy[number % busy.Length] is var does) Put(pieces, does, at.Beside(side * back, .16), at.Heading - 90 * side + (does is "Sweeping" or "Watering" ? 0 : number * 73 % 140 - 70));
                 }
             }

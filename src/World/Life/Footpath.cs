@@ -25,7 +25,7 @@ public sealed record Footpath(Vector3[] Points, int Street = 0)
         var line = new List<Vector3>();
         for (double s = pavement.From + 4; s <= pavement.To - 4; s += step)
         {
-            if (Streets.IsOpen(region, mouths, road, s, side, 1.5)) line.Add(curve.At(s).Beside(side * (region.WidthAt(road, s) / 2 + 1.7), .16));
+            if (Streets.IsOpen(region, mouths, road, s, side, 1.5)) line.Add(curve.At(s).Beside(side * (region.WidthAt(road, s) / 2 + Streets.Walks), .16));
             else
             {
                 if (line.Count > least) yield return line;

@@ -30,7 +30,7 @@ public sealed record Touchable(string Kind, Vector3 At, float Heading)
     /// By the church, or on the pavement where the town meets.
     static Touchable Bell(Layout region, Town town, GroundShape ground)
     {
-        const float back = 2.8f, between = 11.9f, turned = 12; // metres; degrees
+        const float between = 11.9f, turned = 12; // metres; degrees
         var besideTower = new Vector3(4.6f, 0, -4.4f);
         if (region.Record.Id == "WorldRegion1" && region.Record.Landmarks.FirstOrDefault(mark => mark.Id == "Spire") is { } church)
         {
@@ -40,6 +40,6 @@ public sealed record Touchable(string Kind, Vector3 At, float Heading)
         var (pavement, middle) = town.Pavements.Select(one => (one, region.Roads[one.Road].Nearest(town.X, town.Z))).MinBy(near => near.Item2.Distance);
         double beats = Math.Round((Math.Clamp(middle.S, pavement.From + 20, pavement.To - 20) - pavement.From - between) / 7.5);
         var at = region.Roads[pavement.Road].At(pavement.From + between + beats * 7.5);
-        return new("bell", at.Beside(region.WidthAt(region.RoadRecords[pavement.Road], at.S) / 2 + back, .16), (float)at.Heading - 90);
+        return new("bell", at.Beside(region.WidthAt(region.RoadRecords[pavement.Road], at.S) / 2 + Streets.Stays, .16), (float)at.Heading - 90);
     }
 }

@@ -7,7 +7,7 @@ static class Roadside
     static readonly Vector3 kerb = Hex(0xC3BDB1), flags = Hex(0xB0A79A), flagsDark = Hex(0x8E857A);
 
     /// How wide a town's pavement is: people stand at its back, and others pass.
-    const float paved = 3.1f;
+    const float paved = 3.6f;
 
     /// So many points of an edge are drawn at once.
     const int piece = 60;

@@ -5,7 +5,7 @@ namespace Roadmirth.Game.Props;
 /// His eyes: he stops before what is in his way, and goes round it when it stays.
 public sealed partial class PedestrianController
 {
-    const float eyes = .9f, widest = 1.3f, wall = .35f, patience = 4; // m, m, m, s
+    const float eyes = .9f, widest = 1.3f, wall = .45f, patience = 4; // m, m, m, s
 
     float nextAvoidCheckTime, waits, sidestepped;
     int side;
@@ -27,6 +27,8 @@ public sealed partial class PedestrianController
     /// Metres a second that those before him leave him.
     float free;
     int aside;
+    /// Somebody else wants to pass here.
+    bool isBusy;
     /// Seconds for which somebody has stood in his way.
     float stuck;
 
@@ -42,16 +44,19 @@ public sealed partial class PedestrianController
         var left = targetWithOffset - Place;
         way = Turns.Unit(left + leg * (soon - Vector3.Dot(left, leg)));
         close.Clear();
-        (free, aside, player) = (walkSpeed, 0, null);
+        (free, aside, player, isBusy) = (walkSpeed, 0, null, false);
     }
 
     internal void Meet(PedestrianController other)
     {
-        if (other != this && other.active && Meet(other.Place, other.wish, .5f, 4.5f)) close.Add(other);
+        const float sees = 4.5f;
+        if (other == this || !other.active) return;
+        isBusy |= Vector3.DistanceSquared(other.Place, Place) < sees * sees;
+        if (Meet(other.Place, other.wish, .5f, sees)) close.Add(other);
     }
 
     /// The player, who stands or does as he likes.
-    internal void Meet(Vector3 place) => player = Meet(place, default, .68f, 7) ? place : null;
+    internal void Meet(Vector3 place) => player = Meet(place, default, .5f, 7) ? place : null;
 
     /// He keeps behind who goes the same way, and passes who comes or stands with so much room, once he sees him. Gives whether that one is beside him.
     bool Meet(Vector3 place, Vector3 speed, float room, float sees)
@@ -90,14 +95,14 @@ public sealed partial class PedestrianController
         TurnBack();
     }
 
-    /// Shoulders may pass closely. Ahead he leaves room for a step that isn't over yet.
+    /// Whose arms swing needs room for them. Ahead he leaves room for a step that isn't over yet.
     bool IsFree(Vector3 way, Vector3 speed)
     {
-        const float girth = .44f, longer = .5f, soon = .1f;
-        foreach (var other in close) if (IsBlocked(other.Place)) return false;
-        return player is not { } him || !IsBlocked(him);
+        const float girth = .44f, arms = .6f, longer = .5f, soon = .1f;
+        foreach (var other in close) if (IsBlocked(other.Place, arms)) return false;
+        return player is not { } him || !IsBlocked(him, girth);
 
-        bool IsBlocked(Vector3 other) => Far(Place + speed * soon - other) is var then && then < girth * girth && then < Far(Place - other);
+        bool IsBlocked(Vector3 other, float room) => Far(Place + speed * soon - other) is var then && then < room * room && then < Far(Place - other);
         float Far(Vector3 between) => Vector3.Dot(between, way) is var ahead ? between.LengthSquared() - ahead * ahead * (1 - longer * longer) : 0;
     }
 
@@ -118,7 +123,7 @@ public sealed partial class PedestrianController
     /// How far beside the pavement a place lies.
     float OffPavement(Vector3 place)
     {
-        const float kerb = 1.25f, verge = .55f; // metres from the line
+        const float kerb = .95f, verge = .55f; // metres from the line
         float at = FromLine(place);
         return Math.Max(0, Street == 0 ? Math.Abs(at) - verge : Math.Max(-wall - at, at - kerb));
     }

@@ -29,8 +29,8 @@ public sealed class PedestrianManager : Component
     public bool disableSpawningAtNight { get; init; } = true;
     public int nightStartHour { get; init; } = 18;
     public int dayStartHour { get; init; } = 6;
-    /// To the right of the line.
-    public float laneOffset { get; init; } = .28f;
+    /// To the right of the line: swinging arms don't touch.
+    public float laneOffset { get; init; } = .38f;
 
     [Reading]
     public int Walking => activeControllers.Count;
