@@ -47,6 +47,8 @@ public sealed class Atmosphere
     public float Windows { get; set; }
     public float Signs { get; set; }
     public float Exposure { get; set; } = 1;
+    /// By which share more one sees whose eyes got used to the shade.
+    public float Widened { get; set; }
     /// Share lost per metre, and what low mist takes besides: all of it at MistLevel, a third MistHeight above that.
     public float Haze { get; set; } = .00011f;
     public float Mist { get; set; }

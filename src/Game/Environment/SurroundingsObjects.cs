@@ -15,6 +15,7 @@ static class SurroundingsObjects
         scene.Add(new Thing("Ambience", [new EnvironmentAmbienceManager { globalLayers = SceneSounds.OutOfDoors(), maxActiveZones = 12 }, .. Singers.OfTheDay()]));
         var above = new Thing("Sky");
         var sky = SkyController.AddTo(above, TimeManager.SavedHour);
+        above.Add(new EyesInShade());
         scene.Add(above);
         scene.Add(new Thing("Surroundings", new TimeManager { sky = sky, timeText = parts.Ui.DriverScreen.Notes.Clock.Time }, traffic,
             new RoadNavigator { WorldRoot = parts.World }, new WorldPriceManager()));
