@@ -61,7 +61,7 @@ float scattered(vec2 pixel) { return fract(52.9829189 * fract(dot(pixel, vec2(0.
 
 // By moonlight all turns blue, and even the darkest leaf gleams a little. Paint: as light.
 vec3 byMoon(vec3 paint, float share) {
-    return mix(paint, paint * vec3(0.20, 0.44, 0.45) + (dot(paint, vec3(0.14, 0.46, 0.32)) + 0.035) * vec3(0.48, 0.55, 0.65), share);
+    return mix(paint, paint * vec3(0.36, 0.46, 0.42) + (dot(paint, vec3(0.14, 0.46, 0.32)) + 0.035) * vec3(0.48, 0.55, 0.65), share);
 }
 
 // How much of the sun a surface takes. Walls that a low sun shines straight at would burn out.
