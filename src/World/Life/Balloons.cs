@@ -7,12 +7,13 @@ static class Balloons
 
     public static IEnumerable<Actor> All(Layout region, GroundShape ground)
     {
-        if (region.Record.Id != "WorldRegion3") yield break;
+        int every = region.Record.Id switch { "WorldRegion3" => 1, "WorldRegion4" => 2, _ => 0 };
+        if (every == 0) yield break;
         Model[] models = [Works.Get("balloon"), Casting.Once("teal balloon", static f => Outings.Balloon(f, 2))];
         int number = 0;
         foreach (var scene in region.Record.MainLoop.Scenes)
         {
-            number++;
+            if (number++ % every != 0) continue;
             var (at, way) = DriversEye.Along(region, scene.From + (scene.To - scene.From) * scene.Picture);
             var middle = at + way * ahead + new Vector3(way.Z, 0, -way.X) * (number % 2 == 0 ? -aside : aside);
             middle = ground.On(middle.X, middle.Z, high + number * 17 % 30);
@@ -39,6 +40,6 @@ sealed class Drifting(ModelView view, Vector3 middle) : Component
         now += Clock.Delta;
         Thing.Position = middle + new Vector3(reach * MathF.Sin(now * .021f), lift * MathF.Sin(now * .05f), reach * MathF.Cos(now * .017f));
         float flame = (float)Smooth(0, .3, burns - now % pause);
-        view[Engine.Slot.Trim].Glow = view[Engine.Slot.Paint].Glow = Game.Stage.Air.Lamps * (.3f + .7f * flame);
+        view[Engine.Slot.Trim].Glow = view[Engine.Slot.Paint].Glow = Game.Stage.Air.Lamps * (.05f + .13f * flame);
     }
 }
