@@ -9,6 +9,8 @@ public sealed class View : IDisposable
     readonly Card card;
     readonly Painter painter;
     readonly Action ready;
+    /// So many pictures after each other nobody looks for what the road no longer needs.
+    const int Round = 300;
     bool hasScreens, wasCovered;
     /// What is being drawn: a field, so that no picture leaves garbage.
     (Stage Stage, Stage World, int Width, int Height, uint Target, Action? Before) now;
@@ -76,6 +78,8 @@ public sealed class View : IDisposable
 
     void Prepare(Stage stage, Stage world, int width, int height, uint target)
     {
+        // in a hall the job lists ask for all maps again and again; on the road a player looks at them now and then
+        if (world.MustTidy || world.Hall == null && world.Time.Frame % Round == 0) card.Tidy();
         painter.Prepare(world, width, height, target);
         painter.Expect(stage);
     }

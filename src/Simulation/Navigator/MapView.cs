@@ -86,8 +86,7 @@ public sealed class MapView : Layer
     {
         var box = new Rect(0, 0, Place.Width, Place.Height);
         IsWaiting = false;
-        var middle = Under(new(Place.Width / 2, Place.Height / 2));
-        float reach = new Vector2(Place.Width, Place.Height).Length() / 2 / Zoom;
+        var (middle, reach) = Seen;
         near.Clear();
         for (int i = 0; i < Pages.Count; i++) if (IsNear(Pages[i], middle, reach)) near.Add(Pages[i]);
         foreach (var page in near)
@@ -104,6 +103,27 @@ public sealed class MapView : Layer
         Trace(pen, onward, RouteWidth, Inks.Onward);
         Trace(pen, route, RouteWidth * 1.75f, Inks.RouteRim);
         Trace(pen, route, RouteWidth, Inks.Route);
+    }
+
+    /// The middle of what it shows, and how far that reaches.
+    (Vector2 Middle, float Reach) Seen => (Under(new(Place.Width / 2, Place.Height / 2)), new Vector2(Place.Width, Place.Height).Length() / 2 / Zoom);
+
+    /// One region fills it: nothing is seen of the land around the country.
+    public bool IsFilled
+    {
+        get
+        {
+            if (!ShowsGround) return false;
+            var (middle, reach) = Seen;
+            for (int i = 0; i < Pages.Count; i++) if (IsWithin(Pages[i], middle, reach) && Pages[i].Picture != null) return true;
+            return false;
+        }
+    }
+
+    static bool IsWithin(MapPage page, Vector2 middle, float reach)
+    {
+        var inside = Vector2.Abs(middle - page.Corner - new Vector2(page.Metres / 2));
+        return Math.Max(inside.X, inside.Y) + reach < page.Metres / 2;
     }
 
     static bool IsNear(MapPage page, Vector2 middle, float reach)

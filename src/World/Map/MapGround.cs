@@ -39,7 +39,7 @@ public static class MapGround
     static Task<Picture> Begin(RegionRecord region) => Begin(region.Id, [region], () => Paint(region));
     static Task<Picture> Begin(string name, IEnumerable<RegionRecord> regions, Func<Picture> paint) => painted.GetOrAdd(name, _ => new(() => Task.Run(() =>
     {
-        var picture = Stored(FileOf(name, regions)) ?? paint();
+        var picture = Picture.Unpacked(FileOf(name, regions)) ?? paint();
         picture.Forget();
         return picture;
     }))).Value;
@@ -53,12 +53,6 @@ public static class MapGround
     {
         var records = string.Concat(regions.Select(static region => File.ReadAllText(Content.File($"regions/{region.Id}.json")).ReplaceLineEndings("\n")));
         return Path.Combine(Folder, $"{name}-{Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(records)))[..12]}.webp");
-    }
-
-    static Picture? Stored(string file)
-    {
-        using var packed = File.Exists(file) ? SKImage.FromEncodedData(file) : null;
-        return packed == null ? null : new(packed.ToRasterImage(ensurePixelData: true));
     }
 
     /// Whether nothing has moved in any region since; else each start paints for seconds.

@@ -1,5 +1,4 @@
 using System.Collections.Concurrent;
-using SkiaSharp;
 
 namespace Roadmirth.Game.Companions;
 
@@ -15,13 +14,7 @@ static class PetPicture
         game.Assets.Background(() => { foreach (string name in names) Of(name); });
     }
 
-    static Picture? Of(string name) => known.GetOrAdd(name, static name =>
-    {
-        string file = Content.File($"pictures/pets/{name}.webp");
-        if (name == "" || !File.Exists(file)) return null;
-        using var packed = SKImage.FromEncodedData(file);
-        return packed == null ? null : new(packed.ToRasterImage(true));
-    });
+    static Picture? Of(string name) => known.GetOrAdd(name, static name => Picture.Unpacked(Content.File($"pictures/pets/{name}.webp")));
 
     public static Node Whole(CompanionDefinition? pet) => New(Of(pet?.cardPicture ?? "") ?? Of(pet?.portrait ?? ""));
 

@@ -1,5 +1,4 @@
 using System.Collections.Concurrent;
-using SkiaSharp;
 
 namespace Roadmirth.Game.Garage;
 
@@ -17,12 +16,7 @@ public static class ItemPhotos
         .Where(static one => one.item.itemType is CustomizationItemType.SlotPart or CustomizationItemType.PaintSkin or CustomizationItemType.MaterialVariant).Select(static one => (one.categoryId, one.index))];
 
     /// On any thread, before the shop opens: unpacking a sheet takes longer than a picture may.
-    public static Picture? Prepare(string vehicle) => sheets.GetOrAdd(vehicle, static name =>
-    {
-        if (!File.Exists(FileOf(name))) return null;
-        using var packed = SKImage.FromEncodedData(FileOf(name));
-        return packed == null ? null : new Picture(packed.ToRasterImage(true));
-    });
+    public static Picture? Prepare(string vehicle) => sheets.GetOrAdd(vehicle, static name => Picture.Unpacked(FileOf(name)));
 
     public static Node? Of(string vehicle, string category, int index)
     {
