@@ -14,7 +14,7 @@ public sealed partial class Canvas
 
     public Canvas(float designWidth = 1280, float designHeight = 720, Atlases? shared = null)
     {
-        (design, atlases) = (new(designWidth, designHeight), shared ?? new());
+        (design, atlases) = (new(designWidth, designHeight), shared ?? new(rows: 64));
         Pen = new(atlases);
         root.Attach(this);
         Resize((int)designWidth, (int)designHeight);
