@@ -15,19 +15,21 @@ public sealed class PropGrid
     public const float CellSize = 40, SmallCellSize = 13;
     readonly Dictionary<(int X, int Z), PropCell> small = [];
     int used;
+    readonly int watched;
 
     public PropCell[] Cells { get; }
     public Placed[] All { get; }
     /// What stands there, each once.
     public IEnumerable<Prop> Props => Cells.Concat(small.Values).SelectMany(static cell => cell.Runs).Select(static run => run.Prop).Distinct();
-    /// How finely the player sees each of them.
-    public Shown[] Shown => field ??= new Shown[All.Length];
+    /// How finely the player sees each of them, but for grass and flowers.
+    public Shown[] Shown => field ??= new Shown[watched];
 
     public PropGrid(Scenery scenery)
     {
         All = new Placed[scenery.Groves.Values.Append(scenery.Props).Sum(props => props.Values.Sum(list => list.Count))];
         var cells = Sorted(scenery.Props.Where(props => !props.Key.Small), CellSize, null).Select(cell => cell.Cell).ToList();
         foreach (var (tile, props) in scenery.Groves) cells.AddRange(Sorted(props, CellSize, tile).Select(cell => cell.Cell));
+        watched = used;
         foreach (var (at, cell) in Sorted(scenery.Props.Where(props => props.Key.Small), SmallCellSize, null)) small[at] = cell;
         Cells = [.. cells];
     }
