@@ -11,7 +11,7 @@ sealed class Buttes(string[] sides, double half)
     {
         for (int from = 0; from < count; from += perMesh)
         {
-            MeshBuilder fine = new(), plain = new();
+            MeshBuilder fine = pieces.DarkMesh(), plain = pieces.DarkMesh();
             for (int k = from; k < from + perMesh; k++)
             {
                 float Dice(int of) => Noise.Dice(k, of, 61);

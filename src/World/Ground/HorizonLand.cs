@@ -32,7 +32,7 @@ sealed class HorizonLand
         var chain = new MountainChain(sides, half, paint);
         for (int sector = 0; sector < sectors; sector++)
         {
-            MeshBuilder land = new(), water = new();
+            MeshBuilder land = pieces.DarkMesh(), water = pieces.DarkMesh();
             for (int r = 0; r + 1 < away.Length; r++)
                 for (int k = sector * around / sectors; k < (sector + 1) * around / sectors; k++)
                 {

@@ -28,7 +28,7 @@ sealed class Mountain(HorizonPaint paint, Vector2 middle, float radius, float ta
     /// Detail: 1 uses all rows, 2 every second.
     public void Build(Pieces pieces, int detail)
     {
-        MeshBuilder broken = new(), plain = new();
+        MeshBuilder broken = pieces.DarkMesh(), plain = pieces.DarkMesh();
         Build(broken, detail, 2);
         Build(plain, detail, 0);
         pieces.Add(Engine.Ground.Soil, [broken, plain], [Clear, float.MaxValue]);
