@@ -20,7 +20,7 @@ static partial class DriverMemory
 
     /// What is loaded stays long, and the driver hardly fills some of the pieces in which it keeps shaders. Apart from others
     /// they take only what is filled, and go back at once. What each picture needs is had faster without.
-    public static void KeepApart(bool isLoading) => Ask(isLoading ? static () => Set(mapFrom, 32 << 10) : static () => Set(mapFrom, large));
+    public static void KeepApart(bool isLoading) => Ask(isLoading ? static () => Set(mapFrom, 30 << 10) : static () => Set(mapFrom, large));
 
     /// After loading, which takes and frees much.
     public static void Return() => Ask(static () => Trim(0));
