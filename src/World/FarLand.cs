@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using System.Threading.Tasks;
 
 namespace Roadmirth.World;
@@ -8,6 +9,8 @@ static class FarLand
 {
     /// Metres: how large, and from how far away at the nearest. What is larger by itself stays alone.
     const float cell = 480, nearest = 600, largest = 400;
+    /// Metres: from so far away corners that lie so close together are less than a pixel apart.
+    static readonly (float From, float Pixel)[] blurs = [(1600, 1.6f), (3200, 3.2f)];
 
     public static void Join(Pieces all, MeshFile? file)
     {
@@ -15,7 +18,11 @@ static class FarLand
         var joined = new Chunk[groups.Length];
         Parallel.For(0, groups.Length, Crew.Same, i =>
         {
-            joined[i] = new(groups[i].Key.Ground, [Joined(groups[i].Select(chunk => chunk.Levels[^1]!), file)], [float.MaxValue], From: groups[i].Key.Item3);
+            var (ground, _, from) = groups[i].Key;
+            var (vertices, indices) = Joined(groups[i].Select(chunk => chunk.Levels[^1]!));
+            // what lies flat must stay where it is: else it sinks into the soil
+            var farther = ground == Engine.Ground.Solid ? blurs : [];
+            joined[i] = new(ground, [Mesh(vertices, indices, file), .. farther.Select(one => Blurred(vertices, indices, one.Pixel, file))], [.. farther.Select(one => one.From), float.MaxValue], From: from);
             foreach (var chunk in groups[i]) chunk.Together = joined[i];
         });
         all.Chunks.AddRange(joined);
@@ -30,7 +37,9 @@ static class FarLand
     /// From there on its coarsest level is shown, alone or with others.
     static float From(Chunk chunk) => Math.Max(nearest, Math.Max(chunk.From, chunk.Until.Length > 1 ? chunk.Until[^2] : 0));
 
-    static Mesh Joined(IEnumerable<Mesh> meshes, MeshFile? file)
+    static Mesh Mesh(List<Vertex> vertices, List<uint> indices, MeshFile? file) => new(CollectionsMarshal.AsSpan(vertices), CollectionsMarshal.AsSpan(indices), file);
+
+    static (List<Vertex> Vertices, List<uint> Indices) Joined(IEnumerable<Mesh> meshes)
     {
         var (vertices, indices, reader) = (new List<Vertex>(), new List<uint>(), new MeshReader());
         foreach (var mesh in meshes)
@@ -40,6 +49,34 @@ static class FarLand
             foreach (uint index in reader.Indices) indices.Add(first + index);
             vertices.AddRange(reader.Vertices);
         }
-        return new(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(vertices), System.Runtime.InteropServices.CollectionsMarshal.AsSpan(indices), file);
+        return (vertices, indices);
+    }
+
+    /// Corners a pixel apart meet in one place. What is no larger than that is gone.
+    static Mesh? Blurred(List<Vertex> vertices, List<uint> indices, float pixel, MeshFile? file)
+    {
+        var places = new Dictionary<(int, int, int), Vector3>();
+        var met = vertices.ConvertAll(vertex =>
+        {
+            var at = vertex.Position / pixel;
+            var key = ((int)MathF.Floor(at.X), (int)MathF.Floor(at.Y), (int)MathF.Floor(at.Z));
+            return vertex.At(places.TryGetValue(key, out var first) ? first : places[key] = vertex.Position);
+        });
+        var (kept, order, numbers) = (new List<Vertex>(), new List<uint>(), new Dictionary<uint, uint>());
+        for (int i = 0; i < indices.Count; i += 3)
+        {
+            Vector3 a = met[(int)indices[i]].Position, b = met[(int)indices[i + 1]].Position, c = met[(int)indices[i + 2]].Position;
+            if (a == b || b == c || c == a) continue;
+            for (int k = i; k < i + 3; k++)
+            {
+                if (!numbers.TryGetValue(indices[k], out uint number))
+                {
+                    numbers[indices[k]] = number = (uint)kept.Count;
+                    kept.Add(met[(int)indices[k]]);
+                }
+                order.Add(number);
+            }
+        }
+        return order.Count > 0 ? Mesh(kept, order, file) : null;
     }
 }
