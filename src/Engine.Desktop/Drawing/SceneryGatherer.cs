@@ -76,6 +76,7 @@ sealed class SceneryGatherer(Sheets sheets)
         float distance = Distance(eye, chunk.Min, chunk.Max);
         if (distance > (chunk.Ground is Ground.Soil or Ground.Water ? sight.LandUntil : sight.SeenUntil) || sight.Walls.Hides(chunk.Min, chunk.Max, view)) return;
         int level = !sight.IsShadow || !chunk.CastsAsSeen ? Level(chunk, distance * sight.Farther) : chunk.Shown.Frame != frame ? Level(chunk, distance) : chunk.Shown.Left > .5f ? chunk.Shown.Before : chunk.Shown.Level;
+        if (sight.IsCoarse && level == 0 && !chunk.CastsAsSeen && chunk.Levels is [_, not null, ..]) level = 1;
         // what lies flat changes unseen
         if (sight.Frame.Number == 0 || chunk.Ground is not (Ground.Soil or Ground.Solid)) { Take(sight, chunk, number, level, 0, distance); return; }
         ref var shown = ref chunk.Shown;

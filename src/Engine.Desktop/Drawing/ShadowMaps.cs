@@ -89,7 +89,7 @@ sealed unsafe class ShadowMaps(Gpu gpu)
         if (texture != 0) gpu.Gl.DeleteTexture(texture);
         made = (size, maps, hasLand);
         for (int i = 0; i < sights.Length; i++)
-            (sights[i].IsFar, sights[i].Farther, sights[i].LowUntil) = (hasLand && i == maps, !hasLand ? 4 : i < maps ? 2.2f : 1, hasLand ? float.MaxValue : Low);
+            (sights[i].IsFar, sights[i].IsCoarse, sights[i].Farther, sights[i].LowUntil) = (hasLand && i == maps, !hasLand, !hasLand ? 4 : i < maps ? 2.2f : 1, hasLand ? float.MaxValue : Low);
         Forget();
         texture = gpu.Texture(size * Math.Max(1, Maps), size, Texels.Shadow);
         target = gpu.Target(0, texture);

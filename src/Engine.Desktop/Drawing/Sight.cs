@@ -24,6 +24,8 @@ sealed class Sight
     public Matrix4x4 CabView { get; set; }
     /// The player's own view: its levels of detail give way to each other softly. Number of the frame and its length, or 0.
     public (long Number, float Seconds) Frame { get; set; }
+    /// Shadows as weak computers see them: a house throws that of its second level, as it does from a few steps away.
+    public bool IsCoarse { get; set; }
     /// Makes everything count as that much farther away, for its levels of detail.
     public float Farther { get; set; } = 1;
     /// So far away things lower than a man throw shadows.
