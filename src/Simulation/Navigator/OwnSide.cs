@@ -2,8 +2,8 @@ using Roadmirth.World;
 
 namespace Roadmirth.Simulation;
 
-/// Who steers to the left behind somebody wants to overtake: he is led to the other side. Once nobody is beside or before him on his own
-/// any more, or he steers to the right, he is led back there.
+/// Who steers to the left behind somebody wants to overtake: he is led to the other side, unless somebody comes there. Once nobody is beside
+/// or before him on his own any more, he is led back; as soon as there is room, if he steers to the right or is met.
 public sealed class OwnSide
 {
     const float across = 3.5f, other = .8f, inside = .8f, overtakes = 2; // metres to the left: the other lane, and from where on he means to be there
@@ -18,17 +18,29 @@ public sealed class OwnSide
     public float Aside(VehicleController truck, float left, float wish, float seconds)
     {
         float front = ahead + perSpeed * truck.Speed;
-        returns = wish > 0 || returns && left > other && wish == 0;
-        passes = !returns && (passes || wish < 0 && left < other && IsTaken(truck, left, truck.Bounds.Max.Z, front));
+        bool isMet = (passes || wish < 0 || left > other) && IsMet(truck, left);
+        returns = wish > 0 || (returns || isMet) && left > other && wish == 0;
+        passes = !returns && !isMet && (passes || wish < 0 && left < other && IsTaken(truck, left, truck.Bounds.Max.Z, front));
         free = left < other || wish != 0 || IsTaken(truck, left, -behind, returns ? near : front) ? 0 : free + seconds;
         if (free > waits) passes = false;
         return passes ? across : left * Math.Clamp((left - inside) / (overtakes - inside), 0, 1) * (1 - Math.Clamp((free - (returns ? 0 : waits)) / takes, 0, 1));
     }
 
+    bool IsMet(VehicleController truck, float left)
+    {
+        const float sight = 70, perSpeed = 5, comes = -1; // metres, seconds, m/s
+        Find(truck, left - across, truck.Bounds.Max.Z, sight + perSpeed * truck.Speed);
+        foreach (var hit in there) if (hit.Body is { } body && Vector3.Dot(body.Velocity, truck.Thing.Forward) < comes) return true;
+        return false;
+    }
+
     /// Somebody is between these places on his own side, in metres before him.
     bool IsTaken(VehicleController truck, float left, float from, float to)
     {
-        truck.Game.Physics.Overlaps(truck.Thing.ToWorld(new(left, high / 2, (from + to) / 2)), new(wide, high, to - from), truck.Thing.WorldRotation, there, Layers.Traffic.Mask);
+        Find(truck, left, from, to);
         return there.Count > 0;
     }
+
+    void Find(VehicleController truck, float beside, float from, float to) =>
+        truck.Game.Physics.Overlaps(truck.Thing.ToWorld(new(beside, high / 2, (from + to) / 2)), new(wide, high, to - from), truck.Thing.WorldRotation, there, Layers.Traffic.Mask);
 }

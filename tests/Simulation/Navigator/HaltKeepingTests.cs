@@ -107,28 +107,35 @@ public sealed class HaltKeepingTests : TrackTest
         return Vector3.Dot(Lane(near, 0) - at, Lane(near, 1) - Lane(near, 0));
     }
 
-    [Fact]
-    public void A_tap_to_the_left_takes_him_past_who_drives_slowly()
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_tap_to_the_left_takes_him_past_who_drives_slowly_unless_he_is_met(bool isMet)
     {
-        const float slow = 4; // m/s
         var rig = Place(35);
-        var body = new Body { IsKinematic = true };
-        var car = new Thing("Car", body, new Box(1.8f, 1.5f, 4.4f)) { Layer = Layers.Traffic, Position = rig.Truck.Thing.ToWorld(new(0, 1, 32)), Rotation = rig.Truck.Thing.WorldRotation };
-        track.Game.Add(car);
         bool touched = false;
-        rig.Truck.Crashed.Listen(body, _ => touched = true);
-        body.Velocity = car.Forward * slow;
+        var car = Car(0, 32, 4);
+        if (isMet) Car(-3.5f, 130, -8);
         Drive(rig, 3);
         Drive(rig, .2f, wish: -1);
         float most = 0;
-        for (int i = 0; i < 20; i++)
+        for (int i = 0; i < (isMet ? 4 : 20); i++)
         {
             Drive(rig, 1);
             most = Math.Max(most, AsideOf(rig));
         }
-        Assert.InRange(most, 2.8f, 4.2f);
+        Assert.False(touched);
+        Assert.InRange(most, isMet ? -.5f : 2.8f, isMet ? 1.2f : 4.2f);
+        if (isMet) return;
         Assert.InRange(AsideOf(rig), -.6f, .8f);
         Assert.True(rig.Truck.Thing.ToLocal(car.WorldPosition).Z < -15);
-        Assert.False(touched);
+
+        Thing Car(float beside, float ahead, float speed)
+        {
+            var body = new Body { IsKinematic = true };
+            var car = new Thing("Car", body, new Box(1.8f, 1.5f, 4.4f)) { Layer = Layers.Traffic, Position = rig.Truck.Thing.ToWorld(new(beside, 1, ahead)), Rotation = rig.Truck.Thing.WorldRotation };
+            track.Game.Add(car);
+            rig.Truck.Crashed.Listen(body, _ => touched = true);
+            body.Velocity = car.Forward * speed;
+            return car;
+        }
     }
 }
