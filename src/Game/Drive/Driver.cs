@@ -77,9 +77,9 @@ public sealed class Driver : Component
         {
             const float passes = 8; // seconds
             bool insists = Clock.Now - insisted < passes;
-            vehicle.RollGuard.Pace = GapKeeping.Pace(vehicle, insists || wish != 0);
-            if (!insists) vehicle.RollGuard.Pace = JoinKeeping.Pace(vehicle);
             wish = RoadNavigator.Instance?.Lead(vehicle, wish, insists) ?? wish;
+            vehicle.RollGuard.Pace = GapKeeping.Pace(vehicle, insists || wish != 0 || RoadNavigator.Instance is { IsTurning: true });
+            if (!insists) vehicle.RollGuard.Pace = JoinKeeping.Pace(vehicle);
         }
         vehicle.Input.State = vehicle.Input.State with
         {

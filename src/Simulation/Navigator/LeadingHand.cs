@@ -10,6 +10,9 @@ public sealed class LeadingHand(RoadNetwork roads)
     readonly HaltKeeping waiting = new(roads);
     readonly OwnSide side = new();
 
+    /// Whoever stands ahead on his old lane doesn't concern him any more.
+    public bool IsTurning => turning.IsTurning;
+
     /// So many metres on, as far beside his lane as he is now. None where he is on none.
     public Vector2? Ahead(float metres) =>
         keeping.Lane is { } lane && roads.Onward(lane, metres, out var there, out float heading) ? there - Bearing.Right(heading) * keeping.Left : null;

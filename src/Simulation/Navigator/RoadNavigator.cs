@@ -95,6 +95,9 @@ public sealed class RoadNavigator : Component
     /// The way from a place in the world to where his lane takes him in so many metres.
     public Vector2? Along(Vector3 from, float metres) => hand?.Ahead(metres) is { } there ? there - ToPlan(from) : null;
 
+    /// He is led round where he turns off.
+    public bool IsTurning => hand is { IsTurning: true };
+
     /// Leads the player's truck through this step as far as he leaves the steering to it, and waits where he has to, unless he insists.
     /// What is left of his wish is his own.
     public float Lead(VehicleController truck, float wish, bool insists) =>

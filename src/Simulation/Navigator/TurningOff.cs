@@ -21,6 +21,8 @@ public sealed class TurningOff(RoadNetwork roads)
     /// He has asked for a turn, and isn't round yet.
     public bool IsAsked => arc != null;
     public bool IsLeading => line.Length > 0;
+    /// He has left his lane.
+    public bool IsTurning => IsLeading && near > start;
     /// The key that he holds has said all that it means, unless the bend gets too wide: then it helps.
     public bool TakesKey => answered != 0;
 
@@ -54,7 +56,7 @@ public sealed class TurningOff(RoadNetwork roads)
 
     /// Round, or it's his own will: the other key or a stick, backwards, off the way, or no sign any more that he wants to turn.
     bool IsOver(VehicleController truck, Vector2 front, float wish, int way) =>
-        way == -side || way != wish || truck.SignedSpeed < -.3f || IsLeading && !Follows(front) || near <= start && way != side && truck.Lights.Shows != side;
+        way == -side || way != wish || truck.SignedSpeed < -.3f || IsLeading && !Follows(front) || !IsTurning && way != side && truck.Lights.Shows != side;
 
     void End(VehicleController truck)
     {
