@@ -120,7 +120,7 @@ public sealed class PauseMapTests : DriveTest
         Assert.True(Map.Gps.Lead(Place("Northfield_Pump1")));
         Game.Run(.5);
         Assert.True(Map.Gps.IsSet);
-        (Truck.Thing.WorldPosition, Truck.Thing.WorldRotation) = (Map.Gps.Target!.WorldPosition + new Vector3(8, 1, 0), Quaternion.Identity);
+        (Truck.Thing.WorldPosition, Truck.Thing.WorldRotation) = (Map.Gps.Target!.WorldPosition + new Vector3(5, 1, 0), Quaternion.Identity);
         Game.Run(.5);
         Assert.False(Map.Gps.IsSet);
         Assert.Null(RoadNavigator.Instance!.Target.Now);

@@ -11,7 +11,7 @@ public sealed class MapGps : Component
 {
     public static MapGps? Instance => GameHost.Single<MapGps>();
 
-    const float there = 20; // metres: the length of a stand
+    const float there = 20, below = 7; // metres: the length of a stand; where he reads a price tag's offer
 
     /// Hangs on the world's root, and so moves with it.
     public Thing? Target { get => field.IfAlive; private set; }
@@ -27,9 +27,9 @@ public sealed class MapGps : Component
     /// False: he is led where he was led before.
     public bool Lead(MapMarker place)
     {
-        if (!MayLead(place) || WorldFrame.root is not { } root || !Lead(root.ToLocal(place.Thing.WorldPosition), place.Thing.Name, place.Title)) return false;
+        if (!MayLead(place) || WorldFrame.root is not { } root) return false;
         if (IsFree) NextGoal.PlaceId = PlaceForSale.At(place.MapId)?.PlaceId ?? "";
-        return true;
+        return IsFree && NextGoal.Find() is var (name, at) ? Lead(at, name, name) : Lead(root.ToLocal(place.Thing.WorldPosition), place.Thing.Name, place.Title);
     }
 
     bool Lead(Vector3 at, string name, Words? title)
@@ -68,6 +68,6 @@ public sealed class MapGps : Component
     {
         LeadToNextGoal();
         if (IsSet && RoadNavigator.Instance is { } navigator && navigator.FindPlayer(out var here, out _)
-            && Vector2.Distance(here, navigator.ToPlan(Target!.WorldPosition)) < there) Clear();
+            && Vector2.Distance(here, navigator.ToPlan(Target!.WorldPosition)) < (IsFree && NextGoal.PlaceId != "" ? below : there)) Clear();
     }
 }
