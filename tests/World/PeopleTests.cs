@@ -149,6 +149,16 @@ public sealed class PeopleTests : GameTest
         }
     }
 
+    [Fact]
+    public void Nobody_sees_his_double()
+    {
+        var people = Enumerable.Range(0, 60).Select(static i => new Person(new(i / 2 * 3, 0, i % 2 * 12), 0, new("", 0, "Talking"))).ToList(); // both sides of a street
+        Looks.Spread(people);
+        foreach (var one in people)
+            foreach (var other in people)
+                if (one != other && Vector3.Distance(one.At, other.At) < 40) Assert.False(one.Who.Kind == other.Who.Kind && Figures.HaveSameTop(one.Who.Dress, other.Who.Dress), $"{one.Who} at {one.At}, {other.At}");
+    }
+
     [Theory]
     [InlineData(25, 60, 0)]
     [InlineData(60, 60, 1)]

@@ -4,7 +4,7 @@ namespace Roadmirth.Models.Creatures;
 public sealed class Greeting : Component
 {
     const float looks = 3, nods = .9f, settles = .5f, haste = 1.25f; // seconds; shares a second
-    const float aside = 118, up = 28, shoulders = .32f; // degrees; of a turn, how much is his chest's
+    const float aside = 118, alone = 75, up = 28, shoulders = .32f; // degrees, the second for a head alone; of a turn, how much is his chest's
     static readonly (string Channel, float Degrees)[] raised = [("armL.pitch", -14), ("armL.yaw", 0), ("armL.roll", 58), ("foreL.pitch", -12), ("foreL.yaw", 0), ("foreL.roll", 94)];
 
     readonly float[] own;
@@ -19,7 +19,7 @@ public sealed class Greeting : Component
         Enabled = false; // until somebody comes
         (own, chest, hips) = (new float[rig.ChannelCount], rig.Channels["chest.yaw"][0], rig.Channels["hips.yaw"][0]);
         arm = [.. raised.Select(one => rig.Channels[one.Channel][0])];
-        burdens = [rig.Channels["clipboard"][0], rig.Channels["paper"][0], rig.Channels["crate"][0]];
+        burdens = [rig.Channels["clipboard"][0], rig.Channels["paper"][0], rig.Channels["crate"][0], rig.Channels["broom"][0]];
     }
 
     public void LookAt(Thing who)
@@ -50,13 +50,15 @@ public sealed class Greeting : Component
         if (!Enabled || other is not { } who) return pose;
         pose.CopyTo(own);
         var way = Thing.ToLocal(who.WorldPosition) - new Vector3(0, pose[BodyRig.MoveY], 0); // who sits looks up
-        float turn = Math.Clamp(MathF.Atan2(way.X, way.Z) / Deg, -aside, aside), soft = Ease.Smooth(share);
+        bool isFree = Array.TrueForAll(burdens, thing => own[thing] < .5f); // else what he holds would turn with him, into somebody's way
+        float most = isFree ? aside : alone, turn = Math.Clamp(MathF.Atan2(way.X, way.Z) / Deg, -most, most), soft = Ease.Smooth(share);
         float nod = (float)(Clock.Now - since - nods) is > 0 and < nods and var into ? 11 * MathF.Sin(into / nods * MathF.PI) : 0;
         own[BodyRig.LookYaw] = float.Lerp(own[BodyRig.LookYaw], turn, soft);
         own[BodyRig.LookPitch] = float.Lerp(own[BodyRig.LookPitch], Math.Clamp(-MathF.Atan2(way.Y, new Vector2(way.X, way.Z).Length()) / Deg, -up, up) + nod, soft);
+        if (!isFree) return own;
         own[chest] = float.Lerp(own[chest], turn * shoulders * .7f, soft);
         own[hips] = float.Lerp(own[hips], turn * shoulders * .3f, soft);
-        if (lift > 0 && Array.TrueForAll(burdens, thing => own[thing] < .5f)) Raise(Ease.Smooth(lift));
+        if (lift > 0) Raise(Ease.Smooth(lift));
         return own;
     }
 

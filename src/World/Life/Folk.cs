@@ -96,8 +96,9 @@ sealed class Folk(Layout region, Mouth[] mouths, GroundShape ground)
                 foreach (int way in (ReadOnlySpan<int>)[-1, 1])
                 {
                     var at = curve.At(s + way * apart);
-                    if (++number % 3 == 0) Talk(pieces, at.Beside(side * back, .16) - at.Ahead * .62f, at.Beside(side * (back + .1), .16) + at.Ahead * .68f, at.Heading);
-                    else if (busy[number % busy.Length] is var does) Put(pieces, does, at.Beside(side * back, .16), at.Heading - 90 * side + (does is "Sweeping" or "Watering" ? 0 : number * 73 % 140 - 70));
+                    string does = busy[++number % busy.Length];
+                    if (number % 3 == 0) Talk(pieces, at.Beside(side * back, .16) - at.Ahead * .62f, at.Beside(side * (back + .1), .16) + at.Ahead * .68f, at.Heading);
+                    else Put(pieces, does, at.Beside(side * back, .16), at.Heading - 90 * side + (does is "Sweeping" or "Watering" ? 0 : number * 73 % 140 - 70));
                 }
             }
     }

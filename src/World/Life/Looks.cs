@@ -22,6 +22,9 @@ public static class Looks
     }
 
     /// Twins count for much more than two who only wear the same shirt.
-    static float Likeness(int look, Figure other) =>
-        (Figures.KindOf(look) == other.Kind ? 1 : 0) + (Figures.HaveSameTop(look, other.Dress) ? 1 : 0) is var same && same == 2 ? 20 : same;
+    static float Likeness(int look, Figure other)
+    {
+        bool isAsTall = Figures.KindOf(look) == other.Kind, wearsTheSame = Figures.HaveSameTop(look, other.Dress);
+        return isAsTall && wearsTheSame ? 20 : isAsTall || wearsTheSame ? 1 : 0;
+    }
 }
