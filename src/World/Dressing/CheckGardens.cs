@@ -3,8 +3,8 @@ namespace Roadmirth.World;
 /// Behind a check a low wall bears its name, with a bed around it: drivers who wait there look at it.
 static class CheckGardens
 {
-    const double behind = 17, kerb = 13; // metres past the check's middle, and from the road's edge: nobody runs into it
     const float half = 4.6f, high = 1.9f;
+    const double behind = 18, kerb = 12.5 + half; // metres past the check's middle, and from the road's edge: nobody runs into it
 
     public static void Build(Pieces pieces, Layout region, GroundShape ground, GroundCover cover, Clearings clearings)
     {
@@ -51,7 +51,9 @@ static class CheckGardens
             float x = -half - .6f + (half * 2 + 1.2f) * i / 15, chance = Noise.Dice(i, 1, 52);
             bool isTall = i % 5 == 0;
             var at = here.Beside(x) + here.Ahead * (isTall ? -1.6f - chance : 1.1f + 1.3f * chance);
-            pieces.Put(isTall ? tall : chance < .3f ? Plants.Stone : low, ground.On(at.X, at.Z, -.03), i * 77, isTall ? .8f + .4f * chance : .6f + .5f * chance);
+            at = ground.On(at.X, at.Z, -.03);
+            if (isTall && isDesert) pieces.Block(at, new(.5f, 4, .5f), 0);
+            pieces.Put(isTall ? tall : chance < .3f ? Plants.Stone : low, at, i * 77, isTall ? .8f + .4f * chance : .6f + .5f * chance);
         }
     }
 }
