@@ -14,7 +14,7 @@ public sealed class InterstitialTests : JobsTest
         Game.Add(new Thing("Services", new FirebaseManager()));
         Game.Add(new Thing("Adverts", new AdMobManager()));
         Game.Run(7);
-        Player.profile.currentLevel = 999;
+        Player.profile.currentLevel = 10;
     }
 
     void Drive() => MenuPlayInterstitial.Run(() => drives++);
@@ -24,9 +24,9 @@ public sealed class InterstitialTests : JobsTest
     {
         Drive();
         Assert.Equal(1, drives);
-        Player.profile.currentLevel = 998;
+        Player.profile.currentLevel = 9;
         Assert.Equal("level", MenuPlayInterstitial.SkipReason());
-        Player.profile.currentLevel = 999;
+        Player.profile.currentLevel = 10;
         Drive();
         Drive(); // a second press
         Assert.Equal(1, drives);
@@ -53,7 +53,6 @@ public sealed class InterstitialTests : JobsTest
     [Fact]
     public void Deliveries_and_borders_are_spared()
     {
-        Player.profile.currentLevel = 60;
         int closes = 0;
         Assert.False(Ads.ShowJobCompleteInterstitial(() => closes++));
         Assert.False(Ads.ShowInGameInterstitial("WorldTransitionInterstitial", () => closes++));

@@ -11,8 +11,10 @@ public sealed class LocalServices(GameHost game) : IOutsideServices
     const int longest = 1000;
     readonly Dictionary<string, string> values = new()
     {
-        // nobody wants an ad that he didn't ask for: after a delivery, at a border, or before a drive
-        [FireRemoteConfig.Parameters.AD_UNLOCK_LEVEL_END] = "999", [FireRemoteConfig.Parameters.AD_UNLOCK_LEVEL_INGAME] = "999", [FireRemoteConfig.Parameters.MENU_PLAY_AD_MIN_LEVEL] = "999",
+        // nobody wants an ad after every delivery and at every border
+        [FireRemoteConfig.Parameters.AD_UNLOCK_LEVEL_END] = "999", [FireRemoteConfig.Parameters.AD_UNLOCK_LEVEL_INGAME] = "999",
+        // nor, before he is at home in the game, one that he didn't ask for
+        [FireRemoteConfig.Parameters.MENU_PLAY_AD_MIN_LEVEL] = "10",
         // trucks are what he drives for: as presents they come late, and seldom
         [FireRemoteConfig.Parameters.STARTER_OFFER_MIN_LEVEL] = "25", [FireRemoteConfig.Parameters.SAVER_OFFER_MIN_LEVEL] = "25",
         [FireRemoteConfig.Parameters.STARTER_OFFER_COOLDOWN_HOURS] = "72", [FireRemoteConfig.Parameters.SAVER_OFFER_COOLDOWN_HOURS] = "72",
