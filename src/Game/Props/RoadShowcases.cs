@@ -140,11 +140,11 @@ public static class RoadShowcases
     [Showcase("gives-way")]
     static Dictionary<string, Action<GameHost>> GivesWay => new()
     {
-        ["sign"] = game => Hit(game, "WorldRegion1", "limit", 0), ["wall"] = game => Hit(game, "WorldRegion2", "dry wall", 270),
-        ["bins"] = game => Hit(game, "WorldRegion1", "bins", 0), ["board"] = game => Hit(game, "WorldRegion1", "_BoardFalls", 0),
+        ["sign"] = game => Hit(game, "WorldRegion1", "limit"), ["wall"] = game => Hit(game, "WorldRegion2", "dry wall"),
+        ["bins"] = game => Hit(game, "WorldRegion1", "bins"), ["board"] = game => Hit(game, "WorldRegion1", "_BoardFalls"),
     };
 
-    static void Hit(GameHost game, string region, string what, float turn)
+    static void Hit(GameHost game, string region, string what)
     {
         const float before = 14, pace = 10, soon = 6; // metres, m/s, seconds
         DriveShowcases.Begin(game, region, 560, "box", 10);
@@ -152,9 +152,10 @@ public static class RoadShowcases
         if (VehicleManager.Instance?.ActiveVehicle?.vc is not { } vehicle) return;
         game.Find<RoadPilot>()?.Destroy();
         var truck = vehicle.Thing;
-        var goal = game.Find<Scenery>()!.Thing.Child("Breakable")!.Children.Concat(game.Find<Scenery>()!.Thing.Children)
+        var land = game.Find<Scenery>()!.Thing;
+        var goal = land.Child("Breakable")!.Children.Concat(land.Children)
             .Where(thing => thing.Name.Contains(what, StringComparison.Ordinal)).MinBy(thing => Vector3.Distance(thing.WorldPosition, truck.WorldPosition))!;
-        var way = Turns.Of(0, turn) * goal.WorldRotation;
+        var way = goal.WorldRotation;
         game.Physics.Ray(goal.WorldPosition + Vector3.Transform(new(-.8f, 20, -before), way), -Vector3.UnitY, 40, out var ground, Layers.Ground);
         VehicleRecoveryManager.Instance!.ResetPositionToPose(ground.Point, way);
         game.Run(1);

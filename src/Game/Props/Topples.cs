@@ -68,7 +68,7 @@ public sealed class Topples(SoundClip sound, float mass, float high, float wide,
             await NextFrame;
             speed += 1.5f * gravity / high * MathF.Sin(turned) * Clock.Delta;
             turned = Math.Min(lies, turned + speed * Clock.Delta);
-            what.WorldRotation = Quaternion.CreateFromAxisAngle(axis, turned) * stood;
+            what.IfAlive?.WorldRotation = Quaternion.CreateFromAxisAngle(axis, turned) * stood;
         }
     }
 }
