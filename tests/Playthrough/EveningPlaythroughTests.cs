@@ -93,8 +93,7 @@ public sealed class EveningPlaythroughTests : IDisposable
         play.Tap(SDL_Scancode.SDL_SCANCODE_C);
         play.Run(1);
         play.Picture("1 paint");
-        play.Tap(SDL_Scancode.SDL_SCANCODE_RETURN);
-        play.Run(2);
+        play.Run(1);
         Assert.True(Money < before, "paint costs money");
         Assert.Equal(paint, Painted);
         for (int i = 0; i < 2; i++) play.Tap(SDL_Scancode.SDL_SCANCODE_ESCAPE);
