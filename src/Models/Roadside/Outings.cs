@@ -58,7 +58,8 @@ public static class Outings
     /// First: of its colours.
     public static void Balloon(Forge f, int first)
     {
-        const int gores = 16, rings = 9;
+        const int gores = 16;
+        int rings = f.Level < 2 ? 9 : 5;
         const float widest = 3.9f, from = 3.4f, tall = 9.4f;
         RoadLooks.Set(f);
         f.Part("Body", null, Vector3.Zero, () =>

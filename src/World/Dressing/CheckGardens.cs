@@ -32,9 +32,9 @@ static class CheckGardens
     {
         var mesh = pieces.Mesh(.04f);
         mesh.Pose = Matrix4x4.CreateRotationY((float)(heading * Math.PI / 180)) * Matrix4x4.CreateTranslation(foot);
-        for (int row = 0; row < 4; row++) // courses of rough blocks, shorter towards the top
-            for (float x = -half + row * .28f; x < half - row * .28f - .2f; x += 1.15f)
-                mesh.Box(new(x + .55f, high * (row + .5f) / 4 - .1f, 0), new(1.12f, high / 4, .8f - .06f * row), stone * (.80f + .24f * Noise.Dice((int)(x * 3), row, 51)), true);
+        for (int row = 0; row < 3; row++) // courses of rough blocks, shorter towards the top
+            for (float x = -half + row * .3f; x < half - row * .3f - .2f; x += 1.8f)
+                mesh.Box(new(x + .88f, high * (row + .5f) / 3 - .1f, 0), new(1.76f, high / 3, .8f - .06f * row), stone * (.80f + .24f * Noise.Dice((int)(x * 3), row, 51)), true);
         mesh.Box(new(0, high * .5f, .43f), new(half * 1.6f, high * .56f, .1f), stone * 1.12f, true);
         Letters.Write(mesh, name, new(0, high * .5f, .5f), Vector3.UnitZ, high * .38f, stone * .3f, half * 1.45f, 0);
         pieces.Add(Engine.Ground.Solid, mesh, 260, shadow: true);
@@ -46,10 +46,10 @@ static class CheckGardens
     {
         var (low, tall) = isDesert ? (Plants.Agave, Plants.Cactus) : (Plants.Broom, Plants.Briar);
         var here = new Station(0, foot, heading);
-        for (int i = 0; i < 16; i++)
+        for (int i = 0; i < 10; i++)
         {
-            float x = -half - .6f + (half * 2 + 1.2f) * i / 15, chance = Noise.Dice(i, 1, 52);
-            bool isTall = i % 5 == 0;
+            float x = -half - .6f + (half * 2 + 1.2f) * i / 9, chance = Noise.Dice(i, 1, 52);
+            bool isTall = i % 4 == 1;
             var at = here.Beside(x) + here.Ahead * (isTall ? -1.6f - chance : 1.1f + 1.3f * chance);
             at = ground.On(at.X, at.Z, -.03);
             if (isTall && isDesert) pieces.Block(at, new(.5f, 4, .5f), 0);

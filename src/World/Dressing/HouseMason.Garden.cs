@@ -21,8 +21,8 @@ sealed partial class HouseMason
             near.Face(Vector3.UnitY, stone * (.95f + .1f * dice.NextSingle()), On(-.55f, z, .07f), On(.55f, z, .07f), On(.55f, z + .8f, .07f), On(-.55f, z + .8f, .07f));
         if (Sells != null) // people stand before its windows
         {
-            const float seam = .05f, row = .95f; // grass grows there
-            const int across = 9;
+            const float seam = .05f; // grass grows there
+            var (across, row) = style.IsFlat ? (3, 1.4f) : (7, .95f);
             float wide = hx * 2 / across;
             int rows = (int)((kerb - hz) / row);
             for (int i = 0; i < rows; i++)
@@ -32,7 +32,7 @@ sealed partial class HouseMason
                     var slab = i == rows - 1 || from <= -hx || to >= hx ? stone * .72f : Mix(stone, Hex(0xC9A878), .55 * dice.NextSingle()) * (.84f + .2f * dice.NextSingle());
                     near.Face(Vector3.UnitY, slab, On(from, z, .06f), On(to - seam, z, .06f), On(to - seam, z + row - seam, .06f), On(from, z + row - seam, .06f));
                 }
-            foreach (int s in (ReadOnlySpan<int>)[-1, 1]) pieces.PutLoose(Streets.Planter, Vector3.Transform(On(s * (hx - .7f), kerb - .5f, 0), pose), 0, 1.25f);
+            if (!style.IsFlat) foreach (int s in (ReadOnlySpan<int>)[-1, 1]) pieces.PutLoose(Streets.Planter, Vector3.Transform(On(s * (hx - .7f), kerb - .5f, 0), pose), 0, 1.25f);
             return;
         }
         if (dice.NextSingle() < style.Fences)

@@ -51,9 +51,9 @@ static class Industry
             b.Tube(new(0, -1, 0), new(0, high * .10f, 0), r + .05f, r + .05f, sides, rust * 1.1f, false);
             b.Tube(new(0, high * .30f, 0), new(0, high * .38f, 0), r + .04f, r + .04f, sides, Mason.Orange, false);
             b.Tube(new(0, high * .38f, 0), new(0, high * .74f, 0), r + .04f, r + .04f, sides, Mason.Teal, false);
-            b.Tube(new(0, high - .25f, 0), new(0, high + .1f, 0), r + .16f, r + .16f, sides, Mason.Steel, false);
             Around(b, name.Split(' ')[0], r + .12f, high * .56f, high * .2f);
         });
+        m.Near.Tube(new(0, high - .25f, 0), new(0, high + .1f, 0), r + .16f, r + .16f, sides, Mason.Steel, false);
         for (int i = 0; i < sides; i++) // rain leaves rust where sheets meet
         {
             float a = (i + .5f) * MathF.Tau / sides, low = high * (.94f - .18f * Noise.Dice(i, 7, 4)), wide = .12f + .3f * Noise.Dice(i, 8, 4);
@@ -63,7 +63,6 @@ static class Industry
         {
             float a = k * .09f + 1.2f;
             m.Near.Box(new(MathF.Cos(a) * (r + .5f), .3f + k * high / 26, MathF.Sin(a) * (r + .5f)), new(.9f, .08f, .9f), Mason.Steel);
-            m.Near.Box(new(MathF.Cos(a) * (r + .95f), .9f + k * high / 26, MathF.Sin(a) * (r + .95f)), new(.06f, 1.1f, .06f), Mason.Orange);
         }
 
         Vector3 On(float angle, float y) => new(MathF.Sin(angle) * (r + .06f), y, MathF.Cos(angle) * (r + .06f));

@@ -14,6 +14,10 @@ sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings, GroundS
     {
         b.Tube(new(0, -.2f, 0), new(0, .55f, 0), .3f, .4f, 8, stone);
         for (int i = 0; i < 5; i++) b.Blob(new(MathF.Cos(i * 1.26f) * .2f, .68f, MathF.Sin(i * 1.26f) * .2f), new(.2f, .2f, .2f), Hex(i % 2 == 0 ? 0xD8473Au : 0xF2D060u), Hex(0x56733C), .2f, i);
+    }, b =>
+    {
+        b.Tube(new(0, -.2f, 0), new(0, .55f, 0), .3f, .4f, 5, stone, false);
+        b.Blob(new(0, .66f, 0), new(.4f, .22f, .4f), Hex(0xDE7A48), Hex(0x56733C), 0, 0);
     });
 
     static readonly Prop
@@ -197,10 +201,16 @@ sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings, GroundS
         }
     }
 
-    static Prop Make(string name, Action<MeshBuilder> build)
+    /// Far: what is left of it some way off.
+    static Prop Make(string name, Action<MeshBuilder> build, Action<MeshBuilder>? far = null)
     {
-        var mesh = new MeshBuilder { Unevenness = .04f };
-        build(mesh);
-        return new(name, [mesh.ToMesh()], [120], Shadow: true);
+        return far == null ? new(name, [Build(build)], [120], Shadow: true) : new(name, [Build(build), Build(far)], [26, 120], Shadow: true);
+
+        static Mesh Build(Action<MeshBuilder> build)
+        {
+            var mesh = new MeshBuilder { Unevenness = .04f };
+            build(mesh);
+            return mesh.ToMesh();
+        }
     }
 }
