@@ -9,13 +9,16 @@ sealed class Population
     /// Metres ahead of the player, and whether it comes towards him.
     static readonly (float, bool)[] company = [(65, false), (110, true), (230, true), (360, true)];
 
+    /// Metres between those who come towards him one after another.
+    const float closest = 75, loneliest = 170;
+
     readonly LaneGraph graph;
     readonly Occupancy occupancy;
     readonly PlayerWatch player;
     readonly TrafficVehicle[] cars;
     readonly LanePlace[] places;
     readonly Chance chance;
-    float farthest = 620;
+    float farthest = 620, apart = closest;
 
     public Population(LaneGraph graph, Occupancy occupancy, PlayerWatch player, TrafficVehicle[] cars, Chance chance)
     {
@@ -82,17 +85,54 @@ sealed class Population
             if (Ahead(start, ahead) is { } place && (!comes || graph.Links[place.Link].Twin >= 0)) yield return comes ? Opposite(place) : place;
     }
 
+    /// Where the next one sets out who comes towards a player on his way. Null while the last is still near there, or somebody
+    /// waits: there a queue would grow.
+    public LanePlace? NextToMeet()
+    {
+        const float rolls = 3, waits = 8, step = 40, winding = 1.6f; // m/s, seconds, metres; a road's length by its reach
+        if (player.Link < 0 || player.Velocity.Length() < rolls) return null;
+        for (float metres = viewRange + step; metres < farthest * winding; metres += step)
+        {
+            if (Ahead(new(player.Link, player.Front), metres) is not { } there || graph.Links[there.Link].Twin < 0) continue;
+            var place = Opposite(there);
+            var where = graph.Links[place.Link].PointAt(place.Along);
+            if (!IsHidden(where)) continue;
+            var comes = Bearing.Forward(graph.Links[place.Link].HeadingAt(place.Along));
+            foreach (var car in cars)
+                if (car.Active && (Vector2.Distance(car.Front, where) < apart && Vector2.Dot(Bearing.Forward(car.Heading), comes) > 0 || car.Idle > waits && graph.Links[car.Link].Twin == player.Link)) return null;
+            apart = chance.Between(closest, loneliest);
+            return place;
+        }
+        return null;
+    }
+
+    /// Whom he has left farthest behind, of those who fit in there.
+    public TrafficVehicle? LeftBehind(LanePlace place)
+    {
+        var (farthest, found) = (-viewRange / 2, (TrafficVehicle?)null);
+        foreach (var car in cars)
+            if (car.Active && Vector2.Dot(player.Place - car.Front, player.View) is var behind && behind > farthest && IsHidden(car.Front) && IsFree(place, car.Kind)) (farthest, found) = (behind, car);
+        return found;
+    }
+
     LanePlace? Ahead(LanePlace from, float metres)
     {
         var (link, along) = (graph.Links[from.Link], from.Along + metres);
         while (along > link.Length)
         {
             along -= link.Length;
-            int next = Array.FindIndex(link.Next, id => graph.Links[id] is { ForTraffic: true, Turn: TurnWay.Straight });
-            if (next < 0) return null;
-            link = graph.Links[link.Next[next]];
+            if (Onwards(link) is not { } next) return null;
+            link = next;
         }
         return link.Kind == LinkKind.Lane && along > 25 && along < link.Length - 25 ? new(link.Id, along) : null;
+    }
+
+    /// Where a road ends, into the next one.
+    Link? Onwards(Link from)
+    {
+        foreach (int id in from.Next) if (graph.Links[id] is { ForTraffic: true, Turn: TurnWay.Straight } next) return next;
+        foreach (int id in from.Next) if (graph.Links[id] is { ForTraffic: true } next) return next;
+        return null;
     }
 
     LanePlace Opposite(LanePlace place)
@@ -106,10 +146,11 @@ sealed class Population
 
     bool IsFree(LanePlace place, Vector2 where, VehicleKind kind)
     {
+        const float queue = 300; // metres: whoever waits farther on has long driven off
         var lane = graph.Links[place.Link];
         float speed = lane.SpeedAt(place.Along), from = place.Along - kind.Back - 8 - speed * 1.6f, to = place.Along + kind.Nose + 8 + speed * 1.2f;
         foreach (ref readonly var one in occupancy.On(place.Link))
-            if (one.Side > 1 || one.Speed < 1 || one.Front > from && one.Rear < to) return false;
+            if (one.Side > 1 || one.Speed < 1 && one.Rear < to + queue || one.Front > from && one.Rear < to) return false;
         if (lane.Twin >= 0)
             foreach (ref readonly var one in occupancy.On(lane.Twin))
                 if (one.Side > 1) return false;

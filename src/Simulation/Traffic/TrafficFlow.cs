@@ -29,6 +29,8 @@ public sealed class TrafficFlow
     public IPlayerRig? Player { get; set; }
     /// Jams out of sight are tidied away. Off for those who look for jams.
     public bool TidiesJams { get; set; } = true;
+    /// Somebody comes towards the player nearly always. No more of them drive, but more are in the picture.
+    public bool MeetsPlayer { get; set; }
 
     internal RightOfWay Rights { get; }
     internal Booms Booms { get; }
@@ -205,9 +207,18 @@ public sealed class TrafficFlow
             bool stuck = (car.IsAdrift || TidiesJams) && Population.IsStuck(car) && Population.IsHidden(car.Front);
             if (stuck || Population.IsTooFar(car)) Remove(car.Index);
         }
+        if (MeetsPlayer && Population.NextToMeet() is { } place) Meet(place);
         for (int i = 0; i < 2 && ActiveCount < Density; i++) Appear(atStart: false);
         for (int i = 0; i < Cars.Length && ActiveCount > Density; i++)
             if (Cars[i].Active && Population.IsHidden(Cars[i].Front)) Remove(i);
+    }
+
+    /// When all are on their way, whom he has passed comes again.
+    void Meet(LanePlace place)
+    {
+        if ((ActiveCount < Density ? pool.Pick(Density) : Population.LeftBehind(place)) is not { } car || !Population.IsFree(place, car.Kind)) return;
+        Remove(car.Index);
+        Begin(car, place);
     }
 
     void Appear(bool atStart)

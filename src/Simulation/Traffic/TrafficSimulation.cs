@@ -152,6 +152,7 @@ public sealed class TrafficSimulation : Component
     void Look(TrafficFlow flow, RegionLanes region)
     {
         Rig.Look(Player, Origin);
+        flow.MeetsPlayer = Game.Stage.Settings.Preset == PicturePreset.High; // each one in sight has to be drawn
         Game.Of<RoadBlocks>().Apply(flow, Origin, isNew);
         (arms ??= new(region.Thing, flow)).Tell(flow.Booms);
         isNew = false;

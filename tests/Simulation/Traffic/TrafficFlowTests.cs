@@ -158,6 +158,31 @@ public sealed class TrafficFlowTests
         Assert.All(traffic.Cars.Where(car => car.Active), car => Assert.False(traffic.Population.IsHidden(car.Front)));
     }
 
+    /// With no more cars than else, and without a jam.
+    [Theory, InlineData("WorldRegion1"), InlineData("WorldRegion2"), InlineData("WorldRegion3"), InlineData("WorldRegion4")]
+    public void A_player_on_his_way_nearly_always_meets_somebody(string region)
+    {
+        traffic = new(Lanes.Of(region), SpawnProfile.Of("everyday"), size: 50, seed: 2) { MeetsPlayer = true };
+        traffic.Player = rig = new(traffic, 7);
+        rig.Stay(DrivenRig.Mood.Drive, 1000);
+        traffic.SetDensity(30);
+        traffic.Fill();
+        var referee = new Referee(traffic);
+        int drives = 0, meets = 0;
+        for (int i = 0; i < 300 / TrafficFlow.StepSeconds; i++)
+        {
+            rig.Step(TrafficFlow.StepSeconds);
+            traffic.Step();
+            referee.AfterStep();
+            if (i % 50 != 0 || rig.Speed < 8) continue;
+            drives++;
+            if (traffic.Cars.Any(car => car.Active && car.Front - rig.Truck.Front is var way && way.Length() is > 40 and < 250 && Vector2.Dot(Vector2.Normalize(way), rig.View) > .85f)) meets++;
+        }
+        Assert.Empty(referee.Faults);
+        Assert.InRange(traffic.ActiveCount, 20, 30);
+        Assert.True(meets > .7f * drives, $"{meets} of {drives} seconds");
+    }
+
     [Fact]
     public void The_same_seed_gives_the_same_traffic()
     {
