@@ -55,13 +55,13 @@ public static class Outings
     /// It has just come down, and stands on its basket.
     public static void Balloon(Forge f) => Balloon(f, 0);
 
-    /// First: of its colours.
+    /// First: of its colours. Its cloth is Paint below, where the flame shines through it, then Paint2 and Paint3.
     public static void Balloon(Forge f, int first)
     {
         const int gores = 16;
-        int rings = f.Level < 2 ? 9 : 5;
+        int rings = f.Level < 2 ? 9 : 5, low = rings * 2 / 5, high = rings * 3 / 5;
         const float widest = 3.9f, from = 3.4f, tall = 9.4f;
-        RoadLooks.Set(f);
+        foreach (var slot in new[] { Slot.Paint, Slot.Paint2, Slot.Paint3 }) f.Look(slot, 0xFFFFFF, .05f);
         f.Part("Body", null, Vector3.Zero, () =>
         {
             f.Fixed(Slot.Load, 0x9A6A3C);
@@ -75,14 +75,18 @@ public static class Outings
             f.Keep = f.Thin = true;
             for (int gore = 0; gore < gores; gore++)
             {
-                f.Fixed(Slot.Trim, cloths[(first + (gore % 4 == 3 ? 3 : gore / 2 % 2 == 0 ? 0 : 1)) % cloths.Length]);
-                f.Net(rings, 1, (i, j) =>
+                uint cloth = cloths[(first + (gore % 4 == 3 ? 3 : gore / 2 % 2 == 0 ? 0 : 1)) % cloths.Length];
+                foreach (var (slot, foot, top) in new[] { (Slot.Paint, 0, low), (Slot.Paint2, low, high), (Slot.Paint3, high, rings) })
                 {
-                    float t = i / (float)rings, r = widest * MathF.Pow(MathF.Sin(MathF.PI * (.06f + .94f * t) * .5f), .55f) * MathF.Sqrt(MathF.Max(0, 1 - MathF.Pow(t, 4.5f)));
-                    if (i == 0) r = .95f;
-                    float angle = (gore + j) * MathF.Tau / gores;
-                    return new(r * MathF.Cos(angle), from + tall * t, r * MathF.Sin(angle));
-                }, at => new(at.X, 0, at.Z));
+                    f.With(slot, cloth);
+                    f.Net(top - foot, 1, (i, j) =>
+                    {
+                        float t = (foot + i) / (float)rings, r = widest * MathF.Pow(MathF.Sin(MathF.PI * (.06f + .94f * t) * .5f), .55f) * MathF.Sqrt(MathF.Max(0, 1 - MathF.Pow(t, 4.5f)));
+                        if (t == 0) r = .95f;
+                        float angle = (gore + j) * MathF.Tau / gores;
+                        return new(r * MathF.Cos(angle), from + tall * t, r * MathF.Sin(angle));
+                    }, at => new(at.X, 0, at.Z));
+                }
             }
         });
     }

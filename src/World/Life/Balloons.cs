@@ -27,10 +27,11 @@ static class Balloons
     }
 }
 
-/// Hangs in the wind. Every few seconds its flame lights it from inside.
+/// Hangs in the wind. Every few seconds its flame lights the lower half from inside; by night the rest is dark.
 sealed class Drifting(ModelView view, Vector3 middle) : Component
 {
     const float size = 2.8f, reach = 22, lift = 5, pause = 7, burns = 2.4f; // larger than the one that lands beside a road
+    static readonly Vector3 flameLight = new(1, .82f, .58f), moonlight = new(.50f, .54f, .66f);
     float now = middle.X;
 
     protected override void OnStart() => Thing.Scale = new(size);
@@ -40,6 +41,14 @@ sealed class Drifting(ModelView view, Vector3 middle) : Component
         now += Clock.Delta;
         Thing.Position = middle + new Vector3(reach * MathF.Sin(now * .021f), lift * MathF.Sin(now * .05f), reach * MathF.Cos(now * .017f));
         float flame = (float)Smooth(0, .3, burns - now % pause);
-        view[Engine.Slot.Trim].Glow = view[Engine.Slot.Paint].Glow = Game.Stage.Air.Lamps * (.05f + .13f * flame);
+        Light(Engine.Slot.Paint, flameLight, .05f + .11f * flame);
+        Light(Engine.Slot.Paint2, Vector3.Lerp(moonlight, flameLight, .5f), .01f + .04f * flame);
+        Light(Engine.Slot.Paint3, moonlight, 0);
+    }
+
+    void Light(Engine.Slot slot, Vector3 colour, float glow)
+    {
+        float night = Game.Stage.Air.Lamps;
+        (view[slot].Colour, view[slot].Glow) = (Vector3.Lerp(Vector3.One, colour, night), night * glow);
     }
 }
