@@ -63,14 +63,14 @@ sealed partial record WaysideThing
         }), 5.5f, 4, new(5, 1.8f, .5f)),
         new(Make("oil jars", 260, b =>
         {
-            foreach (var (x, z, size) in (ReadOnlySpan<(float, float, float)>)[(-.8f, 0, 1.1f), (.1f, .15f, .9f), (.9f, -.1f, 1.25f)])
+            foreach (var (x, z, size) in (ReadOnlySpan<(float, float, float)>)[(-.45f, 0, .60f), (.05f, .1f, .48f), (.5f, -.05f, .68f)])
             {
                 b.Tube(new(x, 0, z), new(x, .5f * size, z), .22f * size, .42f * size, 9, tile, false);
                 b.Tube(new(x, .5f * size, z), new(x, .95f * size, z), .42f * size, .2f * size, 9, tile * 1.08f, false);
                 b.Tube(new(x, .95f * size, z), new(x, 1.05f * size, z), .25f * size, .25f * size, 9, tile * 1.15f, true, 0, tile * .5f);
             }
-            for (int i = 0; i < 6; i++) b.Blob(new(.9f + .22f * MathF.Cos(i), 1.42f, -.1f + .22f * MathF.Sin(i)), new(.2f, .17f, .2f), Hex(i % 2 == 0 ? 0xC9508Au : 0xDE74A4u), Hex(0x5A7A40), .2f, i);
-        }), 4, 3, new(2.4f, 1.1f, .9f)),
+            for (int i = 0; i < 6; i++) b.Blob(new(.5f + .12f * MathF.Cos(i), .77f, -.05f + .12f * MathF.Sin(i)), new(.12f, .10f, .12f), Hex(i % 2 == 0 ? 0xC9508Au : 0xDE74A4u), Hex(0x5A7A40), .2f, i);
+        }), 4, 3, new(1.4f, .6f, .6f)),
         new(Make("old anchor", 260, b =>
         {
             b.Box(new(0, .2f, 0), new(2.2f, .7f, 1.1f), white, true);
