@@ -18,9 +18,9 @@ sealed class CropStands(GroundShape ground, GroundCover cover, Clearings clearin
 
         Prop? bunch, fringe;
         /// Five metres of what sticks out.
-        public Prop Bunch => bunch ??= new(Name, [Grow(Leaves > 0 ? 26 : 40, 1, isRim: false), Grow(Leaves > 0 ? 9 : 16, 1.8f, isRim: false)], [28, 56], Shadow: false);
+        public Prop Bunch => bunch ??= new(Name, [Grow(Leaves > 0 ? 15 : 40, 1, isRim: false), Grow(Leaves > 0 ? 9 : 16, 1.8f, isRim: false)], [28, 56], Shadow: false);
         /// Five metres of the outermost plants: the farther out, the fewer and lower.
-        public Prop Fringe => fringe ??= new(Name + " rim", [Grow(Leaves > 0 ? 22 : 56, 1, isRim: true), Grow(Leaves > 0 ? 10 : 24, 1.7f, isRim: true)], [28, 76], Shadow: false);
+        public Prop Fringe => fringe ??= new(Name + " rim", [Grow(Leaves > 0 ? 13 : 56, 1, isRim: true), Grow(Leaves > 0 ? 10 : 24, 1.7f, isRim: true)], [28, 76], Shadow: false);
         /// By how much the body's foot stands out.
         public float Lean => Leaves > 0 ? .6f : .9f;
 
@@ -48,10 +48,12 @@ sealed class CropStands(GroundShape ground, GroundCover cover, Clearings clearin
                 mesh.Blade(top - side, top + side, foot, ear, Vector3.Lerp(Foot, ear, from / Ears));
                 for (int k = 0; k < Leaves; k++)
                 {
-                    var (low, leaf) = (Vector3.Lerp(foot, top, (k + .3f) / (Leaves + 1)), Vector3.Lerp(Foot, Tip, .3f + .9f * dice.NextSingle()));
-                    (sin, cos) = MathF.SinCos(dice.NextSingle() * MathF.Tau);
-                    side = new Vector3(-sin, 0, cos) * (.10f * thick);
-                    mesh.Blade(low - side, low + side, low + new Vector3(.7f * cos, .45f, .7f * sin), Vector3.Lerp(Foot, leaf, .4f), leaf);
+                    var (low, leaf) = (Vector3.Lerp(foot, top, (k + .3f) / (Leaves + 1)), Vector3.Lerp(Foot, Tip, .3f + .6f * dice.NextSingle()));
+                    (sin, cos) = MathF.SinCos(isRim ? MathF.PI * (.8f * dice.NextSingle() - .4f) : dice.NextSingle() * MathF.Tau);
+                    Vector3 way = new(cos, 0, sin), bend = low + way * .34f + Vector3.UnitY * .38f;
+                    side = new Vector3(-sin, 0, cos) * (.14f * thick);
+                    mesh.Blade(bend - side, bend + side, bend + way * .52f - Vector3.UnitY * .22f, leaf, leaf * .9f);
+                    if (thick == 1) mesh.Blade(bend - side, bend + side, low, leaf, Foot); // from afar the part that hangs over is enough
                 }
             }
             return mesh.ToMesh();
