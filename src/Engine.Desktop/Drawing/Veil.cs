@@ -5,12 +5,14 @@ namespace Roadmirth.Engine.Desktop;
 readonly struct Veil(Vector3 eye, Vector3 watched, float room = 0)
 {
     /// How much is left out of what stands far before the eye; what is close to it goes altogether. Metres within which it
-    /// happens, there and close to the eye, and how near the watched thing it ends.
+    /// happens, there and close to the eye (signs are too low to need more there), and how near the watched thing it ends.
     const float most = .8f, soft = 2.5f, softer = 7, spared = 5, edge = .4f;
     /// Metres that the truck reaches down from there: a sign may hide its wheels alone.
     const float deep = 3.5f;
     /// Half of the picture's height, as a slope.
     const float half = .4f;
+    /// Share of a sign's height below its board. Without them it looks right.
+    const float legs = .5f;
 
     readonly float length = Vector3.Distance(eye with { Y = 0 }, watched with { Y = 0 });
 
@@ -26,11 +28,11 @@ readonly struct Veil(Vector3 eye, Vector3 watched, float room = 0)
         var (way, there) = ((watched - eye) / length, foot - eye);
         float along = Math.Clamp(there.X * way.X + there.Z * way.Z, 0, length);
         float cut = isSign && way.Y > -1 / half ? eye.Y - foot.Y - along * (half - way.Y) / (1 + half * way.Y) : 0;
-        if (cut > 0) return Math.Min(1, 2 * cut / high);
+        if (cut > legs * high) return Math.Min(1, 4 * (cut / high - legs));
         var nearest = eye + way * along;
         if (Math.Min(nearest.Y, eye.Y + way.Y * Math.Min(along + wide, length)) - deep > foot.Y + high) return 0;
         float aside = MathF.Sqrt((nearest.X - foot.X) * (nearest.X - foot.X) + (nearest.Z - foot.Z) * (nearest.Z - foot.Z));
-        float close = 1 - along / length, within = float.Lerp(soft, softer, close);
+        float close = 1 - along / length, within = isSign ? soft : float.Lerp(soft, softer, close);
         return Math.Min(1, most + close * .3f) * Math.Clamp((wide + within - aside) / within, 0, 1) * Math.Clamp((length - along) / spared, 0, 1);
     }
 }
