@@ -128,7 +128,7 @@ void main() {
 #ifndef POLISHED
     if (vWorn.z < 0.1) {                                    // gravel and earth lie as uneven as the grass beside them
         float stones = smoothstep(0.38, 0.62, texture(Grain, vOn * 0.71, -1.0).g);
-        c *= (0.77 + 0.20 * smoothstep(0.36, 0.62, texture(Grain, vOn * 0.17).r) + 0.20 * stones) * mix(1.0, turf(c, vOn), 0.7);
+        c *= (0.77 + 0.20 * smoothstep(0.36, 0.62, texture(Grain, vOn * 0.17).r) + 0.20 * stones) * mix(1.0, turf(c, vOn), 0.7) * (1.0 - 0.3 * High.w);
     }
 #endif
 #else
