@@ -68,9 +68,9 @@ sealed class Pieces(LampField lamps, RoofField roofs, MeshFile? file = null)
     }
 
     /// The same, for what a truck knocks over.
-    public void PutLoose(Prop prop, Vector3 position, double heading, float scale = 1, float trunk = 0, float mass = 0, Vector3? tint = null)
+    public void PutLoose(Prop prop, Vector3 position, double heading, float scale = 1, float trunk = 0, float mass = 0, Vector3? tint = null, float? lamp = null)
     {
-        Put(prop, position, heading, scale, tint);
+        Put(prop, position, heading, scale, tint, lamp);
         Breakables.Add(new(prop, position, (float)heading, scale, trunk, mass));
     }
 

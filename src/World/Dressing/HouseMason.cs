@@ -173,7 +173,7 @@ sealed partial class HouseMason
                     if (y + .8f > eave) continue;
                     if (s.IsFront && floor == 0 && i == s.Door) Door(s, along);
                     else if (s.IsFront && floor == 0 && Sells != null) ShopMason.Window(near, far, small, along, Math.Min(1.25f, s.Half / s.Openings - .2f), hz, dice);
-                    else Window(s, along, y, dice.Next(100) < 58, s.IsFront && dice.NextSingle() < style.Flowers);
+                    else Window(s, along, y, dice.Next(100) < (s.IsFront ? 82 : 58), s.IsFront && dice.NextSingle() < style.Flowers);
                 }
             if (!style.IsFlat && s.IsEnd == ridgeAhead && rise > 2.4f) Window(s, 0, eave + rise * .30f, dice.Next(100) < 45, false, .03f);
         }

@@ -33,10 +33,10 @@ sealed class Wayside(Layout region, Mouth[] mouths, GroundShape ground, GroundCo
             double facing = at.Heading + turn + (!thing.IsForDrivers ? -90 * side : side > 0 ? -155 : 25); // towards those who come along on its side
             if (thing.IsHeavy)
             {
-                pieces.Put(thing.Prop, foot, facing);
+                pieces.Put(thing.Prop, foot, facing, lamp: thing.Lamp);
                 pieces.Block(foot, thing.Size, facing);
             }
-            else pieces.PutLoose(thing.Prop, foot, facing, mass: thing.Mass);
+            else pieces.PutLoose(thing.Prop, foot, facing, mass: thing.Mass, lamp: thing.Lamp);
             taken.Add((foot, thing.Room));
             number += 1 + dice.Next(2);
         }

@@ -3,6 +3,9 @@ namespace Roadmirth.World;
 /// What stands beside country roads, by region. In their own space z looks at the road.
 sealed partial record WaysideThing(Prop Prop, float Away, float Room, Vector3 Size, bool InWoods = false, bool IsForDrivers = false)
 {
+    /// What is written for drivers has lamps of its own.
+    public float? Lamp => IsForDrivers ? .85f : null;
+
     static readonly Vector3 wood = Hex(0x8C6242), pale = Hex(0xD9B98A), white = Hex(0xF1ECE0), iron = Hex(0x4A5258), red = Hex(0xB5402E), tile = Hex(0xB4623F), hay = Hex(0xD2B766), stone = Hex(0xB3A896);
 
     /// Of loose stones: a truck gets through.
