@@ -22,6 +22,7 @@ sealed class YardMarks
             foreach (var spot in place.TrailerSpots ?? []) yard.Spot(spot.X, spot.Z, spot.Heading, spot.Difficulty switch { "Hard" => hard, "Medium" => Strokes.Yellow, _ => easy });
             foreach (var slot in place.Slots ?? []) yard.Spot(slot.X, slot.Z, slot.Heading, Strokes.White);
             foreach (var service in place.Services ?? []) if (service.Kind is not ("Weigh" or "Wash")) yard.Outline(yard.Frame(service.X, service.Z, service.Heading), service.Width / 2, service.Length / 2, .18, Strokes.Yellow);
+            if (!road.IsDirt) foreach (var parked in place.AlwaysParked ?? []) yard.Outline(yard.Frame(parked.X, parked.Z, parked.Heading), 1.75, 6.7, .22, Strokes.White);
             pieces.Add(Engine.Ground.Marks, yard.marks, 300);
             yard.Park();
         }
