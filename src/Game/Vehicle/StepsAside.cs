@@ -4,11 +4,15 @@ namespace Roadmirth.Game.Vehicle;
 public sealed class StepsAside : Component
 {
     const float gone = 1, whole = 6, close = 4; // metres beyond the truck; metres from the eye
+    /// Metres from the eye from which on it grows. Farther away nobody could tell what floats there.
+    public float Reach { get; init; } = float.MaxValue;
 
     protected override void OnLateUpdate()
     {
         if (Game.Stage.Eye is not { } eye || VehicleManager.Instance?.ActiveVehicle?.vehicle is not { } truck) return;
-        Thing.Scale = new(Size(Vector3.Distance(eye.Thing.WorldPosition, Thing.WorldPosition), Vector3.Distance(eye.Thing.WorldPosition, truck.WorldPosition)));
+        const float grows = 25; // metres
+        float away = Vector3.Distance(eye.Thing.WorldPosition, Thing.WorldPosition);
+        Thing.Scale = new(Math.Min(Size(away, Vector3.Distance(eye.Thing.WorldPosition, truck.WorldPosition)), Math.Clamp((Reach - away) / grows, .001f, 1)));
     }
 
     /// By how far sign and truck are from the eye. Never quite 0, which has no way back.

@@ -8,14 +8,14 @@ namespace Roadmirth.Game.Jobs;
 /// What offers the jobs of a location: the ground before its board, and a sheet of paper that turns above it.
 static class BoardMark
 {
-    const float high = 5, above = 5.3f, lane = 3.5f, toLane = 6, around = 4, beyond = 8;
+    const float high = 5, above = 5.3f, lane = 3.5f, toLane = 6, around = 4, beyond = 8, far = 85;
 
     /// To the location's object. The ground reaches over the yard's lane and all round the board: whoever halts there can read, too.
     public static Thing? AddTo(Thing location, Place site, Vector3 region)
     {
         if (site.JobBoard is not { } halt || site.JobBoardAt is not { } board) return null;
         float half = (float)halt.Width / 2, wide = half + toLane + lane + around;
-        var sign = new Thing("Markers", new MapMarker { Icon = "cargo", Ink = Look.Cream, FromZoom = 1.5f, Title = Words.Of("place.JobBoard").With(site.Name) }, new Thing("Sheet", Sheet(), new SlowTurn(), new Vehicle.StepsAside()));
+        var sign = new Thing("Markers", new MapMarker { Icon = "cargo", Ink = Look.Cream, FromZoom = 1.5f, Title = Words.Of("place.JobBoard").With(site.Name) }, new Thing("Sheet", Sheet(), new SlowTurn(), new Vehicle.StepsAside { Reach = far }));
         var jobs = new JobsTrigger { areaId = site.Id, markers = sign };
         var trigger = new Thing("Jobs", jobs,
             new Box(wide, high, (float)halt.Length + beyond) { Centre = new(site.LaneSide * (wide / 2 - half - around), high / 2, beyond / 2), IsTrigger = true }, sign);
@@ -32,7 +32,7 @@ static class BoardMark
 
     static ModelView Sheet()
     {
-        var view = new ModelView(Casting.Once("job sheet", Sheet)) { CastsShadow = false, Reach = 220 };
+        var view = new ModelView(Casting.Once("job sheet", Sheet)) { CastsShadow = false, Reach = far };
         view[Slot.Paint] = new(Look.Road.AsVector(), .1f, Glow: .3f);
         return view;
     }
