@@ -2,11 +2,11 @@ namespace Roadmirth.Models;
 
 public sealed partial class SoftArms
 {
-    /// Builds an arm that points straight ahead, its shoulder at zero: a sleeve with a rolled cuff, a hand, and on the left wrist a
-    /// watch. Side: −1 for the left arm, 1 for the right one.
+    /// Builds an arm that points straight ahead, its shoulder at zero: a sleeve with a rolled cuff, a gloved hand, and on the left
+    /// wrist a watch. Side: −1 for the left arm, 1 for the right one.
     sealed partial class Builder(int side, Vector3 skin)
     {
-        static readonly Vector3 cuff = new(.90f, .92f, .92f), strap = Palette.Rgb(0x5A3A28), steel = Palette.Rgb(0xC4C8CE), face = Palette.Rgb(0x1E2A33), hands = Palette.Rgb(0xF2E8D0);
+        static readonly Vector3 strap = Palette.Rgb(0x5A3A28), steel = Palette.Rgb(0xC4C8CE), face = Palette.Rgb(0x1E2A33), hands = Palette.Rgb(0xF2E8D0);
 
         readonly List<Ring> rings = [];
         readonly List<Vector3> places = [], normals = [];
@@ -16,7 +16,7 @@ public sealed partial class SoftArms
         public Arm Build()
         {
             Sleeve();
-            Loft(cuff, 12, (.436f, .0440f, .0450f), (.440f, .0518f, .0523f), (.461f, .0508f, .0513f), (.464f, .0520f, .0525f), (.476f, .0515f, .0520f), (.485f, .0495f, .0500f), (.487f, .0400f, .0400f));
+            Cuff();
             Hand();
             if (side < 0) Watch();
             return new()
@@ -32,26 +32,30 @@ public sealed partial class SoftArms
         void Sleeve()
         {
             const int sides = 12;
-            (float Z, float R)[] girth = [(-.045f, 0), (-.035f, .042f), (-.005f, .0675f), (.06f, .0675f), (.15f, .060f), (.235f, .0555f), (.335f, .0545f), (.395f, .0510f), (.445f, .0470f)];
-            float[] cuts = [-.045f, -.035f, -.005f, .06f, .13f, .19f, .235f, .257f, .272f, .287f, .302f, .317f, .332f, .347f, .362f, .377f, .392f, .407f, .422f, .437f, .445f];
+            (float Z, float R)[] girth = [(-.045f, 0), (-.035f, .042f), (-.005f, .0675f), (.06f, .0675f), (.15f, .060f), (.235f, .0555f), (.335f, .0545f), (.395f, .0520f), (.445f, .0485f), (.497f, .0435f)];
+            float[] cuts = [-.045f, -.035f, -.005f, .06f, .13f, .19f, .235f, .257f, .272f, .287f, .302f, .317f, .332f, .347f, .362f, .377f, .392f, .407f, .422f, .437f, .452f, .467f, .482f, .497f];
             drawn = places.Count;
             foreach (float z in cuts)
             {
                 Follow(sides, z);
                 int next = Math.Max(1, Array.FindIndex(girth, cut => cut.Z >= z));
                 var (a, b) = (girth[next - 1], girth[next]);
-                float r = float.Lerp(a.R, b.R, (z - a.Z) / (b.Z - a.Z)), creased = .12f + MathF.Exp(-MathF.Pow((z - .315f) / .055f, 2)) + .7f * MathF.Exp(-MathF.Pow((z - .425f) / .025f, 2));
+                float r = float.Lerp(a.R, b.R, (z - a.Z) / (b.Z - a.Z)), creased = .12f + MathF.Exp(-MathF.Pow((z - .315f) / .055f, 2)) + .7f * MathF.Exp(-MathF.Pow((z - .462f) / .032f, 2));
                 for (int i = 0; i < sides; i++)
                 {
                     float around = (i + .5f) * MathF.Tau / sides, fold = creased * MathF.Sin(z * 135 + 1.9f * MathF.Sin(around + side) + MathF.Cos(2 * around));
-                    Add(new Vector3(MathF.Cos(around), MathF.Sin(around) * 1.02f, 0) * (r * (1 + .045f * fold)) + new Vector3(0, 0, z), Vector3.One * (.92f + .075f * fold), 1);
+                    Add(new Vector3(MathF.Cos(around), MathF.Sin(around) * 1.02f, 0) * (r * (1 + .045f * fold)) + new Vector3(0, 0, z), Vector3.One * (.92f + .11f * fold), 1);
                 }
             }
             Skin(sides, cuts.Length);
         }
 
-        void Loft(Vector3 colour, int sides, params ReadOnlySpan<(float Z, float Wide, float High)> cuts)
+        /// Rolled up twice, with the paler side of the cloth outside.
+        void Cuff()
         {
+            const int sides = 12;
+            const float dyed = .86f;
+            (float Z, float Wide, float High)[] cuts = [(.485f, .0420f, .0420f), (.487f, .0508f, .0495f), (.508f, .0490f, .0475f), (.510f, .0462f, .0448f), (.513f, .0500f, .0485f), (.530f, .0484f, .0468f), (.535f, .0325f, .0300f)];
             drawn = places.Count;
             foreach (var (z, wide, high) in cuts)
             {
@@ -59,7 +63,7 @@ public sealed partial class SoftArms
                 for (int i = 0; i < sides; i++)
                 {
                     var (sin, cos) = MathF.SinCos((i + .5f) * MathF.Tau / sides);
-                    Add(new(cos * wide, sin * high, z), colour, 1);
+                    Add(new(cos * wide, sin * high, z), Vector3.One, dyed);
                 }
             }
             Skin(sides, cuts.Length);

@@ -4,16 +4,21 @@ public sealed partial class SoftArms
 {
     sealed partial class Builder
     {
-        /// What shows through the skin.
-        static readonly Vector3 blood = new(1, .90f, .865f);
+        static readonly Vector3 leather = Palette.Rgb(0xB56C3C), thread = Palette.Rgb(0xF2DDB0), blood = new(1, .90f, .865f);
+        const float gloved = -1;
         const int around = 20; // corners of a palm: each finger grows out of eight of them, two of which it shares with each neighbour
 
-        /// Forearm, palm and fingers are one skin.
+        /// Bare skin is redder where blood shows through, from 0 to 1.
+        Vector3 Colour(float red) => red == gloved ? leather : skin * Vector3.Lerp(Vector3.One, blood, red);
+
+        /// Forearm, palm and fingers are one skin, in a driver's glove that leaves the fingertips free.
         void Hand()
         {
             (float Z, float Wide, float High, float Low, float Flat, float Knuckles)[] cuts =
-                [(-.118f, .0410f, .0385f, .0385f, 0, 0), (-.075f, .0350f, .0315f, .0315f, 0, 0), (-.045f, .0310f, .0260f, .0260f, 0, 0), (-.015f, .0285f, .0215f, .0215f, 0, 0), (.010f, .0300f, .0185f, .0190f, .2f, 0),
-                 (.034f, .0365f, .0165f, .0200f, .6f, 0), (.058f, .0410f, .0150f, .0185f, .9f, .0010f), (.074f, .0422f, .0145f, .0160f, 1, .0024f), (.086f, .0418f, .0148f, .0130f, 1, .0044f), (.104f, .0402f, .0100f, .0100f, 1, .0030f)];
+                [(-.090f, .0370f, .0335f, .0335f, 0, 0), (-.045f, .0310f, .0260f, .0260f, 0, 0), (-.015f, .0285f, .0215f, .0215f, 0, 0), (-.006f, .0288f, .0205f, .0208f, .05f, 0),
+                 (-.0058f, .0312f, .0229f, .0232f, .05f, 0), (.010f, .0312f, .0198f, .0202f, .2f, 0),
+                 (.034f, .0365f, .0165f, .0200f, .6f, 0), (.058f, .0410f, .0150f, .0185f, .9f, .0012f), (.074f, .0422f, .0145f, .0160f, 1, .0032f), (.086f, .0418f, .0152f, .0130f, 1, .0056f), (.104f, .0402f, .0100f, .0100f, 1, .0030f)];
+            const float glove = -.0059f; // where it begins
             drawn = places.Count;
             foreach (var (z, wide, high, low, flat, knuckles) in cuts)
                 for (int i = 0; i < around; i++)
@@ -29,22 +34,40 @@ public sealed partial class SoftArms
                     var at = new Vector3(x * wide, y + slant * digit.Root.Y, wrist + z + slant * (digit.Root.Z - .0855f));
                     if (z < .07f) Follow(1, at.Z);
                     else Hold(1, Bone.Hand, Of(slot, 0), Soft(at.Z - wrist, digit.Root.Z, .017f));
-                    float red = isTop && !isBetween ? MathF.Exp(-MathF.Pow((z - .086f) / .012f, 2)) : 0, dark = isBetween ? 95 * knuckles * (isTop ? 1 : .6f) : 0;
-                    Add(at, skin * Vector3.Lerp(Vector3.One, blood, red) * (1 - dark) * (isTop || isSide ? 1 : .93f), 0);
+                    float dark = isBetween ? 95 * knuckles * (isTop ? 1 : .6f) : 0;
+                    Add(at, Colour(z < glove ? 0 : gloved) * (1 - dark) * (isTop || isSide ? 1 : .93f), 0);
                 }
             Skin(around, cuts.Length);
-            int last = places.Count - around, webs = places.Count;
+            int last = places.Count - around, back = drawn + 5 * around, webs = places.Count;
             for (int between = 1; between < 4; between++)
             {
                 Hold(1, Of(between - 1, 0), Of(between, 0), .5f);
-                Add((places[last + 9 - between * 2] + places[last + 11 + between * 2]) / 2 + new Vector3(0, 0, .001f), skin * .62f, 0);
+                Add((places[last + 9 - between * 2] + places[last + 11 + between * 2]) / 2 + new Vector3(0, 0, .001f), leather * .45f, 0);
             }
             for (int slot = 0; slot < 4; slot++)
             {
                 int left = slot * 2;
                 Grow(slot, [slot == 3 ? last : webs + slot, last + 7 - left, last + 8 - left, last + 9 - left, slot == 0 ? last + 10 : webs + slot - 1, last + 11 + left, last + 12 + left, last + 13 + left]);
             }
+            Stitch(back);
             Thumb();
+        }
+
+        /// Three seams on the back of the glove, between the knuckles. From: the first of its corners.
+        void Stitch(int from)
+        {
+            const float half = .0008f, above = .0009f;
+            foreach (int column in (ReadOnlySpan<int>)[3, 5, 7])
+                for (int cut = 0; cut < 3; cut++)
+                    foreach (float t in (ReadOnlySpan<float>)[.25f, .75f])
+                    {
+                        Vector3 a = places[from + cut * around + column], b = places[from + (cut + 1) * around + column];
+                        int first = places.Count;
+                        Hold(4, Bone.Hand, Bone.Hand, 0);
+                        foreach (var (along, x) in new[] { (t, -half), (t + .3f, -half), (t, half), (t + .3f, half) }) Add(Vector3.Lerp(a, b, along) + new Vector3(x, above, 0), thread, 0);
+                        Face(first, first + 1, first + 2);
+                        Face(first + 2, first + 1, first + 3);
+                    }
         }
 
         /// From the left, on either hand.
@@ -58,7 +81,7 @@ public sealed partial class SoftArms
             var digit = Fingers.All[Finger(slot)];
             float r = digit.Thick, first = digit.First, second = first + digit.Second, end = second + digit.Third;
             drawn = places.Count;
-            (float Z, float Wide, float High, float Red)[] cuts = [(first - .009f, .96f, .96f, 0), (first, 1.04f, 1.10f, .9f), (first + .009f, .95f, .93f, .1f), (second - .006f, .92f, .90f, 0), (second, .95f, .93f, .5f),
+            (float Z, float Wide, float High, float Red)[] cuts = [(.019f, 1.04f, 1.06f, gloved), (.0225f, 1.07f, 1.10f, gloved), (.0228f, .94f, .94f, 1), (first - .009f, .96f, .96f, 0), (first, 1.04f, 1.10f, .9f), (first + .009f, .95f, .93f, .1f), (second - .006f, .92f, .90f, 0), (second, .95f, .93f, .5f),
                 (second + .007f, .90f, .86f, .4f), (end - .007f, .84f, .76f, .7f), (end - .002f, .56f, .48f, .8f), (end, 0, 0, .8f)];
             foreach (var (z, wide, high, red) in cuts)
             {
@@ -67,7 +90,7 @@ public sealed partial class SoftArms
                 for (int i = 0; i < sides; i++)
                 {
                     var (sin, cos) = MathF.SinCos(i * MathF.Tau / sides);
-                    Add(On(digit.Root) + new Vector3(cos * r * wide, sin * r * high, z), skin * Vector3.Lerp(Vector3.One, blood, red) * (1 - .24f * cos * cos) * (sin < -.3f ? .94f : 1), 0);
+                    Add(On(digit.Root) + new Vector3(cos * r * wide, sin * r * high, z), Colour(red) * (1 - .38f * cos * cos) * (sin < -.3f ? .94f : 1), 0);
                 }
             }
             for (int i = 0; i < sides; i++)
@@ -92,9 +115,9 @@ public sealed partial class SoftArms
             if (side < 0) turn = new(turn.X, -turn.Y, -turn.Z, turn.W);
             Vector3 across = Vector3.Transform(Vector3.UnitX, turn), up = Vector3.Transform(Vector3.UnitY, turn), along = Vector3.Transform(Vector3.UnitZ, turn), root = On(Fingers.ThumbRoot);
             drawn = places.Count;
-            foreach (var (at, r) in new[] { (new Vector3(-.008f, -.007f, .000f), .0100f), (new(-.017f, -.0095f, .013f), .0155f), (new(-.027f, -.0125f, .029f), .0168f) }) Cut(On(at), r, 0, -1);
-            foreach (var (z, r, red) in new[] { (0f, .0146f, .3f), (.010f, .0122f, 0), (.022f, .0117f, 0), (first, .0126f, .8f), (first + .010f, .0121f, .3f), (end - .009f, .0108f, .5f), (end - .003f, .0072f, .7f), (end, 0, .7f) }) Cut(root + along * z, r, red, z);
-            Skin(sides, 11);
+            foreach (var (at, r) in new[] { (new Vector3(-.008f, -.007f, .000f), .0100f), (new(-.017f, -.0095f, .013f), .0155f), (new(-.027f, -.0125f, .029f), .0168f) }) Cut(On(at), r, gloved, -1);
+            foreach (var (z, r, red) in new[] { (0f, .0150f, gloved), (.010f, .0136f, gloved), (.014f, .0136f, gloved), (.0143f, .0117f, 1), (.022f, .0117f, 0), (first, .0126f, .8f), (first + .010f, .0121f, .3f), (end - .009f, .0108f, .5f), (end - .003f, .0072f, .7f), (end, 0, .7f) }) Cut(root + along * z, r, red, z);
+            Skin(sides, 13);
             Nail(Bone.Thumb + 1, new(across.X, across.Y, across.Z, 0, up.X, up.Y, up.Z, 0, along.X, along.Y, along.Z, 0, root.X + along.X * (end - .0185f), root.Y + along.Y * (end - .0185f), root.Z + along.Z * (end - .0185f), 1), .0106f, .0076f, .0145f);
 
             void Cut(Vector3 middle, float r, float red, float z)
@@ -104,7 +127,7 @@ public sealed partial class SoftArms
                 for (int i = 0; i < sides; i++)
                 {
                     var (sin, cos) = MathF.SinCos(i * MathF.Tau / sides);
-                    Add(middle + across * (cos * r) + up * (sin * r * .86f), skin * Vector3.Lerp(Vector3.One, blood, red) * (sin < -.3f ? .92f : 1), 0);
+                    Add(middle + across * (cos * r) + up * (sin * r * .86f), Colour(red) * (sin < -.3f ? .92f : 1), 0);
                 }
             }
         }
