@@ -10,7 +10,7 @@ public static class Cabin
     /// Points at the driver.
     public static readonly Vector3 WheelAxis = Vector3.Normalize(new(0, .60f, -.80f));
     public static readonly Vector3 LeverFoot = new(-.13f, 1.30f, .50f), LeverKnob = new(-.145f, 1.985f, .455f);
-    internal const float Thick = .05f; // of the walls
+    internal const float Thick = .05f, SealDepth = .055f; // of the walls, and of the rubber on them
 
     public static void Build(Forge f, CabPlan plan, CabinStyle style)
     {
@@ -26,6 +26,7 @@ public static class Cabin
         var shape = plan.Shape;
         float half = shape.Row(plan.Eye.Y - .45f).Half - Thick + .01f;
         f.Part("Room", null, Vector3.Zero, () => Room(f, plan, style));
+        if (new PillarTrim(plan) is { Fits: true } trim) f.Part("Pillars", null, Vector3.Zero, () => f.Pair(() => trim.Build(f, style)));
         f.Loose("Seals", "body", Vector3.Zero, () => Seals(f, plan, style));
         f.At(move, () =>
         {
@@ -64,8 +65,15 @@ public static class Cabin
     public static Vector3 OnPillar(CabPlan plan, float y)
     {
         plan = Opened(plan);
-        var at = plan.Shape.At((Edge(plan.Screen) + plan.Shape.Side(Edge(plan.DoorWindow), y)) / 2, y);
+        var (screen, door) = Pillar(plan, y);
+        var at = plan.Shape.At((screen + door) / 2, y);
         return at + Vector3.Normalize(new(-at.X, 0, plan.Shape.Mid - at.Z)) * Thick; // on its inner side
+    }
+
+    /// Where the windscreen ends and the door's window begins on the skin, as wide as they are from inside.
+    internal static (float Screen, float Door) Pillar(CabPlan opened, float y)
+    {
+        return (Edge(opened.Screen), opened.Shape.Side(Edge(opened.DoorWindow), y));
 
         // where a pane ends ahead, or at its side, at this height
         float Edge(Vector2[] pane)
@@ -104,7 +112,7 @@ public static class Cabin
     {
         var s = plan.Shape;
         f.Fixed(Slot.Trim, Palette.Darker(style.Lining, .72f)); // dark ones would make the pillars look twice as wide
-        void Seal(Vector2[] pane) => f.OnCab(s, [pane.Inset(-.012f), pane.Inset(.004f)], .055f, -Thick - .005f);
+        void Seal(Vector2[] pane) => f.OnCab(s, [pane.Inset(-.012f), pane.Inset(.004f)], SealDepth, -Thick - .005f);
         f.Pair(() =>
         {
             foreach (var pane in plan.MoreWindows.Prepend(plan.DoorWindow)) Seal(f.OnSide(s, pane));
