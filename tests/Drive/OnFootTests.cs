@@ -2,6 +2,7 @@ using Roadmirth.Game.Drive;
 using Roadmirth.Game.Props;
 using Roadmirth.Game.Shell;
 using Roadmirth.Game.Vehicle;
+using Roadmirth.Models.Creatures;
 
 namespace Roadmirth.Tests;
 
@@ -39,6 +40,40 @@ public sealed class OnFootTests : DriveTest
         Press(Scan.W, 4);
         float along = Math.Abs(Vector3.Dot(walker.WorldPosition - start, wall.Right)), through = Vector3.Dot(walker.WorldPosition - wall.WorldPosition, wall.Forward);
         Assert.True(along > 4 && through < -.3f, $"{along:0.0} m along, {through:0.0} m beyond");
+    }
+
+    /// Wherever he goes on a pavement, whoever comes has seen him and makes room.
+    [Theory]
+    [InlineData(1, 0), InlineData(1, .9f), InlineData(1, .45f), InlineData(-1, 0), InlineData(-1, .9f), InlineData(-1, .45f), InlineData(0, 0), InlineData(0, .4f)]
+    public void Nobody_who_comes_brushes_against_him(int street, float aside)
+    {
+        const float arm = .95f;
+        Drive();
+        Press(Scan.Enter);
+        Game.Run(.2);
+        var start = Walker.Thing;
+        var town = Game.Add(new Thing("Town") { WorldPosition = start.WorldPosition - start.Right * (aside * (street < 0 ? -1 : 1)), WorldRotation = start.WorldRotation });
+        var pool = town.Add(new PedestrianPool
+        {
+            pedestrianTemplates = [static () =>
+            {
+                var (body, animator) = Figures.Alive("slim");
+                return new("Walker", body, animator, new PedestrianController());
+            }],
+        });
+        var manager = town.Add(new PedestrianManager { pool = pool });
+        var route = town.Add(new PedestrianRoute { waypoints = [new(0, 0, 18), new(0, 0, -18)], routeType = RouteType.PingPong, street = -street, idleChance = 0 });
+        while (manager.Walking == 0) manager.SpawnMore(route, 1);
+        var other = town.All<PedestrianController>()[0];
+        float closest = float.MaxValue;
+        Game.Input.Press(Scan.W);
+        for (int i = 0; i < 60 * 7; i++)
+        {
+            Game.Frame(1 / 60d);
+            closest = Math.Min(closest, Vector3.Distance(other.Thing.WorldPosition with { Y = 0 }, start.WorldPosition with { Y = 0 }));
+        }
+        Game.Input.Release(Scan.W);
+        Assert.InRange(closest, arm, 2);
     }
 
     [Theory]

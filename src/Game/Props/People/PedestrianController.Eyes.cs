@@ -5,7 +5,9 @@ namespace Roadmirth.Game.Props;
 /// His eyes: he stops before what is in his way, and goes round it when it stays.
 public sealed partial class PedestrianController
 {
-    const float eyes = .9f, widest = 1.3f, wall = .45f, patience = 4; // m, m, m, s
+    const float eyes = .9f, widest = 1.3f, wall = .45f, patience = 4, returns = 3; // m, m, m, s, m
+    /// So far from the line he goes aside for the player.
+    const float wideKerb = 1.5f, wideVerge = 1.1f, wideWall = .55f;
 
     float nextAvoidCheckTime, waits, sidestepped;
     int side;
@@ -22,6 +24,8 @@ public sealed partial class PedestrianController
     /// Who is beside him: where they are is looked up with each step, for they walk on.
     readonly Group<PedestrianController> close = new();
     Vector3? player;
+    /// On which side of the player he passes: 1 towards the street, -1 away from it, 0 while he doesn't meet him.
+    int passes;
     /// Where he wants to go, of length 1.
     Vector3 way;
     /// Metres a second that those before him leave him.
@@ -37,14 +41,29 @@ public sealed partial class PedestrianController
     /// Who has no street steps to his right.
     int Kerb => Street == 0 ? 1 : Street;
 
-    /// Beside his line he gets back to it by and by.
-    internal void LookAround()
+    /// Beside his line he gets back to it by and by. The player stands or does as he likes: others make room.
+    internal void LookAround(Vector3? him)
     {
-        const float soon = 3; // metres
-        var left = targetWithOffset - Place;
-        way = Turns.Unit(left + leg * (soon - Vector3.Dot(left, leg)));
         close.Clear();
-        (free, aside, player, isBusy) = (walkSpeed, 0, null, false);
+        (free, aside, player, isBusy) = (walkSpeed, 0, him, false);
+        var (beside, soon) = him is { } place ? RoomBeside(place) : (0, returns);
+        var left = targetWithOffset - Place;
+        way = Turns.Unit(left + Right(leg) * beside + leg * (soon - Vector3.Dot(left, leg)));
+    }
+
+    /// So far to the right of his line he passes the player at arm's length, and within so many metres he has to be there. He keeps
+    /// to his right unless there is more room on the left, and close by he doesn't change his mind.
+    (float Beside, float Soon) RoomBeside(Vector3 him)
+    {
+        const float sees = 10, near = 5, past = -.6f, apart = 1.2f, enough = .9f, soonest = .6f, slower = .4f; // metres; he walks more slowly than the player
+        var between = (him - Place) with { Y = 0 };
+        float ahead = Vector3.Dot(between, leg), at = FromLine(him), line = laneOffset * Kerb;
+        if (ahead < past || between.Length() > sees) { passes = 0; return (0, returns); }
+        isBusy = Math.Abs(at - line) < apart;
+        float street = Math.Min(Math.Max(line, at + apart), Street == 0 ? wideVerge : wideKerb), back = Math.Max(Math.Min(line, at - apart), Street == 0 ? -wideVerge : -wideWall);
+        var (right, left) = Kerb > 0 ? (street - at, at - back) : (at - back, street - at);
+        if (passes == 0 || ahead > near) passes = right >= Math.Min(enough, left) ? Kerb : -Kerb;
+        return (((passes > 0 ? street : back) - line) * Kerb, Math.Max((ahead - enough) * slower, soonest));
     }
 
     internal void Meet(PedestrianController other)
@@ -54,9 +73,6 @@ public sealed partial class PedestrianController
         isBusy |= Vector3.DistanceSquared(other.Place, Place) < sees * sees;
         if (Meet(other.Place, other.wish, .5f, sees)) close.Add(other);
     }
-
-    /// The player, who stands or does as he likes.
-    internal void Meet(Vector3 place) => player = Meet(place, default, .5f, 7) ? place : null;
 
     /// He keeps behind who goes the same way, and passes who comes or stands with so much room, once he sees him. Gives whether that one is beside him.
     bool Meet(Vector3 place, Vector3 speed, float room, float sees)
@@ -85,7 +101,7 @@ public sealed partial class PedestrianController
         {
             var (sin, cos) = MathF.SinCos(turn);
             var there = way * cos + right * sin;
-            if (!IsFree(there, there * speed) || turn != 0 && !IsPavement(right * (sin * speed))) continue;
+            if (!IsFree(there, there * speed) || turn != 0 && !IsPavement(right * (sin * speed)) || passes > 0 && Meets(there, .15f, Layers.Ground)) continue; // lamps stand at the kerb
             wish = there * Math.Max(slowest, speed * (.6f + .4f * cos)); // slower the sharper he turns
             break;
         }
@@ -98,9 +114,9 @@ public sealed partial class PedestrianController
     /// Whose arms swing needs room for them. Ahead he leaves room for a step that isn't over yet.
     bool IsFree(Vector3 way, Vector3 speed)
     {
-        const float girth = .44f, arms = .6f, longer = .5f, soon = .1f;
+        const float manners = .9f, arms = .6f, longer = .5f, soon = .1f;
         foreach (var other in close) if (IsBlocked(other.Place, arms)) return false;
-        return player is not { } him || !IsBlocked(him, girth);
+        return player is not { } him || !IsBlocked(him, manners);
 
         bool IsBlocked(Vector3 other, float room) => Far(Place + speed * soon - other) is var then && then < room * room && then < Far(Place - other);
         float Far(Vector3 between) => Vector3.Dot(between, way) is var ahead ? between.LengthSquared() - ahead * ahead * (1 - longer * longer) : 0;
@@ -125,7 +141,7 @@ public sealed partial class PedestrianController
     {
         const float kerb = .95f, verge = .55f; // metres from the line
         float at = FromLine(place);
-        return Math.Max(0, Street == 0 ? Math.Abs(at) - verge : Math.Max(-wall - at, at - kerb));
+        return Math.Max(0, Street == 0 ? Math.Abs(at) - (passes == 0 ? verge : wideVerge) : Math.Max(-wall - at, at - (passes == 0 ? kerb : wideKerb)));
     }
 
     bool IsPavement(Vector3 speed)

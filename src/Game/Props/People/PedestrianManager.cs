@@ -115,9 +115,8 @@ public sealed class PedestrianManager : Component
             var mode = GetSimulationMode(mainCamera == null ? -1 : Vector3.DistanceSquared((Game.Stage.Eye?.Thing ?? mainCamera).WorldPosition, walker.Thing.WorldPosition));
             walker.SetSimulationMode(mode);
             if (mode == PedestrianSimulationMode.Far) continue;
-            walker.LookAround();
+            walker.LookAround(player);
             foreach (var other in activeControllers) if (other.Walker is { } somebody) walker.Meet(somebody);
-            if (player is { } him) walker.Meet(him);
             walker.Tick(seconds);
         }
     }
