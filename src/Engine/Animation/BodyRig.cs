@@ -2,8 +2,9 @@ namespace Roadmirth.Engine;
 
 /// A joint of a skeleton. At rest no joint is turned: its axes are the model's axes, so "pitch 10" means "10 degrees down" in
 /// every joint of every creature. Channel is the first of its three angles in a pose; −1 means that a limb moves it. Follow
-/// tells how much of the parent's turn it takes over: a head keeps level. Size: the number that says how large it is, −1 for always.
-public sealed record RigBone(string Name, int Parent, Vector3 Rest, float Follow, int Channel, int Size = -1)
+/// tells how much of the parent's turn it takes over: a head keeps level. Size: the number that says how large it is, −1 for always;
+/// Folds: how much smaller.
+public sealed record RigBone(string Name, int Parent, Vector3 Rest, float Follow, int Channel, int Size = -1, bool Folds = false)
 {
     /// −1 left, 1 right: yaw and roll count outwards.
     public int Side => Math.Sign(Rest.X);
@@ -62,10 +63,15 @@ public sealed class BodyRig
     }
 
     /// Something in a hand, which is only there when a pose wants it: "cup 1".
-    public void AddThing(string name, string parent, Vector3 rest)
+    public void AddThing(string name, string parent, Vector3 rest) => AddSized(name, parent, rest, folds: false);
+
+    /// Cloth that a pose puts away: "tails 1".
+    public void AddFold(string name, string parent, Vector3 rest) => AddSized(name, parent, rest, folds: true);
+
+    void AddSized(string name, string parent, Vector3 rest, bool folds)
     {
         channels[name] = [ChannelCount];
-        bones.Add(new(name, this[parent], rest, 1, -1, ChannelCount++));
+        bones.Add(new(name, this[parent], rest, 1, -1, ChannelCount++, folds));
     }
 
     /// The line of lashes that shows once an eye is closed.

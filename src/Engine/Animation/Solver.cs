@@ -48,7 +48,7 @@ public sealed class Solver(BodyRig rig)
 
     Vector3 Size(int bone, ReadOnlySpan<float> pose) =>
         bone == tongue ? new(Math.Max(.001f, pose[BodyRig.Extra]))
-        : bones[bone].Size is >= 0 and var size ? new(Math.Max(.001f, pose[size]))
+        : bones[bone].Size is >= 0 and var size ? new(Math.Max(.001f, bones[bone].Folds ? 1 - pose[size] : pose[size]))
         : bone == ribs || bone == belly ? new(1 + .03f * pose[BodyRig.Breath], 1 + .02f * pose[BodyRig.Breath], 1)
         : isEye[bone] ? Eye(1 - pose[BodyRig.Blink] - .55f * pose[BodyRig.Squint])
         : Vector3.One;

@@ -44,6 +44,7 @@ static class Person
                 ankle: new(s * .050f * h, .050f * h, -.010f * h), toe: new(s * .054f * h, .010f * h, .062f * h), pole: new(0, 0, 1));
         }
         Held.AddTo(rig, shape);
+        rig.AddFold("tails", "hips", new(0, .500f * h, 0));
         rig.Group("arms", "armL", "armR");
         rig.Group("fores", "foreL", "foreR");
         rig.Group("hands", "handL", "handR");
@@ -65,7 +66,7 @@ static class Person
             new Ring(.530f, 0, .094f * seat, .062f * seat, .072f * seat, Square: .2f),
             new Ring(.590f, 0, .080f * seat, .050f * seat, .052f * seat));
         float hem = .575f - shape.Coat;
-        b.Loft("hips spine chest", front, 10, .04f, (p, n) => shape.Vest ? Vest(p) : new(p.Y < hem + .015f ? 0xD8D8D8u : 0xFFFFFFu, Shirt),
+        b.Loft(shape.Coat > .05f ? "tails hips spine chest" : "hips spine chest", front, 10, .04f, (p, n) => shape.Vest ? Vest(p) : new(p.Y < hem + .015f ? 0xD8D8D8u : 0xFFFFFFu, Shirt),
             new Ring(hem, 0, (.100f + shape.Coat * .10f) * hip, .069f * MathF.Max(hip, belly) + shape.Coat * .12f, .080f * hip + shape.Coat * .08f),
             new Ring(.615f, .004f, .082f * MathF.Max(1, belly * .94f), .058f * belly, .056f),
             new Ring(.670f, .004f, .086f * MathF.Max(1, belly * .92f), .062f * belly, .056f, Fine: true),
