@@ -10,10 +10,11 @@ static class Headwear
         Vector3 up = Vector3.UnitY, front = Vector3.UnitZ;
         float k = kind is "cap" or "cap and long hair" or "helmet" ? .94f : 1; // hair makes room for a cap
         Paint Strand(Vector3 p, Vector3 n) => new(n.Y > .4f ? 0xFFFFFFu : 0xE4E4E4u, Hair);
+        var nape = new Ring(.872f, -.028f, .034f, .010f, .024f); // hair that ended above it would be a band around the head
         switch (kind)
         {
             case "bald":
-                b.Loft("head", front, 10, .01f, Strand, new Ring(.905f, -.030f, .040f, .010f, .030f), new Ring(.925f, -.020f, .0560f, .022f, .040f), new Ring(.950f, -.020f, .0545f, .018f, .040f));
+                b.Loft("head", front, 10, .01f, Strand, nape, new Ring(.925f, -.020f, .0560f, .022f, .040f), new Ring(.950f, -.020f, .0545f, .018f, .040f));
                 return;
             case "turban": Turban(b); return;
             case "headscarf": Scarf(b); return;
@@ -29,7 +30,7 @@ static class Headwear
                 break;
         }
         // A cap of hair: leans back so that the forehead stays free.
-        b.Loft("head", front, 10, .01f, Strand, new Ring(.905f, -.030f, .040f, .010f, .030f), new Ring(.935f, -.020f, .0575f, .030f, .042f),
+        b.Loft("head", front, 10, .01f, Strand, nape, new Ring(.935f, -.020f, .0575f, .030f, .042f),
             new Ring(.966f, -.006f, .0585f * k, .052f * k, .054f * k), new Ring(.995f * (k + 1) / 2, .000f, .049f * k, .046f * k, .050f * k),
             new Ring(1.015f * (k + 1) / 2, -.002f, .022f * k, .020f * k, .022f * k));
         if (kind is "long hair" or "cap and long hair")
