@@ -58,13 +58,15 @@ public sealed class Greeting : Component
         if (!isFree) return own;
         own[chest] = float.Lerp(own[chest], turn * shoulders * .7f, soft);
         own[hips] = float.Lerp(own[hips], turn * shoulders * .3f, soft);
-        if (lift > 0) Raise(Ease.Smooth(lift));
+        if (lift > 0) Raise();
         return own;
     }
 
-    void Raise(float much)
+    /// First his elbow goes out, then his hand up: never across his belly.
+    void Raise()
     {
-        for (int i = 0; i < arm.Length; i++) own[arm[i]] = float.Lerp(own[arm[i]], raised[i].Degrees, much);
-        own[arm[^1]] += much * 16 * MathF.Sin((float)(Clock.Now - since) * 9);
+        float elbow = Ease.Smooth(Math.Min(1, 2 * lift)), hand = Ease.Smooth(Math.Max(0, 2 * lift - 1));
+        for (int i = 0; i < arm.Length; i++) own[arm[i]] = float.Lerp(own[arm[i]], raised[i].Degrees, i < arm.Length - 1 ? elbow : hand);
+        own[arm[^1]] += hand * 16 * MathF.Sin((float)(Clock.Now - since) * 9);
     }
 }
