@@ -57,8 +57,9 @@ public sealed partial class PedestrianController
     {
         const float sees = 10, near = 5, past = -.6f, apart = 1.2f, enough = .9f, soonest = .6f, slower = .4f; // metres; he walks more slowly than the player
         var between = (him - Place) with { Y = 0 };
-        float ahead = Vector3.Dot(between, leg), at = FromLine(him), line = laneOffset * Kerb;
+        float ahead = Vector3.Dot(between, leg);
         if (ahead < past || between.Length() > sees) { passes = 0; return (0, returns); }
+        float at = FromRoute(him), line = laneOffset * Kerb;
         isBusy = Math.Abs(at - line) < apart;
         float street = Math.Min(Math.Max(line, at + apart), Street == 0 ? wideVerge : wideKerb), back = Math.Max(Math.Min(line, at - apart), Street == 0 ? -wideVerge : -wideWall);
         var (right, left) = Kerb > 0 ? (street - at, at - back) : (at - back, street - at);
@@ -94,7 +95,7 @@ public sealed partial class PedestrianController
     void Choose(float seconds)
     {
         const float leans = .28f, sharp = .8f, aback = 2.3f, slowest = .4f; // radians; m/s
-        var right = Vector3.Cross(Vector3.UnitY, way) * (aside == 0 ? Kerb : aside);
+        var right = Vector3.Cross(Vector3.UnitY, way) * (aside != 0 ? aside : passes < 0 ? -Kerb : Kerb);
         float speed = Math.Min(free, walkSpeed);
         wish = default;
         foreach (float turn in (ReadOnlySpan<float>)[aside == 0 ? 0 : leans, 0, sharp, -sharp, 2 * sharp, -2 * sharp, aback, -aback])
@@ -135,6 +136,20 @@ public sealed partial class PedestrianController
     /// How much nearer to the street than his line a place is.
     float FromLine(Vector3 place) =>
         route is { waypoints: var points } ? Vector3.Dot(place - points[waypointIndex], Right(leg)) * Kerb : 0;
+
+    /// The same for somebody who may be round a bend.
+    float FromRoute(Vector3 place)
+    {
+        var (nearest, beside) = (float.MaxValue, 0f);
+        var points = route!.waypoints;
+        for (int i = 1; i < points.Length; i++)
+        {
+            var (along, from) = (points[i] - points[i - 1], place - points[i - 1]);
+            float far = (from - along * Math.Clamp(Vector3.Dot(from, along) / along.LengthSquared(), 0, 1)).LengthSquared();
+            if (far < nearest) (nearest, beside) = (far, Vector3.Dot(from, Right(along)));
+        }
+        return beside * (pingPongReverse ? -Kerb : Kerb);
+    }
 
     /// How far beside the pavement a place lies.
     float OffPavement(Vector3 place)
