@@ -46,6 +46,26 @@ sealed class Folk(Layout region, Mouth[] mouths, GroundShape ground)
         Gather(pieces, board.Beside(3.2 * away, 1).At, board.Heading);
     }
 
+    /// Whoever waters flowers stands so far before them that his can has room, and turns to them.
+    public static void Water(Pieces all)
+    {
+        const float near = 2.6f, reach = .7f, flowers = .4f, hand = .21f; // metres; the can is in his right hand
+        if (!all.Props.TryGetValue(Streets.Planter, out var planters)) return;
+        for (int i = 0; i < all.People.Count; i++)
+        {
+            var one = all.People[i];
+            if (one.Who.Does != "Watering") continue;
+            var tub = planters.MinBy(tub => Vector3.Distance(tub.Position, one.At));
+            if (Vector3.Distance(tub.Position, one.At) > near) continue;
+            var (between, turn) = ((tub.Position - one.At) with { Y = 0 }, Actor.Facing(one.Heading));
+            var along = Vector3.Transform(Vector3.UnitX, turn); // he keeps at the back of the pavement
+            float away = reach + flowers * tub.Scale, deep = Vector3.Dot(between, Vector3.Transform(Vector3.UnitZ, turn)), aside = Vector3.Dot(between, along);
+            float step = aside - MathF.CopySign(MathF.Sqrt(Math.Max(0, away * away - deep * deep)), aside);
+            between -= along * step;
+            all.People[i] = one with { At = one.At + along * step, Heading = (MathF.Atan2(between.X, between.Z) - MathF.Asin(hand / between.Length())) * 180 / MathF.PI };
+        }
+    }
+
     /// Two talk, and a third drinks his tea with them.
     public static void Gather(Pieces pieces, Vector3 middle, double heading)
     {
