@@ -46,20 +46,22 @@ public sealed partial class PedestrianController
     {
         close.Clear();
         (free, aside, player, isBusy) = (walkSpeed, 0, him, false);
-        var (beside, soon) = him is { } place ? RoomBeside(place) : (0, returns);
+        var (beside, soon) = RoomBeside(him);
         var left = targetWithOffset - Place;
         way = Turns.Unit(left + Right(leg) * beside + leg * (soon - Vector3.Dot(left, leg)));
     }
 
     /// So far to the right of his line he passes the player at arm's length, and within so many metres he has to be there. He keeps
     /// to his right unless there is more room on the left, and close by he doesn't change his mind.
-    (float Beside, float Soon) RoomBeside(Vector3 him)
+    (float Beside, float Soon) RoomBeside(Vector3? him)
     {
         const float sees = 10, near = 5, past = -.6f, apart = 1.2f, enough = .9f, soonest = .6f, slower = .4f; // metres; he walks more slowly than the player
-        var between = (him - Place) with { Y = 0 };
-        float ahead = Vector3.Dot(between, leg);
-        if (ahead < past || between.Length() > sees) { passes = 0; return (0, returns); }
-        float at = FromRoute(him), line = laneOffset * Kerb;
+        if (him is not { } place || (place - Place) with { Y = 0 } is var between && between.Length() > sees || Vector3.Dot(between, leg) is var ahead && ahead < past)
+        {
+            passes = 0;
+            return (0, returns);
+        }
+        float at = FromRoute(place), line = laneOffset * Kerb;
         isBusy = Math.Abs(at - line) < apart;
         float street = Math.Min(Math.Max(line, at + apart), Street == 0 ? wideVerge : wideKerb), back = Math.Max(Math.Min(line, at - apart), Street == 0 ? -wideVerge : -wideWall);
         var (right, left) = Kerb > 0 ? (street - at, at - back) : (at - back, street - at);
@@ -141,7 +143,7 @@ public sealed partial class PedestrianController
     float FromRoute(Vector3 place)
     {
         var (nearest, beside) = (float.MaxValue, 0f);
-        var points = route!.waypoints;
+        var points = route?.waypoints ?? [];
         for (int i = 1; i < points.Length; i++)
         {
             var (along, from) = (points[i] - points[i - 1], place - points[i - 1]);
