@@ -80,7 +80,7 @@ public sealed class DriverRig(ModelView trunk, SoftArms arms)
         var (outward, along) = rim.Ways(clock);
         var held = rim.Centre + outward * rim.Radius;
         var arm = Vector3.Normalize(held - ElbowFor(isRight, clock));
-        float outwards = float.Lerp(.62f, -.15f, Math.Max(0, -over)); // its back shows, and the fingers close behind the rim; under the other arm there is no room for that
+        float outwards = float.Lerp(.56f, -.15f, Math.Abs(over)); // its back shows, and the fingers close behind the rim; where arms cross there is no room for that
         return Grip(held, along, arm - rim.Axis * (.55f + over * (over > 0 ? .9f : .5f)) + outward * outwards, arm, RimInHand);
     }
 
