@@ -42,6 +42,8 @@ public sealed record Footpath(Vector3[] Points, int Street = 0)
         var (road, at) = region.Record.Roads.Where(road => !road.IsYard).Select(road => (road, region.Roads[road.Id].Nearest(town.X, town.Z))).MinBy(near => near.Item2.Distance);
         var curve = region.Roads[road.Id];
         int side = Vector3.Dot(new Vector3((float)town.X, 0, (float)town.Z) - curve.At(at.S).Position, curve.At(at.S).Right) > 0 ? 1 : -1;
+        // a neighbouring town's pavement may reach here, with people at its tables
+        bool IsPaved(double s) => region.Record.Towns.Any(other => other.Pavements.Any(pavement => pavement.Road == road.Id && s > pavement.From && s < pavement.To));
         return ((int[])[side, -side]).Select(way => On(way).ToArray()).MaxBy(lines => lines.Sum(line => line.Count))!.Select(line => new Footpath(Thin(line)));
 
         IEnumerable<List<Vector3>> On(int side)
@@ -50,7 +52,7 @@ public sealed record Footpath(Vector3[] Points, int Street = 0)
             for (double s = Math.Max(20, at.S - half); s <= Math.Min(curve.Length - 20, at.S + half); s += step)
             {
                 var place = curve.At(s).Beside(side * (region.WidthAt(road, s) / 2 + verge), 0);
-                if (Streets.IsOpen(region, mouths, road, s, side, 2) && IsMeadow(ground, place)) { line.Add(ground.Surface(place.X, place.Z)); continue; }
+                if (!IsPaved(s) && Streets.IsOpen(region, mouths, road, s, side, 2) && IsMeadow(ground, place)) { line.Add(ground.Surface(place.X, place.Z)); continue; }
                 if (line.Count > 7) yield return line;
                 line = [];
             }
