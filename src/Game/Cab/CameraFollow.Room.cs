@@ -20,9 +20,18 @@ public sealed partial class CameraFollow
 
     float? Roof(float ahead) => Game.Physics.Ray(target.ToWorld(targetOffset + new Vector3(0, 0, ahead)), Vector3.UnitY, roofs, out var hit, Layers.Ground) ? hit.Distance : null;
 
-    /// A flat roof there, as of a fuel station.
-    float? OverCamera => Game.Physics.Ray(target.ToWorld(targetOffset) - Vector3.Transform(Vector3.UnitZ, Turns.Of(0, gaze.Yaw)) * behindCab, Vector3.UnitY, roofs, out var hit, Layers.Ground, isSlab) ? hit.Distance : null;
-    const float behindCab = 7;
+    /// A flat roof between there and the truck, as of a fuel station or a tunnel that he has just left.
+    float? OverCamera
+    {
+        get
+        {
+            const float step = 7; // metres
+            var (from, back) = (target.ToWorld(targetOffset), -Vector3.Transform(Vector3.UnitZ, Turns.Of(0, gaze.Yaw)));
+            for (float behind = step; behind < orbit.Distance; behind += step)
+                if (Game.Physics.Ray(from + back * behind, Vector3.UnitY, roofs, out var hit, Layers.Ground, isSlab)) return hit.Distance;
+            return null;
+        }
+    }
 
     /// Below a roof one looks so flat that the camera has its whole way under it: else that would press it onto the rig.
     float MostLift
