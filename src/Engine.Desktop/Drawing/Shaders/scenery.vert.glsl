@@ -97,8 +97,8 @@ void main() {
     paint *= paint;
     float fog = haze(at);
 #ifdef ROCK
-    // at night mountains are shapes before the sky, with haze at their feet
-    float calm = High.w * ToSun.w * smoothstep(500.0, 1600.0, distance(at, Eye.xyz));
+    // at night mountains are shapes before the sky, with haze at their feet, unless fog hides them
+    float calm = High.w * ToSun.w * smoothstep(500.0, 1600.0, distance(at, Eye.xyz)) * (1.0 - smoothstep(0.0012, 0.0024, Sky.w));
     n = normalize(mix(n, vec3(0.0, 1.0, 0.0), 0.75 * calm));
     fog = mix(fog, 1.0, 0.65 * calm);
 #endif

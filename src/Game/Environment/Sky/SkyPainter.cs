@@ -23,7 +23,8 @@ static class SkyPainter
     public static void Paint(Atmosphere air, in SkyBlend sky, SkyLight sun, SkyLight moon)
     {
         var toSun = Lingering(sun.Towards);
-        var hour = new Hour(toSun.Y, Ease.Smooth(.6f, .78f, sky.cloudIntensity));
+        (air.Haze, air.Mist) = (sky.fogDensity * sky.fogDensityMultiplier * perKilometre, sky.mist * perKilometre);
+        var hour = new Hour(toSun.Y, Ease.Smooth(.6f, .78f, sky.cloudIntensity), Ease.Smooth(.003f, .012f, air.Haze));
         air.Dark = hour.Dark;
         (air.SunAt, air.ToMoon) = (toSun, moon.Towards);
         PaintLamp(air, hour, sun, moon);
@@ -36,11 +37,10 @@ static class SkyPainter
         air.Stars = sky.starIntensity * hour.Starry;
         air.Moon = sky.moonColor / Math.Max(.05f, sky.ambientLight.Y); // whoever looks up sees it undimmed
         (air.Clouds, air.CloudColour, air.HighClouds, air.HighCloudColour) = (sky.cloudIntensity, sky.cloudColor, sky.cloud2Intensity, sky.cloud2Color);
-        (air.Haze, air.Mist) = (sky.fogDensity * sky.fogDensityMultiplier * perKilometre, sky.mist * perKilometre);
     }
 
-    /// What the sun's height and the clouds make of an hour. All but the height go from 0 to 1.
-    readonly record struct Hour(float Height, float Closed)
+    /// What the sun's height, the clouds and fog make of an hour. All but the height go from 0 to 1.
+    readonly record struct Hour(float Height, float Closed, float Foggy)
     {
         public float Open => 1 - Closed;
         public float Dark => Ease.Smooth(.03f, -.20f, Height);
@@ -51,7 +51,7 @@ static class SkyPainter
         public float Golden => Ease.Smooth(.34f, .14f, Height) * Open * (1 - Dark);
         /// How much air sunlight comes through, and how much of its red is left in the sky.
         public float Late => Ease.Smooth(.24f, .06f, Height);
-        public float Glows => Late * Ease.Smooth(-.18f, -.06f, Height);
+        public float Glows => Late * Ease.Smooth(-.18f, -.06f, Height) * (1 - Foggy);
         /// By how much more one sees than by day.
         public float Seen => 1 + overcast * Closed * Dark;
     }
@@ -74,7 +74,7 @@ static class SkyPainter
         float rim = hour.Seen * (1 + .4f * hour.Closed * hour.Dark); // before it trees and rocks stand out at night
         air.Zenith = Deep(sky.zenith * hour.Seen, hour);
         air.Middle = Vector3.Lerp(Deep(sky.middle * hour.Seen, hour), evening, .85f * hour.Glows * hour.Open);
-        float clear = hour.Starry * hour.Open;
+        float clear = hour.Starry * hour.Open * (1 - hour.Foggy);
         air.Low = Vector3.Lerp(Deep(sky.low * (rim * (1 - .2f * hour.Grey)), hour), rose, .8f * hour.Glows * hour.Open) + starlit * clear;
         air.Horizon = Vector3.Lerp(Deep(sky.fogColor * Vector3.Lerp(new(rim), gap, hour.Grey), hour), gold, .7f * hour.Glows) + towns * clear;
         air.Glow = Vector3.Lerp(Vector3.One, sky.sunColor, .65f) * dust * (sky.scatteringIntensity + .6f * hour.Grey);

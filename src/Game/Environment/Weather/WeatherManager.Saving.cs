@@ -6,9 +6,9 @@ namespace Roadmirth.Game.Environment;
 public sealed partial class WeatherManager
 {
     const int mostSeeds = 999_999;
-    /// Hours by the game's clock after which it has rained enough, whatever day it is and whoever is under way: twelve minutes.
+    /// Hours by the game's clock after which it has rained or been foggy for long enough, whatever day it is and whoever is under way: twelve minutes.
     const int enough = 5;
-    int skySeed, lastWeatherRollDay = -1, wetHours;
+    int skySeed, lastWeatherRollDay = -1, dullHours;
     bool isRestored;
 
     public bool useDailyWeatherRoll { get; init; } = true;
@@ -41,10 +41,10 @@ public sealed partial class WeatherManager
         if (Saved is { } saved) (saved.currentWeather, saved.weatherSeed) = (currentWeather, skySeed);
     }
 
-    void LetRainPass()
+    void LetItPass()
     {
-        wetHours = WeatherProfileResolver.IsRain(currentWeather) ? wetHours + 1 : 0;
-        if (wetHours > enough && !useAutomaticWeatherFromSkyProfile && SkyControllerDataTemplate.Wish == null) SetWeather(WeatherType.Cloudy);
+        dullHours = currentWeather == WeatherType.Foggy || WeatherProfileResolver.IsRain(currentWeather) ? dullHours + 1 : 0;
+        if (dullHours > enough && !useAutomaticWeatherFromSkyProfile && SkyControllerDataTemplate.Wish == null) SetWeather(WeatherType.Cloudy);
     }
 
     void RollOnceADay()

@@ -50,7 +50,7 @@ public sealed partial class WeatherManager : Component
     {
         DrawThunderTimer();
         Restore();
-        Time?.OnHourChange.Listen(this, LetRainPass);
+        Time?.OnHourChange.Listen(this, LetItPass);
         Time?.OnHourChange.Listen(this, RollOnceADay);
         SaveSystem.Writing.Listen(this, Keep);
     }
