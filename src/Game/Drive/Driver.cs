@@ -10,6 +10,7 @@ public sealed class Driver : Component
     readonly Pedals pedals = new();
     bool pulls; // the parking brake, if only for a moment
     double pressed = double.NegativeInfinity, insisted = double.NegativeInfinity;
+    (int Side, double At) tapped = (0, double.NegativeInfinity);
 
     /// The player reads something, and the world goes on: the truck stays where it is.
     public bool Holds { get; set; }
@@ -40,6 +41,8 @@ public sealed class Driver : Component
     {
         Game.Input[Controls.ParkingBrake].Pressed.Listen(this, () => pulls |= Vehicle is { Input.ReadsPlayer: true }); // not from his bed
         Game.Input[Controls.Accelerate].Pressed.Listen(this, Insist);
+        Game.Input[Controls.SteerLeft].Pressed.Listen(this, () => tapped = (-1, Clock.Now));
+        Game.Input[Controls.SteerRight].Pressed.Listen(this, () => tapped = (1, Clock.Now));
         Press(Controls.Engine, state => state with { Engine = true });
         Press(Controls.GearUp, state => state with { ShiftUp = true });
         Press(Controls.GearDown, state => state with { ShiftDown = true });
@@ -72,7 +75,9 @@ public sealed class Driver : Component
         var (throttle, brakes) = pedals.Advance(input[Controls.Accelerate].Value, input[Controls.Brake].Value,
             vehicle.SignedSpeed, gears.IsAutomatic, Clock.PhysicsDelta);
         if (gears.IsAutomatic) gears.Direction = pedals.Direction;
+        const float shortest = .1f; // seconds: a tap between two pictures counts, too
         float wish = input[Controls.SteerRight].Value - input[Controls.SteerLeft].Value;
+        if (wish == 0 && Clock.Now - tapped.At < shortest) wish = tapped.Side;
         if (KeepsLane)
         {
             const float passes = 8; // seconds

@@ -11,7 +11,9 @@ public sealed class LaneKeeping(RoadNetwork roads)
     const float crawls = 2, drives = 5; // m/s
     const float near = 2.5f, turned = .5f; // metres, radians: so far he keeps his lane, whichever others leave or cross it
     float rests;
-    bool leads;
+
+    /// It has a claim on him.
+    public bool IsLeading { get; private set; }
 
     /// Where he is on his lane, or on the one nearest to him.
     public LanePlace? Lane { get; private set; }
@@ -23,7 +25,7 @@ public sealed class LaneKeeping(RoadNetwork roads)
     /// metres to the left of its middle.
     public float Bend(Vector2 place, Vector2 forward, float height, float speed, bool steers, float seconds, float aside = 0)
     {
-        (rests, leads) = (steers ? 0 : rests + seconds, false);
+        (rests, IsLeading) = (steers ? 0 : rests + seconds, false);
         Lane = Find(place, forward, height);
         Left = Lane is { } found ? LeftOf(found, place) : 0;
         float share = Math.Clamp((speed - crawls) / (drives - crawls), 0, 1);
@@ -33,7 +35,7 @@ public sealed class LaneKeeping(RoadNetwork roads)
         if (!steers) share *= Math.Clamp(rests / (waits * skew + .01f), 0, 1);
         if (share <= 0 || !roads.Onward(lane, looksAhead + perSpeed * speed, out var goal, out float there)) return 0;
 
-        leads = true;
+        IsLeading = true;
         var middle = roads.PointAt(lane.Link, lane.Along);
         var (from, ahead) = steers ? (middle, heading) : (place + Bearing.Right(there) * aside, Bearing.Of(forward));
         var way = goal - from;
@@ -59,7 +61,7 @@ public sealed class LaneKeeping(RoadNetwork roads)
     public float Pace(float speed, float sideways)
     {
         const float piece = 8, brakes = 1, reserve = .7f, corner = 4.5f; // m, m/s², of that, m/s
-        if (!leads || Lane is not { } lane || !roads.Onward(lane, 0, out _, out float heading)) return float.MaxValue;
+        if (!IsLeading || Lane is not { } lane || !roads.Onward(lane, 0, out _, out float heading)) return float.MaxValue;
         float pace = float.MaxValue;
         for (float at = 0; at < speed * speed / (2 * brakes); at += piece)
         {

@@ -4,11 +4,13 @@ namespace Roadmirth.Simulation;
 /// waits where he has to.
 public sealed class LeadingHand(RoadNetwork roads)
 {
-    const float sharpest = 1.2f; // radians
+    const float sharpest = 1.2f, strolls = 4.5f; // radians, m/s
     readonly LaneKeeping keeping = new(roads);
     readonly TurningOff turning = new(roads);
     readonly HaltKeeping waiting = new(roads);
     readonly OwnSide side = new();
+    /// His lane has ended, and he hasn't steered since: he goes on slowly, or he'd hit what stands in the yard.
+    bool isLetGo;
 
     /// Whoever stands ahead on his old lane doesn't concern him any more.
     public bool IsTurning => turning.IsTurning;
@@ -24,6 +26,7 @@ public sealed class LeadingHand(RoadNetwork roads)
         var forward = truck.Thing.Forward.Plan();
         float points = turning.Steer(truck, place.Plan() + forward * truck.Wheels[0].Axle.Z, Bearing.Of(forward), keeping.Lane, wish, seconds, route), most = truck.Steering.Sideways;
         if (turning.TakesKey) wish = 0;
+        bool wasLed = keeping.IsLeading || isLetGo;
         float bend = keeping.Bend(place.Plan(), forward, place.Y, truck.SignedSpeed, wish != 0, seconds, turning.IsAsked ? 0 : side.Aside(truck, keeping.Left, wish, seconds));
         truck.Steering.Follows = turning.IsLeading ? MathF.Tan(Math.Clamp(points, -sharpest, sharpest)) / truck.Wheels.Wheelbase : bend;
         float pace = turning.IsLeading ? turning.Pace(most) : MathF.Min(turning.Pace(most), keeping.Pace(truck.Speed, most));
@@ -32,6 +35,8 @@ public sealed class LeadingHand(RoadNetwork roads)
             if (route != null && !turning.IsAsked) pace = MathF.Min(pace, turning.Pace(lane, truck.Speed, most, route));
             if (!insists) truck.RollGuard.Pace = waiting.Pace(truck, lane, truck.Thing.WorldPosition - place);
         }
+        isLetGo = wasLed && !keeping.IsLeading && !turning.IsAsked && wish == 0 && !insists;
+        if (isLetGo) pace = MathF.Min(pace, strolls);
         truck.RollGuard.Pace = MathF.Max(RollGuard.Walk, pace);
         return wish;
     }

@@ -28,7 +28,7 @@ public sealed class TurnAhead : Layer
         var (sign, text, metres) = (new Sign("flag", icon), new Text("", says).In(ink).Fits(), new Text("", counts).In(goal).Whole());
         var (road, onFirst) = (new Needle { Ink = goal }, new Needle { Ink = ink });
         var (left, right) = (Key(Controls.SteerLeft), Key(Controls.SteerRight));
-        Add(new Row(10, onFirst.Size(icon * .7f, icon), sign, road.Size(icon, icon), speaks ? new Row(10, text.Grow(), left, right).Grow() : null, metres));
+        Add(new Row(10, onFirst.Size(icon * .7f, icon), sign, road.Size(icon, icon), speaks ? new Row(10, text.Grow(), left, right).Grow() : new Row(0, left, right), metres));
         this.Unmirrored().Poll(static () => (Does: Next, IsBeyond: Map?.Next.IsBeyond == true, IsOnRoad: Map?.IsInYard == false, Metres: (int)Math.Min(far, Map?.Next.Metres ?? 0) / now * now, UnitFormatter.UseMiles), (part, next) =>
         {
             bool turns = next.Does is Advice.Left or Advice.Right, isFar = next.Metres >= far;
