@@ -40,4 +40,19 @@ public sealed class GapKeepingTests : DriveTest
             return least;
         }
     }
+
+    /// Others stop sooner than a truck.
+    [Theory, InlineData(14), InlineData(25)]
+    public void A_truck_brakes_hard_for_who_suddenly_stands_before_it(float away)
+    {
+        Drive();
+        Press(Scan.E, 3);
+        Press(Scan.Space);
+        var car = CarAhead(away);
+        Truck.Launch(8);
+        Game.Input.Press(Scan.W);
+        Game.Run(8);
+        Assert.InRange(Truck.Thing.ToLocal(car.WorldPosition).Z - Truck.Bounds.Max.Z - 2.2f, 1, 8);
+        Assert.InRange(Truck.Speed, 0, .1f);
+    }
 }

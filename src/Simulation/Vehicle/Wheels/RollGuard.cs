@@ -8,6 +8,8 @@ public sealed class RollGuard
 {
     /// Who drives slower is only held back where he has to stand.
     public const float Walk = 4; // m/s
+    /// Said as pace: he has to stand as soon as he can.
+    public const float AtOnce = -1;
     const float corner = 9, stands = .1f, patience = .7f, little = .2f, gently = .22f, firmly = .5f; // m/s, seconds, shares of the brakes
     float turning, pace = float.MaxValue;
 
@@ -22,7 +24,7 @@ public sealed class RollGuard
     internal void Advance(bool turnsHard, bool isLight, float speed, float seconds)
     {
         turning = turnsHard ? turning + seconds : 0;
-        float tooFast = pace < stands ? firmly : Math.Clamp((speed - pace) * gently, 0, firmly); // for the next bend, and downhill by more and more
+        float tooFast = pace < 0 ? 1 : pace < stands ? firmly : Math.Clamp((speed - pace) * gently, 0, firmly); // for the next bend, and downhill by more and more
         pace = float.MaxValue;
         Brakes = !IsEnabled ? 0 : speed < Walk ? tooFast : isLight ? firmly : turning > (speed < corner ? little : patience) ? gently : tooFast;
     }
