@@ -23,10 +23,10 @@ public sealed class LeadingHand(RoadNetwork roads)
     /// a link, if it leads at all. What is left of the driver's wish is his own; who insists doesn't wait.
     public float Lead(VehicleController truck, Vector3 place, float wish, float seconds, Func<int, bool>? route, bool insists = false)
     {
+        bool wasLed = keeping.IsLeading || turning.IsAsked || isLetGo;
         var forward = truck.Thing.Forward.Plan();
         float points = turning.Steer(truck, place.Plan() + forward * truck.Wheels[0].Axle.Z, Bearing.Of(forward), keeping.Lane, wish, seconds, route), most = truck.Steering.Sideways;
         if (turning.TakesKey) wish = 0;
-        bool wasLed = keeping.IsLeading || isLetGo;
         float bend = keeping.Bend(place.Plan(), forward, place.Y, truck.SignedSpeed, wish != 0, seconds, turning.IsAsked ? 0 : side.Aside(truck, keeping.Left, wish, seconds));
         truck.Steering.Follows = turning.IsLeading ? MathF.Tan(Math.Clamp(points, -sharpest, sharpest)) / truck.Wheels.Wheelbase : bend;
         float pace = turning.IsLeading ? turning.Pace(most) : MathF.Min(turning.Pace(most), keeping.Pace(truck.Speed, most));

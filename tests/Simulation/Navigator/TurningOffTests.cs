@@ -66,6 +66,35 @@ public sealed class TurningOffTests : TrackTest
     }
 
     [Fact]
+    public void Beyond_his_lane_he_goes_on_slowly_until_he_steers()
+    {
+        const float begins = 20, aside = 40; // metres
+        int link = Enumerable.Range(0, roads.Count).First(link => roads[link] is { Kind: LinkKind.Lane, Length: > 200 });
+        var (lane, start) = (roads[link], roads.PointAt(link, begins));
+        var rig = new Rig(track, turn: Turns.Of(0, lane.HeadingAt(begins) * 180 / MathF.PI));
+        rig.Launch(30);
+        var hand = new LeadingHand(roads);
+        var shift = new Vector3(start.X, lane.HeightAt(begins), start.Y) - rig.Truck.Thing.WorldPosition;
+        Drive(2, 0);
+        shift += rig.Truck.Thing.Right * aside;
+        Drive(12, 0);
+        Assert.InRange(rig.Truck.Speed, 2, 5.5f);
+        Drive(.2f, 1);
+        Drive(8, 0);
+        Assert.InRange(rig.Truck.Speed, 7, 20);
+
+        void Drive(float seconds, float wish)
+        {
+            for (float t = 0; t < seconds; t += step)
+            {
+                rig.Truck.Input.State = rig.Truck.Input.State with { Throttle = 1 };
+                rig.Truck.Input.Steering = hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + shift, wish, step, null);
+                track.Step(step);
+            }
+        }
+    }
+
+    [Fact]
     public void Nobody_is_led_where_he_does_not_steer()
     {
         Assert.InRange(Drive(right, walk, Holds(0, 0)).Turned, -5, 5);

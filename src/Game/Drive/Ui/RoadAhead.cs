@@ -8,7 +8,7 @@ namespace Roadmirth.Game.Drive;
 /// other. Who is beside the road reads where it lies.
 public sealed class TurnAhead : Layer
 {
-    const int far = 500, soon = 80, now = 4; // metres: his next turn; the one for which his key already counts; the one that he is in
+    const int far = 500, soon = 80, now = 4; // metres: his next turn; the one for which his key already counts; the one that he is in, too late for a key
     static readonly Font says = new(14, 18, 700), counts = new(16, 20, 800, 0, true);
     public static readonly Words Back = Words.Of("route.back"), Around = Words.Of("route.around");
 
@@ -37,7 +37,7 @@ public sealed class TurnAhead : Layer
             if (all[(int)next.Does].Icon is { } shown) sign.Icon = shown;
             onFirst.Visible = turns && next.IsBeyond; // not at the first junction
             text.Words = all[(int)next.Does].Says;
-            (left.Visible, right.Visible) = (next is { Does: Advice.Left, Metres: < soon, IsBeyond: false, IsOnRoad: true }, next is { Does: Advice.Right, Metres: < soon, IsBeyond: false, IsOnRoad: true });
+            (left.Visible, right.Visible) = (next is { Does: Advice.Left, Metres: >= now and < soon, IsBeyond: false, IsOnRoad: true }, next is { Does: Advice.Right, Metres: >= now and < soon, IsBeyond: false, IsOnRoad: true });
             metres.Visible = turns && !isFar && next.Metres >= now;
             if (metres.Visible) metres.Words = WorldScale.Distance(next.Metres);
         });
