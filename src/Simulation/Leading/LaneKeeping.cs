@@ -60,12 +60,12 @@ public sealed class LaneKeeping(RoadNetwork roads)
     /// Metres a second at which the next bends ask for no more than a push to the side, in m/s², if he brakes for them in time.
     public float Pace(float speed, float sideways)
     {
-        const float piece = 8, brakes = 1, reserve = .7f, corner = 4.5f; // m, m/s², of that, m/s
+        const float piece = 8, brakes = 1, reserve = .7f; // m, m/s², of that
         if (!IsLeading || Lane is not { } lane || !roads.Onward(lane, 0, out _, out float heading)) return float.MaxValue;
         float pace = float.MaxValue;
         for (float at = 0; at < speed * speed / (2 * brakes); at += piece)
         {
-            if (!roads.Onward(lane, at + piece, out _, out float next)) return Math.Min(pace, MathF.Sqrt(corner * corner + 2 * brakes * at)); // he has to turn off
+            if (!roads.Onward(lane, at + piece, out _, out float next)) return Math.Min(pace, Braking.Pace(LeadingHand.Strolls, brakes, at)); // he has to turn off
             pace = Math.Min(pace, MathF.Sqrt(reserve * sideways * piece / Math.Max(MathF.Abs(Bearing.Turn(heading, next)), .001f) + 2 * brakes * at));
             heading = next;
         }

@@ -21,7 +21,7 @@ public static class GapKeeping
             : Vector3.Transform(forward, Turns.Of(0, truck.Steering.Angle / 2));
         if (speed < backs || truck.Input.IsReversing || !truck.Game.Physics.Sweep(wide, nose, way, looks, out var hit, Layers.Traffic.Mask)) return float.MaxValue;
         float ahead = hit.Collider.Body is { } other ? Vector3.Dot(other.Velocity, truck.Thing.Forward) : 0;
-        if (!passes && ahead > comes && speed > ahead && speed * speed - ahead * ahead > 2 * hard * (hit.Distance - least)) return RollGuard.AtOnce;
-        return ahead < comes ? float.MaxValue : MathF.Max(passes ? RollGuard.Walk : 0, MathF.Sqrt(MathF.Max(0, ahead * ahead + 2 * brakes * (hit.Distance - keeps - late * MathF.Max(0, ahead)))));
+        if (!passes && ahead > comes && speed > ahead && speed > Braking.Pace(ahead, hard, hit.Distance - least)) return RollGuard.AtOnce;
+        return ahead < comes ? float.MaxValue : MathF.Max(passes ? RollGuard.Walk : 0, Braking.Pace(ahead, brakes, hit.Distance - keeps - late * MathF.Max(0, ahead)));
     }
 }

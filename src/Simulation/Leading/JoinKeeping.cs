@@ -23,7 +23,7 @@ public static class JoinKeeping
             var away = car.Front + Bearing.Forward(car.Heading) * car.Kind.Nose - nose;
             if (Vector2.Dot(Bearing.Forward(car.Heading), forward) < alike || Vector2.Dot(away, forward) < 0 || MathF.Abs(Vector2.Dot(away, right)) < apart) continue;
             if (Join(flow, car, roads, front, nose, truck.Bounds.Max.Z) is not var (its, mine) || its > mine) continue;
-            pace = MathF.Min(pace, MathF.Max(0, car.Speed - slower) + MathF.Sqrt(2 * brakes * MathF.Max(0, mine - its - car.Kind.Length - behind)));
+            pace = MathF.Min(pace, MathF.Max(0, car.Speed - slower) + Braking.Pace(0, brakes, mine - its - car.Kind.Length - behind));
         }
         return pace;
     }

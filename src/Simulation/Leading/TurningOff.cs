@@ -10,7 +10,7 @@ public sealed class TurningOff(RoadNetwork roads)
     const float beside = 8, wide = 1; // metres from the way round: it's no longer his; outside, he helps
     const float swingsRight = 1.25f, swingsLeft = .25f; // how much of what the trailer cuts is made good in front: to the left there is room
     const float looksAhead = 3, aheadPerSpeed = .5f; // m, s
-    const float bears = 2, brakes = 1, strolls = 4.5f; // m/s², m/s²; m/s between fences
+    const float bears = 2, brakes = 1; // m/s²
 
     readonly TurnWish wishes = new(roads);
     Vector2[] line = [];
@@ -80,7 +80,7 @@ public sealed class TurningOff(RoadNetwork roads)
 
     /// Metres a second at which the bend asks for no more than a push to the side, in m/s², if he brakes in time.
     public float Pace(float sideways) =>
-        arc == null || near > start + arc.Length ? float.MaxValue : IsInYard && ahead > 0 ? strolls : MathF.Sqrt(MathF.Pow(Pace(arc, sideways), 2) + 2 * slows * MathF.Max(0, ahead));
+        arc == null || near > start + arc.Length ? float.MaxValue : IsInYard && ahead > 0 ? LeadingHand.Strolls : Braking.Pace(Pace(arc, sideways), slows, MathF.Max(0, ahead));
 
     /// The same before the next turn of his route: there he only has to ask for it.
     public float Pace(LanePlace lane, float speed, float sideways, Func<int, bool> route)
@@ -92,7 +92,7 @@ public sealed class TurningOff(RoadNetwork roads)
             link = -1;
             foreach (int way in roads.Ways(from)) if (route(way)) link = way;
             if (link < 0) return float.MaxValue;
-            if (roads[link].Turn != TurnWay.Straight) return MathF.Sqrt(MathF.Pow(Pace(roads[link], sideways), 2) + 2 * brakes * MathF.Max(0, ahead));
+            if (roads[link].Turn != TurnWay.Straight) return Braking.Pace(Pace(roads[link], sideways), brakes, MathF.Max(0, ahead));
         }
         return float.MaxValue;
     }

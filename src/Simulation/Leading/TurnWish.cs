@@ -37,5 +37,5 @@ public sealed class TurnWish(RoadNetwork roads)
     }
 
     static float Fastest(Link turn, VehicleController truck, float metres, float trust) =>
-        MathF.Sqrt(MathF.Pow(TurningOff.Pace(turn, truck.Steering.Sideways) + trust * hurries, 2) + 2 * brakes * MathF.Max(0, metres));
+        Braking.Pace(TurningOff.Pace(turn, truck.Steering.Sideways) + trust * hurries, brakes, MathF.Max(0, metres));
 }

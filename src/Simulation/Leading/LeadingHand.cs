@@ -4,7 +4,9 @@ namespace Roadmirth.Simulation;
 /// waits where he has to.
 public sealed class LeadingHand(RoadNetwork roads)
 {
-    const float sharpest = 1.2f, strolls = 4.5f; // radians, m/s
+    const float sharpest = 1.2f; // radians
+    /// In yards, between fences, and where a lane ends.
+    internal const float Strolls = 4.5f; // m/s
     readonly LaneKeeping keeping = new(roads);
     readonly TurningOff turning = new(roads);
     readonly HaltKeeping waiting = new(roads);
@@ -36,7 +38,7 @@ public sealed class LeadingHand(RoadNetwork roads)
             if (!insists) truck.RollGuard.Pace = waiting.Pace(truck, lane, truck.Thing.WorldPosition - place);
         }
         isLetGo = wasLed && !keeping.IsLeading && !turning.IsAsked && wish == 0 && !insists;
-        if (isLetGo) pace = MathF.Min(pace, strolls);
+        if (isLetGo) pace = MathF.Min(pace, Strolls);
         truck.RollGuard.Pace = MathF.Max(RollGuard.Walk, pace);
         return wish;
     }
