@@ -6,7 +6,7 @@ namespace Roadmirth.Simulation;
 /// his route, or else the next one to that side. Where his lane ends he needn't say so.
 public sealed class TurnWish(RoadNetwork roads)
 {
-    const float key = 80, lamp = 150, yard = 60, soon = 20, beside = 4; // metres before it, and from the way round for whoever is near it
+    const float early = 150, key = 80, yard = 60, soon = 20, beside = 4; // metres before it: that of his route or for his indicator, any other; and from the way round for whoever is near it
     const float likely = .4f, unlikely = .8f; // seconds for which he holds the key: without a route, and where that leads elsewhere
     const float brakes = 2.5f, hurries = 2.5f; // m/s², m/s
     float held, shown;
@@ -23,15 +23,15 @@ public sealed class TurnWish(RoadNetwork roads)
         (int, float)? next = null;
         float axle = truck.Wheels[0].Axle.Z;
         bool isInYard = roads[from.Link].Kind == LinkKind.Yard;
-        foreach (var (turn, along, isEnd) in roads.TurnsOff(from, axle + (side == 0 ? soon : isInYard ? yard : way != 0 ? key : lamp)))
+        foreach (var (turn, along, isEnd) in roads.TurnsOff(from, axle + (side == 0 ? soon : isInYard ? yard : early)))
         {
             float metres = along - axle;
             bool leads = route?.Invoke(turn) == true;
             if (side == 0 ? !isEnd || !leads : roads[turn].Turn != (side > 0 ? TurnWay.Right : TurnWay.Left)) continue;
             if (metres < (isInYard ? yard : soon) && Vector2.Distance(roads.Through(turn, -metres), front) > beside || truck.Speed > Fastest(roads[turn], truck, metres, leads ? 2 : 1)) continue;
             if (leads) return (turn, metres);
-            if (isInYard && metres > soon) continue;
-            if (way != 0 ? held > (isEnd || route == null ? likely : unlikely) : metres + shown < lamp) next ??= (turn, metres);
+            if (metres > (isInYard ? soon : way != 0 ? key : early)) continue;
+            if (way != 0 ? held > (isEnd || route == null ? likely : unlikely) : metres + shown < early) next ??= (turn, metres);
         }
         return next;
     }

@@ -8,7 +8,7 @@ namespace Roadmirth.Game.Drive;
 /// other. Who is beside the road reads where it lies.
 public sealed class TurnAhead : Layer
 {
-    const int far = 500, soon = 80, now = 4; // metres: his next turn; the one for which his key already counts; the one that he is in, too late for a key
+    const int far = 500, soon = 150, now = 4; // metres: his next turn; the one for which his key already counts; the one that he is in, too late for a key
     static readonly Font says = new(14, 18, 700), counts = new(16, 20, 800, 0, true);
     public static readonly Words Back = Words.Of("route.back"), Around = Words.Of("route.around");
 
