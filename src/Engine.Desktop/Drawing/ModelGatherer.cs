@@ -45,6 +45,7 @@ sealed class ModelGatherer
             if (sight.Frame.Number == 0) { Take(sight, view, level, world, look, 0); continue; }
             ref var shown = ref view.Shown;
             if (level < shown.Level && counted > model.Levels[level].Until * Slack) level++;
+            if (isOwn && !quality.IsFine) shown = default; // both levels at once would hold up a weak computer, and from behind they hardly differ
             shown.Turn(level, sight.Frame.Number, sight.Frame.Seconds);
             if (hidden > 0) { Take(sight, view, Math.Min(shown.Level, model.Levels.Length - 1), world, look | Look.Fading, hidden); continue; }
             float left = shown.Left;
