@@ -53,7 +53,7 @@ public sealed partial class CameraFollow
     Driver? driver { get => field.IfAlive; set; }
 
     /// On the road, whoever is led along his lane waits by himself behind what his load hides.
-    bool WaitsByHimself => (driver ??= Game.Find<Driver>()) is { KeepsLane: true } && RoadNavigator.Instance is { IsOnLane: true, IsInYard: false };
+    bool IsLed => (driver ??= Game.Find<Driver>()) is { KeepsLane: true } && RoadNavigator.Instance is { IsOnLane: true, IsInYard: false };
 
     /// Whoever drives ahead sees the road there, however high the camera would go; at speed, and where he needn't look out, the horizon, too.
     float MostAhead
@@ -64,7 +64,7 @@ public sealed partial class CameraFollow
             if (isReversing || !hasStarted || Math.Abs(orbit.Yaw) > straight) return opposite;
             var eye = target.ToLocal(target.WorldPosition + offset);
             float toRoad = MathF.Atan2(eye.Y, road - eye.Z) * 180 / MathF.PI;
-            return Math.Max(0, (WaitsByHimself ? -calm : toRoad * (1 - Cruises) - margin) + Camera.FieldOfView / 2 - orbit.Pitch);
+            return Math.Max(0, (IsLed ? -calm : toRoad * (1 - Cruises) - margin) + Camera.FieldOfView / 2 - orbit.Pitch);
         }
     }
 }

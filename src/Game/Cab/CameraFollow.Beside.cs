@@ -8,7 +8,8 @@ public sealed partial class CameraFollow
     const float shunts = 5, cruises = 14;         // m/s
     const float slow = 2, turned = 6, sharp = 40; // degrees higher at walking pace, and once the rig is folded so far
     const float sidles = 1.2f;                    // seconds
-    const float strolls = 16, flatter = 3;        // degrees to the left past a load, and down to the horizon
+    const float strolls = 16, flatter = 4;        // degrees to the left past a load, and down to the horizon
+    const float farther = 4;                      // where a truck keeps its lane by itself: nobody steers by this picture
     const float bends = 9;                        // degrees a second to the right: then the load would hide the bend
 
     /// Degrees to the left of the truck's tail.
@@ -25,7 +26,7 @@ public sealed partial class CameraFollow
 
     void GoBeside(bool back, float seconds)
     {
-        float wanted = back || isReversing || !hasStarted ? 0 : Math.Clamp(strolls * Strolls - shows * Fold, -most, most) * orbit.Over;
+        float wanted = back || isReversing || !hasStarted ? 0 : (Math.Clamp(strolls * Strolls - shows * Fold, -most, most) + (IsLed && !IsUnderRoof ? farther * Cruises * Strolls : 0)) * orbit.Over;
         beside = Approach.Softly(beside, wanted, ref besideSpeed, sidles, seconds);
     }
 }

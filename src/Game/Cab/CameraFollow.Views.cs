@@ -116,7 +116,7 @@ public sealed partial class CameraFollow
     /// himself looks from below.
     Vector3 NotFromBelow(Vector3 way)
     {
-        const float least = 6;
+        const float least = 5;
         float down = MathF.Tan(Math.Min(least, orbit.Pitch) * MathF.PI / 180) * new Vector2(way.X, way.Z).Length();
         return way with { Y = Math.Min(way.Y, -down) };
     }
