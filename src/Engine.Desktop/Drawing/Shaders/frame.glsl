@@ -70,10 +70,13 @@ vec3 byMoon(vec3 paint, float share) {
     return mix(paint, paint * own + (dot(paint, vec3(0.14, 0.46, 0.32)) + 0.035) * blue, share);
 }
 
+// 1 while the sun stands low.
+float late() { return clamp(1.6 - 4.0 * ToSun.y, 0.0, 1.0) * (1.0 - ToSun.w); }
+
 // How much of the sun a surface takes. Walls that a low sun shines straight at would burn out.
 float frontal(float facing) {
     facing = max(facing, 0.0);
-    return facing * (1.0 - 0.50 * facing * clamp(1.6 - 4.0 * ToSun.y, 0.0, 1.0) * (1.0 - ToSun.w));
+    return facing * (1.0 - 0.50 * facing * late());
 }
 
 vec3 horizon(vec3 d) {

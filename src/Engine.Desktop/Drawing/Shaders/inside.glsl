@@ -3,7 +3,8 @@
 #ifdef HALL
 vec3 daylight() { return HallLight.rgb * 0.75 + (Horizon.rgb * 0.3 + Sky.rgb * 0.5) * (Door.y > 0.5 ? 0.3 : 0.0); }
 #else
-vec3 daylight() { return mix(Horizon.rgb * 0.50 + Sky.rgb * 0.92 + Sun.rgb * 0.12, Sky.rgb * 0.28 + Horizon.rgb * 0.07, ToSun.w); }
+// A red horizon stands in few windows: most of them show blue sky, in which all things keep their colours.
+vec3 daylight() { return mix(mix(Horizon.rgb, Middle.rgb, 0.75 * late()) * 0.50 + Sky.rgb * 0.92 + Sun.rgb * 0.12, Sky.rgb * 0.28 + Horizon.rgb * 0.07, ToSun.w); }
 #endif
 
 // At night the instruments glow on whatever is near them: warm from the dials before the driver, cool from the screen beside them.
