@@ -15,8 +15,12 @@ static class SkyPainter
     static readonly Vector3 gold = new(1.55f, .62f, .13f), rose = new(1.02f, .50f, .26f), evening = new(.40f, .53f, .62f);
     /// What a clear night adds to the horizon: starlight, and on one side the lamps of far towns.
     static readonly Vector3 starlit = new(.16f, .42f, .62f), towns = new(.86f, .47f, .20f);
-    /// What is left of sunlight that comes through much air, and of a day that comes in below clouds.
-    static readonly Vector3 red = new(1, .74f, .38f), gap = new(1.85f, 1.92f, 1.92f);
+    /// What is left of a day that comes in below clouds.
+    static readonly Vector3 gap = new(1.85f, 1.92f, 1.92f);
+    /// Sun and moon are warm before a blue sky, and bright enough to give all things a clear side and a deep one.
+    static readonly Vector3 high = new(1.12f, 1.04f, .90f), moonlight = new(1.46f, 1.32f, 1.38f);
+    /// Shade under an open sky: blue and dark at noon, lighter while the sun is low, never black at night.
+    static readonly Vector3 noonShade = new(.72f, .80f, .95f), lateShade = new(1, 1.10f, 1.20f), nightShade = new(1.20f, 1.12f, 1.40f);
     /// Night below clouds, and day.
     static readonly Vector3 deep = new(.38f, .72f, 1.5f), cool = new(.88f, 1.02f, 1.22f);
 
@@ -62,7 +66,7 @@ static class SkyPainter
     static void PaintLamp(Atmosphere air, Hour hour, SkyLight sun, SkyLight moon)
     {
         bool isSunUp = hour.Height > -.18f;
-        var (lamp, colour, rises) = isSunUp ? (sun, Vector3.Lerp(Vector3.One, red, hour.Late), Ease.Smooth(-.17f, .04f, hour.Height)) : (moon, Vector3.One, Ease.Smooth(.3f, .48f, moon.Towards.Y));
+        var (lamp, colour, rises) = isSunUp ? (sun, Vector3.Lerp(high, Vector3.One, hour.Late), Ease.Smooth(-.17f, .04f, hour.Height)) : (moon, moonlight, Ease.Smooth(.31f, .48f, moon.Towards.Y));
         air.ToSun = Through(hour.Closed, isSunUp ? Raking(air.SunAt!.Value) : moon.Towards);
         air.Sun = lamp.Colour * colour * (lamp.Intensity * rises * (1 - .2f * hour.Golden) * (1 + .05f * hour.Grey));
         air.Shade = lamp.Shadows * Math.Clamp((Math.Abs(2 * hour.Closed - 1) - .3f) / .5f, 0, 1); // none while they wander
@@ -87,7 +91,8 @@ static class SkyPainter
         var above = sky.middle * .6f + sky.low * .2f + sky.zenith * .2f;
         above = Vector3.Lerp(above, new(Vector3.Dot(above, brightness)), float.Lerp(blueShade, greyShade, hour.Closed) * (1 - .3f * hour.Golden));
         float seen = (hour.Seen + moonlit * hour.Open * hour.Dark) * (1 - .06f * hour.Golden) * (1 - .5f * hour.Grey);
-        air.Sky = Deep(above, hour) * Vector3.Lerp(Vector3.One, cool, hour.Grey) * (seen * sky.environmentIntensity * sky.environmentIntensityMultiplier);
+        var open = Vector3.Lerp(Vector3.Lerp(noonShade, lateShade, hour.Golden), nightShade, hour.Dark);
+        air.Sky = Deep(above, hour) * Vector3.Lerp(open, Vector3.Lerp(cool, Vector3.One, hour.Dark), hour.Closed) * (seen * sky.environmentIntensity * sky.environmentIntensityMultiplier);
         // below clouds all light comes from above
         air.Ground = (air.Sun * (.30f * air.ToSun.Y) + air.Sky * float.Lerp(.38f, .22f, hour.Closed)) * air.Soil;
         air.Mirrored = sky.environmentReflection * sky.environmentIntensityMultiplier;
