@@ -13,8 +13,9 @@ static class RoadWear
     /// How much of it shows on asphalt, on painted lines, on a yard's concrete, and on the gravel beside a road: the shader knows them apart by it.
     public const float Asphalt = 1, Lines = .5f, Concrete = .75f, Verge = .06f;
     const int width = 512, height = 2048;
-    /// Where the wheels of both lanes run: metres from the middle.
-    static readonly float[] tracks = [-2.75f, -1, 1, 2.75f];
+    /// Metres from the road's middle to a lane's, and from there to the wheels.
+    const float lane = 1.875f, wheel = .875f;
+    static readonly float[] tracks = [-lane - wheel, -lane + wheel, lane - wheel, lane + wheel];
 
     /// Columns count metres from the middle of a road ten metres wide. Elsewhere lanes keep their width, unless there is much more room.
     public static double Offset(double column, double half)
@@ -47,7 +48,7 @@ static class RoadWear
         return new(Rolled(picture), file);
     }
 
-    /// The last channel holds what wheels have darkened. Asphalt alone shows it: yards and lines take the rest.
+    /// The last channel holds what wheels have darkened, and the oil that dripped between them. Asphalt alone shows it: yards and lines take the rest.
     static unsafe SKBitmap Rolled(SKBitmap picture)
     {
         var rolled = new SKBitmap(picture.Info.WithAlphaType(SKAlphaType.Unpremul));
@@ -57,8 +58,8 @@ static class RoadWear
             float round = 31 * MathF.Sin(j * MathF.Tau / height) / MathF.Tau;
             for (int i = 0; i < width; i++)
             {
-                float x = (i + .5f) * Wide / width - Wide / 2, away = Math.Min(Math.Abs(Math.Abs(x) - 1), Math.Abs(Math.Abs(x) - 2.75f));
-                float left = 1 - (.15f + .06f * Noise.At(round, Math.Sign(x), 6)) * Math.Max(0, 1 - away / .9f);
+                float x = (i + .5f) * Wide / width - Wide / 2, middle = Math.Abs(Math.Abs(x) - lane), uneven = Noise.At(round, Math.Sign(x), 6);
+                float left = 1 - (.17f + .10f * uneven) * Smooth(.55, .15, Math.Abs(middle - wheel)) - (.08f + .22f * uneven) * Smooth(.32, .05, middle);
                 to[j * width + i] = from[j * width + i] & 0xffffff | (uint)(255 * left) << 24;
             }
         });
@@ -97,6 +98,7 @@ static class RoadWear
         brush.Patches(5, 3.2f, 7, -.14f, -.07f);
         brush.Rims(.45f);
         brush.Tufts(260);
+        brush.Leaves(420);
     }
 
     /// The coast: salt has bleached it, and whoever laid a pipe left a patch.
@@ -121,6 +123,7 @@ static class RoadWear
         for (int i = 0; i < 4; i++) brush.Patch(i % 2 * 4 - 1.75f, 12 + 32 * i, 3.5f, 8, brush.Between(-.12f, .06f));
         brush.Rims(.4f);
         brush.Tufts(200);
+        brush.Leaves(120);
     }
 
     /// The canyon: dry cracks everywhere, and sand that the wind carries over the road.

@@ -7,6 +7,7 @@ namespace Roadmirth.World;
 sealed class WearBrush(SKCanvas canvas, GroundLook ground)
 {
     const float rim = RoadWear.Wide / 2;
+    static readonly SKColor[] leaves = [OnAsphalt(Hex(0xC98A2E)), OnAsphalt(Hex(0xA5522A)), OnAsphalt(Hex(0xD9B24A))];
     readonly SKColor soil = OnAsphalt(Mix(Roadside.Gravel, Hex(ground.Dry), .38)), land = OnAsphalt(Hex(ground.Lush));
     readonly Random dice = new(7);
 
@@ -97,6 +98,18 @@ sealed class WearBrush(SKCanvas canvas, GroundLook ground)
             float x = (rim - .55f * MathF.Pow(dice.NextSingle(), 1.6f)) * (i % 2 * 2 - 1), s = Between(0, RoadWear.Long), size = Between(.05f, .14f);
             Draw([.. Enumerable.Range(0, 12).Select(k => (Angle: k * MathF.Tau / 12, Far: size * (k % 2 * .8f + .3f)))
                 .Select(tip => new SKPoint(x + tip.Far * MathF.Cos(tip.Angle), s + 2 * tip.Far * MathF.Sin(tip.Angle)))], paint);
+        }
+    }
+
+    /// Passing wheels blow most of them to the rims.
+    public void Leaves(int many)
+    {
+        using var paint = new SKPaint();
+        for (int i = 0; i < many; i++)
+        {
+            float x = (rim - .3f - 4.6f * MathF.Pow(dice.NextSingle(), 4)) * (i % 2 * 2 - 1), s = Between(0, RoadWear.Long), half = Between(.025f, .045f), turn = Between(-half, half);
+            paint.Color = leaves[i % leaves.Length];
+            Draw([new(x - turn, s - 1.6f * half), new(x + half, s), new(x + turn, s + 1.6f * half), new(x - half, s)], paint);
         }
     }
 

@@ -123,8 +123,8 @@ void main() {
 #endif
 #ifdef ROAD
 #ifdef FINE
-    float a = texture(Grain, vOn * 0.041).r, b = texture(Grain, vOn * 0.37).g;
-    c *= 1.0 + (a - 0.5) * 0.26 + (b - 0.5) * 0.44;
+    float a = texture(Grain, vOn * 0.041).r, b = texture(Grain, vOn * 0.37, -0.7).g;
+    c *= 1.12 + (a - 0.5) * 0.36 + (b - 0.5) * 0.70;
 #ifndef POLISHED
     if (vWorn.z < 0.1) {                                    // gravel and earth lie as uneven as the grass beside them
         float stones = smoothstep(0.38, 0.62, texture(Grain, vOn * 0.71, -1.0).g);
@@ -140,8 +140,13 @@ void main() {
     c *= 0.80 + 0.40 * b;
 #endif
 #ifndef POLISHED
+#ifdef FINE
+    vec4 worn = texture(Wear, vWorn.xy, -0.7);
+    vec3 wear = worn.rgb * worn.rgb * min(4.0, 8.0 * worn.g);         // cracks and patches stand out from close by
+#else
     vec4 worn = texture(Wear, vWorn.xy);
     vec3 wear = worn.rgb * worn.rgb * 4.0;
+#endif
     if (vWorn.z > 0.9) wear *= worn.a;                       // wheels run in tracks
     else wear = mix(vec3(1.0), min(wear, 1.0), vWorn.z);                      // no sand on paint and concrete
     if (abs(vWorn.z - 0.5) < 0.1) wear *= 1.0 - 0.7 * smoothstep(0.52, 0.68, b);             // paint comes off in flakes

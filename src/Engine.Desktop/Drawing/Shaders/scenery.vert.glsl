@@ -161,6 +161,15 @@ void main() {
     float rim = 1.0 - abs(dot(to, n));
     if (kind < Tuft || kind == Crown) vShade += seen * Sun.rgb * (0.5 * rim * rim * rim * ToSun.w * (1.0 - fog));        // the moon draws edges
 #endif
+#if defined(ROAD) && defined(FINE) && !defined(POLISHED)
+    if (vWorn.z > 0.9) {                                    // before a low sun asphalt shines
+        float ahead = max(dot(vec3(to.x, -to.y, to.z), ToSun.xyz), 0.0);
+        ahead *= ahead;
+        ahead *= ahead;
+        ahead *= ahead;
+        vSun += Sun.rgb * (0.34 * late() * ahead * ahead * bare * bare * (1.0 - fog));
+    }
+#endif
 #ifdef GROUND
     vHaze = air;
     vOn = on.xz;
