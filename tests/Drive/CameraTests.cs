@@ -121,29 +121,36 @@ public sealed class CameraTests : DriveTest
         Assert.True(Truck.Hitch.IsAttached);
     }
 
+    /// Once he looks back; who then goes to and fro keeps one view of his whole rig, until he drives off.
     [Fact]
-    public void Only_who_goes_back_some_way_looks_back()
+    public void Who_shunts_keeps_one_view()
     {
         Drive();
         Press(Scan.E, 2);
+        Pull("box");
         Press(Scan.Space);
         Press(Scan.W, 5);
-        void Roll(Scan key, float until)
-        {
-            Game.Input.Press(key);
-            RunUntil(() => until < 0 ? Truck.SignedSpeed < until : Truck.SignedSpeed > until);
-            Game.Input.Release(key);
-            Assert.Equal(0, Chase.OrbitAngles.X, .1f);
-        }
-        for (int i = 0; i < 3; i++) // he shunts
-        {
-            Roll(Scan.S, -1);
-            Roll(Scan.W, 1);
-        }
         Press(Scan.S, 5);
         Assert.True(Math.Abs(Chase.OrbitAngles.X) > 170);
         Press(Scan.W, 4);
         Assert.Equal(0, Chase.OrbitAngles.X, .1f);
+        Press(Scan.S, 5);
+        for (int i = 0; i < 60; i++)
+        {
+            var key = i / 10 % 2 == 0 ? Scan.W : Scan.S;
+            Press(key, .2);
+            var eye = Chase.Camera.Thing;
+            Assert.True(Vector3.Dot(Vector3.Normalize(eye.Forward with { Y = 0 }), Truck.Thing.Forward) > .95f, $"{i}: it swings round");
+            Assert.True(IsSeen(new(0, 0, Truck.Bounds.Max.Z + 3)) && IsSeen(new(0, 0, -17)), $"{i}: it hides an end");
+        }
+        Press(Scan.W, 8);
+        Assert.InRange(Turns.Angles(Chase.Camera.Thing.WorldRotation).X, 0, 30);
+
+        bool IsSeen(Vector3 at)
+        {
+            var seen = Chase.Camera.Thing.ToLocal(Truck.Thing.ToWorld(at));
+            return seen.Z > 0 && Math.Abs(seen.Y) < seen.Z * MathF.Tan(Chase.Camera.FieldOfView * MathF.PI / 360);
+        }
     }
 
     [Fact]

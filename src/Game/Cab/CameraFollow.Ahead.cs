@@ -65,7 +65,7 @@ public sealed partial class CameraFollow
         get
         {
             const float early = .42f, most = 16; // seconds, degrees
-            return isReversing ? 0 : Math.Clamp(engineController.Steering.Turning(engineController.SignedSpeed) * early, -most, most);
+            return isReversing || isShunting ? 0 : Math.Clamp(engineController.Steering.Turning(engineController.SignedSpeed) * early, -most, most);
         }
     }
 }

@@ -18,7 +18,7 @@ public sealed partial class CameraFollow
 
     void GoRound(bool back, float seconds)
     {
-        if (back || isReversing || !hasStarted) round = default;
+        if (back || isReversing || isShunting || !hasStarted) round = default;
         else if ((sinceLook += seconds) >= looks) (sinceLook, round) = (0, WayRound());
         dodge = (Approach.Softly(dodge.Aside, round.Aside, ref dodgeSpeed, round.Aside == 0 ? returns : dodges, seconds),
             Approach.Softly(dodge.Up, round.Up, ref riseSpeed, round.Up < dodge.Up ? returns : dodges, seconds));

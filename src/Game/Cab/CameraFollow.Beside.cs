@@ -26,7 +26,7 @@ public sealed partial class CameraFollow
 
     void GoBeside(bool back, float seconds)
     {
-        float wanted = back || isReversing || !hasStarted ? 0 : (Math.Clamp(strolls * Strolls - shows * Fold, -most, most) + (IsLed && !IsUnderRoof ? farther * Cruises * Strolls : 0)) * orbit.Over;
+        float wanted = back || isReversing || isShunting || !hasStarted ? 0 : (Math.Clamp(strolls * Strolls - shows * Fold, -most, most) + (IsLed && !IsUnderRoof ? farther * Cruises * Strolls : 0)) * orbit.Over;
         beside = Approach.Softly(beside, wanted, ref besideSpeed, sidles, seconds);
     }
 }

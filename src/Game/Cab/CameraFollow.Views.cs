@@ -36,7 +36,7 @@ public sealed partial class CameraFollow
     Vector3 Pivot => target.ToWorld(pivot);
 
     /// Backwards it is a trailer's tail that the driver leads: the view turns with it, not with the truck.
-    Thing Led => isReversing && engineController.Hitch?.Trailer is { } trailer ? trailer.Vehicle.Thing : target;
+    Thing Led => (isReversing || isShunting) && engineController.Hitch?.Trailer is { } trailer ? trailer.Vehicle.Thing : target;
 
     Vector3 WantedPivot(bool back) =>
         Led != target ? target.ToLocal(Led.ToWorld(middle))
@@ -47,7 +47,7 @@ public sealed partial class CameraFollow
     Vector3? WaitingTrailer(bool back)
     {
         const float near = 24, aside = 9;
-        return (back || isReversing) && engineController.Hitch is { IsAttached: false, Nearest: { } pin } && pin.Way is { Z: < 1 and > -near, X: < aside and > -aside } ? pin.Way : null;
+        return (back || isReversing || isShunting) && engineController.Hitch is { IsAttached: false, Nearest: { } pin } && pin.Way is { Z: < 1 and > -near, X: < aside and > -aside } ? pin.Way : null;
     }
 
     /// Steep enough to see the saddle behind the cab.
@@ -90,18 +90,19 @@ public sealed partial class CameraFollow
         if (mayTurn) ReturnAhead(isTurned, seconds);
         bool back = mayTurn && IsLookingBack;
         var waiting = WaitingTrailer(back);
-        apart += ((waiting?.Length() ?? 0) * .6f - apart) * Approach.Share(settles, seconds);
+        bool isRig = isTrailerAttached || isShunting && waiting != null;
+        apart += ((isShunting && isRig ? rigs : (waiting?.Length() ?? 0) * .6f) - apart) * Approach.Share(settles, seconds);
         pivot = Vector3.Lerp(pivot, WantedPivot(back), Approach.Share(settles, seconds));
         GoBeside(back, seconds);
         GoRound(back, seconds);
-        float up = Math.Max(Math.Max(Lift(back) + (IsUnderRoof ? 0 : OverTurn), OverLoad(back)), Math.Max(OverRoofs(back), OverCab(back)));
+        float up = Math.Max(Math.Max(Lift(back) + (IsUnderRoof ? 0 : OverTurn), OverLoad(back)), Math.Max(OverRoofs(back), isShunting && !back ? above - orbit.Pitch : OverCab(back)));
         lift = Approach.Softly(lift, up, ref liftSpeed, isReversing || back ? .4f : up < lift && !IsUnderRoof ? sinks : rises, seconds);
         // softly after the truck, at once after the player's hand
         haste += ((back || isTurned ? quick : 1) - haste) * Approach.Share(isTurned ? 30 : 3, seconds);
-        float steepest = back ? MostLift : Math.Min(MostLift, MostAhead);
+        float steepest = back || isShunting ? MostLift : Math.Min(MostLift, MostAhead);
         gaze.Follow(NotFromBelow(orbit.Way(Led.WorldRotation, back ? opposite : beside + dodge.Aside + IntoBend, Math.Min(Math.Max(lift, dodge.Up) - flatter * Cruises * Math.Max(0, beside / strolls), steepest))), haste, seconds);
         turn = gaze.Turn;
-        orbit.Advance(isTrailerAttached, isReversing ? 180 : Behind, seconds);
+        orbit.Advance(isRig, isReversing ? 180 : Behind, seconds);
 
         var backward = Vector3.Transform(-Vector3.UnitZ, turn);
         float most = orbit.Distance + apart, free = Free(Pivot, backward, most), wanted = Math.Min(Feel(backward, most), Math.Min(free, FreeSoon(backward, most)));

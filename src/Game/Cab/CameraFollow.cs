@@ -74,8 +74,10 @@ public sealed partial class CameraFollow : Component
         shake.Advance(Clock);
         Camera.FieldOfView = wide + wider * Math.Min(1, engineController.Speed / fast);
         Begin();
+        Shunt(seconds);
         Reverse(seconds);
         if (isReversing) Follow(seconds, mayTurn: false);
+        else if (isShunting) Follow(seconds, mayTurn: true);
         else if (transition < 1) Pass(seconds);
         else if (CurrentMode == DrivingCameraMode.FreeOrbit) Follow(seconds, mayTurn: true);
         else Stay(seconds);
@@ -94,16 +96,15 @@ public sealed partial class CameraFollow : Component
     /// Metres that he has gone the other way than he looks.
     float against;
 
-    /// Backwards one looks from ahead of the truck at what lies behind it, over a trailer if there is one; then the view is as
-    /// it was. It turns once he has gone some way, so that who shunts to and fro keeps it; at once where a trailer waits to be
-    /// coupled. From high above one sees it all anyway.
+    /// Backwards along a road one looks from ahead of the truck at what lies behind it, over a trailer if there is one; then the
+    /// view is as it was. It turns once he has gone some way. From high above one sees it all anyway.
     void Reverse(float seconds)
     {
-        const float rolls = .15f, waits = 1.2f; // m/s; who stands sees the road again as soon as if he rolled so fast
-        bool isAbove = CurrentMode == DrivingCameraMode.TopDown, isBack = !isAbove && engineController.Powertrain?.Transmission.Gear < 0;
+        const float waits = 1.2f; // m/s; who stands sees the road again as soon as if he rolled so fast
+        bool isAbove = CurrentMode == DrivingCameraMode.TopDown, isBack = !isAbove && !isShunting && engineController.Powertrain?.Transmission.Gear < 0;
         float speed = engineController.SignedSpeed;
         against = Math.Clamp(against + seconds * (!isReversing ? -speed : isBack ? speed : Math.Max(speed, waits)), 0, turns);
-        if (isBack == isReversing || !isAbove && against < turns && !(isBack && speed < -rolls && WaitingTrailer(back: true) != null)) return;
+        if (isBack == isReversing || !isAbove && !isShunting && against < turns) return;
         isReversing = !isReversing;
         against = 0;
         if (isReversing) (beforeReverse, (orbit.Yaw, orbit.Pitch)) = (OrbitAngles, isTrailerAttached ? Orbit.ReversingWithTrailer : Orbit.Reversing);

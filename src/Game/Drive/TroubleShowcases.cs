@@ -65,6 +65,25 @@ public static class TroubleShowcases
         game.Run(5);
     }
 
+    /// Who goes back in a yard sees both ends of what he moves.
+    [Showcase("view-shunting")]
+    static Dictionary<string, Action<GameHost>> Shunting => new() { ["rig"] = game => Back(game, 0), ["coupling"] = game => Back(game, 12) };
+
+    static void Back(GameHost game, float before)
+    {
+        Yard(game);
+        if (VehicleManager.Instance?.ActiveVehicle?.vc is not { } truck) return;
+        if (before > 0)
+        {
+            truck.Hitch!.Detach();
+            game.Run(1);
+            VehicleRecoveryManager.Instance!.ResetPositionToPose(truck.Thing.ToWorld(new(1, 0, before)), truck.Thing.WorldRotation);
+        }
+        truck.Brakes.Handbrake = 0;
+        game.Input.Press(Scan.S);
+        game.Run(3);
+    }
+
     static void Wait(GameHost game)
     {
         for (int i = 0; i < 3600 && game.Find<GameSceneInitializer>() is not { IsReady.Now: true }; i++) game.Frame(1 / 60d);

@@ -1,0 +1,33 @@
+using Roadmirth.Simulation;
+
+namespace Roadmirth.Game.Cab;
+
+/// Whoever couples, parks or turns goes to and fro: a view that swung round each time would make him lose his way. From high
+/// behind he sees both ends at once, and left stays left whichever way he goes.
+public sealed partial class CameraFollow
+{
+    const float above = 52, rigs = 7;              // degrees; metres farther off, to see all of truck and trailer
+    const float remembers = 20, again = .5f;       // seconds; metres forward
+    const float leavesAfter = 20, leavesAt = 5.5f; // metres, m/s
+
+    bool isShunting;
+    /// Since he last went backwards: seconds, and metres that he has gone forward.
+    float sinceBack = remembers, onward;
+
+    void Shunt(float seconds)
+    {
+        const float rolls = .15f; // m/s
+        float speed = engineController.SignedSpeed;
+        if (CurrentMode == DrivingCameraMode.TopDown) isShunting = false;
+        else if (speed < -rolls)
+        {
+            isShunting = isShunting || sinceBack < remembers && onward > again || WaitingTrailer(back: true) != null || RoadNavigator.Instance is { IsInYard: true };
+            (sinceBack, onward) = (0, 0);
+        }
+        else
+        {
+            (sinceBack, onward) = (sinceBack + seconds, onward + Math.Max(0, speed) * seconds);
+            isShunting &= onward < leavesAfter && speed < leavesAt;
+        }
+    }
+}
