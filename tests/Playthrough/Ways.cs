@@ -56,7 +56,7 @@ static class Ways
             var place = world.ToWorld(spot.Region + curve.At(s).Position) with { Y = at.Y };
             if (Vector3.Dot(place - at, ahead) > wheelbase) front.Add(place);
         }
-        var line = Roadmirth.Game.Jobs.WayIn.Drawn(front, at, wheelbase);
+        var line = WayIn.Drawn(front, at, wheelbase);
         line.Reverse();
         line.RemoveAll(place => Vector3.Dot(place - at, ahead) < 1);
         for (float s = Vector3.Dot(line[^1] - at, ahead); s > -4; s -= step) line.Add(at + ahead * s);

@@ -35,6 +35,11 @@ if (args is ["--keys", .. var keys])
     else { Taps.Print(); Beginner.Print(); }
     return 0;
 }
+if (args is ["--yards", .. var yards])
+{
+    foreach (var record in RegionRecord.All.Where(record => yards is not [var id, ..] || record.Id.EndsWith(id, StringComparison.Ordinal))) YardVisits.Print(record, yards is [_, var trailer, ..] ? trailer : "box");
+    return 0;
+}
 if (args is ["--rounds", .. var rounds])
 {
     string Wish(int i, string otherwise) => i < rounds.Length ? rounds[i] : otherwise;

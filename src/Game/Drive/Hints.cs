@@ -4,12 +4,12 @@ using Roadmirth.Simulation;
 
 namespace Roadmirth.Game.Drive;
 
-public enum Hint { None, TooFar, Askew, AlmostThere, TooFast, Engine, Blocked, Car, NoGrip, Wipers, Coupled, Uncoupled, Cab, Lane, Halt }
+public enum Hint { None, TooFar, Askew, AlmostThere, TooFast, Engine, Blocked, Car, NoGrip, Wipers, Coupled, Uncoupled, Cab, Lane, Halt, BackUp }
 
 /// Says in a word what became of a trailer, why the truck doesn't do what its driver asks for, and what he forgot.
 public sealed class Hints : Component
 {
-    const float patience = 1.5f, halts = 40, stays = 3, rolls = 3, nags = 60, asksAgain = 3.5f; // seconds; m/s
+    const float patience = 1.5f, halts = 40, stays = 3, rolls = 3, nags = 60, backs = 6, asksAgain = 3.5f; // seconds; m/s
     const float near = 12, touches = 4, beside = .8f, askew = 50;                   // metres; degrees
 
     const string cabKey = "HasSeenCab", laneKey = "HasHeardOfLane";
@@ -29,6 +29,7 @@ public sealed class Hints : Component
         [Hint.Uncoupled] = ("trailer", "hint.uncoupled", null),
         [Hint.Cab] = ("truck", "hint.cab", Controls.Camera),
         [Hint.Lane] = ("truck", "hint.lane", null),
+        [Hint.BackUp] = ("trailer", "hint.back", Controls.Brake),
         [Hint.Halt] = ("truck", "hint.halt", Controls.Accelerate),
     };
 
@@ -63,13 +64,14 @@ public sealed class Hints : Component
     {
         if (truck is not { IsOnFoot: false, vc: { Powertrain: { } drive, Input.ReadsPlayer: true } vehicle }) return;
         if (vehicle is { IsRainedOn: true, HasCameraInside.Now: true } && vehicle.Speed > rolls && truck.vu is { WiperState: 0 }) Tell(Hint.Wipers, every: nags);
+        if (vehicle.Speed < 1 && RoadNavigator.Instance is { IsPastSpot: true }) Tell(Hint.BackUp, every: backs, reads: backs);
         if (!knowsLane) TellOfLane(vehicle);
         if (!knowsCab) OfferCab(vehicle);
         bool pushes = Game.Input[drive.Transmission.Direction < 0 ? Controls.Brake : Controls.Accelerate].IsHeld && vehicle.Speed < truck.recoveryManager.stuckMaxVehicleSpeed;
         asks = pushes && WorldStreamManager.Instance is not { Post.IsChecking: true } ? asks + Clock.Delta : 0;
         if (vehicle.RollGuard.IsActive) waited = Clock.Now;
         if (asks < patience) return;
-        if (Clock.Now - waited < patience) Tell(asks > halts ? Hint.Halt : Hint.None, every: nags);
+        if (Clock.Now - waited < patience) Tell(asks > halts ? Hint.Halt : RoadNavigator.Instance is { IsBlocked: true } ? Hint.Blocked : Hint.None, every: nags);
         else if (!drive.Engine.IsRunning) Tell(drive.Engine.IsCranking || drive.Tank.Amount <= 0 ? Hint.None : Hint.Engine);
         else if (!truck.IsHandbrakeApplied()) Tell(WhyNot(vehicle, isBack: drive.Transmission.Direction < 0));
         else if (truck.TryShowReleaseHandbrakeAlert()) asks = patience - asksAgain;

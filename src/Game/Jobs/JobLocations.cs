@@ -1,3 +1,4 @@
+using Roadmirth.Simulation;
 using Roadmirth.World;
 
 namespace Roadmirth.Game.Jobs;

@@ -10,12 +10,26 @@ public sealed class LeadingHand(RoadNetwork roads)
     readonly LaneKeeping keeping = new(roads);
     readonly TurningOff turning = new(roads);
     readonly HaltKeeping waiting = new(roads);
+    readonly YardKeeping yards = new(roads);
+    readonly BackKeeping backing = new(roads);
     readonly OwnSide side = new();
     /// His lane has ended, and he hasn't steered since: he goes on slowly, or he'd hit what stands in the yard.
     bool isLetGo;
 
+    /// Where he wants to go in a yard, on the plan: a trailer, a bay, a pump, a door.
+    public Vector2? Goal { private get; set; }
+
     /// Whoever stands ahead on his old lane doesn't concern him any more.
     public bool IsTurning => turning.IsTurning;
+
+    /// He has driven past a trailer or a bay, and only has to back up now.
+    public bool IsPastSpot => yards.IsPastSpot;
+
+    /// A fence, a wall or a parked trailer keeps him.
+    public bool IsBlocked { get; private set; }
+
+    /// He is led backwards under his trailer or into his bay.
+    public bool IsBacking => backing.IsLeading;
 
     /// So many metres on, as far beside his lane as he is now. None where he is on none.
     public Vector2? Ahead(float metres) =>
@@ -27,10 +41,21 @@ public sealed class LeadingHand(RoadNetwork roads)
     {
         bool wasLed = keeping.IsLeading || turning.IsAsked || isLetGo;
         var forward = truck.Thing.Forward.Plan();
-        float points = turning.Steer(truck, place.Plan() + forward * truck.Wheels[0].Axle.Z, Bearing.Of(forward), keeping.Lane, wish, seconds, route), most = truck.Steering.Sideways;
+        var front = place.Plan() + forward * truck.Wheels[0].Axle.Z;
+        float points = turning.Steer(truck, front, Bearing.Of(forward), keeping.Lane, wish, seconds, route), most = truck.Steering.Sideways;
         if (turning.TakesKey) wish = 0;
         float bend = keeping.Bend(place.Plan(), forward, place.Y, truck.SignedSpeed, wish != 0, seconds, turning.IsAsked ? 0 : side.Aside(truck, keeping.Left, wish, seconds));
-        truck.Steering.Follows = turning.IsLeading ? MathF.Tan(Math.Clamp(points, -sharpest, sharpest)) / truck.Wheels.Wheelbase : bend;
+        if (truck.Input.IsReversing)
+        {
+            float turn = backing.Steer(truck, place - truck.Thing.WorldPosition, Goal, wish != 0);
+            if (backing.IsLeading) Point(truck, turn);
+            truck.RollGuard.Pace = backing.Pace;
+            return wish;
+        }
+        var yard = turning.IsAsked ? null : roads.YardAt(place.Plan()) ?? (keeping.Lane is { } his ? roads.YardOf(his.Link) : null);
+        float along = yards.Steer(truck, front, Bearing.Of(forward), yard, Goal, wish != 0, seconds);
+        if (turning.IsLeading || yards.IsLeading) Point(truck, yards.IsLeading ? along : points);
+        else truck.Steering.Follows = bend;
         float pace = turning.IsLeading ? turning.Pace(most) : MathF.Min(turning.Pace(most), keeping.Pace(truck.Speed, most));
         if (keeping.Lane is { } lane)
         {
@@ -40,6 +65,14 @@ public sealed class LeadingHand(RoadNetwork roads)
         isLetGo = wasLed && !keeping.IsLeading && !turning.IsAsked && wish == 0 && !insists;
         if (isLetGo) pace = MathF.Min(pace, Strolls);
         truck.RollGuard.Pace = MathF.Max(RollGuard.Walk, pace);
+        IsBlocked = false;
+        if (insists || wish != 0 || yard == null && !isLetGo) return wish;
+        float free = WallKeeping.Pace(truck);
+        IsBlocked = free < 1 && truck.Speed < 1;
+        truck.RollGuard.Pace = MathF.Min(yards.Pace(), free);
         return wish;
     }
+
+    /// The front wheels, in radians to the right.
+    static void Point(VehicleController truck, float turn) => truck.Steering.Follows = MathF.Tan(Math.Clamp(turn, -sharpest, sharpest)) / truck.Wheels.Wheelbase;
 }

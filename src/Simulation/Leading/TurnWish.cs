@@ -27,9 +27,9 @@ public sealed class TurnWish(RoadNetwork roads)
         {
             float metres = along - axle;
             bool leads = route?.Invoke(turn) == true;
-            if (side == 0 ? !isEnd || !leads : roads[turn].Turn != (side > 0 ? TurnWay.Right : TurnWay.Left)) continue;
+            if (side == 0 ? !isEnd || !leads && !(isInYard && route == null && roads[turn].Turn == TurnWay.Right) : roads[turn].Turn != (side > 0 ? TurnWay.Right : TurnWay.Left)) continue;
             if (metres < (isInYard ? yard : soon) && Vector2.Distance(roads.Through(turn, -metres), front) > beside || truck.Speed > Fastest(roads[turn], truck, metres, leads ? 2 : 1)) continue;
-            if (leads) return (turn, metres);
+            if (leads || side == 0) return (turn, metres);
             if (metres > (isInYard ? soon : way != 0 ? key : early)) continue;
             if (way != 0 ? held > (isEnd || route == null ? likely : unlikely) : metres + shown < early) next ??= (turn, metres);
         }

@@ -95,13 +95,28 @@ public sealed class RoadNavigator : Component
     /// The way from a place in the world to where his lane takes him in so many metres.
     public Vector2? Along(Vector3 from, float metres) => hand?.Ahead(metres) is { } there ? there - ToPlan(from) : null;
 
+    /// Where the load is wanted that hangs on his truck.
+    public Thing? Bay { get => field.IfAlive; set; }
+
+    /// He has driven past his trailer or his bay, and only has to back up now.
+    public bool IsPastSpot => hand is { IsPastSpot: true };
+    /// He is led backwards under a trailer or into his bay.
+    public bool IsBacking => hand is { IsBacking: true };
+    /// Something solid ahead keeps him, and no lane leads round it.
+    public bool IsBlocked => hand is { IsBlocked: true };
+
     /// He is led round where he turns off.
     public bool IsTurning => hand is { IsTurning: true };
 
     /// Leads the player's truck through this step as far as he leaves the steering to it, and waits where he has to, unless he insists.
     /// What is left of his wish is his own.
-    public float Lead(VehicleController truck, float wish, bool insists) =>
-        hand == null || !FindPlayer(out var place, out _) ? wish : hand.Lead(truck, new(place.X, PlayerHeight, place.Y), wish, Clock.PhysicsDelta, HasRoute ? leads : null, insists);
+    public float Lead(VehicleController truck, float wish, bool insists)
+    {
+        const float here = 200; // metres
+        if (hand == null || !FindPlayer(out var place, out _)) return wish;
+        hand.Goal = truck.Hitch is { IsAttached: true } && Bay is { } bay && ToPlan(bay.WorldPosition) is var there && Vector2.Distance(there, place) < here ? there : Target.Now;
+        return hand.Lead(truck, new(place.X, PlayerHeight, place.Y), wish, Clock.PhysicsDelta, HasRoute ? leads : null, insists);
+    }
 
     /// The one that the player reaches first by road: what lies just across the river can be far.
     public Thing? Nearest(IEnumerable<Thing> things)

@@ -99,7 +99,7 @@ public sealed partial class VehicleController
             isLight |= pin.Vehicle.Wheels.IsOneSideLight;
         }
         Steering.Sideways = share * bears;
-        RollGuard.Advance(Steering.IsAtLimit, isLight, SignedSpeed, seconds);
+        RollGuard.Advance(Steering.IsAtLimit, isLight, Speed, seconds);
     }
 
     /// The push to the side that would tip it over, in m/s².

@@ -16,7 +16,11 @@ public sealed record Pose(double X, double Z, double Y, double Heading, double L
 
 /// X, z is the middle of a parked trailer of 12.4 m, heading where its nose looks. WayOut is the path of the truck's front
 /// axle onto the yard lane; backwards it is the way in.
-public sealed record TrailerSpot(string Id, string Difficulty, double X, double Z, double Y, double Heading, string BacksOver = "", Point[]? WayOut = null);
+public sealed record TrailerSpot(string Id, string Difficulty, double X, double Z, double Y, double Heading, string BacksOver = "", Point[]? WayOut = null)
+{
+    public Vector3 Middle => new((float)X, (float)Y, (float)Z);
+}
+
 public sealed record ParkedTrailer(double X, double Z, double Y, double Heading, string What);
 public sealed record Building(string Id, double Height, Point[] Area);
 public sealed record MapIcon(string Id, string Kind)

@@ -12,8 +12,7 @@ public sealed class RoadNetwork
     readonly int[] firsts, regions;
     readonly Link[] links;
     readonly int[][] ways;
-    /// With the lane that leads through each.
-    readonly (Area Area, string Lane)[][] yards;
+    readonly Yard[] yards;
 
     /// Of the whole world. Takes a moment at first: ask for it on another thread while something loads.
     public static RoadNetwork Whole => whole.Value;
@@ -22,15 +21,17 @@ public sealed class RoadNetwork
     {
         this.layouts = layouts;
         graphs = [.. layouts.AsParallel().AsOrdered().Select(layout => LaneGraphBuilder.Build(layout, withYards: true))];
-        yards = [.. layouts.Select(layout => layout.Places.Select(place => (new Area(place.Yard), layout.LaneOf(place).Id)).ToArray())];
         shifts = [.. layouts.Select(layout => layout.Record.Placement.WorldPosition.At.Plan())];
         firsts = new int[graphs.Length];
         for (int i = 1; i < graphs.Length; i++) firsts[i] = firsts[i - 1] + graphs[i - 1].Links.Length;
         links = [.. graphs.SelectMany(graph => graph.Links)];
         regions = [.. graphs.SelectMany((graph, region) => graph.Links.Select(_ => region))];
         ways = [.. links.Select((link, i) => link.Next.Select(next => next + firsts[regions[i]]).ToArray())];
+        yards = [.. layouts.SelectMany((layout, region) => layout.Places.Select(place => new Yard(place, region, shifts[region], YardLane(region, layout.LaneOf(place).Id))))];
         JoinBorders();
     }
+
+    int YardLane(int region, string road) => firsts[region] + Array.FindIndex(graphs[region].Links, link => link.Kind == LinkKind.Yard && link.Road == road);
 
     public int Count => links.Length;
     /// A link's own ids and points are those of its region.
@@ -74,17 +75,16 @@ public sealed class RoadNetwork
     }
 
     /// Within a yard's fence: from there one gets out by its own lane alone.
-    public bool IsInYard(Vector2 point)
-    {
-        for (int i = 0; i < yards.Length; i++) if (YardAt(i, point - shifts[i]) != null) return true;
-        return false;
-    }
+    public bool IsInYard(Vector2 point) => YardAt(point) != null;
 
-    string? YardAt(int region, Vector2 here)
+    public Yard? YardAt(Vector2 point)
     {
-        foreach (var (area, lane) in yards[region]) if (area.Contains(here.X, here.Y)) return lane;
+        foreach (var yard in yards) if (yard.Contains(point)) return yard;
         return null;
     }
+
+    /// Whose lane a link is.
+    public Yard? YardOf(int link) => Array.Find(yards, yard => yard.Lane == link);
 
     /// Where one is so many metres on who keeps to his lane: straight over junctions unless he is turning already, and with the
     /// trucks past a post. False where that isn't possible, or in a yard.
@@ -165,10 +165,11 @@ public sealed class RoadNetwork
     {
         place = new(-1, 0);
         float best = float.MaxValue;
+        var yard = YardAt(point);
         for (int i = 0; i < graphs.Length; i++)
         {
             var here = point - shifts[i];
-            if (!graphs[i].Nearest(here, forward, out var found, false, height, reach, YardAt(i, here))) continue;
+            if (!graphs[i].Nearest(here, forward, out var found, false, height, reach, yard?.Region == i ? links[yard.Lane].Road : null)) continue;
             float away = Vector2.DistanceSquared(here, graphs[i].Links[found.Link].PointAt(found.Along));
             if (away < best) (best, place) = (away, new(firsts[i] + found.Link, found.Along));
         }

@@ -97,6 +97,7 @@ public sealed class TrailerLoadAndDelivery(string locationID) : Component
         JobLoader?.Active = false;
         ClearDeliveryMarker();
         currentDeliveryMarker = Put(JobMarkers.Delivery(spot.wayIn), spot.point);
+        RoadNavigator.Instance?.Bay = currentDeliveryMarker;
         currentDeliveryMarker.Get<Props.ParkingZoneResizer>()!.SetZoneSize(Vehicle.TrailerSize.Medium);
         currentDeliveryMarker.Down<TrailerParkingZone>()!.OnParkingSuccess.Listen(this, HandleParkingSuccess);
         Game.Log.Info($"[TrailerLoadAndDelivery] Delivery zone spawned at {locationID}");

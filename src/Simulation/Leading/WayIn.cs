@@ -1,20 +1,30 @@
 using Roadmirth.World;
 
-namespace Roadmirth.Game.Jobs;
+namespace Roadmirth.Simulation;
 
-/// The way backwards into a spot, as the wheels of a trailer take it: what a truck that leaves the spot draws behind itself,
-/// turned round.
+/// The way backwards into a spot: what a truck that leaves the spot draws behind itself, turned round.
 public static class WayIn
 {
     /// From a usual truck's front axle to its kingpin, and on to the trailer's wheels.
     const float truck = 5.6f, trailer = 7.6f, step = .5f, straightOn = 24;
 
-    /// From the yard's lane to the spot, as the region has it.
+    /// As the wheels of a trailer take it, from the yard's lane to the spot, as the region has it.
     public static List<Vector3> Of(TrailerSpot spot)
+    {
+        var way = Under(spot);
+        if (way.Count == 0) return way;
+        way.Reverse();
+        var wheels = Drawn(way, way[0] - Ahead(spot) * trailer, trailer);
+        wheels.Reverse();
+        return wheels;
+    }
+
+    /// As the fifth wheel of a truck takes it that couples the trailer there.
+    public static List<Vector3> Under(TrailerSpot spot)
     {
         if (spot.WayOut is not { Length: > 1 } way) return [];
         var curve = new Curve(way, 0, step);
-        var ahead = Vector3.Transform(Vector3.UnitZ, Turns.Of(0, (float)spot.Heading));
+        var ahead = Ahead(spot);
         Vector3 Level(Vector3 at) => at with { Y = (float)spot.Y };
         var kingpin = Level(new((float)spot.X, 0, (float)spot.Z)) + ahead * 5;
         var front = new List<Vector3> { kingpin + ahead * truck };
@@ -24,10 +34,12 @@ public static class WayIn
             var at = Level(here.Position + here.Ahead * Math.Max(0, s - (float)curve.Length));
             if (Vector3.Dot(at - front[0], ahead) > 0) front.Add(at);
         }
-        var wheels = Drawn(Drawn(front, kingpin, truck), kingpin - ahead * trailer, trailer);
-        wheels.Reverse();
-        return wheels;
+        var pins = Drawn(front, kingpin, truck);
+        pins.Reverse();
+        return pins;
     }
+
+    static Vector3 Ahead(TrailerSpot spot) => Vector3.Transform(Vector3.UnitZ, Turns.Of(0, (float)spot.Heading));
 
     /// Where something goes that is drawn along a way on a bar of that length.
     public static List<Vector3> Drawn(IReadOnlyList<Vector3> way, Vector3 from, float length)

@@ -1,0 +1,20 @@
+using Roadmirth.World;
+
+namespace Roadmirth.Simulation;
+
+/// Where no lane leads him, who only keeps his foot on the throttle comes to rest before a fence, a wall or a parked trailer.
+public static class WallKeeping
+{
+    const float wide = 1.2f, low = .5f, keeps = 1.5f, brakes = 1.2f, farthest = 14; // metres, m/s²
+
+    /// Metres a second that end there.
+    public static float Pace(VehicleController truck)
+    {
+        if (truck.Input.IsReversing) return float.MaxValue;
+        var nose = truck.Thing.ToWorld(new(0, wide + low, truck.Bounds.Max.Z - wide));
+        var way = Vector3.Transform(truck.Thing.Forward, Turns.Of(0, truck.Steering.Angle / 2));
+        return truck.Game.Physics.Sweep(wide, nose, way, farthest, out var hit, Layers.Ground | Layers.Trailer.Mask, Stops) ? Braking.Pace(0, brakes, hit.Distance - keeps) : float.MaxValue;
+    }
+
+    static bool Stops(Collider one) => one.Tag == Tags.Wall || one.Body != null;
+}
