@@ -2,14 +2,15 @@ using System.Diagnostics;
 using Roadmirth.Game.Drive;
 using Roadmirth.Game.Props;
 using Roadmirth.Game.Vehicle;
+using Roadmirth.Recorder;
 
 namespace Roadmirth.TestDrive;
 
-/// Drives along a region's main loop, past its herds, and gets out in each of its towns to look around.
+/// Drives along a region's main loop, past its herds, and gets out in each of its towns to look around and to walk among its people.
 static class LifeDrive
 {
     const double step = 1 / 60d;
-    const float hour = 11, turning = 12; // degrees a second
+    const float hour = 11, turning = 12, strolls = 1; // degrees a second, m/s
 
     /// Prints a summary; gives what went wrong.
     public static List<string> Run(Layout layout, PicturePreset preset, double minutes)
@@ -24,12 +25,13 @@ static class LifeDrive
         foreach (var town in layout.Record.Towns)
         {
             Stand(new((float)town.X, 0, (float)town.Z));
-            Go(onFoot);
+            Go(onFoot / 2);
+            Go(onFoot / 2, new Stroll(game.Find<Walker>()!, outing.Region));
         }
         Console.WriteLine($"{layout.Record.Name}, {preset}: {watch.Seen} people and animals seen; {watch.Steps} steps, of which the worst slips {watch.WorstSlip * 100:0.0} cm; {fills.Count} places fill, in frames of {fills.DefaultIfEmpty().Max():0.0} ms at most (of all {longest:0.0})");
         return watch.Faults;
 
-        void Go(double seconds)
+        void Go(double seconds, Stroll? stroll = null)
         {
             for (double end = game.Clock.Now + seconds; game.Clock.Now < end;)
             {
@@ -38,6 +40,7 @@ static class LifeDrive
                     nextHour = game.Clock.Now + 60;
                     Game.Environment.TimeManager.Instance!.SetDebugHour(hour + 1);
                 }
+                stroll?.Go(strolls, (float)step);
                 long start = Stopwatch.GetTimestamp();
                 outing.Frame();
                 double took = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
@@ -48,7 +51,7 @@ static class LifeDrive
                     areas[i].WasFull = areas[i].Area.active;
                 }
                 watch.Look(step);
-                if (game.Find<Walker>() is { } walker) walker.LookAt(walker.Eyes.Thing.WorldPosition + Vector3.Transform(Vector3.UnitZ, Quaternion.CreateFromAxisAngle(Vector3.UnitY, (float)(game.Clock.Now * turning * Math.PI / 180))));
+                if (stroll == null && game.Find<Walker>() is { } walker) walker.LookAt(walker.Eyes.Thing.WorldPosition + Vector3.Transform(Vector3.UnitZ, Quaternion.CreateFromAxisAngle(Vector3.UnitY, (float)(game.Clock.Now * turning * Math.PI / 180))));
             }
         }
 

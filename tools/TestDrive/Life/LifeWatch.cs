@@ -7,12 +7,13 @@ namespace Roadmirth.TestDrive;
 sealed class LifeWatch(Outing outing)
 {
     const float plain = 9; // pixels of 720 in height: who is smaller isn't seen plainly
-    const float fastest = 14, spins = 900, slides = .02f, closest = .3f; // m/s, degrees a second, m, m
+    const float fastest = 14, spins = 900, slides = .02f, closest = .38f, arm = .7f; // m/s, degrees a second, m, m, m
     const double calms = 3; // seconds after the eye was elsewhere
     static readonly ConditionalWeakTable<SoftMesh, Limbs> limbs = [];
 
     readonly Roster<BodyView, Figure> all = new();
     readonly HashSet<(BodyView, BodyView)> touching = [];
+    readonly HashSet<BodyView> meeting = [];
     double calm = outing.Game.Clock.Now + calms;
     Vector3? eyeWas;
     long frame;
@@ -75,7 +76,9 @@ sealed class LifeWatch(Outing outing)
         {
             if (figure.Frame == frame - 1 && figure.WasPlain && isCalm) Faults.Add($"{When} {body.Thing.Name} vanishes {Away(eye, figure.At)}");
         }
-        if (frame % 10 == 0) Touches(eye, isCalm);
+        if (frame % 10 != 0) return;
+        Touches(eye, isCalm);
+        Meets(eye, isCalm);
     }
 
     void Remember(BodyView body, Figure figure, bool isPlain)
@@ -144,6 +147,19 @@ sealed class LifeWatch(Outing outing)
                 if (Vector3.Distance(near[i].Value.At, near[k].Value.At) > closest) touching.Remove(pair);
                 else if (touching.Add(pair) && isCalm) Tell(eye, near[i].Key, $"{(Vector3.Dot(near[i].Key.Thing.Forward, near[k].Key.Thing.Forward) > 0 ? "walks into" : "walks through")} {near[k].Key.Thing.Name}");
             }
+    }
+
+    /// Whoever goes on foot has room before his eyes.
+    void Meets(Camera eye, bool isCalm)
+    {
+        var at = eye.Thing.WorldPosition;
+        foreach (var (body, figure) in all)
+        {
+            if (figure.Frame != frame || figure.Limbs.Height < 1.2f) continue;
+            var way = at - figure.At;
+            if (way.Y < 0 || way.Y > 2 || (way with { Y = 0 }).Length() > arm) meeting.Remove(body);
+            else if (meeting.Add(body) && isCalm) Tell(eye, body, "brushes against who looks");
+        }
     }
 
     static float Pixels(Camera eye, BodyView body, Figure figure) =>

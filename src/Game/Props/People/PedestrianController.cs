@@ -117,7 +117,7 @@ public sealed partial class PedestrianController : Component
     {
         wish = default;
         if (!active || route is not { waypoints.Length: > 1 }) return;
-        if (isBusy) idleTimeRemaining = 0; // nobody stands in the way of others
+        if (IsBusy) idleTimeRemaining = 0; // nobody stands in the way of others
         if (idleTimeRemaining > 0 && (idleTimeRemaining -= deltaTime) > 0) return;
         if (dodge.IsFleeing) return; // one thing at a time
         if (simulationMode == PedestrianSimulationMode.Near) LookAhead(deltaTime);

@@ -15,6 +15,7 @@ public sealed class PedestrianManager : Component
     readonly List<Out> activeControllers = [];
     readonly Group<PedestrianRoute> routes = new();
     int tickCursor;
+    (Vector3 Place, Vector3 Speed)? player;
 
     /// Without one everybody counts as near. Distances are those of the camera that shows the picture: the player may have left his truck.
     public Thing? mainCamera { get => field.IfAlive; set; }
@@ -104,7 +105,7 @@ public sealed class PedestrianManager : Component
     protected override void OnUpdate()
     {
         int count = activeControllers.Count;
-        Vector3? player = OnFoot is { } body ? Thing.ToLocal(body.WorldPosition) : null;
+        LookForPlayer();
         for (int visits = Math.Min(Math.Max(actorsPerFrame, 1), count); visits > 0; visits--)
         {
             if (++tickCursor >= count) tickCursor = 0;
@@ -119,6 +120,15 @@ public sealed class PedestrianManager : Component
             foreach (var other in activeControllers) if (other.Walker is { } somebody) walker.Meet(somebody);
             walker.Tick(seconds);
         }
+    }
+
+    /// Where he is, and how fast he goes there.
+    void LookForPlayer()
+    {
+        const float haste = 6; // a second
+        if (OnFoot is not { } body) { player = null; return; }
+        var (at, seconds) = (Thing.ToLocal(body.WorldPosition), Clock.Delta);
+        player = (at, player is { } was && seconds > 0 ? Vector3.Lerp(was.Speed, (at - was.Place) / seconds, 1 - MathF.Exp(-haste * seconds)) : default);
     }
 
     /// Below 0: nobody looks from anywhere.
