@@ -13,7 +13,8 @@ public sealed class YardKeeping(RoadNetwork roads)
     const float past = 5, pastLoaded = 20, runOut = 12, over = 3;                  // metres
     Vector2[] line = [];
     Vector2? goal;
-    int near, halt;
+    int near;
+    int? halt;
     bool isSpot;
     float rests;
 
@@ -22,7 +23,7 @@ public sealed class YardKeeping(RoadNetwork roads)
     public bool IsPastSpot => isSpot && IsThere;
     bool IsThere => Left < 2;
     /// Metres to where he halts, if that is ahead of him.
-    float? Left => IsLeading && halt >= near - over ? halt - near : null;
+    float? Left => IsLeading && halt is { } there && there >= near - over ? there - near : null;
 
     /// How far the front wheels have to point to the right, in radians, once it leads. `front` is between them.
     public float Steer(VehicleController truck, Vector2 front, float heading, Yard? yard, Vector2? goal, bool steers, float seconds)
@@ -38,7 +39,7 @@ public sealed class YardKeeping(RoadNetwork roads)
             near = Nearest(line, front);
             halt = HaltFor(truck, yard);
         }
-        if (IsThere && !isSpot && truck.Input.Throttle == 0) halt = -1; // he has been there, and drives on
+        if (IsThere && !isSpot && truck.Input.Throttle == 0) halt = null; // he has been there, and drives on
         if (near >= line.Length - 2 || Vector2.Distance(line[near], front) > beside) { line = []; return 0; }
         return Bearing.Turn(heading, Bearing.Of(line[Math.Min(line.Length - 1, near + (int)(looksAhead + aheadPerSpeed * truck.Speed))] - front));
     }
@@ -88,17 +89,17 @@ public sealed class YardKeeping(RoadNetwork roads)
         for (float s = 0; s < curve.Length; s++) yield return curve.At(s).Position.Plan() + yard.Shift;
     }
 
-    int HaltFor(VehicleController truck, Yard yard)
+    int? HaltFor(VehicleController truck, Yard yard)
     {
         isSpot = false;
-        if (goal is not { } place || !yard.Contains(place)) return -1;
+        if (goal is not { } place || !yard.Contains(place)) return null;
         if (yard.SpotAt(place) is { WayOut.Length: > 1 } spot)
         {
             isSpot = true;
             return Math.Min(Nearest(line, WayOut(spot, yard).Last()) + (int)(truck.Hitch is { IsAttached: true } ? pastLoaded : past), line.Length - (int)runOut);
         }
         int at = Nearest(line, place);
-        return Vector2.Distance(line[at], place) < atLane ? at + (int)truck.Wheels[0].Axle.Z : -1;
+        return Vector2.Distance(line[at], place) < atLane ? at + (int)truck.Wheels[0].Axle.Z : null;
     }
 
     static int Nearest(Vector2[] line, Vector2 place)
