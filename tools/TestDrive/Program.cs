@@ -37,8 +37,14 @@ if (args is ["--keys", .. var keys])
 }
 if (args is ["--yards", .. var yards])
 {
-    foreach (var record in RegionRecord.All.Where(record => yards is not [var id, ..] || record.Id.EndsWith(id, StringComparison.Ordinal))) YardVisits.Print(record, yards is [_, var trailer, ..] ? trailer : "box");
-    return 0;
+    foreach (var record in RegionRecord.All.Where(record => yards is not [var id, ..] || record.Id.EndsWith(id, StringComparison.Ordinal)))
+        foreach (var (what, all, faults) in YardVisits.Drive(record, yards is [_, var trailer, ..] ? trailer : "box", yards is [_, _, var where] ? where : ""))
+        {
+            Console.WriteLine($"{record.Name}: {all - faults.Count} of {all} {what}");
+            foreach (string fault in faults) Console.WriteLine($"    {fault}");
+            wrong += faults.Count;
+        }
+    return wrong == 0 ? 0 : 1;
 }
 if (args is ["--rounds", .. var rounds])
 {

@@ -21,16 +21,20 @@ public sealed class YardVisits
         (roads, lanes) = (new([region.Layout]), LaneGraphBuilder.Build(region.Layout, withYards: true));
     }
 
-    public static void Print(RegionRecord record, string trailer)
+    /// To the places whose ids contain a word: what was tried, how often, and what went wrong.
+    public static IEnumerable<(string What, int All, List<string> Faults)> Drive(RegionRecord record, string trailer, string where = "")
     {
         var visits = new YardVisits(record, trailer);
         using var track = visits.track;
-        visits.Print("couple and leave", record.Sites, static site => site.TrailerSpots!.Select(spot => (spot.Id, spot.Middle)), visits.Fetch);
-        visits.Print("park their load", record.Sites, static site => site.TrailerSpots!.Select(spot => (spot.Id, spot.Middle)), visits.Bring);
-        visits.Print("halt and leave", record.Stops, static stop => stop.Services!.Where(static one => one.Kind is not ("PropertyBuy" or "FuelSecondLane")).Select(one => ($"{stop.Name}, {one.Kind}", one.At)), visits.Halt);
+        Place[] sites = [.. record.Sites.Where(site => site.Id.Contains(where))], stops = [.. record.Stops.Where(stop => stop.Id.Contains(where))];
+        yield return visits.Try("couple and leave", sites, Spots, visits.Fetch);
+        yield return visits.Try("park their load", sites, Spots, visits.Bring);
+        yield return visits.Try("halt and leave", stops, static stop => stop.Services!.Where(static one => one.Kind is not ("PropertyBuy" or "FuelSecondLane")).Select(one => ($"{stop.Name}, {one.Kind}", one.At)), visits.Halt);
     }
 
-    void Print(string what, IEnumerable<Place> places, Func<Place, IEnumerable<(string Name, Vector3 At)>> goals, Func<Visit, Place, string?> drive)
+    static IEnumerable<(string Name, Vector3 At)> Spots(Place site) => site.TrailerSpots!.Select(static spot => (spot.Id, spot.Middle));
+
+    (string What, int All, List<string> Faults) Try(string what, Place[] places, Func<Place, IEnumerable<(string Name, Vector3 At)>> goals, Func<Visit, Place, string?> drive)
     {
         var faults = new List<string>();
         int all = 0;
@@ -40,10 +44,9 @@ public sealed class YardVisits
                 {
                     all++;
                     using var visit = new Visit(this, way, mouth, turn, at, drive == Fetch ? null : trailer);
-                    if (drive(visit, place) is { } fault) faults.Add($"    {name} from the {(turn.Turn == TurnWay.Right ? "left" : "right")}: {fault}");
+                    if (drive(visit, place) is { } fault) faults.Add($"{name} from the {(turn.Turn == TurnWay.Right ? "left" : "right")}: {fault}");
                 }
-        Console.WriteLine($"{region.Record.Name}: {all - faults.Count} of {all} {what}");
-        foreach (string fault in faults) Console.WriteLine(fault);
+        return (what, all, faults);
     }
 
     string? Fetch(Visit visit, Place site)
@@ -65,8 +68,7 @@ public sealed class YardVisits
     {
         var spot = site.TrailerSpots!.First(spot => spot.Middle == visit.Goal);
         if ((visit.Ahead() ?? visit.Back(static () => false)) is { } fault) return fault;
-        var (min, max) = visit.Rig.Trailer!.Bounds;
-        var at = visit.Rig.Trailer.Thing.ToWorld(new(0, 0, (min.Z + max.Z) / 2));
+        var at = visit.Rig.Trailer!.Thing.ToWorld(new(0, 0, visit.Rig.Trailer.Bounds.Min.Z + 6.2f));
         float off = Vector2.Distance(at.Plan(), visit.Goal.Plan()), askew = MathF.Abs(Bearing.Turn(Bearing.Of(visit.Rig.Trailer.Thing.Forward.Plan()), (float)spot.Heading * MathF.PI / 180)) * 180 / MathF.PI;
         return off > mostOff || askew > mostAskew ? string.Create(System.Globalization.CultureInfo.InvariantCulture, $"parks {off:0.0} m off and {askew:0} degrees askew") : null;
     }

@@ -6,16 +6,20 @@ namespace Roadmirth.Simulation;
 /// trailer that waits there or, loaded, into his bay, and halts in it.
 public sealed class BackKeeping(RoadNetwork roads)
 {
-    const float beside = 3, across = .45f;        // metres, radians: so far beside the way he is led
-    const float looksAhead = 3, folding = 7;      // metres
-    const float mostFolded = .65f, turns = 1.6f;  // radians; how hard he works against a wrong fold
-    const float beyond = 12, straight = 25;       // metres
-    const float brakes = .5f;                     // m/s²
-    const float couples = .8f;                    // m/s
+    const float beside = 3, across = .45f;       // metres, radians: so far beside the way he is led
+    const float looksAhead = 3, folding = 7;     // metres, without and with a trailer
+    const float mostFolded = .65f, turns = 1.6f; // radians; how hard he works against a wrong fold
+    const float straight = 25, beyond = 12;      // metres before a trailer's nose, and under it
+    const float tail = 6.2f;                     // metres behind a bay's middle, however long the trailer is
+    const float brakes = .5f, couples = .8f;     // m/s², m/s
     readonly List<Vector2> way = [];
+    (TrailerSpot? Spot, bool IsLoaded, Vector2[] Way) known = (null, false, []);
     bool isUnder;
 
     public bool IsLeading { get; private set; }
+
+    /// Metres a second that end at the trailer, or where the load belongs.
+    public float Pace { get; private set; }
 
     /// How far the front wheels have to point to the right, in radians, once it leads. `shift` leads from the world into the plan.
     public float Steer(VehicleController truck, Vector3 shift, Vector2? goal, bool steers)
@@ -28,42 +32,40 @@ public sealed class BackKeeping(RoadNetwork roads)
         return hitch is { Trailer: { } pin, Joint: { } joint } ? IntoBay(truck, pin, joint, shift, goal) : hitch.Nearest is { } next ? Under(truck, hitch, next, shift) : 0;
     }
 
-    /// Metres a second that end at the trailer, or where the load belongs.
-    public float Pace { get; private set; }
-
     float Under(VehicleController truck, Hitch hitch, (Vector3 Way, float Yaw) pin, Vector3 shift)
     {
         var saddle = (truck.Thing.ToWorld(hitch.At) + shift).Plan();
         float heading = Bearing.Of(truck.Thing.Forward.Plan()), its = heading + pin.Yaw * MathF.PI / 180;
         var at = saddle + Bearing.Right(heading) * pin.Way.X + Bearing.Forward(heading) * pin.Way.Z;
-        if (!Fits(Spot(at) is var (spot, yard) ? WayIn.Under(spot).Select(one => one.Plan() + yard.Shift) : [], at, its, saddle, heading)
-            && !Fits([at + Bearing.Forward(its) * straight], at, its, saddle, heading)) return 0;
+        if (!Fits(WayTo(at, isLoaded: false), at, its, saddle, heading) && !Fits([at + Bearing.Forward(its) * straight], at, its, saddle, heading)) return 0;
         (isUnder, Pace) = (true, Braking.Pace(couples, brakes, Vector2.Distance(at, saddle)));
-        var aim = Aim(saddle, looksAhead) - saddle;
-        return MathF.Atan(2 * Vector2.Dot(aim, Bearing.Right(heading)) / aim.LengthSquared() * truck.Wheels.Wheelbase);
+        return MathF.Atan(Bend(saddle, heading, looksAhead) * truck.Wheels.Wheelbase);
     }
 
     float IntoBay(VehicleController truck, Kingpin pin, HitchJoint joint, Vector3 shift, Vector2? goal)
     {
-        if (goal is not { } bay || Spot(bay) is not var (spot, yard)) return 0;
-        var trailer = pin.Vehicle;
-        float axle = trailer.Wheels.Where(static wheel => !wheel.IsFoot).Average(static wheel => wheel.Axle.Z), length = pin.At.Z - axle;
-        float heading = Bearing.Of(trailer.Thing.Forward.Plan()), its = (float)spot.Heading * MathF.PI / 180;
-        var wheels = (trailer.Thing.ToWorld(new(0, 0, axle)) + shift).Plan();
-        var middle = (trailer.Thing.ToWorld(new(0, 0, (trailer.Bounds.Min.Z + trailer.Bounds.Max.Z) / 2)) + shift).Plan();
-        var line = WayIn.Of(spot).Select(one => one.Plan() + yard.Shift).ToList();
-        if (line.Count == 0 || !Fits(line, line[^1], its, wheels, heading)) return 0;
-        Pace = Braking.Pace(0, brakes, Vector2.Dot(middle - (spot.Middle.Plan() + yard.Shift), Bearing.Forward(its)));
-        var aim = Aim(wheels, folding) - wheels;
-        float wanted = Math.Clamp(MathF.Atan(2 * Vector2.Dot(aim, Bearing.Right(heading)) / aim.LengthSquared() * length), -mostFolded, mostFolded);
+        if (goal is not { } bay || WayTo(bay, isLoaded: true) is not { Length: > 0 } line) return 0;
+        var (trailer, length, its) = (pin.Vehicle, WideTurn.Length(pin), (float)known.Spot!.Heading * MathF.PI / 180);
+        float heading = Bearing.Of(trailer.Thing.Forward.Plan());
+        var wheels = (trailer.Thing.ToWorld(new(0, 0, pin.At.Z - length)) + shift).Plan();
+        if (!Fits(line, line[^1], its, wheels, heading)) return 0;
+        var pivot = (trailer.Thing.ToWorld(new(0, 0, trailer.Bounds.Min.Z + tail)) + shift).Plan();
+        Pace = Braking.Pace(0, brakes, Vector2.Dot(pivot - bay, Bearing.Forward(its)));
+        float wanted = Math.Clamp(MathF.Atan(Bend(wheels, heading, folding) * length), -mostFolded, mostFolded);
         float folded = -joint.Yaw * MathF.PI / 180, steady = MathF.Atan(truck.Wheels.Wheelbase * MathF.Sin(folded) / length);
         return steady - turns * (wanted - folded);
     }
 
-    (TrailerSpot Spot, Yard Yard)? Spot(Vector2 at) => roads.YardAt(at) is { } yard && yard.SpotAt(at) is { } spot ? (spot, yard) : null;
+    /// The way backwards into the spot at a place, if there is one.
+    Vector2[] WayTo(Vector2 at, bool isLoaded)
+    {
+        if (roads.YardAt(at) is not { } yard || yard.SpotAt(at) is not { } spot) return [];
+        if ((spot, isLoaded) != (known.Spot, known.IsLoaded)) known = (spot, isLoaded, [.. (isLoaded ? WayIn.Of(spot) : WayIn.Under(spot)).Select(one => one.Plan() + yard.Shift)]);
+        return known.Way;
+    }
 
     /// Takes a way, and straight on beyond its end, if he is on it.
-    bool Fits(IEnumerable<Vector2> line, Vector2 end, float its, Vector2 here, float heading)
+    bool Fits(ReadOnlySpan<Vector2> line, Vector2 end, float its, Vector2 here, float heading)
     {
         way.Clear();
         way.AddRange(line);
@@ -73,17 +75,17 @@ public sealed class BackKeeping(RoadNetwork roads)
         return IsLeading = Vector2.Distance(at, here) < beside && MathF.Abs(Bearing.Turn(heading, Bearing.Of(way[along] - way[along + 1]))) < across;
     }
 
-    /// So many metres on.
-    Vector2 Aim(Vector2 here, float metres)
+    /// Of the arc to where the way is so many metres on, in 1/m; positive where its middle lies to the right.
+    float Bend(Vector2 here, float heading, float metres)
     {
         var (at, i) = Nearest(here);
         for (; i < way.Count - 1; at = way[++i])
         {
             float far = Vector2.Distance(at, way[i + 1]);
-            if (far >= metres) return Vector2.Lerp(at, way[i + 1], metres / far);
+            if (far >= metres) { at = Vector2.Lerp(at, way[i + 1], metres / far); break; }
             metres -= far;
         }
-        return at;
+        return 2 * Vector2.Dot(at - here, Bearing.Right(heading)) / (at - here).LengthSquared();
     }
 
     /// The place on the way, and the point before it.

@@ -9,9 +9,11 @@ public static class WideTurn
     public static Vector3[] Around(Vector3[] line, VehicleController truck, float share)
     {
         if (truck.Hitch?.Trailer is not { } pin) return line;
-        float wheels = pin.Vehicle.Wheels.Where(static wheel => !wheel.IsFoot).Average(static wheel => wheel.Axle.Z);
-        return Around(line, truck.Wheels[0].Axle.Z - truck.Hitch.At.Z, pin.At.Z - wheels, share);
+        return Around(line, truck.Wheels[0].Axle.Z - truck.Hitch.At.Z, Length(pin), share);
     }
+
+    /// From a trailer's kingpin to the middle of its wheels.
+    internal static float Length(Kingpin pin) => pin.At.Z - pin.Vehicle.Wheels.Where(static wheel => !wheel.IsFoot).Average(static wheel => wheel.Axle.Z);
 
     static Vector3[] Around(Vector3[] line, float truckLong, float trailerLong, float share)
     {

@@ -9,9 +9,12 @@ public sealed class YardKeeping(RoadNetwork roads)
     const float beside = 9, across = 1.4f, waits = 1.5f; // metres, radians: from there on he wants to go elsewhere; seconds for each radian: he may only pause
     const float looksAhead = 3, aheadPerSpeed = .5f;     // m, s
     const float swings = .5f, brakes = 1;                // share of what the trailer cuts; m/s²
-    const float atLane = 25;                             // metres: a goal belongs to it
-    const float past = 5, pastLoaded = 20, runOut = 12, over = 3;                  // metres
+    const float past = 5, pastLoaded = 23;               // metres from where a spot's way out meets the lane: then he backs in
+    const float atLane = 25, runOut = 12, over = 3;      // metres
+    /// The yard's lane, and the ways out of its spots.
+    Vector2[][] ways = [];
     Vector2[] line = [];
+    Yard? yard;
     Vector2? goal;
     int near;
     int? halt;
@@ -29,64 +32,58 @@ public sealed class YardKeeping(RoadNetwork roads)
     public float Steer(VehicleController truck, Vector2 front, float heading, Yard? yard, Vector2? goal, bool steers, float seconds)
     {
         rests = steers ? 0 : rests + seconds;
-        if (yard == null || steers) { line = []; return 0; }
-        if (!IsLeading) line = Find(truck, front, heading, yard);
-        else if (goal == this.goal) Follow(front);
+        if (yard == null || steers || IsLeading && !Follows(front)) line = [];
+        if (yard == null || steers) return 0;
+        bool begins = !IsLeading && Begin(truck, front, heading, yard);
         if (!IsLeading) return 0;
-        if (goal != this.goal || near == 0)
+        if (begins || goal != this.goal)
         {
             this.goal = goal;
-            near = Nearest(line, front);
             halt = HaltFor(truck, yard);
         }
         if (IsThere && !isSpot && truck.Input.Throttle == 0) halt = null; // he has been there, and drives on
-        if (near >= line.Length - 2 || Vector2.Distance(line[near], front) > beside) { line = []; return 0; }
         return Bearing.Turn(heading, Bearing.Of(line[Math.Min(line.Length - 1, near + (int)(looksAhead + aheadPerSpeed * truck.Speed))] - front));
     }
 
     public float Pace() => !IsLeading ? float.MaxValue : Left is { } left ? MathF.Min(LeadingHand.Strolls, Braking.Pace(0, brakes, left)) : LeadingHand.Strolls;
 
-    void Follow(Vector2 front)
+    bool Follows(Vector2 front)
     {
         while (near < line.Length - 1 && Vector2.DistanceSquared(line[near + 1], front) <= Vector2.DistanceSquared(line[near], front)) near++;
+        return near < line.Length - 2 && Vector2.Distance(line[near], front) < beside;
     }
 
-    /// The yard's lane, or the way out of the spot in which he stands.
-    Vector2[] Find(VehicleController truck, Vector2 front, float heading, Yard yard)
+    /// Takes the way that is nearest and leads where he looks.
+    bool Begin(VehicleController truck, Vector2 front, float heading, Yard yard)
     {
-        Vector2[] lane = Lane(yard), best = [];
+        if (yard != this.yard) (this.yard, ways) = (yard, Ways(yard));
         float least = beside;
-        Try(lane);
-        foreach (var spot in yard.Spots)
+        foreach (var way in ways)
         {
-            Vector2[] way = [.. WayOut(spot, yard)];
-            if (way.Length > 0) Try([.. way, .. lane.Skip(Nearest(lane, way[^1]) + 1)]);
+            int at = Math.Min(Nearest(way, front), way.Length - 2);
+            float away = Vector2.Distance(way[at], front), skew = MathF.Abs(Bearing.Turn(heading, Bearing.Of(way[at + 1] - way[at])));
+            if (away + skew < least && skew < across && rests >= waits * skew) (least, line) = (away + skew, way);
         }
-        near = 0;
-        return best.Length == 0 ? [] : [.. WideTurn.Around([.. best.Select(static at => new Vector3(at.X, 0, at.Y))], truck, swings).Select(static at => at.Plan())];
-
-        void Try(Vector2[] way)
-        {
-            int at = Nearest(way, front);
-            float away = Vector2.Distance(way[at], front), skew = MathF.Abs(Bearing.Turn(heading, Bearing.Of(way[Math.Min(at + 1, way.Length - 1)] - way[Math.Min(at, way.Length - 2)])));
-            if (away + skew >= least || skew > across || rests < waits * skew) return;
-            (least, best) = (away + skew, way);
-        }
+        if (!IsLeading) return false;
+        line = [.. WideTurn.Around([.. line.Select(static at => new Vector3(at.X, 0, at.Y))], truck, swings).Select(static at => at.Plan())];
+        near = Nearest(line, front);
+        return Follows(front);
     }
 
-    Vector2[] Lane(Yard yard)
+    Vector2[][] Ways(Yard yard)
     {
-        var lane = roads[yard.Lane];
-        var end = roads.PointAt(yard.Lane, lane.Length);
-        return [.. roads.Line(yard.Lane, lane.Length), .. Enumerable.Range(0, (int)runOut).Select(metres => end + Bearing.Forward(lane.Headings[^1]) * metres)];
+        var link = roads[yard.Lane];
+        var (end, ahead) = (roads.PointAt(yard.Lane, link.Length), Bearing.Forward(link.Headings[^1]));
+        Vector2[] lane = [.. roads.Line(yard.Lane, link.Length), .. Enumerable.Range(0, (int)runOut).Select(metres => end + ahead * metres)];
+        return [lane, .. yard.Spots.Select(spot => WayOut(spot, yard)).Where(static way => way.Length > 0).Select(way => (Vector2[])[.. way, .. lane.Skip(Nearest(lane, way[^1]) + 1)])];
     }
 
     /// A point for each metre.
-    static IEnumerable<Vector2> WayOut(TrailerSpot spot, Yard yard)
+    static Vector2[] WayOut(TrailerSpot spot, Yard yard)
     {
-        if (spot.WayOut is not { Length: > 1 } points) yield break;
+        if (spot.WayOut is not { Length: > 1 } points) return [];
         var curve = new Curve(points, 0);
-        for (float s = 0; s < curve.Length; s++) yield return curve.At(s).Position.Plan() + yard.Shift;
+        return [.. Enumerable.Range(0, (int)curve.Length + 1).Select(metres => curve.At(metres).Position.Plan() + yard.Shift)];
     }
 
     int? HaltFor(VehicleController truck, Yard yard)
@@ -96,7 +93,7 @@ public sealed class YardKeeping(RoadNetwork roads)
         if (yard.SpotAt(place) is { WayOut.Length: > 1 } spot)
         {
             isSpot = true;
-            return Math.Min(Nearest(line, WayOut(spot, yard).Last()) + (int)(truck.Hitch is { IsAttached: true } ? pastLoaded : past), line.Length - (int)runOut);
+            return Math.Min(Nearest(line, WayOut(spot, yard)[^1]) + (int)(truck.Hitch is { IsAttached: true } ? pastLoaded : past), line.Length - (int)runOut);
         }
         int at = Nearest(line, place);
         return Vector2.Distance(line[at], place) < atLane ? at + (int)truck.Wheels[0].Axle.Z : null;

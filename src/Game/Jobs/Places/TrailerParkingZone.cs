@@ -4,6 +4,8 @@ namespace Roadmirth.Game.Jobs;
 
 public enum ParkingDifficulty { Easy, Medium, Hard, Extreme }
 public enum ParkingStage { Idle, Inside, WrongWay, Aligned, Parked }
+/// Sides are the driver's.
+public enum ParkingFault { None, Askew, Left, Right, Ahead, Behind }
 
 /// The bay that a trailer is backed into. It has to stand near enough and straight enough for a moment; the colour of the
 /// marks says how it is doing.
@@ -52,8 +54,18 @@ public sealed class TrailerParkingZone : Component
     public float Angle(Trailer trailer) => MathF.Acos(Math.Clamp(Vector3.Dot(trailer.parkingPivot.Forward, Thing.Forward), -1, 1)) * 180 / MathF.PI;
     public bool IsAligned(Trailer trailer) => Angle(trailer) <= angleTolerance && Distance(trailer) <= positionTolerance;
 
-    /// It isn't there yet, but it only has to go on backwards.
-    public bool IsOnItsWay => currentTrailer is { } trailer && Angle(trailer) <= angleTolerance && Thing.ToLocal(trailer.parkingPivot.WorldPosition) is { Z: > 0 } at && Math.Abs(at.X) <= positionTolerance;
+    /// What is wrong with how it stands now, the worst first.
+    public ParkingFault Fault
+    {
+        get
+        {
+            if (currentTrailer is not { } trailer || IsAligned(trailer)) return ParkingFault.None;
+            var at = Thing.ToLocal(trailer.parkingPivot.WorldPosition);
+            return Angle(trailer) > angleTolerance ? ParkingFault.Askew
+                : Math.Abs(at.X) > positionTolerance ? at.X < 0 ? ParkingFault.Left : ParkingFault.Right
+                : at.Z > 0 ? ParkingFault.Ahead : ParkingFault.Behind;
+        }
+    }
 
     protected override void OnEnter(Collider part)
     {

@@ -51,13 +51,14 @@ public sealed class ParkingUI(Stand here) : IParkingUI
         var (sign, rear) = (new Sign("parking", 28), new RearView());
         var offer = new Offer(new Layer(sign.Pin(), dial.Pin()), J.BackIn, J.UpTo.With(Bonus(job)), second: new Button(J.SkipShort, skip), above: rear);
         offer.OnceClosed(() => rear.Show(false));
-        offer.Title.Poll(Stage, (text, stage) =>
+        offer.Title.Poll(static () => (Zone?.Stage.Now ?? ParkingStage.Idle, Zone?.Fault ?? ParkingFault.None), (text, now) =>
         {
+            var (stage, fault) = now;
             text.Words = stage switch
             {
-                ParkingStage.WrongWay => J.Turn, ParkingStage.Inside => J.Straighten, ParkingStage.Aligned or ParkingStage.Parked => J.Hold, _ => J.BackIn,
+                ParkingStage.WrongWay => J.Turn, ParkingStage.Aligned or ParkingStage.Parked => J.Hold, ParkingStage.Inside => Says(fault), _ => J.BackIn,
             };
-            offer.Message.Words = stage == ParkingStage.WrongWay ? J.BackIn : J.UpTo.With(Bonus(job));
+            offer.Message.Words = stage == ParkingStage.WrongWay ? J.BackIn : fault is ParkingFault.Left or ParkingFault.Right ? J.Again : J.UpTo.With(Bonus(job));
             (dial.Visible, sign.Visible) = (stage == ParkingStage.Aligned, stage != ParkingStage.Aligned);
         });
         dial.Poll(static () => Zone?.Held ?? 0, (shown, held) => shown.Value = held);
@@ -65,7 +66,12 @@ public sealed class ParkingUI(Stand here) : IParkingUI
     }
 
     static TrailerParkingZone? Zone => GameHost.Current.Find<TrailerParkingZone>();
-    static ParkingStage Stage() => Zone is { } zone && !(zone.Stage.Now == ParkingStage.Inside && zone.IsOnItsWay) ? zone.Stage.Now : ParkingStage.Idle;
+
+    /// To somebody whose trailer is nearly there.
+    static Words Says(ParkingFault fault) => fault switch
+    {
+        ParkingFault.Askew => J.Straighten, ParkingFault.Left => J.TooLeft, ParkingFault.Right => J.TooRight, ParkingFault.Behind => J.TooDeep, _ => J.NotYet,
+    };
 
     [Showcase("parking-choice")]
     static void ShowChoice(GameHost game) => Show(game, Choice(JobSamples.Active, () => { }, () => { }));
