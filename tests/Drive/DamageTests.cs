@@ -45,4 +45,26 @@ public sealed class DamageTests : DriveTest
         Game.Run(1);
         Assert.Equal((.7f, false), (MathF.Round(Truck.Damage.Amount * 10) / 10, IsWarned));
     }
+
+    /// He may stay with his wreck, but it goes nowhere.
+    [Fact]
+    public void A_wreck_soon_dies_again_and_asks_for_a_tow_truck()
+    {
+        Drive();
+        Press(Scan.E, 2);
+        Press(Scan.Space);
+        Damage.AddDamage(1);
+        Game.Run(4);
+        GameUiManager.Instance!.CloseModalUI(VehicleRecoveryManager.RecoveryPanelUIKey, "RecoveryPanel");
+        var from = Truck.Thing.WorldPosition;
+        for (int i = 0; i < 10; i++)
+        {
+            if (!Truck.Powertrain!.Engine.IsRunning) Press(Scan.E);
+            Press(Scan.W, 3);
+        }
+        Assert.InRange(Vector3.Distance(from, Truck.Thing.WorldPosition), 0, 120);
+        Press(Scan.Space);
+        Game.Run(20);
+        Assert.True(VehicleRecoveryManager.Instance!.Alert.IsOpen);
+    }
 }

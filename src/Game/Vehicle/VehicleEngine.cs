@@ -40,7 +40,12 @@ public sealed class VehicleEngine : Component
     public bool engineStalled { get; private set; }
 
     /// A share up to 1, or percent above it.
-    public void SetDamage(float damage) => currentDamagePercent = Math.Clamp(damage is >= 0 and <= 1 ? damage * 100 : damage, 0, 100);
+    public void SetDamage(float damage)
+    {
+        const float limps = .08f;
+        currentDamagePercent = Math.Clamp(damage is >= 0 and <= 1 ? damage * 100 : damage, 0, 100);
+        vehicle.Powertrain?.Engine.Health = IsWreck ? limps : 1;
+    }
 
     bool CanStall => currentDamagePercent > lowDamageStallThreshold && vehicle.Powertrain is { Engine.IsRunning: true } && !engineStalled;
 
@@ -52,12 +57,14 @@ public sealed class VehicleEngine : Component
             await Seconds(Math.Max(.1f, StallDelay()));
             if (!CanStall) continue;
             Stall();
-            await Seconds(Between(engineRestartDelay));
+            if (!IsWreck) await Seconds(Between(engineRestartDelay));
             engineStalled = false;
         }
     }
 
-    float StallDelay() => currentDamagePercent >= fullDamageStallThreshold ? fullDamageStallDelay
+    bool IsWreck => currentDamagePercent >= fullDamageStallThreshold;
+
+    float StallDelay() => IsWreck ? fullDamageStallDelay
         : Between(currentDamagePercent > highDamageStallThreshold ? highDamageStallDelayRange : lowDamageStallDelayRange);
 
     float Between(Vector2 range) => Math.Max(0, Game.Random.Between(Math.Min(range.X, range.Y), Math.Max(range.X, range.Y)));

@@ -54,7 +54,7 @@ public sealed partial class VehicleRecoveryManager : Component
         conditionCheckTimer = 0;
         if (manualRecoveryRunning) return;
         bool isHeld = IsHeld || vehicle.Body.IsKinematic, hasGround = isHeld || GroundProbe.Finds(vehicle.Thing.WorldPosition, out _);
-        bool isStuck = IsStuck(vehicle), isAway = vehicle.Speed > drives || Vector3.Distance(stuckAt, vehicle.Thing.WorldPosition) > shunts;
+        bool isStuck = IsStuck(vehicle) || IsDeadWreck(vehicle), isAway = vehicle.Speed > drives || Vector3.Distance(stuckAt, vehicle.Thing.WorldPosition) > shunts;
         if (isStuck && isAway) stuckAt = vehicle.Thing.WorldPosition;
         watch.Look(passed, hasGround, vehicle.Flip.IsFlipped || IsTrailerLying(vehicle), isStuck, isAway && vehicle.Speed > stuckMaxVehicleSpeed);
         isDrowned = !hasGround && GroundProbe.IsUnderWater(vehicle.Thing.WorldPosition);
@@ -94,6 +94,14 @@ public sealed partial class VehicleRecoveryManager : Component
         vehicle is { Powertrain: { Engine.IsRunning: true, Transmission.Gear: not 0 }, Brakes.Handbrake: < .5f, RollGuard.IsActive: false } && vehicle.Speed <= stuckMaxVehicleSpeed
         && vehicle.Input.Throttle >= stuckMinThrottle && vehicle.Input.Brakes <= stuckMaxBrakeInput && vehicle.Wheels.Any(wheel => wheel.IsGrounded);
 
+    /// He stayed with it, and its engine has died again. At a workshop he needs no tow truck.
+    bool IsDeadWreck(VehicleController vehicle)
+    {
+        const float atWorkshop = 30; // metres
+        return vehicle is { Damage.Amount: >= 1, Powertrain.Engine.IsRunning: false } && vehicle.Speed <= stuckMaxVehicleSpeed
+            && (GetNearestGarage(vehicle.Body.Position) is not { } garage || Distance(garage, vehicle.Body.Position, isFlat: true) > atWorkshop);
+    }
+
     /// He gets on neither forwards nor backwards.
     public void OfferHelp() => watch.GiveUp();
 
@@ -104,7 +112,7 @@ public sealed partial class VehicleRecoveryManager : Component
     {
         if (reason == RecoveryPopupReason.None) { CloseRecoveryPopup(); return; }
         if (Alert.IsOpen || Ui?.ShowAlert(RecoveryAlertUIKey, priority: AlertPriority.Critical) != true) return;
-        Alert.Title.Words = isDrowned ? D.UnderWater : D.HelpAsks;
+        Alert.Title.Words = isDrowned ? D.UnderWater : truck is { Damage.Amount: >= 1 } ? D.Wreck : D.HelpAsks;
         Alert.Message.Words = CostNow() is > 0 and var cost ? D.HelpWhy.With(MoneyFormatter.Format(cost)) : D.HelpFree;
         string why = reason switch { RecoveryPopupReason.Flipped => "vehicle flipped", RecoveryPopupReason.Stuck => "vehicle stuck", _ => "no ground under the truck" };
         Game.Log.Info($"[VehicleRecoveryManager] Recovery popup shown because {why}.");

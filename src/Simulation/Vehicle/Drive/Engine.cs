@@ -22,6 +22,8 @@ public sealed class Engine
     public PowerCurve Curve { get; set; }
     public float BrakeKilowatts { get; set; }
     public float Inertia { get; }
+    /// What a wreck has left of its power, 0 to 1.
+    public float Health { get; set; } = 1;
 
     public bool IsRunning { get; private set; }
     public bool IsCranking => cranking > 0;
@@ -78,7 +80,7 @@ public sealed class Engine
     }
 
     /// Full power at a speed, in watts.
-    internal float Power(float rpm) => Curve.At(rpm / LimiterRpm) * Kilowatts * 1000;
+    internal float Power(float rpm) => Curve.At(rpm / LimiterRpm) * Kilowatts * Health * 1000;
 
     /// How far the throttle must be open for this torque at the flywheel.
     internal float ThrottleFor(float torque)
