@@ -17,7 +17,7 @@ public sealed class MapMarker : Component
     public Words? Title { get; init; }
     /// What it is, for names that don't say it.
     public Words? Kind { get; init; }
-    /// Who is on his way elsewhere may stop there: his truck needs it, or he does.
+    /// Who is on his way elsewhere may stop there: his truck needs it, he does, or a pet that won't wait for ever.
     public bool IsStop { get; init; }
     /// How often a map must be larger than the whole country before it shows this one. 0: always.
     public float FromZoom { get; init; }

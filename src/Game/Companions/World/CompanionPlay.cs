@@ -25,6 +25,13 @@ sealed class CompanionPlay
         (MetIn, hasRolled, IsForced) = (null, false, false);
     }
 
+    /// Who was seen to wait there, and still does after a night. Empty: nobody.
+    public static string Waiting(string world) => SaveSystem.GetString(waits + world);
+    public static void Expect(string world, string petId) => SaveSystem.SetString(waits + world, petId);
+    public static void Forget(string world) => SaveSystem.DeleteKey(waits + world);
+
+    const string waits = "PetWaits_";
+
     public bool Roll(string world, string petId)
     {
         int without = CompanionManager.PlaysWithoutPet;

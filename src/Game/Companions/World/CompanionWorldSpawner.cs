@@ -78,11 +78,19 @@ public sealed class CompanionWorldSpawner : Component
         for (int i = meetings.Count - 1; i >= 0; i--)
         {
             var meeting = meetings[i];
-            if (meeting.Spot is not { IsRunning: true } spot || meeting.Pet is { Finished: true } || meeting.Pet == null && CompanionManager.IsUnlocked(meeting.Who.id)) End(i);
+            bool isOver = meeting.Pet is { Finished: true } || meeting.Pet == null && CompanionManager.IsUnlocked(meeting.Who.id);
+            if (isOver) CompanionPlay.Forget(meeting.World);
+            else if (meeting.Spot is not { IsRunning: true }) Play.WorldsDone.Remove(meeting.World); // he waits there when the player comes back
+            if (isOver || meeting.Spot is not { IsRunning: true } spot) End(i);
             else Follow(meeting, spot, Flat(player, spot.Thing.WorldPosition));
         }
         if (Play.MetIn is { } met)
-            for (int i = meetings.Count - 1; i >= 0; i--) if (meetings[i] is { Pet: null, Spot.testSpot: false } other && other.World != met) End(i);
+            for (int i = meetings.Count - 1; i >= 0; i--)
+                if (meetings[i] is { Pet: null, Spot.testSpot: false } other && other.World != met)
+                {
+                    CompanionPlay.Forget(other.World);
+                    End(i);
+                }
     }
 
     void Follow(Meeting meeting, CompanionSpawnPoint spot, float away)
@@ -141,8 +149,10 @@ public sealed class CompanionWorldSpawner : Component
             var spot = Game.Random.Pick(spots);
             CompanionDefinition[] candidates = [.. CompanionManager.All.Where(pet => pet.Available && !CompanionManager.IsUnlocked(pet.id) && !CompanionManager.IsLevelLocked(pet.id) && spot.Allows(pet.id))];
             if (candidates.Length == 0) continue;
-            var who = Game.Random.Pick(candidates);
-            if (!spot.testSpot && !Play.Roll(world, who.id)) return;
+            var waiting = spot.testSpot ? null : candidates.FirstOrDefault(pet => pet.id == CompanionPlay.Waiting(world));
+            var who = waiting ?? Game.Random.Pick(candidates);
+            if (!spot.testSpot && waiting == null && !Play.Roll(world, who.id)) return;
+            if (!spot.testSpot) CompanionPlay.Expect(world, who.id);
             CompanionModel.Prepare(Game, who);
             meetings.Add(new(spot, world, who));
             return;

@@ -67,7 +67,7 @@ public sealed partial class WorldPet : Component
 
     /// Marks on the map where one waits.
     public static MapMarker Paw(string petId, bool isUrgent) =>
-        new() { Icon = "paw", Ink = Look.Road, IsFull = true, IsUrgent = isUrgent, MapId = "CompanionPet_" + petId, Title = CompanionText.WaitsHere.With(CompanionManager.GetName(petId)) };
+        new() { Icon = "paw", Ink = Look.Road, IsFull = true, IsOnTop = true, IsUrgent = isUrgent, IsStop = true, MapId = "CompanionPet_" + petId, Title = CompanionText.WaitsHere.With(CompanionManager.GetName(petId)) };
 
     protected override void OnCreated()
     {
