@@ -9,13 +9,18 @@ public sealed partial class GameUiManager
     readonly Queue<(AlertScreen Screen, float Seconds)> news = [];
     Routine telling;
 
+    AlertScreen? read;
+
     void Tell(Words title, Words message, float seconds, bool isAnswer)
     {
         var screen = new AlertScreen("info", title.InOwnLanguage(), message.InOwnLanguage());
+        if (!isAnswer && (IsSame(read) || news.Any(next => IsSame(next.Screen)))) return; // once is enough, whoever else has it to tell
         if (seconds <= 0) seconds = usual;
         if (isAnswer) { TellNow(screen, seconds); return; }
         news.Enqueue((screen, seconds));
         if (!telling.IsRunning) telling = TellNews();
+
+        bool IsSame(AlertScreen? other) => other != null && (other.Title.Words, other.Message.Words) == (screen.Title.Words, screen.Message.Words);
     }
 
     /// For what would be stale a moment later.
@@ -37,9 +42,10 @@ public sealed partial class GameUiManager
         while (news.TryDequeue(out var next))
         {
             while (HasQuestion || DriverScreen.Sign.Weight >= (int)Voice.News) await NextFrame;
-            DriverScreen.Sign.Show(next.Screen, (int)Voice.News);
+            DriverScreen.Sign.Show(read = next.Screen, (int)Voice.News);
             for (float left = next.Seconds; left > 0 && next.Screen.IsOpen; left -= next.Screen.Reachable ? Clock.RealDelta : 0) await NextFrame;
             next.Screen.Close();
+            read = null;
         }
     }
 }
