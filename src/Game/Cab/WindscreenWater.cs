@@ -6,8 +6,8 @@ namespace Roadmirth.Game.Cab;
 /// the edge: so one sees what they are for.
 static class WindscreenWater
 {
-    const float dots = 320, edge = .016f; // for a metre; metres
-    const int drops = 3600, pushed = 16_000; // for a square metre
+    const float dots = 320, soft = .09f, edge = .03f; // for a metre; metres
+    const int drops = 3600, pushed = 5000, shades = 12; // for a square metre; from the blades' edge to the full mist
 
     public static ScreenFilms On(WetGlass screen, IReadOnlyList<BladeTrack> blades) => new(screen, "Fine drops", isWiped => Film(screen.Size, blades, isWiped));
 
@@ -23,23 +23,29 @@ static class WindscreenWater
         Scatter(drops, (at, depth) =>
         {
             float radius = .0009f + .0027f * MathF.Pow(chance.Between(0, 1), 3);
-            if (depth > 0 != isWiped) return;
+            if (chance.Between(0, 1) > Share(depth)) return;
             Dot(at, radius, new(0x60, 0x6A, 0x74, 0x40));
             Dot(at - new Vector2(0, radius * .3f), radius * .7f, new(0xFF, 0xFF, 0xFF, 0x70)); // each holds the sky, upside down
         });
-        if (!isWiped) Scatter(pushed, (at, depth) => { if (Math.Abs(depth) < edge * .4f) Dot(at, edge * chance.Between(.12f, .34f), new(0xFF, 0xFF, 0xFF, 0x78)); });
+        if (!isWiped) Scatter(pushed, (at, depth) => { if (Math.Abs(depth) < edge * chance.Between(0, 1)) Dot(at, chance.Between(.0016f, .0045f), new(0xFF, 0xFF, 0xFF, 0x60)); });
         return new(size.X, size.Y) { Picture = new(SKImage.FromBitmap(picture)), Enabled = false }; // lit by the sky, not by the lamps of the cab
+
+        // how much of either film there is: a blade's ends press less
+        float Share(float depth) => isWiped ? Ease.Smooth(-soft / 2, soft / 2, depth) : 1 - Ease.Smooth(-soft / 2, soft / 2, depth);
 
         // too fine to be told apart
         void Mist()
         {
-            const float step = 2 / dots;
-            paint.Color = new(0xF0, 0xF5, 0xFA, 0x44);
+            const float step = 2 / dots, thick = 0x44;
+            int Shade(float x, float y) => (int)MathF.Round(Share(ScreenFilms.Depth(blades, new(x, y))) * shades);
             for (float y = 0; y < size.Y; y += step)
                 for (float x = -size.X / 2, from = x; x < size.X / 2; x += step)
                 {
-                    if (ScreenFilms.Depth(blades, new(x, y)) > 0 != isWiped) from = x + step;
-                    else if (x + step >= size.X / 2 || ScreenFilms.Depth(blades, new(x + step, y)) > 0 != isWiped) canvas.DrawRect(from, y, x + step - from, step, paint);
+                    int shade = Shade(x, y);
+                    if (x + step < size.X / 2 && Shade(x + step, y) == shade) continue;
+                    paint.Color = new(0xF0, 0xF5, 0xFA, (byte)(thick * shade / shades));
+                    if (shade > 0) canvas.DrawRect(from, y, x + step - from, step, paint);
+                    from = x + step;
                 }
         }
 
