@@ -51,7 +51,10 @@ public sealed class OfferTests : JobsTest
         Offers.CooldownManager.AddCooldown(ScriptedQuickJob.GetCompletedCooldownKey("starter-planks"), ScriptedQuickJob.CompletedCooldownMinutes);
         Player.profile.currentLevel = 2;
         Offers.Evaluate(Player);
-        Assert.Equal(["starter-logs", "starter-furniture"], Offers.GetJobs().Select(offer => offer.quickJobID));
+        Assert.Equal(["starter-logs", "starter-furniture"], Offers.GetJobs().Select(offer => offer.quickJobID).Take(2));
+        Offers.CooldownManager.AddCooldown(ScriptedQuickJob.GetCompletedCooldownKey("starter-logs"), ScriptedQuickJob.CompletedCooldownMinutes);
+        Offers.Evaluate(Player); // even with one left he has a choice
+        Assert.InRange(Offers.GetJobs().DistinctBy(static offer => offer.destinationLocationID).Count(), 3, 9);
         Player.profile.currentLevel = 6;
         Offers.Evaluate(Player);
         Assert.DoesNotContain(Offers.GetJobs(), offer => offer.isScriptedQuickJob);

@@ -11,6 +11,10 @@ public sealed class QuickJobsManager
     /// Beginners always find some that are done in five minutes.
     const int briefJobs = 3, briefKm = 50, briefTries = 600;
 
+    /// Whoever has few starter jobs left still chooses where to go.
+    const int leastJobs = 3;
+    bool HasChoice => offers.Count >= leastJobs && offers.Exists(offer => !IsSame(offer.destinationLocationID, offers[0].destinationLocationID));
+
     readonly List<QuickJobOffer> offers = [];
 
     public QuickJobCooldownManager CooldownManager { get; } = new();
@@ -23,7 +27,11 @@ public sealed class QuickJobsManager
     {
         offers.Clear();
         int level = player.profile.currentLevel;
-        if (level <= SCRIPTED_JOBS_MAX_LEVEL && OfferStarterJobs(level)) return;
+        if (level <= SCRIPTED_JOBS_MAX_LEVEL && OfferStarterJobs(level))
+        {
+            if (!HasChoice) Fill(player, Math.Max(leastJobs, offers.Count + 1), briefTries, offer => offer.totalDistanceKm <= briefKm && offers.TrueForAll(other => !IsSame(other.destinationLocationID, offer.destinationLocationID)));
+            return;
+        }
 
         int wanted = GetTargetJobCount(level), tries = triesPerJob * wanted;
         if (level <= SCRIPTED_JOBS_MAX_LEVEL) Fill(player, briefJobs, briefTries, offer => offer.totalDistanceKm <= briefKm && CountJobsWithSameRouteCargo(offer) == 0);
