@@ -30,10 +30,17 @@ public static class TruckLocationSave
     public static Vector2? OnPlan()
     {
         if (WorldFrame.root is { } root && VehicleManager.Instance?.ActiveVehicle?.vehicle is { } driven) return root.ToLocal(driven.WorldPosition).Plan();
-        string truck = Garage.GarageDatabase.Instance?.GetData().activeTruckId ?? "";
-        return TryGetTruckRegion(truck, out string region, out bool isFront) && WorldDatabase.Instance?.Find(region) is { } its
-            && SaveSystem.GetRecord<VehicleStateData>(truck + VehicleStateKeySuffix) is { IsPose: true } state ? (state.position - its.ParentPosition(isFront)).Plan() : null;
+        return LeftAt(Garage.GarageDatabase.Instance?.GetData().activeTruckId ?? "");
     }
+
+    /// The nearest town to where a truck was left.
+    public static string? TownOf(string truck) => LeftAt(truck) is not { } at ? null : World.RegionRecord.All
+        .SelectMany(static region => region.Stops, static (region, stop) => (stop.Town, At: region.Placement.WorldPosition.At.Plan() + stop.Middle.Plan()))
+        .MinBy(stop => Vector2.DistanceSquared(stop.At, at)).Town;
+
+    static Vector2? LeftAt(string truck) =>
+        TryGetTruckRegion(truck, out string region, out bool isFront) && WorldDatabase.Instance?.Find(region) is { } its
+            && SaveSystem.GetRecord<VehicleStateData>(truck + VehicleStateKeySuffix) is { IsPose: true } state ? (state.position - its.ParentPosition(isFront)).Plan() : null;
 
     /// A truck that nobody has driven yet: it leaves the yard before the first fuel warning.
     public static void SaveInitialVehicleState(string truckId, Vector3 position, Quaternion rotation) =>

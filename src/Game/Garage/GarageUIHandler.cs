@@ -37,7 +37,7 @@ public sealed class GarageUIHandler : Component
     void Refresh()
     {
         var (shown, job) = (Trucks?.ShownTruck, JobRuntimeHandler.Instance is { HasActiveJob: true } jobs ? jobs.ActiveJobData : null);
-        Screen?.ShowTruck(shown, Trucks?.GetGarageById(Trucks.GetOwnedTruck(shown?.truckId)?.garageId ?? "")?.displayName ?? "");
+        Screen?.ShowTruck(shown, Drive.TruckLocationSave.TownOf(shown?.truckId ?? "") ?? Trucks?.GetGarageById(Trucks.GetOwnedTruck(shown?.truckId)?.garageId ?? "")?.displayName ?? "");
         Screen?.ShowJob(job);
         Screen?.ShowDrive(job != null || Trucks is { ActiveTruck: not null });
         Screen?.Trucks.Note = $"{Trucks?.allTrucks.Count(truck => Trucks.IsOwned(truck.truckId))} / {Trucks?.allTrucks.Count}";
