@@ -96,8 +96,8 @@ public sealed class FirstStepsTests : DriveTest
         Press(Scan.Enter);
         if (Tutorial.currentStepIndex == 0) Press(Scan.Enter); // the first press may have uncovered the sentence
         Assert.Equal(1, Tutorial.currentStepIndex);
-        Assert.False(TutorialManager.IsLevelTutorialShown(TutorialManager.GarageTutorialId));
+        Assert.True(TutorialManager.IsLevelTutorialShown(TutorialManager.GarageTutorialId)); // he has read it
         GarageUIHandler.Instance!.Screen!.Trucks.Clicked!();
-        Assert.Equal((false, true), (Tutorial.tutorialRunning, TutorialManager.IsLevelTutorialShown(TutorialManager.GarageTutorialId)));
+        Assert.False(Tutorial.tutorialRunning);
     }
 }

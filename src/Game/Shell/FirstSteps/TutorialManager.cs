@@ -113,8 +113,17 @@ public sealed partial class TutorialManager : Component
         if (!tutorialRunning) return;
         waitingForAction = false;
         Unbind();
+        RememberLevel();
         currentStepIndex++;
         RunStep();
+    }
+
+    /// Whoever has read its first sentence isn't told again.
+    void RememberLevel()
+    {
+        if (!activeLevelTutorialMarksShown || string.IsNullOrWhiteSpace(activeLevelTutorial?.tutorialId)) return;
+        SaveSystem.SetBool(GetLevelTutorialShownKey(activeLevelTutorial.tutorialId), true);
+        SaveSystem.SaveToDisk();
     }
 
     void Bind(Node? button)
@@ -160,21 +169,14 @@ public sealed partial class TutorialManager : Component
 
     void CompleteTutorial()
     {
-        var (type, level, marks) = (activeRunType, activeLevelTutorial, activeLevelTutorialMarksShown);
+        var (type, level) = (activeRunType, activeLevelTutorial);
+        RememberLevel();
         Game.Log.Info(type == TutorialRunType.LevelUnlock ? $"Level tutorial complete: {level?.tutorialId}" : "Tutorial Complete");
         StopTutorialWithoutCompletion();
-        if (type != TutorialRunType.LevelUnlock)
-        {
-            if (OnboardingManager.Instance is not { } onboarding) return;
-            onboarding.currentState = OnboardingState.Tutorial;
-            onboarding.SaveState();
-            onboarding.RunState();
-        }
-        else if (marks && !string.IsNullOrWhiteSpace(level?.tutorialId))
-        {
-            SaveSystem.SetBool(GetLevelTutorialShownKey(level.tutorialId), true);
-            SaveSystem.SaveToDisk();
-        }
+        if (type == TutorialRunType.LevelUnlock || OnboardingManager.Instance is not { } onboarding) return;
+        onboarding.currentState = OnboardingState.Tutorial;
+        onboarding.SaveState();
+        onboarding.RunState();
     }
 
     /// Nothing is stored: it may come again.
