@@ -25,7 +25,7 @@ public sealed class EngineDetails : Layer
         if (itemData?.engineUpgrade is not { } engine) return;
         engineNameText.Words = string.IsNullOrWhiteSpace(engine.fullEngineName) ? itemData.displayName : engine.fullEngineName;
         enginePowerText.Words = C.Power.With(engine.powerHP, engine.powerKW);
-        engineTorqueText.Words = C.Torque.With(engine.torqueLbFt, engine.torqueNm);
+        engineTorqueText.Words = C.Torque.With(engine.torqueNm);
         topSpeedText.Words = Shell.UnitFormatter.FormatSpeedFromKmh(engine.topSpeedKmh, "0");
     }
 }
