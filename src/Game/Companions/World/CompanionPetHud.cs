@@ -11,7 +11,7 @@ public sealed class CompanionPetHud : Component
     const string getOutKey = "PetGetOut";
     const string followKey = "PetFollow";
     const string nearKey = "PetNear";
-    const float near = 40, seen = 60, within = 160, ahead = 300, drives = 5, tellsAgain = 300, stands = .5f, stays = 8, asksAgain = 45, asksWhoStands = 10; // metres; m/s; seconds
+    const float near = 40, seen = 60, within = 160, ahead = 300, drives = 5, tellsAgain = 300, stands = 2, stays = 8, asksAgain = 20, asksWhoStands = 4; // metres; m/s; seconds
     const float brakes = 4, spare = 20; // m/s²; metres that are left to decide
 
     readonly FlyingHearts hearts = new();
