@@ -49,7 +49,7 @@ sealed class Folk(Layout region, Mouth[] mouths, GroundShape ground)
     /// Whoever waters flowers stands so far before them that his can has room, and turns to them.
     public static void Water(Pieces all)
     {
-        const float near = 2.6f, reach = .7f, flowers = .4f, hand = .21f; // metres; the can is in his right hand
+        const float near = 2.6f, reach = .8f, flowers = .4f, hand = .29f; // metres; the can is in his right hand
         if (!all.Props.TryGetValue(Streets.Planter, out var planters)) return;
         for (int i = 0; i < all.People.Count; i++)
         {
@@ -99,28 +99,27 @@ sealed class Folk(Layout region, Mouth[] mouths, GroundShape ground)
         Put(pieces, "Talking", there, heading + 180, pair);
     }
 
-    /// Where a town meets, and where most drive through it: around the middle of a street somebody is at something at every few steps.
+    /// Where a town meets, and where most drive through it: around the middle of a street two or three are at something every few steps, now on this side, now on that.
     void Heart(Pieces pieces, Town town, Pavement street, double middle)
     {
         const double around = 32, apart = 1.55;
         var (road, curve) = (region.RoadRecords[street.Road], region.Roads[street.Road]);
         double centre = Math.Clamp(middle, street.From + around, street.To - around);
-        int number = town.Id.Length;
+        int number = town.Id.Length, side = 1;
         for (double s = street.From + 10 + beat / 2; s < street.To - 8; s += beat)
-            foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            side = -side;
+            if (Math.Abs(s - centre) > around || !Streets.IsOpen(region, mouths, road, s, side, 3)) continue;
+            double back = region.WidthAt(road, s) / 2 + Streets.Stays;
+            var (here, half) = (curve.At(s).Beside(side * back, 0), curve.At(s).Ahead * (float)(beat / 2));
+            if (town.IdleSpots.Any(spot => Vector3.Distance(spot.At + half, here) < beat + .5)) continue; // somebody stands there already
+            foreach (int way in (ReadOnlySpan<int>)[-1, 1])
             {
-                if (Math.Abs(s - centre) > around || !Streets.IsOpen(region, mouths, road, s, side, 3)) continue;
-                double back = region.WidthAt(road, s) / 2 + Streets.Stays;
-                var (here, half) = (curve.At(s).Beside(side * back, 0), curve.At(s).Ahead * (float)(beat / 2));
-                if (town.IdleSpots.Any(spot => Vector3.Distance(spot.At + half, here) < beat + .5)) continue; // somebody stands there already
-                foreach (int way in (ReadOnlySpan<int>)[-1, 1])
-                {
-                    var at = curve.At(s + way * apart);
-                    string does = busy[++number % busy.Length];
-                    if (number % 3 == 0) Talk(pieces, at.Beside(side * back, .16) - at.Ahead * .62f, at.Beside(side * (back + .1), .16) + at.Ahead * .68f, at.Heading);
-                    else Put(pieces, does, at.Beside(side * back, .16), at.Heading - 90 * side + (does is "Sweeping" or "Watering" ? 0 : number * 73 % 140 - 70));
-                }
+                var at = curve.At(s + way * apart);
+                if (way < 0) Talk(pieces, at.Beside(side * back, .16) - at.Ahead * .62f, at.Beside(side * (back + .1), .16) + at.Ahead * .68f, at.Heading);
+                else if (busy[++number % busy.Length] is var does) Put(pieces, does, at.Beside(side * back, .16), at.Heading - 90 * side + (does is "Sweeping" or "Watering" ? 0 : number * 73 % 140 - 70));
             }
+        }
     }
 
     /// Somebody looks at its window, sweeps before it or brings its wares. Where there is tea or cake, one sits outside.
@@ -135,6 +134,8 @@ sealed class Folk(Layout region, Mouth[] mouths, GroundShape ground)
         {
             string does = (number % 4) switch { 0 => "Sweeping", 1 => "Stacking", 2 => "Phoning", _ => "Looking" };
             Put(pieces, does, Before(1.9f, 1.7f), heading + (does == "Looking" ? 180 : number * 37 % 80 - 40)); // at what is in the window
+            var others = Before(-1.7f, 2.6f);
+            if (ground.FromPavement(others.X, others.Z) > .9f) Gather(pieces, others, heading + 180); // out of others' way
         }
 
         Vector3 Before(float aside, float away)
