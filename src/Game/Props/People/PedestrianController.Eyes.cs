@@ -89,24 +89,23 @@ public sealed partial class PedestrianController
         return default;
 
         void Add(Vector3 speed, Span<(float, Vector3)> all, float more) =>
-            all[count++] = (more + Vector3.Distance(speed, straight) + lazy * Vector3.Distance(speed, Speed) + Crowds(speed) + OffPavement(Place + speed * .5f) * 8, speed);
+            all[count++] = (more + Vector3.Distance(speed, straight) + lazy * Vector3.Distance(speed, Speed) + Crowds(speed) + Vector3.Distance(OnPavement(Place + speed * .5f), Place + speed * .5f) * 8, speed);
     }
 
-    /// How much he would get in the way of others: the sooner and the nearer, the more.
+    /// How much he would get in the way of others: the nearer and the sooner, the more. For the player he makes room in good time.
     float Crowds(Vector3 speed)
     {
-        const float arms = .68f, manners = 1.3f;
+        const float arms = .68f, manners = 1.3f, sees = 2.5f, foresees = 4; // metres, seconds
         float sum = 0;
-        foreach (var other in close) sum += Touch(other.Place, other.Speed, arms, 2.5f);
-        return player is { } him ? sum + Touch(him.Place, him.Speed, manners, 4) * 1.5f : sum;
+        foreach (var other in close) sum += Touches(other.Place, other.Speed, arms, sees, 3);
+        return player is { } him ? sum + Touches(him.Place, him.Speed, manners, foresees, .9f) : sum;
 
-        float Touch(Vector3 place, Vector3 goes, float room, float longest)
+        float Touches(Vector3 place, Vector3 goes, float room, float longest, float haste)
         {
-            const float soonest = .4f, weight = 3;
+            const float soonest = .4f, much = 10, body = .7f; // seconds; a share of the room
             Vector3 between = (place - Place) with { Y = 0 }, nears = (goes - speed) with { Y = 0 };
-            float when = Math.Clamp(-Vector3.Dot(between, nears) / Math.Max(.01f, nears.LengthSquared()), soonest, longest);
-            float far = (between + nears * when).Length();
-            return far < room ? weight * (room - far) / room / (.3f + when) + (far < room * .7f ? weight * .3f / (.3f + when) : 0) : 0;
+            float when = Math.Clamp(-Vector3.Dot(between, nears) / Math.Max(.01f, nears.LengthSquared()), soonest, longest), lacks = 1 - ((OnPavement(Place + speed * when) - place - goes * when) with { Y = 0 }).Length() / room;
+            return lacks <= 0 ? 0 : much * (lacks + (lacks > 1 - body ? .3f : 0)) / (1 + haste * when);
         }
     }
 
@@ -120,16 +119,15 @@ public sealed partial class PedestrianController
         bool IsHit(Vector3 other) => Vector3.DistanceSquared(Thing.Position + ahead * step, other) is var then && then < girth * girth && then < Vector3.DistanceSquared(Thing.Position, other);
     }
 
-    /// How much nearer to the street than his line a place is.
-    float FromLine(Vector3 place) =>
-        route is { waypoints: var points } ? Vector3.Dot(place - points[waypointIndex], Right(leg)) * Kerb : 0;
-
-    /// How far beside the pavement a place lies. For the player he goes to its edge.
-    float OffPavement(Vector3 place)
+    /// A place, or what is nearest to it on the pavement. For the player he goes to its edge.
+    Vector3 OnPavement(Vector3 place)
     {
-        const float kerb = .95f, wideKerb = 1.5f, verge = .55f, wideVerge = 1.1f, wall = .45f, wideWall = .6f; // metres from the line
-        float at = FromLine(place);
-        return Math.Max(0, Street == 0 ? Math.Abs(at) - (player == null ? verge : wideVerge) : Math.Max(-(player == null ? wall : wideWall) - at, at - (player == null ? kerb : wideKerb)));
+        const float kerb = .95f, wideKerb = 1.5f, verge = .55f, wideVerge = 1.1f, wall = .45f, wideWall = .7f; // metres from the line
+        if (route is not { waypoints: var points }) return place;
+        var street = Right(leg) * Kerb;
+        float at = Vector3.Dot(place - points[waypointIndex], street);
+        var (back, front) = Street == 0 ? player == null ? (verge, verge) : (wideVerge, wideVerge) : player == null ? (wall, kerb) : (wideWall, wideKerb);
+        return place + street * (Math.Clamp(at, -back, front) - at);
     }
 
     void LookAhead(float deltaTime)
