@@ -24,7 +24,7 @@ sealed class Stroll
         path = [.. route.waypoints.Select(point => point + Vector3.Cross(Vector3.UnitY, along) * (route.street * aside))];
         var ahead = region.ToLocal(walker.Thing.WorldPosition + walker.Eyes.Thing.Forward) - at;
         if (Vector3.Dot(ahead, along) < 0) way = -1;
-        next = Array.IndexOf(path, path.Where(point => Vector3.Dot(point - at, ahead) > 1).DefaultIfEmpty(path[way < 0 ? 0 : ^1]).MinBy(point => Vector3.Distance(point, at)));
+        next = Array.IndexOf(path, path.Where(point => Vector3.Dot(point - at, along * way) > 1).DefaultIfEmpty(path[way < 0 ? 0 : ^1]).MinBy(point => Vector3.Distance(point, at)));
         people = [.. region.All<NPCBehaviorController>().Select(static one => one.Thing)];
         gaze = walker.Eyes.Thing.WorldPosition + walker.Eyes.Thing.Forward * sees;
     }

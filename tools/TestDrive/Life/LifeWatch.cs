@@ -9,6 +9,7 @@ sealed class LifeWatch(Outing outing)
     const float plain = 9; // pixels of 720 in height: who is smaller isn't seen plainly
     const float fastest = 14, spins = 900, slides = .02f, closest = .38f, arm = .7f; // m/s, degrees a second, m, m, m
     const double calms = 3; // seconds after the eye was elsewhere
+    const float flick = .998f; // cosine of 4 degrees in a frame
     static readonly ConditionalWeakTable<SoftMesh, Limbs> limbs = [];
 
     readonly Roster<BodyView, Figure> all = new();
@@ -16,6 +17,7 @@ sealed class LifeWatch(Outing outing)
     readonly HashSet<BodyView> meeting = [];
     double calm = outing.Game.Clock.Now + calms;
     Vector3? eyeWas;
+    Vector3 looked;
     long frame;
 
     public List<string> Faults { get; } = [];
@@ -60,7 +62,8 @@ sealed class LifeWatch(Outing outing)
         if (game.Stage.Eye is not { } eye) return;
         frame++;
         if (eyeWas is { } was && Vector3.Distance(was, eye.Thing.WorldPosition) > 3) calm = now + calms;
-        eyeWas = eye.Thing.WorldPosition;
+        if (Vector3.Dot(looked, eye.Thing.Forward) < flick) calm = Math.Max(calm, now + .1); // who comes into the picture so fast wasn't posed before
+        (eyeWas, looked) = (eye.Thing.WorldPosition, eye.Thing.Forward);
         bool isCalm = now > calm;
         foreach (var body in game.Stage.Bodies)
         {
