@@ -42,6 +42,49 @@ public sealed class OnFootTests : DriveTest
         Assert.True(along > 4 && through < -.3f, $"{along:0.0} m along, {through:0.0} m beyond");
     }
 
+    /// People walk a line beside him, which he looks along.
+    (PedestrianManager, PedestrianRoute) Pavement(int street, float aside, params Vector3[] line)
+    {
+        var start = Walker.Thing;
+        var pool = new PedestrianPool
+        {
+            pedestrianTemplates = [static () =>
+            {
+                var (body, animator) = Figures.Alive("slim");
+                return new("Walker", body, animator, new PedestrianController());
+            }],
+        };
+        var (manager, route) = (new PedestrianManager { pool = pool }, new PedestrianRoute { waypoints = line, routeType = RouteType.PingPong, street = -street, idleChance = 0 });
+        Game.Add(new Thing("Town", pool, manager, route) { WorldPosition = start.WorldPosition - start.Right * (aside * (street < 0 ? -1 : 1)), WorldRotation = start.WorldRotation });
+        return (manager, route);
+    }
+
+    /// Some come, some go his way, and all want to pass.
+    [Theory, InlineData(1), InlineData(-1)]
+    public void Among_many_on_a_pavement_nobody_walks_into_anybody(int street)
+    {
+        const float arm = .7f, closest = .38f;
+        Drive();
+        Press(Scan.Enter);
+        Game.Run(.2);
+        var (manager, route) = Pavement(street, .9f, [.. Enumerable.Range(0, 14).Select(static i => new Vector3(0, 0, 5 + i * 3))]);
+        manager.SpawnMore(route, 14);
+        var all = manager.Thing.All<PedestrianController>();
+        Game.Input.Press(Scan.W);
+        for (int i = 0; i < 60 * 15; i++)
+        {
+            Game.Frame(1 / 60d);
+            foreach (var one in all)
+            {
+                Assert.True(Away(one.Thing, Walker.Thing) > arm, $"{i / 60f:0.0} s: {Away(one.Thing, Walker.Thing):0.00} m from him");
+                foreach (var other in all) Assert.True(one == other || Away(one.Thing, other.Thing) > closest, $"{i / 60f:0.0} s: {Away(one.Thing, other.Thing):0.00} m from each other");
+            }
+        }
+        Game.Input.Release(Scan.W);
+
+        static float Away(Thing one, Thing other) => ((one.WorldPosition - other.WorldPosition) with { Y = 0 }).Length();
+    }
+
     /// Wherever he goes on a pavement, whoever comes has seen him and makes room.
     [Theory]
     [InlineData(1, 0), InlineData(1, .9f), InlineData(1, .45f), InlineData(-1, 0), InlineData(-1, .9f), InlineData(-1, .45f), InlineData(0, 0), InlineData(0, .4f)]
@@ -52,19 +95,9 @@ public sealed class OnFootTests : DriveTest
         Press(Scan.Enter);
         Game.Run(.2);
         var start = Walker.Thing;
-        var town = Game.Add(new Thing("Town") { WorldPosition = start.WorldPosition - start.Right * (aside * (street < 0 ? -1 : 1)), WorldRotation = start.WorldRotation });
-        var pool = town.Add(new PedestrianPool
-        {
-            pedestrianTemplates = [static () =>
-            {
-                var (body, animator) = Figures.Alive("slim");
-                return new("Walker", body, animator, new PedestrianController());
-            }],
-        });
-        var manager = town.Add(new PedestrianManager { pool = pool });
-        var route = town.Add(new PedestrianRoute { waypoints = [new(0, 0, 18), new(0, 0, -18)], routeType = RouteType.PingPong, street = -street, idleChance = 0 });
+        var (manager, route) = Pavement(street, aside, new(0, 0, 18), new(0, 0, -18));
         while (manager.Walking == 0) manager.SpawnMore(route, 1);
-        var other = town.All<PedestrianController>()[0];
+        var other = manager.Thing.All<PedestrianController>()[0];
         float closest = float.MaxValue;
         Game.Input.Press(Scan.W);
         for (int i = 0; i < 60 * 7; i++)

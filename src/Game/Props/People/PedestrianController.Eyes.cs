@@ -7,6 +7,10 @@ public sealed partial class PedestrianController
 {
     const float eyes = .9f, widest = 1.3f, patience = 4; // m, m, s
 
+    /// What he may do next: to stand, or to go at a share of his speed so many radians to the right of his way.
+    static readonly (float Turn, float Pace)[] steps =
+        [(0, 0), .. from turn in (float[])[0, .12f, -.12f, .3f, -.3f, .55f, -.55f, .9f, -.9f, 1.5f, -1.5f, 2.3f, -2.3f] from pace in (float[])[1, .5f] select (turn, pace)];
+
     float nextAvoidCheckTime, waits, sidestepped;
     int side;
     bool isAvoiding;
@@ -52,60 +56,63 @@ public sealed partial class PedestrianController
         if (other != this && other.active && Vector3.DistanceSquared(other.Place, Place) < sees * sees) close.Add(other);
     }
 
-    /// Of all steps he could take, the one that leads on best and into nobody. Who is held up for long turns back.
+    /// Who is held up for long turns back.
     void Choose(float seconds)
     {
-        wish = way * walkSpeed;
-        if (IsBusy) wish = Best(wish);
+        wish = IsBusy ? BestStep() : way * walkSpeed;
         stuck = Vector3.Dot(wish, way) > stands ? 0 : stuck + seconds;
         if (stuck < patience) return;
         stuck = 0;
         TurnBack();
     }
 
-    Vector3 Best(Vector3 straight)
+    /// Of all steps he could take, the one that leads on best and into nobody.
+    Vector3 BestStep()
     {
-        ReadOnlySpan<float> turns = [0, .12f, -.12f, .3f, -.3f, .55f, -.55f, .9f, -.9f, 1.5f, -1.5f, 2.3f, -2.3f], paces = [1, .5f];
         const int tries = 4;
-        const float lazy = .12f, rather = .04f;
-        var right = Vector3.Cross(Vector3.UnitY, way);
-        Span<(float Cost, Vector3 Speed)> all = stackalloc (float, Vector3)[turns.Length * paces.Length + 1];
-        int count = 0;
-        foreach (float turn in turns)
-            foreach (float share in paces)
-            {
-                var (sin, cos) = MathF.SinCos(turn);
-                Add((way * cos + right * sin) * (walkSpeed * share), all, turn < 0 ? rather : 0);
-            }
-        Add(default, all, 0);
+        const float left = .04f; // of two alike he takes the one to his right
+        Span<float> costs = stackalloc float[steps.Length];
+        for (int i = 0; i < costs.Length; i++) costs[i] = Cost(Step(i)) + (steps[i].Turn < 0 ? left : 0);
         for (int i = 0; i < tries; i++)
         {
             int best = 0;
-            for (int k = 1; k < count; k++) if (all[k].Cost < all[best].Cost) best = k;
-            var speed = all[best].Speed;
-            if (simulationMode != PedestrianSimulationMode.Near || speed == default || !Meets(Turns.Unit(speed), .15f, Layers.Ground)) return speed; // lamps stand at the kerb, and somebody may have parked there
-            all[best].Cost = float.MaxValue;
+            for (int k = 1; k < costs.Length; k++) if (costs[k] < costs[best]) best = k;
+            if (simulationMode != PedestrianSimulationMode.Near || steps[best].Turn == 0 || !Meets(Turns.Unit(Step(best)), .15f, Layers.Ground)) return Step(best);
+            costs[best] = float.MaxValue; // lamps stand at the kerb, and somebody may have parked there
         }
         return default;
+    }
 
-        void Add(Vector3 speed, Span<(float, Vector3)> all, float more) =>
-            all[count++] = (more + Vector3.Distance(speed, straight) + lazy * Vector3.Distance(speed, Speed) + Crowds(speed) + Vector3.Distance(OnPavement(Place + speed * .5f), Place + speed * .5f) * 8, speed);
+    Vector3 Step(int number)
+    {
+        var (turn, pace) = steps[number];
+        var (sin, cos) = MathF.SinCos(turn);
+        return (way * cos + Vector3.Cross(Vector3.UnitY, way) * sin) * (walkSpeed * pace);
+    }
+
+    /// He likes to go straight on, then to go on as he does, and hardly ever leaves the pavement.
+    float Cost(Vector3 speed)
+    {
+        const float lazy = .12f, strict = 8, soon = .5f;
+        var then = Place + speed * soon;
+        return Vector3.Distance(speed, way * walkSpeed) + lazy * Vector3.Distance(speed, Speed) + strict * Vector3.Distance(OnPavement(then), then) + Crowding(speed);
     }
 
     /// How much he would get in the way of others: the nearer and the sooner, the more. For the player he makes room in good time.
-    float Crowds(Vector3 speed)
+    float Crowding(Vector3 speed)
     {
         const float arms = .68f, manners = 1.3f, sees = 2.5f, foresees = 4; // metres, seconds
         float sum = 0;
-        foreach (var other in close) sum += Touches(other.Place, other.Speed, arms, sees, 3);
-        return player is { } him ? sum + Touches(him.Place, him.Speed, manners, foresees, .9f) : sum;
+        foreach (var other in close) sum += Meeting(other.Place, other.Speed, arms, sees, 3);
+        return player is { } him ? sum + Meeting(him.Place, him.Speed, manners, foresees, .9f) : sum;
 
-        float Touches(Vector3 place, Vector3 goes, float room, float longest, float haste)
+        float Meeting(Vector3 place, Vector3 goes, float room, float longest, float haste)
         {
-            const float soonest = .4f, much = 10, body = .7f; // seconds; a share of the room
-            Vector3 between = (place - Place) with { Y = 0 }, nears = (goes - speed) with { Y = 0 };
-            float when = Math.Clamp(-Vector3.Dot(between, nears) / Math.Max(.01f, nears.LengthSquared()), soonest, longest), lacks = 1 - ((OnPavement(Place + speed * when) - place - goes * when) with { Y = 0 }).Length() / room;
-            return lacks <= 0 ? 0 : much * (lacks + (lacks > 1 - body ? .3f : 0)) / (1 + haste * when);
+            const float soonest = .4f, much = 10, touching = .3f; // seconds; a cost; a share of the room
+            var nears = (goes - speed) with { Y = 0 };
+            float when = Math.Clamp(Vector3.Dot(Place - place, nears) / Math.Max(.01f, nears.LengthSquared()), soonest, longest);
+            float lacks = 1 - ((OnPavement(Place + speed * when) - place - goes * when) with { Y = 0 }).Length() / room;
+            return lacks <= 0 ? 0 : much * (lacks > touching ? lacks + touching : lacks) / (1 + haste * when);
         }
     }
 
