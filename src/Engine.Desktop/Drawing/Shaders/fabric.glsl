@@ -16,12 +16,12 @@ float blocks(vec2 on, float uneven) {
     return mix(1.0, (0.84 + 0.30 * tint) * (0.66 + 0.34 * joint), seen);
 }
 
-vec3 rock(vec2 on) {
-    float cloud = texture(Grain, on * vec2(0.017, 0.026)).r, rough = texture(Grain, on * vec2(0.075, 0.050)).r, grit = texture(Grain, on * 0.13).g;
+vec3 rock(vec2 on, float grit) {
+    float cloud = texture(Grain, on * vec2(0.017, 0.026)).r, rough = texture(Grain, on * vec2(0.075, 0.050)).r;
     float bed = texture(Grain, vec2(on.x * 0.004, on.y * 0.045 + cloud * 0.22)).g;         // beds sag and swell
     float crack = abs(texture(Grain, on * vec2(0.034, 0.012) + 0.4).r - 0.5) + 0.5 * max(cloud - 0.34, 0.0);       // they end somewhere
     float course = (on.y + on.x * 0.10) * 0.55 + 2.2 * cloud + 0.5 * rough, ledge = 1.0 - smoothstep(0.25, 0.60, fwidth(course));       // each course juts out over the one below it
-    float step = mix(1.0, 0.84 + 0.22 * smoothstep(0.0, 0.16, fract(course)) - 0.06 * fract(course), ledge * smoothstep(0.42, 0.52, texture(Grain, on * 0.011).r));
+    float step = mix(1.0, 0.84 + 0.22 * smoothstep(0.0, 0.16, fract(course)) - 0.06 * fract(course), ledge * smoothstep(0.42, 0.52, cloud));
     return blocks(on, cloud + 0.4 * rough) * step * (0.56 + 0.30 * cloud + 0.34 * rough + 0.18 * bed + 0.30 * grit) * mix(vec3(0.74, 0.72, 0.75), vec3(1.0), smoothstep(0.0, 0.022, crack))
         * mix(vec3(0.98, 0.99, 1.00), vec3(1.13, 1.00, 0.84), smoothstep(0.44, 0.56, texture(Grain, vec2(on.x * 0.0015, on.y * 0.013 + cloud * 0.03)).r));       // some beds hold iron
 }
@@ -40,7 +40,7 @@ vec3 fabric(vec3 c, vec4 on) {
     float grit = texture(Grain, on.xy * 0.21).g, cloud = texture(Grain, on.xy * 0.055).r;
     vec3 k;
     if (on.z > 21.5) k = vec3(0.36 + 1.40 * texture(Leaves, on.xy, -0.7).a);
-    else if (on.z < 14.5) k = rock(on.xy);
+    else if (on.z < 14.5) k = rock(on.xy, grit);
     else if (on.z < 15.5) {
         float down = row(on.y, 0.34), course = floor(on.y / 0.34), across = row(on.x + 0.13 * mod(course, 2.0), 0.26);
         k = vec3((0.72 + 0.34 * smoothstep(0.0, 0.30, down)) * (0.80 + 0.20 * smoothstep(0.0, 0.16, across)) * (0.80 + 0.30 * cloud + 0.20 * grit));

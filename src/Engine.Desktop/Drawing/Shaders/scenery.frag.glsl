@@ -8,7 +8,9 @@ in vec3 vHaze;
 in vec2 vOn;
 #endif
 #if defined(GROUND) && defined(FINE)
+#ifdef SOIL
 #include clouded.glsl
+#endif
 uniform sampler2D Leaves;
 
 // How much of the ground is grass. Paint: its own colour, as light.
@@ -62,7 +64,7 @@ void main() {
     if (isVerge && vWorn.x * 2.0 - 1.0 > 0.30 + 3.0 * (texture(Grain, vOn * 0.21).r - 0.42) + 0.5 * texture(Leaves, vOn * 0.62, -1.0).a) discard;       // grass hangs over it
 #endif
     vec3 c = vShade;
-#if defined(GROUND) && defined(FINE)
+#if defined(SOIL) && defined(FINE)
     c += vSun * (sunlit(vAt) * (1.0 - clouded(vOn, distance(vAt, Eye.xyz))));
 #else
     if (vSun.r > 0.0) c += vSun * sunlit(vAt);          // what faces away asks for no shadow
@@ -86,8 +88,8 @@ void main() {
 #ifdef SOIL
 #ifdef FINE
     // where one colour ends and the next begins it is ragged, not blurred
-    float b = texture(Grain, vOn * 0.17).r;
-    vec2 texels = vec2(textureSize(Map, 0)), at = ((vOn + (vec2(b, texture(Grain, vOn.yx * 0.17 + 0.4).r) - 0.5) * 5.0) / MapWide + 0.5) * texels - 0.5;
+    float b = texture(Grain, vOn * 0.17).r, wide = texture(Grain, vOn.yx * 0.047).r;
+    vec2 texels = vec2(textureSize(Map, 0)), at = ((vOn + (vec2(b, wide) - 0.5) * 5.0) / MapWide + 0.5) * texels - 0.5;
     vec2 u = (floor(at) + smoothstep(0.2, 0.8, fract(at)) + 0.5) / texels;
     vec4 map = textureGrad(Map, u, dFdx(vOn) / MapWide, dFdy(vOn) / MapWide);
 #else
@@ -116,7 +118,7 @@ void main() {
     c += lit * mix(map.rgb, seen, 0.15);                     // eyes are used to the dark
 #endif
 #ifdef FINE
-    float a = texture(Grain, vOn * 0.012).r, g = texture(Grain, vOn * 0.27, -1.0).g, patches = smoothstep(0.47, 0.52, texture(Grain, vOn.yx * 0.047).r + 0.16 * (b - 0.5));
+    float a = texture(Grain, vOn * 0.012).r, g = texture(Grain, vOn * 0.27, -1.0).g, patches = smoothstep(0.47, 0.52, wide + 0.16 * (b - 0.5));
     c *= 1.0 + grown(map.rgb) * (mix(vec3(-0.07, -0.05, -0.06), vec3(0.05, 0.04, 0.01), patches) + (g - 0.5) * 0.24) + (a - 0.5) * vec3(0.36, 0.22, 0.05);      // in two greens with a clear rim between them
     c *= turf(map.rgb, vOn);
 #endif

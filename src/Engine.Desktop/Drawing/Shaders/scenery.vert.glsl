@@ -154,7 +154,7 @@ void main() {
     against *= against;
     vSun = seen * Sun.rgb * (frontal(facing) * (1.0 - fog) * (1.0 + 1.3 * against * against));       // blades and leaves glow before a low sun
     float away = distance(at, Eye.xyz);
-#if !defined(GROUND) || !defined(FINE)
+#if !defined(SOIL) || !defined(FINE)
     vSun *= 1.0 - clouded(on.xz, away);
 #endif
 #if defined(PROP) && defined(FINE)
