@@ -3,7 +3,7 @@ namespace Roadmirth.Game.Environment;
 /// From the sky's colours and the places of sun and moon to everything that gives light.
 static class SkyPainter
 {
-    const float dayExposure = .66f, nightExposure = 1.35f, perKilometre = .001f, leastFlare = .001f;
+    const float dayExposure = .63f, nightExposure = 1.35f, perKilometre = .001f, leastFlare = .001f;
     /// At night eyes get used to little light, most of all without moon and stars: by how much more they see.
     const float overcast = 1.5f, moonlit = 1.1f;
     /// Sunlight that dust and vapour throw about is yellower.
