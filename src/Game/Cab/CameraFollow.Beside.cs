@@ -1,3 +1,5 @@
+using Roadmirth.World;
+
 namespace Roadmirth.Game.Cab;
 
 /// Straight behind a load one sees neither cab nor road: the camera strolls out over the other lane. There one sees the truck's flank
@@ -24,9 +26,19 @@ public sealed partial class CameraFollow
     /// Only past a load.
     float Strolls => isTrailerAttached ? Math.Clamp(1 - engineController.Steering.Turning(engineController.SignedSpeed) / bends, 0, 1) : 0;
 
+    /// From beyond a bridge's edge one would see the truck through its cables.
+    bool HasLandBeside
+    {
+        get
+        {
+            const float deep = 14; // metres
+            return Game.Physics.Ray(Pivot - orbit.Way(target.WorldRotation, strolls + farther) * orbit.Distance, -Vector3.UnitY, deep, out _, Layers.Ground);
+        }
+    }
+
     void GoBeside(bool back, float seconds)
     {
-        float wanted = back || isReversing || isShunting || !hasStarted ? 0 : (Math.Clamp(strolls * Strolls - shows * Fold, -most, most) + (IsLed && !IsUnderRoof ? farther * Cruises * Strolls : 0)) * orbit.Over;
+        float wanted = back || isReversing || isShunting || !hasStarted ? 0 : (Math.Clamp(strolls * Strolls - shows * Fold, -most, most) + (IsLed && !IsUnderRoof && HasLandBeside ? farther * Cruises * Strolls : 0)) * orbit.Over;
         beside = Approach.Softly(beside, wanted, ref besideSpeed, sidles, seconds);
     }
 }
