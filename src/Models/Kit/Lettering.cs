@@ -38,14 +38,26 @@ public sealed partial class Forge
                         (q[1] - '0') * unit - high / 2)).ToArray();
                     for (int i = 0; i + 1 < p.Length; i++)
                     {
-                        var d = Vector2.Normalize(p[i + 1] - p[i]) * high * bold / 2;
-                        var (from, to, w) = (p[i] - d * .8f, p[i + 1] + d * .8f, new Vector2(-d.Y, d.X));
-                        o.Add([from - w, to - w, to + w, from + w]);
+                        var (from, to) = (End(p, i + 1, i, high * bold / 2), End(p, i, i + 1, high * bold / 2));
+                        o.Add([from.Left, to.Right, to.Left, from.Right]);
                     }
                 }
             x += Step(c) * unit;
         }
         return o;
+    }
+
+    /// Both edges of a stroke at its end, seen along it. They meet the next stroke's in a clean corner; sharp ones, as of an N, are cut off.
+    static (Vector2 Left, Vector2 Right) End(Vector2[] line, int from, int to, float half)
+    {
+        const float beyond = .8f, sharp = -.2f;
+        int next = 2 * to - from;
+        Vector2 end = line[to], way = Vector2.Normalize(end - line[from]);
+        Vector2? after = next >= 0 && next < line.Length ? line[next] : line[0] == line[^1] ? line[to == 0 ? ^2 : 1] : null;
+        if (after is { } on && Vector2.Normalize(on - end) is var turned && Vector2.Dot(way, turned) is > sharp and var straight) way = (way + turned) / (1 + straight);
+        else end += way * half * beyond;
+        var across = new Vector2(-way.Y, way.X) * half;
+        return (end + across, end - across);
     }
 
     /// Writes on a wall. At: middle of the line. Right: the reader's right.

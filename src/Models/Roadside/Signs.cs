@@ -13,7 +13,7 @@ public static class Signs
     static readonly Vector3[][] cracks =
         [[new(.94f, .34f, .04f)], [new(-.94f, -.34f, -.04f), new(.30f, -.95f, -.02f)], [new(-.94f, -.34f, -.04f), new(-.30f, .95f, .02f)]];
 
-    const float most = .32f, bold = .21f; // letters
+    const float most = .32f, bold = .18f; // letters
     const float behind = .11f; // from a plate to the other on the same posts
     const uint white = 0xF6F0E2, red = 0xC23A2A, dark = 0x26262A, yellow = 0xF0B030, green = 0x2F6E58, blue = 0x2F5E8E;
 
@@ -23,8 +23,9 @@ public static class Signs
     public static void Yield(Forge f, bool broken = false) => Put(f, broken,
         new([new(red, Ring(3, .56f, 270), 0), new(white, Ring(3, .36f, 270), .003f)], "", 0, 0, 2.3f, [0]));
 
-    public static void Limit(Forge f, int speed, bool broken = false) => Put(f, broken,
-        new([new(red, Ring(24, .45f), 0), new(white, Ring(24, .35f), .003f)], $"{speed}", dark, speed > 99 ? .24f : .32f, 2.3f, [0]));
+    /// Back: what holds for those who see it from behind.
+    public static void Limit(Forge f, int speed, bool broken = false, int back = 0) => Put(f, broken,
+        new([new(red, Ring(24, .45f), 0), new(white, Ring(24, .35f), .003f)], $"{speed}", dark, Math.Max(speed, back) > 99 ? .24f : .32f, 2.3f, [0], back > 0 ? $"{back}" : ""));
 
     /// An arrow for a sharp bend, as drivers see it.
     public static void Bend(Forge f, bool left, bool broken = false)
@@ -115,16 +116,20 @@ public static class Signs
             foreach (var stroke in Forge.Strokes(kind.Text, kind.Size, bold)) Face(Clip(stroke, along), new(kind.Ink, [], .008f));
         if (kind.Back != "") // around the posts
         {
-            Behind(behind - .003f, white, kind.Areas[0].Outline);
+            Behind(behind - .003f, kind.Areas[0].Colour, kind.Areas[0].Outline);
             Behind(behind, kind.Areas[1].Colour, kind.Areas[1].Outline);
         }
         else
         {
             var outline = kind.Areas[0].Outline;
             float wide = outline.Max(p => p.X) * .62f, high = outline.Max(p => p.Y) * .42f;
-            Behind(.014f, 0x5A6062, outline);
-            Behind(.017f, 0x868C8A, [.. outline.Select(p => p * .9f)]);
-            foreach (float y in new[] { -high, high }) Behind(.055f, 0x4E5456, Flat.Rect(-wide, y - .035f, wide, y + .035f)); // rails that hold it to its post
+            Behind(.014f, 0x4E5456, outline);
+            Behind(.017f, 0x747B7A, [.. outline.Select(p => p * .93f)]);
+            foreach (float y in new[] { -high, high }) // rails that hold it to its post, by clamps
+            {
+                Behind(.055f, 0xA9AEA9, Flat.Rect(-wide, y - .03f, wide, y + .03f));
+                Behind(.058f, 0x4E5456, Flat.Rect(-.09f, y - .05f, .09f, y + .05f));
+            }
         }
         f.Keep = false;
 

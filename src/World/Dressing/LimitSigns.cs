@@ -18,12 +18,12 @@ public static class LimitSigns
     /// A sign as it stands there in one of the units.
     public static Prop In(Prop sign, bool miles) => miles && twins.TryGetValue(sign, out var twin) ? twin : sign;
 
-    internal static Prop Of(int limit)
+    internal static Prop Of(int limit, int back)
     {
-        var sign = Sign($"limit {limit}", limit);
-        twins.GetOrAdd(sign, _ => Sign($"limit {InMiles(limit)} mph", InMiles(limit)));
+        var sign = Sign("", limit, back);
+        twins.GetOrAdd(sign, _ => Sign(" mph", InMiles(limit), InMiles(back)));
         return sign;
     }
 
-    static Prop Sign(string key, int number) => Statues.Sign(key, (f, broken) => Signs.Limit(f, number, broken));
+    static Prop Sign(string unit, int number, int back) => Statues.Sign($"limit {number} {back}{unit}", (f, broken) => Signs.Limit(f, number, broken, back));
 }

@@ -12,10 +12,10 @@ sealed class SignPosts(Pieces pieces, Layout region, Mouth[] mouths)
         {
             foreach (var q in road.Sections.Where(q => q.Kind == "speed"))
             {
-                Limit(road, q.From, 1, q.Limit);
-                Limit(road, q.To, -1, q.Limit);
-                Limit(road, q.To + 8, 1, road.SpeedLimit);
-                Limit(road, q.From - 8, -1, road.SpeedLimit);
+                Limit(road, q.From, 1, q.Limit, road.SpeedLimit);
+                Limit(road, q.To, -1, q.Limit, road.SpeedLimit);
+                Limit(road, q.To + 8, 1, road.SpeedLimit, q.Limit);
+                Limit(road, q.From - 8, -1, road.SpeedLimit, q.Limit);
             }
             foreach (var m in mouths.Where(m => !m.IsGate && m.Side == road)) Limit(road, m.SideAt + m.Way * (m.End + 24), m.Way, road.SpeedLimit);
             Bends(road);
@@ -42,8 +42,8 @@ sealed class SignPosts(Pieces pieces, Layout region, Mouth[] mouths)
             var road = region.RoadRecords[control.Road];
             foreach (int way in (ReadOnlySpan<int>)[-1, 1])
             {
-                Limit(road, at - way * slows, way, LaneSpeeds.Slow);
-                Limit(road, at + way * slows, way, road.SpeedLimit);
+                Limit(road, at - way * slows, way, LaneSpeeds.Slow, road.SpeedLimit);
+                Limit(road, at + way * slows, way, road.SpeedLimit, LaneSpeeds.Slow);
             }
         }
         foreach (var crossing in region.Record.Rails.Crossings) Warn(crossing.Road, crossing.At, "TRAINS");
@@ -83,7 +83,8 @@ sealed class SignPosts(Pieces pieces, Layout region, Mouth[] mouths)
     void Board(Road road, double s, int way, string words) =>
         Put(road, s, way, $"board {words} {road.Name}", (f, broken) => Signs.Town(f, words.ToUpperInvariant(), broken, road.Name.ToUpperInvariant()));
 
-    void Limit(Road road, double s, int way, double limit) => Put(road, s, way, "limit", () => LimitSigns.Of((int)limit));
+    /// Its back tells those who come the other way what holds for them from there.
+    void Limit(Road road, double s, int way, double limit, double back = 0) => Put(road, s, way, "limit", () => LimitSigns.Of((int)limit, (int)back));
 
     /// Arrows outside of tight bends.
     void Bends(Road road)
