@@ -1,0 +1,46 @@
+using Roadmirth.Game.Drive;
+using Roadmirth.Simulation;
+using Roadmirth.World;
+
+namespace Roadmirth.Tests;
+
+/// The first job, by somebody who knows only the keys for forward and back.
+public sealed class UnsteeredJobTests : FirstJobTest
+{
+    [Fact]
+    public void Nobody_has_to_steer_to_couple_and_to_park()
+    {
+        GoToMenu();
+        StartFirstJob();
+        Press(Scan.E);
+        Game.Run(3);
+        Press(Scan.Space);
+        Hold(Scan.S, () => Truck.Hitch!.IsAttached);
+        Game.Run(2);
+
+        ThroughGate();
+        Hold(Scan.W, () => RoadNavigator.Instance!.IsPastSpot && Truck.Speed < .1f);
+        Hold(Scan.S, () => !Jobs.HasActiveJob);
+    }
+
+    /// The road between the two takes no time.
+    void ThroughGate()
+    {
+        const float inside = 25; // metres
+        var (roads, root) = (RoadNetwork.Whole, RoadNavigator.Instance!.WorldRoot!);
+        int lane = roads.YardAt(RoadNavigator.Instance.ToPlan(Bay.Thing.WorldPosition))!.Lane;
+        var at = roads.PointAt(lane, inside);
+        Game.Find<VehicleRecoveryManager>()!.ResetPositionToPose(root.ToWorld(new(at.X, root.ToLocal(Bay.Thing.WorldPosition).Y, at.Y)), Turns.Of(0, roads[lane].HeadingAt(inside) * 180 / MathF.PI));
+        Game.Run(2);
+    }
+
+    void Hold(Scan key, Func<bool> isDone)
+    {
+        const double most = 90; // seconds
+        Game.Input.Press(key);
+        double seconds = RunUntil(isDone);
+        Game.Input.Release(key);
+        Assert.InRange(seconds, 0, most);
+        Game.Run(1);
+    }
+}
