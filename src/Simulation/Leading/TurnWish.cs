@@ -3,7 +3,7 @@ using Roadmirth.World;
 namespace Roadmirth.Simulation;
 
 /// Nobody presses a key on the very metre where a road leaves his own. Whoever holds it before, or sets his indicator, means the turn of
-/// his route, or else the next one to that side. Where his lane ends he needn't say so.
+/// his route, or else the next one to that side. Where his lane ends, or into the yard to which his route leads, he needn't say so.
 public sealed class TurnWish(RoadNetwork roads)
 {
     const float early = 150, key = 80, yard = 60, soon = 20, beside = 4; // metres before it: that of his route or for his indicator, any other; and from the way round for whoever is near it
@@ -23,11 +23,13 @@ public sealed class TurnWish(RoadNetwork roads)
         (int, float)? next = null;
         float axle = truck.Wheels[0].Axle.Z;
         bool isInYard = roads[from.Link].Kind == LinkKind.Yard;
-        foreach (var (turn, along, isEnd) in roads.TurnsOff(from, axle + (side == 0 ? soon : isInYard ? yard : early)))
+        foreach (var (turn, along, isEnd) in roads.TurnsOff(from, axle + (side == 0 || isInYard ? yard : early)))
         {
             float metres = along - axle;
             bool leads = route?.Invoke(turn) == true;
-            if (side == 0 ? !isEnd || !leads && !(isInYard && route == null && roads[turn].Turn == TurnWay.Right) : roads[turn].Turn != (side > 0 ? TurnWay.Right : TurnWay.Left)) continue;
+            bool isPlain = leads && roads[roads.Ways(turn)[0]].Kind == LinkKind.Yard
+                || isEnd && metres <= soon && (leads || isInYard && route == null && roads[turn].Turn == TurnWay.Right);
+            if (side == 0 ? !isPlain : roads[turn].Turn != (side > 0 ? TurnWay.Right : TurnWay.Left)) continue;
             if (metres < (isInYard ? yard : soon) && Vector2.Distance(roads.Through(turn, -metres), front) > beside || truck.Speed > Fastest(roads[turn], truck, metres, leads ? 2 : 1)) continue;
             if (leads || side == 0) return (turn, metres);
             if (metres > (isInYard ? soon : way != 0 ? key : early)) continue;

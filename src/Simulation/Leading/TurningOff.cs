@@ -15,7 +15,7 @@ public sealed class TurningOff(RoadNetwork roads)
     readonly TurnWish wishes = new(roads);
     Vector2[] line = [];
     Link? arc;
-    int turn, start, near, side, answered;
+    int turn, start, near, side, answered, refused = -1;
     float ahead, slows;
 
     /// He has asked for a turn, and isn't round yet.
@@ -36,8 +36,13 @@ public sealed class TurningOff(RoadNetwork roads)
         int way = wish switch { 1 => 1, -1 => -1, _ => 0 }; // a stick says how far he means it
         if (way != answered) answered = 0;
         var asked = wishes.Find(truck, front, lane, way, seconds, route);
-        if (arc != null && IsOver(truck, front, wish, way)) End(truck);
-        else if (arc == null && asked is var (turn, metres) && answered == 0 && way == wish && truck.SignedSpeed > 0) Begin(truck, turn, metres);
+        if (way == 0 && asked == null) refused = -1;
+        if (arc != null && IsOver(truck, front, wish, way))
+        {
+            if (way == -side) refused = turn;
+            End(truck);
+        }
+        else if (arc == null && asked is var (turn, metres) && (way != 0 || turn != refused) && answered == 0 && way == wish && truck.SignedSpeed > 0) Begin(truck, turn, metres);
         if (arc == null) return 0;
 
         ahead -= truck.SignedSpeed * seconds;

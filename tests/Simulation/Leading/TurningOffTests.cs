@@ -103,6 +103,21 @@ public sealed class TurningOffTests : TrackTest
         Assert.InRange(Drive(right, road, Holds(1, 1)).Turned, -10, 30); // much too fast for it
     }
 
+    /// Whoever misses it has to turn round with his trailer.
+    [Fact]
+    public void Into_the_yard_where_his_way_ends_he_is_led_unasked_unless_he_steers_away()
+    {
+        foreach (var way in new[] { TurnWay.Right, TurnWay.Left })
+        {
+            int link = Enumerable.Range(0, roads.Count).First(link => roads[link] is { Kind: LinkKind.Turn } arc && arc.Turn == way && roads[roads.Ways(link)[0]].Kind == LinkKind.Yard
+                && roads[roads.Before(link)] is { Kind: LinkKind.Lane, Length: > 60 } && MathF.Abs(arc.Heights[0] - arc.Heights[^1]) < 2);
+            int side = way == TurnWay.Right ? 1 : -1;
+            Assert.InRange(Drive(link, walk, Holds(0, 0), link.Equals, before: 40).Turned * side, 50, 120);
+            Assert.InRange(Drive(link, walk, Holds(0, 0), before: 40).Turned * side, -20, 20);
+            Assert.InRange(Drive(link, walk, t => t is > 5 and < 5.3f ? -side : 0, link.Equals, before: 40).Turned * side, -40, 20);
+        }
+    }
+
     [Fact]
     public void The_other_key_is_his_own_will_at_once()
     {
