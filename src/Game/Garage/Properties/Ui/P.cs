@@ -6,7 +6,7 @@ static class P
     static Words Of(string name) => Words.Of("property." + name);
 
     public static readonly Words
-        Title = Of("title"), Owned = Words.Fixed("Owned"), DailyIncome = Of("income"), Collect = Of("collect"), Repair = Of("repair"), KeyCollect = Of("keys.collect"), KeyRepair = Of("keys.repair"), Pay = Of("repair.pay"),
+        Title = Of("title"), Owned = Words.Fixed("Owned"), DailyIncome = Of("income"), From = Of("from"), Collect = Of("collect"), Repair = Of("repair"), KeyCollect = Of("keys.collect"), KeyRepair = Of("keys.repair"), Pay = Of("repair.pay"),
         Greeting = Of("greeting"), GreetingWhy = Of("greeting.why"), ForSale = Of("sale"), Yours = Of("yours"), See = Of("see"), InTill = Of("till"),
         RepairWhy = Of("repair.why");
 
