@@ -21,7 +21,8 @@ sealed class Stroll
         var at = region.ToLocal(walker.Thing.WorldPosition);
         var route = region.All<PedestrianRoute>().MinBy(route => route.waypoints.Min(point => Vector3.Distance(point, at)))!;
         var along = Vector3.Normalize(route.waypoints[^1] - route.waypoints[0]);
-        path = [.. route.waypoints.Select(point => point + Vector3.Cross(Vector3.UnitY, along) * (route.street * aside))];
+        var line = route.waypoints;
+        path = [.. line.Select((point, i) => point + Vector3.Normalize(Vector3.Cross(Vector3.UnitY, line[Math.Min(i + 1, line.Length - 1)] - line[Math.Max(i - 1, 0)])) * (route.street * aside))];
         var ahead = region.ToLocal(walker.Thing.WorldPosition + walker.Eyes.Thing.Forward) - at;
         if (Vector3.Dot(ahead, along) < 0) way = -1;
         next = Array.IndexOf(path, path.Where(point => Vector3.Dot(point - at, along * way) > 1).DefaultIfEmpty(path[way < 0 ? 0 : ^1]).MinBy(point => Vector3.Distance(point, at)));

@@ -9,7 +9,7 @@ sealed class LifeWatch(Outing outing)
     const float plain = 9; // pixels of 720 in height: who is smaller isn't seen plainly
     const float fastest = 14, spins = 900, slides = .02f, closest = .38f, arm = .7f; // m/s, degrees a second, m, m, m
     const double calms = 3; // seconds after the eye was elsewhere
-    const float flick = .998f; // cosine of 4 degrees in a frame
+    const float flick = .9997f; // cosine of a good degree in a frame
     static readonly ConditionalWeakTable<SoftMesh, Limbs> limbs = [];
 
     readonly Roster<BodyView, Figure> all = new();
@@ -160,8 +160,8 @@ sealed class LifeWatch(Outing outing)
         {
             if (figure.Frame != frame || figure.Limbs.Height < 1.2f) continue;
             var way = at - figure.At;
-            if (way.Y < 0 || way.Y > 2 || (way with { Y = 0 }).Length() > arm) meeting.Remove(body);
-            else if (meeting.Add(body) && isCalm) Tell(eye, body, "brushes against who looks");
+            if (way.Y < 0 || way.Y > 2 || (way with { Y = 0 }).Length() is var far && far > arm) meeting.Remove(body);
+            else if (meeting.Add(body) && isCalm) Tell(eye, body, $"comes within {far:0.00} m of who looks");
         }
     }
 

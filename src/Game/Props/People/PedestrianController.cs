@@ -112,6 +112,9 @@ public sealed partial class PedestrianController : Component
         RecalculateTargetWithOffset();
     }
 
+    /// The player stands there: nobody turns round at his feet.
+    bool IsTaken => player is { } him && Vector3.DistanceSquared(him.Place, targetWithOffset) < 2;
+
     /// One step of the manager's.
     public void Tick(float deltaTime)
     {
@@ -123,6 +126,6 @@ public sealed partial class PedestrianController : Component
         if (simulationMode == PedestrianSimulationMode.Near) LookAhead(deltaTime);
         if (isAvoiding) return;
         Choose(deltaTime);
-        if (Vector3.Dot(targetWithOffset - Place, leg) <= WAYPOINT_EPS) OnReachedWaypoint();
+        if (Vector3.Dot(targetWithOffset - Place, leg) <= (IsTaken ? 2 : WAYPOINT_EPS)) OnReachedWaypoint();
     }
 }
