@@ -14,7 +14,6 @@ sealed class LifeWatch(Outing outing)
 
     readonly Roster<BodyView, Figure> all = new();
     readonly HashSet<(BodyView, BodyView)> touching = [];
-    readonly HashSet<BodyView> meeting = [];
     double calm = outing.Game.Clock.Now + calms;
     Vector3? eyeWas;
     Vector3 looked;
@@ -53,7 +52,7 @@ sealed class LifeWatch(Outing outing)
         public Vector3 At;
         public Quaternion Turn;
         public long Frame, Posed, Stepped;
-        public bool WasPlain, IsKnown;
+        public bool WasPlain, IsKnown, IsMet;
     }
 
     public void Look(double seconds)
@@ -160,8 +159,10 @@ sealed class LifeWatch(Outing outing)
         {
             if (figure.Frame != frame || figure.Limbs.Height < 1.2f) continue;
             var way = at - figure.At;
-            if (way.Y < 0 || way.Y > 2 || (way with { Y = 0 }).Length() is var far && far > arm) meeting.Remove(body);
-            else if (meeting.Add(body) && isCalm) Tell(eye, body, $"comes within {far:0.00} m of who looks");
+            float far = (way with { Y = 0 }).Length();
+            bool wasMet = figure.IsMet;
+            figure.IsMet = far < arm && way.Y is > 0 and < 2;
+            if (figure.IsMet && !wasMet && isCalm) Tell(eye, body, $"comes within {far:0.00} m of who looks");
         }
     }
 
