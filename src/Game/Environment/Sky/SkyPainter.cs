@@ -20,7 +20,7 @@ static class SkyPainter
     /// Sun and moon are warm before a blue sky, and bright enough to give all things a clear side and a deep one.
     static readonly Vector3 high = new(1.12f, 1.04f, .90f), moonlight = new(1.46f, 1.32f, 1.38f);
     /// Shade under an open sky: blue and dark at noon, lighter while the sun is low, never black at night.
-    static readonly Vector3 noonShade = new(.74f, .80f, .91f), lateShade = new(1, 1.10f, 1.20f), nightShade = new(1.20f, 1.12f, 1.40f);
+    static readonly Vector3 noonShade = new(.76f, .80f, .87f), lateShade = new(1, 1.10f, 1.20f), nightShade = new(1.20f, 1.12f, 1.40f);
     /// Night below clouds, and day.
     static readonly Vector3 deep = new(.38f, .72f, 1.5f), cool = new(.88f, 1.02f, 1.22f);
 
