@@ -44,7 +44,7 @@ public static class Signals
         f.Box(at + new Vector3(0, 0, .06f), new(.62f, 1.34f, .03f), .01f);
         f.With(Slot.Dark);
         f.Box(at + new Vector3(0, 0, .044f), new(.56f, 1.28f, .03f), .01f);
-        f.With(Slot.Paint); // who has passed it sees the lamps' housings
+        f.With(Slot.Steel); // who has passed it sees the lamps' housings, which must not look lit
         for (int row = -1; row < 2; row++) f.Lathe(at + new Vector3(0, row * .35f, .09f), Vector3.UnitZ, 10, (.17f, 0), (.16f, .06f), (.09f, .12f), (0, .12f));
     }
 }
