@@ -109,9 +109,13 @@ static class Industry
             float x = (i + .5f) / count * m.Wide - m.Wide / 2, high = m.High * (.55f + .45f * Noise.Dice(i, 3, 4)), r = 1.1f + .6f * Noise.Dice(i, 5, 4), z = (i % 2 - .5f) * m.Deep * .3f;
             m.Both(b =>
             {
-                b.Tube(new(x, -1, z), new(x, high, z), r, r, 10, silver, false);
+                b.Tube(new(x, -1, z), new(x, high * .78f, z), r, r, 10, silver, false);
+                b.Tube(new(x, high * .78f, z), new(x, high, z), r, r, 10, i % 2 == 0 ? Mason.Orange : rust * .9f, false);
+                b.Tube(new(x, high * .86f, z), new(x, high * .90f, z), r + .03f, r + .03f, 10, Mason.White, false);
                 b.Tube(new(x, high, z), new(x, high + r, z), r, .1f, 10, silver * .9f);
             });
+            m.Near.Tube(new(x + r + .35f, -1, z), new(x + r + .35f, high * .94f, z), .2f, .2f, 6, silver * .7f); // what rises in it comes down here
+            m.Near.Box(new(x, high / 2, z + r + .1f), new(.5f, high, .07f), Mason.Steel); // a ladder
             for (float y = 5; y < high; y += 6)
             {
                 m.Near.Tube(new(x, y, z), new(x, y + .14f, z), r + 1, r + 1, 10, Mason.Steel * .8f);
