@@ -79,7 +79,7 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
     /// Dry land grows in drifts: grass around sage, stones and blossoms at their rims, between them sand with tufts, and gravel.
     static Prop? Dry(double x, double z, float edge, float a, float c)
     {
-        float drift = GroundCover.Drift(x, z);
+        float drift = GroundCover.Drift(x, z) + .06f * Smooth(15, 6, edge); // rain that runs off the road feeds them
         if (c < .010f && edge > 5) return a < .6f ? Plants.Cactus : Plants.Agave;
         if (c < .5f * Smooth(.58, .70, drift) && edge > 3) return c < .012f ? Plants.Boulder : Plants.Bush;
         if (edge > reach) return null;

@@ -220,7 +220,7 @@ static class Plants
             var (dice, bloom) = (new Random(seed), Hex(colour));
             for (int i = 0; i < 13; i++)
             {
-                float a = dice.NextSingle() * 6.28f, r = 1.3f * dice.NextSingle(), h = .22f + .24f * dice.NextSingle(), s = .046f + .028f * dice.NextSingle();
+                float a = dice.NextSingle() * 6.28f, r = 1.3f * dice.NextSingle(), h = .22f + .24f * dice.NextSingle(), s = (cups ? .052f : .084f) + .03f * dice.NextSingle(); // from afar one sees their colour, not them
                 Vector3 p = new(MathF.Cos(a) * r, h, MathF.Sin(a) * r), low = p - Vector3.UnitY * s * .3f;
                 if (!cups) { b.Blade(p + new Vector3(-s, s, -s), p + new Vector3(s, s, s), p + new Vector3(s, -s, -s), bloom, bloom); continue; }
                 Vector3[] rim = [p + new Vector3(-s, s * .4f, 0), p + new Vector3(0, s * .2f, -s), p + new Vector3(s, s * .4f, 0), p + new Vector3(0, s * .6f, s)];
