@@ -65,6 +65,9 @@ public sealed record Border(string Id, string Side, string Road, double X, doubl
     string? NextWorldID = null, bool IsFrontSide = false, string? NextWorldSpawnPointId = null, string? Closed = null);
 public sealed record SpawnPoint(string Id, bool IsFront, double X, double Z, double Y, double Heading);
 
+/// A farmhouse where a view needs one; others stand wherever there is room.
+public sealed record Farm(double X, double Z, double Heading);
+
 public sealed record Landmark(string Id, string Name, string Kind, double X, double Z, double Y, double Height, double Clear = 0);
 
 /// Tolls and checkposts have four lanes, trucks outside and cars inside. A gated one shuts the trucks' lanes with a gate that slides. One-lane stretches have an entry at each end.

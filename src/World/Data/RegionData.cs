@@ -10,7 +10,7 @@ public sealed record Point(double X, double Z, double Y = 0, double Radius = 0)
 
 /// A stretch of a road by distance from its first point: bridge, tunnel, oneLane, speed, borderPost, toll, checkpost.
 /// A width of its own eases in and out over the taper.
-public sealed record Section(string Kind, double From, double To, double? Width = null, double Taper = 0, double Limit = 0, string Over = "");
+public sealed record Section(string Kind, double From, double To, double? Width = null, double Taper = 0, double Limit = 0, string Over = "", string Name = "");
 
 /// Points are the corners of the centre line, rounded by arcs of their radius; heights between them are joined by
 /// parabolas of at most CrestMetres. Rails are built the same way.

@@ -13,7 +13,7 @@ public sealed record WorldPoint(double X, double Y, double Z)
 public sealed record RegionRecord(string Id, string Name, string Theme, double SizeMetres, Placement Placement, Horizon Horizon, GroundLook Ground,
     Terrain Terrain, Road[] Roads, Junction[] Junctions, Rails Rails, Place[] Sites, Place[] Stops, Property[] Properties, Town[] Towns,
     Border[] Borders, SpawnPoint[] SpawnPoints, Landmark[] Landmarks, Control[] Controls, SetPiece[] SetPieces, PetSpot[] PetSpots,
-    SceneSpot[] SceneSpots, MusicZone[] MusicZones, SoundZone[] SoundZones, MainLoop MainLoop) : IChecked
+    SceneSpot[] SceneSpots, MusicZone[] MusicZones, SoundZone[] SoundZones, MainLoop MainLoop, Farm[]? Farms = null) : IChecked
 {
     /// From west to east.
     public static IEnumerable<RegionRecord> All => Content.All<RegionRecord>().Values;

@@ -10,14 +10,17 @@ sealed class Farmhouses
     static readonly int[] ahead = [100, 120, 140, 160, 190, 220, 60, 30, 0, -30, -60], aside = [0, 25, -25, 40, -40, 55, -55];
     const float fromRoad = 90, nearRoad = 36, fromRails = 13, fromWater = 20, room = 11, barn = 15, flat = .972f;
     static readonly Vector3 size = new(11, 5.2f, 8), barnSize = new(14, 5, 9), lamp = new(1, .62f, .26f);
-    static readonly uint[] roofs = [0xA4553C, 0x8B4A38, 0x6E5A50], walls = [0xEADFC9, 0xE2CFAE, 0xD9D2C4];
+    static readonly uint[] roofs = [0xA4553C, 0x8B4A38, 0x6E5A50], tiles = [0xB4573C, 0xC0694A], walls = [0xEADFC9, 0xE2CFAE, 0xD9D2C4], lime = [0xF8F4EA, 0xF4ECDC, 0xF2DDB8];
 
-    readonly record struct Farm(Vector3 House, Vector3 Barn, float Heading, int Number);
-    readonly List<Farm> all = [];
+    readonly bool isSouthern;
+    readonly List<(Vector3 House, Vector3 Barn, float Heading, int Number)> all = [];
+    readonly List<(Prop Shape, Vector3 Foot, float Heading, float Tall)> trees = [];
 
     public Farmhouses(Layout region, GroundShape ground, GroundCover cover, Clearings clearings)
     {
         if (region.Record.Ground.IsDesert) return;
+        isSouthern = region.IsSouthern;
+        foreach (var farm in region.Record.Farms ?? []) Add(ground.On(farm.X, farm.Z), (float)farm.Heading, (int)farm.X + 2000);
         int most = (int)(region.Half / apart);
         foreach (var road in region.Record.Roads.Where(road => road.Kind is "fast" or "winding")) AtBends(region.Roads[road.Id], road.Id.Length);
         for (int i = -most; i <= most; i++)
@@ -45,12 +48,42 @@ sealed class Farmhouses
 
         bool Settle(float x, float z, float heading, int number, float away)
         {
-            var way = Vector3.Transform(Vector3.UnitX, Actor.Facing(heading));
-            Vector3 house = ground.On(x, z), other = ground.On(x + way.X * barn, z + way.Z * barn);
-            if (!IsOpen(house, away) || !IsOpen(other, away)) return false;
-            all.Add(new(house, other, heading, number));
-            foreach (var at in (ReadOnlySpan<Vector3>)[house, other]) clearings.Clear(at, room - 3);
+            var house = ground.On(x, z);
+            if (!IsOpen(house, away) || !IsOpen(Beside(house, heading), away)) return false;
+            Add(house, heading, number);
             return true;
+        }
+
+        Vector3 Beside(Vector3 house, float heading)
+        {
+            var at = house + Vector3.Transform(Vector3.UnitX * barn, Actor.Facing(heading));
+            return ground.On(at.X, at.Z);
+        }
+
+        void Add(Vector3 house, float heading, int number)
+        {
+            var other = Beside(house, heading);
+            all.Add((house, other, heading, number));
+            int before = trees.Count;
+            Plant(house, Vector3.Normalize((other - house) with { Y = 0 }), number);
+            foreach (var at in (ReadOnlySpan<Vector3>)[house, other]) clearings.Clear(at, room - 3);
+            foreach (var tree in trees.Skip(before)) clearings.Clear(tree.Foot, 1);
+        }
+
+        // old trees at the gable keep off the wind, a slim one or two among them
+        void Plant(Vector3 house, Vector3 way, int number)
+        {
+            const float gable = 11, apart = 5.5f;
+            var (broad, slim, high) = Trees.Planted(region.Record.Ground.SingleTree);
+            for (int k = 0; k < 4; k++)
+            {
+                float size = Noise.Dice(number, k, 96);
+                var at = house - way * (gable + 4 * size) + new Vector3(-way.Z, 0, way.X) * ((k - 1.5f) * apart);
+                if (ground.FromPavement(at.X, at.Z) < fromRails || ground.FromWater(at.X, at.Z) < 3 || !clearings.IsFree(at.X, at.Z, room - 3)) continue;
+                bool isSlim = (k + number) % 3 == 0;
+                var shapes = Trees.Get(isSlim ? slim : broad).Shapes;
+                trees.Add((shapes[k % shapes.Length], ground.On(at.X, at.Z, -.15), size * 360, (isSlim ? high : 9) + 4 * size));
+            }
         }
 
         bool IsOpen(Vector3 at, float fromRoad) => Math.Max(Math.Abs(at.X), Math.Abs(at.Z)) < region.Half - room && ground.FromRoad(at.X, at.Z) > fromRoad && ground.FromPavement(at.X, at.Z) > fromRails && ground.FromWater(at.X, at.Z) > fromWater && clearings.IsFree(at.X, at.Z, room)
@@ -59,10 +92,15 @@ sealed class Farmhouses
 
     public void Build(Pieces pieces)
     {
+        foreach (var (shape, foot, heading, tall) in trees)
+        {
+            pieces.Put(shape, foot, heading, tall / 10);
+            pieces.Block(foot, new(.045f * tall, 4, .045f * tall), heading);
+        }
         foreach (var (house, barn, heading, number) in all)
         {
             var mesh = pieces.Mesh(.02f);
-            Vector3 wall = Hex(walls[number % walls.Length]), roof = Hex(roofs[number % roofs.Length]);
+            Vector3 wall = Hex(Pick(isSouthern ? lime : walls)), roof = Hex(Pick(isSouthern ? tiles : roofs));
             Put(house, size, wall);
             foreach (var way in (ReadOnlySpan<Vector3>)[Vector3.UnitX, -Vector3.UnitX, Vector3.UnitZ, -Vector3.UnitZ])
             {
@@ -71,8 +109,10 @@ sealed class Farmhouses
                 pieces.Halos.Add(new(Vector3.Transform(middle + way, mesh.Pose), 3, 3, lamp, .9f, true) { Lamp = LampGroup.Window });
             }
             mesh.Box(new(3, 8, 1), new(.9f, 2.6f, .9f), roof * .8f);
-            Put(barn, barnSize, Hex(0x8E4A36));
+            Put(barn, barnSize, isSouthern ? wall * .95f : Hex(0x8E4A36));
             pieces.Add(Engine.Ground.Solid, mesh, float.MaxValue, shadow: true);
+
+            uint Pick(uint[] colours) => colours[number % colours.Length];
 
             void Window(Vector3 way, Vector3 half, Vector3 at)
             {

@@ -62,7 +62,8 @@ static class Forest
                 if (wood != null && chance > wood.Density switch { "closed" => road < 60 ? .94 : outside ? .42 : .60, "row" => .9, "loose" => .13, _ => .05 }) continue;
                 if (road < (wood == null ? 14 : 7 + 3.5 * mood) || ground.FromWater(px, pz) < 2.5 || ground.Normal(px, pz).Y < .74f || ground.Height(px, pz) > 200 || !clearings.IsFree(px, pz, 5) || road < PowerLines.Reach && lines.IsNear(px, pz)) continue;
                 float tall = (float)(wood?.TreeHeight ?? (isOrchard ? 5.2 : 10)) * (.70f + .55f * size), shade = .88f + .24f * light;
-                string kind = isOrchard ? "olive" : Trees.In(wood?.Trees ?? region.Record.Ground.SingleTree, mood);
+                if (wood is { Density: "closed" }) tall *= Age(px, pz);
+                string kind = isOrchard ? "olive" : Trees.In(wood?.Trees ?? region.Record.Ground.SingleTree, mood * Strangers(px, pz));
                 if (!isOrchard && region.IsSouthern && wood is null or { Density: not ("closed" or "row") } && ground.FromWater(px, pz) < coast) (kind, tall, turn) = ("bent pine", tall * .85f, inland + 40 * (turn / 360 - .5f));
                 trees.Add(new(ground.On(px, pz, -.15), tall, kind, shape, new Vector3(shade * (1 + .26f * (mood - .5f)), shade, shade * (.96f - .12f * (light - .5f))) * Trees.Autumn(kind, size), turn, wood is null or { Density: not "closed" } && !isOrchard));
             }
@@ -73,8 +74,14 @@ static class Forest
     static bool IsOrchard(Layout region, GroundShape ground, GroundCover cover, double x, double z) => Patchwork.IsOrchard(x, z) && ground.FromWater(x, z) > 90 && ground.FromPavement(x, z) > 16
         && Patchwork.Farmed(ground, cover, x, z, ground.Height(x, z), ground.Normal(x, z).Y) && Math.Max(Math.Abs(x), Math.Abs(z)) < region.Half;
 
+    /// Trees of one age stand together: from afar a wood has hills and gaps, not one even rim.
+    static float Age(double x, double z) => .74f + .56f * Smooth(.30, .70, Noise.At(x / 31, z / 31, 79));
+
+    /// And so do those of another kind: low where they are.
+    static float Strangers(double x, double z) => .3f + .9f * Smooth(.36, .46, Noise.At(x / 27, z / 27, 80));
+
     /// In the open, trees stand alone or in small groups.
-    static float Company(double x, double z) => .3f + 22 * Smooth(.61, .74, Noise.At(x / 46, z / 46, 78));
+    static float Company(double x, double z) => .24f + 18 * Smooth(.61, .74, Noise.At(x / 46, z / 46, 78));
 
     /// Every n-th tree as a cone, wider the fewer there are. Whoever stands alone would be missed.
     static Mesh Cones(Pieces pieces, List<Tree> trees, int every, int sides)

@@ -15,7 +15,7 @@ sealed class RoadTrees
     /// Takes its places from the clearings, and keeps them clear.
     public RoadTrees(Layout region, GroundShape ground, GroundCover cover, Clearings clearings, PowerLines lines)
     {
-        var (broad, slim, high) = region.Record.Ground.SingleTree switch { "oak" => ("oak", "poplar", 17), "olive" => ("umbrella pine", "cypress", 9), "juniper" => ("cottonwood", "juniper", 6), _ => ("linden", "birch", 11) };
+        var (broad, slim, high) = Trees.Planted(region.Record.Ground.SingleTree);
         foreach (var road in region.Record.Roads.Where(road => road.Kind is "fast" or "winding"))
             foreach (int side in (ReadOnlySpan<int>)[-1, 1])
             {

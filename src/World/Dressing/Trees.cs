@@ -70,6 +70,12 @@ static class Trees
     static Lazy<Kind> Leafy(string name, uint far, float wide, float foot, params Crown[] crowns) =>
         new(() => new([.. crowns.Select((crown, k) => TreeShapes.Leafy($"{name} {k}", k + 1, crown))], far, wide, foot, crowns));
 
+    /// What people plant beside roads and houses where such a tree grows by itself; metres that the slim one grows to.
+    public static (string Broad, string Slim, float High) Planted(string singleTree) => singleTree switch
+    {
+        "oak" => ("oak", "poplar", 17), "olive" => ("umbrella pine", "cypress", 9), "juniper" => ("cottonwood", "juniper", 6), _ => ("linden", "birch", 11),
+    };
+
     public static IEnumerable<string> Names => all.Keys;
     public static Kind Get(string name) => all[name].Value;
 
@@ -86,7 +92,8 @@ static class Trees
         "larch" => chance < .20f ? "spruce" : "larch",
         "birch" => chance < .12f ? "spruce" : "birch",
         "pine" => chance < .07f ? "birch" : "pine",
-        "oak" => chance < .12f ? "birch" : "oak",
+        "oak" => chance < .12f ? "birch" : chance < .18f ? "poplar" : "oak",
+        "alder" => chance < .12f ? "birch" : chance < .20f ? "poplar" : chance < .32f ? "willow" : "alder",
         "single" => chance < .4f ? "spruce" : "birch",
         "olive" => chance < .5f ? "olive" : chance < .78f ? "cypress" : "umbrella pine",
         _ => wood,

@@ -9,7 +9,7 @@ static class Tunnels
     public static void Build(Pieces pieces, Layout region)
     {
         foreach (var road in region.Record.Roads)
-            foreach (var q in road.Sections.Where(q => q.Kind == "tunnel")) Tube(pieces, region, region.Roads[road.Id], road.Sections, q, road.Width / 2 + .9, 6.4, road.Name);
+            foreach (var q in road.Sections.Where(q => q.Kind == "tunnel")) Tube(pieces, region, region.Roads[road.Id], road.Sections, q, road.Width / 2 + .9, 6.4, q.Name == "" ? road.Name : q.Name);
         foreach (var rail in region.Record.Rails.Splines)
             foreach (var q in rail.Sections.Where(q => q.Kind == "tunnel")) Tube(pieces, region, region.Rails[rail.Id], rail.Sections, q, 2.9, 6.0);
         foreach (var border in region.Record.Borders.Where(border => border.Closed != null)) Gate(pieces, region, border);
@@ -79,7 +79,7 @@ static class Tunnels
         }
     }
 
-    /// Of dressed stone: voussoirs round the arch and a keystone, a wall behind them with the road's name, a pillar on either side,
+    /// Of dressed stone: voussoirs round the arch and a keystone, a wall behind them with a name, a pillar on either side,
     /// a coping and a gable on top.
     static void Portal(Pieces pieces, Station at, int way, (double X, double Y)[] arch, double half, double high, Vector3 stone, string name, bool hasIvy)
     {
