@@ -58,7 +58,7 @@ public class RegionTests : GameTest
         Assert.Empty(Survey.Drive(track, region, "box", way => way.Line.Length < 400 && count++ % few == 0));
         Assert.Empty(Hairpins.Drive(track, region));
         Assert.Empty(Banks.Drive(track, region, "log-carrier", apart: 700));
-        Assert.Empty(YardWork.Drive(track, region, "box", spot => spot.Id == region.Record.Sites[0].TrailerSpots![^1].Id));
+        Assert.Empty(YardVisits.Drive(region.Record, "box", region.Record.Sites[0].Id).SelectMany(static one => one.Faults)); // all its spots, hard ones too, as a player takes them
     }
 
     /// Along all roads, each kind of post, mast, sign, fence, wall and tree: none lets him through without a trace. Green gives way.
