@@ -17,6 +17,8 @@ sealed class Photographer(string number, string folder, string sky, PicturePrese
     const float runUp = 400, pace = 15;
     /// Seconds that he may wait behind others or at lights, and how close to the place he has to come.
     const float patience = 75, near = 6;
+    const int clears = 90; // frames: until the camera hangs where it does on the road
+    const float roof = 12; // metres
 
     readonly Layout layout = Layout.Whole.First(one => one.Record.Id == $"WorldRegion{number}");
     readonly Window window = new("Roadmirth", width, height, isSeen: false);
@@ -62,6 +64,9 @@ sealed class Photographer(string number, string folder, string sky, PicturePrese
         }
     }
 
+    /// Nobody takes a picture of a tunnel's mouth from below.
+    bool IsUnderRoof => game.Stage.Eye is { } eye && game.Physics.Ray(eye.Thing.WorldPosition, Vector3.UnitY, roof, out _, Layers.Ground);
+
     void Step(int frames) { for (int i = 0; i < frames; i++) game.Frame(1 / 60d); }
 
     void DriveTo(double metres, double place)
@@ -76,6 +81,7 @@ sealed class Photographer(string number, string folder, string sky, PicturePrese
         game.Add(pilot);
         var there = RoadPilot.Place(layout, place).At;
         for (int i = 0; i < patience * 60 && Vector3.Distance(truck.Body.Position, region.ToWorld(there)) > near; i++) Step(1);
+        for (bool isClear = !IsUnderRoof; !isClear; isClear = !IsUnderRoof) Step(clears);
         pilot.Destroy();
     }
 

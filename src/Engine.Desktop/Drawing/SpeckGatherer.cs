@@ -74,14 +74,18 @@ sealed class SpeckGatherer
     void Take(Sight sight, List<Puff> puffs, in Matrix4x4 place, float strength, Vector4? lit = null)
     {
         if (strength <= .01f || lit == Vector4.Zero) return;
+        const float post = 6, arm = 2; // metres
+        Veil? veil = lit != null && sight.Watched is { } watched ? new(sight.Eye, watched) : null;
         float beat = .55f + .45f * MathF.Sin((float)(timeBefore % PulseSeconds / PulseSeconds) * MathF.Tau);
         foreach (ref readonly var puff in CollectionsMarshal.AsSpan(puffs))
         {
             var at = Vector3.Transform(puff.Position, place);
             if (!sight.Frustum.Sees(at, Math.Max(puff.Width, puff.Height))) continue;
+            float hidden = veil?.Over(at - Vector3.UnitY * post, arm, post, isSign: false) ?? 0; // a lamp goes with its post
+            if (hidden >= .8f) continue;
             found.Add(new()
             {
-                At = new(at, puff.Width), Colour = new(puff.Colour, puff.Density * strength * (lit?[(int)puff.Lamp] ?? 1) * (puff.Pulses ? beat : 1)), Along = new(puff.Height, 0, 0, 0),
+                At = new(at, puff.Width), Colour = new(puff.Colour, (1 - hidden) * puff.Density * strength * (lit?[(int)puff.Lamp] ?? 1) * (puff.Pulses ? beat : 1)), Along = new(puff.Height, 0, 0, 0),
                 Kind = new(puff.Shines ? Speck.Glow : Speck.Mist, puff.Shines ? 0 : 1, puff.Position.X * .37f % 1, puff.Position.Z * .53f % 1),
             });
         }

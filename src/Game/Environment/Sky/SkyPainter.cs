@@ -18,9 +18,9 @@ static class SkyPainter
     /// What is left of a day that comes in below clouds.
     static readonly Vector3 gap = new(1.85f, 1.92f, 1.92f);
     /// Sun and moon are warm before a blue sky, and bright enough to give all things a clear side and a deep one.
-    static readonly Vector3 high = new(1.12f, 1.04f, .90f), moonlight = new(1.46f, 1.32f, 1.38f);
+    static readonly Vector3 high = new(1.12f, 1.04f, .90f), moonlight = new(1.42f, 1.28f, 1.34f);
     /// Shade under an open sky: blue and dark at noon, lighter while the sun is low, never black at night.
-    static readonly Vector3 noonShade = new(.76f, .80f, .87f), lateShade = new(1, 1.10f, 1.20f), nightShade = new(1.20f, 1.12f, 1.40f);
+    static readonly Vector3 noonShade = new(.76f, .80f, .87f), lateShade = new(1, 1.10f, 1.20f), nightShade = new(.78f, .74f, 1.02f);
     /// Night below clouds, and day.
     static readonly Vector3 deep = new(.38f, .72f, 1.5f), cool = new(.88f, 1.02f, 1.22f);
 
