@@ -44,9 +44,10 @@ sealed class Haulier(GameWindow play)
     public static List<Vector3> Lanes(Vector3 place, Vector3 ahead) =>
         Ways.Lanes(RoadNetwork.Whole, World.ToLocal(Truck.Thing.WorldPosition), Truck.Thing.Forward, place, ahead).ConvertAll(World.ToWorld);
 
+    /// Past his bay the truck halts by itself.
     public void Follow(List<Vector3> line, float fastest = pace)
     {
-        if (!Hands.Forward(line, fastest)) Fail($"Stuck at {World.ToLocal(Truck.Thing.WorldPosition):0}");
+        if (!Hands.Forward(line, fastest, static () => Truck.Speed < .3f && RoadNavigator.Instance is { IsPastSpot: true })) Fail($"Stuck at {World.ToLocal(Truck.Thing.WorldPosition):0}");
         Hands.Stop();
     }
 

@@ -52,7 +52,7 @@ sealed class LifeWatch(Outing outing)
         public Vector3 At;
         public Quaternion Turn;
         public long Frame, Posed, Stepped;
-        public bool WasPlain, IsKnown, IsMet;
+        public bool WasPlain, IsKnown, IsMet, Stays;
     }
 
     public void Look(double seconds)
@@ -85,6 +85,7 @@ sealed class LifeWatch(Outing outing)
 
     void Remember(BodyView body, Figure figure, bool isPlain)
     {
+        figure.Stays = Vector3.DistanceSquared(figure.At, body.Thing.WorldPosition) < 1e-6f;
         (figure.At, figure.Turn, figure.Frame, figure.WasPlain) = (body.Thing.WorldPosition, body.Thing.WorldRotation, frame, isPlain);
         if (body.Shown < 0) return;
         figure.Posed = frame;
@@ -151,7 +152,7 @@ sealed class LifeWatch(Outing outing)
             }
     }
 
-    /// Whoever goes on foot has room before his eyes.
+    /// Whoever goes on foot has room before his eyes; to those who stand or sit he came himself.
     void Meets(Camera eye, bool isCalm)
     {
         var at = eye.Thing.WorldPosition;
@@ -162,7 +163,7 @@ sealed class LifeWatch(Outing outing)
             float far = (way with { Y = 0 }).Length();
             bool wasMet = figure.IsMet;
             figure.IsMet = far < arm && way.Y is > 0 and < 2;
-            if (figure.IsMet && !wasMet && isCalm) Tell(eye, body, $"comes within {far:0.00} m of who looks");
+            if (figure.IsMet && !wasMet && isCalm && !figure.Stays) Tell(eye, body, $"comes within {far:0.00} m of who looks");
         }
     }
 
