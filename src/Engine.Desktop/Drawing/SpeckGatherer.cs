@@ -74,7 +74,7 @@ sealed class SpeckGatherer
     void Take(Sight sight, List<Puff> puffs, in Matrix4x4 place, float strength, Vector4? lit = null)
     {
         if (strength <= .01f || lit == Vector4.Zero) return;
-        const float post = 6, arm = 2; // metres
+        const float post = 6, arm = 2, blinds = 5, dazzles = 12; // metres
         Veil? veil = lit != null && sight.Watched is { } watched ? new(sight.Eye, watched) : null;
         float beat = .55f + .45f * MathF.Sin((float)(timeBefore % PulseSeconds / PulseSeconds) * MathF.Tau);
         foreach (ref readonly var puff in CollectionsMarshal.AsSpan(puffs))
@@ -82,6 +82,7 @@ sealed class SpeckGatherer
             var at = Vector3.Transform(puff.Position, place);
             if (!sight.Frustum.Sees(at, Math.Max(puff.Width, puff.Height))) continue;
             float hidden = veil?.Over(at - Vector3.UnitY * post, arm, post, isSign: false) ?? 0; // a lamp goes with its post
+            if (lit != null) hidden = 1 - (1 - hidden) * Math.Clamp((Vector3.Distance(at, sight.Eye) - blinds) / dazzles, 0, 1); // right before the eye it would be a ball of fire
             if (hidden >= .8f) continue;
             found.Add(new()
             {
