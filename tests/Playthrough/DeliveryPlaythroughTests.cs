@@ -89,11 +89,14 @@ public sealed class DeliveryPlaythroughTests : IDisposable
         Assert.Empty(Game.Log.Errors);
     }
 
-    /// Into the planks that are piled up ahead on the right.
+    /// Into the planks that are piled up ahead on the right. The truck halts before them, unless he insists.
     void Bump()
     {
         var (nose, way) = (Truck.Thing.ToWorld(new(0, 0, 5)), Vector3.Transform(Truck.Thing.Forward, Turns.Of(0, 22)));
-        hands.Hands.Forward([.. Enumerable.Range(0, 130).Select(i => nose + way * i)], 5, () => Truck.Damage.Amount > 0);
+        hands.Hands.Forward([.. Enumerable.Range(0, 130).Select(i => nose + way * i)], 5, () => Truck.Damage.Amount > 0 || RoadNavigator.Instance!.IsBlocked);
+        play.Tap(SDL_Scancode.SDL_SCANCODE_W);
+        play.Hold(SDL_Scancode.SDL_SCANCODE_W, true);
+        play.Until(() => Truck.Damage.Amount > 0, "a dent");
         hands.Hands.Stop();
     }
 }

@@ -69,11 +69,12 @@ public sealed class Hints : Component
         if (!knowsCab) OfferCab(vehicle);
         bool pushes = Game.Input[drive.Transmission.Direction < 0 ? Controls.Brake : Controls.Accelerate].IsHeld && vehicle.Speed < truck.recoveryManager.stuckMaxVehicleSpeed;
         asks = pushes && WorldStreamManager.Instance is not { Post.IsChecking: true } ? asks + Clock.Delta : 0;
-        if (vehicle.RollGuard.IsActive) waited = Clock.Now;
+        bool isBlocked = RoadNavigator.Instance is { IsBlocked: true };
+        if (vehicle.RollGuard.IsActive && !isBlocked) waited = Clock.Now;
         if (asks < patience) return;
-        if (Clock.Now - waited < patience) Tell(asks > halts ? Hint.Halt : RoadNavigator.Instance is { IsBlocked: true } ? Hint.Blocked : Hint.None, every: nags);
+        if (Clock.Now - waited < patience) Tell(asks > halts ? Hint.Halt : Hint.None, every: nags);
         else if (!drive.Engine.IsRunning) Tell(drive.Engine.IsCranking || drive.Tank.Amount <= 0 ? Hint.None : Hint.Engine);
-        else if (!truck.IsHandbrakeApplied()) Tell(WhyNot(vehicle, isBack: drive.Transmission.Direction < 0));
+        else if (!truck.IsHandbrakeApplied()) Tell(WhyNot(vehicle, isBack: drive.Transmission.Direction < 0, isBlocked));
         else if (truck.TryShowReleaseHandbrakeAlert()) asks = patience - asksAgain;
     }
 
@@ -122,8 +123,8 @@ public sealed class Hints : Component
     }
 
     /// He pushes, and stays where he is.
-    Hint WhyNot(VehicleController truck, bool isBack) =>
-        HitsTrailer(truck) ? Hint.Askew : !isBack && IsBehindCar(truck) ? Hint.Car : HasTriedBoth(isBack) ? Hint.None : isBack || IsHeld(truck) ? Hint.Blocked : Hint.NoGrip;
+    Hint WhyNot(VehicleController truck, bool isBack, bool isBlocked) =>
+        HitsTrailer(truck) ? Hint.Askew : !isBack && IsBehindCar(truck) ? Hint.Car : HasTriedBoth(isBack) ? Hint.None : isBack || isBlocked || IsHeld(truck) ? Hint.Blocked : Hint.NoGrip;
 
     /// Then the tow service asks.
     bool HasTriedBoth(bool isBack)

@@ -39,6 +39,7 @@ public sealed class LeadingHand(RoadNetwork roads)
     /// a link, if it leads at all. What is left of the driver's wish is his own; who insists doesn't wait.
     public float Lead(VehicleController truck, Vector3 place, float wish, float seconds, Func<int, bool>? route, bool insists = false)
     {
+        IsBlocked = false;
         bool wasLed = keeping.IsLeading || turning.IsAsked || isLetGo;
         var forward = truck.Thing.Forward.Plan();
         var front = place.Plan() + forward * truck.Wheels[0].Axle.Z;
@@ -65,7 +66,6 @@ public sealed class LeadingHand(RoadNetwork roads)
         isLetGo = wasLed && !keeping.IsLeading && !turning.IsAsked && wish == 0 && !insists;
         if (isLetGo) pace = MathF.Min(pace, Strolls);
         truck.RollGuard.Pace = MathF.Max(RollGuard.Walk, pace);
-        IsBlocked = false;
         if (insists || wish != 0 || yard == null && !isLetGo) return wish;
         float free = WallKeeping.Pace(truck);
         IsBlocked = free < 1 && truck.Speed < 1;

@@ -91,7 +91,8 @@ public sealed partial class VehicleRecoveryManager : Component
 
     /// He gives gas in vain: wheels spin, or a tree holds more than the engine pushes.
     bool IsStuck(VehicleController vehicle) =>
-        vehicle is { Powertrain: { Engine.IsRunning: true, Transmission.Gear: not 0 }, Brakes.Handbrake: < .5f, RollGuard.IsActive: false } && vehicle.Speed <= stuckMaxVehicleSpeed
+        vehicle is { Powertrain: { Engine.IsRunning: true, Transmission.Gear: not 0 }, Brakes.Handbrake: < .5f } && vehicle.Speed <= stuckMaxVehicleSpeed
+        && (!vehicle.RollGuard.IsActive || RoadNavigator.Instance is { IsBlocked: true })
         && vehicle.Input.Throttle >= stuckMinThrottle && vehicle.Input.Brakes <= stuckMaxBrakeInput && vehicle.Wheels.Any(wheel => wheel.IsGrounded);
 
     /// He stayed with it, and its engine has died again. At a workshop he needs no tow truck.
