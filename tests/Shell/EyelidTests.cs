@@ -52,7 +52,7 @@ public sealed class EyelidTests : GameTest
         Game.Run(2);
         Game.Input.PointerDown(new(640, 360));
         Game.Input.PointerUp(new(640, 360));
-        Assert.True(isPressed);
+        Assert.Equal((true, isAsleep), (isPressed, Canvas.Top!.Visible));
     }
 
     sealed class PopupPage : Screen

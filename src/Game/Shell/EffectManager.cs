@@ -19,8 +19,14 @@ public sealed class EffectManager : Component
 
     protected override void OnCreated() => Thing.Add(view);
 
-    /// They hold while the world stands still: whatever he is asked then lies over them, or he could never answer.
-    protected override void OnUpdate() => view.Order = GameplayModalPauseManager.Instance.IsPaused ? Order.Menu - 1 : Order.Eyelids;
+    /// They hold while the world stands still: whatever he is asked then lies over them, or he could never answer. He is wide awake
+    /// for it: through a page that shows the world nobody sees them, either.
+    protected override void OnUpdate()
+    {
+        bool isPaused = GameplayModalPauseManager.Instance.IsPaused;
+        view.Order = isPaused ? Order.Menu - 1 : Order.Eyelids;
+        lids.Visible = !isPaused || IsAsleep;
+    }
 
     /// Dims the road, holds, and clears it.
     public void FadeScreenEffect(float holdDuration, float fadeAlpha, Words text)
@@ -99,7 +105,7 @@ public sealed class EffectManager : Component
             Content = new Layer(caption.Pin(), clock.Pin(start: 38, top: 24));
         }
 
-        public override bool HidesWorld => Alpha >= 1;
+        public override bool HidesWorld => Visible && Alpha >= 1;
         public override bool Press(Key key) => Modal;
         public override void Arrive() { }
 
