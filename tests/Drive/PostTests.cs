@@ -72,6 +72,19 @@ public sealed class PostTests : GameTest
     }
 
     [Fact]
+    public void Who_turns_round_before_the_open_bar_finds_it_shut_again()
+    {
+        var system = new CheckpostSystem { barrierLeft = barrier, isWaitingAllowed = true };
+        Game.Add(Zone(system, -9, 7));
+        CheckpostController.Instance!.RegisterCheckpoint(system);
+        CheckpostController.Instance.OnVerifyClicked();
+        Drive(-30, 5);
+        Assert.True(barrier.isOpen);
+        Drive(-200);
+        Assert.Equal((false, false), (barrier.isOpen, system.LetsRigPass));
+    }
+
+    [Fact]
     public void Who_leaves_a_lane_for_the_one_beside_it_is_still_asked()
     {
         var papers = new AlertScreen("profile", "Papers");

@@ -10,7 +10,7 @@ public sealed class WorldLoaderCheckpoint : Component
     const float stands = 2; // m/s
     /// A rig that brakes for the post takes longer than the next region does. Two regions need much memory: never for long.
     const float comes = 110, leaves = 200, every = .5f;
-    /// Seconds for his papers, while all hands build. If that isn't enough, he sees behind the cover how far they are.
+    /// Seconds before the bar, while all hands build. If that isn't enough, he sees behind the cover how far they are.
     const float patience = 5;
 
     public string nextWorldID { get; init; } = "";
@@ -21,13 +21,14 @@ public sealed class WorldLoaderCheckpoint : Component
 
     int parts;
     float sinceLooked = every, waited;
-    bool isExpected, isTold;
+    bool isExpected;
+    AlertScreen? told;
 
     public bool playerInside => parts > 0;
     /// It let him through, or tried to. Then he must drive on before he can try again.
     public bool hasTriggered { get; private set; }
     /// He stands here and can't go on yet.
-    public bool IsChecking => isTold && !hasTriggered;
+    public bool IsChecking => told != null && !hasTriggered;
 
     protected override void OnEnter(Collider other) { if (other.Tag == VehicleFactory.Player) parts++; }
     protected override void OnExit(Collider other) { if (other.Tag == VehicleFactory.Player) parts = Math.Max(0, parts - 1); }
@@ -35,7 +36,12 @@ public sealed class WorldLoaderCheckpoint : Component
     protected override void OnUpdate()
     {
         Expect();
-        if (!playerInside || (VehicleManager.Instance?.GetSpeed() ?? 0) > stands) { (hasTriggered, isTold, waited) = (false, false, 0); return; }
+        if (!playerInside || (VehicleManager.Instance?.GetSpeed() ?? 0) > stands)
+        {
+            told?.Close();
+            (hasTriggered, told, waited) = (false, null, 0);
+            return;
+        }
         if (hasTriggered || WorldStreamManager.Instance is not { MayCross: true } streams) return;
         if (!isExpected) Prepare(isAside: false);
         if (!DriveAssets.IsReady(Game, nextWorldID) && (waited += Clock.RealDelta) < patience) { AskForPatience(streams); return; }
@@ -46,9 +52,8 @@ public sealed class WorldLoaderCheckpoint : Component
     /// He came faster than the region could be built, or began his drive here.
     void AskForPatience(WorldStreamManager streams)
     {
-        if (!isTold) GameUiManager.Instance?.ShowSimpleDialogPopup(D.Papers, patience, playAudio: false);
+        if (told == null) GameUiManager.Instance?.TellNow(told = new("info", D.Patience), patience);
         streams.Post = this;
-        isTold = true;
         DriveAssets.Hurry(Game, nextWorldID);
     }
 

@@ -4,7 +4,7 @@ namespace Roadmirth.Game.Drive;
 static class D
 {
     public static readonly Words
-        Papers = Words.Of("border.wait"), Welcome = Words.Of("border.welcome"),
+        Patience = Words.Of("border.wait"), Welcome = Words.Of("border.welcome"),
         HelpAsks = Words.Of("recovery.alert"), HelpWhy = Words.Of("recovery.alert.why"), HelpFree = Words.Of("recovery.alert.free"), Help = Words.Of("recovery.open"), UnderWater = Words.Of("recovery.water"), Wreck = Words.Of("recovery.wreck"),
         Recovery = Words.Of("recovery.title"), RecoveryWhy = Words.Of("recovery.why"), RecoveryForced = Words.Of("recovery.forced"),
         Recover = Words.Of("recovery.go"), Stay = Words.Of("recovery.stay"),

@@ -80,6 +80,13 @@ public sealed class CheckpostSystem : Component
         Open();
     }
 
+    /// Who turns round before the open bar is asked anew when he comes back.
+    protected override void OnUpdate()
+    {
+        const float gone = 150;
+        if (servesRig && Game.Tagged(VehicleFactory.Player) is { } truck && Vector3.Distance(truck.WorldPosition, Thing.WorldPosition) > gone) CloseBarriers();
+    }
+
     /// For the rig. While somebody else drives through, they stay open for him.
     public void CloseBarriers()
     {
