@@ -1,5 +1,6 @@
 using Roadmirth.Game.Drive;
 using Roadmirth.Game.Monetization;
+using Roadmirth.Game.Shell;
 using Roadmirth.Game.Vehicle;
 
 namespace Roadmirth.Tests;
@@ -57,6 +58,7 @@ public sealed class FuelTests : DriveTest
         Game.Run(.1);
         float got = Fuel.GetFuel() - 50;
         Assert.InRange(got, 40, 60);
+        Assert.Equal(MoneyFormatter.Format(money - Pump.Bill(got, Price)), GameUiManager.Instance!.DriverScreen.Purse.Money.Words);
         SaveSystem.SaveToDisk();
         var state = SaveSystem.GetRecord<VehicleStateData>(Handle.vehicleID + TruckLocationSave.VehicleStateKeySuffix)!;
         Assert.Equal((50f, money), (MathF.Round(state.fuel), SaveSystem.GetRecord<PlayerData>("PlayerData")!.profile.currentMoney));

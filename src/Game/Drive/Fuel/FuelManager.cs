@@ -126,8 +126,11 @@ public sealed partial class FuelManager : Component
         Tell();
     }
 
+    int Bill => IsCompanyPaidQuickJob() ? 0 : Pump.Bill(pump.Filled, fuelCostPerLiters);
+
     void Tell()
     {
+        GameUiManager.Instance?.OpenBill = Bill;
         if (Tank is { } tank) Panel.Tell(pump.IsPressed ? pump.Amount : tank.Amount, tank.Capacity, pump.Filled, fuelCostPerLiters);
     }
 
@@ -136,7 +139,7 @@ public sealed partial class FuelManager : Component
     {
         StopFuelFill();
         if (!pump.IsStarted) return;
-        int cost = Pump.Bill(pump.Filled, fuelCostPerLiters);
+        int cost = Bill;
         pump.End();
         if (IsCompanyPaidQuickJob()) GameUiManager.Instance?.ShowSimpleDialogPopup("Fuel expense will be covered by the company.", 3, isAnswer: true);
         else if (cost > 0) PlayerEconomyManager.Instance?.SpendMoney(cost, notify: true);

@@ -7,9 +7,14 @@ public sealed partial class GameUiManager
     {
         LearnScreens();
         if (PlayerEconomyManager.Instance is not { } wallet) return;
-        wallet.Money.Watch(this, money => DriverScreen.Purse.Money.Words = MoneyFormatter.Format(money));
+        wallet.Money.Watch(this, _ => ShowMoney());
         wallet.OnMoneyChangedNotify.Listen(this, Notify);
     }
+
+    /// A bill that still grows. The purse shows what it leaves him.
+    public int OpenBill { private get; set { if (field != value) { field = value; ShowMoney(); } } }
+
+    void ShowMoney() => DriverScreen.Purse.Money.Words = MoneyFormatter.Format((PlayerEconomyManager.Instance?.PlayerCurrentMoney ?? 0) - OpenBill);
 
     /// Bills are paid whether he can afford them or not, but nobody gets into debt unasked.
     public static void Pay(int cost, Action pay)
