@@ -66,7 +66,7 @@ public sealed class TurningOff(RoadNetwork roads)
     void End(VehicleController truck)
     {
         if (!IsLeading || near < line.Length - 3) answered = 0; // else what he still holds is answered until he lets go
-        if (truck.Lights.Shows == side) truck.Lights.Shows = 0;
+        if (truck.Lights.Shows == side && truck.SignedSpeed >= 0) truck.Lights.Shows = 0; // who rolls back before a red light still wants to turn
         (arc, line) = (null, []);
     }
 

@@ -18,8 +18,8 @@ public sealed class TurningOffTests : TrackTest
         && Enumerable.Range(0, roads.Count).Any(other => roads[other] is { Kind: LinkKind.Turn, Turn: TurnWay.Straight } on && on.Road == arc.Road && Vector2.Distance(roads.PointAt(other, 0), roads.PointAt(link, 0)) < .1f));
 
     /// Degrees to the right that he has turned, and metres beside the new road's lane. `key` is what he presses after so many seconds, the
-    /// first of them so many metres before the mouth; `lamp` is the side that his indicator shows from there on.
-    (float Turned, float Beside) Drive(int link, float speed, Func<float, float> key, Func<int, bool>? route = null, int before = 0, int lamp = 0)
+    /// first of them so many metres before the mouth; `lamp` is the side that his indicator shows from there on; at `back` seconds he rolls backwards.
+    (float Turned, float Beside) Drive(int link, float speed, Func<float, float> key, Func<int, bool>? route = null, int before = 0, int lamp = 0, float back = -1)
     {
         var (arc, start) = (roads[link], roads.Through(link, -before));
         var rig = new Rig(track, trailer: "box", tonnes: 25, turn: Turns.Of(0, Bearing.Of(roads.Through(link, 1 - before) - start) * 180 / MathF.PI));
@@ -30,6 +30,8 @@ public sealed class TurningOffTests : TrackTest
         var round = roads.PointAt(roads.Ways(link)[0], 25);
         for (float t = 0; t < 10 + before / 3 && Vector2.Distance((rig.Truck.Thing.WorldPosition + shift).Plan(), round) > 3; t += step)
         {
+            if (MathF.Abs(t - back) < step / 2) rig.Launch(-3);
+            if (MathF.Abs(t - back - 1) < step / 2) rig.Launch(speed * 3.6f);
             rig.Truck.Input.Steering = hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + shift, key(t), step, route);
             track.Step(step);
         }
@@ -63,6 +65,13 @@ public sealed class TurningOffTests : TrackTest
             Assert.InRange(turned * way, 60, 110);
             Assert.InRange(beside, 0, 1.2f);
         }
+    }
+
+    [Fact]
+    public void Whose_indicator_is_on_turns_also_after_he_rolled_back_before_a_red_light()
+    {
+        foreach (var (link, way) in new[] { (right, 1), (left, -1) })
+            Assert.InRange(Drive(link, walk, Holds(0, 0), before: 25, lamp: way, back: 2).Turned * way, 60, 110);
     }
 
     [Fact]
