@@ -45,7 +45,13 @@ public sealed class LeadingHand(RoadNetwork roads)
         var front = place.Plan() + forward * truck.Wheels[0].Axle.Z;
         float points = turning.Steer(truck, front, Bearing.Of(forward), keeping.Lane, wish, seconds, route), most = truck.Steering.Sideways;
         if (turning.TakesKey) wish = 0;
-        float bend = keeping.Bend(place.Plan(), forward, place.Y, truck.SignedSpeed, wish != 0, seconds, turning.IsAsked ? 0 : side.Aside(truck, keeping.Left, wish, seconds));
+        float aside = 0;
+        if (!turning.IsAsked)
+        {
+            aside = side.Aside(truck, keeping.Left, wish, seconds);
+            if (side.TakesKey && keeping.IsLeading) wish = 0;
+        }
+        float bend = keeping.Bend(place.Plan(), forward, place.Y, truck.SignedSpeed, wish != 0, seconds, aside);
         if (truck.Input.IsReversing)
         {
             float turn = backing.Steer(truck, place - truck.Thing.WorldPosition, Goal, wish != 0);

@@ -3,25 +3,32 @@ using Roadmirth.World;
 namespace Roadmirth.Simulation;
 
 /// Who steers to the left behind somebody wants to overtake: he is led to the other side, unless somebody comes there. Once nobody is beside
-/// or before him on his own any more, he is led back; as soon as there is room, if he steers to the right or is met.
+/// or before him on his own any more, he is led back; as soon as there is room, if he steers to the right or is met. Who holds the key stays
+/// there for as long.
 public sealed class OwnSide
 {
     const float across = 3.5f, other = .8f, inside = .8f, overtakes = 2; // metres to the left: the other lane, and from where on he means to be there
     const float wide = 2.4f, high = 2; // metres
     const float behind = 22, ahead = 12, perSpeed = 2, near = 10; // metres, seconds
     const float waits = 1, takes = 3; // seconds
+    const float drives = 8, begins = 1.2f; // m/s, metres to the left: slower or nearer, his key steers
     readonly List<Hit> there = [];
     float free;
     bool passes, returns;
 
+    /// The key to the left says that he wants to be on the other side, not that he leaves the road there.
+    public bool TakesKey { get; private set; }
+
     /// Metres to the left of his lane where he wants to drive; `left` is where he does. `wish` is what he steers.
     public float Aside(VehicleController truck, float left, float wish, float seconds)
     {
+        TakesKey = wish == -1 && truck.Speed > drives && (TakesKey || left > begins);
+        if (TakesKey) wish = 0;
         float front = ahead + perSpeed * truck.Speed;
         bool isMet = (passes || wish < 0 || left > other) && IsMet(truck, left);
         returns = wish > 0 || (returns || isMet) && left > other && wish == 0;
-        passes = !returns && !isMet && (passes || wish < 0 && left < other && IsTaken(truck, left, truck.Bounds.Max.Z, front));
-        free = left < other || wish != 0 || IsTaken(truck, left, -behind, returns ? near : front) ? 0 : free + seconds;
+        passes = !returns && !isMet && (passes || TakesKey || wish < 0 && left < other && IsTaken(truck, left, truck.Bounds.Max.Z, front));
+        free = left < other || wish != 0 || TakesKey && !returns || IsTaken(truck, left, -behind, returns ? near : front) ? 0 : free + seconds;
         if (free > waits) passes = false;
         return passes ? across : left * Math.Clamp((left - inside) / (overtakes - inside), 0, 1) * (1 - Math.Clamp((free - (returns ? 0 : waits)) / takes, 0, 1));
     }

@@ -99,6 +99,17 @@ public sealed class HaltKeepingTests : TrackTest
         Assert.InRange(AsideOf(rig), least, most);
     }
 
+    [Theory, InlineData(40), InlineData(80)]
+    public void Who_holds_the_key_stays_on_the_other_side_until_he_is_met(float kmh)
+    {
+        var rig = Place(kmh);
+        Drive(rig, 5.5f, wish: -1);
+        Assert.InRange(AsideOf(rig), 2.8f, 4.6f);
+        Car(rig, 0, 5 * rig.Truck.Speed + 60, -10);
+        Drive(rig, 4, wish: -1);
+        Assert.InRange(AsideOf(rig), -.6f, 1.4f);
+    }
+
     /// Metres to the left of his lane.
     float AsideOf(Rig rig)
     {
@@ -112,8 +123,9 @@ public sealed class HaltKeepingTests : TrackTest
     {
         var rig = Place(35);
         bool touched = false;
-        var car = Car(0, 32, 4);
-        if (isMet) Car(-3.5f, 130, -8);
+        var car = Car(rig, 0, 32, 4);
+        if (isMet) Car(rig, -3.5f, 130, -8);
+        rig.Truck.Crashed.Listen(track.Game, _ => touched = true);
         Drive(rig, 3);
         Drive(rig, .2f, wish: -1);
         float most = 0;
@@ -127,15 +139,13 @@ public sealed class HaltKeepingTests : TrackTest
         if (isMet) return;
         Assert.InRange(AsideOf(rig), -.6f, .8f);
         Assert.True(rig.Truck.Thing.ToLocal(car.WorldPosition).Z < -15);
+    }
 
-        Thing Car(float beside, float ahead, float speed)
-        {
-            var body = new Body { IsKinematic = true };
-            var car = new Thing("Car", body, new Box(1.8f, 1.5f, 4.4f)) { Layer = Layers.Traffic, Position = rig.Truck.Thing.ToWorld(new(beside, 1, ahead)), Rotation = rig.Truck.Thing.WorldRotation };
-            track.Game.Add(car);
-            rig.Truck.Crashed.Listen(body, _ => touched = true);
-            body.Velocity = car.Forward * speed;
-            return car;
-        }
+    Thing Car(Rig rig, float beside, float ahead, float speed)
+    {
+        var body = new Body { IsKinematic = true };
+        var car = track.Game.Add(new Thing("Car", body, new Box(1.8f, 1.5f, 4.4f)) { Layer = Layers.Traffic, Position = rig.Truck.Thing.ToWorld(new(beside, 1, ahead)), Rotation = rig.Truck.Thing.WorldRotation });
+        body.Velocity = car.Forward * speed;
+        return car;
     }
 }
