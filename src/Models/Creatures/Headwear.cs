@@ -38,9 +38,9 @@ static class Headwear
             b.Loft("head", front, 8, .01f, Strand, new Ring(.985f, -.030f, .040f, .020f, .030f), new Ring(.930f, -.036f, .056f, .022f, .030f),
                 new Ring(.870f, -.034f, .054f, .018f, .026f), new Ring(.835f, -.036f, .036f, .010f, .016f));
             float top = kind == "long hair" ? .985f : .955f;
-            b.Both((side, s) => b.Loft("head", front, 5, .01f, Strand,
-                new Ring(top, .030f, .012f, .020f, .025f, s * (kind == "long hair" ? .038f : .050f)), new Ring(.940f, .020f, .010f, .020f, .030f, s * .054f),
-                new Ring(.875f, .004f, .009f, .016f, .026f, s * .052f)));
+            b.Both((side, s) => b.Loft("head", front, 6, .01f, Strand, // behind the cheeks, and one with what hangs behind
+                new Ring(top, .018f, .012f, .020f, .030f, s * (kind == "long hair" ? .038f : .048f)), new Ring(.940f, .000f, .011f, .022f, .036f, s * .053f),
+                new Ring(.885f, -.010f, .012f, .020f, .034f, s * .050f), new Ring(.845f, -.020f, .009f, .012f, .020f, s * .036f)));
         }
         if (kind == "helmet")
         {

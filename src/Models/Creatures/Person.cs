@@ -10,13 +10,13 @@ static class Person
 
     /// The few numbers that tell one body from another.
     public sealed record Shape(float Height, float Belly, float Shoulders, float Hips, float Limbs, string Head, bool ShortSleeves, float Coat, bool Vest = false, string Face = "");
-    public static readonly Shape Slim = new(1.68f, .88f, .90f, 1.00f, .88f, "long hair", false, .10f);
+    public static readonly Shape Slim = new(1.68f, .88f, .94f, 1.00f, .88f, "long hair", false, .10f);
     public static readonly Shape Medium = new(1.76f, 1.00f, 1.04f, .96f, 1.00f, "short hair", true, .03f);
     public static readonly Shape Stout = new(1.72f, 1.42f, 1.08f, 1.16f, 1.16f, "cap", false, .02f);
 
     public static readonly Shape Curly = Slim with { Height = 1.71f, Belly = .96f, Shoulders = .94f, Head = "curls", ShortSleeves = true, Coat = .02f };
     public static readonly Shape Bearded = Medium with { Height = 1.80f, Belly = 1.16f, Shoulders = 1.10f, Head = "bald", ShortSleeves = false, Face = "beard" };
-    public static readonly Shape Small = Slim with { Belly = 1.16f, Hips = 1.14f, Limbs = 1, Head = "bun", Coat = .14f };
+    public static readonly Shape Small = Slim with { Belly = 1.16f, Shoulders = .98f, Hips = 1.14f, Limbs = 1, Head = "bun", Coat = .14f };
 
     public static readonly Shape Tall = Medium with { Height = 1.86f, Belly = .94f, Head = "short hair", ShortSleeves = false, Face = "moustache" };
     public static readonly Shape Young = Slim with { Height = 1.62f, Head = "cap and long hair", ShortSleeves = true, Coat = .02f };
@@ -61,13 +61,13 @@ static class Person
         b.From(default, h);
 
         // Trousers, then the shirt over them.
-        float seat = hip * (shape.Coat > .05f ? .90f : 1);                    // hidden under a long shirt
+        float seat = hip * (shape.Coat > .05f ? .84f : 1);                    // hidden under a long shirt
         b.Loft("hips", front, 8, .03f, Cloth(Trousers), new Ring(.475f, 0, .070f * seat, .054f * seat, .062f * seat, Square: .2f),
             new Ring(.530f, 0, .094f * seat, .062f * seat, .072f * seat, Square: .2f),
             new Ring(.590f, 0, .080f * seat, .050f * seat, .052f * seat));
         float hem = .575f - shape.Coat;
         b.Loft(shape.Coat > .05f ? "tails hips spine chest" : "hips spine chest", front, 10, .04f, (p, n) => shape.Vest ? Vest(p) : new(p.Y < hem + .015f ? 0xD8D8D8u : 0xFFFFFFu, Shirt),
-            new Ring(hem, 0, (.100f + shape.Coat * .10f) * hip, .069f * MathF.Max(hip, belly) + shape.Coat * .12f, .080f * hip + shape.Coat * .08f),
+            new Ring(hem, 0, .104f * MathF.Sqrt(hip), .069f * MathF.Max(hip, belly) + shape.Coat * .12f, .080f * hip + shape.Coat * .08f),
             new Ring(.615f, .004f, .082f * MathF.Max(1, belly * .94f), .058f * belly, .056f),
             new Ring(.670f, .004f, .086f * MathF.Max(1, belly * .92f), .062f * belly, .056f, Fine: true),
             new Ring(.735f, 0, .104f * sh, .066f * MathF.Sqrt(belly), .062f), new Ring(.785f, -.002f, .112f * sh, .056f, .058f, Square: .2f),
