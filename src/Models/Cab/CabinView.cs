@@ -13,7 +13,7 @@ public sealed class CabinView(string truck, Outfit outfit = default) : Component
 
     /// For what only mirrors see while the player sits inside.
     public const uint InMirrors = 2;
-    const float DialGlow = .8f;
+    const float DialGlow = .62f;
 
     readonly Model cabin = Cabins.Get(truck);
     readonly Group<Pane> faces = new();

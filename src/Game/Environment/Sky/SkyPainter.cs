@@ -19,6 +19,8 @@ static class SkyPainter
     static readonly Vector3 gap = new(1.85f, 1.92f, 1.92f);
     /// Sun and moon are warm before a blue sky, and bright enough to give all things a clear side and a deep one.
     static readonly Vector3 high = new(1.12f, 1.04f, .90f), moonlight = new(1.42f, 1.28f, 1.34f);
+    /// Shadows by moonlight are soft: lamps and stars light them up.
+    const float moonShade = .7f;
     /// Shade under an open sky: blue and dark at noon, lighter while the sun is low, never black at night.
     static readonly Vector3 noonShade = new(.76f, .80f, .87f), lateShade = new(1, 1.10f, 1.20f), nightShade = new(.78f, .74f, 1.02f);
     /// Night below clouds, and day.
@@ -69,7 +71,7 @@ static class SkyPainter
         var (lamp, colour, rises) = isSunUp ? (sun, Vector3.Lerp(high, Vector3.One, hour.Late), Ease.Smooth(-.17f, .04f, hour.Height)) : (moon, moonlight, Ease.Smooth(.31f, .48f, moon.Towards.Y));
         air.ToSun = Through(hour.Closed, isSunUp ? Raking(air.SunAt!.Value) : moon.Towards);
         air.Sun = lamp.Colour * colour * (lamp.Intensity * rises * (1 - .2f * hour.Golden) * (1 + .05f * hour.Grey));
-        air.Shade = lamp.Shadows * Math.Clamp((Math.Abs(2 * hour.Closed - 1) - .3f) / .5f, 0, 1); // none while they wander
+        air.Shade = lamp.Shadows * (isSunUp ? 1 : moonShade) * Math.Clamp((Math.Abs(2 * hour.Closed - 1) - .3f) / .5f, 0, 1); // none while they wander
         air.Soft = hour.Closed;
     }
 
