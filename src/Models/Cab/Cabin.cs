@@ -141,7 +141,8 @@ public static class Cabin
         if (style.SleeperTo != null) return;
         f.Fixed(Slot.Trim, style.Leather);
         float half = s.Row(plan.Eye.Y).Half;
-        f.Net(4, 2, (i, j) => new((i / 2f - 1) * half, float.Lerp(plan.Floor, s.High, j / 2f), s.Back + Thick), _ => Vector3.UnitZ);
+        float top = s.High + s.RoofRise; // it ends unseen above the dome
+        f.Net(4, 2, (i, j) => new((i / 2f - 1) * half, float.Lerp(plan.Floor, top, j / 2f), s.Back + Thick), _ => Vector3.UnitZ);
 
         void Dome()
         {
