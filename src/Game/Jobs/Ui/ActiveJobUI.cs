@@ -6,20 +6,13 @@ namespace Roadmirth.Game.Jobs;
 public sealed class ActiveJobUI : Layer
 {
     static readonly Font pay = new(14, 20, 700, 0, true);
-    readonly Text cargoNameText = new Text("", Font.Small).Dim(), routeFrom = new Text("", Font.Small).Dim().Fits(), routeTo = new("", Font.Strong);
+    readonly Text cargoNameText = new Text("", Font.Small).Dim(), routeTo = new("", Font.Strong);
     readonly Text distanceText = new Text("", Font.Strong.Figures).In(Look.Road).Whole(), rewardText = new Text("", pay).Whole();
-
-    readonly Row origin;
-
-    /// Where there is room for it.
-    public bool NamesOrigin { init => origin.Visible = value; }
 
     /// With a tracker's text the distance follows the truck.
     public ActiveJobUI(Live<string>? distanceLeft = null)
     {
-        origin = new Row(6, routeFrom, new Sign("right", 14).In(Look.Cream2)) { Visible = false };
         Add(new Column(2,
-            origin,
             new Row(12, routeTo.Fits().Grow(), distanceText),
             new Row(12, cargoNameText.Grow(), rewardText)).Pad(18, 14, 18, 16));
         distanceLeft?.Watch(this, left => { if (left != "") distanceText.Words = left; });
@@ -38,7 +31,7 @@ public sealed class ActiveJobUI : Layer
     public void DisplayJob(JobRuntimeData? job)
     {
         if (job == null) return;
-        (routeFrom.Words, routeTo.Words, cargoNameText.Words) = (job.originLocationName, job.destinationLocationName, J.Named(job));
+        (routeTo.Words, cargoNameText.Words) = (job.destinationLocationName, J.Named(job));
         distanceText.Words = J.Distance(job);
         rewardText.Words = MoneyFormatter.Format(job.payout);
         Visible = true;

@@ -12,7 +12,6 @@ public sealed partial class PauseWorldMapView : Component
 
     readonly Field area;
     readonly MapHand hand;
-    readonly ActiveJobUI jobPanel;
     MapFrame from, to;
     float gliding = 1;
     bool isFramed, isBroken;
@@ -24,9 +23,9 @@ public sealed partial class PauseWorldMapView : Component
         Map.Clicked = () => Try("tapping a map icon", () => OnMapClick(hand.PressedAt));
         Popup = new(OnSetGps, HidePopup);
         ToggleButton = new Button(M.World, OnToggle, "map").Ghost();
-        jobPanel = new ActiveJobUI(distanceLeft) { NamesOrigin = true }.Width(360).Looks(Look.Tray).Untouchable();
+        JobPanel = new ActiveJobUI(distanceLeft).Looks(Look.Hud);
         area = new(this, new MapSurroundings(Map).Poll(static () => MapSurroundings.Ground.IsCompletedSuccessfully, static (land, isPainted) => land.Visible = isPainted),
-            Map, new MapNames(Map, new(Map)).Untouchable(), ToggleButton.Pin(start: 48, top: 20), jobPanel.Pin(start: 48, bottom: 24), Popup);
+            Map, new MapNames(Map, new(Map)).Untouchable(), ToggleButton.Pin(start: 48, top: 20), Popup);
         Enabled = false;
     }
 
@@ -35,6 +34,8 @@ public sealed partial class PauseWorldMapView : Component
     public MapView Map { get; }
     public Button ToggleButton { get; }
     public PlacePopup Popup { get; }
+    /// Beside the map, where it hides no place.
+    public ActiveJobUI JobPanel { get; }
     /// The whole country, not the region.
     public bool IsShown { get; private set; }
 
@@ -68,7 +69,6 @@ public sealed partial class PauseWorldMapView : Component
         IsShown = whole;
         HidePopup();
         ToggleButton.Words = whole ? M.Area : M.World;
-        jobPanel.Alpha = whole ? 0 : 1;
     }
 
     // ---- What is seen ----
@@ -137,7 +137,7 @@ public sealed partial class PauseWorldMapView : Component
         {
             Game.Log.Error($"[PauseWorldMapView] Problem while {what}, the world map is switched off: {mistake}");
             (isBroken, IsShown, isFramed, gliding, chosen) = (true, false, false, 1, null);
-            (ToggleButton.Visible, Popup.Visible, jobPanel.Alpha) = (false, false, 1);
+            (ToggleButton.Visible, Popup.Visible) = (false, false);
         }
     }
 }

@@ -34,7 +34,7 @@ public sealed class PausePanel : Screen
                 new Column(2, Settings = Way("settings", T.Settings, settings), Menu = Way("garage", T.ToMenu, menu), Way("exit", T.KeyQuit, quit),
                     worldMapView == null ? null : Way("route", M.ClearGps, worldMapView.Gps.Clear).Poll(() => worldMapView.Gps.IsSet, static (button, has) => button.Visible = has)))
                 .Width(312).Pin(end: 48, top: 108),
-            new Column(16, abandons, Keys(worldMapView)).Width(312).Pin(end: 48, bottom: 24));
+            new Column(16, worldMapView?.JobPanel, abandons, Keys(worldMapView)).Width(312).Pin(end: 48, bottom: 24));
     }
 
     /// For the device that he used last.
