@@ -92,7 +92,7 @@ public sealed class DeliveryTests : FirstJobTest
         string left = Game.Find<RouteDistanceTracker>()!.distanceText.Now;
         Assert.NotEqual("", left);
         Press(Scan.Escape);
-        Assert.Contains(left, Texts(Game.Find<PauseWorldMapView>()!.View));
+        Assert.Contains(left, Texts(Game.Find<PauseWorldMapView>()!.JobPanel));
         GamePlayManager.Instance!.LoadMenu();
         RunUntil(() => IsInMenu);
         Assert.Contains(left, Texts(Roadmirth.Game.Garage.GarageUIHandler.Instance!.Screen!));
