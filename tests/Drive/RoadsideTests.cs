@@ -189,6 +189,21 @@ public sealed class RoadsideTests : GameTest
         Assert.Equal(.6f, one.Position.X, .01f);
     }
 
+    /// He may have to run, or sit beside the truck's way. Another bench is still there.
+    [Theory, InlineData(0, .9f, true), InlineData(1.1f, 2, true), InlineData(0, 3, false)]
+    public void Whose_seat_is_knocked_over_gets_up_for_good(float seat, float at, bool standsUp)
+    {
+        scenery.Put(post, new(seat, 0, 0), 0);
+        var region = Game.Add(new Thing("Region", scenery));
+        Game.Add(BrokenObjectPool.New());
+        RoadSigns.AddTo(region, [new(post, new(seat, 0, 0), 0, 1)]);
+        var guest = region.Add(RegionPeople.NewPerson(null, new(new(at, 0, 0), 0, new("slim", 0, "Sitting"))));
+        Drive(VehicleFactory.Player, Layers.Player, 12);
+        Game.Run(20);
+        Assert.Equal(at, guest.Position.X, .01f);
+        Assert.Equal(standsUp, guest.Get<Animator>()!.Current.State == "Idle");
+    }
+
     [Theory]
     [InlineData(3)]
     [InlineData(25)]

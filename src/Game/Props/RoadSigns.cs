@@ -39,6 +39,7 @@ public sealed class RoadSigns(Breakable prop, Scenery scenery) : Destructible
     public override void Collide()
     {
         scenery.Grid.Remove(Shown.Prop, prop.At);
+        foreach (var one in scenery.Thing.All<Bystander>(hiddenToo: false)) one.Miss(prop.At);
         base.Collide();
     }
 

@@ -12,7 +12,7 @@ public sealed class Bystander : Component
     Vector3 home;
     Quaternion facing;
     Dodge dodge = null!;
-    bool isAway;
+    bool isAway, lostSeat;
     double looksAt;
     /// Looks that the player has spent before him.
     int met;
@@ -22,6 +22,17 @@ public sealed class Bystander : Component
     public required Greeting greeting { get => field; init; }
 
     protected override void OnCreated() => (home, facing, dodge) = (Thing.Position, Thing.Rotation, new(Game, person: Thing));
+
+    /// Somebody has knocked something over: who sat on it, or at it, stands from now on.
+    public void Miss(Vector3 thing)
+    {
+        const float reach = 1; // metres
+        if (lostSeat || behavior.activeConfig?.animationName.StartsWith("Sit", StringComparison.Ordinal) != true || Vector3.Distance(home, thing) > reach) return;
+        lostSeat = true;
+        if (isAway) return;
+        behavior.Enabled = false;
+        animator.CrossFade("Idle", .25f);
+    }
 
     protected override void OnUpdate()
     {
@@ -45,7 +56,7 @@ public sealed class Bystander : Component
         animator.Set("IsWalking", moves);
         animator.Speed = moves ? Math.Min(2.5f, step.Length() / seconds / Figures.WalkingSpeed) : 1;
         isAway = !isHome;
-        if (isHome) behavior.Enabled = true;
+        if (isHome) behavior.Enabled = !lostSeat;
     }
 
     /// Whoever passes is looked at. Who stays, and looks at him, is greeted.
