@@ -1,4 +1,5 @@
 using Roadmirth.Game.Drive;
+using Roadmirth.Game.Environment;
 using Roadmirth.Game.Garage;
 using Roadmirth.Game.Shell;
 using Roadmirth.Game.Vehicle;
@@ -11,9 +12,10 @@ public sealed class GarageMenuTests : GameTest
 {
     const string juniper = "vehicle_truck01";
 
-    void Open()
+    void Open(WeatherType weather = WeatherType.Sunny)
     {
         FoundationObjects.AddTo(Game);
+        PlayerDataManager.Instance!.PlayerData.worldData.currentWeather = weather;
         GivenTruck.Save();
         Game.Add(new ScreenFadeController());
         Game.Add(new Thing("Garages", new GarageDatabase()));
@@ -163,6 +165,13 @@ public sealed class GarageMenuTests : GameTest
         Restart(Game.Folder);
         Open();
         Assert.Null(The<TruckPreviewManager>().CurrentPreviewRoot);
+    }
+
+    [Theory, InlineData(WeatherType.Rainy, WeatherType.Rainy), InlineData(WeatherType.Foggy, WeatherType.CloudyDark)]
+    public void Outside_its_door_it_is_as_grey_as_on_the_road(WeatherType saved, WeatherType seen)
+    {
+        Open(saved);
+        Assert.Equal(seen, The<SkyTimeDataController>().skyTimeDataCollection.Weather);
     }
 
     /// Fails when a road before a garage has moved: tools/GarageViews then looks out again.

@@ -24,10 +24,11 @@ public sealed class SkyController : Component
     public static SkyController? Instance => GameHost.Single<SkyController>();
 
     /// A sky that stands still, where no clock leads one.
-    public static Thing Standing(float hour)
+    public static Thing Standing(float hour, SkyControllerDataTemplate? kind = null)
     {
         var thing = new Thing("Sky");
-        AddTo(thing, hour);
+        var sky = AddTo(thing, hour);
+        if (kind != null) sky.skyTimeDataController.SetSkyProfile(kind);
         return thing;
     }
 

@@ -20,6 +20,10 @@ public sealed partial class WeatherManager
     /// What a save should say: the drive's weather, or the last one while there is none.
     internal static WeatherType ToSave => Instance is { isRestored: true } weather ? weather.currentWeather : Saved?.currentWeather ?? WeatherType.Sunny;
 
+    /// Over a garage, where no weather runs. Fog would hang in its hall, too: dark clouds stand in for it.
+    internal static SkyControllerDataTemplate? SavedSky =>
+        SkyControllerDataTemplate.Wish ?? (Saved is { } saved ? SkyOf(BySky(), saved.currentWeather == WeatherType.Foggy ? WeatherType.CloudyDark : saved.currentWeather, Math.Abs(saved.weatherSeed % mostSeeds)) : null);
+
     /// Even the same of several skies. Who wishes for another one gets it.
     void Restore()
     {

@@ -144,7 +144,7 @@ public sealed partial class WeatherManager : Component
     {
         currentWeather = type;
         skySeed = seed;
-        if (SkyOf(type, seed) is not { } sky) Game.Log.Warn($"[WeatherManager] No sky profile assigned for weather type {type}.");
+        if (SkyOf(weatherProfiles, type, seed) is not { } sky) Game.Log.Warn($"[WeatherManager] No sky profile assigned for weather type {type}.");
         else if (Time is { } clock) clock.SetSkyProfile(sky);
         else skyController?.SetSkyProfile(sky);
 
@@ -156,7 +156,7 @@ public sealed partial class WeatherManager : Component
         OnWeatherChange.Send();
     }
 
-    SkyControllerDataTemplate? SkyOf(WeatherType type, int seed)
+    static SkyControllerDataTemplate? SkyOf(IReadOnlyList<WeatherProfileBinding> weatherProfiles, WeatherType type, int seed)
     {
         var skies = weatherProfiles.FirstOrDefault(binding => binding.weatherType == type)?.skyProfiles.OfType<SkyControllerDataTemplate>().ToArray();
         return skies is { Length: > 0 } ? skies[seed % skies.Length] : null;

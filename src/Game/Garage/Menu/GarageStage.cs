@@ -44,7 +44,7 @@ sealed record GarageStage(GarageHall Hall, TruckPreviewManager Trucks, Thing Emp
 
     public static GarageStage Build(Scene scene, GarageDefinitionSO? garage = null)
     {
-        scene.Add(SkyController.Standing(TimeManager.SavedHour));
+        scene.Add(SkyController.Standing(TimeManager.SavedHour, WeatherManager.SavedSky));
         var hall = new GarageHall(new()) { Garage = garage ?? Garage };
         scene.Add(new Thing("Workshop", hall));
 
