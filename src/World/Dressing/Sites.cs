@@ -125,6 +125,16 @@ static class Sites
         for (int i = 0; i < 5; i++) Streets.PutTable(pieces, i, Vector3.Transform(new(-m.Wide / 2 + 2 + i * m.Wide / 5.2f, 0, m.Deep / 2 + 3.1f + i % 2 * 1.6f), m.Pose), m.Heading);
     }
 
+    const float tall = 6; // metres
+    static readonly Prop pillar = new("canopy pillar", [Pillar()], [300], Shadow: true, Thin: true);
+
+    static Mesh Pillar()
+    {
+        var mesh = new MeshBuilder();
+        mesh.Box(new(0, tall / 2, 0), new(.42f, tall, .42f), Mason.White);
+        return mesh.ToMesh();
+    }
+
     /// The roof over the pumps reaches over both lanes before it.
     static void Canopy(Pieces pieces, Mason m)
     {
@@ -136,9 +146,9 @@ static class Sites
             b.Shine = 1; // neon, seen from afar
             b.Box(new(0, m.High - .06f, middle), new(m.Wide + .08f, .34f, deep + .08f), Mason.Teal);
             b.Shine = 0;
-            foreach (float x in (ReadOnlySpan<float>)[-.4f, .4f])
-                foreach (float z in (ReadOnlySpan<float>)[0, m.Deep / 2 + 6.75f]) b.Box(new(x * m.Wide, m.High / 2, z), new(.42f, m.High, .42f), Mason.White);
         });
+        foreach (float x in (ReadOnlySpan<float>)[-.4f, .4f])
+            foreach (float z in (ReadOnlySpan<float>)[0, m.Deep / 2 + 6.75f]) pieces.Put(pillar, Vector3.Transform(new(x * m.Wide, 0, z), m.Pose), m.Heading, m.High / tall); // each by itself: before the truck it makes way
         pieces.Lids.Add(new(Vector3.Transform(new(0, m.High - .4f, middle), m.Pose), new(m.Wide, .9f, deep), (float)m.Heading)); // nobody looks down through it
         m.Near.Shine = 1;
         for (float z = z0 + 2; z < z1; z += 4.2f)
