@@ -61,13 +61,13 @@ float scattered(vec2 pixel) { return fract(52.9829189 * fract(dot(pixel, vec2(0.
 
 // By moonlight all turns blue, and even the darkest leaf gleams a little. Paint: as light.
 vec3 byMoon(vec3 paint, float share) {
-    vec3 own = vec3(0.44, 0.64, 0.50), blue = vec3(0.36, 0.40, 0.52);
+    vec3 own = vec3(0.41, 0.56, 0.50), blue = vec3(0.36, 0.40, 0.52);
 #ifdef FINE
     float dry = clamp((paint.r - paint.b) * 2.2, 0.0, 1.0);      // straw and sand would look like snow
     own = mix(own, vec3(0.34, 0.25, 0.19), dry);
     blue = mix(blue, vec3(0.29, 0.26, 0.25), dry);
     float lush = clamp((paint.g - paint.r) * 7.0, 0.0, 1.0);     // meadows stay meadows
-    own.g += 0.28 * lush;
+    own.g += 0.13 * lush;
     blue *= 1.0 - 0.30 * lush;
 #endif
     return mix(paint, paint * own + (dot(paint, vec3(0.14, 0.46, 0.32)) + 0.035) * blue, share);
