@@ -23,6 +23,23 @@ public sealed class UnsteeredJobTests : FirstJobTest
         Hold(Scan.S, () => !Jobs.HasActiveJob);
     }
 
+    /// A parked truck looks across the yard's lane, straight at the road and the river beyond it.
+    [Fact]
+    public void Nobody_has_to_steer_to_leave_his_garage()
+    {
+        GoToMenu();
+        StartFirstJob();
+        var (garage, region) = RegionRecord.All.SelectMany(static region => region.Stops.Select(stop => (stop, region.Placement.WorldPosition.At))).First(static one => one.stop.Kind == "OwnedGarage");
+        foreach (var slot in garage.Slots!)
+        {
+            Game.Find<VehicleRecoveryManager>()!.ResetPositionToPose(RoadNavigator.Instance!.WorldRoot!.ToWorld(region + slot.At), Turns.Of(0, (float)slot.Heading));
+            if (!Truck.Powertrain!.Engine.IsRunning) Press(Scan.E);
+            Game.Run(4);
+            if (Truck.Brakes.Handbrake > .5f) Press(Scan.Space);
+            Hold(Scan.W, static () => RoadNavigator.Instance is { IsOnLane: true, IsInYard: false, WayBack: null } && Truck.Speed > 8);
+        }
+    }
+
     /// The road between the two takes no time.
     void ThroughGate()
     {

@@ -64,7 +64,8 @@ public sealed class Hints : Component
     {
         if (truck is not { IsOnFoot: false, vc: { Powertrain: { } drive, Input.ReadsPlayer: true } vehicle }) return;
         if (vehicle is { IsRainedOn: true, HasCameraInside.Now: true } && vehicle.Speed > rolls && truck.vu is { WiperState: 0 }) Tell(Hint.Wipers, every: nags);
-        if (vehicle.Speed < 1 && RoadNavigator.Instance is { IsPastSpot: true }) Tell(Hint.BackUp, every: backs, reads: backs);
+        if (vehicle.Speed < 1 && drive.Transmission.Direction > 0 && RoadNavigator.Instance is { IsPastSpot: true }) Tell(Hint.BackUp, every: backs, reads: backs);
+        else if (drive.Transmission.Direction < 0) Close(Hint.BackUp); // he does
         if (!knowsLane) TellOfLane(vehicle);
         if (!knowsCab) OfferCab(vehicle);
         bool pushes = Game.Input[drive.Transmission.Direction < 0 ? Controls.Brake : Controls.Accelerate].IsHeld && vehicle.Speed < truck.recoveryManager.stuckMaxVehicleSpeed;

@@ -2,8 +2,8 @@ using Roadmirth.World;
 
 namespace Roadmirth.Simulation;
 
-/// Nobody presses a key on the very metre where a road leaves his own. Whoever holds it before, or sets his indicator, means the turn of
-/// his route, or else the next one to that side. Where his lane ends, or into the yard to which his route leads, he needn't say so.
+/// Nobody presses a key on the very metre where a road leaves his own. Whoever holds it before, or sets his indicator, means the next
+/// one to that side. Where his GPS leads, or his only way, he needn't say so: some turns by themselves and others not would only confuse.
 public sealed class TurnWish(RoadNetwork roads)
 {
     const float early = 150, key = 80, yard = 60, soon = 20, beside = 4; // metres before it: that of his route or for his indicator, any other; and from the way round for whoever is near it
@@ -27,8 +27,7 @@ public sealed class TurnWish(RoadNetwork roads)
         {
             float metres = along - axle;
             bool leads = route?.Invoke(turn) == true;
-            bool isPlain = leads && roads[roads.Ways(turn)[0]].Kind == LinkKind.Yard
-                || isEnd && metres <= soon && (leads || isInYard && route == null && roads[turn].Turn == TurnWay.Right);
+            bool isPlain = leads || isEnd && metres <= soon && isInYard && route == null && roads[turn].Turn == TurnWay.Right;
             if (side == 0 ? !isPlain : roads[turn].Turn != (side > 0 ? TurnWay.Right : TurnWay.Left)) continue;
             if (metres < (isInYard ? yard : soon) && Vector2.Distance(roads.Through(turn, -metres), front) > beside || truck.Speed > Fastest(roads[turn], truck, metres, leads ? 2 : 1)) continue;
             if (leads || side == 0) return (turn, metres);

@@ -7,8 +7,6 @@ public readonly record struct NextTurn(TurnWay Way, float Metres, string Onto, b
     public bool IsBeyond { get; init; }
     /// His way begins behind him: first he turns round.
     public bool IsBehind { get; init; }
-    /// Into the yard where his way ends: his truck takes it unasked.
-    public bool IsIntoYard { get; init; }
 }
 
 /// Guides a truck to a target: distance by road, next turn, and the line for the map. All places are on the plan, as the
@@ -202,7 +200,7 @@ public sealed class Guidance(RoadNetwork roads)
             var link = roads[route[i]];
             if (link.Kind != LinkKind.Turn || ahead < -link.Length / 2) continue;
             if (ahead > crossing?.Metres + soon) break;
-            var turn = new NextTurn(link.Turn, MathF.Max(0, ahead), roads[route[i + 1]].Road, false) { IsBeyond = crossing != null, IsIntoYard = roads[route[i + 1]].Kind == LinkKind.Yard };
+            var turn = new NextTurn(link.Turn, MathF.Max(0, ahead), roads[route[i + 1]].Road, false) { IsBeyond = crossing != null };
             if (link.Turn == TurnWay.Straight) { crossing ??= turn; continue; }
             Next = turn;
             return;

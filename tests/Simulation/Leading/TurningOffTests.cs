@@ -114,7 +114,7 @@ public sealed class TurningOffTests : TrackTest
 
     /// Whoever misses it has to turn round with his trailer.
     [Fact]
-    public void Into_the_yard_where_his_way_ends_he_is_led_unasked_unless_he_steers_away()
+    public void Where_his_way_leads_he_is_led_unasked_unless_he_steers_away()
     {
         foreach (var way in new[] { TurnWay.Right, TurnWay.Left })
         {

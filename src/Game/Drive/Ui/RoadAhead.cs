@@ -8,7 +8,7 @@ namespace Roadmirth.Game.Drive;
 /// other. Who is beside the road reads where it lies.
 public sealed class TurnAhead : Layer
 {
-    const int far = 500, soon = 150, now = 4; // metres: his next turn; the one for which his key already counts; the one that he is in, too late for a key
+    const int far = 500, now = 4; // metres: his next turn; the one that he is in
     static readonly Font says = new(14, 18, 700), counts = new(16, 20, 800, 0, true);
     public static readonly Words Back = Words.Of("route.back"), Around = Words.Of("route.around");
 
@@ -27,9 +27,8 @@ public sealed class TurnAhead : Layer
     {
         var (sign, text, metres) = (new Sign("flag", icon), new Text("", says).In(ink).Fits(), new Text("", counts).In(goal).Whole());
         var (road, onFirst) = (new Needle { Ink = goal }, new Needle { Ink = ink });
-        var (left, right) = (Key(Controls.SteerLeft), Key(Controls.SteerRight));
-        Add(new Row(10, onFirst.Size(icon * .7f, icon), sign, road.Size(icon, icon), speaks ? new Row(10, text.Grow(), left, right).Grow() : new Row(0, left, right), metres));
-        this.Unmirrored().Poll(static () => (Does: Next, IsBeyond: Map?.Next.IsBeyond == true, HasKey: Map is { IsInYard: false, Next: { IsBeyond: false, IsIntoYard: false } }, Metres: (int)Math.Min(far, Map?.Next.Metres ?? 0) / now * now, UnitFormatter.UseMiles), (part, next) =>
+        Add(new Row(10, onFirst.Size(icon * .7f, icon), sign, road.Size(icon, icon), speaks ? text.Grow() : null, metres));
+        this.Unmirrored().Poll(static () => (Does: Next, IsBeyond: Map?.Next.IsBeyond == true, Metres: (int)Math.Min(far, Map?.Next.Metres ?? 0) / now * now, UnitFormatter.UseMiles), (part, next) =>
         {
             bool turns = next.Does is Advice.Left or Advice.Right, isFar = next.Metres >= far;
             part.Visible = speaks ? next.Does is Advice.Road or Advice.Around || turns && !isFar : next.Does != Advice.None;
@@ -37,15 +36,11 @@ public sealed class TurnAhead : Layer
             if (all[(int)next.Does].Icon is { } shown) sign.Icon = shown;
             onFirst.Visible = turns && next.IsBeyond; // not at the first junction
             text.Words = all[(int)next.Does].Says;
-            (left.Visible, right.Visible) = (next is { Does: Advice.Left, Metres: >= now and < soon, HasKey: true }, next is { Does: Advice.Right, Metres: >= now and < soon, HasKey: true });
             metres.Visible = turns && !isFar && next.Metres >= now;
             if (metres.Visible) metres.Words = WorldScale.Distance(next.Metres);
         });
         road.Poll(static () => Map is { WayBack: { } way } map && map.FindPlayer(out var here, out float heading) ? MathF.Round((Bearing.Of(way - here) - heading) * 20) / 20 : 0, static (needle, turn) => needle.Turn = turn);
     }
-
-    /// On the road the truck keeps its lane by itself, but only turns off at a junction for whoever asks for it.
-    static KeyCap Key(Engine.Control steers) => new(KeyHint.Label(steers)) { Asks = Look.RoadKey };
 
     /// An arrow that points anywhere: up is ahead.
     sealed class Needle : Drawn
