@@ -36,7 +36,7 @@ public sealed class UnsteeredJobTests : FirstJobTest
             if (!Truck.Powertrain!.Engine.IsRunning) Press(Scan.E);
             Game.Run(4);
             if (Truck.Brakes.Handbrake > .5f) Press(Scan.Space);
-            Hold(Scan.W, static () => RoadNavigator.Instance is { IsOnLane: true, IsInYard: false, WayBack: null } && Truck.Speed > 8);
+            Hold(Scan.W, () => RoadNavigator.Instance is { IsOnLane: true, IsInYard: false, WayBack: null } && Truck.Speed > 8);
         }
     }
 
