@@ -36,7 +36,10 @@ public sealed class UnsteeredJobTests : FirstJobTest
             if (!Truck.Powertrain!.Engine.IsRunning) Press(Scan.E);
             Game.Run(4);
             if (Truck.Brakes.Handbrake > .5f) Press(Scan.Space);
-            Hold(Scan.W, () => RoadNavigator.Instance is { IsOnLane: true, IsInYard: false, WayBack: null } && Truck.Speed > 8);
+            Game.Input.Press(Scan.W);
+            Game.Run(8);
+            Assert.True(RoadNavigator.Instance is { IsInYard: true } && Truck.Speed > 3, "he turns into the yard's lane");
+            Game.Input.Release(Scan.W);
         }
     }
 
