@@ -37,8 +37,8 @@ public sealed class UnsteeredJobTests : FirstJobTest
             Game.Run(4);
             if (Truck.Brakes.Handbrake > .5f) Press(Scan.Space);
             Game.Input.Press(Scan.W);
-            Game.Run(8);
-            Assert.True(RoadNavigator.Instance is { IsInYard: true } && Truck.Speed > 3, "he turns into the yard's lane");
+            Game.Run(5);
+            Assert.InRange(Bearing.Turn((float)slot.Heading * MathF.PI / 180, Bearing.Of(Truck.Thing.Forward.Plan())), 1, 2); // round into the yard's lane
             Game.Input.Release(Scan.W);
         }
     }
