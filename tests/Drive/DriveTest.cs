@@ -27,12 +27,13 @@ public abstract class DriveTest : GameTest
         return disk;
     }
 
-    /// From the first picture to the road.
+    /// From the first picture to the road. He has nowhere to go, or his truck would turn out of the garage by itself.
     protected void Drive()
     {
         Menu();
         Go();
         Assert.True(IsDriving);
+        RoadNavigator.Instance?.Stop();
     }
 
     protected void Menu()
