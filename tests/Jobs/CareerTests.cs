@@ -213,7 +213,8 @@ public sealed class CareerTests : WorldTest
     [Fact]
     public void A_newcomer_who_clears_his_GPS_is_led_back_to_a_trailer()
     {
-        Drive();
+        Menu();
+        Go();
         var (navigator, gps) = (RoadNavigator.Instance!, MapGps.Instance!);
         RunUntil(() => navigator.Target.Now != null);
         var trailer = navigator.Target.Now!.Value;
