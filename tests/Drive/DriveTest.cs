@@ -27,13 +27,16 @@ public abstract class DriveTest : GameTest
         return disk;
     }
 
-    /// From the first picture to the road. He has nowhere to go, or his truck would turn out of the garage by itself.
+    /// From the first picture to the road. He looks a little away from the yard's lane, or his truck would turn into it by itself.
     protected void Drive()
     {
+        const float away = -14; // degrees
         Menu();
         Go();
         Assert.True(IsDriving);
-        RoadNavigator.Instance?.Stop();
+        if (Truck.Hitch is { IsAttached: true }) return;
+        Truck.Thing.WorldRotation *= Turns.Of(0, away);
+        Game.Physics.Sync();
     }
 
     protected void Menu()

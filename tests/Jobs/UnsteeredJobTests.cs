@@ -24,11 +24,12 @@ public sealed class UnsteeredJobTests : FirstJobTest
     }
 
     /// A parked truck looks across the yard's lane, straight at the road and the river beyond it.
-    [Fact]
-    public void Nobody_has_to_steer_to_leave_his_garage()
+    [Theory, InlineData(true), InlineData(false)]
+    public void Nobody_has_to_steer_to_leave_his_garage(bool hasGoal)
     {
         GoToMenu();
         StartFirstJob();
+        if (!hasGoal) RoadNavigator.Instance!.Stop();
         var (garage, region) = RegionRecord.All.SelectMany(static region => region.Stops.Select(stop => (stop, region.Placement.WorldPosition.At))).First(static one => one.stop.Kind == "OwnedGarage");
         foreach (var slot in garage.Slots!)
         {

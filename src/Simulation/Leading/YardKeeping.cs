@@ -6,7 +6,7 @@ namespace Roadmirth.Simulation;
 /// he wants to go: beside a pump or a door, or so far past a trailer or a bay that he only has to back up.
 public sealed class YardKeeping(RoadNetwork roads)
 {
-    const float beside = 9, across = 1.4f, square = 1.7f, waits = 1.5f; // metres, radians: from there on he wants to go elsewhere; seconds for each radian: he may only pause
+    const float beside = 9, across = 1.7f, waits = 1.5f; // metres, radians: from there on he wants to go elsewhere; seconds for each radian: he may only pause
     const float looksAhead = 3, aheadPerSpeed = .5f;     // m, s
     const float swings = .5f, brakes = 1;                // share of what the trailer cuts; m/s²
     const float past = 5, pastLoaded = 23;               // metres from where a spot's way out meets the lane: then he backs in
@@ -34,7 +34,7 @@ public sealed class YardKeeping(RoadNetwork roads)
         rests = steers ? 0 : rests + seconds;
         if (yard == null || steers || IsLeading && !Follows(front)) line = [];
         if (yard == null || steers) return 0;
-        bool begins = !IsLeading && Begin(truck, front, heading, yard, goal == null ? across : square);
+        bool begins = !IsLeading && Begin(truck, front, heading, yard);
         if (!IsLeading) return 0;
         if (begins || goal != this.goal)
         {
@@ -53,8 +53,8 @@ public sealed class YardKeeping(RoadNetwork roads)
         return near < line.Length - 2 && Vector2.Distance(line[near], front) < beside;
     }
 
-    /// Takes the way that is nearest and leads where he looks; with a goal also one that lies square before a parked truck.
-    bool Begin(VehicleController truck, Vector2 front, float heading, Yard yard, float across)
+    /// Takes the way that is nearest and leads where he looks; a parked truck may stand square to it.
+    bool Begin(VehicleController truck, Vector2 front, float heading, Yard yard)
     {
         if (yard != this.yard) (this.yard, ways) = (yard, Ways(yard));
         float least = beside;
