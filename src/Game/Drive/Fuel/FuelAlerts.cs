@@ -17,13 +17,14 @@ public sealed class FuelAlerts
 
     /// The next pump may lie behind him: metres by road, where one is known.
     public void TellLow(float litres, float? toPump) => Low.Title.Words = toPump is { } metres ? F.LowPump.With(WorldScale.Distance(metres)) : F.Low.With((int)litres);
-    public void TellEmpty(int cost) => Empty.Message.Words = F.FullTank.With(MoneyFormatter.Format(cost));
+    /// Who can't pay reads why a film is offered: next time, with money, there is none.
+    public void TellEmpty(int cost) => Empty.Message.Words = (RewardedOffer.IsNeededFor(cost) ? F.FullTankShort : F.FullTank).With(MoneyFormatter.Format(cost));
 }
 
 /// The words of pumps and tanks.
 static class F
 {
     public static readonly Words
-        Low = Words.Of("fuel.low"), LowFree = Words.Of("fuel.low.free"), LowPump = Words.Of("fuel.low.pump"), FillUp = Words.Of("fuel.fill"), Out = Words.Of("fuel.out"), FullTank = Words.Of("fuel.full"), Pay = Words.Of("fuel.pay"),
+        Low = Words.Of("fuel.low"), LowFree = Words.Of("fuel.low.free"), LowPump = Words.Of("fuel.low.pump"), FillUp = Words.Of("fuel.fill"), Out = Words.Of("fuel.out"), FullTank = Words.Of("fuel.full"), FullTankShort = Words.Of("fuel.full.short"), Pay = Words.Of("fuel.pay"),
         Hold = Words.Of("fuel.hold"), Litres = Words.Of("fuel.litres"), Cost = Words.Of("fuel.cost"), PerLitre = Words.Of("fuel.price"), Diesel = Words.Of("fuel.offer");
 }
