@@ -15,6 +15,9 @@ public sealed class RestTests : DriveTest
     public void Forty_minutes_at_the_wheel_make_him_yawn()
     {
         Drive();
+        Driver.SetFatigue(70);
+        Game.Run(.5);
+        Assert.True(IsOpen(PlayerStatusManager.skipRestAlertKey)); // he hears of it before his eyes close
         Driver.SetFatigue(74.5f);
         Game.Run(5);
         Assert.False(EffectManager.Instance!.IsShowing);

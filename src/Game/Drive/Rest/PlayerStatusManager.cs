@@ -21,12 +21,14 @@ public sealed partial class PlayerStatusManager : Component
     public float startupFatigueWarningDelay { get; init; } = 20;
     public float fatigueThreshold { get; init; } = 75;
     public float tiredThreshold { get; init; } = 80;
+    /// From here on he knows, while there is time to look for a bed: some minutes before his eyes close.
+    public float foretoldThreshold { get; init; } = 70;
     public float fatigueEffectCooldown { get; init; } = 60;
     public float maxFatigueEffectCooldown { get; init; } = 20;
     public VehicleHandler? vehicleHandler { get => field.IfAlive; init; }
 
     readonly RewardedOffer skipSleep = new("SkipSleepFatigueReset", nameof(PlayerStatusManager), "skip sleep");
-    bool fatigueWarningTriggered;
+    bool fatigueWarningTriggered, isForetold;
     float fatigueEffectTimer, startupDelay, lastObservedGameMinutes = -1;
 
     public RestPanel Panel { get; } = new();
@@ -70,7 +72,7 @@ public sealed partial class PlayerStatusManager : Component
 
     void WarnWhenTired()
     {
-        if (CurrentFatigue < fatigueThreshold) { ForgetWarning(); return; }
+        if (CurrentFatigue < fatigueThreshold) { ForgetWarning(); Foretell(); return; }
         if (fatigueWarningTriggered || startupDelay > 0) return;
         (fatigueWarningTriggered, fatigueEffectTimer) = (true, 0);
         OnFatigueWarning.Send();
@@ -79,10 +81,19 @@ public sealed partial class PlayerStatusManager : Component
         OfferToSkip();
     }
 
+    void Foretell()
+    {
+        bool isSoon = CurrentFatigue >= foretoldThreshold;
+        if (isSoon && !isForetold) TellTired();
+        isForetold = isSoon;
+    }
+
+    static void TellTired() => GameUiManager.Instance?.ShowAlert(skipRestAlertKey, skipAlertStays, skipAlertStays, AlertPriority.High);
+
     async Routine OfferToSkip()
     {
         await Seconds(alertDelay);
-        if (!IsResting && CurrentFatigue >= fatigueThreshold) GameUiManager.Instance?.ShowAlert(skipRestAlertKey, skipAlertStays, skipAlertStays, AlertPriority.High);
+        if (!IsResting && CurrentFatigue >= fatigueThreshold) TellTired();
     }
 
     void ForgetWarning() => (fatigueWarningTriggered, fatigueEffectTimer) = (false, 0);

@@ -42,5 +42,5 @@ static class R
 {
     public static readonly Words
         Sleep = Words.Of("rest.go"), Awake = Words.Of("rest.energy"), Until = Words.Of("rest.until"), Hours = Words.Of("rest.hours"), Free = Words.Of("rest.free"), Area = Words.Of("rest.offer"), Stop = Words.Of("rest.stop"),
-        Tired = Words.Of("tired.title"), TiredFree = Words.Of("tired.free"), WakeUp = Words.Of("tired.go"), Slept = Words.Of("rest.awake");
+        Tired = Words.Of("tired.title"), TiredFree = Words.Of("tired.free"), TiredArea = Words.Of("tired.area"), WakeUp = Words.Of("tired.go"), Slept = Words.Of("rest.awake");
 }

@@ -29,8 +29,8 @@ public sealed class PropertyWorldTrigger : Component
         if (Jobs.JobRuntimeHandler.Instance is { HasActiveQuickJob: true }) return;
         if (!Known.Discover(propertyId)) return;
         PropertyManager.Instance.SaveProperties();
-        // no question lies over the road of somebody who drives
-        if (PropertyDiscoveryManager.ShouldShowPropertyGreeting() && Vehicle.VehicleManager.Instance?.ActiveVehicle?.vc is not { Speed: > stands })
+        // no question lies over the road of somebody who drives or backs into a bay
+        if (PropertyDiscoveryManager.ShouldShowPropertyGreeting() && Vehicle.VehicleManager.Instance?.ActiveVehicle?.vc is not ({ Speed: > stands } or { Powertrain.Transmission.Gear: < 0 }))
         {
             GameUiManager.Instance?.ShowPropertyGreetingDialog();
             PropertyDiscoveryManager.MarkPropertyGreetingShown();

@@ -3,7 +3,7 @@ using Roadmirth.Simulation;
 
 namespace Roadmirth.Game.Props;
 
-/// Shows what the wheels on the scales press down: axle after axle, until the whole rig stands there.
+/// Shows what the wheels on the scales press down: axle after axle, until the whole rig stands there. Empty scales are dark.
 public sealed class WeightDisplay : Component
 {
     const float often = .15f, half = 9.1f, wide = 2.1f, near = 150;
@@ -41,6 +41,6 @@ public sealed class WeightDisplay : Component
         shown = tenths;
         for (int place = 0, value = 100; place < 3; place++, value /= 10)
             for (int stroke = 0; stroke < 7; stroke++)
-                sign.Show($"Figure{place}_{stroke}", (place > 0 || tenths >= 100) && (strokes[tenths / value % 10] >> stroke & 1) != 0);
+                sign.Show($"Figure{place}_{stroke}", tenths > 0 && (place > 0 || tenths >= 100) && (strokes[tenths / value % 10] >> stroke & 1) != 0);
     }
 }

@@ -19,6 +19,7 @@ public sealed class Spotlight : Screen
     {
         Modal = false;
         Content = content = new Layer(shadow.Pin(start: 0, top: 0, end: 0, bottom: 0), door = new Layer { Clicked = () => Target?.Clicked?.Invoke() }, instructorUI);
+        shadow.Clicked = instructorUI.OnNextClicked; // a click beside it goes on, too
         inputBlocker = false;
         this.Poll(() => Target?.OnScreen, static (screen, _) => screen.Arrange());
     }

@@ -14,7 +14,8 @@ public sealed class AlertScreen : Asking
     /// Seconds until it closes, for the line at its lower edge.
     public float Stays { get; init; }
     /// What helps; its key is shown.
-    public Control? Does { init { if (value != null) row.Add(new KeyCap(Drive.KeyHint.Label(value))); } }
+    public Control? Does { init { if (value != null) row.Add(Key = new KeyCap(Drive.KeyHint.Label(value))); } }
+    public Node? Key { get; private init; }
 
     public AlertScreen(string icon, Words title, Words message = default, AlertPriority priority = AlertPriority.Normal, params ReadOnlySpan<Button> answers)
     {
