@@ -210,7 +210,8 @@ public sealed partial class CameraFollow
         Camera.Watched = Preset == null ? Pivot : null;
         Camera.Watches.Clear();
         Camera.Watches.Add(target);
-        if (engineController.Hitch?.Trailer is { } trailer) Camera.Watches.Add(trailer.Vehicle.Thing);
+        // nor does the trailer vanish that he backs up to
+        if ((engineController.Hitch?.Trailer ?? (WaitingTrailer(false) != null ? engineController.Hitch!.NearestPin : null)) is { } trailer) Camera.Watches.Add(trailer.Vehicle.Thing);
     }
 
     void Remember()

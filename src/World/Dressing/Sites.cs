@@ -148,7 +148,12 @@ static class Sites
             b.Shine = 0;
         });
         foreach (float x in (ReadOnlySpan<float>)[-.4f, .4f])
-            foreach (float z in (ReadOnlySpan<float>)[0, m.Deep / 2 + 6.75f]) pieces.Put(pillar, Vector3.Transform(new(x * m.Wide, 0, z), m.Pose), m.Heading, m.High / tall); // each by itself: before the truck it makes way
+            foreach (float z in (ReadOnlySpan<float>)[0, m.Deep / 2 + 6.75f])
+            {
+                var foot = Vector3.Transform(new(x * m.Wide, 0, z), m.Pose);
+                pieces.Put(pillar, foot, m.Heading, m.High / tall); // each by itself: it makes way for the view of the truck
+                pieces.Block(foot, new(.42f, m.High, .42f), m.Heading);
+            }
         pieces.Lids.Add(new(Vector3.Transform(new(0, m.High - .4f, middle), m.Pose), new(m.Wide, .9f, deep), (float)m.Heading)); // nobody looks down through it
         m.Near.Shine = 1;
         for (float z = z0 + 2; z < z1; z += 4.2f)

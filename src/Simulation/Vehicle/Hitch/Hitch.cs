@@ -119,17 +119,18 @@ public sealed class Hitch : Component
         return Reaches(way, yaw) || pin.IsExpected && way.Length() < left;
     }
 
-    /// Where the next free kingpin is.
-    public (Vector3 Way, float Yaw)? Nearest
+    /// The next free kingpin, and where it is.
+    public Kingpin? NearestPin
     {
         get
         {
-            (Vector3 Way, float Yaw)? nearest = null;
+            Kingpin? nearest = null;
             foreach (var pin in Game.Of<Kingpins>().All)
-                if (!pin.IsAttached && pin.Vehicle != Vehicle && To(pin) is var found && !(found.Way.Length() >= nearest?.Way.Length())) nearest = found;
+                if (!pin.IsAttached && pin.Vehicle != Vehicle && (nearest == null || Vector3.Distance(pin.Place, Place) < Vector3.Distance(nearest.Place, Place))) nearest = pin;
             return nearest;
         }
     }
+    public (Vector3 Way, float Yaw)? Nearest => NearestPin is { } pin ? To(pin) : null;
 
     protected override void OnPhysics()
     {
