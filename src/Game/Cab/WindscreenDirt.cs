@@ -5,7 +5,7 @@ namespace Roadmirth.Game.Cab;
 /// What the road threw onto the windscreen.
 sealed class WindscreenDirt(Vector2 size, IReadOnlyList<BladeTrack> blades)
 {
-    const float dots = 160, soft = .12f; // for a metre; metres
+    const float dots = 160, soft = .2f; // for a metre; metres
     static readonly SKColor dust = new(0xCC, 0xB6, 0x92);
 
     public static ScreenFilms On(WetGlass screen, IReadOnlyList<BladeTrack> blades)
@@ -23,15 +23,15 @@ sealed class WindscreenDirt(Vector2 size, IReadOnlyList<BladeTrack> blades)
                 var place = new Vector2(size.X / 2 - x / dots, size.Y - y / dots); // from outside
                 picture.SetPixel(x, y, dust.WithAlpha((byte)(255 * Math.Clamp(thickness(place, ScreenFilms.Depth(blades, place)), 0, 1))));
             }
-        return new(size.X, size.Y) { Picture = new(SKImage.FromBitmap(picture)), IsInside = true, Enabled = false };
+        return new(size.X, size.Y) { Picture = new(SKImage.FromBitmap(picture)), Enabled = false }; // outside: the cab's lamps don't light it
     }
 
     /// Clouds of dust with splashes in them, thicker below, and a rim where the blades leave what they take along.
     float Thrown(Vector2 at, float depth)
     {
-        const float rim = .05f;
+        const float rim = .05f, sill = .1f; // there the glass ends before one's eyes do
         float splash = Perlin.At(at.X * 70, at.Y * 70) > .74f ? .2f : 0, pushed = Math.Clamp(1 + depth / rim, 0, 1);
-        return Outside(depth) * (.48f + .4f * (Perlin.At(at.X * 3, at.Y * 3) - .5f) + .2f * (Perlin.At(at.X * 26, at.Y * 26) - .5f) + splash + .2f * (1 - at.Y / size.Y) + .16f * pushed);
+        return Outside(depth) * Ease.Smooth(0, sill, at.Y) * (.52f + .4f * (Perlin.At(at.X * 3, at.Y * 3) - .5f) + .2f * (Perlin.At(at.X * 26, at.Y * 26) - .5f) + splash + .14f * (1 - at.Y / size.Y) + .1f * pushed);
     }
 
     /// Thin, in lines that the rubber drew.

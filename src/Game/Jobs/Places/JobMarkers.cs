@@ -76,17 +76,17 @@ static class JobMarkers
         });
     }
 
-    /// The way under the trailer's nose, backwards.
+    /// The way under the trailer's nose, backwards. It may reach over the yard's lane.
     static void Lane(Forge f)
     {
         Begin(f);
-        f.Pair(() => f.Box(new(1.55f, above, 7.2f), new(line * .8f, thick, 7)));
-        for (int i = 0; i < 3; i++) Chevron(f, 5.2f + i * 2, -1);
+        f.Pair(() => f.Box(new(1.55f, above + overLane, 7.2f), new(line * .8f, thick, 7)));
+        for (int i = 0; i < 3; i++) Chevron(f, 5.2f + i * 2, -1, raised: overLane);
     }
 
-    static void Chevron(Forge f, float z, int way, float large = 1)
+    static void Chevron(Forge f, float z, int way, float large = 1, float raised = 0)
     {
-        f.Pair(() => f.At(Matrix4x4.CreateRotationY(way * -.9f) * Matrix4x4.CreateTranslation(.42f * large, above, z), () => f.Box(Vector3.Zero, new(.2f * large * large, thick, 1.15f * large))));
+        f.Pair(() => f.At(Matrix4x4.CreateRotationY(way * -.9f) * Matrix4x4.CreateTranslation(.42f * large, above + raised, z), () => f.Box(Vector3.Zero, new(.2f * large * large, thick, 1.15f * large))));
     }
 
     static void ParkingSign(Forge f)
