@@ -2,7 +2,7 @@ using Roadmirth.Simulation;
 
 namespace Roadmirth.Game.Cab;
 
-/// Whoever couples, parks or turns goes to and fro: a view that swung round each time would make him lose his way. From high
+/// Whoever couples, parks, turns or gets back onto the road goes to and fro: a view that swung round each time would make him lose his way. From high
 /// behind he sees both ends at once, and left stays left whichever way he goes.
 public sealed partial class CameraFollow
 {
@@ -21,7 +21,7 @@ public sealed partial class CameraFollow
         if (CurrentMode == DrivingCameraMode.TopDown) isShunting = false;
         else if (speed < -rolls)
         {
-            isShunting = isShunting || sinceBack < remembers && onward > again || WaitingTrailer(back: true) != null || RoadNavigator.Instance is { IsInYard: true };
+            isShunting = isShunting || sinceBack < remembers && onward > again || WaitingTrailer(back: true) != null || RoadNavigator.Instance is { IsInYard: true } || engineController.Ground.Surface == World.Surfaces.Terrain;
             (sinceBack, onward) = (0, 0);
         }
         else
