@@ -46,6 +46,17 @@ if (args is ["--yards", .. var yards])
         }
     return wrong == 0 ? 0 : 1;
 }
+if (args is ["--leave", .. var leave])
+{
+    foreach (var record in RegionRecord.All.Where(record => leave is not [var id, ..] || record.Id.EndsWith(id, StringComparison.Ordinal)))
+    {
+        var (_, all, faults) = SetOuts.Drive(record, leave is [_, var truck, ..] ? truck : "juniper", leave is [_, _, var where] ? where : "");
+        Console.WriteLine($"{record.Name}: {all - faults.Count} of {all} set out");
+        foreach (string fault in faults) Console.WriteLine($"    {fault}");
+        wrong += faults.Count;
+    }
+    return wrong == 0 ? 0 : 1;
+}
 if (args is ["--rounds", .. var rounds])
 {
     string Wish(int i, string otherwise) => i < rounds.Length ? rounds[i] : otherwise;

@@ -6,7 +6,7 @@ namespace Roadmirth.Simulation;
 /// he wants to go: beside a pump or a door, or so far past a trailer or a bay that he only has to back up.
 public sealed class YardKeeping(RoadNetwork roads)
 {
-    const float beside = 9, across = 1.7f, waits = 1.5f; // metres, radians: from there on he wants to go elsewhere; seconds for each radian: he may only pause
+    const float beside = 9, across = 1.7f, waits = .3f;  // metres, radians: from there on he wants to go elsewhere; seconds for each radian: he may only pause
     const float looksAhead = 3, aheadPerSpeed = .5f;     // m, s
     const float swings = .5f, brakes = 1;                // share of what the trailer cuts; m/s²
     const float past = 5, pastLoaded = 23;               // metres from where a spot's way out meets the lane: then he backs in
