@@ -16,6 +16,8 @@ public sealed record CabinStyle
     public uint Face { get; init; } = 0xAA7E5A;
     /// Wood and metal have a grain, paint has none.
     public Slot FaceSlot { get; init; } = Slot.Paint3;
+    /// Around the dials.
+    public uint Panel { get; init; } = 0x3E3B3C;
     /// The steering wheel, and the leather around its sides.
     public uint Rim { get; init; } = 0x8A5C3E;
     public uint Grip { get; init; } = 0x5E4030;

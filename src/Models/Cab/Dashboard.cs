@@ -145,11 +145,17 @@ sealed partial class Dashboard(Forge f, CabinStyle style, float half, Func<float
         f.Tube([new(0, -.05f, .03f), new(0, -.06f, .09f), new(0, -.03f, .16f)], .018f, 6);
     }
 
-    /// The panel with a bright ring around each dial.
+    /// A dark panel in a bright frame, with a bright ring around each dial.
     void Panel()
     {
-        f.Fixed(style.FaceSlot, style.Face);
+        f.Fixed(Slot.Dark, style.Panel);
         f.Box(new(0, -.004f, .036f), new(.60f, .205f, .066f), .006f);
+        f.Fixed(Slot.Chrome, chrome);
+        foreach (int s in new[] { -1, 1 })
+        {
+            f.Box(new(0, -.004f + s * .0975f, .0025f), new(.588f, .0026f, .004f));
+            f.Box(new(s * .2927f, -.004f, .0025f), new(.0026f, .1976f, .004f));
+        }
         foreach (var (x, y, angle) in new[] { (-.286f, .085f, 20f), (.286f, .085f, 75f), (-.286f, -.093f, 130f), (.286f, -.093f, 48f) }) Screw(x, y, .003f, angle);
         foreach (var dial in Dial.All)
         {

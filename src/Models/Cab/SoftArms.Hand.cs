@@ -4,14 +4,10 @@ public sealed partial class SoftArms
 {
     sealed partial class Builder
     {
-        static readonly Vector3 leather = Palette.Rgb(0xB56C3C), thread = Palette.Rgb(0xF2DDB0), blood = new(1, .90f, .865f);
-        const float gloved = -1;
+        static readonly Vector3 leather = Palette.Rgb(0xC29360), thread = Palette.Rgb(0x6E4A30);
         const int around = 20; // corners of a palm: each finger grows out of eight of them, two of which it shares with each neighbour
 
-        /// Bare skin is redder where blood shows through, from 0 to 1.
-        Vector3 Colour(float red) => red == gloved ? leather : skin * Vector3.Lerp(Vector3.One, blood, red);
-
-        /// Forearm, palm and fingers are one skin, in a driver's glove that leaves the fingertips free.
+        /// Forearm, palm and fingers are one skin, in a driver's glove: bare fingertips looked like strangers on the wheel.
         void Hand()
         {
             (float Z, float Wide, float High, float Low, float Flat, float Knuckles)[] cuts =
@@ -35,7 +31,7 @@ public sealed partial class SoftArms
                     if (z < .07f) Follow(1, at.Z);
                     else Hold(1, Bone.Hand, Of(slot, 0), Soft(at.Z - wrist, digit.Root.Z, .017f));
                     float dark = isBetween ? 95 * knuckles * (isTop ? 1 : .6f) : 0;
-                    Add(at, Colour(z < glove ? 0 : gloved) * (1 - dark) * (isTop || isSide ? 1 : .93f), 0);
+                    Add(at, (z < glove ? skin : leather) * (1 - dark) * (isTop || isSide ? 1 : .93f), 0);
                 }
             Skin(around, cuts.Length);
             int last = places.Count - around, back = drawn + 5 * around, webs = places.Count;
@@ -81,16 +77,16 @@ public sealed partial class SoftArms
             var digit = Fingers.All[Finger(slot)];
             float r = digit.Thick, first = digit.First, second = first + digit.Second, end = second + digit.Third;
             drawn = places.Count;
-            (float Z, float Wide, float High, float Red)[] cuts = [(.019f, 1.04f, 1.06f, gloved), (.0225f, 1.07f, 1.10f, gloved), (.0228f, .94f, .94f, 1), (first - .009f, .96f, .96f, 0), (first, 1.04f, 1.10f, .9f), (first + .009f, .95f, .93f, .1f), (second - .006f, .92f, .90f, 0), (second, .95f, .93f, .5f),
-                (second + .007f, .90f, .86f, .4f), (end - .007f, .84f, .76f, .7f), (end - .002f, .56f, .48f, .8f), (end, 0, 0, .8f)];
-            foreach (var (z, wide, high, red) in cuts)
+            (float Z, float Wide, float High)[] cuts = [(.019f, 1.05f, 1.07f), (first - .009f, 1.00f, 1.00f), (first, 1.06f, 1.12f), (first + .009f, .99f, .97f), (second - .006f, .96f, .94f), (second, .99f, .97f),
+                (second + .007f, .95f, .91f), (end - .007f, .89f, .82f), (end - .002f, .62f, .55f), (end, 0, 0)];
+            foreach (var (z, wide, high) in cuts)
             {
                 if (z < (first + second) / 2) Hold(sides, Of(slot, 0), Of(slot, 1), Soft(z, first, .010f));
                 else Hold(sides, Of(slot, 1), Of(slot, 2), Soft(z, second, .007f));
                 for (int i = 0; i < sides; i++)
                 {
                     var (sin, cos) = MathF.SinCos(i * MathF.Tau / sides);
-                    Add(On(digit.Root) + new Vector3(cos * r * wide, sin * r * high, z), Colour(red) * (1 - .38f * cos * cos) * (sin < -.3f ? .94f : 1), 0);
+                    Add(On(digit.Root) + new Vector3(cos * r * wide, sin * r * high, z), leather * (1 - .38f * cos * cos) * (sin < -.3f ? .94f : 1), 0);
                 }
             }
             for (int i = 0; i < sides; i++)
@@ -100,7 +96,6 @@ public sealed partial class SoftArms
                 Face(from[next], drawn + next, drawn + i);
             }
             Skin(sides, cuts.Length);
-            Nail(Of(slot, 2), Matrix4x4.CreateTranslation(On(digit.Root) + new Vector3(0, 0, end - .0155f)), r * .92f, .0064f, .0115f);
         }
 
         /// A place on the hand, on the arm's drawing.
@@ -115,39 +110,20 @@ public sealed partial class SoftArms
             if (side < 0) turn = new(turn.X, -turn.Y, -turn.Z, turn.W);
             Vector3 across = Vector3.Transform(Vector3.UnitX, turn), up = Vector3.Transform(Vector3.UnitY, turn), along = Vector3.Transform(Vector3.UnitZ, turn), root = On(Fingers.ThumbRoot);
             drawn = places.Count;
-            foreach (var (at, r) in new[] { (new Vector3(-.008f, -.007f, .000f), .0100f), (new(-.017f, -.0095f, .013f), .0155f), (new(-.027f, -.0125f, .029f), .0168f) }) Cut(On(at), r, gloved, -1);
-            foreach (var (z, r, red) in new[] { (0f, .0150f, gloved), (.010f, .0136f, gloved), (.014f, .0136f, gloved), (.0143f, .0117f, 1), (.022f, .0117f, 0), (first, .0126f, .8f), (first + .010f, .0121f, .3f), (end - .009f, .0108f, .5f), (end - .003f, .0072f, .7f), (end, 0, .7f) }) Cut(root + along * z, r, red, z);
-            Skin(sides, 13);
-            Nail(Bone.Thumb + 1, new(across.X, across.Y, across.Z, 0, up.X, up.Y, up.Z, 0, along.X, along.Y, along.Z, 0, root.X + along.X * (end - .0185f), root.Y + along.Y * (end - .0185f), root.Z + along.Z * (end - .0185f), 1), .0106f, .0076f, .0145f);
+            foreach (var (at, r) in new[] { (new Vector3(-.008f, -.007f, .000f), .0100f), (new(-.017f, -.0095f, .013f), .0155f), (new(-.027f, -.0125f, .029f), .0168f) }) Cut(On(at), r, -1);
+            foreach (var (z, r) in new[] { (0f, .0150f), (.010f, .0136f), (.022f, .0124f), (first, .0132f), (first + .010f, .0126f), (end - .009f, .0114f), (end - .003f, .0078f), (end, 0) }) Cut(root + along * z, r, z);
+            Skin(sides, 11);
 
-            void Cut(Vector3 middle, float r, float red, float z)
+            void Cut(Vector3 middle, float r, float z)
             {
                 if (z < first / 2) Hold(sides, Bone.Hand, Bone.Thumb, z < 0 ? 0 : Soft(z, 0, .011f));
                 else Hold(sides, Bone.Thumb, Bone.Thumb + 1, Soft(z, first, .009f));
                 for (int i = 0; i < sides; i++)
                 {
                     var (sin, cos) = MathF.SinCos(i * MathF.Tau / sides);
-                    Add(middle + across * (cos * r) + up * (sin * r * .86f), Colour(red) * (sin < -.3f ? .92f : 1), 0);
+                    Add(middle + across * (cos * r) + up * (sin * r * .86f), leather * (sin < -.3f ? .92f : 1), 0);
                 }
             }
-        }
-
-        /// From its root onwards, bowed a little over a finger that is so thick.
-        void Nail(Bone bone, in Matrix4x4 place, float thick, float half, float length)
-        {
-            Vector3 colour = Vector3.Lerp(skin, new(1, .80f, .72f), .4f), tip = Vector3.Lerp(skin, new(1, .90f, .82f), .45f);
-            int first = places.Count;
-            Hold(12, bone, bone, 0);
-            for (int k = 0; k < 4; k++)
-                for (int j = -1; j <= 1; j++)
-                    Add(Vector3.Transform(new(j * half * (k is 0 or 3 ? .8f : 1), thick - .0027f * j * j - (k == 3 ? .0016f : 0), length * (k < 2 ? k * .4f : k == 2 ? .85f : 1)), place), k < 2 ? colour : k == 2 ? Vector3.Lerp(colour, tip, .35f) : tip, 0);
-            for (int k = 0; k < 3; k++)
-                for (int j = 0; j < 2; j++)
-                {
-                    int a = first + k * 3 + j;
-                    Face(a, a + 3, a + 1);
-                    Face(a + 1, a + 3, a + 4);
-                }
         }
     }
 }
