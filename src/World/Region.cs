@@ -86,7 +86,7 @@ public sealed class Region
         var lines = new PowerLines(Layout, ground, clearings);
         var trees = new RoadTrees(Layout, ground, cover, clearings, lines);
         var tracks = new FarmTracks(Layout, mouths, ground, cover, clearings);
-        var farms = new Farmhouses(Layout, ground, cover, clearings);
+        var farms = new Farmhouses(Layout, ground, cover, clearings, lamps);
 
         Action<Pieces>[] driven =
         [

@@ -16,7 +16,7 @@ sealed class Farmhouses
     readonly List<(Vector3 House, Vector3 Barn, float Heading, int Number)> all = [];
     readonly List<(Prop Shape, Vector3 Foot, float Heading, float Tall)> trees = [];
 
-    public Farmhouses(Layout region, GroundShape ground, GroundCover cover, Clearings clearings)
+    public Farmhouses(Layout region, GroundShape ground, GroundCover cover, Clearings clearings, LampField lamps)
     {
         if (region.Record.Ground.IsDesert) return;
         isSouthern = region.IsSouthern;
@@ -64,6 +64,7 @@ sealed class Farmhouses
         {
             var other = Beside(house, heading);
             all.Add((house, other, heading, number));
+            lamps.Add(house + Vector3.UnitY * 2.7f, 17, .9f); // its windows light the grass around it
             int before = trees.Count;
             Plant(house, Vector3.Normalize((other - house) with { Y = 0 }), number);
             foreach (var at in (ReadOnlySpan<Vector3>)[house, other]) clearings.Clear(at, room - 3);
