@@ -5,13 +5,13 @@ static class ContactShade
 {
     const float strength = .88f, reach = 300, smallest = .35f, widest = 1.5f;
 
-    /// Its place, and the ground that it covers in its own space.
-    public static void Under(Sight sight, in Matrix4x4 world, Vector2 min, Vector2 max)
+    /// Its place, and the ground that it covers in its own space. Share: how much of it one sees.
+    public static void Under(Sight sight, in Matrix4x4 world, Vector2 min, Vector2 max, float share = 1)
     {
         if (sight.IsShadow || min == max) return;
         // what lies on its side touches the ground elsewhere
         float away = Vector3.Distance(world.Translation, sight.Eye), upright = Math.Clamp((world.M22 - .7f) * 5, 0, 1);
-        float dark = strength * upright * Math.Clamp((reach - away) / (reach * .3f), 0, 1);
+        float dark = strength * share * upright * Math.Clamp((reach - away) / (reach * .3f), 0, 1);
         if (dark < .02f || !sight.Frustum.Sees(world.Translation, (max - min).Length())) return;
         sight.Decals.Add(Patch(world, min, max, dark, smallest));
     }

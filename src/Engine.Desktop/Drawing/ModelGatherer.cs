@@ -11,6 +11,8 @@ sealed class ModelGatherer
     const float Doors = .8f;
     /// Farther away a model stands in for whatever changes on it.
     const int LastLive = 1;
+    /// Of the shade below what has made way.
+    const float Gone = .75f;
 
     public void Gather(Sight sight, List<ModelView> models, Vector3 origin, Quality quality, List<(Vector3 At, float Reach)> lamps)
     {
@@ -26,9 +28,9 @@ sealed class ModelGatherer
             var more = new Vector3(view.Spread + Doors);
             if (!new Frustum(world * sight.View).Sees(model.Min - more, model.Max + more)) continue;
             if (sight.Hides(view.Bounds, origin, view.Spread)) continue;
-            float hidden = sight.Watched != null ? view.HiddenWhole : 0; // its shadow stays: somebody is still there
+            float hidden = sight.Watched != null ? view.HiddenWhole : 0; // a breath of its shadow stays: somebody is still there
             if (!sight.IsShadow) view.IsSeen = true;
-            if (view.CastsShadow && !view.IsCarried) ContactShade.Under(sight, world, model.Foot.Min, model.Foot.Max);
+            if (view.CastsShadow && !view.IsCarried) ContactShade.Under(sight, world, model.Foot.Min, model.Foot.Max, 1 - Gone * hidden);
             if (hidden >= 1) continue;
 
             if ((view.IsInside || view.IsOwn) && !sight.IsShadow) { TakeInside(sight, view, world); continue; }
