@@ -36,7 +36,7 @@ static class Waterfalls
         for (int i = 0; i < 14; i++)
         {
             var p = foot + side * ((dice.NextSingle() - .5f) * half * 2.4f) - way * (dice.NextSingle() * 7 - 3);
-            pieces.Smoke.Add(new(p with { Y = ground.Height(p.X, p.Z) + 1.4f + dice.NextSingle() * 2 }, 5 + dice.NextSingle() * 4, 3.4f, new(.95f, .97f, 1), .38f, false));
+            pieces.Smoke.Add(new(p with { Y = ground.Height(p.X, p.Z) + 1.4f + dice.NextSingle() * 2 }, 4 + dice.NextSingle() * 3, 3, new(.82f, .88f, .94f), .13f, false));
         }
     }
 }
