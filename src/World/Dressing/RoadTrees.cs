@@ -8,6 +8,8 @@ sealed class RoadTrees
     const double near = 15, far = 21;
     /// Where the land falls away by more, there is a view.
     const float deep = 2;
+    /// From there drivers look for a yard's buildings, and so near they lie in one line with a tree.
+    const float before = 60, seen = 300, wide = 14;
 
     readonly record struct Tree(Prop Shape, Vector3 Foot, float Tall, int Turn, float Shade);
     readonly List<Tree> all = [];
@@ -30,12 +32,18 @@ sealed class RoadTrees
                         if (along > curve.Length - 40) break;
                         var at = curve.At(along).Beside(side * (region.WidthAt(road, along) / 2 + away));
                         if (ground.FromPavement(at.X, at.Z) < near - 3 || ground.FromWater(at.X, at.Z) < 3 || !clearings.IsFree(at.X, at.Z, 7) || ground.Normal(at.X, at.Z).Y < .9f || cover.WoodAt(at.X, at.Z) != null
-                            || ground.Height(at.X, at.Z) < at.Y - deep || lines.IsNear(at.X, at.Z)) continue;
+                            || ground.Height(at.X, at.Z) < at.Y - deep || lines.IsNear(at.X, at.Z) || HidesYard(region, curve.At(along - side * before).Position, at)) continue;
                         all.Add(new(shapes[dice.Next(shapes.Length)], ground.On(at.X, at.Z, -.15), (isRow ? high : 12) + 5 * size, turn, .90f + .2f * size));
                     }
                 }
             }
         foreach (var tree in all) clearings.Clear(tree.Foot, 1);
+    }
+
+    static bool HidesYard(Layout region, Vector3 eye, Vector3 tree)
+    {
+        var way = Vector3.Normalize((tree - eye) with { Y = 0 });
+        return region.Places.SelectMany(place => place.Buildings).Any(building => building.Area[0].At - eye is var there && Vector3.Dot(there, way) is > before and < seen && Math.Abs(there.X * way.Z - there.Z * way.X) < wide);
     }
 
     public void Build(Pieces pieces)

@@ -31,7 +31,7 @@ static class Sites
             case "Barn": Hall(m, place.Name, Hex(0xA33B2B), Hex(0x7F8488), true); break;
             case "Shed": Hall(m, "", Mason.Timber, Mason.Grey, true); break;
             case "ColdStore": Flat(m, place.Name, Hex(0xE4E6E2), Mason.Teal, 5); break;
-            case "Works": Flat(m, place.Name, Hex(0xE9DDC2), Hex(0xB5482F), 4); break;
+            case "Works": Flat(m, place.Name, Hex(0xE9DDC2), Hex(0xB5482F), 4); m.Windows(m.High * .42f, m.High * .58f); break;
             case "Hall": Hall(m, place.Name, Mason.Teal, Mason.Grey, true); break;
             case "Garage": GarageHalls.Raise(pieces, m, place.Name, region); break;
             case "Warehouse": Flat(m, name, Hex(0xE4E6E2), region switch { '1' => Mason.Teal, '3' => Mason.Red, _ => Mason.Orange }, 4); break;
