@@ -25,7 +25,7 @@ static class Plants
                 b.Tube(new(x, h, z), new(x, h + .09f, z), .13f, .03f, 6, Hex(0xCC3B2B));
             }
         })),
-        Daisies = Flowers("daisies", 0xF6F1E4, 21), Buttercups = Flowers("buttercups", 0xF2C53C, 22), Bells = Flowers("bells", 0x8D74C4, 23), Poppies = Flowers("poppies", 0xD2452E, 24),
+        Daisies = Flowers("daisies", 0xF6F1E4, 21, 0xCCCDB4), Buttercups = Flowers("buttercups", 0xF2C53C, 22), Bells = Flowers("bells", 0x8D74C4, 23), Poppies = Flowers("poppies", 0xD2452E, 24),
         Parsley = Small("parsley", (24, b => Umbels(b, 7, true)), (64, b => Umbels(b, 5, false))),
         Cactus = Large("cactus", true, (70, b => Saguaro(b, 8)), (320, b => Saguaro(b, 4))),
         Agave = Large("agave", false, (70, b =>
@@ -123,7 +123,7 @@ static class Plants
     static void Umbels(MeshBuilder b, int stalks, bool fine)
     {
         var dice = new Random(5);
-        Vector3 stalk = Hex(0x7E9450), bloom = Hex(0xDEDBC8);
+        Vector3 stalk = Hex(0x7E9450), bloom = fine ? Hex(0xDEDBC8) : Hex(0xC8CAAE);
         for (int i = 0; i < stalks; i++)
         {
             float a = i * 2.4f, r = .75f * MathF.Sqrt(dice.NextSingle()), high = .62f + .5f * dice.NextSingle(), wide = .075f + .05f * dice.NextSingle();
@@ -209,15 +209,15 @@ static class Plants
         (b.Fabric, b.LitAs) = (Fabric.None, null);
     }
 
-    /// Near, each bloom is a flat cup; farther away, a single triangle.
-    static Prop Flowers(string name, uint colour, int seed)
+    /// Near, each bloom is a flat cup; farther away, a single triangle, which in headlights must not glare out of the grass.
+    static Prop Flowers(string name, uint colour, int seed, uint? far = null)
     {
         return Small(name, (20, b => Patch(b, 7, true)), (60, b => Patch(b, 5, false)));
 
         void Patch(MeshBuilder b, int blades, bool cups)
         {
             Tufts(b, blades, 1, .36f, 1.3f, 0x64804A, seed);
-            var (dice, bloom) = (new Random(seed), Hex(colour));
+            var (dice, bloom) = (new Random(seed), Hex(cups ? colour : far ?? colour));
             for (int i = 0; i < 13; i++)
             {
                 float a = dice.NextSingle() * 6.28f, r = 1.3f * dice.NextSingle(), h = .22f + .24f * dice.NextSingle(), s = (cups ? .052f : .084f) + .03f * dice.NextSingle(); // from afar one sees their colour, not them
