@@ -44,7 +44,9 @@ public static class Signals
         f.Box(at + new Vector3(0, 0, .06f), new(.62f, 1.34f, .03f), .01f);
         f.With(Slot.Dark);
         f.Box(at + new Vector3(0, 0, .044f), new(.56f, 1.28f, .03f), .01f);
-        f.With(Slot.Steel); // who has passed it sees the lamps' housings, which must not look lit
-        for (int row = -1; row < 2; row++) f.Lathe(at + new Vector3(0, row * .35f, .09f), Vector3.UnitZ, 10, (.17f, 0), (.16f, .06f), (.09f, .12f), (0, .12f));
+        f.With(Slot.Paint2); // who has passed it sees one lid with its handle: three would look like lamps that don't burn
+        f.Box(at + new Vector3(0, 0, .11f), new(.34f, 1, .08f), .03f);
+        f.With(Slot.Steel);
+        f.Box(at + new Vector3(.11f, 0, .165f), new(.04f, .22f, .03f), .01f);
     }
 }
