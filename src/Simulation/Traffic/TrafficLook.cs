@@ -6,7 +6,7 @@ namespace Roadmirth.Simulation;
 /// `middle`: from the front axle or the kingpin to the middle of the body.
 sealed class TrafficLook(string model, float middle, bool isTrailer) : Component
 {
-    const float dusk = .3f, flash = .37f, lampHeight = .7f;
+    const float dusk = .3f, low = .3f, flash = .37f, lampHeight = .7f;
     const float warnsFor = 8; // seconds after a knock
 
     readonly List<(int Joint, bool Steers, float Radius)> wheels = [];
@@ -51,12 +51,13 @@ sealed class TrafficLook(string model, float middle, bool isTrailer) : Component
         bool isDark = Math.Max(Game.Stage.Air.Lamps, Game.Stage.Air.Murk) > dusk; // who drives in rain or fog wants to be seen
         beam?.Enabled = isDark;
         if (!view.IsSeen) return;
+        bool isLit = isDark || Game.Stage.Air.SunAt is { Y: < low }; // long before the lamps are needed they are on
         blinked += Clock.Delta;
         bool flashes = blinked % (2 * flash) < flash;
         warned = car.IsAdrift || car.IsShaken ? warnsFor : warned - Clock.Delta;
         bool warns = warned > 0, left = car.Blinker < 0 || warns, right = car.Blinker > 0 || warns;
-        view[Slot.Head].Glow = isDark ? 1 : 0;
-        view[Slot.Tail].Glow = car.IsBraking ? 1 : isDark ? .35f : 0;
+        view[Slot.Head].Glow = isLit ? 1 : 0;
+        view[Slot.Tail].Glow = car.IsBraking ? 1 : isLit ? .35f : 0;
         view[Slot.Brake].Glow = car.IsBraking ? 1 : 0;
         view[Slot.Reverse].Glow = car.IsReversing ? 1 : 0;
         view[Slot.Marker].Glow = isDark ? .6f : 0;
