@@ -20,13 +20,13 @@ vec3 stars(vec3 d) {
     float kind = dice(floor(grid)), bright = step(0.983, kind) * star(grid, 90.0, kind) * (0.35 + 1.3 * fract(kind * 977.0));
     vec3 c = mix(vec3(0.75, 0.86, 1.0), vec3(1.0, 0.88, 0.72), fract(kind * 311.0)) * bright * 1.3;
 #ifdef FINE
-    float band = abs(dot(d, vec3(0.52, 0.28, -0.81))) + (texture(Grain, d.xz * 0.6 + d.y * 0.3).r - 0.5) * 0.35;
-    float milky = smoothstep(0.42, 0.0, band);
+    // the milky way lies so low that one sees it from behind a wheel
+    vec2 on = vec2(dot(d.xz, vec2(-0.16, 0.99)), dot(d, vec3(-0.655, 0.75, -0.106)));
+    float dust = texture(Grain, on * vec2(0.9, 1.3)).r * 0.65 + texture(Grain, on * 3.1 + 0.3).r * 0.35, milky = smoothstep(0.26, 0.0, abs(on.y) + (dust - 0.5) * 0.4);
     grid = d * 170.0;
     kind = dice(floor(grid));
     c += vec3(0.8, 0.88, 1.0) * (step(0.975 - 0.05 * milky, kind) * star(grid, 170.0, 0.0) * 0.45);
-    float dust = texture(Grain, d.xz * 1.1 + d.y * vec2(0.9, -0.7)).r;       // without it the band looks like a searchlight
-    c += vec3(0.10, 0.12, 0.18) * milky * milky * smoothstep(0.25, 0.85, dust) * 0.55;
+    c += vec3(0.10, 0.12, 0.17) * (milky * milky * smoothstep(0.60, 0.42, dust) * 0.8);       // without its dark clouds it looks like a searchlight
 #else
     c *= 1.6;       // the way to the window blurs them
 #endif
