@@ -17,7 +17,7 @@ public sealed record CabinStyle
     /// Wood and metal have a grain, paint has none.
     public Slot FaceSlot { get; init; } = Slot.Paint3;
     /// Around the dials.
-    public uint Panel { get; init; } = 0x3E3B3C;
+    public uint Panel { get; init; } = 0x4C484A;
     /// The steering wheel, and the leather around its sides.
     public uint Rim { get; init; } = 0x8A5C3E;
     public uint Grip { get; init; } = 0x5E4030;

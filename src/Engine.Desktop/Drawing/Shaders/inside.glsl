@@ -4,7 +4,7 @@
 vec3 daylight() { return HallLight.rgb * 0.75 + (Horizon.rgb * 0.3 + Sky.rgb * 0.5) * (Door.y > 0.5 ? 0.3 : 0.0); }
 #else
 // A red horizon stands in few windows: most of them show blue sky, in which all things keep their colours.
-vec3 daylight() { return mix(mix(Horizon.rgb, Middle.rgb, 0.75 * late()) * 0.50 + Sky.rgb * 0.92 + Sun.rgb * 0.12, Sky.rgb * 0.28 + Horizon.rgb * 0.07, ToSun.w); }
+vec3 daylight() { return mix(mix(Horizon.rgb, Middle.rgb, 0.75 * late()) * 0.50 + Sky.rgb * 0.92 + Sun.rgb * 0.12, Sky.rgb * 0.17 + Horizon.rgb * 0.04, ToSun.w); }
 #endif
 
 // At night the instruments glow on whatever is near them: warm from the dials before the driver, cool from the screen beside them.
@@ -23,8 +23,8 @@ vec3 reading(vec3 at, vec3 n) {
 }
 
 vec3 inside(vec3 at, vec3 n, float open) {
-    float deep = smoothstep(-0.32, -0.95, at.y - Eye.y);         // what lies low gets little, and leaves the eye to the road
-    return daylight() * (open * open * (0.70 + 0.50 * dot(n, normalize(Cab.xyz + vec3(0.0, 0.6, 0.0)))) + vec3(0.23, 0.20, 0.165)) * (1.0 - 0.6 * deep)
+    float deep = smoothstep(-0.45, -1.00, at.y - Eye.y);         // what lies low gets little, and leaves the eye to the road
+    return daylight() * (open * open * (0.70 + 0.50 * dot(n, normalize(Cab.xyz + vec3(0.0, 0.6, 0.0)))) + vec3(0.31, 0.27, 0.22)) * (1.0 - 0.6 * deep)
         + ToSun.w * (vec3(0.028, 0.017, 0.011) + instruments(at, n)) + CabLight.rgb * (0.62 + 0.38 * n.y)
         + (ReadingLamp.w > 0.0 ? reading(at, n) : vec3(0.0));
 }

@@ -5,7 +5,8 @@ uniform sampler2D Grain;
 float material(float gloss) {
     if (gloss > 0.48 && gloss < 0.52) {
         vec2 on = vec2(vOwn.x * 0.22, vOwn.y * 2.6 + vOwn.z * 1.9);
-        return 0.70 + 0.46 * texture(Grain, on + texture(Grain, on * vec2(1.7, 0.3)).r * 0.10).r + 0.16 * texture(Grain, on * vec2(2.0, 3.0)).g;
+        float grown = texture(Grain, on + texture(Grain, on * vec2(1.7, 0.3)).r * 0.10).r;
+        return 0.46 + 0.72 * grown + 0.20 * smoothstep(0.46, 0.56, grown) + 0.20 * texture(Grain, on * vec2(2.0, 3.0)).g;
     }
     if (gloss > 0.30) return 1.0;
     vec2 on = vec2(vOwn.x + vOwn.z * 0.31, vOwn.y + vOwn.z * 0.83);

@@ -33,6 +33,7 @@ void main() {
     if (dot(n, v) > 0.0) n = normalize(n - v * (dot(n, v) + 0.02));     // smooth normals at the rim look away
 #ifdef INSIDE
     float sun = patch_(vAt + n * 0.022) * sunlit(vAt + ToSun.xyz * min(2.3 / max(ToSun.y, 0.1), 9.0));     // looked up above the truck's own roof
+    sun *= 1.0 - 0.6 * ToSun.w;                             // by moonlight a cab is dark but for its instruments
 #else
     float sun = sunlit(vAt + n * 0.035);
 #endif
