@@ -12,6 +12,10 @@ float cloudedAt(vec2 on) {
 
 // Around the player the sun shines, and the evening's gold lies on everything.
 float clouded(vec2 on, float away) {
-    float strength = CabLight.w * smoothstep(15.0, 90.0, away) * (0.5 + 0.6 * clamp(ToSun.y * 6.0 - 1.5, 0.0, 1.0));
+    float strength = CabLight.w * (0.5 + 0.6 * clamp(ToSun.y * 6.0 - 1.5, 0.0, 1.0));
+#ifdef FINE
+    strength += 0.7 * High.w * ToSun.w;                     // by night no meadow is evenly lit
+#endif
+    strength *= smoothstep(10.0, 60.0, away);
     return strength > 0.0 ? strength * cloudedAt(on) : 0.0;
 }

@@ -64,11 +64,11 @@ vec3 byMoon(vec3 paint, float share) {
     vec3 own = vec3(0.41, 0.56, 0.50), blue = vec3(0.36, 0.40, 0.52);
 #ifdef FINE
     float dry = clamp((paint.r - paint.b) * 2.2, 0.0, 1.0);      // straw and sand would look like snow
-    own = mix(own, vec3(0.34, 0.25, 0.19), dry);
-    blue = mix(blue, vec3(0.29, 0.26, 0.25), dry);
+    own = mix(own, vec3(0.21, 0.30, 0.26), dry);
+    blue = mix(blue, vec3(0.27, 0.38, 0.39), dry);
     float lush = clamp((paint.g - paint.r) * 7.0, 0.0, 1.0);     // meadows stay meadows
-    own.g += 0.13 * lush;
-    blue *= 1.0 - 0.30 * lush;
+    own = own * (1.0 - 0.24 * lush) + vec3(0.0, 0.05 * lush, 0.0);
+    blue *= 1.0 - 0.38 * lush;
 #endif
     return mix(paint, paint * own + (dot(paint, vec3(0.14, 0.46, 0.32)) + 0.035) * blue, share);
 }

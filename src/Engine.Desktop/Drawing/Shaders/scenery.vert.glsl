@@ -140,6 +140,9 @@ void main() {
     vec3 seen = vec3(1.0 + 0.4 * High.w * lamp);            // the map is seen by moonlight, even under street lights
 #else
     vec3 seen = byMoon(paint, High.w * (1.0 - lamp));
+#if defined(WOVEN) && defined(FINE)
+    if (kind == Stone) seen *= 1.0 - 0.42 * High.w * ToSun.w * (1.0 - lamp);      // by moonlight pale rock would look as if lamps stood before it
+#endif
 #endif
     vShade = (seen * around + paint * shine * (shine < 0.9 ? vec3(0.80, 0.52, 0.24) * Middle.w : vec3(shine < 0.935 ? 1.4 / Sun.w : NearLight.w))) * (1.0 - fog);
 #if defined(HALL) && defined(OWN)

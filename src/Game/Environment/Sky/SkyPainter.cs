@@ -18,11 +18,11 @@ static class SkyPainter
     /// What is left of a day that comes in below clouds.
     static readonly Vector3 gap = new(1.85f, 1.92f, 1.92f);
     /// Sun and moon are warm before a blue sky, and bright enough to give all things a clear side and a deep one.
-    static readonly Vector3 high = new(1.12f, 1.04f, .90f), moonlight = new(1.42f, 1.28f, 1.34f);
+    static readonly Vector3 high = new(1.18f, 1.10f, .95f), moonlight = new(1.73f, 1.56f, 1.61f);
     /// Shadows by moonlight are soft: lamps and stars light them up.
     const float moonShade = .7f;
     /// Shade under an open sky: blue and dark at noon, lighter while the sun is low, never black at night.
-    static readonly Vector3 noonShade = new(.76f, .80f, .87f), lateShade = new(1, 1.10f, 1.20f), nightShade = new(.78f, .74f, 1.02f);
+    static readonly Vector3 noonShade = new(.60f, .69f, .87f), lateShade = new(1, 1.10f, 1.20f), nightShade = new(.64f, .64f, .95f);
     /// Night below clouds, and day.
     static readonly Vector3 deep = new(.38f, .72f, 1.5f), cool = new(.88f, 1.02f, 1.22f);
 
