@@ -32,7 +32,7 @@ void main() {
     vec3 own = t.rgb / t.a;
     if (vLook.y > 0.5) {
 #ifdef HDR
-        own = untoned(min(own, 0.98));
+        own = untoned(min(own, 0.92));                    // a white any brighter would blur what is written on it
 #endif
         Colour = vec4(own * t.a, t.a);
     } else Colour = vec4(SHOW(own * own * vLight + vHaze).rgb * t.a, t.a);
