@@ -61,8 +61,10 @@ float scattered(vec2 pixel) { return fract(52.9829189 * fract(dot(pixel, vec2(0.
 
 // By moonlight all turns blue, and even the darkest leaf gleams a little. Paint: as light.
 vec3 byMoon(vec3 paint, float share) {
+#ifndef FINE
+    const vec3 own = vec3(0.33, 0.53, 0.38), blue = vec3(0.26, 0.31, 0.40);
+#else
     vec3 own = vec3(0.41, 0.56, 0.50), blue = vec3(0.36, 0.40, 0.52);
-#ifdef FINE
     float dry = clamp((paint.r - paint.b) * 2.2, 0.0, 1.0);      // straw and sand would look like snow
     own = mix(own, vec3(0.21, 0.30, 0.26), dry);
     blue = mix(blue, vec3(0.27, 0.38, 0.39), dry);
