@@ -51,6 +51,33 @@ public static class TroubleShowcases
         game.Run(seconds);
     }
 
+    /// Among the trees behind the verge: help is offered soon, and sets him back onto his lane.
+    [Showcase("off-the-road")]
+    static Dictionary<string, Action<GameHost>> OffTheRoad => new()
+    {
+        ["help"] = game => Stray(game, 10),
+        ["back"] = game =>
+        {
+            Stray(game, 10);
+            VehicleRecoveryManager.Instance!.ShowHideRecoveryToGaragePanel(isForced: false);
+            VehicleRecoveryManager.Instance.RecoverVehicle();
+            game.Run(3);
+        },
+        ["night"] = game => Stray(game, 22),
+    };
+
+    static void Stray(GameHost game, float hour)
+    {
+        const float aside = 16, askew = 50, patience = 20; // metres, degrees, seconds
+        DriveShowcases.Begin(game, first, 560, "box", hour);
+        Wait(game);
+        if (VehicleManager.Instance?.ActiveVehicle?.vc is not { } truck) return;
+        game.Find<RoadPilot>()?.Destroy();
+        game.Run(1);
+        VehicleRecoveryManager.Instance!.ResetPositionToPose(truck.Thing.ToWorld(new(aside, 0, 0)), truck.Thing.WorldRotation * Turns.Of(0, askew));
+        game.Run(patience);
+    }
+
     /// The start of a new player's second job: the truck, its trailer and the way out.
     [Showcase("rig-in-yard")]
     static void Yard(GameHost game)

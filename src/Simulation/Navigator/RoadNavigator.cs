@@ -95,6 +95,17 @@ public sealed class RoadNavigator : Component
     /// The way from a place in the world to where his lane takes him in so many metres.
     public Vector2? Along(Vector3 from, float metres) => hand?.Ahead(metres) is { } there ? there - ToPlan(from) : null;
 
+    /// The middle of the lane beside a place in the world, a point for each metre, from so far behind it on. Who is on the road
+    /// stays in his lane.
+    public IEnumerable<Vector3> LaneBeside(Vector3 place, Vector3 ahead, float behind, float metres)
+    {
+        const float near = 15, far = 300; // metres
+        var here = ToPlan(place);
+        if (roads is not { } known || !known.Nearest(here, ahead.Plan(), out var lane, reach: near) && !known.Nearest(here, default, out lane, reach: far)) return [];
+        var root = WorldRoot?.WorldPosition ?? default;
+        return known.Line(lane.Link, metres, Math.Max(0, lane.Along - behind)).Select(point => new Vector3(root.X + point.X, place.Y, root.Z + point.Y));
+    }
+
     /// Where the load is wanted that hangs on his truck.
     public Thing? Bay { get => field.IfAlive; set; }
 

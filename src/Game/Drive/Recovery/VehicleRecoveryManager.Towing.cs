@@ -52,8 +52,10 @@ public sealed partial class VehicleRecoveryManager
         return (isFlat ? way with { Y = 0 } : way).Length();
     }
 
-    public float GetDistanceToNearestGarage() =>
-        truck is { } vehicle && Nearest(vehicle.Body.Position, IsFallenOutOfWorld) is { } garage ? Distance(garage, vehicle.Body.Position, IsFallenOutOfWorld) : 0;
+    ServiceGarage? NearestToTruck => truck is { } vehicle ? Nearest(vehicle.Body.Position, IsFallenOutOfWorld) : null;
+    bool GoesToRoad => roadService != null && NearestToTruck == roadService;
+
+    public float GetDistanceToNearestGarage() => NearestToTruck is { } garage ? Distance(garage, truck!.Body.Position, IsFallenOutOfWorld) : 0;
 
     public int GetRecoveryCost() => WorldPriceManager.Instance?.GetRecoveryCost(GetDistanceToNearestGarage() / 1000, null) ?? 0;
 
@@ -68,8 +70,9 @@ public sealed partial class VehicleRecoveryManager
     {
         if (manualRecoveryRunning || WorldStreamManager.Instance is { IsCrossing: true } || !isForced && MustStop()) return;
         this.isForced = isForced;
+        if (truck is { } vehicle) CallRoadService(vehicle);
         currentRecoveryCost = CostNow();
-        Panel.Fill(currentRecoveryCost, isForced);
+        Panel.Fill(currentRecoveryCost, isForced, GoesToRoad);
         Ui?.OpenModalUI(RecoveryPanelUIKey, panelReason);
     }
 
@@ -115,11 +118,11 @@ public sealed partial class VehicleRecoveryManager
     /// Somebody may have left a trailer there.
     Vector3 FreePlace(Vector3 position, Quaternion rotation, bool bringsTrailer)
     {
-        const float nose = 4, truckOnly = 8, withTrailer = 18;
+        const float truckOnly = 8;
         var trailers = Trailers(bringsTrailer);
         List<Body> own = [.. trailers.Select(pin => pin.Vehicle.Body)];
         if (truck is { } vehicle) own.Add(vehicle.Body);
-        return Room.Near(position, rotation, trailers.Count > 0 ? withTrailer : truckOnly, nose, own);
+        return Room.Near(position, rotation, trailers.Count > 0 ? rigTail : truckOnly, rigNose, own);
     }
 
     // ---- The way ----

@@ -15,7 +15,8 @@ public sealed partial class VehicleRecoveryManager : Component
     readonly RecoveryWatch watch = new();
     float conditionCheckTimer;
     bool isDrowned;
-    Vector3 stuckAt;
+    Vector3 stuckAt, strandedAt;
+    float strandedFor;
 
     public static VehicleRecoveryManager? Instance => GameHost.Single<VehicleRecoveryManager>();
 
@@ -54,7 +55,7 @@ public sealed partial class VehicleRecoveryManager : Component
         conditionCheckTimer = 0;
         if (manualRecoveryRunning) return;
         bool isHeld = IsHeld || vehicle.Body.IsKinematic, hasGround = isHeld || GroundProbe.Finds(vehicle.Thing.WorldPosition, out _);
-        bool isStuck = IsStuck(vehicle) || IsDeadWreck(vehicle), isAway = vehicle.Speed > drives || Vector3.Distance(stuckAt, vehicle.Thing.WorldPosition) > shunts;
+        bool isStuck = IsStuck(vehicle) || IsStranded(vehicle, passed) || IsDeadWreck(vehicle), isAway = vehicle.Speed > drives || Vector3.Distance(stuckAt, vehicle.Thing.WorldPosition) > shunts;
         if (isStuck && isAway) stuckAt = vehicle.Thing.WorldPosition;
         watch.Look(passed, hasGround, vehicle.Flip.IsFlipped || IsTrailerLying(vehicle), isStuck, isAway && vehicle.Speed > stuckMaxVehicleSpeed);
         isDrowned = !hasGround && GroundProbe.IsUnderWater(vehicle.Thing.WorldPosition);
@@ -75,9 +76,11 @@ public sealed partial class VehicleRecoveryManager : Component
     void Remember(VehicleController vehicle)
     {
         VoidGuard.RecordGoodPose(vehicle.Thing, vehicle.Hitch?.Trailer?.Thing ?? trailer);
-        if (!vehicle.Flip.IsFlipped && vehicle.Wheels.All(wheel => wheel.IsGrounded && wheel.Ground == World.Surfaces.Road))
+        if (!vehicle.Flip.IsFlipped && vehicle.Wheels.All(IsOnRoad))
             lastOnRoad = (vehicle.Thing.WorldPosition, vehicle.Thing.WorldRotation);
     }
+
+    static bool IsOnRoad(Wheel wheel) => wheel.IsGrounded && (wheel.Ground == World.Surfaces.Road || wheel.Ground == World.Surfaces.DirtRoad);
 
     /// One that hangs on the truck, or the job's beside him. Who drives away from it isn't asked all the way.
     bool IsTrailerLying(VehicleController vehicle)
@@ -94,6 +97,18 @@ public sealed partial class VehicleRecoveryManager : Component
         vehicle is { Powertrain: { Engine.IsRunning: true, Transmission.Gear: not 0 }, Brakes.Handbrake: < .5f } && vehicle.Speed <= stuckMaxVehicleSpeed
         && (!vehicle.RollGuard.IsActive || RoadNavigator.Instance is { IsBlocked: true })
         && vehicle.Input.Throttle >= stuckMinThrottle && vehicle.Input.Brakes <= stuckMaxBrakeInput && vehicle.Wheels.Any(wheel => wheel.IsGrounded);
+
+    /// Off the road he gets about, but not away: trees, banks or a guard rail are in his way, or he has given up. Who pulls the
+    /// handbrake wants to be there.
+    bool IsStranded(VehicleController vehicle, float passed)
+    {
+        const float around = 15, patience = 4; // metres, seconds
+        bool isOff = vehicle is { Powertrain.Engine.IsRunning: true, Brakes.Handbrake: < .5f } && RoadNavigator.Instance is { IsInYard: false }
+            && !vehicle.Wheels.Any(IsOnRoad) && Vector3.Distance(strandedAt, vehicle.Thing.WorldPosition) < around;
+        strandedFor = isOff ? strandedFor + passed : 0;
+        if (!isOff) strandedAt = vehicle.Thing.WorldPosition;
+        return strandedFor > patience && vehicle.Speed <= drives;
+    }
 
     /// He stayed with it, and its engine has died again. At a workshop he needs no tow truck.
     bool IsDeadWreck(VehicleController vehicle)
@@ -112,15 +127,18 @@ public sealed partial class VehicleRecoveryManager : Component
     void ShowRecoveryPopup(RecoveryPopupReason reason)
     {
         if (reason == RecoveryPopupReason.None) { CloseRecoveryPopup(); return; }
-        if (Alert.IsOpen || Ui?.ShowAlert(RecoveryAlertUIKey, priority: AlertPriority.Critical) != true) return;
+        if (Alert.IsOpen) return;
+        if (truck is { } vehicle) CallRoadService(vehicle);
+        if (Ui?.ShowAlert(RecoveryAlertUIKey, priority: AlertPriority.Critical) != true) return;
         Alert.Title.Words = isDrowned ? D.UnderWater : truck is { Damage.Amount: >= 1 } ? D.Wreck : D.HelpAsks;
-        Alert.Message.Words = CostNow() is > 0 and var cost ? D.HelpWhy.With(MoneyFormatter.Format(cost)) : D.HelpFree;
+        Alert.Message.Words = CostNow() is > 0 and var cost ? (GoesToRoad ? D.HelpRoad : D.HelpWhy).With(MoneyFormatter.Format(cost)) : D.HelpFree;
         string why = reason switch { RecoveryPopupReason.Flipped => "vehicle flipped", RecoveryPopupReason.Stuck => "vehicle stuck", _ => "no ground under the truck" };
         Game.Log.Info($"[VehicleRecoveryManager] Recovery popup shown because {why}.");
     }
 
     public void CloseRecoveryPopup()
     {
+        DismissRoadService();
         if (Alert.IsOpen) Ui?.CloseAlert(RecoveryAlertUIKey);
     }
 

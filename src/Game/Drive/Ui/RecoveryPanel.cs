@@ -24,8 +24,9 @@ public sealed class RecoveryPanel : Screen
             .Pad(24).Width(400).Looks(Look.Panel).Pin(end: 48));
     }
 
-    public void Fill(int cost, bool isForced)
+    public void Fill(int cost, bool isForced, bool isToRoad)
     {
+        recoveryDescription.Words = isToRoad ? D.RecoveryRoad : D.RecoveryWhy;
         recoveryPriceText.Words = MoneyFormatter.Format(cost);
         (recoveryDescription.Visible, recoveryPanelCloseButton.Visible, recoveryDescriptionForced.Visible) = (!isForced, !isForced, isForced);
     }
@@ -39,13 +40,13 @@ public sealed class RecoveryPanel : Screen
     }
 
     [Showcase("recovery")]
-    static Dictionary<string, Action<GameHost>> Shows => new() { ["tow"] = game => Show(game, 730, false), ["wreck"] = game => Show(game, 1500, true) };
+    static Dictionary<string, Action<GameHost>> Shows => new() { ["road"] = game => Show(game, 200, isToRoad: true), ["tow"] = game => Show(game, 730), ["wreck"] = game => Show(game, 1500, isForced: true) };
 
-    static void Show(GameHost game, int cost, bool isForced)
+    static void Show(GameHost game, int cost, bool isForced = false, bool isToRoad = false)
     {
         MenuScene.Stage(game.Scenes.Active);
         var panel = new RecoveryPanel(() => { });
-        panel.Fill(cost, isForced);
+        panel.Fill(cost, isForced, isToRoad);
         game.Add(new CanvasView()).Canvas.Open(panel);
     }
 }
