@@ -36,7 +36,7 @@ public sealed class TruckDealTests : GameTest
         Assert.True(trucks.PurchaseTruckAndAssignToGarage(cheap, westgate));
         Assert.Equal([cheap], changes);
         Assert.Equal("tern", trucks.GetNextTruck()!.vehicle);
-        Assert.Equal((100, .8f), (StateOf(cheap).fuel, StateOf(cheap).paintSmoothness));
+        Assert.Equal((Content.Get<Simulation.TruckData>(cheap.vehicle)!.TankLitres, .8f), (StateOf(cheap).fuel, StateOf(cheap).paintSmoothness));
         Assert.Equal(trucks.GetGarageById(westgate)!.slots[0].position + new Vector3(0, .35f, 0), StateOf(cheap).position);
 
         Assert.True(trucks.PurchaseTruckAndAssignToGarage(dear, westgate));

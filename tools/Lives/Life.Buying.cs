@@ -14,7 +14,7 @@ sealed partial class Life
 
     /// A truck is wanted more than anything else; money for the next tank stays in his purse.
     const double truckFirst = .65;
-    const int reserve = 1500, newTank = 100;
+    const int reserve = 1500;
 
     readonly List<Wish> wishes = [];
 
@@ -79,7 +79,7 @@ sealed partial class Life
         var best = TruckCatalogue.All.Where(static one => Dealer.IsOwned(one.truckId)).MaxBy(static one => one.price)!;
         Dealer.SetActiveTruck(best.truckId);
         if (best.vehicle == vehicle) return;
-        (vehicle, damage, litres, tank) = (best.vehicle, 0, newTank, TankOf(best.vehicle));
+        (vehicle, damage, litres, tank) = (best.vehicle, 0, TankOf(best.vehicle), TankOf(best.vehicle));
         string hall = Dealer.GetOwnedTruck(best.truckId)!.garageId;
         at = Ways.Sites.First(site => Ways.RegionOf(site) == GarageCatalogue.All.First(one => one.garageId == hall).regionId);
         Find(hall);

@@ -42,9 +42,9 @@ public static class TruckLocationSave
         TryGetTruckRegion(truck, out string region, out bool isFront) && WorldDatabase.Instance?.Find(region) is { } its
             && SaveSystem.GetRecord<VehicleStateData>(truck + VehicleStateKeySuffix) is { IsPose: true } state ? (state.position - its.ParentPosition(isFront)).Plan() : null;
 
-    /// A truck that nobody has driven yet: it leaves the yard before the first fuel warning.
+    /// A truck that nobody has driven yet.
     public static void SaveInitialVehicleState(string truckId, Vector3 position, Quaternion rotation) =>
-        Save(truckId, new VehicleStateData { position = position, rotation = rotation, fuel = 100, paintSmoothness = .8f });
+        Save(truckId, new VehicleStateData { position = position, rotation = rotation, fuel = 50, paintSmoothness = .8f });
 
     /// The truck keeps its condition and stands elsewhere.
     public static void SaveExistingVehicleStateAtPosition(string truckId, Vector3 position, Quaternion rotation)

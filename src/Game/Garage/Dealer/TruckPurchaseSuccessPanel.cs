@@ -28,9 +28,7 @@ public sealed class TruckPurchaseSuccessPanel : Screen
         driveNowButton = new Button(G.DriveNow, DriveNow).Big().Go();
         Content = new Layer(
             new Column(8, titleText, name, earned, messageText).Pad(24, 22).Width(304).Looks(Look.Hud).Pin(start: 48, top: 112),
-            new Column(12,
-                new Row(12, new Sign("fuel").In(Look.Cream2), new Text(G.LittleFuel, Font.Small).Lines(4).Grow()).Pad(16, 12).Looks(Look.Hud),
-                driveNowButton, stayButton).Width(320).Pin(end: 48, bottom: 72));
+            new Column(12, driveNowButton, stayButton).Width(320).Pin(end: 48, bottom: 72));
         Closed.Listen(this, () => purchasedTruck = null);
     }
 

@@ -18,6 +18,5 @@ public static class GivenTruck
             ownedTrucks = [new() { truckId = truckId, garageId = garage.garageId, garageSlotIndex = slot }],
         });
         ParkedTrucks.Save(truckId, garage, slot, keepsState: false);
-        ParkedTrucks.Fill(truckId);
     }
 }

@@ -16,12 +16,13 @@ static class ParkedTrucks
         using var together = SaveSystem.Batch();
         TruckLocationSave.SaveTruckRegion(truckId, garage.worldRegionId, garage.isFront);
         var (position, rotation) = (slot.position + new Vector3(0, height, 0), Turns.Of(slot.rotationEuler.X, slot.rotationEuler.Y));
-        if (keepsState) TruckLocationSave.SaveExistingVehicleStateAtPosition(truckId, position, rotation);
-        else TruckLocationSave.SaveInitialVehicleState(truckId, position, rotation);
+        if (keepsState) { TruckLocationSave.SaveExistingVehicleStateAtPosition(truckId, position, rotation); return; }
+        TruckLocationSave.SaveInitialVehicleState(truckId, position, rotation);
+        Fill(truckId);
     }
 
-    /// A truck that is given comes with a full tank.
-    public static void Fill(string truckId)
+    /// Nobody has to look for a pump on the first job with a new truck.
+    static void Fill(string truckId)
     {
         var key = truckId + TruckLocationSave.VehicleStateKeySuffix;
         if (SaveSystem.GetRecord<VehicleStateData>(key) is not { } state) return;
