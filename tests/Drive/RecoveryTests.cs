@@ -11,7 +11,15 @@ public sealed class RecoveryTests : WorldTest
     VehicleRecoveryManager Recovery => VehicleRecoveryManager.Instance!;
     GameUiManager Ui => GameUiManager.Instance!;
     int Money => PlayerEconomyManager.Instance!.PlayerCurrentMoney;
-    Thing Workshop => Game.Find<ServiceGarage>()!.TruckSpawn!;
+    Thing Workshop
+    {
+        get
+        {
+            var all = new List<ServiceGarage>();
+            Game.All(all);
+            return all.Find(static one => one.areaID != "")!.TruckSpawn!; // the road service is in no region
+        }
+    }
     bool IsAlerted => Recovery.Alert.IsOpen;
 
     /// All of it at once, as it would be after a crash.
@@ -139,7 +147,7 @@ public sealed class RecoveryTests : WorldTest
         Assert.InRange(Truck.Speed, 0, .3f);
     }
 
-    /// He drives on meanwhile, as far as the wreck rolls; and then the workshop mends it.
+    /// He drives on meanwhile, as far as the wreck rolls; and then a mechanic mends it beside the road.
     [Fact]
     public void A_wreck_is_towed_and_repaired()
     {
@@ -161,7 +169,8 @@ public sealed class RecoveryTests : WorldTest
         Assert.True(Ui.IsUIOpen(VehicleRecoveryManager.RecoveryPanelUIKey));
         int money = Money - Recovery.currentRecoveryCost;
         Press(Scan.Enter, 2.5);
-        AssertStands(Workshop);
+        AssertStands();
+        var place = Workshop.ToLocal(Truck.Body.Position);
         Assert.Equal((money, 1), (Money, Truck.Damage.Amount));
 
         Assert.True(Ui.GetPopup(ServiceGarage.PopupKey)!.IsOpen);
@@ -179,7 +188,8 @@ public sealed class RecoveryTests : WorldTest
         Assert.False(Ui.IsUIOpen(VehicleDamageManager.RepairPanelUIKey));
         NextDay();
         Assert.Equal((money - 6250, 0), (Money, Truck.Damage.Amount));
-        AssertStands(Workshop);
+        AssertStands();
+        Assert.Equal(0, Vector3.Distance(place, Workshop.ToLocal(Truck.Body.Position)), .5f);
     }
 
     /// The truck stands with its engine running and could drive on at any moment.

@@ -2,29 +2,37 @@ using Roadmirth.Simulation;
 
 namespace Roadmirth.Game.Drive;
 
-/// Nobody who only left the road is towed across the country: the road service has a workshop on wheels.
+/// Nobody is towed across the country, away from his trailer: the road service has a workshop on wheels.
 public sealed partial class VehicleRecoveryManager
 {
     const int rigNose = 4, rigTail = 18; // metres
 
-    ServiceGarage? roadService;
+    ServiceGarage? roadService { get => field.IfAlive; set; }
+    /// Where its mechanic works.
+    Box? mechanic { get => field.IfAlive; set; }
 
-    /// It comes to where he left the road, and sets him back there. A wreck needs a workshop that mends it.
+    /// It comes to where he left the road, and sets him back there.
     void CallRoadService(VehicleController vehicle)
     {
-        if (vehicle.Damage.Amount >= 1 || PlaceOnRoad(vehicle) is not var (place, turn)) { DismissRoadService(); return; }
+        DismissRoadService();
+        if (PlaceOnRoad(vehicle) is not var (place, turn)) return;
         if (roadService == null)
         {
             var spot = new Thing("Truck");
-            Thing.Add(new Thing("RoadService", roadService = new() { garageID = "RoadService", truckSpawnPoint = spot }, spot));
+            Thing.Add(new Thing("RoadService", mechanic = new(5, 5, 12) { IsTrigger = true, Enabled = false }, roadService = new() { garageID = "RoadService", truckSpawnPoint = spot }, spot));
         }
-        (roadService.TruckSpawn!.WorldPosition, roadService.TruckSpawn.WorldRotation) = (place, turn);
+        (roadService.Thing.WorldPosition, roadService.Thing.WorldRotation) = (place, turn);
         RegisterGarage(roadService);
     }
 
+    /// Who has been set back can be repaired there, until he drives on.
+    void BeginRoadRepair() => mechanic?.Enabled = GoesToRoad && VehicleDamageManager.Instance is { IsHurt: true };
+
     void DismissRoadService()
     {
-        if (roadService != null) Forget(roadService);
+        if (roadService is not { } service || mechanic is { Enabled: true } && truck is { } vehicle && Distance(service, vehicle.Body.Position, isFlat: true) < atWorkshop) return;
+        mechanic?.Enabled = false;
+        Forget(service);
     }
 
     /// The nearest place where his lane is straight and free for a whole rig.

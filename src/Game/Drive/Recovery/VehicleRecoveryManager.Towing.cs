@@ -138,6 +138,7 @@ public sealed partial class VehicleRecoveryManager
             if (Cover is { } curtain) await curtain.FadeOut(fadeTime);
             bool bringsTrailer = trailer is { } alone && (Lies(alone) || !GroundProbe.Finds(alone.WorldPosition, out _));
             await SetDown(FreePlace(position, rotation, bringsTrailer), rotation, bringsTrailer);
+            BeginRoadRepair();
             ResetRecoveryConditionTimers();
             VoidGuard.Reset();
             using (SaveSystem.Batch())

@@ -12,6 +12,7 @@ public sealed partial class VehicleRecoveryManager : Component
 
     /// Metres: who shunts between a tree and a fence hasn't come free. Metres a second: who drives has.
     const float shunts = 6, drives = 2.5f;
+    const float atWorkshop = 30; // metres
     readonly RecoveryWatch watch = new();
     float conditionCheckTimer;
     bool isDrowned;
@@ -113,7 +114,6 @@ public sealed partial class VehicleRecoveryManager : Component
     /// He stayed with it, and its engine has died again. At a workshop he needs no tow truck.
     bool IsDeadWreck(VehicleController vehicle)
     {
-        const float atWorkshop = 30; // metres
         return vehicle is { Damage.Amount: >= 1, Powertrain.Engine.IsRunning: false } && vehicle.Speed <= stuckMaxVehicleSpeed
             && (GetNearestGarage(vehicle.Body.Position) is not { } garage || Distance(garage, vehicle.Body.Position, isFlat: true) > atWorkshop);
     }

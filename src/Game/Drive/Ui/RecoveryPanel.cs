@@ -26,7 +26,7 @@ public sealed class RecoveryPanel : Screen
 
     public void Fill(int cost, bool isForced, bool isToRoad)
     {
-        recoveryDescription.Words = isToRoad ? D.RecoveryRoad : D.RecoveryWhy;
+        (recoveryDescription.Words, recoveryDescriptionForced.Words) = isToRoad ? (D.RecoveryRoad, D.RecoveryForcedRoad) : (D.RecoveryWhy, D.RecoveryForced);
         recoveryPriceText.Words = MoneyFormatter.Format(cost);
         (recoveryDescription.Visible, recoveryPanelCloseButton.Visible, recoveryDescriptionForced.Visible) = (!isForced, !isForced, isForced);
     }
