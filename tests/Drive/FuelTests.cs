@@ -45,6 +45,19 @@ public sealed class FuelTests : DriveTest
     }
 
     [Fact]
+    public void Nobody_fills_up_on_credit_unwarned()
+    {
+        const int purse = 600;
+        Drive();
+        Fuel.SetFuelAmount(50, true);
+        PlayerEconomyManager.Instance!.AddMoney(purse - Money, notify: false, playSound: false);
+        Halt();
+        Game.Input.Press(Scan.F);
+        RunUntil(() => GameUiManager.Instance!.DriverScreen.Sign.Top is AlertScreen { Title.Words.Text: "fuel.credit" });
+        Assert.InRange(Pump.Bill(Fuel.GetFuel() - 50, Price), purse / 4, purse);
+    }
+
+    [Fact]
     public void What_runs_is_paid_once_and_no_save_holds_more()
     {
         Drive();

@@ -16,7 +16,7 @@ public sealed partial class FuelManager : Component
     readonly SoundSource sound = new() { Clip = SoundClip.Get("sounds/fuel-pump"), Loops = true, Group = SoundGroup.Vehicle };
     readonly Pump pump = new();
     float sessionFuelConsumed, lastFrameFuel, uiUpdateTimer;
-    bool sessionTrackingActive;
+    bool sessionTrackingActive, isWarnedOfDebt;
 
     public static FuelManager? Instance => GameHost.Single<FuelManager>();
 
@@ -122,8 +122,19 @@ public sealed partial class FuelManager : Component
         if (!pump.IsPressed || Tank is not { } tank) return;
         bool runs = pump.Advance(tank.Capacity, Clock.Delta);
         if (runs) tank.Amount = pump.Amount;
+        WarnOfDebt();
         if (runs != sound.IsPlaying) { if (runs) sound.Play(); else sound.Stop(); }
         Tell();
+    }
+
+    /// While there is time to let go.
+    void WarnOfDebt()
+    {
+        const float reacts = 2; // seconds
+        if (isWarnedOfDebt || IsCompanyPaidQuickJob() || PlayerEconomyManager.Instance is not { } wallet
+            || wallet.CanAfford(Pump.Bill(pump.Filled + pump.Rate * reacts, fuelCostPerLiters))) return;
+        isWarnedOfDebt = true;
+        GameUiManager.Instance?.ShowSimpleDialogPopup(F.Credit, isAnswer: true);
     }
 
     int Bill => IsCompanyPaidQuickJob() ? 0 : Pump.Bill(pump.Filled, fuelCostPerLiters);
@@ -141,6 +152,7 @@ public sealed partial class FuelManager : Component
         if (!pump.IsStarted) return;
         int cost = Bill;
         pump.End();
+        isWarnedOfDebt = false;
         if (IsCompanyPaidQuickJob()) GameUiManager.Instance?.ShowSimpleDialogPopup("Fuel expense will be covered by the company.", 3, isAnswer: true);
         else if (cost > 0) PlayerEconomyManager.Instance?.SpendMoney(cost, notify: true);
         Tell();

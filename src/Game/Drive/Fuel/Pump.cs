@@ -3,12 +3,12 @@ namespace Roadmirth.Game.Drive;
 /// One visit to a pump. It begins slowly and runs faster, anew with each press; what it gave is billed at the end.
 public sealed class Pump
 {
-    float rate;
-
     /// Litres a second, and how much more each second.
     public float FillRate { get; init; } = 10;
     public float FillMultiplier { get; init; } = 3.5f;
 
+    /// Litres a second just now.
+    public float Rate { get; private set; }
     public bool IsPressed { get; private set; }
     /// Something was begun that isn't billed yet.
     public bool IsStarted { get; private set; }
@@ -20,7 +20,7 @@ public sealed class Pump
     public void Press(float amount)
     {
         if (IsPressed) return;
-        (Amount, rate) = (amount, FillRate);
+        (Amount, Rate) = (amount, FillRate);
         if (!IsStarted) Initial = amount;
         IsPressed = IsStarted = true;
     }
@@ -31,8 +31,8 @@ public sealed class Pump
     public bool Advance(float capacity, float seconds)
     {
         if (!IsPressed || Amount >= capacity) return false;
-        Amount = Math.Clamp(Amount + rate * seconds, 0, capacity);
-        rate += FillMultiplier * seconds;
+        Amount = Math.Clamp(Amount + Rate * seconds, 0, capacity);
+        Rate += FillMultiplier * seconds;
         return true;
     }
 
