@@ -110,7 +110,7 @@ public sealed class TimeManagerTests : GameTest
     public void A_job_that_begins_at_an_earlier_hour_begins_tomorrow(float hour, float minutes, int day)
     {
         var clock = Begin(savedMinutes: 1440 + 16 * 60 + 46, day: 1);
-        clock.GoOnTo(hour);
+        Assert.Equal(day > 1, clock.GoOnTo(hour));
         Assert.Equal((minutes, day, hour), (clock.currentGameMinutes, clock.currentDay, (float)clock.CurrentTime.TimeOfDay.TotalHours));
     }
 

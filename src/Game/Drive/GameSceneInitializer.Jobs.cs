@@ -153,6 +153,8 @@ public sealed partial class GameSceneInitializer
         await RealSeconds(.5f);
         var trailer = trailerLoader.CurrentTrailer ?? PlaceOf(job) ?? ends.Origin.GetTrailerSpawnPoint(job.jobDifficulty);
         GamePlayManager.Instance?.HandleOnJobSpawned(null, trailer, ends.Origin, ends.Destination);
+        if (beginsTomorrow) Shell.GameUiManager.Instance?.ShowSimpleDialogPopup(J.Tomorrow);
+        beginsTomorrow = false;
     }
 
     /// A job that was taken while driving. Where its trailer can't come, the player pays nothing and drives on.
@@ -189,11 +191,14 @@ public sealed partial class GameSceneInitializer
         if (restartFuelSession) StartFuelSession();
     }
 
+    /// The clock shows an earlier hour than before, and he should know why.
+    bool beginsTomorrow;
+
     void ApplyStart(JobRuntimeData job)
     {
         var clock = TimeManager.Instance;
         if (job.useStartTime && clock == null) Game.Log.Warn("[GameSceneInitializer] Cannot apply job start time. TimeManager is missing.");
-        else if (job.useStartTime) clock!.GoOnTo(job.startHour);
+        else if (job.useStartTime) beginsTomorrow = clock!.GoOnTo(job.startHour);
         if (job.useStartWeather && WeatherManager.Instance is { } weather) weather.ApplyScriptedWeather(job.startWeather);
         else if (job.useStartWeather) Game.Log.Warn("[GameSceneInitializer] Cannot apply job start weather. WeatherManager is missing.");
 

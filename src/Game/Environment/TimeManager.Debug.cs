@@ -31,17 +31,20 @@ public sealed partial class TimeManager
     }
 
     /// The next time that it is this hour, from 0 to 24: a job that begins in the morning begins tomorrow, not before the last one ended.
-    public void GoOnTo(float hour)
+    /// True if that is another day.
+    public bool GoOnTo(float hour)
     {
         double before = service.GetTotalMinutes();
         SetDebugHour(hour % 24 + 1); // which counts from midnight as 1
-        if (service.GetTotalMinutes() < Math.Floor(before))
+        bool isTomorrow = service.GetTotalMinutes() < Math.Floor(before);
+        if (isTomorrow)
         {
             service.SetDay(currentDay + 1);
             service.SetTotalMinutes(service.GetTotalMinutes() + 1440);
             ShowTime();
         }
         Jumped.Send();
+        return isTomorrow;
     }
 
     void SetTime(float minutes)

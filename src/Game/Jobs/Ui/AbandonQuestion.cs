@@ -11,9 +11,13 @@ public sealed class AbandonQuestion : Component
 
     public void ShowAbandonJobNotifyPanel() => Ask(question, AbandonJob);
 
-    /// Says what it costs before it is too late.
-    public static void Ask(PopupBase question, Action abandon) => question.Says(J.Abandon, J.Keep, isFinal: true)
-        .ShowDialogPopup(J.AbandonAsks, J.AbandonWhy.With(string.Create(GameHost.Current.Texts.Culture, $"{JobRuntimeHandler.AbandonPenalty:N0}")), abandon, () => { });
+    /// Says what it costs, and what becomes of his rig, before it is too late.
+    public static void Ask(PopupBase question, Action abandon)
+    {
+        var why = JobRuntimeHandler.Instance is { activeJobType: ActiveJobType.QuickJob } ? J.AbandonLent : J.AbandonWhy;
+        question.Says(J.Abandon, J.Keep, isFinal: true)
+            .ShowDialogPopup(J.AbandonAsks, why.With(string.Create(GameHost.Current.Texts.Culture, $"{JobRuntimeHandler.AbandonPenalty:N0}")), abandon, () => { });
+    }
 
     public void AbandonJob()
     {

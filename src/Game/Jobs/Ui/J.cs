@@ -13,14 +13,14 @@ static class J
         ((Words)$"{{0}} ({tons.ToString(format, GameHost.Current.Texts.Culture)}{UnitFormatter.TonSign})").With(Words.Fixed(cargo));
 
     public static readonly Words
-        Title = Of("title"), ActiveJob = Of("active"), QuickJobs = Of("quick"), Start = Of("start"), Resume = Of("resume"), LentTruck = Of("lent"), OneLentTruck = Of("lent.one"), NoJobs = Of("none"),
+        Title = Of("title"), ActiveJob = Of("active"), QuickJobs = Of("quick"), Start = Of("start"), Tomorrow = Of("tomorrow"), Resume = Of("resume"), LentTruck = Of("lent"), OneLentTruck = Of("lent.one"), NoJobs = Of("none"),
         YourTruck = Of("truck"), YourLentTruck = Of("truck.lent"), NoTruck = Of("failed"), Running = Of("running"), RunningWhy = Of("running.why"), Ok = Words.Of("ok"),
         Recommended = Of("sort.recommended"), HighestPay = Of("sort.pay"), Shortest = Of("sort.distance"), Lightest = Of("sort.weight"), BestPay = Of("sort.rate"),
         Career = Of("career"), Board = Of("board"), OwnJobs = Of("own"), OneOwnJob = Of("own.one"), OwnTruckPays = Of("own.pays"), PullsUpTo = Of("pulls"), ToTrailer = Of("away"), OverLimit = Of("heavy"), Expired = Of("expired"),
         TruckNeeded = Of("truck.needed"), TruckNeededWhy = Of("truck.needed.why"), BoardEmpty = Of("board.empty"), BoardEmptyWhy = Of("board.empty.why"), TownEmptyWhy = Of("town.empty.why"),
         BoardOffers = Of("board.offers"), Read = Of("board.read"), KeyTown = Of("keys.town"), Delivery = Of("delivery"), DropFirst = Of("drop"), DropFirstWhy = Of("drop.why"), Ended = Of("ended"),
         NoActive = Of("active.none"), NoActiveWhy = Of("active.none.why"),
-        Abandon = Of("abandon"), AbandonAsks = Of("abandon.asks"), AbandonWhy = Of("abandon.why"), Keep = Of("abandon.keep"),
+        Abandon = Of("abandon"), AbandonAsks = Of("abandon.asks"), AbandonWhy = Of("abandon.why"), AbandonLent = Of("abandon.why.lent"), Keep = Of("abandon.keep"),
         Undrivable = Of("undrivable"), UndrivableWhy = Of("undrivable.why"), Cancel = Of("cancel"), Try = Of("try"),
         KeyStart = Of("keys.start"), KeyChoose = Of("keys.choose"), KeyPages = Of("keys.pages"), KeyBack = Words.Of("keys.back"),
         Arrived = Of("arrived"), Park = Of("park"), UpTo = Of("park.bonus"), Skip = Of("skip"), SkipShort = Of("skip.short"),
