@@ -8,7 +8,7 @@ static class PostMarks
     const double nose = 9, noseOfCars = 18; // a toll's islands; a check has none for cars
     const double early = 47, lane = 3.4; // where a check's road begins to widen, trucks are led to the right
     const double slow = 46, rough = 15; // a toll's drivers feel bars on red grit before that
-    const float high = .8f, stretch = 5.6f; // letters: from a cab one sees them at a slant
+    const float letters = 7.4f; // metres, of letters: from a cab one sees them at a slant
     static readonly Vector3 grit = Hex(0x9C5A48);
 
     public static void Build(Pieces pieces, Layout region)
@@ -20,8 +20,8 @@ static class PostMarks
             foreach (int way in (ReadOnlySpan<int>)[-1, 1])
             {
                 var paint = new Lane(mesh, curve, middle, way);
-                paint.Word("TRUCKS", words, trucks);
-                paint.Word("CARS", words, cars);
+                paint.Word("TRUCKS", words, trucks, .82f);
+                paint.Word("CARS", words, cars, 1.05f);
                 foreach (double aside in (ReadOnlySpan<double>)[trucks, cars]) paint.Arrow(arrows, aside);
                 foreach (int side in (ReadOnlySpan<int>)[-1, 1]) paint.Stripes(nose, nose + hatched, side * island); // also behind the islands of those who come
                 if (post.Kind == "toll")
@@ -44,9 +44,10 @@ static class PostMarks
     {
         Vector3 At(double before, double aside) => Road.At(Middle - Way * before).Beside(Way * aside, Strokes.Lift);
 
-        public void Word(string text, double before, double aside)
+        /// High: if it were as wide as it is long.
+        public void Word(string text, double before, double aside, float high)
         {
-            foreach (var stroke in Models.Forge.Strokes(text, high, .17f)) Face(Strokes.White, before, aside, stroke, stretch);
+            foreach (var stroke in Models.Forge.Strokes(text, high, .19f)) Face(Strokes.White, before, aside, stroke, letters / high);
         }
 
         /// Its head may lean to the right, by so many metres for each one ahead.
