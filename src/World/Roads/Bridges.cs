@@ -41,21 +41,32 @@ static class Bridges
                 {
                     var rim = new Rim(a, b, side, ha, hb);
                     if (isTimber) Fence(near, far, rim);
-                    else Parapet(near, far, rails, farRails, rim);
+                    else Parapet(near, far, rails, farRails, rim, isPillar: Math.Round((s - from) / step) % 2 == 0);
                     pieces.Block((rim.A(.4, -.4) + rim.B(.4, -.4)) / 2, new(.3f, 1.6f, (float)step + .05f), a.Heading);
                 }
                 foreach (var mesh in (ReadOnlySpan<MeshBuilder>)[near, far])
                     mesh.Face(-Vector3.UnitY, isTimber ? timber : stoneDark, a.Beside(-ha - .5, -.7), b.Beside(-hb - .5, -.7), b.Beside(hb + .5, -.7), a.Beside(ha + .5, -.7));
             }
+            if (!isTimber) Joint(pieces, curve.At(start), region.WidthAt(road, start) / 2);
             pieces.Add(Engine.Ground.Solid, [near, far], [140, float.MaxValue], shadow: true);
             pieces.Add(Engine.Ground.Solid, [rails, farRails], [110, 900]); // their thin shadows would break and jump
         }
+    }
+
+    /// Steel combs across the deck, where it may grow in the sun.
+    static void Joint(Pieces pieces, Station at, double half)
+    {
+        var mesh = pieces.Mesh();
+        foreach (var (from, to, colour) in (ReadOnlySpan<(float, float, Vector3)>)[(-.34f, .34f, steel * .62f), (-.07f, .07f, steel * .2f)])
+            mesh.Face(Vector3.UnitY, colour, at.Beside(-half, .012) + at.Ahead * from, at.Beside(half, .012) + at.Ahead * from, at.Beside(half, .012) + at.Ahead * to, at.Beside(-half, .012) + at.Ahead * to);
+        pieces.Add(Engine.Ground.Repairs, mesh, 120);
     }
 
     /// One edge of a deck between two stations.
     readonly struct Rim(Station a, Station b, int side, double ha, double hb)
     {
         public Vector3 Out => a.Right * side;
+        public float Heading => (float)a.Heading;
         public Vector3 A(double o, double y) => a.Beside(side * (ha + o), y);
         public Vector3 B(double o, double y) => b.Beside(side * (hb + o), y);
         public void Strip(MeshBuilder mesh, Vector3 towards, Vector3 colour, double o1, double y1, double o2, double y2) =>
@@ -74,7 +85,8 @@ static class Bridges
         rim.Strip(far, -rim.Out, timber, .34, 1.1, .34, 0);
     }
 
-    static void Parapet(MeshBuilder near, MeshBuilder far, MeshBuilder rails, MeshBuilder farRails, Rim rim)
+    /// Rails between pillars of stone, with a thin post half-way.
+    static void Parapet(MeshBuilder near, MeshBuilder far, MeshBuilder rails, MeshBuilder farRails, Rim rim, bool isPillar)
     {
         foreach (var mesh in (ReadOnlySpan<MeshBuilder>)[near, far])
         {
@@ -83,7 +95,8 @@ static class Bridges
             rim.Strip(mesh, rim.Out, stone, .65, .16, .65, -.9);
         }
         foreach (double y in (ReadOnlySpan<double>)[.62, 1.12]) rails.Tube(rim.A(.5, y), rim.B(.5, y), .06f, .06f, 4, steel, false);
-        rails.Box(rim.A(.5, .62), new(.12f, 1.1f, .12f), steel);
+        if (isPillar) rails.Tube(rim.A(.42, .1), rim.A(.42, 1.3), .3f, .24f, 4, stone * 1.16f, true, .5f + rim.Heading / 90);
+        else rails.Tube(rim.A(.5, .1), rim.A(.5, 1.15), .07f, .07f, 3, steel, false);
         foreach (double y in (ReadOnlySpan<double>)[.55, 1.04])
         {
             rim.Strip(farRails, rim.Out, steel, .5, y + .15, .5, y);

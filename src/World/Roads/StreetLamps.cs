@@ -19,6 +19,7 @@ sealed class StreetLamps
     {
         (this.region, this.field) = (region, field);
         Streets(mouths);
+        Bridges();
         foreach (var mouth in mouths.Where(m => !m.IsGate && region.PavementAt(m.Main, m.MainAt) == null))
             Post(mouth.Point(mouth.End, mouth.SideHalf + 2.2), mouth.SideCurve.At(mouth.SideAt).Heading + (mouth.Way > 0 ? 200 : 20));
         foreach (var place in region.Places) Yard(place);
@@ -97,6 +98,19 @@ sealed class StreetLamps
                 Post(at.Beside(away * (region.WidthAt(road, s) / 2 + .6), .15), at.Heading - 90 * away);
             }
         }
+    }
+
+    /// On the parapets of long bridges, now left, now right.
+    void Bridges()
+    {
+        const double apart = 30, shortest = 100;
+        foreach (var road in region.Record.Roads)
+            foreach (var bridge in road.Sections.Where(section => section.Kind == "bridge" && section.To - section.From > shortest))
+                for (var (s, side) = (bridge.From + apart / 2, 1); s < bridge.To; s += apart, side = -side)
+                {
+                    var at = region.Roads[road.Id].At(s);
+                    Post(at.Beside(side * (region.WidthAt(road, s) / 2 + .42), .4), at.Heading - 90 * side);
+                }
     }
 
     void Yard(Place place)
