@@ -39,7 +39,13 @@ static class CanyonMarks
             for (float y = 6; y < high; y += 7)
             {
                 m.Tube(new(x, y, z), new(x, y + .16f, z), r + 1, r + 1, 10, Slate);
-                for (int k = 0; k < 3; k++) pieces.Halos.Add(new(foot + new Vector3(x + MathF.Cos(k * 2.1f) * (r + 1), y + 1.2f, z + MathF.Sin(k * 2.1f) * (r + 1)), .8f, .8f, new(1, .84f, .55f), 1, true) { Lamp = LampGroup.Sign });
+                for (int k = 0; k < 2; k++) // each burns in its own way
+                {
+                    float own = Noise.Dice(i, (int)y, 11 + k), size = .35f + .45f * own;
+                    var (sin, cos) = MathF.SinCos(own * MathF.PI + k * MathF.PI);
+                    pieces.Halos.Add(new(foot + new Vector3(x + cos * (r + .9f), y + 1.0f, z + sin * (r + .9f)), size, size, Vector3.Lerp(new(1, .62f, .26f), new(1, .90f, .70f), own), 1, true) { Lamp = LampGroup.Sign });
+                }
+                pieces.Halos.Add(new(foot + new Vector3(x, y + 1.2f, z), 7, 5, new(1, .62f, .28f), .22f, true) { Lamp = LampGroup.Sign });
             }
         }
     }
