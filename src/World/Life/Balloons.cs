@@ -7,7 +7,7 @@ static class Balloons
 
     public static IEnumerable<Actor> All(Layout region, GroundShape ground)
     {
-        int every = region.Record.Id switch { "WorldRegion3" => 1, "WorldRegion4" => 2, _ => 0 };
+        int every = region.Record.Id switch { "WorldRegion2" => 4, "WorldRegion3" => 1, "WorldRegion4" => 2, _ => 0 };
         if (every == 0) yield break;
         Model[] models = [Works.Get("balloon"), Casting.Once("teal balloon", static f => Outings.Balloon(f, 2))];
         int number = 0;
