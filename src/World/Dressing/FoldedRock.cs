@@ -5,10 +5,10 @@ namespace Roadmirth.World;
 sealed class FoldedRock(float step, Func<Vector3, Vector3> stone, Func<Vector3, Vector3> cap)
 {
     /// What the sky alone lights: between pillars, and below what hangs over.
-    static readonly Vector3 cleft = new(.46f, .51f, .60f), shade = new(.60f, .63f, .70f);
+    static readonly Vector3 cleft = new(.46f, .51f, .60f), shade = new(.60f, .63f, .70f), ivy = Hex(0x66803E);
 
-    /// A bed at one post: where it comes out of the ledge below, its belly, its worn edge, and the foot of the next.
-    readonly record struct Profile(Vector3 Foot, Vector3 Belly, Vector3 Lip, Vector3 Next);
+    /// A bed at one post: where it comes out of the ledge below, its belly, its worn edge, and the foot of the next. Hangs: how far over the one below, from 0 to 1.
+    readonly record struct Profile(Vector3 Foot, Vector3 Belly, Vector3 Lip, Vector3 Next, float Hangs);
 
     /// Each: every so many posts count. Grow: told where a ledge has room, with a chance.
     public void Hew(MeshBuilder mesh, List<RockPost> posts, int from, int to, int each, Action<Vector3, float>? grow = null)
@@ -23,8 +23,8 @@ sealed class FoldedRock(float step, Func<Vector3, Vector3> stone, Func<Vector3, 
                 Profile left = At(a, bed), right = At(b, bed);
                 if (left.Next.Y - left.Foot.Y + right.Next.Y - right.Foot.Y < .02f) continue;
                 Vector3 here = Colour(a, left, bed), next = Colour(b, right, bed);
-                Skin(shade, Vector3.One, left.Foot, right.Foot, right.Belly, left.Belly);
-                Skin(new(.96f), new(1.1f), left.Belly, right.Belly, right.Lip, left.Lip);
+                Skin(Vector3.Lerp(new(.94f), shade, (left.Hangs + right.Hangs) / 2), Vector3.One, left.Foot, right.Foot, right.Belly, left.Belly);
+                mesh.Wall(Towards(left.Belly, right.Belly, left.Lip), (left.Belly, here * .96f), (right.Belly, next * .96f), (right.Lip, Overgrown(next * 1.1f, right.Lip)), (left.Lip, Overgrown(here * 1.1f, left.Lip)));
                 Vector3 way = Towards(left.Lip, right.Lip, left.Next), ledge = (left.Lip + right.Lip + left.Next + right.Next) / 4;
                 bool isLedge = way.Y > .5f * way.Length();
                 if (isLedge) (here, next) = (cap(left.Next), cap(right.Next));
@@ -46,6 +46,9 @@ sealed class FoldedRock(float step, Func<Vector3, Vector3> stone, Func<Vector3, 
     /// Neighbours shade into each other: in a colour of its own each face looked like a patch.
     Vector3 Colour(RockPost post, Profile bed, int number) =>
         stone(bed.Belly) * (.80f + .28f * Noise.Dice(number, 2, 65)) * Vector3.Lerp(new(1.08f), cleft, Deep(post, bed.Belly.Y));
+
+    /// Ivy hangs down from some ledges.
+    static Vector3 Overgrown(Vector3 stone, Vector3 lip) => Mix(stone, ivy, .9 * Smooth(.53, .63, Noise.At(lip.X / 11 + lip.Y * .3f, lip.Z / 11, 71)));
 
     /// Beds sag and swell.
     float Lift(RockPost post) => step * (3 * Noise.At(post.At.X / 70, post.At.Z / 70, 63) + 1.9f * Noise.At(post.At.X / 21, post.At.Z / 21, 64));
@@ -69,9 +72,10 @@ sealed class FoldedRock(float step, Func<Vector3, Vector3> stone, Func<Vector3, 
         float low = Math.Clamp(Top(post, bed), post.Foot, post.Rim), high = Math.Clamp(Top(post, bed + 1), post.Foot, post.Rim), thick = high - low;
         int number = (int)(post.At.X * 3) * 31 + (int)(post.At.Z * 3);
         float chance = Noise.Dice(number, bed, 67), lean = 1.15f * Blend.Smooth(.30f, .70f, Noise.At(post.At.X / 15 + bed * 3, post.At.Z / 15, 68)) - .1f;
+        float hangs = Blend.Smooth(.38f, .62f, Noise.At(post.At.X / 19 + bed * 5, post.At.Z / 19, 70)); // or one bed runs on into the next
         Vector3 foot = Front(post, low), next = Front(post, high), back = (next - foot) with { Y = 0 };
         Vector3 aside = new Vector3(post.In.Z, 0, -post.In.X) * (Math.Min(thick, 3) * .22f * (chance - .5f));
-        return new(foot, foot + back * (lean * .2f) - post.In * Math.Min(1.8f, thick * (.12f + .16f * chance)) + aside + Vector3.UnitY * (thick * (.18f + .22f * chance)),
-            foot + back * lean + aside + Vector3.UnitY * (thick * (.80f + .16f * chance)), next);
+        return new(foot, foot + back * (lean * .2f) - post.In * (hangs * Math.Min(2.2f, thick * (.16f + .2f * chance))) + aside + Vector3.UnitY * (thick * (.18f + .22f * chance)),
+            foot + back * lean + aside + Vector3.UnitY * (thick * (.80f + .16f * chance)), next, hangs);
     }
 }
