@@ -39,14 +39,14 @@ sealed class Buttes(string[] sides, double half)
     void Stand(MeshBuilder mesh, Vector2 middle, float wide, float high, int seed, int each)
     {
         var towards = -Vector2.Normalize(middle);
-        var ruddy = Vector3.Lerp(Vector3.One, new(1.36f, .98f, .64f), Smooth(1800, 3600, middle.Length())); // haze takes red first
+        var ruddy = Vector3.Lerp(Vector3.One, new(1.30f, 1.14f, .36f), Smooth(1500, 3000, middle.Length())); // haze takes red first
         float Dice(int corner, int of) => Noise.Dice(corner, of + seed * 9, 62);
         Vector3 At(int corner, int ring)
         {
             corner %= corners;
             var (sin, cos) = MathF.SinCos((corner + .7f * (Dice(corner, 1) - .5f)) * MathF.Tau / corners);
             bool isCleft = ring > 0 && corner % 3 == 0 && Dice(corner, 2) < .7f;
-            float reach = wide * (.86f + .28f * Dice(corner, 3)) * (isCleft ? .70f : corner % 3 == 1 ? 1.08f : 1), top = ring < 3 ? 1 : isCleft ? .97f : Dice(corner / 3, 4) < .35f ? .88f : 1;
+            float reach = wide * (.86f + .28f * Dice(corner, 3)) * (isCleft ? .70f : corner % 3 == 1 ? 1.08f : 1), top = ring < 3 ? 1 : 1 - .12f * Dice(corner / 3, 4) - .16f * Dice(corner / 5, 7) * Smooth(.35, .9, Math.Abs(sin)) - (isCleft ? .03f : 0); // it has worn down from both ends
             float slope = ring == 1 ? .8f + .4f * Dice(corner, 5) : 1, out1 = ring == 0 ? reach + high * .85f : reach * rings[ring].Out;
             var at = middle + (towards * cos * .7f + new Vector2(towards.Y, -towards.X) * sin) * out1; // broader than deep
             return new(at.X, high * rings[ring].High * top * slope, at.Y);
