@@ -22,6 +22,7 @@ static class Industry
             case "Tank1" or "Tank2" or "Tank3": Tank(m, name); break;
             case "Chimney": Chimney(pieces, m); break;
             case "Columns": Columns(pieces, m); break;
+            case "Rack": Rack(pieces, m); break;
             case "Steel": Steel(m); break;
             case "Heap1" or "Heap2": Scrap(m, id == "Heap1" ? 3 : 8); break;
         }
@@ -59,10 +60,10 @@ static class Industry
             float a = (i + .5f) * MathF.Tau / sides, low = high * (.94f - .18f * Noise.Dice(i, 7, 4)), wide = .12f + .3f * Noise.Dice(i, 8, 4);
             m.Near.Wall(On(a, 0), Vector3.Lerp(Mason.White, rust, .2f), Vector3.Lerp(Mason.White, rust, .75f), On(a - wide / r * .3f, low), On(a + wide / r * .3f, low), On(a + wide / r, high - .25f), On(a - wide / r, high - .25f));
         }
-        for (int k = 0; k < 26; k++) // stairs wind round it
+        for (int k = 0; k < 18; k++) // stairs wind round it
         {
-            float a = k * .09f + 1.2f;
-            m.Near.Box(new(MathF.Cos(a) * (r + .5f), .3f + k * high / 26, MathF.Sin(a) * (r + .5f)), new(.9f, .08f, .9f), Mason.Steel);
+            float a = k * .13f + 1.2f;
+            m.Near.Box(new(MathF.Cos(a) * (r + .5f), .3f + k * high / 18, MathF.Sin(a) * (r + .5f)), new(1.1f, .08f, 1.1f), Mason.Steel);
         }
 
         Vector3 On(float angle, float y) => new(MathF.Sin(angle) * (r + .06f), y, MathF.Cos(angle) * (r + .06f));
@@ -128,6 +129,29 @@ static class Industry
         }
         for (int k = 0; k < 5; k++) // pipes between them
             m.Near.Tube(new(-m.Wide / 2, 3 + k * .7f, m.Deep * .3f), new(m.Wide / 2, 3 + k * .7f, m.Deep * .3f), .2f, .2f, 6, k % 2 == 0 ? silver : Mason.Orange);
+    }
+
+    /// A footbridge along parked tankers, with the arms that fill them.
+    static void Rack(Pieces pieces, Mason m)
+    {
+        const float apart = 4.9f, rail = 1.05f, arms = 7.4f;
+        float half = m.Wide / 2, deep = m.Deep / 2, back = -deep + .08f;
+        m.Both(b =>
+        {
+            b.Box(new(0, m.High, 0), new(m.Wide, .22f, m.Deep), Mason.Steel);
+            foreach (float y in (ReadOnlySpan<float>)[.5f, rail]) b.Box(new(0, m.High + y, back), new(m.Wide, .09f, .07f), Strokes.Yellow);
+            for (float x = -half + .1f; x < half + .1f; x += apart) b.Tube(new(x, -.3f, back), new(x, m.High + rail, back), .09f, .09f, 4, Strokes.Yellow, false);
+        });
+        for (int k = 0; k < 3; k++) m.Near.Tube(new(-half, .7f + k * .42f, 0), new(half, .7f + k * .42f, 0), .13f, .13f, 6, k == 1 ? Mason.Red : k == 0 ? silver : Mason.Teal);
+        for (float x = -half + arms / 2; x < half; x += arms)
+        {
+            Vector3 foot = new(x, .7f, 0), elbow = new(x, m.High + 2.3f, 0), reach = new(x + .5f, m.High + 1.9f, deep + 1.9f);
+            m.Near.Tube(foot, elbow, .12f, .12f, 5, Mason.Red, false);
+            m.Near.Tube(elbow, reach, .1f, .09f, 5, Mason.Red, false);
+            m.Near.Tube(reach, reach with { Y = m.High - .3f }, .08f, .11f, 5, Mason.White, false);
+            pieces.Halos.Add(new(Vector3.Transform(elbow, m.Pose), .9f, .9f, new(1, .82f, .52f), 1, true) { Lamp = LampGroup.Wall });
+        }
+        m.Near.Face(new(-1, 1, 0), Mason.Steel, new(-half, m.High, -deep), new(-half, m.High, deep), new(-half - 3.6f, 0, deep), new(-half - 3.6f, 0, -deep)); // the stairs
     }
 
     static void Steel(Mason m)

@@ -47,7 +47,18 @@ sealed class YardMarks
         {
             foreach (int side in (ReadOnlySpan<int>)[-1, 1])
                 if (s % 6 < 3) marks.Face(Vector3.UnitY, Strokes.White, On(s, side * 3.4, .03), On(s + 1, side * 3.4, .03), On(s + 1, side * 3.4 + .13, .03), On(s, side * 3.4 + .13, .03));
+            if (s % 2 == 0) Corner(s);
             if (s % 27 == 13) Arrow((o, a) => On(s + a, o, .03), Strokes.White);
+        }
+
+        // inside a bend, where trailers cut the corner, bars keep it free
+        void Corner(double s)
+        {
+            const double near = 4.1, far = 10.5, half = .36;
+            double turn = Curve.TurnBetween(curve.At(s - 2).Heading, curve.At(s + 2).Heading);
+            int side = Math.Sign(turn);
+            if (Math.Abs(turn) < 10 || !area.Contains(On(s, side * far, 0).X, On(s, side * far, 0).Z)) return;
+            marks.Face(Vector3.UnitY, Strokes.Yellow, On(s - half, side * near, .03), On(s + half, side * near, .03), On(s + half, side * far, .03), On(s - half, side * far, .03));
         }
     }
 
