@@ -46,6 +46,17 @@ if (args is ["--yards", .. var yards])
         }
     return wrong == 0 ? 0 : 1;
 }
+if (args is ["--poor", .. var poor])
+{
+    foreach (var record in RegionRecord.All.Where(record => poor is not [var id, ..] || record.Id.EndsWith(id, StringComparison.Ordinal)))
+        foreach (var (what, seconds, faults) in PoorStarts.Drive(record, "box", poor is [_, var where] ? where : ""))
+        {
+            Console.WriteLine($"{record.Name}: {seconds.Count} of {seconds.Count + faults.Count} {what}, after {seconds.Order().ElementAtOrDefault(seconds.Count / 2):0} s");
+            foreach (string fault in faults) Console.WriteLine($"    {fault}");
+            wrong += faults.Count;
+        }
+    return wrong == 0 ? 0 : 1;
+}
 if (args is ["--leave", .. var leave])
 {
     foreach (var record in RegionRecord.All.Where(record => leave is not [var id, ..] || record.Id.EndsWith(id, StringComparison.Ordinal)))

@@ -7,6 +7,7 @@ namespace Roadmirth.Simulation;
 public sealed class BackKeeping(RoadNetwork roads)
 {
     const float beside = 3, across = .45f;       // metres, radians: so far beside the way he is led
+    const float besideEach = .1f, acrossEach = .015f, mostLeft = 25; // more for each metre that is left
     const float looksAhead = 3, folding = 7;     // metres, without and with a trailer
     const float mostFolded = .65f, turns = 1.6f; // radians; how hard he works against a wrong fold
     const float straight = 25, beyond = 12;      // metres before a trailer's nose, and under it
@@ -72,7 +73,8 @@ public sealed class BackKeeping(RoadNetwork roads)
         way.Add(end);
         way.Add(end - Bearing.Forward(its) * beyond);
         var (at, along) = Nearest(here);
-        return IsLeading = Vector2.Distance(at, here) < beside && MathF.Abs(Bearing.Turn(heading, Bearing.Of(way[along] - way[along + 1]))) < across;
+        float left = Math.Min(mostLeft, Vector2.Distance(here, end));
+        return IsLeading = Vector2.Distance(at, here) < beside + besideEach * left && MathF.Abs(Bearing.Turn(heading, Bearing.Of(way[along] - way[along + 1]))) < across + acrossEach * left;
     }
 
     /// Of the arc to where the way is so many metres on, in 1/m; positive where its middle lies to the right.

@@ -29,7 +29,7 @@ public sealed class LeadingHand(RoadNetwork roads)
     public bool IsBlocked { get; private set; }
 
     /// He is led backwards under his trailer or into his bay.
-    public bool IsBacking => backing.IsLeading;
+    public bool IsBacking { get; private set; }
 
     /// So many metres on, as far beside his lane as he is now. None where he is on none.
     public Vector2? Ahead(float metres) =>
@@ -39,7 +39,7 @@ public sealed class LeadingHand(RoadNetwork roads)
     /// a link, if it leads at all. What is left of the driver's wish is his own; who insists doesn't wait.
     public float Lead(VehicleController truck, Vector3 place, float wish, float seconds, Func<int, bool>? route, bool insists = false)
     {
-        IsBlocked = false;
+        IsBlocked = IsBacking = false;
         bool wasLed = keeping.IsLeading || turning.IsAsked || isLetGo;
         var forward = truck.Thing.Forward.Plan();
         var front = place.Plan() + forward * truck.Wheels[0].Axle.Z;
@@ -55,8 +55,10 @@ public sealed class LeadingHand(RoadNetwork roads)
         if (truck.Input.IsReversing)
         {
             float turn = backing.Steer(truck, place - truck.Thing.WorldPosition, Goal, wish != 0);
-            if (backing.IsLeading) Point(truck, turn);
-            truck.RollGuard.Pace = backing.Pace;
+            float? around = yards.Back(truck, wish != 0 || backing.IsLeading, seconds);
+            IsBacking = backing.IsLeading || around != null;
+            if (IsBacking) Point(truck, around ?? turn);
+            truck.RollGuard.Pace = MathF.Min(backing.Pace, yards.BackPace);
             return wish;
         }
         var yard = turning.IsAsked ? null : roads.YardAt(place.Plan()) ?? (keeping.Lane is { } his ? roads.YardOf(his.Link) : null);
@@ -73,7 +75,7 @@ public sealed class LeadingHand(RoadNetwork roads)
         if (isLetGo) pace = MathF.Min(pace, Strolls);
         truck.RollGuard.Pace = MathF.Max(RollGuard.Walk, pace);
         if (insists || wish != 0 || yard == null && !isLetGo) return wish;
-        float free = WallKeeping.Pace(truck);
+        float free = yards.IsFree ? WallKeeping.Pace(truck, YardKeeping.Close) : WallKeeping.Pace(truck);
         IsBlocked = free < 1 && truck.Speed < 1;
         truck.RollGuard.Pace = MathF.Min(yards.Pace(), free);
         return wish;

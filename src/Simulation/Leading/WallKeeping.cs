@@ -7,8 +7,8 @@ public static class WallKeeping
 {
     const float wide = 1.2f, low = .5f, keeps = 1.5f, brakes = 1.2f, farthest = 14; // metres, m/s²
 
-    /// Metres a second that end there.
-    public static float Pace(VehicleController truck)
+    /// Metres a second that end there. Who turns where there is room may come closer.
+    public static float Pace(VehicleController truck, float keeps = keeps)
     {
         if (truck.Input.IsReversing) return float.MaxValue;
         var nose = truck.Thing.ToWorld(new(0, wide + low, truck.Bounds.Max.Z - wide));
@@ -16,5 +16,5 @@ public static class WallKeeping
         return truck.Game.Physics.Sweep(wide, nose, way, farthest, out var hit, Layers.Ground | Layers.Trailer.Mask, Stops) ? Braking.Pace(0, brakes, hit.Distance - keeps) : float.MaxValue;
     }
 
-    static bool Stops(Collider one) => one.Tag == Tags.Wall || one.Body != null;
+    internal static bool Stops(Collider one) => one.Tag == Tags.Wall || one.Body != null;
 }

@@ -11,19 +11,28 @@ public sealed class YardKeeping(RoadNetwork roads)
     const float swings = .5f, brakes = 1;                // share of what the trailer cuts; m/s²
     const float past = 5, pastLoaded = 23;               // metres from where a spot's way out meets the lane: then he backs in
     const float atLane = 25, runOut = 12, over = 3;      // metres
+    const float close = .15f, askew = .03f;              // metres and radians beside his way, for each metre that is left of it
+    const float exact = 1, nearly = .5f, again = 1;      // metres, seconds
+    const float swift = 2.8f, slow = .6f;                // m/s
+    const float sharp = .7f, late = .35f;                // radians: what front wheels can, and how far behind they may be before he waits for them
+    internal const float Close = .4f;                    // metres
     /// The yard's lane, and the ways out of its spots.
     Vector2[][] ways = [];
     Vector2[] line = [];
     Yard? yard;
     Vector2? goal;
-    int near;
+    int near, free;
     int? halt;
     bool isSpot;
-    float rests;
+    float rests, tried = again, turns;
+    /// How he gets out of a corner, and the metres that are left of it.
+    (float Turn, float Metres)? backs;
 
     public bool IsLeading => line.Length > 0;
+    /// He turns where there is room, however near a wall his bonnet swings past.
+    public bool IsFree => IsLeading && near < free;
     /// He has driven past a trailer or a bay, and only has to back up now.
-    public bool IsPastSpot => isSpot && IsThere;
+    public bool IsPastSpot => backs is { Metres: > nearly } || isSpot && IsThere;
     bool IsThere => Left < 2;
     /// Metres to where he halts, if that is ahead of him.
     float? Left => IsLeading && halt is { } there && there >= near - over ? there - near : null;
@@ -33,25 +42,57 @@ public sealed class YardKeeping(RoadNetwork roads)
     {
         rests = steers ? 0 : rests + seconds;
         if (yard == null || steers || IsLeading && !Follows(front)) line = [];
-        if (yard == null || steers) return 0;
-        bool begins = !IsLeading && Begin(truck, front, heading, yard);
+        if (yard == null || steers) { backs = null; return 0; }
+        if (backs is { Metres: < nearly }) backs = null;
+        if (backs != null) return 0;
+        bool begins = !IsLeading && Begin(truck, front, heading, yard) || goal != this.goal;
+        this.goal = goal;
+        if (begins) halt = HaltFor(truck, yard);
+        if ((tried += seconds) > again && (begins || !IsLeading) && !IsOnWay(front, heading)) Join(truck, front, heading, yard);
         if (!IsLeading) return 0;
-        if (begins || goal != this.goal)
-        {
-            this.goal = goal;
-            halt = HaltFor(truck, yard);
-        }
         if (IsThere && !isSpot && truck.Input.Throttle == 0) halt = null; // he has been there, and drives on
-        return Bearing.Turn(heading, Bearing.Of(line[Math.Min(line.Length - 1, near + (int)(looksAhead + aheadPerSpeed * truck.Speed))] - front));
+        float turn = Bearing.Turn(heading, Bearing.Of(line[Math.Min(line.Length - 1, near + (int)(looksAhead + aheadPerSpeed * truck.Speed))] - front));
+        turns = float.Lerp(swift, slow, Math.Clamp(MathF.Abs(Math.Clamp(turn, -sharp, sharp) - truck.Steering.Angle * MathF.PI / 180) / late, 0, 1));
+        return turn;
     }
 
-    public float Pace() => !IsLeading ? float.MaxValue : Left is { } left ? MathF.Min(LeadingHand.Strolls, Braking.Pace(0, brakes, left)) : LeadingHand.Strolls;
+    public float Pace()
+    {
+        if (backs != null) return 0;
+        if (!IsLeading) return float.MaxValue;
+        return MathF.Min(IsFree ? turns : LeadingHand.Strolls, Left is { } left ? Braking.Pace(0, brakes, left) : float.MaxValue);
+    }
 
     bool Follows(Vector2 front)
     {
         while (near < line.Length - 1 && Vector2.DistanceSquared(line[near + 1], front) <= Vector2.DistanceSquared(line[near], front)) near++;
         return near < line.Length - 2 && Vector2.Distance(line[near], front) < beside;
     }
+
+    /// He needn't turn much to follow it, and hasn't passed where he wants to halt.
+    bool IsOnWay(Vector2 front, float heading) => IsLeading && (halt ?? line.Length) - (float)near is > -over and var left && Vector2.Distance(line[near], front) < exact + close * left
+        && MathF.Abs(Bearing.Turn(heading, Bearing.Of(line[near + 1] - line[near]))) < askew * (exact + left) + .1f;
+
+    /// Round whatever stands there to where he only has to back up under his trailer.
+    void Join(VehicleController truck, Vector2 front, float heading, Yard yard)
+    {
+        if (truck.Hitch is { IsAttached: true } || goal is not { } place || !yard.Contains(place) || yard.SpotAt(place) is not { WayOut.Length: > 1 } spot) return;
+        tried = 0;
+        var (room, way, last) = (new YardRoom(truck, front, heading, yard), WayPast(spot, yard, ways[0]), WayOut(spot, yard).Length + (int)past);
+        if (room.Onto(way, last) is var (there, joins)) (line, near, free, halt, isSpot) = (there, 0, joins, joins, true);
+        else backs = room.BackFor(way, last);
+    }
+
+    /// How far the front wheels have to point to the right for who backs up to get round afterwards. None where that doesn't help.
+    public float? Back(VehicleController truck, bool steers, float seconds)
+    {
+        (line, tried) = ([], again);
+        if (steers || backs is not var (turn, metres)) { backs = null; return null; }
+        backs = (turn, MathF.Max(0, metres + truck.SignedSpeed * seconds));
+        return turn;
+    }
+
+    public float BackPace => backs is var (_, metres) ? Braking.Pace(0, brakes, metres) : float.MaxValue;
 
     /// Takes the way that is nearest and leads where he looks; a parked truck may stand square to it.
     bool Begin(VehicleController truck, Vector2 front, float heading, Yard yard)
@@ -65,6 +106,7 @@ public sealed class YardKeeping(RoadNetwork roads)
             if (away + skew < least && skew < across && rests >= waits * skew) (least, line) = (away + skew, way);
         }
         if (!IsLeading) return false;
+        free = 0;
         line = [.. WideTurn.Around([.. line.Select(static at => new Vector3(at.X, 0, at.Y))], truck, swings).Select(static at => at.Plan())];
         near = Nearest(line, front);
         return Follows(front);
@@ -75,8 +117,11 @@ public sealed class YardKeeping(RoadNetwork roads)
         var link = roads[yard.Lane];
         var (end, ahead) = (roads.PointAt(yard.Lane, link.Length), Bearing.Forward(link.Headings[^1]));
         Vector2[] lane = [.. roads.Line(yard.Lane, link.Length), .. Enumerable.Range(0, (int)runOut).Select(metres => end + ahead * metres)];
-        return [lane, .. yard.Spots.Select(spot => WayOut(spot, yard)).Where(static way => way.Length > 0).Select(way => (Vector2[])[.. way, .. lane.Skip(Nearest(lane, way[^1]) + 1)])];
+        return [lane, .. yard.Spots.Where(static spot => spot.WayOut is { Length: > 1 }).Select(spot => WayPast(spot, yard, lane))];
     }
+
+    /// Out of a spot, and on along the lane.
+    static Vector2[] WayPast(TrailerSpot spot, Yard yard, Vector2[] lane) => WayOut(spot, yard) is var way ? [.. way, .. lane.Skip(Nearest(lane, way[^1]) + 1)] : [];
 
     /// A point for each metre.
     static Vector2[] WayOut(TrailerSpot spot, Yard yard)
