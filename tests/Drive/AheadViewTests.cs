@@ -52,7 +52,6 @@ public sealed class AheadViewTests : DriveTest
         Drive();
         Press(Scan.E, 3);
         Press(Scan.Space);
-        Game.Find<Roadmirth.Game.Drive.Driver>()!.KeepsLane = false;
         CarAhead(.4f);
         Game.Input.Press(Scan.W);
         Game.Run(4);

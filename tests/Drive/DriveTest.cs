@@ -27,16 +27,13 @@ public abstract class DriveTest : GameTest
         return disk;
     }
 
-    /// From the first picture to the road. He looks a little away from the yard's lane, or his truck would turn into it by itself.
+    /// From the first picture to the road. Nobody leads him: on a plain without yards and roads he goes where he looks.
     protected void Drive()
     {
-        const float away = -14; // degrees
         Menu();
         Go();
         Assert.True(IsDriving);
-        if (Truck.Hitch is { IsAttached: true }) return;
-        Truck.Thing.WorldRotation *= Turns.Of(0, away);
-        Game.Physics.Sync();
+        Game.Find<Game.Drive.Driver>()!.KeepsLane = false;
     }
 
     protected void Menu()

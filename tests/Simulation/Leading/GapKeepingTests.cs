@@ -1,3 +1,4 @@
+using Roadmirth.Game.Drive;
 using Roadmirth.Simulation;
 using Roadmirth.World;
 
@@ -6,14 +7,23 @@ namespace Roadmirth.Tests;
 /// From behind a truck hides who drives before it.
 public sealed class GapKeepingTests : DriveTest
 {
+    /// Away from the yard, whose lane he would be led along.
+    void DriveOnRoad(bool keeps)
+    {
+        Drive();
+        var (road, along) = RoadPilot.Place(Layout.Whole[0], 560);
+        (Truck.Thing.WorldPosition, Truck.Thing.WorldRotation) = (road with { Y = Truck.Thing.WorldPosition.Y }, along);
+        Game.Physics.Sync();
+        Press(Scan.E, 3);
+        Press(Scan.Space);
+        Game.Find<Game.Drive.Driver>()!.KeepsLane = keeps;
+    }
+
     /// With a foot on the throttle all the way.
     [Theory, InlineData(true), InlineData(false)]
     public void A_truck_stands_behind_a_car_that_stands_until_its_driver_insists(bool keeps)
     {
-        Drive();
-        Press(Scan.E, 3);
-        Press(Scan.Space);
-        Game.Find<Roadmirth.Game.Drive.Driver>()!.KeepsLane = keeps;
+        DriveOnRoad(keeps);
         var car = CarAhead(53);
         Truck.Launch(12);
         Game.Input.Press(Scan.W);
@@ -45,9 +55,7 @@ public sealed class GapKeepingTests : DriveTest
     [Theory, InlineData(14), InlineData(25)]
     public void A_truck_brakes_hard_for_who_suddenly_stands_before_it(float away)
     {
-        Drive();
-        Press(Scan.E, 3);
-        Press(Scan.Space);
+        DriveOnRoad(keeps: true);
         var car = CarAhead(away);
         Truck.Launch(8);
         Game.Input.Press(Scan.W);
