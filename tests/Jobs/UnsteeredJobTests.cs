@@ -18,8 +18,10 @@ public sealed class UnsteeredJobTests : FirstJobTest
         Hold(Scan.S, () => Truck.Hitch!.IsAttached);
         Game.Run(2);
 
+        int way = RoadNavigator.Instance!.Metres.Now;
+        Hold(Scan.W, () => RoadNavigator.Instance.Metres.Now < way - 70); // out of the yard, and round to the side where his goal lies
         ThroughGate();
-        Hold(Scan.W, () => RoadNavigator.Instance!.IsPastSpot && Truck.Speed < .1f);
+        Hold(Scan.W, () => RoadNavigator.Instance.IsPastSpot && Truck.Speed < .1f);
         Hold(Scan.S, () => !Jobs.HasActiveJob);
     }
 

@@ -17,6 +17,8 @@ public sealed class TurningOff(RoadNetwork roads)
     Link? arc;
     int turn, start, near, side, answered, refused = -1;
     float ahead, slows;
+    /// His GPS has asked for it, not he.
+    bool isGuided;
 
     /// He has asked for a turn, and isn't round yet.
     public bool IsAsked => arc != null;
@@ -37,12 +39,16 @@ public sealed class TurningOff(RoadNetwork roads)
         if (way != answered) answered = 0;
         var asked = wishes.Find(truck, front, lane, way, seconds, route);
         if (way == 0 && asked == null) refused = -1;
-        if (arc != null && IsOver(truck, front, wish, way))
+        if (arc != null && (IsOver(truck, front, wish, way) || isGuided && !IsTurning && route?.Invoke(turn) == false))
         {
             if (way == -side) refused = turn;
             End(truck);
         }
-        else if (arc == null && asked is var (turn, metres) && (way != 0 || turn != refused) && answered == 0 && way == wish && truck.SignedSpeed > 0) Begin(truck, turn, metres);
+        else if (arc == null && asked is var (turn, metres) && (way != 0 || turn != refused) && answered == 0 && way == wish && truck.SignedSpeed > 0)
+        {
+            isGuided = way == 0 && truck.Lights.Shows == 0;
+            Begin(truck, turn, metres);
+        }
         if (arc == null) return 0;
 
         ahead -= truck.SignedSpeed * seconds;
@@ -66,7 +72,7 @@ public sealed class TurningOff(RoadNetwork roads)
     void End(VehicleController truck)
     {
         if (!IsLeading || near < line.Length - 3) answered = 0; // else what he still holds is answered until he lets go
-        if (truck.Lights.Shows == side && truck.SignedSpeed >= 0) truck.Lights.Shows = 0; // who rolls back before a red light still wants to turn
+        if (truck.Lights.Shows == side && (isGuided || truck.SignedSpeed >= 0)) truck.Lights.Shows = 0; // who rolls back before a red light still wants to turn
         (arc, line) = (null, []);
     }
 
